@@ -1,0 +1,50 @@
+// The amusement park. Turning parts are nodes of their own; places to sit are named SitPoints[n].
+#pragma once
+#include "art/shapes/Forms.h"
+
+namespace art {
+
+Model BigWheel();
+Model CoffeeCups();
+Model Carousel();
+Model FreeFall();
+Model Balloon();
+Model SwingShip();
+Model RotatingStage();
+
+// The coaster's line: closed, smooth, banked; one stretch turns riders upside down.
+class Line {
+public:
+    explicit Line(std::span<const Vec3> points);
+    float Length() const { return float(place_.size()) * kStep; }
+    Mat4 At(float metres) const;     // on the rails: z along the track, y away from it
+    float Speed(float metres) const; // metres a second: what the height leaves
+    static constexpr float kStep = 0.5f;
+
+private:
+    std::vector<Mat4> place_;
+    float top_ = 0; // where the chain lets go
+};
+std::span<const Vec3> CoasterPlan(); // the town plan's line, in world coordinates
+Model CoasterTrack();
+Model CoasterCar(bool first);
+
+Model HauntedFront();
+Model HauntedSeat(std::string_view which); // "ObakeIsu" chair, "ObakeKagami" mirror, "ObakeKanoke"
+                                           // coffin, "ObakeMokuba" rocking horse
+
+Model PlaySlide();
+Model Seesaw();
+Model PlaySwings();
+Model Catapult();
+Model Trampoline();
+
+Model Barrier();
+Model CheckPoint();
+Model BallGoal(Color team);
+Model ArcheryTarget();
+
+Model LiftCar();
+Model LiftDoor(int floor);
+
+} // namespace art

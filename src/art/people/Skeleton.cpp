@@ -1,0 +1,53 @@
+#include "art/people/Skeleton.h"
+
+namespace art {
+
+Skeleton AdultSkeleton(float scale) {
+    constexpr Vec3 offset[BoneCount] = {
+        // from the parent bone
+        {0, 0.95f, 0},  {-0.09f, -0.05f, 0}, {0.09f, -0.05f, 0}, {0, -0.42f, 0}, {0, -0.42f, 0},
+        {0, -0.40f, 0}, {0, -0.40f, 0},      {0, 0.10f, 0},      {0, 0.15f, 0},  {0, 0.22f, 0},
+        {0, 0.08f, 0},  {-0.04f, 0.17f, 0},  {0.04f, 0.17f, 0},  {-0.12f, 0, 0}, {0.12f, 0, 0},
+        {-0.26f, 0, 0}, {0.26f, 0, 0},       {-0.24f, 0, 0},     {0.24f, 0, 0}};
+    Skeleton s;
+    for (int b = 0; b < BoneCount; ++b)
+        s.rest[b] = offset[b] * scale + (kParent[b] < 0 ? Vec3{0} : s.rest[kParent[b]]);
+    return s;
+}
+
+Matrices BonesOf(const Skeleton& s, const Pose& p, float scale) {
+    Matrices m;
+    for (int b = 0; b < BoneCount; ++b) { // parents come first
+        const Mat4 r{p.turn[b]};
+        m[b] = kParent[b] < 0 ? Move(s.rest[b] + p.hips * scale) * r
+                              : m[kParent[b]] * Move(s.rest[b] - s.rest[kParent[b]]) * r;
+    }
+    return m;
+}
+
+std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones) {
+    std::array<Mat4, kSkinBones> m;
+    for (int b = 0; b < BoneCount; ++b) m[size_t(b)] = bones[size_t(b)] * Move(-s.rest[size_t(b)]);
+    for (int side : {0, 1}) {
+        size_t leg = size_t(LegL + side);
+        float lifted = std::max(0.f, Dot(bones[leg][1].Xyz(), bones[Hips][2].Xyz()) *
+                                         -1); // sine of the thigh's angle
+        m[size_t(kSkirtL + side)] = bones[leg] * Move({0, 0, -0.023f * lifted}) *
+                                    Mat4::Scaling(Vec3{1, 1, 1 - 0.35f * lifted}) *
+                                    Move(-s.rest[leg]);
+
+        const size_t elbow = size_t(ElbowL + side), wrist = size_t(WristL + side);
+        const Vec3 along = bones[elbow][0].Xyz() *
+                           (side ? 1.f : -1.f); // the lower the arm, the further back the bag turns
+        const float lowered =
+            std::asin(std::clamp(-Dot(along, bones[Chest][1].Xyz()), 0.f, 1.f)) * 180 / kPi;
+        const Vec3 grip = (s.rest[elbow] + s.rest[wrist]) * 0.5f,
+                   now = (bones[elbow][3].Xyz() + bones[wrist][3].Xyz()) * 0.5f;
+        Mat4 upright = bones[Chest] * Turn(side ? lowered : -lowered);
+        upright[3] = Vec4{now, 1};
+        m[size_t(kSleeveL + side)] = upright * Move(-grip);
+    }
+    return m;
+}
+
+} // namespace art

@@ -1,0 +1,10 @@
+// The same number is always the same person: face, hair, colours and height, grown to an age.
+#pragma once
+#include "art/people/Figure.h"
+
+namespace art {
+
+Person Somebody(const Wardrobe& w, uint32_t number, bool female, float age,
+                std::string_view outfit = "hoodie");
+
+} // namespace art

@@ -1,0 +1,359 @@
+#include "art/props/PropBook.h"
+
+#include "art/shapes/Notation.h"
+
+#include <charconv>
+
+namespace art {
+
+namespace {
+
+using std::string;
+using std::string_view;
+using std::vector;
+
+constexpr string_view kDetails[] = {"round",  "smooth", "lobes", "twist", "square", "sides", "open",
+                                    "nobase", "base",   "arc",   "taper", "sharp",  "wide",  "bend",
+                                    "hidden", "zone",   "box",   "ball",  "pill",   "hull"};
+
+struct Split {
+    Vec3 at, turn, by;
+};
+Split SplitOf(const Mat4& m) {
+    Vec3 x = m[0].Xyz(), y = m[1].Xyz(), z = m[2].Xyz(), by{Length(x), Length(y), Length(z)};
+    if (Dot(Cross(x, y), z) < 0) by.x = -by.x;
+    x /= by.x;
+    y /= by.y;
+    z /= by.z;
+    Vec3 t{std::asin(std::clamp(-z.y, -1.f, 1.f)), std::atan2(z.x, z.z), std::atan2(x.y, y.y)};
+    if (std::abs(z.y) > 0.99999f)
+        t = {t.x, std::atan2(-x.z, x.x), 0}; // looking straight up or down
+    return {m[3].Xyz(), t * (180 / kPi), by};
+}
+
+// ---------------------------------------------------------------- what things look like
+
+struct Pen {
+    Color low = 0xffffff, high = 0xffffff; // at the foot and at the top of a shape
+    Surface surface = Surface::Matt;
+    bool dye = false, clear = false;
+};
+
+void Shade(Mesh& m, const Pen& pen) { // from foot to top
+    float lo = 1e9f, hi = -1e9f;
+    for (const Vertex& v : m.vertices) lo = std::min(lo, v.pos.y), hi = std::max(hi, v.pos.y);
+    for (Vertex& v : m.vertices)
+        v.color = Mixed(pen.low, pen.high, (v.pos.y - lo) / std::max(hi - lo, 1e-6f));
+}
+
+} // namespace
+
+// Carries out the lines of one recipe.
+class PropMaker {
+public:
+    PropMaker(const PropBook& book, Model& prop) : book_(book), prop_(prop) {}
+
+    struct Here {
+        size_t node = 0;
+        Mat4 frame;
+        Pen pen;
+        int depth = 0;
+    };
+
+    void Run(const vector<PropBook::Line>& lines, Here here, const Args& args) {
+        if (++here.depth > 40) Fail("a recipe uses itself");
+        for (const PropBook::Line& line : lines) {
+            try {
+                Step(line, here, args);
+            } catch (const std::runtime_error& e) {
+                if (string_view(e.what()).starts_with("line ")) throw;
+                Fail("line " + std::to_string(line.number) + ": " + e.what());
+            }
+        }
+    }
+
+private:
+    const PropBook& book_;
+    Model& prop_;
+
+    void Step(const PropBook::Line& line, Here& here, const Args& args) {
+        vector<string> words;
+        for (const string& w : line.words) words.push_back(Filled(w, args));
+        while (!words.empty()) { // colours in front stay for the lines that follow
+            auto p = PenFrom(words[0]);
+            if (!p) break;
+            here.pen = *p;
+            words.erase(words.begin());
+        }
+        if (words.empty()) return;
+        if (auto macro = book_.macros_.find(words[0]); macro != book_.macros_.end())
+            return Use(macro->second, words, line, here, args);
+        if (words[0] == "set") { // set key words: for the game
+            if (words.size() < 2) Fail("set needs a name");
+            string value;
+            for (size_t i = 2; i < words.size(); ++i) value += (i > 2 ? " " : "") + words[i];
+            prop_.nodes[here.node].notes.emplace_back(words[1], value);
+            return;
+        }
+        string text; // of a label, or the name of a node
+        vector<Pen> inks;
+        if (words[0] == "node" && words.size() > 1) {
+            text = words[1];
+            words.erase(words.begin() + 1);
+        }
+        const Call c = Sorted(words, text, inks);
+        if (c.verb == "fit") { // drawn where the wearer has it; the game's placement is undone
+            prop_.fit = Placed(c);
+            prop_.worn = true;
+            here.frame = here.frame * Inverse(prop_.fit);
+            return;
+        }
+        if (!inks.empty() && c.verb != "text") here.pen = inks[0];
+        const Shape shape = ShapeNamed(c.verb);
+        for (const Mat4& at : Copies(c)) {
+            Here inside = here;
+            inside.frame = here.frame * at;
+            if (shape)
+                Draw(shape, c, inside);
+            else if (c.verb == "text")
+                Label(c, text, inks, inside);
+            else if (c.verb == "group")
+                Run(line.inner, inside, args);
+            else if (c.verb == "hit")
+                Hit(c, inside);
+            else if (c.verb == "node") {
+                if (text.empty()) Fail("a node needs a name");
+                Node& n = prop_.nodes.emplace_back();
+                const Split s = SplitOf(inside.frame);
+                n.name = text;
+                n.parent = int(here.node);
+                n.hidden = c.Has("hidden");
+                n.at = s.at;
+                n.turn = s.turn;
+                n.by = s.by;
+                Run(line.inner, {prop_.nodes.size() - 1, {}, inside.pen, inside.depth}, args);
+            } else
+                Fail("unknown word \"" + c.verb + "\"");
+        }
+    }
+
+    void Use(const PropBook::Macro& macro, const vector<string>& words, const PropBook::Line& line,
+             const Here& here, const Args& outer) {
+        size_t end = 1;
+        while (end < words.size() && !IsPlacing(words[end])) ++end;
+        if (end - 1 > macro.args.size()) Fail(words[0] + " takes fewer values");
+        Args args;
+        for (size_t i = 0; i < macro.args.size(); ++i) {
+            const string& given = i + 1 < end ? words[i + 1] : macro.args[i].second;
+            const auto sum =
+                NumberFrom(given); // worked out here, so that it can be a factor inside
+            args[macro.args[i].first] = sum ? std::to_string(*sum) : given;
+        }
+        string text;
+        vector<Pen> inks;
+        for (const Mat4& at :
+             Copies(Sorted({words.begin() + long(end), words.end()}, text, inks, words[0]))) {
+            const Here inside{here.node, here.frame * at, here.pen, here.depth};
+            Run(macro.body, inside, args);
+            Run(line.inner, inside, outer); // lines below it belong to the same place
+        }
+    }
+
+    void Draw(Shape shape, const Call& c, const Here& here) {
+        Mesh mesh;
+        shape(mesh.Ink(here.pen.low, here.pen.surface), c);
+        if (here.pen.high != here.pen.low) Shade(mesh, here.pen);
+        Node& n = prop_.nodes[here.node];
+        (here.pen.clear ? n.clear : here.pen.dye ? n.dye : n.plain).Add(mesh, here.frame);
+    }
+
+    void Label(const Call& c, const string& text, const vector<Pen>& inks,
+               const Here& here) { // text height "words" ink ground
+        float letters = 0.35f;
+        for (unsigned char b : text) letters += b < 0x80 ? 0.58f : b >= 0xc0 ? 1.f : 0.f;
+        const Pen ink = inks.empty() ? Pen{0x2c3145} : inks[0],
+                  ground = inks.size() > 1 ? inks[1] : Pen{};
+        const float h = c.Arg(0), w = c.Get("wide", h * letters);
+        Mesh mesh;
+        Strip(mesh.Ink(0xffffff, ground.surface), w, h, c.Get("bend", 0));
+        Node& n = prop_.nodes[here.node];
+        n.labels.push_back({text, ink.low, ground.low, w, h, uint32_t(n.plain.vertices.size()),
+                            uint32_t(mesh.vertices.size())});
+        n.plain.Add(mesh, here.frame);
+    }
+
+    void Hit(const Call& c,
+             const Here& here) { // hit box w h d | ball r | pill r h | hull; stands like the shapes
+        Collider k;
+        if (auto* box = c.Option("box"))
+            k.size = Three(*box);
+        else if (c.Has("ball"))
+            k.kind = Collider::Ball, k.size = Vec3{c.Get("ball", 0)};
+        else if (c.Has("pill"))
+            k.kind = Collider::Pill,
+            k.size = {c.Get("pill", 0), c.Get("pill", 0, 1), c.Get("pill", 0)};
+        else if (c.Has("hull"))
+            k.kind = Collider::Hull;
+        else
+            Fail("hit needs box, ball, pill or hull");
+        const Split s = SplitOf(here.frame);
+        k.at = Apply(here.frame, {0, k.kind == Collider::Ball ? 0 : k.size.y / 2, 0});
+        k.turn = s.turn;
+        k.size *= Abs(s.by);
+        k.zone = c.Has("zone");
+        prop_.nodes[here.node].colliders.push_back(k);
+    }
+
+    // red, #d9483b, red>pink (from foot to top); marks: + - lighter, darker; ! ~ * ^ gloss, satin,
+    // shines, printed; ? see-through; % dyed
+    std::optional<Pen> PenFrom(string_view word) const {
+        Pen p;
+        auto take = [&](Color& c) {
+            const string_view name = word.substr(0, NameEnd(word, 1));
+            if (name.starts_with('#'))
+                std::from_chars(name.data() + 1, name.data() + name.size(), c, 16);
+            else if (auto it = book_.colors_.find(name); it != book_.colors_.end())
+                c = it->second;
+            else
+                return false;
+            for (word.remove_prefix(name.size()); !word.empty() && word[0] != '>';
+                 word.remove_prefix(1))
+                switch (word[0]) {
+                case '+':
+                    c = Lighter(c, 0.25f);
+                    break;
+                case '-':
+                    c = Darker(c, 0.18f);
+                    break;
+                case '!':
+                    p.surface = Surface::Gloss;
+                    break;
+                case '~':
+                    p.surface = Surface::Satin;
+                    break;
+                case '*':
+                    p.surface = Surface::Lamp;
+                    break;
+                case '^':
+                    p.surface = Surface::Ink;
+                    break;
+                case '?':
+                    p.clear = true;
+                    break;
+                case '%':
+                    p.dye = true;
+                    break;
+                default:
+                    return false;
+                }
+            return true;
+        };
+        if (!take(p.low)) return {};
+        p.high = p.low;
+        if (word.empty()) return p;
+        word.remove_prefix(1);
+        return take(p.high) ? std::optional(p) : std::nullopt;
+    }
+
+    Call Sorted(const vector<string>& words, string& text, vector<Pen>& inks,
+                const string& verb = "") const {
+        Call c;
+        c.verb = verb;
+        vector<float>* numbers = &c.numbers;
+        for (const string& w : words) {
+            if (auto n = NumberFrom(w))
+                numbers->push_back(*n);
+            else if (w[0] == '"')
+                text = w.substr(1);
+            else if (auto p = PenFrom(w))
+                inks.push_back(*p);
+            else if (c.verb.empty())
+                c.verb = w;
+            else if (IsPlacing(w) ||
+                     std::find(std::begin(kDetails), std::end(kDetails), w) != std::end(kDetails)) {
+                c.options.push_back({w, {}});
+                numbers = &c.options.back().second;
+            } else
+                Fail("unknown word \"" + w + "\"");
+        }
+        return c;
+    }
+};
+
+static vector<string>
+WordsOf(string_view row) { // up to a comment; "two words" is one word that keeps its first quote
+    vector<string> words;
+    for (size_t i = 0; i < row.size() && row.substr(i, 2) != "//"; ++i) {
+        if (row[i] == ' ') continue;
+        string& word = words.emplace_back();
+        for (bool quoted = false; i < row.size() && (quoted || row[i] != ' '); ++i) {
+            if (row[i] != '"' || !quoted) word += row[i];
+            if (row[i] == '"') quoted = !quoted;
+        }
+    }
+    return words;
+}
+
+PropBook::PropBook(string_view text) {
+    vector<std::pair<size_t, vector<Line>*>> open; // indentation, and where lines of that depth go
+    bool heading = false;                          // was the last line a path?
+    for (int number = 1; !text.empty(); ++number) {
+        string_view row = text.substr(0, text.find('\n'));
+        text.remove_prefix(std::min(text.size(), row.size() + 1));
+        if (row.ends_with('\r')) row.remove_suffix(1);
+        Line line{number, WordsOf(row), {}};
+        if (line.words.empty()) continue;
+        auto wrong = [&](const string& why) {
+            Fail("line " + std::to_string(number) + ": " + why);
+        };
+        if (const size_t indent = row.find_first_not_of(' '); indent > 0) {
+            while (!open.empty() && open.back().first > indent) open.pop_back();
+            if (open.empty()) wrong("belongs to no recipe");
+            if (open.back().first < indent)
+                open.push_back({indent, open.size() == 1 ? open[0].second
+                                                         : &open.back().second->back().inner});
+            open.back().second->push_back(std::move(line));
+            heading = false;
+        } else if (line.words[0] == "color") { // color name hex, name hex ...
+            for (size_t i = 1; i + 1 < line.words.size(); i += 2)
+                colors_[line.words[i]] =
+                    Color(std::strtoul(line.words[i + 1].c_str(), nullptr, 16));
+        } else if (line.words[0] == "def") { // def name value=default ...
+            if (line.words.size() < 2) wrong("def needs a name");
+            Macro& macro = macros_[line.words[1]];
+            for (size_t i = 2; i < line.words.size(); ++i) {
+                const string& w = line.words[i];
+                const size_t eq = std::min(w.find('='), w.size());
+                macro.args.emplace_back(w.substr(0, eq), eq < w.size() ? w.substr(eq + 1) : "");
+            }
+            open = {{0, &macro.body}};
+            heading = false;
+        } else { // a path; several in a row share one recipe
+            row = row.substr(0, row.find(" //"));
+            row = row.substr(0, row.find_last_not_of(' ') + 1);
+            if (!heading) bodies_.emplace_back();
+            if (!recipes_.emplace(row, bodies_.size() - 1).second)
+                wrong("\"" + string(row) + "\" comes twice");
+            order_.emplace_back(row);
+            open = {{0, &bodies_.back()}};
+            heading = true;
+        }
+    }
+}
+
+Model PropBook::Build(string_view path) const {
+    auto it = recipes_.find(path);
+    if (it == recipes_.end()) Fail("no recipe for \"" + string(path) + "\"");
+    Model prop;
+    prop.Root().name = path.substr(path.rfind('/') + 1);
+    PropMaker(*this, prop).Run(bodies_[it->second], {}, {});
+    bool solid = false;
+    for (const Node& n : prop.nodes) solid = solid || !n.colliders.empty();
+    if (!solid) { // a box round everything will do
+        auto [lo, hi] = prop.Extent();
+        prop.nodes[0].colliders.push_back({Collider::Box, (lo + hi) * 0.5f, Vec3{0}, hi - lo});
+    }
+    return prop;
+}
+
+} // namespace art

@@ -1,0 +1,223 @@
+#include "art/sound/Music.h"
+
+#include "art/sound/Recipes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <map>
+#include <numeric>
+
+namespace sound {
+namespace {
+
+struct Note {
+    float at, length; // in bars
+    char sign;
+    int octave = 0, sharp = 0;
+};
+
+std::vector<Note> Read(std::string_view text) {
+    std::vector<Note> notes;
+    float bar = 0;
+    for (std::string_view signs : Split(text, "|")) {
+        const float step = 1.f / std::count_if(signs.begin(), signs.end(),
+                                               [](char c) { return !std::strchr(" ',#b", c); });
+        float at = bar++;
+        for (char c : signs) {
+            if (c == '\'' || c == ',')
+                notes.back().octave += c == '\'' ? 1 : -1;
+            else if (c == '#' || c == 'b')
+                notes.back().sharp += c == '#' ? 1 : -1;
+            else if (c != ' ') {
+                if (c == '-')
+                    notes.back().length += step;
+                else if (c != '.')
+                    notes.push_back({at, step, c});
+                at += step;
+            }
+        }
+    }
+    return notes;
+}
+
+// Tones are counted in half tones as on a piano: 60 is the middle C.
+struct Key {
+    int tonic;
+    bool minor;
+
+    explicit Key(std::string_view name) : minor(name.back() == 'm') {
+        constexpr int White[] = {9, 11, 0, 2, 4, 5, 7};
+        tonic = 60 + White[name[0] - 'A'] + (name.find('#') == 1) - (name.find('b') == 1);
+    }
+    int Tone(int step) const // 0 is the tonic
+    {
+        constexpr int Major[] = {0, 2, 4, 5, 7, 9, 11}, Minor[] = {0, 2, 3, 5, 7, 8, 10};
+        return tonic + (minor ? Minor : Major)[step % 7] + step / 7 * 12;
+    }
+    int Tone(const Note& note) const {
+        return Tone(note.sign - '1') + note.sharp + 12 * note.octave;
+    }
+};
+
+float Pitch(int tone) { return 440 * std::exp2((tone - 69) / 12.f); }
+
+struct Chord {
+    float at, end; // in bars
+    int bass;
+    std::vector<int> tones;
+};
+
+std::vector<Chord> ReadChords(std::string_view text, const Key& key) {
+    std::vector<Chord> chords;
+    float bar = 0;
+    for (std::string_view names : Split(text, "|")) {
+        const auto list = Split(names, " ");
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            const auto parts = Split(list[i], "/");
+            const auto has = [&](char c) { return parts[0].find(c, 1) != parts[0].npos; };
+            const int root = parts[0][0] - '1';
+            Chord& chord = chords.emplace_back();
+            chord.at = bar + float(i) / list.size();
+            chord.end = bar + float(i + 1) / list.size();
+            chord.bass = key.Tone(parts.back()[0] - '1');
+            chord.tones = {key.Tone(root), key.Tone(root + 2) + has('#') - has('b'),
+                           key.Tone(root + 4)};
+            if (has('7')) chord.tones.push_back(key.Tone(root + 6));
+        }
+        ++bar;
+    }
+    return chords;
+}
+
+int Above(int lowest, int tone) {
+    return lowest + ((tone - lowest) % 12 + 12) % 12;
+} // the same tone within an octave
+
+// The tones that a sign of a pattern means over a chord.
+std::vector<int> Tones(Role role, char sign, const Chord& chord) {
+    if (role == Bass)
+        return {sign == '3'   ? Above(36, chord.tones[1])
+                : sign == '5' ? Above(36, chord.tones[2])
+                              : Above(36, chord.bass) + (sign == '8' ? 12 : 0)};
+    std::vector<int> tones; // all within one octave, so that the chords follow each other smoothly
+    for (int tone : chord.tones) tones.push_back(Above(55, tone));
+    std::sort(tones.begin(), tones.end());
+    if (sign == 'x') return tones;
+    const int place = sign - '1', count = int(tones.size());
+    return {tones[place % count] + 12 * (place / count)};
+}
+
+struct Stroke {
+    float at, end; // in bars
+    int tone;
+    float gain;
+};
+
+float Bars(std::string_view text) { return float(Split(text, "|").size()); }
+
+// Everything that a part plays in the song.
+std::vector<Stroke> Strokes(const Song& song, const Part& part) {
+    const Key key(song.key);
+    std::vector<Stroke> strokes;
+    float start = 0;
+    for (char name : std::string_view(song.form)) {
+        const auto named = [=](const Section& section) { return section.name == name; };
+        const Section& section = *std::find_if(song.sections.begin(), song.sections.end(), named);
+        const float end = Bars(section.chords);
+        const char* text = part.role == Tune ? section.tune : part.pattern;
+        const std::vector<Chord> chords = ReadChords(section.chords, key);
+        const bool plays = !*part.in || std::strchr(part.in, name);
+        for (float again = 0; plays && again < end; again += Bars(text))
+            for (const Note& note : Read(text)) {
+                const float from = again + note.at, to = from + note.length,
+                            beat = from * song.beats;
+                const float gain = (note.sign == 'o' ? .5f : 1) *
+                                   (std::abs(beat - std::round(beat)) < .01f ? 1 : .85f);
+                const auto strike = [&](float a, float b, int tone) {
+                    strokes.push_back({start + a, start + b, tone + 12 * part.octave, gain});
+                };
+                if (part.role == Tune || part.role == Beat)
+                    strike(from, to, part.role == Tune ? key.Tone(note) : 0);
+                else
+                    for (const Chord& chord : chords)
+                        if (const float a = std::max(from, chord.at), b = std::min(to, chord.end);
+                            b > a + .01f)
+                            for (int tone : Tones(part.role, note.sign, chord)) strike(a, b, tone);
+            }
+        start += end;
+    }
+    return strokes;
+}
+
+float Power(const Samples& line) // the mean of the seconds in which it is heard
+{
+    float sum = 1e-9f, heard = 1e-9f;
+    for (std::size_t i = 0; i + Rate <= line.size(); i += Rate) {
+        const float second = std::inner_product(&line[i], &line[i] + Rate, &line[i], 0.f) / Rate;
+        sum += second;
+        heard += second > 1e-5f;
+    }
+    return sum / heard;
+}
+
+} // namespace
+
+Clip Perform(const Song& song) {
+    const float beat = 60 / song.tempo;
+    const auto seconds = [&](float bars) {
+        const float beats = bars * song.beats + .001f, part = beats - std::floor(beats),
+                    swing = song.swing;
+        return beat * (std::floor(beats) +
+                       (part < .5f ? part * 2 * swing : swing + (part - .5f) * 2 * (1 - swing)));
+    };
+    float bars = 0;
+    for (char name : std::string_view(song.form))
+        for (const Section& section : song.sections)
+            bars += section.name == name ? Bars(section.chords) : 0;
+
+    const std::size_t length = std::size_t(bars * song.beats * beat * Rate);
+    Samples left(length), right(length), line(length);
+    for (const Part& part : song.parts) {
+        std::fill(line.begin(), line.end(), 0);
+        std::map<std::pair<int, int>, Samples> notes; // each is made once, then copied
+        for (const Stroke& stroke : Strokes(song, part)) {
+            const float lasts = seconds(stroke.end) - seconds(stroke.at);
+            Samples& note = notes[{stroke.tone, int(lasts * 100)}];
+            if (note.empty())
+                for (const Layer& layer : RecipeOf(part.instrument))
+                    Play(layer, note, part.role == Beat ? 1 : Pitch(stroke.tone), lasts);
+            std::size_t place = std::size_t(seconds(stroke.at) * Rate) % length;
+            for (float x : note) {
+                line[place] += stroke.gain * x;
+                if (++place == length) // what rings past the end goes on at the start
+                    place = 0;
+            }
+        }
+        const float gain = std::pow(10.f, part.level / 20) / std::sqrt(Power(line));
+        const float l = gain * std::sqrt(.5f - part.pan / 2),
+                    r = gain * std::sqrt(.5f + part.pan / 2);
+        for (std::size_t i = 0; i < length; ++i) {
+            left[i] += l * line[i];
+            right[i] += r * line[i];
+        }
+    }
+    Hall(left, right, song.hall, true);
+    return Finish(left, right, -20, true);
+}
+
+Recipe Jingle(std::string_view instrument, std::string_view key, float bar,
+              std::string_view notes) {
+    Recipe recipe;
+    for (const Note& note : Read(notes))
+        for (Layer layer : RecipeOf(instrument)) {
+            const float pitch = Pitch(Key(key).Tone(note));
+            layer.hz = {layer.hz.from * pitch, layer.hz.to * pitch};
+            layer.at += note.at * bar;
+            layer.sec = layer.sec > 0 ? layer.sec : note.length * bar;
+            recipe.push_back(layer);
+        }
+    return recipe;
+}
+
+} // namespace sound

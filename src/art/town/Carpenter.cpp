@@ -1,0 +1,265 @@
+#include "art/town/Carpenter.h"
+
+#include <algorithm>
+
+namespace art {
+
+void Building::Add(const Building& o, const Mat4& at) {
+    Mat4 a = solid.frame, g = glass.frame;
+    solid.frame = a * at;
+    solid.Add(o.solid);
+    solid.frame = a;
+    glass.frame = g * at;
+    glass.Add(o.glass);
+    glass.frame = g;
+    for (Lamp l : o.lamps) {
+        l.at = Apply(a * at, l.at);
+        lamps.push_back(l);
+    }
+}
+
+void Carpenter::Slab(Vec3 lo, Vec3 hi, Color top, Color rest) {
+    Box(lo, hi, rest ? rest : top, Surface::Matt, kNoTop);
+    m.Ink(top).Quad({lo.x, hi.y, hi.z}, {hi.x, hi.y, hi.z}, {hi.x, hi.y, lo.z}, {lo.x, hi.y, lo.z});
+}
+
+void Carpenter::Gable(Vec3 c, float hx, float hz, float height, Color tiles, float e) {
+    const float slope = height / hz, y0 = -slope * e, t = 0.11f, X = hx + e * 0.7f, Z = hz + e;
+    const Mat4 keep = m.frame;
+    m.frame = keep * Move(c);
+    for (float s : {-1.f, 1.f}) { // tiles run in ribs, every second one darker
+        const int ribs = std::max(4, int(X * 2 / 0.55f));
+        for (int i = 0; i < ribs; ++i) {
+            float a = -X + 2 * X * float(i) / float(ribs),
+                  b2 = -X + 2 * X * float(i + 1) / float(ribs);
+            m.Ink(i % 2 ? Darker(tiles, 0.10f) : tiles);
+            if (s > 0)
+                m.Quad({a, y0 + t, Z}, {b2, y0 + t, Z}, {b2, height + t, 0}, {a, height + t, 0});
+            else
+                m.Quad({b2, y0 + t, -Z}, {a, y0 + t, -Z}, {a, height + t, 0}, {b2, height + t, 0});
+        }
+        m.Ink(pal::kWhite);
+        if (s > 0) {
+            m.Quad({-X, y0, Z}, {X, y0, Z}, {X, y0 + t, Z}, {-X, y0 + t, Z});
+            m.Quad({X, y0, Z}, {-X, y0, Z}, {-X, height, 0}, {X, height, 0});
+        } else {
+            m.Quad({X, y0, -Z}, {-X, y0, -Z}, {-X, y0 + t, -Z}, {X, y0 + t, -Z});
+            m.Quad({-X, y0, -Z}, {X, y0, -Z}, {X, height, 0}, {-X, height, 0});
+        }
+        for (float side : {-1.f, 1.f}) { // barge boards
+            Vec3 q[4] = {{side * X, y0, s * Z},
+                         {side * X, y0 + t, s * Z},
+                         {side * X, height + t, 0},
+                         {side * X, height, 0}};
+            if (s * side > 0)
+                m.Quad(q[0], q[1], q[2], q[3]);
+            else
+                m.Quad(q[3], q[2], q[1], q[0]);
+        }
+    }
+    m.Ink(Darker(tiles, 0.25f))
+        .Box({-X - 0.03f, height + t - 0.05f, -0.13f}, {X + 0.03f, height + t + 0.09f, 0.13f});
+    for (float s : {-1.f, 1.f}) { // the gable ends
+        m.Ink(outside);
+        Vec3 q[3] = {{s * hx, 0, -hz}, {s * hx, 0, hz}, {s * hx, height, 0}};
+        if (s > 0) std::swap(q[0], q[1]);
+        m.Fan(std::array{q[0], q[1], q[2]});
+    }
+    m.frame = keep;
+}
+
+void Carpenter::Hip(Vec3 c, float hx, float hz, float height, float ridge, Color tiles, float e,
+                    float curl, int ribs) {
+    constexpr int N = 5; // rows from the eaves to the ridge
+    const Mat4 keep = m.frame;
+    m.frame = keep * Move(c);
+    const float X = hx + e, Z = hz + e, drop = height * e / (hz + e) * 0.35f;
+    auto at = [&](int side, float s,
+                  float t) { // side 0: front .. 3; s -1..1 along it; t 0 eaves .. 1 ridge
+        float w = Blend(X, ridge, t), d = Blend(Z, 0, t),
+              y = height * (0.30f * t + 0.70f * t * t) - drop * (1 - t);
+        y += curl * std::pow(std::abs(s), 3.f) * (1 - t) * (1 - t);
+        return side == 0   ? Vec3{s * w, y, d}
+               : side == 1 ? Vec3{w, y, -s * d}
+               : side == 2 ? Vec3{-s * w, y, -d}
+                           : Vec3{-w, y, s * d};
+    };
+    const float thick = 0.14f;
+    for (int side = 0; side < 4; ++side) {
+        const int cols = side % 2 ? std::max(4, int(float(ribs) * Z / X)) : ribs;
+        for (int i = 0; i < cols; ++i) {
+            float a = -1 + 2 * float(i) / float(cols), b2 = -1 + 2 * float(i + 1) / float(cols);
+            for (int r = 0; r < N; ++r) {
+                float t0 = float(r) / N, t1 = float(r + 1) / N;
+                Vec3 p = at(side, a, t0), q = at(side, b2, t0), u = at(side, b2, t1),
+                     v = at(side, a, t1);
+                m.Ink(i % 2 ? Darker(tiles, 0.12f) : Lighter(tiles, 0.06f * t0));
+                m.Quad(p, q, u, v);
+            }
+            Vec3 p = at(side, a, 0), q = at(side, b2, 0), down{0, -thick, 0};
+            m.Ink(Lighter(tiles, 0.30f)).Quad(p + down, q + down, q, p); // the eaves' edge
+            Vec3 in{-p.x * e / X, 0, -p.z * e / Z},
+                in2{-q.x * e / X, 0, -q.z * e / Z}; // back to the wall
+            m.Ink(pal::kWhite).Quad(q + down, p + down, p + down + in, q + down + in2); // underside
+        }
+    }
+    m.Ink(Darker(tiles, 0.25f));
+    for (float s : {-1.f, 1.f})
+        for (int side : {0, 2}) { // ridges along the corners
+            Vec3 prev = at(side, s, 0);
+            for (int r = 1; r <= N; ++r) {
+                Vec3 p = at(side, s, float(r) / N);
+                m.Rod(prev + Vec3{0, 0.03f, 0}, p + Vec3{0, 0.03f, 0}, 0.075f, 0.075f, 5, r == 1);
+                prev = p;
+            }
+        }
+    m.Box({-ridge - 0.15f, height - 0.06f, -0.13f}, {ridge + 0.15f, height + 0.16f, 0.13f});
+    m.frame = keep;
+}
+
+void Carpenter::Barrel(Vec3 c, float hx, float hz, float height, Color tiles) {
+    constexpr int N = 14;
+    const Mat4 keep = m.frame;
+    m.frame = keep * Move(c);
+    const float X = hx + 0.5f, e = 0.45f;
+    auto arch = [&](int i, float x, float in) {
+        const float a = kPi * float(i) / N;
+        return Vec3{x, std::sin(a) * (height - in), std::cos(a) * (hz + e - in)};
+    };
+    const int ribs = std::max(6, int(X / 1.4f));
+    for (int i = 0; i < N; ++i) {
+        for (int k = 0; k < ribs; ++k) {
+            const float a = -X + 2 * X * float(k) / float(ribs),
+                        b2 = -X + 2 * X * float(k + 1) / float(ribs);
+            m.Ink(k % 2 ? tiles : Lighter(tiles, 0.12f))
+                .Quad(arch(i, a, 0), arch(i, b2, 0), arch(i + 1, b2, 0), arch(i + 1, a, 0));
+        }
+        for (float s : {-1.f, 1.f}) {
+            const Vec3 hub{s * hx, 0, 0}, p = arch(i, s * hx, 0.1f), q = arch(i + 1, s * hx, 0.1f);
+            m.Ink(pal::kWhite);
+            if (s > 0)
+                m.Fan(std::array{hub, q, p});
+            else
+                m.Fan(std::array{hub, p, q});
+            const Vec3 a = arch(i, s * X, 0), b2 = arch(i + 1, s * X, 0),
+                       d = arch(i + 1, s * X, 0.3f), f = arch(i, s * X, 0.3f);
+            if (s > 0)
+                m.Quad(a, f, d, b2);
+            else
+                m.Quad(f, a, b2, d);
+        }
+        m.Quad(arch(i, X, 0.3f), arch(i, -X, 0.3f), arch(i + 1, -X, 0.3f), arch(i + 1, X, 0.3f));
+    }
+    m.frame = keep;
+}
+
+void Carpenter::Skirt(Vec3 c, float hx, float hz, float in, float rise, Color tiles, float e,
+                      float curl) {
+    const Mat4 keep = m.frame;
+    m.frame = keep * Move(c);
+    constexpr int Rows = 3;
+    const float drop = 0.45f * rise;
+    for (int side = 0; side < 4; ++side) {
+        const float w = side % 2 ? hz : hx, d = side % 2 ? hx : hz;
+        auto at = [&](float s, float t) { // s -1..1 along, t 0 eaves .. 1 wall
+            const float a = Blend(w + e, w - in, t), z = Blend(d + e, d - in, t);
+            const float y = Blend(-drop, rise, 0.45f * t + 0.55f * t * t) +
+                            curl * std::pow(std::abs(s), 4.f) * (1 - t) * (1 - t);
+            const Vec3 p{s * a, y, z};
+            return side == 0   ? p
+                   : side == 1 ? Vec3{p.z, p.y, -p.x}
+                   : side == 2 ? Vec3{-p.x, p.y, -p.z}
+                               : Vec3{-p.z, p.y, p.x};
+        };
+        const int cols = std::max(8, int((w + e) * 2.6f));
+        for (int i = 0; i < cols; ++i) {
+            const float a = -1 + 2 * float(i) / float(cols),
+                        b2 = -1 + 2 * float(i + 1) / float(cols);
+            for (int r = 0; r < Rows; ++r) {
+                const float t = float(r) / Rows, u = float(r + 1) / Rows;
+                m.Ink(i % 2 ? Darker(tiles, 0.12f) : tiles)
+                    .Quad(at(a, t), at(b2, t), at(b2, u), at(a, u));
+            }
+            const Vec3 p = at(a, 0), q = at(b2, 0), low{0, -0.24f, 0}, wall{0, -0.05f, 0};
+            m.Ink(i % 2 ? Darker(tiles, 0.2f) : Darker(tiles, 0.08f)).Quad(p + low, q + low, q, p);
+            auto back = [&](float s) {
+                const Vec3 v{s * w, -0.1f, d};
+                return side == 0   ? v
+                       : side == 1 ? Vec3{v.z, v.y, -v.x}
+                       : side == 2 ? Vec3{-v.x, v.y, -v.z}
+                                   : Vec3{-v.z, v.y, v.x};
+            };
+            m.Ink(0xe2dccf).Quad(q + low, p + low, back(a) + wall, back(b2) + wall);
+        }
+    }
+    m.frame = keep;
+}
+
+void Carpenter::Dormer(Vec3 foot, float turnY, float w, float h, float depth, Color tiles) {
+    const Mat4 keep = m.frame;
+    m.frame = keep * Move(foot) * Turn(turnY);
+    const float e = w * 0.16f, t = 0.16f;
+    m.Ink(pal::kWhite).Fan(std::array<Vec3, 3>{Vec3{-w, 0, 0}, {w, 0, 0}, {0, h, 0}});
+    m.Ink(pal::kGold, Surface::Gloss)
+        .Ball({0, h * 0.40f, 0.02f}, {w * 0.09f, w * 0.12f, 0.05f}, 8, 4);
+    for (float s : {-1.f, 1.f}) { // two slopes with a sagging curve, a thick front edge
+        constexpr int N = 3;
+        auto at = [&](int i, float z, float up) {
+            float k = float(i) / N;
+            return Vec3{s * (w + e) * (1 - k),
+                        -e * 0.5f * (1 - k) + h * (0.72f * k + 0.28f * k * k) + up, z};
+        };
+        for (int i = 0; i < N; ++i) {
+            Vec3 a = at(i, 0.25f, t), b2 = at(i + 1, 0.25f, t), c = at(i + 1, -depth, t),
+                 d = at(i, -depth, t);
+            m.Ink(i % 2 ? Darker(tiles, 0.08f) : tiles);
+            if (s > 0)
+                m.Quad(a, d, c, b2);
+            else
+                m.Quad(a, b2, c, d);
+            Vec3 u = at(i, 0.25f, 0), v = at(i + 1, 0.25f, 0);
+            m.Ink(Lighter(tiles, 0.35f));
+            if (s > 0)
+                m.Quad(u, a, b2, v);
+            else
+                m.Quad(a, u, v, b2);
+        }
+    }
+    m.frame = keep;
+}
+
+void Carpenter::Flat(Vec3 c, float hx, float hz, Color rim, float rise) {
+    const float t = 0.18f;
+    m.Ink(0xd4d2cc).Quad(c + Vec3{-hx, 0.04f, hz}, c + Vec3{hx, 0.04f, hz},
+                         c + Vec3{hx, 0.04f, -hz}, c + Vec3{-hx, 0.04f, -hz});
+    Box(c + Vec3{-hx - 0.08f, -0.12f, hz - t}, c + Vec3{hx + 0.08f, rise, hz + 0.08f}, rim);
+    Box(c + Vec3{-hx - 0.08f, -0.12f, -hz - 0.08f}, c + Vec3{hx + 0.08f, rise, -hz + t}, rim);
+    Box(c + Vec3{-hx - 0.08f, -0.12f, -hz + t}, c + Vec3{-hx + t, rise, hz - t}, rim);
+    Box(c + Vec3{hx - t, -0.12f, -hz + t}, c + Vec3{hx + 0.08f, rise, hz - t}, rim);
+}
+
+void Carpenter::Awning(Vec3 c, float width, float depth, Color a, Color bb) {
+    const int n = int(width / 0.32f);
+    const Mat4 keep = m.frame;
+    m.frame = keep * Move(c);
+    for (int i = 0; i < n; ++i) {
+        float x0 = -width / 2 + width * float(i) / float(n), x1 = x0 + width / float(n),
+              y = -depth * 0.42f;
+        m.Ink(i % 2 ? a : bb);
+        m.Quad({x0, y, depth}, {x1, y, depth}, {x1, 0, 0}, {x0, 0, 0});
+        m.Quad({x1, y - 0.01f, depth}, {x0, y - 0.01f, depth}, {x0, -0.01f, 0}, {x1, -0.01f, 0});
+        m.Fan(std::array<Vec3, 5>{Vec3{x0, y, depth},
+                                  {x0, y - 0.14f, depth},
+                                  {(x0 + x1) / 2, y - 0.20f, depth},
+                                  {x1, y - 0.14f, depth},
+                                  {x1, y, depth}});
+        m.Fan(std::array<Vec3, 5>{Vec3{x1, y, depth - 0.01f},
+                                  {x1, y - 0.14f, depth - 0.01f},
+                                  {(x0 + x1) / 2, y - 0.20f, depth - 0.01f},
+                                  {x0, y - 0.14f, depth - 0.01f},
+                                  {x0, y, depth - 0.01f}});
+    }
+    m.frame = keep;
+}
+
+} // namespace art

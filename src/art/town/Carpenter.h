@@ -1,0 +1,38 @@
+// Slabs, roofs and awnings.
+#pragma once
+#include "art/shapes/Chance.h"
+#include "art/shapes/Palette.h"
+#include "art/town/Kit.h"
+
+namespace art {
+
+class Carpenter {
+public:
+    Building& b;
+    Mesh& m;
+    Color outside = pal::kCream; // of gables
+
+    explicit Carpenter(Building& b) : b(b), m(b.solid) {}
+
+    void Slab(Vec3 lo, Vec3 hi, Color top, Color rest = 0);
+    // Roofs sit on a rectangle (half sizes x, z) at height y.
+    void Gable(Vec3 c, float hx, float hz, float height, Color tiles,
+               float eaves = 0.45f); // ridge along x
+    void Hip(Vec3 c, float hx, float hz, float height, float ridge, Color tiles, float eaves,
+             float curl,
+             int ribs = 14);                                            // curved, corners up
+    void Barrel(Vec3 c, float hx, float hz, float height, Color tiles); // an arch along x
+    // Eaves round a storey whose upper neighbour is smaller by `in` on each side.
+    void Skirt(Vec3 c, float hx, float hz, float in, float rise, Color tiles, float eaves,
+               float curl);
+    void Dormer(Vec3 foot, float turnY, float half, float height, float depth,
+                Color tiles); // a small gable standing in a roof
+    void Flat(Vec3 c, float hx, float hz, Color rim, float rise = 0.35f);
+    void Awning(Vec3 c, float width, float depth, Color a, Color bb);
+    void Box(Vec3 lo, Vec3 hi, Color c, Surface s = Surface::Matt, unsigned skip = 0) {
+        m.Ink(c, s);
+        m.Box(lo, hi, skip);
+    }
+};
+
+} // namespace art

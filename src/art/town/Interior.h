@@ -1,0 +1,268 @@
+// One room and everything needed to put things into it.
+#pragma once
+#include "art/town/Frame.h"
+#include "art/town/Jobs.h"
+
+namespace art::town {
+
+enum Side { South, East, North, West };
+constexpr float kFacing[] = {180, 90, 0, -90}; // a cupboard's yaw when its back is at that wall
+
+struct In {
+    Site& s;
+    const House& h;
+    const Room& r;
+    Cell& c;
+    Mesh& m;
+    Chance dice;
+    std::vector<std::pair<Side, float>> hung; // on which wall, where
+    std::vector<Rect> rugs;
+
+    In(Site& s, const House& h, const Room& r, int floor)
+        : s(s), h(h), r(r), c(s.Inside(h, floor, r.rect.Middle().x)), m(c.mesh[Solid]),
+          dice(uint32_t(r.rect.x0 * 31 + r.rect.z0 * 17 + r.y0 * 7) + 5) {}
+
+    Vec3 At(float x, float z, float up = 0) const { return {x, r.y0 + up, z}; }
+    void Prop(const char* path, float x, float z, float yaw = 0, bool free = false, float up = 0,
+              float scale = 1) {
+        s.Prop(c, path, At(x, z, up), yaw, r.id, free, scale);
+    }
+    void Against(const char* path, Side side, float u, float up = 0, bool free = false) {
+        const Furniture& f = s.cupboard.Get(path);
+        const float d = f.hi.z + 0.03f;
+        const float x = side == West   ? r.rect.x0 + d
+                        : side == East ? r.rect.x1 - d
+                                       : u,
+                    z = side == South   ? r.rect.z0 + d
+                        : side == North ? r.rect.z1 - d
+                                        : u;
+        Prop(path, x, z, kFacing[side], free, up);
+    }
+    // A box on the floor; heights are measured from it.
+    void Box(float x0, float z0, float x1, float z1, float y0, float y1, Color col,
+             bool solid = true, Surface f = Surface::Matt) {
+        const Vec3 lo{std::min(x0, x1), r.y0 + y0, std::min(z0, z1)},
+            hi{std::max(x0, x1), r.y0 + y1, std::max(z0, z1)};
+        m.Ink(col, f).Box(lo, hi, y0 < 0.03f ? kNoBottom : 0);
+        if (solid) s.Box(lo, hi, Layer::Furniture);
+    }
+    void Counter(float x0, float z0, float x1, float z1, Color body, Color top,
+                 const char* id = nullptr, float yaw = 0) {
+        Box(x0, z0, x1, z1, 0, 0.93f, body);
+        Box(x0 - 0.05f, z0 - 0.05f, x1 + 0.05f, z1 + 0.05f, 0.93f, 0.985f, top, false,
+            Surface::Satin);
+        if (id) s.out.counters.push_back({id, At((x0 + x1) / 2, (z0 + z1) / 2), yaw, r.id, 0.985f});
+    }
+    void Seat(float x, float z, float yaw, float high, const std::string& id = "") {
+        int n = 0;
+        for (const Spot& q : s.out.seats) n += q.room == r.id;
+        s.out.seats.push_back(
+            {id.empty() ? r.id + "." + std::to_string(n) : id, At(x, z), yaw, r.id, high});
+    }
+    bool Bar() const { // bottles and cups on its shelves
+        for (const char* n : {"sushi", "cafe", "parkcafe", "grill", "eel", "hotel", "shop_kissa",
+                              "shop_ramen", "shop_okonomi", "shop_cha", "tower_12", "takoyaki"})
+            if (r.id.starts_with(n)) return true;
+        return false;
+    }
+    void Bottles(Vec3 lo, Vec3 hi) {
+        const bool alongX = hi.x - lo.x > hi.z - lo.z;
+        const float mid = alongX ? (lo.z + hi.z) / 2 : (lo.x + hi.x) / 2,
+                    end = alongX ? hi.x : hi.z;
+        for (float u = (alongX ? lo.x : lo.z) + 0.06f; u < end - 0.06f;
+             u += dice.Between(0.13f, 0.24f)) {
+            const float w = dice.Between(0.035f, 0.055f),
+                        top = lo.y + dice.Between(0.35f, 0.85f) * (hi.y - lo.y);
+            m.Ink(dice.Pick({0x7a4a2cu, 0x4f8f5au, 0xf6f2e8u, 0xf6f2e8u, 0x9fc8d8u, 0xd89a3au,
+                             0xb8503au}),
+                  Surface::Gloss);
+            alongX ? m.Box({u - w, lo.y, mid - w}, {u + w, top, mid + w}, kNoBottom)
+                   : m.Box({mid - w, lo.y, u - w}, {mid + w, top, u + w}, kNoBottom);
+        }
+    }
+    void Goods(Vec3 lo, Vec3 hi) { // a shelf row full of boxes, along its longer side
+        if (Bar()) return Bottles(lo, hi);
+        constexpr Color tones[] = {0xf06a55, 0xffc23a, 0x67b558, 0x5a8fd0, 0xf59bbb,
+                                   0xfdfbf5, 0xa87fd0, 0xff9a4a, 0x52c3c0};
+        const bool alongX = hi.x - lo.x > hi.z - lo.z;
+        const float end = alongX ? hi.x : hi.z;
+        for (float u = alongX ? lo.x : lo.z; u < end - 0.08f;) {
+            const float w = std::min(dice.Between(0.2f, 0.42f), end - u),
+                        t = dice.Between(0.6f, 1.0f) * (hi.y - lo.y);
+            m.Ink(dice.Pick(tones), Surface::Satin);
+            alongX ? m.Box({u, lo.y, lo.z}, {u + w, lo.y + t, hi.z}, kNoBottom)
+                   : m.Box({lo.x, lo.y, u}, {hi.x, lo.y + t, u + w}, kNoBottom);
+            u += w + 0.015f;
+        }
+    }
+    // A rack, its length along x or z; `spine` (0 to 1, across it) is where its back board stands,
+    // with goods before and behind it if there is room.
+    void Rack(float x0, float z0, float x1, float z1, float high, int rows,
+              Color frame = pal::kWhite, float spine = 0.5f) {
+        Box(x0, z0, x1, z1, 0, 0.12f, frame, false);
+        s.Box(At(x0, z0), At(x1, z1, high), Layer::Furniture);
+        const bool alongX = x1 - x0 > z1 - z0;
+        const float lo = alongX ? z0 : x0, hi = alongX ? z1 : x1, a = Blend(lo, hi - 0.04f, spine),
+                    b = a + 0.04f;
+        alongX ? Box(x0, a, x1, b, 0.12f, high, frame, false)
+               : Box(a, z0, b, z1, 0.12f, high, frame, false);
+        for (int i = 0; i < rows; ++i) {
+            const float y = 0.12f + (high - 0.12f) * float(i) / float(rows),
+                        t = (high - 0.12f) / float(rows) - 0.08f;
+            if (i) Box(x0, z0, x1, z1, y - 0.025f, y, frame, false);
+            for (auto [u, v] : {std::pair{lo + 0.03f, a - 0.02f}, {b + 0.02f, hi - 0.03f}})
+                if (v > u + 0.05f)
+                    alongX ? Goods(At(x0 + 0.05f, u, y), At(x1 - 0.05f, v, y + t))
+                           : Goods(At(u, z0 + 0.05f, y), At(v, z1 - 0.05f, y + t));
+        }
+    }
+    void Shelf(Side side, float u0, float u1, float deep, float high, int rows,
+               Color frame = pal::kPaleWood) { // against a wall
+        const Rect& q = r.rect;
+        const float g = 0.02f;
+        if (side == South) Rack(u0, q.z0 + g, u1, q.z0 + g + deep, high, rows, frame, 0);
+        if (side == North) Rack(u0, q.z1 - g - deep, u1, q.z1 - g, high, rows, frame, 1);
+        if (side == West) Rack(q.x0 + g, u0, q.x0 + g + deep, u1, high, rows, frame, 0);
+        if (side == East) Rack(q.x1 - g - deep, u0, q.x1 - g, u1, high, rows, frame, 1);
+    }
+    void Poster(Sign sign, Side side, float u, float up, float size) {
+        hung.push_back({side, u});
+        const Rect& q = r.rect;
+        const float e = 0.03f;
+        const Vec3 p = side == South   ? At(u, q.z0 + e, up)
+                       : side == North ? At(u, q.z1 - e, up)
+                       : side == West  ? At(q.x0 + e, u, up)
+                                       : At(q.x1 - e, u, up);
+        PutSign(m, sign, p, kFacing[side] + 180, size);
+    }
+    void Stool(float x, float z, float yaw, float high, Color col) {
+        const Vec3 p = At(x, z);
+        m.Ink(pal::kIron).Rod(p, p + Vec3{0, high, 0}, 0.03f, 0.03f, 6, false);
+        m.Rod(p, p + Vec3{0, 0.03f, 0}, 0.17f, 0.16f, 8);
+        m.Ink(col, Surface::Satin)
+            .Rod(p + Vec3{0, high, 0}, p + Vec3{0, high + 0.07f, 0}, 0.2f, 0.19f, 10);
+        s.Box(p - Vec3{0.15f, 0, 0.15f}, p + Vec3{0.15f, high, 0.15f}, Layer::Furniture);
+        Seat(x, z, yaw, high + 0.07f);
+    }
+    void Table(float x, float z, float radius, Color col, int seats, float turn = 0,
+               Color cushion = 0x6b9c5a) {
+        const Vec3 p = At(x, z);
+        m.Ink(pal::kDarkWood).Rod(p, p + Vec3{0, 0.68f, 0}, 0.04f, 0.04f, 6, false);
+        m.Rod(p, p + Vec3{0, 0.03f, 0}, 0.24f, 0.22f, 8);
+        m.Ink(col, Surface::Satin)
+            .Rod(p + Vec3{0, 0.68f, 0}, p + Vec3{0, 0.72f, 0}, radius, radius, 16);
+        s.Box(p - Vec3{radius * 0.75f, 0, radius * 0.75f},
+              p + Vec3{radius * 0.75f, 0.72f, radius * 0.75f}, Layer::Furniture);
+        for (int i = 0; i < seats; ++i) {
+            const float a = turn + 360.f * float(i) / float(seats);
+            const Vec3 q = Away(p, a, -(radius + 0.32f));
+            Chair(q.x, q.z, a, cushion);
+        }
+    }
+    void Chair(float x, float z, float yaw, Color cushion) { // the sitter looks along yaw
+        const Mat4 keep = m.frame;
+        m.frame = Move(At(x, z)) * Turn(yaw);
+        m.Ink(pal::kWood, Surface::Satin);
+        for (float q : {-0.18f, 0.18f}) {
+            m.Box({q - 0.018f, 0, 0.15f}, {q + 0.018f, 0.42f, 0.186f}, kNoTop | kNoBottom);
+            m.Box({q - 0.018f, 0, -0.2f}, {q + 0.018f, 0.86f, -0.165f}, kNoBottom);
+        }
+        m.Box({-0.18f, 0.62f, -0.195f}, {0.18f, 0.84f, -0.17f});
+        m.Ink(cushion, Surface::Satin).Box({-0.21f, 0.41f, -0.2f}, {0.21f, 0.46f, 0.2f});
+        m.frame = keep;
+        s.Block(At(x, z, 0.23f), {0.19f, 0.23f, 0.19f}, yaw, Layer::Furniture);
+        Seat(x, z, yaw, 0.46f);
+    }
+    void Cushion(float x, float z, float yaw, Color col) {
+        Box(x - 0.27f, z - 0.27f, x + 0.27f, z + 0.27f, 0.004f, 0.06f, col, false, Surface::Satin);
+        Seat(x, z, yaw, 0.06f);
+    }
+    void Plant(float x, float z) {
+        const Color pot = dice.Pick({0xc9704au, 0xf2f0eau, 0x5f8fb0u, 0xe8c48au});
+        m.Ink(pot, Surface::Satin).Rod(At(x, z), At(x, z, 0.42f), 0.17f, 0.23f, 10);
+        m.Ink(0x6e4e3a).Rod(At(x, z, 0.42f), At(x, z, 0.95f), 0.035f, 0.03f, 5, false);
+        for (int i = 0; i < 4; ++i) {
+            const float a = 1.7f * float(i) + x, k = i ? 0.2f : 0;
+            m.Ink(Mixed(pal::kLeaf, pal::kDeepLeaf, 0.3f * float(i)))
+                .Ball(At(x + k * std::cos(a), z + k * std::sin(a), 1.32f - 0.16f * float(i)),
+                      {0.27f, 0.22f, 0.27f}, 7, 4);
+        }
+        s.Box(At(x - 0.2f, z - 0.2f), At(x + 0.2f, z + 0.2f, 1.2f), Layer::Furniture);
+    }
+    void Rug(float x0, float z0, float x1, float z1, Color a, Color b) {
+        rugs.push_back({x0, z0, x1, z1});
+        Box(x0, z0, x1, z1, 0.002f, 0.014f, a, false);
+        Box(x0 + 0.15f, z0 + 0.15f, x1 - 0.15f, z1 - 0.15f, 0.012f, 0.02f, b, false);
+    }
+    void Picture(Side side, float u, float up = 1.3f, float w = 1.1f,
+                 float tall = 0.75f) { // a framed landscape
+        hung.push_back({side, u});
+        const Rect& q = r.rect;
+        const Vec3 p = side == South   ? At(u, q.z0, up)
+                       : side == North ? At(u, q.z1, up)
+                       : side == West  ? At(q.x0, u, up)
+                                       : At(q.x1, u, up);
+        const Mat4 keep = m.frame;
+        m.frame = Move(p) * Turn(kFacing[side] + 180);
+        m.Ink(pal::kGold, Surface::Satin)
+            .Box({-w / 2 - 0.06f, -0.06f, 0.005f}, {w / 2 + 0.06f, tall + 0.06f, 0.035f});
+        m.Ink(dice.Pick({0x9fd4f4u, 0xffd9b0u, 0xc8c0f0u}))
+            .Quad({-w / 2, 0, 0.038f}, {w / 2, 0, 0.038f}, {w / 2, tall, 0.038f},
+                  {-w / 2, tall, 0.038f});
+        m.Ink(dice.Pick({0x6fa8c8u, 0x8f9fd0u, 0x7fb48au}))
+            .Quad({-w * 0.3f, tall * 0.3f, 0.042f}, {w * 0.45f, tall * 0.3f, 0.042f},
+                  {w * 0.14f, tall * 0.78f, 0.042f}, {w * 0.02f, tall * 0.78f, 0.042f});
+        m.Ink(dice.Pick({0x86c45cu, 0xe6cf7au, 0x5fae8au}))
+            .Quad({-w / 2, 0, 0.045f}, {w / 2, 0, 0.045f}, {w / 2, tall * 0.36f, 0.045f},
+                  {-w / 2, tall * 0.30f, 0.045f});
+        m.frame = keep;
+    }
+    void Lounge(float x, float z, float yaw, Color a = 0xb83a4a,
+                Color b = 0xf0d8b0) { // sofas round a low table on a rug
+        Rug(x - 2.1f, z - 2.1f, x + 2.1f, z + 2.1f, a, b);
+        Prop("Obj/Obj_LowTableA", x, z, yaw);
+        const Vec3 p = Away(At(x, z), yaw, -1.5f), o = Away(At(x, z), yaw, 1.5f);
+        Prop("Obj/SofaBLong", p.x, p.z, yaw), Prop("Obj/SofaBLong", o.x, o.z, yaw + 180);
+    }
+    void Tatami() { // borders of mats on the floor
+        const Rect& q = r.rect;
+        auto border = [&](Rect b, float y) { // not across the hole of a staircase
+            std::vector<Rect> list{b};
+            for (const Stairs& s : this->s.plan.stairs)
+                if (s.building == h.id && std::abs(s.y1 - r.y0) < 0.3f) {
+                    const Rect hole = StairHole(s).Grown(0.02f);
+                    std::vector<Rect> next;
+                    for (const Rect& k : list) {
+                        if (!k.Meets(hole)) {
+                            next.push_back(k);
+                            continue;
+                        }
+                        const bool alongX = k.Width() > k.Depth();
+                        if (alongX ? hole.x0 > k.x0 : hole.z0 > k.z0)
+                            next.push_back(alongX ? Rect{k.x0, k.z0, hole.x0, k.z1}
+                                                  : Rect{k.x0, k.z0, k.x1, hole.z0});
+                        if (alongX ? hole.x1 < k.x1 : hole.z1 < k.z1)
+                            next.push_back(alongX ? Rect{hole.x1, k.z0, k.x1, k.z1}
+                                                  : Rect{k.x0, hole.z1, k.x1, k.z1});
+                    }
+                    list = next;
+                }
+            for (const Rect& k : list) Box(k.x0, k.z0, k.x1, k.z1, 0.001f, y, 0x6f8f5a, false);
+        };
+        for (float x = q.x0 + 0.95f; x < q.x1 - 0.3f; x += 0.95f)
+            border({x - 0.025f, q.z0 + 0.03f, x + 0.025f, q.z1 - 0.03f}, 0.007f);
+        for (float z = q.z0 + 1.9f; z < q.z1 - 0.3f; z += 1.9f)
+            border({q.x0 + 0.03f, z - 0.025f, q.x1 - 0.03f, z + 0.025f}, 0.009f);
+    }
+    void Bed(float x, float z, float yaw) { Prop("Obj/BedSingleA", x, z, yaw); }
+};
+
+// Each knows some rooms by their names and leaves the others alone.
+void SchoolRoom(In& in);
+void Gym(In& in);
+void Homes(In& in);
+void Shops(In& in);
+void PublicRooms(In& in);
+void Wonders(In& in);
+
+} // namespace art::town

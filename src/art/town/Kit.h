@@ -1,0 +1,34 @@
+// The kit: small things that stand about. Each is one solid and one glass mesh, origin on the
+// ground, front towards +z.
+#pragma once
+#include "art/shapes/Mesh.h"
+
+namespace art {
+
+struct Building {
+    Mesh solid, glass;
+    struct Lamp {
+        Vec3 at;
+        Color color;
+        float candela, reach;
+    };
+    std::vector<Lamp> lamps; // lit in the evening
+    void Add(const Building& b, const Mat4& at);
+};
+
+// old town
+Building Torii(float width = 4.2f);
+// street furniture
+Building LampPost();
+Building Bench();
+Building VendingMachine(uint32_t seed);
+Building BusStop();
+Building TrafficLight();
+Building PostBox();
+Building StoneLantern();
+Building Azalea(uint32_t seed);     // three clipped bushes
+Building Parasol(Color a, Color b); // with a round table
+Building Petals(uint32_t seed, float radius, int count,
+                float height); // on the ground and in the air
+
+} // namespace art

@@ -1,0 +1,73 @@
+// The ground. It is a plane partition: each spot belongs to exactly one piece with one height and
+// one colour, so nothing lies on top of anything else and nothing can flicker. Where two pieces
+// differ in height a wall joins them.
+#pragma once
+#include "art/town/Plan.h"
+#include "art/town/Town.h"
+
+namespace art::town {
+
+struct Poly { // convex, on the ground plane
+    int n = 0;
+    Vec2 p[20];
+    void Add(Vec2 q) {
+        if (n < 20) p[n++] = q;
+    }
+    Rect Box() const;
+    float Area() const;
+    Vec2 Middle() const;
+};
+
+class Land {
+public:
+    explicit Land(const Plan& plan);
+
+    // Height of what one stands on; `paint` (if asked for) tells whether the spot is paved, painted
+    // or built over.
+    float Height(float x, float z, bool* paint = nullptr) const;
+    bool IsRoad(float x, float z) const;
+    bool IsLawn(float x, float z) const;
+
+    int CellsX() const { return plan_.nx - 1; }
+    int CellsZ() const { return plan_.nz - 1; }
+    void Draw(int i, int k, Mesh& out,
+              SurfaceMesh& body) const; // one 10 m cell of the plan's raster
+    float RasterHeight(float x, float z) const;
+
+private:
+    enum Rule : uint8_t { Raster, FlatRule, RoadRule, Bed, River };
+    struct Form {
+        Poly poly;
+        Rect box;
+        Rule rule;
+        int index, segment;
+        float lift;
+    };
+    struct Paint {
+        Poly poly;
+        Rect box;
+        Color color;
+        int rank;
+        bool road;
+    };
+    const Plan& plan_;
+    std::vector<Form> forms_;
+    std::vector<Paint> paints_;
+    std::vector<std::vector<uint16_t>> formBin_, paintBin_;
+
+    void AddForm(Poly p, Rule rule, int index, int segment = 0, float lift = 0);
+    void AddPaint(Poly p, Color c, int rank, bool road = false);
+    void PaintRect(Rect r, Color c, int rank);
+    void Strip(const std::vector<Vec3>& line, float from, float to,
+               const std::vector<Vec3>& bridges, auto&& use);
+    void Roads();
+    void Markings();
+    void Things();
+    void Houses();
+    float At(const Form* f, Vec2 p, const std::vector<uint16_t>& near) const;
+    const Form* FormAt(float x, float z) const;
+    Color Grass(float x, float z, float y) const;
+    size_t Bin(float x, float z) const;
+};
+
+} // namespace art::town

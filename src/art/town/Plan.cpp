@@ -1,0 +1,190 @@
+#include "art/town/Plan.h"
+
+#include <nlohmann/json.hpp>
+
+#include <stdexcept>
+
+namespace art::town {
+
+namespace {
+
+using nlohmann::json;
+
+Rect RectOf(const json& j) { return {j[0], j[1], j[2], j[3]}; }
+
+template <class T> const T& Named(const std::vector<T>& list, std::string_view id) {
+    for (const T& t : list)
+        if (t.id == id) return t;
+    throw std::runtime_error("the plan has no " + std::string(id));
+}
+
+} // namespace
+
+Rect House::Bounds() const {
+    Rect r = parts[0].rect;
+    for (const Part& p : parts)
+        r = {std::min(r.x0, p.rect.x0), std::min(r.z0, p.rect.z0), std::max(r.x1, p.rect.x1),
+             std::max(r.z1, p.rect.z1)};
+    return r;
+}
+
+Plan::Plan(std::string_view town, std::string_view timetables) {
+    const json j = json::parse(town), times = json::parse(timetables);
+    bounds = RectOf(j["bounds"]);
+    sea = j["sea"]["surface"];
+    shore = j["sea"]["shore_z"];
+    const json& g = j["ground"];
+    gridX = g["x0"], gridZ = g["z0"], cell = g["cell"], nx = g["nx"], nz = g["nz"];
+    heights = g["h"].get<std::vector<float>>();
+    for (auto& f : j["flats"]) {
+        const std::string axis = f.value("axis", "");
+        flats.push_back({f["id"], f["kind"], RectOf(f["rect"]), f["y"], f.value("y1", 0.f),
+                         axis == "x"   ? 1
+                         : axis == "z" ? 2
+                                       : 0});
+    }
+    for (auto& r : j["roads"]) {
+        Road q{r["id"], r["kind"], r["width"], r["walk"], {}, {}};
+        for (auto& p : r["points"])
+            q.line.push_back(p.size() == 3 ? Vec3{p[0], p[1], p[2]} : Vec3{p[0], 0, p[1]});
+        for (auto& b : r["bridges"]) q.bridges.push_back({b[0], b[1], b[2]});
+        roads.push_back(q);
+    }
+    for (auto& w : j["water"]) {
+        Pond q{w["id"], w["kind"], {}, w["surface"], w["bed"], w["dig"]};
+        for (auto& p : w["polygon"]) q.shape.push_back({p[0], p[1]});
+        ponds.push_back(q);
+    }
+    for (auto& p : j["river"]["points"]) river.push_back({p[0], p[1], p[2]});
+    for (auto& p : j["coaster"]) coaster.push_back({p[0], p[1], p[2]});
+    for (auto& b : j["buildings"]) {
+        House h{b["id"],
+                b["name"],
+                b["kind"],
+                b["district"],
+                b["ground"],
+                b["roof"],
+                b["floors"].get<std::vector<float>>(),
+                {},
+                {}};
+        for (auto& p : b["parts"]) h.parts.push_back({RectOf(p["rect"]), p["y0"], p["y1"]});
+        for (auto& e : b["entrances"])
+            h.entrances.push_back({e["x"], e["z"], e["yaw"], e["width"], e["y"]});
+        houses.push_back(h);
+    }
+    for (auto& r : j["rooms"]) {
+        auto& b = r["box"];
+        Room q{r["id"], r["building"], r["name"], {b[0], b[2], b[3], b[5]}, b[1], b[4], {}, {}};
+        for (auto& d : r["doors"]) q.doors.push_back({d[0], d[1], d[2], d[3], q.y0});
+        if (r.contains("seats")) {
+            auto& s = r["seats"];
+            q.seats = {s["rows"], s["cols"], s["x"], s["z"], s["dx"], s["dz"], s["yaw"]};
+        }
+        rooms.push_back(q);
+    }
+    for (const House& h :
+         houses) { // shops and halls whose ground floor the plan leaves open get one room
+        const bool known =
+            std::ranges::any_of(rooms, [&](const Room& r) { return r.building == h.id; });
+        const bool shop = h.kind == "shop" || h.kind == "stand" || h.kind == "hall" ||
+                          h.kind == "archery hall" || h.kind == "stable" ||
+                          h.kind == "restaurant" || h.kind == "shrine" || h.id == "clubhouse";
+        if (known || !shop) continue;
+        const Rect r = h.parts[0].rect;
+        const float top =
+            h.floors.size() > 1
+                ? h.floors[1] - 0.25f
+                : std::min(h.roof - 0.25f, h.floors[0] + (h.kind == "hall" ? 6.f : 3.4f));
+        rooms.push_back({h.id + "_in", h.id, h.name, r.Grown(-0.25f), h.floors[0], top, {}, {}});
+    }
+    for (auto& s : j["stairs"])
+        stairs.push_back({s["id"], s["building"], RectOf(s["rect"]), s["y0"], s["y1"], s["run"],
+                          s["yaw"], s["width"], s["kind"] == "U"});
+    for (auto& o : j["objects"]) {
+        float y = NAN, top = NAN;
+        if (o.contains("y")) o["y"].is_array() ? (y = o["y"][0], top = o["y"].back()) : y = o["y"];
+        things.push_back({o["id"], o["kind"], RectOf(o["rect"]), y, top});
+    }
+    for (auto& t : j["trees"])
+        woods.push_back({t["id"], t["kind"], RectOf(t["rect"]), t["spacing"], t["patchy"]});
+    for (auto& p : j["points"])
+        points.push_back(
+            {p["id"],
+             {p["x"], p["y"], p["z"]},
+             p["yaw"],
+             p.contains("in") && p["in"].is_string() ? p["in"].get<std::string>() : ""});
+    planPoints = points.size();
+    for (auto& [id, p] : times["points"].items())
+        points.push_back({id, {p["x"], p["y"], p["z"]}, p["yaw"], p.value("in", "")});
+    for (auto& v : j["volumes"]) {
+        auto& b = v["box"];
+        volumes.push_back({v["id"], {b[0], b[1], b[2]}, {b[3], b[4], b[5]}});
+    }
+    for (auto& z : j["zebras"]) zebras.push_back(RectOf(z["rect"]));
+    for (auto& f : j["fences"]) {
+        Fence q{f["id"], f["kind"], f["height"], {}, {}};
+        for (auto& p : f["points"]) q.line.push_back({p[0], p[1]});
+        for (auto& p : f["gates"]) q.gates.push_back({p[0], p[1], p[2]});
+        fences.push_back(q);
+    }
+    Correct();
+}
+
+// Small things that a walk through the finished town showed to be wrong.
+void Plan::Correct() {
+    auto edit = [](auto& list, std::string_view id) -> auto& {
+        for (auto& t : list)
+            if (t.id == id) return t;
+        throw std::runtime_error("the plan has no " + std::string(id));
+    };
+    edit(flats, "shrine_steps").rect.z1 = -171.7f; // a strip of the terrace stood before the steps
+    flats.push_back({"harbour_basin", "water bed", {184, -304, 241, -262}, -5, 0, 0});
+    edit(stairs, "grill_s1").run = edit(stairs, "grill_s2").run = 7.3f; // room to step off
+    // Home C: the stairs ended at a wall. They now lead the other way, onto a landing with the
+    // boys' door.
+    Stairs& c = edit(stairs, "home_c_stairs");
+    c.rect = {74.7f, -111.5f, 76.3f, -106.9f};
+    c.yaw = 180, c.run = 4.6f;
+    edit(rooms, "home_c_boys").doors = {{76.3f, -112.6f, -90, 1.2f, 3.7f}};
+    rooms.push_back({"home_c_upper",
+                     "home_c",
+                     "upper landing",
+                     {74.6f, -113.75f, 76.2f, -105.93f},
+                     3.7f,
+                     6.5f,
+                     {},
+                     {}});
+    // Home B: the guest room's door lay over the stairs.
+    edit(rooms, "home_b_girl").rect.x1 = 45.9f;
+    Room& guest = edit(rooms, "home_b_guest");
+    guest.rect.x0 = 46.1f, guest.doors = {{46.85f, -50.5f, 180, 1.2f, 3.7f}};
+    edit(points, "CastleLeft").at.z = 533.2f;          // stood over the castle's stairs
+    edit(points, "Lunch_3_6").at = {95.4f, 10.7f, 92}; // stood over the school's stairs
+    // The gang's hideout: five rooms floating inside the box that the game keeps for them.
+    const float y = 50.4f, top = 55.2f;
+    houses.push_back({"momo_inside",
+                      "Gang hideout",
+                      "hideout",
+                      "hideout",
+                      y,
+                      top + 0.5f,
+                      {y},
+                      {{{255, 500, 325, 545}, y - 0.5f, top + 0.5f}},
+                      {}});
+    auto addRoom = [&](const char* id, const char* name, Rect r, std::vector<Door> doors) {
+        rooms.push_back({id, "momo_inside", name, r, y, top, std::move(doors), {}});
+    };
+    addRoom("momo_entry", "hideout, entrance", {284, 514, 296, 530},
+            {{296.1f, 522, 90, 3, y}, {283.9f, 522, -90, 2.4f, y}});
+    addRoom("momo_hall", "hideout, hall", {296.2f, 507, 323, 537}, {});
+    addRoom("momo_corridor", "hideout, corridor", {262, 519, 283.8f, 525},
+            {{273, 525.1f, 0, 2.4f, y}, {273, 518.9f, 180, 2.4f, y}});
+    addRoom("momo_boss", "hideout, boss", {262, 525.2f, 283.8f, 543}, {});
+    addRoom("momo_store", "hideout, store", {262, 501, 283.8f, 518.8f}, {});
+}
+
+const House& Plan::FindHouse(std::string_view id) const { return Named(houses, id); }
+const Thing& Plan::FindThing(std::string_view id) const { return Named(things, id); }
+const Point& Plan::FindPoint(std::string_view id) const { return Named(points, id); }
+
+} // namespace art::town

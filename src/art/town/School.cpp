@@ -1,0 +1,529 @@
+// The school: classrooms, special rooms, corridors, staff room, gym.
+#include "art/town/Interior.h"
+
+namespace art::town {
+
+namespace {
+
+void Desk(Mesh& m) { // with its chair; the pupil sits at the origin, looking to +z
+    m.Ink(pal::kPaleWood, Surface::Satin).Box({-0.32f, 0.645f, 0.20f}, {0.32f, 0.675f, 0.66f});
+    m.Ink(pal::kSteel, Surface::Satin).Box({-0.28f, 0.54f, 0.26f}, {0.28f, 0.645f, 0.62f}, kNoTop);
+    for (float x : {-0.28f, 0.28f})
+        for (float z : {0.24f, 0.62f})
+            m.Box({x - 0.014f, 0, z - 0.014f}, {x + 0.014f, 0.60f, z + 0.014f}, kNoTop | kNoBottom);
+    for (float x : {-0.18f, 0.18f}) {
+        m.Box({x - 0.013f, 0, 0.11f}, {x + 0.013f, 0.40f, 0.136f}, kNoTop | kNoBottom);
+        m.Box({x - 0.013f, 0, -0.236f}, {x + 0.013f, 0.80f, -0.21f}, kNoBottom);
+    }
+    m.Ink(pal::kWood, Surface::Satin).Box({-0.20f, 0.395f, -0.21f}, {0.20f, 0.425f, 0.16f});
+    m.Box({-0.20f, 0.62f, -0.240f}, {0.20f, 0.80f, -0.215f});
+}
+
+// Seats of the plan in its order; `draw` puts the furniture round each sitter, in his own frame.
+void Grid(In& in, float high, const std::function<void(Mesh&, int)>& draw,
+          Vec3 half = {0.34f, 0.34f, 0.26f}, float ahead = 0.43f) {
+    const SeatGrid& g = in.r.seats;
+    for (int i = 0; i < g.rows; ++i)
+        for (int k = 0; k < g.cols; ++k) {
+            const float x = g.x + float(i) * g.dx, z = g.z + float(k) * g.dz;
+            float yaw = g.yaw;
+            if (in.r.id == "seitokai") yaw = k == 0 ? 180 : 0;
+            const Mat4 keep = in.m.frame;
+            in.m.frame = Move(in.At(x, z)) * Turn(yaw);
+            draw(in.m, i * g.cols + k);
+            in.m.frame = keep;
+            if (half.x > 0) {
+                const Vec3 p = Away(in.At(x, z, half.y), yaw, ahead);
+                in.s.Block(p, half, yaw, Layer::Furniture);
+                in.s.Block(in.At(x, z, 0.2f), {0.2f, 0.2f, 0.2f}, yaw, Layer::Furniture);
+            }
+            in.Seat(x, z, yaw, high, in.r.id + "." + std::to_string(i * g.cols + k));
+        }
+}
+
+void Blackboard(In& in, float z, bool lectern) { // on the west wall
+    const float x = in.r.rect.x0;
+    in.Box(x + 0.005f, z - 2.5f, x + 0.05f, z + 2.5f, 0.88f, 2.36f, pal::kDarkWood, false);
+    PutSign(in.m, Sign::Blackboard, in.At(x + 0.055f, z, 0.97f), 90, 1.29f, 0, Surface::Matt);
+    for (float s : {-1.f, 1.f})
+        in.Box(x + 0.03f, z + s * 1.71f, x + 0.053f, z + s * 2.42f, 0.97f, 2.26f, 0x2f5f4c, false);
+    in.Box(x + 0.05f, z - 2.4f, x + 0.15f, z + 2.4f, 0.90f, 0.935f, pal::kPaleWood, false);
+    PutSign(in.m, Sign::Clock, in.At(x + 0.03f, z, 2.46f), 90, 0.44f);
+    in.s.out.boards.push_back({"Board " + in.r.id, in.At(x + 0.06f, z, 1.6f), 90, in.r.id, 1.29f});
+    if (!lectern) return;
+    in.Box(x + 1.98f, z - 0.42f, x + 2.34f, z + 0.42f, 0, 0.98f, pal::kWood);
+    in.Box(x + 1.92f, z - 0.5f, x + 2.38f, z + 0.5f, 0.98f, 1.02f, pal::kPaleWood, false,
+           Surface::Satin);
+    in.s.out.lecterns.push_back({"Lectern " + in.r.id, in.At(x + 2.16f, z), 90, in.r.id, 1.02f});
+}
+
+void Classroom(In& in) {
+    Grid(in, 0.425f, [&](Mesh& m, int) {
+        Desk(m);
+        if (in.dice.Unit() < 0.5f) {
+            m.Ink(in.dice.Pick({pal::kRose, pal::kSkyWall, pal::kLemon, pal::kMint}))
+                .Box({-0.20f, 0.676f, 0.30f}, {-0.02f, 0.690f, 0.54f}, kNoBottom);
+            m.Ink(in.dice.Pick({pal::kVermilion, pal::kRoofBlue, pal::kLeaf}))
+                .Box({0.10f, 0.676f, 0.46f}, {0.27f, 0.705f, 0.52f}, kNoBottom);
+        }
+    });
+    Blackboard(in, 92.9f, true);
+    in.Poster(Sign::Timetable, West, 95.95f, 1.2f, 0.85f);
+    const float x = in.r.rect.x1;
+    for (int i = 0; i < 10; ++i)
+        for (int k = 0; k < 2; ++k) {
+            const float z = 88.6f + 0.7f * float(i), y = 0.45f * float(k);
+            in.Box(x - 0.42f, z, x - 0.01f, z + 0.69f, y, y + 0.445f,
+                   (i + k) % 2 ? pal::kPaleWood : 0xe2bd8a, false);
+            in.m.Ink(0x6b5040).Quad(
+                in.At(x - 0.425f, z + 0.06f, y + 0.05f), in.At(x - 0.425f, z + 0.63f, y + 0.05f),
+                in.At(x - 0.425f, z + 0.63f, y + 0.40f), in.At(x - 0.425f, z + 0.06f, y + 0.40f));
+            if (in.dice.Unit() < 0.6f)
+                in.Box(x - 0.46f, z + 0.12f, x - 0.3f, z + 0.5f, y + 0.06f,
+                       y + in.dice.Between(0.2f, 0.34f),
+                       in.dice.Pick(
+                           {pal::kVermilion, pal::kRoofBlue, pal::kLeaf, pal::kGold, pal::kRose}),
+                       false);
+        }
+    in.s.Box(in.At(x - 0.46f, 88.6f), in.At(x, 95.6f, 0.9f), Layer::Furniture);
+    in.Poster(Sign::Posters, East, 90.6f, 1.2f, 1.0f);
+    for (int i = 0; i < 4; ++i)
+        in.Poster(Sign::Calligraphy, East, 92.6f + 0.6f * float(i), 1.3f, 0.85f);
+}
+
+void LessonRoom(In& in) {
+    const std::string& id = in.r.id;
+    const Rect q = in.r.rect;
+    if (id == "kateika" || id == "rika") { // benches for one row each, sinks
+        const bool kitchen = id == "kateika";
+        Grid(in, 0.5f,
+             [&](Mesh& m, int) {
+                 m.Ink(pal::kWood, Surface::Satin)
+                     .Rod({0, 0, 0}, {0, 0.44f, 0}, 0.13f, 0.13f, 8, false);
+                 m.Ink(kitchen ? 0xf2a35a : 0x5a8fa0)
+                     .Rod({0, 0.44f, 0}, {0, 0.5f, 0}, 0.18f, 0.18f, 10);
+             },
+             {0, 0, 0});
+        const SeatGrid& g = in.r.seats;
+        for (int i = 0; i < g.rows; ++i) {
+            const float x = g.x + float(i) * g.dx - 0.72f;
+            in.Box(x - 0.36f, 89.3f, x + 0.36f, 96.1f, 0, 0.80f, kitchen ? 0xf6f0e4 : 0xd8e0e0);
+            in.Box(x - 0.40f, 89.25f, x + 0.40f, 96.15f, 0.80f, 0.85f,
+                   kitchen ? 0xe2bd8a : 0x3f4a54, false, Surface::Satin);
+            for (float z : {90.6f, 94.6f}) {
+                in.Box(x - 0.2f, z - 0.26f, x + 0.2f, z + 0.26f, 0.84f, 0.856f,
+                       kitchen ? 0xb8c4cc : 0x8fa8b4, false, Surface::Gloss);
+                in.m.Ink(pal::kSteel, Surface::Gloss)
+                    .Rod(in.At(x - 0.3f, z, 0.85f), in.At(x - 0.3f, z, 1.1f), 0.018f, 0.018f, 6);
+                if (kitchen)
+                    in.Prop("Obj/KitchenNabe", x, z + 1.1f, 0, true, 0.85f);
+                else
+                    in.m.Ink(in.dice.Pick({0x7fd0eau, 0xf07a9au, 0x9adf7au}))
+                        .Rod(in.At(x, z + 1, 0.85f), in.At(x, z + 1, 1.03f), 0.07f, 0.025f, 10);
+            }
+        }
+        Blackboard(in, 92.9f, false);
+        in.Shelf(East, 89, 94, 0.4f, 1.7f, 4, kitchen ? pal::kWhite : 0xb8c8c8);
+        if (kitchen)
+            in.Prop("Obj/RefrigeratorA", q.x1 - 0.45f, 95.1f, 90);
+        else
+            in.Poster(Sign::Posters, South, q.x1 - 2, 1.4f, 0.9f);
+        return;
+    }
+    if (id == "pc") {
+        Grid(
+            in, 0.46f,
+            [&](Mesh& m, int) {
+                m.Ink(0xe6eaf0, Surface::Satin).Box({-0.5f, 0.66f, 0.2f}, {0.5f, 0.69f, 0.78f});
+                for (float x : {-0.47f, 0.47f})
+                    m.Box({x - 0.02f, 0, 0.24f}, {x + 0.02f, 0.66f, 0.74f}, kNoTop);
+                m.Ink(0x2c3145, Surface::Satin).Box({-0.26f, 0.80f, 0.62f}, {0.26f, 1.14f, 0.65f});
+                m.Ink(0x7fc4f0, Surface::Lamp)
+                    .Quad({0.24f, 0.82f, 0.617f}, {-0.24f, 0.82f, 0.617f}, {-0.24f, 1.12f, 0.617f},
+                          {0.24f, 1.12f, 0.617f});
+                m.Ink(0x2c3145).Box({-0.04f, 0.69f, 0.62f}, {0.04f, 0.80f, 0.66f});
+                m.Ink(pal::kWhite).Box({-0.2f, 0.69f, 0.34f}, {0.2f, 0.705f, 0.48f});
+                m.Ink(pal::kIron).Rod({0, 0, -0.02f}, {0, 0.4f, -0.02f}, 0.03f, 0.03f, 6, false);
+                m.Ink(0x3f6fc0, Surface::Satin).Box({-0.21f, 0.4f, -0.22f}, {0.21f, 0.46f, 0.18f});
+                m.Box({-0.2f, 0.55f, -0.26f}, {0.2f, 0.92f, -0.21f});
+            },
+            {0.5f, 0.4f, 0.3f}, 0.49f);
+        Blackboard(in, 92.9f, false);
+        return;
+    }
+    if (id == "bijutsu") {
+        Grid(
+            in, 0.46f,
+            [&](Mesh& m, int i) {
+                m.Ink(pal::kWood).Rod({0, 0, 0}, {0, 0.42f, 0}, 0.14f, 0.12f, 8, false);
+                m.Rod({0, 0.42f, 0}, {0, 0.46f, 0}, 0.18f, 0.18f, 10);
+                for (float x : {-0.25f, 0.25f})
+                    m.Rod({x, 0, 0.6f}, {x * 0.3f, 1.5f, 0.72f}, 0.018f, 0.015f, 5);
+                m.Rod({0, 0, 0.98f}, {0, 1.45f, 0.74f}, 0.018f, 0.015f, 5);
+                m.Box({-0.3f, 0.72f, 0.6f}, {0.3f, 0.75f, 0.68f});
+                m.Ink(pal::kWhite).Box({-0.28f, 0.75f, 0.63f}, {0.28f, 1.2f, 0.655f});
+                constexpr Color tones[] = {0xf59bbb, 0x7fc8f0, 0xffd76a, 0x9adf7a, 0xf2803a};
+                m.Ink(tones[i % 5]).Box({-0.2f, 0.82f, 0.622f}, {0.05f, 1.08f, 0.632f});
+                m.Ink(tones[(i + 2) % 5]).Box({-0.02f, 0.9f, 0.618f}, {0.2f, 1.14f, 0.63f});
+            },
+            {0.3f, 0.6f, 0.16f}, 0.72f);
+        Blackboard(in, 92.9f, false);
+        in.Shelf(East, 89, 95, 0.42f, 1.3f, 3);
+        return;
+    }
+    if (id == "ongaku") {
+        Grid(
+            in, 0.46f,
+            [&](Mesh& m, int) {
+                m.Ink(0xb83a4a, Surface::Satin).Box({-0.2f, 0.41f, -0.2f}, {0.2f, 0.46f, 0.2f});
+                m.Ink(pal::kSteel);
+                for (float x : {-0.17f, 0.17f})
+                    for (float z : {-0.18f, 0.17f})
+                        m.Box({x - 0.012f, 0, z - 0.012f},
+                              {x + 0.012f, z < 0 ? 0.82f : 0.41f, z + 0.012f}, kNoBottom);
+                m.Ink(0xb83a4a, Surface::Satin).Box({-0.19f, 0.6f, -0.2f}, {0.19f, 0.82f, -0.17f});
+            },
+            {0.2f, 0.23f, 0.2f}, 0);
+        // a grand piano in the west
+        const float x = q.x0 + 1.5f, z = 90.2f;
+        const Vec2 lid[] = {{-0.75f, -0.7f}, {0.75f, -0.7f}, {0.75f, 0.2f},
+                            {0.35f, 0.8f},   {-0.3f, 1.0f},  {-0.75f, 0.8f}};
+        const Mat4 keep = in.m.frame;
+        in.m.frame = Move(in.At(x, z, 0.98f)) * Euler({90, 0, 0});
+        in.m.Ink(0x2a2a34, Surface::Gloss).Prism(lid, 0, 0.3f);
+        in.m.frame = keep;
+        for (auto [a, b] : {std::pair{-0.6f, 0.5f}, {0.6f, 0.5f}, {-0.3f, -0.7f}})
+            in.m.Ink(0x2a2a34).Rod(in.At(x + a, z + b), in.At(x + a, z + b, 0.68f), 0.05f, 0.07f,
+                                   8);
+        in.Box(x - 0.7f, z + 0.68f, x + 0.7f, z + 0.86f, 0.70f, 0.76f, 0xfffaf0, false);
+        in.s.Box(in.At(x - 0.75f, z - 0.9f), in.At(x + 0.75f, z + 0.85f, 1), Layer::Furniture);
+        Blackboard(in, 94.4f, false);
+        in.Shelf(East, 89, 93, 0.4f, 1.2f, 3);
+        return;
+    }
+    if (id == "syodou" || id == "sadou") {
+        in.Tatami();
+        Grid(
+            in, 0.06f,
+            [&](Mesh& m, int) {
+                m.Ink(id == "sadou" ? 0xb83a4a : 0x5a6fa0, Surface::Satin)
+                    .Box({-0.27f, 0.004f, -0.27f}, {0.27f, 0.06f, 0.27f});
+                if (id == "sadou") return;
+                m.Ink(pal::kDarkWood, Surface::Satin)
+                    .Box({-0.42f, 0.28f, 0.3f}, {0.42f, 0.32f, 0.68f});
+                for (float x : {-0.38f, 0.38f})
+                    m.Box({x - 0.02f, 0, 0.34f}, {x + 0.02f, 0.28f, 0.64f}, kNoTop);
+                m.Ink(pal::kWhite).Box({-0.12f, 0.321f, 0.34f}, {0.12f, 0.326f, 0.62f});
+            },
+            id == "sadou" ? Vec3{0, 0, 0} : Vec3{0.42f, 0.16f, 0.2f}, 0.49f);
+        for (int i = 0; i < 5; ++i)
+            in.Poster(Sign::Calligraphy, East, 89.5f + 1.3f * float(i), 1.2f, 1.1f);
+        if (id == "sadou") { // the alcove and the kettle
+            in.Box(q.x0 + 0.05f, 89, q.x0 + 0.9f, 91.2f, 0, 0.14f, pal::kDarkWood);
+            in.Prop("Obj/VaseA", q.x0 + 0.45f, 90, 0, true, 0.14f);
+            in.Box(q.x0 + 1.0f, 92.6f, q.x0 + 1.5f, 93.1f, 0, 0.3f, 0x3a3a44);
+            in.m.Ink(0x4a4a58, Surface::Satin)
+                .Ball(in.At(q.x0 + 1.25f, 92.85f, 0.42f), {0.2f, 0.16f, 0.2f}, 12, 7);
+        } else
+            Blackboard(in, 92.9f, false);
+        return;
+    }
+    if (id == "seitokai") {
+        Grid(
+            in, 0.46f,
+            [&](Mesh& m, int) {
+                m.Ink(0x3f7f6e, Surface::Satin).Box({-0.2f, 0.4f, -0.2f}, {0.2f, 0.46f, 0.2f});
+                m.Box({-0.19f, 0.58f, -0.24f}, {0.19f, 0.9f, -0.2f});
+                m.Ink(pal::kIron).Rod({0, 0, 0}, {0, 0.4f, 0}, 0.03f, 0.03f, 6, false);
+            },
+            {0.2f, 0.23f, 0.2f}, 0);
+        in.Box(52.7f, 92.05f, 60.4f, 93.75f, 0.66f, 0.72f, pal::kWood, false, Surface::Satin);
+        for (float x : {53.4f, 56.5f, 59.7f})
+            in.Box(x - 0.06f, 92.4f, x + 0.06f, 93.4f, 0, 0.66f, pal::kDarkWood, false);
+        in.s.Box(in.At(52.7f, 92.05f), in.At(60.4f, 93.75f, 0.72f), Layer::Furniture);
+        in.Shelf(South, 54, 59, 0.4f, 1.6f, 4);
+        in.Against("Obj/WhiteBoard", East, 93);
+        return;
+    }
+    if (id == "kurabu") {
+        Grid(
+            in, 0.46f,
+            [&](Mesh& m, int i) {
+                constexpr Color tones[] = {0xf2803a, 0x3f8fd0, 0x67b558, 0xf07a9a};
+                m.Ink(tones[i % 4], Surface::Satin).Box({-0.2f, 0.41f, -0.2f}, {0.2f, 0.46f, 0.2f});
+                m.Box({-0.19f, 0.6f, -0.22f}, {0.19f, 0.82f, -0.19f});
+                m.Ink(pal::kSteel);
+                for (float x : {-0.17f, 0.17f})
+                    for (float z : {-0.18f, 0.17f})
+                        m.Box({x - 0.012f, 0, z - 0.012f},
+                              {x + 0.012f, z < 0 ? 0.8f : 0.41f, z + 0.012f}, kNoBottom);
+            },
+            {0.2f, 0.23f, 0.2f}, 0);
+        Blackboard(in, 92.9f, false);
+        in.Shelf(East, 89, 95.5f, 0.45f, 1.8f, 4);
+        return;
+    }
+    // the library
+    Grid(
+        in, 0.46f,
+        [&](Mesh& m, int) {
+            m.Ink(0x3f7f6e, Surface::Satin).Box({-0.2f, 0.41f, -0.2f}, {0.2f, 0.46f, 0.2f});
+            m.Box({-0.19f, 0.6f, -0.22f}, {0.19f, 0.84f, -0.19f});
+            m.Ink(pal::kWood);
+            for (float x : {-0.17f, 0.17f})
+                for (float z : {-0.18f, 0.17f})
+                    m.Box({x - 0.015f, 0, z - 0.015f}, {x + 0.015f, 0.41f, z + 0.015f},
+                          kNoTop | kNoBottom);
+        },
+        {0.2f, 0.23f, 0.2f}, 0);
+    const SeatGrid& g = in.r.seats;
+    for (int i = 0; i < g.rows; ++i) {
+        const float x = g.x + float(i) * g.dx - 0.62f;
+        in.Box(x - 0.35f, 89.2f, x + 0.35f, 96.0f, 0.66f, 0.71f, pal::kWood, false, Surface::Satin);
+        for (float z : {89.6f, 92.6f, 95.6f})
+            in.Box(x - 0.05f, z - 0.05f, x + 0.05f, z + 0.05f, 0, 0.66f, pal::kDarkWood, false);
+        in.s.Box(in.At(x - 0.35f, 89.2f), in.At(x + 0.35f, 96, 0.71f), Layer::Furniture);
+    }
+    in.Shelf(South, 125, 142.8f, 0.34f, 1.9f, 5, pal::kWood);
+    in.Shelf(East, 89, 95.5f, 0.34f, 1.9f, 5, pal::kWood);
+    in.Shelf(West, 89, 92, 0.34f, 1.9f, 5, pal::kWood);
+}
+
+} // namespace
+
+void SchoolRoom(In& in) {
+    if (in.r.id == "roof") return;
+    const std::string& id = in.r.id;
+    const Rect q = in.r.rect;
+    for (const Door& d : in.r.doors) { // the name beside the door, towards the corridor
+        std::string name = id.starts_with("class_")    ? std::string{id[6], '-', id[8]}
+                           : id.starts_with("toilets") ? "toilets"
+                                                       : id;
+        if (id.starts_with("corridor") || id == "genkan" || id.starts_with("hall") ||
+            &d != &in.r.doors[0])
+            continue;
+        in.s.Sign(in.c, name.c_str(), in.h.id, {d.x, in.r.y0 + 2.24f, 97.9f}, 0, 0.2f, 0.03f);
+    }
+    if (id.starts_with("class_")) return Classroom(in);
+    if (in.r.seats.rows) return LessonRoom(in);
+    if (id.starts_with("corridor")) {
+        for (float x : {46.f, 66.f, 99.f, 109.f, 134.f})
+            in.Poster(Sign::Posters, South, x, 1.2f, 0.95f);
+        for (float x : {33.f, 60.f, 127.f}) {
+            in.Prop("Obj/ChairBenchPark", x, q.z1 - 0.45f, 180);
+        }
+        // basins beside the toilets
+        for (float x : {114.75f, 70.9f}) {
+            in.Box(x - 0.55f, q.z0 + 0.01f, x + 0.55f, q.z0 + 0.42f, 0, 0.72f, 0xdfeaf0);
+            in.Box(x - 0.5f, q.z0 + 0.06f, x + 0.5f, q.z0 + 0.36f, 0.721f, 0.726f, 0x9fd4ea, false,
+                   Surface::Gloss);
+            for (float u : {-0.3f, 0.f, 0.3f})
+                in.m.Ink(pal::kSteel, Surface::Gloss)
+                    .Rod(in.At(x + u, q.z0 + 0.05f, 0.95f), in.At(x + u, q.z0 + 0.2f, 0.93f),
+                         0.018f, 0.018f, 6);
+        }
+        for (float x : {24.f, 139.f}) in.Plant(x, q.z1 - 0.5f);
+        in.m.Ink(0xd8402e, Surface::Satin)
+            .Rod(in.At(76.4f, q.z0 + 0.16f), in.At(76.4f, q.z0 + 0.16f, 0.55f), 0.09f, 0.09f, 8);
+        return;
+    }
+    if (id == "genkan") {
+        for (float x : {77.2f, 79.0f, 85.2f, 87.0f}) {
+            in.Box(x - 0.2f, 89.6f, x + 0.2f, 95.6f, 0, 1.5f, pal::kPaleWood);
+            for (float s : {-1.f, 1.f})
+                for (int i = 0; i < 10; ++i)
+                    for (int k = 0; k < 4; ++k)
+                        in.Box(x + s * 0.2f, 89.7f + 0.6f * float(i), x + s * 0.215f,
+                               90.2f + 0.6f * float(i), 0.08f + 0.36f * float(k),
+                               0.36f + 0.36f * float(k), (i + k) % 2 ? 0xe2bd8a : 0xf2d8b0, false);
+        }
+        in.Poster(Sign::Posters, West, 96.7f, 1.2f, 0.8f);
+        in.Poster(Sign::Map, East, 96.7f, 1.2f, 0.8f);
+        return;
+    }
+    if (id == "hall2") {
+        in.s.out.places.push_back({"Bronze statue", in.At(82, 90), 0, id});
+        in.Box(81.4f, 88.5f, 82.6f, 89.3f, 0, 0.5f, pal::kStone);
+        for (float x : {76.6f, 87.4f}) {
+            in.Box(x - 0.25f, 92.2f, x + 0.25f, 93.2f, 0, 0.9f, pal::kDarkWood);
+            in.m.Ink(pal::kGold, Surface::Gloss)
+                .Rod(in.At(x, 92.7f, 0.9f), in.At(x, 92.7f, 1.2f), 0.05f, 0.13f, 10);
+        }
+        return;
+    }
+    if (id == "hall3") {
+        for (float z : {90.f, 93.f})
+            for (float x : {78.2f, 85.8f})
+                in.Prop("Obj/ChairBenchPark", x, z, x < 82 ? 90.f : -90.f);
+        in.Plant(77, 96.9f);
+        in.Plant(87.2f, 96.9f);
+        return;
+    }
+    if (id == "syokuin") {
+        for (int i = 0; i < 9; ++i)
+            for (int k : {0, 1}) {
+                const float x = 54.2f + 1.95f * float(i), z = k ? 91.55f : 93.65f;
+                in.Prop("Obj/OfficeDesk", x, z, k ? 0.f : 180.f);
+                in.m.Ink(0x3f6fc0, Surface::Satin)
+                    .Box(in.At(x - 0.2f, (k ? 90.6f : 94.6f) - 0.2f, 0.4f),
+                         in.At(x + 0.2f, (k ? 90.6f : 94.6f) + 0.2f, 0.46f));
+                in.m.Ink(pal::kIron)
+                    .Rod(in.At(x, k ? 90.6f : 94.6f), in.At(x, k ? 90.6f : 94.6f, 0.4f), 0.03f,
+                         0.03f, 6, false);
+                const float back = k ? 90.36f : 94.84f;
+                in.m.Ink(0x3f6fc0, Surface::Satin)
+                    .Box(in.At(x - 0.2f, back - 0.03f, 0.56f),
+                         in.At(x + 0.2f, back + 0.03f, 0.95f));
+                in.s.Box(in.At(x - 0.2f, std::min(back, back + (k ? 0.4f : -0.4f))),
+                         in.At(x + 0.2f, std::max(back, back + (k ? 0.4f : -0.4f)), 0.45f),
+                         Layer::Furniture);
+                in.Box(x - 0.18f, z - 0.14f, x + 0.14f, z + 0.1f, 0.722f,
+                       0.722f + in.dice.Between(0.03f, 0.16f),
+                       in.dice.Pick({pal::kWhite, pal::kRose, pal::kSkyWall, pal::kLemon}), false);
+            }
+        for (int i = 0; i < 18; ++i)
+            in.Seat(54.2f + 1.95f * float(i % 9), i < 9 ? 94.6f : 90.6f, i < 9 ? 180 : 0, 0.46f,
+                    "Staff_Seat_" + std::to_string(i));
+        in.Shelf(South, 55, 70, 0.36f, 1.3f, 3, 0xb8c0cc);
+        in.Poster(Sign::Timetable, East, 92.5f, 1.1f, 1.2f);
+        return;
+    }
+    if (id == "hoken") {
+        for (int i = 0; i < 3; ++i) {
+            in.Bed(21.2f + 2.2f * float(i), 89.4f, 0);
+            in.Box(22.24f + 2.2f * float(i), 88.3f, 22.3f + 2.2f * float(i), 90.6f, 0.3f, 1.9f,
+                   0xdff2f4, false);
+        }
+        in.Prop("Obj/OfficeDesk", 32.5f, 89.2f, 180);
+        in.Prop("Obj/OfficeChair", 32.5f, 90.2f, 180);
+        in.Shelf(East, 91.5f, 95.5f, 0.4f, 1.8f, 4, pal::kWhite);
+        in.Poster(Sign::Posters, West, 94, 1.2f, 0.9f);
+        return;
+    }
+    if (id.starts_with("change_")) {
+        in.Shelf(South, q.x0 + 0.4f, q.x1 - 0.4f, 0.5f, 1.8f, 3,
+                 id == "change_boys" ? 0x9fc4e4 : 0xf4c4d0);
+        for (float x = q.x0 + 1.2f; x < q.x1 - 1; x += 2.2f)
+            in.Box(x, 91.5f, x + 0.06f, 93.6f, 0, 1.9f, pal::kWhite);
+        in.Prop("Obj/ChairBenchPark", q.Middle().x, 94.6f, 180);
+        return;
+    }
+    if (id.starts_with("toilets")) {
+        for (int i = 0; i < 3; ++i) {
+            const float z = 88.9f + 1.5f * float(i);
+            in.Against("Obj/Toilet", West, z);
+            in.Box(q.x0, z + 0.72f, q.x0 + 1.5f, z + 0.77f, 0.1f, 2.0f, 0xcfe4ee);
+        }
+        in.Box(q.x1 - 0.5f, 89, q.x1 - 0.01f, 93, 0, 0.8f, 0xeef4f6);
+        for (float z : {89.8f, 91.f, 92.2f})
+            in.Box(q.x1 - 0.42f, z - 0.25f, q.x1 - 0.1f, z + 0.25f, 0.801f, 0.81f, 0x9fd4ea, false,
+                   Surface::Gloss);
+        in.Box(q.x1 - 0.02f, 89, q.x1 - 0.005f, 93, 1.1f, 1.9f, 0xcfeaf6, false, Surface::Gloss);
+        return;
+    }
+    if (id == "housou") {
+        in.Box(62.4f, 88.9f, 70.6f, 89.7f, 0, 0.75f, 0x4a5268);
+        for (int i = 0; i < 20; ++i)
+            in.Box(62.7f + 0.38f * float(i), 89.0f, 62.95f + 0.38f * float(i), 89.5f, 0.75f, 0.79f,
+                   in.dice.Pick({0xff7a5au, 0x7fd0eau, 0xffd76au, 0xe8ecf2u}), false);
+        for (float x : {64.f, 67.f, 69.6f}) in.Prop("Obj/OfficeChair", x, 90.5f, 180);
+        in.Shelf(West, 91, 95.5f, 0.4f, 1.7f, 4, 0x6a7590);
+        for (float x : {63.2f, 70.f})
+            in.Box(x - 0.3f, 88.3f, x + 0.3f, 88.8f, 1.2f, 2.1f, 0x2c3145, false);
+    }
+}
+
+void Gym(In& in) {
+    const Rect q = in.r.rect;
+    if (in.r.id == "gym_floor") {
+        auto line = [&](float x0, float z0, float x1, float z1, Color c) {
+            in.Box(x0, z0, x1, z1, 0.001f, 0.005f, c, false);
+        };
+        const float x0 = 36, x1 = 51.6f, z0 = 141, z1 = 167.5f, l = 0.05f;
+        for (float z : {z0, (z0 + z1) / 2, z1}) line(x0, z - l, x1, z + l, pal::kWhite);
+        for (float x : {x0, x1}) line(x - l, z0, x + l, z1, pal::kWhite);
+        for (int i = 0; i < 28; ++i) {
+            const float a = 2 * kPi * float(i) / 28, b = 2 * kPi * float(i + 1) / 28;
+            const Vec3 o = in.At(43.8f, (z0 + z1) / 2, 0.006f);
+            auto at = [&](float t, float r) {
+                return o + Vec3{std::cos(t) * r, 0, std::sin(t) * r};
+            };
+            in.m.Ink(pal::kVermilion).Quad(at(a, 1.8f), at(a, 1.7f), at(b, 1.7f), at(b, 1.8f));
+        }
+        for (float s : {-1.f, 1.f}) { // baskets hang from the walls over both ends
+            const float z = s < 0 ? z0 + 0.8f : z1 - 0.8f;
+            in.Box(42.9f, z - 0.03f, 44.7f, z + 0.03f, 2.9f, 4.0f, pal::kWhite, false);
+            in.m.Ink(pal::kIron)
+                .Rod(in.At(43.8f, z + s * 0.05f, 3.4f), in.At(43.8f, z + s * 1.2f, 5.6f), 0.06f,
+                     0.06f, 6, false);
+            in.m.Rod(in.At(43.8f, z + s * 1.2f, 5.6f), in.At(43.8f, z + s * 1.2f, 9.59f), 0.06f,
+                     0.06f, 6, false);
+            std::vector<Vec3> hoop;
+            for (int i = 0; i <= 12; ++i)
+                hoop.push_back(in.At(43.8f + 0.23f * std::cos(kPi * float(i) / 6),
+                                     z - s * 0.32f + 0.23f * std::sin(kPi * float(i) / 6), 3.05f));
+            in.m.Ink(pal::kVermilion).Tube(hoop, 0.02f, 5);
+            const Vec3 c = in.At(43.8f, z - s * 0.32f, 3.04f);
+            const Ring net[] = {FlatRing(c, 0.22f, 0.22f),
+                                FlatRing(c - Vec3{0, 0.4f, 0}, 0.13f, 0.13f)};
+            in.m.Ink(pal::kWhite).Loft(net, 10);
+            in.s.out.places.push_back(
+                {s < 0 ? "Basket[0]" : "Basket[1]", c, s < 0 ? 0.f : 180.f, in.r.id, 3.05f});
+        }
+        for (float z = 142; z < 180; z += 6) in.Prop("Obj/ChairBenchPark", q.x0 + 0.5f, z, 90);
+        for (int i = 0; i < 9; ++i) { // wall bars
+            const float z = 143 + 2.2f * float(i), x = q.x1;
+            for (float u : {-1.f, 0.98f})
+                in.Box(x - 0.16f, z + u, x - 0.002f, z + u + 0.07f, 0, 2.7f, pal::kWood, false);
+            for (int k = 0; k < 11; ++k)
+                in.Box(x - 0.14f, z - 0.93f, x - 0.1f, z + 0.98f, 0.3f + 0.22f * float(k),
+                       0.34f + 0.22f * float(k), pal::kPaleWood, false);
+            in.s.Box(in.At(x - 0.16f, z - 1), in.At(x, z + 1.05f, 2.7f), Layer::Furniture);
+        }
+        constexpr Color teams[] = {0xe5584a, 0x3f8fd0, 0xffc23a, 0x67b558, 0xa87fd0, 0xf07a9a};
+        for (int i = 0; i < 12; ++i) { // one banner for each class
+            const float z = 142.4f + 3.4f * float(i), x = q.x0 + 0.02f;
+            in.Box(x, z - 0.75f, x + 0.03f, z + 0.75f, 1.9f, 4.2f, teams[i % 6], false);
+            in.Box(x + 0.02f, z - 0.55f, x + 0.04f, z + 0.55f, 2.1f, 2.5f, pal::kWhite, false);
+            in.m.Ink(pal::kWhite)
+                .Rod(in.At(x + 0.02f, z, 3.4f), in.At(x + 0.04f, z, 3.4f), 0.45f, 0.45f, 14);
+            in.m.Ink(teams[(i + 2) % 6])
+                .Rod(in.At(x + 0.03f, z, 3.4f), in.At(x + 0.05f, z, 3.4f), 0.3f, 0.3f, 5);
+        }
+        // the front of the stage
+        in.Box(33.9f, 184.2f, 54.1f, 184.39f, 0, 0.98f, 0xa8683e, false);
+        in.s.out.movers.push_back({Mover::Curtain,
+                                   "Stage curtain",
+                                   in.h.id,
+                                   {{"Curtain", -1, {44, 1.4f, 184.9f}, 180}},
+                                   {}});
+        const int half = in.s.Model("Stage curtain half", [](Building& b) {
+            std::vector<Ring> fold;
+            for (float y : {0.02f, 7.6f}) {
+                Ring r = FlatRing({0, y, 0}, 2.1f, 0.14f);
+                r.pleat = 0.06f;
+                fold.push_back(r);
+            }
+            b.solid.Ink(0xc8404a).Loft(fold, 48);
+        });
+        for (float s : {-1.f, 1.f})
+            in.s.out.movers.back().nodes.push_back(
+                {s < 0 ? "CurtainL" : "CurtainR", 0, {s * 7.2f, 0, 0}, 0, half, {-s * 4.8f, 0, 0}});
+        in.Box(34.2f, 184.75f, 53.8f, 184.85f, 8.3f, 9.4f, 0xa8323e, false);
+    } else if (in.r.id == "gym_stage") {
+        in.Box(42.9f, 189, 45.1f, 189.6f, 0, 1.05f, pal::kDarkWood);
+        in.Box(34.05f, 193.6f, 53.95f, 193.84f, 0, 7, 0xffe9c8, false);
+        PutSign(in.m, Sign::Gym, in.At(44, 193.58f, 4.6f), 180, 1.3f);
+    } else {
+        for (int i = 0; i < 3; ++i)
+            in.Box(29.4f, 188.2f, 31.2f, 191.2f, 0.16f * float(i), 0.16f * float(i) + 0.155f,
+                   i % 2 ? 0x8fc9f0 : 0x5a8fd0, i == 2);
+        for (int i = 0; i < 4; ++i)
+            in.m.Ink(i % 2 ? 0xff9a3c : pal::kWhite, Surface::Satin)
+                .Ball(in.At(32.2f + 0.3f * float(i % 2), 192.6f + 0.3f * float(i / 2), 0.14f),
+                      {0.14f, 0.14f, 0.14f}, 10, 7);
+        in.Shelf(North, 29.4f, 31.6f, 0.5f, 1.6f, 3);
+    }
+}
+
+} // namespace art::town

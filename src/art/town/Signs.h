@@ -1,0 +1,63 @@
+// Everything printed: shop signs, the blackboard, clock faces, road signs. One small texture, drawn
+// at start.
+#pragma once
+#include "art/shapes/Mesh.h"
+
+#include <string>
+#include <string_view>
+
+namespace art {
+
+enum class Sign : int {
+    White,
+    Store,
+    Cafe,
+    Sushi,
+    Noren,
+    Bakery,
+    Books,
+    Flowers,
+    Ramen,
+    School,
+    Gym,
+    Shrine,
+    Castle,
+    Open,
+    Menu,
+    BusStop,
+    Stop,
+    Crossing,
+    Parking,
+    Clock,
+    Blackboard,
+    Timetable,
+    Posters,
+    Calligraphy,
+    Drinks,
+    Police,
+    Map,
+    Count
+};
+
+std::vector<uint8_t>
+SignSheet(const std::string& fontFile); // rgba, square, for the world material's "atlas"
+
+// Shop signs and name boards: a table of words, each with a place of its own in the sheet.
+struct Words {
+    const char *id, *text;
+    Color ink, ground, rim = 0; // rim 0: none
+    bool vertical = false;
+};
+const Words& WordsOf(std::string_view id); // throws when there are none
+float Aspect(const Words& w);
+void PutWords(Mesh& m, std::string_view id, Vec3 p, float turnY, float h, float depth = 0.05f,
+              Surface surface = Surface::Ink);
+
+Vec4 Uv(Sign s);      // left, bottom, right, top
+float Aspect(Sign s); // width / height
+
+// A sign standing at p (bottom middle), facing turnY degrees (0: towards +z), height h.
+void PutSign(Mesh& m, Sign s, Vec3 p, float turnY, float h, float depth = 0,
+             Surface surface = Surface::Ink);
+
+} // namespace art

@@ -1,0 +1,118 @@
+#include "art/town/Site.h"
+
+#include "art/machines/Machines.h"
+
+namespace art::town {
+
+const Furniture& Cupboard::Get(const std::string& path) {
+    std::lock_guard guard(lock_);
+    auto [it, isNew] = made_.try_emplace(path);
+    Furniture& f = it->second;
+    if (!isNew) return f;
+    art::Model p = book_.Knows(path) ? book_.Build(path) : BuildMachine(path);
+    std::vector<Mat4> at;
+    std::vector<bool> hidden;
+    for (art::Node& n : p.nodes) {
+        at.push_back(n.parent < 0 ? PlaceOf(n) : at[size_t(n.parent)] * PlaceOf(n));
+        hidden.push_back(n.hidden || (n.parent >= 0 && hidden[size_t(n.parent)]));
+        const Vec3 o = at.back()[3].Xyz(), z = at.back()[2].Xyz();
+        const float yaw = std::atan2(z.x, z.z) * 180 / kPi;
+        if (n.name == "Sit") f.seats.push_back({"", o, yaw, "", o.y});
+        if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y});
+        if (hidden.back() || n.name == "Steam") continue;
+        for (const Label& l : n.labels) // words too small to read from standing height
+            for (uint32_t i = l.first; i < l.first + l.count; ++i)
+                n.plain.vertices[i].color = l.ground, n.plain.vertices[i].uv = {0, 0};
+        f.solid.Add(n.plain, at.back());
+        f.solid.Add(n.dye, at.back());
+        f.glass.Add(n.clear, at.back());
+    }
+    f.lo = Vec3{1e9f}, f.hi = Vec3{-1e9f};
+    for (const Vertex& v : f.solid.vertices) f.lo = Min(f.lo, v.pos), f.hi = Max(f.hi, v.pos);
+    return f;
+}
+
+Cell& Site::Open(float x, float z) {
+    const bool town = x > -300 && x < 540 && z > -310 && z < 420;
+    const float size = town ? 60 : 150;
+    const int i = int(std::floor(x / size)), k = int(std::floor(z / size));
+    Cell& c = cells[(town ? "t" : "w") + std::to_string(i) + "," + std::to_string(k)];
+    c.near = town ? 75 : 70;
+    return c;
+}
+
+Cell& Site::Shell(const House& h) {
+    Cell& c = cells["s" + h.id];
+    c.kind = Cell::Shell;
+    c.building = h.id;
+    c.near = 45;
+    return c;
+}
+
+Cell& Site::Inside(const House& h, int floor, float x) {
+    const Rect b = h.Bounds();
+    const int parts = std::max(1, int(std::round(b.Width() / 42))),
+              part = std::clamp(int((x - b.x0) / b.Width() * float(parts)), 0, parts - 1);
+    Cell& c = cells["i" + h.id + " " + std::to_string(floor) + " " + std::to_string(part)];
+    c.kind = Cell::Inside;
+    c.building = h.id;
+    c.floor = floor;
+    c.enclosed = h.kind == "hideout";
+    c.near = 45;
+    return c;
+}
+
+void Site::Add(Cell& c, const Building& b, Vec3 at, float yaw, bool indoors) {
+    const Mat4 m = Move(at) * Turn(yaw);
+    c.mesh[Solid].Add(b.solid, m);
+    c.mesh[Glass].Add(b.glass, m);
+    for (const Building::Lamp& l : b.lamps)
+        Lamp(Apply(m, l.at), l.color, l.candela, l.reach, indoors);
+}
+
+void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string& room, bool free,
+                float scale) {
+    const Furniture& f = cupboard.Get(path);
+    const Mat4 m = Move(at) * Turn(yaw) * Mat4::Scaling(Vec3{scale});
+    c.mesh[Solid].Add(f.solid, m);
+    c.mesh[Glass].Add(f.glass, m);
+    if (!free) {
+        const Vec3 half = (f.hi - f.lo) * 0.5f * scale;
+        Block(Apply(m, (f.lo + f.hi) * 0.5f), half, yaw, Layer::Furniture);
+    }
+    auto note = [&](std::vector<Spot> from, std::vector<Spot>& to) {
+        for (Spot s : from) {
+            s.at = Apply(m, s.at);
+            s.at.y = at.y;
+            s.height *= scale;
+            s.yaw += yaw;
+            s.room = room;
+            s.id = room + "." + std::to_string(to.size());
+            to.push_back(s);
+        }
+    };
+    note(f.seats, out.seats);
+    note(f.beds, out.beds);
+}
+
+void Site::Box(Vec3 lo, Vec3 hi, Layer layer) {
+    if (hi.x - lo.x < 0.001f || hi.y - lo.y < 0.001f || hi.z - lo.z < 0.001f) return;
+    out.colliders.push_back({Collider::Box, layer, (lo + hi) * 0.5f, (hi - lo) * 0.5f});
+}
+void Site::Block(Vec3 at, Vec3 half, float yaw, Layer layer) {
+    out.colliders.push_back({Collider::Box, layer, at, half, yaw});
+}
+void Site::Ramp(Vec3 at, Vec3 half, float yaw, Layer layer) {
+    out.colliders.push_back({Collider::Ramp, layer, at, half, yaw});
+}
+
+void Site::Sign(Cell& c, const char* id, const std::string& building, Vec3 at, float yaw,
+                float height, float depth, Surface s) {
+    const Words& w = WordsOf(id);
+    const Mesh::Lod keep = c.mesh[Solid].lod;
+    PutWords(c.mesh[Solid], id, at, yaw, height, depth, s);
+    c.mesh[Solid].lod = keep;
+    out.signs.push_back({w.text, building, at, yaw, height * Aspect(w), height});
+}
+
+} // namespace art::town

@@ -1,0 +1,85 @@
+// Where the builders put their work. Each job has a Site of its own; build.cpp joins them in a
+// fixed order.
+#pragma once
+#include "art/props/PropBook.h"
+#include "art/town/Carpenter.h"
+#include "art/town/Land.h"
+#include "art/town/Signs.h"
+
+#include <map>
+#include <mutex>
+
+namespace art::town {
+
+// A prop of the recipe book, ready to be put into a room.
+struct Furniture {
+    Mesh solid, glass;
+    Vec3 lo, hi;
+    std::vector<Spot> seats, beds;
+};
+class Cupboard { // builds each prop once
+public:
+    explicit Cupboard(const std::string& text) : book_(text) {}
+    const Furniture& Get(const std::string& path);
+
+private:
+    PropBook book_;
+    std::map<std::string, Furniture> made_;
+    std::mutex lock_;
+};
+
+struct World {
+    const Plan& plan;
+    const Land& land;
+    Cupboard& cupboard;
+};
+
+class Site {
+public:
+    explicit Site(const World& w) : plan(w.plan), land(w.land), cupboard(w.cupboard) {}
+    const Plan& plan;
+    const Land& land;
+    Cupboard& cupboard;
+    Town out; // all but the cells
+    std::map<std::string, Cell> cells;
+
+    Cell& Open(float x, float z); // the land's cell at a spot
+    Cell& Shell(const House& h);
+    Cell& Inside(const House& h, int floor, float x);
+
+    void Add(Cell& c, const Building& b, Vec3 at, float yaw, bool indoors = false);
+    void Add(const Building& b, Vec3 at, float yaw) { Add(Open(at.x, at.z), b, at, yaw); }
+    void Stand(const Building& b, float x, float z, float yaw) {
+        Add(b, {x, land.Height(x, z), z}, yaw);
+    }
+
+    // A prop; it blocks the way unless `free`. Its seats and beds are noted under the room's name.
+    void Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string& room = "",
+              bool free = false, float scale = 1);
+
+    void Box(Vec3 lo, Vec3 hi, Layer layer = Layer::Wall);
+    void Block(Vec3 at, Vec3 half, float yaw, Layer layer); // `at`: its middle
+    void Ramp(Vec3 at, Vec3 half, float yaw, Layer layer = Layer::Ground);
+    int Model(const std::string& name, auto&& draw) {
+        for (size_t i = 0; i < out.models.size(); ++i)
+            if (out.models[i].name == name) return int(i);
+        Building b;
+        draw(b);
+        out.models.push_back({name, std::move(b.solid), std::move(b.glass)});
+        return int(out.models.size()) - 1;
+    }
+    void Lamp(Vec3 at, Color c, float candela, float reach, bool inside) {
+        out.lamps.push_back({at, c, candela, reach, inside});
+    }
+    void Sign(Cell& c, const char* id, const std::string& building, Vec3 at, float yaw,
+              float height, float depth = 0.05f, Surface s = Surface::Ink);
+};
+
+inline float GroundYaw(float yaw) { return std::fmod(yaw + 720.f, 360.f); }
+inline Vec3 Away(Vec3 p, float yaw, float forward,
+                 float right = 0) { // from p, as somebody looking along yaw sees it
+    const float s = std::sin(Rad(yaw)), c = std::cos(Rad(yaw));
+    return p + Vec3{s * forward + c * right, 0, c * forward - s * right};
+}
+
+} // namespace art::town

@@ -1,0 +1,117 @@
+// Runs all builders on all cores and joins what they made, always in the same order.
+#include "art/town/Jobs.h"
+
+#include <atomic>
+#include <thread>
+
+namespace art::town {
+
+namespace {
+
+void InParallel(size_t count, int threads, const std::function<void(size_t)>& work) {
+    std::atomic<size_t> next{0};
+    std::vector<std::thread> pool;
+    for (int i = 0; i < threads; ++i)
+        pool.emplace_back([&] {
+            for (size_t k; (k = next++) < count;) work(k);
+        });
+    for (auto& t : pool) t.join();
+}
+
+void Append(std::vector<uint32_t>& to, const std::vector<uint32_t>& from, uint32_t first) {
+    const size_t at = to.size();
+    to.resize(at + from.size());
+    for (size_t i = 0; i < from.size(); ++i) to[at + i] = from[i] + first;
+}
+
+Cell Joined(std::vector<Cell*>& parts) {
+    Cell c = std::move(*parts[0]);
+    for (int m = 0; m < MaterialCount; ++m) {
+        Mesh& to = c.mesh[m];
+        size_t vertices = 0, indices[3] = {};
+        for (Cell* p : parts) {
+            const Mesh& from = p == parts[0] ? to : p->mesh[m];
+            vertices += from.vertices.size();
+            for (int l = 0; l < 3; ++l) indices[l] += from.lists[l].size();
+        }
+        to.vertices.reserve(vertices);
+        for (int l = 0; l < 3; ++l) to.lists[l].reserve(indices[l]);
+        for (Cell* p : parts) {
+            if (p == parts[0]) continue;
+            const uint32_t first = uint32_t(to.vertices.size());
+            to.vertices.insert(to.vertices.end(), p->mesh[m].vertices.begin(),
+                               p->mesh[m].vertices.end());
+            for (int l = 0; l < 3; ++l) Append(to.lists[l], p->mesh[m].lists[l], first);
+            p->mesh[m] = {};
+        }
+        for (const Vertex& v : to.vertices) c.lo = Min(c.lo, v.pos), c.hi = Max(c.hi, v.pos);
+    }
+    return c;
+}
+
+template <class T> void Move(std::vector<T>& to, std::vector<T>& from) {
+    to.insert(to.end(), std::make_move_iterator(from.begin()), std::make_move_iterator(from.end()));
+}
+
+} // namespace
+
+size_t Town::Triangles() const {
+    size_t sum = 0;
+    for (const Cell& c : cells)
+        for (const Mesh& m : c.mesh) sum += m.Triangles();
+    return sum;
+}
+
+Town Build(const Texts& texts, int threads) {
+    if (threads < 1) threads = std::max(1u, std::thread::hardware_concurrency());
+    const Plan plan(texts.plan, texts.timetables);
+    std::vector<uint8_t> sheet;
+    std::thread signs([&] { sheet = SignSheet(texts.font); });
+    const Land land(plan);
+    Cupboard cupboard(texts.props);
+    const World world{plan, land, cupboard};
+    std::vector<Job> jobs;
+    HouseJobs(world, jobs); // the longest first
+    PlaceJobs(world, jobs);
+    StreetJobs(world, jobs);
+    GroundJobs(world, jobs);
+    std::vector<Site> sites(jobs.size(), Site(world));
+    InParallel(jobs.size(), threads, [&](size_t i) { jobs[i](sites[i]); });
+
+    Town t;
+    std::map<std::string, std::vector<Cell*>> parts;
+    for (Site& s : sites) {
+        for (auto& [key, cell] : s.cells) parts[key].push_back(&cell);
+        std::vector<int> model;
+        for (Model& m : s.out.models) {
+            size_t at = 0;
+            while (at < t.models.size() && t.models[at].name != m.name) ++at;
+            if (at == t.models.size()) t.models.push_back(std::move(m));
+            model.push_back(int(at));
+        }
+        for (Mover& m : s.out.movers)
+            for (Node& n : m.nodes)
+                if (n.model >= 0) n.model = model[size_t(n.model)];
+        for (Collider& c : s.out.colliders) c.surface += uint32_t(t.surfaces.size());
+        Move(t.colliders, s.out.colliders);
+        Move(t.surfaces, s.out.surfaces);
+        Move(t.movers, s.out.movers);
+        for (auto list : {&Town::seats, &Town::beds, &Town::lecterns, &Town::boards,
+                          &Town::counters, &Town::places})
+            Move(t.*list, s.out.*list);
+        Move(t.lamps, s.out.lamps);
+        Move(t.rooms, s.out.rooms);
+        Move(t.signs, s.out.signs);
+    }
+    std::vector<std::vector<Cell*>*> order;
+    for (auto& [key, list] : parts) order.push_back(&list);
+    t.cells.resize(order.size());
+    InParallel(order.size(), threads, [&](size_t i) { t.cells[i] = Joined(*order[i]); });
+    for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
+    for (const Box& b : plan.volumes) t.volumes.push_back({b.id, b.lo, b.hi});
+    signs.join();
+    t.signSheet = std::move(sheet);
+    return t;
+}
+
+} // namespace art::town

@@ -1,0 +1,128 @@
+// The finished town: what the renderer, the physics, the navigation and the game take from it.
+// Left-handed world, x right (east), y up, z forward (north), metres; yaw in degrees, 0 looks along
+// +z, 90 along +x.
+#pragma once
+#include "art/shapes/Mesh.h"
+
+#include <string>
+#include <vector>
+
+namespace art::town {
+
+// ---------------------------------------------------------------- to look at
+
+enum Material : uint8_t { Solid, Ground, Glass, Water, MaterialCount }; // Ground casts no shadow
+
+// One merged piece of the town. Mesh::lists holds what is drawn near, always and far.
+struct Cell {
+    enum Kind : uint8_t { Land, Shell, Inside } kind = Land;
+    std::string building;  // of Shell and Inside
+    int floor = 0;         // of Inside
+    bool enclosed = false; // drawn only while the camera is inside its box
+    float near =
+        90; // nearer than this (metres from the box) the near lists are drawn, else the far ones
+    Vec3 lo{1e9f}, hi{-1e9f};
+    Mesh mesh[MaterialCount];
+};
+
+// ---------------------------------------------------------------- to bump into
+
+enum class Layer : uint8_t { Ground, Wall, Water, Furniture };
+
+struct Collider {
+    enum Kind : uint8_t { Box, Ramp, Surface } kind = Box;
+    Layer layer = Layer::Wall;
+    Vec3 at{0}, half{0};
+    float yaw = 0;        // Ramp: its top rises from -half.y at local -z to +half.y at local +z
+    uint32_t surface = 0; // index into Town::surfaces
+};
+struct SurfaceMesh {
+    std::vector<Vec3> points;
+    std::vector<uint32_t> triangles;
+};
+
+// ---------------------------------------------------------------- what moves
+
+struct Node {
+    std::string name;
+    int parent = -1; // in Mover::nodes
+    Vec3 at{0};      // in its parent; nodes[0] in the world
+    float yaw = 0;
+    int model = -1;                  // index into Town::models
+    Vec3 slide{0};                   // how far it moves when open, along its own axes
+    float turn = 0;                  // how far it turns when open, about its own y axis
+    std::vector<Collider> colliders; // in its own space
+};
+struct Mover {
+    enum Kind : uint8_t {
+        SlidingDoor,
+        TurningDoor,
+        AutomaticDoor,
+        Gate,
+        LiftCar,
+        ShaftDoor,
+        Curtain,
+        Stage,
+        Switch
+    } kind;
+    std::string id, building;
+    std::vector<Node> nodes;
+    std::vector<float> stops; // LiftCar: heights
+};
+struct Model {
+    std::string name;
+    Mesh solid, glass;
+};
+
+// ---------------------------------------------------------------- what people use
+
+struct Spot {
+    std::string id; // a name of the plan, or the room's and a number
+    Vec3 at{0};
+    float yaw = 0;
+    std::string room;
+    float height = 0; // of the seat or the bed above the floor
+};
+struct Lamp {
+    Vec3 at{0};
+    Color color = 0xffe9b0;
+    float candela = 100, reach = 10;
+    bool inside = false;
+};
+struct RoomBox { // indoor light while the player is inside
+    std::string id, building;
+    Vec3 lo{0}, hi{0};
+};
+struct SignPlace {
+    std::string text, building;
+    Vec3 at{0};
+    float yaw = 0, width = 0, height = 0;
+};
+struct Volume {
+    std::string id;
+    Vec3 lo{0}, hi{0};
+};
+
+struct Town {
+    std::vector<Cell> cells;
+    std::vector<Collider> colliders;
+    std::vector<SurfaceMesh> surfaces;
+    std::vector<Model> models;
+    std::vector<Mover> movers;
+    std::vector<Spot> seats, beds, lecterns, boards, counters, places,
+        points; // places: of rides and other bodies
+    std::vector<Lamp> lamps;
+    std::vector<RoomBox> rooms;
+    std::vector<SignPlace> signs;
+    std::vector<Volume> volumes;
+    std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white
+
+    size_t Triangles() const;
+};
+
+struct Texts { // the contents of the files
+    std::string plan, timetables, props, font;
+};
+Town Build(const Texts& texts, int threads = 0);
+
+} // namespace art::town

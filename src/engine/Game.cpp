@@ -1,0 +1,88 @@
+#include "engine/Game.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/audio/Audio.h"
+#include "engine/input/Input.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Visibility.h"
+#include "engine/store/Store.h"
+#include "engine/time/Calls.h"
+#include "engine/time/Routines.h"
+#include "engine/ui/Layers.h"
+
+#include <cassert>
+
+namespace {
+Game* theGame = nullptr;
+}
+
+// In this order, so that the world, which goes first, can still take leave of all others.
+struct Game::Parts {
+    Parts(const Options& options, const Time& time)
+        : store(options.saves), audio(options.hasSound), calls(time), routines(time) {}
+
+    Store store;
+    Audio audio;
+    Input input;
+    ui::Layers layers;
+    Physics physics;
+    Navigation navigation;
+    Animation animation;
+    Visibility visibility;
+    Calls calls;
+    Routines routines;
+    World world;
+    Resources resources{world};
+    Scenes scenes{world};
+};
+
+Game::Game(const Options& options)
+    : random(options.seed), parts_((theGame = this, std::make_unique<Parts>(options, time))),
+      world(parts_->world), calls(parts_->calls), routines(parts_->routines),
+      scenes(parts_->scenes), resources(parts_->resources), physics(parts_->physics),
+      navigation(parts_->navigation), animation(parts_->animation), visibility(parts_->visibility),
+      input(parts_->input), layers(parts_->layers), audio(parts_->audio), store(parts_->store) {}
+
+Game::~Game() {
+    parts_->world.Clear();
+    theGame = nullptr;
+}
+
+Game& Game::Instance() {
+    assert(theGame);
+    return *theGame;
+}
+
+void Game::Advance(float realSeconds) {
+    time.Begin(realSeconds);
+    clock.Advance(time.Delta);
+    input.Advance(time.RealDelta);
+    while (time.TakeStep()) {
+        world.RunSteps();
+        physics.Step(time.StepSeconds);
+    }
+    physics.Blend(time.Blend());
+    navigation.Advance(time.Delta);
+    world.RunFrames();
+    calls.RunDue();
+    routines.RunDue();
+    animation.Advance(time.Delta);
+    world.RunLateFrames();
+    visibility.Advance(time.Delta);
+    audio.Advance(time);
+    resources.Advance();
+    scenes.Advance();
+    world.EndFrame();
+}
+
+bool Game::JumpTo(std::string_view moment) {
+    const std::optional<double> wait = clock.Until(moment);
+    if (!wait) return false;
+    clock.Forward(*wait);
+    world.CallEverywhere("ClockJumped");
+    return true;
+}

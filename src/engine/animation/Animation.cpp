@@ -1,0 +1,3 @@
+#include "engine/animation/Animation.h"
+
+void Animation::Advance(float) {}

@@ -1,0 +1,7 @@
+// Moves everybody who has an animator.
+#pragma once
+
+class Animation {
+public:
+    void Advance(float seconds);
+};

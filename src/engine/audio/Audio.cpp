@@ -1,0 +1,4 @@
+#include "engine/audio/Audio.h"
+
+Audio::Audio(bool) {}
+void Audio::Advance(const Time&) {}

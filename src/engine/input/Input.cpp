@@ -1,0 +1,3 @@
+#include "engine/input/Input.h"
+
+void Input::Advance(float) {}

@@ -1,0 +1,7 @@
+// What the player does, by the names of axes and buttons.
+#pragma once
+
+class Input {
+public:
+    void Advance(float seconds);
+};

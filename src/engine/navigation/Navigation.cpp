@@ -1,0 +1,3 @@
+#include "engine/navigation/Navigation.h"
+
+void Navigation::Advance(float) {}

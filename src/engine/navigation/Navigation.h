@@ -1,0 +1,7 @@
+// Everybody who finds the way on foot.
+#pragma once
+
+class Navigation {
+public:
+    void Advance(float seconds);
+};

@@ -1,0 +1,76 @@
+// What the engine knows about a class of components.
+#pragma once
+
+#include <charconv>
+#include <cstring>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+class Component;
+
+// Tells member functions apart, so that delayed calls can be cancelled by naming them.
+struct CallKey {
+    void* words[2] = {};
+    CallKey() = default;
+    template <class T> explicit CallKey(void (T::*function)()) {
+        static_assert(sizeof function == sizeof words);
+        std::memcpy(words, &function, sizeof words);
+    }
+    bool operator==(const CallKey&) const = default;
+};
+
+// A function that clips and scenes call by name, with a text, a number or nothing.
+struct NamedCall {
+    std::string_view name;
+    std::function<void(Component&, const std::string&)> run;
+
+    template <class T> NamedCall(std::string_view name, void (T::*function)()) : name(name) {
+        run = [function](Component& self, const std::string&) {
+            (static_cast<T&>(self).*function)();
+        };
+    }
+    template <class T>
+    NamedCall(std::string_view name, void (T::*function)(const std::string&)) : name(name) {
+        run = [function](Component& self, const std::string& argument) {
+            (static_cast<T&>(self).*function)(argument);
+        };
+    }
+    template <class T, class N>
+    requires std::is_arithmetic_v<N> NamedCall(std::string_view name, void (T::*function)(N))
+        : name(name) {
+        run = [function](Component& self, const std::string& argument) {
+            N number{};
+            std::from_chars(argument.data(), argument.data() + argument.size(), number);
+            (static_cast<T&>(self).*function)(number);
+        };
+    }
+};
+
+struct ComponentClass {
+    std::string name;
+    int order = 0; // lower ones are called first
+    bool hasStep = false, hasFrame = false, hasLateFrame = false;
+    std::vector<NamedCall> calls;
+
+    const NamedCall* Find(std::string_view function) const;
+
+    // A class may give its own kOrder and kCalls:
+    //   static constexpr int kOrder = -100;
+    //   static inline const std::vector<NamedCall> kCalls = {{"OnAnimeEat", &Eater::OnAnimeEat}};
+    template <class T, class Root> static ComponentClass Of() {
+        ComponentClass info;
+        info.name = NameOf(typeid(T));
+        if constexpr (requires { T::kOrder; }) info.order = T::kOrder;
+        if constexpr (requires { T::kCalls; }) info.calls = T::kCalls;
+        using Callback = void (Root::*)();
+        info.hasStep = !std::is_same_v<decltype(&T::Step), Callback>;
+        info.hasFrame = !std::is_same_v<decltype(&T::Frame), Callback>;
+        info.hasLateFrame = !std::is_same_v<decltype(&T::LateFrame), Callback>;
+        return info;
+    }
+    static std::string NameOf(const std::type_info& type);
+};

@@ -1,0 +1,37 @@
+// Everybody who has one kind of callback, in order: by the class's number, then by age.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+class Component;
+
+class Phase {
+public:
+    void Join(Component& component, int order, uint64_t serial);
+    void Leave(int order, uint64_t serial);
+
+    // Who joins meanwhile is called from the next time on; who leaves is not called any more.
+    template <class F> void Run(F call) {
+        TakeIn();
+        for (size_t i = 0; i < members_.size(); ++i)
+            if (members_[i].component) call(*members_[i].component);
+    }
+    size_t Size() const { return members_.size() + joining_.size(); }
+
+private:
+    struct Member {
+        int order;
+        uint64_t serial;
+        Component* component; // none: has left
+    };
+    static bool IsBefore(const Member& a, const Member& b) {
+        return a.order != b.order ? a.order < b.order : a.serial < b.serial;
+    }
+    Member* Find(int order, uint64_t serial);
+    void TakeIn();
+
+    std::vector<Member> members_, joining_;
+    bool hasGaps_ = false;
+};

@@ -1,0 +1,42 @@
+#include "engine/objects/Resources.h"
+
+#include "engine/Log.h"
+#include "engine/objects/World.h"
+
+#include <algorithm>
+
+std::vector<std::string> Resources::Paths() const {
+    std::vector<std::string> paths;
+    for (const auto& [path, builder] : builders_) paths.push_back(path);
+    std::ranges::sort(paths);
+    return paths;
+}
+
+Object* Resources::Find(const std::string& path) {
+    if (const auto known = templates_.find(path); known != templates_.end()) return known->second;
+    const auto builder = builders_.find(path);
+    if (builder == builders_.end()) {
+        LogWarningOnce("resource " + path, "no resource " + path);
+        return nullptr;
+    }
+    Object* root = &world_.Templates().Add(path.substr(path.rfind('/') + 1));
+    try {
+        builder->second(*root);
+    } catch (const std::exception& fault) {
+        LogError("resource " + path + ": " + fault.what());
+        root->DestroyNow();
+        root = nullptr;
+    }
+    return templates_[path] = root;
+}
+
+void Resources::Prepare(const std::vector<std::string>& paths) {
+    waiting_.insert(waiting_.end(), paths.begin(), paths.end());
+}
+
+void Resources::Advance() {
+    if (waiting_.empty()) return;
+    const std::string path = std::move(waiting_.front());
+    waiting_.pop_front();
+    Find(path);
+}

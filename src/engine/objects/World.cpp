@@ -1,0 +1,228 @@
+#include "engine/objects/World.h"
+
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/objects/Activation.h"
+
+#include <algorithm>
+
+Object& Scene::Add(std::string objectName, Vec3 position, Vec3 angles) {
+    Object& root = *roots_.emplace_back(new Object(std::move(objectName)));
+    root.scene_ = this;
+    root.isActive_ = isLive_;
+    root.SetLocalPose(position, Turned(angles));
+    return root;
+}
+
+World::World() {
+    scenes_.push_back(std::make_unique<Scene>("kept"));
+    scenes_.push_back(std::make_unique<Scene>("empty"));
+    for (const auto& scene : scenes_) scene->isLive_ = true;
+    active_ = scenes_.back().get();
+}
+
+void World::Clear() {
+    for (const auto& scene : scenes_)
+        while (!scene->roots_.empty()) scene->roots_.back()->DestroyNow();
+    EndFrame();
+}
+
+// ---------------------------------------------------------------- making
+
+Object& World::Add(std::string name, Vec3 position, Vec3 angles) {
+    return active_->Add(std::move(name), position, angles);
+}
+
+Object& World::Copy(const Object& original, const CopyTarget& target) {
+    std::unique_ptr<Object> made;
+    {
+        Copying copying;
+        const auto announce = [&](const auto& self, const Object& tree) -> void {
+            copying.Announce(tree.id());
+            for (const auto& component : tree.components_) copying.Announce(component->id());
+            for (const auto& child : tree.children_) self(self, *child);
+        };
+        announce(announce, original);
+        made.reset(new Object(original));
+    }
+    Object& copy = *made;
+    copy.name += "(Clone)";
+    copy.parent_ = target.parent;
+    copy.scene_ = target.parent ? nullptr : active_;
+    (target.parent ? target.parent->children_ : active_->roots_).push_back(std::move(made));
+    if (target.position) copy.SetPosition(*target.position);
+    if (target.rotation) copy.SetRotation(*target.rotation);
+    Activation::Refresh(copy);
+    return copy;
+}
+
+// ---------------------------------------------------------------- looking
+
+Object* World::Find(std::string_view exactName, Among among) const {
+    Object* found = nullptr;
+    const auto look = [&](const auto& self, Object& object) -> void {
+        if (found || (among == Among::Active && !object.isActive_)) return;
+        if (object.name == exactName) {
+            found = &object;
+            return;
+        }
+        for (const auto& child : object.children_) self(self, *child);
+    };
+    ForEachRoot([&](Object& root) { look(look, root); });
+    return found;
+}
+
+Object* World::FindTagged(std::string_view tag) const {
+    Object* found = nullptr;
+    ForEachRoot([&](Object& root) {
+        if (!found)
+            root.ForEach(
+                [&](Object& o) { found = !found && o.isActive_ && o.tag == tag ? &o : found; });
+    });
+    return found;
+}
+
+World::Count World::CountAll() const {
+    Count count;
+    ForEachRoot([&](Object& root) {
+        root.ForEach([&](Object& o) {
+            ++count.objects;
+            count.components += o.components_.size();
+        });
+    });
+    return count;
+}
+
+// ---------------------------------------------------------------- scenes
+
+std::unique_ptr<Scene> World::MakeScene(std::string name) const {
+    return std::make_unique<Scene>(std::move(name));
+}
+
+void World::GoLive(std::unique_ptr<Scene> scene) {
+    active_ = scenes_.emplace_back(std::move(scene)).get();
+    active_->isLive_ = true;
+    // All at once, so that everybody is created before anybody starts.
+    std::vector<Ref<Object>> roots;
+    for (const auto& root : active_->roots_) roots.emplace_back(*root);
+    Activation::RefreshAll(roots);
+}
+
+void World::End(Scene& scene) {
+    while (!scene.roots_.empty()) scene.roots_.back()->DestroyNow();
+    std::erase_if(scenes_, [&](const auto& one) { return one.get() == &scene; });
+    if (active_ == &scene) active_ = scenes_.back().get();
+}
+
+Scene* World::FindScene(std::string_view name) const {
+    const auto found = std::ranges::find(scenes_, name, [](auto& s) { return s->name; });
+    return found == scenes_.end() ? nullptr : found->get();
+}
+
+void World::KeepThroughScenes(Object& root) {
+    if (root.parent_) root.SetParent(nullptr);
+    Scene& kept = *scenes_.front();
+    if (root.scene_ == &kept) return;
+    auto& from = root.scene_->roots_;
+    const auto at = std::ranges::find_if(from, [&](const auto& o) { return o.get() == &root; });
+    std::unique_ptr<Object> self = std::move(*at);
+    from.erase(at);
+    kept.roots_.push_back(std::move(self));
+    root.scene_ = &kept;
+    Activation::Refresh(root);
+}
+
+// ---------------------------------------------------------------- running
+
+void World::Begin(Component& component) {
+    const ComponentClass& info = component.Class();
+    if (!component.isStarted_) starting_.emplace_back(component);
+    if (info.hasStep) steps_.Join(component, info.order, component.serial_);
+    if (info.hasFrame) frames_.Join(component, info.order, component.serial_);
+    if (info.hasLateFrame) lateFrames_.Join(component, info.order, component.serial_);
+}
+
+void World::Leave(Component& component) {
+    const ComponentClass& info = component.Class();
+    if (info.hasStep) steps_.Leave(info.order, component.serial_);
+    if (info.hasFrame) frames_.Leave(info.order, component.serial_);
+    if (info.hasLateFrame) lateFrames_.Leave(info.order, component.serial_);
+}
+
+void World::RunStarts() {
+    while (!starting_.empty()) {
+        std::vector<Ref<Component>> now = std::exchange(starting_, {});
+        std::erase_if(now, [](const Ref<Component>& c) { return !c; });
+        std::ranges::stable_sort(now, {}, [](const Ref<Component>& c) {
+            return std::pair{c->Class().order, c->serial_};
+        });
+        for (const Ref<Component>& component : now) {
+            if (!component || !component->isRunning_ || component->isStarted_) continue;
+            component->isStarted_ = true;
+            Guarded(*component, "Started", [&] { component->Started(); });
+        }
+    }
+}
+
+void World::RunSteps() {
+    RunStarts();
+    steps_.Run([](Component& c) { Guarded(c, "Step", [&] { c.Step(); }); });
+}
+
+void World::RunFrames() {
+    RunStarts();
+    frames_.Run([](Component& c) { Guarded(c, "Frame", [&] { c.Frame(); }); });
+}
+
+void World::RunLateFrames() {
+    RunStarts();
+    lateFrames_.Run([](Component& c) { Guarded(c, "LateFrame", [&] { c.LateFrame(); }); });
+}
+
+void World::EndAtFrame(Object& object, float seconds) {
+    ending_.push_back({object, Game::Instance().time.Now + seconds});
+}
+
+void World::EndFrame() {
+    const double now = Game::Instance().time.Now;
+    for (size_t i = 0; i < ending_.size();) {
+        if (ending_[i].at > now + 1e-6) {
+            ++i;
+            continue;
+        }
+        const Ref<Object> object = ending_[i].object;
+        ending_.erase(ending_.begin() + std::ptrdiff_t(i));
+        if (object) object->DestroyNow();
+    }
+    graves_.clear();
+    componentGraves_.clear();
+}
+
+void World::Bury(std::unique_ptr<Object> object) {
+    object->ForEach([](Object& o) {
+        for (const auto& component : o.components_) component->Leave();
+        o.Leave();
+    });
+    graves_.push_back(std::move(object));
+}
+
+void World::CallEverywhere(std::string_view function, const std::string& argument) {
+    for (Component* component : FindAll<Component>())
+        if (const Ref<Component> self = component) self->CallByName(function, argument);
+}
+
+void World::ListMoved(Object& object) {
+    for (const Watcher watcher : {Watcher::Physics, Watcher::Picture}) {
+        const uint8_t bit = uint8_t(watcher);
+        if (!(object.watchers_ & bit) || (object.listed_ & bit)) continue;
+        object.listed_ |= bit;
+        moved_[ListOf(watcher)].push_back(object.id());
+    }
+}
+
+void World::Report(Id id, const Component& component, const char* callback, const char* fault) {
+    const std::string& type = component.Class().name;
+    const std::string name = component.object ? component.object->name : "a destroyed object";
+    LogErrorOnce(std::to_string(id.index) + '/' + std::to_string(id.generation) + callback,
+                 type + "::" + callback + " of " + name + ": " + fault);
+}

@@ -1,0 +1,4 @@
+#include "engine/physics/Physics.h"
+
+void Physics::Step(float) {}
+void Physics::Blend(float) {}

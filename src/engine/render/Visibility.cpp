@@ -1,0 +1,3 @@
+#include "engine/render/Visibility.h"
+
+void Visibility::Advance(float) {}

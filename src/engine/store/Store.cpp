@@ -1,0 +1,3 @@
+#include "engine/store/Store.h"
+
+Store::Store(const std::filesystem::path&) {}

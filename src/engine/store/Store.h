@@ -1,0 +1,9 @@
+// Saved values.
+#pragma once
+
+#include <filesystem>
+
+class Store {
+public:
+    explicit Store(const std::filesystem::path& folder);
+};

@@ -1,0 +1,189 @@
+#include "engine/ui/Layers.h"
+#include "engine/ui/Controls.h"
+
+#include <algorithm>
+#include <cmath>
+#include <imgui.h>
+#include <ranges>
+
+namespace ui {
+namespace {
+
+// The front-most widget that takes input at a point.
+Widget* Hit(Widget& w, Vec2 at) {
+    if (!w.active || !w.usable || (dynamic_cast<Scroll*>(&w) && !w.Area().Has(at))) return nullptr;
+    for (const auto& child : w.Children() | std::views::reverse)
+        if (Widget* hit = Hit(*child, at)) return hit;
+    return w.TakesInput() && w.Area().Has(at) ? &w : nullptr;
+}
+
+bool CanFocus(const Widget& w) {
+    return w.TakesInput() && w.IsReachable() && !dynamic_cast<const Scroll*>(&w);
+}
+
+// How far it is to the next widget in a direction. What lies aside counts as farther.
+float Distance(const Rect& from, const Rect& to, Vec2 direction) {
+    const Vec2 way = to.Center() - from.Center();
+    const float ahead = way.x * direction.x + way.y * direction.y;
+    const float aside = direction.x != 0 ? std::max(to.min.y - from.max.y, from.min.y - to.max.y)
+                                         : std::max(to.min.x - from.max.x, from.min.x - to.max.x);
+    return ahead < 4 ? 1e9f : ahead + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
+}
+
+} // namespace
+
+void Layers::Remove(const Canvas& canvas) {
+    std::erase_if(canvases_, [&](const auto& c) { return c.get() == &canvas; });
+}
+
+bool Layers::Exists(const Widget* widget) const {
+    bool isFound = false;
+    for (const auto& canvas : canvases_)
+        canvas->ForEach([&](const Widget& w) { isFound |= &w == widget; });
+    return isFound;
+}
+
+Canvas* Layers::Front() const {
+    for (const auto& canvas : canvases_ | std::views::reverse)
+        if (canvas->active && canvas->isModal) return canvas.get();
+    return nullptr;
+}
+
+Vec2 Layers::In(Widget& widget, Vec2 pixel) const {
+    return pixel * (1 / widget.Within<Canvas>()->Scale(pixels_));
+}
+
+Widget* Layers::Under(Vec2 pixel) const {
+    for (const auto& canvas : canvases_ | std::views::reverse) {
+        if (Widget* hit = Hit(*canvas, In(*canvas, pixel))) return hit;
+        if (canvas.get() == Front()) break;
+    }
+    return nullptr;
+}
+
+void Layers::Update(float seconds, Vec2 pixels) {
+    pixels_ = pixels;
+    time_ += seconds;
+    std::ranges::stable_sort(canvases_, {}, [](const auto& canvas) { return canvas->order; });
+    Canvas* const front = Front();
+    bool isBehind = front;
+    for (const auto& canvas : canvases_) {
+        if (canvas.get() == front) isBehind = false;
+        canvas->isCovered = isBehind;
+        canvas->ForEach([](Widget& w) { w.isHot = false; });
+        canvas->Animate(seconds);
+        if (canvas->active) canvas->Lay({{}, In(*canvas, pixels)});
+    }
+    if (front && device >= Device::Keyboard) Go(*front, {});
+    Widget* const last = front && Exists(front->focus) ? front->focus : nullptr;
+    Widget* const seen = device == Device::Mouse ? Under(mouse_) : last;
+    if (seen) seen->isHot = device != Device::Touch;
+    hint = seen ? seen->hint : "";
+    typing = dynamic_cast<TextField*>(last);
+}
+
+void Layers::Draw() {
+    for (size_t i = 0; i < canvases_.size(); ++i) {
+        // A window for each canvas, because a draw list holds no more than 65,536 vertices.
+        ImGui::SetNextWindowPos({0, 0});
+        ImGui::SetNextWindowSize({pixels_.x, pixels_.y});
+        ImGui::Begin(std::to_string(i).c_str(), nullptr,
+                     ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
+                         ImGuiWindowFlags_NoInputs | ImGuiWindowFlags_NoSavedSettings);
+        ImDrawList& list = *ImGui::GetWindowDrawList();
+        list.PushClipRectFullScreen();
+        Painter p(list, canvases_[i]->Scale(pixels_));
+        canvases_[i]->Show(p);
+        if (canvases_[i].get() == Front() && device >= Device::Keyboard && Exists(Front()->focus)) {
+            const float pulse = 6 + 1.5f * std::sin(time_ * 6);
+            const Rect ring = Front()->focus->Area().Grown(pulse, pulse);
+            p.Frame(ring.Grown(2, 2), theme.buttonRadius + 8, theme.white, 8);
+            p.Frame(ring, theme.buttonRadius + 6, theme.focus, 4);
+        }
+        list.PopClipRect();
+        ImGui::End();
+    }
+}
+
+void Layers::Hold(int finger, Widget& on, Vec2 pixel) {
+    fingers_.push_back({finger, &on, pixel});
+    if (CanFocus(on)) on.Within<Canvas>()->focus = &on;
+    on.isHeld = true;
+    on.Hold(In(on, pixel));
+    on.Drag(In(on, pixel));
+}
+
+bool Layers::Point(int finger, Vec2 pixel, bool isDown) {
+    if (finger == 0) mouse_ = pixel;
+    if (finger || isDown) device = finger ? Device::Touch : Device::Mouse;
+    const auto known = std::ranges::find(fingers_, finger, &Finger::id);
+    if (known == fingers_.end()) {
+        Widget* const under = Under(pixel);
+        if (under && isDown) Hold(finger, *under, pixel);
+        return under || Front();
+    }
+    const auto [_, on, start] = *known;
+    const bool isThere = Exists(on);
+    Scroll* const list = isThere && dynamic_cast<Button*>(on) ? on->Within<Scroll>() : nullptr;
+    const bool isScrolling = list && Length(pixel - start) > dragThreshold;
+    if (isThere && !isScrolling) on->Drag(In(*on, pixel));
+    if (isDown && !isScrolling) return true;
+    fingers_.erase(known);
+    if (!isThere) return true;
+    if (isDown) Hold(finger, *list, pixel);
+    on->isHeld = false;
+    on->Release(!isScrolling && on->Area().Has(In(*on, pixel)));
+    return true;
+}
+
+bool Layers::Wheel(float notches) {
+    Widget* const on = Under(mouse_);
+    Scroll* const list = on ? on->Within<Scroll>() : nullptr;
+    if (list) list->By(-notches * 70);
+    return list || Front();
+}
+
+// Moves the focus. It needs a start: the widget used last, or else the first one.
+void Layers::Go(Canvas& canvas, Vec2 direction) {
+    if (!Exists(canvas.focus) || !CanFocus(*canvas.focus)) {
+        canvas.focus = nullptr;
+        canvas.ForEach(
+            [&](Widget& w) { canvas.focus = !canvas.focus && CanFocus(w) ? &w : canvas.focus; });
+    }
+    Widget* const from = canvas.focus;
+    if (!from || Length(direction) == 0 || from->Step(direction)) return;
+    float nearest = 1e9f;
+    canvas.ForEach([&](Widget& w) {
+        const float distance = CanFocus(w) ? Distance(from->Area(), w.Area(), direction) : 1e9f;
+        if (distance < nearest) nearest = distance, canvas.focus = &w;
+    });
+    if (Scroll* list = canvas.focus->Within<Scroll>()) list->Reveal(canvas.focus->Area());
+}
+
+bool Layers::Push(Key key, Device from) {
+    Canvas* const canvas = Front();
+    device = from;
+    if (!canvas) return false;
+    Go(*canvas, {float(key == Key::Right) - float(key == Key::Left),
+                 float(key == Key::Down) - float(key == Key::Up)});
+    // The handlers are copied, because they may remove the canvas.
+    if (key == Key::Accept && canvas->focus)
+        canvas->focus->Press();
+    else if (key == Key::Back && canvas->onBack)
+        std::function(canvas->onBack)();
+    else if (key == Key::PageBack && canvas->onTurn)
+        std::function(canvas->onTurn)(-1);
+    else if (key == Key::PageOn && canvas->onTurn)
+        std::function(canvas->onTurn)(1);
+    else if (key == Key::Erase)
+        Type("\b");
+    return true;
+}
+
+bool Layers::Type(std::string_view text) {
+    const bool isTyping = Exists(typing);
+    if (isTyping) typing->Type(text);
+    return isTyping;
+}
+
+} // namespace ui

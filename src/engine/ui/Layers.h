@@ -1,0 +1,53 @@
+// All canvases, one in front of the other, and the player's input to them.
+#pragma once
+#include "engine/ui/Widget.h"
+
+namespace ui {
+
+struct TextField;
+enum class Device { Mouse, Touch, Keyboard, Gamepad };
+enum class Key { Left, Right, Up, Down, Accept, Back, PageBack, PageOn, Erase };
+
+class Layers {
+public:
+    template <class C = Canvas, class... Args> C& Add(Args&&... args) {
+        canvases_.push_back(std::make_unique<C>(std::forward<Args>(args)...));
+        return static_cast<C&>(*canvases_.back());
+    }
+    void Remove(const Canvas& canvas);
+
+    // Real seconds: the interface also moves while the game's time stands still.
+    void Update(float seconds, Vec2 pixels);
+    void Draw(); // inside a Dear ImGui frame
+
+    // Input. Each answers whether the interface used it; otherwise it is for the game.
+    bool Point(int finger, Vec2 pixel, bool isDown); // finger 0 is the mouse
+    bool Wheel(float notches);
+    bool Push(Key key, Device from);
+    bool Type(std::string_view text);
+
+    Device device = Device::Mouse; // the one used last
+    float dragThreshold = 5;       // pixels after which a press turns into scrolling
+    std::string hint;              // of the widget that the player looks at
+    TextField* typing = nullptr;   // what takes letters now, if anything
+
+private:
+    struct Finger {
+        int id;
+        Widget* on;
+        Vec2 start;
+    };
+    Canvas* Front() const; // the modal one that the player sees
+    Widget* Under(Vec2 pixel) const;
+    Vec2 In(Widget& widget, Vec2 pixel) const;
+    bool Exists(const Widget* widget) const;
+    void Hold(int finger, Widget& on, Vec2 pixel);
+    void Go(Canvas& canvas, Vec2 direction);
+
+    std::vector<std::unique_ptr<Canvas>> canvases_;
+    std::vector<Finger> fingers_;
+    Vec2 pixels_ = {1280, 720}, mouse_;
+    float time_ = 0;
+};
+
+} // namespace ui

@@ -1,0 +1,237 @@
+#include "engine/ui/Painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <imgui.h>
+#include <imgui_internal.h>
+
+namespace ui {
+namespace {
+
+static_assert(Rgb(0x123456) == IM_COL32(0x12, 0x34, 0x56, 255));
+
+constexpr float kLetter = 1 / 1.448f; // a letter's height as a share of the font's line
+constexpr float kMiddle = 0.54f;      // where the middle of the letters is in that line
+constexpr float kIcon = 1.2f;         // an icon's size in letters
+constexpr char kKey = '\1', kKeyEnd = '\2';
+
+ImVec2 Im(Vec2 v) { return {v.x, v.y}; }
+
+// The letter at a place in UTF-8 text; moves on to the next one.
+unsigned Read(std::string_view text, size_t& at) {
+    unsigned letter = 0;
+    at += size_t(ImTextCharFromUtf8(&letter, text.data() + at, text.data() + text.size()));
+    return letter;
+}
+
+// The smallest font that is large enough, or a smaller one if that lacks letters of the text.
+const ImFont* FontFor(float pixels, std::string_view text) {
+    const ImVector<ImFont*>& fonts = ImGui::GetIO().Fonts->Fonts;
+    int i = 0;
+    while (i + 1 < fonts.Size && fonts[i]->FontSize * kLetter * 1.1f < pixels) ++i;
+    if (i + 1 < fonts.Size) return fonts[i];
+    for (size_t at = 0; at < text.size();)
+        if (!fonts[i]->FindGlyphNoFallback(ImWchar(Read(text, at)))) return fonts[i - 1];
+    return fonts[i];
+}
+
+// Calls use(piece, isKey) for each stretch of plain text and each key in a line.
+template <class F> void ForPieces(std::string_view text, F use) {
+    while (!text.empty()) {
+        const bool isKey = text[0] == kKey;
+        const size_t end = std::min(text.find(isKey ? kKeyEnd : kKey, 1), text.size());
+        use(text.substr(isKey, end - isKey), isKey);
+        text.remove_prefix(std::min(end + isKey, text.size()));
+    }
+}
+
+float PieceWidth(std::string_view piece, bool isKey, float size) {
+    if (isKey) return std::max(PieceWidth(piece, false, size * 0.86f) + size * 0.8f, size * 1.5f);
+    if (!ImGui::GetCurrentContext())
+        return float(piece.size()) * size * 0.5f; // no picture: a guess
+    const char* text = piece.data();
+    return FontFor(size, piece)
+        ->CalcTextSizeA(size / kLetter, 1e9f, 0, text, text + piece.size())
+        .x;
+}
+
+// Where a line may end: 0 nowhere, 1 if need be, 2 well. Latin breaks at blanks, Japanese anywhere
+// but before closing and after opening signs, and best where a phrase begins: after Hiragana.
+int BreakBetween(unsigned before, unsigned after) {
+    constexpr std::u32string_view closing =
+        U"、。，．・：；？！）］｝〉》」』】ーぁぃぅぇぉっゃゅょ"
+        U"ァィゥェォッャュョ～…,.!?:;)]％%";
+    constexpr std::u32string_view opening = U"（［｛〈《「『【([￥";
+    const auto isHiragana = [](unsigned c) { return c > 0x3040 && c < 0x30A0; };
+    if (before == ' ' || before == U'　') return 2;
+    if ((before < 0x2E80 && after < 0x2E80) || after == ' ') return 0;
+    if (closing.find(after) != closing.npos || opening.find(before) != opening.npos) return 0;
+    return (isHiragana(before) && !isHiragana(after)) || before == U'。' || before == U'、' ? 2 : 1;
+}
+
+} // namespace
+
+float Length(Vec2 v) { return std::hypot(v.x, v.y); }
+
+void LoadFonts(const char* file, float pixelsPerUnit, const std::string& texts,
+               const std::string& headlines) {
+    ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
+    atlas.Clear();
+    atlas.Flags |= ImFontAtlasFlags_NoPowerOfTwoHeight;
+    ImVector<ImWchar> ranges[2];
+    for (int i = 0; i < 2; ++i) {
+        ImFontGlyphRangesBuilder letters;
+        letters.AddRanges(i ? atlas.GetGlyphRangesDefault() : atlas.GetGlyphRangesJapanese());
+        letters.AddText(i ? headlines.c_str() : texts.c_str());
+        letters.BuildRanges(&ranges[i]);
+    }
+    ImFontConfig config;
+    config.OversampleH = 1;
+    std::vector<int> icons;
+    for (const float size : {theme.small, theme.body, theme.title, theme.huge}) {
+        const float letter = std::round(size * pixelsPerUnit), line = std::round(letter / kLetter);
+        const float side = std::ceil(letter * kIcon), margin = letter * 0.1f;
+        ImFont* font =
+            atlas.AddFontFromFileTTF(file, line, &config, ranges[size == theme.huge].Data);
+        for (int i = 1; i < int(Icon::Count); ++i)
+            icons.push_back(atlas.AddCustomRectFontGlyph(
+                font, Letter(Icon(i)), int(side) + 2, int(side) + 2, side + 2 * margin,
+                {margin - 1, std::round(line * kMiddle - side / 2) - 1}));
+    }
+    atlas.Build();
+    const ImVec2 pixel = atlas.TexUvScale;
+    for (const int i : icons) {
+        const ImFontAtlasCustomRect& r = atlas.CustomRects[i];
+        Draw(Icon(r.GlyphID - Letter(Icon::None)), r.Width - 2,
+             atlas.TexPixelsAlpha8 + (r.Y + 1) * atlas.TexWidth + r.X + 1, atlas.TexWidth);
+        // The outermost pixels are left out, because the neighbors in the atlas shine through
+        // there.
+        ImFontGlyph& glyph = const_cast<ImFontGlyph&>(*r.Font->FindGlyph(ImWchar(r.GlyphID)));
+        ++glyph.X0, ++glyph.Y0, --glyph.X1, --glyph.Y1;
+        glyph.U0 += pixel.x, glyph.V0 += pixel.y, glyph.U1 -= pixel.x, glyph.V1 -= pixel.y;
+    }
+}
+
+float TextWidth(std::string_view text, float size) {
+    float width = 0;
+    ForPieces(text, [&](auto piece, bool isKey) { width += PieceWidth(piece, isKey, size); });
+    return width;
+}
+
+std::vector<std::string_view> Wrap(std::string_view text, float size, float width) {
+    std::vector<std::string_view> lines;
+    size_t start = 0, ends[3] = {}; // the last place of each kind
+    bool inKey = false;
+    unsigned before = 0, c = 0;
+    for (size_t here = 0, next = 0; here < text.size(); here = next, before = c) {
+        c = Read(text, next);
+        if (before && !inKey) ends[BreakBetween(before, c)] = here;
+        inKey = c == kKey || (inKey && c != kKeyEnd);
+        size_t end = std::max(ends[1], ends[2]);
+        if (c == '\n') {
+            lines.push_back(text.substr(start, here - start));
+            start = next, c = 0;
+        } else if (end > start && TextWidth(text.substr(start, next - start), size) > width) {
+            if (ends[2] > start + (here - start) * 2 / 5) end = ends[2];
+            lines.push_back(text.substr(start, end - start));
+            start = end;
+        }
+    }
+    lines.push_back(text.substr(start));
+    return lines;
+}
+
+void Painter::Box(Rect r, float radius, Color top, Color bottom) {
+    const int since = Mark();
+    const ImVec2 min = Im(r.min * scale_), max = Im(r.max * scale_);
+    radius = std::min({radius, r.Size().x / 2, r.Size().y / 2});
+    list_.AddRectFilled(min, max, top, radius * scale_);
+    if (bottom)
+        ImGui::ShadeVertsLinearColorGradientKeepAlpha(&list_, since, Mark(), min, {min.x, max.y},
+                                                      top, bottom);
+}
+
+void Painter::Frame(Rect r, float radius, Color color, float width) {
+    radius = std::min({radius, r.Size().x / 2, r.Size().y / 2}) - width / 2;
+    r = r.Grown(-width / 2, -width / 2);
+    list_.AddRect(Im(r.min * scale_), Im(r.max * scale_), color, radius * scale_, 0,
+                  width * scale_);
+}
+
+// The soft edge that Dear ImGui gives to every shape, made very wide.
+void Painter::Shadow(Rect r, float radius, float depth, float strength) {
+    for (const float share : {1.0f, 0.5f}) {
+        list_._FringeScale = 2 * depth * share * scale_;
+        Box(r.Moved({0, depth * 0.5f}), radius + depth * share, Faded(theme.shade, strength / 2));
+    }
+    list_._FringeScale = 1;
+}
+
+void Painter::Picture(void* texture, Rect r, float radius) {
+    list_.AddImageRounded(texture, Im(r.min * scale_), Im(r.max * scale_), {0, 0}, {1, 1},
+                          IM_COL32_WHITE, radius * scale_);
+}
+
+void Painter::Write(std::string_view text, Vec2 at, const Ink& ink) {
+    const float line = ink.size / kLetter;
+    ForPieces(text, [&](std::string_view piece, bool isKey) {
+        const float width = PieceWidth(piece, isKey, ink.size);
+        if (isKey) {
+            const Vec2 middle = at + Vec2{width / 2, line * kMiddle};
+            const Rect key = Rect{middle, middle}.Grown(width / 2 - 1, ink.size * 0.64f);
+            Box(key.Moved({0, ink.size * 0.12f}), ink.size * 0.4f, theme.dark.edge);
+            Box(key, ink.size * 0.4f, theme.dark.top, theme.dark.bottom);
+            Label(piece, key, {ink.size * 0.86f, theme.white});
+        } else {
+            const Vec2 pen = {std::round(at.x * scale_), std::round(at.y * scale_)};
+            const auto draw = [&](Vec2 by, Color color) {
+                list_.AddText(FontFor(ink.size * scale_, piece), line * scale_, Im(pen + by), color,
+                              piece.data(), piece.data() + piece.size());
+            };
+            const float thick = std::max(ink.size * scale_ * 0.1f, 1.2f);
+            for (int i = 0; ink.outline && i < 8; ++i)
+                draw({std::sin(i * 0.7854f) * thick, std::cos(i * 0.7854f) * thick}, ink.outline);
+            draw({}, ink.color);
+        }
+        at.x += width;
+    });
+}
+
+void Painter::Label(std::string_view text, Rect r, Ink ink, float align) {
+    const float width = TextWidth(text, ink.size), room = r.Size().x;
+    const float shrink = std::min(1.0f, room / std::max(width, 1.0f));
+    ink.size *= shrink;
+    const float y = r.Center().y - ink.size / kLetter * kMiddle;
+    Write(text, {r.min.x + (room - width * shrink) * align, y}, ink);
+}
+
+void Painter::Sign(Icon icon, Vec2 center, float size, Color color, Color outline) {
+    if (icon != Icon::None)
+        Label(AsText(icon), Around(center, size), {size / kIcon, color, outline});
+}
+
+void Painter::Clip(Rect r) { list_.PushClipRect(Im(r.min * scale_), Im(r.max * scale_), true); }
+void Painter::Unclip() { list_.PopClipRect(); }
+
+bool Painter::IsVisible(Rect r) const {
+    const ImVec2 min = list_.GetClipRectMin(), max = list_.GetClipRectMax();
+    return r.max.x * scale_ > min.x && r.max.y * scale_ > min.y && r.min.x * scale_ < max.x &&
+           r.min.y * scale_ < max.y;
+}
+
+int Painter::Mark() const { return list_.VtxBuffer.Size; }
+
+void Painter::Change(int since, Vec2 center, float scale, float degrees, float opacity) {
+    if (scale == 1 && degrees == 0 && opacity == 1) return;
+    const float angle = degrees * IM_PI / 180;
+    const float c = std::cos(angle) * scale, s = std::sin(angle) * scale;
+    const Vec2 middle = center * scale_;
+    for (int i = since; i < Mark(); ++i) {
+        ImDrawVert& v = list_.VtxBuffer[i];
+        const Vec2 d = Vec2{v.pos.x, v.pos.y} - middle;
+        v.pos = Im(middle + Vec2{d.x * c - d.y * s, d.x * s + d.y * c});
+        v.col = Faded(v.col, opacity);
+    }
+}
+
+} // namespace ui

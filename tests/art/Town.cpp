@@ -1,0 +1,261 @@
+// Is there ground everywhere, does nothing flicker, and can everything be reached on foot?
+#include "Checks.h"
+#include "NavMesh.h"
+#include "art/town/Plan.h"
+
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+#include <map>
+
+namespace art {
+
+using namespace town;
+
+namespace {
+
+int faults = 0;
+
+std::string Read(const char* path) {
+    std::ifstream in(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// Triangles seen from above, by squares of 20 m.
+class Map {
+public:
+    void Add(Vec3 a, Vec3 b, Vec3 c) {
+        const Vec3 lo = Min(Min(a, b), c), hi = Max(Max(a, b), c);
+        if (hi.x - lo.x > 200 || Cross(b - a, c - a).y <= 1e-6f) return;
+        for (int x = Square(lo.x); x <= Square(hi.x); ++x)
+            for (int z = Square(lo.z); z <= Square(hi.z); ++z) bins_[{x, z}].push_back({a, b, c});
+    }
+    bool Covers(float x, float z) const {
+        const auto bin = bins_.find({Square(x), Square(z)});
+        if (bin == bins_.end()) return false;
+        for (const auto& t : bin->second) {
+            auto side = [&](Vec3 a, Vec3 b) {
+                return (b.x - a.x) * (z - a.z) - (b.z - a.z) * (x - a.x);
+            };
+            const float u = side(t[0], t[1]), v = side(t[1], t[2]), w = side(t[2], t[0]), e = 2e-3f;
+            if ((u >= -e && v >= -e && w >= -e) || (u <= e && v <= e && w <= e)) return true;
+        }
+        return false;
+    }
+
+private:
+    static int Square(float v) { return int(std::floor(v / 20)); }
+    std::map<std::pair<int, int>, std::vector<std::array<Vec3, 3>>> bins_;
+};
+
+void NoHoles(const Plan& plan, const Town& t) {
+    Map stood, seen;
+    for (const SurfaceMesh& s : t.surfaces)
+        for (size_t i = 0; i + 2 < s.triangles.size(); i += 3)
+            stood.Add(s.points[s.triangles[i]], s.points[s.triangles[i + 1]],
+                      s.points[s.triangles[i + 2]]);
+    for (const Cell& c : t.cells)
+        for (const auto& list : c.mesh[Ground].lists)
+            for (size_t i = 0; i + 2 < list.size(); i += 3) {
+                const auto& v = c.mesh[Ground].vertices;
+                seen.Add(v[list[i]].pos, v[list[i + 1]].pos, v[list[i + 2]].pos);
+            }
+    int probes = 0, holes = 0;
+    auto drop = [&](float x, float z) {
+        ++probes;
+        for (const Map* map : {&stood, &seen})
+            if (!map->Covers(x, z) && ++holes <= 8)
+                std::printf("  hole in the %s at %.2f %.2f\n", map == &seen ? "picture" : "ground",
+                            x, z);
+    };
+    const Rect& all = plan.bounds;
+    for (float x = all.x0; x <= all.x1; x += 5)
+        for (float z = all.z0; z <= all.z1; z += 5) drop(x + 0.013f, z + 0.017f);
+    for (float x = -290; x <= 530; x += 1)
+        for (float z = -300; z <= 410; z += 1) drop(x + 0.371f, z + 0.237f);
+    std::printf("%d probes, 5 m apart over the land and 1 m over the centre: %d holes\n", probes,
+                holes);
+    faults += holes;
+}
+
+struct Face {
+    Vec2 p[3];
+    Color color;
+    const Cell* cell;
+    Vec3 at;
+};
+
+float Overlap(const Face& a, const Face& b) { // its area, by clipping
+    std::vector<Vec2> p(a.p, a.p + 3);
+    const float turn = (b.p[1].x - b.p[0].x) * (b.p[2].y - b.p[0].y) -
+                       (b.p[1].y - b.p[0].y) * (b.p[2].x - b.p[0].x);
+    for (int e = 0; e < 3 && p.size() > 2; ++e) {
+        const Vec2 u = b.p[e], v = b.p[(e + 1) % 3];
+        auto side = [&](Vec2 w) {
+            return ((v.x - u.x) * (w.y - u.y) - (v.y - u.y) * (w.x - u.x)) *
+                   (turn > 0 ? 1.f : -1.f);
+        };
+        std::vector<Vec2> q;
+        for (size_t i = 0; i < p.size(); ++i) {
+            const Vec2 w = p[i], x = p[(i + 1) % p.size()];
+            const float s = side(w), t = side(x);
+            if (s >= 0) q.push_back(w);
+            if (s * t < 0) q.push_back(w + (x - w) * (s / (s - t)));
+        }
+        p = q;
+    }
+    float sum = 0;
+    for (size_t i = 2; i < p.size(); ++i)
+        sum += std::abs((p[i - 1].x - p[0].x) * (p[i].y - p[0].y) -
+                        (p[i - 1].y - p[0].y) * (p[i].x - p[0].x)) /
+               2;
+    return sum;
+}
+
+bool Apart(const Face& a, const Face& b, float Vec2::*axis) {
+    auto range = [&](const Face& f) {
+        return std::minmax({f.p[0].*axis, f.p[1].*axis, f.p[2].*axis});
+    };
+    return range(a).first >= range(b).second || range(b).first >= range(a).second;
+}
+
+// Two faces that look the same way, on one plane, overlapping, of different colours.
+void NoFlicker(const Town& t) {
+    std::map<std::array<int, 5>, std::vector<Face>> planes;
+    for (const Cell& c : t.cells)
+        for (int m : {Solid, Ground})
+            for (int l : {Mesh::Near, Mesh::Both}) {
+                const auto& list = c.mesh[m].lists[l];
+                for (size_t i = 0; i + 2 < list.size(); i += 3) {
+                    const Vertex* v[3];
+                    for (size_t k = 0; k < 3; ++k) v[k] = &c.mesh[m].vertices[list[i + k]];
+                    const Vec3 n = Cross(v[1]->pos - v[0]->pos, v[2]->pos - v[0]->pos);
+                    const float size = Length(n);
+                    if (size < 0.004f) continue;
+                    for (size_t axis = 0; axis < 3; ++axis) {
+                        if (std::abs(n[axis]) < size * 0.9999f) continue;
+                        Face f{{}, v[0]->color ^ (v[0]->uv.x > 0 ? 0x1000000u : 0), &c, v[0]->pos};
+                        for (size_t k = 0; k < 3; ++k)
+                            f.p[k] = {v[k]->pos[axis == 0 ? 2 : 0], v[k]->pos[axis == 1 ? 2 : 1]};
+                        const Vec3 middle = (v[0]->pos + v[1]->pos + v[2]->pos) / 3,
+                                   lo = Min(Min(v[0]->pos, v[1]->pos), v[2]->pos),
+                                   hi = Max(Max(v[0]->pos, v[1]->pos), v[2]->pos);
+                        for (int x = int(std::floor(lo.x / 8)); x <= int(std::floor(hi.x / 8));
+                             ++x) // big faces go into every block that they touch
+                            for (int z = int(std::floor(lo.z / 8)); z <= int(std::floor(hi.z / 8));
+                                 ++z)
+                                planes[{int(axis) * 2 + (n[axis] > 0),
+                                        int(std::lround(middle[axis] * 500)), x, z,
+                                        axis == 1 ? 0 : int(std::floor(middle.y / 6))}]
+                                    .push_back(f);
+                    }
+                }
+            }
+    int pairs = 0;
+    for (const auto& plane : planes)
+        for (auto a = plane.second.begin(); a != plane.second.end(); ++a)
+            for (auto b = a + 1; b != plane.second.end(); ++b)
+                if (a->color != b->color && !Apart(*a, *b, &Vec2::x) && !Apart(*a, *b, &Vec2::y) &&
+                    Overlap(*a, *b) >= 0.006f)
+                    if (++pairs <= 12)
+                        std::printf("  flickers: %s %06x/%06x at %.2f %.2f %.2f\n",
+                                    a->cell->building.c_str(), a->color, b->color, a->at.x, a->at.y,
+                                    a->at.z);
+    std::printf("%d pairs of faces flicker\n", pairs);
+}
+
+bool IsInTheAir(const std::string& point) { // or on the water, on walls, on tracks
+    for (const char* part : {"UFO", "JetCoaster", "MovePoints", "GaAI", "Itagaki", "SwanS[",
+                             "YakuzaWeapons", "KyudoMato", "MomogumiPoints["})
+        if (point.find(part) != std::string::npos) return true;
+    return false;
+}
+
+bool ReachesRoom(const NavMesh& mesh, const Room& r) {
+    if (r.id == "roof") return mesh.Reaches({82, 10.7f, 95}, 1);
+    for (float u : {0.5f, 0.35f, 0.65f, 0.2f, 0.8f})
+        for (float v : {0.5f, 0.35f, 0.65f, 0.2f, 0.8f})
+            if (mesh.Reaches(mesh.PolygonAt(
+                    {r.rect.x0 + r.rect.Width() * u, r.y0, r.rect.z0 + r.rect.Depth() * v}, 0.4f,
+                    0.6f)))
+                return true;
+    return false;
+}
+
+void EverythingReached(const Plan& plan, const Town& t, NavMesh& mesh) {
+    mesh.Flood(mesh.PolygonAt({82, 0, 20}, 1, 1)); // from the school gate
+    for (const Mover& m : t.movers)
+        if (m.kind == Mover::LiftCar)
+            for (float y : m.stops)
+                mesh.Flood(
+                    mesh.PolygonAt({m.nodes[0].at.x, y, m.nodes[0].at.z - 2.2f}, 1.2f, 0.8f));
+    mesh.Flood(mesh.PolygonAt(plan.FindPoint("WarpPointMomogumiInside").at, 1, 0.8f));
+
+    int asked = 0, failed = 0;
+    auto expect = [&](bool reached, const char* what, const std::string& name) {
+        ++asked;
+        if (!reached) ++failed, std::printf("  not reached: %s %s\n", what, name.c_str());
+    };
+    for (const Room& r : plan.rooms) expect(ReachesRoom(mesh, r), "room", r.id);
+    for (const Stairs& s : plan.stairs) {
+        const Vec3 way{std::sin(Rad(s.yaw)), 0, std::cos(Rad(s.yaw))},
+            middle{s.rect.Middle().x, 0, s.rect.Middle().y};
+        const float half = (std::abs(way.z) > 0.5f ? s.rect.Depth() : s.rect.Width()) / 2,
+                    top = s.back ? half - 0.3f : half - s.run - 0.5f;
+        expect(mesh.Reaches(middle - way * half + Vec3{0, s.y0, 0}, 1.6f), "foot of stairs", s.id);
+        expect(mesh.Reaches(middle - way * top + Vec3{0, s.y1, 0}, 1.6f), "top of stairs", s.id);
+    }
+    for (const Spot& p : t.points)
+        if (!IsInTheAir(p.id) && !(p.id.starts_with("Kyodan") && p.at.z == 80))
+            expect(mesh.Reaches(p.at, p.id.find("Suberidai") != std::string::npos ? 1.4f : 1.0f),
+                   "point", p.id);
+    for (const Spot& s : t.seats) expect(mesh.Reaches(s.at, 1.3f), "seat", s.id);
+    for (const Spot& s : t.beds) expect(mesh.Reaches(s.at, 1.9f), "bed", s.id);
+    std::printf("%d rooms, stairs, points, seats and beds, %d not reached\n", asked, failed);
+    faults += failed;
+}
+
+void HomesLeadToSchool(const Plan& plan, const NavMesh& mesh) {
+    int ways = 0, lost = 0;
+    double longest = 0;
+    for (const House& h : plan.houses) {
+        if (h.kind != "house" && h.kind != "home" && h.kind != "apartments" && h.kind != "tower")
+            continue;
+        const Door& d = h.entrances[0];
+        const Vec3 door{d.x + 1.2f * std::sin(Rad(d.yaw)), h.ground,
+                        d.z + 1.2f * std::cos(Rad(d.yaw))};
+        for (const char* room :
+             {"Room_1_1", "Room_1_2", "Room_2_1", "Room_2_2", "Room_3_1", "Room_3_2"}) {
+            const double length = mesh.WayLength(door, plan.FindPoint(room).at);
+            longest = std::max(longest, length);
+            ++ways;
+            if (length < 0) ++lost, std::printf("  no way from %s to %s\n", h.id.c_str(), room);
+        }
+    }
+    std::printf("%d ways from homes to classrooms, %d missing, the longest %.0f m\n", ways, lost,
+                longest);
+    faults += lost;
+}
+
+} // namespace
+
+int CheckTown() {
+    const auto start = std::chrono::steady_clock::now();
+    const Texts texts{Read("town/town.json"), Read("town/timetables.json"), Read("props/props.txt"),
+                      ""};
+    const Plan plan(texts.plan, texts.timetables);
+    const Town t = Build(texts);
+    std::printf(
+        "town built in %.0f ms: %zu triangles, %zu colliders\n",
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count(),
+        t.Triangles(), t.colliders.size());
+    NoHoles(plan, t);
+    NoFlicker(t);
+    NavMesh mesh(t);
+    EverythingReached(plan, t, mesh);
+    HomesLeadToSchool(plan, mesh);
+    return faults;
+}
+
+} // namespace art
