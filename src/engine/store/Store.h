@@ -1,9 +1,93 @@
-// Saved values.
+// All that outlives the running game: typed values under text keys, and named files of such values.
+// They lie in one database in the player's folder.
 #pragma once
 
-#include <filesystem>
+#include "engine/store/SavedValue.h"
 
-class Store {
+#include <filesystem>
+#include <functional>
+#include <memory>
+
+class Store;
+
+// Values under text keys. What is missing, of another type or out of its range is not loaded.
+class SavedValues {
 public:
-    explicit Store(const std::filesystem::path& folder);
+    bool Has(std::string_view key) const;
+    void Delete(std::string_view key);
+    template <class T> void Save(std::string_view key, const T& value) {
+        Put(key, SavedValue(value));
+    }
+
+    // False if the value stays as it is.
+    template <class T> bool LoadInto(std::string_view key, T& value) const {
+        const std::optional<SavedValue> saved = Find(key);
+        return saved && (saved->Read(value) || Refuse(key));
+    }
+    template <class T> T Load(std::string_view key, T otherwise) const {
+        LoadInto(key, otherwise);
+        return otherwise;
+    }
+    std::string Load(std::string_view key, const char* otherwise) const {
+        return Load(key, std::string(otherwise));
+    }
+    // For numbers that choose a row, a place or a kind.
+    template <class T>
+    T Load(std::string_view key, T otherwise, std::type_identity_t<T> least,
+           std::type_identity_t<T> most) const {
+        T value = otherwise;
+        if (!LoadInto(key, value)) return otherwise;
+        return (least <= value && value <= most) || Refuse(key) ? value : otherwise;
+    }
+    template <class T> // all of them have to lie within
+    std::vector<T> Load(std::string_view key, std::vector<T> otherwise,
+                        std::type_identity_t<T> least, std::type_identity_t<T> most) const {
+        std::vector<T> values;
+        if (!LoadInto(key, values)) return otherwise;
+        for (const T value : values)
+            if (value < least || most < value) return Refuse(key), otherwise;
+        return values;
+    }
+
+protected:
+    SavedValues() = default;
+
+private:
+    friend class Store;
+    std::optional<SavedValue> Find(std::string_view key) const;
+    void Put(std::string_view key, const SavedValue& value);
+    bool Refuse(std::string_view key) const; // tells of it; always false
+
+    Store* store_ = nullptr;
+    std::string file_;
+};
+
+// What the player should be told after the start or a save.
+enum class StoreTrouble {
+    None,
+    LastCopyOpened, // the database was damaged, and what it held last is back
+    StartedAnew,    // damaged, and there was no good copy
+    CannotSave      // the disk is full or may not be written to; the game goes on
+};
+std::string_view TextOf(StoreTrouble trouble);
+
+class Store : public SavedValues {
+public:
+    explicit Store(const std::filesystem::path& folder); // none: kept in memory
+    ~Store();
+    Store(const Store&) = delete;
+
+    SavedValues File(std::string name); // there is no need to close it
+    bool HasFile(std::string_view name) const;
+    void DeleteFile(std::string_view name);
+
+    // All that is saved meanwhile is kept, or nothing of it; then the answer is false.
+    bool SaveTogether(const std::function<void()>& save);
+
+    StoreTrouble Trouble() const { return trouble_; }
+    void ForgetTrouble() { trouble_ = StoreTrouble::None; }
+
+private:
+    friend class SavedValues;
+    StoreTrouble trouble_ = StoreTrouble::None;
 };
