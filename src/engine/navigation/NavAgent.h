@@ -1,0 +1,53 @@
+// Walks its object over the navigation mesh, past others. A position that somebody else gives the
+// object is respected.
+#pragma once
+
+#include "engine/navigation/NavRoute.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/objects/Object.h"
+
+class NavAgent : public ComponentOf<NavAgent> {
+public:
+    float Speed = 1.4f, Acceleration = 8; // metres a second, and that a second
+    float AngularSpeed = 360;             // degrees a second
+    float Radius = 0.3f;
+    float StoppingDistance = 0.1f;
+    // Off: somebody else moves or turns the object as DesiredVelocity tells.
+    bool MovesObject = true, TurnsObject = true;
+    bool Avoids = true; // gives way to others
+    int Kind = 0;       // of walker, 0 to 15
+
+    // The way is found within the next frames; until then an older one is followed. False if there
+    // is no ground here.
+    bool SetDestination(Vec3 point);
+    Vec3 Destination() const { return destination_; }
+    void ForgetPath();
+    void Stop() { isStopped_ = true; } // and keeps the path
+    void Resume() { isStopped_ = false; }
+    bool IsStopped() const { return isStopped_; }
+    // Puts the object on the ground near the point, without a path. False if there is none.
+    bool Warp(Vec3 point);
+
+    bool HasPath() const { return hasPath_; } // ends on arrival
+    bool IsPending() const { return isPending_; }
+    NavStatus PathStatus() const; // of the last request; invalid also beside the mesh
+    std::vector<Vec3> Corners() const;
+    float RemainingDistance() const; // along the path; 0 without one
+    bool IsOnMesh() const;
+
+    Vec3 Velocity() const { return velocity_; }
+    void SetVelocity(Vec3 velocity) { velocity_ = velocity; }
+    Vec3 DesiredVelocity() const { return desired_; }
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    friend class Walkers;
+
+    NavRoute route_;
+    Vec3 destination_, velocity_, desired_;
+    NavStatus status_ = NavStatus::Complete;
+    bool hasPath_ = false, isPending_ = false, isStopped_ = false;
+    float pushing_ = 0; // seconds without getting on
+};

@@ -1,0 +1,54 @@
+// The ground that people can walk on, in square tiles.
+#pragma once
+
+#include "engine/navigation/NavGeometry.h"
+
+#include <filesystem>
+#include <map>
+#include <utility>
+
+class dtNavMesh;
+
+struct NavSettings {
+    float cell = 0.2f, cellHeight = 0.1f; // metres; the mesh is as exact as this
+    float radius = 0.3f, height = 1.7f;   // of who walks
+    float climb = 0.4f;                   // at least twice the highest step
+    float slope = 42;                     // degrees
+    int tileCells = 192;
+};
+
+class NavMesh {
+public:
+    // With a file, tiles that have not changed since the last time are taken from there, and what
+    // is new is saved.
+    explicit NavMesh(const NavGeometry& geometry, const NavSettings& settings = {},
+                     const std::filesystem::path& file = {});
+    ~NavMesh();
+    NavMesh(const NavMesh&) = delete;
+
+    // Builds the tiles anew in which something differs, and answers how many these are.
+    int Update(const NavGeometry& geometry);
+    void SetDoor(uint64_t id, NavKinds mayPass);
+
+    const NavSettings& Settings() const { return settings_; }
+    size_t TileCount() const { return tiles_.size(); }
+    int Revision() const { return revision_; } // grows whenever a way may have changed
+    const dtNavMesh& Detour() const { return *mesh_; }
+
+private:
+    using Place = std::pair<int, int>; // column and row
+    struct Tile {
+        uint64_t key = 0; // a hash of all that decides the result
+        std::vector<unsigned char> data;
+    };
+    void Set(Place place, Tile tile);
+    void Apply(const NavDoorway& doorway);
+    void Load(const std::filesystem::path& file);
+    void Save(const std::filesystem::path& file) const;
+
+    NavSettings settings_;
+    dtNavMesh* mesh_;
+    std::map<Place, Tile> tiles_;
+    std::vector<NavDoorway> doorways_;
+    int revision_ = 0;
+};
