@@ -62,6 +62,7 @@ void Game::Advance(float realSeconds) {
     clock.Advance(time.Delta);
     input.Advance(time.RealDelta);
     while (time.TakeStep()) {
+        physics.ShowExact();
         world.RunSteps();
         physics.Step(time.StepSeconds);
     }
