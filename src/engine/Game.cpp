@@ -73,7 +73,7 @@ void Game::Advance(float realSeconds) {
     routines.RunDue();
     animation.Advance(time.Delta);
     world.RunLateFrames();
-    visibility.Advance(time.Delta);
+    visibility.Advance();
     audio.Advance(time);
     resources.Advance();
     scenes.Advance();

@@ -1,3 +1,236 @@
 #include "engine/render/Visibility.h"
 
-void Visibility::Advance(float) {}
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+
+#include <algorithm>
+
+struct Visibility::View {
+    Vec3 eye;
+    struct Plane {
+        Vec3 inwards;
+        float offset;
+        bool operator==(const Plane&) const = default;
+    };
+    std::array<Plane, 6> planes;
+    uint32_t layers;
+    std::array<float, 32> distance;
+
+    explicit View(const Camera& camera);
+    bool operator==(const View&) const = default;
+    In Seen(Vec3 center, Vec3 half, int layer) const;
+};
+
+struct Visibility::Box {
+    Vec3 center, half;
+    Block* block = nullptr;
+    uint32_t inBlock = 0;
+    uint32_t next = 0; // renderer on the same object
+    bool isSeen = false;
+};
+
+struct Visibility::Block {
+    int layer = 0;
+    Vec3 lo, hi; // grows, and begins anew when the block is empty
+    std::vector<uint32_t> slots;
+    In seen = In::Part;
+};
+
+namespace {
+
+constexpr float kBlockSize = 48;
+
+uint64_t KeyOf(Vec3 at, int layer, bool isStatic) {
+    const auto cell = [](float x) { return uint64_t(int(std::floor(x / kBlockSize))) & 0xffffff; };
+    return cell(at.x) << 40 | cell(at.z) << 16 | uint64_t(layer) << 1 | uint64_t(isStatic);
+}
+
+} // namespace
+
+Visibility::View::View(const Camera& camera)
+    : eye(camera.object->Position()), layers(camera.LayerMask), distance(camera.LayerDistance) {
+    const Vec3 x = camera.object->Right(), y = camera.object->Up(), z = camera.object->Forward();
+    const bool isFlat = camera.OrthographicSize > 0;
+    const Vec2 half = camera.HalfView(1);
+    const auto plane = [&](size_t i, Vec3 inwards, float beside) {
+        planes[i] = {inwards, beside - Dot(inwards, eye)};
+    };
+    plane(0, z, -camera.Near);
+    plane(1, -z, camera.Far);
+    const Vec3 sides[] = {x / half.x, -x / half.x, y / half.y, -y / half.y};
+    for (size_t i = 0; i < 4; ++i) plane(i + 2, isFlat ? sides[i] : z + sides[i], isFlat);
+}
+
+Visibility::In Visibility::View::Seen(Vec3 center, Vec3 half, int layer) const {
+    if (!(layers >> layer & 1)) return In::None;
+    In seen = In::All;
+    for (const Plane& plane : planes) {
+        const float inside = Dot(plane.inwards, center) + plane.offset;
+        const float reach = Dot(Abs(plane.inwards), half);
+        if (inside < -reach) return In::None;
+        if (inside < reach) seen = In::Part;
+    }
+    if (const float far = distance[size_t(layer)]; far > 0) {
+        const Vec3 away = Abs(center - eye);
+        if (Length(Max(away - half, {})) > far) return In::None;
+        if (Length(away + half) > far) seen = In::Part;
+    }
+    return seen;
+}
+
+Visibility::Visibility() : slots_(1), boxes_(1) {}
+Visibility::~Visibility() = default;
+
+void Visibility::Advance() {
+    TakeMoved();
+    if (LookAround())
+        for (auto& [key, block] : blocks_) Look(block);
+    for (const uint32_t slot : moved_)
+        if (const Box& box = boxes_[slot]; box.block)
+            Show(slot, Seen(box.center, box.half, box.block->layer) != In::None);
+    moved_.clear();
+    Tell();
+}
+
+Camera* Visibility::Main() const {
+    const auto found = std::ranges::find(cameras_, nullptr, [](Camera* c) { return c->Target; });
+    return found == cameras_.end() ? nullptr : *found;
+}
+
+// ---------------------------------------------------------------- who is there
+
+void Visibility::Join(MeshRenderer& renderer) {
+    if (free_.empty()) {
+        free_.push_back(uint32_t(slots_.size()));
+        slots_.emplace_back();
+        boxes_.emplace_back();
+    }
+    const uint32_t slot = renderer.place_.slot = free_.back();
+    free_.pop_back();
+    slots_[slot].renderer = &renderer;
+    boxes_[slot] = {};
+    const size_t index = renderer.object->id().index;
+    if (slotOf_.size() <= index) slotOf_.resize(index * 3 / 2 + 1);
+    boxes_[slot].next = std::exchange(slotOf_[index], slot);
+    renderer.object->Watch(Watcher::Picture);
+    Changed(renderer);
+}
+
+void Visibility::Leave(MeshRenderer& renderer) {
+    const uint32_t slot = std::exchange(renderer.place_.slot, 0);
+    if (!slot) return;
+    uint32_t* at = &slotOf_[renderer.object->id().index];
+    while (*at != slot) at = &boxes_[*at].next;
+    *at = boxes_[slot].next;
+    Show(slot, false);
+    TakeOut(slot);
+    slots_[slot].renderer = nullptr;
+    ++slots_[slot].version;
+    free_.push_back(slot);
+}
+
+void Visibility::Changed(MeshRenderer& renderer) {
+    ++slots_[renderer.place_.slot].version;
+    moved_.push_back(renderer.place_.slot);
+}
+
+void Visibility::TakeMoved() {
+    Game::Instance().world.TakeMoved(Watcher::Picture, [&](Object& object) {
+        const size_t index = object.id().index;
+        if (index >= slotOf_.size()) return;
+        for (uint32_t slot = slotOf_[index]; slot; slot = boxes_[slot].next) {
+            ++slots_[slot].version;
+            moved_.push_back(slot);
+        }
+    });
+    for (const uint32_t slot : moved_)
+        if (slots_[slot].renderer) Place(slot);
+}
+
+void Visibility::Place(uint32_t slot) {
+    const MeshRenderer& renderer = *slots_[slot].renderer;
+    const Bounds bounds = renderer.WorldBounds();
+    Box& box = boxes_[slot];
+    box.center = bounds.Center();
+    box.half = (bounds.hi - bounds.lo) / 2;
+    const int layer = renderer.object->Layer();
+    Block& block = blocks_[KeyOf(box.center, layer, renderer.IsStatic)];
+    if (box.block != &block) {
+        TakeOut(slot);
+        if (block.slots.empty()) block = {.layer = layer, .lo = bounds.lo, .hi = bounds.hi};
+        box.block = &block;
+        box.inBlock = uint32_t(block.slots.size());
+        block.slots.push_back(slot);
+    }
+    block.lo = Min(block.lo, bounds.lo);
+    block.hi = Max(block.hi, bounds.hi);
+    block.seen = In::Part; // until its members are looked at again
+}
+
+void Visibility::TakeOut(uint32_t slot) {
+    Box& box = boxes_[slot];
+    if (!box.block) return;
+    std::vector<uint32_t>& slots = box.block->slots;
+    slots[box.inBlock] = slots.back();
+    boxes_[slots.back()].inBlock = box.inBlock;
+    slots.pop_back();
+    box.block = nullptr;
+}
+
+// ---------------------------------------------------------------- who is seen
+
+bool Visibility::LookAround() {
+    std::ranges::stable_sort(cameras_, {}, &Camera::Order);
+    std::vector<View> views;
+    for (const Camera* camera : cameras_) views.emplace_back(*camera);
+    const bool hasTurned = views != views_;
+    views_ = std::move(views);
+    return hasTurned;
+}
+
+Visibility::In Visibility::Seen(Vec3 center, Vec3 half, int layer) const {
+    In seen = In::None;
+    for (const View& view : views_) seen = std::max(seen, view.Seen(center, half, layer));
+    return seen;
+}
+
+void Visibility::Look(Block& block) {
+    if (block.slots.empty()) return;
+    const In seen = Seen((block.lo + block.hi) / 2, (block.hi - block.lo) / 2, block.layer);
+    if (seen == block.seen && seen != In::Part) return;
+    block.seen = seen;
+    for (const uint32_t slot : block.slots) {
+        const Box& box = boxes_[slot];
+        Show(slot, seen == In::Part ? Seen(box.center, box.half, block.layer) != In::None
+                                    : seen == In::All);
+    }
+}
+
+void Visibility::Show(uint32_t slot, bool isSeen) {
+    if (boxes_[slot].isSeen == isSeen) return;
+    boxes_[slot].isSeen = isSeen;
+    MeshRenderer& renderer = *slots_[slot].renderer;
+    renderer.place_.isSeen = isSeen;
+    turned_.emplace_back(renderer);
+}
+
+// An object is seen while any of its renderers is.
+void Visibility::Tell() {
+    for (const Ref<MeshRenderer>& turned : std::exchange(turned_, {})) {
+        if (!turned) continue;
+        Object& object = *turned->object;
+        const std::vector<MeshRenderer*> renderers = object.GetAll<MeshRenderer>();
+        const bool isSeen = std::ranges::any_of(renderers, &MeshRenderer::IsSeen);
+        if (isSeen == turned->place_.isTold) continue;
+        for (MeshRenderer* renderer : renderers) renderer->place_.isTold = isSeen;
+        std::vector<Ref<Component>> components;
+        for (const auto& component : object.Components()) components.emplace_back(*component);
+        for (const Ref<Component>& component : components)
+            if (component)
+                World::Guarded(*component, isSeen ? "Seen" : "Unseen",
+                               [&] { isSeen ? component->Seen() : component->Unseen(); });
+    }
+}

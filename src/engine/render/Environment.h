@@ -1,0 +1,18 @@
+// The light and the air of the whole world. Colours are sRGB, strengths relative to white.
+#pragma once
+
+#include "math/MeshData.h"
+
+struct Environment {
+    Color zenith = 0x4f9df0, horizon = 0xcfeaff, ground = 0xc2c4a8; // the sky dome
+    float ambient = 0.60f;                                          // light from everywhere
+    float neutral = 0.4f; // how much of the sky's blue it loses on the way
+    float cloud = 0.4f;   // cover, 0..1
+    float stars = 0;      // 0..1
+    float night = 0;      // windows and lamps shine, 0..1
+    float lamps = 0;      // strength of the lights that only shine at night
+    float ink = 1;        // eyes and signs
+    Color fog = 0xb0d6fc;
+    float fogDensity = 0.0005f, fogFrom = 30; // from so many metres on
+    bool isRoofed = false;                    // the main camera is in a room
+};

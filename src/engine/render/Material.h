@@ -1,0 +1,60 @@
+// How a surface looks: a way of drawing and named values. Whoever shares a material changes with
+// it.
+#pragma once
+
+#include "engine/render/TextureData.h"
+#include "math/Vec.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+// Named values: of a material, or those that one renderer puts over its material's.
+class Properties {
+public:
+    bool Has(std::string_view name) const { return values_.contains(name); }
+    bool IsEmpty() const { return values_.empty(); }
+    uint32_t Version() const { return version_; } // differs after each change
+
+    Vec4 Color(std::string_view name, Vec4 otherwise = {1, 1, 1, 1}) const; // sRGB, 0..1
+    float Number(std::string_view name, float otherwise = 0) const;
+    std::shared_ptr<const TextureData> Texture(std::string_view name) const;
+
+    void Set(std::string_view name, Vec4 color) { Put(name, color); }
+    void Set(std::string_view name, float number) { Put(name, number); }
+    void Set(std::string_view name, std::shared_ptr<const TextureData> texture) {
+        Put(name, std::move(texture));
+    }
+    void Clear();
+
+private:
+    using Value = std::variant<float, Vec4, std::shared_ptr<const TextureData>>;
+    void Put(std::string_view name, Value value);
+    template <class T> const T* Find(std::string_view name) const;
+
+    std::map<std::string, Value, std::less<>> values_;
+    uint32_t version_ = 0;
+};
+
+enum class Look : uint8_t {
+    Solid,
+    Ground, // casts no shadow
+    Glass,
+    Water,
+    Unlit,    // its colours as they are, whatever the light
+    Additive, // glows over what is behind it
+};
+
+// What pictures go by (other values are the game's own):
+//   _Color    multiplies the mesh's colours; its alpha counts for Glass, Unlit and Additive
+//   _MainTex  multiplies them too, by the mesh's uv; _MainTexOffset shifts it (x, y)
+//   _Outline  the width of a dark rim in metres; 0 is none
+//   _Flash    0..1, fades to white
+class Material : public Properties {
+public:
+    explicit Material(std::string name, Look look = Look::Solid);
+
+    std::string name;
+    const Look look;
+};

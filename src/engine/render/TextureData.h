@@ -1,0 +1,13 @@
+// A picture in memory: for materials, for widgets (a widget's texture is a pointer to one), and for
+// cameras to draw into.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+struct TextureData : std::enable_shared_from_this<TextureData> {
+    int width = 0, height = 0;
+    std::vector<uint8_t> rgba; // sRGB, top row first; empty: a camera draws into it
+    uint32_t version = 0;      // to be raised after a change, also of the size
+};
