@@ -54,6 +54,7 @@ void DrawWater(Site& site) {
         site.Block({m.x, m.y - 0.8f, m.z}, {7.5f, 0.8f, Length(b - a) / 2},
                    std::atan2(d.x, d.z) * 180 / kPi, Layer::Water);
     }
+    if (site.plan.bounds.z0 > site.plan.shore) return; // too far inland
     // the sea, in rings of growing tiles
     for (int i = -12; i < 14; ++i)
         for (int k = 0; k < 8; ++k) {

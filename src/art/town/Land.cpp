@@ -328,7 +328,10 @@ void Land::Things() {
         if (t.kind.find("car park") == 0 || t.kind == "ambulance car park" ||
             t.kind == "bicycle park")
             bays(r);
-        else if (t.id == "tennis") {
+        else if (t.kind == "plaza") {
+            lines(r, 0.35f, 0xd9a878);
+            PaintRect(r, 0xf0dfc4, Field);
+        } else if (t.id == "tennis") {
             PaintRect(r, 0x5f9fc4, Field);
             for (float x : {r.x0 + 1.3f, r.x0 + 14.7f})
                 for (float z : {r.z0 + 6.f}) {

@@ -183,6 +183,42 @@ void Plan::Correct() {
     addRoom("momo_store", "hideout, store", {262, 501, 283.8f, 518.8f}, {});
 }
 
+void Plan::CropTo(const Rect& area) {
+    // The raster keeps its lines, so that a piece has the heights of the whole.
+    const int i0 = std::max(0, int((area.x0 - gridX) / cell)),
+              k0 = std::max(0, int((area.z0 - gridZ) / cell)),
+              i1 = std::min(nx - 1, int(std::ceil((area.x1 - gridX) / cell))),
+              k1 = std::min(nz - 1, int(std::ceil((area.z1 - gridZ) / cell)));
+    std::vector<float> piece;
+    for (int k = k0; k <= k1; ++k)
+        for (int i = i0; i <= i1; ++i) piece.push_back(heights[size_t(k * nx + i)]);
+    heights = std::move(piece);
+    gridX += float(i0) * cell, gridZ += float(k0) * cell;
+    nx = i1 - i0 + 1, nz = k1 - k0 + 1;
+    bounds = {gridX, gridZ, gridX + cell * float(nx - 1), gridZ + cell * float(nz - 1)};
+
+    const auto keep = [](auto& list, auto isInside) {
+        std::erase_if(list, [&](const auto& one) { return !isInside(one); });
+    };
+    keep(houses, [&](const House& h) {
+        const Rect r = h.Bounds();
+        return bounds.Has(r.x0, r.z0) && bounds.Has(r.x1, r.z1);
+    });
+    const auto isKept = [&](const auto& one) {
+        return std::ranges::any_of(houses, [&](const House& h) { return h.id == one.building; });
+    };
+    keep(rooms, isKept);
+    keep(stairs, isKept);
+    keep(woods, [&](const Wood& w) { return bounds.Meets(w.rect); });
+    keep(ponds, [&](const Pond& p) { return bounds.Has(p.shape[0].x, p.shape[0].y); });
+    keep(points, [&](const Point& p) { return bounds.Has(p.at.x, p.at.z); });
+    keep(fences, [&](const Fence& f) {
+        return std::ranges::any_of(f.line, [&](Vec2 p) { return bounds.Has(p.x, p.y); });
+    });
+    river.clear();
+    coaster.clear();
+}
+
 const House& Plan::FindHouse(std::string_view id) const { return Named(houses, id); }
 const Thing& Plan::FindThing(std::string_view id) const { return Named(things, id); }
 const Point& Plan::FindPoint(std::string_view id) const { return Named(points, id); }

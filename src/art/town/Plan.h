@@ -1,6 +1,7 @@
 // The town plan as data: town.json and the points of the timetables.
 #pragma once
 #include "art/shapes/Mesh.h"
+#include "art/town/Rect.h"
 
 #include <map>
 #include <string>
@@ -8,20 +9,6 @@
 #include <vector>
 
 namespace art::town {
-
-struct Rect {
-    float x0 = 0, z0 = 0, x1 = 0, z1 = 0;
-    bool Has(float x, float z, float margin = 0) const {
-        return x > x0 - margin && x < x1 + margin && z > z0 - margin && z < z1 + margin;
-    }
-    bool Meets(const Rect& r, float margin = 0) const {
-        return r.x0 < x1 + margin && r.x1 > x0 - margin && r.z0 < z1 + margin && r.z1 > z0 - margin;
-    }
-    float Width() const { return x1 - x0; }
-    float Depth() const { return z1 - z0; }
-    Vec2 Middle() const { return {(x0 + x1) / 2, (z0 + z1) / 2}; }
-    Rect Grown(float m) const { return {x0 - m, z0 - m, x1 + m, z1 + m}; }
-};
 
 struct Door {
     float x, z, yaw, width, y;
@@ -126,6 +113,7 @@ struct Plan {
     std::vector<Fence> fences;
 
     void Correct();
+    void CropTo(const Rect& area); // leaves out whatever stands elsewhere
     const House& FindHouse(std::string_view id) const;
     const Thing& FindThing(std::string_view id) const;
     const Point& FindPoint(std::string_view id) const;

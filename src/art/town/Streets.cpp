@@ -2,6 +2,7 @@
 #include "art/town/Jobs.h"
 
 #include <array>
+#include <memory>
 
 namespace art::town {
 
@@ -179,10 +180,6 @@ private:
     }
 };
 
-const Free& FreeSpots(const Plan& plan) {
-    static const Free kF(plan);
-    return kF;
-}
 const Building& Grown(const std::string& kind, int k) { // six of each kind
     static const std::map<std::string, std::array<Building, 6>> kAll = [] {
         std::map<std::string, std::array<Building, 6>> m;
@@ -209,8 +206,7 @@ bool Beaten(const Plan& plan, float x, float z) {
     return false;
 }
 
-void PlantWood(Site& s, const Wood& w, Rect part) {
-    const Free& free = FreeSpots(s.plan);
+void PlantWood(Site& s, const Free& free, const Wood& w, Rect part) {
     const Rect other[] = {{-300, -310, 540, 352}};
     const bool column = w.rect.Width() < 4, row = w.rect.Depth() < 4; // a single line of trees
     for (int i = column ? 0 : int(std::ceil(part.x0 / w.spacing));
@@ -251,8 +247,7 @@ void PlantWood(Site& s, const Wood& w, Rect part) {
 }
 
 // Tufts of grass and small flowers on every lawn, seen from near by only.
-void Meadow(Site& s, Rect part) {
-    const Free& free = FreeSpots(s.plan);
+void Meadow(Site& s, const Free& free, Rect part) {
     for (float x = part.x0; x < part.x1; x += 6.5f)
         for (float z = part.z0; z < part.z1; z += 6.5f) {
             Chance dice(uint32_t(x * 37 + z * 91 + 90000));
@@ -281,8 +276,7 @@ void Meadow(Site& s, Rect part) {
 }
 
 // Round clipped azaleas in groups, beside paths.
-void Azaleas(Site& s, Rect part) {
-    const Free& free = FreeSpots(s.plan);
+void Azaleas(Site& s, const Free& free, Rect part) {
     const Rect sport = s.plan.FindThing("track").rect.Grown(48);
     for (float x = part.x0; x < part.x1; x += 5)
         for (float z = part.z0; z < part.z1; z += 5) {
@@ -644,22 +638,25 @@ void Bridges(Site& s) {
 } // namespace
 
 void StreetJobs(const World& w, std::vector<Job>& jobs) {
+    const Rect& bounds = w.plan.bounds;
+    const auto free = std::make_shared<const Free>(w.plan);
     for (const Wood& t : w.plan.woods) {
         const float size = 240;
         for (float x = t.rect.x0; x < t.rect.x1; x += size)
             for (float z = t.rect.z0; z < t.rect.z1; z += size)
-                jobs.push_back([&t, x, z, size](Site& s) {
-                    PlantWood(s, t,
-                              {x, z, std::min(x + size, t.rect.x1), std::min(z + size, t.rect.z1)});
-                });
+                if (const Rect part{x, z, std::min(x + size, t.rect.x1),
+                                    std::min(z + size, t.rect.z1)};
+                    bounds.Meets(part))
+                    jobs.push_back([free, &t, part](Site& s) { PlantWood(s, *free, t, part); });
     }
     for (float x = -276; x < 470; x += 125)
         for (float z = -230; z < 336; z += 95)
-            jobs.push_back([x, z](Site& s) {
-                Meadow(s, {x, z, std::min(x + 125, 470.f), std::min(z + 95, 336.f)});
-            });
+            if (const Rect part{x, z, std::min(x + 125, 470.f), std::min(z + 95, 336.f)};
+                bounds.Meets(part))
+                jobs.push_back([free, part](Site& s) { Meadow(s, *free, part); });
     for (float x = -272; x < 330; x += 102)
-        jobs.push_back([x](Site& s) { Azaleas(s, {x, -230, x + 102, 330}); });
+        if (const Rect part{x, -230, x + 102, 330}; bounds.Meets(part))
+            jobs.push_back([free, part](Site& s) { Azaleas(s, *free, part); });
     jobs.push_back(LampsAndPoles);
     jobs.push_back(Fences);
     jobs.push_back(Bridges);

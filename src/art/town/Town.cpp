@@ -62,9 +62,10 @@ size_t Town::Triangles() const {
     return sum;
 }
 
-Town Build(const Texts& texts, int threads) {
+namespace {
+
+Town BuildFrom(const Plan& plan, const Texts& texts, bool isWhole, int threads) {
     if (threads < 1) threads = std::max(1u, std::thread::hardware_concurrency());
-    const Plan plan(texts.plan, texts.timetables);
     std::vector<uint8_t> sheet;
     std::thread signs([&] { sheet = SignSheet(texts.font); });
     const Land land(plan);
@@ -72,7 +73,7 @@ Town Build(const Texts& texts, int threads) {
     const World world{plan, land, cupboard};
     std::vector<Job> jobs;
     HouseJobs(world, jobs); // the longest first
-    PlaceJobs(world, jobs);
+    if (isWhole) PlaceJobs(world, jobs);
     StreetJobs(world, jobs);
     GroundJobs(world, jobs);
     std::vector<Site> sites(jobs.size(), Site(world));
@@ -112,6 +113,41 @@ Town Build(const Texts& texts, int threads) {
     signs.join();
     t.signSheet = std::move(sheet);
     return t;
+}
+
+// Jobs go by roads and meadows, which reach beyond a piece.
+void DropOutside(Town& t, const Rect& area) {
+    const auto drop = [&](auto& list, auto spot) {
+        std::erase_if(list, [&](const auto& one) {
+            const Vec3 at = spot(one);
+            return !area.Has(at.x, at.z);
+        });
+    };
+    std::erase_if(t.cells, [&](const Cell& c) {
+        const Vec3 middle = (c.lo + c.hi) * 0.5f;
+        return c.mesh[Ground].vertices.empty() && !area.Has(middle.x, middle.z);
+    });
+    std::erase_if(t.colliders, [&](const Collider& c) {
+        return c.kind != Collider::Surface && !area.Has(c.at.x, c.at.z);
+    });
+    drop(t.lamps, [](const Lamp& l) { return l.at; });
+    drop(t.signs, [](const SignPlace& s) { return s.at; });
+    drop(t.movers, [](const Mover& m) { return m.nodes[0].at; });
+}
+
+} // namespace
+
+Town Build(const Texts& texts, int threads) {
+    return BuildFrom(Plan(texts.plan, texts.timetables), texts, true, threads);
+}
+
+Town BuildPiece(const Texts& texts, const Rect& area, std::vector<Rect> plazas) {
+    Plan plan(texts.plan, texts.timetables);
+    plan.CropTo(area);
+    for (const Rect& plaza : plazas) plan.things.push_back({"", "plaza", plaza, NAN, NAN});
+    Town piece = BuildFrom(plan, texts, false, 0);
+    DropOutside(piece, plan.bounds);
+    return piece;
 }
 
 } // namespace art::town

@@ -3,6 +3,7 @@
 // +z, 90 along +x.
 #pragma once
 #include "art/shapes/Mesh.h"
+#include "art/town/Rect.h"
 
 #include <string>
 #include <vector>
@@ -124,5 +125,7 @@ struct Texts { // the contents of the files
     std::string plan, timetables, props, font;
 };
 Town Build(const Texts& texts, int threads = 0);
+// A piece of it, without parks and landmarks, among hills. Plazas are paved and free of trees.
+Town BuildPiece(const Texts& texts, const Rect& area, std::vector<Rect> plazas = {});
 
 } // namespace art::town

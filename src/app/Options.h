@@ -1,0 +1,32 @@
+// What the command line asks for.
+#pragma once
+
+#include "math/Vec.h"
+
+#include <cstdint>
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+struct Options {
+    bool headless = false;
+    bool help = false;
+    std::string scene = "proving-ground";
+    uint64_t seed = 1;
+    std::string at;      // "Mon 08:30"
+    double run = 0;      // clock seconds
+    std::string picture; // a PNG file
+    struct View {
+        Vec3 eye;
+        float yaw = 0, pitch = 0; // degrees; positive pitch looks down
+    };
+    std::optional<View> look;
+};
+
+class WrongOption : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+Options ReadOptions(int count, const char* const* words); // throws WrongOption
+extern const char* const kUsage;
