@@ -1,3 +1,28 @@
 #include "engine/animation/Animation.h"
 
-void Animation::Advance(float) {}
+#include "engine/animation/Animator.h"
+
+#include <utility>
+
+namespace {
+
+uint64_t SerialOf(const Animator& animator) {
+    return uint64_t(animator.id().generation) << 32 | animator.id().index;
+}
+
+} // namespace
+
+void Animation::Join(Animator& animator) { animators_.Join(animator, 0, SerialOf(animator)); }
+void Animation::Leave(Animator& animator) { animators_.Leave(0, SerialOf(animator)); }
+
+void Animation::Advance(float seconds) {
+    animators_.Run([&](Component& one) { static_cast<Animator&>(one).Advance(seconds, due_); });
+    RaiseEvents(); // before the poses, since handlers may change or destroy anybody
+    animators_.Run([&](Component& one) { static_cast<Animator&>(one).Pose(pose_, sample_); });
+}
+
+void Animation::RaiseEvents() {
+    for (const DueEvent& due : std::exchange(due_, {}))
+        if (due.animator && due.animator->IsStillAt(due))
+            due.animator->object->Call(due.event->function, due.event->argument);
+}

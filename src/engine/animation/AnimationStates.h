@@ -1,0 +1,45 @@
+// Clips under the names by which the game plays them, shared by all who have the same bones.
+#pragma once
+
+#include "engine/animation/AnimationClip.h"
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string_view>
+
+// Later ones go over earlier ones. Clips of the additive one hold differences.
+enum class AnimationLayer : uint8_t {
+    Base,
+    UpperBody,
+    RightArm,
+    Additive,
+    Mouth,
+    Eyes,
+    Override,
+};
+constexpr size_t kAnimationLayers = 7;
+
+struct AnimationState {
+    std::string name; // "Sit.Movement" is the state Movement of the group Sit
+    AnimationLayer layer = AnimationLayer::Base;
+    std::shared_ptr<const AnimationClip> clip;
+
+    bool IsIn(std::string_view group) const;
+    // What moves the upper body alone leaves the base layer as it is.
+    bool Fits(AnimationLayer wanted) const;
+};
+
+class AnimationStates {
+public:
+    std::vector<std::string> bones, shapes;           // names, by number
+    std::array<BoneSet, kAnimationLayers> layerBones; // what a layer may move
+
+    AnimationStates();
+    void Add(AnimationState state);
+    std::shared_ptr<const AnimationState> Find(std::string_view name) const; // or none
+    std::vector<std::string> Names() const;
+
+private:
+    std::map<std::string, std::shared_ptr<const AnimationState>, std::less<>> byName_;
+};

@@ -1,0 +1,208 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/animation/Animation.h"
+
+#include <algorithm>
+
+void Animator::Created() {
+    if (joints_.empty()) Bind();
+}
+void Animator::Enabled() { Game::Instance().animation.Join(*this); }
+void Animator::Disabled() { Game::Instance().animation.Leave(*this); }
+
+void Animator::Bind() {
+    if (!States) return;
+    const std::vector<Joint> before = std::exchange(joints_, {});
+    for (const std::string& name : States->bones) {
+        Object* bone = object->Below(name);
+        const auto known = std::ranges::find_if(
+            before, [&](const Joint& joint) { return bone && joint.bone == bone; });
+        if (known != before.end())
+            joints_.push_back(*known);
+        else if (bone)
+            joints_.push_back(
+                {bone, bone->LocalPosition(), bone->LocalScale(), bone->LocalRotation()});
+        else
+            joints_.emplace_back();
+    }
+    hasPose_ = false;
+}
+
+Object* Animator::Bone(std::string_view name) const {
+    for (size_t i = 0; i < joints_.size(); ++i)
+        if (States->bones[i] == name) return joints_[i].bone.Get();
+    return nullptr;
+}
+
+// ---------------------------------------------------------------- states
+
+bool Animator::Play(std::string_view state, float start) { return Begin(state, nullptr, 0, start); }
+
+bool Animator::Play(std::string_view state, Layer layer, float start) {
+    return Begin(state, &layer, 0, start);
+}
+
+bool Animator::CrossFade(std::string_view state, float seconds, float start) {
+    return Begin(state, nullptr, seconds, start);
+}
+
+bool Animator::CrossFade(std::string_view state, Layer layer, float seconds, float start) {
+    return Begin(state, &layer, seconds, start);
+}
+
+bool Animator::Begin(std::string_view name, const Layer* wanted, float seconds, float start) {
+    std::shared_ptr<const AnimationState> state = States ? States->Find(name) : nullptr;
+    if (!state) {
+        LogWarningOnce("state " + std::string(name),
+                       object->name + " knows no state \"" + std::string(name) + '"');
+        return false;
+    }
+    const Layer layer = wanted ? *wanted : state->layer;
+    if (!state->Fits(layer)) return false;
+    const LayerPlay::Playing* now = At(layer).Current();
+    if (seconds > 0 && now && now->state == state && state->clip->loops) return true;
+    turned_ |= state->clip->turned;
+    shifted_ |= state->clip->shifted;
+    stretched_ |= state->clip->stretched;
+    At(layer).Begin(std::move(state), seconds, start);
+    return true;
+}
+
+void Animator::Stop(Layer layer, float seconds) { At(layer).Stop(seconds); }
+
+std::string_view Animator::State(Layer layer) const {
+    const LayerPlay::Playing* now = At(layer).Current();
+    return now && now->state ? std::string_view(now->state->name) : std::string_view();
+}
+
+bool Animator::IsIn(std::string_view stateOrGroup, Layer layer) const {
+    const LayerPlay::Playing* now = At(layer).Current();
+    return now && now->state && now->state->IsIn(stateOrGroup);
+}
+
+float Animator::NormalizedTime(Layer layer) const {
+    const LayerPlay::Playing* now = At(layer).Current();
+    return now ? float(now->time) : 0;
+}
+
+bool Animator::IsInTransition(Layer layer) const { return At(layer).IsInTransition(); }
+
+// ---------------------------------------------------------------- time and events
+
+void Animator::Advance(float seconds, std::vector<DueEvent>& due) {
+    std::vector<const AnimationEvent*> events;
+    for (size_t i = 0; i < layers_.size(); ++i) {
+        layers_[i].Advance(seconds * Speed, events);
+        if (events.empty()) continue;
+        if (!IsEcho(i))
+            for (const AnimationEvent* event : events)
+                due.push_back(
+                    {this, Layer(i), layers_[i].Number(), layers_[i].Current()->state, event});
+        events.clear();
+    }
+}
+
+// The game often plays one state on several layers at once; its events come once all the same.
+bool Animator::IsEcho(size_t layer) const {
+    constexpr double kTogetherSeconds = 0.1;
+    const LayerPlay::Playing& own = *layers_[layer].Current();
+    return std::any_of(layers_.begin(), layers_.begin() + std::ptrdiff_t(layer), [&](auto& lower) {
+        const LayerPlay::Playing* other = lower.Current();
+        return other && other->state == own.state &&
+               std::abs(other->time - own.time) * own.state->clip->seconds < kTogetherSeconds;
+    });
+}
+
+bool Animator::IsStillAt(const DueEvent& due) const {
+    return IsRunning() && At(due.layer).Number() == due.number;
+}
+
+// ---------------------------------------------------------------- poses
+
+namespace {
+
+Quat Mixed(Quat below, Quat top, float share) {
+    if (share >= 1) return top;
+    return Normalize(below * (1 - share) + (Dot(below, top) < 0 ? -top : top) * share);
+}
+Vec3 Mixed(Vec3 below, Vec3 top, float share) { return Blend(below, top, share); }
+float Mixed(float below, float top, float share) { return Blend(below, top, share); }
+
+template <class T>
+void MixIn(const LayerPlay& play, size_t i, BoneSet AnimationClip::*channels, const BoneSet& mask,
+           std::vector<T>& below, const std::vector<T>& top) {
+    const BoneSet moved = (*play.List()[i].state->clip).*channels & mask;
+    if (moved.none()) return;
+    for (size_t at = 0; at < below.size(); ++at)
+        if (moved[at]) below[at] = Mixed(below[at], top[at], play.Share(i, at, channels));
+}
+
+void AddDifference(const AnimationClip& clip, float weight, AnimationPose& pose,
+                   const AnimationPose& difference) {
+    for (size_t at = 0; at < pose.turn.size(); ++at)
+        if (clip.turned[at])
+            pose.turn[at] = pose.turn[at] * Mixed(Quat{}, difference.turn[at], weight);
+}
+
+void Sample(const LayerPlay::Playing& one, AnimationPose& pose) {
+    const double share =
+        one.state->clip->loops ? one.time - std::floor(one.time) : std::clamp(one.time, 0., 1.);
+    one.state->clip->Sample(float(share), pose);
+}
+
+} // namespace
+
+bool Animator::NeedsPose() const { return !joints_.empty(); }
+
+void Animator::Pose(AnimationPose& pose, AnimationPose& sample) {
+    if (!NeedsPose()) return;
+    Rest(pose);
+    for (size_t layer = 0; layer < layers_.size(); ++layer) {
+        const std::vector<LayerPlay::Playing>& list = layers_[layer].List();
+        if (layer == size_t(Layer::Base) && list.size() == 1)
+            Sample(list[0], pose);
+        else
+            for (size_t i = 0; i < list.size(); ++i)
+                if (list[i].state) Overlay(layer, i, pose, sample);
+    }
+    Write(pose);
+    shapes_ = pose.shapes;
+    hasPose_ = true;
+}
+
+void Animator::Rest(AnimationPose& pose) const {
+    pose.turn.resize(joints_.size());
+    for (size_t i = 0; i < joints_.size(); ++i) pose.turn[i] = joints_[i].turn;
+    pose.shift.assign(joints_.size(), {});
+    pose.stretch.assign(stretched_.any() ? joints_.size() : 0, Vec3{1});
+    pose.shapes.assign(States->shapes.size(), 0);
+}
+
+void Animator::Overlay(size_t layer, size_t i, AnimationPose& pose, AnimationPose& sample) const {
+    const LayerPlay& play = layers_[layer];
+    sample = pose;
+    Sample(play.List()[i], sample);
+    if (Layer(layer) == Layer::Additive)
+        return AddDifference(*play.List()[i].state->clip, play.WeightOf(i), pose, sample);
+    const BoneSet& bones = States->layerBones[layer];
+    MixIn(play, i, &AnimationClip::turned, bones, pose.turn, sample.turn);
+    MixIn(play, i, &AnimationClip::shifted, bones, pose.shift, sample.shift);
+    MixIn(play, i, &AnimationClip::stretched, bones, pose.stretch, sample.stretch);
+    MixIn(play, i, &AnimationClip::shaped, ~BoneSet(), pose.shapes, sample.shapes);
+}
+
+void Animator::Write(const AnimationPose& pose) const {
+    for (size_t i = 0; i < joints_.size(); ++i) {
+        const Joint& joint = joints_[i];
+        Object* bone = joint.bone.Get();
+        if (!bone) continue;
+        if (turned_[i]) bone->SetLocalRotation(pose.turn[i]);
+        if (shifted_[i]) bone->SetLocalPosition(joint.place + pose.shift[i] * BodySize);
+        if (stretched_[i]) {
+            const Vec3 by = pose.stretch[i];
+            bone->SetLocalScale({joint.size.x * by.x, joint.size.y * by.y, joint.size.z * by.z});
+        }
+    }
+}

@@ -1,0 +1,78 @@
+// Plays states on an object: layers of clips move its bones and blend shapes.
+#pragma once
+
+#include "engine/animation/LayerPlay.h"
+#include "engine/objects/Object.h"
+
+#include <span>
+
+struct DueEvent;
+class MeshRenderer;
+
+class Animator : public ComponentOf<Animator> {
+public:
+    using Layer = AnimationLayer;
+
+    std::shared_ptr<const AnimationStates> States;
+    float Speed = 1;
+    float BodySize = 1; // clips shift bones in measures of an adult
+    // An animator that no camera sees keeps time and raises events, but moves no bones.
+    Ref<MeshRenderer> Body; // tells whether it is seen; none: always
+    bool PosesUnseen = false;
+
+    // On the state's own layer, or on the one that is asked for. Start is a share of the clip.
+    // Unknown names change nothing: they are logged once, and the answer is false.
+    bool Play(std::string_view state, float start = 0);
+    bool Play(std::string_view state, Layer layer, float start = 0);
+    // A loop that plays already goes on.
+    bool CrossFade(std::string_view state, float seconds = 0.2f, float start = 0);
+    bool CrossFade(std::string_view state, Layer layer, float seconds = 0.2f, float start = 0);
+    void Stop(Layer layer, float seconds = 0.2f); // leaves the bones to the layers below
+
+    std::string_view State(Layer layer = Layer::Base) const; // empty: plays nothing
+    bool IsIn(std::string_view stateOrGroup, Layer layer = Layer::Base) const;
+    float NormalizedTime(Layer layer = Layer::Base) const; // counts on past 1, for loops too
+    bool IsInTransition(Layer layer = Layer::Base) const;
+
+    float Weight(Layer layer) const { return At(layer).weight; }
+    void SetWeight(Layer layer, float weight) { At(layer).weight = weight; }
+    void SetSpeed(Layer layer, float speed) { At(layer).speed = speed; }
+
+    // Finds the bones by name below the object. Needed again after another body has been put on.
+    void Bind();
+    Object* Bone(std::string_view name) const;
+    // What clips do to the blend shapes, by number in States->shapes.
+    std::span<const float> Shapes() const { return shapes_; }
+
+    void Created() override;
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    friend class Animation;
+
+    struct Joint {
+        Ref<Object> bone;
+        Vec3 place, size{1}; // its own, to which clips add
+        Quat turn;
+    };
+    bool Begin(std::string_view name, const Layer* wanted, float seconds, float start);
+    LayerPlay& At(Layer layer) { return layers_[size_t(layer)]; }
+    const LayerPlay& At(Layer layer) const { return layers_[size_t(layer)]; }
+
+    void Advance(float seconds, std::vector<DueEvent>& due);
+    bool IsEcho(size_t layer) const;
+    bool IsStillAt(const DueEvent& due) const;
+
+    void Pose(AnimationPose& pose, AnimationPose& sample);
+    bool NeedsPose() const;
+    void Rest(AnimationPose& pose) const;
+    void Overlay(size_t layer, size_t i, AnimationPose& pose, AnimationPose& sample) const;
+    void Write(const AnimationPose& pose) const;
+
+    std::array<LayerPlay, kAnimationLayers> layers_{LayerPlay(true)};
+    std::vector<Joint> joints_;
+    BoneSet turned_, shifted_, stretched_; // by any clip so far
+    std::vector<float> shapes_;
+    bool hasPose_ = false;
+};

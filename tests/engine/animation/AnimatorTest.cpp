@@ -1,0 +1,187 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/animation/Animation.h"
+#include "engine/objects/World.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Turns some bones about the upright and sets one blend shape.
+struct Twist : AnimationClip {
+    float degrees, weight;
+    Twist(float degrees, std::initializer_list<size_t> bones, float length = 1, bool loop = true,
+          float weight = 0)
+        : degrees(degrees), weight(weight) {
+        seconds = length;
+        loops = loop;
+        for (size_t bone : bones) turned.set(bone);
+        if (weight > 0) shaped.set(0);
+    }
+    void Sample(float, AnimationPose& pose) const override {
+        for (size_t i = 0; i < pose.turn.size(); ++i)
+            if (turned[i]) pose.turn[i] = About({0, 1, 0}, degrees);
+        if (weight > 0) pose.shapes[0] = weight;
+    }
+};
+
+struct Listener : ComponentOf<Listener> {
+    std::string heard;
+    void Heard(const std::string& what) { heard += what + ' '; }
+    void Leave() { object->Get<Animator>()->Play("idle"); }
+    void End() { object->DestroyNow(); }
+    static inline const std::vector<NamedCall> kCalls = {
+        {"Heard", &Listener::Heard}, {"Leave", &Listener::Leave}, {"End", &Listener::End}};
+};
+
+enum Bone { Hips, Chest, Arm };
+
+std::shared_ptr<AnimationStates> MakeStates() {
+    auto states = std::make_shared<AnimationStates>();
+    states->bones = {"hips", "chest", "arm"};
+    states->shapes = {"Smile"};
+    states->layerBones[size_t(AnimationLayer::UpperBody)].reset(Hips);
+    const auto add = [&](const char* name, AnimationLayer layer, Twist clip,
+                         std::vector<AnimationEvent> events = {}) {
+        clip.events = std::move(events);
+        states->Add({name, layer, std::make_shared<Twist>(clip)});
+    };
+    add("idle", AnimationLayer::Base, {0, {Hips, Chest, Arm}});
+    add("Sit.Movement", AnimationLayer::Base, {80, {Hips, Chest, Arm}});
+    add("clap", AnimationLayer::Base, {10, {Hips}, 0.5f},
+        {{0, "Heard", "start"}, {0.5f, "Heard", "clap"}, {1, "Heard", "end"}});
+    add("give", AnimationLayer::UpperBody, {40, {Chest}, 1, false},
+        {{0.5f, "Heard", "gift"}, {1, "Heard", "over"}});
+    add("smile", AnimationLayer::Override, {0, {}, 1, true, 100});
+    add("flinch", AnimationLayer::Additive, {5, {Chest}});
+    add("leave", AnimationLayer::Base, {0, {Hips}, 0.1f},
+        {{0.5f, "Leave"}, {0.7f, "Heard", "never"}});
+    add("end", AnimationLayer::Base, {0, {Hips}, 0.1f}, {{0.5f, "End"}, {0.7f, "Heard", "never"}});
+    return states;
+}
+
+class AnimatorTest : public testing::Test {
+protected:
+    using Layer = AnimationLayer;
+    AnimatorTest()
+        : figure(game.world.Add("figure")), ear(figure.Add<Listener>()),
+          animator((figure.AddChild("hips").AddChild("chest").AddChild("arm"),
+                    figure.Add<Animator>([](Animator& a) { a.States = MakeStates(); }))) {
+        ForgetLog();
+    }
+    float Angle(const char* bone) { return WrappedAngle(figure.Below(bone)->LocalAngles().y); }
+    void Advance(float seconds, float frame = 0.05f) {
+        for (float t = 0; t < seconds - 1e-4f; t += frame) game.Advance(frame);
+    }
+    Game game;
+    Object& figure;
+    Listener& ear;
+    Animator& animator;
+};
+
+TEST_F(AnimatorTest, LayersMoveTheirBones) {
+    animator.Play("Sit.Movement");
+    Advance(0.1f);
+    EXPECT_NEAR(Angle("hips"), 80, 0.1f);
+    EXPECT_TRUE(animator.IsIn("Sit"));
+    EXPECT_FALSE(animator.IsIn("Si"));
+
+    animator.Play("Sit.Movement", Layer::UpperBody);
+    animator.Play("idle");
+    animator.Play("flinch");
+    Advance(0.1f);
+    EXPECT_NEAR(Angle("hips"), 0, 0.1f) << "not of the upper body";
+    EXPECT_NEAR(Angle("chest"), 85, 0.1f) << "a difference comes on top";
+    EXPECT_NEAR(Angle("arm"), 80, 0.1f);
+
+    animator.SetWeight(Layer::UpperBody, 0.5f);
+    Advance(0.05f);
+    EXPECT_NEAR(Angle("arm"), 40, 0.1f);
+    animator.Stop(Layer::UpperBody, 0.1f);
+    Advance(0.2f);
+    EXPECT_NEAR(Angle("arm"), 0, 0.1f);
+    EXPECT_EQ(animator.State(Layer::UpperBody), "");
+
+    animator.Play("smile");
+    Advance(0.05f);
+    EXPECT_EQ(animator.Shapes()[0], 100);
+}
+
+TEST_F(AnimatorTest, NamesThatMeanNothingChangeNothing) {
+    animator.Play("idle");
+    EXPECT_FALSE(animator.Play("Idle"));
+    EXPECT_FALSE(animator.CrossFade("Idle"));
+    EXPECT_EQ(LogTotal().warnings, 1);
+    EXPECT_FALSE(animator.Play("give", Layer::Base)) << "it has nothing for the legs";
+    EXPECT_EQ(animator.State(), "idle");
+}
+
+TEST_F(AnimatorTest, CrossFadeBlendsAndEnds) {
+    animator.Play("idle");
+    animator.CrossFade("Sit.Movement", 0.4f, 0.25f);
+    EXPECT_TRUE(animator.IsInTransition());
+    EXPECT_EQ(animator.NormalizedTime(), 0.25f);
+    Advance(0.2f);
+    EXPECT_NEAR(Angle("hips"), 40, 1);
+    animator.CrossFade("idle", 0.4f);
+    Advance(0.05f);
+    EXPECT_NEAR(Angle("hips"), 40, 10) << "no jump when it turns back halfway";
+    Advance(0.4f);
+    EXPECT_NEAR(Angle("hips"), 0, 0.1f);
+    EXPECT_FALSE(animator.IsInTransition());
+    const float time = animator.NormalizedTime();
+    animator.CrossFade("idle");
+    EXPECT_EQ(animator.NormalizedTime(), time) << "a loop that plays already goes on";
+    Advance(2);
+    EXPECT_GT(animator.NormalizedTime(), 2);
+}
+
+// However long the frames are, each event comes once in each cycle.
+TEST_F(AnimatorTest, EventsComeOnceInEveryCycle) {
+    for (const float frame : {0.01f, 0.25f, 1.5f}) {
+        SCOPED_TRACE(frame);
+        ear.heard.clear();
+        animator.Play("clap");
+        animator.Play("clap", Layer::UpperBody); // as the game does, for the whole body
+        for (float t = 0; t < 1.499f; t += frame) game.animation.Advance(frame);
+        game.animation.Advance(0.01f);
+        EXPECT_EQ(ear.heard, "start clap end start clap end start clap end start ");
+    }
+}
+
+TEST_F(AnimatorTest, GestureReportsItsEndAndGivesTheBodyBack) {
+    animator.Play("idle");
+    animator.CrossFade("give");
+    Advance(0.9f);
+    EXPECT_NEAR(Angle("chest"), 40, 0.1f);
+    Advance(0.5f);
+    EXPECT_EQ(ear.heard, "gift over ");
+    EXPECT_NEAR(Angle("chest"), 0, 0.1f);
+    EXPECT_GT(animator.NormalizedTime(Layer::UpperBody), 1);
+}
+
+TEST_F(AnimatorTest, HandlersMayChangeTheStateOrEndTheObject) {
+    animator.Play("leave");
+    game.Advance(0.3f);
+    EXPECT_EQ(animator.State(), "idle");
+    EXPECT_EQ(ear.heard, "") << "a state that has been left says nothing more";
+
+    animator.Play("end");
+    game.Advance(0.3f);
+    EXPECT_EQ(game.world.Find("figure"), nullptr);
+    EXPECT_EQ(LogTotal().errors, 0);
+}
+
+TEST_F(AnimatorTest, CopyMovesItsOwnBones) {
+    animator.Play("idle");
+    Object& copy = game.world.Copy(figure);
+    copy.Get<Animator>()->Play("Sit.Movement");
+    Advance(0.1f);
+    EXPECT_NEAR(Angle("hips"), 0, 0.1f);
+    EXPECT_NEAR(copy.Below("hips")->LocalAngles().y, 80, 0.1f);
+    EXPECT_EQ(copy.Get<Animator>()->Bone("arm"), copy.Below("arm"));
+}
+
+} // namespace
