@@ -78,6 +78,7 @@ void Game::Advance(float realSeconds) {
     resources.Advance();
     scenes.Advance();
     world.EndFrame();
+    layers.Update(time.RealDelta);
 }
 
 bool Game::JumpTo(std::string_view moment) {

@@ -1,3 +1,143 @@
 #include "engine/input/Input.h"
 
-void Input::Advance(float) {}
+#include "engine/Log.h"
+#include "engine/input/Controls.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <fstream>
+#include <sstream>
+#include <utility>
+
+namespace {
+
+constexpr float kPressed = 0.5f; // from here on a trigger or stick counts as a button
+
+template <class Map> float ValueIn(const Map& map, std::string_view name) {
+    const auto found = map.find(name);
+    return found == map.end() ? 0 : found->second;
+}
+
+} // namespace
+
+// ---------------------------------------------------------------- reading
+
+const Input::Action& Input::Find(std::string_view name) const {
+    static const Action atRest;
+    const auto found = actions_.find(name);
+    return found == actions_.end() ? atRest : found->second;
+}
+
+float Input::Axis(std::string_view name) const { return Find(name).value; }
+bool Input::IsDown(std::string_view button) const { return Find(button).isDown; }
+bool Input::WasPressed(std::string_view button) const { return Find(button).wasPressed; }
+bool Input::WasReleased(std::string_view button) const { return Find(button).wasReleased; }
+
+// ---------------------------------------------------------------- playing
+
+Input::Action& Input::Known(std::string_view name) {
+    const auto found = actions_.find(name);
+    return found == actions_.end() ? actions_[std::string(name)] : found->second;
+}
+
+void Input::SetAxis(std::string_view axis, float value) {
+    Action& action = Known(axis);
+    action.set = value;
+    Hold(action);
+}
+
+void Input::Press(std::string_view button) { SetAxis(button, 1); }
+void Input::Release(std::string_view button) { SetAxis(button, 0); }
+
+void Input::ReleaseAll() {
+    positions_.clear();
+    movements_.clear();
+    for (auto& [name, action] : actions_) action.set = 0, action.isHeld = false;
+}
+
+void Input::Turn(std::string_view control, float position) {
+    positions_.insert_or_assign(std::string(control), position);
+    for (auto& [name, action] : actions_) Hold(action);
+}
+
+void Input::Move(std::string_view control, float by) { movements_[std::string(control)] += by; }
+
+void Input::Hold(Action& action) {
+    const bool wasHeld = action.isHeld;
+    action.isHeld = std::abs(Position(action)) > kPressed;
+    action.isPressed |= action.isHeld && !wasHeld;
+}
+
+float Input::Position(const Action& action) const {
+    if (action.set != 0) return action.set;
+    float sum = 0;
+    for (const Binding& binding : action.bindings)
+        if (!binding.isRate) sum += ValueIn(positions_, binding.control) * binding.scale;
+    return std::clamp(sum, -1.0f, 1.0f);
+}
+
+float Input::Movement(const Action& action, float seconds) const {
+    float sum = 0;
+    for (const Binding& binding : action.bindings) {
+        sum += ValueIn(movements_, binding.control) * binding.scale;
+        if (binding.isRate) sum += ValueIn(positions_, binding.control) * binding.scale * seconds;
+    }
+    return sum * action.sensitivity;
+}
+
+void Input::Advance(float realSeconds) {
+    for (auto& [name, action] : actions_) {
+        const bool wasDown = action.isDown;
+        action.wasPressed = std::exchange(action.isPressed, false);
+        // Who taps faster than the frames come is down for one of them.
+        action.isDown = action.isHeld || action.wasPressed;
+        action.wasReleased = wasDown && (action.wasPressed || !action.isDown);
+        action.value = Position(action);
+        if (action.set == 0) action.value += Movement(action, realSeconds);
+    }
+    movements_.clear();
+}
+
+// ---------------------------------------------------------------- bindings
+
+void Input::SetSensitivity(std::string_view axis, float factor) {
+    Known(axis).sensitivity = factor;
+}
+
+std::string Input::KeyFor(std::string_view button, bool onGamepad) const {
+    constexpr std::string_view pad = "Pad ";
+    for (const Binding& binding : Find(button).bindings)
+        if (binding.control.starts_with(pad) == onGamepad)
+            return binding.control.substr(onGamepad ? pad.size() : 0);
+    return {};
+}
+
+void Input::LoadBindings(const std::filesystem::path& file) {
+    std::ifstream in(file);
+    if (!in) return LogError(file.string() + ": cannot be read, so no key does anything");
+    for (auto& [name, action] : actions_) action.bindings.clear();
+    std::string line;
+    std::getline(in, line); // the names of the columns
+    for (int number = 2; std::getline(in, line); ++number) {
+        std::istringstream row(line);
+        std::string name, control, scale;
+        std::getline(std::getline(std::getline(row, name, '\t'), control, '\t'), scale);
+        Binding binding{.control = control, .isRate = scale.ends_with("/s")};
+        if (binding.isRate) scale.resize(scale.size() - 2);
+        const char* const end = scale.data() + scale.size();
+        const bool isNumber =
+            scale.empty() || std::from_chars(scale.data(), end, binding.scale).ptr == end;
+        if (name.empty() || !IsControl(control) || !isNumber)
+            LogError(file.string() + ":" + std::to_string(number) + ": no binding: " + line);
+        else
+            Known(name).bindings.push_back(binding);
+    }
+}
+
+Vec2 Steady(Vec2 stick) {
+    constexpr float middle = 0.2f, rim = 0.95f;
+    const float way = Length(stick);
+    return stick *
+           (std::clamp((way - middle) / (rim - middle), 0.0f, 1.0f) / std::max(way, middle));
+}

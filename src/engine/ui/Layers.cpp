@@ -5,6 +5,7 @@
 #include <cmath>
 #include <imgui.h>
 #include <ranges>
+#include <utility>
 
 namespace ui {
 namespace {
@@ -50,7 +51,7 @@ Canvas* Layers::Front() const {
 }
 
 Vec2 Layers::In(Widget& widget, Vec2 pixel) const {
-    return pixel * (1 / widget.Within<Canvas>()->Scale(pixels_));
+    return pixel * (1 / widget.Within<Canvas>()->Scale(pixels));
 }
 
 Widget* Layers::Under(Vec2 pixel) const {
@@ -61,8 +62,7 @@ Widget* Layers::Under(Vec2 pixel) const {
     return nullptr;
 }
 
-void Layers::Update(float seconds, Vec2 pixels) {
-    pixels_ = pixels;
+void Layers::Update(float seconds) {
     time_ += seconds;
     std::ranges::stable_sort(canvases_, {}, [](const auto& canvas) { return canvas->order; });
     Canvas* const front = Front();
@@ -86,13 +86,13 @@ void Layers::Draw() {
     for (size_t i = 0; i < canvases_.size(); ++i) {
         // A window for each canvas, because a draw list holds no more than 65,536 vertices.
         ImGui::SetNextWindowPos({0, 0});
-        ImGui::SetNextWindowSize({pixels_.x, pixels_.y});
+        ImGui::SetNextWindowSize({pixels.x, pixels.y});
         ImGui::Begin(std::to_string(i).c_str(), nullptr,
                      ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground |
                          ImGuiWindowFlags_NoInputs | ImGuiWindowFlags_NoSavedSettings);
         ImDrawList& list = *ImGui::GetWindowDrawList();
         list.PushClipRectFullScreen();
-        Painter p(list, canvases_[i]->Scale(pixels_));
+        Painter p(list, canvases_[i]->Scale(pixels));
         canvases_[i]->Show(p);
         if (canvases_[i].get() == Front() && device >= Device::Keyboard && Exists(Front()->focus)) {
             const float pulse = 6 + 1.5f * std::sin(time_ * 6);
@@ -134,6 +134,14 @@ bool Layers::Point(int finger, Vec2 pixel, bool isDown) {
     on->isHeld = false;
     on->Release(!isScrolling && on->Area().Has(In(*on, pixel)));
     return true;
+}
+
+void Layers::LetGo() {
+    for (const Finger& finger : std::exchange(fingers_, {})) {
+        if (!Exists(finger.on)) continue;
+        finger.on->isHeld = false;
+        finger.on->Release(false);
+    }
 }
 
 bool Layers::Wheel(float notches) {

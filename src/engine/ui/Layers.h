@@ -17,7 +17,7 @@ public:
     void Remove(const Canvas& canvas);
 
     // Real seconds: the interface also moves while the game's time stands still.
-    void Update(float seconds, Vec2 pixels);
+    void Update(float seconds);
     void Draw(); // inside a Dear ImGui frame
 
     // Input. Each answers whether the interface used it; otherwise it is for the game.
@@ -26,6 +26,10 @@ public:
     bool Push(Key key, Device from);
     bool Type(std::string_view text);
 
+    bool IsWindowOpen() const { return Front(); } // a modal canvas: all input is its own
+    void LetGo();                                 // of everything that is held
+
+    Vec2 pixels = {1280, 720};     // size of the picture
     Device device = Device::Mouse; // the one used last
     float dragThreshold = 5;       // pixels after which a press turns into scrolling
     std::string hint;              // of the widget that the player looks at
@@ -46,7 +50,7 @@ private:
 
     std::vector<std::unique_ptr<Canvas>> canvases_;
     std::vector<Finger> fingers_;
-    Vec2 pixels_ = {1280, 720}, mouse_;
+    Vec2 mouse_;
     float time_ = 0;
 };
 

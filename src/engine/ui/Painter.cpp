@@ -71,8 +71,6 @@ int BreakBetween(unsigned before, unsigned after) {
 
 } // namespace
 
-float Length(Vec2 v) { return std::hypot(v.x, v.y); }
-
 void LoadFonts(const char* file, float pixelsPerUnit, const std::string& texts,
                const std::string& headlines) {
     ImFontAtlas& atlas = *ImGui::GetIO().Fonts;

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/ui/Icons.h"
 #include "engine/ui/Theme.h"
+#include "math/Vec.h"
 
 #include <string_view>
 #include <vector>
@@ -9,14 +10,6 @@
 struct ImDrawList;
 
 namespace ui {
-
-struct Vec2 {
-    float x = 0, y = 0;
-    constexpr Vec2 operator+(Vec2 b) const { return {x + b.x, y + b.y}; }
-    constexpr Vec2 operator-(Vec2 b) const { return {x - b.x, y - b.y}; }
-    constexpr Vec2 operator*(float f) const { return {x * f, y * f}; }
-};
-float Length(Vec2 v);
 
 struct Rect {
     Vec2 min, max;

@@ -1,0 +1,12 @@
+// The names of everything that can be pressed, turned or moved: keys as on an English keyboard
+// ("W", "Left Shift"), and the rest as in the lists of Controls.cpp ("Mouse Left", "Pad A").
+#pragma once
+
+#include <string_view>
+
+bool IsControl(std::string_view name);
+
+// By the numbers of SDL; empty for what has no name.
+std::string_view KeyName(int scancode);
+std::string_view MouseButtonName(int button);
+std::string_view PadButtonName(int button);

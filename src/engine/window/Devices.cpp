@@ -1,0 +1,168 @@
+#include "engine/window/Devices.h"
+
+#include "engine/Game.h"
+#include "engine/input/Controls.h"
+#include "engine/input/Input.h"
+
+#include <SDL_events.h>
+
+using ui::Device, ui::Key;
+
+namespace {
+
+const std::map<int, Key> kKeys = {
+    {SDLK_LEFT, Key::Left},  {SDLK_RIGHT, Key::Right},     {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},  {SDLK_RETURN, Key::Accept},   {SDLK_KP_ENTER, Key::Accept},
+    {SDLK_TAB, Key::PageOn}, {SDLK_BACKSPACE, Key::Erase}, {SDLK_ESCAPE, Key::Back},
+};
+const std::map<int, Key> kPadButtons = {
+    {SDL_CONTROLLER_BUTTON_DPAD_LEFT, Key::Left},
+    {SDL_CONTROLLER_BUTTON_DPAD_RIGHT, Key::Right},
+    {SDL_CONTROLLER_BUTTON_DPAD_UP, Key::Up},
+    {SDL_CONTROLLER_BUTTON_DPAD_DOWN, Key::Down},
+    {SDL_CONTROLLER_BUTTON_A, Key::Accept},
+    {SDL_CONTROLLER_BUTTON_B, Key::Back},
+    {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, Key::PageBack},
+    {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, Key::PageOn},
+};
+
+void Push(const std::map<int, Key>& table, int code, Device from, ui::Layers& layers) {
+    if (const auto key = table.find(code); key != table.end()) layers.Push(key->second, from);
+}
+
+// Held down, these go on; all others act once.
+bool Repeats(int key) {
+    const auto known = kKeys.find(key);
+    return known != kKeys.end() && (known->second <= Key::Down || known->second == Key::Erase);
+}
+
+} // namespace
+
+void Devices::Take(const SDL_Event& e, Game& game) {
+    const Receivers to{game.layers, game.input};
+    switch (e.type) {
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        return TakeKey(e.key, to);
+    case SDL_TEXTINPUT:
+        to.layers.Type(e.text.text);
+        return;
+    case SDL_MOUSEMOTION:
+        return TakeMotion(e.motion, to);
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        return TakeMouseButton(e.button, to);
+    case SDL_MOUSEWHEEL:
+        return TakeWheel(e.wheel.preciseY, to);
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+        return TakeFinger(e.tfinger, e.type != SDL_FINGERUP, to);
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+        return TakePadButton(e.cbutton.button, e.cbutton.state, to);
+    case SDL_CONTROLLERDEVICEADDED:
+        return pads_.Open(e.cdevice.which);
+    case SDL_CONTROLLERDEVICEREMOVED:
+        pads_.Close(e.cdevice.which);
+        return to.input.ReleaseAll();
+    case SDL_WINDOWEVENT:
+        if (e.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
+        to.layers.LetGo();
+        return to.input.ReleaseAll();
+    default:
+        return;
+    }
+}
+
+void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
+    const std::string_view name = KeyName(key.keysym.scancode);
+    if (!key.state) return to.input.Turn(name, 0);
+    to.layers.device = Device::Keyboard;
+    if (to.layers.IsWindowOpen()) {
+        if (!key.repeat || Repeats(key.keysym.sym))
+            Push(kKeys, key.keysym.sym, Device::Keyboard, to.layers);
+    } else if (!key.repeat) {
+        to.input.Turn(name, 1);
+    }
+}
+
+void Devices::TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to) {
+    if (SDL_GetRelativeMouseMode()) {
+        to.input.Move("Mouse X", float(motion.xrel));
+        to.input.Move("Mouse Y", -float(motion.yrel));
+    } else {
+        to.layers.Point(0, {float(motion.x), float(motion.y)}, motion.state & SDL_BUTTON_LMASK);
+    }
+}
+
+void Devices::TakeMouseButton(const SDL_MouseButtonEvent& button, Receivers to) {
+    const std::string_view name = MouseButtonName(button.button);
+    bool isUsed = to.layers.IsWindowOpen();
+    if (button.button == SDL_BUTTON_LEFT && !SDL_GetRelativeMouseMode())
+        isUsed |= to.layers.Point(0, {float(button.x), float(button.y)}, button.state);
+    to.layers.device = Device::Mouse;
+    if (!button.state || !isUsed) to.input.Turn(name, button.state);
+}
+
+void Devices::TakeWheel(float notches, Receivers to) {
+    if (notches == 0 || to.layers.Wheel(notches)) return;
+    const char* const control = notches > 0 ? "Wheel Up" : "Wheel Down";
+    to.input.Turn(control, 1);
+    to.input.Turn(control, 0);
+}
+
+void Devices::TakeFinger(const SDL_TouchFingerEvent& finger, bool isDown, Receivers to) {
+    const Vec2 pixels = to.layers.pixels;
+    const int id = int(finger.fingerId & 0xFFFFFF) + 1; // 0 is the mouse
+    if (to.layers.Point(id, Vec2{finger.x, finger.y} * pixels, isDown)) return;
+    // In units of the interface, so that a swipe means the same on every screen.
+    const Vec2 way = Vec2{finger.dx, -finger.dy} * pixels / ui::Canvas().Scale(pixels);
+    to.input.Move("Touch X", way.x);
+    to.input.Move("Touch Y", way.y);
+}
+
+void Devices::TakePadButton(int button, bool isDown, Receivers to) {
+    if (isDown) to.layers.device = Device::Gamepad;
+    if (isDown && to.layers.IsWindowOpen())
+        Push(kPadButtons, button, Device::Gamepad, to.layers);
+    else
+        to.input.Turn(PadButtonName(button), isDown);
+}
+
+void Devices::TakeSticks(Receivers to) {
+    if (pads_.AreNone() || to.layers.IsWindowOpen()) return;
+    const Gamepads::Sticks now = pads_.Read();
+    const std::pair<const char*, float> positions[] = {
+        {"Pad Left Stick X", now.left.x},   {"Pad Left Stick Y", now.left.y},
+        {"Pad Right Stick X", now.right.x}, {"Pad Right Stick Y", now.right.y},
+        {"Pad LT", now.leftTrigger},        {"Pad RT", now.rightTrigger},
+    };
+    for (const auto& [control, position] : positions) {
+        to.input.Turn(control, position);
+        if (position != 0) to.layers.device = Device::Gamepad;
+    }
+}
+
+void Devices::EndEvents(Game& game) {
+    const bool isOpen = game.layers.IsWindowOpen();
+    // Whoever walks into a talk does not walk on behind it.
+    if (isOpen && !wasOpen_) game.input.ReleaseAll();
+    wasOpen_ = isOpen;
+    TakeSticks({game.layers, game.input});
+    FollowTyping(game.layers);
+    const bool hasFocus = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
+    HoldPointer(game.input.takesMouse && !isOpen && hasFocus &&
+                game.layers.device != Device::Touch);
+}
+
+// Phones show their keyboard while text is wanted.
+void Devices::FollowTyping(const ui::Layers& layers) {
+    const bool isWanted = layers.typing, isOn = SDL_IsTextInputActive();
+    if (isWanted && !isOn) SDL_StartTextInput();
+    if (!isWanted && isOn) SDL_StopTextInput();
+}
+
+void Devices::HoldPointer(bool on) {
+    if (on != bool(SDL_GetRelativeMouseMode())) SDL_SetRelativeMouseMode(on ? SDL_TRUE : SDL_FALSE);
+}

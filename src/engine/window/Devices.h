@@ -1,0 +1,41 @@
+// Takes what keyboard, mouse, fingers and gamepads do to the interface, and what that does not use
+// to the game's input.
+#pragma once
+
+#include "engine/ui/Layers.h"
+#include "engine/window/Gamepads.h"
+
+class Game;
+class Input;
+struct SDL_KeyboardEvent;
+struct SDL_MouseButtonEvent;
+struct SDL_MouseMotionEvent;
+struct SDL_TouchFingerEvent;
+struct SDL_Window;
+union SDL_Event;
+
+class Devices {
+public:
+    explicit Devices(SDL_Window* window) : window_(window) {}
+    void Take(const SDL_Event& event, Game& game);
+    void EndEvents(Game& game); // what follows from all of them
+
+private:
+    struct Receivers {
+        ui::Layers& layers;
+        Input& input;
+    };
+    void TakeKey(const SDL_KeyboardEvent& key, Receivers to);
+    void TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to);
+    void TakeMouseButton(const SDL_MouseButtonEvent& button, Receivers to);
+    void TakeWheel(float notches, Receivers to);
+    void TakeFinger(const SDL_TouchFingerEvent& finger, bool isDown, Receivers to);
+    void TakePadButton(int button, bool isDown, Receivers to);
+    void TakeSticks(Receivers to);
+    void FollowTyping(const ui::Layers& layers);
+    void HoldPointer(bool on);
+
+    SDL_Window* const window_;
+    Gamepads pads_;
+    bool wasOpen_ = false; // a window of the interface
+};

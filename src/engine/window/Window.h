@@ -1,0 +1,36 @@
+// The window on the player's screen, and the devices that play through it.
+#pragma once
+
+#include "math/Vec.h"
+
+#include <memory>
+#include <string>
+
+class Game;
+
+class Window {
+public:
+    struct Options {
+        std::string title;
+        int width = 1280, height = 720;
+        bool isFullScreen = false;
+    };
+    // Throws a std::runtime_error that says why there is no window, such as a missing display.
+    explicit Window(const Options& options);
+    ~Window();
+
+    // Hands over what the player has done since the last time: to the interface first, and what
+    // that does not use to the game. False once the player has closed the window.
+    bool Pump(Game& game);
+
+    Vec2 Pixels() const;
+    void SetSize(int width, int height);
+    bool IsFullScreen() const;
+    void SetFullScreen(bool on);
+    void SetTitle(const std::string& title);
+    void* NativeHandle() const; // for the renderer; none if there is nothing to draw on
+
+private:
+    struct Parts;
+    const std::unique_ptr<Parts> parts_;
+};

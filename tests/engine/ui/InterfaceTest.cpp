@@ -1,0 +1,128 @@
+#include "engine/ui/Controls.h"
+#include "engine/ui/Layers.h"
+
+#include <gtest/gtest.h>
+
+using namespace ui;
+
+namespace {
+
+// An interface without a picture, played like a player would.
+struct InterfaceTest : testing::Test {
+    Layers layers;
+
+    void Frame() { layers.Update(0.1f); }
+    void Tap(Vec2 at) { layers.Point(1, at, true), layers.Point(1, at, false), Frame(); }
+};
+
+} // namespace
+
+TEST_F(InterfaceTest, ToggleTellsOnlyOfChanges) {
+    Group& group = layers.Add<Canvas>().Add<Group>();
+    std::string told;
+    Toggle& a =
+        group.Add<Toggle>(Place{}, "a", Icon::None, true, [&](bool on) { told += on ? "A" : "a"; });
+    Toggle& b = group.Add<Toggle>(Place{}, "b", Icon::None, false,
+                                  [&](bool on) { told += on ? "B" : "b"; });
+    a.Set(true);
+    EXPECT_EQ(told, "");
+    b.Set(true);
+    EXPECT_EQ(told, "aB");
+    a.SetSilently(true);
+    EXPECT_EQ(told, "aB");
+    EXPECT_FALSE(b.IsOn());
+    EXPECT_TRUE(a.Press()); // one of a group stays on
+    EXPECT_TRUE(a.IsOn());
+}
+
+TEST_F(InterfaceTest, PressDoesNothingThatAFingerCouldNot) {
+    Canvas& hud = layers.Add<Canvas>(0);
+    Canvas& window = layers.Add<Canvas>(1, true);
+    int presses = 0;
+    Button& button = hud.Add<Button>(Place{}, "Talk", Icon::Talk, [&] { ++presses; });
+    Frame();
+    EXPECT_FALSE(button.Press()); // the window is in front
+    window.active = false;
+    Frame();
+    EXPECT_TRUE(button.Press());
+    hud.usable = false;
+    EXPECT_FALSE(button.Press());
+    EXPECT_EQ(presses, 1);
+}
+
+TEST_F(InterfaceTest, AWindowMayCloseItselfForGood) {
+    Canvas& window = layers.Add<Canvas>(1, true);
+    window.Add<Button>(Place{.size = {0, 0}}, "Close", Icon::Close, [&] { layers.Remove(window); });
+    Frame();
+    Tap({640, 360});
+    EXPECT_FALSE(layers.Push(Key::Accept, Device::Keyboard)); // nothing left that would take it
+}
+
+TEST_F(InterfaceTest, ThePlaceOnTheScreenIsTheSameFromPhoneTo4K) {
+    Canvas& touch = layers.Add<Canvas>();
+    touch.reference = {800, 450};
+    std::string held;
+    touch.Add<TouchButton>(kBottomRight, Vec2{-142, 152}, 78.0f, Icon::Attack, "Attack", theme.pink,
+                           [&](bool isDown) { held += isDown ? "down " : "up "; });
+    for (const Vec2 size : {Vec2{800, 450}, Vec2{1280, 720}, Vec2{3840, 2160}}) {
+        layers.pixels = size;
+        Frame();
+        Tap(Vec2{800 - 142, 450 - 152} * (size.y / 450));
+    }
+    EXPECT_EQ(held, "down up down up down up ");
+}
+
+TEST_F(InterfaceTest, ADragScrollsTheListAndItsRowsComeBackWithOtherItems) {
+    int made = 0, pressed = 0;
+    List& list = layers.Add<Canvas>().Add<List>(
+        Place{.size = {400, 300}}, 60.0f, 1,
+        [&](Widget& rows) {
+            ++made, rows.Add<Button>(Place{}, "", Icon::None, [&] { ++pressed; });
+        },
+        [](Widget& row, int item) { row.name = std::to_string(item); });
+    list.SetCount(200);
+    Frame();
+    layers.Point(1, {200, 280}, true);
+    for (float y = 280; y > -30000; y -= 100) layers.Point(1, {200, y}, true);
+    layers.Point(1, {200, -30000}, false);
+    Frame();
+    EXPECT_EQ(pressed, 0);
+    EXPECT_EQ(made, 7);
+    Widget* const last = list.Find("199");
+    ASSERT_TRUE(last);
+    EXPECT_TRUE(last->Press());
+    EXPECT_EQ(pressed, 1);
+}
+
+TEST_F(InterfaceTest, ArrowKeysReachEveryButton) {
+    Canvas& window = layers.Add<Canvas>(1, true);
+    Stack& grid = window.Add<Stack>(Place{.size = {600, 300}}, 2);
+    std::string pressed;
+    for (const char* name : {"a", "b", "c", "d"})
+        grid.Add<Button>(Place{.size = {0, 50}}, name, Icon::None, [&, name] { pressed += name; });
+    Frame();
+    for (const Key key :
+         {Key::Accept, Key::Right, Key::Accept, Key::Down, Key::Accept, Key::Left, Key::Accept})
+        layers.Push(key, Device::Gamepad);
+    EXPECT_EQ(pressed, "abdc");
+}
+
+TEST_F(InterfaceTest, ArrowKeysScrollThroughALongList) {
+    Canvas& window = layers.Add<Canvas>(1, true);
+    List& list = window.Add<List>(
+        Place{.size = {400, 300}}, 60.0f, 1, [](Widget& rows) { rows.Add<Button>(Place{}, ""); },
+        [](Widget& row, int item) { row.name = std::to_string(item); });
+    list.SetCount(200);
+    Frame();
+    for (int i = 0; i < 50; ++i) layers.Push(Key::Down, Device::Keyboard), Frame();
+    EXPECT_EQ(window.focus->name, "50");
+    for (int i = 0; i < 10; ++i) layers.Push(Key::Up, Device::Keyboard), Frame();
+    EXPECT_EQ(window.focus->name, "40");
+}
+
+TEST_F(InterfaceTest, JapaneseLinesDoNotBeginWithAFullStop) {
+    const std::string text = "日本の小さな学校の町。一日をどう過ごすかはあなたしだい。";
+    for (float width = 60; width < 600; width += 7)
+        for (const std::string_view line : Wrap(text, 18, width))
+            EXPECT_FALSE(line.starts_with("。")) << width;
+}
