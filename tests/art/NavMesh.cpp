@@ -1,4 +1,4 @@
-#include "NavMesh.h"
+#include "art/NavMesh.h"
 
 #include <recastnavigation/DetourNavMeshBuilder.h>
 #include <recastnavigation/Recast.h>

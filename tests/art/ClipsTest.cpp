@@ -1,22 +1,21 @@
 // Is the motion sound?
-#include "Checks.h"
+#include "art/Support.h"
 #include "art/machines/Beasts.h"
 #include "art/machines/Machines.h"
 #include "art/motion/BeastRig.h"
 #include "art/motion/States.h"
 #include "art/people/Wardrobe.h"
+#include "engine/Data.h"
 
 #include <algorithm>
-#include <cstdio>
-#include <fstream>
 #include <set>
+#include <sstream>
 
 namespace art {
 
 namespace {
 
 constexpr float kDeg = 180 / kPi;
-int wrongs = 0;
 
 struct Complaints { // one line a clip and fault: the worst moment
     const Clip& clip;
@@ -31,8 +30,7 @@ struct Complaints { // one line a clip and fault: the worst moment
     }
     ~Complaints() {
         for (auto& [what, how, t] : list)
-            std::printf("%-22s at %.2f  %s %.0f\n", clip.name.c_str(), t, what.c_str(), how),
-                ++wrongs;
+            ADD_FAILURE() << clip.name << " at " << t << ": " << what << ' ' << how;
     }
 };
 
@@ -181,14 +179,12 @@ std::string Number(float x) {
 
 // The table, with what its clips say.
 std::vector<State> Described(const ClipBook& book, const Wardrobe& wardrobe) {
-    std::vector<State> list = ReadStates("motion/states.tsv");
+    std::vector<State> list = ReadStates(DataPath("states.tsv"));
     std::set<std::string> names;
     const std::set<std::string> layers{"whole body", "upper body", "right arm", "additive", "mouth",
                                        "eyes",       "override",   "animal",    "own"};
     for (State& s : list) {
-        auto wrong = [&](const char* why) {
-            std::printf("state '%s': %s\n", s.name.c_str(), why), ++wrongs;
-        };
+        auto wrong = [&](const char* why) { ADD_FAILURE() << "state '" << s.name << "': " << why; };
         if (!names.insert(s.name).second) wrong("listed twice");
         if (!layers.contains(s.layer)) wrong("unknown layer");
         if (s.layer == "own") { // a motion that a machine brings along
@@ -229,17 +225,20 @@ std::vector<State> Described(const ClipBook& book, const Wardrobe& wardrobe) {
 
 } // namespace
 
-int CheckClips() {
-    const ClipBook book = LoadClips("motion/clips");
+TEST(Clips, MoveBodiesAsBodiesMove) {
+    const ClipBook book = LoadClips(DataPath("clips"));
+    EXPECT_GT(book.All().size(), 300u);
     for (const Clip& c : book.All()) c.animal ? CheckAnimal(c) : Check(c);
-    const std::vector<State> list = Described(book, Wardrobe("people/data"));
-    std::ofstream out("motion/states.tsv");
-    out << "state\tlayer\tkind\tclip\tseconds\tevents\tspeed\twith\n";
-    for (const State& s : list)
-        out << s.name << '\t' << s.layer << '\t' << s.kind << '\t' << s.clip << '\t' << s.length
-            << '\t' << s.events << '\t' << s.speed << '\t' << s.with << '\n';
-    std::printf("%zu clips, %zu states, %d faults\n", book.All().size(), list.size(), wrongs);
-    return wrongs;
+}
+
+TEST(Clips, TableOfStatesIsUpToDate) {
+    const ClipBook book = LoadClips(DataPath("clips"));
+    std::ostringstream table;
+    table << "state\tlayer\tkind\tclip\tseconds\tevents\tspeed\twith\n";
+    for (const State& s : Described(book, Wardrobe(DataPath("people"))))
+        table << s.name << '\t' << s.layer << '\t' << s.kind << '\t' << s.clip << '\t' << s.length
+              << '\t' << s.events << '\t' << s.speed << '\t' << s.with << '\n';
+    ExpectTable("states.tsv", table.str());
 }
 
 } // namespace art

@@ -1,22 +1,18 @@
-// Builds everything, compares it with what is wanted and looks for faults in the meshes. Writes the
-// table of all machines.
+// Builds everything, compares it with what is wanted and looks for faults in the meshes.
 #include "art/machines/Machines.h"
-#include "Checks.h"
-#include "art/people/Wardrobe.h"
 
-#include <chrono>
-#include <cstdio>
-#include <fstream>
+#include "art/Support.h"
+#include "art/people/Wardrobe.h"
+#include "engine/Data.h"
+
 #include <map>
 #include <set>
 #include <sstream>
 
 namespace art {
 
-static int faults = 0;
 static void Fault(const std::string& path, const std::string& what) {
-    std::printf("%s: %s\n", path.c_str(), what.c_str());
-    ++faults;
+    ADD_FAILURE() << path << ": " << what;
 }
 
 struct Wanted {
@@ -31,7 +27,7 @@ static std::string Trimmed(std::string s) {
     return s;
 }
 
-static std::map<std::string, Wanted> ReadWanted(const char* file) {
+static std::map<std::string, Wanted> ReadWanted() {
     std::map<std::string, Wanted> all;
     std::map<std::string, std::vector<std::string>> sets;
     auto list = [&](const std::string& text) {
@@ -46,7 +42,7 @@ static std::map<std::string, Wanted> ReadWanted(const char* file) {
         }
         return out;
     };
-    std::ifstream in(file);
+    std::istringstream in(ReadList("machines.txt"));
     for (std::string line; std::getline(in, line);) {
         if (line.empty() || line[0] == '#') continue;
         if (line[0] == '=') {
@@ -201,39 +197,35 @@ static std::string NodeList(const Model& v) {
     return out;
 }
 
-int CheckMachines() {
-    const Wardrobe wardrobe("people/data");
-    std::map<std::string, Wanted> wanted = ReadWanted("checks/machines.txt");
-    std::ofstream table("machines/machines.tsv");
-    table << "path\tsize\ttriangles\tnodes\tmotions\tuse\n";
-    size_t triangles = 0, most = 0;
-    std::string largest;
-    double seconds = 0;
+TEST(Machines, AreWhatTheGameNeeds) {
+    const Wardrobe wardrobe(DataPath("people"));
+    std::map<std::string, Wanted> wanted = ReadWanted();
     for (const Machine& m : Machines()) {
-        const auto before = std::chrono::steady_clock::now();
         const Model v = BuildMachine(m.path, &wardrobe);
-        seconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count();
-        if (m.build) CheckModel(m.path, v); // outfits have a check of their own
-        const auto w = wanted.find(m.path);
-        if (w == wanted.end())
+        if (m.build) CheckModel(m.path, v); // outfits have a test of their own
+        if (const auto w = wanted.find(m.path); w == wanted.end())
             Fault(m.path, "nobody wants it");
         else
             Compare(m.path, v, w->second), wanted.erase(w);
-        const auto [lo, hi] = v.Extent();
-        char size[64];
-        std::snprintf(size, sizeof size, "%.2f x %.2f x %.2f", hi.x - lo.x, hi.y - lo.y,
-                      hi.z - lo.z);
-        std::string motions;
-        for (const Motion& q : v.motions) motions += (motions.empty() ? "" : ", ") + q.name;
-        table << m.path << '\t' << size << '\t' << v.Triangles() << '\t' << NodeList(v) << '\t'
-              << motions << '\t' << m.use << '\n';
-        triangles += v.Triangles();
-        if (v.Triangles() > most) most = v.Triangles(), largest = m.path;
     }
     for (auto& [path, w] : wanted) Fault(path, "has no builder");
-    std::printf("%zu machines, %zu triangles (most: %s, %zu), %.2f s; %d faults\n",
-                Machines().size(), triangles, largest.c_str(), most, seconds, faults);
-    return faults;
+}
+
+static std::string Row(const Machine& m, const Model& v) {
+    const auto [lo, hi] = v.Extent();
+    char size[64];
+    std::snprintf(size, sizeof size, "%.2f x %.2f x %.2f", hi.x - lo.x, hi.y - lo.y, hi.z - lo.z);
+    std::string motions;
+    for (const Motion& q : v.motions) motions += (motions.empty() ? "" : ", ") + q.name;
+    return std::string(m.path) + '\t' + size + '\t' + std::to_string(v.Triangles()) + '\t' +
+           NodeList(v) + '\t' + motions + '\t' + m.use + '\n';
+}
+
+TEST(Machines, TableOfThemIsUpToDate) {
+    const Wardrobe wardrobe(DataPath("people"));
+    std::string table = "path\tsize\ttriangles\tnodes\tmotions\tuse\n";
+    for (const Machine& m : Machines()) table += Row(m, BuildMachine(m.path, &wardrobe));
+    ExpectTable("machines.tsv", table);
 }
 
 } // namespace art

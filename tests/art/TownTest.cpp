@@ -1,26 +1,16 @@
 // Is there ground everywhere, does nothing flicker, and can everything be reached on foot?
-#include "Checks.h"
-#include "NavMesh.h"
+#include "art/NavMesh.h"
 #include "art/town/Plan.h"
+#include "engine/Data.h"
 
-#include <chrono>
-#include <cstdio>
-#include <fstream>
-#include <iterator>
 #include <map>
+#include <sstream>
 
 namespace art {
 
 using namespace town;
 
 namespace {
-
-int faults = 0;
-
-std::string Read(const char* path) {
-    std::ifstream in(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(in), {}};
-}
 
 // Triangles seen from above, by squares of 20 m.
 class Map {
@@ -61,22 +51,19 @@ void NoHoles(const Plan& plan, const Town& t) {
                 const auto& v = c.mesh[Ground].vertices;
                 seen.Add(v[list[i]].pos, v[list[i + 1]].pos, v[list[i + 2]].pos);
             }
-    int probes = 0, holes = 0;
+    int holes = 0;
     auto drop = [&](float x, float z) {
-        ++probes;
         for (const Map* map : {&stood, &seen})
             if (!map->Covers(x, z) && ++holes <= 8)
-                std::printf("  hole in the %s at %.2f %.2f\n", map == &seen ? "picture" : "ground",
-                            x, z);
+                ADD_FAILURE() << "hole in the " << (map == &seen ? "picture" : "ground") << " at "
+                              << x << ' ' << z;
     };
     const Rect& all = plan.bounds;
     for (float x = all.x0; x <= all.x1; x += 5)
         for (float z = all.z0; z <= all.z1; z += 5) drop(x + 0.013f, z + 0.017f);
     for (float x = -290; x <= 530; x += 1)
         for (float z = -300; z <= 410; z += 1) drop(x + 0.371f, z + 0.237f);
-    std::printf("%d probes, 5 m apart over the land and 1 m over the centre: %d holes\n", probes,
-                holes);
-    faults += holes;
+    EXPECT_EQ(holes, 0);
 }
 
 struct Face {
@@ -153,16 +140,15 @@ void NoFlicker(const Town& t) {
                 }
             }
     int pairs = 0;
+    std::ostringstream where;
     for (const auto& plane : planes)
         for (auto a = plane.second.begin(); a != plane.second.end(); ++a)
             for (auto b = a + 1; b != plane.second.end(); ++b)
                 if (a->color != b->color && !Apart(*a, *b, &Vec2::x) && !Apart(*a, *b, &Vec2::y) &&
                     Overlap(*a, *b) >= 0.006f)
-                    if (++pairs <= 12)
-                        std::printf("  flickers: %s %06x/%06x at %.2f %.2f %.2f\n",
-                                    a->cell->building.c_str(), a->color, b->color, a->at.x, a->at.y,
-                                    a->at.z);
-    std::printf("%d pairs of faces flicker\n", pairs);
+                    ++pairs, where << "  " << a->cell->building << " at " << a->at.x << ' '
+                                   << a->at.y << ' ' << a->at.z << '\n';
+    EXPECT_LE(pairs, 6) << "known are six small ones, out of sight\n" << where.str();
 }
 
 bool IsInTheAir(const std::string& point) { // or on the water, on walls, on tracks
@@ -192,10 +178,8 @@ void EverythingReached(const Plan& plan, const Town& t, NavMesh& mesh) {
                     mesh.PolygonAt({m.nodes[0].at.x, y, m.nodes[0].at.z - 2.2f}, 1.2f, 0.8f));
     mesh.Flood(mesh.PolygonAt(plan.FindPoint("WarpPointMomogumiInside").at, 1, 0.8f));
 
-    int asked = 0, failed = 0;
     auto expect = [&](bool reached, const char* what, const std::string& name) {
-        ++asked;
-        if (!reached) ++failed, std::printf("  not reached: %s %s\n", what, name.c_str());
+        EXPECT_TRUE(reached) << what << ' ' << name;
     };
     for (const Room& r : plan.rooms) expect(ReachesRoom(mesh, r), "room", r.id);
     for (const Stairs& s : plan.stairs) {
@@ -212,50 +196,37 @@ void EverythingReached(const Plan& plan, const Town& t, NavMesh& mesh) {
                    "point", p.id);
     for (const Spot& s : t.seats) expect(mesh.Reaches(s.at, 1.3f), "seat", s.id);
     for (const Spot& s : t.beds) expect(mesh.Reaches(s.at, 1.9f), "bed", s.id);
-    std::printf("%d rooms, stairs, points, seats and beds, %d not reached\n", asked, failed);
-    faults += failed;
 }
 
 void HomesLeadToSchool(const Plan& plan, const NavMesh& mesh) {
-    int ways = 0, lost = 0;
-    double longest = 0;
+    int homes = 0;
     for (const House& h : plan.houses) {
         if (h.kind != "house" && h.kind != "home" && h.kind != "apartments" && h.kind != "tower")
             continue;
+        ++homes;
         const Door& d = h.entrances[0];
         const Vec3 door{d.x + 1.2f * std::sin(Rad(d.yaw)), h.ground,
                         d.z + 1.2f * std::cos(Rad(d.yaw))};
         for (const char* room :
-             {"Room_1_1", "Room_1_2", "Room_2_1", "Room_2_2", "Room_3_1", "Room_3_2"}) {
-            const double length = mesh.WayLength(door, plan.FindPoint(room).at);
-            longest = std::max(longest, length);
-            ++ways;
-            if (length < 0) ++lost, std::printf("  no way from %s to %s\n", h.id.c_str(), room);
-        }
+             {"Room_1_1", "Room_1_2", "Room_2_1", "Room_2_2", "Room_3_1", "Room_3_2"})
+            EXPECT_GE(mesh.WayLength(door, plan.FindPoint(room).at), 0) << h.id << " to " << room;
     }
-    std::printf("%d ways from homes to classrooms, %d missing, the longest %.0f m\n", ways, lost,
-                longest);
-    faults += lost;
+    EXPECT_GT(homes, 50);
 }
 
 } // namespace
 
-int CheckTown() {
-    const auto start = std::chrono::steady_clock::now();
-    const Texts texts{Read("town/town.json"), Read("town/timetables.json"), Read("props/props.txt"),
-                      ""};
+TEST(TownSlow, IsWholeAndCanBeWalked) {
+    const Texts texts{ReadData("town/town.json"), ReadData("town/timetables.json"),
+                      ReadData("props.txt"), ""};
     const Plan plan(texts.plan, texts.timetables);
     const Town t = Build(texts);
-    std::printf(
-        "town built in %.0f ms: %zu triangles, %zu colliders\n",
-        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count(),
-        t.Triangles(), t.colliders.size());
+    EXPECT_LE(t.Triangles(), 2'500'000u);
     NoHoles(plan, t);
     NoFlicker(t);
     NavMesh mesh(t);
     EverythingReached(plan, t, mesh);
     HomesLeadToSchool(plan, mesh);
-    return faults;
 }
 
 } // namespace art

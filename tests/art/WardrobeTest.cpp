@@ -1,0 +1,188 @@
+// Is the wardrobe complete, does everything fit, and is it built fast enough?
+#include "art/Support.h"
+#include "art/people/Figure.h"
+#include "engine/Data.h"
+
+#include <algorithm>
+#include <set>
+#include <sstream>
+
+namespace art {
+
+namespace {
+
+// One key for each recipe.
+std::vector<std::string> Recipes(const Book& book) {
+    std::vector<std::string> out;
+    for (const std::string& key : book.Keys())
+        if (book.Twins(key)[0] == key) out.push_back(key);
+    return out;
+}
+bool ForGirls(const std::string& hair) { return hair.find("Girl") != std::string::npos; }
+
+// The least of several tries, and the triangles.
+std::pair<double, size_t> CostOf(const Wardrobe& w, const Person& p) {
+    double best = 1e9;
+    size_t triangles = 0;
+    for (int i = 0; i < 100 && best > 0.9 * kSlack; ++i) {
+        const double start = CpuMilliseconds();
+        triangles = BuildFigure(w, p).Triangles();
+        best = std::min(best, CpuMilliseconds() - start);
+    }
+    return {best, triangles};
+}
+
+bool Suits(const std::string& hair, const Outfit& outfit) {
+    return outfit.wearer == Outfit::Anyone || ForGirls(hair) == (outfit.wearer == Outfit::Girl);
+}
+
+// Is there a piece of the hat on the way, above its brim?
+bool Meets(Vec3 from, Vec3 way, float far, const Mesh& hat, float brim) {
+    for (size_t i = 0; i < hat.lists[Mesh::Both].size(); i += 3) {
+        const Vec3 a = hat.vertices[hat.lists[Mesh::Both][i]].pos,
+                   u = hat.vertices[hat.lists[Mesh::Both][i + 1]].pos - a,
+                   v = hat.vertices[hat.lists[Mesh::Both][i + 2]].pos - a;
+        const Vec3 h = Cross(way, v), s = from - a, q = Cross(s, u);
+        const float det = Dot(u, h);
+        if (std::abs(det) < 1e-12f) continue;
+        const float x = Dot(s, h) / det, y = Dot(way, q) / det, t = Dot(v, q) / det;
+        if (x >= 0 && y >= 0 && x + y <= 1 && t > 0.002f && t < far && (from + way * t).y > brim)
+            return true;
+    }
+    return false;
+}
+// The hat lies between this point and the head, and nothing of it lies further out.
+bool PokesThrough(Vec3 p, Vec3 middle, const Mesh& hat, float brim) {
+    const float far = Length(middle - p);
+    const Vec3 in = (middle - p) / far;
+    return Meets(p, in, far, hat, brim) && !Meets(p, -in, 0.5f, hat, brim);
+}
+
+struct Hat {
+    std::string key;
+    bool isAccessory;
+    float brim;
+};
+
+std::vector<Hat> HatsOf(const Wardrobe& w) {
+    std::vector<Hat> hats;
+    auto collect = [&](const std::string& key, const std::vector<Piece>& pieces, bool isAccessory) {
+        for (const Piece& p : pieces)
+            if (p.verb == "covers" || p.verb == "hood")
+                return hats.push_back({key, isAccessory, p.Arg(0)});
+    };
+    for (const std::string& key : Recipes(w.things)) collect(key, *w.FindWorn(key), true);
+    for (const std::string& key : Recipes(w.outfits))
+        if (!w.FindOutfit(key)->hidesHair) collect(key, w.FindOutfit(key)->hat, false);
+    return hats;
+}
+
+size_t TrianglesThrough(const Figure& f, const Hat& hat) {
+    const Mesh& cover = hat.isAccessory ? f.accessory : f.hat;
+    const Vec3 head = f.skeleton.rest[Head], middle = head + Vec3{0, 0.11f, 0};
+    const float brim = head.y + hat.brim + 0.004f;
+    const std::vector<uint32_t>& list = f.hair.lists[Mesh::Both];
+    size_t out = 0;
+    for (size_t i = 0; i < list.size(); i += 3) {
+        const Vec3 a = f.hair.vertices[list[i]].pos, b = f.hair.vertices[list[i + 1]].pos,
+                   c = f.hair.vertices[list[i + 2]].pos;
+        out += PokesThrough((a + b + c) / 3, middle, cover, brim) ||
+               PokesThrough(a, middle, cover, brim);
+    }
+    return out;
+}
+
+bool SameColors(const Figure& a, const Figure& b) {
+    for (size_t m = 0; m < a.Meshes().size(); ++m)
+        if (!std::ranges::equal(a.Meshes()[m]->vertices, b.Meshes()[m]->vertices, {},
+                                &Vertex::color, &Vertex::color))
+            return false;
+    return true;
+}
+
+// From the collarbones to just above the knees.
+bool ShowsSkin(const Figure& f, Color skin) {
+    return std::ranges::any_of(f.body.vertices, [&](const Vertex& v) {
+        return v.color == skin && v.pos.y > 0.56f && v.pos.y < 1.28f && std::abs(v.pos.x) < 0.19f;
+    });
+}
+
+class People : public testing::Test {
+protected:
+    const Wardrobe w{DataPath("people")};
+};
+
+} // namespace
+
+TEST_F(People, FindEverythingTheyWear) {
+    std::istringstream in(ReadList("wardrobe.txt"));
+    for (std::string kind, key; std::getline(in, kind, '\t') && std::getline(in, key);) {
+        const bool isThere = kind == "outfit" ? bool(w.FindOutfit(key))
+                             : kind == "hair" ? bool(w.FindHair(key))
+                             : kind == "face" ? bool(w.FindFace(key))
+                                              : bool(w.FindWorn(key));
+        EXPECT_TRUE(isThere) << kind << ' ' << key;
+    }
+}
+
+TEST_F(People, SeeEachColorThatTheyMayChoose) {
+    for (const std::string& key : Recipes(w.outfits)) {
+        const Outfit& o = *w.FindOutfit(key);
+        if (!o.machine.empty()) continue;
+        EXPECT_LE(o.slots, 2) << key;
+        EXPECT_TRUE(!o.slots || o.patterns.empty()) << key << " has both colours and patterns";
+        for (int slot = 0; slot < o.slots; ++slot) {
+            Person p;
+            p.outfit = key;
+            const Figure before = BuildFigure(w, p);
+            p.dyes[size_t(slot)] = 0x13f7a1;
+            EXPECT_FALSE(SameColors(before, BuildFigure(w, p))) << key << ", colour " << slot + 1;
+        }
+    }
+}
+
+TEST_F(People, AreDressed) {
+    for (const std::string& key : Recipes(w.outfits)) {
+        const Outfit& o = *w.FindOutfit(key);
+        if (!o.machine.empty() || o.skin.dye != Tint::Skin) continue;
+        for (bool female : {false, true}) {
+            Person p;
+            p.female = female;
+            p.outfit = key;
+            p.skin = 0x010203;
+            EXPECT_FALSE(ShowsSkin(BuildFigure(w, p), p.skin)) << key;
+        }
+    }
+}
+
+TEST_F(People, AreSmallAndFast) {
+    for (const std::string& key : Recipes(w.outfits)) {
+        const Outfit& o = *w.FindOutfit(key);
+        if (!o.machine.empty()) continue;
+        for (const std::string& hair : Recipes(w.hairs)) {
+            if (!Suits(hair, o)) continue;
+            Person p;
+            p.female = ForGirls(hair);
+            p.outfit = key;
+            p.hair = hair;
+            const auto [milliseconds, triangles] = CostOf(w, p);
+            EXPECT_LT(triangles, 3000u) << key << " with " << hair;
+            EXPECT_LT(milliseconds, 1 * kSlack) << key << " with " << hair;
+        }
+    }
+}
+
+using PeopleSlow = People;
+
+TEST_F(PeopleSlow, KeepTheirHairUnderHats) {
+    for (const Hat& hat : HatsOf(w))
+        for (const std::string& hair : Recipes(w.hairs)) {
+            Person p;
+            p.hair = hair;
+            p.female = ForGirls(hair);
+            (hat.isAccessory ? p.accessory : p.outfit) = hat.key;
+            EXPECT_EQ(TrianglesThrough(BuildFigure(w, p), hat), 0u) << hair << " under " << hat.key;
+        }
+}
+
+} // namespace art
