@@ -1,22 +1,133 @@
 #include "engine/store/Store.h"
 
-bool SavedValues::Has(std::string_view) const { return false; }
-void SavedValues::Delete(std::string_view) {}
-std::optional<SavedValue> SavedValues::Find(std::string_view) const { return {}; }
-void SavedValues::Put(std::string_view, const SavedValue&) {}
-bool SavedValues::Refuse(std::string_view) const { return false; }
+#include "engine/Log.h"
+#include "engine/store/Recovery.h"
+#include "engine/store/SafeCopy.h"
 
-Store::Store(const std::filesystem::path&) { store_ = this; }
+#include <optional>
+
+struct Store::Parts {
+    explicit Parts(const SavePaths& paths) : opened(OpenSaves(paths)), trouble(opened.trouble) {
+        if (opened.isOnDisk) copy.emplace(paths.saves, paths.copy);
+    }
+
+    template <class F> bool Try(F use) {
+        try {
+            std::invoke(use, *opened.database);
+            return true;
+        } catch (const DatabaseFault& fault) {
+            LogErrorOnce("store", "The saves cannot be used: " + std::string(fault.what()));
+            return false;
+        }
+    }
+    template <class F> void Change(F change) {
+        if (isTogether && hasFailed) return; // what comes after the fault would be kept by itself
+        Note(Try(change));
+    }
+    void Note(bool isDone) {
+        if (!isDone && !hasFailed) trouble = StoreTrouble::CannotSave;
+        hasFailed = !isDone;
+        if (isDone && !isTogether && copy) copy->Refresh();
+    }
+    void Begin() {
+        isTogether = true;
+        hasFailed = false;
+        Change(&Database::Begin);
+    }
+    bool End(bool isWanted) {
+        isTogether = false;
+        const bool isKept = isWanted && !hasFailed && Try(&Database::Commit);
+        if (!isKept) Try(&Database::Rollback);
+        if (isWanted) Note(isKept);
+        return isKept && opened.trouble != StoreTrouble::CannotSave;
+    }
+
+    OpenedSaves opened;
+    StoreTrouble trouble;
+    std::optional<SafeCopy> copy; // after the database: it ends first
+    bool isTogether = false;      // while SaveTogether runs
+    bool hasFailed = false;       // the last change; the player knows
+};
+
+bool SavedValues::Has(std::string_view key) const { return FindText(key).has_value(); }
+
+void SavedValues::Delete(std::string_view key) {
+    store_->parts_->Change([&](Database& saves) { saves.Delete(file_, key); });
+}
+
+void SavedValues::Put(std::string_view key, const SavedValue& value) {
+    store_->parts_->Change([&](Database& saves) { saves.Put(file_, key, value.Text()); });
+}
+
+std::optional<std::string> SavedValues::FindText(std::string_view key) const {
+    std::optional<std::string> text;
+    store_->parts_->Try([&](Database& saves) { text = saves.Find(file_, key); });
+    return text;
+}
+
+std::optional<SavedValue> SavedValues::Find(std::string_view key) const {
+    const std::optional<std::string> text = FindText(key);
+    if (!text) return {};
+    std::optional<SavedValue> value = SavedValue::FromText(*text);
+    if (!value) Refuse(key);
+    return value;
+}
+
+bool SavedValues::Refuse(std::string_view key) const {
+    const std::string name = (file_.empty() ? "" : file_ + ": ") + std::string(key);
+    LogErrorOnce("saved " + name, "What is saved as \"" + name + "\" makes no sense and is left");
+    return false;
+}
+
+std::string_view TextOf(StoreTrouble trouble) {
+    switch (trouble) {
+    case StoreTrouble::None:
+        return "";
+    case StoreTrouble::LastCopyOpened:
+        return "Your saves were damaged. The last good copy is open.";
+    case StoreTrouble::StartedAnew:
+        return "Your saves are damaged and were set aside. The game starts anew.";
+    case StoreTrouble::CannotSave:
+        return "Nothing can be saved: the disk is full or may not be written to.";
+    }
+    return "";
+}
+
+Store::Store(const std::filesystem::path& folder)
+    : parts_(std::make_unique<Parts>(SavePaths(folder))) {
+    store_ = this;
+}
+
 Store::~Store() = default;
+
 SavedValues Store::File(std::string name) {
     SavedValues file;
     file.store_ = this;
     file.file_ = std::move(name);
     return file;
 }
-bool Store::HasFile(std::string_view) const { return false; }
-void Store::DeleteFile(std::string_view) {}
-bool Store::SaveTogether(const std::function<void()>& save) {
-    save();
-    return true;
+
+bool Store::HasFile(std::string_view name) const {
+    bool has = false;
+    parts_->Try([&](Database& saves) { has = saves.HasFile(name); });
+    return has;
 }
+
+void Store::DeleteFile(std::string_view name) {
+    parts_->Change([&](Database& saves) { saves.DeleteFile(name); });
+}
+
+bool Store::SaveTogether(const std::function<void()>& save) {
+    if (parts_->isTogether) return save(), true; // the outer one decides
+    parts_->Begin();
+    try {
+        save();
+    } catch (...) {
+        parts_->End(false);
+        throw;
+    }
+    return parts_->End(true);
+}
+
+StoreTrouble Store::Trouble() const { return parts_->trouble; }
+void Store::ForgetTrouble() { parts_->trouble = StoreTrouble::None; }

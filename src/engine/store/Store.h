@@ -54,6 +54,7 @@ protected:
 
 private:
     friend class Store;
+    std::optional<std::string> FindText(std::string_view key) const;
     std::optional<SavedValue> Find(std::string_view key) const;
     void Put(std::string_view key, const SavedValue& value);
     bool Refuse(std::string_view key) const; // tells of it; always false
@@ -84,10 +85,11 @@ public:
     // All that is saved meanwhile is kept, or nothing of it; then the answer is false.
     bool SaveTogether(const std::function<void()>& save);
 
-    StoreTrouble Trouble() const { return trouble_; }
-    void ForgetTrouble() { trouble_ = StoreTrouble::None; }
+    StoreTrouble Trouble() const;
+    void ForgetTrouble(); // once the player knows
 
 private:
     friend class SavedValues;
-    StoreTrouble trouble_ = StoreTrouble::None;
+    struct Parts;
+    std::unique_ptr<Parts> parts_;
 };

@@ -1,0 +1,154 @@
+#include "engine/audio/Speakers.h"
+
+#include "engine/audio/AudioClip.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <cstdlib>
+#include <fcntl.h>
+#include <unistd.h>
+
+namespace {
+
+// The sound libraries write a page of complaints where there is no sound card.
+class Hush {
+public:
+    Hush() : errors_(dup(STDERR_FILENO)) {
+        const int nowhere = open("/dev/null", O_WRONLY);
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+    ~Hush() {
+        dup2(errors_, STDERR_FILENO);
+        close(errors_);
+    }
+
+private:
+    const int errors_;
+};
+
+template <class F> F Extension(const char* name) {
+    return reinterpret_cast<F>(alcGetProcAddress(nullptr, name));
+}
+
+ALCdevice* OpenDevice(Speakers::Into into) {
+    if (into == Speakers::Into::Memory)
+        return Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
+    const Hush hush;
+    return alcOpenDevice(nullptr);
+}
+
+} // namespace
+
+std::unique_ptr<Speakers> Speakers::Open(Into into) {
+    ALCdevice* device = OpenDevice(into);
+    if (!device) return nullptr;
+    const ALCint memory[] = {
+        ALC_FREQUENCY,  kRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+        ALC_FLOAT_SOFT, 0};
+    ALCcontext* context = alcCreateContext(device, into == Into::Memory ? memory : nullptr);
+    if (context && alcMakeContextCurrent(context))
+        return std::unique_ptr<Speakers>(new Speakers(device, context));
+    if (context) alcDestroyContext(context);
+    alcCloseDevice(device);
+    return nullptr;
+}
+
+Speakers::Speakers(void* device, void* context) : device_(device), context_(context) {
+    alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+    const int finest = alGetInteger(AL_NUM_RESAMPLERS_SOFT) - 1;
+    for (Voice& voice : voices_) {
+        alGenSources(1, &voice.source);
+        alSourcei(voice.source, AL_SOURCE_RESAMPLER_SOFT, finest);
+    }
+}
+
+Speakers::~Speakers() {
+    for (const Voice& voice : voices_) alDeleteSources(1, &voice.source);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(static_cast<ALCcontext*>(context_));
+    alcCloseDevice(static_cast<ALCdevice*>(device_));
+}
+
+unsigned Speakers::Load(const AudioClip& clip) {
+    unsigned buffer = 0;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, clip.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16,
+                 clip.samples.data(), ALsizei(clip.samples.size() * 2), clip.rate);
+    return buffer;
+}
+
+void Speakers::Unload(unsigned buffer) {
+    for (const Voice& voice : voices_) { // as long as one holds it, it stays
+        ALint held = 0;
+        alGetSourcei(voice.source, AL_BUFFER, &held);
+        if (unsigned(held) != buffer) continue;
+        alSourceStop(voice.source);
+        alSourcei(voice.source, AL_BUFFER, 0);
+    }
+    alDeleteBuffers(1, &buffer);
+}
+
+void Speakers::SetEars(Vec3 place, Vec3 forward, Vec3 up) {
+    const float facing[] = {forward.x, forward.y, -forward.z,
+                            up.x,      up.y,      -up.z}; // it looks along -z
+    alListener3f(AL_POSITION, place.x, place.y, -place.z);
+    alListenerfv(AL_ORIENTATION, facing);
+    ears_ = place;
+}
+
+int Speakers::Begin(unsigned buffer, const Tone& tone, float seconds) {
+    auto free = std::ranges::find_if(voices_, [&](const Voice& voice) { return IsSilent(voice); });
+    if (free == voices_.end()) free = std::ranges::find(voices_, false, &Voice::isLent);
+    if (free == voices_.end()) return -1;
+    free->isLent = true;
+    free->isPaused = false;
+    const int voice = int(free - voices_.begin());
+    alSourceStop(free->source);
+    alSourcei(free->source, AL_BUFFER, ALint(buffer));
+    alSourcef(free->source, AL_SEC_OFFSET, seconds);
+    Change(voice, tone);
+    alSourcePlay(free->source);
+    return voice;
+}
+
+void Speakers::Change(int voice, const Tone& tone) {
+    const unsigned source = voices_[voice].source;
+    alSourcef(source, AL_GAIN, std::max(tone.gain, 0.f));
+    alSourcef(source, AL_PITCH, std::max(tone.pitch, 0.f));
+    alSourcei(source, AL_LOOPING, tone.loops);
+    alSourcei(source, AL_SOURCE_RELATIVE, !tone.isInWorld);
+    const Vec3 place = tone.isInWorld ? tone.place : Vec3();
+    alSource3f(source, AL_POSITION, place.x, place.y, -place.z);
+    // As wide as it is far: the far ear then hears 10 dB less, else next to nothing.
+    alSourcef(source, AL_SOURCE_RADIUS, tone.isInWorld ? Distance(place, ears_) : 0);
+    alSourcef(source, AL_REFERENCE_DISTANCE, tone.near);
+    alSourcef(source, AL_MAX_DISTANCE, tone.far);
+}
+
+void Speakers::Pause(int voice, bool isPaused) {
+    Voice& paused = voices_[voice];
+    if (std::exchange(paused.isPaused, isPaused) == isPaused) return; // or it starts anew
+    isPaused ? alSourcePause(paused.source) : alSourcePlay(paused.source);
+}
+
+void Speakers::End(int voice) {
+    alSourceStop(voices_[voice].source);
+    voices_[voice].isLent = false;
+}
+
+void Speakers::LetEnd(int voice) { voices_[voice].isLent = false; }
+
+bool Speakers::IsSilent(const Voice& voice) const {
+    ALint state = AL_STOPPED;
+    if (!voice.isLent) alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+    return !voice.isLent && state != AL_PLAYING;
+}
+
+std::vector<float> Speakers::Record(float seconds) {
+    static const auto render = Extension<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+    std::vector<float> heard(size_t(seconds * kRate) * 2);
+    render(static_cast<ALCdevice*>(device_), heard.data(), ALCsizei(heard.size() / 2));
+    return heard;
+}

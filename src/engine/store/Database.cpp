@@ -1,0 +1,143 @@
+#include "engine/store/Database.h"
+
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr int kPatience = 2000; // milliseconds, for another program that reads or writes there
+
+// A path as SQLite takes it together with options.
+std::string AddressOf(const std::filesystem::path& path) {
+    constexpr char kDigits[] = "0123456789abcdef";
+    std::string address = "file:";
+    for (unsigned char c : path.string())
+        if (std::isalnum(c) || c == '/')
+            address += char(c);
+        else
+            address += {'%', kDigits[c >> 4], kDigits[c & 15]};
+    return address;
+}
+
+void WaitForDisk(const std::filesystem::path& path) {
+    const int file = open(path.c_str(), O_RDONLY);
+    if (file < 0) return;
+    fsync(file);
+    close(file);
+}
+
+} // namespace
+
+Database::Database(const std::filesystem::path& path) {
+    const std::string name = path.empty() ? ":memory:" : path.string();
+    try {
+        if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) Fail();
+        sqlite3_busy_timeout(database_, kPatience);
+        if (sqlite3_db_readonly(database_, "main")) throw DatabaseFault("it is read-only", false);
+        if (Run("PRAGMA quick_check(1)").at(0) != "ok") throw DatabaseFault("it is damaged", true);
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = NORMAL");
+        Run("CREATE TABLE IF NOT EXISTS saved (file TEXT NOT NULL, tag TEXT NOT NULL,"
+            " value TEXT NOT NULL, PRIMARY KEY (file, tag)) WITHOUT ROWID");
+        Find("", "");
+    } catch (const DatabaseFault&) {
+        Close();
+        throw;
+    }
+}
+
+Database::~Database() { Close(); }
+
+void Database::Close() {
+    for (const auto& [sql, statement] : statements_) sqlite3_finalize(statement);
+    sqlite3_close(database_);
+}
+
+std::optional<std::string> Database::Find(std::string_view file, std::string_view tag) {
+    const auto found = Run("SELECT value FROM saved WHERE file = ? AND tag = ?", {file, tag});
+    return found.empty() ? std::nullopt : std::optional(found[0]);
+}
+
+void Database::Put(std::string_view file, std::string_view tag, std::string_view text) {
+    Run("INSERT OR REPLACE INTO saved (file, tag, value) VALUES (?, ?, ?)", {file, tag, text});
+}
+
+void Database::Delete(std::string_view file, std::string_view tag) {
+    Run("DELETE FROM saved WHERE file = ? AND tag = ?", {file, tag});
+}
+
+bool Database::HasFile(std::string_view file) {
+    return !Run("SELECT 1 FROM saved WHERE file = ? LIMIT 1", {file}).empty();
+}
+
+void Database::DeleteFile(std::string_view file) {
+    Run("DELETE FROM saved WHERE file = ?", {file});
+}
+
+// What is saved together is worth waiting for the disk; a single setting is not.
+void Database::Begin() {
+    Run("PRAGMA synchronous = FULL");
+    Run("BEGIN IMMEDIATE");
+}
+
+void Database::Commit() {
+    Run("COMMIT");
+    Run("PRAGMA synchronous = NORMAL");
+}
+
+void Database::Rollback() {
+    if (!sqlite3_get_autocommit(database_)) Run("ROLLBACK"); // some faults have already done it
+    Run("PRAGMA synchronous = NORMAL");
+}
+
+void Database::CopyTo(const std::filesystem::path& path) {
+    std::filesystem::path fresh = path;
+    fresh += ".new";
+    std::filesystem::remove(fresh);
+    Run("VACUUM INTO ?", {fresh.string()});
+    WaitForDisk(fresh);
+    std::filesystem::rename(fresh, path);
+}
+
+void Database::CopyFrom(const std::filesystem::path& path) {
+    sqlite3* source = nullptr;
+    const std::string address = AddressOf(path) + "?immutable=1"; // there may be no way to lock it
+    constexpr int kFlags = SQLITE_OPEN_READONLY | SQLITE_OPEN_URI;
+    int result = sqlite3_open_v2(address.c_str(), &source, kFlags, nullptr);
+    if (sqlite3_backup* copying = sqlite3_backup_init(database_, "main", source, "main")) {
+        sqlite3_backup_step(copying, -1);
+        result = sqlite3_backup_finish(copying);
+    }
+    sqlite3_close(source);
+    if (result != SQLITE_OK) Fail();
+}
+
+std::vector<std::string> Database::Run(const char* sql, Texts values) {
+    sqlite3_stmt* statement = Prepared(sql);
+    int place = 0;
+    for (std::string_view value : values)
+        sqlite3_bind_text(statement, ++place, value.data() ? value.data() : "", int(value.size()),
+                          SQLITE_STATIC);
+    std::vector<std::string> column;
+    while (sqlite3_step(statement) == SQLITE_ROW) {
+        const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
+        column.emplace_back(text ? text : "", size_t(sqlite3_column_bytes(statement, 0)));
+    }
+    if (sqlite3_reset(statement) != SQLITE_OK) Fail();
+    return column;
+}
+
+sqlite3_stmt* Database::Prepared(const char* sql) {
+    sqlite3_stmt*& statement = statements_[sql];
+    if (!statement && sqlite3_prepare_v2(database_, sql, -1, &statement, nullptr) != SQLITE_OK)
+        Fail();
+    return statement;
+}
+
+void Database::Fail() const {
+    const int kind = sqlite3_errcode(database_) & 0xff;
+    // Our own SQL has no errors: a table by this name that it does not fit is none of ours.
+    const bool isDamage = kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB || kind == SQLITE_ERROR;
+    throw DatabaseFault(sqlite3_errmsg(database_), isDamage);
+}

@@ -1,0 +1,51 @@
+// A database with named files of tagged texts. All SQL is here, and what comes from outside is
+// always bound to it, never written into it.
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+class DatabaseFault : public std::runtime_error {
+public:
+    DatabaseFault(const char* what, bool isDamage) : std::runtime_error(what), isDamage(isDamage) {}
+    const bool isDamage; // else it cannot be written to
+};
+
+// Every operation may throw a fault.
+class Database {
+public:
+    explicit Database(const std::filesystem::path& path); // checked as a whole; none: in memory
+    ~Database();
+    Database(const Database&) = delete;
+
+    std::optional<std::string> Find(std::string_view file, std::string_view tag);
+    void Put(std::string_view file, std::string_view tag, std::string_view text);
+    void Delete(std::string_view file, std::string_view tag);
+    bool HasFile(std::string_view file);
+    void DeleteFile(std::string_view file);
+
+    void Begin(); // until then, each change is kept by itself
+    void Commit();
+    void Rollback();
+
+    void CopyTo(const std::filesystem::path& path); // replaces it at once or not at all
+    void CopyFrom(const std::filesystem::path& path);
+
+private:
+    using Texts = std::initializer_list<std::string_view>;
+    std::vector<std::string> Run(const char* sql, Texts values = {}); // the first column
+    sqlite3_stmt* Prepared(const char* sql);
+    [[noreturn]] void Fail() const;
+    void Close();
+
+    sqlite3* database_ = nullptr;
+    std::map<std::string_view, sqlite3_stmt*> statements_;
+};

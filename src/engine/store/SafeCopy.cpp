@@ -1,0 +1,49 @@
+#include "engine/store/SafeCopy.h"
+
+#include "engine/Log.h"
+#include "engine/store/Database.h"
+
+#include <utility>
+
+using namespace std::chrono_literals;
+
+SafeCopy::SafeCopy(std::filesystem::path database, std::filesystem::path copy)
+    : database_(std::move(database)), copy_(std::move(copy)) {}
+
+SafeCopy::~SafeCopy() {
+    {
+        const std::lock_guard lock(guard_);
+        isEnding_ = true;
+    }
+    wake_.notify_one();
+    thread_.join();
+}
+
+void SafeCopy::Refresh() {
+    {
+        const std::lock_guard lock(guard_);
+        isWanted_ = true;
+    }
+    wake_.notify_one();
+}
+
+void SafeCopy::Work() {
+    std::unique_lock lock(guard_);
+    while (true) {
+        wake_.wait(lock, [&] { return isWanted_ || isEnding_; });
+        if (!std::exchange(isWanted_, false)) return;
+        lock.unlock();
+        Make();
+        lock.lock();
+        wake_.wait_for(lock, 1s, [&] { return isEnding_; }); // a slider saves many times a second
+    }
+}
+
+// Opening checks the database, so that damage never reaches the copy.
+void SafeCopy::Make() const {
+    try {
+        Database(database_).CopyTo(copy_);
+    } catch (const std::exception& fault) {
+        LogErrorOnce("safe copy", "The saves have no new safe copy: " + std::string(fault.what()));
+    }
+}

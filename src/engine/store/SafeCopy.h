@@ -1,0 +1,25 @@
+// Keeps a good copy beside a database. It is made anew after each change, by a thread of its own.
+#pragma once
+
+#include <condition_variable>
+#include <filesystem>
+#include <mutex>
+#include <thread>
+
+class SafeCopy {
+public:
+    SafeCopy(std::filesystem::path database, std::filesystem::path copy);
+    ~SafeCopy(); // the last change is in it
+    SafeCopy(const SafeCopy&) = delete;
+    void Refresh();
+
+private:
+    void Work();
+    void Make() const;
+
+    const std::filesystem::path database_, copy_;
+    std::mutex guard_;
+    std::condition_variable wake_;
+    bool isWanted_ = true, isEnding_ = false;
+    std::thread thread_{&SafeCopy::Work, this}; // last: it uses all the others
+};

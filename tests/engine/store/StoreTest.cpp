@@ -1,0 +1,210 @@
+#include "engine/store/Store.h"
+
+#include "engine/Log.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <fstream>
+#include <sys/resource.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+enum class Club { None, Art, Judo };
+
+struct Item {
+    std::string Name;
+    int Amount = 0;
+    Club Owner = Club::None;
+    bool operator==(const Item&) const = default;
+};
+SavedValue ToSaved(const Item& item) {
+    return SavedValue::List{item.Name, item.Amount, item.Owner};
+}
+bool FromSaved(const SavedValue& saved, Item& item) {
+    return saved.ReadList(item.Name, item.Amount, item.Owner);
+}
+
+class StoreTest : public testing::Test {
+protected:
+    StoreTest() {
+        ForgetLog();
+        std::string name = fs::temp_directory_path() / "saves-XXXXXX";
+        folder = mkdtemp(name.data());
+    }
+    ~StoreTest() { fs::remove_all(folder); }
+
+    void SaveDay(int day) { Store(folder).Save("day", day); }
+    void Overwrite(const std::string& file, const std::string& with) {
+        std::ofstream(folder / file, std::ios::binary) << with;
+    }
+    int CountSetAside() const {
+        int count = 0;
+        for (const auto& entry : fs::directory_iterator(folder))
+            count += entry.path().filename().string().starts_with("saves.damaged-");
+        return count;
+    }
+    fs::path folder;
+};
+
+template <class T> T SavedAndLoaded(const T& value) {
+    Store store("");
+    store.Save("key", value);
+    T loaded{};
+    EXPECT_TRUE(store.LoadInto("key", loaded));
+    return loaded;
+}
+
+TEST_F(StoreTest, ValuesComeBackAsTheyWere) {
+    for (const std::string text : {"", "ひばり \"Hibari\" \\", "a,b]\n", "true", "12"})
+        EXPECT_EQ(SavedAndLoaded(text), text);
+    for (float number : {0.f, -1.f, 0.1f, 1e-30f, 3e20f}) EXPECT_EQ(SavedAndLoaded(number), number);
+    EXPECT_EQ(SavedAndLoaded(INT64_MIN), INT64_MIN);
+    EXPECT_EQ(SavedAndLoaded(Vec3{1, 2.5f, -3}), (Vec3{1, 2.5f, -3}));
+
+    const std::vector<bool> flags{true, false, true};
+    const std::vector<std::vector<int16_t>> grid{{1, -2}, {}, {3}};
+    const std::vector<Item> bag{{"Melon bread", 2, Club::Judo}, {"[Key]", 1}};
+    EXPECT_EQ(SavedAndLoaded(flags), flags);
+    EXPECT_EQ(SavedAndLoaded(grid), grid);
+    EXPECT_EQ(SavedAndLoaded(bag), bag);
+    EXPECT_EQ(LogTotal().errors, 0);
+}
+
+TEST_F(StoreTest, WhatDoesNotFitIsNotLoaded) {
+    Store store("");
+    store.Save("text", "three");
+    store.Save("big", 70000);
+    store.Save("nowhere", NAN);
+    store.Save("slot", 3);
+    store.Save("slots", std::vector{0, 1, -1});
+    store.Save("item", SavedValue::List{"Bento", "many", 0});
+
+    EXPECT_EQ(store.Load("text", 7), 7);
+    EXPECT_EQ(store.Load("big", int16_t(7)), 7);
+    EXPECT_EQ(store.Load("nowhere", 7.f), 7.f);
+    EXPECT_EQ(store.Load("slot", 1, 0, 2), 1);
+    EXPECT_EQ(store.Load("slot", 1, 0, 3), 3);
+    EXPECT_EQ(store.Load("slots", std::vector{5}, 0, 2), std::vector{5});
+    EXPECT_EQ(store.Load("item", Item{"Tea", 1}), (Item{"Tea", 1}));
+    EXPECT_EQ(LogTotal().errors, 6) << "each is told of";
+    EXPECT_EQ(store.Load("missing", "Aoi"), "Aoi");
+    EXPECT_EQ(LogTotal().errors, 6) << "a missing value is no fault";
+}
+
+TEST_F(StoreTest, FilesKeepTheirTagsApart) {
+    {
+        Store store(folder);
+        store.Save("day", 1);
+        store.File("slot 0").Save("day", 2);
+        store.File("slot 1").Save("day", 3);
+        store.File("slot 0").Save("money", 500);
+        store.DeleteFile("slot 1");
+    }
+    Store store(folder);
+    EXPECT_EQ(store.Load("day", 0), 1);
+    EXPECT_EQ(store.File("slot 0").Load("day", 0), 2);
+    EXPECT_TRUE(store.HasFile("slot 0"));
+    EXPECT_FALSE(store.HasFile("slot 1"));
+    store.File("slot 0").Delete("day");
+    EXPECT_FALSE(store.File("slot 0").Has("day"));
+    EXPECT_TRUE(store.Has("day"));
+}
+
+TEST_F(StoreTest, SaveThatFailsOrIsKilledLeavesTheOldOneWhole) {
+    const auto saveMuch = [&](auto end) {
+        Store store(folder);
+        store.Save("day", 1);
+        store.SaveTogether([&] {
+            store.Save("day", 2);
+            // Too much for its memory: part of it is on the disk already.
+            for (int i = 0; i < 2000; ++i) store.Save(std::to_string(i), std::string(5000, 'x'));
+            end();
+        });
+    };
+    EXPECT_EXIT(saveMuch([] { raise(SIGKILL); }), testing::KilledBySignal(SIGKILL), "");
+    EXPECT_THROW(saveMuch([] { throw std::runtime_error("broken"); }), std::runtime_error);
+
+    Store store(folder);
+    EXPECT_EQ(store.Load("day", 0), 1);
+    EXPECT_FALSE(store.Has("0"));
+    EXPECT_EQ(store.Trouble(), StoreTrouble::None);
+}
+
+TEST_F(StoreTest, DamagedSavesAreSetAsideAndTheCopyOpened) {
+    const std::string garbage(20000, '?');
+    int damaged = 0;
+    for (const bool isGarbage : {true, false}) {
+        SaveDay(5);
+        { // enough that half of the file is missed
+            Store store(folder);
+            for (int i = 0; i < 100; ++i) store.Save(std::to_string(i), std::string(500, 'x'));
+        }
+        if (isGarbage)
+            Overwrite("saves.db", garbage);
+        else
+            fs::resize_file(folder / "saves.db", fs::file_size(folder / "saves.db") / 2);
+        Store store(folder);
+        EXPECT_EQ(store.Trouble(), StoreTrouble::LastCopyOpened);
+        EXPECT_EQ(store.Load("day", 0), 5);
+        EXPECT_TRUE(store.Has("99"));
+        EXPECT_EQ(CountSetAside(), ++damaged);
+    }
+    SaveDay(6);
+    EXPECT_EQ(Store(folder).Trouble(), StoreTrouble::None) << "all is well from then on";
+
+    Overwrite("saves.db", garbage);
+    Overwrite("saves.copy.db", garbage);
+    Store store(folder);
+    EXPECT_EQ(store.Trouble(), StoreTrouble::StartedAnew);
+    EXPECT_FALSE(store.Has("day"));
+    EXPECT_EQ(CountSetAside(), damaged + 2);
+}
+
+TEST_F(StoreTest, FullDiskIsToldOnceAndTheGameGoesOn) {
+    Store store(folder);
+    store.Save("day", 1);
+    rlimit old{};
+    getrlimit(RLIMIT_FSIZE, &old);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{100000, old.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+
+    const auto saveMuch = [&] {
+        store.Save("day", 2);
+        store.Save("much", std::string(1000000, 'x'));
+        store.Save("after", 1);
+    };
+    EXPECT_FALSE(store.SaveTogether(saveMuch));
+    EXPECT_EQ(store.Trouble(), StoreTrouble::CannotSave);
+    store.ForgetTrouble();
+    EXPECT_EQ(store.Load("day", 0), 1);
+    EXPECT_FALSE(store.Has("after"));
+
+    setrlimit(RLIMIT_FSIZE, &old);
+    EXPECT_TRUE(store.SaveTogether(saveMuch)) << "there is room again";
+    EXPECT_EQ(store.Load("day", 0), 2);
+    EXPECT_EQ(store.Trouble(), StoreTrouble::None);
+}
+
+TEST_F(StoreTest, ReadOnlyFolderCanStillBeLoadedFrom) {
+    SaveDay(4);
+    fs::permissions(folder, fs::perms(0555));
+    fs::permissions(folder / "saves.db", fs::perms(0444));
+    const auto play = [&] {
+        if (geteuid() == 0 && seteuid(65534) != 0) _exit(1); // nothing is read-only for root
+        Store store(folder);
+        const bool isLoaded = store.Load("day", 0) == 4;
+        store.Save("day", 5);
+        _exit(isLoaded && store.Load("day", 0) == 5 && store.Trouble() == StoreTrouble::CannotSave
+                  ? 0
+                  : 2);
+    };
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
+    fs::permissions(folder, fs::perms(0755));
+}
+
+} // namespace
