@@ -1,12 +1,139 @@
 #include "engine/audio/Audio.h"
 
-#include "engine/objects/Object.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Sound.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 
-Audio::Audio(bool) {}
+#include <cmath>
+
+namespace {
+constexpr float kSilence = -80; // dB
+}
+
+Audio::Audio(bool hasSound) {
+    SetSpeakers(hasSound ? Speakers::Open(Speakers::Into::SoundCard) : nullptr);
+    if (hasSound && !speakers_) LogInfo("No sound card is at hand: the game is silent.");
+}
+
 Audio::~Audio() = default;
-void Audio::SetClips(ClipLibrary) {}
-void Audio::Prepare(std::vector<std::string>) {}
-void Audio::PlayAt(std::string_view, Vec3, float) {}
-void Audio::SetVolume(AudioGroup group, float decibels) { decibels_[size_t(group)] = decibels; }
+
+void Audio::SetSpeakers(std::unique_ptr<Speakers> speakers) {
+    sounds_.clear();
+    clips_.reset(); // they lie in the old ones
+    speakers_ = std::move(speakers);
+    SetClips({});
+}
+
+void Audio::SetClips(ClipLibrary library) {
+    sounds_.clear();
+    clips_ = std::make_unique<AudioClips>(std::move(library), speakers_.get());
+}
+
+void Audio::Prepare(const std::vector<std::string>& names) {
+    std::vector<std::shared_ptr<LoadedClip>> clips;
+    for (const std::string& name : names) clips.push_back(clips_->Find(name));
+    std::erase(clips, nullptr);
+    if (speakers_) clips_->MakeMeanwhile(std::move(clips));
+}
+
+void Audio::PlayAt(std::string_view clip, Vec3 position, float volume) {
+    if (Sound* sound = Begin(clip, false))
+        sound->tone = {.gain = volume, .isInWorld = true, .place = position};
+}
+
+void Audio::Play(AudioSource& source, std::string_view clip, float volume, bool isOnce) {
+    Sound* sound = Begin(clip, source.Loop && !isOnce);
+    if (!sound) return;
+    sound->source = source;
+    sound->isOnce = isOnce;
+    sound->volume = volume;
+    sound->Follow(source);
+}
+
+Sound* Audio::Begin(std::string_view name, bool loops) {
+    std::shared_ptr<LoadedClip> clip = clips_->Find(name);
+    if (!clip) return nullptr;
+    // What repeats needs no length, so that music is made while the game goes on.
+    if (!loops)
+        clips_->Make(*clip);
+    else if (speakers_)
+        clips_->MakeMeanwhile({clip});
+    return &sounds_.emplace_back(Sound{.clip = std::move(clip)});
+}
+
+Sound* Audio::Find(const AudioSource& source) {
+    const auto found = std::ranges::find_if(
+        sounds_, [&](const Sound& sound) { return sound.source == &source && !sound.isOnce; });
+    return found == sounds_.end() ? nullptr : &*found;
+}
+
+void Audio::Stop(const AudioSource& source, bool isOnceToo) {
+    std::erase_if(sounds_, [&](Sound& sound) {
+        if (sound.source != &source || (sound.isOnce && !isOnceToo)) return false;
+        TakeVoice(sound);
+        return true;
+    });
+}
+
+void Audio::Advance(const Time& time) {
+    for (Sound& sound : sounds_)
+        if (sound.source) sound.Follow(*sound.source);
+    if (speakers_) Hear(time);
+    std::erase_if(sounds_, [&](Sound& sound) { return Age(sound, time); });
+    clips_->MakeRoom();
+}
+
+bool Audio::Age(Sound& sound, const Time& time) {
+    if (sound.IsStill(time)) return false;
+    sound.seconds += double(time.RealDelta) * std::max(sound.tone.pitch, 0.f);
+    if (!sound.clip->isMade) sound.late = sound.seconds;
+    if (sound.tone.loops) return false;
+    clips_->Make(*sound.clip); // it may have repeated until now
+    if (sound.seconds < sound.clip->seconds) return false;
+    if (sound.voice >= 0) speakers_->LetEnd(sound.voice); // it lags a little behind
+    return true;
+}
+
+void Audio::Hear(const Time& time) {
+    const Vec3 ears = Listen();
+    std::vector<Sound*> heard;
+    for (Sound& sound : sounds_) {
+        sound.distance = sound.tone.isInWorld ? Distance(sound.tone.place, ears) : 0;
+        if (sound.clip->isMade && sound.clip->buffer && sound.distance <= sound.tone.far)
+            heard.push_back(&sound);
+        else
+            TakeVoice(sound);
+    }
+    std::ranges::sort(heard, {}, &Sound::distance);
+    const size_t count = std::min<size_t>(heard.size(), Speakers::kVoices);
+    for (size_t i = count; i < heard.size(); ++i) TakeVoice(*heard[i]);
+    for (size_t i = 0; i < count; ++i) GiveVoice(*heard[i], heard[i]->IsStill(time));
+}
+
 void Audio::ListenFrom(Object* object) { listener_ = object; }
-void Audio::Advance(const Time&) {}
+
+Vec3 Audio::Listen() {
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Object* ears = listener_ ? listener_.Get() : camera ? camera->object.Get() : nullptr;
+    if (!ears) return {};
+    speakers_->SetEars(ears->Position(), ears->Forward(), ears->Up());
+    return ears->Position();
+}
+
+void Audio::GiveVoice(Sound& sound, bool isStill) {
+    Tone tone = sound.tone;
+    const float decibels = decibels_[size_t(sound.group)];
+    tone.gain *= decibels <= kSilence ? 0 : std::pow(10.f, decibels / 20);
+    if (sound.voice >= 0)
+        speakers_->Change(sound.voice, tone);
+    else if (!isStill)
+        sound.voice = speakers_->Begin(sound.clip->buffer, tone, sound.Offset());
+    if (sound.voice >= 0) speakers_->Pause(sound.voice, isStill);
+}
+
+void Audio::TakeVoice(Sound& sound) {
+    if (sound.voice >= 0) speakers_->End(std::exchange(sound.voice, -1));
+}

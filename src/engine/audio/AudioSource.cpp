@@ -1,11 +1,39 @@
 #include "engine/audio/AudioSource.h"
 
-void AudioSource::Play() {}
-void AudioSource::PlayOnce(std::string_view, float) {}
-void AudioSource::Stop() {}
-void AudioSource::Pause() {}
-void AudioSource::Resume() {}
-bool AudioSource::IsPlaying() const { return false; }
-float AudioSource::Seconds() const { return 0; }
-void AudioSource::Enabled() {}
-void AudioSource::Disabled() {}
+#include "engine/Game.h"
+#include "engine/audio/Sound.h"
+
+void AudioSource::Play() {
+    Audio& audio = Game::Instance().audio;
+    audio.Stop(*this, false);
+    if (IsRunning()) audio.Play(*this, Clip, 1, false);
+}
+
+void AudioSource::PlayOnce(std::string_view clip, float volume) {
+    if (IsRunning()) Game::Instance().audio.Play(*this, clip, volume, true);
+}
+
+void AudioSource::Stop() { Game::Instance().audio.Stop(*this, true); }
+
+void AudioSource::Pause() { SetPaused(true); }
+void AudioSource::Resume() { SetPaused(false); }
+
+void AudioSource::SetPaused(bool isPaused) {
+    if (Sound* sound = Game::Instance().audio.Find(*this)) sound->isPaused = isPaused;
+}
+
+bool AudioSource::IsPlaying() const {
+    const Sound* sound = Game::Instance().audio.Find(*this);
+    return sound && !sound->isPaused;
+}
+
+float AudioSource::Seconds() const {
+    const Sound* sound = Game::Instance().audio.Find(*this);
+    return sound ? float(sound->seconds) : 0;
+}
+
+void AudioSource::Enabled() {
+    if (PlayOnEnable) Play();
+}
+
+void AudioSource::Disabled() { Stop(); }

@@ -24,4 +24,7 @@ public:
 
     void Enabled() override;
     void Disabled() override;
+
+private:
+    void SetPaused(bool isPaused);
 };

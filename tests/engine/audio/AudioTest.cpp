@@ -1,0 +1,218 @@
+#include "engine/audio/AudioSource.h"
+
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/audio/Speakers.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <cmath>
+#include <thread>
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr float kFrame = 0.05f;
+
+std::atomic<bool> isSongWritten = false;
+
+// "beep" sounds for half a second, "song" for the first fifth of its two seconds.
+AudioClip MakeTestClip(std::string_view name) {
+    AudioClip clip{.name = std::string(name)};
+    const bool isSong = name == "song";
+    while (isSong && !isSongWritten) std::this_thread::sleep_for(1ms);
+    clip.samples.resize(isSong ? 64000 : 16000);
+    for (size_t i = 0; i < (isSong ? 12800 : clip.samples.size()); ++i)
+        clip.samples[i] = int16_t(8000 * std::sin(float(i) * 0.1f));
+    return clip;
+}
+
+class AudioTest : public testing::Test {
+protected:
+    AudioTest() {
+        ForgetLog();
+        UseTestClips();
+    }
+    void UseTestClips() {
+        game.audio.SetClips(
+            {.knows = [](std::string_view name) { return name == "beep" || name == "song"; },
+             .make = MakeTestClip});
+    }
+    AudioSource& AddSource(Vec3 position = {}, const char* clip = "beep") {
+        AudioSource& source = game.world.Add("bell", position).Add<AudioSource>();
+        source.Clip = clip;
+        return source;
+    }
+    float SecondsUntilOver(AudioSource& source) {
+        source.Play();
+        int frames = 0;
+        for (; source.IsPlaying() && frames < 100; ++frames) game.Advance(kFrame);
+        return float(frames) * kFrame;
+    }
+    Game game;
+};
+
+TEST_F(AudioTest, SoundsTakeTheirTimeWithoutSoundCard) {
+    AudioSource& source = AddSource();
+    for (const auto& [pitch, seconds] : {std::pair(1.f, 0.5f), {2.f, 0.25f}, {0.5f, 1.f}}) {
+        source.Pitch = pitch;
+        EXPECT_NEAR(SecondsUntilOver(source), seconds, kFrame) << "pitch " << pitch;
+    }
+    source.Loop = true;
+    EXPECT_GT(SecondsUntilOver(source), 4);
+}
+
+TEST_F(AudioTest, OnlyTheWorldStandsStillWithTheTime) {
+    AudioSource &bell = AddSource(), &menu = AddSource();
+    menu.Spatial = false;
+    bell.Play();
+    menu.Play();
+    game.time.Scale = 0;
+    for (int i = 0; i < 20; ++i) game.Advance(kFrame);
+    EXPECT_TRUE(bell.IsPlaying());
+    EXPECT_EQ(bell.Seconds(), 0);
+    EXPECT_FALSE(menu.IsPlaying());
+}
+
+TEST_F(AudioTest, SourcePausesAndEndsWithItsObject) {
+    AudioSource& source = AddSource();
+    source.PlayOnEnable = true;
+    source.object->SetActive(false);
+    source.Play();
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.object->SetActive(true);
+    game.Advance(kFrame);
+    EXPECT_TRUE(source.IsPlaying());
+    source.Pause();
+    for (int i = 0; i < 20; ++i) game.Advance(kFrame);
+    EXPECT_FALSE(source.IsPlaying());
+    source.Resume();
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_FLOAT_EQ(source.Seconds(), kFrame);
+
+    source.object->SetActive(false);
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(AudioTest, UnknownNamesAreToldOnceAndPlayNothing) {
+    AudioSource& source = AddSource({}, "Beep");
+    for (const bool loop : {false, true}) {
+        source.Loop = loop;
+        source.Play();
+        EXPECT_FALSE(source.IsPlaying());
+    }
+    game.audio.PlayAt("Beep", {});
+    EXPECT_EQ(LogTotal().warnings, 1);
+}
+
+// Plays into memory and measures what comes out.
+class HearingTest : public AudioTest {
+protected:
+    struct Loudness {
+        float left = 0, right = 0;
+        float Both() const { return left + right; }
+    };
+    HearingTest() {
+        auto memory = Speakers::Open(Speakers::Into::Memory);
+        speakers = memory.get();
+        game.audio.SetSpeakers(std::move(memory));
+        UseTestClips();
+        game.world.Add("camera").Add<Camera>();
+        game.audio.PlayAt("beep", {0, 0, 1000}); // so that it is made now, not meanwhile
+    }
+    Loudness Hear(float seconds = 0.1f) {
+        game.Advance(kFrame);
+        Loudness loudness;
+        const std::vector<float> heard = speakers->Record(seconds);
+        for (size_t i = 0; i < heard.size(); i += 2) {
+            loudness.left += std::abs(heard[i]) / float(heard.size());
+            loudness.right += std::abs(heard[i + 1]) / float(heard.size());
+        }
+        return loudness;
+    }
+    AudioSource& AddHum(Vec3 position) {
+        AudioSource& source = AddSource(position);
+        source.Loop = true;
+        source.Far = 20;
+        source.Play();
+        return source;
+    }
+    Speakers* speakers;
+};
+
+TEST_F(HearingTest, SoundsComeFromTheirPlace) {
+    AudioSource& source = AddHum({3, 0, 0});
+    const Loudness atRight = Hear();
+    EXPECT_GT(atRight.right, 2 * atRight.left);
+    source.object->SetPosition({-3, 0, 0});
+    Hear();
+    const Loudness atLeft = Hear();
+    EXPECT_GT(atLeft.left, 2 * atLeft.right);
+
+    Object& behind = game.world.Add("ears", {}, {0, 180, 0});
+    game.audio.ListenFrom(&behind);
+    Hear();
+    const Loudness turned = Hear();
+    EXPECT_GT(turned.right, 2 * turned.left);
+
+    source.object->SetPosition({-25, 0, 0});
+    Hear();
+    EXPECT_EQ(Hear().Both(), 0) << "out of hearing";
+    source.object->SetPosition({-3, 0, 0});
+    EXPECT_GT(Hear().Both(), 0);
+}
+
+TEST_F(HearingTest, VolumesAndPausesAreHeard) {
+    AudioSource& source = AddHum({0, 0, 1});
+    Hear();
+    const float full = Hear().Both();
+    game.audio.SetVolume(AudioGroup::Effects, -20);
+    Hear();
+    EXPECT_NEAR(Hear().Both(), full / 10, full / 100);
+    game.audio.SetVolume(AudioGroup::Effects, -80);
+    Hear();
+    EXPECT_EQ(Hear().Both(), 0);
+    source.Group = AudioGroup::Voices;
+    Hear();
+    EXPECT_NEAR(Hear().Both(), full, full / 100);
+    game.time.Scale = 0;
+    Hear();
+    EXPECT_EQ(Hear().Both(), 0);
+    game.time.Scale = 1;
+    Hear();
+    EXPECT_NEAR(Hear().Both(), full, full / 100);
+}
+
+TEST_F(HearingTest, TheNearestAreHeardWhenThereAreTooMany) {
+    for (int i = 0; i < 60; ++i) AddHum({0, 0, 19.9f});
+    Hear();
+    const float far = Hear().Both();
+    AudioSource& near = AddHum({0, 0, 1});
+    Hear();
+    EXPECT_GT(Hear().Both(), 3 * far);
+    near.object->Destroy();
+    Hear();
+    Hear();
+    EXPECT_NEAR(Hear().Both(), far, far / 10);
+}
+
+TEST_F(HearingTest, MusicIsMadeMeanwhileAndBeginsAtItsStart) {
+    AudioSource& source = AddSource({}, "song");
+    source.Loop = true;
+    source.Spatial = false;
+    source.Play();
+    EXPECT_TRUE(source.IsPlaying());
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(Hear().Both(), 0);
+    isSongWritten = true;
+    float heard = 0;
+    for (int i = 0; i < 1000 && heard == 0; ++i, std::this_thread::sleep_for(1ms))
+        heard = Hear().Both();
+    EXPECT_GT(heard, 0);
+}
+
+} // namespace
