@@ -202,6 +202,7 @@ TEST_F(HearingTest, TheNearestAreHeardWhenThereAreTooMany) {
 }
 
 TEST_F(HearingTest, MusicIsMadeMeanwhileAndBeginsAtItsStart) {
+    isSongWritten = false;
     AudioSource& source = AddSource({}, "song");
     source.Loop = true;
     source.Spatial = false;
