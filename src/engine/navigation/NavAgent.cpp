@@ -1,19 +1,61 @@
 #include "engine/navigation/NavAgent.h"
 
+#include "engine/Game.h"
 #include "engine/Log.h"
+#include "engine/navigation/Pathfinder.h"
+#include "engine/navigation/Walkers.h"
+
+namespace {
+
+Navigation& Here() { return Game::Instance().navigation; }
+
+} // namespace
 
 bool NavAgent::SetDestination(Vec3 point) {
     destination_ = point;
+    isPending_ = Here().Mesh();
+    if (isPending_) return true;
+    hasPath_ = false;
     status_ = NavStatus::Invalid;
     LogWarningOnce("no navigation mesh", "There is no navigation mesh: nobody finds a way.");
     return false;
 }
 
-void NavAgent::ForgetPath() { hasPath_ = isPending_ = false; }
-bool NavAgent::Warp(Vec3) { return false; }
-NavStatus NavAgent::PathStatus() const { return NavStatus::Invalid; }
-std::vector<Vec3> NavAgent::Corners() const { return {}; }
-float NavAgent::RemainingDistance() const { return 0; }
-bool NavAgent::IsOnMesh() const { return false; }
-void NavAgent::Enabled() {}
-void NavAgent::Disabled() {}
+void NavAgent::ForgetPath() {
+    hasPath_ = isPending_ = false;
+    status_ = NavStatus::Complete;
+}
+
+bool NavAgent::Warp(Vec3 point) {
+    const std::optional<Vec3> ground = Here().Nearest(point, 2, Kind);
+    if (!ground) return false;
+    ForgetPath();
+    SetVelocity({});
+    object->SetPosition(*ground);
+    isLost_ = true;
+    return true;
+}
+
+NavStatus NavAgent::PathStatus() const { return IsOnMesh() ? status_ : NavStatus::Invalid; }
+
+std::vector<Vec3> NavAgent::Corners() const {
+    if (!hasPath_) return {};
+    return Here().PathOf(route_, status_).corners;
+}
+
+float NavAgent::RemainingDistance() const {
+    return hasPath_ ? Here().PathOf(route_, status_).length : 0;
+}
+
+bool NavAgent::IsOnMesh() const {
+    const Vec3 place = object->Position();
+    if (!isLost_ && place == place_) return isOnMesh_;
+    return Here().Nearest(place, kReach, Kind).has_value();
+}
+
+void NavAgent::Enabled() {
+    isLost_ = true;
+    Here().walkers_->Join(*this);
+}
+
+void NavAgent::Disabled() { Here().walkers_->Leave(*this); }

@@ -36,7 +36,7 @@ public:
     bool IsOnMesh() const;
 
     Vec3 Velocity() const { return velocity_; }
-    void SetVelocity(Vec3 velocity) { velocity_ = velocity; }
+    void SetVelocity(Vec3 velocity) { velocity_ = desired_ = velocity; }
     Vec3 DesiredVelocity() const { return desired_; }
 
     void Enabled() override;
@@ -44,10 +44,17 @@ public:
 
 private:
     friend class Walkers;
+    static constexpr float kReach = 1; // metres from the mesh at which one still stands on it
 
     NavRoute route_;
     Vec3 destination_, velocity_, desired_;
+    Vec3 place_;   // where the object was left
+    Vec3 beside_;  // from the spot on the mesh to there
+    Vec3 heading_; // to the next corner
     NavStatus status_ = NavStatus::Complete;
     bool hasPath_ = false, isPending_ = false, isStopped_ = false;
-    float pushing_ = 0; // seconds without getting on
+    bool isOnMesh_ = false;
+    bool isLost_ = true;   // to be looked up on the mesh
+    bool isStale_ = false; // the ground has changed
+    float pushing_ = 0;    // seconds without getting on
 };

@@ -6,6 +6,11 @@
 
 #include <memory>
 
+// Adds the static colliders of these layers, at and below the object, but no triggers, no bodies
+// and nobody who walks.
+void GatherGround(const Object& object, uint32_t layers, NavGeometry& into,
+                  NavArea area = kNavGround);
+
 // What the colliders of the object, and of those below it, are for walkers.
 class NavSurface : public ComponentOf<NavSurface> {
 public:

@@ -1,9 +1,133 @@
 #include "engine/navigation/NavMesh.h"
 
+#include "engine/Log.h"
+#include "engine/navigation/TileBuilder.h"
+
 #include <recastnavigation/DetourNavMesh.h>
 
-NavMesh::NavMesh(const NavGeometry&, const NavSettings& settings, const std::filesystem::path&)
-    : settings_(settings), mesh_(dtAllocNavMesh()) {}
+#include <atomic>
+#include <thread>
+
+namespace {
+
+// A polygon's number has 32 bits for its tile, its place in there, and how often that was renewed.
+constexpr int kMostTiles = 1 << 12, kMostPolygons = 1 << 10;
+
+template <class F> void InParallel(size_t count, F run) {
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i; (i = next++) < count;) run(i);
+    };
+    std::vector<std::jthread> helpers;
+    const size_t cores = std::max(1u, std::thread::hardware_concurrency());
+    for (size_t i = 1; i < std::min(cores, count); ++i) helpers.emplace_back(work);
+    work();
+}
+
+bool IsInside(const NavBox& box, Vec3 point, float margin) {
+    const Vec3 off = Abs(Inverse(box.rotation) * (point - box.centre)) - box.half;
+    return off.x < margin && off.y < margin && off.z < margin;
+}
+
+Vec3 MiddleOf(const dtMeshTile& tile, const dtPoly& polygon) {
+    Vec3 sum;
+    for (int i = 0; i < polygon.vertCount; ++i) {
+        const float* corner = tile.verts + polygon.verts[i] * 3;
+        sum += {corner[0], corner[1], corner[2]};
+    }
+    return sum / polygon.vertCount;
+}
+
+} // namespace
+
+NavMesh::NavMesh(const NavGeometry& geometry, const NavSettings& settings,
+                 const std::filesystem::path& file)
+    : settings_(settings), mesh_(dtAllocNavMesh()) {
+    dtNavMeshParams p{};
+    p.tileWidth = p.tileHeight = settings.cell * float(settings.tileCells);
+    p.maxTiles = kMostTiles;
+    p.maxPolys = kMostPolygons;
+    mesh_->init(&p);
+    if (!file.empty()) Load(file);
+    const size_t known = tiles_.size();
+    const int built = Update(geometry);
+    if (file.empty() || !built) return;
+    if (known)
+        LogInfo(file.string() + " holds other ground: " + std::to_string(built) + " of " +
+                std::to_string(tiles_.size()) + " tiles of the navigation mesh are built anew.");
+    Save(file);
+}
+
 NavMesh::~NavMesh() { dtFreeNavMesh(mesh_); }
-int NavMesh::Update(const NavGeometry&) { return 0; }
-void NavMesh::SetDoor(uint64_t, NavKinds) {}
+
+int NavMesh::Update(const NavGeometry& geometry) {
+    const std::map<Place, TileGeometry> wanted = SortIntoTiles(geometry, settings_);
+    std::vector<Place> gone;
+    for (const auto& [place, tile] : tiles_)
+        if (!wanted.contains(place)) gone.push_back(place);
+    for (const Place& place : gone) Set(place, {});
+
+    struct Job {
+        Place place;
+        const TileGeometry* geometry;
+        Tile tile;
+    };
+    std::vector<Job> jobs;
+    for (const auto& [place, tile] : wanted) {
+        const uint64_t key = HashOf(tile, settings_);
+        const auto old = tiles_.find(place);
+        if (old == tiles_.end() || old->second.key != key)
+            jobs.push_back({place, &tile, {key, {}}});
+    }
+    InParallel(jobs.size(), [&](size_t i) {
+        jobs[i].tile.data = BuildTile(jobs[i].place, *jobs[i].geometry, settings_);
+    });
+    // Always in this order, so that the mesh is the same each time.
+    for (Job& job : jobs) Set(job.place, std::move(job.tile));
+
+    doorways_ = geometry.doorways;
+    for (const NavDoorway& doorway : doorways_) Apply(doorway);
+    ++revision_;
+    return int(gone.size() + jobs.size());
+}
+
+void NavMesh::Set(Place place, Tile tile) {
+    mesh_->removeTile(mesh_->getTileRefAt(place.first, place.second, 0), nullptr, nullptr);
+    if (!tile.key) {
+        tiles_.erase(place);
+        return;
+    }
+    Tile& kept = tiles_[place] = std::move(tile);
+    if (kept.data.empty()) return;
+    if (dtStatusFailed(mesh_->addTile(kept.data.data(), int(kept.data.size()), 0, 0, nullptr)))
+        LogErrorOnce("navigation size", "The ground is too large for one navigation mesh: parts of "
+                                        "it cannot be walked on.");
+}
+
+void NavMesh::SetDoor(uint64_t id, NavKinds mayPass) {
+    for (NavDoorway& doorway : doorways_)
+        if (doorway.id == id && doorway.mayPass != mayPass) {
+            doorway.mayPass = mayPass;
+            Apply(doorway);
+            ++revision_;
+        }
+}
+
+// The polygons in a doorway carry the kinds that may pass.
+void NavMesh::Apply(const NavDoorway& doorway) {
+    int low[2], high[2];
+    const Vec3 reach = Length(doorway.box.half), from = doorway.box.centre - reach,
+               to = doorway.box.centre + reach;
+    mesh_->calcTileLoc(&from.x, &low[0], &low[1]);
+    mesh_->calcTileLoc(&to.x, &high[0], &high[1]);
+    for (int x = low[0]; x <= high[0]; ++x)
+        for (int z = low[1]; z <= high[1]; ++z) {
+            const dtMeshTile* tile = std::as_const(*mesh_).getTileAt(x, z, 0);
+            if (!tile) continue;
+            const dtPolyRef first = mesh_->getPolyRefBase(tile);
+            for (int i = 0; i < tile->header->polyCount; ++i)
+                if (tile->polys[i].getArea() == kNavThreshold &&
+                    IsInside(doorway.box, MiddleOf(*tile, tile->polys[i]), settings_.cell))
+                    mesh_->setPolyFlags(first | dtPolyRef(i), doorway.mayPass);
+        }
+}

@@ -11,6 +11,7 @@ class NavMesh;
 class Pathfinder;
 class Random;
 class Walkers;
+struct NavRoute;
 
 enum class NavStatus { Complete, Partial, Invalid }; // partial: as near as one can get
 
@@ -47,8 +48,10 @@ public:
 
 private:
     friend class NavAgent;
+    NavPath PathOf(const NavRoute& route, NavStatus status) const;
 
     std::shared_ptr<NavMesh> mesh_;
     std::unique_ptr<Pathfinder> finder_;
     std::unique_ptr<Walkers> walkers_;
+    int seenRevision_ = 0;
 };

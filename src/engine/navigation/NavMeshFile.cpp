@@ -1,0 +1,76 @@
+// A navigation mesh as a file: a mark, a sum over all that follows, and the tiles.
+#include "engine/Log.h"
+#include "engine/navigation/NavMesh.h"
+
+#include <cstring>
+#include <fstream>
+#include <iterator>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace {
+
+constexpr uint64_t kMark =
+    0x31'68'73'65'6d'76'616eull; // to be raised when tiles are built otherwise
+
+uint64_t SumOf(std::string_view bytes) {
+    uint64_t sum = 1469598103934665603ull;
+    for (const char c : bytes) sum = (sum ^ uint8_t(c)) * 1099511628211ull;
+    return sum;
+}
+
+template <class T> void Write(std::string& out, const T& value) {
+    out.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
+
+template <class T> bool Read(std::string_view& in, T& value) {
+    if (in.size() < sizeof value) return false;
+    std::memcpy(&value, in.data(), sizeof value);
+    in.remove_prefix(sizeof value);
+    return true;
+}
+
+struct TileHead {
+    int32_t x, z;
+    uint64_t key, size;
+};
+
+} // namespace
+
+void NavMesh::Load(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) return;
+    const std::string bytes{std::istreambuf_iterator<char>(stream), {}};
+    std::string_view rest = bytes;
+    uint64_t mark = 0, sum = 0;
+    if (!Read(rest, mark) || mark != kMark || !Read(rest, sum) || sum != SumOf(rest)) {
+        LogWarning(file.string() + " is damaged or of another version: the navigation mesh is "
+                                   "built anew.");
+        return;
+    }
+    for (TileHead head; Read(rest, head) && head.size <= rest.size(); rest.remove_prefix(head.size))
+        Set({head.x, head.z}, {head.key, {rest.begin(), rest.begin() + ptrdiff_t(head.size)}});
+}
+
+void NavMesh::Save(const std::filesystem::path& file) const {
+    std::string bytes;
+    for (const auto& [place, tile] : tiles_) {
+        Write(bytes, TileHead{place.first, place.second, tile.key, tile.data.size()});
+        bytes.append(tile.data.begin(), tile.data.end());
+    }
+    // Under another name first: a file is whole or not there.
+    std::filesystem::path fresh = file;
+    fresh += ".new";
+    std::error_code fault;
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), fault);
+    std::ofstream stream(fresh, std::ios::binary);
+    std::string head;
+    Write(head, kMark);
+    Write(head, SumOf(bytes));
+    stream << head << bytes;
+    stream.close();
+    if (stream) std::filesystem::rename(fresh, file, fault);
+    if (!stream || fault)
+        LogWarning("The navigation mesh cannot be saved as " + file.string() + ".");
+}

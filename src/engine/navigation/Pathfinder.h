@@ -1,0 +1,36 @@
+// Ways and places on a navigation mesh, for every kind of walker (Detour).
+#pragma once
+
+#include "engine/navigation/NavRoute.h"
+#include "engine/navigation/Navigation.h"
+
+class dtNavMeshQuery;
+class dtQueryFilter;
+
+class Pathfinder {
+public:
+    Pathfinder();
+    ~Pathfinder();
+    void Use(const NavMesh* mesh);
+    bool HasMesh() const { return hasMesh_; }
+    void SetAreaCost(NavArea area, float cost, NavKinds kinds);
+
+    NavSpot Nearest(Vec3 point, float radius, int kind) const;
+    // As far as one gets in a straight line, along walls if need be.
+    NavSpot Slide(NavSpot from, Vec3 to, int kind) const;
+    NavRay Ray(NavSpot from, Vec3 to, int kind) const;
+
+    // A way to the ground near the point, or as near as one can get.
+    NavStatus Find(NavSpot from, Vec3 to, int kind, NavRoute& route) const;
+    bool IsOpen(const NavRoute& route, int kind) const;  // is all of it still there?
+    void Move(NavRoute& route, Vec3 to, int kind) const; // along the ground, off the way if need be
+    // The next corners, without the place where one stands. Answers how many.
+    int Corners(const NavRoute& route, Vec3* corners, int most) const;
+
+private:
+    const dtQueryFilter& FilterOf(int kind) const;
+
+    std::unique_ptr<dtNavMeshQuery> query_;
+    std::unique_ptr<dtQueryFilter[]> filters_; // for each kind
+    bool hasMesh_ = false;
+};

@@ -1,0 +1,104 @@
+// How walkers choose where to step.
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/Pathfinder.h"
+#include "engine/navigation/Walkers.h"
+
+namespace {
+
+constexpr float kStorey = 1.5f; // metres: who is further up or down is on another floor
+
+float Across(Vec3 way) { return std::hypot(way.x, way.z); }
+Vec3 Level(Vec3 way) { return {way.x, 0, way.z}; }
+Vec3 LeftOf(Vec3 ahead) { return {-ahead.z, 0, ahead.x}; }
+
+} // namespace
+
+// After a second of pushing people make themselves thin, so that nothing stays jammed.
+float Walkers::RoomOf(const NavAgent& agent) {
+    return agent.Radius * std::clamp(2 - agent.pushing_, 0.35f, 1.f);
+}
+
+template <class F> void Walkers::ForNear(const NavAgent& agent, F use) const {
+    neighbours_.ForNear(agent.route_.at, [&](size_t i) {
+        const NavAgent& other = *now_[i];
+        if (&other != &agent && std::abs(other.route_.at.y - agent.route_.at.y) < kStorey)
+            use(other);
+    });
+}
+
+void Walkers::Steer(NavAgent& agent, float seconds) const {
+    Vec3 wish;
+    agent.heading_ = {};
+    if (agent.hasPath_ && agent.isOnMesh_ && !agent.isStopped_) wish = AlongPath(agent);
+    if (agent.Avoids && wish != Vec3{}) wish = PastOthers(agent, wish);
+    // A body that somebody else moves may lag behind; that must not slow down the wish.
+    const Vec3 now = agent.MovesObject ? agent.velocity_ : agent.desired_;
+    const float change = Across(wish - now), most = agent.Acceleration * seconds;
+    agent.desired_ = change > most ? now + (wish - now) * (most / change) : wish;
+}
+
+Vec3 Walkers::AlongPath(NavAgent& agent) const {
+    Vec3 corners[2];
+    const int count = finder_.Corners(agent.route_, corners, 2);
+    const Vec3 way = Level(corners[0] - agent.route_.at);
+    const float far = Across(way);
+    const bool isLast = count < 2;
+    if (!count || (isLast && (far <= agent.StoppingDistance ||
+                              (agent.pushing_ > 0.7f && IsTaken(agent, corners[0]))))) {
+        agent.hasPath_ = false;
+        return {};
+    }
+    agent.heading_ = way / far;
+    const float braking = std::max(0.2f, (far - agent.StoppingDistance / 2) * 3);
+    return agent.heading_ * (isLast ? std::min(agent.Speed, braking) : agent.Speed);
+}
+
+bool Walkers::IsTaken(const NavAgent& agent, Vec3 place) const {
+    bool isTaken = false;
+    ForNear(agent, [&](const NavAgent& other) {
+        isTaken |= !other.hasPath_ && Across(other.route_.at - place) < other.Radius + agent.Radius;
+    });
+    return isTaken;
+}
+
+Vec3 Walkers::PastOthers(const NavAgent& agent, Vec3 wish) const {
+    const float speed = Across(wish);
+    const Vec3 ahead = wish / speed, left = LeftOf(ahead);
+    float side = 0, pace = 1;
+    ForNear(agent, [&](const NavAgent& other) {
+        const Vec3 way = other.route_.at - agent.route_.at;
+        const float far = Dot(way, ahead), off = Dot(way, left);
+        const float gap = RoomOf(agent) + RoomOf(other) + 0.1f;
+        if (far <= 0 || far > Neighbours::kReach || std::abs(off) > gap) return;
+        const float near = 1 - far / Neighbours::kReach, along = Dot(other.velocity_, ahead);
+        if (along < -0.1f) { // both give way to their left
+            side += near * 1.2f;
+        } else if (along < speed * 0.8f) { // slow or standing: past where there is room
+            side += off > 0 ? -near : near;
+            if (far < gap) pace = std::min(pace, 0.5f);
+        } else if (far < gap + 0.2f) {
+            pace = std::min(pace, 0.8f);
+        }
+    });
+    const Vec3 way = ahead + left * std::clamp(side, -1.f, 1.f);
+    return way * (speed * std::min(pace, 1 / Across(way)));
+}
+
+Vec3 Walkers::PushedApart(const NavAgent& agent, Vec3 to) const {
+    if (!agent.Avoids) return to;
+    ForNear(agent, [&](const NavAgent& other) {
+        const Vec3 away = Level(to - other.route_.at);
+        const float far = Across(away);
+        const float room = RoomOf(agent) + RoomOf(other);
+        if (!other.Avoids || far >= room || far < 1e-4f) return;
+        // Who stands does not give way as readily.
+        to += away * ((room - far) / far * (other.hasPath_ ? 0.3f : 0.6f));
+    });
+    return to;
+}
+
+void Walkers::CountPushing(NavAgent& agent, float seconds) const {
+    const bool isBlocked =
+        agent.heading_ != Vec3{} && Dot(agent.velocity_, agent.heading_) < agent.Speed * 0.3f;
+    agent.pushing_ = std::clamp(agent.pushing_ + (isBlocked ? seconds : -2 * seconds), 0.f, 3.f);
+}

@@ -1,0 +1,19 @@
+// Turns the geometry of one tile into the polygons that people walk on (Recast).
+#pragma once
+
+#include "engine/navigation/NavMesh.h"
+
+// All that reaches into a tile or its border.
+struct TileGeometry {
+    std::vector<NavTriangle> triangles;
+    std::vector<NavBox> boxes, regions;
+};
+
+using TilePlace = std::pair<int, int>; // column and row, counted from the origin
+std::map<TilePlace, TileGeometry> SortIntoTiles(const NavGeometry& geometry,
+                                                const NavSettings& settings);
+// Of all that decides the result.
+uint64_t HashOf(const TileGeometry& tile, const NavSettings& settings);
+// Only reads, so many can be built at once. Empty if there is no ground.
+std::vector<unsigned char> BuildTile(TilePlace place, const TileGeometry& tile,
+                                     const NavSettings& settings);

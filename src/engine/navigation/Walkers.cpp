@@ -1,0 +1,138 @@
+#include "engine/navigation/Walkers.h"
+
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/Pathfinder.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kPathsAFrame = 4;  // one across a town costs a third of a millisecond
+constexpr float kBeside = 0.25f; // metres: bodies come nearer to walls than the mesh does
+constexpr float kFall = 1;       // metres: more is another floor
+
+float Across(Vec3 way) { return std::hypot(way.x, way.z); }
+
+} // namespace
+
+void Walkers::Join(NavAgent& agent) { members_.emplace_back(agent); }
+
+void Walkers::Leave(NavAgent& agent) { std::erase(members_, Ref<NavAgent>(agent)); }
+
+void Walkers::GroundChanged() {
+    for (const Ref<NavAgent>& member : members_) member->isStale_ = true;
+}
+
+void Walkers::Advance(float seconds) {
+    GatherAll();
+    for (NavAgent* agent : now_) FindPlace(*agent, seconds);
+    FindPaths();
+    if (seconds > 0) {
+        neighbours_.Clear(now_.size());
+        for (size_t i = 0; i < now_.size(); ++i) neighbours_.Add(i, now_[i]->route_.at);
+        for (NavAgent* agent : now_) Steer(*agent, seconds);
+        for (NavAgent* agent : now_) Move(*agent, seconds);
+    }
+    now_.clear();
+}
+
+void Walkers::GatherAll() {
+    for (const Ref<NavAgent>& member : members_) now_.push_back(&*member);
+}
+
+// Somebody else may have moved the object, or changed the ground below it.
+void Walkers::FindPlace(NavAgent& agent, float seconds) const {
+    const Vec3 place = agent.object->Position(), moved = place - agent.place_;
+    agent.place_ = place;
+    if (!agent.MovesObject && seconds > 0)
+        agent.velocity_ = Length(moved) < 1 ? moved / seconds : Vec3{};
+    if (agent.isStale_) CheckGround(agent);
+    if (!agent.isLost_ && moved == Vec3{}) return;
+
+    if (!agent.isLost_ && agent.isOnMesh_) {
+        finder_.Move(agent.route_, place, agent.Kind);
+        agent.beside_ = place - agent.route_.at;
+        if (Across(agent.beside_) < kBeside && std::abs(agent.beside_.y) < kFall) return;
+    }
+    const NavSpot spot = finder_.Nearest(place, NavAgent::kReach, agent.Kind);
+    agent.isLost_ = false;
+    agent.isOnMesh_ = bool(spot);
+    if (!spot) return; // in the air, perhaps: the path waits
+    agent.beside_ = place - spot.at;
+    if (!agent.route_.polygons.empty() && agent.route_.polygons.front() == spot.polygon) {
+        agent.route_.at = spot.at;
+        return;
+    }
+    agent.route_ = {spot.at, spot.at, {spot.polygon}};
+    agent.isPending_ |= agent.hasPath_;
+    agent.hasPath_ = false;
+}
+
+void Walkers::CheckGround(NavAgent& agent) const {
+    agent.isStale_ = false;
+    // Another way may have opened for those who could not get there.
+    agent.isPending_ |= agent.status_ != NavStatus::Complete;
+    if (agent.isOnMesh_ && finder_.IsOpen(agent.route_, agent.Kind)) return;
+    agent.isLost_ = true;
+    agent.route_.polygons.clear();
+}
+
+void Walkers::FindPaths() {
+    const size_t count = now_.size(), first = nextToPlan_;
+    int found = 0;
+    for (size_t i = 0; i < count && found < kPathsAFrame; ++i) {
+        NavAgent& agent = *now_[(first + i) % count];
+        if (!agent.isPending_) continue;
+        ++found;
+        nextToPlan_ = (first + i + 1) % count;
+        FindPath(agent);
+    }
+}
+
+void Walkers::FindPath(NavAgent& agent) const {
+    agent.isPending_ = false;
+    agent.status_ = NavStatus::Invalid;
+    if (agent.isOnMesh_)
+        agent.status_ = finder_.Find({agent.route_.at, agent.route_.polygons.front()},
+                                     agent.destination_, agent.Kind, agent.route_);
+    agent.hasPath_ = agent.status_ != NavStatus::Invalid;
+    agent.pushing_ = 0;
+}
+
+void Walkers::Move(NavAgent& agent, float seconds) const {
+    if (!agent.isOnMesh_) return;
+    CountPushing(agent, seconds);
+    if (agent.MovesObject) {
+        const Vec3 from = agent.route_.at;
+        const Vec3 to = PushedApart(agent, from + agent.desired_ * seconds);
+        if (to != from) finder_.Move(agent.route_, to, agent.Kind);
+        agent.velocity_ = (agent.route_.at - from) / seconds;
+        agent.velocity_.y = 0;
+    }
+    if (!agent.hasPath_) agent.route_.polygons.resize(1);
+    Pose(agent, seconds);
+}
+
+void Walkers::Pose(NavAgent& agent, float seconds) const {
+    Vec3 place = agent.place_;
+    if (agent.MovesObject && agent.velocity_ != Vec3{}) {
+        // Who began beside the mesh walks onto it rather than jump there.
+        const float far = Length(agent.beside_), step = agent.Speed * seconds;
+        agent.beside_ = far > step ? agent.beside_ * (1 - step / far) : Vec3{};
+        place = agent.route_.at + agent.beside_;
+    }
+    Quat rotation = agent.object->Rotation();
+    if (agent.TurnsObject && Across(agent.desired_) > 0.1f) {
+        const auto angle = [](Vec3 way) { return std::atan2(way.x, way.z) * 180 / kPi; };
+        const float now = angle(rotation * Vec3{0, 0, 1});
+        const float most = agent.AngularSpeed * seconds,
+                    off = WrappedAngle(angle(agent.desired_) - now);
+        // The last degrees take longer, so that a turn ends softly.
+        const float turn = std::clamp(off * std::min(1.f, 8 * seconds), -most, most);
+        if (std::abs(turn) > 0.01f) rotation = Turned({0, now + turn, 0});
+    }
+    if (place != agent.place_ || Dot(rotation, agent.object->Rotation()) < 1) {
+        agent.object->SetPose(place, rotation);
+        agent.place_ = agent.object->Position();
+    }
+}

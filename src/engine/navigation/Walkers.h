@@ -1,0 +1,40 @@
+// Moves everybody who walks: along their ways and past one another.
+#pragma once
+
+#include "engine/navigation/Neighbours.h"
+#include "engine/objects/Ref.h"
+
+class NavAgent;
+class Pathfinder;
+
+class Walkers {
+public:
+    explicit Walkers(const Pathfinder& finder) : finder_(finder) {}
+    void Join(NavAgent& agent);
+    void Leave(NavAgent& agent);
+    void GroundChanged();
+    void Advance(float seconds);
+
+private:
+    void GatherAll();
+    void FindPlace(NavAgent& agent, float seconds) const;
+    void CheckGround(NavAgent& agent) const;
+    void FindPaths();
+    void FindPath(NavAgent& agent) const;
+    void Steer(NavAgent& agent, float seconds) const;
+    Vec3 AlongPath(NavAgent& agent) const;
+    Vec3 PastOthers(const NavAgent& agent, Vec3 wish) const;
+    bool IsTaken(const NavAgent& agent, Vec3 place) const;
+    void Move(NavAgent& agent, float seconds) const;
+    Vec3 PushedApart(const NavAgent& agent, Vec3 to) const;
+    static float RoomOf(const NavAgent& agent);
+    void CountPushing(NavAgent& agent, float seconds) const;
+    void Pose(NavAgent& agent, float seconds) const;
+    template <class F> void ForNear(const NavAgent& agent, F use) const;
+
+    const Pathfinder& finder_;
+    std::vector<Ref<NavAgent>> members_;
+    std::vector<NavAgent*> now_; // of members_, while they are moved
+    Neighbours neighbours_;
+    size_t nextToPlan_ = 0;
+};
