@@ -32,7 +32,7 @@ bool NavAgent::Warp(Vec3 point) {
     ForgetPath();
     SetVelocity({});
     object->SetPosition(*ground);
-    isLost_ = true;
+    Lose();
     return true;
 }
 
@@ -53,8 +53,13 @@ bool NavAgent::IsOnMesh() const {
     return Here().Nearest(place, kReach, Kind).has_value();
 }
 
-void NavAgent::Enabled() {
+void NavAgent::Lose() {
     isLost_ = true;
+    route_.polygons.clear();
+}
+
+void NavAgent::Enabled() {
+    Lose();
     Here().walkers_->Join(*this);
 }
 

@@ -45,6 +45,7 @@ public:
 private:
     friend class Walkers;
     static constexpr float kReach = 1; // metres from the mesh at which one still stands on it
+    void Lose();                       // to be looked up on the mesh anew
 
     NavRoute route_;
     Vec3 destination_, velocity_, desired_;
@@ -54,7 +55,6 @@ private:
     NavStatus status_ = NavStatus::Complete;
     bool hasPath_ = false, isPending_ = false, isStopped_ = false;
     bool isOnMesh_ = false;
-    bool isLost_ = true;   // to be looked up on the mesh
-    bool isStale_ = false; // the ground has changed
-    float pushing_ = 0;    // seconds without getting on
+    bool isLost_ = true, isStale_ = false; // stale: the ground has changed
+    float pushing_ = 0;                    // seconds without getting on
 };

@@ -19,7 +19,7 @@ Navigation::~Navigation() = default;
 void Navigation::SetMesh(std::shared_ptr<NavMesh> mesh) {
     finder_->Use(mesh.get());
     mesh_ = std::move(mesh);
-    walkers_->GroundChanged();
+    walkers_->GroundReplaced();
 }
 
 void Navigation::SetAreaCost(NavArea area, float cost, NavKinds kinds) {

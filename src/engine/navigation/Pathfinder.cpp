@@ -88,9 +88,9 @@ NavStatus Pathfinder::Find(NavSpot from, Vec3 to, int kind, NavRoute& route) con
 }
 
 bool Pathfinder::IsOpen(const NavRoute& route, int kind) const {
-    return std::ranges::all_of(route.polygons, [&](dtPolyRef polygon) {
-        return query_->isValidPolyRef(polygon, &FilterOf(kind));
-    });
+    return hasMesh_ && std::ranges::all_of(route.polygons, [&](dtPolyRef polygon) {
+               return query_->isValidPolyRef(polygon, &FilterOf(kind));
+           });
 }
 
 void Pathfinder::Move(NavRoute& route, Vec3 to, int kind) const {
@@ -107,9 +107,28 @@ void Pathfinder::Move(NavRoute& route, Vec3 to, int kind) const {
                                                            length + count, visited.data(), count)));
     query_->getPolyHeight(route.polygons.front(), &end.x, &end.y);
     route.at = end;
+    if (int(route.polygons.size()) > length) Mend(route, kind);
+}
+
+// Who left the way would walk back to where that happened: the first stretch is found anew.
+void Pathfinder::Mend(NavRoute& route, int kind) const {
+    const auto joint =
+        route.polygons.begin() + std::min<ptrdiff_t>(8, std::ssize(route.polygons) - 1);
+    Vec3 aim = route.target;
+    if (*joint != route.polygons.back())
+        query_->closestPointOnPoly(*joint, &route.at.x, &aim.x, nullptr);
+    std::array<dtPolyRef, 32> way;
+    int count = 0;
+    query_->findPath(route.polygons.front(), *joint, &route.at.x, &aim.x, &FilterOf(kind),
+                     way.data(), &count, int(way.size()));
+    if (!count || way[size_t(count) - 1] != *joint) return;
+    std::vector<uint32_t> mended(way.begin(), way.begin() + count);
+    mended.insert(mended.end(), joint + 1, route.polygons.end());
+    route.polygons = std::move(mended);
 }
 
 int Pathfinder::Corners(const NavRoute& route, Vec3* corners, int most) const {
+    if (!hasMesh_ || route.polygons.empty()) return 0;
     constexpr int kMost = 256;
     std::array<Vec3, kMost> found;
     int count = 0;

@@ -28,6 +28,7 @@ public:
     int Corners(const NavRoute& route, Vec3* corners, int most) const;
 
 private:
+    void Mend(NavRoute& route, int kind) const;
     const dtQueryFilter& FilterOf(int kind) const;
 
     std::unique_ptr<dtNavMeshQuery> query_;

@@ -53,12 +53,18 @@ Vec3 Walkers::AlongPath(NavAgent& agent) const {
     return agent.heading_ * (isLast ? std::min(agent.Speed, braking) : agent.Speed);
 }
 
+// Does somebody stand there, and do those around leave no room nearer to it?
 bool Walkers::IsTaken(const NavAgent& agent, Vec3 place) const {
-    bool isTaken = false;
+    const float far = Across(agent.route_.at - place);
+    float taken = 4 * agent.Radius * agent.Radius;
+    bool isOccupied = false;
     ForNear(agent, [&](const NavAgent& other) {
-        isTaken |= !other.hasPath_ && Across(other.route_.at - place) < other.Radius + agent.Radius;
+        const float off = Across(other.route_.at - place);
+        if (other.hasPath_ || off > far) return;
+        taken += 4 * other.Radius * other.Radius;
+        isOccupied |= off < other.Radius;
     });
-    return isTaken;
+    return isOccupied && taken > far * far * kPi / 2;
 }
 
 Vec3 Walkers::PastOthers(const NavAgent& agent, Vec3 wish) const {

@@ -23,6 +23,11 @@ void Walkers::GroundChanged() {
     for (const Ref<NavAgent>& member : members_) member->isStale_ = true;
 }
 
+void Walkers::GroundReplaced() {
+    for (const Ref<NavAgent>& member : members_) member->Lose();
+    GroundChanged();
+}
+
 void Walkers::Advance(float seconds) {
     GatherAll();
     for (NavAgent* agent : now_) FindPlace(*agent, seconds);
@@ -73,8 +78,7 @@ void Walkers::CheckGround(NavAgent& agent) const {
     // Another way may have opened for those who could not get there.
     agent.isPending_ |= agent.status_ != NavStatus::Complete;
     if (agent.isOnMesh_ && finder_.IsOpen(agent.route_, agent.Kind)) return;
-    agent.isLost_ = true;
-    agent.route_.polygons.clear();
+    agent.Lose();
 }
 
 void Walkers::FindPaths() {
@@ -114,25 +118,27 @@ void Walkers::Move(NavAgent& agent, float seconds) const {
 }
 
 void Walkers::Pose(NavAgent& agent, float seconds) const {
-    Vec3 place = agent.place_;
-    if (agent.MovesObject && agent.velocity_ != Vec3{}) {
+    const bool isMoved = agent.MovesObject && agent.velocity_ != Vec3{};
+    const float turn = agent.TurnsObject ? TurnOf(agent, seconds) : 0;
+    if (!isMoved && turn == 0) return;
+    if (isMoved) {
         // Who began beside the mesh walks onto it rather than jump there.
         const float far = Length(agent.beside_), step = agent.Speed * seconds;
         agent.beside_ = far > step ? agent.beside_ * (1 - step / far) : Vec3{};
-        place = agent.route_.at + agent.beside_;
+        agent.place_ = agent.route_.at + agent.beside_;
     }
-    Quat rotation = agent.object->Rotation();
-    if (agent.TurnsObject && Across(agent.desired_) > 0.1f) {
-        const auto angle = [](Vec3 way) { return std::atan2(way.x, way.z) * 180 / kPi; };
-        const float now = angle(rotation * Vec3{0, 0, 1});
-        const float most = agent.AngularSpeed * seconds,
-                    off = WrappedAngle(angle(agent.desired_) - now);
-        // The last degrees take longer, so that a turn ends softly.
-        const float turn = std::clamp(off * std::min(1.f, 8 * seconds), -most, most);
-        if (std::abs(turn) > 0.01f) rotation = Turned({0, now + turn, 0});
-    }
-    if (place != agent.place_ || Dot(rotation, agent.object->Rotation()) < 1) {
-        agent.object->SetPose(place, rotation);
-        agent.place_ = agent.object->Position();
-    }
+    const Quat rotation = agent.object->Rotation();
+    agent.object->SetPose(agent.place_, About({0, 1, 0}, turn) * rotation);
+    agent.place_ = agent.object->Position(); // as it will read the next time
+}
+
+// Degrees towards the way of walking.
+float Walkers::TurnOf(const NavAgent& agent, float seconds) {
+    if (Across(agent.desired_) < 0.1f) return 0;
+    const auto angle = [](Vec3 way) { return std::atan2(way.x, way.z) * 180 / kPi; };
+    const float off = WrappedAngle(angle(agent.desired_) - angle(agent.object->Forward()));
+    const float most = agent.AngularSpeed * seconds;
+    // The last degrees take longer, so that a turn ends softly.
+    const float turn = std::clamp(off * std::min(1.f, 8 * seconds), -most, most);
+    return std::abs(turn) < 0.01f ? 0 : turn;
 }

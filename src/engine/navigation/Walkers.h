@@ -12,7 +12,8 @@ public:
     explicit Walkers(const Pathfinder& finder) : finder_(finder) {}
     void Join(NavAgent& agent);
     void Leave(NavAgent& agent);
-    void GroundChanged();
+    void GroundChanged();  // in places
+    void GroundReplaced(); // by another mesh
     void Advance(float seconds);
 
 private:
@@ -30,6 +31,7 @@ private:
     static float RoomOf(const NavAgent& agent);
     void CountPushing(NavAgent& agent, float seconds) const;
     void Pose(NavAgent& agent, float seconds) const;
+    static float TurnOf(const NavAgent& agent, float seconds);
     template <class F> void ForNear(const NavAgent& agent, F use) const;
 
     const Pathfinder& finder_;

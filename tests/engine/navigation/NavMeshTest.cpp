@@ -1,0 +1,173 @@
+#include "Ground.h"
+#include "engine/Log.h"
+#include "engine/navigation/NavGround.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <iterator>
+
+namespace {
+
+std::filesystem::path FileFor(const std::string& name) {
+    const auto path = std::filesystem::temp_directory_path() / ("navigation-test-" + name);
+    std::filesystem::remove(path);
+    return path;
+}
+
+std::string BytesOf(const std::filesystem::path& path) {
+    std::ifstream stream(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+std::shared_ptr<NavMesh> Use(Game& game, const NavGeometry& geometry) {
+    auto mesh = std::make_shared<NavMesh>(geometry);
+    game.navigation.SetMesh(mesh);
+    return mesh;
+}
+
+TEST(NavMesh, AllRoomsOfASchoolAreReachedFromTheStreet) {
+    Game game;
+    Use(game, School());
+    for (int floor = 0; floor < 3; ++floor)
+        for (int room = 0; room < 4; ++room) {
+            const Vec3 middle{float(room) * 9 + 4, float(floor) * kFloor, 7};
+            const NavPath path = game.navigation.PathBetween({40, 0, -4}, middle);
+            ASSERT_EQ(path.status, NavStatus::Complete) << floor << ' ' << room;
+            EXPECT_LT(Distance(path.corners.back(), middle), 0.02f); // feet touch the floor
+            EXPECT_GT(path.length, Distance({40, 0, -4}, middle));
+        }
+}
+
+TEST(NavMesh, KnowsTheHeightOfSlopes) {
+    Game game;
+    NavGeometry ground = Field(8);
+    ground.boxes.push_back({{0, 0, 0}, {2, 0.1f, 5}, Turned({-20, 0, 0}), kNavGround});
+    ground.triangles.push_back({{5, 0.53f, -5}, {5, 0.53f, 5}, {8, 0.53f, -5}});
+    Use(game, ground);
+    for (const float z : {1.f, 2.f, 3.f}) {
+        const float height = z * std::tan(Rad(20)) + 0.1f / std::cos(Rad(20));
+        const auto found = game.navigation.Nearest({0, height, z}, 0.5f);
+        ASSERT_TRUE(found);
+        EXPECT_NEAR(found->y, height, 0.03f);
+    }
+    EXPECT_NEAR(game.navigation.Nearest({5.7f, 0.5f, -3}, 0.5f).value_or(Vec3{}).y, 0.53f, 0.01f);
+    EXPECT_FALSE(game.navigation.Nearest({0, 3, 0}, 1));
+}
+
+TEST(NavMesh, FileIsUsedAsFarAsItFits) {
+    const auto path = FileFor("cache"), again = FileFor("again");
+    NavGeometry school = School();
+    const NavMesh built(school, {}, path);
+    const NavMesh second(school, {}, again);
+    const std::string bytes = BytesOf(path);
+    ASSERT_GT(bytes.size(), 1000u);
+    EXPECT_EQ(bytes, BytesOf(again)); // whatever the threads did
+
+    ForgetLog();
+    const auto written = std::filesystem::last_write_time(path);
+    EXPECT_EQ(NavMesh(school, {}, path).TileCount(), built.TileCount());
+    EXPECT_EQ(std::filesystem::last_write_time(path), written);
+    EXPECT_EQ(LogTotal().warnings, 0);
+
+    for (const size_t length : {bytes.size() - 5, size_t(20), size_t(3)}) {
+        std::ofstream(path, std::ios::binary) << bytes.substr(0, length);
+        ForgetLog();
+        const NavMesh rescued(school, {}, path);
+        EXPECT_EQ(LogTotal().warnings, 1);
+        EXPECT_EQ(BytesOf(path), bytes);
+    }
+    school.boxes.push_back(BoxBetween({0, 0, -5}, {1, 1, -4}));
+    const NavMesh other(school, {}, path);
+    EXPECT_NE(BytesOf(path), bytes);
+}
+
+TEST(NavMesh, OnlyTilesAroundAPropAreRebuilt) {
+    Game game;
+    NavGeometry ground = Field(60);
+    const auto mesh = Use(game, ground);
+    const Vec3 from{5, 0, 20}, to{30, 0, 20};
+    EXPECT_TRUE(game.navigation.Ray(from, to).isFree);
+    ground.boxes.push_back(BoxBetween({18, 0, 15}, {19, 1, 25}));
+    EXPECT_EQ(mesh->Update(ground), 1);
+    const NavRay ray = game.navigation.Ray(from, to);
+    EXPECT_FALSE(ray.isFree);
+    EXPECT_NEAR(ray.end.x, 17.6f, 0.25f);
+    EXPECT_GT(game.navigation.PathBetween(from, to).length, 26.f);
+    ground.boxes.pop_back();
+    EXPECT_EQ(mesh->Update(ground), 1);
+    EXPECT_TRUE(game.navigation.Ray(from, to).isFree);
+    EXPECT_EQ(mesh->Update(ground), 0);
+}
+
+TEST(NavMesh, DearGroundIsCrossedWhereItIsCheap) {
+    Game game;
+    constexpr NavArea kRoad = 2;
+    NavGeometry ground = Field(18);
+    ground.regions = {BoxBetween({-18, -1, -3}, {18, 1, 3}, kRoad),
+                      BoxBetween({8, -1, -3}, {12, 1, 3}, kNavGround)};
+    Use(game, ground);
+    const auto length = [&](int kind) {
+        return game.navigation.PathBetween({-5, 0, -6}, {-5, 0, 6}, kind).length;
+    };
+    game.navigation.SetAreaCost(kRoad, 20, 1 << 0);
+    EXPECT_GT(length(0), 25.f);
+    EXPECT_NEAR(length(1), 12, 0.1f);
+}
+
+TEST(NavMesh, DoorsCloseForAllOrForOneKind) {
+    Game game;
+    NavGeometry school = School();
+    // In the ground floor's class rooms.
+    for (int room = 0; room < 4; ++room) {
+        const float x = float(room) * 9 + 7.8f;
+        school.doorways.push_back(
+            {uint64_t(room), BoxBetween({x, 0, 3.1f}, {x + 1.1f, 2, 3.5f}), kNavEverybody});
+    }
+    const auto mesh = Use(game, school);
+    const auto status = [&](int room, int kind) {
+        return game.navigation.PathBetween({2, 0, 1.5f}, {float(room) * 9 + 4, 0, 7}, kind).status;
+    };
+    for (int room = 0; room < 4; ++room) EXPECT_EQ(status(room, 0), NavStatus::Complete) << room;
+    mesh->SetDoor(1, kNavNobody);
+    mesh->SetDoor(2, NavKinds(~(1 << 3)));
+    EXPECT_EQ(status(0, 3), NavStatus::Complete);
+    EXPECT_EQ(status(1, 0), NavStatus::Partial);
+    EXPECT_EQ(status(2, 0), NavStatus::Complete);
+    EXPECT_EQ(status(2, 3), NavStatus::Partial);
+    mesh->SetDoor(1, kNavEverybody);
+    EXPECT_EQ(status(1, 0), NavStatus::Complete);
+}
+
+TEST(NavGround, GathersWhatStandsStill) {
+    Game game;
+    const auto box = [&](const char* name, Vec3 at, Vec3 size) -> Object& {
+        Object& object = game.world.Add(name, at);
+        object.Add<BoxCollider>([&](BoxCollider& b) { b.Size = size; });
+        return object;
+    };
+    box("ground", {0, -0.5f, 0}, {30, 1, 30});
+    box("wall", {0, 1, 0}, {2, 2, 2});
+    box("crate", {5, 1, 0}, {2, 2, 2}).Add<RigidBody>();
+    box("zone", {-5, 1, 0}, {2, 2, 2}).Get<BoxCollider>()->SetTrigger(true);
+    box("ghost", {0, 1, 5}, {2, 2, 2}).SetLayer(7);
+    box("leaf", {0, 1, -5}, {2, 2, 2}).Add<NavSurface>().Area = NavSurface::kLeftOut;
+    NavGround& ground =
+        game.world.Add("navigation").Add<NavGround>([](NavGround& g) { g.Layers = ~(1u << 7); });
+    const auto isFree = [&](Vec3 at) { return game.navigation.Nearest(at, 0.3f).has_value(); };
+    EXPECT_FALSE(isFree({0, 0, 0}));
+    for (const Vec3 at : {Vec3{5, 0, 0}, Vec3{-5, 0, 0}, Vec3{0, 0, 5}, Vec3{0, 0, -5}})
+        EXPECT_TRUE(isFree(at)) << at.x << ' ' << at.z;
+
+    Object& bench = box("bench", {8, 0.5f, 8}, {2, 1, 2});
+    EXPECT_GT(ground.Refresh(), 0);
+    EXPECT_FALSE(isFree({8, 0, 8}));
+    bench.SetActive(false);
+    ground.Refresh();
+    EXPECT_TRUE(isFree({8, 0, 8}));
+    ground.object->SetActive(false);
+    EXPECT_FALSE(isFree({8, 0, 8}));
+}
+
+} // namespace
