@@ -10,7 +10,9 @@
 #include <typeinfo>
 #include <vector>
 
+class Collider;
 class Component;
+struct Collision;
 
 // Tells member functions apart, so that delayed calls can be cancelled by naming them.
 struct CallKey {
@@ -54,6 +56,7 @@ struct ComponentClass {
     std::string name;
     int order = 0; // lower ones are called first
     bool hasStep = false, hasFrame = false, hasLateFrame = false;
+    bool feelsTriggers = false, feelsCollisions = false;
     std::vector<NamedCall> calls;
 
     const NamedCall* Find(std::string_view function) const;
@@ -70,6 +73,18 @@ struct ComponentClass {
         info.hasStep = !std::is_same_v<decltype(&T::Step), Callback>;
         info.hasFrame = !std::is_same_v<decltype(&T::Frame), Callback>;
         info.hasLateFrame = !std::is_same_v<decltype(&T::LateFrame), Callback>;
+        using Trigger = void (Root::*)(Collider&);
+        info.feelsTriggers = !requires { // a private one counts as its own, too
+            requires std::is_same_v<decltype(&T::TriggerEnter), Trigger>;
+            requires std::is_same_v<decltype(&T::TriggerStay), Trigger>;
+            requires std::is_same_v<decltype(&T::TriggerExit), Trigger>;
+        };
+        using Touch = void (Root::*)(const Collision&);
+        info.feelsCollisions = !requires {
+            requires std::is_same_v<decltype(&T::CollisionEnter), Touch>;
+            requires std::is_same_v<decltype(&T::CollisionStay), Touch>;
+            requires std::is_same_v<decltype(&T::CollisionExit), Touch>;
+        };
         return info;
     }
     static std::string NameOf(const std::type_info& type);

@@ -12,6 +12,9 @@ Vec3 Positive(Vec3 degrees) {
     return degrees;
 }
 
+// What has been read from an object and is written back stays the same to the bit.
+Quat Unit(Quat q) { return std::abs(Dot(q, q) - 1) < 1e-6f ? q : Normalize(q); }
+
 } // namespace
 
 void Object::PoseChanged() {
@@ -55,7 +58,7 @@ void Object::SetLocalPosition(Vec3 position) {
 }
 
 void Object::SetLocalRotation(Quat rotation) {
-    rotation_ = Normalize(rotation);
+    rotation_ = Unit(rotation);
     PoseChanged();
 }
 
@@ -66,7 +69,7 @@ void Object::SetLocalScale(Vec3 scale) {
 
 void Object::SetLocalPose(Vec3 position, Quat rotation) {
     position_ = position;
-    rotation_ = Normalize(rotation);
+    rotation_ = Unit(rotation);
     PoseChanged();
 }
 

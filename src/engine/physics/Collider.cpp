@@ -1,16 +1,38 @@
 #include "engine/physics/Collider.h"
 
-void Collider::SetTrigger(bool trigger) { isTrigger_ = trigger; }
-void Collider::SetFriction(float friction) { friction_ = friction; }
-void Collider::SetBounce(float bounce) { bounce_ = bounce; }
-void Collider::Refresh() {}
-RigidBody* Collider::Body() const { return nullptr; }
-Bounds Collider::Bounds() const { return {object->Position(), object->Position()}; }
-Vec3 Collider::ClosestPoint(Vec3) const { return object->Position(); }
-void Collider::Enabled() {}
-void Collider::Disabled() {}
+#include "engine/Game.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Space.h"
 
-std::shared_ptr<btCollisionShape> BoxCollider::MakeShape(Vec3, bool) const { return {}; }
-std::shared_ptr<btCollisionShape> SphereCollider::MakeShape(Vec3, bool) const { return {}; }
-std::shared_ptr<btCollisionShape> CapsuleCollider::MakeShape(Vec3, bool) const { return {}; }
-std::shared_ptr<btCollisionShape> MeshCollider::MakeShape(Vec3, bool) const { return {}; }
+void Collider::Enabled() { Game::Instance().physics.space_->Add(*this); }
+void Collider::Disabled() { Game::Instance().physics.space_->Remove(*this); }
+void Collider::Refresh() { Game::Instance().physics.space_->Renew(*this); }
+
+void Collider::SetTrigger(bool trigger) {
+    if (trigger == isTrigger_) return;
+    isTrigger_ = trigger;
+    Refresh();
+}
+
+RigidBody* Collider::Body() const {
+    if (placed_ && !placed_->isWaiting) return placed_->body ? &placed_->body->body : nullptr;
+    return object->GetAbove<RigidBody>(Among::All);
+}
+
+bool Collider::Ignores(const Collider& other) const {
+    return std::ranges::any_of(ignored_, [&](const auto& one) { return one.id() == other.id(); });
+}
+
+Bounds Collider::Bounds() const {
+    Game::Instance().physics.space_->TakeIn();
+    if (!placed_ || !placed_->shape) return {object->Position(), object->Position()};
+    btVector3 lo, hi;
+    placed_->shape->getAabb(placed_->Pose(), lo, hi);
+    return {FromBullet(lo), FromBullet(hi)};
+}
+
+Vec3 Collider::ClosestPoint(Vec3 point) const {
+    Game::Instance().physics.space_->TakeIn();
+    if (!placed_ || !placed_->shape) return object->Position();
+    return FromBullet(::ClosestPoint(*placed_->shape, placed_->Pose(), ToBullet(point)));
+}

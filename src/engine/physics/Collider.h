@@ -17,11 +17,11 @@ public:
     bool IsTrigger() const { return isTrigger_; }
     void SetTrigger(bool trigger);
 
-    // Both are multiplied with the other side's: friction 0 slides, 10 holds on a steep slope.
+    // Friction 0 slides on anything, 10 holds on a steep slope. Of two bounces the larger counts.
     float Friction() const { return friction_; }
-    void SetFriction(float friction);
+    void SetFriction(float friction) { friction_ = friction; }
     float Bounce() const { return bounce_; }
-    void SetBounce(float bounce);
+    void SetBounce(float bounce) { bounce_ = bounce; }
 
     void Refresh(); // after a measure of the shape has been written
 
@@ -31,6 +31,7 @@ public:
     Vec3 ClosestPoint(Vec3 point) const; // the point itself when it is inside
 
 private:
+    friend class Filter;
     friend class Physics;
     friend class Space;
 
@@ -42,6 +43,8 @@ private:
     virtual Vec3 Middle() const = 0; // of the shape, in the object
     // The larger the object's scale, the larger the shape. Moving bodies need convex ones.
     virtual std::shared_ptr<btCollisionShape> MakeShape(Vec3 scale, bool convex) const = 0;
+
+    bool Ignores(const Collider& other) const;
 
     bool isTrigger_ = false;
     float friction_ = 0.6f, bounce_ = 0;

@@ -1,13 +1,24 @@
 #include "engine/physics/CollisionMesh.h"
 
+#include "engine/physics/Bullet.h"
 #include "math/MeshData.h"
 
-struct CollisionMesh::Parts {};
+#include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
+#include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
+
+using Shape = std::shared_ptr<btCollisionShape>;
+
+struct CollisionMesh::Parts {
+    std::unique_ptr<btTriangleIndexVertexArray> triangles;
+    std::unique_ptr<btBvhTriangleMeshShape> surface;
+    btTriangleInfoMap edges;
+    std::vector<btVector3> hull;
+};
 
 CollisionMesh::CollisionMesh(std::vector<Vec3> points, std::vector<uint32_t> corners)
-    : points_(std::move(points)), corners_(std::move(corners)) {}
+    : points_(std::move(points)), corners_(std::move(corners)), parts_(std::make_unique<Parts>()) {}
 
-CollisionMesh::CollisionMesh(const MeshData& mesh) {
+CollisionMesh::CollisionMesh(const MeshData& mesh) : parts_(std::make_unique<Parts>()) {
     points_.reserve(mesh.vertices.size());
     for (const Vertex& vertex : mesh.vertices) points_.push_back(vertex.pos);
     for (const auto list : {MeshData::Near, MeshData::Both})
@@ -15,3 +26,32 @@ CollisionMesh::CollisionMesh(const MeshData& mesh) {
 }
 
 CollisionMesh::~CollisionMesh() = default;
+
+Shape CollisionMesh::Surface(Vec3 scale) const {
+    Parts& parts = *parts_;
+    if (!parts.surface) {
+        parts.triangles = std::make_unique<btTriangleIndexVertexArray>(
+            int(corners_.size() / 3),
+            reinterpret_cast<int*>(const_cast<uint32_t*>(corners_.data())),
+            int(3 * sizeof(uint32_t)), int(points_.size()), const_cast<float*>(&points_[0].x),
+            int(sizeof(Vec3)));
+        parts.surface = std::make_unique<btBvhTriangleMeshShape>(parts.triangles.get(), true);
+        // Otherwise things that slide over the mesh trip over the edges between its triangles.
+        btGenerateInternalEdgeInfo(parts.surface.get(), &parts.edges);
+    }
+    return std::make_shared<btScaledBvhTriangleMeshShape>(parts.surface.get(), ToBullet(scale));
+}
+
+Shape CollisionMesh::Hull(Vec3 scale) const {
+    Parts& parts = *parts_;
+    if (parts.hull.empty()) {
+        btConvexHullShape all(&points_[0].x, int(points_.size()), int(sizeof(Vec3)));
+        all.optimizeConvexHull();
+        parts.hull.assign(all.getUnscaledPoints(), all.getUnscaledPoints() + all.getNumPoints());
+    }
+    auto hull = std::make_shared<btConvexHullShape>();
+    for (const btVector3& point : parts.hull) hull->addPoint(point * ToBullet(scale), false);
+    hull->recalcLocalAabb();
+    hull->setMargin(0); // it would be added outside
+    return hull;
+}

@@ -1,25 +1,29 @@
 #include "engine/physics/Physics.h"
 
-class Space {};
+#include "engine/physics/Space.h"
 
-Physics::Physics() = default;
+Physics::Physics() : space_(std::make_unique<Space>()) {}
 Physics::~Physics() = default;
-std::optional<RayHit> Physics::Raycast(Vec3, Vec3, float, const Query&) const { return {}; }
-std::optional<RayHit> Physics::Linecast(Vec3, Vec3, const Query&) const { return {}; }
-std::optional<RayHit> Physics::SphereCast(Vec3, float, Vec3, float, const Query&) const {
-    return {};
+
+void Physics::ShowExact() { space_->ShowExact(); }
+void Physics::Step(float seconds) { space_->Step(seconds); }
+void Physics::Blend(float share) { space_->Blend(share); }
+
+void Physics::IgnoreLayers(int a, int b, bool ignore) { space_->Ignore(a, b, ignore); }
+bool Physics::Ignores(int a, int b) const { return space_->Rules().Ignores(a, b); }
+
+void Physics::IgnorePair(Collider& a, Collider& b, bool ignore) {
+    if (a.Ignores(b) == ignore) return;
+    if (ignore)
+        a.ignored_.emplace_back(b);
+    else
+        for (Collider* one : {&a, &b})
+            std::erase_if(one->ignored_, [&](const Ref<Collider>& other) {
+                return !other || other.id() == a.id() || other.id() == b.id();
+            });
+    for (Collider* one : {&a, &b})
+        if (one->placed_) space_->LookAgain(*one->placed_);
 }
-std::vector<RayHit> Physics::RaycastAll(Vec3, Vec3, float, const Query&) const { return {}; }
-std::vector<RayHit> Physics::SphereCastAll(Vec3, float, Vec3, float, const Query&) const {
-    return {};
-}
-std::vector<Collider*> Physics::OverlapSphere(Vec3, float, const Query&) const { return {}; }
-std::vector<Collider*> Physics::OverlapBox(Vec3, Vec3, Quat, const Query&) const { return {}; }
-void Physics::IgnoreLayers(int, int, bool) {}
-bool Physics::Ignores(int, int) const { return false; }
-void Physics::IgnorePair(Collider&, Collider&, bool) {}
-Vec3 Physics::Gravity() const { return {0, -9.81f, 0}; }
-void Physics::SetGravity(Vec3) {}
-void Physics::ShowExact() {}
-void Physics::Step(float) {}
-void Physics::Blend(float) {}
+
+Vec3 Physics::Gravity() const { return FromBullet(space_->World().getGravity()); }
+void Physics::SetGravity(Vec3 gravity) { space_->SetGravity(ToBullet(gravity)); }

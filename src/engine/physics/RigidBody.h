@@ -5,6 +5,8 @@
 #include "engine/objects/Object.h"
 #include "engine/physics/Backing.h"
 
+class Space;
+class btRigidBody;
 struct PlacedBody;
 
 // What a body cannot do: bits, for SetConstraints. Axes are those of the world.
@@ -77,7 +79,12 @@ private:
     void Enabled() override;
     void Disabled() override;
     void Reparented() override { Renew(); }
+    static Space& TheSpace();
     void Renew();
+    void Adjust();
+    btRigidBody* Rigid() const; // none while nothing moves it
+    btRigidBody* Awake() const;
+    void AddTorqueFrom(Vec3 torque, bool isAtOnce);
 
     float mass_ = 1, drag_ = 0, angularDrag_ = 0.05f;
     uint8_t constraints_ = Freeze::None;

@@ -1,0 +1,229 @@
+// What moves whom: the game moves objects, and physics moves bodies and with them their objects.
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Space.h"
+
+namespace {
+
+// Whatever the game moves by hand pushes and carries up to this speed, in metres a second. Beyond
+// it, it has been placed somewhere else, and must not hit like a bullet.
+constexpr float kFastestPush = 5;
+
+bool IsNear(const btTransform& a, const btTransform& b) {
+    const btMatrix3x3 turn = a.getBasis() - b.getBasis();
+    return a.getOrigin().distance2(b.getOrigin()) < 4e-6f && turn[0].length2() < 1e-6f &&
+           turn[1].length2() < 1e-6f && turn[2].length2() < 1e-6f;
+}
+
+} // namespace
+
+// ---------------------------------------------------------------- what the game has moved
+
+void Space::FollowMoved() {
+    const auto follow = [&](Object& object) {
+        Residents* here = Find(object);
+        if (!here) return;
+        if (here->body) Follow(*here->body);
+        for (const auto& collider : here->colliders) Follow(*collider);
+    };
+    if (!isBlended_)
+        for (const Ref<Object>& object : std::exchange(postponed_, {}))
+            if (object) follow(*object);
+    Game::Instance().world.TakeMoved(Watcher::Physics, follow);
+    for (PlacedCollider* collider : movers_) Move(*collider);
+    movers_.clear();
+    rides_.clear();
+}
+
+void Space::Follow(PlacedCollider& c) {
+    if (c.isWaiting) return;
+    if (!(c.object().WorldScale() == c.scale)) return Wait(c);
+    if (c.body) {
+        if (&c.object() == &c.body->object()) return; // it goes with its body
+        const btTransform inBody = c.InBody();
+        if (inBody == c.inBody) return;
+        c.inBody = inBody;
+        if (!c.own) return MovePart(c);
+    }
+    movers_.push_back(&c);
+}
+
+void Space::MovePart(PlacedCollider& c) {
+    PlacedBody& body = *c.body;
+    if (!body.IsCompound()) return Wait(body);
+    const auto part = std::ranges::find(body.solids, &c) - body.solids.begin();
+    if (part == std::ssize(body.solids)) return;
+    static_cast<btCompoundShape&>(*body.shape)
+        .updateChildTransform(int(part), body.massFrame.inverse() * c.inBody);
+    body.rigid->activate(true);
+}
+
+void Space::Follow(PlacedBody& b) {
+    b.TakeWrites();
+    // What is shown smoothly only seems to move whatever is below it.
+    if (isBlended_ && !b.isWritten) return void(postponed_.emplace_back(b.object()));
+    const bool isWritten = std::exchange(b.isWritten, false);
+    const btTransform to = b.Wanted();
+    if (to == b.stood) return;
+    if (b.rigid) isWritten ? Place(b, to) : Carry(b, to);
+    b.pose = b.stood = to;
+    for (PlacedCollider* collider : b.colliders) movers_.push_back(collider);
+}
+
+void Space::Place(PlacedBody& b, const btTransform& to) {
+    if (to.getOrigin().distance2(b.pose.getOrigin()) > 1e-4f) world_.WakeAround(*b.rigid);
+    b.rigid->setWorldTransform(to * b.massFrame);
+    b.rigid->setInterpolationWorldTransform(b.rigid->getWorldTransform());
+    b.rigid->activate(true);
+    world_.updateSingleAabb(b.rigid.get());
+}
+
+// Below an object that moves, it keeps its place there.
+void Space::Carry(PlacedBody& b, const btTransform& to) {
+    rides_.push_back({b.stood, to});
+    const btMatrix3x3 turn = to.getBasis() * b.stood.getBasis().transpose();
+    b.rigid->setLinearVelocity(turn * b.rigid->getLinearVelocity());
+    b.rigid->setAngularVelocity(turn * b.rigid->getAngularVelocity());
+    Place(b, to);
+}
+
+void Space::Move(PlacedCollider& c) {
+    if (!c.own) return;
+    const btTransform from = c.own->getWorldTransform(), to = c.Pose();
+    if (from == to) return;
+    const float most = kFastestPush * stepSeconds_;
+    const bool isPushed = c.body && c.body->isPushed;
+    const bool isPlaced = (!isPushed && from.getOrigin().distance2(to.getOrigin()) > most * most) ||
+                          RidesAlong(from, to);
+    if (isPlaced) world_.WakeAround(*c.own);
+    c.own->setCollisionFlags((c.own->getCollisionFlags() & ~btCollisionObject::CF_STATIC_OBJECT) |
+                             btCollisionObject::CF_KINEMATIC_OBJECT);
+    c.own->setWorldTransform(to);
+    // The difference of the two is the speed with which it pushes.
+    if (isPlaced) c.own->setInterpolationWorldTransform(to);
+    world_.updateSingleAabb(c.own.get());
+    Disturb(c);
+}
+
+// A deck must not push its riders, who are moved with it.
+bool Space::RidesAlong(const btTransform& from, const btTransform& to) const {
+    return std::ranges::any_of(
+        rides_, [&](const Ride& ride) { return IsNear(ride.to * ride.from.inverse() * from, to); });
+}
+
+// ---------------------------------------------------------------- a step
+
+void Space::Step(float seconds) {
+    ShowExact();
+    stepSeconds_ = seconds;
+    moving_.clear();
+    MoveToTargets(seconds);
+    TakeIn();
+    for (PlacedBody* body : bodies_) body->isPushed = false;
+    HoldFrozen();
+    touches_.BeginStep();
+    world_.stepSimulation(seconds, 0);
+    touches_.AddContacts(dispatcher_);
+    WriteBack();
+    CalmDown();
+    touches_.Tell();
+}
+
+void Space::MoveToTargets(float seconds) {
+    for (PlacedBody* b : bodies_) {
+        if (!b->body.IsKinematic()) continue;
+        b->velocity = b->spin = {0, 0, 0};
+        if (!b->targetPosition && !b->targetRotation) continue;
+        b->TakeWrites();
+        const LocalPose before = b->now;
+        const Vec3 from = b->object().Position();
+        b->object().SetPose(b->targetPosition.value_or(from),
+                            b->targetRotation.value_or(b->object().Rotation()));
+        b->velocity = ToBullet((b->object().Position() - from) / seconds);
+        b->TakeWrites();
+        b->before = before;
+        b->isWritten = false;
+        b->isPushed = true;
+        b->targetPosition.reset();
+        b->targetRotation.reset();
+        moving_.emplace_back(b->body);
+    }
+}
+
+// Bullet only holds back what its own forces would do to frozen axes.
+void Space::HoldFrozen() {
+    for (PlacedBody* b : bodies_) {
+        if (!b->rigid || !b->rigid->isActive()) continue;
+        if (b->body.Constraints()) {
+            b->rigid->setLinearVelocity(b->rigid->getLinearVelocity() *
+                                        b->rigid->getLinearFactor());
+            b->rigid->setAngularVelocity(b->rigid->getAngularVelocity() *
+                                         b->rigid->getAngularFactor());
+        }
+        b->velocity = b->rigid->getLinearVelocity();
+        b->spin = b->rigid->getAngularVelocity();
+    }
+}
+
+void Space::WriteBack() {
+    for (PlacedBody* b : bodies_)
+        // A body below another that moves stays where physics has it.
+        if (b->rigid && (b->rigid->isActive() || (b->depth && !(b->Wanted() == b->stood))))
+            WriteBack(*b);
+}
+
+void Space::WriteBack(PlacedBody& b) {
+    btTransform center = b.rigid->getWorldTransform();
+    const bool isUpright = (b.body.Constraints() & Freeze::Rotation) == Freeze::Rotation;
+    if (isUpright) { // without the rounding of many steps
+        center.setBasis(b.pose.getBasis() * b.massFrame.getBasis());
+        b.rigid->setWorldTransform(center);
+    }
+    const btTransform pose = center * b.massFrame.inverse();
+    if (pose == b.pose && !b.depth) return;
+    b.pose = pose;
+    const LocalPose before = b.now;
+    const Vec3 position = FromBullet(pose.getOrigin());
+    if (isUpright && !b.depth)
+        b.object().SetPosition(position);
+    else
+        b.object().SetPose(position, FromBullet(pose.getRotation()));
+    b.TakeWrites();
+    b.before = before;
+    b.isWritten = false;
+    b.stood = b.Wanted();
+    moving_.emplace_back(b.body);
+    for (PlacedCollider* collider : b.colliders) Move(*collider);
+}
+
+void Space::CalmDown() {
+    std::erase_if(restless_, [&](PlacedCollider* c) {
+        if (--c->restless > 0) return false;
+        c->own->setCollisionFlags(
+            (c->own->getCollisionFlags() | btCollisionObject::CF_STATIC_OBJECT) &
+            ~btCollisionObject::CF_KINEMATIC_OBJECT);
+        world_.Rest(*c->own);
+        return true;
+    });
+}
+
+// ---------------------------------------------------------------- smooth display
+
+void Space::ShowExact() {
+    if (!std::exchange(isBlended_, false)) return;
+    for (const Ref<RigidBody>& body : moving_)
+        if (body && body->placed_) {
+            body->placed_->TakeWrites();
+            body->placed_->Show(body->placed_->now);
+        }
+}
+
+void Space::Blend(float share) {
+    for (const Ref<RigidBody>& body : moving_) {
+        if (!body || !body->placed_) continue;
+        PlacedBody& b = *body->placed_;
+        b.TakeWrites();
+        b.Show(b.Between(share));
+        isBlended_ = true;
+    }
+}

@@ -1,0 +1,232 @@
+#include "Yard.h"
+
+#include "engine/physics/CollisionMesh.h"
+
+namespace {
+
+class Body : public Yard {};
+
+TEST_F(Body, FrozenAxesHoldBackWrittenVelocities) {
+    RigidBody& crate = AddCrate("crate", {0.1f, 3.3f, 0.7f});
+    crate.object->SetAngles({0, 30, 0});
+    const Quat rotation = crate.object->LocalRotation();
+    crate.SetConstraints(Freeze::PositionX | Freeze::PositionY | Freeze::Rotation);
+    EXPECT_EQ(crate.Constraints(), 2 | 4 | 112);
+    for (int i = 0; i < 100; ++i) {
+        crate.SetVelocity({5, 5, 1});
+        crate.SetAngularVelocity({3, 3, 3});
+        Steps(1);
+    }
+    EXPECT_EQ(crate.Velocity(), (Vec3{0, 0, 1}));
+    ExpectNear(crate.Position(), {0.1f, 3.3f, 2.7f}, 1e-3f);
+    game.physics.ShowExact();
+    EXPECT_EQ(crate.object->LocalRotation().Xyz(), rotation.Xyz()) << "to the bit";
+}
+
+TEST_F(Body, ForcesMoveByTheirMode) {
+    game.physics.SetGravity({});
+    const struct {
+        Push push;
+        float speed;
+    } kCases[] = {{Push::Force, 10 / 4.f * 0.02f},
+                  {Push::Acceleration, 10 * 0.02f},
+                  {Push::Impulse, 10 / 4.f},
+                  {Push::VelocityChange, 10}};
+    for (const auto& [push, speed] : kCases) {
+        RigidBody& crate = AddCrate("crate", {0, 10, 0});
+        crate.SetMass(4);
+        crate.SetDrag(0, 0);
+        crate.AddForce({10, 0, 0}, push);
+        Steps(1);
+        EXPECT_NEAR(crate.Velocity().x, speed, 1e-4f);
+        Steps(3);
+        EXPECT_NEAR(crate.Velocity().x, speed, 1e-4f) << "it only lasts a step";
+        crate.object->DestroyNow();
+    }
+}
+
+TEST_F(Body, ExplosionThrowsWhatIsNearUpAndAway) {
+    RigidBody& near = AddCrate("near", {2, 0.5f, 0});
+    RigidBody& far = AddCrate("far", {12, 0.5f, 0});
+    for (RigidBody* crate : {&near, &far})
+        crate->AddExplosion(10, {0, 0.5f, 0}, 10, 2, Push::Impulse);
+    EXPECT_GT(near.Velocity().x, 1);
+    EXPECT_GT(near.Velocity().y, 1);
+    EXPECT_EQ(far.Velocity(), Vec3{});
+}
+
+TEST_F(Body, PoseWrittenByTheGameIsATeleport) {
+    RigidBody& crate = AddCrate("crate", {0, 0.5f, 0});
+    AddCrate("top", {0, 1.5f, 0});
+    Steps(20);
+    crate.SetVelocity({0, 0, 2});
+    crate.object->SetPosition({30, 8, 0});
+    ExpectNear(crate.Position(), {30, 8, 0}, 1e-5f);
+    EXPECT_TRUE(game.physics.Raycast({30, 20, 0}, {0, -1, 0}, 11.6f)) << "at once";
+    Steps(1);
+    ExpectNear(crate.Velocity(), {0, -0.2f, 2}, 0.05f);
+    Steps(40);
+    EXPECT_NEAR(game.world.Find("top")->Position().y, 0.5f, 0.02f) << "it falls where it stood";
+}
+
+TEST_F(Body, TurningAFigureEachFrameDoesNotHoldItUp) {
+    RigidBody& figure = AddCrate("figure", {0, 0.5f, 0});
+    figure.SetGravity(false);
+    figure.SetConstraints(Freeze::Rotation);
+    figure.SetDrag(0, 0);
+    figure.SetVelocity({0, 0, 3});
+    for (int i = 0; i < 60; ++i) {
+        game.Advance(1 / 60.f);
+        figure.object->SetAngles({0, float(i), 0});
+    }
+    EXPECT_NEAR(figure.Position().z, 3, 0.07f);
+    Steps(1);
+    EXPECT_NEAR(figure.object->Angles().y, 59, 0.01f);
+}
+
+TEST_F(Body, FramesBetweenStepsAreSmooth) {
+    RigidBody& crate = AddCrate("crate", {0, 50, 0});
+    crate.SetGravity(false);
+    crate.SetDrag(0, 0);
+    crate.SetVelocity({6, 0, 0});
+    float before = 0;
+    for (int i = 0; i < 120; ++i) {
+        game.Advance(1 / 60.f);
+        const float now = crate.object->Position().x;
+        if (i > 3) {
+            EXPECT_NEAR(now - before, 0.1f, 1e-3f) << i;
+        }
+        before = now;
+    }
+    EXPECT_GT(crate.Position().x, before);
+}
+
+TEST_F(Body, KinematicBodiesPushWhenMovedAndNotWhenPlaced) {
+    RigidBody& pusher = AddCrate("pusher", {0, 0.5f, 0});
+    pusher.SetKinematic(true);
+    RigidBody& crate = AddCrate("crate", {1.5f, 0.5f, 0});
+    for (int i = 1; i <= 100; ++i) {
+        pusher.MovePosition({i * 0.03f, 0.5f, 0});
+        Steps(1);
+    }
+    EXPECT_NEAR(pusher.Position().x, 3, 1e-4f);
+    EXPECT_GE(crate.Position().x, 3.97f);
+    EXPECT_LT(crate.Position().x, 4.6f);
+    Steps(100);
+    pusher.object->SetPosition({crate.Position().x - 0.9f, 0.5f, 0});
+    Steps(1);
+    EXPECT_LT(Length(crate.Velocity()), 2) << "it must not hit like a bullet";
+}
+
+// Riders below a platform that rises, drifts and turns, moved by hand or as a kinematic body.
+TEST_F(Body, RidersKeepTheirPlace) {
+    for (const bool isBody : {false, true})
+        for (const float frame : {0.02f, 1 / 60.f}) {
+            Object& lift = game.world.Add("lift", {0, 0.1f, 0});
+            lift.AddChild("deck").Add<BoxCollider>().Size = {6, 0.2f, 6};
+            if (isBody) lift.Add<RigidBody>().SetKinematic(true);
+            Object& rider = lift.AddChild("rider", {2, 0.5f, 0});
+            rider.Add<BoxCollider>().Size = {0.8f};
+            RigidBody& body = rider.Add<RigidBody>();
+            for (int i = 0; i < 30; ++i) game.Advance(0.02f);
+            const Vec3 seat = lift.ToLocal(body.Position());
+            for (int i = 1; i <= 500; ++i) {
+                const float t = float(i) * frame;
+                const Vec3 to{3 * t, 0.1f + 1.5f * t, std::sin(t)};
+                const Quat turn = Turned({0, 17 * t, 0});
+                if (isBody) {
+                    lift.Get<RigidBody>()->MovePosition(to);
+                    lift.Get<RigidBody>()->MoveRotation(turn);
+                } else {
+                    lift.SetPose(to, turn);
+                }
+                game.Advance(frame);
+            }
+            ExpectNear(rider.LocalPosition(), seat, 2e-3f);
+            lift.DestroyNow();
+        }
+}
+
+TEST_F(Body, BodiesBelowAMovingBodyStayOnTheirOwn) {
+    RigidBody& cart = AddCrate("cart", {0, 0.5f, 0});
+    Object& loose = cart.object->AddChild("loose", {0, 0, 5});
+    loose.Add<BoxCollider>();
+    loose.Add<RigidBody>();
+    Steps(200);
+    cart.SetVelocity({3, 0, 0});
+    Steps(10);
+    game.physics.ShowExact();
+    EXPECT_GT(cart.object->Position().x, 0.2f);
+    ExpectNear(loose.Position(), {0, 0.5f, 5}, 0.02f);
+}
+
+TEST_F(Body, CopiesFallByThemselves) {
+    Object& original = *AddCrate("crate", {0, 5, 0}).object;
+    original.AddChild("part", {0, 1, 0}).Add<SphereCollider>();
+    Steps(5);
+    Object& copy = game.world.Copy(original, {.position = Vec3{5, 5, 0}});
+    EXPECT_EQ(copy.Child("part")->Get<Collider>()->Body(), copy.Get<RigidBody>());
+    original.DestroyNow();
+    Steps(200);
+    EXPECT_LT(copy.Position().y, 1);
+    EXPECT_GT(copy.Position().y, 0.4f);
+}
+
+TEST_F(Body, RemovedGroundLetsSleepersFall) {
+    Object& table = AddBox("table", {0, 1, 0}, {3, 2, 3});
+    RigidBody& crate = AddCrate("crate", {0, 2.5f, 0});
+    Steps(5);
+    crate.Sleep();
+    Steps(5);
+    table.Get<Collider>()->SetEnabled(false);
+    Steps(60);
+    EXPECT_NEAR(crate.Position().y, 0.5f, 0.02f);
+}
+
+TEST_F(Body, SlidingOverAMeshDoesNotTripOverItsEdges) {
+    std::vector<Vec3> points;
+    std::vector<uint32_t> corners;
+    for (uint32_t z = 0; z <= 20; ++z)
+        for (uint32_t x = 0; x <= 20; ++x) {
+            points.push_back({float(x), 0, float(z)});
+            if (x == 20 || z == 20) continue;
+            const uint32_t a = z * 21 + x, b = a + 1, c = a + 21, d = c + 1;
+            corners.insert(corners.end(), {a, c, b, b, c, d});
+        }
+    Object& floor = game.world.Add("floor", {-5, 3, -5});
+    floor.Add<MeshCollider>().Mesh =
+        std::make_shared<CollisionMesh>(std::move(points), std::move(corners));
+    floor.Get<Collider>()->SetFriction(0);
+    RigidBody& ball = game.world.Add("capsule", {0, 4.01f, 0}).Add<RigidBody>();
+    ball.object->Add<CapsuleCollider>();
+    ball.SetConstraints(Freeze::Rotation);
+    Steps(20);
+    ball.SetVelocity({4, 0, 1});
+    for (int i = 0; i < 100; ++i) {
+        Steps(1);
+        ASSERT_NEAR(ball.Position().y, 4, 0.03f) << i;
+    }
+    ExpectNear(ball.Velocity(), {4, 0, 1}, 0.2f);
+}
+
+TEST(Physics, TwoRunsEndAlikeToTheBit) {
+    const auto run = [] {
+        Game game;
+        game.world.Add("ground").Add<BoxCollider>().Size = {100, 1, 100};
+        std::vector<RigidBody*> crates;
+        for (int i = 0; i < 60; ++i) {
+            Object& crate = game.world.Add("crate", {float(i % 3) * 0.4f, 1 + float(i) * 1.1f, 0});
+            crate.Add<BoxCollider>();
+            crates.push_back(&crate.Add<RigidBody>());
+        }
+        std::vector<Vec3> places;
+        for (int i = 0; i < 300; ++i) game.Advance(i % 2 ? 0.011f : 0.023f);
+        for (const RigidBody* crate : crates) places.push_back(crate->Position());
+        return places;
+    };
+    const std::vector<Vec3> first = run();
+    EXPECT_LT(first[50].y, 20) << "the tower has fallen";
+    EXPECT_TRUE(first == run());
+}
+
+} // namespace

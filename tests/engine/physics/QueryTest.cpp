@@ -1,0 +1,110 @@
+#include "Yard.h"
+
+#include "engine/physics/CollisionMesh.h"
+
+namespace {
+
+class Queries : public Yard {
+protected:
+    static std::string Names(const std::vector<RayHit>& hits) {
+        std::string names;
+        for (const RayHit& hit : hits) names += hit.collider->object->name + " ";
+        return names;
+    }
+    static std::string Names(const std::vector<Collider*>& found) {
+        std::string names;
+        for (const Collider* one : found) names += one->object->name + " ";
+        return names;
+    }
+};
+
+TEST_F(Queries, NothingIsHitFromWithin) {
+    AddBox("box", {0, 2, 0}, {2});
+    game.world.Add("ball", {0, 2, 0}).Add<SphereCollider>().Radius = 1;
+    game.world.Add("pill", {0, 2, 0}).Add<CapsuleCollider>().Radius = 0.9f;
+    AddBox("wall", {8, 2, 0}, {2});
+    const Vec3 from{0.3f, 2.2f, 0.1f};
+    EXPECT_EQ(Names(game.physics.RaycastAll(from, {2, 0, 0}, 20)), "wall ");
+    EXPECT_NEAR(game.physics.Raycast(from, {2, 0, 0}, 20)->distance, 6.7f, 1e-3f);
+    EXPECT_EQ(Names(game.physics.SphereCastAll(from, 0.4f, {1, 0, 0}, 20)), "wall ");
+    EXPECT_NEAR(game.physics.SphereCast(from, 0.4f, {1, 0, 0}, 20)->distance, 6.3f, 0.01f);
+    EXPECT_FALSE(game.physics.Linecast(from, {6.9f, 2, 0}));
+}
+
+TEST_F(Queries, FindByLayerKindAndOwner) {
+    AddBox("near", {2, 1, 0});
+    AddBox("zone", {4, 1, 0}).Get<Collider>()->SetTrigger(true);
+    AddBox("glass", {6, 1, 0}).SetLayer(4);
+    Object& figure = *AddCrate("figure", {8, 1, 0}).object;
+    figure.AddChild("arm", {0, 0, 1}).Add<SphereCollider>();
+    const Vec3 from{0, 1, 0}, right{1, 0, 0};
+    const auto all = [&](const Query& query) {
+        return Names(game.physics.RaycastAll(from, right, 20, query));
+    };
+    EXPECT_EQ(all({}), "near glass figure ");
+    EXPECT_EQ(all({.triggers = true}), "near zone glass figure ");
+    EXPECT_EQ(all({.mask = 1u << 4}), "glass ");
+    EXPECT_EQ(all({.ignore = &figure}), "near glass ");
+    EXPECT_EQ(Names(game.physics.OverlapSphere({8, 1, 0.5f}, 0.6f)), "figure arm ");
+    EXPECT_EQ(Names(game.physics.OverlapBox({3, 1, 0}, {1.2f, 1, 1}, {}, {.triggers = true})),
+              "near zone ");
+    EXPECT_EQ(Names(game.physics.OverlapBox({3, 1, 1}, {1.2f, 0.2f, 0.2f}, Turned({0, 45, 0}))),
+              "");
+}
+
+TEST_F(Queries, ChangesCountAtOnce) {
+    Object& box = AddBox("box", {5, 1, 0});
+    const auto sees = [&] { return bool(game.physics.Raycast({0, 1, 0}, {1, 0, 0}, 20)); };
+    EXPECT_TRUE(sees());
+    box.SetPosition({5, 8, 0});
+    EXPECT_FALSE(sees());
+    box.SetPosition({5, 1, 0});
+    box.Get<Collider>()->SetEnabled(false);
+    EXPECT_FALSE(sees());
+    box.Get<Collider>()->SetEnabled(true);
+    EXPECT_TRUE(sees());
+    box.Get<Collider>()->Destroy();
+    EXPECT_FALSE(sees());
+}
+
+// Uneven scale, shapes of every kind, each seen from above.
+TEST_F(Queries, ShapesHaveTheirSizeInTheWorld) {
+    Object& parent = game.world.Add("parent", {10, 0, 0}, {0, 90, 0});
+    parent.SetLocalScale({2, 3, 1});
+    Object& o = parent.AddChild("child");
+    const auto top = [&] {
+        return game.physics.Raycast(o.ToWorld({0, 0, 0}) + Vec3{0, 20, 0}, {0, -1, 0}, 50)->point.y;
+    };
+    const auto tetra = std::make_shared<CollisionMesh>(
+        std::vector<Vec3>{{-1, 0, -1}, {1, 0, -1}, {0, 0, 1}, {0, 1, 0}},
+        std::vector<uint32_t>{0, 1, 2, 0, 3, 1, 1, 3, 2, 2, 3, 0});
+    o.Add<BoxCollider>().Center = {0, 1, 0};
+    EXPECT_NEAR(top(), 4.5f, 1e-3f);
+    ExpectNear(o.Get<Collider>()->Bounds().Size(), {1, 3, 2}, 1e-3f);
+    ExpectNear(o.Get<Collider>()->ClosestPoint({10, 10, 0.5f}), {10, 4.5f, 0.5f}, 1e-3f);
+    o.Get<Collider>()->Destroy();
+    o.Add<SphereCollider>().Radius = 1;
+    EXPECT_NEAR(top(), 3, 1e-3f);
+    ExpectNear(o.Get<Collider>()->ClosestPoint({20, 0, 0}), {13, 0, 0}, 1e-3f);
+    o.Get<Collider>()->Destroy();
+    o.Add<CapsuleCollider>().Height = 4;
+    EXPECT_NEAR(top(), 6, 1e-3f);
+    o.Get<Collider>()->Destroy();
+    MeshCollider& mesh = o.Add<MeshCollider>();
+    mesh.Mesh = tetra;
+    mesh.Refresh();
+    EXPECT_NEAR(top(), 3, 1e-2f);
+    mesh.Convex = true;
+    mesh.Refresh();
+    EXPECT_NEAR(top(), 3, 1e-2f);
+}
+
+TEST_F(Queries, LargeGroundIsHitExactly) {
+    AddBox("plain", {0, 9, 0}, {2000, 1, 2000});
+    const auto hit = game.physics.Raycast({321, 30, 123}, {0.3f, -1, 0.2f}, 100);
+    ASSERT_TRUE(hit);
+    EXPECT_NEAR(hit->point.y, 9.5f, 1e-4f);
+    ExpectNear(hit->normal, {0, 1, 0}, 1e-5f);
+}
+
+} // namespace
