@@ -45,7 +45,12 @@ Game::Game(const Options& options)
       world(parts_->world), calls(parts_->calls), routines(parts_->routines),
       scenes(parts_->scenes), resources(parts_->resources), physics(parts_->physics),
       navigation(parts_->navigation), animation(parts_->animation), visibility(parts_->visibility),
-      input(parts_->input), layers(parts_->layers), audio(parts_->audio), store(parts_->store) {}
+      input(parts_->input), layers(parts_->layers), audio(parts_->audio), store(parts_->store) {
+    layers.keyFor = [this](const std::string& button) {
+        const std::string key = input.KeyFor(button, layers.device == ui::Device::Gamepad);
+        return key.empty() || layers.device == ui::Device::Touch ? button : key;
+    };
+}
 
 Game::~Game() {
     parts_->world.Clear();

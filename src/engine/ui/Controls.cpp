@@ -1,15 +1,13 @@
 #include "engine/ui/Controls.h"
 
+#include "engine/ui/Handler.h"
+#include "engine/ui/Layers.h"
+
 #include <cmath>
 #include <utility>
 
 namespace ui {
 namespace {
-
-// By value, because the handler may remove the widget that holds it.
-template <class F, class... Args> void Call(F handler, Args... args) {
-    if (handler) handler(args...);
-}
 
 bool IsBright(const Paint& paint) {
     return (paint.top & 255) + 2 * (paint.top >> 8 & 255) + (paint.top >> 16 & 255) > 800;
@@ -67,6 +65,17 @@ Vec2 Text::Wanted(float width) const {
 void Text::Draw(Painter& p) {
     if (backing) p.Box(area_.Grown(ink.size * 0.9f, ink.size * 0.4f), 18, backing);
     Paragraph(p, text, area_, ink, align);
+}
+
+Prompt::Prompt(const Layers& layers, Place place, std::string wanted, Ink ink)
+    : Text(place, {}, ink, place.anchor.x), wanted(std::move(wanted)), layers_(layers) {
+    if (!ink.outline) backing = Faded(theme.shade, 0.7f);
+}
+
+void Prompt::Update(float) { text = layers_.WithKeys(wanted); }
+
+void Prompt::Draw(Painter& p) {
+    if (!text.empty()) Text::Draw(p);
 }
 
 void Image::Draw(Painter& p) {
@@ -205,7 +214,7 @@ void TextField::Type(std::string_view typed) {
 }
 
 void TextField::Draw(Painter& p) {
-    const bool isTyping = Within<Canvas>()->focus == this;
+    const bool isTyping = Within<Canvas>()->focus.Get() == this;
     const Rect inner = area_.Grown(-16, 0);
     const float end = inner.min.x + std::min(TextWidth(text, theme.body), inner.Size().x) + 2;
     p.Box(area_, theme.buttonRadius, isTyping ? theme.pink.bottom : theme.line);
@@ -320,7 +329,12 @@ void TouchButton::Draw(Painter& p) {
 
 void Stick::Drag(Vec2 at) {
     const Vec2 way = (at - area_.Center()) * (2 / area_.Size().x);
-    value_ = Vec2{way.x, -way.y} * (1 / std::max(Length(way), 1.0f));
+    Set(Vec2{way.x, -way.y} * (1 / std::max(Length(way), 1.0f)));
+}
+
+void Stick::Set(Vec2 value) {
+    value_ = value;
+    Call(onChange, value);
 }
 
 void Stick::Draw(Painter& p) {

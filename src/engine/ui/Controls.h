@@ -6,6 +6,8 @@
 
 namespace ui {
 
+class Layers;
+
 // A sheet of paper with its content in a column. A title stands on a ribbon.
 struct Panel : Stack {
     explicit Panel(Place place, const std::string& title = {}, Icon icon = Icon::None,
@@ -26,6 +28,18 @@ struct Text : Widget {
     Ink ink;
     float align;       // 0 left, 0.5 middle, 1 right
     Color backing = 0; // a soft box behind
+};
+
+// What the player can do now, and the key for it: "{Action} Open". Nothing is shown without a text.
+struct Prompt : Text {
+    Prompt(const Layers& layers, Place place, std::string wanted = {}, Ink ink = {20, theme.white});
+    void Update(float seconds) override;
+    void Draw(Painter& p) override;
+
+    std::string wanted;
+
+private:
+    const Layers& layers_;
 };
 
 struct Image : Widget {
@@ -193,13 +207,17 @@ struct TouchButton : Control {
 };
 
 struct Stick : Control {
-    using Control::Control;
+    explicit Stick(Place place, std::function<void(Vec2)> onChange = {})
+        : Control(place), onChange(std::move(onChange)) {}
     Vec2 Value() const { return value_; } // -1 to 1, y upwards
     void Drag(Vec2 at) override;
-    void Release(bool) override { value_ = {}; }
+    void Release(bool) override { Set({}); }
     void Draw(Painter& p) override;
 
+    std::function<void(Vec2)> onChange;
+
 private:
+    void Set(Vec2 value);
     Vec2 value_;
 };
 

@@ -1,5 +1,7 @@
 #include "engine/ui/Layers.h"
+
 #include "engine/ui/Controls.h"
+#include "engine/ui/Handler.h"
 
 #include <algorithm>
 #include <cmath>
@@ -33,17 +35,6 @@ float Distance(const Rect& from, const Rect& to, Vec2 direction) {
 
 } // namespace
 
-void Layers::Remove(const Canvas& canvas) {
-    std::erase_if(canvases_, [&](const auto& c) { return c.get() == &canvas; });
-}
-
-bool Layers::Exists(const Widget* widget) const {
-    bool isFound = false;
-    for (const auto& canvas : canvases_)
-        canvas->ForEach([&](const Widget& w) { isFound |= &w == widget; });
-    return isFound;
-}
-
 Canvas* Layers::Front() const {
     for (const auto& canvas : canvases_ | std::views::reverse)
         if (canvas->active && canvas->isModal) return canvas.get();
@@ -64,6 +55,7 @@ Widget* Layers::Under(Vec2 pixel) const {
 
 void Layers::Update(float seconds) {
     time_ += seconds;
+    std::erase_if(canvases_, [](const auto& canvas) { return canvas->isRemoved; });
     std::ranges::stable_sort(canvases_, {}, [](const auto& canvas) { return canvas->order; });
     Canvas* const front = Front();
     bool isBehind = front;
@@ -74,12 +66,26 @@ void Layers::Update(float seconds) {
         canvas->Animate(seconds);
         if (canvas->active) canvas->Lay({{}, In(*canvas, pixels)});
     }
+    for (Finger& finger : fingers_)
+        if (finger.on && !finger.on->IsReachable()) LetGo(finger);
     if (front && device >= Device::Keyboard) Go(*front, {});
-    Widget* const last = front && Exists(front->focus) ? front->focus : nullptr;
+    Widget* const last = front ? front->focus.Get() : nullptr;
     Widget* const seen = device == Device::Mouse ? Under(mouse_) : last;
     if (seen) seen->isHot = device != Device::Touch;
     hint = seen ? seen->hint : "";
     typing = dynamic_cast<TextField*>(last);
+}
+
+std::string Layers::WithKeys(std::string text) const {
+    for (size_t open = 0; (open = text.find('{', open)) != text.npos;) {
+        const size_t close = text.find('}', open);
+        if (close == text.npos) break;
+        const std::string button = text.substr(open + 1, close - open - 1);
+        const std::string key = "\1" + (keyFor ? keyFor(button) : button) + "\2";
+        text.replace(open, close - open + 1, key);
+        open += key.size();
+    }
+    return text;
 }
 
 void Layers::Draw() {
@@ -94,7 +100,7 @@ void Layers::Draw() {
         list.PushClipRectFullScreen();
         Painter p(list, canvases_[i]->Scale(pixels));
         canvases_[i]->Show(p);
-        if (canvases_[i].get() == Front() && device >= Device::Keyboard && Exists(Front()->focus)) {
+        if (canvases_[i].get() == Front() && device >= Device::Keyboard && Front()->focus) {
             const float pulse = 6 + 1.5f * std::sin(time_ * 6);
             const Rect ring = Front()->focus->Area().Grown(pulse, pulse);
             p.Frame(ring.Grown(2, 2), theme.buttonRadius + 8, theme.white, 8);
@@ -105,43 +111,62 @@ void Layers::Draw() {
     }
 }
 
-void Layers::Hold(int finger, Widget& on, Vec2 pixel) {
-    fingers_.push_back({finger, &on, pixel});
-    if (CanFocus(on)) on.Within<Canvas>()->focus = &on;
+void Layers::Hold(Finger& finger, Widget& on, Vec2 pixel) {
+    finger.on = on;
+    if (CanFocus(on)) on.Within<Canvas>()->focus = on;
     on.isHeld = true;
     on.Hold(In(on, pixel));
     on.Drag(In(on, pixel));
 }
 
-bool Layers::Point(int finger, Vec2 pixel, bool isDown) {
+void Layers::NoteDevice(int finger, Vec2 pixel, bool isDown) {
+    if (finger)
+        device = Device::Touch;
+    else if (isDown || pixel.x != mouse_.x || pixel.y != mouse_.y)
+        device = Device::Mouse;
     if (finger == 0) mouse_ = pixel;
-    if (finger || isDown) device = finger ? Device::Touch : Device::Mouse;
-    const auto known = std::ranges::find(fingers_, finger, &Finger::id);
-    if (known == fingers_.end()) {
-        Widget* const under = Under(pixel);
-        if (under && isDown) Hold(finger, *under, pixel);
-        return under || Front();
+}
+
+bool Layers::Begin(int finger, Vec2 pixel, bool isDown) {
+    Widget* const under = Under(pixel);
+    const bool isForGame = !under && !Front();
+    if (isDown) {
+        // Also one beside all widgets is remembered: it stays the game's wherever it goes.
+        fingers_.push_back({finger, {}, pixel, isForGame});
+        if (under) Hold(fingers_.back(), *under, pixel);
     }
-    const auto [_, on, start] = *known;
-    const bool isThere = Exists(on);
-    Scroll* const list = isThere && dynamic_cast<Button*>(on) ? on->Within<Scroll>() : nullptr;
-    const bool isScrolling = list && Length(pixel - start) > dragThreshold;
-    if (isThere && !isScrolling) on->Drag(In(*on, pixel));
+    return !isForGame;
+}
+
+bool Layers::Point(int finger, Vec2 pixel, bool isDown) {
+    NoteDevice(finger, pixel, isDown);
+    const auto known = std::ranges::find(fingers_, finger, &Finger::id);
+    if (known == fingers_.end()) return Begin(finger, pixel, isDown);
+    const Finger before = *known;
+    if (!isDown) fingers_.erase(known);
+    Widget* const on = before.on.Get();
+    if (!on) return !before.isForGame;
+    Scroll* const list = dynamic_cast<Button*>(on) ? on->Within<Scroll>() : nullptr;
+    const bool isScrolling = list && Length(pixel - before.start) > dragThreshold;
+    if (!isScrolling) on->Drag(In(*on, pixel));
     if (isDown && !isScrolling) return true;
-    fingers_.erase(known);
-    if (!isThere) return true;
-    if (isDown) Hold(finger, *list, pixel);
+    if (!before.on) return true; // its handler has taken it away
+    if (isDown) Hold(*known, *list, pixel);
     on->isHeld = false;
     on->Release(!isScrolling && on->Area().Has(In(*on, pixel)));
     return true;
 }
 
+void Layers::LetGo(Finger& finger) {
+    Widget* const on = std::exchange(finger.on, {}).Get();
+    if (!on) return;
+    on->isHeld = false;
+    on->Release(false);
+}
+
 void Layers::LetGo() {
-    for (const Finger& finger : std::exchange(fingers_, {})) {
-        if (!Exists(finger.on)) continue;
-        finger.on->isHeld = false;
-        finger.on->Release(false);
-    }
+    for (Finger& finger : fingers_) LetGo(finger);
+    fingers_.clear();
 }
 
 bool Layers::Wheel(float notches) {
@@ -153,17 +178,18 @@ bool Layers::Wheel(float notches) {
 
 // Moves the focus. It needs a start: the widget used last, or else the first one.
 void Layers::Go(Canvas& canvas, Vec2 direction) {
-    if (!Exists(canvas.focus) || !CanFocus(*canvas.focus)) {
-        canvas.focus = nullptr;
-        canvas.ForEach(
-            [&](Widget& w) { canvas.focus = !canvas.focus && CanFocus(w) ? &w : canvas.focus; });
+    if (!canvas.focus || !CanFocus(*canvas.focus)) {
+        canvas.focus = {};
+        canvas.ForEach([&](Widget& w) {
+            if (!canvas.focus && CanFocus(w)) canvas.focus = w;
+        });
     }
-    Widget* const from = canvas.focus;
+    Widget* const from = canvas.focus.Get();
     if (!from || Length(direction) == 0 || from->Step(direction)) return;
     float nearest = 1e9f;
     canvas.ForEach([&](Widget& w) {
         const float distance = CanFocus(w) ? Distance(from->Area(), w.Area(), direction) : 1e9f;
-        if (distance < nearest) nearest = distance, canvas.focus = &w;
+        if (distance < nearest) nearest = distance, canvas.focus = w;
     });
     if (Scroll* list = canvas.focus->Within<Scroll>()) list->Reveal(canvas.focus->Area());
 }
@@ -174,24 +200,22 @@ bool Layers::Push(Key key, Device from) {
     if (!canvas) return false;
     Go(*canvas, {float(key == Key::Right) - float(key == Key::Left),
                  float(key == Key::Down) - float(key == Key::Up)});
-    // The handlers are copied, because they may remove the canvas.
     if (key == Key::Accept && canvas->focus)
         canvas->focus->Press();
     else if (key == Key::Back && canvas->onBack)
-        std::function(canvas->onBack)();
+        Call(canvas->onBack);
     else if (key == Key::PageBack && canvas->onTurn)
-        std::function(canvas->onTurn)(-1);
+        Call(canvas->onTurn, -1);
     else if (key == Key::PageOn && canvas->onTurn)
-        std::function(canvas->onTurn)(1);
+        Call(canvas->onTurn, 1);
     else if (key == Key::Erase)
         Type("\b");
     return true;
 }
 
 bool Layers::Type(std::string_view text) {
-    const bool isTyping = Exists(typing);
-    if (isTyping) typing->Type(text);
-    return isTyping;
+    if (typing) typing->Type(text);
+    return bool(typing);
 }
 
 } // namespace ui

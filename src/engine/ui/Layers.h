@@ -14,7 +14,6 @@ public:
         canvases_.push_back(std::make_unique<C>(std::forward<Args>(args)...));
         return static_cast<C&>(*canvases_.back());
     }
-    void Remove(const Canvas& canvas);
 
     // Real seconds: the interface also moves while the game's time stands still.
     void Update(float seconds);
@@ -31,21 +30,28 @@ public:
 
     Vec2 pixels = {1280, 720};     // size of the picture
     Device device = Device::Mouse; // the one used last
-    float dragThreshold = 5;       // pixels after which a press turns into scrolling
-    std::string hint;              // of the widget that the player looks at
-    TextField* typing = nullptr;   // what takes letters now, if anything
+    // What to press for a button, in the player's words and on that device.
+    std::function<std::string(const std::string& button)> keyFor;
+    std::string WithKeys(std::string text) const; // "{Jump}" becomes the key for it
+
+    float dragThreshold = 5; // pixels after which a press turns into scrolling
+    std::string hint;        // of the widget that the player looks at
+    Ref<TextField> typing;   // what takes letters now, if anything
 
 private:
     struct Finger {
         int id;
-        Widget* on;
+        Ref<Widget> on; // none: beside everything, or what it was on is gone
         Vec2 start;
+        bool isForGame;
     };
     Canvas* Front() const; // the modal one that the player sees
     Widget* Under(Vec2 pixel) const;
     Vec2 In(Widget& widget, Vec2 pixel) const;
-    bool Exists(const Widget* widget) const;
-    void Hold(int finger, Widget& on, Vec2 pixel);
+    bool Begin(int finger, Vec2 pixel, bool isDown);
+    void Hold(Finger& finger, Widget& on, Vec2 pixel);
+    static void LetGo(Finger& finger);
+    void NoteDevice(int finger, Vec2 pixel, bool isDown);
     void Go(Canvas& canvas, Vec2 direction);
 
     std::vector<std::unique_ptr<Canvas>> canvases_;

@@ -1,6 +1,7 @@
 // Things on the screen, as a tree. The game builds it once and then switches and changes its
 // widgets.
 #pragma once
+#include "engine/objects/Ref.h"
 #include "engine/ui/Painter.h"
 
 #include <functional>
@@ -22,7 +23,7 @@ struct Place {
     bool floats = false;      // keeps its place where the others are put in a row
 };
 
-class Widget {
+class Widget : public Tracked {
 public:
     explicit Widget(Place place = {}) : place(place) {}
     virtual ~Widget() = default;
@@ -121,6 +122,7 @@ struct Canvas : Widget {
         : Widget({.size = {0, 0}}), order(order), isModal(isModal) {}
     float Scale(Vec2 pixels) const; // pixels per unit
     void Draw(Painter& p) override;
+    void Remove() { active = false, isRemoved = true; } // for good; references end with the frame
 
     int order;                       // higher ones are in front
     bool isModal;                    // nothing behind it can be used; keys move its focus
@@ -128,8 +130,9 @@ struct Canvas : Widget {
     Vec2 reference = {1280, 720};    // units that always fit on the screen
     std::function<void()> onBack;    // Esc, or B on the gamepad
     std::function<void(int)> onTurn; // Tab, or the shoulder buttons: 1 on, -1 back
-    Widget* focus = nullptr;
+    Ref<Widget> focus;
     bool isCovered = false; // by a modal one
+    bool isRemoved = false;
 };
 
 } // namespace ui

@@ -68,6 +68,7 @@ void Devices::Take(const SDL_Event& e, Game& game) {
         return to.input.ReleaseAll();
     case SDL_WINDOWEVENT:
         if (e.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
+        isPressing_ = false;
         to.layers.LetGo();
         return to.input.ReleaseAll();
     default:
@@ -92,15 +93,17 @@ void Devices::TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to) {
         to.input.Move("Mouse X", float(motion.xrel));
         to.input.Move("Mouse Y", -float(motion.yrel));
     } else {
-        to.layers.Point(0, {float(motion.x), float(motion.y)}, motion.state & SDL_BUTTON_LMASK);
+        to.layers.Point(0, {float(motion.x), float(motion.y)}, isPressing_);
     }
 }
 
 void Devices::TakeMouseButton(const SDL_MouseButtonEvent& button, Receivers to) {
     const std::string_view name = MouseButtonName(button.button);
     bool isUsed = to.layers.IsWindowOpen();
-    if (button.button == SDL_BUTTON_LEFT && !SDL_GetRelativeMouseMode())
-        isUsed |= to.layers.Point(0, {float(button.x), float(button.y)}, button.state);
+    if (button.button == SDL_BUTTON_LEFT && !SDL_GetRelativeMouseMode()) {
+        isPressing_ = button.state;
+        isUsed |= to.layers.Point(0, {float(button.x), float(button.y)}, isPressing_);
+    }
     to.layers.device = Device::Mouse;
     if (!button.state || !isUsed) to.input.Turn(name, button.state);
 }
@@ -158,7 +161,7 @@ void Devices::EndEvents(Game& game) {
 
 // Phones show their keyboard while text is wanted.
 void Devices::FollowTyping(const ui::Layers& layers) {
-    const bool isWanted = layers.typing, isOn = SDL_IsTextInputActive();
+    const bool isWanted = bool(layers.typing), isOn = SDL_IsTextInputActive();
     if (isWanted && !isOn) SDL_StartTextInput();
     if (!isWanted && isOn) SDL_StopTextInput();
 }

@@ -37,5 +37,7 @@ private:
 
     SDL_Window* const window_;
     Gamepads pads_;
-    bool wasOpen_ = false; // a window of the interface
+    // What the left button began in the game may not end on a window that opens meanwhile.
+    bool isPressing_ = false; // on the interface
+    bool wasOpen_ = false;    // a window of the interface
 };

@@ -52,7 +52,7 @@ TEST_F(InterfaceTest, PressDoesNothingThatAFingerCouldNot) {
 
 TEST_F(InterfaceTest, AWindowMayCloseItselfForGood) {
     Canvas& window = layers.Add<Canvas>(1, true);
-    window.Add<Button>(Place{.size = {0, 0}}, "Close", Icon::Close, [&] { layers.Remove(window); });
+    window.Add<Button>(Place{.size = {0, 0}}, "Close", Icon::Close, [&] { window.Remove(); });
     Frame();
     Tap({640, 360});
     EXPECT_FALSE(layers.Push(Key::Accept, Device::Keyboard)); // nothing left that would take it
@@ -125,4 +125,35 @@ TEST_F(InterfaceTest, JapaneseLinesDoNotBeginWithAFullStop) {
     for (float width = 60; width < 600; width += 7)
         for (const std::string_view line : Wrap(text, 18, width))
             EXPECT_FALSE(line.starts_with("。")) << width;
+}
+
+TEST_F(InterfaceTest, WhatBeginsBesideTheButtonsStaysTheGames) {
+    std::string held;
+    layers.Add<Canvas>().Add<TouchButton>(kCenter, Vec2{}, 100.0f, Icon::Jump, "Jump", theme.pink,
+                                          [&](bool isDown) { held += isDown ? "down " : "up "; });
+    Frame();
+    EXPECT_FALSE(layers.Point(1, {100, 360}, true));
+    EXPECT_FALSE(layers.Point(1, {640, 360}, true)) << "it looks around, across the button";
+    EXPECT_TRUE(layers.Point(2, {640, 360}, true));
+    EXPECT_TRUE(layers.Point(2, {100, 360}, true));
+    EXPECT_EQ(held, "down ");
+}
+
+TEST_F(InterfaceTest, WhatDisappearsUnderAFingerIsLetGo) {
+    std::string held;
+    const auto hold = [&](bool isDown) { held += isDown ? "down " : "up "; };
+    Canvas& touch = layers.Add<Canvas>();
+    touch.Add<TouchButton>(kCenter, Vec2{}, 100.0f, Icon::Jump, "Jump", theme.pink, hold);
+    Canvas& window = layers.Add<Canvas>(1, true);
+    window.active = false;
+    for (bool* const end : {&touch.active, &window.active}) {
+        touch.active = true, window.active = false;
+        Frame();
+        layers.Point(1, {640, 360}, true);
+        *end = !*end;
+        Frame();
+        EXPECT_EQ(std::exchange(held, {}), "down up ");
+        layers.Point(1, {640, 360}, false);
+        EXPECT_EQ(held, "");
+    }
 }

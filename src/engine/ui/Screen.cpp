@@ -1,0 +1,21 @@
+#include "engine/ui/Screen.h"
+
+#include "engine/Game.h"
+#include "engine/objects/Object.h"
+#include "engine/ui/Layers.h"
+
+ui::Canvas& Screen::Canvas() {
+    if (!own_.canvas) {
+        own_.canvas = Game::Instance().layers.Add<ui::Canvas>();
+        own_.canvas->active = false;
+        if (Build) Build(*this);
+    }
+    return *own_.canvas;
+}
+
+bool Screen::Fits() const {
+    const bool isTouch = Game::Instance().layers.device == ui::Device::Touch;
+    return Device == With::AnyDevice || isTouch == (Device == With::Touch);
+}
+
+void Screen::Close() { object->SetActive(false); }

@@ -1,0 +1,122 @@
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Layers.h"
+#include "engine/window/Window.h"
+
+#include <SDL.h>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// A window that nobody sees, with made-up events.
+class DevicesTest : public testing::Test {
+protected:
+    DevicesTest() { game.input.LoadBindings("data/keys.tsv"); }
+    void Frame() {
+        EXPECT_TRUE(window.Pump(game));
+        game.Advance(0.1f);
+    }
+    static void Key(SDL_Scancode key, bool isDown) {
+        SDL_Event event{.type = isDown ? SDL_KEYDOWN : SDL_KEYUP};
+        event.key.state = isDown;
+        event.key.keysym = {key, SDL_GetKeyFromScancode(key), 0, 0};
+        SDL_PushEvent(&event);
+    }
+    static void Finger(uint32_t type, float x, float dx) {
+        SDL_Event event{.type = type};
+        event.tfinger.x = x, event.tfinger.y = 0.5f, event.tfinger.dx = dx;
+        SDL_PushEvent(&event);
+    }
+    Game game;
+    const int hidden = setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const int unfocused = setenv("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "1", 1);
+    Window window{{.title = "Test", .width = 1000, .height = 500}};
+};
+
+TEST_F(DevicesTest, KeysBelongToTheWindowThatIsOpen) {
+    ui::Canvas& menu = game.layers.Add<ui::Canvas>(1, true);
+    menu.onBack = [&] { menu.active = false; };
+    menu.active = false;
+    Key(SDL_SCANCODE_W, true);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Vertical"), 1);
+
+    menu.active = true;
+    Frame();
+    EXPECT_EQ(game.input.Axis("Vertical"), 0) << "nobody walks on behind a window";
+    Key(SDL_SCANCODE_ESCAPE, true);
+    Frame();
+    EXPECT_FALSE(menu.active);
+    EXPECT_FALSE(game.input.WasPressed("Setting")) << "or the menu would open again";
+    Key(SDL_SCANCODE_ESCAPE, false);
+    Key(SDL_SCANCODE_ESCAPE, true);
+    Frame();
+    EXPECT_TRUE(game.input.WasPressed("Setting"));
+}
+
+TEST_F(DevicesTest, FingersPressButtonsAndLookAroundBesideThem) {
+    int presses = 0;
+    game.layers.Add<ui::Canvas>().Add<ui::Button>(ui::Place{ui::kCenter, {}, {100, 100}}, "Press",
+                                                  ui::Icon::None, [&] { ++presses; });
+    Frame();
+    EXPECT_EQ(game.layers.pixels.x, 1000);
+    Finger(SDL_FINGERDOWN, 0.5f, 0);
+    Finger(SDL_FINGERUP, 0.5f, 0);
+    Finger(SDL_FINGERDOWN, 0.8f, 0);
+    Finger(SDL_FINGERMOTION, 0.9f, 0.1f);
+    Frame();
+    EXPECT_EQ(presses, 1);
+    EXPECT_GT(game.input.Axis("Mouse X"), 10);
+    EXPECT_EQ(game.layers.device, ui::Device::Touch);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Mouse X"), 0);
+}
+
+TEST_F(DevicesTest, GamepadsComeAndGo) {
+    const int device = SDL_JoystickAttachVirtual(
+        SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+    ASSERT_GE(device, 0) << SDL_GetError();
+    Frame();
+    SDL_Joystick* const pad = SDL_JoystickOpen(device);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, -32768);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERLEFT, -32768);
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_TRIGGERRIGHT, 32767);
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, 1);
+    Frame();
+    EXPECT_NEAR(game.input.Axis("Vertical"), 1, 0.01f);
+    EXPECT_TRUE(game.input.WasPressed("Jump"));
+    EXPECT_TRUE(game.input.WasPressed("Fire"));
+    EXPECT_FALSE(game.input.IsDown("Zoom"));
+    EXPECT_EQ(game.layers.device, ui::Device::Gamepad);
+
+    SDL_JoystickClose(pad);
+    SDL_JoystickDetachVirtual(device);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Vertical"), 0);
+    EXPECT_FALSE(game.input.IsDown("Jump"));
+}
+
+TEST_F(DevicesTest, LosingTheFocusReleasesEverything) {
+    Key(SDL_SCANCODE_SPACE, true);
+    Frame();
+    SDL_Event event{.type = SDL_WINDOWEVENT};
+    event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&event);
+    Frame();
+    EXPECT_FALSE(game.input.IsDown("Jump"));
+}
+
+TEST(Window, WithoutAScreenItSaysWhy) {
+    setenv("SDL_VIDEODRIVER", "x11", 1);
+    setenv("DISPLAY", ":does-not-exist", 1);
+    try {
+        Window window({.title = "Test"});
+        FAIL();
+    } catch (const std::runtime_error& fault) {
+        EXPECT_STRNE(fault.what(), "");
+    }
+}
+
+} // namespace
