@@ -294,7 +294,7 @@ Model ArcheryTarget() { // faces +z
     v.Root().colliders.push_back(
         {Collider::Box, {0, 0.98f, 0.02f}, {-8, 0, 0}, {0.95f, 0.95f, 0.10f}});
     v.Root().colliders.push_back(
-        {Collider::Box, {0, 0.98f, 0.10f}, {-8, 0, 0}, {0.95f, 0.95f, 0.20f}, true});
+        {Collider::Box, {0, 0.98f, 0.10f}, {0}, {0.95f, 0.95f, 0.33f}, true});
     v.Root().Note("component", "KyudoMatoTrigger");
     return v;
 }

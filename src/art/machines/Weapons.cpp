@@ -382,7 +382,8 @@ Model ToyBow() {
 
 Model ThrowingStar() {
     Model v;
-    Mesh& m = v.Root().dye;
+    Node& star = v.Part("Star"); // spins while the whole flies
+    Mesh& m = star.dye;
     std::vector<Vec2> o;
     for (int i = 0; i < 8; ++i) {
         const float a = kPi / 4 * float(i), r = i % 2 ? 0.026f : 0.085f, swirl = i % 2 ? 0 : 0.25f;
@@ -390,13 +391,13 @@ Model ThrowingStar() {
     }
     Local upright(m, Tilt(0, 0, 90));
     Plate(m.Ink(0x7a86d8, Surface::Gloss), o, -0.009f, 0.009f, 0.004f);
-    Mesh& p = v.Root().plain;
+    Mesh& p = star.plain;
     Local too(p, Tilt(0, 0, 90));
     p.Ink(kYellow, Surface::Gloss).Rod({0, -0.011f, 0}, {0, 0.011f, 0}, 0.016f, 0.016f, 12);
     Trail(v, 0);
     v.Root().Solid({0.03f, 0.15f, 0.15f}, {0});
     v.Root().Note("pose", "throw");
-    v.Moves("fly .3 loop\n  Syuriken turn 0 0 0 0  1 360 0 0\n");
+    v.Moves("fly .3 loop\n  Star turn 0 0 0 0  1 360 0 0\n");
     return v;
 }
 
@@ -687,7 +688,7 @@ Model Arrow() { // its tip is at the origin: there it sticks
 
 Model BubbleShot() {
     Model v;
-    Mesh& m = v.Root().plain;
+    Mesh& m = v.Part("Bubble").plain;
     m.Ink(0x9fdcff, Surface::Gloss).Ball({0}, Vec3{0.15f}, 20, 14);
     for (Vertex& q : m.vertices)
         q.color = Mixed(Mixed(0x7fd0ff, 0xe8f8ff, Ramp(-0.8f, 0.6f, q.normal.y)), 0xffb8e0,
@@ -696,13 +697,13 @@ Model BubbleShot() {
     m.Ball({0.055f, -0.080f, 0.112f}, {0.012f, 0.010f, 0.008f}, 7, 4);
     Trail(v, -0.1f);
     v.Root().colliders.push_back({Collider::Ball, {0}, {0}, {0.15f, 0, 0}});
-    v.Moves("wobble .7 loop\n  Shot_Bubble by 0 1.06 .94 1  .5 .94 1.06 1\n");
+    v.Moves("wobble .7 loop\n  Bubble by 0 1.06 .94 1  .5 .94 1.06 1\n");
     return v;
 }
 
 Model StarShot() {
     Model v;
-    Mesh& m = v.Root().plain;
+    Mesh& m = v.Part("Star").plain;
     {
         Local upright(m, Tilt(90) * Turn(180));
         Star(m.Ink(0xffe05c, Surface::Lamp), 0.15f, 0.075f, 5, -0.030f, 0.030f);
@@ -710,7 +711,7 @@ Model StarShot() {
     Eyes(m, {0, 0.012f, 0.032f}, 0.028f, 0.014f, kDark);
     Trail(v, -0.05f);
     v.Root().colliders.push_back({Collider::Ball, {0}, {0}, {0.12f, 0, 0}});
-    v.Moves("fly .5 loop\n  Shot_Star turn 0 0 0 0  1 0 0 360\n");
+    v.Moves("fly .5 loop\n  Star turn 0 0 0 0  1 0 0 360\n");
     return v;
 }
 

@@ -2,10 +2,8 @@
 
 namespace art {
 
-LabelSheet::LabelSheet(const std::string& fontFile, std::vector<uint8_t> signs)
-    : rgba(std::move(signs)), font_(fontFile) {
-    rgba.resize(size_t(kSize * kSize * 4), 255);
-}
+LabelSheet::LabelSheet(const std::string& fontFile)
+    : font_(fontFile), rgba_(size_t(kSize * kSize * 4), 255) {}
 
 LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
     const int h = 44, w = std::clamp(int(float(h) * l.width / l.height), 12, kSize - 4);
@@ -16,7 +14,7 @@ LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
     if (y_ + h + 2 > kSize) return {0, 0, 4, 4}; // full: white
     const Slot s{x_, y_, w, h};
     x_ += w + 2;
-    Canvas canvas(rgba, 4, kSize, s.x, s.y, w, h);
+    Canvas canvas(rgba_, 4, kSize, s.x, s.y, w, h);
     canvas.Box(0, 0, float(w), float(h), l.ground);
     float size = float(h) * 1.18f;
     size *= std::min(1.f, float(w) * 0.94f / std::max(font_.Width(l.text, size), 1.f));
@@ -24,7 +22,8 @@ LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
     return slots_[key] = s;
 }
 
-void LabelSheet::Paint(Model& model) {
+bool LabelSheet::Paint(Model& model) {
+    const size_t before = slots_.size();
     for (Node& n : model.nodes)
         for (const Label& l : n.labels) {
             const Slot s = SlotFor(l);
@@ -34,6 +33,7 @@ void LabelSheet::Paint(Model& model) {
                       (float(s.y) + 0.7f + uv.y * (float(s.h) - 1.4f)) / kSize};
             }
         }
+    return slots_.size() > before;
 }
 
 } // namespace art

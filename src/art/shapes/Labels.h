@@ -1,5 +1,4 @@
-// One texture for everything printed: the town's signs in the upper rows, the words on props and
-// machines below.
+// One texture for the words on props and machines: it fills up as more of them are built.
 #pragma once
 #include "art/shapes/Canvas.h"
 #include "art/shapes/Model.h"
@@ -10,20 +9,24 @@ namespace art {
 
 class LabelSheet {
 public:
-    static constexpr int kSize = 2048, kSignRows = 1700;
-    explicit LabelSheet(const std::string& fontFile,
-                        std::vector<uint8_t> signs = {}); // without the font, labels stay blank
-    void Paint(Model& model);  // gives its labels their place in the texture
-    std::vector<uint8_t> rgba; // for the world material's "atlas"; its first corner is white
+    static constexpr int kSize = 1024;
+    explicit LabelSheet(const std::string& fontFile); // without the font, labels stay blank
+
+    // Gives its labels their place in the texture. True if that needed new words.
+    bool Paint(Model& model);
+    // The texture, top row first. Its first corner is white, for all that bears no words.
+    const std::vector<uint8_t>& Rgba() const { return rgba_; }
 
 private:
     struct Slot {
         int x, y, w, h;
     };
     Slot SlotFor(const Label& l);
+
     Font font_;
+    std::vector<uint8_t> rgba_;
     std::map<std::string, Slot> slots_;
-    int x_ = 2, y_ = kSignRows;
+    int x_ = 6, y_ = 2;
 };
 
 } // namespace art

@@ -1,6 +1,6 @@
 #include "art/town/Signs.h"
 
-#include "art/shapes/Labels.h"
+#include "art/shapes/Canvas.h"
 
 #include <stdexcept>
 #include <string>
@@ -13,7 +13,7 @@ namespace {
 struct Slot {
     int x, y, w, h;
 }; // pixels in the atlas
-constexpr int kSheetSize = LabelSheet::kSize;
+constexpr int kSheetSize = 2048;
 constexpr Slot kSlots[] = {
     {0, 0, 8, 8},         {8, 8, 512, 80},      {8, 92, 250, 80},     {264, 92, 250, 80},
     {524, 8, 320, 120},   {8, 176, 250, 72},    {264, 176, 200, 72},  {470, 176, 200, 72},

@@ -1,0 +1,36 @@
+// Props, machines, creatures and worn things by their paths, as templates.
+//   Models models(figures);
+//   models.Register(game.resources);
+//   Object& bear = game.world.Copy(*game.resources.Find("Obj/Teddy"), {.position = shelf});
+#pragma once
+
+#include "art/shapes/Model.h"
+#include "engine/render/Material.h"
+
+#include <memory>
+
+class Figures;
+class MeshRenderer;
+class Object;
+class Resources;
+
+class Models {
+public:
+    explicit Models(Figures& figures); // reads the recipes; throws when the data are broken
+    ~Models();
+
+    void Register(Resources& resources);        // must not outlive the models
+    void Build(Object& root, art::Model model); // fills in a template, or an object of a scene
+
+    // Something that the scene has drawn itself and that stays where it is. Solid: to stand on and
+    // to bump into, too.
+    MeshRenderer& AddMesh(Object& object, art::Mesh mesh, Look look = Look::Solid);
+    MeshRenderer& AddSolidMesh(Object& object, art::Mesh mesh, Look look = Look::Solid);
+
+private:
+    struct Parts;
+    const std::unique_ptr<Parts> parts_;
+};
+
+// In the colour that a player chose: what can be dyed, or else the whole.
+void Dye(Object& model, Color color);
