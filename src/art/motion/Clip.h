@@ -99,6 +99,9 @@ public:
     float Speed() const; // metres a second for an adult at which the feet do not slide
     Pose PoseAt(float t, float head = 1)
         const; // t: 0..1, wraps when looping; head: size compared with an adult's
+    // All poses, evenly spread from 0 to 1, made when first needed. Neighbours' rotations lie close
+    // together as numbers, too, so they can be mixed without a look at their signs.
+    const std::vector<Pose>& Frames(float head = 1) const;
     void Express(float t, Expression& e) const;
     bool Moves(Bone b) const;
     bool Has(int t) const { return !track[size_t(t)].empty(); }

@@ -478,20 +478,28 @@ float Clip::Speed() const {
     return step.on && step.len > 0 ? step.len / (step.duty * seconds) : pace;
 }
 
-Pose Clip::PoseAt(float t, float head) const {
-    t = loop ? t - std::floor(t) : std::clamp(t, 0.f, 1.f);
+const std::vector<Pose>& Clip::Frames(float head) const {
     std::vector<Pose>& f = frames_[int(std::lround(head * 8))];
+    if (!f.empty()) return f;
     const int n = std::clamp(int(seconds * 30 + 0.5f), 12, 1200);
     Grips grips;
-    if (f.empty())
-        for (int i = 0; i <= n; ++i) {
-            const float moment = loop && i == n ? 0.f : float(i) / float(n);
-            f.push_back(parts.empty() ? Solver(*this, moment, head, grips).Run()
-                                      : Joined(*this, moment, head));
-        }
-    const float x = t * float(n);
-    const int i = std::min(int(x), n - 1);
-    return Between(f[size_t(i)], f[size_t(i + 1)], x - float(i));
+    for (int i = 0; i <= n; ++i) {
+        const float moment = loop && i == n ? 0.f : float(i) / float(n);
+        f.push_back(parts.empty() ? Solver(*this, moment, head, grips).Run()
+                                  : Joined(*this, moment, head));
+        if (i)
+            for (size_t b = 0; b < BoneCount; ++b)
+                if (Dot(f[size_t(i)].turn[b], f[size_t(i - 1)].turn[b]) < 0)
+                    f[size_t(i)].turn[b] = -f[size_t(i)].turn[b];
+    }
+    return f;
+}
+
+Pose Clip::PoseAt(float t, float head) const {
+    const std::vector<Pose>& f = Frames(head);
+    const float x = (loop ? t - std::floor(t) : std::clamp(t, 0.f, 1.f)) * float(f.size() - 1);
+    const size_t i = std::min(size_t(x), f.size() - 2);
+    return Between(f[i], f[i + 1], x - float(i));
 }
 
 void Clip::Express(float t, Expression& e) const {

@@ -4,7 +4,6 @@ namespace art {
 
 namespace {
 
-constexpr float kBigHead = 1.26f;    // the style: heads are this much too large
 constexpr Vec3 kChin{0, -0.062f, 0}; // heads grow up from here
 
 // Worn things are drawn in metres round the head joint of an adult; heads in measures of an
@@ -16,9 +15,9 @@ void Carry(Mesh& m, Bone bone) {
     for (Vertex& v : m.vertices) v.skin = {{bone, 0, 0, 0}, {255, 0, 0, 0}};
 }
 void ResizeHead(const Figure& f, Mesh& m, size_t first = 0) {
+    const Mat4 place = f.HeadPlace();
     for (size_t i = first; i < m.vertices.size(); ++i)
-        m.vertices[i].pos =
-            f.skeleton.rest[Head] + kChin * f.scale + (m.vertices[i].pos - kChin) * f.headScale;
+        m.vertices[i].pos = Apply(place, m.vertices[i].pos);
 }
 
 HatRoom RoomUnder(std::span<const Piece> hat) {
@@ -123,6 +122,10 @@ size_t Figure::Triangles() const {
     size_t sum = 0;
     for (const Mesh* m : Meshes()) sum += m->Triangles();
     return sum;
+}
+
+Mat4 Figure::HeadPlace() const {
+    return Move(skeleton.rest[Head] + kChin * scale) * Mat4::Scaling(headScale) * Move(-kChin);
 }
 
 void RefreshFace(const Person& p, Figure& f) {

@@ -9,6 +9,8 @@
 
 namespace art {
 
+constexpr float kBigHead = 1.26f; // the style: heads are this much too large
+
 struct Person {
     bool female = false;
     float height = 1.72f; // 1.72 adult, 1.60 pupil, 1.10 small child
@@ -38,6 +40,7 @@ struct Figure {                          // all in the T-pose, feet at the origi
                 &glasses, &mask,  &accessory, &face, &pupil};
     }
     size_t Triangles() const;
+    Mat4 HeadPlace() const; // from the measures in which faces are drawn to the figure's
 };
 Figure BuildFigure(const Wardrobe& w, const Person& p);
 // A worn thing by itself: the game's tables put it on a head.

@@ -1,5 +1,7 @@
 #include "art/people/Skeleton.h"
 
+#include <algorithm>
+
 namespace art {
 
 Skeleton AdultSkeleton(float scale) {
@@ -27,12 +29,18 @@ Matrices BonesOf(const Skeleton& s, const Pose& p, float scale) {
 
 std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones) {
     std::array<Mat4, kSkinBones> m;
-    for (int b = 0; b < BoneCount; ++b) m[size_t(b)] = bones[size_t(b)] * Move(-s.rest[size_t(b)]);
+    for (size_t b = 0; b < BoneCount; ++b) m[b] = bones[b] * Move(-s.rest[b]);
+    std::ranges::copy(ClothOf(s, bones), m.begin() + BoneCount);
+    return m;
+}
+
+std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones) {
+    std::array<Mat4, kSkinBones - BoneCount> m;
     for (int side : {0, 1}) {
         size_t leg = size_t(LegL + side);
         float lifted = std::max(0.f, Dot(bones[leg][1].Xyz(), bones[Hips][2].Xyz()) *
                                          -1); // sine of the thigh's angle
-        m[size_t(kSkirtL + side)] = bones[leg] * Move({0, 0, -0.023f * lifted}) *
+        m[size_t(side)] = bones[leg] * Move({0, 0, -0.023f * lifted}) *
                                     Mat4::Scaling(Vec3{1, 1, 1 - 0.35f * lifted}) *
                                     Move(-s.rest[leg]);
 
@@ -45,7 +53,7 @@ std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones) {
                    now = (bones[elbow][3].Xyz() + bones[wrist][3].Xyz()) * 0.5f;
         Mat4 upright = bones[Chest] * Turn(side ? lowered : -lowered);
         upright[3] = Vec4{now, 1};
-        m[size_t(kSleeveL + side)] = upright * Move(-grip);
+        m[size_t(2 + side)] = upright * Move(-grip);
     }
     return m;
 }

@@ -50,6 +50,6 @@ Matrices BonesOf(const Skeleton& s, const Pose& p,
 constexpr int kSkirtL = BoneCount, kSkirtR = BoneCount + 1, kSleeveL = BoneCount + 2,
               kSleeveR = BoneCount + 3, kSkinBones = BoneCount + 4;
 std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones);
-
+std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones);
 
 } // namespace art

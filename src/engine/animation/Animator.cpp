@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/animation/Animation.h"
+#include "engine/render/MeshRenderer.h"
 
 #include <algorithm>
 
@@ -89,6 +90,11 @@ float Animator::NormalizedTime(Layer layer) const {
 
 bool Animator::IsInTransition(Layer layer) const { return At(layer).IsInTransition(); }
 
+float Animator::Pace() const {
+    const LayerPlay::Playing* now = At(Layer::Base).Current();
+    return now && now->state ? now->state->clip->pace : 0;
+}
+
 // ---------------------------------------------------------------- time and events
 
 void Animator::Advance(float seconds, std::vector<DueEvent>& due) {
@@ -154,7 +160,9 @@ void Sample(const LayerPlay::Playing& one, AnimationPose& pose) {
 
 } // namespace
 
-bool Animator::NeedsPose() const { return !joints_.empty(); }
+bool Animator::NeedsPose() const {
+    return !joints_.empty() && (!hasPose_ || PosesUnseen || !Body || Body->IsSeen());
+}
 
 void Animator::Pose(AnimationPose& pose, AnimationPose& sample) {
     if (!NeedsPose()) return;

@@ -33,10 +33,11 @@ public:
     bool IsIn(std::string_view stateOrGroup, Layer layer = Layer::Base) const;
     float NormalizedTime(Layer layer = Layer::Base) const; // counts on past 1, for loops too
     bool IsInTransition(Layer layer = Layer::Base) const;
+    float Pace() const; // metres a second at which an adult's feet do not slide; 0: stands
 
     float Weight(Layer layer) const { return At(layer).weight; }
     void SetWeight(Layer layer, float weight) { At(layer).weight = weight; }
-    void SetSpeed(Layer layer, float speed) { At(layer).speed = speed; }
+    void SetSpeed(Layer layer, float speed) { At(layer).SetSpeed(speed); } // of this state
 
     // Finds the bones by name below the object. Needed again after another body has been put on.
     void Bind();

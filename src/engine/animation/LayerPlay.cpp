@@ -32,7 +32,7 @@ void LayerPlay::Advance(float seconds, std::vector<const AnimationEvent*>& due) 
     if (list_.empty()) return;
     const double before = list_.back().time;
     for (Playing& one : list_)
-        if (one.state) one.time += double(seconds) * speed / one.state->clip->seconds;
+        if (one.state) one.time += double(seconds * one.speed) / one.state->clip->seconds;
     AdvanceFades(seconds);
     if (!list_.empty() && list_.back().state) CollectEvents(before, due);
 }

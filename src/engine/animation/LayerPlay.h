@@ -8,14 +8,18 @@ public:
     struct Playing {
         std::shared_ptr<const AnimationState> state; // none: the layer fades out
         double time = 0;                             // in lengths of the clip; loops count on
+        float speed = 1;
         float fade = 1, fadeSeconds = 0;
         bool isNew = true; // an event right at the start is still to come
     };
-    float weight = 1, speed = 1;
+    float weight = 1;
 
     LayerPlay(bool isBase = false) : isBase_(isBase) {}
     void Begin(std::shared_ptr<const AnimationState> state, float fadeSeconds, float start);
     void Stop(float fadeSeconds);
+    void SetSpeed(float speed) {
+        if (!list_.empty()) list_.back().speed = speed;
+    }
 
     const Playing* Current() const { return list_.empty() ? nullptr : &list_.back(); }
     const std::vector<Playing>& List() const { return list_; }

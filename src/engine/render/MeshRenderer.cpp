@@ -57,11 +57,14 @@ bool MeshRenderer::SetShape(std::string_view name, float weight) {
     const auto names = shaper_->Names();
     const auto found = std::ranges::find(names, name);
     if (found == names.end()) return false;
-    float& mine = weights_[size_t(found - names.begin())];
-    if (mine == weight) return true;
-    mine = weight;
-    Changed();
+    SetShape(size_t(found - names.begin()), weight);
     return true;
+}
+
+void MeshRenderer::SetShape(size_t index, float weight) {
+    if (index >= weights_.size() || weights_[index] == weight) return;
+    weights_[index] = weight;
+    Changed();
 }
 
 float MeshRenderer::Shape(std::string_view name) const {

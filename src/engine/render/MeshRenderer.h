@@ -44,6 +44,7 @@ public:
     void SetShaper(std::shared_ptr<const Shaper> shaper);
     const std::shared_ptr<const Shaper>& GetShaper() const { return shaper_; }
     bool SetShape(std::string_view name, float weight); // false: has no such shape
+    void SetShape(size_t index, float weight);
     float Shape(std::string_view name) const;
     std::span<const float> Shapes() const { return weights_; }
 
@@ -88,7 +89,7 @@ public:
     std::vector<Mat4> BindInverse;  // of each bone: from the mesh's space into the bone's
 
     // Of each bone, from the mesh at rest to the mesh as it is, in this object's space.
-    std::vector<Mat4> Skinning() const;
+    virtual std::vector<Mat4> Skinning() const;
 
 protected:
     Bounds BoundsOf(const MeshData& mesh) const override; // with room for every pose

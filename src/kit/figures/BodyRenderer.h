@@ -1,0 +1,13 @@
+// Clothes on a figure's bones. Skirts lie on the lap and wide sleeves hang down however the limbs
+// are held: helper bones that follow from the others see to it.
+#pragma once
+
+#include "art/people/Skeleton.h"
+#include "engine/render/MeshRenderer.h"
+
+class BodyRenderer : public ComponentOf<BodyRenderer, SkinnedMeshRenderer> {
+public:
+    std::shared_ptr<const art::Skeleton> Skeleton;
+
+    std::vector<Mat4> Skinning() const override;
+};

@@ -1,0 +1,65 @@
+#include "kit/figures/Face.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+
+#include <algorithm>
+
+namespace {
+
+using Part = FaceShaper::Part;
+
+std::vector<std::string> NamesOf(Part part) {
+    std::vector<std::string> names;
+    if (part == Part::Face)
+        names.assign(std::begin(art::kFaceShapeName), std::end(art::kFaceShapeName));
+    else
+        names.assign(std::begin(art::kPupilShapeName), std::end(art::kPupilShapeName));
+    for (const char* name : art::kFaceShapeName) names.push_back(std::string("shown ") + name);
+    return names;
+}
+
+// A blink looks no better for being drawn anew in every frame.
+float Stepped(float weight) { return std::round(weight / 20) * 20; }
+
+} // namespace
+
+FaceShaper::FaceShaper(Part part, const art::Person& person, const art::Figure& figure,
+                       const Mat4& toObject)
+    : part_(part), look_(person.face), skull_(figure.skull), gaze_(person.mood.gaze),
+      skin_(figure.skin), place_(toObject * figure.HeadPlace()) {}
+
+std::span<const std::string> FaceShaper::Names() const {
+    static const std::vector<std::string> face = NamesOf(Part::Face),
+                                          pupils = NamesOf(Part::Pupils);
+    return part_ == Part::Face ? face : pupils;
+}
+
+void FaceShaper::Shape(std::span<const float> weights, MeshData& out) const {
+    art::Expression expression{.gaze = gaze_};
+    const std::span<const float> shown = weights.subspan(OwnShapes(part_));
+    std::ranges::copy(shown, expression.face.begin());
+    if (part_ == Part::Pupils)
+        std::ranges::copy(weights.first(art::PupilShapes), expression.pupil.begin());
+    art::Mesh face, pupils;
+    face.frame = pupils.frame = place_;
+    art::DrawFace(look_, skull_, expression, skin_, face, pupils);
+    out = std::move(part_ == Part::Face ? face : pupils);
+}
+
+void Face::Created() {
+    // Not everybody blinks at the same time.
+    if (Mover && Mover->State(AnimationLayer::Eyes).empty())
+        Mover->Play("EyeOpen", Game::Instance().random.Unit());
+}
+
+void Face::LateFrame() {
+    if (!Skin || !Skin->IsSeen()) return;
+    const std::span<const float> own = Skin->Shapes();
+    const std::span<const float> moved = Mover ? Mover->Shapes() : std::span<const float>();
+    for (size_t i = 0; i < art::FaceShapes; ++i) {
+        const float shown = i < moved.size() ? std::max(own[i], Stepped(moved[i])) : own[i];
+        Skin->SetShape(FaceShaper::OwnShapes(Part::Face) + i, shown);
+        if (Pupils) Pupils->SetShape(FaceShaper::OwnShapes(Part::Pupils) + i, shown);
+    }
+}

@@ -1,0 +1,40 @@
+// Expressions. The game sets blend shapes by name on the renderers of face and pupils, clips move
+// them on top of that, and the stronger of both shows.
+#pragma once
+
+#include "art/people/Figure.h"
+#include "engine/render/MeshRenderer.h"
+
+class Animator;
+
+// Draws the eyes, brows and mouth, or the pupils, of one kind of face.
+class FaceShaper : public Shaper {
+public:
+    enum class Part { Face, Pupils };
+    FaceShaper(Part part, const art::Person& person, const art::Figure& figure,
+               const Mat4& toObject);
+
+    // Those that the game sets, followed by those of the face that show.
+    std::span<const std::string> Names() const override;
+    void Shape(std::span<const float> weights, MeshData& out) const override;
+    static constexpr size_t OwnShapes(Part part) {
+        return part == Part::Face ? size_t(art::FaceShapes) : size_t(art::PupilShapes);
+    }
+
+private:
+    const Part part_;
+    const art::FaceLook look_;
+    const art::Hull skull_;
+    const Vec2 gaze_;
+    const Color skin_;
+    const Mat4 place_;
+};
+
+class Face : public ComponentOf<Face> {
+public:
+    Ref<MeshRenderer> Skin, Pupils;
+    Ref<Animator> Mover;
+
+    void Created() override;
+    void LateFrame() override;
+};

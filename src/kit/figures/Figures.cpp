@@ -1,0 +1,166 @@
+#include "kit/figures/Figures.h"
+
+#include "engine/Data.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "kit/figures/BodyRenderer.h"
+#include "kit/figures/Face.h"
+
+#include <utility>
+
+namespace {
+
+using MeshRef = std::shared_ptr<const MeshData>;
+
+// One mesh for near and far views.
+MeshRef Joined(const art::Mesh& near, const art::Mesh& far, const Mat4& place = {}) {
+    art::Mesh both;
+    const auto add = [&](art::Mesh mesh, MeshData::Lod lod) {
+        std::vector<uint32_t>& list = mesh.lists[lod];
+        list = std::exchange(mesh.lists[MeshData::Both], {});
+        both.Add(mesh, place);
+    };
+    add(near, MeshData::Near);
+    add(far, MeshData::Far);
+    return std::make_shared<MeshData>(std::move(both));
+}
+
+// Puts one person's meshes onto the tree that the game expects.
+class Tailoring {
+public:
+    Tailoring(Object& root, const art::Wardrobe& wardrobe, const art::Person& person,
+              std::shared_ptr<Material> material)
+        : root_(root), person_(person), outfit_(*wardrobe.FindOutfit(person.outfit)),
+          near_(art::BuildFigure(wardrobe, person)), far_(art::BuildFigure(wardrobe, Far(person))),
+          material_(std::move(material)),
+          skeleton_(std::make_shared<art::Skeleton>(near_.skeleton)) {}
+
+    const art::Figure& Near() const { return near_; }
+    void PlantTree();
+    MeshRenderer& DressBody();
+    void DressHead();
+    void AddFace(Animator& animator);
+
+private:
+    static art::Person Far(art::Person person) {
+        person.detail = 0;
+        return person;
+    }
+    void Dress(const char* node, const art::Mesh& near, const art::Mesh& far);
+    MeshRenderer& AddFacePart(const char* node, const art::Mesh& mesh, FaceShaper::Part part);
+    Mat4 ToNode(const Object& node) const { return Inverse(node.Matrix()) * root_.Matrix(); }
+
+    Object& root_;
+    const art::Person& person_;
+    const art::Outfit& outfit_;
+    const art::Figure near_, far_;
+    const std::shared_ptr<Material> material_;
+    const std::shared_ptr<const art::Skeleton> skeleton_;
+    std::vector<Ref<Object>> bones_;
+    std::vector<Mat4> toBones_;
+};
+
+void Tailoring::PlantTree() {
+    std::vector<Object*> nodes;
+    for (const art::TreeNode& node : art::TreeOf(person_, near_)) {
+        Object& above = node.parent < 0 ? root_ : *nodes[size_t(node.parent)];
+        nodes.push_back(&above.AddChild(node.name, node.at));
+        nodes.back()->SetLocalScale(Vec3{node.scale});
+    }
+    for (size_t bone = 0; bone < art::BoneCount; ++bone) {
+        bones_.emplace_back(root_.Below(art::kBoneName[bone]));
+        toBones_.push_back(Mat4::Translation(-skeleton_->rest[bone]));
+    }
+}
+
+void Tailoring::Dress(const char* node, const art::Mesh& near, const art::Mesh& far) {
+    if (near.vertices.empty()) return;
+    root_.Below(node)->Add<BodyRenderer>([&](BodyRenderer& renderer) {
+        renderer.Skeleton = skeleton_;
+        renderer.Bones = bones_;
+        renderer.BindInverse = toBones_;
+        renderer.SetMesh(Joined(near, far));
+        renderer.SetMaterial(material_);
+    });
+}
+
+MeshRenderer& Tailoring::DressBody() {
+    Dress("Body", near_.body, far_.body);
+    Dress("Body", near_.extra, far_.extra);
+    Dress(person_.female ? "Skirt" : "Body", near_.skirt, far_.skirt);
+    return *root_.Below("Body")->Get<MeshRenderer>();
+}
+
+void Tailoring::DressHead() {
+    Object& node = *root_.Below("Hair_hnum0");
+    const Mat4 place = ToNode(node);
+    const auto add = [&](const art::Mesh& near, const art::Mesh& far) {
+        if (near.vertices.empty()) return;
+        node.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+            renderer.SetMesh(Joined(near, far, place));
+            renderer.SetMaterial(material_);
+        });
+    };
+    add(near_.hair, far_.hair);
+    art::Mesh worn, wornFar;
+    for (const auto thing : {&art::Figure::hat, &art::Figure::ownMask, &art::Figure::glasses,
+                             &art::Figure::mask, &art::Figure::accessory}) {
+        worn.Add(near_.*thing);
+        wornFar.Add(far_.*thing);
+    }
+    add(worn, wornFar);
+}
+
+MeshRenderer& Tailoring::AddFacePart(const char* name, const art::Mesh& mesh,
+                                     FaceShaper::Part part) {
+    Object& node = *root_.Below(name);
+    const Mat4 place = ToNode(node);
+    return node.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+        renderer.SetMesh(Joined(mesh, {}, place));
+        renderer.SetMaterial(material_);
+        renderer.CastsShadow = false; // it would fall on the skull right behind
+        // What is cast in bronze keeps its face.
+        if (outfit_.dip > 0) return;
+        renderer.SetShaper(std::make_shared<FaceShaper>(part, person_, near_, place));
+        for (size_t i = 0; i < FaceShaper::OwnShapes(part); ++i)
+            renderer.SetShape(i, part == FaceShaper::Part::Face ? person_.mood.face[i]
+                                                                : person_.mood.pupil[i]);
+    });
+}
+
+void Tailoring::AddFace(Animator& animator) {
+    if (near_.face.vertices.empty()) return;
+    MeshRenderer& skin = AddFacePart("face", near_.face, FaceShaper::Part::Face);
+    MeshRenderer& pupils = AddFacePart("pupil", near_.pupil, FaceShaper::Part::Pupils);
+    if (!skin.GetShaper()) return;
+    root_.Add<Face>([&](Face& face) {
+        face.Skin = skin;
+        face.Pupils = pupils;
+        face.Mover = animator;
+    });
+}
+
+} // namespace
+
+Figures::Figures()
+    : wardrobe(DataPath("people")), material_(std::make_shared<Material>("Person")) {}
+
+void Figures::Register(Resources& resources, std::string path, const art::Person& person) {
+    resources.Register(std::move(path), [this, person](Object& root) { Build(root, person); });
+}
+
+void Figures::Build(Object& root, const art::Person& person) {
+    Tailoring tailoring(root, wardrobe, person, material_);
+    tailoring.PlantTree();
+    MeshRenderer& body = tailoring.DressBody();
+    tailoring.DressHead();
+    const art::Figure& figure = tailoring.Near();
+    Animator& animator = root.Add<Animator>([&](Animator& made) {
+        made.States = states.For(figure.headScale / figure.scale / art::kBigHead);
+        made.BodySize = figure.scale;
+        made.Body = body;
+    });
+    animator.Bind();
+    animator.Play("idle");
+    tailoring.AddFace(animator);
+}

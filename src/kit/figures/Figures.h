@@ -1,0 +1,26 @@
+// Makes people: the art's meshes on a tree of objects, with bones that clips move.
+//   figures.Register(game.resources, "People/hana", person);
+//   Object& hana = game.world.Copy(*game.resources.Find("People/hana"), {.position = gate});
+#pragma once
+
+#include "art/people/Figure.h"
+#include "kit/figures/FigureStates.h"
+
+class Material;
+class Object;
+class Resources;
+
+class Figures {
+public:
+    Figures(); // reads the wardrobe and the clips; throws when the data are broken
+
+    const art::Wardrobe wardrobe;
+    FigureStates states;
+
+    // From now on the person is to be had by this path. Must not outlive the figures.
+    void Register(Resources& resources, std::string path, const art::Person& person);
+    void Build(Object& root, const art::Person& person); // fills in a template
+
+private:
+    const std::shared_ptr<Material> material_;
+};

@@ -1,0 +1,51 @@
+#include "kit/figures/Gait.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+
+namespace {
+
+constexpr float kStands = 0.12f; // slower than this is no step
+constexpr float kLeap = 20;      // faster than this is no movement, but another place
+constexpr float kFadeSeconds = 0.2f;
+
+} // namespace
+
+void Gait::Created() {
+    animator_ = object->GetBelow<Animator>(Among::All);
+    if (animator_ && (animator_->State().empty() || animator_->State() == Idle))
+        animator_->Play(Idle, Game::Instance().random.Unit());
+}
+
+void Gait::Enabled() { last_ = object->LocalPosition(); }
+
+void Gait::Frame() {
+    const float seconds = Game::Instance().time.Delta;
+    if (seconds <= 0) return;
+    Measure(seconds);
+    if (!animator_) return;
+    const std::string_view now = animator_->State();
+    if (now != Idle && now != Walk && now != Run) return;
+
+    const float size = animator_->BodySize * object->WorldScale().y;
+    const std::string& wanted = StateFor(speed_ / size);
+    // A new gait goes on with the foot that is in front.
+    const float time = animator_->NormalizedTime();
+    if (now != wanted) animator_->CrossFade(wanted, kFadeSeconds, time - std::floor(time));
+    const float pace = animator_->Pace() * size;
+    animator_->SetSpeed(AnimationLayer::Base, pace > 0 ? speed_ / pace : 1);
+}
+
+// Against the parent, so that passengers stand still.
+void Gait::Measure(float seconds) {
+    const Vec3 way = object->LocalPosition() - last_;
+    last_ = object->LocalPosition();
+    const float speed = Length(Vec3{way.x, 0, way.z}) / seconds;
+    if (speed < kLeap) speed_ = Blend(speed_, speed, std::min(seconds * 12, 1.f));
+}
+
+const std::string& Gait::StateFor(float adultSpeed) const {
+    if (adultSpeed < kStands) return Idle;
+    const bool runs = animator_->State() == Run;
+    return adultSpeed < (runs ? RunsFrom * 0.9f : RunsFrom) ? Walk : Run;
+}

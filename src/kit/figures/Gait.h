@@ -1,0 +1,29 @@
+// Lets a figure stand, walk or run as fast as its object moves, whoever moves it. While another
+// state plays on the base layer, it waits.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Animator;
+
+class Gait : public ComponentOf<Gait> {
+public:
+    static constexpr int kOrder = 1000; // after those who move the object
+
+    std::string Idle = "idle", Walk = "walk", Run = "run";
+    float RunsFrom = 2.4f; // metres a second, for an adult
+
+    float Speed() const { return speed_; } // metres a second over ground
+
+    void Created() override;
+    void Enabled() override;
+    void Frame() override;
+
+private:
+    void Measure(float seconds);
+    const std::string& StateFor(float adultSpeed) const;
+
+    Ref<Animator> animator_;
+    Vec3 last_;
+    float speed_ = 0;
+};

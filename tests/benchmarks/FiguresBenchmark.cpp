@@ -1,0 +1,75 @@
+#include "art/people/Somebody.h"
+#include "engine/Game.h"
+#include "engine/animation/Animation.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/figures/Figures.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+struct Crowd {
+    Game game;
+    Figures figures;
+    Object* girl;
+    Crowd() {
+        figures.Register(game.resources, "girl",
+                         art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl"));
+        girl = game.resources.Find("girl");
+    }
+    void Add(int count, bool posesUnseen) {
+        for (int i = 0; i < count; ++i) {
+            Animator& animator = *game.world.Copy(*girl).Get<Animator>();
+            animator.PosesUnseen = posesUnseen;
+            animator.Play("walk", float(i) / float(count));
+        }
+    }
+};
+
+void BuildingAFigure(benchmark::State& state) {
+    Crowd crowd;
+    const art::Person person = art::Somebody(crowd.figures.wardrobe, 8, true, 16, "blazer girl");
+    for (auto _ : state) crowd.figures.Build(crowd.game.world.Templates().Add("one"), person);
+}
+BENCHMARK(BuildingAFigure)->Unit(benchmark::kMicrosecond);
+
+void CopyingARealFigure(benchmark::State& state) {
+    Crowd crowd;
+    for (auto _ : state) {
+        Object& copy = crowd.game.world.Copy(*crowd.girl);
+        state.PauseTiming();
+        copy.DestroyNow();
+        crowd.game.world.EndFrame();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(CopyingARealFigure)->Unit(benchmark::kMicrosecond);
+
+// 200 figures: walking unseen, and posed all the same.
+void AnimatingACrowd(benchmark::State& state) {
+    Crowd crowd;
+    crowd.Add(200, state.range(0));
+    crowd.game.Advance(0.02f);
+    for (auto _ : state) crowd.game.animation.Advance(1 / 60.f);
+}
+BENCHMARK(AnimatingACrowd)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+void FrameWithACrowd(benchmark::State& state) {
+    Crowd crowd;
+    crowd.Add(200, state.range(0));
+    for (auto _ : state) crowd.game.Advance(1 / 60.f);
+}
+BENCHMARK(FrameWithACrowd)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+void DrawingAFace(benchmark::State& state) {
+    Crowd crowd;
+    const MeshRenderer& face = *crowd.girl->Below("face")->Get<MeshRenderer>();
+    MeshData mesh;
+    for (auto _ : state) face.GetShaper()->Shape(face.Shapes(), mesh);
+}
+BENCHMARK(DrawingAFace)->Unit(benchmark::kMicrosecond);
+
+} // namespace

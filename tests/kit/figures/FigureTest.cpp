@@ -1,0 +1,150 @@
+#include "kit/figures/Figures.h"
+
+#include "art/people/Somebody.h"
+#include "engine/Data.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "kit/figures/BodyRenderer.h"
+#include "kit/figures/Face.h"
+#include "kit/figures/Gait.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Figures& TheFigures() { // reading the clips for every test would take most of its time
+    static Figures figures;
+    return figures;
+}
+
+class FigureTest : public testing::Test {
+protected:
+    FigureTest() {
+        game.world.Add("camera", {0, 1, -6}).Add<Camera>();
+        figures.Register(game.resources, "girl",
+                         art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl"));
+    }
+    Object& AddGirl(Vec3 at = {}) {
+        return game.world.Copy(*game.resources.Find("girl"), {.position = at});
+    }
+    void Advance(float seconds) {
+        for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
+    }
+    Game game;
+    Figures& figures = TheFigures();
+};
+
+TEST_F(FigureTest, EveryStateOfPeopleHasItsClip) {
+    const auto states = figures.states.For(1);
+    size_t people = 0;
+    for (const art::State& row : art::ReadStates(DataPath("states.tsv"))) {
+        const AnimationLayer* layer = FigureStates::LayerNamed(row.layer);
+        if (!layer) {
+            EXPECT_TRUE(row.layer == "animal" || row.layer == "own") << row.name;
+            continue;
+        }
+        ++people;
+        const auto state = states->Find(row.name);
+        ASSERT_TRUE(state) << row.name;
+        EXPECT_EQ(state->layer, *layer) << row.name;
+        EXPECT_NEAR(state->clip->seconds, std::stof(row.length), 0.01f) << row.name;
+    }
+    EXPECT_GT(people, 350u);
+}
+
+TEST_F(FigureTest, CopiesHaveBonesOfTheirOwnAndShareTheirMeshes) {
+    Object &a = AddGirl(), &b = AddGirl({1, 0, 0});
+    const auto* skinA = a.Child("Mesh")->Child("Body")->Get<BodyRenderer>();
+    const auto* skinB = b.Child("Mesh")->Child("Body")->Get<BodyRenderer>();
+    EXPECT_EQ(skinA->Mesh(), skinB->Mesh());
+    Object* head = b.Child("root")->Child("center")->Child("groove")->Below("head");
+    EXPECT_EQ(skinB->Bones[art::Head].Get(), head);
+    EXPECT_EQ(b.Get<Animator>()->Bone("head"), head);
+    EXPECT_EQ(b.Get<Face>()->Skin->object.Get(), head->Child("face"));
+    Advance(0.1f);
+    EXPECT_LT(b.Below("wrist_L")->Position().y, b.Below("elbow_L")->Position().y) << "arms hang";
+}
+
+TEST_F(FigureTest, FeetOnTheGroundStayWhereTheyAre) {
+    for (const float speed : {0.8f, 1.5f, 4.f}) {
+        SCOPED_TRACE(speed);
+        Object& girl = AddGirl({0, 0, -speed});
+        girl.Add<Gait>();
+        const Object& foot = *girl.Below("ankle_L");
+        std::vector<Vec3> places;
+        for (int i = 0; i < 400; ++i) {
+            girl.SetPosition(girl.Position() + Vec3{0, 0, speed * 0.005f});
+            game.Advance(0.005f);
+            if (i >= 200) places.push_back(foot.Position());
+        }
+        EXPECT_EQ(girl.Get<Animator>()->State(), speed > 2 ? "run" : "walk");
+        const auto byHeight = [](Vec3 a, Vec3 b) { return a.y < b.y; };
+        const float ground = std::ranges::min_element(places, byHeight)->y + 0.01f;
+        float way = 0, seconds = 0;
+        for (size_t i = 1; i < places.size(); ++i)
+            if (places[i].y < ground) way += places[i].z - places[i - 1].z, seconds += 0.005f;
+        EXPECT_NEAR(way / seconds, 0, 0.1f * speed);
+        girl.DestroyNow();
+    }
+}
+
+TEST_F(FigureTest, UnseenFiguresKeepTimeButNotTheirPose) {
+    Object &seen = AddGirl(), &unseen = AddGirl({0, 0, -50}), &asked = AddGirl({0, 0, -50});
+    asked.Get<Animator>()->PosesUnseen = true;
+    Advance(0.1f);
+    for (Object* girl : {&seen, &unseen, &asked}) girl->Get<Animator>()->Play("Sit.Movement");
+    Advance(0.5f);
+    const auto thigh = [](Object& girl) { return girl.Below("leg_L")->LocalRotation(); };
+    EXPECT_LT(AngleBetween(thigh(seen), thigh(asked)), 1);
+    EXPECT_GT(AngleBetween(thigh(seen), thigh(unseen)), 45);
+    EXPECT_GT(unseen.Get<Animator>()->NormalizedTime(), 0);
+}
+
+TEST_F(FigureTest, ClothHangsWhateverTheLimbsDo) {
+    Object& girl = AddGirl();
+    girl.Get<Animator>()->Play("Sit.Movement");
+    Advance(0.1f);
+    const auto sitting = girl.Below("Skirt")->Get<BodyRenderer>()->Skinning();
+    ASSERT_EQ(sitting.size(), size_t(art::kSkinBones));
+    EXPECT_LT(Length(sitting[art::kSkirtL][2].Xyz()), 0.75f) << "a skirt gets flat on the lap";
+
+    girl.Get<Animator>()->Play("banzai");
+    Advance(0.5f);
+    const auto raised = girl.Below("Body")->Get<BodyRenderer>()->Skinning();
+    EXPECT_GT(raised[art::ElbowL][0].y, -2);
+    EXPECT_GT(raised[art::kSleeveL][1].y, 0.9f) << "a wide sleeve hangs down";
+}
+
+TEST_F(FigureTest, FaceShowsWhatTheGameAndTheClipsWant) {
+    Object& girl = AddGirl();
+    MeshRenderer& face = *girl.Below("face")->Get<MeshRenderer>();
+    ASSERT_TRUE(face.SetShape("MouthSmile", 100));
+    girl.Get<Animator>()->Play("EyeClose");
+    Advance(0.1f);
+    EXPECT_EQ(face.Shape("EyeClose"), 0) << "the game's own value stays";
+    EXPECT_EQ(face.Shape("shown EyeClose"), 100);
+    EXPECT_EQ(face.Shape("shown MouthSmile"), 100);
+    EXPECT_EQ(girl.Below("pupil")->Get<MeshRenderer>()->Shape("shown EyeClose"), 100);
+
+    MeshData closed;
+    face.GetShaper()->Shape(face.Shapes(), closed);
+    EXPECT_EQ(closed.vertices.size(), face.Mesh()->vertices.size());
+
+    girl.Get<Animator>()->Play("EyeOpen");
+    int blinks = 0, drawings = 0;
+    std::vector<float> before(face.Shapes().begin(), face.Shapes().end());
+    for (int i = 0; i < 1000; ++i) {
+        game.Advance(0.01f);
+        if (std::ranges::equal(before, face.Shapes())) continue;
+        ++drawings;
+        blinks += face.Shape("shown EyeClose") == 100;
+        before.assign(face.Shapes().begin(), face.Shapes().end());
+    }
+    EXPECT_GE(blinks, 4);
+    EXPECT_LT(drawings, 100) << "drawn anew only when it changes";
+}
+
+} // namespace
