@@ -4,61 +4,57 @@ namespace sound {
 
 const std::vector<Instrument>& Instruments() {
     static const std::vector<Instrument> all{
-        {"box", "sine 1 for 1.8 fall 5 + sine 3.01 for .7 fall 5 level .2 + sine 6.3 for .2 fall 4 "
-                "level .12"},
-        {"glock", "sine 1 for 1.3 fall 5 + sine 2.76 for .6 fall 5 level .3 + sine 5.4 for .2 fall "
-                  "4 level .12"},
-        {"bell", "sine 1 for 3 fall 4 + sine 2 for 1.8 fall 4 level .4 + sine 2.41 for 1.2 fall 4 "
-                 "level .2 + "
-                 "sine 4.1 for .6 fall 4 level .12"},
+        {"box", "sine 1 for 1.8 fall 5 + sine 3.01 for .7 fall 5 level .2 + "
+                "sine 6.3 for .2 fall 4 level .12"},
+        {"glock", "sine 1 for 1.3 fall 5 + sine 2.76 for .6 fall 5 level .3 + "
+                  "sine 5.4 for .2 fall 4 level .12"},
+        {"bell", "sine 1 for 3 fall 4 + sine 2 for 1.8 fall 4 level .4 + "
+                 "sine 2.41 for 1.2 fall 4 level .2 + sine 4.1 for .6 fall 4 level .12"},
         {"vibes", "sine 1 for 2.2 fall 3 tremolo .3@5 + sine 4 for .4 fall 4 level .12"},
-        {"marimba", "sine 1 for .7 fall 5 + sine 3.95 for .16 fall 4 level .25 + sine 9 for .03 "
-                    "fall 2 level .06"},
-        {"xylo", "sine 1 for .35 fall 5 + sine 3 for .15 fall 4 level .35 + sine 6 for .05 fall 2 "
-                 "level .1"},
-        {"epiano", "sine 1 for 2.4 fall 3 + sine 2 for 1.2 fall 3 level .25 + sine 3 for .8 fall 4 "
-                   "level .12 + "
-                   "sine 7 for .25 fall 3 level .1"},
+        {"marimba", "sine 1 for .7 fall 5 + sine 3.95 for .16 fall 4 level .25 + "
+                    "sine 9 for .03 fall 2 level .06"},
+        {"xylo", "sine 1 for .35 fall 5 + sine 3 for .15 fall 4 level .35 + "
+                 "sine 6 for .05 fall 2 level .1"},
+        {"epiano", "sine 1 for 2.4 fall 3 + sine 2 for 1.2 fall 3 level .25 + "
+                   "sine 3 for .8 fall 4 level .12 + sine 7 for .25 fall 3 level .1"},
         {"piano", "saw 1 for 1.2 fall 4 low 4500>400 + triangle 1 for 1.2 fall 4 level .8"},
         {"guitar", "string 1 for 1.6 fall .5 low 6000"},
         {"uke", "string 1 for .7 fall 1 low 7000"},
         {"harp", "string 1 for 2.4 fall .5 low 5000 + sine 1 for 1.5 fall 4 level .3"},
         {"pizz", "string 1 for .35 fall 2 low 3500 + sine 1 for .2 fall 3 level .5"},
-        {"flute", "sine 1 rise .05 vibrato .005@5 + sine 2 rise .05 level .3 vibrato .005@5 + sine "
-                  "3 rise .06 level .15 + "
-                  "noise rise .03 level .08 band 3500"},
-        {"whistle", "sine 1 rise .03 vibrato .007@5.5 + sine 2 rise .03 level .1 + noise rise .03 "
-                    "level .08 band 4000"},
+        {"flute", "sine 1 rise .05 vibrato .005@5 + sine 2 rise .05 level .3 vibrato .005@5 + "
+                  "sine 3 rise .06 level .15 + noise rise .03 level .08 band 3500"},
+        {"whistle", "sine 1 rise .03 vibrato .007@5.5 + sine 2 rise .03 level .1 + "
+                    "noise rise .03 level .08 band 4000"},
         {"clarinet", "pulse 1 rise .03 low 2200 vibrato .003@5"},
-        {"organ", "pulse 1 rise .012 low 1800 tremolo .15@6 + sine 2 rise .012 level .5 + sine 4 "
-                  "rise .012 level .2"},
-        {"strings",
-         "saw 1 rise .18 low 2600 vibrato .003@5 + saw 1.004 rise .18 level .5 low 2600 + "
-         "saw .9965 rise .2 level .4 low 2600"},
-        {"brass", "saw 1 rise .03 fall .3 low 3500>1300 + saw 1.003 rise .04 fall .3 level .4 low "
-                  "2500>1000"},
-        {"lead", "pulse 1 rise .008 fall .2 low 3500 vibrato .005@5.5 + saw 1.004 rise .01 level "
-                 ".4 low 3000"},
+        {"organ", "pulse 1 rise .012 low 1800 tremolo .15@6 + sine 2 rise .012 level .5 + "
+                  "sine 4 rise .012 level .2"},
+        {"strings", "saw 1 rise .18 low 2600 vibrato .003@5 + "
+                    "saw 1.004 rise .18 level .5 low 2600 + saw .9965 rise .2 level .4 low 2600"},
+        {"brass", "saw 1 rise .03 fall .3 low 3500>1300 + "
+                  "saw 1.003 rise .04 fall .3 level .4 low 2500>1000"},
+        {"lead", "pulse 1 rise .008 fall .2 low 3500 vibrato .005@5.5 + "
+                 "saw 1.004 rise .01 level .4 low 3000"},
         {"theremin",
          "sine 1 rise .07 vibrato .015@6 + triangle 1 rise .07 level .3 vibrato .015@6"},
         {"bass", "triangle 1 rise .008 fall .6 + saw 1 rise .008 fall 1 level .3 low 900>300"},
         {"upright", "string 1 for .9 fall 1 low 1300 + sine 1 for .7 fall 2 level .6"},
-        {"synthbass",
-         "saw 1 rise .004 fall .7 low 1500>250 sharp 1.5 + sine 1 rise .004 fall .5 level .6"},
+        {"synthbass", "saw 1 rise .004 fall .7 low 1500>250 sharp 1.5 + "
+                      "sine 1 rise .004 fall .5 level .6"},
         {"tuba", "saw 1 rise .03 fall .4 low 600>300 + sine 1 rise .03 fall .4 level .5"},
         {"kick", "sine 140>46 for .22 fall 1.5 + noise for .012 fall 1 level .3 low 2500"},
         {"snare", "noise for .16 fall 3 band 2000 + triangle 220>170 for .1 fall 2 level .5"},
         {"brush", "noise for .13 rise .012 fall 2.5 band 3200"},
-        {"clap", "noise for .012 band 1400 + noise at .013 for .012 band 1400 + noise at .026 for "
-                 ".13 fall 3 band 1400"},
+        {"clap", "noise for .012 band 1400 + noise at .013 for .012 band 1400 + "
+                 "noise at .026 for .13 fall 3 band 1400"},
         {"hat", "noise for .05 fall 3 high 8000"},
         {"openhat", "noise for .22 fall 2 high 7500"},
         {"shaker", "noise for .08 rise .025 fall 1 high 6000"},
         {"rim", "triangle 1700 for .03 fall 2 + noise for .02 fall 2 level .5 band 3000"},
         {"block", "sine 950 for .07 fall 3 + sine 1560 for .04 fall 3 level .4"},
         {"taiko", "sine 115>58 for .5 fall 2.5 + noise for .06 fall 2 level .5 low 700"},
-        {"sleigh", "noise for .12 rise .004 fall 2 high 6500 + sine 5200 for .12 fall 3 level .3 + "
-                   "sine 6800 for .1 fall 3 level .2"},
+        {"sleigh", "noise for .12 rise .004 fall 2 high 6500 + "
+                   "sine 5200 for .12 fall 3 level .3 + sine 6800 for .1 fall 3 level .2"},
         {"cymbal", "noise for 1.3 fall 4 high 5000"},
     };
     return all;
@@ -108,33 +104,35 @@ const std::vector<Kind>& Kinds() {
           {"magic|cast (2)", "noise for .35 rise .1 fall 1 band 800>5000 + glock D .4 .5'3'1''", 0,
            .2f},
           {"glow|Holy (2)",
-           "voice 330 say a for 1.6 rise .4 fall 1 + voice 415 say a for 1.6 rise .4 fall 1 + "
+           "voice 330 say a for 1.6 rise .4 fall 1 + "
+           "voice 415 say a for 1.6 rise .4 fall 1 + "
            "voice 495 say a for 1.6 rise .4 fall 1",
            0, .5f},
           {"broomStart|Holy (5)",
-           "noise for .9 rise .2 fall 1 level .7 band 500>4000 + harp D .5 1351'3'5'1''3''", 0,
-           .3f},
+           "noise for .9 rise .2 fall 1 level .7 band 500>4000 + "
+           "harp D .5 1351'3'5'1''3''",
+           0, .3f},
           {"chime|chime_longs", "bell F 3 1325,-|1231-|3125,-|5,231-", 0, .3f},
           {"piano|Piano_NekoFunjatta",
-           "piano Gb 1.2 65..3-3-|65..3-3-|65..3-..|3-..4-4-|65..4-4-|65..4-4-|65..4-..|4-..3-3- + "
-           "piano Gb 1.2 ..1,-1-1-|..1,-1-1-|..1,-1-6,,-|1-5,,-7,-7,-|"
-           "..5,,-7,-7,-|..5,,-7,-7,-|..5,,-7,-6,,-|7,-1,-1-1-",
+           "piano Gb 1.2 65..3-3-|65..3-3-|65..3-..|3-..4-4-|65..4-4-|"
+           "65..4-4-|65..4-..|4-..3-3- + piano Gb 1.2 ..1,-1-1-|..1,-1-1-|..1,-1-6,,-|"
+           "1-5,,-7,-7,-|..5,,-7,-7,-|..5,,-7,-7,-|..5,,-7,-6,,-|7,-1,-1-1-",
            9.6f}}},
 
         // What people and things do.
         {Folder::Effects,
          -20,
-         {{"hit|hit1", "sine 260>90 for .12 fall 2 + noise for .07 fall 2 band 1100 + noise for "
-                       ".02 fall 1 level .5 high 3000"},
-          {"splash|Splash", "noise for .5 rise .01 fall 2 low 6000>800 + noise at .08 for .6 fall "
-                            "2 level .6 band 900>2500 + "
+         {{"hit|hit1", "sine 260>90 for .12 fall 2 + noise for .07 fall 2 band 1100 + "
+                       "noise for .02 fall 1 level .5 high 3000"},
+          {"splash|Splash", "noise for .5 rise .01 fall 2 low 6000>800 + "
+                            "noise at .08 for .6 fall 2 level .6 band 900>2500 + "
                             "sine 300>900 at .15 for .08 level .2"},
-          {"waterJet|Water (2)", "noise for 1 rise .08 fall 1 band 2200>3000 + noise for 1 rise "
-                                 ".05 fall 1 level .5 low 900"},
-          {"jetStop|fireboo1",
-           "noise for .6 rise .01 fall 2 low 4000>500 + sine 160>70 for .4 fall 1 level .25"},
-          {"jetStart|fireburst1", "noise for .9 rise .06 fall 1.5 low 900>4500 + saw 80>160 for .8 "
-                                  "fall 1 level .25 low 900"},
+          {"waterJet|Water (2)", "noise for 1 rise .08 fall 1 band 2200>3000 + "
+                                 "noise for 1 rise .05 fall 1 level .5 low 900"},
+          {"jetStop|fireboo1", "noise for .6 rise .01 fall 2 low 4000>500 + "
+                               "sine 160>70 for .4 fall 1 level .25"},
+          {"jetStart|fireburst1", "noise for .9 rise .06 fall 1.5 low 900>4500 + "
+                                  "saw 80>160 for .8 fall 1 level .25 low 900"},
           {"fireStart|fireboo2",
            "noise for 1 rise .12 fall 1.5 low 300>1800 + crackle 90 for 1 band 2500"},
           {"appear|debuff (5)",
@@ -150,23 +148,23 @@ const std::vector<Kind>& Kinds() {
                        "saw 90>130 at .1 for .3 rise .1 fall 1 level .3 band 1300"},
           {"DoorClose", "sine 200>90 for .14 fall 2 + noise for .1 fall 2 level .8 band 700 + "
                         "noise at .07 for .02 fall 1 level .5 band 2800"},
-          {"SlideOpen", "noise for .45 rise .08 fall 1 band 700>1200 tremolo .7@24 + sine 260>170 "
-                        "at .4 for .07 fall 2 level .7"},
-          {"SlideClose", "noise for .4 rise .08 band 1200>700 tremolo .7@24 + sine 240>130 at .38 "
-                         "for .1 fall 2 level .7 + "
+          {"SlideOpen", "noise for .45 rise .08 fall 1 band 700>1200 tremolo .7@24 + "
+                        "sine 260>170 at .4 for .07 fall 2 level .7"},
+          {"SlideClose", "noise for .4 rise .08 band 1200>700 tremolo .7@24 + "
+                         "sine 240>130 at .38 for .1 fall 2 level .7 + "
                          "noise at .38 for .05 fall 2 level .7 band 1300"},
-          {"AutoDoor", "noise for .8 rise .2 fall 1 level .6 band 1500 + triangle 180>260 for .8 "
-                       "rise .15 fall 1 level .3"},
+          {"AutoDoor", "noise for .8 rise .2 fall 1 level .6 band 1500 + "
+                       "triangle 180>260 for .8 rise .15 fall 1 level .3"},
           {"ShopBell", "vibes D .9 5.3.", 0, .2f},
           {"ElevatorBeep", "sine 1175 for .7 fall 3 + sine 2350 for .4 fall 3 level .2", 0, .2f},
-          {"RaceCount",
-           "sine 660 for .25 rise .005 fall .5 + pulse 660 for .25 fall 1 level .2 low 2000"},
+          {"RaceCount", "sine 660 for .25 rise .005 fall .5 + "
+                        "pulse 660 for .25 fall 1 level .2 low 2000"},
           {"Swing", "noise for .22 rise .09 fall 1 band 500>2200"},
           {"Reload", "noise for .03 fall 1 band 2200 + noise at .12 for .05 fall 2 band 3500 + "
                      "sine 500>300 at .12 for .05 fall 2 level .5"},
           {"DryFire", "noise for .02 fall 1 band 4000 + sine 1100>700 for .02 fall 1 level .4"},
-          {"Arrow", "string 110 for .3 fall 2 low 1500 + noise at .02 for .25 rise .02 fall 2 "
-                    "level .5 band 3000>1500"},
+          {"Arrow", "string 110 for .3 fall 2 low 1500 + "
+                    "noise at .02 for .25 rise .02 fall 2 level .5 band 3000>1500"},
           {"BulletHit", "noise for .05 fall 3 band 3000 + sine 1800>900 for .09 fall 2 level .4"},
           {"GearShift", "noise for .03 fall 1 band 1500 + sine 280>160 for .08 fall 2"},
           {"FireworkUp", "sine 500>1900 for 1.1 rise .1 fall .5 level .4 vibrato .03@9 + "
@@ -175,29 +173,29 @@ const std::vector<Kind>& Kinds() {
         {Folder::Effects,
          -34,
          {{"StepHard", "noise for .03 fall 2 band 1900 + sine 260>150 for .05 fall 1 level .4"},
-          {"StepSoft",
-           "noise for .09 rise .015 fall 2 band 2600 + sine 110>70 for .05 fall 1 level .4"},
+          {"StepSoft", "noise for .09 rise .015 fall 2 band 2600 + "
+                       "sine 110>70 for .05 fall 1 level .4"},
           {"StepWood", "sine 240>130 for .06 fall 2 + noise for .02 fall 1 level .5 band 1200"}}},
 
         // Loud things.
         {Folder::Effects,
          -16,
          {{"bang|paan", "noise for .3 fall 4 low 7000>600 + sine 260>60 for .15 fall 2", 0, .4f},
-          {"houseBreak|HouseBreak",
-           "noise for .6 fall 3 band 900>400 + crackle 200 for 1.2 fall 2 level 3 band 1500 + "
-           "sine 130>60 for .4 fall 2 level .4"},
+          {"houseBreak|HouseBreak", "noise for .6 fall 3 band 900>400 + "
+                                    "crackle 200 for 1.2 fall 2 level 3 band 1500 + "
+                                    "sine 130>60 for .4 fall 2 level .4"},
           {"fireBlast|FireBlast01S",
-           "noise for 1.2 rise .03 fall 1.5 low 5000>700 + sine 110>60 for .8 fall 1 level .3 + "
-           "crackle 80 for 1 fall 1 band 2500"},
+           "noise for 1.2 rise .03 fall 1.5 low 5000>700 + "
+           "sine 110>60 for .8 fall 1 level .3 + crackle 80 for 1 fall 1 band 2500"},
           {"Pistol", "noise for .18 fall 4 low 8000>700 + sine 320>70 for .1 fall 2", 0, .15f},
           {"AssaultRifle", "noise for .14 fall 3 low 6000>500 + sine 240>60 for .1 fall 2", 0, .1f},
           {"SniperRifle", "noise for .4 fall 5 low 9000>400 + sine 280>50 for .2 fall 2", 0, .4f},
           {"Shotgun", "noise for .35 fall 4 low 6000>400 + sine 240>70 for .2 fall 2 level .6", 0,
            .2f},
-          {"RocketLauncher",
-           "noise for .9 rise .02 fall 2 low 1500>6000 + sine 220>80 for .3 fall 2 level .4"},
-          {"BeamLauncher",
-           "saw 1600>180 for .5 fall 1 low 5000>900 vibrato .05@30 + sine 90 for .5 fall 1"},
+          {"RocketLauncher", "noise for .9 rise .02 fall 2 low 1500>6000 + "
+                             "sine 220>80 for .3 fall 2 level .4"},
+          {"BeamLauncher", "saw 1600>180 for .5 fall 1 low 5000>900 vibrato .05@30 + "
+                           "sine 90 for .5 fall 1"},
           {"Explosion",
            "noise for 1.4 fall 4 low 5000>250 + sine 140>45 for .6 fall 2 level .35 + "
            "crackle 90 at .1 for 1.2 fall 2 level 1.5 low 2500",
@@ -206,24 +204,24 @@ const std::vector<Kind>& Kinds() {
            "sine 220>80 for .3 fall 3 level .4 + noise for .3 fall 4 low 4000>500 + "
            "crackle 400 at .25 for 1.3 rise .2 fall 1.5 level .8 high 3500",
            0, .4f},
-          {"Crash", "noise for .5 fall 4 low 6000>600 + crackle 250 at .05 for .7 fall 2 level 1.5 "
-                    "band 3200 + "
+          {"Crash", "noise for .5 fall 4 low 6000>600 + "
+                    "crackle 250 at .05 for .7 fall 2 level 1.5 band 3200 + "
                     "sine 200>80 for .2 fall 2 level .5 + triangle 740 for .25 fall 4 level .3"}}},
 
         // Engines and sirens.
         {Folder::Effects,
          -24,
          {{"CarEngine",
-           "saw 48 low 1300 tremolo .3@24 + pulse 24 level .4 band 500 + noise level .4 band 700 "
-           "tremolo .6@48",
+           "saw 48 low 1300 tremolo .3@24 + pulse 24 level .4 band 500 + "
+           "noise level .4 band 700 tremolo .6@48",
            1},
           {"BikeIdle",
-           "saw 32 band 700 tremolo .5@16 + saw 64 level .4 low 500 + noise level .4 band 900 "
-           "tremolo .8@32",
+           "saw 32 band 700 tremolo .5@16 + saw 64 level .4 low 500 + "
+           "noise level .4 band 900 tremolo .8@32",
            1},
           {"BikeLow",
-           "saw 64 band 900 tremolo .3@32 + saw 128 level .3 low 900 + noise level .3 band 1200 "
-           "tremolo .7@64",
+           "saw 64 band 900 tremolo .3@32 + saw 128 level .3 low 900 + "
+           "noise level .3 band 1200 tremolo .7@64",
            1},
           {"BikeHigh",
            "saw 128 band 1300 tremolo .2@64 + saw 256 level .3 low 1500 + "
@@ -232,8 +230,8 @@ const std::vector<Kind>& Kinds() {
           {"BikeBoost", "noise band 900 + noise level .5 high 4000 + saw 110 level .4 low 900",
            1.5f},
           {"Skid",
-           "noise band 1500 sharp 6 + saw 830 level .3 band 1700 vibrato .04@7 + noise level .3 "
-           "low 900",
+           "noise band 1500 sharp 6 + saw 830 level .3 band 1700 vibrato .04@7 + "
+           "noise level .3 low 900",
            1.5f},
           {"RoadHard", "noise low 500 + noise level .2 band 1500", 1.5f},
           {"RoadSoft", "noise low 900 + crackle 300 level .8 band 2400", 1.5f},
@@ -247,31 +245,35 @@ const std::vector<Kind>& Kinds() {
         {Folder::Effects,
          -32,
          {{"Rain",
-           "noise level .4 band 5000 + crackle 500 level 1.2 band 3000 + noise level .2 low 500",
+           "noise level .4 band 5000 + crackle 500 level 1.2 band 3000 + "
+           "noise level .2 low 500",
            3},
           {"RainHard", "noise band 3500 + noise level .7 low 900 + crackle 1500 band 2500", 3},
           {"Wind",
-           "noise band 500 sharp 2 tremolo .7@.25 + noise level .6 band 900 sharp 3 tremolo .8@.5",
+           "noise band 500 sharp 2 tremolo .7@.25 + "
+           "noise level .6 band 900 sharp 3 tremolo .8@.5",
            4},
           {"Waves", "noise low 900 tremolo .9@.125 + noise level .4 band 3000 tremolo .95@.25", 8},
           {"Fire", "noise level .5 low 500 tremolo .4@3 + crackle 40 level 2 band 2200", 3},
           {"Crowd",
            "noise level .4 band 700 + voice 130 say manoteno for 1.3 rise .1 + "
            "voice 210 say taruwa at .9 for 1.1 rise .1 mouth 1.1 + "
-           "voice 280 say yomohia at 1.9 for 1.2 rise .1 mouth 1.2 + voice 160 say sonerumi at 2.8 "
-           "for 1.4 rise .1",
+           "voice 280 say yomohia at 1.9 for 1.2 rise .1 mouth 1.2 + "
+           "voice 160 say sonerumi at 2.8 for 1.4 rise .1",
            4},
           {"Birds",
-           "sine 2900>3600 at .2 for .12 rise .02 + sine 3500>2700 at .4 for .15 rise .02 + "
-           "sine 3100>3900 at 1.9 for .1 rise .02 + sine 3100>3900 at 2.05 for .1 rise .02",
+           "sine 2900>3600 at .2 for .12 rise .02 + "
+           "sine 3500>2700 at .4 for .15 rise .02 + "
+           "sine 3100>3900 at 1.9 for .1 rise .02 + "
+           "sine 3100>3900 at 2.05 for .1 rise .02",
            4},
           {"Cicadas",
-           "noise band 5200 sharp 8 tremolo .8@24 + noise level .6 band 4300 sharp 8 tremolo "
-           ".8@18.5",
+           "noise band 5200 sharp 8 tremolo .8@24 + "
+           "noise level .6 band 4300 sharp 8 tremolo .8@18.5",
            2},
           {"Crickets",
-           "sine 4300 for .5 rise .05 tremolo 1@30 + sine 4450 at .9 for .5 rise .05 level .7 "
-           "tremolo 1@28",
+           "sine 4300 for .5 rise .05 tremolo 1@30 + "
+           "sine 4450 at .9 for .5 rise .05 level .7 tremolo 1@28",
            2},
           {"Coaster", "noise low 700 tremolo .6@9 + noise level .4 band 1800 tremolo .9@18", 2}}},
 
@@ -281,8 +283,8 @@ const std::vector<Kind>& Kinds() {
          {{"cat|nekonyaakawaii",
            "voice 600>470 say niaau for .7 rise .04 fall .5 mouth 1.5 vibrato .02@6"},
           {"dog|DogBarking", "voice 360>190 say wau for .17 rise .01 fall 1 + "
-                             "voice 370>200 say wau at .36 for .18 rise .01 fall 1 + noise for .1 "
-                             "fall 2 level .15 band 900"},
+                             "voice 370>200 say wau at .36 for .18 rise .01 fall 1 + "
+                             "noise for .1 fall 2 level .15 band 900"},
           {"pig|Pig", "voice 190>140 say ou for .22 rise .02 fall 1 mouth .9 tremolo .8@33 + "
                       "voice 210>150 say ou at .3 for .25 rise .02 fall 1 mouth .9 tremolo .8@33"},
           {"cow|CowMoo", "voice 150>185 say mmou for .9 rise .15 mouth .7 + "

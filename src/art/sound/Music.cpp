@@ -47,13 +47,12 @@ struct Key {
     bool minor;
 
     explicit Key(std::string_view name) : minor(name.back() == 'm') {
-        constexpr int White[] = {9, 11, 0, 2, 4, 5, 7};
-        tonic = 60 + White[name[0] - 'A'] + (name.find('#') == 1) - (name.find('b') == 1);
+        constexpr int kWhite[] = {9, 11, 0, 2, 4, 5, 7};
+        tonic = 60 + kWhite[name[0] - 'A'] + (name.find('#') == 1) - (name.find('b') == 1);
     }
-    int Tone(int step) const // 0 is the tonic
-    {
-        constexpr int Major[] = {0, 2, 4, 5, 7, 9, 11}, Minor[] = {0, 2, 3, 5, 7, 8, 10};
-        return tonic + (minor ? Minor : Major)[step % 7] + step / 7 * 12;
+    int Tone(int step) const { // 0 is the tonic
+        constexpr int kMajor[] = {0, 2, 4, 5, 7, 9, 11}, kMinor[] = {0, 2, 3, 5, 7, 8, 10};
+        return tonic + (minor ? kMinor : kMajor)[step % 7] + step / 7 * 12;
     }
     int Tone(const Note& note) const {
         return Tone(note.sign - '1') + note.sharp + 12 * note.octave;
@@ -90,9 +89,8 @@ std::vector<Chord> ReadChords(std::string_view text, const Key& key) {
     return chords;
 }
 
-int Above(int lowest, int tone) {
-    return lowest + ((tone - lowest) % 12 + 12) % 12;
-} // the same tone within an octave
+// The same tone within an octave.
+int Above(int lowest, int tone) { return lowest + ((tone - lowest) % 12 + 12) % 12; }
 
 // The tones that a sign of a pattern means over a chord.
 std::vector<int> Tones(Role role, char sign, const Chord& chord) {
@@ -100,7 +98,8 @@ std::vector<int> Tones(Role role, char sign, const Chord& chord) {
         return {sign == '3'   ? Above(36, chord.tones[1])
                 : sign == '5' ? Above(36, chord.tones[2])
                               : Above(36, chord.bass) + (sign == '8' ? 12 : 0)};
-    std::vector<int> tones; // all within one octave, so that the chords follow each other smoothly
+    // All within one octave, so that the chords follow each other smoothly.
+    std::vector<int> tones;
     for (int tone : chord.tones) tones.push_back(Above(55, tone));
     std::sort(tones.begin(), tones.end());
     if (sign == 'x') return tones;
@@ -150,11 +149,11 @@ std::vector<Stroke> Strokes(const Song& song, const Part& part) {
     return strokes;
 }
 
-float Power(const Samples& line) // the mean of the seconds in which it is heard
-{
+// The mean of the seconds in which it is heard.
+float Power(const Samples& line) {
     float sum = 1e-9f, heard = 1e-9f;
-    for (std::size_t i = 0; i + Rate <= line.size(); i += Rate) {
-        const float second = std::inner_product(&line[i], &line[i] + Rate, &line[i], 0.f) / Rate;
+    for (std::size_t i = 0; i + kRate <= line.size(); i += kRate) {
+        const float second = std::inner_product(&line[i], &line[i] + kRate, &line[i], 0.f) / kRate;
         sum += second;
         heard += second > 1e-5f;
     }
@@ -176,7 +175,7 @@ Clip Perform(const Song& song) {
         for (const Section& section : song.sections)
             bars += section.name == name ? Bars(section.chords) : 0;
 
-    const std::size_t length = std::size_t(bars * song.beats * beat * Rate);
+    const std::size_t length = std::size_t(bars * song.beats * beat * kRate);
     Samples left(length), right(length), line(length);
     for (const Part& part : song.parts) {
         std::fill(line.begin(), line.end(), 0);
@@ -187,11 +186,10 @@ Clip Perform(const Song& song) {
             if (note.empty())
                 for (const Layer& layer : RecipeOf(part.instrument))
                     Play(layer, note, part.role == Beat ? 1 : Pitch(stroke.tone), lasts);
-            std::size_t place = std::size_t(seconds(stroke.at) * Rate) % length;
+            std::size_t place = std::size_t(seconds(stroke.at) * kRate) % length;
             for (float x : note) {
                 line[place] += stroke.gain * x;
-                if (++place == length) // what rings past the end goes on at the start
-                    place = 0;
+                if (++place == length) place = 0; // what rings past the end goes on there
             }
         }
         const float gain = std::pow(10.f, part.level / 20) / std::sqrt(Power(line));

@@ -8,7 +8,7 @@
 
 namespace sound {
 
-constexpr int Rate = 32000; // samples a second
+constexpr int kRate = 32000; // samples a second
 
 struct Clip {
     int channels = 1;
@@ -19,6 +19,7 @@ struct Clip {
 enum class Folder { Effects, Voices, Music };
 
 std::vector<std::string> ClipNames(Folder folder);
+bool HasClip(std::string_view name);
 Clip MakeClip(std::string_view name); // without samples when nothing has that name
 
 struct Person {

@@ -8,8 +8,8 @@
 namespace sound {
 namespace {
 
-constexpr int Block = 32; // samples between two looks at pitch, level and filter
-constexpr float Pi = 3.14159265f;
+constexpr int kBlock = 32; // samples between two looks at pitch, level and filter
+constexpr float kPi = 3.14159265f;
 
 float At(Glide glide, float t) {
     return glide.to > 0 ? glide.from * std::pow(glide.to / glide.from, t) : glide.from;
@@ -17,16 +17,18 @@ float At(Glide glide, float t) {
 
 struct Random {
     std::uint32_t state = 1;
-    float operator()() {
-        return std::int32_t(state = state * 1664525u + 1013904223u) * 0x1p-31f;
-    } // -1 .. 1
+    float operator()() { // -1 .. 1
+        state = state * 1664525u + 1013904223u;
+        return std::int32_t(state) * 0x1p-31f;
+    }
 };
 
-struct Filter { // a state-variable filter: it stays calm while its corner moves
+// A state-variable filter: it stays calm while its corner moves.
+struct Filter {
     float k = 1, a1 = 0, a2 = 0, a3 = 0, s1 = 0, s2 = 0;
 
     void Tune(float hz, float sharp) {
-        const float g = std::tan(Pi * std::min(hz / Rate, .48f));
+        const float g = std::tan(kPi * std::min(hz / kRate, .48f));
         k = 1 / sharp;
         a1 = 1 / (1 + g * (g + k));
         a2 = g * a1;
@@ -43,61 +45,61 @@ struct Filter { // a state-variable filter: it stays calm while its corner moves
     }
 };
 
-class PluckedString { // a pulse that runs round in a ring and loses a little each time, high tones
-                      // most
+// A pulse that runs round in a ring and loses a little each time, high tones most.
+class PluckedString {
 public:
     void Pull(float hz, float seconds) {
-        _keep = std::pow(.001f, 1 / (hz * seconds));
-        const float period = Rate / hz;
-        _ring.resize(std::max(2, int(period - .8f)));
-        const float rest =
-            period - .5f - _ring.size(); // the ring is a whole number of samples; this tunes it
-        _tune = (1 - rest) / (1 + rest);
-        const std::size_t pulled = _ring.size() / 5 + 1; // a fifth of the string is pulled up
-        for (std::size_t i = 0; i < _ring.size(); ++i)
-            _ring[i] = i < pulled ? 1.f : -float(pulled) / (_ring.size() - pulled);
+        keep_ = std::pow(.001f, 1 / (hz * seconds));
+        const float period = kRate / hz;
+        ring_.resize(std::max(2, int(period - .8f)));
+        // The ring is a whole number of samples; this tunes it.
+        const float rest = period - .5f - ring_.size();
+        tune_ = (1 - rest) / (1 + rest);
+        const std::size_t pulled = ring_.size() / 5 + 1; // a fifth of the string is pulled up
+        for (std::size_t i = 0; i < ring_.size(); ++i)
+            ring_[i] = i < pulled ? 1.f : -float(pulled) / (ring_.size() - pulled);
     }
     float operator()() {
-        float& place = _ring[_at];
-        _at = _at + 1 < _ring.size() ? _at + 1 : 0;
-        const float now = place, soft = _keep * .5f * (now + std::exchange(_last, now));
-        _tuned = _tune * (soft - _tuned) + std::exchange(_soft, soft);
-        place = _tuned;
+        float& place = ring_[at_];
+        at_ = at_ + 1 < ring_.size() ? at_ + 1 : 0;
+        const float now = place, soft = keep_ * .5f * (now + std::exchange(last_, now));
+        tuned_ = tune_ * (soft - tuned_) + std::exchange(soft_, soft);
+        place = tuned_;
         return now;
     }
 
 private:
-    Samples _ring;
-    std::size_t _at = 0;
-    float _keep = 0, _tune = 0, _last = 0, _soft = 0, _tuned = 0;
+    Samples ring_;
+    std::size_t at_ = 0;
+    float keep_ = 0, tune_ = 0, last_ = 0, soft_ = 0, tuned_ = 0;
 };
 
 class Oscillator {
 public:
-    Oscillator(Shape shape, float hz, float seconds) : _shape(shape) {
-        if (shape == String) _string.Pull(hz, seconds);
+    Oscillator(Shape shape, float hz, float seconds) : shape_(shape) {
+        if (shape == String) string_.Pull(hz, seconds);
     }
 
-    float operator()(float step) // the share of a turn since the last sample
-    {
-        _phase += step;
-        if (_phase >= 1) _phase -= 1;
-        switch (_shape) {
+    // The step is the share of a turn since the last sample.
+    float operator()(float step) {
+        phase_ += step;
+        if (phase_ >= 1) phase_ -= 1;
+        switch (shape_) {
         case Sine:
-            return SineOf(_phase);
+            return SineOf(phase_);
         case Triangle:
-            return 1 - 4 * std::abs(_phase - .5f);
+            return 1 - 4 * std::abs(phase_ - .5f);
         case Voice:
         case Saw:
-            return SawOf(_phase, step);
+            return SawOf(phase_, step);
         case Pulse:
-            return SawOf(_phase, step) - SawOf(_phase < .5f ? _phase + .5f : _phase - .5f, step);
+            return SawOf(phase_, step) - SawOf(phase_ < .5f ? phase_ + .5f : phase_ - .5f, step);
         case Noise:
-            return _random();
+            return random_();
         case Crackle:
-            return std::abs(_random()) < step ? 4 * _random() : 0;
+            return std::abs(random_()) < step ? 4 * random_() : 0;
         case String:
-            return _string();
+            return string_();
         }
         return 0;
     }
@@ -107,18 +109,17 @@ private:
         const float x = 2 * phase - 1, y = 4 * x * (std::abs(x) - 1);
         return y * (.775f + .225f * std::abs(y));
     }
-    static float SawOf(float phase,
-                       float step) // its jump is rounded off, or high notes would whistle
-    {
+    // Its jump is rounded off, or high notes would whistle.
+    static float SawOf(float phase, float step) {
         const float x = phase < step ? phase / step : (phase - 1) / step;
         const float jump = phase < step ? 2 * x - x * x - 1 : x > -1 ? x * x + 2 * x + 1 : 0;
         return 2 * phase - 1 - jump;
     }
 
-    Shape _shape;
-    float _phase = 0;
-    Random _random;
-    PluckedString _string;
+    Shape shape_;
+    float phase_ = 0;
+    Random random_;
+    PluckedString string_;
 };
 
 struct Letter {
@@ -127,7 +128,7 @@ struct Letter {
     float f1, f2, f3; // the resonances of the mouth, Hz
     float voice, breath;
 };
-constexpr Letter Letters[] = {
+constexpr Letter kLetters[] = {
     {'a', 1, 850, 1300, 2700, 1, .03},    {'i', 1, 320, 2300, 3100, 1, .02},
     {'u', 1, 370, 1200, 2400, 1, .02},    {'e', 1, 520, 1950, 2700, 1, .02},
     {'o', 1, 500, 880, 2600, 1, .02},     {'n', .4, 280, 1500, 2500, .4, 0},
@@ -139,36 +140,35 @@ constexpr Letter Letters[] = {
 
 class Mouth {
 public:
-    Mouth(std::string_view say, float size) : _say(say), _size(size), _now(Of(say[0])) {
-        for (char letter : say) _whole += Of(letter).share;
+    Mouth(std::string_view say, float size) : say_(say), size_(size), now_(Of(say[0])) {
+        for (char letter : say) whole_ += Of(letter).share;
     }
-    void Move(float t) // 0 .. 1 through the word
-    {
+    void Move(float t) { // 0 .. 1 through the word
         std::size_t i = 0;
-        for (float left = t * _whole - Of(_say[0]).share; left > 0 && i + 1 < _say.size();
-             left -= Of(_say[i]).share)
+        for (float left = t * whole_ - Of(say_[0]).share; left > 0 && i + 1 < say_.size();
+             left -= Of(say_[i]).share)
             ++i;
         for (auto part : {&Letter::f1, &Letter::f2, &Letter::f3, &Letter::voice, &Letter::breath})
-            _now.*part += .03f * (Of(_say[i]).*part - _now.*part);
-        _tones[0].Tune(_now.f1 * _size, 3);
-        _tones[1].Tune(_now.f2 * _size, 8);
-        _tones[2].Tune(_now.f3 * _size, 9);
+            now_.*part += .03f * (Of(say_[i]).*part - now_.*part);
+        tones_[0].Tune(now_.f1 * size_, 3);
+        tones_[1].Tune(now_.f2 * size_, 8);
+        tones_[2].Tune(now_.f3 * size_, 9);
     }
     float operator()(float x) {
-        x = x * _now.voice + _random() * _now.breath;
-        return _tones[0](x).band + .5f * _tones[1](x).band + .3f * _tones[2](x).band;
+        x = x * now_.voice + random_() * now_.breath;
+        return tones_[0](x).band + .5f * tones_[1](x).band + .3f * tones_[2](x).band;
     }
 
 private:
     static const Letter& Of(char name) {
-        return *std::find_if(std::begin(Letters), std::end(Letters) - 1,
+        return *std::find_if(std::begin(kLetters), std::end(kLetters) - 1,
                              [=](auto& letter) { return letter.name == name; });
     }
-    std::string_view _say;
-    float _size, _whole = 0;
-    Letter _now;
-    std::array<Filter, 3> _tones;
-    Random _random;
+    std::string_view say_;
+    float size_, whole_ = 0;
+    Letter now_;
+    std::array<Filter, 3> tones_;
+    Random random_;
 };
 
 struct Power {
@@ -176,17 +176,18 @@ struct Power {
 };
 
 Power Heard(const Samples& samples) {
-    Filter rumble, presence; // the ear hears little of the lowest tones and more of the higher ones
+    // The ear hears little of the lowest tones and more of the higher ones.
+    Filter rumble, presence;
     rumble.Tune(60, .7f);
     presence.Tune(1500, .7f);
-    constexpr std::size_t Half = Rate / 20;
+    constexpr std::size_t kHalf = kRate / 20;
     Power power;
     float sum = 0, before = 0;
     for (std::size_t i = 0; i < samples.size(); ++i) {
         const float low = rumble(samples[i]).high, x = low + .58f * presence(low).high;
         sum += x * x;
-        if (i % Half == Half - 1 || i + 1 == samples.size()) {
-            power.loudest = std::max(power.loudest, (before + sum) / (2 * Half));
+        if (i % kHalf == kHalf - 1 || i + 1 == samples.size()) {
+            power.loudest = std::max(power.loudest, (before + sum) / (2 * kHalf));
             power.mean += sum / samples.size();
             before = std::exchange(sum, 0);
         }
@@ -198,17 +199,16 @@ Power Heard(const Samples& samples) {
 
 void Play(const Layer& l, Samples& out, float pitch, float seconds, bool loop) {
     const bool endless = loop && l.sec <= 0;
-    const float length = endless ? float(out.size()) / Rate : l.sec > 0 ? l.sec : seconds;
-    const int count = int(length * Rate),
-              ring = loop ? Rate / 10 : 0; // in a loop the filter rings on into the start
-    std::size_t place = std::size_t(l.at * Rate);
+    const float length = endless ? float(out.size()) / kRate : l.sec > 0 ? l.sec : seconds;
+    const int count = int(length * kRate);
+    const int ring = loop ? kRate / 10 : 0; // in a loop the filter rings on into the start
+    std::size_t place = std::size_t(l.at * kRate);
     if (!loop) out.resize(std::max(out.size(), place + count));
 
-    const auto whole = [&](float hz) {
-        return endless ? std::round(hz * length) / length : hz;
-    }; // a loop has full turns only
+    // A loop has full turns only.
+    const auto whole = [&](float hz) { return endless ? std::round(hz * length) / length : hz; };
     const auto sway = [&](Wobble wobble, float t) {
-        return wobble.depth * std::sin(2 * Pi * whole(wobble.hz) * t);
+        return wobble.depth * std::sin(2 * kPi * whole(wobble.hz) * t);
     };
     const auto level = [&](float t) {
         const float left = std::max(0.f, length - t),
@@ -223,15 +223,15 @@ void Play(const Layer& l, Samples& out, float pitch, float seconds, bool loop) {
     Mouth mouth(l.say, l.mouth);
     Filter filter;
     float loud = level(0);
-    for (int i = 0; i < count + ring; i += Block) {
-        const float now = float(i) / Rate, t = float(i) / count;
-        const float step = whole(pitch * At(l.hz, t)) * (1 + sway(l.vibrato, now)) / Rate;
-        const float slope = (level(now + float(Block) / Rate) - loud) / Block;
+    for (int i = 0; i < count + ring; i += kBlock) {
+        const float now = float(i) / kRate, t = float(i) / count;
+        const float step = whole(pitch * At(l.hz, t)) * (1 + sway(l.vibrato, now)) / kRate;
+        const float slope = (level(now + float(kBlock) / kRate) - loud) / kBlock;
         if (l.shape == Voice)
             mouth.Move(t);
         else if (corner.from)
             filter.Tune(At(corner, t), l.sharp);
-        for (int j = i; j < std::min(i + Block, count + ring); ++j) {
+        for (int j = i; j < std::min(i + kBlock, count + ring); ++j) {
             float x = j < count ? source(step) : 0;
             if (l.shape == Voice) {
                 x = mouth(x);
@@ -253,7 +253,7 @@ void Hall(Samples& left, Samples& right, float amount, bool loop) {
     std::array<float, 4> back{};
     float boom = 0; // low tones stay out of it
     const std::size_t size = left.size(),
-                      end = size + (loop ? std::min(size, std::size_t(2 * Rate)) : 0);
+                      end = size + (loop ? std::min(size, std::size_t(2 * kRate)) : 0);
     for (std::size_t i = 0, place = 0; i < end; ++i) {
         for (int w = 0; w < 4; ++w)
             back[w] += .45f * (walls[w][at[w]] - back[w]); // the walls swallow high tones
@@ -286,9 +286,8 @@ Clip Finish(const Samples& left, const Samples& right, float loudness, bool loop
         clip.pcm.push_back(whole(left[i]));
         if (stereo) clip.pcm.push_back(whole(right[i]));
     }
-    while (!loop && clip.pcm.size() > 1 &&
-           std::abs(clip.pcm.back()) < 33) // nobody hears it, and the source is free sooner
-        clip.pcm.pop_back();
+    // Nobody hears the last of it, and the source is free sooner.
+    while (!loop && clip.pcm.size() > 1 && std::abs(clip.pcm.back()) < 33) clip.pcm.pop_back();
     return clip;
 }
 

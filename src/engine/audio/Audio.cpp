@@ -21,15 +21,20 @@ Audio::Audio(bool hasSound) {
 Audio::~Audio() = default;
 
 void Audio::SetSpeakers(std::unique_ptr<Speakers> speakers) {
-    sounds_.clear();
+    StopAll();
     clips_.reset(); // they lie in the old ones
     speakers_ = std::move(speakers);
     SetClips({});
 }
 
 void Audio::SetClips(ClipLibrary library) {
-    sounds_.clear();
+    StopAll();
     clips_ = std::make_unique<AudioClips>(std::move(library), speakers_.get());
+}
+
+void Audio::StopAll() {
+    for (Sound& sound : sounds_) TakeVoice(sound);
+    sounds_.clear();
 }
 
 void Audio::Prepare(const std::vector<std::string>& names) {

@@ -45,6 +45,7 @@ private:
     void Stop(const AudioSource& source, bool isOnceToo);
     Sound* Find(const AudioSource& source); // what its Play started
     Sound* Begin(std::string_view clip, bool loops);
+    void StopAll();
 
     bool Age(Sound& sound, const Time& time); // true when it is over
     void Hear(const Time& time);

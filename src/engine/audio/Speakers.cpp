@@ -36,13 +36,19 @@ template <class F> F Extension(const char* name) {
 ALCdevice* OpenDevice(Speakers::Into into) {
     if (into == Speakers::Into::Memory)
         return Extension<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
-    const Hush hush;
     return alcOpenDevice(nullptr);
+}
+
+int StateOf(unsigned source) {
+    ALint state = AL_STOPPED;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    return state;
 }
 
 } // namespace
 
 std::unique_ptr<Speakers> Speakers::Open(Into into) {
+    const Hush hush;
     ALCdevice* device = OpenDevice(into);
     if (!device) return nullptr;
     const ALCint memory[] = {
@@ -100,11 +106,12 @@ void Speakers::SetEars(Vec3 place, Vec3 forward, Vec3 up) {
 }
 
 int Speakers::Begin(unsigned buffer, const Tone& tone, float seconds) {
-    auto free = std::ranges::find_if(voices_, [&](const Voice& voice) { return IsSilent(voice); });
+    auto free = std::ranges::find_if(voices_, [](const Voice& voice) {
+        return !voice.isLent && StateOf(voice.source) != AL_PLAYING;
+    });
     if (free == voices_.end()) free = std::ranges::find(voices_, false, &Voice::isLent);
     if (free == voices_.end()) return -1;
     free->isLent = true;
-    free->isPaused = false;
     const int voice = int(free - voices_.begin());
     alSourceStop(free->source);
     alSourcei(free->source, AL_BUFFER, ALint(buffer));
@@ -129,9 +136,10 @@ void Speakers::Change(int voice, const Tone& tone) {
 }
 
 void Speakers::Pause(int voice, bool isPaused) {
-    Voice& paused = voices_[voice];
-    if (std::exchange(paused.isPaused, isPaused) == isPaused) return; // or it starts anew
-    isPaused ? alSourcePause(paused.source) : alSourcePlay(paused.source);
+    const unsigned source = voices_[voice].source;
+    const int state = StateOf(source); // one that plays or is over would start anew
+    if (isPaused && state == AL_PLAYING) alSourcePause(source);
+    if (!isPaused && state == AL_PAUSED) alSourcePlay(source);
 }
 
 void Speakers::End(int voice) {
@@ -140,12 +148,6 @@ void Speakers::End(int voice) {
 }
 
 void Speakers::LetEnd(int voice) { voices_[voice].isLent = false; }
-
-bool Speakers::IsSilent(const Voice& voice) const {
-    ALint state = AL_STOPPED;
-    if (!voice.isLent) alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-    return !voice.isLent && state != AL_PLAYING;
-}
 
 std::vector<float> Speakers::Record(float seconds) {
     static const auto render = Extension<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");

@@ -44,10 +44,9 @@ public:
 private:
     struct Voice {
         unsigned source = 0;
-        bool isLent = false, isPaused = false;
+        bool isLent = false;
     };
     Speakers(void* device, void* context);
-    bool IsSilent(const Voice& voice) const;
 
     void* const device_;
     void* const context_;

@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cmath>
 #include <thread>
@@ -108,6 +109,13 @@ TEST_F(AudioTest, UnknownNamesAreToldOnceAndPlayNothing) {
     }
     game.audio.PlayAt("Beep", {});
     EXPECT_EQ(LogTotal().warnings, 1);
+}
+
+TEST(NoSoundCard, IsToldInOneLine) {
+    testing::internal::CaptureStderr();
+    Audio audio(true);
+    const std::string told = testing::internal::GetCapturedStderr();
+    EXPECT_LE(std::ranges::count(told, '\n'), 1) << told;
 }
 
 // Plays into memory and measures what comes out.

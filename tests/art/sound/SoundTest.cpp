@@ -1,0 +1,139 @@
+#include "art/sound/Recipes.h"
+
+#include "engine/Data.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <future>
+#include <numeric>
+#include <span>
+#include <sstream>
+
+namespace {
+
+using namespace sound;
+
+struct Row { // of data/sounds.tsv
+    std::string clip, folder, recipe, seconds, plays;
+};
+
+std::vector<Row> ListedClips(bool isMusic) {
+    std::istringstream table(ReadData("sounds.tsv"));
+    std::vector<Row> rows;
+    std::string line;
+    std::getline(table, line); // the heading
+    while (std::getline(table, line)) {
+        std::istringstream cells(line);
+        Row row;
+        for (auto cell : {&Row::clip, &Row::folder, &Row::recipe, &Row::seconds, &Row::plays})
+            std::getline(cells, row.*cell, '\t');
+        if ((row.folder == "Sound_BGM") == isMusic) rows.push_back(row);
+    }
+    return rows;
+}
+
+// One channel as the ear weighs it, after ITU-R BS.1770: two filters in a row.
+std::vector<double> Weighted(const Clip& clip, int channel) {
+    struct Filter {
+        double b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+        double operator()(double x) {
+            const double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
+            x2 = std::exchange(x1, x);
+            y2 = std::exchange(y1, y);
+            return y;
+        }
+    };
+    const auto corner = [](double hz) { return std::tan(3.14159265 * hz / kRate); };
+    const double k = corner(1681.97), q = 0.70718, high = std::pow(10, 4 / 20.0),
+                 band = std::pow(high, 0.49967), below = 1 + k / q + k * k;
+    const double l = corner(38.135), p = 0.50033, under = 1 + l / p + l * l;
+    Filter shelf{(high + band * k / q + k * k) / below, 2 * (k * k - high) / below,
+                 (high - band * k / q + k * k) / below, 2 * (k * k - 1) / below,
+                 (1 - k / q + k * k) / below};
+    Filter rumble{1, -2, 1, 2 * (l * l - 1) / under, (1 - l / p + l * l) / under};
+    std::vector<double> heard;
+    for (size_t i = size_t(channel); i < clip.pcm.size(); i += size_t(clip.channels))
+        heard.push_back(rumble(shelf(clip.pcm[i] / 32768.0)));
+    return heard;
+}
+
+double Decibels(double power) { return -0.691 + 10 * std::log10(power + 1e-12); }
+
+double Power(std::span<const double> heard) {
+    return std::inner_product(heard.begin(), heard.end(), heard.begin(), 0.0) /
+           double(heard.size());
+}
+
+double LoudestTenth(const Clip& clip) {
+    constexpr size_t kWindow = kRate / 10, kHop = kRate / 100;
+    std::vector<double> heard = Weighted(clip, 0);
+    heard.resize(heard.size() + kWindow);
+    double loudest = 0;
+    for (size_t at = 0; at + kWindow < heard.size(); at += kHop)
+        loudest = std::max(loudest, Power(std::span(heard).subspan(at, kWindow)));
+    return Decibels(loudest);
+}
+
+double Loudness(const Clip& clip) { // of the whole
+    double power = 0;
+    for (int channel = 0; channel < clip.channels; ++channel)
+        power += Power(Weighted(clip, channel));
+    return Decibels(power);
+}
+
+// The bend where a loop starts again, against the sharpest one inside it.
+double Joint(const Clip& clip) {
+    const size_t count = clip.pcm.size() / size_t(clip.channels);
+    const auto level = [&](size_t i) {
+        const size_t at = i % count * size_t(clip.channels);
+        return double(clip.pcm[at]) + (clip.channels > 1 ? clip.pcm[at + 1] : 0);
+    };
+    double inside = 0, joint = 0;
+    for (size_t i = 0; i < count; ++i) {
+        double& bend = i + 2 < count ? inside : joint;
+        bend = std::max(bend, std::abs(level(i) - 2 * level(i + 1) + level(i + 2)));
+    }
+    return joint / inside;
+}
+
+void ExpectAsListed(const Row& row, const Clip& clip) {
+    ASSERT_FALSE(clip.pcm.empty()) << row.clip;
+    const double seconds = double(clip.pcm.size()) / clip.channels / kRate;
+    EXPECT_NEAR(seconds, std::stod(row.seconds), 0.02) << row.clip;
+    EXPECT_EQ(clip.loop, row.plays == "loop") << row.clip;
+    EXPECT_TRUE(!clip.loop || Joint(clip) < 1) << row.clip << " clicks where it starts again";
+}
+
+TEST(Sound, EveryListedClipIsMade) {
+    const std::vector<Row> rows = ListedClips(false);
+    EXPECT_GT(rows.size(), 100u);
+    for (const Row& row : rows) {
+        EXPECT_TRUE(HasClip(row.clip)) << row.clip;
+        ExpectAsListed(row, MakeClip(row.clip));
+    }
+    EXPECT_FALSE(HasClip("doorOpen"));
+    EXPECT_TRUE(MakeClip("doorOpen").pcm.empty());
+}
+
+TEST(Sound, ClipsOfOneKindAreEquallyLoud) {
+    for (const Kind& kind : Kinds())
+        for (const Effect& effect : kind.effects) {
+            const std::string_view name = Split(effect.names, "|")[0];
+            EXPECT_NEAR(LoudestTenth(MakeClip(name)), kind.loudness, 1.5) << name;
+        }
+}
+
+TEST(Sound, MusicIsMadeAsListedAndEquallyLoud) {
+    std::vector<std::pair<Row, std::future<Clip>>> music;
+    for (const Row& row : ListedClips(true))
+        music.emplace_back(row, std::async(std::launch::async, MakeClip, row.clip));
+    EXPECT_GT(music.size(), 15u);
+    for (auto& [row, making] : music) {
+        const Clip clip = making.get();
+        ExpectAsListed(row, clip);
+        EXPECT_NEAR(Loudness(clip), -20, 1.5) << row.clip;
+    }
+}
+
+} // namespace
