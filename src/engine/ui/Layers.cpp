@@ -45,6 +45,11 @@ Vec2 Layers::In(Widget& widget, Vec2 pixel) const {
     return pixel * (1 / widget.Within<Canvas>()->Scale(pixels));
 }
 
+Rect Layers::PixelsOf(Widget& widget) const {
+    const float scale = widget.Within<Canvas>()->Scale(pixels);
+    return {widget.Area().min * scale, widget.Area().max * scale};
+}
+
 Widget* Layers::Under(Vec2 pixel) const {
     for (const auto& canvas : canvases_ | std::views::reverse) {
         if (Widget* hit = Hit(*canvas, In(*canvas, pixel))) return hit;

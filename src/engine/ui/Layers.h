@@ -15,6 +15,13 @@ public:
         return static_cast<C&>(*canvases_.back());
     }
 
+    // The first of that name, such as a button that a test presses; none if there is none.
+    template <class W = Widget> W* Find(std::string_view name) const {
+        for (const auto& canvas : canvases_)
+            if (W* found = canvas->Find<W>(name)) return found;
+        return nullptr;
+    }
+
     // Real seconds: the interface also moves while the game's time stands still.
     void Update(float seconds);
     void Draw(); // inside a Dear ImGui frame
@@ -26,7 +33,8 @@ public:
     bool Type(std::string_view text);
 
     bool IsWindowOpen() const { return Front(); } // a modal canvas: all input is its own
-    void LetGo();                                 // of everything that is held
+    Rect PixelsOf(Widget& widget) const;
+    void LetGo(); // of everything that is held
 
     Vec2 pixels = {1280, 720};     // size of the picture
     Device device = Device::Mouse; // the one used last

@@ -47,8 +47,8 @@ template <class F> void ForPieces(std::string_view text, F use) {
 
 float PieceWidth(std::string_view piece, bool isKey, float size) {
     if (isKey) return std::max(PieceWidth(piece, false, size * 0.86f) + size * 0.8f, size * 1.5f);
-    if (!ImGui::GetCurrentContext())
-        return float(piece.size()) * size * 0.5f; // no picture: a guess
+    if (!ImGui::GetCurrentContext() || ImGui::GetIO().Fonts->Fonts.empty())
+        return float(piece.size()) * size * 0.5f; // no picture, or not yet: a guess
     const char* text = piece.data();
     return FontFor(size, piece)
         ->CalcTextSizeA(size / kLetter, 1e9f, 0, text, text + piece.size())

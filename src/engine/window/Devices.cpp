@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/input/Controls.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Controls.h"
 
 #include <SDL_events.h>
 
@@ -162,7 +163,14 @@ void Devices::EndEvents(Game& game) {
 // Phones show their keyboard while text is wanted.
 void Devices::FollowTyping(const ui::Layers& layers) {
     const bool isWanted = bool(layers.typing), isOn = SDL_IsTextInputActive();
-    if (isWanted && !isOn) SDL_StartTextInput();
+    if (isWanted && !isOn) {
+        // Where the choice of Japanese letters opens.
+        const ui::Rect area = layers.PixelsOf(*layers.typing);
+        const SDL_Rect rect = {int(area.min.x), int(area.min.y), int(area.Size().x),
+                               int(area.Size().y)};
+        SDL_SetTextInputRect(&rect);
+        SDL_StartTextInput();
+    }
     if (!isWanted && isOn) SDL_StopTextInput();
 }
 

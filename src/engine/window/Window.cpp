@@ -16,7 +16,8 @@ struct Library {
     Library() {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers are not the mouse
-        SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+        SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");        // Japanese is written in its window
+        SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             throw std::runtime_error(std::string("There is no screen to play on: ") +
                                      SDL_GetError());
