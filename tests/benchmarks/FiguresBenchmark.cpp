@@ -4,8 +4,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/figures/Figures.h"
+#include "kit/figures/Gait.h"
 
 #include <benchmark/benchmark.h>
 
@@ -57,9 +59,19 @@ void AnimatingACrowd(benchmark::State& state) {
 }
 BENCHMARK(AnimatingACrowd)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
+struct Stroll : ComponentOf<Stroll> {
+    void Frame() override { object->SetPosition(object->Position() + Vec3{0, 0, 0.02f}); }
+};
+
+// The whole frame of 200 figures that walk about, out of sight or before the camera.
 void FrameWithACrowd(benchmark::State& state) {
     Crowd crowd;
-    crowd.Add(200, state.range(0));
+    crowd.game.world.Add("camera", {0, 2, state.range(0) ? -20.f : 9e3f}).Add<Camera>().Far = 1e4f;
+    crowd.Add(200, false);
+    for (Animator* animator : crowd.game.world.FindAll<Animator>()) {
+        animator->object->Add<Stroll>();
+        animator->object->Add<Gait>();
+    }
     for (auto _ : state) crowd.game.Advance(1 / 60.f);
 }
 BENCHMARK(FrameWithACrowd)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);

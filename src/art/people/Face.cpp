@@ -42,7 +42,8 @@ public:
         for (int i = 0; i < FaceShapes; ++i) w_[i] = std::clamp(e.face[i] / 100, 0.f, 1.f);
         for (int i = 0; i < PupilShapes; ++i) p_[i] = std::clamp(e.pupil[i] / 100, 0.f, 1.f);
     }
-    void Eye(Mesh& face, Mesh& pupil, float side) const;
+    void Eye(Mesh& face, float side) const;
+    void Pupil(Mesh& pupil, float side) const;
     void Brow(Mesh& face, float side) const;
     void Mouth(Mesh& face) const;
     void Blush(Mesh& face, float side) const;
@@ -101,13 +102,13 @@ private:
     }
 };
 
-void FacePainter::Eye(Mesh& face, Mesh& pupil, float side) const {
+void FacePainter::Eye(Mesh& face, float side) const {
     const float cx = look_.eyeX, cy = look_.eyeY;
     auto X = [&](float t) { return side * (cx + t * look_.eyeW); };
     // columns must run from -x to +x on both sides, so that all triangles face outwards
     auto T = [&](float k) { return side > 0 ? k * 2 - 1 : 1 - k * 2; };
 
-    face.surface = pupil.surface = Surface::Ink;
+    face.surface = Surface::Ink;
     Strip(face, 6, 0.0008f, Bands(0xffffff, 0xc9cbe4), [&](float k, float& x, float* y) {
         float t = T(k);
         Vec2 l = Lids(t);
@@ -117,6 +118,37 @@ void FacePainter::Eye(Mesh& face, Mesh& pupil, float side) const {
         y[1] = Blend(y[0], y[2], 0.72f);
     });
 
+    Color lash = Darker(look_.browColor, 0.45f);
+    Strip(face, 8, 0.0034f, Bands(lash), [&](float k, float& x, float* y) {
+        float t = Blend(-1.02f, 1.13f, side > 0 ? k : 1 - k), in = std::clamp(t, -1.f, 1.f),
+              over = std::max(t - 1, 0.f);
+        Vec2 l = Lids(in);
+        float thick = look_.lash * (0.45f + 0.75f * Ramp(-1, 0.5f, t)) * (1 - over * 6.5f);
+        x = X(t);
+        y[0] = cy + l.y - thick * 0.25f - over * 0.020f;
+        y[1] = y[0] + thick;
+    });
+    if (!fine_) return;
+    Strip(face, 4, 0.0030f, Bands(Mixed(lash, skin_, 0.45f)), [&](float k, float& x, float* y) {
+        float t = Blend(-0.35f, 0.92f, side > 0 ? k : 1 - k);
+        Vec2 l = Lids(t);
+        x = X(t);
+        y[1] = cy + l.x;
+        y[0] = y[1] - 0.0016f * (1 - std::max(w_[EyeClose], w_[EyeSmile]));
+    });
+    if (look_.wrinkles > 0)
+        Strip(face, 4, 0.0012f, Bands(Darker(skin_, 0.22f)), [&](float k, float& x, float* y) {
+            float t = Blend(-0.7f, 0.8f, side > 0 ? k : 1 - k);
+            x = X(t);
+            y[0] = cy - look_.eyeH * (1.28f + 0.22f * (1 - t * t));
+            y[1] = y[0] + 0.0016f;
+        });
+}
+
+void FacePainter::Pupil(Mesh& pupil, float side) const {
+    const float cx = look_.eyeX, cy = look_.eyeY;
+    auto X = [&](float t) { return side * (cx + t * look_.eyeW); };
+    pupil.surface = Surface::Ink;
     float size = 1 - 0.28f * p_[EyeSmall] + 0.16f * p_[EyeBig];
     float rx = look_.iris * size * (1 - 0.30f * p_[EyeSlim] + 0.16f * p_[EyeFat]);
     float ry = std::max(look_.eyeH * 0.93f, look_.iris * 1.05f) * size * (1 - 0.16f * p_[EyeFat]);
@@ -146,32 +178,8 @@ void FacePainter::Eye(Mesh& face, Mesh& pupil, float side) const {
     disc(6, 0.0022f, Bands(Darker(look_.eye, 0.86f)), 0, 0.001f, rx * 0.46f, ry * 0.50f, {});
     disc(5, 0.0028f, Bands(0xffffff), -rx * 0.36f, ry * 0.42f, rx * 0.33f, ry * 0.29f,
          {}); // the light comes from one side
-    Color lash = Darker(look_.browColor, 0.45f);
-    Strip(face, 8, 0.0034f, Bands(lash), [&](float k, float& x, float* y) {
-        float t = Blend(-1.02f, 1.13f, side > 0 ? k : 1 - k), in = std::clamp(t, -1.f, 1.f),
-              over = std::max(t - 1, 0.f);
-        Vec2 l = Lids(in);
-        float thick = look_.lash * (0.45f + 0.75f * Ramp(-1, 0.5f, t)) * (1 - over * 6.5f);
-        x = X(t);
-        y[0] = cy + l.y - thick * 0.25f - over * 0.020f;
-        y[1] = y[0] + thick;
-    });
-    if (!fine_) return;
-    disc(3, 0.0028f, Bands(0xf2f8ff), rx * 0.40f, -ry * 0.46f, rx * 0.17f, ry * 0.13f, {});
-    Strip(face, 4, 0.0030f, Bands(Mixed(lash, skin_, 0.45f)), [&](float k, float& x, float* y) {
-        float t = Blend(-0.35f, 0.92f, side > 0 ? k : 1 - k);
-        Vec2 l = Lids(t);
-        x = X(t);
-        y[1] = cy + l.x;
-        y[0] = y[1] - 0.0016f * (1 - std::max(w_[EyeClose], w_[EyeSmile]));
-    });
-    if (look_.wrinkles > 0)
-        Strip(face, 4, 0.0012f, Bands(Darker(skin_, 0.22f)), [&](float k, float& x, float* y) {
-            float t = Blend(-0.7f, 0.8f, side > 0 ? k : 1 - k);
-            x = X(t);
-            y[0] = cy - look_.eyeH * (1.28f + 0.22f * (1 - t * t));
-            y[1] = y[0] + 0.0016f;
-        });
+    if (fine_)
+        disc(3, 0.0028f, Bands(0xf2f8ff), rx * 0.40f, -ry * 0.46f, rx * 0.17f, ry * 0.13f, {});
 }
 
 void FacePainter::Brow(Mesh& face, float side) const {
@@ -265,14 +273,20 @@ void FacePainter::Blush(Mesh& face, float side) const {
 } // namespace
 
 void DrawFace(const FaceLook& look, const Hull& head, const Expression& e, Color skin, Mesh& face,
-              Mesh& pupil, bool fine) {
-    FacePainter painter(look, head, e, skin, fine);
+              bool fine) {
+    const FacePainter painter(look, head, e, skin, fine);
     for (float side : {-1.f, 1.f}) {
         if (fine) painter.Blush(face, side);
-        painter.Eye(face, pupil, side);
+        painter.Eye(face, side);
         painter.Brow(face, side);
     }
     painter.Mouth(face);
+}
+
+void DrawPupils(const FaceLook& look, const Hull& head, const Expression& e, Mesh& pupils,
+                bool fine) {
+    const FacePainter painter(look, head, e, 0, fine);
+    for (float side : {-1.f, 1.f}) painter.Pupil(pupils, side);
 }
 
 } // namespace art

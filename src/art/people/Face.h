@@ -57,9 +57,11 @@ struct Expression {
 };
 
 Hull HeadHull(const FaceLook& look); // the bare skull, around the head joint
-// Both meshes always get the same topology, whatever the expression: write them into the same
-// vertex buffers.
+// Meshes always get the same topology, whatever the expression: write them into the same vertex
+// buffers. The lids cut the pupils, too.
 void DrawFace(const FaceLook& look, const Hull& head, const Expression& e, Color skin, Mesh& face,
-              Mesh& pupil, bool fine = true);
+              bool fine = true);
+void DrawPupils(const FaceLook& look, const Hull& head, const Expression& e, Mesh& pupils,
+                bool fine = true);
 
 } // namespace art

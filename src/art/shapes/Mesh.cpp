@@ -203,14 +203,12 @@ Hull::Spot Hull::At(float x, float y, float lift, bool back) const {
         return Vec3{x, r.c.y + r.v.y * depth * side, r.c.z + r.v.z * depth * side};
     };
     float da, db;
-    Vec3 a = on(rings[0], da);
     for (size_t i = 1;; ++i) {
-        Vec3 b = on(rings[i], db);
-        if (y > b.y && i + 1 < rings.size()) {
-            a = b;
-            da = db;
-            continue;
-        }
+        const bool isLast = i + 1 == rings.size();
+        if (!isLast && y > rings[i].c.y + std::abs(rings[i].v.y)) continue; // all of it lies lower
+        const Vec3 b = on(rings[i], db);
+        if (!isLast && y > b.y) continue;
+        const Vec3 a = on(rings[i - 1], da);
         float t = std::clamp((y - a.y) / std::max(b.y - a.y, 1e-5f), 0.f, 1.f);
         const Ring& r = rings[t < 0.5f ? i - 1 : i];
         float n = r.Power(), nx = std::pow(std::min(std::abs(x / r.u.x), 0.995f), n - 1) / r.u.x *

@@ -2,6 +2,8 @@
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 
 #include <algorithm>
 
@@ -17,6 +19,13 @@ std::vector<std::string> NamesOf(Part part) {
         names.assign(std::begin(art::kPupilShapeName), std::end(art::kPupilShapeName));
     for (const char* name : art::kFaceShapeName) names.push_back(std::string("shown ") + name);
     return names;
+}
+
+constexpr float kBlinksAreSeen = 15; // metres
+
+bool IsNearCamera(const Object& object) {
+    const Camera* camera = Game::Instance().visibility.Main();
+    return camera && Distance(camera->object->Position(), object.Position()) < kBlinksAreSeen;
 }
 
 // A blink looks no better for being drawn anew in every frame.
@@ -41,10 +50,13 @@ void FaceShaper::Shape(std::span<const float> weights, MeshData& out) const {
     std::ranges::copy(shown, expression.face.begin());
     if (part_ == Part::Pupils)
         std::ranges::copy(weights.first(art::PupilShapes), expression.pupil.begin());
-    art::Mesh face, pupils;
-    face.frame = pupils.frame = place_;
-    art::DrawFace(look_, skull_, expression, skin_, face, pupils);
-    out = std::move(part_ == Part::Face ? face : pupils);
+    art::Mesh mesh;
+    mesh.frame = place_;
+    if (part_ == Part::Face)
+        art::DrawFace(look_, skull_, expression, skin_, mesh);
+    else
+        art::DrawPupils(look_, skull_, expression, mesh);
+    out = std::move(mesh);
 }
 
 void Face::Created() {
@@ -56,7 +68,8 @@ void Face::Created() {
 void Face::LateFrame() {
     if (!Skin || !Skin->IsSeen()) return;
     const std::span<const float> own = Skin->Shapes();
-    const std::span<const float> moved = Mover ? Mover->Shapes() : std::span<const float>();
+    const bool showsClips = Mover && IsNearCamera(*object);
+    const auto moved = showsClips ? Mover->Shapes() : std::span<const float>();
     for (size_t i = 0; i < art::FaceShapes; ++i) {
         const float shown = i < moved.size() ? std::max(own[i], Stepped(moved[i])) : own[i];
         Skin->SetShape(FaceShaper::OwnShapes(Part::Face) + i, shown);

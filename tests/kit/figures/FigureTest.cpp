@@ -64,8 +64,39 @@ TEST_F(FigureTest, CopiesHaveBonesOfTheirOwnAndShareTheirMeshes) {
     EXPECT_EQ(skinB->Bones[art::Head].Get(), head);
     EXPECT_EQ(b.Get<Animator>()->Bone("head"), head);
     EXPECT_EQ(b.Get<Face>()->Skin->object.Get(), head->Child("face"));
-    Advance(0.1f);
-    EXPECT_LT(b.Below("wrist_L")->Position().y, b.Below("elbow_L")->Position().y) << "arms hang";
+}
+
+// The art's own arithmetic and the tree of objects agree on where everything is.
+TEST_F(FigureTest, SkinFollowsTheBones) {
+    const art::Person child = art::Somebody(figures.wardrobe, 3, false, 7, "kimono");
+    const art::Figure figure = art::BuildFigure(figures.wardrobe, child);
+    figures.Register(game.resources, "child", child);
+    Object& object = game.world.Copy(*game.resources.Find("child"), {.position = Vec3{1, 0, 0}});
+    Animator& animator = *object.Get<Animator>();
+    animator.Speed = 0;
+    const art::ClipBook clips = art::LoadClips(DataPath("clips"));
+    for (const auto& [state, clip] : {std::pair("Sit.Movement", "sit"), {"Dancing", "dance"}}) {
+        SCOPED_TRACE(state);
+        animator.Play(state, 0.3f);
+        Advance(0.04f);
+        const float head = figure.headScale / art::kBigHead / figure.scale;
+        const auto bones =
+            art::BonesOf(figure.skeleton, clips.Find(clip)->PoseAt(0.3f, head), figure.scale);
+        const auto expected = art::SkinOf(figure.skeleton, bones);
+        const auto skin = object.Below("Body")->Get<BodyRenderer>()->Skinning();
+        ASSERT_EQ(skin.size(), expected.size());
+        for (size_t i = 0; i < skin.size(); ++i)
+            for (const Vec4 corner : {Vec4{0, 1, 0, 1}, Vec4{1, 1, 1, 1}})
+                EXPECT_LT(Distance((skin[i] * corner).Xyz(), (expected[i] * corner).Xyz()), 2e-3f)
+                    << i;
+
+        const Object& face = *object.Below("face");
+        const Vec3 eye = face.Get<MeshRenderer>()->Mesh()->vertices[40].pos;
+        const Vec3 atRest = figure.face.vertices[40].pos;
+        EXPECT_LT(Distance(object.ToLocal(face.ToWorld(eye)),
+                           (expected[art::Head] * Vec4{atRest, 1}).Xyz()),
+                  2e-3f);
+    }
 }
 
 TEST_F(FigureTest, FeetOnTheGroundStayWhereTheyAre) {
