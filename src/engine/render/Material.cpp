@@ -22,12 +22,12 @@ std::shared_ptr<const TextureData> Properties::Texture(std::string_view name) co
 
 void Properties::Put(std::string_view name, Value value) {
     values_.insert_or_assign(std::string(name), std::move(value));
-    ++version_;
+    version_ = ++lastVersion_;
 }
 
 void Properties::Clear() {
     values_.clear();
-    ++version_;
+    version_ = ++lastVersion_;
 }
 
 Material::Material(std::string name, Look look) : name(std::move(name)), look(look) {

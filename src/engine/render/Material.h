@@ -15,7 +15,7 @@ class Properties {
 public:
     bool Has(std::string_view name) const { return values_.contains(name); }
     bool IsEmpty() const { return values_.empty(); }
-    uint32_t Version() const { return version_; } // differs after each change
+    uint32_t Version() const { return version_; } // no two have the same one with other values
 
     Vec4 Color(std::string_view name, Vec4 otherwise = {1, 1, 1, 1}) const; // sRGB, 0..1
     float Number(std::string_view name, float otherwise = 0) const;
@@ -35,6 +35,7 @@ private:
 
     std::map<std::string, Value, std::less<>> values_;
     uint32_t version_ = 0;
+    static inline uint32_t lastVersion_ = 0;
 };
 
 enum class Look : uint8_t {

@@ -1,9 +1,154 @@
 #include "engine/render/Picture.h"
 
-struct Picture::Parts {};
-Picture::Picture(const Options&) { throw NoPicture("pictures are on their way"); }
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/render/Display.h"
+#include "engine/render/Dome.h"
+#include "engine/render/Eyes.h"
+#include "engine/render/Lamps.h"
+#include "engine/render/Overlay.h"
+#include "engine/render/Things.h"
+
+#include <backend/PixelBufferDescriptor.h>
+#include <filament/Engine.h>
+#include <filament/Renderer.h>
+#include <filament/Scene.h>
+#include <filament/SwapChain.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <png.h>
+#include <thread>
+
+using filament::Engine;
+using filament::Renderer;
+using filament::SwapChain;
+
+namespace {
+
+Engine* Start(bool isBlind) {
+    if (isBlind) return Engine::create(Engine::Backend::NOOP);
+    if (const std::string lack = WhatDisplayLacks(); !lack.empty()) throw NoPicture(lack);
+    // Mesa's software renderer draws garbage with this extension.
+    setenv("MESA_EXTENSION_OVERRIDE", "-GL_EXT_shader_framebuffer_fetch", 0);
+    Engine* engine = Engine::create(Engine::Backend::OPENGL);
+    if (!engine) throw NoPicture("The graphics driver does not start.");
+    return engine;
+}
+
+// The parts that belong to Filament go before it, in the reverse order of their making.
+struct Studio {
+    Engine* engine;
+    SwapChain* screen;
+    Renderer* renderer = engine->createRenderer();
+    filament::Scene* scene = engine->createScene();
+
+    explicit Studio(const Picture::Options& options)
+        : engine(Start(options.isBlind)),
+          screen(options.window
+                     ? engine->createSwapChain(options.window, SwapChain::CONFIG_READABLE)
+                     : engine->createSwapChain(uint32_t(options.width), uint32_t(options.height),
+                                               SwapChain::CONFIG_READABLE)) {}
+    ~Studio() {
+        engine->destroy(scene);
+        engine->destroy(renderer);
+        engine->destroy(screen);
+        Engine::destroy(&engine);
+    }
+};
+
+} // namespace
+
+struct Picture::Parts {
+    explicit Parts(const Options& options)
+        : width(options.width), height(options.height), studio(options),
+          overlay(*studio.engine, textures, options.letters) {}
+
+    int width, height;
+    PictureQuality quality;
+    Ref<Visibility> world; // that was drawn last
+    Studio studio;
+    Textures textures{*studio.engine};
+    Paints paints{*studio.engine, textures};
+    Shapes shapes{*studio.engine};
+    Dome dome{*studio.engine, *studio.scene};
+    Lamps lamps{*studio.engine, *studio.scene};
+    Eyes eyes{*studio.engine, *studio.scene, textures};
+    Things things{*studio.engine, *studio.scene, shapes, paints};
+    Overlay overlay;
+
+    void Advance(Game& game);
+    bool Draw(std::vector<uint8_t>* pixels);
+};
+
+Picture::Picture(const Options& options) : parts_(std::make_unique<Parts>(options)) {}
 Picture::~Picture() = default;
-void Picture::Draw(Game&) {}
-void Picture::Resize(int, int) {}
-void Picture::SetQuality(const PictureQuality&) {}
-void Picture::SavePng(const std::filesystem::path&) {}
+
+void Picture::Parts::Advance(Game& game) {
+    Visibility& now = game.visibility;
+    now.pixels = {float(width), float(height)};
+    if (world != &now) things.Clear();
+    world = now;
+
+    const Camera* main = now.Main();
+    Things::Eye eye{.cameras = eyes.Cameras(now)};
+    if (main) eye.at = main->object->Position(), eye.distance = main->LayerDistance;
+    const Light* sun = Lamps::SunOf(now);
+    dome.Advance(now.environment, sun);
+    lamps.Advance(now, sun, eye.at, main ? main->Far : 600);
+    paints.Advance(now.environment);
+    things.Advance(now, eye);
+    shapes.Forget();
+    eyes.Advance(now, quality);
+    overlay.Advance(game.layers, width, height);
+}
+
+// False if the graphics card is behind and leaves this frame out.
+bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
+    Renderer& renderer = *studio.renderer;
+    if (!renderer.beginFrame(studio.screen)) return false;
+    eyes.Draw(renderer);
+    renderer.render(&overlay.View());
+    if (pixels) {
+        pixels->resize(size_t(width) * size_t(height) * 4);
+        renderer.readPixels(0, 0, uint32_t(width), uint32_t(height),
+                            {pixels->data(), pixels->size(),
+                             filament::backend::PixelDataFormat::RGBA,
+                             filament::backend::PixelDataType::UBYTE});
+    }
+    renderer.endFrame();
+    if (pixels) studio.engine->flushAndWait();
+    return true;
+}
+
+void Picture::Draw(Game& game) {
+    parts_->Advance(game);
+    parts_->Draw(nullptr);
+}
+
+void Picture::Resize(int width, int height) {
+    parts_->width = std::max(width, 1);
+    parts_->height = std::max(height, 1);
+}
+
+void Picture::SetQuality(const PictureQuality& quality) { parts_->quality = quality; }
+
+std::vector<uint8_t> Picture::Pixels(Game& game) {
+    std::vector<uint8_t> pixels;
+    parts_->Advance(game);
+    while (!parts_->Draw(&pixels)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+    return pixels;
+}
+
+bool Picture::SavePng(Game& game, const std::filesystem::path& file) {
+    const std::vector<uint8_t> pixels = Pixels(game);
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = uint32_t(parts_->width);
+    image.height = uint32_t(parts_->height);
+    image.format = PNG_FORMAT_RGBA;
+    if (png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr)) return true;
+    LogError("the picture " + file.string() + " cannot be written: " + image.message);
+    return false;
+}

@@ -1,6 +1,7 @@
 // Draws the running game into a window or, without one, into memory.
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -18,7 +19,7 @@ public:
 struct PictureQuality {
     float resolution = 1; // share of the window's
     bool hasShadows = true, hasOcclusion = true, hasBloom = true;
-    int samples = 4; // each pixel's, against jagged edges; 1: none
+    int samples = 4; // of each pixel, against jagged edges; 1: only a blur
 };
 
 class Picture {
@@ -26,8 +27,8 @@ public:
     struct Options {
         int width = 1280, height = 720;
         void* window = nullptr; // a native handle; none: draws into memory
-        bool isBlind = false;   // goes through all motions without a display, for tests
-        std::string letters;    // texts of the interface with rare letters
+        bool isBlind = false;   // goes through all the motions without a display, for tests
+        std::string letters;    // rare ones that the interface needs
     };
     explicit Picture(const Options& options); // throws NoPicture
     ~Picture();
@@ -35,9 +36,10 @@ public:
     void Draw(Game& game); // the world, and the interface over it
     void Resize(int width, int height);
     void SetQuality(const PictureQuality& quality);
-    void SavePng(const std::filesystem::path& file); // what the next Draw shows
+    std::vector<uint8_t> Pixels(Game& game); // draws, too; rgba, top row first
+    bool SavePng(Game& game, const std::filesystem::path& file);
 
 private:
     struct Parts;
-    std::unique_ptr<Parts> parts_;
+    const std::unique_ptr<Parts> parts_;
 };

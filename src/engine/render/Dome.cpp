@@ -1,0 +1,199 @@
+#include "engine/render/Dome.h"
+
+#include "engine/render/Border.h"
+#include "engine/render/Packages.h"
+
+#include <filament/Engine.h>
+#include <filament/IndexBuffer.h>
+#include <filament/IndirectLight.h>
+#include <filament/Material.h>
+#include <filament/MaterialInstance.h>
+#include <filament/RenderableManager.h>
+#include <filament/Scene.h>
+#include <filament/Texture.h>
+#include <filament/TextureSampler.h>
+#include <filament/VertexBuffer.h>
+#include <utils/EntityManager.h>
+
+using filament::Engine;
+using filament::IndexBuffer;
+using filament::IndirectLight;
+using filament::RenderableManager;
+using filament::Texture;
+using filament::TextureSampler;
+using filament::VertexAttribute;
+using filament::VertexBuffer;
+namespace math = filament::math;
+using utils::Entity;
+
+namespace {
+
+constexpr int kFace = 128; // texels
+
+// Of a place on a face, -1..1, of OpenGL's cube map, in the game's space.
+Vec3 DirectionOn(int face, float s, float t) {
+    const Vec3 all[6] = {{1, -t, s}, {-1, -t, -s}, {s, 1, -t},
+                         {s, -1, t}, {s, -t, -1},  {-s, -t, 1}};
+    return Normalize(all[face]);
+}
+
+uint8_t Encoded(float linear) {
+    return uint8_t(std::pow(std::clamp(linear, 0.f, 1.f), 1 / 2.2f) * 255 + 0.5f);
+}
+
+} // namespace
+
+Dome::Dome(Engine& engine, filament::Scene& scene)
+    : engine_(engine), scene_(scene), faces_(size_t(6 * kFace * kFace * 4), 255) {
+    cloudTexture_ = Texture::Builder()
+                        .width(CloudMap::kSize)
+                        .height(CloudMap::kSize)
+                        .levels(1)
+                        .format(Texture::InternalFormat::RG8)
+                        .build(engine);
+    cloudTexture_->setImage(engine, 0,
+                            HandOver<Texture::PixelBufferDescriptor>(
+                                clouds_.Texels(), Texture::Format::RG, Texture::Type::UBYTE));
+    mirrored_ = Texture::Builder()
+                    .width(kFace)
+                    .height(kFace)
+                    .levels(8)
+                    .sampler(Texture::Sampler::SAMPLER_CUBEMAP)
+                    .format(Texture::InternalFormat::SRGB8_A8)
+                    .build(engine);
+
+    material_ = LoadMaterial(engine, "sky");
+    paint_ = material_->createInstance();
+    paint_->setParameter(
+        "clouds", cloudTexture_,
+        TextureSampler(TextureSampler::MinFilter::LINEAR, TextureSampler::MagFilter::LINEAR));
+    corners_ = VertexBuffer::Builder()
+                   .vertexCount(3)
+                   .bufferCount(1)
+                   .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT4)
+                   .build(engine);
+    corners_->setBufferAt(
+        engine, 0, HandOver(std::vector<Vec4>{{-1, -1, 1, 1}, {3, -1, 1, 1}, {-1, 3, 1, 1}}));
+    triangle_ = IndexBuffer::Builder()
+                    .indexCount(3)
+                    .bufferType(IndexBuffer::IndexType::USHORT)
+                    .build(engine);
+    triangle_->setBuffer(engine, HandOver(std::vector<uint16_t>{0, 1, 2}));
+    const Entity entity = utils::EntityManager::get().create();
+    RenderableManager::Builder(1)
+        .geometry(0, RenderableManager::PrimitiveType::TRIANGLES, corners_, triangle_)
+        .material(0, paint_)
+        .culling(false)
+        .castShadows(false)
+        .receiveShadows(false)
+        .priority(7)
+        .layerMask(0xff, kCameras)
+        .build(engine, entity);
+    scene.addEntity(entity);
+    entity_ = Entity::smuggle(entity);
+}
+
+Dome::~Dome() {
+    const Entity entity = Entity::import(entity_);
+    scene_.remove(entity);
+    scene_.setIndirectLight(nullptr);
+    engine_.destroy(entity);
+    utils::EntityManager::get().destroy(entity);
+    engine_.destroy(paint_);
+    engine_.destroy(material_);
+    engine_.destroy(corners_);
+    engine_.destroy(triangle_);
+    engine_.destroy(shine_);
+    engine_.destroy(cloudTexture_);
+    engine_.destroy(mirrored_);
+}
+
+void Dome::Advance(const Environment& environment, const Light* sun) {
+    const Sky sky(environment, sun);
+    if (!shown_ || sky.Difference(*shown_) > 0 || sky.stars != shown_->stars) Paint(sky);
+    Mirror(sky);
+    if (!shown_ || !shine_ || sky.Difference(*shown_) > 0.002f || ambient_ != environment.ambient ||
+        neutral_ != environment.neutral)
+        ShineFrom(sky, environment);
+}
+
+void Dome::Paint(const Sky& sky) {
+    paint_->setParameter("zenith", Plain(sky.zenith));
+    paint_->setParameter("horizon", Plain(sky.horizon));
+    paint_->setParameter("ground", Plain(sky.ground));
+    paint_->setParameter("sun", Plain(sky.sun));
+    paint_->setParameter("glow", math::float4{Plain(sky.glow), sky.glowing});
+    paint_->setParameter("white", Plain(sky.white));
+    paint_->setParameter("shade", Plain(sky.shade));
+    paint_->setParameter("cover", sky.cover);
+    paint_->setParameter("stars", sky.stars);
+}
+
+void Dome::Mirror(const Sky& sky) {
+    const bool isFirst = !mirroredSky_;
+    if (isFirst || (nextFace_ == 6 && sky.Difference(*mirroredSky_) > 0.02f)) {
+        mirroredSky_ = sky;
+        nextFace_ = 0;
+    }
+    if (nextFace_ == 6) return;
+    do PaintFace(nextFace_++);
+    while (isFirst && nextFace_ < 6);
+    if (nextFace_ < 6) return;
+    mirrored_->setImage(engine_, 0,
+                        HandOver<Texture::PixelBufferDescriptor>(faces_, Texture::Format::RGBA,
+                                                                 Texture::Type::UBYTE),
+                        Texture::FaceOffsets(kFace * kFace * 4));
+    mirrored_->generateMipmaps(engine_);
+}
+
+void Dome::PaintFace(int face) {
+    uint8_t* texel = &faces_[size_t(face * kFace * kFace * 4)];
+    for (int y = 0; y < kFace; ++y)
+        for (int x = 0; x < kFace; ++x, texel += 4) {
+            const Vec3 c = mirroredSky_->At(DirectionOn(face, (float(x) + 0.5f) * 2 / kFace - 1,
+                                                        (float(y) + 0.5f) * 2 / kFace - 1),
+                                            clouds_);
+            for (size_t i = 0; i < 3; ++i) texel[i] = Encoded(c[i]);
+        }
+}
+
+// Light from everywhere, as spherical harmonics of three bands.
+void Dome::ShineFrom(const Sky& sky, const Environment& environment) {
+    constexpr int size = 16;
+    Vec3 bands[9];
+    for (int face = 0; face < 6; ++face)
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) {
+                const float s = (float(x) + 0.5f) * 2 / size - 1;
+                const float t = (float(y) + 0.5f) * 2 / size - 1;
+                const Vec3 d = DirectionOn(face, s, t), n{d.x, d.y, -d.z};
+                const float solid = 4.f / (size * size) / std::pow(1 + s * s + t * t, 1.5f);
+                const float basis[9] = {0.282095f,
+                                        -0.488602f * n.y,
+                                        0.488602f * n.z,
+                                        -0.488602f * n.x,
+                                        1.092548f * n.x * n.y,
+                                        -1.092548f * n.y * n.z,
+                                        0.315392f * (3 * n.z * n.z - 1),
+                                        -1.092548f * n.x * n.z,
+                                        0.546274f * (n.x * n.x - n.y * n.y)};
+                Vec3 c = sky.At(d);
+                c = Blend(c, Vec3{1.0f, 0.95f, 0.88f} * Dot(c, Vec3{0.21f, 0.72f, 0.07f}),
+                          environment.neutral);
+                for (size_t i = 0; i < 9; ++i)
+                    bands[i] += c * (basis[i] * solid * environment.ambient);
+            }
+    math::float3 harmonics[9];
+    for (size_t i = 0; i < 9; ++i) harmonics[i] = Plain(bands[i]);
+    IndirectLight* shine = IndirectLight::Builder()
+                               .reflections(mirrored_)
+                               .radiance(3, harmonics)
+                               .intensity(1)
+                               .build(engine_);
+    scene_.setIndirectLight(shine);
+    engine_.destroy(shine_);
+    shine_ = shine;
+    shown_ = sky;
+    ambient_ = environment.ambient;
+    neutral_ = environment.neutral;
+}

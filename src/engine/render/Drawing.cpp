@@ -1,0 +1,104 @@
+#include "engine/render/Drawing.h"
+
+#include "engine/render/Border.h"
+
+#include <filament/Box.h>
+#include <filament/Engine.h>
+#include <filament/RenderableManager.h>
+#include <filament/Scene.h>
+#include <filament/TransformManager.h>
+#include <utils/EntityManager.h>
+
+using filament::Box;
+using filament::Engine;
+using filament::RenderableManager;
+using filament::TransformManager;
+namespace math = filament::math;
+using utils::Entity;
+
+namespace {
+
+constexpr auto kTriangles = RenderableManager::PrimitiveType::TRIANGLES;
+
+Box Mirrored(const Bounds& box) {
+    const Vec3 half = (box.hi - box.lo) / 2;
+    return {Mirrored(box.Center()), {half.x, half.y, half.z}};
+}
+
+} // namespace
+
+Drawing::Drawing(Engine& engine, filament::Scene& scene, std::shared_ptr<Shape> itsShape,
+                 std::shared_ptr<Paint> itsPaint, const Manner& manner)
+    : shape(std::move(itsShape)), paint(std::move(itsPaint)), engine_(engine), scene_(scene),
+      manner_(manner), entity_(Entity::smuggle(utils::EntityManager::get().create())) {
+    const Look look = paint->material->look;
+    manner_.castsShadow &= look == Look::Solid;
+    manner_.receivesShadow &= look == Look::Solid || look == Look::Ground;
+    isNear_ = shape->Seen(true).count;
+    Build();
+}
+
+void Drawing::Build() {
+    hasRim_ = paint->rim;
+    const Shape::Part part = shape->Seen(isNear_);
+    RenderableManager::Builder builder(hasRim_ ? 2 : 1);
+    for (size_t i = 0; i < size_t(hasRim_) + 1; ++i)
+        builder.geometry(i, kTriangles, shape->vertices, shape->indices, part.from, part.count)
+            .material(i, i ? paint->rim : paint->surface);
+    builder.boundingBox(Mirrored(manner_.box))
+        .castShadows(manner_.castsShadow && hasShadow_)
+        .receiveShadows(manner_.receivesShadow && hasShadow_)
+        .layerMask(0xff, manner_.cameras)
+        .skinning(manner_.bones)
+        .build(engine_, Entity::import(entity_));
+}
+
+Drawing::~Drawing() {
+    const Entity entity = Entity::import(entity_);
+    Hide();
+    engine_.destroy(entity);
+    utils::EntityManager::get().destroy(entity);
+}
+
+void Drawing::MoveTo(const Mat4& at) {
+    TransformManager& transforms = engine_.getTransformManager();
+    transforms.setTransform(transforms.getInstance(Entity::import(entity_)), ::Mirrored(at));
+}
+
+void Drawing::Bend(std::span<const Mat4> bones) {
+    math::mat4f mirrored[SkinnedMeshRenderer::kMaxBones];
+    const size_t count = std::min(bones.size(), manner_.bones);
+    std::transform(bones.begin(), bones.begin() + std::ptrdiff_t(count), mirrored,
+                   [](const Mat4& m) { return ::Mirrored(m); });
+    RenderableManager& all = engine_.getRenderableManager();
+    if (count) all.setBones(all.getInstance(Entity::import(entity_)), mirrored, count);
+}
+
+void Drawing::ShowTo(uint8_t cameras) {
+    manner_.cameras = cameras;
+    RenderableManager& all = engine_.getRenderableManager();
+    all.setLayerMask(all.getInstance(Entity::import(entity_)), 0xff, cameras);
+}
+
+void Drawing::Hide() {
+    if (isShown_) scene_.remove(Entity::import(entity_));
+    isShown_ = false;
+}
+
+void Drawing::Show(bool isNear, bool hasShadow) {
+    const Shape::Part part = shape->Seen(isNear);
+    if (!part.count) return Hide();
+    if (hasRim_ != bool(paint->rim)) Build();
+    RenderableManager& all = engine_.getRenderableManager();
+    const auto self = all.getInstance(Entity::import(entity_));
+    if (isNear != std::exchange(isNear_, isNear))
+        for (size_t i = 0; i < size_t(hasRim_) + 1; ++i)
+            all.setGeometryAt(self, i, kTriangles, shape->vertices, shape->indices, part.from,
+                              part.count);
+    if (hasShadow != std::exchange(hasShadow_, hasShadow)) {
+        all.setCastShadows(self, hasShadow && manner_.castsShadow);
+        all.setReceiveShadows(self, hasShadow && manner_.receivesShadow);
+    }
+    if (!isShown_) scene_.addEntity(Entity::import(entity_));
+    isShown_ = true;
+}

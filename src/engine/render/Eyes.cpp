@@ -1,0 +1,191 @@
+#include "engine/render/Eyes.h"
+
+#include "engine/render/Border.h"
+#include "engine/render/Dome.h"
+
+#include <filament/Camera.h>
+#include <filament/ColorGrading.h>
+#include <filament/Engine.h>
+#include <filament/RenderTarget.h>
+#include <filament/Renderer.h>
+#include <filament/Texture.h>
+#include <filament/View.h>
+#include <filament/Viewport.h>
+#include <utils/EntityManager.h>
+
+using filament::ColorGrading;
+using filament::Engine;
+using filament::Renderer;
+using filament::RenderTarget;
+using filament::Texture;
+using filament::View;
+namespace math = filament::math;
+using utils::Entity;
+
+struct Eyes::Eye {
+    Engine& engine;
+    Entity entity = utils::EntityManager::get().create();
+    filament::Camera* camera = engine.createCamera(entity);
+    View* view = engine.createView();
+    // Of a camera that draws into a texture:
+    RenderTarget* target = nullptr;
+    Texture *color = nullptr, *depth = nullptr;
+    bool isDue = true;
+
+    explicit Eye(Engine& engine) : engine(engine) {}
+    ~Eye() {
+        engine.destroy(view);
+        engine.destroy(target);
+        engine.destroy(depth);
+        engine.destroyCameraComponent(entity);
+        utils::EntityManager::get().destroy(entity);
+    }
+};
+
+namespace {
+
+uint64_t KeyOf(const Camera& camera) {
+    return uint64_t(camera.id().index) << 32 | camera.id().generation;
+}
+
+constexpr size_t kMostCameras = 7; // Filament has eight layers, and one is the sky's
+
+View::FogOptions FogOf(const Environment& e) {
+    View::FogOptions fog;
+    fog.enabled = e.fogDensity > 0;
+    fog.density = e.fogDensity;
+    fog.distance = e.fogFrom;
+    fog.heightFalloff = 0.004f;
+    fog.maximumOpacity = 0.85f;
+    fog.color = Plain(Linear(e.fog));
+    return fog;
+}
+
+} // namespace
+
+Eyes::Eyes(Engine& engine, filament::Scene& scene, Textures& textures)
+    : engine_(engine), scene_(scene), textures_(textures),
+      grading_(ColorGrading::Builder()
+                   .quality(ColorGrading::QualityLevel::HIGH)
+                   .toneMapping(ColorGrading::ToneMapping::LINEAR)
+                   .contrast(1.04f)
+                   .vibrance(1.08f)
+                   .build(engine)) {}
+
+Eyes::~Eyes() {
+    eyes_.clear();
+    engine_.destroy(grading_);
+}
+
+std::array<uint8_t, 32> Eyes::Cameras(const Visibility& world) const {
+    std::array<uint8_t, 32> seenBy{};
+    const size_t count = std::min(world.Cameras().size(), kMostCameras);
+    for (size_t layer = 0; layer < 32; ++layer)
+        for (size_t i = 0; i < count; ++i)
+            seenBy[layer] |= uint8_t((world.Cameras()[i]->LayerMask >> layer & 1) << i);
+    return seenBy;
+}
+
+void Eyes::Advance(const Visibility& world, const PictureQuality& quality) {
+    ++frame_;
+    auto before = std::exchange(eyes_, {});
+    order_.clear();
+    const size_t count = std::min(world.Cameras().size(), kMostCameras);
+    for (size_t i = 0; i < count; ++i) {
+        const Camera& camera = *world.Cameras()[i];
+        std::unique_ptr<Eye>& eye = eyes_[KeyOf(camera)] = std::move(before[KeyOf(camera)]);
+        if (!eye) {
+            eye = std::make_unique<Eye>(engine_);
+            eye->camera->setExposure(1); // strengths of light are relative to white
+            eye->view->setScene(&scene_);
+            eye->view->setCamera(eye->camera);
+            eye->view->setColorGrading(grading_);
+            eye->view->setDithering(View::Dithering::NONE);
+        }
+        eye->view->setVisibleLayers(
+            0xff, uint8_t(1 << i | (camera.OrthographicSize > 0 ? 0 : Dome::kCameras)));
+        eye->isDue = frame_ % uint64_t(std::max(camera.Interval, 1)) == 0 || !eye->color;
+        Aim(*eye, camera, world);
+        Set(*eye, quality);
+        if (camera.Target)
+            order_.insert(order_.begin(), eye.get()); // others may show its texture
+        else
+            order_.push_back(eye.get());
+    }
+}
+
+void Eyes::Aim(Eye& eye, const Camera& camera, const Visibility& world) {
+    Mat4 pose{camera.object->Rotation()};
+    pose[3] = {camera.object->Position(), 1};
+    eye.camera->setModelMatrix(Mirrored(pose));
+    const Vec2 pixels = camera.Pixels(), half = camera.HalfView(1);
+    if (camera.OrthographicSize > 0)
+        eye.camera->setProjection(filament::Camera::Projection::ORTHO, -half.x, half.x, -half.y,
+                                  half.y, camera.Near, camera.Far);
+    else
+        eye.camera->setProjection(camera.FieldOfView, double(pixels.x) / std::max(pixels.y, 1.f),
+                                  camera.Near, camera.Far);
+    SetTarget(eye, camera);
+    const Vec2 corner = world.pixels * Vec2{camera.RectangleFrom.x, 1 - camera.RectangleTo.y};
+    eye.view->setViewport({camera.Target ? 0 : int32_t(corner.x),
+                           camera.Target ? 0 : int32_t(corner.y), uint32_t(std::max(pixels.x, 1.f)),
+                           uint32_t(std::max(pixels.y, 1.f))});
+    eye.view->setFogOptions(camera.OrthographicSize > 0 ? View::FogOptions{}
+                                                        : FogOf(world.environment));
+}
+
+void Eyes::SetTarget(Eye& eye, const Camera& camera) {
+    Texture* color = camera.Target ? textures_.Of(camera.Target, Textures::For::Screen) : nullptr;
+    if (color == eye.color) return;
+    eye.view->setRenderTarget(nullptr);
+    engine_.destroy(eye.target);
+    engine_.destroy(eye.depth);
+    eye.target = nullptr;
+    eye.depth = nullptr;
+    eye.color = color;
+    if (!color) return;
+    eye.depth = Texture::Builder()
+                    .width(uint32_t(camera.Target->width))
+                    .height(uint32_t(camera.Target->height))
+                    .levels(1)
+                    .format(Texture::InternalFormat::DEPTH24)
+                    .usage(Texture::Usage::DEPTH_ATTACHMENT)
+                    .build(engine_);
+    eye.target = RenderTarget::Builder()
+                     .texture(RenderTarget::AttachmentPoint::COLOR, color)
+                     .texture(RenderTarget::AttachmentPoint::DEPTH, eye.depth)
+                     .build(engine_);
+    eye.view->setRenderTarget(eye.target);
+}
+
+void Eyes::Set(Eye& eye, const PictureQuality& quality) {
+    View& view = *eye.view;
+    const bool isSmall = eye.target; // a map or a portrait
+    view.setSampleCount(uint8_t(quality.samples));
+    view.setShadowingEnabled(quality.hasShadows && !isSmall);
+    View::AmbientOcclusionOptions occlusion;
+    occlusion.enabled = quality.hasOcclusion && !isSmall;
+    occlusion.resolution = 1;
+    occlusion.radius = 0.35f;
+    occlusion.power = 1.3f;
+    occlusion.intensity = 1.1f;
+    occlusion.quality = View::QualityLevel::HIGH;
+    occlusion.lowPassFilter = View::QualityLevel::HIGH;
+    occlusion.upsampling = View::QualityLevel::HIGH;
+    view.setAmbientOcclusionOptions(occlusion);
+    View::BloomOptions bloom;
+    bloom.enabled = quality.hasBloom && !isSmall;
+    bloom.strength = 0.12f;
+    view.setBloomOptions(bloom);
+    View::DynamicResolutionOptions resolution;
+    resolution.enabled = quality.resolution < 1 && !isSmall;
+    resolution.minScale = resolution.maxScale = math::float2{quality.resolution};
+    resolution.homogeneousScaling = true;
+    resolution.quality = View::QualityLevel::MEDIUM;
+    view.setDynamicResolutionOptions(resolution);
+}
+
+void Eyes::Draw(Renderer& renderer) {
+    for (const Eye* eye : order_)
+        if (eye->isDue) renderer.render(eye->view);
+}

@@ -1,0 +1,123 @@
+#include "engine/render/Lamps.h"
+
+#include "engine/render/Border.h"
+#include "engine/render/Sky.h"
+
+#include <filament/Engine.h>
+#include <filament/LightManager.h>
+#include <filament/Scene.h>
+#include <utils/EntityManager.h>
+
+#include <algorithm>
+
+using filament::Engine;
+using filament::LightManager;
+using utils::Entity;
+
+namespace {
+
+uint64_t KeyOf(const Light& light) {
+    return uint64_t(light.id().index) << 32 | light.id().generation;
+}
+
+// Any shadowFar switches shadows off altogether. Outside, one map bent towards the camera is
+// sharpest by far; under ceilings only stable cascades keep the sun out, and they are soft.
+LightManager::ShadowOptions ShadowsFor(bool isRoofed, float far) {
+    LightManager::ShadowOptions shadow;
+    shadow.mapSize = isRoofed ? 2048 : 4096;
+    shadow.shadowCascades = isRoofed ? 4 : 1;
+    shadow.stable = isRoofed;
+    shadow.polygonOffsetSlope = isRoofed ? 0.5f : 2;
+    shadow.polygonOffsetConstant = isRoofed ? 0.1f : 0.5f;
+    shadow.normalBias = isRoofed ? 1 : 2.5f;
+    constexpr float splits[] = {9, 30, 110};
+    for (int i = 0; i < 3; ++i) shadow.cascadeSplitPositions[i] = std::min(splits[i] / far, 1.f);
+    return shadow;
+}
+
+} // namespace
+
+Lamps::Lamps(Engine& engine, filament::Scene& scene)
+    : engine_(engine), scene_(scene), sun_(Entity::smuggle(utils::EntityManager::get().create())) {
+    LightManager::Builder(LightManager::Type::DIRECTIONAL)
+        .castShadows(true)
+        .build(engine, Entity::import(sun_));
+    scene.addEntity(Entity::import(sun_));
+}
+
+Lamps::~Lamps() {
+    for (const auto& [key, entity] : lit_) Remove(entity);
+    Remove(sun_);
+}
+
+const Light* Lamps::SunOf(const Visibility& world) {
+    const auto sun = std::ranges::find(world.Lights(), Light::Kind::Sun, &Light::Shines);
+    return sun == world.Lights().end() ? nullptr : *sun;
+}
+
+void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, float far) {
+    TurnSun(sun, world.environment.isRoofed, far);
+    struct Candidate {
+        float distance, strength;
+        const Light* light;
+    };
+    std::vector<Candidate> lamps;
+    for (const Light* light : world.Lights()) {
+        const float strength = light->Strength * (light->OnlyAtNight ? world.environment.lamps : 1);
+        if (light->Shines != Light::Kind::Sun && strength > 0)
+            lamps.push_back({Distance(light->object->Position(), eye), strength, light});
+    }
+    std::ranges::sort(lamps, {}, &Candidate::distance);
+    lamps.resize(std::min(lamps.size(), kMost));
+
+    std::map<uint64_t, int> before = std::exchange(lit_, {});
+    for (const Candidate& lamp : lamps) {
+        if (auto known = before.extract(KeyOf(*lamp.light))) lit_.insert(std::move(known));
+        Set(*lamp.light, lamp.strength);
+    }
+    for (const auto& [key, entity] : before) Remove(entity);
+}
+
+void Lamps::TurnSun(const Light* sun, bool isRoofed, float far) {
+    LightManager& lights = engine_.getLightManager();
+    const auto self = lights.getInstance(Entity::import(sun_));
+    lights.setIntensity(self, sun ? sun->Strength * kPi : 0);
+    lights.setShadowCaster(self, sun && sun->CastsShadow && sun->Strength > 0);
+    if (sun) {
+        lights.setColor(self, Plain(Linear(sun->Tint)));
+        lights.setDirection(self, Mirrored(sun->object->Forward()));
+    }
+    if (isRoofed == isRoofed_ && far == far_) return;
+    lights.setShadowOptions(self, ShadowsFor(isRoofed, far));
+    isRoofed_ = isRoofed;
+    far_ = far;
+}
+
+void Lamps::Set(const Light& light, float strength) {
+    LightManager& lights = engine_.getLightManager();
+    const bool isSpot = light.Shines == Light::Kind::Spot;
+    auto [at, isNew] = lit_.try_emplace(KeyOf(light), 0);
+    if (isNew) {
+        const Entity entity = utils::EntityManager::get().create();
+        LightManager::Builder(isSpot ? LightManager::Type::SPOT : LightManager::Type::POINT)
+            .build(engine_, entity);
+        scene_.addEntity(entity);
+        at->second = Entity::smuggle(entity);
+    }
+    const auto self = lights.getInstance(Entity::import(at->second));
+    lights.setPosition(self, Mirrored(light.object->Position()));
+    lights.setColor(self, Plain(Linear(light.Tint)));
+    lights.setFalloff(self, light.Reach);
+    if (isSpot) {
+        lights.setDirection(self, Mirrored(light.object->Forward()));
+        lights.setSpotLightCone(self, Rad(light.Angle) * 0.35f, Rad(light.Angle) * 0.5f);
+    }
+    lights.setIntensityCandela(self, strength * kPi);
+}
+
+void Lamps::Remove(int smuggled) {
+    const Entity entity = Entity::import(smuggled);
+    scene_.remove(entity);
+    engine_.destroy(entity);
+    utils::EntityManager::get().destroy(entity);
+}

@@ -1,0 +1,28 @@
+// Draws the interface over the world.
+#pragma once
+
+#include "engine/render/Textures.h"
+
+#include <string>
+
+namespace filament {
+class View;
+}
+namespace ui {
+class Layers;
+}
+
+class Overlay {
+public:
+    Overlay(filament::Engine& engine, Textures& textures, std::string letters);
+    ~Overlay();
+    void Advance(ui::Layers& layers, int width, int height);
+    filament::View& View() const;
+
+private:
+    void LoadLetters(float scale);
+    void ShowTextures();
+
+    struct Parts;
+    const std::unique_ptr<Parts> parts_;
+};

@@ -1,0 +1,125 @@
+#include "engine/render/Paint.h"
+
+#include "engine/render/Border.h"
+#include "engine/render/Packages.h"
+
+#include <filament/Engine.h>
+#include <filament/Material.h>
+#include <filament/MaterialInstance.h>
+#include <filament/TextureSampler.h>
+
+using filament::Engine;
+using filament::MaterialInstance;
+using filament::TextureSampler;
+namespace math = filament::math;
+
+namespace {
+
+// Which materials of ours have which parameters.
+struct Kind {
+    Look look;
+    std::string_view package;
+    bool hasNight, hasInk, hasTexture;
+};
+constexpr Kind kKinds[] = {
+    {Look::Solid, "world", true, true, true},   {Look::Ground, "world", true, true, true},
+    {Look::Glass, "glass", true, false, false}, {Look::Water, "water", false, false, false},
+    {Look::Unlit, "plain", false, false, true}, {Look::Additive, "glow", false, false, true},
+};
+
+const Kind& KindOf(const Material& material) {
+    return *std::ranges::find(kKinds, material.look, &Kind::look);
+}
+
+float Linear(float srgb) {
+    return srgb <= 0.04045f ? srgb / 12.92f : std::pow((srgb + 0.055f) / 1.055f, 2.4f);
+}
+
+TextureSampler Smooth() {
+    TextureSampler sampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR,
+                           TextureSampler::MagFilter::LINEAR, TextureSampler::WrapMode::REPEAT);
+    sampler.setAnisotropy(8);
+    return sampler;
+}
+
+} // namespace
+
+Paint::~Paint() {
+    engine_->destroy(surface);
+    engine_->destroy(rim);
+}
+
+Paints::Paints(Engine& engine, Textures& textures)
+    : engine_(engine), textures_(textures), white_(std::make_shared<Material>("white")) {}
+
+Paints::~Paints() {
+    for (const auto& [name, material] : loaded_) engine_.destroy(material);
+}
+
+std::shared_ptr<Paint> Paints::Of(const std::shared_ptr<Material>& material) {
+    if (!material) return Of(white_);
+    std::weak_ptr<Paint>& known = shared_[material.get()];
+    std::shared_ptr<Paint> paint = known.lock();
+    if (!paint) known = paint = Make(material, {});
+    return paint;
+}
+
+std::shared_ptr<Paint> Paints::Of(const std::shared_ptr<Material>& material,
+                                  const Properties& over) {
+    return over.IsEmpty() ? Of(material) : Make(material ? material : white_, over);
+}
+
+std::shared_ptr<Paint> Paints::Make(const std::shared_ptr<Material>& material,
+                                    const Properties& over) {
+    auto paint = std::make_shared<Paint>(material, over);
+    paint->engine_ = &engine_;
+    paint->surface = Loaded(KindOf(*material).package)->createInstance();
+    Apply(*paint);
+    all_.push_back(paint);
+    return paint;
+}
+
+filament::Material* Paints::Loaded(std::string_view name) {
+    filament::Material*& material = loaded_[name];
+    if (!material) material = LoadMaterial(engine_, name);
+    return material;
+}
+
+void Paints::Advance(const Environment& environment) {
+    const bool isNew =
+        textures_.Refresh() || night_ != environment.night || ink_ != environment.ink;
+    night_ = environment.night;
+    ink_ = environment.ink;
+    std::erase_if(all_, [&](const std::weak_ptr<Paint>& one) {
+        const std::shared_ptr<Paint> paint = one.lock();
+        if (paint && (isNew || paint->version_ != paint->material->Version())) Apply(*paint);
+        return !paint;
+    });
+    std::erase_if(shared_, [](const auto& entry) { return entry.second.expired(); });
+}
+
+void Paints::Apply(Paint& paint) {
+    const Kind& kind = KindOf(*paint.material);
+    MaterialInstance& surface = *paint.surface;
+    const Vec4 color = paint.Holding("_Color").Color("_Color");
+    const bool isSolid = kind.hasInk;
+    surface.setParameter(
+        "tint", math::float4{Linear(color.x), Linear(color.y), Linear(color.z),
+                             isSolid ? paint.Holding("_Flash").Number("_Flash") : color.w});
+    if (kind.hasNight) surface.setParameter("night", night_);
+    if (kind.hasInk) surface.setParameter("ink", ink_);
+    if (kind.hasTexture) {
+        const Vec4 shift = paint.Holding("_MainTexOffset").Color("_MainTexOffset", {});
+        surface.setParameter("atlas", textures_.Of(paint.Holding("_MainTex").Texture("_MainTex")),
+                             Smooth());
+        surface.setParameter("shift", math::float2{shift.x, shift.y});
+    }
+    const float width = isSolid ? paint.Holding("_Outline").Number("_Outline") : 0;
+    if (width > 0 && !paint.rim) paint.rim = Loaded("outline")->createInstance();
+    // Without a width the rim stays, unseen: somebody may still be drawn with it.
+    if (paint.rim) {
+        paint.rim->setParameter("width", width);
+        paint.rim->setParameter("ink", math::float3{0.10f, 0.07f, 0.09f});
+    }
+    paint.version_ = paint.material->Version();
+}

@@ -1,0 +1,50 @@
+// Meshes on the graphics card, shared by all who show them.
+#pragma once
+
+#include "math/MeshData.h"
+
+#include <map>
+#include <memory>
+
+namespace filament {
+class Engine;
+class IndexBuffer;
+class VertexBuffer;
+} // namespace filament
+
+class Shape {
+public:
+    Shape(filament::Engine& engine, const MeshData& mesh, bool isSkinned);
+    ~Shape();
+    Shape(const Shape&) = delete;
+    void Update(const MeshData& mesh); // of the same topology
+
+    struct Part {
+        size_t from, count; // indices
+    };
+    Part Seen(bool isNear) const; // which triangles are drawn
+
+    const bool isSkinned;
+    filament::VertexBuffer* vertices;
+    filament::IndexBuffer* indices;
+
+private:
+    friend class Shapes;
+    filament::Engine& engine_;
+    size_t lists_[3];
+    std::shared_ptr<const MeshData> source_; // keeps its address taken
+};
+
+class Shapes {
+public:
+    explicit Shapes(filament::Engine& engine) : engine_(engine) {}
+    std::shared_ptr<Shape> Of(const std::shared_ptr<const MeshData>& mesh, bool isSkinned);
+    // For one owner alone, who may bend it.
+    std::shared_ptr<Shape> Make(const MeshData& mesh, bool isSkinned = false);
+    void Forget(); // what nobody shows any more
+
+private:
+    filament::Engine& engine_;
+    std::map<std::pair<const MeshData*, bool>, std::weak_ptr<Shape>> shared_;
+    int made_ = 0;
+};
