@@ -1,5 +1,7 @@
 #include "art/shapes/Canvas.h"
 
+// Static, because the interface brings the same library: they must not mix.
+#define STBTT_STATIC
 #define STB_TRUETYPE_IMPLEMENTATION
 #include <stb/stb_truetype.h>
 
@@ -98,7 +100,7 @@ void Canvas::Text(const Font& font, std::string_view utf8, float cx, float cy, f
     for (int code : codes) total += advance(code);
     float pen = (vertical ? cy : cx) - total / 2;
     for (int code : codes) {
-        int gw, gh, ox, oy;
+        int gw = 0, gh = 0, ox = 0, oy = 0;
         uint8_t* glyph =
             stbtt_GetCodepointBitmap(&font.data_->info, 0, scale, code, &gw, &gh, &ox, &oy);
         const float wide = advance(code);

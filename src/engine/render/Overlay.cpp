@@ -70,7 +70,7 @@ void Overlay::LoadLetters(float scale) {
 }
 
 void Overlay::Advance(ui::Layers& layers, int width, int height) {
-    const ui::Vec2 pixels{float(width), float(height)};
+    const Vec2 pixels{float(width), float(height)};
     LoadLetters(ui::Canvas().Scale(pixels));
     parts_->view->setViewport({0, 0, uint32_t(width), uint32_t(height)});
     parts_->gui->setDisplaySize(width, height);

@@ -133,6 +133,8 @@ void Picture::Resize(int width, int height) {
 
 void Picture::SetQuality(const PictureQuality& quality) { parts_->quality = quality; }
 
+size_t Picture::MeshCount() const { return parts_->shapes.Alive(); }
+
 std::vector<uint8_t> Picture::Pixels(Game& game) {
     std::vector<uint8_t> pixels;
     parts_->Advance(game);

@@ -38,6 +38,7 @@ public:
     void SetQuality(const PictureQuality& quality);
     std::vector<uint8_t> Pixels(Game& game); // draws, too; rgba, top row first
     bool SavePng(Game& game, const std::filesystem::path& file);
+    size_t MeshCount() const; // on the graphics card
 
 private:
     struct Parts;

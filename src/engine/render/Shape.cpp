@@ -115,7 +115,9 @@ std::shared_ptr<Shape> Shapes::Of(const std::shared_ptr<const MeshData>& mesh, b
 std::shared_ptr<Shape> Shapes::Make(const MeshData& mesh, bool isSkinned) {
     // Filament's command stream has an end.
     if (++made_ % 300 == 0) engine_.flushAndWait();
-    return std::make_shared<Shape>(engine_, mesh, isSkinned);
+    auto shape = std::make_shared<Shape>(engine_, mesh, isSkinned);
+    shape->alive_ = alive_;
+    return shape;
 }
 
 void Shapes::Forget() {

@@ -33,6 +33,7 @@ private:
     filament::Engine& engine_;
     size_t lists_[3];
     std::shared_ptr<const MeshData> source_; // keeps its address taken
+    std::shared_ptr<const int> alive_;
 };
 
 class Shapes {
@@ -42,9 +43,11 @@ public:
     // For one owner alone, who may bend it.
     std::shared_ptr<Shape> Make(const MeshData& mesh, bool isSkinned = false);
     void Forget(); // what nobody shows any more
+    size_t Alive() const { return size_t(alive_.use_count()) - 1; }
 
 private:
     filament::Engine& engine_;
     std::map<std::pair<const MeshData*, bool>, std::weak_ptr<Shape>> shared_;
     int made_ = 0;
+    const std::shared_ptr<const int> alive_ = std::make_shared<int>(); // every shape shares it
 };
