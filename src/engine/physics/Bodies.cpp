@@ -58,7 +58,10 @@ void Space::Build(PlacedBody& b) {
     b.isWaiting = false;
     b.depth = 0;
     for (const PlacedBody* above = &b; (above = BodyAbove(above->object().Parent()));) ++b.depth;
-    if (b.body.IsKinematic()) return;
+    if (b.body.IsKinematic()) {
+        b.velocity = b.spin = {0, 0, 0};
+        return;
+    }
 
     if (b.body.DetectsCollisions())
         for (PlacedCollider* c : b.colliders)

@@ -10,9 +10,16 @@ const btCollisionObject& ObjectOf(const btBroadphaseProxy& proxy) {
     return *static_cast<const btCollisionObject*>(proxy.m_clientObject);
 }
 
+bool IsIgnored(const Query& query, const btCollisionObject& found) {
+    if (!query.ignore) return false;
+    const Object& object = IsBody(found) ? BodyOf(found).object() : ColliderOf(found).object();
+    return object.IsBelow(*query.ignore);
+}
+
 bool MayHit(const Query& query, const btBroadphaseProxy& proxy) {
+    const btCollisionObject& found = ObjectOf(proxy);
     return uint32_t(proxy.m_collisionFilterGroup) & query.mask &&
-           (query.triggers || !IsTrigger(ObjectOf(proxy)));
+           (query.triggers || !IsTrigger(found)) && !IsIgnored(query, found);
 }
 
 bool MayHit(const Query& query, const PlacedCollider& collider) {

@@ -31,7 +31,8 @@ Shape CapsuleCollider::MakeShape(Vec3 scale, bool) const {
 }
 
 Shape MeshCollider::MakeShape(Vec3 scale, bool convex) const {
-    if (!Mesh || Mesh->Corners().empty()) return {};
+    const bool isFlat = scale.x * scale.y * scale.z == 0;
+    if (!Mesh || Mesh->Corners().empty() || isFlat) return {};
     const Shape shape = Convex || convex ? Mesh->Hull(scale) : Mesh->Surface(scale);
     // The mesh lives as long as the shape, also when another takes its place.
     return {shape.get(), [mesh = Mesh, shape](btCollisionShape*) {}};

@@ -139,6 +139,8 @@ void Space::SettleOwn(PlacedCollider& c) {
                                   ? btCollisionObject::CF_NO_CONTACT_RESPONSE
                                   : btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK));
     world_.Place(*c.own, 1 << c.object().Layer());
+    ++untidy_;
+    tidyIn_ = 4; // Bullet sorts out by then what does not move
     if (!bodies_.empty()) world_.WakeAround(*c.own);
     if (c.body || c.collider.IsTrigger()) Disturb(c);
 }

@@ -76,6 +76,7 @@ private:
     void WriteBack();
     void WriteBack(PlacedBody& body);
     void CalmDown();
+    void TidyTree();
 
     btDefaultCollisionConfiguration config_;
     Dispatcher dispatcher_{&config_, *this};
@@ -90,6 +91,8 @@ private:
     std::vector<Ref<Collider>> waitingColliders_;
     std::vector<Ref<RigidBody>> waitingBodies_;
     uint32_t lastNumber_ = 0;
+    uint32_t steps_ = 0;
+    int untidy_ = 0, tidyIn_ = 0; // colliders placed since the tree was tidied; steps until it is
 
     struct Ride {
         btTransform from, to;
