@@ -15,19 +15,20 @@ void Animator::Disabled() { Game::Instance().animation.Leave(*this); }
 
 void Animator::Bind() {
     if (!States) return;
-    const std::vector<Joint> before = std::exchange(joints_, {});
+    joints_.clear();
     for (const std::string& name : States->bones) {
+        Joint& joint = joints_.emplace_back();
         Object* bone = object->Below(name);
-        const auto known = std::ranges::find_if(
-            before, [&](const Joint& joint) { return bone && joint.bone == bone; });
-        if (known != before.end())
-            joints_.push_back(*known);
-        else if (bone)
-            joints_.push_back(
-                {bone, bone->LocalPosition(), bone->LocalScale(), bone->LocalRotation()});
-        else
-            joints_.emplace_back();
+        if (bone) joint = {bone, bone->LocalPosition(), bone->LocalScale(), bone->LocalRotation()};
     }
+    hasPose_ = false;
+}
+
+void Animator::Adopt(const Animator& other) {
+    States = other.States;
+    BodySize = other.BodySize;
+    Body = other.Body;
+    joints_ = other.joints_;
     hasPose_ = false;
 }
 
@@ -162,6 +163,12 @@ void Sample(const LayerPlay::Playing& one, AnimationPose& pose) {
 
 bool Animator::NeedsPose() const {
     return !joints_.empty() && (!hasPose_ || PosesUnseen || !Body || Body->IsSeen());
+}
+
+void Animator::PoseNow() {
+    AnimationPose pose, sample;
+    hasPose_ = false;
+    Pose(pose, sample);
 }
 
 void Animator::Pose(AnimationPose& pose, AnimationPose& sample) {

@@ -39,9 +39,10 @@ public:
     void SetWeight(Layer layer, float weight) { At(layer).weight = weight; }
     void SetSpeed(Layer layer, float speed) { At(layer).SetSpeed(speed); } // of this state
 
-    // Finds the bones by name below the object. Needed again after another body has been put on.
-    void Bind();
+    void Bind();                       // finds the bones by name below the object
+    void Adopt(const Animator& other); // its body moves by these states from now on
     Object* Bone(std::string_view name) const;
+    void PoseNow(); // for whoever comes into view just before the picture
     // What clips do to the blend shapes, by number in States->shapes.
     std::span<const float> Shapes() const { return shapes_; }
 

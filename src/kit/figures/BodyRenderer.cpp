@@ -1,5 +1,7 @@
 #include "kit/figures/BodyRenderer.h"
 
+#include "engine/animation/Animator.h"
+
 std::vector<Mat4> BodyRenderer::Skinning() const {
     std::vector<Mat4> skin = SkinnedMeshRenderer::Skinning();
     if (!Skeleton || skin.size() != art::BoneCount) return skin;
@@ -9,4 +11,9 @@ std::vector<Mat4> BodyRenderer::Skinning() const {
     const auto cloth = art::ClothOf(*Skeleton, bones);
     skin.insert(skin.end(), cloth.begin(), cloth.end());
     return skin;
+}
+
+// Its bones may have stood still for a long time.
+void BodyRenderer::Seen() {
+    if (auto* animator = object->GetAbove<Animator>(Among::All)) animator->PoseNow();
 }

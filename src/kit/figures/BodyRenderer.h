@@ -10,4 +10,5 @@ public:
     std::shared_ptr<const art::Skeleton> Skeleton;
 
     std::vector<Mat4> Skinning() const override;
+    void Seen() override;
 };

@@ -1,8 +1,10 @@
 #include "kit/figures/Figures.h"
 
 #include "engine/Data.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
 #include "kit/figures/BodyRenderer.h"
 #include "kit/figures/Face.h"
 
@@ -115,8 +117,10 @@ MeshRenderer& Tailoring::AddFacePart(const char* name, const art::Mesh& mesh,
                                      FaceShaper::Part part) {
     Object& node = *root_.Below(name);
     const Mat4 place = ToNode(node);
+    art::Mesh placed;
+    placed.Add(mesh, place);
     return node.Add<MeshRenderer>([&](MeshRenderer& renderer) {
-        renderer.SetMesh(Joined(mesh, {}, place));
+        renderer.SetMesh(std::make_shared<MeshData>(std::move(placed)));
         renderer.SetMaterial(material_);
         renderer.CastsShadow = false; // it would fall on the skull right behind
         // What is cast in bronze keeps its face.
@@ -163,4 +167,22 @@ void Figures::Build(Object& root, const art::Person& person) {
     animator.Bind();
     animator.Play("idle");
     tailoring.AddFace(animator);
+}
+
+void Figures::ChangeBody(Object& figure, const Object& other) {
+    Object& body = Game::Instance().world.Copy(other, {.parent = &figure});
+    for (const char* part : {"Mesh", "root"}) {
+        if (Object* old = figure.Child(part)) old->DestroyNow();
+        if (Object* fresh = body.Child(part)) fresh->SetParent(&figure, Keep::Local);
+    }
+    Animator& animator = *figure.Get<Animator>();
+    animator.Adopt(*body.Get<Animator>());
+    if (const Face* its = body.Get<Face>()) {
+        Face* face = figure.Get<Face>();
+        if (!face) face = &figure.Add<Face>();
+        face->Skin = its->Skin;
+        face->Pupils = its->Pupils;
+        face->Mover = animator;
+    }
+    body.DestroyNow();
 }

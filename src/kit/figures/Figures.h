@@ -20,6 +20,9 @@ public:
     // From now on the person is to be had by this path. Must not outlive the figures.
     void Register(Resources& resources, std::string path, const art::Person& person);
     void Build(Object& root, const art::Person& person); // fills in a template
+    // Gives the figure the body of another one, such as a template in other clothes. It goes on
+    // with what it does. What hung on its bones is gone.
+    static void ChangeBody(Object& figure, const Object& other);
 
 private:
     const std::shared_ptr<Material> material_;

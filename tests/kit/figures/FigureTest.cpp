@@ -99,6 +99,23 @@ TEST_F(FigureTest, SkinFollowsTheBones) {
     }
 }
 
+TEST_F(FigureTest, AnotherBodyGoesOnWithTheSameSteps) {
+    Object& girl = AddGirl();
+    figures.Register(game.resources, "princess",
+                     art::Somebody(figures.wardrobe, 8, true, 9, "princess"));
+    girl.Get<Animator>()->Play("walk", 0.5f);
+    Advance(0.1f);
+    const float time = girl.Get<Animator>()->NormalizedTime();
+    Figures::ChangeBody(girl, *game.resources.Find("princess"));
+    EXPECT_EQ(girl.Get<Animator>()->NormalizedTime(), time);
+    EXPECT_EQ(girl.Children().size(), 2u);
+    const Quat thigh = girl.Below("leg_L")->LocalRotation();
+    Advance(0.1f);
+    EXPECT_GT(AngleBetween(thigh, girl.Below("leg_L")->LocalRotation()), 1);
+    EXPECT_EQ(girl.Get<Face>()->Skin->object.Get(), girl.Below("face"));
+    EXPECT_TRUE(girl.Get<Animator>()->Body);
+}
+
 TEST_F(FigureTest, FeetOnTheGroundStayWhereTheyAre) {
     for (const float speed : {0.8f, 1.5f, 4.f}) {
         SCOPED_TRACE(speed);
@@ -132,6 +149,10 @@ TEST_F(FigureTest, UnseenFiguresKeepTimeButNotTheirPose) {
     EXPECT_LT(AngleBetween(thigh(seen), thigh(asked)), 1);
     EXPECT_GT(AngleBetween(thigh(seen), thigh(unseen)), 45);
     EXPECT_GT(unseen.Get<Animator>()->NormalizedTime(), 0);
+
+    game.world.Find("camera")->SetPosition({0, 1, -56});
+    game.Advance(0.02f);
+    EXPECT_LT(AngleBetween(thigh(seen), thigh(unseen)), 1) << "right when it comes into view";
 }
 
 TEST_F(FigureTest, ClothHangsWhateverTheLimbsDo) {
