@@ -1,7 +1,6 @@
 #include "engine/navigation/NavAgent.h"
 
 #include "engine/Game.h"
-#include "engine/Log.h"
 #include "engine/navigation/Pathfinder.h"
 #include "engine/navigation/Walkers.h"
 
@@ -11,14 +10,9 @@ Navigation& Here() { return Game::Instance().navigation; }
 
 } // namespace
 
-bool NavAgent::SetDestination(Vec3 point) {
+void NavAgent::SetDestination(Vec3 point) {
     destination_ = point;
-    isPending_ = Here().Mesh();
-    if (isPending_) return true;
-    hasPath_ = false;
-    status_ = NavStatus::Invalid;
-    LogWarningOnce("no navigation mesh", "There is no navigation mesh: nobody finds a way.");
-    return false;
+    isPending_ = true;
 }
 
 void NavAgent::ForgetPath() {

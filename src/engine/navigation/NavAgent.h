@@ -17,9 +17,8 @@ public:
     bool Avoids = true; // gives way to others
     int Kind = 0;       // of walker, 0 to 15
 
-    // The way is found within the next frames; until then an older one is followed. False if there
-    // is no ground here.
-    bool SetDestination(Vec3 point);
+    // The way is found within the next frames; until then an older one is followed.
+    void SetDestination(Vec3 point);
     Vec3 Destination() const { return destination_; }
     void ForgetPath();
     void Stop() { isStopped_ = true; } // and keeps the path
@@ -49,9 +48,10 @@ private:
 
     NavRoute route_;
     Vec3 destination_, velocity_, desired_;
-    Vec3 place_;   // where the object was left
-    Vec3 beside_;  // from the spot on the mesh to there
-    Vec3 heading_; // to the next corner
+    Vec3 place_;                         // where the object was left
+    Vec3 beside_;                        // from the spot on the mesh to there
+    Vec3 corner_, lookedFrom_, heading_; // the next corner, from where that was found, the way
+    float beyondCorner_ = 0;             // metres to the goal, as far as one has looked
     NavStatus status_ = NavStatus::Complete;
     bool hasPath_ = false, isPending_ = false, isStopped_ = false;
     bool isOnMesh_ = false;

@@ -116,8 +116,8 @@ void NavMesh::SetDoor(uint64_t id, NavKinds mayPass) {
 // The polygons in a doorway carry the kinds that may pass.
 void NavMesh::Apply(const NavDoorway& doorway) {
     int low[2], high[2];
-    const Vec3 reach = Length(doorway.box.half), from = doorway.box.centre - reach,
-               to = doorway.box.centre + reach;
+    const NavBox box = ThresholdOf(doorway, settings_);
+    const Vec3 reach = Length(box.half), from = box.centre - reach, to = box.centre + reach;
     mesh_->calcTileLoc(&from.x, &low[0], &low[1]);
     mesh_->calcTileLoc(&to.x, &high[0], &high[1]);
     for (int x = low[0]; x <= high[0]; ++x)
@@ -127,7 +127,7 @@ void NavMesh::Apply(const NavDoorway& doorway) {
             const dtPolyRef first = mesh_->getPolyRefBase(tile);
             for (int i = 0; i < tile->header->polyCount; ++i)
                 if (tile->polys[i].getArea() == kNavThreshold &&
-                    IsInside(doorway.box, MiddleOf(*tile, tile->polys[i]), settings_.cell))
+                    IsInside(box, MiddleOf(*tile, tile->polys[i]), settings_.cell))
                     mesh_->setPolyFlags(first | dtPolyRef(i), doorway.mayPass);
         }
 }

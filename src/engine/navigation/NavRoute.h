@@ -6,6 +6,8 @@
 #include <cstdint>
 #include <vector>
 
+inline float Across(Vec3 way) { return std::sqrt(way.x * way.x + way.z * way.z); } // its level part
+
 struct NavSpot { // a point on the mesh
     Vec3 at;
     uint32_t polygon = 0;

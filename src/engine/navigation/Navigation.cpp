@@ -43,7 +43,7 @@ std::optional<Vec3> Navigation::RandomAround(Vec3 point, float radius, Random& r
         if (Distance(spot.at, point) > radius) continue;
         best = spot;
         // Whoever was stopped by a wall tries again, or walls would get all the visitors.
-        if (std::hypot(spot.at.x - wish.x, spot.at.z - wish.z) < 0.1f) break;
+        if (Across(spot.at - wish) < 0.1f) break;
     }
     return best.at;
 }

@@ -18,8 +18,6 @@ constexpr float kStorey = 1.5f; // what is further up or down is another floor
 
 static_assert(std::is_same_v<dtPolyRef, uint32_t>);
 
-float Apart(Vec3 a, Vec3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
-
 } // namespace
 
 Pathfinder::Pathfinder()
@@ -137,6 +135,6 @@ int Pathfinder::Corners(const NavRoute& route, Vec3* corners, int most) const {
                              std::min(most + 1, kMost));
     const auto end = found.begin() + count;
     const auto next = std::find_if(found.begin(), end,
-                                   [&](Vec3 corner) { return Apart(corner, route.at) > 0.01f; });
+                                   [&](Vec3 corner) { return Across(corner - route.at) > 0.01f; });
     return int(std::copy_n(next, std::min<ptrdiff_t>(end - next, most), corners) - corners);
 }

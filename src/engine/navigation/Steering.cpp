@@ -5,9 +5,9 @@
 
 namespace {
 
+constexpr float kClose = 0.05f; // metres: nobody stands more exactly
 constexpr float kStorey = 1.5f; // metres: who is further up or down is on another floor
 
-float Across(Vec3 way) { return std::hypot(way.x, way.z); }
 Vec3 Level(Vec3 way) { return {way.x, 0, way.z}; }
 Vec3 LeftOf(Vec3 ahead) { return {-ahead.z, 0, ahead.x}; }
 
@@ -38,19 +38,34 @@ void Walkers::Steer(NavAgent& agent, float seconds) const {
 }
 
 Vec3 Walkers::AlongPath(NavAgent& agent) const {
-    Vec3 corners[2];
-    const int count = finder_.Corners(agent.route_, corners, 2);
-    const Vec3 way = Level(corners[0] - agent.route_.at);
-    const float far = Across(way);
-    const bool isLast = count < 2;
-    if (!count || (isLast && (far <= agent.StoppingDistance ||
-                              (agent.pushing_ > 0.7f && IsTaken(agent, corners[0]))))) {
+    if (!LookForCorner(agent)) {
         agent.hasPath_ = false;
         return {};
     }
-    agent.heading_ = way / far;
-    const float braking = std::max(0.2f, (far - agent.StoppingDistance / 2) * 3);
-    return agent.heading_ * (isLast ? std::min(agent.Speed, braking) : agent.Speed);
+    const Vec3 way = Level(agent.corner_ - agent.route_.at);
+    const float far = Across(way);
+    const float rest = far + agent.beyondCorner_ - std::max(agent.StoppingDistance, kClose);
+    if (agent.beyondCorner_ == 0 &&
+        (rest <= 0 || (agent.pushing_ > 0.7f && IsTaken(agent, agent.corner_)))) {
+        agent.hasPath_ = false;
+        return {};
+    }
+    agent.heading_ = way / std::max(far, 1e-3f);
+    const float braking = std::min(3 * rest, std::sqrt(agent.Acceleration * std::max(rest, 0.f)));
+    return agent.heading_ * std::min(agent.Speed, std::max(braking, 0.15f));
+}
+
+// Far from the next corner there is no need to look at the whole way each time.
+bool Walkers::LookForCorner(NavAgent& agent) const {
+    const Vec3 at = agent.route_.at;
+    if (Across(at - agent.lookedFrom_) < 0.3f && Across(at - agent.corner_) > 0.5f) return true;
+    Vec3 corners[4];
+    const int count = finder_.Corners(agent.route_, corners, 4);
+    agent.corner_ = corners[0];
+    agent.beyondCorner_ = 0;
+    for (int i = 1; i < count; ++i) agent.beyondCorner_ += Across(corners[i] - corners[i - 1]);
+    agent.lookedFrom_ = at;
+    return count;
 }
 
 // Does somebody stand there, and do those around leave no room nearer to it?

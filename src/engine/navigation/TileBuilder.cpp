@@ -1,6 +1,6 @@
 #include "engine/navigation/TileBuilder.h"
 
-#include "engine/navigation/Column.h"
+#include "engine/navigation/Columns.h"
 
 #include <recastnavigation/DetourCommon.h>
 #include <recastnavigation/DetourNavMesh.h>
@@ -18,7 +18,10 @@ public:
 
 private:
     void AddTriangles();
+    template <class F> void ForCells(const NavBox& box, float wider, F use) const;
+    float LevelOf(float y) const; // in cells
     void AddBox(const NavBox& box);
+    void KeepFrom(const NavBox& box);
     void Mark(const NavBox& region);
     void Filter();
     bool MakePolygons();
@@ -29,7 +32,7 @@ private:
     const TilePlace place_;
     const TileGeometry& tile_;
     const NavSettings& s_;
-    const int radius_, border_, tall_, climb_; // in cells
+    const int margin_, border_, tall_, climb_; // in cells; margin: kept from any edge
     const float levelness_;                    // of the steepest ground, as the normal's height
     rcContext context_{false};
     rcHeightfield solid_;
@@ -43,9 +46,9 @@ private:
 int Cells(float length, float cell) { return int(std::ceil(length / cell - 0.01f)); }
 
 Builder::Builder(TilePlace place, const TileGeometry& tile, const NavSettings& s)
-    : place_(place), tile_(tile), s_(s), radius_(Cells(s.radius, s.cell)), border_(radius_ + 3),
-      tall_(Cells(s.height, s.cellHeight)), climb_(int(s.climb / s.cellHeight + 0.01f)),
-      levelness_(std::cos(Rad(s.slope))) {
+    : place_(place), tile_(tile), s_(s), margin_(Cells(s.radius - s.cell / 2, s.cell)),
+      border_(margin_ + 3), tall_(Cells(s.height, s.cellHeight)),
+      climb_(int(s.climb / s.cellHeight + 0.01f)), levelness_(std::cos(Rad(s.slope))) {
     float low = 1e9f, high = -1e9f;
     const auto grow = [&](float from, float to) {
         low = std::min(low, from);
@@ -79,26 +82,46 @@ void Builder::AddTriangles() {
                              climb_);
 }
 
+// Calls it with every cell that a box covers, and the box's part there.
+template <class F> void Builder::ForCells(const NavBox& box, float wider, F use) const {
+    const Vec3 half = HalfAround(box) + wider, low = box.centre - half, high = box.centre + half;
+    const auto cell = [&](float at, int axis, int count) {
+        return std::clamp(int((at - solid_.bmin[axis]) / s_.cell), 0, count - 1);
+    };
+    const Columns columns(box, wider);
+    for (int z = cell(low.z, 2, solid_.height); z <= cell(high.z, 2, solid_.height); ++z)
+        for (int x = cell(low.x, 0, solid_.width); x <= cell(high.x, 0, solid_.width); ++x)
+            if (const auto column = columns.At(solid_.bmin[0] + (float(x) + 0.5f) * s_.cell,
+                                               solid_.bmin[2] + (float(z) + 0.5f) * s_.cell))
+                use(x, z, *column);
+}
+
+float Builder::LevelOf(float y) const { return (y - solid_.bmin[1]) / s_.cellHeight; }
+
 // As full columns: that is cheaper than triangles, and leaves no floor inside a closed house.
 void Builder::AddBox(const NavBox& box) {
-    const Vec3 half = HalfAround(box), low = box.centre - half, high = box.centre + half;
-    const auto cell = [&](float at, int axis) { return int((at - solid_.bmin[axis]) / s_.cell); };
-    const auto level = [&](float y) { return (y - solid_.bmin[1]) / s_.cellHeight; };
-    for (int z = std::max(0, cell(low.z, 2) - 1);
-         z <= std::min(solid_.height - 1, cell(high.z, 2) + 1); ++z)
-        for (int x = std::max(0, cell(low.x, 0) - 1);
-             x <= std::min(solid_.width - 1, cell(high.x, 0) + 1); ++x) {
-            const auto column =
-                ColumnThrough(box, solid_.bmin[0] + (float(x) + 0.5f) * s_.cell,
-                              solid_.bmin[2] + (float(z) + 0.5f) * s_.cell, s_.cell / 4);
-            if (!column) continue;
-            const int bottom =
-                std::clamp(int(level(column->low) + 0.01f), 0, RC_SPAN_MAX_HEIGHT - 1);
-            const int top = std::clamp(int(std::ceil(level(column->high) - 0.01f)), bottom + 1,
-                                       RC_SPAN_MAX_HEIGHT);
-            rcAddSpan(&context_, solid_, x, z, uint16_t(bottom), uint16_t(top),
-                      column->upness > levelness_ ? box.area : kNavBlocked, climb_);
+    ForCells(box, s_.cell / 4, [&](int x, int z, const Column& column) {
+        const int bottom = std::clamp(int(LevelOf(column.low) + 0.01f), 0, RC_SPAN_MAX_HEIGHT - 1);
+        const int top = std::clamp(int(std::ceil(LevelOf(column.high) - 0.01f)), bottom + 1,
+                                   RC_SPAN_MAX_HEIGHT);
+        rcAddSpan(&context_, solid_, x, z, uint16_t(bottom), uint16_t(top),
+                  column.upness > levelness_ ? box.area : kNavBlocked, climb_);
+    });
+}
+
+// Whole cells are a coarse measure for the distance to walls: narrow doors would be lost. In known
+// doorways people pass closer.
+void Builder::KeepFrom(const NavBox& box) {
+    ForCells(box, s_.radius + s_.cell / 10, [&](int x, int z, const Column& column) {
+        const float low = LevelOf(column.low), high = LevelOf(column.high);
+        const rcCompactCell& cell = open_.cells[x + z * open_.width];
+        for (int i = cell.index; i < int(cell.index + cell.count); ++i) {
+            const float floor = open_.spans[i].y;
+            const bool isInTheWay =
+                high > floor + float(climb_) + 0.5f && low < floor + float(tall_);
+            if (isInTheWay && open_.areas[i] != kNavThreshold) open_.areas[i] = RC_NULL_AREA;
         }
+    });
 }
 
 void Builder::Filter() {
@@ -106,7 +129,7 @@ void Builder::Filter() {
     rcFilterLedgeSpans(&context_, tall_, climb_, solid_);
     rcFilterWalkableLowHeightSpans(&context_, tall_, solid_);
     rcBuildCompactHeightfield(&context_, tall_, climb_, solid_, open_);
-    rcErodeWalkableArea(&context_, radius_, open_);
+    rcErodeWalkableArea(&context_, margin_, open_);
 }
 
 void Builder::Mark(const NavBox& region) {
@@ -125,7 +148,7 @@ bool Builder::MakePolygons() {
     // The regions by layers, another choice here, forget the areas.
     rcBuildRegionsMonotone(&context_, open_, border_, 64, 400);
     rcContourSet contours;
-    rcBuildContours(&context_, open_, 1.3f, Cells(12, s_.cell), contours);
+    rcBuildContours(&context_, open_, 0.75f, Cells(12, s_.cell), contours);
     return contours.nconts && rcBuildPolyMesh(&context_, contours, 6, polygons_) &&
            polygons_.npolys &&
            rcBuildPolyMeshDetail(&context_, polygons_, open_, s_.cell * 8, s_.cellHeight, *detail_);
@@ -189,7 +212,7 @@ float Builder::GroundAt(float x, float y, float z) const {
         best = height;
     };
     for (const NavBox& box : tile_.boxes)
-        if (const auto column = ColumnThrough(box, x, z)) offer(column->high);
+        if (const auto column = Columns(box).At(x, z)) offer(column->high);
     for (const NavTriangle& t : tile_.triangles) {
         float height;
         const Vec3 point{x, y, z};
@@ -203,6 +226,7 @@ std::vector<unsigned char> Builder::Build() {
     for (const NavBox& box : tile_.boxes) AddBox(box);
     Filter();
     for (const NavBox& region : tile_.regions) Mark(region);
+    for (const NavBox& box : tile_.boxes) KeepFrom(box);
     if (!MakePolygons()) return {};
     std::vector<unsigned char> data = Packed();
     if (!data.empty()) SetHeights(data);

@@ -1,5 +1,5 @@
 #include "engine/Log.h"
-#include "engine/navigation/Column.h"
+#include "engine/navigation/Columns.h"
 #include "engine/navigation/TileBuilder.h"
 
 #include <cstring>
@@ -67,6 +67,13 @@ public:
 
 } // namespace
 
+NavBox ThresholdOf(const NavDoorway& doorway, const NavSettings& settings) {
+    NavBox box = doorway.box;
+    float& depth = box.half.x < box.half.z ? box.half.x : box.half.z;
+    depth = std::max(depth, settings.radius + 1.5f * settings.cell);
+    return box;
+}
+
 std::map<TilePlace, TileGeometry> SortIntoTiles(const NavGeometry& geometry,
                                                 const NavSettings& settings) {
     Sorter sorter(settings);
@@ -75,7 +82,7 @@ std::map<TilePlace, TileGeometry> SortIntoTiles(const NavGeometry& geometry,
     for (const NavBox& box : geometry.boxes) sorter.Add(&TileGeometry::boxes, box);
     for (const NavBox& region : geometry.regions) sorter.Add(&TileGeometry::regions, region);
     for (const NavDoorway& doorway : geometry.doorways) {
-        NavBox threshold = doorway.box;
+        NavBox threshold = ThresholdOf(doorway, settings);
         threshold.area = kNavThreshold;
         sorter.Add(&TileGeometry::regions, threshold);
     }

@@ -1,5 +1,6 @@
 #include "engine/navigation/Walkers.h"
 
+#include "engine/Log.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Pathfinder.h"
 
@@ -10,8 +11,6 @@ namespace {
 constexpr int kPathsAFrame = 4;  // one across a town costs a third of a millisecond
 constexpr float kBeside = 0.25f; // metres: bodies come nearer to walls than the mesh does
 constexpr float kFall = 1;       // metres: more is another floor
-
-float Across(Vec3 way) { return std::hypot(way.x, way.z); }
 
 } // namespace
 
@@ -75,8 +74,8 @@ void Walkers::FindPlace(NavAgent& agent, float seconds) const {
 
 void Walkers::CheckGround(NavAgent& agent) const {
     agent.isStale_ = false;
-    // Another way may have opened for those who could not get there.
-    agent.isPending_ |= agent.status_ != NavStatus::Complete;
+    // Now there may be a way for those who are on theirs to a closed door.
+    agent.isPending_ |= agent.hasPath_ && agent.status_ == NavStatus::Partial;
     if (agent.isOnMesh_ && finder_.IsOpen(agent.route_, agent.Kind)) return;
     agent.Lose();
 }
@@ -94,13 +93,15 @@ void Walkers::FindPaths() {
 }
 
 void Walkers::FindPath(NavAgent& agent) const {
+    if (!finder_.HasMesh())
+        LogWarningOnce("no navigation mesh", "There is no navigation mesh: nobody finds a way.");
     agent.isPending_ = false;
     agent.status_ = NavStatus::Invalid;
     if (agent.isOnMesh_)
         agent.status_ = finder_.Find({agent.route_.at, agent.route_.polygons.front()},
                                      agent.destination_, agent.Kind, agent.route_);
     agent.hasPath_ = agent.status_ != NavStatus::Invalid;
-    agent.pushing_ = 0;
+    agent.corner_ = agent.lookedFrom_ = agent.route_.at;
 }
 
 void Walkers::Move(NavAgent& agent, float seconds) const {
@@ -134,11 +135,11 @@ void Walkers::Pose(NavAgent& agent, float seconds) const {
 
 // Degrees towards the way of walking.
 float Walkers::TurnOf(const NavAgent& agent, float seconds) {
-    if (Across(agent.desired_) < 0.1f) return 0;
-    const auto angle = [](Vec3 way) { return std::atan2(way.x, way.z) * 180 / kPi; };
-    const float off = WrappedAngle(angle(agent.desired_) - angle(agent.object->Forward()));
+    const Vec3 way = agent.desired_, now = agent.object->Forward();
+    const float side = way.x * now.z - way.z * now.x, along = way.x * now.x + way.z * now.z;
+    if (Across(way) < 0.1f || (along > 0 && std::abs(side) < 1e-4f)) return 0;
+    const float off = std::atan2(side, along) * 180 / kPi;
     const float most = agent.AngularSpeed * seconds;
     // The last degrees take longer, so that a turn ends softly.
-    const float turn = std::clamp(off * std::min(1.f, 8 * seconds), -most, most);
-    return std::abs(turn) < 0.01f ? 0 : turn;
+    return std::clamp(off * std::min(1.f, 8 * seconds), -most, most);
 }

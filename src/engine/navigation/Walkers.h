@@ -24,6 +24,7 @@ private:
     void FindPath(NavAgent& agent) const;
     void Steer(NavAgent& agent, float seconds) const;
     Vec3 AlongPath(NavAgent& agent) const;
+    bool LookForCorner(NavAgent& agent) const;
     Vec3 PastOthers(const NavAgent& agent, Vec3 wish) const;
     bool IsTaken(const NavAgent& agent, Vec3 place) const;
     void Move(NavAgent& agent, float seconds) const;

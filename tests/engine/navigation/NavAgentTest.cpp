@@ -16,7 +16,7 @@ TEST(NavAgent, WithoutAMeshRequestsAreInvalidAndToldOnce) {
     ForgetLog();
     NavAgent& agent = Walker(game, {1, 0, 2});
     for (int i = 0; i < 3; ++i) {
-        EXPECT_FALSE(agent.SetDestination({5, 0, 5}));
+        agent.SetDestination({5, 0, 5});
         game.Advance(0.1f);
     }
     EXPECT_EQ(LogTotal().warnings, 1);
@@ -41,6 +41,22 @@ TEST_F(OnAField, WalksThereAndStops) {
     EXPECT_NEAR(agent.object->Position().x, 6, 0.12f);
     EXPECT_EQ(agent.PathStatus(), NavStatus::Complete);
     EXPECT_TRUE(PlayUntil(game, 1, [&] { return agent.Velocity() == Vec3{}; }));
+}
+
+TEST_F(OnAField, RunnersDoNotPassTheirGoal) {
+    for (const float speed : {0.5f, 5.f, 15.f}) {
+        NavAgent& agent = Walker(game, {-12, 0, speed});
+        agent.Speed = speed;
+        agent.StoppingDistance = 0;
+        agent.SetDestination({10, 0, speed});
+        float farthest = 0;
+        EXPECT_TRUE(PlayUntil(game, 60, [&] {
+            farthest = std::max(farthest, agent.object->Position().x);
+            return !agent.HasPath() && !agent.IsPending();
+        })) << speed;
+        EXPECT_NEAR(agent.object->Position().x, 10, 0.07f) << speed;
+        EXPECT_LT(farthest, 10.2f) << speed;
+    }
 }
 
 TEST_F(OnAField, StopsResumesAndTurnsSmoothly) {

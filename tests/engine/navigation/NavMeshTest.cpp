@@ -140,6 +140,50 @@ TEST(NavMesh, DoorsCloseForAllOrForOneKind) {
     EXPECT_EQ(status(1, 0), NavStatus::Complete);
 }
 
+// However they lie to the cells and tiles of the mesh.
+TEST(NavMesh, NarrowDoorsArePassedAndClosed) {
+    Game game;
+    for (const float turn : {0.f, 30.f, 45.f, 110.f})
+        for (const Vec3 at : {Vec3{0, 0, 0}, Vec3{0.13f, 0, 0.06f}, Vec3{3.07f, 0, 3.11f}}) {
+            const Quat rotation = Turned({0, turn, 0});
+            const auto beside = [&](float x, float z) { return at + rotation * Vec3{x, 0, z}; };
+            NavGeometry ground = Field(8);
+            for (const float x : {-10.55f, 10.55f})
+                ground.boxes.push_back({beside(x, 0), {10, 3, 0.1f}, rotation, kNavBlocked});
+            ground.doorways.push_back({1, {at + Vec3{0, 1, 0}, {0.55f, 1, 0.1f}, rotation}});
+            const auto mesh = Use(game, ground);
+            const auto status = [&] {
+                return game.navigation.PathBetween(beside(0, -3), beside(0, 3)).status;
+            };
+            EXPECT_EQ(status(), NavStatus::Complete) << turn << ' ' << at.x;
+            mesh->SetDoor(1, kNavNobody);
+            EXPECT_EQ(status(), NavStatus::Partial) << turn << ' ' << at.x;
+        }
+}
+
+TEST(NavDoor, StopsThoseWhoMayNotPass) {
+    Game game;
+    const auto box = [&](Vec3 at, Vec3 size) {
+        game.world.Add("box", at).Add<BoxCollider>([&](BoxCollider& b) { b.Size = size; });
+    };
+    box({0, -0.5f, 0}, {20, 1, 20});
+    box({-5.6f, 1.5f, 0}, {10, 3, 0.2f});
+    box({5.6f, 1.5f, 0}, {10, 3, 0.2f});
+    NavDoor& door = game.world.Add("door", {0, 1, 0}).Add<NavDoor>();
+    game.world.Add("navigation").Add<NavGround>();
+    NavAgent &pupil = Walker(game, {0, 0, -6}), &cat = Walker(game, {1, 0, -6});
+    cat.Kind = 1;
+    door.Let(1 << 1);
+    pupil.SetDestination({0, 0, 6});
+    cat.SetDestination({1, 0, 6});
+    EXPECT_TRUE(PlayUntil(game, 15, [&] { return cat.object->Position().z > 5; }));
+    EXPECT_LT(pupil.object->Position().z, 0);
+    EXPECT_EQ(pupil.PathStatus(), NavStatus::Partial);
+    door.Let(kNavEverybody);
+    pupil.SetDestination({0, 0, 6});
+    EXPECT_TRUE(PlayUntil(game, 15, [&] { return pupil.object->Position().z > 5; }));
+}
+
 TEST(NavGround, GathersWhatStandsStill) {
     Game game;
     const auto box = [&](const char* name, Vec3 at, Vec3 size) -> Object& {
