@@ -3,6 +3,7 @@
 // lies, the path. How it lies: "stands" on y = 0, "held" or placed by a pose, "worn" on a head.
 #include "art/props/PropBook.h"
 
+#include "CpuTime.h"
 #include "art/Support.h"
 #include "engine/Data.h"
 

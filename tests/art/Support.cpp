@@ -3,14 +3,7 @@
 #include "engine/Data.h"
 
 #include <cstdlib>
-#include <ctime>
 #include <fstream>
-
-double CpuMilliseconds() {
-    timespec t;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
-    return double(t.tv_sec) * 1e3 + double(t.tv_nsec) * 1e-6;
-}
 
 std::string ReadList(const std::string& name) { return ReadData("../tests/art/" + name); }
 

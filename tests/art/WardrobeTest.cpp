@@ -1,4 +1,5 @@
 // Is the wardrobe complete, does everything fit, and is it built fast enough?
+#include "CpuTime.h"
 #include "art/Support.h"
 #include "art/people/Figure.h"
 #include "engine/Data.h"

@@ -3,14 +3,10 @@
 
 #include "engine/objects/Object.h"
 #include "engine/render/Material.h"
+#include "math/Bounds.h"
 #include "math/MeshData.h"
 
 #include <span>
-
-struct Bounds {
-    Vec3 lo, hi;
-    Vec3 Center() const { return (lo + hi) / 2; }
-};
 
 // Bends a mesh by weights of 0..100, as expressions do a face. The topology stays.
 class Shaper {

@@ -13,6 +13,9 @@ public:
     // How the data name the layer. None for the states of animals and machines.
     static const AnimationLayer* LayerNamed(std::string_view name);
 
+    const std::shared_ptr<const art::ClipBook>& Clips() const { return clips_; }
+    const std::vector<art::State>& Rows() const { return rows_; }
+
 private:
     std::shared_ptr<const AnimationStates> Make(float headSize) const;
 

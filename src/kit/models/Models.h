@@ -31,6 +31,3 @@ private:
     struct Parts;
     const std::unique_ptr<Parts> parts_;
 };
-
-// In the colour that a player chose: what can be dyed, or else the whole.
-void Dye(Object& model, Color color);

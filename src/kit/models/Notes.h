@@ -3,6 +3,7 @@
 
 #include "engine/objects/Object.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 #include <vector>
@@ -11,5 +12,8 @@ class Notes : public ComponentOf<Notes> {
 public:
     std::vector<std::pair<std::string, std::string>> Words;
 
-    const std::string* Find(std::string_view key) const; // or none
+    const std::string* Find(std::string_view key) const {
+        const auto found = std::ranges::find(Words, key, [](auto& one) { return one.first; });
+        return found == Words.end() ? nullptr : &found->second;
+    }
 };

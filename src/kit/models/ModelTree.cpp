@@ -1,0 +1,150 @@
+#include "kit/models/ModelTree.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/CollisionMesh.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/models/Dye.h"
+#include "kit/models/Notes.h"
+
+namespace {
+
+std::vector<Object*> AddNodes(Object& root, const art::Model& model) {
+    std::vector<Object*> objects{&root};
+    for (size_t i = 1; i < model.nodes.size(); ++i) {
+        const art::Node& node = model.nodes[i];
+        Object& object = objects[size_t(node.parent)]->AddChild(node.name, node.at, node.turn);
+        object.SetLocalScale(node.by);
+        object.SetActive(!node.hidden);
+        objects.push_back(&object);
+    }
+    return objects;
+}
+
+// What is worn has its place on the head. Everything else stays where somebody puts it.
+void PlaceRoot(Object& root, const art::Model& model) {
+    if (!model.worn) return root.SetLocalScale(model.nodes[0].by);
+    const Vec3 x = model.fit[0].Xyz(), y = model.fit[1].Xyz(), z = model.fit[2].Xyz();
+    root.SetLocalPose(model.fit[3].Xyz(), RotationOf(Normalize(x), Normalize(y), Normalize(z)));
+    root.SetLocalScale({Length(x), Length(y), Length(z)});
+}
+
+// ---------------------------------------------------------------- to bump into
+
+std::shared_ptr<const CollisionMesh> SurfaceOf(const art::Node& node) {
+    art::Mesh all;
+    for (const art::Mesh* mesh : {&node.plain, &node.dye, &node.clear}) all.Add(*mesh);
+    return std::make_shared<CollisionMesh>(all);
+}
+
+void AddCollider(Object& node, const art::Collider& from, const art::Node& made) {
+    // Colliders lie along their object's axes, so one that is turned gets an object of its own.
+    const bool isTurned = from.turn != Vec3{};
+    Object& object = isTurned ? node.AddChild("Collider", from.at, from.turn) : node;
+    const auto add = [&]<class T>(auto measure) {
+        object.Add<T>([&](T& collider) {
+            if constexpr (requires { collider.Center; })
+                collider.Center = isTurned ? Vec3{} : from.at;
+            measure(collider);
+            collider.SetTrigger(from.zone);
+        });
+    };
+    switch (from.kind) {
+    case art::Collider::Box:
+        return add.operator()<BoxCollider>([&](auto& box) { box.Size = from.size; });
+    case art::Collider::Ball:
+        return add.operator()<SphereCollider>([&](auto& ball) { ball.Radius = from.size.x; });
+    case art::Collider::Pill:
+        return add.operator()<CapsuleCollider>([&](auto& pill) {
+            pill.Radius = from.size.x;
+            pill.Height = from.size.y;
+        });
+    case art::Collider::Hull:
+        return add.operator()<MeshCollider>([&](auto& hull) { hull.Mesh = SurfaceOf(made); });
+    }
+}
+
+// ---------------------------------------------------------------- to look at
+
+// Bends a mesh towards other places of its vertices.
+class Morph : public Shaper {
+public:
+    Morph(const MeshData& mesh, const std::vector<art::BlendShape>& shapes) {
+        for (const art::BlendShape& shape : shapes) {
+            names_.push_back(shape.name);
+            std::vector<Vec3>& way = ways_.emplace_back(shape.to);
+            for (size_t i = 0; i < way.size(); ++i) way[i] -= mesh.vertices[i].pos;
+        }
+    }
+    std::span<const std::string> Names() const override { return names_; }
+    void Shape(std::span<const float> weights, MeshData& out) const override {
+        for (size_t shape = 0; shape < ways_.size(); ++shape)
+            for (size_t i = 0; weights[shape] != 0 && i < out.vertices.size(); ++i)
+                out.vertices[i].pos += ways_[shape][i] * (weights[shape] / 100);
+    }
+
+private:
+    std::vector<std::string> names_;
+    std::vector<std::vector<Vec3>> ways_; // from the mesh's vertices
+};
+
+struct Bones {
+    std::vector<Ref<Object>> objects;
+    std::vector<Mat4> toBones;
+};
+
+Bones BonesOf(const art::Model& model, const std::vector<Object*>& objects) {
+    Bones bones;
+    const std::vector<Mat4> places = model.World();
+    for (int bone : model.bones) {
+        bones.objects.emplace_back(objects[size_t(bone)]);
+        bones.toBones.push_back(Inverse(places[size_t(bone)]) * places[size_t(model.skinned)]);
+    }
+    return bones;
+}
+
+template <class T>
+T& AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material) {
+    return object.Add<T>([&](T& renderer) {
+        renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
+        renderer.SetMaterial(material);
+    });
+}
+
+template <class T>
+void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, auto complete) {
+    if (!node.plain.vertices.empty()) {
+        T& renderer = AddMesh<T>(object, std::move(node.plain), surfaces.solid);
+        if (!node.shapes.empty())
+            renderer.SetShaper(std::make_shared<Morph>(*renderer.Mesh(), node.shapes));
+        complete(renderer);
+    }
+    if (!node.dye.vertices.empty()) {
+        const std::shared_ptr<Material> material = MakeDye(node.dye);
+        complete(AddMesh<T>(object, std::move(node.dye), material));
+    }
+    if (!node.clear.vertices.empty())
+        complete(AddMesh<T>(object, std::move(node.clear), surfaces.glass));
+}
+
+} // namespace
+
+std::vector<Object*> PlantModel(Object& root, art::Model& model, const ModelSurfaces& surfaces) {
+    const std::vector<Object*> objects = AddNodes(root, model);
+    PlaceRoot(root, model);
+    const Bones bones = BonesOf(model, objects);
+    for (size_t i = 0; i < objects.size(); ++i) {
+        art::Node& node = model.nodes[i];
+        for (const art::Collider& collider : node.colliders)
+            AddCollider(*objects[i], collider, node);
+        if (int(i) == model.skinned)
+            AddMeshes<SkinnedMeshRenderer>(*objects[i], node, surfaces, [&](auto& renderer) {
+                renderer.Bones = bones.objects;
+                renderer.BindInverse = bones.toBones;
+            });
+        else
+            AddMeshes<MeshRenderer>(*objects[i], node, surfaces, [](auto&) {});
+        if (!node.notes.empty())
+            objects[i]->Add<Notes>([&](Notes& notes) { notes.Words = node.notes; });
+    }
+    return objects;
+}

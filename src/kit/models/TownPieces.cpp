@@ -1,0 +1,178 @@
+#include "kit/models/TownPieces.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/CollisionMesh.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+
+#include <array>
+#include <map>
+
+namespace town = art::town;
+
+namespace {
+
+// ---------------------------------------------------------------- to look at
+
+using Materials = std::array<std::shared_ptr<Material>, town::MaterialCount>;
+
+Materials MaterialsOf(town::Town& town) {
+    auto signs = std::make_shared<TextureData>();
+    signs->width = signs->height = int(std::sqrt(town.signSheet.size() / 4));
+    signs->rgba = std::move(town.signSheet);
+    Materials materials;
+    constexpr Look kLooks[] = {Look::Solid, Look::Ground, Look::Glass, Look::Water};
+    for (size_t i = 0; i < materials.size(); ++i) {
+        materials[i] = std::make_shared<Material>("Town", kLooks[i]);
+        materials[i]->Set("_MainTex", signs);
+    }
+    return materials;
+}
+
+MeshRenderer* AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material) {
+    if (mesh.vertices.empty()) return nullptr;
+    return &object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+        renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
+        renderer.SetMaterial(material);
+    });
+}
+
+void AddCell(Object& parent, town::Cell& cell, const Materials& materials) {
+    Object& object = parent.AddChild(cell.building.empty() ? "Land" : cell.building);
+    for (size_t i = 0; i < materials.size(); ++i) {
+        art::Mesh& mesh = cell.mesh[i];
+        // From afar nobody sees into a house.
+        if (cell.kind == town::Cell::Inside)
+            for (const auto list : {art::Mesh::Both, art::Mesh::Far}) {
+                auto &near = mesh.lists[art::Mesh::Near], &other = mesh.lists[list];
+                if (list == art::Mesh::Both) near.insert(near.end(), other.begin(), other.end());
+                other.clear();
+            }
+        if (MeshRenderer* renderer = AddMesh(object, std::move(mesh), materials[i])) {
+            renderer->IsStatic = true;
+            renderer->NearDistance = cell.enclosed ? 0.01f : cell.near;
+        }
+    }
+}
+
+// ---------------------------------------------------------------- to bump into
+
+int LayerOf(town::Layer layer) {
+    constexpr int kDefault = 0, kWater = 4, kProp = 9;
+    switch (layer) {
+    case town::Layer::Water:
+        return kWater;
+    case town::Layer::Furniture:
+        return kProp;
+    case town::Layer::Ground:
+    case town::Layer::Wall:
+        break;
+    }
+    return kDefault;
+}
+
+// Rises along z from its lower edge to its full height.
+std::shared_ptr<const CollisionMesh> Wedge(Vec3 at, Vec3 half) {
+    const auto corner = [&](float x, float y, float z) { return at + half * Vec3{x, y, z}; };
+    return std::make_shared<CollisionMesh>(
+        std::vector{corner(-1, -1, -1), corner(1, -1, -1), corner(1, -1, 1), corner(-1, -1, 1),
+                    corner(-1, 1, 1), corner(1, 1, 1)},
+        std::vector<uint32_t>{0, 4, 5, 0, 5, 1, 3, 2, 5, 3, 5, 4,
+                              0, 1, 2, 0, 2, 3, 0, 3, 4, 1, 5, 2});
+}
+
+std::shared_ptr<const CollisionMesh> Ground(const town::SurfaceMesh& surface) {
+    return std::make_shared<CollisionMesh>(surface.points, surface.triangles);
+}
+
+void AddCollider(Object& object, const town::Collider& from, Vec3 at,
+                 const std::vector<town::SurfaceMesh>& surfaces) {
+    const bool isWater = from.layer == town::Layer::Water; // one swims in it
+    if (from.kind == town::Collider::Box)
+        object.Add<BoxCollider>([&](BoxCollider& box) {
+            box.Center = at;
+            box.Size = from.half * 2;
+            box.SetTrigger(isWater);
+        });
+    else
+        object.Add<MeshCollider>([&](MeshCollider& mesh) {
+            const bool isRamp = from.kind == town::Collider::Ramp;
+            mesh.Mesh = isRamp ? Wedge(at, from.half) : Ground(surfaces.at(from.surface));
+        });
+}
+
+// Colliders lie along their object's axes, so all that look the same way share one.
+void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
+                  const std::vector<town::SurfaceMesh>& surfaces) {
+    std::map<std::pair<int, float>, Object*> objects;
+    for (const town::Collider& from : colliders) {
+        Object*& object = objects[{LayerOf(from.layer), from.yaw}];
+        if (!object) {
+            object = &parent.AddChild("Colliders", {}, {0, from.yaw, 0});
+            object->SetLayer(LayerOf(from.layer));
+        }
+        AddCollider(*object, from, Inverse(object->LocalRotation()) * from.at, surfaces);
+    }
+}
+
+// ---------------------------------------------------------------- what opens, what shines
+
+struct Shared {
+    std::vector<town::Model> models;
+    Materials materials;
+};
+
+void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
+    std::vector<Opening::Leaf> leaves;
+    std::vector<Object*> objects;
+    for (const town::Node& node : mover.nodes) {
+        Object& above = node.parent < 0 ? parent : *objects[size_t(node.parent)];
+        Object& object = above.AddChild(node.name, node.at, {0, node.yaw, 0});
+        objects.push_back(&object);
+        if (node.model >= 0) {
+            const town::Model& model = shared.models[size_t(node.model)];
+            AddMesh(object, model.solid, shared.materials[town::Solid]);
+            AddMesh(object, model.glass, shared.materials[town::Glass]);
+        }
+        AddColliders(object, node.colliders, {});
+        if (!node.colliders.empty())
+            object.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
+        if (node.turn != 0 || node.slide != Vec3{})
+            leaves.push_back({object, node.at, node.slide, node.yaw, node.turn});
+    }
+    objects[0]->Add<Opening>([&](Opening& opening) {
+        opening.Kind = mover.kind;
+        opening.Id = mover.id;
+        opening.Building = mover.building;
+        opening.Leaves = leaves;
+        opening.Stops = mover.stops;
+    });
+}
+
+void AddLamp(Object& parent, const town::Lamp& lamp) {
+    parent.AddChild("Lamp", lamp.at).Add<Light>([&](Light& light) {
+        light.Tint = lamp.color;
+        light.Strength = lamp.candela * 0.032f;
+        light.Reach = lamp.reach;
+        light.OnlyAtNight = true;
+    });
+}
+
+} // namespace
+
+void AddTown(Object& parent, town::Town town) {
+    const Shared shared{std::move(town.models), MaterialsOf(town)};
+    for (town::Cell& cell : town.cells) AddCell(parent, cell, shared.materials);
+    AddColliders(parent, town.colliders, town.surfaces);
+    for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
+    for (const town::Lamp& lamp : town.lamps) AddLamp(parent, lamp);
+}
+
+void Opening::SetOpen(float share) {
+    for (const Leaf& leaf : Leaves) {
+        const Quat closed = Turned({0, leaf.angle, 0});
+        leaf.object->SetLocalPose(leaf.place + closed * leaf.slide * share,
+                                  closed * Turned({0, leaf.turn * share, 0}));
+    }
+}

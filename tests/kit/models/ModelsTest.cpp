@@ -1,0 +1,215 @@
+#include "kit/models/Models.h"
+
+#include "CpuTime.h"
+#include "art/machines/Machines.h"
+#include "art/motion/BeastRig.h"
+#include "art/props/PropBook.h"
+#include "engine/Data.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/figures/Figures.h"
+#include "kit/models/Dye.h"
+#include "kit/models/Notes.h"
+
+#include <map>
+
+namespace {
+
+class ModelsTest : public testing::Test {
+protected:
+    ModelsTest() {
+        ForgetLog();
+        models.Register(game.resources);
+    }
+    Object& Copy(const std::string& path) { return game.world.Copy(*game.resources.Find(path)); }
+
+    // Everything that has a path, as the art draws it.
+    std::map<std::string, art::Model> Drawn() const {
+        std::map<std::string, art::Model> all;
+        const art::PropBook props(ReadData("props.txt"));
+        for (const std::string& path : props.Paths()) all[path] = props.Build(path);
+        for (const art::Machine& machine : art::Machines())
+            all[machine.path] = art::BuildMachine(machine.path, &figures.wardrobe);
+        for (const std::string& path : figures.wardrobe.things.Keys())
+            all[path] = art::BuildWorn(figures.wardrobe, path);
+        return all;
+    }
+
+    Game game;
+    Figures figures;
+    Models models{figures};
+};
+
+struct Count {
+    size_t colliders = 0, triggers = 0;
+    void Add(const Object& object) {
+        for (const Collider* collider : object.GetAll<Collider>()) {
+            ++colliders;
+            triggers += collider->IsTrigger();
+        }
+    }
+};
+
+void ExpectSame(Object& object, const art::Model& model, size_t at) {
+    const art::Node& node = model.nodes[at];
+    SCOPED_TRACE(node.name);
+    const bool isSeen = node.plain.Triangles() + node.dye.Triangles() + node.clear.Triangles();
+    EXPECT_EQ(object.IsOwnActive(), !node.hidden);
+    EXPECT_EQ(object.Get<MeshRenderer>() != nullptr, isSeen);
+    EXPECT_EQ(object.Get<Notes>() != nullptr, !node.notes.empty());
+
+    Count made;
+    made.Add(object);
+    std::vector<Object*> children;
+    for (const auto& child : object.Children())
+        child->name == "Collider" ? made.Add(*child) : children.push_back(child.get());
+    EXPECT_EQ(made.colliders, node.colliders.size());
+    EXPECT_EQ(made.triggers,
+              size_t(std::ranges::count(node.colliders, true, &art::Collider::zone)));
+
+    size_t next = 0;
+    for (size_t i = at + 1; i < model.nodes.size(); ++i) {
+        if (model.nodes[i].parent != int(at)) continue;
+        ASSERT_LT(next, children.size()) << "lacks " << model.nodes[i].name;
+        EXPECT_EQ(children[next]->name, model.nodes[i].name);
+        ExpectSame(*children[next++], model, i);
+    }
+    EXPECT_EQ(next, children.size());
+}
+
+} // namespace
+
+TEST_F(ModelsTest, EveryPathGivesWhatTheArtDraws) {
+    const std::map<std::string, art::Model> drawn = Drawn();
+    EXPECT_GT(drawn.size(), 450u);
+    EXPECT_EQ(game.resources.Paths().size(), drawn.size());
+    for (const auto& [path, model] : drawn) {
+        SCOPED_TRACE(path);
+        Object* made = game.resources.Find(path);
+        ASSERT_TRUE(made);
+        ExpectSame(*made, model, 0);
+    }
+    EXPECT_EQ(LogTotal().errors + LogTotal().warnings, 0);
+}
+
+TEST_F(ModelsTest, NoTemplateHoldsUpAFrame) {
+    std::map<std::string, double> least;
+    for (int round = 0; round < 3; ++round) {
+        Resources resources(game.world);
+        models.Register(resources);
+        for (const std::string& path : resources.Paths()) {
+            const double start = CpuMilliseconds();
+            resources.Find(path);
+            const double taken = CpuMilliseconds() - start;
+            const auto known = least.try_emplace(path, taken).first;
+            known->second = std::min(known->second, taken);
+        }
+    }
+    for (const auto& [path, taken] : least) EXPECT_LT(taken, 5 * kSlack) << path;
+}
+
+TEST_F(ModelsTest, UnknownPathsAreToldOnce) {
+    EXPECT_FALSE(game.resources.Find("Obj/NoSuchThing"));
+    EXPECT_FALSE(game.resources.Find("Obj/NoSuchThing"));
+    EXPECT_EQ(LogTotal().warnings, 1);
+}
+
+TEST_F(ModelsTest, CopiesShareMeshesButNotDyes) {
+    Object &red = Copy("Scene/Syuriken"), &other = Copy("Scene/Syuriken");
+    const auto parts = red.GetAllBelow<MeshRenderer>(), others = other.GetAllBelow<MeshRenderer>();
+    ASSERT_EQ(parts.size(), 2u);
+    ASSERT_EQ(others.size(), 2u);
+    Dye(red, 0xff0000);
+    int dyed = 0;
+    for (size_t i = 0; i < parts.size(); ++i) {
+        EXPECT_EQ(parts[i]->Mesh(), others[i]->Mesh());
+        const Vec4 own = parts[i]->SharedMaterial()->Color("_Color"),
+                   before = others[i]->SharedMaterial()->Color("_Color");
+        dyed += own.x == 1 && own.y == 0 && before.y > 0;
+    }
+    EXPECT_EQ(dyed, 1);
+}
+
+TEST_F(ModelsTest, WordsShareOneTexture) {
+    const auto wordsOf = [&](const char* path) {
+        const Object* thing = game.resources.Find(path);
+        return thing->Get<MeshRenderer>()->SharedMaterial()->Texture("_MainTex");
+    };
+    const auto words = wordsOf("Scene/PistolBullet");
+    ASSERT_TRUE(words);
+    const uint32_t before = words->version;
+    EXPECT_EQ(wordsOf("Scene/RocketLauncherBullet"), words);
+    EXPECT_GT(words->version, before);
+}
+
+// ---------------------------------------------------------------- motion
+
+TEST_F(ModelsTest, MotionsMoveObjectsAsTheArtMeansThem) {
+    const struct {
+        const char *path, *state, *motion;
+    } cases[] = {{"Scene/Chicken", "walk", "walk"},
+                 {"Scene/BigWheel", "turn", "turn"},
+                 {"Scene/Ankou", "AnkouAI.Walk", "Walk"},
+                 {"Scene/JetPack", "fly", "fly"}};
+    for (const auto& [path, state, name] : cases) {
+        SCOPED_TRACE(path);
+        Object& object = Copy(path);
+        ASSERT_TRUE(object.Get<Animator>()->Play(state, 0.3f));
+        game.Advance(0);
+        const art::Model model = art::BuildMachine(path);
+        const art::Model::Pose pose =
+            model.PoseAt(*std::ranges::find(model.motions, name, &art::Motion::name), 0.3f);
+        const std::vector<Mat4> places = model.World(&pose);
+        for (size_t i = 1; i < places.size(); ++i) {
+            const std::string& node = model.nodes[i].name;
+            if (std::ranges::count(model.nodes, node, &art::Node::name) > 1) continue;
+            const Vec3 tip{0.1f, 0.2f, 0.3f};
+            EXPECT_LT(Distance(object.Below(node)->ToWorld(tip), art::Apply(places[i], tip)),
+                      0.001f)
+                << node;
+        }
+    }
+}
+
+TEST_F(ModelsTest, AnimalsPlayTheClipsOfAllAnimals) {
+    const art::BeastRig rig(art::BuildMachine("Scene/Kitten_Mikan"));
+    Object& cat = Copy("Scene/Kitten_Mikan");
+    ASSERT_TRUE(cat.Get<Animator>()->Play("animal-walk", 0.25f));
+    game.Advance(0);
+    const auto joints = rig.Joints(*figures.states.Clips()->Find("animal-walk"), 0.25f);
+    for (size_t bone = 0; bone < art::BeastBones; ++bone)
+        EXPECT_LT(Distance(cat.Below(art::kBeastBoneName[bone])->Position(), joints[bone][3].Xyz()),
+                  0.003f)
+            << art::kBeastBoneName[bone];
+}
+
+TEST_F(ModelsTest, BearsStandOnTheirOwnLegs) {
+    Object& bear = Copy("Enemy/TeddyBearSS_Evil");
+    const auto sole = [&] {
+        return std::min(bear.Below("ankle_L")->Position().y, bear.Below("ankle_R")->Position().y);
+    };
+    const float atRest = sole();
+    for (const char* state : {"idle", "walk", "run"})
+        for (float share : {0.f, 0.2f, 0.4f, 0.6f, 0.8f}) {
+            ASSERT_TRUE(bear.Get<Animator>()->Play(state, share));
+            game.Advance(0);
+            EXPECT_NEAR(sole(), atRest, 0.002f) << state << " at " << share;
+        }
+}
+
+TEST_F(ModelsTest, ClipsBendMeshes) {
+    Object& moth = Copy("Scene/Ga");
+    MeshRenderer& wings = *moth.Below("WingObj")->Get<MeshRenderer>();
+    ASSERT_TRUE(moth.Get<Animator>()->Play("rest"));
+    game.Advance(0);
+    EXPECT_NEAR(wings.Shape("fold"), 70, 1);
+    MeshData bent = *wings.Mesh();
+    wings.GetShaper()->Shape(wings.Shapes(), bent);
+    EXPECT_FALSE(
+        std::ranges::equal(bent.vertices, wings.Mesh()->vertices, {}, &Vertex::pos, &Vertex::pos));
+}

@@ -1,0 +1,53 @@
+#include "kit/models/TownPieces.h"
+
+#include "art/town/Rect.h"
+#include "engine/Data.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
+
+namespace town = art::town;
+
+TEST(TownPieces, CanBeSeenWalkedOnAndOpened) {
+    Game game;
+    town::Town piece = town::BuildPiece(
+        {ReadData("town/town.json"), ReadData("town/timetables.json"), ReadData("props.txt"), ""},
+        {-20, 60, 180, 180});
+    const town::Town plan = piece;
+    AddTown(game.world.Add("Town"), std::move(piece));
+    game.Advance(0.02f);
+
+    size_t triangles = 0;
+    for (const MeshRenderer* part : game.world.FindAll<MeshRenderer>())
+        if (!part->object->GetAbove<Opening>()) triangles += part->Mesh()->Triangles();
+    EXPECT_GT(triangles, 10'000u);
+    EXPECT_LE(triangles, plan.Triangles());
+
+    ASSERT_GT(plan.seats.size(), 50u);
+    for (const town::Spot& seat : plan.seats) {
+        const auto floor = game.physics.Raycast(seat.at + Vec3{0, 0.1f, 0}, {0, -1, 0}, 0.3f);
+        EXPECT_TRUE(floor) << seat.id;
+    }
+    struct Panel {
+        const Collider* collider;
+        Vec3 from, to;
+        bool IsInTheWay() const {
+            const auto hit = Game::Instance().physics.Linecast(from, to);
+            return hit && hit->collider == collider;
+        }
+    };
+    std::vector<Panel> panels;
+    for (const Opening* door : game.world.FindAll<Opening>())
+        for (const Opening::Leaf& leaf : door->Leaves)
+            if (const Collider* panel = leaf.object->GetBelow<Collider>()) {
+                const Vec3 middle = panel->Bounds().Center(), way = leaf.object->Forward() * 0.3f;
+                panels.push_back({panel, middle - way, middle + way});
+                EXPECT_TRUE(panels.back().IsInTheWay()) << door->Id;
+            }
+    EXPECT_GT(panels.size(), 20u);
+    for (Opening* door : game.world.FindAll<Opening>()) door->SetOpen(1);
+    game.Advance(0.04f);
+    for (const Panel& panel : panels) EXPECT_FALSE(panel.IsInTheWay());
+}
