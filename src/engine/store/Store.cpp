@@ -75,7 +75,7 @@ std::optional<SavedValue> SavedValues::Find(std::string_view key) const {
 
 bool SavedValues::Refuse(std::string_view key) const {
     const std::string name = (file_.empty() ? "" : file_ + ": ") + std::string(key);
-    LogErrorOnce("saved " + name, "What is saved as \"" + name + "\" makes no sense and is left");
+    LogErrorOnce("saved " + name, "The saved value \"" + name + "\" does not fit and is ignored.");
     return false;
 }
 

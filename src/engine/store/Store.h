@@ -37,7 +37,8 @@ public:
            std::type_identity_t<T> most) const {
         T value = otherwise;
         if (!LoadInto(key, value)) return otherwise;
-        return (least <= value && value <= most) || Refuse(key) ? value : otherwise;
+        if (value < least || most < value) return Refuse(key), otherwise;
+        return value;
     }
     template <class T> // all of them have to lie within
     std::vector<T> Load(std::string_view key, std::vector<T> otherwise,

@@ -1,0 +1,6 @@
+// The sounds that the art makes, as the engine plays them.
+#pragma once
+
+#include "engine/audio/AudioClip.h"
+
+ClipLibrary GameClips();
