@@ -115,6 +115,7 @@ void Space::Adjust(PlacedBody& b) {
 
 void Space::Demolish(PlacedBody& b) {
     b.solids.clear();
+    joints_.Untie(b);
     if (!b.rigid) return;
     b.velocity = b.rigid->getLinearVelocity();
     b.spin = b.rigid->getAngularVelocity();

@@ -23,14 +23,26 @@ void Space::FollowMoved() {
     const auto follow = [&](Object& object) {
         Residents* here = Find(object);
         if (!here) return;
-        if (here->body) Follow(*here->body);
+        if (here->body) {
+            here->body->TakeWrites();
+            // What is shown smoothly only seems to move whatever is below it.
+            if (isBlended_ && !here->body->isWritten)
+                postponed_.emplace_back(object);
+            else
+                moved_.push_back(here->body.get());
+        }
         for (const auto& collider : here->colliders) Follow(*collider);
     };
     if (!isBlended_)
         for (const Ref<Object>& object : std::exchange(postponed_, {}))
             if (object) follow(*object);
     Game::Instance().world.TakeMoved(Watcher::Physics, follow);
+    // Bullet minds the order, which must not depend on who has asked what in between.
+    std::ranges::sort(moved_, {}, &PlacedBody::number);
+    for (PlacedBody* body : moved_) Follow(*body);
+    std::ranges::sort(movers_, {}, &PlacedCollider::number);
     for (PlacedCollider* collider : movers_) Move(*collider);
+    moved_.clear();
     movers_.clear();
     rides_.clear();
 }
@@ -59,9 +71,6 @@ void Space::MovePart(PlacedCollider& c) {
 }
 
 void Space::Follow(PlacedBody& b) {
-    b.TakeWrites();
-    // What is shown smoothly only seems to move whatever is below it.
-    if (isBlended_ && !b.isWritten) return void(postponed_.emplace_back(b.object()));
     const bool isWritten = std::exchange(b.isWritten, false);
     const btTransform to = b.Wanted();
     if (to == b.stood) return;
@@ -120,6 +129,7 @@ void Space::Step(float seconds) {
     MoveToTargets(seconds);
     TakeIn();
     for (PlacedBody* body : bodies_) body->isPushed = false;
+    joints_.Follow();
     HoldFrozen();
     touches_.BeginStep();
     world_.stepSimulation(seconds, 0);
@@ -236,4 +246,9 @@ void Space::Blend(float share) {
         b.Show(b.Between(share));
         isBlended_ = true;
     }
+}
+
+btTransform Space::ExactPose(PlacedBody& b) const {
+    b.TakeWrites();
+    return isBlended_ && !b.isWritten ? b.pose : b.Wanted();
 }

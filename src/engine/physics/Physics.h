@@ -60,6 +60,7 @@ public:
 
 private:
     friend class Collider;
+    friend class Joint;
     friend class RigidBody;
     const std::unique_ptr<Space> space_;
 };

@@ -116,14 +116,12 @@ Vec3 RigidBody::VelocityAt(Vec3 point) const {
 
 Vec3 RigidBody::Position() const {
     if (!placed_) return object->Position();
-    placed_->TakeWrites();
-    return FromBullet(placed_->Wanted().getOrigin());
+    return FromBullet(TheSpace().ExactPose(*placed_).getOrigin());
 }
 
 Quat RigidBody::Rotation() const {
     if (!placed_) return object->Rotation();
-    placed_->TakeWrites();
-    return FromBullet(placed_->Wanted().getRotation());
+    return FromBullet(TheSpace().ExactPose(*placed_).getRotation());
 }
 
 Vec3 RigidBody::CenterOfMass() const {

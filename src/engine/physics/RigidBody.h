@@ -74,6 +74,7 @@ public:
     void WakeUp();
 
 private:
+    friend class Joints;
     friend class Space;
 
     void Enabled() override;

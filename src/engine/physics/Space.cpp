@@ -104,10 +104,12 @@ void Space::TakeIn() {
     FollowMoved();
     for (const Ref<Collider>& collider : std::exchange(waitingColliders_, {}))
         if (collider && collider->placed_) Settle(*collider->placed_);
-    if (waitingBodies_.empty()) return;
-    for (const Ref<RigidBody>& body : std::exchange(waitingBodies_, {}))
-        if (body && body->placed_) Build(*body->placed_);
-    std::ranges::stable_sort(bodies_, {}, &PlacedBody::depth);
+    if (!waitingBodies_.empty()) {
+        for (const Ref<RigidBody>& body : std::exchange(waitingBodies_, {}))
+            if (body && body->placed_) Build(*body->placed_);
+        std::ranges::stable_sort(bodies_, {}, &PlacedBody::depth);
+    }
+    joints_.Tie();
 }
 
 void Space::Settle(PlacedCollider& c) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/physics/Filter.h"
+#include "engine/physics/Joints.h"
 #include "engine/physics/Overlap.h"
 #include "engine/physics/RestingWorld.h"
 #include "engine/physics/Touches.h"
@@ -26,6 +27,7 @@ public:
     void Step(float seconds);
     void ShowExact();
     void Blend(float share);
+    btTransform ExactPose(PlacedBody& body) const;
 
     void Adjust(PlacedBody& body); // to fields that can change while it moves
     void Ignore(int layerA, int layerB, bool ignore);
@@ -35,6 +37,7 @@ public:
     btDbvtBroadphase& Tree() { return tree_; }
     RestingWorld& World() { return world_; }
     const Filter& Rules() const { return filter_; }
+    Joints& AllJoints() { return joints_; }
 
 private:
     // All that runs on one object.
@@ -85,6 +88,7 @@ private:
     RestingWorld world_{&dispatcher_, &tree_, &solver_, &config_};
     Filter filter_;
     Touches touches_;
+    Joints joints_{world_};
 
     std::unordered_map<uint32_t, Residents> residents_; // by the object's id
     std::vector<PlacedBody*> bodies_;                   // those above others first
@@ -97,6 +101,7 @@ private:
     struct Ride {
         btTransform from, to;
     };
+    std::vector<PlacedBody*> moved_;
     std::vector<PlacedCollider*> movers_, restless_;
     std::vector<Ride> rides_;
     std::vector<Ref<Object>> postponed_;

@@ -160,6 +160,63 @@ TEST_F(Body, BodiesBelowAMovingBodyStayOnTheirOwn) {
     ExpectNear(loose.Position(), {0, 0.5f, 5}, 0.02f);
 }
 
+TEST_F(Body, FrictionDecidesWhoStaysOnASlope) {
+    const struct {
+        float friction;
+        bool isUpright, stays;
+    } kCases[] = {{0, true, false}, {10, true, true}, {0, false, false}, {10, false, true}};
+    int lane = 0;
+    for (const auto& [friction, isUpright, stays] : kCases) {
+        const float z = float(++lane) * 10;
+        AddBox("slope", {0, 10, z}, {40, 1, 4}).SetAngles({0, 0, 30});
+        Object& figure = game.world.Add("figure", {0, 11.8f, z});
+        figure.Add<CapsuleCollider>().SetFriction(friction);
+        if (!isUpright) figure.SetAngles({90, 0, 0});
+        figure.Add<RigidBody>().SetConstraints(Freeze::Rotation);
+        Steps(20);
+        const Vec3 start = figure.Get<RigidBody>()->Position();
+        Steps(100);
+        const float slid = Distance(start, figure.Get<RigidBody>()->Position());
+        EXPECT_TRUE(stays ? slid < 0.02f : slid > 3) << friction << ' ' << slid;
+    }
+}
+
+TEST_F(Body, OnlyFastBodiesAreHeldByThinWalls) {
+    AddBox("wall", {10, 1, 0}, {0.1f, 2, 20});
+    for (const bool isFast : {false, true}) {
+        Object& ball = game.world.Add("ball", {0, 1, isFast ? 3.f : -3.f});
+        ball.Add<SphereCollider>().Radius = 0.04f;
+        RigidBody& body = ball.Add<RigidBody>();
+        body.SetFast(isFast);
+        body.SetVelocity({41, 0, 0});
+        Steps(20);
+        EXPECT_EQ(body.Position().x < 10, isFast);
+    }
+}
+
+TEST_F(Body, CollidersMayChangeWhileItMoves) {
+    RigidBody& crate = AddCrate("crate", {0, 20, 0});
+    crate.SetDrag(0, 0);
+    crate.SetVelocity({1, 0, 0});
+    Steps(10);
+    Object& arm = crate.object->AddChild("arm", {0, -1, 0});
+    arm.Add<SphereCollider>();
+    crate.object->Get<BoxCollider>()->Size = {0.5f};
+    crate.object->Get<BoxCollider>()->Refresh();
+    EXPECT_NEAR(crate.Velocity().x, 1, 0.01f);
+    EXPECT_NEAR(crate.Velocity().y, -1.96f, 0.03f);
+    Steps(10);
+    arm.SetLocalPosition({0, -2, 0}); // as an animation does
+    Steps(1);
+    const auto hit = game.physics.Raycast(crate.Position() + Vec3{0, -6, 0}, {0, 1, 0}, 20);
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->collider->object, &arm);
+    EXPECT_NEAR(hit->point.y, crate.Position().y - 2.5f, 0.02f);
+    crate.SetDetectCollisions(false);
+    Steps(150);
+    EXPECT_LT(crate.Position().y, -10) << "it falls through the ground";
+}
+
 TEST_F(Body, CopiesFallByThemselves) {
     Object& original = *AddCrate("crate", {0, 5, 0}).object;
     original.AddChild("part", {0, 1, 0}).Add<SphereCollider>();
@@ -209,24 +266,51 @@ TEST_F(Body, SlidingOverAMeshDoesNotTripOverItsEdges) {
     ExpectNear(ball.Velocity(), {4, 0, 1}, 0.2f);
 }
 
-TEST(Physics, TwoRunsEndAlikeToTheBit) {
-    const auto run = [] {
-        Game game;
-        game.world.Add("ground").Add<BoxCollider>().Size = {100, 1, 100};
-        std::vector<RigidBody*> crates;
-        for (int i = 0; i < 60; ++i) {
-            Object& crate = game.world.Add("crate", {float(i % 3) * 0.4f, 1 + float(i) * 1.1f, 0});
-            crate.Add<BoxCollider>();
-            crates.push_back(&crate.Add<RigidBody>());
-        }
-        std::vector<Vec3> places;
-        for (int i = 0; i < 300; ++i) game.Advance(i % 2 ? 0.011f : 0.023f);
-        for (const RigidBody* crate : crates) places.push_back(crate->Position());
-        return places;
+// Crates fall onto a turning lift that carries one of them, a pusher shoves them about, a feeler
+// hangs on each, and the game looks around between frames or does not.
+std::vector<Vec3> PlacesAfter(int steps, float frame, bool looksAround) {
+    Game game;
+    const auto add = [&](Vec3 at, Vec3 size) -> Object& {
+        Object& object = game.world.Add("box", at);
+        object.Add<BoxCollider>().Size = size;
+        return object;
     };
-    const std::vector<Vec3> first = run();
-    EXPECT_LT(first[50].y, 20) << "the tower has fallen";
-    EXPECT_TRUE(first == run());
+    struct Driver : ComponentOf<Driver> {
+        int step = 0;
+        void Step() override {
+            const float t = float(++step) * 0.02f;
+            object->Get<RigidBody>()->MovePosition({std::sin(t), 0.3f + std::sin(t * 0.7f), 0});
+            object->Get<RigidBody>()->MoveRotation(Turned({0, t * 30, 0}));
+        }
+    };
+    add({0, -1, 0}, {100, 1, 100});
+    Object& lift = add({0, 0.3f, 0}, {4, 0.2f, 4});
+    lift.Add<RigidBody>().SetKinematic(true);
+    lift.Add<Driver>();
+    std::vector<RigidBody*> crates;
+    for (int i = 0; i < 30; ++i) {
+        Object& crate = add({float(i % 3) * 0.4f, 1 + float(i) * 1.1f, 0}, {1});
+        crate.AddChild("feeler", {0, 1, 0}).Add<SphereCollider>().SetTrigger(true);
+        crates.push_back(&crate.Add<RigidBody>());
+        if (i == 0) crate.SetParent(&lift);
+    }
+    game.physics.Raycast({}, {1, 0, 0}, 1); // everything takes its place
+    while (lift.Get<Driver>()->step < steps) {
+        game.Advance(frame);
+        if (looksAround) game.physics.Raycast({-9, 1, 0}, {1, 0, 0}, 20, {.triggers = true});
+    }
+    std::vector<Vec3> places;
+    for (const RigidBody* crate : crates) places.push_back(crate->Position());
+    return places;
+}
+
+TEST(Physics, RunsEndAlikeToTheBit) {
+    const std::vector<Vec3> first = PlacesAfter(300, 0.02f, false);
+    EXPECT_LT(first[29].y, 15) << "the tower has fallen";
+    EXPECT_TRUE(first == PlacesAfter(300, 0.02f, false)) << "again";
+    EXPECT_TRUE(first == PlacesAfter(300, 0.02f, true)) << "looking around";
+    EXPECT_TRUE(first == PlacesAfter(300, 0.0125f, false)) << "other frames";
+    EXPECT_TRUE(first == PlacesAfter(300, 0.0125f, true)) << "both";
 }
 
 } // namespace
