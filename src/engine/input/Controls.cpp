@@ -71,6 +71,19 @@ bool IsControl(std::string_view name) {
            SDL_GetScancodeFromName(std::string(name).c_str()) != SDL_SCANCODE_UNKNOWN;
 }
 
+bool IsOnGamepad(std::string_view name) { return name.starts_with("Pad "); }
+
+std::string_view ShortName(std::string_view name) {
+    constexpr std::pair<std::string_view, std::string_view> others[] = {
+        {"Escape", "Esc"}, {"Mouse Left", "Left click"}, {"Mouse Right", "Right click"}};
+    for (const auto& [full, brief] : others)
+        if (full == name) return brief;
+    // "Left" and "Right" alone are arrow keys.
+    for (const std::string_view before : {"Pad ", "Left ", "Right "})
+        if (name.starts_with(before)) return name.substr(before.size());
+    return name;
+}
+
 std::string_view KeyName(int scancode) { return SDL_GetScancodeName(SDL_Scancode(scancode)); }
 std::string_view MouseButtonName(int button) { return NameIn(kMouse, button); }
 std::string_view PadButtonName(int button) { return NameIn(kPad, button); }

@@ -5,6 +5,8 @@
 #include <string_view>
 
 bool IsControl(std::string_view name);
+bool IsOnGamepad(std::string_view name);
+std::string_view ShortName(std::string_view name); // as it stands on the key: "Shift", "A"
 
 // By the numbers of SDL; empty for what has no name.
 std::string_view KeyName(int scancode);

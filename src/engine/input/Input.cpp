@@ -106,10 +106,9 @@ void Input::SetSensitivity(std::string_view axis, float factor) {
 }
 
 std::string Input::KeyFor(std::string_view button, bool onGamepad) const {
-    constexpr std::string_view pad = "Pad ";
     for (const Binding& binding : Find(button).bindings)
-        if (binding.control.starts_with(pad) == onGamepad)
-            return binding.control.substr(onGamepad ? pad.size() : 0);
+        if (IsOnGamepad(binding.control) == onGamepad)
+            return std::string(ShortName(binding.control));
     return {};
 }
 

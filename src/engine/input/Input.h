@@ -31,7 +31,8 @@ public:
     // left out.
     void LoadBindings(const std::filesystem::path& file);
     void SetSensitivity(std::string_view axis, float factor);
-    std::string KeyFor(std::string_view button, bool onGamepad) const; // its name; none: empty
+    std::string KeyFor(std::string_view button,
+                       bool onGamepad) const; // as it stands on it; none: empty
 
     // --- controls, by the names in Controls.h: what the window reports ---
     void Turn(std::string_view control, float position); // a key 0 or 1, a stick -1 to 1

@@ -125,9 +125,11 @@ void Layers::Hold(Finger& finger, Widget& on, Vec2 pixel) {
 }
 
 void Layers::NoteDevice(int finger, Vec2 pixel, bool isDown) {
+    // Some systems let the pointer follow the fingers: only a click ends touch.
+    const bool hasMoved = device != Device::Touch && Length(pixel - mouse_) > 0;
     if (finger)
         device = Device::Touch;
-    else if (isDown || pixel.x != mouse_.x || pixel.y != mouse_.y)
+    else if (isDown || hasMoved)
         device = Device::Mouse;
     if (finger == 0) mouse_ = pixel;
 }

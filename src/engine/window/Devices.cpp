@@ -93,6 +93,7 @@ void Devices::TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to) {
     if (SDL_GetRelativeMouseMode()) {
         to.input.Move("Mouse X", float(motion.xrel));
         to.input.Move("Mouse Y", -float(motion.yrel));
+        if (to.layers.device == Device::Gamepad) to.layers.device = Device::Mouse;
     } else {
         to.layers.Point(0, {float(motion.x), float(motion.y)}, isPressing_);
     }

@@ -86,6 +86,7 @@ TEST_F(InputTest, EveryKeyOfTheGameExists) {
     EXPECT_EQ(LogTotal().errors, 0);
     EXPECT_EQ(input.KeyFor("Action", false), "E");
     EXPECT_EQ(input.KeyFor("Action", true), "X");
+    EXPECT_EQ(input.KeyFor("Boost", false), "Shift");
 }
 
 TEST(Steady, LeavesOutTheMiddleAndReachesTheRim) {
