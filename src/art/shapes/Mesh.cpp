@@ -196,25 +196,33 @@ void Mesh::Loft(std::span<const Ring> rings, int sides, bool capStart, bool capE
 }
 
 Hull::Spot Hull::At(float x, float y, float lift, bool back) const {
-    float side = back ? -1.f : 1.f;
-    auto on = [&](const Ring& r, float& depth) { // this ring's front (or back) point at x
-        float n = r.Power(), q = std::min(std::abs(x / r.u.x), 0.995f);
-        depth = n == 2 ? std::sqrt(1 - q * q) : std::pow(1 - std::pow(q, n), 1 / n);
-        return Vec3{x, r.c.y + r.v.y * depth * side, r.c.z + r.v.z * depth * side};
+    const float side = back ? -1.f : 1.f;
+    const auto depthOf = [&](const Ring& r) { // how far the ring reaches forwards at x, 0..1
+        const float n = r.Power(), q = std::min(std::abs(x / r.u.x), 0.995f);
+        return n == 2 ? std::sqrt(1 - q * q) : std::pow(1 - std::pow(q, n), 1 / n);
     };
-    float da, db;
+    const auto on = [&](const Ring& r) {
+        const Vec3 reach = r.v * (depthOf(r) * side);
+        return Vec3{x, r.c.y + reach.y, r.c.z + reach.z};
+    };
     for (size_t i = 1;; ++i) {
+        const Ring &low = rings[i - 1], &high = rings[i];
         const bool isLast = i + 1 == rings.size();
-        if (!isLast && y > rings[i].c.y + std::abs(rings[i].v.y)) continue; // all of it lies lower
-        const Vec3 b = on(rings[i], db);
+        if (!isLast && y > high.c.y + std::abs(high.v.y)) continue; // all of it lies lower
+        const Vec3 b = on(high);
         if (!isLast && y > b.y) continue;
-        const Vec3 a = on(rings[i - 1], da);
-        float t = std::clamp((y - a.y) / std::max(b.y - a.y, 1e-5f), 0.f, 1.f);
-        const Ring& r = rings[t < 0.5f ? i - 1 : i];
-        float n = r.Power(), nx = std::pow(std::min(std::abs(x / r.u.x), 0.995f), n - 1) / r.u.x *
-                                  (x < 0 ? -1 : 1);
-        float nz = std::pow(std::max(Blend(da, db, t), 0.01f), n - 1) / r.v.z * side;
-        Vec3 normal = Normalize(Vec3{nx, -nz * (b.z - a.z) / std::max(b.y - a.y, 1e-4f), nz});
+        const Vec3 a = on(low);
+        const float t = std::clamp((y - a.y) / std::max(b.y - a.y, 1e-5f), 0.f, 1.f);
+
+        // The normal stands on the way round this height and on the way up between the rings.
+        const Ring r{Blend(low.c, high.c, t), Blend(low.u, high.u, t), Blend(low.v, high.v, t), 0,
+                     Blend(low.square, high.square, t)};
+        const float q = std::min(std::abs(x / r.u.x), 0.995f), depth = std::max(depthOf(r), 0.01f);
+        const float steep = std::pow(q / depth, r.Power() - 1) / r.u.x * (x < 0 ? 1.f : -1.f);
+        const Vec3 round = Vec3{1, 0, 0} + r.v * (steep * side);
+        const Vec3 up = high.c - low.c + (high.v - low.v) * (depth * side) +
+                        (high.u - low.u) * (x < 0 ? -q : q);
+        const Vec3 normal = Normalize(Cross(round, up) * side);
         return {Blend(a, b, t) + normal * lift, normal};
     }
 }

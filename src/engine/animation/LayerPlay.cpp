@@ -22,10 +22,8 @@ void LayerPlay::Begin(std::shared_ptr<const AnimationState> state, float fadeSec
 
 void LayerPlay::Stop(float fadeSeconds) {
     if (list_.empty() || (!list_.back().state && fadeSeconds > 0)) return;
-    if (isBase_ || fadeSeconds <= 0)
-        list_.clear();
-    else
-        Begin(nullptr, fadeSeconds, 0);
+    Begin(nullptr, fadeSeconds, 0);
+    if (isBase_ || fadeSeconds <= 0) list_.clear();
 }
 
 void LayerPlay::Advance(float seconds, std::vector<const AnimationEvent*>& due) {

@@ -14,6 +14,8 @@ namespace {
 
 using MeshRef = std::shared_ptr<const MeshData>;
 
+constexpr float kSimpleFrom = 35; // metres from which nobody sees buttons
+
 // One mesh for near and far views.
 MeshRef Joined(const art::Mesh& near, const art::Mesh& far, const Mat4& place = {}) {
     art::Mesh both;
@@ -81,6 +83,7 @@ void Tailoring::Dress(const char* node, const art::Mesh& near, const art::Mesh& 
         renderer.Skeleton = skeleton_;
         renderer.Bones = bones_;
         renderer.BindInverse = toBones_;
+        renderer.NearDistance = kSimpleFrom;
         renderer.SetMesh(Joined(near, far));
         renderer.SetMaterial(material_);
     });
@@ -99,6 +102,7 @@ void Tailoring::DressHead() {
     const auto add = [&](const art::Mesh& near, const art::Mesh& far) {
         if (near.vertices.empty()) return;
         node.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+            renderer.NearDistance = kSimpleFrom;
             renderer.SetMesh(Joined(near, far, place));
             renderer.SetMaterial(material_);
         });
