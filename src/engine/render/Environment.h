@@ -8,9 +8,7 @@ struct Environment {
     float ambient = 0.60f;                                          // light from everywhere
     float neutral = 0.4f; // how much of the sky's blue it loses on the way
     float cloud = 0.4f;   // cover, 0..1
-    float stars = 0;      // 0..1
-    float night = 0;      // windows and lamps shine, 0..1
-    float lamps = 0;      // strength of the lights that only shine at night
+    float night = 0;      // windows, street lamps and stars shine, 0..1
     float ink = 1;        // eyes and signs
     Color fog = 0xb0d6fc;
     float fogDensity = 0.0005f, fogFrom = 30; // from so many metres on

@@ -63,7 +63,7 @@ void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, float f
     };
     std::vector<Candidate> lamps;
     for (const Light* light : world.Lights()) {
-        const float strength = light->Strength * (light->OnlyAtNight ? world.environment.lamps : 1);
+        const float strength = light->Strength * (light->OnlyAtNight ? world.environment.night : 1);
         if (light->Shines != Light::Kind::Sun && strength > 0)
             lamps.push_back({Distance(light->object->Position(), eye), strength, light});
     }

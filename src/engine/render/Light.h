@@ -14,7 +14,7 @@ public:
     float Reach = 10;         // metres
     float Angle = 60;         // degrees, of a spot
     bool CastsShadow = true;  // the sun, and the two nearest spots
-    bool OnlyAtNight = false; // follows Environment::lamps, as street lamps do
+    bool OnlyAtNight = false; // shines as much as it is night, like street lamps
 
     void Enabled() override;
     void Disabled() override;

@@ -86,10 +86,9 @@ filament::Material* Paints::Loaded(std::string_view name) {
 }
 
 void Paints::Advance(const Environment& environment) {
-    const bool isNew =
-        textures_.Refresh() || night_ != environment.night || ink_ != environment.ink;
-    night_ = environment.night;
-    ink_ = environment.ink;
+    const bool isNew = textures_.Refresh() || std::abs(night_ - environment.night) > 0.01f ||
+                       std::abs(ink_ - environment.ink) > 0.01f;
+    if (isNew) night_ = environment.night, ink_ = environment.ink;
     std::erase_if(all_, [&](const std::weak_ptr<Paint>& one) {
         const std::shared_ptr<Paint> paint = one.lock();
         if (paint && (isNew || paint->version_ != paint->material->Version())) Apply(*paint);

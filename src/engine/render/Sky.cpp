@@ -83,13 +83,15 @@ float CloudMap::Density(Vec3 d) const {
 
 Sky::Sky(const Environment& e, const Light* light)
     : zenith(Linear(e.zenith)), horizon(Linear(e.horizon)), ground(Linear(e.ground)),
-      cover(e.cloud * 1.05f), stars(e.stars) {
+      cover(e.cloud * 1.05f), stars(Ramp(0.8f, 1, e.night)) {
     if (light) {
         sun = -light->object->Forward();
         glow = Linear(light->Tint);
         glowing = std::clamp(light->Strength * 8, 0.f, 1.f); // a sun that goes down fades
     }
-    white = Blend(Blend(horizon, glow, glowing), Vec3{1}, 0.55f) * Blend(1, 0.12f, e.night);
+    // Clouds keep the light of the dusk while the lamps are lit already.
+    const float light = std::max(1 - 0.88f * e.night, Dot(horizon, {0.23f, 0.79f, 0.08f}));
+    white = Blend(Blend(horizon, glow, glowing), Vec3{1}, 0.55f) * light;
     shade = Blend(white, Blend(horizon, zenith, 0.5f), 0.45f);
 }
 

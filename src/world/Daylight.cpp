@@ -1,0 +1,101 @@
+#include "world/Daylight.h"
+
+#include "engine/Game.h"
+#include "engine/render/Light.h"
+#include "engine/render/Visibility.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+using Hour = Daylight::Hour;
+
+// clang-format off
+// The sun goes down where the moon comes up: at those moments neither shines.
+//   at      sun from               sun tint  power    zenith    horizon   ground    ambient neutral cloud  night ink
+constexpr Hour kDay[] = {
+    { 0.0f, {-0.40f, 0.80f, -0.40f}, 0x9db8ff, 0.16f, {0x141c48, 0x3a4a86, 0x20264a, 0.44f, 0.00f, 0.25f, 1.00f, 0.45f}},
+    { 4.2f, {-0.75f, 0.55f, -0.35f}, 0x9db8ff, 0.16f, {0x141c48, 0x3a4a86, 0x20264a, 0.44f, 0.00f, 0.25f, 1.00f, 0.45f}},
+    { 5.0f, {-0.85f, 0.45f, -0.30f}, 0x9db8ff, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.48f, 0.10f, 0.35f, 0.80f, 0.60f}},
+    { 5.0f, { 0.97f, 0.14f, -0.20f}, 0xff9c80, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.48f, 0.10f, 0.35f, 0.80f, 0.60f}},
+    { 5.8f, { 0.93f, 0.28f, -0.28f}, 0xffb494, 0.55f, {0x6a86cc, 0xffcdb4, 0xa89a98, 0.56f, 0.30f, 0.45f, 0.35f, 0.85f}},
+    { 7.0f, { 0.80f, 0.52f, -0.45f}, 0xffe9c4, 0.88f, {0x7fb8ee, 0xffeedd, 0xb8ae98, 0.58f, 0.30f, 0.45f, 0.00f, 1.00f}},
+    { 9.0f, { 0.68f, 0.66f, -0.52f}, 0xfff0d6, 0.92f, {0x66aaf0, 0xe4eef2, 0xbcb8a0, 0.59f, 0.35f, 0.42f, 0.00f, 1.00f}},
+    {12.0f, { 0.42f, 0.80f, -0.62f}, 0xfff6e4, 0.95f, {0x4f9df0, 0xcfeaff, 0xc2c4a8, 0.60f, 0.40f, 0.40f, 0.00f, 1.00f}},
+    {15.0f, {-0.40f, 0.72f, -0.60f}, 0xfff0d4, 0.97f, {0x579cee, 0xd8e8f4, 0xc2c0a6, 0.62f, 0.40f, 0.42f, 0.00f, 1.00f}},
+    {17.3f, {-0.80f, 0.42f, -0.42f}, 0xffb478, 1.05f, {0x7a8ce0, 0xffcfa6, 0xc4a898, 0.80f, 0.35f, 0.50f, 0.45f, 0.90f}},
+    {18.4f, {-0.93f, 0.20f, -0.32f}, 0xff8c64, 0.50f, {0x4c4f9c, 0xf0a08c, 0x86707c, 0.64f, 0.20f, 0.45f, 0.85f, 0.75f}},
+    {19.0f, {-0.97f, 0.14f, -0.28f}, 0xff8c64, 0.00f, {0x232c66, 0x7a6a9c, 0x3c3a5a, 0.50f, 0.08f, 0.35f, 1.00f, 0.55f}},
+    {19.0f, { 0.75f, 0.50f, -0.40f}, 0x9db8ff, 0.00f, {0x232c66, 0x7a6a9c, 0x3c3a5a, 0.50f, 0.08f, 0.35f, 1.00f, 0.55f}},
+    {19.8f, { 0.60f, 0.65f, -0.42f}, 0x9db8ff, 0.16f, {0x141c48, 0x3a4a86, 0x20264a, 0.44f, 0.00f, 0.25f, 1.00f, 0.45f}},
+    {24.0f, {-0.40f, 0.80f, -0.40f}, 0x9db8ff, 0.16f, {0x141c48, 0x3a4a86, 0x20264a, 0.44f, 0.00f, 0.25f, 1.00f, 0.45f}},
+};
+// What the eye makes of a room by day and by night.
+constexpr Environment kRoomByDay   {0x6fb0f2, 0xe6f2ff, 0xe0d8c4, 0.92f, 0.90f, 0.40f, 0.00f, 1.00f};
+constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.75f, 0.70f, 0.25f, 1.00f, 0.80f};
+// clang-format on
+
+Color Mixed(Color a, Color b, float t) {
+    Color mixed = 0;
+    for (const int shift : {0, 8, 16}) {
+        const auto channel = [&](Color c) { return float(c >> shift & 255); };
+        mixed |= Color(std::lround(Blend(channel(a), channel(b), t))) << shift;
+    }
+    return mixed;
+}
+
+Environment Mixed(const Environment& a, const Environment& b, float t) {
+    Environment e;
+    e.zenith = Mixed(a.zenith, b.zenith, t);
+    e.horizon = Mixed(a.horizon, b.horizon, t);
+    e.ground = Mixed(a.ground, b.ground, t);
+    e.ambient = Blend(a.ambient, b.ambient, t);
+    e.neutral = Blend(a.neutral, b.neutral, t);
+    e.cloud = Blend(a.cloud, b.cloud, t);
+    e.night = Blend(a.night, b.night, t);
+    e.ink = Blend(a.ink, b.ink, t);
+    return e;
+}
+
+Hour Mixed(const Hour& a, const Hour& b, float t) {
+    return {.at = Blend(a.at, b.at, t),
+            .sunFrom = Normalize(Blend(a.sunFrom, b.sunFrom, t)),
+            .sunTint = Mixed(a.sunTint, b.sunTint, t),
+            .sun = Blend(a.sun, b.sun, t),
+            .environment = Mixed(a.environment, b.environment, t)};
+}
+
+} // namespace
+
+Hour Daylight::At(float hour, float indoors) {
+    const Hour* next =
+        std::ranges::upper_bound(kDay, std::clamp(hour, 0.f, 23.999f), {}, &Hour::at);
+    const Hour& last = next[-1];
+    Hour now = Mixed(last, *next, (hour - last.at) / (next->at - last.at));
+    const float night = now.environment.night;
+    Environment& e = now.environment;
+    if (indoors > 0) e = Mixed(e, Mixed(kRoomByDay, kRoomByNight, night), indoors);
+    e.night = night;
+    e.fog = Mixed(e.horizon, e.zenith, 0.25f);
+    e.fogDensity = Blend(0.0005f, 0.0003f, indoors);
+    e.isRoofed = indoors > 0.5f;
+    return now;
+}
+
+void Daylight::Created() {
+    sun_ = object->Get<Light>();
+    if (!sun_) sun_ = object->Add<Light>([](Light& sun) { sun.Shines = Light::Kind::Sun; });
+    indoors_ = IsIndoors;
+}
+
+void Daylight::Frame() {
+    Game& game = Game::Instance();
+    const float step = game.time.RealDelta * 2;
+    indoors_ = std::clamp(indoors_ + (IsIndoors ? step : -step), 0.f, 1.f);
+    const Hour now = At(float(game.clock.Seconds / 3600), indoors_);
+    game.visibility.environment = now.environment;
+    sun_->Tint = now.sunTint;
+    sun_->Strength = now.sun;
+    object->SetRotation(Facing(-now.sunFrom));
+}
