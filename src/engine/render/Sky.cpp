@@ -90,8 +90,8 @@ Sky::Sky(const Environment& e, const Light* light)
         glowing = std::clamp(light->Strength * 8, 0.f, 1.f); // a sun that goes down fades
     }
     // Clouds keep the light of the dusk while the lamps are lit already.
-    const float light = std::max(1 - 0.88f * e.night, Dot(horizon, {0.23f, 0.79f, 0.08f}));
-    white = Blend(Blend(horizon, glow, glowing), Vec3{1}, 0.55f) * light;
+    const float lit = std::max(1 - 0.88f * e.night, Dot(horizon, {0.23f, 0.79f, 0.08f}));
+    white = Blend(Blend(horizon, glow, glowing), Vec3{1}, 0.55f) * lit;
     shade = Blend(white, Blend(horizon, zenith, 0.5f), 0.45f);
 }
 
