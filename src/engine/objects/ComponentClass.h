@@ -56,6 +56,7 @@ struct ComponentClass {
     std::string name;
     int order = 0; // lower ones are called first
     bool hasStep = false, hasFrame = false, hasLateFrame = false;
+    bool hasSight = false; // wants to know when it is seen
     bool feelsTriggers = false, feelsCollisions = false;
     std::vector<NamedCall> calls;
 
@@ -73,6 +74,8 @@ struct ComponentClass {
         info.hasStep = !std::is_same_v<decltype(&T::Step), Callback>;
         info.hasFrame = !std::is_same_v<decltype(&T::Frame), Callback>;
         info.hasLateFrame = !std::is_same_v<decltype(&T::LateFrame), Callback>;
+        info.hasSight = !std::is_same_v<decltype(&T::Seen), Callback> ||
+                        !std::is_same_v<decltype(&T::Unseen), Callback>;
         using Trigger = void (Root::*)(Collider&);
         info.feelsTriggers = !requires { // a private one counts as its own, too
             requires std::is_same_v<decltype(&T::TriggerEnter), Trigger>;

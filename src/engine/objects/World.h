@@ -63,7 +63,11 @@ public:
     }
 
     // The objects whose pose has changed since the last time, for one who watches them.
-    template <class F> void TakeMoved(Watcher watcher, F use);
+    template <class F> void TakeMoved(Watcher watcher, F use) {
+        TakeMoved(watcher, use, [](Id) { return false; });
+    }
+    // Those that can wait are told of next time; until then their pose costs nothing.
+    template <class F, class W> void TakeMoved(Watcher watcher, F use, W canWait);
 
     struct Count {
         size_t objects = 0, components = 0;
@@ -115,13 +119,19 @@ template <class T> std::vector<T*> World::FindAll(Among among) const {
     return found;
 }
 
-template <class F> void World::TakeMoved(Watcher watcher, F use) {
+template <class F, class W> void World::TakeMoved(Watcher watcher, F use, W canWait) {
     std::vector<Id>& list = moved_[ListOf(watcher)];
-    for (size_t i = 0; i < list.size(); ++i)
-        if (auto* object = static_cast<Object*>(Registry::Instance().Find(list[i]))) {
-            object->listed_ &= uint8_t(~uint8_t(watcher));
-            object->Matrix(); // a stale pose would hide the next change
-            use(*object);
+    size_t waiting = 0;
+    for (size_t i = 0; i < list.size(); ++i) {
+        if (canWait(list[i])) {
+            list[waiting++] = list[i];
+            continue;
         }
-    list.clear();
+        auto* object = static_cast<Object*>(Registry::Instance().Find(list[i]));
+        if (!object) continue;
+        object->listed_ &= uint8_t(~uint8_t(watcher));
+        object->Matrix(); // a stale pose would hide the next change
+        use(*object);
+    }
+    list.resize(waiting);
 }

@@ -77,6 +77,10 @@ Eyes::~Eyes() {
     engine_.destroy(grading_);
 }
 
+float Eyes::Reach(const Camera& camera, const Environment& environment) {
+    return environment.isRoofed ? std::min(camera.Far, 350.f) : camera.Far;
+}
+
 std::array<uint8_t, 32> Eyes::Cameras(const Visibility& world) const {
     std::array<uint8_t, 32> seenBy{};
     const size_t count = std::min(world.Cameras().size(), kMostCameras);
@@ -124,7 +128,7 @@ void Eyes::Aim(Eye& eye, const Camera& camera, const Visibility& world) {
                                   half.y, camera.Near, camera.Far);
     else
         eye.camera->setProjection(camera.FieldOfView, double(pixels.x) / std::max(pixels.y, 1.f),
-                                  camera.Near, camera.Far);
+                                  camera.Near, Reach(camera, world.environment));
     SetTarget(eye, camera);
     const Vec2 corner = world.pixels * Vec2{camera.RectangleFrom.x, 1 - camera.RectangleTo.y};
     eye.view->setViewport({camera.Target ? 0 : int32_t(corner.x),

@@ -70,7 +70,7 @@ private:
     Id materialOwner_; // a copied renderer shares the material until it asks for its own
     struct Place {     // in Visibility; a copy begins without
         uint32_t slot = 0;
-        bool isSeen = false, isTold = false; // seen, and the object's components know of it
+        bool isSeen = false;
         Place() = default;
         Place(const Place&) {}
     } place_;

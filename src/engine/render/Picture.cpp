@@ -2,7 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/Log.h"
-#include "engine/render/Display.h"
+#include "engine/render/DisplayGuest.h"
 #include "engine/render/Dome.h"
 #include "engine/render/Eyes.h"
 #include "engine/render/Lamps.h"
@@ -28,7 +28,6 @@ namespace {
 
 Engine* Start(bool isBlind) {
     if (isBlind) return Engine::create(Engine::Backend::NOOP);
-    if (const std::string lack = WhatDisplayLacks(); !lack.empty()) throw NoPicture(lack);
     // Mesa's software renderer draws garbage with this extension.
     setenv("MESA_EXTENSION_OVERRIDE", "-GL_EXT_shader_framebuffer_fetch", 0);
     Engine* engine = Engine::create(Engine::Backend::OPENGL);
@@ -38,13 +37,15 @@ Engine* Start(bool isBlind) {
 
 // The parts that belong to Filament go before it, in the reverse order of their making.
 struct Studio {
+    const std::unique_ptr<DisplayGuest> display;
     Engine* engine;
     SwapChain* screen;
     Renderer* renderer = engine->createRenderer();
     filament::Scene* scene = engine->createScene();
 
     explicit Studio(const Picture::Options& options)
-        : engine(Start(options.isBlind)),
+        : display(options.isBlind ? nullptr : std::make_unique<DisplayGuest>()),
+          engine(Start(options.isBlind)),
           screen(options.window
                      ? engine->createSwapChain(options.window, SwapChain::CONFIG_READABLE)
                      : engine->createSwapChain(uint32_t(options.width), uint32_t(options.height),
@@ -95,7 +96,7 @@ void Picture::Parts::Advance(Game& game) {
     if (main) eye.at = main->object->Position(), eye.distance = main->LayerDistance;
     const Light* sun = Lamps::SunOf(now);
     dome.Advance(now.environment, sun);
-    lamps.Advance(now, sun, eye.at, main ? main->Far : 600);
+    lamps.Advance(now, sun, eye.at, main ? eyes.Reach(*main, now.environment) : 600);
     paints.Advance(now.environment);
     things.Advance(now, eye);
     shapes.Forget();

@@ -112,9 +112,11 @@ void Visibility::Join(MeshRenderer& renderer) {
     free_.pop_back();
     slots_[slot].renderer = &renderer;
     boxes_[slot] = {};
-    const size_t index = renderer.object->id().index;
-    if (slotOf_.size() <= index) slotOf_.resize(index * 3 / 2 + 1);
-    boxes_[slot].next = std::exchange(slotOf_[index], slot);
+    const Id id = renderer.object.id();
+    if (holders_.size() <= id.index) holders_.resize(id.index * 3 / 2 + 1);
+    Holder& holder = holders_[id.index];
+    if (holder.told != id.generation) holder.told = 0; // another one had this place before
+    boxes_[slot].next = std::exchange(holder.first, slot);
     renderer.object->Watch(Watcher::Picture);
     Changed(renderer);
 }
@@ -122,7 +124,7 @@ void Visibility::Join(MeshRenderer& renderer) {
 void Visibility::Leave(MeshRenderer& renderer) {
     const uint32_t slot = std::exchange(renderer.place_.slot, 0);
     if (!slot) return;
-    uint32_t* at = &slotOf_[renderer.object->id().index];
+    uint32_t* at = &holders_[renderer.object.id().index].first;
     while (*at != slot) at = &boxes_[*at].next;
     *at = boxes_[slot].next;
     Show(slot, false);
@@ -138,16 +140,32 @@ void Visibility::Changed(MeshRenderer& renderer) {
 }
 
 void Visibility::TakeMoved() {
-    Game::Instance().world.TakeMoved(Watcher::Picture, [&](Object& object) {
-        const size_t index = object.id().index;
-        if (index >= slotOf_.size()) return;
-        for (uint32_t slot = slotOf_[index]; slot; slot = boxes_[slot].next) {
+    ++frame_;
+    const auto take = [&](Object& object) {
+        for (uint32_t slot = holders_[object.id().index].first; slot; slot = boxes_[slot].next) {
             ++slots_[slot].version;
             moved_.push_back(slot);
         }
-    });
+    };
+    Game::Instance().world.TakeMoved(Watcher::Picture, take,
+                                     [&](Id object) { return CanWait(object.index); });
     for (const uint32_t slot : moved_)
         if (slots_[slot].renderer) Place(slot);
+}
+
+// Most of the town's people walk where nobody looks. They take turns, but for those whose shadows
+// may be in sight.
+bool Visibility::CanWait(uint32_t object) const {
+    constexpr uint32_t turns = 4;
+    constexpr float nearby = 40;
+    const uint32_t slot = holders_[object].first;
+    if ((object + frame_) % turns == 0 || !slot || !boxes_[slot].block) return false;
+    for (uint32_t at = slot; at; at = boxes_[at].next)
+        if (boxes_[at].isSeen) return false;
+    return std::ranges::all_of(views_, [&](const View& view) {
+        const Vec3 away = boxes_[slot].center - view.eye;
+        return Dot(away, away) > nearby * nearby;
+    });
 }
 
 void Visibility::Place(uint32_t slot) {
@@ -214,21 +232,24 @@ void Visibility::Show(uint32_t slot, bool isSeen) {
     boxes_[slot].isSeen = isSeen;
     MeshRenderer& renderer = *slots_[slot].renderer;
     renderer.place_.isSeen = isSeen;
-    turned_.emplace_back(renderer);
+    turned_.push_back(renderer.object);
 }
 
 // An object is seen while any of its renderers is.
 void Visibility::Tell() {
-    for (const Ref<MeshRenderer>& turned : std::exchange(turned_, {})) {
+    std::vector<Ref<Component>> telling;
+    for (const Ref<Object>& turned : std::exchange(turned_, {})) {
         if (!turned) continue;
-        Object& object = *turned->object;
-        const std::vector<MeshRenderer*> renderers = object.GetAll<MeshRenderer>();
-        const bool isSeen = std::ranges::any_of(renderers, &MeshRenderer::IsSeen);
-        if (isSeen == turned->place_.isTold) continue;
-        for (MeshRenderer* renderer : renderers) renderer->place_.isTold = isSeen;
-        std::vector<Ref<Component>> components;
-        for (const auto& component : object.Components()) components.emplace_back(*component);
-        for (const Ref<Component>& component : components)
+        Holder& holder = holders_[turned.id().index];
+        bool isSeen = false;
+        for (uint32_t slot = holder.first; slot; slot = boxes_[slot].next)
+            isSeen |= boxes_[slot].isSeen;
+        const uint32_t told = isSeen ? turned.id().generation : 0;
+        if (holder.told == told) continue;
+        holder.told = told;
+        for (const auto& component : turned->Components())
+            if (component->Class().hasSight) telling.emplace_back(*component);
+        for (const Ref<Component>& component : std::exchange(telling, {}))
             if (component)
                 World::Guarded(*component, isSeen ? "Seen" : "Unseen",
                                [&] { isSeen ? component->Seen() : component->Unseen(); });

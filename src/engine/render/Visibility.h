@@ -12,6 +12,7 @@
 class Camera;
 class Light;
 class MeshRenderer;
+class Object;
 
 class Visibility : public Tracked {
 public:
@@ -52,6 +53,7 @@ private:
     void Leave(Light& light) { std::erase(lights_, &light); }
 
     void TakeMoved();
+    bool CanWait(uint32_t object) const; // by its index
     bool LookAround(); // true if any camera sees another part of the world than before
     void Place(uint32_t slot);
     void TakeOut(uint32_t slot);
@@ -66,7 +68,12 @@ private:
     std::vector<Slot> slots_;
     std::vector<Box> boxes_; // of each slot
     std::vector<uint32_t> free_, moved_;
-    std::vector<uint32_t> slotOf_; // by the object's index: its first renderer
+    struct Holder {
+        uint32_t first = 0; // renderer
+        uint32_t told = 0;  // the generation of the object that knows it is seen
+    };
+    std::vector<Holder> holders_; // by the object's index
     std::unordered_map<uint64_t, Block> blocks_;
-    std::vector<Ref<MeshRenderer>> turned_; // came into view or left it
+    std::vector<Ref<Object>> turned_; // came into view or left it
+    uint32_t frame_ = 0;
 };

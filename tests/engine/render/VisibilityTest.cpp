@@ -57,8 +57,8 @@ TEST_F(VisibilityTest, ObjectsAreToldWhenTheyComeIntoViewAndLeaveIt) {
     behind.SetPosition({50, 0, -10});
     game.Advance(0.02f);
     EXPECT_EQ(Told(behind), "SU");
-    behind.SetPosition({0, 0, -20});
-    game.Advance(0.02f);
+    behind.SetPosition({0, 0, -20}); // far from the camera, where not every frame looks
+    for (int i = 0; i < 4; ++i) game.Advance(0.02f);
     EXPECT_EQ(Told(behind), "SUS");
 
     camera.SetEnabled(false);
