@@ -147,6 +147,9 @@ void Eyes::SetTarget(Eye& eye, const Camera& camera) {
     eye.target = nullptr;
     eye.depth = nullptr;
     eye.color = color;
+    // Textures begin with their top row, pictures with the lowest: this one stands on its head.
+    eye.camera->setScaling(math::double2{1, color ? -1 : 1});
+    eye.view->setFrontFaceWindingInverted(color);
     if (!color) return;
     eye.depth = Texture::Builder()
                     .width(uint32_t(camera.Target->width))

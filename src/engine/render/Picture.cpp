@@ -8,6 +8,7 @@
 #include "engine/render/Lamps.h"
 #include "engine/render/Overlay.h"
 #include "engine/render/Things.h"
+#include "engine/ui/Layers.h"
 
 #include <backend/PixelBufferDescriptor.h>
 #include <filament/Engine.h>
@@ -87,7 +88,7 @@ Picture::~Picture() = default;
 
 void Picture::Parts::Advance(Game& game) {
     Visibility& now = game.visibility;
-    now.pixels = {float(width), float(height)};
+    now.pixels = game.layers.pixels = {float(width), float(height)};
     if (world != &now) things.Clear();
     world = now;
 
