@@ -84,7 +84,7 @@ public:
     bool upper = false, arm = false; // made for a layer: from the waist up; the right arm alone
     bool free = false, rest = false; // no ground; lies on it
     bool still = false, toy = false; // does not breathe; joints may do what they cannot
-    bool animal = false;             // on four legs: arms are forelegs; see animals.h
+    bool animal = false;             // on four legs: arms are forelegs; see BeastRig.h
     std::array<std::vector<Curve>, Tracks>
         track; // curves are added up; none: the clip leaves this alone
     std::array<Frame, Tracks> frame{};

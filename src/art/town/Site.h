@@ -1,4 +1,4 @@
-// Where the builders put their work. Each job has a Site of its own; build.cpp joins them in a
+// Where the builders put their work. Each job has a Site of its own; Town.cpp joins them in a
 // fixed order.
 #pragma once
 #include "art/props/PropBook.h"

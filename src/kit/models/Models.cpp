@@ -67,6 +67,9 @@ void Models::Build(Object& root, art::Model model) {
         if (model.skinned >= 0) made.Body = nodes[size_t(model.skinned)]->Get<MeshRenderer>();
     });
     animator.Bind();
+    // Whatever lives breathes. Machines wait to be started.
+    for (const char* rest : {"idle", "Idle", "animal-stand"})
+        if (states->Find(rest)) animator.Play(rest);
     for (size_t i = 0; i < nodes.size(); ++i)
         if (!model.nodes[i].shapes.empty())
             nodes[i]->Add<ShapePlayer>([&](ShapePlayer& player) { player.Mover = animator; });

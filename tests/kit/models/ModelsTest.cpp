@@ -190,6 +190,7 @@ TEST_F(ModelsTest, AnimalsPlayTheClipsOfAllAnimals) {
 
 TEST_F(ModelsTest, BearsStandOnTheirOwnLegs) {
     Object& bear = Copy("Enemy/TeddyBearSS_Evil");
+    EXPECT_EQ(bear.Get<Animator>()->State(), "idle");
     const auto sole = [&] {
         return std::min(bear.Below("ankle_L")->Position().y, bear.Below("ankle_R")->Position().y);
     };
