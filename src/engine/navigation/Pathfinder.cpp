@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int kKinds = 16;
-constexpr int kNodes = 8192;   // fewer end ways across a town early
+constexpr int kNodes = 32768;  // fewer end ways across a town early
 constexpr int kLongest = 1024; // polygons of a way
 constexpr float kNearTarget = 2;
 constexpr float kStorey = 1.5f; // what is further up or down is another floor
@@ -21,7 +21,7 @@ static_assert(std::is_same_v<dtPolyRef, uint32_t>);
 } // namespace
 
 Pathfinder::Pathfinder()
-    : query_(std::make_unique<dtNavMeshQuery>()),
+    : query_(std::make_unique<dtNavMeshQuery>()), search_(std::make_unique<dtNavMeshQuery>()),
       filters_(std::make_unique<dtQueryFilter[]>(kKinds)) {
     for (int kind = 0; kind < kKinds; ++kind)
         filters_[size_t(kind)].setIncludeFlags(NavKinds(1 << kind));
@@ -30,7 +30,8 @@ Pathfinder::Pathfinder()
 Pathfinder::~Pathfinder() = default;
 
 void Pathfinder::Use(const NavMesh* mesh) {
-    hasMesh_ = mesh && dtStatusSucceed(query_->init(&mesh->Detour(), kNodes));
+    hasMesh_ = mesh && dtStatusSucceed(query_->init(&mesh->Detour(), kNodes)) &&
+               dtStatusSucceed(search_->init(&mesh->Detour(), kNodes));
 }
 
 void Pathfinder::SetAreaCost(NavArea area, float cost, NavKinds kinds) {
@@ -78,11 +79,38 @@ NavStatus Pathfinder::Find(NavSpot from, Vec3 to, int kind, NavRoute& route) con
     int count = 0;
     query_->findPath(from.polygon, end.polygon, &from.at.x, &end.at.x, &FilterOf(kind), way.data(),
                      &count, kLongest);
-    if (!count) return NavStatus::Invalid;
-    route = {from.at, end.at, {way.begin(), way.begin() + count}};
-    if (route.polygons.back() == end.polygon) return NavStatus::Complete;
-    query_->closestPointOnPoly(route.polygons.back(), &end.at.x, &route.target.x, nullptr);
+    return Take({way.data(), size_t(count)}, from, end, route);
+}
+
+NavStatus Pathfinder::Take(std::span<const uint32_t> way, NavSpot from, NavSpot end,
+                           NavRoute& route) const {
+    if (way.empty()) return NavStatus::Invalid;
+    route = {from.at, end.at, {way.begin(), way.end()}};
+    if (way.back() == end.polygon) return NavStatus::Complete;
+    query_->closestPointOnPoly(way.back(), &end.at.x, &route.target.x, nullptr);
     return NavStatus::Partial;
+}
+
+bool Pathfinder::Begin(NavSpot from, Vec3 to, int kind) {
+    searchFrom_ = from;
+    searchTo_ = Nearest(to, kNearTarget, kind);
+    return from && searchTo_ &&
+           !dtStatusFailed(search_->initSlicedFindPath(from.polygon, searchTo_.polygon, &from.at.x,
+                                                       &searchTo_.at.x, &FilterOf(kind)));
+}
+
+bool Pathfinder::Continue(int& steps) {
+    int taken = 0;
+    const bool isDone = !dtStatusInProgress(search_->updateSlicedFindPath(steps, &taken));
+    steps -= taken;
+    return isDone;
+}
+
+NavStatus Pathfinder::Finish(NavRoute& route) {
+    std::array<dtPolyRef, kLongest> way;
+    int count = 0;
+    search_->finalizeSlicedFindPath(way.data(), &count, kLongest);
+    return Take({way.data(), size_t(count)}, searchFrom_, searchTo_, route);
 }
 
 bool Pathfinder::IsOpen(const NavRoute& route, int kind) const {

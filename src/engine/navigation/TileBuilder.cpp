@@ -148,7 +148,7 @@ bool Builder::MakePolygons() {
     // The regions by layers, another choice here, forget the areas.
     rcBuildRegionsMonotone(&context_, open_, border_, 64, 400);
     rcContourSet contours;
-    rcBuildContours(&context_, open_, 0.75f, Cells(12, s_.cell), contours);
+    rcBuildContours(&context_, open_, 1.3f, Cells(12, s_.cell), contours);
     return contours.nconts && rcBuildPolyMesh(&context_, contours, 6, polygons_) &&
            polygons_.npolys &&
            rcBuildPolyMeshDetail(&context_, polygons_, open_, s_.cell * 8, s_.cellHeight, *detail_);

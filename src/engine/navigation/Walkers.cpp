@@ -8,7 +8,9 @@
 
 namespace {
 
-constexpr int kPathsAFrame = 4;  // one across a town costs a third of a millisecond
+// Of all searches together; a hundred take less than a tenth of a millisecond. Most ways need
+// fewer, one to the other end of a town a thousand.
+constexpr int kStepsAFrame = 1000, kStepsToBegin = 20;
 constexpr float kBeside = 0.25f; // metres: bodies come nearer to walls than the mesh does
 constexpr float kFall = 1;       // metres: more is another floor
 
@@ -19,6 +21,7 @@ void Walkers::Join(NavAgent& agent) { members_.emplace_back(agent); }
 void Walkers::Leave(NavAgent& agent) { std::erase(members_, Ref<NavAgent>(agent)); }
 
 void Walkers::GroundChanged() {
+    searcher_ = {}; // begins again
     for (const Ref<NavAgent>& member : members_) member->isStale_ = true;
 }
 
@@ -81,26 +84,52 @@ void Walkers::CheckGround(NavAgent& agent) const {
 }
 
 void Walkers::FindPaths() {
-    const size_t count = now_.size(), first = nextToPlan_;
-    int found = 0;
-    for (size_t i = 0; i < count && found < kPathsAFrame; ++i) {
-        NavAgent& agent = *now_[(first + i) % count];
-        if (!agent.isPending_) continue;
-        ++found;
-        nextToPlan_ = (first + i + 1) % count;
-        FindPath(agent);
+    if (searcher_ && !searcher_->IsRunning()) searcher_ = {};
+    for (int steps = kStepsAFrame; steps > 0; steps -= kStepsToBegin) {
+        if (!searcher_ && !BeginSearch()) return;
+        if (!finder_.Continue(steps)) return;
+        EndSearch();
     }
 }
 
-void Walkers::FindPath(NavAgent& agent) const {
-    if (!finder_.HasMesh())
-        LogWarningOnce("no navigation mesh", "There is no navigation mesh: nobody finds a way.");
-    agent.isPending_ = false;
-    agent.status_ = NavStatus::Invalid;
-    if (agent.isOnMesh_)
-        agent.status_ = finder_.Find({agent.route_.at, agent.route_.polygons.front()},
-                                     agent.destination_, agent.Kind, agent.route_);
-    agent.hasPath_ = agent.status_ != NavStatus::Invalid;
+// For the next who waits, in turn, so that nobody waits for ever.
+bool Walkers::BeginSearch() {
+    const size_t count = now_.size(), first = nextSearcher_;
+    for (size_t i = 0; i < count; ++i) {
+        const size_t who = (first + i) % count;
+        NavAgent& agent = *now_[who];
+        if (!agent.isPending_) continue;
+        nextSearcher_ = who + 1;
+        searched_ = agent.destination_;
+        if (agent.isOnMesh_ && finder_.Begin({agent.route_.at, agent.route_.polygons.front()},
+                                             searched_, agent.Kind)) {
+            searcher_ = agent;
+            return true;
+        }
+        if (!finder_.HasMesh())
+            LogWarningOnce("no navigation mesh",
+                           "There is no navigation mesh: nobody finds a way.");
+        agent.isPending_ = agent.hasPath_ = false;
+        agent.status_ = NavStatus::Invalid;
+    }
+    return false;
+}
+
+void Walkers::EndSearch() {
+    NavAgent& agent = *searcher_;
+    searcher_ = {};
+    NavRoute route;
+    const NavStatus status = finder_.Finish(route);
+    if (!agent.isPending_ || !agent.isOnMesh_) return; // it has changed its mind, or flies
+    if (status != NavStatus::Invalid && route.at != agent.route_.at) {
+        finder_.Move(route, agent.route_.at, agent.Kind);      // it has walked on meanwhile
+        if (Across(route.at - agent.route_.at) > 0.1f) return; // or is elsewhere: once more
+    }
+    agent.isPending_ = agent.destination_ != searched_;
+    agent.status_ = status;
+    agent.hasPath_ = status != NavStatus::Invalid;
+    if (!agent.hasPath_) return;
+    agent.route_ = std::move(route);
     agent.corner_ = agent.lookedFrom_ = agent.route_.at;
 }
 

@@ -9,7 +9,7 @@ class Pathfinder;
 
 class Walkers {
 public:
-    explicit Walkers(const Pathfinder& finder) : finder_(finder) {}
+    explicit Walkers(Pathfinder& finder) : finder_(finder) {}
     void Join(NavAgent& agent);
     void Leave(NavAgent& agent);
     void GroundChanged();  // in places
@@ -21,7 +21,8 @@ private:
     void FindPlace(NavAgent& agent, float seconds) const;
     void CheckGround(NavAgent& agent) const;
     void FindPaths();
-    void FindPath(NavAgent& agent) const;
+    bool BeginSearch();
+    void EndSearch();
     void Steer(NavAgent& agent, float seconds) const;
     Vec3 AlongPath(NavAgent& agent) const;
     bool LookForCorner(NavAgent& agent) const;
@@ -35,9 +36,11 @@ private:
     static float TurnOf(const NavAgent& agent, float seconds);
     template <class F> void ForNear(const NavAgent& agent, F use) const;
 
-    const Pathfinder& finder_;
+    Pathfinder& finder_;
     std::vector<Ref<NavAgent>> members_;
     std::vector<NavAgent*> now_; // of members_, while they are moved
     Neighbours neighbours_;
-    size_t nextToPlan_ = 0;
+    Ref<NavAgent> searcher_; // whose way is being found
+    Vec3 searched_;
+    size_t nextSearcher_ = 0;
 };
