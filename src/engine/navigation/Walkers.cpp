@@ -36,7 +36,8 @@ void Walkers::Advance(float seconds) {
     FindPaths();
     if (seconds > 0) {
         neighbours_.Clear(now_.size());
-        for (size_t i = 0; i < now_.size(); ++i) neighbours_.Add(i, now_[i]->route_.at);
+        for (size_t i = 0; i < now_.size(); ++i)
+            if (now_[i]->isOnMesh_) neighbours_.Add(i, now_[i]->route_.at);
         for (NavAgent* agent : now_) Steer(*agent, seconds);
         for (NavAgent* agent : now_) Move(*agent, seconds);
     }
@@ -52,7 +53,7 @@ void Walkers::FindPlace(NavAgent& agent, float seconds) const {
     const Vec3 place = agent.object->Position(), moved = place - agent.place_;
     agent.place_ = place;
     if (!agent.MovesObject && seconds > 0)
-        agent.velocity_ = Length(moved) < 1 ? moved / seconds : Vec3{};
+        agent.velocity_ = Length(moved) < 1 && !agent.isLost_ ? moved / seconds : Vec3{};
     if (agent.isStale_) CheckGround(agent);
     if (!agent.isLost_ && moved == Vec3{}) return;
 
