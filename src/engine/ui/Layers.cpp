@@ -64,12 +64,13 @@ void Layers::Update(float seconds) {
     std::ranges::stable_sort(canvases_, {}, [](const auto& canvas) { return canvas->order; });
     Canvas* const front = Front();
     bool isBehind = front;
-    for (const auto& canvas : canvases_) {
-        if (canvas.get() == front) isBehind = false;
-        canvas->isCovered = isBehind;
-        canvas->ForEach([](Widget& w) { w.isHot = false; });
-        canvas->Animate(seconds);
-        if (canvas->active) canvas->Lay({{}, In(*canvas, pixels)});
+    for (size_t i = 0; i < canvases_.size(); ++i) { // widgets may add more
+        Canvas& canvas = *canvases_[i];
+        if (&canvas == front) isBehind = false;
+        canvas.isCovered = isBehind;
+        canvas.ForEach([](Widget& w) { w.isHot = false; });
+        canvas.Animate(seconds);
+        if (canvas.active) canvas.Lay({{}, In(canvas, pixels)});
     }
     for (Finger& finger : fingers_)
         if (finger.on && !finger.on->IsReachable()) LetGo(finger);

@@ -15,11 +15,14 @@ public:
         return static_cast<C&>(*canvases_.back());
     }
 
-    // The first of that name, such as a button that a test presses; none if there is none.
+    // Of that name, such as a button that a test presses: if there are several, one within reach.
     template <class W = Widget> W* Find(std::string_view name) const {
+        W* found = nullptr;
         for (const auto& canvas : canvases_)
-            if (W* found = canvas->Find<W>(name)) return found;
-        return nullptr;
+            canvas->ForEach<W>([&](W& w) {
+                if (w.name == name && (!found || !found->IsReachable())) found = &w;
+            });
+        return found;
     }
 
     // Real seconds: the interface also moves while the game's time stands still.

@@ -45,6 +45,9 @@ TEST_F(InterfaceTest, PressDoesNothingThatAFingerCouldNot) {
     window.active = false;
     Frame();
     EXPECT_TRUE(button.Press());
+    button.name = "talk";
+    window.Add<Button>(Place{}, "Talk").name = "talk";
+    EXPECT_EQ(layers.Find<Button>("talk"), &button) << "the other one is switched off";
     hud.usable = false;
     EXPECT_FALSE(button.Press());
     EXPECT_EQ(presses, 1);
