@@ -44,6 +44,13 @@ std::span<const std::string> FaceShaper::Names() const {
     return part_ == Part::Face ? face : pupils;
 }
 
+std::vector<float> FaceShaper::WeightsOf(Part part, const art::Expression& mood) {
+    std::vector<float> weights(mood.face.begin(), mood.face.end());
+    if (part == Part::Pupils) weights.assign(mood.pupil.begin(), mood.pupil.end());
+    weights.insert(weights.end(), mood.face.begin(), mood.face.end());
+    return weights;
+}
+
 void FaceShaper::Shape(std::span<const float> weights, MeshData& out) const {
     art::Expression expression{.gaze = gaze_};
     const std::span<const float> shown = weights.subspan(OwnShapes(part_));

@@ -17,6 +17,7 @@ public:
     // Those that the game sets, followed by those of the face that show.
     std::span<const std::string> Names() const override;
     void Shape(std::span<const float> weights, MeshData& out) const override;
+    static std::vector<float> WeightsOf(Part part, const art::Expression& mood);
     static constexpr size_t OwnShapes(Part part) {
         return part == Part::Face ? size_t(art::FaceShapes) : size_t(art::PupilShapes);
     }

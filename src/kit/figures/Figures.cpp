@@ -34,9 +34,9 @@ class Tailoring {
 public:
     Tailoring(Object& root, const art::Wardrobe& wardrobe, const art::Person& person,
               std::shared_ptr<Material> material)
-        : root_(root), person_(person), outfit_(*wardrobe.FindOutfit(person.outfit)),
-          near_(art::BuildFigure(wardrobe, person)), far_(art::BuildFigure(wardrobe, Far(person))),
-          material_(std::move(material)),
+        : root_(root), person_(person), near_(art::BuildFigure(wardrobe, person)),
+          far_(art::BuildFigure(wardrobe, Far(person))),
+          isCast_(wardrobe.FindOutfit(person.outfit)->dip > 0), material_(std::move(material)),
           skeleton_(std::make_shared<art::Skeleton>(near_.skeleton)) {}
 
     const art::Figure& Near() const { return near_; }
@@ -56,8 +56,8 @@ private:
 
     Object& root_;
     const art::Person& person_;
-    const art::Outfit& outfit_;
     const art::Figure near_, far_;
+    const bool isCast_; // in bronze or plaster, and so is the face
     const std::shared_ptr<Material> material_;
     const std::shared_ptr<const art::Skeleton> skeleton_;
     std::vector<Ref<Object>> bones_;
@@ -127,12 +127,10 @@ MeshRenderer& Tailoring::AddFacePart(const char* name, const art::Mesh& mesh,
         renderer.SetMesh(std::make_shared<MeshData>(std::move(placed)));
         renderer.SetMaterial(material_);
         renderer.CastsShadow = false; // it would fall on the skull right behind
-        // What is cast in bronze keeps its face.
-        if (outfit_.dip > 0) return;
+        if (isCast_) return;
         renderer.SetShaper(std::make_shared<FaceShaper>(part, person_, near_, place));
-        for (size_t i = 0; i < FaceShaper::OwnShapes(part); ++i)
-            renderer.SetShape(i, part == FaceShaper::Part::Face ? person_.mood.face[i]
-                                                                : person_.mood.pupil[i]);
+        const std::vector<float> weights = FaceShaper::WeightsOf(part, person_.mood);
+        for (size_t i = 0; i < weights.size(); ++i) renderer.SetShape(i, weights[i]);
     });
 }
 
