@@ -36,26 +36,32 @@ Engine* Start(bool isBlind) {
     return engine;
 }
 
-// The parts that belong to Filament go before it, in the reverse order of their making.
+// Goes last, after all that belongs to Filament.
 struct Studio {
     const std::unique_ptr<DisplayGuest> display;
+    void* const window;
     Engine* engine;
-    SwapChain* screen;
+    SwapChain* screen = nullptr;
     Renderer* renderer = engine->createRenderer();
     filament::Scene* scene = engine->createScene();
 
     explicit Studio(const Picture::Options& options)
         : display(options.isBlind ? nullptr : std::make_unique<DisplayGuest>()),
-          engine(Start(options.isBlind)),
-          screen(options.window
-                     ? engine->createSwapChain(options.window, SwapChain::CONFIG_READABLE)
-                     : engine->createSwapChain(uint32_t(options.width), uint32_t(options.height),
-                                               SwapChain::CONFIG_READABLE)) {}
+          window(options.window), engine(Start(options.isBlind)) {
+        Resize(options.width, options.height);
+    }
     ~Studio() {
         engine->destroy(scene);
         engine->destroy(renderer);
         engine->destroy(screen);
         Engine::destroy(&engine);
+    }
+    void Resize(int width, int height) {
+        if (window && screen) return; // follows its window
+        engine->destroy(screen);
+        constexpr uint64_t flags = SwapChain::CONFIG_READABLE;
+        screen = window ? engine->createSwapChain(window, flags)
+                        : engine->createSwapChain(uint32_t(width), uint32_t(height), flags);
     }
 };
 
@@ -129,8 +135,12 @@ void Picture::Draw(Game& game) {
 }
 
 void Picture::Resize(int width, int height) {
-    parts_->width = std::max(width, 1);
-    parts_->height = std::max(height, 1);
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    if (width == parts_->width && height == parts_->height) return;
+    parts_->width = width;
+    parts_->height = height;
+    parts_->studio.Resize(width, height);
 }
 
 void Picture::SetQuality(const PictureQuality& quality) { parts_->quality = quality; }

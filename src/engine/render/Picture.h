@@ -21,6 +21,12 @@ struct PictureQuality {
     bool hasShadows = true, hasOcclusion = true, hasBloom = true;
     int samples = 4; // of each pixel, against jagged edges; 1: only a blur
 };
+inline constexpr PictureQuality kLowQuality{.resolution = 0.75f,
+                                            .hasShadows = false,
+                                            .hasOcclusion = false,
+                                            .hasBloom = false,
+                                            .samples = 1},
+    kMediumQuality{.hasOcclusion = false, .samples = 1}, kHighQuality{};
 
 class Picture {
 public:

@@ -58,10 +58,11 @@ Visibility::View::View(const Camera& camera)
     const auto plane = [&](size_t i, Vec3 inwards, float beside) {
         planes[i] = {inwards, beside - Dot(inwards, eye)};
     };
-    plane(0, z, -camera.Near);
-    plane(1, -z, camera.Far);
+    // Most of the world is beside the view, so the sides come first.
     const Vec3 sides[] = {x / half.x, -x / half.x, y / half.y, -y / half.y};
-    for (size_t i = 0; i < 4; ++i) plane(i + 2, isFlat ? sides[i] : z + sides[i], isFlat);
+    for (size_t i = 0; i < 4; ++i) plane(i, isFlat ? sides[i] : z + sides[i], isFlat);
+    plane(4, z, -camera.Near);
+    plane(5, -z, camera.Far);
 }
 
 Visibility::In Visibility::View::Seen(Vec3 center, Vec3 half, int layer) const {
@@ -156,7 +157,7 @@ void Visibility::TakeMoved() {
 // Most of the town's people walk where nobody looks. They take turns, but for those whose shadows
 // may be in sight.
 bool Visibility::CanWait(uint32_t object) const {
-    constexpr uint32_t turns = 4;
+    constexpr uint32_t turns = 8;
     constexpr float nearby = 40;
     const uint32_t slot = holders_[object].first;
     if ((object + frame_) % turns == 0 || !slot || !boxes_[slot].block) return false;
@@ -222,8 +223,9 @@ void Visibility::Look(Block& block) {
     block.seen = seen;
     for (const uint32_t slot : block.slots) {
         const Box& box = boxes_[slot];
-        Show(slot, seen == In::Part ? Seen(box.center, box.half, block.layer) != In::None
-                                    : seen == In::All);
+        const bool isSeen = seen == In::Part ? Seen(box.center, box.half, block.layer) != In::None
+                                             : seen == In::All;
+        if (isSeen != box.isSeen) Show(slot, isSeen);
     }
 }
 

@@ -58,7 +58,7 @@ TEST_F(VisibilityTest, ObjectsAreToldWhenTheyComeIntoViewAndLeaveIt) {
     game.Advance(0.02f);
     EXPECT_EQ(Told(behind), "SU");
     behind.SetPosition({0, 0, -20}); // far from the camera, where not every frame looks
-    for (int i = 0; i < 4; ++i) game.Advance(0.02f);
+    for (int i = 0; i < 8; ++i) game.Advance(0.02f);
     EXPECT_EQ(Told(behind), "SUS");
 
     camera.SetEnabled(false);

@@ -1,0 +1,171 @@
+// What is to be seen on real pictures, drawn on a display without a screen.
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Picture.h"
+#include "engine/render/Visibility.h"
+
+#include <array>
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+class HiddenDisplay {
+public:
+    HiddenDisplay() {
+        if (std::getenv("DISPLAY")) return;
+        int ends[2];
+        if (pipe(ends)) return;
+        process_ = fork();
+        if (!process_) {
+            const std::string end = std::to_string(ends[1]);
+            execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "640x480x24",
+                   "-nolisten", "tcp", nullptr);
+            _exit(1);
+        }
+        close(ends[1]);
+        char number[16] = {};
+        if (read(ends[0], number, sizeof number - 1) > 0)
+            setenv("DISPLAY", (":" + std::to_string(std::atoi(number))).c_str(), 1);
+        close(ends[0]);
+    }
+    ~HiddenDisplay() {
+        if (process_ <= 0) return;
+        unsetenv("DISPLAY");
+        kill(process_, SIGTERM);
+        waitpid(process_, nullptr, 0);
+    }
+
+private:
+    pid_t process_ = 0;
+};
+
+std::shared_ptr<MeshData> Box(Vec3 half, Color color) {
+    auto mesh = std::make_shared<MeshData>();
+    for (size_t axis = 0; axis < 3; ++axis)
+        for (const float side : {-1.f, 1.f}) {
+            Vec3 normal, across, along;
+            normal[axis] = side;
+            across[(axis + 1) % 3] = side;
+            along[(axis + 2) % 3] = 1;
+            const uint32_t first = uint32_t(mesh->vertices.size());
+            for (const Vec2 corner : {Vec2{-1, -1}, Vec2{1, -1}, Vec2{1, 1}, Vec2{-1, 1}})
+                mesh->vertices.push_back(
+                    {.pos = (normal + across * corner.x + along * corner.y) * half,
+                     .normal = normal,
+                     .color = color,
+                     .surface = Surface::Matt});
+            for (const uint32_t i : {0, 1, 2, 0, 2, 3})
+                mesh->lists[MeshData::Both].push_back(first + i);
+        }
+    return mesh;
+}
+
+struct DrawnPicture : testing::Test {
+    HiddenDisplay display;
+    Game game;
+    Camera* camera = nullptr;
+    Light* sun = nullptr;
+    std::unique_ptr<Picture> picture;
+    std::vector<uint8_t> pixels;
+    static constexpr int kWidth = 320, kHeight = 180;
+
+    void SetUp() override {
+        if (!std::getenv("DISPLAY")) GTEST_SKIP() << "needs a display, or Xvfb";
+        picture = std::make_unique<Picture>(Picture::Options{.width = kWidth, .height = kHeight});
+        picture->SetQuality({.hasOcclusion = false, .hasBloom = false, .samples = 1});
+        Object& head = game.world.Add("camera", {0, 3, -5});
+        head.LookAt({0, 0.5f, 3});
+        camera = &head.Add<Camera>();
+        camera->FieldOfView = 60;
+        sun = &game.world.Add("sun", {}, {45, 90, 0}).Add<Light>(); // from the left
+        sun->Shines = Light::Kind::Sun;
+        sun->Strength = 0.95f;
+        sun->Tint = 0xffffff;
+    }
+    Object& Add(Vec3 at, Vec3 half, Color color, bool isStatic = true, Look look = Look::Solid) {
+        Object& object = game.world.Add("box", at);
+        object.Add<MeshRenderer>([&](MeshRenderer& r) {
+            r.IsStatic = isStatic;
+            r.SetMesh(Box(half, color));
+            r.SetMaterial(std::make_shared<Material>("paint", look));
+        });
+        return object;
+    }
+    void Draw() {
+        game.Advance(0.02f);
+        pixels = picture->Pixels(game);
+    }
+    std::array<int, 3> At(Vec3 world) const {
+        const Vec3 pixel = camera->ScreenPoint(world);
+        const uint8_t* p = &pixels[size_t((int(pixel.y) * kWidth + int(pixel.x)) * 4)];
+        return {p[0], p[1], p[2]};
+    }
+    int Brightness(Vec3 world) const {
+        const auto [r, g, b] = At(world);
+        return r + g + b;
+    }
+};
+
+} // namespace
+
+TEST_F(DrawnPicture, ThingsAreWhereTheyShouldBeInTheRightLight) {
+    Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0xa0a0a0, true, Look::Ground);
+    Add({-1.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f}, 0x2040ff);
+    Object& red = Add({1.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f}, 0xff2020, false);
+    game.visibility.environment.cloud = 0;
+    Draw();
+    const auto [r, g, b] = At({1.5f, 1, 1});
+    EXPECT_GT(r, 2 * b);
+    const auto [r2, g2, b2] = At({-1.5f, 1, 1});
+    EXPECT_GT(b2, 2 * r2);
+    const Vec3 lit{0.5f, 0, -1}, shaded{2.4f, 0, 1}; // the shadow falls to the right
+    EXPECT_LT(Brightness(shaded), Brightness(lit) * 0.8f);
+    const std::array<int, 3> sky = At({0, 10, 60});
+    EXPECT_GT(sky[2], sky[0]) << "a blue sky";
+
+    red.SetPosition({1.5f, 0.5f, 4}); // its shadow goes with it
+    Draw();
+    EXPECT_GT(Brightness(shaded), Brightness(lit) * 0.9f);
+    EXPECT_LT(Brightness({2.4f, 0, 4}), Brightness(lit) * 0.85f);
+}
+
+TEST_F(DrawnPicture, LampsLightTheNightAround) {
+    Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0xa0a0a0, true, Look::Ground);
+    game.world.Add("lamp", {-2, 2, 2}).Add<Light>([](Light& lamp) {
+        lamp.OnlyAtNight = true;
+        lamp.Reach = 5;
+    });
+    Draw();
+    const Vec3 below{-2, 0, 2}, away{3, 0, 2};
+    EXPECT_NEAR(Brightness(below), Brightness(away), 30);
+    const int day = Brightness(away);
+    game.visibility.environment = {
+        .zenith = 0x141c48, .horizon = 0x3a4a86, .ground = 0x20264a, .night = 1};
+    sun->Strength = 0.1f;
+    Draw();
+    EXPECT_LT(Brightness(away), day / 2);
+    EXPECT_GT(Brightness(below), Brightness(away) * 1.5f);
+}
+
+TEST_F(DrawnPicture, SignsShowWhatIsWrittenOnThemNow) {
+    auto text = std::make_shared<TextureData>();
+    text->width = text->height = 1;
+    text->rgba = {255, 0, 0, 255};
+    Object& sign = Add({0, 1, 1}, {1, 1, 0.1f}, 0xffffff);
+    sign.Get<MeshRenderer>()->SharedMaterial()->Set("_MainTex",
+                                                    std::shared_ptr<const TextureData>(text));
+    Draw();
+    EXPECT_GT(At({0, 1, 0.9f})[0], 2 * At({0, 1, 0.9f})[1]);
+    picture->Resize(kWidth, kHeight * 2); // both grow
+    text->width = 2;
+    text->rgba = {0, 255, 0, 255, 0, 255, 0, 255};
+    ++text->version;
+    Draw();
+    EXPECT_EQ(pixels.size(), size_t(kWidth * kHeight * 2 * 4));
+    EXPECT_GT(At({0, 1, 0.9f})[1], 2 * At({0, 1, 0.9f})[0]);
+}
