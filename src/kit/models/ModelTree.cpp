@@ -36,31 +36,37 @@ std::shared_ptr<const CollisionMesh> SurfaceOf(const art::Node& node) {
     return std::make_shared<CollisionMesh>(all);
 }
 
-void AddCollider(Object& node, const art::Collider& from, const art::Node& made) {
-    // Colliders lie along their object's axes, so one that is turned gets an object of its own.
-    const bool isTurned = from.turn != Vec3{};
-    Object& object = isTurned ? node.AddChild("Collider", from.at, from.turn) : node;
-    const auto add = [&]<class T>(auto measure) {
-        object.Add<T>([&](T& collider) {
-            if constexpr (requires { collider.Center; })
-                collider.Center = isTurned ? Vec3{} : from.at;
-            measure(collider);
-            collider.SetTrigger(from.zone);
-        });
-    };
+Collider& AddShape(Object& object, const art::Collider& from, Vec3 center, const art::Node& node) {
     switch (from.kind) {
-    case art::Collider::Box:
-        return add.operator()<BoxCollider>([&](auto& box) { box.Size = from.size; });
     case art::Collider::Ball:
-        return add.operator()<SphereCollider>([&](auto& ball) { ball.Radius = from.size.x; });
+        return object.Add<SphereCollider>([&](SphereCollider& ball) {
+            ball.Center = center;
+            ball.Radius = from.size.x;
+        });
     case art::Collider::Pill:
-        return add.operator()<CapsuleCollider>([&](auto& pill) {
+        return object.Add<CapsuleCollider>([&](CapsuleCollider& pill) {
+            pill.Center = center;
             pill.Radius = from.size.x;
             pill.Height = from.size.y;
         });
     case art::Collider::Hull:
-        return add.operator()<MeshCollider>([&](auto& hull) { hull.Mesh = SurfaceOf(made); });
+        return object.Add<MeshCollider>([&](MeshCollider& hull) { hull.Mesh = SurfaceOf(node); });
+    case art::Collider::Box:
+        break;
     }
+    return object.Add<BoxCollider>([&](BoxCollider& box) {
+        box.Center = center;
+        box.Size = from.size;
+    });
+}
+
+// Colliders lie along their object's axes, so one that is turned gets an object of its own.
+void AddCollider(Object& object, const art::Collider& from, const art::Node& node) {
+    Collider& collider =
+        from.turn == Vec3{}
+            ? AddShape(object, from, from.at, node)
+            : AddShape(object.AddChild("Collider", from.at, from.turn), from, {}, node);
+    collider.SetTrigger(from.zone);
 }
 
 // ---------------------------------------------------------------- to look at
@@ -102,28 +108,25 @@ Bones BonesOf(const art::Model& model, const std::vector<Object*>& objects) {
     return bones;
 }
 
+// Up to three renderers; a set-up of each runs before it is alive.
 template <class T>
-T& AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material) {
-    return object.Add<T>([&](T& renderer) {
-        renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
-        renderer.SetMaterial(material);
-    });
-}
-
-template <class T>
-void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, auto complete) {
-    if (!node.plain.vertices.empty()) {
-        T& renderer = AddMesh<T>(object, std::move(node.plain), surfaces.solid);
+void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, auto setUp) {
+    const auto add = [&](art::Mesh& mesh, const std::shared_ptr<Material>& material, auto more) {
+        object.Add<T>([&](T& renderer) {
+            renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
+            renderer.SetMaterial(material);
+            setUp(renderer);
+            more(renderer);
+        });
+    };
+    const auto shape = [&](T& renderer) {
         if (!node.shapes.empty())
             renderer.SetShaper(std::make_shared<Morph>(*renderer.Mesh(), node.shapes));
-        complete(renderer);
-    }
-    if (!node.dye.vertices.empty()) {
-        const std::shared_ptr<Material> material = MakeDye(node.dye);
-        complete(AddMesh<T>(object, std::move(node.dye), material));
-    }
-    if (!node.clear.vertices.empty())
-        complete(AddMesh<T>(object, std::move(node.clear), surfaces.glass));
+    };
+    const auto nothing = [](T&) {};
+    if (!node.plain.vertices.empty()) add(node.plain, surfaces.solid, shape);
+    if (!node.dye.vertices.empty()) add(node.dye, MakeDye(node.dye), nothing);
+    if (!node.clear.vertices.empty()) add(node.clear, surfaces.glass, nothing);
 }
 
 } // namespace
@@ -137,12 +140,13 @@ std::vector<Object*> PlantModel(Object& root, art::Model& model, const ModelSurf
         for (const art::Collider& collider : node.colliders)
             AddCollider(*objects[i], collider, node);
         if (int(i) == model.skinned)
-            AddMeshes<SkinnedMeshRenderer>(*objects[i], node, surfaces, [&](auto& renderer) {
-                renderer.Bones = bones.objects;
-                renderer.BindInverse = bones.toBones;
-            });
+            AddMeshes<SkinnedMeshRenderer>(*objects[i], node, surfaces,
+                                           [&](SkinnedMeshRenderer& renderer) {
+                                               renderer.Bones = bones.objects;
+                                               renderer.BindInverse = bones.toBones;
+                                           });
         else
-            AddMeshes<MeshRenderer>(*objects[i], node, surfaces, [](auto&) {});
+            AddMeshes<MeshRenderer>(*objects[i], node, surfaces, [](MeshRenderer&) {});
         if (!node.notes.empty())
             objects[i]->Add<Notes>([&](Notes& notes) { notes.Words = node.notes; });
     }

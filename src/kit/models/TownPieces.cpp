@@ -30,29 +30,30 @@ Materials MaterialsOf(town::Town& town) {
     return materials;
 }
 
-MeshRenderer* AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material) {
-    if (mesh.vertices.empty()) return nullptr;
-    return &object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+void AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material,
+             float nearDistance = 0) {
+    if (mesh.vertices.empty()) return;
+    object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
         renderer.SetMaterial(material);
+        renderer.IsStatic = nearDistance > 0;
+        if (renderer.IsStatic) renderer.NearDistance = nearDistance;
     });
+}
+
+// From afar nobody sees into a house.
+void ShowOnlyNear(art::Mesh& mesh) {
+    std::vector<uint32_t>&near = mesh.lists[art::Mesh::Near], &both = mesh.lists[art::Mesh::Both];
+    near.insert(near.end(), both.begin(), both.end());
+    both.clear();
+    mesh.lists[art::Mesh::Far].clear();
 }
 
 void AddCell(Object& parent, town::Cell& cell, const Materials& materials) {
     Object& object = parent.AddChild(cell.building.empty() ? "Land" : cell.building);
     for (size_t i = 0; i < materials.size(); ++i) {
-        art::Mesh& mesh = cell.mesh[i];
-        // From afar nobody sees into a house.
-        if (cell.kind == town::Cell::Inside)
-            for (const auto list : {art::Mesh::Both, art::Mesh::Far}) {
-                auto &near = mesh.lists[art::Mesh::Near], &other = mesh.lists[list];
-                if (list == art::Mesh::Both) near.insert(near.end(), other.begin(), other.end());
-                other.clear();
-            }
-        if (MeshRenderer* renderer = AddMesh(object, std::move(mesh), materials[i])) {
-            renderer->IsStatic = true;
-            renderer->NearDistance = cell.enclosed ? 0.01f : cell.near;
-        }
+        if (cell.kind == town::Cell::Inside) ShowOnlyNear(cell.mesh[i]);
+        AddMesh(object, std::move(cell.mesh[i]), materials[i], cell.enclosed ? 0.01f : cell.near);
     }
 }
 
