@@ -7,14 +7,17 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iterator>
+#include <unistd.h>
 
 namespace {
 
-std::filesystem::path FileFor(const std::string& name) {
-    const auto path = std::filesystem::temp_directory_path() / ("navigation-test-" + name);
-    std::filesystem::remove(path);
-    return path;
-}
+// Its own for every run, and gone afterwards.
+struct Folder {
+    Folder() { std::filesystem::create_directories(path); }
+    ~Folder() { std::filesystem::remove_all(path); }
+    const std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("navigation-test-" + std::to_string(getpid()));
+};
 
 std::string BytesOf(const std::filesystem::path& path) {
     std::ifstream stream(path, std::ios::binary);
@@ -57,7 +60,8 @@ TEST(NavMesh, KnowsTheHeightOfSlopes) {
 }
 
 TEST(NavMesh, FileIsUsedAsFarAsItFits) {
-    const auto path = FileFor("cache"), again = FileFor("again");
+    const Folder folder;
+    const auto path = folder.path / "cache", again = folder.path / "again";
     NavGeometry school = School();
     const NavMesh built(school, {}, path);
     const NavMesh second(school, {}, again);
