@@ -10,7 +10,8 @@
 Object::Object(const Object& other)
     : Tracked(other), name(other.name), tag(other.tag), position_(other.position_),
       scale_(other.scale_), rotation_(other.rotation_), layer_(other.layer_),
-      isOwnActive_(other.isOwnActive_) {
+      isOwnActive_(other.isOwnActive_), feelsTriggers_(other.feelsTriggers_),
+      feelsCollisions_(other.feelsCollisions_) {
     components_.reserve(other.components_.size());
     for (const auto& component : other.components_) components_.push_back(component->Copy());
     children_.reserve(other.children_.size());
@@ -121,6 +122,8 @@ void Object::DestroyNow() {
 Component& Object::Attach(std::unique_ptr<Component> component) {
     component->object = this;
     Component& added = *components_.emplace_back(std::move(component));
+    feelsTriggers_ |= added.Class().feelsTriggers;
+    feelsCollisions_ |= added.Class().feelsCollisions;
     Activation::Attached(added);
     return added;
 }

@@ -52,6 +52,9 @@ public:
     template <class T> T* GetAbove(Among among = Among::Active) const; // itself first
     template <class T> std::vector<T*> GetAll() const;
     template <class T> std::vector<T*> GetAllBelow(Among among = Among::Active) const;
+    // Whether a component wants to know who touches it.
+    bool FeelsTriggers() const { return feelsTriggers_; }
+    bool FeelsCollisions() const { return feelsCollisions_; }
     // Calls the function of every component that lists it; answers how many did.
     int Call(std::string_view function, const std::string& argument = {});
 
@@ -118,6 +121,7 @@ private:
     uint8_t watchers_ = 0, listed_ = 0;
     int8_t layer_ = 0;
     bool isOwnActive_ = true, isActive_ = false, isEnding_ = false;
+    bool feelsTriggers_ = false, feelsCollisions_ = false;
 };
 
 template <class T> T* Object::Get() const {

@@ -15,8 +15,11 @@ void Collider::SetTrigger(bool trigger) {
 }
 
 RigidBody* Collider::Body() const {
-    if (placed_ && !placed_->isWaiting) return placed_->body ? &placed_->body->body : nullptr;
-    return object->GetAbove<RigidBody>(Among::All);
+    if (!placed_) return object->GetAbove<RigidBody>(Among::All);
+    const PlacedBody* body = placed_->isWaiting
+                                 ? Game::Instance().physics.space_->BodyAbove(object.Get())
+                                 : placed_->body;
+    return body ? &body->body : nullptr;
 }
 
 bool Collider::Ignores(const Collider& other) const {

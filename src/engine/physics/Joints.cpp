@@ -27,13 +27,15 @@ void Joints::Tie() {
 void Joints::Tie(PlacedJoint& j) {
     const RigidBody* own = j.joint.object->GetAbove<RigidBody>();
     const RigidBody* other = j.joint.ConnectedTo.Get();
-    if (!own || !own->placed_ || (other && !other->placed_)) return;
+    const bool isOtherGone = j.joint.ConnectedTo.id() && (!other || !other->placed_);
+    if (!own || !own->placed_ || isOtherGone) return;
     j.own = own->placed_.Get();
     j.other = other ? other->placed_.Get() : nullptr;
     if (!j.hasFrames) FindFrames(j);
     if (!j.own->rigid) return;
 
     j.constraint = j.joint.Make(j);
+    j.held = j.InFirst();
     for (PlacedBody* body : {j.own, j.other})
         if (body && body->rigid) { // or what hangs together would never come to rest
             body->rigid->setRollingFriction(0.02f);
@@ -54,12 +56,13 @@ void Joints::FindFrames(PlacedJoint& j) const {
 }
 
 void Joints::Untie(const PlacedBody& body) {
-    for (const auto& joint : joints_)
+    for (const auto& joint : joints_) {
         if (joint->own == &body || joint->other == &body) {
             Untie(*joint);
             joint->own = joint->other = nullptr;
-            isWaiting_ = true;
         }
+        isWaiting_ |= !joint->constraint;
+    }
 }
 
 void Joints::Untie(PlacedJoint& j) {
@@ -73,11 +76,13 @@ void Joints::Untie(PlacedJoint& j) {
 void Joints::Follow() {
     for (const auto& j : joints_) {
         if (!j->constraint || !j->other || j->other->rigid) continue;
+        const btTransform first = j->InFirst(), second = j->InSecond();
+        if (first == j->held) continue;
+        j->held = first;
         if (j->constraint->getConstraintType() == HINGE_CONSTRAINT_TYPE)
-            static_cast<btHingeConstraint&>(*j->constraint).setFrames(j->InFirst(), j->InSecond());
+            static_cast<btHingeConstraint&>(*j->constraint).setFrames(first, second);
         else
-            static_cast<btConeTwistConstraint&>(*j->constraint)
-                .setFrames(j->InFirst(), j->InSecond());
+            static_cast<btConeTwistConstraint&>(*j->constraint).setFrames(first, second);
         j->own->rigid->activate(true);
     }
 }

@@ -9,6 +9,7 @@ struct PlacedJoint {
     PlacedBody* own = nullptr;
     PlacedBody* other = nullptr; // none: the world
     btTransform inOwn, inOther;  // the joint as it rests in both objects
+    btTransform held;            // where a kinematic other side holds it
     std::unique_ptr<btTypedConstraint> constraint;
     bool hasFrames = false;
 

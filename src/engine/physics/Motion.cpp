@@ -1,5 +1,6 @@
 // What moves whom: the game moves objects, and physics moves bodies and with them their objects.
 #include "engine/Game.h"
+#include "engine/Log.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Space.h"
 
@@ -73,7 +74,7 @@ void Space::MovePart(PlacedCollider& c) {
 void Space::Follow(PlacedBody& b) {
     const bool isWritten = std::exchange(b.isWritten, false);
     const btTransform to = b.Wanted();
-    if (to == b.stood) return;
+    if (to == b.stood || !std::isfinite(to.getOrigin().length2())) return;
     if (b.rigid) isWritten ? Place(b, to) : Carry(b, to);
     b.pose = b.stood = to;
     for (PlacedCollider* collider : b.colliders) movers_.push_back(collider);
@@ -174,6 +175,7 @@ void Space::MoveToTargets(float seconds) {
 void Space::HoldFrozen() {
     for (PlacedBody* b : bodies_) {
         if (!b->rigid || !b->rigid->isActive()) continue;
+        StopNonsense(*b);
         if (b->body.Constraints()) {
             b->rigid->setLinearVelocity(b->rigid->getLinearVelocity() *
                                         b->rigid->getLinearFactor());
@@ -183,6 +185,19 @@ void Space::HoldFrozen() {
         b->velocity = b->rigid->getLinearVelocity();
         b->spin = b->rigid->getAngularVelocity();
     }
+}
+
+// One number that is none would spread to all that it touches.
+void Space::StopNonsense(PlacedBody& b) {
+    btRigidBody& rigid = *b.rigid;
+    if (std::isfinite((rigid.getLinearVelocity() + rigid.getAngularVelocity() +
+                       rigid.getTotalForce() + rigid.getTotalTorque())
+                          .length2()))
+        return;
+    LogErrorOnce("speed" + std::to_string(b.number), b.object().name + " has no sensible speed");
+    rigid.setLinearVelocity({0, 0, 0});
+    rigid.setAngularVelocity({0, 0, 0});
+    rigid.clearForces();
 }
 
 void Space::WriteBack() {

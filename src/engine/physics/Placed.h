@@ -17,6 +17,7 @@ struct PlacedCollider {
     std::unique_ptr<btRigidBody> own; // none while it is a part of a body that physics moves
     btTransform inBody;               // where the shape's middle is
     Vec3 middle, scale;               // as the shape was made
+    size_t slot = 0;                  // among those of its object
     int restless = 0;                 // steps for which it still counts as moved
     bool isWaiting = false, hasTouched = false;
 

@@ -15,6 +15,7 @@ void Space::Add(Collider& collider) {
     Residents& here = residents_[collider.object.id().index];
     here.colliders.push_back(std::make_unique<PlacedCollider>(collider, ++lastNumber_));
     collider.placed_ = here.colliders.back().get();
+    collider.placed_->slot = here.colliders.size() - 1;
     collider.object->Watch(Watcher::Physics);
     Wait(*collider.placed_);
 }
@@ -26,8 +27,11 @@ void Space::Remove(Collider& collider) {
     touches_.Forget(*placed);
     collider.placed_ = nullptr;
     const auto here = residents_.find(collider.object.id().index);
-    std::erase_if(here->second.colliders, [&](const auto& one) { return one.get() == placed; });
-    if (here->second.colliders.empty() && !here->second.body) residents_.erase(here);
+    auto& others = here->second.colliders;
+    others.back()->slot = placed->slot;
+    std::swap(others[placed->slot], others.back());
+    others.pop_back();
+    if (others.empty() && !here->second.body) residents_.erase(here);
 }
 
 void Space::Renew(Collider& collider) {

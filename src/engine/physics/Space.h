@@ -21,7 +21,8 @@ public:
     void Add(RigidBody& body);
     void Remove(RigidBody& body);
     void Renew(RigidBody& body);
-    void TakeIn(); // all changes up to now
+    void TakeIn();                               // all changes up to now
+    PlacedBody* BodyAbove(const Object* object); // or on it
 
     // --- motion ---
     void Step(float seconds);
@@ -55,7 +56,6 @@ private:
     void MeetTrigger(btCollisionObject& a, btCollisionObject& b);
 
     Residents* Find(const Object& object);
-    PlacedBody* BodyAbove(const Object* object);
     void WaitBelow(PlacedBody& body);
     void Wait(PlacedCollider& collider);
     void Wait(PlacedBody& body);
@@ -76,6 +76,7 @@ private:
     bool RidesAlong(const btTransform& from, const btTransform& to) const;
     void MoveToTargets(float seconds);
     void HoldFrozen();
+    static void StopNonsense(PlacedBody& body);
     void WriteBack();
     void WriteBack(PlacedBody& body);
     void CalmDown();

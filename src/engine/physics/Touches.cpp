@@ -4,12 +4,9 @@
 
 namespace {
 
-bool Feels(const Object& object, bool ComponentClass::*what) {
-    return std::ranges::any_of(object.Components(),
-                               [&](const auto& one) { return one->Class().*what; });
-}
-
 template <class F> void ForListeners(Object& object, bool ComponentClass::*what, F tell) {
+    const bool isTrigger = what == &ComponentClass::feelsTriggers;
+    if (!(isTrigger ? object.FeelsTriggers() : object.FeelsCollisions())) return;
     std::vector<Ref<Component>> listeners;
     for (const auto& component : object.Components())
         if (component->Class().*what) listeners.emplace_back(*component);
@@ -115,11 +112,12 @@ void Touches::Compare() {
 
 void Touches::Note(Phase phase, const Touch* first, const Touch* last) {
     Collider &a = first->a->collider, &b = first->b->collider;
-    const auto what =
-        first->isTrigger ? &ComponentClass::feelsTriggers : &ComponentClass::feelsCollisions;
-    if (!Feels(*a.object, what) && !Feels(*b.object, what) && !Feels(WhoCollides(a), what) &&
-        !Feels(WhoCollides(b), what))
-        return;
+    const auto isWanted = [&](const Collider& collider) {
+        const Object& one = WhoCollides(collider);
+        return first->isTrigger ? one.FeelsTriggers() || collider.object->FeelsTriggers()
+                                : one.FeelsCollisions();
+    };
+    if (!isWanted(a) && !isWanted(b)) return;
     Event event{phase, first->isTrigger, a, b, {0, 0, 0}, contacts_.size()};
     // Several colliders of one body may meet the same other one, either way round.
     for (const Touch* touch = first; touch != last; ++touch)

@@ -1,5 +1,6 @@
 #include "Yard.h"
 
+#include "engine/Log.h"
 #include "engine/physics/CollisionMesh.h"
 
 namespace {
@@ -215,6 +216,19 @@ TEST_F(Body, CollidersMayChangeWhileItMoves) {
     crate.SetDetectCollisions(false);
     Steps(150);
     EXPECT_LT(crate.Position().y, -10) << "it falls through the ground";
+}
+
+TEST_F(Body, NonsenseStaysWithItsBody) {
+    RigidBody& broken = AddCrate("broken", {0, 0.5f, 0});
+    RigidBody& sound = AddCrate("sound", {0.2f, 1.5f, 0});
+    Steps(2);
+    ForgetLog();
+    broken.SetVelocity({NAN, 0, 0});
+    broken.AddForce({0, INFINITY, 0});
+    Steps(20);
+    EXPECT_EQ(LogTotal().errors, 1);
+    ExpectNear(broken.Position(), {0, 0.5f, 0});
+    ExpectNear(sound.Position(), {0.2f, 1.5f, 0});
 }
 
 TEST_F(Body, CopiesFallByThemselves) {

@@ -91,6 +91,11 @@ TEST_F(Joints, LimbsHoldTogetherAndComeToRest) {
     EXPECT_LT(gap(chest, 0.2f, *bones[0]), 0.02f);
     EXPECT_LT(gap(*bones[0], 0.15f, *bones[1]), 0.02f);
     EXPECT_TRUE(chest.IsSleeping());
+
+    chest.object->SetPosition({0, 4, 0});
+    bones[0]->Destroy();
+    Steps(100);
+    EXPECT_LT(bones[1]->Position().y, 0.5f) << "what it hung from is gone";
 }
 
 } // namespace

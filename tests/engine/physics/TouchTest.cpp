@@ -120,6 +120,18 @@ TEST_F(Touch, WhatAZoneAndACrateAreTold) {
         }
 }
 
+TEST_F(Touch, TeleportKeepsNoOldContacts) {
+    AddBox("table", {20, 0.5f, 0}, {4, 1, 4});
+    RigidBody& crate = AddCrate("crate", {0, 0.5f, 0});
+    crate.object->Add<Witness>();
+    EXPECT_EQ(After(10), "ccrate+ground ");
+    crate.object->SetPosition({20, 1.498f, 0});
+    EXPECT_EQ(After(1), "ccrate-ground ccrate+table ");
+    crate.object->SetPosition({20, 1.8f, 0});
+    EXPECT_EQ(After(1), "ccrate-table ");
+    ExpectNear(crate.Velocity(), {0, -0.2f, 0}, 0.05f);
+}
+
 TEST_F(Touch, ZoneSwitchedOnAroundASleeperReportsIt) {
     RigidBody& crate = AddCrate("crate", {0, 0.5f, 0});
     Object& zone = AddZone("zone", {0, 1, 0});
