@@ -144,8 +144,8 @@ void Horizon(Site& site) {
                     const uint32_t at = m.Put(q[v], normal, c);
                     if (!v) first = at;
                 }
-                m.Tri(first, first + 1, first + 2);
-                m.Tri(first, first + 2, first + 3);
+                m.Tri(first, first + 2, first + 1);
+                m.Tri(first, first + 3, first + 2);
             }
 }
 

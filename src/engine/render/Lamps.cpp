@@ -22,18 +22,16 @@ uint64_t KeyOf(const Light& light) {
 
 // Any shadowFar switches shadows off altogether. Outside, one map bent towards the camera is
 // sharpest by far; under ceilings only stable cascades keep the sun out, and they are soft.
-LightManager::ShadowOptions ShadowsFor(const Lamps::Shadows& wanted) {
+LightManager::ShadowOptions ShadowsFor(bool isRoofed, float far) {
     LightManager::ShadowOptions shadow;
-    const bool isRoofed = wanted.isRoofed;
-    shadow.mapSize = uint32_t(isRoofed ? wanted.pixels / 2 : wanted.pixels);
+    shadow.mapSize = isRoofed ? 2048 : 4096;
     shadow.shadowCascades = isRoofed ? 4 : 1;
     shadow.stable = isRoofed;
     shadow.polygonOffsetSlope = isRoofed ? 0.5f : 2;
     shadow.polygonOffsetConstant = isRoofed ? 0.1f : 0.5f;
     shadow.normalBias = isRoofed ? 1 : 2.5f;
     constexpr float splits[] = {9, 30, 110};
-    for (int i = 0; i < 3; ++i)
-        shadow.cascadeSplitPositions[i] = std::min(splits[i] / wanted.range, 1.f);
+    for (int i = 0; i < 3; ++i) shadow.cascadeSplitPositions[i] = std::min(splits[i] / far, 1.f);
     return shadow;
 }
 
@@ -57,8 +55,8 @@ const Light* Lamps::SunOf(const Visibility& world) {
     return sun == world.Lights().end() ? nullptr : *sun;
 }
 
-void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows) {
-    TurnSun(sun, shadows);
+void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, float far) {
+    TurnSun(sun, world.environment.isRoofed, far);
     struct Candidate {
         float distance, strength;
         const Light* light;
@@ -72,18 +70,15 @@ void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const S
     std::ranges::sort(lamps, {}, &Candidate::distance);
     lamps.resize(std::min(lamps.size(), kMost));
 
-    size_t spots = 0;
     std::map<uint64_t, int> before = std::exchange(lit_, {});
     for (const Candidate& lamp : lamps) {
         if (auto known = before.extract(KeyOf(*lamp.light))) lit_.insert(std::move(known));
-        const bool isSpot = lamp.light->Shines == Light::Kind::Spot;
-        Set(*lamp.light, lamp.strength,
-            isSpot && lamp.light->CastsShadow && spots++ < kShadowySpots);
+        Set(*lamp.light, lamp.strength);
     }
     for (const auto& [key, entity] : before) Remove(entity);
 }
 
-void Lamps::TurnSun(const Light* sun, const Shadows& shadows) {
+void Lamps::TurnSun(const Light* sun, bool isRoofed, float far) {
     LightManager& lights = engine_.getLightManager();
     const auto self = lights.getInstance(Entity::import(sun_));
     lights.setIntensity(self, sun ? sun->Strength * kPi : 0);
@@ -92,11 +87,13 @@ void Lamps::TurnSun(const Light* sun, const Shadows& shadows) {
         lights.setColor(self, Plain(Linear(sun->Tint)));
         lights.setDirection(self, Mirrored(sun->object->Forward()));
     }
-    if (shadows != std::exchange(shadows_, shadows))
-        lights.setShadowOptions(self, ShadowsFor(shadows));
+    if (isRoofed == isRoofed_ && far == far_) return;
+    lights.setShadowOptions(self, ShadowsFor(isRoofed, far));
+    isRoofed_ = isRoofed;
+    far_ = far;
 }
 
-void Lamps::Set(const Light& light, float strength, bool castsShadow) {
+void Lamps::Set(const Light& light, float strength) {
     LightManager& lights = engine_.getLightManager();
     const bool isSpot = light.Shines == Light::Kind::Spot;
     auto [at, isNew] = lit_.try_emplace(KeyOf(light), 0);
@@ -113,7 +110,6 @@ void Lamps::Set(const Light& light, float strength, bool castsShadow) {
     lights.setFalloff(self, light.Reach);
     if (isSpot) {
         lights.setDirection(self, Mirrored(light.object->Forward()));
-        lights.setShadowCaster(self, castsShadow);
         lights.setSpotLightCone(self, Rad(light.Angle) * 0.35f, Rad(light.Angle) * 0.5f);
     }
     lights.setIntensityCandela(self, strength * kPi);

@@ -13,27 +13,22 @@ class Scene;
 
 class Lamps {
 public:
-    static constexpr size_t kMost = 120, kShadowySpots = 2;
-    struct Shadows { // of the sun
-        bool isRoofed = false;
-        float range = 0; // how far the camera sees
-        int pixels = 0;  // of the map, along each side
-        bool operator==(const Shadows&) const = default;
-    };
+    static constexpr size_t kMost = 120;
 
     Lamps(filament::Engine& engine, filament::Scene& scene);
     ~Lamps();
     static const Light* SunOf(const Visibility& world);
-    void Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows);
+    void Advance(const Visibility& world, const Light* sun, Vec3 eye, float far);
 
 private:
-    void TurnSun(const Light* sun, const Shadows& shadows);
-    void Set(const Light& light, float strength, bool castsShadow);
+    void TurnSun(const Light* sun, bool isRoofed, float far);
+    void Set(const Light& light, float strength);
     void Remove(int entity);
 
     filament::Engine& engine_;
     filament::Scene& scene_;
     const int sun_;
-    Shadows shadows_;
+    bool isRoofed_ = false;
+    float far_ = 0;
     std::map<uint64_t, int> lit_; // entities by the light's id
 };

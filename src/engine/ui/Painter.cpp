@@ -30,7 +30,7 @@ const ImFont* FontFor(float pixels, std::string_view text) {
     int i = 0;
     while (i + 1 < fonts.Size && fonts[i]->FontSize * kLetter * 1.1f < pixels) ++i;
     if (i + 1 < fonts.Size) return fonts[i];
-    for (size_t at = 0; at < text.size();)
+    for (size_t at = 0; i > 0 && at < text.size();)
         if (!fonts[i]->FindGlyphNoFallback(ImWchar(Read(text, at)))) return fonts[i - 1];
     return fonts[i];
 }

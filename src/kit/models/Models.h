@@ -1,8 +1,7 @@
 // Props, machines, creatures and worn things by their paths, as templates.
 //   Models models(figures);
 //   models.Register(game.resources);
-//   Object& cup = game.world.Copy(*game.resources.Find("Obj/TeaCup"), {.position = shelf});
-//   game.world.Copy(*game.resources.Find("Obj/Crown1"), {.parent = hana.Below("head")});
+//   Object& bear = game.world.Copy(*game.resources.Find("Obj/Teddy"), {.position = shelf});
 #pragma once
 
 #include "art/shapes/Model.h"

@@ -31,6 +31,7 @@ constexpr Spot kSpots[] = {
     {"Jump", "Jump", Icon::Jump, kBottomRight, {-171, 50}, 64, &theme.blue},
     {"Weapon", "Change weapon", Icon::Weapon, kBottomRight, {-75.8f, 69.8f}, 54, &theme.dark},
     {"Action", "Action", Icon::Action, kBottomRight, {-41.5f, 183.7f}, 60, &theme.yellow},
+    {"Boost", "Run", Icon::Boost, kBottomRight, {-240, 50}, 50, &theme.orange},
     {"Talk", "Talk", Icon::Talk, kBottomRight, {-39.6f, 264.2f}, 60, &theme.green},
     {"Zoom", "Aim", Icon::Aim, kBottomRight, {-302.4f, 42.1f}, 50, &theme.dark},
     {"JetPack", "Jet pack", Icon::JetPack, kBottomRight, {-240, 112}, 50, &theme.orange},

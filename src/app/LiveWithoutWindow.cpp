@@ -1,0 +1,52 @@
+#include "app/Options.h"
+#include "app/Runs.h"
+#include "app/Start.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Picture.h"
+#include "scenes/Content.h"
+
+#include <chrono>
+#include <cstdio>
+
+namespace {
+
+constexpr float kFrame = 1 / 30.f;
+
+double Live(Game& game, double clockSeconds) {
+    const auto start = std::chrono::steady_clock::now();
+    const double frames = clockSeconds / (double(kFrame) * game.clock.Speed);
+    for (double i = 0; i < frames - 1e-6; ++i) game.Advance(kFrame);
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+void LookFrom(Game& game, const Options::View& view) {
+    for (Camera* camera : game.world.FindAll<Camera>())
+        if (!camera->Target) camera->SetEnabled(false);
+    game.world.Add("Looker", view.eye, {view.pitch, view.yaw, 0}).Add<Camera>();
+}
+
+void TakePicture(Game& game, const Options& options) {
+    Picture picture({.width = 1280, .height = 720});
+    if (options.look) LookFrom(game, *options.look);
+    // Everybody in view takes up a pose, and the light fits the place.
+    for (int i = 0; i < 3; ++i) game.Advance(kFrame);
+    if (picture.SavePng(game, options.picture)) LogInfo("saved " + options.picture);
+}
+
+} // namespace
+
+int LiveWithoutWindow(const Options& options) {
+    Game game({.seed = options.seed});
+    Content content(game);
+    Start(game, options);
+    const double seconds = Live(game, options.run);
+    if (!options.picture.empty()) TakePicture(game, options);
+    const World::Count count = game.world.CountAll();
+    const LogCounts log = LogTotal();
+    std::printf("lived %.0f s in %.1f s, %zu objects, %zu components, %d errors, %d warnings\n",
+                options.run, seconds, count.objects, count.components, log.errors, log.warnings);
+    return log.errors ? 1 : 0;
+}

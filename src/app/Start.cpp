@@ -1,0 +1,16 @@
+#include "app/Start.h"
+
+#include "app/Options.h"
+#include "engine/Game.h"
+#include "engine/objects/Scenes.h"
+
+void Start(Game& game, const Options& options) {
+    if (!game.scenes.Knows(options.scene)) {
+        std::string known;
+        for (const std::string& name : game.scenes.Names()) known += ' ' + name;
+        throw WrongOption("there is no scene " + options.scene + "; there are:" + known);
+    }
+    game.scenes.Load(options.scene);
+    game.Advance(0);
+    if (!options.at.empty()) game.JumpTo(options.at);
+}

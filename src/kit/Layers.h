@@ -1,0 +1,24 @@
+// The layers of physics and look-ups. Their numbers are baked into masks, so they never change.
+#pragma once
+
+#include <cstdint>
+
+namespace Layer {
+enum : int {
+    Default = 0,
+    IgnoreRaycast = 2, // no query finds it
+    Water = 4,
+    Prop = 9,
+    Ragdoll = 11,
+    Sit = 13,
+    Vehicle = 20,
+    LooseProp = 23,
+    Sleep = 27,
+    DestroyObject = 28,
+    Enemy = 30,
+    Player = 31, // all people and animals
+};
+constexpr uint32_t Bit(int layer) { return 1u << layer; }
+// What somebody stands on, and what a camera keeps away from.
+constexpr uint32_t kGround = 671078377; // leaves out 1, 2, 4, 11, 13, 27, 28, 30 and 31
+} // namespace Layer

@@ -1,0 +1,17 @@
+#include "scenes/Content.h"
+
+#include "engine/Data.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/input/Input.h"
+#include "engine/objects/Scenes.h"
+#include "kit/sounds/GameClips.h"
+#include "scenes/proving/ProvingGround.h"
+
+Content::Content(Game& game) {
+    models.Register(game.resources);
+    game.audio.SetClips(GameClips());
+    game.input.LoadBindings(DataPath("keys.tsv"));
+    game.scenes.Register("proving-ground",
+                         [this](Scene& scene) { return BuildProvingGround(scene, *this); });
+}

@@ -1,0 +1,16 @@
+// Everything that the game brings along: its people and things by path, its sounds, keys and
+// scenes.
+#pragma once
+
+#include "kit/figures/Figures.h"
+#include "kit/models/Models.h"
+
+class Game;
+
+class Content {
+public:
+    explicit Content(Game& game); // throws when the data are broken
+
+    Figures figures;
+    Models models{figures};
+};

@@ -1,0 +1,59 @@
+#include "scenes/People.h"
+
+#include "art/people/Somebody.h"
+#include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
+#include "kit/Layers.h"
+#include "kit/characters/CapsuleMover.h"
+#include "kit/characters/FollowCamera.h"
+#include "kit/characters/Footsteps.h"
+#include "kit/characters/PlayerControl.h"
+#include "kit/figures/Gait.h"
+#include "scenes/Content.h"
+
+Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+    Game& game = Game::Instance();
+    const std::string path = "People/" + std::to_string(looks.number) + looks.outfit;
+    if (!game.resources.Knows(path))
+        content.figures.Register(game.resources, path,
+                                 art::Somebody(content.figures.wardrobe, looks.number, looks.female,
+                                               looks.age, looks.outfit));
+    Object& figure = game.world.Copy(*game.resources.Find(path), {.parent = &to});
+    figure.SetLocalPose(at, Turned({0, yaw, 0}));
+    figure.SetLayer(Layer::Player);
+    return figure;
+}
+
+Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+    Object& player = AddFigure(to, content, looks, at, yaw);
+    player.tag = "Player";
+    player.Add<CapsuleMover>();
+    player.Add<PlayerControl>();
+    player.Add<Gait>();
+    player.Add<Footsteps>();
+
+    Object& eye = to.AddChild("Camera", at);
+    eye.Add<Camera>();
+    FollowCamera& camera = eye.Add<FollowCamera>();
+    camera.Target = player;
+    camera.Yaw = yaw;
+    return player;
+}
+
+Object& AddWalker(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+    Object& walker = AddFigure(to, content, looks, at, yaw);
+    walker.Add<RigidBody>().SetKinematic(true);
+    walker.Add<CapsuleCollider>([](CapsuleCollider& c) {
+        c.Radius = 0.25f;
+        c.Height = 1.6f;
+        c.Center = {0, 0.8f, 0};
+    });
+    walker.Add<NavAgent>();
+    walker.Add<Gait>();
+    return walker;
+}

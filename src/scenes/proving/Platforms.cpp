@@ -1,0 +1,52 @@
+#include "scenes/proving/Platforms.h"
+
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+
+#include <algorithm>
+
+void Carrier::TriggerEnter(Collider& other) {
+    const RigidBody* body = other.Body();
+    if (!body || body->IsKinematic() || body->object->IsBelow(*object)) return;
+    riders_.push_back({body->object, body->object->Parent()});
+    body->object->SetParent(object.Get());
+}
+
+void Carrier::TriggerExit(Collider& other) {
+    const RigidBody* body = other.Body();
+    if (!body) return;
+    const auto rider = std::ranges::find(riders_, body->object, &Rider::body);
+    if (rider == riders_.end()) return;
+    const Ref<Object> before = rider->before;
+    riders_.erase(rider);
+    body->object->SetParent(before.Get());
+}
+
+void Lift::Started() {
+    goal_ = Low;
+    After(Wait, &Lift::Leave);
+}
+
+void Lift::Leave() {
+    goal_ = goal_ == Low ? High : Low;
+    isWaiting_ = false;
+}
+
+void Lift::Step() {
+    if (isWaiting_) return;
+    Vec3 at = object->LocalPosition();
+    const float way = Speed * Game::Instance().time.StepSeconds;
+    at.y += std::clamp(goal_ - at.y, -way, way);
+    object->SetLocalPosition(at);
+    if (at.y != goal_) return;
+    isWaiting_ = true;
+    Game::Instance().audio.PlayAt("ElevatorBeep", object->Position(), 0.4f);
+    After(Wait, &Lift::Leave);
+}
+
+void Turntable::Step() {
+    const float turn = DegreesPerSecond * Game::Instance().time.StepSeconds;
+    object->SetLocalRotation(object->LocalRotation() * About({0, 1, 0}, turn));
+}

@@ -1,0 +1,36 @@
+#include "scenes/proving/SelfOpening.h"
+
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "kit/Layers.h"
+#include "kit/models/TownPieces.h"
+
+void SelfOpening::TriggerStay(Collider& other) {
+    if (other.object->Layer() == Layer::Player) lastVisit_ = Game::Instance().time.Now;
+}
+
+void SelfOpening::Frame() {
+    const Game& game = Game::Instance();
+    const bool wanted = game.time.Now - lastVisit_ < Patience;
+    if (wanted != isOpening_) {
+        isOpening_ = wanted;
+        game.audio.PlayAt("AutoDoor", object->Position(), 0.5f);
+    }
+    const float goal = wanted ? 1 : 0, way = game.time.Delta / Seconds;
+    if (share_ == goal) return;
+    share_ += std::clamp(goal - share_, -way, way);
+    object->Get<Opening>()->SetOpen(Ramp(0, 1, share_));
+}
+
+void OpenDoorsByThemselves(Object& town) {
+    for (Opening* door : town.GetAllBelow<Opening>(Among::All)) {
+        if (door->Kind > art::town::Mover::AutomaticDoor) continue;
+        door->object->Add<SelfOpening>();
+        door->object->Add<BoxCollider>([](BoxCollider& area) {
+            area.Center = {0, 1, 0};
+            area.Size = {2.4f, 2, 3.2f};
+            area.SetTrigger(true);
+        });
+    }
+}
