@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kRadius = 0.2f;
+constexpr float kRadius = 0.3f;
 constexpr float kSoftness = 0.07f; // seconds after which a third of a way is left
 
 float Share(float seconds) { return 1 - std::exp(-seconds / kSoftness); }

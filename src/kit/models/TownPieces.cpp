@@ -5,6 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
 
 #include <array>
 #include <map>
@@ -60,17 +61,16 @@ void AddCell(Object& parent, town::Cell& cell, const Materials& materials) {
 // ---------------------------------------------------------------- to bump into
 
 int LayerOf(town::Layer layer) {
-    constexpr int kDefault = 0, kWater = 4, kProp = 9;
     switch (layer) {
     case town::Layer::Water:
-        return kWater;
+        return Layer::Water;
     case town::Layer::Furniture:
-        return kProp;
+        return Layer::Prop;
     case town::Layer::Ground:
     case town::Layer::Wall:
         break;
     }
-    return kDefault;
+    return Layer::Default;
 }
 
 // Rises along z from its lower edge to its full height.

@@ -11,7 +11,7 @@ using namespace ui;
 namespace {
 
 void BuildClock(Screen& screen) {
-    Panel& card = screen.Canvas().Add<Panel>(Place{kTopRight, {-20, -16}, {216, 58}});
+    Panel& card = screen.Canvas().Add<Panel>(Place{kTopRight, {-20, -16}, {232, 58}});
     card.columns = 0;
     card.padding = {18, 8};
     card.Add<Text>(Place{.anchor = kLeft}, AsText(Icon::Sun), Ink{30, theme.yellow.bottom}).name =
