@@ -12,6 +12,7 @@
 #include "kit/characters/CapsuleMover.h"
 #include "kit/characters/FollowCamera.h"
 #include "kit/characters/Footsteps.h"
+#include "kit/characters/Leaping.h"
 #include "kit/characters/PlayerControl.h"
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
@@ -35,6 +36,7 @@ Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, flo
     player.Add<CapsuleMover>();
     player.Add<PlayerControl>();
     player.Add<Gait>();
+    player.Add<Leaping>();
     player.Add<Footsteps>();
 
     Object& eye = to.AddChild("Camera", at);

@@ -54,7 +54,7 @@ void DrawWater(Site& site) {
         site.Block({m.x, m.y - 0.8f, m.z}, {7.5f, 0.8f, Length(b - a) / 2},
                    std::atan2(d.x, d.z) * 180 / kPi, Layer::Water);
     }
-    if (site.plan.bounds.z0 > site.plan.shore) return; // too far inland
+    if (site.plan.IsInland()) return;
     // the sea, in rings of growing tiles
     for (int i = -12; i < 14; ++i)
         for (int k = 0; k < 8; ++k) {
@@ -100,7 +100,7 @@ void Horizon(Site& site) {
         float hills = 70 + 45 * std::sin(x * 0.0041f + 1.1f) * std::cos(z * 0.0037f) +
                       26 * std::sin(x * 0.011f + z * 0.009f) +
                       12 * std::sin(x * 0.023f - z * 0.019f);
-        hills *= Ramp(-420, 100, z); // the sea stays open
+        if (!p.IsInland()) hills *= Ramp(-420, 100, z); // the sea stays open
         return Blend(edge, std::max(hills, z < -300 ? -30.f : 4.f), t) -
                (d > 0 ? 0.5f * (1 - t) : 0);
     };
@@ -122,9 +122,9 @@ void Horizon(Site& site) {
         }
     };
     const int steps = 48;
-    for (int side : {0, 1, 3})
+    for (int side = 0; side < 4; ++side)
         for (int ring = 0; ring + 1 < N; ++ring)
-            for (int i = 0; i < steps; ++i) {
+            for (int i = 0; i < steps && (side != 2 || p.IsInland()); ++i) {
                 Vec3 q[4];
                 int n = 0;
                 for (auto [t, r] :

@@ -113,7 +113,8 @@ struct Plan {
     std::vector<Fence> fences;
 
     void Correct();
-    void CropTo(const Rect& area); // leaves out whatever stands elsewhere
+    bool IsInland() const { return bounds.z0 > shore; } // a piece without the sea
+    void CropTo(const Rect& area);                      // leaves out whatever stands elsewhere
     const House& FindHouse(std::string_view id) const;
     const Thing& FindThing(std::string_view id) const;
     const Point& FindPoint(std::string_view id) const;

@@ -7,6 +7,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "scenes/Content.h"
@@ -170,6 +171,25 @@ void AddProps(Object& plaza) {
                 .SetLocalPose(prop.at, Turned({0, prop.yaw, 0}));
 }
 
+void AddLamps(Object& plaza) {
+    Game& game = Game::Instance();
+    const Object* model = game.resources.Find("Obj/OutsideLight");
+    for (const auto& [at, yaw] : {std::pair{Vec3{-13, 0, -9}, 180.f},
+                                  {{3, 0, -9.5f}, 180.f},
+                                  {{-5, 0, 9.5f}, 0.f},
+                                  {{15, 0, 6}, 90.f}}) {
+        if (!model) return;
+        Object& lamp = game.world.Copy(*model, {.parent = &plaza});
+        lamp.SetLocalPose(at, Turned({0, yaw, 0}));
+        if (Object* bulb = lamp.Child("Light"))
+            bulb->Add<Light>([](Light& light) {
+                light.Strength = 9;
+                light.Reach = 13;
+                light.OnlyAtNight = true;
+            });
+    }
+}
+
 } // namespace
 
 void AddPlaza(Object& plaza, Content& content) {
@@ -178,4 +198,5 @@ void AddPlaza(Object& plaza, Content& content) {
     AddBasin(plaza, content);
     AddCrates(plaza, content);
     AddProps(plaza);
+    AddLamps(plaza);
 }

@@ -12,6 +12,7 @@
 #include "scenes/proving/SelfOpening.h"
 #include "scenes/proving/Wanderer.h"
 #include "world/Daylight.h"
+#include "world/RoomLight.h"
 
 namespace {
 
@@ -24,19 +25,22 @@ const Looks kStrollers[] = {
     {20, false, 17, "tracksuit"},
 };
 
-void AddStreet(Scene& scene) {
+void AddStreet(Scene& scene, Daylight& daylight) {
     const art::town::Texts texts{ReadData("town/town.json"), ReadData("town/timetables.json"),
                                  ReadData("props.txt"), FindFont()};
     Object& street = scene.Add("Street");
-    AddTown(street, art::town::BuildPiece(texts, kCorner, {kPlaza}));
+    art::town::Town town = art::town::BuildPiece(texts, kCorner, {kPlaza});
+    RoomLight& rooms = street.Add<RoomLight>();
+    rooms.Light = daylight;
+    for (const art::town::RoomBox& room : town.rooms) rooms.Rooms.push_back({room.lo, room.hi});
+    AddTown(street, std::move(town));
     OpenDoorsByThemselves(street);
 }
 
 } // namespace
 
 SceneBuild BuildProvingGround(Scene& scene, Content& content) {
-    scene.Add("Daylight").Add<Daylight>();
-    AddStreet(scene);
+    AddStreet(scene, scene.Add("Daylight").Add<Daylight>());
     co_yield 0.5f;
 
     Object& plaza = scene.Add("Plaza", {kPlaza.Middle().x, 0, kPlaza.Middle().y});

@@ -1,0 +1,130 @@
+// Plays the first scene as a player does: with the stick, the camera and the jump button.
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/input/Input.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/CapsuleMover.h"
+#include "kit/characters/FollowCamera.h"
+#include "kit/models/TownPieces.h"
+#include "scenes/Content.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class ProvingGroundTest : public testing::Test {
+protected:
+    ProvingGroundTest() {
+        ForgetLog();
+        game.scenes.Load("proving-ground");
+        game.Advance(0);
+        player = game.world.FindTagged("Player");
+        camera = game.world.FindFirst<FollowCamera>();
+    }
+    ~ProvingGroundTest() override { EXPECT_EQ(LogTotal().errors, 0); }
+
+    void Live(float seconds) {
+        for (float t = 0; t < seconds; t += 1 / 30.f) game.Advance(1 / 30.f);
+    }
+    Vec3 Way(Vec3 to) const {
+        const Vec3 way = to - player->Position();
+        return {way.x, 0, way.z};
+    }
+    // Looks there and pushes the stick until the figure arrives, or the seconds are over.
+    bool WalkTo(Vec3 place, float seconds = 20) {
+        game.input.SetAxis("Vertical", 1);
+        bool isThere = false;
+        for (float t = 0; t < seconds && !isThere; t += 1 / 30.f) {
+            const Vec3 way = Way(place);
+            camera->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
+            game.Advance(1 / 30.f);
+            isThere = Length(Way(place)) < 0.3f;
+        }
+        game.input.SetAxis("Vertical", 0);
+        Live(0.3f);
+        return isThere;
+    }
+    void PutPlayer(Vec3 place) {
+        player->SetPosition(place);
+        Live(0.2f);
+    }
+    Vec3 Find(const char* name) const { return game.world.Find(name)->Position(); }
+
+    Game game;
+    Content content{game};
+    Ref<Object> player;
+    Ref<FollowCamera> camera;
+};
+
+TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
+    const Vec3 start = player->Position();
+    EXPECT_TRUE(WalkTo(start + Vec3{6, 0, 0}));
+    game.input.Press("Jump");
+    float highest = 0;
+    for (int i = 0; i < 30; ++i) {
+        game.Advance(1 / 30.f);
+        highest = std::max(highest, player->Position().y - start.y);
+    }
+    EXPECT_GT(highest, 0.6f);
+    Live(1);
+    EXPECT_TRUE(player->Get<CapsuleMover>()->IsGrounded());
+}
+
+TEST_F(ProvingGroundTest, StairsLeadUpToTheLookout) {
+    const Vec3 stairs = Find("Stairs");
+    PutPlayer(stairs + Vec3{-1.5f, 0, 0});
+    EXPECT_TRUE(WalkTo(stairs + Vec3{6.5f, 0, 0}));
+    EXPECT_NEAR(player->Position().y, 2.8f, 0.1f);
+}
+
+TEST_F(ProvingGroundTest, LiftAndTurntableCarryWhoStandsOnThem) {
+    PutPlayer(Find("Lift") + Vec3{0, 0.2f, 0});
+    float highest = 0;
+    for (int i = 0; i < 30 * 8; ++i) {
+        game.Advance(1 / 30.f);
+        highest = std::max(highest, player->Position().y);
+    }
+    EXPECT_NEAR(highest, 2.8f, 0.1f);
+
+    const Vec3 middle = Find("Turntable");
+    PutPlayer(middle + Vec3{1.2f, 0.2f, 0});
+    Live(3);
+    const Vec3 turned = player->Position() - middle;
+    EXPECT_NEAR(std::hypot(turned.x, turned.z), 1.2f, 0.15f);
+    EXPECT_LT(turned.x, 0.6f) << "a good sixth of a turn";
+}
+
+TEST_F(ProvingGroundTest, CratesGiveWay) {
+    const Ref<Object> crate = game.world.Find("Crate");
+    const Vec3 before = crate->Position();
+    PutPlayer({before.x, 0.1f, before.z - 1.5f});
+    WalkTo({before.x, 0, before.z + 1.5f}, 2);
+    EXPECT_GT(crate->Position().z, before.z + 0.5f);
+}
+
+TEST_F(ProvingGroundTest, ShopDoorsOpenForVisitors) {
+    Ref<Opening> door;
+    for (Opening* one : game.world.FindAll<Opening>())
+        if (one->Building == "shop_pan") door = one;
+    ASSERT_TRUE(door);
+    const Vec3 at = door->object->Position();
+    PutPlayer(at + Vec3{0, 0.1f, 3});
+    EXPECT_TRUE(WalkTo(at + Vec3{0, 0, -2.5f}, 6)) << "the door let nobody in";
+}
+
+TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {
+    std::vector<std::pair<Ref<Object>, Vec3>> before;
+    for (const auto& person : game.world.Find("People")->Children())
+        before.emplace_back(*person, person->Position());
+    Live(40);
+    int moved = 0;
+    for (const auto& [person, place] : before) {
+        moved += Distance(person->Position(), place) > 3;
+        EXPECT_GT(person->Position().y, -0.5f) << person->name;
+    }
+    EXPECT_GE(moved, 8);
+}
+
+} // namespace
