@@ -38,6 +38,8 @@ Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, flo
     player.Add<Gait>();
     player.Add<Leaping>();
     player.Add<Footsteps>();
+    // Others give way to the player, who goes where he likes.
+    player.Add<NavAgent>([](NavAgent& agent) { agent.MovesObject = agent.TurnsObject = false; });
 
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();
