@@ -100,7 +100,7 @@ void Horizon(Site& site) {
         float hills = 70 + 45 * std::sin(x * 0.0041f + 1.1f) * std::cos(z * 0.0037f) +
                       26 * std::sin(x * 0.011f + z * 0.009f) +
                       12 * std::sin(x * 0.023f - z * 0.019f);
-        if (!p.IsInland()) hills *= Ramp(-420, 100, z); // the sea stays open
+        hills *= p.IsInland() ? 0.5f : Ramp(-420, 100, z); // the sea stays open
         return Blend(edge, std::max(hills, z < -300 ? -30.f : 4.f), t) -
                (d > 0 ? 0.5f * (1 - t) : 0);
     };
