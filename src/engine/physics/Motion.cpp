@@ -8,7 +8,7 @@ namespace {
 
 // Whatever the game moves by hand pushes and carries up to this speed, in metres a second. Beyond
 // it, it has been placed somewhere else, and must not hit like a bullet.
-constexpr float kFastestPush = 5;
+constexpr float kFastestPush = 10;
 
 bool IsNear(const btTransform& a, const btTransform& b) {
     const btMatrix3x3 turn = a.getBasis() - b.getBasis();
@@ -111,8 +111,27 @@ void Space::Move(PlacedCollider& c) {
     c.own->setWorldTransform(to);
     // The difference of the two is the speed with which it pushes.
     if (isPlaced) c.own->setInterpolationWorldTransform(to);
+    if (isPlaced || isPushed || c.collider.IsTrigger())
+        c.trail.clear();
+    else if (c.trail.empty())
+        c.trail.assign(PlacedCollider::kTrail, from);
     world_.updateSingleAabb(c.own.get());
     Disturb(c);
+}
+
+// The game moves things once a frame, so that some steps see none of its moves and some see two.
+// What stands on a lift would hop if its speed were not that of several steps.
+void Space::SmoothSpeeds() {
+    for (PlacedCollider* c : restless_) {
+        if (c->trail.empty()) continue;
+        const btTransform now = c->own->getWorldTransform(), old = c->trail.front();
+        const float share = 1.f / PlacedCollider::kTrail;
+        c->own->setInterpolationWorldTransform(
+            btTransform(now.getRotation().slerp(old.getRotation(), share),
+                        now.getOrigin().lerp(old.getOrigin(), share)));
+        std::ranges::rotate(c->trail, c->trail.begin() + 1);
+        c->trail.back() = now;
+    }
 }
 
 // A deck must not push its riders, who are moved with it.
@@ -131,6 +150,7 @@ void Space::Step(float seconds) {
     TakeIn();
     for (PlacedBody* body : bodies_) body->isPushed = false;
     joints_.Follow();
+    SmoothSpeeds();
     HoldFrozen();
     touches_.BeginStep();
     world_.stepSimulation(seconds, 0);
@@ -234,6 +254,7 @@ void Space::WriteBack(PlacedBody& b) {
 void Space::CalmDown() {
     std::erase_if(restless_, [&](PlacedCollider* c) {
         if (--c->restless > 0) return false;
+        c->trail.clear();
         c->own->setCollisionFlags(
             (c->own->getCollisionFlags() | btCollisionObject::CF_STATIC_OBJECT) &
             ~btCollisionObject::CF_KINEMATIC_OBJECT);

@@ -10,6 +10,8 @@
 struct PlacedBody;
 
 struct PlacedCollider {
+    static constexpr int kTrail = 5;
+
     Collider& collider;
     const uint32_t number; // in the order of coming
     PlacedBody* body = nullptr;
@@ -18,6 +20,7 @@ struct PlacedCollider {
     btTransform inBody;               // where the shape's middle is
     Vec3 middle, scale;               // as the shape was made
     size_t slot = 0;                  // among those of its object
+    std::vector<btTransform> trail;   // where it was in the last steps, while the game moves it
     int restless = 0;                 // steps for which it still counts as moved
     bool isWaiting = false, hasTouched = false;
 

@@ -168,7 +168,7 @@ void Space::Unsettle(PlacedCollider& c) {
 // For some steps it meets everything anew, also what sleeps.
 void Space::Disturb(PlacedCollider& c) {
     if (!c.restless) restless_.push_back(&c);
-    c.restless = 3;
+    c.restless = PlacedCollider::kTrail + 1;
     world_.Stir(*c.own);
 }
 

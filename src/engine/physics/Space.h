@@ -74,6 +74,7 @@ private:
     void Carry(PlacedBody& body, const btTransform& to);
     void Move(PlacedCollider& collider);
     bool RidesAlong(const btTransform& from, const btTransform& to) const;
+    void SmoothSpeeds();
     void MoveToTargets(float seconds);
     void HoldFrozen();
     static void StopNonsense(PlacedBody& body);

@@ -75,7 +75,7 @@ void Drawing::Bend(std::span<const Mat4> bones) {
 }
 
 void Drawing::ShowTo(uint8_t cameras) {
-    manner_.cameras = cameras;
+    if (cameras == std::exchange(manner_.cameras, cameras)) return;
     RenderableManager& all = engine_.getRenderableManager();
     all.setLayerMask(all.getInstance(Entity::import(entity_)), 0xff, cameras);
 }

@@ -22,16 +22,18 @@ uint64_t KeyOf(const Light& light) {
 
 // Any shadowFar switches shadows off altogether. Outside, one map bent towards the camera is
 // sharpest by far; under ceilings only stable cascades keep the sun out, and they are soft.
-LightManager::ShadowOptions ShadowsFor(bool isRoofed, float far) {
+LightManager::ShadowOptions ShadowsFor(const Lamps::Shadows& wanted) {
     LightManager::ShadowOptions shadow;
-    shadow.mapSize = isRoofed ? 2048 : 4096;
+    const bool isRoofed = wanted.isRoofed;
+    shadow.mapSize = uint32_t(isRoofed ? wanted.pixels / 2 : wanted.pixels);
     shadow.shadowCascades = isRoofed ? 4 : 1;
     shadow.stable = isRoofed;
     shadow.polygonOffsetSlope = isRoofed ? 0.5f : 2;
     shadow.polygonOffsetConstant = isRoofed ? 0.1f : 0.5f;
     shadow.normalBias = isRoofed ? 1 : 2.5f;
     constexpr float splits[] = {9, 30, 110};
-    for (int i = 0; i < 3; ++i) shadow.cascadeSplitPositions[i] = std::min(splits[i] / far, 1.f);
+    for (int i = 0; i < 3; ++i)
+        shadow.cascadeSplitPositions[i] = std::min(splits[i] / wanted.range, 1.f);
     return shadow;
 }
 
@@ -55,8 +57,8 @@ const Light* Lamps::SunOf(const Visibility& world) {
     return sun == world.Lights().end() ? nullptr : *sun;
 }
 
-void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, float far) {
-    TurnSun(sun, world.environment.isRoofed, far);
+void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows) {
+    TurnSun(sun, shadows);
     struct Candidate {
         float distance, strength;
         const Light* light;
@@ -70,15 +72,18 @@ void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, float f
     std::ranges::sort(lamps, {}, &Candidate::distance);
     lamps.resize(std::min(lamps.size(), kMost));
 
+    size_t spots = 0;
     std::map<uint64_t, int> before = std::exchange(lit_, {});
     for (const Candidate& lamp : lamps) {
         if (auto known = before.extract(KeyOf(*lamp.light))) lit_.insert(std::move(known));
-        Set(*lamp.light, lamp.strength);
+        const bool isSpot = lamp.light->Shines == Light::Kind::Spot;
+        Set(*lamp.light, lamp.strength,
+            isSpot && lamp.light->CastsShadow && spots++ < kShadowySpots);
     }
     for (const auto& [key, entity] : before) Remove(entity);
 }
 
-void Lamps::TurnSun(const Light* sun, bool isRoofed, float far) {
+void Lamps::TurnSun(const Light* sun, const Shadows& shadows) {
     LightManager& lights = engine_.getLightManager();
     const auto self = lights.getInstance(Entity::import(sun_));
     lights.setIntensity(self, sun ? sun->Strength * kPi : 0);
@@ -87,13 +92,11 @@ void Lamps::TurnSun(const Light* sun, bool isRoofed, float far) {
         lights.setColor(self, Plain(Linear(sun->Tint)));
         lights.setDirection(self, Mirrored(sun->object->Forward()));
     }
-    if (isRoofed == isRoofed_ && far == far_) return;
-    lights.setShadowOptions(self, ShadowsFor(isRoofed, far));
-    isRoofed_ = isRoofed;
-    far_ = far;
+    if (shadows != std::exchange(shadows_, shadows))
+        lights.setShadowOptions(self, ShadowsFor(shadows));
 }
 
-void Lamps::Set(const Light& light, float strength) {
+void Lamps::Set(const Light& light, float strength, bool castsShadow) {
     LightManager& lights = engine_.getLightManager();
     const bool isSpot = light.Shines == Light::Kind::Spot;
     auto [at, isNew] = lit_.try_emplace(KeyOf(light), 0);
@@ -110,6 +113,7 @@ void Lamps::Set(const Light& light, float strength) {
     lights.setFalloff(self, light.Reach);
     if (isSpot) {
         lights.setDirection(self, Mirrored(light.object->Forward()));
+        lights.setShadowCaster(self, castsShadow);
         lights.setSpotLightCone(self, Rad(light.Angle) * 0.35f, Rad(light.Angle) * 0.5f);
     }
     lights.setIntensityCandela(self, strength * kPi);

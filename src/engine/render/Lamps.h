@@ -13,22 +13,27 @@ class Scene;
 
 class Lamps {
 public:
-    static constexpr size_t kMost = 120;
+    static constexpr size_t kMost = 120, kShadowySpots = 2;
+    struct Shadows { // of the sun
+        bool isRoofed = false;
+        float range = 0; // how far the camera sees
+        int pixels = 0;  // of the map, along each side
+        bool operator==(const Shadows&) const = default;
+    };
 
     Lamps(filament::Engine& engine, filament::Scene& scene);
     ~Lamps();
     static const Light* SunOf(const Visibility& world);
-    void Advance(const Visibility& world, const Light* sun, Vec3 eye, float far);
+    void Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows);
 
 private:
-    void TurnSun(const Light* sun, bool isRoofed, float far);
-    void Set(const Light& light, float strength);
+    void TurnSun(const Light* sun, const Shadows& shadows);
+    void Set(const Light& light, float strength, bool castsShadow);
     void Remove(int entity);
 
     filament::Engine& engine_;
     filament::Scene& scene_;
     const int sun_;
-    bool isRoofed_ = false;
-    float far_ = 0;
+    Shadows shadows_;
     std::map<uint64_t, int> lit_; // entities by the light's id
 };

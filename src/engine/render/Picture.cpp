@@ -36,6 +36,9 @@ Engine* Start(bool isBlind) {
     return engine;
 }
 
+// The graphics card catches up.
+void Rest() { std::this_thread::sleep_for(std::chrono::milliseconds(1)); }
+
 // Goes last, after all that belongs to Filament.
 struct Studio {
     const std::unique_ptr<DisplayGuest> display;
@@ -103,7 +106,10 @@ void Picture::Parts::Advance(Game& game) {
     if (main) eye.at = main->object->Position(), eye.distance = main->LayerDistance;
     const Light* sun = Lamps::SunOf(now);
     dome.Advance(now.environment, sun);
-    lamps.Advance(now, sun, eye.at, main ? eyes.Reach(*main, now.environment) : 600);
+    lamps.Advance(now, sun, eye.at,
+                  {.isRoofed = now.environment.isRoofed,
+                   .range = main ? eyes.Reach(*main, now.environment) : 1,
+                   .pixels = quality.shadowPixels});
     paints.Advance(now.environment);
     things.Advance(now, eye);
     shapes.Forget();
@@ -131,7 +137,7 @@ bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
 
 void Picture::Draw(Game& game) {
     parts_->Advance(game);
-    parts_->Draw(nullptr);
+    if (!parts_->Draw(nullptr)) Rest();
 }
 
 void Picture::Resize(int width, int height) {
@@ -150,7 +156,7 @@ size_t Picture::MeshCount() const { return parts_->shapes.Alive(); }
 std::vector<uint8_t> Picture::Pixels(Game& game) {
     std::vector<uint8_t> pixels;
     parts_->Advance(game);
-    while (!parts_->Draw(&pixels)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    while (!parts_->Draw(&pixels)) Rest();
     for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
     return pixels;
 }

@@ -19,14 +19,17 @@ public:
 struct PictureQuality {
     float resolution = 1; // share of the window's
     bool hasShadows = true, hasOcclusion = true, hasBloom = true;
-    int samples = 4; // of each pixel, against jagged edges; 1: only a blur
+    int shadowPixels = 4096; // fineness of the sun's shadows
+    int samples = 4;         // of each pixel, against jagged edges; 1: only a blur
 };
+inline constexpr PictureQuality kHighQuality{};
+inline constexpr PictureQuality kMediumQuality{
+    .hasOcclusion = false, .shadowPixels = 2048, .samples = 1};
 inline constexpr PictureQuality kLowQuality{.resolution = 0.75f,
                                             .hasShadows = false,
                                             .hasOcclusion = false,
                                             .hasBloom = false,
-                                            .samples = 1},
-    kMediumQuality{.hasOcclusion = false, .samples = 1}, kHighQuality{};
+                                            .samples = 1};
 
 class Picture {
 public:

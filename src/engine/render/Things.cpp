@@ -11,6 +11,28 @@ float DistanceTo(const Bounds& box, Vec3 point) {
     return Length(Max(Max(box.lo - point, point - box.hi), Vec3{0}));
 }
 
+struct Sight {
+    bool isShown, isNear, hasShadow;
+};
+
+Sight SightOf(const Bounds& box, int layer, float nearDistance, const Things::Eye& eye) {
+    const float distance = DistanceTo(box, eye.at), most = eye.distance[size_t(layer)];
+    return {most <= 0 || distance <= most, distance < nearDistance, distance < kShadowDistance};
+}
+
+void Show(Drawing& drawing, const Sight& sight, uint8_t cameras) {
+    drawing.ShowTo(cameras);
+    if (sight.isShown)
+        drawing.Show(sight.isNear, sight.hasShadow);
+    else
+        drawing.Hide();
+}
+
+bool HasTriangles(const MeshData& mesh, bool isNear) {
+    return !mesh.lists[MeshData::Both].empty() ||
+           !mesh.lists[isNear ? MeshData::Near : MeshData::Far].empty();
+}
+
 } // namespace
 
 void Things::Advance(const Visibility& world, const Eye& eye) {
@@ -20,21 +42,9 @@ void Things::Advance(const Visibility& world, const Eye& eye) {
     for (uint32_t i = 0; i < slots.size(); ++i)
         if (versions_[i] != slots[i].version) {
             versions_[i] = slots[i].version;
-            Take(i, slots[i].renderer, eye);
+            Take(i, slots[i].renderer);
         }
-    const bool hasOtherCameras = std::exchange(cameras_, eye.cameras) != eye.cameras;
-    merged_.Advance(world, [&](const Merged::Cell& cell, const MeshData& mesh) {
-        return std::make_unique<Drawing>(
-            engine_, scene_, shapes_.Make(mesh), cell.paint,
-            Drawing::Manner{.box = cell.box,
-                            .castsShadow = cell.key.castsShadow,
-                            .receivesShadow = cell.key.receivesShadow,
-                            .cameras = eye.cameras[size_t(cell.key.layer)]});
-    });
-    for (auto& [key, cell] : merged_.Cells()) {
-        if (hasOtherCameras) cell.drawing->ShowTo(eye.cameras[size_t(key.layer)]);
-        Show(*cell.drawing, cell.box, key.layer, float(key.nearDistance), eye);
-    }
+    DrawMerged(world, eye);
     for (const uint32_t slot : singles_) Follow(things_[slot], *slots[slot].renderer, eye);
 }
 
@@ -45,63 +55,55 @@ void Things::Clear() {
     merged_ = {};
 }
 
-void Things::Take(uint32_t slot, MeshRenderer* renderer, const Eye& eye) {
-    Thing& thing = things_[slot];
+void Things::Take(uint32_t slot, const MeshRenderer* renderer) {
     if (!renderer || !renderer->Mesh() || !renderer->Mesh()->Triangles()) return Drop(slot);
-    if (thing.cell || !IsStill(thing, *renderer)) {
+    Thing& thing = things_[slot];
+    const bool hasOnlyMoved = !thing.cell && thing.mesh == renderer->Mesh() &&
+                              thing.material == renderer->SharedMaterial() &&
+                              thing.shaper == renderer->GetShaper() &&
+                              thing.over == renderer->Override().Version();
+    if (!hasOnlyMoved) {
         Drop(slot);
-        Make(slot, *renderer);
+        Begin(slot, *renderer);
     }
     thing.box = renderer->WorldBounds();
     thing.layer = renderer->object->Layer();
-    if (!thing.drawing) return;
-    thing.drawing->MoveTo(renderer->object->Matrix());
-    thing.drawing->ShowTo(eye.cameras[size_t(thing.layer)]);
+    if (thing.drawing) thing.drawing->MoveTo(renderer->object->Matrix());
 }
 
 void Things::Drop(uint32_t slot) {
     Thing& thing = things_[slot];
-    if (thing.cell) merged_.Remove(slot, *thing.cell);
-    if (thing.drawing) std::erase(singles_, slot);
+    if (thing.cell)
+        merged_.Remove(slot, *thing.cell);
+    else if (thing.mesh)
+        std::erase(singles_, slot);
     thing = {};
 }
 
-bool Things::IsStill(const Thing& thing, const MeshRenderer& renderer) const {
-    return thing.drawing && thing.mesh == renderer.Mesh() &&
-           thing.material == renderer.SharedMaterial().get() &&
-           thing.shaper == renderer.GetShaper().get() &&
-           thing.over == renderer.Override().Version();
-}
-
-void Things::Make(uint32_t slot, MeshRenderer& renderer) {
+void Things::Begin(uint32_t slot, const MeshRenderer& renderer) {
     Thing& thing = things_[slot];
     thing.mesh = renderer.Mesh();
-    thing.material = renderer.SharedMaterial().get();
-    thing.shaper = renderer.GetShaper().get();
+    thing.material = renderer.SharedMaterial();
+    thing.shaper = renderer.GetShaper();
     thing.over = renderer.Override().Version();
-    const std::shared_ptr<Paint> paint = paints_.Of(renderer.SharedMaterial(), renderer.Override());
-    const bool isSkinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
-    if (renderer.IsStatic && !isSkinned && !thing.shaper && renderer.Override().IsEmpty() &&
-        thing.mesh->vertices.size() <= Merged::kMostVertices) {
-        thing.cell = &merged_.Add(slot, renderer, paint);
-        return;
-    }
-    const auto shape =
-        thing.shaper ? shapes_.Make(*thing.mesh, isSkinned) : shapes_.Of(thing.mesh, isSkinned);
-    thing.drawing = std::make_unique<Drawing>(
-        engine_, scene_, shape, paint,
-        Drawing::Manner{.box = renderer.LocalBounds(),
-                        .castsShadow = renderer.CastsShadow,
-                        .receivesShadow = renderer.ReceivesShadow,
-                        .bones = isSkinned ? SkinnedMeshRenderer::kMaxBones : 0});
-    singles_.push_back(slot);
+    thing.isSkinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
+    if (renderer.IsStatic && !thing.isSkinned && !thing.shaper && renderer.Override().IsEmpty() &&
+        thing.mesh->vertices.size() <= Merged::kMostVertices)
+        thing.cell = &merged_.Add(slot, renderer, paints_.Of(thing.material));
+    else
+        singles_.push_back(slot);
 }
 
-void Things::Follow(Thing& thing, MeshRenderer& renderer, const Eye& eye) {
-    Show(*thing.drawing, thing.box, thing.layer, renderer.NearDistance, eye);
+void Things::Follow(Thing& thing, const MeshRenderer& renderer, const Eye& eye) {
+    const Sight sight = SightOf(thing.box, thing.layer, renderer.NearDistance, eye);
+    if (!thing.drawing) {
+        if (!sight.isShown || !HasTriangles(*thing.mesh, sight.isNear)) return;
+        thing.drawing = Draw(thing, renderer);
+    }
+    Show(*thing.drawing, sight, eye.cameras[size_t(thing.layer)]);
     if (!renderer.IsSeen() && DistanceTo(thing.box, eye.at) > kBendDistance) return;
-    if (const auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer))
-        thing.drawing->Bend(skinned->Skinning());
+    if (thing.isSkinned)
+        thing.drawing->Bend(static_cast<const SkinnedMeshRenderer&>(renderer).Skinning());
     if (thing.shaper && !std::ranges::equal(thing.weights, renderer.Shapes())) {
         thing.weights.assign(renderer.Shapes().begin(), renderer.Shapes().end());
         MeshData bent = *thing.mesh;
@@ -110,11 +112,29 @@ void Things::Follow(Thing& thing, MeshRenderer& renderer, const Eye& eye) {
     }
 }
 
-void Things::Show(Drawing& drawing, const Bounds& box, int layer, float nearDistance,
-                  const Eye& eye) {
-    const float distance = DistanceTo(box, eye.at), most = eye.distance[size_t(layer)];
-    if (most > 0 && distance > most)
-        drawing.Hide();
-    else
-        drawing.Show(distance < nearDistance, distance < kShadowDistance);
+std::unique_ptr<Drawing> Things::Draw(const Thing& thing, const MeshRenderer& renderer) {
+    auto drawing = std::make_unique<Drawing>(
+        engine_, scene_,
+        thing.shaper ? shapes_.Make(*thing.mesh, thing.isSkinned)
+                     : shapes_.Of(thing.mesh, thing.isSkinned),
+        paints_.Of(thing.material, renderer.Override()),
+        Drawing::Manner{.box = renderer.LocalBounds(),
+                        .castsShadow = renderer.CastsShadow,
+                        .receivesShadow = renderer.ReceivesShadow,
+                        .bones = thing.isSkinned ? SkinnedMeshRenderer::kMaxBones : 0});
+    drawing->MoveTo(renderer.object->Matrix());
+    return drawing;
+}
+
+void Things::DrawMerged(const Visibility& world, const Eye& eye) {
+    merged_.Advance(world, [&](const Merged::Cell& cell, const MeshData& mesh) {
+        return std::make_unique<Drawing>(
+            engine_, scene_, shapes_.Make(mesh), cell.paint,
+            Drawing::Manner{.box = cell.box,
+                            .castsShadow = cell.key.castsShadow,
+                            .receivesShadow = cell.key.receivesShadow});
+    });
+    for (auto& [key, cell] : merged_.Cells())
+        Show(*cell.drawing, SightOf(cell.box, key.layer, float(key.nearDistance), eye),
+             eye.cameras[size_t(key.layer)]);
 }

@@ -20,24 +20,25 @@ public:
 
 private:
     struct Thing {
-        std::unique_ptr<Drawing> drawing; // none: nothing to show, or merged with others
-        Merged::Cell* cell = nullptr;
+        // What the renderer shows. While that stays, only the pose has to follow.
+        std::shared_ptr<const MeshData> mesh;
+        std::shared_ptr<Material> material;
+        std::shared_ptr<const Shaper> shaper;
+        uint32_t over = 0;
+        bool isSkinned = false;
+
+        Merged::Cell* cell = nullptr;     // drawn there, with others,
+        std::unique_ptr<Drawing> drawing; // or alone, from when it first comes near
+        std::vector<float> weights;       // blend shapes as drawn
         Bounds box;
         int layer = 0;
-        uint8_t cameras = 0;
-        std::vector<float> weights; // blend shapes as drawn
-        // What it was made from.
-        std::shared_ptr<const MeshData> mesh;
-        const Material* material = nullptr;
-        const Shaper* shaper = nullptr;
-        uint32_t over = 0;
     };
-    void Take(uint32_t slot, MeshRenderer* renderer, const Eye& eye);
+    void Take(uint32_t slot, const MeshRenderer* renderer);
     void Drop(uint32_t slot);
-    bool IsStill(const Thing& thing, const MeshRenderer& renderer) const; // but for its pose
-    void Make(uint32_t slot, MeshRenderer& renderer);
-    void Follow(Thing& thing, MeshRenderer& renderer, const Eye& eye);
-    void Show(Drawing& drawing, const Bounds& box, int layer, float nearDistance, const Eye& eye);
+    void Begin(uint32_t slot, const MeshRenderer& renderer);
+    void Follow(Thing& thing, const MeshRenderer& renderer, const Eye& eye);
+    std::unique_ptr<Drawing> Draw(const Thing& thing, const MeshRenderer& renderer);
+    void DrawMerged(const Visibility& world, const Eye& eye);
 
     filament::Engine& engine_;
     filament::Scene& scene_;
@@ -46,6 +47,5 @@ private:
     Merged merged_;
     std::vector<Thing> things_;      // by slot
     std::vector<uint32_t> versions_; // by slot
-    std::vector<uint32_t> singles_;  // slots with a drawing of their own
-    std::array<uint8_t, 32> cameras_{};
+    std::vector<uint32_t> singles_;  // slots that are not merged
 };

@@ -1,7 +1,8 @@
 // Props, machines, creatures and worn things by their paths, as templates.
 //   Models models(figures);
 //   models.Register(game.resources);
-//   Object& bear = game.world.Copy(*game.resources.Find("Obj/Teddy"), {.position = shelf});
+//   Object& cup = game.world.Copy(*game.resources.Find("Obj/TeaCup"), {.position = shelf});
+//   game.world.Copy(*game.resources.Find("Obj/Crown1"), {.parent = hana.Below("head")});
 #pragma once
 
 #include "art/shapes/Model.h"

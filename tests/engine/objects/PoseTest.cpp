@@ -57,6 +57,12 @@ TEST(Pose, WatchersAreToldOfEveryMoveOnce) {
     EXPECT_EQ(told(), 1);
     parent.SetPosition({3, 0, 0});
     EXPECT_EQ(told(), 1);
+
+    parent.SetPosition({4, 0, 0});
+    game.world.TakeMoved(
+        Watcher::Physics, [](Object&) { FAIL() << "it was to wait"; }, [](Id) { return true; });
+    parent.SetPosition({5, 0, 0});
+    EXPECT_EQ(told(), 1);
 }
 
 } // namespace

@@ -119,6 +119,31 @@ TEST_F(Body, KinematicBodiesPushWhenMovedAndNotWhenPlaced) {
     EXPECT_LT(Length(crate.Velocity()), 2) << "it must not hit like a bullet";
 }
 
+TEST_F(Body, MovedByHandADoorPushesAndALiftCarries) {
+    Object& door = game.world.Add("door", {0, 1, 0});
+    door.Add<BoxCollider>([](BoxCollider& panel) {
+        panel.Center = {0.5f, 0, 0};
+        panel.Size = {1, 2, 0.05f};
+    });
+    Object& figure = game.world.Add("figure", {0.4f, 1, -0.4f});
+    figure.Add<CapsuleCollider>().Radius = 0.25f;
+    RigidBody& body = figure.Add<RigidBody>();
+    body.SetConstraints(Freeze::Rotation);
+    Object& lift = AddBox("lift", {20, 0.1f, 0}, {3, 0.2f, 3});
+    RigidBody& crate = AddCrate("crate", {20, 0.7f, 0});
+    Steps(10);
+    for (int i = 1; i <= 90; ++i) {
+        game.Advance(1 / 60.f);
+        door.SetAngles({0, float(i), 0});
+        lift.SetPosition({20 + i * 0.01f, 0.1f + i * 0.02f, 0});
+    }
+    const Vec3 from = door.ToLocal(body.Position());
+    EXPECT_GT(std::abs(from.z), 0.24f) << "the figure is not in the door";
+    EXPECT_LT(from.z, 0) << "nor has it passed through";
+    Steps(30);
+    ExpectNear(crate.Position(), lift.Position() + Vec3{0, 0.6f, 0}, 0.1f);
+}
+
 // Riders below a platform that rises, drifts and turns, moved by hand or as a kinematic body.
 TEST_F(Body, RidersKeepTheirPlace) {
     for (const bool isBody : {false, true})

@@ -71,6 +71,8 @@ struct DrawnPicture : testing::Test {
     Camera* camera = nullptr;
     Light* sun = nullptr;
     std::unique_ptr<Picture> picture;
+    const std::shared_ptr<Material> paint = std::make_shared<Material>("paint");
+    const std::shared_ptr<Material> ground = std::make_shared<Material>("ground", Look::Ground);
     std::vector<uint8_t> pixels;
     static constexpr int kWidth = 320, kHeight = 180;
 
@@ -92,7 +94,7 @@ struct DrawnPicture : testing::Test {
         object.Add<MeshRenderer>([&](MeshRenderer& r) {
             r.IsStatic = isStatic;
             r.SetMesh(Box(half, color));
-            r.SetMaterial(std::make_shared<Material>("paint", look));
+            r.SetMaterial(look == Look::Ground ? ground : paint);
         });
         return object;
     }
@@ -115,7 +117,8 @@ struct DrawnPicture : testing::Test {
 
 TEST_F(DrawnPicture, ThingsAreWhereTheyShouldBeInTheRightLight) {
     Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0xa0a0a0, true, Look::Ground);
-    Add({-1.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f}, 0x2040ff);
+    Object& blue = Add({-1.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f}, 0x2040ff);
+    Add({-3.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f}, 0x2040ff);
     Object& red = Add({1.5f, 0.5f, 1}, {0.5f, 0.5f, 0.5f}, 0xff2020, false);
     game.visibility.environment.cloud = 0;
     Draw();
@@ -128,10 +131,13 @@ TEST_F(DrawnPicture, ThingsAreWhereTheyShouldBeInTheRightLight) {
     const std::array<int, 3> sky = At({0, 10, 60});
     EXPECT_GT(sky[2], sky[0]) << "a blue sky";
 
+    blue.SetActive(false);            // while its static neighbour stays
     red.SetPosition({1.5f, 0.5f, 4}); // its shadow goes with it
     Draw();
     EXPECT_GT(Brightness(shaded), Brightness(lit) * 0.9f);
     EXPECT_LT(Brightness({2.4f, 0, 4}), Brightness(lit) * 0.85f);
+    EXPECT_LT(At({-1.5f, 1, 1})[2], 1.5f * At({-1.5f, 1, 1})[0]);
+    EXPECT_GT(At({-3.5f, 1, 1})[2], 2 * At({-3.5f, 1, 1})[0]);
 }
 
 TEST_F(DrawnPicture, LampsLightTheNightAround) {

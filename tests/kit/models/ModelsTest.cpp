@@ -147,6 +147,17 @@ TEST_F(ModelsTest, WordsShareOneTexture) {
     EXPECT_GT(words->version, before);
 }
 
+TEST_F(ModelsTest, WornThingsSitOnTheHead) {
+    figures.Register(game.resources, "somebody", {});
+    Object& head = *Copy("somebody").Below("head");
+    Object& glasses =
+        game.world.Copy(*game.resources.Find("Glasses/Megane_Maru"), {.parent = &head});
+    const Bounds bounds = glasses.Get<MeshRenderer>()->WorldBounds();
+    const Vec3 eyes = head.Position() + Vec3{0, 0.05f, 0.1f};
+    EXPECT_LT(Distance(bounds.Center(), eyes), 0.05f);
+    EXPECT_NEAR(bounds.Size().x, 0.3f, 0.08f);
+}
+
 // ---------------------------------------------------------------- motion
 
 TEST_F(ModelsTest, MotionsMoveObjectsAsTheArtMeansThem) {
