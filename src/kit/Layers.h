@@ -20,5 +20,6 @@ enum : int {
 };
 constexpr uint32_t Bit(int layer) { return 1u << layer; }
 // What somebody stands on, and what a camera keeps away from.
-constexpr uint32_t kGround = 671078377; // leaves out 1, 2, 4, 11, 13, 27, 28, 30 and 31
+constexpr uint32_t kGround = ~(Bit(1) | Bit(IgnoreRaycast) | Bit(Water) | Bit(Ragdoll) | Bit(Sit) |
+                               Bit(Sleep) | Bit(DestroyObject) | Bit(Enemy) | Bit(Player));
 } // namespace Layer

@@ -2,12 +2,9 @@
 // Winding: cross(b - a, c - a), computed as numbers, points out of the surface.
 #pragma once
 
-#include "math/Vec.h"
+#include "math/Color.h"
 
-#include <cstdint>
 #include <vector>
-
-using Color = uint32_t; // 0xRRGGBB, sRGB
 
 // What a vertex is made of. It travels in the colour's alpha, so one material serves everything.
 enum class Surface : uint8_t {

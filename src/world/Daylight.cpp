@@ -36,16 +36,7 @@ constexpr Environment kRoomByDay   {0x6fb0f2, 0xe6f2ff, 0xe0d8c4, 0.92f, 0.90f, 
 constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.75f, 0.70f, 0.25f, 1.00f, 0.80f};
 // clang-format on
 
-Color Mixed(Color a, Color b, float t) {
-    Color mixed = 0;
-    for (const int shift : {0, 8, 16}) {
-        const auto channel = [&](Color c) { return float(c >> shift & 255); };
-        mixed |= Color(std::lround(Blend(channel(a), channel(b), t))) << shift;
-    }
-    return mixed;
-}
-
-Environment Mixed(const Environment& a, const Environment& b, float t) {
+Environment Between(const Environment& a, const Environment& b, float t) {
     Environment e;
     e.zenith = Mixed(a.zenith, b.zenith, t);
     e.horizon = Mixed(a.horizon, b.horizon, t);
@@ -58,12 +49,12 @@ Environment Mixed(const Environment& a, const Environment& b, float t) {
     return e;
 }
 
-Hour Mixed(const Hour& a, const Hour& b, float t) {
+Hour Between(const Hour& a, const Hour& b, float t) {
     return {.at = Blend(a.at, b.at, t),
             .sunFrom = Normalize(Blend(a.sunFrom, b.sunFrom, t)),
             .sunTint = Mixed(a.sunTint, b.sunTint, t),
             .sun = Blend(a.sun, b.sun, t),
-            .environment = Mixed(a.environment, b.environment, t)};
+            .environment = Between(a.environment, b.environment, t)};
 }
 
 } // namespace
@@ -72,10 +63,10 @@ Hour Daylight::At(float hour, float indoors) {
     const Hour* next =
         std::ranges::upper_bound(kDay, std::clamp(hour, 0.f, 23.999f), {}, &Hour::at);
     const Hour& last = next[-1];
-    Hour now = Mixed(last, *next, (hour - last.at) / (next->at - last.at));
+    Hour now = Between(last, *next, (hour - last.at) / (next->at - last.at));
     const float night = now.environment.night;
     Environment& e = now.environment;
-    if (indoors > 0) e = Mixed(e, Mixed(kRoomByDay, kRoomByNight, night), indoors);
+    if (indoors > 0) e = Between(e, Between(kRoomByDay, kRoomByNight, night), indoors);
     e.night = night;
     e.fog = Mixed(e.horizon, e.zenith, 0.25f);
     e.fogDensity = Blend(0.0005f, 0.0003f, indoors);

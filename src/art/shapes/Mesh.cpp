@@ -5,15 +5,6 @@
 
 namespace art {
 
-Color Mixed(Color a, Color b, float t) {
-    Color out = 0;
-    for (int shift : {0, 8, 16}) {
-        float x = Blend(float((a >> shift) & 255), float((b >> shift) & 255), t);
-        out |= Color(std::clamp(x + 0.5f, 0.f, 255.f)) << shift;
-    }
-    return out;
-}
-
 uint32_t Mesh::Put(Vec3 p, Vec3 n, Color c, Vec2 uv) {
     n = (frame * Vec4{n, 0}).Xyz(); // frames are rigid, or scaled evenly
     float len = Length(n);

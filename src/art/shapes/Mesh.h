@@ -14,7 +14,6 @@
 
 namespace art {
 
-Color Mixed(Color a, Color b, float t);
 inline Color Darker(Color c, float t) { return Mixed(c, 0x1a1430, t); }  // towards a cool dark
 inline Color Lighter(Color c, float t) { return Mixed(c, 0xfffaf0, t); } // towards a warm white
 

@@ -1,33 +1,15 @@
 #include "engine/audio/Speakers.h"
 
+#include "engine/Hush.h"
 #include "engine/audio/AudioClip.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
-#include <cstdlib>
-#include <fcntl.h>
 #include <unistd.h>
 #include <utility>
 
 namespace {
-
-// The sound libraries write a page of complaints where there is no sound card.
-class Hush {
-public:
-    Hush() : errors_(dup(STDERR_FILENO)) {
-        const int nowhere = open("/dev/null", O_WRONLY);
-        dup2(nowhere, STDERR_FILENO);
-        close(nowhere);
-    }
-    ~Hush() {
-        dup2(errors_, STDERR_FILENO);
-        close(errors_);
-    }
-
-private:
-    const int errors_;
-};
 
 template <class F> F Extension(const char* name) {
     return reinterpret_cast<F>(alcGetProcAddress(nullptr, name));
@@ -48,7 +30,8 @@ int StateOf(unsigned source) {
 } // namespace
 
 std::unique_ptr<Speakers> Speakers::Open(Into into) {
-    const Hush hush;
+    // The sound libraries write a page of complaints where there is no sound card.
+    const Hush hush(STDERR_FILENO);
     ALCdevice* device = OpenDevice(into);
     if (!device) return nullptr;
     const ALCint memory[] = {

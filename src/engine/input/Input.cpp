@@ -1,7 +1,7 @@
 #include "engine/input/Input.h"
 
 #include "engine/Log.h"
-#include "engine/input/Controls.h"
+#include "engine/input/ControlNames.h"
 
 #include <algorithm>
 #include <charconv>
@@ -21,8 +21,6 @@ template <class Map> float ValueIn(const Map& map, std::string_view name) {
 
 } // namespace
 
-// ---------------------------------------------------------------- reading
-
 const Input::Action& Input::Find(std::string_view name) const {
     static const Action atRest;
     const auto found = actions_.find(name);
@@ -33,8 +31,6 @@ float Input::Axis(std::string_view name) const { return Find(name).value; }
 bool Input::IsDown(std::string_view button) const { return Find(button).isDown; }
 bool Input::WasPressed(std::string_view button) const { return Find(button).wasPressed; }
 bool Input::WasReleased(std::string_view button) const { return Find(button).wasReleased; }
-
-// ---------------------------------------------------------------- playing
 
 Input::Action& Input::Known(std::string_view name) {
     const auto found = actions_.find(name);
@@ -98,8 +94,6 @@ void Input::Advance(float realSeconds) {
     }
     movements_.clear();
 }
-
-// ---------------------------------------------------------------- bindings
 
 void Input::SetSensitivity(std::string_view axis, float factor) {
     Known(axis).sensitivity = factor;

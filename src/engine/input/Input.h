@@ -31,10 +31,10 @@ public:
     // left out.
     void LoadBindings(const std::filesystem::path& file);
     void SetSensitivity(std::string_view axis, float factor);
-    std::string KeyFor(std::string_view button,
-                       bool onGamepad) const; // as it stands on it; none: empty
+    // As it stands on the key; empty if there is none.
+    std::string KeyFor(std::string_view button, bool onGamepad) const;
 
-    // --- controls, by the names in Controls.h: what the window reports ---
+    // --- controls, by the names in ControlNames.h: what the window reports ---
     void Turn(std::string_view control, float position); // a key 0 or 1, a stick -1 to 1
     void Move(std::string_view control, float by);       // adds up over the frame
 
@@ -61,7 +61,6 @@ private:
 
     const Action& Find(std::string_view name) const;
     Action& Known(std::string_view name);
-    void Set(std::string_view name, float value);
     void Hold(Action& action); // follows its controls
     float Position(const Action& action) const;
     float Movement(const Action& action, float seconds) const;

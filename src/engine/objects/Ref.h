@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cassert>
+#include <compare>
 #include <concepts>
 #include <cstdint>
 #include <stdexcept>
@@ -13,7 +14,7 @@ class Tracked;
 // A place in the table of everything alive. The generation tells a new owner from an old one.
 struct Id {
     uint32_t index = 0, generation = 0;
-    bool operator==(const Id&) const = default;
+    auto operator<=>(const Id&) const = default;
     explicit operator bool() const { return generation; }
 };
 

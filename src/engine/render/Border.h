@@ -5,9 +5,12 @@
 #include "math/MeshData.h"
 
 #include <backend/BufferDescriptor.h>
+#include <filament/Engine.h>
+#include <filament/Scene.h>
 #include <math/mat4.h>
 #include <math/vec3.h>
 #include <math/vec4.h>
+#include <utils/EntityManager.h>
 
 #include <vector>
 
@@ -19,6 +22,14 @@ inline filament::math::mat4f Mirrored(const Mat4& m) {
         out[i] = {m[size_t(i)].x, m[size_t(i)].y, -m[size_t(i)].z, m[size_t(i)].w};
     out[2] = -out[2];
     return out;
+}
+
+// Our headers know Filament's entities by their numbers.
+inline void Remove(int entity, filament::Engine& engine, filament::Scene& scene) {
+    const utils::Entity removed = utils::Entity::import(entity);
+    scene.remove(removed);
+    engine.destroy(removed);
+    utils::EntityManager::get().destroy(removed);
 }
 
 // Hands a vector over to Filament, which reads it later, on a thread of its own, and then frees it.

@@ -41,44 +41,55 @@ uint8_t Encoded(float linear) {
     return uint8_t(std::pow(std::clamp(linear, 0.f, 1.f), 1 / 2.2f) * 255 + 0.5f);
 }
 
+Texture* TextureOf(const CloudMap& clouds, Engine& engine) {
+    Texture* texture = Texture::Builder()
+                           .width(CloudMap::kSize)
+                           .height(CloudMap::kSize)
+                           .levels(1)
+                           .format(Texture::InternalFormat::RG8)
+                           .build(engine);
+    texture->setImage(engine, 0,
+                      HandOver<Texture::PixelBufferDescriptor>(clouds.Texels(), Texture::Format::RG,
+                                                               Texture::Type::UBYTE));
+    return texture;
+}
+
+Texture* MakeMirror(Engine& engine) {
+    return Texture::Builder()
+        .width(kFace)
+        .height(kFace)
+        .levels(8)
+        .sampler(Texture::Sampler::SAMPLER_CUBEMAP)
+        .format(Texture::InternalFormat::SRGB8_A8)
+        .build(engine);
+}
+
 } // namespace
 
 Dome::Dome(Engine& engine, filament::Scene& scene)
-    : engine_(engine), scene_(scene), faces_(size_t(6 * kFace * kFace * 4), 255) {
-    cloudTexture_ = Texture::Builder()
-                        .width(CloudMap::kSize)
-                        .height(CloudMap::kSize)
-                        .levels(1)
-                        .format(Texture::InternalFormat::RG8)
-                        .build(engine);
-    cloudTexture_->setImage(engine, 0,
-                            HandOver<Texture::PixelBufferDescriptor>(
-                                clouds_.Texels(), Texture::Format::RG, Texture::Type::UBYTE));
-    mirrored_ = Texture::Builder()
-                    .width(kFace)
-                    .height(kFace)
-                    .levels(8)
-                    .sampler(Texture::Sampler::SAMPLER_CUBEMAP)
-                    .format(Texture::InternalFormat::SRGB8_A8)
-                    .build(engine);
-
-    material_ = LoadMaterial(engine, "sky");
-    paint_ = material_->createInstance();
+    : engine_(engine), scene_(scene), cloudTexture_(TextureOf(clouds_, engine)),
+      mirrored_(MakeMirror(engine)), material_(LoadMaterial(engine, "sky")),
+      paint_(material_->createInstance()), faces_(size_t(6 * kFace * kFace * 4), 255) {
     paint_->setParameter(
         "clouds", cloudTexture_,
         TextureSampler(TextureSampler::MinFilter::LINEAR, TextureSampler::MagFilter::LINEAR));
+    Spread();
+}
+
+// One triangle, larger than the picture.
+void Dome::Spread() {
     corners_ = VertexBuffer::Builder()
                    .vertexCount(3)
                    .bufferCount(1)
                    .attribute(VertexAttribute::POSITION, 0, VertexBuffer::AttributeType::FLOAT4)
-                   .build(engine);
+                   .build(engine_);
     corners_->setBufferAt(
-        engine, 0, HandOver(std::vector<Vec4>{{-1, -1, 1, 1}, {3, -1, 1, 1}, {-1, 3, 1, 1}}));
+        engine_, 0, HandOver(std::vector<Vec4>{{-1, -1, 1, 1}, {3, -1, 1, 1}, {-1, 3, 1, 1}}));
     triangle_ = IndexBuffer::Builder()
                     .indexCount(3)
                     .bufferType(IndexBuffer::IndexType::USHORT)
-                    .build(engine);
-    triangle_->setBuffer(engine, HandOver(std::vector<uint16_t>{0, 1, 2}));
+                    .build(engine_);
+    triangle_->setBuffer(engine_, HandOver(std::vector<uint16_t>{0, 1, 2}));
     const Entity entity = utils::EntityManager::get().create();
     RenderableManager::Builder(1)
         .geometry(0, RenderableManager::PrimitiveType::TRIANGLES, corners_, triangle_)
@@ -88,17 +99,14 @@ Dome::Dome(Engine& engine, filament::Scene& scene)
         .receiveShadows(false)
         .priority(7)
         .layerMask(0xff, kCameras)
-        .build(engine, entity);
-    scene.addEntity(entity);
+        .build(engine_, entity);
+    scene_.addEntity(entity);
     entity_ = Entity::smuggle(entity);
 }
 
 Dome::~Dome() {
-    const Entity entity = Entity::import(entity_);
-    scene_.remove(entity);
+    Remove(entity_, engine_, scene_);
     scene_.setIndirectLight(nullptr);
-    engine_.destroy(entity);
-    utils::EntityManager::get().destroy(entity);
     engine_.destroy(paint_);
     engine_.destroy(material_);
     engine_.destroy(corners_);

@@ -26,6 +26,7 @@ public:
     void Advance(const Environment& environment, const Light* sun);
 
 private:
+    void Spread();
     void Paint(const Sky& sky);
     void Mirror(const Sky& sky);
     void PaintFace(int face);

@@ -53,12 +53,7 @@ void Drawing::Build() {
         .build(engine_, Entity::import(entity_));
 }
 
-Drawing::~Drawing() {
-    const Entity entity = Entity::import(entity_);
-    Hide();
-    engine_.destroy(entity);
-    utils::EntityManager::get().destroy(entity);
-}
+Drawing::~Drawing() { Remove(entity_, engine_, scene_); }
 
 void Drawing::MoveTo(const Mat4& at) {
     TransformManager& transforms = engine_.getTransformManager();

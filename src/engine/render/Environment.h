@@ -1,7 +1,7 @@
 // The light and the air of the whole world. Colours are sRGB, strengths relative to white.
 #pragma once
 
-#include "math/MeshData.h"
+#include "math/Color.h"
 
 struct Environment {
     Color zenith = 0x4f9df0, horizon = 0xcfeaff, ground = 0xc2c4a8; // the sky dome

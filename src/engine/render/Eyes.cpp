@@ -44,11 +44,10 @@ struct Eyes::Eye {
 
 namespace {
 
-uint64_t KeyOf(const Camera& camera) {
-    return uint64_t(camera.id().index) << 32 | camera.id().generation;
+// Filament has eight layers, and one is the sky's.
+std::span<Camera* const> DrawnCameras(const Visibility& world) {
+    return {world.Cameras().data(), std::min<size_t>(world.Cameras().size(), 7)};
 }
-
-constexpr size_t kMostCameras = 7; // Filament has eight layers, and one is the sky's
 
 View::FogOptions FogOf(const Environment& e) {
     View::FogOptions fog;
@@ -83,31 +82,35 @@ float Eyes::Reach(const Camera& camera, const Environment& environment) {
 
 std::array<uint8_t, 32> Eyes::Cameras(const Visibility& world) const {
     std::array<uint8_t, 32> seenBy{};
-    const size_t count = std::min(world.Cameras().size(), kMostCameras);
+    const auto cameras = DrawnCameras(world);
     for (size_t layer = 0; layer < 32; ++layer)
-        for (size_t i = 0; i < count; ++i)
-            seenBy[layer] |= uint8_t((world.Cameras()[i]->LayerMask >> layer & 1) << i);
+        for (size_t i = 0; i < cameras.size(); ++i)
+            seenBy[layer] |= uint8_t((cameras[i]->LayerMask >> layer & 1) << i);
     return seenBy;
+}
+
+std::unique_ptr<Eyes::Eye> Eyes::Open() {
+    auto eye = std::make_unique<Eye>(engine_);
+    eye->camera->setExposure(1); // strengths of light are relative to white
+    eye->view->setScene(&scene_);
+    eye->view->setCamera(eye->camera);
+    eye->view->setColorGrading(grading_);
+    eye->view->setDithering(View::Dithering::NONE);
+    return eye;
 }
 
 void Eyes::Advance(const Visibility& world, const PictureQuality& quality) {
     ++frame_;
     auto before = std::exchange(eyes_, {});
     order_.clear();
-    const size_t count = std::min(world.Cameras().size(), kMostCameras);
-    for (size_t i = 0; i < count; ++i) {
-        const Camera& camera = *world.Cameras()[i];
-        std::unique_ptr<Eye>& eye = eyes_[KeyOf(camera)] = std::move(before[KeyOf(camera)]);
-        if (!eye) {
-            eye = std::make_unique<Eye>(engine_);
-            eye->camera->setExposure(1); // strengths of light are relative to white
-            eye->view->setScene(&scene_);
-            eye->view->setCamera(eye->camera);
-            eye->view->setColorGrading(grading_);
-            eye->view->setDithering(View::Dithering::NONE);
-        }
-        eye->view->setVisibleLayers(
-            0xff, uint8_t(1 << i | (camera.OrthographicSize > 0 ? 0 : Dome::kCameras)));
+    uint8_t layer = 1;
+    for (const Camera* each : DrawnCameras(world)) {
+        const Camera& camera = *each;
+        std::unique_ptr<Eye>& eye = eyes_[camera.id()] = std::move(before[camera.id()]);
+        if (!eye) eye = Open();
+        const uint8_t sky = camera.OrthographicSize > 0 ? 0 : Dome::kCameras;
+        eye->view->setVisibleLayers(0xff, layer | sky);
+        layer <<= 1;
         eye->isDue = frame_ % uint64_t(std::max(camera.Interval, 1)) == 0 || !eye->color;
         Aim(*eye, camera, world);
         Set(*eye, quality);

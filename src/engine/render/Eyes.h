@@ -22,7 +22,7 @@ public:
 
 private:
     struct Eye;
-    Eye& Of(const Camera& camera);
+    std::unique_ptr<Eye> Open();
     void Aim(Eye& eye, const Camera& camera, const Visibility& world);
     void SetTarget(Eye& eye, const Camera& camera);
     void Set(Eye& eye, const PictureQuality& quality);
@@ -31,7 +31,7 @@ private:
     filament::Scene& scene_;
     Textures& textures_;
     filament::ColorGrading* grading_;
-    std::map<uint64_t, std::unique_ptr<Eye>> eyes_; // by the camera's id
+    std::map<Id, std::unique_ptr<Eye>> eyes_; // by camera
     std::vector<Eye*> order_;
     uint64_t frame_ = 0;
 };

@@ -1,7 +1,6 @@
 #include "engine/render/Lamps.h"
 
 #include "engine/render/Border.h"
-#include "engine/render/Sky.h"
 
 #include <filament/Engine.h>
 #include <filament/LightManager.h>
@@ -15,10 +14,6 @@ using filament::LightManager;
 using utils::Entity;
 
 namespace {
-
-uint64_t KeyOf(const Light& light) {
-    return uint64_t(light.id().index) << 32 | light.id().generation;
-}
 
 // Any shadowFar switches shadows off altogether. Outside, one map bent towards the camera is
 // sharpest by far; under ceilings only stable cascades keep the sun out, and they are soft.
@@ -48,8 +43,8 @@ Lamps::Lamps(Engine& engine, filament::Scene& scene)
 }
 
 Lamps::~Lamps() {
-    for (const auto& [key, entity] : lit_) Remove(entity);
-    Remove(sun_);
+    for (const auto& [id, entity] : lit_) Remove(entity, engine_, scene_);
+    Remove(sun_, engine_, scene_);
 }
 
 const Light* Lamps::SunOf(const Visibility& world) {
@@ -73,14 +68,14 @@ void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const S
     lamps.resize(std::min(lamps.size(), kMost));
 
     size_t spots = 0;
-    std::map<uint64_t, int> before = std::exchange(lit_, {});
+    std::map<Id, int> before = std::exchange(lit_, {});
     for (const Candidate& lamp : lamps) {
-        if (auto known = before.extract(KeyOf(*lamp.light))) lit_.insert(std::move(known));
+        if (auto known = before.extract(lamp.light->id())) lit_.insert(std::move(known));
         const bool isSpot = lamp.light->Shines == Light::Kind::Spot;
         Set(*lamp.light, lamp.strength,
             isSpot && lamp.light->CastsShadow && spots++ < kShadowySpots);
     }
-    for (const auto& [key, entity] : before) Remove(entity);
+    for (const auto& [id, entity] : before) Remove(entity, engine_, scene_);
 }
 
 void Lamps::TurnSun(const Light* sun, const Shadows& shadows) {
@@ -99,7 +94,7 @@ void Lamps::TurnSun(const Light* sun, const Shadows& shadows) {
 void Lamps::Set(const Light& light, float strength, bool castsShadow) {
     LightManager& lights = engine_.getLightManager();
     const bool isSpot = light.Shines == Light::Kind::Spot;
-    auto [at, isNew] = lit_.try_emplace(KeyOf(light), 0);
+    auto [at, isNew] = lit_.try_emplace(light.id(), 0);
     if (isNew) {
         const Entity entity = utils::EntityManager::get().create();
         LightManager::Builder(isSpot ? LightManager::Type::SPOT : LightManager::Type::POINT)
@@ -117,11 +112,4 @@ void Lamps::Set(const Light& light, float strength, bool castsShadow) {
         lights.setSpotLightCone(self, Rad(light.Angle) * 0.35f, Rad(light.Angle) * 0.5f);
     }
     lights.setIntensityCandela(self, strength * kPi);
-}
-
-void Lamps::Remove(int smuggled) {
-    const Entity entity = Entity::import(smuggled);
-    scene_.remove(entity);
-    engine_.destroy(entity);
-    utils::EntityManager::get().destroy(entity);
 }

@@ -29,11 +29,10 @@ public:
 private:
     void TurnSun(const Light* sun, const Shadows& shadows);
     void Set(const Light& light, float strength, bool castsShadow);
-    void Remove(int entity);
 
     filament::Engine& engine_;
     filament::Scene& scene_;
     const int sun_;
     Shadows shadows_;
-    std::map<uint64_t, int> lit_; // entities by the light's id
+    std::map<Id, int> lit_; // entities by light
 };

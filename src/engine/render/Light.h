@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/objects/Object.h"
-#include "math/MeshData.h"
+#include "math/Color.h"
 
 class Light : public ComponentOf<Light> {
 public:

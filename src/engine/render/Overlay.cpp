@@ -47,7 +47,7 @@ filament::View& Overlay::View() const { return *parts_->view; }
 
 void Overlay::LoadLetters(float scale) {
     if (scale == std::exchange(parts_->scale, scale)) return;
-    ui::LoadFonts(parts_->font.c_str(), scale, parts_->letters, parts_->letters);
+    ui::LoadFonts(parts_->font.c_str(), scale, parts_->letters);
     unsigned char* pixels = nullptr;
     int width = 0, height = 0;
     ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
@@ -71,7 +71,7 @@ void Overlay::LoadLetters(float scale) {
 
 void Overlay::Advance(ui::Layers& layers, int width, int height) {
     const Vec2 pixels{float(width), float(height)};
-    LoadLetters(ui::Canvas().Scale(pixels));
+    LoadLetters(ui::PixelsPerUnit(pixels));
     parts_->view->setViewport({0, 0, uint32_t(width), uint32_t(height)});
     parts_->gui->setDisplaySize(width, height);
     ImGui::GetIO().DeltaTime = 1 / 60.f; // nothing in the interface goes by it
@@ -82,7 +82,7 @@ void Overlay::Advance(ui::Layers& layers, int width, int height) {
     parts_->gui->processImGuiCommands(ImGui::GetDrawData(), ImGui::GetIO());
 }
 
-// Widgets name pictures in memory; Filament wants its own.
+// The interface names pictures in memory; Filament wants its own.
 void Overlay::ShowTextures() {
     ImDrawData& all = *ImGui::GetDrawData();
     for (int i = 0; i < all.CmdListsCount; ++i)

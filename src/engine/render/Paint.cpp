@@ -31,10 +31,6 @@ const Kind& KindOf(const Material& material) {
     return *std::ranges::find(kKinds, material.look, &Kind::look);
 }
 
-float Linear(float srgb) {
-    return srgb <= 0.04045f ? srgb / 12.92f : std::pow((srgb + 0.055f) / 1.055f, 2.4f);
-}
-
 TextureSampler Smooth() {
     TextureSampler sampler(TextureSampler::MinFilter::LINEAR_MIPMAP_LINEAR,
                            TextureSampler::MagFilter::LINEAR, TextureSampler::WrapMode::REPEAT);
@@ -102,9 +98,8 @@ void Paints::Apply(Paint& paint) {
     MaterialInstance& surface = *paint.surface;
     const Vec4 color = paint.Holding("_Color").Color("_Color");
     const bool isSolid = kind.hasInk;
-    surface.setParameter(
-        "tint", math::float4{Linear(color.x), Linear(color.y), Linear(color.z),
-                             isSolid ? paint.Holding("_Flash").Number("_Flash") : color.w});
+    const float fourth = isSolid ? paint.Holding("_Flash").Number("_Flash") : color.w;
+    surface.setParameter("tint", math::float4{Plain(Linear(color.Xyz())), fourth});
     if (kind.hasNight) surface.setParameter("night", night_);
     if (kind.hasInk) surface.setParameter("ink", ink_);
     if (kind.hasTexture) {

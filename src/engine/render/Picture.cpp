@@ -1,6 +1,7 @@
 #include "engine/render/Picture.h"
 
 #include "engine/Game.h"
+#include "engine/Hush.h"
 #include "engine/Log.h"
 #include "engine/render/DisplayGuest.h"
 #include "engine/render/Dome.h"
@@ -20,6 +21,7 @@
 #include <cstdlib>
 #include <png.h>
 #include <thread>
+#include <unistd.h>
 
 using filament::Engine;
 using filament::Renderer;
@@ -31,6 +33,7 @@ Engine* Start(bool isBlind) {
     if (isBlind) return Engine::create(Engine::Backend::NOOP);
     // Mesa's software renderer draws garbage with this extension.
     setenv("MESA_EXTENSION_OVERRIDE", "-GL_EXT_shader_framebuffer_fetch", 0);
+    const Hush hush(STDOUT_FILENO); // Filament introduces itself there; errors go elsewhere
     Engine* engine = Engine::create(Engine::Backend::OPENGL);
     if (!engine) throw NoPicture("The graphics driver does not start.");
     return engine;

@@ -50,14 +50,6 @@ void AddStars(std::vector<uint8_t>& texels) {
 
 } // namespace
 
-Vec3 Linear(Color color) {
-    const auto channel = [&](int shift) {
-        const float x = float(color >> shift & 255) / 255;
-        return x <= 0.04045f ? x / 12.92f : std::pow((x + 0.055f) / 1.055f, 2.4f);
-    };
-    return {channel(16), channel(8), channel(0)};
-}
-
 CloudMap::CloudMap() : texels_(size_t(kSize * kSize * 2)) {
     const auto paint = [this](int from, int to) {
         for (int y = from; y < to; ++y)

@@ -7,8 +7,6 @@
 
 class Light;
 
-Vec3 Linear(Color color); // what light adds up in; colours are sRGB
-
 // Where clouds may be and where stars are, in the upper half of the sky: painted once, looked up by
 // direction. How much cloud is seen depends on the cover.
 class CloudMap {

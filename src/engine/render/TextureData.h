@@ -1,5 +1,4 @@
-// A picture in memory: for materials, for widgets (a widget's texture is a pointer to one), and for
-// cameras to draw into.
+// A picture in memory: for materials and widgets, and for cameras to draw into.
 #pragma once
 
 #include <cstdint>

@@ -101,8 +101,6 @@ Camera* Visibility::Main() const {
     return found == cameras_.end() ? nullptr : *found;
 }
 
-// ---------------------------------------------------------------- who is there
-
 void Visibility::Join(MeshRenderer& renderer) {
     if (free_.empty()) {
         free_.push_back(uint32_t(slots_.size()));
@@ -198,8 +196,6 @@ void Visibility::TakeOut(uint32_t slot) {
     slots.pop_back();
     box.block = nullptr;
 }
-
-// ---------------------------------------------------------------- who is seen
 
 bool Visibility::LookAround() {
     std::ranges::stable_sort(cameras_, {}, &Camera::Order);

@@ -80,7 +80,7 @@ void Prompt::Draw(Painter& p) {
 
 void Image::Draw(Painter& p) {
     if (rim > 0) p.Box(area_.Grown(rim, rim), radius + rim, theme.white);
-    p.Picture(texture, area_, radius);
+    p.Picture(picture.get(), area_, radius);
 }
 
 Button::Button(Place place, std::string label, Icon icon, std::function<void()> onPress,

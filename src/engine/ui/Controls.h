@@ -1,5 +1,6 @@
 // The widgets that screens are made of.
 #pragma once
+
 #include "engine/ui/Widget.h"
 
 #include <algorithm>
@@ -43,11 +44,11 @@ private:
 };
 
 struct Image : Widget {
-    Image(Place place, void* texture, float radius = 0, float rim = 0)
-        : Widget(place), texture(texture), radius(radius), rim(rim) {}
+    Image(Place place, std::shared_ptr<const TextureData> picture, float radius = 0, float rim = 0)
+        : Widget(place), picture(std::move(picture)), radius(radius), rim(rim) {}
     void Draw(Painter& p) override;
 
-    void* texture;
+    std::shared_ptr<const TextureData> picture;
     float radius, rim; // the rim is white paper
 };
 

@@ -1,5 +1,6 @@
 // Runs what the game has attached to a widget. A fault ends that call alone.
 #pragma once
+
 #include "engine/Log.h"
 
 #include <exception>

@@ -1,5 +1,7 @@
 #include "engine/ui/Icons.h"
 
+#include "math/Vec.h"
+
 #include <algorithm>
 #include <cmath>
 #include <sstream>
@@ -188,34 +190,27 @@ constexpr Drawing kDrawings[] = {
      "- *5 l .8 12 10 12 7.4"},
 };
 
-struct Point {
-    float x, y;
-};
-Point operator-(Point a, Point b) { return {a.x - b.x, a.y - b.y}; }
-float Dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }
-float Length(Point a) { return std::hypot(a.x, a.y); }
-
 struct Shape {
     char kind;
     bool cut = false, mirrored = false, front = false;
     int times = 1;
     std::vector<float> n;
 
-    Point Corner(size_t first, size_t i) const { return {n[first + 2 * i], n[first + 2 * i + 1]}; }
+    Vec2 Corner(size_t first, size_t i) const { return {n[first + 2 * i], n[first + 2 * i + 1]}; }
 };
 
-float ToLine(Point p, Point a, Point b) {
-    const Point ab = b - a, ap = p - a;
+float ToLine(Vec2 p, Vec2 a, Vec2 b) {
+    const Vec2 ab = b - a, ap = p - a;
     const float t = std::clamp(Dot(ap, ab) / std::max(Dot(ab, ab), 1e-6f), 0.0f, 1.0f);
-    return Length({ap.x - ab.x * t, ap.y - ab.y * t});
+    return Length(ap - ab * t);
 }
 
-float ToPolygon(Point p, const Shape& s) {
+float ToPolygon(Vec2 p, const Shape& s) {
     const size_t corners = (s.n.size() - 1) / 2;
     float distance = 1e9f;
     bool inside = false;
     for (size_t i = 0, j = corners - 1; i < corners; j = i++) {
-        const Point a = s.Corner(1, i), b = s.Corner(1, j);
+        const Vec2 a = s.Corner(1, i), b = s.Corner(1, j);
         distance = std::min(distance, ToLine(p, a, b));
         if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x)
             inside = !inside;
@@ -223,24 +218,23 @@ float ToPolygon(Point p, const Shape& s) {
     return inside ? -distance : distance;
 }
 
-float ToArc(Point p, const Shape& s) {
-    constexpr float kDegree = 3.14159265f / 180;
+float ToArc(Vec2 p, const Shape& s) {
     const float from = s.n[4], to = s.n[5], radius = s.n[3];
-    const Point q = p - Point{s.n[1], s.n[2]};
-    const float angle = std::fmod(std::atan2(q.y, q.x) / kDegree - from + 1080, 360.0f);
+    const Vec2 q = p - Vec2{s.n[1], s.n[2]};
+    const float angle = std::fmod(std::atan2(q.y, q.x) * 180 / kPi - from + 1080, 360.0f);
     if (angle <= to - from) return std::abs(Length(q) - radius);
     const auto end = [&](float a) {
-        return Length(q - Point{radius * std::cos(a * kDegree), radius * std::sin(a * kDegree)});
+        return Length(q - Vec2{std::cos(Rad(a)), std::sin(Rad(a))} * radius);
     };
     return std::min(end(from), end(to));
 }
 
 // Distance from the shape's edge, negative inside.
-float Distance(Point p, const Shape& s) {
+float Distance(Vec2 p, const Shape& s) {
     const std::vector<float>& n = s.n;
     switch (s.kind) {
     case 'o':
-        return Length(p - Point{n[0], n[1]}) - n[2];
+        return Length(p - Vec2{n[0], n[1]}) - n[2];
     case 'a':
         return ToArc(p, s) - n[0] / 2;
     case 'p':
@@ -248,7 +242,7 @@ float Distance(Point p, const Shape& s) {
     case 'b': {
         const float x = std::abs(p.x - (n[0] + n[2]) / 2) - (n[2] - n[0]) / 2 + n[4];
         const float y = std::abs(p.y - (n[1] + n[3]) / 2) - (n[3] - n[1]) / 2 + n[4];
-        return Length({std::max(x, 0.0f), std::max(y, 0.0f)}) + std::min(std::max(x, y), 0.0f) -
+        return Length(Vec2{std::max(x, 0.0f), std::max(y, 0.0f)}) + std::min(std::max(x, y), 0.0f) -
                n[4];
     }
     default:
@@ -260,13 +254,13 @@ float Distance(Point p, const Shape& s) {
     return distance - n[0] / 2;
 }
 
-float DistanceToAll(Point p, const Shape& s) {
+float DistanceToAll(Vec2 p, const Shape& s) {
     float distance = 1e9f;
     for (int i = 0; i < s.times; ++i) {
-        const float angle = 6.2831853f * float(i) / float(s.times);
-        const Point q = p - Point{12, 12};
-        const Point turned = {12 + q.x * std::cos(angle) + q.y * std::sin(angle),
-                              12 - q.x * std::sin(angle) + q.y * std::cos(angle)};
+        const float angle = 2 * kPi * float(i) / float(s.times);
+        const Vec2 q = p - Vec2{12, 12};
+        const Vec2 turned = {12 + q.x * std::cos(angle) + q.y * std::sin(angle),
+                             12 - q.x * std::sin(angle) + q.y * std::cos(angle)};
         distance = std::min(distance, Distance(turned, s));
         if (s.mirrored) distance = std::min(distance, Distance({24 - turned.x, turned.y}, s));
     }
@@ -295,6 +289,20 @@ std::vector<Shape> Parse(const char* text) {
     return shapes;
 }
 
+float DistanceToIcon(Vec2 p, const std::vector<Shape>& shapes) {
+    constexpr float gap = 1.5f;
+    float behind = 1e9f, layer = 1e9f, solid = 1e9f;
+    const auto close = [&] { behind = std::min(std::max(behind, gap - solid), layer); };
+    for (const Shape& s : shapes) {
+        if (s.front) close(), layer = solid = 1e9f;
+        const float distance = DistanceToAll(p, s);
+        layer = s.cut ? std::max(layer, -distance) : std::min(layer, distance);
+        if (!s.cut) solid = std::min(solid, distance);
+    }
+    close();
+    return behind;
+}
+
 } // namespace
 
 std::string AsText(Icon icon) {
@@ -306,22 +314,12 @@ void Draw(Icon icon, int size, unsigned char* pixels, int pitch) {
     const auto drawing = std::ranges::find(kDrawings, icon, &Drawing::icon);
     if (drawing == std::end(kDrawings)) return;
     const std::vector<Shape> shapes = Parse(drawing->shapes);
-    constexpr float kGap = 1.5f;
     const float unit = 24 / float(size);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            const Point p = {(float(x) + 0.5f) * unit, (float(y) + 0.5f) * unit};
-            float behind = 1e9f, layer = 1e9f, solid = 1e9f;
-            const auto close = [&] { behind = std::min(std::max(behind, kGap - solid), layer); };
-            for (const Shape& s : shapes) {
-                if (s.front) close(), layer = solid = 1e9f;
-                const float distance = DistanceToAll(p, s);
-                layer = s.cut ? std::max(layer, -distance) : std::min(layer, distance);
-                if (!s.cut) solid = std::min(solid, distance);
-            }
-            close();
-            pixels[y * pitch + x] =
-                (unsigned char)(std::clamp(0.5f - behind / unit, 0.0f, 1.0f) * 255);
+            const Vec2 middle{float(x) + 0.5f, float(y) + 0.5f};
+            const float inside = 0.5f - DistanceToIcon(middle * unit, shapes) / unit;
+            pixels[y * pitch + x] = uint8_t(std::clamp(inside, 0.0f, 1.0f) * 255);
         }
 }
 

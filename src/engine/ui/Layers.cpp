@@ -42,11 +42,11 @@ Canvas* Layers::Front() const {
 }
 
 Vec2 Layers::In(Widget& widget, Vec2 pixel) const {
-    return pixel * (1 / widget.Within<Canvas>()->Scale(pixels));
+    return pixel / PixelsPerUnit(pixels, widget.Within<Canvas>()->units);
 }
 
 Rect Layers::PixelsOf(Widget& widget) const {
-    const float scale = widget.Within<Canvas>()->Scale(pixels);
+    const float scale = PixelsPerUnit(pixels, widget.Within<Canvas>()->units);
     return {widget.Area().min * scale, widget.Area().max * scale};
 }
 
@@ -104,7 +104,7 @@ void Layers::Draw() {
                          ImGuiWindowFlags_NoInputs | ImGuiWindowFlags_NoSavedSettings);
         ImDrawList& list = *ImGui::GetWindowDrawList();
         list.PushClipRectFullScreen();
-        Painter p(list, canvases_[i]->Scale(pixels));
+        Painter p(list, PixelsPerUnit(pixels, canvases_[i]->units));
         canvases_[i]->Show(p);
         if (canvases_[i].get() == Front() && device >= Device::Keyboard && Front()->focus) {
             const float pulse = 6 + 1.5f * std::sin(time_ * 6);

@@ -1,5 +1,6 @@
 // All canvases, one in front of the other, and the player's input to them.
 #pragma once
+
 #include "engine/ui/Widget.h"
 
 namespace ui {

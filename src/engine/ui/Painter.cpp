@@ -71,8 +71,7 @@ int BreakBetween(unsigned before, unsigned after) {
 
 } // namespace
 
-void LoadFonts(const char* file, float pixelsPerUnit, const std::string& texts,
-               const std::string& headlines) {
+void LoadFonts(const char* file, float pixelsPerUnit, const std::string& rareLetters) {
     ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
     atlas.Clear();
     atlas.Flags |= ImFontAtlasFlags_NoPowerOfTwoHeight;
@@ -80,7 +79,7 @@ void LoadFonts(const char* file, float pixelsPerUnit, const std::string& texts,
     for (int i = 0; i < 2; ++i) {
         ImFontGlyphRangesBuilder letters;
         letters.AddRanges(i ? atlas.GetGlyphRangesDefault() : atlas.GetGlyphRangesJapanese());
-        letters.AddText(i ? headlines.c_str() : texts.c_str());
+        letters.AddText(rareLetters.c_str());
         letters.BuildRanges(&ranges[i]);
     }
     ImFontConfig config;
@@ -165,9 +164,9 @@ void Painter::Shadow(Rect r, float radius, float depth, float strength) {
     list_._FringeScale = 1;
 }
 
-void Painter::Picture(void* texture, Rect r, float radius) {
-    list_.AddImageRounded(texture, Im(r.min * scale_), Im(r.max * scale_), {0, 0}, {1, 1},
-                          IM_COL32_WHITE, radius * scale_);
+void Painter::Picture(const TextureData* picture, Rect r, float radius) {
+    list_.AddImageRounded(const_cast<TextureData*>(picture), Im(r.min * scale_), Im(r.max * scale_),
+                          {0, 0}, {1, 1}, IM_COL32_WHITE, radius * scale_);
 }
 
 void Painter::Write(std::string_view text, Vec2 at, const Ink& ink) {

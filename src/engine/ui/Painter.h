@@ -1,5 +1,6 @@
 // Draws in the units of a canvas, y downwards, into a Dear ImGui draw list.
 #pragma once
+
 #include "engine/ui/Icons.h"
 #include "engine/ui/Theme.h"
 #include "math/Vec.h"
@@ -8,6 +9,7 @@
 #include <vector>
 
 struct ImDrawList;
+struct TextureData;
 
 namespace ui {
 
@@ -33,11 +35,9 @@ struct Ink {
 // For text that stands right on the picture of the town.
 constexpr Ink Outlined(float size) { return {size, theme.white, theme.outline}; }
 
-// Fills the atlas: common Japanese and what `texts` needs besides, in all sizes but the huge one,
-// which has only Latin and `headlines`; and the icons. To be called again when the window's size
-// has changed.
-void LoadFonts(const char* file, float pixelsPerUnit, const std::string& texts,
-               const std::string& headlines);
+// Fills the atlas: common Japanese in all sizes but the huge one, which has only Latin; rare
+// letters in all of them; and the icons. To be called again when the window's size has changed.
+void LoadFonts(const char* file, float pixelsPerUnit, const std::string& rareLetters);
 
 // Between \1 and \2 in a text stands the name of a key, which is drawn as a key.
 float TextWidth(std::string_view text, float size);
@@ -50,7 +50,7 @@ public:
     void Box(Rect r, float radius, Color top, Color bottom = 0);
     void Frame(Rect r, float radius, Color color, float width);
     void Shadow(Rect r, float radius, float depth, float strength = 0.3f);
-    void Picture(void* texture, Rect r, float radius);
+    void Picture(const TextureData* picture, Rect r, float radius); // none is white
     void Write(std::string_view text, Vec2 at, const Ink& ink);
     // One line in a box, made smaller if it is too long. align: 0 left, 0.5 middle, 1 right.
     void Label(std::string_view text, Rect r, Ink ink, float align = 0.5f);

@@ -138,10 +138,6 @@ Vec2 Stack::Arrange(const Rect& inner, bool isFinal) const {
     return used;
 }
 
-float Canvas::Scale(Vec2 pixels) const {
-    return std::min(pixels.x / reference.x, pixels.y / reference.y);
-}
-
 void Canvas::Draw(Painter& p) {
     if (isModal) p.Box(area_.Grown(100, 100), 0, dim);
 }

@@ -1,6 +1,7 @@
 // Things on the screen, as a tree. The game builds it once and then switches and changes its
 // widgets.
 #pragma once
+
 #include "engine/objects/Ref.h"
 #include "engine/ui/Painter.h"
 
@@ -14,6 +15,12 @@ inline constexpr Vec2 kTopLeft{0, 1}, kTop{0.5f, 1}, kTopRight{1, 1}, kLeft{0, 0
     kCenter{0.5f, 0.5f}, kRight{1, 0.5f}, kBottomLeft{0, 0}, kBottom{0.5f, 0}, kBottomRight{1, 0},
     kSame{-1, -1};                  // for a pivot: the same as the anchor
 inline constexpr float kFit = 1e6f; // for a size: what the content needs
+
+// Every canvas has units of its own: so many of them always fit on the screen.
+inline constexpr Vec2 kUnits{1280, 720};
+inline float PixelsPerUnit(Vec2 pixels, Vec2 units = kUnits) {
+    return std::min(pixels.x / units.x, pixels.y / units.y);
+}
 
 struct Place {
     Vec2 anchor = kTopLeft;   // a point of the parent
@@ -82,7 +89,9 @@ public:
     virtual void Pressed() {}
     virtual void Hold(Vec2 /*at*/) {}
     virtual void Drag(Vec2 /*at*/) {}
-    virtual void Release(bool isInside) { isInside&& Press(); }
+    virtual void Release(bool isInside) {
+        if (isInside) Press();
+    }
     virtual bool Step(Vec2 /*direction*/) { return false; } // arrow keys; true if used up
     virtual void Type(std::string_view) {}
 
@@ -120,14 +129,13 @@ private:
 struct Canvas : Widget {
     explicit Canvas(int order = 0, bool isModal = false)
         : Widget({.size = {0, 0}}), order(order), isModal(isModal) {}
-    float Scale(Vec2 pixels) const; // pixels per unit
     void Draw(Painter& p) override;
     void Remove() { active = false, isRemoved = true; } // for good; references end with the frame
 
-    int order;                       // higher ones are in front
-    bool isModal;                    // nothing behind it can be used; keys move its focus
-    Color dim = theme.dim;           // over what is behind a modal one
-    Vec2 reference = {1280, 720};    // units that always fit on the screen
+    int order;             // higher ones are in front
+    bool isModal;          // nothing behind it can be used; keys move its focus
+    Color dim = theme.dim; // over what is behind a modal one
+    Vec2 units = kUnits;
     std::function<void()> onBack;    // Esc, or B on the gamepad
     std::function<void(int)> onTurn; // Tab, or the shoulder buttons: 1 on, -1 back
     Ref<Widget> focus;

@@ -1,7 +1,7 @@
 #include "engine/window/Devices.h"
 
 #include "engine/Game.h"
-#include "engine/input/Controls.h"
+#include "engine/input/ControlNames.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Controls.h"
 
@@ -122,7 +122,7 @@ void Devices::TakeFinger(const SDL_TouchFingerEvent& finger, bool isDown, Receiv
     const int id = int(finger.fingerId & 0xFFFFFF) + 1; // 0 is the mouse
     if (to.layers.Point(id, Vec2{finger.x, finger.y} * pixels, isDown)) return;
     // In units of the interface, so that a swipe means the same on every screen.
-    const Vec2 way = Vec2{finger.dx, -finger.dy} * pixels / ui::Canvas().Scale(pixels);
+    const Vec2 way = Vec2{finger.dx, -finger.dy} * pixels / ui::PixelsPerUnit(pixels);
     to.input.Move("Touch X", way.x);
     to.input.Move("Touch Y", way.y);
 }

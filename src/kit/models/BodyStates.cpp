@@ -10,8 +10,6 @@ namespace {
 using StatesRef = std::shared_ptr<const AnimationStates>;
 using Layer = AnimationLayer;
 
-// ---------------------------------------------------------------- animals
-
 class BeastBody {
 public:
     explicit BeastBody(const art::Model& model) : rig_(model), nodes_(model.bones) {}
@@ -81,8 +79,6 @@ StatesRef BeastStates(const art::Model& model, const SharedMotion& shared) {
                                  body, std::shared_ptr<const art::Clip>(shared.clips, clip))});
     return states;
 }
-
-// ---------------------------------------------------------------- who walks upright
 
 // How high the joints lie above each other decides where the hips must be for the feet to stand.
 class DollLegs {

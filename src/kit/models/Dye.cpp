@@ -6,14 +6,9 @@
 
 static constexpr std::string_view kDyed = "Dyed";
 
-static Vec4 Shares(Color color) {
-    const auto share = [&](int bits) { return float(color >> bits & 255) / 255; };
-    return {share(16), share(8), share(0), 1};
-}
-
 std::shared_ptr<Material> MakeDye(MeshData& mesh) {
     auto material = std::make_shared<Material>(std::string(kDyed));
-    material->Set("_Color", Shares(mesh.vertices[0].color));
+    material->Set("_Color", Vec4{Channels(mesh.vertices[0].color), 1});
     for (Vertex& vertex : mesh.vertices) vertex.color = 0xffffff;
     return material;
 }
@@ -24,5 +19,5 @@ void Dye(Object& thing, Color color) {
         return part->SharedMaterial()->name.starts_with(kDyed);
     };
     if (std::ranges::any_of(parts, isDyed)) std::erase_if(parts, std::not_fn(isDyed));
-    for (MeshRenderer* part : parts) part->OwnMaterial()->Set("_Color", Shares(color));
+    for (MeshRenderer* part : parts) part->OwnMaterial()->Set("_Color", Vec4{Channels(color), 1});
 }

@@ -1,12 +1,13 @@
 // Colours that a player chooses for things.
 #pragma once
 
-#include "math/MeshData.h"
+#include "math/Color.h"
 
 #include <memory>
 
 class Material;
 class Object;
+struct MeshData;
 
 // What can be dyed takes the colour. On a thing without such parts everything does.
 void Dye(Object& thing, Color color);

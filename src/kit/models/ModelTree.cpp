@@ -28,8 +28,6 @@ void PlaceRoot(Object& root, const art::Model& model) {
     root.SetLocalScale({Length(x), Length(y), Length(z)});
 }
 
-// ---------------------------------------------------------------- to bump into
-
 std::shared_ptr<const CollisionMesh> SurfaceOf(const art::Node& node) {
     art::Mesh all;
     for (const art::Mesh* mesh : {&node.plain, &node.dye, &node.clear}) all.Add(*mesh);
@@ -68,8 +66,6 @@ void AddCollider(Object& object, const art::Collider& from, const art::Node& nod
             : AddShape(object.AddChild("Collider", from.at, from.turn), from, {}, node);
     collider.SetTrigger(from.zone);
 }
-
-// ---------------------------------------------------------------- to look at
 
 // Bends a mesh towards other places of its vertices.
 class Morph : public Shaper {

@@ -14,8 +14,6 @@ namespace town = art::town;
 
 namespace {
 
-// ---------------------------------------------------------------- to look at
-
 using Materials = std::array<std::shared_ptr<Material>, town::MaterialCount>;
 
 Materials MaterialsOf(town::Town& town) {
@@ -57,8 +55,6 @@ void AddCell(Object& parent, town::Cell& cell, const Materials& materials) {
         AddMesh(object, std::move(cell.mesh[i]), materials[i], cell.enclosed ? 0.01f : cell.near);
     }
 }
-
-// ---------------------------------------------------------------- to bump into
 
 int LayerOf(town::Layer layer) {
     switch (layer) {
@@ -116,8 +112,6 @@ void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
         AddCollider(*object, from, Inverse(object->LocalRotation()) * from.at, surfaces);
     }
 }
-
-// ---------------------------------------------------------------- what opens, what shines
 
 struct Shared {
     std::vector<town::Model> models;

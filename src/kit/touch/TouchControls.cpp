@@ -64,7 +64,7 @@ Screen& AddTouchControls(Object& to, const std::vector<std::string>& buttons) {
         screen.Build = [buttons](Screen& self) {
             ui::Canvas& canvas = self.Canvas();
             canvas.order = 1;
-            canvas.reference = {800, 450};
+            canvas.units = {800, 450};
             AddStick(canvas);
             for (const std::string& button : buttons) {
                 const auto spot = std::ranges::find(kSpots, button, &Spot::button);

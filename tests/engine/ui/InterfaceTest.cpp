@@ -63,7 +63,7 @@ TEST_F(InterfaceTest, AWindowMayCloseItselfForGood) {
 
 TEST_F(InterfaceTest, ThePlaceOnTheScreenIsTheSameFromPhoneTo4K) {
     Canvas& touch = layers.Add<Canvas>();
-    touch.reference = {800, 450};
+    touch.units = {800, 450};
     std::string held;
     touch.Add<TouchButton>(kBottomRight, Vec2{-142, 152}, 78.0f, Icon::Attack, "Attack", theme.pink,
                            [&](bool isDown) { held += isDown ? "down " : "up "; });

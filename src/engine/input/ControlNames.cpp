@@ -1,4 +1,4 @@
-#include "engine/input/Controls.h"
+#include "engine/input/ControlNames.h"
 
 #include <SDL_gamecontroller.h>
 #include <SDL_keyboard.h>

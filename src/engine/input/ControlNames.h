@@ -1,5 +1,5 @@
 // The names of everything that can be pressed, turned or moved: keys as on an English keyboard
-// ("W", "Left Shift"), and the rest as in the lists of Controls.cpp ("Mouse Left", "Pad A").
+// ("W", "Left Shift"), and the rest as in the lists of ControlNames.cpp ("Mouse Left", "Pad A").
 #pragma once
 
 #include <string_view>
