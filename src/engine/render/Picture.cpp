@@ -120,7 +120,6 @@ void Picture::Parts::Advance(Game& game) {
     overlay.Advance(game.layers, width, height);
 }
 
-// False if the graphics card is behind and leaves this frame out.
 bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
     Renderer& renderer = *studio.renderer;
     if (!renderer.beginFrame(studio.screen)) return false;
@@ -138,9 +137,11 @@ bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
     return true;
 }
 
-void Picture::Draw(Game& game) {
+bool Picture::Draw(Game& game) {
     parts_->Advance(game);
-    if (!parts_->Draw(nullptr)) Rest();
+    const bool isDrawn = parts_->Draw(nullptr);
+    if (!isDrawn) Rest();
+    return isDrawn;
 }
 
 void Picture::Resize(int width, int height) {

@@ -42,7 +42,9 @@ public:
     explicit Picture(const Options& options); // throws NoPicture
     ~Picture();
 
-    void Draw(Game& game); // the world, and the interface over it
+    // The world, and the interface over it. False if the graphics card is behind and leaves this
+    // picture out.
+    bool Draw(Game& game);
     void Resize(int width, int height);
     void SetQuality(const PictureQuality& quality);
     std::vector<uint8_t> Pixels(Game& game); // draws, too; rgba, top row first
