@@ -7,7 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CapsuleMover.h"
 #include "kit/characters/FollowCamera.h"
-#include "kit/models/TownPieces.h"
+#include "kit/models/Opening.h"
 #include "scenes/Content.h"
 
 #include <gtest/gtest.h>

@@ -20,7 +20,6 @@ public:
     std::array<float, 32> LayerDistance{}; // how far each layer is seen; 0: as far as the camera
     Vec2 RectangleFrom{0}, RectangleTo{1}; // of the window, from its top left to its bottom right
     std::shared_ptr<TextureData> Target;   // none: the window
-    int Interval = 1;                      // draws each so many frames
 
     // Pixels from the top left; z is how far it is in front, negative behind.
     Vec3 ScreenPoint(Vec3 world) const;

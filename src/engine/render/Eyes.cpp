@@ -30,7 +30,6 @@ struct Eyes::Eye {
     // Of a camera that draws into a texture:
     RenderTarget* target = nullptr;
     Texture *color = nullptr, *depth = nullptr;
-    bool isDue = true;
 
     explicit Eye(Engine& engine) : engine(engine) {}
     ~Eye() {
@@ -100,7 +99,6 @@ std::unique_ptr<Eyes::Eye> Eyes::Open() {
 }
 
 void Eyes::Advance(const Visibility& world, const PictureQuality& quality) {
-    ++frame_;
     auto before = std::exchange(eyes_, {});
     order_.clear();
     uint8_t layer = 1;
@@ -111,7 +109,6 @@ void Eyes::Advance(const Visibility& world, const PictureQuality& quality) {
         const uint8_t sky = camera.OrthographicSize > 0 ? 0 : Dome::kCameras;
         eye->view->setVisibleLayers(0xff, layer | sky);
         layer <<= 1;
-        eye->isDue = frame_ % uint64_t(std::max(camera.Interval, 1)) == 0 || !eye->color;
         Aim(*eye, camera, world);
         Set(*eye, quality);
         if (camera.Target)
@@ -196,6 +193,5 @@ void Eyes::Set(Eye& eye, const PictureQuality& quality) {
 }
 
 void Eyes::Draw(Renderer& renderer) {
-    for (const Eye* eye : order_)
-        if (eye->isDue) renderer.render(eye->view);
+    for (const Eye* eye : order_) renderer.render(eye->view);
 }

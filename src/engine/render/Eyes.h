@@ -33,5 +33,4 @@ private:
     filament::ColorGrading* grading_;
     std::map<Id, std::unique_ptr<Eye>> eyes_; // by camera
     std::vector<Eye*> order_;
-    uint64_t frame_ = 0;
 };

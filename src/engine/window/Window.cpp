@@ -68,20 +68,12 @@ Vec2 Window::Pixels() const {
     return {float(width), float(height)};
 }
 
-void Window::SetSize(int width, int height) {
-    SDL_SetWindowSize(parts_->window.get(), width, height);
-}
-
 bool Window::IsFullScreen() const {
     return SDL_GetWindowFlags(parts_->window.get()) & SDL_WINDOW_FULLSCREEN;
 }
 
 void Window::SetFullScreen(bool on) {
     SDL_SetWindowFullscreen(parts_->window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-
-void Window::SetTitle(const std::string& title) {
-    SDL_SetWindowTitle(parts_->window.get(), title.c_str());
 }
 
 void* Window::NativeHandle() const { return NativeWindow(parts_->window.get()); }

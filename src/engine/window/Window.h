@@ -24,10 +24,8 @@ public:
     bool Pump(Game& game);
 
     Vec2 Pixels() const;
-    void SetSize(int width, int height);
     bool IsFullScreen() const;
     void SetFullScreen(bool on);
-    void SetTitle(const std::string& title);
     void* NativeHandle() const; // for the renderer; none if there is nothing to draw on
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/Data.h"
 #include "engine/Log.h"
+#include "kit/figures/ArtClip.h"
 
 #include <cmath>
 
@@ -9,15 +10,11 @@ namespace {
 
 using ClipRef = std::shared_ptr<const art::Clip>;
 
-class FigureClip : public AnimationClip {
+class FigureClip : public ArtClip {
 public:
     FigureClip(ClipRef clip, float headSize, bool isDifference)
-        : clip_(std::move(clip)), headSize_(headSize), isDifference_(isDifference) {
-        seconds = clip_->seconds;
-        loops = clip_->loop;
+        : ArtClip(std::move(clip)), headSize_(headSize), isDifference_(isDifference) {
         pace = clip_->Speed();
-        for (const art::ClipEvent& event : clip_->events)
-            events.push_back({event.t, event.call, event.argument});
         for (size_t bone = 0; bone < art::BoneCount; ++bone)
             turned[bone] = clip_->Moves(art::Bone(bone));
         shifted[art::Hips] = turned[art::Hips] && !isDifference;
@@ -34,7 +31,6 @@ private:
                std::ranges::any_of(clip_->parts, [&](auto& part) { return has(*part.clip); });
     }
 
-    const ClipRef clip_;
     const float headSize_;
     const bool isDifference_; // from how the clip begins
 };

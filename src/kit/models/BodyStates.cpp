@@ -1,6 +1,7 @@
 #include "kit/models/BodyStates.h"
 
 #include "art/motion/BeastRig.h"
+#include "kit/figures/ArtClip.h"
 
 #include <algorithm>
 #include <array>
@@ -8,7 +9,6 @@
 namespace {
 
 using StatesRef = std::shared_ptr<const AnimationStates>;
-using Layer = AnimationLayer;
 
 class BeastBody {
 public:
@@ -32,14 +32,10 @@ private:
     const std::vector<int> nodes_;
 };
 
-class BeastClip : public AnimationClip {
+class BeastClip : public ArtClip {
 public:
     BeastClip(std::shared_ptr<const BeastBody> body, std::shared_ptr<const art::Clip> clip)
-        : body_(std::move(body)), clip_(std::move(clip)) {
-        seconds = clip_->seconds;
-        loops = clip_->loop;
-        for (const art::ClipEvent& event : clip_->events)
-            events.push_back({event.t, event.call, event.argument});
+        : ArtClip(std::move(clip)), body_(std::move(body)) {
         for (size_t bone = 0; bone < art::BeastBones; ++bone) turned.set(bone);
         shifted.set(art::Rump);
     }
@@ -63,7 +59,6 @@ private:
     }
 
     const std::shared_ptr<const BeastBody> body_;
-    const std::shared_ptr<const art::Clip> clip_;
     mutable std::vector<BeastBody::Pose> poses_; // evenly spread, made when first needed
 };
 
@@ -71,12 +66,12 @@ StatesRef BeastStates(const art::Model& model, const SharedMotion& shared) {
     auto states = std::make_shared<AnimationStates>();
     states->bones.assign(std::begin(art::kBeastBoneName), std::end(art::kBeastBoneName));
     const auto body = std::make_shared<const BeastBody>(model);
-    for (const art::State& row : shared.rows)
-        if (row.layer == "animal")
-            if (const art::Clip* clip = shared.clips->Find(row.clip))
-                states->Add({row.name, Layer::Base,
-                             std::make_shared<BeastClip>(
-                                 body, std::shared_ptr<const art::Clip>(shared.clips, clip))});
+    for (const art::State& row : shared.rows) {
+        const art::Clip* found = row.layer == "animal" ? shared.clips->Find(row.clip) : nullptr;
+        if (!found) continue;
+        const std::shared_ptr<const art::Clip> clip(shared.clips, found);
+        states->Add({row.name, AnimationLayer::Base, std::make_shared<BeastClip>(body, clip)});
+    }
     return states;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "kit/models/Opening.h"
 
 #include <array>
 #include <map>
@@ -162,12 +163,4 @@ void AddTown(Object& parent, town::Town town) {
     AddColliders(parent, town.colliders, town.surfaces);
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
     for (const town::Lamp& lamp : town.lamps) AddLamp(parent, lamp);
-}
-
-void Opening::SetOpen(float share) {
-    for (const Leaf& leaf : Leaves) {
-        const Quat closed = Turned({0, leaf.angle, 0});
-        leaf.object->SetLocalPose(leaf.place + closed * leaf.slide * share,
-                                  closed * Turned({0, leaf.turn * share, 0}));
-    }
 }

@@ -4,7 +4,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "kit/Layers.h"
-#include "kit/models/TownPieces.h"
+#include "kit/models/Opening.h"
 
 void SelfOpening::TriggerStay(Collider& other) {
     if (other.object->Layer() == Layer::Player) lastVisit_ = Game::Instance().time.Now;
