@@ -11,6 +11,6 @@ void RoomLight::Frame() {
     const Camera* camera = Game::Instance().visibility.Main();
     if (!camera || !Light) return;
     const Vec3 eye = camera->object->Position();
-    Light->IsIndoors = std::ranges::any_of(
-        Rooms, [&](const Bounds& room) { return Min(Max(eye, room.lo), room.hi) == eye; });
+    Light->IsIndoors =
+        std::ranges::any_of(Rooms, [&](const Bounds& room) { return room.Has(eye); });
 }

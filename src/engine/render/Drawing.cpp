@@ -20,10 +20,7 @@ namespace {
 
 constexpr auto kTriangles = RenderableManager::PrimitiveType::TRIANGLES;
 
-Box Mirrored(const Bounds& box) {
-    const Vec3 half = (box.hi - box.lo) / 2;
-    return {Mirrored(box.Center()), {half.x, half.y, half.z}};
-}
+Box Mirrored(const Bounds& box) { return {Mirrored(box.Center()), Plain(box.Half())}; }
 
 } // namespace
 

@@ -60,8 +60,7 @@ MeshData Merged::Join(Cell& cell, const Visibility& world) {
     for (const uint32_t slot : cell.slots) {
         const MeshRenderer& renderer = *world.Slots()[slot].renderer;
         Append(all, *renderer.Mesh(), renderer.object->Matrix());
-        const Bounds box = renderer.WorldBounds();
-        cell.box = {Min(cell.box.lo, box.lo), Max(cell.box.hi, box.hi)};
+        cell.box = Joined(cell.box, renderer.WorldBounds());
     }
     return all;
 }

@@ -12,7 +12,7 @@ constexpr std::string_view kOwn = " (Instance)";
 Bounds Around(const MeshData& mesh) {
     if (mesh.vertices.empty()) return {};
     Bounds box{mesh.vertices[0].pos, mesh.vertices[0].pos};
-    for (const Vertex& v : mesh.vertices) box = {Min(box.lo, v.pos), Max(box.hi, v.pos)};
+    for (const Vertex& v : mesh.vertices) box = Joined(box, {v.pos, v.pos});
     return box;
 }
 
@@ -76,7 +76,7 @@ float MeshRenderer::Shape(std::string_view name) const {
 
 Bounds MeshRenderer::WorldBounds() const {
     const Mat4& at = object->Matrix();
-    const Vec3 center = (at * Vec4{local_.Center(), 1}).Xyz(), half = (local_.hi - local_.lo) / 2;
+    const Vec3 center = (at * Vec4{local_.Center(), 1}).Xyz(), half = local_.Half();
     const Vec3 reach =
         Abs(at[0].Xyz()) * half.x + Abs(at[1].Xyz()) * half.y + Abs(at[2].Xyz()) * half.z;
     return {center - reach, center + reach};

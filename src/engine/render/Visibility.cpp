@@ -34,7 +34,7 @@ struct Visibility::Box {
 
 struct Visibility::Block {
     int layer = 0;
-    Vec3 lo, hi; // grows, and begins anew when the block is empty
+    Bounds around; // grows, and begins anew when the block is empty
     std::vector<uint32_t> slots;
     In seen = In::Part;
 };
@@ -172,18 +172,17 @@ void Visibility::Place(uint32_t slot) {
     const Bounds bounds = renderer.WorldBounds();
     Box& box = boxes_[slot];
     box.center = bounds.Center();
-    box.half = (bounds.hi - bounds.lo) / 2;
+    box.half = bounds.Half();
     const int layer = renderer.object->Layer();
     Block& block = blocks_[KeyOf(box.center, layer, renderer.IsStatic)];
     if (box.block != &block) {
         TakeOut(slot);
-        if (block.slots.empty()) block = {.layer = layer, .lo = bounds.lo, .hi = bounds.hi};
+        if (block.slots.empty()) block = {.layer = layer, .around = bounds};
         box.block = &block;
         box.inBlock = uint32_t(block.slots.size());
         block.slots.push_back(slot);
     }
-    block.lo = Min(block.lo, bounds.lo);
-    block.hi = Max(block.hi, bounds.hi);
+    block.around = Joined(block.around, bounds);
     block.seen = In::Part; // until its members are looked at again
 }
 
@@ -214,7 +213,7 @@ Visibility::In Visibility::Seen(Vec3 center, Vec3 half, int layer) const {
 
 void Visibility::Look(Block& block) {
     if (block.slots.empty()) return;
-    const In seen = Seen((block.lo + block.hi) / 2, (block.hi - block.lo) / 2, block.layer);
+    const In seen = Seen(block.around.Center(), block.around.Half(), block.layer);
     if (seen == block.seen && seen != In::Part) return;
     block.seen = seen;
     for (const uint32_t slot : block.slots) {
