@@ -45,11 +45,15 @@ TEST(Daylight, FollowsTheClockAndTheRoom) {
     EXPECT_LT(sun.Strength, 0.2f);
     EXPECT_EQ(game.visibility.environment.night, 1);
 
-    const float street = game.visibility.environment.ambient;
+    const auto brightness = [&] {
+        const Environment& now = game.visibility.environment;
+        return now.ambient * Linear(now.horizon).y;
+    };
+    const float street = brightness();
     daylight.IsIndoors = true;
     game.Advance(0.02f);
     EXPECT_FALSE(game.visibility.environment.isRoofed);
     for (int i = 0; i < 50; ++i) game.Advance(0.02f);
     EXPECT_TRUE(game.visibility.environment.isRoofed);
-    EXPECT_GT(game.visibility.environment.ambient, street);
+    EXPECT_GT(brightness(), street);
 }
