@@ -1,9 +1,9 @@
 #include "app/Options.h"
 
 #include "engine/time/DayClock.h"
+#include "math/Numbers.h"
 
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <functional>
 
@@ -23,11 +23,8 @@ Without options the game opens its window.
 namespace {
 
 template <class N> N Number(const std::string& option, std::string_view text) {
-    N number{};
-    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (fault != std::errc() || end != text.data() + text.size())
-        throw WrongOption(option + " needs a number, not \"" + std::string(text) + '"');
-    return number;
+    if (const auto number = ReadNumber<N>(text)) return *number;
+    throw WrongOption(option + " needs a number, not \"" + std::string(text) + '"');
 }
 
 Options::View ReadView(const std::string& option, std::string_view text) {

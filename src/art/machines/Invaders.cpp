@@ -1,5 +1,7 @@
 #include "art/machines/Invaders.h"
 
+#include "math/Numbers.h"
+
 namespace art {
 
 namespace {
@@ -129,7 +131,7 @@ Model Saucer(float R, Color hull, Color dome, Pilot pilot) {
                                             1.5f * R * std::cos(kPi * float(i) / 2)});
     v.Part("BrokenFireTrm", {0, 0.4f * R, 0});
     v["Hull"].colliders.push_back({Collider::Pill, {0, 0.35f * R, 0}, {0}, {R, 0.6f * R, 0}});
-    v.Moves("hover 3 loop\n  Hull at 0 0 0 0  .5 0 " + std::to_string(0.08f * R) +
+    v.Moves("hover 3 loop\n  Hull at 0 0 0 0  .5 0 " + TextOf(0.08f * R) +
             " 0\n  Hull turn 0 3 0 2  .25 -2 0 4  .5 -3 0 -2  .75 2 0 -4\n  Lamps turn 0 0 0 0  1 "
             "0 360 0\n  Pilot turn 0 0 -12 "
             "0  .5 0 12 0\n");
@@ -273,8 +275,8 @@ Model Octopus(Color skin, float size, bool crown) {
             m.Ink(kGold, Surface::Gloss);
         }
     }
-    std::string walk = "walk 1.2 loop\n  Body at 0 0 0 0  .25 0 " + std::to_string(0.05f * size) +
-                       " 0  .5 0 0 0  .75 0 " + std::to_string(0.05f * size) + " 0\n";
+    std::string walk = "walk 1.2 loop\n  Body at 0 0 0 0  .25 0 " + TextOf(0.05f * size) +
+                       " 0  .5 0 0 0  .75 0 " + TextOf(0.05f * size) + " 0\n";
     for (int i = 0; i < 8; ++i) {
         const float a = 360.f * (float(i) + 0.5f) / 8;
         const std::string arm = Name("Arm", i), tip = Name("Tip", i);
@@ -410,8 +412,8 @@ Model PumpkinRobot(float k) {
                 -0.15f + (i % 2 ? 0.03f : 0) + 0.02f * float((i - 2) * (i - 2)),
                 0.545f - 0.02f * float((i - 2) * (i - 2))},
                {0.070f, 0.045f, 0.04f}, 7, 4);
-    std::string walk = "walk 0.7 loop\n  Body at 0 0 0 0  .25 0 " + std::to_string(0.06f * k) +
-                       " 0  .5 0 0 0  .75 0 " + std::to_string(0.06f * k) +
+    std::string walk = "walk 0.7 loop\n  Body at 0 0 0 0  .25 0 " + TextOf(0.06f * k) +
+                       " 0  .5 0 0 0  .75 0 " + TextOf(0.06f * k) +
                        " 0\n  Body turn 0 0 0 7  .5 0 0 -7\n";
     for (float s : kSides) {
         const std::string side = s < 0 ? "L" : "R";

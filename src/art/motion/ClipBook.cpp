@@ -1,5 +1,6 @@
 // Reading the notation.
 #include "art/motion/Clip.h"
+#include "math/Numbers.h"
 
 #include <algorithm>
 #include <charconv>
@@ -116,9 +117,9 @@ struct Rhythm { // "+.05": later; "x3": three times in a cycle
         std::string word;
         for (std::streampos at = line.words.tellg(); line.words >> word; at = line.words.tellg()) {
             if (word[0] == '+')
-                shift = std::stof(word.substr(1));
+                shift = ReadNumber<float>(word.substr(1)).value();
             else if (word[0] == 'x')
-                times = std::stoi(word.substr(1));
+                times = ReadNumber<int>(word.substr(1)).value();
             else {
                 line.words.clear();
                 line.words.seekg(at);

@@ -1,6 +1,7 @@
 #include "art/people/Recipe.h"
 
 #include "art/shapes/Notation.h"
+#include "math/Numbers.h"
 
 #include <charconv>
 
@@ -156,7 +157,7 @@ private:
         }
         for (auto& [name, value] : args)
             if (auto sum = NumberFrom(value))
-                value = std::to_string(*sum); // so that it can be a factor inside
+                value = TextOf(*sum); // so that it can be a factor inside
         for (const Mat4& at : Copies(Sorted({words.begin() + long(end), words.end()}, words[0]))) {
             Here inside = here;
             inside.frame = here.frame * at;

@@ -1,6 +1,7 @@
 #include "art/props/PropBook.h"
 
 #include "art/shapes/Notation.h"
+#include "math/Numbers.h"
 
 #include <charconv>
 
@@ -147,7 +148,7 @@ private:
             const string& given = i + 1 < end ? words[i + 1] : macro.args[i].second;
             const auto sum =
                 NumberFrom(given); // worked out here, so that it can be a factor inside
-            args[macro.args[i].first] = sum ? std::to_string(*sum) : given;
+            args[macro.args[i].first] = sum ? TextOf(*sum) : given;
         }
         string text;
         vector<Pen> inks;

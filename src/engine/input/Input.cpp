@@ -2,9 +2,9 @@
 
 #include "engine/Log.h"
 #include "engine/input/ControlNames.h"
+#include "math/Numbers.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <fstream>
 #include <sstream>
@@ -118,13 +118,13 @@ void Input::LoadBindings(const std::filesystem::path& file) {
         std::getline(std::getline(std::getline(row, name, '\t'), control, '\t'), scale);
         Binding binding{.control = control, .isRate = scale.ends_with("/s")};
         if (binding.isRate) scale.resize(scale.size() - 2);
-        const char* const end = scale.data() + scale.size();
-        const bool isNumber =
-            scale.empty() || std::from_chars(scale.data(), end, binding.scale).ptr == end;
-        if (name.empty() || !IsControl(control) || !isNumber)
+        const auto factor = scale.empty() ? binding.scale : ReadNumber<float>(scale);
+        if (name.empty() || !IsControl(control) || !factor) {
             LogError(file.string() + ":" + std::to_string(number) + ": no binding: " + line);
-        else
-            Known(name).bindings.push_back(binding);
+            continue;
+        }
+        binding.scale = *factor;
+        Known(name).bindings.push_back(binding);
     }
 }
 

@@ -1,5 +1,7 @@
 #include "engine/store/SavedValue.h"
 
+#include "math/Numbers.h"
+
 #include <charconv>
 
 namespace {
@@ -85,11 +87,8 @@ private:
         return Read<double>(text);
     }
     template <class N> static std::optional<SavedValue> Read(std::string_view text) {
-        N number{};
-        const char* end = text.data() + text.size();
-        const auto [stop, fault] = std::from_chars(text.data(), end, number);
-        if (text.empty() || stop != end || fault != std::errc()) return {};
-        return number;
+        const auto number = ReadNumber<N>(text);
+        return number ? std::optional<SavedValue>(*number) : std::nullopt;
     }
 
     std::string_view rest_;

@@ -1,19 +1,13 @@
 #include "engine/time/DayClock.h"
 
-#include <charconv>
+#include "math/Numbers.h"
+
 #include <cmath>
 #include <cstdio>
 
 namespace {
 
 constexpr std::string_view kWeekdays[] = {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"};
-
-template <class N> std::optional<N> ReadNumber(std::string_view text) {
-    N number{};
-    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (fault != std::errc() || end != text.data() + text.size()) return {};
-    return number;
-}
 
 } // namespace
 

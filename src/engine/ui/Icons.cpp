@@ -1,5 +1,6 @@
 #include "engine/ui/Icons.h"
 
+#include "math/Numbers.h"
 #include "math/Vec.h"
 
 #include <algorithm>
@@ -278,13 +279,13 @@ std::vector<Shape> Parse(const char* text) {
         else if (c == '=')
             next.mirrored = true;
         else if (c == '*')
-            next.times = std::stoi(word.substr(1));
+            next.times = ReadNumber<int>(word.substr(1)).value();
         else if (c == '-' && word.size() == 1)
             next.cut = true;
         else if (std::isalpha(c))
             next.kind = c, shapes.push_back(std::exchange(next, {}));
         else
-            shapes.back().n.push_back(std::stof(word));
+            shapes.back().n.push_back(ReadNumber<float>(word).value());
     }
     return shapes;
 }
