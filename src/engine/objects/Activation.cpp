@@ -5,6 +5,8 @@
 #include "engine/time/Calls.h"
 #include "engine/time/Routines.h"
 
+#include <algorithm>
+
 namespace {
 
 using Components = std::vector<Ref<Component>>;
@@ -20,7 +22,7 @@ Components Gathered(Object& object) {
 } // namespace
 
 bool Activation::ShouldBeActive(const Object& object) {
-    if (!object.isOwnActive_) return false;
+    if (!object.isOwnActive_ || object.isEnding_) return false;
     return object.parent_ ? object.parent_->isActive_ : object.scene_ && object.scene_->IsLive();
 }
 
@@ -34,10 +36,15 @@ void Activation::RefreshAll(const std::vector<Ref<Object>>& objects) {
         for (const auto& child : o.children_) self(self, *child);
     };
     for (const auto& object : objects) visit(visit, *object);
+    std::ranges::stable_sort(changed, {}, [](const auto& c) { return c->Class().order; });
     for (const auto& component : changed)
         if (component && component->object->isActive_) Create(*component);
-    for (const auto& component : changed)
-        if (component) SwitchTo(*component, component->isEnabled_ && component->object->isActive_);
+    for (const auto& component : changed) {
+        if (!component) continue;
+        const bool isActive = component->object->isActive_;
+        if (!isActive) Game::Instance().routines.EndAll(component.id());
+        SwitchTo(*component, component->isEnabled_ && isActive);
+    }
 }
 
 void Activation::Create(Component& component) {
@@ -55,6 +62,7 @@ void Activation::Attached(Component& component) {
 }
 
 void Activation::SwitchTo(Component& component, bool running) {
+    running = running && !component.isEnding_;
     if (component.isRunning_ == running || !component.isCreated_) return;
     component.isRunning_ = running;
     Game& game = Game::Instance();
@@ -63,28 +71,30 @@ void Activation::SwitchTo(Component& component, bool running) {
         World::Guarded(component, "Enabled", [&] { component.Enabled(); });
     } else {
         game.world.Leave(component);
-        if (!component.object->isActive_) game.routines.EndAll(component.id());
         World::Guarded(component, "Disabled", [&] { component.Disabled(); });
     }
 }
 
 void Activation::Finish(Component& component) {
-    Game& game = Game::Instance();
-    const Ref<Component> self = component;
+    if (std::exchange(component.isEnding_, true)) return;
+    const Id id = component.id(); // it may already be gone when its last callback returns
     SwitchTo(component, false);
-    if (!self) return;
     if (component.isCreated_)
         World::Guarded(component, "Destroyed", [&] { component.Destroyed(); });
-    game.calls.CancelAll(component.id());
-    game.routines.EndAll(component.id());
+    Game::Instance().calls.CancelAll(id);
+    Game::Instance().routines.EndAll(id);
 }
 
 void Activation::Finish(Object& object) {
-    object.isEnding_ = true;
+    if (std::exchange(object.isEnding_, true)) return;
     const Components all = Gathered(object);
     object.ForEach([](Object& o) { o.isActive_ = false; });
+    // What a callback has handed on to somebody else stays.
+    const auto isLeaving = [&](const Ref<Component>& one) {
+        return one && one->object->IsBelow(object);
+    };
     for (const auto& component : all)
-        if (component) SwitchTo(*component, false);
+        if (isLeaving(component)) SwitchTo(*component, false);
     for (const auto& component : all)
-        if (component) Finish(*component);
+        if (isLeaving(component)) Finish(*component);
 }

@@ -12,10 +12,9 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::Destroy() {
-    if (!object) return;
-    const Ref<Component> self = this;
+    if (!object || isEnding_) return;
     Activation::Finish(*this);
-    if (self && object) object->Detach(*this);
+    if (object) object->Detach(*this);
 }
 
 void Component::CancelAll() { Game::Instance().calls.CancelAll(id()); }

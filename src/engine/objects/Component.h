@@ -95,17 +95,19 @@ private:
     bool HasCall(const CallKey& key) const;
 
     uint64_t serial_ = 0; // in order of creation
-    bool isEnabled_ = true, isCreated_ = false, isStarted_ = false, isRunning_ = false;
+    bool isEnabled_ = true, isCreated_ = false, isStarted_ = false, isRunning_ = false,
+         isEnding_ = false;
 };
 
 // What every component derives from: class Door : public ComponentOf<Door>. A class that extends
 // another component names it: class Gate : public ComponentOf<Gate, Door>.
 template <class T, class Base = Component> class ComponentOf : public Base {
 public:
-    const ComponentClass& Class() const override {
-        static const ComponentClass info = ComponentClass::Of<T, Component>();
+    static const ComponentClass& Info() {
+        static const ComponentClass info = ComponentClass::Of<T, Base, Component>();
         return info;
     }
+    const ComponentClass& Class() const override { return Info(); }
     std::unique_ptr<Component> Copy() const override {
         return std::make_unique<T>(static_cast<const T&>(*this));
     }

@@ -1,11 +1,10 @@
 // What the engine knows about a class of components.
 #pragma once
 
-#include <charconv>
+#include "math/Numbers.h"
+
 #include <cstring>
 #include <functional>
-#include <string>
-#include <string_view>
 #include <type_traits>
 #include <typeinfo>
 #include <vector>
@@ -45,9 +44,7 @@ struct NamedCall {
     requires std::is_arithmetic_v<N> NamedCall(std::string_view name, void (T::*function)(N))
         : name(name) {
         run = [function](Component& self, const std::string& argument) {
-            N number{};
-            std::from_chars(argument.data(), argument.data() + argument.size(), number);
-            (static_cast<T&>(self).*function)(number);
+            (static_cast<T&>(self).*function)(ReadNumber<N>(argument).value_or(N{}));
         };
     }
 };
@@ -62,14 +59,17 @@ struct ComponentClass {
 
     const NamedCall* Find(std::string_view function) const;
 
-    // A class may give its own kOrder and kCalls:
+    // A class may give its own kOrder and kCalls; the calls of the class that it extends stay:
     //   static constexpr int kOrder = -100;
     //   static inline const std::vector<NamedCall> kCalls = {{"OnAnimeEat", &Eater::OnAnimeEat}};
-    template <class T, class Root> static ComponentClass Of() {
+    template <class T, class Base, class Root> static ComponentClass Of() {
         ComponentClass info;
         info.name = NameOf(typeid(T));
         if constexpr (requires { T::kOrder; }) info.order = T::kOrder;
         if constexpr (requires { T::kCalls; }) info.calls = T::kCalls;
+        if constexpr (requires { Base::Info(); })
+            info.calls.insert(info.calls.end(), Base::Info().calls.begin(),
+                              Base::Info().calls.end());
         using Callback = void (Root::*)();
         info.hasStep = !std::is_same_v<decltype(&T::Step), Callback>;
         info.hasFrame = !std::is_same_v<decltype(&T::Frame), Callback>;

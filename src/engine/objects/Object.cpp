@@ -63,13 +63,10 @@ void Object::SetParent(Object* parent, Keep keep) {
 
     const Vec3 position = Position(), size = WorldScale();
     const Quat rotation = Rotation();
-    auto& from = parent_ ? parent_->children_ : scene_->roots_;
-    const auto at = std::ranges::find_if(from, [&](const auto& o) { return o.get() == this; });
-    std::unique_ptr<Object> self = std::move(*at);
-    from.erase(at);
-    (parent ? parent->children_ : scene->roots_).push_back(std::move(self));
+    std::unique_ptr<Object> self = LeaveSiblings();
     parent_ = parent;
     scene_ = scene;
+    Siblings().push_back(std::move(self));
     PoseChanged();
     if (keep == Keep::World) {
         SetPose(position, rotation);
@@ -87,16 +84,29 @@ void Object::TellReparented() {
     });
 }
 
-void Object::SetSiblingIndex(size_t index) {
-    auto& siblings = parent_ ? parent_->children_ : scene_->roots_;
-    const auto at = std::ranges::find_if(siblings, [&](const auto& o) { return o.get() == this; });
+std::vector<std::unique_ptr<Object>>& Object::Siblings() const {
+    return parent_ ? parent_->children_ : scene_->roots_;
+}
+
+std::unique_ptr<Object> Object::LeaveSiblings() {
+    auto& siblings = Siblings();
+    // From the back, where those stand that come and go.
+    const auto at = std::find_if(siblings.rbegin(), siblings.rend(),
+                                 [&](const auto& o) { return o.get() == this; });
     std::unique_ptr<Object> self = std::move(*at);
-    siblings.erase(at);
+    siblings.erase(std::next(at).base());
+    return self;
+}
+
+void Object::SetSiblingIndex(size_t index) {
+    std::unique_ptr<Object> self = LeaveSiblings();
+    auto& siblings = Siblings();
     siblings.insert(siblings.begin() + std::ptrdiff_t(std::min(index, siblings.size())),
                     std::move(self));
 }
 
 void Object::SetLayer(int layer) {
+    assert(layer >= 0 && layer < 32);
     if (layer == layer_) return;
     layer_ = int8_t(layer);
     for (size_t i = 0; i < components_.size(); ++i) components_[i]->LayerChanged();
@@ -112,11 +122,7 @@ void Object::Destroy(float seconds) { Game::Instance().world.EndAtFrame(*this, s
 void Object::DestroyNow() {
     if (isEnding_) return;
     Activation::Finish(*this);
-    auto& siblings = parent_ ? parent_->children_ : scene_->roots_;
-    const auto at = std::ranges::find_if(siblings, [&](const auto& o) { return o.get() == this; });
-    std::unique_ptr<Object> self = std::move(*at);
-    siblings.erase(at);
-    Game::Instance().world.Bury(std::move(self));
+    Game::Instance().world.Bury(LeaveSiblings());
 }
 
 Component& Object::Attach(std::unique_ptr<Component> component) {

@@ -21,7 +21,7 @@ public:
 
     // --- tree ---
     Object* Parent() const { return parent_; }
-    void SetParent(Object* parent, Keep keep = Keep::World); // none: a root of the active scene
+    void SetParent(Object* parent, Keep keep = Keep::World); // none: a root of its scene
     const std::vector<std::unique_ptr<Object>>& Children() const { return children_; }
     Object& AddChild(std::string name, Vec3 localPosition = {}, Vec3 localAngles = {});
     Object* Child(std::string_view exactName) const; // direct children only
@@ -106,6 +106,9 @@ private:
 
     Component& Attach(std::unique_ptr<Component> component);
     void Detach(Component& component);
+    std::vector<std::unique_ptr<Object>>& Siblings() const; // itself among them
+    std::unique_ptr<Object> LeaveSiblings();
+    template <class T> void AddAllBelow(Among among, std::vector<T*>& to) const;
     void PoseChanged();
     void TellReparented();
 
@@ -154,11 +157,13 @@ template <class T> std::vector<T*> Object::GetAll() const {
 
 template <class T> std::vector<T*> Object::GetAllBelow(Among among) const {
     std::vector<T*> found;
-    if (among == Among::Active && !isActive_) return found;
-    found = GetAll<T>();
-    for (const auto& child : children_) {
-        const std::vector<T*> more = child->GetAllBelow<T>(among);
-        found.insert(found.end(), more.begin(), more.end());
-    }
+    AddAllBelow(among, found);
     return found;
+}
+
+template <class T> void Object::AddAllBelow(Among among, std::vector<T*>& to) const {
+    if (among == Among::Active && !isActive_) return;
+    for (const auto& component : components_)
+        if (T* one = dynamic_cast<T*>(component.get())) to.push_back(one);
+    for (const auto& child : children_) child->AddAllBelow(among, to);
 }

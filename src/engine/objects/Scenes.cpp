@@ -37,7 +37,7 @@ std::shared_ptr<Loading> Scenes::Begin(std::string_view name, How how, bool isSl
         failed->HasFailed = true;
         return failed;
     }
-    std::unique_ptr<Scene> scene = world_.MakeScene(std::string(name));
+    std::unique_ptr<Scene> scene = std::make_unique<Scene>(std::string(name));
     SceneBuild build = builder->second(*scene);
     jobs_.push_back(std::make_unique<Job>(Job{std::move(scene), std::move(build), how, isSlow}));
     return jobs_.back()->loading;

@@ -58,28 +58,26 @@ Object& World::Copy(const Object& original, const CopyTarget& target) {
 
 // ---------------------------------------------------------------- looking
 
-Object* World::Find(std::string_view exactName, Among among) const {
-    Object* found = nullptr;
-    const auto look = [&](const auto& self, Object& object) -> void {
-        if (found || (among == Among::Active && !object.isActive_)) return;
-        if (object.name == exactName) {
-            found = &object;
-            return;
+template <class F> Object* World::FirstObject(Among among, F isMeant) const {
+    const auto look = [&](const auto& self, const auto& objects) -> Object* {
+        for (const auto& object : objects) {
+            if (among == Among::Active && !object->isActive_) continue;
+            if (isMeant(*object)) return object.get();
+            if (Object* found = self(self, object->children_)) return found;
         }
-        for (const auto& child : object.children_) self(self, *child);
+        return nullptr;
     };
-    ForEachRoot([&](Object& root) { look(look, root); });
-    return found;
+    for (const auto& scene : scenes_)
+        if (Object* found = look(look, scene->roots_)) return found;
+    return nullptr;
+}
+
+Object* World::Find(std::string_view exactName, Among among) const {
+    return FirstObject(among, [&](const Object& o) { return o.name == exactName; });
 }
 
 Object* World::FindTagged(std::string_view tag) const {
-    Object* found = nullptr;
-    ForEachRoot([&](Object& root) {
-        if (!found)
-            root.ForEach(
-                [&](Object& o) { found = !found && o.isActive_ && o.tag == tag ? &o : found; });
-    });
-    return found;
+    return FirstObject(Among::Active, [&](const Object& o) { return o.tag == tag; });
 }
 
 World::Count World::CountAll() const {
@@ -94,10 +92,6 @@ World::Count World::CountAll() const {
 }
 
 // ---------------------------------------------------------------- scenes
-
-std::unique_ptr<Scene> World::MakeScene(std::string name) const {
-    return std::make_unique<Scene>(std::move(name));
-}
 
 void World::GoLive(std::unique_ptr<Scene> scene) {
     active_ = scenes_.emplace_back(std::move(scene)).get();
@@ -123,11 +117,7 @@ void World::KeepThroughScenes(Object& root) {
     if (root.parent_) root.SetParent(nullptr);
     Scene& kept = *scenes_.front();
     if (root.scene_ == &kept) return;
-    auto& from = root.scene_->roots_;
-    const auto at = std::ranges::find_if(from, [&](const auto& o) { return o.get() == &root; });
-    std::unique_ptr<Object> self = std::move(*at);
-    from.erase(at);
-    kept.roots_.push_back(std::move(self));
+    kept.roots_.push_back(root.LeaveSiblings());
     root.scene_ = &kept;
     Activation::Refresh(root);
 }
@@ -183,19 +173,33 @@ void World::EndAtFrame(Object& object, float seconds) {
     ending_.push_back({object, Game::Instance().time.Now + seconds});
 }
 
+std::vector<Ref<Object>> World::TakeDue() {
+    const double now = Game::Instance().time.Now + 1e-6;
+    const auto due = std::stable_partition(ending_.begin(), ending_.end(),
+                                           [&](const Ending& one) { return one.at > now; });
+    std::vector<Ref<Object>> objects;
+    for (auto one = due; one != ending_.end(); ++one) objects.push_back(one->object);
+    ending_.erase(due, ending_.end());
+    return objects;
+}
+
 void World::EndFrame() {
-    const double now = Game::Instance().time.Now;
-    for (size_t i = 0; i < ending_.size();) {
-        if (ending_[i].at > now + 1e-6) {
-            ++i;
-            continue;
-        }
-        const Ref<Object> object = ending_[i].object;
-        ending_.erase(ending_.begin() + std::ptrdiff_t(i));
-        if (object) object->DestroyNow();
+    for (std::vector<Ref<Object>> due; !(due = TakeDue()).empty();) {
+        for (const auto& object : due)
+            if (object) Activation::Finish(*object);
+        for (const auto& object : due)
+            if (object) BuryEnded(object->Siblings());
     }
     graves_.clear();
     componentGraves_.clear();
+}
+
+// All of them at once: thousands that leave one by one would take long.
+void World::BuryEnded(std::vector<std::unique_ptr<Object>>& siblings) {
+    const auto ended = std::stable_partition(siblings.begin(), siblings.end(),
+                                             [](const auto& one) { return !one->isEnding_; });
+    for (auto one = ended; one != siblings.end(); ++one) Bury(std::move(*one));
+    siblings.erase(ended, siblings.end());
 }
 
 void World::Bury(std::unique_ptr<Object> object) {

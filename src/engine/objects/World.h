@@ -37,9 +37,8 @@ public:
     }
 
     // --- scenes ---
-    std::unique_ptr<Scene> MakeScene(std::string name) const; // not live yet
-    void GoLive(std::unique_ptr<Scene> scene);                // and becomes the active one
-    void End(Scene& scene);                                   // all its objects are destroyed
+    void GoLive(std::unique_ptr<Scene> scene); // and becomes the active one
+    void End(Scene& scene);                    // all its objects are destroyed
     Scene& ActiveScene() const { return *active_; }
     Scene* FindScene(std::string_view name) const;
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
@@ -55,10 +54,11 @@ public:
     // Calls a component's callback. An exception is logged once for component and callback.
     template <class F>
     static void Guarded(const Component& component, const char* callback, F run) {
+        const Id id = component.id(); // it may end itself
         try {
             run();
         } catch (const std::exception& fault) {
-            Report(component.id(), component, callback, fault.what());
+            Report(id, component, callback, fault.what());
         }
     }
 
@@ -80,11 +80,14 @@ private:
     friend class Activation;
 
     static void Report(Id id, const Component& component, const char* callback, const char* fault);
+    template <class F> Object* FirstObject(Among among, F isMeant) const;
     static size_t ListOf(Watcher watcher) { return watcher == Watcher::Physics ? 0 : 1; }
     void ListMoved(Object& object);
     void RunStarts();
     void Begin(Component& component); // joins the phases
     void Leave(Component& component);
+    std::vector<Ref<Object>> TakeDue(); // whose end has come
+    void BuryEnded(std::vector<std::unique_ptr<Object>>& siblings);
     void Bury(std::unique_ptr<Object> object);
     void EndAtFrame(Object& object, float seconds);
 
@@ -105,17 +108,15 @@ private:
 };
 
 template <class T> T* World::FindFirst(Among among) const {
-    T* found = nullptr;
-    ForEachRoot([&](Object& root) { found = found ? found : root.GetBelow<T>(among); });
-    return found;
+    for (const auto& scene : scenes_)
+        for (const auto& root : scene->roots_)
+            if (T* found = root->GetBelow<T>(among)) return found;
+    return nullptr;
 }
 
 template <class T> std::vector<T*> World::FindAll(Among among) const {
     std::vector<T*> found;
-    ForEachRoot([&](Object& root) {
-        const std::vector<T*> more = root.GetAllBelow<T>(among);
-        found.insert(found.end(), more.begin(), more.end());
-    });
+    ForEachRoot([&](const Object& root) { root.AddAllBelow(among, found); });
     return found;
 }
 

@@ -140,6 +140,7 @@ TEST_F(AnimatorTest, CrossFadeBlendsAndEnds) {
 
 // However long the frames are, each event comes once in each cycle.
 TEST_F(AnimatorTest, EventsComeOnceInEveryCycle) {
+    ear.SetEnabled(false); // they reach it all the same
     for (const float frame : {0.01f, 0.25f, 1.5f}) {
         SCOPED_TRACE(frame);
         ear.heard.clear();

@@ -25,6 +25,7 @@ struct Witness : ComponentOf<Witness> {
 
 struct First : ComponentOf<First> {
     static constexpr int kOrder = -1;
+    void Created() override { diary += "first:created "; }
     void Frame() override { diary += "first "; }
 };
 
@@ -46,11 +47,11 @@ TEST_F(LifeTest, CallbacksComeInTheirOrder) {
     object.SetActive(false);
     object.Add<Witness>().sign = "b";
     object.Add<Witness>().sign = "c";
+    object.Add<First>();
     EXPECT_EQ(Frame(), "") << "nothing runs on an inactive object";
 
     object.SetActive(true);
-    EXPECT_EQ(std::exchange(diary, {}), "b:created c:created b:enabled c:enabled ");
-    object.Add<First>();
+    EXPECT_EQ(std::exchange(diary, {}), "first:created b:created c:created b:enabled c:enabled ");
     EXPECT_EQ(Frame(), "b:started c:started first b:frame c:frame b:late c:late ");
 
     object.Get<Witness>()->SetEnabled(false);
@@ -66,6 +67,52 @@ TEST_F(LifeTest, ComponentSwitchedOffAtOnceNeverStarts) {
     EXPECT_EQ(Frame(), "a:created a:enabled a:disabled ");
 }
 
+// Ends itself, or its object, while it is ending, and wants to go on.
+struct Stubborn : ComponentOf<Stubborn> {
+    bool endsObject = false;
+    void Disabled() override { End(); }
+    void Destroyed() override {
+        diary += "destroyed ";
+        End();
+    }
+    void Frame() override { diary += "frame "; }
+    void End() {
+        SetEnabled(true);
+        object->SetActive(true);
+        if (endsObject)
+            object->DestroyNow();
+        else
+            Destroy();
+    }
+};
+
+TEST_F(LifeTest, EverybodyEndsOnlyOnce) {
+    for (const bool endsObject : {false, true})
+        for (const bool wholeObject : {false, true}) {
+            Object& object = game.world.Add("one");
+            Stubborn& stubborn = object.Add<Stubborn>();
+            stubborn.endsObject = endsObject;
+            wholeObject ? object.DestroyNow() : stubborn.Destroy();
+            EXPECT_EQ(Frame(), "destroyed ") << endsObject << wholeObject;
+        }
+}
+
+struct Loser : ComponentOf<Loser> {
+    void Disabled() override { object->Child("hat")->SetParent(nullptr); }
+};
+
+TEST_F(LifeTest, WhatIsHandedOnInTimeStays) {
+    Object& figure = game.world.Add("figure");
+    figure.Add<Loser>();
+    Object& hat = figure.AddChild("hat");
+    hat.Add<Witness>();
+    Frame();
+    figure.Destroy();
+    Frame();
+    EXPECT_EQ(game.world.Find("hat"), &hat);
+    EXPECT_EQ(Frame(), "a:frame a:late ");
+}
+
 TEST_F(LifeTest, ComponentsAreDestroyedAtOnce) {
     Object& object = game.world.Add("one");
     const Ref<Witness> witness = object.Add<Witness>();
@@ -77,8 +124,10 @@ TEST_F(LifeTest, ComponentsAreDestroyedAtOnce) {
 
 struct Faulty : ComponentOf<Faulty> {
     int frames = 0;
+    bool endsItself = false;
     void Frame() override {
         ++frames;
+        if (endsItself) Destroy();
         throw std::runtime_error("broken");
     }
 };
@@ -90,6 +139,9 @@ TEST_F(LifeTest, ExceptionEndsOneCallbackAndIsLoggedOnce) {
     EXPECT_EQ(Frame(), "a:frame a:late ");
     EXPECT_EQ(faulty.frames, 2);
     EXPECT_EQ(LogTotal().errors, 1);
+    for (int i = 0; i < 2; ++i) game.world.Add("three").Add<Faulty>().endsItself = true;
+    Frame();
+    EXPECT_EQ(LogTotal().errors, 3) << "each has a fault of its own";
 }
 
 struct Holder : ComponentOf<Holder> {
@@ -133,7 +185,9 @@ TEST_F(LifeTest, TemplatesNeverRunButTheirCopiesDo) {
 }
 
 struct Sleeper : ComponentOf<Sleeper> {
-    int calls = 0, frames = 0, ends = 0;
+    int calls = 0, frames = 0, ends = 0, runs = 0, steps = 0;
+    void Frame() override { ++runs; }
+    void Step() override { ++steps; }
     void Call() { ++calls; }
     void CallAgain() {
         ++calls;
@@ -155,11 +209,11 @@ TEST_F(LifeTest, WhatRunsWhen) {
         const char* when;
         float scale;
         bool enabled, active;
-        int simulated, real, routine;
-    } cases[] = {{"always", 1, true, true, 1, 1, 1},
-                 {"time stands still", 0, true, true, 0, 1, 0},
-                 {"component disabled", 1, false, true, 1, 1, 1},
-                 {"object inactive", 1, true, false, 1, 1, 0}};
+        int frames, steps, simulated, real, routine;
+    } cases[] = {{"always", 1, true, true, 5, 25, 1, 1, 1},
+                 {"time stands still", 0, true, true, 5, 0, 0, 1, 0},
+                 {"component disabled", 1, false, true, 0, 0, 1, 1, 1},
+                 {"object inactive", 1, true, false, 0, 0, 1, 1, 0}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.when);
         Object& object = game.world.Add("one");
@@ -172,6 +226,8 @@ TEST_F(LifeTest, WhatRunsWhen) {
         object.SetActive(c.active);
         game.time.Scale = c.scale;
         for (int i = 0; i < 5; ++i) game.Advance(0.1f);
+        EXPECT_EQ(simulated.runs, c.frames);
+        EXPECT_EQ(simulated.steps, c.steps);
         EXPECT_EQ(simulated.calls, c.simulated);
         EXPECT_EQ(real.calls, c.real);
         EXPECT_EQ(simulated.frames, c.active ? 2 : 1) << "frames pass while time stands still";
@@ -179,6 +235,16 @@ TEST_F(LifeTest, WhatRunsWhen) {
         object.DestroyNow();
         game.time.Scale = 1;
     }
+}
+
+TEST_F(LifeTest, RoutinesOfDisabledComponentsEndWithTheirObjectToo) {
+    Sleeper& sleeper = game.world.Add("one").Add<Sleeper>();
+    sleeper.Start(sleeper.Walk());
+    sleeper.SetEnabled(false);
+    sleeper.object->SetActive(false);
+    sleeper.object->SetActive(true);
+    for (int i = 0; i < 5; ++i) game.Advance(0.1f);
+    EXPECT_EQ(sleeper.frames, 1);
 }
 
 TEST_F(LifeTest, DelayedCallsFireOnceAFrameAndCanBeCancelled) {
@@ -198,13 +264,22 @@ TEST_F(LifeTest, DelayedCallsFireOnceAFrameAndCanBeCancelled) {
     EXPECT_EQ(game.calls.Size(), 0u);
 }
 
+struct Dreamer : ComponentOf<Dreamer, Sleeper> {
+    float depth = 0;
+    void Dream(float metres) { depth = metres; }
+    static inline const std::vector<NamedCall> kCalls = {{"Dream", &Dreamer::Dream}};
+};
+
 TEST_F(LifeTest, FunctionsAreCalledByName) {
     Object& object = game.world.Add("one");
     Sleeper &a = object.Add<Sleeper>(), &b = object.Add<Sleeper>();
     b.SetEnabled(false);
-    EXPECT_EQ(object.Call("Call"), 2);
+    Dreamer& c = object.Add<Dreamer>();
+    EXPECT_EQ(object.Call("Call"), 3);
     EXPECT_EQ(object.Call("call"), 0);
-    EXPECT_EQ(a.calls + b.calls, 2);
+    EXPECT_EQ(a.calls + b.calls + c.calls, 3);
+    EXPECT_EQ(object.Call("Dream", "-1.5"), 1);
+    EXPECT_EQ(c.depth, -1.5f);
 }
 
 TEST_F(LifeTest, ScenesReplaceEachOtherAndLoadSlowly) {
