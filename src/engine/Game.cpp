@@ -83,6 +83,7 @@ void Game::Advance(float realSeconds) {
     resources.Advance();
     scenes.Advance();
     world.EndFrame();
+    physics.TakeIn();
     layers.Update(time.RealDelta);
 }
 

@@ -13,6 +13,7 @@ struct CollisionMesh::Parts {
     std::unique_ptr<btBvhTriangleMeshShape> surface;
     btTriangleInfoMap edges;
     std::vector<btVector3> hull;
+    std::unique_ptr<CollisionMesh> mirrored;
 };
 
 CollisionMesh::CollisionMesh(std::vector<Vec3> points, std::vector<uint32_t> corners)
@@ -27,7 +28,19 @@ CollisionMesh::CollisionMesh(const MeshData& mesh) : parts_(std::make_unique<Par
 
 CollisionMesh::~CollisionMesh() = default;
 
+// A negative scale alone would turn the surface inside out.
+const CollisionMesh& CollisionMesh::Mirrored() const {
+    if (parts_->mirrored) return *parts_->mirrored;
+    std::vector<Vec3> points = points_;
+    std::vector<uint32_t> corners = corners_;
+    for (Vec3& point : points) point.x = -point.x;
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) std::swap(corners[i + 1], corners[i + 2]);
+    parts_->mirrored = std::make_unique<CollisionMesh>(std::move(points), std::move(corners));
+    return *parts_->mirrored;
+}
+
 Shape CollisionMesh::Surface(Vec3 scale) const {
+    if (scale.x * scale.y * scale.z < 0) return Mirrored().Surface({-scale.x, scale.y, scale.z});
     Parts& parts = *parts_;
     if (!parts.surface) {
         parts.triangles = std::make_unique<btTriangleIndexVertexArray>(

@@ -25,6 +25,7 @@ private:
     friend class MeshCollider;
     struct Parts;
 
+    const CollisionMesh& Mirrored() const;
     std::shared_ptr<btCollisionShape> Surface(Vec3 scale) const;
     std::shared_ptr<btCollisionShape> Hull(Vec3 scale) const;
 

@@ -157,17 +157,9 @@ void Space::Step(float seconds) {
     touches_.AddContacts(dispatcher_);
     WriteBack();
     CalmDown();
-    TidyTree();
+    if (++steps_ % 64 == 0) tree_.m_sets[btDbvtBroadphase::DYNAMIC_SET].optimizeTopDown(8);
+    tree_.m_fixedleft = 0; // or Bullet would go on to rearrange what rests, for the worse
     touches_.Tell();
-}
-
-// Trees that grow one by one, as that of a new scene does, take long to search.
-void Space::TidyTree() {
-    tree_.m_fixedleft = 0; // or Bullet would go on to rearrange it, for the worse
-    if (++steps_ % 64 == 0) tree_.m_sets[0].optimizeTopDown(8); // of what moves
-    if (!untidy_ || --tidyIn_ > 0) return;
-    if (untidy_ > 100) tree_.m_sets[1].optimizeTopDown(8); // of what rests
-    untidy_ = 0;
 }
 
 void Space::MoveToTargets(float seconds) {

@@ -8,6 +8,7 @@ Physics::~Physics() = default;
 void Physics::ShowExact() { space_->ShowExact(); }
 void Physics::Step(float seconds) { space_->Step(seconds); }
 void Physics::Blend(float share) { space_->Blend(share); }
+void Physics::TakeIn() { space_->TakeIn(); }
 
 void Physics::IgnoreLayers(int a, int b, bool ignore) { space_->Ignore(a, b, ignore); }
 bool Physics::Ignores(int a, int b) const { return space_->Rules().Ignores(a, b); }

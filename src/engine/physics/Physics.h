@@ -57,6 +57,7 @@ public:
     void ShowExact();         // before a step: objects stand where their bodies do
     void Step(float seconds); // one step, then its events
     void Blend(float share);  // shows bodies between their last two poses
+    void TakeIn();            // who is new: a scene's things while it still loads
 
 private:
     friend class Collider;

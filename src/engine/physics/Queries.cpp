@@ -71,9 +71,11 @@ struct Ray : btCollisionWorld::RayResultCallback {
                              bool isWorldNormal) override {
         const btCollisionObject& object = *result.m_collisionObject;
         const int part = result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : 0;
-        const btVector3 normal =
-            isWorldNormal ? result.m_hitNormalLocal
-                          : object.getWorldTransform().getBasis() * result.m_hitNormalLocal;
+        const btMatrix3x3& turn = object.getWorldTransform().getBasis();
+        btVector3 normal = isWorldNormal ? result.m_hitNormalLocal : turn * result.m_hitNormalLocal;
+        const btCollisionShape& shape = *object.getCollisionShape();
+        if (shape.getShapeType() == SCALED_TRIANGLE_MESH_SHAPE_PROXYTYPE) // told as if unscaled
+            normal = (turn * (normal * turn / shape.getLocalScaling())).normalized();
         return m_closestHitFraction =
                    hits.Add(ColliderOf(object, part), result.m_hitFraction, normal);
     }
@@ -160,7 +162,7 @@ std::vector<RayHit> CastRay(Space& space, Vec3 from, Vec3 way, const Query& quer
     Hits hits(from, way, length, query, isNearest);
     const btVector3 start = ToBullet(from), end = ToBullet(from + way);
     RayThroughTree ray(hits, start, ToBullet(way));
-    space.Tree().rayTest(start, end, ray);
+    space.World().Tree().rayTest(start, end, ray);
     return hits.Sorted();
 }
 
@@ -203,7 +205,7 @@ std::vector<Collider*> FindOverlaps(Space& space, const btCollisionShape& shape,
     Finder finder(query, shape, at);
     btVector3 lo, hi;
     shape.getAabb(at, lo, hi);
-    space.Tree().aabbTest(lo, hi, finder);
+    space.World().Tree().aabbTest(lo, hi, finder);
     std::ranges::sort(finder.found, {}, &PlacedCollider::number);
     std::vector<Collider*> colliders;
     for (const PlacedCollider* one : finder.found) colliders.push_back(&one->collider);

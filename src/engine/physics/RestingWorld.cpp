@@ -2,12 +2,45 @@
 
 #include "engine/physics/Placed.h"
 
+// Straight among what rests. Bullet would first sort it into what moves, and out of that again.
 void RestingWorld::Place(btRigidBody& object, int layers) {
+    btDbvtBroadphase& tree = Tree();
     btVector3 lo, hi;
     object.getCollisionShape()->getAabb(object.getWorldTransform(), lo, hi);
-    object.setBroadphaseHandle(getBroadphase()->createProxy(
-        lo, hi, object.getCollisionShape()->getShapeType(), &object, layers, ~0, getDispatcher()));
+    auto* proxy =
+        new (btAlignedAlloc(sizeof(btDbvtProxy), 16)) btDbvtProxy(lo, hi, &object, layers, ~0);
+    proxy->m_uniqueId = ++tree.m_gid;
+    proxy->stage = btDbvtBroadphase::STAGECOUNT;
+    proxy->links[1] = std::exchange(tree.m_stageRoots[proxy->stage], proxy);
+    if (proxy->links[1]) proxy->links[1]->links[0] = proxy;
+    proxy->leaf =
+        tree.m_sets[btDbvtBroadphase::FIXED_SET].insert(btDbvtVolume::FromMM(lo, hi), proxy);
+    object.setBroadphaseHandle(proxy);
     object.forceActivationState(ISLAND_SLEEPING);
+    Meet(*proxy);
+    ++untidy_;
+    Tidy(0.5f);
+}
+
+void RestingWorld::Meet(btDbvtProxy& proxy) {
+    struct Finder : btDbvt::ICollide {
+        Finder(btOverlappingPairCache& pairs, btDbvtProxy& proxy) : pairs(pairs), proxy(proxy) {}
+        void Process(const btDbvtNode* leaf) override {
+            pairs.addOverlappingPair(&proxy, static_cast<btDbvtProxy*>(leaf->data));
+        }
+        btOverlappingPairCache& pairs;
+        btDbvtProxy& proxy;
+    } finder(*Tree().getOverlappingPairCache(), proxy);
+    const btDbvt& moving = Tree().m_sets[btDbvtBroadphase::DYNAMIC_SET];
+    moving.collideTV(moving.m_root, proxy.leaf->volume, finder);
+}
+
+// A tree that grows one by one, as that of a new scene does, takes long to search and to grow.
+void RestingWorld::Tidy(float part) {
+    btDbvt& resting = Tree().m_sets[btDbvtBroadphase::FIXED_SET];
+    if (float(untidy_) <= 100 + part * float(resting.m_leaves)) return;
+    resting.optimizeTopDown(8);
+    untidy_ = 0;
 }
 
 void RestingWorld::Take(btRigidBody& object) {

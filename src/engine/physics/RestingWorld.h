@@ -8,9 +8,16 @@ class RestingWorld : public btDiscreteDynamicsWorld {
 public:
     using btDiscreteDynamicsWorld::btDiscreteDynamicsWorld;
 
+    btDbvtBroadphase& Tree() { return static_cast<btDbvtBroadphase&>(*m_broadphasePairCache); }
     void Place(btRigidBody& object, int layers); // at rest
+    // When more than a part of all that rests has been placed since the last time.
+    void Tidy(float part);
     void Take(btRigidBody& object);
     void Stir(btRigidBody& object); // takes part in steps until it rests again
     void Rest(btRigidBody& object);
     void WakeAround(const btCollisionObject& object); // or they would hang in the air
+
+private:
+    void Meet(btDbvtProxy& proxy); // what moves there
+    int untidy_ = 0;               // placed since the tree was tidied
 };

@@ -108,6 +108,7 @@ void Space::TakeIn() {
     FollowMoved();
     for (const Ref<Collider>& collider : std::exchange(waitingColliders_, {}))
         if (collider && collider->placed_) Settle(*collider->placed_);
+    world_.Tidy(0.25f);
     if (!waitingBodies_.empty()) {
         for (const Ref<RigidBody>& body : std::exchange(waitingBodies_, {}))
             if (body && body->placed_) Build(*body->placed_);
@@ -145,8 +146,6 @@ void Space::SettleOwn(PlacedCollider& c) {
                                   ? btCollisionObject::CF_NO_CONTACT_RESPONSE
                                   : btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK));
     world_.Place(*c.own, 1 << c.object().Layer());
-    ++untidy_;
-    tidyIn_ = 4; // Bullet sorts out by then what does not move
     if (!bodies_.empty()) world_.WakeAround(*c.own);
     if (c.body || c.collider.IsTrigger()) Disturb(c);
 }

@@ -35,7 +35,6 @@ public:
     void LookAgain(PlacedCollider& collider); // at who may meet it
     void SetGravity(const btVector3& gravity);
 
-    btDbvtBroadphase& Tree() { return tree_; }
     RestingWorld& World() { return world_; }
     const Filter& Rules() const { return filter_; }
     Joints& AllJoints() { return joints_; }
@@ -81,7 +80,6 @@ private:
     void WriteBack();
     void WriteBack(PlacedBody& body);
     void CalmDown();
-    void TidyTree();
 
     btDefaultCollisionConfiguration config_;
     Dispatcher dispatcher_{&config_, *this};
@@ -98,7 +96,6 @@ private:
     std::vector<Ref<RigidBody>> waitingBodies_;
     uint32_t lastNumber_ = 0;
     uint32_t steps_ = 0;
-    int untidy_ = 0, tidyIn_ = 0; // colliders placed since the tree was tidied; steps until it is
 
     struct Ride {
         btTransform from, to;

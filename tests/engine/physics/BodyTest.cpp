@@ -289,20 +289,24 @@ TEST_F(Body, SlidingOverAMeshDoesNotTripOverItsEdges) {
             const uint32_t a = z * 21 + x, b = a + 1, c = a + 21, d = c + 1;
             corners.insert(corners.end(), {a, c, b, b, c, d});
         }
-    Object& floor = game.world.Add("floor", {-5, 3, -5});
-    floor.Add<MeshCollider>().Mesh =
-        std::make_shared<CollisionMesh>(std::move(points), std::move(corners));
-    floor.Get<Collider>()->SetFriction(0);
-    RigidBody& ball = game.world.Add("capsule", {0, 4.01f, 0}).Add<RigidBody>();
-    ball.object->Add<CapsuleCollider>();
-    ball.SetConstraints(Freeze::Rotation);
-    Steps(20);
-    ball.SetVelocity({4, 0, 1});
-    for (int i = 0; i < 100; ++i) {
-        Steps(1);
-        ASSERT_NEAR(ball.Position().y, 4, 0.03f) << i;
+    const auto mesh = std::make_shared<CollisionMesh>(std::move(points), std::move(corners));
+    for (const float side : {1.f, -1.f}) { // as it is, and mirrored
+        Object& floor = game.world.Add("floor", {-5 * side, 3, -5});
+        floor.SetLocalScale({side, 1, 1});
+        floor.Add<MeshCollider>([&](MeshCollider& m) { m.Mesh = mesh; }).SetFriction(0);
+        RigidBody& ball = game.world.Add("capsule", {0, 4.01f, 0}).Add<RigidBody>();
+        ball.object->Add<CapsuleCollider>();
+        ball.SetConstraints(Freeze::Rotation);
+        Steps(20);
+        ball.SetVelocity({4 * side, 0, 1});
+        for (int i = 0; i < 100; ++i) {
+            Steps(1);
+            ASSERT_NEAR(ball.Position().y, 4, 0.03f) << side << ' ' << i;
+        }
+        ExpectNear(ball.Velocity(), {4 * side, 0, 1}, 0.2f);
+        floor.DestroyNow();
+        ball.object->DestroyNow();
     }
-    ExpectNear(ball.Velocity(), {4, 0, 1}, 0.2f);
 }
 
 // Crates fall onto a turning lift that carries one of them, a pusher shoves them about, a feeler

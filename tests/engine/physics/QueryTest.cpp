@@ -99,6 +99,29 @@ TEST_F(Queries, ShapesHaveTheirSizeInTheWorld) {
     EXPECT_NEAR(top(), 3, 1e-2f);
 }
 
+// A slope of 45 degrees, stretched and mirrored: whoever walks there goes by the normal.
+TEST_F(Queries, NormalsFitTheScaledMesh) {
+    const auto slope = std::make_shared<CollisionMesh>(
+        std::vector<Vec3>{{-1, 0, -1}, {1, 2, -1}, {-1, 0, 1}, {1, 2, 1}},
+        std::vector<uint32_t>{0, 2, 1, 1, 2, 3});
+    const std::pair<Vec3, Vec3> cases[] = {{{1, 1, 1}, {-1, 1, 0}},
+                                           {{1, 3, 1}, {-3, 1, 0}},
+                                           {{-1, 1, 1}, {1, 1, 0}},
+                                           {{2, 1, -1}, {-1, 2, 0}}};
+    for (const auto& [scale, normal] : cases) {
+        Object& object = game.world.Add("slope", {0, 5, 0}, {0, 90, 0});
+        object.SetLocalScale(scale);
+        object.Add<MeshCollider>([&](MeshCollider& m) { m.Mesh = slope; });
+        const Vec3 expected = object.Rotation() * Normalize(normal);
+        const auto ray = game.physics.Raycast({0.1f, 20, 0.2f}, {0, -1, 0}, 50);
+        const auto ball = game.physics.SphereCast({0.1f, 20, 0.2f}, 0.2f, {0, -1, 0}, 50);
+        EXPECT_EQ(ray->collider->object, &object) << "it is seen from above";
+        ExpectNear(ray->normal, expected);
+        ExpectNear(ball->normal, expected);
+        object.DestroyNow();
+    }
+}
+
 TEST_F(Queries, LargeGroundIsHitExactly) {
     AddBox("plain", {0, 9, 0}, {2000, 1, 2000});
     const auto hit = game.physics.Raycast({321, 30, 123}, {0.3f, -1, 0.2f}, 100);
