@@ -24,13 +24,13 @@ void Space::FollowMoved() {
     const auto follow = [&](Object& object) {
         Residents* here = Find(object);
         if (!here) return;
+        // What is shown smoothly only seems to move whatever is below it, and what has moved since
+        // the last step has the speed of the whole way: the next step looks at both again.
+        if (isBlended_ && !std::exchange(here->isPostponed, true)) postponed_.emplace_back(object);
+        if (!isBlended_) here->isPostponed = false;
         if (here->body) {
             here->body->TakeWrites();
-            // What is shown smoothly only seems to move whatever is below it.
-            if (isBlended_ && !here->body->isWritten)
-                postponed_.emplace_back(object);
-            else
-                moved_.push_back(here->body.get());
+            if (!isBlended_ || here->body->isWritten) moved_.push_back(here->body.get());
         }
         for (const auto& collider : here->colliders) Follow(*collider);
     };
@@ -99,8 +99,9 @@ void Space::Carry(PlacedBody& b, const btTransform& to) {
 
 void Space::Move(PlacedCollider& c) {
     if (!c.own) return;
-    const btTransform from = c.own->getWorldTransform(), to = c.Pose();
-    if (from == to) return;
+    const btTransform to = c.Pose();
+    const btTransform from = c.own->getInterpolationWorldTransform(); // as the last step left it
+    if (from == to && c.own->getWorldTransform() == to) return;
     const float most = kFastestPush * stepSeconds_;
     const bool isPushed = c.body && c.body->isPushed;
     const bool isPlaced = (!isPushed && from.getOrigin().distance2(to.getOrigin()) > most * most) ||

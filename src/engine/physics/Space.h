@@ -44,6 +44,7 @@ private:
     struct Residents {
         std::vector<std::unique_ptr<PlacedCollider>> colliders;
         std::unique_ptr<PlacedBody> body;
+        bool isPostponed = false; // to the next step
     };
     struct Dispatcher : btCollisionDispatcher {
         Dispatcher(btCollisionConfiguration* config, Space& space)

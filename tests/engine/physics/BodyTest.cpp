@@ -167,6 +167,7 @@ TEST_F(Body, RidersKeepTheirPlace) {
                     lift.SetPose(to, turn);
                 }
                 game.Advance(frame);
+                if (i % 3) game.physics.Raycast({0, 99, 0}, {0, -1, 0}, 1); // only looks around
             }
             ExpectNear(rider.LocalPosition(), seat, 2e-3f);
             lift.DestroyNow();

@@ -54,7 +54,9 @@ TEST_F(Queries, FindByLayerKindAndOwner) {
 
 TEST_F(Queries, ChangesCountAtOnce) {
     Object& box = AddBox("box", {5, 1, 0});
-    const auto sees = [&] { return bool(game.physics.Raycast({0, 1, 0}, {1, 0, 0}, 20)); };
+    const auto sees = [&](float height = 1) {
+        return bool(game.physics.Raycast({0, height, 0}, {1, 0, 0}, 20));
+    };
     EXPECT_TRUE(sees());
     box.SetPosition({5, 8, 0});
     EXPECT_FALSE(sees());
@@ -63,6 +65,10 @@ TEST_F(Queries, ChangesCountAtOnce) {
     EXPECT_FALSE(sees());
     box.Get<Collider>()->SetEnabled(true);
     EXPECT_TRUE(sees());
+    for (const float rise : {0.1f, 0.f}) { // as little as a lift in a frame, and back
+        box.SetPosition({5, 1 + rise, 0});
+        EXPECT_EQ(sees(1.55f), rise > 0);
+    }
     box.Get<Collider>()->Destroy();
     EXPECT_FALSE(sees());
 }
