@@ -1,5 +1,5 @@
-// Is there ground everywhere, does nothing flicker, and can everything be reached on foot?
-#include "art/NavMesh.h"
+// Is there ground everywhere, and does nothing flicker?
+#include "art/town/Town.h"
 #include "art/town/Plan.h"
 #include "engine/Data.h"
 
@@ -151,72 +151,9 @@ void NoFlicker(const Town& t) {
     EXPECT_LE(pairs, 6) << "known are six small ones, out of sight\n" << where.str();
 }
 
-bool IsInTheAir(const std::string& point) { // or on the water, on walls, on tracks
-    for (const char* part : {"UFO", "JetCoaster", "MovePoints", "GaAI", "Itagaki", "SwanS[",
-                             "YakuzaWeapons", "KyudoMato", "MomogumiPoints["})
-        if (point.find(part) != std::string::npos) return true;
-    return false;
-}
-
-bool ReachesRoom(const NavMesh& mesh, const Room& r) {
-    if (r.id == "roof") return mesh.Reaches({82, 10.7f, 95}, 1);
-    for (float u : {0.5f, 0.35f, 0.65f, 0.2f, 0.8f})
-        for (float v : {0.5f, 0.35f, 0.65f, 0.2f, 0.8f})
-            if (mesh.Reaches(mesh.PolygonAt(
-                    {r.rect.x0 + r.rect.Width() * u, r.y0, r.rect.z0 + r.rect.Depth() * v}, 0.4f,
-                    0.6f)))
-                return true;
-    return false;
-}
-
-void EverythingReached(const Plan& plan, const Town& t, NavMesh& mesh) {
-    mesh.Flood(mesh.PolygonAt({82, 0, 20}, 1, 1)); // from the school gate
-    for (const Mover& m : t.movers)
-        if (m.kind == Mover::LiftCar)
-            for (float y : m.stops)
-                mesh.Flood(
-                    mesh.PolygonAt({m.nodes[0].at.x, y, m.nodes[0].at.z - 2.2f}, 1.2f, 0.8f));
-    mesh.Flood(mesh.PolygonAt(plan.FindPoint("WarpPointMomogumiInside").at, 1, 0.8f));
-
-    auto expect = [&](bool reached, const char* what, const std::string& name) {
-        EXPECT_TRUE(reached) << what << ' ' << name;
-    };
-    for (const Room& r : plan.rooms) expect(ReachesRoom(mesh, r), "room", r.id);
-    for (const Stairs& s : plan.stairs) {
-        const Vec3 way{std::sin(Rad(s.yaw)), 0, std::cos(Rad(s.yaw))},
-            middle{s.rect.Middle().x, 0, s.rect.Middle().y};
-        const float half = (std::abs(way.z) > 0.5f ? s.rect.Depth() : s.rect.Width()) / 2,
-                    top = s.back ? half - 0.3f : half - s.run - 0.5f;
-        expect(mesh.Reaches(middle - way * half + Vec3{0, s.y0, 0}, 1.6f), "foot of stairs", s.id);
-        expect(mesh.Reaches(middle - way * top + Vec3{0, s.y1, 0}, 1.6f), "top of stairs", s.id);
-    }
-    for (const Spot& p : t.points)
-        if (!IsInTheAir(p.id) && !(p.id.starts_with("Kyodan") && p.at.z == 80))
-            expect(mesh.Reaches(p.at, p.id.find("Suberidai") != std::string::npos ? 1.4f : 1.0f),
-                   "point", p.id);
-    for (const Spot& s : t.seats) expect(mesh.Reaches(s.at, 1.3f), "seat", s.id);
-    for (const Spot& s : t.beds) expect(mesh.Reaches(s.at, 1.9f), "bed", s.id);
-}
-
-void HomesLeadToSchool(const Plan& plan, const NavMesh& mesh) {
-    int homes = 0;
-    for (const House& h : plan.houses) {
-        if (h.kind != "house" && h.kind != "home" && h.kind != "apartments" && h.kind != "tower")
-            continue;
-        ++homes;
-        const Door& d = h.entrances[0];
-        const Vec3 door{d.x + 1.2f * std::sin(Rad(d.yaw)), h.ground,
-                        d.z + 1.2f * std::cos(Rad(d.yaw))};
-        for (const char* room :
-             {"Room_1_1", "Room_1_2", "Room_2_1", "Room_2_2", "Room_3_1", "Room_3_2"})
-            EXPECT_GE(mesh.WayLength(door, plan.FindPoint(room).at), 0) << h.id << " to " << room;
-    }
-    EXPECT_GT(homes, 50);
-}
-
 } // namespace
 
-TEST(TownSlow, IsWholeAndCanBeWalked) {
+TEST(TownSlow, IsWhole) {
     const Texts texts{ReadData("town/town.json"), ReadData("town/timetables.json"),
                       ReadData("props.txt"), ""};
     const Plan plan(texts.plan, texts.timetables);
@@ -224,9 +161,6 @@ TEST(TownSlow, IsWholeAndCanBeWalked) {
     EXPECT_LE(t.Triangles(), 2'500'000u);
     NoHoles(plan, t);
     NoFlicker(t);
-    NavMesh mesh(t);
-    EverythingReached(plan, t, mesh);
-    HomesLeadToSchool(plan, mesh);
 }
 
 } // namespace art

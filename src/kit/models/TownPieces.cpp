@@ -1,5 +1,6 @@
 #include "kit/models/TownPieces.h"
 
+#include "engine/navigation/NavGround.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/CollisionMesh.h"
 #include "engine/physics/RigidBody.h"
@@ -70,14 +71,19 @@ int LayerOf(town::Layer layer) {
     return Layer::Default;
 }
 
-// Rises along z from its lower edge to its full height.
-std::shared_ptr<const CollisionMesh> Wedge(Vec3 at, Vec3 half) {
-    const auto corner = [&](float x, float y, float z) { return at + half * Vec3{x, y, z}; };
+// Rises along z from its lower edge to its full height. It is hollow below, or nobody would fit
+// between two flights of stairs.
+std::shared_ptr<const CollisionMesh> Ramp(Vec3 at, Vec3 half) {
+    constexpr float thick = 0.5f;
+    const float cut = std::min(thick / half.y, 2.f);
+    std::vector<Vec3> corners;
+    for (const float x : {-1.f, 1.f})
+        for (const Vec2 side : {Vec2{-1, -1}, {1, 1}, {1 - cut, 1}, {-1, cut - 1}})
+            corners.push_back(at + half * Vec3{x, side.x, side.y});
     return std::make_shared<CollisionMesh>(
-        std::vector{corner(-1, -1, -1), corner(1, -1, -1), corner(1, -1, 1), corner(-1, -1, 1),
-                    corner(-1, 1, 1), corner(1, 1, 1)},
-        std::vector<uint32_t>{0, 4, 5, 0, 5, 1, 3, 2, 5, 3, 5, 4,
-                              0, 1, 2, 0, 2, 3, 0, 3, 4, 1, 5, 2});
+        std::move(corners),
+        std::vector<uint32_t>{0, 1, 5, 0, 5, 4, 2, 6, 5, 2, 5, 1, 0, 4, 7, 0, 7, 3,
+                              3, 7, 6, 3, 6, 2, 0, 3, 2, 0, 2, 1, 4, 5, 6, 4, 6, 7});
 }
 
 std::shared_ptr<const CollisionMesh> Ground(const town::SurfaceMesh& surface) {
@@ -96,19 +102,21 @@ void AddCollider(Object& object, const town::Collider& from, Vec3 at,
     else
         object.Add<MeshCollider>([&](MeshCollider& mesh) {
             const bool isRamp = from.kind == town::Collider::Ramp;
-            mesh.Mesh = isRamp ? Wedge(at, from.half) : Ground(surfaces.at(from.surface));
+            mesh.Mesh = isRamp ? Ramp(at, from.half) : Ground(surfaces.at(from.surface));
         });
 }
 
 // Colliders lie along their object's axes, so all that look the same way share one.
 void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
                   const std::vector<town::SurfaceMesh>& surfaces) {
-    std::map<std::pair<int, float>, Object*> objects;
+    std::map<std::pair<town::Layer, float>, Object*> objects;
     for (const town::Collider& from : colliders) {
-        Object*& object = objects[{LayerOf(from.layer), from.yaw}];
+        Object*& object = objects[{from.layer, from.yaw}];
         if (!object) {
             object = &parent.AddChild("Colliders", {}, {0, from.yaw, 0});
             object->SetLayer(LayerOf(from.layer));
+            // Nobody walks on tables.
+            if (from.layer != town::Layer::Ground) object->Add<NavSurface>().Area = kNavBlocked;
         }
         AddCollider(*object, from, Inverse(object->LocalRotation()) * from.at, surfaces);
     }

@@ -3,6 +3,8 @@
 #include "art/town/Rect.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
+#include "engine/navigation/NavGround.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -51,4 +53,20 @@ TEST(TownPieces, CanBeSeenWalkedOnAndOpened) {
     for (Opening* door : game.world.FindAll<Opening>()) door->SetOpen(1);
     game.Advance(0.04f);
     for (const Panel& panel : panels) EXPECT_FALSE(panel.IsInTheWay());
+}
+
+TEST(TownPieces, OneFitsBetweenTwoFlightsOfStairs) {
+    using town::Collider;
+    const Vec3 flight{1.3f, 0.825f, 2.2f};
+    town::Town house;
+    house.colliders = {{.kind = Collider::Box, .at = {0, -0.5f, 0}, .half = {9, 0.5f, 9}},
+                       {.kind = Collider::Ramp, .at = {0, 0.825f, 0}, .half = flight},
+                       {.kind = Collider::Box, .at = {0, 1.55f, 3.5f}, .half = {1.3f, 0.1f, 1.3f}},
+                       {.kind = Collider::Ramp, .at = {0, 4.125f, 0}, .half = flight}};
+    for (Collider& collider : house.colliders) collider.layer = town::Layer::Ground;
+    Game game;
+    AddTown(game.world.Add("House"), std::move(house));
+    game.world.Add("Ground").Add<NavGround>();
+    const NavPath up = game.navigation.PathBetween({0, 0, -5}, {0, 1.65f, 3.5f});
+    EXPECT_EQ(up.status, NavStatus::Complete);
 }
