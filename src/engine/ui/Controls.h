@@ -1,4 +1,4 @@
-// The widgets that screens are made of.
+// The widgets that the player presses, turns and writes into.
 #pragma once
 
 #include "engine/ui/Widget.h"
@@ -6,51 +6,6 @@
 #include <algorithm>
 
 namespace ui {
-
-class Layers;
-
-// A sheet of paper with its content in a column. A title stands on a ribbon.
-struct Panel : Stack {
-    explicit Panel(Place place, const std::string& title = {}, Icon icon = Icon::None,
-                   const Paint& paint = theme.pink);
-    void Draw(Painter& p) override;
-
-    std::string title;
-    Paint paint;
-};
-
-struct Text : Widget {
-    explicit Text(Place place, std::string text = {}, Ink ink = {}, float align = 0)
-        : Widget(place), text(std::move(text)), ink(ink), align(align) {}
-    Vec2 Wanted(float width) const override;
-    void Draw(Painter& p) override;
-
-    std::string text; // AsText(Icon::Heart) is text, too
-    Ink ink;
-    float align;       // 0 left, 0.5 middle, 1 right
-    Color backing = 0; // a soft box behind
-};
-
-// What the player can do now, and the key for it: "{Action} Open". Nothing is shown without a text.
-struct Prompt : Text {
-    Prompt(const Layers& layers, Place place, std::string wanted = {}, Ink ink = {20, theme.white});
-    void Update(float seconds) override;
-    void Draw(Painter& p) override;
-
-    std::string wanted;
-
-private:
-    const Layers& layers_;
-};
-
-struct Image : Widget {
-    Image(Place place, std::shared_ptr<const TextureData> picture, float radius = 0, float rim = 0)
-        : Widget(place), picture(std::move(picture)), radius(radius), rim(rim) {}
-    void Draw(Painter& p) override;
-
-    std::shared_ptr<const TextureData> picture;
-    float radius, rim; // the rim is white paper
-};
 
 // What takes the player's input.
 struct Control : Widget {
@@ -120,22 +75,6 @@ private:
     float value_;
 };
 
-// Progress, life and the like.
-struct Bar : Widget {
-    Bar(Place place, float value, const Paint& paint = theme.pink, Icon icon = Icon::None)
-        : Widget(place), value(value), paint(paint), icon(icon) {}
-    void Update(float seconds) override { lost_ = std::max(value, lost_ - seconds * 0.5f); }
-    void Draw(Painter& p) override;
-
-    float value; // 0 to 1
-    Paint paint;
-    Icon icon;
-    Color track = theme.dark.edge;
-
-private:
-    float lost_ = 0; // shows for a moment what has just gone
-};
-
 struct TextField : Control {
     TextField(Place place, std::string text, std::string emptyText = {})
         : Control(place), text(std::move(text)), emptyText(std::move(emptyText)) {}
@@ -144,52 +83,6 @@ struct TextField : Control {
 
     std::string text, emptyText;
     std::function<void()> onChange;
-};
-
-// A window onto something taller.
-struct Scroll : Control {
-    using Control::Control;
-    void By(float units);
-    void Reveal(const Rect& area);
-    void Hold(Vec2 at) override { last_ = at.y; }
-    void Drag(Vec2 at) override;
-    virtual float Height() const { return Wanted(area_.Size().x).y; }
-    void LayChildren() override;
-    void Update(float seconds) override;
-    void Draw(Painter& p) override { p.Clip(area_); }
-    void DrawAbove(Painter& p) override;
-
-protected:
-    float at_ = 0, speed_ = 0, last_ = 0;
-};
-
-// A long list with only as many rows as can be seen: those that leave come back with other items.
-struct List : Scroll {
-    using Fill = std::function<void(Widget& row, int item)>;
-    List(Place place, float pitch, int columns, std::function<void(Widget& list)> addRow, Fill fill)
-        : Scroll(place), pitch_(pitch), columns_(columns), addRow_(std::move(addRow)),
-          fill_(std::move(fill)) {}
-    void SetCount(int count) { count_ = count, Refresh(); }
-    void Refresh() { std::ranges::fill(items_, -1); }
-    float Height() const override;
-    void LayChildren() override;
-
-private:
-    float pitch_; // from row to row
-    int columns_, count_ = 0;
-    std::function<void(Widget&)> addRow_;
-    Fill fill_;
-    std::vector<int> items_; // what each row shows
-};
-
-// What somebody says. The tip is in units from the canvas's bottom left corner.
-struct Bubble : Stack {
-    Bubble(Vec2 tip, const std::string& speaker, const std::string& line);
-    Vec2 Wanted(float width) const override;
-    void Draw(Painter& p) override;
-
-    Text &speaker, &line;
-    Bar& life;
 };
 
 // For fingers: down for as long as it is held.

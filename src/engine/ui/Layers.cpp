@@ -1,7 +1,7 @@
 #include "engine/ui/Layers.h"
 
-#include "engine/ui/Controls.h"
 #include "engine/ui/Handler.h"
+#include "engine/ui/Lists.h"
 
 #include <algorithm>
 #include <cmath>

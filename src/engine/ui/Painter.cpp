@@ -202,6 +202,16 @@ void Painter::Label(std::string_view text, Rect r, Ink ink, float align) {
     Write(text, {r.min.x + (room - width * shrink) * align, y}, ink);
 }
 
+void Painter::Paragraph(std::string_view text, Rect r, const Ink& ink, float align) {
+    const std::vector<std::string_view> lines = Wrap(text, ink.size, r.Size().x);
+    const float height = ink.size * theme.lineHeight;
+    r.min.y = r.Center().y - height * float(lines.size()) / 2;
+    for (const std::string_view line : lines) {
+        Label(line, {r.min, {r.max.x, r.min.y + height}}, ink, align);
+        r.min.y += height;
+    }
+}
+
 void Painter::Sign(Icon icon, Vec2 center, float size, Color color, Color outline) {
     if (icon != Icon::None)
         Label(AsText(icon), Around(center, size), {size / kIcon, color, outline});

@@ -34,6 +34,10 @@ struct Ink {
 };
 // For text that stands right on the picture of the town.
 constexpr Ink Outlined(float size) { return {size, theme.white, theme.outline}; }
+// For text on something painted.
+constexpr Ink On(const Paint& paint, float size) {
+    return paint.IsBright() ? Ink{size} : Ink{size, theme.white, paint.edge};
+}
 
 // Fills the atlas: common Japanese in all sizes but the huge one, which has only Latin; rare
 // letters in all of them; and the icons. To be called again when the window's size has changed.
@@ -54,6 +58,7 @@ public:
     void Write(std::string_view text, Vec2 at, const Ink& ink);
     // One line in a box, made smaller if it is too long. align: 0 left, 0.5 middle, 1 right.
     void Label(std::string_view text, Rect r, Ink ink, float align = 0.5f);
+    void Paragraph(std::string_view text, Rect r, const Ink& ink, float align);
     void Sign(Icon icon, Vec2 center, float size, Color color, Color outline = 0);
 
     void Clip(Rect r);

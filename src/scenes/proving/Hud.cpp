@@ -1,8 +1,8 @@
 #include "scenes/proving/Hud.h"
 
 #include "engine/Game.h"
-#include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
+#include "engine/ui/Panels.h"
 #include "engine/ui/Screen.h"
 #include "kit/touch/TouchControls.h"
 

@@ -1,5 +1,5 @@
-#include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
+#include "engine/ui/Lists.h"
 
 #include <gtest/gtest.h>
 

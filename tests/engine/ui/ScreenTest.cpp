@@ -5,6 +5,7 @@
 #include "engine/objects/World.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
+#include "engine/ui/Panels.h"
 
 #include <gtest/gtest.h>
 
