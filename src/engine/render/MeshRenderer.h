@@ -54,7 +54,6 @@ public:
     void LayerChanged() override;
 
 protected:
-    void SetLocalBounds(Bounds bounds) { local_ = bounds; }
     virtual Bounds BoundsOf(const MeshData& mesh) const;
     void Changed();
 
