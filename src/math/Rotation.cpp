@@ -50,6 +50,12 @@ Quat Facing(Vec3 forward, Vec3 up) {
     return RotationOf(x, Cross(z, x), z);
 }
 
+Quat Mirrored(Quat q, Vec3 scale) {
+    const float x = std::copysign(1.f, scale.x), y = std::copysign(1.f, scale.y),
+                z = std::copysign(1.f, scale.z);
+    return {{q.x * y * z, q.y * z * x, q.z * x * y}, q.w};
+}
+
 Quat Between(Quat a, Quat b, float t) {
     float cosine = Dot(a, b);
     if (cosine < 0) b = -b, cosine = -cosine;

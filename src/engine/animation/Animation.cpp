@@ -4,16 +4,8 @@
 
 #include <utility>
 
-namespace {
-
-uint64_t SerialOf(const Animator& animator) {
-    return uint64_t(animator.id().generation) << 32 | animator.id().index;
-}
-
-} // namespace
-
-void Animation::Join(Animator& animator) { animators_.Join(animator, 0, SerialOf(animator)); }
-void Animation::Leave(Animator& animator) { animators_.Leave(0, SerialOf(animator)); }
+void Animation::Join(Animator& animator) { animators_.Join(animator, 0, animator.id().Number()); }
+void Animation::Leave(Animator& animator) { animators_.Leave(0, animator.id().Number()); }
 
 void Animation::Advance(float seconds) {
     animators_.Run([&](Component& one) { static_cast<Animator&>(one).Advance(seconds, due_); });

@@ -9,10 +9,6 @@
 
 namespace {
 
-uint64_t DoorId(const NavDoor& door) {
-    return uint64_t(door.id().index) << 32 | door.id().generation;
-}
-
 NavBox Placed(const Object& object, Vec3 centre, Vec3 size, NavArea area) {
     return {object.ToWorld(centre), Abs(object.WorldScale() * size) / 2, object.Rotation(), area};
 }
@@ -66,7 +62,7 @@ void GatherGround(const Object& object, uint32_t layers, NavGeometry& into, NavA
             if (layers >> object.Layer() & 1 && area != NavSurface::kLeftOut)
                 AddAny(*collider, area, into);
         } else if (const auto* door = dynamic_cast<const NavDoor*>(component.get())) {
-            into.doorways.push_back({DoorId(*door),
+            into.doorways.push_back({door->id().Number(),
                                      Placed(object, door->Centre, door->Size, kNavThreshold),
                                      door->MayPass});
         }
@@ -75,7 +71,7 @@ void GatherGround(const Object& object, uint32_t layers, NavGeometry& into, NavA
 
 void NavDoor::Let(NavKinds mayPass) {
     MayPass = mayPass;
-    if (NavMesh* mesh = Game::Instance().navigation.Mesh()) mesh->SetDoor(DoorId(*this), mayPass);
+    if (NavMesh* mesh = Game::Instance().navigation.Mesh()) mesh->SetDoor(id().Number(), mayPass);
 }
 
 int NavGround::Refresh() {

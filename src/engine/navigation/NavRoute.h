@@ -8,6 +8,8 @@
 
 inline float Across(Vec3 way) { return std::sqrt(way.x * way.x + way.z * way.z); } // its level part
 
+constexpr float kStorey = 1.5f; // metres: what is further up or down is another floor
+
 struct NavSpot { // a point on the mesh
     Vec3 at;
     uint32_t polygon = 0;

@@ -14,7 +14,6 @@ constexpr int kKinds = 16;
 constexpr int kNodes = 32768;  // fewer end ways across a town early
 constexpr int kLongest = 1024; // polygons of a way
 constexpr float kNearTarget = 2;
-constexpr float kStorey = 1.5f; // what is further up or down is another floor
 
 static_assert(std::is_same_v<dtPolyRef, uint32_t>);
 

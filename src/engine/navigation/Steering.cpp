@@ -6,7 +6,6 @@
 namespace {
 
 constexpr float kClose = 0.05f; // metres: nobody stands more exactly
-constexpr float kStorey = 1.5f; // metres: who is further up or down is on another floor
 
 Vec3 Level(Vec3 way) { return {way.x, 0, way.z}; }
 Vec3 LeftOf(Vec3 ahead) { return {-ahead.z, 0, ahead.x}; }

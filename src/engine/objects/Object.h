@@ -90,6 +90,8 @@ public:
     Vec3 Forward() const { return Rotation() * Vec3{0, 0, 1}; }
     Vec3 ToWorld(Vec3 point) const { return (Matrix() * Vec4{point, 1}).Xyz(); }
     Vec3 ToLocal(Vec3 point) const { return (Inverse(Matrix()) * Vec4{point, 1}).Xyz(); }
+    Quat ToWorld(Quat rotation) const; // of something in it
+    Quat ToLocal(Quat rotation) const;
     void LookAt(Vec3 point);
 
     // From now on World::TakeMoved tells of every change of the world pose, and once at the start.
@@ -118,6 +120,7 @@ private:
     std::vector<std::unique_ptr<Component>> components_;
     Vec3 position_, scale_{1};
     Quat rotation_;
+    mutable Vec3 worldScale_;
     mutable Quat worldRotation_;
     mutable Mat4 matrix_;
     mutable bool isStale_ = true; // then so is everything below

@@ -38,7 +38,8 @@ const Mat4& Object::Matrix() const {
                    {turned[2].Xyz() * scale_.z, 0},
                    {position_, 1}};
     matrix_ = parent_ ? parent_->Matrix() * own : own;
-    worldRotation_ = parent_ ? parent_->worldRotation_ * rotation_ : rotation_;
+    worldScale_ = parent_ ? parent_->worldScale_ * scale_ : scale_;
+    worldRotation_ = parent_ ? parent_->ToWorld(rotation_) : rotation_;
     isStale_ = false;
     return matrix_;
 }
@@ -48,7 +49,17 @@ Quat Object::Rotation() const {
     return worldRotation_;
 }
 
-Vec3 Object::WorldScale() const { return parent_ ? parent_->WorldScale() * scale_ : scale_; }
+Vec3 Object::WorldScale() const {
+    Matrix();
+    return worldScale_;
+}
+
+Quat Object::ToWorld(Quat rotation) const { return Rotation() * Mirrored(rotation, worldScale_); }
+
+Quat Object::ToLocal(Quat rotation) const {
+    return Mirrored(Inverse(Rotation()) * rotation, worldScale_);
+}
+
 Vec3 Object::LocalAngles() const { return Positive(AnglesOf(rotation_)); }
 Vec3 Object::Angles() const { return Positive(AnglesOf(Rotation())); }
 
@@ -78,12 +89,12 @@ void Object::SetPosition(Vec3 position) {
 }
 
 void Object::SetRotation(Quat rotation) {
-    SetLocalRotation(parent_ ? Inverse(parent_->Rotation()) * rotation : rotation);
+    SetLocalRotation(parent_ ? parent_->ToLocal(rotation) : rotation);
 }
 
 void Object::SetPose(Vec3 position, Quat rotation) {
     SetLocalPose(parent_ ? parent_->ToLocal(position) : position,
-                 parent_ ? Inverse(parent_->Rotation()) * rotation : rotation);
+                 parent_ ? parent_->ToLocal(rotation) : rotation);
 }
 
 void Object::LookAt(Vec3 point) {

@@ -16,6 +16,7 @@ struct Id {
     uint32_t index = 0, generation = 0;
     auto operator<=>(const Id&) const = default;
     explicit operator bool() const { return generation; }
+    uint64_t Number() const { return uint64_t(generation) << 32 | index; }
 };
 
 // The table of everything alive. Used by the main thread only.

@@ -224,9 +224,21 @@ void World::ListMoved(Object& object) {
     }
 }
 
+// Also that of an object which has just ended: it lies in its grave until the frame is over.
+std::string World::NameAround(const Component& component) const {
+    if (component.object) return component.object->name;
+    std::string name;
+    for (const auto& grave : graves_)
+        grave->ForEach([&](const Object& o) {
+            for (const auto& one : o.components_)
+                if (one.get() == &component) name = o.name;
+        });
+    return name;
+}
+
 void World::Report(Id id, const Component& component, const char* callback, const char* fault) {
     const std::string& type = component.Class().name;
-    const std::string name = component.object ? component.object->name : "a destroyed object";
-    LogErrorOnce(std::to_string(id.index) + '/' + std::to_string(id.generation) + callback,
+    const std::string name = Game::Instance().world.NameAround(component);
+    LogErrorOnce(std::to_string(id.Number()) + callback,
                  type + "::" + callback + " of " + name + ": " + fault);
 }

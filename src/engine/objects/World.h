@@ -80,6 +80,7 @@ private:
     friend class Activation;
 
     static void Report(Id id, const Component& component, const char* callback, const char* fault);
+    std::string NameAround(const Component& component) const;
     template <class F> Object* FirstObject(Among among, F isMeant) const;
     static size_t ListOf(Watcher watcher) { return watcher == Watcher::Physics ? 0 : 1; }
     void ListMoved(Object& object);

@@ -53,6 +53,22 @@ btVector3 Free(uint8_t constraints, uint8_t x, uint8_t y, uint8_t z) {
 
 } // namespace
 
+// That of its solid colliders together. Answers how it resists turning.
+btVector3 Space::GiveShape(PlacedBody& b, float mass) {
+    if (b.body.DetectsCollisions())
+        for (PlacedCollider* c : b.colliders)
+            if (!c->collider.IsTrigger() && c->shape) b.solids.push_back(c);
+    Frame frame = FrameOf(b.solids, mass);
+    if (b.body.hasOwnCenter_)
+        frame.center.setOrigin(ToBullet(b.object().WorldScale() * b.body.ownCenter_));
+    b.massFrame = frame.center;
+    if (b.solids.empty())
+        b.shape = std::make_unique<btSphereShape>(0.1f); // only falls, for nothing can meet it
+    else if (b.solids.size() > 1 || b.body.hasOwnCenter_)
+        b.shape = Joined(b);
+    return frame.inertia;
+}
+
 void Space::Build(PlacedBody& b) {
     Demolish(b);
     b.isWaiting = false;
@@ -63,21 +79,10 @@ void Space::Build(PlacedBody& b) {
         return;
     }
 
-    if (b.body.DetectsCollisions())
-        for (PlacedCollider* c : b.colliders)
-            if (!c->collider.IsTrigger() && c->shape) b.solids.push_back(c);
     const float mass = std::max(b.body.Mass(), 0.001f);
-    Frame frame = FrameOf(b.solids, mass);
-    if (b.body.hasOwnCenter_)
-        frame.center.setOrigin(ToBullet(b.object().WorldScale() * b.body.ownCenter_));
-    b.massFrame = frame.center;
-    if (b.solids.empty())
-        b.shape = std::make_unique<btSphereShape>(0.1f); // only falls, for nothing can meet it
-    else if (b.solids.size() > 1 || b.body.hasOwnCenter_)
-        b.shape = Joined(b);
-
+    const btVector3 inertia = GiveShape(b, mass);
     btRigidBody::btRigidBodyConstructionInfo info(
-        mass, nullptr, b.shape ? b.shape.get() : b.solids[0]->shape.get(), frame.inertia);
+        mass, nullptr, b.shape ? b.shape.get() : b.solids[0]->shape.get(), inertia);
     info.m_startWorldTransform = b.pose * b.massFrame;
     info.m_linearSleepingThreshold = 0.2f;
     info.m_angularSleepingThreshold = 0.3f;

@@ -21,23 +21,10 @@ bool IsNear(const btTransform& a, const btTransform& b) {
 // ---------------------------------------------------------------- what the game has moved
 
 void Space::FollowMoved() {
-    const auto follow = [&](Object& object) {
-        Residents* here = Find(object);
-        if (!here) return;
-        // What is shown smoothly only seems to move whatever is below it, and what has moved since
-        // the last step has the speed of the whole way: the next step looks at both again.
-        if (isBlended_ && !std::exchange(here->isPostponed, true)) postponed_.emplace_back(object);
-        if (!isBlended_) here->isPostponed = false;
-        if (here->body) {
-            here->body->TakeWrites();
-            if (!isBlended_ || here->body->isWritten) moved_.push_back(here->body.get());
-        }
-        for (const auto& collider : here->colliders) Follow(*collider);
-    };
     if (!isBlended_)
         for (const Ref<Object>& object : std::exchange(postponed_, {}))
-            if (object) follow(*object);
-    Game::Instance().world.TakeMoved(Watcher::Physics, follow);
+            if (object) Follow(*object);
+    Game::Instance().world.TakeMoved(Watcher::Physics, [&](Object& object) { Follow(object); });
     // Bullet minds the order, which must not depend on who has asked what in between.
     std::ranges::sort(moved_, {}, &PlacedBody::number);
     for (PlacedBody* body : moved_) Follow(*body);
@@ -46,6 +33,20 @@ void Space::FollowMoved() {
     moved_.clear();
     movers_.clear();
     rides_.clear();
+}
+
+void Space::Follow(Object& object) {
+    Residents* here = Find(object);
+    if (!here) return;
+    // What is shown smoothly only seems to move whatever is below it, and what has moved since the
+    // last step has the speed of the whole way: the next step looks at both again.
+    if (isBlended_ && !here->isPostponed) postponed_.emplace_back(object);
+    here->isPostponed = isBlended_;
+    if (here->body) {
+        here->body->TakeWrites();
+        if (!isBlended_ || here->body->isWritten) moved_.push_back(here->body.get());
+    }
+    for (const auto& collider : here->colliders) Follow(*collider);
 }
 
 void Space::Follow(PlacedCollider& c) {

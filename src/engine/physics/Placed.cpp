@@ -20,9 +20,9 @@ btTransform PlacedCollider::InBody() const {
     const Object* at = &object();
     for (; at != &body->object(); at = at->Parent()) {
         position = at->LocalPosition() + at->LocalRotation() * (at->LocalScale() * position);
-        rotation = at->LocalRotation() * rotation;
+        rotation = at->LocalRotation() * Mirrored(rotation, at->LocalScale());
     }
-    return ToBullet(at->WorldScale() * position, rotation);
+    return ToBullet(at->WorldScale() * position, Mirrored(rotation, at->WorldScale()));
 }
 
 uint32_t PlacedCollider::SideNumber() const { return body ? body->number : number; }
@@ -30,7 +30,7 @@ uint32_t PlacedCollider::SideNumber() const { return body ? body->number : numbe
 btTransform PlacedBody::Wanted() const {
     const Object* parent = object().Parent();
     if (!parent) return ToBullet(now.position, now.rotation);
-    return ToBullet(parent->ToWorld(now.position), parent->Rotation() * now.rotation);
+    return ToBullet(parent->ToWorld(now.position), parent->ToWorld(now.rotation));
 }
 
 void PlacedBody::TakeWrites() {

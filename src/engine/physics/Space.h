@@ -63,10 +63,12 @@ private:
     void SettleOwn(PlacedCollider& collider);
     void Unsettle(PlacedCollider& collider);
     void Build(PlacedBody& body);
+    btVector3 GiveShape(PlacedBody& body, float mass);
     void Demolish(PlacedBody& body);
     void Disturb(PlacedCollider& collider);
 
     void FollowMoved();
+    void Follow(Object& object);
     void Follow(PlacedBody& body);
     void Follow(PlacedCollider& collider);
     void MovePart(PlacedCollider& collider);

@@ -127,7 +127,7 @@ struct Faulty : ComponentOf<Faulty> {
     bool endsItself = false;
     void Frame() override {
         ++frames;
-        if (endsItself) Destroy();
+        if (endsItself) object->DestroyNow();
         throw std::runtime_error("broken");
     }
 };
@@ -140,7 +140,9 @@ TEST_F(LifeTest, ExceptionEndsOneCallbackAndIsLoggedOnce) {
     EXPECT_EQ(faulty.frames, 2);
     EXPECT_EQ(LogTotal().errors, 1);
     for (int i = 0; i < 2; ++i) game.world.Add("three").Add<Faulty>().endsItself = true;
+    testing::internal::CaptureStderr();
     Frame();
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("of three: broken"), std::string::npos);
     EXPECT_EQ(LogTotal().errors, 3) << "each has a fault of its own";
 }
 
@@ -179,9 +181,14 @@ TEST_F(LifeTest, CopiesPointIntoThemselves) {
 TEST_F(LifeTest, TemplatesNeverRunButTheirCopiesDo) {
     Object& figure = game.world.Templates().Add("figure");
     figure.Add<Witness>();
+    Witness& disabled = figure.Add<Witness>();
+    disabled.sign = "b";
+    disabled.SetEnabled(false);
     EXPECT_EQ(Frame(), "");
-    game.world.Copy(figure);
-    EXPECT_EQ(diary, "a:created a:enabled ");
+    const Object& copy = game.world.Copy(figure);
+    EXPECT_EQ(std::exchange(diary, {}), "a:created b:created a:enabled ");
+    game.world.Copy(copy);
+    EXPECT_EQ(diary, "a:created b:created a:enabled ") << "also those of a living one";
 }
 
 struct Sleeper : ComponentOf<Sleeper> {
@@ -280,6 +287,20 @@ TEST_F(LifeTest, FunctionsAreCalledByName) {
     EXPECT_EQ(a.calls + b.calls + c.calls, 3);
     EXPECT_EQ(object.Call("Dream", "-1.5"), 1);
     EXPECT_EQ(c.depth, -1.5f);
+}
+
+TEST_F(LifeTest, SceneThatCannotBeBuiltLeavesThePresentOne) {
+    game.scenes.Register("broken", [](Scene& scene) -> SceneBuild {
+        scene.Add("half").Add<Witness>();
+        co_yield 0.5f;
+        throw std::runtime_error("no houses");
+    });
+    game.world.Add("here");
+    const auto loading = game.scenes.LoadSlowly("broken");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Frame(), "");
+    EXPECT_TRUE(loading->HasFailed);
+    EXPECT_EQ(LogTotal().errors, 1);
+    EXPECT_NE(game.world.Find("here"), nullptr);
 }
 
 TEST_F(LifeTest, ScenesReplaceEachOtherAndLoadSlowly) {

@@ -40,6 +40,26 @@ TEST(Pose, NewParentKeepsWhatIsAsked) {
     EXPECT_THROW(parent.SetParent(&parent.AddChild("below")), std::logic_error);
 }
 
+// Below a mirrored or stretched parent, what an object reads must be how it looks.
+TEST(Pose, ScaleMayDifferPerAxisAndBeNegative) {
+    Game game;
+    for (const Vec3 scale : {Vec3{-1, 1, 1}, {-2, 2, -2}, {1, -1, 1}, {-1, -1, -1}}) {
+        Object& parent = game.world.Add("parent", {1, 2, 3}, {10, 50, 0});
+        parent.SetLocalScale(scale);
+        Object& child = game.world.Add("child", {4, 0, 0}, {20, 130, 40});
+        const Mat4 before = child.Matrix();
+        child.SetParent(&parent);
+        for (size_t i = 0; i < 4; ++i) ExpectNear(child.Matrix()[i].Xyz(), before[i].Xyz());
+        ExpectNear(child.Angles(), {20, 130, 40});
+        child.SetLocalScale({1, 1, 1});
+        child.SetAngles({30, 200, 70});
+        ExpectNear(child.Angles(), {30, 200, 70});
+        ExpectNear(child.Matrix()[2].Xyz(), child.Forward() * scale.z);
+        ExpectNear(child.Matrix()[0].Xyz(), child.Right() * scale.x);
+        parent.DestroyNow();
+    }
+}
+
 TEST(Pose, WatchersAreToldOfEveryMoveOnce) {
     Game game;
     Object& parent = game.world.Add("parent");

@@ -128,6 +128,18 @@ TEST_F(Queries, NormalsFitTheScaledMesh) {
     }
 }
 
+TEST_F(Queries, CollidersStandWhereMirroredObjectsLook) {
+    for (const bool isBody : {false, true}) {
+        Object& figure = game.world.Add("figure", {3, 5, 0}, {0, 30, 0});
+        figure.SetLocalScale({-1, 1, 1});
+        if (isBody) figure.Add<RigidBody>();
+        Object& arm = figure.AddChild("arm", {1, 0, 0}, {0, 20, 40});
+        arm.Add<BoxCollider>().Size = {2, 0.1f, 0.1f};
+        EXPECT_EQ(Names(game.physics.OverlapSphere(arm.ToWorld({0.9f, 0, 0}), 0.02f)), "arm ");
+        figure.DestroyNow();
+    }
+}
+
 TEST_F(Queries, LargeGroundIsHitExactly) {
     AddBox("plain", {0, 9, 0}, {2000, 1, 2000});
     const auto hit = game.physics.Raycast({321, 30, 123}, {0.3f, -1, 0.2f}, 100);

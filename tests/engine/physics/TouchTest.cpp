@@ -146,6 +146,22 @@ TEST_F(Touch, ZoneSwitchedOnAroundASleeperReportsIt) {
     EXPECT_EQ(After(200), "") << "it stays inside";
 }
 
+// Parts of a town come and go with the camera, which carries a trigger itself.
+TEST_F(Touch, AreasReactToTheCamera) {
+    Object& camera = AddZone("camera", {0, 1, -5}, {0.1f});
+    camera.Add<RigidBody>().SetKinematic(true);
+    AddZone("area", {0, 1, 0});
+    const auto flyTo = [&](float z) {
+        while (camera.Position().z < z) {
+            camera.SetPosition(camera.Position() + Vec3{0, 0, 0.2f});
+            game.Advance(1 / 60.f);
+        }
+        return std::exchange(diary, {});
+    };
+    EXPECT_EQ(flyTo(0), "tcamera+area tarea+camera ");
+    EXPECT_EQ(flyTo(5), "tcamera-area tarea-camera ");
+}
+
 TEST_F(Touch, TriggersReportToTheirBodyCollisionsOnlyToTheBody) {
     RigidBody& figure = AddCrate("figure", {0, 0.5f, 0});
     figure.object->Add<Witness>();

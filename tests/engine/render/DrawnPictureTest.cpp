@@ -158,6 +158,30 @@ TEST_F(DrawnPicture, LampsLightTheNightAround) {
     EXPECT_GT(Brightness(below), Brightness(away) * 1.5f);
 }
 
+TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
+    MeshRenderer& left = *Add({-1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
+    MeshRenderer& right = *Add({1, 1, 1}, {0.5f, 0.5f, 0.5f}, 0xffffff).Get<MeshRenderer>();
+    const auto colours = [&] { // the strongest of each
+        Draw();
+        std::string both;
+        for (const float x : {-1.f, 1.f}) {
+            const std::array<int, 3> rgb = At({x, 1, 0.5f});
+            both += "rgb"[std::ranges::max_element(rgb) - rgb.begin()];
+        }
+        return both;
+    };
+    paint->Set("_Color", Vec4{1, 0, 0, 1});
+    EXPECT_EQ(colours(), "rr");
+    right.OwnMaterial()->Set("_Color", Vec4{0, 1, 0, 1});
+    EXPECT_EQ(colours(), "rg");
+    Properties over;
+    over.Set("_Color", Vec4{0, 0, 1, 1});
+    left.SetOverride(over);
+    EXPECT_EQ(colours(), "bg");
+    left.SetOverride({});
+    EXPECT_EQ(colours(), "rg");
+}
+
 TEST_F(DrawnPicture, SignsShowWhatIsWrittenOnThemNow) {
     auto text = std::make_shared<TextureData>();
     text->width = text->height = 1;
