@@ -41,6 +41,44 @@ uint8_t Encoded(float linear) {
     return uint8_t(std::pow(std::clamp(linear, 0.f, 1.f), 1 / 2.2f) * 255 + 0.5f);
 }
 
+// The first nine spherical harmonics, in Filament's space.
+std::array<float, 9> Basis(Vec3 d) {
+    return {0.282095f,
+            -0.488602f * d.y,
+            -0.488602f * d.z,
+            -0.488602f * d.x,
+            1.092548f * d.x * d.y,
+            1.092548f * d.y * d.z,
+            0.315392f * (3 * d.z * d.z - 1),
+            1.092548f * d.x * d.z,
+            0.546274f * (d.x * d.x - d.y * d.y)};
+}
+
+// What comes from there, without some of its blue.
+Vec3 LightFrom(Vec3 direction, const Sky& sky, const Environment& environment) {
+    const Vec3 color = sky.At(direction);
+    const float brightness = Dot(color, Vec3{0.21f, 0.72f, 0.07f});
+    return Blend(color, Vec3{1.0f, 0.95f, 0.88f} * brightness, environment.neutral) *
+           environment.ambient;
+}
+
+std::array<math::float3, 9> HarmonicsOf(const Sky& sky, const Environment& environment) {
+    constexpr int size = 16;
+    std::array<math::float3, 9> sum{};
+    for (int face = 0; face < 6; ++face)
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x) {
+                const float s = (float(x) + 0.5f) * 2 / size - 1;
+                const float t = (float(y) + 0.5f) * 2 / size - 1;
+                const Vec3 direction = DirectionOn(face, s, t);
+                const float solid = 4.f / (size * size) / std::pow(1 + s * s + t * t, 1.5f);
+                const Vec3 light = LightFrom(direction, sky, environment) * solid;
+                const std::array<float, 9> basis = Basis(direction);
+                for (size_t i = 0; i < 9; ++i) sum[i] += Plain(light * basis[i]);
+            }
+    return sum;
+}
+
 Texture* TextureOf(const CloudMap& clouds, Engine& engine) {
     Texture* texture = Texture::Builder()
                            .width(CloudMap::kSize)
@@ -165,37 +203,10 @@ void Dome::PaintFace(int face) {
         }
 }
 
-// Light from everywhere, as spherical harmonics of three bands.
 void Dome::ShineFrom(const Sky& sky, const Environment& environment) {
-    constexpr int size = 16;
-    Vec3 bands[9];
-    for (int face = 0; face < 6; ++face)
-        for (int y = 0; y < size; ++y)
-            for (int x = 0; x < size; ++x) {
-                const float s = (float(x) + 0.5f) * 2 / size - 1;
-                const float t = (float(y) + 0.5f) * 2 / size - 1;
-                const Vec3 d = DirectionOn(face, s, t), n{d.x, d.y, -d.z};
-                const float solid = 4.f / (size * size) / std::pow(1 + s * s + t * t, 1.5f);
-                const float basis[9] = {0.282095f,
-                                        -0.488602f * n.y,
-                                        0.488602f * n.z,
-                                        -0.488602f * n.x,
-                                        1.092548f * n.x * n.y,
-                                        -1.092548f * n.y * n.z,
-                                        0.315392f * (3 * n.z * n.z - 1),
-                                        -1.092548f * n.x * n.z,
-                                        0.546274f * (n.x * n.x - n.y * n.y)};
-                Vec3 c = sky.At(d);
-                c = Blend(c, Vec3{1.0f, 0.95f, 0.88f} * Dot(c, Vec3{0.21f, 0.72f, 0.07f}),
-                          environment.neutral);
-                for (size_t i = 0; i < 9; ++i)
-                    bands[i] += c * (basis[i] * solid * environment.ambient);
-            }
-    math::float3 harmonics[9];
-    for (size_t i = 0; i < 9; ++i) harmonics[i] = Plain(bands[i]);
     IndirectLight* shine = IndirectLight::Builder()
                                .reflections(mirrored_)
-                               .radiance(3, harmonics)
+                               .radiance(3, HarmonicsOf(sky, environment).data())
                                .intensity(1)
                                .build(engine_);
     scene_.setIndirectLight(shine);

@@ -57,32 +57,33 @@ bool Textures::Refresh() {
     return hasNew;
 }
 
-void Textures::Upload(Entry& entry, const TextureData& picture, For use) {
-    const bool isDrawnInto = picture.rgba.empty();
+Texture* Textures::Make(const TextureData& picture, For use) {
+    const bool isDrawnInto = picture.rgba.empty(), isOnScreen = use == For::Screen;
     const uint32_t width = uint32_t(picture.width), height = uint32_t(picture.height);
-    const uint8_t levels =
-        use == For::Screen ? 1 : uint8_t(std::bit_width(std::max(width, height)));
+    return Texture::Builder()
+        .width(width)
+        .height(height)
+        .levels(isOnScreen ? 1 : uint8_t(std::bit_width(std::max(width, height))))
+        .format(isOnScreen ? Texture::InternalFormat::RGBA8 : Texture::InternalFormat::SRGB8_A8)
+        .usage(isDrawnInto ? Texture::Usage::COLOR_ATTACHMENT | Texture::Usage::SAMPLEABLE
+                           : Texture::Usage::DEFAULT)
+        .build(engine_);
+}
+
+void Textures::Upload(Entry& entry, const TextureData& picture, For use) {
     if (!entry.texture || entry.width != picture.width || entry.height != picture.height) {
         engine_.destroy(entry.texture);
-        Texture::Usage usage = Texture::Usage::DEFAULT;
-        if (isDrawnInto) usage = Texture::Usage::COLOR_ATTACHMENT | Texture::Usage::SAMPLEABLE;
-        entry.texture = Texture::Builder()
-                            .width(width)
-                            .height(height)
-                            .levels(levels)
-                            .format(use == For::Surfaces ? Texture::InternalFormat::SRGB8_A8
-                                                         : Texture::InternalFormat::RGBA8)
-                            .usage(usage)
-                            .build(engine_);
+        entry.texture = Make(picture, use);
     }
     entry.width = picture.width;
     entry.height = picture.height;
     entry.version = picture.version;
-    if (isDrawnInto) return;
+    if (picture.rgba.empty()) return;
     std::vector<uint8_t> rgba = picture.rgba;
-    rgba.resize(size_t(width) * height * 4, 255); // too short is broken, but no reason to crash
+    // Too short is broken, but no reason to crash.
+    rgba.resize(size_t(picture.width) * size_t(picture.height) * 4, 255);
     entry.texture->setImage(engine_, 0,
                             HandOver<Texture::PixelBufferDescriptor>(
                                 std::move(rgba), Texture::Format::RGBA, Texture::Type::UBYTE));
-    if (levels > 1) entry.texture->generateMipmaps(engine_);
+    if (entry.texture->getLevels() > 1) entry.texture->generateMipmaps(engine_);
 }

@@ -28,6 +28,7 @@ private:
         int width = 0, height = 0;
         uint32_t version = 0;
     };
+    filament::Texture* Make(const TextureData& picture, For use);
     void Upload(Entry& entry, const TextureData& picture, For use);
 
     filament::Engine& engine_;

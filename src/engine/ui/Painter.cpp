@@ -69,44 +69,49 @@ int BreakBetween(unsigned before, unsigned after) {
     return (isHiragana(before) && !isHiragana(after)) || before == U'。' || before == U'、' ? 2 : 1;
 }
 
+ImVector<ImWchar> RangesOf(const ImWchar* usual, const std::string& rareLetters) {
+    ImVector<ImWchar> ranges;
+    ImFontGlyphRangesBuilder letters;
+    letters.AddRanges(usual);
+    letters.AddText(rareLetters.c_str());
+    letters.BuildRanges(&ranges);
+    return ranges;
+}
+
+void DrawIcon(ImFontAtlas& atlas, int rectangle) {
+    const ImFontAtlasCustomRect& r = atlas.CustomRects[rectangle];
+    Draw(Icon(r.GlyphID - Letter(Icon::None)), r.Width - 2,
+         atlas.TexPixelsAlpha8 + (r.Y + 1) * atlas.TexWidth + r.X + 1, atlas.TexWidth);
+    // The outermost pixels are left out, because the neighbours in the atlas shine through there.
+    const ImVec2 pixel = atlas.TexUvScale;
+    ImFontGlyph& glyph = const_cast<ImFontGlyph&>(*r.Font->FindGlyph(ImWchar(r.GlyphID)));
+    ++glyph.X0, ++glyph.Y0, --glyph.X1, --glyph.Y1;
+    glyph.U0 += pixel.x, glyph.V0 += pixel.y, glyph.U1 -= pixel.x, glyph.V1 -= pixel.y;
+}
+
 } // namespace
 
 void LoadFonts(const char* file, float pixelsPerUnit, const std::string& rareLetters) {
     ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
     atlas.Clear();
     atlas.Flags |= ImFontAtlasFlags_NoPowerOfTwoHeight;
-    ImVector<ImWchar> ranges[2];
-    for (int i = 0; i < 2; ++i) {
-        ImFontGlyphRangesBuilder letters;
-        letters.AddRanges(i ? atlas.GetGlyphRangesDefault() : atlas.GetGlyphRangesJapanese());
-        letters.AddText(rareLetters.c_str());
-        letters.BuildRanges(&ranges[i]);
-    }
+    const ImVector<ImWchar> japanese = RangesOf(atlas.GetGlyphRangesJapanese(), rareLetters),
+                            latin = RangesOf(atlas.GetGlyphRangesDefault(), rareLetters);
     ImFontConfig config;
     config.OversampleH = 1;
     std::vector<int> icons;
     for (const float size : {theme.small, theme.body, theme.title, theme.huge}) {
         const float letter = std::round(size * pixelsPerUnit), line = std::round(letter / kLetter);
         const float side = std::ceil(letter * kIcon), margin = letter * 0.1f;
-        ImFont* font =
-            atlas.AddFontFromFileTTF(file, line, &config, ranges[size == theme.huge].Data);
+        const ImVector<ImWchar>& letters = size == theme.huge ? latin : japanese;
+        ImFont* font = atlas.AddFontFromFileTTF(file, line, &config, letters.Data);
         for (int i = 1; i < int(Icon::Count); ++i)
             icons.push_back(atlas.AddCustomRectFontGlyph(
                 font, Letter(Icon(i)), int(side) + 2, int(side) + 2, side + 2 * margin,
                 {margin - 1, std::round(line * kMiddle - side / 2) - 1}));
     }
     atlas.Build();
-    const ImVec2 pixel = atlas.TexUvScale;
-    for (const int i : icons) {
-        const ImFontAtlasCustomRect& r = atlas.CustomRects[i];
-        Draw(Icon(r.GlyphID - Letter(Icon::None)), r.Width - 2,
-             atlas.TexPixelsAlpha8 + (r.Y + 1) * atlas.TexWidth + r.X + 1, atlas.TexWidth);
-        // The outermost pixels are left out, because the neighbors in the atlas shine through
-        // there.
-        ImFontGlyph& glyph = const_cast<ImFontGlyph&>(*r.Font->FindGlyph(ImWchar(r.GlyphID)));
-        ++glyph.X0, ++glyph.Y0, --glyph.X1, --glyph.Y1;
-        glyph.U0 += pixel.x, glyph.V0 += pixel.y, glyph.U1 -= pixel.x, glyph.V1 -= pixel.y;
-    }
+    for (const int icon : icons) DrawIcon(atlas, icon);
 }
 
 float TextWidth(std::string_view text, float size) {

@@ -100,40 +100,53 @@ void Stack::LayChildren() {
     Arrange(area_.Grown(-padding.x, -padding.y), true);
 }
 
-Vec2 Stack::Arrange(const Rect& inner, bool isFinal) const {
+// The children, line by line, and what they need.
+struct Stack::Cells {
     std::vector<Widget*> shown;
-    for (const auto& child : Children())
-        if (child->active && !child->place.floats) shown.push_back(child.get());
-    if (shown.empty()) return {};
-    const size_t perLine = columns ? size_t(columns) : shown.size();
-    const Vec2 room = inner.Size();
-    std::vector<float> widths(perLine), heights((shown.size() + perLine - 1) / perLine);
-    std::vector<Vec2> sizes(shown.size());
-    const auto measure = [&](size_t i, float width) {
+    size_t perLine = 0;
+    std::vector<float> widths, heights; // of columns and lines
+    std::vector<Vec2> sizes;            // of each child
+
+    void Measure(size_t i, float width) {
         sizes[i] = shown[i]->SizeIn({width, 0});
         heights[i / perLine] = std::max(heights[i / perLine], sizes[i].y);
-        return sizes[i].x;
-    };
-    const auto hasOwnWidth = [&](size_t i) { return !columns && shown[i]->place.size.x > 0; };
-    for (size_t i = 0; i < shown.size(); ++i)
-        if (hasOwnWidth(i)) widths[i] = measure(i, room.x);
-    Share(widths, room.x - gap * float(perLine - 1));
-    for (size_t i = 0; i < shown.size(); ++i)
-        if (!hasOwnWidth(i)) measure(i, widths[i % perLine]);
-    if (!columns && isFinal) heights[0] = 0; // all that there is
-    Share(heights, room.y - gap * float(heights.size() - 1));
+    }
+};
 
+Stack::Cells Stack::Measure(Vec2 room, bool isFinal) const {
+    Cells c;
+    for (const auto& child : Children())
+        if (child->active && !child->place.floats) c.shown.push_back(child.get());
+    const size_t count = c.shown.size();
+    if (!count) return c;
+    c.perLine = columns ? size_t(columns) : count;
+    c.widths.resize(c.perLine);
+    c.heights.resize((count + c.perLine - 1) / c.perLine);
+    c.sizes.resize(count);
+    const auto hasOwnWidth = [&](size_t i) { return !columns && c.shown[i]->place.size.x > 0; };
+    for (size_t i = 0; i < count; ++i)
+        if (hasOwnWidth(i)) c.Measure(i, room.x), c.widths[i] = c.sizes[i].x;
+    Share(c.widths, room.x - gap * float(c.perLine - 1));
+    for (size_t i = 0; i < count; ++i)
+        if (!hasOwnWidth(i)) c.Measure(i, c.widths[i % c.perLine]);
+    if (!columns && isFinal) c.heights[0] = 0; // all that there is
+    Share(c.heights, room.y - gap * float(c.heights.size() - 1));
+    return c;
+}
+
+Vec2 Stack::Arrange(const Rect& inner, bool isFinal) const {
+    const Cells cells = Measure(inner.Size(), isFinal);
     Vec2 at = inner.min, used;
-    for (size_t i = 0; i < shown.size(); ++i) {
-        const Vec2 cell = {widths[i % perLine], heights[i / perLine]};
-        const auto& [anchor, offset, wanted, pivot, floats] = shown[i]->place;
-        const Vec2 size = {sizes[i].x, wanted.y > 0 ? sizes[i].y : cell.y + wanted.y};
+    for (size_t i = 0; i < cells.shown.size(); ++i) {
+        const Vec2 cell = {cells.widths[i % cells.perLine], cells.heights[i / cells.perLine]};
+        const auto& [anchor, offset, wanted, pivot, floats] = cells.shown[i]->place;
+        const Vec2 size = {cells.sizes[i].x, wanted.y > 0 ? cells.sizes[i].y : cell.y + wanted.y};
         const Vec2 free = cell - size, min = at + Vec2{free.x * anchor.x, free.y * (1 - anchor.y)};
-        if (isFinal) shown[i]->Lay({min, min + size});
+        if (isFinal) cells.shown[i]->Lay({min, min + size});
         used.x = std::max(used.x, at.x - inner.min.x + (columns == 1 ? size.x : cell.x));
         used.y = std::max(used.y, at.y - inner.min.y + cell.y);
         at.x += cell.x + gap;
-        if ((i + 1) % perLine == 0) at = {inner.min.x, at.y + cell.y + gap};
+        if ((i + 1) % cells.perLine == 0) at = {inner.min.x, at.y + cell.y + gap};
     }
     return used;
 }

@@ -122,6 +122,8 @@ struct Stack : Widget {
     Vec2 padding;
 
 private:
+    struct Cells;
+    Cells Measure(Vec2 room, bool isFinal) const;
     Vec2 Arrange(const Rect& inner, bool isFinal) const; // answers the size used
 };
 
