@@ -13,7 +13,8 @@ std::vector<std::string> Resources::Paths() const {
 }
 
 Object* Resources::Find(const std::string& path) {
-    if (const auto known = templates_.find(path); known != templates_.end()) return known->second;
+    if (const auto known = templates_.find(path); known != templates_.end())
+        return known->second.Get();
     const auto builder = builders_.find(path);
     if (builder == builders_.end()) {
         LogWarningOnce("resource " + path, "no resource " + path);
@@ -27,7 +28,8 @@ Object* Resources::Find(const std::string& path) {
         root->DestroyNow();
         root = nullptr;
     }
-    return templates_[path] = root;
+    templates_[path] = root;
+    return root;
 }
 
 void Resources::Prepare(const std::vector<std::string>& paths) {

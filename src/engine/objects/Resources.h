@@ -1,6 +1,8 @@
 // Templates by path: each is built when it is first asked for, and copied from then on.
 #pragma once
 
+#include "engine/objects/Ref.h"
+
 #include <deque>
 #include <functional>
 #include <string>
@@ -34,6 +36,6 @@ public:
 private:
     World& world_;
     std::unordered_map<std::string, Builder> builders_;
-    std::unordered_map<std::string, Object*> templates_;
+    std::unordered_map<std::string, Ref<Object>> templates_;
     std::deque<std::string> waiting_;
 };
