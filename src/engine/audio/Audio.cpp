@@ -37,13 +37,6 @@ void Audio::StopAll() {
     sounds_.clear();
 }
 
-void Audio::Prepare(const std::vector<std::string>& names) {
-    std::vector<std::shared_ptr<LoadedClip>> clips;
-    for (const std::string& name : names) clips.push_back(clips_->Find(name));
-    std::erase(clips, nullptr);
-    if (speakers_) clips_->MakeMeanwhile(std::move(clips));
-}
-
 void Audio::PlayAt(std::string_view clip, Vec3 position, float volume) {
     if (Sound* sound = Begin(clip, false))
         sound->tone = {.gain = volume, .isInWorld = true, .place = position};
@@ -65,7 +58,7 @@ Sound* Audio::Begin(std::string_view name, bool loops) {
     if (!loops)
         clips_->Make(*clip);
     else if (speakers_)
-        clips_->MakeMeanwhile({clip});
+        clips_->MakeMeanwhile(clip);
     return &sounds_.emplace_back(Sound{.clip = std::move(clip)});
 }
 

@@ -24,7 +24,6 @@ public:
     ~Audio();
 
     void SetClips(ClipLibrary library);
-    void Prepare(const std::vector<std::string>& names); // so that nobody waits for them later
 
     // A sound that nobody owns.
     void PlayAt(std::string_view clip, Vec3 position, float volume = 1);

@@ -13,7 +13,6 @@ AudioClips::AudioClips(ClipLibrary library, Speakers* speakers)
     : library_(std::move(library)), speakers_(speakers) {}
 
 AudioClips::~AudioClips() {
-    isEnding_ = true;
     work_.clear(); // waits for the clips that are being made
     for (const auto& [name, clip] : clips_)
         if (clip->buffer) speakers_->Unload(clip->buffer);
@@ -37,15 +36,12 @@ void AudioClips::Make(LoadedClip& clip) {
     if (!clip.isMade) std::call_once(clip.once, [&] { Load(clip); });
 }
 
-void AudioClips::MakeMeanwhile(std::vector<std::shared_ptr<LoadedClip>> clips) {
-    std::erase_if(clips, [](const auto& clip) { return clip->isMade.load(); });
+void AudioClips::MakeMeanwhile(std::shared_ptr<LoadedClip> clip) {
     std::erase_if(work_,
                   [](const auto& work) { return work.wait_for(0s) == std::future_status::ready; });
-    if (clips.empty()) return;
-    work_.push_back(std::async(std::launch::async, [this, clips = std::move(clips)] {
-        for (const auto& clip : clips)
-            if (!isEnding_) Make(*clip);
-    }));
+    if (clip->isMade) return;
+    work_.push_back(
+        std::async(std::launch::async, [this, clip = std::move(clip)] { Make(*clip); }));
 }
 
 void AudioClips::Load(LoadedClip& clip) {

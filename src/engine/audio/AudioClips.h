@@ -30,7 +30,7 @@ public:
 
     std::shared_ptr<LoadedClip> Find(std::string_view name); // none if unknown, which is told once
     void Make(LoadedClip& clip);                             // if it is not made yet
-    void MakeMeanwhile(std::vector<std::shared_ptr<LoadedClip>> clips); // on another thread
+    void MakeMeanwhile(std::shared_ptr<LoadedClip> clip);    // on another thread
     void MakeRoom();
 
 private:
@@ -40,7 +40,6 @@ private:
     Speakers* const speakers_;
     std::map<std::string, std::shared_ptr<LoadedClip>, std::less<>> clips_;
     std::vector<std::future<void>> work_;
-    std::atomic<bool> isEnding_ = false;
     std::atomic<size_t> bytes_ = 0;
     uint64_t wanted_ = 0;
 };
