@@ -127,4 +127,22 @@ TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {
     EXPECT_GE(moved, 8);
 }
 
+std::vector<Vec3> PlacesAfter(float seconds, uint64_t seed) {
+    Game game({.seed = seed});
+    Content content{game};
+    game.scenes.Load("proving-ground");
+    for (float t = 0; t < seconds; t += 1 / 30.f) game.Advance(1 / 30.f);
+    std::vector<Vec3> places;
+    game.world.ForEachRoot([&](Object& root) {
+        root.ForEach([&](Object& object) { places.push_back(object.Position()); });
+    });
+    return places;
+}
+
+TEST(ProvingGround, LivesAlikeWithTheSameSeed) {
+    const std::vector<Vec3> places = PlacesAfter(60, 5);
+    EXPECT_TRUE(PlacesAfter(60, 5) == places);
+    EXPECT_FALSE(PlacesAfter(60, 6) == places) << "chance has a part in it";
+}
+
 } // namespace

@@ -4,8 +4,8 @@
 
 #include <utility>
 
-void Animation::Join(Animator& animator) { animators_.Join(animator, 0, animator.id().Number()); }
-void Animation::Leave(Animator& animator) { animators_.Leave(0, animator.id().Number()); }
+void Animation::Join(Animator& animator) { animators_.Join(animator); }
+void Animation::Leave(Animator& animator) { animators_.Leave(animator); }
 
 void Animation::Advance(float seconds) {
     animators_.Run([&](Component& one) { static_cast<Animator&>(one).Advance(seconds, due_); });

@@ -20,6 +20,7 @@ public:
     void SetEnabled(bool enabled);
     bool IsRunning() const { return isRunning_; } // enabled, on an active object
     void Destroy();                               // gone at once for look-ups and physics
+    uint64_t Serial() const { return serial_; }   // higher than that of all created before
 
     // --- life ---
     virtual void Created() {}   // once, inside the call that first makes the object active
@@ -94,7 +95,7 @@ private:
     void CancelCalls(const CallKey& key);
     bool HasCall(const CallKey& key) const;
 
-    uint64_t serial_ = 0; // in order of creation
+    uint64_t serial_ = 0;
     bool isEnabled_ = true, isCreated_ = false, isStarted_ = false, isRunning_ = false,
          isEnding_ = false;
 };

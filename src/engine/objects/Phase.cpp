@@ -1,22 +1,25 @@
 #include "engine/objects/Phase.h"
 
+#include "engine/objects/Component.h"
+
 #include <algorithm>
 
-Phase::Member* Phase::Find(int order, uint64_t serial) {
-    const Member wanted{order, serial, nullptr};
+Phase::Member* Phase::Find(const Member& wanted) {
     const auto at = std::ranges::lower_bound(members_, wanted, IsBefore);
     return at != members_.end() && !IsBefore(wanted, *at) ? &*at : nullptr;
 }
 
-void Phase::Join(Component& component, int order, uint64_t serial) {
-    if (Member* former = Find(order, serial))
+void Phase::Join(Component& component) {
+    const Member member{component.Class().order, component.Serial(), &component};
+    if (Member* former = Find(member))
         former->component = &component;
     else
-        joining_.push_back({order, serial, &component});
+        joining_.push_back(member);
 }
 
-void Phase::Leave(int order, uint64_t serial) {
-    if (Member* member = Find(order, serial)) {
+void Phase::Leave(const Component& component) {
+    const uint64_t serial = component.Serial();
+    if (Member* member = Find({component.Class().order, serial, nullptr})) {
         member->component = nullptr;
         hasGaps_ = true;
     } else {

@@ -9,8 +9,8 @@ class Component;
 
 class Phase {
 public:
-    void Join(Component& component, int order, uint64_t serial);
-    void Leave(int order, uint64_t serial);
+    void Join(Component& component);
+    void Leave(const Component& component);
 
     // Who joins meanwhile is called from the next time on; who leaves is not called any more.
     template <class F> void Run(F call) {
@@ -29,7 +29,7 @@ private:
     static bool IsBefore(const Member& a, const Member& b) {
         return a.order != b.order ? a.order < b.order : a.serial < b.serial;
     }
-    Member* Find(int order, uint64_t serial);
+    Member* Find(const Member& wanted);
     void TakeIn();
 
     std::vector<Member> members_, joining_;

@@ -127,16 +127,16 @@ void World::KeepThroughScenes(Object& root) {
 void World::Begin(Component& component) {
     const ComponentClass& info = component.Class();
     if (!component.isStarted_) starting_.emplace_back(component);
-    if (info.hasStep) steps_.Join(component, info.order, component.serial_);
-    if (info.hasFrame) frames_.Join(component, info.order, component.serial_);
-    if (info.hasLateFrame) lateFrames_.Join(component, info.order, component.serial_);
+    if (info.hasStep) steps_.Join(component);
+    if (info.hasFrame) frames_.Join(component);
+    if (info.hasLateFrame) lateFrames_.Join(component);
 }
 
 void World::Leave(Component& component) {
     const ComponentClass& info = component.Class();
-    if (info.hasStep) steps_.Leave(info.order, component.serial_);
-    if (info.hasFrame) frames_.Leave(info.order, component.serial_);
-    if (info.hasLateFrame) lateFrames_.Leave(info.order, component.serial_);
+    if (info.hasStep) steps_.Leave(component);
+    if (info.hasFrame) frames_.Leave(component);
+    if (info.hasLateFrame) lateFrames_.Leave(component);
 }
 
 void World::RunStarts() {

@@ -175,6 +175,29 @@ TEST_F(AnimatorTest, HandlersMayChangeTheStateOrEndTheObject) {
     EXPECT_EQ(LogTotal().errors, 0);
 }
 
+struct Caller : ComponentOf<Caller> {
+    static inline std::string said;
+    void Heard() { said += object->name; }
+    static inline const std::vector<NamedCall> kCalls = {{"Heard", &Caller::Heard}};
+};
+
+// A run must not depend on what has been there before it.
+TEST_F(AnimatorTest, FiguresTakeTheirTurnsInTheOrderOfCreation) {
+    for (int i = 0; i < 2; ++i) {
+        Caller::said.clear();
+        std::vector<Ref<Object>> figures;
+        for (const char* name : {"a", "b", "c"}) {
+            figures.emplace_back(game.world.Add(name));
+            figures.back()->Add<Caller>();
+            figures.back()->Add<Animator>([](Animator& a) { a.States = MakeStates(); });
+            figures.back()->Get<Animator>()->Play("clap");
+        }
+        game.Advance(0.01f);
+        EXPECT_EQ(Caller::said, "abc");
+        for (const auto& figure : figures) figure->DestroyNow();
+    }
+}
+
 TEST_F(AnimatorTest, CopyMovesItsOwnBones) {
     animator.Play("idle");
     Object& copy = game.world.Copy(figure);

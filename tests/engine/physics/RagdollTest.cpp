@@ -91,4 +91,21 @@ TEST_F(RagdollTest, FallsAndComesToRest) {
     }
 }
 
+TEST_F(RagdollTest, CopyHangsTogetherByItself) {
+    const Ragdoll body(game.world, {0, 1.1f, 0}, {10, 0, 0});
+    Steps(5);
+    Object& original = *body.bones[0]->object;
+    Object& copy = game.world.Copy(original, {.position = Vec3{5, 1.1f, 0}});
+    original.DestroyNow();
+    Steps(150);
+    const std::vector<Joint*> joints = copy.GetAllBelow<Joint>();
+    EXPECT_EQ(joints.size(), std::size(kLimbs) - 1);
+    for (const Joint* joint : joints) {
+        const Object& other = *joint->ConnectedTo->object;
+        EXPECT_TRUE(other.IsBelow(copy));
+        EXPECT_LT(Distance(joint->object->Position(), other.Position()), 0.5f);
+    }
+    EXPECT_LT(copy.Position().y, 0.4f);
+}
+
 } // namespace
