@@ -257,6 +257,28 @@ TEST_F(Body, NonsenseStaysWithItsBody) {
     ExpectNear(sound.Position(), {0.2f, 1.5f, 0});
 }
 
+TEST_F(Body, FallsThroughWhatItIsToIgnore) {
+    for (const bool hasTwoParts : {false, true})
+        for (const bool byLayer : {false, true}) {
+            Object& table = AddBox("table", {0, 2, 0}, {3, 1, 3});
+            table.SetLayer(7);
+            RigidBody& crate = AddCrate("crate", {0, 3, 0});
+            if (hasTwoParts) crate.object->AddChild("handle", {0.6f, 0, 0}).Add<BoxCollider>();
+            Steps(30);
+            EXPECT_NEAR(crate.Position().y, 3, 0.02f);
+            if (byLayer)
+                game.physics.IgnoreLayers(0, 7);
+            else
+                for (Collider* part : crate.object->GetAllBelow<Collider>())
+                    game.physics.IgnorePair(*part, *table.Get<Collider>());
+            Steps(60);
+            EXPECT_NEAR(crate.Position().y, 0.5f, 0.02f) << hasTwoParts << byLayer;
+            game.physics.IgnoreLayers(0, 7, false);
+            table.DestroyNow();
+            crate.object->DestroyNow();
+        }
+}
+
 TEST_F(Body, CopiesFallByThemselves) {
     Object& original = *AddCrate("crate", {0, 5, 0}).object;
     original.AddChild("part", {0, 1, 0}).Add<SphereCollider>();

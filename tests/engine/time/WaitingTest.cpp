@@ -2,6 +2,7 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/time/Calls.h"
+#include "engine/time/Routines.h"
 
 namespace {
 
@@ -23,6 +24,10 @@ struct Sleeper : ComponentOf<Sleeper> {
         co_await NextFrame();
         ++frames;
         co_await Seconds(0.25f);
+        ++ends;
+    }
+    Routine Nap() {
+        co_await RealSeconds(0.2f);
         ++ends;
     }
     static inline const std::vector<NamedCall> kCalls = {{"Call", &Sleeper::Call}};
@@ -70,6 +75,20 @@ TEST_F(WaitingTest, RoutinesOfDisabledComponentsEndWithTheirObjectToo) {
     sleeper.object->SetActive(true);
     for (int i = 0; i < 5; ++i) game.Advance(0.1f);
     EXPECT_EQ(sleeper.frames, 1);
+}
+
+TEST_F(WaitingTest, RoutinesCanBeStoppedAndWaitInRealTime) {
+    Sleeper& sleeper = game.world.Add("one").Add<Sleeper>();
+    const RoutineHandle first = sleeper.Start(sleeper.Walk()),
+                        second = sleeper.Start(sleeper.Nap());
+    game.routines.Stop(first);
+    game.time.Scale = 0;
+    EXPECT_FALSE(game.routines.IsRunning(first));
+    EXPECT_TRUE(game.routines.IsRunning(second));
+    for (int i = 0; i < 5; ++i) game.Advance(0.1f);
+    EXPECT_EQ(sleeper.frames, 1);
+    EXPECT_EQ(sleeper.ends, 1);
+    EXPECT_EQ(game.routines.Size(), 0u);
 }
 
 TEST_F(WaitingTest, DelayedCallsFireOnceAFrameAndCanBeCancelled) {

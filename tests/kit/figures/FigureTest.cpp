@@ -51,6 +51,7 @@ TEST_F(FigureTest, EveryStateOfPeopleHasItsClip) {
         ASSERT_TRUE(state) << row.name;
         EXPECT_EQ(state->layer, *layer) << row.name;
         EXPECT_NEAR(state->clip->seconds, std::stof(row.length), 0.01f) << row.name;
+        EXPECT_TRUE(state->clip->stretched.none()) << "sizes of bones belong to the game";
     }
     EXPECT_GT(people, 350u);
 }
