@@ -257,6 +257,20 @@ TEST_F(Body, NonsenseStaysWithItsBody) {
     ExpectNear(sound.Position(), {0.2f, 1.5f, 0});
 }
 
+TEST_F(Body, FeelsWhatIsPutIntoIt) {
+    for (const bool isAsleep : {false, true}) {
+        RigidBody& crate = AddCrate("crate", {0, 10, 0});
+        crate.SetGravity(false);
+        Steps(5);
+        if (isAsleep) crate.Sleep();
+        Object& shelf = AddBox("shelf", {0, 9.1f, 0});
+        Steps(10);
+        EXPECT_GT(crate.Position().y, 10.03f) << isAsleep;
+        shelf.DestroyNow();
+        crate.object->DestroyNow();
+    }
+}
+
 TEST_F(Body, FallsThroughWhatItIsToIgnore) {
     for (const bool hasTwoParts : {false, true})
         for (const bool byLayer : {false, true}) {

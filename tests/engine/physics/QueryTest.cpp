@@ -133,7 +133,9 @@ TEST_F(Queries, CollidersStandWhereMirroredObjectsLook) {
         Object& figure = game.world.Add("figure", {3, 5, 0}, {0, 30, 0});
         figure.SetLocalScale({-1, 1, 1});
         if (isBody) figure.Add<RigidBody>();
-        Object& arm = figure.AddChild("arm", {1, 0, 0}, {0, 20, 40});
+        Object& shoulder = figure.AddChild("shoulder", {1, 0, 0}, {50, 0, 0});
+        shoulder.SetLocalScale({1, -1, 1});
+        Object& arm = shoulder.AddChild("arm", {1, 0, 0}, {0, 20, 40});
         arm.Add<BoxCollider>().Size = {2, 0.1f, 0.1f};
         EXPECT_EQ(Names(game.physics.OverlapSphere(arm.ToWorld({0.9f, 0, 0}), 0.02f)), "arm ");
         figure.DestroyNow();
