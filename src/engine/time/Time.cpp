@@ -8,7 +8,7 @@ constexpr float kLongestFrame = 1 / 3.f;
 } // namespace
 
 void Time::Begin(float realSeconds) {
-    RealDelta = std::min(realSeconds, kLongestFrame);
+    RealDelta = std::clamp(realSeconds, 0.f, kLongestFrame);
     Delta = RealDelta * Scale;
     RealNow += RealDelta;
     Now += Delta;

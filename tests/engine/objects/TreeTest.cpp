@@ -1,6 +1,8 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 
+#include "CpuTime.h"
+
 namespace {
 
 struct Animal : ComponentOf<Animal> {};
@@ -72,4 +74,14 @@ TEST_F(TreeTest, SiblingsKeepTheirOrderWhenSomeEnd) {
     leaves[2]->SetParent(&tree);
     leaves[0]->DestroyNow();
     EXPECT_EQ(names(), "eb");
+}
+
+TEST_F(TreeTest, ThousandsMayEndInOneFrame) {
+    std::vector<Object*> crowd;
+    for (int i = 0; i < 50000; ++i) crowd.push_back(&world.Add("one"));
+    const double start = CpuMilliseconds();
+    for (Object* one : crowd) one->Destroy();
+    game.Advance(0.02f);
+    EXPECT_LT(CpuMilliseconds() - start, 300 * kSlack);
+    EXPECT_EQ(world.Find("one"), nullptr);
 }
