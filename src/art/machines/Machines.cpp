@@ -23,7 +23,7 @@ Model Traffic(Model v, const CarKind& k) {
 
 // clang-format off
 const Machine kTable[] = {
-    // ---- cars ----
+    // cars
     {"Car/CompactCar (White", "the player's small car", [] { return Car(kCompact, {.paint = 0xfdfbf5, .roof = 0xf2685c}); }},
     {"Car/Car_SportsCar1", "the player's sports car", SportsCar},
     {"Car/Car_SUV", "the player's off-roader", [] { return Car(kSuv, {.paint = 0x4fa39a, .trim = 0x4a4e5c, .bumper = 0x4a4e5c}); }},
@@ -42,16 +42,16 @@ const Machine kTable[] = {
     {"Scene/RaceCar2", "race car, type 2", [] { return RaceCar(2); }},
     {"Scene/RaceCar3", "race car, type 3 (the computer's)", [] { return RaceCar(3); }},
     {"Scene/RaceCar4", "race car, type 4 (the player's)", [] { return RaceCar(4); }},
-    // ---- two wheels ----
+    // two wheels
     {"Car/Motorbike3 Original2", "electric motorbike with a bubble blaster", [] { return Motorbike(BikeStyle::Electric, 0x3fc8c0); }},
     {"Car/Motorbike Police", "police motorbike", [] { return Motorbike(BikeStyle::Police, 0xfdfbf5); }},
     {"Scene/Motorbike", "town motorbike", [] { return Motorbike(BikeStyle::Town, 0xe2463c); }},
     {"Scene/Segway", "one-person vehicle to stand on", Segway},
-    // ---- boats ----
+    // boats
     {"Scene/SwanBoat", "pedal boat on the swan pond", SwanBoat},
     {"Scene/FishingBoat", "harbour", [] { return FishingBoat(0x3f78c4); }},
     {"Scene/RowingBoat", "lake pier", RowingBoat},
-    // ---- amusement park ----
+    // amusement park
     {"Scene/BigWheel", "turns about x", BigWheel},
     {"Scene/CoffeeCups", "three nested stages", CoffeeCups},
     {"Scene/Carousel", "twelve horses", Carousel},
@@ -67,22 +67,22 @@ const Machine kTable[] = {
     {"Scene/ObakeKagami", "haunted mirror", [] { return HauntedSeat("ObakeKagami"); }},
     {"Scene/ObakeKanoke", "haunted coffin", [] { return HauntedSeat("ObakeKanoke"); }},
     {"Scene/ObakeMokuba", "haunted rocking horse", [] { return HauntedSeat("ObakeMokuba"); }},
-    // ---- lift ----
+    // lift
     {"Scene/EV", "lift car", LiftCar},
     {"Scene/EVdoor", "door of a landing", [] { return LiftDoor(1); }},
-    // ---- playground ----
+    // playground
     {"Scene/Slide", "one is put on top and slides", PlaySlide},
     {"Scene/Seesaw", "two sit on the board", Seesaw},
     {"Scene/Swings", "four speeds", PlaySwings},
     {"Scene/Catapult", "throws whoever sits in the spoon", Catapult},
     {"Scene/Trampoline", "throws up whoever steps on it", Trampoline},
-    // ---- sports fields ----
+    // sports fields
     {"Scene/Baria", "barrier of the segway course", Barrier},
     {"Scene/CheckPoint", "arch of the segway course", CheckPoint},
     {"Scene/GoalA", "goal of the big-ball game", [] { return BallGoal(0xf2685c); }},
     {"Scene/GoalB", "goal of the big-ball game", [] { return BallGoal(0x5cb0ea); }},
     {"Scene/KyudoMato", "archery target", ArcheryTarget},
-    // ---- from the sky ----
+    // from the sky
     {"Scene/UFO", "comes over the town at night", [] { return Saucer(2.4f, 0xb8c8dc, 0xbff0e0, Pilot::Alien); }},
     {"Enemy/UFO_KUMA_Gold", "golden boss of the first invasion", [] { return Saucer(3.4f, 0xf5c542, 0, Pilot::Bear); }},
     {"Enemy/UFO_HAGE", "saucer with a shining head", [] { return Saucer(1.3f, 0x8a7ad0, 0, Pilot::BaldHead); }},
@@ -113,7 +113,7 @@ const Machine kTable[] = {
     {"Enemy/taitsu", "masked fighter of the hero show", nullptr, "Enemy/taitsu"},
     {"Enemy/BlackTaitsu", "masked fighter", nullptr, "Enemy/BlackTaitsu"},
     {"Enemy/RedTaitsu", "masked fighter", nullptr, "Enemy/RedTaitsu"},
-    // ---- upright creatures ----
+    // upright creatures
     {"Enemy/TeddyBearSS_Evil", "shop robber", [] { return Teddy({.fur = 0x8a5a3c, .belly = 0xe8c898, .mask = true, .sack = true}); }},
     {"Enemy/TeddyBearSS_Oni(TPC(Red", "chaser of the tag game", [] { return Teddy({.fur = 0xe8604a, .belly = 0xffd8c0, .horns = true}); }},
     {"Scene/TeddyBearSS_Oni(TPC(Green", "host of the tag game", [] { return Teddy({.fur = 0x6cc06a, .belly = 0xe4f4c8, .horns = true}); }},
@@ -126,7 +126,7 @@ const Machine kTable[] = {
     {"Scene/Bronze", "bronze statue that wakes at night", nullptr, "bronze"},
     {"Scene/nekoSituji", "the cat butler, a playable robot", CatButler},
     {"Character/ScrubChan", "runaway scrubbing brush", ScrubBrush},
-    // ---- animals ----
+    // animals
     {"Animal/Blitz", "horse of the riding club", [] { return BuildBeast(Beast::Horse, 0xb87a4a, 0x5a3a30); }},
     {"Scene/Kitten_Mikan", "ginger cat", [] { return BuildBeast(Beast::Cat, 0xf2a65a, 0x4f9a4a); }},
     {"Scene/Kitten_Sumi", "black cat", [] { return BuildBeast(Beast::Cat, 0x4a4c66, 0xf2c33c); }},
@@ -141,10 +141,10 @@ const Machine kTable[] = {
     {"Scene/Ankou", "anglerfish of the cooking lesson", Anglerfish},
     {"Scene/Fugu", "blowfish", Blowfish},
     {"Scene/Ga", "moth of the convenience store", Moth},
-    // ---- for flying ----
+    // for flying
     {"Scene/JetPack", "jet pack with lid and flames", JetPack},
     {"Scene/majohouki", "the witch's broom", Broom},
-    // ---- weapons: toys ----
+    // weapons: toys
     {"Scene/Pistol", "dart blaster", [] { return BuildBlaster(Blaster::Pistol); }},
     {"Scene/Shotgun", "double dart blaster", [] { return BuildBlaster(Blaster::Shotgun); }},
     {"Scene/AssaultRifle", "foam ball blaster", [] { return BuildBlaster(Blaster::AssaultRifle); }},
@@ -168,7 +168,7 @@ const Machine kTable[] = {
     {"Scene/SniperRifleBullet", "long darts", [] { return Ammunition(Load::Long, 0xa98ae8, 0xffd45c, "ロング"); }},
     {"Scene/RocketLauncherBullet", "foam rockets", [] { return Ammunition(Load::Rockets, 0x4a90e2, 0xf2685c, "ロケット"); }},
     {"Scene/BeamLauncherBullet", "glow sticks", [] { return Ammunition(Load::Glow, 0xf07ab0, 0x9ff4ff, "ビーム"); }},
-    // ---- flying, rolling, ticking ----
+    // flying, rolling, ticking
     {"Scene/Shot_Rocket", "from the rocket launcher", Rocket},
     {"Scene/Shot_Beam", "from the ray blaster", [] { return BeamBolt(0x20a8ff); }},
     {"Scene/Shot_Arrow", "from the bow; the tip is the origin", Arrow},
@@ -179,7 +179,7 @@ const Machine kTable[] = {
     {"Scene/Bomb", "lies about and goes off when touched", Bomb},
     {"Scene/BoundBomb", "bouncing bomb of the world switch", BoundBomb},
     {"Scene/Oodama", "ball of the big-ball game", BigBall},
-    // ---- what breaks ----
+    // what breaks
     {"Building/Momogumi/BuildingBreakMini_Moto", "small shop that falls apart", BreakShop},
     {"Building/Momogumi/BuildingBreakMiddle_Moto", "office building that falls apart", BreakOffice},
     {"Building/Yuhodo/HouseBreakNewMoto", "house that falls apart", BreakHouse},

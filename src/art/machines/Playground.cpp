@@ -198,7 +198,7 @@ Model Trampoline() {
     return v;
 }
 
-// ---- on the sports fields ----
+// on the sports fields
 
 Model Barrier() {
     Model v;

@@ -54,7 +54,7 @@ Mat4 InHand(bool left) {
                 Vec4{s * 0.078f, -0.030f, 0.008f, 1}};
 }
 
-// ---- held ----
+// held
 
 Model BuildBlaster(Blaster kind) {
     Model v;
@@ -626,7 +626,7 @@ Model SillyWeapon(Silly kind) {
     return v;
 }
 
-// ---- flying ----
+// flying
 
 Model Rocket() {
     Model v;
@@ -871,7 +871,7 @@ Model Ammunition(Load load, Color color, Color tip, std::string_view sign) { // 
     return v;
 }
 
-// ---- worn ----
+// worn
 
 // A holder to hang under the chest's bone, where its origin comes to lie between the feet. The
 // pack's first blend shape opens the lid.

@@ -7,7 +7,6 @@ namespace art {
 
 namespace {
 
-// ---------------------------------------------------------------- skin weights from positions in
 // the T-pose (adult metres)
 
 Skin Weights(std::initializer_list<std::pair<int, float>> parts) {
@@ -506,8 +505,6 @@ void Tailor::Skirt() {
     });
 }
 
-// ---------------------------------------------------------------- patterns
-
 void Tailor::Motif(Mesh& mesh, const Hull::Spot& s, float size) {
     const Vec3 side = Normalize(Cross(Vec3{0, 1, 0}, s.normal)), up = Cross(s.normal, side);
     const int n = print_.inner < 1 ? print_.points * 2 : print_.points;
@@ -584,8 +581,6 @@ void Tailor::Strew() {
                 }
     });
 }
-
-// ---------------------------------------------------------------- details
 
 // patch y x0 x1, y x0 x1 ... from the top; back; over the skirt; lift; columns
 void Tailor::Patch(const Piece& p) {

@@ -32,8 +32,6 @@ Split SplitOf(const Mat4& m) {
     return {m[3].Xyz(), t * (180 / kPi), by};
 }
 
-// ---------------------------------------------------------------- what things look like
-
 struct Pen {
     Color low = 0xffffff, high = 0xffffff; // at the foot and at the top of a shape
     Surface surface = Surface::Matt;

@@ -42,7 +42,7 @@ struct Hull {
 
 class Mesh : public MeshData {
 public:
-    // --- the pen ---
+    // The pen.
     Mat4 frame; // applied to everything drawn
     Color color = 0xffffff;
     Surface surface = Surface::Matt;
@@ -54,7 +54,7 @@ public:
         return *this;
     }
 
-    // --- shapes ---
+    // Shapes.
     // cross(b - a, c - a) points outwards. Seen from outside, a is the lower right corner and b the
     // lower left one; uv = left, bottom, right, top of a picture in the sheet of printed words.
     void Quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec4 uv = {0, 0, 0, 0});

@@ -108,8 +108,6 @@ size_t Model::Triangles() const {
     return sum;
 }
 
-// ---------- motions ----------
-
 Vec3 Sampled(const std::vector<Motion::Key>& k, float t, bool loop) {
     const int n = int(k.size());
     if (n == 1) return k[0].v;

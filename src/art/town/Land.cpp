@@ -90,8 +90,6 @@ Vec2 Poly::Middle() const {
     return m;
 }
 
-// ---------------------------------------------------------------- what lies where
-
 void Land::AddForm(Poly p, Rule rule, int index, int segment, float lift) {
     Orient(p);
     forms_.push_back({p, p.Box(), rule, index, segment, lift});
@@ -483,8 +481,6 @@ void Land::Houses() { // a way from each door to the road
     }
 }
 
-// ---------------------------------------------------------------- heights
-
 size_t Land::Bin(float x, float z) const {
     const int i = std::clamp(int(std::floor((x - plan_.gridX) / plan_.cell)), 0, CellsX() - 1);
     const int k = std::clamp(int(std::floor((z - plan_.gridZ) / plan_.cell)), 0, CellsZ() - 1);
@@ -586,8 +582,6 @@ Color Land::Grass(float x, float z, float y) const {
     if (steep > 7) c = Mixed(c, 0xb7ac8e, std::min((steep - 7) * 0.09f, 0.7f));
     return c;
 }
-
-// ---------------------------------------------------------------- the mesh
 
 void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
     const size_t b = size_t(k * CellsX() + i);

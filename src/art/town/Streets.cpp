@@ -8,8 +8,6 @@ namespace art::town {
 
 namespace {
 
-// ---------------------------------------------------------------- trees
-
 // A crown of a few round puffs, shaded as one.
 void Crown(Mesh& m, std::span<const Vec4> puffs, Vec3 heart, float size, Color low, Color mid,
            Color top, int sides, int rows) {
@@ -299,8 +297,6 @@ void Azaleas(Site& s, const Free& free, Rect part) {
         }
 }
 
-// ---------------------------------------------------------------- along the roads
-
 void LampsAndPoles(Site& s) {
     static const Building kLamp = LampPost();
     auto clear = [&](float x, float z) {
@@ -439,8 +435,6 @@ void LampsAndPoles(Site& s) {
                              {-5.f, 246.f, 90.f}})
         put(VendingMachine(k++), x, z, yaw, {0.52f, 0.95f, 0.42f});
 }
-
-// ---------------------------------------------------------------- fences and bridges
 
 void Fences(Site& s) {
     for (const Plan::Fence& f : s.plan.fences) {

@@ -10,8 +10,6 @@
 
 namespace art::town {
 
-// ---------------------------------------------------------------- to look at
-
 enum Material : uint8_t { Solid, Ground, Glass, Water, MaterialCount }; // Ground casts no shadow
 
 // One merged piece of the town. Mesh::lists holds what is drawn near, always and far.
@@ -26,8 +24,6 @@ struct Cell {
     Mesh mesh[MaterialCount];
 };
 
-// ---------------------------------------------------------------- to bump into
-
 enum class Layer : uint8_t { Ground, Wall, Water, Furniture };
 
 struct Collider {
@@ -41,8 +37,6 @@ struct SurfaceMesh {
     std::vector<Vec3> points;
     std::vector<uint32_t> triangles;
 };
-
-// ---------------------------------------------------------------- what moves
 
 struct Node {
     std::string name;
@@ -74,8 +68,6 @@ struct Model {
     std::string name;
     Mesh solid, glass;
 };
-
-// ---------------------------------------------------------------- what people use
 
 struct Spot {
     std::string id; // a name of the plan, or the room's and a number

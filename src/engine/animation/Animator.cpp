@@ -38,8 +38,6 @@ Object* Animator::Bone(std::string_view name) const {
     return nullptr;
 }
 
-// ---------------------------------------------------------------- states
-
 bool Animator::Play(std::string_view state, float start) { return Begin(state, nullptr, 0, start); }
 
 bool Animator::Play(std::string_view state, Layer layer, float start) {
@@ -96,8 +94,6 @@ float Animator::Pace() const {
     return now && now->state ? now->state->clip->pace : 0;
 }
 
-// ---------------------------------------------------------------- time and events
-
 void Animator::Advance(float seconds, std::vector<DueEvent>& due) {
     std::vector<const AnimationEvent*> events;
     for (size_t i = 0; i < layers_.size(); ++i) {
@@ -125,8 +121,6 @@ bool Animator::IsEcho(size_t layer) const {
 bool Animator::IsStillAt(const DueEvent& due) const {
     return IsRunning() && At(due.layer).Number() == due.number;
 }
-
-// ---------------------------------------------------------------- poses
 
 namespace {
 

@@ -13,20 +13,20 @@
 
 class Input {
 public:
-    // --- reading. A name that nobody has bound is at rest ---
+    // Reading. A name that nobody has bound is at rest.
     // Movements, such as those of the mouse, are those of this frame: not to be multiplied by time.
     float Axis(std::string_view name) const;
     bool IsDown(std::string_view button) const;
     bool WasPressed(std::string_view button) const; // in this frame alone, however short the press
     bool WasReleased(std::string_view button) const;
 
-    // --- playing by name: touch controls, tests and scripts. It counts from the next frame on ---
+    // Playing by name: touch controls, tests and scripts. It counts from the next frame on.
     void Press(std::string_view button);
     void Release(std::string_view button);
     void SetAxis(std::string_view axis, float value); // stays, and goes before all controls
     void ReleaseAll();
 
-    // --- bindings ---
+    // Bindings.
     // Rows of name, control and scale; "150/s" makes a movement of a stick. Bad rows are logged and
     // left out.
     void LoadBindings(const std::filesystem::path& file);
@@ -34,7 +34,7 @@ public:
     // As it stands on the key; empty if there is none.
     std::string KeyFor(std::string_view button, bool onGamepad) const;
 
-    // --- controls, by the names in ControlNames.h: what the window reports ---
+    // Controls, by the names in ControlNames.h: what the window reports.
     void Turn(std::string_view control, float position); // a key 0 or 1, a stick -1 to 1
     void Move(std::string_view control, float by);       // adds up over the frame
 

@@ -22,7 +22,7 @@ public:
     void Destroy();                               // gone at once for look-ups and physics
     uint64_t Serial() const { return serial_; }   // higher than that of all created before
 
-    // --- life ---
+    // Life.
     virtual void Created() {}   // once, inside the call that first makes the object active
     virtual void Enabled() {}   // at once, when the component or an object above is switched on
     virtual void Started() {}   // once, before the first step or frame in which it runs
@@ -35,7 +35,7 @@ public:
     virtual void LayerChanged() {}
     virtual void Reparented() {} // or an object above it
 
-    // --- touch: also while the component is disabled ---
+    // Touch: also while the component is disabled.
     virtual void TriggerEnter(Collider&) {}
     virtual void TriggerStay(Collider&) {}
     virtual void TriggerExit(Collider&) {}
@@ -43,11 +43,11 @@ public:
     virtual void CollisionStay(const Collision&) {}
     virtual void CollisionExit(const Collision&) {}
 
-    // --- in view of any camera; starts as unseen without a call ---
+    // In view of any camera; starts as unseen without a call.
     virtual void Seen() {}
     virtual void Unseen() {}
 
-    // --- delayed calls: they reach disabled components and inactive objects, too ---
+    // Delayed calls: they reach disabled components and inactive objects, too.
     // Several may wait for one function; all of them fire, each at most once a frame.
     template <class T> void After(float seconds, void (T::*function)()) {
         Schedule(KeyOf(function), {.wait = seconds}, Caller(function));

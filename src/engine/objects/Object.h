@@ -19,7 +19,7 @@ class Object : public Tracked {
 public:
     std::string name, tag;
 
-    // --- tree ---
+    // Tree.
     Object* Parent() const { return parent_; }
     void SetParent(Object* parent, Keep keep = Keep::World); // none: a root of its scene
     const std::vector<std::unique_ptr<Object>>& Children() const { return children_; }
@@ -29,7 +29,7 @@ public:
     void SetSiblingIndex(size_t index);
     bool IsBelow(const Object& other) const; // or is it
 
-    // --- layer, activity, end ---
+    // Layer, activity, end.
     int Layer() const { return layer_; }
     void SetLayer(int layer);
     bool IsOwnActive() const { return isOwnActive_; }
@@ -38,7 +38,7 @@ public:
     void Destroy(float seconds = 0); // at the end of the frame, or of a later one
     void DestroyNow();
 
-    // --- components, in order of attachment; derived types match ---
+    // Components, in order of attachment; derived types match.
     template <class T> T& Add() { return static_cast<T&>(Attach(std::make_unique<T>())); }
     // The set-up runs before Created, also on an active object.
     template <class T, class F> T& Add(F setUp) {
@@ -64,7 +64,7 @@ public:
         for (size_t i = 0; i < children_.size(); ++i) children_[i]->ForEach(use);
     }
 
-    // --- pose; angles are degrees, read back within 0..360 ---
+    // Pose; angles are degrees, read back within 0..360.
     Vec3 LocalPosition() const { return position_; }
     Quat LocalRotation() const { return rotation_; }
     Vec3 LocalAngles() const;

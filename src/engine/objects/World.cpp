@@ -27,8 +27,6 @@ void World::Clear() {
     EndFrame();
 }
 
-// ---------------------------------------------------------------- making
-
 Object& World::Add(std::string name, Vec3 position, Vec3 angles) {
     return active_->Add(std::move(name), position, angles);
 }
@@ -55,8 +53,6 @@ Object& World::Copy(const Object& original, const CopyTarget& target) {
     Activation::Refresh(copy);
     return copy;
 }
-
-// ---------------------------------------------------------------- looking
 
 template <class F> Object* World::FirstObject(Among among, F isMeant) const {
     const auto look = [&](const auto& self, const auto& objects) -> Object* {
@@ -91,8 +87,6 @@ World::Count World::CountAll() const {
     return count;
 }
 
-// ---------------------------------------------------------------- scenes
-
 void World::GoLive(std::unique_ptr<Scene> scene) {
     active_ = scenes_.emplace_back(std::move(scene)).get();
     active_->isLive_ = true;
@@ -121,8 +115,6 @@ void World::KeepThroughScenes(Object& root) {
     root.scene_ = &kept;
     Activation::Refresh(root);
 }
-
-// ---------------------------------------------------------------- running
 
 void World::Begin(Component& component) {
     const ComponentClass& info = component.Class();

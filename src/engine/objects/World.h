@@ -20,13 +20,13 @@ public:
     World(const World&) = delete;
     void Clear(); // ends everybody, for the end of the game
 
-    // --- making ---
+    // Making.
     Object& Add(std::string name, Vec3 position = {}, Vec3 angles = {}); // in the active scene
     // With children and components. References between them point into the copy.
     Object& Copy(const Object& original, const CopyTarget& target = {});
     Scene& Templates() { return templates_; } // never live
 
-    // --- looking; in the order of the hierarchy ---
+    // Looking; in the order of the hierarchy.
     Object* Find(std::string_view exactName, Among among = Among::Active) const;
     Object* FindTagged(std::string_view tag) const;
     template <class T> T* FindFirst(Among among = Among::Active) const;
@@ -36,7 +36,7 @@ public:
             for (size_t i = 0; i < scene->roots_.size(); ++i) use(*scene->roots_[i]);
     }
 
-    // --- scenes ---
+    // Scenes.
     void GoLive(std::unique_ptr<Scene> scene); // and becomes the active one
     void End(Scene& scene);                    // all its objects are destroyed
     Scene& ActiveScene() const { return *active_; }
@@ -44,7 +44,7 @@ public:
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
     void KeepThroughScenes(Object& root);
 
-    // --- running ---
+    // Running.
     void RunSteps();
     void RunFrames();
     void RunLateFrames();

@@ -18,8 +18,6 @@ bool IsNear(const btTransform& a, const btTransform& b) {
 
 } // namespace
 
-// ---------------------------------------------------------------- what the game has moved
-
 void Space::FollowMoved() {
     if (!isBlended_)
         for (const Ref<Object>& object : std::exchange(postponed_, {}))
@@ -142,8 +140,6 @@ bool Space::RidesAlong(const btTransform& from, const btTransform& to) const {
         rides_, [&](const Ride& ride) { return IsNear(ride.to * ride.from.inverse() * from, to); });
 }
 
-// ---------------------------------------------------------------- a step
-
 void Space::Step(float seconds) {
     ShowExact();
     stepSeconds_ = seconds;
@@ -256,8 +252,6 @@ void Space::CalmDown() {
         return true;
     });
 }
-
-// ---------------------------------------------------------------- smooth display
 
 void Space::ShowExact() {
     if (!std::exchange(isBlended_, false)) return;

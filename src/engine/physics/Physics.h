@@ -30,7 +30,7 @@ public:
     Physics();
     ~Physics();
 
-    // --- questions; none names a collider that it starts in. Directions may have any length. ---
+    // Questions; none names a collider that it starts in. Directions may have any length.
     std::optional<RayHit> Raycast(Vec3 from, Vec3 direction, float length,
                                   const Query& query = {}) const;
     std::optional<RayHit> Linecast(Vec3 from, Vec3 to, const Query& query = {}) const;
@@ -45,7 +45,7 @@ public:
     std::vector<Collider*> OverlapBox(Vec3 center, Vec3 size, Quat rotation = {},
                                       const Query& query = {}) const;
 
-    // --- who passes through whom ---
+    // Who passes through whom.
     void IgnoreLayers(int a, int b, bool ignore = true);
     bool Ignores(int a, int b) const;
     void IgnorePair(Collider& a, Collider& b, bool ignore = true);
@@ -53,7 +53,7 @@ public:
     Vec3 Gravity() const;
     void SetGravity(Vec3 gravity);
 
-    // --- called by the game ---
+    // Called by the game.
     void ShowExact();         // before a step: objects stand where their bodies do
     void Step(float seconds); // one step, then its events
     void Blend(float share);  // shows bodies between their last two poses

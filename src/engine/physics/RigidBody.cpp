@@ -31,8 +31,6 @@ btRigidBody* RigidBody::Awake() const {
     return rigid;
 }
 
-// ---------------------------------------------------------------- what it is
-
 void RigidBody::SetMass(float kilograms) {
     if (kilograms == mass_) return;
     mass_ = kilograms;
@@ -88,8 +86,6 @@ void RigidBody::ResetCenterOfMass() {
     Renew();
 }
 
-// ---------------------------------------------------------------- motion
-
 Vec3 RigidBody::Velocity() const {
     if (const btRigidBody* rigid = Rigid()) return FromBullet(rigid->getLinearVelocity());
     return placed_ ? FromBullet(placed_->velocity) : velocity_;
@@ -128,8 +124,6 @@ Vec3 RigidBody::CenterOfMass() const {
     if (!Rigid()) return Position();
     return Position() + Rotation() * FromBullet(placed_->massFrame.getOrigin());
 }
-
-// ---------------------------------------------------------------- pushing
 
 void RigidBody::AddForce(Vec3 force, Push push) {
     btRigidBody* rigid = Awake();

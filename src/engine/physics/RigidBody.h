@@ -43,7 +43,7 @@ public:
     bool IsFast() const { return isFast_; }
     void SetFast(bool fast);
 
-    // --- motion; velocities in metres and radians a second ---
+    // Motion; velocities in metres and radians a second.
     Vec3 Velocity() const;
     void SetVelocity(Vec3 velocity);
     Vec3 AngularVelocity() const;
@@ -56,7 +56,7 @@ public:
     void SetCenterOfMass(Vec3 inObject); // in place of that of the colliders
     void ResetCenterOfMass();
 
-    // --- pushing ---
+    // Pushing.
     void AddForce(Vec3 force, Push push = Push::Force);
     void AddForceAt(Vec3 force, Vec3 point, Push push = Push::Force);
     void AddTorque(Vec3 torque, Push push = Push::Force);

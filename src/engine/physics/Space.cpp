@@ -9,8 +9,6 @@ Space::Space() {
 
 Space::~Space() = default;
 
-// ---------------------------------------------------------------- coming and going
-
 void Space::Add(Collider& collider) {
     Residents& here = residents_[collider.object.id().index];
     here.colliders.push_back(std::make_unique<PlacedCollider>(collider, ++lastNumber_));
@@ -86,8 +84,6 @@ PlacedBody* Space::BodyAbove(const Object* object) {
         if (Residents* here = Find(*object); here && here->body) return here->body.get();
     return nullptr;
 }
-
-// ---------------------------------------------------------------- finding places
 
 void Space::Wait(PlacedCollider& collider) {
     if (!std::exchange(collider.isWaiting, true)) waitingColliders_.emplace_back(collider.collider);
@@ -170,8 +166,6 @@ void Space::Disturb(PlacedCollider& c) {
     c.restless = PlacedCollider::kTrail + 1;
     world_.Stir(*c.own);
 }
-
-// ---------------------------------------------------------------- who meets whom
 
 void Space::Ignore(int layerA, int layerB, bool ignore) {
     if (filter_.Ignores(layerA, layerB) == ignore) return;

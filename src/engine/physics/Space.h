@@ -14,7 +14,7 @@ public:
     Space();
     ~Space();
 
-    // --- who takes part; places are found before the next step or question ---
+    // Who takes part; places are found before the next step or question.
     void Add(Collider& collider);
     void Remove(Collider& collider);
     void Renew(Collider& collider); // its shape, kind, layer or body has changed
@@ -24,7 +24,7 @@ public:
     void TakeIn();                               // all changes up to now
     PlacedBody* BodyAbove(const Object* object); // or on it
 
-    // --- motion ---
+    // Motion.
     void Step(float seconds);
     void ShowExact();
     void Blend(float share);

@@ -18,7 +18,7 @@ public:
 
 class MeshRenderer : public ComponentOf<MeshRenderer> {
 public:
-    // --- for builders, before the renderer runs ---
+    // For builders, before the renderer runs.
     bool IsStatic = false;   // hardly ever moves or changes: drawn together with its neighbours
     bool CastsShadow = true; // if its material does
     bool ReceivesShadow = true;
@@ -27,7 +27,7 @@ public:
     const std::shared_ptr<const MeshData>& Mesh() const { return mesh_; }
     void SetMesh(std::shared_ptr<const MeshData> mesh);
 
-    // --- colours, on three levels ---
+    // Colours, on three levels.
     const std::shared_ptr<Material>& SharedMaterial() const { return material_; }
     void SetMaterial(std::shared_ptr<Material> material);
     // This renderer's own copy, made on the first request and named with " (Instance)" appended.
@@ -36,7 +36,7 @@ public:
     const Properties& Override() const { return override_; }
     void SetOverride(Properties values);
 
-    // --- blend shapes ---
+    // Blend shapes.
     void SetShaper(std::shared_ptr<const Shaper> shaper);
     const std::shared_ptr<const Shaper>& GetShaper() const { return shaper_; }
     bool SetShape(std::string_view name, float weight); // false: has no such shape
@@ -44,7 +44,7 @@ public:
     float Shape(std::string_view name) const;
     std::span<const float> Shapes() const { return weights_; }
 
-    // --- where ---
+    // Where.
     bool IsSeen() const { return place_.isSeen; } // by any camera
     Bounds LocalBounds() const { return local_; }
     Bounds WorldBounds() const;

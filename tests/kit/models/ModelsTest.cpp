@@ -158,8 +158,6 @@ TEST_F(ModelsTest, WornThingsSitOnTheHead) {
     EXPECT_NEAR(bounds.Size().x, 0.3f, 0.08f);
 }
 
-// ---------------------------------------------------------------- motion
-
 TEST_F(ModelsTest, MotionsMoveObjectsAsTheArtMeansThem) {
     const struct {
         const char *path, *state, *motion;
