@@ -10,6 +10,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <optional>
 
 namespace {
 
@@ -28,8 +29,7 @@ void LookFrom(Game& game, const Options::View& view) {
     game.world.Add("Looker", view.eye, {view.pitch, view.yaw, 0}).Add<Camera>();
 }
 
-void TakePicture(Game& game, const Options& options) {
-    Picture picture({.width = 1280, .height = 720});
+void Take(Picture& picture, Game& game, const Options& options) {
     if (options.look) LookFrom(game, *options.look);
     // Everybody in view takes up a pose, and the light fits the place.
     for (int i = 0; i < 3; ++i) game.Advance(kFrame);
@@ -38,15 +38,17 @@ void TakePicture(Game& game, const Options& options) {
 
 } // namespace
 
-int LiveWithoutWindow(const Options& options) {
+void LiveWithoutWindow(const Options& options) {
+    // Opened first: who has no display learns of it at once.
+    std::optional<Picture> picture;
+    if (!options.picture.empty()) picture.emplace(Picture::Options{.width = 1280, .height = 720});
     Game game({.seed = options.seed});
     Content content(game);
     Start(game, options);
     const double seconds = Live(game, options.run);
-    if (!options.picture.empty()) TakePicture(game, options);
+    if (picture) Take(*picture, game, options);
     const World::Count count = game.world.CountAll();
     const LogCounts log = LogTotal();
     std::printf("lived %.0f s in %.1f s, %zu objects, %zu components, %d errors, %d warnings\n",
                 options.run, seconds, count.objects, count.components, log.errors, log.warnings);
-    return log.errors ? 1 : 0;
 }

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 
 #include <cstdio>
+#include <malloc.h>
 
 int main(int count, char** words) {
     try {
@@ -11,8 +12,13 @@ int main(int count, char** words) {
             std::fputs(kUsage, stdout);
             return 0;
         }
-        const bool needsWindow = !options.headless && options.picture.empty();
-        return needsWindow ? PlayInWindow(options) : LiveWithoutWindow(options);
+        // Big blocks go back to the computer as soon as a scene ends.
+        mallopt(M_MMAP_THRESHOLD, 512 * 1024);
+        if (options.headless || !options.picture.empty())
+            LiveWithoutWindow(options);
+        else
+            PlayInWindow(options);
+        return LogTotal().errors ? 1 : 0;
     } catch (const WrongOption& fault) {
         std::fprintf(stderr, "%s\n\n%s", fault.what(), kUsage);
         return 2;

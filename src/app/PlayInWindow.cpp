@@ -4,14 +4,15 @@
 #include "engine/Game.h"
 #include "engine/render/Picture.h"
 #include "engine/render/QualityFinder.h"
+#include "engine/store/UserFolder.h"
 #include "engine/window/Window.h"
 #include "scenes/Content.h"
 
 #include <chrono>
 
-int PlayInWindow(const Options& options) {
+void PlayInWindow(const Options& options) {
     Window window({.title = "Tsubame Town"});
-    Game game({.seed = options.seed, .hasSound = true});
+    Game game({.seed = options.seed, .hasSound = true, .saves = UserFolder("tsubame-town")});
     const Vec2 size = window.Pixels();
     Picture picture({.width = int(size.x), .height = int(size.y), .window = window.NativeHandle()});
     Content content(game);
@@ -28,5 +29,4 @@ int PlayInWindow(const Options& options) {
         picture.Resize(int(pixels.x), int(pixels.y));
         if (quality.Note(seconds, picture.Draw(game))) picture.SetQuality(quality.Quality());
     }
-    return 0;
 }

@@ -1,7 +1,7 @@
-// The two ways to run the game. Both answer the program's exit status.
+// The two ways to run the game.
 #pragma once
 
 struct Options;
 
-int PlayInWindow(const Options& options);
-int LiveWithoutWindow(const Options& options);
+void PlayInWindow(const Options& options);
+void LiveWithoutWindow(const Options& options);

@@ -3,6 +3,7 @@
 #include "app/Options.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
 
 void Start(Game& game, const Options& options) {
     if (!game.scenes.Knows(options.scene)) {
@@ -12,5 +13,7 @@ void Start(Game& game, const Options& options) {
     }
     game.scenes.Load(options.scene);
     game.Advance(0);
+    if (game.world.ActiveScene().name != options.scene)
+        throw std::runtime_error("the scene " + options.scene + " cannot be played");
     if (!options.at.empty()) game.JumpTo(options.at);
 }

@@ -24,7 +24,9 @@ Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, flo
         content.figures.Register(game.resources, path,
                                  art::Somebody(content.figures.wardrobe, looks.number, looks.female,
                                                looks.age, looks.outfit));
-    Object& figure = game.world.Copy(*game.resources.Find(path), {.parent = &to});
+    // Without a body the place is taken all the same; why there is none has been told.
+    const Object* body = game.resources.Find(path);
+    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(looks.outfit);
     figure.SetLocalPose(at, Turned({0, yaw, 0}));
     figure.SetLayer(Layer::Player);
     return figure;

@@ -26,7 +26,9 @@ std::vector<State> ReadStates(const std::string& file) {
     std::ifstream in(file);
     std::string line;
     std::getline(in, line);
-    while (std::getline(in, line)) {
+    for (int number = 2; std::getline(in, line); ++number) {
+        if (std::count(line.begin(), line.end(), '\t') != 7)
+            throw std::runtime_error(file + ':' + std::to_string(number) + ": not eight columns");
         State s;
         std::istringstream cells(line);
         for (std::string* cell :

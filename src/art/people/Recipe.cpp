@@ -68,7 +68,7 @@ public:
             try {
                 Step(line, here, args, out);
             } catch (const std::runtime_error& e) {
-                if (string_view(e.what()).find("line ") < 9) throw;
+                if (string_view(e.what()).find("line ") < 12) throw; // has its place
                 Fail(line.place + ": " + e.what());
             }
         }
@@ -262,6 +262,7 @@ Book::Book(string_view common, string_view own) {
     reader.entries = &entries;
     vector<std::pair<size_t, vector<Line>*>> open; // indentation, and where lines of that depth go
     bool heading = false;                          // was the last line a key?
+    bool isShared = true;
     auto read = [&](string_view row, const string& place) {
         auto words = WordsOf(row);
         if (words.size() == 1 && words[0].empty()) return;
@@ -289,6 +290,8 @@ Book::Book(string_view common, string_view own) {
             }
             open = {{0, &macro.body}};
             heading = false;
+        } else if (isShared) {
+            wrong("neither colours nor a piece");
         } else { // a key; several in a row share one recipe
             row = row.substr(0, row.find(" //"));
             row = row.substr(0, row.find_last_not_of(' ') + 1);
@@ -297,16 +300,18 @@ Book::Book(string_view common, string_view own) {
                 wrong("\"" + string(row) + "\" comes twice");
             bodies_.emplace(row, lines.size() - 1);
             order_.emplace_back(row);
+            places_.emplace(row, place);
             open = {{0, lines.back().get()}};
             heading = true;
         }
     };
-    for (bool shared : {true, false}) {
-        string_view text = shared ? common : own;
+    for (const bool now : {true, false}) {
+        isShared = now;
+        string_view text = isShared ? common : own;
         for (int number = 1; !text.empty(); ++number) {
             const string_view row = text.substr(0, text.find('\n'));
             text.remove_prefix(std::min(text.size(), row.size() + 1));
-            read(row, (shared ? "pieces, line " : "line ") + std::to_string(number));
+            read(row, (isShared ? "pieces.txt line " : "line ") + std::to_string(number));
         }
     }
     for (auto& body : lines) reader.Run(*body, {}, {}, pieces_.emplace_back());

@@ -43,11 +43,13 @@ public:
              text); // colours and pieces for several books, then this one; throws, naming the line
     const std::vector<Piece>* Find(std::string_view key) const;
     const std::vector<std::string>& Keys() const { return order_; }
+    const std::string& PlaceOf(std::string_view key) const { return places_.find(key)->second; }
     // All keys that share this one's recipe, itself included.
     std::vector<std::string> Twins(std::string_view key) const;
 
 private:
     std::vector<std::string> order_;
+    std::map<std::string, std::string, std::less<>> places_; // "line 12"
     std::map<std::string, size_t, std::less<>> bodies_;
     std::vector<std::vector<Piece>> pieces_;
 };

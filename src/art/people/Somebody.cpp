@@ -51,7 +51,8 @@ Person Somebody(const Wardrobe& w, uint32_t number, bool female, float age,
         p.glasses = "Glasses/Megane_Maru", p.wornDyes[0] = 0x5a4038;
     if (!female && age > 30 && dice.Unit() < 0.3f) p.beard = 1 + int(dice.Next() % 2);
 
-    FaceLook& f = p.face = *w.FindFace(faces[dice.Next() % faces.size()]);
+    FaceLook& f = p.face;
+    if (!faces.empty()) f = *w.FindFace(faces[dice.Next() % faces.size()]);
     f.eyeW *= dice.Between(0.95f, 1.05f);
     f.eyeH *= dice.Between(0.93f, 1.07f);
     f.browTilt = std::min(f.browTilt + dice.Between(-0.15f, 0.15f),

@@ -17,7 +17,8 @@ Book Open(const std::string& folder, const char* name, const std::string& common
     try {
         return Book(common, Slurp(folder + "/" + name));
     } catch (const std::runtime_error& e) {
-        throw std::runtime_error(std::string(name) + " " + e.what());
+        const std::string why = e.what();
+        throw std::runtime_error(why.starts_with("pieces.txt") ? why : name + (" " + why));
     }
 }
 
@@ -101,17 +102,18 @@ Wardrobe::Wardrobe(const std::string& folder)
     : common_(Slurp(folder + "/pieces.txt")), outfits(Open(folder, "outfits.txt", common_)),
       hairs(Open(folder, "hair.txt", common_)), faces(Open(folder, "faces.txt", common_)),
       things(Open(folder, "worn.txt", common_)) {
-    auto each = [](const Book& book, auto make, auto& shelf) {
+    auto each = [](const char* file, const Book& book, auto make, auto& shelf) {
         for (const std::string& key : book.Keys()) {
             try {
                 shelf.emplace(key, make(*book.Find(key)));
             } catch (const std::exception& e) {
-                throw std::runtime_error("\"" + key + "\": " + e.what());
+                throw std::runtime_error(std::string(file) + ' ' + book.PlaceOf(key) + ": " +
+                                         e.what());
             }
         }
     };
-    each(outfits, OutfitFrom, outfitOf_);
-    each(faces, FaceFrom, faceOf_);
+    each("outfits.txt", outfits, OutfitFrom, outfitOf_);
+    each("faces.txt", faces, FaceFrom, faceOf_);
     for (auto& [key, outfit] : outfitOf_)
         if (!outfit.machine.empty())
             for (const std::string& twin : outfits.Twins(key))

@@ -52,7 +52,8 @@ struct Key {
     }
     int Tone(int step) const { // 0 is the tonic
         constexpr int kMajor[] = {0, 2, 4, 5, 7, 9, 11}, kMinor[] = {0, 2, 3, 5, 7, 8, 10};
-        return tonic + (minor ? kMinor : kMajor)[step % 7] + step / 7 * 12;
+        const auto& scale = minor ? kMinor : kMajor;
+        return tonic + scale[step % 7] + step / 7 * 12;
     }
     int Tone(const Note& note) const {
         return Tone(note.sign - '1') + note.sharp + 12 * note.octave;

@@ -1,5 +1,6 @@
 #include "art/town/Plan.h"
 
+#define JSON_DIAGNOSTICS 1 // faults name the place: /buildings/3/roof
 #include <nlohmann/json.hpp>
 
 #include <stdexcept>
@@ -10,7 +11,20 @@ namespace {
 
 using nlohmann::json;
 
-Rect RectOf(const json& j) { return {j[0], j[1], j[2], j[3]}; }
+Rect RectOf(const json& j) { return {j.at(0), j.at(1), j.at(2), j.at(3)}; }
+
+// What is missing in it reads as null, which no number takes.
+json Parsed(const char* file, std::string_view text) {
+    try {
+        return json::parse(text);
+    } catch (const json::exception& fault) {
+        throw std::runtime_error(std::string(file) + ": " + fault.what());
+    }
+}
+
+void Expect(bool isSo, const std::string& fault) {
+    if (!isSo) throw std::runtime_error("town.json: " + fault);
+}
 
 template <class T> const T& Named(const std::vector<T>& list, std::string_view id) {
     for (const T& t : list)
@@ -28,14 +42,16 @@ Rect House::Bounds() const {
     return r;
 }
 
-Plan::Plan(std::string_view town, std::string_view timetables) {
-    const json j = json::parse(town), times = json::parse(timetables);
+Plan::Plan(std::string_view town, std::string_view timetables) try {
+    json j = Parsed("town.json", town), times = Parsed("timetables.json", timetables);
     bounds = RectOf(j["bounds"]);
     sea = j["sea"]["surface"];
     shore = j["sea"]["shore_z"];
-    const json& g = j["ground"];
+    json& g = j["ground"];
     gridX = g["x0"], gridZ = g["z0"], cell = g["cell"], nx = g["nx"], nz = g["nz"];
     heights = g["h"].get<std::vector<float>>();
+    Expect(nx > 1 && nz > 1 && heights.size() == size_t(nx) * size_t(nz),
+           "the ground needs a height for each of its points");
     for (auto& f : j["flats"]) {
         const std::string axis = f.value("axis", "");
         flats.push_back({f["id"], f["kind"], RectOf(f["rect"]), f["y"], f.value("y1", 0.f),
@@ -53,6 +69,7 @@ Plan::Plan(std::string_view town, std::string_view timetables) {
     for (auto& w : j["water"]) {
         Pond q{w["id"], w["kind"], {}, w["surface"], w["bed"], w["dig"]};
         for (auto& p : w["polygon"]) q.shape.push_back({p[0], p[1]});
+        Expect(!q.shape.empty(), q.id + " has no shape");
         ponds.push_back(q);
     }
     for (auto& p : j["river"]["points"]) river.push_back({p[0], p[1], p[2]});
@@ -70,6 +87,7 @@ Plan::Plan(std::string_view town, std::string_view timetables) {
         for (auto& p : b["parts"]) h.parts.push_back({RectOf(p["rect"]), p["y0"], p["y1"]});
         for (auto& e : b["entrances"])
             h.entrances.push_back({e["x"], e["z"], e["yaw"], e["width"], e["y"]});
+        Expect(!h.parts.empty() && !h.floors.empty(), h.id + " has no parts or no floors");
         houses.push_back(h);
     }
     for (auto& r : j["rooms"]) {
@@ -128,6 +146,8 @@ Plan::Plan(std::string_view town, std::string_view timetables) {
         fences.push_back(q);
     }
     Correct();
+} catch (const nlohmann::json::exception& fault) {
+    throw std::runtime_error(std::string("town.json: ") + fault.what());
 }
 
 // Small things that a walk through the finished town showed to be wrong.

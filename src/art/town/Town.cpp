@@ -2,6 +2,7 @@
 #include "art/town/Jobs.h"
 
 #include <atomic>
+#include <future>
 #include <thread>
 
 namespace art::town {
@@ -10,12 +11,12 @@ namespace {
 
 void InParallel(size_t count, int threads, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next{0};
-    std::vector<std::thread> pool;
+    std::vector<std::future<void>> pool;
     for (int i = 0; i < threads; ++i)
-        pool.emplace_back([&] {
+        pool.push_back(std::async(std::launch::async, [&] {
             for (size_t k; (k = next++) < count;) work(k);
-        });
-    for (auto& t : pool) t.join();
+        }));
+    for (auto& t : pool) t.get(); // what one throws comes out here
 }
 
 void Append(std::vector<uint32_t>& to, const std::vector<uint32_t>& from, uint32_t first) {
@@ -66,8 +67,7 @@ namespace {
 
 Town BuildFrom(const Plan& plan, const Texts& texts, bool isWhole, int threads) {
     if (threads < 1) threads = std::max(1u, std::thread::hardware_concurrency());
-    std::vector<uint8_t> sheet;
-    std::thread signs([&] { sheet = SignSheet(texts.font); });
+    std::future signs = std::async(std::launch::async, SignSheet, texts.font);
     const Land land(plan);
     Cupboard cupboard(texts.props);
     const World world{plan, land, cupboard};
@@ -110,8 +110,7 @@ Town BuildFrom(const Plan& plan, const Texts& texts, bool isWhole, int threads) 
     InParallel(order.size(), threads, [&](size_t i) { t.cells[i] = Joined(*order[i]); });
     for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
     for (const Box& b : plan.volumes) t.volumes.push_back({b.id, b.lo, b.hi});
-    signs.join();
-    t.signSheet = std::move(sheet);
+    t.signSheet = signs.get();
     return t;
 }
 

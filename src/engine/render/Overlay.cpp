@@ -35,6 +35,8 @@ Overlay::Overlay(filament::Engine& engine, Textures& textures, std::string lette
         throw NoPicture("No font with Japanese letters was found. Please install the package "
                         "fonts-rocknroll or fonts-noto-cjk.");
     ImGui::GetIO().IniFilename = nullptr;
+    // The helper's own letters are still on their way to the graphics card; ours take their place.
+    engine.flushAndWait();
 }
 
 Overlay::~Overlay() {

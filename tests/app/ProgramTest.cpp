@@ -1,0 +1,87 @@
+// Starts the program itself: what it says and answers when something is amiss.
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Answer {
+    int status;
+    std::string said;
+};
+
+// Before the options there may be variables of the environment.
+Answer Start(const std::string& environment, const std::string& options) {
+    const std::string line = "env " + environment + " " PROGRAM " " + options + " 2>&1";
+    FILE* const program = popen(line.c_str(), "r");
+    Answer answer{};
+    char text[4096];
+    while (const size_t count = fread(text, 1, sizeof text, program))
+        answer.said.append(text, count);
+    const int status = pclose(program);
+    answer.status = WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+    return answer;
+}
+
+TEST(Program, SaysWhatIsAmiss) {
+    const struct {
+        const char *environment, *options;
+        int status;
+        const char* says;
+    } cases[] = {
+        {"", "--headless --run 1m", 0, "0 errors, 0 warnings"},
+        {"", "--fly", 2, "there is no option --fly"},
+        {"", "--headless --scene nowhere", 2, "there is no scene nowhere; there are: proving-"},
+        {"-u DISPLAY", "", 1, "no screen to play on"},
+        {"-u DISPLAY", "--run 1d --picture a.png", 1, "no display to draw on"},
+        {"TSUBAME_DATA=/dev/null", "--headless", 1, "the game's data lacks /dev/null/"},
+    };
+    for (const auto& one : cases) {
+        const Answer answer = Start(one.environment, one.options);
+        EXPECT_EQ(answer.status, one.status) << one.options;
+        EXPECT_NE(answer.said.find(one.says), std::string::npos) << answer.said;
+    }
+}
+
+TEST(Program, PictureThatCannotBeWrittenIsAnError) {
+    if (!std::getenv("DISPLAY")) GTEST_SKIP() << "needs a display, or Xvfb";
+    const Answer answer = Start("", "--picture " + testing::TempDir() + "no-such-folder/a.png");
+    EXPECT_EQ(answer.status, 1);
+    EXPECT_NE(answer.said.find("no-such-folder/a.png cannot be written"), std::string::npos)
+        << answer.said;
+}
+
+// Puts a line of nonsense into the middle of a file.
+int Damage(const fs::path& file) {
+    std::ifstream in(file);
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(in, line);) lines.push_back(line);
+    const size_t middle = lines.size() / 2;
+    lines.insert(lines.begin() + long(middle), "?? -1 }");
+    std::ofstream out(file);
+    for (const std::string& line : lines) out << line << '\n';
+    return int(middle) + 1;
+}
+
+TEST(Program, DamagedDataAreToldWithFileAndLine) {
+    const fs::path data = fs::path(testing::TempDir()) / "damaged-data";
+    for (const char* name : {"clips/1-basics.txt", "keys.tsv", "people/pieces.txt", "states.tsv",
+                             "town/timetables.json", "town/town.json"}) {
+        fs::remove_all(data);
+        fs::copy(SOURCE "/data", data, fs::copy_options::recursive);
+        const std::string line = std::to_string(Damage(data / name));
+        const Answer answer = Start("TSUBAME_DATA=" + data.string(), "--headless --run 1m");
+        EXPECT_EQ(answer.status, 1) << name;
+        const size_t file = answer.said.find(fs::path(name).filename());
+        ASSERT_NE(file, std::string::npos) << answer.said;
+        EXPECT_NE(answer.said.find(line, file), std::string::npos) << answer.said;
+    }
+    fs::remove_all(data);
+}
+
+} // namespace

@@ -1,0 +1,59 @@
+// Whoever plays for a whole day needs no more memory in the evening.
+#include "engine/Game.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "scenes/Content.h"
+#include "scenes/People.h"
+
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+namespace {
+
+size_t InUse() {
+    const struct mallinfo2 heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
+}
+
+class MemoryTest : public testing::Test {
+protected:
+    // The first rounds may fill caches.
+    template <class F> void ExpectFlat(F round) {
+        for (int i = 0; i < 3; ++i) round();
+        const size_t before = InUse();
+        for (int i = 0; i < 10; ++i) round();
+        EXPECT_LT(InUse(), before + 100'000);
+    }
+    void Live(int frames) {
+        for (int i = 0; i < frames; ++i) game.Advance(1 / 30.f);
+    }
+
+    Game game;
+    Content content{game};
+};
+
+TEST_F(MemoryTest, ScenesLeaveNothingBehind) {
+    ExpectFlat([&] {
+        game.scenes.Load("proving-ground");
+        Live(5);
+    });
+}
+
+TEST_F(MemoryTest, PeopleAndPropsLeaveNothingBehind) {
+    game.scenes.Load("proving-ground");
+    Live(1);
+    ExpectFlat([&] {
+        Object& crowd = game.world.Add("Crowd");
+        for (int i = 0; i < 50; ++i) {
+            const Vec3 at{70 + 0.5f * float(i), 0, -16};
+            AddWalker(crowd, content, {11, true, 15, "blazer girl"}, at, 0);
+            game.world.Copy(*game.resources.Find("Obj/SafetyCone"), {.parent = &crowd});
+        }
+        Live(5);
+        crowd.Destroy();
+        Live(1);
+    });
+}
+
+} // namespace
