@@ -304,8 +304,8 @@ void Tailor::Torso() {
             if (Onesie()) continue;
             if (c_.skirtHem > 0 && !Gown() && c_.hem < 0.96f) { // worn over the skirt
                 const Ring s = SkirtRing(r.c.y);
-                r.u.x = Blend(r.u.x, s.u.x + 0.010f, low);
-                r.v.z = Blend(r.v.z, s.v.z + 0.010f, low);
+                r.u.x = Blend(r.u.x, s.u.x + 0.017f, low);
+                r.v.z = Blend(r.v.z, s.v.z + 0.017f, low);
             } else if (c_.skirtHem > 0 || c_.hem > 0.95f)
                 r.u *= 1 - 0.12f * low, r.v *= 1 - 0.12f * low; // tucked in
             else
