@@ -140,9 +140,9 @@ std::vector<Vec3> PlacesAfter(float seconds, uint64_t seed) {
 }
 
 TEST(ProvingGround, LivesAlikeWithTheSameSeed) {
-    const std::vector<Vec3> places = PlacesAfter(60, 5);
-    EXPECT_TRUE(PlacesAfter(60, 5) == places);
-    EXPECT_FALSE(PlacesAfter(60, 6) == places) << "chance has a part in it";
+    const std::vector<Vec3> places = PlacesAfter(180, 5);
+    EXPECT_TRUE(PlacesAfter(180, 5) == places);
+    EXPECT_FALSE(PlacesAfter(180, 6) == places) << "chance has a part in it";
 }
 
 } // namespace
