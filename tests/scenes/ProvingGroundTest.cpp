@@ -7,6 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CapsuleMover.h"
 #include "kit/characters/FollowCamera.h"
+#include "kit/characters/Footsteps.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
 
@@ -61,6 +62,7 @@ protected:
 TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
     const Vec3 start = player->Position();
     EXPECT_TRUE(WalkTo(start + Vec3{6, 0, 0}));
+    EXPECT_GE(player->Get<Footsteps>()->Taken, 4);
     game.input.Press("Jump");
     float highest = 0;
     for (int i = 0; i < 30; ++i) {
@@ -90,10 +92,13 @@ TEST_F(ProvingGroundTest, LiftAndTurntableCarryWhoStandsOnThem) {
 
     const Vec3 middle = Find("Turntable");
     PutPlayer(middle + Vec3{1.2f, 0.2f, 0});
+    auto* steps = player->Get<Footsteps>();
+    steps->Taken = 0;
     Live(3);
     const Vec3 turned = player->Position() - middle;
     EXPECT_NEAR(std::hypot(turned.x, turned.z), 1.2f, 0.15f);
     EXPECT_LT(turned.x, 0.6f) << "a good sixth of a turn";
+    EXPECT_EQ(steps->Taken, 0) << "who is carried takes no steps";
 }
 
 TEST_F(ProvingGroundTest, CratesGiveWay) {
@@ -112,6 +117,20 @@ TEST_F(ProvingGroundTest, ShopDoorsOpenForVisitors) {
     const Vec3 at = door->object->Position();
     PutPlayer(at + Vec3{0, 0.1f, 3});
     EXPECT_TRUE(WalkTo(at + Vec3{0, 0, -2.5f}, 6)) << "the door let nobody in";
+}
+
+TEST_F(ProvingGroundTest, CameraStaysBackAlongWallsAndInFrontOfThem) {
+    const auto distance = [&] { return Distance(camera->object->Position(), player->Position()); };
+    PutPlayer({88, 0.1f, -16});
+    WalkTo({88, 0, -22}, 3); // up to a shop front
+    camera->Yaw = 90;        // along it
+    Live(2);
+    EXPECT_GT(distance(), 4);
+    camera->Yaw = 0; // the wall is behind
+    Live(2);
+    EXPECT_LT(distance(), 2.5f);
+    EXPECT_GT(camera->object->Position().z, player->Position().z - 0.25f)
+        << "looks out of the wall";
 }
 
 TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {

@@ -7,14 +7,15 @@
 
 namespace {
 
-constexpr float kRadius = 0.3f;
+constexpr float kRadius = 0.15f;   // slimmer than a figure: a wall beside it is not in the way
+constexpr float kOverHead = 0.75f; // how far it rises where there is no room behind
+constexpr float kLean = 1;
+constexpr float kSlowly = 0.4f;
 constexpr float kSoftness = 0.07f; // seconds after which a third of a way is left
 
 float Share(float seconds) { return 1 - std::exp(-seconds / kSoftness); }
 
 } // namespace
-
-void FollowCamera::Snap() { isPlaced_ = false; }
 
 void FollowCamera::Turn() {
     const Input& input = Game::Instance().input;
@@ -22,26 +23,30 @@ void FollowCamera::Turn() {
     Pitch = std::clamp(Pitch - input.Axis("Mouse Y"), LowestPitch, HighestPitch);
 }
 
-float FollowCamera::FreeDistance(Vec3 from, Vec3 back) const {
+float FollowCamera::Room(Vec3 way, float most) const {
     const auto hit = Game::Instance().physics.SphereCast(
-        from, kRadius, back, Distance, {.mask = Layer::kGround, .ignore = Target.Get()});
-    return hit ? std::max(hit->distance, 0.3f) : Distance;
+        focus_, kRadius, way, most, {.mask = Layer::kGround, .ignore = Target.Get()});
+    return hit ? hit->distance : most;
 }
+
+// Away from a wall beside the figure, which would fill half the view.
+float FollowCamera::Lean(Vec3 right) const { return Room(right, kLean) - Room(-right, kLean); }
 
 void FollowCamera::LateFrame() {
     if (!Target) return;
     Turn();
-    const float seconds = Game::Instance().time.Delta;
+    const float share = isPlaced_ ? Share(Game::Instance().time.Delta) : 1;
     const Quat look = Turned({Pitch, Yaw, 0});
-    const Vec3 wanted = Target->Position() + Vec3{0, Height, 0} + look * Vec3{Side, 0, 0};
+    const Vec3 right = look * Vec3{1, 0, 0}, back = look * Vec3{0, 0, -1};
     // Steps of a staircase shake the figure, not the view.
-    focus_ =
-        isPlaced_ ? Vec3{wanted.x, Blend(focus_.y, wanted.y, Share(seconds)), wanted.z} : wanted;
-    const Vec3 back = look * Vec3{0, 0, -1};
-    const float room = FreeDistance(focus_, back);
+    const Vec3 head = Target->Position() + Vec3{0, Height, 0};
+    focus_ = {head.x, Blend(focus_.y, head.y, share), head.z};
+    lean_ = Blend(lean_, Lean(right), share * kSlowly);
+    focus_ += right * lean_;
     // Towards the figure at once, so that no wall is between them; away again softly.
-    distance_ =
-        isPlaced_ && room > distance_ ? Blend(distance_, room, Share(seconds * 0.4f)) : room;
+    const float room = Room(back, Distance);
+    distance_ = std::min(room, Blend(distance_, room, isPlaced_ ? share * kSlowly : 1));
     isPlaced_ = true;
-    object->SetPose(focus_ + back * distance_, look);
+    const float lack = 1 - distance_ / Distance;
+    object->SetPose(focus_ + back * distance_ + Vec3{0, kOverHead * lack * lack, 0}, look);
 }

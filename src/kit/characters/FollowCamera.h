@@ -8,18 +8,18 @@ public:
     static constexpr int kOrder = 100; // after everybody has moved
 
     Ref<Object> Target;
-    float Height = 1.3f, Distance = 4.8f, Side = 0;
+    float Height = 1.3f, Distance = 4.8f;
     float Yaw = 0, Pitch = 10; // degrees; positive pitch looks down
     float LowestPitch = -35, HighestPitch = 70;
 
     void LateFrame() override;
-    void Snap(); // to its place at once
 
 private:
     void Turn();
-    float FreeDistance(Vec3 from, Vec3 back) const;
+    float Room(Vec3 way, float most) const; // from the focus
+    float Lean(Vec3 right) const;
 
-    float distance_ = 0;
+    float distance_ = 0, lean_ = 0;
     Vec3 focus_;
     bool isPlaced_ = false;
 };

@@ -3,19 +3,16 @@
 
 #include "engine/objects/Object.h"
 
-#include <string>
-
 class Footsteps : public ComponentOf<Footsteps> {
 public:
+    static constexpr const char* kWood = "Wood"; // tag of ground that sounds so; all other is hard
+
     float StepLength = 0.72f; // of a walk; longer when running
     float Volume = 0.5f;
+    int Taken = 0;
 
     void Frame() override;
 
 private:
-    std::string SoundOfGround() const;
-
-    Vec3 last_;
     float way_ = 0;
-    bool isPlaced_ = false;
 };

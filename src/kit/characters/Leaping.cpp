@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kHop = 0.2f;     // a step down a stair is no leap
+constexpr float kHop = 0.2f;      // a step down a stair is no leap
 constexpr float kFlight = 0.75f;  // a figure's jump takes longer than the clip's
 constexpr float kLanding = 0.22f; // before somebody who stands still is upright again
 
@@ -33,9 +33,8 @@ void Leaping::Frame() {
 
 void Leaping::Land() {
     const bool walksOn = Length(object->Get<CapsuleMover>()->Want) > 0.1f;
-    if (walksOn) return StandUp();
-    Show("land", 0.06f);
-    After(kLanding, &Leaping::StandUp);
+    Show(walksOn ? "idle" : "land", 0.1f);
+    if (!walksOn) After(kLanding, &Leaping::StandUp);
 }
 
 void Leaping::Show(const char* state, float fade, float start) {
@@ -44,5 +43,6 @@ void Leaping::Show(const char* state, float fade, float start) {
 }
 
 void Leaping::StandUp() {
-    if (animator_) animator_->CrossFade("idle", 0.15f);
+    // Unless there has been another jump since.
+    if (animator_ && animator_->IsIn("land")) Show("idle", 0.15f);
 }

@@ -10,6 +10,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "kit/characters/Footsteps.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/proving/Basin.h"
@@ -60,10 +61,9 @@ Mesh Deck(float half) {
     return m;
 }
 
-Object& AddPart(Object& to, Content& content, const char* name, Vec3 at, Mesh mesh,
-                Look look = Look::Solid) {
+Object& AddPart(Object& to, Content& content, const char* name, Vec3 at, Mesh mesh) {
     Object& part = to.AddChild(name, at);
-    content.models.AddSolidMesh(part, std::move(mesh), look);
+    content.models.AddSolidMesh(part, std::move(mesh));
     return part;
 }
 
@@ -81,8 +81,9 @@ void MakeCarrier(Object& platform, Vec3 size, float top) {
 void AddLookout(Object& plaza, Content& content) {
     constexpr float half = 3;
     const Vec3 at{12, 0, -2};
-    AddPart(plaza, content, "Lookout", at, Deck(half));
-    AddPart(plaza, content, "Stairs", at + Vec3{-half - 4.8f, 0, -1}, Steps(16, 4.8f, 2.2f));
+    AddPart(plaza, content, "Lookout", at, Deck(half)).tag = Footsteps::kWood;
+    AddPart(plaza, content, "Stairs", at + Vec3{-half - 4.8f, 0, -1}, Steps(16, 4.8f, 2.2f)).tag =
+        Footsteps::kWood;
 
     constexpr float size = 1.1f;
     Mesh floor;
@@ -155,6 +156,14 @@ void AddCrates(Object& plaza, Content& content) {
     }
 }
 
+void AddLamplight(Object& bulb) {
+    bulb.Add<Light>([](Light& light) {
+        light.Strength = 9;
+        light.Reach = 13;
+        light.OnlyAtNight = true;
+    });
+}
+
 void AddProps(Object& plaza) {
     constexpr struct {
         const char* path;
@@ -163,30 +172,16 @@ void AddProps(Object& plaza) {
     } props[] = {{"Obj/ChairBenchPark", {-15, 0, -1}, 90}, {"Obj/ChairBenchPark", {-15, 0, 2}, 90},
                  {"Obj/ChairBenchPark", {1, 0, -9}, 0},    {"Obj/ChairBenchPark", {4, 0, -9}, 0},
                  {"Obj/PlantVaseStandA", {-1, 0, -9}, 0},  {"Obj/PlantVaseStandA", {6, 0, -9}, 0},
-                 {"Obj/SafetyCone", {-1, 0, 8.6f}, 0},     {"Obj/SafetyCone", {7, 0, 8.6f}, 0}};
+                 {"Obj/SafetyCone", {-1, 0, 8.6f}, 0},     {"Obj/SafetyCone", {7, 0, 8.6f}, 0},
+                 {"Obj/OutsideLight", {-13, 0, -9}, 180},  {"Obj/OutsideLight", {3, 0, -9.5f}, 180},
+                 {"Obj/OutsideLight", {-5, 0, 9.5f}, 0},   {"Obj/OutsideLight", {15, 0, 6}, 90}};
     Game& game = Game::Instance();
-    for (const auto& prop : props)
-        if (const Object* model = game.resources.Find(prop.path))
-            game.world.Copy(*model, {.parent = &plaza})
-                .SetLocalPose(prop.at, Turned({0, prop.yaw, 0}));
-}
-
-void AddLamps(Object& plaza) {
-    Game& game = Game::Instance();
-    const Object* model = game.resources.Find("Obj/OutsideLight");
-    for (const auto& [at, yaw] : {std::pair{Vec3{-13, 0, -9}, 180.f},
-                                  {{3, 0, -9.5f}, 180.f},
-                                  {{-5, 0, 9.5f}, 0.f},
-                                  {{15, 0, 6}, 90.f}}) {
-        if (!model) return;
-        Object& lamp = game.world.Copy(*model, {.parent = &plaza});
-        lamp.SetLocalPose(at, Turned({0, yaw, 0}));
-        if (Object* bulb = lamp.Child("Light"))
-            bulb->Add<Light>([](Light& light) {
-                light.Strength = 9;
-                light.Reach = 13;
-                light.OnlyAtNight = true;
-            });
+    for (const auto& prop : props) {
+        const Object* model = game.resources.Find(prop.path);
+        if (!model) continue;
+        Object& copy = game.world.Copy(*model, {.parent = &plaza});
+        copy.SetLocalPose(prop.at, Turned({0, prop.yaw, 0}));
+        if (Object* bulb = copy.Child("Light")) AddLamplight(*bulb);
     }
 }
 
@@ -198,5 +193,4 @@ void AddPlaza(Object& plaza, Content& content) {
     AddBasin(plaza, content);
     AddCrates(plaza, content);
     AddProps(plaza);
-    AddLamps(plaza);
 }
