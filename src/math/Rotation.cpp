@@ -8,8 +8,9 @@ Quat Turned(Vec3 d) {
     return About({0, 1, 0}, d.y) * About({1, 0, 0}, d.x) * About({0, 0, 1}, d.z);
 }
 
-Vec3 AnglesOf(Quat q) {
-    const Mat4 m{q};
+Vec3 AnglesOf(Quat q) { return AnglesOf(Mat4{q}); }
+
+Vec3 AnglesOf(const Mat4& m) {
     constexpr float deg = 180 / kPi;
     // Looking straight up or down, only y and z together are defined.
     if (std::abs(m[2].y) > 0.99999f)

@@ -4,8 +4,9 @@
 #include "math/Vec.h"
 
 Quat Turned(Vec3 degrees);
-Vec3 AnglesOf(Quat q);    // -180..180
-Mat4 Euler(Vec3 degrees); // the same as a matrix
+Vec3 AnglesOf(Quat q);           // -180..180
+Vec3 AnglesOf(const Mat4& turn); // which must not scale
+Mat4 Euler(Vec3 degrees);        // the same as a matrix
 Quat About(Vec3 axis, float degrees);
 Quat RotationOf(Vec3 x, Vec3 y, Vec3 z); // that turns the axes there
 inline Quat RotationOf(const Mat4& m) { return RotationOf(m[0].Xyz(), m[1].Xyz(), m[2].Xyz()); }

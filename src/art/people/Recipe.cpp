@@ -1,7 +1,6 @@
 #include "art/people/Recipe.h"
 
-#include "art/shapes/Notation.h"
-#include "math/Numbers.h"
+#include "art/shapes/Outline.h"
 
 #include <charconv>
 
@@ -12,16 +11,6 @@ namespace {
 using std::string;
 using std::string_view;
 using std::vector;
-
-struct Line {
-    string place;
-    vector<string> words;
-    vector<Line> inner;
-};
-struct Macro {
-    vector<std::pair<string, string>> args;
-    vector<Line> body;
-};
 
 // All words there are, beside shapes, pieces and colours; anything else is a slip of the pen.
 constexpr string_view kVerbs =
@@ -49,9 +38,9 @@ using Pen = std::pair<Tint, Tint>; // at the foot and at the top of a shape
 // Fills in values, pieces and places until only plain instructions are left.
 class Reader {
 public:
-    std::map<string, Macro, std::less<>> macros;
-    std::map<string, Color, std::less<>> colors;
-    const std::map<string, vector<Line>*, std::less<>>* entries = nullptr;
+    const std::map<string, Macro, std::less<>> macros;
+    const std::map<string, Color, std::less<>> colors;
+    const std::map<string, vector<RecipeLine>*, std::less<>>& entries;
 
     struct Here {
         Mat4 frame;
@@ -62,9 +51,9 @@ public:
         int depth = 0;
     };
 
-    void Run(const vector<Line>& lines, Here here, const Args& args, vector<Piece>& out) {
+    void Run(const vector<RecipeLine>& lines, Here here, const Args& args, vector<Piece>& out) {
         if (++here.depth > 40) Fail("a recipe uses itself");
-        for (const Line& line : lines) {
+        for (const RecipeLine& line : lines) {
             try {
                 Step(line, here, args, out);
             } catch (const std::runtime_error& e) {
@@ -75,13 +64,13 @@ public:
     }
 
 private:
-    void Step(const Line& line, Here& here, const Args& args, vector<Piece>& out) {
+    void Step(const RecipeLine& line, Here& here, const Args& args, vector<Piece>& out) {
         vector<string> words;
         for (const string& w : line.words) words.push_back(Filled(w, args));
         Perform(words, line, here, args, out);
     }
 
-    void Perform(vector<string>& words, const Line& line, Here& here, const Args& args,
+    void Perform(vector<string>& words, const RecipeLine& line, Here& here, const Args& args,
                  vector<Piece>& out) {
         while (!words.empty()) { // colours in front stay for the lines that follow
             auto p = PenFrom(words[0]);
@@ -113,8 +102,8 @@ private:
         if (words[0] == "like") { // like KEY: everything that is written there
             string key;
             for (size_t i = 1; i < words.size(); ++i) key += (i > 1 ? " " : "") + words[i];
-            auto it = entries->find(key);
-            if (it == entries->end()) Fail("like what? \"" + key + "\" is unknown");
+            auto it = entries.find(key);
+            if (it == entries.end()) Fail("like what? \"" + key + "\" is unknown");
             return Run(*it->second, here, {}, out);
         }
         if (auto macro = macros.find(words[0]); macro != macros.end())
@@ -141,23 +130,10 @@ private:
         }
     }
 
-    void Use(const Macro& macro, const vector<string>& words, const Line& line, const Here& here,
-             const Args& outer, vector<Piece>& out) {
-        Args args(macro.args.begin(), macro.args.end());
-        size_t end = 1, next = 0;
-        for (; end < words.size() && !IsPlacing(words[end]); ++end) {
-            const string& w = words[end];
-            const size_t eq = w.find('=');
-            if (eq == string::npos && next >= macro.args.size())
-                Fail(words[0] + " takes fewer values");
-            const string name = eq == string::npos ? macro.args[next++].first : w.substr(0, eq),
-                         given = eq == string::npos ? w : w.substr(eq + 1);
-            if (!args.contains(name)) Fail(words[0] + " knows no " + name);
-            args[name] = given;
-        }
-        for (auto& [name, value] : args)
-            if (auto sum = NumberFrom(value))
-                value = TextOf(*sum); // so that it can be a factor inside
+    void Use(const Macro& macro, const vector<string>& words, const RecipeLine& line,
+             const Here& here, const Args& outer, vector<Piece>& out) {
+        size_t end = 0;
+        const Args args = macro.ValuesIn(words, end);
         for (const Mat4& at : Copies(Sorted({words.begin() + long(end), words.end()}, words[0]))) {
             Here inside = here;
             inside.frame = here.frame * at;
@@ -185,28 +161,12 @@ private:
                 return false;
             for (word.remove_prefix(name.size()); !word.empty() && word[0] != '>';
                  word.remove_prefix(1))
-                switch (word[0]) {
-                case '+':
-                    ++t.shade;
-                    break;
-                case '-':
-                    --t.shade;
-                    break;
-                case '!':
-                    t.surface = Surface::Gloss;
-                    break;
-                case '~':
-                    t.surface = Surface::Satin;
-                    break;
-                case '*':
-                    t.surface = Surface::Lamp;
-                    break;
-                case '^':
-                    t.surface = Surface::Ink;
-                    break;
-                default:
+                if (const auto surface = SurfaceMarked(word[0]))
+                    t.surface = *surface;
+                else if (word[0] == '+' || word[0] == '-')
+                    t.shade = int8_t(t.shade + (word[0] == '+' ? 1 : -1));
+                else
                     return false;
-                }
             return true;
         };
         Pen p;
@@ -256,65 +216,37 @@ vector<vector<string>> WordsOf(string_view row) { // up to a comment; commas par
 } // namespace
 
 Book::Book(string_view common, string_view own) {
-    Reader reader;
-    vector<std::unique_ptr<vector<Line>>> lines;
-    std::map<string, vector<Line>*, std::less<>> entries;
-    reader.entries = &entries;
-    vector<std::pair<size_t, vector<Line>*>> open; // indentation, and where lines of that depth go
-    bool heading = false;                          // was the last line a key?
-    bool isShared = true;
-    auto read = [&](string_view row, const string& place) {
-        auto words = WordsOf(row);
-        if (words.size() == 1 && words[0].empty()) return;
-        auto wrong = [&](const string& why) { Fail(place + ": " + why); };
-        if (const size_t indent = row.find_first_not_of(' '); indent > 0) {
-            while (!open.empty() && open.back().first > indent) open.pop_back();
-            if (open.empty()) wrong("belongs to no recipe");
-            if (open.back().first < indent)
-                open.push_back({indent, open.size() == 1 ? open[0].second
-                                                         : &open.back().second->back().inner});
-            for (auto& w : words)
-                if (!w.empty()) open.back().second->push_back({place, std::move(w), {}});
-            heading = false;
-        } else if (words[0][0] == "color") { // color name hex, name hex ...
-            for (size_t i = 1; i + 1 < words[0].size(); i += 2)
-                reader.colors[words[0][i]] =
-                    Color(std::strtoul(words[0][i + 1].c_str(), nullptr, 16));
-        } else if (words[0][0] == "def") { // def name value=default ...
-            Macro& macro = reader.macros[words[0].at(1)];
-            macro = {};
-            for (size_t i = 2; i < words[0].size(); ++i) {
-                const string& w = words[0][i];
-                const size_t eq = std::min(w.find('='), w.size());
-                macro.args.emplace_back(w.substr(0, eq), eq < w.size() ? w.substr(eq + 1) : "");
-            }
-            open = {{0, &macro.body}};
-            heading = false;
-        } else if (isShared) {
-            wrong("neither colours nor a piece");
-        } else { // a key; several in a row share one recipe
-            row = row.substr(0, row.find(" //"));
-            row = row.substr(0, row.find_last_not_of(' ') + 1);
-            if (!heading) lines.push_back(std::make_unique<vector<Line>>());
-            if (!entries.emplace(row, lines.back().get()).second)
-                wrong("\"" + string(row) + "\" comes twice");
-            bodies_.emplace(row, lines.size() - 1);
-            order_.emplace_back(row);
-            places_.emplace(row, place);
-            open = {{0, lines.back().get()}};
-            heading = true;
-        }
+    Outline outline;
+    vector<std::unique_ptr<vector<RecipeLine>>> recipes;
+    std::map<string, vector<RecipeLine>*, std::less<>> entries;
+    const auto addKey = [&](string_view key, const string& place) {
+        if (!outline.FollowsKey()) recipes.push_back(std::make_unique<vector<RecipeLine>>());
+        if (!entries.emplace(key, recipes.back().get()).second)
+            Fail("\"" + string(key) + "\" comes twice");
+        bodies_.emplace(key, recipes.size() - 1);
+        order_.emplace_back(key);
+        places_.emplace(key, place);
+        outline.Begin(*recipes.back());
     };
-    for (const bool now : {true, false}) {
-        isShared = now;
-        string_view text = isShared ? common : own;
-        for (int number = 1; !text.empty(); ++number) {
-            const string_view row = text.substr(0, text.find('\n'));
-            text.remove_prefix(std::min(text.size(), row.size() + 1));
-            read(row, (isShared ? "pieces.txt line " : "line ") + std::to_string(number));
-        }
-    }
-    for (auto& body : lines) reader.Run(*body, {}, {}, pieces_.emplace_back());
+    const auto read = [&](string_view text, const string& file, bool hasKeys) {
+        ForEachRow(text, [&](string_view row, int number) {
+            const auto instructions = WordsOf(row);
+            if (instructions.size() == 1 && instructions[0].empty()) return;
+            const string place = file + "line " + std::to_string(number);
+            try {
+                if (outline.Take(row, place, instructions)) return;
+                if (!hasKeys) Fail("neither colours nor a piece");
+                addKey(KeyIn(row), place);
+            } catch (const std::runtime_error& fault) {
+                Fail(place + ": " + fault.what());
+            }
+        });
+    };
+    read(common, "pieces.txt ", false);
+    read(own, "", true);
+
+    Reader reader{std::move(outline.macros), std::move(outline.colors), entries};
+    for (const auto& recipe : recipes) reader.Run(*recipe, {}, {}, pieces_.emplace_back());
 }
 
 const std::vector<Piece>* Book::Find(string_view key) const {
@@ -331,23 +263,14 @@ std::vector<std::string> Book::Twins(string_view key) const {
 }
 
 Color Palette::operator()(const Tint& t) const {
-    Color c = t.dye ? dyes[t.dye] : t.color;
-    for (int i = 0; i < t.shade; ++i) c = Lighter(c, 0.25f);
-    for (int i = 0; i > t.shade; --i) c = Darker(c, 0.18f);
-    return c;
+    return Shaded(t.dye ? dyes[t.dye] : t.color, t.shade);
 }
 
 void DrawShape(Mesh& m, const Piece& p, const Palette& colors) {
     Mesh mesh;
     const Color low = colors(p.tints[0]), high = colors(p.tints[1]);
     p.shape(mesh.Ink(low, p.tints[0].surface), p);
-    if (high != low) { // from foot to top
-        float lo = 1e9f, hi = -1e9f;
-        for (const Vertex& v : mesh.vertices)
-            lo = std::min(lo, v.pos.y), hi = std::max(hi, v.pos.y);
-        for (Vertex& v : mesh.vertices)
-            v.color = Mixed(low, high, (v.pos.y - lo) / std::max(hi - lo, 1e-6f));
-    }
+    if (high != low) ShadeUpwards(mesh, low, high);
     m.Add(mesh, p.at);
 }
 

@@ -1,8 +1,5 @@
 #include "art/props/PropBook.h"
 
-#include "art/shapes/Notation.h"
-#include "math/Numbers.h"
-
 #include <charconv>
 
 namespace art {
@@ -21,15 +18,11 @@ struct Split {
     Vec3 at, turn, by;
 };
 Split SplitOf(const Mat4& m) {
-    Vec3 x = m[0].Xyz(), y = m[1].Xyz(), z = m[2].Xyz(), by{Length(x), Length(y), Length(z)};
+    const Vec3 x = m[0].Xyz(), y = m[1].Xyz(), z = m[2].Xyz();
+    Vec3 by{Length(x), Length(y), Length(z)};
     if (Dot(Cross(x, y), z) < 0) by.x = -by.x;
-    x /= by.x;
-    y /= by.y;
-    z /= by.z;
-    Vec3 t{std::asin(std::clamp(-z.y, -1.f, 1.f)), std::atan2(z.x, z.z), std::atan2(x.y, y.y)};
-    if (std::abs(z.y) > 0.99999f)
-        t = {t.x, std::atan2(-x.z, x.x), 0}; // looking straight up or down
-    return {m[3].Xyz(), t * (180 / kPi), by};
+    const Mat4 turn{{x / by.x, 0}, {y / by.y, 0}, {z / by.z, 0}, {0, 0, 0, 1}};
+    return {m[3].Xyz(), AnglesOf(turn), by};
 }
 
 struct Pen {
@@ -37,13 +30,6 @@ struct Pen {
     Surface surface = Surface::Matt;
     bool dye = false, clear = false;
 };
-
-void Shade(Mesh& m, const Pen& pen) { // from foot to top
-    float lo = 1e9f, hi = -1e9f;
-    for (const Vertex& v : m.vertices) lo = std::min(lo, v.pos.y), hi = std::max(hi, v.pos.y);
-    for (Vertex& v : m.vertices)
-        v.color = Mixed(pen.low, pen.high, (v.pos.y - lo) / std::max(hi - lo, 1e-6f));
-}
 
 } // namespace
 
@@ -59,14 +45,14 @@ public:
         int depth = 0;
     };
 
-    void Run(const vector<PropBook::Line>& lines, Here here, const Args& args) {
+    void Run(const vector<RecipeLine>& lines, Here here, const Args& args) {
         if (++here.depth > 40) Fail("a recipe uses itself");
-        for (const PropBook::Line& line : lines) {
+        for (const RecipeLine& line : lines) {
             try {
                 Step(line, here, args);
             } catch (const std::runtime_error& e) {
                 if (string_view(e.what()).starts_with("line ")) throw;
-                Fail("line " + std::to_string(line.number) + ": " + e.what());
+                Fail(line.place + ": " + e.what());
             }
         }
     }
@@ -75,7 +61,7 @@ private:
     const PropBook& book_;
     Model& prop_;
 
-    void Step(const PropBook::Line& line, Here& here, const Args& args) {
+    void Step(const RecipeLine& line, Here& here, const Args& args) {
         vector<string> words;
         for (const string& w : line.words) words.push_back(Filled(w, args));
         while (!words.empty()) { // colours in front stay for the lines that follow
@@ -136,18 +122,10 @@ private:
         }
     }
 
-    void Use(const PropBook::Macro& macro, const vector<string>& words, const PropBook::Line& line,
+    void Use(const Macro& macro, const vector<string>& words, const RecipeLine& line,
              const Here& here, const Args& outer) {
-        size_t end = 1;
-        while (end < words.size() && !IsPlacing(words[end])) ++end;
-        if (end - 1 > macro.args.size()) Fail(words[0] + " takes fewer values");
-        Args args;
-        for (size_t i = 0; i < macro.args.size(); ++i) {
-            const string& given = i + 1 < end ? words[i + 1] : macro.args[i].second;
-            const auto sum =
-                NumberFrom(given); // worked out here, so that it can be a factor inside
-            args[macro.args[i].first] = sum ? TextOf(*sum) : given;
-        }
+        size_t end = 0;
+        const Args args = macro.ValuesIn(words, end);
         string text;
         vector<Pen> inks;
         for (const Mat4& at :
@@ -161,7 +139,7 @@ private:
     void Draw(Shape shape, const Call& c, const Here& here) {
         Mesh mesh;
         shape(mesh.Ink(here.pen.low, here.pen.surface), c);
-        if (here.pen.high != here.pen.low) Shade(mesh, here.pen);
+        if (here.pen.high != here.pen.low) ShadeUpwards(mesh, here.pen.low, here.pen.high);
         Node& n = prop_.nodes[here.node];
         (here.pen.clear ? n.clear : here.pen.dye ? n.dye : n.plain).Add(mesh, here.frame);
     }
@@ -217,34 +195,16 @@ private:
                 return false;
             for (word.remove_prefix(name.size()); !word.empty() && word[0] != '>';
                  word.remove_prefix(1))
-                switch (word[0]) {
-                case '+':
-                    c = Lighter(c, 0.25f);
-                    break;
-                case '-':
-                    c = Darker(c, 0.18f);
-                    break;
-                case '!':
-                    p.surface = Surface::Gloss;
-                    break;
-                case '~':
-                    p.surface = Surface::Satin;
-                    break;
-                case '*':
-                    p.surface = Surface::Lamp;
-                    break;
-                case '^':
-                    p.surface = Surface::Ink;
-                    break;
-                case '?':
+                if (const auto surface = SurfaceMarked(word[0]))
+                    p.surface = *surface;
+                else if (word[0] == '+' || word[0] == '-')
+                    c = Shaded(c, word[0] == '+' ? 1 : -1);
+                else if (word[0] == '?')
                     p.clear = true;
-                    break;
-                case '%':
+                else if (word[0] == '%')
                     p.dye = true;
-                    break;
-                default:
+                else
                     return false;
-                }
             return true;
         };
         if (!take(p.low)) return {};
@@ -294,50 +254,25 @@ WordsOf(string_view row) { // up to a comment; "two words" is one word that keep
 }
 
 PropBook::PropBook(string_view text) {
-    vector<std::pair<size_t, vector<Line>*>> open; // indentation, and where lines of that depth go
-    bool heading = false;                          // was the last line a path?
-    for (int number = 1; !text.empty(); ++number) {
-        string_view row = text.substr(0, text.find('\n'));
-        text.remove_prefix(std::min(text.size(), row.size() + 1));
-        if (row.ends_with('\r')) row.remove_suffix(1);
-        Line line{number, WordsOf(row), {}};
-        if (line.words.empty()) continue;
-        auto wrong = [&](const string& why) {
-            Fail("line " + std::to_string(number) + ": " + why);
-        };
-        if (const size_t indent = row.find_first_not_of(' '); indent > 0) {
-            while (!open.empty() && open.back().first > indent) open.pop_back();
-            if (open.empty()) wrong("belongs to no recipe");
-            if (open.back().first < indent)
-                open.push_back({indent, open.size() == 1 ? open[0].second
-                                                         : &open.back().second->back().inner});
-            open.back().second->push_back(std::move(line));
-            heading = false;
-        } else if (line.words[0] == "color") { // color name hex, name hex ...
-            for (size_t i = 1; i + 1 < line.words.size(); i += 2)
-                colors_[line.words[i]] =
-                    Color(std::strtoul(line.words[i + 1].c_str(), nullptr, 16));
-        } else if (line.words[0] == "def") { // def name value=default ...
-            if (line.words.size() < 2) wrong("def needs a name");
-            Macro& macro = macros_[line.words[1]];
-            for (size_t i = 2; i < line.words.size(); ++i) {
-                const string& w = line.words[i];
-                const size_t eq = std::min(w.find('='), w.size());
-                macro.args.emplace_back(w.substr(0, eq), eq < w.size() ? w.substr(eq + 1) : "");
-            }
-            open = {{0, &macro.body}};
-            heading = false;
-        } else { // a path; several in a row share one recipe
-            row = row.substr(0, row.find(" //"));
-            row = row.substr(0, row.find_last_not_of(' ') + 1);
-            if (!heading) bodies_.emplace_back();
-            if (!recipes_.emplace(row, bodies_.size() - 1).second)
-                wrong("\"" + string(row) + "\" comes twice");
-            order_.emplace_back(row);
-            open = {{0, &bodies_.back()}};
-            heading = true;
+    Outline outline;
+    ForEachRow(text, [&](string_view row, int number) {
+        const vector<string> words = WordsOf(row);
+        if (words.empty()) return;
+        const string place = "line " + std::to_string(number);
+        try {
+            if (outline.Take(row, place, {words})) return;
+            const string_view path = KeyIn(row); // several in a row share one recipe
+            if (!outline.FollowsKey()) bodies_.emplace_back();
+            if (!recipes_.emplace(path, bodies_.size() - 1).second)
+                Fail("\"" + string(path) + "\" comes twice");
+            order_.emplace_back(path);
+            outline.Begin(bodies_.back());
+        } catch (const std::runtime_error& fault) {
+            Fail(place + ": " + fault.what());
         }
-    }
+    });
+    macros_ = std::move(outline.macros);
+    colors_ = std::move(outline.colors);
 }
 
 Model PropBook::Build(string_view path) const {

@@ -2,6 +2,7 @@
 // meshes. The notation is described in props.md.
 #pragma once
 #include "art/shapes/Model.h"
+#include "art/shapes/Outline.h"
 
 #include <map>
 #include <string>
@@ -17,19 +18,9 @@ public:
     bool Knows(std::string_view path) const { return recipes_.contains(path); }
     const std::vector<std::string>& Paths() const { return order_; }
 
-    struct Line {
-        int number;
-        std::vector<std::string> words;
-        std::vector<Line> inner;
-    };
-    struct Macro {
-        std::vector<std::pair<std::string, std::string>> args;
-        std::vector<Line> body;
-    };
-
 private:
     friend class PropMaker;
-    std::vector<std::vector<Line>> bodies_;
+    std::vector<std::vector<RecipeLine>> bodies_;
     std::vector<std::string> order_;
     std::map<std::string, size_t, std::less<>> recipes_; // path -> body
     std::map<std::string, Macro, std::less<>> macros_;

@@ -89,6 +89,34 @@ std::vector<Mat4> Copies(const Call& c) {
     return all;
 }
 
+std::optional<Surface> SurfaceMarked(char mark) {
+    switch (mark) {
+    case '!':
+        return Surface::Gloss;
+    case '~':
+        return Surface::Satin;
+    case '*':
+        return Surface::Lamp;
+    case '^':
+        return Surface::Ink;
+    default:
+        return {};
+    }
+}
+
+Color Shaded(Color c, int steps) {
+    for (; steps > 0; --steps) c = Lighter(c, 0.25f);
+    for (; steps < 0; ++steps) c = Darker(c, 0.18f);
+    return c;
+}
+
+void ShadeUpwards(Mesh& m, Color low, Color high) {
+    float lo = 1e9f, hi = -1e9f;
+    for (const Vertex& v : m.vertices) lo = std::min(lo, v.pos.y), hi = std::max(hi, v.pos.y);
+    for (Vertex& v : m.vertices)
+        v.color = Mixed(low, high, (v.pos.y - lo) / std::max(hi - lo, 1e-6f));
+}
+
 size_t NameEnd(std::string_view word, size_t from) {
     while (from < word.size() && std::isalnum((unsigned char)word[from])) ++from;
     return from;

@@ -17,6 +17,9 @@ Copies(const Call& c); // the repeating words work in the order in which they ar
 
 using Args = std::map<std::string, std::string, std::less<>>;
 std::string Filled(const std::string& word, const Args& args); // puts the values in for $name
-size_t NameEnd(std::string_view word, size_t from);            // where the letters and digits end
+std::optional<Surface> SurfaceMarked(char mark);    // ! gloss, ~ satin, * shines, ^ printed
+Color Shaded(Color c, int steps);                   // + lighter, - darker
+void ShadeUpwards(Mesh& m, Color low, Color high);  // from foot to top
+size_t NameEnd(std::string_view word, size_t from); // where the letters and digits end
 
 } // namespace art
