@@ -34,6 +34,7 @@ class AnimationStates {
 public:
     std::vector<std::string> bones, shapes;           // names, by number
     std::array<BoneSet, kAnimationLayers> layerBones; // what a layer may move
+    bool isHuman = false;                             // the bones are in the order of HumanBone
 
     AnimationStates();
     void Add(AnimationState state);

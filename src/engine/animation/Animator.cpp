@@ -38,6 +38,11 @@ Object* Animator::Bone(std::string_view name) const {
     return nullptr;
 }
 
+Object* Animator::Bone(HumanBone bone) const {
+    const bool isThere = States && States->isHuman && size_t(bone) < joints_.size();
+    return isThere ? joints_[size_t(bone)].bone.Get() : nullptr;
+}
+
 bool Animator::Play(std::string_view state, float start) { return Begin(state, nullptr, 0, start); }
 
 bool Animator::Play(std::string_view state, Layer layer, float start) {

@@ -1,6 +1,7 @@
 // Plays states on an object: layers of clips move its bones and blend shapes.
 #pragma once
 
+#include "engine/animation/HumanBone.h"
 #include "engine/animation/LayerPlay.h"
 #include "engine/objects/Object.h"
 
@@ -42,7 +43,8 @@ public:
     void Bind();                       // finds the bones by name below the object
     void Adopt(const Animator& other); // its body moves by these states from now on
     Object* Bone(std::string_view name) const;
-    void PoseNow(); // for whoever comes into view just before the picture
+    Object* Bone(HumanBone bone) const; // none for animals and machines
+    void PoseNow();                     // for whoever comes into view just before the picture
     // What clips do to the blend shapes, by number in States->shapes.
     std::span<const float> Shapes() const { return shapes_; }
 

@@ -81,6 +81,8 @@ std::shared_ptr<const AnimationStates> FigureStates::For(float headSize) {
 std::shared_ptr<const AnimationStates> FigureStates::Make(float headSize) const {
     auto states = std::make_shared<AnimationStates>();
     states->bones.assign(std::begin(art::kBoneName), std::end(art::kBoneName));
+    states->bones.insert(states->bones.end(), {"eyes", "eye_R_"});
+    states->isHuman = true;
     states->shapes.assign(std::begin(art::kFaceShapeName), std::end(art::kFaceShapeName));
     for (size_t bone = 0; bone < art::BoneCount; ++bone) {
         states->layerBones[size_t(AnimationLayer::UpperBody)][bone] =

@@ -30,6 +30,11 @@ protected:
     Object& AddGirl(Vec3 at = {}) {
         return game.world.Copy(*game.resources.Find("girl"), {.position = at});
     }
+    Object& AsleepYard() {
+        Object& yard = game.world.Add("yard");
+        yard.SetActive(false);
+        return yard;
+    }
     void Advance(float seconds) {
         for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
     }
@@ -65,6 +70,22 @@ TEST_F(FigureTest, CopiesHaveBonesOfTheirOwnAndShareTheirMeshes) {
     EXPECT_EQ(skinB->Bones[art::Head].Get(), head);
     EXPECT_EQ(b.Get<Animator>()->Bone("head"), head);
     EXPECT_EQ(b.Get<Face>()->Skin->object.Get(), head->Child("face"));
+}
+
+TEST_F(FigureTest, BonesAreFoundByTheirPartInTheBodyEvenAsleep) {
+    Object& girl = game.world.Copy(*game.resources.Find("girl"), {.parent = &AsleepYard()});
+    girl.Get<Animator>()->SetEnabled(false);
+    for (const auto& [bone, name] : {std::pair(HumanBone::Hips, "groove"),
+                                     {HumanBone::Head, "head"},
+                                     {HumanBone::LeftHand, "wrist_L"},
+                                     {HumanBone::RightHand, "wrist_R"},
+                                     {HumanBone::LeftFoot, "ankle_L"},
+                                     {HumanBone::RightUpperLeg, "leg_R"},
+                                     {HumanBone::RightEye, "eye_R_"}}) {
+        ASSERT_TRUE(girl.Get<Animator>()->Bone(bone)) << name;
+        EXPECT_EQ(girl.Get<Animator>()->Bone(bone), girl.Below(name));
+    }
+    EXPECT_EQ(girl.Get<Animator>()->Bone(HumanBone::UpperChest), nullptr);
 }
 
 // The art's own arithmetic and the tree of objects agree on where everything is.
