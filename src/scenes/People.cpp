@@ -10,10 +10,11 @@
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
 #include "kit/characters/CapsuleMover.h"
-#include "kit/characters/FollowCamera.h"
 #include "kit/characters/Footsteps.h"
 #include "kit/characters/Leaping.h"
 #include "kit/characters/PlayerControl.h"
+#include "kit/characters/camera/CameraController.h"
+#include "kit/characters/camera/CameraHandler.h"
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 
@@ -45,9 +46,8 @@ Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, flo
 
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();
-    FollowCamera& camera = eye.Add<FollowCamera>();
-    camera.Target = player;
-    camera.Yaw = yaw;
+    eye.Add<CameraHandler>();
+    eye.Add<CameraController>().SetCharacter(&player);
     return player;
 }
 

@@ -6,8 +6,8 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CapsuleMover.h"
-#include "kit/characters/FollowCamera.h"
 #include "kit/characters/Footsteps.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
 
@@ -22,7 +22,7 @@ protected:
         game.scenes.Load("proving-ground");
         game.Advance(0);
         player = game.world.FindTagged("Player");
-        camera = game.world.FindFirst<FollowCamera>();
+        camera = game.world.FindFirst<CameraController>();
     }
     ~ProvingGroundTest() override { EXPECT_EQ(LogTotal().errors, 0); }
 
@@ -56,7 +56,7 @@ protected:
     Game game;
     Content content{game};
     Ref<Object> player;
-    Ref<FollowCamera> camera;
+    Ref<CameraController> camera;
 };
 
 TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {

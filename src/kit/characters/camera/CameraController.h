@@ -1,0 +1,70 @@
+// The view from behind a character, in named states. The player turns it; walls push it closer.
+#pragma once
+
+#include "engine/animation/HumanBone.h"
+#include "engine/objects/Object.h"
+#include "kit/characters/camera/CameraState.h"
+
+class CameraController : public ComponentOf<CameraController> {
+public:
+    static constexpr int kOrder = 100; // after everybody has moved
+
+    float Yaw = 0, Pitch = 10; // where the player looks, in degrees; positive pitch looks down
+
+    // Whom it follows. Anchor, death anchor and fade transform are found in the new body, and the
+    // view goes behind it at once, unless CameraResetFlag is off.
+    void SetCharacter(Object* character);
+    Object* Character() const { return character_.Get(); }
+    void SetAnchor(Object* anchor); // none: the character itself
+    Object* Anchor() const { return anchor_.Get(); }
+    Ref<Object> DeathAnchor;   // looked at once the character has died
+    Ref<Object> FadeTransform; // the character is hidden while the view is this close to it
+    bool CharacterHasDied = false;
+    bool CameraResetFlag = true; // off: no jump while bodies are exchanged
+
+    // At once behind the anchor.
+    void ImmediatePosition();
+    void ImmediatePosition(Quat targetRotation);
+
+    // What it holds on to; false goes back to the ordinary anchor.
+    void SetAnchorNeck(bool on);
+    void SetAnchorUpperBody(bool on);
+    void SetAnchorObj(bool on, Object* seat = nullptr);
+    void SetStaticHeight(bool on, float height); // looks from this high above the character's feet
+
+    // States. The active one is a copy: the default one, applied again, brings back all offsets.
+    bool PoseModeCamera = false; // the player has placed the view: no change of state touches it
+    void ChangeState(std::string_view name, bool activate);         // off: back to the one before
+    void SetDefaultState(std::string_view name, bool apply = true); // unknown names change nothing
+    const CameraState& ActiveState() const { return active_; }
+
+    // Of the active state.
+    void AddCameraOffset(Vec3 by); // refused as a whole where it would lead too far
+    void AddCameraVerticalOffset(float by) { active_.m_VerticalOffset += by; }
+    void SetCameraVerticalOffset(float offset) { active_.m_VerticalOffset = offset; }
+    float GetCameraVerticalOffset() const { return active_.m_VerticalOffset; }
+    float GetCameraDistanceX() const { return active_.m_CameraOffset.x; }
+    float GetCameraDistanceZ() const { return active_.m_CameraOffset.z; }
+    void SetMoveSmoothing(float seconds) { active_.m_MoveSmoothing = seconds; }
+    void SetTurnSmoothing(float seconds) { active_.m_TurnSmoothing = seconds; }
+
+    void Created() override; // adds a body, so that areas notice the view
+    void LateFrame() override;
+
+private:
+    void HoldOn(HumanBone bone, bool on);
+    float HeightOfState() const;
+    void Apply();
+    Vec3 AnchorPoint() const;
+    float Room(Vec3 from, Vec3 way, float most) const;
+
+    Ref<Object> character_, anchor_;
+    std::vector<std::string> on_; // states that are switched on; the last one shows
+    std::string default_ = "Default";
+    CameraState active_;
+    float staticHeight_ = 0;
+    bool isHeightStatic_ = false, isAtMiddle_ = true, isAtSeat_ = false, isAtBone_ = false,
+         isPlaced_ = false;
+    float yaw_ = 0, pitch_ = 0, distance_ = 0, lean_ = 0;
+    Vec3 focus_;
+};

@@ -1,0 +1,18 @@
+// A view fixed behind a head; the player's look takes it round its parent.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class CameraRotate : public ComponentOf<CameraRotate> {
+public:
+    static constexpr int kOrder = 100; // after everybody has moved
+
+    Ref<Object> targetObj;
+    Vec3 targetPos;      // what it goes round
+    bool Zrotate = true; // off: never tilts to the side
+
+    void LateFrame() override;
+
+private:
+    void GoRound(Vec3 axis, float degrees);
+};
