@@ -1,5 +1,7 @@
 #include "scenes/People.h"
 
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
 #include "art/people/Somebody.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
@@ -9,10 +11,12 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
-#include "kit/characters/CapsuleMover.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/ControllerHandler.h"
+#include "kit/characters/Fall.h"
 #include "kit/characters/Footsteps.h"
-#include "kit/characters/Leaping.h"
-#include "kit/characters/PlayerControl.h"
+#include "kit/characters/Jump.h"
+#include "kit/characters/SpeedChange.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraHandler.h"
 #include "kit/figures/Gait.h"
@@ -33,14 +37,22 @@ Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, flo
     return figure;
 }
 
+void AddAbilities(Object& character) {
+    character.Add<Gait>();
+    character.Add<AnimatorMonitor>();
+    character.Add<GenericAnime>();
+    character.Add<Jump>();
+    character.Add<Fall>();
+    character.Add<SpeedChange>();
+    character.Add<Footsteps>();
+    character.Add<RigidbodyCharacterController>();
+}
+
 Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
     Object& player = AddFigure(to, content, looks, at, yaw);
     player.tag = "Player";
-    player.Add<CapsuleMover>();
-    player.Add<PlayerControl>();
-    player.Add<Gait>();
-    player.Add<Leaping>();
-    player.Add<Footsteps>();
+    AddAbilities(player);
+    player.Add<ControllerHandler>();
     // Others give way to the player, who goes where he likes.
     player.Add<NavAgent>([](NavAgent& agent) { agent.MovesObject = agent.TurnsObject = false; });
 

@@ -5,7 +5,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
-#include "kit/characters/CapsuleMover.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Footsteps.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
@@ -71,7 +71,7 @@ TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
     }
     EXPECT_GT(highest, 0.6f);
     Live(1);
-    EXPECT_TRUE(player->Get<CapsuleMover>()->IsGrounded());
+    EXPECT_TRUE(player->Get<CharacterController>()->m_Grounded);
 }
 
 TEST_F(ProvingGroundTest, StairsLeadUpToTheLookout) {

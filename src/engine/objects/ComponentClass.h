@@ -17,7 +17,7 @@ struct Collision;
 struct CallKey {
     void* words[2] = {};
     CallKey() = default;
-    template <class T> explicit CallKey(void (T::*function)()) {
+    template <class T, class... A> explicit CallKey(void (T::*function)(A...)) {
         static_assert(sizeof function == sizeof words);
         std::memcpy(words, &function, sizeof words);
     }
@@ -29,6 +29,8 @@ struct NamedCall {
     std::string_view name;
     std::function<void(Component&, const std::string&)> run;
 
+    NamedCall(std::string_view name, std::function<void(Component&, const std::string&)> run)
+        : name(name), run(std::move(run)) {}
     template <class T> NamedCall(std::string_view name, void (T::*function)()) : name(name) {
         run = [function](Component& self, const std::string&) {
             (static_cast<T&>(self).*function)();

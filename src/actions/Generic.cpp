@@ -1,0 +1,52 @@
+#include "actions/Generic.h"
+
+#include "engine/Log.h"
+#include "engine/animation/Animator.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+
+const std::vector<NamedCall> Generic::kCalls = {
+    {"StopGenericAbilityName", &Generic::StopGenericAbilityName}};
+
+void Generic::StopGenericAbility(int id) {
+    if (id == -1 || id == m_ID) StopAbility();
+}
+
+void Generic::StopGenericAbilityName(const std::string& gname) {
+    LogInfo("StopGenericAbilityName(gname)" + gname);
+    if (GenericName == gname) StopAbility();
+}
+
+void Generic::AbilityStarted() {
+    if (m_Animator) m_Animator->SetEnabled(true);
+    Ability::AbilityStarted();
+    if (m_Controller) m_Controller->StopMovement();
+    m_WaitForTransition = true;
+    EventHub::Register<Generic>(*object, events::OnGenericAbilityStop, *this,
+                                &Generic::StopGenericAbility);
+    EventHub::Register<Generic>(*object, events::OnGenericAbilityStopID, *this,
+                                &Generic::StopGenericAbility);
+}
+
+void Generic::AbilityStopped() {
+    Ability::AbilityStopped();
+    EventHub::Unregister<Generic>(*object, events::OnGenericAbilityStop, *this,
+                                  &Generic::StopGenericAbility);
+    EventHub::Unregister<Generic>(*object, events::OnGenericAbilityStopID, *this,
+                                  &Generic::StopGenericAbility);
+}
+
+bool Generic::Move() {
+    m_WaitForTransition = false;
+    return false;
+}
+
+std::string_view Generic::GetDestinationState(AnimationLayer layer) {
+    if (layer == AnimationLayer::Base) return m_BaseStateName;
+    return layer == AnimationLayer::UpperBody ? std::string_view(m_UpperBodyStateName) : "";
+}
+
+bool Generic::CanUseIK(AnimationLayer layer) {
+    if (layer == AnimationLayer::Base) return m_UseLowerBodyIK;
+    return layer == AnimationLayer::UpperBody && m_UseUpperBodyIK;
+}

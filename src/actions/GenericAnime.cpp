@@ -1,0 +1,82 @@
+#include "actions/GenericAnime.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Fall.h"
+
+namespace {
+
+constexpr int kTransitionSteps = 30; // the cross-fade begins before the end is looked for
+
+} // namespace
+
+void GenericAnime::SetAnimeStart(std::string Base, std::string Upper, std::string RightArm,
+                                 bool CanHaveItem, bool canMove, bool AutoStop,
+                                 bool rigidbodyRecoverly) {
+    StopAbility();
+    m_BaseStateName = std::move(Base);
+    m_UpperBodyStateName = std::move(Upper);
+    m_RightArmStateName = std::move(RightArm);
+    CanMove = canMove;
+    m_CanHaveItemEquipped = CanHaveItem;
+    m_StopOnStateComplete = AutoStop;
+    RigidbodyRecoverly |= rigidbodyRecoverly;
+    StartAbility();
+}
+
+void GenericAnime::AbilityStarted() {
+    if (m_Controller && m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
+    if (m_Animator) m_Animator->SetEnabled(true); // it is off while nobody sees the character
+    Ability::AbilityStarted();
+    if (m_Controller) m_Controller->StopMovement();
+    m_WaitForTransition = 0;
+}
+
+void GenericAnime::AbilityStopped() {
+    Ability::AbilityStopped();
+    auto* body = object->Get<RigidBody>();
+    if (!std::exchange(RigidbodyRecoverly, false) || !body || !body->IsKinematic()) return;
+    body->SetKinematic(false);
+    body->SetConstraints(Freeze::Rotation);
+}
+
+bool GenericAnime::HasPlayedOnce() const {
+    return m_Animator && !m_Animator->IsInTransition() &&
+           m_Animator->NormalizedTime(AnimationLayer(m_StopOnStateCompleteLayer)) > 1;
+}
+
+bool GenericAnime::Move() {
+    if (m_WaitForTransition < kTransitionSteps)
+        ++m_WaitForTransition;
+    else if (m_StopOnStateComplete && HasPlayedOnce())
+        StopAbility();
+    return CanMove;
+}
+
+std::string_view GenericAnime::GetDestinationState(AnimationLayer layer) {
+    switch (layer) {
+    case AnimationLayer::RightArm:
+        return m_RightArmStateName;
+    case AnimationLayer::Base:
+        return m_BaseStateName;
+    case AnimationLayer::UpperBody:
+        return m_UpperBodyStateName;
+    default:
+        return {};
+    }
+}
+
+bool GenericAnime::CanUseIK(AnimationLayer layer) {
+    if (layer == AnimationLayer::Base) return m_UseLowerBodyIK;
+    return layer == AnimationLayer::UpperBody && m_UseUpperBodyIK;
+}
+
+void GenericAnime::Disabled() {
+    ReplayOnActive = m_Active;
+    StopAbility();
+}
+
+void GenericAnime::Enabled() {
+    if (std::exchange(ReplayOnActive, false)) StartAbility();
+}

@@ -1,0 +1,23 @@
+// The town's centre: who is being played, and where the day's work of a frame stands.
+#pragma once
+
+#include "core/Manager.h"
+
+class CharacterStatus;
+
+class SystemManager : public ManagerOf<SystemManager> {
+public:
+    static constexpr int kOrder = -1000;     // before everybody else
+    static constexpr int MaxCharacter = 150; // numbers that people can have
+    static constexpr int kFrameSlots = 31;   // work that can wait is spread over them
+    static inline int FrameCnt = 0;          // the slot of this frame
+
+    Ref<Object> m_Character; // that the player leads
+    Ref<CharacterStatus> m_CharacterStatus;
+    int m_CharaNum = 0;
+    std::array<Ref<Object>, 5> ChangeCharacter; // those that can be played
+
+    bool isCharacterSitting = false, isCharacterSat = false; // the played one; the second: settled
+
+    void Frame() override;
+};

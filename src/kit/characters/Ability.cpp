@@ -1,0 +1,59 @@
+#include "kit/characters/Ability.h"
+
+#include "engine/animation/Animator.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+
+void Ability::Created() {
+    FindBody();
+    if (m_Controller) m_Controller->List(*this);
+}
+
+void Ability::FindBody() {
+    m_Animator = object->GetBelow<Animator>(Among::All);
+    m_Controller = object->Get<CharacterController>();
+    m_AnimatorMonitor = object->Get<AnimatorMonitor>();
+}
+
+void Ability::Destroyed() {
+    if (m_Active) StopAbility(true);
+}
+
+void Ability::SetIndicator(std::string indicator) {
+    m_Indicator = std::move(indicator);
+    IndicatorON = true;
+}
+
+void Ability::StartAbility() {
+    m_Active = true;
+    EventHub::Execute(*object, events::OnAbilityStart);
+    AbilityStarted();
+}
+
+void Ability::StopAbility(bool force) {
+    if (!m_Active) return;
+    if (force || (CanStopAbility() && ShouldProceedWithStop())) AbilityStopped();
+}
+
+void Ability::AbilityStarted() {
+    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+}
+
+void Ability::AbilityStopped() {
+    m_Active = false;
+    if (m_Controller) m_Controller->AbilityHasStopped(*this);
+    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+}
+
+void Ability::UpdateAbility() {
+    const bool hasButton =
+        m_StartType == AbilityStartType::ButtonDown || m_StartType == AbilityStartType::DoublePress;
+    if (!IndicatorON || !hasButton || object->tag != "Player") return;
+    const bool can = !m_Active && IsEnabled() && CanStartAbility();
+    if (can == m_ShowIndicator) return;
+    m_ShowIndicator = can;
+    ChangeIndicator(can);
+    EventHub::Execute(*object, events::OnControllerAbilityChange,
+                      can ? m_Indicator : std::string());
+}

@@ -1,0 +1,320 @@
+#include "kit/characters/CharacterController.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "kit/characters/Ability.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Fall.h"
+#include "kit/characters/HeldBody.h"
+
+namespace {
+
+constexpr float kCorrection = 0.25f; // share of an error in height that one step mends
+constexpr float kFastestLift = 4;
+constexpr float kHold = 0.25f;    // how far the ground may fall away under somebody who walks
+constexpr float kPushFrom = 1;    // metres a second: less is only the touch of a wall
+constexpr float kPushKept = 0.9f; // each step
+constexpr float kStands = 0.05f;  // a stick that is held so little stands still
+constexpr float kArrived = 0.06f; // metres
+constexpr float kMostSeconds = 4; // for the way to a seat
+
+Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
+
+} // namespace
+
+void CharacterController::Created() {
+    body_ = object->Get<RigidBody>();
+    if (!body_)
+        body_ = object->Add<RigidBody>([](RigidBody& b) {
+            b.SetMass(50);
+            b.SetConstraints(Freeze::Rotation);
+        });
+    m_CapsuleCollider = object->Get<CapsuleCollider>();
+    if (!m_CapsuleCollider) m_CapsuleCollider = object->Add<CapsuleCollider>();
+    heightChange_ = -1;
+    UpdateHeight();
+    m_Abilities.clear();
+    for (Ability* ability : object->GetAll<Ability>()) List(*ability);
+    if (!object->Get<EventHub>()) object->Add<EventHub>(); // clips raise events, too
+}
+
+void CharacterController::List(Ability& ability) {
+    if (std::ranges::find(m_Abilities, &ability, &Ref<Ability>::Get) != m_Abilities.end()) return;
+    ability.m_Index = int(m_Abilities.size());
+    ability.FindBody();
+    m_Abilities.push_back(ability);
+    if (auto* fall = dynamic_cast<Fall*>(&ability)) m_Fall = fall;
+}
+
+void CharacterController::SwapAbilities(Ability& a, Ability& b) {
+    std::swap(m_Abilities[size_t(a.m_Index)], m_Abilities[size_t(b.m_Index)]);
+    std::swap(a.m_Index, b.m_Index);
+}
+
+void CharacterController::Disabled() { m_Moving = false; }
+
+Vec3 CharacterController::Velocity() const { return body_ ? body_->Velocity() : Vec3{}; }
+
+void CharacterController::SetVelocity(Vec3 velocity) {
+    given_ = Level(velocity);
+    pushed_ = {};
+    if (body_ && !body_->IsKinematic()) body_->SetVelocity(velocity);
+}
+
+void CharacterController::Leap(float speed) {
+    if (!body_) return;
+    const Vec3 now = body_->Velocity();
+    body_->SetVelocity({now.x, speed, now.z});
+    isRising_ = true;
+    m_Grounded = false;
+}
+
+void CharacterController::SetPosition(Vec3 position) {
+    object->SetPosition(position);
+    m_PrevGroundHeight = groundHeight_ = position.y;
+}
+
+void CharacterController::SetRotation(Quat rotation) { object->SetRotation(rotation); }
+
+void CharacterController::Move(float horizontal, float forward, Quat look) {
+    if (!IsEnabled()) return;
+    Vec3 input{horizontal, 0, forward};
+    if (Length(input) > 1) input = Normalize(input);
+    m_InputVector = LimitedInput(input);
+    m_LookRotation = look;
+}
+
+void CharacterController::StopMovement() {
+    m_InputVector = m_RelativeInput = {};
+    m_Moving = false;
+    if (body_ && !body_->IsKinematic()) {
+        SetVelocity({0, std::min(body_->Velocity().y, 0.f), 0});
+        body_->SetAngularVelocity({});
+    }
+}
+
+void CharacterController::Step() {
+    if (!body_) return;
+    if (target_.ability) GoToTarget();
+    const float yaw = AllLet([](Ability& a) { return !a.UseLocalMovement(); })
+                          ? AnglesOf(m_LookRotation).y
+                          : object->Angles().y;
+    m_RelativeInput =
+        Inverse(Turned({0, object->Angles().y, 0})) * (Turned({0, yaw, 0}) * m_InputVector);
+    const bool isFree = UpdateAbilities();
+    if (body_->IsKinematic()) return;
+    if (!isFree) return StandStill();
+    if (AllLet([](Ability& a) { return a.CheckGround(); })) CheckGround();
+    if (AllLet([](Ability& a) { return a.CheckMovement(); })) CheckMovement();
+    if (AllLet([](Ability& a) { return a.SetPhysicMaterial(); })) UpdateFriction();
+    const bool isOnTheWay = IsMovingToTarget();
+    if (isOnTheWay || AllLet([](Ability& a) { return a.UpdateMovement(); })) UpdateMovement();
+    if (isOnTheWay || AllLet([](Ability& a) { return a.UpdateRotation(); })) UpdateRotation();
+    UpdateHeight();
+}
+
+// The legs hold it all the same.
+void CharacterController::StandStill() {
+    m_Moving = false;
+    if (HeldBody::IsHeld(*object, Hold::Weight | Hold::Freedom)) return;
+    CheckGround();
+    UpdateMovement();
+}
+
+template <class Answer> bool CharacterController::AllLet(Answer answer) const {
+    return std::ranges::all_of(m_Abilities, [&](const Ref<Ability>& ability) {
+        return !ability || !ability->m_Active || answer(*ability);
+    });
+}
+
+// False if one of them replaces all of the controller's work.
+bool CharacterController::UpdateAbilities() {
+    bool isFree = true;
+    const std::vector<Ref<Ability>> abilities = m_Abilities;
+    for (const Ref<Ability>& ability : abilities) {
+        if (!ability) continue;
+        ability->UpdateAbility();
+        if (!ability->m_Active) {
+            if (ability->m_StartType == AbilityStartType::Automatic) TryStartAbility(*ability);
+        } else if (ability->m_StopType == AbilityStopType::Automatic && ability->CanStopAbility()) {
+            ability->StopAbility();
+        } else if (!ability->Move()) {
+            isFree = false;
+        }
+    }
+    return isFree;
+}
+
+bool CharacterController::TryStartAbility(Ability& ability) {
+    if (!ability.IsEnabled() || ability.m_Active || !ability.CanStartAbility()) return false;
+    if (!AllLet([&](Ability& active) { return active.CanStartAbility(ability); })) return false;
+    std::vector<Ability*> less;
+    if (!ability.IsConcurrentAbility())
+        for (const Ref<Ability>& other : m_Abilities) {
+            if (!other || !other->m_Active || other->IsConcurrentAbility()) continue;
+            if (other->m_Index < ability.m_Index && !ability.ShouldIgnorePriority()) return false;
+            less.push_back(other.Get());
+        }
+    AllLet([&](Ability& active) {
+        active.AbilityWillStart(ability);
+        return true;
+    });
+    for (Ability* other : less) other->StopAbility();
+    ability.StartAbility();
+    return true;
+}
+
+void CharacterController::TryStopAbility(Ability& ability) { ability.StopAbility(); }
+
+void CharacterController::TryStopAllAbilities() {
+    const std::vector<Ref<Ability>> abilities = m_Abilities;
+    for (const Ref<Ability>& ability : abilities)
+        if (ability) ability->StopAbility();
+}
+
+void CharacterController::AbilityHasStopped(Ability& ability) {
+    if (target_.ability == &ability) target_ = {};
+}
+
+bool CharacterController::PressAbilityButton(std::string_view button, bool isDouble) {
+    const auto type = isDouble ? AbilityStartType::DoublePress : AbilityStartType::ButtonDown;
+    const std::vector<Ref<Ability>> abilities = m_Abilities;
+    for (const Ref<Ability>& ability : abilities)
+        if (ability && ability->m_Active && ability->m_InputName == button &&
+            ability->m_StopType == AbilityStopType::ButtonToggle) {
+            ability->StopAbility();
+            return true;
+        }
+    return std::ranges::any_of(abilities, [&](const Ref<Ability>& ability) {
+        return ability && ability->m_InputName == button && ability->m_StartType == type &&
+               TryStartAbility(*ability);
+    });
+}
+
+void CharacterController::ReleaseAbilityButton(std::string_view button) {
+    const std::vector<Ref<Ability>> abilities = m_Abilities;
+    for (const Ref<Ability>& ability : abilities)
+        if (ability && ability->m_InputName == button &&
+            ability->m_StopType == AbilityStopType::ButtonUp)
+            ability->StopAbility();
+}
+
+void CharacterController::MoveToTarget(Vec3 position, Quat rotation, float slowest,
+                                       Ability& forAbility) {
+    target_ = {forAbility, position, rotation, slowest, 0};
+}
+
+void CharacterController::GoToTarget() {
+    target_.seconds += Game::Instance().time.StepSeconds;
+    const Vec3 way = Level(target_.position - object->Position());
+    const float far = Length(way);
+    if (far < kArrived || target_.seconds > kMostSeconds || body_->IsKinematic()) return Arrive();
+    m_LookRotation = Facing(way / far);
+    const float speed = std::clamp(far * 2.5f, target_.slowest, 1.5f);
+    m_InputVector = {0, 0, std::min(speed / m_GroundSpeed.z, 1.f)};
+}
+
+void CharacterController::Arrive() {
+    const Target target = std::exchange(target_, {});
+    StopMovement();
+    SetPosition(target.position);
+    SetRotation(target.rotation);
+    target.ability->InPosition();
+}
+
+void CharacterController::CheckGround() {
+    const bool wasGrounded = m_Grounded;
+    isRising_ = isRising_ && body_->Velocity().y > 0.5f;
+    const float size = object->WorldScale().y, step = m_MaxStepHeight * size;
+    const Vec3 from = body_->Position() + object->Rotation() * m_StepOffset;
+    const float above = step + Radius * size, below = m_Grounded ? kHold * size : 0.02f;
+    const auto hit =
+        Game::Instance().physics.Raycast(from + Vec3{0, above, 0}, {0, -1, 0}, above + below,
+                                         {.mask = Layer::kGround, .ignore = object.Get()});
+    m_Grounded = hit && !isRising_ && hit->normal.y > std::cos(Rad(SteepestSlope));
+    ground_ = m_Grounded ? hit->collider->object : nullptr;
+    if (m_Grounded) m_PrevGroundHeight = groundHeight_ = hit->point.y;
+    if (m_Grounded != wasGrounded)
+        EventHub::Execute(*object, events::OnControllerGrounded, m_Grounded);
+}
+
+void CharacterController::CheckMovement() { m_Moving = Length(m_InputVector) > kStands; }
+
+float CharacterController::Friction() const {
+    return !m_Grounded ? AirFriction : m_Moving ? MovingFriction : IdleFriction;
+}
+
+void CharacterController::UpdateFriction() {
+    const float friction = Friction();
+    if (m_CapsuleCollider) m_CapsuleCollider->SetFriction(friction);
+    for (const Ref<Collider>& linked : m_LinkedColliders)
+        if (linked) linked->SetFriction(friction);
+}
+
+Vec3 CharacterController::WantedVelocity() const {
+    if (!m_Moving || m_UseRootMotion) return {};
+    Vec3 velocity{m_RelativeInput.x * m_GroundSpeed.x, 0, m_RelativeInput.z * m_GroundSpeed.z};
+    for (const Ref<Ability>& ability : m_Abilities)
+        if (ability && ability->m_Active) velocity *= ability->m_SpeedMultiplier;
+    return Turned({0, object->Angles().y, 0}) * velocity;
+}
+
+// What carries it: a lift, a ship. Loose things only roll away below it.
+Vec3 CharacterController::GroundVelocity() const {
+    const auto* carrier = ground_ ? ground_->GetAbove<RigidBody>() : nullptr;
+    return carrier && carrier->IsKinematic() ? Level(carrier->VelocityAt(body_->Position()))
+                                             : Vec3{};
+}
+
+// Blows and cars throw it; a wall that it runs against does not.
+void CharacterController::FeelPushes(Vec3 velocity) {
+    const Vec3 change = Level(velocity) - given_;
+    if (Length(change) > kPushFrom && Length(Level(velocity)) > Length(given_) + 0.5f)
+        pushed_ += change;
+    pushed_ = Length(pushed_) > 0.05f ? pushed_ * kPushKept : Vec3{};
+}
+
+void CharacterController::UpdateMovement() {
+    const float seconds = Game::Instance().time.StepSeconds;
+    Vec3 velocity = body_->Velocity();
+    FeelPushes(velocity);
+    const Vec3 goal = WantedVelocity() + GroundVelocity();
+    const Vec3 own = m_Grounded ? given_ - pushed_ / kPushKept : Level(velocity) - pushed_;
+    Vec3 change = goal - own;
+    const float most = (m_Grounded ? Acceleration : m_AirSpeed) * seconds;
+    if (Length(change) > most) change *= most / Length(change);
+    const Vec3 next = own + change + pushed_;
+    if (m_Grounded) {
+        const float error = (groundHeight_ - body_->Position().y) / seconds;
+        velocity.y = std::clamp(error * kCorrection, -kFastestLift, kFastestLift);
+    }
+    velocity = {next.x, velocity.y, next.z};
+    ApplyExternalForces(velocity);
+    given_ = Level(velocity);
+    if (body_->HasGravity() == m_Grounded) body_->SetGravity(!m_Grounded);
+    body_->SetVelocity(velocity);
+}
+
+void CharacterController::UpdateRotation() {
+    if (!m_Moving || !CanTurn()) return;
+    const float now = object->Angles().y;
+    const float turn = std::atan2(m_RelativeInput.x, m_RelativeInput.z) * 180 / kPi;
+    const float most = m_RotationSpeed * Game::Instance().time.StepSeconds;
+    object->SetAngles({0, now + std::clamp(turn, -most, most), 0});
+}
+
+void CharacterController::UpdateHeight() {
+    float change = 0;
+    for (const Ref<Ability>& ability : m_Abilities)
+        if (ability && ability->m_Active) change += ability->GetColliderHeightAdjustment();
+    if (change == heightChange_ || !m_CapsuleCollider) return;
+    heightChange_ = change;
+    CapsuleCollider& capsule = *m_CapsuleCollider;
+    capsule.Radius = Radius;
+    capsule.Height = std::max(Height + change - m_MaxStepHeight, 2 * Radius);
+    capsule.Center = {0, m_MaxStepHeight + capsule.Height / 2, 0};
+    capsule.Refresh();
+}

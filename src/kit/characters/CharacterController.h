@@ -1,0 +1,104 @@
+// Moves a character and runs its abilities, once each physics step. Its capsule begins above the
+// knee, and a ray holds it over the ground, so that stairs and slopes never touch it.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Ability;
+class Collider;
+class CapsuleCollider;
+class Fall;
+class RigidBody;
+
+class CharacterController : public ComponentOf<CharacterController> {
+public:
+    // Its measures.
+    float Height = 1.7f, Radius = 0.25f;
+    float m_MaxStepHeight = 0.35f;     // the highest one it climbs
+    float SteepestSlope = 50;          // degrees
+    float m_RotationSpeed = 600;       // degrees a second
+    Vec3 m_GroundSpeed{3.6f, 0, 3.6f}; // metres a second with the stick at its end
+    Vec3 m_StepOffset;                 // where it feels for steps, from the middle
+    float Acceleration = 22,
+          m_AirSpeed = 4; // metres a second squared, on the ground and in the air
+    float IdleFriction = 1, MovingFriction = 0, AirFriction = 0;
+
+    // How it is now.
+    bool m_Moving = false, m_Grounded = false;
+    bool m_UseRootMotion = false; // else it goes as the stick asks
+    Vec3 m_InputVector;           // the stick: x to the right, z ahead
+    Vec3 m_RelativeInput;         // the same as the body sees it
+    Quat m_LookRotation;          // where the stick's ahead is
+    float m_PrevGroundHeight = 0;
+    Ref<CapsuleCollider> m_CapsuleCollider;
+    std::vector<Ref<Collider>> m_LinkedColliders; // that go with the capsule
+    std::vector<Ref<Ability>> m_Abilities;        // the first ones go first
+    Ref<Fall> m_Fall;
+
+    // Asked for once or each step; it stays until the next call.
+    void Move(float horizontal, float forward, Quat look);
+    virtual void StopMovement();
+    Vec3 Velocity() const;
+    void SetVelocity(Vec3 velocity);
+    void Leap(float speed);                                // upwards, off the ground
+    const Object* Ground() const { return ground_.Get(); } // what it stands on
+
+    // At once.
+    void SetPosition(Vec3 position);
+    void SetRotation(Quat rotation);
+    // On foot; then the ability's InPosition runs. It gives up and is placed there after a while.
+    void MoveToTarget(Vec3 position, Quat rotation, float slowest, Ability& forAbility);
+    bool IsMovingToTarget() const { return bool(target_.ability); }
+
+    // False if the rules are against it: an active ability that goes first, or says no.
+    bool TryStartAbility(Ability& ability);
+    void TryStopAbility(Ability& ability);
+    void TryStopAllAbilities();
+    // A button went down or up. Abilities that share one take turns: the press ends the active one,
+    // else it starts the first that can. True if somebody took it.
+    bool PressAbilityButton(std::string_view button, bool isDouble = false);
+    void ReleaseAbilityButton(std::string_view button);
+    // Abilities on the object are listed by themselves, the earlier ones first.
+    void List(Ability& ability);
+    void SwapAbilities(Ability& a, Ability& b); // their places in the list
+    void AbilityHasStopped(Ability& ability);
+
+    void Created() override; // adds the body and its capsule
+    void Step() override;
+    void Disabled() override;
+
+protected:
+    virtual Vec3 LimitedInput(Vec3 input) const { return input; }
+    virtual void ApplyExternalForces(Vec3& /*velocity*/) {}
+    virtual bool CanTurn() const { return true; }
+    virtual float Friction() const;
+    void UpdateFriction();
+
+private:
+    struct Target {
+        Ref<Ability> ability;
+        Vec3 position;
+        Quat rotation;
+        float slowest = 0, seconds = 0;
+    };
+    bool UpdateAbilities();
+    void StandStill();
+    template <class Answer> bool AllLet(Answer answer) const; // every active ability
+    void GoToTarget();
+    void Arrive();
+    void CheckGround();
+    void CheckMovement();
+    void UpdateMovement();
+    void UpdateRotation();
+    void UpdateHeight();
+    Vec3 WantedVelocity() const;
+    Vec3 GroundVelocity() const;
+    void FeelPushes(Vec3 velocity);
+
+    Ref<RigidBody> body_;
+    Ref<Object> ground_;
+    Target target_;
+    Vec3 given_, pushed_; // the velocity of the last step, and what others have added
+    float groundHeight_ = 0, heightChange_ = 0;
+    bool isRising_ = false;
+};

@@ -1,0 +1,63 @@
+#include "kit/characters/ControllerHandler.h"
+
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/Ability.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+
+#include <set>
+
+namespace {
+
+constexpr float kDoublePress = 0.35f; // seconds
+
+} // namespace
+
+void ControllerHandler::Created() {
+    EventHub::Register(*object, events::OnAllowGameplayInput, *this,
+                       &ControllerHandler::AllowInput);
+}
+
+void ControllerHandler::AllowInput(bool allow) {
+    allowsInput_ = allow;
+    if (auto* controller = object->Get<CharacterController>(); controller && !allow)
+        controller->Move(0, 0, controller->m_LookRotation);
+}
+
+void ControllerHandler::Disabled() {
+    if (auto* controller = object->Get<CharacterController>())
+        controller->Move(0, 0, controller->m_LookRotation);
+}
+
+void ControllerHandler::Step() {
+    auto* controller = object->Get<CharacterController>();
+    if (!controller || !allowsInput_ || controller->IsMovingToTarget()) return;
+    const Game& game = Game::Instance();
+    const Camera* camera = game.visibility.Main();
+    controller->Move(game.input.Axis("Horizontal"), game.input.Axis("Vertical"),
+                     camera ? camera->object->Rotation() : object->Rotation());
+}
+
+void ControllerHandler::Frame() {
+    auto* controller = object->Get<CharacterController>();
+    if (controller && allowsInput_) FollowButtons(*controller);
+}
+
+void ControllerHandler::FollowButtons(CharacterController& controller) {
+    const Game& game = Game::Instance();
+    std::set<std::string> buttons; // several abilities may share one
+    for (const Ref<Ability>& ability : controller.m_Abilities)
+        if (ability && !ability->m_InputName.empty()) buttons.insert(ability->m_InputName);
+    for (const std::string& button : buttons) {
+        if (game.input.WasReleased(button)) controller.ReleaseAbilityButton(button);
+        if (!game.input.WasPressed(button)) continue;
+        const double now = game.time.RealNow;
+        double& last = pressedAt_.try_emplace(button, -1.0).first->second;
+        const bool isDouble = now - std::exchange(last, now) < kDoublePress;
+        if (!isDouble || !controller.PressAbilityButton(button, true))
+            controller.PressAbilityButton(button);
+    }
+}

@@ -1,0 +1,28 @@
+// Lets the player lead a character: the stick goes by the way the main camera looks, and buttons
+// start and end abilities. Enabled on the one that is being played.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+#include <map>
+
+class CharacterController;
+
+class ControllerHandler : public ComponentOf<ControllerHandler> {
+public:
+    static constexpr int kOrder = -10; // before the controllers
+
+    bool AllowsInput() const { return allowsInput_; }
+
+    void Created() override;
+    void Step() override;
+    void Frame() override;
+    void Disabled() override;
+
+private:
+    void AllowInput(bool allow);
+    void FollowButtons(CharacterController& controller);
+
+    bool allowsInput_ = true;
+    std::map<std::string, double> pressedAt_; // buttons that may be pressed twice
+};

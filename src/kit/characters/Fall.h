@@ -1,0 +1,23 @@
+// Is in the air for longer than a step down a stair takes, and lands.
+#pragma once
+
+#include "kit/characters/Ability.h"
+
+class Fall : public ComponentOf<Fall, Ability> {
+public:
+    Fall();
+    bool CanStartAbility() override;
+    void AbilityStarted() override;
+    void AbilityStopped() override;
+    void UpdateAbility() override;
+    std::string_view GetDestinationState(AnimationLayer layer) override;
+    float GetTransitionDuration() override;
+    bool CanStopAbility() override;
+    using Ability::CanStartAbility;
+
+private:
+    void Land();
+
+    float airTime_ = 0, landedFor_ = -1; // seconds; below 0: still in the air
+    float highest_ = 0;
+};
