@@ -89,6 +89,7 @@ struct Quat {
         const Vec3 t = Cross(q.Xyz(), v) * 2.f;
         return v + t * q.w + Cross(q.Xyz(), t);
     }
+    friend constexpr bool operator==(Quat a, Quat b) = default;
     friend constexpr float Dot(Quat a, Quat b) { return Dot(a.Xyz(), b.Xyz()) + a.w * b.w; }
     friend Quat Normalize(Quat q) { return q * (1 / std::sqrt(std::max(Dot(q, q), 1e-30f))); }
     friend constexpr Quat Inverse(Quat q) { return {-q.Xyz(), q.w}; }

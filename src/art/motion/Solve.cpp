@@ -1,5 +1,6 @@
 // From keys to poses: steps, legs that reach the ground, arms that reach their targets.
 #include "art/motion/Clip.h"
+#include "art/motion/Limbs.h"
 
 #include <algorithm>
 
@@ -14,13 +15,6 @@ constexpr float kThigh = 0.42f, kShin = 0.40f, kUpperArm = 0.26f, kForeArm = 0.2
 Quat Mix(Quat a, Quat b, float t) {
     if (Dot(a, b) < 0) b = -b;
     return Normalize(a * (1 - t) + b * t);
-}
-Vec3 Upright(Vec3 v, Vec3 to) { // what of v stands at right angles to `to`
-    v -= to * Dot(v, to);
-    float l = Length(v);
-    if (l > 1e-4f) return v / l;
-    Vec3 any = std::abs(to.x) < 0.8f ? Vec3{1, 0, 0} : Vec3{0, 0, 1};
-    return Normalize(any - to * Dot(any, to));
 }
 
 // A smooth curve through the keys that never shoots past them: hills and holds are flat.
@@ -165,17 +159,6 @@ Vec3 AboveFloor(Vec3 pole, Vec3 to, float y, float out, float least) {
     return pole;
 }
 
-// Where the elbow points, for an arm reaching `to` (in the chest's frame). In front it hangs; from
-// there it goes with the arm the shortest way, so the only direction in which it could flip is
-// straight back, where no arm reaches.
-Vec3 ElbowWay(Vec3 to, float side) {
-    const Vec3 front = Normalize(Vec3{side * 0.25f, -0.1f, 0.96f}),
-               down = Upright({0, -1, 0}, front);
-    const Quat swing = Normalize(Quat{Cross(front, to), 1.0001f + Dot(front, to)});
-    const float out = 22 + 40 * Ramp(0.1f, 0.95f, to.y) + 45 * Ramp(-0.05f, -0.6f, to.z);
-    return About(to, out * side) * Upright(swing * down, to);
-}
-
 class Solver {
 public:
     Solver(const Clip& c, float t, float head, Grips& grips, bool exact = false)
@@ -225,19 +208,14 @@ void Solver::Leg(bool right, Vec3 sole, Vec3 turn) {
     pole = Upright(pole, to);
     if (int out = right ? KneeOutR : KneeOutL; Has(out))
         pole = About(to, Value(out).x * (right ? -1.f : 1.f)) * pole;
-    const float cosine =
-        std::clamp((kThigh * kThigh + far * far - kShin * kShin) / (2 * kThigh * far), -1.f, 1.f);
+    const float cosine = CosineAtTop(far, kThigh, kShin);
     const float sine = std::sqrt(1 - cosine * cosine);
     if (!c_.free)
         pole = AboveFloor(pole, to, from.y + to.y * cosine * kThigh, sine * kThigh, 0.06f);
-    const Vec3 thigh = to * cosine + pole * sine, shin = (to * far - thigh * kThigh) / kShin;
-    const Vec3 y = -thigh, z = Upright(pole, thigh);
-    const Quat upper = RotationOf(Cross(y, z), y, z),
-               bend =
-                   About({1, 0, 0}, std::acos(std::clamp(Dot(thigh, shin), -1.f, 1.f)) * 180 / kPi);
-    p_.turn[hip] = Inverse(hips) * upper;
-    p_.turn[knee] = bend;
-    p_.turn[ankle] = Inverse(upper * bend) * foot;
+    const LimbBend leg = BendLeg(to * far, pole, kThigh, kShin);
+    p_.turn[hip] = Inverse(hips) * leg.upper;
+    p_.turn[knee] = leg.lower;
+    p_.turn[ankle] = Inverse(leg.upper * leg.lower) * foot;
 }
 
 void Solver::Legs() {
@@ -308,22 +286,17 @@ Quat Solver::BendArm(bool right, Vec3 target, float fore, float more) {
     const Vec3 from = Apply(m_[shoulder], {side * 0.12f, 0, 0}), way = target - from,
                to = Normalize(way);
     const float far = std::clamp(Length(way), 0.13f, kUpperArm + fore - 0.0015f);
-    Vec3 pole = chest * ElbowWay(Inverse(chest) * to, side);
+    Vec3 pole = chest * ElbowWay(Inverse(chest) * to, right);
     pole = About(to, (Value(right ? ElbowOutR : ElbowOutL).x + more) * side) * pole;
-    const float cosine = std::clamp(
-        (kUpperArm * kUpperArm + far * far - fore * fore) / (2 * kUpperArm * far), -1.f, 1.f);
+    const float cosine = CosineAtTop(far, kUpperArm, fore);
     const float sine = std::sqrt(1 - cosine * cosine);
     if (!c_.upper && !c_.free)
         pole = AboveFloor(pole, to, from.y + to.y * cosine * kUpperArm, sine * kUpperArm,
                           c_.rest ? 0.f : 0.045f);
-    const Vec3 a = to * cosine + pole * sine, b = Normalize(to * far - a * kUpperArm), x = a * side,
-               z = Upright(-pole, a);
-    const Quat upper = RotationOf(x, Cross(z, x), z),
-               bend = About({0, 1, 0},
-                            -side * std::acos(std::clamp(Dot(a, b), -1.f, 1.f)) * 180 / kPi);
-    p_.turn[right ? ArmR : ArmL] = Inverse(RotationOf(m_[shoulder])) * upper;
-    p_.turn[right ? ElbowR : ElbowL] = bend;
-    return upper * bend;
+    const LimbBend arm = art::BendArm(to * far, pole, kUpperArm, fore, right);
+    p_.turn[right ? ArmR : ArmL] = Inverse(RotationOf(m_[shoulder])) * arm.upper;
+    p_.turn[right ? ElbowR : ElbowL] = arm.lower;
+    return arm.upper * arm.lower;
 }
 
 Quat Solver::Aim(bool right, size_t key) const {

@@ -15,5 +15,8 @@ std::vector<Mat4> BodyRenderer::Skinning() const {
 
 // Its bones may have stood still for a long time.
 void BodyRenderer::Seen() {
-    if (auto* animator = object->GetAbove<Animator>(Among::All)) animator->PoseNow();
+    auto* animator = object->GetAbove<Animator>(Among::All);
+    if (!animator) return;
+    animator->PoseNow();
+    animator->object->Call("PosedNow"); // for those who bend the bones after the clips
 }

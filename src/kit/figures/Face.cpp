@@ -18,6 +18,7 @@ std::vector<std::string> NamesOf(Part part) {
     else
         names.assign(std::begin(art::kPupilShapeName), std::end(art::kPupilShapeName));
     for (const char* name : art::kFaceShapeName) names.push_back(std::string("shown ") + name);
+    if (part == Part::Pupils) names.insert(names.end(), {"gaze right", "gaze up"});
     return names;
 }
 
@@ -28,15 +29,16 @@ bool IsNearCamera(const Object& object) {
     return camera && Distance(camera->object->Position(), object.Position()) < kBlinksAreSeen;
 }
 
-// A blink looks no better for being drawn anew in every frame.
-float Stepped(float weight) { return std::round(weight / 20) * 20; }
+// Faces look no better for being drawn anew in every frame.
+constexpr float kBlinkStep = 20, kGazeStep = 5;
+float Stepped(float weight, float step) { return std::round(weight / step) * step; }
 
 } // namespace
 
 FaceShaper::FaceShaper(Part part, const art::Person& person, const art::Figure& figure,
                        const Mat4& toObject)
-    : part_(part), look_(person.face), skull_(figure.skull), gaze_(person.mood.gaze),
-      skin_(figure.skin), place_(toObject * figure.HeadPlace()) {}
+    : part_(part), look_(person.face), skull_(figure.skull), skin_(figure.skin),
+      place_(toObject * figure.HeadPlace()) {}
 
 std::span<const std::string> FaceShaper::Names() const {
     static const std::vector<std::string> face = NamesOf(Part::Face),
@@ -48,15 +50,17 @@ std::vector<float> FaceShaper::WeightsOf(Part part, const art::Expression& mood)
     std::vector<float> weights(mood.face.begin(), mood.face.end());
     if (part == Part::Pupils) weights.assign(mood.pupil.begin(), mood.pupil.end());
     weights.insert(weights.end(), mood.face.begin(), mood.face.end());
+    if (part == Part::Pupils) weights.insert(weights.end(), {mood.gaze.x * 100, mood.gaze.y * 100});
     return weights;
 }
 
 void FaceShaper::Shape(std::span<const float> weights, MeshData& out) const {
-    art::Expression expression{.gaze = gaze_};
-    const std::span<const float> shown = weights.subspan(OwnShapes(part_));
-    std::ranges::copy(shown, expression.face.begin());
-    if (part_ == Part::Pupils)
+    art::Expression expression;
+    std::ranges::copy(weights.subspan(OwnShapes(part_), art::FaceShapes), expression.face.begin());
+    if (part_ == Part::Pupils) {
         std::ranges::copy(weights.first(art::PupilShapes), expression.pupil.begin());
+        expression.gaze = {weights[kGaze] / 100, weights[kGaze + 1] / 100};
+    }
     art::Mesh mesh;
     mesh.frame = place_;
     if (part_ == Part::Face)
@@ -72,13 +76,20 @@ void Face::Created() {
         Mover->Play("EyeOpen", Game::Instance().random.Unit());
 }
 
+void Face::LookTo(Vec2 gaze) {
+    if (!Pupils || !Pupils->GetShaper()) return;
+    for (size_t axis = 0; axis < 2; ++axis)
+        Pupils->SetShape(FaceShaper::kGaze + axis, Stepped(gaze[axis] * 100, kGazeStep));
+}
+
 void Face::LateFrame() {
     if (!Skin || !Skin->IsSeen()) return;
     const std::span<const float> own = Skin->Shapes();
     const bool showsClips = Mover && IsNearCamera(*object);
     const auto moved = showsClips ? Mover->Shapes() : std::span<const float>();
     for (size_t i = 0; i < art::FaceShapes; ++i) {
-        const float shown = i < moved.size() ? std::max(own[i], Stepped(moved[i])) : own[i];
+        const float shown =
+            i < moved.size() ? std::max(own[i], Stepped(moved[i], kBlinkStep)) : own[i];
         Skin->SetShape(FaceShaper::OwnShapes(Part::Face) + i, shown);
         if (Pupils) Pupils->SetShape(FaceShaper::OwnShapes(Part::Pupils) + i, shown);
     }

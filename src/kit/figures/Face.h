@@ -14,19 +14,20 @@ public:
     FaceShaper(Part part, const art::Person& person, const art::Figure& figure,
                const Mat4& toObject);
 
-    // Those that the game sets, followed by those of the face that show.
+    // Those that the game sets, followed by those of the face that show. Pupils also have a gaze,
+    // -100..100.
     std::span<const std::string> Names() const override;
     void Shape(std::span<const float> weights, MeshData& out) const override;
     static std::vector<float> WeightsOf(Part part, const art::Expression& mood);
     static constexpr size_t OwnShapes(Part part) {
         return part == Part::Face ? size_t(art::FaceShapes) : size_t(art::PupilShapes);
     }
+    static constexpr size_t kGaze = size_t(art::PupilShapes) + art::FaceShapes;
 
 private:
     const Part part_;
     const art::FaceLook look_;
     const art::Hull skull_;
-    const Vec2 gaze_;
     const Color skin_;
     const Mat4 place_;
 };
@@ -35,6 +36,8 @@ class Face : public ComponentOf<Face> {
 public:
     Ref<MeshRenderer> Skin, Pupils;
     Ref<Animator> Mover;
+
+    void LookTo(Vec2 gaze); // -1..1, to the figure's right and up
 
     void Created() override;
     void LateFrame() override;

@@ -1,0 +1,105 @@
+#include "kit/characters/ik/CharacterIK.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "kit/characters/ik/Nearness.h"
+
+namespace {
+
+constexpr float kNear = 18, kFar = 22; // metres from the camera: nobody sees feet from afar
+constexpr float kGateRate = 5;         // of the whole weight a second
+
+struct LimbBones {
+    HumanBone upper, lower, end;
+    bool isLeg, isRight;
+};
+constexpr LimbBones kLimbs[] = {
+    {HumanBone::LeftUpperArm, HumanBone::LeftLowerArm, HumanBone::LeftHand, false, false},
+    {HumanBone::RightUpperArm, HumanBone::RightLowerArm, HumanBone::RightHand, false, true},
+    {HumanBone::LeftUpperLeg, HumanBone::LeftLowerLeg, HumanBone::LeftFoot, true, false},
+    {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg, HumanBone::RightFoot, true, true},
+};
+
+float Towards(float now, float wanted, float step) {
+    return std::clamp(wanted, now - step, now + step);
+}
+
+} // namespace
+
+void CharacterIK::Reach(Limb limb, const LimbGoal& goal, float seconds) {
+    Reaching& reach = reaches_[size_t(limb)];
+    reach.goal = goal;
+    reach.rate = 1 / std::max(seconds, 1e-4f);
+    reach.isOn = true;
+}
+
+void CharacterIK::Release(Limb limb, float seconds) {
+    Reaching& reach = reaches_[size_t(limb)];
+    reach.rate = 1 / std::max(seconds, 1e-4f);
+    reach.isOn = false;
+}
+
+bool CharacterIK::Bind(const Animator& animator) {
+    if (hips_) return true;
+    Object* hips = animator.Bone(HumanBone::Hips);
+    if (!hips) return false;
+    hips_ = BentBone(hips);
+    for (size_t i = 0; i < limbs_.size(); ++i) {
+        const LimbBones& bones = kLimbs[i];
+        limbs_[i] = {animator.Bone(bones.upper), animator.Bone(bones.lower),
+                     animator.Bone(bones.end), bones.isLeg, bones.isRight};
+    }
+    footing_.Forget();
+    return true;
+}
+
+void CharacterIK::LateFrame() {
+    const auto* animator = object->GetBelow<Animator>(Among::All);
+    const float nearness = animator ? NearnessOf(*animator, kNear, kFar) : 0;
+    if (nearness <= 0 || !Bind(*animator)) return;
+    const uint64_t frame = Game::Instance().time.Frame;
+    if (frame > frame_ + 1) footing_.Forget();
+    frame_ = frame;
+    hips_.Straighten();
+    for (BentLimb& limb : limbs_) {
+        limb.size = animator->BodySize * object->WorldScale().y;
+        limb.Straighten();
+    }
+    PlaceFeet(nearness);
+    PlaceLimbs();
+}
+
+void CharacterIK::PlaceFeet(float nearness) {
+    const bool isOn = FootIKON && UsesLowerBody;
+    footWeight_ = Towards(footWeight_, isOn, kGateRate * Game::Instance().time.Delta);
+    if (footWeight_ > 0)
+        footing_.Stand(*object, hips_, std::span(limbs_).last<2>(),
+                       Ramp(0, 1, footWeight_) * nearness);
+    else
+        footing_.Forget();
+}
+
+void CharacterIK::PlaceLimbs() {
+    for (size_t i = 0; i < limbs_.size(); ++i) {
+        const bool isLeg = limbs_[i].isLeg;
+        Follow(reaches_[i], isLeg ? UsesLowerBody : UsesUpperBody * HandWeight);
+        if (reaches_[i].weight > 0) limbs_[i].Reach(reaches_[i].pose);
+    }
+}
+
+// A hand whose target is gone lets go where it was.
+void CharacterIK::Follow(Reaching& reach, float most) {
+    const LimbGoal& goal = reach.goal;
+    const Object* target = goal.Target.Get();
+    const bool isLost = goal.Target.id() && !target;
+    reach.isOn &= !isLost;
+    reach.weight = Towards(reach.weight, reach.isOn ? goal.Weight * most : 0,
+                           reach.rate * Game::Instance().time.Delta);
+    reach.pose.weight = Ramp(0, 1, reach.weight);
+    if (isLost) return;
+    reach.pose.place = target ? target->ToWorld(goal.Place) : goal.Place;
+    reach.pose.turn = goal.Turn;
+    if (target && goal.Turn) reach.pose.turn = target->ToWorld(*goal.Turn);
+    reach.pose.bend.reset();
+    if (goal.Bend) reach.pose.bend = goal.Bend->Position();
+}
