@@ -19,6 +19,7 @@
 #include "kit/characters/SpeedChange.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraHandler.h"
+#include "kit/characters/camera/ClearView.h"
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 
@@ -59,6 +60,7 @@ Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, flo
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();
     eye.Add<CameraHandler>();
+    eye.Add<ClearView>();
     eye.Add<CameraController>().SetCharacter(&player);
     return player;
 }

@@ -25,6 +25,13 @@ void Properties::Put(std::string_view name, Value value) {
     version_ = ++lastVersion_;
 }
 
+void Properties::Remove(std::string_view name) {
+    const auto found = values_.find(name);
+    if (found == values_.end()) return;
+    values_.erase(found);
+    version_ = ++lastVersion_;
+}
+
 void Properties::Clear() {
     values_.clear();
     version_ = ++lastVersion_;

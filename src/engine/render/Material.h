@@ -26,6 +26,7 @@ public:
     void Set(std::string_view name, std::shared_ptr<const TextureData> texture) {
         Put(name, std::move(texture));
     }
+    void Remove(std::string_view name);
     void Clear();
 
 private:
@@ -52,6 +53,7 @@ enum class Look : uint8_t {
 //   _MainTex  multiplies them too, by the mesh's uv; _MainTexOffset shifts it (x, y)
 //   _Outline  the width of a dark rim in metres; 0 is none
 //   _Flash    0..1, fades to white
+//   _Fade     0..1, dissolves; only as a value that a renderer puts over its material
 class Material : public Properties {
 public:
     explicit Material(std::string name, Look look = Look::Solid);

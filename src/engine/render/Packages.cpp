@@ -11,6 +11,9 @@
 namespace {
 
 // clang-format off
+constexpr uint8_t kFading[] = {
+#include "materials/fading.inc"
+};
 constexpr uint8_t kGlass[] = {
 #include "materials/glass.inc"
 };
@@ -38,8 +41,8 @@ constexpr struct {
     std::string_view name;
     std::span<const uint8_t> bytes;
 } kPackages[] = {
-    {"glass", kGlass}, {"glow", kGlow},   {"outline", kOutline}, {"plain", kPlain},
-    {"sky", kSky},     {"water", kWater}, {"world", kWorld},
+    {"fading", kFading}, {"glass", kGlass}, {"glow", kGlow},   {"outline", kOutline},
+    {"plain", kPlain},   {"sky", kSky},     {"water", kWater}, {"world", kWorld},
 };
 
 } // namespace

@@ -69,7 +69,9 @@ std::shared_ptr<Paint> Paints::Make(const std::shared_ptr<Material>& material,
                                     const Properties& over) {
     auto paint = std::make_shared<Paint>(material, over);
     paint->engine_ = &engine_;
-    paint->surface = Loaded(KindOf(*material).package)->createInstance();
+    const Kind& kind = KindOf(*material);
+    const bool dissolves = kind.hasInk && over.Has("_Fade");
+    paint->surface = Loaded(dissolves ? "fading" : kind.package)->createInstance();
     Apply(*paint);
     all_.push_back(paint);
     return paint;
@@ -98,17 +100,21 @@ void Paints::Apply(Paint& paint) {
     MaterialInstance& surface = *paint.surface;
     const Vec4 color = paint.Holding("_Color").Color("_Color");
     const bool isSolid = kind.hasInk;
-    const float fourth = isSolid ? paint.Holding("_Flash").Number("_Flash") : color.w;
+    const float fade = paint.over.Number("_Fade");
+    const float fourth = isSolid ? paint.Holding("_Flash").Number("_Flash") : color.w * (1 - fade);
     surface.setParameter("tint", math::float4{Plain(Linear(color.Xyz())), fourth});
     if (kind.hasNight) surface.setParameter("night", night_);
-    if (kind.hasInk) surface.setParameter("ink", ink_);
+    if (kind.hasInk) {
+        surface.setParameter("ink", ink_);
+        surface.setParameter("fade", fade);
+    }
     if (kind.hasTexture) {
         const Vec4 shift = paint.Holding("_MainTexOffset").Color("_MainTexOffset", {});
         surface.setParameter("atlas", textures_.Of(paint.Holding("_MainTex").Texture("_MainTex")),
                              Smooth());
         surface.setParameter("shift", math::float2{shift.x, shift.y});
     }
-    const float width = isSolid ? paint.Holding("_Outline").Number("_Outline") : 0;
+    const float width = isSolid && fade == 0 ? paint.Holding("_Outline").Number("_Outline") : 0;
     if (width > 0 && !paint.rim) paint.rim = Loaded("outline")->createInstance();
     // Without a width the rim stays, unseen: somebody may still be drawn with it.
     if (paint.rim) {

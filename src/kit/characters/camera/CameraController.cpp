@@ -3,21 +3,29 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
 
+#include <utility>
+
 namespace {
 
-constexpr float kOverHead = 0.2f; // how far it rises where there is no room behind, of its distance
-constexpr float kLean = 0.25f;    // and how far it leans away from a wall
-constexpr float kSlowly = 0.4f;
-constexpr float kLowNeck = -0.4f; // necks are higher than the middle of a body
-constexpr float kFarthest = 2, kHighest = 10, kLowest = -0.5f;
+constexpr float kBesideBone = -0.4f; // bones of the back are higher than the middle of a body
+constexpr float kBehindSeat = -1;
+constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the player may choose
+constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
 float Share(float seconds, float smoothing) {
     return smoothing > 0 ? 1 - std::exp(-seconds / smoothing) : 1;
+}
+
+// Goes after something that moves evenly from one place to another meanwhile. That way, frames of
+// uneven length do not shake the view.
+template <class T> T Followed(T now, T from, T to, float seconds, float smoothing) {
+    if (seconds <= 0 || smoothing <= 0) return seconds > 0 ? to : now;
+    const T behind = (to - from) * (smoothing / seconds);
+    return to - behind + (now - from + behind) * std::exp(-seconds / smoothing);
 }
 
 Object* BoneOf(const Object* character, HumanBone bone) {
@@ -25,10 +33,11 @@ Object* BoneOf(const Object* character, HumanBone bone) {
     return animator ? animator->Bone(bone) : nullptr;
 }
 
-const CameraState* StateNamed(std::string_view name) {
-    const auto& states = CameraStates();
-    const auto found = std::ranges::find(states, name, &CameraState::name);
-    return found == states.end() ? nullptr : &*found;
+// Half as high as the body, whatever of it the capsule covers.
+Vec3 MiddleOf(const Object& character) {
+    const auto* capsule = character.Get<CapsuleCollider>();
+    const float top = capsule ? capsule->Center.y + capsule->Height / 2 : 0;
+    return character.Position() + Vec3{0, top / 2 * character.WorldScale().y, 0};
 }
 
 } // namespace
@@ -48,65 +57,59 @@ void CameraController::SetCharacter(Object* character) {
     DeathAnchor = BoneOf(character, HumanBone::Head);
     FadeTransform = BoneOf(character, HumanBone::Chest);
     SetAnchor(nullptr);
-    if (character) ImmediatePosition();
+    ImmediatePosition();
 }
 
 void CameraController::SetAnchor(Object* anchor) {
     anchor_ = anchor ? anchor : character_.Get();
-    isAtMiddle_ = anchor_ == character_;
-    // What holding on to something else has changed is taken back.
-    if (std::exchange(isAtSeat_, false)) active_.m_CameraOffset.z += 1;
-    if (std::exchange(isAtBone_, false)) active_.m_CameraOffset.y = HeightOfState();
-}
-
-float CameraController::HeightOfState() const {
-    const CameraState* state = StateNamed(active_.name);
-    return state ? state->m_CameraOffset.y : 0;
+    staticHeight_ = 0;
+    active_.m_CameraOffset -= std::exchange(taken_, {});
 }
 
 void CameraController::HoldOn(HumanBone bone, bool on) {
     SetAnchor(on ? BoneOf(character_.Get(), bone) : nullptr);
-    isAtBone_ = on && !isAtMiddle_;
-    if (isAtBone_) active_.m_CameraOffset.y = kLowNeck;
+    if (!on) return;
+    taken_.y = kBesideBone - active_.m_CameraOffset.y;
+    active_.m_CameraOffset.y = kBesideBone;
 }
-
-void CameraController::SetAnchorNeck(bool on) { HoldOn(HumanBone::Neck, on); }
-void CameraController::SetAnchorUpperBody(bool on) { HoldOn(HumanBone::Spine, on); }
 
 void CameraController::SetAnchorObj(bool on, Object* seat) {
     SetAnchor(on ? seat : nullptr);
-    isAtSeat_ = on;
-    if (on) active_.m_CameraOffset.z -= 1;
+    if (!on) return Apply();
+    taken_.z = kBehindSeat;
+    active_.m_CameraOffset.z += kBehindSeat;
 }
 
-void CameraController::SetStaticHeight(bool on, float height) {
-    isHeightStatic_ = on;
-    staticHeight_ = height;
+void CameraController::SetStaticHeight(bool on, float height) { staticHeight_ = on ? height : 0; }
+
+CameraState CameraController::Fresh() const {
+    CameraState state;
+    ApplyCameraState(default_, state);
+    for (const std::string& name : on_) ApplyCameraState(name, state);
+    return state;
 }
 
 void CameraController::ChangeState(std::string_view name, bool activate) {
-    if (PoseModeCamera || !StateNamed(name)) return;
+    CameraState tried;
+    if (PoseModeCamera || !ApplyCameraState(name, tried)) return;
     std::erase(on_, name);
     if (activate) on_.emplace_back(name);
     Apply();
 }
 
 void CameraController::SetDefaultState(std::string_view name, bool) {
-    if (PoseModeCamera || !StateNamed(name)) return;
+    CameraState tried;
+    if (PoseModeCamera || !ApplyCameraState(name, tried)) return;
     default_ = name;
     on_.clear();
     Apply();
 }
 
-void CameraController::Apply() {
-    active_ = *StateNamed(on_.empty() ? default_ : on_.back());
-    isAtSeat_ = isAtBone_ = false;
-}
-
 void CameraController::AddCameraOffset(Vec3 by) {
     const Vec3 offset = active_.m_CameraOffset + by;
-    const bool isTooFar = (by.z > 0 && offset.z >= kFarthest) ||
-                          (by.y > 0 && offset.y >= kHighest) || (by.y < 0 && offset.y <= kLowest);
+    const bool isTooFar = (by.z > 0 && offset.z >= kHighest.z) ||
+                          (by.y > 0 && offset.y >= kHighest.y) ||
+                          (by.y < 0 && offset.y <= kLowest.y);
     if (!isTooFar) active_.m_CameraOffset = offset;
 }
 
@@ -122,50 +125,56 @@ void CameraController::ImmediatePosition(Quat targetRotation) {
     isPlaced_ = false;
 }
 
-Vec3 CameraController::AnchorPoint() const {
-    if (CharacterHasDied && DeathAnchor) return DeathAnchor->Position();
-    if (isHeightStatic_ && character_) return character_->Position() + Vec3{0, staticHeight_, 0};
-    const Vec3 at = anchor_->Position();
-    const auto* capsule = isAtMiddle_ ? anchor_->Get<CapsuleCollider>() : nullptr;
-    if (!capsule) return at;
-    const float top = capsule->Center.y + capsule->Height / 2;
-    return at + Vec3{0, top / 2 * anchor_->WorldScale().y, 0};
+void CameraController::Turn(float seconds) {
+    Yaw = WrappedAngle(Yaw);
+    Pitch = std::clamp(Pitch, active_.m_MinPitchLimit, active_.m_MaxPitchLimit);
+    const float share = isPlaced_ ? Share(seconds, active_.m_TurnSmoothing) : 1;
+    yaw_ += WrappedAngle(Yaw - yaw_) * share;
+    pitch_ = Blend(pitch_, Pitch, share);
 }
 
-float CameraController::Room(Vec3 from, Vec3 way, float most) const {
-    const auto hit =
-        Game::Instance().physics.SphereCast(from, active_.m_CollisionRadius, way, most,
-                                            {.mask = Layer::kGround, .ignore = character_.Get()});
-    return hit ? hit->distance : most;
+Vec3 CameraController::AnchorPoint() const {
+    if (CharacterHasDied && DeathAnchor) return DeathAnchor->Position();
+    if (staticHeight_ > 0 &&
+        character_) // what the player has added to the state counts all the same
+        return character_->Position() + Vec3{0, staticHeight_ - Fresh().m_VerticalOffset, 0};
+    return anchor_ == character_ ? MiddleOf(*anchor_) : anchor_->Position();
+}
+
+void CameraController::Follow(float seconds) {
+    const Vec3 goal = AnchorPoint();
+    const float smoothing = active_.m_MoveSmoothing;
+    if (!isPlaced_ || Distance(goal, goal_) > std::abs(active_.m_CameraOffset.z)) {
+        focus_ = goal_ = goal; // carried off, as through a door to elsewhere
+        step_ = goal.y;
+        return;
+    }
+    const float before = step_;
+    // Steps of a staircase shake the figure, not the view.
+    step_ = Followed(step_, goal_.y, goal.y, seconds, smoothing);
+    const float height = Followed(focus_.y, before, step_, seconds, smoothing);
+    focus_ = Followed(focus_, goal_, goal, seconds, smoothing);
+    focus_.y = height;
+    goal_ = goal;
 }
 
 void CameraController::LateFrame() {
     if (!anchor_) return;
-    const CameraState& state = active_;
-    const float seconds = Game::Instance().time.Delta;
-    const float share = isPlaced_ ? Share(seconds, state.m_MoveSmoothing) : 1;
-    const float turn = isPlaced_ ? Share(seconds, state.m_TurnSmoothing) : 1;
-    Yaw = WrappedAngle(Yaw);
-    Pitch = std::clamp(Pitch, state.m_MinPitchLimit, state.m_MaxPitchLimit);
-    yaw_ = WrappedAngle(yaw_ + WrappedAngle(Yaw - yaw_) * turn);
-    pitch_ = Blend(pitch_, Pitch, turn);
+    const float seconds =
+        Game::Instance().time.RealDelta; // the player looks around in a pause, too
+    Turn(seconds);
+    Follow(seconds);
+    const float glide = isPlaced_ ? Share(seconds, kGlide) : 1;
+    offset_ = Blend(offset_, active_.m_CameraOffset + Vec3{0, active_.m_VerticalOffset, 0}, glide);
     const Quat look = Turned({pitch_, yaw_, 0});
-    const Vec3 right = look * Vec3{1, 0, 0};
-    const float most = std::abs(state.m_CameraOffset.z);
-    const Vec3 back = look * Vec3{0, 0, state.m_CameraOffset.z < 0 ? -1.f : 1.f};
-    // Steps of a staircase shake the figure, not the view.
-    const Vec3 head = AnchorPoint() + Vec3{0, state.m_VerticalOffset + state.m_CameraOffset.y, 0};
-    focus_ = {head.x, Blend(focus_.y, head.y, share), head.z};
-    // Away from a wall beside the figure, which would fill half the view.
-    const float reach = most * kLean;
-    const float lean = Room(focus_, right, reach) - Room(focus_, -right, reach);
-    lean_ = Blend(lean_, lean, share * kSlowly);
-    const Vec3 eye = focus_ + right * lean_;
-    // Towards the figure at once, so that no wall is between them; away again softly.
-    const float room = Room(eye, back, most);
-    distance_ = std::min(room, Blend(distance_, room, isPlaced_ ? share * kSlowly : 1));
+    const Vec3 eye = arm_.Stretch({.from = focus_ + Vec3{0, offset_.y, 0},
+                                   .look = look,
+                                   .offset = offset_,
+                                   .radius = active_.m_CollisionRadius,
+                                   .ignored = character_.Get()},
+                                  seconds);
+    object->SetPose(eye, look);
+    if (auto* camera = object->Get<Camera>())
+        camera->FieldOfView = Blend(camera->FieldOfView, active_.m_FieldOfView, glide);
     isPlaced_ = true;
-    const float lack = most > 0 ? 1 - distance_ / most : 0;
-    object->SetPose(eye + back * distance_ + Vec3{0, kOverHead * most * lack * lack, 0}, look);
-    if (auto* camera = object->Get<Camera>()) camera->FieldOfView = state.m_FieldOfView;
 }

@@ -3,6 +3,7 @@
 
 #include "engine/animation/HumanBone.h"
 #include "engine/objects/Object.h"
+#include "kit/characters/camera/CameraArm.h"
 #include "kit/characters/camera/CameraState.h"
 
 class CameraController : public ComponentOf<CameraController> {
@@ -18,7 +19,7 @@ public:
     void SetAnchor(Object* anchor); // none: the character itself
     Object* Anchor() const { return anchor_.Get(); }
     Ref<Object> DeathAnchor;   // looked at once the character has died
-    Ref<Object> FadeTransform; // the character is hidden while the view is this close to it
+    Ref<Object> FadeTransform; // the character dissolves while the view is close to it
     bool CharacterHasDied = false;
     bool CameraResetFlag = true; // off: no jump while bodies are exchanged
 
@@ -27,15 +28,17 @@ public:
     void ImmediatePosition(Quat targetRotation);
 
     // What it holds on to; false goes back to the ordinary anchor.
-    void SetAnchorNeck(bool on);
-    void SetAnchorUpperBody(bool on);
+    void SetAnchorNeck(bool on) { HoldOn(HumanBone::Neck, on); }
+    void SetAnchorUpperBody(bool on) { HoldOn(HumanBone::Spine, on); }
     void SetAnchorObj(bool on, Object* seat = nullptr);
-    void SetStaticHeight(bool on, float height); // looks from this high above the character's feet
+    // Looks at the place that is this high above the character's feet, whatever the body does.
+    void SetStaticHeight(bool on, float height);
 
     // States. The active one is a copy: the default one, applied again, brings back all offsets.
     bool PoseModeCamera = false; // the player has placed the view: no change of state touches it
-    void ChangeState(std::string_view name, bool activate);         // off: back to the one before
-    void SetDefaultState(std::string_view name, bool apply = true); // unknown names change nothing
+    void ChangeState(std::string_view name, bool activate);
+    void SetDefaultState(std::string_view name, bool apply = true); // and no other one
+    const std::string& DefaultState() const { return default_; }
     const CameraState& ActiveState() const { return active_; }
 
     // Of the active state.
@@ -53,18 +56,24 @@ public:
 
 private:
     void HoldOn(HumanBone bone, bool on);
-    float HeightOfState() const;
-    void Apply();
+    CameraState Fresh() const;
+    void Apply() { active_ = Fresh(), taken_ = {}; }
+    void Turn(float seconds);
     Vec3 AnchorPoint() const;
-    float Room(Vec3 from, Vec3 way, float most) const;
+    void Follow(float seconds);
 
     Ref<Object> character_, anchor_;
-    std::vector<std::string> on_; // states that are switched on; the last one shows
     std::string default_ = "Default";
+    std::vector<std::string> on_; // states that change the default one, in this order
     CameraState active_;
-    float staticHeight_ = 0;
-    bool isHeightStatic_ = false, isAtMiddle_ = true, isAtSeat_ = false, isAtBone_ = false,
-         isPlaced_ = false;
-    float yaw_ = 0, pitch_ = 0, distance_ = 0, lean_ = 0;
-    Vec3 focus_;
+    Vec3 taken_;             // by the anchor, from the active state's offset
+    float staticHeight_ = 0; // 0: none
+
+    // What shows: it follows all of the above softly.
+    bool isPlaced_ = false;
+    float yaw_ = 0, pitch_ = 0;
+    Vec3 goal_, focus_; // the height is followed in two steps
+    float step_ = 0;
+    Vec3 offset_;
+    CameraArm arm_;
 };

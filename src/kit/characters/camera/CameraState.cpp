@@ -1,29 +1,59 @@
 #include "kit/characters/camera/CameraState.h"
 
-const std::vector<CameraState>& CameraStates() {
-    static const std::vector<CameraState> states = {
-        {},
-        {.name = "Default_Child", .m_CameraOffset = {0.25f, 0, -3.2f}, .m_VerticalOffset = 0.35f},
-        {.name = "Default Horse", .m_CameraOffset = {0.3f, 0, -5.5f}, .m_VerticalOffset = 1.2f},
-        {.name = "Default_Giant",
-         .m_CameraOffset = {1, 0, -14},
-         .m_VerticalOffset = 1.6f,
-         .m_CollisionRadius = 0.4f},
-        {.name = "Default Small",
-         .m_CameraOffset = {0.08f, 0, -1.3f},
-         .m_VerticalOffset = 0.12f,
-         .m_CollisionRadius = 0.1f},
-        {.name = "Swim", .m_CameraOffset = {0, 0, -4.5f}, .m_VerticalOffset = 0.7f},
-        {.name = "FreeFall",
-         .m_CameraOffset = {0, 0, -6},
-         .m_VerticalOffset = 0.5f,
-         .m_MinPitchLimit = -70,
-         .m_MaxPitchLimit = 85,
-         .m_FieldOfView = 60},
-        {.name = "Zoom",
-         .m_CameraOffset = {0.45f, 0, -1.6f},
-         .m_VerticalOffset = 0.55f,
-         .m_FieldOfView = 30},
-    };
-    return states;
+namespace {
+
+// Figures are 1.2 to 1.8 m tall, giants four times and small ones a fifth of that.
+constexpr struct {
+    std::string_view name;
+    void (*apply)(CameraState&);
+} kStates[] = {
+    {"Default", [](CameraState& s) { s = {}; }},
+    {"Default_Child",
+     [](CameraState& s) {
+         s = {.m_CameraOffset = {0.25f, 0, -3.2f}, .m_VerticalOffset = 0.35f};
+     }},
+    {"Default Horse",
+     [](CameraState& s) {
+         s = {.m_CameraOffset = {0.3f, 0, -5.5f}, .m_VerticalOffset = 1.2f};
+     }},
+    {"Default_Giant",
+     [](CameraState& s) {
+         s = {.m_CameraOffset = {1, 0, -14}, .m_VerticalOffset = 1.6f, .m_CollisionRadius = 0.4f};
+     }},
+    {"Default Small",
+     [](CameraState& s) {
+         s = {.m_CameraOffset = {0.08f, 0, -1.3f},
+              .m_VerticalOffset = 0.12f,
+              .m_CollisionRadius = 0.1f};
+     }},
+    {"Swim",
+     [](CameraState& s) {
+         s.m_CameraOffset.z *= 1.15f;
+         s.m_VerticalOffset *= 1.5f;
+     }},
+    {"FreeFall",
+     [](CameraState& s) {
+         s.m_CameraOffset.z *= 1.5f;
+         s.m_MoveSmoothing = 0.03f;
+         s.m_MinPitchLimit = -70;
+         s.m_MaxPitchLimit = 85;
+         s.m_FieldOfView = 60;
+     }},
+    {"Zoom",
+     [](CameraState& s) {
+         s.m_CameraOffset.x *= 1.6f;
+         s.m_CameraOffset.z *= 0.6f;
+         s.m_FieldOfView = 28;
+     }},
+};
+
+} // namespace
+
+bool ApplyCameraState(std::string_view name, CameraState& to) {
+    for (const auto& state : kStates)
+        if (state.name == name) {
+            state.apply(to);
+            return true;
+        }
+    return false;
 }

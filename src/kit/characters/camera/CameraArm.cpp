@@ -1,0 +1,77 @@
+#include "kit/characters/camera/CameraArm.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+
+#include <utility>
+
+namespace {
+
+// In lengths of the arm.
+constexpr float kLean = 0.25f; // how far it leans away from a wall
+constexpr float kRise = 0.2f;  // how far it rises where there is no room behind
+constexpr float kBeside = 0.17f;
+
+// Seconds after which a third of a way is left.
+constexpr float kSlowly = 0.2f, kQuickly = 0.07f;
+constexpr float kMoment = 0.25f;
+
+constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
+
+float Room(const CameraArm::Reach& wish, Vec3 from, Vec3 way, float most) {
+    if (most <= 0) return 0;
+    const auto hit = Game::Instance().physics.SphereCast(from, wish.radius, way, most,
+                                                         {.mask = kWalls, .ignore = wish.ignored});
+    return hit ? hit->distance : most;
+}
+
+// A post is no wall: what shows on both sides of it is seen well enough.
+float RoomBehind(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, float most) {
+    const float room = Room(wish, from, way, most);
+    if (room == most) return most;
+    const auto beside = [&](Vec3 side) {
+        return Room(wish, from + side * Room(wish, from, side, most * kBeside), way, most);
+    };
+    return std::max(room, std::min(beside(right), beside(-right)));
+}
+
+float Share(float seconds, float smoothing) { return 1 - std::exp(-seconds / smoothing); }
+
+} // namespace
+
+// Away from a wall beside the figure, which would fill half the view.
+float CameraArm::Lean(const Reach& wish, Vec3 right, float length, float share) {
+    const float side = std::abs(wish.offset.x) + length * kLean;
+    const float roomRight = Room(wish, wish.from, right, side);
+    const float roomLeft = Room(wish, wish.from, -right, side);
+    lean_ = Blend(lean_, roomRight - roomLeft, share);
+    return std::clamp(wish.offset.x + lean_, -roomLeft, roomRight);
+}
+
+// The room there will be in a moment if everything goes on as it does.
+float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, float seconds) {
+    const float moment = isPlaced_ && seconds > 0 ? kMoment / seconds : 0;
+    const Vec3 next = from + (from - std::exchange(from_, from)) * moment;
+    const Vec3 nextWay = Normalize(way + (way - std::exchange(way_, way)) * moment);
+    return RoomBehind(wish, next, nextWay, Normalize(Cross({0, 1, 0}, nextWay)), length);
+}
+
+Vec3 CameraArm::Stretch(const Reach& wish, float seconds) {
+    const float slowly = isPlaced_ ? Share(seconds, kSlowly) : 1;
+    const float length = std::max(std::abs(wish.offset.z), 1e-3f);
+    const Vec3 right = wish.look * Vec3{1, 0, 0};
+    const Vec3 way = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f};
+    const Vec3 from = wish.from + right * Lean(wish, right, length, slowly);
+
+    // No wall may come between them; so it draws near in time, and goes away again softly.
+    const float room = RoomBehind(wish, from, way, right, length) / length;
+    const float goal = std::min(room, Ahead(wish, from, way, length, seconds) / length);
+    const float share = goal > free_ ? slowly : Share(seconds, kQuickly);
+    free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
+    isPlaced_ = true;
+
+    const float lack = 1 - free_;
+    const float rise = Room(wish, from, {0, 1, 0}, kRise * length * lack * lack);
+    return from + way * (free_ * length) + Vec3{0, rise, 0};
+}

@@ -1,0 +1,28 @@
+// Holds a view at a distance from what it looks at, and keeps it off walls.
+#pragma once
+
+#include "math/Vec.h"
+
+class Object;
+
+class CameraArm {
+public:
+    struct Reach {
+        Vec3 from;
+        Quat look;
+        Vec3 offset; // right, up, and forward as it looks
+        float radius;
+        const Object* ignored;
+    };
+    Vec3 Stretch(const Reach& wish, float seconds); // answers where the view goes
+    void Renew() { isPlaced_ = false; }             // the next time it is there at once
+
+private:
+    float Lean(const Reach& wish, Vec3 right, float length, float share);
+    float Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, float seconds);
+
+    bool isPlaced_ = false;
+    float lean_ = 0;
+    float free_ = 1;  // share of its length
+    Vec3 from_, way_; // in the last frame
+};

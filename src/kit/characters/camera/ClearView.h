@@ -1,0 +1,24 @@
+// Nobody stands in front of this lens: who comes too near dissolves for as long.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class ClearView : public ComponentOf<ClearView> {
+public:
+    static constexpr int kOrder = 101; // after the view has moved
+
+    float From = 0.6f, To = 0.2f; // metres from the lens to a body: begins, and is gone
+
+    void LateFrame() override;
+    void Disabled() override;
+
+private:
+    struct Near {
+        Ref<Object> figure;
+        float share = 0; // that is gone
+    };
+    void Note(std::vector<Near>& near, Object* figure, float distance) const;
+    void NoteFollowed(std::vector<Near>& near) const;
+
+    std::vector<Near> near_;
+};
