@@ -2,7 +2,6 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "art/people/Somebody.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
@@ -22,16 +21,14 @@
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 
-Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
     Game& game = Game::Instance();
-    const std::string path = "People/" + std::to_string(looks.number) + looks.outfit;
-    if (!game.resources.Knows(path))
-        content.figures.Register(game.resources, path,
-                                 art::Somebody(content.figures.wardrobe, looks.number, looks.female,
-                                               looks.age, looks.outfit));
+    const std::string path = "People/" + who.objectName;
+    if (!game.resources.Knows(path)) content.figures.Register(game.resources, path, who.looks);
     // Without a body the place is taken all the same; why there is none has been told.
     const Object* body = game.resources.Find(path);
-    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(looks.outfit);
+    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(who.objectName);
+    figure.name = who.objectName;
     figure.SetLocalPose(at, Turned({0, yaw, 0}));
     figure.SetLayer(Layer::Player);
     return figure;
@@ -49,8 +46,8 @@ void AddAbilities(Object& character) {
 
 } // namespace
 
-Object& AddCharacter(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
-    Object& character = AddFigure(to, content, looks, at, yaw);
+Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
+    Object& character = AddFigure(to, content, who, at, yaw);
     character.SetActive(false); // all parts first, then life
     character.tag = "Character 1";
     character.Add<Gait>();
@@ -64,8 +61,8 @@ Object& AddCharacter(Object& to, Content& content, const Looks& looks, Vec3 at, 
     return character;
 }
 
-Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
-    Object& player = AddCharacter(to, content, looks, at, yaw);
+Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
+    Object& player = AddCharacter(to, content, who, at, yaw);
     TakeOver(player);
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();
