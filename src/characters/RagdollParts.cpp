@@ -161,7 +161,7 @@ void RagdollGenerater::FreezeRigidbody(bool /*BodyOnly*/, bool HeadFreeze, bool 
         for (const Ref<Object>& limb :
              {LegL_T, LegR_T, KneeL_T, KneeR_T, ArmL_T, ArmR_T, Arm2L_T, Arm2R_T})
             Lock(limb, Freeze::All);
-    for (const Ref<Object>& bone : {Hip_T, UpperBody_T, Chest_T, Chest2_T}) Hold(bone, Freeze::All);
+    for (const Ref<Object>& bone : {Hip_T, UpperBody_T, Chest_T, Chest2_T}) Lock(bone, Freeze::All);
     if (HeadFreeze) Lock(Head_T, Freeze::Position);
 }
 
