@@ -76,6 +76,44 @@ void FrameWithACrowd(benchmark::State& state) {
 }
 BENCHMARK(FrameWithACrowd)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
+// What a picture asks of the figures in view, up to where the graphics driver takes over.
+void TakeIn(const std::vector<MeshRenderer*>& renderers, std::vector<std::vector<float>>& drawn) {
+    MeshData bent;
+    for (size_t i = 0; i < renderers.size(); ++i) {
+        const MeshRenderer& renderer = *renderers[i];
+        if (auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer))
+            benchmark::DoNotOptimize(skinned->Skinning());
+        if (!renderer.GetShaper() || std::ranges::equal(drawn[i], renderer.Shapes())) continue;
+        drawn[i].assign(renderer.Shapes().begin(), renderer.Shapes().end());
+        renderer.GetShaper()->Shape(drawn[i], bent);
+    }
+}
+
+// 150 people before the camera walk, wave and breathe, and 15 faces change in every frame.
+void CrowdOnScreen(benchmark::State& state) {
+    Crowd crowd;
+    crowd.game.world.Add("camera", {0, 2, -20}).Add<Camera>();
+    crowd.Add(150, false);
+    const auto animators = crowd.game.world.FindAll<Animator>();
+    for (Animator* animator : animators) {
+        animator->object->Add<Stroll>();
+        animator->object->Add<Gait>();
+        animator->Play("banzai");
+    }
+    const auto renderers = crowd.game.world.FindAll<MeshRenderer>();
+    std::vector<std::vector<float>> drawn(renderers.size());
+    for (size_t frame = 0; auto _ : state) {
+        for (size_t i = 0; i < 15; ++i) {
+            Object& face = *animators[(frame * 15 + i) % 150]->object->Below("face");
+            face.Get<MeshRenderer>()->SetShape("MouthOpen", float(frame % 50));
+        }
+        crowd.game.Advance(1 / 60.f);
+        TakeIn(renderers, drawn);
+        ++frame;
+    }
+}
+BENCHMARK(CrowdOnScreen)->Unit(benchmark::kMicrosecond);
+
 void DrawingAFace(benchmark::State& state) {
     Crowd crowd;
     const MeshRenderer& face = *crowd.girl->Below("face")->Get<MeshRenderer>();

@@ -31,13 +31,55 @@ Hull HeadHull(const FaceLook& look) {
     return hull;
 }
 
+FaceGround::FaceGround(const Hull& skull) {
+    for (size_t column = 0; column < kColumns; ++column) {
+        std::vector<Vec3> way; // up the front, ring by ring
+        for (const Ring& ring : skull.rings)
+            way.push_back(ring.c + ring.v * ring.Reach(float(column) * kCell));
+        size_t above = 1;
+        for (size_t row = 0; row < kRows; ++row) {
+            const float y = kLowest + float(row) * kCell;
+            while (above + 1 < way.size() && way[above].y < y) ++above;
+            const Vec3 a = way[above - 1], b = way[above];
+            spots_[row][column].z = Blend(a.z, b.z, std::clamp((y - a.y) / (b.y - a.y), 0.f, 1.f));
+        }
+    }
+    for (size_t row = 0; row < kRows; ++row)
+        for (size_t column = 0; column < kColumns; ++column) {
+            const size_t left = column ? column - 1 : 1, right = std::min(column + 1, kColumns - 1),
+                         low = row ? row - 1 : 0, high = std::min(row + 1, kRows - 1);
+            const float steepX = column ? (spots_[row][right].z - spots_[row][left].z) /
+                                              (float(right - left) * kCell)
+                                        : 0,
+                        steepY = (spots_[high][column].z - spots_[low][column].z) /
+                                 (float(high - low) * kCell);
+            spots_[row][column].normal = Normalize(Vec3{-steepX, -steepY, 1});
+        }
+}
+
+Hull::Spot FaceGround::At(float x, float y, float lift) const {
+    const float across = std::clamp(std::abs(x) / kCell, 0.f, float(kColumns) - 1.001f),
+                up = std::clamp((y - kLowest) / kCell, 0.f, float(kRows) - 1.001f);
+    const size_t column = size_t(across), row = size_t(up);
+    const float s = across - float(column), t = up - float(row);
+    const auto mixed = [&](auto Spot::*part) {
+        const auto along = [&](const auto& line) {
+            return Blend(line[column].*part, line[column + 1].*part, s);
+        };
+        return Blend(along(spots_[row]), along(spots_[row + 1]), t);
+    };
+    Vec3 normal = mixed(&Spot::normal);
+    if (x < 0) normal.x = -normal.x;
+    return {Vec3{x, y, mixed(&Spot::z)} + normal * lift, normal};
+}
+
 namespace {
 
 template <class... C> auto Bands(C... c) { return std::array<Color, sizeof...(C)>{Color(c)...}; }
 
 class FacePainter {
 public:
-    FacePainter(const FaceLook& l, const Hull& h, const Expression& e, Color skin, bool fine)
+    FacePainter(const FaceLook& l, const FaceGround& h, const Expression& e, Color skin, bool fine)
         : look_(l), head_(h), ex_(e), skin_(skin), fine_(fine) {
         for (int i = 0; i < FaceShapes; ++i) w_[i] = std::clamp(e.face[i] / 100, 0.f, 1.f);
         for (int i = 0; i < PupilShapes; ++i) p_[i] = std::clamp(e.pupil[i] / 100, 0.f, 1.f);
@@ -50,7 +92,7 @@ public:
 
 private:
     const FaceLook& look_;
-    const Hull& head_;
+    const FaceGround& head_;
     const Expression& ex_;
     Color skin_;
     bool fine_;
@@ -272,8 +314,8 @@ void FacePainter::Blush(Mesh& face, float side) const {
 
 } // namespace
 
-void DrawFace(const FaceLook& look, const Hull& head, const Expression& e, Color skin, Mesh& face,
-              bool fine) {
+void DrawFace(const FaceLook& look, const FaceGround& head, const Expression& e, Color skin,
+              Mesh& face, bool fine) {
     const FacePainter painter(look, head, e, skin, fine);
     for (float side : {-1.f, 1.f}) {
         if (fine) painter.Blush(face, side);
@@ -283,7 +325,7 @@ void DrawFace(const FaceLook& look, const Hull& head, const Expression& e, Color
     painter.Mouth(face);
 }
 
-void DrawPupils(const FaceLook& look, const Hull& head, const Expression& e, Mesh& pupils,
+void DrawPupils(const FaceLook& look, const FaceGround& head, const Expression& e, Mesh& pupils,
                 bool fine) {
     const FacePainter painter(look, head, e, 0, fine);
     for (float side : {-1.f, 1.f}) painter.Pupil(pupils, side);

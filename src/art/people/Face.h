@@ -57,11 +57,28 @@ struct Expression {
 };
 
 Hull HeadHull(const FaceLook& look); // the bare skull, around the head joint
+
+// The front of a skull, measured once, so that features are quickly laid on it again and again.
+class FaceGround {
+public:
+    explicit FaceGround(const Hull& skull);
+    Hull::Spot At(float x, float y, float lift) const;
+
+private:
+    static constexpr float kCell = 0.005f, kLowest = -0.075f;
+    static constexpr size_t kColumns = 23, kRows = 38;
+    struct Spot {
+        float z;
+        Vec3 normal;
+    };
+    std::array<std::array<Spot, kColumns>, kRows> spots_; // of the right half
+};
+
 // Meshes always get the same topology, whatever the expression: write them into the same vertex
 // buffers. The lids cut the pupils, too.
-void DrawFace(const FaceLook& look, const Hull& head, const Expression& e, Color skin, Mesh& face,
-              bool fine = true);
-void DrawPupils(const FaceLook& look, const Hull& head, const Expression& e, Mesh& pupils,
+void DrawFace(const FaceLook& look, const FaceGround& head, const Expression& e, Color skin,
+              Mesh& face, bool fine = true);
+void DrawPupils(const FaceLook& look, const FaceGround& head, const Expression& e, Mesh& pupils,
                 bool fine = true);
 
 } // namespace art

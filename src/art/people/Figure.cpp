@@ -131,8 +131,9 @@ Mat4 Figure::HeadPlace() const {
 void RefreshFace(const Person& p, Figure& f) {
     f.face = Mesh();
     f.pupil = Mesh();
-    DrawFace(p.face, f.skull, p.mood, f.skin, f.face, p.detail > 0);
-    DrawPupils(p.face, f.skull, p.mood, f.pupil, p.detail > 0);
+    const FaceGround ground(f.skull);
+    DrawFace(p.face, ground, p.mood, f.skin, f.face, p.detail > 0);
+    DrawPupils(p.face, ground, p.mood, f.pupil, p.detail > 0);
     for (Mesh* m : {&f.face, &f.pupil}) {
         ResizeHead(f, *m);
         Carry(*m, Head);

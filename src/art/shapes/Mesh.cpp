@@ -186,14 +186,15 @@ void Mesh::Loft(std::span<const Ring> rings, int sides, bool capStart, bool capE
         }
 }
 
+float Ring::Reach(float x) const {
+    const float n = Power(), q = std::min(std::abs(x / u.x), 0.995f);
+    return n == 2 ? std::sqrt(1 - q * q) : std::pow(1 - std::pow(q, n), 1 / n);
+}
+
 Hull::Spot Hull::At(float x, float y, float lift, bool back) const {
     const float side = back ? -1.f : 1.f;
-    const auto depthOf = [&](const Ring& r) { // how far the ring reaches forwards at x, 0..1
-        const float n = r.Power(), q = std::min(std::abs(x / r.u.x), 0.995f);
-        return n == 2 ? std::sqrt(1 - q * q) : std::pow(1 - std::pow(q, n), 1 / n);
-    };
     const auto on = [&](const Ring& r) {
-        const Vec3 reach = r.v * (depthOf(r) * side);
+        const Vec3 reach = r.v * (r.Reach(x) * side);
         return Vec3{x, r.c.y + reach.y, r.c.z + reach.z};
     };
     for (size_t i = 1;; ++i) {
@@ -208,7 +209,7 @@ Hull::Spot Hull::At(float x, float y, float lift, bool back) const {
         // The normal stands on the way round this height and on the way up between the rings.
         const Ring r{Blend(low.c, high.c, t), Blend(low.u, high.u, t), Blend(low.v, high.v, t), 0,
                      Blend(low.square, high.square, t)};
-        const float q = std::min(std::abs(x / r.u.x), 0.995f), depth = std::max(depthOf(r), 0.01f);
+        const float q = std::min(std::abs(x / r.u.x), 0.995f), depth = std::max(r.Reach(x), 0.01f);
         const float steep = std::pow(q / depth, r.Power() - 1) / r.u.x * (x < 0 ? 1.f : -1.f);
         const Vec3 round = Vec3{1, 0, 0} + r.v * (steep * side);
         const Vec3 up = high.c - low.c + (high.v - low.v) * (depth * side) +

@@ -25,6 +25,7 @@ struct Ring {
     float pleat = 0;     // folds: two points out, two in by this share
     bool crease = false; // a sharp edge runs along this ring
     float Power() const { return 2 + 6 * square; }
+    float Reach(float x) const; // how much of v it reaches at x, for one that lies along x: 0..1
 };
 inline Ring FlatRing(Vec3 c, float rx, float rz, Color color = 0,
                      float square = 0) { // lies in the xz plane

@@ -27,7 +27,7 @@ public:
 private:
     const Part part_;
     const art::FaceLook look_;
-    const art::Hull skull_;
+    const art::FaceGround skull_;
     const Color skin_;
     const Mat4 place_;
 };
