@@ -185,7 +185,8 @@ std::vector<State> Described(const ClipBook& book, const Wardrobe& wardrobe) {
                                        "eyes",       "override",   "animal",    "own"};
     for (State& s : list) {
         auto wrong = [&](const char* why) { ADD_FAILURE() << "state '" << s.name << "': " << why; };
-        if (!names.insert(s.name).second) wrong("listed twice");
+        if (!names.insert(s.name + (s.layer == "animal" ? " of animals" : "")).second)
+            wrong("listed twice");
         if (!layers.contains(s.layer)) wrong("unknown layer");
         if (s.layer == "own") { // a motion that a machine brings along
             const Model machine = BuildMachine(s.with, &wardrobe);

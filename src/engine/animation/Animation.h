@@ -7,13 +7,12 @@
 
 class Animator;
 
-// An event that a clip has reached.
-struct DueEvent {
+// What the components on an animated object are to hear.
+struct DueCall {
     Ref<Animator> animator;
-    AnimationLayer layer;
-    uint32_t number; // which of the layer's states it is
-    std::shared_ptr<const AnimationState> state;
-    const AnimationEvent* event;
+    std::string function, argument;
+    AnimationLayer layer = AnimationLayer::Base;
+    uint32_t number = 0; // of the layer's state that says so; 0: whatever plays by now
 };
 
 class Animation {
@@ -23,9 +22,9 @@ public:
     void Leave(Animator& animator);
 
 private:
-    void RaiseEvents();
+    void MakeCalls();
 
     Phase animators_;
-    std::vector<DueEvent> due_;
+    std::vector<DueCall> due_;
     AnimationPose pose_, sample_; // kept for their memory
 };

@@ -26,6 +26,12 @@ std::shared_ptr<const AnimationState> AnimationStates::Find(std::string_view nam
     return found == byName_.end() ? nullptr : found->second;
 }
 
+std::shared_ptr<const AnimationState> AnimationStates::StandInFor(std::string_view name) const {
+    const auto pose = Find("stand-in");
+    if (!pose) return nullptr;
+    return std::make_shared<const AnimationState>(std::string(name), pose->layer, pose->clip);
+}
+
 std::vector<std::string> AnimationStates::Names() const {
     std::vector<std::string> names;
     for (const auto& [name, state] : byName_) names.push_back(name);

@@ -8,17 +8,18 @@
 #include <memory>
 #include <string_view>
 
-// Later ones go over earlier ones. Clips of the additive one hold differences.
+// Later ones go over earlier ones. Clips of the additive one hold differences. The game's tables
+// know layers by these numbers.
 enum class AnimationLayer : uint8_t {
-    Base,
-    UpperBody,
-    RightArm,
-    Additive,
-    Mouth,
-    Eyes,
-    Override,
+    Base = 0,
+    UpperBody = 1,
+    RightArm = 2,
+    Additive = 3,
+    Mouth = 6,
+    Eyes = 7,
+    Override = 8,
 };
-constexpr size_t kAnimationLayers = 7;
+constexpr size_t kAnimationLayers = 9;
 
 struct AnimationState {
     std::string name; // "Sit.Movement" is the state Movement of the group Sit
@@ -39,6 +40,8 @@ public:
     AnimationStates();
     void Add(AnimationState state);
     std::shared_ptr<const AnimationState> Find(std::string_view name) const; // or none
+    // Shows that the whole body lacks a state: the pose of the state "stand-in", if there is one.
+    std::shared_ptr<const AnimationState> StandInFor(std::string_view name) const;
     std::vector<std::string> Names() const;
 
 private:

@@ -57,17 +57,22 @@ bool Animator::CrossFade(std::string_view state, Layer layer, float seconds, flo
     return Begin(state, &layer, seconds, start);
 }
 
-bool Animator::Begin(std::string_view name, const Layer* wanted, float seconds, float start) {
+std::shared_ptr<const AnimationState> Animator::Find(std::string_view name,
+                                                     const Layer* wanted) const {
     std::shared_ptr<const AnimationState> state = States ? States->Find(name) : nullptr;
-    if (!state) {
-        LogWarningOnce("state " + std::string(name),
-                       object->name + " knows no state \"" + std::string(name) + '"');
-        return false;
-    }
+    if (state) return state;
+    LogWarningOnce("state " + std::string(name),
+                   object->name + " knows no state \"" + std::string(name) + '"');
+    const bool isMissed = States && wanted && *wanted == Layer::Base;
+    return isMissed ? States->StandInFor(name) : nullptr;
+}
+
+bool Animator::Begin(std::string_view name, const Layer* wanted, float seconds, float start) {
+    std::shared_ptr<const AnimationState> state = Find(name, wanted);
+    if (!state) return false;
     const Layer layer = wanted ? *wanted : state->layer;
-    if (!state->Fits(layer)) return false;
-    const LayerPlay::Playing* now = At(layer).Current();
-    if (seconds > 0 && now && now->state == state && state->clip->loops) return true;
+    if (size_t(layer) >= kAnimationLayers || !state->Fits(layer)) return false;
+    if (seconds > 0 && state->clip->loops && State(layer) == name) return true;
     turned_ |= state->clip->turned;
     shifted_ |= state->clip->shifted;
     stretched_ |= state->clip->stretched;
@@ -99,7 +104,8 @@ float Animator::Pace() const {
     return now && now->state ? now->state->clip->pace : 0;
 }
 
-void Animator::Advance(float seconds, std::vector<DueEvent>& due) {
+void Animator::Advance(float seconds, std::vector<DueCall>& due) {
+    for (size_t i = 0; i < layers_.size(); ++i) TellEnd(i, due);
     std::vector<const AnimationEvent*> events;
     for (size_t i = 0; i < layers_.size(); ++i) {
         layers_[i].Advance(seconds * Speed, events);
@@ -107,12 +113,23 @@ void Animator::Advance(float seconds, std::vector<DueEvent>& due) {
         if (!IsEcho(i))
             for (const AnimationEvent* event : events)
                 due.push_back(
-                    {this, Layer(i), layers_[i].Number(), layers_[i].Current()->state, event});
+                    {this, event->function, event->argument, Layer(i), layers_[i].Number()});
         events.clear();
     }
 }
 
-// The game often plays one state on several layers at once; its events come once all the same.
+void Animator::TellEnd(size_t layer, std::vector<DueCall>& due) {
+    static const std::shared_ptr<const AnimationState> none;
+    const LayerPlay::Playing* now = layers_[layer].Current();
+    const auto& running = now && now->state && !now->IsOver() ? now->state : none;
+    if (running_[layer] == running) return;
+    const auto before = std::exchange(running_[layer], running);
+    // The game often plays one state on several layers at once: it ends with the last of them.
+    if (before && std::ranges::find(running_, before) == running_.end())
+        due.push_back({this, "StateEnded", before->name});
+}
+
+// The same is true of its events: they come once all the same.
 bool Animator::IsEcho(size_t layer) const {
     constexpr double kTogetherSeconds = 0.1;
     const LayerPlay::Playing& own = *layers_[layer].Current();
@@ -123,8 +140,8 @@ bool Animator::IsEcho(size_t layer) const {
     });
 }
 
-bool Animator::IsStillAt(const DueEvent& due) const {
-    return IsRunning() && At(due.layer).Number() == due.number;
+bool Animator::IsStillAt(const DueCall& due) const {
+    return !due.number || (IsRunning() && At(due.layer).Number() == due.number);
 }
 
 namespace {

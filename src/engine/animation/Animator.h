@@ -7,9 +7,12 @@
 
 #include <span>
 
-struct DueEvent;
+struct DueCall;
 class MeshRenderer;
 
+// Clips call functions of the components on the animator's own object, by the names that those
+// list in their kCalls. One more is called StateEnded, with the state's name: it has run to its
+// end, or something else plays instead.
 class Animator : public ComponentOf<Animator> {
 public:
     using Layer = AnimationLayer;
@@ -22,7 +25,8 @@ public:
     bool PosesUnseen = false;
 
     // On the state's own layer, or on the one that is asked for. Start is a share of the clip.
-    // Unknown names change nothing: they are logged once, and the answer is false.
+    // Unknown names are logged once. Asked for on the base layer, they show as a stand-in pose;
+    // otherwise nothing changes, and the answer is false.
     bool Play(std::string_view state, float start = 0);
     bool Play(std::string_view state, Layer layer, float start = 0);
     // A loop that plays already goes on.
@@ -64,9 +68,11 @@ private:
     LayerPlay& At(Layer layer) { return layers_[size_t(layer)]; }
     const LayerPlay& At(Layer layer) const { return layers_[size_t(layer)]; }
 
-    void Advance(float seconds, std::vector<DueEvent>& due);
+    std::shared_ptr<const AnimationState> Find(std::string_view name, const Layer* wanted) const;
+    void Advance(float seconds, std::vector<DueCall>& due);
+    void TellEnd(size_t layer, std::vector<DueCall>& due);
     bool IsEcho(size_t layer) const;
-    bool IsStillAt(const DueEvent& due) const;
+    bool IsStillAt(const DueCall& due) const;
 
     void Pose(AnimationPose& pose, AnimationPose& sample);
     bool NeedsPose() const;
@@ -75,6 +81,7 @@ private:
     void Write(const AnimationPose& pose) const;
 
     std::array<LayerPlay, kAnimationLayers> layers_{LayerPlay(true)};
+    std::array<std::shared_ptr<const AnimationState>, kAnimationLayers> running_; // end is untold
     std::vector<Joint> joints_;
     BoneSet turned_, shifted_, stretched_; // by any clip so far
     std::vector<float> shapes_;

@@ -11,6 +11,8 @@ public:
         float speed = 1;
         float fade = 1, fadeSeconds = 0;
         bool isNew = true; // an event right at the start is still to come
+
+        bool IsOver() const { return !state->clip->loops && time >= 1; }
     };
     float weight = 1;
 

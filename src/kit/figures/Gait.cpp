@@ -44,8 +44,16 @@ void Gait::Measure(float seconds) {
     if (speed < kLeap) speed_ = Blend(speed_, speed, std::min(seconds * 12, 1.f));
 }
 
-const std::string& Gait::StateFor(float adultSpeed) const {
-    if (adultSpeed < kStands) return Idle;
+// Between the two gaits lies a speed that is as much too fast for the one as it is too slow for the
+// other. There nobody falls from one into the other all the time.
+const std::string& Gait::StateFor(float speed) const {
+    if (speed < kStands) return Idle;
+    const float between = std::sqrt(PaceOf(Walk) * PaceOf(Run));
     const bool runs = animator_->State() == Run;
-    return adultSpeed < (runs ? RunsFrom * 0.9f : RunsFrom) ? Walk : Run;
+    return speed < (runs ? between * 0.9f : between) ? Walk : Run;
+}
+
+float Gait::PaceOf(const std::string& state) const {
+    const auto found = animator_->States->Find(state);
+    return found ? found->clip->pace : 0;
 }

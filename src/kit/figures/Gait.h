@@ -11,7 +11,6 @@ public:
     static constexpr int kOrder = 1000; // after those who move the object
 
     std::string Idle = "idle", Walk = "walk", Run = "run";
-    float RunsFrom = 2.4f; // metres a second, for an adult
 
     float Speed() const { return speed_; } // metres a second over ground
 
@@ -21,7 +20,8 @@ public:
 
 private:
     void Measure(float seconds);
-    const std::string& StateFor(float adultSpeed) const;
+    const std::string& StateFor(float speed) const;
+    float PaceOf(const std::string& state) const;
 
     Ref<Animator> animator_;
     Vec3 last_;

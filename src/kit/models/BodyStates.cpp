@@ -18,6 +18,7 @@ public:
         std::array<Quat, art::BeastBones> turn;
         Vec3 shift; // of the rump
     };
+    float Hip() const { return rig_.Hip(); }
     Pose PoseAt(const art::Clip& clip, float share) const {
         const art::Model::Pose all = rig_.PoseAt(clip, share);
         Pose pose;
@@ -36,6 +37,7 @@ class BeastClip : public ArtClip {
 public:
     BeastClip(std::shared_ptr<const BeastBody> body, std::shared_ptr<const art::Clip> clip)
         : ArtClip(std::move(clip)), body_(std::move(body)) {
+        pace = clip_->Speed() * body_->Hip();
         for (size_t bone = 0; bone < art::BeastBones; ++bone) turned.set(bone);
         shifted.set(art::Rump);
     }
@@ -110,7 +112,9 @@ public:
     DollClip(std::shared_ptr<const DollLegs> legs, std::shared_ptr<const AnimationClip> peoples,
              bool isOnGround)
         : AnimationClip(*peoples), legs_(std::move(legs)), peoples_(std::move(peoples)),
-          isOnGround_(isOnGround) {}
+          isOnGround_(isOnGround) {
+        pace *= legs_->Size();
+    }
 
     void Sample(float share, AnimationPose& pose) const override {
         peoples_->Sample(share, pose);

@@ -68,7 +68,7 @@ void Models::Build(Object& root, art::Model model) {
     });
     animator.Bind();
     // Whatever lives breathes. Machines wait to be started.
-    for (const char* rest : {"idle", "Idle", "animal-stand"})
+    for (const char* rest : {"idle", "Idle"})
         if (states->Find(rest)) animator.Play(rest);
     for (size_t i = 0; i < nodes.size(); ++i)
         if (!model.nodes[i].shapes.empty())

@@ -28,12 +28,15 @@ struct Twist : AnimationClip {
 };
 
 struct Listener : ComponentOf<Listener> {
-    std::string heard;
+    std::string heard, ended;
     void Heard(const std::string& what) { heard += what + ' '; }
+    void StateEnded(const std::string& state) { ended += state + ' '; }
     void Leave() { object->Get<Animator>()->Play("idle"); }
     void End() { object->DestroyNow(); }
-    static inline const std::vector<NamedCall> kCalls = {
-        {"Heard", &Listener::Heard}, {"Leave", &Listener::Leave}, {"End", &Listener::End}};
+    static inline const std::vector<NamedCall> kCalls = {{"Heard", &Listener::Heard},
+                                                         {"StateEnded", &Listener::StateEnded},
+                                                         {"Leave", &Listener::Leave},
+                                                         {"End", &Listener::End}};
 };
 
 enum Bone { Hips, Chest, Arm };
@@ -116,6 +119,42 @@ TEST_F(AnimatorTest, NamesThatMeanNothingChangeNothing) {
     EXPECT_EQ(LogTotal().warnings, 1);
     EXPECT_FALSE(animator.Play("give", Layer::Base)) << "it has nothing for the legs";
     EXPECT_EQ(animator.State(), "idle");
+}
+
+TEST_F(AnimatorTest, AStandInShowsThatTheWholeBodyLacksAState) {
+    auto states = std::make_shared<AnimationStates>(*animator.States);
+    states->Add(
+        {"stand-in", Layer::Base, std::make_shared<Twist>(Twist(33, {Hips}))});
+    animator.States = states;
+    animator.Play("idle");
+    EXPECT_FALSE(animator.CrossFade("Idel", Layer::UpperBody));
+    EXPECT_EQ(animator.State(), "idle");
+    EXPECT_TRUE(animator.CrossFade("Idel", Layer::Base, 0.1f));
+    Advance(1.2f);
+    EXPECT_NEAR(Angle("hips"), 33, 0.1f);
+    EXPECT_EQ(animator.State(), "Idel");
+    animator.CrossFade("Idel", Layer::Base);
+    EXPECT_GT(animator.NormalizedTime(), 1) << "it goes on, as known loops do";
+}
+
+TEST_F(AnimatorTest, ComponentsHearWhenAStateEnds) {
+    animator.Play("idle");
+    animator.Play("give");
+    animator.Play("give", Layer::RightArm);
+    Advance(0.9f);
+    EXPECT_EQ(ear.ended, "");
+    Advance(0.3f);
+    EXPECT_EQ(ear.ended, "give ") << "by itself, and once";
+    ear.ended.clear();
+
+    animator.Play("clap");
+    Advance(0.1f);
+    EXPECT_EQ(ear.ended, "idle ") << "something else plays";
+    animator.Play("give");
+    Advance(0.2f);
+    animator.Stop(Layer::UpperBody);
+    Advance(0.1f);
+    EXPECT_EQ(ear.ended, "idle give ") << "it was interrupted";
 }
 
 TEST_F(AnimatorTest, CrossFadeBlendsAndEnds) {

@@ -7,6 +7,7 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
+#include "kit/Slide.h"
 #include "kit/figures/BodyRenderer.h"
 #include "kit/figures/Face.h"
 #include "kit/figures/Gait.h"
@@ -143,20 +144,8 @@ TEST_F(FigureTest, FeetOnTheGroundStayWhereTheyAre) {
         SCOPED_TRACE(speed);
         Object& girl = AddGirl({0, 0, -speed});
         girl.Add<Gait>();
-        const Object& foot = *girl.Below("ankle_L");
-        std::vector<Vec3> places;
-        for (int i = 0; i < 400; ++i) {
-            girl.SetPosition(girl.Position() + Vec3{0, 0, speed * 0.005f});
-            game.Advance(0.005f);
-            if (i >= 200) places.push_back(foot.Position());
-        }
+        EXPECT_NEAR(SlideOf("ankle_L", girl, speed), 0, 0.1f * speed);
         EXPECT_EQ(girl.Get<Animator>()->State(), speed > 2 ? "run" : "walk");
-        const auto byHeight = [](Vec3 a, Vec3 b) { return a.y < b.y; };
-        const float ground = std::ranges::min_element(places, byHeight)->y + 0.01f;
-        float way = 0, seconds = 0;
-        for (size_t i = 1; i < places.size(); ++i)
-            if (places[i].y < ground) way += places[i].z - places[i - 1].z, seconds += 0.005f;
-        EXPECT_NEAR(way / seconds, 0, 0.1f * speed);
         girl.DestroyNow();
     }
 }

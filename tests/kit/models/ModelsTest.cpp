@@ -11,8 +11,11 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/Slide.h"
 #include "kit/figures/Figures.h"
+#include "kit/figures/Gait.h"
 #include "kit/models/Dye.h"
 #include "kit/models/Notes.h"
 
@@ -188,13 +191,27 @@ TEST_F(ModelsTest, MotionsMoveObjectsAsTheArtMeansThem) {
 TEST_F(ModelsTest, AnimalsPlayTheClipsOfAllAnimals) {
     const art::BeastRig rig(art::BuildMachine("Scene/Kitten_Mikan"));
     Object& cat = Copy("Scene/Kitten_Mikan");
-    ASSERT_TRUE(cat.Get<Animator>()->Play("animal-walk", 0.25f));
+    ASSERT_TRUE(cat.Get<Animator>()->Play("walk", 0.25f));
     game.Advance(0);
     const auto joints = rig.Joints(*figures.states.Clips()->Find("animal-walk"), 0.25f);
     for (size_t bone = 0; bone < art::BeastBones; ++bone)
         EXPECT_LT(Distance(cat.Below(art::kBeastBoneName[bone])->Position(), joints[bone][3].Xyz()),
                   0.003f)
             << art::kBeastBoneName[bone];
+}
+
+TEST_F(ModelsTest, AnimalsWalkWithoutSliding) {
+    game.world.Add("camera", {0, 1, -9}).Add<Camera>();
+    for (const char* path : {"Scene/Kitten_Mikan", "Animal/Blitz"})
+        for (const float pace : {0.8f, 5.f}) {
+            Object& animal = Copy(path);
+            animal.Add<Gait>();
+            const float speed = pace * animal.Below("leg_b.L")->Position().y;
+            const float slide = SlideOf("foot_b.L", animal, speed);
+            EXPECT_EQ(animal.Get<Animator>()->State(), pace < 2 ? "walk" : "run");
+            EXPECT_NEAR(slide, 0, 0.1f * speed) << path;
+            animal.DestroyNow();
+        }
 }
 
 TEST_F(ModelsTest, BearsStandOnTheirOwnLegs) {
