@@ -2,7 +2,6 @@
 
 #include "actions/Generic.h"
 #include "actions/GenericAnime.h"
-#include "characters/CharacterStatus.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/HeldBody.h"
 #include "persistence/SettingManager.h"
@@ -44,9 +43,7 @@ void RigidbodyCharacterController::TryStartGenericAnime(std::string BaseAnimeNam
                              RigidbodyRecoverly);
 }
 
-void RigidbodyCharacterController::TryStopGenericAnime(bool PoseModeFlag) {
-    const auto* status = object->Get<CharacterStatus>();
-    if (PoseModeFlag && status && status->PoseMode) return;
+void RigidbodyCharacterController::TryStopGenericAnime(bool /*PoseModeFlag*/) {
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
 }
 

@@ -31,7 +31,6 @@ protected:
     Vec3 LimitedInput(Vec3 input) const override;
     void ApplyExternalForces(Vec3& velocity) override;
     bool CanTurn() const override;
-    bool HasGrip() const override { return !Suberi; }
     float Friction() const override;
 
 private:

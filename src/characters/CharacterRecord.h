@@ -73,4 +73,7 @@ struct CharacterRecord {
     bool AnimatorOFF_OnUnvisible = true, AnimatorCull_OnUnvisible = true;
 
     SharedList<std::shared_ptr<ItemSub>> items; // at most 10
+
+    // From now on both have their feelings and their things in common.
+    void TakeOver(const CharacterRecord& other, bool alsoNobody = false); // else it keeps its ID
 };

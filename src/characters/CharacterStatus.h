@@ -96,6 +96,88 @@ public:
     bool PoseEyeBrowsSad = false, PoseEyeBrowsAngry = false, PoseEyeBrowsAfraid = false;
 
     bool LookAt_BodyRotate = false;
-    bool KutiOpenFlag = false;
-    float Kutipaku = 0;
+
+    // Another body of the same person, or what a save kept of it. Own parts stay own ones. LoadON:
+    // only for the same ID; kyousei: also takes over that it is nobody.
+    void DeepCopy(const CharacterStatus& cst, bool FaceCopyON, bool LoadON, bool kyousei);
+    void DeepCopy(const CharacterRecord& saved, bool LoadON, bool kyousei);
+    void SetMuteki(bool bl);
+    bool IsCat() const;
+    void HandleDeathNotification(Vec3 force, Vec3 position, Object* attacker);
+
+    // Finds the face; again after its parts have moved.
+    void GetShape();
+
+    // Expressions. With a reset time the whole face is neutral again after so many seconds; those
+    // that take one and have nothing to reset ignore it.
+    void SetShapeMouthOpen(float ResetTime = 0);
+    void SetShapeMouthOpen100(float ResetTime = 0);
+    void SetShapeMouthOpenBig(float ResetTime = 0);
+    void SetShapeMouthClose(float ResetTime = 0);
+    void SetShapeMouthSmile(float ResetTime = 0);
+    void SetShapeMouthSmilePose(float ResetTime = 0);
+    void SetShapeSadMouth(float ResetTime = 0);
+    void SetShapeSadMouth50(float ResetTime = 0);
+    void SetShapeSmile(float ResetTime = 0); // for a moment
+    void SetShapeSmilePose(float ResetTime = 0);
+    void SetShapeSmilePose50(float ResetTime = 0);
+    void SetShapeEyeOpen(float ResetTime = 0);
+    void SetShapeEyeClose();
+    void SetShapeEyeClose50();
+    void SetShapeEyeClose100();
+    void SetShapeEyeResetSize();
+    void SetShapeEyeAnger(float ResetTime = 0);
+    void SetShapeEyeSadness(float ResetTime = 0);
+    void SetShapeEyeSmall(float ResetTime = 0);
+    void SetShapeEyeWhite(bool bl); // false: no pupils
+    void SetShapeAnger(float ResetTime = 0);
+    void SetShapeSadEyeBrows(float ResetTime = 0);
+    void SetShapeAfraidEyeBrows(float ResetTime = 0);
+    void SetEyeBlink();
+    void SetShapeSkirtReset();
+
+    // Back to the everyday face.
+    void SetShapeReset() { SetShapeReset(true); }
+    void SetShapeReset(bool ResetEffect);
+    void SetShapeResetFalse() { SetShapeReset(false); }
+    void SetShapeResetEyeMood();
+    void SetShapeResetMouthMood();
+    void SetShapeResetEyeBrowsMood();
+    void ResetFaceEffect(); // no blush, shadow, sweat, tears or tongue
+
+    // Speech, and where it looks.
+    void MouthTalk(float ttime);
+    void MouthTalkStopInvoke();
+    void SetLookAtTarget(Object* target);
+    void SetLookAtBodyWeight(float w);
+    void SetLookAtHeadWeight(float w);
+    void SetLookAtEyesWeight(float w);
+
+    static constexpr int kOrder = 1; // the controller makes the body first
+    void Created() override;
+    void Started() override;
+    void LateFrame() override;
+
+private:
+    static constexpr int kRecoverySlot = 8;
+
+    struct Feature {
+        ShapeKey key;
+        float weight;
+    };
+    void FindParts();
+    Object* FindFace(Object* mesh);
+    void FindEyes(Object* mesh, Object* face);
+    void FindLook();
+    void Show(std::initializer_list<Feature> features, float ResetTime = 0);
+    void Play(std::string_view state);
+    void SmileWithEyes(float weight);
+    void HoldFace();
+    void Recover();
+    bool CanTakeOver(const CharacterRecord& other, bool LoadON) const;
+    void CopyCharms(const CharacterStatus& cst);
+    void CopySize(const CharacterStatus& cst);
+    void CopyFace(const CharacterStatus& cst);
+
+    bool hasOriginalSize_ = false;
 };

@@ -1,4 +1,5 @@
-// Where somebody's face, eyes and skirt are, and which of their blend shapes stands for what.
+// Where somebody's face, pupils and skirt are, and which of their blend shapes stands for what.
+// Names are looked up once; from then on a change is a weight in a list.
 #pragma once
 
 #include "engine/objects/Ref.h"
@@ -33,32 +34,40 @@ enum class ShapeKey : uint8_t {
     EyeBig,
     EyeSlim,
     EyeFat,
-    // Of the skirt.
+    // Of the skirt, while its wearer sits.
     SkirtL,
     SkirtR,
 };
-inline constexpr size_t kShapeKeys = size_t(ShapeKey::SkirtR) + 1;
 
 struct FaceRig {
     int FaceNum = 0, FaceShape = 0;
-    bool FaceMeshCopy = true; // the face hangs on the head and can move to another body
+    bool FaceMeshCopy = true; // the face hangs on the head, and moves to another body with it
     Ref<MeshRenderer> m_SkinnedMeshRendererFace, m_SkinnedMeshRendererEyes;
     Ref<MeshRenderer> m_SkinnedMeshRendererSkirt;
     Ref<SkinnedMeshRenderer> m_SkinnedMeshBody, m_SkinnedMeshSkirt;
     Ref<Object> eyes, eyeR; // the left one, the right one
-    Vec3 HeadPos;           // of the face, on what it hangs
+    Vec3 HeadPos;           // where the face hangs
 
     struct Shape {
-        int index = -1;   // in its mesh; -1: has none
-        float start = -1; // weight when the character first ran; -1: not taken
+        int index = -1;   // in its mesh; -1: it has none
+        float start = -1; // when the character first ran; -1: not taken
     };
-    std::array<Shape, kShapeKeys> Shapes;
+    std::array<Shape, size_t(ShapeKey::SkirtR) + 1> Shapes;
 
-    bool Has(ShapeKey key) const; // the shape, and a renderer for it
-    float Weight(ShapeKey key) const;
-    void SetWeight(ShapeKey key, float weight);
-    void Restore(ShapeKey key); // to the start
+    static constexpr float kAtStart = -1; // the weight that it had then
 
-protected:
+    // Weights are 0..100. What the mesh does not have stays 0.
+    bool HasShape(ShapeKey key) const;
+    float ShapeWeight(ShapeKey key) const;
+    void SetShapeWeight(ShapeKey key, float weight);
+
+    // After a renderer has changed.
+    void FindFaceShapes();
+    void FindEyeShapes();
+    void FindSkirtShapes();
+    void TakeStartWeights(); // where there are none yet
+
+private:
     MeshRenderer* RendererOf(ShapeKey key) const;
+    void FindShapes(ShapeKey first, ShapeKey last);
 };

@@ -3,7 +3,6 @@
 
 #include "core/Manager.h"
 
-class CameraController;
 class CharacterStatus;
 
 class SystemManager : public ManagerOf<SystemManager> {
@@ -16,17 +15,10 @@ public:
     Ref<Object> m_Character; // that the player leads
     Ref<CharacterStatus> m_CharacterStatus;
     int m_CharaNum = 0;
-    std::array<Ref<Object>, 5> ChangeCharacter; // those that can be played
-
-    Ref<CameraController> m_CameraController;
-
-    // Another of them takes the lead; without the flag, m_Character has it already.
-    void ChangeSelectCharacter(int index, bool change);
+    std::array<Ref<Object>, 5> ChangeCharacter;           // those that can be played
+    std::vector<Ref<CharacterStatus>> HideDistanceCharas; // who is not shown from afar
 
     bool isCharacterSitting = false, isCharacterSat = false; // the played one; the second: settled
 
     void Frame() override;
-
-private:
-    void CharaChange(int index);
 };

@@ -14,6 +14,7 @@ public:
 
     // The game.
     bool FunnyMode = false; // weapons are toys
+    bool LipSync = true;    // mouths move with speech
     bool Shadow = true;
     bool MemorySave = false;
 };

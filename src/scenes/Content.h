@@ -2,7 +2,6 @@
 // scenes.
 #pragma once
 
-#include "characters/Cast.h"
 #include "kit/figures/Figures.h"
 #include "kit/models/Models.h"
 
@@ -13,6 +12,5 @@ public:
     explicit Content(Game& game); // throws when the data are broken
 
     Figures figures;
-    Cast cast{figures.wardrobe};
     Models models{figures};
 };

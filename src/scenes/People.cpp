@@ -2,18 +2,22 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "art/people/Somebody.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
 #include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/Footsteps.h"
 #include "kit/characters/Jump.h"
-#include "kit/characters/NavMeshAgentBridge.h"
-#include "kit/characters/Playing.h"
 #include "kit/characters/SpeedChange.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraHandler.h"
@@ -21,53 +25,71 @@
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 
-Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
-    Game& game = Game::Instance();
-    const std::string path = "People/" + who.objectName;
-    if (!game.resources.Knows(path)) content.figures.Register(game.resources, path, who.looks);
-    // Without a body the place is taken all the same; why there is none has been told.
-    const Object* body = game.resources.Find(path);
-    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(who.objectName);
-    figure.name = who.objectName;
-    figure.SetLocalPose(at, Turned({0, yaw, 0}));
-    figure.SetLayer(Layer::Player);
-    return figure;
-}
-
 namespace {
 
-// Those that go first stand first.
-void AddAbilities(Object& character) {
-    character.Add<GenericAnime>();
-    character.Add<Fall>();
-    character.Add<Jump>();
-    character.Add<SpeedChange>();
+void AddRecord(Object& figure, const Looks& looks) {
+    figure.Add<CharacterStatus>([&](CharacterStatus& status) {
+        if (looks.number < SystemManager::MaxCharacter) status.ID = int(looks.number);
+        status.Sex = looks.female;
+        status.Age = int(looks.age);
+        status.Name = looks.name;
+    });
 }
 
 } // namespace
 
-Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
-    Object& character = AddFigure(to, content, who, at, yaw);
-    character.SetActive(false); // all parts first, then life
-    character.tag = "Character 1";
-    character.Add<Gait>();
-    character.Add<AnimatorMonitor>();
-    AddAbilities(character);
-    character.Add<RigidbodyCharacterController>();
-    character.Add<Footsteps>().SetEnabled(false);
-    character.Add<NavAgent>();
-    character.Add<NavMeshAgentBridge>();
-    character.SetActive(true);
-    return character;
+Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+    Game& game = Game::Instance();
+    const std::string path = "People/" + std::to_string(looks.number) + looks.outfit;
+    if (!game.resources.Knows(path))
+        content.figures.Register(game.resources, path,
+                                 art::Somebody(content.figures.wardrobe, looks.number, looks.female,
+                                               looks.age, looks.outfit));
+    // Without a body the place is taken all the same; why there is none has been told.
+    const Object* body = game.resources.Find(path);
+    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(looks.outfit);
+    figure.SetLocalPose(at, Turned({0, yaw, 0}));
+    figure.SetLayer(Layer::Player);
+    AddRecord(figure, looks);
+    return figure;
 }
 
-Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
-    Object& player = AddCharacter(to, content, who, at, yaw);
-    TakeOver(player);
+void AddAbilities(Object& character) {
+    character.Add<Gait>();
+    character.Add<AnimatorMonitor>();
+    character.Add<GenericAnime>();
+    character.Add<Jump>();
+    character.Add<Fall>();
+    character.Add<SpeedChange>();
+    character.Add<Footsteps>();
+    character.Add<RigidbodyCharacterController>();
+}
+
+Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+    Object& player = AddFigure(to, content, looks, at, yaw);
+    player.tag = "Player";
+    AddAbilities(player);
+    player.Add<ControllerHandler>();
+    // Others give way to the player, who goes where he likes.
+    player.Add<NavAgent>([](NavAgent& agent) { agent.MovesObject = agent.TurnsObject = false; });
+
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();
     eye.Add<CameraHandler>();
     eye.Add<ClearView>();
     eye.Add<CameraController>().SetCharacter(&player);
     return player;
+}
+
+Object& AddWalker(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+    Object& walker = AddFigure(to, content, looks, at, yaw);
+    walker.Add<RigidBody>().SetKinematic(true);
+    walker.Add<CapsuleCollider>([](CapsuleCollider& c) {
+        c.Radius = 0.25f;
+        c.Height = 1.6f;
+        c.Center = {0, 0.8f, 0};
+    });
+    walker.Add<NavAgent>();
+    walker.Add<Gait>();
+    return walker;
 }

@@ -250,7 +250,12 @@ void FacePainter::Mouth(Mesh& face) const {
     struct Form {
         float width, curl, open, top, teeth, wave;
     };
-    const Form rest{look_.mouth, look_.smile, 0.010f * look_.ajar, 0.1f, 0.25f * look_.ajar, 0};
+    // Nobody keeps smiling under angry or sad brows, unless the mouth is told to.
+    const float gloom = std::max({w_[Eyeanger], w_[Eyesadness], w_[EyeBrowAnger], w_[EyeBrowDown],
+                                  w_[EyeBrowAfraid] * 0.7f});
+    const Form rest{look_.mouth,         Blend(look_.smile, -0.6f, gloom),
+                    0.010f * look_.ajar, 0.1f,
+                    0.25f * look_.ajar,  0};
     Form f = rest;
     auto mixIn = [&](float k, Form to) {
         f.width += (to.width - rest.width) * k;
@@ -261,7 +266,7 @@ void FacePainter::Mouth(Mesh& face) const {
         f.wave += (to.wave - rest.wave) * k;
     };
     mixIn(w_[MouthSmile], {look_.mouth * 1.45f, 1.25f, 0.000f, 0.3f, 0, 0});
-    mixIn(w_[MouthOpen], {look_.mouth * 0.85f, 0.10f, 0.016f, 0.3f, 0.10f, 0});
+    mixIn(w_[MouthOpen], {look_.mouth * 0.90f, 0.10f, 0.022f, 0.3f, 0.10f, 0});
     mixIn(w_[MouthOpenBig], {look_.mouth * 1.25f, 0.55f, 0.033f, 0.2f, 0.18f, 0});
     mixIn(w_[MouthAfraid], {look_.mouth * 1.15f, -0.75f, 0.010f, 0.5f, 0.0f, 1});
     mixIn(w_[MouthGrin], {look_.mouth * 1.60f, 1.00f, 0.017f, 0.1f, 0.72f, 0});

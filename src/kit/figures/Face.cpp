@@ -82,14 +82,24 @@ void Face::LookTo(Vec2 gaze) {
         Pupils->SetShape(FaceShaper::kGaze + axis, Stepped(gaze[axis] * 100, kGazeStep));
 }
 
+void Face::Ease(std::span<const float> wanted) {
+    constexpr float kSeconds = 0.12f; // from one expression to the next
+    const float step = eased_.empty() || !IsNearCamera(*object)
+                           ? 100
+                           : Game::Instance().time.Delta * 100 / kSeconds;
+    eased_.resize(art::FaceShapes);
+    for (size_t i = 0; i < eased_.size(); ++i)
+        eased_[i] = std::clamp(wanted[i], eased_[i] - step, eased_[i] + step);
+}
+
 void Face::LateFrame() {
     if (!Skin || !Skin->IsSeen()) return;
-    const std::span<const float> own = Skin->Shapes();
+    Ease(Skin->Shapes());
     const bool showsClips = Mover && IsNearCamera(*object);
     const auto moved = showsClips ? Mover->Shapes() : std::span<const float>();
     for (size_t i = 0; i < art::FaceShapes; ++i) {
         const float shown =
-            i < moved.size() ? std::max(own[i], Stepped(moved[i], kBlinkStep)) : own[i];
+            i < moved.size() ? std::max(eased_[i], Stepped(moved[i], kBlinkStep)) : eased_[i];
         Skin->SetShape(FaceShaper::OwnShapes(Part::Face) + i, shown);
         if (Pupils) Pupils->SetShape(FaceShaper::OwnShapes(Part::Pupils) + i, shown);
     }

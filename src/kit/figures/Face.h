@@ -41,4 +41,9 @@ public:
 
     void Created() override;
     void LateFrame() override;
+
+private:
+    void Ease(std::span<const float> wanted);
+
+    std::vector<float> eased_; // the game's own shapes, as far as they have come
 };

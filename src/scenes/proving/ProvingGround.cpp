@@ -1,18 +1,15 @@
 #include "scenes/proving/ProvingGround.h"
 
-#include "core/SystemManager.h"
 #include "engine/Data.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
 #include "kit/Layers.h"
 #include "kit/models/TownPieces.h"
-#include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/proving/Hud.h"
 #include "scenes/proving/Plaza.h"
 #include "scenes/proving/SelfOpening.h"
-#include "scenes/proving/TakingTurns.h"
 #include "scenes/proving/Wanderer.h"
 #include "world/Daylight.h"
 #include "world/RoomLight.h"
@@ -21,8 +18,12 @@ namespace {
 
 constexpr art::town::Rect kCorner{0, -60, 120, 0}, kPlaza{67, -57, 104, -33};
 
-constexpr int kBoy = 48, kGirl = 8; // who are played
-constexpr int kStrollers[] = {1, 2, 18, 35, 102, 109, 111, 115, 131, 148};
+const Looks kStrollers[] = {
+    {11, true, 15, "blazer girl"}, {12, false, 15, "blazer boy"},  {13, true, 16, "blazer girl"},
+    {14, false, 16, "blazer boy"}, {15, true, 34, "summer dress"}, {16, false, 45, "suit"},
+    {17, true, 70, "kimono"},      {18, false, 8, "hoodie"},       {19, true, 24, "hoodie"},
+    {20, false, 17, "tracksuit"},
+};
 
 void AddStreet(Scene& scene, Daylight& daylight) {
     const art::town::Texts texts{ReadData("town/town.json"), ReadData("town/timetables.json"),
@@ -34,18 +35,6 @@ void AddStreet(Scene& scene, Daylight& daylight) {
     for (const art::town::RoomBox& room : town.rooms) rooms.Rooms.push_back({room.lo, room.hi});
     AddTown(street, std::move(town));
     OpenDoorsByThemselves(street);
-}
-
-// The boy waits until he is wanted.
-void AddPlayers(Scene& scene, Object& people, Content& content) {
-    Object& centre = scene.Add("System");
-    SystemManager& system = centre.Add<SystemManager>();
-    centre.Add<TakingTurns>();
-    system.ChangeCharacter[0] =
-        AddCharacter(people, content, content.cast.At(kBoy), {60, 0.1f, -14}, 150);
-    system.ChangeCharacter[1] =
-        AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
-    system.ChangeSelectCharacter(1, false);
 }
 
 } // namespace
@@ -61,11 +50,10 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
 
     scene.Add("Hud").Add<Hud>();
     Object& people = scene.Add("People");
-    AddPlayers(scene, people, content);
+    AddPlayer(people, content, {1, true, 16, "blazer girl"}, {58, 0.1f, -16}, 90);
     float x = 66;
-    for (const int id : kStrollers) {
-        AddCharacter(people, content, content.cast.At(id), {x, 0, -16}).Add<Wanderer>().Middle = {
-            78, 0, -30};
+    for (const Looks& looks : kStrollers) {
+        AddWalker(people, content, looks, {x, 0, -16}).Add<Wanderer>().Middle = {78, 0, -30};
         x += 3.5f;
     }
 }

@@ -1,0 +1,128 @@
+#include "characters/CharacterStatus.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "core/SystemManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/ik/LookAtIK.h"
+
+void CharacterStatus::Created() {
+    SetEnabled(true);        // one that was copied while it had nothing to do
+    AddedSaveTarget = false; // only the original waits
+    m_Rigidbody = object->Get<RigidBody>();
+    if (!m_Rigidbody) return; // scenery
+    isAnimal |= isCat || isDog || isHorse || isPig || isCow || isChicken || isSheepBaby;
+    FindParts();
+    GetShape();
+    if (Likability.size() < SystemManager::MaxCharacter)
+        Likability = SharedList<int16_t>(SystemManager::MaxCharacter);
+}
+
+void CharacterStatus::FindParts() {
+    m_Transform = object;
+    m_Animator = object->Get<Animator>();
+    m_Health = object->Get<Health>();
+    m_NavMeshAgent = object->Get<NavAgent>();
+    if (m_Animator) {
+        HandRtrm = m_Animator->Bone(RightHandBone);
+        HandLtrm = m_Animator->Bone(LeftHandBone);
+    }
+    m_RigidbodyCC = object->Get<RigidbodyCharacterController>();
+    if (m_RigidbodyCC) isUseRootMotionChara = m_RigidbodyCC->m_UseRootMotion;
+}
+
+void CharacterStatus::Started() {
+    m_Transform = object;
+    if (!std::exchange(hasOriginalSize_, true)) OriginalSize = object->LocalScale().y;
+    const bool isSafeChild =
+        object->name.find("Child") != std::string::npos && object->tag != "Player";
+    if (isSafeChild || Muteki) SetMuteki(true);
+    isCat = IsCat();
+    TakeStartWeights();
+    if (!DefaultParent) DefaultParent = object->Parent();
+    if (HideDistance)
+        if (auto* system = SystemManager::Instance()) system->HideDistanceCharas.emplace_back(this);
+}
+
+bool CharacterStatus::IsCat() const { return object->name.find("Kitten_") != std::string::npos; }
+
+void CharacterStatus::SetMuteki(bool bl) {
+    if (m_Health) m_Health->m_Muteki = bl;
+}
+
+void CharacterStatus::LateFrame() {
+    // Whoever starts one of these switches it on again.
+    if (!TimeCharmON && !PoseModeFace && !isAutoRecover) SetEnabled(false);
+    if (PoseModeFace) HoldFace();
+    if (isAutoRecover && SystemManager::FrameCnt == kRecoverySlot) Recover();
+}
+
+void CharacterStatus::Recover() {
+    isAutoRecover = m_Health && m_Health->m_CurrentHealth > 0 &&
+                    m_Health->m_CurrentHealth < m_Health->m_MaxHealth;
+    if (isAutoRecover) m_Health->Heal(2);
+}
+
+void CharacterStatus::HandleDeathNotification(Vec3, Vec3, Object*) {
+    if (lookatIK) lookatIK->SetEnabled(false);
+    isKickAttack = false;
+}
+
+bool CharacterStatus::CanTakeOver(const CharacterRecord& other, bool LoadON) const {
+    return Sex >= 0 && Sex <= 100 && (!LoadON || ID == other.ID);
+}
+
+void CharacterStatus::DeepCopy(const CharacterRecord& saved, bool LoadON, bool kyousei) {
+    if (CanTakeOver(saved, LoadON)) TakeOver(saved, kyousei);
+}
+
+void CharacterStatus::DeepCopy(const CharacterStatus& cst, bool FaceCopyON, bool LoadON,
+                               bool kyousei) {
+    if (!CanTakeOver(cst, LoadON)) return;
+    TakeOver(cst, kyousei);
+    m_CameraMode = cst.m_CameraMode;
+    Muteki = cst.Muteki;
+    SetMuteki(Muteki);
+    MySeat = cst.MySeat;
+    if (cst.HomePoint) HomePoint = cst.HomePoint;
+    if (cst.DefaultPoint) DefaultPoint = cst.DefaultPoint;
+    DefaultParent = cst.DefaultParent;
+    DefenderChara.ShareWith(cst.DefenderChara);
+    Event_SusiyaZutuki = cst.Event_SusiyaZutuki;
+    isCat |= cst.isCat;
+    isChild |= cst.isChild;
+    CopyCharms(cst);
+    CopySize(cst);
+    if (FaceCopyON) CopyFace(cst);
+    SetEnabled(true); // there may be a charm to watch
+}
+
+void CharacterStatus::CopyCharms(const CharacterStatus& cst) { // a barrier stays with its body
+    TimeCharmON = cst.TimeCharmON;
+    TimeCharmRecoverUp = cst.TimeCharmRecoverUp;
+    TimeCharmDamageDown = cst.TimeCharmDamageDown;
+    TimeCharmLikabilityUp = cst.TimeCharmLikabilityUp;
+}
+
+void CharacterStatus::CopySize(const CharacterStatus& cst) {
+    isSmall = cst.isSmall;
+    isBig = cst.isBig;
+    isBigFace1 = cst.isBigFace1;
+    isBigFace2 = cst.isBigFace2;
+    // A body that comes to somebody shrunk must not take that for its normal size.
+    OriginalSize = cst.OriginalSize;
+    hasOriginalSize_ = cst.hasOriginalSize_;
+}
+
+void CharacterStatus::CopyFace(const CharacterStatus& cst) {
+    FaceShape = cst.FaceShape;
+    FaceNum = cst.FaceNum;
+    FaceMeshCopy = cst.FaceMeshCopy;
+    if (!FaceMeshCopy) return; // an index counts only in the mesh where it was found
+    m_SkinnedMeshRendererFace = cst.m_SkinnedMeshRendererFace;
+    m_SkinnedMeshRendererEyes = cst.m_SkinnedMeshRendererEyes;
+    std::copy_n(cst.Shapes.begin(), size_t(ShapeKey::SkirtL), Shapes.begin());
+}

@@ -1,0 +1,229 @@
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "characters/TongueScript.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/characters/ik/LookAtIK.h"
+#include "persistence/SettingManager.h"
+
+using enum ShapeKey;
+
+namespace {
+
+template <class T> void RemoveBelow(const Object& head) {
+    for (const T* effect : head.GetAllBelow<T>(Among::All)) effect->object->Destroy();
+}
+
+// What the editor holds stays whatever else the face does.
+struct HeldPart {
+    bool CharacterStatus::*isHeld;
+    void (*apply)(CharacterStatus&);
+};
+constexpr HeldPart kHeldParts[] = {
+    {&CharacterStatus::PoseMouthOpen50, [](CharacterStatus& c) { c.SetShapeMouthOpen(); }},
+    {&CharacterStatus::PoseMouthOpen100, [](CharacterStatus& c) { c.SetShapeMouthOpen100(); }},
+    {&CharacterStatus::PoseMouthSmile, [](CharacterStatus& c) { c.SetShapeMouthSmilePose(); }},
+    {&CharacterStatus::PoseMouthSad, [](CharacterStatus& c) { c.SetShapeSadMouth(); }},
+    {&CharacterStatus::PoseMouthSad50, [](CharacterStatus& c) { c.SetShapeSadMouth50(); }},
+    {&CharacterStatus::PoseEyeSmile, [](CharacterStatus& c) { c.SetShapeSmilePose(); }},
+    {&CharacterStatus::PoseEyeSmile50, [](CharacterStatus& c) { c.SetShapeSmilePose50(); }},
+    {&CharacterStatus::PoseEyeSmall, [](CharacterStatus& c) { c.SetShapeEyeSmall(); }},
+    {&CharacterStatus::PoseEyeClose50, [](CharacterStatus& c) { c.SetShapeEyeClose50(); }},
+    {&CharacterStatus::PoseEyeClose100, [](CharacterStatus& c) { c.SetShapeEyeClose100(); }},
+};
+
+} // namespace
+
+void CharacterStatus::Show(std::initializer_list<Feature> features, float ResetTime) {
+    for (const auto& [key, weight] : features) SetShapeWeight(key, weight);
+    if (ResetTime > 0) After(ResetTime, &CharacterStatus::SetShapeReset);
+}
+
+void CharacterStatus::Play(std::string_view state) {
+    if (m_Animator) m_Animator->Play(state);
+}
+
+void CharacterStatus::HoldFace() {
+    for (const auto& [isHeld, apply] : kHeldParts)
+        if (this->*isHeld) apply(*this);
+}
+
+// The mouth.
+
+void CharacterStatus::SetShapeMouthOpen(float ResetTime) {
+    Show({{MouthClose, 0}, {MouthOpen, 50}}, ResetTime);
+}
+
+void CharacterStatus::SetShapeMouthOpen100(float ResetTime) {
+    Show({{MouthClose, 0}, {MouthOpen, 100}}, ResetTime);
+}
+
+void CharacterStatus::SetShapeMouthOpenBig(float ResetTime) {
+    Show({{MouthClose, 0}, {MouthOpenBig, 100}}, ResetTime);
+    Play("MouthOpenBig");
+}
+
+void CharacterStatus::SetShapeMouthClose(float) { Show({{MouthClose, 100}, {MouthOpen, 0}}); }
+
+void CharacterStatus::SetShapeMouthSmile(float ResetTime) {
+    if (!m_SkinnedMeshRendererFace) return;
+    Show({{MouthSmile, 100}, {MouthAfraid, kAtStart}}, ResetTime);
+    Play("OverRide.SmileMouthPose");
+}
+
+void CharacterStatus::SetShapeMouthSmilePose(float) {
+    Show({{MouthSmile, 100}, {MouthAfraid, kAtStart}});
+}
+
+void CharacterStatus::SetShapeSadMouth(float ResetTime) { Show({{MouthAfraid, 100}}, ResetTime); }
+void CharacterStatus::SetShapeSadMouth50(float ResetTime) { Show({{MouthAfraid, 50}}, ResetTime); }
+
+// The eyes.
+
+void CharacterStatus::SetShapeSmile(float) {
+    if (m_SkinnedMeshRendererFace) Play("OverRide.Smile");
+}
+
+void CharacterStatus::SetShapeSmilePose(float) { SmileWithEyes(100); }
+void CharacterStatus::SetShapeSmilePose50(float) { SmileWithEyes(50); }
+
+void CharacterStatus::SmileWithEyes(float weight) {
+    Show({{EyeClose, kAtStart}, {Eyesadness, 0}, {Eyeanger, 0}});
+    Show({{EyeSmile, std::max(weight - ShapeWeight(EyeClose), 0.f)}});
+}
+
+void CharacterStatus::SetShapeEyeOpen(float) {
+    Show({{EyeOpen, 100}, {EyeClose, kAtStart}, {EyeSmile, 0}});
+}
+
+void CharacterStatus::SetShapeEyeClose() {
+    if (!HasShape(EyeClose)) return;
+    Show({{EyeClose, 100}, {EyeOpen, 0}});
+    Play("EyeClose");
+}
+
+void CharacterStatus::SetShapeEyeClose50() {
+    if (HasShape(EyeClose)) Show({{EyeClose, 50}, {EyeSmile, 0}, {EyeOpen, 0}});
+}
+
+void CharacterStatus::SetShapeEyeClose100() {
+    if (HasShape(EyeClose)) Show({{EyeClose, 100}, {EyeSmile, 0}, {EyeOpen, 0}});
+}
+
+void CharacterStatus::SetShapeEyeResetSize() {
+    if (HasShape(EyeClose)) Show({{EyeClose, kAtStart}, {EyeOpen, 0}});
+}
+
+void CharacterStatus::SetShapeEyeAnger(float ResetTime) {
+    Show({{Eyeanger, 100}, {Eyesadness, 0}, {EyeSmile, 0}}, ResetTime);
+}
+
+void CharacterStatus::SetShapeEyeSadness(float ResetTime) {
+    Show({{Eyesadness, 100}, {Eyeanger, 0}, {EyeSmile, 0}}, ResetTime);
+}
+
+void CharacterStatus::SetShapeEyeSmall(float ResetTime) { Show({{EyeSmall, 90}}, ResetTime); }
+
+void CharacterStatus::SetShapeEyeWhite(bool bl) {
+    if (m_SkinnedMeshRendererEyes) m_SkinnedMeshRendererEyes->SetEnabled(bl);
+}
+
+void CharacterStatus::SetEyeBlink() {
+    if (HasShape(EyeSmile) && ShapeWeight(EyeSmile) <= 0) Play("OverRide.EyeBlink");
+}
+
+// The brows.
+
+void CharacterStatus::SetShapeAnger(float ResetTime) {
+    Show({{EyeBrowAnger, 100}, {EyeBrowAfraid, 0}, {EyeBrowDown, 0}}, ResetTime);
+}
+
+void CharacterStatus::SetShapeSadEyeBrows(float ResetTime) {
+    Show({{EyeBrowDown, 100}, {EyeBrowAfraid, 0}, {EyeBrowAnger, 0}}, ResetTime);
+}
+
+void CharacterStatus::SetShapeAfraidEyeBrows(float ResetTime) {
+    Show({{EyeBrowAfraid, 100}, {EyeBrowDown, 0}, {EyeBrowAnger, 0}}, ResetTime);
+}
+
+// Back to everyday.
+
+void CharacterStatus::SetShapeReset(bool ResetEffect) {
+    const MeshRenderer* face = m_SkinnedMeshRendererFace.Get();
+    if (!face || face->Shapes().empty()) return;
+    if (ResetEffect) ResetFaceEffect();
+    if (MeshRenderer* pupils = m_SkinnedMeshRendererEyes.Get()) {
+        if (!m_SkinnedMeshBody || m_SkinnedMeshBody->IsEnabled()) pupils->SetEnabled(true);
+        pupils->SetShape(0, 0);
+    }
+    Show({{MouthClose, 100}, {MouthOpen, 0}, {MouthOpenBig, 0}});
+    Show({{EyeClose, kAtStart}, {EyeOpen, kAtStart}});
+    SetShapeResetEyeMood();
+    SetShapeResetMouthMood();
+    SetShapeResetEyeBrowsMood();
+    Play("EyeOpen");
+    Play("MouthClose");
+    if (m_Animator && m_Animator->IsIn("OverRide", AnimationLayer::Override))
+        m_Animator->Stop(AnimationLayer::Override);
+}
+
+void CharacterStatus::SetShapeResetEyeMood() {
+    PoseEyeSmile = PoseEyeSmile50 = PoseEyeSmall = false;
+    Show(
+        {{Eyeanger, kAtStart}, {Eyesadness, kAtStart}, {EyeSmall, kAtStart}, {EyeSmile, kAtStart}});
+}
+
+void CharacterStatus::SetShapeResetMouthMood() {
+    PoseMouthSmile = PoseMouthSad = PoseMouthSad50 = false;
+    Show({{MouthSmile, kAtStart}, {MouthAfraid, kAtStart}});
+}
+
+void CharacterStatus::SetShapeResetEyeBrowsMood() {
+    Show({{EyeBrowAnger, kAtStart},
+          {EyeBrowAnger2, kAtStart},
+          {EyeBrowAfraid, kAtStart},
+          {EyeBrowDown, kAtStart}});
+}
+
+void CharacterStatus::ResetFaceEffect() {
+    if (const Object* head = Headtrm.Get()) {
+        RemoveBelow<BlushFace>(*head);
+        RemoveBelow<ShadowFaceScript>(*head);
+        RemoveBelow<SweatScript>(*head);
+        RemoveBelow<TearsScript>(*head);
+        RemoveBelow<TongueScript>(*head);
+    }
+    PoseModeFaceEffect = false;
+}
+
+void CharacterStatus::SetShapeSkirtReset() { Show({{SkirtL, 0}, {SkirtR, 0}}); }
+
+// Speech, and where it looks.
+
+void CharacterStatus::MouthTalk(float ttime) {
+    const auto* settings = SettingManager::Instance();
+    if (isAnimal || !m_Animator || (settings && !settings->LipSync)) return;
+    Play("MouthTalk");
+    Cancel(&CharacterStatus::MouthTalkStopInvoke); // of the last line
+    After(ttime, &CharacterStatus::MouthTalkStopInvoke);
+}
+
+void CharacterStatus::MouthTalkStopInvoke() {
+    if (!isAnimal) Play("MouthClose");
+}
+
+void CharacterStatus::SetLookAtTarget(Object* target) {
+    if (lookatIK) lookatIK->Target = target;
+}
+
+void CharacterStatus::SetLookAtBodyWeight(float w) {
+    if (lookatIK) lookatIK->BodyWeight = w;
+}
+
+void CharacterStatus::SetLookAtHeadWeight(float w) {
+    if (lookatIK) lookatIK->HeadWeight = w;
+}
+
+void CharacterStatus::SetLookAtEyesWeight(float w) {
+    if (lookatIK) lookatIK->EyesWeight = w;
+}
