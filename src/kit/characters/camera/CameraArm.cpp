@@ -14,8 +14,8 @@ constexpr float kRise = 0.2f;  // how far it rises where there is no room behind
 constexpr float kBeside = 0.17f;
 
 // Seconds after which a third of a way is left.
-constexpr float kSlowly = 0.2f, kQuickly = 0.07f;
-constexpr float kMoment = 0.25f;
+constexpr float kSlowly = 0.2f, kQuickly = 0.12f;
+constexpr float kMoment = 0.35f;
 
 constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
 

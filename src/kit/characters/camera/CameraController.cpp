@@ -6,6 +6,8 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
 
 #include <utility>
 
@@ -33,6 +35,12 @@ Object* BoneOf(const Object* character, HumanBone bone) {
     return animator ? animator->Bone(bone) : nullptr;
 }
 
+// Before it comes to life, nobody has any health.
+bool IsDead(const Object* character) {
+    const auto* health = character && character->IsActive() ? character->Get<Health>() : nullptr;
+    return health && !health->IsAlive();
+}
+
 // Half as high as the body, whatever of it the capsule covers.
 Vec3 MiddleOf(const Object& character) {
     const auto* capsule = character.Get<CapsuleCollider>();
@@ -53,7 +61,16 @@ void CameraController::Created() {
 }
 
 void CameraController::SetCharacter(Object* character) {
+    if (character_) {
+        EventHub::Unregister(*character_, events::OnDeath, *this, &CameraController::Mourn);
+        EventHub::Unregister(*character_, events::OnRespawn, *this, &CameraController::Rejoice);
+    }
     character_ = character;
+    CharacterHasDied = IsDead(character);
+    if (character) {
+        EventHub::Register(*character, events::OnDeath, *this, &CameraController::Mourn);
+        EventHub::Register(*character, events::OnRespawn, *this, &CameraController::Rejoice);
+    }
     DeathAnchor = BoneOf(character, HumanBone::Head);
     FadeTransform = BoneOf(character, HumanBone::Chest);
     SetAnchor(nullptr);

@@ -18,7 +18,7 @@ public:
     Object* Character() const { return character_.Get(); }
     void SetAnchor(Object* anchor); // none: the character itself
     Object* Anchor() const { return anchor_.Get(); }
-    Ref<Object> DeathAnchor;   // looked at once the character has died
+    Ref<Object> DeathAnchor;   // looked at while the character is dead
     Ref<Object> FadeTransform; // the character dissolves while the view is close to it
     bool CharacterHasDied = false;
     bool CameraResetFlag = true; // off: no jump while bodies are exchanged
@@ -55,6 +55,8 @@ public:
     void LateFrame() override;
 
 private:
+    void Mourn() { CharacterHasDied = true; }
+    void Rejoice() { CharacterHasDied = false; }
     void HoldOn(HumanBone bone, bool on);
     CameraState Fresh() const;
     void Apply() { active_ = Fresh(), taken_ = {}; }

@@ -41,7 +41,7 @@ constexpr struct {
      }},
     {"Zoom",
      [](CameraState& s) {
-         s.m_CameraOffset.x *= 1.6f;
+         s.m_CameraOffset.x *= 2.2f;
          s.m_CameraOffset.z *= 0.6f;
          s.m_FieldOfView = 28;
      }},

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float kSteps = 16;    // each one gives the figure's surfaces a new material
-constexpr float kGirth = 0.25f; // from the chest to the clothes
+constexpr float kGirth = 0.25f; // from the middle of chest or head to what shows
 
 void Dissolve(Object* figure, float share) {
     if (!figure) return;
@@ -42,9 +42,12 @@ void ClearView::Note(std::vector<Near>& near, Object* figure, float distance) co
 // Its colliders may be off, as on a seat.
 void ClearView::NoteFollowed(std::vector<Near>& near) const {
     const auto* camera = object->Get<CameraController>();
-    if (!camera || !camera->Character() || !camera->FadeTransform) return;
-    const float away = Distance(object->Position(), camera->FadeTransform->Position());
-    Note(near, camera->Character(), away / camera->Character()->WorldScale().y - kGirth);
+    if (!camera || !camera->Character()) return;
+    for (const Ref<Object>& part : {camera->FadeTransform, camera->DeathAnchor}) {
+        if (!part) continue;
+        const float away = Distance(object->Position(), part->Position());
+        Note(near, camera->Character(), away / camera->Character()->WorldScale().y - kGirth);
+    }
 }
 
 void ClearView::LateFrame() {

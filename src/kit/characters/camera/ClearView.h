@@ -7,7 +7,7 @@ class ClearView : public ComponentOf<ClearView> {
 public:
     static constexpr int kOrder = 101; // after the view has moved
 
-    float From = 0.6f, To = 0.2f; // metres from the lens to a body: begins, and is gone
+    float From = 0.8f, To = 0.3f; // metres from the lens to a body: begins, and is gone
 
     void LateFrame() override;
     void Disabled() override;

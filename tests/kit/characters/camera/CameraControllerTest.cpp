@@ -1,0 +1,220 @@
+#include "kit/characters/camera/CameraController.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/camera/ClearView.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class CameraControllerTest : public testing::Test {
+protected:
+    CameraControllerTest() {
+        Object& eye = game.world.Add("camera");
+        eye.Add<Camera>();
+        eye.Add<ClearView>();
+        view = eye.Add<CameraController>();
+        figure = AddFigure({}, 90);
+        view->SetCharacter(figure.Get());
+        game.Advance(0.02f);
+    }
+    Object& AddFigure(Vec3 at, float yaw) {
+        Object& made = game.world.Add("figure", at, {0, yaw, 0});
+        made.SetLayer(Layer::Player);
+        made.Add<CapsuleCollider>([](CapsuleCollider& capsule) {
+            capsule.Radius = 0.25f;
+            capsule.Height = 1.7f;
+            capsule.Center = {0, 0.85f, 0};
+        });
+        return made;
+    }
+    void AddBox(Vec3 middle, Vec3 size) {
+        game.world.Add("box", middle).Add<BoxCollider>([&](BoxCollider& box) { box.Size = size; });
+    }
+    void Live(float seconds) {
+        for (float t = 0; t < seconds; t += 1 / 60.f) game.Advance(1 / 60.f);
+    }
+    Vec3 Eye() const { return view->object->Position(); }
+
+    Game game;
+    Ref<CameraController> view;
+    Ref<Object> figure;
+};
+
+TEST_F(CameraControllerTest, StandsBehindTheFigureAndLooksItsWay) {
+    EXPECT_LT(Eye().x, -3);
+    EXPECT_NEAR(Eye().z, 0, 0.5f);
+    EXPECT_GT(view->object->Forward().x, 0.95f);
+}
+
+TEST_F(CameraControllerTest, StepsOfThePlayerEndAtTheirLimits) {
+    const Vec3 before = view->ActiveState().m_CameraOffset;
+    for (int i = 0; i < 200; ++i) view->AddCameraOffset({0, 0, 0.5f});
+    EXPECT_LT(view->GetCameraDistanceZ(), 2);
+    EXPECT_GE(view->GetCameraDistanceZ(), 1.5f);
+    for (int i = 0; i < 200; ++i) view->AddCameraOffset({0, 0.5f, 0});
+    EXPECT_NEAR(view->ActiveState().m_CameraOffset.y, 9.5f, 0.01f);
+    for (int i = 0; i < 200; ++i) view->AddCameraOffset({0, -0.1f, 0});
+    EXPECT_GT(view->ActiveState().m_CameraOffset.y, -0.5f);
+    view->AddCameraOffset({-50, 0, 5});
+    EXPECT_EQ(view->GetCameraDistanceX(), before.x) << "refused as a whole";
+    view->AddCameraOffset({-50, 0, -50});
+    EXPECT_EQ(view->GetCameraDistanceX(), before.x - 50);
+
+    view->SetDefaultState("Default");
+    EXPECT_EQ(view->ActiveState().m_CameraOffset, before);
+}
+
+TEST_F(CameraControllerTest, SittingDownOftenLeadsNoFartherAway) {
+    Object& seat = game.world.Add("seat", {5, 0, 0});
+    const Vec3 before = view->ActiveState().m_CameraOffset;
+    for (const bool isPosed : {false, true})
+        for (int i = 0; i < 3; ++i) {
+            view->PoseModeCamera = isPosed;
+            view->SetAnchorObj(true, &seat);
+            EXPECT_EQ(view->Anchor(), &seat);
+            EXPECT_EQ(view->GetCameraDistanceZ(), before.z - 1);
+            if (i == 1) view->SetDefaultState("Default");
+            view->SetAnchorNeck(false);
+            EXPECT_EQ(view->Anchor(), figure.Get());
+            EXPECT_EQ(view->ActiveState().m_CameraOffset, before);
+        }
+}
+
+TEST_F(CameraControllerTest, StatesChangeTheViewUnlessThePlayerHasPlacedIt) {
+    view->SetDefaultState("Default_Giant");
+    const CameraState giant = view->ActiveState();
+    view->SetDefaultState("There is none of this name");
+    EXPECT_EQ(view->DefaultState(), "Default_Giant");
+    view->ChangeState("Zoom", true);
+    EXPECT_LT(view->ActiveState().m_FieldOfView, giant.m_FieldOfView);
+    EXPECT_LT(view->GetCameraDistanceZ(), -5) << "a giant is looked at from farther away";
+
+    view->PoseModeCamera = true;
+    view->AddCameraVerticalOffset(3);
+    view->ChangeState("Zoom", false);
+    view->SetDefaultState("Default");
+    EXPECT_EQ(view->GetCameraVerticalOffset(), giant.m_VerticalOffset + 3);
+
+    view->PoseModeCamera = false;
+    view->ChangeState("Zoom", false);
+    EXPECT_EQ(view->GetCameraVerticalOffset(), giant.m_VerticalOffset);
+    EXPECT_EQ(view->ActiveState().m_FieldOfView, giant.m_FieldOfView);
+}
+
+TEST_F(CameraControllerTest, DoesNotJumpWhileBodiesAreExchanged) {
+    const Vec3 before = Eye();
+    Object& other = AddFigure({}, 200);
+    view->CameraResetFlag = false;
+    view->SetCharacter(&other);
+    view->ImmediatePosition(Turned({0, 0, 0}));
+    Live(1);
+    EXPECT_LT(Distance(Eye(), before), 0.01f);
+    view->CameraResetFlag = true;
+    view->ImmediatePosition(other.Rotation());
+    game.Advance(0.02f);
+    EXPECT_LT(Dot(view->object->Forward(), Turned({0, 90, 0}) * Vec3{0, 0, 1}), 0)
+        << "behind the new body at once";
+}
+
+TEST_F(CameraControllerTest, StaysInTheRoomAndIsNotThrownAbout) {
+    for (const float side : {-1.f, 1.f}) {
+        AddBox({side * 2.1f, 1.5f, 0}, {0.2f, 3, 12});
+        AddBox({0, 1.5f, side * 6.1f}, {4, 3, 0.2f});
+    }
+    AddBox({1.4f, 1, 2.4f}, {1.2f, 2, 0.6f}); // a shelf
+    figure->SetPosition({0.6f, 0, 0.5f});
+    Live(1);
+    Vec3 before = Eye();
+    for (int i = 0; i < 720; ++i) {
+        view->Yaw += 1;
+        game.Advance(1 / 60.f);
+        EXPECT_LT(std::abs(Eye().x), 1.95f);
+        EXPECT_LT(std::abs(Eye().z), 5.95f);
+        EXPECT_LT(Distance(Eye(), before), 0.35f) << "in a 60th of a second, at " << view->Yaw;
+        before = Eye();
+    }
+}
+
+TEST_F(CameraControllerTest, PostsAreNoWalls) {
+    AddBox({-2, 2, 0.1f}, {0.2f, 4, 0.2f});
+    Live(2);
+    EXPECT_LT(Eye().x, -3);
+    AddBox({-2, 2, 0}, {0.2f, 4, 4});
+    Live(0.5f);
+    EXPECT_GT(Eye().x, -2);
+}
+
+// Steps of 18 cm, three and a half a second.
+TEST_F(CameraControllerTest, StairsAndUnevenFramesDoNotShakeTheView) {
+    Random chance(3);
+    float slowest = 100, fastest = 0, nearest = 100, farthest = 0;
+    for (float t = 0; t < 4;) {
+        const float seconds = chance.Range(0.005f, 0.03f), before = Eye().y;
+        t += seconds;
+        figure->SetPosition({3 * t, 0.18f * std::floor(t * 7), 0});
+        game.Advance(seconds);
+        if (t < 1) continue;
+        const float speed = (Eye().y - before) / seconds, lag = figure->Position().x - Eye().x;
+        slowest = std::min(slowest, speed), fastest = std::max(fastest, speed);
+        nearest = std::min(nearest, lag), farthest = std::max(farthest, lag);
+    }
+    EXPECT_GT(slowest, 0.8f);
+    EXPECT_LT(fastest, 1.8f);
+    EXPECT_LT(farthest - nearest, 0.002f);
+}
+
+TEST_F(CameraControllerTest, LooksAtTheHeadOfTheDead) {
+    Object& head = figure->AddChild("head", {0, 0.2f, 1.5f});
+    view->DeathAnchor = head;
+    Live(1);
+    const Vec3 alive = Eye();
+    EventHub::Execute(*figure, events::OnDeath);
+    Live(1);
+    EXPECT_NEAR(Eye().x - alive.x, 1.5f, 0.05f);
+    EXPECT_LT(Eye().y, alive.y);
+    EventHub::Execute(*figure, events::OnRespawn);
+    Live(1);
+    EXPECT_LT(Distance(Eye(), alive), 0.05f);
+}
+
+struct Area : ComponentOf<Area> {
+    int visits = 0;
+    void TriggerEnter(Collider& other) override { visits += other.object->tag == "MainCamera"; }
+};
+
+TEST_F(CameraControllerTest, AreasNoticeIt) {
+    Object& area = game.world.Add("area", {50, 1, 0});
+    const Area& counter = area.Add<Area>();
+    area.Add<BoxCollider>([](BoxCollider& box) {
+        box.Size = {10, 10, 10};
+        box.SetTrigger(true);
+    });
+    figure->SetPosition({51, 0, 0});
+    Live(0.2f);
+    EXPECT_EQ(counter.visits, 1);
+}
+
+TEST_F(CameraControllerTest, WhoeverIsAtTheLensDissolves) {
+    Object& other = AddFigure({-20, 0, 0}, 0);
+    other.Add<Animator>();
+    const auto& cloth = other.Add<MeshRenderer>();
+    const auto fade = [&] { return cloth.Override().Number("_Fade"); };
+    Live(0.1f);
+    EXPECT_EQ(fade(), 0);
+    other.SetPosition({Eye().x, 0, Eye().z + 0.2f});
+    Live(0.1f);
+    EXPECT_EQ(fade(), 1);
+    other.SetPosition({-20, 0, 0});
+    Live(0.1f);
+    EXPECT_TRUE(cloth.Override().IsEmpty());
+}
+
+} // namespace
