@@ -1,0 +1,90 @@
+// Lets a character topple: its animator rests, and physics moves its bones, until it gets up.
+//   ragdoll.RagdollON(3);                                       // gets up after three seconds
+//   ragdoll.AddExplosionForceRigidbodies(9000, blast, 6, 1);    // and flies off
+#pragma once
+
+#include "characters/RagdollBones.h"
+#include "characters/RagdollManager.h"
+
+class RigidBody;
+
+class RagdollGenerater : public ComponentOf<RagdollGenerater>, public RagdollBones {
+public:
+    // What scenes and templates may say.
+    Ref<Object> RagdollCopy; // the template; else that of the type, else that of the sex
+    RagdollManager::RagdollType ragdollType = RagdollManager::RagdollType::None;
+    bool OnDeathOnly = false; // the living stay on their feet
+    bool RagDollONTest = false;
+
+    // How it is now.
+    std::vector<Ref<RigidBody>> m_Rigidbodies; // of the last fall
+    float RagdollCount = 0;                    // how long the dead have lain
+    bool isRagDoll = false;
+    bool isRagDollDestroy = false; // it lies, and physics has let it go
+    bool Initialized = false;
+    Vec3 HipPos; // of the hips, at rest
+
+    // The template.
+    bool RagdollSet(Object* obj);
+    void RagdollSetFromType();
+    void RagdollCopyObjDissapear();
+
+    // Down and up.
+    void RagdollON(float OffTimer = 0, bool CarryArmON = false); // 0: until somebody calls OFF
+    void RagdollOFF();                                           // the dead stay down
+    void RagdollOnStart(float ftime);
+    void RagdollONInvoke() { RagdollON(); }
+    void RagdollFreeze(); // stays as it lies, and costs nothing
+    void RagdollPause() {}
+
+    // While it lies.
+    void AddExplosionForceRigidbodies(float Impact, Vec3 Pos, float Radius, float upmod);
+    void ResetVelocity();
+    void FreezeRigidbody(bool BodyOnly, bool HeadFreeze, bool All);
+    void UnFreezeRigidbody();
+    void HeadRB_ONOFF(bool bl);
+
+    // Its place.
+    void HipReset();
+    void ResetRootPosition() { HipReset(); }
+    void ZeroHipTransform() { HipReset(); }
+    void ResetTransform(); // the character goes where its hips are
+    void HipTrmTo0();
+    void HipTrmNavmeshInvoke();
+    void IsNAN_and_IsInfinityReset();
+
+    // Poses, as long as no clip moves the bones.
+    void PoseDrive();
+    void PoseShoulderDown();
+    void PoseReset();
+    void PoseArmDown();
+
+    Object* GetHipTrm() const { return Hip_T.Get(); }
+    Object* GetUpperBodyTrm() const { return UpperBody_T.Get(); }
+    Object* GetChestTrm() const { return Chest_T.Get(); }
+    Object* GetChest2Trm() const { return Chest2_T.Get(); }
+    Object* GetNeckTrm() const { return Neck_T.Get(); }
+    Object* GetHandRTrm() const { return HandR_T.Get(); }
+    Object* GetHandLTrm() const { return HandL_T.Get(); }
+    Object* GetHeadTrm() const { return Head_T.Get(); }
+    Object* GetLegLTrm() const { return LegL_T.Get(); }
+    Object* GetLegRTrm() const { return LegR_T.Get(); }
+    Object* GetFootLTrm() const { return FootL_T.Get(); }
+    Object* GetFootRTrm() const { return FootR_T.Get(); }
+
+    void Created() override;
+    void Started() override { RagdollSetFromType(); }
+
+private:
+    bool FindTemplate();
+    void AddParts();
+    void AddBody(size_t limb);
+    void AddJoint(size_t limb);
+    void RemoveParts();
+    void TakeHold();
+    void StandUp();
+
+    Ref<Animator> m_Animator;
+    std::vector<Ref<Component>> parts_; // that the last fall has added to the bones
+    bool hasFallen_ = false;
+};
