@@ -19,10 +19,11 @@ namespace {
 constexpr art::town::Rect kCorner{0, -60, 120, 0}, kPlaza{67, -57, 104, -33};
 
 const Looks kStrollers[] = {
-    {11, true, 15, "blazer girl"}, {12, false, 15, "blazer boy"},  {13, true, 16, "blazer girl"},
-    {14, false, 16, "blazer boy"}, {15, true, 34, "summer dress"}, {16, false, 45, "suit"},
-    {17, true, 70, "kimono"},      {18, false, 8, "hoodie"},       {19, true, 24, "hoodie"},
-    {20, false, 17, "tracksuit"},
+    {11, true, 15, "blazer girl", "Yui"},    {12, false, 15, "blazer boy", "Ren"},
+    {13, true, 16, "blazer girl", "Aoi"},    {14, false, 16, "blazer boy", "Haru"},
+    {15, true, 34, "summer dress", "Keiko"}, {16, false, 45, "suit", "Shigeru"},
+    {17, true, 70, "kimono", "Fumi"},        {18, false, 8, "hoodie", "Sota"},
+    {19, true, 24, "hoodie", "Mio"},         {20, false, 17, "tracksuit", "Takumi"},
 };
 
 void AddStreet(Scene& scene, Daylight& daylight) {
@@ -50,7 +51,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
 
     scene.Add("Hud").Add<Hud>();
     Object& people = scene.Add("People");
-    AddPlayer(people, content, {1, true, 16, "blazer girl"}, {58, 0.1f, -16}, 90);
+    AddPlayer(people, content, {1, true, 16, "blazer girl", "Hana"}, {58, 0.1f, -16}, 90);
     float x = 66;
     for (const Looks& looks : kStrollers) {
         AddWalker(people, content, looks, {x, 0, -16}).Add<Wanderer>().Middle = {78, 0, -30};
