@@ -1,0 +1,130 @@
+#include "kit/characters/items/ItemHandler.h"
+
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/Ability.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/ControllerHandler.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
+
+namespace {
+
+constexpr float kFar = 100;    // metres
+constexpr float kChest = 1.2f; // of an adult
+
+bool IsPlayed(const Object& character) {
+    const auto* player = character.Get<ControllerHandler>();
+    return player && player->IsRunning();
+}
+
+} // namespace
+
+const std::vector<NamedCall> ItemHandler::kCalls = {
+    {"SetWeaponImpact", &ItemHandler::SetWeaponImpact},
+    {"ResetWeaponImpact", &ItemHandler::ResetWeaponImpact},
+    {"OnKickAttackStart", &ItemHandler::OnKickAttackStart},
+    {"OnKickAttackEnd", &ItemHandler::OnKickAttackEnd},
+};
+
+void ItemHandler::Created() { inventory_ = object->Get<Inventory>(); }
+void ItemHandler::Disabled() { StopUse(); }
+
+Item* ItemHandler::Current() const { return inventory_ ? inventory_->GetCurrentItem() : nullptr; }
+
+bool ItemHandler::MayUse() const {
+    const auto* controller = object->Get<CharacterController>();
+    return !controller || std::ranges::all_of(controller->m_Abilities, [](const Ref<Ability>& one) {
+        return !one || !one->m_Active || one->CanUseItem();
+    });
+}
+
+bool ItemHandler::CanUseNow() const {
+    return !inventory_->IsChanging() &&
+           !HeldBody::IsHeld(*object, Hold::Clips | Hold::Control | Hold::Choice);
+}
+
+bool ItemHandler::TryUse() {
+    if (!inventory_ || !IsEnabled()) return false;
+    BeforeUse();
+    if (!MayUse()) return false;
+    if (CanUseNow()) {
+        isPending_ = false;
+        Item* item = Current();
+        return item && item->TryUse();
+    }
+    if (!isPending_) {
+        ItemUsePendingCnt = 0;
+        return isPending_ = true;
+    }
+    if (++ItemUsePendingCnt < 3) return true;
+    ItemUsePendingCnt = 0;
+    return isPending_ = false;
+}
+
+void ItemHandler::StopUse() {
+    isPending_ = false;
+    if (Item* item = Current()) item->StopUse();
+}
+
+void ItemHandler::Frame() {
+    if (!inventory_) return;
+    if (isPending_ && CanUseNow()) {
+        isPending_ = false;
+        if (Item* item = MayUse() ? Current() : nullptr) item->TryUse();
+    }
+    if (IsPlayed(*object)) FollowButtons();
+}
+
+void ItemHandler::FollowButtons() {
+    const Input& input = Game::Instance().input;
+    const bool isAllowed = object->Get<ControllerHandler>()->AllowsInput();
+    SetAiming(isAllowed && input.IsDown("Zoom"));
+    if (!isAllowed) return;
+    if (input.WasPressed("Fire")) TryUse();
+    if (input.WasReleased("Fire")) StopUse();
+    if (input.WasPressed("Weapon")) inventory_->SwitchItem();
+}
+
+void ItemHandler::SetAiming(bool isAiming) {
+    const Item* item = Current();
+    isAiming = isAiming && item && item->m_CanAim;
+    if (isAiming == isAiming_) return;
+    isAiming_ = isAiming;
+    if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->DetermineStates();
+}
+
+Vec3 ItemHandler::AimPoint(Vec3 from) const {
+    if (Target) return Target->ToWorld({0, kChest, 0});
+    const Game& game = Game::Instance();
+    const Camera* camera = IsPlayed(*object) ? game.visibility.Main() : nullptr;
+    if (!camera) return from + object->Forward() * kFar;
+    const Vec3 eye = camera->object->Position(), ahead = camera->object->Forward();
+    const auto hit = game.physics.Raycast(eye, ahead, kFar, {.ignore = object.Get()});
+    return hit ? hit->point : eye + ahead * kFar;
+}
+
+std::string_view ItemHandler::StateFor(AnimationLayer layer) {
+    if (inventory_ && inventory_->IsChanging())
+        return layer == AnimationLayer::RightArm ? "change-item" : "";
+    Item* item = Current();
+    return item ? item->StateFor(layer) : std::string_view();
+}
+
+void ItemHandler::SetWeaponImpact() {
+    if (Item* item = Current()) item->Strike(true);
+}
+void ItemHandler::ResetWeaponImpact() {
+    if (Item* item = Current()) item->Strike(false);
+}
+void ItemHandler::OnKickAttackStart() {
+    if (Item* item = Current()) item->Kick(true);
+}
+void ItemHandler::OnKickAttackEnd() {
+    if (Item* item = Current()) item->Kick(false);
+}

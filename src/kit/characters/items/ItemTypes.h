@@ -1,0 +1,36 @@
+// What people can own: things for the hand, and what these use up.
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+enum class ItemKind { Primary, OffHand, Ammunition };
+
+struct ItemType {
+    int m_ID = 0;
+    std::string name; // rules test it
+    ItemKind kind = ItemKind::Primary;
+    std::string thing;                          // resource path of what the hand holds
+    std::shared_ptr<const ItemType> ammunition; // that it uses up; none: it uses up nothing
+    int clip = 0;                               // rounds that it holds at a time
+
+    bool IsBareHands() const { return name.find("Fist") != std::string::npos; }
+};
+
+class ItemTypes {
+public:
+    // A table of number, name, kind, thing, ammunition and clip. Bad rows are logged and left out.
+    explicit ItemTypes(const std::filesystem::path& file);
+
+    std::shared_ptr<const ItemType> Find(int id) const; // or none
+    std::shared_ptr<const ItemType> Find(std::string_view name) const;
+    const std::vector<std::shared_ptr<const ItemType>>& All() const { return types_; }
+
+private:
+    void Read(const std::string& row);
+
+    std::vector<std::shared_ptr<const ItemType>> types_;
+};

@@ -1,0 +1,139 @@
+#include "kit/characters/items/MeleeWeapon.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+
+namespace {
+
+constexpr float kBeginning = 0.1f; // seconds in which a state may still be about to begin
+constexpr float kWithoutState = 0.5f;
+constexpr float kFollows = 0.8f; // seconds after which the next blow is a first one again
+constexpr float kShoulder = 1.0f, kBehind = 0.1f; // metres, of an adult
+
+} // namespace
+
+void MeleeWeapon::Created() {
+    Item::Created();
+    OriginalImpact = m_ImpactForce;
+    Initialized = true;
+}
+
+void MeleeWeapon::SetFireSound(std::string aclip) {
+    if (m_AttackSound.empty()) m_AttackSound.emplace_back();
+    m_AttackSound.front() = std::move(aclip);
+}
+
+const MeleeWeapon::UseState* MeleeWeapon::State() const {
+    const std::vector<UseGroup>& groups = Groups();
+    if (blow_.group >= groups.size() || blow_.number >= groups[blow_.group].size()) return nullptr;
+    return &groups[blow_.group][blow_.number];
+}
+
+void MeleeWeapon::ChooseBlow() {
+    const auto* controller = Wielder()->Get<CharacterController>();
+    const bool isMoving = controller && controller->m_Moving && !MovingUse.empty();
+    const bool follows = Game::Instance().time.Now - begun_ < kFollows + 1 / m_AttackRate;
+    const std::vector<UseGroup>& groups = Groups();
+    if (isMoving != blow_.isMoving) {
+        blow_ = {isMoving};
+    } else if (follows && blow_.group < groups.size() &&
+               blow_.number + 1 < groups[blow_.group].size()) {
+        ++blow_.number;
+    } else {
+        blow_ = {isMoving, groups.empty() ? 0 : (blow_.group + 1) % groups.size()};
+    }
+}
+
+bool MeleeWeapon::TryUse() {
+    Game& game = Game::Instance();
+    if (isInUse_ || !Wielder() || game.time.Now - begun_ < 1 / m_AttackRate) return false;
+    BeforeSwing();
+    ChooseBlow();
+    isInUse_ = true;
+    begun_ = game.time.Now;
+    victims_.clear();
+    if (!m_AttackSound.empty())
+        game.audio.PlayAt(m_AttackSound[size_t(game.random.Range(0, int(m_AttackSound.size())))],
+                          object->Position());
+    ShowState();
+    EventHub::Execute(*Wielder(), events::OnItemUse);
+    return true;
+}
+
+void MeleeWeapon::EndUse() {
+    if (!isInUse_) return;
+    isInUse_ = isStriking_ = isKicking_ = false;
+    ShowState();
+    if (Object* wielder = Wielder()) EventHub::Execute(*wielder, events::OnItemStopUse);
+}
+
+std::string_view MeleeWeapon::StateFor(AnimationLayer layer) {
+    const UseState* state = isInUse_ ? State() : nullptr;
+    if (!state) return Item::StateFor(layer);
+    const bool isShown = layer == AnimationLayer::UpperBody ||
+                         (layer == AnimationLayer::Base && !state->IsUpperBodyOnly);
+    return isShown ? std::string_view(state->m_Name) : std::string_view();
+}
+
+bool MeleeWeapon::IsOver() const {
+    const double since = Game::Instance().time.Now - begun_;
+    const UseState* state = State();
+    const auto* animator = Wielder()->GetBelow<Animator>(Among::All);
+    if (!state || !animator) return since > kWithoutState;
+    for (const AnimationLayer layer : {AnimationLayer::Base, AnimationLayer::UpperBody})
+        if (animator->IsIn(state->m_Name, layer)) return animator->NormalizedTime(layer) >= 1;
+    return since > kBeginning;
+}
+
+void MeleeWeapon::LateFrame() {
+    if (!isInUse_) return;
+    if (isStriking_) HitAround();
+    if (IsOver()) EndUse();
+}
+
+void MeleeWeapon::Strike(bool isOn) {
+    isStriking_ = isOn && isInUse_;
+    if (isStriking_) HitAround(); // the blow may be shorter than a frame
+}
+
+// In front of the body, wherever the clip has the hand: nobody poses those whom no camera sees.
+void MeleeWeapon::HitAround() {
+    const Object& wielder = *Wielder();
+    const Game& game = Game::Instance();
+    const float size = wielder.WorldScale().y, radius = (Reach + kBehind) / 2 * size;
+    const Vec3 ahead = wielder.Forward();
+    const Vec3 middle =
+        wielder.Position() + Vec3{0, kShoulder * size, 0} + ahead * (radius - kBehind * size);
+    for (Collider* hit :
+         game.physics.OverlapSphere(middle, radius, {.mask = m_AttackLayer, .ignore = &wielder})) {
+        const Vec3 point = hit->ClosestPoint(object->ToWorld(Tip));
+        Attack(*hit, point, -ahead);
+    }
+}
+
+void MeleeWeapon::HitboxCollision(const Collision& collision) {
+    if (isInUse_ && m_AttackLayer >> collision.other.object->Layer() & 1)
+        Attack(collision.other, collision.point, collision.normal);
+}
+
+void MeleeWeapon::Attack(Collider& hit, Vec3 point, Vec3 normal) {
+    if (!MayHit(hit) || (m_SingleHit && !victims_.empty())) return;
+    RigidBody* body = hit.Body();
+    Object& victim = body ? *body->object : *hit.object;
+    if (std::ranges::find(victims_, &victim, &Ref<Object>::Get) != victims_.end()) return;
+    victims_.push_back(victim);
+    if (body && !body->IsKinematic())
+        body->AddForceAt(normal * -m_ImpactForce, point, Push::Impulse);
+    ShowHit(hit, point, normal);
+}
+
+void MeleeWeapon::ShowHit(Collider&, Vec3 point, Vec3) {
+    if (!m_DefaultSound.empty()) Game::Instance().audio.PlayAt(m_DefaultSound, point);
+}
