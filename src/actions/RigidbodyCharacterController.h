@@ -31,6 +31,7 @@ protected:
     Vec3 LimitedInput(Vec3 input) const override;
     void ApplyExternalForces(Vec3& velocity) override;
     bool CanTurn() const override;
+    bool HasGrip() const override { return !Suberi; }
     float Friction() const override;
 
 private:

@@ -9,15 +9,14 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
 #include "kit/characters/AnimatorMonitor.h"
-#include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/Footsteps.h"
 #include "kit/characters/Jump.h"
+#include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/Playing.h"
 #include "kit/characters/SpeedChange.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraHandler.h"
@@ -54,42 +53,40 @@ Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, flo
     return figure;
 }
 
+namespace {
+
+// Those that go first stand first.
 void AddAbilities(Object& character) {
+    character.Add<GenericAnime>();
+    character.Add<Fall>();
+    character.Add<Jump>();
+    character.Add<SpeedChange>();
+}
+
+} // namespace
+
+Object& AddCharacter(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+    Object& character = AddFigure(to, content, looks, at, yaw);
+    character.SetActive(false); // all parts first, then life
+    character.tag = "Character 1";
     character.Add<Gait>();
     character.Add<AnimatorMonitor>();
-    character.Add<GenericAnime>();
-    character.Add<Jump>();
-    character.Add<Fall>();
-    character.Add<SpeedChange>();
-    character.Add<Footsteps>();
+    AddAbilities(character);
     character.Add<RigidbodyCharacterController>();
+    character.Add<Footsteps>().SetEnabled(false);
+    character.Add<NavAgent>();
+    character.Add<NavMeshAgentBridge>();
+    character.SetActive(true);
+    return character;
 }
 
 Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
-    Object& player = AddFigure(to, content, looks, at, yaw);
-    player.tag = "Player";
-    AddAbilities(player);
-    player.Add<ControllerHandler>();
-    // Others give way to the player, who goes where he likes.
-    player.Add<NavAgent>([](NavAgent& agent) { agent.MovesObject = agent.TurnsObject = false; });
-
+    Object& player = AddCharacter(to, content, looks, at, yaw);
+    TakeOver(player);
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();
     eye.Add<CameraHandler>();
     eye.Add<ClearView>();
     eye.Add<CameraController>().SetCharacter(&player);
     return player;
-}
-
-Object& AddWalker(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
-    Object& walker = AddFigure(to, content, looks, at, yaw);
-    walker.Add<RigidBody>().SetKinematic(true);
-    walker.Add<CapsuleCollider>([](CapsuleCollider& c) {
-        c.Radius = 0.25f;
-        c.Height = 1.6f;
-        c.Center = {0, 0.8f, 0};
-    });
-    walker.Add<NavAgent>();
-    walker.Add<Gait>();
-    return walker;
 }

@@ -16,7 +16,9 @@ struct Looks {
     std::string name = {};
 };
 
+// Looks alone.
 Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw = 0);
-// With a camera behind.
+// With all abilities; it goes where its navigation agent leads it.
+Object& AddCharacter(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw = 0);
+// Led by the player, with a camera behind.
 Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw = 0);
-Object& AddWalker(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw = 0);

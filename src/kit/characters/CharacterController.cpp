@@ -17,6 +17,7 @@ constexpr float kFastestLift = 4;
 constexpr float kHold = 0.25f;    // how far the ground may fall away under somebody who walks
 constexpr float kPushFrom = 1;    // metres a second: less is only the touch of a wall
 constexpr float kPushKept = 0.9f; // each step
+constexpr float kGravity = 9.81f;
 constexpr float kStands = 0.05f;  // a stick that is held so little stands still
 constexpr float kArrived = 0.06f; // metres
 constexpr float kMostSeconds = 4; // for the way to a seat
@@ -59,7 +60,7 @@ void CharacterController::Disabled() { m_Moving = false; }
 Vec3 CharacterController::Velocity() const { return body_ ? body_->Velocity() : Vec3{}; }
 
 void CharacterController::SetVelocity(Vec3 velocity) {
-    given_ = Level(velocity);
+    own_ = Level(velocity);
     pushed_ = {};
     if (body_ && !body_->IsKinematic()) body_->SetVelocity(velocity);
 }
@@ -80,7 +81,7 @@ void CharacterController::SetPosition(Vec3 position) {
 void CharacterController::SetRotation(Quat rotation) { object->SetRotation(rotation); }
 
 void CharacterController::Move(float horizontal, float forward, Quat look) {
-    if (!IsEnabled()) return;
+    if (!IsEnabled() || !HasGrip()) return;
     Vec3 input{horizontal, 0, forward};
     if (Length(input) > 1) input = Normalize(input);
     m_InputVector = LimitedInput(input);
@@ -236,7 +237,10 @@ void CharacterController::CheckGround() {
                                          {.mask = Layer::kGround, .ignore = object.Get()});
     m_Grounded = hit && !isRising_ && hit->normal.y > std::cos(Rad(SteepestSlope));
     ground_ = m_Grounded ? hit->collider->object : nullptr;
-    if (m_Grounded) m_PrevGroundHeight = groundHeight_ = hit->point.y;
+    if (m_Grounded) {
+        m_PrevGroundHeight = groundHeight_ = hit->point.y;
+        groundNormal_ = hit->normal;
+    }
     if (m_Grounded != wasGrounded)
         EventHub::Execute(*object, events::OnControllerGrounded, m_Grounded);
 }
@@ -262,38 +266,37 @@ Vec3 CharacterController::WantedVelocity() const {
     return Turned({0, object->Angles().y, 0}) * velocity;
 }
 
-// What carries it: a lift, a ship. Loose things only roll away below it.
-Vec3 CharacterController::GroundVelocity() const {
-    const auto* carrier = ground_ ? ground_->GetAbove<RigidBody>() : nullptr;
-    return carrier && carrier->IsKinematic() ? Level(carrier->VelocityAt(body_->Position()))
-                                             : Vec3{};
-}
-
 // Blows and cars throw it; a wall that it runs against does not.
 void CharacterController::FeelPushes(Vec3 velocity) {
-    const Vec3 change = Level(velocity) - given_;
-    if (Length(change) > kPushFrom && Length(Level(velocity)) > Length(given_) + 0.5f)
+    const Vec3 given = own_ + pushed_, change = velocity - given;
+    if (Length(change) > kPushFrom && Length(velocity) > Length(given) + kPushFrom / 2)
         pushed_ += change;
     pushed_ = Length(pushed_) > 0.05f ? pushed_ * kPushKept : Vec3{};
+}
+
+void CharacterController::PushOn(float seconds) {
+    if (m_Grounded && !HasGrip()) {
+        own_ += Level(groundNormal_) * (kGravity * groundNormal_.y * seconds);
+        return;
+    }
+    Vec3 change = WantedVelocity() - own_;
+    const float most = (m_Grounded ? Acceleration : m_AirSpeed) * seconds;
+    if (Length(change) > most) change *= most / Length(change);
+    own_ += change;
 }
 
 void CharacterController::UpdateMovement() {
     const float seconds = Game::Instance().time.StepSeconds;
     Vec3 velocity = body_->Velocity();
-    FeelPushes(velocity);
-    const Vec3 goal = WantedVelocity() + GroundVelocity();
-    const Vec3 own = m_Grounded ? given_ - pushed_ / kPushKept : Level(velocity) - pushed_;
-    Vec3 change = goal - own;
-    const float most = (m_Grounded ? Acceleration : m_AirSpeed) * seconds;
-    if (Length(change) > most) change *= most / Length(change);
-    const Vec3 next = own + change + pushed_;
+    FeelPushes(Level(velocity));
+    if (!m_Grounded || !HasGrip()) own_ = Level(velocity) - pushed_; // nothing to hold on to
+    PushOn(seconds);
     if (m_Grounded) {
         const float error = (groundHeight_ - body_->Position().y) / seconds;
         velocity.y = std::clamp(error * kCorrection, -kFastestLift, kFastestLift);
     }
-    velocity = {next.x, velocity.y, next.z};
+    velocity = own_ + pushed_ + Vec3{0, velocity.y, 0};
     ApplyExternalForces(velocity);
-    given_ = Level(velocity);
     if (body_->HasGravity() == m_Grounded) body_->SetGravity(!m_Grounded);
     body_->SetVelocity(velocity);
 }

@@ -71,6 +71,7 @@ protected:
     virtual Vec3 LimitedInput(Vec3 input) const { return input; }
     virtual void ApplyExternalForces(Vec3& /*velocity*/) {}
     virtual bool CanTurn() const { return true; }
+    virtual bool HasGrip() const { return true; } // without, the ground leads it downhill
     virtual float Friction() const;
     void UpdateFriction();
 
@@ -91,14 +92,15 @@ private:
     void UpdateMovement();
     void UpdateRotation();
     void UpdateHeight();
+    void PushOn(float seconds);
     Vec3 WantedVelocity() const;
-    Vec3 GroundVelocity() const;
     void FeelPushes(Vec3 velocity);
 
     Ref<RigidBody> body_;
     Ref<Object> ground_;
     Target target_;
-    Vec3 given_, pushed_; // the velocity of the last step, and what others have added
+    Vec3 own_, pushed_; // velocities of the last step: by its own will, and by others'
+    Vec3 groundNormal_{0, 1, 0};
     float groundHeight_ = 0, heightChange_ = 0;
     bool isRising_ = false;
 };

@@ -54,7 +54,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     AddPlayer(people, content, {1, true, 16, "blazer girl", "Hana"}, {58, 0.1f, -16}, 90);
     float x = 66;
     for (const Looks& looks : kStrollers) {
-        AddWalker(people, content, looks, {x, 0, -16}).Add<Wanderer>().Middle = {78, 0, -30};
+        AddCharacter(people, content, looks, {x, 0, -16}).Add<Wanderer>().Middle = {78, 0, -30};
         x += 3.5f;
     }
 }

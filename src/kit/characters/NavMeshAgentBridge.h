@@ -1,0 +1,13 @@
+// Lets a navigation agent lead a character: the agent finds the way, the controller walks it.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class NavMeshAgentBridge : public ComponentOf<NavMeshAgentBridge> {
+public:
+    static constexpr int kOrder = -10; // before the controllers
+
+    void Created() override; // the agent no longer moves the object by itself
+    void Step() override;
+    void Disabled() override;
+};

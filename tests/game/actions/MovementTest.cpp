@@ -1,0 +1,132 @@
+// What the town adds to the way people move: animations by name, walk mode, slides, giants.
+#include "actions/Generic.h"
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "art/people/Somebody.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/Events.h"
+#include "kit/figures/Figures.h"
+#include "kit/figures/Gait.h"
+#include "persistence/SettingManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class MovementTest : public testing::Test {
+protected:
+    MovementTest() {
+        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
+            box.Size = {100, 2, 100};
+        });
+        figures.Register(game.resources, "Hana",
+                         art::Somebody(figures.wardrobe, 1, true, 16, "blazer girl"));
+        hana = game.world.Copy(*game.resources.Find("Hana"));
+        hana->SetActive(false);
+        hana->Add<Gait>();
+        hana->Add<AnimatorMonitor>();
+        hana->Add<GenericAnime>();
+        hana->Add<Generic>().SetStateName("Ducking");
+        controller = hana->Add<RigidbodyCharacterController>();
+        hana->SetActive(true);
+        animator = hana->Get<Animator>();
+        Live(0.2f);
+    }
+    void Live(float seconds) {
+        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
+    }
+    void Play(const char* base, const char* upper, bool canMove, bool autoStop) {
+        controller->TryStartGenericAnime(base, upper, true, canMove, autoStop, false);
+    }
+
+    static inline Figures figures;
+    Game game;
+    Ref<Object> hana;
+    Ref<RigidbodyCharacterController> controller;
+    Ref<Animator> animator;
+};
+
+TEST_F(MovementTest, AnimationsByNameEndByThemselvesOrWhenTold) {
+    const auto* anime = hana->Get<GenericAnime>();
+    Play("greet_02", "greet_02", false, true);
+    Live(1);
+    EXPECT_TRUE(anime->m_Active);
+    EXPECT_EQ(animator->State(), "greet_02");
+    Live(2.5f);
+    EXPECT_FALSE(anime->m_Active);
+    EXPECT_EQ(animator->State(), "idle");
+
+    Play("Dancing", "Dancing", false, false);
+    controller->Move(0, 1, {});
+    Live(4);
+    EXPECT_TRUE(anime->m_Active);
+    EXPECT_LT(Length(hana->Position()), 0.05f) << "must not walk meanwhile";
+    Play("greet_02", "", false, true); // replaces it
+    EXPECT_EQ(animator->State(), "greet_02");
+    hana->Get<GenericAnime>()->SetEnabled(false);
+    EXPECT_FALSE(anime->m_Active);
+    hana->Get<GenericAnime>()->SetEnabled(true);
+    EXPECT_TRUE(anime->m_Active) << "goes on once it may";
+    controller->TryStopGenericAnime(false);
+    EXPECT_FALSE(anime->m_Active);
+}
+
+TEST_F(MovementTest, GesturesLeaveTheLegsAlone) {
+    Play("byebye", "byebye", true, false);
+    controller->Move(0, 0.4f, {});
+    Live(1);
+    EXPECT_EQ(animator->State(AnimationLayer::UpperBody), "byebye");
+    EXPECT_EQ(animator->State(), "walk");
+    EXPECT_GT(hana->Position().z, 1);
+}
+
+TEST_F(MovementTest, NamedPosesStayUntilTheirNameIsCalled) {
+    EXPECT_FALSE(controller->TryStartGeneric("Nobody's pose"));
+    EXPECT_TRUE(controller->TryStartGeneric("Ducking"));
+    Live(3);
+    EXPECT_EQ(animator->State(), "Ducking");
+    EventHub::Execute(*hana, events::OnGenericAbilityStopID, 7);
+    EXPECT_TRUE(hana->Get<Generic>()->m_Active);
+    hana->Call("StopGenericAbilityName", "Ducking");
+    EXPECT_FALSE(hana->Get<Generic>()->m_Active);
+}
+
+TEST_F(MovementTest, WalkModeHoldsThePlayersStickBack) {
+    Object& settings = game.world.Add("Settings");
+    settings.Add<SettingManager>().WalkMode = true;
+    const struct {
+        Vec3 stick, kept;
+    } kCases[] = {{{1, 0, 0}, {0.5f, 0, 0}},
+                  {{0.2f, 0, 0.3f}, {0.2f, 0, 0.3f}},
+                  {{-0.5f, 0, 0.5f}, {-0.375f, 0, 0.375f}}};
+    for (const auto& [stick, kept] : kCases) {
+        hana->tag = "Player";
+        controller->Move(stick.x, stick.z, {});
+        EXPECT_LT(Distance(controller->m_InputVector, kept), 1e-4f);
+        hana->tag = "Character 1";
+        controller->Move(stick.x, stick.z, {});
+        EXPECT_LT(Distance(controller->m_InputVector, stick), 1e-4f);
+    }
+}
+
+TEST_F(MovementTest, ASlideRunsForItsTimeWhateverOthersWant) {
+    controller->SetPhysicMaterialFrictionless();
+    hana->Get<RigidBody>()->SetVelocity({0, 0, 3});
+    Live(1);
+    controller->StopMovement();
+    controller->SetPhysicMaterialMaxFriction();
+    controller->Move(0, -1, {});
+    Live(0.5f);
+    EXPECT_TRUE(controller->Suberi);
+    EXPECT_GT(hana->Position().z, 3);
+    Live(1.2f);
+    EXPECT_FALSE(controller->Suberi);
+}
+
+} // namespace

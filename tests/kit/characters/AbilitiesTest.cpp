@@ -1,0 +1,145 @@
+// Who may start beside whom, and what a body is like that others hold.
+#include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/Ability.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Fall.h"
+#include "kit/characters/HeldBody.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Play : ComponentOf<Play, Ability> {
+    bool isConcurrent = false, letsGo = true;
+    bool IsConcurrentAbility() const override { return isConcurrent; }
+    bool CanStopAbility() override { return letsGo; }
+};
+
+class CharacterTest : public testing::Test {
+protected:
+    CharacterTest() {
+        Object& ground = game.world.Add("Ground", {0, -1, 0});
+        ground.Add<BoxCollider>([](BoxCollider& box) { box.Size = {100, 2, 100}; });
+        body = game.world.Add("Somebody");
+    }
+    Play& AddPlay(const char* button = "") {
+        return body->Add<Play>([&](Play& play) {
+            play.m_InputName = button;
+            play.m_StartType = AbilityStartType::ButtonDown;
+            play.m_StopType = AbilityStopType::ButtonToggle;
+        });
+    }
+    void Live(float seconds) {
+        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
+    }
+
+    Game game;
+    Ref<Object> body;
+};
+
+TEST_F(CharacterTest, EarlierAbilitiesGoFirstAndConcurrentOnesRunBesideOthers) {
+    Play &first = AddPlay(), &second = AddPlay(), &beside = AddPlay();
+    beside.isConcurrent = true;
+    auto& controller = body->Add<CharacterController>();
+    EXPECT_TRUE(controller.TryStartAbility(second));
+    EXPECT_TRUE(controller.TryStartAbility(beside));
+    EXPECT_TRUE(controller.TryStartAbility(first)) << "takes the place of a later one";
+    EXPECT_FALSE(second.m_Active);
+    EXPECT_TRUE(beside.m_Active);
+    EXPECT_FALSE(controller.TryStartAbility(second)) << "an earlier one is active";
+    controller.SwapAbilities(first, second);
+    EXPECT_TRUE(controller.TryStartAbility(second));
+    first.SetEnabled(false);
+    EXPECT_FALSE(controller.TryStartAbility(first));
+}
+
+TEST_F(CharacterTest, AbilitiesThatShareAButtonTakeTurns) {
+    Play &first = AddPlay("Action"), &second = AddPlay("Action");
+    auto& controller = body->Add<CharacterController>();
+    EXPECT_TRUE(controller.PressAbilityButton("Action"));
+    EXPECT_TRUE(first.m_Active && !second.m_Active);
+    controller.PressAbilityButton("Action");
+    EXPECT_FALSE(first.m_Active || second.m_Active) << "the press that ends one starts no other";
+    first.SetEnabled(false);
+    controller.PressAbilityButton("Action");
+    EXPECT_TRUE(second.m_Active);
+    second.letsGo = false;
+    controller.PressAbilityButton("Action");
+    EXPECT_TRUE(second.m_Active);
+    second.StopAbility(true);
+    EXPECT_FALSE(second.m_Active);
+}
+
+TEST_F(CharacterTest, ABlowThrowsWhomAWallOnlyStops) {
+    auto& controller = body->Add<CharacterController>();
+    Live(0.3f);
+    body->Get<RigidBody>()->AddForce({6, 0, 0}, Push::VelocityChange);
+    Live(0.1f);
+    EXPECT_GT(controller.Velocity().x, 2);
+    Live(1.5f);
+    EXPECT_NEAR(controller.Velocity().x, 0, 0.05f);
+    EXPECT_GT(body->Position().x, 0.4f);
+
+    game.world.Add("Wall", body->Position() + Vec3{0, 1, 2})
+        .Add<BoxCollider>([](BoxCollider& box) { box.Size = {4, 2, 1}; });
+    controller.Move(0, 1, {});
+    Live(2);
+    controller.Move(0, 0, {});
+    const Vec3 atWall = body->Position();
+    Live(0.5f);
+    EXPECT_LT(Distance(body->Position(), atWall), 0.1f);
+}
+
+TEST_F(CharacterTest, HoldsAddUpAndTheLastOneLetsTheBodyStand) {
+    body->Add<Fall>();
+    auto& controller = body->Add<CharacterController>();
+    Play &seat = AddPlay(), &carrier = AddPlay();
+    auto& agent = body->Add<NavAgent>();
+    agent.SetEnabled(false);
+    Object& chair = game.world.Add("Chair", {1, 0, 0});
+    auto* rigid = body->Get<RigidBody>();
+
+    HeldBody::Take(*body, seat, {.off = Hold::Weight | Hold::Shape, .parent = &chair});
+    HeldBody::Take(*body, carrier, {.off = Hold::Physics | Hold::Shape | Hold::Navigation});
+    chair.SetAngles({30, 90, 0});
+    EXPECT_EQ(body->Parent(), &chair);
+    EXPECT_TRUE(rigid->IsKinematic());
+    HeldBody::LetGo(*body, seat);
+    EXPECT_FALSE(controller.m_CapsuleCollider->IsEnabled()) << "the carrier still holds it";
+    EXPECT_TRUE(rigid->IsKinematic());
+    HeldBody::LetGo(*body, carrier);
+    EXPECT_TRUE(controller.m_CapsuleCollider->IsEnabled());
+    EXPECT_FALSE(agent.IsEnabled()) << "it was off before";
+    EXPECT_FALSE(rigid->IsKinematic());
+    EXPECT_TRUE(rigid->HasGravity());
+    EXPECT_EQ(rigid->Constraints(), Freeze::Rotation);
+    EXPECT_EQ(body->Parent(), nullptr);
+    EXPECT_NEAR(body->Up().y, 1, 1e-4f) << "stands upright";
+}
+
+struct Mourner : ComponentOf<Mourner> {
+    int tears = 0;
+    void Cry() {
+        ++tears;
+        EventHub::Unregister(*object, events::OnDeath, *this, &Mourner::Cry);
+    }
+};
+
+TEST_F(CharacterTest, EventsReachSleepersAndBearChangesMeanwhile) {
+    EventHub::Execute(*body, events::OnDeath); // nobody listens
+    Mourner &once = body->Add<Mourner>(), &other = body->Add<Mourner>();
+    for (Mourner* each : {&once, &once, &other})
+        EventHub::Register(*body, events::OnDeath, *each, &Mourner::Cry);
+    once.SetEnabled(false);
+    EventHub::Execute(*body, events::OnDeath);
+    EventHub::Execute(*body, events::OnDeath);
+    EXPECT_EQ(once.tears, 1);
+    EXPECT_EQ(other.tears, 1);
+}
+
+} // namespace
