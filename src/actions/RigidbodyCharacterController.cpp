@@ -2,6 +2,7 @@
 
 #include "actions/Generic.h"
 #include "actions/GenericAnime.h"
+#include "characters/CharacterStatus.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/HeldBody.h"
 #include "persistence/SettingManager.h"
@@ -43,7 +44,9 @@ void RigidbodyCharacterController::TryStartGenericAnime(std::string BaseAnimeNam
                              RigidbodyRecoverly);
 }
 
-void RigidbodyCharacterController::TryStopGenericAnime(bool /*PoseModeFlag*/) {
+void RigidbodyCharacterController::TryStopGenericAnime(bool PoseModeFlag) {
+    const auto* status = object->Get<CharacterStatus>();
+    if (PoseModeFlag && status && status->PoseMode) return;
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
 }
 

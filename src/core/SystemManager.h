@@ -3,6 +3,7 @@
 
 #include "core/Manager.h"
 
+class CameraController;
 class CharacterStatus;
 
 class SystemManager : public ManagerOf<SystemManager> {
@@ -18,7 +19,15 @@ public:
     std::array<Ref<Object>, 5> ChangeCharacter;           // those that can be played
     std::vector<Ref<CharacterStatus>> HideDistanceCharas; // who is not shown from afar
 
+    Ref<CameraController> m_CameraController;
+
+    // Another of them takes the lead; without the flag, m_Character has it already.
+    void ChangeSelectCharacter(int index, bool change);
+
     bool isCharacterSitting = false, isCharacterSat = false; // the played one; the second: settled
 
     void Frame() override;
+
+private:
+    void CharaChange(int index);
 };

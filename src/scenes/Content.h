@@ -2,6 +2,7 @@
 // scenes.
 #pragma once
 
+#include "characters/Cast.h"
 #include "kit/figures/Figures.h"
 #include "kit/models/Models.h"
 
@@ -12,5 +13,6 @@ public:
     explicit Content(Game& game); // throws when the data are broken
 
     Figures figures;
+    Cast cast{figures.wardrobe};
     Models models{figures};
 };

@@ -2,9 +2,7 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
-#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
@@ -24,32 +22,16 @@
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 
-namespace {
-
-void AddRecord(Object& figure, const Looks& looks) {
-    figure.Add<CharacterStatus>([&](CharacterStatus& status) {
-        if (looks.number < SystemManager::MaxCharacter) status.ID = int(looks.number);
-        status.Sex = looks.female;
-        status.Age = int(looks.age);
-        status.Name = looks.name;
-    });
-}
-
-} // namespace
-
-Object& AddFigure(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
+Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
     Game& game = Game::Instance();
-    const std::string path = "People/" + std::to_string(looks.number) + looks.outfit;
-    if (!game.resources.Knows(path))
-        content.figures.Register(game.resources, path,
-                                 art::Somebody(content.figures.wardrobe, looks.number, looks.female,
-                                               looks.age, looks.outfit));
+    const std::string path = "People/" + who.objectName;
+    if (!game.resources.Knows(path)) content.figures.Register(game.resources, path, who.looks);
     // Without a body the place is taken all the same; why there is none has been told.
     const Object* body = game.resources.Find(path);
-    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(looks.outfit);
+    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(who.objectName);
+    figure.name = who.objectName;
     figure.SetLocalPose(at, Turned({0, yaw, 0}));
     figure.SetLayer(Layer::Player);
-    AddRecord(figure, looks);
     return figure;
 }
 
@@ -65,14 +47,15 @@ void AddAbilities(Object& character) {
 
 } // namespace
 
-Object& AddCharacter(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
-    Object& character = AddFigure(to, content, looks, at, yaw);
+Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
+    Object& character = AddFigure(to, content, who, at, yaw);
     character.SetActive(false); // all parts first, then life
     character.tag = "Character 1";
     character.Add<Gait>();
     character.Add<AnimatorMonitor>();
     AddAbilities(character);
     character.Add<RigidbodyCharacterController>();
+    character.Add<CharacterStatus>([&](CharacterRecord& record) { record = who.record; });
     character.Add<Footsteps>().SetEnabled(false);
     character.Add<NavAgent>();
     character.Add<NavMeshAgentBridge>();
@@ -80,8 +63,8 @@ Object& AddCharacter(Object& to, Content& content, const Looks& looks, Vec3 at, 
     return character;
 }
 
-Object& AddPlayer(Object& to, Content& content, const Looks& looks, Vec3 at, float yaw) {
-    Object& player = AddCharacter(to, content, looks, at, yaw);
+Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
+    Object& player = AddCharacter(to, content, who, at, yaw);
     TakeOver(player);
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();

@@ -32,10 +32,7 @@ void AddCrowd(Game& game, Content& content, int count) {
     Object& people = game.world.Add("People");
     for (int i = 0; i < count; ++i) {
         const Vec3 at{float(i % 20) * 8 - 80, 0, float(i / 20) * 8 - 40};
-        AddCharacter(people, content,
-                  {unsigned(i % 20), i % 2 == 0, 15, i % 2 ? "blazer boy" : "blazer girl"}, at)
-            .Add<Wanderer>()
-            .Range = 60;
+        AddCharacter(people, content, content.cast.At(1 + i % 96), at).Add<Wanderer>().Range = 60;
     }
 }
 

@@ -47,7 +47,7 @@ TEST_F(MemoryTest, PeopleAndPropsLeaveNothingBehind) {
         Object& crowd = game.world.Add("Crowd");
         for (int i = 0; i < 50; ++i) {
             const Vec3 at{70 + 0.5f * float(i), 0, -16};
-            AddCharacter(crowd, content, {11, true, 15, "blazer girl"}, at, 0);
+            AddCharacter(crowd, content, content.cast.At(1), at, 0);
             game.world.Copy(*game.resources.Find("Obj/SafetyCone"), {.parent = &crowd});
         }
         Live(5);

@@ -74,6 +74,20 @@ TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
     EXPECT_TRUE(player->Get<CharacterController>()->m_Grounded);
 }
 
+TEST_F(ProvingGroundTest, AnotherCharacterTakesTheLead) {
+    const Ref<Object> girl = player;
+    game.input.Press("ChangeCharacter");
+    game.Advance(0);
+    game.input.Release("ChangeCharacter");
+    Live(0.2f);
+    player = game.world.FindTagged("Player");
+    ASSERT_NE(player, girl);
+    EXPECT_EQ(camera->Character(), player.Get());
+    const Vec3 girlsPlace = girl->Position();
+    EXPECT_TRUE(WalkTo(player->Position() + Vec3{4, 0, 0}));
+    EXPECT_LT(Distance(girl->Position(), girlsPlace), 0.1f);
+}
+
 TEST_F(ProvingGroundTest, StairsLeadUpToTheLookout) {
     const Vec3 stairs = Find("Stairs");
     PutPlayer(stairs + Vec3{-1.5f, 0, 0});

@@ -21,7 +21,8 @@ void BuildClock(Screen& screen) {
 
 void BuildKeys(Screen& screen) {
     Stack& keys = screen.Canvas().Add<Stack>(Place{kBottomRight, {-24, 20}, {460, kFit}}, 1, 4);
-    for (const char* line : {"Walk  \1W A S D\2", "Jump  {Jump}", "Run  {Boost}"})
+    for (const char* line :
+         {"Walk  \1W A S D\2", "Jump  {Jump}", "Run  {Boost}", "Change  {ChangeCharacter}"})
         keys.Add<Prompt>(Game::Instance().layers, Place{.anchor = kRight, .size = {0, kFit}}, line,
                          Outlined(theme.body))
             .align = 1;

@@ -110,7 +110,7 @@ void AddTurntable(Object& plaza, Content& content) {
     table.Add<Turntable>();
     table.Add<NavSurface>().Area = NavSurface::kLeftOut;
     MakeCarrier(table, {2 * radius, 0, 2 * radius}, height);
-    AddFigure(table, content, {21, true, 16, "sailor"}, {0, height, 0.9f});
+    AddFigure(table, content, content.cast.At(34), {0, height, 0.9f});
 }
 
 void AddBasin(Object& plaza, Content& content) {

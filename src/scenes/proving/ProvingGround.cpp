@@ -1,15 +1,18 @@
 #include "scenes/proving/ProvingGround.h"
 
+#include "core/SystemManager.h"
 #include "engine/Data.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
 #include "kit/Layers.h"
 #include "kit/models/TownPieces.h"
+#include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/proving/Hud.h"
 #include "scenes/proving/Plaza.h"
 #include "scenes/proving/SelfOpening.h"
+#include "scenes/proving/TakingTurns.h"
 #include "scenes/proving/Wanderer.h"
 #include "world/Daylight.h"
 #include "world/RoomLight.h"
@@ -18,13 +21,8 @@ namespace {
 
 constexpr art::town::Rect kCorner{0, -60, 120, 0}, kPlaza{67, -57, 104, -33};
 
-const Looks kStrollers[] = {
-    {11, true, 15, "blazer girl", "Yui"},    {12, false, 15, "blazer boy", "Ren"},
-    {13, true, 16, "blazer girl", "Aoi"},    {14, false, 16, "blazer boy", "Haru"},
-    {15, true, 34, "summer dress", "Keiko"}, {16, false, 45, "suit", "Shigeru"},
-    {17, true, 70, "kimono", "Fumi"},        {18, false, 8, "hoodie", "Sota"},
-    {19, true, 24, "hoodie", "Mio"},         {20, false, 17, "tracksuit", "Takumi"},
-};
+constexpr int kBoy = 48, kGirl = 8; // who are played
+constexpr int kStrollers[] = {1, 2, 18, 35, 102, 109, 111, 115, 131, 148};
 
 void AddStreet(Scene& scene, Daylight& daylight) {
     const art::town::Texts texts{ReadData("town/town.json"), ReadData("town/timetables.json"),
@@ -36,6 +34,18 @@ void AddStreet(Scene& scene, Daylight& daylight) {
     for (const art::town::RoomBox& room : town.rooms) rooms.Rooms.push_back({room.lo, room.hi});
     AddTown(street, std::move(town));
     OpenDoorsByThemselves(street);
+}
+
+// The boy waits until he is wanted.
+void AddPlayers(Scene& scene, Object& people, Content& content) {
+    Object& centre = scene.Add("System");
+    SystemManager& system = centre.Add<SystemManager>();
+    centre.Add<TakingTurns>();
+    system.ChangeCharacter[0] =
+        AddCharacter(people, content, content.cast.At(kBoy), {60, 0.1f, -14}, 150);
+    system.ChangeCharacter[1] =
+        AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
+    system.ChangeSelectCharacter(1, false);
 }
 
 } // namespace
@@ -51,10 +61,11 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
 
     scene.Add("Hud").Add<Hud>();
     Object& people = scene.Add("People");
-    AddPlayer(people, content, {1, true, 16, "blazer girl", "Hana"}, {58, 0.1f, -16}, 90);
+    AddPlayers(scene, people, content);
     float x = 66;
-    for (const Looks& looks : kStrollers) {
-        AddCharacter(people, content, looks, {x, 0, -16}).Add<Wanderer>().Middle = {78, 0, -30};
+    for (const int id : kStrollers) {
+        AddCharacter(people, content, content.cast.At(id), {x, 0, -16}).Add<Wanderer>().Middle = {
+            78, 0, -30};
         x += 3.5f;
     }
 }

@@ -3,6 +3,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "art/people/Somebody.h"
+#include "characters/CharacterStatus.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
@@ -73,6 +74,9 @@ TEST_F(MovementTest, AnimationsByNameEndByThemselvesOrWhenTold) {
     EXPECT_FALSE(anime->m_Active);
     hana->Get<GenericAnime>()->SetEnabled(true);
     EXPECT_TRUE(anime->m_Active) << "goes on once it may";
+    hana->Add<CharacterStatus>().PoseMode = true;
+    controller->TryStopGenericAnime(true);
+    EXPECT_TRUE(anime->m_Active) << "the editor holds the pose";
     controller->TryStopGenericAnime(false);
     EXPECT_FALSE(anime->m_Active);
 }

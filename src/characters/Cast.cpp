@@ -1,0 +1,91 @@
+#include "characters/Cast.h"
+
+#include "art/people/Somebody.h"
+#include "art/people/Wardrobe.h"
+#include "engine/Data.h"
+#include "engine/Table.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+
+using Row = Table::Row;
+
+constexpr std::string_view kPersonalities[] = {"Kurai",  "Otonasii", "Futu",
+                                               "Akarui", "Kappatu",  "Kougeki"};
+constexpr std::string_view kClubs[] = {
+    "None",       "Soccer", "Valley", "Tennis", "BaseBall", "Takkyu",         "Rikujo", "Kendo",
+    "KickBoxing", "Basket", "Swim",   "Ride",   "Book",     "StudentCouncil", "Sadou",  "Kyudo"};
+
+template <class E, size_t N>
+E Named(const std::string_view (&names)[N], const std::string& name, E otherwise) {
+    const auto found = std::ranges::find(names, name);
+    return found == std::end(names) ? otherwise : E(found - names);
+}
+
+// "2-1" is 21.
+int ClassRoom(const std::string& name) {
+    return name.size() == 3 ? (name[0] - '0') * 10 + name[2] - '0' : 0;
+}
+
+CharacterRecord RecordOf(const Row& row) {
+    CharacterRecord r;
+    r.ID = row.Number<int>("id", CharacterRecord::kNobody);
+    r.Sex = row.Text("sex") == "f";
+    r.Age = row.Number<int>("age", r.Age);
+    r.Stature = row.Number<float>("height", r.Stature);
+    r.Name = row.Text("name_en");
+    r.HP = r.HPMax = row.Number<int>("hp", r.HPMax);
+    r.ArmStrength = row.Number<float>("arm", r.ArmStrength);
+    r.LegStrength = row.Number<float>("leg", r.LegStrength);
+    r.Intelligence = row.Number<float>("intelligence", r.Intelligence);
+    r.Money = row.Number<int>("money", r.Money);
+    r.WantEat = row.Text("favourite_food");
+    r.isPersonality = Named(kPersonalities, row.Text("personality"), r.isPersonality);
+    r.JoinedClub = Named(kClubs, row.Text("club"), r.JoinedClub);
+    r.ClassRoom = ClassRoom(row.Text("class"));
+    return r;
+}
+
+// Cells that are empty leave what chance has given.
+void SetColor(const Row& row, const char* column, Color& color) {
+    const std::string& text = row.Text(column);
+    if (!text.empty()) color = Color(std::stoul(text, nullptr, 16));
+}
+
+art::Person LooksOf(const Row& row, const CharacterRecord& who, uint32_t number,
+                    const art::Wardrobe& wardrobe) {
+    const std::string& outfit = row.Text("outfit");
+    art::Person p = art::Somebody(wardrobe, number, who.Sex == 1, float(who.Age),
+                                  outfit.empty() ? "hoodie" : outfit);
+    if (!row.Text("hair").empty()) p.hair = row.Text("hair");
+    SetColor(row, "hair_colour", p.hairColor);
+    SetColor(row, "eye_colour", p.face.eye);
+    SetColor(row, "skin", p.skin);
+    if (const auto* worn = wardrobe.FindOutfit(p.outfit))
+        SetColor(row, "colour", p.dyes.at(size_t(worn->own - 1)));
+    p.build = row.Number<float>("build", p.build);
+    p.height = row.Number<float>("height", p.height * 100) / 100;
+    const bool hasGlasses = row.Text("glasses") == "1";
+    if (!row.Text("glasses").empty() && hasGlasses != !p.glasses.empty())
+        p.glasses = hasGlasses ? "Glasses/Megane_Maru" : "";
+    return p;
+}
+
+} // namespace
+
+Cast::Cast(const art::Wardrobe& wardrobe) {
+    const Table table(ReadData("cast.tsv"));
+    for (const Row& row : table.Rows()) {
+        CastMember member{row.Text("object_name"), row.Text("name_ja"), RecordOf(row), {}};
+        member.looks = LooksOf(row, member.record, uint32_t(members_.size() + 1), wardrobe);
+        members_.push_back(std::move(member));
+    }
+}
+
+const CastMember& Cast::At(int id) const {
+    for (const CastMember& member : members_)
+        if (member.record.ID == id) return member;
+    throw std::out_of_range("nobody has the number " + std::to_string(id));
+}

@@ -1,0 +1,25 @@
+// Everybody who lives in the town: who they are, and how they look.
+#pragma once
+
+#include "art/people/Figure.h"
+#include "characters/CharacterRecord.h"
+
+#include <vector>
+
+struct CastMember {
+    std::string objectName; // tells them apart, and code looks for parts of it
+    std::string nameInJapanese;
+    CharacterRecord record;
+    art::Person looks;
+};
+
+class Cast {
+public:
+    explicit Cast(const art::Wardrobe& wardrobe); // throws when the data are broken
+
+    const CastMember& At(int id) const; // throws when nobody has that number
+    const std::vector<CastMember>& All() const { return members_; }
+
+private:
+    std::vector<CastMember> members_;
+};
