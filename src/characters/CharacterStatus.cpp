@@ -12,6 +12,10 @@
 void CharacterStatus::Created() {
     SetEnabled(true);        // one that was copied while it had nothing to do
     AddedSaveTarget = false; // only the original waits
+    SetUp();
+}
+
+void CharacterStatus::SetUp() {
     m_Rigidbody = object->Get<RigidBody>();
     if (!m_Rigidbody) return; // scenery
     isAnimal |= isCat || isDog || isHorse || isPig || isCow || isChicken || isSheepBaby;
@@ -35,6 +39,7 @@ void CharacterStatus::FindParts() {
 }
 
 void CharacterStatus::Started() {
+    if (!m_Rigidbody) SetUp(); // a body may have been added after the record
     m_Transform = object;
     if (!std::exchange(hasOriginalSize_, true)) OriginalSize = object->LocalScale().y;
     const bool isSafeChild =

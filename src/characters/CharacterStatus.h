@@ -13,7 +13,6 @@ class DamageVisualization;
 class Health;
 class LookAtIK;
 class NavAgent;
-class RagdollGenerater;
 class RigidBody;
 class RigidbodyCharacterController;
 class SitObject;
@@ -33,7 +32,6 @@ public:
     Ref<RigidbodyCharacterController> m_RigidbodyCC;
     Ref<NavAgent> m_NavMeshAgent;
     Ref<DamageVisualization> mDamageVisualization;
-    Ref<RagdollGenerater> m_RagdollG;
     Ref<LookAtIK> lookatIK;
     HumanBone HeadBone = HumanBone::Head;
     HumanBone RightHandBone = HumanBone::RightHand, LeftHandBone = HumanBone::LeftHand;
@@ -165,6 +163,7 @@ private:
         ShapeKey key;
         float weight;
     };
+    void SetUp();
     void FindParts();
     Object* FindFace(Object* mesh);
     void FindEyes(Object* mesh, Object* face);

@@ -10,6 +10,8 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/ik/LookAtIK.h"
 #include "kit/figures/Figures.h"
 #include "persistence/SettingManager.h"
 
@@ -171,6 +173,21 @@ TEST_F(FaceTest, NeutralFaceTakesOffWhatWasPutOn) {
     EXPECT_TRUE(girl.m_SkinnedMeshRendererEyes->IsEnabled());
     EXPECT_FALSE(girl.Headtrm->GetBelow<SweatScript>());
     EXPECT_FALSE(girl.Headtrm->GetBelow<TearsScript>());
+}
+
+TEST_F(FaceTest, TurnsTheHeadToAFriendUntilItsDeath) {
+    CharacterStatus& girl = AddGirl([](Object& figure) { figure.Add<LookAtIK>(); });
+    girl.SetLookAtTarget(&game.world.Add("friend", {3, 1.4f, 2}));
+    Advance(2);
+    const float turned = girl.Headtrm->Forward().x;
+    EXPECT_GT(turned, 0.3f);
+    girl.SetLookAtHeadWeight(0);
+    girl.SetLookAtEyesWeight(0);
+    Advance(2);
+    EXPECT_LT(girl.Headtrm->Forward().x, turned / 2);
+
+    EventHub::Execute(*girl.object, events::OnDeathDetails, {}, {}, nullptr);
+    EXPECT_FALSE(girl.lookatIK->IsEnabled());
 }
 
 TEST_F(FaceTest, FacesOfEveryMakeAreFound) {
