@@ -4,13 +4,17 @@
 #include "engine/input/Input.h"
 #include "kit/characters/camera/CameraController.h"
 
+void CameraHandler::Zoom(bool on) {
+    auto* camera = object->Get<CameraController>();
+    if (camera && on != isZoomed_) camera->ChangeState("Zoom", on);
+    isZoomed_ = on;
+}
+
 void CameraHandler::LateFrame() {
     auto* camera = object->Get<CameraController>();
     if (!camera || !camera->IsRunning()) return;
     const Input& input = Game::Instance().input;
     camera->Yaw += input.Axis("Mouse X");
     camera->Pitch -= input.Axis("Mouse Y");
-    const bool zooms = input.IsDown("Zoom");
-    if (zooms != isZoomed_) camera->ChangeState("Zoom", zooms);
-    isZoomed_ = zooms;
+    Zoom(input.IsDown("Zoom"));
 }

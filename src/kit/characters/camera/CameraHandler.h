@@ -6,7 +6,10 @@
 class CameraHandler : public ComponentOf<CameraHandler> {
 public:
     void LateFrame() override;
+    void Disabled() override { Zoom(false); }
 
 private:
+    void Zoom(bool on);
+
     bool isZoomed_ = false;
 };
