@@ -19,6 +19,7 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
         m_CameraController = Game::Instance().world.FindFirst<CameraController>();
     if (m_CameraController && m_CameraController->Character() != m_Character.Get())
         m_CameraController->SetCharacter(m_Character.Get());
+    CameraStateReset();
 }
 
 void SystemManager::CharaChange(int index) {

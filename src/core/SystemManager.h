@@ -19,7 +19,14 @@ public:
     std::array<Ref<Object>, 5> ChangeCharacter;           // those that can be played
     std::vector<Ref<CharacterStatus>> HideDistanceCharas; // who is not shown from afar
 
+    // Views. The one that follows may stand still for a while.
     Ref<CameraController> m_CameraController;
+    Ref<Object> m_CameraBehind; // sits behind the head; made when it is first wanted
+    void CameraStateReset();    // suits the body, and follows it as ever
+    void CameraChangeLookatTarget(Object& target);
+    void CameraReset(); // from there; not from behind the head
+    void CameraChangeBehind(bool Zrotate);
+    void CameraResetFromBehind();
 
     // Another of them takes the lead; without the flag, m_Character has it already.
     void ChangeSelectCharacter(int index, bool change);
@@ -30,4 +37,5 @@ public:
 
 private:
     void CharaChange(int index);
+    void SeeFromBehind(bool on);
 };

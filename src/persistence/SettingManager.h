@@ -10,7 +10,7 @@ public:
     // Controls and camera.
     bool WalkMode = false; // a stick at its end still walks
     bool SmoothCamera = false;
-    float SmoothCameraMove = 0.1f, SmoothCameraTurn = 0.1f;
+    float SmoothCameraMove = 0.07f, SmoothCameraTurn = 0.05f;
 
     // The game.
     bool FunnyMode = false; // weapons are toys

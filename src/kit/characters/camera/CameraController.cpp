@@ -3,11 +3,10 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
-#include "kit/Layers.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/camera/Noticed.h"
 
 #include <utility>
 
@@ -52,12 +51,7 @@ Vec3 MiddleOf(const Object& character) {
 
 void CameraController::Created() {
     object->tag = "MainCamera";
-    object->SetLayer(Layer::IgnoreRaycast);
-    object->Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
-    object->Add<SphereCollider>([](SphereCollider& sphere) {
-        sphere.Radius = 0.1f;
-        sphere.SetTrigger(true);
-    });
+    LetAreasNotice(*object);
 }
 
 void CameraController::SetCharacter(Object* character) {

@@ -1,0 +1,6 @@
+#pragma once
+
+class Object;
+
+// Gives a view the body by which areas notice where the player looks from.
+void LetAreasNotice(Object& view);
