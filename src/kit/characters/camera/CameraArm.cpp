@@ -49,12 +49,15 @@ float CameraArm::Lean(const Reach& wish, Vec3 right, float length, float share) 
     return std::clamp(wish.offset.x + lean_, -roomLeft, roomRight);
 }
 
-// The room there will be in a moment if everything goes on as it does.
+// The share of the arm that will be free in a moment if everything goes on as it does.
 float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, float seconds) {
-    const float moment = isPlaced_ && seconds > 0 ? kMoment / seconds : 0;
-    const Vec3 next = from + (from - std::exchange(from_, from)) * moment;
-    const Vec3 nextWay = Normalize(way + (way - std::exchange(way_, way)) * moment);
-    return RoomBehind(wish, next, nextWay, Normalize(Cross({0, 1, 0}, nextWay)), length);
+    const Vec3 end = from + way * length;
+    const Vec3 before = std::exchange(end_, end);
+    if (!isPlaced_ || seconds <= 0) return 1;
+    const Vec3 next = end + (end - before) * (kMoment / seconds) - from;
+    const Vec3 nextWay = Normalize(next);
+    const Vec3 right = Normalize(Cross({0, 1, 0}, nextWay));
+    return RoomBehind(wish, from, nextWay, right, Length(next)) / Length(next);
 }
 
 Vec3 CameraArm::Stretch(const Reach& wish, float seconds) {
@@ -66,7 +69,7 @@ Vec3 CameraArm::Stretch(const Reach& wish, float seconds) {
 
     // No wall may come between them; so it draws near in time, and goes away again softly.
     const float room = RoomBehind(wish, from, way, right, length) / length;
-    const float goal = std::min(room, Ahead(wish, from, way, length, seconds) / length);
+    const float goal = std::min(room, Ahead(wish, from, way, length, seconds));
     const float share = goal > free_ ? slowly : Share(seconds, kQuickly);
     free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
     isPlaced_ = true;

@@ -23,6 +23,6 @@ private:
 
     bool isPlaced_ = false;
     float lean_ = 0;
-    float free_ = 1;  // share of its length
-    Vec3 from_, way_; // in the last frame
+    float free_ = 1; // share of its length
+    Vec3 end_;       // of the whole arm, in the last frame
 };

@@ -143,6 +143,15 @@ TEST_F(CameraControllerTest, StaysInTheRoomAndIsNotThrownAbout) {
     }
 }
 
+TEST_F(CameraControllerTest, WallsAheadDoNotMatter) {
+    AddBox({4.2f, 1.5f, 0}, {0.4f, 3, 10});
+    for (float x = 0; x < 3.7f; x += 3.6f / 60) {
+        figure->SetPosition({x, 0, 0});
+        game.Advance(1 / 60.f);
+        EXPECT_GT(figure->Position().x - Eye().x, 3.5f) << "at " << x;
+    }
+}
+
 TEST_F(CameraControllerTest, PostsAreNoWalls) {
     AddBox({-2, 2, 0.1f}, {0.2f, 4, 0.2f});
     Live(2);
