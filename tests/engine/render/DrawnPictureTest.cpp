@@ -199,3 +199,21 @@ TEST_F(DrawnPicture, SignsShowWhatIsWrittenOnThemNow) {
     EXPECT_EQ(pixels.size(), size_t(kWidth * kHeight * 2 * 4));
     EXPECT_GT(At({0, 1, 0.9f})[1], 2 * At({0, 1, 0.9f})[0]);
 }
+
+TEST_F(DrawnPicture, WhatDissolvesShowsWhatIsBehindIt) {
+    Add({0, 1, 6}, {12, 8, 0.1f}, 0x2040ff);
+    MeshRenderer& red = *Add({0, 1, 1}, {1, 1, 0.1f}, 0xff2020, false).Get<MeshRenderer>();
+    const auto redPixels = [&](float fade) {
+        Properties over;
+        over.Set("_Fade", fade);
+        red.SetOverride(over);
+        Draw();
+        int count = 0;
+        for (size_t i = 0; i < pixels.size(); i += 4) count += pixels[i] > 2 * pixels[i + 2];
+        return count;
+    };
+    const int all = redPixels(0);
+    EXPECT_GT(all, 1000);
+    EXPECT_NEAR(redPixels(0.5f), all / 2, all / 5);
+    EXPECT_EQ(redPixels(1), 0);
+}
