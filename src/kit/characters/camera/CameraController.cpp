@@ -15,6 +15,7 @@ namespace {
 constexpr float kBesideBone = -0.4f; // bones of the back are higher than the middle of a body
 constexpr float kBehindSeat = -1;
 constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the player may choose
+constexpr float kComfortable = 10;                       // degrees down, from behind
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
 float Share(float seconds, float smoothing) {
@@ -79,14 +80,15 @@ void CameraController::SetAnchor(Object* anchor) {
 
 void CameraController::HoldOn(HumanBone bone, bool on) {
     SetAnchor(on ? BoneOf(character_.Get(), bone) : nullptr);
-    if (!on) return;
+    if (anchor_ == character_) return;
     taken_.y = kBesideBone - active_.m_CameraOffset.y;
     active_.m_CameraOffset.y = kBesideBone;
 }
 
 void CameraController::SetAnchorObj(bool on, Object* seat) {
     SetAnchor(on ? seat : nullptr);
-    if (!on) return Apply();
+    if (!on && !PoseModeCamera) Apply();
+    if (anchor_ == character_) return;
     taken_.z = kBehindSeat;
     active_.m_CameraOffset.z += kBehindSeat;
 }
@@ -125,7 +127,7 @@ void CameraController::AddCameraOffset(Vec3 by) {
 }
 
 void CameraController::ImmediatePosition() {
-    if (character_) ImmediatePosition(character_->Rotation());
+    if (character_) ImmediatePosition(Turned({kComfortable, character_->Angles().y, 0}));
 }
 
 void CameraController::ImmediatePosition(Quat targetRotation) {
@@ -146,8 +148,8 @@ void CameraController::Turn(float seconds) {
 
 Vec3 CameraController::AnchorPoint() const {
     if (CharacterHasDied && DeathAnchor) return DeathAnchor->Position();
-    if (staticHeight_ > 0 &&
-        character_) // what the player has added to the state counts all the same
+    // What the player has added to the state counts all the same.
+    if (staticHeight_ > 0 && character_)
         return character_->Position() + Vec3{0, staticHeight_ - Fresh().m_VerticalOffset, 0};
     return anchor_ == character_ ? MiddleOf(*anchor_) : anchor_->Position();
 }
@@ -158,6 +160,7 @@ void CameraController::Follow(float seconds) {
     if (!isPlaced_ || Distance(goal, goal_) > std::abs(active_.m_CameraOffset.z)) {
         focus_ = goal_ = goal; // carried off, as through a door to elsewhere
         step_ = goal.y;
+        arm_.Renew();
         return;
     }
     const float before = step_;
@@ -170,9 +173,10 @@ void CameraController::Follow(float seconds) {
 }
 
 void CameraController::LateFrame() {
+    if (!anchor_) SetAnchor(nullptr); // a seat may be gone
     if (!anchor_) return;
-    const float seconds =
-        Game::Instance().time.RealDelta; // the player looks around in a pause, too
+    // The player looks around in a pause, too.
+    const float seconds = Game::Instance().time.RealDelta;
     Turn(seconds);
     Follow(seconds);
     const float glide = isPlaced_ ? Share(seconds, kGlide) : 1;

@@ -101,6 +101,7 @@ TEST_F(CameraControllerTest, StatesChangeTheViewUnlessThePlayerHasPlacedIt) {
     view->AddCameraVerticalOffset(3);
     view->ChangeState("Zoom", false);
     view->SetDefaultState("Default");
+    view->SetAnchorObj(false);
     EXPECT_EQ(view->GetCameraVerticalOffset(), giant.m_VerticalOffset + 3);
 
     view->PoseModeCamera = false;
@@ -141,6 +142,25 @@ TEST_F(CameraControllerTest, StaysInTheRoomAndIsNotThrownAbout) {
         EXPECT_LT(Distance(Eye(), before), 0.35f) << "in a 60th of a second, at " << view->Yaw;
         before = Eye();
     }
+}
+
+TEST_F(CameraControllerTest, WhoIsCarriedOffIsSeenAsBeforeAtOnce) {
+    AddBox({-1.5f, 1.5f, 0}, {0.4f, 3, 10});
+    Live(1);
+    EXPECT_GT(Eye().x, -1.5f);
+    figure->SetPosition({200, 0, 0});
+    game.Advance(0.02f);
+    EXPECT_LT(Eye().x, 196.5f);
+}
+
+TEST_F(CameraControllerTest, ReturnsWhenItsSeatIsGone) {
+    Object& seat = game.world.Add("seat", {3, 0, 0});
+    view->SetAnchorObj(true, &seat);
+    Live(0.5f);
+    seat.Destroy();
+    Live(1);
+    EXPECT_EQ(view->Anchor(), figure.Get());
+    EXPECT_LT(Eye().x, -3);
 }
 
 TEST_F(CameraControllerTest, WallsAheadDoNotMatter) {
