@@ -1,5 +1,7 @@
 // From where the player sees the town: from behind the character, as its body asks for, at
 // something fixed, or over its head.
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
@@ -45,9 +47,12 @@ void SystemManager::CameraStateReset() {
     view.SetAnchorNeck(false);
     view.SetDefaultState(StateFor(*m_Character, m_CharacterStatus.Get()));
     const auto* settings = SettingManager::Instance();
-    if (!settings || !settings->SmoothCamera) return;
-    view.SetMoveSmoothing(settings->SmoothCameraMove);
-    view.SetTurnSmoothing(settings->SmoothCameraTurn);
+    if (settings && settings->SmoothCamera) {
+        view.SetMoveSmoothing(settings->SmoothCameraMove);
+        view.SetTurnSmoothing(settings->SmoothCameraTurn);
+    }
+    if (auto* sit = m_Character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
+    if (auto* sleep = m_Character->Get<Sleep>(); sleep && sleep->m_Active) sleep->CameraSet();
 }
 
 void SystemManager::CameraChangeLookatTarget(Object& target) {

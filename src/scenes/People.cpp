@@ -2,8 +2,11 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
@@ -39,7 +42,12 @@ namespace {
 
 // Those that go first stand first.
 void AddAbilities(Object& character) {
-    character.Add<GenericAnime>();
+    character.Add<GenericAnime>(); // whoever sits can write
+    character.Add<Sit>([&](Sit& sit) {
+        if (const auto* body = character.Get<Animator>())
+            sit.SetHeight(HeightTypeOf(body->BodySize));
+    });
+    character.Add<Sleep>();
     character.Add<Fall>();
     character.Add<Jump>();
     character.Add<SpeedChange>();

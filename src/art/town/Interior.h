@@ -5,6 +5,8 @@
 
 namespace art::town {
 
+void SchoolDesk(Mesh& m); // with its chair; the pupil sits at the origin, looking to +z
+
 enum Side { South, East, North, West };
 constexpr float kFacing[] = {180, 90, 0, -90}; // a cupboard's yaw when its back is at that wall
 

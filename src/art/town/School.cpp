@@ -3,9 +3,7 @@
 
 namespace art::town {
 
-namespace {
-
-void Desk(Mesh& m) { // with its chair; the pupil sits at the origin, looking to +z
+void SchoolDesk(Mesh& m) {
     m.Ink(pal::kPaleWood, Surface::Satin).Box({-0.32f, 0.645f, 0.20f}, {0.32f, 0.675f, 0.66f});
     m.Ink(pal::kSteel, Surface::Satin).Box({-0.28f, 0.54f, 0.26f}, {0.28f, 0.645f, 0.62f}, kNoTop);
     for (float x : {-0.28f, 0.28f})
@@ -18,6 +16,8 @@ void Desk(Mesh& m) { // with its chair; the pupil sits at the origin, looking to
     m.Ink(pal::kWood, Surface::Satin).Box({-0.20f, 0.395f, -0.21f}, {0.20f, 0.425f, 0.16f});
     m.Box({-0.20f, 0.62f, -0.240f}, {0.20f, 0.80f, -0.215f});
 }
+
+namespace {
 
 // Seats of the plan in its order; `draw` puts the furniture round each sitter, in his own frame.
 void Grid(In& in, float high, const std::function<void(Mesh&, int)>& draw,
@@ -59,7 +59,7 @@ void Blackboard(In& in, float z, bool lectern) { // on the west wall
 
 void Classroom(In& in) {
     Grid(in, 0.425f, [&](Mesh& m, int) {
-        Desk(m);
+        SchoolDesk(m);
         if (in.dice.Unit() < 0.5f) {
             m.Ink(in.dice.Pick({pal::kRose, pal::kSkyWall, pal::kLemon, pal::kMint}))
                 .Box({-0.20f, 0.676f, 0.30f}, {-0.02f, 0.690f, 0.54f}, kNoBottom);

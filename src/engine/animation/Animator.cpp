@@ -217,6 +217,9 @@ void Animator::Overlay(size_t layer, size_t i, AnimationPose& pose, AnimationPos
     Sample(play.List()[i], sample);
     if (Layer(layer) == Layer::Additive)
         return AddDifference(*play.List()[i].state->clip, play.WeightOf(i), pose, sample);
+    if (Layer(layer) == Layer::Eyes) // whoever sleeps does not open them between two blinks
+        std::ranges::transform(pose.shapes, sample.shapes, sample.shapes.begin(),
+                               [](float below, float own) { return std::max(below, own); });
     const BoneSet& bones = States->layerBones[layer];
     MixIn(play, i, &AnimationClip::turned, bones, pose.turn, sample.turn);
     MixIn(play, i, &AnimationClip::shifted, bones, pose.shift, sample.shift);

@@ -1,6 +1,7 @@
 #include "kit/characters/CharacterController.h"
 
 #include "engine/Game.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -20,7 +21,8 @@ constexpr float kPushKept = 0.9f; // each step
 constexpr float kGravity = 9.81f;
 constexpr float kStands = 0.05f;  // a stick that is held so little stands still
 constexpr float kArrived = 0.06f; // metres
-constexpr float kMostSeconds = 4; // for the way to a seat
+constexpr float kCorner = 0.25f;  // metres
+constexpr float kMostSeconds = 4; // for a stretch of the way to a seat
 
 Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
 
@@ -205,16 +207,35 @@ void CharacterController::ReleaseAbilityButton(std::string_view button) {
 
 void CharacterController::MoveToTarget(Vec3 position, Quat rotation, float slowest,
                                        Ability& forAbility) {
-    target_ = {forAbility, position, rotation, slowest, 0};
+    target_ = {forAbility, position, rotation, slowest, 0, WayTo(position)};
+}
+
+// Straight, unless something is in between.
+std::vector<Vec3> CharacterController::WayTo(Vec3 position) const {
+    const Game& game = Game::Instance();
+    const Vec3 knee{0, m_MaxStepHeight + Radius, 0}, way = position - object->Position();
+    const bool isFree =
+        !game.physics.SphereCast(object->Position() + knee, Radius / 2, way, Length(way),
+                                 {.mask = Layer::kGround, .ignore = object.Get()});
+    std::vector<Vec3> corners =
+        isFree ? std::vector<Vec3>()
+               : game.navigation.PathBetween(object->Position(), position).corners;
+    corners.push_back(position);
+    return corners;
 }
 
 void CharacterController::GoToTarget() {
     target_.seconds += Game::Instance().time.StepSeconds;
-    const Vec3 way = Level(target_.position - object->Position());
+    std::vector<Vec3>& corners = target_.way;
+    while (corners.size() > 1 && Length(Level(corners[0] - object->Position())) < kCorner) {
+        corners.erase(corners.begin());
+        target_.seconds = 0;
+    }
+    const Vec3 way = Level(corners[0] - object->Position());
     const float far = Length(way);
     if (far < kArrived || target_.seconds > kMostSeconds || body_->IsKinematic()) return Arrive();
     m_LookRotation = Facing(way / far);
-    const float speed = std::clamp(far * 2.5f, target_.slowest, 1.5f);
+    const float speed = corners.size() > 1 ? 1.5f : std::clamp(far * 2.5f, target_.slowest, 1.5f);
     m_InputVector = {0, 0, std::min(speed / m_GroundSpeed.z, 1.f)};
 }
 

@@ -81,10 +81,12 @@ private:
         Vec3 position;
         Quat rotation;
         float slowest = 0, seconds = 0;
+        std::vector<Vec3> way; // corners that are still to come, and the position
     };
     bool UpdateAbilities();
     void StandStill();
     template <class Answer> bool AllLet(Answer answer) const; // every active ability
+    std::vector<Vec3> WayTo(Vec3 position) const;
     void GoToTarget();
     void Arrive();
     void CheckGround();

@@ -1,18 +1,21 @@
 #include "kit/characters/HeldBody.h"
 
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Fall.h"
+#include "kit/characters/ik/CharacterIK.h"
 
 void HeldBody::Take(Object& body, Component& by, const Hold& hold) {
     auto* held = body.Get<HeldBody>();
     if (!held) held = &body.Add<HeldBody>();
     std::erase_if(held->holds_, [&](const Taken& each) { return each.by == &by; });
-    Taken taken{by, hold.off, hold.parent, hold.parent != nullptr, {}};
+    Taken taken{by, hold.off, hold.parent, hold.parent != nullptr, hold.through, {}};
     taken.also.assign(hold.also.begin(), hold.also.end());
     held->holds_.push_back(std::move(taken));
     held->Apply();
@@ -41,6 +44,7 @@ void HeldBody::Apply() {
     ApplyToParent();
     ApplyToBody(off);
     ApplyToParts(off);
+    ApplyToTouch();
 }
 
 void HeldBody::ApplyToParent() {
@@ -85,6 +89,7 @@ std::vector<Component*> HeldBody::PartsOff(uint32_t off) const {
         if (off & bit && part) parts.push_back(part);
     };
     const auto* controller = object->Get<CharacterController>();
+    add(Hold::Limbs, object->Get<CharacterIK>());
     add(Hold::Falling, object->Get<Fall>());
     add(Hold::Control, object->Get<CharacterController>());
     add(Hold::Choice, object->Get<AnimatorMonitor>());
@@ -117,4 +122,21 @@ void HeldBody::ApplyToParts(uint32_t off) {
         switched_.push_back({*part, part->IsEnabled()});
         part->SetEnabled(false);
     }
+}
+
+// A thing may have several who pass through it: each of them ends its own pairs alone.
+void HeldBody::ApplyToTouch() {
+    Physics& physics = Game::Instance().physics;
+    const std::vector<Pair> before = std::exchange(passing_, {});
+    for (const Taken& each : holds_)
+        if (each.through)
+            for (Collider* own : object->GetAllBelow<Collider>(Among::All))
+                for (Collider* thing : each.through->GetAllBelow<Collider>())
+                    passing_.emplace_back(own, thing);
+    const auto ignore = [&](const std::vector<Pair>& pairs, bool on) {
+        for (const auto& [own, thing] : pairs)
+            if (own && thing) physics.IgnorePair(*own, *thing, on);
+    };
+    ignore(before, false);
+    ignore(passing_, true);
 }

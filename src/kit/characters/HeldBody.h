@@ -6,6 +6,8 @@
 
 #include "engine/objects/Object.h"
 
+class Collider;
+
 struct Hold {
     enum : uint32_t {
         Weight = 1,       // gravity
@@ -21,6 +23,7 @@ struct Hold {
     };
     uint32_t off = 0;
     Object* parent = nullptr;       // the body hangs on it, where it is
+    Object* through = nullptr;      // passes through it and all below it
     std::vector<Component*> also{}; // more of it to switch off
 };
 
@@ -36,6 +39,7 @@ private:
         uint32_t off = 0;
         Ref<Object> parent;
         bool hasParent = false;
+        Ref<Object> through;
         std::vector<Ref<Component>> also;
     };
     struct Switched {
@@ -47,11 +51,14 @@ private:
     void ApplyToBody(uint32_t off);
     void ApplyToParent();
     void ApplyToParts(uint32_t off);
+    void ApplyToTouch();
     std::vector<Component*> PartsOff(uint32_t off) const;
     void StandUp();
 
     std::vector<Taken> holds_; // the newest last
     std::vector<Switched> switched_;
+    using Pair = std::pair<Ref<Collider>, Ref<Collider>>; // its own, and that of a thing
+    std::vector<Pair> passing_;
     Ref<Object> parent_; // that it had before
     bool isMoved_ = false, wasKinematic_ = false, isBodyHeld_ = false;
 };

@@ -36,7 +36,7 @@ void Hud::Created() {
         screen.Device = Screen::With::NoTouch;
         screen.Build = BuildKeys;
     });
-    AddTouchControls(*object, {"Jump", "Boost"});
+    AddTouchControls(*object, {"Jump", "Boost", "Action"});
 }
 
 void Hud::Frame() {

@@ -13,6 +13,7 @@
 #include "kit/characters/Footsteps.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
+#include "scenes/Seats.h"
 #include "scenes/proving/Basin.h"
 #include "scenes/proving/Platforms.h"
 
@@ -182,6 +183,7 @@ void AddProps(Object& plaza) {
         Object& copy = game.world.Copy(*model, {.parent = &plaza});
         copy.SetLocalPose(prop.at, Turned({0, prop.yaw, 0}));
         if (Object* bulb = copy.Child("Light")) AddLamplight(*bulb);
+        AddSeats(copy);
     }
 }
 

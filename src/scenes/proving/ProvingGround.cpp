@@ -10,6 +10,7 @@
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/proving/Hud.h"
+#include "scenes/proving/Lounge.h"
 #include "scenes/proving/Plaza.h"
 #include "scenes/proving/SelfOpening.h"
 #include "scenes/proving/TakingTurns.h"
@@ -46,6 +47,7 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
     system.ChangeCharacter[1] =
         AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
     system.ChangeSelectCharacter(1, false);
+    ShowWhereToRest(scene.Add("Prompts"), system.ChangeCharacter);
 }
 
 } // namespace
@@ -56,6 +58,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
 
     Object& plaza = scene.Add("Plaza", {kPlaza.Middle().x, 0, kPlaza.Middle().y});
     AddPlaza(plaza, content);
+    AddLounge(plaza.AddChild("Lounge", {13, 0, -8.8f}), content);
     scene.Add("Ground").Add<NavGround>([](NavGround& ground) { ground.Layers = Layer::kGround; });
     co_yield 0.7f;
 

@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/HeldBody.h"
 
 namespace {
 
@@ -10,9 +11,11 @@ namespace {
 constexpr float kStepUp = 0.4f, kStepDown = 0.45f; // what a foot gets to
 constexpr float kToes = 0.13f;                     // in front of the ankle
 constexpr float kAir = 0.2f;                       // with so much of it below both feet, one flies
-constexpr float kSteepest = 0.8f;                  // a foot lies on it; what is steeper is a step
-constexpr float kSettleRate = 14, kFlyRate = 12;   // shares a second
-constexpr float kStretch = 0.998f;                 // legs get no straighter
+constexpr float kHangs = 0.17f;   // the floor so far below the feet of somebody who sits
+constexpr float kSoft = 0.04f;    // how much a seat gives
+constexpr float kSteepest = 0.8f; // a foot lies on it; what is steeper is a step
+constexpr float kSettleRate = 14, kFlyRate = 12; // shares a second
+constexpr float kStretch = 0.998f;               // legs get no straighter
 
 const Vec3 kUp{0, 1, 0};
 
@@ -76,6 +79,7 @@ float Footing::FindGround(const Object& figure, Legs legs) {
 }
 
 void Footing::Stand(const Object& figure, BentBone& hips, Legs legs, float weight) {
+    const bool rests = HeldBody::IsHeld(figure, Hold::Weight);
     weight *= FindGround(figure, legs);
     std::array<LimbPose, 2> poses;
     float low = 1e9f, high = -1e9f, need = 0;
@@ -87,9 +91,11 @@ void Footing::Stand(const Object& figure, BentBone& hips, Legs legs, float weigh
         low = std::min(low, lift);
         high = std::max(high, lift);
     }
+    if (rests && low < -kHangs * legs[0].size) return; // too high a seat: the feet hang
     // The body goes with its feet where both are higher or lower than it.
-    const float lift = std::clamp(0.f, low, high);
+    float lift = std::clamp(0.f, low, high);
+    if (rests) lift = std::max(lift / 2, -kSoft * legs[0].size);
     for (size_t i = 0; i < legs.size(); ++i) need = std::max(need, Need(legs[i], poses[i], lift));
-    hips.Shift(kUp * (lift - need));
+    hips.Shift(kUp * (rests ? lift : lift - need));
     for (size_t i = 0; i < legs.size(); ++i) legs[i].Reach(poses[i]);
 }

@@ -10,7 +10,8 @@ class Footing {
 public:
     using Legs = std::span<BentLimb, 2>; // left, right
 
-    // Clips play on level ground at the figure's own height. Weight 0 leaves all to them.
+    // Clips play on level ground at the figure's own height. Weight 0 leaves all to them. Whoever
+    // rests on a seat only lets the feet down.
     void Stand(const Object& figure, BentBone& hips, Legs legs, float weight);
     void Forget() { isKnown_ = false; } // where the ground was
 

@@ -1,0 +1,36 @@
+// Lies over whoever sleeps below it. It is drawn up to the chest when somebody lies down, and put
+// back at the end.
+#pragma once
+
+#include "engine/objects/Object.h"
+#include "math/Color.h"
+
+class MeshRenderer;
+struct MeshData;
+
+class Blanket : public ComponentOf<Blanket> {
+public:
+    static constexpr int kOrder = 3000; // after all that moves bodies
+
+    // Metres in its object, which lies where the sleeper's back does, head at -z.
+    float Width = 1.08f, From = -0.36f, To = 0.98f;
+    float Height = 0.035f; // of the upper side while nobody is below
+    Color Cloth = 0x7fb4e8, Fold = 0xfdfbf5;
+
+    void Cover(Object& sleeper);
+    void Uncover();
+
+    void LateFrame() override;
+
+private:
+    struct Limb { // a round one
+        Vec3 from, to;
+        float radius = 0;
+    };
+    class Drape;
+    std::vector<Limb> Limbs() const;
+
+    Ref<Object> sleeper_;
+    Ref<MeshRenderer> cloth_;
+    float drawn_ = 0, resting_ = 0; // share of the way up; seconds since somebody came or went
+};

@@ -1,0 +1,252 @@
+#include "actions/Sit.h"
+
+#include "actions/SitObject.h"
+#include "actions/StandingRoom.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Fall.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/camera/CameraController.h"
+
+namespace {
+
+constexpr float kSitDown = 0.55f, kStandUp = 0.4f;  // seconds
+constexpr float kSettles = 0.6f, kOthersSettle = 1; // seconds after the arrival
+constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f; // of the stick: stands up
+constexpr float kSwivel = 8;                        // degrees a step with the stick at its end
+constexpr float kNear = 20;                         // square of the way to companions, in metres
+constexpr Vec3 kInFront[] = {{0, 0, 0.42f}};
+constexpr Vec3 kBeside[] = {
+    {0.46f, 0, 0}, {-0.46f, 0, 0}, {0, 0, -0.5f}}; // the last one: on floors
+
+} // namespace
+
+Sit::Sit() {
+    m_InputName = "Action";
+    m_StartType = AbilityStartType::ButtonDown;
+    m_TransitionDuration = kSitDown;
+}
+
+void Sit::Created() {
+    Ability::Created();
+    if (m_TextIndicator) IndicatorON = true;
+    if (!m_SitLayer) m_SitLayer = Layer::Bit(Layer::Sit);
+}
+
+void Sit::ChangeIndicator(bool isShown) {
+    if (m_TextIndicator) m_TextIndicator->SetActive(isShown);
+}
+
+void Sit::UpdateAbility() {
+    Ability::UpdateAbility();
+    if (m_ShowIndicator && m_TextIndicator) // there may be several seats in a row
+        m_TextIndicator->SetPosition(m_SitObject->object->Position());
+}
+
+void Sit::SetSitObject(SitObject* sitObj) {
+    m_SitEventObject = sitObj;
+    if (!m_Active) m_SitObject = sitObj; // nobody changes the seat under a sitter
+}
+
+void Sit::SetSmall(bool bl) {
+    if (bl) CharacterHeightOriginal = CharacterHeightType;
+    CharacterHeightType = bl ? CharacterHeightTypeID::CatButler : CharacterHeightOriginal;
+}
+
+bool Sit::CanStartAbility() {
+    if (m_SitEventObject) {
+        m_SitObject = m_SitEventObject;
+        return m_SitObject->CanSit();
+    }
+    if (!IsEnabled() || !IsPlayer()) return false;
+    const auto hit = Game::Instance().physics.Raycast(object->Position() + object->Up() * 0.1f,
+                                                      object->Forward(), m_MountDistance,
+                                                      {.mask = m_SitLayer, .ignore = object.Get()});
+    auto* seat = hit ? hit->collider->object->Get<SitObject>() : nullptr;
+    if (seat) m_SitObject = seat;
+    return seat && seat->CanSit();
+}
+
+void Sit::AbilityStarted() {
+    if (!m_SitObject || !m_SitObject->CanSit()) { // somebody else was faster
+        m_Active = false;
+        return;
+    }
+    SitObject& seat = *m_SitObject;
+    if (m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
+    seat.GetSitPosition(CharacterHeightType, true, 0);
+    Sitting = seat.GetSittingNum();
+    Cscale = object->LocalScale();
+    HeldBody::Take(*object, *this, {.through = &seat.Around()});
+    if (IsPlayer() && seat.SitEventInstantON) seat.SitEventStart();
+    Ability::AbilityStarted();
+    GoThere();
+    SeatCompanions();
+}
+
+float Sit::BodySize() const {
+    return m_Animator ? m_Animator->BodySize * object->WorldScale().y : 1;
+}
+
+Object* Sit::SeatPoint() const {
+    return m_SitObject ? m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting) : nullptr;
+}
+
+void Sit::GoThere() {
+    const Object& point = *SeatPoint();
+    const auto* body = m_Animator ? m_Animator->Body.Get() : nullptr;
+    const bool isUnseen = body && !body->IsSeen();
+    if (m_SitObject->MoveInstant || isUnseen) return InPosition();
+    m_Controller->MoveToTarget(PlaceToStand(object->Position()), point.Rotation(),
+                               m_MinMoveToTargetSpeed, *this);
+}
+
+// In front of the seat, or beside it where a table is in the way.
+Vec3 Sit::PlaceToStand(Vec3 nearTo) const {
+    const Object& point = *SeatPoint();
+    if (const auto place = StandingRoom(point, kInFront, BodySize(), nearTo)) return *place;
+    const auto sides = std::span(kBeside).first(m_SitObject->HasFloor() ? 2 : 3);
+    return StandingRoom(point, sides, BodySize(), nearTo).value_or(point.Position());
+}
+
+void Sit::InPosition() {
+    m_RideID = RideID::Mount;
+    SatOnFlag = true;
+    Glide::Begin(*object, kSitDown);
+    FollowSeat();
+    HoldBody();
+    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+    After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
+    if (!IsPlayer()) return;
+    if (auto* system = SystemManager::Instance()) system->isCharacterSitting = true;
+    CameraSet();
+}
+
+void Sit::HoldBody() {
+    SitObject& seat = *m_SitObject;
+    uint32_t off = Hold::Weight;
+    if (!seat.HasFloor()) off |= Hold::Limbs;
+    if (seat.Freeze) off |= Hold::Freedom;
+    if (seat.IsKinematicON) off |= Hold::Physics | Hold::Freedom;
+    if (!seat.ColliderON) off |= Hold::Shape;
+    if (!seat.FallON) off |= Hold::Falling;
+    Object* parent = seat.ParentSet_SitPosition ? SeatPoint()
+                     : seat.ParentSet           ? seat.object.Get()
+                                                : nullptr;
+    HeldBody::Take(*object, *this, {.off = off, .parent = parent, .through = &seat.Around()});
+}
+
+void Sit::isSatON() {
+    if (!SatOnFlag) return;
+    isSat = true;
+    if (!IsPlayer()) return;
+    if (auto* system = SystemManager::Instance()) system->isCharacterSat = true;
+    if (m_SitObject && m_SitObject->SitEventON) m_SitObject->SitEventStart();
+}
+
+void Sit::CameraSet() {
+    if (auto* system = SystemManager::Instance(); system && m_SitObject)
+        m_SitObject->SetCamera(*system);
+}
+
+// Whoever goes along with somebody sits down, too, while there is room.
+void Sit::SeatCompanions() {
+    const auto* status = object->Get<CharacterStatus>();
+    if (!status || !m_SitObject->SitNearDefender) return;
+    for (const Ref<Object>& companion : status->DefenderChara) {
+        auto* sit = companion ? companion->Get<Sit>() : nullptr;
+        if (!sit || sit->m_Active || !m_SitObject->CanSit()) continue;
+        const Vec3 way = companion->Position() - object->Position();
+        if (Dot(way, way) >= kNear) continue;
+        sit->SetSitObject(m_SitObject.Get());
+        sit->StartAbility();
+    }
+}
+
+void Sit::FollowSeat() {
+    const Object* point = SeatPoint();
+    m_Controller->SetVelocity({});
+    if (object->Position() != point->Position()) m_Controller->SetPosition(point->Position());
+    if (AngleBetween(object->Rotation(), point->Rotation()) > 0.01f)
+        m_Controller->SetRotation(point->Rotation());
+}
+
+bool Sit::Move() {
+    if (!m_SitObject) {
+        StopAbility(true);
+        return true;
+    }
+    if (m_RideID == RideID::None) return true;
+    const Vec3 stick = m_Controller->m_RelativeInput;
+    const bool isOnSwivel = m_SitObject->RotateChair && m_SitObject->ChairParent;
+    if (isOnSwivel)
+        m_SitObject->ChairParent->SetLocalRotation(m_SitObject->ChairParent->LocalRotation() *
+                                                   About({0, 1, 0}, kSwivel * stick.x));
+    FollowSeat();
+    const bool wantsUp =
+        isOnSwivel ? stick.z < -kPushOnSwivel : stick.z < -kPush || std::abs(stick.x) > kPush;
+    if (wantsUp && isSat) StopAbility();
+    return true;
+}
+
+std::string_view Sit::GetDestinationState(AnimationLayer layer) {
+    const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
+    if (m_RideID == RideID::None || !isOfBody || !m_SitObject) return {};
+    return m_SitObject->StateFor(Sitting);
+}
+
+void Sit::AbilityStopped() {
+    const bool wasSeated = std::exchange(m_RideID, RideID::None) != RideID::None;
+    SatOnFlag = isSat = false;
+    Cancel(&Sit::isSatON);
+    if (wasSeated) Glide::Begin(*object, kStandUp);
+    Ability::AbilityStopped();
+    HeldBody::LetGo(*object, *this);
+    if (wasSeated) StepAside();
+    if (m_SitObject) m_SitObject->ResetSittingNum(Sitting);
+    Sitting = -1;
+    m_SitEventObject = nullptr;
+    if (DisableObject) DisableObject->Destroy();
+    if (IsPlayer() && wasSeated) GiveBackView();
+}
+
+void Sit::GiveBackView() {
+    auto* system = SystemManager::Instance();
+    if (!system) return;
+    system->isCharacterSitting = system->isCharacterSat = false;
+    if (m_SitObject && m_SitObject->CameraBehind)
+        system->CameraResetFromBehind();
+    else if (system->m_CameraController)
+        system->m_CameraController->SetStaticHeight(false, 0);
+    system->CameraStateReset();
+}
+
+// Where the stick points, if there is a choice.
+void Sit::StepAside() {
+    if (!m_SitObject) return;
+    const Vec3 stick = object->Rotation() * m_Controller->m_RelativeInput;
+    m_Controller->SetPosition(PlaceToStand(object->Position() + stick));
+    if ((m_SitObject->ParentSet || m_SitObject->ParentSet_SitPosition) && ParentBU)
+        object->SetParent(ParentBU.Get());
+    if (m_SitObject->ScaleReset) RestoreSize();
+}
+
+// It may have grown or shrunk on the seat.
+void Sit::RestoreSize() {
+    const auto* status = object->Get<CharacterStatus>();
+    if (status && status->isBig && object->LocalScale() != Cscale)
+        object->SetLocalScale(Vec3{status->OriginalSize * 3});
+    else if (status && status->isSmall && object->LocalScale() != Cscale)
+        object->SetLocalScale(Vec3{status->OriginalSize / 5});
+    else
+        object->SetLocalScale(Cscale);
+}

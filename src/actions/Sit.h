@@ -1,0 +1,67 @@
+// Sits down on a seat, and stands up again when the stick is pushed back or aside. The player finds
+// a seat in front, everybody else is given one:
+//   sit.SetSitObject(&bench);
+//   sit.StartAbility();
+#pragma once
+
+#include "actions/SizePoints.h"
+#include "kit/characters/Ability.h"
+
+class SitObject;
+
+class Sit : public ComponentOf<Sit, Ability> {
+public:
+    using CharacterHeightTypeID = ::CharacterHeightTypeID;
+    enum class RideID { None, Mount, Ride, Dismount }; // Mount: has arrived
+
+    uint32_t m_SitLayer = 0; // a bit a layer, searched for seats; none: the layer of seats
+    float m_MountDistance = 2;
+    float m_MinMoveToTargetSpeed = 0.5f;
+    CharacterHeightTypeID CharacterHeightType = CharacterHeightTypeID::Middle1;
+    Ref<Object> m_TextIndicator; // shown at the seat while the player can sit down
+    Ref<Object> ParentBU;        // hangs there afterwards; none: where it was before
+    Ref<Object> DisableObject;   // ends with the sitting, as a meal does
+
+    RideID m_RideID = RideID::None;
+    Ref<SitObject> m_SitObject, m_SitEventObject; // the one in use, and the one that is offered
+    int Sitting = -1;                             // the number of its place
+    bool SatOnFlag = false, isSat = false;        // has arrived, has settled
+
+    void SetSitObject(SitObject* sitObj); // none: offers nothing any more
+    void SetSmall(bool bl);               // while somebody is shrunk
+    CharacterHeightTypeID GetHeight() const { return CharacterHeightType; }
+    void SetHeight(CharacterHeightTypeID tID) { CharacterHeightType = tID; }
+    void CameraSet();
+
+    Sit();
+    using Ability::CanStartAbility;
+    bool CanStartAbility() override;
+    void ChangeIndicator(bool isShown) override;
+    void UpdateAbility() override;
+    void AbilityStarted() override;
+    void InPosition() override;
+    void AbilityStopped() override;
+    bool Move() override;
+    bool CheckGround() override { return m_RideID == RideID::None; }
+    bool UpdateMovement() override { return false; }
+    bool UpdateRotation() override { return false; }
+    std::string_view GetDestinationState(AnimationLayer layer) override;
+    void Created() override;
+
+private:
+    bool IsPlayer() const { return object->tag == "Player"; }
+    float BodySize() const;
+    Object* SeatPoint() const;
+    void GoThere();
+    Vec3 PlaceToStand(Vec3 nearTo) const;
+    void HoldBody();
+    void FollowSeat();
+    void isSatON(); // has settled
+    void SeatCompanions();
+    void GiveBackView();
+    void StepAside(); // off the seat
+    void RestoreSize();
+
+    CharacterHeightTypeID CharacterHeightOriginal = CharacterHeightTypeID::Middle1;
+    Vec3 Cscale; // of its own, as it sat down
+};

@@ -1,0 +1,131 @@
+#include "actions/SitObject.h"
+
+#include "core/SystemManager.h"
+#include "kit/characters/camera/CameraController.h"
+
+#include <algorithm>
+
+namespace {
+
+// What the seat wants, and what its sitter plays then. The first one counts.
+struct PoseRule {
+    bool SeatPose::*wish;
+    const char* state; // none: as passengers sit
+};
+constexpr PoseRule kPoses[] = {
+    {&SeatPose::FreeFallPose, "FreeFallSit"},
+    {&SeatPose::SeizaPose, "sit_04"},
+    {&SeatPose::FuroLie, "bath_lay"},
+    {&SeatPose::ObakeMokubaPose, "obake_mokuba"},
+    {&SeatPose::ObakeIsuPose, "obake_isu"},
+    {&SeatPose::ObakeKagamiPose, "obake_kagami"},
+    {&SeatPose::ObakeKanokePose, "obake_kanoke"},
+    {&SeatPose::DrivePassengerSeatPose, nullptr},
+    {&SeatPose::SisoPose, "action_siso"},
+    {&SeatPose::TaiikuZuwariPoze, "sit_03TaiikuBoy"},
+    {&SeatPose::HorsePose, "Ride.Ride"},
+};
+constexpr const char* kOnChair = "Sit.Movement";
+
+// What the seat wants the player to look from. The first one counts.
+struct CameraRule {
+    bool SeatCamera::*wish;
+    void (*set)(SystemManager& system, SitObject& seat);
+};
+template <int centimetres> void LookFrom(SystemManager& system, SitObject&) {
+    system.m_CameraController->SetStaticHeight(true, float(centimetres) / 100);
+}
+constexpr CameraRule kCameras[] = {
+    {&SeatCamera::CameraBehind, [](SystemManager& s, SitObject&) { s.CameraChangeBehind(true); }},
+    {&SeatCamera::CameraAnchorSitObj,
+     [](SystemManager& s, SitObject& seat) {
+         s.m_CameraController->SetAnchorObj(true, seat.object.Get());
+     }},
+    {&SeatCamera::CameraAnchorUpperBody,
+     [](SystemManager& s, SitObject&) { s.m_CameraController->SetAnchorUpperBody(true); }},
+    {&SeatCamera::CameraAnchorNeck,
+     [](SystemManager& s, SitObject&) { s.m_CameraController->SetAnchorNeck(true); }},
+    {&SeatCamera::CameraYup, LookFrom<200>},
+    {&SeatCamera::CameraYdown, LookFrom<80>},
+    {&SeatCamera::CameraYdown2, LookFrom<40>},
+};
+
+// Whoever sits in the back holds on, where there is something to hold on to.
+const char* PassengerState(const SitObject& seat, int place) {
+    const auto isCalled = [&](const char* part) {
+        return seat.object->name.find(part) != std::string::npos;
+    };
+    if (seat.Bike) return "drive_bike_boy_backseat";
+    if (place == seat.HowManyChair - 1 && !isCalled("Syoubou")) return "action_car_hold";
+    if (place >= 2 && isCalled("Keitora")) return "photo_sit01_otoko";
+    if (place >= 2 && seat.KyukyuSya) return kOnChair;
+    return "sit_drive_Passenger_seat";
+}
+
+} // namespace
+
+void SitObject::Created() {
+    if (SitPoints.size() >= 2) HowManyChair = int(SitPoints.size());
+    Sitting.assign(size_t(HowManyChair), false);
+    SittingON = Sitting;
+    NotePlaces();
+    if (DrivePassengerSeatPose && !Bike) Sitting[0] = SittingON[0] = true;
+}
+
+void SitObject::NotePlaces() {
+    SitPointsBU.clear();
+    for (const Ref<Object>& point : SitPoints) SitPointsBU.push_back(point->LocalPosition());
+    for (int size = 0; size < kCharacterHeights; ++size) {
+        const Ref<Object>& point = PointOf(CharacterHeightTypeID(size));
+        const bool isKnown = point && SitPosition;
+        Pos.push_back(isKnown ? point->LocalPosition() - SitPosition->LocalPosition() : Vec3{});
+    }
+}
+
+bool SitObject::CanSit() const { return std::ranges::find(Sitting, false) != Sitting.end(); }
+bool SitObject::isSitting() const { return std::ranges::find(Sitting, true) != Sitting.end(); }
+
+Object* SitObject::GetSitPosition(CharacterHeightTypeID chID, bool begin, int spoint) {
+    if (begin) spoint += int(std::ranges::find(Sitting, false) - Sitting.begin());
+    if (spoint < 0 || spoint >= int(Sitting.size())) return nullptr;
+    Sitting[size_t(spoint)] = true;
+    if (size_t(spoint) < SitPoints.size()) return PosAdjust(chID, spoint);
+    if (!SitPosition) return object.Get();
+    Object* own = PointFor(chID);
+    return own ? own : SitPosition.Get();
+}
+
+Object* SitObject::PosAdjust(CharacterHeightTypeID tID, int spoint) {
+    Object& point = *SitPoints[size_t(spoint)];
+    point.SetLocalPosition(SitPointsBU[size_t(spoint)] + Pos[size_t(tID)]);
+    return &point;
+}
+
+int SitObject::GetSittingNum() {
+    for (size_t place = 0; place < Sitting.size(); ++place)
+        if (Sitting[place] && !SittingON[place]) {
+            SittingON[place] = true;
+            return int(place);
+        }
+    return 0;
+}
+
+void SitObject::ResetSittingNum(int num) {
+    if (num < 0 || num >= int(Sitting.size())) return;
+    Sitting[size_t(num)] = SittingON[size_t(num)] = false;
+}
+
+const char* SitObject::StateFor(int place) const {
+    for (const PoseRule& rule : kPoses)
+        if (this->*rule.wish) return rule.state ? rule.state : PassengerState(*this, place);
+    return kOnChair;
+}
+
+bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
+
+void SitObject::SetCamera(SystemManager& system) {
+    if (!system.m_CameraController) return;
+    for (const CameraRule& rule : kCameras)
+        if (this->*rule.wish) return rule.set(system, *this);
+    LookFrom<110>(system, *this);
+}

@@ -1,0 +1,23 @@
+#include "actions/SitTrigger.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Visitor.h"
+
+void SitTrigger::Created() {
+    if (!Sitobj) Sitobj = object->Get<SitObject>();
+}
+
+void SitTrigger::TriggerStay(Collider& other) {
+    auto* sit = PlayersAbility<Sit>(other);
+    if (!sit || !Sitobj || sit->m_Active || sit->m_SitEventObject || !Sitobj->CanSit()) return;
+    Sitobj->SitEventInstantON = SitEventInstant;
+    sit->SetSitObject(Sitobj.Get());
+}
+
+void SitTrigger::TriggerExit(Collider& other) {
+    auto* sit = PlayersAbility<Sit>(other);
+    if (!sit || sit->m_Active || sit->m_SitEventObject != Sitobj) return;
+    sit->SetSitObject(nullptr);
+    if (Sitobj) Sitobj->SitEventInstantON = false;
+}

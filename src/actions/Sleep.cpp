@@ -1,0 +1,221 @@
+#include "actions/Sleep.h"
+
+#include "actions/Blanket.h"
+#include "actions/Sit.h"
+#include "actions/SleepObject.h"
+#include "actions/StandingRoom.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Fall.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/camera/CameraController.h"
+
+namespace {
+
+constexpr float kSitDown = 0.5f, kOnEdge = 0.6f, kLieDown = 0.9f, kStandUp = 0.4f; // seconds
+constexpr float kPush = 0.3f;                    // of the stick: gets up
+constexpr float kNear = 20;                      // square of the way to companions, in metres
+constexpr float kToEdge = 0.32f, kSeat = 0.435f; // metres, of an adult
+constexpr float kLow = 0.25f;                    // a bed that one kneels on rather than sits
+constexpr Vec3 kBeside[] = {{0.8f, 0, 0.1f}, {-0.8f, 0, 0.1f}, {0, 0, 1.4f}};
+
+} // namespace
+
+Sleep::Sleep() {
+    m_InputName = "Action";
+    m_StartType = AbilityStartType::ButtonDown;
+    m_TransitionDuration = kSitDown;
+}
+
+void Sleep::Created() {
+    Ability::Created();
+    if (m_TextIndicator) IndicatorON = true;
+}
+
+void Sleep::ChangeIndicator(bool isShown) {
+    if (!m_TextIndicator) return;
+    m_TextIndicator->SetActive(isShown);
+    if (isShown) m_TextIndicator->SetPosition(m_SleepObject->object->Position());
+}
+
+void Sleep::SetSleepObject(SleepObject* sleepObj) {
+    m_SleepEventObject = sleepObj;
+    if (!m_Active) m_SleepObject = sleepObj; // nobody changes the bed under a sleeper
+}
+
+bool Sleep::CanStartAbility() {
+    if (!m_SleepEventObject) return false;
+    m_SleepObject = m_SleepEventObject;
+    return m_SleepObject->CanSleep();
+}
+
+void Sleep::AbilityStarted() {
+    place_ = m_SleepObject ? m_SleepObject->Take(*object) : -1;
+    if (place_ < 0) { // somebody else was faster
+        m_Active = false;
+        return;
+    }
+    if (m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
+    HeldBody::Take(*object, *this, {.through = &m_SleepObject->Around()});
+    ChoosePose();
+    Ability::AbilityStarted();
+    After(1, &Sleep::LayCompanions);
+
+    const Object& point = PointOfBed();
+    const auto beside = StandingRoom(point, kBeside, 1, object->Position());
+    bedside_ = beside ? point.ToLocal(*beside) : Vec3{};
+    const auto* body = m_Animator ? m_Animator->Body.Get() : nullptr;
+    if (!beside || (body && !body->IsSeen())) return LieDown();
+    const Vec3 out = *beside - point.Position();
+    m_Controller->MoveToTarget(*beside, Facing({out.x, 0, out.z}), m_MinMoveToTargetSpeed, *this);
+}
+
+void Sleep::ChoosePose() {
+    AnimeNum = (AnimeNum + 1) % int(AnimeName.size());
+    isAnimeName = AnimeName[size_t(AnimeNum)];
+}
+
+float Sleep::BodySize() const {
+    return m_Animator ? m_Animator->BodySize * object->WorldScale().y : 1;
+}
+
+Object& Sleep::PointOfBed() const {
+    const auto* sit = object->Get<Sit>();
+    return m_SleepObject->GetSitPosition(sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1);
+}
+
+// One sits down on the edge first.
+void Sleep::InPosition() {
+    Put(Where::OnEdge);
+    After(kOnEdge, &Sleep::LieDown);
+}
+
+void Sleep::LieDown() {
+    Put(Where::InBed);
+    if (Blanket* blanket = m_SleepObject->object->Get<Blanket>()) blanket->Cover(*object);
+}
+
+void Sleep::Put(Where where) {
+    where_ = where;
+    Glide::Begin(*object, GetTransitionDuration());
+    Stay();
+    HoldBody();
+    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+    if (IsPlayer()) CameraSet();
+}
+
+void Sleep::Stay() {
+    const Object& point = PointOfBed();
+    Vec3 at = point.Position();
+    Quat turn = point.Rotation();
+    if (where_ == Where::OnEdge) {
+        const Vec3 out = Normalize(Vec3{bedside_.x, 0, bedside_.z});
+        const float legs = IsLow() ? 0 : kSeat * BodySize();
+        at = point.ToWorld(out * kToEdge - Vec3{0, legs, 0});
+        turn = point.ToWorld(Facing(out));
+    }
+    m_Controller->SetVelocity({});
+    if (object->Position() != at) m_Controller->SetPosition(at);
+    if (AngleBetween(object->Rotation(), turn) > 0.01f) m_Controller->SetRotation(turn);
+}
+
+bool Sleep::IsLow() const { return bedside_.y > -kLow; }
+
+void Sleep::HoldBody() {
+    SleepObject& bed = *m_SleepObject;
+    uint32_t off = Hold::Weight | Hold::Freedom | Hold::Limbs;
+    if (bed.IsKinematicON) off |= Hold::Physics;
+    if (!bed.ColliderON) off |= Hold::Shape;
+    HeldBody::Take(*object, *this,
+                   {.off = off,
+                    .parent = bed.ParentSet ? bed.object.Get() : nullptr,
+                    .through = &bed.Around()});
+}
+
+std::string_view Sleep::GetDestinationState(AnimationLayer layer) {
+    const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
+    if (where_ == Where::Beside || !isOfBody) return {};
+    return where_ == Where::InBed ? std::string_view(isAnimeName)
+           : IsLow()              ? "sit_04"
+                                  : "Sit.Movement";
+}
+
+float Sleep::GetTransitionDuration() { return where_ == Where::InBed ? kLieDown : kSitDown; }
+
+bool Sleep::Move() {
+    if (!m_SleepObject) {
+        StopAbility(true);
+        return true;
+    }
+    if (where_ == Where::Beside) return true;
+    Stay();
+    const Vec3 stick = m_Controller->m_RelativeInput;
+    if (where_ == Where::InBed && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();
+    return true;
+}
+
+void Sleep::GetUp() {
+    Uncover();
+    if (bedside_ == Vec3{}) return StopAbility();
+    Put(Where::OnEdge);
+    After(kOnEdge, &Sleep::Rise);
+}
+
+void Sleep::Uncover() {
+    if (Blanket* blanket = m_SleepObject->object->Get<Blanket>()) blanket->Uncover();
+}
+
+void Sleep::AbilityStopped() {
+    const bool wasInBed = std::exchange(where_, Where::Beside) != Where::Beside;
+    CancelAll();
+    if (wasInBed) Glide::Begin(*object, kStandUp);
+    Ability::AbilityStopped();
+    HeldBody::LetGo(*object, *this);
+    if (m_SleepObject) {
+        Uncover();
+        if (wasInBed && bedside_ != Vec3{})
+            m_Controller->SetPosition(PointOfBed().ToWorld(bedside_));
+        m_SleepObject->Leave(*object, place_);
+    }
+    place_ = -1;
+    m_SleepEventObject = nullptr;
+    WakeCompanions();
+    if (auto* system = SystemManager::Instance(); system && IsPlayer() && wasInBed)
+        system->CameraStateReset();
+}
+
+void Sleep::CameraSet() {
+    auto* system = SystemManager::Instance();
+    if (system && system->m_CameraController) system->m_CameraController->SetAnchorNeck(true);
+}
+
+// Whoever goes along with somebody lies down, too, while there is room.
+void Sleep::LayCompanions() {
+    if (!m_SleepObject || !m_SleepObject->SleepNearDefender) return;
+    ForEachCompanion([&](Object& companion) {
+        auto* sleep = companion.Get<Sleep>();
+        const Vec3 way = companion.Position() - object->Position();
+        if (!sleep || sleep->m_Active || Dot(way, way) >= kNear || !m_SleepObject->CanSleep())
+            return;
+        sleep->SetSleepObject(m_SleepObject.Get());
+        sleep->StartAbility();
+    });
+}
+
+void Sleep::WakeCompanions() {
+    ForEachCompanion([](Object& companion) {
+        if (auto* sleep = companion.Get<Sleep>()) sleep->StopAbility();
+    });
+}
+
+template <class F> void Sleep::ForEachCompanion(F use) const {
+    const auto* status = object->Get<CharacterStatus>();
+    if (!status) return;
+    for (const Ref<Object>& companion : status->DefenderChara)
+        if (companion) use(*companion);
+}

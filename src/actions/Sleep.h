@@ -1,0 +1,60 @@
+// Lies in a bed, another way each time, until the stick is pushed.
+//   sleep.SetSleepObject(&futon);
+//   sleep.StartAbility();
+#pragma once
+
+#include "kit/characters/Ability.h"
+
+class SleepObject;
+
+class Sleep : public ComponentOf<Sleep, Ability> {
+public:
+    float m_MinMoveToTargetSpeed = 0.5f;
+    Ref<Object> m_TextIndicator;                        // shown while the player can lie down
+    Ref<SleepObject> m_SleepObject, m_SleepEventObject; // the one in use, and the one offered
+    std::vector<std::string> AnimeName = {"bed_01",         "bed_02",         "bed_03",
+                                          "f02_liedown_01", "f02_liedown_02", "f02_liedown_03",
+                                          "sleep_hospital"};
+    std::string isAnimeName; // that it plays now
+    int AnimeNum = 0;        // the last one
+
+    void SetSleepObject(SleepObject* sleepObj); // none: offers nothing any more
+    void CameraSet();
+
+    Sleep();
+    using Ability::CanStartAbility;
+    bool CanStartAbility() override;
+    void ChangeIndicator(bool isShown) override;
+    void AbilityStarted() override;
+    void InPosition() override;
+    void AbilityStopped() override;
+    bool Move() override;
+    bool CheckGround() override { return where_ == Where::Beside; }
+    bool UpdateMovement() override { return false; }
+    bool UpdateRotation() override { return false; }
+    std::string_view GetDestinationState(AnimationLayer layer) override;
+    float GetTransitionDuration() override;
+    void Created() override;
+
+private:
+    enum class Where { Beside, OnEdge, InBed };
+    bool IsPlayer() const { return object->tag == "Player"; }
+    float BodySize() const;
+    Object& PointOfBed() const;
+    bool IsLow() const; // one kneels on it
+    void ChoosePose();
+    void Put(Where where);
+    void Stay(); // where it is, whatever the bed does
+    void HoldBody();
+    void LieDown();
+    void GetUp();
+    void Uncover();
+    void Rise() { StopAbility(); }
+    void LayCompanions();
+    void WakeCompanions();
+    template <class F> void ForEachCompanion(F use) const;
+
+    Where where_ = Where::Beside;
+    int place_ = -1; // its number in the bed
+    Vec3 bedside_;   // where it stands before and afterwards, in the bed
+};

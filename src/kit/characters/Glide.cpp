@@ -1,0 +1,30 @@
+#include "kit/characters/Glide.h"
+
+#include "engine/Game.h"
+
+void Glide::Begin(Object& figure, float seconds) {
+    Object* center = figure.Below("center");
+    if (!center) return;
+    auto* glide = figure.Get<Glide>();
+    if (!glide) glide = &figure.Add<Glide>();
+    glide->center_ = center;
+    glide->from_ = center->Position();
+    glide->fromTurn_ = center->Rotation();
+    glide->isPlaced_ = false;
+    glide->time_ = 0;
+    glide->seconds_ = seconds;
+    glide->SetEnabled(true);
+}
+
+void Glide::LateFrame() {
+    if (!center_) return SetEnabled(false);
+    if (!std::exchange(isPlaced_, true)) {
+        const Object& above = *center_->Parent();
+        from_ = above.ToLocal(from_);
+        fromTurn_ = above.ToLocal(fromTurn_);
+    }
+    time_ += Game::Instance().time.Delta;
+    const float share = Ramp(0, seconds_, time_);
+    center_->SetLocalPose(from_ * (1 - share), Between(fromTurn_, {}, share));
+    if (share >= 1) SetEnabled(false);
+}

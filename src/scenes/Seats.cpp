@@ -1,0 +1,121 @@
+#include "scenes/Seats.h"
+
+#include "actions/Blanket.h"
+#include "actions/SitObject.h"
+#include "actions/SleepObject.h"
+#include "actions/SleepTrigger.h"
+#include "engine/physics/Collider.h"
+#include "kit/Layers.h"
+#include "kit/models/Notes.h"
+
+namespace {
+
+// Metres, of an adult.
+constexpr float kLegs = 0.435f;      // from the ground to the seat that the clips sit on
+constexpr float kHipsToHead = 0.65f; // in bed
+constexpr float kKneel = 0.2f;       // one kneels on lower seats
+constexpr float kReach = 0.8f;       // from where one gets into a bed
+
+std::vector<Object*> Below(Object& furniture, std::string_view name) {
+    std::vector<Object*> found;
+    furniture.ForEach([&](Object& each) {
+        if (each.name == name) found.push_back(&each);
+    });
+    return found;
+}
+
+// From the point of an adult to that of each size.
+template <class F> void AddPoints(SizePoints& points, Object& at, F offset) {
+    for (int i = 0; i < kCharacterHeights; ++i) {
+        const auto height = CharacterHeightTypeID(i);
+        points.PointOf(height) = at.AddChild("Position", offset(BodySizeOf(height)));
+    }
+}
+
+using Row = std::vector<Vec3>; // surfaces of places side by side
+
+SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn, float height) {
+    Object& at = parent.AddChild("Seat");
+    at.SetLocalPose(row[0], turn);
+    at.SetLayer(Layer::Sit);
+    at.SetActive(false); // all parts first
+    SitObject& seat = at.Add<SitObject>();
+    seat.Furniture = furniture;
+    seat.Freeze = true;
+    seat.SeizaPose = height < kKneel;
+    // The smaller, the higher: everybody's thighs lie on the seat.
+    const float legs = seat.SeizaPose ? 0 : kLegs;
+    AddPoints(seat, at, [&](float size) { return Vec3{0, -legs * size, 0}; });
+    seat.SitPosition = seat.PositionMiddle1;
+    const Vec3 foot = seat.SitPosition->LocalPosition();
+    if (row.size() > 1)
+        for (const Vec3 place : row)
+            seat.SitPoints.push_back(
+                at.AddChild("Place", at.ToLocal(parent.ToWorld(place)) + foot));
+    at.Add<BoxCollider>([&](BoxCollider& box) {
+        const Vec3 last = at.ToLocal(parent.ToWorld(row.back()));
+        const float high = std::max(height, 0.3f); // whoever looks for a seat looks above the floor
+        box.Center = last / 2 + Vec3{0, high / 2 - height, 0};
+        box.Size = {std::abs(last.x) + 0.4f, high, std::abs(last.z) + 0.4f};
+    });
+    at.SetActive(true);
+    return seat;
+}
+
+void AddZone(Object& at, SleepObject& bed) {
+    at.AddChild("Zone").Add<BoxCollider>([&](BoxCollider& box) {
+        box.Size = {1 + 2 * kReach, 1.4f, 2 + kReach};
+        box.SetTrigger(true);
+    });
+    at.Child("Zone")->Add<SleepTrigger>([&](SleepTrigger& zone) { zone.m_SleepObject = bed; });
+}
+
+// In the colour that the furniture's own has.
+void AddBlanket(const Object& node, Object& bed) {
+    const auto* notes = node.Get<Notes>();
+    const std::string* color = notes ? notes->Find("blanket") : nullptr;
+    if (color) bed.Add<Blanket>().Cloth = Color(std::stoul(*color, nullptr, 16));
+}
+
+} // namespace
+
+SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
+    return AddSeat(furniture, furniture, {surface}, Turned({0, yaw, 0}), height);
+}
+
+std::vector<SitObject*> AddSeats(Object& furniture) {
+    std::vector<SitObject*> seats;
+    std::vector<Object*> nodes = Below(furniture, "Sit");
+    while (!nodes.empty()) {
+        const Object& first = *nodes[0];
+        const auto isInRow = [&](const Object* node) {
+            return node->Parent() == first.Parent() &&
+                   AngleBetween(node->LocalRotation(), first.LocalRotation()) < 1;
+        };
+        const auto rest = std::stable_partition(nodes.begin(), nodes.end(), isInRow);
+        Row row;
+        std::transform(nodes.begin(), rest, std::back_inserter(row),
+                       [](const Object* node) { return node->LocalPosition(); });
+        seats.push_back(&AddSeat(furniture, *first.Parent(), row, first.LocalRotation(),
+                                 furniture.ToLocal(first.Position()).y));
+        nodes.erase(nodes.begin(), rest);
+    }
+    return seats;
+}
+
+std::vector<SleepObject*> AddBeds(Object& furniture) {
+    std::vector<SleepObject*> beds;
+    for (Object* node : Below(furniture, "Sleep")) {
+        Object& at = node->Parent()->AddChild("Bed");
+        at.SetLocalPose(node->LocalPosition(), node->LocalRotation());
+        at.SetLayer(Layer::Sleep);
+        SleepObject& bed = at.Add<SleepObject>();
+        bed.Furniture = furniture;
+        // The smaller, the nearer to the pillow.
+        AddPoints(bed, at, [](float size) { return Vec3{0, 0, (size - 1) * kHipsToHead}; });
+        AddBlanket(*node, at);
+        AddZone(at, bed);
+        beds.push_back(&bed);
+    }
+    return beds;
+}

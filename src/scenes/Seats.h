@@ -1,0 +1,19 @@
+// Makes furniture usable. Things made after a recipe have nodes "Sit" and "Sleep":
+//   Object& bench = game.world.Copy(*game.resources.Find("Obj/ChairBenchPark"), {.parent = &park});
+//   AddSeats(bench);
+#pragma once
+
+#include "math/Vec.h"
+
+#include <vector>
+
+class Object;
+class SitObject;
+class SleepObject;
+
+// Those that stand in one row, looking the same way, are places of one seat.
+std::vector<SitObject*> AddSeats(Object& furniture);
+std::vector<SleepObject*> AddBeds(Object& furniture);
+
+// The middle of what one sits on, in the furniture, and how high that is above the floor.
+SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height);
