@@ -6,10 +6,12 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "kit/sounds/GameClips.h"
+#include "scenes/Items.h"
 #include "scenes/proving/ProvingGround.h"
 
-Content::Content(Game& game) {
+Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
     models.Register(game.resources);
+    RegisterItems(game);
     game.audio.SetClips(GameClips());
     game.input.LoadBindings(DataPath("keys.tsv"));
     game.scenes.Register("proving-ground",

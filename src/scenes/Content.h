@@ -3,6 +3,7 @@
 #pragma once
 
 #include "characters/Cast.h"
+#include "kit/characters/items/ItemTypes.h"
 #include "kit/figures/Figures.h"
 #include "kit/models/Models.h"
 
@@ -15,4 +16,5 @@ public:
     Figures figures;
     Cast cast{figures.wardrobe};
     Models models{figures};
+    const std::shared_ptr<const ItemTypes> itemTypes;
 };

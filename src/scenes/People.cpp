@@ -24,6 +24,7 @@
 #include "kit/characters/camera/ClearView.h"
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
+#include "scenes/Items.h"
 
 Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
     Game& game = Game::Instance();
@@ -62,6 +63,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<Gait>();
     character.Add<AnimatorMonitor>();
     AddAbilities(character);
+    AddHands(character, content);
     character.Add<RigidbodyCharacterController>();
     character.Add<CharacterStatus>([&](CharacterRecord& record) { record = who.record; });
     character.Add<Footsteps>().SetEnabled(false);

@@ -28,6 +28,7 @@ void Ability::SetIndicator(std::string indicator) {
 void Ability::StartAbility() {
     m_Active = true;
     EventHub::Execute(*object, events::OnAbilityStart);
+    if (!CanHaveItemEquipped()) EventHub::Execute(*object, events::OnAbilityToggleEquippedItem);
     AbilityStarted();
 }
 
@@ -43,6 +44,7 @@ void Ability::AbilityStarted() {
 void Ability::AbilityStopped() {
     m_Active = false;
     if (m_Controller) m_Controller->AbilityHasStopped(*this);
+    if (!CanHaveItemEquipped()) EventHub::Execute(*object, events::OnAbilityToggleEquippedItem);
     if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
 }
 

@@ -323,9 +323,10 @@ void CharacterController::UpdateMovement() {
 }
 
 void CharacterController::UpdateRotation() {
-    if (!m_Moving || !CanTurn()) return;
+    if ((!m_Moving && !m_AimAt) || !CanTurn()) return;
     const float now = object->Angles().y;
-    const float turn = std::atan2(m_RelativeInput.x, m_RelativeInput.z) * 180 / kPi;
+    const Vec3 ahead = m_AimAt ? object->ToLocal(*m_AimAt) : m_RelativeInput;
+    const float turn = std::atan2(ahead.x, ahead.z) * 180 / kPi;
     const float most = m_RotationSpeed * Game::Instance().time.StepSeconds;
     object->SetAngles({0, now + std::clamp(turn, -most, most), 0});
 }

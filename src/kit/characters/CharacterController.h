@@ -4,6 +4,8 @@
 
 #include "engine/objects/Object.h"
 
+#include <optional>
+
 class Ability;
 class Collider;
 class CapsuleCollider;
@@ -29,6 +31,7 @@ public:
     Vec3 m_InputVector;           // the stick: x to the right, z ahead
     Vec3 m_RelativeInput;         // the same as the body sees it
     Quat m_LookRotation;          // where the stick's ahead is
+    std::optional<Vec3> m_AimAt;  // it faces this place, wherever it goes
     float m_PrevGroundHeight = 0;
     Ref<CapsuleCollider> m_CapsuleCollider;
     std::vector<Ref<Collider>> m_LinkedColliders; // that go with the capsule

@@ -199,6 +199,7 @@ void Inventory::UnequipCurrentItem() {
     if (from < 0 || owned_[size_t(from)].type->IsBareHands()) return;
     m_UnequipIndex = from;
     if (!isOffHand) m_EquipIndex = BareHands();
+    if (owned_[size_t(from)].count <= 0) return Exchange(); // it has left the hand already
     After(kReachBack, &Inventory::Exchange);
     if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->DetermineStates();
 }

@@ -1,7 +1,19 @@
 #include "kit/characters/items/Item.h"
 
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/items/Inventory.h"
+
+namespace {
+
+// Seconds.
+constexpr float kGrips = 0.12f;
+constexpr float kBeginning = 0.1f; // in which a state may still be about to begin
+constexpr float kWithoutState = 0.5f;
+
+} // namespace
 
 void Item::Created() {
     owner_ = object->GetAbove<Inventory>(Among::All);
@@ -29,6 +41,23 @@ std::string_view Item::StateFor(AnimationLayer layer) {
 
 void Item::ShowState() {
     Object* wielder = Wielder();
-    auto* monitor = wielder ? wielder->Get<AnimatorMonitor>() : nullptr;
-    if (monitor) monitor->DetermineStates();
+    if (!wielder) return;
+    if (auto* monitor = wielder->Get<AnimatorMonitor>()) monitor->DetermineStates();
+    Object* place = object->Below("LeftHand");
+    auto* ik = wielder->Get<CharacterIK>();
+    if (!place || !ik) return;
+    const Limb other = IsLeftHanded ? Limb::RightHand : Limb::LeftHand;
+    if (NeedsBothHands())
+        ik->Reach(other, {.Target = place}, kGrips);
+    else
+        ik->Release(other, kGrips);
+}
+
+bool Item::IsOver(std::string_view state, double begun) const {
+    const double since = Game::Instance().time.Now - begun;
+    const auto* animator = Wielder()->GetBelow<Animator>(Among::All);
+    if (state.empty() || !animator) return since > kWithoutState;
+    for (const AnimationLayer layer : {AnimationLayer::Base, AnimationLayer::UpperBody})
+        if (animator->IsIn(state, layer)) return animator->NormalizedTime(layer) >= 1;
+    return since > kBeginning;
 }

@@ -29,6 +29,7 @@ public:
     virtual void Strike(bool /*isOn*/) {}
     virtual void Kick(bool /*isOn*/) {}
     virtual std::string_view StateFor(AnimationLayer layer);
+    virtual bool NeedsBothHands() const { return IsInUse(); } // of what has a place for the other
 
     void Created() override;
     void Disabled() override { EndUse(); }
@@ -36,7 +37,9 @@ public:
 protected:
     Object* Wielder() const; // none while it lies about
     Inventory* Owner() const;
-    void ShowState(); // after what StateFor answers has changed
+    void ShowState(); // after what the functions above answer has changed
+    // Whether the state that shows a use has come to its end, or to that of whoever interrupts it.
+    bool IsOver(std::string_view state, double begun) const;
 
 private:
     Ref<Inventory> owner_;

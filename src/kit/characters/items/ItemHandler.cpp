@@ -111,7 +111,7 @@ Vec3 ItemHandler::AimPoint(Vec3 from) const {
 
 std::string_view ItemHandler::StateFor(AnimationLayer layer) {
     if (inventory_ && inventory_->IsChanging())
-        return layer == AnimationLayer::RightArm ? "change-item" : "";
+        return layer == AnimationLayer::RightArm ? "reach-back" : "";
     Item* item = Current();
     return item ? item->StateFor(layer) : std::string_view();
 }

@@ -1,60 +1,50 @@
 #include "kit/characters/items/ItemTypes.h"
 
 #include "engine/Log.h"
-#include "math/Numbers.h"
+#include "engine/Table.h"
+#include "engine/objects/Object.h"
 
 #include <algorithm>
-#include <array>
-#include <fstream>
-#include <sstream>
 #include <stdexcept>
 
 namespace {
 
-constexpr std::pair<std::string_view, ItemKind> kKinds[] = {
-    {"primary", ItemKind::Primary},
-    {"off hand", ItemKind::OffHand},
-    {"ammunition", ItemKind::Ammunition},
-};
+constexpr std::string_view kKinds[] = {"primary", "off hand", "ammunition"};
 
 ItemKind KindOf(const std::string& word) {
-    const auto* found =
-        std::ranges::find(kKinds, word, &std::pair<std::string_view, ItemKind>::first);
+    const auto* found = std::ranges::find(kKinds, word);
     if (found == std::end(kKinds)) throw std::runtime_error("unknown kind " + word);
-    return found->second;
-}
-
-int NumberOf(const std::string& cell) {
-    const auto number = ReadNumber<int>(cell);
-    if (!number || *number < 0) throw std::runtime_error("not a number: " + cell);
-    return *number;
+    return ItemKind(found - kKinds);
 }
 
 } // namespace
 
-ItemTypes::ItemTypes(const std::filesystem::path& file) {
-    std::ifstream in(file);
-    std::string row;
-    std::getline(in, row);
-    for (int number = 2; std::getline(in, row); ++number) try {
-            Read(row);
+const SurfaceEffects* ItemType::EffectsOn(const Object& hit) const {
+    return surfaces ? surfaces->Find(hit.tag, name) : nullptr;
+}
+
+ItemTypes::ItemTypes(const Table& table, std::shared_ptr<const Surfaces> surfaces) {
+    for (const Table::Row& row : table.Rows()) try {
+            const std::string& ammunition = row.Text("ammunition");
+            ItemType type{.m_ID = row.Number<int>("number"),
+                          .name = row.Text("name"),
+                          .kind = KindOf(row.Text("kind")),
+                          .thing = row.Text("thing"),
+                          .ammunition = Find(ammunition),
+                          .clip = row.Number<int>("clip"),
+                          .surfaces = surfaces};
+            if (!ammunition.empty() && !type.ammunition)
+                throw std::runtime_error("no " + ammunition + " above it");
+            Add(std::move(type));
         } catch (const std::exception& fault) {
-            LogError(file.string() + ':' + std::to_string(number) + ": " + fault.what());
+            LogError("item " + row.Text("name") + ": " + fault.what());
         }
 }
 
-void ItemTypes::Read(const std::string& row) {
-    std::array<std::string, 6> cells;
-    std::istringstream in(row);
-    for (std::string& cell : cells) std::getline(in, cell, '\t');
-    const auto& [id, name, kind, thing, ammunition, clip] = cells;
-    ItemType type{NumberOf(id),     name,
-                  KindOf(kind),     thing,
-                  Find(ammunition), clip.empty() ? 0 : NumberOf(clip)};
-    if (name.empty()) throw std::runtime_error("no name");
-    if (Find(type.m_ID) || Find(name)) throw std::runtime_error(name + " is there already");
-    if (!ammunition.empty() && !type.ammunition)
-        throw std::runtime_error("no " + ammunition + " above it");
+void ItemTypes::Add(ItemType type) {
+    if (type.m_ID <= 0 || type.name.empty()) throw std::runtime_error("no number or no name");
+    if (Find(type.m_ID) || Find(type.name)) throw std::runtime_error("is there twice");
+    if (type.ammunition && type.clip <= 0) throw std::runtime_error("its clip holds nothing");
     types_.push_back(std::make_shared<ItemType>(std::move(type)));
 }
 

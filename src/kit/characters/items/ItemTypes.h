@@ -1,11 +1,15 @@
 // What people can own: things for the hand, and what these use up.
 #pragma once
 
-#include <filesystem>
+#include "kit/services/Surfaces.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+class Object;
+class Table;
 
 enum class ItemKind { Primary, OffHand, Ammunition };
 
@@ -16,21 +20,23 @@ struct ItemType {
     std::string thing;                          // resource path of what the hand holds
     std::shared_ptr<const ItemType> ammunition; // that it uses up; none: it uses up nothing
     int clip = 0;                               // rounds that it holds at a time
+    std::shared_ptr<const Surfaces> surfaces;   // that it may hit
 
     bool IsBareHands() const { return name.find("Fist") != std::string::npos; }
+    const SurfaceEffects* EffectsOn(const Object& hit) const;
 };
 
 class ItemTypes {
 public:
-    // A table of number, name, kind, thing, ammunition and clip. Bad rows are logged and left out.
-    explicit ItemTypes(const std::filesystem::path& file);
+    // Bad rows are logged and left out.
+    explicit ItemTypes(const Table& table, std::shared_ptr<const Surfaces> surfaces = {});
 
     std::shared_ptr<const ItemType> Find(int id) const; // or none
     std::shared_ptr<const ItemType> Find(std::string_view name) const;
     const std::vector<std::shared_ptr<const ItemType>>& All() const { return types_; }
 
 private:
-    void Read(const std::string& row);
+    void Add(ItemType type);
 
     std::vector<std::shared_ptr<const ItemType>> types_;
 };

@@ -9,11 +9,11 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/Impact.h"
 
 namespace {
 
-constexpr float kBeginning = 0.1f; // seconds in which a state may still be about to begin
-constexpr float kWithoutState = 0.5f;
 constexpr float kFollows = 0.8f; // seconds after which the next blow is a first one again
 constexpr float kShoulder = 1.0f, kBehind = 0.1f; // metres, of an adult
 
@@ -82,20 +82,11 @@ std::string_view MeleeWeapon::StateFor(AnimationLayer layer) {
     return isShown ? std::string_view(state->m_Name) : std::string_view();
 }
 
-bool MeleeWeapon::IsOver() const {
-    const double since = Game::Instance().time.Now - begun_;
-    const UseState* state = State();
-    const auto* animator = Wielder()->GetBelow<Animator>(Among::All);
-    if (!state || !animator) return since > kWithoutState;
-    for (const AnimationLayer layer : {AnimationLayer::Base, AnimationLayer::UpperBody})
-        if (animator->IsIn(state->m_Name, layer)) return animator->NormalizedTime(layer) >= 1;
-    return since > kBeginning;
-}
-
 void MeleeWeapon::LateFrame() {
     if (!isInUse_) return;
     if (isStriking_) HitAround();
-    if (IsOver()) EndUse();
+    const UseState* state = State();
+    if (IsOver(state ? std::string_view(state->m_Name) : std::string_view(), begun_)) EndUse();
 }
 
 void MeleeWeapon::Strike(bool isOn) {
@@ -125,15 +116,15 @@ void MeleeWeapon::HitboxCollision(const Collision& collision) {
 
 void MeleeWeapon::Attack(Collider& hit, Vec3 point, Vec3 normal) {
     if (!MayHit(hit) || (m_SingleHit && !victims_.empty())) return;
-    RigidBody* body = hit.Body();
-    Object& victim = body ? *body->object : *hit.object;
+    const auto* health = hit.object->GetAbove<Health>();
+    Object& victim = health ? *health->object : hit.Body() ? *hit.Body()->object : *hit.object;
     if (std::ranges::find(victims_, &victim, &Ref<Object>::Get) != victims_.end()) return;
     victims_.push_back(victim);
-    if (body && !body->IsKinematic())
-        body->AddForceAt(normal * -m_ImpactForce, point, Push::Impulse);
-    ShowHit(hit, point, normal);
+    const Impact impact{*hit.object, point, normal, Damage(), normal * -m_ImpactForce, Wielder()};
+    Hurt(impact, m_DamageEvent);
+    ShowHit(impact);
 }
 
-void MeleeWeapon::ShowHit(Collider&, Vec3 point, Vec3) {
-    if (!m_DefaultSound.empty()) Game::Instance().audio.PlayAt(m_DefaultSound, point);
+void MeleeWeapon::ShowHit(const Impact& impact) {
+    ShowImpact(impact, m_ItemType.get(), {.dust = m_DefaultDust, .sound = m_DefaultImpactSound});
 }

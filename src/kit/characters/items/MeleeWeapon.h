@@ -5,6 +5,7 @@
 #include "kit/characters/items/Item.h"
 
 class Collider;
+struct Impact;
 
 class MeleeWeapon : public ComponentOf<MeleeWeapon, Item> {
 public:
@@ -16,8 +17,8 @@ public:
     using UseGroup = std::vector<UseState>; // blows that follow each other
 
     float m_DamageAmount = 10;
-    float m_ImpactForce = 2;  // metres a second
-    float OriginalImpact = 2; // as it was created
+    float m_ImpactForce = 100;  // newton seconds
+    float OriginalImpact = 100; // as it was created
     bool FinalAttackStrongImpact = false;
     bool Initialized = false;
     float m_AttackRate = 2;   // blows a second
@@ -27,8 +28,8 @@ public:
     uint32_t m_AttackLayer = ~0u;
     std::vector<UseGroup> StandingUse, MovingUse;
     std::vector<std::string> m_AttackSound;
-    std::string m_DamageEvent;                 // raised on what is hit
-    std::string m_DefaultDust, m_DefaultSound; // where the surface has none of its own
+    std::string m_DamageEvent;                       // raised on what is hit
+    std::string m_DefaultDust, m_DefaultImpactSound; // where the surface has none of its own
 
     void SetFireSound(std::string aclip);
     void SetImpact(float power) { m_ImpactForce = power; }
@@ -50,13 +51,12 @@ protected:
     virtual void BeforeSwing() {}
     virtual float Damage() const { return m_DamageAmount; }
     virtual bool MayHit(const Collider&) const { return true; }
-    virtual void ShowHit(Collider& hit, Vec3 point, Vec3 normal);
+    virtual void ShowHit(const Impact& impact);
     bool IsKicking() const { return isKicking_; }
 
 private:
     void Attack(Collider& hit, Vec3 point, Vec3 normal);
     void HitAround();
-    bool IsOver() const;
 
     struct Blow {
         bool isMoving = false; // in which of the two lists

@@ -1,0 +1,25 @@
+#include "kit/characters/items/Destructable.h"
+
+#include "kit/characters/items/Explosion.h"
+#include "kit/characters/items/Impact.h"
+#include "kit/characters/items/Item.h"
+
+void Destructable::Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool) {
+    if (!m_Explosion.empty()) {
+        Object* blast = ShowEffect(m_Explosion, object->Position(), object->Forward());
+        if (auto* explosion = blast ? blast->Get<Explosion>() : nullptr)
+            explosion->Explode(originator);
+    } else if (hit && MayHurt(originator, *hit) && !hit->Get<Item>()) {
+        const Vec3 force = object->Forward() * -m_ImpactForce;
+        Hurt({*hit, point, normal, m_DamageAmount, force, originator}, m_DamageEvent);
+    }
+    AddCollisionEffects(hit, point, normal);
+}
+
+void Destructable::AddCollisionEffects(Object* hit, Vec3 point, Vec3 normal) {
+    if (hit)
+        ShowImpact({*hit, point, normal}, m_ParentItemType.get(),
+                   {.decal = m_DefaultDecal, .dust = m_DefaultDust});
+    else
+        ShowEffect(m_DefaultDust, point, normal);
+}

@@ -1,0 +1,52 @@
+#include "kit/characters/items/Explosion.h"
+
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/services/ObjectPool.h"
+
+#include <set>
+
+namespace {
+
+constexpr float kLeast = 0.01f; // at the rim
+constexpr float kPerson = 50;   // kilograms
+
+} // namespace
+
+void Explosion::Explode(Object* originator) {
+    Game& game = Game::Instance();
+    const Vec3 middle = object->Position();
+    if (!m_Sound.empty()) game.audio.PlayAt(m_Sound, middle);
+    std::set<const Component*> done; // each body and each health counts once
+    for (Collider* collider : game.physics.OverlapSphere(middle, m_Radius, {.mask = m_Layers})) {
+        Object& part = *collider->object;
+        if (!m_DamageEvent.empty())
+            EventHub::Execute(part, Event<float, Vec3, Vec3, Object*>{m_DamageEvent},
+                              m_DamageAmount, middle, Vec3{}, originator);
+        auto* health = part.GetAbove<Health>();
+        RigidBody* body = collider->Body();
+        if (!done.insert(health ? static_cast<Component*>(health) : body).second) continue;
+        if (!health) {
+            if (body && !body->IsKinematic())
+                body->AddExplosion(m_ImpactForce, middle, m_Radius, 0, Push::Impulse);
+            continue;
+        }
+        const Vec3 way = part.Position() - middle;
+        const float far = Length(way);
+        const float share = ShareOf(originator, *health, std::max(1 - far / m_Radius, kLeast));
+        health->Damage(
+            {.amount = m_DamageAmount * share,
+             .position = middle,
+             .force = (far > 0 ? way / far : Vec3{0, 1, 0}) * (m_ImpactForce * share / kPerson),
+             .radius = m_Radius,
+             .attacker = originator});
+    }
+    After(m_Lifespan, &Explosion::End);
+}
+
+void Explosion::End() { ObjectPool::Return(*object); }

@@ -1,0 +1,53 @@
+#include "kit/characters/items/Impact.h"
+
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/objects/Resources.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/services/ObjectPool.h"
+
+namespace {
+
+constexpr float kPerson = 50; // kilograms
+constexpr float kOffSurface = 0.02f;
+constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
+
+} // namespace
+
+void Hurt(const Impact& impact, const std::string& event) {
+    Object& part = impact.on;
+    if (!event.empty())
+        EventHub::Execute(part, Event<float, Vec3, Vec3, Object*>{event}, impact.damage,
+                          impact.point, impact.force, impact.attacker);
+    auto* health = part.GetAbove<Health>();
+    if (health && health->IsAlive())
+        return health->Damage({.amount = impact.damage,
+                               .position = impact.point,
+                               .force = impact.force / kPerson,
+                               .attacker = impact.attacker,
+                               .part = &part});
+    auto* body = part.GetAbove<RigidBody>();
+    if (body && !body->IsKinematic()) body->AddForceAt(impact.force, impact.point, Push::Impulse);
+}
+
+Object* ShowEffect(const std::string& path, Vec3 point, Vec3 along) {
+    Object* original = path.empty() ? nullptr : Game::Instance().resources.Find(path);
+    return original ? &ObjectPool::Take(*original, point, Facing(along)) : nullptr;
+}
+
+void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffects& otherwise) {
+    const SurfaceEffects* known = hitter ? hitter->EffectsOn(impact.on) : nullptr;
+    const auto effect = [&](std::string SurfaceEffects::*which) -> const std::string& {
+        return known && !(known->*which).empty() ? known->*which : otherwise.*which;
+    };
+    if (kTakesDecals >> impact.on.Layer() & 1)
+        ShowEffect(effect(&SurfaceEffects::decal), impact.point + impact.normal * kOffSurface,
+                   impact.normal);
+    ShowEffect(effect(&SurfaceEffects::dust), impact.point, impact.normal);
+    ShowEffect(effect(&SurfaceEffects::spark), impact.point, impact.normal);
+    if (const std::string& sound = effect(&SurfaceEffects::sound); !sound.empty())
+        Game::Instance().audio.PlayAt(sound, impact.point);
+}

@@ -1,0 +1,23 @@
+// What a blow, a shot or a blast does to whatever it meets, and what one sees and hears of it.
+#pragma once
+
+#include "kit/characters/items/ItemTypes.h"
+#include "math/Vec.h"
+
+class Object;
+
+struct Impact {
+    Object& on;         // with the collider that is hit
+    Vec3 point, normal; // the normal points away from it
+    float damage = 0;
+    Vec3 force; // newton seconds
+    Object* attacker = nullptr;
+};
+
+// Hurts who lives, and pushes everything else. The event, if any, is told to what is hit.
+void Hurt(const Impact& impact, const std::string& event = {});
+
+// By the surface and by what hits it; what the surface leaves open comes from the hitter.
+void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffects& otherwise = {});
+// One of them: a resource that looks along z.
+Object* ShowEffect(const std::string& path, Vec3 point, Vec3 along);

@@ -1,0 +1,18 @@
+#include "kit/characters/items/LaserSight.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Physics.h"
+#include "kit/characters/items/ItemHandler.h"
+
+void LaserSight::LateFrame() {
+    const auto* handler = object->GetAbove<ItemHandler>();
+    if (!handler) return;
+    const Object& wielder = *handler->object;
+    const Vec3 from = object->Position();
+    Vec3 way = Normalize(handler->AimPoint(from) - from);
+    if (Dot(way, wielder.Forward()) < 0)
+        way = UpperBodyTrm ? UpperBodyTrm->Forward() : wielder.Forward();
+    const auto hit = Game::Instance().physics.Raycast(from, way, Range, {.ignore = &wielder});
+    object->SetRotation(Facing(way));
+    object->SetLocalScale({1, 1, hit ? hit->distance : Range});
+}

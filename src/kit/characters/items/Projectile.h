@@ -1,0 +1,31 @@
+// Flies, hits what is in its way and is used up. What is used again goes back to its pool.
+//   Projectile::Launch("Shot/Water", muzzle, aim * 20, hana);
+#pragma once
+
+#include "kit/characters/items/Destructable.h"
+
+class Projectile : public ComponentOf<Projectile, Destructable> {
+public:
+    bool FriendlyFire = true; // off: spares who is on its originator's layer
+    float Gravity = 0;        // metres a second squared
+    float Lifespan = 5;       // seconds
+    bool Sticks = false;      // stays in what it hits until its time is over
+    uint32_t Layers = ~0u;
+
+    // None for an unknown path.
+    static Projectile* Launch(const std::string& path, Vec3 from, Vec3 velocity,
+                              Object* originator);
+    void Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool destroy) override;
+
+    void Step() override;
+
+protected:
+    bool MayHurt(const Object* originator, const Object& hit) const override;
+
+private:
+    void End();
+
+    Vec3 velocity_;
+    Ref<Object> originator_;
+    bool isFlying_ = false;
+};

@@ -1,0 +1,151 @@
+#include "kit/characters/items/ShootableWeapon.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/items/Impact.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/ItemHandler.h"
+#include "kit/characters/items/Projectile.h"
+
+namespace {
+
+constexpr float kRaises = 0.2f; // seconds
+constexpr float kLowers = 1.2f; // after the last shot
+constexpr float kRecoilFade = 0.03f;
+constexpr Vec3 kShoulder{0.1f, 1.25f, 0}; // of an adult
+
+} // namespace
+
+void ShootableWeapon::SetFireSound(std::string aclip) {
+    if (m_FireSound.empty()) m_FireSound.emplace_back();
+    m_FireSound.front() = std::move(aclip);
+}
+
+ItemHandler* ShootableWeapon::Handler() const {
+    Object* wielder = Wielder();
+    return wielder ? wielder->Get<ItemHandler>() : nullptr;
+}
+
+Vec3 ShootableWeapon::PlaceOf(const char* node) const {
+    const Object* place = object->Below(node);
+    return place ? place->Position() : object->Position();
+}
+
+bool ShootableWeapon::TryUse() {
+    const double now = Game::Instance().time.Now;
+    if (!Owner() || isReloading_ || now - firedAt_ < 1 / m_FireRate) return false;
+    if (Owner()->GetItemCount(*m_ItemType, true) <= 0) {
+        Reload();
+        return false;
+    }
+    isTriggerHeld_ = isDue_ = true;
+    Raise();
+    return true;
+}
+
+void ShootableWeapon::Raise() {
+    if (isRaised_) return;
+    isRaised_ = true;
+    raisedAt_ = Game::Instance().time.Now;
+    ShowState();
+}
+
+void ShootableWeapon::EndUse() {
+    isTriggerHeld_ = isDue_ = isReloading_ = false;
+    Cancel(&ShootableWeapon::FinishReload);
+    if (!isRaised_) return;
+    isRaised_ = false;
+    ShowState();
+    Object* wielder = Wielder();
+    if (!wielder) return;
+    if (auto* controller = wielder->Get<CharacterController>()) controller->m_AimAt.reset();
+    EventHub::Execute(*wielder, events::OnItemStopUse);
+}
+
+void ShootableWeapon::Frame() {
+    const ItemHandler* handler = Handler();
+    if (!handler) return;
+    if (handler->IsAiming()) Raise();
+    if (!isRaised_) return;
+    const double now = Game::Instance().time.Now;
+    if (auto* controller = Wielder()->Get<CharacterController>())
+        controller->m_AimAt = handler->AimPoint(Wielder()->ToWorld(kShoulder));
+    if (isDue_ && now - raisedAt_ >= kRaises) DoFire();
+    if (isTriggerHeld_ && m_IsAutomatic && !isDue_) TryUse();
+    const bool isBusy = isDue_ || isReloading_ || handler->IsAiming();
+    if (!isBusy && now - std::max(firedAt_, raisedAt_) > kLowers) EndUse();
+}
+
+void ShootableWeapon::DoFire() {
+    isDue_ = false;
+    if (!Owner()->Spend(*m_ItemType)) return;
+    Game& game = Game::Instance();
+    firedAt_ = game.time.Now;
+    const Vec3 from = PlaceOf("m_FirePoint");
+    const Quat aim = Facing(Handler()->AimPoint(from) - from);
+    for (int i = 0; i < m_FireCount; ++i) {
+        const float around = game.random.Range(0.f, 360.f), off = game.random.Range(0.f, m_Spread);
+        Shoot(aim * (About({0, 0, 1}, around) * (Turned({off, 0, 0}) * Vec3{0, 0, 1})));
+    }
+    ShowFire();
+    EventHub::Execute(*Wielder(), events::OnItemUse);
+}
+
+void ShootableWeapon::Shoot(Vec3 direction) {
+    Object* wielder = Wielder();
+    const Vec3 muzzle = PlaceOf("m_FirePoint");
+    if (!m_Projectile.empty()) {
+        if (auto* shot =
+                Projectile::Launch(m_Projectile, muzzle, direction * m_ProjectileSpeed, wielder))
+            shot->m_ParentItemType = m_ItemType;
+        return;
+    }
+    // From the body, for who stands closer than the muzzle.
+    const Vec3 shoulder = wielder->ToWorld(kShoulder);
+    const auto hit = Game::Instance().physics.Raycast(
+        shoulder, muzzle + direction * m_FireRange - shoulder, m_FireRange, {.ignore = wielder});
+    if (Object* tracer = ShowEffect(m_Tracer, muzzle, direction))
+        tracer->SetLocalScale({1, 1, hit ? Distance(muzzle, hit->point) : m_FireRange});
+    if (!hit) return;
+    const Impact impact{*hit->collider->object,           hit->point, hit->normal, HitscanDamage(),
+                        direction * m_HitscanImpactForce, wielder};
+    Hurt(impact);
+    ShowImpact(impact, m_ItemType.get());
+}
+
+void ShootableWeapon::ShowFire() {
+    Game& game = Game::Instance();
+    if (!m_FireSound.empty())
+        game.audio.PlayAt(m_FireSound[size_t(game.random.Range(0, int(m_FireSound.size())))],
+                          object->Position());
+    ShowEffect(m_Smoke, PlaceOf("SmokeLocation"), object->Forward());
+    ShowEffect(m_Shell, PlaceOf("ShellLocation"), object->Right());
+    if (auto* animator = Wielder()->GetBelow<Animator>(Among::All);
+        animator && !m_RecoilState.empty())
+        animator->CrossFade(m_RecoilState, AnimationLayer::Additive, kRecoilFade);
+}
+
+void ShootableWeapon::Reload() {
+    Game& game = Game::Instance();
+    if (!Owner()->Reload(*m_ItemType)) return game.audio.PlayAt(m_EmptySound, object->Position());
+    isReloading_ = true;
+    game.audio.PlayAt(m_ReloadSound, object->Position());
+    After(m_ReloadSeconds, &ShootableWeapon::FinishReload);
+    ShowState();
+}
+
+void ShootableWeapon::FinishReload() {
+    isReloading_ = false;
+    ShowState();
+}
+
+std::string_view ShootableWeapon::StateFor(AnimationLayer layer) {
+    if (isReloading_) return layer == AnimationLayer::RightArm ? "reach-back" : "";
+    if (!isRaised_) return Item::StateFor(layer);
+    return layer == AnimationLayer::UpperBody ? std::string_view(m_AimState) : std::string_view();
+}

@@ -1,0 +1,28 @@
+// Turns towards a target and shoots at it.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class SimpleTurret : public ComponentOf<SimpleTurret> {
+public:
+    Ref<Object> TurretHead, m_FirePoint; // what turns, and where shots leave, along its z axis
+    Ref<Object> Originater;              // who is to blame; none: the turret
+    std::string m_Projectile;            // a resource
+    float m_ProjectileSpeed = 20;        // metres a second
+    float m_RotationSpeed = 90;          // degrees a second
+    float m_FireDelay = 1;               // seconds between two shots
+    bool FireRangeON = false;
+    float m_FireRange = 30; // metres
+    std::string m_FireSound;
+
+    void AttackStart(Object& target);
+    void AttackEnd() { target_ = nullptr; }
+    void RotateTowardsTarget();
+    void CheckForAttack();
+
+    void Step() override;
+
+private:
+    Ref<Object> target_;
+    double firedAt_ = -10;
+};
