@@ -12,6 +12,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/Glide.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
 
@@ -19,6 +20,7 @@ namespace {
 
 constexpr float kSitDown = 0.5f, kOnEdge = 0.6f, kLieDown = 0.9f, kStandUp = 0.4f; // seconds
 constexpr float kPush = 0.3f;                    // of the stick: gets up
+constexpr float kRecovery = 0.02f;               // of health, each step
 constexpr float kNear = 20;                      // square of the way to companions, in metres
 constexpr float kToEdge = 0.32f, kSeat = 0.435f; // metres, of an adult
 constexpr float kLow = 0.25f;                    // a bed that one kneels on rather than sits
@@ -154,6 +156,9 @@ bool Sleep::Move() {
     }
     if (where_ == Where::Beside) return true;
     Stay();
+    if (auto* health = object->Get<Health>();
+        health && health->m_CurrentHealth < health->m_MaxHealth)
+        health->Heal(kRecovery);
     const Vec3 stick = m_Controller->m_RelativeInput;
     if (where_ == Where::InBed && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();
     return true;

@@ -1,0 +1,243 @@
+// Who sits where, and that everybody gets up again in one piece.
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/SitTrigger.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/figures/Figures.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Height = Sit::CharacterHeightTypeID;
+
+class SitTest : public testing::Test {
+protected:
+    SitTest() {
+        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
+            box.Size = {100, 2, 100};
+        });
+    }
+    void Live(float seconds) {
+        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
+    }
+    // With `places` side by side, for somebody who looks north.
+    SitObject& AddSeat(Vec3 at, int places = 1, const std::function<void(SitObject&)>& setUp = {}) {
+        Object& object = game.world.Add("Seat", at);
+        return object.Add<SitObject>([&](SitObject& seat) {
+            seat.SitPosition = object.AddChild("Middle");
+            for (int i = 0; places > 1 && i < places; ++i)
+                seat.SitPoints.push_back(object.AddChild("Place", {0.5f * float(i), 0, 0}));
+            if (setUp) setUp(seat);
+        });
+    }
+    Sit& AddSomebody(Vec3 at, const char* tag = "Character 1") {
+        Object& somebody = game.world.Add("Somebody", at);
+        somebody.tag = tag;
+        Sit& sit = somebody.Add<Sit>();
+        somebody.Add<CharacterController>();
+        return sit;
+    }
+    void Seat(Sit& sit, SitObject& seat) {
+        sit.SetSitObject(&seat);
+        sit.StartAbility();
+        Live(3);
+    }
+    static CharacterController& ControllerOf(const Sit& sit) {
+        return *sit.object->Get<CharacterController>();
+    }
+    // With the stick, for a moment.
+    void Push(const Sit& sit, float x, float z) {
+        ControllerOf(sit).Move(x, z, sit.object->Rotation());
+        Live(0.06f);
+        ControllerOf(sit).Move(0, 0, {});
+    }
+
+    static inline Figures figures;
+    Game game;
+};
+
+TEST_F(SitTest, PlacesFillInOrderWhoeverStillWalks) {
+    SitObject& bench = AddSeat({0, 0, 5}, 3);
+    std::vector<Sit*> sitters;
+    for (int i = 0; i < 4; ++i) {
+        sitters.push_back(&AddSomebody({float(i), 0, 0}));
+        sitters[size_t(i)]->SetSitObject(&bench);
+        sitters[size_t(i)]->StartAbility();
+    }
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(sitters[size_t(i)]->Sitting, i);
+    EXPECT_FALSE(sitters[3]->m_Active) << "there is no place left";
+    EXPECT_FALSE(bench.CanSit());
+    Live(4);
+    sitters[1]->StopAbility();
+    bench.ResetSittingNum(-1);
+    bench.ResetSittingNum(3);
+    sitters[3]->StartAbility();
+    EXPECT_EQ(sitters[3]->Sitting, 1);
+    EXPECT_FALSE(bench.CanSit());
+}
+
+TEST_F(SitTest, NobodyTakesTheDriversPlace) {
+    const auto isCar = [](SitObject& seat) { seat.DrivePassengerSeatPose = true; };
+    EXPECT_FALSE(AddSeat({}, 1, isCar).CanSit());
+    Sit& passenger = AddSomebody({});
+    Seat(passenger, AddSeat({0, 0, 5}, 2, isCar));
+    EXPECT_EQ(passenger.Sitting, 1);
+}
+
+TEST_F(SitTest, EverySizeSitsAtItsOwnHeightOrAtTheNextBest) {
+    const auto setUp = [](SitObject& seat) {
+        seat.PositionBig1 = seat.SitPosition->Parent()->AddChild("Big", {0, -0.1f, 0});
+        seat.PositionSmall1 = seat.SitPosition->Parent()->AddChild("Small", {0, 0.2f, 0});
+    };
+    SitObject &chair = AddSeat({}, 1, setUp), &bench = AddSeat({}, 3, setUp);
+    const struct {
+        Height height;
+        float onChair, onBench;
+    } kCases[] = {{Height::Big1, -0.1f, -0.1f},
+                  {Height::Big2, 0, 0},
+                  {Height::Small1, 0.2f, 0.2f},
+                  {Height::Small2, 0.2f, 0},
+                  {Height::CatButler, 0, 0}};
+    for (const auto& [height, onChair, onBench] : kCases) {
+        EXPECT_FLOAT_EQ(chair.GetSitPosition(height, false, 0)->Position().y, onChair);
+        const Vec3 place = bench.GetSitPosition(height, false, 2)->Position();
+        EXPECT_FLOAT_EQ(place.y, onBench);
+        EXPECT_FLOAT_EQ(place.x, 1);
+    }
+}
+
+TEST_F(SitTest, TheStickStandsUpOnlyWhoHasSettled) {
+    Sit& player = AddSomebody({}, "Player");
+    SitObject& chair = AddSeat({0, 0, 2});
+    const struct {
+        float x, z;
+        bool standsUp;
+    } kCases[] = {{0, 1, false}, {0.09f, -0.09f, false}, {0, -0.2f, true}, {-0.2f, 1, true}};
+    for (const auto& [x, z, standsUp] : kCases) {
+        player.SetSitObject(&chair);
+        player.StartAbility();
+        for (int i = 0; i < 200 && !player.SatOnFlag; ++i) Live(0.02f);
+        Push(player, 0, -1);
+        EXPECT_TRUE(player.m_Active) << "has not settled yet";
+        Live(1);
+        Push(player, x, z);
+        EXPECT_EQ(player.m_Active, !standsUp) << x << ' ' << z;
+        player.StopAbility();
+    }
+}
+
+TEST_F(SitTest, ASwivelChairTurnsWithTheStick) {
+    Sit& player = AddSomebody({}, "Player");
+    Seat(player, AddSeat({0, 0, 2}, 1, [](SitObject& seat) {
+             seat.RotateChair = true;
+             seat.ChairParent = seat.SitPosition->Parent();
+         }));
+    const float before = player.object->Angles().y;
+    ControllerOf(player).Move(0.5f, 0, player.object->Rotation());
+    Live(0.02f);
+    EXPECT_NEAR(player.object->Angles().y, before + 4, 0.1f);
+    Push(player, 0, -0.19f);
+    EXPECT_TRUE(player.m_Active);
+    Push(player, 0, -0.25f);
+    EXPECT_FALSE(player.m_Active);
+}
+
+TEST_F(SitTest, ZonesOfferASeatToThePlayerWhoIsFree) {
+    const auto addZone = [&](SitObject& seat) {
+        seat.object->AddChild("Zone").Add<BoxCollider>([](BoxCollider& box) {
+            box.Size = {3, 3, 3};
+            box.SetTrigger(true);
+        });
+        seat.object->Child("Zone")->Add<SitTrigger>([&](SitTrigger& zone) { zone.Sitobj = seat; });
+    };
+    SitObject &first = AddSeat({0, 0, 4}), &second = AddSeat({1, 0, 4});
+    addZone(first);
+    Sit &player = AddSomebody({0, 0, 3}, "Player"), &other = AddSomebody({1, 0, 3});
+    Live(0.1f);
+    EXPECT_EQ(player.m_SitEventObject, &first);
+    EXPECT_FALSE(other.m_SitEventObject);
+    player.StartAbility();
+    Live(3);
+    addZone(second);
+    Live(0.5f);
+    EXPECT_EQ(player.m_SitObject, &first) << "must not jump to the other seat";
+    player.StopAbility();
+    EXPECT_TRUE(first.CanSit());
+    ControllerOf(player).SetPosition({0, 0, -5});
+    Live(0.1f);
+    EXPECT_FALSE(player.m_SitEventObject) << "has left the zone";
+
+    Seat(other, first);
+    ControllerOf(player).SetPosition({0, 0, 3});
+    second.object->Destroy();
+    Live(0.1f);
+    EXPECT_FALSE(player.CanStartAbility()) << "the place is taken";
+}
+
+TEST_F(SitTest, WhoeverStandsUpIsAsBefore) {
+    Object& home = game.world.Add("Home");
+    for (const bool isSeatGone : {false, true}) {
+        Sit& sit = AddSomebody({});
+        sit.object->SetParent(&home);
+        Seat(sit, AddSeat({0, 0.5f, 3}, 1, [&](SitObject& seat) {
+                 seat.IsKinematicON = true;
+                 seat.ParentSet = !isSeatGone; // or the sitter would go, too
+                 seat.ColliderON = seat.FallON = false;
+             }));
+        const Ref<Object> seat = sit.m_SitObject->object;
+        seat->SetPosition({4, 0.5f, 3});
+        seat->SetAngles({20, 90, 0});
+        Live(0.1f);
+        EXPECT_LT(Distance(sit.object->Position(), {4, 0.5f, 3}), 0.01f) << "goes along";
+        EXPECT_FALSE(ControllerOf(sit).m_CapsuleCollider->IsEnabled());
+        if (isSeatGone) {
+            seat->Destroy();
+            Live(0.1f);
+        } else {
+            sit.StopAbility();
+        }
+        EXPECT_FALSE(sit.m_Active);
+        const auto& body = *sit.object->Get<RigidBody>();
+        EXPECT_FALSE(body.IsKinematic());
+        EXPECT_EQ(body.Constraints(), Freeze::Rotation);
+        EXPECT_TRUE(ControllerOf(sit).m_CapsuleCollider->IsEnabled());
+        EXPECT_EQ(sit.object->Parent(), &home);
+        EXPECT_NEAR(sit.object->Angles().x, 0, 0.01f) << "stands upright";
+        EXPECT_NEAR(sit.object->Angles().y, 90, 0.1f);
+        Live(1);
+        EXPECT_NEAR(sit.object->Position().y, 0, 0.02f) << "stands on the ground";
+        sit.object->Destroy();
+    }
+}
+
+TEST_F(SitTest, CompanionsWhoAreNearSitDownToo) {
+    Sit &player = AddSomebody({}, "Player"), &near = AddSomebody({0, 0, 4.4f}),
+        &far = AddSomebody({0, 0, -4.5f});
+    auto& status = player.object->Add<CharacterStatus>();
+    for (Sit* companion : {&far, &near}) status.DefenderChara->push_back(*companion->object);
+    Seat(player, AddSeat({0, 0, 2}, 3, [](SitObject& seat) { seat.SitNearDefender = true; }));
+    EXPECT_EQ(near.Sitting, 1);
+    EXPECT_FALSE(far.m_Active);
+}
+
+TEST_F(SitTest, PeopleKnowEveryWayToSit) {
+    const auto states = figures.states.For(1);
+    for (const auto wish :
+         {&SeatPose::FreeFallPose, &SeatPose::SeizaPose, &SeatPose::ObakeMokubaPose,
+          &SeatPose::ObakeIsuPose, &SeatPose::ObakeKanokePose, &SeatPose::ObakeKagamiPose,
+          &SeatPose::DrivePassengerSeatPose, &SeatPose::SisoPose, &SeatPose::TaiikuZuwariPoze,
+          &SeatPose::HorsePose, &SeatPose::FuroLie, &SeatPose::KyukyuSya})
+        for (int place = 0; place < 4; ++place) {
+            SitObject& seat = AddSeat({}, 4, [&](SitObject& made) { made.*wish = true; });
+            EXPECT_TRUE(states->Find(seat.StateFor(place))) << seat.StateFor(place);
+        }
+}
+
+} // namespace
