@@ -233,7 +233,8 @@ void Sit::GiveBackView() {
 // Where the stick points, if there is a choice.
 void Sit::StepAside() {
     if (!m_SitObject) return;
-    const Vec3 stick = object->Rotation() * m_Controller->m_RelativeInput;
+    const Quat look = Turned({0, AnglesOf(m_Controller->m_LookRotation).y, 0});
+    const Vec3 stick = look * m_Controller->m_InputVector;
     m_Controller->SetPosition(PlaceToStand(object->Position() + stick));
     if ((m_SitObject->ParentSet || m_SitObject->ParentSet_SitPosition) && ParentBU)
         object->SetParent(ParentBU.Get());

@@ -45,6 +45,7 @@ public:
     bool CheckGround() override { return m_RideID == RideID::None; }
     bool UpdateMovement() override { return false; }
     bool UpdateRotation() override { return false; }
+    bool UseLocalMovement() override { return m_RideID != RideID::None; } // wherever one looks
     std::string_view GetDestinationState(AnimationLayer layer) override;
     void Created() override;
 

@@ -43,6 +43,8 @@ SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn,
     seat.Furniture = furniture;
     seat.Freeze = true;
     seat.SeizaPose = height < kKneel;
+    seat.RotateChair = parent.name == "Turn";
+    if (seat.RotateChair) seat.ChairParent = parent;
     // The smaller, the higher: everybody's thighs lie on the seat.
     const float legs = seat.SeizaPose ? 0 : kLegs;
     AddPoints(seat, at, [&](float size) { return Vec3{0, -legs * size, 0}; });
@@ -54,9 +56,10 @@ SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn,
                 at.AddChild("Place", at.ToLocal(parent.ToWorld(place)) + foot));
     at.Add<BoxCollider>([&](BoxCollider& box) {
         const Vec3 last = at.ToLocal(parent.ToWorld(row.back()));
-        const float high = std::max(height, 0.3f); // whoever looks for a seat looks above the floor
+        // Easy to find for whoever looks for it, which is just above the floor.
+        const float high = std::max(height, 0.3f), wide = 0.65f;
         box.Center = last / 2 + Vec3{0, high / 2 - height, 0};
-        box.Size = {std::abs(last.x) + 0.4f, high, std::abs(last.z) + 0.4f};
+        box.Size = {std::abs(last.x) + wide, high, std::abs(last.z) + wide};
     });
     at.SetActive(true);
     return seat;
