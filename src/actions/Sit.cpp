@@ -24,7 +24,7 @@ constexpr float kSettles = 0.6f, kOthersSettle = 1; // seconds after the arrival
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f; // of the stick: stands up
 constexpr float kSwivel = 8;                        // degrees a step with the stick at its end
 constexpr float kNear = 20;                         // square of the way to companions, in metres
-constexpr Vec3 kInFront[] = {{0, 0, 0.42f}};
+constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.52f}, {0, 0, 0.64f}}; // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.46f, 0, 0}, {-0.46f, 0, 0}, {0, 0, -0.5f}}; // the last one: on floors
 
@@ -113,7 +113,9 @@ void Sit::GoThere() {
 // In front of the seat, or beside it where a table is in the way.
 Vec3 Sit::PlaceToStand(Vec3 nearTo) const {
     const Object& point = *SeatPoint();
-    if (const auto place = StandingRoom(point, kInFront, BodySize(), nearTo)) return *place;
+    for (const Vec3& inFront : kInFront)
+        if (const auto place = StandingRoom(point, {&inFront, 1}, BodySize(), nearTo))
+            return *place;
     const auto sides = std::span(kBeside).first(m_SitObject->HasFloor() ? 2 : 3);
     return StandingRoom(point, sides, BodySize(), nearTo).value_or(point.Position());
 }

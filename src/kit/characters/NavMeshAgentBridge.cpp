@@ -3,6 +3,12 @@
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/CharacterController.h"
 
+namespace {
+
+constexpr float kSlowest = 0.08f; // of the stick: with less one stands, and never arrives
+
+} // namespace
+
 void NavMeshAgentBridge::Created() {
     if (auto* agent = object->Get<NavAgent>()) agent->MovesObject = agent->TurnsObject = false;
 }
@@ -14,7 +20,8 @@ void NavMeshAgentBridge::Step() {
     const Vec3 way = agent && agent->IsRunning() ? agent->DesiredVelocity() : Vec3{};
     const float speed = std::hypot(way.x, way.z);
     if (speed < 0.05f) return controller->Move(0, 0, controller->m_LookRotation);
-    controller->Move(0, speed / controller->m_GroundSpeed.z, Facing({way.x, 0, way.z}));
+    const float stick = std::max(speed / controller->m_GroundSpeed.z, kSlowest);
+    controller->Move(0, stick, Facing({way.x, 0, way.z}));
 }
 
 void NavMeshAgentBridge::Disabled() {

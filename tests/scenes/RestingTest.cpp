@@ -1,0 +1,151 @@
+// Plays how one rests: walks up to chairs and beds, presses the button, gets up again.
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/camera/CameraController.h"
+#include "scenes/Content.h"
+#include "scenes/proving/Wanderer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class RestingTest : public testing::Test {
+protected:
+    RestingTest() {
+        ForgetLog();
+        game.scenes.Load("proving-ground");
+        game.Advance(0);
+        player = game.world.FindTagged("Player");
+        controller = player->Get<RigidbodyCharacterController>();
+        sit = player->Get<Sit>();
+    }
+    ~RestingTest() override { EXPECT_EQ(LogTotal().errors, 0); }
+
+    void Live(float seconds) {
+        for (float t = 0; t < seconds; t += 1 / 30.f) game.Advance(1 / 30.f);
+    }
+    void Press(const char* button) {
+        game.input.Press(button);
+        Live(0.05f);
+        game.input.Release(button);
+    }
+    void Push(const char* axis, float amount, float seconds) {
+        game.input.SetAxis(axis, amount);
+        Live(seconds);
+        game.input.SetAxis(axis, 0);
+    }
+    // On free ground, looking there.
+    void PutPlayer(Vec3 place, Vec3 lookingTo) {
+        const Vec3 way = lookingTo - place;
+        controller->SetPosition({place.x, 0, place.z});
+        player->SetAngles({0, std::atan2(way.x, way.z) * 180 / kPi, 0});
+        game.world.FindFirst<CameraController>()->ImmediatePosition();
+        Live(0.3f);
+    }
+    bool IsPrompted(const char* words) const {
+        const Object* prompt = game.world.Find(words, Among::All);
+        return prompt && prompt->IsActive();
+    }
+    void ExpectToStandFree(const std::string& where) {
+        const Vec3 at = player->Position();
+        EXPECT_NEAR(at.y, 0, 0.1f) << where; // a cushion may lie there
+        EXPECT_TRUE(
+            game.physics
+                .OverlapBox(at + Vec3{0, 0.9f, 0}, {0.2f, 0.8f, 0.2f}, {}, {.mask = Layer::kGround})
+                .empty())
+            << where << ": stands in something";
+    }
+
+    Game game;
+    Content content{game};
+    Ref<Object> player;
+    Ref<RigidbodyCharacterController> controller;
+    Ref<Sit> sit;
+};
+
+TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
+    const Vec3 desk = game.world.Find("SchoolDesk")->Position();
+    PutPlayer(desk + Vec3{-1.2f, 0, -1}, desk);
+    EXPECT_TRUE(IsPrompted("{Action} Sit"));
+    Press("Action");
+    Live(4);
+    ASSERT_TRUE(SystemManager::Instance()->isCharacterSat);
+    EXPECT_FALSE(IsPrompted("{Action} Sit"));
+    EXPECT_LT(Distance(player->Position(), desk), 0.1f);
+
+    controller->TryStartGenericAnime("", "desk_write", true, true, false, false);
+    Press("Jump");
+    Push("Vertical", 1, 0.5f);
+    const Animator& animator = *player->Get<Animator>();
+    EXPECT_TRUE(sit->m_Active);
+    EXPECT_EQ(animator.State(), "Sit.Movement");
+    EXPECT_EQ(animator.State(AnimationLayer::UpperBody), "desk_write");
+
+    Push("Vertical", -1, 0.1f);
+    EXPECT_FALSE(sit->m_Active);
+    EXPECT_FALSE(SystemManager::Instance()->isCharacterSitting);
+    Live(0.5f);
+    ExpectToStandFree("beside the desk");
+    Press("Action");
+    EXPECT_FALSE(sit->m_Active) << "looks away from the chair";
+}
+
+TEST_F(RestingTest, FromEverySeatOneGetsUpOntoFreeGround) {
+    for (SitObject* seat : game.world.FindAll<SitObject>()) {
+        const std::string name = seat->Furniture->name;
+        PutPlayer(seat->object->Position() + Vec3{0, 0, 3}, seat->object->Position());
+        sit->SetSitObject(seat);
+        controller->TryStartAbility(*sit);
+        Live(8);
+        EXPECT_TRUE(sit->isSat) << name;
+        Push("Vertical", -1, 0.05f);
+        Live(0.5f);
+        ExpectToStandFree(name);
+        EXPECT_FALSE(seat->isSitting()) << name;
+    }
+}
+
+TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
+    const auto* sleep = player->Get<Sleep>();
+    const Vec3 bed = game.world.Find("BedSingleA(Clone)")->Position();
+    PutPlayer(bed + Vec3{0, 0, 1.1f}, bed);
+    EXPECT_TRUE(IsPrompted("{Action} Lie down"));
+    Press("Action");
+    Live(4);
+    EXPECT_TRUE(sleep->m_Active);
+    EXPECT_NEAR(player->Position().y, 0.48f, 0.01f);
+    EXPECT_EQ(player->Get<Animator>()->State(), "bed_02");
+    Push("Horizontal", 1, 0.05f);
+    Live(1.5f);
+    EXPECT_FALSE(sleep->m_Active);
+    ExpectToStandFree("beside the bed");
+}
+
+TEST_F(RestingTest, StrollersTakeASeatAndGoOn) {
+    for (Wanderer* wanderer : game.world.FindAll<Wanderer>()) wanderer->LikesToSit = 1;
+    const auto sitters = [&] {
+        return std::ranges::count_if(game.world.FindAll<Sit>(),
+                                     [](const Sit* each) { return each->isSat; });
+    };
+    std::set<int64_t> counts;
+    for (int i = 0; i < 24; ++i) {
+        Live(5);
+        counts.insert(sitters());
+    }
+    EXPECT_GT(counts.size(), 2u) << "nobody comes or goes";
+    EXPECT_GE(*counts.rbegin(), 3);
+}
+
+} // namespace
