@@ -8,6 +8,7 @@ namespace {
 
 constexpr float kNear = 18, kFar = 22; // metres from the camera: nobody sees feet from afar
 constexpr float kGateRate = 5;         // of the whole weight a second
+constexpr float kLong = 1e3f;          // seconds in which every movement ends
 
 struct LimbBones {
     HumanBone upper, lower, end;
@@ -57,21 +58,23 @@ void CharacterIK::LateFrame() {
     const auto* animator = object->GetBelow<Animator>(Among::All);
     const float nearness = animator ? NearnessOf(*animator, kNear, kFar) : 0;
     if (nearness <= 0 || !Bind(*animator)) return;
-    const uint64_t frame = Game::Instance().time.Frame;
-    if (frame > frame_ + 1) footing_.Forget();
-    frame_ = frame;
+    const Time& time = Game::Instance().time;
+    const bool isBack = frame_ && time.Frame > frame_ + 1; // nobody has seen it for a while
+    seconds_ = isBack ? kLong : time.Delta;
+    if (isBack) footing_.Forget();
+    frame_ = time.Frame;
     hips_.Straighten();
     for (BentLimb& limb : limbs_) {
         limb.size = animator->BodySize * object->WorldScale().y;
         limb.Straighten();
     }
     PlaceFeet(nearness);
-    PlaceLimbs();
+    PlaceLimbs(nearness);
 }
 
 void CharacterIK::PlaceFeet(float nearness) {
     const bool isOn = FootIKON && UsesLowerBody;
-    footWeight_ = Towards(footWeight_, isOn, kGateRate * Game::Instance().time.Delta);
+    footWeight_ = Towards(footWeight_, isOn, kGateRate * seconds_);
     if (footWeight_ > 0)
         footing_.Stand(*object, hips_, std::span(limbs_).last<2>(),
                        Ramp(0, 1, footWeight_) * nearness);
@@ -79,10 +82,11 @@ void CharacterIK::PlaceFeet(float nearness) {
         footing_.Forget();
 }
 
-void CharacterIK::PlaceLimbs() {
+void CharacterIK::PlaceLimbs(float nearness) {
     for (size_t i = 0; i < limbs_.size(); ++i) {
         const bool isLeg = limbs_[i].isLeg;
         Follow(reaches_[i], isLeg ? UsesLowerBody : UsesUpperBody * HandWeight);
+        reaches_[i].pose.weight = Ramp(0, 1, reaches_[i].weight) * nearness;
         if (reaches_[i].weight > 0) limbs_[i].Reach(reaches_[i].pose);
     }
 }
@@ -93,9 +97,8 @@ void CharacterIK::Follow(Reaching& reach, float most) {
     const Object* target = goal.Target.Get();
     const bool isLost = goal.Target.id() && !target;
     reach.isOn &= !isLost;
-    reach.weight = Towards(reach.weight, reach.isOn ? goal.Weight * most : 0,
-                           reach.rate * Game::Instance().time.Delta);
-    reach.pose.weight = Ramp(0, 1, reach.weight);
+    reach.weight =
+        Towards(reach.weight, reach.isOn ? goal.Weight * most : 0, reach.rate * seconds_);
     if (isLost) return;
     reach.pose.place = target ? target->ToWorld(goal.Place) : goal.Place;
     reach.pose.turn = goal.Turn;

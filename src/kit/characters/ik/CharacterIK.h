@@ -49,12 +49,13 @@ private:
     bool Bind(const Animator& animator); // false: not built like a person
     void Follow(Reaching& reach, float most);
     void PlaceFeet(float nearness);
-    void PlaceLimbs();
+    void PlaceLimbs(float nearness);
 
     std::array<Reaching, 4> reaches_; // by limb
     BentBone hips_;
     std::array<BentLimb, 4> limbs_;
     Footing footing_;
     float footWeight_ = 1;
-    uint64_t frame_ = 0; // the last one in which it ran
+    float seconds_ = 0;  // since it ran last
+    uint64_t frame_ = 0; // in which it ran last
 };

@@ -1,101 +1,80 @@
 #include "kit/characters/ik/Footing.h"
 
 #include "engine/Game.h"
-#include "engine/physics/Physics.h"
-#include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
+
+#include <algorithm>
 
 namespace {
 
 // Metres are an adult's.
-constexpr float kStepUp = 0.4f, kStepDown = 0.45f; // what a foot gets to
-constexpr float kToes = 0.13f;                     // in front of the ankle
-constexpr float kAir = 0.2f;                       // with so much of it below both feet, one flies
-constexpr float kHangs = 0.17f;   // the floor so far below the feet of somebody who sits
-constexpr float kSoft = 0.04f;    // how much a seat gives
-constexpr float kSteepest = 0.8f; // a foot lies on it; what is steeper is a step
-constexpr float kSettleRate = 14, kFlyRate = 12; // shares a second
-constexpr float kStretch = 0.998f;               // legs get no straighter
+constexpr float kStretch = 0.999f; // legs get no straighter
+constexpr float kHangs = 0.17f;    // with the floor so far below, the feet of who sits hang
+constexpr float kSoft = 0.04f;     // how much a seat gives
+// The body rises evenly, but makes haste if it is that late.
+constexpr float kBodySeconds = 0.15f, kBodyLate = 0.18f;
+constexpr float kFlySeconds = 0.08f;
 
 const Vec3 kUp{0, 1, 0};
 
-float Share(float rate) { return 1 - std::exp(-rate * Game::Instance().time.Delta); }
-
 Quat Tilt(Vec3 normal) { return Normalize(Quat{Cross(kUp, normal), 1 + normal.y}); }
 
-// How far the hips have to come down, so that the leg gets to its place.
-float Need(const BentLimb& leg, const LimbPose& pose, float lift) {
-    const Vec3 top = leg.upper->Position() + kUp * lift, way = top - leg.EndFor(pose);
-    const float most = leg.Span() * kStretch, flat = way.x * way.x + way.z * way.z;
-    return std::max(way.y - std::sqrt(std::max(most * most - flat, 0.f)), 0.f);
+LimbPose PoseOf(const BentLimb& leg, const FootGround& ground, float level, float weight) {
+    return {.place = leg.Tip() + kUp * (ground.Height() - level) * weight,
+            .turn = Between({}, Tilt(ground.normal), weight) * leg.end->Rotation()};
 }
 
 } // namespace
 
-Footing::Ground Footing::Probe(const Object& figure, Vec3 at, float size) {
-    const float level = figure.Position().y, up = kStepUp * size;
-    const auto hit =
-        Game::Instance().physics.Raycast({at.x, level + up, at.z}, -kUp, up + kStepDown * size,
-                                         {.mask = Layer::kGround, .ignore = &figure});
-    return hit ? Ground{hit->point.y, hit->normal, true} : Ground{level, kUp, false};
-}
-
-Footing::Ground Footing::Under(const Object& figure, const BentLimb& leg) {
-    const Vec3 sole = leg.Tip(), ahead = leg.end->Forward();
-    const float length = kToes * leg.size;
-    const Vec3 forward = Normalize(Vec3{ahead.x, 0, ahead.z}) * length;
-    const Ground heel = Probe(figure, sole, leg.size),
-                 toes = Probe(figure, sole + forward, leg.size);
-    if (!heel.isNear || !toes.isNear) return heel.isNear ? heel : toes;
-    const float rise = toes.height - heel.height;
-    if (std::abs(rise) > kSteepest * length) return rise > 0 ? toes : heel;
-    const Vec3 along = forward + kUp * rise, side = Cross(heel.normal + toes.normal, along);
-    return {heel.height, Normalize(Cross(along, side)), true};
-}
-
-// A step comes suddenly both in the world and as seen from the figure. A foot that stands does not:
-// it rests in the world, or on a lift that takes the figure along.
-void Footing::Follow(Sole& sole, const Ground& ground, float rise) const {
-    const float inWorld = ground.height - sole.ground.height, onFigure = inWorld - rise;
-    const float jump = std::abs(inWorld) < std::abs(onFigure) ? inWorld : onFigure;
-    const float share = isKnown_ ? Share(kSettleRate) : 1;
-    sole.late = (sole.late - jump) * (1 - share);
-    sole.normal = Normalize(Blend(sole.normal, ground.normal, share));
-    sole.ground = ground;
-}
-
 float Footing::FindGround(const Object& figure, Legs legs) {
-    const float level = figure.Position().y;
-    bool stands = false;
-    for (size_t i = 0; i < legs.size(); ++i) {
-        const Ground ground = Under(figure, legs[i]);
-        Follow(soles_[i], ground, level - height_);
-        stands |= ground.isNear && ground.height > level - kAir * legs[i].size;
-    }
-    stands_ = Blend(stands_, stands, isKnown_ ? Share(kFlyRate) : 1);
-    height_ = level;
+    const float seconds = Game::Instance().time.Delta;
+    if (!isKnown_) body_ = need_ = {};
+    for (size_t i = 0; i < legs.size(); ++i)
+        body_.now -= grounds_[i].Look(figure, legs[i], !isKnown_) / 2;
+    const float late = std::abs(body_.now) / (kBodyLate * legs[0].size);
+    body_.Follow(0, kBodySeconds / (1 + late * late), seconds);
+    need_.Follow(0, kBodySeconds, seconds);
+    const bool stands = grounds_[0].isNear || grounds_[1].isNear;
+    stands_ = Blend(stands_, stands, isKnown_ ? 1 - std::exp(-seconds / kFlySeconds) : 1);
     isKnown_ = true;
     return stands_;
 }
 
-void Footing::Stand(const Object& figure, BentBone& hips, Legs legs, float weight) {
-    const bool rests = HeldBody::IsHeld(figure, Hold::Weight);
-    weight *= FindGround(figure, legs);
-    std::array<LimbPose, 2> poses;
-    float low = 1e9f, high = -1e9f, need = 0;
+bool Footing::IsLevel(float level) const {
+    constexpr float kUnseen = 0.001f;
+    return std::max(std::abs(body_.now), need_.now) < kUnseen &&
+           std::ranges::all_of(grounds_, [&](const FootGround& ground) {
+               return std::abs(ground.Height() - level) < kUnseen && ground.normal.y > 1 - kUnseen;
+           });
+}
+
+// How far the hips have to come down, so that both legs get to their places. They come up again
+// without haste.
+float Footing::Need(Legs legs, const std::array<LimbPose, 2>& poses, float lift) {
     for (size_t i = 0; i < legs.size(); ++i) {
-        const Sole& sole = soles_[i];
-        const float lift = (sole.ground.height + sole.late - height_) * weight;
-        const Quat tilt = Tilt(Normalize(Blend(kUp, sole.normal, weight)));
-        poses[i] = {.place = legs[i].Tip() + kUp * lift, .turn = tilt * legs[i].end->Rotation()};
-        low = std::min(low, lift);
-        high = std::max(high, lift);
+        const Vec3 way = legs[i].upper->Position() + kUp * lift - legs[i].EndFor(poses[i]);
+        const float most = legs[i].Span() * kStretch, flat = way.x * way.x + way.z * way.z;
+        const float need = way.y - std::sqrt(std::max(most * most - flat, 0.f));
+        if (need_.now < need) need_ = {need};
     }
-    if (rests && low < -kHangs * legs[0].size) return; // too high a seat: the feet hang
-    // The body goes with its feet where both are higher or lower than it.
-    float lift = std::clamp(0.f, low, high);
-    if (rests) lift = std::max(lift / 2, -kSoft * legs[0].size);
-    for (size_t i = 0; i < legs.size(); ++i) need = std::max(need, Need(legs[i], poses[i], lift));
-    hips.Shift(kUp * (rests ? lift : lift - need));
+    return need_.now;
+}
+
+void Footing::Stand(const Object& figure, BentBone& hips, Legs legs, float weight) {
+    const float level = figure.Position().y, size = legs[0].size;
+    weight *= FindGround(figure, legs);
+    if (weight < 0.001f || IsLevel(level)) return;
+    const bool rests = HeldBody::IsHeld(figure, Hold::Weight);
+    const float deepest = std::min(grounds_[0].Height(), grounds_[1].Height()) - level;
+    if (rests && deepest < -kHangs * size) return;
+    std::array<LimbPose, 2> poses;
+    for (size_t i = 0; i < legs.size(); ++i) poses[i] = PoseOf(legs[i], grounds_[i], level, weight);
+    const float middle = (grounds_[0].Level() + grounds_[1].Level()) / 2 - level;
+    float lift = (middle + body_.now) * weight;
+    if (rests)
+        lift = std::max(lift / 2, -kSoft * size);
+    else
+        lift -= Need(legs, poses, lift);
+    hips.Shift(kUp * lift);
     for (size_t i = 0; i < legs.size(); ++i) legs[i].Reach(poses[i]);
 }

@@ -1,14 +1,14 @@
 // Keeps both feet on the ground as it is: on steps, slopes and kerbs.
 #pragma once
 
-#include "kit/characters/ik/BentLimb.h"
+#include "kit/characters/ik/FootGround.h"
 
 #include <array>
 #include <span>
 
 class Footing {
 public:
-    using Legs = std::span<BentLimb, 2>; // left, right
+    using Legs = std::span<BentLimb, 2>;
 
     // Clips play on level ground at the figure's own height. Weight 0 leaves all to them. Whoever
     // rests on a seat only lets the feet down.
@@ -16,23 +16,13 @@ public:
     void Forget() { isKnown_ = false; } // where the ground was
 
 private:
-    struct Ground {
-        float height = 0;
-        Vec3 normal{0, 1, 0};
-        bool isNear = false;
-    };
-    struct Sole {
-        Ground ground;
-        float late = 0; // how much the foot is still above or below a step that came suddenly
-        Vec3 normal{0, 1, 0};
-    };
-    static Ground Probe(const Object& figure, Vec3 at, float size);
-    static Ground Under(const Object& figure, const BentLimb& leg);
-    void Follow(Sole& sole, const Ground& ground, float rise) const;
+    bool IsLevel(float level) const; // then clips are right as they are
+    float Need(Legs legs, const std::array<LimbPose, 2>& poses, float lift);
     float FindGround(const Object& figure, Legs legs); // answers how much a figure stands
 
-    std::array<Sole, 2> soles_;
-    float height_ = 0; // of the figure
+    std::array<FootGround, 2> grounds_;
+    Gentle body_;      // how much it is still off the middle of both feet
+    Gentle need_;      // how much further down it is, for a leg that would not get to its place
     float stands_ = 0; // 0: it flies
     bool isKnown_ = false;
 };

@@ -8,24 +8,16 @@
 namespace {
 
 constexpr float kNear = 14, kFar = 18;               // metres from the camera
-constexpr float kTurnsTo = 72, kLosesAt = 115;       // degrees to the side; in between it gives up
+constexpr float kTurnsTo = 72;                       // degrees to the side
+constexpr float kTires = 80, kGivesUp = 115;         // likewise: what is behind is ignored
 constexpr float kHighest = 40, kLowest = -35;        // degrees
-constexpr float kHeadSeconds = 0.28f, kEyeRate = 18; // eyes are there long before the head
+constexpr float kHeadSeconds = 0.32f, kEyeRate = 18; // eyes are there long before the head
 constexpr Vec2 kEyeRange{32, 26};                    // degrees
 constexpr float kTooClose = 0.15f;                   // metres
 constexpr float kNeckShare = 0.4f;                   // of the head's turn
 constexpr float kLivelyEyes = 0.05f;                 // the weight with which they follow fully
 
 } // namespace
-
-// A spring that never swings over, for any length of frame.
-void Gaze::Gentle::Follow(float wanted, float seconds) {
-    const float pull = 2 / kHeadSeconds, x = pull * seconds,
-                decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-    const float off = now - wanted, push = (speed + pull * off) * seconds;
-    speed = (speed - pull * push) * decay;
-    now = wanted + (off + push) * decay;
-}
 
 void Gaze::Follow(LookAtIK& look) {
     look_ = look;
@@ -70,7 +62,7 @@ Gaze::Interest Gaze::Find() const {
         from = (chain_.Eyes[0]->Position() + chain_.Eyes[1]->Position()) / 2;
     if (Distance(*aim, from) < kTooClose) return {};
     const Way way = WayOf(*aim - from);
-    return {way, look_->Weight * (1 - Ramp(kTurnsTo, kLosesAt, std::abs(way.side)))};
+    return {way, look_->Weight * (1 - Ramp(kTires, kGivesUp, std::abs(way.side)))};
 }
 
 void Gaze::TurnHead(const Interest& interest, float nearness) {
@@ -79,10 +71,10 @@ void Gaze::TurnHead(const Interest& interest, float nearness) {
         const float side = std::clamp(interest.way.side, -kTurnsTo, kTurnsTo),
                     up = std::clamp(interest.way.up, kLowest, kHighest);
         if (share_.now < 0.01f) side_ = {side}, up_ = {up};
-        side_.Follow(side, seconds);
-        up_.Follow(up, seconds);
+        side_.Follow(side, kHeadSeconds, seconds);
+        up_.Follow(up, kHeadSeconds, seconds);
     }
-    share_.Follow(interest.share, seconds);
+    share_.Follow(interest.share, kHeadSeconds, seconds);
     const float share = share_.now * nearness;
     if (share < 0.001f) return;
     Turn(spine_, look_->BodyWeight * share);

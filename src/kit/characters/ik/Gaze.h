@@ -2,6 +2,7 @@
 #pragma once
 
 #include "kit/characters/ik/BentBone.h"
+#include "kit/characters/ik/Gentle.h"
 #include "kit/characters/ik/LookAtIK.h"
 
 class Animator;
@@ -24,12 +25,6 @@ private:
     struct Way {
         float side = 0, up = 0;
     };
-    // Gets going gently and arrives gently.
-    struct Gentle {
-        float now = 0, speed = 0;
-        void Follow(float wanted, float seconds);
-    };
-
     struct Interest {
         Way way;
         float share = 0; // 0: nothing to look at, or it is behind

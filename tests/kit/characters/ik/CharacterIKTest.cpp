@@ -7,6 +7,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/figures/Face.h"
 #include "kit/figures/Figures.h"
@@ -50,13 +51,41 @@ protected:
     Animator& animator;
 };
 
-TEST_F(IKTest, FeetStandOnASlopeAndOnAStep) {
+TEST_F(IKTest, FeetStandOnAStep) {
     AddGround({0, -0.5f, 0}, {9, 1, 9});
     AddGround({0.55f, 0, 0}, {1, 0.34f, 1}); // under her right foot
+    CharacterIK& ik = girl.Add<CharacterIK>();
+    Live(1);
+    EXPECT_NEAR(Sole(HumanBone::LeftFoot).y, 0, 0.005f);
+    EXPECT_NEAR(Sole(HumanBone::RightFoot).y, 0.17f, 0.005f);
+
+    ik.FootIKON = false;
+    Live(1);
+    EXPECT_NEAR(Sole(HumanBone::RightFoot).y, 0, 0.005f) << "where the clip has it";
+}
+
+TEST_F(IKTest, FeetTurnToTheSlope) {
+    constexpr float kSlope = 20;
+    const Vec3 normal = Turned({-kSlope, 0, 0}) * Vec3{0, 1, 0};
+    AddGround(-normal / 2, {9, 1, 9}, {-kSlope, 0, 0});
     girl.Add<CharacterIK>();
     Live(1);
-    EXPECT_NEAR(Sole(HumanBone::LeftFoot).y, 0, 0.012f);
-    EXPECT_NEAR(Sole(HumanBone::RightFoot).y, 0.17f, 0.012f);
+    for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot}) {
+        EXPECT_NEAR(Dot(Sole(foot), normal), 0, 0.01f);
+        EXPECT_GT(Dot(animator.Bone(foot)->Up(), normal), 0.999f);
+    }
+}
+
+// Nobody writes the bones anew, so bending them twice would show.
+TEST_F(IKTest, BonesStayBentWhileTheAnimatorIsOff) {
+    AddGround({0, -0.6f, 0}, {9, 1, 9}); // a little too low
+    girl.Add<CharacterIK>().Reach(Limb::RightHand, {.Place = {0.2f, 1.2f, 0.3f}, .Weight = 0.5f});
+    Live(1);
+    animator.SetEnabled(false);
+    const Vec3 hips = At(HumanBone::Hips), palm = Palm();
+    Live(1);
+    EXPECT_LT(Distance(At(HumanBone::Hips), hips), 1e-4f);
+    EXPECT_LT(Distance(Palm(), palm), 1e-4f);
 }
 
 TEST_F(IKTest, HandGetsToWhatItCanReachAndPointsAtTheRest) {
@@ -75,9 +104,64 @@ TEST_F(IKTest, HandGetsToWhatItCanReachAndPointsAtTheRest) {
     EXPECT_GT(Dot(way, elbow), 0.999f);
     EXPECT_GT(Dot(way, hand), 0.999f);
 
-    ik.Release(Limb::RightHand);
+    ik.UsesUpperBody = false;
     Live(0.5f);
-    EXPECT_EQ(ik.WeightOf(Limb::RightHand), 0);
+    EXPECT_LT(Palm().y, At(HumanBone::Hips).y + 0.05f) << "it hangs, as the clip has it";
+}
+
+TEST_F(IKTest, HandTurnsWithItsTarget) {
+    Object& wheel = game.world.Add("Wheel", {0.15f, 1.1f, 0.35f}, {20, -90, 0});
+    girl.Add<CharacterIK>().Reach(Limb::RightHand, {.Target = wheel, .Turn = Quat{}});
+    Live(0.5f);
+    EXPECT_LT(Distance(Palm(), wheel.Position()), 0.01f);
+    EXPECT_LT(AngleBetween(animator.Bone(HumanBone::RightHand)->Rotation(), wheel.Rotation()), 1);
+}
+
+class LookTest : public IKTest {
+protected:
+    LookTest() : look(girl.Add<LookAtIK>()) {
+        look.Chain = LookChain::Of(girl);
+        animator.Speed = 0; // or the clip, too, would turn her head
+        Live(0.1f);
+    }
+    // Degrees to her right.
+    float Head() const {
+        const Vec3 way = animator.Bone(HumanBone::Head)->Forward();
+        return std::atan2(way.x, way.z) * 180 / kPi;
+    }
+    float Eyes() const { return girl.Get<Face>()->Pupils->Shape("gaze right"); }
+    LookAtIK& look;
+};
+
+TEST_F(LookTest, EyesGoFirstThenTheHeadFollowsAndBothFindBack) {
+    const float rest = Head();
+    look.Point = Vec3{2, 1.4f, 2};
+    Live(0.1f);
+    EXPECT_GT(Eyes(), 60);
+    EXPECT_LT(Head(), rest + 15);
+    Live(1);
+    EXPECT_NEAR(Head(), 45 * look.HeadWeight, 8);
+    const float turned = Head();
+    look.SetEnabled(false);
+    game.Advance(0.02f);
+    EXPECT_NEAR(Head(), turned, 5) << "no jerk";
+    Live(2);
+    EXPECT_NEAR(Head(), rest, 2);
+    EXPECT_EQ(Eyes(), 0);
+}
+
+TEST_F(LookTest, WhatIsBehindIsIgnored) {
+    const float rest = Head();
+    Object& friendly = game.world.Add("Friend", {0.3f, 1.4f, -2});
+    look.Target = friendly;
+    look.HeadWeight = 1;
+    Live(1);
+    EXPECT_NEAR(Head(), rest, 2);
+    for (float angle = 180; angle > -180; angle -= 5) { // once around her
+        friendly.SetPosition(Turned({0, angle, 0}) * Vec3{0, 0, 2} + Vec3{0, 1.4f, 0});
+        Live(0.06f);
+        EXPECT_LT(std::abs(Head()), 80) << angle;
+    }
 }
 
 } // namespace
