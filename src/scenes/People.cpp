@@ -22,6 +22,8 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraHandler.h"
 #include "kit/characters/camera/ClearView.h"
+#include "kit/characters/ik/CharacterIK.h"
+#include "kit/characters/ik/LookAtIK.h"
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 #include "scenes/Items.h"
@@ -65,6 +67,8 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     AddAbilities(character);
     AddHands(character, content);
     character.Add<RigidbodyCharacterController>();
+    character.Add<CharacterIK>();
+    character.Add<LookAtIK>().SetEnabled(false);
     character.Add<CharacterStatus>([&](CharacterRecord& record) { record = who.record; });
     character.Add<Footsteps>().SetEnabled(false);
     character.Add<NavAgent>();

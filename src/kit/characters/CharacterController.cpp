@@ -10,6 +10,7 @@
 #include "kit/characters/Events.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/ik/CharacterIK.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void CharacterController::Created() {
             b.SetMass(50);
             b.SetConstraints(Freeze::Rotation);
         });
+    limbs_ = object->Get<CharacterIK>();
     m_CapsuleCollider = object->Get<CapsuleCollider>();
     if (!m_CapsuleCollider) m_CapsuleCollider = object->Add<CapsuleCollider>();
     heightChange_ = -1;
@@ -108,6 +110,7 @@ void CharacterController::Step() {
     m_RelativeInput =
         Inverse(Turned({0, object->Angles().y, 0})) * (Turned({0, yaw, 0}) * m_InputVector);
     const bool isFree = UpdateAbilities();
+    FreeLimbs();
     if (body_->IsKinematic()) return;
     if (!isFree) return StandStill();
     if (AllLet([](Ability& a) { return a.CheckGround(); })) CheckGround();
@@ -149,6 +152,14 @@ bool CharacterController::UpdateAbilities() {
         }
     }
     return isFree;
+}
+
+// Hands and feet look for hold as long as no ability minds.
+void CharacterController::FreeLimbs() {
+    if (!limbs_) return;
+    using Layer = AnimationLayer;
+    limbs_->UsesLowerBody = AllLet([](Ability& a) { return a.CanUseIK(Layer::Base); });
+    limbs_->UsesUpperBody = AllLet([](Ability& a) { return a.CanUseIK(Layer::UpperBody); });
 }
 
 bool CharacterController::TryStartAbility(Ability& ability) {

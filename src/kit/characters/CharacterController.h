@@ -9,6 +9,7 @@
 class Ability;
 class Collider;
 class CapsuleCollider;
+class CharacterIK;
 class Fall;
 class RigidBody;
 
@@ -87,6 +88,7 @@ private:
         std::vector<Vec3> way; // corners that are still to come, and the position
     };
     bool UpdateAbilities();
+    void FreeLimbs();
     void StandStill();
     template <class Answer> bool AllLet(Answer answer) const; // every active ability
     std::vector<Vec3> WayTo(Vec3 position) const;
@@ -102,6 +104,7 @@ private:
     void FeelPushes(Vec3 velocity);
 
     Ref<RigidBody> body_;
+    Ref<CharacterIK> limbs_;
     Ref<Object> ground_;
     Target target_;
     Vec3 own_, pushed_; // velocities of the last step: by its own will, and by others'

@@ -2,15 +2,18 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/ik/LookAtIK.h"
 
 namespace {
 
-constexpr float kSeatsWithin = 20, kArrived = 2.5f; // metres
+constexpr float kSeatsWithin = 20, kArrived = 2.5f, kNotices = 3; // metres
 
 } // namespace
 
@@ -44,7 +47,17 @@ void Wanderer::SitDown() {
     seat_ = nullptr;
 }
 
+void Wanderer::LookAtPlayer() {
+    auto* look = object->Get<LookAtIK>();
+    const SystemManager* system = SystemManager::Instance();
+    if (!look || !system || !system->m_CharacterStatus) return;
+    const CharacterStatus& player = *system->m_CharacterStatus;
+    look->Target = player.Headtrm;
+    look->SetEnabled(Distance(player.object->Position(), object->Position()) < kNotices);
+}
+
 void Wanderer::Frame() {
+    LookAtPlayer();
     const auto* agent = object->Get<NavAgent>();
     if (!agent || agent->HasPath() || agent->IsPending() || IsWaiting(&Wanderer::ChooseWay)) return;
     Random& random = Game::Instance().random;

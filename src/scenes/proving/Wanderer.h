@@ -1,4 +1,4 @@
-// Strolls from place to place, looks about in between, and now and then takes a seat.
+// Strolls from place to place, now and then takes a seat, and looks at the player who comes by.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -16,6 +16,7 @@ public:
 
 private:
     void ChooseWay();
+    void LookAtPlayer();
     SitObject* FreeSeat() const;
     void SitDown();
 
