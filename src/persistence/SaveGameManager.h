@@ -7,6 +7,8 @@ class CharacterStatus;
 
 class SaveGameManager : public ManagerOf<SaveGameManager> {
 public:
+    bool FriendlyFire = true; // the player can hurt the town's people
+
     std::vector<Ref<CharacterStatus>> CStatusList; // one of each ID, in the order of their changes
 
     // Those whom the player can always be are saved anyway, and wait only if forced (kyousei).

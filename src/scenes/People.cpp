@@ -1,5 +1,9 @@
 #include "scenes/People.h"
 
+#include "actions/CharacterHealth.h"
+#include "actions/CharacterRespawner.h"
+#include "actions/DamageVisualization.h"
+#include "actions/Die.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
@@ -45,6 +49,8 @@ namespace {
 
 // Those that go first stand first.
 void AddAbilities(Object& character) {
+    character.Add<Die>();
+    character.Add<DamageVisualization>();
     character.Add<GenericAnime>(); // whoever sits can write
     character.Add<Sit>([&](Sit& sit) {
         if (const auto* body = character.Get<Animator>())
@@ -54,6 +60,16 @@ void AddAbilities(Object& character) {
     character.Add<Fall>();
     character.Add<Jump>();
     character.Add<SpeedChange>();
+}
+
+constexpr const char* kVoices[2][3] = {{"Child", "Boy", "Man"}, {"Child", "Girl", "Woman"}};
+
+void AddHealth(Object& character, const CharacterRecord& record) {
+    const int age = record.Age < 13 ? 0 : record.Age < 20 ? 1 : 2;
+    const std::string voice = kVoices[record.Sex == 1][age];
+    character.Add<CharacterHealth>().SetDamageSound({"Hurt" + voice + "1", "Hurt" + voice + "2"});
+    character.Get<Die>()->m_DieSound = {"Down" + voice};
+    character.Add<CharacterRespawner>().m_RespawnTime = 4;
 }
 
 } // namespace
@@ -69,6 +85,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<RigidbodyCharacterController>();
     character.Add<CharacterIK>();
     character.Add<LookAtIK>().SetEnabled(false);
+    AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterRecord& record) { record = who.record; });
     character.Add<Footsteps>().SetEnabled(false);
     character.Add<NavAgent>();

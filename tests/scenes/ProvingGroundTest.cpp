@@ -7,6 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Footsteps.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
@@ -145,6 +146,20 @@ TEST_F(ProvingGroundTest, CameraStaysBackAlongWallsAndInFrontOfThem) {
     EXPECT_LT(distance(), 2.5f);
     EXPECT_GT(camera->object->Position().z, player->Position().z - 0.25f)
         << "looks out of the wall";
+}
+
+TEST_F(ProvingGroundTest, SoftBallsTakeHealthUntilThePlayerBeginsAnew) {
+    const auto* health = player->Get<Health>();
+    PutPlayer(Find("Ball plate"));
+    Live(3);
+    EXPECT_LT(health->m_CurrentHealth, 90);
+    EXPECT_GT(health->m_CurrentHealth, 50);
+    for (int i = 0; i < 30 * 10 && health->IsAlive(); ++i) game.Advance(1 / 30.f);
+    EXPECT_FALSE(health->IsAlive());
+    Live(5);
+    EXPECT_EQ(health->m_CurrentHealth, 100);
+    EXPECT_LT(Distance(player->Position(), Find("Start")), 0.2f);
+    EXPECT_TRUE(WalkTo(Find("Start") + Vec3{3, 0, 0}));
 }
 
 TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {

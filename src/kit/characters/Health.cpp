@@ -4,6 +4,8 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/items/Explosion.h"
+#include "kit/services/ObjectPool.h"
 
 #include <limits>
 
@@ -75,7 +77,8 @@ void Health::Damage(const Hit& hit) {
     if (IsSafe() || IsOutOfReach()) return;
     float amount = m_Muteki ? 0 : hit.amount * (hit.radius > 0 ? 1 : Times(hit.part));
     TakeAway(amount);
-    if (Dot(hit.force, hit.force) > 0) PushBack(hit);
+    auto* body = object->Get<RigidBody>();
+    if (body && !body->IsKinematic() && Dot(hit.force, hit.force) > 0) PushBack(hit, *body);
     EventHub::Execute(*object, events::OnHealthDamageDetails, amount, hit.position, hit.force,
                       hit.attacker);
     Cancel(&Health::RegenerateShield);
@@ -85,13 +88,11 @@ void Health::Damage(const Hit& hit) {
         Every(m_ShieldRegenerativeInitialWait, m_ShieldRegenerativeWait, &Health::RegenerateShield);
 }
 
-void Health::PushBack(const Hit& hit) {
-    auto* body = object->Get<RigidBody>();
-    if (!body || body->IsKinematic()) return;
+void Health::PushBack(const Hit& hit, RigidBody& body) {
     if (hit.radius > 0)
-        body->AddExplosion(Length(hit.force) * kPerson, hit.position, hit.radius, 0, Push::Impulse);
+        body.AddExplosion(Length(hit.force) * kPerson, hit.position, hit.radius, 0, Push::Impulse);
     else
-        body->AddForceAt(hit.force * kPerson, hit.position, Push::Impulse);
+        body.AddForceAt(hit.force * kPerson, hit.position, Push::Impulse);
 }
 
 void Health::RegenerateShield() {
@@ -112,7 +113,7 @@ void Health::Die(Vec3 position, Vec3 force, Object* attacker) {
     EventHub::Execute(*object, events::OnDeathDetails, force, position, attacker);
     LeaveObjects();
     for (const Ref<Object>& each : m_DestroyedObjectsOnDeath)
-        if (each) each->Destroy();
+        if (each) ObjectPool::Return(*each);
     if (m_DeathLayer) object->SetLayer(m_DeathLayer);
     if (m_DeactivateOnDeath) After(m_DeactivateOnDeathDelay, &Health::Deactivate);
 }
@@ -123,14 +124,16 @@ void Health::LeaveObjects() {
         Object& copy =
             Game::Instance().world.Copy(*each, {.position = object->Position() + each->Position(),
                                                 .rotation = each->Rotation()});
-        if (!SpawnedObjTrm) continue;
-        copy.SetPosition(SpawnedObjTrm->Position());
-        copy.SetLocalScale(SpawnedObjTrm->LocalScale());
+        if (SpawnedObjTrm) {
+            copy.SetPosition(SpawnedObjTrm->Position());
+            copy.SetLocalScale(SpawnedObjTrm->LocalScale());
+        }
+        if (auto* explosion = copy.Get<Explosion>()) explosion->Explode(object.Get());
     }
 }
 
 void Health::Deactivate() {
-    if (SmallAnimeOnDestroy) return After(kShrinkSeconds, &Health::SmallAnimeInvoke);
+    if (SmallAnimeOnDestroy) return SmallAnimeInvoke();
     object->SetActive(false);
     if (m_DestroyOnDeath) object->Destroy();
 }

@@ -5,6 +5,8 @@
 
 #include "engine/objects/Object.h"
 
+class RigidBody;
+
 struct Hit {
     float amount = 0;
     Vec3 position, force;       // the force: metres a second that it gives a person
@@ -55,7 +57,7 @@ public:
 
 protected:
     virtual bool IsOutOfReach() const { return false; } // nothing can hit it just now
-    virtual void PushBack(const Hit& hit);
+    virtual void PushBack(const Hit& hit, RigidBody& body);
 
 private:
     bool IsSafe() const;

@@ -14,6 +14,7 @@
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Seats.h"
+#include "scenes/proving/BallCannon.h"
 #include "scenes/proving/Basin.h"
 #include "scenes/proving/Platforms.h"
 
@@ -194,5 +195,6 @@ void AddPlaza(Object& plaza, Content& content) {
     AddTurntable(plaza, content);
     AddBasin(plaza, content);
     AddCrates(plaza, content);
+    AddBallCannon(plaza, content, {-0.5f, 0, -4.5f}, {-0.5f, 0, 3});
     AddProps(plaza);
 }

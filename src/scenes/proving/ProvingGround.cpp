@@ -1,5 +1,6 @@
 #include "scenes/proving/ProvingGround.h"
 
+#include "actions/CharacterRespawner.h"
 #include "core/SystemManager.h"
 #include "engine/Data.h"
 #include "engine/navigation/NavGround.h"
@@ -9,6 +10,7 @@
 #include "kit/models/TownPieces.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
+#include "scenes/proving/HealthCard.h"
 #include "scenes/proving/Hud.h"
 #include "scenes/proving/Lounge.h"
 #include "scenes/proving/Plaza.h"
@@ -48,6 +50,7 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
         AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
     system.ChangeSelectCharacter(1, false);
     ShowWhereToRest(scene.Add("Prompts"), system.ChangeCharacter);
+    scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();
 }
 
 } // namespace
@@ -63,6 +66,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     co_yield 0.7f;
 
     scene.Add("Hud").Add<Hud>();
+    scene.Add("Health").Add<HealthCard>();
     Object& people = scene.Add("People");
     AddPlayers(scene, people, content);
     float x = 66;

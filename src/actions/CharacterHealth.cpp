@@ -1,0 +1,137 @@
+#include "actions/CharacterHealth.h"
+
+#include "actions/DamageVisualization.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/Events.h"
+#include "persistence/SaveGameManager.h"
+#include "persistence/SettingManager.h"
+
+#include <limits>
+
+namespace {
+
+constexpr float kGiant = 20, kCharmed = 3; // times weaker
+constexpr float kThroughBarrier = 0.1f;
+constexpr float kBarrierSeconds = 200; // of the town's clock, that each point takes from a barrier
+constexpr float kPlayerStands = 60, kOthersStand = 30; // squares of the force that they withstand
+constexpr float kDownSeconds = 3;
+
+} // namespace
+
+void CharacterHealth::Created() {
+    const auto* settings = SettingManager::Instance();
+    if (settings && settings->MemorySave) m_DeactivateOnDeathDelay /= 2;
+    Health::Created();
+}
+
+void CharacterHealth::Enabled() {
+    EventHub::Register(*object, events::OnControllerLand, *this, &CharacterHealth::Land);
+}
+
+void CharacterHealth::Disabled() {
+    EventHub::Unregister(*object, events::OnControllerLand, *this, &CharacterHealth::Land);
+}
+
+void CharacterHealth::Land(float height) {
+    if (!m_UseFallDamage || height < m_MinFallDamageHeight) return;
+    const float share = (height - m_MinFallDamageHeight) / (m_DeathHeight - m_MinFallDamageHeight);
+    Damage({.amount = share < 1 ? Blend(m_MinFallDamage, m_MaxFallDamage, share)
+                                : std::numeric_limits<float>::infinity(),
+            .position = object->Position()});
+}
+
+void CharacterHealth::SetMaxHealth(float value) {
+    m_MaxHealth = value;
+    Remember(&CharacterRecord::HPMax, value);
+}
+
+void CharacterHealth::SetMaxShield(float value) {
+    m_MaxShield = value;
+    Remember(&CharacterRecord::SieldMax, value);
+}
+
+void CharacterHealth::Remember(int CharacterRecord::*what, float value) {
+    auto* status = object->Get<CharacterStatus>();
+    if (!status) return;
+    status->*what = int(value);
+    if (auto* save = SaveGameManager::Instance()) save->AddWaitSaveStatus(*status, false);
+}
+
+bool CharacterHealth::IsRefused(const Object& attacker) const {
+    const auto is = [&](std::string_view me, std::string_view other) {
+        return object->tag == me && attacker.tag == other;
+    };
+    if (is("Bunshin", "Player") || is("Player", "Bunshin")) return true; // one's own double
+    const auto* save = SaveGameManager::Instance();
+    return save && !save->FriendlyFire && is("Character 1", "Player");
+}
+
+float CharacterHealth::Weakened(float amount) const {
+    if (BigFlag) amount /= kGiant;
+    auto* status = object->Get<CharacterStatus>();
+    if (!status || !status->TimeCharmON) return amount;
+    if (status->TimeCharmDamageDown > 0) amount /= kCharmed;
+    if (status->TimeCharmBarrier < 1) return amount;
+    const float worn =
+        std::min(std::trunc(amount) * kBarrierSeconds, float(status->TimeCharmBarrier));
+    status->TimeCharmBarrier -= int(worn);
+    return kThroughBarrier;
+}
+
+void CharacterHealth::Damage(const Hit& hit) {
+    if (hit.attacker && (!IsAlive() || IsRefused(*hit.attacker))) return;
+    Hit felt = hit;
+    felt.amount = Weakened(hit.amount);
+    auto* status = object->Get<CharacterStatus>();
+    if (status && status->AutoRecoverON) {
+        status->isAutoRecover = true;
+        status->SetEnabled(true);
+    }
+    if (auto* sit = object->Get<Sit>()) sit->StopAbility();
+    if (m_CurrentHealth > felt.amount) SoundPlay();
+    Health::Damage(felt);
+}
+
+void CharacterHealth::Heal(float amount) {
+    const auto* status = object->Get<CharacterStatus>();
+    const bool isCharmed = status && status->TimeCharmON && status->TimeCharmRecoverUp > 0;
+    Health::Heal(isCharmed ? 2 * amount : amount);
+}
+
+void CharacterHealth::HealWithSound(float amount) {
+    if (object->tag == "Player" && m_CurrentHealth < m_MaxHealth)
+        Game::Instance().audio.PlayAt("se_heal", object->Position());
+    Heal(amount);
+}
+
+void CharacterHealth::SoundPlay() {
+    if (m_DamageSound.empty()) return;
+    Game& game = Game::Instance();
+    const std::string& sound =
+        m_DamageSound[size_t(game.random.Range(0, int(m_DamageSound.size())))];
+    if (auto* source = object->Get<AudioSource>()) {
+        source->Clip = sound;
+        source->Play();
+    } else {
+        game.audio.PlayAt(sound, object->Position());
+    }
+}
+
+bool CharacterHealth::IsOutOfReach() const {
+    const auto* ragdoll = object->Get<RagdollGenerater>();
+    return ragdoll && ragdoll->isRagDoll;
+}
+
+void CharacterHealth::PushBack(const Hit& hit, RigidBody& body) {
+    auto* ragdoll = object->Get<RagdollGenerater>();
+    const float withstood = object->tag == "Player" ? kPlayerStands : kOthersStand;
+    if (!ragdoll || Dot(hit.force, hit.force) <= withstood) return Health::PushBack(hit, body);
+    if (auto* reaction = object->Get<DamageVisualization>()) reaction->StopAbility();
+    ragdoll->RagdollON(kDownSeconds);
+    ragdoll->AddExplosionForceRigidbodies(Length(hit.force), hit.position, hit.radius, 0);
+}

@@ -1,0 +1,100 @@
+#include "actions/CharacterRespawner.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/objects/World.h"
+#include "kit/characters/ControllerHandler.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/ItemHandler.h"
+
+namespace {
+
+constexpr float kSafeSeconds = 2;
+
+const SpawnPoint* NearestPoint(const Object& of) {
+    const SpawnPoint* nearest = nullptr;
+    const auto distance = [&](const SpawnPoint& point) {
+        return Distance(point.object->Position(), of.Position());
+    };
+    for (const SpawnPoint* point : Game::Instance().world.FindAll<SpawnPoint>())
+        if (point->Tag == of.tag && (!nearest || distance(*point) < distance(*nearest)))
+            nearest = point;
+    return nearest;
+}
+
+} // namespace
+
+void CharacterRespawner::Created() {
+    m_StartPosition = object->Position();
+    m_StartRotation = object->Rotation();
+    EventHub::Register(*object, events::OnDeath, *this, &CharacterRespawner::OnDeath);
+}
+
+void CharacterRespawner::OnDeath() {
+    if (IsEnabled()) After(m_RespawnTime, &CharacterRespawner::Spawn);
+}
+
+void CharacterRespawner::Spawn() {
+    if (const SpawnPoint* point = NearestPoint(*object))
+        SpawnLocal(point->object->Position(), point->object->Rotation());
+    else
+        SpawnThere();
+}
+
+// Up first: a ragdoll gets up where its hips are.
+void CharacterRespawner::SpawnLocal(Vec3 position, Quat rotation) {
+    WakeUp();
+    if (auto* controller = object->Get<CharacterController>()) {
+        controller->SetPosition(position);
+        controller->SetRotation(rotation);
+        controller->StopMovement();
+    } else {
+        object->SetPose(position, rotation);
+    }
+}
+
+void CharacterRespawner::SpawnThere() { WakeUp(); }
+
+void CharacterRespawner::FreeHands() {
+    if (auto* items = object->Get<ItemHandler>()) {
+        items->SetAiming(false);
+        items->StopUse();
+    }
+    if (auto* inventory = object->Get<Inventory>()) inventory->ResetEquipStatus();
+}
+
+void CharacterRespawner::WakeUp() {
+    LogInfo("Spawn " + object->name);
+    Cancel(&CharacterRespawner::Spawn);
+    if (auto* controller = object->Get<CharacterController>()) controller->TryStopAllAbilities();
+    if (auto* sit = object->Get<Sit>()) sit->SetSitObject(nullptr);
+    FreeHands();
+    EventHub::Execute(*object, events::OnRespawn);
+    if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->RagdollOFF();
+    if (auto* status = object->Get<CharacterStatus>()) status->SetShapeReset();
+    if (object->tag == "Player")
+        ReturnToPlay();
+    else if (auto* handler = object->Get<ControllerHandler>())
+        handler->SetEnabled(false);
+}
+
+void CharacterRespawner::ReturnToPlay() {
+    if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->IsNAN_and_IsInfinityReset();
+    auto* health = object->Get<Health>();
+    if (!health) return;
+    health->m_Invincible = true;
+    Cancel(&CharacterRespawner::HealthStart);
+    After(kSafeSeconds, &CharacterRespawner::HealthStart);
+}
+
+void CharacterRespawner::HealthStart() {
+    const auto* status = object->Get<CharacterStatus>();
+    const bool isSmallChild = status && status->isChild && object->tag != "Player";
+    if (auto* health = object->Get<Health>(); health && !isSmallChild) health->m_Invincible = false;
+}

@@ -1,0 +1,92 @@
+#include "actions/DamageVisualization.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/animation/Animator.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
+#include "persistence/SettingManager.h"
+
+void DamageVisualization::Enabled() {
+    EventHub::Register(*object, events::OnHealthDamageDetails, *this,
+                       &DamageVisualization::TookDamage);
+    EventHub::Register(*object, events::OnAnimatorDamageVisualizationComplete, *this,
+                       &DamageVisualization::End);
+}
+
+void DamageVisualization::Disabled() {
+    StopAbility();
+    EventHub::Unregister(*object, events::OnHealthDamageDetails, *this,
+                         &DamageVisualization::TookDamage);
+    EventHub::Unregister(*object, events::OnAnimatorDamageVisualizationComplete, *this,
+                         &DamageVisualization::End);
+}
+
+namespace {
+
+bool SetsOnFire(const Object& attacker) {
+    const auto* inventory = attacker.Get<Inventory>();
+    const Item* item = inventory ? inventory->GetCurrentItem() : nullptr;
+    return attacker.tag == "Fire" || (item && item->ItemName().find("Fire") != std::string::npos);
+}
+
+} // namespace
+
+DamageVisualization::DamageType DamageVisualization::TypeOf(Vec3 position,
+                                                            const Object& attacker) const {
+    if (SetsOnFire(attacker)) return DamageType::Fire;
+    return object->ToLocal(position).z > 0 ? DamageType::Front : DamageType::Back;
+}
+
+void DamageVisualization::TookDamage(float, Vec3 position, Vec3, Object* attacker) {
+    if (!attacker || attacker->tag == "Car") return;
+    const auto* health = object->Get<Health>();
+    const auto* ragdoll = object->Get<RagdollGenerater>();
+    if ((health && !health->IsAlive()) || (ragdoll && ragdoll->isRagDoll)) return;
+    m_DamageType = TypeOf(position, *attacker);
+    auto* controller = object->Get<RigidbodyCharacterController>();
+    if (controller) controller->TryStopGenericAnime(false);
+    if (controller && m_DamageType == DamageType::Fire) controller->TryStopAllAbilities();
+    StartAbility();
+}
+
+void DamageVisualization::AbilityStarted() {
+    if (m_Animator) m_Animator->SetEnabled(true); // it is off while nobody sees the character
+    isNew_ = true;
+    Ability::AbilityStarted();
+    isNew_ = false;
+}
+
+bool DamageVisualization::IsShown() {
+    return m_Animator &&
+           std::ranges::any_of(std::array{AnimationLayer::Base, AnimationLayer::Additive},
+                               [&](AnimationLayer layer) {
+                                   const std::string_view state = GetDestinationState(layer);
+                                   return !state.empty() && m_Animator->IsIn(state, layer);
+                               });
+}
+
+// The jolt is over long before the dance of somebody on fire.
+void DamageVisualization::End() {
+    const bool isDancing = !GetDestinationState(AnimationLayer::Base).empty();
+    if (!isDancing || !m_Animator || m_Animator->NormalizedTime() > 0.9f) StopAbility();
+}
+
+// The clip tells when it is over, unless something else has taken its place.
+bool DamageVisualization::Move() {
+    if (!IsShown()) StopAbility();
+    return GetDestinationState(AnimationLayer::Base).empty();
+}
+
+std::string_view DamageVisualization::GetDestinationState(AnimationLayer layer) {
+    const auto* settings = SettingManager::Instance();
+    const bool isToy = settings && settings->FunnyMode;
+    if (layer == AnimationLayer::Base) {
+        if (isToy) return "dance_spin_01_Damage";
+        return m_DamageType == DamageType::Fire ? "Fire Damage" : "";
+    }
+    if (layer != AnimationLayer::Additive || isToy || m_DamageType == DamageType::None) return {};
+    return m_DamageType == DamageType::Front ? "Front Damage" : "Back Damage";
+}

@@ -1,0 +1,95 @@
+#include "actions/Die.h"
+
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+
+void Die::Created() {
+    Ability::Created();
+    if (m_RegisterDeathEvent)
+        EventHub::Register(*object, events::OnDeathDetails, *this, &Die::OnDeath);
+    EventHub::Register(*object, events::OnRespawn, *this, &Die::OnRespawn);
+}
+
+void Die::OnDeath(Vec3 force, Vec3, Object*) {
+    const auto* ragdoll = object->Get<RagdollGenerater>();
+    const bool isThrown = ragdoll && ragdoll->isRagDoll; // by the blow itself
+    if (m_Controller) m_Controller->TryStopAllAbilities();
+    StartAbility();
+    if (!isThrown) Throw(force);
+    CallOut();
+}
+
+void Die::Throw(Vec3 force) {
+    if (const auto* ragdoll = object->Get<RagdollGenerater>())
+        for (const Ref<RigidBody>& limb : ragdoll->m_Rigidbodies)
+            if (limb) limb->AddForce(force, Push::VelocityChange);
+}
+
+void Die::CallOut() {
+    if (m_DieSound.empty()) return;
+    Game& game = Game::Instance();
+    const int which = game.random.Range(0, int(m_DieSound.size()));
+    game.audio.PlayAt(m_DieSound[size_t(which)], object->Position());
+}
+
+void Die::AbilityStarted() {
+    isSettled_ = false;
+    stillSteps_ = 0;
+    lastPlaces_.clear();
+    EnableRagdoll(true);
+    Ability::AbilityStarted();
+    SwapWith(RagdollObj.Get(), true);
+}
+
+void Die::AbilityStopped() {
+    SwapWith(RagdollObj.Get(), false);
+    EnableRagdoll(false);
+    Ability::AbilityStopped();
+}
+
+void Die::SwapWith(Object* other, bool isDown) {
+    if (!other) return;
+    if (isDown) other->SetPose(object->Position(), object->Rotation());
+    other->SetActive(isDown);
+    object->SetActive(!isDown);
+}
+
+void Die::EnableRagdoll(bool enable) {
+    auto* ragdoll = object->Get<RagdollGenerater>();
+    if (!m_RagdollDeath || !ragdoll) return;
+    if (enable)
+        ragdoll->RagdollON();
+    else
+        ragdoll->RagdollOFF();
+}
+
+std::string_view Die::GetDestinationState(AnimationLayer layer) {
+    const auto* ragdoll = object->Get<RagdollGenerater>();
+    const bool isRagdoll = ragdoll && ragdoll->isRagDoll;
+    return layer == AnimationLayer::Base && !isRagdoll ? "Die.Die" : "";
+}
+
+bool Die::Move() {
+    auto* ragdoll = object->Get<RagdollGenerater>();
+    if (!ragdoll || !ragdoll->isRagDoll || isSettled_) return false;
+    stillSteps_ = IsStill(*ragdoll) ? stillSteps_ + 1 : 0;
+    isSettled_ = stillSteps_ > m_SettledFrameCount;
+    if (isSettled_) ragdoll->RagdollFreeze();
+    return false;
+}
+
+bool Die::IsStill(const RagdollGenerater& ragdoll) {
+    std::vector<Vec3> places;
+    for (const Ref<RigidBody>& limb : ragdoll.m_Rigidbodies)
+        if (limb) places.push_back(limb->object->Position());
+    float moved = 0;
+    if (places.size() != lastPlaces_.size()) moved = 1;
+    for (size_t i = 0; i < places.size() && moved < 1; ++i)
+        moved += Dot(places[i] - lastPlaces_[i], places[i] - lastPlaces_[i]);
+    lastPlaces_ = std::move(places);
+    return std::sqrt(moved) < m_SettledThreshold;
+}

@@ -1,0 +1,41 @@
+// Goes down when health is gone, and stays there until somebody brings it back.
+#pragma once
+
+#include "kit/characters/Ability.h"
+
+class RagdollGenerater;
+
+class Die : public ComponentOf<Die, Ability> {
+public:
+    bool m_RagdollDeath = true;       // falls as a ragdoll; else the clip shows it
+    float m_SettledThreshold = 0.01f; // metres a step; less is lying still
+    int m_SettledFrameCount = 5;      // steps, before it is frozen as it lies
+    bool m_RegisterDeathEvent = true; // listens for the death by itself
+    Ref<Object> RagdollObj;           // lies there in its place
+    std::vector<std::string> m_DieSound;
+
+    void OnDeath(Vec3 force, Vec3 position, Object* attacker);
+    void EnableRagdoll(bool enable);
+    void OnRespawn() { StopAbility(true); }
+
+    using Ability::CanStartAbility;
+    bool CanStartAbility(Ability&) override { return false; } // nothing else until then
+    bool CanStopAbility() override { return false; }
+    void AbilityStarted() override;
+    void AbilityStopped() override;
+    bool Move() override;
+    std::string_view GetDestinationState(AnimationLayer layer) override;
+    bool CanUseItem() override { return false; }
+    bool CanUseIK(AnimationLayer) override { return false; }
+    void Created() override;
+
+private:
+    void Throw(Vec3 force);
+    void CallOut();
+    void SwapWith(Object* other, bool isDown);
+    bool IsStill(const RagdollGenerater& ragdoll); // since the last step
+
+    bool isSettled_ = false;
+    int stillSteps_ = 0;
+    std::vector<Vec3> lastPlaces_; // of its limbs
+};

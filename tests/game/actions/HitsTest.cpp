@@ -1,0 +1,219 @@
+// Being hit, going down and coming back.
+#include "actions/CharacterHealth.h"
+#include "actions/CharacterRespawner.h"
+#include "actions/DamageVisualization.h"
+#include "actions/Die.h"
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "art/people/Somebody.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/Events.h"
+#include "kit/figures/Figures.h"
+#include "kit/figures/Gait.h"
+#include "persistence/SaveGameManager.h"
+#include "persistence/SettingManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class HitsTest : public testing::Test {
+protected:
+    HitsTest() {
+        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
+            box.Size = {100, 2, 100};
+        });
+        figures.Register(game.resources, "Hana",
+                         art::Somebody(figures.wardrobe, 1, true, 16, "blazer girl"));
+        hana = game.world.Copy(*game.resources.Find("Hana"), {.position = Vec3{5, 0, 5}});
+        hana->SetActive(false);
+        hana->tag = "Character 1";
+        hana->Add<Gait>();
+        hana->Add<AnimatorMonitor>();
+        hana->Add<Die>();
+        hana->Add<DamageVisualization>();
+        hana->Add<GenericAnime>();
+        controller = hana->Add<RigidbodyCharacterController>();
+        status = hana->Add<CharacterStatus>();
+        health = hana->Add<CharacterHealth>();
+        hana->Add<CharacterRespawner>();
+        hana->SetActive(true);
+        animator = hana->Get<Animator>();
+        animator->PosesUnseen = true;
+        reaction = hana->Get<DamageVisualization>();
+        Live(0.3f);
+    }
+    void Live(float seconds) {
+        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
+    }
+    void HitFrom(Vec3 side, float amount = 10, Vec3 force = {}) {
+        health->Damage({.amount = amount,
+                        .position = hana->Position() + Vec3{0, 1.2f, 0} + side,
+                        .force = force,
+                        .attacker = &attacker});
+    }
+    std::string_view Jolt() const { return animator->State(AnimationLayer::Additive); }
+
+    static inline Figures figures;
+    Game game;
+    Object& attacker = game.world.Add("Ball");
+    Ref<Object> hana;
+    Ref<RigidbodyCharacterController> controller;
+    Ref<CharacterStatus> status;
+    Ref<CharacterHealth> health;
+    Ref<Animator> animator;
+    Ref<DamageVisualization> reaction;
+};
+
+TEST_F(HitsTest, JoltShowsTheSideMovesTheBodyAndEnds) {
+    for (const auto& [side, state] : {std::pair{Vec3{0, 0, 0.3f}, "Front Damage"},
+                                      std::pair{Vec3{0, 0, -0.3f}, "Back Damage"}}) {
+        const Object& head = *animator->Bone(HumanBone::Head);
+        const float before = head.Position().z;
+        HitFrom(side);
+        EXPECT_EQ(Jolt(), state);
+        float moved = 0;
+        for (int i = 0; i < 12; ++i) {
+            game.Advance(0.02f);
+            moved = std::max(moved, std::abs(head.Position().z - before));
+        }
+        EXPECT_GT(moved, 0.06f) << state;
+        Live(0.8f);
+        EXPECT_FALSE(reaction->m_Active);
+        EXPECT_EQ(Jolt(), "");
+        EXPECT_NEAR(head.Position().z, before, 0.03f);
+    }
+}
+
+TEST_F(HitsTest, EachHitJoltsAnewButNothingElseRestartsIt) {
+    HitFrom({0, 0, 1});
+    Live(0.3f);
+    HitFrom({0, 0, 1});
+    EXPECT_LT(animator->NormalizedTime(AnimationLayer::Additive), 0.1f);
+    Live(0.2f);
+    hana->Get<AnimatorMonitor>()->DetermineStates();
+    EXPECT_GT(animator->NormalizedTime(AnimationLayer::Additive), 0.3f);
+}
+
+TEST_F(HitsTest, FireAndToysMoveTheWholeBodyWhichStandsMeanwhile) {
+    attacker.tag = "Fire";
+    controller->Move(0, 1, {});
+    HitFrom({0, 0, 1});
+    EXPECT_EQ(animator->State(), "Fire Damage");
+    EXPECT_EQ(Jolt(), "Back Damage");
+    Live(0.5f);
+    const Vec3 place = hana->Position();
+    Live(1);
+    EXPECT_LT(Distance(hana->Position(), place), 0.05f);
+    Live(1.5f);
+    EXPECT_GT(Distance(hana->Position(), place), 0.5f) << "walks on";
+
+    controller->Move(0, 0, {});
+    game.world.Add("Settings").Add<SettingManager>().FunnyMode = true;
+    HitFrom({0, 0, 1});
+    EXPECT_EQ(animator->State(), "dance_spin_01_Damage");
+    Live(2.5f);
+    EXPECT_EQ(animator->State(), "idle");
+}
+
+TEST_F(HitsTest, CharmsAndSizeWeakenABlow) {
+    const auto taken = [&](float amount) {
+        const float before = health->m_CurrentHealth;
+        HitFrom({0, 0, 1}, amount);
+        return before - health->m_CurrentHealth;
+    };
+    EXPECT_FLOAT_EQ(taken(30), 30);
+    status->TimeCharmON = true;
+    status->TimeCharmDamageDown = 1000;
+    EXPECT_NEAR(taken(30), 10, 0.001f);
+    health->SetBig(true);
+    EXPECT_NEAR(taken(30), 0.5f, 0.001f);
+    health->SetBig(false);
+    status->TimeCharmBarrier = 50000;
+    EXPECT_NEAR(taken(31), 0.1f, 0.001f);
+    EXPECT_EQ(status->TimeCharmBarrier, 50000 - 10 * 200);
+    status->TimeCharmRecoverUp = 1000;
+    health->SetHealthAmount(50);
+    health->Heal(10);
+    EXPECT_EQ(health->m_CurrentHealth, 70);
+}
+
+TEST_F(HitsTest, FriendsAndDoublesDoNoHarm) {
+    SaveGameManager& save = game.world.Add("Save").Add<SaveGameManager>();
+    const struct {
+        const char *victim, *attacker;
+        bool friendlyFire, isHurt;
+    } cases[] = {{"Character 1", "Player", true, true}, {"Character 1", "Player", false, false},
+                 {"Enemy", "Player", false, true},      {"Player", "Character 1", false, true},
+                 {"Player", "Bunshin", true, false},    {"Bunshin", "Player", true, false},
+                 {"Bunshin", "Character 1", true, true}};
+    for (const auto& each : cases) {
+        save.FriendlyFire = each.friendlyFire;
+        hana->tag = each.victim;
+        attacker.tag = each.attacker;
+        health->SetHealthAmount(100);
+        HitFrom({0, 0, 1});
+        EXPECT_EQ(health->m_CurrentHealth < 100, each.isHurt) << each.victim << each.attacker;
+    }
+}
+
+TEST_F(HitsTest, FallsHurtFromSomeHeightOn) {
+    health->m_UseFallDamage = true;
+    const auto fall = [&](float height) {
+        EventHub::Execute(*hana, events::OnControllerLand, height);
+        return health->m_CurrentHealth;
+    };
+    EXPECT_EQ(fall(2.8f), 100);
+    const float afterTen = fall(10);
+    EXPECT_LT(afterTen, 90);
+    EXPECT_GT(afterTen, 60);
+    EXPECT_EQ(fall(50), 0);
+    EXPECT_FALSE(health->IsAlive());
+}
+
+TEST_F(HitsTest, WhoIsDownStaysDownUntilWokenUp) {
+    auto* respawner = hana->Get<CharacterRespawner>();
+    respawner->SetEnabled(false);
+    HitFrom({0, 0, 1}, 500);
+    Live(3);
+    EXPECT_EQ(animator->State(), "Die.Die");
+    controller->TryStartGenericAnime("greet_02", "", true, true, true, false);
+    controller->Move(0, 1, {});
+    Live(0.5f);
+    EXPECT_NEAR(hana->Position().z, 5, 0.1f);
+    controller->Move(0, 0, {});
+    respawner->SpawnThere();
+    Live(0.5f);
+    EXPECT_EQ(animator->State(), "idle");
+    EXPECT_EQ(health->m_CurrentHealth, 100);
+    HitFrom({0, 0, 1}, 500);
+    EXPECT_TRUE(hana->Get<Die>()->m_Active) << "the second time as well";
+}
+
+TEST_F(HitsTest, PlayerComesBackAtTheNearestPointAndIsSafeForAMoment) {
+    for (const float x : {40.f, 20.f}) game.world.Add("Point", {x, 0, 0}).Add<SpawnPoint>();
+    game.world.Add("Point", {6, 0, 5}).Add<SpawnPoint>().Tag = "Enemy";
+    hana->tag = "Player";
+    hana->Get<CharacterRespawner>()->m_RespawnTime = 2;
+    HitFrom({0, 0, 1}, 500);
+    Live(1.8f);
+    EXPECT_FALSE(health->IsAlive());
+    Live(0.4f);
+    EXPECT_NEAR(hana->Position().x, 20, 0.05f);
+    HitFrom({0, 0, 1}, 500);
+    EXPECT_EQ(health->m_CurrentHealth, 100);
+    Live(2);
+    HitFrom({0, 0, 1});
+    EXPECT_EQ(health->m_CurrentHealth, 90);
+    hana->Get<CharacterRespawner>()->SpawnStartPosition();
+    EXPECT_NEAR(hana->Position().x, 5, 0.01f);
+}
+
+} // namespace
