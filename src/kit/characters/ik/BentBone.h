@@ -10,6 +10,7 @@ public:
     explicit BentBone(Object* bone) : bone_(bone) {}
 
     Object* operator->() const { return &*bone_; }
+    Object& operator*() const { return *bone_; }
     explicit operator bool() const { return bool(bone_); }
 
     void Straighten(); // to what the clip does, before anything is bent

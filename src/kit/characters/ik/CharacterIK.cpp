@@ -83,12 +83,20 @@ void CharacterIK::PlaceFeet(float nearness) {
 }
 
 void CharacterIK::PlaceLimbs(float nearness) {
-    for (size_t i = 0; i < limbs_.size(); ++i) {
-        const bool isLeg = limbs_[i].isLeg;
-        Follow(reaches_[i], isLeg ? UsesLowerBody : UsesUpperBody * HandWeight);
-        reaches_[i].pose.weight = Ramp(0, 1, reaches_[i].weight) * nearness;
-        if (reaches_[i].weight > 0) limbs_[i].Reach(reaches_[i].pose);
-    }
+    const auto place = [&](Limb limb) {
+        Reaching& reach = reaches_[size_t(limb)];
+        BentLimb& bones = limbs_[size_t(limb)];
+        Follow(reach, bones.isLeg ? UsesLowerBody : UsesUpperBody * HandWeight);
+        reach.pose.weight = Ramp(0, 1, reach.weight) * nearness;
+        if (reach.weight > 0) bones.Reach(reach.pose);
+    };
+    // Who holds something with both hands leads it with one, and the other one comes after.
+    const Object* held = reaches_[size_t(Limb::LeftHand)].goal.Target.Get();
+    const bool rightLeads = held && held->IsBelow(*limbs_[size_t(Limb::RightHand)].end);
+    place(rightLeads ? Limb::RightHand : Limb::LeftHand);
+    place(rightLeads ? Limb::LeftHand : Limb::RightHand);
+    place(Limb::LeftFoot);
+    place(Limb::RightFoot);
 }
 
 // A hand whose target is gone lets go where it was.

@@ -76,6 +76,20 @@ TEST_F(IKTest, FeetTurnToTheSlope) {
     }
 }
 
+TEST_F(IKTest, FeetStandRightFromTheFirstPictureOn) {
+    AddGround({0, -0.6f, 0}, {9, 1, 9}); // a little too low
+    girl.Add<CharacterIK>();
+    Object& camera = *game.world.Find("Camera");
+    camera.SetAngles({0, 180, 0});
+    Live(0.1f);
+    animator.Play("walk", 0.25f);
+    Live(1);
+    camera.SetAngles({});
+    game.Advance(0.02f);
+    const float lower = std::min(Sole(HumanBone::LeftFoot).y, Sole(HumanBone::RightFoot).y);
+    EXPECT_NEAR(lower, -0.1f, 0.02f);
+}
+
 // Nobody writes the bones anew, so bending them twice would show.
 TEST_F(IKTest, BonesStayBentWhileTheAnimatorIsOff) {
     AddGround({0, -0.6f, 0}, {9, 1, 9}); // a little too low
@@ -115,6 +129,18 @@ TEST_F(IKTest, HandTurnsWithItsTarget) {
     Live(0.5f);
     EXPECT_LT(Distance(Palm(), wheel.Position()), 0.01f);
     EXPECT_LT(AngleBetween(animator.Bone(HumanBone::RightHand)->Rotation(), wheel.Rotation()), 1);
+}
+
+TEST_F(IKTest, BothHandsHoldWhatOneOfThemLeads) {
+    CharacterIK& ik = girl.Add<CharacterIK>();
+    Object& grip = animator.Bone(HumanBone::RightHand)->AddChild("Grip", {0.25f, 0, 0});
+    ik.Reach(Limb::LeftHand, {.Target = grip});
+    for (const float height : {1.f, 1.1f}) { // she lifts it from one frame to the next
+        ik.Reach(Limb::RightHand, {.Place = {0.1f, height, 0.25f}, .Turn = Turned({0, 180, 0})});
+        if (height == 1) Live(0.5f);
+        game.Advance(0.02f);
+        EXPECT_LT(Distance(Tip(HumanBone::LeftHand, {-0.07f, 0, 0}), grip.Position()), 0.01f);
+    }
 }
 
 class LookTest : public IKTest {
