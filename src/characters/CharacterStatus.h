@@ -12,6 +12,7 @@ class Collider;
 class DamageVisualization;
 class Health;
 class LookAtIK;
+class MeleeWeapon;
 class NavAgent;
 class RigidBody;
 class RigidbodyCharacterController;
@@ -69,6 +70,7 @@ public:
     Ref<Object> m_ParticleMarkFaceSmile, m_ParticleMarkFaceAngry;
 
     // Fights.
+    Ref<MeleeWeapon> m_MeleeWeapon; // the fist, or what it strikes with
     Ref<Collider> KickColliderL, KickColliderR;
     bool isKickAttack = false, isKickHit = false;
     bool AutoRecoverON = false, isAutoRecover = false;

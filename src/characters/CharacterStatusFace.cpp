@@ -3,6 +3,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/ik/LookAtIK.h"
+#include "kit/characters/items/MeleeWeapon.h"
 
 namespace {
 
@@ -34,6 +35,7 @@ void CharacterStatus::GetShape() {
         FindFaceShapes();
     }
     FindEyes(mesh, face);
+    m_MeleeWeapon = object->GetBelow<MeleeWeapon>(Among::All);
     FindLook();
     if (HPMax >= 1)
         EventHub::Register(*object, events::OnDeathDetails, *this,
