@@ -6,12 +6,14 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "kit/sounds/GameClips.h"
+#include "scenes/Effects.h"
 #include "scenes/Items.h"
 #include "scenes/proving/ProvingGround.h"
 
 Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
     models.Register(game.resources);
-    RegisterItems(game);
+    RegisterEffects(game, models);
+    RegisterItems(game, *this);
     game.audio.SetClips(GameClips());
     game.input.LoadBindings(DataPath("keys.tsv"));
     game.scenes.Register("proving-ground",

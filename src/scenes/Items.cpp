@@ -6,14 +6,24 @@
 #include "engine/Table.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/MeleeWeapon.h"
+#include "kit/characters/items/Projectile.h"
+#include "kit/characters/items/ShootableWeapon.h"
+#include "kit/characters/items/ThrowableItem.h"
 #include "math/Rotation.h"
 #include "scenes/Content.h"
 
 namespace {
 
+constexpr std::string_view kPath = "Item/";
+
+// As the hand's bone holds it.
 void Hold(Object& item, const char* model) {
     Game& game = Game::Instance();
     const Mat4 grip = art::InHand();
@@ -29,12 +39,64 @@ void BuildFist(Object& item) {
     });
 }
 
-void BuildKatana(Object& item) {
-    Hold(item, "Scene/Katana");
+void BuildSword(Object& item, const char* model) {
+    Hold(item, model);
     item.Add<MeleeWeapon>([](MeleeWeapon& sword) {
-        sword.StandingUse = {{{"slash", true}}};
+        sword.StandingUse = sword.MovingUse = {{{"strike", true}, {"slash", true}}};
         sword.HoldState = "carry-on-shoulder";
         sword.m_AttackSound = {"Swing"};
+        sword.Reach = 1.6f;
+        sword.Tip = {0, 0.6f, 0};
+    });
+}
+
+void BuildBall(Object& item) {
+    Hold(item, "Scene/ThrowingBall");
+    item.Children().front()->SetLocalPosition({0, -0.075f, 0.05f}); // it lies in the palm
+    item.Add<ThrowableItem>([](ThrowableItem& ball) {
+        ball.m_ThrownObject = "Thrown/Ball";
+        ball.m_ThrowSound = "Swing";
+    });
+}
+
+// It can be picked up again.
+void BuildThrownBall(Object& thing, const ItemTypes& types) {
+    if (const Object* look = Game::Instance().resources.Find("Scene/ThrowingBall"))
+        Game::Instance().world.Copy(*look, {.parent = &thing});
+    thing.SetLayer(Layer::LooseProp);
+    thing.Add<RigidBody>([](RigidBody& body) {
+        body.SetMass(0.4f);
+        body.SetFast(true);
+        body.SetDrag(0, 0.6f);
+    });
+    thing.Add<ItemPickup>([&](ItemPickup& pickup) {
+        pickup.m_ItemList = {{types.Find("Ball"), 1, true}};
+        pickup.m_PickupOnTrigger = false;
+    });
+}
+
+void BuildWaterPistol(Object& item) {
+    Hold(item, "Weapon/PistolFunny");
+    item.Add<ShootableWeapon>([](ShootableWeapon& pistol) {
+        pistol.m_Projectile = "Shot/Water";
+        pistol.m_ProjectileSpeed = 14;
+        pistol.m_FireRate = 7;
+        pistol.m_IsAutomatic = true;
+        pistol.m_Spread = 1.5f;
+        pistol.m_FireSound = {"Squirt"};
+        pistol.m_RecoilState.clear();
+    });
+}
+
+void BuildWater(Object& drop, Models& models) {
+    art::Mesh m;
+    m.Ink(0x9fdcff, ::Surface::Gloss).Ball({}, {0.028f, 0.028f, 0.07f}, 9, 6);
+    models.AddMesh(drop, std::move(m)).IsStatic = false;
+    drop.Add<Projectile>([](Projectile& water) {
+        water.m_DamageAmount = 0;
+        water.m_ImpactForce = -1.5f;
+        water.Gravity = 6;
+        water.Lifespan = 3;
     });
 }
 
@@ -45,9 +107,22 @@ std::shared_ptr<const ItemTypes> LoadItemTypes() {
                                        std::make_shared<Surfaces>(Table(ReadData("surfaces.tsv"))));
 }
 
-void RegisterItems(Game& game) {
-    game.resources.Register("Item/Fist", BuildFist);
-    game.resources.Register("Item/Katana", BuildKatana);
+void RegisterItems(Game& game, Content& content) {
+    const auto add = [&](const char* name, auto build) {
+        game.resources.Register(std::string(kPath) + name, [&content, name, build](Object& item) {
+            build(item);
+            item.Get<Item>()->m_ItemType = content.itemTypes->Find(std::string_view(name));
+        });
+    };
+    add("Fist", BuildFist);
+    add("Katana", [](Object& item) { BuildSword(item, "Scene/Katana"); });
+    add("BambooSword", [](Object& item) { BuildSword(item, "Scene/BambooSword"); });
+    add("Ball", BuildBall);
+    add("WaterPistol", BuildWaterPistol);
+    game.resources.Register(
+        "Thrown/Ball", [&content](Object& thing) { BuildThrownBall(thing, *content.itemTypes); });
+    game.resources.Register("Shot/Water",
+                            [&content](Object& drop) { BuildWater(drop, content.models); });
 }
 
 void AddHands(Object& character, const Content& content) {

@@ -10,6 +10,6 @@ class Object;
 
 std::shared_ptr<const ItemTypes> LoadItemTypes();
 
-void RegisterItems(Game& game); // under "Item/..."
+void RegisterItems(Game& game, Content& content); // under "Item/..."
 void AddHands(Object& character,
               const Content& content); // an inventory with bare hands, and its use

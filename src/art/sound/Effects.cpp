@@ -166,6 +166,14 @@ const std::vector<Kind>& Kinds() {
           {"Arrow", "string 110 for .3 fall 2 low 1500 + "
                     "noise at .02 for .25 rise .02 fall 2 level .5 band 3000>1500"},
           {"BulletHit", "noise for .05 fall 3 band 3000 + sine 1800>900 for .09 fall 2 level .4"},
+          {"Squirt", "noise for .16 rise .01 fall 1 band 3800>1600 + "
+                     "sine 900>1500 for .07 fall 2 level .3"},
+          {"Drip", "sine 700>1700 for .05 fall 2 + noise for .04 fall 2 level .5 band 3000"},
+          {"StrawHit", "noise for .1 fall 2 band 1500>700 + sine 170>90 for .09 fall 2"},
+          {"BambooHit", "sine 620>540 for .09 fall 3 + sine 1330 for .05 fall 3 level .5 + "
+                        "noise for .03 fall 2 band 2400"},
+          {"Tin", "sine 1150 for .14 fall 3 + sine 2730 for .1 fall 3 level .6 + "
+                  "sine 4100 for .05 fall 3 level .3 + noise for .02 fall 1 band 3500"},
           {"GearShift", "noise for .03 fall 1 band 1500 + sine 280>160 for .08 fall 2"},
           {"FireworkUp", "sine 500>1900 for 1.1 rise .1 fall .5 level .4 vibrato .03@9 + "
                          "noise for 1.1 rise .1 fall 1 level .3 band 1500>4000"},

@@ -13,6 +13,7 @@
 #include "scenes/proving/HealthCard.h"
 #include "scenes/proving/Hud.h"
 #include "scenes/proving/Lounge.h"
+#include "scenes/proving/Playthings.h"
 #include "scenes/proving/Plaza.h"
 #include "scenes/proving/SelfOpening.h"
 #include "scenes/proving/TakingTurns.h"
@@ -49,7 +50,9 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
     system.ChangeCharacter[1] =
         AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
     system.ChangeSelectCharacter(1, false);
-    ShowWhereToRest(scene.Add("Prompts"), system.ChangeCharacter);
+    Object& prompts = scene.Add("Prompts");
+    ShowWhereToRest(prompts, system.ChangeCharacter);
+    LetPlay(prompts, system.ChangeCharacter);
     scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();
 }
 
@@ -62,6 +65,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     Object& plaza = scene.Add("Plaza", {kPlaza.Middle().x, 0, kPlaza.Middle().y});
     AddPlaza(plaza, content);
     AddLounge(plaza.AddChild("Lounge", {13, 0, -8.8f}), content);
+    AddPlaythings(plaza.AddChild("Playthings", {0.6f, 0, 1}), content);
     scene.Add("Ground").Add<NavGround>([](NavGround& ground) { ground.Layers = Layer::kGround; });
     co_yield 0.7f;
 

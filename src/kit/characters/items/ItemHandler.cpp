@@ -2,9 +2,11 @@
 
 #include "engine/Game.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "kit/characters/Ability.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
@@ -17,6 +19,10 @@ namespace {
 
 constexpr float kFar = 100;    // metres
 constexpr float kChest = 1.2f; // of an adult
+// The player need not aim better than this, at what can be hit.
+constexpr float kHelp = 0.35f, kHelpsTo = 20; // metres
+constexpr uint32_t kTargets =
+    Layer::Bit(Layer::LooseProp) | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
 bool IsPlayed(const Object& character) {
     const auto* player = character.Get<ControllerHandler>();
@@ -105,7 +111,12 @@ Vec3 ItemHandler::AimPoint(Vec3 from) const {
     const Camera* camera = IsPlayed(*object) ? game.visibility.Main() : nullptr;
     if (!camera) return from + object->Forward() * kFar;
     const Vec3 eye = camera->object->Position(), ahead = camera->object->Forward();
-    const auto hit = game.physics.Raycast(eye, ahead, kFar, {.ignore = object.Get()});
+    // What stands between the eye and the player is not meant.
+    const Vec3 begin = eye + ahead * std::max(Dot(from - eye, ahead), 0.f);
+    const auto near = game.physics.SphereCast(begin, kHelp, ahead, kHelpsTo,
+                                              {.mask = kTargets, .ignore = object.Get()});
+    if (near) return near->collider->Bounds().Center();
+    const auto hit = game.physics.Raycast(begin, ahead, kFar, {.ignore = object.Get()});
     return hit ? hit->point : eye + ahead * kFar;
 }
 

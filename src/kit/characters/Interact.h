@@ -1,0 +1,16 @@
+// Uses an Interactable.
+#pragma once
+
+#include "kit/characters/ReachFor.h"
+
+class Interact : public ComponentOf<Interact, ReachFor> {
+public:
+    bool MoveToObjectPoint = false; // else from where it stands
+
+    Interact();
+
+protected:
+    bool IsMeant(Object& thing) override;
+    void Handle(Object& thing) override;
+    bool GoesThere(Object& thing) override;
+};
