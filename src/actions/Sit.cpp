@@ -19,14 +19,14 @@
 
 namespace {
 
-constexpr float kSitDown = 0.55f, kStandUp = 0.4f;  // seconds
+constexpr float kSitDown = 0.55f, kStandUp = 0.5f;  // seconds
 constexpr float kSettles = 0.6f, kOthersSettle = 1; // seconds after the arrival
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f; // of the stick: stands up
 constexpr float kSwivel = 8;                        // degrees a step with the stick at its end
 constexpr float kNear = 20;                         // square of the way to companions, in metres
-constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.52f}, {0, 0, 0.64f}}; // of deep seats
+constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBeside[] = {
-    {0.46f, 0, 0}, {-0.46f, 0, 0}, {0, 0, -0.5f}}; // the last one: on floors
+    {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
 
 } // namespace
 
@@ -93,10 +93,6 @@ void Sit::AbilityStarted() {
     SeatCompanions();
 }
 
-float Sit::BodySize() const {
-    return m_Animator ? m_Animator->BodySize * object->WorldScale().y : 1;
-}
-
 Object* Sit::SeatPoint() const {
     return m_SitObject ? m_SitObject->GetSitPosition(CharacterHeightType, false, Sitting) : nullptr;
 }
@@ -113,17 +109,18 @@ void Sit::GoThere() {
 // In front of the seat, or beside it where a table is in the way.
 Vec3 Sit::PlaceToStand(Vec3 nearTo) const {
     const Object& point = *SeatPoint();
+    const float size = object->WorldScale().y;
     for (const Vec3& inFront : kInFront)
-        if (const auto place = StandingRoom(point, {&inFront, 1}, BodySize(), nearTo))
-            return *place;
+        if (const auto place = StandingRoom(point, {&inFront, 1}, size, nearTo)) return *place;
     const auto sides = std::span(kBeside).first(m_SitObject->HasFloor() ? 2 : 3);
-    return StandingRoom(point, sides, BodySize(), nearTo).value_or(point.Position());
+    return StandingRoom(point, sides, size, nearTo).value_or(point.Position());
 }
 
 void Sit::InPosition() {
     m_RideID = RideID::Mount;
     SatOnFlag = true;
     Glide::Begin(*object, kSitDown);
+    if (m_Animator) m_Animator->Play("Sit.Lean");
     FollowSeat();
     HoldBody();
     if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
@@ -211,6 +208,7 @@ void Sit::AbilityStopped() {
     SatOnFlag = isSat = false;
     Cancel(&Sit::isSatON);
     if (wasSeated) Glide::Begin(*object, kStandUp);
+    if (wasSeated && m_Animator) m_Animator->Play("Sit.Lean");
     Ability::AbilityStopped();
     HeldBody::LetGo(*object, *this);
     if (wasSeated) StepAside();

@@ -51,7 +51,6 @@ public:
 
 private:
     bool IsPlayer() const { return object->tag == "Player"; }
-    float BodySize() const;
     Object* SeatPoint() const;
     void GoThere();
     Vec3 PlaceToStand(Vec3 nearTo) const;

@@ -12,7 +12,7 @@ constexpr float kBreast = 1, kStepUp = 0.2f, kStepDown = 0.6f;
 bool HasRoom(Vec3 foot, float size) {
     const Vec3 middle = foot + Vec3{0, 0.95f, 0} * size;
     return Game::Instance()
-        .physics.OverlapBox(middle, Vec3{0.3f, 1.1f, 0.3f} * size, {}, {.mask = Layer::kGround})
+        .physics.OverlapBox(middle, Vec3{0.5f, 1.1f, 0.5f} * size, {}, {.mask = Layer::kGround})
         .empty();
 }
 

@@ -103,6 +103,7 @@ TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
 }
 
 TEST_F(RestingTest, FromEverySeatOneGetsUpOntoFreeGround) {
+    for (Wanderer* wanderer : game.world.FindAll<Wanderer>()) wanderer->LikesToSit = 0;
     for (SitObject* seat : game.world.FindAll<SitObject>()) {
         const std::string name = seat->Furniture->name;
         PutPlayer(seat->object->Position() + Vec3{0, 0, 3}, seat->object->Position());

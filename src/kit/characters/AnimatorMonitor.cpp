@@ -56,15 +56,17 @@ void AnimatorMonitor::Determine(AnimationLayer layer, const Wish& wish) {
     const float start = wish.by ? wish.by->GetNormalizedTime() : 0;
     const float fade = wish.by ? wish.by->GetTransitionDuration() : kReleaseSeconds;
     animator_->CrossFade(playing, layer, fade, start);
+    fades_[size_t(layer)] = std::max(fade, kReleaseSeconds);
 }
 
 void AnimatorMonitor::Release(AnimationLayer layer) {
     std::string& playing = playing_[size_t(layer)];
     if (playing.empty()) return;
     playing.clear();
-    if (layer != AnimationLayer::Base) return animator_->Stop(layer, kReleaseSeconds);
+    const float fade = fades_[size_t(layer)]; // what begins softly ends softly
+    if (layer != AnimationLayer::Base) return animator_->Stop(layer, fade);
     const auto* gait = object->Get<Gait>();
-    animator_->CrossFade(gait ? gait->Idle : "idle", layer, kReleaseSeconds);
+    animator_->CrossFade(gait ? gait->Idle : "idle", layer, fade);
 }
 
 void AnimatorMonitor::PlayDefaultStates() {

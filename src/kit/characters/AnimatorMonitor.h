@@ -31,4 +31,5 @@ private:
 
     Ref<Animator> animator_;
     std::array<std::string, kAnimationLayers> playing_; // by this component's choice
+    std::array<float, kAnimationLayers> fades_{};       // seconds in which each goes away
 };

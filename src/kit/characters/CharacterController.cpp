@@ -11,6 +11,7 @@
 #include "kit/characters/Fall.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/ik/CharacterIK.h"
+#include "kit/figures/Gait.h"
 
 namespace {
 
@@ -80,6 +81,7 @@ void CharacterController::Leap(float speed) {
 void CharacterController::SetPosition(Vec3 position) {
     object->SetPosition(position);
     m_PrevGroundHeight = groundHeight_ = position.y;
+    if (auto* gait = object->Get<Gait>()) gait->Forget();
 }
 
 void CharacterController::SetRotation(Quat rotation) { object->SetRotation(rotation); }

@@ -17,8 +17,6 @@ void Gait::Created() {
         animator_->Play(Idle, Game::Instance().random.Unit());
 }
 
-void Gait::Enabled() { last_ = object->LocalPosition(); }
-
 void Gait::Frame() {
     const float seconds = Game::Instance().time.Delta;
     if (seconds <= 0) return;

@@ -12,10 +12,11 @@ public:
 
     std::string Idle = "idle", Walk = "walk", Run = "run";
 
-    float Speed() const { return speed_; } // metres a second over ground
+    float Speed() const { return speed_; }             // metres a second over ground
+    void Forget() { last_ = object->LocalPosition(); } // how it came here: that was no step
 
     void Created() override;
-    void Enabled() override;
+    void Enabled() override { Forget(); }
     void Frame() override;
 
 private:
