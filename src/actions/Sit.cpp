@@ -133,7 +133,6 @@ void Sit::InPosition() {
 void Sit::HoldBody() {
     SitObject& seat = *m_SitObject;
     uint32_t off = Hold::Weight;
-    if (!seat.HasFloor()) off |= Hold::Limbs;
     if (seat.Freeze) off |= Hold::Freedom;
     if (seat.IsKinematicON) off |= Hold::Physics | Hold::Freedom;
     if (!seat.ColliderON) off |= Hold::Shape;
@@ -201,6 +200,12 @@ std::string_view Sit::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
     if (m_RideID == RideID::None || !isOfBody || !m_SitObject) return {};
     return m_SitObject->StateFor(Sitting);
+}
+
+// Who kneels or lies has no feet on the floor.
+bool Sit::CanUseIK(AnimationLayer layer) {
+    return layer != AnimationLayer::Base || m_RideID == RideID::None || !m_SitObject ||
+           m_SitObject->HasFloor();
 }
 
 void Sit::AbilityStopped() {

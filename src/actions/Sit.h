@@ -47,6 +47,7 @@ public:
     bool UpdateRotation() override { return false; }
     bool UseLocalMovement() override { return m_RideID != RideID::None; } // wherever one looks
     std::string_view GetDestinationState(AnimationLayer layer) override;
+    bool CanUseIK(AnimationLayer layer) override;
     void Created() override;
 
 private:

@@ -130,7 +130,7 @@ bool Sleep::IsLow() const { return bedside_.y > -kLow; }
 
 void Sleep::HoldBody() {
     SleepObject& bed = *m_SleepObject;
-    uint32_t off = Hold::Weight | Hold::Freedom | Hold::Limbs;
+    uint32_t off = Hold::Weight | Hold::Freedom;
     if (bed.IsKinematicON) off |= Hold::Physics;
     if (!bed.ColliderON) off |= Hold::Shape;
     HeldBody::Take(*object, *this,

@@ -33,6 +33,7 @@ public:
     bool UpdateMovement() override { return false; }
     bool UpdateRotation() override { return false; }
     std::string_view GetDestinationState(AnimationLayer layer) override;
+    bool CanUseIK(AnimationLayer) override { return where_ != Where::InBed; }
     float GetTransitionDuration() override;
     void Created() override;
 

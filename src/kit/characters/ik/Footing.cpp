@@ -63,8 +63,8 @@ float Footing::Need(Legs legs, const std::array<LimbPose, 2>& poses, float lift)
 void Footing::Stand(const Object& figure, BentBone& hips, Legs legs, float weight) {
     const float level = figure.Position().y, size = legs[0].size;
     weight *= FindGround(figure, legs);
-    if (weight < 0.001f || IsLevel(level)) return;
     const bool rests = HeldBody::IsHeld(figure, Hold::Weight);
+    if (weight < 0.001f || (IsLevel(level) && !rests)) return;
     const float deepest = std::min(grounds_[0].Height(), grounds_[1].Height()) - level;
     if (rests && deepest < -kHangs * size) return;
     std::array<LimbPose, 2> poses;
@@ -75,6 +75,9 @@ void Footing::Stand(const Object& figure, BentBone& hips, Legs legs, float weigh
         lift = std::max(lift / 2, -kSoft * size);
     else
         lift -= Need(legs, poses, lift);
+    // Somebody who sits down is on the way from one clip to another, with feet in the floor.
+    for (size_t i = 0; rests && i < legs.size(); ++i)
+        poses[i].place.y = std::max(poses[i].place.y, grounds_[i].Height());
     hips.Shift(kUp * lift);
     for (size_t i = 0; i < legs.size(); ++i) legs[i].Reach(poses[i]);
 }
