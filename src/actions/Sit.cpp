@@ -1,5 +1,7 @@
 #include "actions/Sit.h"
 
+#include "actions/Companions.h"
+#include "actions/GenericAnime.h"
 #include "actions/SitObject.h"
 #include "actions/StandingRoom.h"
 #include "characters/CharacterStatus.h"
@@ -9,7 +11,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
-#include "kit/Layers.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Fall.h"
@@ -23,7 +24,6 @@ constexpr float kSitDown = 0.55f, kStandUp = 0.5f;  // seconds
 constexpr float kSettles = 0.6f, kOthersSettle = 1; // seconds after the arrival
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f; // of the stick: stands up
 constexpr float kSwivel = 8;                        // degrees a step with the stick at its end
-constexpr float kNear = 20;                         // square of the way to companions, in metres
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
@@ -39,7 +39,6 @@ Sit::Sit() {
 void Sit::Created() {
     Ability::Created();
     if (m_TextIndicator) IndicatorON = true;
-    if (!m_SitLayer) m_SitLayer = Layer::Bit(Layer::Sit);
 }
 
 void Sit::ChangeIndicator(bool isShown) {
@@ -121,7 +120,7 @@ void Sit::InPosition() {
     SatOnFlag = true;
     Glide::Begin(*object, kSitDown);
     if (m_Animator) m_Animator->Play("Sit.Lean");
-    FollowSeat();
+    m_Controller->StayAt(*SeatPoint());
     HoldBody();
     if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
@@ -132,7 +131,7 @@ void Sit::InPosition() {
 
 void Sit::HoldBody() {
     SitObject& seat = *m_SitObject;
-    uint32_t off = Hold::Weight;
+    uint32_t off = Hold::Weight | Hold::Navigation;
     if (seat.Freeze) off |= Hold::Freedom;
     if (seat.IsKinematicON) off |= Hold::Physics | Hold::Freedom;
     if (!seat.ColliderON) off |= Hold::Shape;
@@ -156,26 +155,15 @@ void Sit::CameraSet() {
         m_SitObject->SetCamera(*system);
 }
 
-// Whoever goes along with somebody sits down, too, while there is room.
+// Whoever goes along sits down, too, while there is room.
 void Sit::SeatCompanions() {
-    const auto* status = object->Get<CharacterStatus>();
-    if (!status || !m_SitObject->SitNearDefender) return;
-    for (const Ref<Object>& companion : status->DefenderChara) {
-        auto* sit = companion ? companion->Get<Sit>() : nullptr;
+    if (!m_SitObject->SitNearDefender) return;
+    for (const Object* companion : CompanionsNear(*object)) {
+        auto* sit = companion->Get<Sit>();
         if (!sit || sit->m_Active || !m_SitObject->CanSit()) continue;
-        const Vec3 way = companion->Position() - object->Position();
-        if (Dot(way, way) >= kNear) continue;
         sit->SetSitObject(m_SitObject.Get());
         sit->StartAbility();
     }
-}
-
-void Sit::FollowSeat() {
-    const Object* point = SeatPoint();
-    m_Controller->SetVelocity({});
-    if (object->Position() != point->Position()) m_Controller->SetPosition(point->Position());
-    if (AngleBetween(object->Rotation(), point->Rotation()) > 0.01f)
-        m_Controller->SetRotation(point->Rotation());
 }
 
 bool Sit::Move() {
@@ -189,7 +177,7 @@ bool Sit::Move() {
     if (isOnSwivel)
         m_SitObject->ChairParent->SetLocalRotation(m_SitObject->ChairParent->LocalRotation() *
                                                    About({0, 1, 0}, kSwivel * stick.x));
-    FollowSeat();
+    m_Controller->StayAt(*SeatPoint());
     const bool wantsUp =
         isOnSwivel ? stick.z < -kPushOnSwivel : stick.z < -kPush || std::abs(stick.x) > kPush;
     if (wantsUp && isSat) StopAbility();
@@ -220,8 +208,13 @@ void Sit::AbilityStopped() {
     if (m_SitObject) m_SitObject->ResetSittingNum(Sitting);
     Sitting = -1;
     m_SitEventObject = nullptr;
-    if (DisableObject) DisableObject->Destroy();
+    if (DisableObject) EndMeal();
     if (IsPlayer() && wasSeated) GiveBackView();
+}
+
+void Sit::EndMeal() {
+    DisableObject->Destroy();
+    if (auto* anime = object->Get<GenericAnime>()) anime->StopAbility();
 }
 
 void Sit::GiveBackView() {

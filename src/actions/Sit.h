@@ -5,6 +5,7 @@
 #pragma once
 
 #include "actions/SizePoints.h"
+#include "kit/Layers.h"
 #include "kit/characters/Ability.h"
 
 class SitObject;
@@ -14,7 +15,7 @@ public:
     using CharacterHeightTypeID = ::CharacterHeightTypeID;
     enum class RideID { None, Mount, Ride, Dismount }; // Mount: has arrived
 
-    uint32_t m_SitLayer = 0; // a bit a layer, searched for seats; none: the layer of seats
+    uint32_t m_SitLayer = Layer::Bit(Layer::Sit); // searched for seats
     float m_MountDistance = 2;
     float m_MinMoveToTargetSpeed = 0.5f;
     CharacterHeightTypeID CharacterHeightType = CharacterHeightTypeID::Middle1;
@@ -56,10 +57,10 @@ private:
     void GoThere();
     Vec3 PlaceToStand(Vec3 nearTo) const;
     void HoldBody();
-    void FollowSeat();
     void isSatON(); // has settled
     void SeatCompanions();
     void GiveBackView();
+    void EndMeal();
     void StepAside(); // off the seat
     void RestoreSize();
 

@@ -97,7 +97,8 @@ Object* SitObject::GetSitPosition(CharacterHeightTypeID chID, bool begin, int sp
 
 Object* SitObject::PosAdjust(CharacterHeightTypeID tID, int spoint) {
     Object& point = *SitPoints[size_t(spoint)];
-    point.SetLocalPosition(SitPointsBU[size_t(spoint)] + Pos[size_t(tID)]);
+    const Vec3 place = SitPointsBU[size_t(spoint)] + Pos[size_t(tID)];
+    if (point.LocalPosition() != place) point.SetLocalPosition(place);
     return &point;
 }
 

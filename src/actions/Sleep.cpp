@@ -1,10 +1,10 @@
 #include "actions/Sleep.h"
 
 #include "actions/Blanket.h"
+#include "actions/Companions.h"
 #include "actions/Sit.h"
 #include "actions/SleepObject.h"
 #include "actions/StandingRoom.h"
-#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
@@ -21,7 +21,6 @@ namespace {
 constexpr float kSitDown = 0.5f, kOnEdge = 0.6f, kLieDown = 0.9f, kStandUp = 0.4f; // seconds
 constexpr float kPush = 0.3f;                    // of the stick: gets up
 constexpr float kRecovery = 0.02f;               // of health, each step
-constexpr float kNear = 20;                      // square of the way to companions, in metres
 constexpr float kToEdge = 0.32f, kSeat = 0.435f; // metres, of an adult
 constexpr float kLow = 0.25f;                    // a bed that one kneels on rather than sits
 constexpr Vec3 kBeside[] = {{0.8f, 0, 0.1f}, {-0.8f, 0, 0.1f}, {0, 0, 1.4f}};
@@ -121,16 +120,14 @@ void Sleep::Stay() {
         at = point.ToWorld(out * kToEdge - Vec3{0, legs, 0});
         turn = point.ToWorld(Facing(out));
     }
-    m_Controller->SetVelocity({});
-    if (object->Position() != at) m_Controller->SetPosition(at);
-    if (AngleBetween(object->Rotation(), turn) > 0.01f) m_Controller->SetRotation(turn);
+    m_Controller->StayAt(at, turn);
 }
 
 bool Sleep::IsLow() const { return bedside_.y > -kLow; }
 
 void Sleep::HoldBody() {
     SleepObject& bed = *m_SleepObject;
-    uint32_t off = Hold::Weight | Hold::Freedom;
+    uint32_t off = Hold::Weight | Hold::Freedom | Hold::Navigation;
     if (bed.IsKinematicON) off |= Hold::Physics;
     if (!bed.ColliderON) off |= Hold::Shape;
     HeldBody::Take(*object, *this,
@@ -189,7 +186,8 @@ void Sleep::AbilityStopped() {
     }
     place_ = -1;
     m_SleepEventObject = nullptr;
-    WakeCompanions();
+    for (const Object* companion : CompanionsOf(*object))
+        if (auto* sleep = companion->Get<Sleep>()) sleep->StopAbility();
     if (auto* system = SystemManager::Instance(); system && IsPlayer() && wasInBed)
         system->CameraStateReset();
 }
@@ -199,28 +197,13 @@ void Sleep::CameraSet() {
     if (system && system->m_CameraController) system->m_CameraController->SetAnchorNeck(true);
 }
 
-// Whoever goes along with somebody lies down, too, while there is room.
+// Whoever goes along lies down, too, while there is room.
 void Sleep::LayCompanions() {
     if (!m_SleepObject || !m_SleepObject->SleepNearDefender) return;
-    ForEachCompanion([&](Object& companion) {
-        auto* sleep = companion.Get<Sleep>();
-        const Vec3 way = companion.Position() - object->Position();
-        if (!sleep || sleep->m_Active || Dot(way, way) >= kNear || !m_SleepObject->CanSleep())
-            return;
+    for (const Object* companion : CompanionsNear(*object)) {
+        auto* sleep = companion->Get<Sleep>();
+        if (!sleep || sleep->m_Active || !m_SleepObject->CanSleep()) continue;
         sleep->SetSleepObject(m_SleepObject.Get());
         sleep->StartAbility();
-    });
-}
-
-void Sleep::WakeCompanions() {
-    ForEachCompanion([](Object& companion) {
-        if (auto* sleep = companion.Get<Sleep>()) sleep->StopAbility();
-    });
-}
-
-template <class F> void Sleep::ForEachCompanion(F use) const {
-    const auto* status = object->Get<CharacterStatus>();
-    if (!status) return;
-    for (const Ref<Object>& companion : status->DefenderChara)
-        if (companion) use(*companion);
+    }
 }

@@ -33,6 +33,7 @@ public:
     bool UpdateMovement() override { return false; }
     bool UpdateRotation() override { return false; }
     std::string_view GetDestinationState(AnimationLayer layer) override;
+    bool CanHaveItemEquipped() override { return false; }
     bool CanUseIK(AnimationLayer) override { return where_ != Where::InBed; }
     float GetTransitionDuration() override;
     void Created() override;
@@ -52,8 +53,6 @@ private:
     void Uncover();
     void Rise() { StopAbility(); }
     void LayCompanions();
-    void WakeCompanions();
-    template <class F> void ForEachCompanion(F use) const;
 
     Where where_ = Where::Beside;
     int place_ = -1; // its number in the bed

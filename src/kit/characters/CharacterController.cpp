@@ -86,6 +86,12 @@ void CharacterController::SetPosition(Vec3 position) {
 
 void CharacterController::SetRotation(Quat rotation) { object->SetRotation(rotation); }
 
+void CharacterController::StayAt(Vec3 position, Quat rotation) {
+    SetVelocity({});
+    if (object->Position() != position) SetPosition(position);
+    if (AngleBetween(object->Rotation(), rotation) > 0.01f) SetRotation(rotation);
+}
+
 void CharacterController::Move(float horizontal, float forward, Quat look) {
     if (!IsEnabled() || !HasGrip()) return;
     Vec3 input{horizontal, 0, forward};

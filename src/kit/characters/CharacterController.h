@@ -50,6 +50,8 @@ public:
     // At once.
     void SetPosition(Vec3 position);
     void SetRotation(Quat rotation);
+    void StayAt(Vec3 position, Quat rotation); // asked for each step by whoever holds it
+    void StayAt(const Object& point) { StayAt(point.Position(), point.Rotation()); }
     // On foot; then the ability's InPosition runs. It gives up and is placed there after a while.
     void MoveToTarget(Vec3 position, Quat rotation, float slowest, Ability& forAbility);
     bool IsMovingToTarget() const { return bool(target_.ability); }

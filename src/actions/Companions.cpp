@@ -1,0 +1,26 @@
+#include "actions/Companions.h"
+
+#include "characters/CharacterStatus.h"
+
+namespace {
+
+constexpr float kNear = 20; // square of the distance, in metres
+
+} // namespace
+
+std::vector<Object*> CompanionsOf(const Object& leader) {
+    std::vector<Object*> here;
+    if (const auto* status = leader.Get<CharacterStatus>())
+        for (const Ref<Object>& companion : status->DefenderChara)
+            if (companion) here.push_back(companion.Get());
+    return here;
+}
+
+std::vector<Object*> CompanionsNear(const Object& leader) {
+    std::vector<Object*> near = CompanionsOf(leader);
+    std::erase_if(near, [&](const Object* companion) {
+        const Vec3 way = companion->Position() - leader.Position();
+        return Dot(way, way) >= kNear;
+    });
+    return near;
+}

@@ -1,0 +1,9 @@
+// Who goes along with somebody.
+#pragma once
+
+#include <vector>
+
+class Object;
+
+std::vector<Object*> CompanionsOf(const Object& leader);
+std::vector<Object*> CompanionsNear(const Object& leader); // some steps away at most
