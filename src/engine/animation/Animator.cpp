@@ -167,6 +167,9 @@ void AddDifference(const AnimationClip& clip, float weight, AnimationPose& pose,
     for (size_t at = 0; at < pose.turn.size(); ++at)
         if (clip.turned[at])
             pose.turn[at] = pose.turn[at] * Mixed(Quat{}, difference.turn[at], weight);
+    for (size_t at = 0; at < pose.shapes.size(); ++at)
+        if (clip.shaped[at])
+            pose.shapes[at] = std::max(pose.shapes[at], difference.shapes[at] * weight);
 }
 
 void Sample(const LayerPlay::Playing& one, AnimationPose& pose) {

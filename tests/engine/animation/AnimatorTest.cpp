@@ -58,7 +58,7 @@ std::shared_ptr<AnimationStates> MakeStates() {
     add("give", AnimationLayer::UpperBody, {40, {Chest}, 1, false},
         {{0.5f, "Heard", "gift"}, {1, "Heard", "over"}});
     add("smile", AnimationLayer::Override, {0, {}, 1, true, 100});
-    add("flinch", AnimationLayer::Additive, {5, {Chest}});
+    add("flinch", AnimationLayer::Additive, {5, {Chest}, 1, true, 60});
     add("leave", AnimationLayer::Base, {0, {Hips}, 0.1f},
         {{0.5f, "Leave"}, {0.7f, "Heard", "never"}});
     add("end", AnimationLayer::Base, {0, {Hips}, 0.1f}, {{0.5f, "End"}, {0.7f, "Heard", "never"}});
@@ -98,6 +98,7 @@ TEST_F(AnimatorTest, LayersMoveTheirBones) {
     EXPECT_NEAR(Angle("hips"), 0, 0.1f) << "not of the upper body";
     EXPECT_NEAR(Angle("chest"), 85, 0.1f) << "a difference comes on top";
     EXPECT_NEAR(Angle("arm"), 80, 0.1f);
+    EXPECT_EQ(animator.Shapes()[0], 60);
 
     animator.SetWeight(Layer::UpperBody, 0.5f);
     Advance(0.05f);
