@@ -1,5 +1,6 @@
 #include "actions/Die.h"
 
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
@@ -20,6 +21,7 @@ void Die::OnDeath(Vec3 force, Vec3, Object*) {
     if (m_Controller) m_Controller->TryStopAllAbilities();
     StartAbility();
     if (!isThrown) Throw(force);
+    if (auto* status = object->Get<CharacterStatus>()) status->SetShapeEyeClose100();
     CallOut();
 }
 

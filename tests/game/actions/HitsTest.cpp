@@ -5,6 +5,8 @@
 #include "actions/Die.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
@@ -40,6 +42,7 @@ protected:
         hana->Add<Die>();
         hana->Add<DamageVisualization>();
         hana->Add<GenericAnime>();
+        hana->Add<Sit>();
         controller = hana->Add<RigidbodyCharacterController>();
         status = hana->Add<CharacterStatus>();
         health = hana->Add<CharacterHealth>();
@@ -162,6 +165,19 @@ TEST_F(HitsTest, FriendsAndDoublesDoNoHarm) {
         HitFrom({0, 0, 1});
         EXPECT_EQ(health->m_CurrentHealth < 100, each.isHurt) << each.victim << each.attacker;
     }
+}
+
+TEST_F(HitsTest, WhoSitsStandsUpWhenHurt) {
+    auto* sit = hana->Get<Sit>();
+    sit->SetSitObject(&game.world.Add("Stump", {6, 0, 5}).Add<SitObject>());
+    sit->StartAbility();
+    Live(3);
+    ASSERT_TRUE(sit->SatOnFlag);
+    health->m_Muteki = true;
+    HitFrom({0, 0, 1});
+    Live(1);
+    EXPECT_FALSE(sit->m_Active);
+    EXPECT_EQ(animator->State(), "idle");
 }
 
 TEST_F(HitsTest, FallsHurtFromSomeHeightOn) {

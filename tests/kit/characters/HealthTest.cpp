@@ -3,8 +3,10 @@
 
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/items/Explosion.h"
 
 #include <gtest/gtest.h>
 
@@ -14,21 +16,22 @@ class Witness : public ComponentOf<Witness> {
 public:
     std::vector<std::string> seen;
     float lastAmount = -1;
-    Ref<Object> killer;
+    Ref<Object> attacker, killer;
 
     void Created() override {
         EventHub::Register(*object, events::OnHealthDamageDetails, *this, &Witness::Hurt);
         EventHub::Register(*object, events::OnDeath, *this, &Witness::Died);
         EventHub::Register(*object, events::OnDeathDetails, *this, &Witness::Details);
     }
-    void Hurt(float amount, Vec3, Vec3, Object*) {
+    void Hurt(float amount, Vec3, Vec3, Object* by) {
         seen.push_back("hit");
+        attacker = by;
         lastAmount = amount;
     }
     void Died() { seen.push_back("death"); }
-    void Details(Vec3, Vec3, Object* attacker) {
+    void Details(Vec3, Vec3, Object* by) {
         seen.push_back("details");
-        killer = attacker;
+        killer = by;
     }
 };
 
@@ -137,6 +140,20 @@ TEST_F(HealthTest, DeathLeavesThingsBehindAndRespawnUndoesTheRest) {
     health.InstantDeath();
     Live(1.5f);
     EXPECT_FALSE(owner.IsActive());
+}
+
+TEST_F(HealthTest, WhatBurstsAtTheEndHurtsForTheOneWhoBurst) {
+    Object& bomb = game.world.Add("Bomb");
+    bomb.Add<Explosion>().m_Radius = 5;
+    health.m_SpawnedObjectsOnDeath = {bomb};
+    Object& other = game.world.Add("Neighbour", {4, 0, 0});
+    other.Add<SphereCollider>();
+    const auto& its = other.Add<Health>();
+    Witness& neighbour = other.Add<Witness>();
+    Live(0.1f);
+    health.InstantDeath();
+    EXPECT_LT(its.m_CurrentHealth, 100);
+    EXPECT_EQ(neighbour.attacker, &owner);
 }
 
 TEST_F(HealthTest, ShrinkingAwayTakesAsLongAtAnyFrameRate) {
