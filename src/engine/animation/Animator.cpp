@@ -21,6 +21,7 @@ void Animator::Bind() {
         Object* bone = object->Below(name);
         if (bone) joint = {bone, bone->LocalPosition(), bone->LocalScale(), bone->LocalRotation()};
     }
+    left_.poses.clear();
     hasPose_ = false;
 }
 
@@ -29,7 +30,17 @@ void Animator::Adopt(const Animator& other) {
     BodySize = other.BodySize;
     Body = other.Body;
     joints_ = other.joints_;
+    left_.poses.clear();
     hasPose_ = false;
+}
+
+void Animator::BlendFromBones(float seconds) {
+    left_ = {.share = 1, .seconds = seconds};
+    for (const Joint& joint : joints_) {
+        const Object* bone = joint.bone.Get();
+        left_.poses.emplace_back(bone ? bone->LocalPosition() : Vec3{},
+                                 bone ? bone->LocalRotation() : Quat{});
+    }
 }
 
 Object* Animator::Bone(std::string_view name) const {
@@ -106,6 +117,7 @@ float Animator::Pace() const {
 
 void Animator::Advance(float seconds, std::vector<DueCall>& due) {
     for (size_t i = 0; i < layers_.size(); ++i) TellEnd(i, due);
+    left_.share = std::max(left_.share - seconds / left_.seconds, 0.f);
     std::vector<const AnimationEvent*> events;
     for (size_t i = 0; i < layers_.size(); ++i) {
         layers_[i].Advance(seconds * Speed, events);
@@ -181,7 +193,8 @@ void Sample(const LayerPlay::Playing& one, AnimationPose& pose) {
 } // namespace
 
 bool Animator::NeedsPose() const {
-    return !joints_.empty() && (!hasPose_ || PosesUnseen || !Body || Body->IsSeen());
+    return !joints_.empty() &&
+           (!hasPose_ || !left_.poses.empty() || PosesUnseen || !Body || Body->IsSeen());
 }
 
 void Animator::PoseNow() {
@@ -202,6 +215,7 @@ void Animator::Pose(AnimationPose& pose, AnimationPose& sample) {
                 if (list[i].state) Overlay(layer, i, pose, sample);
     }
     Write(pose);
+    if (!left_.poses.empty()) WriteBlended(pose);
     shapes_ = pose.shapes;
     hasPose_ = true;
 }
@@ -242,4 +256,16 @@ void Animator::Write(const AnimationPose& pose) const {
             bone->SetLocalScale({joint.size.x * by.x, joint.size.y * by.y, joint.size.z * by.z});
         }
     }
+}
+
+// All bones: also those that no clip moves.
+void Animator::WriteBlended(const AnimationPose& pose) {
+    const float share = Ramp(0, 1, left_.share);
+    for (size_t i = 0; i < joints_.size(); ++i) {
+        const auto& [place, turn] = left_.poses[i];
+        if (Object* bone = joints_[i].bone.Get())
+            bone->SetLocalPose(Blend(joints_[i].place + pose.shift[i] * BodySize, place, share),
+                               Between(Normalize(pose.turn[i]), turn, share));
+    }
+    if (share <= 0) left_.poses.clear();
 }

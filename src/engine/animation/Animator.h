@@ -46,6 +46,8 @@ public:
 
     void Bind();                       // finds the bones by name below the object
     void Adopt(const Animator& other); // its body moves by these states from now on
+    // What has moved the bones while the animator was off passes into its states.
+    void BlendFromBones(float seconds);
     Object* Bone(std::string_view name) const;
     Object* Bone(HumanBone bone) const; // none for animals and machines
     void PoseNow();                     // for whoever comes into view just before the picture
@@ -64,6 +66,11 @@ private:
         Vec3 place, size{1}; // its own, to which clips add
         Quat turn;
     };
+    // Where others have left the bones, and how much of that still shows.
+    struct Left {
+        std::vector<std::pair<Vec3, Quat>> poses; // one for each joint, or none
+        float share = 0, seconds = 1;
+    };
     bool Begin(std::string_view name, const Layer* wanted, float seconds, float start);
     LayerPlay& At(Layer layer) { return layers_[size_t(layer)]; }
     const LayerPlay& At(Layer layer) const { return layers_[size_t(layer)]; }
@@ -79,11 +86,13 @@ private:
     void Rest(AnimationPose& pose) const;
     void Overlay(size_t layer, size_t i, AnimationPose& pose, AnimationPose& sample) const;
     void Write(const AnimationPose& pose) const;
+    void WriteBlended(const AnimationPose& pose);
 
     std::array<LayerPlay, kAnimationLayers> layers_{LayerPlay(true)};
     std::array<std::shared_ptr<const AnimationState>, kAnimationLayers> running_; // end is untold
     std::vector<Joint> joints_;
     BoneSet turned_, shifted_, stretched_; // by any clip so far
     std::vector<float> shapes_;
+    Left left_;
     bool hasPose_ = false;
 };

@@ -48,5 +48,7 @@ std::unique_ptr<btTypedConstraint> ConeTwistJoint::Make(const PlacedJoint& sides
     auto joint = std::make_unique<btConeTwistConstraint>(sides.First(), sides.Second(),
                                                          sides.InFirst(), sides.InSecond());
     joint->setLimit(Rad(Swing1), Rad(Swing2), Rad((HighTwist - LowTwist) / 2), 1, 0.3f, 1);
+    for (int axis = 3; axis < 6; ++axis) // hard ends would keep what lies from ever coming to rest
+        joint->setParam(BT_CONSTRAINT_CFM, 0.2f, axis);
     return joint;
 }

@@ -17,6 +17,7 @@ public:
     Vec3 Axis{1, 0, 0};         // in the object; the joint turns about it
     // How the object is turned at rest, as seen from the other one. None: as they stand at first.
     std::optional<Quat> Rest;
+    float Strength = 0; // newton metres with which it goes back to how it rests
 
     void Refresh(); // after a field has been written
 

@@ -86,3 +86,23 @@ void Joints::Follow() {
         j->own->rigid->activate(true);
     }
 }
+
+void Joints::Strain(float seconds) {
+    constexpr float kHurry = 5; // the share of the way back that it would go each second
+    for (const auto& j : joints_) {
+        const float most = j->joint.Strength * seconds;
+        if (!j->constraint || most <= 0 || !j->own->rigid->isActive()) continue;
+        btRigidBody &other = j->First(), &own = j->Second();
+        btQuaternion back =
+            (j->other ? j->other->pose.getRotation() : btQuaternion::getIdentity()) *
+            ToBullet(j->joint.Rest.value_or(Quat{})) * j->own->pose.getRotation().inverse();
+        if (back.w() < 0) back = -back;
+        const btVector3 change = back.getAxis() * (back.getAngle() * kHurry) +
+                                 other.getAngularVelocity() - own.getAngularVelocity();
+        btVector3 push =
+            (own.getInvInertiaTensorWorld() + other.getInvInertiaTensorWorld()).inverse() * change;
+        if (push.length() > most) push *= most / push.length();
+        own.applyTorqueImpulse(push);
+        other.applyTorqueImpulse(-push);
+    }
+}

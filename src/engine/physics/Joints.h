@@ -30,6 +30,7 @@ public:
     void Untie(const PlacedBody& body); // before physics lets go of it
     void Tie();                         // all that wait for it
     void Follow();                      // kinematic bodies, which hold the others
+    void Strain(float seconds);         // those that have strength
 
 private:
     void Tie(PlacedJoint& joint);

@@ -148,6 +148,7 @@ void Space::Step(float seconds) {
     TakeIn();
     for (PlacedBody* body : bodies_) body->isPushed = false;
     joints_.Follow();
+    joints_.Strain(seconds);
     SmoothSpeeds();
     HoldFrozen();
     touches_.BeginStep();

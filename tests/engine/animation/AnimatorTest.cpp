@@ -124,8 +124,7 @@ TEST_F(AnimatorTest, NamesThatMeanNothingChangeNothing) {
 
 TEST_F(AnimatorTest, AStandInShowsThatTheWholeBodyLacksAState) {
     auto states = std::make_shared<AnimationStates>(*animator.States);
-    states->Add(
-        {"stand-in", Layer::Base, std::make_shared<Twist>(Twist(33, {Hips}))});
+    states->Add({"stand-in", Layer::Base, std::make_shared<Twist>(Twist(33, {Hips}))});
     animator.States = states;
     animator.Play("idle");
     EXPECT_FALSE(animator.CrossFade("Idel", Layer::UpperBody));
@@ -179,6 +178,26 @@ TEST_F(AnimatorTest, CrossFadeBlendsAndEnds) {
 }
 
 // However long the frames are, each event comes once in each cycle.
+// No clip moves a bone's place here, and "clap" turns the hips alone.
+TEST_F(AnimatorTest, WhereOthersHaveLeftTheBonesPassesIntoTheState) {
+    animator.Play("clap");
+    Advance(0.1f);
+    animator.SetEnabled(false);
+    Object& arm = *figure.Below("arm");
+    for (Object* bone : {figure.Below("hips"), &arm})
+        bone->SetLocalPose({1, 0, 0}, Turned({0, 90, 0}));
+    animator.SetEnabled(true);
+    animator.BlendFromBones(0.5f);
+    Advance(0.25f);
+    EXPECT_NEAR(Angle("hips"), 50, 1);
+    EXPECT_NEAR(Angle("arm"), 45, 1);
+    EXPECT_NEAR(arm.LocalPosition().x, 0.5f, 0.01f);
+    Advance(0.35f);
+    EXPECT_NEAR(Angle("hips"), 10, 0.1f);
+    EXPECT_NEAR(Angle("arm"), 0, 0.1f);
+    EXPECT_EQ(arm.LocalPosition().x, 0);
+}
+
 TEST_F(AnimatorTest, EventsComeOnceInEveryCycle) {
     ear.SetEnabled(false); // they reach it all the same
     for (const float frame : {0.01f, 0.25f, 1.5f}) {

@@ -50,6 +50,21 @@ TEST_F(Joints, TwistHasALimitToEachSide) {
     }
 }
 
+// A lever of a kilogram, whose middle is half a metre from the joint.
+TEST_F(Joints, StrongOnesHoldUpWhatTheyCan) {
+    for (const auto& [strength, height] : {std::pair{20.f, 5.f}, {2.f, 4.5f}}) {
+        RigidBody& lever = AddCrate("lever", {0, 5, 0}, {1, 0.1f, 0.1f});
+        lever.object->Add<ConeTwistJoint>([&](ConeTwistJoint& joint) {
+            joint.Anchor = {-0.5f, 0, 0};
+            joint.Swing1 = joint.Swing2 = 100;
+            joint.Strength = strength;
+        });
+        Steps(400);
+        EXPECT_NEAR(lever.Position().y, height, 0.2f);
+        lever.object->DestroyNow();
+    }
+}
+
 // An arm of two bones hangs from a body that is kinematic at first and then falls.
 TEST_F(Joints, LimbsHoldTogetherAndComeToRest) {
     RigidBody& chest = AddCrate("chest", {0, 3, 0}, {0.3f, 0.4f, 0.2f});
