@@ -20,6 +20,7 @@ constexpr float kThroughBarrier = 0.1f;
 constexpr float kBarrierSeconds = 200; // of the town's clock, that each point takes from a barrier
 constexpr float kPlayerStands = 60, kOthersStand = 30; // squares of the force that they withstand
 constexpr float kDownSeconds = 3;
+constexpr float kBlastLifts = 0.5f; // of its force, off the ground
 
 } // namespace
 
@@ -133,5 +134,6 @@ void CharacterHealth::PushBack(const Hit& hit, RigidBody& body) {
     if (!ragdoll || Dot(hit.force, hit.force) <= withstood) return Health::PushBack(hit, body);
     if (auto* reaction = object->Get<DamageVisualization>()) reaction->StopAbility();
     ragdoll->RagdollON(kDownSeconds);
-    ragdoll->AddExplosionForceRigidbodies(Length(hit.force), hit.position, hit.radius, 0);
+    const float lift = hit.radius > 0 ? kBlastLifts * Length(hit.force) : 0;
+    ragdoll->Throw(hit.force + Vec3{0, lift, 0});
 }

@@ -16,19 +16,13 @@ void Die::Created() {
 }
 
 void Die::OnDeath(Vec3 force, Vec3, Object*) {
-    const auto* ragdoll = object->Get<RagdollGenerater>();
+    auto* ragdoll = object->Get<RagdollGenerater>();
     const bool isThrown = ragdoll && ragdoll->isRagDoll; // by the blow itself
     if (m_Controller) m_Controller->TryStopAllAbilities();
     StartAbility();
-    if (!isThrown) Throw(force);
+    if (ragdoll && !isThrown) ragdoll->Throw(force);
     if (auto* status = object->Get<CharacterStatus>()) status->SetShapeEyeClose100();
     CallOut();
-}
-
-void Die::Throw(Vec3 force) {
-    if (const auto* ragdoll = object->Get<RagdollGenerater>())
-        for (const Ref<RigidBody>& limb : ragdoll->m_Rigidbodies)
-            if (limb) limb->AddForce(force, Push::VelocityChange);
 }
 
 void Die::CallOut() {

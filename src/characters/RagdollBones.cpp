@@ -7,17 +7,23 @@ namespace {
 using Bones = RagdollBones;
 
 constexpr Bones::Limb kAll[] = {
-    {HumanBone::Head, &Bones::Head_T, &Bones::Head_TC, Bones::Spine},
-    {HumanBone::Spine, &Bones::UpperBody_T, &Bones::UpperBody_TC, Bones::Hips},
-    {HumanBone::Hips, &Bones::Hip_T, &Bones::Hip_TC, -1},
-    {HumanBone::LeftUpperArm, &Bones::ArmL_T, &Bones::ArmL_TC, Bones::Spine},
-    {HumanBone::LeftLowerArm, &Bones::Arm2L_T, &Bones::Arm2L_TC, Bones::ArmL},
-    {HumanBone::RightUpperArm, &Bones::ArmR_T, &Bones::ArmR_TC, Bones::Spine},
-    {HumanBone::RightLowerArm, &Bones::Arm2R_T, &Bones::Arm2R_TC, Bones::ArmR},
-    {HumanBone::LeftUpperLeg, &Bones::LegL_T, &Bones::LegL_TC, Bones::Hips},
-    {HumanBone::LeftLowerLeg, &Bones::KneeL_T, &Bones::KneeL_TC, Bones::LegL},
-    {HumanBone::RightUpperLeg, &Bones::LegR_T, &Bones::LegR_TC, Bones::Hips},
-    {HumanBone::RightLowerLeg, &Bones::KneeR_T, &Bones::KneeR_TC, Bones::LegR},
+    {HumanBone::Head, &Bones::Head_T, &Bones::Head_TC, Bones::Spine, HumanBone::LeftEye},
+    {HumanBone::Spine, &Bones::UpperBody_T, &Bones::UpperBody_TC, Bones::Hips, HumanBone::Chest},
+    {HumanBone::Hips, &Bones::Hip_T, &Bones::Hip_TC, -1, HumanBone::LeftUpperLeg},
+    {HumanBone::LeftUpperArm, &Bones::ArmL_T, &Bones::ArmL_TC, Bones::Spine,
+     HumanBone::LeftLowerArm},
+    {HumanBone::LeftLowerArm, &Bones::Arm2L_T, &Bones::Arm2L_TC, Bones::ArmL, HumanBone::LeftHand},
+    {HumanBone::RightUpperArm, &Bones::ArmR_T, &Bones::ArmR_TC, Bones::Spine,
+     HumanBone::RightLowerArm},
+    {HumanBone::RightLowerArm, &Bones::Arm2R_T, &Bones::Arm2R_TC, Bones::ArmR,
+     HumanBone::RightHand},
+    {HumanBone::LeftUpperLeg, &Bones::LegL_T, &Bones::LegL_TC, Bones::Hips,
+     HumanBone::LeftLowerLeg},
+    {HumanBone::LeftLowerLeg, &Bones::KneeL_T, &Bones::KneeL_TC, Bones::LegL, HumanBone::LeftFoot},
+    {HumanBone::RightUpperLeg, &Bones::LegR_T, &Bones::LegR_TC, Bones::Hips,
+     HumanBone::RightLowerLeg},
+    {HumanBone::RightLowerLeg, &Bones::KneeR_T, &Bones::KneeR_TC, Bones::LegR,
+     HumanBone::RightFoot},
 };
 
 // They follow the others.
@@ -42,9 +48,8 @@ const std::span<const RagdollBones::Limb> RagdollBones::kLimbs = kAll;
 
 bool RagdollBones::Find(const Animator& own, const Animator* ofTemplate) {
     for (const Limb& limb : kLimbs) {
-        if (this->*limb.own) continue;
-        this->*limb.own = own.Bone(limb.bone);
-        this->*limb.copy = ofTemplate ? ofTemplate->Bone(limb.bone) : nullptr;
+        if (!(this->*limb.own)) this->*limb.own = own.Bone(limb.bone);
+        if (!(this->*limb.copy) && ofTemplate) this->*limb.copy = ofTemplate->Bone(limb.bone);
         if (!Head_TC) return false;
     }
     for (const Follower& bone : kFollowers)

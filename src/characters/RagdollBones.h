@@ -22,6 +22,7 @@ struct RagdollBones {
         Ref<Object> RagdollBones::*own;
         Ref<Object> RagdollBones::*copy; // of the template
         int hangsOn;                     // the limb; -1: none
+        HumanBone next;                  // how far it is off tells the limb's size
     };
     static const std::span<const Limb> kLimbs;
     enum { Head, Spine, Hips, ArmL, Arm2L, ArmR, Arm2R, LegL, KneeL, LegR, KneeR };

@@ -1,11 +1,20 @@
 #include "characters/RagdollGenerater.h"
 
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
 
 namespace {
 
-constexpr float kFarBelow = 1; // metres that the hips are below the feet when the ground was lost
+constexpr float kLostGround = 1;  // metres that the feet are above the hips
+constexpr float kLainLong = 5;    // of RagdollCount
+constexpr float kFarAway = 30;    // metres along an axis, from where nobody sees the dead
+constexpr int kSlots[] = {0, 15}; // of the frames
 
 } // namespace
 
@@ -35,14 +44,96 @@ void RagdollGenerater::RagdollCopyObjDissapear() {
     if (RagdollCopy) RagdollCopy->SetActive(false);
 }
 
+bool RagdollGenerater::IsDead() const {
+    const auto* health = object->Get<Health>();
+    return health && !health->IsAlive();
+}
+
+void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
+    if (OnDeathOnly && !IsDead()) return;
+    if (isRagDoll) {
+        m_Animator->SetEnabled(false);
+        return ShowDead();
+    }
+    if (!FindTemplate()) return;
+    isRagDoll = hasFallen_ = true;
+    isRagDollDestroy = false;
+    FistColOFF();
+    RemoveParts();
+    AddParts();
+    for (Object* trunk : {UpperBody_T.Get(), Hip_T.Get()})
+        trunk->Get<RigidBody>()->SetKinematic(CarryArmON);
+    ShowDead();
+    TakeHold();
+    SetView(true);
+    Cancel(&RagdollGenerater::RagdollOFF);
+    if (OffTimer > 0) After(OffTimer, &RagdollGenerater::RagdollOFF);
+}
+
+void RagdollGenerater::RagdollOFF() {
+    if (!hasFallen_ || IsDead()) return;
+    Cancel(&RagdollGenerater::RagdollOFF);
+    RemoveParts();
+    FistColOFF();
+    if (std::exchange(updatesUnseen_, false)) m_Animator->PosesUnseen = false;
+    isRagDollDestroy = false;
+    RagdollCount = 0;
+    if (!std::exchange(isRagDoll, false)) return;
+    GetUp();
+    SetView(false);
+}
+
+void RagdollGenerater::SetView(bool isDown) const {
+    if (object->tag != "Player") return;
+    EventHub::Execute(*object, events::OnAllowGameplayInput, !isDown);
+    auto* system = SystemManager::Instance();
+    if (!system) return;
+    if (!isDown) return system->CameraStateReset();
+    if (system->m_CameraController) system->m_CameraController->SetAnchorNeck(true);
+}
+
 void RagdollGenerater::RagdollOnStart(float ftime) {
     After(ftime, &RagdollGenerater::RagdollONInvoke);
 }
 
+void RagdollGenerater::Frame() {
+    if (std::exchange(RagDollONTest, false)) RagdollON(7);
+    const bool isTurn = std::ranges::find(kSlots, SystemManager::FrameCnt) != std::end(kSlots);
+    if (!isTurn || !isRagDoll || !IsDead()) return;
+    if (RagdollCount < kLainLong)
+        RagdollCount += Game::Instance().time.Delta;
+    else
+        HideFar();
+}
+
+void RagdollGenerater::HideFar() {
+    const auto* system = SystemManager::Instance();
+    if (!system || !system->m_Character) return;
+    const Vec3 away = Abs(Hip_T->Position() - system->m_Character->Position());
+    const bool isNear = away.x <= kFarAway && away.z <= kFarAway;
+    for (const char* part : {"Mesh", "root"})
+        if (Object* found = object->Child(part)) found->SetActive(isNear);
+}
+
+void RagdollGenerater::UpdateOffScreenON() {
+    updatesUnseen_ |= !std::exchange(m_Animator->PosesUnseen, true);
+}
+
+void RagdollGenerater::Throw(Vec3 velocity) {
+    for (const Ref<RigidBody>& body : m_Rigidbodies)
+        if (body) body->AddForce(velocity, Push::VelocityChange);
+}
+
 void RagdollGenerater::AddExplosionForceRigidbodies(float Impact, Vec3 Pos, float Radius,
                                                     float upmod) {
+    float weight = 0;
     for (const Ref<RigidBody>& body : m_Rigidbodies)
-        if (body) body->AddExplosion(Impact, Pos, Radius, upmod);
+        if (body) weight += body->Mass();
+    // Shared out by weight, or hands would fly off like stones.
+    for (const Ref<RigidBody>& body : m_Rigidbodies)
+        if (body)
+            body->AddExplosion(Impact * float(m_Rigidbodies.size()) / weight, Pos, Radius, upmod,
+                               Push::Acceleration);
     if (auto* own = object->Get<RigidBody>()) own->AddExplosion(Impact, Pos, Radius, upmod);
 }
 
@@ -67,7 +158,7 @@ void RagdollGenerater::HipTrmTo0() {
 }
 
 void RagdollGenerater::HipTrmNavmeshInvoke() {
-    if (Hip_T && object->Position().y > Hip_T->Position().y + kFarBelow) HipReset();
+    if (Hip_T && object->Position().y > Hip_T->Position().y + kLostGround) HipReset();
 }
 
 // Numbers that are none would spread over the whole body.

@@ -1,11 +1,13 @@
 // Lets a character topple: its animator rests, and physics moves its bones, until it gets up.
-//   ragdoll.RagdollON(3);                                       // gets up after three seconds
-//   ragdoll.AddExplosionForceRigidbodies(9000, blast, 6, 1);    // and flies off
+//   ragdoll.RagdollON(3);                                    // gets up after three seconds
+//   ragdoll.Throw({0, 3, -4});                               // flies off backwards
+//   ragdoll.AddExplosionForceRigidbodies(2000, blast, 6, 1); // the same by a blast: 7 m/s
 #pragma once
 
 #include "characters/RagdollBones.h"
 #include "characters/RagdollManager.h"
 
+class Animator;
 class RigidBody;
 
 class RagdollGenerater : public ComponentOf<RagdollGenerater>, public RagdollBones {
@@ -38,11 +40,14 @@ public:
     void RagdollPause() {}
 
     // While it lies.
+    void Throw(Vec3 velocity); // added to what it has
     void AddExplosionForceRigidbodies(float Impact, Vec3 Pos, float Radius, float upmod);
     void ResetVelocity();
     void FreezeRigidbody(bool BodyOnly, bool HeadFreeze, bool All);
     void UnFreezeRigidbody();
     void HeadRB_ONOFF(bool bl);
+    void FistColOFF();        // ends blows and kicks
+    void UpdateOffScreenON(); // until it gets up, clips move it where nobody looks, too
 
     // Its place.
     void HipReset();
@@ -74,17 +79,29 @@ public:
 
     void Created() override;
     void Started() override { RagdollSetFromType(); }
+    void Frame() override;
+    void LateFrame() override;
 
 private:
+    bool IsDead() const;
+    void SetView(bool isDown) const; // the player's
+
+    // Parts that the bones get, as the template shows them.
     bool FindTemplate();
+    bool HasTemplate() const;
     void AddParts();
     void AddBody(size_t limb);
     void AddJoint(size_t limb);
     void RemoveParts();
+    void Relax();
+    void ShowDead() const; // to those who look for somebody who lies
+
     void TakeHold();
-    void StandUp();
+    void GetUp();
+    void Rise();
+    void HideFar();
 
     Ref<Animator> m_Animator;
     std::vector<Ref<Component>> parts_; // that the last fall has added to the bones
-    bool hasFallen_ = false;
+    bool hasFallen_ = false, updatesUnseen_ = false;
 };

@@ -1,5 +1,6 @@
-// What makes a body topple: parts that are added to its bones, as its template shows them.
+// What a body topples with: parts that its bones get, as those of its template show them.
 #include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -8,144 +9,48 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
-#include "kit/characters/HeldBody.h"
+#include "kit/characters/items/ItemHandler.h"
 
 namespace {
 
-void Measure(const SphereCollider& from, SphereCollider& to, float size) {
-    to.Center = from.Center * size;
-    to.Radius = from.Radius * size;
-}
-void Measure(const BoxCollider& from, BoxCollider& to, float size) {
-    to.Center = from.Center * size;
-    to.Size = from.Size * size;
-}
-void Measure(const CapsuleCollider& from, CapsuleCollider& to, float size) {
-    to.Center = from.Center * size;
-    to.Radius = from.Radius * size;
-    to.Height = from.Height * size;
-    to.Axis = from.Axis;
+constexpr float kTonedSeconds = 2; // then it lies, and is to lie still
+
+// How large a limb is.
+float SizeOf(const Animator& animator, const RagdollBones::Limb& limb) {
+    const Object* next = animator.Bone(limb.next);
+    return next ? Length(next->LocalPosition()) : 1;
 }
 
-template <class T> Collider* AddLike(const Object& from, Object& to, float size) {
-    const T* shown = from.Get<T>();
-    return shown ? &to.Add<T>([&](T& made) {
-        Measure(*shown, made, size);
-        made.SetFriction(shown->Friction());
-        made.SetBounce(shown->Bounce());
-    })
-                 : nullptr;
+void Measure(const SphereCollider& shown, SphereCollider& made, float size) {
+    made.Center = shown.Center * size;
+    made.Radius = shown.Radius * size;
 }
 
-} // namespace
-
-void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
-    if (isRagDoll) return m_Animator->SetEnabled(false);
-    if (!FindTemplate()) return;
-    isRagDoll = hasFallen_ = true;
-    isRagDollDestroy = false;
-    AddParts();
-    for (const Limb& limb : {kLimbs[Spine], kLimbs[Hips]})
-        (this->*limb.own)->Get<RigidBody>()->SetKinematic(CarryArmON);
-    TakeHold();
-    Cancel(&RagdollGenerater::RagdollOFF);
-    if (OffTimer > 0) After(OffTimer, &RagdollGenerater::RagdollOFF);
+void Measure(const BoxCollider& shown, BoxCollider& made, float size) {
+    made.Center = shown.Center * size;
+    made.Size = shown.Size * size;
 }
 
-// A half-built body would tear: all or nothing.
-bool RagdollGenerater::FindTemplate() {
-    const auto* manager = RagdollManager::Instance();
-    if (!RagdollCopy && manager) RagdollSet(manager->RagdollBoy.Get());
-    return std::ranges::all_of(kLimbs, [&](const Limb& limb) {
-        return this->*limb.own && this->*limb.copy && (this->*limb.copy)->Get<Collider>();
-    });
+void Measure(const CapsuleCollider& shown, CapsuleCollider& made, float size) {
+    made.Center = shown.Center * size;
+    made.Radius = shown.Radius * size;
+    made.Height = shown.Height * size;
+    made.Axis = shown.Axis;
 }
 
-void RagdollGenerater::AddParts() {
-    parts_.clear();
-    m_Rigidbodies.clear();
-    for (size_t i = 0; i < kLimbs.size(); ++i) AddBody(i);
-    for (size_t i = 0; i < kLimbs.size(); ++i) AddJoint(i);
-}
-
-void RagdollGenerater::AddBody(size_t i) {
-    Object& bone = *(this->*kLimbs[i].own);
-    const Object& shown = *(this->*kLimbs[i].copy);
-    const float size = m_Animator->BodySize / RagdollCopy->Get<Animator>()->BodySize;
-    RigidBody& body = bone.Add<RigidBody>([&](RigidBody& made) {
-        if (const auto* its = shown.Get<RigidBody>()) made.SetMass(its->Mass());
-    });
-    m_Rigidbodies.push_back(body);
-    parts_.push_back(body);
-    for (Collider* collider :
-         {AddLike<SphereCollider>(shown, bone, size), AddLike<BoxCollider>(shown, bone, size),
-          AddLike<CapsuleCollider>(shown, bone, size)}) {
-        if (!collider) continue;
-        for (const Ref<Component>& part : parts_)
-            if (auto* other = dynamic_cast<Collider*>(part.Get()))
-                Game::Instance().physics.IgnorePair(*collider, *other);
-        parts_.push_back(collider);
+template <class T> Collider* AddLike(const Object& shown, Object& bone, float size) {
+    const T* like = shown.Get<T>();
+    if (!like) return nullptr;
+    if (T* own = bone.Get<T>()) { // what it kicks with
+        own->SetEnabled(true);
+        return nullptr;
     }
+    return &bone.Add<T>([&](T& made) {
+        Measure(*like, made, size);
+        made.SetFriction(like->Friction());
+        made.SetBounce(like->Bounce());
+    });
 }
-
-void RagdollGenerater::AddJoint(size_t i) {
-    Object& bone = *(this->*kLimbs[i].own);
-    const auto* shown = (this->*kLimbs[i].copy)->Get<ConeTwistJoint>();
-    if (!shown || kLimbs[i].hangsOn < 0) return;
-    const Object& other = *(this->*kLimbs[size_t(kLimbs[i].hangsOn)].own);
-    parts_.push_back(bone.Add<ConeTwistJoint>([&](ConeTwistJoint& made) {
-        made.ConnectedTo = other.Get<RigidBody>();
-        made.Axis = shown->Axis;
-        made.SwingAxis = shown->SwingAxis;
-        made.LowTwist = shown->LowTwist;
-        made.HighTwist = shown->HighTwist;
-        made.Swing1 = shown->Swing1;
-        made.Swing2 = shown->Swing2;
-        // Bones between the two stay as they are.
-        made.Rest = Inverse(other.Rotation()) * bone.Parent()->Rotation();
-    }));
-}
-
-void RagdollGenerater::RemoveParts() {
-    for (auto part = parts_.rbegin(); part != parts_.rend(); ++part)
-        if (*part) (*part)->Destroy();
-    parts_.clear();
-}
-
-void RagdollGenerater::TakeHold() {
-    const bool isPlayer = object->tag == "Player";
-    HeldBody::Take(*object, *this,
-                   {.off = Hold::Weight | Hold::Freedom | Hold::Shape | Hold::Limbs | Hold::Clips |
-                           Hold::Navigation | (isPlayer ? 0u : uint32_t(Hold::Control))});
-}
-
-void RagdollGenerater::RagdollOFF() {
-    if (!hasFallen_) return;
-    RemoveParts();
-    if (std::exchange(isRagDoll, false)) StandUp();
-    isRagDollDestroy = false;
-    RagdollCount = 0;
-}
-
-void RagdollGenerater::StandUp() {
-    const Vec3 hips = Hip_T->Position();
-    const auto ground = Game::Instance().physics.Raycast(
-        hips, {0, -1, 0}, 1, {.mask = Layer::kGround, .ignore = object.Get()});
-    HeldBody::LetGo(*object, *this);
-    object->SetPosition(ground ? ground->point : hips);
-    HipReset();
-    auto* controller = object->Get<RigidbodyCharacterController>();
-    if (controller && object->tag != "Player")
-        controller->TryStartGenericAnime("getup_A2", "getup_A2", false, false, true, false);
-}
-
-void RagdollGenerater::RagdollFreeze() {
-    if (!hasFallen_) return;
-    RemoveParts();
-    isRagDollDestroy = true;
-}
-
-namespace {
 
 void Lock(const Ref<Object>& bone, uint8_t constraints) {
     auto* body = bone ? bone->Get<RigidBody>() : nullptr;
@@ -154,7 +59,118 @@ void Lock(const Ref<Object>& bone, uint8_t constraints) {
     body->SetConstraints(constraints);
 }
 
+void Unlock(const Ref<Object>& bone) {
+    auto* body = bone ? bone->Get<RigidBody>() : nullptr;
+    if (!body) return;
+    body->SetKinematic(false);
+    body->SetConstraints(Freeze::None);
+}
+
 } // namespace
+
+bool RagdollGenerater::HasTemplate() const {
+    return std::ranges::all_of(kLimbs, [&](const Limb& limb) {
+        return this->*limb.own && this->*limb.copy && (this->*limb.copy)->Get<Collider>();
+    });
+}
+
+// A body that is only half built would tear.
+bool RagdollGenerater::FindTemplate() {
+    const auto* manager = RagdollManager::Instance();
+    if (!manager || !m_Animator) return HasTemplate();
+    const auto* status = object->Get<CharacterStatus>();
+    const bool isGirl = status && status->Sex == 1;
+    if (!RagdollCopy) RagdollSet((isGirl ? manager->RagdollGirl : manager->RagdollBoy).Get());
+    if (HasTemplate()) return true;
+    for (const Limb& limb : kLimbs) this->*limb.copy = nullptr;
+    RagdollSet(manager->RagdollBoy.Get());
+    return HasTemplate();
+}
+
+void RagdollGenerater::AddParts() {
+    m_Rigidbodies.clear();
+    for (size_t i = 0; i < kLimbs.size(); ++i) AddBody(i);
+    for (size_t i = 0; i < kLimbs.size(); ++i) AddJoint(i);
+    Cancel(&RagdollGenerater::Relax);
+    After(kTonedSeconds, &RagdollGenerater::Relax);
+}
+
+void RagdollGenerater::AddBody(size_t i) {
+    Object& bone = *(this->*kLimbs[i].own);
+    const Object& shown = *(this->*kLimbs[i].copy);
+    const auto* walker = object->Get<RigidBody>();
+    bone.SetLayer(object->Layer());
+    auto* body = bone.Get<RigidBody>();
+    if (!body) parts_.emplace_back(body = &bone.Add<RigidBody>());
+    if (const auto* like = shown.Get<RigidBody>()) body->SetMass(like->Mass());
+    body->SetFast(true); // or hands and feet would dip into the ground
+    body->SetKinematic(false);
+    body->SetGravity(true);
+    body->SetConstraints(Freeze::None);
+    if (walker) body->SetVelocity(walker->Velocity());
+    m_Rigidbodies.emplace_back(body);
+
+    const float size =
+        SizeOf(*m_Animator, kLimbs[i]) / SizeOf(*RagdollCopy->Get<Animator>(), kLimbs[i]);
+    for (Collider* collider :
+         {AddLike<SphereCollider>(shown, bone, size), AddLike<BoxCollider>(shown, bone, size),
+          AddLike<CapsuleCollider>(shown, bone, size)}) {
+        if (!collider) continue;
+        for (const Ref<Component>& part : parts_) // a body does not get in its own way
+            if (auto* other = dynamic_cast<Collider*>(part.Get()))
+                Game::Instance().physics.IgnorePair(*collider, *other);
+        parts_.emplace_back(collider);
+    }
+}
+
+void RagdollGenerater::AddJoint(size_t i) {
+    Object& bone = *(this->*kLimbs[i].own);
+    const auto* shown = (this->*kLimbs[i].copy)->Get<ConeTwistJoint>();
+    if (!shown || kLimbs[i].hangsOn < 0) return;
+    const Object& other = *(this->*kLimbs[size_t(kLimbs[i].hangsOn)].own);
+    parts_.emplace_back(bone.Add<ConeTwistJoint>([&](ConeTwistJoint& made) {
+        made.ConnectedTo = other.Get<RigidBody>();
+        made.Axis = shown->Axis;
+        made.SwingAxis = shown->SwingAxis;
+        made.LowTwist = shown->LowTwist;
+        made.HighTwist = shown->HighTwist;
+        made.Swing1 = shown->Swing1;
+        made.Swing2 = shown->Swing2;
+        made.Strength = shown->Strength;
+        // Bones between the two stay as they are.
+        made.Rest =
+            Inverse(other.Rotation()) * bone.Parent()->Rotation() * shown->Rest.value_or(Quat{});
+    }));
+}
+
+void RagdollGenerater::Relax() {
+    for (const Ref<Component>& part : parts_)
+        if (auto* joint = dynamic_cast<Joint*>(part.Get())) joint->Strength = 0;
+}
+
+void RagdollGenerater::RemoveParts() {
+    for (const Limb& limb : kLimbs)
+        if (this->*limb.own && this->*limb.copy)
+            (this->*limb.own)->SetLayer((this->*limb.copy)->Layer());
+    for (auto part = parts_.rbegin(); part != parts_.rend(); ++part)
+        if (*part) (*part)->Destroy();
+    parts_.clear();
+}
+
+// Each of them is found by one collider, also once physics has let go.
+void RagdollGenerater::ShowDead() const {
+    if (IsDead()) Hip_T->SetLayer(Layer::Ragdoll);
+}
+
+void RagdollGenerater::RagdollFreeze() {
+    if (!hasFallen_) return;
+    auto* hips = Hip_T->Get<BoxCollider>();
+    std::erase_if(parts_, [&](const Ref<Component>& part) { return part == hips; });
+    RemoveParts();
+    ShowDead();
+    if (hips) parts_.emplace_back(hips);
+    isRagDollDestroy = true;
+}
 
 void RagdollGenerater::FreezeRigidbody(bool /*BodyOnly*/, bool HeadFreeze, bool All) {
     if (All)
@@ -166,15 +182,18 @@ void RagdollGenerater::FreezeRigidbody(bool /*BodyOnly*/, bool HeadFreeze, bool 
 }
 
 void RagdollGenerater::UnFreezeRigidbody() {
-    for (const Ref<Object>& bone : {Hip_T, UpperBody_T, Chest_T, Chest2_T, Head_T, LegL_T, LegR_T,
-                                    KneeL_T, KneeR_T, ArmL_T, ArmR_T, Arm2L_T, Arm2R_T}) {
-        auto* body = bone ? bone->Get<RigidBody>() : nullptr;
-        if (!body) continue;
-        body->SetKinematic(false);
-        body->SetConstraints(Freeze::None);
-    }
+    for (const Ref<Object>& bone : {Hip_T, UpperBody_T, Chest_T, Chest2_T}) Unlock(bone);
+    for (const Limb& limb : kLimbs) Unlock(this->*limb.own);
 }
 
 void RagdollGenerater::HeadRB_ONOFF(bool bl) {
     if (auto* head = Head_T ? Head_T->Get<RigidBody>() : nullptr) head->SetKinematic(bl);
+}
+
+void RagdollGenerater::FistColOFF() {
+    if (auto* hands = object->Get<ItemHandler>()) hands->StopUse();
+    auto* shin = KneeR_T ? KneeR_T->Get<CapsuleCollider>() : nullptr;
+    if (!shin || std::ranges::find(parts_, shin, &Ref<Component>::Get) != parts_.end()) return;
+    shin->SetEnabled(false);
+    Lock(KneeR_T, Freeze::All);
 }

@@ -9,6 +9,7 @@
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
@@ -87,6 +88,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterRecord& record) { record = who.record; });
+    character.Add<RagdollGenerater>();
     character.Add<Footsteps>().SetEnabled(false);
     character.Add<NavAgent>();
     character.Add<NavMeshAgentBridge>();

@@ -28,3 +28,7 @@ void Glide::LateFrame() {
     center_->SetLocalPose(from_ * (1 - share), Between(fromTurn_, {}, share));
     if (share >= 1) SetEnabled(false);
 }
+
+void Glide::Disabled() {
+    if (center_) center_->SetLocalPose({}, {});
+}

@@ -13,6 +13,7 @@ public:
     static void Begin(Object& figure, float seconds);
 
     void LateFrame() override;
+    void Disabled() override; // it is there
 
 private:
     Ref<Object> center_;

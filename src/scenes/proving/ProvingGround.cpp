@@ -10,6 +10,7 @@
 #include "kit/models/TownPieces.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
+#include "scenes/Ragdolls.h"
 #include "scenes/proving/HealthCard.h"
 #include "scenes/proving/Hud.h"
 #include "scenes/proving/Lounge.h"
@@ -71,6 +72,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
 
     scene.Add("Hud").Add<Hud>();
     scene.Add("Health").Add<HealthCard>();
+    AddRagdolls(scene, content);
     Object& people = scene.Add("People");
     AddPlayers(scene, people, content);
     float x = 66;

@@ -1,0 +1,89 @@
+// How a body is held while it lies, and how it gets back onto its feet from there.
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/Fall.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/ik/LookAtIK.h"
+
+namespace {
+
+constexpr float kBlendSeconds = 0.4f;
+constexpr float kThickness = 0.04f; // of a limb, from its middle
+
+// Turns the bone so that its end is at least so high.
+void LiftEnd(Object& bone, const Object& end, float height) {
+    const Vec3 from = bone.Position(), way = end.Position() - from;
+    if (from.y + way.y >= height) return;
+    const float length = Length(way);
+    const auto slope = [&](float rise) { return std::asin(std::clamp(rise / length, -1.f, 1.f)); };
+    const float lift = slope(height - from.y) - slope(way.y);
+    bone.SetRotation(About(Cross(way, {0, 1, 0}), lift * 180 / kPi) * bone.Rotation());
+}
+
+} // namespace
+
+void RagdollGenerater::TakeHold() {
+    for (Ability* ability : std::initializer_list<Ability*>{
+             object->Get<Sit>(), object->Get<Sleep>(), object->Get<Fall>()})
+        if (ability) ability->StopAbility(true);
+    if (auto* glide = object->Get<Glide>()) glide->SetEnabled(false);
+    uint32_t off = Hold::Weight | Hold::Freedom | Hold::Shape | Hold::Limbs | Hold::Falling |
+                   Hold::Clips | Hold::Navigation;
+    if (object->tag != "Player") off |= Hold::Control;
+    HeldBody::Take(*object, *this, {.off = off, .also = {object->Get<LookAtIK>()}});
+}
+
+// The state begins as the body lies: the head behind whoever is on the back, else ahead.
+void RagdollGenerater::GetUp() {
+    const Quat turn = Hip_T->Rotation();
+    const Vec3 hips = Hip_T->Position(), front = turn * Vec3{0, 0, 1}, up = turn * Vec3{0, 1, 0};
+    const bool isOnBack = front.y > 0;
+    const Vec3 ahead = front * std::abs(up.y) + (isOnBack ? -up : up);
+    const auto ground = Game::Instance().physics.Raycast(
+        hips, {0, -1, 0}, 1, {.mask = Layer::kGround, .ignore = object.Get()});
+
+    HeldBody::LetGo(*object, *this);
+    const Vec3 feet = ground ? ground->point : hips;
+    auto* controller = object->Get<RigidbodyCharacterController>();
+    if (controller) controller->SetPosition(feet);
+    object->SetPose(feet, Turned({0, std::atan2(ahead.x, ahead.z) * 180 / kPi, 0}));
+    for (const char* part : {"Mesh", "root"})
+        if (Object* found = object->Child(part)) found->SetActive(true);
+    if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
+    Hip_T->SetPose(hips, turn);
+    m_Animator->BlendFromBones(kBlendSeconds);
+    After(kBlendSeconds, &RagdollGenerater::Rise);
+    if (!controller || object->tag == "Player") return;
+    const std::string state = isOnBack ? "getup_A2" : "getup_A2 Front";
+    controller->TryStartGenericAnime(state, state, false, false, true, false);
+    // It lies already, and comes to before it moves.
+    m_Animator->Play(state, AnimationLayer::Base);
+    m_Animator->SetSpeed(AnimationLayer::Base, 0);
+}
+
+void RagdollGenerater::Rise() { m_Animator->SetSpeed(AnimationLayer::Base, 1); }
+
+void RagdollGenerater::LateFrame() {
+    if (isRagDoll) { // the picture looks for the body where its mesh is
+        if (Object* mesh = object->Child("Mesh"))
+            mesh->SetPosition(Hip_T->Position() - Vec3{0, HipPos.y, 0});
+        return;
+    }
+    if (!IsWaiting(&RagdollGenerater::Rise)) return;
+    // On the way from how it lay to how the state begins, limbs would swing through the ground.
+    const float ground = object->Position().y + kThickness;
+    const std::pair<Object*, Object*> limbs[] = {
+        {ArmL_T.Get(), Arm2L_T.Get()},  {ArmR_T.Get(), Arm2R_T.Get()},
+        {LegL_T.Get(), KneeL_T.Get()},  {LegR_T.Get(), KneeR_T.Get()},
+        {Arm2L_T.Get(), HandL_T.Get()}, {Arm2R_T.Get(), HandR_T.Get()},
+        {KneeL_T.Get(), FootL_T.Get()}, {KneeR_T.Get(), FootR_T.Get()}};
+    for (const auto& [bone, end] : limbs)
+        if (bone && end) LiftEnd(*bone, *end, ground);
+}

@@ -1,0 +1,39 @@
+#include "scenes/Ragdolls.h"
+
+#include "characters/RagdollManager.h"
+#include "characters/RagdollTemplate.h"
+#include "engine/Game.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/Scene.h"
+#include "engine/objects/World.h"
+#include "scenes/Content.h"
+
+void AddRagdolls(Scene& scene, Content& content) {
+    constexpr struct {
+        const char* name;
+        Ref<Object> RagdollManager::*place;
+        float weight;
+    } kinds[] = {{"RagdollGirl", &RagdollManager::RagdollGirl, 52},
+                 {"RagdollBoy", &RagdollManager::RagdollBoy, 60},
+                 {"RagdollGirlRigB", &RagdollManager::RagdollGirlRigB, 52},
+                 {"RagdollBoyRigB", &RagdollManager::RagdollBoyRigB, 60},
+                 {"RagdollRobo2Hokou", &RagdollManager::RagdollRobo2Hokou, 90},
+                 {"RagdollTeddy", &RagdollManager::RagdollTeddy, 25}};
+    Game& game = Game::Instance();
+    if (!game.resources.Knows("People/ragdoll"))
+        content.figures.Register(game.resources, "People/ragdoll", {});
+    const Object* figure = game.resources.Find("People/ragdoll");
+    if (!figure) return;
+
+    Object& holder = scene.Add("Ragdolls");
+    RagdollManager& manager = holder.Add<RagdollManager>();
+    Object& templates = holder.AddChild("Templates");
+    templates.SetActive(false); // they are only looked at
+    for (const auto& kind : kinds) {
+        Object& made = game.world.Copy(*figure, {.parent = &templates});
+        made.name = kind.name;
+        made.Child("Mesh")->DestroyNow();
+        MakeRagdollTemplate(made, kind.weight);
+        manager.*kind.place = made;
+    }
+}

@@ -1,0 +1,7 @@
+// What people, robots and bears topple with.
+#pragma once
+
+class Content;
+class Scene;
+
+void AddRagdolls(Scene& scene, Content& content);
