@@ -1,5 +1,6 @@
 #include "characters/CharacterStatus.h"
 
+#include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "core/SystemManager.h"
 #include "engine/animation/Animator.h"
@@ -29,6 +30,7 @@ void CharacterStatus::FindParts() {
     m_Transform = object;
     m_Animator = object->Get<Animator>();
     m_Health = object->Get<Health>();
+    mDamageVisualization = object->Get<DamageVisualization>();
     m_NavMeshAgent = object->Get<NavAgent>();
     if (m_Animator) {
         HandRtrm = m_Animator->Bone(RightHandBone);

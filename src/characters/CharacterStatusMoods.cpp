@@ -1,3 +1,4 @@
+#include "actions/DamageVisualization.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/TongueScript.h"
@@ -203,6 +204,7 @@ void CharacterStatus::SetShapeSkirtReset() { Show({{SkirtL, 0}, {SkirtR, 0}}); }
 void CharacterStatus::MouthTalk(float ttime) {
     const auto* settings = SettingManager::Instance();
     if (isAnimal || !m_Animator || (settings && !settings->LipSync)) return;
+    if (mDamageVisualization && mDamageVisualization->m_Active) return; // "ouch" comes first
     Play("MouthTalk");
     Cancel(&CharacterStatus::MouthTalkStopInvoke); // of the last line
     After(ttime, &CharacterStatus::MouthTalkStopInvoke);

@@ -1,3 +1,4 @@
+#include "actions/DamageVisualization.h"
 #include "art/people/Somebody.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
@@ -107,7 +108,7 @@ TEST_F(FaceTest, EachExpressionShows) {
 
 TEST_F(FaceTest, SpeechMovesTheMouthForItsTime) {
     auto& settings = game.world.Add("settings").Add<SettingManager>();
-    CharacterStatus& girl = AddGirl();
+    CharacterStatus& girl = AddGirl([](Object& figure) { figure.Add<DamageVisualization>(); });
     const auto flaps = [&](float seconds) {
         int opened = 0;
         bool wasOpen = false;
@@ -124,6 +125,10 @@ TEST_F(FaceTest, SpeechMovesTheMouthForItsTime) {
     girl.MouthTalk(2); // the next line
     EXPECT_GE(flaps(2), 4);
     EXPECT_EQ(flaps(2), 0);
+    girl.mDamageVisualization->m_Active = true;
+    girl.MouthTalk(1);
+    EXPECT_EQ(flaps(1), 0) << "nobody chats while being hit";
+    girl.mDamageVisualization->m_Active = false;
     settings.LipSync = false;
     girl.MouthTalk(1);
     EXPECT_EQ(flaps(1), 0);
