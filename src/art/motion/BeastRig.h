@@ -46,6 +46,9 @@ public:
     Model::Pose PoseAt(const Clip& clip, float t) const;
     float Hip() const { return rest_[HindL].y; } // clips measure an animal by it
     Vec3 Joint(BeastBone bone) const { return rest_[bone]; }
+    float Girth() const { return girth_; } // half widths of the trunk and the skull
+    float SkullSize() const { return head_; }
+    float Unit() const { return unit_; }
 
 private:
     std::array<Vec3, BeastBones> rest_;

@@ -7,6 +7,8 @@
 
 #include <algorithm>
 
+static constexpr float kChangeSeconds = 0.35f; // from one avatar to another
+
 void Animator::Created() {
     if (joints_.empty()) Bind();
 }
@@ -26,12 +28,26 @@ void Animator::Bind() {
 }
 
 void Animator::Adopt(const Animator& other) {
-    States = other.States;
-    BodySize = other.BodySize;
+    Avatar::operator=(other);
     Body = other.Body;
     joints_ = other.joints_;
     left_.poses.clear();
     hasPose_ = false;
+}
+
+void Animator::SetAvatar(const Avatar& avatar) {
+    BlendFromBones(kChangeSeconds);
+    const std::vector<Joint> joints = joints_;
+    const auto now = left_.poses;
+    for (const Joint& joint : joints)
+        if (joint.bone) joint.bone->SetLocalPose(joint.place, joint.turn);
+    for (LayerPlay& layer : layers_) layer.Stop(0);
+    turned_ = shifted_ = stretched_ = {};
+    Avatar::operator=(avatar);
+    Bind();
+    for (size_t i = 0; i < joints.size(); ++i)
+        if (joints[i].bone) joints[i].bone->SetLocalPose(now[i].first, now[i].second);
+    BlendFromBones(kChangeSeconds);
 }
 
 void Animator::BlendFromBones(float seconds) {

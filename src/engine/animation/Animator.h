@@ -10,16 +10,20 @@
 struct DueCall;
 class MeshRenderer;
 
+// What a body can do, and how large it is.
+struct Avatar {
+    std::shared_ptr<const AnimationStates> States;
+    float BodySize = 1; // clips shift bones in measures of an adult
+};
+
 // Clips call functions of the components on the animator's own object, by the names that those
 // list in their kCalls. One more is called StateEnded, with the state's name: it has run to its
 // end, or something else plays instead.
-class Animator : public ComponentOf<Animator> {
+class Animator : public ComponentOf<Animator>, public Avatar {
 public:
     using Layer = AnimationLayer;
 
-    std::shared_ptr<const AnimationStates> States;
     float Speed = 1;
-    float BodySize = 1; // clips shift bones in measures of an adult
     // An animator that no camera sees keeps time and raises events, but moves no bones.
     Ref<MeshRenderer> Body; // tells whether it is seen; none: always
     bool PosesUnseen = false;
@@ -46,6 +50,8 @@ public:
 
     void Bind();                       // finds the bones by name below the object
     void Adopt(const Animator& other); // its body moves by these states from now on
+    // The same bones move in another way: an animal stands up like a person. Nothing plays then.
+    void SetAvatar(const Avatar& avatar);
     // What has moved the bones while the animator was off passes into its states.
     void BlendFromBones(float seconds);
     Object* Bone(std::string_view name) const;

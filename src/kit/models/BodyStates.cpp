@@ -2,6 +2,7 @@
 
 #include "art/motion/BeastRig.h"
 #include "kit/figures/ArtClip.h"
+#include "kit/models/UprightStates.h"
 
 #include <algorithm>
 #include <array>
@@ -77,75 +78,13 @@ StatesRef BeastStates(const art::Model& model, const SharedMotion& shared) {
     return states;
 }
 
-// How high the joints lie above each other decides where the hips must be for the feet to stand.
-class DollLegs {
-public:
-    explicit DollLegs(const art::Model& model) {
-        for (size_t bone = 0; bone < art::BoneCount; ++bone)
-            place_[bone] = model.nodes[size_t(model.bones[bone])].at;
-        const std::vector<Quat> rest(art::BoneCount);
-        atRest_ = LowerFoot(rest);
-    }
-    float Lift(const std::vector<Quat>& turn) const { return atRest_ - LowerFoot(turn); }
-    float Size() const { return -atRest_ / kAdultLeg; }
-
-private:
-    static constexpr float kAdultLeg = 0.82f;
-
-    float LowerFoot(const std::vector<Quat>& turn) const { // below the hips
-        const auto foot = [&](int side) {
-            const auto leg = size_t(art::LegL + side), knee = size_t(art::KneeL + side),
-                       ankle = size_t(art::AnkleL + side);
-            const Vec3 shin = place_[knee] + Normalize(turn[knee]) * place_[ankle];
-            const Vec3 all = place_[leg] + Normalize(turn[leg]) * shin;
-            return (Normalize(turn[art::Hips]) * all).y;
-        };
-        return std::min(foot(0), foot(1));
-    }
-
-    std::array<Vec3, art::BoneCount> place_;
-    float atRest_;
-};
-
-class DollClip : public AnimationClip {
-public:
-    DollClip(std::shared_ptr<const DollLegs> legs, std::shared_ptr<const AnimationClip> peoples,
-             bool isOnGround)
-        : AnimationClip(*peoples), legs_(std::move(legs)), peoples_(std::move(peoples)),
-          isOnGround_(isOnGround) {
-        pace *= legs_->Size();
-    }
-
-    void Sample(float share, AnimationPose& pose) const override {
-        peoples_->Sample(share, pose);
-        Vec3& shift = pose.shift[art::Hips];
-        shift = isOnGround_ ? Vec3{0, legs_->Lift(pose.turn), 0} : shift * legs_->Size();
-    }
-
-private:
-    const std::shared_ptr<const DollLegs> legs_;
-    const std::shared_ptr<const AnimationClip> peoples_;
-    const bool isOnGround_;
-};
-
-StatesRef DollStates(const art::Model& model, const SharedMotion& shared) {
-    auto states = std::make_shared<AnimationStates>(*shared.people);
-    const auto legs = std::make_shared<const DollLegs>(model);
-    for (const art::State& row : shared.rows) {
-        const auto peoples = shared.people->Find(row.name);
-        if (!peoples || !peoples->clip->shifted[art::Hips]) continue;
-        const bool isOnGround = !shared.clips->Find(row.clip)->free;
-        AnimationState own = *peoples;
-        own.clip = std::make_shared<DollClip>(legs, peoples->clip, isOnGround);
-        states->Add(std::move(own));
-    }
-    return states;
-}
-
 } // namespace
 
-StatesRef BodyStates(const art::Model& model, const SharedMotion& shared) {
-    if (model.bones.empty()) return {};
-    const std::string& first = model.nodes[size_t(model.bones[0])].name;
-    return first == art::kBeastBoneName[0] ? BeastStates(model, shared) : DollStates(model, shared);
+bool IsBeast(const art::Model& model) {
+    return !model.bones.empty() &&
+           model.nodes[size_t(model.bones[0])].name == art::kBeastBoneName[0];
+}
+
+Avatar BodyAvatar(const art::Model& model, const SharedMotion& shared) {
+    return IsBeast(model) ? Avatar{BeastStates(model, shared)} : UprightAvatar(model, shared);
 }

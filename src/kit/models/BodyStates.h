@@ -4,7 +4,7 @@
 
 #include "art/motion/States.h"
 #include "art/shapes/Model.h"
-#include "engine/animation/AnimationStates.h"
+#include "engine/animation/Animator.h"
 
 struct SharedMotion {
     std::shared_ptr<const art::ClipBook> clips;
@@ -12,6 +12,6 @@ struct SharedMotion {
     std::shared_ptr<const AnimationStates> people;
 };
 
-// None for a model without such a body.
-std::shared_ptr<const AnimationStates> BodyStates(const art::Model& model,
-                                                  const SharedMotion& shared);
+bool IsBeast(const art::Model& model); // on four legs
+// How the model moves by nature. None without such a body.
+Avatar BodyAvatar(const art::Model& model, const SharedMotion& shared);

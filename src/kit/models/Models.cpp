@@ -15,6 +15,7 @@
 #include "kit/models/ModelTree.h"
 #include "kit/models/MotionStates.h"
 #include "kit/models/ShapePlayer.h"
+#include "kit/models/UprightStates.h"
 
 struct Models::Parts {
     explicit Parts(Figures& figures)
@@ -34,6 +35,7 @@ struct Models::Parts {
     const ModelSurfaces surfaces{std::make_shared<Material>("Model"),
                                  std::make_shared<Material>("Glass", Look::Glass)};
     std::map<Look, std::shared_ptr<Material>> plain; // of meshes that scenes draw
+    std::map<std::string, Avatar> upright;           // by path
 };
 
 Models::Models(Figures& figures) : parts_(std::make_unique<Parts>(figures)) {}
@@ -58,21 +60,29 @@ void Models::Build(Object& root, art::Model model) {
         parts_->words->rgba = parts_->labels.Rgba();
         ++parts_->words->version;
     }
-    std::shared_ptr<const AnimationStates> states = BodyStates(model, parts_->motion);
-    if (!states && !model.motions.empty()) states = MotionStates(model, parts_->motion.rows);
+    Avatar avatar = BodyAvatar(model, parts_->motion);
+    if (!avatar.States && !model.motions.empty())
+        avatar.States = MotionStates(model, parts_->motion.rows);
     const std::vector<Object*> nodes = PlantModel(root, model, parts_->surfaces);
-    if (!states) return;
+    if (!avatar.States) return;
     Animator& animator = root.Add<Animator>([&](Animator& made) {
-        made.States = states;
+        made.Avatar::operator=(avatar);
         if (model.skinned >= 0) made.Body = nodes[size_t(model.skinned)]->Get<MeshRenderer>();
     });
     animator.Bind();
     // Whatever lives breathes. Machines wait to be started.
     for (const char* rest : {"idle", "Idle"})
-        if (states->Find(rest)) animator.Play(rest);
+        if (avatar.States->Find(rest)) animator.Play(rest);
     for (size_t i = 0; i < nodes.size(); ++i)
         if (!model.nodes[i].shapes.empty())
             nodes[i]->Add<ShapePlayer>([&](ShapePlayer& player) { player.Mover = animator; });
+}
+
+const Avatar& Models::UprightAvatar(const std::string& path) {
+    const auto [known, isNew] = parts_->upright.try_emplace(path);
+    if (isNew)
+        known->second = ::UprightAvatar(art::BuildMachine(path, &parts_->wardrobe), parts_->motion);
+    return known->second;
 }
 
 MeshRenderer& Models::AddMesh(Object& object, art::Mesh mesh, Look look) {

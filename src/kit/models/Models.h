@@ -6,6 +6,7 @@
 #pragma once
 
 #include "art/shapes/Model.h"
+#include "engine/animation/Animator.h"
 #include "engine/render/Material.h"
 
 #include <memory>
@@ -22,6 +23,10 @@ public:
 
     void Register(Resources& resources);        // must not outlive the models
     void Build(Object& root, art::Model model); // fills in a template, or an object of a scene
+
+    // For a creature that is to do what people do; without states if it cannot. Its path must be
+    // known.
+    const Avatar& UprightAvatar(const std::string& path);
 
     // Something that the scene has drawn itself and that stays where it is. Solid: to stand on and
     // to bump into, too.
