@@ -1,0 +1,114 @@
+#include "actions/DanceGeneric.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "kit/characters/AnimatorMonitor.h"
+
+namespace {
+
+struct Voice {
+    bool CharacterStatus::*of;
+    const char* clip;
+};
+constexpr Voice kVoices[] = {
+    {&CharacterStatus::isCat, "nekonyaakawaii"}, {&CharacterStatus::isDog, "DogBarking"},
+    {&CharacterStatus::isHorse, "Horse"},        {&CharacterStatus::isPig, "Pig"},
+    {&CharacterStatus::isCow, "CowMoo"},         {&CharacterStatus::isChicken, "Chicken"},
+    {&CharacterStatus::isSheepBaby, "SheepBaby"}};
+
+} // namespace
+
+const std::vector<NamedCall> DanceGeneric::kCalls = {
+    {"DanceEnd_AIActive", &DanceGeneric::DanceEnd_AIActive}};
+
+bool IsHumanoid(const Object& character) {
+    const auto* dance = character.Get<DanceGeneric>();
+    return !dance || dance->CheckHumanoid();
+}
+
+void DanceGeneric::Created() {
+    if (OriginalAvatar.States) return; // copied from one that knows
+    if (const auto* animator = object->Get<Animator>()) OriginalAvatar = *animator;
+    if (const auto* capsule = object->Get<CapsuleCollider>()) {
+        OriginalColHeight = capsule->Height;
+        OriginalColYpos = capsule->Center.y;
+        OriginalColRadius = capsule->Radius;
+    }
+}
+
+bool DanceGeneric::CheckHumanoid() const { return object->Get<RagdollGenerater>(); }
+
+void DanceGeneric::ChangeHumanoid() {
+    if (!HumanoidAvatar.States) return;
+    if (auto* anime = object->Get<GenericAnime>()) anime->ResetState();
+    SetSeat(HumanoidSitID);
+    Become(HumanoidAvatar);
+    ChangeHumanoidCol();
+    auto* ragdoll = object->Get<RagdollGenerater>();
+    if (!ragdoll) ragdoll = &object->Add<RagdollGenerater>();
+    if (!ragdoll->GetHipTrm()) {
+        ragdoll->ragdollType = RagdollManager::RagdollType::Boy;
+        ragdoll->RagdollSetFromType();
+    }
+    auto* status = object->Get<CharacterStatus>();
+    if (!status || status->HandRtrm) return;
+    const auto& animator = *object->Get<Animator>();
+    status->HandLtrm = animator.Bone(status->LeftHandBone);
+    status->HandRtrm = animator.Bone(status->RightHandBone);
+}
+
+void DanceGeneric::ChangeHumanoidCol() { SetCapsule(HumanoidColHeight, HumanoidColYpos, false); }
+
+void DanceGeneric::ResetAvatar() {
+    // It may lie on the ground, or do something that only people can do.
+    if (auto* ragdoll = object->Get<RagdollGenerater>()) {
+        ragdoll->RagdollOFF();
+        ragdoll->Destroy();
+        if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
+    }
+    Become(OriginalAvatar);
+    SetCapsule(OriginalColHeight, OriginalColYpos, true);
+    SetSeat(OriginalSitID);
+}
+
+void DanceGeneric::Become(const Avatar& avatar) {
+    auto* animator = object->Get<Animator>();
+    if (!animator || animator->States == avatar.States) return;
+    animator->SetAvatar(avatar);
+    if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->ResetLayerName();
+}
+
+void DanceGeneric::SetCapsule(float height, float middle, bool hasBack) {
+    auto* capsule = object->Get<CapsuleCollider>();
+    if (!capsule) return;
+    capsule->Height = height;
+    capsule->Center.y = middle;
+    capsule->Radius = OriginalColRadius;
+    capsule->Refresh();
+    auto* controller = object->Get<CharacterController>();
+    if (!controller) return;
+    controller->Height = middle + height / 2;
+    for (const Ref<Collider>& linked : controller->m_LinkedColliders)
+        if (linked) linked->SetEnabled(hasBack);
+}
+
+void DanceGeneric::SetSeat(CharacterHeightTypeID height) {
+    if (auto* sit = object->Get<Sit>()) sit->SetHeight(height);
+}
+
+void DanceGeneric::Naku(NakuType nakuType) {
+    if (auto* controller = object->Get<RigidbodyCharacterController>()) {
+        const char* state = nakuType == NakuType::Stand1 ? "Caress_idle" : "Arm_Cat|Sit_idle_2";
+        controller->TryStartGenericAnime(state, "", false, false, true, false);
+    }
+    const auto* status = object->Get<CharacterStatus>();
+    for (const Voice& voice : kVoices)
+        if (status && status->*voice.of)
+            Game::Instance().audio.PlayAt(voice.clip, object->Position());
+}
