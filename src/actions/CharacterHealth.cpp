@@ -85,7 +85,7 @@ float CharacterHealth::Weakened(float amount) const {
 }
 
 void CharacterHealth::Damage(const Hit& hit) {
-    if (hit.attacker && (!IsAlive() || IsRefused(*hit.attacker))) return;
+    if (!CanBeHit() || (hit.attacker && IsRefused(*hit.attacker))) return;
     Hit felt = hit;
     felt.amount = Weakened(hit.amount);
     auto* status = object->Get<CharacterStatus>();

@@ -11,6 +11,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
+#include "scenes/proving/Wanderer.h"
 
 #include <gtest/gtest.h>
 
@@ -160,6 +161,20 @@ TEST_F(ProvingGroundTest, SoftBallsTakeHealthUntilThePlayerBeginsAnew) {
     EXPECT_EQ(health->m_CurrentHealth, 100);
     EXPECT_LT(Distance(player->Position(), Find("Start")), 0.2f);
     EXPECT_TRUE(WalkTo(Find("Start") + Vec3{3, 0, 0}));
+}
+
+TEST_F(ProvingGroundTest, StrollersGetUpWhereTheyLieAndWalkOn) {
+    Live(2);
+    const Object& stroller = *game.world.FindFirst<Wanderer>()->object;
+    const Vec3 start = stroller.Position();
+    auto* health = stroller.Get<Health>();
+    health->Damage({.amount = 500, .position = start, .force = {0, 0, 3}});
+    Live(3.5f);
+    EXPECT_FALSE(health->IsAlive());
+    EXPECT_LT(Distance(stroller.Position(), start), 1);
+    Live(30);
+    EXPECT_TRUE(health->IsAlive());
+    EXPECT_GT(Distance(stroller.Position(), start), 3);
 }
 
 TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {

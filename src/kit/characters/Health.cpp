@@ -53,9 +53,9 @@ void Health::Heal(float amount) {
         SetShieldAmount(std::min(m_CurrentShield + rest, m_MaxShield));
 }
 
-bool Health::IsSafe() const {
+bool Health::CanBeHit() const {
     const double since = Game::Instance().time.Now - m_SpawnTime;
-    return m_Invincible || !IsAlive() || since < m_TimeInvincibleAfterSpawn;
+    return IsAlive() && !m_Invincible && since >= m_TimeInvincibleAfterSpawn && !IsOutOfReach();
 }
 
 float Health::Times(const Object* part) const {
@@ -74,7 +74,7 @@ void Health::TakeAway(float& amount) {
 }
 
 void Health::Damage(const Hit& hit) {
-    if (IsSafe() || IsOutOfReach()) return;
+    if (!CanBeHit()) return;
     float amount = m_Muteki ? 0 : hit.amount * (hit.radius > 0 ? 1 : Times(hit.part));
     TakeAway(amount);
     auto* body = object->Get<RigidBody>();

@@ -56,11 +56,11 @@ public:
     void Created() override;
 
 protected:
+    bool CanBeHit() const;
     virtual bool IsOutOfReach() const { return false; } // nothing can hit it just now
     virtual void PushBack(const Hit& hit, RigidBody& body);
 
 private:
-    bool IsSafe() const;
     float Times(const Object* part) const;
     void TakeAway(float& amount);
     void RegenerateShield();
