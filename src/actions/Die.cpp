@@ -69,13 +69,12 @@ std::string_view Die::GetDestinationState(AnimationLayer layer) {
     return layer == AnimationLayer::Base && !isRagdoll ? "Die.Die" : "";
 }
 
-bool Die::Move() {
-    auto* ragdoll = object->Get<RagdollGenerater>();
-    if (!ragdoll || !ragdoll->isRagDoll || isSettled_) return false;
+void Die::Step() {
+    auto* ragdoll = m_Active && !isSettled_ ? object->Get<RagdollGenerater>() : nullptr;
+    if (!ragdoll || !ragdoll->isRagDoll) return;
     stillSteps_ = IsStill(*ragdoll) ? stillSteps_ + 1 : 0;
     isSettled_ = stillSteps_ > m_SettledFrameCount;
     if (isSettled_) ragdoll->RagdollFreeze();
-    return false;
 }
 
 bool Die::IsStill(const RagdollGenerater& ragdoll) {

@@ -23,7 +23,8 @@ public:
     bool CanStopAbility() override { return false; }
     void AbilityStarted() override;
     void AbilityStopped() override;
-    bool Move() override;
+    bool Move() override { return false; }
+    void Step() override; // the controller may rest
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanUseItem() override { return false; }
     bool CanUseIK(AnimationLayer) override { return false; }

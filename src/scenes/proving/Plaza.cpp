@@ -195,6 +195,6 @@ void AddPlaza(Object& plaza, Content& content) {
     AddTurntable(plaza, content);
     AddBasin(plaza, content);
     AddCrates(plaza, content);
-    AddBallCannon(plaza, content, {-0.5f, 0, -4.5f}, {-0.5f, 0, 3});
+    AddBallCannon(plaza, content, {16, 0, 9}, {8.6f, 0, 9});
     AddProps(plaza);
 }

@@ -9,6 +9,8 @@
 #include "actions/SitObject.h"
 #include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "characters/RagdollTemplate.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
@@ -61,6 +63,13 @@ protected:
                         .position = hana->Position() + Vec3{0, 1.2f, 0} + side,
                         .force = force,
                         .attacker = &attacker});
+    }
+    RagdollGenerater& LetTopple() {
+        Object& body = game.world.Copy(*game.resources.Find("Hana"));
+        body.SetActive(false);
+        MakeRagdollTemplate(body, 50);
+        game.world.Add("Ragdolls").Add<RagdollManager>().RagdollBoy = body;
+        return hana->Add<RagdollGenerater>();
     }
     std::string_view Jolt() const { return animator->State(AnimationLayer::Additive); }
 
@@ -211,6 +220,50 @@ TEST_F(HitsTest, WhoIsDownStaysDownUntilWokenUp) {
     EXPECT_EQ(health->m_CurrentHealth, 100);
     HitFrom({0, 0, 1}, 500);
     EXPECT_TRUE(hana->Get<Die>()->m_Active) << "the second time as well";
+}
+
+TEST_F(HitsTest, HardBlowsToppleAndWhoLiesIsLeftAlone) {
+    const RagdollGenerater& ragdoll = LetTopple();
+    const auto topples = [&](const char* who, float speed) {
+        hana->tag = who;
+        HitFrom({0, 0, -0.2f}, 1, {0, 0, speed});
+        return ragdoll.isRagDoll;
+    };
+    EXPECT_FALSE(topples("Player", 7));
+    EXPECT_FALSE(topples("Character 1", 5));
+    Live(2); // until she stands still again
+    const Vec3 before = hana->Position();
+    EXPECT_TRUE(topples("Character 1", 7));
+    EXPECT_EQ(Jolt(), "");
+    const float left = health->m_CurrentHealth;
+    Live(2);
+    HitFrom({0, 0, 1}, 50, {0, 0, 20});
+    EXPECT_EQ(health->m_CurrentHealth, left);
+    Live(1.5f);
+    EXPECT_FALSE(ragdoll.isRagDoll);
+    EXPECT_GT(hana->Position().z, before.z + 0.4f);
+    HitFrom({0, 0, 1}, 10);
+    EXPECT_EQ(health->m_CurrentHealth, left - 10);
+}
+
+TEST_F(HitsTest, RagdollOfTheDeadComesToRestAndGetsUpWhereItLies) {
+    const RagdollGenerater& ragdoll = LetTopple();
+    auto* respawner = hana->Get<CharacterRespawner>();
+    respawner->SetEnabled(false);
+    for (int time = 0; time < 2; ++time) {
+        HitFrom({0, 0, -0.2f}, 20, {0, 0, 7}); // down, but only for three seconds
+        health->InstantDeath();
+        Live(8);
+        EXPECT_TRUE(ragdoll.isRagDoll);
+        EXPECT_TRUE(ragdoll.isRagDollDestroy) << "still costs physics";
+        EXPECT_LT(ragdoll.GetHeadTrm()->Position().y, 0.5f);
+        const Vec3 lay = ragdoll.GetHipTrm()->Position();
+        respawner->SpawnThere();
+        Live(3);
+        EXPECT_FALSE(ragdoll.isRagDoll);
+        EXPECT_GT(ragdoll.GetHeadTrm()->Position().y, 1.2f);
+        EXPECT_LT(std::hypot(hana->Position().x - lay.x, hana->Position().z - lay.z), 0.3f);
+    }
 }
 
 TEST_F(HitsTest, PlayerComesBackAtTheNearestPointAndIsSafeForAMoment) {
