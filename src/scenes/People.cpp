@@ -20,9 +20,11 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/Footsteps.h"
+#include "kit/characters/HeightChange.h"
 #include "kit/characters/Jump.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/Playing.h"
+#include "kit/characters/ShortClimb.h"
 #include "kit/characters/SpeedChange.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraHandler.h"
@@ -58,8 +60,10 @@ void AddAbilities(Object& character) {
             sit.SetHeight(HeightTypeOf(body->BodySize));
     });
     character.Add<Sleep>();
+    character.Add<ShortClimb>();
     character.Add<Fall>();
     character.Add<Jump>();
+    character.Add<HeightChange>().m_InputName = "Dive"; // as the key is free on land
     character.Add<SpeedChange>();
 }
 

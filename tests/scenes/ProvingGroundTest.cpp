@@ -11,6 +11,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
+#include "scenes/proving/TinPile.h"
 #include "scenes/proving/Wanderer.h"
 
 #include <gtest/gtest.h>
@@ -147,6 +148,33 @@ TEST_F(ProvingGroundTest, CameraStaysBackAlongWallsAndInFrontOfThem) {
     EXPECT_LT(distance(), 2.5f);
     EXPECT_GT(camera->object->Position().z, player->Position().z - 0.25f)
         << "looks out of the wall";
+}
+
+TEST_F(ProvingGroundTest, BallsKnockTinsOverAndABellStacksThem) {
+    const auto* bell = game.world.FindFirst<TinBell>();
+    const auto standing = [&] {
+        return std::ranges::count_if(bell->Tins,
+                                     [](auto& tin) { return tin->Position().y > 0.6f; });
+    };
+    const auto press = [&](const char* button) {
+        game.input.Press(button);
+        Live(0.1f);
+        game.input.Release(button);
+        Live(1.5f);
+    };
+    const Vec3 table = Find("TinStand(Clone)");
+    PutPlayer(Find("Ball"));
+    Live(0.5f);
+    PutPlayer(table + Vec3{0, 0, -4});
+    camera->Yaw = 0;
+    Live(1);
+    for (int i = 0; i < 4; ++i) press("Fire");
+    EXPECT_LT(standing(), 4);
+    PutPlayer(bell->object->Position() + Vec3{0, 0, -0.8f});
+    player->SetAngles({});
+    press("Action");
+    Live(1);
+    EXPECT_EQ(standing(), 6);
 }
 
 TEST_F(ProvingGroundTest, SoftBallsTakeHealthUntilThePlayerBeginsAnew) {

@@ -30,8 +30,8 @@ void Gait::Frame() {
     // A new gait goes on with the foot that is in front.
     const float time = animator_->NormalizedTime();
     if (now != wanted) animator_->CrossFade(wanted, kFadeSeconds, time - std::floor(time));
-    const float pace = animator_->Pace() * size;
-    animator_->SetSpeed(AnimationLayer::Base, pace > 0 ? speed_ / pace : 1);
+    const float pace = animator_->Pace() * size, way = goesBack_ ? -speed_ : speed_;
+    animator_->SetSpeed(AnimationLayer::Base, pace > 0 ? way / pace : 1);
 }
 
 // Against the parent, so that passengers stand still.
@@ -39,6 +39,7 @@ void Gait::Measure(float seconds) {
     const Vec3 way = object->LocalPosition() - last_;
     last_ = object->LocalPosition();
     const float speed = Length(Vec3{way.x, 0, way.z}) / seconds;
+    goesBack_ = Dot(way, object->LocalRotation() * Vec3{0, 0, 1}) < -0.5f * Length(way);
     if (speed < kLeap) speed_ = Blend(speed_, speed, std::min(seconds * 12, 1.f));
 }
 

@@ -27,4 +27,5 @@ private:
     Ref<Animator> animator_;
     Vec3 last_;
     float speed_ = 0;
+    bool goesBack_ = false; // without turning round
 };

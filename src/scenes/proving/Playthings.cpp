@@ -57,7 +57,7 @@ Object* Put(Object& to, const char* path, Vec3 at, float yaw = 0) {
 }
 
 void AddOffer(Object& place, Content& content, const Offer& offer) {
-    Object& spot = place.AddChild("Offer", {offer.x, 0, -2.2f});
+    Object& spot = place.AddChild(offer.item, {offer.x, 0, -2.2f});
     art::Mesh mat;
     mat.Ink(offer.mat).Rod({0, 0.002f, 0}, {0, 0.03f, 0}, 0.5f, 0.47f, 24);
     mat.Ink(pal::kCream).Rod({0, 0.01f, 0}, {0, 0.032f, 0}, 0.36f, 0.36f, 24);

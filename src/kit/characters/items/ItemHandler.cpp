@@ -109,7 +109,9 @@ Vec3 ItemHandler::AimPoint(Vec3 from) const {
     if (Target) return Target->ToWorld({0, kChest, 0});
     const Game& game = Game::Instance();
     const Camera* camera = IsPlayed(*object) ? game.visibility.Main() : nullptr;
-    if (!camera) return from + object->Forward() * kFar;
+    // From the middle: whoever turns to it stays as they are.
+    const Vec3 at = object->Position();
+    if (!camera) return Vec3{at.x, from.y, at.z} + object->Forward() * kFar;
     const Vec3 eye = camera->object->Position(), ahead = camera->object->Forward();
     // What stands between the eye and the player is not meant.
     const Vec3 begin = eye + ahead * std::max(Dot(from - eye, ahead), 0.f);

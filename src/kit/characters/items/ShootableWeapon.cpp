@@ -38,11 +38,8 @@ Vec3 ShootableWeapon::PlaceOf(const char* node) const {
 
 bool ShootableWeapon::TryUse() {
     const double now = Game::Instance().time.Now;
-    if (!Owner() || isReloading_ || now - firedAt_ < 1 / m_FireRate) return false;
-    if (Owner()->GetItemCount(*m_ItemType, true) <= 0) {
-        Reload();
-        return false;
-    }
+    if (!Owner() || isDue_ || isReloading_ || now - firedAt_ < 1 / m_FireRate) return false;
+    if (Owner()->GetItemCount(*m_ItemType, true) <= 0 && !Reload()) return false;
     isTriggerHeld_ = isDue_ = true;
     Raise();
     return true;
@@ -75,7 +72,7 @@ void ShootableWeapon::Frame() {
     const double now = Game::Instance().time.Now;
     if (auto* controller = Wielder()->Get<CharacterController>())
         controller->m_AimAt = handler->AimPoint(Wielder()->ToWorld(kShoulder));
-    if (isDue_ && now - raisedAt_ >= kRaises) DoFire();
+    if (isDue_ && !isReloading_ && now - raisedAt_ >= kRaises) DoFire();
     if (isTriggerHeld_ && m_IsAutomatic && !isDue_) TryUse();
     const bool isBusy = isDue_ || isReloading_ || handler->IsAiming();
     if (!isBusy && now - std::max(firedAt_, raisedAt_) > kLowers) EndUse();
@@ -86,8 +83,8 @@ void ShootableWeapon::DoFire() {
     if (!Owner()->Spend(*m_ItemType)) return;
     Game& game = Game::Instance();
     firedAt_ = game.time.Now;
-    const Vec3 from = PlaceOf("m_FirePoint");
-    const Quat aim = Facing(Handler()->AimPoint(from) - from);
+    const Vec3 goal = Handler()->AimPoint(Wielder()->ToWorld(kShoulder));
+    const Quat aim = Facing(goal - PlaceOf("m_FirePoint"));
     for (int i = 0; i < m_FireCount; ++i) {
         const float around = game.random.Range(0.f, 360.f), off = game.random.Range(0.f, m_Spread);
         Shoot(aim * (About({0, 0, 1}, around) * (Turned({off, 0, 0}) * Vec3{0, 0, 1})));
@@ -130,17 +127,19 @@ void ShootableWeapon::ShowFire() {
         animator->CrossFade(m_RecoilState, AnimationLayer::Additive, kRecoilFade);
 }
 
-void ShootableWeapon::Reload() {
-    Game& game = Game::Instance();
-    if (!Owner()->Reload(*m_ItemType)) return game.audio.PlayAt(m_EmptySound, object->Position());
+bool ShootableWeapon::Reload() {
+    const bool hasRounds = Owner()->Reload(*m_ItemType);
+    Game::Instance().audio.PlayAt(hasRounds ? m_ReloadSound : m_EmptySound, object->Position());
+    if (!hasRounds) return false;
     isReloading_ = true;
-    game.audio.PlayAt(m_ReloadSound, object->Position());
     After(m_ReloadSeconds, &ShootableWeapon::FinishReload);
     ShowState();
+    return true;
 }
 
 void ShootableWeapon::FinishReload() {
     isReloading_ = false;
+    raisedAt_ = Game::Instance().time.Now;
     ShowState();
 }
 

@@ -43,7 +43,7 @@ private:
     ItemHandler* Handler() const;
     Vec3 PlaceOf(const char* node) const;
     void Raise();
-    void Reload();
+    bool Reload(); // false: nothing is left
     void FinishReload();
     void Shoot(Vec3 direction);
 

@@ -1,0 +1,161 @@
+#include "Yard.h"
+
+#include "engine/physics/Physics.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/items/Explosion.h"
+#include "kit/characters/items/Projectile.h"
+#include "kit/characters/items/SimpleTurret.h"
+
+namespace {
+
+class WeaponsTest : public ItemsTest {
+protected:
+    static float Lost(const Health& health) { return health.m_MaxHealth - health.m_CurrentHealth; }
+};
+
+TEST_F(WeaponsTest, ABlowHitsAllInFrontOnce) {
+    const Health &left = AddPost({-0.3f, 0, 0.9f}), &right = AddPost({0.3f, 0, 0.9f}),
+                 &behind = AddPost({0, 0, -0.8f}), &far = AddPost({0, 0, 2.5f});
+    ASSERT_TRUE(Hands().TryUse());
+    EXPECT_EQ(Lost(left), 0) << "the fist is still on its way";
+    Live(1);
+    EXPECT_EQ(Lost(left), 10);
+    EXPECT_EQ(Lost(right), 10);
+    EXPECT_EQ(Lost(behind) + Lost(far) + Lost(*girl->Get<Health>()), 0);
+    EXPECT_FALSE(Bag().GetCurrentItem()->IsInUse()) << "it ends with its state";
+}
+
+TEST_F(WeaponsTest, BlowsFollowEachOther) {
+    const auto blow = [&] {
+        Hands().TryUse();
+        return std::string(Bag().GetCurrentItem()->StateFor(AnimationLayer::UpperBody));
+    };
+    EXPECT_EQ(blow(), "Attack Left");
+    Live(0.1f);
+    EXPECT_FALSE(Hands().TryUse()) << "one at a time";
+    Live(0.6f);
+    EXPECT_EQ(blow(), "Attack Right");
+    Live(3);
+    EXPECT_EQ(blow(), "Attack Left") << "after a pause they begin anew";
+}
+
+TEST_F(WeaponsTest, AUseWaitsUntilTheBodyIsFree) {
+    const Health& post = AddPost({0, 0, 0.9f});
+    HeldBody::Take(*girl, Hands(), {.off = Hold::Clips}); // as if it had toppled
+    EXPECT_TRUE(Hands().TryUse());
+    Live(1);
+    EXPECT_EQ(Lost(post), 0);
+    HeldBody::LetGo(*girl, Hands());
+    Live(1);
+    EXPECT_EQ(Lost(post), 10);
+    HeldBody::Take(*girl, Hands(), {.off = Hold::Clips});
+    for (int i = 0; i < 4; ++i) Hands().TryUse();
+    EXPECT_FALSE(Hands().IsUsePending()) << "the third try after the first gives it up";
+}
+
+TEST_F(WeaponsTest, ABlasterLoadsItselfAndShootsAsLongAsItHasRounds) {
+    const Health& post = AddPost({0, 0, 6});
+    Take("Blaster");
+    EXPECT_FALSE(Hands().TryUse()) << "it is empty";
+    Bag().PickupItem(Type("Foam").m_ID, 2, false, true);
+    for (int i = 0; i < 4; ++i) {
+        Hands().TryUse();
+        Live(1);
+        Hands().StopUse();
+    }
+    EXPECT_EQ(Lost(post), 20);
+    EXPECT_EQ(Lost(*girl->Get<Health>()), 0);
+    Live(2);
+    EXPECT_FALSE(Bag().GetCurrentItem()->IsInUse()) << "it is lowered after a while";
+}
+
+TEST_F(WeaponsTest, WhoAimsTurnsToItsTarget) {
+    const Health& post = AddPost({5, 0, 0});
+    Take("Blaster");
+    Bag().PickupItem(Type("Foam").m_ID, 5, false, true);
+    Hands().Target = *post.object;
+    Hands().TryUse();
+    Live(1.2f);
+    EXPECT_NEAR(girl->Angles().y, 90, 4);
+    EXPECT_EQ(Lost(post), 10);
+}
+
+TEST_F(WeaponsTest, AThrownBallComesDownWhereItIsAimed) {
+    Object& goal = game.world.Add("Goal", {1, 0, 7});
+    Take("Ball", 2);
+    Hands().Target = goal;
+    const auto balls = [&] {
+        int count = 0;
+        game.world.ForEachRoot([&](Object& root) { count += root.name == "Thrown(Clone)"; });
+        return count;
+    };
+    Hands().TryUse();
+    Live(0.3f);
+    EXPECT_EQ(balls(), 0) << "still in the hand";
+    float nearest = 99;
+    for (int i = 0; i < 100; ++i) {
+        Live(0.02f);
+        if (const Object* ball = game.world.Find("Thrown(Clone)"))
+            nearest = std::min(nearest, Distance(ball->Position(), goal.ToWorld({0, 1.2f, 0})));
+    }
+    EXPECT_LT(nearest, 0.3f);
+    EXPECT_EQ(InHand(), "Ball");
+    Hands().TryUse();
+    Live(1.5f);
+    EXPECT_EQ(balls(), 2);
+    EXPECT_EQ(InHand(), "Fist") << "that was the last one";
+}
+
+TEST_F(WeaponsTest, ShotsSpareTheirOwnSideWhenToldSo) {
+    game.resources.Register("Shot", [](Object& shot) {
+        shot.Add<Projectile>([](Projectile& p) { p.m_DamageAmount = 7; });
+    });
+    Health& friendly = AddPost({0, 0, 5});
+    friendly.object->SetLayer(girl->Layer());
+    const auto shoot = [&](bool hurtsFriends) {
+        auto* shot = Projectile::Launch("Shot", {0, 1, 0}, {0, 0, 60}, girl);
+        shot->FriendlyFire = hurtsFriends;
+        Live(0.3f);
+        return shot;
+    };
+    const Projectile* first = shoot(false);
+    EXPECT_EQ(Lost(friendly), 0);
+    EXPECT_FALSE(first->object->IsActive()) << "it is used up all the same";
+    EXPECT_EQ(shoot(true), first) << "and used again";
+    EXPECT_EQ(Lost(friendly), 7);
+}
+
+TEST_F(WeaponsTest, ABlastHurtsTheNearMoreThanTheFarAndEachOnce) {
+    Health &near = AddPost({1, 0, 10}), &far = AddPost({3, 0, 10}), &out = AddPost({5, 0, 10});
+    near.object->Add<SphereCollider>().Center = {0, 1, 0}; // two shapes are one victim
+    Object& crate = game.world.Add("Crate", {-1, 0.25f, 10});
+    crate.Add<BoxCollider>().Size = Vec3{0.5f};
+    crate.Add<RigidBody>().SetMass(5);
+    Explosion& blast = game.world.Add("Blast", {0, 0, 10}).Add<Explosion>();
+    blast.m_DamageAmount = 40;
+    blast.Explode(girl);
+    Live(0.3f);
+    EXPECT_NEAR(Lost(near), 30, 0.01f);
+    EXPECT_NEAR(Lost(far), 10, 0.01f);
+    EXPECT_EQ(Lost(out), 0);
+    EXPECT_LT(crate.Position().x, -1.2f);
+}
+
+TEST_F(WeaponsTest, ATurretTurnsAndHits) {
+    game.resources.Register("Shot", [](Object& shot) { shot.Add<Projectile>(); });
+    const Health& post = AddPost({8, 0, 20});
+    Object& turret = game.world.Add("Turret", {0, 0, 20});
+    Object& head = turret.AddChild("Head", {0, 1.1f, 0}, {0, 180, 0}); // its barrel looks back
+    Object& muzzle = head.AddChild("Muzzle", {0, 0, -0.6f}, {0, 180, 0});
+    SimpleTurret& gun = turret.Add<SimpleTurret>([&](SimpleTurret& made) {
+        made.TurretHead = head;
+        made.m_FirePoint = muzzle;
+        made.m_Projectile = "Shot";
+    });
+    gun.AttackStart(*post.object);
+    Live(3);
+    EXPECT_NEAR(muzzle.Forward().x, 1, 0.01f);
+    EXPECT_GT(Lost(post), 0);
+}
+
+} // namespace

@@ -1,0 +1,94 @@
+// A girl with hands, a few things for them, and somebody to try them on. No camera sees them.
+#pragma once
+
+#include "art/people/Somebody.h"
+#include "engine/Game.h"
+#include "engine/Table.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/ItemHandler.h"
+#include "kit/characters/items/MeleeWeapon.h"
+#include "kit/characters/items/ShootableWeapon.h"
+#include "kit/characters/items/ThrowableItem.h"
+#include "kit/figures/Figures.h"
+
+#include <gtest/gtest.h>
+
+class ItemsTest : public testing::Test {
+protected:
+    ItemsTest() {
+        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>().Size = {100, 2, 100};
+        AddThing<MeleeWeapon>("Fist", [](MeleeWeapon& fist) {
+            fist.StandingUse = {{{"Attack Left"}, {"Attack Right"}}};
+        });
+        AddThing<MeleeWeapon>("Sword", [](MeleeWeapon& sword) {
+            sword.StandingUse = {{{"slash", true}}};
+        });
+        AddThing<ShootableWeapon>("Blaster", [](ShootableWeapon&) {});
+        AddThing<ThrowableItem>("Ball",
+                                [](ThrowableItem& ball) { ball.m_ThrownObject = "Thrown"; });
+        game.resources.Register("Thrown", [](Object& ball) {
+            ball.Add<SphereCollider>().Radius = 0.07f;
+            ball.Add<RigidBody>().SetFast(true);
+        });
+        girl = &AddPerson({});
+    }
+
+    template <class T, class F> void AddThing(const std::string& name, F setUp) {
+        game.resources.Register("Item/" + name, [this, name, setUp](Object& thing) {
+            thing.Add<T>(setUp).m_ItemType = types->Find(std::string_view(name));
+        });
+    }
+    Object& AddPerson(Vec3 at) {
+        static Figures figures; // reading the clips for every test would take most of its time
+        figures.Register(game.resources, "girl",
+                         art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl"));
+        Object& person = game.world.Copy(*game.resources.Find("girl"), {.position = at});
+        person.SetActive(false);
+        person.Add<AnimatorMonitor>();
+        person.Add<Inventory>().Types = types;
+        person.Add<ItemHandler>();
+        person.Add<Health>();
+        person.Add<CharacterController>();
+        person.SetActive(true);
+        return person;
+    }
+    Health& AddPost(Vec3 at) { // to hit
+        Object& post = game.world.Add("Post", at);
+        post.Add<BoxCollider>([](BoxCollider& box) {
+            box.Center = {0, 1, 0};
+            box.Size = {0.3f, 2, 0.3f};
+        });
+        return post.Add<Health>();
+    }
+
+    const ItemType& Type(std::string_view name) const { return *types->Find(name); }
+    void Take(std::string_view name, int amount = 1) {
+        Bag().PickupItem(Type(name).m_ID, amount, true, true);
+    }
+    Inventory& Bag() const { return *girl->Get<Inventory>(); }
+    ItemHandler& Hands() const { return *girl->Get<ItemHandler>(); }
+    std::string_view InHand() const {
+        const Item* item = Bag().GetCurrentItem();
+        return item ? item->ItemName() : "nothing";
+    }
+    void Live(float seconds) {
+        for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
+    }
+
+    Game game;
+    const std::shared_ptr<const ItemTypes> types =
+        std::make_shared<ItemTypes>(Table("number\tname\tkind\tthing\tammunition\tclip\n"
+                                          "1\tFist\tprimary\tItem/Fist\t\t\n"
+                                          "2\tSword\tprimary\tItem/Sword\t\t\n"
+                                          "3\tFoam\tammunition\t\t\t\n"
+                                          "4\tBlaster\tprimary\tItem/Blaster\tFoam\t12\n"
+                                          "5\tBall\tprimary\tItem/Ball\t\t\n"));
+    Object* girl = nullptr;
+};
