@@ -4,12 +4,14 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
 #include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
 
@@ -57,6 +59,9 @@ void CharacterRespawner::SpawnLocal(Vec3 position, Quat rotation) {
     } else {
         object->SetPose(position, rotation);
     }
+    const auto* system = SystemManager::Instance();
+    if (system && system->m_Character == object && system->m_CameraController)
+        system->m_CameraController->ImmediatePosition();
 }
 
 void CharacterRespawner::SpawnThere() { WakeUp(); }

@@ -188,6 +188,7 @@ TEST_F(ProvingGroundTest, SoftBallsTakeHealthUntilThePlayerBeginsAnew) {
     Live(5);
     EXPECT_EQ(health->m_CurrentHealth, 100);
     EXPECT_LT(Distance(player->Position(), Find("Start")), 0.2f);
+    EXPECT_NEAR(camera->Yaw, 90, 1) << "looks where the figure looks";
     EXPECT_TRUE(WalkTo(Find("Start") + Vec3{3, 0, 0}));
 }
 
