@@ -21,8 +21,8 @@ void BuildClock(Screen& screen) {
 
 void BuildKeys(Screen& screen) {
     Stack& keys = screen.Canvas().Add<Stack>(Place{kBottomRight, {-24, 20}, {460, kFit}}, 1, 4);
-    for (const char* line :
-         {"Walk  \1W A S D\2", "Jump  {Jump}", "Run  {Boost}", "Change  {ChangeCharacter}"})
+    for (const char* line : {"Walk  \1W A S D\2", "Jump  {Jump}", "Run  {Boost}", "Use  {Fire}",
+                             "Change  {ChangeCharacter}"})
         keys.Add<Prompt>(Game::Instance().layers, Place{.anchor = kRight, .size = {0, kFit}}, line,
                          Outlined(theme.body))
             .align = 1;
@@ -36,7 +36,7 @@ void Hud::Created() {
         screen.Device = Screen::With::NoTouch;
         screen.Build = BuildKeys;
     });
-    AddTouchControls(*object, {"Jump", "Boost", "Action"});
+    AddTouchControls(*object, {"Jump", "Boost", "Action", "Fire", "Weapon"});
 }
 
 void Hud::Frame() {

@@ -23,6 +23,8 @@ int Sum(int a, int b) { return int(std::clamp<int64_t>(int64_t(a) + b, 0, Invent
 void Inventory::Created() {
     for (Item* item : object->GetAllBelow<Item>(Among::All))
         if (item->m_ItemType) Of(*item->m_ItemType).item = item;
+    if (IsChanging()) Exchange(); // a copy of somebody whose hand was behind the back
+    if (!owned_.empty()) return ListenToAbilities(true);
     for (const std::string& name : m_DefaultLoadout)
         if (const auto type = Types ? Types->Find(name) : nullptr)
             PickupItem(type->m_ID, 1, type->IsBareHands(), true);
@@ -148,7 +150,10 @@ int Inventory::BareHands() const {
 bool Inventory::EquipItem(const ItemType& type, bool immediate) {
     if (!Has(type) || !Find(type)) return false;
     const int index = IndexOf(type);
-    if (Current(type.kind) != index || IsChanging()) Change(index, immediate);
+    if (!areHandsFree_)
+        waiting_ = index;
+    else if (Current(type.kind) != index || IsChanging())
+        Change(index, immediate);
     return true;
 }
 
@@ -194,6 +199,7 @@ void Inventory::SwitchItem(bool next) {
 
 void Inventory::UnequipCurrentItem() {
     ResetEquipStatus();
+    if (!areHandsFree_) waiting_ = BareHands();
     const bool isOffHand = m_CurrentOffHandIndex >= 0;
     const int from = isOffHand ? m_CurrentOffHandIndex : m_CurrentPrimaryIndex;
     if (from < 0 || owned_[size_t(from)].type->IsBareHands()) return;
@@ -233,14 +239,16 @@ void Inventory::ListenToAbilities(bool listen) {
 
 void Inventory::AdaptToAbilities() {
     const auto* controller = object->Get<CharacterController>();
-    const bool hasHands =
+    const bool areFree =
         !controller || std::ranges::all_of(controller->m_Abilities, [](const Ref<Ability>& one) {
             return !one || !one->m_Active || one->CanHaveItemEquipped();
         });
-    if (!hasHands && putAway_ < 0) {
-        putAway_ = m_EquipIndex >= 0 ? m_EquipIndex : m_CurrentPrimaryIndex;
+    if (areFree == areHandsFree_) return;
+    areHandsFree_ = areFree;
+    if (!areFree) {
+        waiting_ = m_EquipIndex >= 0 ? m_EquipIndex : m_CurrentPrimaryIndex;
         UnequipCurrentItemLocal();
-    } else if (hasHands && putAway_ >= 0) {
-        EquipItem(*owned_[size_t(std::exchange(putAway_, -1))].type);
+    } else if (waiting_ >= 0) {
+        EquipItem(*owned_[size_t(waiting_)].type);
     }
 }

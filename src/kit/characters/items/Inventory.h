@@ -68,5 +68,6 @@ private:
     void AdaptToAbilities();
 
     std::vector<Owned> owned_;
-    int putAway_ = -1; // by an ability
+    bool areHandsFree_ = true; // of abilities
+    int waiting_ = -1;         // for free hands
 };

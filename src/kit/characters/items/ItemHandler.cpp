@@ -43,12 +43,15 @@ void ItemHandler::Disabled() { StopUse(); }
 
 Item* ItemHandler::Current() const { return inventory_ ? inventory_->GetCurrentItem() : nullptr; }
 
-bool ItemHandler::MayUse() const {
+// Every active ability.
+bool ItemHandler::AllLet(bool (Ability::*answer)()) const {
     const auto* controller = object->Get<CharacterController>();
-    return !controller || std::ranges::all_of(controller->m_Abilities, [](const Ref<Ability>& one) {
-        return !one || !one->m_Active || one->CanUseItem();
+    return !controller || std::ranges::all_of(controller->m_Abilities, [&](const auto& one) {
+        return !one || !one->m_Active || (*one.*answer)();
     });
 }
+
+bool ItemHandler::MayUse() const { return AllLet(&Ability::CanUseItem); }
 
 bool ItemHandler::CanUseNow() const {
     return !inventory_->IsChanging() &&
@@ -94,7 +97,7 @@ void ItemHandler::FollowButtons() {
     if (!isAllowed) return;
     if (input.WasPressed("Fire")) TryUse();
     if (input.WasReleased("Fire")) StopUse();
-    if (input.WasPressed("Weapon")) inventory_->SwitchItem();
+    if (input.WasPressed("Weapon") && AllLet(&Ability::CanInteractItem)) inventory_->SwitchItem();
 }
 
 void ItemHandler::SetAiming(bool isAiming) {

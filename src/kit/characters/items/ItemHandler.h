@@ -4,6 +4,7 @@
 
 #include "kit/characters/ItemStates.h"
 
+class Ability;
 class Inventory;
 class Item;
 
@@ -39,6 +40,7 @@ protected:
     Item* Current() const;
 
 private:
+    bool AllLet(bool (Ability::*answer)()) const;
     void FollowButtons();
 
     Ref<Inventory> inventory_;

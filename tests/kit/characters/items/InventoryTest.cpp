@@ -89,6 +89,12 @@ TEST_F(InventoryTest, WhoNeedsBothHandsPutsThingsAwayMeanwhile) {
     second.StopAbility();
     Live(1);
     EXPECT_EQ(InHand(), "Sword");
+    first.StartAbility();
+    Bag().PickupItem(Type("Ball").m_ID, 1, true, false);
+    EXPECT_EQ(InHand(), "nothing");
+    first.StopAbility();
+    Live(1);
+    EXPECT_EQ(InHand(), "Ball") << "what was taken meanwhile";
 }
 
 TEST_F(InventoryTest, ACopyOfSomebodyHoldsAThingOfItsOwn) {
@@ -97,6 +103,7 @@ TEST_F(InventoryTest, ACopyOfSomebodyHoldsAThingOfItsOwn) {
     Live(0.1f);
     auto* bag = twin.Get<Inventory>();
     ASSERT_TRUE(bag->GetCurrentItem());
+    EXPECT_EQ(bag->GetCurrentItem()->ItemName(), "Sword");
     EXPECT_TRUE(bag->GetCurrentItem()->object->IsBelow(twin));
     bag->UnequipCurrentItem();
     Live(1);

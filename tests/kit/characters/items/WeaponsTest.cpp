@@ -3,6 +3,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/items/Explosion.h"
+#include "kit/characters/items/LaserSight.h"
 #include "kit/characters/items/Projectile.h"
 #include "kit/characters/items/SimpleTurret.h"
 
@@ -139,6 +140,29 @@ TEST_F(WeaponsTest, ABlastHurtsTheNearMoreThanTheFarAndEachOnce) {
     EXPECT_NEAR(Lost(far), 10, 0.01f);
     EXPECT_EQ(Lost(out), 0);
     EXPECT_LT(crate.Position().x, -1.2f);
+}
+
+TEST_F(WeaponsTest, AWandWorksAsLongAsItIsHeldUp) {
+    const Health &post = AddPost({0, 0, 5}), &behindIt = AddPost({0, 0, 7});
+    Take("Wand");
+    Hands().TryUse();
+    Live(1.9f); // casts at 0, 0.5, 1 and 1.5
+    Hands().StopUse();
+    Live(2);
+    EXPECT_EQ(Lost(post), 40);
+    EXPECT_EQ(Lost(behindIt), 0);
+    EXPECT_FALSE(Bag().GetCurrentItem()->IsInUse());
+}
+
+TEST_F(WeaponsTest, ABeamOfLightEndsWhereItHits) {
+    AddPost({0, 0, 6});
+    Object& beam = girl->AddChild("Beam", {0, 1, 0.5f});
+    beam.Add<LaserSight>();
+    Live(0.1f);
+    EXPECT_NEAR(beam.LocalScale().z, 5.35f, 0.01f);
+    Hands().Target = game.world.Add("Behind", {0, 0, -5}); // nobody aims through themselves
+    Live(0.1f);
+    EXPECT_GT(beam.Forward().z, 0.99f);
 }
 
 TEST_F(WeaponsTest, ATurretTurnsAndHits) {

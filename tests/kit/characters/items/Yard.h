@@ -13,6 +13,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "kit/characters/items/MagicItem.h"
 #include "kit/characters/items/MeleeWeapon.h"
 #include "kit/characters/items/ShootableWeapon.h"
 #include "kit/characters/items/ThrowableItem.h"
@@ -33,6 +34,7 @@ protected:
         AddThing<ShootableWeapon>("Blaster", [](ShootableWeapon&) {});
         AddThing<ThrowableItem>("Ball",
                                 [](ThrowableItem& ball) { ball.m_ThrownObject = "Thrown"; });
+        AddThing<MagicItem>("Wand", [](MagicItem& wand) { wand.m_IsContinuous = true; });
         game.resources.Register("Thrown", [](Object& ball) {
             ball.Add<SphereCollider>().Radius = 0.07f;
             ball.Add<RigidBody>().SetFast(true);
@@ -89,6 +91,7 @@ protected:
                                           "2\tSword\tprimary\tItem/Sword\t\t\n"
                                           "3\tFoam\tammunition\t\t\t\n"
                                           "4\tBlaster\tprimary\tItem/Blaster\tFoam\t12\n"
-                                          "5\tBall\tprimary\tItem/Ball\t\t\n"));
+                                          "5\tBall\tprimary\tItem/Ball\t\t\n"
+                                          "6\tWand\tprimary\tItem/Wand\t\t\n"));
     Object* girl = nullptr;
 };
