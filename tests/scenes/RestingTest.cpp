@@ -77,10 +77,14 @@ protected:
 
 TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
     const Vec3 desk = game.world.Find("SchoolDesk")->Position();
-    PutPlayer(desk + Vec3{-1.2f, 0, -1}, desk);
+    PutPlayer(desk + Vec3{0, 0, 1.6f}, desk);
     EXPECT_TRUE(IsPrompted("{Action} Sit"));
     Press("Action");
-    Live(4);
+    for (int i = 0; i < 150; ++i) {
+        game.Advance(1 / 30.f);
+        const Vec3 way = player->Position() - desk - Vec3{0, 0, 0.43f}; // from the desk's middle
+        ASSERT_FALSE(std::abs(way.x) < 0.3f && std::abs(way.z) < 0.2f) << "walks through the desk";
+    }
     ASSERT_TRUE(SystemManager::Instance()->isCharacterSat);
     EXPECT_FALSE(IsPrompted("{Action} Sit"));
     EXPECT_LT(Distance(player->Position(), desk), 0.1f);

@@ -13,8 +13,7 @@ void ActionPrompt::Created() {
         screen.Build = [words = Words](Screen& made) {
             made.Canvas()
                 .Add<Prompt>(Game::Instance().layers,
-                             Place{kBottomLeft, {}, {kFit, kFit}, {0.5f, 0}}, words,
-                             Outlined(theme.body))
+                             Place{kBottomLeft, {}, {kFit, kFit}, {0.5f, 0}}, words, Outlined(26))
                 .name = "prompt";
         };
     });

@@ -85,8 +85,9 @@ TEST_F(CharacterTest, ABlowThrowsWhomAWallOnlyStops) {
     EXPECT_NEAR(controller.Velocity().x, 0, 0.05f);
     EXPECT_GT(body->Position().x, 0.4f);
 
-    game.world.Add("Wall", body->Position() + Vec3{0, 1, 2})
-        .Add<BoxCollider>([](BoxCollider& box) { box.Size = {4, 2, 1}; });
+    game.world.Add("Wall", body->Position() + Vec3{0, 1, 2}).Add<BoxCollider>([](BoxCollider& box) {
+        box.Size = {4, 2, 1};
+    });
     controller.Move(0, 1, {});
     Live(2);
     controller.Move(0, 0, {});
@@ -120,6 +121,26 @@ TEST_F(CharacterTest, HoldsAddUpAndTheLastOneLetsTheBodyStand) {
     EXPECT_EQ(rigid->Constraints(), Freeze::Rotation);
     EXPECT_EQ(body->Parent(), nullptr);
     EXPECT_NEAR(body->Up().y, 1, 1e-4f) << "stands upright";
+}
+
+TEST_F(CharacterTest, WhoeverIsLetThroughAThingMeetsItAgainAfterwards) {
+    Object& wall = game.world.Add("Wall", {0, 1, 1.5f});
+    wall.Add<BoxCollider>([](BoxCollider& box) { box.Size = {10, 2, 0.2f}; });
+    const Ref<Object> friendly = game.world.Add("Friend", {2, 0, 0});
+    for (const Ref<Object>& each : {body, friendly}) {
+        each->Add<CharacterController>();
+        HeldBody::Take(*each, *each->Get<CharacterController>(), {.through = &wall});
+    }
+    auto& controller = *body->Get<CharacterController>();
+    controller.Move(0, 1, {});
+    Live(1.2f);
+    EXPECT_GT(body->Position().z, 2.2f);
+    HeldBody::LetGo(*body, controller);
+    controller.Move(0, -1, {});
+    friendly->Get<CharacterController>()->Move(0, 1, {});
+    Live(1.5f);
+    EXPECT_GT(body->Position().z, 1.6f);
+    EXPECT_GT(friendly->Position().z, 2.2f) << "is still let through";
 }
 
 struct Mourner : ComponentOf<Mourner> {
