@@ -1,6 +1,9 @@
 // Plays the first scene as a player does: with the stick, the camera and the jump button.
+#include "actions/DamageVisualization.h"
+#include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
+#include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
@@ -89,6 +92,57 @@ TEST_F(ProvingGroundTest, AnotherCharacterTakesTheLead) {
     const Vec3 girlsPlace = girl->Position();
     EXPECT_TRUE(WalkTo(player->Position() + Vec3{4, 0, 0}));
     EXPECT_LT(Distance(girl->Position(), girlsPlace), 0.1f);
+}
+
+// All by the player's hand: to a desk, some homework, then into the ball cannon's way.
+TEST_F(ProvingGroundTest, ADayOfTheTestCharacter) {
+    const auto press = [&](const char* button, float seconds) {
+        game.input.Press(button);
+        Live(0.1f);
+        game.input.Release(button);
+        Live(seconds);
+    };
+    const auto* animator = player->Get<Animator>();
+    const auto* ragdoll = player->Get<RagdollGenerater>();
+    PutPlayer(Find("Lounge") + Vec3{-2, 0, 3});
+    press("Jump", 0.2f);
+    EXPECT_EQ(animator->State(), "jump");
+    EXPECT_TRUE(WalkTo(Find("SchoolDesk") + Vec3{0, 0, -1.1f}));
+    camera->Yaw = 0;
+    game.input.SetAxis("Vertical", 0.1f);
+    Live(0.4f); // turns round
+    game.input.SetAxis("Vertical", 0);
+    press("Action", 3);
+    EXPECT_EQ(animator->State(), "Sit.Movement");
+    press("Item", 1);
+    EXPECT_EQ(animator->State(), "Sit.Movement") << "stays on the chair";
+    EXPECT_EQ(animator->State(AnimationLayer::UpperBody), "desk_write");
+    game.input.SetAxis("Vertical", -1);
+    Live(1);
+    game.input.SetAxis("Vertical", 0);
+    Live(0.5f);
+    EXPECT_EQ(animator->State(), "idle");
+    EXPECT_EQ(animator->State(AnimationLayer::UpperBody), "");
+
+    PutPlayer(Find("Ball plate") + Vec3{-3, 0, 0});
+    EXPECT_TRUE(WalkTo(Find("Ball plate")));
+    bool wasHit = false, fell = false;
+    for (int i = 0; i < 30 * 20 && !fell; ++i) {
+        game.Advance(1 / 30.f);
+        wasHit |= player->Get<DamageVisualization>()->m_Active;
+        fell |= ragdoll->isRagDoll;
+    }
+    EXPECT_TRUE(wasHit);
+    EXPECT_TRUE(fell);
+    Live(8);
+    EXPECT_FALSE(ragdoll->isRagDoll);
+    EXPECT_EQ(animator->State(), "idle");
+
+    const Ref<Object> girl = player;
+    press("ChangeCharacter", 0.5f);
+    player = game.world.FindTagged("Player");
+    EXPECT_NE(player, girl);
+    EXPECT_TRUE(WalkTo(player->Position() + Vec3{3, 0, 0}));
 }
 
 TEST_F(ProvingGroundTest, StairsLeadUpToTheLookout) {

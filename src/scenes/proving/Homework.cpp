@@ -1,0 +1,33 @@
+#include "scenes/proving/Homework.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+
+Ref<Object> Homework::Writer() const {
+    const auto* system = SystemManager::Instance();
+    const auto* sit = system && system->m_Character ? system->m_Character->Get<Sit>() : nullptr;
+    const bool isHere = sit && sit->m_Active && sit->isSat && sit->m_SitObject &&
+                        sit->m_SitObject->object->IsBelow(*object);
+    return isHere ? system->m_Character : nullptr;
+}
+
+void Homework::SetWriting(Object& writer, bool writes) {
+    auto* controller = writer.Get<RigidbodyCharacterController>();
+    if (writes)
+        controller->TryStartGenericAnime("", "desk_write", true, true, false, false);
+    else
+        controller->TryStopGenericAnime(false);
+    writer_ = writes ? &writer : nullptr;
+}
+
+void Homework::Frame() {
+    const Ref<Object> writer = Writer();
+    if (writer_ && writer_ != writer) SetWriting(*writer_, false);
+    if (Prompt && Prompt->IsActive() != bool(writer)) Prompt->SetActive(bool(writer));
+    if (writer && Game::Instance().input.WasPressed("Item")) SetWriting(*writer, !writer_);
+}
