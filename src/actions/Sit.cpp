@@ -17,6 +17,7 @@
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/ik/CharacterIK.h"
 
 namespace {
 
@@ -140,6 +141,8 @@ void Sit::HoldBody() {
                      : seat.ParentSet           ? seat.object.Get()
                                                 : nullptr;
     HeldBody::Take(*object, *this, {.off = off, .parent = parent, .through = &seat.Around()});
+    auto* limbs = object->Get<CharacterIK>();
+    if (limbs && seat.TableTop > 0) limbs->TableTop = seat.object->Position().y + seat.TableTop;
 }
 
 void Sit::isSatON() {
@@ -204,6 +207,7 @@ void Sit::AbilityStopped() {
     if (wasSeated && m_Animator) m_Animator->Play("Sit.Lean");
     Ability::AbilityStopped();
     HeldBody::LetGo(*object, *this);
+    if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
     if (wasSeated) StepAside();
     if (m_SitObject) m_SitObject->ResetSittingNum(Sitting);
     Sitting = -1;

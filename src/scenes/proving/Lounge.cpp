@@ -1,6 +1,7 @@
 #include "scenes/proving/Lounge.h"
 
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "art/town/Interior.h"
 #include "engine/Game.h"
@@ -42,7 +43,7 @@ void AddSchoolDesk(Object& lounge, Content& content, Vec3 at) {
     AddBox(desk, {0, 0.34f, 0.43f}, {0.68f, 0.68f, 0.48f});
     AddBox(desk, {0, 0.21f, -0.03f}, {0.4f, 0.42f, 0.4f});
     AddBox(desk, {0, 0.6f, -0.23f}, {0.4f, 0.4f, 0.05f});
-    AddSeat(desk, {0, 0.425f, -0.02f}, 0, 0.425f);
+    AddSeat(desk, {0, 0.425f, -0.02f}, 0, 0.425f).TableTop = 0.255f;
     Object& prompt = desk.AddChild("Write", {0, 0.7f, 0.4f});
     prompt.SetActive(false);
     prompt.Add<ActionPrompt>().Words = "{Item} Write";

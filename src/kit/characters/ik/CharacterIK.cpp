@@ -7,6 +7,8 @@
 namespace {
 
 constexpr float kNear = 18, kFar = 22; // metres from the camera: nobody sees feet from afar
+constexpr float kPalm = 0.025f;        // over a table top
+constexpr float kLap = 0.09f;          // so far below it, hands have nothing to do with it
 constexpr float kGateRate = 5;         // of the whole weight a second
 constexpr float kLong = 1e3f;          // seconds in which every movement ends
 
@@ -90,6 +92,8 @@ void CharacterIK::PlaceLimbs(float nearness) {
         reach.pose.weight = Ramp(0, 1, reach.weight) * nearness;
         if (reach.weight > 0) bones.Reach(reach.pose);
     };
+    if (TableTop && UsesUpperBody)
+        for (BentLimb& arm : std::span(limbs_).first<2>()) RestOnTable(arm);
     // Who holds something with both hands leads it with one, and the other one comes after.
     const Object* held = reaches_[size_t(Limb::LeftHand)].goal.Target.Get();
     const bool rightLeads = held && held->IsBelow(*limbs_[size_t(Limb::RightHand)].end);
@@ -97,6 +101,13 @@ void CharacterIK::PlaceLimbs(float nearness) {
     place(rightLeads ? Limb::LeftHand : Limb::RightHand);
     place(Limb::LeftFoot);
     place(Limb::RightFoot);
+}
+
+void CharacterIK::RestOnTable(BentLimb& arm) {
+    const Vec3 palm = arm.Tip();
+    const float sunk = *TableTop + kPalm - palm.y;
+    if (sunk > 0)
+        arm.Reach({.place = palm + Vec3{0, sunk, 0}, .weight = Ramp(kLap * 1.5f, kLap, sunk)});
 }
 
 // A hand whose target is gone lets go where it was.

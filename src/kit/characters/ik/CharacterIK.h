@@ -26,7 +26,8 @@ public:
     bool FootIKON = true;
     // Whether what the character does leaves legs and arms to this component.
     bool UsesLowerBody = true, UsesUpperBody = true;
-    float HandWeight = 1; // of both hands, over the weights of their goals
+    float HandWeight = 1;          // of both hands, over the weights of their goals
+    std::optional<float> TableTop; // hands that work on a table lie on it: its height in the world
 
     // Takes so many seconds. Again at any time, for a goal that moves or changes.
     void Reach(Limb limb, const LimbGoal& goal, float seconds = 0.25f);
@@ -50,6 +51,7 @@ private:
     void Follow(Reaching& reach, float most);
     void PlaceFeet(float nearness);
     void PlaceLimbs(float nearness);
+    void RestOnTable(BentLimb& arm);
 
     std::array<Reaching, 4> reaches_; // by limb
     BentBone hips_;
