@@ -507,23 +507,24 @@ void Tailor::Skirt() {
 
 void Tailor::Motif(Mesh& mesh, const Hull::Spot& s, float size) {
     const Vec3 side = Normalize(Cross(Vec3{0, 1, 0}, s.normal)), up = Cross(s.normal, side);
-    const int n = print_.inner < 1 ? print_.points * 2 : print_.points;
-    auto fan = [&](float r, float lift, Color color, int corners, bool star) {
+    const auto lay = [&](float r, float lift, Color color, uint32_t corners, bool star) {
         const uint32_t first = uint32_t(mesh.vertices.size());
-        mesh.Put(s.pos + s.normal * lift, s.normal, color);
-        for (int i = 0; i < corners; ++i) {
+        for (uint32_t i = 0; i < corners; ++i) {
             const float a = 2 * kPi * float(i) / float(corners) + 1.57f,
                         q = star && i % 2 ? r * print_.inner : r;
             mesh.Put(s.pos + s.normal * lift + side * (q * std::cos(a)) + up * (q * std::sin(a)),
                      s.normal, color);
         }
-        for (int i = 0; i < corners; ++i)
-            mesh.Tri(first, first + 1 + uint32_t(i), first + 1 + uint32_t((i + 1) % corners));
+        for (uint32_t i = 1; star && i < corners; i += 2) // its tips
+            mesh.Tri(first + i, first + (i + 1) % corners, first + (i + 2) % corners);
+        for (uint32_t step = star ? 2 : 1, i = step; i + step < corners; i += step)
+            mesh.Tri(first + star, first + star + i, first + star + i + step);
     };
     mesh.surface = Surface::Matt;
-    fan(size, 0.0045f, colors_(print_.color), n, print_.inner < 1);
+    const bool star = print_.inner < 1;
+    lay(size, 0.0045f, colors_(print_.color), uint32_t(print_.points) * (star ? 2 : 1), star);
     if (print_.heart.dye || print_.heart.color != print_.color.color)
-        fan(size * 0.34f, 0.0060f, colors_(print_.heart), 4, false);
+        lay(size * 0.34f, 0.0060f, colors_(print_.heart), 4, false);
 }
 
 void Tailor::Strew() {
