@@ -35,14 +35,16 @@ std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones) {
 }
 
 std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones) {
+    const auto lifted = [&](Bone leg) { // sine of the thigh's angle
+        return std::max(0.f, -Dot(bones[leg][1].Xyz(), bones[Hips][2].Xyz()));
+    };
+    const float lap = std::min(lifted(LegL), lifted(LegR));
     std::array<Mat4, kSkinBones - BoneCount> m;
     for (int side : {0, 1}) {
-        size_t leg = size_t(LegL + side);
-        float lifted = std::max(0.f, Dot(bones[leg][1].Xyz(), bones[Hips][2].Xyz()) *
-                                         -1); // sine of the thigh's angle
-        m[size_t(side)] = bones[leg] * Move({0, 0, -0.023f * lifted}) *
-                                    Mat4::Scaling(Vec3{1, 1, 1 - 0.35f * lifted}) *
-                                    Move(-s.rest[leg]);
+        const size_t leg = size_t(LegL + side);
+        m[size_t(side)] = bones[leg] * Move({0, 0, 0.012f * lap}) *
+                          Mat4::Scaling(Vec3{1 - 0.35f * lap, 1, 1 - 0.58f * lap}) *
+                          Move(-s.rest[leg]);
 
         const size_t elbow = size_t(ElbowL + side), wrist = size_t(WristL + side);
         const Vec3 along = bones[elbow][0].Xyz() *

@@ -44,9 +44,9 @@ Matrices BonesOf(const Skeleton& s, const Pose& p,
                  float scale = 1); // model space, for things held or worn
 
 // For the GPU: relative to the T-pose, and with four helpers for loose cloth. A skirt's helper
-// follows its thigh but gets flatter the higher the thigh is lifted, so that a skirt lies on the
-// lap instead of standing up like a hoop. A sleeve's helper stays upright under the forearm, so
-// that the bag of a kimono sleeve hangs down however the arm is held.
+// follows its thigh, but where both thighs make a lap, the skirt lies flat on it and close around
+// the knees. A sleeve's helper stays upright under the forearm, so that the bag of a kimono sleeve
+// hangs down however the arm is held.
 constexpr int kSkirtL = BoneCount, kSkirtR = BoneCount + 1, kSleeveL = BoneCount + 2,
               kSleeveR = BoneCount + 3, kSkinBones = BoneCount + 4;
 std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones);

@@ -66,7 +66,7 @@ Skin SeatSkin(
                : Weights({{Hips, 1 - legs}, {LegR, legs * right}, {LegL, legs * (1 - right)}});
 }
 Skin SkirtSkin(Vec3 p) { // hangs from the hips, is carried by both thighs, then both shins
-    const float legs = 1 - Ramp(0.72f, 0.98f, p.y), right = Ramp(-0.10f, 0.10f, p.x),
+    const float legs = 1 - Ramp(0.72f, 0.98f, p.y), right = Ramp(-0.07f, 0.07f, p.x),
                 shin = 0.8f * (1 - Ramp(0.30f, 0.50f, p.y));
     if (legs < 1)
         return Weights({{Hips, 1 - legs}, {kSkirtR, legs * right}, {kSkirtL, legs * (1 - right)}});
@@ -203,6 +203,7 @@ private:
     }
 
     void Motif(Mesh& mesh, const Hull::Spot& s, float size);
+    static std::vector<float> CutsBetween(Vec3 last, Vec3 next, const Hull& hull, bool skirt);
     void Star(const Piece& p);
     void Patch(const Piece& p);
     void Dot(const Piece& p);
@@ -215,7 +216,7 @@ private:
     void Shape(const Piece& p);
 
     float ArmRadius(float x) const {
-        constexpr float rows[][2] = {{0.090f, 0.028f}, {0.130f, 0.041f}, {0.175f, 0.047f},
+        constexpr float rows[][2] = {{0.090f, 0.024f}, {0.125f, 0.033f}, {0.175f, 0.043f},
                                      {0.24f, 0.044f},  {0.375f, 0.037f}, {0.42f, 0.036f},
                                      {0.465f, 0.036f}, {0.66f, 0.027f}};
         return Between(rows, x) * (b_.female ? 0.92f : 1) * (1 + 0.2f * b_.build) +
@@ -400,7 +401,7 @@ void Tailor::Arms() {
                 return r;
             };
             std::vector<Ring> rings =
-                Layered({0.090f, 0.130f, 0.175f, 0.24f, 0.375f, 0.42f, 0.465f, 0.66f},
+                Layered({0.090f, 0.125f, 0.152f, 0.180f, 0.24f, 0.375f, 0.42f, 0.465f, 0.66f},
                         {std::min(end, 0.648f)}, ring, layer);
             for (size_t i = 1; i < rings.size(); ++i) // the sleeve's edge
                 if (rings[i].crease) {
@@ -494,14 +495,19 @@ void Tailor::Skirt() {
             }
             add(1);
         }
-        Ring in = rings.back(); // closed below: a dark inside up to the legs
+        Ring in = rings.back(); // a dark inside
         in.u *= 0.45f;
         in.v *= 0.45f;
         in.c.y += 0.03f;
+        const Color dark = Darker(cloth, 0.5f);
         rings.back().crease = true;
-        rings.back().color = Darker(cloth, 0.5f);
+        rings.back().color = dark;
         rings.push_back(in);
         k_.Ink(cloth, c_.skirt.surface).Loft(rings, c_.pleat > 0 ? Sides(20) / 4 * 4 : Sides(14));
+        std::vector<Vec3> lining; // closes it around the legs, however its owner sits or falls
+        for (float a = 0; a < 2 * kPi - 0.1f; a += kPi / 4)
+            lining.push_back(in.c + (in.u * std::cos(a) + in.v * std::sin(a)) * 1.08f);
+        k_.Ink(dark).Fan(lining);
     });
 }
 
@@ -544,21 +550,20 @@ void Tailor::Strew() {
         });
     if (c_.skirtHem > 0)
         Part(k_, SkirtSkin, [&] {
-            int row = 0;
-            for (float t : {0.92f, 0.79f, 0.58f, 0.37f}) {
+            bool isOdd = true;
+            for (const float t : {0.92f, 0.79f, 0.58f, 0.37f}) {
                 const float y = Blend(Waist(), c_.skirtHem, t);
                 const Ring r = SkirtRing(y), above = SkirtRing(y + 0.02f);
-                const int n = row++ > 1 ? 4 : 5;
-                for (int i = 0; i < n; ++i) {
-                    const float a =
-                        2 * kPi * (float(i) + (row % 2 ? 0.5f : 0.1f)) / float(n) + 0.6f;
-                    const float slope = (r.u.x - above.u.x) / 0.02f;
+                const float slope = (r.u.x - above.u.x) / 0.02f;
+                for (int i = 0; i < 4; ++i) {
+                    const float a = kPi / 2 * (float(i) + (isOdd ? 0.5f : 0.1f)) + 0.6f;
                     const Vec3 out = Normalize(Vec3{std::cos(a) / r.u.x, 0, std::sin(a) / r.v.z});
                     Motif(k_,
                           {r.c + r.u * std::cos(a) + r.v * std::sin(a),
                            Normalize(out + Vec3{0, slope, 0})},
                           print_.size * (i % 2 ? 0.8f : 1.1f));
                 }
+                isOdd = !isOdd;
             }
         });
     Part(m_, TorsoSkin, [&] {
@@ -583,6 +588,26 @@ void Tailor::Strew() {
     });
 }
 
+// Where the way from one line of a patch to the next must bend: with the body below it, and often
+// enough to follow the limbs.
+std::vector<float> Tailor::CutsBetween(Vec3 last, Vec3 next, const Hull& hull, bool skirt) {
+    std::vector<float> cuts;
+    for (const Ring& ring : hull.rings)
+        if (const float t = (ring.c.y - last.x) / (next.x - last.x); t > 0.06f && t < 0.94f)
+            cuts.push_back(t);
+    const float slant = std::max(std::abs(next.y - last.y), std::abs(next.z - last.z)),
+                drop = skirt ? 0 : std::abs(next.x - last.x);
+    const int steps = std::max(1, int(std::ceil(std::max(slant / 0.062f, drop / 0.15f) - 0.2f)));
+    for (int i = 1; i < steps; ++i) {
+        const float t = float(i) / float(steps);
+        if (std::ranges::none_of(cuts, [&](float c) { return std::abs(c - t) * steps < 0.6f; }))
+            cuts.push_back(t);
+    }
+    std::ranges::sort(cuts);
+    cuts.push_back(1);
+    return cuts;
+}
+
 // patch y x0 x1, y x0 x1 ... from the top; back; over the skirt; lift; columns
 void Tailor::Patch(const Piece& p) {
     const bool back = p.Has("back"), skirt = p.Has("skirt");
@@ -590,18 +615,13 @@ void Tailor::Patch(const Piece& p) {
                 lift = p.Get("lift", 0.005f);
     const int columns = int(p.Get("columns", 2)), rows = int(p.numbers.size()) / 3;
     const Hull& hull = skirt ? lap_ : chest_;
-    std::vector<Vec3> lines; // y, x0, x1; long ways are cut up, or they would run through the body
+    std::vector<Vec3> lines; // y, x0, x1
     for (int r = 0; r < rows; ++r) {
         const Vec3 next{p.numbers[size_t(r * 3)] + dy, p.numbers[size_t(r * 3 + 1)] * flip + dx,
                         p.numbers[size_t(r * 3 + 2)] * flip + dx};
         const Vec3 last = lines.empty() ? next : lines.back();
-        const float slant = std::max(std::abs(next.y - last.y), std::abs(next.z - last.z));
-        const int steps = std::max(
-            1,
-            int(std::ceil(
-                std::max({slant / 0.062f, skirt ? 0 : std::abs(next.x - last.x) / 0.15f}) - 0.2f)));
-        for (int i = 1; i <= steps; ++i)
-            lines.push_back(Blend(last, next, float(i) / float(steps)));
+        for (const float t : CutsBetween(last, next, hull, skirt))
+            lines.push_back(Blend(last, next, t));
     }
     Part(m_, skirt ? SkirtSkin : TorsoSkin, [&] {
         m_.Ink(colors_(p.TintAt(0)), p.TintAt(0).surface);
