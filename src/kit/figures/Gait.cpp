@@ -3,6 +3,8 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 
+#include <limits>
+
 namespace {
 
 constexpr float kStands = 0.12f; // slower than this is no step
@@ -23,7 +25,7 @@ void Gait::Frame() {
     Measure(seconds);
     if (!animator_) return;
     const std::string_view now = animator_->State();
-    if (now != Idle && now != Walk && now != Run) return;
+    if (now != Idle && now != Walk && now != Jog && now != Run) return;
 
     const float size = animator_->BodySize * object->WorldScale().y;
     const std::string& wanted = StateFor(speed_ / size);
@@ -43,13 +45,20 @@ void Gait::Measure(float seconds) {
     if (speed < kLeap) speed_ = Blend(speed_, speed, std::min(seconds * 12, 1.f));
 }
 
-// Between the two gaits lies a speed that is as much too fast for the one as it is too slow for the
-// other. There nobody falls from one into the other all the time.
+// The gait whose clip has to be hurried or slowed least. The one that is on stays a little longer,
+// so that nobody changes all the time.
 const std::string& Gait::StateFor(float speed) const {
     if (speed < kStands) return Idle;
-    const float between = std::sqrt(PaceOf(Walk) * PaceOf(Run));
-    const bool runs = animator_->State() == Run;
-    return speed < (runs ? between * 0.9f : between) ? Walk : Run;
+    const std::string* best = &Walk;
+    float least = std::numeric_limits<float>::max();
+    for (const std::string* gait : {&Walk, &Jog, &Run}) {
+        const float pace = PaceOf(*gait); // not every body knows all of them
+        if (pace <= 0) continue;
+        const float change =
+            std::abs(std::log(speed / pace)) - 0.1f * (animator_->State() == *gait);
+        if (change < least) least = change, best = gait;
+    }
+    return *best;
 }
 
 float Gait::PaceOf(const std::string& state) const {

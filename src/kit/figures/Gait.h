@@ -1,4 +1,4 @@
-// Lets a figure stand, walk or run as fast as its object moves, whoever moves it. While another
+// Lets a figure stand, walk, jog or run as fast as its object moves, whoever moves it. While another
 // state plays on the base layer, it waits.
 #pragma once
 
@@ -10,7 +10,7 @@ class Gait : public ComponentOf<Gait> {
 public:
     static constexpr int kOrder = 1000; // after those who move the object
 
-    std::string Idle = "idle", Walk = "walk", Run = "run";
+    std::string Idle = "idle", Walk = "walk", Jog = "jog", Run = "run";
 
     float Speed() const { return speed_; }             // metres a second over ground
     void Forget() { last_ = object->LocalPosition(); } // how it came here: that was no step

@@ -140,12 +140,13 @@ TEST_F(FigureTest, AnotherBodyGoesOnWithTheSameSteps) {
 }
 
 TEST_F(FigureTest, FeetOnTheGroundStayWhereTheyAre) {
-    for (const float speed : {0.8f, 1.5f, 4.f}) {
+    for (const auto& [speed, gait] :
+         {std::pair(0.8f, "walk"), {1.5f, "walk"}, {2.8f, "jog"}, {4.f, "run"}}) {
         SCOPED_TRACE(speed);
         Object& girl = AddGirl({0, 0, -speed});
         girl.Add<Gait>();
         EXPECT_NEAR(SlideOf("ankle_L", girl, speed), 0, 0.1f * speed);
-        EXPECT_EQ(girl.Get<Animator>()->State(), speed > 2 ? "run" : "walk");
+        EXPECT_EQ(girl.Get<Animator>()->State(), gait);
         girl.DestroyNow();
     }
 }
