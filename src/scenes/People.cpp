@@ -35,12 +35,24 @@
 #include "scenes/Content.h"
 #include "scenes/Items.h"
 
+namespace {
+
+// Bears, skeletons and cats belong to the cast, too.
+std::string PathOfBody(Content& content, const CastMember& who) {
+    const art::Outfit* outfit = content.figures.wardrobe.FindOutfit(who.looks.outfit);
+    if (outfit && !outfit->machine.empty()) return outfit->machine;
+    std::string path = "People/" + who.objectName;
+    Resources& resources = Game::Instance().resources;
+    if (!resources.Knows(path)) content.figures.Register(resources, path, who.looks);
+    return path;
+}
+
+} // namespace
+
 Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
     Game& game = Game::Instance();
-    const std::string path = "People/" + who.objectName;
-    if (!game.resources.Knows(path)) content.figures.Register(game.resources, path, who.looks);
     // Without a body the place is taken all the same; why there is none has been told.
-    const Object* body = game.resources.Find(path);
+    const Object* body = game.resources.Find(PathOfBody(content, who));
     Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(who.objectName);
     figure.name = who.objectName;
     figure.SetLocalPose(at, Turned({0, yaw, 0}));

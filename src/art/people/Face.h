@@ -46,6 +46,7 @@ enum FaceShape {
     EyeBrowAnger2,
     FaceShapes
 };
+constexpr bool MovesLids(int shape) { return shape <= Eyesadness || shape == MouthGrin; }
 enum PupilShape { EyeSmall, EyeBig, EyeSlim, EyeFat, PupilShapes };
 extern const char* const kFaceShapeName[FaceShapes];
 extern const char* const kPupilShapeName[PupilShapes];

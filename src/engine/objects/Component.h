@@ -104,6 +104,7 @@ private:
 // another component names it: class Gate : public ComponentOf<Gate, Door>.
 template <class T, class Base = Component> class ComponentOf : public Base {
 public:
+    using Self = T;
     static const ComponentClass& Info() {
         static const ComponentClass info = ComponentClass::Of<T, Base, Component>();
         return info;
@@ -113,3 +114,12 @@ public:
         return std::make_unique<T>(static_cast<const T&>(*this));
     }
 };
+
+// The component as one of that class, or none. Look-ups happen all the time, and the chain of
+// classes is searched much sooner than the compiler's types.
+template <class T> T* As(Component& component) {
+    if constexpr (requires { requires std::is_same_v<typename T::Self, T>; })
+        return component.Class().Extends(T::Info()) ? static_cast<T*>(&component) : nullptr;
+    else
+        return dynamic_cast<T*>(&component);
+}

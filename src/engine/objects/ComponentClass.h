@@ -53,13 +53,19 @@ struct NamedCall {
 
 struct ComponentClass {
     std::string name;
-    int order = 0; // lower ones are called first
+    const ComponentClass* base = nullptr; // the component class that it extends
+    int order = 0;                        // lower ones are called first
     bool hasStep = false, hasFrame = false, hasLateFrame = false;
     bool hasSight = false; // wants to know when it is seen
     bool feelsTriggers = false, feelsCollisions = false;
     std::vector<NamedCall> calls;
 
     const NamedCall* Find(std::string_view function) const;
+    bool Extends(const ComponentClass& other) const { // or is it
+        const ComponentClass* at = this;
+        while (at && at != &other) at = at->base;
+        return at;
+    }
 
     // A class may give its own kOrder and kCalls; the calls of the class that it extends stay:
     //   static constexpr int kOrder = -100;
@@ -69,9 +75,10 @@ struct ComponentClass {
         info.name = NameOf(typeid(T));
         if constexpr (requires { T::kOrder; }) info.order = T::kOrder;
         if constexpr (requires { T::kCalls; }) info.calls = T::kCalls;
-        if constexpr (requires { Base::Info(); })
-            info.calls.insert(info.calls.end(), Base::Info().calls.begin(),
-                              Base::Info().calls.end());
+        if constexpr (requires { Base::Info(); }) {
+            info.base = &Base::Info();
+            info.calls.insert(info.calls.end(), info.base->calls.begin(), info.base->calls.end());
+        }
         using Callback = void (Root::*)();
         info.hasStep = !std::is_same_v<decltype(&T::Step), Callback>;
         info.hasFrame = !std::is_same_v<decltype(&T::Frame), Callback>;

@@ -132,7 +132,7 @@ private:
 
 template <class T> T* Object::Get() const {
     for (const auto& component : components_)
-        if (T* found = dynamic_cast<T*>(component.get())) return found;
+        if (T* found = As<T>(*component)) return found;
     return nullptr;
 }
 
@@ -154,7 +154,7 @@ template <class T> T* Object::GetAbove(Among among) const {
 template <class T> std::vector<T*> Object::GetAll() const {
     std::vector<T*> found;
     for (const auto& component : components_)
-        if (T* one = dynamic_cast<T*>(component.get())) found.push_back(one);
+        if (T* one = As<T>(*component)) found.push_back(one);
     return found;
 }
 
@@ -167,6 +167,6 @@ template <class T> std::vector<T*> Object::GetAllBelow(Among among) const {
 template <class T> void Object::AddAllBelow(Among among, std::vector<T*>& to) const {
     if (among == Among::Active && !isActive_) return;
     for (const auto& component : components_)
-        if (T* one = dynamic_cast<T*>(component.get())) to.push_back(one);
+        if (T* one = As<T>(*component)) to.push_back(one);
     for (const auto& child : children_) child->AddAllBelow(among, to);
 }

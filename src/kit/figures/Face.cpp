@@ -101,6 +101,7 @@ void Face::LateFrame() {
         const float shown =
             i < moved.size() ? std::max(eased_[i], Stepped(moved[i], kBlinkStep)) : eased_[i];
         Skin->SetShape(FaceShaper::OwnShapes(Part::Face) + i, shown);
-        if (Pupils) Pupils->SetShape(FaceShaper::OwnShapes(Part::Pupils) + i, shown);
+        if (Pupils && art::MovesLids(int(i))) // what speaks does not draw the eyes anew
+            Pupils->SetShape(FaceShaper::OwnShapes(Part::Pupils) + i, shown);
     }
 }

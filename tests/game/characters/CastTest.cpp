@@ -1,0 +1,40 @@
+#include "characters/Cast.h"
+
+#include "CpuTime.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/figures/Figures.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+size_t TrianglesNearby(const Object& figure) {
+    size_t indices = 0;
+    for (const MeshRenderer* part : figure.GetAllBelow<MeshRenderer>(Among::All))
+        indices +=
+            part->Mesh()->lists[MeshData::Near].size() + part->Mesh()->lists[MeshData::Both].size();
+    return indices / 3;
+}
+
+// Everybody as the table describes them, with glasses, beards and hats.
+TEST(Cast, BodiesAreSmallAndSoonThere) {
+    Game game;
+    Figures figures;
+    const Cast cast(figures.wardrobe);
+    EXPECT_GT(cast.All().size(), 200u);
+    for (const CastMember& member : cast.All()) {
+        SCOPED_TRACE(member.objectName);
+        const art::Outfit* outfit = figures.wardrobe.FindOutfit(member.looks.outfit);
+        ASSERT_TRUE(outfit);
+        if (!outfit->machine.empty()) continue;
+        Object& figure = game.world.Templates().Add(member.objectName);
+        const double start = CpuMilliseconds();
+        figures.Build(figure, member.looks);
+        EXPECT_LT(CpuMilliseconds() - start, 5 * kSlack);
+        EXPECT_LT(TrianglesNearby(figure), 3000u);
+    }
+}
+
+} // namespace
