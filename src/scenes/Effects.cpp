@@ -9,7 +9,7 @@
 
 namespace {
 
-enum class Part { Ball, Stalk, Star };
+enum class Part { Puff, Drop, Stalk, Star };
 
 struct Kind {
     const char* path;
@@ -24,9 +24,9 @@ struct Kind {
 };
 
 constexpr Kind kKinds[] = {
-    {"Effect/Dust", Part::Ball, 0xfff6e4, 0xe9dcc4, 7, 0.075f, 0.35f, 1.1f, -0.6f, 0.55f, 1.5f},
+    {"Effect/Dust", Part::Puff, 0xfffaf0, 0xf0e6d4, 9, 0.055f, 0.35f, 0.9f, -0.6f, 0.5f, 1.6f},
     {"Effect/Straw", Part::Stalk, 0xf2d890, 0xd9b45e, 9, 0.09f, 0.7f, 1.9f, 6, 0.8f, 1},
-    {"Effect/Splash", Part::Ball, 0x9fdcff, 0xe8f8ff, 9, 0.03f, 0.6f, 1.9f, 8, 0.5f, 1},
+    {"Effect/Splash", Part::Drop, 0x9fdcff, 0xe8f8ff, 9, 0.03f, 0.6f, 1.9f, 8, 0.5f, 1},
     {"Effect/Spark", Part::Star, 0xffd84a, 0xfff1a8, 6, 0.07f, 0.5f, 2.0f, 0, 0.35f, 1},
 };
 
@@ -44,7 +44,10 @@ art::Mesh Draw(const Kind& kind, int number) {
     m.Ink(number % 2 ? kind.other : kind.color, Surface::Satin);
     const float size = kind.size * (0.7f + 0.15f * float(number % 3));
     switch (kind.part) {
-    case Part::Ball:
+    case Part::Puff: // no shadow of its own, like a drawn cloud
+        m.surface = Surface::Ink;
+        [[fallthrough]];
+    case Part::Drop:
         m.Ball({}, Vec3{size}, 9, 6);
         break;
     case Part::Stalk:

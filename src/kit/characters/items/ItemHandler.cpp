@@ -25,6 +25,7 @@ constexpr uint32_t kTargets =
     Layer::Bit(Layer::LooseProp) | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
 bool IsPlayed(const Object& character) {
+    if (character.tag != "Player") return false;
     const auto* player = character.Get<ControllerHandler>();
     return player && player->IsRunning();
 }

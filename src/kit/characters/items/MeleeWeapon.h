@@ -17,8 +17,8 @@ public:
     using UseGroup = std::vector<UseState>; // blows that follow each other
 
     float m_DamageAmount = 10;
-    float m_ImpactForce = 100;  // newton seconds
-    float OriginalImpact = 100; // as it was created
+    float m_ImpactForce = 50;  // newton seconds
+    float OriginalImpact = 50; // as it was created
     bool FinalAttackStrongImpact = false;
     bool Initialized = false;
     float m_AttackRate = 2;   // blows a second
