@@ -1,6 +1,7 @@
 #include "kit/models/UprightStates.h"
 
 #include "art/motion/BeastRig.h"
+#include "kit/figures/FigureStates.h"
 
 #include <algorithm>
 #include <array>
@@ -223,7 +224,8 @@ Avatar UprightAvatar(const art::Model& model, const SharedMotion& shared) {
     }
     const auto body = std::make_shared<const UprightBody>(model);
     for (const art::State& row : shared.rows) {
-        const auto peoples = shared.people->Find(row.name);
+        const auto peoples =
+            FigureStates::LayerNamed(row.layer) ? shared.people->Find(row.name) : nullptr;
         if (!peoples || peoples->clip->turned.none()) continue;
         const std::shared_ptr<const art::Clip> clip(shared.clips, shared.clips->Find(row.clip));
         states->Add(

@@ -14,6 +14,7 @@
 #include "scenes/proving/HealthCard.h"
 #include "scenes/proving/Hud.h"
 #include "scenes/proving/Lounge.h"
+#include "scenes/proving/Pets.h"
 #include "scenes/proving/Playthings.h"
 #include "scenes/proving/Plaza.h"
 #include "scenes/proving/SelfOpening.h"
@@ -54,6 +55,7 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
     Object& prompts = scene.Add("Prompts");
     ShowWhereToRest(prompts, system.ChangeCharacter);
     LetPlay(prompts, system.ChangeCharacter);
+    LetAskForDances(prompts, system.ChangeCharacter);
     scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();
 }
 
@@ -75,6 +77,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     AddRagdolls(scene, content);
     Object& people = scene.Add("People");
     AddPlayers(scene, people, content);
+    AddPets(scene.Add("Pets"), content, {62, 0, -16.5f});
     float x = 66;
     for (const int id : kStrollers) {
         AddCharacter(people, content, content.cast.At(id), {x, 0, -16}).Add<Wanderer>().Middle = {

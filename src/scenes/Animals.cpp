@@ -1,0 +1,122 @@
+#include "scenes/Animals.h"
+
+#include "actions/DanceGeneric.h"
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/Fall.h"
+#include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/figures/Gait.h"
+#include "scenes/Content.h"
+
+#include <algorithm>
+#include <cassert>
+
+namespace {
+
+struct Kind {
+    std::string_view path; // how it begins
+    bool CharacterStatus::*flag;
+    float height, upright, radius, step; // metres: on four legs, on two; of its capsule; it climbs
+    float mass, stroll, run;             // kilograms, metres a second
+    bool hasLongBack = false;            // longer than its capsule is wide
+};
+constexpr Kind kKinds[] = {
+    {"Scene/Kitten_", &CharacterStatus::isCat, 0.48f, 0.62f, 0.11f, 0.18f, 4, 0.38f, 2.2f},
+    {"Scene/Dog", &CharacterStatus::isDog, 0.62f, 0.95f, 0.16f, 0.2f, 12, 0.6f, 3.5f},
+    {"Animal/", &CharacterStatus::isHorse, 1.7f, 2.8f, 0.36f, 0.35f, 450, 1.3f, 8, true},
+    {"Scene/Cow", &CharacterStatus::isCow, 1.4f, 2.75f, 0.45f, 0.3f, 500, 0.9f, 2.5f, true},
+    {"Scene/Pig", &CharacterStatus::isPig, 0.7f, 1.42f, 0.3f, 0.2f, 90, 0.5f, 2.2f},
+    {"Scene/SheepBaby", &CharacterStatus::isSheepBaby, 0.65f, 1.2f, 0.19f, 0.2f, 20, 0.6f, 2.5f},
+    {"Scene/Chicken", &CharacterStatus::isChicken, 0.45f, 0.45f, 0.12f, 0.18f, 2, 0.35f, 1.2f},
+};
+
+const Kind& KindOf(std::string_view path) {
+    const auto found =
+        std::ranges::find_if(kKinds, [&](const Kind& kind) { return path.starts_with(kind.path); });
+    assert(found != std::end(kKinds));
+    return *found;
+}
+
+void AddBody(Object& animal, const Kind& kind) {
+    animal.Add<RigidBody>([&](RigidBody& body) {
+        body.SetMass(kind.mass);
+        body.SetConstraints(Freeze::Rotation);
+    });
+    animal.Add<RigidbodyCharacterController>([&](CharacterController& controller) {
+        controller.Height = kind.height;
+        controller.Radius = kind.radius;
+        controller.m_MaxStepHeight = kind.step;
+        controller.m_GroundSpeed = {kind.run, 0, kind.run};
+        for (Collider* back : animal.GetAllBelow<Collider>(Among::All)) {
+            back->object->SetLayer(Layer::Player);
+            back->SetEnabled(kind.hasLongBack); // the capsule is enough for the others
+            if (kind.hasLongBack) controller.m_LinkedColliders.emplace_back(back);
+        }
+    });
+}
+
+// Those that go first stand first.
+void AddAbilities(Object& animal) {
+    animal.Add<GenericAnime>();
+    animal.Add<Sit>();
+    animal.Add<Sleep>();
+    animal.Add<Fall>();
+}
+
+void LetStandUp(Object& animal, const Kind& kind, const Avatar& upright) {
+    animal.Add<DanceGeneric>([&](DanceGeneric& dance) {
+        dance.HumanoidAvatar = upright;
+        dance.HumanoidColHeight = kind.upright - kind.step;
+        dance.HumanoidColYpos = (kind.upright + kind.step) / 2;
+        dance.HumanoidSitID = HeightTypeOf(upright.BodySize);
+    });
+}
+
+CharacterRecord RecordOf(const std::string& name, const Cast& cast) {
+    const auto known = std::ranges::find(cast.All(), name, &CastMember::objectName);
+    if (known != cast.All().end()) return known->record;
+    CharacterRecord record;
+    record.Name = name;
+    return record;
+}
+
+} // namespace
+
+Object& AddAnimal(Object& to, Content& content, const std::string& path, Vec3 at, float yaw) {
+    Game& game = Game::Instance();
+    const Kind& kind = KindOf(path);
+    const Object& model = *game.resources.Find(path);
+    Object& animal = game.world.Copy(model, {.parent = &to});
+    animal.SetActive(false); // all parts first, then life
+    animal.name = model.name;
+    animal.tag = "Character 1";
+    animal.SetLocalPose(at, Turned({0, yaw, 0}));
+    animal.SetLayer(Layer::Player);
+    animal.Add<Gait>();
+    animal.Add<AnimatorMonitor>();
+    AddAbilities(animal);
+    AddBody(animal, kind);
+    animal.Add<CharacterStatus>([&](CharacterStatus& status) {
+        static_cast<CharacterRecord&>(status) = RecordOf(animal.name, content.cast);
+        status.*kind.flag = true;
+    });
+    LetStandUp(animal, kind, content.models.UprightAvatar(path));
+    animal.Add<NavAgent>([&](NavAgent& agent) {
+        agent.Speed = kind.stroll;
+        agent.Radius = kind.radius;
+    });
+    animal.Add<NavMeshAgentBridge>();
+    animal.SetActive(true);
+    return animal;
+}

@@ -1,0 +1,32 @@
+#include "scenes/proving/Pets.h"
+
+#include "scenes/Animals.h"
+#include "scenes/proving/ActionPrompt.h"
+#include "scenes/proving/GladDancer.h"
+#include "scenes/proving/Wanderer.h"
+
+void AddPets(Object& to, Content& content, Vec3 at) {
+    for (const char* path : {"Scene/Kitten_Mikan", "Scene/Dog"}) {
+        Object& pet = AddAnimal(to, content, path, at);
+        pet.Add<GladDancer>();
+        pet.Add<Wanderer>([&](Wanderer& wanderer) {
+            wanderer.Middle = at;
+            wanderer.Range = 5;
+            wanderer.LikesToSit = 0;
+        });
+        at.x += 2;
+    }
+}
+
+void LetAskForDances(Object& prompts, std::span<const Ref<Object>> players) {
+    constexpr const char* words = "{Action} Dance";
+    Object& prompt = prompts.AddChild(words);
+    prompt.SetActive(false);
+    prompt.Add<ActionPrompt>().Words = words;
+    for (const Ref<Object>& player : players) {
+        if (!player) continue;
+        AskForDance& ask = player->Add<AskForDance>();
+        ask.m_TextIndicator = prompt;
+        ask.IndicatorSetON();
+    }
+}
