@@ -51,7 +51,10 @@ void DanceGeneric::ChangeHumanoid() {
     Become(HumanoidAvatar);
     ChangeHumanoidCol();
     auto* ragdoll = object->Get<RagdollGenerater>();
-    if (!ragdoll) ragdoll = &object->Add<RagdollGenerater>();
+    if (!ragdoll)
+        ragdoll = &object->Add<RagdollGenerater>([](RagdollGenerater& made) {
+            made.OnDeathOnly = true; // a person's limbs do not fit an animal that topples
+        });
     if (!ragdoll->GetHipTrm()) {
         ragdoll->ragdollType = RagdollManager::RagdollType::Boy;
         ragdoll->RagdollSetFromType();
@@ -66,10 +69,9 @@ void DanceGeneric::ChangeHumanoid() {
 void DanceGeneric::ChangeHumanoidCol() { SetCapsule(HumanoidColHeight, HumanoidColYpos, false); }
 
 void DanceGeneric::ResetAvatar() {
-    // It may lie on the ground, or do something that only people can do.
     if (auto* ragdoll = object->Get<RagdollGenerater>()) {
-        ragdoll->RagdollOFF();
         ragdoll->Destroy();
+        // Only people can do that.
         if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
     }
     Become(OriginalAvatar);

@@ -1,6 +1,7 @@
 #include "actions/Sit.h"
 
 #include "actions/Companions.h"
+#include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/SitObject.h"
 #include "actions/StandingRoom.h"
@@ -120,14 +121,26 @@ void Sit::InPosition() {
     m_RideID = RideID::Mount;
     SatOnFlag = true;
     Glide::Begin(*object, kSitDown);
-    if (m_Animator) m_Animator->Play("Sit.Lean");
-    m_Controller->StayAt(*SeatPoint());
+    LeanForwards();
+    Stay();
     HoldBody();
     if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
     if (!IsPlayer()) return;
     if (auto* system = SystemManager::Instance()) system->isCharacterSitting = true;
     CameraSet();
+}
+
+void Sit::LeanForwards() {
+    if (m_Animator && IsHumanoid(*object)) m_Animator->Play("Sit.Lean");
+}
+
+// An animal has no legs to let hang.
+void Sit::Stay() {
+    const Object& point = *SeatPoint();
+    Vec3 at = point.Position();
+    if (!IsHumanoid(*object)) at.y = m_SitObject->object->Position().y;
+    m_Controller->StayAt(at, point.Rotation());
 }
 
 void Sit::HoldBody() {
@@ -180,7 +193,7 @@ bool Sit::Move() {
     if (isOnSwivel)
         m_SitObject->ChairParent->SetLocalRotation(m_SitObject->ChairParent->LocalRotation() *
                                                    About({0, 1, 0}, kSwivel * stick.x));
-    m_Controller->StayAt(*SeatPoint());
+    Stay();
     const bool wantsUp =
         isOnSwivel ? stick.z < -kPushOnSwivel : stick.z < -kPush || std::abs(stick.x) > kPush;
     if (wantsUp && isSat) StopAbility();
@@ -190,7 +203,8 @@ bool Sit::Move() {
 std::string_view Sit::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
     if (m_RideID == RideID::None || !isOfBody || !m_SitObject) return {};
-    return m_SitObject->StateFor(Sitting);
+    if (IsHumanoid(*object)) return m_SitObject->StateFor(Sitting);
+    return layer == AnimationLayer::Base ? "Arm_Cat|Sit_idle_2" : "";
 }
 
 // Who kneels or lies has no feet on the floor.
@@ -204,7 +218,7 @@ void Sit::AbilityStopped() {
     SatOnFlag = isSat = false;
     Cancel(&Sit::isSatON);
     if (wasSeated) Glide::Begin(*object, kStandUp);
-    if (wasSeated && m_Animator) m_Animator->Play("Sit.Lean");
+    if (wasSeated) LeanForwards();
     Ability::AbilityStopped();
     HeldBody::LetGo(*object, *this);
     if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();

@@ -56,6 +56,8 @@ private:
     Object* SeatPoint() const;
     void GoThere();
     Vec3 PlaceToStand(Vec3 nearTo) const;
+    void LeanForwards();
+    void Stay();
     void HoldBody();
     void isSatON(); // has settled
     void SeatCompanions();

@@ -2,9 +2,11 @@
 
 #include "actions/Blanket.h"
 #include "actions/Companions.h"
+#include "actions/DanceGeneric.h"
 #include "actions/Sit.h"
 #include "actions/SleepObject.h"
 #include "actions/StandingRoom.h"
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
@@ -79,6 +81,9 @@ void Sleep::AbilityStarted() {
 void Sleep::ChoosePose() {
     AnimeNum = (AnimeNum + 1) % int(AnimeName.size());
     isAnimeName = AnimeName[size_t(AnimeNum)];
+    if (IsHumanoid(*object)) return;
+    const auto* status = object->Get<CharacterStatus>();
+    isAnimeName = status && status->isCat ? "Lie" : "Sit";
 }
 
 float Sleep::BodySize() const {
@@ -90,15 +95,17 @@ Object& Sleep::PointOfBed() const {
     return m_SleepObject->GetSitPosition(sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1);
 }
 
-// One sits down on the edge first.
+// One sits down on the edge first. An animal jumps up.
 void Sleep::InPosition() {
+    if (!IsHumanoid(*object)) return LieDown();
     Put(Where::OnEdge);
     After(kOnEdge, &Sleep::LieDown);
 }
 
 void Sleep::LieDown() {
     Put(Where::InBed);
-    if (Blanket* blanket = m_SleepObject->object->Get<Blanket>()) blanket->Cover(*object);
+    Blanket* blanket = m_SleepObject->object->Get<Blanket>();
+    if (blanket && IsHumanoid(*object)) blanket->Cover(*object);
 }
 
 void Sleep::Put(Where where) {
@@ -139,6 +146,7 @@ void Sleep::HoldBody() {
 std::string_view Sleep::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
     if (where_ == Where::Beside || !isOfBody) return {};
+    if (layer != AnimationLayer::Base && !IsHumanoid(*object)) return {};
     return where_ == Where::InBed ? std::string_view(isAnimeName)
            : IsLow()              ? "sit_04"
                                   : "Sit.Movement";
@@ -163,7 +171,7 @@ bool Sleep::Move() {
 
 void Sleep::GetUp() {
     Uncover();
-    if (bedside_ == Vec3{}) return StopAbility();
+    if (bedside_ == Vec3{} || !IsHumanoid(*object)) return StopAbility();
     Put(Where::OnEdge);
     After(kOnEdge, &Sleep::Rise);
 }

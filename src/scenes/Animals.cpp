@@ -103,7 +103,9 @@ Object& AddAnimal(Object& to, Content& content, const std::string& path, Vec3 at
     animal.tag = "Character 1";
     animal.SetLocalPose(at, Turned({0, yaw, 0}));
     animal.SetLayer(Layer::Player);
-    animal.Add<Gait>();
+    animal.Add<Gait>([&](Gait& gait) {
+        if (kind.flag == &CharacterStatus::isChicken) gait.Run = gait.Walk; // it only hurries
+    });
     animal.Add<AnimatorMonitor>();
     AddAbilities(animal);
     AddBody(animal, kind);

@@ -243,6 +243,23 @@ void DrawHead(Mesh& m, const Breed& b, Color coat, Color mark, float& crown) {
     }
 }
 
+// Seen when it waves.
+void DrawPads(Mesh& m, Vec3 foot, float size) {
+    constexpr struct {
+        float x, z, radius;
+    } pads[] = {{0, 0, 0.44f}, {-0.46f, 0.72f, 0.17f}, {0, 0.95f, 0.18f}, {0.46f, 0.72f, 0.17f}};
+    m.Ink(kNose, Surface::Satin);
+    for (const auto& pad : pads) {
+        std::array<Vec3, 8> rim;
+        for (size_t i = 0; i < rim.size(); ++i) {
+            const float a = -2 * kPi * float(i) / float(rim.size());
+            rim[i] = {foot.x + (pad.x + pad.radius * std::sin(a)) * size, -0.001f,
+                      foot.z + (pad.z + pad.radius * std::cos(a)) * size};
+        }
+        m.Fan(rim);
+    }
+}
+
 } // namespace
 
 Model BuildBeast(Beast kind, Color coat, Color mark) {
@@ -445,6 +462,7 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
                     {{C.x, k * 0.25f, C.z + k * 0.30f}, {k * 0.95f, 0, 0}, {0, 0, k * 1.25f}, hoof},
                     {{C.x, 0, C.z + k * 0.30f}, {k * 0.82f, 0, 0}, {0, 0, k * 1.10f}, hoof}};
                 m.Ink(coat, woolly ? Surface::Matt : Surface::Satin).Loft(rings, 9, false, true);
+                if (!hoofed) DrawPads(m, C, k);
             });
     }
 

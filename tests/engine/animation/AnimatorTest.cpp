@@ -113,6 +113,30 @@ TEST_F(AnimatorTest, LayersMoveTheirBones) {
     EXPECT_EQ(animator.Shapes()[0], 100);
 }
 
+TEST_F(AnimatorTest, BonesPassFromOneAvatarToAnother) {
+    animator.Play("Sit.Movement");
+    Advance(0.1f);
+    const Avatar before = animator;
+    auto other = std::make_shared<AnimationStates>();
+    other->bones = {"arm", "hips"};
+    other->isHuman = true;
+    other->Add({"wave", Layer::Base, std::make_shared<Twist>(Twist(-30, {0}))});
+    animator.SetAvatar({other, 0.5f});
+    animator.Play("wave");
+    EXPECT_EQ(animator.Bone(HumanBone::LeftUpperLeg), figure.Below("hips"));
+    Advance(0.1f, 0.1f);
+    EXPECT_GT(Angle("arm"), 0) << "does not jump there";
+    Advance(1);
+    EXPECT_NEAR(Angle("arm"), -30, 0.1f);
+    EXPECT_NEAR(Angle("hips"), 0, 0.1f) << "what no clip moves any more is as it was made";
+
+    animator.SetAvatar(before);
+    Advance(1);
+    EXPECT_NEAR(Angle("arm"), 0, 0.1f);
+    EXPECT_EQ(animator.BodySize, 1);
+    EXPECT_TRUE(animator.Play("idle"));
+}
+
 TEST_F(AnimatorTest, NamesThatMeanNothingChangeNothing) {
     animator.Play("idle");
     EXPECT_FALSE(animator.Play("Idle"));

@@ -1,4 +1,5 @@
 // What the town adds to the way people move: animations by name, walk mode, slides, giants.
+#include "actions/AnimeGenericPlayTest.h"
 #include "actions/Generic.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
@@ -88,6 +89,24 @@ TEST_F(MovementTest, GesturesLeaveTheLegsAlone) {
     EXPECT_EQ(animator->State(AnimationLayer::UpperBody), "byebye");
     EXPECT_EQ(animator->State(), "walk");
     EXPECT_GT(hana->Position().z, 1);
+}
+
+TEST_F(MovementTest, WhoStandsInASceneMayPlaySomethingFromTheStart) {
+    auto& play = hana->Add<AnimeGenericPlayTest>([](AnimeGenericPlayTest& made) {
+        made.GenericAnime = true;
+        made.GenericName = "Dancing";
+    });
+    Live(0.1f);
+    EXPECT_EQ(animator->State(), "Dancing");
+    controller->TryStopGenericAnime(false);
+    Live(0.1f);
+    EXPECT_EQ(animator->State(), "idle");
+    play.GenericAnime = false;
+    play.GenericName = "Ducking";
+    play.ReplayON = true;
+    Live(0.1f);
+    EXPECT_EQ(animator->State(), "Ducking");
+    EXPECT_FALSE(play.ReplayON);
 }
 
 TEST_F(MovementTest, NamedPosesStayUntilTheirNameIsCalled) {

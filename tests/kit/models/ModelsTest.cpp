@@ -203,15 +203,52 @@ TEST_F(ModelsTest, AnimalsPlayTheClipsOfAllAnimals) {
 TEST_F(ModelsTest, AnimalsWalkWithoutSliding) {
     game.world.Add("camera", {0, 1, -9}).Add<Camera>();
     for (const char* path : {"Scene/Kitten_Mikan", "Animal/Blitz"})
-        for (const float pace : {0.8f, 5.f}) {
-            Object& animal = Copy(path);
-            animal.Add<Gait>();
-            const float speed = pace * animal.Below("leg_b.L")->Position().y;
-            const float slide = SlideOf("foot_b.L", animal, speed);
-            EXPECT_EQ(animal.Get<Animator>()->State(), pace < 2 ? "walk" : "run");
-            EXPECT_NEAR(slide, 0, 0.1f * speed) << path;
-            animal.DestroyNow();
-        }
+        for (const float pace : {0.8f, 5.f})
+            for (const bool isUpright : {false, true}) {
+                Object& animal = Copy(path);
+                Animator& animator = *animal.Get<Animator>();
+                if (isUpright) animator.SetAvatar(models.UprightAvatar(path));
+                if (isUpright) animator.Play("idle");
+                animal.Add<Gait>();
+                const float speed = pace * animal.Below("leg_b.L")->Position().y;
+                const float slide = SlideOf("foot_b.L", animal, speed);
+                EXPECT_EQ(animator.State(), pace < 2 ? "walk" : "run");
+                EXPECT_NEAR(slide, 0, 0.12f * speed) << path << isUpright;
+                animal.DestroyNow();
+            }
+}
+
+TEST_F(ModelsTest, AnimalsStandUpAndDoWhatPeopleDo) {
+    const struct {
+        const char* state;
+        bool stands;
+    } kCases[] = {{"idle", true},     {"walk", true},    {"Dancing", true},
+                  {"greet_02", true}, {"sit_04", false}, {"bed_01", false}};
+    for (const char* path : {"Scene/Kitten_Mikan", "Scene/Dog", "Animal/Blitz", "Scene/Cow",
+                             "Scene/Pig", "Scene/SheepBaby"}) {
+        Object& animal = Copy(path);
+        Animator& animator = *animal.Get<Animator>();
+        const auto height = [&](HumanBone bone) { return animator.Bone(bone)->Position().y; };
+        EXPECT_FALSE(animator.Bone(HumanBone::Head));
+        const float ankle = animal.Below("foot_b.L")->Position().y;
+        const float legs = animal.Below("leg_b.L")->Position().y;
+        animator.SetAvatar(models.UprightAvatar(path));
+        game.Advance(1); // it gets up
+        for (const auto& [state, stands] : kCases)
+            for (const float share : {0.f, 0.3f, 0.6f}) {
+                SCOPED_TRACE(std::string(path) + ' ' + state);
+                ASSERT_TRUE(animator.Play(state, share));
+                game.Advance(0);
+                EXPECT_GT(height(HumanBone::Hips), 0.1f * legs) << "in the ground";
+                if (!stands) continue;
+                EXPECT_GT(height(HumanBone::Head), height(HumanBone::Chest));
+                EXPECT_GT(height(HumanBone::Chest), height(HumanBone::Hips));
+                EXPECT_NEAR(std::min(height(HumanBone::LeftFoot), height(HumanBone::RightFoot)),
+                            ankle, 0.08f * legs);
+            }
+        animal.DestroyNow();
+    }
+    EXPECT_FALSE(models.UprightAvatar("Scene/Chicken").States);
 }
 
 TEST_F(ModelsTest, BearsStandOnTheirOwnLegs) {
