@@ -85,7 +85,7 @@ void RagdollGenerater::RagdollOFF() {
 
 void RagdollGenerater::SetView(bool isDown) const {
     if (object->tag != "Player") return;
-    EventHub::Execute(*object, events::OnAllowGameplayInput, !isDown);
+    if (isDown) EventHub::Execute(*object, events::OnAllowGameplayInput, false);
     auto* system = SystemManager::Instance();
     if (!system) return;
     if (!isDown) return system->CameraStateReset();
@@ -98,6 +98,7 @@ void RagdollGenerater::RagdollOnStart(float ftime) {
 
 void RagdollGenerater::Frame() {
     if (std::exchange(RagDollONTest, false)) RagdollON(7);
+    if (isPlayerRising_) LetPlayerGo();
     const bool isTurn = std::ranges::find(kSlots, SystemManager::FrameCnt) != std::end(kSlots);
     if (!isTurn || !isRagDoll || !IsDead()) return;
     if (RagdollCount < kLainLong)

@@ -99,9 +99,10 @@ private:
     void TakeHold();
     void GetUp();
     void Rise();
+    void LetPlayerGo();
     void HideFar();
 
     Ref<Animator> m_Animator;
     std::vector<Ref<Component>> parts_; // that the last fall has added to the bones
-    bool hasFallen_ = false, updatesUnseen_ = false;
+    bool hasFallen_ = false, updatesUnseen_ = false, isPlayerRising_ = false;
 };

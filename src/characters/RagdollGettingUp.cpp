@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/Events.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+constexpr const char *kFromBack = "getup_A2", *kFromFront = "getup_A2 Front";
 constexpr float kBlendSeconds = 0.4f;
 constexpr float kThickness = 0.04f; // of a limb, from its middle
 
@@ -30,6 +32,7 @@ void LiftEnd(Object& bone, const Object& end, float height) {
 } // namespace
 
 void RagdollGenerater::TakeHold() {
+    Cancel(&RagdollGenerater::Rise);
     for (Ability* ability : std::initializer_list<Ability*>{
              object->Get<Sit>(), object->Get<Sleep>(), object->Get<Fall>()})
         if (ability) ability->StopAbility(true);
@@ -59,16 +62,32 @@ void RagdollGenerater::GetUp() {
     if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
     Hip_T->SetPose(hips, turn);
     m_Animator->BlendFromBones(kBlendSeconds);
-    After(kBlendSeconds, &RagdollGenerater::Rise);
-    if (!controller || object->tag == "Player") return;
-    const std::string state = isOnBack ? "getup_A2" : "getup_A2 Front";
-    controller->TryStartGenericAnime(state, state, false, false, true, false);
+    const char* state = isOnBack ? kFromBack : kFromFront;
+    if (controller && object->tag != "Player")
+        controller->TryStartGenericAnime(state, state, false, false, true, false);
     // It lies already, and comes to before it moves.
     m_Animator->Play(state, AnimationLayer::Base);
     m_Animator->SetSpeed(AnimationLayer::Base, 0);
+    After(kBlendSeconds, &RagdollGenerater::Rise);
 }
 
-void RagdollGenerater::Rise() { m_Animator->SetSpeed(AnimationLayer::Base, 1); }
+void RagdollGenerater::Rise() {
+    m_Animator->SetSpeed(AnimationLayer::Base, 1);
+    if (object->tag != "Player") return;
+    EventHub::Execute(*object, events::OnAllowGameplayInput, true);
+    isPlayerRising_ = true;
+}
+
+// The player need not wait for the end.
+void RagdollGenerater::LetPlayerGo() {
+    const auto* controller = object->Get<CharacterController>();
+    const bool isRising = m_Animator->IsIn(kFromBack) || m_Animator->IsIn(kFromFront);
+    const bool isLeaving =
+        m_Animator->NormalizedTime() >= 1 || (controller && controller->m_Moving);
+    if (isRising && !isLeaving) return;
+    isPlayerRising_ = false;
+    if (isRising) m_Animator->CrossFade("idle", kBlendSeconds);
+}
 
 void RagdollGenerater::LateFrame() {
     if (isRagDoll) { // the picture looks for the body where its mesh is

@@ -260,6 +260,35 @@ TEST_F(ProvingGroundTest, StrollersGetUpWhereTheyLieAndWalkOn) {
     EXPECT_GT(Distance(stroller.Position(), start), 3);
 }
 
+TEST_F(ProvingGroundTest, SackTopplesThePlayerWhoGetsUpAndWalksOn) {
+    const auto& body = *player->Get<RagdollGenerater>();
+    PutPlayer(Find("Sack frame"));
+    for (int i = 0; i < 150 && !body.isRagDoll; ++i) game.Advance(1 / 30.f);
+    ASSERT_TRUE(body.isRagDoll);
+    Live(1.5f);
+    EXPECT_LT(body.GetHeadTrm()->Position().y, 0.5f);
+    EXPECT_LT(Distance(camera->object->Position(), body.GetHeadTrm()->Position()), 6)
+        << "the view goes along";
+    for (int i = 0; i < 60 && body.isRagDoll; ++i) game.Advance(1 / 30.f);
+    const Vec3 place = player->Position();
+    EXPECT_LT(Length(Way(body.GetHipTrm()->Position())), 0.1f) << "where it lay";
+    EXPECT_TRUE(WalkTo(place + Vec3{0, 0, 2}, 3)) << "before it has quite got up";
+    EXPECT_GT(body.GetHeadTrm()->Position().y, 1.2f);
+}
+
+TEST_F(ProvingGroundTest, WhoTopplesOnTheTurntableStaysInOnePiece) {
+    PutPlayer(Find("Turntable") + Vec3{1, 0.2f, 0});
+    auto& body = *player->Get<RagdollGenerater>();
+    body.RagdollON(1.5f);
+    Live(1.4f);
+    for (const Object* end : {body.GetHeadTrm(), body.GetHandLTrm(), body.GetFootRTrm()}) {
+        EXPECT_TRUE(end->IsBelow(*player));
+        EXPECT_LT(Distance(end->Position(), body.GetHipTrm()->Position()), 1.1f);
+    }
+    Live(3.5f);
+    EXPECT_GT(body.GetHeadTrm()->Position().y, 1.2f);
+}
+
 TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {
     std::vector<std::pair<Ref<Object>, Vec3>> before;
     for (const auto& person : game.world.Find("People")->Children())

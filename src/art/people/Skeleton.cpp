@@ -42,9 +42,11 @@ std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matric
     std::array<Mat4, kSkinBones - BoneCount> m;
     for (int side : {0, 1}) {
         const size_t leg = size_t(LegL + side);
+        // Of whoever lies, it sinks onto the legs.
+        const float lying = (1 - std::abs(bones[Hips][1].y)) * (1 - std::abs(bones[leg][1].y));
+        const float flat = std::max(0.58f * lap, 0.45f * lying);
         m[size_t(side)] = bones[leg] * Move({0, 0, 0.012f * lap}) *
-                          Mat4::Scaling(Vec3{1 - 0.35f * lap, 1, 1 - 0.58f * lap}) *
-                          Move(-s.rest[leg]);
+                          Mat4::Scaling(Vec3{1 - 0.35f * lap, 1, 1 - flat}) * Move(-s.rest[leg]);
 
         const size_t elbow = size_t(ElbowL + side), wrist = size_t(WristL + side);
         const Vec3 along = bones[elbow][0].Xyz() *

@@ -7,9 +7,19 @@
 
 #include <algorithm>
 
+namespace {
+
+// Of somebody who lies there: it stays a part of its body.
+bool IsLimb(const RigidBody& body) {
+    const Object* above = body.object->Parent();
+    return above && above->GetAbove<RigidBody>();
+}
+
+} // namespace
+
 void Carrier::TriggerEnter(Collider& other) {
     const RigidBody* body = other.Body();
-    if (!body || body->IsKinematic() || body->object->IsBelow(*object)) return;
+    if (!body || body->IsKinematic() || body->object->IsBelow(*object) || IsLimb(*body)) return;
     riders_.push_back({body->object, body->object->Parent()});
     body->object->SetParent(object.Get());
 }

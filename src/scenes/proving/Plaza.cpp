@@ -17,6 +17,7 @@
 #include "scenes/proving/BallCannon.h"
 #include "scenes/proving/Basin.h"
 #include "scenes/proving/Platforms.h"
+#include "scenes/proving/SwingingSack.h"
 
 using art::Mesh;
 namespace pal = art::pal;
@@ -196,5 +197,6 @@ void AddPlaza(Object& plaza, Content& content) {
     AddBasin(plaza, content);
     AddCrates(plaza, content);
     AddBallCannon(plaza, content, {16, 0, 9}, {8.6f, 0, 9});
+    AddSwingingSack(plaza, content, {0.3f, 0, -5.4f});
     AddProps(plaza);
 }

@@ -7,6 +7,7 @@
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
 #include "kit/Layers.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/models/TownPieces.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
@@ -51,6 +52,7 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
         AddCharacter(people, content, content.cast.At(kBoy), {60, 0.1f, -14}, 150);
     system.ChangeCharacter[1] =
         AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
+    system.m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(1, false);
     Object& prompts = scene.Add("Prompts");
     ShowWhereToRest(prompts, system.ChangeCharacter);

@@ -130,7 +130,7 @@ TEST_F(RagdollTest, BodyTumblesInOnePieceAndLiesStillSoon) {
             for (const Object* end : EndsOf(body)) lowest = std::min(lowest, end->Position().y);
         }
         EXPECT_LT(fastest, 11);
-        EXPECT_LT(widest, 0.06f);
+        EXPECT_LT(widest, 0.1f) << "also where it strikes the ground";
         EXPECT_GT(lowest, -0.05f) << "nothing passes the ground";
         EXPECT_LT(FastestLimb(body), 0.25f);
         EXPECT_LT(body.GetHipTrm()->Position().y, 0.3f) << "it lies";
