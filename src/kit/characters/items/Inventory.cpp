@@ -57,12 +57,13 @@ void Inventory::GetAvailableItems(std::vector<std::shared_ptr<const ItemType>>& 
 }
 
 int Inventory::GetItemCount(const ItemType& type, bool loaded) const {
+    if (loaded && type.kind == ItemKind::Ammunition) return -1;
     const int index = IndexOf(type);
-    const Owned one = index < 0 ? Owned{} : owned_[size_t(index)];
-    if (!type.ammunition) return !loaded ? one.count : type.kind == ItemKind::Ammunition ? -1 : 0;
-    if (loaded) return one.loaded;
+    const int rounds = index < 0 ? 0 : owned_[size_t(index)].loaded;
+    if (loaded) return rounds;
+    if (!type.ammunition) return index < 0 ? 0 : owned_[size_t(index)].count;
     // Both together are still a number.
-    return std::min(GetItemCount(*type.ammunition, false), kEndless - one.loaded);
+    return std::min(GetItemCount(*type.ammunition, false), kEndless - rounds);
 }
 
 void Inventory::SetItemCount(const ItemType& type, int loaded, int unloaded) {

@@ -2,12 +2,14 @@
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/items/Inventory.h"
 
 namespace {
 
+constexpr Vec3 kShoulder{0.1f, 1.25f, 0}; // of an adult
 // Seconds.
 constexpr float kGrips = 0.12f;
 constexpr float kBeginning = 0.1f; // in which a state may still be about to begin
@@ -51,6 +53,15 @@ void Item::ShowState() {
         ik->Reach(other, {.Target = place}, kGrips);
     else
         ik->Release(other, kGrips);
+}
+
+Vec3 Item::Shoulder() const { return Wielder()->ToWorld(kShoulder); }
+
+void Item::PlayOneOf(const std::vector<std::string>& sounds) const {
+    Game& game = Game::Instance();
+    if (sounds.empty()) return;
+    const int which = game.random.Range(0, int(sounds.size()));
+    game.audio.PlayAt(sounds[size_t(which)], object->Position());
 }
 
 bool Item::IsOver(std::string_view state, double begun) const {

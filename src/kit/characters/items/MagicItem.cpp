@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr Vec3 kShoulder{0.1f, 1.25f, 0}; // of an adult
-constexpr float kLowers = 0.6f;           // seconds after the last cast
+constexpr float kLowers = 0.6f; // seconds after the last cast
 
 } // namespace
 
@@ -51,7 +50,7 @@ void MagicItem::PlaySound() {
 
 void MagicItem::DoCast() {
     const Object* tip = object->Below("m_FirePoint");
-    const Vec3 shoulder = Wielder()->ToWorld(kShoulder);
+    const Vec3 shoulder = Shoulder();
     const auto* handler = Wielder()->Get<ItemHandler>();
     const Vec3 aim = handler ? handler->AimPoint(shoulder) - shoulder : Wielder()->Forward();
     ShowEffect(m_CastEffect, tip ? tip->Position() : object->Position(), aim);

@@ -1,8 +1,6 @@
 #include "kit/characters/items/MeleeWeapon.h"
 
 #include "engine/Game.h"
-#include "engine/animation/Animator.h"
-#include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "engine/physics/Physics.h"
@@ -52,16 +50,14 @@ void MeleeWeapon::ChooseBlow() {
 }
 
 bool MeleeWeapon::TryUse() {
-    Game& game = Game::Instance();
-    if (isInUse_ || !Wielder() || game.time.Now - begun_ < 1 / m_AttackRate) return false;
+    const double now = Game::Instance().time.Now;
+    if (isInUse_ || !Wielder() || now - begun_ < 1 / m_AttackRate) return false;
     BeforeSwing();
     ChooseBlow();
     isInUse_ = true;
-    begun_ = game.time.Now;
+    begun_ = now;
     victims_.clear();
-    if (!m_AttackSound.empty())
-        game.audio.PlayAt(m_AttackSound[size_t(game.random.Range(0, int(m_AttackSound.size())))],
-                          object->Position());
+    PlayOneOf(m_AttackSound);
     ShowState();
     EventHub::Execute(*Wielder(), events::OnItemUse);
     return true;

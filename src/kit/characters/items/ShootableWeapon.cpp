@@ -17,7 +17,6 @@ namespace {
 constexpr float kRaises = 0.2f; // seconds
 constexpr float kLowers = 1.2f; // after the last shot
 constexpr float kRecoilFade = 0.03f;
-constexpr Vec3 kShoulder{0.1f, 1.25f, 0}; // of an adult
 
 } // namespace
 
@@ -71,7 +70,7 @@ void ShootableWeapon::Frame() {
     if (!isRaised_) return;
     const double now = Game::Instance().time.Now;
     if (auto* controller = Wielder()->Get<CharacterController>())
-        controller->m_AimAt = handler->AimPoint(Wielder()->ToWorld(kShoulder));
+        controller->m_AimAt = handler->AimPoint(Shoulder());
     if (isDue_ && !isReloading_ && now - raisedAt_ >= kRaises) DoFire();
     if (isTriggerHeld_ && m_IsAutomatic && !isDue_) TryUse();
     const bool isBusy = isDue_ || isReloading_ || handler->IsAiming();
@@ -83,7 +82,7 @@ void ShootableWeapon::DoFire() {
     if (!Owner()->Spend(*m_ItemType)) return;
     Game& game = Game::Instance();
     firedAt_ = game.time.Now;
-    const Vec3 goal = Handler()->AimPoint(Wielder()->ToWorld(kShoulder));
+    const Vec3 goal = Handler()->AimPoint(Shoulder());
     const Quat aim = Facing(goal - PlaceOf("m_FirePoint"));
     for (int i = 0; i < m_FireCount; ++i) {
         const float around = game.random.Range(0.f, 360.f), off = game.random.Range(0.f, m_Spread);
@@ -103,7 +102,7 @@ void ShootableWeapon::Shoot(Vec3 direction) {
         return;
     }
     // From the body, for who stands closer than the muzzle.
-    const Vec3 shoulder = wielder->ToWorld(kShoulder);
+    const Vec3 shoulder = Shoulder();
     const auto hit = Game::Instance().physics.Raycast(
         shoulder, muzzle + direction * m_FireRange - shoulder, m_FireRange, {.ignore = wielder});
     if (Object* tracer = ShowEffect(m_Tracer, muzzle, direction))
@@ -116,10 +115,7 @@ void ShootableWeapon::Shoot(Vec3 direction) {
 }
 
 void ShootableWeapon::ShowFire() {
-    Game& game = Game::Instance();
-    if (!m_FireSound.empty())
-        game.audio.PlayAt(m_FireSound[size_t(game.random.Range(0, int(m_FireSound.size())))],
-                          object->Position());
+    PlayOneOf(m_FireSound);
     ShowEffect(m_Smoke, PlaceOf("SmokeLocation"), object->Forward());
     ShowEffect(m_Shell, PlaceOf("ShellLocation"), object->Right());
     if (auto* animator = Wielder()->GetBelow<Animator>(Among::All);

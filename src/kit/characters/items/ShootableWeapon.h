@@ -23,6 +23,7 @@ public:
     std::string m_EmptySound = "DryFire", m_ReloadSound = "Reload";
     std::string m_Smoke, m_Shell, m_Tracer; // resources
 
+    ShootableWeapon() { m_CanAim = true; }
     void SetFireSound(std::string aclip);
 
     bool TryUse() override;

@@ -67,6 +67,7 @@ void ThrowableItem::EndUse() {
     if (!isInUse_) return;
     isInUse_ = false;
     SetInHand(true);
+    if (!Owner()) return;
     if (!Owner()->Has(*m_ItemType)) Owner()->UnequipCurrentItem();
     ShowState();
     EventHub::Execute(*Wielder(), events::OnItemStopUse);
