@@ -175,8 +175,9 @@ Quat UprightBody::ArmTurn(size_t arm, const Turns& people) const {
 Vec3 UprightBody::Outside(Vec3 paw) const { // seen from the chest
     const float thick = girth_ * 0.3f;
     const Vec3 head = places_[art::Neck] + places_[art::Head] + Skull();
-    if (const float far = Distance(paw, head); far < head_ + thick)
-        paw = head + (paw - head) * ((head_ + thick) / std::max(far, 0.01f * head_));
+    const float cheeks = head_ * 1.3f + thick;
+    if (const float far = Distance(paw, head); far < cheeks)
+        paw = head + (paw - head) * (cheeks / std::max(far, 0.01f * head_));
     const Vec3 level{paw.x, 0, paw.z};
     if (const float far = Length(level); paw.y < head.y - head_ && far < girth_ + thick)
         paw += level * ((girth_ + thick) / std::max(far, 0.01f * girth_) - 1);
