@@ -3,6 +3,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
+#include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
@@ -136,6 +137,24 @@ TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
     Live(1.5f);
     EXPECT_FALSE(sleep->m_Active);
     ExpectToStandFree("beside the bed");
+}
+
+TEST_F(RestingTest, WhoIsToppledLeavesChairAndBedForGood) {
+    for (const char* furniture : {"SchoolDesk", "BedSingleA(Clone)"}) {
+        const Vec3 place = game.world.Find(furniture)->Position();
+        PutPlayer(place + Vec3{0, 0, 1.3f}, place);
+        Press("Action");
+        Live(4);
+        ASSERT_TRUE(sit->m_Active || player->Get<Sleep>()->m_Active);
+        player->Get<RagdollGenerater>()->RagdollON(1.5f);
+        Live(5);
+        EXPECT_FALSE(sit->m_Active || player->Get<Sleep>()->m_Active);
+        EXPECT_EQ(player->Get<Animator>()->State(), "idle");
+        ExpectToStandFree(furniture);
+        const Vec3 before = player->Position();
+        Push("Vertical", -1, 0.7f);
+        EXPECT_GT(Distance(player->Position(), before), 0.5f) << "and walks off";
+    }
 }
 
 TEST_F(RestingTest, StrollersTakeASeatAndGoOn) {
