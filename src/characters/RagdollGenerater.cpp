@@ -58,7 +58,7 @@ void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
     if (!FindTemplate()) return;
     isRagDoll = hasFallen_ = true;
     isRagDollDestroy = false;
-    FistColOFF();
+    Interrupt();
     RemoveParts();
     AddParts();
     for (Object* trunk : {UpperBody_T.Get(), Hip_T.Get()})
@@ -98,7 +98,7 @@ void RagdollGenerater::RagdollOnStart(float ftime) {
 
 void RagdollGenerater::Frame() {
     if (std::exchange(RagDollONTest, false)) RagdollON(7);
-    if (isPlayerRising_) LetPlayerGo();
+    if (isRising_) FinishRising();
     const bool isTurn = std::ranges::find(kSlots, SystemManager::FrameCnt) != std::end(kSlots);
     if (!isTurn || !isRagDoll || !IsDead()) return;
     if (RagdollCount < kLainLong)

@@ -91,18 +91,21 @@ private:
     bool HasTemplate() const;
     void AddParts();
     void AddBody(size_t limb);
+    void AddShape(size_t limb);
     void AddJoint(size_t limb);
     void RemoveParts();
     void Relax();
     void ShowDead() const; // to those who look for somebody who lies
 
+    void Interrupt(); // what it does
     void TakeHold();
     void GetUp();
     void Rise();
-    void LetPlayerGo();
+    void FinishRising();
     void HideFar();
 
     Ref<Animator> m_Animator;
     std::vector<Ref<Component>> parts_; // that the last fall has added to the bones
-    bool hasFallen_ = false, updatesUnseen_ = false, isPlayerRising_ = false;
+    bool hasFallen_ = false, updatesUnseen_ = false;
+    bool isBlending_ = false, isRising_ = false; // from how it lay; then the state goes on
 };

@@ -29,14 +29,29 @@ void LiftEnd(Object& bone, const Object& end, float height) {
     bone.SetRotation(About(Cross(way, {0, 1, 0}), lift * 180 / kPi) * bone.Rotation());
 }
 
+// Lifts the elbow first, so that a forearm which swings downwards does not flip over.
+void LiftLimb(Object* upper, Object* lower, const Object* end, float ground) {
+    if (!upper || !lower || !end) return;
+    const Quat turn = lower->Rotation();
+    LiftEnd(*upper, *lower,
+            std::max(ground, lower->Position().y + std::max(ground - end->Position().y, 0.f)));
+    lower->SetRotation(turn);
+    LiftEnd(*lower, *end, ground);
+}
+
 } // namespace
 
-void RagdollGenerater::TakeHold() {
+void RagdollGenerater::Interrupt() {
+    FistColOFF();
     Cancel(&RagdollGenerater::Rise);
+    isBlending_ = isRising_ = false;
     for (Ability* ability : std::initializer_list<Ability*>{
              object->Get<Sit>(), object->Get<Sleep>(), object->Get<Fall>()})
         if (ability) ability->StopAbility(true);
     if (auto* glide = object->Get<Glide>()) glide->SetEnabled(false);
+}
+
+void RagdollGenerater::TakeHold() {
     uint32_t off = Hold::Weight | Hold::Freedom | Hold::Shape | Hold::Limbs | Hold::Falling |
                    Hold::Clips | Hold::Navigation;
     if (object->tag != "Player") off |= Hold::Control;
@@ -52,7 +67,7 @@ void RagdollGenerater::GetUp() {
     const auto ground = Game::Instance().physics.Raycast(
         hips, {0, -1, 0}, 1, {.mask = Layer::kGround, .ignore = object.Get()});
 
-    HeldBody::LetGo(*object, *this);
+    HeldBody::Take(*object, *this, {.off = Hold::Limbs}); // no feet on stairs while it still lies
     const Vec3 feet = ground ? ground->point : hips;
     auto* controller = object->Get<RigidbodyCharacterController>();
     if (controller) controller->SetPosition(feet);
@@ -62,6 +77,7 @@ void RagdollGenerater::GetUp() {
     if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
     Hip_T->SetPose(hips, turn);
     m_Animator->BlendFromBones(kBlendSeconds);
+    isBlending_ = true;
     const char* state = isOnBack ? kFromBack : kFromFront;
     if (controller && object->tag != "Player")
         controller->TryStartGenericAnime(state, state, false, false, true, false);
@@ -72,21 +88,22 @@ void RagdollGenerater::GetUp() {
 }
 
 void RagdollGenerater::Rise() {
+    isBlending_ = false;
+    isRising_ = true;
     m_Animator->SetSpeed(AnimationLayer::Base, 1);
-    if (object->tag != "Player") return;
-    EventHub::Execute(*object, events::OnAllowGameplayInput, true);
-    isPlayerRising_ = true;
+    if (object->tag == "Player") EventHub::Execute(*object, events::OnAllowGameplayInput, true);
 }
 
 // The player need not wait for the end.
-void RagdollGenerater::LetPlayerGo() {
+void RagdollGenerater::FinishRising() {
     const auto* controller = object->Get<CharacterController>();
-    const bool isRising = m_Animator->IsIn(kFromBack) || m_Animator->IsIn(kFromFront);
-    const bool isLeaving =
-        m_Animator->NormalizedTime() >= 1 || (controller && controller->m_Moving);
-    if (isRising && !isLeaving) return;
-    isPlayerRising_ = false;
-    if (isRising) m_Animator->CrossFade("idle", kBlendSeconds);
+    const bool isPlayer = object->tag == "Player";
+    const bool rises = m_Animator->IsIn(kFromBack) || m_Animator->IsIn(kFromFront);
+    const bool isLeaving = isPlayer && controller && controller->m_Moving;
+    if (rises && !isLeaving && m_Animator->NormalizedTime() < 1) return;
+    isRising_ = false;
+    HeldBody::LetGo(*object, *this);
+    if (rises && isPlayer) m_Animator->CrossFade("idle", kBlendSeconds);
 }
 
 void RagdollGenerater::LateFrame() {
@@ -95,14 +112,11 @@ void RagdollGenerater::LateFrame() {
             mesh->SetPosition(Hip_T->Position() - Vec3{0, HipPos.y, 0});
         return;
     }
-    if (!IsWaiting(&RagdollGenerater::Rise)) return;
+    if (!isBlending_) return;
     // On the way from how it lay to how the state begins, limbs would swing through the ground.
     const float ground = object->Position().y + kThickness;
-    const std::pair<Object*, Object*> limbs[] = {
-        {ArmL_T.Get(), Arm2L_T.Get()},  {ArmR_T.Get(), Arm2R_T.Get()},
-        {LegL_T.Get(), KneeL_T.Get()},  {LegR_T.Get(), KneeR_T.Get()},
-        {Arm2L_T.Get(), HandL_T.Get()}, {Arm2R_T.Get(), HandR_T.Get()},
-        {KneeL_T.Get(), FootL_T.Get()}, {KneeR_T.Get(), FootR_T.Get()}};
-    for (const auto& [bone, end] : limbs)
-        if (bone && end) LiftEnd(*bone, *end, ground);
+    LiftLimb(ArmL_T.Get(), Arm2L_T.Get(), HandL_T.Get(), ground);
+    LiftLimb(ArmR_T.Get(), Arm2R_T.Get(), HandR_T.Get(), ground);
+    LiftLimb(LegL_T.Get(), KneeL_T.Get(), FootL_T.Get(), ground);
+    LiftLimb(LegR_T.Get(), KneeR_T.Get(), FootR_T.Get(), ground);
 }

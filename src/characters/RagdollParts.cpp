@@ -1,5 +1,4 @@
 // What a body topples with: parts that its bones get, as those of its template show them.
-#include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
@@ -89,37 +88,42 @@ bool RagdollGenerater::FindTemplate() {
 
 void RagdollGenerater::AddParts() {
     m_Rigidbodies.clear();
-    for (size_t i = 0; i < kLimbs.size(); ++i) AddBody(i);
-    for (size_t i = 0; i < kLimbs.size(); ++i) AddJoint(i);
+    for (const auto add :
+         {&RagdollGenerater::AddBody, &RagdollGenerater::AddShape, &RagdollGenerater::AddJoint})
+        for (size_t i = 0; i < kLimbs.size(); ++i) (this->*add)(i);
+    if (const auto* walker = object->Get<RigidBody>())
+        for (const Ref<RigidBody>& body : m_Rigidbodies) body->SetVelocity(walker->Velocity());
     Cancel(&RagdollGenerater::Relax);
     After(kTonedSeconds, &RagdollGenerater::Relax);
 }
 
 void RagdollGenerater::AddBody(size_t i) {
     Object& bone = *(this->*kLimbs[i].own);
-    const Object& shown = *(this->*kLimbs[i].copy);
-    const auto* walker = object->Get<RigidBody>();
+    const auto* like = (this->*kLimbs[i].copy)->Get<RigidBody>();
     bone.SetLayer(object->Layer());
     auto* body = bone.Get<RigidBody>();
     if (!body) parts_.emplace_back(body = &bone.Add<RigidBody>());
-    if (const auto* like = shown.Get<RigidBody>()) body->SetMass(like->Mass());
+    if (like) body->SetMass(like->Mass());
     body->SetFast(true); // or hands and feet would dip into the ground
     body->SetKinematic(false);
     body->SetGravity(true);
     body->SetConstraints(Freeze::None);
-    if (walker) body->SetVelocity(walker->Velocity());
     m_Rigidbodies.emplace_back(body);
+}
 
+void RagdollGenerater::AddShape(size_t i) {
+    Object& bone = *(this->*kLimbs[i].own);
+    const Object& shown = *(this->*kLimbs[i].copy);
     const float size =
-        SizeOf(*m_Animator, kLimbs[i]) / SizeOf(*RagdollCopy->Get<Animator>(), kLimbs[i]);
-    for (Collider* collider :
+        SizeOf(*m_Animator, kLimbs[i]) / SizeOf(*shown.GetAbove<Animator>(Among::All), kLimbs[i]);
+    for (Collider* made :
          {AddLike<SphereCollider>(shown, bone, size), AddLike<BoxCollider>(shown, bone, size),
           AddLike<CapsuleCollider>(shown, bone, size)}) {
-        if (!collider) continue;
+        if (!made) continue;
         for (const Ref<Component>& part : parts_) // a body does not get in its own way
             if (auto* other = dynamic_cast<Collider*>(part.Get()))
-                Game::Instance().physics.IgnorePair(*collider, *other);
-        parts_.emplace_back(collider);
+                Game::Instance().physics.IgnorePair(*made, *other);
+        parts_.emplace_back(made);
     }
 }
 

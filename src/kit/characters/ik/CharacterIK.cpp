@@ -56,6 +56,12 @@ bool CharacterIK::Bind(const Animator& animator) {
     return true;
 }
 
+void CharacterIK::Disabled() {
+    footWeight_ = 0;
+    frame_ = 0;
+    footing_.Forget();
+}
+
 void CharacterIK::LateFrame() {
     const auto* animator = object->GetBelow<Animator>(Among::All);
     const float nearness = animator ? NearnessOf(*animator, kNear, kFar) : 0;

@@ -35,6 +35,7 @@ public:
     float WeightOf(Limb limb) const { return reaches_[size_t(limb)].weight; } // by now
 
     void LateFrame() override;
+    void Disabled() override; // feet find the ground gently when it is on again
     void PosedNow() { // has come into view, long after the late callbacks
         if (IsRunning()) LateFrame();
     }
