@@ -36,7 +36,7 @@ public:
 
     void LateFrame() override;
     void Disabled() override; // feet find the ground gently when it is on again
-    void PosedNow() { // has come into view, long after the late callbacks
+    void PosedNow() {         // has come into view, long after the late callbacks
         if (IsRunning()) LateFrame();
     }
     static inline const std::vector<NamedCall> kCalls = {{"PosedNow", &CharacterIK::PosedNow}};
