@@ -153,12 +153,12 @@ void Visibility::TakeMoved() {
 }
 
 // Most of the town's people walk where nobody looks. They take turns, but for those whose shadows
-// may be in sight.
+// may be in sight. Unlike an object's index, the slot does not tell what has been there before.
 bool Visibility::CanWait(uint32_t object) const {
     constexpr uint32_t turns = 8;
     constexpr float nearby = 40;
     const uint32_t slot = holders_[object].first;
-    if ((object + frame_) % turns == 0 || !slot || !boxes_[slot].block) return false;
+    if ((slot + frame_) % turns == 0 || !slot || !boxes_[slot].block) return false;
     for (uint32_t at = slot; at; at = boxes_[at].next)
         if (boxes_[at].isSeen) return false;
     return std::ranges::all_of(views_, [&](const View& view) {

@@ -70,7 +70,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     Object& plaza = scene.Add("Plaza", {kPlaza.Middle().x, 0, kPlaza.Middle().y});
     AddPlaza(plaza, content);
     AddLounge(plaza.AddChild("Lounge", {13, 0, -8.8f}), content);
-    AddPlaythings(plaza.AddChild("Playthings", {0.6f, 0, 1}), content);
+    AddPlaythings(plaza.AddChild("Playthings", {0.6f, 0, 2.2f}), content);
     scene.Add("Ground").Add<NavGround>([](NavGround& ground) { ground.Layers = Layer::kGround; });
     co_yield 0.7f;
 
