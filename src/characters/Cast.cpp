@@ -78,7 +78,11 @@ art::Person LooksOf(const Row& row, const CharacterRecord& who, uint32_t number,
 Cast::Cast(const art::Wardrobe& wardrobe) {
     const Table table(ReadData("cast.tsv"));
     for (const Row& row : table.Rows()) {
-        CastMember member{row.Text("object_name"), row.Text("name_ja"), RecordOf(row), {}};
+        CastMember member{row.Text("object_name"),
+                          row.Text("name_ja"),
+                          row.Text("greeting_en"),
+                          RecordOf(row),
+                          {}};
         member.looks = LooksOf(row, member.record, uint32_t(members_.size() + 1), wardrobe);
         members_.push_back(std::move(member));
     }

@@ -9,6 +9,7 @@
 struct CastMember {
     std::string objectName; // tells them apart, and code looks for parts of it
     std::string nameInJapanese;
+    std::string greeting;
     CharacterRecord record;
     art::Person looks;
 };

@@ -14,6 +14,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
+#include "scenes/proving/Greeter.h"
 #include "scenes/proving/TinPile.h"
 #include "scenes/proving/Wanderer.h"
 
@@ -287,6 +288,21 @@ TEST_F(ProvingGroundTest, WhoTopplesOnTheTurntableStaysInOnePiece) {
     }
     Live(3.5f);
     EXPECT_GT(body.GetHeadTrm()->Position().y, 1.2f);
+}
+
+TEST_F(ProvingGroundTest, StrollersStopToSayHelloAndWalkOn) {
+    Live(2);
+    const Object& stroller = *game.world.FindFirst<Greeter>()->object;
+    const Vec3 place = stroller.Position();
+    PutPlayer(stroller.ToWorld({0, 0, 1.5f}));
+    Live(0.5f);
+    EXPECT_TRUE(stroller.Child("Speech")->IsActive());
+    Live(1);
+    EXPECT_LT(Distance(stroller.Position(), place), 1);
+    PutPlayer(Find("Start"));
+    Live(20);
+    EXPECT_FALSE(stroller.Child("Speech")->IsActive());
+    EXPECT_GT(Distance(stroller.Position(), place), 2);
 }
 
 TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {

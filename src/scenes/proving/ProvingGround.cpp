@@ -12,6 +12,7 @@
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
+#include "scenes/proving/Greeter.h"
 #include "scenes/proving/HealthCard.h"
 #include "scenes/proving/Hud.h"
 #include "scenes/proving/Lounge.h"
@@ -82,8 +83,10 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     AddPets(scene.Add("Pets"), content, {62, 0, -16.5f});
     float x = 66;
     for (const int id : kStrollers) {
-        AddCharacter(people, content, content.cast.At(id), {x, 0, -16}).Add<Wanderer>().Middle = {
-            78, 0, -30};
+        const CastMember& who = content.cast.At(id);
+        Object& stroller = AddCharacter(people, content, who, {x, 0, -16});
+        stroller.Add<Wanderer>().Middle = {78, 0, -30};
+        stroller.Add<Greeter>([&](Greeter& greeter) { greeter.Words = who.greeting; });
         x += 3.5f;
     }
 }

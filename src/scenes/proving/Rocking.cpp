@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float kStiffness = 130, kBrake = 3.5f; // a second squared, a second
-constexpr float kGives = 150;                     // degrees a second for each metre a second
+constexpr float kGives = 150;                    // degrees a second for each metre a second
 constexpr float kMost = 35;                      // degrees
 
 } // namespace
