@@ -18,6 +18,7 @@ namespace {
 constexpr float kGiant = 20, kCharmed = 3; // times weaker
 constexpr float kThroughBarrier = 0.1f;
 constexpr float kBarrierSeconds = 200; // of the town's clock, that each point takes from a barrier
+constexpr float kLongBarrier = 1e6f;   // more than any lasts
 constexpr float kPlayerStands = 60, kOthersStand = 30; // squares of the force that they withstand
 constexpr float kDownSeconds = 3;
 constexpr float kBlastLifts = 0.5f; // of its force, off the ground
@@ -78,9 +79,8 @@ float CharacterHealth::Weakened(float amount) const {
     if (!status || !status->TimeCharmON) return amount;
     if (status->TimeCharmDamageDown > 0) amount /= kCharmed;
     if (status->TimeCharmBarrier < 1) return amount;
-    const float worn =
-        std::min(std::trunc(amount) * kBarrierSeconds, float(status->TimeCharmBarrier));
-    status->TimeCharmBarrier -= int(worn);
+    // One that is worn out ends as if its time had come, which is why it may go below zero.
+    status->TimeCharmBarrier -= int(std::min(std::trunc(amount) * kBarrierSeconds, kLongBarrier));
     return kThroughBarrier;
 }
 
@@ -134,6 +134,7 @@ void CharacterHealth::PushBack(const Hit& hit, RigidBody& body) {
     if (!ragdoll || Dot(hit.force, hit.force) <= withstood) return Health::PushBack(hit, body);
     if (auto* reaction = object->Get<DamageVisualization>()) reaction->StopAbility();
     ragdoll->RagdollON(kDownSeconds);
+    if (!ragdoll->isRagDoll) return Health::PushBack(hit, body); // this one stays on its feet
     const float lift = hit.radius > 0 ? kBlastLifts * Length(hit.force) : 0;
     ragdoll->Throw(hit.force + Vec3{0, lift, 0});
 }

@@ -8,6 +8,7 @@
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
+#include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
@@ -35,11 +36,16 @@ const SpawnPoint* NearestPoint(const Object& of) {
 void CharacterRespawner::Created() {
     m_StartPosition = object->Position();
     m_StartRotation = object->Rotation();
+    if (isSafe_) HealthStart(); // only the original is
     EventHub::Register(*object, events::OnDeath, *this, &CharacterRespawner::OnDeath);
 }
 
 void CharacterRespawner::OnDeath() {
-    if (IsEnabled()) After(m_RespawnTime, &CharacterRespawner::Spawn);
+    if (IsEnabled()) After(m_RespawnTime, &CharacterRespawner::SpawnInTime);
+}
+
+void CharacterRespawner::SpawnInTime() {
+    if (IsEnabled()) Spawn();
 }
 
 void CharacterRespawner::Spawn() {
@@ -76,12 +82,14 @@ void CharacterRespawner::FreeHands() {
 
 void CharacterRespawner::WakeUp() {
     LogInfo("Spawn " + object->name);
-    Cancel(&CharacterRespawner::Spawn);
-    if (auto* controller = object->Get<CharacterController>()) controller->TryStopAllAbilities();
+    Cancel(&CharacterRespawner::SpawnInTime);
+    if (auto* controller = object->Get<CharacterController>())
+        controller->TryStopAllAbilities(true);
     if (auto* sit = object->Get<Sit>()) sit->SetSitObject(nullptr);
     FreeHands();
     EventHub::Execute(*object, events::OnRespawn);
     if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->RagdollOFF();
+    if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->SetEnabled(true);
     if (auto* status = object->Get<CharacterStatus>()) status->SetShapeReset();
     if (object->tag == "Player")
         ReturnToPlay();
@@ -90,10 +98,11 @@ void CharacterRespawner::WakeUp() {
 }
 
 void CharacterRespawner::ReturnToPlay() {
+    if (auto* controller = object->Get<CharacterController>()) controller->SetEnabled(true);
     if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->IsNAN_and_IsInfinityReset();
     auto* health = object->Get<Health>();
     if (!health) return;
-    health->m_Invincible = true;
+    health->m_Invincible = isSafe_ = true;
     Cancel(&CharacterRespawner::HealthStart);
     After(kSafeSeconds, &CharacterRespawner::HealthStart);
 }
@@ -101,5 +110,6 @@ void CharacterRespawner::ReturnToPlay() {
 void CharacterRespawner::HealthStart() {
     const auto* status = object->Get<CharacterStatus>();
     const bool isSmallChild = status && status->isChild && object->tag != "Player";
+    isSafe_ = false;
     if (auto* health = object->Get<Health>(); health && !isSmallChild) health->m_Invincible = false;
 }

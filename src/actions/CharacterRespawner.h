@@ -26,7 +26,10 @@ public:
 
 private:
     void OnDeath();
+    void SpawnInTime();
     void WakeUp();
     void FreeHands();
     void ReturnToPlay();
+
+    bool isSafe_ = false; // for a moment
 };

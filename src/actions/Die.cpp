@@ -18,8 +18,8 @@ void Die::Created() {
 void Die::OnDeath(Vec3 force, Vec3, Object*) {
     auto* ragdoll = object->Get<RagdollGenerater>();
     const bool isThrown = ragdoll && ragdoll->isRagDoll; // by the blow itself
-    if (m_Controller) m_Controller->TryStopAllAbilities();
-    StartAbility();
+    if (m_Controller) m_Controller->TryStopAllAbilities(true);
+    StartAbility(true);
     if (ragdoll && !isThrown) ragdoll->Throw(force);
     if (auto* status = object->Get<CharacterStatus>()) status->SetShapeEyeClose100();
     CallOut();
@@ -33,7 +33,7 @@ void Die::CallOut() {
 }
 
 void Die::AbilityStarted() {
-    isSettled_ = false;
+    m_CanStop = false;
     stillSteps_ = 0;
     lastPlaces_.clear();
     EnableRagdoll(true);
@@ -70,11 +70,13 @@ std::string_view Die::GetDestinationState(AnimationLayer layer) {
 }
 
 void Die::Step() {
-    auto* ragdoll = m_Active && !isSettled_ ? object->Get<RagdollGenerater>() : nullptr;
+    auto* ragdoll = m_Active ? object->Get<RagdollGenerater>() : nullptr;
     if (!ragdoll || !ragdoll->isRagDoll) return;
     stillSteps_ = IsStill(*ragdoll) ? stillSteps_ + 1 : 0;
-    isSettled_ = stillSteps_ > m_SettledFrameCount;
-    if (isSettled_) ragdoll->RagdollFreeze();
+    m_CanStop = stillSteps_ > m_SettledFrameCount;
+    if (!m_CanStop) return;
+    ragdoll->RagdollFreeze();
+    StopAbility();
 }
 
 bool Die::IsStill(const RagdollGenerater& ragdoll) {

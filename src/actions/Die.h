@@ -1,4 +1,5 @@
-// Goes down when health is gone, and stays there until somebody brings it back.
+// Goes down when health is gone. A ragdoll that has come to rest stays as it lies and costs nothing
+// more; where nobody can topple, a clip shows it until somebody brings the character back.
 #pragma once
 
 #include "kit/characters/Ability.h"
@@ -18,9 +19,7 @@ public:
     void EnableRagdoll(bool enable);
     void OnRespawn() { StopAbility(true); }
 
-    using Ability::CanStartAbility;
-    bool CanStartAbility(Ability&) override { return false; } // nothing else until then
-    bool CanStopAbility() override { return false; }
+    bool CanStopAbility() override { return m_CanStop; }
     void AbilityStarted() override;
     void AbilityStopped() override;
     bool Move() override { return false; }
@@ -35,7 +34,7 @@ private:
     void SwapWith(Object* other, bool isDown);
     bool IsStill(const RagdollGenerater& ragdoll); // since the last step
 
-    bool isSettled_ = false;
+    bool m_CanStop = false;
     int stillSteps_ = 0;
     std::vector<Vec3> lastPlaces_; // of its limbs
 };

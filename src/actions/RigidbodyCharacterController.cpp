@@ -85,6 +85,11 @@ void RigidbodyCharacterController::EndSlide() {
     HeldBody::LetGo(*object, *this);
 }
 
+void RigidbodyCharacterController::Created() {
+    CharacterController::Created();
+    if (Suberi) EndSlide(); // a copy's slide would never end
+}
+
 void RigidbodyCharacterController::StopMovement() {
     if (!Suberi) CharacterController::StopMovement();
 }

@@ -24,6 +24,7 @@ public:
     void SetPhysicMaterialMaxFriction();  // stands firm
     void SetPhysicMaterialFrictionless(); // starts a slide
     void StopMovement() override;
+    void Created() override;
     void SetGroundSpeed(float spd) { m_GroundSpeed = {spd, 0, spd}; }
     void SetStepOffsetZ(float fl) { m_StepOffset.z = fl; }
 

@@ -40,6 +40,9 @@ Sit::Sit() {
 
 void Sit::Created() {
     Ability::Created();
+    m_RideID = RideID::None; // a copy of somebody seated stands
+    SatOnFlag = isSat = false;
+    if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
     if (m_TextIndicator) IndicatorON = true;
 }
 

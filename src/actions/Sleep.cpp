@@ -37,6 +37,7 @@ Sleep::Sleep() {
 
 void Sleep::Created() {
     Ability::Created();
+    where_ = Where::Beside; // a copy of somebody asleep stands
     if (m_TextIndicator) IndicatorON = true;
 }
 

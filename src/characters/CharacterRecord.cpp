@@ -2,6 +2,35 @@
 
 #include "core/SystemManager.h"
 
+namespace {
+
+constexpr float kMostStrength = 9'999'999;
+constexpr int kMostMood = 9'999'999;
+constexpr int16_t kMostLikability = 999;
+
+template <class T> void KeepWithin(T& value, T least, T most, T otherwise) {
+    if (!(value >= least && value <= most)) value = otherwise; // not a number, either
+}
+
+} // namespace
+
+void CharacterRecord::Mend(const CharacterRecord& otherwise) {
+    KeepWithin(Sex, 0, 1, otherwise.Sex);
+    KeepWithin(isPersonality, Personality::Kurai, Personality::Kougeki, otherwise.isPersonality);
+    KeepWithin(JoinedClub, Club::None, Club::Kyudo, otherwise.JoinedClub);
+    KeepWithin(Event_EatType, SushiType::Tokujou, SushiType::SakanaHone, otherwise.Event_EatType);
+    KeepWithin(Stature, 1.f, 1000.f, otherwise.Stature);
+    for (float CharacterRecord::*strength :
+         {&CharacterRecord::ArmStrength, &CharacterRecord::LegStrength,
+          &CharacterRecord::Intelligence})
+        KeepWithin(this->*strength, -kMostStrength, kMostStrength, otherwise.*strength);
+    Hungry = std::clamp(Hungry, 0, 100);
+    isMood = std::clamp(isMood, -kMostMood, kMostMood);
+    Likability->resize(SystemManager::MaxCharacter);
+    for (int16_t& each : Likability)
+        each = std::clamp(each, int16_t(-kMostLikability), kMostLikability);
+}
+
 void CharacterRecord::TakeOver(const CharacterRecord& other, bool alsoNobody) {
     const int own = ID;
     *this = other;

@@ -74,6 +74,8 @@ struct CharacterRecord {
 
     SharedList<std::shared_ptr<ItemSub>> items; // at most 10
 
+    // What was read from outside may be anything. Values that make no sense become the other's.
+    void Mend(const CharacterRecord& otherwise);
     // From now on both have their feelings and their things in common.
     void TakeOver(const CharacterRecord& other, bool alsoNobody = false); // else it keeps its ID
 };

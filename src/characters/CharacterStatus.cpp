@@ -10,10 +10,23 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/ik/LookAtIK.h"
 
+const std::vector<NamedCall> CharacterStatus::kCalls = {
+    {"BodyChanged", &CharacterStatus::BodyChanged}};
+
 void CharacterStatus::Created() {
     SetEnabled(true);        // one that was copied while it had nothing to do
     AddedSaveTarget = false; // only the original waits
     SetUp();
+    // What the original looks like just now would never end here.
+    if (HasStartWeights() && !PoseModeFace) SetShapeReset();
+}
+
+void CharacterStatus::BodyChanged() {
+    if (!m_Rigidbody) return;
+    Shapes = {};
+    FindParts();
+    GetShape();
+    TakeStartWeights();
 }
 
 void CharacterStatus::SetUp() {
@@ -83,7 +96,10 @@ bool CharacterStatus::CanTakeOver(const CharacterRecord& other, bool LoadON) con
 }
 
 void CharacterStatus::DeepCopy(const CharacterRecord& saved, bool LoadON, bool kyousei) {
-    if (CanTakeOver(saved, LoadON)) TakeOver(saved, kyousei);
+    if (!CanTakeOver(saved, LoadON)) return;
+    CharacterRecord mended = saved;
+    mended.Mend(*this);
+    TakeOver(mended, kyousei);
 }
 
 void CharacterStatus::DeepCopy(const CharacterStatus& cst, bool FaceCopyON, bool LoadON,

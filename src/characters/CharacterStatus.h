@@ -107,6 +107,8 @@ public:
 
     // Finds the face; again after its parts have moved.
     void GetShape();
+    void BodyChanged(); // all of them are new
+    static const std::vector<NamedCall> kCalls;
 
     // Expressions. With a reset time the whole face is neutral again after so many seconds; those
     // that take one and have nothing to reset ignore it.

@@ -91,6 +91,10 @@ void FaceRig::FindShapes(ShapeKey first, ShapeKey last) {
             if (name == names[i] && key >= first && key <= last) Shapes[size_t(key)].index = int(i);
 }
 
+bool FaceRig::HasStartWeights() const {
+    return std::ranges::any_of(Shapes, [](const Shape& shape) { return shape.start >= 0; });
+}
+
 void FaceRig::TakeStartWeights() {
     for (size_t key = 0; key < size_t(ShapeKey::SkirtL); ++key)
         if (Shapes[key].start < 0 && HasShape(ShapeKey(key)))

@@ -66,6 +66,7 @@ struct FaceRig {
     void FindEyeShapes();
     void FindSkirtShapes();
     void TakeStartWeights(); // where there are none yet
+    bool HasStartWeights() const;
 
 private:
     MeshRenderer* RendererOf(ShapeKey key) const;

@@ -20,6 +20,7 @@ constexpr int kSlots[] = {0, 15}; // of the frames
 
 void RagdollGenerater::Created() {
     m_Animator = object->Get<Animator>();
+    if (hasFallen_) StandAtOnce(); // a copy of somebody who may lie there
     if (RagdollCopy && RagdollSet(RagdollCopy.Get())) PoseArmDown();
     Initialized = true;
 }
@@ -32,6 +33,13 @@ bool RagdollGenerater::RagdollSet(Object* obj) {
     const bool isWhole = Find(*m_Animator, obj->Get<Animator>());
     if (!hadHips && Hip_T) HipPos = Hip_T->LocalPosition();
     return isWhole;
+}
+
+void RagdollGenerater::BodyChanged() {
+    constexpr float kDownSeconds = 3;
+    if (RagdollCopy) RagdollSet(RagdollCopy.Get());
+    if (std::exchange(isRagDoll, false))
+        RagdollON(IsWaiting(&RagdollGenerater::RagdollOFF) ? kDownSeconds : 0);
 }
 
 void RagdollGenerater::RagdollSetFromType() {

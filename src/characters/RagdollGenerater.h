@@ -77,6 +77,10 @@ public:
     Object* GetFootLTrm() const { return FootL_T.Get(); }
     Object* GetFootRTrm() const { return FootR_T.Get(); }
 
+    void BodyChanged(); // whoever lies falls anew
+    static inline const std::vector<NamedCall> kCalls = {
+        {"BodyChanged", &RagdollGenerater::BodyChanged}};
+
     void Created() override;
     void Started() override { RagdollSetFromType(); }
     void Frame() override;
@@ -97,6 +101,8 @@ private:
     void Relax();
     void ShowDead() const; // to those who look for somebody who lies
 
+    void StandAtOnce();
+    void ShowBody();
     void Interrupt(); // what it does
     void TakeHold();
     void GetUp();

@@ -1,14 +1,12 @@
 // How a body is held while it lies, and how it gets back onto its feet from there.
+#include "actions/Die.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "actions/Sit.h"
-#include "actions/Sleep.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/Events.h"
-#include "kit/characters/Fall.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/ik/LookAtIK.h"
@@ -41,13 +39,29 @@ void LiftLimb(Object* upper, Object* lower, const Object* end, float ground) {
 
 } // namespace
 
+void RagdollGenerater::ShowBody() {
+    for (const char* part : {"Mesh", "root"})
+        if (Object* found = object->Child(part)) found->SetActive(true);
+    if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
+}
+
+void RagdollGenerater::StandAtOnce() {
+    RemoveParts();
+    FistColOFF();
+    if (std::exchange(updatesUnseen_, false)) m_Animator->PosesUnseen = false;
+    hasFallen_ = isRagDoll = isRagDollDestroy = isBlending_ = isRising_ = false;
+    RagdollCount = 0;
+    ShowBody();
+    m_Animator->Play("idle");
+    m_Animator->BlendFromBones(0.01f); // every bone gets its place back
+}
+
 void RagdollGenerater::Interrupt() {
     FistColOFF();
     Cancel(&RagdollGenerater::Rise);
     isBlending_ = isRising_ = false;
-    for (Ability* ability : std::initializer_list<Ability*>{
-             object->Get<Sit>(), object->Get<Sleep>(), object->Get<Fall>()})
-        if (ability) ability->StopAbility(true);
+    for (Ability* ability : object->GetAll<Ability>())
+        if (!As<Die>(*ability)) ability->StopAbility(true);
     if (auto* glide = object->Get<Glide>()) glide->SetEnabled(false);
 }
 
@@ -72,9 +86,7 @@ void RagdollGenerater::GetUp() {
     auto* controller = object->Get<RigidbodyCharacterController>();
     if (controller) controller->SetPosition(feet);
     object->SetPose(feet, Turned({0, std::atan2(ahead.x, ahead.z) * 180 / kPi, 0}));
-    for (const char* part : {"Mesh", "root"})
-        if (Object* found = object->Child(part)) found->SetActive(true);
-    if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
+    ShowBody();
     Hip_T->SetPose(hips, turn);
     m_Animator->BlendFromBones(kBlendSeconds);
     isBlending_ = true;

@@ -35,19 +35,21 @@ void TongueScript::Reset() {
         if (bones[i]) bones[i]->SetLocalPose(kRest[i], {});
 }
 
-void TongueScript::Bend(PoseType type) {
+bool TongueScript::Bend(PoseType type) {
     const auto pose = std::ranges::find(kPoses, type, &Pose::type);
-    if (pose == std::end(kPoses)) return;
+    if (pose == std::end(kPoses)) return false;
     if (auto* animator = object->GetBelow<Animator>()) animator->SetEnabled(false);
     Reset();
     if (bone1) bone1->SetLocalPosition(pose->root);
     const auto bones = Bones();
     for (size_t i = 0; i < bones.size(); ++i)
         if (bones[i]) bones[i]->SetLocalAngles(pose->angles[i]);
+    return true;
 }
 
 void TongueScript::ChangePose(int ptype) {
-    Bend(PoseType(ptype));
+    if (!Bend(PoseType(ptype))) return;
+    Cancel(&TongueScript::PoseDownInvoke); // of the last pose
     // The clip that moved it may have the last word in this frame.
     if (ptype == Down) After(0.1f, &TongueScript::PoseDownInvoke);
 }

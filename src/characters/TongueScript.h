@@ -20,5 +20,5 @@ public:
 
 private:
     std::array<Object*, 4> Bones() const;
-    void Bend(PoseType type);
+    bool Bend(PoseType type); // false: there is no such pose
 };

@@ -108,6 +108,7 @@ TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
 }
 
 TEST_F(RestingTest, FromEverySeatOneGetsUpOntoFreeGround) {
+    game.world.Find("Sack frame")->SetActive(false); // whoever lies there does not sit down
     for (Wanderer* wanderer : game.world.FindAll<Wanderer>()) wanderer->LikesToSit = 0;
     for (SitObject* seat : game.world.FindAll<SitObject>()) {
         const std::string name = seat->Furniture->name;

@@ -4,8 +4,11 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/HeldBody.h"
 
 void Ability::Created() {
+    m_Active = false; // a copy of somebody busy is free
     FindBody();
     if (m_Controller) m_Controller->List(*this);
 }
@@ -25,7 +28,13 @@ void Ability::SetIndicator(std::string indicator) {
     IndicatorON = true;
 }
 
-void Ability::StartAbility() {
+bool Ability::CanAct() const {
+    const auto* health = object->Get<Health>();
+    return (!health || health->IsAlive()) && !HeldBody::IsHeld(*object, Hold::Clips);
+}
+
+void Ability::StartAbility(bool force) {
+    if (!force && !CanAct()) return;
     m_Active = true;
     EventHub::Execute(*object, events::OnAbilityStart);
     if (!CanHaveItemEquipped()) EventHub::Execute(*object, events::OnAbilityToggleEquippedItem);

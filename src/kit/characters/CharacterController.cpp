@@ -40,6 +40,8 @@ void CharacterController::Created() {
     limbs_ = object->Get<CharacterIK>();
     m_CapsuleCollider = object->Get<CapsuleCollider>();
     if (!m_CapsuleCollider) m_CapsuleCollider = object->Add<CapsuleCollider>();
+    target_ = {}; // a copy of somebody on the way stands
+    m_InputVector = {};
     heightChange_ = -1;
     UpdateHeight();
     m_Abilities.clear();
@@ -171,7 +173,8 @@ void CharacterController::FreeLimbs() {
 }
 
 bool CharacterController::TryStartAbility(Ability& ability) {
-    if (!ability.IsEnabled() || ability.m_Active || !ability.CanStartAbility()) return false;
+    if (!ability.IsEnabled() || ability.m_Active || !ability.CanAct()) return false;
+    if (!ability.CanStartAbility()) return false;
     if (!AllLet([&](Ability& active) { return active.CanStartAbility(ability); })) return false;
     std::vector<Ability*> less;
     if (!ability.IsConcurrentAbility())
@@ -191,10 +194,10 @@ bool CharacterController::TryStartAbility(Ability& ability) {
 
 void CharacterController::TryStopAbility(Ability& ability) { ability.StopAbility(); }
 
-void CharacterController::TryStopAllAbilities() {
+void CharacterController::TryStopAllAbilities(bool force) {
     const std::vector<Ref<Ability>> abilities = m_Abilities;
     for (const Ref<Ability>& ability : abilities)
-        if (ability) ability->StopAbility();
+        if (ability) ability->StopAbility(force);
 }
 
 void CharacterController::AbilityHasStopped(Ability& ability) {

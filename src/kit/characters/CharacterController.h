@@ -59,7 +59,7 @@ public:
     // False if the rules are against it: an active ability that goes first, or says no.
     bool TryStartAbility(Ability& ability);
     void TryStopAbility(Ability& ability);
-    void TryStopAllAbilities();
+    void TryStopAllAbilities(bool force = false);
     // A button went down or up. Abilities that share one take turns: the press ends the active one,
     // else it starts the first that can. True if somebody took it.
     bool PressAbilityButton(std::string_view button, bool isDouble = false);

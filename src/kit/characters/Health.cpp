@@ -21,7 +21,8 @@ void Health::Created() {
     m_CurrentHealth = m_MaxHealth;
     m_CurrentShield = m_MaxShield;
     m_SpawnTime = Game::Instance().time.Now;
-    aliveLayer_ = object->Layer();
+    nextShrink_ = 0; // a copy of somebody dead lives
+    LeaveDeathLayer();
     EventHub::Register<Health>(*object, events::OnRespawn, *this, &Health::Respawn);
 }
 
@@ -30,7 +31,11 @@ void Health::Respawn() {
     SetShieldAmount(m_MaxShield);
     m_SpawnTime = Game::Instance().time.Now;
     Cancel(&Health::Deactivate);
-    if (m_DeathLayer) object->SetLayer(aliveLayer_);
+    LeaveDeathLayer();
+}
+
+void Health::LeaveDeathLayer() {
+    if (aliveLayer_ >= 0) object->SetLayer(std::exchange(aliveLayer_, -1));
 }
 
 bool Health::IsAlive() const { return m_CurrentHealth > kNothing || m_CurrentShield > kNothing; }
@@ -114,7 +119,10 @@ void Health::Die(Vec3 position, Vec3 force, Object* attacker) {
     LeaveObjects();
     for (const Ref<Object>& each : m_DestroyedObjectsOnDeath)
         if (each) ObjectPool::Return(*each);
-    if (m_DeathLayer) object->SetLayer(m_DeathLayer);
+    if (m_DeathLayer && aliveLayer_ < 0) {
+        aliveLayer_ = object->Layer();
+        object->SetLayer(m_DeathLayer);
+    }
     if (m_DeactivateOnDeath) After(m_DeactivateOnDeathDelay, &Health::Deactivate);
 }
 
@@ -128,6 +136,7 @@ void Health::LeaveObjects() {
             copy.SetPosition(SpawnedObjTrm->Position());
             copy.SetLocalScale(SpawnedObjTrm->LocalScale());
         }
+        copy.SetActive(true); // templates mostly are not
         if (auto* explosion = copy.Get<Explosion>()) explosion->Explode(object.Get());
     }
 }

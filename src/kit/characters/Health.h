@@ -68,7 +68,8 @@ private:
     void Deactivate();
     bool Shrink(); // by one step; false at the end
     void Respawn();
+    void LeaveDeathLayer();
 
-    int aliveLayer_ = 0;
+    int aliveLayer_ = -1; // while it is on that of the dead
     double nextShrink_ = 0;
 };

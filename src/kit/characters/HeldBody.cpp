@@ -32,6 +32,13 @@ bool HeldBody::IsHeld(const Object& body, uint32_t off) {
     return held && held->Off() & off;
 }
 
+// Nobody holds a copy, which stays where it was put.
+void HeldBody::Created() {
+    holds_.clear();
+    isMoved_ = false;
+    Apply();
+}
+
 uint32_t HeldBody::Off() const {
     uint32_t off = 0;
     for (const Taken& each : holds_) off |= each.off;
@@ -117,9 +124,8 @@ void HeldBody::ApplyToParts(uint32_t off) {
             each.component->SetEnabled(true);
     }
     for (Component* part : parts) {
-        if (std::ranges::any_of(switched_, [&](auto& each) { return each.component == part; }))
-            continue;
-        switched_.push_back({*part, part->IsEnabled()});
+        if (std::ranges::find(switched_, part, &Switched::component) == switched_.end())
+            switched_.push_back({*part, part->IsEnabled()});
         part->SetEnabled(false);
     }
 }

@@ -33,6 +33,8 @@ public:
     static void LetGo(Object& body, Component& by);
     static bool IsHeld(const Object& body, uint32_t off = ~0u); // in one of these ways
 
+    void Created() override;
+
 private:
     struct Taken {
         Ref<Component> by;

@@ -187,4 +187,5 @@ void Figures::ChangeBody(Object& figure, const Object& other) {
         face->Mover = animator;
     }
     body.DestroyNow();
+    figure.Call("BodyChanged"); // for those who know its bones
 }

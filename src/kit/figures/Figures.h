@@ -21,7 +21,8 @@ public:
     void Register(Resources& resources, std::string path, const art::Person& person);
     void Build(Object& root, const art::Person& person); // fills in a template
     // Gives the figure the body of another one, such as a template in other clothes. It goes on
-    // with what it does. What hung on its bones is gone.
+    // with what it does. What hung on its bones is gone; components that list BodyChanged in their
+    // kCalls are told.
     static void ChangeBody(Object& figure, const Object& other);
 
 private:

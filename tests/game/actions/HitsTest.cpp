@@ -151,6 +151,9 @@ TEST_F(HitsTest, CharmsAndSizeWeakenABlow) {
     status->TimeCharmBarrier = 50000;
     EXPECT_NEAR(taken(31), 0.1f, 0.001f);
     EXPECT_EQ(status->TimeCharmBarrier, 50000 - 10 * 200);
+    status->TimeCharmBarrier = 300;
+    EXPECT_NEAR(taken(1e30f), 0.1f, 0.001f);
+    EXPECT_NEAR(taken(30), 10, 0.001f) << "it is worn out";
     status->TimeCharmRecoverUp = 1000;
     health->SetHealthAmount(50);
     health->Heal(10);
@@ -222,6 +225,73 @@ TEST_F(HitsTest, WhoIsDownStaysDownUntilWokenUp) {
     EXPECT_TRUE(hana->Get<Die>()->m_Active) << "the second time as well";
 }
 
+TEST_F(HitsTest, HardBlowsPushThoseWhoCannotTopple) {
+    hana->Add<RagdollGenerater>(); // there are no templates
+    HitFrom({0, 0, -0.2f}, 1, {0, 0, 7});
+    Live(0.5f);
+    EXPECT_GT(hana->Position().z, 5.3f);
+}
+
+TEST_F(HitsTest, WhoLiesThereStartsNothing) {
+    const RagdollGenerater& ragdoll = LetTopple();
+    hana->Get<CharacterRespawner>()->SetEnabled(false);
+    Object& stump = game.world.Add("Stump", {6, 0, 5});
+    auto* sit = hana->Get<Sit>();
+    const auto tryAll = [&] {
+        controller->TryStartGenericAnime("greet_02", "greet_02", true, true, false, false);
+        sit->SetSitObject(&stump.Add<SitObject>());
+        sit->StartAbility();
+        EXPECT_FALSE(controller->TryStartAbility(*sit));
+        Live(1);
+        EXPECT_LT(ragdoll.GetHeadTrm()->Position().y, 0.5f);
+        EXPECT_FALSE(sit->m_Active || hana->Get<GenericAnime>()->m_Active);
+    };
+    hana->Get<RagdollGenerater>()->RagdollON(4);
+    Live(2);
+    tryAll();
+    Live(5);
+    HitFrom({0, 0, 1}, 500);
+    Live(5);
+    EXPECT_FALSE(hana->Get<Die>()->m_Active) << "it is over once the body lies still";
+    tryAll();
+}
+
+// Of somebody who lies there, gets up, has just died or died long ago, and is safe for a moment.
+TEST_F(HitsTest, CopyOfSomebodyInTroubleStandsAndWalks) {
+    LetTopple();
+    hana->tag = "Player";
+    hana->Get<CharacterRespawner>()->SetEnabled(false);
+    const struct {
+        const char* trouble;
+        std::function<void()> begin;
+        float seconds;
+    } cases[] = {{"jolt",
+                  [&] {
+                      HitFrom({0, 0, 1});
+                  },
+                  0.1f},
+                 {"fall", [&] { hana->Get<RagdollGenerater>()->RagdollON(60); }, 1},
+                 {"getting up", [&] { hana->Get<RagdollGenerater>()->RagdollOFF(); }, 0.2f},
+                 {"death", [&] { health->InstantDeath(); }, 0.5f},
+                 {"long dead", [] {}, 5},
+                 {"saved", [&] { hana->Get<CharacterRespawner>()->SpawnThere(); }, 0.1f}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.trouble);
+        each.begin();
+        Live(each.seconds);
+        Object& copy = game.world.Copy(*hana, {.position = Vec3{}, .rotation = Quat{}});
+        Live(0.3f);
+        EXPECT_EQ(copy.Get<Animator>()->State(), "idle");
+        EXPECT_GT(copy.Below("head")->Position().y, 1.2f);
+        copy.Get<CharacterController>()->Move(0, 1, {});
+        Live(1);
+        EXPECT_GT(copy.Position().z, 2);
+        copy.Get<Health>()->Damage({.amount = 10});
+        EXPECT_EQ(copy.Get<Health>()->m_CurrentHealth, 90);
+        copy.DestroyNow();
+    }
+}
+
 TEST_F(HitsTest, HardBlowsToppleAndWhoLiesIsLeftAlone) {
     const RagdollGenerater& ragdoll = LetTopple();
     const auto topples = [&](const char* who, float speed) {
@@ -283,6 +353,11 @@ TEST_F(HitsTest, PlayerComesBackAtTheNearestPointAndIsSafeForAMoment) {
     EXPECT_EQ(health->m_CurrentHealth, 90);
     hana->Get<CharacterRespawner>()->SpawnStartPosition();
     EXPECT_NEAR(hana->Position().x, 5, 0.01f);
+    Live(2.5f);
+    HitFrom({0, 0, 1}, 500);
+    hana->Get<CharacterRespawner>()->SetEnabled(false);
+    Live(3);
+    EXPECT_FALSE(health->IsAlive()) << "nobody brings her back any more";
 }
 
 } // namespace

@@ -66,6 +66,32 @@ TEST_F(CharacterStatusTest, WhatASaveKeptReachesOnlyTheRightCharacter) {
     EXPECT_EQ(same.ID, -1);
 }
 
+TEST_F(CharacterStatusTest, BrokenValuesOfASaveLeaveTheCharacterAsItIs) {
+    CharacterStatus& girl = AddPerson(7);
+    girl.Sex = 1;
+    girl.JoinedClub = CharacterRecord::Club::Kendo;
+    CharacterRecord broken;
+    broken.Sex = -4;
+    broken.JoinedClub = CharacterRecord::Club(16);
+    broken.isPersonality = CharacterRecord::Personality(-1);
+    broken.Event_EatType = CharacterRecord::SushiType(99);
+    broken.ArmStrength = std::numeric_limits<float>::quiet_NaN();
+    broken.Hungry = 5000;
+    broken.Likability = SharedList<int16_t>(9000);
+    broken.Likability[3] = -30000;
+    broken.Money = 80;
+    girl.DeepCopy(broken, false, false);
+    EXPECT_EQ(girl.Money, 80);
+    EXPECT_EQ(girl.Sex, 1);
+    EXPECT_EQ(girl.JoinedClub, CharacterRecord::Club::Kendo);
+    EXPECT_EQ(girl.isPersonality, CharacterRecord::Personality::Futu);
+    EXPECT_EQ(girl.Event_EatType, CharacterRecord::SushiType::Jou);
+    EXPECT_EQ(girl.ArmStrength, 1);
+    EXPECT_EQ(girl.Hungry, 100);
+    EXPECT_EQ(girl.Likability.size(), 150);
+    EXPECT_EQ(girl.Likability[3], -999);
+}
+
 TEST_F(CharacterStatusTest, ABodyTakenOverWhileShrunkKnowsItsNormalSize) {
     CharacterStatus& old = AddPerson(7);
     Advance(1);

@@ -180,6 +180,38 @@ TEST_F(FaceTest, NeutralFaceTakesOffWhatWasPutOn) {
     EXPECT_FALSE(girl.Headtrm->GetBelow<TearsScript>());
 }
 
+TEST_F(FaceTest, CopyOfSomebodyWhoMakesAFaceHasTheEverydayOne) {
+    CharacterStatus& girl = AddGirl();
+    girl.SetShapeMouthOpen100(1);
+    girl.SetShapeAnger(1);
+    girl.MouthTalk(1);
+    girl.Headtrm->AddChild("drop").Add<SweatScript>();
+    Advance(0.2f);
+    const auto& copy = *game.world.Copy(*girl.object).Get<CharacterStatus>();
+    Advance(0.3f);
+    EXPECT_EQ(Shown(copy, "MouthOpen"), 0);
+    EXPECT_EQ(Shown(copy, "EyeBrowAnger"), 0);
+    EXPECT_FALSE(copy.Headtrm->GetBelow<SweatScript>());
+    EXPECT_EQ(girl.ShapeWeight(ShapeKey::MouthOpen), 100);
+}
+
+TEST_F(FaceTest, AnotherBodyMakesFacesAndLooksAtFriends) {
+    CharacterStatus& girl = AddGirl([](Object& figure) { figure.Add<LookAtIK>(); });
+    figures.Register(game.resources, "sailor",
+                     art::Somebody(figures.wardrobe, 9, true, 16, "sailor"));
+    girl.SetShapeAnger();
+    Figures::ChangeBody(*girl.object, *game.resources.Find("sailor"));
+    girl.SetShapeMouthOpen100();
+    girl.SetLookAtTarget(&game.world.Add("friend", {3, 1.4f, 2}));
+    Advance(2);
+    EXPECT_EQ(Shown(girl, "MouthOpen"), 100);
+    EXPECT_GT(girl.Headtrm->Forward().x, 0.3f);
+    EXPECT_TRUE(girl.HandLtrm->IsBelow(*girl.object));
+    girl.SetShapeReset();
+    Advance(0.3f);
+    EXPECT_EQ(Shown(girl, "MouthOpen"), 0);
+}
+
 TEST_F(FaceTest, TurnsTheHeadToAFriendUntilItsDeath) {
     CharacterStatus& girl = AddGirl([](Object& figure) { figure.Add<LookAtIK>(); });
     girl.SetLookAtTarget(&game.world.Add("friend", {3, 1.4f, 2}));
@@ -240,8 +272,8 @@ TEST_F(FaceTest, TongueTakesPosesAndIgnoresNonsense) {
     });
     const auto rises = [&] { return tip.Forward().y; };
     EXPECT_LT(rises(), -0.5f) << "hangs down at first";
-    Advance(0.2f);
     tongue.ChangePose(TongueScript::Up);
+    Advance(0.2f);
     EXPECT_GT(rises(), 0.5f);
     tongue.ChangePose(99);
     EXPECT_GT(rises(), 0.5f);

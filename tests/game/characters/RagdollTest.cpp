@@ -181,6 +181,35 @@ TEST_F(RagdollTest, GetsUpFromWhereItLiesWithoutAJump) {
     }
 }
 
+TEST_F(RagdollTest, PlayerWhoWasDancingWalksOffAfterwards) {
+    RagdollGenerater& body = AddPerson();
+    body.object->tag = "Player";
+    auto& player = *body.object->Get<RigidbodyCharacterController>();
+    player.TryStartGenericAnime("Dancing", "", false, false, false, false);
+    Live(0.5f);
+    body.RagdollON(1);
+    Live(5);
+    const Vec3 place = body.object->Position();
+    player.Move(0, 1, {});
+    Live(1);
+    EXPECT_GT(Distance(body.object->Position(), place), 2);
+}
+
+TEST_F(RagdollTest, AnotherBodyTopplesToo) {
+    RagdollGenerater& body = AddPerson();
+    body.RagdollON(1);
+    for (const float age : {16.f, 40.f}) { // while it lies, and once it stands
+        const art::Person who = art::Somebody(figures.wardrobe, 2, true, age, "sailor");
+        Figures::ChangeBody(*body.object, Figure(who, "Sailor" + std::to_string(int(age))));
+        body.object->Get<Animator>()->PosesUnseen = true;
+        if (!body.isRagDoll) body.RagdollON(3);
+        Live(2.5f);
+        EXPECT_LT(body.GetHeadTrm()->Position().y, 0.35f);
+        Live(4);
+        EXPECT_GT(body.GetHeadTrm()->Position().y, 1.2f);
+    }
+}
+
 TEST_F(RagdollTest, EachFallHasItsOwnTimer) {
     RagdollGenerater& body = AddPerson();
     body.RagdollON(1);

@@ -119,6 +119,8 @@ TEST_F(HealthTest, BlowsPushByTheWeight) {
 
 TEST_F(HealthTest, DeathLeavesThingsBehindAndRespawnUndoesTheRest) {
     Object& flower = game.world.Add("Flower", {0, 0.5f, 0});
+    flower.SetActive(false); // a template
+    owner.SetLayer(7);
     Object& hat = game.world.Add("Hat");
     health.m_SpawnedObjectsOnDeath = {flower};
     health.m_DestroyedObjectsOnDeath = {hat};
@@ -133,7 +135,7 @@ TEST_F(HealthTest, DeathLeavesThingsBehindAndRespawnUndoesTheRest) {
     EXPECT_EQ(owner.Layer(), 11);
 
     EventHub::Execute(owner, events::OnRespawn);
-    EXPECT_EQ(owner.Layer(), 0);
+    EXPECT_EQ(owner.Layer(), 7);
     EXPECT_EQ(health.m_CurrentHealth + health.m_CurrentShield, 120);
     Live(1.5f);
     EXPECT_TRUE(owner.IsActive());

@@ -24,7 +24,10 @@ void Inventory::Created() {
     for (Item* item : object->GetAllBelow<Item>(Among::All))
         if (item->m_ItemType) Of(*item->m_ItemType).item = item;
     if (IsChanging()) Exchange(); // a copy of somebody whose hand was behind the back
-    if (!owned_.empty()) return ListenToAbilities(true);
+    if (!owned_.empty()) {
+        AdaptToAbilities(); // a copy has none that keep its hands busy
+        return ListenToAbilities(true);
+    }
     for (const std::string& name : m_DefaultLoadout)
         if (const auto type = Types ? Types->Find(name) : nullptr)
             PickupItem(type->m_ID, 1, type->IsBareHands(), true);
@@ -225,6 +228,11 @@ void Inventory::UnequipCurrentItemLocal() {
 void Inventory::ResetEquipStatus() {
     Cancel(&Inventory::Exchange);
     m_EquipIndex = m_UnequipIndex = -1;
+}
+
+void Inventory::BodyChanged() {
+    for (const int index : {m_CurrentPrimaryIndex, m_CurrentOffHandIndex})
+        if (index >= 0) Show(index, true);
 }
 
 // Abilities

@@ -46,6 +46,8 @@ public:
 
     // Whether abilities put items away and take them out again.
     void ListenToAbilities(bool listen);
+    void BodyChanged(); // the new hands are empty
+    static inline const std::vector<NamedCall> kCalls = {{"BodyChanged", &Inventory::BodyChanged}};
 
     void Created() override;
     void Destroyed() override;

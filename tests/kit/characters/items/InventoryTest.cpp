@@ -56,6 +56,14 @@ TEST_F(InventoryTest, BareHandsAreNeverPutAway) {
     EXPECT_EQ(Bag().m_CurrentPrimaryIndex, -1);
 }
 
+TEST_F(InventoryTest, AnotherBodyHoldsTheSameThing) {
+    Take("Sword");
+    Figures::ChangeBody(*girl, *game.resources.Find("girl"));
+    EXPECT_EQ(InHand(), "Sword");
+    EXPECT_TRUE(Bag().GetCurrentItem()->object->IsBelow(*girl->Below("wrist_R")));
+    EXPECT_TRUE(Hands().TryUse());
+}
+
 TEST_F(InventoryTest, ThingsChangePlacesOneAfterTheOther) {
     Take("Sword");
     Take("Ball");
