@@ -36,7 +36,7 @@ void Die::AbilityStarted() {
     m_CanStop = false;
     stillSteps_ = 0;
     lastPlaces_.clear();
-    EnableRagdoll(true);
+    if (!RagdollObj) EnableRagdoll(true);
     Ability::AbilityStarted();
     SwapWith(RagdollObj.Get(), true);
 }

@@ -2,6 +2,7 @@
 
 #include "art/people/Somebody.h"
 #include "art/people/Wardrobe.h"
+#include "characters/CharacterStatus.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 
@@ -73,16 +74,26 @@ art::Person LooksOf(const Row& row, const CharacterRecord& who, uint32_t number,
     return p;
 }
 
+constexpr std::pair<std::string_view, bool CharacterStatus::*> kFlags[] = {
+    {"Revenge", &CharacterStatus::Revenge},
+    {"isChild", &CharacterStatus::isChild},
+    {"isCat", &CharacterStatus::isCat},
+    {"LoadStatusOnInstantiate", &CharacterStatus::LoadStatusOnInstantiate},
+};
+
 } // namespace
+
+void CastMember::Describe(CharacterStatus& status) const {
+    static_cast<CharacterRecord&>(status) = record;
+    for (const auto& [name, flag] : kFlags)
+        if (flags.find(name) != std::string::npos) status.*flag = true;
+}
 
 Cast::Cast(const art::Wardrobe& wardrobe) {
     const Table table(ReadData("cast.tsv"));
     for (const Row& row : table.Rows()) {
-        CastMember member{row.Text("object_name"),
-                          row.Text("name_ja"),
-                          row.Text("greeting_en"),
-                          RecordOf(row),
-                          {}};
+        CastMember member{row.Text("object_name"), row.Text("name_ja"), row.Text("greeting_en"),
+                          RecordOf(row),           row.Text("flags"),   {}};
         member.looks = LooksOf(row, member.record, uint32_t(members_.size() + 1), wardrobe);
         members_.push_back(std::move(member));
     }

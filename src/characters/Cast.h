@@ -6,12 +6,17 @@
 
 #include <vector>
 
+class CharacterStatus;
+
 struct CastMember {
     std::string objectName; // tells them apart, and code looks for parts of it
     std::string nameInJapanese;
     std::string greeting;
     CharacterRecord record;
+    std::string flags; // of the status: "Revenge, isChild"
     art::Person looks;
+
+    void Describe(CharacterStatus& status) const; // of a body that is still asleep
 };
 
 class Cast {

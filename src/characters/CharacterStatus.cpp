@@ -89,6 +89,7 @@ void CharacterStatus::Recover() {
 void CharacterStatus::HandleDeathNotification(Vec3, Vec3, Object*) {
     if (lookatIK) lookatIK->SetEnabled(false);
     isKickAttack = false;
+    Cancel(&CharacterStatus::SetShapeReset); // or it would open its eyes again
 }
 
 bool CharacterStatus::CanTakeOver(const CharacterRecord& other, bool LoadON) const {

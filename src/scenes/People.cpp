@@ -84,7 +84,10 @@ constexpr const char* kVoices[2][3] = {{"Child", "Boy", "Man"}, {"Child", "Girl"
 void AddHealth(Object& character, const CharacterRecord& record) {
     const int age = record.Age < 13 ? 0 : record.Age < 20 ? 1 : 2;
     const std::string voice = kVoices[record.Sex == 1][age];
-    character.Add<CharacterHealth>().SetDamageSound({"Hurt" + voice + "1", "Hurt" + voice + "2"});
+    character.Add<CharacterHealth>([&](CharacterHealth& health) {
+        health.m_MaxHealth = float(record.HPMax);
+        health.SetDamageSound({"Hurt" + voice + "1", "Hurt" + voice + "2"});
+    });
     character.Get<Die>()->m_DieSound = {"Down" + voice};
     character.Add<CharacterRespawner>().m_RespawnTime = 4;
 }
@@ -103,7 +106,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<CharacterIK>();
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);
-    character.Add<CharacterStatus>([&](CharacterRecord& record) { record = who.record; });
+    character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
     character.Add<RagdollGenerater>();
     character.Add<Footsteps>().SetEnabled(false);
     character.Add<NavAgent>();

@@ -253,7 +253,12 @@ TEST_F(ProvingGroundTest, StrollersGetUpWhereTheyLieAndWalkOn) {
     const Vec3 start = stroller.Position();
     auto* health = stroller.Get<Health>();
     health->Damage({.amount = 500, .position = start, .force = {0, 0, 3}});
-    Live(3.5f);
+    Live(2.5f);
+    Object& head = *stroller.Get<RagdollGenerater>()->GetHeadTrm();
+    const Quat turn = head.Rotation();
+    PutPlayer(head.Position() + Vec3{0.9f, 0, -0.9f});
+    Live(0.8f);
+    EXPECT_LT(AngleBetween(head.Rotation(), turn), 1) << "does not look at anybody";
     EXPECT_FALSE(health->IsAlive());
     EXPECT_LT(Distance(stroller.Position(), start), 1);
     Live(30);

@@ -28,13 +28,13 @@ void Ability::SetIndicator(std::string indicator) {
     IndicatorON = true;
 }
 
-bool Ability::CanAct() const {
-    const auto* health = object->Get<Health>();
-    return (!health || health->IsAlive()) && !HeldBody::IsHeld(*object, Hold::Clips);
+bool Ability::CanAct(const Object& character) {
+    const auto* health = character.Get<Health>();
+    return (!health || health->IsAlive()) && !HeldBody::IsHeld(character, Hold::Clips);
 }
 
 void Ability::StartAbility(bool force) {
-    if (!force && !CanAct()) return;
+    if (!force && !CanAct(*object)) return;
     m_Active = true;
     EventHub::Execute(*object, events::OnAbilityStart);
     if (!CanHaveItemEquipped()) EventHub::Execute(*object, events::OnAbilityToggleEquippedItem);

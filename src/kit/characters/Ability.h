@@ -28,13 +28,13 @@ public:
     Ref<CharacterController> m_Controller;
     Ref<AnimatorMonitor> m_AnimatorMonitor;
 
-    bool CanAct() const; // lives, and is not being thrown about
     void SetIndicator(std::string indicator);
     void IndicatorSetON() { IndicatorON = true; }
 
     // Without asking anybody. CharacterController::TryStartAbility goes by the rules. Without
     // force, whoever cannot act starts nothing.
     void StartAbility(bool force = false);
+    static bool CanAct(const Object& character); // lives, and does not lie as a ragdoll
     void StopAbility(bool force = false);
 
     // May it run, and beside whom?

@@ -173,7 +173,7 @@ void CharacterController::FreeLimbs() {
 }
 
 bool CharacterController::TryStartAbility(Ability& ability) {
-    if (!ability.IsEnabled() || ability.m_Active || !ability.CanAct()) return false;
+    if (!ability.IsEnabled() || ability.m_Active || !Ability::CanAct(*object)) return false;
     if (!ability.CanStartAbility()) return false;
     if (!AllLet([&](Ability& active) { return active.CanStartAbility(ability); })) return false;
     std::vector<Ability*> less;

@@ -36,7 +36,7 @@ void Greeter::Frame() {
     const bool isInSight = player.z > 0 && Length(player) < kNear;
     const bool isFree = std::ranges::none_of(
         controller->m_Abilities, [](auto& ability) { return ability && ability->m_Active; });
-    if (isInSight && isFree) Greet();
+    if (isInSight && isFree && Ability::CanAct(*object)) Greet();
 }
 
 void Greeter::Greet() {

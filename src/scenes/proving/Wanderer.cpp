@@ -57,6 +57,7 @@ void Wanderer::LookAtPlayer() {
 }
 
 void Wanderer::Frame() {
+    if (!Ability::CanAct(*object)) return;
     LookAtPlayer();
     const auto* agent = object->Get<NavAgent>();
     if (!agent || agent->HasPath() || agent->IsPending() || IsWaiting(&Wanderer::ChooseWay)) return;

@@ -225,6 +225,20 @@ TEST_F(HitsTest, WhoIsDownStaysDownUntilWokenUp) {
     EXPECT_TRUE(hana->Get<Die>()->m_Active) << "the second time as well";
 }
 
+TEST_F(HitsTest, AnotherBodyMayLieInItsPlace) {
+    Object& other = game.world.Add("Ghost");
+    other.SetActive(false);
+    hana->Get<Die>()->RagdollObj = other;
+    HitFrom({0, 0, 1}, 500);
+    Live(0.5f);
+    EXPECT_FALSE(hana->IsActive());
+    EXPECT_TRUE(other.IsActive());
+    EXPECT_EQ(other.Position(), hana->Position());
+    Live(1);
+    EXPECT_TRUE(hana->IsActive()) << "is back";
+    EXPECT_FALSE(other.IsActive());
+}
+
 TEST_F(HitsTest, HardBlowsPushThoseWhoCannotTopple) {
     hana->Add<RagdollGenerater>(); // there are no templates
     HitFrom({0, 0, -0.2f}, 1, {0, 0, 7});

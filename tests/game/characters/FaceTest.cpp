@@ -223,8 +223,12 @@ TEST_F(FaceTest, TurnsTheHeadToAFriendUntilItsDeath) {
     Advance(2);
     EXPECT_LT(girl.Headtrm->Forward().x, turned / 2);
 
+    girl.SetShapeAnger(1);
     EventHub::Execute(*girl.object, events::OnDeathDetails, {}, {}, nullptr);
+    girl.SetShapeEyeClose100();
+    Advance(1.5f);
     EXPECT_FALSE(girl.lookatIK->IsEnabled());
+    EXPECT_EQ(girl.ShapeWeight(ShapeKey::EyeClose), 100);
 }
 
 TEST_F(FaceTest, FacesOfEveryMakeAreFound) {
