@@ -214,6 +214,7 @@ bool Animator::NeedsPose() const {
 }
 
 void Animator::PoseNow() {
+    if (!IsRunning()) return; // the bones are somebody else's
     AnimationPose pose, sample;
     hasPose_ = false;
     Pose(pose, sample);
