@@ -41,6 +41,10 @@ void GenericAnime::AbilityStopped() {
     body->SetConstraints(Freeze::Rotation);
 }
 
+void GenericAnime::FreeLegs() {
+    if (!m_BaseStateName.empty()) StopAbility();
+}
+
 bool GenericAnime::HasPlayedOnce() const {
     return m_Animator && !m_Animator->IsInTransition() &&
            m_Animator->NormalizedTime(AnimationLayer(m_StopOnStateCompleteLayer)) > 1;

@@ -24,6 +24,7 @@ public:
     void SetAnimeStart(std::string Base, std::string Upper, std::string RightArm, bool CanHaveItem,
                        bool canMove, bool AutoStop, bool rigidbodyRecoverly);
     void StopGenericAnime() { StopAbility(); }
+    void FreeLegs(); // ends what is for the whole body
     void ResetState() { m_BaseStateName.clear(); }
     const std::string& GetBaseState() const { return m_BaseStateName; }
     const std::string& GetUpperState() const { return m_UpperBodyStateName; }

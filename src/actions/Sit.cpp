@@ -42,6 +42,7 @@ void Sit::Created() {
     Ability::Created();
     m_RideID = RideID::None; // a copy of somebody seated stands
     SatOnFlag = isSat = false;
+    Sitting = -1;
     if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
     if (m_TextIndicator) IndicatorON = true;
 }
@@ -81,12 +82,14 @@ bool Sit::CanStartAbility() {
 }
 
 void Sit::AbilityStarted() {
+    if (Sitting >= 0) return;                     // already
     if (!m_SitObject || !m_SitObject->CanSit()) { // somebody else was faster
         m_Active = false;
         return;
     }
     SitObject& seat = *m_SitObject;
     if (m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
+    if (auto* anime = object->Get<GenericAnime>()) anime->FreeLegs();
     seat.GetSitPosition(CharacterHeightType, true, 0);
     Sitting = seat.GetSittingNum();
     Cscale = object->LocalScale();

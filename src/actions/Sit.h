@@ -27,6 +27,7 @@ public:
     Ref<SitObject> m_SitObject, m_SitEventObject; // the one in use, and the one that is offered
     int Sitting = -1;                             // the number of its place
     bool SatOnFlag = false, isSat = false;        // has arrived, has settled
+    Vec3 Cscale;                                  // of its own, as it sat down
 
     void SetSitObject(SitObject* sitObj); // none: offers nothing any more
     void SetSmall(bool bl);               // while somebody is shrunk
@@ -67,5 +68,4 @@ private:
     void RestoreSize();
 
     CharacterHeightTypeID CharacterHeightOriginal = CharacterHeightTypeID::Middle1;
-    Vec3 Cscale; // of its own, as it sat down
 };

@@ -3,6 +3,7 @@
 #include "actions/Blanket.h"
 #include "actions/Companions.h"
 #include "actions/DanceGeneric.h"
+#include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SleepObject.h"
 #include "actions/StandingRoom.h"
@@ -38,6 +39,7 @@ Sleep::Sleep() {
 void Sleep::Created() {
     Ability::Created();
     where_ = Where::Beside; // a copy of somebody asleep stands
+    place_ = -1;
     if (m_TextIndicator) IndicatorON = true;
 }
 
@@ -59,12 +61,14 @@ bool Sleep::CanStartAbility() {
 }
 
 void Sleep::AbilityStarted() {
-    place_ = m_SleepObject ? m_SleepObject->Take(*object) : -1;
+    if (place_ >= 0) return; // already
+    if (m_SleepObject) place_ = m_SleepObject->Take(*object);
     if (place_ < 0) { // somebody else was faster
         m_Active = false;
         return;
     }
     if (m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
+    if (auto* anime = object->Get<GenericAnime>()) anime->FreeLegs();
     HeldBody::Take(*object, *this, {.through = &m_SleepObject->Around()});
     ChoosePose();
     Ability::AbilityStarted();

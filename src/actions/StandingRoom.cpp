@@ -9,10 +9,10 @@ namespace {
 // Metres above the point, and below it.
 constexpr float kBreast = 1, kStepUp = 0.2f, kStepDown = 0.6f;
 
-bool HasRoom(Vec3 foot, float size) {
+bool HasRoom(Vec3 foot, Quat turn, float size) {
     const Vec3 middle = foot + Vec3{0, 0.95f, 0} * size;
     return Game::Instance()
-        .physics.OverlapBox(middle, Vec3{0.5f, 1.1f, 0.5f} * size, {}, {.mask = Layer::kGround})
+        .physics.OverlapBox(middle, Vec3{0.5f, 1.1f, 0.5f} * size, turn, {.mask = Layer::kGround})
         .empty();
 }
 
@@ -30,7 +30,7 @@ std::optional<Vec3> StandingRoom(const Object& point, std::span<const Vec3> plac
         if (physics.Linecast(breast, above, solid)) continue; // behind a wall
         const auto ground = physics.Raycast(above, {0, -1, 0}, (kBreast + kStepDown) * size, solid);
         const bool isTable = ground && ground->point.y > point.Position().y + kStepUp * size;
-        if (!ground || isTable || !HasRoom(ground->point, size)) continue;
+        if (!ground || isTable || !HasRoom(ground->point, turn, size)) continue;
         if (!best || Distance(ground->point, somebody) < Distance(*best, somebody))
             best = ground->point;
     }

@@ -60,8 +60,10 @@ void RagdollGenerater::Interrupt() {
     FistColOFF();
     Cancel(&RagdollGenerater::Rise);
     isBlending_ = isRising_ = false;
+    // Only who holds a button down goes on with that.
     for (Ability* ability : object->GetAll<Ability>())
-        if (!As<Die>(*ability)) ability->StopAbility(true);
+        if (!As<Die>(*ability) && ability->m_StopType != AbilityStopType::ButtonUp)
+            ability->StopAbility(true);
     if (auto* glide = object->Get<Glide>()) glide->SetEnabled(false);
 }
 

@@ -3,6 +3,7 @@
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -53,6 +54,8 @@ void SystemManager::CameraStateReset() {
     }
     if (auto* sit = m_Character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
     if (auto* sleep = m_Character->Get<Sleep>(); sleep && sleep->m_Active) sleep->CameraSet();
+    if (auto* body = m_Character->Get<RagdollGenerater>(); body && body->isRagDoll)
+        view.SetAnchorNeck(true);
 }
 
 void SystemManager::CameraChangeLookatTarget(Object& target) {

@@ -1,9 +1,23 @@
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Playing.h"
 #include "kit/characters/camera/CameraController.h"
+
+namespace {
+
+// Zones offer seats and beds to the player, and take back only what the player leaves.
+void ForgetOffers(const Object& character) {
+    auto* sit = character.Get<Sit>();
+    auto* sleep = character.Get<Sleep>();
+    if (sit && !sit->m_Active) sit->SetSitObject(nullptr);
+    if (sleep && !sleep->m_Active) sleep->SetSleepObject(nullptr);
+}
+
+} // namespace
 
 void SystemManager::ChangeSelectCharacter(int index, bool change) {
     if (index < 0 || size_t(index) >= ChangeCharacter.size() || !ChangeCharacter[size_t(index)])
@@ -23,8 +37,15 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
 }
 
 void SystemManager::CharaChange(int index) {
-    if (m_Character) HandBack(*m_Character);
+    if (m_CameraBehind && m_CameraBehind->IsActive()) CameraResetFromBehind();
+    if (m_Character) {
+        HandBack(*m_Character);
+        ForgetOffers(*m_Character);
+    }
     m_Character = ChangeCharacter[size_t(index)];
     m_CharaNum = index;
     TakeOver(*m_Character);
+    const auto* sit = m_Character->Get<Sit>();
+    isCharacterSitting = sit && sit->SatOnFlag;
+    isCharacterSat = sit && sit->isSat;
 }

@@ -18,8 +18,8 @@
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
 #include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Fall.h"
-#include "kit/characters/Footsteps.h"
 #include "kit/characters/HeightChange.h"
 #include "kit/characters/Jump.h"
 #include "kit/characters/NavMeshAgentBridge.h"
@@ -108,7 +108,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
     character.Add<RagdollGenerater>();
-    character.Add<Footsteps>().SetEnabled(false);
+    character.Add<CharacterFootsteps>().SetEnabled(false);
     character.Add<NavAgent>();
     character.Add<NavMeshAgentBridge>();
     character.SetActive(true);

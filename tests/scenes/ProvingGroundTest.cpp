@@ -9,7 +9,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Footsteps.h"
+#include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
@@ -69,7 +69,7 @@ protected:
 TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
     const Vec3 start = player->Position();
     EXPECT_TRUE(WalkTo(start + Vec3{6, 0, 0}));
-    EXPECT_GE(player->Get<Footsteps>()->Taken, 4);
+    EXPECT_GE(player->Get<CharacterFootsteps>()->Taken, 4);
     game.input.Press("Jump");
     float highest = 0;
     for (int i = 0; i < 30; ++i) {
@@ -164,7 +164,7 @@ TEST_F(ProvingGroundTest, LiftAndTurntableCarryWhoStandsOnThem) {
 
     const Vec3 middle = Find("Turntable");
     PutPlayer(middle + Vec3{1.2f, 0.2f, 0});
-    auto* steps = player->Get<Footsteps>();
+    auto* steps = player->Get<CharacterFootsteps>();
     steps->Taken = 0;
     Live(3);
     const Vec3 turned = player->Position() - middle;

@@ -1,79 +1,29 @@
 // Plays how one rests: walks up to chairs and beds, presses the button, gets up again.
-#include "actions/RigidbodyCharacterController.h"
-#include "actions/Sit.h"
+#include "Player.h"
+
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
-#include "engine/Game.h"
-#include "engine/Log.h"
 #include "engine/animation/Animator.h"
-#include "engine/input/Input.h"
-#include "engine/objects/Scenes.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "kit/characters/camera/CameraController.h"
-#include "scenes/Content.h"
 #include "scenes/proving/Wanderer.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-class RestingTest : public testing::Test {
+class RestingTest : public PlayerTest {
 protected:
-    RestingTest() {
-        ForgetLog();
-        game.scenes.Load("proving-ground");
-        game.Advance(0);
-        player = game.world.FindTagged("Player");
-        controller = player->Get<RigidbodyCharacterController>();
-        sit = player->Get<Sit>();
-    }
-    ~RestingTest() override { EXPECT_EQ(LogTotal().errors, 0); }
-
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 1 / 30.f) game.Advance(1 / 30.f);
-    }
-    void Press(const char* button) {
-        game.input.Press(button);
-        Live(0.05f);
-        game.input.Release(button);
-    }
-    void Push(const char* axis, float amount, float seconds) {
-        game.input.SetAxis(axis, amount);
-        Live(seconds);
-        game.input.SetAxis(axis, 0);
-    }
-    // On free ground, looking there.
-    void PutPlayer(Vec3 place, Vec3 lookingTo) {
-        const Vec3 way = lookingTo - place;
-        controller->SetPosition({place.x, 0, place.z});
-        player->SetAngles({0, std::atan2(way.x, way.z) * 180 / kPi, 0});
-        game.world.FindFirst<CameraController>()->ImmediatePosition();
-        Live(0.3f);
-    }
-    bool IsPrompted(const char* words) const {
-        const Object* prompt = game.world.Find(words, Among::All);
-        return prompt && prompt->IsActive();
-    }
     void ExpectToStandFree(const std::string& where) {
         const Vec3 at = player->Position();
-        EXPECT_NEAR(at.y, 0, 0.1f) << where; // a cushion may lie there
+        EXPECT_NEAR(at.y, 0, 0.15f) << where; // on a cushion, or on the turntable
         EXPECT_TRUE(
             game.physics
                 .OverlapBox(at + Vec3{0, 0.9f, 0}, {0.2f, 0.8f, 0.2f}, {}, {.mask = Layer::kGround})
                 .empty())
             << where << ": stands in something";
     }
-
-    Game game;
-    Content content{game};
-    Ref<Object> player;
-    Ref<RigidbodyCharacterController> controller;
-    Ref<Sit> sit;
 };
 
 TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
@@ -112,7 +62,7 @@ TEST_F(RestingTest, FromEverySeatOneGetsUpOntoFreeGround) {
     for (Wanderer* wanderer : game.world.FindAll<Wanderer>()) wanderer->LikesToSit = 0;
     for (SitObject* seat : game.world.FindAll<SitObject>()) {
         const std::string name = seat->Furniture->name;
-        PutPlayer(seat->object->Position() + Vec3{0, 0, 3}, seat->object->Position());
+        PutPlayer(seat->object->Position() + Vec3{0, 0, 2}, seat->object->Position());
         sit->SetSitObject(seat);
         controller->TryStartAbility(*sit);
         Live(8);
@@ -122,6 +72,27 @@ TEST_F(RestingTest, FromEverySeatOneGetsUpOntoFreeGround) {
         ExpectToStandFree(name);
         EXPECT_FALSE(seat->isSitting()) << name;
     }
+}
+
+TEST_F(RestingTest, TheTurntableTakesSittersRoundAndWhoStandsUpFromThem) {
+    const Vec3 middle = Find("Turntable");
+    const Ref<SitObject> bench = game.world.Find("Turntable")->GetBelow<SitObject>();
+    sit->SetSitObject(bench.Get()); // from elsewhere
+    sit->StartAbility();
+    const Vec3 start = player->Position();
+    Live(3);
+    EXPECT_TRUE(sit->isSat);
+    EXPECT_GT(Distance(player->Position(), start), 0.6f);
+    Push("Vertical", -1, 0.05f);
+    Live(0.5f);
+    ExpectToStandFree("Turntable");
+    const Vec3 there = player->Position();
+    Live(3);
+    EXPECT_GT(Distance(player->Position(), there), 0.6f);
+    PutPlayer(middle + Vec3{0, 0, 4}, middle);
+    const Vec3 beside = player->Position();
+    Live(1);
+    EXPECT_LT(Distance(player->Position(), beside), 0.02f) << "is still taken round";
 }
 
 TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {

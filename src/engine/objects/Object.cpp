@@ -117,6 +117,8 @@ void Object::SetActive(bool active) {
     Activation::Refresh(*this);
 }
 
+bool Object::IsEnding() const { return isEnding_ || (parent_ && parent_->IsEnding()); }
+
 void Object::Destroy(float seconds) { Game::Instance().world.EndAtFrame(*this, seconds); }
 
 void Object::DestroyNow() {

@@ -37,6 +37,7 @@ public:
     void SetActive(bool active);
     void Destroy(float seconds = 0); // at the end of the frame, or of a later one
     void DestroyNow();
+    bool IsEnding() const; // with something above it, if not by itself
 
     // Components, in order of attachment; derived types match.
     template <class T> T& Add() { return static_cast<T&>(Attach(std::make_unique<T>())); }

@@ -8,7 +8,7 @@
 #include "kit/characters/HeldBody.h"
 
 void Ability::Created() {
-    m_Active = false; // a copy of somebody busy is free
+    m_Active = m_ShowIndicator = false; // a copy of somebody busy is free
     FindBody();
     if (m_Controller) m_Controller->List(*this);
 }
@@ -61,10 +61,13 @@ void Ability::UpdateAbility() {
     const bool hasButton =
         m_StartType == AbilityStartType::ButtonDown || m_StartType == AbilityStartType::DoublePress;
     if (!IndicatorON || !hasButton || object->tag != "Player") return;
-    const bool can = !m_Active && IsEnabled() && CanStartAbility();
-    if (can == m_ShowIndicator) return;
-    m_ShowIndicator = can;
-    ChangeIndicator(can);
+    ShowIndicator(m_Controller ? m_Controller->CanStart(*this) : !m_Active && CanStartAbility());
+}
+
+void Ability::ShowIndicator(bool isShown) {
+    if (isShown == m_ShowIndicator) return;
+    m_ShowIndicator = isShown;
+    ChangeIndicator(isShown);
     EventHub::Execute(*object, events::OnControllerAbilityChange,
-                      can ? m_Indicator : std::string());
+                      isShown ? m_Indicator : std::string());
 }

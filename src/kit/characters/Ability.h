@@ -30,6 +30,7 @@ public:
 
     void SetIndicator(std::string indicator);
     void IndicatorSetON() { IndicatorON = true; }
+    void ShowIndicator(bool isShown);
 
     // Without asking anybody. CharacterController::TryStartAbility goes by the rules. Without
     // force, whoever cannot act starts nothing.
@@ -59,26 +60,19 @@ public:
     virtual float GetNormalizedTime() { return 0; } // where the state begins
     virtual bool CanReplayAnimationStates() { return false; }
     virtual bool AllowStateTransitions(AnimationLayer) { return true; }
-    virtual bool OverrideItemState(AnimationLayer) { return true; }
-    virtual bool ForceUpperBodySynchronization() { return false; }
-    virtual bool HasAnimatorControl() { return true; }
 
     // Each step while active. False replaces the controller's own work; after Move, all of it.
     virtual bool Move() { return true; }
     virtual bool CheckGround() { return true; }
-    virtual bool CheckForExternalForces(float& /*xPercent*/, float& /*zPercent*/) { return true; }
     virtual bool CheckMovement() { return true; }
     virtual bool SetPhysicMaterial() { return true; }
     virtual bool UpdateMovement() { return true; }
     virtual bool UpdateRotation() { return true; }
-    virtual bool UpdateAnimator() { return true; }
-    virtual bool AnimatorMove() { return true; }
 
     // What else it allows while it is active.
     virtual bool CanHaveItemEquipped() { return true; }
     virtual bool CanInteractItem() { return true; }
     virtual bool CanUseItem() { return true; }
-    virtual bool AllowItemCollisions() { return true; }
     virtual bool CanUseIK(AnimationLayer) { return true; }
     virtual bool UseLocalMovement() { return false; } // the stick goes by the body, not the camera
     virtual float GetColliderHeightAdjustment() { return 0; }

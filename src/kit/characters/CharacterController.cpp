@@ -62,7 +62,15 @@ void CharacterController::SwapAbilities(Ability& a, Ability& b) {
     std::swap(a.m_Index, b.m_Index);
 }
 
-void CharacterController::Disabled() { m_Moving = false; }
+void CharacterController::Disabled() {
+    m_Moving = false;
+    HidePrompts();
+}
+
+void CharacterController::HidePrompts() {
+    for (const Ref<Ability>& ability : m_Abilities)
+        if (ability) ability->ShowIndicator(false);
+}
 
 Vec3 CharacterController::Velocity() const { return body_ ? body_->Velocity() : Vec3{}; }
 
@@ -172,22 +180,26 @@ void CharacterController::FreeLimbs() {
     limbs_->UsesUpperBody = AllLet([](Ability& a) { return a.CanUseIK(Layer::UpperBody); });
 }
 
-bool CharacterController::TryStartAbility(Ability& ability) {
+bool CharacterController::GoesFirst(const Ability& active, const Ability& other) {
+    return !active.IsConcurrentAbility() && !other.IsConcurrentAbility() &&
+           active.m_Index < other.m_Index && !other.ShouldIgnorePriority();
+}
+
+bool CharacterController::CanStart(Ability& ability) const {
     if (!ability.IsEnabled() || ability.m_Active || !Ability::CanAct(*object)) return false;
-    if (!ability.CanStartAbility()) return false;
-    if (!AllLet([&](Ability& active) { return active.CanStartAbility(ability); })) return false;
-    std::vector<Ability*> less;
-    if (!ability.IsConcurrentAbility())
-        for (const Ref<Ability>& other : m_Abilities) {
-            if (!other || !other->m_Active || other->IsConcurrentAbility()) continue;
-            if (other->m_Index < ability.m_Index && !ability.ShouldIgnorePriority()) return false;
-            less.push_back(other.Get());
-        }
-    AllLet([&](Ability& active) {
-        active.AbilityWillStart(ability);
-        return true;
-    });
-    for (Ability* other : less) other->StopAbility();
+    return ability.CanStartAbility() && AllLet([&](Ability& active) {
+               return active.CanStartAbility(ability) && !GoesFirst(active, ability);
+           });
+}
+
+bool CharacterController::TryStartAbility(Ability& ability) {
+    if (!CanStart(ability)) return false;
+    const std::vector<Ref<Ability>> abilities = m_Abilities;
+    for (const Ref<Ability>& other : abilities) {
+        if (!other || !other->m_Active) continue;
+        other->AbilityWillStart(ability);
+        if (!other->IsConcurrentAbility() && !ability.IsConcurrentAbility()) other->StopAbility();
+    }
     ability.StartAbility();
     return true;
 }

@@ -57,6 +57,7 @@ public:
     bool IsMovingToTarget() const { return bool(target_.ability); }
 
     // False if the rules are against it: an active ability that goes first, or says no.
+    bool CanStart(Ability& ability) const;
     bool TryStartAbility(Ability& ability);
     void TryStopAbility(Ability& ability);
     void TryStopAllAbilities(bool force = false);
@@ -68,6 +69,7 @@ public:
     void List(Ability& ability);
     void SwapAbilities(Ability& a, Ability& b); // their places in the list
     void AbilityHasStopped(Ability& ability);
+    void HidePrompts(); // until an ability can start again
 
     void Created() override; // adds the body and its capsule
     void Step() override;
@@ -93,6 +95,7 @@ private:
     void FreeLimbs();
     void StandStill();
     template <class Answer> bool AllLet(Answer answer) const; // every active ability
+    static bool GoesFirst(const Ability& active, const Ability& other);
     std::vector<Vec3> WayTo(Vec3 position) const;
     void GoToTarget();
     void Arrive();

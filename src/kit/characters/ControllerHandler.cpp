@@ -14,6 +14,14 @@ namespace {
 
 constexpr float kDoublePress = 0.35f; // seconds
 
+// Several abilities may share one.
+std::set<std::string> ButtonsOf(const CharacterController& controller) {
+    std::set<std::string> buttons;
+    for (const Ref<Ability>& ability : controller.m_Abilities)
+        if (ability && !ability->m_InputName.empty()) buttons.insert(ability->m_InputName);
+    return buttons;
+}
+
 } // namespace
 
 void ControllerHandler::Created() {
@@ -23,13 +31,19 @@ void ControllerHandler::Created() {
 
 void ControllerHandler::AllowInput(bool allow) {
     allowsInput_ = allow;
-    if (auto* controller = object->Get<CharacterController>(); controller && !allow)
+    if (!allow) LetGo();
+}
+
+void ControllerHandler::LetGo() {
+    if (auto* controller = object->Get<CharacterController>())
         controller->Move(0, 0, controller->m_LookRotation);
 }
 
 void ControllerHandler::Disabled() {
+    LetGo();
     if (auto* controller = object->Get<CharacterController>())
-        controller->Move(0, 0, controller->m_LookRotation);
+        for (const std::string& button : ButtonsOf(*controller))
+            controller->ReleaseAbilityButton(button);
 }
 
 void ControllerHandler::Step() {
@@ -48,11 +62,9 @@ void ControllerHandler::Frame() {
 
 void ControllerHandler::FollowButtons(CharacterController& controller) {
     const Game& game = Game::Instance();
-    std::set<std::string> buttons; // several abilities may share one
-    for (const Ref<Ability>& ability : controller.m_Abilities)
-        if (ability && !ability->m_InputName.empty()) buttons.insert(ability->m_InputName);
-    for (const std::string& button : buttons) {
-        if (game.input.WasReleased(button)) controller.ReleaseAbilityButton(button);
+    for (const std::string& button : ButtonsOf(controller)) {
+        // It may have gone up while nobody followed it.
+        if (!game.input.IsDown(button)) controller.ReleaseAbilityButton(button);
         if (!game.input.WasPressed(button)) continue;
         const double now = game.time.RealNow;
         double& last = pressedAt_.try_emplace(button, -1.0).first->second;

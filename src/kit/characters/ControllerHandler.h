@@ -21,6 +21,7 @@ public:
 
 private:
     void AllowInput(bool allow);
+    void LetGo(); // of the stick
     void FollowButtons(CharacterController& controller);
 
     bool allowsInput_ = true;

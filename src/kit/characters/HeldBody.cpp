@@ -39,6 +39,11 @@ void HeldBody::Created() {
     Apply();
 }
 
+void HeldBody::Disabled() {
+    if (isMoved_ && object->Parent() && object->Parent()->IsEnding())
+        object->SetParent(parent_.Get());
+}
+
 uint32_t HeldBody::Off() const {
     uint32_t off = 0;
     for (const Taken& each : holds_) off |= each.off;

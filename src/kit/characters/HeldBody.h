@@ -34,6 +34,7 @@ public:
     static bool IsHeld(const Object& body, uint32_t off = ~0u); // in one of these ways
 
     void Created() override;
+    void Disabled() override; // whoever hangs on a thing that ends stays behind
 
 private:
     struct Taken {

@@ -3,15 +3,30 @@
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Events.h"
-#include "kit/characters/Footsteps.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/items/Item.h"
+#include "kit/characters/items/ItemHandler.h"
 
 namespace {
 
 template <class T> void Switch(Object& character, bool on) {
     if (auto* part = character.Get<T>()) part->SetEnabled(on);
+}
+
+void LetGo(Object& character) {
+    if (auto* items = character.Get<ItemHandler>()) {
+        items->SetAiming(false);
+        items->StopUse();
+    }
+    if (auto* controller = character.Get<CharacterController>()) controller->HidePrompts();
+}
+
+void Lead(Object& character, const char* tag) {
+    character.tag = tag;
+    for (Item* item : character.GetAllBelow<Item>(Among::All)) item->SetFistZoomONOFF();
 }
 
 void LeadByItself(Object& character, bool on) {
@@ -25,17 +40,18 @@ void TakeOver(Object& character) {
     LeadByItself(character, false);
     Switch<CharacterController>(character, true);
     Switch<AnimatorMonitor>(character, true);
-    Switch<Footsteps>(character, true);
+    Switch<CharacterFootsteps>(character, true);
     if (!character.Get<ControllerHandler>()) character.Add<ControllerHandler>();
     Switch<ControllerHandler>(character, true);
     EventHub::Execute(character, events::OnAllowGameplayInput, true);
-    character.tag = "Player";
+    Lead(character, "Player");
 }
 
 void HandBack(Object& character) {
     EventHub::Execute(character, events::OnAllowGameplayInput, false);
     Switch<ControllerHandler>(character, false);
-    Switch<Footsteps>(character, false);
+    Switch<CharacterFootsteps>(character, false);
     LeadByItself(character, true);
-    character.tag = "Character 1";
+    LetGo(character);
+    Lead(character, "Character 1");
 }

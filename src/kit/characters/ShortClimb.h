@@ -14,6 +14,7 @@ public:
     void AbilityStarted() override;
     void AbilityStopped() override;
     bool Move() override;
+    bool CanStartAbility(Ability& other) override { return other.IsConcurrentAbility(); }
     bool CanStopAbility() override { return share_ >= 1; }
     bool CanHaveItemEquipped() override { return false; }
     std::string_view GetDestinationState(AnimationLayer layer) override;

@@ -4,6 +4,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "kit/characters/HeldBody.h"
 
 #include <algorithm>
 
@@ -17,9 +18,12 @@ bool IsLimb(const RigidBody& body) {
 
 } // namespace
 
-void Carrier::TriggerEnter(Collider& other) {
+// Whoever gets up from a bench that it carries has been here for a while.
+void Carrier::TriggerStay(Collider& other) {
     const RigidBody* body = other.Body();
-    if (!body || body->IsKinematic() || body->object->IsBelow(*object) || IsLimb(*body)) return;
+    if (!body || body->IsKinematic() || body->object->IsBelow(*object) || IsLimb(*body) ||
+        HeldBody::IsHeld(*body->object))
+        return;
     riders_.push_back({body->object, body->object->Parent()});
     body->object->SetParent(object.Get());
 }
@@ -28,7 +32,7 @@ void Carrier::TriggerExit(Collider& other) {
     const RigidBody* body = other.Body();
     if (!body) return;
     const auto rider = std::ranges::find(riders_, body->object, &Rider::body);
-    if (rider == riders_.end()) return;
+    if (rider == riders_.end() || body->object->Parent() != object) return; // or a seat has it
     const Ref<Object> before = rider->before;
     riders_.erase(rider);
     body->object->SetParent(before.Get());

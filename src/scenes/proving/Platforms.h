@@ -6,7 +6,7 @@
 // Takes along every body that stands in its trigger.
 class Carrier : public ComponentOf<Carrier> {
 public:
-    void TriggerEnter(Collider& other) override;
+    void TriggerStay(Collider& other) override;
     void TriggerExit(Collider& other) override;
 
 private:

@@ -1,5 +1,6 @@
 #include "scenes/proving/Plaza.h"
 
+#include "actions/SitObject.h"
 #include "art/shapes/Palette.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavGround.h"
@@ -10,7 +11,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
-#include "kit/characters/Footsteps.h"
+#include "kit/characters/CharacterFootsteps.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Seats.h"
@@ -84,9 +85,9 @@ void MakeCarrier(Object& platform, Vec3 size, float top) {
 void AddLookout(Object& plaza, Content& content) {
     constexpr float half = 3;
     const Vec3 at{12, 0, -2};
-    AddPart(plaza, content, "Lookout", at, Deck(half)).tag = Footsteps::kWood;
+    AddPart(plaza, content, "Lookout", at, Deck(half)).tag = CharacterFootsteps::kWood;
     AddPart(plaza, content, "Stairs", at + Vec3{-half - 4.8f, 0, -1}, Steps(16, 4.8f, 2.2f)).tag =
-        Footsteps::kWood;
+        CharacterFootsteps::kWood;
 
     constexpr float size = 1.1f;
     Mesh floor;
@@ -114,6 +115,11 @@ void AddTurntable(Object& plaza, Content& content) {
     table.Add<NavSurface>().Area = NavSurface::kLeftOut;
     MakeCarrier(table, {2 * radius, 0, 2 * radius}, height);
     AddFigure(table, content, content.cast.At(34), {0, height, 0.9f});
+    const Object* model = Game::Instance().resources.Find("Obj/ChairBenchPark");
+    if (!model) return;
+    Object& bench = Game::Instance().world.Copy(*model, {.parent = &table});
+    bench.SetLocalPose({0, height, -0.7f}, Turned({0, 180, 0}));
+    for (SitObject* seat : AddSeats(bench)) seat->ParentSet = seat->MoveInstant = true;
 }
 
 void AddBasin(Object& plaza, Content& content) {

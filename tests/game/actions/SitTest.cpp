@@ -188,7 +188,7 @@ TEST_F(SitTest, WhoeverStandsUpIsAsBefore) {
         sit.object->SetParent(&home);
         Seat(sit, AddSeat({0, 0.5f, 3}, 1, [&](SitObject& seat) {
                  seat.IsKinematicON = true;
-                 seat.ParentSet = !isSeatGone; // or the sitter would go, too
+                 seat.ParentSet = true;
                  seat.ColliderON = seat.FallON = false;
              }));
         const Ref<Object> seat = sit.m_SitObject->object;
@@ -215,6 +215,44 @@ TEST_F(SitTest, WhoeverStandsUpIsAsBefore) {
         EXPECT_NEAR(sit.object->Position().y, 0, 0.02f) << "stands on the ground";
         sit.object->Destroy();
     }
+}
+
+TEST_F(SitTest, FurnitureMayStandAtAnyAngle) {
+    for (const float yaw : {0.f, 30.f, 45.f, 200.f}) {
+        SitObject& bench = AddSeat({0, 0, 3});
+        bench.object->SetAngles({0, yaw, 0});
+        bench.object->Add<BoxCollider>([](BoxCollider& box) {
+            box.Center = {0, 0.2f, 0};
+            box.Size = {1.6f, 0.4f, 0.6f};
+        });
+        Sit& sit = AddSomebody({});
+        Seat(sit, bench);
+        sit.StopAbility();
+        const Vec3 place = bench.object->ToLocal(sit.object->Position());
+        EXPECT_NEAR(place.x, 0, 0.01f) << yaw;
+        EXPECT_NEAR(place.z, 0.6f, 0.01f) << yaw << ": stands in front";
+        for (const Ref<Object>& each : {bench.object, sit.object}) each->DestroyNow();
+    }
+}
+
+TEST_F(SitTest, ACopyOfASitterStandsAndLeavesTheSeatAlone) {
+    SitObject& chair = AddSeat({0, 0.5f, 3}, 1, [](SitObject& seat) {
+        seat.IsKinematicON = seat.ParentSet = true;
+        seat.ColliderON = false;
+    });
+    Sit& sit = AddSomebody({});
+    Seat(sit, chair);
+    sit.StartAbility(); // once more
+    Object& copy = game.world.Copy(*sit.object, {.position = Vec3{5, 0, 0}});
+    Live(0.5f);
+    EXPECT_LT(Distance(copy.Position(), {5, 0, 0}), 0.05f);
+    EXPECT_FALSE(copy.Get<RigidBody>()->IsKinematic());
+    EXPECT_TRUE(copy.Get<CharacterController>()->m_CapsuleCollider->IsEnabled());
+    copy.Get<Sit>()->StopAbility();
+    copy.DestroyNow();
+    EXPECT_FALSE(chair.CanSit());
+    sit.StopAbility();
+    EXPECT_TRUE(chair.CanSit());
 }
 
 TEST_F(SitTest, CompanionsWhoAreNearSitDownToo) {

@@ -80,6 +80,12 @@ TEST_F(CameraStatesTest, OneViewShowsAndReturnsToTheOneThatFollows) {
     EXPECT_EQ(shown(), following);
     EXPECT_TRUE(view->IsRunning());
 
+    system.ChangeCharacter = {hana, game.world.Add("Taro")};
+    system.CameraChangeBehind(true);
+    system.ChangeSelectCharacter(1, true);
+    EXPECT_EQ(shown(), following) << "stays behind whom nobody plays any more";
+    system.ChangeSelectCharacter(0, true);
+
     Object& counter = game.world.Add("counter", {30, 1, 0});
     system.CameraChangeLookatTarget(counter);
     for (int i = 0; i < 500; ++i) game.Advance(0.02f);

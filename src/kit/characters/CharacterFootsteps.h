@@ -3,13 +3,15 @@
 
 #include "engine/objects/Object.h"
 
-class Footsteps : public ComponentOf<Footsteps> {
+class CharacterFootsteps : public ComponentOf<CharacterFootsteps> {
 public:
     static constexpr const char* kWood = "Wood"; // tag of ground that sounds so; all other is hard
 
     float StepLength = 0.72f; // of a walk; longer when running
     float Volume = 0.5f;
     int Taken = 0;
+
+    void ActiveTrigger(bool bl) { SetEnabled(bl); } // whether they are heard
 
     void Frame() override;
 

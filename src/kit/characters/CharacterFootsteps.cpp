@@ -1,11 +1,11 @@
-#include "kit/characters/Footsteps.h"
+#include "kit/characters/CharacterFootsteps.h"
 
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/figures/Gait.h"
 
-void Footsteps::Frame() {
+void CharacterFootsteps::Frame() {
     const auto* controller = object->Get<CharacterController>();
     const auto* gait = object->Get<Gait>(); // it knows who is only carried along
     if (!controller || !gait || !controller->m_Grounded) return;

@@ -1,0 +1,109 @@
+// Plays what happens to somebody who does something already: another one is played meanwhile, a
+// blow, a button that is held.
+#include "Player.h"
+
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
+#include "engine/animation/Animator.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
+
+namespace {
+
+class InterplayTest : public PlayerTest {
+protected:
+    void TakeSeat() {
+        const Vec3 desk = Find("SchoolDesk");
+        PutPlayer(desk + Vec3{0, 0, 1.6f}, desk);
+        Press("Action");
+    }
+    // Metres in half a second, away from all furniture.
+    float Walk() {
+        const Vec3 free = Find("Start");
+        PutPlayer(free, free + Vec3{1, 0, 0});
+        Push("Vertical", 1, 0.5f);
+        return Distance(player->Position(), free);
+    }
+};
+
+TEST_F(InterplayTest, WhoSitsKeepsTheSeatWhileAnotherIsPlayed) {
+    const SystemManager& system = *SystemManager::Instance();
+    TakeSeat();
+    Live(4);
+    ASSERT_TRUE(system.isCharacterSat);
+    ChangeCharacter();
+    EXPECT_FALSE(system.isCharacterSitting || system.isCharacterSat) << "the other one stands";
+    EXPECT_GT(Walk(), 0.5f);
+    ChangeCharacter();
+    EXPECT_TRUE(system.isCharacterSitting && system.isCharacterSat);
+    EXPECT_EQ(player->Get<Animator>()->State(), "Sit.Movement");
+    Push("Vertical", -1, 0.1f);
+    EXPECT_FALSE(sit->m_Active);
+}
+
+TEST_F(InterplayTest, PromptsAndBedsAreForWhoIsPlayed) {
+    const Vec3 bed = Find("BedSingleA(Clone)");
+    PutPlayer(bed + Vec3{0, 0, 1.1f}, bed);
+    ASSERT_TRUE(IsPrompted("{Action} Lie down"));
+    const Ref<Object> girl = player;
+    ChangeCharacter();
+    EXPECT_FALSE(IsPrompted("{Action} Lie down"));
+    girl->SetPosition(Find("Start"));
+    Live(0.1f);
+    ChangeCharacter();
+    EXPECT_FALSE(IsPrompted("{Action} Lie down")) << "it is far away";
+    Press("Action");
+    EXPECT_FALSE(player->Get<Sleep>()->m_Active);
+}
+
+TEST_F(InterplayTest, WhoLiesToppledCanDoNothingElse) {
+    controller->TryStartGenericAnime("Dancing", "Dancing", false, false, false, false);
+    const Vec3 desk = Find("SchoolDesk");
+    PutPlayer(desk + Vec3{0, 0, 1.6f}, desk);
+    const auto& body = *player->Get<RagdollGenerater>();
+    player->Get<RagdollGenerater>()->RagdollON(4);
+    ChangeCharacter();
+    ChangeCharacter();
+    EXPECT_EQ(game.world.FindFirst<CameraController>()->Anchor(), body.GetNeckTrm());
+    EXPECT_FALSE(IsPrompted("{Action} Sit"));
+    for (const char* button : {"Action", "Jump", "Dive"}) Press(button);
+    sit->SetSitObject(game.world.FindFirst<SitObject>());
+    sit->StartAbility();
+    controller->TryStartGenericAnime("byebye", "byebye", true, false, false, false);
+    EXPECT_FALSE(player->Get<Animator>()->IsEnabled()) << "clips pull at a body that lies";
+    Live(8);
+    EXPECT_FALSE(body.isRagDoll);
+    EXPECT_EQ(player->Get<Animator>()->State(), "idle");
+    EXPECT_GT(Walk(), 0.5f) << "still dances";
+}
+
+TEST_F(InterplayTest, ADancerCanTakeASeat) {
+    controller->TryStartGenericAnime("Dancing", "Dancing", false, false, false, false);
+    TakeSeat();
+    Live(4);
+    EXPECT_EQ(player->Get<Animator>()->State(), "Sit.Movement");
+}
+
+TEST_F(InterplayTest, ButtonsThatAreHeldGoWithThePlayer) {
+    const float walks = Walk();
+    PutPlayer(Find("WaterPistol"), {});
+    Live(0.5f);
+    game.input.Press("Boost");
+    game.input.Press("Fire");
+    Live(0.6f);
+    const Inventory& hands = *player->Get<Inventory>();
+    const ItemType& pistol = *hands.GetCurrentItem()->m_ItemType;
+    ChangeCharacter();
+    Live(0.2f); // for a shot that was due
+    const int rounds = hands.GetItemCount(pistol, true);
+    Live(1);
+    EXPECT_EQ(hands.GetItemCount(pistol, true), rounds) << "goes on firing";
+    game.input.Release("Boost");
+    game.input.Release("Fire");
+    ChangeCharacter();
+    EXPECT_NEAR(Walk(), walks, 0.1f) << "still runs";
+}
+
+} // namespace
