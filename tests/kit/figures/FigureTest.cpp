@@ -166,11 +166,13 @@ TEST_F(FigureTest, UnseenFiguresKeepTimeButNotTheirPose) {
     game.Advance(0.02f);
     EXPECT_LT(AngleBetween(thigh(seen), thigh(unseen)), 1) << "right when it comes into view";
 
-    seen.Get<Animator>()->SetEnabled(false);
-    seen.Below("leg_L")->SetLocalAngles({10, 20, 30}); // by hand
     game.world.Find("camera")->SetPosition({0, 1, -6});
     game.Advance(0.02f);
-    EXPECT_LT(AngleBetween(thigh(seen), Turned({10, 20, 30})), 1);
+    unseen.Get<Animator>()->SetEnabled(false);
+    unseen.Below("leg_L")->SetLocalAngles({10, 20, 30}); // by hand
+    game.world.Find("camera")->SetPosition({0, 1, -56});
+    game.Advance(0.02f);
+    EXPECT_LT(AngleBetween(thigh(unseen), Turned({10, 20, 30})), 1);
 }
 
 TEST_F(FigureTest, ClothHangsWhateverTheLimbsDo) {
