@@ -270,6 +270,22 @@ TEST_F(HitsTest, WhoLiesThereStartsNothing) {
     tryAll();
 }
 
+TEST_F(HitsTest, CopyOfSomebodySeatedStandsAndLeavesTheSeatToTheOther) {
+    auto* sit = hana->Get<Sit>();
+    auto& stump = game.world.Add("Stump", {6, 0, 5}).Add<SitObject>();
+    sit->SetSitObject(&stump);
+    sit->StartAbility();
+    Live(3);
+    Object& copy = game.world.Copy(*hana, {.position = Vec3{}, .rotation = Quat{}});
+    Live(0.5f);
+    EXPECT_EQ(copy.Get<Animator>()->State(), "idle");
+    copy.Get<CharacterController>()->Move(0, 1, {});
+    Live(1);
+    EXPECT_GT(copy.Position().z, 2);
+    copy.DestroyNow();
+    EXPECT_TRUE(sit->m_Active && stump.isSitting());
+}
+
 // Of somebody who lies there, gets up, has just died or died long ago, and is safe for a moment.
 TEST_F(HitsTest, CopyOfSomebodyInTroubleStandsAndWalks) {
     LetTopple();
