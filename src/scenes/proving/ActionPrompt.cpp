@@ -29,3 +29,10 @@ void ActionPrompt::LateFrame() {
     const Vec2 pixels = visibility.pixels;
     prompt->place.offset = Vec2{at.x, pixels.y - at.y} / PixelsPerUnit(pixels);
 }
+
+Object& AddPrompt(Object& to, const char* words, Vec3 at) {
+    Object& prompt = to.AddChild(words, at);
+    prompt.SetActive(false);
+    prompt.Add<ActionPrompt>().Words = words;
+    return prompt;
+}

@@ -14,3 +14,5 @@ public:
     void Created() override;
     void LateFrame() override;
 };
+
+Object& AddPrompt(Object& to, const char* words, Vec3 at = {}); // hidden for now

@@ -44,10 +44,7 @@ void AddSchoolDesk(Object& lounge, Content& content, Vec3 at) {
     AddBox(desk, {0, 0.21f, -0.03f}, {0.4f, 0.42f, 0.4f});
     AddBox(desk, {0, 0.6f, -0.23f}, {0.4f, 0.4f, 0.05f});
     AddSeat(desk, {0, 0.425f, -0.02f}, 0, 0.425f).TableTop = 0.255f;
-    Object& prompt = desk.AddChild("Write", {0, 0.7f, 0.4f});
-    prompt.SetActive(false);
-    prompt.Add<ActionPrompt>().Words = "{Item} Write";
-    desk.Add<Homework>().Prompt = prompt;
+    desk.Add<Homework>().Prompt = AddPrompt(desk, "{Item} Write", {0, 0.7f, 0.4f});
 }
 
 } // namespace
@@ -66,13 +63,8 @@ void AddLounge(Object& lounge, Content& content) {
 }
 
 void ShowWhereToRest(Object& prompts, std::span<const Ref<Object>> players) {
-    const auto add = [&](const char* words) -> Object& {
-        Object& prompt = prompts.AddChild(words);
-        prompt.SetActive(false);
-        prompt.Add<ActionPrompt>().Words = words;
-        return prompt;
-    };
-    Object &sit = add("{Action} Sit"), &sleep = add("{Action} Lie down");
+    Object &sit = AddPrompt(prompts, "{Action} Sit"),
+           &sleep = AddPrompt(prompts, "{Action} Lie down");
     const auto show = [](Ability* ability, Ref<Object>& indicator, Object& prompt) {
         indicator = prompt;
         ability->IndicatorSetON();

@@ -19,10 +19,7 @@ void AddPets(Object& to, Content& content, Vec3 at) {
 }
 
 void LetAskForDances(Object& prompts, std::span<const Ref<Object>> players) {
-    constexpr const char* words = "{Action} Dance";
-    Object& prompt = prompts.AddChild(words);
-    prompt.SetActive(false);
-    prompt.Add<ActionPrompt>().Words = words;
+    Object& prompt = AddPrompt(prompts, "{Action} Dance");
     for (const Ref<Object>& player : players) {
         if (!player) continue;
         AskForDance& ask = player->Add<AskForDance>();

@@ -135,13 +135,8 @@ void AddPlaythings(Object& place, Content& content) {
 }
 
 void LetPlay(Object& prompts, std::span<const Ref<Object>> players) {
-    const auto add = [&](const char* words) -> Object& {
-        Object& prompt = prompts.AddChild(words);
-        prompt.SetActive(false);
-        prompt.Add<ActionPrompt>().Words = words;
-        return prompt;
-    };
-    Object &press = add("{Action} Press"), &pickUp = add("{Action} Pick up");
+    Object &press = AddPrompt(prompts, "{Action} Press"),
+           &pickUp = AddPrompt(prompts, "{Action} Pick up");
     for (const Ref<Object>& player : players) {
         if (!player) continue;
         Let<Interact>(*player, press);
