@@ -4,6 +4,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Fall.h"
+#include "kit/characters/HeldBody.h"
 
 namespace {
 
@@ -36,7 +37,9 @@ void GenericAnime::AbilityStarted() {
 void GenericAnime::AbilityStopped() {
     Ability::AbilityStopped();
     auto* body = object->Get<RigidBody>();
-    if (!std::exchange(RigidbodyRecoverly, false) || !body || !body->IsKinematic()) return;
+    const bool recovers = std::exchange(RigidbodyRecoverly, false);
+    if (!recovers || !body || !body->IsKinematic() || HeldBody::IsHeld(*object, Hold::Physics))
+        return;
     body->SetKinematic(false);
     body->SetConstraints(Freeze::Rotation);
 }

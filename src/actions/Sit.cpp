@@ -14,7 +14,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Fall.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
@@ -88,7 +87,7 @@ void Sit::AbilityStarted() {
         return;
     }
     SitObject& seat = *m_SitObject;
-    if (m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
+    m_Controller->MakeWayFor(*this);
     if (auto* anime = object->Get<GenericAnime>()) anime->FreeLegs();
     seat.GetSitPosition(CharacterHeightType, true, 0);
     Sitting = seat.GetSittingNum();

@@ -13,7 +13,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Fall.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
@@ -67,7 +66,7 @@ void Sleep::AbilityStarted() {
         m_Active = false;
         return;
     }
-    if (m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
+    m_Controller->MakeWayFor(*this);
     if (auto* anime = object->Get<GenericAnime>()) anime->FreeLegs();
     HeldBody::Take(*object, *this, {.through = &m_SleepObject->Around()});
     ChoosePose();
@@ -213,9 +212,11 @@ void Sleep::CameraSet() {
 // Whoever goes along lies down, too, while there is room.
 void Sleep::LayCompanions() {
     if (!m_SleepObject || !m_SleepObject->SleepNearDefender) return;
-    for (const Object* companion : CompanionsNear(*object)) {
+    for (Object* companion : CompanionsNear(*object)) {
+        if (!m_SleepObject->CanSleep()) return;
         auto* sleep = companion->Get<Sleep>();
-        if (!sleep || sleep->m_Active || !m_SleepObject->CanSleep()) continue;
+        if (!sleep) sleep = &companion->Add<Sleep>();
+        if (sleep->m_Active) continue;
         sleep->SetSleepObject(m_SleepObject.Get());
         sleep->StartAbility();
     }

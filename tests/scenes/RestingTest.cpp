@@ -3,6 +3,7 @@
 
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
+#include "actions/SleepObject.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "engine/animation/Animator.h"
@@ -126,6 +127,24 @@ TEST_F(RestingTest, WhoIsToppledLeavesChairAndBedForGood) {
         const Vec3 before = player->Position();
         Push("Vertical", -1, 0.7f);
         EXPECT_GT(Distance(player->Position(), before), 0.5f) << "and walks off";
+    }
+}
+
+TEST_F(RestingTest, WhoIsSentFromBedToAChairLeavesTheBed) {
+    auto* sleep = player->Get<Sleep>();
+    SleepObject& bed = *game.world.FindFirst<SleepObject>();
+    SitObject& chair = *game.world.Find("SchoolDesk")->GetBelow<SitObject>();
+    for (int night = 0; night < 2; ++night) {
+        sleep->SetSleepObject(&bed);
+        sleep->StartAbility();
+        Live(15);
+        EXPECT_FALSE(chair.isSitting());
+        EXPECT_LT(Distance(player->Position(), bed.object->Position()), 0.5f);
+        sit->SetSitObject(&chair);
+        sit->StartAbility();
+        Live(15);
+        EXPECT_TRUE(bed.CanSleep());
+        EXPECT_LT(Distance(player->Position(), chair.object->Position()), 0.5f);
     }
 }
 

@@ -186,8 +186,8 @@ bool CharacterController::GoesFirst(const Ability& active, const Ability& other)
 }
 
 bool CharacterController::CanStart(Ability& ability) const {
-    if (!ability.IsEnabled() || ability.m_Active || !Ability::CanAct(*object)) return false;
-    return ability.CanStartAbility() && AllLet([&](Ability& active) {
+    if (!ability.IsEnabled() || ability.m_Active || !ability.CanStartAbility()) return false;
+    return Ability::CanAct(*object) && AllLet([&](Ability& active) {
                return active.CanStartAbility(ability) && !GoesFirst(active, ability);
            });
 }
@@ -210,6 +210,12 @@ void CharacterController::TryStopAllAbilities(bool force) {
     const std::vector<Ref<Ability>> abilities = m_Abilities;
     for (const Ref<Ability>& ability : abilities)
         if (ability) ability->StopAbility(force);
+}
+
+void CharacterController::MakeWayFor(const Ability& ability) {
+    const std::vector<Ref<Ability>> abilities = m_Abilities;
+    for (const Ref<Ability>& other : abilities)
+        if (other && other != &ability && !other->IsConcurrentAbility()) other->StopAbility(true);
 }
 
 void CharacterController::AbilityHasStopped(Ability& ability) {

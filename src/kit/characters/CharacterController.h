@@ -61,6 +61,7 @@ public:
     bool TryStartAbility(Ability& ability);
     void TryStopAbility(Ability& ability);
     void TryStopAllAbilities(bool force = false);
+    void MakeWayFor(const Ability& ability); // ends all that cannot run beside it
     // A button went down or up. Abilities that share one take turns: the press ends the active one,
     // else it starts the first that can. True if somebody took it.
     bool PressAbilityButton(std::string_view button, bool isDouble = false);

@@ -82,6 +82,17 @@ TEST_F(MovementTest, AnimationsByNameEndByThemselvesOrWhenTold) {
     EXPECT_FALSE(anime->m_Active);
 }
 
+TEST_F(MovementTest, ABodyHeldForAnAnimationIsFreeAfterwards) {
+    auto* body = hana->Get<RigidBody>();
+    for (const bool recovers : {false, true}) {
+        body->SetKinematic(true);
+        controller->TryStartGenericAnime("greet_02", "", true, false, false, recovers);
+        controller->TryStopGenericAnime(false);
+        EXPECT_EQ(body->IsKinematic(), !recovers);
+    }
+    EXPECT_EQ(body->Constraints(), Freeze::Rotation);
+}
+
 TEST_F(MovementTest, GesturesLeaveTheLegsAlone) {
     Play("byebye", "byebye", true, false);
     controller->Move(0, 0.4f, {});
