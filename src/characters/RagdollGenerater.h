@@ -106,6 +106,7 @@ private:
     void Interrupt(); // what it does
     void TakeHold();
     void GetUp();
+    Vec3 PlaceToStand(Vec3 hips) const;
     void Rise();
     void FinishRising();
     void HideFar();
@@ -113,5 +114,7 @@ private:
     Ref<Animator> m_Animator;
     std::vector<Ref<Component>> parts_; // that the last fall has added to the bones
     bool hasFallen_ = false, updatesUnseen_ = false;
+    std::optional<Vec3> beside_;     // the seat or bed that it fell from
+    std::array<float, 5> grounds_{}; // under the head, hands and feet of somebody who gets up
     bool isBlending_ = false, isRising_ = false; // from how it lay; then the state goes on
 };

@@ -16,6 +16,10 @@ namespace {
 constexpr const char *kFromBack = "getup_A2", *kFromFront = "getup_A2 Front";
 constexpr float kBlendSeconds = 0.4f;
 constexpr float kThickness = 0.04f; // of a limb, from its middle
+constexpr float kFace = 0.1f;       // of the head, from its neck
+constexpr float kHighest = 0.5f;    // metres: what one lies against on stairs
+constexpr float kNear = 1.3f;       // metres, from a bed's middle
+constexpr float kClimbs = 1;        // metres a second
 
 // Turns the bone so that its end is at least so high.
 void LiftEnd(Object& bone, const Object& end, float height) {
@@ -27,15 +31,30 @@ void LiftEnd(Object& bone, const Object& end, float height) {
     bone.SetRotation(About(Cross(way, {0, 1, 0}), lift * 180 / kPi) * bone.Rotation());
 }
 
-// Lifts the elbow first, so that a forearm which swings downwards does not flip over.
-void LiftLimb(Object* upper, Object* lower, const Object* end, float ground) {
-    if (!upper || !lower || !end) return;
-    const Quat turn = lower->Rotation();
-    LiftEnd(*upper, *lower,
-            std::max(ground, lower->Position().y + std::max(ground - end->Position().y, 0.f)));
-    lower->SetRotation(turn);
-    LiftEnd(*lower, *end, ground);
+// On stairs each limb may have a step of its own.
+float GroundUnder(const Object& end, const Object& body) {
+    const Vec3 at = end.Position(), from{at.x, std::max(at.y, body.Position().y) + kHighest, at.z};
+    const auto hit = Game::Instance().physics.Raycast(from, {0, -1, 0}, 2 * kHighest,
+                                                      {.mask = Layer::kGround, .ignore = &body});
+    return hit ? hit->point.y : body.Position().y;
 }
+
+// Lifts the elbow first, so that a forearm which swings downwards does not flip over.
+void LiftLimb(Object& upper, Object& lower, const Object& end, float ground) {
+    const Quat turn = lower.Rotation();
+    LiftEnd(upper, lower,
+            std::max(ground, lower.Position().y + std::max(ground - end.Position().y, 0.f)));
+    lower.SetRotation(turn);
+    LiftEnd(lower, end, ground);
+}
+
+using Bones = RagdollBones;
+constexpr struct {
+    Ref<Object> Bones::*upper, Bones::*lower, Bones::*end;
+} kArmsAndLegs[] = {{&Bones::ArmL_T, &Bones::Arm2L_T, &Bones::HandL_T},
+                    {&Bones::ArmR_T, &Bones::Arm2R_T, &Bones::HandR_T},
+                    {&Bones::LegL_T, &Bones::KneeL_T, &Bones::FootL_T},
+                    {&Bones::LegR_T, &Bones::KneeR_T, &Bones::FootR_T}};
 
 } // namespace
 
@@ -64,7 +83,20 @@ void RagdollGenerater::Interrupt() {
     for (Ability* ability : object->GetAll<Ability>())
         if (!As<Die>(*ability) && ability->m_StopType != AbilityStopType::ButtonUp)
             ability->StopAbility(true);
-    if (auto* glide = object->Get<Glide>()) glide->SetEnabled(false);
+    beside_.reset();
+    auto* glide = object->Get<Glide>();
+    if (!glide || !glide->IsEnabled()) return;
+    glide->LeaveThere(*Hip_T);
+    beside_ = object->Position();
+}
+
+Vec3 RagdollGenerater::PlaceToStand(Vec3 hips) const {
+    const auto ground = Game::Instance().physics.Raycast(
+        hips, {0, -1, 0}, 1, {.mask = Layer::kGround, .ignore = object.Get()});
+    const Vec3 below = ground ? ground->point : hips;
+    const bool isOnSeat =
+        beside_ && below.y > beside_->y + kThickness && Distance(below, *beside_) < kNear;
+    return isOnSeat ? *beside_ : below;
 }
 
 void RagdollGenerater::TakeHold() {
@@ -80,11 +112,10 @@ void RagdollGenerater::GetUp() {
     const Vec3 hips = Hip_T->Position(), front = turn * Vec3{0, 0, 1}, up = turn * Vec3{0, 1, 0};
     const bool isOnBack = front.y > 0;
     const Vec3 ahead = front * std::abs(up.y) + (isOnBack ? -up : up);
-    const auto ground = Game::Instance().physics.Raycast(
-        hips, {0, -1, 0}, 1, {.mask = Layer::kGround, .ignore = object.Get()});
 
     HeldBody::Take(*object, *this, {.off = Hold::Limbs}); // no feet on stairs while it still lies
-    const Vec3 feet = ground ? ground->point : hips;
+    const Vec3 feet = PlaceToStand(hips);
+    grounds_.fill(feet.y);
     auto* controller = object->Get<RigidbodyCharacterController>();
     if (controller) controller->SetPosition(feet);
     object->SetPose(feet, Turned({0, std::atan2(ahead.x, ahead.z) * 180 / kPi, 0}));
@@ -126,11 +157,18 @@ void RagdollGenerater::LateFrame() {
             mesh->SetPosition(Hip_T->Position() - Vec3{0, HipPos.y, 0});
         return;
     }
-    if (!isBlending_) return;
+    if (!isBlending_ && !isRising_) return;
     // On the way from how it lay to how the state begins, limbs would swing through the ground.
-    const float ground = object->Position().y + kThickness;
-    LiftLimb(ArmL_T.Get(), Arm2L_T.Get(), HandL_T.Get(), ground);
-    LiftLimb(ArmR_T.Get(), Arm2R_T.Get(), HandR_T.Get(), ground);
-    LiftLimb(LegL_T.Get(), KneeL_T.Get(), FootL_T.Get(), ground);
-    LiftLimb(LegR_T.Get(), KneeR_T.Get(), FootR_T.Get(), ground);
+    const auto groundUnder = [&](const Object& end, float& ground) {
+        const float most = kClimbs * Game::Instance().time.Delta; // from step to step
+        return ground += std::clamp(GroundUnder(end, *object) - ground, -most, most);
+    };
+    LiftEnd(*UpperBody_T, *Head_T, groundUnder(*Head_T, grounds_[0]) + kFace);
+    for (size_t i = 0; i < std::size(kArmsAndLegs); ++i) {
+        const auto& limb = kArmsAndLegs[i];
+        const Ref<Object>& end = this->*limb.end;
+        if (end)
+            LiftLimb(*(this->*limb.upper), *(this->*limb.lower), *end,
+                     groundUnder(*end, grounds_[i + 1]) + kThickness);
+    }
 }

@@ -195,7 +195,7 @@ void RagdollGenerater::HeadRB_ONOFF(bool bl) {
 }
 
 void RagdollGenerater::FistColOFF() {
-    if (auto* hands = object->Get<ItemHandler>()) hands->StopUse();
+    if (auto* hands = object->Get<ItemHandler>()) hands->EndUse();
     auto* shin = KneeR_T ? KneeR_T->Get<CapsuleCollider>() : nullptr;
     if (!shin || std::ranges::find(parts_, shin, &Ref<Component>::Get) != parts_.end()) return;
     shin->SetEnabled(false);

@@ -16,6 +16,15 @@ void Glide::Begin(Object& figure, float seconds) {
     glide->SetEnabled(true);
 }
 
+void Glide::LeaveThere(Object& bone) {
+    if (!center_) return;
+    if (!isPlaced_) center_->SetPose(from_, fromTurn_);
+    const Vec3 place = bone.Position();
+    const Quat turn = bone.Rotation();
+    SetEnabled(false);
+    bone.SetPose(place, turn);
+}
+
 void Glide::LateFrame() {
     if (!center_) return SetEnabled(false);
     if (!std::exchange(isPlaced_, true)) {

@@ -11,6 +11,8 @@ public:
 
     // By its "center", above all bones. Whoever has none is there at once.
     static void Begin(Object& figure, float seconds);
+    // Ends it, but for a bone: it stays where one sees it now.
+    void LeaveThere(Object& bone);
 
     void LateFrame() override;
     void Disabled() override; // it is there

@@ -181,6 +181,29 @@ TEST_F(RagdollTest, GetsUpFromWhereItLiesWithoutAJump) {
     }
 }
 
+TEST_F(RagdollTest, OnStairsNoLimbGetsIntoAStep) {
+    constexpr float rise = 0.14f, depth = 0.3f;
+    for (int i = 1; i < 16; ++i)
+        AddBox("Step", {0, rise * float(i) / 2, depth * float(i)}, {3, rise * float(i), depth});
+    const auto above = [&](const Object& end) {
+        const Vec3 at = end.Position();
+        return at.y - rise * std::floor(at.z / depth + 0.5f);
+    };
+    for (const Vec3 push : {Vec3{0, 1, 2}, Vec3{0, 0.5f, -1}, Vec3{1, 0, 0}}) {
+        RagdollGenerater& body = AddPerson({0, rise * 7, depth * 7});
+        body.RagdollON(2);
+        body.Throw(push);
+        Live(2.4f); // and no longer as it lay
+        float lowest = 1;
+        for (int i = 0; i < 100; ++i) {
+            game.Advance(0.02f);
+            for (const Object* end : EndsOf(body)) lowest = std::min(lowest, above(*end));
+        }
+        EXPECT_GT(lowest, -0.02f) << push.z;
+        body.object->DestroyNow();
+    }
+}
+
 TEST_F(RagdollTest, PlayerWhoWasDancingWalksOffAfterwards) {
     RagdollGenerater& body = AddPerson();
     body.object->tag = "Player";

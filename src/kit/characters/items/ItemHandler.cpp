@@ -82,6 +82,10 @@ void ItemHandler::StopUse() {
     if (Item* item = Current()) item->StopUse();
 }
 
+void ItemHandler::EndUse() {
+    if (Item* item = Current()) item->EndUse();
+}
+
 void ItemHandler::Frame() {
     if (!inventory_) return;
     if (isPending_ && CanUseNow()) {

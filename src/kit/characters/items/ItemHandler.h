@@ -15,6 +15,7 @@ public:
 
     bool TryUse(); // what the main hand holds
     void StopUse();
+    void EndUse(); // of what is in hand, at once; another use may go on waiting
     bool IsUsePending() const { return isPending_; }
     bool IsAiming() const { return isAiming_; }
     void SetAiming(bool isAiming);

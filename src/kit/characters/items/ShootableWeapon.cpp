@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
@@ -66,6 +67,7 @@ void ShootableWeapon::EndUse() {
 void ShootableWeapon::Frame() {
     const ItemHandler* handler = Handler();
     if (!handler) return;
+    if (HeldBody::IsHeld(*Wielder(), Hold::Clips)) return EndUse(); // it has toppled
     if (handler->IsAiming()) Raise();
     if (!isRaised_) return;
     const double now = Game::Instance().time.Now;

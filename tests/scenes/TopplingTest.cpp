@@ -1,0 +1,96 @@
+// Somebody topples in the middle of something else.
+#include "Player.h"
+
+#include "actions/SitObject.h"
+#include "characters/RagdollGenerater.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
+#include "kit/characters/items/ItemHandler.h"
+
+namespace {
+
+class TopplingTest : public PlayerTest {
+protected:
+    TopplingTest() {
+        body = player->Get<RagdollGenerater>();
+        body->RagdollSet(RagdollManager::Instance()->RagdollGirl.Get()); // knows the bones
+    }
+
+    Ref<RagdollGenerater> body;
+};
+
+TEST_F(TopplingTest, WhatTheHandWasDoingIsOver) {
+    auto& bag = *player->Get<Inventory>();
+    auto& hands = *player->Get<ItemHandler>();
+    const auto take = [&](std::string_view name) {
+        bag.PickupItem(content.itemTypes->Find(name)->m_ID, 5, true, true);
+    };
+    take("Water");
+    for (const char* name : {"Katana", "Ball", "WaterPistol"}) {
+        SCOPED_TRACE(name);
+        take(name);
+        Live(0.2f);
+        ASSERT_TRUE(hands.TryUse());
+        Live(0.1f);
+        body->RagdollON(1);
+        const Item* item = bag.GetCurrentItem();
+        EXPECT_FALSE(item->IsInUse());
+        item->object->Get<Item>()->TryUse(); // whoever asks the thing itself
+        const int rounds = bag.GetItemCount(*item->m_ItemType, false);
+        Live(0.8f);
+        EXPECT_EQ(bag.GetItemCount(*item->m_ItemType, false), rounds);
+        EXPECT_LT(Distance(item->object->Position(), body->GetHandRTrm()->Position()), 0.2f);
+        hands.TryUse();
+        body->RagdollOFF();
+        EXPECT_TRUE(hands.IsUsePending()) << "until the body is free";
+        hands.StopUse();
+        Live(4);
+        EXPECT_EQ(item, bag.GetCurrentItem());
+        EXPECT_FALSE(item->IsInUse());
+        EXPECT_TRUE(hands.TryUse());
+        Live(3);
+    }
+}
+
+TEST_F(TopplingTest, WhoSitsFallsFromTheSeat) {
+    auto& health = *player->Get<Health>();
+    SitObject& seat = *game.world.FindFirst<SitObject>();
+    for (const float amount : {1.f, 500.f}) { // down for a moment, and for good
+        controller->SetPosition(seat.object->ToWorld({0, 0, 1}));
+        sit->SetSitObject(&seat);
+        sit->StartAbility();
+        Live(5);
+        ASSERT_TRUE(sit->isSat);
+        const Vec3 hips = body->GetHipTrm()->Position(), head = body->GetHeadTrm()->Position();
+        health.Damage({.amount = amount, .position = head, .force = player->Forward() * 8});
+        EXPECT_TRUE(body->isRagDoll);
+        EXPECT_LT(Distance(body->GetHipTrm()->Position(), hips), 0.02f);
+        EXPECT_LT(Distance(body->GetHeadTrm()->Position(), head), 0.02f);
+        Live(2.5f);
+        EXPECT_GT(Distance(body->GetHipTrm()->Position(), hips), 0.5f);
+        EXPECT_FALSE(seat.isSitting());
+        Live(6);
+        EXPECT_GT(body->GetHeadTrm()->Position().y, 1.1f) << "stands again";
+    }
+}
+
+TEST_F(TopplingTest, WhoFallsOffALiftStaysBelow) {
+    const Object& lift = *game.world.Find("Lift");
+    controller->SetPosition(lift.Position() + Vec3{0, 0.2f, 0});
+    Live(4);
+    ASSERT_GT(player->Position().y, 0.5f);
+    body->RagdollON(3);
+    body->Throw({-5, 1, 0});
+    Live(7);
+    float least = 9, most = -9;
+    for (int i = 0; i < 30 * 8; ++i) {
+        game.Advance(1 / 30.f);
+        least = std::min(least, player->Position().y);
+        most = std::max(most, player->Position().y);
+    }
+    EXPECT_NEAR(least, 0, 0.02f);
+    EXPECT_NEAR(most, 0, 0.02f);
+}
+
+} // namespace
