@@ -63,7 +63,7 @@ void CharacterController::SwapAbilities(Ability& a, Ability& b) {
 }
 
 void CharacterController::Disabled() {
-    m_Moving = false;
+    StopMovement(); // or it would glide on
     HidePrompts();
 }
 

@@ -96,6 +96,16 @@ TEST_F(CharacterTest, ABlowThrowsWhomAWallOnlyStops) {
     EXPECT_LT(Distance(body->Position(), atWall), 0.1f);
 }
 
+TEST_F(CharacterTest, WhoseControllerIsSwitchedOffStands) {
+    auto& controller = body->Add<CharacterController>();
+    controller.Move(0, 1, {});
+    Live(1);
+    controller.SetEnabled(false);
+    const Vec3 place = body->Position();
+    Live(1);
+    EXPECT_LT(Distance(body->Position(), place), 0.1f);
+}
+
 TEST_F(CharacterTest, HoldsAddUpAndTheLastOneLetsTheBodyStand) {
     body->Add<Fall>();
     auto& controller = body->Add<CharacterController>();
