@@ -22,6 +22,7 @@
 #include "kit/characters/Fall.h"
 #include "kit/characters/HeightChange.h"
 #include "kit/characters/Jump.h"
+#include "kit/characters/Lean.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/Playing.h"
 #include "kit/characters/ShortClimb.h"
@@ -103,12 +104,16 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     AddAbilities(character);
     AddHands(character, content);
     character.Add<RigidbodyCharacterController>();
+    character.Add<Lean>();
     character.Add<CharacterIK>();
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
     character.Add<RagdollGenerater>();
-    character.Add<CharacterFootsteps>().SetEnabled(false);
+    character.Add<CharacterFootsteps>([](CharacterFootsteps& steps) {
+        steps.Dust = "Effect/Dust";
+        steps.SetEnabled(false);
+    });
     character.Add<NavAgent>();
     character.Add<NavMeshAgentBridge>();
     character.SetActive(true);

@@ -65,8 +65,10 @@ void AnimatorMonitor::Release(AnimationLayer layer) {
     playing.clear();
     const float fade = fades_[size_t(layer)]; // what begins softly ends softly
     if (layer != AnimationLayer::Base) return animator_->Stop(layer, fade);
-    const auto* gait = object->Get<Gait>();
-    animator_->CrossFade(gait ? gait->Idle : "idle", layer, fade);
+    if (auto* gait = object->Get<Gait>())
+        gait->GoOn(fade);
+    else
+        animator_->CrossFade("idle", layer, fade);
 }
 
 void AnimatorMonitor::PlayDefaultStates() {

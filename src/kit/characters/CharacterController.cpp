@@ -16,17 +16,25 @@
 namespace {
 
 constexpr float kCorrection = 0.25f; // share of an error in height that one step mends
-constexpr float kFastestLift = 4;
-constexpr float kHold = 0.25f;    // how far the ground may fall away under somebody who walks
-constexpr float kPushFrom = 1;    // metres a second: less is only the touch of a wall
-constexpr float kPushKept = 0.9f; // each step
+constexpr float kFastest = 6;        // metres a second, up and down with the ground
+constexpr float kHold = 0.25f;       // how far the ground may fall away under somebody who walks
+constexpr float kPushFrom = 1;       // metres a second: less is only the touch of a wall
+constexpr float kPushKept = 0.9f;    // each step
 constexpr float kGravity = 9.81f;
 constexpr float kStands = 0.05f;  // a stick that is held so little stands still
 constexpr float kArrived = 0.06f; // metres
 constexpr float kCorner = 0.25f;  // metres
 constexpr float kMostSeconds = 4; // for a stretch of the way to a seat
+constexpr float kEase = 13;       // a second
+constexpr float kLeastPush = 6;   // metres a second squared
+constexpr float kLeastTurn = 60;  // degrees a second
 
 Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
+
+// How fast something changes that begins at once and arrives softly.
+float Eased(float rest, float least, float most) {
+    return std::clamp(rest * kEase, std::min(least, most), most);
+}
 
 } // namespace
 
@@ -292,7 +300,9 @@ void CharacterController::CheckGround() {
     isRising_ = isRising_ && body_->Velocity().y > 0.5f;
     const float size = object->WorldScale().y, step = m_MaxStepHeight * size;
     const Vec3 from = body_->Position() + object->Rotation() * m_StepOffset;
-    const float above = step + Radius * size, below = m_Grounded ? kHold * size : 0.02f;
+    const float fallen = -body_->Velocity().y * Game::Instance().time.StepSeconds;
+    const float above = step + Radius * size,
+                below = m_Grounded ? kHold * size : std::max(fallen, 0.02f);
     const auto hit =
         Game::Instance().physics.Raycast(from + Vec3{0, above, 0}, {0, -1, 0}, above + below,
                                          {.mask = Layer::kGround, .ignore = object.Get()});
@@ -302,6 +312,7 @@ void CharacterController::CheckGround() {
         m_PrevGroundHeight = groundHeight_ = hit->point.y;
         groundNormal_ = hit->normal;
     }
+    isLanding_ = m_Grounded && !wasGrounded;
     if (m_Grounded != wasGrounded)
         EventHub::Execute(*object, events::OnControllerGrounded, m_Grounded);
 }
@@ -340,10 +351,9 @@ void CharacterController::PushOn(float seconds) {
         own_ += Level(groundNormal_) * (kGravity * groundNormal_.y * seconds);
         return;
     }
-    Vec3 change = WantedVelocity() - own_;
-    const float most = (m_Grounded ? Acceleration : m_AirSpeed) * seconds;
-    if (Length(change) > most) change *= most / Length(change);
-    own_ += change;
+    const Vec3 change = WantedVelocity() - own_;
+    const float most = m_Grounded ? Eased(Length(change), kLeastPush, Acceleration) : m_AirSpeed;
+    own_ += change * std::min(most * seconds / std::max(Length(change), 1e-4f), 1.f);
 }
 
 void CharacterController::UpdateMovement() {
@@ -354,7 +364,9 @@ void CharacterController::UpdateMovement() {
     PushOn(seconds);
     if (m_Grounded) {
         const float error = (groundHeight_ - body_->Position().y) / seconds;
-        velocity.y = std::clamp(error * kCorrection, -kFastestLift, kFastestLift);
+        velocity.y = std::clamp(isLanding_ ? error : error * kCorrection, -kFastest, kFastest);
+    } else {
+        velocity.y -= (Weight - 1) * kGravity * seconds;
     }
     velocity = own_ + pushed_ + Vec3{0, velocity.y, 0};
     ApplyExternalForces(velocity);
@@ -367,7 +379,8 @@ void CharacterController::UpdateRotation() {
     const float now = object->Angles().y;
     const Vec3 ahead = m_AimAt ? object->ToLocal(*m_AimAt) : m_RelativeInput;
     const float turn = std::atan2(ahead.x, ahead.z) * 180 / kPi;
-    const float most = m_RotationSpeed * Game::Instance().time.StepSeconds;
+    const float most =
+        Eased(std::abs(turn), kLeastTurn, m_RotationSpeed) * Game::Instance().time.StepSeconds;
     object->SetAngles({0, now + std::clamp(turn, -most, most), 0});
 }
 

@@ -19,11 +19,12 @@ public:
     float Height = 1.7f, Radius = 0.25f;
     float m_MaxStepHeight = 0.35f;     // the highest one it climbs
     float SteepestSlope = 50;          // degrees
-    float m_RotationSpeed = 600;       // degrees a second
+    float m_RotationSpeed = 720;       // degrees a second
     Vec3 m_GroundSpeed{3.6f, 0, 3.6f}; // metres a second with the stick at its end
     Vec3 m_StepOffset;                 // where it feels for steps, from the middle
     float Acceleration = 22,
           m_AirSpeed = 4; // metres a second squared, on the ground and in the air
+    float Weight = 1.5f;  // by which it falls faster than things do, so that jumps are brisk
     float IdleFriction = 1, MovingFriction = 0, AirFriction = 0;
 
     // How it is now.
@@ -116,5 +117,5 @@ private:
     Vec3 own_, pushed_; // velocities of the last step: by its own will, and by others'
     Vec3 groundNormal_{0, 1, 0};
     float groundHeight_ = 0, heightChange_ = 0;
-    bool isRising_ = false;
+    bool isRising_ = false, isLanding_ = false;
 };

@@ -1,20 +1,46 @@
 #include "kit/characters/CharacterFootsteps.h"
 
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/figures/Gait.h"
 
+namespace {
+
+constexpr float kHop = 0.15f, kHard = 0.5f; // metres fallen: worth a sound, and some dust
+constexpr float kLight = 0.6f, kFast = 4;   // volume of a slow step; metres a second of a full one
+
+} // namespace
+
+void CharacterFootsteps::Created() {
+    EventHub::Register(*object, events::OnControllerLand, *this, &CharacterFootsteps::Land);
+}
+
+// In every gait the right foot comes down at the beginning and the left one in the middle.
 void CharacterFootsteps::Frame() {
     const auto* controller = object->Get<CharacterController>();
     const auto* gait = object->Get<Gait>(); // it knows who is only carried along
-    if (!controller || !gait || !controller->m_Grounded) return;
-    Game& game = Game::Instance();
-    way_ += gait->Speed() * game.time.Delta;
-    if (way_ < StepLength * std::clamp(gait->Speed() / 1.5f, 0.8f, 1.9f)) return;
-    way_ = 0;
+    const auto* animator = object->GetBelow<Animator>();
+    if (!controller || !gait || !animator || !controller->m_Grounded || animator->Pace() <= 0)
+        return;
+    const float time = animator->NormalizedTime();
+    const bool isLeft = time - std::floor(time) >= 0.5f;
+    if (std::exchange(isLeft_, isLeft) == isLeft || gait->Speed() < 0.1f) return;
     ++Taken;
-    const Object* ground = controller->Ground();
+    Sound(Volume * Blend(kLight, 1.f, std::min(gait->Speed() / kFast, 1.f)));
+}
+
+void CharacterFootsteps::Land(float fallen) {
+    if (!IsRunning() || fallen < kHop) return;
+    Sound(Volume * std::min(1 + fallen, 2.f));
+    if (fallen > kHard) ShowEffect(Dust, object->Position(), {0, 1, 0});
+}
+
+void CharacterFootsteps::Sound(float volume) const {
+    const Object* ground = object->Get<CharacterController>()->Ground();
     const bool isWood = ground && ground->tag == kWood;
-    game.audio.PlayAt(isWood ? "StepWood" : "StepHard", object->Position(), Volume);
+    Game::Instance().audio.PlayAt(isWood ? "StepWood" : "StepHard", object->Position(), volume);
 }

@@ -1,4 +1,4 @@
-// A sound for every step that somebody takes on the ground.
+// A sound whenever a foot comes down on the ground, after jumps too.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -7,14 +7,18 @@ class CharacterFootsteps : public ComponentOf<CharacterFootsteps> {
 public:
     static constexpr const char* kWood = "Wood"; // tag of ground that sounds so; all other is hard
 
-    float StepLength = 0.72f; // of a walk; longer when running
     float Volume = 0.5f;
+    std::string Dust; // path of what flies up when somebody lands hard
     int Taken = 0;
 
     void ActiveTrigger(bool bl) { SetEnabled(bl); } // whether they are heard
 
+    void Created() override;
     void Frame() override;
 
 private:
-    float way_ = 0;
+    void Land(float fallen);
+    void Sound(float volume) const;
+
+    bool isLeft_ = false; // the last foot
 };

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr float kHop = 0.2f;      // a step down a stair is no fall
+constexpr float kSoft = 0.3f;     // metres: nobody's knees notice less
 constexpr float kLanding = 0.22f; // before somebody who stands still is upright again
 
 } // namespace
@@ -24,30 +25,25 @@ void Fall::UpdateAbility() {
     if (!m_Controller->m_Grounded) {
         highest_ = airTime_ > 0 ? std::max(highest_, height) : height;
         airTime_ += seconds;
-        return;
+        landedFor_ = -1;
+    } else if (airTime_ > 0) {
+        Land();
+    } else {
+        landedFor_ += seconds;
     }
-    if (airTime_ > 0) Land();
-    if (landedFor_ >= 0) landedFor_ += seconds;
 }
 
 void Fall::Land() {
-    EventHub::Execute(*object, events::OnControllerLand, highest_ - object->Position().y);
-    airTime_ = 0;
-    if (!m_Active) return;
-    landedFor_ = 0;
-    Ability::AbilityStarted(); // the landing's state
+    fallen_ = highest_ - object->Position().y;
+    EventHub::Execute(*object, events::OnControllerLand, fallen_);
+    airTime_ = landedFor_ = 0;
+    if (m_Active) Ability::AbilityStarted(); // the landing's state
 }
 
-bool Fall::CanStartAbility() { return airTime_ > kHop && m_Controller->Velocity().y < 0.5f; }
-
-void Fall::AbilityStarted() {
-    landedFor_ = -1;
-    Ability::AbilityStarted();
-}
-
-void Fall::AbilityStopped() {
-    landedFor_ = -1;
-    Ability::AbilityStopped();
+// Whoever lands on the spot after a jump is upright again a moment later.
+bool Fall::CanStartAbility() {
+    const bool lands = landedFor_ == 0 && fallen_ > kSoft && !m_Controller->m_Moving;
+    return lands || (airTime_ > kHop && m_Controller->Velocity().y < 0.5f);
 }
 
 std::string_view Fall::GetDestinationState(AnimationLayer layer) {

@@ -7,8 +7,6 @@ class Fall : public ComponentOf<Fall, Ability> {
 public:
     Fall();
     bool CanStartAbility() override;
-    void AbilityStarted() override;
-    void AbilityStopped() override;
     void UpdateAbility() override;
     std::string_view GetDestinationState(AnimationLayer layer) override;
     float GetTransitionDuration() override;
@@ -18,6 +16,6 @@ public:
 private:
     void Land();
 
-    float airTime_ = 0, landedFor_ = -1; // seconds; below 0: still in the air
-    float highest_ = 0;
+    float airTime_ = 0, landedFor_ = 1; // seconds; below 0: still in the air
+    float highest_ = 0, fallen_ = 0;    // metres
 };

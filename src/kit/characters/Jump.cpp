@@ -2,10 +2,12 @@
 
 #include "engine/animation/Animator.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Fall.h"
 
 namespace {
 
 constexpr float kFlight = 0.75f; // a figure's jump takes longer than the clip's
+constexpr float kRuns = 2;       // metres a second
 
 } // namespace
 
@@ -17,17 +19,26 @@ Jump::Jump() {
 
 bool Jump::CanStartAbility() { return m_Controller && m_Controller->m_Grounded; }
 
+// As long as it lasts, it is no fall.
+bool Jump::CanStartAbility(Ability& other) {
+    return !dynamic_cast<Fall*>(&other) || m_Controller->m_Grounded ||
+           m_Controller->Velocity().y < -Speed * 1.1f;
+}
+
 void Jump::AbilityStarted() {
+    const Vec3 velocity = m_Controller->Velocity();
+    const bool runs = std::hypot(velocity.x, velocity.z) > kRuns * object->WorldScale().y;
+    state_ = runs ? "leap" : "jump";
     Ability::AbilityStarted();
     if (m_Animator) m_Animator->SetSpeed(AnimationLayer::Base, kFlight);
     m_Controller->Leap(Speed);
 }
 
 std::string_view Jump::GetDestinationState(AnimationLayer layer) {
-    return layer == AnimationLayer::Base ? "jump" : "";
+    return layer == AnimationLayer::Base ? state_ : std::string_view();
 }
 
 bool Jump::CanStopAbility() {
-    return m_Controller->m_Grounded || !m_Animator || !m_Animator->IsIn("jump") ||
+    return m_Controller->m_Grounded || !m_Animator || !m_Animator->IsIn(state_) ||
            m_Animator->NormalizedTime() > 0.9f;
 }

@@ -1,5 +1,5 @@
-// Lets a figure stand, walk, jog or run as fast as its object moves, whoever moves it. While another
-// state plays on the base layer, it waits.
+// Lets a figure stand, walk, jog, run or sprint as fast as its object moves, whoever moves it.
+// While another state plays on the base layer, it waits.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -10,9 +10,12 @@ class Gait : public ComponentOf<Gait> {
 public:
     static constexpr int kOrder = 1000; // after those who move the object
 
-    std::string Idle = "idle", Walk = "walk", Jog = "jog", Run = "run";
+    std::string Idle = "idle", Walk = "walk", Jog = "jog", Run = "run", Sprint = "sprint";
 
-    float Speed() const { return speed_; }             // metres a second over ground
+    float Speed() const { return Length(velocity_); }  // metres a second over ground
+    Vec3 Thrust() const;                               // metres a second squared, as it sees them
+    bool IsStepping() const;                           // one of its gaits shows
+    void GoOn(float fadeSeconds);                      // after another state
     void Forget() { last_ = object->LocalPosition(); } // how it came here: that was no step
 
     void Created() override;
@@ -21,11 +24,13 @@ public:
 
 private:
     void Measure(float seconds);
-    const std::string& StateFor(float speed) const;
+    float Size() const;
+    const std::string& StateFor(float size) const;
+    float FirstStep() const;
     float PaceOf(const std::string& state) const;
 
     Ref<Animator> animator_;
     Vec3 last_;
-    float speed_ = 0;
-    bool goesBack_ = false; // without turning round
+    Vec3 velocity_, before_; // against the parent, and what it was a moment ago
+    float stands_ = 0;       // seconds
 };

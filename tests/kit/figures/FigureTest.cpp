@@ -141,7 +141,7 @@ TEST_F(FigureTest, AnotherBodyGoesOnWithTheSameSteps) {
 
 TEST_F(FigureTest, FeetOnTheGroundStayWhereTheyAre) {
     for (const auto& [speed, gait] :
-         {std::pair(0.8f, "walk"), {1.5f, "walk"}, {2.8f, "jog"}, {4.f, "run"}}) {
+         {std::pair(0.8f, "walk"), {1.5f, "walk"}, {2.8f, "jog"}, {4.f, "run"}, {5.6f, "sprint"}}) {
         SCOPED_TRACE(speed);
         Object& girl = AddGirl({0, 0, -speed});
         girl.Add<Gait>();

@@ -212,7 +212,7 @@ TEST_F(ModelsTest, AnimalsWalkWithoutSliding) {
                 animal.Add<Gait>();
                 const float speed = pace * animal.Below("leg_b.L")->Position().y;
                 const float slide = SlideOf("foot_b.L", animal, speed);
-                EXPECT_EQ(animator.State(), pace < 2 ? "walk" : "run");
+                EXPECT_EQ(animator.State(), pace < 2 ? "walk" : isUpright ? "sprint" : "run");
                 EXPECT_NEAR(slide, 0, 0.12f * speed) << path << isUpright;
                 animal.DestroyNow();
             }
