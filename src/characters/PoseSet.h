@@ -1,5 +1,5 @@
-// Puts its character into a pose, once each time that it is switched on. The character's animator
-// has to be off.
+// Puts its character into a pose, once each time that it is switched on. No clips move the
+// character until this component is removed.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -13,6 +13,7 @@ public:
 
     void Started() override;
     void Frame() override;
+    void Destroyed() override;
 
 private:
     Ref<RagdollGenerater> mRagdollG;

@@ -6,6 +6,7 @@
 
 #include "characters/RagdollBones.h"
 #include "characters/RagdollManager.h"
+#include "engine/Log.h"
 
 class Animator;
 class RigidBody;
@@ -38,6 +39,7 @@ public:
     void RagdollONInvoke() { RagdollON(); }
     void RagdollFreeze(); // stays as it lies, and costs nothing
     void RagdollPause() {}
+    static void DebugLog(std::string_view message) { LogInfo(message); }
 
     // While it lies.
     void Throw(Vec3 velocity); // added to what it has

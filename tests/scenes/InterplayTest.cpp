@@ -86,6 +86,22 @@ TEST_F(InterplayTest, ADancerCanTakeASeat) {
     EXPECT_EQ(player->Get<Animator>()->State(), "Sit.Movement");
 }
 
+TEST_F(InterplayTest, WhoSitsCanThrow) {
+    PutPlayer(Find("Ball"), {});
+    Live(0.5f);
+    const Inventory& hands = *player->Get<Inventory>();
+    const ItemType& ball = *hands.GetCurrentItem()->m_ItemType;
+    const int balls = hands.GetItemCount(ball, false);
+    TakeSeat();
+    Live(4);
+    Press("Fire");
+    const Animator& animator = *player->Get<Animator>();
+    EXPECT_EQ(animator.State(), "Sit.Movement");
+    EXPECT_EQ(animator.State(AnimationLayer::UpperBody), "throw");
+    Live(0.5f);
+    EXPECT_EQ(hands.GetItemCount(ball, false), balls - 1);
+}
+
 TEST_F(InterplayTest, ButtonsThatAreHeldGoWithThePlayer) {
     const float walks = Walk();
     PutPlayer(Find("WaterPistol"), {});

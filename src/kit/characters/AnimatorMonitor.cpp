@@ -31,7 +31,11 @@ AnimatorMonitor::Wish AnimatorMonitor::WishFor(AnimationLayer layer) const {
         for (const Ref<Ability>& ability : controller->m_Abilities) {
             if (!ability || !ability->m_Active) continue;
             const std::string_view state = ability->GetDestinationState(layer);
-            if (!state.empty() && MovesLayer(state, layer)) return {state, ability.Get()};
+            // Hands of somebody who sits may be at work.
+            const bool isEcho = layer == AnimationLayer::UpperBody &&
+                                state == playing_[size_t(AnimationLayer::Base)];
+            if (!state.empty() && !isEcho && MovesLayer(state, layer))
+                return {state, ability.Get()};
         }
     auto* items = object->Get<ItemStates>();
     const std::string_view state = items ? items->StateFor(layer) : std::string_view();

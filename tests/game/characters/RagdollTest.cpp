@@ -331,11 +331,9 @@ TEST_F(RagdollTest, HeldPartsStayAndTheOthersHang) {
 
 TEST_F(RagdollTest, DriverHoldsTheWheelAndSits) {
     RagdollGenerater& body = AddPerson();
-    body.ragdollType = RagdollType::Girl;
-    body.RagdollSetFromType();
-    body.object->Get<Animator>()->SetEnabled(false);
-    const PoseSet& pose = body.object->Add<PoseSet>();
-    Live(0.04f);
+    body.RagdollSet(manager->RagdollGirl.Get());
+    PoseSet& pose = body.object->Add<PoseSet>();
+    Live(1);
     EXPECT_FALSE(pose.IsEnabled());
     const Vec3 hips = body.GetHipTrm()->Position();
     const auto from = [&](const Object* bone) { return bone->Position() - hips; };
@@ -349,6 +347,9 @@ TEST_F(RagdollTest, DriverHoldsTheWheelAndSits) {
     body.PoseReset();
     EXPECT_GT(from(body.GetHeadTrm()).y, 0.4f);
     EXPECT_LT(from(body.GetHandLTrm()).y, 0.1f) << "arms down";
+    pose.Destroy();
+    Live(0.1f);
+    EXPECT_TRUE(body.object->Get<Animator>()->IsEnabled()) << "has got out";
 }
 
 } // namespace

@@ -24,10 +24,7 @@ void Inventory::Created() {
     for (Item* item : object->GetAllBelow<Item>(Among::All))
         if (item->m_ItemType) Of(*item->m_ItemType).item = item;
     if (IsChanging()) Exchange(); // a copy of somebody whose hand was behind the back
-    if (!owned_.empty()) {
-        AdaptToAbilities(); // a copy has none that keep its hands busy
-        return ListenToAbilities(true);
-    }
+    if (!owned_.empty()) return ListenToAbilities(true);
     for (const std::string& name : m_DefaultLoadout)
         if (const auto type = Types ? Types->Find(name) : nullptr)
             PickupItem(type->m_ID, 1, type->IsBareHands(), true);
@@ -194,7 +191,7 @@ void Inventory::Show(int index, bool isShown) {
 void Inventory::SwitchItem(bool next) {
     const int count = int(owned_.size());
     const int from = m_EquipIndex >= 0 ? m_EquipIndex : m_CurrentPrimaryIndex;
-    for (int i = 1; i < count; ++i) {
+    for (int i = 1; i <= count; ++i) {
         const int index = ((from + (next ? i : -i)) % count + count) % count;
         const Owned& one = owned_[size_t(index)];
         if (one.type->kind == ItemKind::Primary && EquipItem(*one.type)) return;
@@ -238,12 +235,10 @@ void Inventory::BodyChanged() {
 // Abilities
 
 void Inventory::ListenToAbilities(bool listen) {
-    if (listen)
-        EventHub::Register(*object, events::OnAbilityToggleEquippedItem, *this,
-                           &Inventory::AdaptToAbilities);
-    else
-        EventHub::Unregister(*object, events::OnAbilityToggleEquippedItem, *this,
-                             &Inventory::AdaptToAbilities);
+    constexpr auto& event = events::OnAbilityToggleEquippedItem;
+    if (!listen) return EventHub::Unregister(*object, event, *this, &Inventory::AdaptToAbilities);
+    EventHub::Register(*object, event, *this, &Inventory::AdaptToAbilities);
+    AdaptToAbilities(); // some may have begun or ended meanwhile
 }
 
 void Inventory::AdaptToAbilities() {

@@ -42,6 +42,9 @@ TEST_F(InventoryTest, EndlessRoundsStayEndlessAndAddUpToANumber) {
 }
 
 TEST_F(InventoryTest, BareHandsAreNeverPutAway) {
+    Bag().UnequipCurrentItemLocal(); // but by whoever needs them empty
+    EXPECT_EQ(Bag().m_CurrentPrimaryIndex, -1);
+    Bag().SwitchItem();
     EXPECT_EQ(InHand(), "Fist");
     Bag().UnequipCurrentItem();
     Live(1);
@@ -52,8 +55,6 @@ TEST_F(InventoryTest, BareHandsAreNeverPutAway) {
     EXPECT_EQ(InHand(), "Sword") << "the hand still reaches behind the back";
     Live(1);
     EXPECT_EQ(InHand(), "Fist");
-    Bag().UnequipCurrentItemLocal();
-    EXPECT_EQ(Bag().m_CurrentPrimaryIndex, -1);
 }
 
 TEST_F(InventoryTest, AnotherBodyHoldsTheSameThing) {
@@ -103,6 +104,12 @@ TEST_F(InventoryTest, WhoNeedsBothHandsPutsThingsAwayMeanwhile) {
     first.StopAbility();
     Live(1);
     EXPECT_EQ(InHand(), "Ball") << "what was taken meanwhile";
+    first.StartAbility();
+    Bag().ListenToAbilities(false);
+    first.StopAbility();
+    Bag().ListenToAbilities(true);
+    Live(1);
+    EXPECT_EQ(InHand(), "Ball") << "it ended while nobody listened";
 }
 
 TEST_F(InventoryTest, ACopyOfSomebodyHoldsAThingOfItsOwn) {
