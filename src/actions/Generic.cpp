@@ -1,8 +1,6 @@
 #include "actions/Generic.h"
 
 #include "engine/Log.h"
-#include "engine/animation/Animator.h"
-#include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 
 const std::vector<NamedCall> Generic::kCalls = {
@@ -18,9 +16,7 @@ void Generic::StopGenericAbilityName(const std::string& gname) {
 }
 
 void Generic::AbilityStarted() {
-    if (m_Animator) m_Animator->SetEnabled(true);
-    Ability::AbilityStarted();
-    if (m_Controller) m_Controller->StopMovement();
+    NamedStates::AbilityStarted();
     m_WaitForTransition = true;
     EventHub::Register<Generic>(*object, events::OnGenericAbilityStop, *this,
                                 &Generic::StopGenericAbility);
@@ -39,14 +35,4 @@ void Generic::AbilityStopped() {
 bool Generic::Move() {
     m_WaitForTransition = false;
     return false;
-}
-
-std::string_view Generic::GetDestinationState(AnimationLayer layer) {
-    if (layer == AnimationLayer::Base) return m_BaseStateName;
-    return layer == AnimationLayer::UpperBody ? std::string_view(m_UpperBodyStateName) : "";
-}
-
-bool Generic::CanUseIK(AnimationLayer layer) {
-    if (layer == AnimationLayer::Base) return m_UseLowerBodyIK;
-    return layer == AnimationLayer::UpperBody && m_UseUpperBodyIK;
 }

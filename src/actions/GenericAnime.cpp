@@ -28,9 +28,7 @@ void GenericAnime::SetAnimeStart(std::string Base, std::string Upper, std::strin
 
 void GenericAnime::AbilityStarted() {
     if (m_Controller && m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
-    if (m_Animator) m_Animator->SetEnabled(true); // it is off while nobody sees the character
-    Ability::AbilityStarted();
-    if (m_Controller) m_Controller->StopMovement();
+    NamedStates::AbilityStarted();
     m_WaitForTransition = 0;
 }
 
@@ -59,24 +57,6 @@ bool GenericAnime::Move() {
     else if (m_StopOnStateComplete && HasPlayedOnce())
         StopAbility();
     return CanMove;
-}
-
-std::string_view GenericAnime::GetDestinationState(AnimationLayer layer) {
-    switch (layer) {
-    case AnimationLayer::RightArm:
-        return m_RightArmStateName;
-    case AnimationLayer::Base:
-        return m_BaseStateName;
-    case AnimationLayer::UpperBody:
-        return m_UpperBodyStateName;
-    default:
-        return {};
-    }
-}
-
-bool GenericAnime::CanUseIK(AnimationLayer layer) {
-    if (layer == AnimationLayer::Base) return m_UseLowerBodyIK;
-    return layer == AnimationLayer::UpperBody && m_UseUpperBodyIK;
 }
 
 void GenericAnime::Disabled() {

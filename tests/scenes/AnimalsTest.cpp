@@ -1,35 +1,26 @@
 // Animals live by themselves, dance like people when they are asked, and go on as animals.
 #include "scenes/Animals.h"
 
+#include "OpenField.h"
 #include "actions/DanceGeneric.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
-#include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "scenes/Content.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class AnimalsTest : public testing::Test {
+class AnimalsTest : public OpenField {
 protected:
     AnimalsTest() { ForgetLog(); }
     ~AnimalsTest() override { EXPECT_EQ(LogTotal().errors + LogTotal().warnings, 0); }
 
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 1 / 30.f) game.Advance(1 / 30.f);
-    }
     Object& Add(const char* path) {
-        Object& floor = game.world.Add("Floor", {0, -1, 0});
-        floor.Add<BoxCollider>().Size = {100, 2, 100};
-        Object& animal = AddAnimal(floor, content, path, {0, 1, 0});
+        Object& animal = AddAnimal(game.world.Add("Animals"), content, path, {});
         Live(1);
         return animal;
     }
@@ -38,7 +29,6 @@ protected:
                                                                          false, false);
     }
 
-    Game game;
     Content content{game};
 };
 

@@ -1,4 +1,5 @@
 // Being hit, going down and coming back.
+#include "OpenField.h"
 #include "actions/CharacterHealth.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/DamageVisualization.h"
@@ -11,11 +12,8 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/RagdollTemplate.h"
-#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
@@ -24,16 +22,11 @@
 #include "persistence/SaveGameManager.h"
 #include "persistence/SettingManager.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class HitsTest : public testing::Test {
+class HitsTest : public OpenField {
 protected:
     HitsTest() {
-        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
-            box.Size = {100, 2, 100};
-        });
         figures.Register(game.resources, "Hana",
                          art::Somebody(figures.wardrobe, 1, true, 16, "blazer girl"));
         hana = game.world.Copy(*game.resources.Find("Hana"), {.position = Vec3{5, 0, 5}});
@@ -55,9 +48,6 @@ protected:
         reaction = hana->Get<DamageVisualization>();
         Live(0.3f);
     }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
-    }
     void HitFrom(Vec3 side, float amount = 10, Vec3 force = {}) {
         health->Damage({.amount = amount,
                         .position = hana->Position() + Vec3{0, 1.2f, 0} + side,
@@ -74,7 +64,6 @@ protected:
     std::string_view Jolt() const { return animator->State(AnimationLayer::Additive); }
 
     static inline Figures figures;
-    Game game;
     Object& attacker = game.world.Add("Ball");
     Ref<Object> hana;
     Ref<RigidbodyCharacterController> controller;

@@ -1,15 +1,13 @@
 // What the town adds to the way people move: animations by name, walk mode, slides, giants.
+#include "OpenField.h"
 #include "actions/AnimeGenericPlayTest.h"
 #include "actions/Generic.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
-#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
@@ -17,16 +15,11 @@
 #include "kit/figures/Gait.h"
 #include "persistence/SettingManager.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class MovementTest : public testing::Test {
+class MovementTest : public OpenField {
 protected:
     MovementTest() {
-        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
-            box.Size = {100, 2, 100};
-        });
         figures.Register(game.resources, "Hana",
                          art::Somebody(figures.wardrobe, 1, true, 16, "blazer girl"));
         hana = game.world.Copy(*game.resources.Find("Hana"));
@@ -40,15 +33,11 @@ protected:
         animator = hana->Get<Animator>();
         Live(0.2f);
     }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
-    }
     void Play(const char* base, const char* upper, bool canMove, bool autoStop) {
         controller->TryStartGenericAnime(base, upper, true, canMove, autoStop, false);
     }
 
     static inline Figures figures;
-    Game game;
     Ref<Object> hana;
     Ref<RigidbodyCharacterController> controller;
     Ref<Animator> animator;

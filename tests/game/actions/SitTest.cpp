@@ -1,32 +1,20 @@
 // Who sits where, and that everybody gets up again in one piece.
 #include "actions/Sit.h"
+#include "OpenField.h"
 #include "actions/SitObject.h"
 #include "actions/SitTrigger.h"
 #include "characters/CharacterStatus.h"
-#include "engine/Game.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/figures/Figures.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
 using Height = Sit::CharacterHeightTypeID;
 
-class SitTest : public testing::Test {
+class SitTest : public OpenField {
 protected:
-    SitTest() {
-        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
-            box.Size = {100, 2, 100};
-        });
-    }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
-    }
     // With `places` side by side, for somebody who looks north.
     SitObject& AddSeat(Vec3 at, int places = 1, const std::function<void(SitObject&)>& setUp = {}) {
         Object& object = game.world.Add("Seat", at);
@@ -60,7 +48,6 @@ protected:
     }
 
     static inline Figures figures;
-    Game game;
 };
 
 TEST_F(SitTest, PlacesFillInOrderWhoeverStillWalks) {

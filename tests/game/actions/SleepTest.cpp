@@ -1,15 +1,13 @@
 // Who lies where, and gets up again.
 #include "actions/Sleep.h"
+#include "OpenField.h"
 #include "actions/Blanket.h"
 #include "actions/SleepObject.h"
 #include "actions/SleepTrigger.h"
 #include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
-#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/AnimatorMonitor.h"
@@ -17,20 +15,10 @@
 #include "kit/characters/Health.h"
 #include "kit/figures/Figures.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class SleepTest : public testing::Test {
+class SleepTest : public OpenField {
 protected:
-    SleepTest() {
-        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
-            box.Size = {100, 2, 100};
-        });
-    }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
-    }
     SleepObject& AddBed(Vec3 at, int places = 1) {
         return game.world.Add("Bed", at).Add<SleepObject>(
             [&](SleepObject& bed) { bed.HowManyBed = places; });
@@ -47,8 +35,6 @@ protected:
         sleep.StartAbility();
         Live(4);
     }
-
-    Game game;
 };
 
 TEST_F(SleepTest, EveryNightLooksDifferentAndTheBedIsFreeInTheMorning) {

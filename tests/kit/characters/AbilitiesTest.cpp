@@ -1,16 +1,12 @@
 // Who may start beside whom, and what a body is like that others hold.
-#include "engine/Game.h"
+#include "OpenField.h"
 #include "engine/navigation/NavAgent.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Ability.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/HeldBody.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -20,13 +16,9 @@ struct Play : ComponentOf<Play, Ability> {
     bool CanStopAbility() override { return letsGo; }
 };
 
-class CharacterTest : public testing::Test {
+class CharacterTest : public OpenField {
 protected:
-    CharacterTest() {
-        Object& ground = game.world.Add("Ground", {0, -1, 0});
-        ground.Add<BoxCollider>([](BoxCollider& box) { box.Size = {100, 2, 100}; });
-        body = game.world.Add("Somebody");
-    }
+    CharacterTest() { body = game.world.Add("Somebody"); }
     Play& AddPlay(const char* button = "") {
         return body->Add<Play>([&](Play& play) {
             play.m_InputName = button;
@@ -34,11 +26,7 @@ protected:
             play.m_StopType = AbilityStopType::ButtonToggle;
         });
     }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
-    }
 
-    Game game;
     Ref<Object> body;
 };
 

@@ -1,12 +1,10 @@
 // A girl with hands, a few things for them, and somebody to try them on. No camera sees them.
 #pragma once
 
+#include "OpenField.h"
 #include "art/people/Somebody.h"
-#include "engine/Game.h"
 #include "engine/Table.h"
 #include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
@@ -19,12 +17,9 @@
 #include "kit/characters/items/ThrowableItem.h"
 #include "kit/figures/Figures.h"
 
-#include <gtest/gtest.h>
-
-class ItemsTest : public testing::Test {
+class ItemsTest : public OpenField {
 protected:
     ItemsTest() {
-        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>().Size = {100, 2, 100};
         AddThing<MeleeWeapon>("Fist", [](MeleeWeapon& fist) {
             fist.StandingUse = {{{"Attack Left"}, {"Attack Right"}}};
         });
@@ -84,7 +79,6 @@ protected:
         for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
     }
 
-    Game game;
     const std::shared_ptr<const ItemTypes> types =
         std::make_shared<ItemTypes>(Table("number\tname\tkind\tthing\tammunition\tclip\n"
                                           "1\tFist\tprimary\tItem/Fist\t\t\n"
