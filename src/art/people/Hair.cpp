@@ -6,7 +6,7 @@ namespace art {
 
 namespace {
 
-constexpr Vec3 kCentre{0, 0.082f, -0.006f}, kRadii{0.128f, 0.140f, 0.139f};
+constexpr Vec3 kRadii{0.128f, 0.140f, 0.139f};
 Vec3 Outward(float phi) { return {std::sin(Rad(phi)), 0, std::cos(Rad(phi))}; }
 Vec3 Closer(Vec3 p, float phi, float down, float hug) { // short hair follows the head into the nape
     const float k = hug * Ramp(1, 1.75f, down) * Ramp(0.5f, -0.4f, std::cos(Rad(phi)));
@@ -137,7 +137,7 @@ private:
             const Vec3 c = point(t), along = Normalize(point(t + 0.06f) -
                                                        point(t - 0.06f + (t == 0 ? 0.06f : 0)));
             const Vec3 out =
-                Normalize(Outward(phi) + Vec3{0, std::max(c.y - kCentre.y, 0.f) * 9, 0});
+                Normalize(Outward(phi) + Vec3{0, std::max(c.y - kHeadMiddle.y, 0.f) * 9, 0});
             const Vec3 side = Normalize(Cross(out, along)), up = Normalize(Cross(along, side));
             const float w = l.width * std::max(wide[i], i == N - 1   ? l.blunt * 0.8f
                                                         : i == N - 2 ? 0.66f + 0.3f * l.blunt
@@ -344,14 +344,15 @@ private:
         }
         for (size_t i = first; i < m_.vertices.size(); ++i) {
             Vec3& p = m_.vertices[i].pos;
-            const Vec3 away = (p - kCentre) / kRadii;
+            const Vec3 away = (p - kHeadMiddle) / kRadii;
             const float r = Length(away),
                         open = Ramp(0.62f, 0.90f, away.z / r); // a hood is open in front
             const float most =
                 room_.hood
                     ? Blend(1.06f, 1.14f, open)
                     : Blend(1.12f, 1.03f, Ramp(room_.brim - 0.010f, room_.brim + 0.035f, p.y));
-            if (p.y > room_.brim - 0.010f && r > most) p = kCentre + (p - kCentre) * (most / r);
+            if (p.y > room_.brim - 0.010f && r > most)
+                p = kHeadMiddle + (p - kHeadMiddle) * (most / r);
         }
     }
 };
@@ -361,7 +362,7 @@ private:
 Vec3 OnHead(float phi, float down, float lift) {
     const float a = std::clamp(down, 0.f, 1.f) * kPi / 2;
     const Vec3 d = Outward(phi) * std::sin(a) + Vec3{0, std::cos(a), 0};
-    Vec3 p = kCentre + kRadii * d + Normalize(d / kRadii) * lift;
+    Vec3 p = kHeadMiddle + kRadii * d + Normalize(d / kRadii) * lift;
     p.y -= std::max(down - 1, 0.f) * 0.2f;
     return p;
 }

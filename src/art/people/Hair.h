@@ -16,6 +16,7 @@ struct HatRoom {
 void DrawHair(Mesh& m, std::span<const Piece> style, const Palette& colors, HatRoom room = {},
               bool coarse = false);
 
+constexpr Vec3 kHeadMiddle{0, 0.082f, -0.006f};
 // The skull as an egg. phi: degrees from the front (right is +); down: 0 crown, 1 the egg's
 // equator, then 0.2 m a unit.
 Vec3 OnHead(float phi, float down, float lift);

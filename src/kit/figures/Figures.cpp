@@ -7,6 +7,7 @@
 #include "engine/objects/World.h"
 #include "kit/figures/BodyRenderer.h"
 #include "kit/figures/Face.h"
+#include "kit/figures/HairRenderer.h"
 
 #include <utility>
 
@@ -51,6 +52,7 @@ private:
         return person;
     }
     void Dress(const char* node, const art::Mesh& near, const art::Mesh& far);
+    void AddHair(Object& node, const Mat4& place);
     MeshRenderer& AddFacePart(const char* node, const art::Mesh& mesh, FaceShaper::Part part);
     Mat4 ToNode(const Object& node) const { return Inverse(node.Matrix()) * root_.Matrix(); }
 
@@ -96,6 +98,25 @@ MeshRenderer& Tailoring::DressBody() {
     return *root_.Below("Body")->Get<MeshRenderer>();
 }
 
+void Tailoring::AddHair(Object& node, const Mat4& place) {
+    if (near_.hair.vertices.empty()) return;
+    const Mat4 head = place * near_.HeadPlace();
+    const Vec3 middle = (head * Vec4{art::kHeadMiddle, 1}).Xyz();
+    MeshData hair = *Joined(near_.hair, far_.hair, place);
+    const std::optional<Vec3> tip = HairRenderer::Loosen(hair, middle, Length(head[0].Xyz()));
+    const auto dress = [&](MeshRenderer& renderer) {
+        renderer.NearDistance = kSimpleFrom;
+        renderer.SetMesh(std::make_shared<MeshData>(std::move(hair)));
+        renderer.SetMaterial(material_);
+    };
+    if (!tip) return void(node.Add<MeshRenderer>(dress));
+    node.Add<HairRenderer>([&](HairRenderer& renderer) {
+        dress(renderer);
+        renderer.Middle = middle;
+        renderer.Tip = *tip;
+    });
+}
+
 void Tailoring::DressHead() {
     Object& node = *root_.Below("Hair_hnum0");
     const Mat4 place = ToNode(node);
@@ -107,7 +128,7 @@ void Tailoring::DressHead() {
             renderer.SetMaterial(material_);
         });
     };
-    add(near_.hair, far_.hair);
+    AddHair(node, place);
     art::Mesh worn, wornFar;
     for (const auto thing : {&art::Figure::hat, &art::Figure::ownMask, &art::Figure::glasses,
                              &art::Figure::mask, &art::Figure::accessory}) {
