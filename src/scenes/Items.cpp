@@ -1,6 +1,7 @@
 #include "scenes/Items.h"
 
 #include "art/machines/Weapons.h"
+#include "art/shapes/Palette.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Table.h"
@@ -14,6 +15,7 @@
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/MeleeWeapon.h"
 #include "kit/characters/items/Projectile.h"
+#include "kit/characters/items/Scope.h"
 #include "kit/characters/items/ShootableWeapon.h"
 #include "kit/characters/items/ThrowableItem.h"
 #include "math/Rotation.h"
@@ -88,6 +90,33 @@ void BuildWaterPistol(Object& item) {
     });
 }
 
+// Its foam darts stick for a while.
+void BuildDartRifle(Object& item) {
+    Hold(item, "Scene/SniperRifle");
+    item.Add<ShootableWeapon>([](ShootableWeapon& rifle) {
+        rifle.m_Projectile = "Shot/Dart";
+        rifle.m_ProjectileSpeed = 70;
+        rifle.m_FireRate = 1.2f;
+        rifle.m_FireSound = {"SniperRifle"};
+        rifle.m_AimState = "aim-rifle";
+    });
+    item.Add<Scope>();
+}
+
+void BuildDart(Object& dart, Models& models) {
+    art::Mesh m;
+    m.Ink(art::pal::kRoofRed, ::Surface::Satin)
+        .Rod({0, 0, -0.07f}, {0, 0, -0.01f}, 0.011f, 0.011f, 10);
+    m.Ink(art::pal::kGold, ::Surface::Gloss).Ball({0, 0, -0.01f}, {0.014f, 0.014f, 0.012f}, 10, 6);
+    models.AddMesh(dart, std::move(m)).IsStatic = false;
+    dart.Add<Projectile>([](Projectile& flight) {
+        flight.m_DamageAmount = 0;
+        flight.m_ImpactForce = -1;
+        flight.Sticks = true;
+        flight.Lifespan = 8;
+    });
+}
+
 void BuildWater(Object& drop, Models& models) {
     art::Mesh m;
     m.Ink(0x9fdcff, ::Surface::Gloss).Ball({}, {0.028f, 0.028f, 0.07f}, 9, 6);
@@ -119,8 +148,11 @@ void RegisterItems(Game& game, Content& content) {
     add("BambooSword", [](Object& item) { BuildSword(item, "Scene/BambooSword"); });
     add("Ball", BuildBall);
     add("WaterPistol", BuildWaterPistol);
+    add("SniperRifle", BuildDartRifle);
     game.resources.Register(
         "Thrown/Ball", [&content](Object& thing) { BuildThrownBall(thing, *content.itemTypes); });
+    game.resources.Register("Shot/Dart",
+                            [&content](Object& dart) { BuildDart(dart, content.models); });
     game.resources.Register("Shot/Water",
                             [&content](Object& drop) { BuildWater(drop, content.models); });
 }

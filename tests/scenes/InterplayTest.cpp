@@ -7,8 +7,11 @@
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
+#include "kit/characters/items/Projectile.h"
 
 namespace {
 
@@ -100,6 +103,32 @@ TEST_F(InterplayTest, WhoSitsCanThrow) {
     EXPECT_EQ(animator.State(AnimationLayer::UpperBody), "throw");
     Live(0.5f);
     EXPECT_EQ(hands.GetItemCount(ball, false), balls - 1);
+}
+
+TEST_F(InterplayTest, ThroughAScopeOneHitsWhatOneSees) {
+    PutPlayer(Find("SniperRifle"), {});
+    Live(0.5f);
+    const Vec3 crate = Find("Crate");
+    PutPlayer(crate + Vec3{0, 0, -8}, crate);
+    const auto& view = *game.world.FindFirst<CameraController>();
+    const auto& eye = *view.object->Get<Camera>();
+    const float wide = eye.FieldOfView;
+    game.input.Press("Zoom");
+    Live(1);
+    EXPECT_TRUE(game.world.Find("Scope"));
+    EXPECT_LT(eye.FieldOfView, wide / 4);
+    const auto seen = game.physics.Raycast(eye.object->Position(), eye.object->Forward(), 100,
+                                           {.ignore = player.Get()});
+    ASSERT_TRUE(seen);
+    Press("Fire");
+    Live(1.5f); // it is loaded first
+    const auto* dart = game.world.FindFirst<Projectile>();
+    ASSERT_TRUE(dart);
+    EXPECT_LT(Distance(dart->object->Position(), seen->point), 0.05f);
+    game.input.Release("Zoom");
+    Live(1);
+    EXPECT_FALSE(game.world.Find("Scope"));
+    EXPECT_NEAR(eye.FieldOfView, wide, 0.1f);
 }
 
 TEST_F(InterplayTest, ButtonsThatAreHeldGoWithThePlayer) {

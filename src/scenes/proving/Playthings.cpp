@@ -45,6 +45,7 @@ constexpr Offer kOffers[] = {
     {"BambooSword", "Scene/BambooSword", 1, "", 0, pal::kRoofBlue, -2.4f},
     {"Ball", "Scene/ThrowingBall", 5, "", 0, pal::kRoofRed, 0},
     {"WaterPistol", "Weapon/PistolFunny", 1, "Water", 96, pal::kRoofTeal, 2.4f},
+    {"SniperRifle", "Scene/SniperRifle", 1, "SniperRifleBullet", 20, pal::kGold, 4.8f},
 };
 
 Object* Put(Object& to, const char* path, Vec3 at, float yaw = 0) {

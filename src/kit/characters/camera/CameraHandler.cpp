@@ -14,7 +14,10 @@ void CameraHandler::LateFrame() {
     auto* camera = object->Get<CameraController>();
     if (!camera || !camera->IsRunning()) return;
     const Input& input = Game::Instance().input;
-    camera->Yaw += input.Axis("Mouse X");
-    camera->Pitch -= input.Axis("Mouse Y");
+    // What is seen larger passes faster.
+    const float share =
+        std::min(camera->ActiveState().m_FieldOfView / CameraState().m_FieldOfView, 1.f);
+    camera->Yaw += input.Axis("Mouse X") * share;
+    camera->Pitch -= input.Axis("Mouse Y") * share;
     Zoom(input.IsDown("Zoom"));
 }

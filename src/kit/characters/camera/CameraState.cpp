@@ -43,8 +43,9 @@ constexpr struct {
      [](CameraState& s) {
          s.m_CameraOffset.x *= 2.2f;
          s.m_CameraOffset.z *= 0.6f;
-         s.m_FieldOfView = 28;
+         s.m_FieldOfView = std::min(s.m_FieldOfView, 28.f);
      }},
+    {"Scope", [](CameraState& s) { s.m_FieldOfView = 9; }},
 };
 
 } // namespace

@@ -22,7 +22,7 @@ public:
     void SetActive(bool active); // in the hand, or out of sight
 
     virtual bool TryUse() { return false; } // false: not now
-    virtual void StopUse() {}               // the button is let go
+    virtual void TryStopUse() {}            // the button is let go
     virtual void EndUse() {}                // at once, whatever it is doing
     virtual bool IsInUse() const { return false; }
     // Clips tell when a blow hits and a throw lets go, and from when to when a foot kicks.

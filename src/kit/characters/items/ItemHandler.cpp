@@ -21,6 +21,7 @@ constexpr float kFar = 100;    // metres
 constexpr float kChest = 1.2f; // of an adult
 // The player need not aim better than this, at what can be hit.
 constexpr float kHelp = 0.35f, kHelpsTo = 20; // metres
+constexpr float kWideView = 48;               // degrees: who looks closer aims better
 constexpr uint32_t kTargets =
     Layer::Bit(Layer::LooseProp) | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
@@ -79,7 +80,7 @@ bool ItemHandler::TryUse() {
 
 void ItemHandler::StopUse() {
     isPending_ = false;
-    if (Item* item = Current()) item->StopUse();
+    if (Item* item = Current()) item->TryStopUse();
 }
 
 void ItemHandler::EndUse() {
@@ -123,10 +124,11 @@ Vec3 ItemHandler::AimPoint(Vec3 from) const {
     const Vec3 eye = camera->object->Position(), ahead = camera->object->Forward();
     // What stands between the eye and the player is not meant.
     const Vec3 begin = eye + ahead * std::max(Dot(from - eye, ahead), 0.f);
-    const auto near = game.physics.SphereCast(begin, kHelp, ahead, kHelpsTo,
+    const float help = kHelp * std::min(camera->FieldOfView / kWideView, 1.f);
+    const auto near = game.physics.SphereCast(begin, help, ahead, kHelpsTo,
                                               {.mask = kTargets, .ignore = object.Get()});
-    if (near) return near->collider->Bounds().Center();
     const auto hit = game.physics.Raycast(begin, ahead, kFar, {.ignore = object.Get()});
+    if (near && !(hit && hit->collider == near->collider)) return near->collider->Bounds().Center();
     return hit ? hit->point : eye + ahead * kFar;
 }
 

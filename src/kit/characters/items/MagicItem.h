@@ -16,7 +16,7 @@ public:
     bool m_IsContinuous = false; // goes on while the button is held
 
     bool TryUse() override;
-    void StopUse() override { isHeld_ = false; }
+    void TryStopUse() override { isHeld_ = false; }
     void EndUse() override;
     bool IsInUse() const override { return isInUse_; }
     std::string_view StateFor(AnimationLayer layer) override;

@@ -27,7 +27,7 @@ public:
     void SetFireSound(std::string aclip);
 
     bool TryUse() override;
-    void StopUse() override { isTriggerHeld_ = false; }
+    void TryStopUse() override { isTriggerHeld_ = false; }
     void EndUse() override;
     bool IsInUse() const override { return isRaised_; }
     bool NeedsBothHands() const override { return isRaised_; }
