@@ -33,8 +33,9 @@ void LiftEnd(Object& bone, const Object& end, float height) {
 
 // On stairs each limb may have a step of its own.
 float GroundUnder(const Object& end, const Object& body) {
-    const Vec3 at = end.Position(), from{at.x, std::max(at.y, body.Position().y) + kHighest, at.z};
-    const auto hit = Game::Instance().physics.Raycast(from, {0, -1, 0}, 2 * kHighest,
+    const float highest = kHighest * body.WorldScale().y;
+    const Vec3 at = end.Position(), from{at.x, std::max(at.y, body.Position().y) + highest, at.z};
+    const auto hit = Game::Instance().physics.Raycast(from, {0, -1, 0}, 2 * highest,
                                                       {.mask = Layer::kGround, .ignore = &body});
     return hit ? hit->point.y : body.Position().y;
 }
@@ -159,16 +160,17 @@ void RagdollGenerater::LateFrame() {
     }
     if (!isBlending_ && !isRising_) return;
     // On the way from how it lay to how the state begins, limbs would swing through the ground.
+    const float size = object->WorldScale().y;
     const auto groundUnder = [&](const Object& end, float& ground) {
-        const float most = kClimbs * Game::Instance().time.Delta; // from step to step
+        const float most = kClimbs * size * Game::Instance().time.Delta; // from step to step
         return ground += std::clamp(GroundUnder(end, *object) - ground, -most, most);
     };
-    LiftEnd(*UpperBody_T, *Head_T, groundUnder(*Head_T, grounds_[0]) + kFace);
+    LiftEnd(*UpperBody_T, *Head_T, groundUnder(*Head_T, grounds_[0]) + kFace * size);
     for (size_t i = 0; i < std::size(kArmsAndLegs); ++i) {
         const auto& limb = kArmsAndLegs[i];
         const Ref<Object>& end = this->*limb.end;
         if (end)
             LiftLimb(*(this->*limb.upper), *(this->*limb.lower), *end,
-                     groundUnder(*end, grounds_[i + 1]) + kThickness);
+                     groundUnder(*end, grounds_[i + 1]) + kThickness * size);
     }
 }

@@ -113,7 +113,7 @@ void BuildDart(Object& dart, Models& models) {
         flight.m_DamageAmount = 0;
         flight.m_ImpactForce = -1;
         flight.Sticks = true;
-        flight.Lifespan = 8;
+        flight.m_Lifespan = 8;
     });
 }
 
@@ -125,7 +125,7 @@ void BuildWater(Object& drop, Models& models) {
         water.m_DamageAmount = 0;
         water.m_ImpactForce = -1.5f;
         water.Gravity = 6;
-        water.Lifespan = 3;
+        water.m_Lifespan = 3;
     });
 }
 

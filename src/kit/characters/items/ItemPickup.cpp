@@ -22,7 +22,8 @@ void PickupObject::Respawn() {
 void ItemPickup::Created() { lieFrom_ = Game::Instance().time.Now + m_RestSeconds; }
 
 void ItemPickup::SetAmount(int amount) {
-    if (!m_ItemList.empty()) m_ItemList.front().amount = amount;
+    for (Entry& entry : m_ItemList)
+        if (entry.type && !entry.type->ammunition) entry.amount = amount;
 }
 
 void ItemPickup::PickUpItems(Inventory& inventory) {

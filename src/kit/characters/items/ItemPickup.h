@@ -32,7 +32,7 @@ public:
     bool m_PickupOnTrigger = true; // else by the ability PickupItem
     float m_RestSeconds = 0;       // before anybody can walk into it
 
-    void SetAmount(int amount); // of the first entry
+    void SetAmount(int amount); // of a gun: its rounds
     virtual void PickUpItems(Inventory& inventory);
 
     void Created() override;

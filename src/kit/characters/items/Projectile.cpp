@@ -4,7 +4,14 @@
 #include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/services/ObjectPool.h"
+
+namespace {
+
+constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
+
+} // namespace
 
 Projectile* Projectile::Launch(const std::string& path, Vec3 from, Vec3 velocity,
                                Object* originator) {
@@ -16,7 +23,7 @@ Projectile* Projectile::Launch(const std::string& path, Vec3 from, Vec3 velocity
     shot->originator_ = originator;
     shot->isFlying_ = true;
     shot->Cancel(&Projectile::End);
-    shot->After(shot->Lifespan, &Projectile::End);
+    shot->After(shot->m_Lifespan, &Projectile::End);
     return shot;
 }
 
@@ -35,7 +42,8 @@ void Projectile::Step() {
 void Projectile::Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool destroy) {
     isFlying_ = false;
     Destructable::Collide(originator, hit, point, normal, destroy);
-    if (!Sticks || !hit) return End();
+    // People are slimmer than what is hit: there it would hang in the air.
+    if (!Sticks || !hit || kPeople >> hit->Layer() & 1) return End();
     object->SetParent(hit);
 }
 

@@ -8,8 +8,8 @@ class Projectile : public ComponentOf<Projectile, Destructable> {
 public:
     bool FriendlyFire = true; // off: spares who is on its originator's layer
     float Gravity = 0;        // metres a second squared
-    float Lifespan = 5;       // seconds
-    bool Sticks = false;      // stays in what it hits until its time is over
+    float m_Lifespan = 10;    // seconds
+    bool Sticks = false;      // stays in things until its time is over
     uint32_t Layers = ~0u;
 
     // None for an unknown path.

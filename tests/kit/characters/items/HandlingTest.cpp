@@ -55,6 +55,14 @@ TEST_F(HandlingTest, WhoWalksIntoThingsTakesThemIfAllowed) {
     EXPECT_EQ(Bag().GetItemCount(Type("Ball"), false), 6) << "they come back";
 }
 
+TEST_F(HandlingTest, TheAmountOfAGunIsThatOfItsRounds) {
+    ItemPickup& pickup = Drop("Blaster", {0, 0.5f, 9}, false);
+    pickup.m_ItemList.push_back({types->Find(std::string_view("Foam"))});
+    pickup.SetAmount(30);
+    pickup.PickUpItems(Bag());
+    EXPECT_EQ(Bag().GetItemCount(Type("Blaster"), false), 30);
+}
+
 TEST_F(HandlingTest, ThingsArePickedUpWithAHand) {
     Drop("Sword", {0, 0, 0.6f}, false);
     Learn<PickupItem>();
