@@ -20,6 +20,7 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Fall.h"
+#include "kit/characters/Fidget.h"
 #include "kit/characters/HeightChange.h"
 #include "kit/characters/Jump.h"
 #include "kit/characters/Lean.h"
@@ -105,6 +106,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     AddHands(character, content);
     character.Add<RigidbodyCharacterController>();
     character.Add<Lean>();
+    character.Add<Fidget>();
     character.Add<CharacterIK>();
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);

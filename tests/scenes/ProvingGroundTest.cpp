@@ -14,6 +14,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
+#include "scenes/People.h"
 #include "scenes/proving/Greeter.h"
 #include "scenes/proving/TinPile.h"
 #include "scenes/proving/Wanderer.h"
@@ -293,6 +294,23 @@ TEST_F(ProvingGroundTest, WhoTopplesOnTheTurntableStaysInOnePiece) {
     }
     Live(3.5f);
     EXPECT_GT(body.GetHeadTrm()->Position().y, 1.2f);
+}
+
+TEST_F(ProvingGroundTest, WhoStandsInTheWayStepsAsideAndFidgetsAfterwards) {
+    PutPlayer({62, 0, -58});
+    const Vec3 spot{62, 0, -54};
+    Object& other = AddCharacter(game.world.Add("Others"), content, content.cast.At(5), spot);
+    Live(0.3f);
+    EXPECT_TRUE(WalkTo({62, 0, -50}, 3)) << "no faster than somebody could be pushed";
+    EXPECT_GT(std::abs(other.Position().x - spot.x), 0.3f);
+    EXPECT_LT(Distance(other.Position(), spot), 1.5f);
+    const auto* animator = other.Get<Animator>();
+    bool fidgets = false;
+    for (int i = 0; i < 22 * 30 && !fidgets; ++i) {
+        Live(1 / 30.f);
+        fidgets = animator->IsIn("Fidget", AnimationLayer::UpperBody);
+    }
+    EXPECT_TRUE(fidgets);
 }
 
 TEST_F(ProvingGroundTest, StrollersStopToSayHelloAndWalkOn) {

@@ -1,10 +1,12 @@
 #include "kit/characters/NavMeshAgentBridge.h"
 
+#include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/CharacterController.h"
 
 namespace {
 
+constexpr float kAsideSeconds = 0.12f;
 constexpr float kSlowest = 0.08f; // of the stick: with less one stands, and never arrives
 
 } // namespace
@@ -13,11 +15,18 @@ void NavMeshAgentBridge::Created() {
     if (auto* agent = object->Get<NavAgent>()) agent->MovesObject = agent->TurnsObject = false;
 }
 
+void NavMeshAgentBridge::StepAside(Vec3 velocity) {
+    if (seconds_ <= 0) aside_ = velocity; // does not change its mind
+    seconds_ = kAsideSeconds;
+}
+
 void NavMeshAgentBridge::Step() {
     const auto* agent = object->Get<NavAgent>();
     auto* controller = object->Get<CharacterController>();
     if (!controller || controller->IsMovingToTarget()) return;
-    const Vec3 way = agent && agent->IsRunning() ? agent->DesiredVelocity() : Vec3{};
+    Vec3 way = agent && agent->IsRunning() ? agent->DesiredVelocity() : Vec3{};
+    if (seconds_ > 0) way += aside_;
+    seconds_ -= Game::Instance().time.StepSeconds;
     const float speed = std::hypot(way.x, way.z);
     if (speed < 0.05f) return controller->Move(0, 0, controller->m_LookRotation);
     const float stick = std::max(speed / controller->m_GroundSpeed.z, kSlowest);

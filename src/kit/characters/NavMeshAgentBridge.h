@@ -7,7 +7,13 @@ class NavMeshAgentBridge : public ComponentOf<NavMeshAgentBridge> {
 public:
     static constexpr int kOrder = -10; // before the controllers
 
+    void StepAside(Vec3 velocity); // for a moment, for somebody in a hurry
+
     void Created() override; // the agent no longer moves the object by itself
     void Step() override;
     void Disabled() override;
+
+private:
+    Vec3 aside_;
+    float seconds_ = 0; // that it still goes there
 };

@@ -5,6 +5,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/ControllerHandler.h"
+#include "kit/characters/ElbowRoom.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/items/Item.h"
@@ -14,6 +15,11 @@ namespace {
 
 template <class T> void Switch(Object& character, bool on) {
     if (auto* part = character.Get<T>()) part->SetEnabled(on);
+}
+
+template <class T> void SwitchOn(Object& character) {
+    if (!character.Get<T>()) character.Add<T>();
+    Switch<T>(character, true);
 }
 
 void LetGo(Object& character) {
@@ -41,8 +47,8 @@ void TakeOver(Object& character) {
     Switch<CharacterController>(character, true);
     Switch<AnimatorMonitor>(character, true);
     Switch<CharacterFootsteps>(character, true);
-    if (!character.Get<ControllerHandler>()) character.Add<ControllerHandler>();
-    Switch<ControllerHandler>(character, true);
+    SwitchOn<ControllerHandler>(character);
+    SwitchOn<ElbowRoom>(character);
     EventHub::Execute(character, events::OnAllowGameplayInput, true);
     Lead(character, "Player");
 }
@@ -50,6 +56,7 @@ void TakeOver(Object& character) {
 void HandBack(Object& character) {
     EventHub::Execute(character, events::OnAllowGameplayInput, false);
     Switch<ControllerHandler>(character, false);
+    Switch<ElbowRoom>(character, false);
     Switch<CharacterFootsteps>(character, false);
     LeadByItself(character, true);
     LetGo(character);

@@ -3,7 +3,6 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
-#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
@@ -14,6 +13,7 @@
 namespace {
 
 constexpr float kSeatsWithin = 20, kArrived = 2.5f, kNotices = 3; // metres
+constexpr float kGlance = 0.4f;                                   // seconds
 
 } // namespace
 
@@ -47,18 +47,38 @@ void Wanderer::SitDown() {
     seat_ = nullptr;
 }
 
-void Wanderer::LookAtPlayer() {
+// The player is more interesting than others.
+CharacterStatus* Wanderer::SomebodyNear() const {
+    CharacterStatus* nearest = nullptr;
+    float least = kNotices;
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             object->Position(), kNotices,
+             {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()})) {
+        auto* other = body->object->GetAbove<CharacterStatus>();
+        if (!other || !other->Headtrm) continue;
+        const Vec3 way = object->ToLocal(other->object->Position());
+        const float far = other->object->tag == "Player" ? 0 : Length(way);
+        if (way.z > 0 && far < least) least = far, nearest = other;
+    }
+    return nearest;
+}
+
+void Wanderer::Notice() {
+    After(kGlance, &Wanderer::Notice);
     auto* look = object->Get<LookAtIK>();
-    const SystemManager* system = SystemManager::Instance();
-    if (!look || !system || !system->m_CharacterStatus) return;
-    const CharacterStatus& player = *system->m_CharacterStatus;
-    look->Target = player.Headtrm;
-    look->SetEnabled(Distance(player.object->Position(), object->Position()) < kNotices);
+    if (!look || !Ability::CanAct(*object)) return;
+    CharacterStatus* other = SomebodyNear();
+    if (other) look->Target = other->Headtrm;
+    look->SetEnabled(other);
+}
+
+void Wanderer::Started() {
+    ChooseWay();
+    Notice();
 }
 
 void Wanderer::Frame() {
     if (!Ability::CanAct(*object)) return;
-    LookAtPlayer();
     const auto* agent = object->Get<NavAgent>();
     if (!agent || agent->HasPath() || agent->IsPending() || IsWaiting(&Wanderer::ChooseWay)) return;
     Random& random = Game::Instance().random;

@@ -1,8 +1,9 @@
-// Strolls from place to place, now and then takes a seat, and looks at the player who comes by.
+// Strolls from place to place, now and then takes a seat, and looks at whoever comes by.
 #pragma once
 
 #include "engine/objects/Object.h"
 
+class CharacterStatus;
 class SitObject;
 
 class Wanderer : public ComponentOf<Wanderer> {
@@ -11,12 +12,13 @@ public:
     float Range = 30;
     float LikesToSit = 0.3f; // how often
 
-    void Started() override { ChooseWay(); }
+    void Started() override;
     void Frame() override;
 
 private:
     void ChooseWay();
-    void LookAtPlayer();
+    void Notice();
+    CharacterStatus* SomebodyNear() const;
     SitObject* FreeSeat() const;
     void SitDown();
 

@@ -137,6 +137,11 @@ Item* Inventory::ItemAt(int index) {
     return one.item.Get();
 }
 
+bool Inventory::IsEmptyHanded() const {
+    const bool isBare = m_CurrentPrimaryIndex < 0 || m_CurrentPrimaryIndex == BareHands();
+    return isBare && m_CurrentOffHandIndex < 0;
+}
+
 Item* Inventory::Find(const ItemType& type) {
     const int index = IndexOf(type);
     return index < 0 ? nullptr : ItemAt(index);

@@ -34,6 +34,7 @@ public:
 
     // Hands.
     Item* GetCurrentItem(ItemKind kind = ItemKind::Primary) const;
+    bool IsEmptyHanded() const;
     Item* Find(const ItemType& type); // for the hand; none for somebody without hands
     bool EquipItem(const ItemType& type, bool immediate = false);
     void SwitchItem(bool next = true); // to the next one that can be used
