@@ -98,6 +98,7 @@ void BuildDartRifle(Object& item) {
         rifle.m_ProjectileSpeed = 70;
         rifle.m_FireRate = 1.2f;
         rifle.m_FireSound = {"SniperRifle"};
+        rifle.HoldState = "carry-on-shoulder"; // or it would scrape the ground
         rifle.m_AimState = "aim-rifle";
     });
     item.Add<Scope>();
