@@ -77,7 +77,7 @@ void AddAbilities(Object& character) {
     character.Add<ShortClimb>();
     character.Add<Fall>();
     character.Add<Jump>();
-    character.Add<HeightChange>().m_InputName = "Dive"; // as the key is free on land
+    character.Add<HeightChange>().m_InputName = "Crouch";
     character.Add<SpeedChange>();
 }
 

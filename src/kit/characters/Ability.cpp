@@ -61,7 +61,9 @@ void Ability::UpdateAbility() {
     const bool hasButton =
         m_StartType == AbilityStartType::ButtonDown || m_StartType == AbilityStartType::DoublePress;
     if (!IndicatorON || !hasButton || object->tag != "Player") return;
-    ShowIndicator(m_Controller ? m_Controller->CanStart(*this) : !m_Active && CanStartAbility());
+    ShowIndicator(m_Controller
+                      ? m_Controller->CanStart(*this) && !m_Controller->HasPromptBefore(*this)
+                      : !m_Active && CanStartAbility());
 }
 
 void Ability::ShowIndicator(bool isShown) {

@@ -80,6 +80,13 @@ void CharacterController::HidePrompts() {
         if (ability) ability->ShowIndicator(false);
 }
 
+bool CharacterController::HasPromptBefore(const Ability& ability) const {
+    return std::ranges::any_of(m_Abilities, [&](const Ref<Ability>& other) {
+        return other && other->m_ShowIndicator && other->m_Index < ability.m_Index &&
+               other->m_InputName == ability.m_InputName;
+    });
+}
+
 Vec3 CharacterController::Velocity() const { return body_ ? body_->Velocity() : Vec3{}; }
 
 void CharacterController::SetVelocity(Vec3 velocity) {

@@ -71,7 +71,8 @@ public:
     void List(Ability& ability);
     void SwapAbilities(Ability& a, Ability& b); // their places in the list
     void AbilityHasStopped(Ability& ability);
-    void HidePrompts(); // until an ability can start again
+    void HidePrompts();                                 // until an ability can start again
+    bool HasPromptBefore(const Ability& ability) const; // for the same button
 
     void Created() override; // adds the body and its capsule
     void Step() override;

@@ -5,6 +5,7 @@
 #include "engine/ui/Panels.h"
 #include "engine/ui/Screen.h"
 #include "kit/touch/TouchControls.h"
+#include "scenes/proving/KeyHints.h"
 
 using namespace ui;
 
@@ -19,23 +20,11 @@ void BuildClock(Screen& screen) {
     card.Add<Text>(Place{.anchor = kLeft}, "", Ink{theme.title}).name = "time";
 }
 
-void BuildKeys(Screen& screen) {
-    Stack& keys = screen.Canvas().Add<Stack>(Place{kBottomRight, {-24, 20}, {460, kFit}}, 1, 4);
-    for (const char* line : {"Walk  \1W A S D\2", "Jump  {Jump}", "Run  {Boost}", "Use  {Fire}",
-                             "Change  {ChangeCharacter}"})
-        keys.Add<Prompt>(Game::Instance().layers, Place{.anchor = kRight, .size = {0, kFit}}, line,
-                         Outlined(theme.body))
-            .align = 1;
-}
-
 } // namespace
 
 void Hud::Created() {
     object->Add<Screen>([](Screen& screen) { screen.Build = BuildClock; });
-    object->Add<Screen>([](Screen& screen) {
-        screen.Device = Screen::With::NoTouch;
-        screen.Build = BuildKeys;
-    });
+    object->AddChild("Keys").Add<KeyHints>();
     AddTouchControls(*object, {"Jump", "Boost", "Action", "Fire", "Weapon"});
 }
 

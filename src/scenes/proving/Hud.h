@@ -1,4 +1,4 @@
-// The time, and which keys lead the figure.
+// The time, the keys, and buttons for fingers.
 #pragma once
 
 #include "engine/objects/Object.h"
