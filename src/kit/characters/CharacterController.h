@@ -16,7 +16,7 @@ class RigidBody;
 class CharacterController : public ComponentOf<CharacterController> {
 public:
     // Its measures.
-    float Height = 1.7f, Radius = 0.25f;
+    float Height = 1.7f, Radius = 0.3f;
     float m_MaxStepHeight = 0.35f;     // the highest one it climbs
     float SteepestSlope = 50;          // degrees
     float m_RotationSpeed = 720;       // degrees a second

@@ -10,6 +10,7 @@ namespace {
 constexpr float kStepUp = 0.4f, kStepDown = 0.45f; // what a foot gets to
 constexpr float kHeel = 0.03f, kToes = 0.1f;       // what of a foot has to stand on something
 constexpr float kStep = 0.04f;                     // what is lower than this is no step
+constexpr float kLedge = 0.1f;                     // nobody stands on what is narrower
 constexpr float kAir = 0.2f;                       // with so much below both feet, one flies
 
 // A foot on its way feels for steps before it is there, and is quicker up than down.
@@ -51,7 +52,11 @@ FootGround::Spot FootGround::Find(const Object& figure, const BentLimb& leg, flo
     const Vec3 normal = Normalize(heel.normal + toes.normal);
     const float slope = -Dot(normal, forward) / normal.y, rise = toes.height - heel.height;
     const bool isStep = std::abs(rise - slope * (front - back)) > kStep * leg.size;
-    if (isStep) return rise > 0 ? toes : heel;
+    if (isStep) {
+        const Spot beyond = Probe(figure, sole + forward * (front + kLedge * leg.size), leg.size);
+        const bool isWide = beyond.isNear && beyond.height > toes.height - kStep * leg.size;
+        return rise > 0 && isWide ? toes : heel;
+    }
     return {heel.height - slope * back, normal, true};
 }
 
