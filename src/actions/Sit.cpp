@@ -9,6 +9,7 @@
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
@@ -22,6 +23,7 @@
 namespace {
 
 constexpr float kSitDown = 0.55f, kStandUp = 0.5f;  // seconds
+constexpr float kTouches = 0.4f;                    // seconds after the arrival
 constexpr float kSettles = 0.6f, kOthersSettle = 1; // seconds after the arrival
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f; // of the stick: stands up
 constexpr float kSwivel = 8;                        // degrees a step with the stick at its end
@@ -130,6 +132,7 @@ void Sit::InPosition() {
     Stay();
     HoldBody();
     if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+    After(kTouches, &Sit::TouchSeat);
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
     if (!IsPlayer()) return;
     if (auto* system = SystemManager::Instance()) system->isCharacterSitting = true;
@@ -162,6 +165,8 @@ void Sit::HoldBody() {
     auto* limbs = object->Get<CharacterIK>();
     if (limbs && seat.TableTop > 0) limbs->TableTop = seat.object->Position().y + seat.TableTop;
 }
+
+void Sit::TouchSeat() { Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f); }
 
 void Sit::isSatON() {
     if (!SatOnFlag) return;
@@ -222,6 +227,7 @@ void Sit::AbilityStopped() {
     const bool wasSeated = std::exchange(m_RideID, RideID::None) != RideID::None;
     SatOnFlag = isSat = false;
     Cancel(&Sit::isSatON);
+    Cancel(&Sit::TouchSeat);
     if (wasSeated) Glide::Begin(*object, kStandUp);
     if (wasSeated) LeanForwards();
     Ability::AbilityStopped();

@@ -60,7 +60,8 @@ private:
     void LeanForwards();
     void Stay();
     void HoldBody();
-    void isSatON(); // has settled
+    void TouchSeat(); // is heard
+    void isSatON();   // has settled
     void SeatCompanions();
     void GiveBackView();
     void EndMeal();

@@ -9,7 +9,9 @@
 #include "actions/StandingRoom.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
@@ -108,6 +110,7 @@ void Sleep::InPosition() {
 
 void Sleep::LieDown() {
     Put(Where::InBed);
+    Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f);
     Blanket* blanket = m_SleepObject->object->Get<Blanket>();
     if (blanket && IsHumanoid(*object)) blanket->Cover(*object);
 }

@@ -71,7 +71,7 @@ TEST_F(InterplayTest, WhoLiesToppledCanDoNothingElse) {
     ChangeCharacter();
     EXPECT_EQ(game.world.FindFirst<CameraController>()->Anchor(), body.GetNeckTrm());
     EXPECT_FALSE(IsPrompted("{Action} Sit"));
-    for (const char* button : {"Action", "Jump", "Dive"}) Press(button);
+    for (const char* button : {"Action", "Jump", "Crouch"}) Press(button);
     sit->SetSitObject(game.world.FindFirst<SitObject>());
     sit->StartAbility();
     controller->TryStartGenericAnime("byebye", "byebye", true, false, false, false);

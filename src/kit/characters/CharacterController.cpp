@@ -100,7 +100,8 @@ void CharacterController::Leap(float speed) {
     const Vec3 now = body_->Velocity();
     body_->SetVelocity({now.x, speed, now.z});
     isRising_ = true;
-    m_Grounded = false;
+    if (std::exchange(m_Grounded, false))
+        EventHub::Execute(*object, events::OnControllerGrounded, false);
 }
 
 void CharacterController::SetPosition(Vec3 position) {

@@ -11,12 +11,14 @@
 namespace {
 
 constexpr float kHop = 0.15f, kHard = 0.5f; // metres fallen: worth a sound, and some dust
+constexpr float kJump = 2;                  // metres a second, upwards
 constexpr float kLight = 0.6f, kFast = 4;   // volume of a slow step; metres a second of a full one
 
 } // namespace
 
 void CharacterFootsteps::Created() {
     EventHub::Register(*object, events::OnControllerLand, *this, &CharacterFootsteps::Land);
+    EventHub::Register(*object, events::OnControllerGrounded, *this, &CharacterFootsteps::PushOff);
 }
 
 // In every gait the right foot comes down at the beginning and the left one in the middle.
@@ -31,6 +33,11 @@ void CharacterFootsteps::Frame() {
     if (std::exchange(isLeft_, isLeft) == isLeft || gait->Speed() < 0.1f) return;
     ++Taken;
     Sound(Volume * Blend(kLight, 1.f, std::min(gait->Speed() / kFast, 1.f)));
+}
+
+void CharacterFootsteps::PushOff(bool isGrounded) {
+    const bool jumps = object->Get<CharacterController>()->Velocity().y > kJump;
+    if (IsRunning() && !isGrounded && jumps) Sound(Volume);
 }
 
 void CharacterFootsteps::Land(float fallen) {

@@ -17,6 +17,7 @@ public:
     void Frame() override;
 
 private:
+    void PushOff(bool isGrounded);
     void Land(float fallen);
     void Sound(float volume) const;
 

@@ -6,14 +6,15 @@
 
 namespace {
 
-constexpr float kFirm = 0.19f, kLoose = 0.42f;     // from the middle of a head, metres of an adult
-constexpr float kEnough = 3;                       // vertices: fewer are not worth it
-constexpr float kSeen = 14;                        // metres from the camera
-constexpr float kPull = 95, kBrake = 6;            // back to the rest: a second squared, a second
-constexpr float kAir = 2.2f;                       // a second: hair trails behind who runs
-constexpr float kMost = 0.16f, kMostAhead = 0.02f; // metres: a neck and a back are in the way
-constexpr float kLeap = 0.5f;                      // metres a frame: another place
-constexpr float kLongestFrame = 0.05f;             // seconds
+constexpr float kFirm = 0.19f, kLoose = 0.42f;    // from the middle of a head, metres of an adult
+constexpr float kEnough = 3;                      // vertices: fewer are not worth it
+constexpr float kSeen = 14;                       // metres from the camera
+constexpr float kPull = 95, kBrake = 6;           // back to the rest: a second squared, a second
+constexpr float kAir = 2.2f;                      // a second: hair trails behind who runs
+constexpr float kHangs = 0.28f;                   // metres: of a head that is not upright
+constexpr float kMost = 0.3f, kMostAhead = 0.05f; // metres: a neck and a back are in the way
+constexpr float kLeap = 0.5f;                     // metres a frame: another place
+constexpr float kLongestFrame = 0.05f;            // seconds
 
 } // namespace
 
@@ -47,7 +48,8 @@ void HairRenderer::LateFrame() {
         speed_ = Length(way) > kLeap ? Vec3{} : head;
         return;
     }
-    speed_ -= (away_ * kPull + (speed_ - head) * kBrake + speed_ * kAir) * seconds;
+    const Vec3 down{0, -1, 0}, sag = (down - object->Rotation() * down) * kHangs;
+    speed_ -= ((away_ - sag) * kPull + (speed_ - head) * kBrake + speed_ * kAir) * seconds;
     away_ += (speed_ - head) * seconds;
     const Vec3 forward = object->Forward();
     away_ -= forward * std::max(Dot(away_, forward) - kMostAhead, 0.f);

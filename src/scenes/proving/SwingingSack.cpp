@@ -8,6 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
 #include "kit/services/ObjectPool.h"
 #include "scenes/Content.h"
 #include "scenes/proving/Stars.h"
@@ -102,6 +103,7 @@ void AddSwingingSack(Object& plaza, Content& content, Vec3 at) {
     Object& rope = frame.AddChild("Rope", {0, kBeam, 0});
     content.models.AddMesh(rope, RopeMesh()).IsStatic = false;
     Object& sack = rope.AddChild("Sack", {0, -kRope, 0});
+    sack.SetLayer(Layer::LooseProp); // the view does not flinch at it
     content.models.AddMesh(sack, SackMesh()).IsStatic = false;
     sack.Add<CapsuleCollider>([](CapsuleCollider& shape) {
         shape.Radius = kRadius;

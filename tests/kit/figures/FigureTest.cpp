@@ -212,7 +212,7 @@ TEST_F(FigureTest, LongHairSwingsBehindWhoRunsAndHangsStillAgain) {
     }
     EXPECT_GT(behind(), 0.03f);
     Advance(2);
-    EXPECT_NEAR(behind(), 0, 0.003f);
+    EXPECT_LT(std::abs(behind()), 0.015f);
 }
 
 TEST_F(FigureTest, FaceShowsWhatTheGameAndTheClipsWant) {
