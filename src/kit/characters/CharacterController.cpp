@@ -21,13 +21,14 @@ constexpr float kHold = 0.25f;       // how far the ground may fall away under s
 constexpr float kPushFrom = 1;       // metres a second: less is only the touch of a wall
 constexpr float kPushKept = 0.9f;    // each step
 constexpr float kGravity = 9.81f;
-constexpr float kStands = 0.05f;  // a stick that is held so little stands still
-constexpr float kArrived = 0.06f; // metres
-constexpr float kCorner = 0.25f;  // metres
-constexpr float kMostSeconds = 4; // for a stretch of the way to a seat
-constexpr float kEase = 13;       // a second
-constexpr float kLeastPush = 6;   // metres a second squared
-constexpr float kLeastTurn = 60;  // degrees a second
+constexpr float kStands = 0.05f;                // a stick that is held so little stands still
+constexpr float kArrived = 0.06f;               // metres
+constexpr float kCorner = 0.25f;                // metres
+constexpr float kMostSeconds = 4;               // for a stretch of the way to a seat
+constexpr float kFaces = 25, kTurnsRound = 420; // degrees, and those a second
+constexpr float kEase = 13;                     // a second
+constexpr float kLeastPush = 6;                 // metres a second squared
+constexpr float kLeastTurn = 60;                // degrees a second
 
 Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
 
@@ -71,6 +72,7 @@ void CharacterController::SwapAbilities(Ability& a, Ability& b) {
 }
 
 void CharacterController::Disabled() {
+    turning_ = {};
     StopMovement(); // or it would glide on
     HidePrompts();
 }
@@ -110,7 +112,10 @@ void CharacterController::SetPosition(Vec3 position) {
     if (auto* gait = object->Get<Gait>()) gait->Forget();
 }
 
-void CharacterController::SetRotation(Quat rotation) { object->SetRotation(rotation); }
+void CharacterController::SetRotation(Quat rotation) {
+    object->SetRotation(rotation);
+    turning_ = {};
+}
 
 void CharacterController::StayAt(Vec3 position, Quat rotation) {
     SetVelocity({});
@@ -137,6 +142,7 @@ void CharacterController::StopMovement() {
 
 void CharacterController::Step() {
     if (!body_) return;
+    turning_ = {};
     if (target_.ability) GoToTarget();
     const float yaw = AllLet([](Ability& a) { return !a.UseLocalMovement(); })
                           ? AnglesOf(m_LookRotation).y
@@ -289,10 +295,18 @@ void CharacterController::GoToTarget() {
     }
     const Vec3 way = Level(corners[0] - object->Position());
     const float far = Length(way);
-    if (far < kArrived || target_.seconds > kMostSeconds || body_->IsKinematic()) return Arrive();
+    target_.isReached |= far < kArrived || target_.seconds > kMostSeconds;
+    if (body_->IsKinematic() || (target_.isReached && TurnTo(target_.rotation))) return Arrive();
+    if (target_.isReached) return void(m_InputVector = {});
     m_LookRotation = Facing(way / far);
-    const float speed = corners.size() > 1 ? 1.5f : std::clamp(far * 2.5f, target_.slowest, 1.5f);
+    const float speed = corners.size() > 1 ? 1.5f : std::clamp(far * 4, target_.slowest, 1.5f);
     m_InputVector = {0, 0, std::min(speed / m_GroundSpeed.z, 1.f)};
+}
+
+// On the spot. True if it faces there, more or less.
+bool CharacterController::TurnTo(Quat rotation) {
+    turning_ = {AnglesOf(rotation).y, kTurnsRound};
+    return std::abs(WrappedAngle(turning_.yaw - object->Angles().y)) < kFaces;
 }
 
 void CharacterController::Arrive() {
@@ -384,12 +398,18 @@ void CharacterController::UpdateMovement() {
 
 void CharacterController::UpdateRotation() {
     if ((!m_Moving && !m_AimAt) || !CanTurn()) return;
-    const float now = object->Angles().y;
     const Vec3 ahead = m_AimAt ? object->ToLocal(*m_AimAt) : m_RelativeInput;
     const float turn = std::atan2(ahead.x, ahead.z) * 180 / kPi;
+    turning_ = {object->Angles().y + turn, m_RotationSpeed};
+}
+
+// With the frames rather than the steps, of which some frames see none.
+void CharacterController::Frame() {
+    if (turning_.fastest <= 0) return;
+    const float now = object->Angles().y, rest = WrappedAngle(turning_.yaw - now);
     const float most =
-        Eased(std::abs(turn), kLeastTurn, m_RotationSpeed) * Game::Instance().time.StepSeconds;
-    object->SetAngles({0, now + std::clamp(turn, -most, most), 0});
+        Eased(std::abs(rest), kLeastTurn, turning_.fastest) * Game::Instance().time.Delta;
+    object->SetAngles({0, now + std::clamp(rest, -most, most), 0});
 }
 
 void CharacterController::UpdateHeight() {

@@ -76,6 +76,7 @@ public:
 
     void Created() override; // adds the body and its capsule
     void Step() override;
+    void Frame() override;
     void Disabled() override;
 
 protected:
@@ -92,7 +93,8 @@ private:
         Vec3 position;
         Quat rotation;
         float slowest = 0, seconds = 0;
-        std::vector<Vec3> way; // corners that are still to come, and the position
+        std::vector<Vec3> way;  // corners that are still to come, and the position
+        bool isReached = false; // it only has to turn round
     };
     bool UpdateAbilities();
     void FreeLimbs();
@@ -101,6 +103,7 @@ private:
     static bool GoesFirst(const Ability& active, const Ability& other);
     std::vector<Vec3> WayTo(Vec3 position) const;
     void GoToTarget();
+    bool TurnTo(Quat rotation);
     void Arrive();
     void CheckGround();
     void CheckMovement();
@@ -111,10 +114,15 @@ private:
     Vec3 WantedVelocity() const;
     void FeelPushes(Vec3 velocity);
 
+    struct Turning {                // on its feet
+        float yaw = 0, fastest = 0; // degrees, and those a second; 0: does not turn
+    };
+
     Ref<RigidBody> body_;
     Ref<CharacterIK> limbs_;
     Ref<Object> ground_;
     Target target_;
+    Turning turning_;
     Vec3 own_, pushed_; // velocities of the last step: by its own will, and by others'
     Vec3 groundNormal_{0, 1, 0};
     float groundHeight_ = 0, heightChange_ = 0;

@@ -12,6 +12,8 @@ constexpr float kStandsSeconds = 0.03f; // whoever turns round stands for a mome
 constexpr float kLeap = 20;             // faster than this is no movement, but another place
 constexpr float kFadeSeconds = 0.2f, kHaltSeconds = 0.28f;
 constexpr float kNow = 0.035f, kBefore = 0.12f; // seconds over which velocities are taken
+constexpr float kSoon = 0.5f;                   // how far ahead it looks, by what has changed
+constexpr float kTurns = 70;                    // degrees a second: takes steps
 constexpr float kBraking = 0.7f; // whoever loses so much of the speed in a moment is going to stop
 
 float Share(float seconds, float smoothing) { return 1 - std::exp(-seconds / smoothing); }
@@ -26,7 +28,7 @@ void Gait::Created() {
 
 bool Gait::IsStepping() const {
     const std::string_view now = animator_ ? animator_->State() : std::string_view();
-    return now == Walk || now == Jog || now == Run || now == Sprint;
+    return now == Walk || now == Jog || now == Run || now == Sprint || now == Turn;
 }
 
 Vec3 Gait::Thrust() const {
@@ -69,12 +71,20 @@ float Gait::FirstStep() const {
     return lead > kStep ? kRightLands : lead < -kStep ? kLeftLands : kPassing;
 }
 
+void Gait::Forget() {
+    last_ = object->LocalPosition();
+    yaw_ = object->LocalAngles().y;
+}
+
 // Against the parent, so that passengers stand still.
 void Gait::Measure(float seconds) {
     const Vec3 way = object->LocalPosition() - last_;
     last_ = object->LocalPosition();
     const Vec3 velocity = Vec3{way.x, 0, way.z} / seconds;
     const float speed = Length(velocity);
+    const float yaw = object->LocalAngles().y, turned = WrappedAngle(yaw - yaw_);
+    yaw_ = yaw;
+    turn_ = Blend(turn_, std::abs(turned) / seconds, Share(seconds, kNow));
     stands_ = speed < kStands ? stands_ + seconds : 0;
     if (speed > kLeap) return;
     velocity_ = Blend(velocity_, velocity, Share(seconds, kNow));
@@ -85,8 +95,9 @@ void Gait::Measure(float seconds) {
 // The one that is on stays a little longer, so that nobody changes all the time, and to the end for
 // whoever stops.
 const std::string& Gait::StateFor(float size) const {
-    if (stands_ > kStandsSeconds) return Idle;
-    const float soon = Length(velocity_ * 2 - before_) / size;
+    if (stands_ > kStandsSeconds)
+        return turn_ > kTurns && animator_->States->Find(Turn) ? Turn : Idle;
+    const float soon = Length(velocity_ + (velocity_ - before_) * kSoon) / size;
     const std::string* best = &Walk;
     float least = std::numeric_limits<float>::max();
     for (const std::string* gait : {&Walk, &Jog, &Run, &Sprint}) {

@@ -94,6 +94,28 @@ TEST_F(CharacterTest, WhoseControllerIsSwitchedOffStands) {
     EXPECT_LT(Distance(body->Position(), place), 0.1f);
 }
 
+TEST_F(CharacterTest, TurnsSetsOffAndLandsWithoutAJerk) {
+    body->Add<Fall>();
+    auto& controller = body->Add<CharacterController>();
+    Live(0.3f);
+    controller.Move(1, 0, {});
+    game.Advance(0.02f);
+    for (int frame = 0; frame < 3; ++frame) { // some of them see no step
+        const float yaw = body->Angles().y;
+        game.Advance(0.008f);
+        EXPECT_NEAR(body->Angles().y - yaw, 720 * 0.008f, 0.05f) << frame;
+    }
+    Live(0.4f);
+    EXPECT_NEAR(body->Angles().y, 90, 1);
+    EXPECT_NEAR(controller.Velocity().x, controller.m_GroundSpeed.x, 0.1f);
+    controller.Leap(4.9f);
+    for (int step = 0; step < 60; ++step) {
+        game.Advance(0.02f);
+        EXPECT_GT(body->Position().y, -0.01f) << "sinks in";
+    }
+    EXPECT_TRUE(controller.m_Grounded);
+}
+
 TEST_F(CharacterTest, HoldsAddUpAndTheLastOneLetsTheBodyStand) {
     body->Add<Fall>();
     auto& controller = body->Add<CharacterController>();
