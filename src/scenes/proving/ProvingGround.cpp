@@ -12,6 +12,7 @@
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
+#include "scenes/proving/Attentive.h"
 #include "scenes/proving/Greeter.h"
 #include "scenes/proving/HealthCard.h"
 #include "scenes/proving/Hud.h"
@@ -53,6 +54,8 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
         AddCharacter(people, content, content.cast.At(kBoy), {60, 0.1f, -14}, 150);
     system.ChangeCharacter[1] =
         AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
+    for (const Ref<Object>& player : system.ChangeCharacter)
+        if (player) player->Add<Attentive>();
     system.m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(1, false);
     Object& prompts = scene.Add("Prompts");
@@ -85,6 +88,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     for (const int id : kStrollers) {
         const CastMember& who = content.cast.At(id);
         Object& stroller = AddCharacter(people, content, who, {x, 0, -16});
+        stroller.Add<Attentive>();
         stroller.Add<Wanderer>().Middle = {78, 0, -30};
         stroller.Add<Greeter>([&](Greeter& greeter) { greeter.Words = who.greeting; });
         x += 3.5f;

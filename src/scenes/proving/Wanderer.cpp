@@ -2,13 +2,11 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
-#include "characters/CharacterStatus.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "kit/characters/ik/LookAtIK.h"
 
 namespace {
 
@@ -45,36 +43,6 @@ void Wanderer::SitDown() {
         sit->StartAbility();
     }
     seat_ = nullptr;
-}
-
-// The player is more interesting than others.
-CharacterStatus* Wanderer::SomebodyNear() const {
-    CharacterStatus* nearest = nullptr;
-    float least = kNotices;
-    for (const Collider* body : Game::Instance().physics.OverlapSphere(
-             object->Position(), kNotices,
-             {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()})) {
-        auto* other = body->object->GetAbove<CharacterStatus>();
-        if (!other || !other->Headtrm) continue;
-        const Vec3 way = object->ToLocal(other->object->Position());
-        const float far = other->object->tag == "Player" ? 0 : Length(way);
-        if (way.z > 0 && far < least) least = far, nearest = other;
-    }
-    return nearest;
-}
-
-void Wanderer::Notice() {
-    After(kGlance, &Wanderer::Notice);
-    auto* look = object->Get<LookAtIK>();
-    if (!look || !Ability::CanAct(*object)) return;
-    CharacterStatus* other = SomebodyNear();
-    if (other) look->Target = other->Headtrm;
-    look->SetEnabled(other);
-}
-
-void Wanderer::Started() {
-    ChooseWay();
-    Notice();
 }
 
 void Wanderer::Frame() {

@@ -1,9 +1,8 @@
-// Strolls from place to place, now and then takes a seat, and looks at whoever comes by.
+// Strolls from place to place, and now and then takes a seat.
 #pragma once
 
 #include "engine/objects/Object.h"
 
-class CharacterStatus;
 class SitObject;
 
 class Wanderer : public ComponentOf<Wanderer> {
@@ -12,13 +11,11 @@ public:
     float Range = 30;
     float LikesToSit = 0.3f; // how often
 
-    void Started() override;
+    void Started() override { ChooseWay(); }
     void Frame() override;
 
 private:
     void ChooseWay();
-    void Notice();
-    CharacterStatus* SomebodyNear() const;
     SitObject* FreeSeat() const;
     void SitDown();
 
