@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kDoublePress = 0.35f; // seconds
+constexpr float kDoublePress = 0.35f, kPatience = 0.15f; // seconds
 
 // Several abilities may share one.
 std::set<std::string> ButtonsOf(const CharacterController& controller) {
@@ -65,11 +65,15 @@ void ControllerHandler::FollowButtons(CharacterController& controller) {
     for (const std::string& button : ButtonsOf(controller)) {
         // It may have gone up while nobody followed it.
         if (!game.input.IsDown(button)) controller.ReleaseAbilityButton(button);
-        if (!game.input.WasPressed(button)) continue;
         const double now = game.time.RealNow;
-        double& last = pressedAt_.try_emplace(button, -1.0).first->second;
-        const bool isDouble = now - std::exchange(last, now) < kDoublePress;
-        if (!isDouble || !controller.PressAbilityButton(button, true))
-            controller.PressAbilityButton(button);
+        Press& press = presses_[button];
+        if (game.input.WasPressed(button)) {
+            const bool isDouble = now - press.at < kDoublePress;
+            const bool isTaken = (isDouble && controller.PressAbilityButton(button, true)) ||
+                                 controller.PressAbilityButton(button);
+            press = {now, !isTaken};
+        } else if (press.isOpen) { // a little too early, as before landing
+            press.isOpen = now - press.at < kPatience && !controller.PressAbilityButton(button);
+        }
     }
 }

@@ -25,5 +25,9 @@ private:
     void FollowButtons(CharacterController& controller);
 
     bool allowsInput_ = true;
-    std::map<std::string, double> pressedAt_; // buttons that may be pressed twice
+    struct Press {
+        double at = -1;
+        bool isOpen = false; // nobody could do anything about it yet
+    };
+    std::map<std::string, Press> presses_; // the last one of each button
 };

@@ -17,6 +17,10 @@ Fall::Fall() {
     m_StopType = AbilityStopType::Automatic;
 }
 
+void Fall::AbilityWillStart(Ability&) {
+    if (landedFor_ >= 0) StopAbility(true);
+}
+
 void Fall::UpdateAbility() {
     Ability::UpdateAbility();
     if (!m_Controller) return;

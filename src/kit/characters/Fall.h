@@ -7,6 +7,8 @@ class Fall : public ComponentOf<Fall, Ability> {
 public:
     Fall();
     bool CanStartAbility() override;
+    bool IsConcurrentAbility() const override { return landedFor_ >= 0; } // nobody waits for knees
+    void AbilityWillStart(Ability& other) override;
     void UpdateAbility() override;
     std::string_view GetDestinationState(AnimationLayer layer) override;
     float GetTransitionDuration() override;

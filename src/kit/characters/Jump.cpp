@@ -1,13 +1,15 @@
 #include "kit/characters/Jump.h"
 
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Fall.h"
 
 namespace {
 
-constexpr float kFlight = 0.75f; // a figure's jump takes longer than the clip's
-constexpr float kRuns = 2;       // metres a second
+constexpr float kFlight = 0.75f;     // a figure's jump takes longer than the clip's
+constexpr float kStillOnEdge = 0.1f; // seconds: one step beyond it is soon enough
+constexpr float kRuns = 2;           // metres a second
 
 } // namespace
 
@@ -17,7 +19,13 @@ Jump::Jump() {
     m_StopType = AbilityStopType::Automatic;
 }
 
-bool Jump::CanStartAbility() { return m_Controller && m_Controller->m_Grounded; }
+void Jump::UpdateAbility() {
+    Ability::UpdateAbility();
+    const bool isGrounded = m_Controller && m_Controller->m_Grounded;
+    airTime_ = isGrounded ? 0 : airTime_ + Game::Instance().time.StepSeconds;
+}
+
+bool Jump::CanStartAbility() { return m_Controller && airTime_ < kStillOnEdge; }
 
 // As long as it lasts, it is no fall.
 bool Jump::CanStartAbility(Ability& other) {

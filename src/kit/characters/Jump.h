@@ -8,6 +8,7 @@ public:
     float Speed = 4.9f; // metres a second, upwards
 
     Jump();
+    void UpdateAbility() override;
     bool CanStartAbility() override;
     bool CanStartAbility(Ability& other) override;
     void AbilityStarted() override;
@@ -18,4 +19,5 @@ public:
 
 private:
     std::string_view state_;
+    float airTime_ = 1; // seconds
 };

@@ -1,12 +1,15 @@
 // Who may start beside whom, and what a body is like that others hold.
 #include "OpenField.h"
+#include "engine/input/Input.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Ability.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Fall.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/Jump.h"
 
 namespace {
 
@@ -114,6 +117,35 @@ TEST_F(CharacterTest, TurnsSetsOffAndLandsWithoutAJerk) {
         EXPECT_GT(body->Position().y, -0.01f) << "sinks in";
     }
     EXPECT_TRUE(controller.m_Grounded);
+}
+
+TEST_F(CharacterTest, AJumpThatIsAskedForTooEarlyOrTooLateByAMomentComesAllTheSame) {
+    body->Add<Fall>();
+    body->Add<Jump>();
+    auto& controller = body->Add<CharacterController>();
+    body->Add<ControllerHandler>();
+    const auto press = [&] {
+        game.input.Press("Jump");
+        game.Advance(0.02f);
+        game.input.Release("Jump");
+    };
+    Live(0.3f);
+    controller.Leap(3);
+    Live(0.2f);
+    press();
+    Live(0.3f);
+    EXPECT_TRUE(controller.m_Grounded) << "long before landing";
+    controller.Leap(3);
+    Live(0.32f);
+    press();
+    Live(0.12f);
+    EXPECT_GT(controller.Velocity().y, 2) << "right before landing";
+    Live(1);
+
+    game.world.Find("Ground")->SetPosition({0, -4, 0}); // a step beyond an edge
+    Live(0.04f);
+    press();
+    EXPECT_GT(controller.Velocity().y, 4);
 }
 
 TEST_F(CharacterTest, HoldsAddUpAndTheLastOneLetsTheBodyStand) {
