@@ -149,7 +149,7 @@ std::vector<Blanket::Limb> Blanket::Limbs() const {
     std::vector<Limb> limbs;
     auto* animator = sleeper_ ? sleeper_->GetBelow<Animator>() : nullptr;
     if (!animator || !animator->Bone(HumanBone::Hips)) return limbs;
-    if (animator->Body && !animator->Body->IsSeen()) animator->PoseNow();
+    if (!animator->IsSeen()) animator->PoseNow();
     const float size = animator->BodySize * sleeper_->WorldScale().y;
     const auto place = [&](HumanBone bone) {
         return object->ToLocal(animator->Bone(bone)->Position());

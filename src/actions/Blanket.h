@@ -6,7 +6,6 @@
 #include "math/Color.h"
 
 class MeshRenderer;
-struct MeshData;
 
 class Blanket : public ComponentOf<Blanket> {
 public:

@@ -113,8 +113,7 @@ void CharacterHealth::HealWithSound(float amount) {
 void CharacterHealth::SoundPlay() {
     if (m_DamageSound.empty()) return;
     Game& game = Game::Instance();
-    const std::string& sound =
-        m_DamageSound[size_t(game.random.Range(0, int(m_DamageSound.size())))];
+    const std::string& sound = game.random.OneOf(m_DamageSound);
     if (auto* source = object->Get<AudioSource>()) {
         source->Clip = sound;
         source->Play();

@@ -22,14 +22,8 @@ void Die::OnDeath(Vec3 force, Vec3, Object*) {
     StartAbility(true);
     if (ragdoll && !isThrown) ragdoll->Throw(force);
     if (auto* status = object->Get<CharacterStatus>()) status->SetShapeEyeClose100();
-    CallOut();
-}
-
-void Die::CallOut() {
-    if (m_DieSound.empty()) return;
     Game& game = Game::Instance();
-    const int which = game.random.Range(0, int(m_DieSound.size()));
-    game.audio.PlayAt(m_DieSound[size_t(which)], object->Position());
+    if (!m_DieSound.empty()) game.audio.PlayAt(game.random.OneOf(m_DieSound), object->Position());
 }
 
 void Die::AbilityStarted() {

@@ -30,7 +30,6 @@ public:
     void Created() override;
 
 private:
-    void CallOut();
     void SwapWith(Object* other, bool isDown);
     bool IsStill(const RagdollGenerater& ragdoll); // since the last step
 

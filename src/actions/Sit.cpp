@@ -12,8 +12,6 @@
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/MeshRenderer.h"
-#include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
@@ -45,18 +43,9 @@ void Sit::Created() {
     SatOnFlag = isSat = false;
     Sitting = -1;
     if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
-    if (m_TextIndicator) IndicatorON = true;
 }
 
-void Sit::ChangeIndicator(bool isShown) {
-    if (m_TextIndicator) m_TextIndicator->SetActive(isShown);
-}
-
-void Sit::UpdateAbility() {
-    Ability::UpdateAbility();
-    if (m_ShowIndicator && m_TextIndicator) // there may be several seats in a row
-        m_TextIndicator->SetPosition(m_SitObject->object->Position());
-}
+const Object* Sit::Subject() const { return m_SitObject ? m_SitObject->object.Get() : nullptr; }
 
 void Sit::SetSitObject(SitObject* sitObj) {
     m_SitEventObject = sitObj;
@@ -106,11 +95,9 @@ Object* Sit::SeatPoint() const {
 }
 
 void Sit::GoThere() {
-    const Object& point = *SeatPoint();
-    const auto* body = m_Animator ? m_Animator->Body.Get() : nullptr;
-    const bool isUnseen = body && !body->IsSeen();
+    const bool isUnseen = m_Animator && !m_Animator->IsSeen();
     if (m_SitObject->MoveInstant || isUnseen) return InPosition();
-    m_Controller->MoveToTarget(PlaceToStand(object->Position()), point.Rotation(),
+    m_Controller->MoveToTarget(PlaceToStand(object->Position()), SeatPoint()->Rotation(),
                                m_MinMoveToTargetSpeed, *this);
 }
 
@@ -131,7 +118,7 @@ void Sit::InPosition() {
     LeanForwards();
     Stay();
     HoldBody();
-    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+    ShowState();
     After(kTouches, &Sit::TouchSeat);
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
     if (!IsPlayer()) return;

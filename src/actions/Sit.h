@@ -19,9 +19,8 @@ public:
     float m_MountDistance = 2;
     float m_MinMoveToTargetSpeed = 0.5f;
     CharacterHeightTypeID CharacterHeightType = CharacterHeightTypeID::Middle1;
-    Ref<Object> m_TextIndicator; // shown at the seat while the player can sit down
-    Ref<Object> ParentBU;        // hangs there afterwards; none: where it was before
-    Ref<Object> DisableObject;   // ends with the sitting, as a meal does
+    Ref<Object> ParentBU;      // hangs there afterwards; none: where it was before
+    Ref<Object> DisableObject; // ends with the sitting, as a meal does
 
     RideID m_RideID = RideID::None;
     Ref<SitObject> m_SitObject, m_SitEventObject; // the one in use, and the one that is offered
@@ -38,8 +37,7 @@ public:
     Sit();
     using Ability::CanStartAbility;
     bool CanStartAbility() override;
-    void ChangeIndicator(bool isShown) override;
-    void UpdateAbility() override;
+    const Object* Subject() const override;
     void AbilityStarted() override;
     void InPosition() override;
     void AbilityStopped() override;
@@ -53,7 +51,6 @@ public:
     void Created() override;
 
 private:
-    bool IsPlayer() const { return object->tag == "Player"; }
     Object* SeatPoint() const;
     void GoThere();
     Vec3 PlaceToStand(Vec3 nearTo) const;

@@ -30,25 +30,19 @@ constexpr const char* kOnChair = "Sit.Movement";
 // What the seat wants the player to look from. The first one counts.
 struct CameraRule {
     bool SeatCamera::*wish;
-    void (*set)(SystemManager& system, SitObject& seat);
+    void (*set)(CameraController& view, Object& seat);
 };
-template <int centimetres> void LookFrom(SystemManager& system, SitObject&) {
-    system.m_CameraController->SetStaticHeight(true, float(centimetres) / 100);
-}
 constexpr CameraRule kCameras[] = {
-    {&SeatCamera::CameraBehind, [](SystemManager& s, SitObject&) { s.CameraChangeBehind(true); }},
     {&SeatCamera::CameraAnchorSitObj,
-     [](SystemManager& s, SitObject& seat) {
-         s.m_CameraController->SetAnchorObj(true, seat.object.Get());
-     }},
+     [](auto& view, Object& seat) { view.SetAnchorObj(true, &seat); }},
     {&SeatCamera::CameraAnchorUpperBody,
-     [](SystemManager& s, SitObject&) { s.m_CameraController->SetAnchorUpperBody(true); }},
-    {&SeatCamera::CameraAnchorNeck,
-     [](SystemManager& s, SitObject&) { s.m_CameraController->SetAnchorNeck(true); }},
-    {&SeatCamera::CameraYup, LookFrom<200>},
-    {&SeatCamera::CameraYdown, LookFrom<80>},
-    {&SeatCamera::CameraYdown2, LookFrom<40>},
+     [](auto& view, Object&) { view.SetAnchorUpperBody(true); }},
+    {&SeatCamera::CameraAnchorNeck, [](auto& view, Object&) { view.SetAnchorNeck(true); }},
+    {&SeatCamera::CameraYup, [](auto& view, Object&) { view.SetStaticHeight(true, 2); }},
+    {&SeatCamera::CameraYdown, [](auto& view, Object&) { view.SetStaticHeight(true, 0.8f); }},
+    {&SeatCamera::CameraYdown2, [](auto& view, Object&) { view.SetStaticHeight(true, 0.4f); }},
 };
+constexpr float kAboveSeat = 1.1f; // metres, for all others
 
 // Whoever sits in the back holds on, where there is something to hold on to.
 const char* PassengerState(const SitObject& seat, int place) {
@@ -125,8 +119,10 @@ const char* SitObject::StateFor(int place) const {
 bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
 
 void SitObject::SetCamera(SystemManager& system) {
-    if (!system.m_CameraController) return;
+    CameraController* view = system.m_CameraController.Get();
+    if (!view) return;
+    if (CameraBehind) return system.CameraChangeBehind(true);
     for (const CameraRule& rule : kCameras)
-        if (this->*rule.wish) return rule.set(system, *this);
-    LookFrom<110>(system, *this);
+        if (this->*rule.wish) return rule.set(*view, *object);
+    view->SetStaticHeight(true, kAboveSeat);
 }

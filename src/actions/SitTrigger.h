@@ -3,7 +3,6 @@
 
 #include "engine/objects/Object.h"
 
-class Sit;
 class SitObject;
 
 class SitTrigger : public ComponentOf<SitTrigger> {

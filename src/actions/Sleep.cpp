@@ -12,8 +12,6 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
-#include "engine/render/MeshRenderer.h"
-#include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
@@ -41,13 +39,10 @@ void Sleep::Created() {
     Ability::Created();
     where_ = Where::Beside; // a copy of somebody asleep stands
     place_ = -1;
-    if (m_TextIndicator) IndicatorON = true;
 }
 
-void Sleep::ChangeIndicator(bool isShown) {
-    if (!m_TextIndicator) return;
-    m_TextIndicator->SetActive(isShown);
-    if (isShown) m_TextIndicator->SetPosition(m_SleepObject->object->Position());
+const Object* Sleep::Subject() const {
+    return m_SleepObject ? m_SleepObject->object.Get() : nullptr;
 }
 
 void Sleep::SetSleepObject(SleepObject* sleepObj) {
@@ -74,14 +69,16 @@ void Sleep::AbilityStarted() {
     ChoosePose();
     Ability::AbilityStarted();
     After(1, &Sleep::LayCompanions);
+    GoThere();
+}
 
+void Sleep::GoThere() {
     const Object& point = PointOfBed();
     const auto beside = StandingRoom(point, kBeside, 1, object->Position());
     bedside_ = beside ? point.ToLocal(*beside) : Vec3{};
-    const auto* body = m_Animator ? m_Animator->Body.Get() : nullptr;
-    if (!beside || (body && !body->IsSeen())) return LieDown();
+    if (!beside || (m_Animator && !m_Animator->IsSeen())) return LieDown();
     const Vec3 out = *beside - point.Position();
-    m_Controller->MoveToTarget(*beside, Facing({out.x, 0, out.z}), m_MinMoveToTargetSpeed, *this);
+    m_Controller->MoveToTarget(*beside, Facing(Level(out)), m_MinMoveToTargetSpeed, *this);
 }
 
 void Sleep::ChoosePose() {
@@ -120,7 +117,7 @@ void Sleep::Put(Where where) {
     Glide::Begin(*object, GetTransitionDuration());
     Stay();
     HoldBody();
-    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+    ShowState();
     if (IsPlayer()) CameraSet();
 }
 
@@ -129,7 +126,7 @@ void Sleep::Stay() {
     Vec3 at = point.Position();
     Quat turn = point.Rotation();
     if (where_ == Where::OnEdge) {
-        const Vec3 out = Normalize(Vec3{bedside_.x, 0, bedside_.z});
+        const Vec3 out = Normalize(Level(bedside_));
         const float legs = IsLow() ? 0 : kSeat * BodySize();
         at = point.ToWorld(out * kToEdge - Vec3{0, legs, 0});
         turn = point.ToWorld(Facing(out));

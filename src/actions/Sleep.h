@@ -10,7 +10,6 @@ class SleepObject;
 class Sleep : public ComponentOf<Sleep, Ability> {
 public:
     float m_MinMoveToTargetSpeed = 0.5f;
-    Ref<Object> m_TextIndicator;                        // shown while the player can lie down
     Ref<SleepObject> m_SleepObject, m_SleepEventObject; // the one in use, and the one offered
     std::vector<std::string> AnimeName = {"bed_01",         "bed_02",         "bed_03",
                                           "f02_liedown_01", "f02_liedown_02", "f02_liedown_03",
@@ -24,7 +23,7 @@ public:
     Sleep();
     using Ability::CanStartAbility;
     bool CanStartAbility() override;
-    void ChangeIndicator(bool isShown) override;
+    const Object* Subject() const override;
     void AbilityStarted() override;
     void InPosition() override;
     void AbilityStopped() override;
@@ -40,7 +39,6 @@ public:
 
 private:
     enum class Where { Beside, OnEdge, InBed };
-    bool IsPlayer() const { return object->tag == "Player"; }
     float BodySize() const;
     Object& PointOfBed() const;
     bool IsLow() const; // one kneels on it
@@ -48,6 +46,7 @@ private:
     void Put(Where where);
     void Stay(); // where it is, whatever the bed does
     void HoldBody();
+    void GoThere();
     void LieDown();
     void GetUp();
     void Uncover();

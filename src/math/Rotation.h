@@ -15,3 +15,4 @@ Quat Mirrored(Quat q, Vec3 scale);              // as it looks through a scale w
 Quat Between(Quat a, Quat b, float t);          // the short way round
 float AngleBetween(Quat a, Quat b);
 float WrappedAngle(float degrees); // -180..180
+constexpr Vec3 Level(Vec3 way) { return {way.x, 0, way.z}; }

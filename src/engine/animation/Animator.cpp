@@ -208,9 +208,10 @@ void Sample(const LayerPlay::Playing& one, AnimationPose& pose) {
 
 } // namespace
 
+bool Animator::IsSeen() const { return !Body || Body->IsSeen(); }
+
 bool Animator::NeedsPose() const {
-    return !joints_.empty() &&
-           (!hasPose_ || !left_.poses.empty() || PosesUnseen || !Body || Body->IsSeen());
+    return !joints_.empty() && (!hasPose_ || !left_.poses.empty() || PosesUnseen || IsSeen());
 }
 
 void Animator::PoseNow() {

@@ -27,6 +27,7 @@ public:
     // An animator that no camera sees keeps time and raises events, but moves no bones.
     Ref<MeshRenderer> Body; // tells whether it is seen; none: always
     bool PosesUnseen = false;
+    bool IsSeen() const;
 
     // On the state's own layer, or on the one that is asked for. Start is a share of the clip.
     // Unknown names are logged once. Asked for on the base layer, they show as a stand-in pose;

@@ -7,7 +7,6 @@ namespace {
 
 constexpr float kClose = 0.05f; // metres: nobody stands more exactly
 
-Vec3 Level(Vec3 way) { return {way.x, 0, way.z}; }
 Vec3 LeftOf(Vec3 ahead) { return {-ahead.z, 0, ahead.x}; }
 
 } // namespace

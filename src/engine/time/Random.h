@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <iterator>
 
 class Random {
 public:
@@ -18,6 +19,9 @@ public:
         return below <= from ? from : from + int(Next() % uint64_t(int64_t(below) - from));
     }
     bool Chance(float share) { return Unit() < share; }
+    template <class List> auto& OneOf(List&& list) { // which must not be empty
+        return list[size_t(Range(0, int(std::size(list))))];
+    }
 
 private:
     uint64_t state_;

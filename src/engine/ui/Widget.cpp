@@ -70,7 +70,7 @@ void Widget::LayFree(Widget& child) const {
 void Widget::Animate(float seconds) {
     if (shown_ < 0) // canvases come in softly, and what appears later
         shown_ = active && parent_, lit_ = IsLit();
-    const float reach = 1 - std::exp(-seconds / theme.reactTime);
+    const float reach = Covered(seconds, theme.reactTime);
     hot_ += (float(isHot) - hot_) * reach;
     held_ += (float(isHeld) - held_) * reach;
     lit_ += (float(IsLit()) - lit_) * reach;

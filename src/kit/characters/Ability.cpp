@@ -9,6 +9,7 @@
 
 void Ability::Created() {
     m_Active = m_ShowIndicator = false; // a copy of somebody busy is free
+    IndicatorON |= bool(m_TextIndicator);
     FindBody();
     if (m_Controller) m_Controller->List(*this);
 }
@@ -46,24 +47,32 @@ void Ability::StopAbility(bool force) {
     if (force || (CanStopAbility() && ShouldProceedWithStop())) AbilityStopped();
 }
 
-void Ability::AbilityStarted() {
-    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
-}
+void Ability::AbilityStarted() { ShowState(); }
 
 void Ability::AbilityStopped() {
     m_Active = false;
     if (m_Controller) m_Controller->AbilityHasStopped(*this);
     if (!CanHaveItemEquipped()) EventHub::Execute(*object, events::OnAbilityToggleEquippedItem);
+    ShowState();
+}
+
+void Ability::ShowState() {
     if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
 }
 
 void Ability::UpdateAbility() {
     const bool hasButton =
         m_StartType == AbilityStartType::ButtonDown || m_StartType == AbilityStartType::DoublePress;
-    if (!IndicatorON || !hasButton || object->tag != "Player") return;
+    if (!IndicatorON || !hasButton || !IsPlayer()) return;
     ShowIndicator(m_Controller
                       ? m_Controller->CanStart(*this) && !m_Controller->HasPromptBefore(*this)
                       : !m_Active && CanStartAbility());
+    const Object* subject = m_ShowIndicator && m_TextIndicator ? Subject() : nullptr;
+    if (subject) m_TextIndicator->SetPosition(subject->Position());
+}
+
+void Ability::ChangeIndicator(bool isShown) {
+    if (m_TextIndicator) m_TextIndicator->SetActive(isShown);
 }
 
 void Ability::ShowIndicator(bool isShown) {

@@ -20,9 +20,13 @@ public:
     AbilityStopType m_StopType = AbilityStopType::Manual;
     float m_TransitionDuration = 0.2f;
     float m_SpeedMultiplier = 1; // of the character's walk, while active
-    std::string m_Indicator;     // the prompt's picture
-    bool m_Active = false, m_ShowIndicator = false;
-    bool IndicatorON = false; // the player is shown when it can start
+    bool m_Active = false;
+
+    // The prompt that shows the player when it can start.
+    bool IndicatorON = false;    // it has one
+    std::string m_Indicator;     // its picture
+    Ref<Object> m_TextIndicator; // its text, which goes to the subject; may be missing
+    bool m_ShowIndicator = false;
 
     Ref<Animator> m_Animator;
     Ref<CharacterController> m_Controller;
@@ -52,7 +56,8 @@ public:
     virtual void AbilityStopped();
     virtual void InPosition() {}  // CharacterController::MoveToTarget has brought it there
     virtual void UpdateAbility(); // each step, also while it is not active
-    virtual void ChangeIndicator(bool /*isShown*/) {}
+    virtual void ChangeIndicator(bool isShown);
+    virtual const Object* Subject() const { return nullptr; } // what it would do something with
 
     // What the animator plays. Empty: no wish.
     virtual std::string_view GetDestinationState(AnimationLayer) { return {}; }
@@ -80,4 +85,8 @@ public:
     void Created() override;
     void Destroyed() override;
     void FindBody(); // the references above
+
+protected:
+    bool IsPlayer() const { return object->tag == "Player"; }
+    void ShowState(); // after GetDestinationState has got another answer
 };

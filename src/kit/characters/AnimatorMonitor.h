@@ -8,7 +8,6 @@
 
 class Ability;
 class Animator;
-class CharacterController;
 
 class AnimatorMonitor : public ComponentOf<AnimatorMonitor> {
 public:

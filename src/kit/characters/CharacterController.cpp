@@ -30,8 +30,6 @@ constexpr float kEase = 13;                     // a second
 constexpr float kLeastPush = 6;                 // metres a second squared
 constexpr float kLeastTurn = 60;                // degrees a second
 
-Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
-
 // How fast something changes that begins at once and arrives softly.
 float Eased(float rest, float least, float most) {
     return std::clamp(rest * kEase, std::min(least, most), most);

@@ -19,7 +19,7 @@ constexpr float kHaste = 2.2f;                 // metres a second, to the side
 void ElbowRoom::Step() {
     const auto* controller = object->Get<CharacterController>();
     if (!controller || !controller->m_Moving) return;
-    const Vec3 velocity = controller->Velocity() * Vec3{1, 0, 1};
+    const Vec3 velocity = Level(controller->Velocity());
     const float speed = Length(velocity);
     if (speed < kSlow) return;
     const Vec3 ahead = velocity / speed, right = Cross({0, 1, 0}, ahead);

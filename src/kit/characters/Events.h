@@ -10,7 +10,8 @@ inline constexpr Event<bool> OnAllowGameplayInput{"OnAllowGameplayInput"};
 inline constexpr Event<> OnRespawn{"OnRespawn"};
 
 // Health: amount, place, force, attacker; a death's force comes first.
-inline constexpr Event<float, Vec3, Vec3, Object*> OnHealthDamageDetails{"OnHealthDamageDetails"};
+using DamageEvent = Event<float, Vec3, Vec3, Object*>;
+inline constexpr DamageEvent OnHealthDamageDetails{"OnHealthDamageDetails"};
 inline constexpr Event<float> OnHealthAmountChange{"OnHealthAmountChange"}; // what there is now
 inline constexpr Event<float> OnHealthShieldAmountChange{"OnHealthShieldAmountChange"};
 inline constexpr Event<> OnDeath{"OnDeath"};

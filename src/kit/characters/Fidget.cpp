@@ -12,7 +12,7 @@ constexpr float kBegin = 0.3f, kEnd = 0.15f;  // of a cross-fade
 // The first ones need no hands.
 constexpr const char* kStates[] = {"Fidget.LookRound", "Fidget.RollShoulders", "Fidget.HairRight",
                                    "Fidget.StretchUp", "Fidget.LookAtWrist"};
-constexpr int kHandless = 2;
+constexpr size_t kHandless = 2;
 
 } // namespace
 
@@ -38,6 +38,6 @@ void Fidget::Begin() {
     patience_ = random.Range(kShortest, kLongest);
     const auto* inventory = object->Get<Inventory>();
     const bool hasHands = !inventory || inventory->IsEmptyHanded();
-    const int count = hasHands ? int(std::size(kStates)) : kHandless;
-    object->GetBelow<Animator>()->CrossFade(kStates[random.Range(0, count)], kBegin);
+    const auto states = std::span(kStates).first(hasHands ? std::size(kStates) : kHandless);
+    object->GetBelow<Animator>()->CrossFade(random.OneOf(states), kBegin);
 }

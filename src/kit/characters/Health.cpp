@@ -12,7 +12,6 @@
 namespace {
 
 constexpr float kNothing = std::numeric_limits<float>::min();
-constexpr float kPerson = 50; // kilograms
 constexpr float kShrinkSeconds = 0.01f, kSmallest = 0.11f;
 
 } // namespace
@@ -95,9 +94,10 @@ void Health::Damage(const Hit& hit) {
 
 void Health::PushBack(const Hit& hit, RigidBody& body) {
     if (hit.radius > 0)
-        body.AddExplosion(Length(hit.force) * kPerson, hit.position, hit.radius, 0, Push::Impulse);
+        body.AddExplosion(Length(hit.force) * Hit::kPerson, hit.position, hit.radius, 0,
+                          Push::Impulse);
     else
-        body.AddForceAt(hit.force * kPerson, hit.position, Push::Impulse);
+        body.AddForceAt(hit.force * Hit::kPerson, hit.position, Push::Impulse);
 }
 
 void Health::RegenerateShield() {

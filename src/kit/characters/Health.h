@@ -8,6 +8,8 @@
 class RigidBody;
 
 struct Hit {
+    static constexpr float kPerson = 50; // kilograms
+
     float amount = 0;
     Vec3 position, force;       // the force: metres a second that it gives a person
     float radius = 0;           // of a blast; 0: a blow at this place

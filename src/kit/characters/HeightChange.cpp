@@ -4,7 +4,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/figures/Gait.h"
 
@@ -33,7 +32,7 @@ void HeightChange::AbilityStarted() {
 bool HeightChange::Move() {
     if (isMoving_ != m_Controller->m_Moving) {
         isMoving_ = m_Controller->m_Moving;
-        if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+        ShowState();
     }
     const auto* gait = object->Get<Gait>();
     const float pace = m_Animator ? m_Animator->Pace() * object->WorldScale().y : 0;

@@ -100,10 +100,10 @@ std::vector<Component*> HeldBody::PartsOff(uint32_t off) const {
     const auto add = [&](uint32_t bit, Component* part) {
         if (off & bit && part) parts.push_back(part);
     };
-    const auto* controller = object->Get<CharacterController>();
+    auto* controller = object->Get<CharacterController>();
     add(Hold::Limbs, object->Get<CharacterIK>());
     add(Hold::Falling, object->Get<Fall>());
-    add(Hold::Control, object->Get<CharacterController>());
+    add(Hold::Control, controller);
     add(Hold::Choice, object->Get<AnimatorMonitor>());
     add(Hold::Clips, object->GetBelow<Animator>(Among::All));
     add(Hold::Navigation, object->Get<NavAgent>());

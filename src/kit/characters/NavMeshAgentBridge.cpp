@@ -30,7 +30,7 @@ void NavMeshAgentBridge::Step() {
     const float speed = std::hypot(way.x, way.z);
     if (speed < 0.05f) return controller->Move(0, 0, controller->m_LookRotation);
     const float stick = std::max(speed / controller->m_GroundSpeed.z, kSlowest);
-    controller->Move(0, stick, Facing({way.x, 0, way.z}));
+    controller->Move(0, stick, Facing(Level(way)));
 }
 
 void NavMeshAgentBridge::Disabled() {

@@ -3,7 +3,6 @@
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 
 ReachFor::ReachFor() {
@@ -47,7 +46,7 @@ void ReachFor::AbilityStarted() {
 
 void ReachFor::InPosition() {
     isInPosition_ = true;
-    if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
+    ShowState();
 }
 
 bool ReachFor::Move() {
@@ -63,10 +62,4 @@ bool ReachFor::Move() {
 std::string_view ReachFor::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer <= AnimationLayer::RightArm;
     return isInPosition_ && isOfBody ? std::string_view(m_StateName) : std::string_view();
-}
-
-void ReachFor::ChangeIndicator(bool isShown) {
-    if (!m_TextIndicator) return;
-    if (isShown && thing_) m_TextIndicator->SetPosition(thing_->Position());
-    m_TextIndicator->SetActive(isShown);
 }

@@ -8,7 +8,6 @@ public:
     std::string m_StateName;
     float m_HandleSeconds = 0.5f, m_StateSeconds = 1; // when it happens, and when it is over
     float Reach = 1.1f;                               // metres, of an adult
-    Ref<Object> m_TextIndicator;                      // is shown at the thing
 
     ReachFor();
     bool CanStartAbility() override;
@@ -16,7 +15,7 @@ public:
     void InPosition() override;
     bool Move() override;
     bool CanStopAbility() override { return seconds_ >= m_StateSeconds; }
-    void ChangeIndicator(bool isShown) override;
+    const Object* Subject() const override { return thing_.Get(); }
     std::string_view GetDestinationState(AnimationLayer layer) override;
     using Ability::CanStartAbility;
 

@@ -16,8 +16,6 @@ constexpr float kSoon = 0.5f;                   // how far ahead it looks, by wh
 constexpr float kTurns = 70;                    // degrees a second: takes steps
 constexpr float kBraking = 0.7f; // whoever loses so much of the speed in a moment is going to stop
 
-float Share(float seconds, float smoothing) { return 1 - std::exp(-seconds / smoothing); }
-
 } // namespace
 
 void Gait::Created() {
@@ -80,15 +78,15 @@ void Gait::Forget() {
 void Gait::Measure(float seconds) {
     const Vec3 way = object->LocalPosition() - last_;
     last_ = object->LocalPosition();
-    const Vec3 velocity = Vec3{way.x, 0, way.z} / seconds;
+    const Vec3 velocity = Level(way) / seconds;
     const float speed = Length(velocity);
     const float yaw = object->LocalAngles().y, turned = WrappedAngle(yaw - yaw_);
     yaw_ = yaw;
-    turn_ = Blend(turn_, std::abs(turned) / seconds, Share(seconds, kNow));
+    turn_ = Blend(turn_, std::abs(turned) / seconds, Covered(seconds, kNow));
     stands_ = speed < kStands ? stands_ + seconds : 0;
     if (speed > kLeap) return;
-    velocity_ = Blend(velocity_, velocity, Share(seconds, kNow));
-    before_ = Blend(before_, velocity, Share(seconds, kBefore));
+    velocity_ = Blend(velocity_, velocity, Covered(seconds, kNow));
+    before_ = Blend(before_, velocity, Covered(seconds, kBefore));
 }
 
 // The gait whose clip has to be hurried or slowed least, for the speed that it is about to have.

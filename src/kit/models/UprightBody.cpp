@@ -178,7 +178,7 @@ Vec3 UprightBody::Outside(Vec3 paw) const { // seen from the chest
     const float cheeks = head_ * 1.3f + thick;
     if (const float far = Distance(paw, head); far < cheeks)
         paw = head + (paw - head) * (cheeks / std::max(far, 0.01f * head_));
-    const Vec3 level{paw.x, 0, paw.z};
+    const Vec3 level = Level(paw);
     if (const float far = Length(level); paw.y < head.y - head_ && far < girth_ + thick)
         paw += level * ((girth_ + thick) / std::max(far, 0.01f * girth_) - 1);
     return paw;

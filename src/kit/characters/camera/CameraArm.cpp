@@ -36,8 +36,6 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, 
     return std::max(room, std::min(beside(right), beside(-right)));
 }
 
-float Share(float seconds, float smoothing) { return 1 - std::exp(-seconds / smoothing); }
-
 } // namespace
 
 // Away from a wall beside the figure, which would fill half the view.
@@ -61,7 +59,7 @@ float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, flo
 }
 
 Vec3 CameraArm::Stretch(const Reach& wish, float seconds) {
-    const float slowly = isPlaced_ ? Share(seconds, kSlowly) : 1;
+    const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
     const float length = std::max(std::abs(wish.offset.z), 1e-3f);
     const Vec3 right = wish.look * Vec3{1, 0, 0};
     const Vec3 way = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f};
@@ -70,7 +68,7 @@ Vec3 CameraArm::Stretch(const Reach& wish, float seconds) {
     // No wall may come between them; so it draws near in time, and goes away again softly.
     const float room = RoomBehind(wish, from, way, right, length) / length;
     const float goal = std::min(room, Ahead(wish, from, way, length, seconds));
-    const float share = goal > free_ ? slowly : Share(seconds, kQuickly);
+    const float share = goal > free_ ? slowly : Covered(seconds, kQuickly);
     free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
     isPlaced_ = true;
 

@@ -18,10 +18,6 @@ constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the pla
 constexpr float kComfortable = 10;                       // degrees down, from behind
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
-float Share(float seconds, float smoothing) {
-    return smoothing > 0 ? 1 - std::exp(-seconds / smoothing) : 1;
-}
-
 // Goes after something that moves evenly from one place to another meanwhile. That way, frames of
 // uneven length do not shake the view.
 template <class T> T Followed(T now, T from, T to, float seconds, float smoothing) {
@@ -141,7 +137,7 @@ void CameraController::ImmediatePosition(Quat targetRotation) {
 void CameraController::Turn(float seconds) {
     Yaw = WrappedAngle(Yaw);
     Pitch = std::clamp(Pitch, active_.m_MinPitchLimit, active_.m_MaxPitchLimit);
-    const float share = isPlaced_ ? Share(seconds, active_.m_TurnSmoothing) : 1;
+    const float share = isPlaced_ ? Covered(seconds, active_.m_TurnSmoothing) : 1;
     yaw_ += WrappedAngle(Yaw - yaw_) * share;
     pitch_ = Blend(pitch_, Pitch, share);
 }
@@ -179,7 +175,7 @@ void CameraController::LateFrame() {
     const float seconds = Game::Instance().time.RealDelta;
     Turn(seconds);
     Follow(seconds);
-    const float glide = isPlaced_ ? Share(seconds, kGlide) : 1;
+    const float glide = isPlaced_ ? Covered(seconds, kGlide) : 1;
     offset_ = Blend(offset_, active_.m_CameraOffset + Vec3{0, active_.m_VerticalOffset, 0}, glide);
     const Quat look = Turned({pitch_, yaw_, 0});
     const Vec3 eye = arm_.Stretch({.from = focus_ + Vec3{0, offset_.y, 0},

@@ -24,7 +24,7 @@ float FrameSeconds() { return Game::Instance().time.Delta; }
 
 Vec3 ForwardOf(const BentLimb& leg) {
     const Vec3 forward = leg.end->Forward();
-    return Normalize(Vec3{forward.x, 0, forward.z});
+    return Normalize(Level(forward));
 }
 
 } // namespace
@@ -70,8 +70,8 @@ float FootGround::Look(const Object& figure, const BentLimb& leg, bool isFirst) 
     late_.now -= jump;
     late_.Follow(0, late_.now < 0 ? kUpSeconds : kDownSeconds, FrameSeconds());
     if (isFirst) late_ = {};
-    normal = Normalize(
-        Blend(normal, spot.normal, isFirst ? 1 : 1 - std::exp(-FrameSeconds() / kTiltSeconds)));
+    normal =
+        Normalize(Blend(normal, spot.normal, isFirst ? 1 : Covered(FrameSeconds(), kTiltSeconds)));
     isNear = spot.isNear && spot.height > level - kAir * leg.size;
     height_ = spot.height;
     level_ = level;

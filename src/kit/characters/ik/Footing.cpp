@@ -35,7 +35,7 @@ float Footing::FindGround(const Object& figure, Legs legs) {
     body_.Follow(0, kBodySeconds / (1 + late * late), seconds);
     need_.Follow(0, kBodySeconds, seconds);
     const bool stands = grounds_[0].isNear || grounds_[1].isNear;
-    stands_ = Blend(stands_, stands, isKnown_ ? 1 - std::exp(-seconds / kFlySeconds) : 1);
+    stands_ = Blend(stands_, stands, isKnown_ ? Covered(seconds, kFlySeconds) : 1);
     isKnown_ = true;
     return stands_;
 }

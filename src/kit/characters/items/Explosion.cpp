@@ -14,7 +14,6 @@
 namespace {
 
 constexpr float kLeast = 0.01f; // at the rim
-constexpr float kPerson = 50;   // kilograms
 
 } // namespace
 
@@ -26,27 +25,29 @@ void Explosion::Explode(Object* originator) {
     for (Collider* collider : game.physics.OverlapSphere(middle, m_Radius, {.mask = m_Layers})) {
         Object& part = *collider->object;
         if (!m_DamageEvent.empty())
-            EventHub::Execute(part, Event<float, Vec3, Vec3, Object*>{m_DamageEvent},
-                              m_DamageAmount, middle, Vec3{}, originator);
+            EventHub::Execute(part, events::DamageEvent{m_DamageEvent}, m_DamageAmount, middle,
+                              Vec3{}, originator);
         auto* health = part.GetAbove<Health>();
         RigidBody* body = collider->Body();
         if (!done.insert(health ? static_cast<Component*>(health) : body).second) continue;
-        if (!health) {
-            if (body && !body->IsKinematic())
-                body->AddExplosion(m_ImpactForce, middle, m_Radius, 0, Push::Impulse);
-            continue;
-        }
-        const Vec3 way = part.Position() - middle;
-        const float far = Length(way);
-        const float share = ShareOf(originator, *health, std::max(1 - far / m_Radius, kLeast));
-        health->Damage(
-            {.amount = m_DamageAmount * share,
-             .position = middle,
-             .force = (far > 0 ? way / far : Vec3{0, 1, 0}) * (m_ImpactForce * share / kPerson),
-             .radius = m_Radius,
-             .attacker = originator});
+        if (health)
+            Hurt(*health, part.Position(), originator);
+        else if (body && !body->IsKinematic())
+            body->AddExplosion(m_ImpactForce, middle, m_Radius, 0, Push::Impulse);
     }
     After(m_Lifespan, &Explosion::End);
+}
+
+void Explosion::Hurt(Health& health, Vec3 place, Object* originator) const {
+    const Vec3 middle = object->Position(), way = place - middle;
+    const float far = Length(way);
+    const float share = ShareOf(originator, health, std::max(1 - far / m_Radius, kLeast));
+    const float speed = m_ImpactForce * share / Hit::kPerson;
+    health.Damage({.amount = m_DamageAmount * share,
+                   .position = middle,
+                   .force = (far > 0 ? way / far : Vec3{0, 1, 0}) * speed,
+                   .radius = m_Radius,
+                   .attacker = originator});
 }
 
 void Explosion::End() { ObjectPool::Return(*object); }

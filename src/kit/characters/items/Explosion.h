@@ -23,5 +23,6 @@ protected:
     }
 
 private:
+    void Hurt(Health& health, Vec3 place, Object* originator) const;
     void End();
 };

@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr float kPerson = 50; // kilograms
 constexpr float kOffSurface = 0.02f;
 constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
 
@@ -20,13 +19,13 @@ constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp)
 void Hurt(const Impact& impact, const std::string& event) {
     Object& part = impact.on;
     if (!event.empty())
-        EventHub::Execute(part, Event<float, Vec3, Vec3, Object*>{event}, impact.damage,
-                          impact.point, impact.force, impact.attacker);
+        EventHub::Execute(part, events::DamageEvent{event}, impact.damage, impact.point,
+                          impact.force, impact.attacker);
     auto* health = part.GetAbove<Health>();
     if (health && health->IsAlive())
         return health->Damage({.amount = impact.damage,
                                .position = impact.point,
-                               .force = impact.force / kPerson,
+                               .force = impact.force / Hit::kPerson,
                                .attacker = impact.attacker,
                                .part = &part});
     auto* body = part.GetAbove<RigidBody>();

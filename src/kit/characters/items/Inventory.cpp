@@ -172,6 +172,10 @@ void Inventory::Change(int to, bool immediate) {
         return index < 0 || owned_[size_t(index)].type->IsBareHands();
     };
     if (immediate || (isBare(m_EquipIndex) && isBare(m_UnequipIndex))) return Exchange();
+    ReachBack();
+}
+
+void Inventory::ReachBack() {
     After(kReachBack, &Inventory::Exchange);
     if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->DetermineStates();
 }
@@ -212,8 +216,7 @@ void Inventory::UnequipCurrentItem() {
     m_UnequipIndex = from;
     if (!isOffHand) m_EquipIndex = BareHands();
     if (owned_[size_t(from)].count <= 0) return Exchange(); // it has left the hand already
-    After(kReachBack, &Inventory::Exchange);
-    if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->DetermineStates();
+    ReachBack();
 }
 
 void Inventory::UnequipCurrentItem(bool) { UnequipCurrentItem(); }

@@ -65,7 +65,8 @@ private:
     Item* ItemAt(int index);
     Item* Make(const ItemType& type);
     void Change(int to, bool immediate);
-    void Exchange(); // one thing vanishes behind the back, another appears
+    void ReachBack(); // and exchange them there
+    void Exchange();  // one thing vanishes behind the back, another appears
     void Show(int index, bool isShown);
     int BareHands() const;
     void AdaptToAbilities();

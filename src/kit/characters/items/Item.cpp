@@ -59,9 +59,7 @@ Vec3 Item::Shoulder() const { return Wielder()->ToWorld(kShoulder); }
 
 void Item::PlayOneOf(const std::vector<std::string>& sounds) const {
     Game& game = Game::Instance();
-    if (sounds.empty()) return;
-    const int which = game.random.Range(0, int(sounds.size()));
-    game.audio.PlayAt(sounds[size_t(which)], object->Position());
+    if (!sounds.empty()) game.audio.PlayAt(game.random.OneOf(sounds), object->Position());
 }
 
 bool Item::IsOver(std::string_view state, double begun) const {

@@ -25,9 +25,7 @@ public:
     virtual void TryStopUse() {}            // the button is let go
     virtual void EndUse() {}                // at once, whatever it is doing
     virtual bool IsInUse() const { return false; }
-    // Clips tell when a blow hits and a throw lets go, and from when to when a foot kicks.
-    virtual void Strike(bool /*isOn*/) {}
-    virtual void Kick(bool /*isOn*/) {}
+    virtual void Strike(bool /*isOn*/) {} // clips tell when a blow hits and a throw lets go
     virtual std::string_view StateFor(AnimationLayer layer);
     virtual bool NeedsBothHands() const { return IsInUse(); } // of what has a place for the other
 

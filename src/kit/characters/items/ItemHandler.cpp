@@ -36,8 +36,6 @@ bool IsPlayed(const Object& character) {
 const std::vector<NamedCall> ItemHandler::kCalls = {
     {"SetWeaponImpact", &ItemHandler::SetWeaponImpact},
     {"ResetWeaponImpact", &ItemHandler::ResetWeaponImpact},
-    {"OnKickAttackStart", &ItemHandler::OnKickAttackStart},
-    {"OnKickAttackEnd", &ItemHandler::OnKickAttackEnd},
 };
 
 void ItemHandler::Created() { inventory_ = object->Get<Inventory>(); }
@@ -144,10 +142,4 @@ void ItemHandler::SetWeaponImpact() {
 }
 void ItemHandler::ResetWeaponImpact() {
     if (Item* item = Current()) item->Strike(false);
-}
-void ItemHandler::OnKickAttackStart() {
-    if (Item* item = Current()) item->Kick(true);
-}
-void ItemHandler::OnKickAttackEnd() {
-    if (Item* item = Current()) item->Kick(false);
 }

@@ -30,8 +30,6 @@ public:
     // Clips tell the thing in hand.
     void SetWeaponImpact();
     void ResetWeaponImpact();
-    void OnKickAttackStart();
-    void OnKickAttackEnd();
     static const std::vector<NamedCall> kCalls;
 
 protected:

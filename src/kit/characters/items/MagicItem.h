@@ -3,7 +3,6 @@
 
 #include "kit/characters/items/Item.h"
 
-class Collider;
 class Health;
 
 class MagicItem : public ComponentOf<MagicItem, Item> {

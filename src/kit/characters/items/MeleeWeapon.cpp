@@ -65,7 +65,7 @@ bool MeleeWeapon::TryUse() {
 
 void MeleeWeapon::EndUse() {
     if (!isInUse_) return;
-    isInUse_ = isStriking_ = isKicking_ = false;
+    isInUse_ = isStriking_ = false;
     ShowState();
     if (Object* wielder = Wielder()) EventHub::Execute(*wielder, events::OnItemStopUse);
 }

@@ -41,7 +41,6 @@ public:
     void EndUse() override;
     bool IsInUse() const override { return isInUse_; }
     void Strike(bool isOn) override;
-    void Kick(bool isOn) override { isKicking_ = isOn; }
     std::string_view StateFor(AnimationLayer layer) override;
 
     void Created() override;
@@ -52,7 +51,6 @@ protected:
     virtual float Damage() const { return m_DamageAmount; }
     virtual bool MayHit(const Collider&) const { return true; }
     virtual void ShowHit(const Impact& impact);
-    bool IsKicking() const { return isKicking_; }
 
 private:
     void Attack(Collider& hit, Vec3 point, Vec3 normal);
@@ -69,5 +67,5 @@ private:
     Blow blow_;
     std::vector<Ref<Object>> victims_; // of this blow
     double begun_ = -10;
-    bool isInUse_ = false, isStriking_ = false, isKicking_ = false;
+    bool isInUse_ = false, isStriking_ = false;
 };

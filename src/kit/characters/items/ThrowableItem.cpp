@@ -19,7 +19,7 @@ constexpr float kAhead = 8;              // metres
 } // namespace
 
 Vec3 ThrowAt(Vec3 from, Vec3 to, float speed, float gravity) {
-    const Vec3 way = to - from, level{way.x, 0, way.z};
+    const Vec3 way = to - from, level = Level(way);
     const float far = std::max(Length(level), 0.01f), square = speed * speed;
     const float root = square * square - gravity * (gravity * far * far + 2 * way.y * square);
     // The flatter of the two ways; at the end of its reach there is only one.
