@@ -1,6 +1,5 @@
 #include "actions/CharacterRespawner.h"
 
-#include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
@@ -9,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/objects/World.h"
 #include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"

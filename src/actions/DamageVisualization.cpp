@@ -9,6 +9,16 @@
 #include "kit/characters/items/Item.h"
 #include "persistence/SettingManager.h"
 
+namespace {
+
+bool SetsOnFire(const Object& attacker) {
+    const auto* inventory = attacker.Get<Inventory>();
+    const Item* item = inventory ? inventory->GetCurrentItem() : nullptr;
+    return attacker.tag == "Fire" || (item && item->ItemName().find("Fire") != std::string::npos);
+}
+
+} // namespace
+
 void DamageVisualization::Enabled() {
     EventHub::Register(*object, events::OnHealthDamageDetails, *this,
                        &DamageVisualization::TookDamage);
@@ -23,16 +33,6 @@ void DamageVisualization::Disabled() {
     EventHub::Unregister(*object, events::OnAnimatorDamageVisualizationComplete, *this,
                          &DamageVisualization::End);
 }
-
-namespace {
-
-bool SetsOnFire(const Object& attacker) {
-    const auto* inventory = attacker.Get<Inventory>();
-    const Item* item = inventory ? inventory->GetCurrentItem() : nullptr;
-    return attacker.tag == "Fire" || (item && item->ItemName().find("Fire") != std::string::npos);
-}
-
-} // namespace
 
 DamageVisualization::DamageType DamageVisualization::TypeOf(Vec3 position,
                                                             const Object& attacker) const {
@@ -60,12 +60,11 @@ void DamageVisualization::AbilityStarted() {
 }
 
 bool DamageVisualization::IsShown() {
-    return m_Animator &&
-           std::ranges::any_of(std::array{AnimationLayer::Base, AnimationLayer::Additive},
-                               [&](AnimationLayer layer) {
-                                   const std::string_view state = GetDestinationState(layer);
-                                   return !state.empty() && m_Animator->IsIn(state, layer);
-                               });
+    const auto plays = [&](AnimationLayer layer) {
+        const std::string_view state = GetDestinationState(layer);
+        return !state.empty() && m_Animator->IsIn(state, layer);
+    };
+    return m_Animator && (plays(AnimationLayer::Base) || plays(AnimationLayer::Additive));
 }
 
 // The jolt is over long before the dance of somebody on fire.

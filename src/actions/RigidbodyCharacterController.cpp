@@ -3,7 +3,6 @@
 #include "actions/Generic.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
-#include "engine/physics/Collider.h"
 #include "kit/characters/HeldBody.h"
 #include "persistence/SettingManager.h"
 

@@ -92,10 +92,13 @@ void CastMember::Describe(CharacterStatus& status) const {
 Cast::Cast(const art::Wardrobe& wardrobe) {
     const Table table(ReadData("cast.tsv"));
     for (const Row& row : table.Rows()) {
-        CastMember member{row.Text("object_name"), row.Text("name_ja"), row.Text("greeting_en"),
-                          RecordOf(row),           row.Text("flags"),   {}};
-        member.looks = LooksOf(row, member.record, uint32_t(members_.size() + 1), wardrobe);
-        members_.push_back(std::move(member));
+        const CharacterRecord record = RecordOf(row);
+        members_.push_back(
+            {.objectName = row.Text("object_name"),
+             .greeting = row.Text("greeting_en"),
+             .record = record,
+             .flags = row.Text("flags"),
+             .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe)});
     }
 }
 

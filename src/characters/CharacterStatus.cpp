@@ -6,7 +6,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/RigidBody.h"
-#include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/ik/LookAtIK.h"
 

@@ -1,6 +1,5 @@
 #include "characters/RagdollGenerater.h"
 
-#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -81,14 +80,20 @@ void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
 void RagdollGenerater::RagdollOFF() {
     if (!hasFallen_ || IsDead()) return;
     Cancel(&RagdollGenerater::RagdollOFF);
+    EndFall();
+    if (!std::exchange(isRagDoll, false)) return;
+    GetUp();
+    SetView(false);
+}
+
+void RagdollGenerater::EndFall() {
     RemoveParts();
     FistColOFF();
     if (std::exchange(updatesUnseen_, false)) m_Animator->PosesUnseen = false;
     isRagDollDestroy = false;
     RagdollCount = 0;
-    if (!std::exchange(isRagDoll, false)) return;
-    GetUp();
-    SetView(false);
+    ShowBody(true);
+    if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
 }
 
 void RagdollGenerater::SetView(bool isDown) const {
@@ -119,9 +124,12 @@ void RagdollGenerater::HideFar() {
     const auto* system = SystemManager::Instance();
     if (!system || !system->m_Character) return;
     const Vec3 away = Abs(Hip_T->Position() - system->m_Character->Position());
-    const bool isNear = away.x <= kFarAway && away.z <= kFarAway;
+    ShowBody(away.x <= kFarAway && away.z <= kFarAway);
+}
+
+void RagdollGenerater::ShowBody(bool isShown) const {
     for (const char* part : {"Mesh", "root"})
-        if (Object* found = object->Child(part)) found->SetActive(isNear);
+        if (Object* found = object->Child(part)) found->SetActive(isShown);
 }
 
 void RagdollGenerater::UpdateOffScreenON() {

@@ -103,8 +103,9 @@ private:
     void Relax();
     void ShowDead() const; // to those who look for somebody who lies
 
+    void EndFall(); // physics has no part in it any more
     void StandAtOnce();
-    void ShowBody();
+    void ShowBody(bool isShown) const;
     void Interrupt(); // what it does
     void TakeHold();
     void GetUp();

@@ -59,19 +59,9 @@ constexpr struct {
 
 } // namespace
 
-void RagdollGenerater::ShowBody() {
-    for (const char* part : {"Mesh", "root"})
-        if (Object* found = object->Child(part)) found->SetActive(true);
-    if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
-}
-
 void RagdollGenerater::StandAtOnce() {
-    RemoveParts();
-    FistColOFF();
-    if (std::exchange(updatesUnseen_, false)) m_Animator->PosesUnseen = false;
-    hasFallen_ = isRagDoll = isRagDollDestroy = isBlending_ = isRising_ = false;
-    RagdollCount = 0;
-    ShowBody();
+    EndFall();
+    hasFallen_ = isRagDoll = isBlending_ = isRising_ = false;
     m_Animator->Play("idle");
     m_Animator->BlendFromBones(0.01f); // every bone gets its place back
 }
@@ -120,7 +110,6 @@ void RagdollGenerater::GetUp() {
     auto* controller = object->Get<RigidbodyCharacterController>();
     if (controller) controller->SetPosition(feet);
     object->SetPose(feet, Turned({0, std::atan2(ahead.x, ahead.z) * 180 / kPi, 0}));
-    ShowBody();
     Hip_T->SetPose(hips, turn);
     m_Animator->BlendFromBones(kBlendSeconds);
     isBlending_ = true;

@@ -6,7 +6,6 @@
 #include "engine/Game.h"
 #include "engine/Table.h"
 #include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
@@ -20,17 +19,17 @@
 #include "kit/characters/items/ThrowableItem.h"
 #include "math/Rotation.h"
 #include "scenes/Content.h"
+#include "scenes/Props.h"
 
 namespace {
 
 constexpr std::string_view kPath = "Item/";
 
 // As the hand's bone holds it.
-void Hold(Object& item, const char* model) {
-    Game& game = Game::Instance();
+Object* Hold(Object& item, const char* model) {
     const Mat4 grip = art::InHand();
     item.SetLocalPose(grip[3].Xyz(), RotationOf(grip));
-    if (const Object* look = game.resources.Find(model)) game.world.Copy(*look, {.parent = &item});
+    return AddProp(item, model);
 }
 
 void BuildFist(Object& item) {
@@ -53,8 +52,8 @@ void BuildSword(Object& item, const char* model) {
 }
 
 void BuildBall(Object& item) {
-    Hold(item, "Scene/ThrowingBall");
-    item.Children().front()->SetLocalPosition({0, -0.075f, 0.05f}); // it lies in the palm
+    if (Object* look = Hold(item, "Scene/ThrowingBall"))
+        look->SetLocalPosition({0, -0.075f, 0.05f}); // it lies in the palm
     item.Add<ThrowableItem>([](ThrowableItem& ball) {
         ball.m_ThrownObject = "Thrown/Ball";
         ball.m_ThrowSound = "Swing";
@@ -63,8 +62,7 @@ void BuildBall(Object& item) {
 
 // It can be picked up again.
 void BuildThrownBall(Object& thing, const ItemTypes& types) {
-    if (const Object* look = Game::Instance().resources.Find("Scene/ThrowingBall"))
-        Game::Instance().world.Copy(*look, {.parent = &thing});
+    AddProp(thing, "Scene/ThrowingBall");
     thing.SetLayer(Layer::LooseProp);
     thing.Add<RigidBody>([](RigidBody& body) {
         body.SetMass(0.4f);
@@ -106,9 +104,9 @@ void BuildDartRifle(Object& item) {
 
 void BuildDart(Object& dart, Models& models) {
     art::Mesh m;
-    m.Ink(art::pal::kRoofRed, ::Surface::Satin)
+    m.Ink(art::pal::kRoofRed, Surface::Satin)
         .Rod({0, 0, -0.07f}, {0, 0, -0.01f}, 0.011f, 0.011f, 10);
-    m.Ink(art::pal::kGold, ::Surface::Gloss).Ball({0, 0, -0.01f}, {0.014f, 0.014f, 0.012f}, 10, 6);
+    m.Ink(art::pal::kGold, Surface::Gloss).Ball({0, 0, -0.01f}, {0.014f, 0.014f, 0.012f}, 10, 6);
     models.AddMesh(dart, std::move(m)).IsStatic = false;
     dart.Add<Projectile>([](Projectile& flight) {
         flight.m_DamageAmount = 0;
@@ -120,7 +118,7 @@ void BuildDart(Object& dart, Models& models) {
 
 void BuildWater(Object& drop, Models& models) {
     art::Mesh m;
-    m.Ink(0x9fdcff, ::Surface::Gloss).Ball({}, {0.028f, 0.028f, 0.07f}, 9, 6);
+    m.Ink(0x9fdcff, Surface::Gloss).Ball({}, {0.028f, 0.028f, 0.07f}, 9, 6);
     models.AddMesh(drop, std::move(m)).IsStatic = false;
     drop.Add<Projectile>([](Projectile& water) {
         water.m_DamageAmount = 0;

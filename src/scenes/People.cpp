@@ -49,21 +49,6 @@ std::string PathOfBody(Content& content, const CastMember& who) {
     return path;
 }
 
-} // namespace
-
-Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
-    Game& game = Game::Instance();
-    // Without a body the place is taken all the same; why there is none has been told.
-    const Object* body = game.resources.Find(PathOfBody(content, who));
-    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(who.objectName);
-    figure.name = who.objectName;
-    figure.SetLocalPose(at, Turned({0, yaw, 0}));
-    figure.SetLayer(Layer::Player);
-    return figure;
-}
-
-namespace {
-
 // Those that go first stand first.
 void AddAbilities(Object& character) {
     character.Add<Die>();
@@ -95,6 +80,17 @@ void AddHealth(Object& character, const CharacterRecord& record) {
 }
 
 } // namespace
+
+Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
+    Game& game = Game::Instance();
+    // Without a body the place is taken all the same; why there is none has been told.
+    const Object* body = game.resources.Find(PathOfBody(content, who));
+    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(who.objectName);
+    figure.name = who.objectName;
+    figure.SetLocalPose(at, Turned({0, yaw, 0}));
+    figure.SetLayer(Layer::Player);
+    return figure;
+}
 
 Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
     Object& character = AddFigure(to, content, who, at, yaw);

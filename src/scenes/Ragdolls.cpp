@@ -8,17 +8,22 @@
 #include "engine/objects/World.h"
 #include "scenes/Content.h"
 
+namespace {
+
+constexpr struct {
+    const char* name;
+    Ref<Object> RagdollManager::*place;
+    float weight; // kilograms
+} kKinds[] = {{"RagdollGirl", &RagdollManager::RagdollGirl, 52},
+              {"RagdollBoy", &RagdollManager::RagdollBoy, 60},
+              {"RagdollGirlRigB", &RagdollManager::RagdollGirlRigB, 52},
+              {"RagdollBoyRigB", &RagdollManager::RagdollBoyRigB, 60},
+              {"RagdollRobo2Hokou", &RagdollManager::RagdollRobo2Hokou, 90},
+              {"RagdollTeddy", &RagdollManager::RagdollTeddy, 25}};
+
+} // namespace
+
 void AddRagdolls(Scene& scene, Content& content) {
-    constexpr struct {
-        const char* name;
-        Ref<Object> RagdollManager::*place;
-        float weight;
-    } kinds[] = {{"RagdollGirl", &RagdollManager::RagdollGirl, 52},
-                 {"RagdollBoy", &RagdollManager::RagdollBoy, 60},
-                 {"RagdollGirlRigB", &RagdollManager::RagdollGirlRigB, 52},
-                 {"RagdollBoyRigB", &RagdollManager::RagdollBoyRigB, 60},
-                 {"RagdollRobo2Hokou", &RagdollManager::RagdollRobo2Hokou, 90},
-                 {"RagdollTeddy", &RagdollManager::RagdollTeddy, 25}};
     Game& game = Game::Instance();
     if (!game.resources.Knows("People/ragdoll"))
         content.figures.Register(game.resources, "People/ragdoll", {});
@@ -29,7 +34,7 @@ void AddRagdolls(Scene& scene, Content& content) {
     RagdollManager& manager = holder.Add<RagdollManager>();
     Object& templates = holder.AddChild("Templates");
     templates.SetActive(false); // they are only looked at
-    for (const auto& kind : kinds) {
+    for (const auto& kind : kKinds) {
         Object& made = game.world.Copy(*figure, {.parent = &templates});
         made.name = kind.name;
         made.Child("Mesh")->DestroyNow();

@@ -34,6 +34,26 @@ template <class F> void AddPoints(SizePoints& points, Object& at, F offset) {
 
 using Row = std::vector<Vec3>; // surfaces of places side by side
 
+void AddPlaces(SitObject& seat, const Row& places) {
+    Object& at = *seat.object;
+    // The smaller, the higher: everybody's thighs lie on the seat.
+    const float legs = seat.SeizaPose ? 0 : kLegs;
+    AddPoints(seat, at, [&](float size) { return Vec3{0, -legs * size, 0}; });
+    seat.SitPosition = seat.PositionMiddle1;
+    if (places.size() == 1) return;
+    const Vec3 foot = seat.SitPosition->LocalPosition();
+    for (const Vec3 place : places) seat.SitPoints.push_back(at.AddChild("Place", place + foot));
+}
+
+// Easy to find for whoever looks for it, which is just above the floor.
+void AddShape(Object& at, Vec3 lastPlace, float height) {
+    const float high = std::max(height, 0.3f), wide = 0.65f;
+    at.Add<BoxCollider>([&](BoxCollider& box) {
+        box.Center = lastPlace / 2 + Vec3{0, high / 2 - height, 0};
+        box.Size = {std::abs(lastPlace.x) + wide, high, std::abs(lastPlace.z) + wide};
+    });
+}
+
 SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn, float height) {
     Object& at = parent.AddChild("Seat");
     at.SetLocalPose(row[0], turn);
@@ -45,32 +65,21 @@ SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn,
     seat.SeizaPose = height < kKneel;
     seat.RotateChair = parent.name == "Turn";
     if (seat.RotateChair) seat.ChairParent = parent;
-    // The smaller, the higher: everybody's thighs lie on the seat.
-    const float legs = seat.SeizaPose ? 0 : kLegs;
-    AddPoints(seat, at, [&](float size) { return Vec3{0, -legs * size, 0}; });
-    seat.SitPosition = seat.PositionMiddle1;
-    const Vec3 foot = seat.SitPosition->LocalPosition();
-    if (row.size() > 1)
-        for (const Vec3 place : row)
-            seat.SitPoints.push_back(
-                at.AddChild("Place", at.ToLocal(parent.ToWorld(place)) + foot));
-    at.Add<BoxCollider>([&](BoxCollider& box) {
-        const Vec3 last = at.ToLocal(parent.ToWorld(row.back()));
-        // Easy to find for whoever looks for it, which is just above the floor.
-        const float high = std::max(height, 0.3f), wide = 0.65f;
-        box.Center = last / 2 + Vec3{0, high / 2 - height, 0};
-        box.Size = {std::abs(last.x) + wide, high, std::abs(last.z) + wide};
-    });
+    Row places; // seen from the first one
+    for (const Vec3 place : row) places.push_back(at.ToLocal(parent.ToWorld(place)));
+    AddPlaces(seat, places);
+    AddShape(at, places.back(), height);
     at.SetActive(true);
     return seat;
 }
 
 void AddZone(Object& at, SleepObject& bed) {
-    at.AddChild("Zone").Add<BoxCollider>([&](BoxCollider& box) {
+    Object& zone = at.AddChild("Zone");
+    zone.Add<BoxCollider>([&](BoxCollider& box) {
         box.Size = {1 + 2 * kReach, 1.4f, 2 + kReach};
         box.SetTrigger(true);
     });
-    at.Child("Zone")->Add<SleepTrigger>([&](SleepTrigger& zone) { zone.m_SleepObject = bed; });
+    zone.Add<SleepTrigger>([&](SleepTrigger& trigger) { trigger.m_SleepObject = bed; });
 }
 
 // In the colour that the furniture's own has.

@@ -1,5 +1,4 @@
 #include "engine/Game.h"
-#include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"

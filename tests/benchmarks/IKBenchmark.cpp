@@ -1,7 +1,5 @@
 #include "art/people/Somebody.h"
 #include "engine/Game.h"
-#include "engine/animation/Animation.h"
-#include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"

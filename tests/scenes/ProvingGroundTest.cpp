@@ -7,7 +7,6 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
-#include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Health.h"

@@ -3,7 +3,6 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 
 #include <algorithm>

@@ -3,7 +3,6 @@
 #include "art/shapes/Palette.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
-#include "engine/navigation/NavGround.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"

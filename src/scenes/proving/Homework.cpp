@@ -1,6 +1,5 @@
 #include "scenes/proving/Homework.h"
 
-#include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"

@@ -1,7 +1,6 @@
 #include "scenes/proving/Hud.h"
 
 #include "engine/Game.h"
-#include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
 #include "engine/ui/Screen.h"
 #include "kit/touch/TouchControls.h"

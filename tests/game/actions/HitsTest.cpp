@@ -14,7 +14,6 @@
 #include "characters/RagdollTemplate.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
-#include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
 #include "kit/figures/Figures.h"

@@ -6,7 +6,6 @@
 #include "characters/CharacterStatus.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/HeldBody.h"
 #include "kit/figures/Figures.h"
 
 namespace {

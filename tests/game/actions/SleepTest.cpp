@@ -3,7 +3,6 @@
 #include "OpenField.h"
 #include "actions/Blanket.h"
 #include "actions/SleepObject.h"
-#include "actions/SleepTrigger.h"
 #include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
 #include "engine/animation/Animator.h"

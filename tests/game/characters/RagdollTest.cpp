@@ -2,7 +2,6 @@
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "art/people/Somebody.h"
-#include "characters/CharacterStatus.h"
 #include "characters/PoseSet.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/RagdollTemplate.h"

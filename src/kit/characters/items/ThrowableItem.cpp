@@ -1,7 +1,6 @@
 #include "kit/characters/items/ThrowableItem.h"
 
 #include "engine/Game.h"
-#include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"

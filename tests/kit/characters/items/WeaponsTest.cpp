@@ -1,6 +1,5 @@
 #include "Yard.h"
 
-#include "engine/physics/Physics.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/items/Explosion.h"
 #include "kit/characters/items/LaserSight.h"

@@ -1,0 +1,11 @@
+// Things of the town, each known by its path.
+#pragma once
+
+#include "math/Vec.h"
+
+#include <string>
+
+class Object;
+
+// None for an unknown path.
+Object* AddProp(Object& to, const std::string& path, Vec3 at = {}, float yaw = 0);
