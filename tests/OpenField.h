@@ -1,22 +1,15 @@
 // Level ground for whoever moves about in a test.
 #pragma once
 
-#include "engine/Game.h"
-#include "engine/objects/World.h"
+#include "GameTest.h"
 #include "engine/physics/Collider.h"
 
-#include <gtest/gtest.h>
-
-class OpenField : public testing::Test {
+class OpenField : public GameTest {
 protected:
-    OpenField() {
-        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>([](BoxCollider& box) {
-            box.Size = {100, 2, 100};
-        });
+    OpenField() { AddBox("Ground", {0, -1, 0}, {100, 2, 100}); }
+    Object& AddBox(const char* name, Vec3 middle, Vec3 size) {
+        Object& box = game.world.Add(name, middle);
+        box.Add<BoxCollider>().Size = size;
+        return box;
     }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) game.Advance(0.02f);
-    }
-
-    Game game;
 };

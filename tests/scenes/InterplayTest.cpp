@@ -69,7 +69,7 @@ TEST_F(InterplayTest, WhoLiesToppledCanDoNothingElse) {
     player->Get<RagdollGenerater>()->RagdollON(4);
     ChangeCharacter();
     ChangeCharacter();
-    EXPECT_EQ(game.world.FindFirst<CameraController>()->Anchor(), body.GetNeckTrm());
+    EXPECT_EQ(camera->Anchor(), body.GetNeckTrm());
     EXPECT_FALSE(IsPrompted("{Action} Sit"));
     for (const char* button : {"Action", "Jump", "Crouch"}) Press(button);
     sit->SetSitObject(game.world.FindFirst<SitObject>());
@@ -110,8 +110,7 @@ TEST_F(InterplayTest, ThroughAScopeOneHitsWhatOneSees) {
     Live(0.5f);
     const Vec3 crate = Find("Crate");
     PutPlayer(crate + Vec3{0, 0, -8}, crate);
-    const auto& view = *game.world.FindFirst<CameraController>();
-    const auto& eye = *view.object->Get<Camera>();
+    const auto& eye = *camera->object->Get<Camera>();
     const float wide = eye.FieldOfView;
     game.input.Press("Zoom");
     Live(1);

@@ -19,6 +19,7 @@ protected:
         ForgetLog();
         game.scenes.Load("proving-ground");
         game.Advance(0);
+        camera = game.world.FindFirst<CameraController>();
         FindPlayer();
     }
     ~PlayerTest() override { EXPECT_EQ(LogTotal().errors, 0); }
@@ -46,7 +47,7 @@ protected:
         const Vec3 way = lookingTo - place;
         controller->SetPosition({place.x, 0, place.z});
         player->SetAngles({0, std::atan2(way.x, way.z) * 180 / kPi, 0});
-        game.world.FindFirst<CameraController>()->ImmediatePosition();
+        camera->ImmediatePosition();
         Live(0.3f);
     }
     // The other one that can be played takes the lead.
@@ -66,4 +67,5 @@ protected:
     Ref<Object> player;
     Ref<RigidbodyCharacterController> controller;
     Ref<Sit> sit;
+    Ref<CameraController> camera;
 };

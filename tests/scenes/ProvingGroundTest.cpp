@@ -1,45 +1,22 @@
 // Plays the first scene as a player does: with the stick, the camera and the jump button.
+#include "Player.h"
+
 #include "actions/DamageVisualization.h"
 #include "characters/RagdollGenerater.h"
-#include "engine/Game.h"
-#include "engine/Log.h"
 #include "engine/animation/Animator.h"
-#include "engine/input/Input.h"
-#include "engine/objects/Scenes.h"
-#include "engine/objects/World.h"
-#include "kit/characters/CharacterController.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
-#include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/proving/Greeter.h"
 #include "scenes/proving/TinPile.h"
 #include "scenes/proving/Wanderer.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class ProvingGroundTest : public testing::Test {
+class ProvingGroundTest : public PlayerTest {
 protected:
-    ProvingGroundTest() {
-        ForgetLog();
-        game.scenes.Load("proving-ground");
-        game.Advance(0);
-        player = game.world.FindTagged("Player");
-        camera = game.world.FindFirst<CameraController>();
-    }
-    ~ProvingGroundTest() override { EXPECT_EQ(LogTotal().errors, 0); }
-
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 1 / 30.f) game.Advance(1 / 30.f);
-    }
-    Vec3 Way(Vec3 to) const {
-        const Vec3 way = to - player->Position();
-        return {way.x, 0, way.z};
-    }
+    Vec3 Way(Vec3 to) const { return Level(to - player->Position()); }
     // Looks there and pushes the stick until the figure arrives, or the seconds are over.
     bool WalkTo(Vec3 place, float seconds = 20) {
         game.input.SetAxis("Vertical", 1);
@@ -54,16 +31,10 @@ protected:
         Live(0.3f);
         return isThere;
     }
-    void PutPlayer(Vec3 place) {
+    void PutPlayer(Vec3 place) { // as it stands
         player->SetPosition(place);
         Live(0.2f);
     }
-    Vec3 Find(const char* name) const { return game.world.Find(name)->Position(); }
-
-    Game game;
-    Content content{game};
-    Ref<Object> player;
-    Ref<CameraController> camera;
 };
 
 TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
@@ -83,11 +54,7 @@ TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
 
 TEST_F(ProvingGroundTest, AnotherCharacterTakesTheLead) {
     const Ref<Object> girl = player;
-    game.input.Press("ChangeCharacter");
-    game.Advance(0);
-    game.input.Release("ChangeCharacter");
-    Live(0.2f);
-    player = game.world.FindTagged("Player");
+    ChangeCharacter();
     ASSERT_NE(player, girl);
     EXPECT_EQ(camera->Character(), player.Get());
     const Vec3 girlsPlace = girl->Position();
@@ -98,9 +65,7 @@ TEST_F(ProvingGroundTest, AnotherCharacterTakesTheLead) {
 // All by the player's hand: to a desk, some homework, then into the ball cannon's way.
 TEST_F(ProvingGroundTest, ADayOfTheTestCharacter) {
     const auto press = [&](const char* button, float seconds) {
-        game.input.Press(button);
-        Live(0.1f);
-        game.input.Release(button);
+        Press(button);
         Live(seconds);
     };
     const auto* animator = player->Get<Animator>();
@@ -140,8 +105,7 @@ TEST_F(ProvingGroundTest, ADayOfTheTestCharacter) {
     EXPECT_EQ(animator->State(), "idle");
 
     const Ref<Object> girl = player;
-    press("ChangeCharacter", 0.5f);
-    player = game.world.FindTagged("Player");
+    ChangeCharacter();
     EXPECT_NE(player, girl);
     EXPECT_TRUE(WalkTo(player->Position() + Vec3{3, 0, 0}));
 }
@@ -211,24 +175,21 @@ TEST_F(ProvingGroundTest, BallsKnockTinsOverAndABellStacksThem) {
         return std::ranges::count_if(bell->Tins,
                                      [](auto& tin) { return tin->Position().y > 0.6f; });
     };
-    const auto press = [&](const char* button) {
-        game.input.Press(button);
-        Live(0.1f);
-        game.input.Release(button);
-        Live(1.5f);
-    };
     const Vec3 table = Find("TinStand(Clone)");
     PutPlayer(Find("Ball"));
     Live(0.5f);
     PutPlayer(table + Vec3{0, 0, -4});
     camera->Yaw = 0;
     Live(1);
-    for (int i = 0; i < 4; ++i) press("Fire");
+    for (int i = 0; i < 4; ++i) {
+        Press("Fire");
+        Live(1.5f);
+    }
     EXPECT_LT(standing(), 4);
     PutPlayer(bell->object->Position() + Vec3{0, 0, -0.8f});
     player->SetAngles({});
-    press("Action");
-    Live(1);
+    Press("Action");
+    Live(2.5f);
     EXPECT_EQ(standing(), 6);
 }
 

@@ -28,7 +28,7 @@ protected:
 };
 
 TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
-    const Vec3 desk = game.world.Find("SchoolDesk")->Position();
+    const Vec3 desk = Find("SchoolDesk");
     PutPlayer(desk + Vec3{0, 0, 1.6f}, desk);
     EXPECT_TRUE(IsPrompted("{Action} Sit"));
     Press("Action");
@@ -98,7 +98,7 @@ TEST_F(RestingTest, TheTurntableTakesSittersRoundAndWhoStandsUpFromThem) {
 
 TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
     const auto* sleep = player->Get<Sleep>();
-    const Vec3 bed = game.world.Find("BedSingleA(Clone)")->Position();
+    const Vec3 bed = Find("BedSingleA(Clone)");
     PutPlayer(bed + Vec3{0, 0, 1.1f}, bed);
     EXPECT_TRUE(IsPrompted("{Action} Lie down"));
     Press("Action");
@@ -114,7 +114,7 @@ TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
 
 TEST_F(RestingTest, WhoIsToppledLeavesChairAndBedForGood) {
     for (const char* furniture : {"SchoolDesk", "BedSingleA(Clone)"}) {
-        const Vec3 place = game.world.Find(furniture)->Position();
+        const Vec3 place = Find(furniture);
         PutPlayer(place + Vec3{0, 0, 1.3f}, place);
         Press("Action");
         Live(4);

@@ -1,4 +1,5 @@
 // Being hit, going down and coming back.
+#include "Girl.h"
 #include "OpenField.h"
 #include "actions/CharacterHealth.h"
 #include "actions/CharacterRespawner.h"
@@ -8,15 +9,12 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
-#include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/RagdollTemplate.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Resources.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
-#include "kit/figures/Figures.h"
 #include "kit/figures/Gait.h"
 #include "persistence/SaveGameManager.h"
 #include "persistence/SettingManager.h"
@@ -26,9 +24,7 @@ namespace {
 class HitsTest : public OpenField {
 protected:
     HitsTest() {
-        figures.Register(game.resources, "Hana",
-                         art::Somebody(figures.wardrobe, 1, true, 16, "blazer girl"));
-        hana = game.world.Copy(*game.resources.Find("Hana"), {.position = Vec3{5, 0, 5}});
+        hana = game.world.Copy(Girl(), {.position = Vec3{5, 0, 5}});
         hana->SetActive(false);
         hana->tag = "Character 1";
         hana->Add<Gait>();
@@ -54,7 +50,7 @@ protected:
                         .attacker = &attacker});
     }
     RagdollGenerater& LetTopple() {
-        Object& body = game.world.Copy(*game.resources.Find("Hana"));
+        Object& body = game.world.Copy(Girl());
         body.SetActive(false);
         MakeRagdollTemplate(body, 50);
         game.world.Add("Ragdolls").Add<RagdollManager>().RagdollBoy = body;
@@ -62,7 +58,6 @@ protected:
     }
     std::string_view Jolt() const { return animator->State(AnimationLayer::Additive); }
 
-    static inline Figures figures;
     Object& attacker = game.world.Add("Ball");
     Ref<Object> hana;
     Ref<RigidbodyCharacterController> controller;

@@ -1,17 +1,15 @@
 // What the town adds to the way people move: animations by name, walk mode, slides, giants.
+#include "Girl.h"
 #include "OpenField.h"
 #include "actions/AnimeGenericPlayTest.h"
 #include "actions/Generic.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Resources.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
-#include "kit/figures/Figures.h"
 #include "kit/figures/Gait.h"
 #include "persistence/SettingManager.h"
 
@@ -20,9 +18,7 @@ namespace {
 class MovementTest : public OpenField {
 protected:
     MovementTest() {
-        figures.Register(game.resources, "Hana",
-                         art::Somebody(figures.wardrobe, 1, true, 16, "blazer girl"));
-        hana = game.world.Copy(*game.resources.Find("Hana"));
+        hana = game.world.Copy(Girl());
         hana->SetActive(false);
         hana->Add<Gait>();
         hana->Add<AnimatorMonitor>();
@@ -37,7 +33,6 @@ protected:
         controller->TryStartGenericAnime(base, upper, true, canMove, autoStop, false);
     }
 
-    static inline Figures figures;
     Ref<Object> hana;
     Ref<RigidbodyCharacterController> controller;
     Ref<Animator> animator;

@@ -1,12 +1,12 @@
 // Who sits where, and that everybody gets up again in one piece.
 #include "actions/Sit.h"
+#include "Girl.h"
 #include "OpenField.h"
 #include "actions/SitObject.h"
 #include "actions/SitTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/figures/Figures.h"
 
 namespace {
 
@@ -45,8 +45,6 @@ protected:
         Live(0.06f);
         ControllerOf(sit).Move(0, 0, {});
     }
-
-    static inline Figures figures;
 };
 
 TEST_F(SitTest, PlacesFillInOrderWhoeverStillWalks) {
@@ -137,11 +135,12 @@ TEST_F(SitTest, ASwivelChairTurnsWithTheStick) {
 
 TEST_F(SitTest, ZonesOfferASeatToThePlayerWhoIsFree) {
     const auto addZone = [&](SitObject& seat) {
-        seat.object->AddChild("Zone").Add<BoxCollider>([](BoxCollider& box) {
+        Object& zone = seat.object->AddChild("Zone");
+        zone.Add<BoxCollider>([](BoxCollider& box) {
             box.Size = {3, 3, 3};
             box.SetTrigger(true);
         });
-        seat.object->Child("Zone")->Add<SitTrigger>([&](SitTrigger& zone) { zone.Sitobj = seat; });
+        zone.Add<SitTrigger>([&](SitTrigger& trigger) { trigger.Sitobj = seat; });
     };
     SitObject &first = AddSeat({0, 0, 4}), &second = AddSeat({1, 0, 4});
     addZone(first);
@@ -252,7 +251,7 @@ TEST_F(SitTest, CompanionsWhoAreNearSitDownToo) {
 }
 
 TEST_F(SitTest, PeopleKnowEveryWayToSit) {
-    const auto states = figures.states.For(1);
+    const auto states = TheFigures().states.For(1);
     for (const auto wish :
          {&SeatPose::FreeFallPose, &SeatPose::SeizaPose, &SeatPose::ObakeMokubaPose,
           &SeatPose::ObakeIsuPose, &SeatPose::ObakeKanokePose, &SeatPose::ObakeKagamiPose,

@@ -1,18 +1,16 @@
 // Who lies where, and gets up again.
 #include "actions/Sleep.h"
+#include "Girl.h"
 #include "OpenField.h"
 #include "actions/Blanket.h"
 #include "actions/SleepObject.h"
-#include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Resources.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
-#include "kit/figures/Figures.h"
 
 namespace {
 
@@ -114,10 +112,7 @@ TEST_F(SleepTest, WhoseBedIsTakenAwayWakesUpFree) {
 }
 
 TEST_F(SleepTest, TheBlanketLiesOverTheWholeBody) {
-    Figures figures;
-    figures.Register(game.resources, "Hana",
-                     art::Somebody(figures.wardrobe, 1, true, 16, "pajamas"));
-    Object& hana = game.world.Copy(*game.resources.Find("Hana"));
+    Object& hana = game.world.Copy(Girl("pajamas"));
     hana.Add<AnimatorMonitor>();
     Sleep& sleep = hana.Add<Sleep>();
     hana.Add<CharacterController>();

@@ -1,29 +1,19 @@
+#include "GameTest.h"
+#include "Girl.h"
 #include "actions/DamageVisualization.h"
-#include "art/people/Somebody.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/FaceNum.h"
 #include "characters/TongueScript.h"
-#include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/ik/LookAtIK.h"
-#include "kit/figures/Figures.h"
 #include "persistence/SettingManager.h"
 
-#include <gtest/gtest.h>
-
 namespace {
-
-Figures& TheFigures() { // reading the clips for every test would take most of its time
-    static Figures figures;
-    return figures;
-}
 
 // A face that only has names for its shapes.
 class NamesOnly : public Shaper {
@@ -36,36 +26,27 @@ private:
     const std::vector<std::string> names_;
 };
 
-class FaceTest : public testing::Test {
+class FaceTest : public GameTest {
 protected:
-    FaceTest() {
-        game.world.Add("camera", {0, 1.4f, -2}).Add<Camera>();
-        figures.Register(game.resources, "girl",
-                         art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl"));
-    }
+    FaceTest() { game.world.Add("camera", {0, 1.4f, -2}).Add<Camera>(); }
     template <class F> CharacterStatus& AddGirl(F setUp) {
         Object& yard = game.world.Add("yard");
         yard.SetActive(false);
-        Object& girl = game.world.Copy(*game.resources.Find("girl"), {.parent = &yard});
+        Object& girl = game.world.Copy(Girl(), {.parent = &yard});
         girl.Add<RigidBody>().SetKinematic(true);
         CharacterStatus& status = girl.Add<CharacterStatus>();
         status.Sex = 1;
         setUp(girl);
         yard.SetActive(true);
-        Advance(0.1f);
+        Live(0.1f);
         return status;
     }
     CharacterStatus& AddGirl() {
         return AddGirl([](Object&) {});
     }
-    void Advance(float seconds) {
-        for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
-    }
     static float Shown(const CharacterStatus& girl, const std::string& shape) {
         return girl.m_SkinnedMeshRendererFace->Shape("shown " + shape);
     }
-    Game game;
-    Figures& figures = TheFigures();
 };
 
 TEST_F(FaceTest, EachExpressionShows) {
@@ -97,11 +78,11 @@ TEST_F(FaceTest, EachExpressionShows) {
     for (const auto& [shape, weight, express] : cases) {
         const float before = Shown(girl, shape);
         express(girl);
-        Advance(0.4f);
+        Live(0.4f);
         EXPECT_EQ(Shown(girl, shape), weight) << shape;
         girl.SetShapeReset();
         girl.m_Animator->SetSpeed(AnimationLayer::Eyes, 0);
-        Advance(0.4f);
+        Live(0.4f);
         EXPECT_EQ(Shown(girl, shape), before) << shape;
     }
 }
@@ -121,7 +102,7 @@ TEST_F(FaceTest, SpeechMovesTheMouthForItsTime) {
         return opened;
     };
     girl.MouthTalk(1);
-    Advance(0.5f);
+    Live(0.5f);
     girl.MouthTalk(2); // the next line
     EXPECT_GE(flaps(2), 4);
     EXPECT_EQ(flaps(2), 0);
@@ -146,17 +127,17 @@ TEST_F(FaceTest, TimedExpressionsEndInTheFaceOfTheStart) {
     girl.SetShapeAnger(1);
     girl.SetShapeEyeClose100();
     girl.SetShapeMouthOpen(2);
-    Advance(1.1f);
+    Live(1.1f);
     EXPECT_EQ(girl.ShapeWeight(ShapeKey::EyeBrowAnger), 0);
     EXPECT_EQ(girl.ShapeWeight(ShapeKey::EyeClose), 30);
     girl.SetShapeSadMouth();
-    Advance(1);
+    Live(1);
     EXPECT_EQ(girl.ShapeWeight(ShapeKey::MouthAfraid), 0) << "the second one ends, too";
 
     girl.PoseModeFace = girl.PoseMouthOpen100 = true;
     girl.SetEnabled(true);
     girl.SetShapeReset();
-    Advance(0.1f);
+    Live(0.1f);
     EXPECT_EQ(girl.ShapeWeight(ShapeKey::MouthOpen), 100) << "the editor holds it";
 }
 
@@ -168,13 +149,13 @@ TEST_F(FaceTest, NeutralFaceTakesOffWhatWasPutOn) {
     girl.SetShapeEyeWhite(false);
     girl.m_SkinnedMeshBody->SetEnabled(false);
     girl.SetShapeReset(false);
-    Advance(0.02f);
+    Live(0.02f);
     EXPECT_EQ(girl.Headtrm->GetAllBelow<SweatScript>().size(), 2);
     EXPECT_FALSE(girl.m_SkinnedMeshRendererEyes->IsEnabled()) << "nobody sees eyes without a body";
 
     girl.m_SkinnedMeshBody->SetEnabled(true);
     girl.SetShapeReset();
-    Advance(0.02f);
+    Live(0.02f);
     EXPECT_TRUE(girl.m_SkinnedMeshRendererEyes->IsEnabled());
     EXPECT_FALSE(girl.Headtrm->GetBelow<SweatScript>());
     EXPECT_FALSE(girl.Headtrm->GetBelow<TearsScript>());
@@ -186,9 +167,9 @@ TEST_F(FaceTest, CopyOfSomebodyWhoMakesAFaceHasTheEverydayOne) {
     girl.SetShapeAnger(1);
     girl.MouthTalk(1);
     girl.Headtrm->AddChild("drop").Add<SweatScript>();
-    Advance(0.2f);
+    Live(0.2f);
     const auto& copy = *game.world.Copy(*girl.object).Get<CharacterStatus>();
-    Advance(0.3f);
+    Live(0.3f);
     EXPECT_EQ(Shown(copy, "MouthOpen"), 0);
     EXPECT_EQ(Shown(copy, "EyeBrowAnger"), 0);
     EXPECT_FALSE(copy.Headtrm->GetBelow<SweatScript>());
@@ -197,36 +178,34 @@ TEST_F(FaceTest, CopyOfSomebodyWhoMakesAFaceHasTheEverydayOne) {
 
 TEST_F(FaceTest, AnotherBodyMakesFacesAndLooksAtFriends) {
     CharacterStatus& girl = AddGirl([](Object& figure) { figure.Add<LookAtIK>(); });
-    figures.Register(game.resources, "sailor",
-                     art::Somebody(figures.wardrobe, 9, true, 16, "sailor"));
     girl.SetShapeAnger();
-    Figures::ChangeBody(*girl.object, *game.resources.Find("sailor"));
+    Figures::ChangeBody(*girl.object, Girl("sailor"));
     girl.SetShapeMouthOpen100();
     girl.SetLookAtTarget(&game.world.Add("friend", {3, 1.4f, 2}));
-    Advance(2);
+    Live(2);
     EXPECT_EQ(Shown(girl, "MouthOpen"), 100);
     EXPECT_GT(girl.Headtrm->Forward().x, 0.3f);
     EXPECT_TRUE(girl.HandLtrm->IsBelow(*girl.object));
     girl.SetShapeReset();
-    Advance(0.3f);
+    Live(0.3f);
     EXPECT_EQ(Shown(girl, "MouthOpen"), 0);
 }
 
 TEST_F(FaceTest, TurnsTheHeadToAFriendUntilItsDeath) {
     CharacterStatus& girl = AddGirl([](Object& figure) { figure.Add<LookAtIK>(); });
     girl.SetLookAtTarget(&game.world.Add("friend", {3, 1.4f, 2}));
-    Advance(2);
+    Live(2);
     const float turned = girl.Headtrm->Forward().x;
     EXPECT_GT(turned, 0.3f);
     girl.SetLookAtHeadWeight(0);
     girl.SetLookAtEyesWeight(0);
-    Advance(2);
+    Live(2);
     EXPECT_LT(girl.Headtrm->Forward().x, turned / 2);
 
     girl.SetShapeAnger(1);
     EventHub::Execute(*girl.object, events::OnDeathDetails, {}, {}, nullptr);
     girl.SetShapeEyeClose100();
-    Advance(1.5f);
+    Live(1.5f);
     EXPECT_FALSE(girl.lookatIK->IsEnabled());
     EXPECT_EQ(girl.ShapeWeight(ShapeKey::EyeClose), 100);
 }
@@ -277,7 +256,7 @@ TEST_F(FaceTest, TongueTakesPosesAndIgnoresNonsense) {
     const auto rises = [&] { return tip.Forward().y; };
     EXPECT_LT(rises(), -0.5f) << "hangs down at first";
     tongue.ChangePose(TongueScript::Up);
-    Advance(0.2f);
+    Live(0.2f);
     EXPECT_GT(rises(), 0.5f);
     tongue.ChangePose(99);
     EXPECT_GT(rises(), 0.5f);

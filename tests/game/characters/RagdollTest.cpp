@@ -1,55 +1,40 @@
 // Toppling, lying and getting up again.
+#include "Girl.h"
+#include "OpenField.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "art/people/Somebody.h"
 #include "characters/PoseSet.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/RagdollTemplate.h"
-#include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Health.h"
-#include "kit/figures/Figures.h"
 #include "kit/figures/Gait.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
 using RagdollType = RagdollManager::RagdollType;
 
-class RagdollTest : public testing::Test {
+class RagdollTest : public OpenField {
 protected:
     RagdollTest() {
-        AddBox("Ground", {0, -1, 0}, {100, 2, 100});
         manager = game.world.Add("Ragdolls").Add<RagdollManager>();
         manager->RagdollBoy = AddTemplate("Boy");
         manager->RagdollGirl = AddTemplate("Girl");
     }
-    void AddBox(const char* name, Vec3 at, Vec3 size) {
-        game.world.Add(name, at).Add<BoxCollider>().Size = size;
-    }
-    const Object& Figure(const art::Person& person, const std::string& path) {
-        if (!game.resources.Knows(path)) figures.Register(game.resources, path, person);
-        return *game.resources.Find(path);
-    }
     Object* AddTemplate(const char* name) {
         Object& shelf = game.world.Add("Shelf");
         shelf.SetActive(false);
-        Object& made = game.world.Copy(Figure({}, "Adult"), {.parent = &shelf});
+        Object& made = game.world.Copy(FigureOf({}, "Adult"), {.parent = &shelf});
         made.name = name;
         MakeRagdollTemplate(made, 60);
         return &made;
     }
     RagdollGenerater& AddPerson(Vec3 at = {}, float yaw = 0, float age = 16) {
-        const art::Person who = art::Somebody(figures.wardrobe, 1, true, age, "blazer girl");
-        Object& person = game.world.Copy(Figure(who, "Hana" + std::to_string(int(age))),
+        Object& person = game.world.Copy(Girl("blazer girl", age),
                                          {.position = at, .rotation = Turned({0, yaw, 0})});
         person.SetActive(false);
         person.SetLayer(Layer::Player);
@@ -64,12 +49,7 @@ protected:
         Live(0.3f);
         return ragdoll;
     }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds - 1e-3f; t += 0.02f) game.Advance(0.02f);
-    }
 
-    static inline Figures figures;
-    Game game;
     Ref<RagdollManager> manager;
 };
 
@@ -221,8 +201,7 @@ TEST_F(RagdollTest, AnotherBodyTopplesToo) {
     RagdollGenerater& body = AddPerson();
     body.RagdollON(1);
     for (const float age : {16.f, 40.f}) { // while it lies, and once it stands
-        const art::Person who = art::Somebody(figures.wardrobe, 2, true, age, "sailor");
-        Figures::ChangeBody(*body.object, Figure(who, "Sailor" + std::to_string(int(age))));
+        Figures::ChangeBody(*body.object, Girl("sailor", age));
         body.object->Get<Animator>()->PosesUnseen = true;
         if (!body.isRagDoll) body.RagdollON(3);
         Live(2.5f);

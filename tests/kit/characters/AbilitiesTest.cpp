@@ -76,9 +76,7 @@ TEST_F(CharacterTest, ABlowThrowsWhomAWallOnlyStops) {
     EXPECT_NEAR(controller.Velocity().x, 0, 0.05f);
     EXPECT_GT(body->Position().x, 0.4f);
 
-    game.world.Add("Wall", body->Position() + Vec3{0, 1, 2}).Add<BoxCollider>([](BoxCollider& box) {
-        box.Size = {4, 2, 1};
-    });
+    AddBox("Wall", body->Position() + Vec3{0, 1, 2}, {4, 2, 1});
     controller.Move(0, 1, {});
     Live(2);
     controller.Move(0, 0, {});
@@ -176,8 +174,7 @@ TEST_F(CharacterTest, HoldsAddUpAndTheLastOneLetsTheBodyStand) {
 }
 
 TEST_F(CharacterTest, WhoeverIsLetThroughAThingMeetsItAgainAfterwards) {
-    Object& wall = game.world.Add("Wall", {0, 1, 1.5f});
-    wall.Add<BoxCollider>([](BoxCollider& box) { box.Size = {10, 2, 0.2f}; });
+    Object& wall = AddBox("Wall", {0, 1, 1.5f}, {10, 2, 0.2f});
     const Ref<Object> friendly = game.world.Add("Friend", {2, 0, 0});
     for (const Ref<Object>& each : {body, friendly}) {
         each->Add<CharacterController>();

@@ -1,14 +1,11 @@
 // What a hit takes, what grows back, and what is left of whoever has lost everything.
 #include "kit/characters/Health.h"
 
-#include "engine/Game.h"
-#include "engine/objects/World.h"
+#include "GameTest.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/items/Explosion.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -35,13 +32,8 @@ public:
     }
 };
 
-class HealthTest : public testing::Test {
+class HealthTest : public GameTest {
 protected:
-    void Live(float seconds, float frame = 1 / 30.f) {
-        for (float t = 0; t < seconds; t += frame) game.Advance(frame);
-    }
-
-    Game game;
     Object& owner = game.world.Add("Dummy", {3, 0, 0});
     Witness& witness = owner.Add<Witness>();
     Health& health = owner.Add<Health>([](Health& h) { h.m_MaxShield = 20; });

@@ -1,11 +1,9 @@
 #include "kit/figures/Figures.h"
 
-#include "art/people/Somebody.h"
+#include "GameTest.h"
+#include "Girl.h"
 #include "engine/Data.h"
-#include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "kit/Slide.h"
 #include "kit/figures/BodyRenderer.h"
@@ -13,34 +11,17 @@
 #include "kit/figures/Gait.h"
 #include "kit/figures/HairRenderer.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-Figures& TheFigures() { // reading the clips for every test would take most of its time
-    static Figures figures;
-    return figures;
-}
-
-class FigureTest : public testing::Test {
+class FigureTest : public GameTest {
 protected:
-    FigureTest() {
-        game.world.Add("camera", {0, 1, -6}).Add<Camera>();
-        figures.Register(game.resources, "girl",
-                         art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl"));
-    }
-    Object& AddGirl(Vec3 at = {}) {
-        return game.world.Copy(*game.resources.Find("girl"), {.position = at});
-    }
+    FigureTest() { game.world.Add("camera", {0, 1, -6}).Add<Camera>(); }
+    Object& AddGirl(Vec3 at = {}) { return game.world.Copy(Girl(), {.position = at}); }
     Object& AsleepYard() {
         Object& yard = game.world.Add("yard");
         yard.SetActive(false);
         return yard;
     }
-    void Advance(float seconds) {
-        for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
-    }
-    Game game;
     Figures& figures = TheFigures();
 };
 
@@ -75,7 +56,7 @@ TEST_F(FigureTest, CopiesHaveBonesOfTheirOwnAndShareTheirMeshes) {
 }
 
 TEST_F(FigureTest, BonesAreFoundByTheirPartInTheBodyEvenAsleep) {
-    Object& girl = game.world.Copy(*game.resources.Find("girl"), {.parent = &AsleepYard()});
+    Object& girl = game.world.Copy(Girl(), {.parent = &AsleepYard()});
     girl.Get<Animator>()->SetEnabled(false);
     for (const auto& [bone, name] : {std::pair(HumanBone::Hips, "groove"),
                                      {HumanBone::Head, "head"},
@@ -102,7 +83,7 @@ TEST_F(FigureTest, SkinFollowsTheBones) {
     for (const auto& [state, clip] : {std::pair("Sit.Movement", "sit"), {"Dancing", "dance"}}) {
         SCOPED_TRACE(state);
         animator.Play(state, 0.3f);
-        Advance(0.04f);
+        Live(0.04f);
         const float head = figure.headScale / art::kBigHead / figure.scale;
         const auto bones =
             art::BonesOf(figure.skeleton, clips.Find(clip)->PoseAt(0.3f, head), figure.scale);
@@ -125,16 +106,14 @@ TEST_F(FigureTest, SkinFollowsTheBones) {
 
 TEST_F(FigureTest, AnotherBodyGoesOnWithTheSameSteps) {
     Object& girl = AddGirl();
-    figures.Register(game.resources, "princess",
-                     art::Somebody(figures.wardrobe, 8, true, 9, "princess"));
     girl.Get<Animator>()->Play("walk", 0.5f);
-    Advance(0.1f);
+    Live(0.1f);
     const float time = girl.Get<Animator>()->NormalizedTime();
-    Figures::ChangeBody(girl, *game.resources.Find("princess"));
+    Figures::ChangeBody(girl, Girl("princess", 9));
     EXPECT_EQ(girl.Get<Animator>()->NormalizedTime(), time);
     EXPECT_EQ(girl.Children().size(), 2u);
     const Quat thigh = girl.Below("leg_L")->LocalRotation();
-    Advance(0.1f);
+    Live(0.1f);
     EXPECT_GT(AngleBetween(thigh, girl.Below("leg_L")->LocalRotation()), 1);
     EXPECT_EQ(girl.Get<Face>()->Skin->object.Get(), girl.Below("face"));
     EXPECT_TRUE(girl.Get<Animator>()->Body);
@@ -155,9 +134,9 @@ TEST_F(FigureTest, FeetOnTheGroundStayWhereTheyAre) {
 TEST_F(FigureTest, UnseenFiguresKeepTimeButNotTheirPose) {
     Object &seen = AddGirl(), &unseen = AddGirl({0, 0, -50}), &asked = AddGirl({0, 0, -50});
     asked.Get<Animator>()->PosesUnseen = true;
-    Advance(0.1f);
+    Live(0.1f);
     for (Object* girl : {&seen, &unseen, &asked}) girl->Get<Animator>()->Play("Sit.Movement");
-    Advance(0.5f);
+    Live(0.5f);
     const auto thigh = [](Object& girl) { return girl.Below("leg_L")->LocalRotation(); };
     EXPECT_LT(AngleBetween(thigh(seen), thigh(asked)), 1);
     EXPECT_GT(AngleBetween(thigh(seen), thigh(unseen)), 45);
@@ -179,13 +158,13 @@ TEST_F(FigureTest, UnseenFiguresKeepTimeButNotTheirPose) {
 TEST_F(FigureTest, ClothHangsWhateverTheLimbsDo) {
     Object& girl = AddGirl();
     girl.Get<Animator>()->Play("Sit.Movement");
-    Advance(0.1f);
+    Live(0.1f);
     const auto sitting = girl.Below("Skirt")->Get<BodyRenderer>()->Skinning();
     ASSERT_EQ(sitting.size(), size_t(art::kSkinBones));
     EXPECT_LT(Length(sitting[art::kSkirtL][2].Xyz()), 0.75f) << "a skirt gets flat on the lap";
 
     girl.Get<Animator>()->Play("banzai");
-    Advance(0.5f);
+    Live(0.5f);
     const auto raised = girl.Below("Body")->Get<BodyRenderer>()->Skinning();
     EXPECT_GT(raised[art::ElbowL][0].y, -2);
     EXPECT_GT(raised[art::kSleeveL][1].y, 0.9f) << "a wide sleeve hangs down";
@@ -205,13 +184,13 @@ TEST_F(FigureTest, LongHairSwingsBehindWhoRunsAndHangsStillAgain) {
     const auto behind = [&] { // how far, as seen by the head
         return hair->Tip.z - (hair->Skinning()[1] * Vec4{hair->Tip, 1}).z;
     };
-    Advance(0.1f);
+    Live(0.1f);
     for (int i = 0; i < 50; ++i) {
         girl.SetPosition(girl.Position() + Vec3{0, 0, 0.08f});
         game.Advance(0.02f);
     }
     EXPECT_GT(behind(), 0.03f);
-    Advance(2);
+    Live(2);
     EXPECT_LT(std::abs(behind()), 0.015f);
 }
 
@@ -220,7 +199,7 @@ TEST_F(FigureTest, FaceShowsWhatTheGameAndTheClipsWant) {
     MeshRenderer& face = *girl.Below("face")->Get<MeshRenderer>();
     ASSERT_TRUE(face.SetShape("MouthSmile", 100));
     girl.Get<Animator>()->Play("EyeClose");
-    Advance(0.1f);
+    Live(0.1f);
     EXPECT_EQ(face.Shape("EyeClose"), 0) << "the game's own value stays";
     EXPECT_EQ(face.Shape("shown EyeClose"), 100);
     EXPECT_EQ(face.Shape("shown MouthSmile"), 100);

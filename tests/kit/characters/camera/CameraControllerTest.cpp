@@ -1,8 +1,7 @@
 #include "kit/characters/camera/CameraController.h"
 
-#include "engine/Game.h"
+#include "GameTest.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -10,11 +9,9 @@
 #include "kit/characters/Events.h"
 #include "kit/characters/camera/ClearView.h"
 
-#include <gtest/gtest.h>
-
 namespace {
 
-class CameraControllerTest : public testing::Test {
+class CameraControllerTest : public GameTest {
 protected:
     CameraControllerTest() {
         Object& eye = game.world.Add("camera");
@@ -38,12 +35,8 @@ protected:
     void AddBox(Vec3 middle, Vec3 size) {
         game.world.Add("box", middle).Add<BoxCollider>([&](BoxCollider& box) { box.Size = size; });
     }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds; t += 1 / 60.f) game.Advance(1 / 60.f);
-    }
     Vec3 Eye() const { return view->object->Position(); }
 
-    Game game;
     Ref<CameraController> view;
     Ref<Object> figure;
 };

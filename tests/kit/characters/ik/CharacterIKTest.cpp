@@ -1,42 +1,23 @@
 #include "kit/characters/ik/CharacterIK.h"
 
-#include "art/people/Somebody.h"
-#include "engine/Game.h"
+#include "GameTest.h"
+#include "Girl.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/figures/Face.h"
-#include "kit/figures/Figures.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-Figures& TheFigures() { // reading the clips for every test would take most of its time
-    static Figures figures;
-    return figures;
-}
-
-class IKTest : public testing::Test {
+class IKTest : public GameTest {
 protected:
-    IKTest() : girl(AddGirl()), animator(*girl.Get<Animator>()) {
+    IKTest() : girl(game.world.Copy(Girl())), animator(*girl.Get<Animator>()) {
         game.world.Add("Camera", {0, 1, -4}).Add<Camera>();
-    }
-    Object& AddGirl() {
-        Figures& figures = TheFigures();
-        figures.Register(game.resources, "girl",
-                         art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl"));
-        return game.world.Copy(*game.resources.Find("girl"));
     }
     void AddGround(Vec3 center, Vec3 size, Vec3 angles = {}) {
         game.world.Add("Ground", center, angles).Add<BoxCollider>().Size = size;
-    }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
     }
     Vec3 At(HumanBone bone) const { return animator.Bone(bone)->Position(); }
     // From the ankle down to the sole, and from the wrist on to the palm.
@@ -46,7 +27,6 @@ protected:
     Vec3 Sole(HumanBone foot) const { return Tip(foot, {0, -0.08f, 0}); }
     Vec3 Palm() const { return Tip(HumanBone::RightHand, {0.07f, 0, 0}); }
 
-    Game game;
     Object& girl;
     Animator& animator;
 };

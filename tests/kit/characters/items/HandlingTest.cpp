@@ -25,9 +25,7 @@ protected:
     bool Press(const char* button) {
         return girl->Get<CharacterController>()->PressAbilityButton(button);
     }
-    void AddBox(Vec3 lo, Vec3 hi) {
-        game.world.Add("Box", (lo + hi) / 2).Add<BoxCollider>().Size = hi - lo;
-    }
+    void AddBox(Vec3 lo, Vec3 hi) { OpenField::AddBox("Box", (lo + hi) / 2, hi - lo); }
     ItemPickup& Drop(const char* name, Vec3 at, bool walksInto) {
         Object& thing = game.world.Add("Pickup", at);
         thing.Add<SphereCollider>().SetTrigger(true);
@@ -108,29 +106,29 @@ TEST_F(HandlingTest, NobodyStandsUpUnderATable) {
     EXPECT_FALSE(girl->Get<HeightChange>()->m_Active);
 }
 
-struct Wall {
-    const char* name;
-    float height, ceiling;
-    bool isClimbed;
-};
-class ClimbTest : public HandlingTest, public testing::WithParamInterface<Wall> {};
-
-TEST_P(ClimbTest, OntoWhatHandsCanReachAndWhereThereIsRoom) {
-    const Wall& wall = GetParam();
-    AddBox({-1, 0, 0.5f}, {1, wall.height, 2});
-    if (wall.ceiling > 0) AddBox({-1, wall.ceiling, 0.5f}, {1, wall.ceiling + 0.1f, 2});
-    Learn<ShortClimb>();
-    Live(0.2f);
-    EXPECT_EQ(Press("Jump"), wall.isClimbed);
-    Live(1.5f);
-    EXPECT_NEAR(girl->Position().y, wall.isClimbed ? wall.height : 0, 0.02f);
-    EXPECT_FALSE(girl->Get<ShortClimb>()->m_Active);
+TEST_F(HandlingTest, OneClimbsOntoWhatHandsCanReachAndWhereThereIsRoom) {
+    const struct {
+        const char* name;
+        float height, ceiling;
+        bool isClimbed;
+    } walls[] = {{"Step", 0.3f, 0, false},
+                 {"Crate", 0.8f, 0, true},
+                 {"Shelf", 0.8f, 2.2f, false},
+                 {"House", 1.6f, 0, false}};
+    const auto& climb = Learn<ShortClimb>();
+    float x = 0;
+    for (const auto& wall : walls) {
+        SCOPED_TRACE(wall.name);
+        AddBox({x - 1, 0, 0.5f}, {x + 1, wall.height, 2});
+        if (wall.ceiling > 0) AddBox({x - 1, wall.ceiling, 0.5f}, {x + 1, wall.ceiling + 0.1f, 2});
+        girl->Get<CharacterController>()->SetPosition({x, 0, 0});
+        Live(0.2f);
+        EXPECT_EQ(Press("Jump"), wall.isClimbed);
+        Live(1.5f);
+        EXPECT_NEAR(girl->Position().y, wall.isClimbed ? wall.height : 0, 0.02f);
+        EXPECT_FALSE(climb.m_Active);
+        x += 5;
+    }
 }
-
-INSTANTIATE_TEST_SUITE_P(Walls, ClimbTest,
-                         testing::Values(Wall{"Step", 0.3f, 0, false}, Wall{"Crate", 0.8f, 0, true},
-                                         Wall{"Shelf", 0.8f, 2.2f, false},
-                                         Wall{"House", 1.6f, 0, false}),
-                         [](const auto& info) { return info.param.name; });
 
 } // namespace

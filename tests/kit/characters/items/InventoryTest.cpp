@@ -59,7 +59,7 @@ TEST_F(InventoryTest, BareHandsAreNeverPutAway) {
 
 TEST_F(InventoryTest, AnotherBodyHoldsTheSameThing) {
     Take("Sword");
-    Figures::ChangeBody(*girl, *game.resources.Find("girl"));
+    Figures::ChangeBody(*girl, Girl());
     EXPECT_EQ(InHand(), "Sword");
     EXPECT_TRUE(Bag().GetCurrentItem()->object->IsBelow(*girl->Below("wrist_R")));
     EXPECT_TRUE(Hands().TryUse());

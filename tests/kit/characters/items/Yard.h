@@ -1,10 +1,9 @@
 // A girl with hands, a few things for them, and somebody to try them on. No camera sees them.
 #pragma once
 
+#include "Girl.h"
 #include "OpenField.h"
-#include "art/people/Somebody.h"
 #include "engine/Table.h"
-#include "engine/objects/Resources.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
@@ -15,7 +14,6 @@
 #include "kit/characters/items/MeleeWeapon.h"
 #include "kit/characters/items/ShootableWeapon.h"
 #include "kit/characters/items/ThrowableItem.h"
-#include "kit/figures/Figures.h"
 
 class ItemsTest : public OpenField {
 protected:
@@ -43,10 +41,7 @@ protected:
         });
     }
     Object& AddPerson(Vec3 at) {
-        static Figures figures; // reading the clips for every test would take most of its time
-        figures.Register(game.resources, "girl",
-                         art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl"));
-        Object& person = game.world.Copy(*game.resources.Find("girl"), {.position = at});
+        Object& person = game.world.Copy(Girl(), {.position = at});
         person.SetActive(false);
         person.Add<AnimatorMonitor>();
         person.Add<Inventory>().Types = types;
@@ -74,9 +69,6 @@ protected:
     std::string_view InHand() const {
         const Item* item = Bag().GetCurrentItem();
         return item ? item->ItemName() : "nothing";
-    }
-    void Live(float seconds) {
-        for (float t = 0; t < seconds - 1e-4f; t += 0.02f) game.Advance(0.02f);
     }
 
     const std::shared_ptr<const ItemTypes> types =
