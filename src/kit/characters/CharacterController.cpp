@@ -1,14 +1,12 @@
 #include "kit/characters/CharacterController.h"
 
 #include "engine/Game.h"
-#include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/characters/Ability.h"
 #include "kit/characters/Events.h"
-#include "kit/characters/Fall.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/figures/Gait.h"
@@ -22,9 +20,6 @@ constexpr float kPushFrom = 1;       // metres a second: less is only the touch 
 constexpr float kPushKept = 0.9f;    // each step
 constexpr float kGravity = 9.81f;
 constexpr float kStands = 0.05f;                // a stick that is held so little stands still
-constexpr float kArrived = 0.06f;               // metres
-constexpr float kCorner = 0.25f;                // metres
-constexpr float kMostSeconds = 4;               // for a stretch of the way to a seat
 constexpr float kFaces = 25, kTurnsRound = 420; // degrees, and those a second
 constexpr float kEase = 13;                     // a second
 constexpr float kLeastPush = 6;                 // metres a second squared
@@ -47,7 +42,7 @@ void CharacterController::Created() {
     limbs_ = object->Get<CharacterIK>();
     m_CapsuleCollider = object->Get<CapsuleCollider>();
     if (!m_CapsuleCollider) m_CapsuleCollider = object->Add<CapsuleCollider>();
-    target_ = {}; // a copy of somebody on the way stands
+    errand_ = {}; // a copy of somebody on the way stands
     m_InputVector = {};
     heightChange_ = -1;
     UpdateHeight();
@@ -56,35 +51,10 @@ void CharacterController::Created() {
     if (!object->Get<EventHub>()) object->Add<EventHub>(); // clips raise events, too
 }
 
-void CharacterController::List(Ability& ability) {
-    if (std::ranges::find(m_Abilities, &ability, &Ref<Ability>::Get) != m_Abilities.end()) return;
-    ability.m_Index = int(m_Abilities.size());
-    ability.FindBody();
-    m_Abilities.push_back(ability);
-    if (auto* fall = dynamic_cast<Fall*>(&ability)) m_Fall = fall;
-}
-
-void CharacterController::SwapAbilities(Ability& a, Ability& b) {
-    std::swap(m_Abilities[size_t(a.m_Index)], m_Abilities[size_t(b.m_Index)]);
-    std::swap(a.m_Index, b.m_Index);
-}
-
 void CharacterController::Disabled() {
     turning_ = {};
     StopMovement(); // or it would glide on
     HidePrompts();
-}
-
-void CharacterController::HidePrompts() {
-    for (const Ref<Ability>& ability : m_Abilities)
-        if (ability) ability->ShowIndicator(false);
-}
-
-bool CharacterController::HasPromptBefore(const Ability& ability) const {
-    return std::ranges::any_of(m_Abilities, [&](const Ref<Ability>& other) {
-        return other && other->m_ShowIndicator && other->m_Index < ability.m_Index &&
-               other->m_InputName == ability.m_InputName;
-    });
 }
 
 Vec3 CharacterController::Velocity() const { return body_ ? body_->Velocity() : Vec3{}; }
@@ -141,7 +111,7 @@ void CharacterController::StopMovement() {
 void CharacterController::Step() {
     if (!body_) return;
     turning_ = {};
-    if (target_.ability) GoToTarget();
+    if (IsMovingToTarget()) GoToTarget();
     const float yaw = AllLet([](Ability& a) { return !a.UseLocalMovement(); })
                           ? AnglesOf(m_LookRotation).y
                           : object->Angles().y;
@@ -151,12 +121,12 @@ void CharacterController::Step() {
     FreeLimbs();
     if (body_->IsKinematic()) return;
     if (!isFree) return StandStill();
-    if (AllLet([](Ability& a) { return a.CheckGround(); })) CheckGround();
-    if (AllLet([](Ability& a) { return a.CheckMovement(); })) CheckMovement();
-    if (AllLet([](Ability& a) { return a.SetPhysicMaterial(); })) UpdateFriction();
+    if (AllLet(&Ability::CheckGround)) CheckGround();
+    if (AllLet(&Ability::CheckMovement)) CheckMovement();
+    if (AllLet(&Ability::SetPhysicMaterial)) UpdateFriction();
     const bool isOnTheWay = IsMovingToTarget();
-    if (isOnTheWay || AllLet([](Ability& a) { return a.UpdateMovement(); })) UpdateMovement();
-    if (isOnTheWay || AllLet([](Ability& a) { return a.UpdateRotation(); })) UpdateRotation();
+    if (isOnTheWay || AllLet(&Ability::UpdateMovement)) UpdateMovement();
+    if (isOnTheWay || AllLet(&Ability::UpdateRotation)) UpdateRotation();
     UpdateHeight();
 }
 
@@ -168,30 +138,6 @@ void CharacterController::StandStill() {
     UpdateMovement();
 }
 
-template <class Answer> bool CharacterController::AllLet(Answer answer) const {
-    return std::ranges::all_of(m_Abilities, [&](const Ref<Ability>& ability) {
-        return !ability || !ability->m_Active || answer(*ability);
-    });
-}
-
-// False if one of them replaces all of the controller's work.
-bool CharacterController::UpdateAbilities() {
-    bool isFree = true;
-    const std::vector<Ref<Ability>> abilities = m_Abilities;
-    for (const Ref<Ability>& ability : abilities) {
-        if (!ability) continue;
-        ability->UpdateAbility();
-        if (!ability->m_Active) {
-            if (ability->m_StartType == AbilityStartType::Automatic) TryStartAbility(*ability);
-        } else if (ability->m_StopType == AbilityStopType::Automatic && ability->CanStopAbility()) {
-            ability->StopAbility();
-        } else if (!ability->Move()) {
-            isFree = false;
-        }
-    }
-    return isFree;
-}
-
 // Hands and feet look for hold as long as no ability minds.
 void CharacterController::FreeLimbs() {
     if (!limbs_) return;
@@ -200,104 +146,20 @@ void CharacterController::FreeLimbs() {
     limbs_->UsesUpperBody = AllLet([](Ability& a) { return a.CanUseIK(Layer::UpperBody); });
 }
 
-bool CharacterController::GoesFirst(const Ability& active, const Ability& other) {
-    return !active.IsConcurrentAbility() && !other.IsConcurrentAbility() &&
-           active.m_Index < other.m_Index && !other.ShouldIgnorePriority();
-}
-
-bool CharacterController::CanStart(Ability& ability) const {
-    if (!ability.IsEnabled() || ability.m_Active || !ability.CanStartAbility()) return false;
-    return Ability::CanAct(*object) && AllLet([&](Ability& active) {
-               return active.CanStartAbility(ability) && !GoesFirst(active, ability);
-           });
-}
-
-bool CharacterController::TryStartAbility(Ability& ability) {
-    if (!CanStart(ability)) return false;
-    const std::vector<Ref<Ability>> abilities = m_Abilities;
-    for (const Ref<Ability>& other : abilities) {
-        if (!other || !other->m_Active) continue;
-        other->AbilityWillStart(ability);
-        if (!other->IsConcurrentAbility() && !ability.IsConcurrentAbility()) other->StopAbility();
-    }
-    ability.StartAbility();
-    return true;
-}
-
-void CharacterController::TryStopAbility(Ability& ability) { ability.StopAbility(); }
-
-void CharacterController::TryStopAllAbilities(bool force) {
-    const std::vector<Ref<Ability>> abilities = m_Abilities;
-    for (const Ref<Ability>& ability : abilities)
-        if (ability) ability->StopAbility(force);
-}
-
-void CharacterController::MakeWayFor(const Ability& ability) {
-    const std::vector<Ref<Ability>> abilities = m_Abilities;
-    for (const Ref<Ability>& other : abilities)
-        if (other && other != &ability && !other->IsConcurrentAbility()) other->StopAbility(true);
-}
-
-void CharacterController::AbilityHasStopped(Ability& ability) {
-    if (target_.ability == &ability) target_ = {};
-}
-
-bool CharacterController::PressAbilityButton(std::string_view button, bool isDouble) {
-    const auto type = isDouble ? AbilityStartType::DoublePress : AbilityStartType::ButtonDown;
-    const std::vector<Ref<Ability>> abilities = m_Abilities;
-    for (const Ref<Ability>& ability : abilities)
-        if (ability && ability->m_Active && ability->m_InputName == button &&
-            ability->m_StopType == AbilityStopType::ButtonToggle) {
-            ability->StopAbility();
-            return true;
-        }
-    return std::ranges::any_of(abilities, [&](const Ref<Ability>& ability) {
-        return ability && ability->m_InputName == button && ability->m_StartType == type &&
-               TryStartAbility(*ability);
-    });
-}
-
-void CharacterController::ReleaseAbilityButton(std::string_view button) {
-    const std::vector<Ref<Ability>> abilities = m_Abilities;
-    for (const Ref<Ability>& ability : abilities)
-        if (ability && ability->m_InputName == button &&
-            ability->m_StopType == AbilityStopType::ButtonUp)
-            ability->StopAbility();
-}
-
 void CharacterController::MoveToTarget(Vec3 position, Quat rotation, float slowest,
                                        Ability& forAbility) {
-    target_ = {forAbility, position, rotation, slowest, 0, WayTo(position)};
+    errand_ = {forAbility, {position, rotation, slowest}, m_MaxStepHeight, Radius};
 }
 
-// Straight, unless something is in between.
-std::vector<Vec3> CharacterController::WayTo(Vec3 position) const {
-    const Game& game = Game::Instance();
-    const Vec3 knee{0, m_MaxStepHeight + Radius, 0}, way = position - object->Position();
-    const bool isFree =
-        !game.physics.SphereCast(object->Position() + knee, Radius / 2, way, Length(way),
-                                 {.mask = Layer::kGround, .ignore = object.Get()});
-    std::vector<Vec3> corners =
-        isFree ? std::vector<Vec3>()
-               : game.navigation.PathBetween(object->Position(), position).corners;
-    corners.push_back(position);
-    return corners;
+void CharacterController::AbilityHasStopped(const Ability& ability) {
+    if (errand_.For() == &ability) errand_ = {};
 }
 
 void CharacterController::GoToTarget() {
-    target_.seconds += Game::Instance().time.StepSeconds;
-    std::vector<Vec3>& corners = target_.way;
-    while (corners.size() > 1 && Length(Level(corners[0] - object->Position())) < kCorner) {
-        corners.erase(corners.begin());
-        target_.seconds = 0;
-    }
-    const Vec3 way = Level(corners[0] - object->Position());
-    const float far = Length(way);
-    target_.isReached |= far < kArrived || target_.seconds > kMostSeconds;
-    if (body_->IsKinematic() || (target_.isReached && TurnTo(target_.rotation))) return Arrive();
-    if (target_.isReached) return void(m_InputVector = {});
-    m_LookRotation = Facing(way / far);
-    const float speed = corners.size() > 1 ? 1.5f : std::clamp(far * 4, target_.slowest, 1.5f);
+    const auto [way, speed] = errand_.Next(object->Position(), Game::Instance().time.StepSeconds);
+    const bool isThere = speed == 0 && TurnTo(errand_.End().rotation);
+    if (isThere || body_->IsKinematic()) return Arrive();
+    if (speed > 0) m_LookRotation = Facing(way);
     m_InputVector = {0, 0, std::min(speed / m_GroundSpeed.z, 1.f)};
 }
 
@@ -308,11 +170,11 @@ bool CharacterController::TurnTo(Quat rotation) {
 }
 
 void CharacterController::Arrive() {
-    const Target target = std::exchange(target_, {});
+    const Errand errand = std::exchange(errand_, {});
     StopMovement();
-    SetPosition(target.position);
-    SetRotation(target.rotation);
-    target.ability->InPosition();
+    SetPosition(errand.End().position);
+    SetRotation(errand.End().rotation);
+    errand.For()->InPosition();
 }
 
 void CharacterController::CheckGround() {

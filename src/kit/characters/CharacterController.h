@@ -3,17 +3,17 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "kit/characters/AbilityList.h"
+#include "kit/characters/Errand.h"
 
 #include <optional>
 
-class Ability;
 class Collider;
 class CapsuleCollider;
 class CharacterIK;
-class Fall;
 class RigidBody;
 
-class CharacterController : public ComponentOf<CharacterController> {
+class CharacterController : public ComponentOf<CharacterController>, public AbilityList {
 public:
     // Its measures.
     float Height = 1.7f, Radius = 0.3f;
@@ -37,8 +37,6 @@ public:
     float m_PrevGroundHeight = 0;
     Ref<CapsuleCollider> m_CapsuleCollider;
     std::vector<Ref<Collider>> m_LinkedColliders; // that go with the capsule
-    std::vector<Ref<Ability>> m_Abilities;        // the first ones go first
-    Ref<Fall> m_Fall;
 
     // Asked for once or each step; it stays until the next call.
     void Move(float horizontal, float forward, Quat look);
@@ -52,27 +50,10 @@ public:
     void SetPosition(Vec3 position);
     void SetRotation(Quat rotation);
     void StayAt(Vec3 position, Quat rotation); // asked for each step by whoever holds it
-    void StayAt(const Object& point) { StayAt(point.Position(), point.Rotation()); }
     // On foot; then the ability's InPosition runs. It gives up and is placed there after a while.
     void MoveToTarget(Vec3 position, Quat rotation, float slowest, Ability& forAbility);
-    bool IsMovingToTarget() const { return bool(target_.ability); }
-
-    // False if the rules are against it: an active ability that goes first, or says no.
-    bool CanStart(Ability& ability) const;
-    bool TryStartAbility(Ability& ability);
-    void TryStopAbility(Ability& ability);
-    void TryStopAllAbilities(bool force = false);
-    void MakeWayFor(const Ability& ability); // ends all that cannot run beside it
-    // A button went down or up. Abilities that share one take turns: the press ends the active one,
-    // else it starts the first that can. True if somebody took it.
-    bool PressAbilityButton(std::string_view button, bool isDouble = false);
-    void ReleaseAbilityButton(std::string_view button);
-    // Abilities on the object are listed by themselves, the earlier ones first.
-    void List(Ability& ability);
-    void SwapAbilities(Ability& a, Ability& b); // their places in the list
-    void AbilityHasStopped(Ability& ability);
-    void HidePrompts();                                 // until an ability can start again
-    bool HasPromptBefore(const Ability& ability) const; // for the same button
+    bool IsMovingToTarget() const { return bool(errand_); }
+    void AbilityHasStopped(const Ability& ability); // nobody goes there for it any more
 
     void Created() override; // adds the body and its capsule
     void Step() override;
@@ -88,20 +69,8 @@ protected:
     void UpdateFriction();
 
 private:
-    struct Target {
-        Ref<Ability> ability;
-        Vec3 position;
-        Quat rotation;
-        float slowest = 0, seconds = 0;
-        std::vector<Vec3> way;  // corners that are still to come, and the position
-        bool isReached = false; // it only has to turn round
-    };
-    bool UpdateAbilities();
     void FreeLimbs();
     void StandStill();
-    template <class Answer> bool AllLet(Answer answer) const; // every active ability
-    static bool GoesFirst(const Ability& active, const Ability& other);
-    std::vector<Vec3> WayTo(Vec3 position) const;
     void GoToTarget();
     bool TurnTo(Quat rotation);
     void Arrive();
@@ -121,7 +90,7 @@ private:
     Ref<RigidBody> body_;
     Ref<CharacterIK> limbs_;
     Ref<Object> ground_;
-    Target target_;
+    Errand errand_;
     Turning turning_;
     Vec3 own_, pushed_; // velocities of the last step: by its own will, and by others'
     Vec3 groundNormal_{0, 1, 0};

@@ -251,10 +251,7 @@ void Inventory::ListenToAbilities(bool listen) {
 
 void Inventory::AdaptToAbilities() {
     const auto* controller = object->Get<CharacterController>();
-    const bool areFree =
-        !controller || std::ranges::all_of(controller->m_Abilities, [](const Ref<Ability>& one) {
-            return !one || !one->m_Active || one->CanHaveItemEquipped();
-        });
+    const bool areFree = !controller || controller->AllLet(&Ability::CanHaveItemEquipped);
     if (areFree == areHandsFree_) return;
     areHandsFree_ = areFree;
     if (!areFree) {

@@ -46,9 +46,7 @@ Item* ItemHandler::Current() const { return inventory_ ? inventory_->GetCurrentI
 // Every active ability.
 bool ItemHandler::AllLet(bool (Ability::*answer)()) const {
     const auto* controller = object->Get<CharacterController>();
-    return !controller || std::ranges::all_of(controller->m_Abilities, [&](const auto& one) {
-        return !one || !one->m_Active || (*one.*answer)();
-    });
+    return !controller || controller->AllLet(answer);
 }
 
 bool ItemHandler::MayUse() const { return AllLet(&Ability::CanUseItem); }
