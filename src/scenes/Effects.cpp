@@ -28,6 +28,7 @@ constexpr Kind kKinds[] = {
     {"Effect/Straw", Part::Stalk, 0xf2d890, 0xd9b45e, 9, 0.09f, 0.7f, 1.9f, 6, 0.8f, 1},
     {"Effect/Splash", Part::Drop, 0x9fdcff, 0xe8f8ff, 9, 0.03f, 0.6f, 1.9f, 8, 0.5f, 1},
     {"Effect/Spark", Part::Star, 0xffd84a, 0xfff1a8, 6, 0.07f, 0.5f, 2.0f, 0, 0.35f, 1},
+    {"Effect/Stars", Part::Star, 0xf5c542, 0xf5c542, 7, 0.1f, 0.3f, 2.4f, 3, 0.7f, 1.5f},
 };
 
 constexpr float kGoldenAngle = 137.5f; // no two lie above each other
@@ -37,6 +38,19 @@ Vec3 WayOf(int number, const Kind& kind) {
     const float around = Rad(kGoldenAngle * float(number));
     const float up = kind.lift * (0.5f + 0.5f * float(number % 3));
     return Normalize(Vec3{std::cos(around), std::sin(around), up});
+}
+
+// Both sides rise to the middle.
+void AddStar(art::Mesh& m, float size) {
+    const auto corner = [&](int i) {
+        const float turn = Rad(36 * float(i)), far = size * (i % 2 ? 0.5f : 1);
+        return Vec3{far * std::sin(turn), far * std::cos(turn), 0};
+    };
+    const Vec3 top{0, 0, size / 3};
+    for (int i = 0; i < 10; ++i) {
+        m.Fan(std::array{top, corner(i + 1), corner(i)});
+        m.Fan(std::array{-top, corner(i), corner(i + 1)});
+    }
 }
 
 art::Mesh Draw(const Kind& kind, int number) {
@@ -55,7 +69,7 @@ art::Mesh Draw(const Kind& kind, int number) {
         break;
     case Part::Star:
         m.surface = Surface::Lamp;
-        art::Star(m, size, size * 0.45f, 5, -0.008f, 0.008f);
+        AddStar(m, size);
         break;
     }
     return m;

@@ -12,9 +12,8 @@
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
-#include "kit/services/ObjectPool.h"
+#include "kit/characters/items/Impact.h"
 #include "scenes/Content.h"
-#include "scenes/proving/Stars.h"
 
 using art::Mesh;
 namespace pal = art::pal;
@@ -89,7 +88,7 @@ Object& AddBall(Object& to, Content& content) {
         body.SetMass(0.3f);
         body.SetFast(true);
     });
-    ball.Add<SoftBall>().Stars = AddStars(to, content);
+    ball.Add<SoftBall>();
     return ball;
 }
 
@@ -128,11 +127,11 @@ void SoftBall::CollisionEnter(const Collision& collision) {
     hasHit_ = true;
     const Vec3 way = collision.relativeVelocity * -1;
     Game& game = Game::Instance();
-    ObjectPool::Take(*Stars, collision.point);
+    ShowEffect("Effect/Stars", collision.point, collision.normal);
     game.audio.PlayAt("Sound_Res/quick transitionsPoka", collision.point);
     health->Damage({.amount = kAmount,
                     .position = collision.point,
-                    .force = Normalize(Vec3{way.x, 0, way.z}) * kShove,
+                    .force = Normalize(Level(way)) * kShove,
                     .attacker = object.Get()});
 }
 

@@ -22,8 +22,6 @@ private:
 // Costs the first one that it hits some health.
 class SoftBall : public ComponentOf<SoftBall> {
 public:
-    Ref<Object> Stars; // a template
-
     void CollisionEnter(const Collision& collision) override;
 
 private:

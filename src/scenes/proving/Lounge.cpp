@@ -1,14 +1,10 @@
 #include "scenes/proving/Lounge.h"
 
-#include "actions/Sit.h"
 #include "actions/SitObject.h"
-#include "actions/Sleep.h"
 #include "art/town/Interior.h"
-#include "engine/Game.h"
-#include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "scenes/Content.h"
+#include "scenes/Props.h"
 #include "scenes/Seats.h"
 #include "scenes/proving/ActionPrompt.h"
 #include "scenes/proving/Homework.h"
@@ -51,29 +47,10 @@ void AddSchoolDesk(Object& lounge, Content& content, Vec3 at) {
 
 void AddLounge(Object& lounge, Content& content) {
     for (const float x : {-4.6f, -3.3f}) AddSchoolDesk(lounge, content, {x, 0, -0.4f});
-    Game& game = Game::Instance();
     for (const Furniture& each : kFurniture) {
-        const Object* model = game.resources.Find(each.path);
-        if (!model) continue;
-        Object& thing = game.world.Copy(*model, {.parent = &lounge});
-        thing.SetLocalPose(each.at, Turned({0, each.yaw, 0}));
-        AddSeats(thing);
-        AddBeds(thing);
-    }
-}
-
-void ShowWhereToRest(Object& prompts, std::span<const Ref<Object>> players) {
-    Object &sit = AddPrompt(prompts, "{Action} Sit"),
-           &sleep = AddPrompt(prompts, "{Action} Lie down");
-    const auto show = [](Ability* ability, Ref<Object>& indicator, Object& prompt) {
-        indicator = prompt;
-        ability->IndicatorSetON();
-    };
-    for (const Ref<Object>& player : players) {
-        if (!player) continue;
-        auto* sitting = player->Get<Sit>();
-        auto* sleeping = player->Get<Sleep>();
-        show(sitting, sitting->m_TextIndicator, sit);
-        show(sleeping, sleeping->m_TextIndicator, sleep);
+        Object* thing = AddProp(lounge, each.path, each.at, each.yaw);
+        if (!thing) continue;
+        AddSeats(*thing);
+        AddBeds(*thing);
     }
 }

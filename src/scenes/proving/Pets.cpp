@@ -1,7 +1,6 @@
 #include "scenes/proving/Pets.h"
 
 #include "scenes/Animals.h"
-#include "scenes/proving/ActionPrompt.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Wanderer.h"
 
@@ -15,15 +14,5 @@ void AddPets(Object& to, Content& content, Vec3 at) {
             wanderer.LikesToSit = 0;
         });
         at.x += 2;
-    }
-}
-
-void LetAskForDances(Object& prompts, std::span<const Ref<Object>> players) {
-    Object& prompt = AddPrompt(prompts, "{Action} Dance");
-    for (const Ref<Object>& player : players) {
-        if (!player) continue;
-        AskForDance& ask = player->Add<AskForDance>();
-        ask.m_TextIndicator = prompt;
-        ask.IndicatorSetON();
     }
 }

@@ -2,19 +2,15 @@
 
 #include "art/shapes/Palette.h"
 #include "engine/Game.h"
-#include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/Interact.h"
 #include "kit/characters/items/ItemPickup.h"
-#include "kit/characters/items/PickupItem.h"
 #include "kit/models/Dye.h"
 #include "scenes/Content.h"
-#include "scenes/proving/ActionPrompt.h"
+#include "scenes/Props.h"
 #include "scenes/proving/Rocking.h"
 #include "scenes/proving/TinPile.h"
 
@@ -48,15 +44,6 @@ constexpr Offer kOffers[] = {
     {"SniperRifle", "Scene/SniperRifle", 1, "SniperRifleBullet", 20, pal::kGold, 4.8f},
 };
 
-Object* Put(Object& to, const char* path, Vec3 at, float yaw = 0) {
-    Game& game = Game::Instance();
-    const Object* model = game.resources.Find(path);
-    if (!model) return nullptr;
-    Object& copy = game.world.Copy(*model, {.parent = &to});
-    copy.SetLocalPose(at, Turned({0, yaw, 0}));
-    return &copy;
-}
-
 void AddOffer(Object& place, Content& content, const Offer& offer) {
     Object& spot = place.AddChild(offer.item, {offer.x, 0, -2.2f});
     art::Mesh mat;
@@ -66,7 +53,7 @@ void AddOffer(Object& place, Content& content, const Offer& offer) {
 
     Object& pile = spot.AddChild("Pickup");
     Object& thing = pile.AddChild("Thing");
-    if (Object* look = Put(thing, offer.model, {}))
+    if (Object* look = AddProp(thing, offer.model, {}))
         for (Collider* collider : look->GetAllBelow<Collider>(Among::All)) collider->Destroy();
     pile.Add<SphereCollider>([](SphereCollider& reach) {
         reach.Center = {0, 0.8f, 0};
@@ -83,7 +70,7 @@ void AddOffer(Object& place, Content& content, const Offer& offer) {
 }
 
 void AddStrawFigure(Object& place, Vec3 at, float yaw) {
-    Object* figure = Put(place, "Scene/StrawFigure", at, yaw);
+    Object* figure = AddProp(place, "Scene/StrawFigure", at, yaw);
     if (!figure) return;
     figure->ForEach([](Object& part) { part.tag = "Straw"; });
     figure->Add<Health>().m_Muteki = true;
@@ -91,7 +78,7 @@ void AddStrawFigure(Object& place, Vec3 at, float yaw) {
 }
 
 Object* AddTin(Object& place, Vec3 at, Color color) {
-    Object* tin = Put(place, "Scene/Tin", at, 180);
+    Object* tin = AddProp(place, "Scene/Tin", at, 180);
     if (!tin) return nullptr;
     tin->tag = "Tin";
     tin->SetLayer(Layer::LooseProp);
@@ -102,7 +89,7 @@ Object* AddTin(Object& place, Vec3 at, Color color) {
 }
 
 void AddTins(Object& place, Content& content, Vec3 at) {
-    Put(place, "Scene/TinStand", at);
+    AddProp(place, "Scene/TinStand", at);
     constexpr Color colors[] = {pal::kRoofRed, pal::kGold, pal::kRoofTeal};
     Object& bell = place.AddChild("Bell", at + Vec3{1.15f, 0, 0});
     art::Mesh post;
@@ -121,27 +108,10 @@ void AddTins(Object& place, Content& content, Vec3 at) {
     });
 }
 
-template <class T> void Let(Object& player, Object& prompt) {
-    T& ability = player.Add<T>();
-    ability.m_TextIndicator = prompt;
-    ability.IndicatorSetON();
-}
-
 } // namespace
 
 void AddPlaythings(Object& place, Content& content) {
     for (const Offer& offer : kOffers) AddOffer(place, content, offer);
     AddStrawFigure(place, {-3.2f, 0, 0.6f}, 180);
     AddTins(place, content, {0.6f, 0, 2.4f});
-}
-
-void LetPlay(Object& prompts, std::span<const Ref<Object>> players) {
-    Object &press = AddPrompt(prompts, "{Action} Press"),
-           &pickUp = AddPrompt(prompts, "{Action} Pick up");
-    for (const Ref<Object>& player : players) {
-        if (!player) continue;
-        Let<Interact>(*player, press);
-        player->Get<Interact>()->MoveToObjectPoint = true;
-        Let<PickupItem>(*player, pickUp);
-    }
 }

@@ -2,10 +2,7 @@
 
 #include "actions/SitObject.h"
 #include "art/shapes/Palette.h"
-#include "engine/Game.h"
 #include "engine/navigation/NavGround.h"
-#include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
@@ -14,6 +11,7 @@
 #include "kit/characters/CharacterFootsteps.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
+#include "scenes/Props.h"
 #include "scenes/Seats.h"
 #include "scenes/proving/BallCannon.h"
 #include "scenes/proving/Basin.h"
@@ -115,11 +113,8 @@ void AddTurntable(Object& plaza, Content& content) {
     table.Add<NavSurface>().Area = NavSurface::kLeftOut;
     MakeCarrier(table, {2 * radius, 0, 2 * radius}, height);
     AddFigure(table, content, content.cast.At(34), {0, height, 0.9f});
-    const Object* model = Game::Instance().resources.Find("Obj/ChairBenchPark");
-    if (!model) return;
-    Object& bench = Game::Instance().world.Copy(*model, {.parent = &table});
-    bench.SetLocalPose({0, height, -0.7f}, Turned({0, 180, 0}));
-    for (SitObject* seat : AddSeats(bench)) seat->ParentSet = seat->MoveInstant = true;
+    if (Object* bench = AddProp(table, "Obj/ChairBenchPark", {0, height, -0.7f}, 180))
+        for (SitObject* seat : AddSeats(*bench)) seat->ParentSet = seat->MoveInstant = true;
 }
 
 void AddBasin(Object& plaza, Content& content) {
@@ -184,14 +179,11 @@ void AddProps(Object& plaza) {
                  {"Obj/SafetyCone", {-1, 0, 8.6f}, 0},     {"Obj/SafetyCone", {7, 0, 8.6f}, 0},
                  {"Obj/OutsideLight", {-13, 0, -9}, 180},  {"Obj/OutsideLight", {3, 0, -9.5f}, 180},
                  {"Obj/OutsideLight", {-5, 0, 9.5f}, 0},   {"Obj/OutsideLight", {15, 0, 6}, 90}};
-    Game& game = Game::Instance();
-    for (const auto& prop : props) {
-        const Object* model = game.resources.Find(prop.path);
-        if (!model) continue;
-        Object& copy = game.world.Copy(*model, {.parent = &plaza});
-        copy.SetLocalPose(prop.at, Turned({0, prop.yaw, 0}));
-        if (Object* bulb = copy.Child("Light")) AddLamplight(*bulb);
-        AddSeats(copy);
+    for (const auto& each : props) {
+        Object* prop = AddProp(plaza, each.path, each.at, each.yaw);
+        if (!prop) continue;
+        if (Object* bulb = prop->Child("Light")) AddLamplight(*bulb);
+        AddSeats(*prop);
     }
 }
 

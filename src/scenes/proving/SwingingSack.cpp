@@ -9,9 +9,8 @@
 #include "engine/physics/Collision.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
-#include "kit/services/ObjectPool.h"
+#include "kit/characters/items/Impact.h"
 #include "scenes/Content.h"
-#include "scenes/proving/Stars.h"
 
 using art::Mesh;
 namespace pal = art::pal;
@@ -92,7 +91,7 @@ void SwingingSack::CollisionEnter(const Collision& collision) {
     const float way = std::cos(2 * kPi * seconds_ / kPeriod) < 0 ? -1.f : 1.f;
     somebody->RagdollON(kDownSeconds);
     somebody->Throw(Rope->Parent()->Rotation() * Vec3{way * kThrow.x, kThrow.y, 0});
-    ObjectPool::Take(*Stars, collision.point);
+    ShowEffect("Effect/Stars", collision.point, collision.normal);
     Game::Instance().audio.PlayAt("Sound_Res/quick transitionsPoka", collision.point);
 }
 
@@ -110,8 +109,5 @@ void AddSwingingSack(Object& plaza, Content& content, Vec3 at) {
         shape.Height = kHeight;
     });
     sack.Add<NavSurface>().Area = NavSurface::kLeftOut;
-    sack.Add<SwingingSack>([&](SwingingSack& its) {
-        its.Rope = rope;
-        its.Stars = AddStars(frame, content);
-    });
+    sack.Add<SwingingSack>().Rope = rope;
 }

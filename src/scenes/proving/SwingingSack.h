@@ -7,8 +7,7 @@ class Content;
 
 class SwingingSack : public ComponentOf<SwingingSack> { // sits on the sack
 public:
-    Ref<Object> Rope;  // turns above it, about its z axis
-    Ref<Object> Stars; // a template
+    Ref<Object> Rope; // turns above it, about its z axis
 
     void Step() override;
     void CollisionEnter(const Collision& collision) override;

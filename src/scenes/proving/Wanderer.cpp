@@ -10,8 +10,7 @@
 
 namespace {
 
-constexpr float kSeatsWithin = 20, kArrived = 2.5f, kNotices = 3; // metres
-constexpr float kGlance = 0.4f;                                   // seconds
+constexpr float kSeatsWithin = 20, kArrived = 2.5f; // metres
 
 } // namespace
 
@@ -32,7 +31,7 @@ SitObject* Wanderer::FreeSeat() const {
                                                             {.mask = Layer::Bit(Layer::Sit)}))
         if (auto* seat = found->object->Get<SitObject>(); seat && seat->CanSit())
             free.push_back(seat);
-    return free.empty() ? nullptr : free[size_t(game.random.Range(0, int(free.size())))];
+    return free.empty() ? nullptr : game.random.OneOf(free);
 }
 
 void Wanderer::SitDown() {
