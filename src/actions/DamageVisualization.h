@@ -1,7 +1,7 @@
 // Shows that somebody has been hit: a jolt over whatever they do. Who is on fire pats it out.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class DamageVisualization : public ComponentOf<DamageVisualization, Ability> {
 public:

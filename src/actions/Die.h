@@ -2,7 +2,7 @@
 // more; where nobody can topple, a clip shows it until somebody brings the character back.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class RagdollGenerater;
 

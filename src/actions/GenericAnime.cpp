@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Fall.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/Fall.h"
 
 namespace {
 

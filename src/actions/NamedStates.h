@@ -1,7 +1,7 @@
 // Plays states by their names, whatever they are. `Generic` and `GenericAnime` say for how long.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class NamedStates : public ComponentOf<NamedStates, Ability> {
 public:

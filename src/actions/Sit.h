@@ -6,7 +6,7 @@
 
 #include "actions/SizePoints.h"
 #include "kit/Layers.h"
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class SitObject;
 

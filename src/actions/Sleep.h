@@ -3,7 +3,7 @@
 //   sleep.StartAbility();
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class SleepObject;
 

@@ -14,8 +14,8 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/characters/AnimatorMonitor.h"
-#include "kit/characters/Fall.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/abilities/Fall.h"
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 

@@ -1,9 +1,9 @@
 #include "kit/characters/AnimatorMonitor.h"
 
 #include "engine/animation/Animator.h"
-#include "kit/characters/Ability.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/ItemStates.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/figures/Gait.h"
 
 namespace {

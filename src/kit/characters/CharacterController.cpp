@@ -5,9 +5,9 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
-#include "kit/characters/Ability.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/figures/Gait.h"
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/objects/Object.h"
-#include "kit/characters/AbilityList.h"
 #include "kit/characters/Errand.h"
+#include "kit/characters/abilities/AbilityList.h"
 
 #include <optional>
 

@@ -4,9 +4,9 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
-#include "kit/characters/Ability.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/abilities/Ability.h"
 
 #include <set>
 

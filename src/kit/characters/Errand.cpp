@@ -4,7 +4,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Fall.h"
+#include "kit/characters/abilities/Fall.h"
 #include "kit/characters/ik/CharacterIK.h"
 
 void HeldBody::Take(Object& body, Component& by, const Hold& hold) {

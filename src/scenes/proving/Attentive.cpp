@@ -5,7 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/ik/LookAtIK.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // An animal that stands up and dances when somebody asks, bows, and is an animal again.
 #pragma once
 
-#include "kit/characters/ReachFor.h"
+#include "kit/characters/abilities/ReachFor.h"
 
 class GladDancer : public ComponentOf<GladDancer> {
 public:

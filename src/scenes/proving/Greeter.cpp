@@ -5,7 +5,7 @@
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 #include "scenes/proving/ActionPrompt.h"
 
 namespace {

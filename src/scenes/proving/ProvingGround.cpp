@@ -9,7 +9,7 @@
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
 #include "kit/Layers.h"
-#include "kit/characters/Interact.h"
+#include "kit/characters/abilities/Interact.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/PickupItem.h"
 #include "kit/models/TownPieces.h"

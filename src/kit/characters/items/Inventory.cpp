@@ -6,10 +6,10 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
-#include "kit/characters/Ability.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/items/Item.h"
 
 namespace {

@@ -7,11 +7,11 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
-#include "kit/characters/Ability.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/ControllerHandler.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 

@@ -1,7 +1,7 @@
 // Picks up items that lie about. Who has this ability switched off may not own any that lie about.
 #pragma once
 
-#include "kit/characters/ReachFor.h"
+#include "kit/characters/abilities/ReachFor.h"
 
 class PickupItem : public ComponentOf<PickupItem, ReachFor> {
 public:

@@ -16,7 +16,6 @@ public:
     std::string m_FireSound;
 
     void AttackStart(Object& target);
-    void AttackEnd() { target_ = nullptr; }
     void RotateTowardsTarget();
     void CheckForAttack();
 

@@ -15,8 +15,7 @@ namespace {
 constexpr Vec3 kHand{0.2f, 1.5f, 0.35f}; // of an adult, when it lets go
 constexpr float kAhead = 8;              // metres
 
-} // namespace
-
+// How to throw something with this speed so that it comes down there; as far as it goes.
 Vec3 ThrowAt(Vec3 from, Vec3 to, float speed, float gravity) {
     const Vec3 way = to - from, level = Level(way);
     const float far = std::max(Length(level), 0.01f), square = speed * speed;
@@ -25,6 +24,8 @@ Vec3 ThrowAt(Vec3 from, Vec3 to, float speed, float gravity) {
     const float slope = (square - std::sqrt(std::max(root, 0.f))) / (gravity * far);
     return Normalize(level / far + Vec3{0, slope, 0}) * speed;
 }
+
+} // namespace
 
 bool ThrowableItem::TryUse() {
     if (isInUse_ || !Owner() || !Owner()->Has(*m_ItemType)) return false;

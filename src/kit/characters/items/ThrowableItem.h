@@ -27,6 +27,3 @@ private:
     bool isInUse_ = false, isInHand_ = true;
     double begun_ = 0;
 };
-
-// How to throw something with this speed so that it comes down there; as far as it goes.
-Vec3 ThrowAt(Vec3 from, Vec3 to, float speed, float gravity);

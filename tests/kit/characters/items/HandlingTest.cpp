@@ -1,9 +1,9 @@
 // Things that lie about or stand around: picked up, pressed, climbed, crawled under.
 #include "Yard.h"
 
-#include "kit/characters/HeightChange.h"
-#include "kit/characters/Interact.h"
-#include "kit/characters/ShortClimb.h"
+#include "kit/characters/abilities/HeightChange.h"
+#include "kit/characters/abilities/Interact.h"
+#include "kit/characters/abilities/ShortClimb.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/PickupItem.h"
 #include "kit/services/Interactable.h"

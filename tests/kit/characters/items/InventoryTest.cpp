@@ -1,7 +1,7 @@
 #include "Yard.h"
 
 #include "engine/Log.h"
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "kit/characters/Fall.h"
+#include "kit/characters/abilities/Fall.h"
 
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"

@@ -1,4 +1,4 @@
-#include "kit/characters/Interact.h"
+#include "kit/characters/abilities/Interact.h"
 
 #include "kit/characters/CharacterController.h"
 #include "kit/services/Interactable.h"

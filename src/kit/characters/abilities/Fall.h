@@ -1,7 +1,7 @@
 // Is in the air for longer than a step down a stair takes, and lands.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class Fall : public ComponentOf<Fall, Ability> {
 public:

@@ -1,7 +1,7 @@
 // Climbs onto something that is too high for a step: with both hands on its edge.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class ShortClimb : public ComponentOf<ShortClimb, Ability> {
 public:

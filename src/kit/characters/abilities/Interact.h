@@ -1,7 +1,7 @@
 // Uses an Interactable.
 #pragma once
 
-#include "kit/characters/ReachFor.h"
+#include "kit/characters/abilities/ReachFor.h"
 
 class Interact : public ComponentOf<Interact, ReachFor> {
 public:

@@ -1,9 +1,9 @@
-#include "kit/characters/Jump.h"
+#include "kit/characters/abilities/Jump.h"
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Fall.h"
+#include "kit/characters/abilities/Fall.h"
 
 namespace {
 

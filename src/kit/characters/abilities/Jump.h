@@ -1,7 +1,7 @@
 // Leaves the ground.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class Jump : public ComponentOf<Jump, Ability> {
 public:

@@ -1,4 +1,4 @@
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 #include "engine/animation/Animator.h"
 #include "kit/characters/AnimatorMonitor.h"

@@ -1,4 +1,4 @@
-#include "kit/characters/HeightChange.h"
+#include "kit/characters/abilities/HeightChange.h"
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"

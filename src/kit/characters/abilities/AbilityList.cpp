@@ -1,7 +1,7 @@
-#include "kit/characters/AbilityList.h"
+#include "kit/characters/abilities/AbilityList.h"
 
-#include "kit/characters/Ability.h"
-#include "kit/characters/Fall.h"
+#include "kit/characters/abilities/Ability.h"
+#include "kit/characters/abilities/Fall.h"
 
 // Meanwhile they may change the list.
 template <class F> void AbilityList::ForEach(F use) const {

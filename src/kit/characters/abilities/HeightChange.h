@@ -1,7 +1,7 @@
 // Walks crouched, and fits under things.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class HeightChange : public ComponentOf<HeightChange, Ability> {
 public:

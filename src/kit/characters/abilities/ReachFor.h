@@ -1,7 +1,7 @@
 // Handles something in front of it: goes there if need be, reaches out, and ends with its state.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class ReachFor : public ComponentOf<ReachFor, Ability> {
 public:

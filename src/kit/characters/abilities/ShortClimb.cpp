@@ -1,4 +1,4 @@
-#include "kit/characters/ShortClimb.h"
+#include "kit/characters/abilities/ShortClimb.h"
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"

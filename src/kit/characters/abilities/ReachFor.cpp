@@ -1,4 +1,4 @@
-#include "kit/characters/ReachFor.h"
+#include "kit/characters/abilities/ReachFor.h"
 
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"

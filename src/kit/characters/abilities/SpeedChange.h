@@ -1,7 +1,7 @@
 // Goes faster as long as the button is held.
 #pragma once
 
-#include "kit/characters/Ability.h"
+#include "kit/characters/abilities/Ability.h"
 
 class SpeedChange : public ComponentOf<SpeedChange, Ability> {
 public:

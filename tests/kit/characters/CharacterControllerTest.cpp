@@ -1,0 +1,97 @@
+#include "kit/characters/CharacterController.h"
+
+#include "OpenField.h"
+#include "engine/input/Input.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/ControllerHandler.h"
+#include "kit/characters/abilities/Fall.h"
+#include "kit/characters/abilities/Jump.h"
+
+namespace {
+
+class CharacterControllerTest : public OpenField {
+protected:
+    Ref<Object> body = game.world.Add("Somebody");
+};
+
+TEST_F(CharacterControllerTest, ABlowThrowsWhomAWallOnlyStops) {
+    auto& controller = body->Add<CharacterController>();
+    Live(0.3f);
+    body->Get<RigidBody>()->AddForce({6, 0, 0}, Push::VelocityChange);
+    Live(0.1f);
+    EXPECT_GT(controller.Velocity().x, 2);
+    Live(1.5f);
+    EXPECT_NEAR(controller.Velocity().x, 0, 0.05f);
+    EXPECT_GT(body->Position().x, 0.4f);
+
+    AddBox("Wall", body->Position() + Vec3{0, 1, 2}, {4, 2, 1});
+    controller.Move(0, 1, {});
+    Live(2);
+    controller.Move(0, 0, {});
+    const Vec3 atWall = body->Position();
+    Live(0.5f);
+    EXPECT_LT(Distance(body->Position(), atWall), 0.1f);
+}
+
+TEST_F(CharacterControllerTest, WhoseControllerIsSwitchedOffStands) {
+    auto& controller = body->Add<CharacterController>();
+    controller.Move(0, 1, {});
+    Live(1);
+    controller.SetEnabled(false);
+    const Vec3 place = body->Position();
+    Live(1);
+    EXPECT_LT(Distance(body->Position(), place), 0.1f);
+}
+
+TEST_F(CharacterControllerTest, TurnsSetsOffAndLandsWithoutAJerk) {
+    body->Add<Fall>();
+    auto& controller = body->Add<CharacterController>();
+    Live(0.3f);
+    controller.Move(1, 0, {});
+    game.Advance(0.02f);
+    for (int frame = 0; frame < 3; ++frame) { // some of them see no step
+        const float yaw = body->Angles().y;
+        game.Advance(0.008f);
+        EXPECT_NEAR(body->Angles().y - yaw, 720 * 0.008f, 0.05f) << frame;
+    }
+    Live(0.4f);
+    EXPECT_NEAR(body->Angles().y, 90, 1);
+    EXPECT_NEAR(controller.Velocity().x, controller.m_GroundSpeed.x, 0.1f);
+    controller.Leap(4.9f);
+    for (int step = 0; step < 60; ++step) {
+        game.Advance(0.02f);
+        EXPECT_GT(body->Position().y, -0.01f) << "sinks in";
+    }
+    EXPECT_TRUE(controller.m_Grounded);
+}
+
+TEST_F(CharacterControllerTest, AJumpThatIsAskedForTooEarlyOrTooLateByAMomentComesAllTheSame) {
+    body->Add<Fall>();
+    body->Add<Jump>();
+    auto& controller = body->Add<CharacterController>();
+    body->Add<ControllerHandler>();
+    const auto press = [&] {
+        game.input.Press("Jump");
+        game.Advance(0.02f);
+        game.input.Release("Jump");
+    };
+    Live(0.3f);
+    controller.Leap(3);
+    Live(0.2f);
+    press();
+    Live(0.3f);
+    EXPECT_TRUE(controller.m_Grounded) << "long before landing";
+    controller.Leap(3);
+    Live(0.32f);
+    press();
+    Live(0.12f);
+    EXPECT_GT(controller.Velocity().y, 2) << "right before landing";
+    Live(1);
+
+    game.world.Find("Ground")->SetPosition({0, -4, 0}); // a step beyond an edge
+    Live(0.04f);
+    press();
+    EXPECT_GT(controller.Velocity().y, 4);
+}
+
+} // namespace
