@@ -70,14 +70,14 @@ private:
 // Cloth follows the upper side of a limb and leaves it in a straight slope.
 float Blanket::Drape::HeightOver(const std::vector<Limb>& limbs, float x, float z) const {
     constexpr float slope = 0.7071f; // of the radius, where it leaves
+    const Vec3 at{x, 0, z};
     float height = blanket_.Height;
     for (const Limb& limb : limbs) {
-        const Vec3 way = limb.to - limb.from;
-        const float length = way.x * way.x + way.z * way.z;
-        const float along = (x - limb.from.x) * way.x + (z - limb.from.z) * way.z;
+        const Vec3 way = Level(limb.to - limb.from);
+        const float length = Dot(way, way), along = Dot(at - limb.from, way);
         const float share = length > 1e-6f ? std::clamp(along / length, 0.f, 1.f) : 0;
-        const Vec3 on = limb.from + way * share;
-        const float aside = std::hypot(x - on.x, z - on.z), r = limb.radius;
+        const Vec3 on = Blend(limb.from, limb.to, share);
+        const float aside = Length(Level(at - on)), r = limb.radius;
         const float above =
             aside < slope * r ? std::sqrt(r * r - aside * aside) : 2 * slope * r - aside;
         height = std::max(height, on.y + above + kThick);
@@ -86,16 +86,12 @@ float Blanket::Drape::HeightOver(const std::vector<Limb>& limbs, float x, float 
 }
 
 void Blanket::Drape::Soften() {
-    const auto before = heights_;
-    const auto old = [&](int column, int row) {
-        return before[size_t(std::clamp(row, 0, kAlong - 1) * kAcross +
-                             std::clamp(column, 0, kAcross - 1))];
-    };
+    const Drape before = *this;
     for (int row = 0; row < kAlong; ++row)
         for (int column = 0; column < kAcross; ++column) {
-            const float around = old(column - 1, row) + old(column + 1, row) +
-                                 old(column, row - 1) + old(column, row + 1);
-            At(column, row) = std::max(old(column, row), around / 4);
+            const float around = before.At(column - 1, row) + before.At(column + 1, row) +
+                                 before.At(column, row - 1) + before.At(column, row + 1);
+            At(column, row) = std::max(before.At(column, row), around / 4);
         }
 }
 

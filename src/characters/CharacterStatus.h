@@ -169,6 +169,7 @@ private:
     };
     void SetUp();
     void FindParts();
+    void FindSkirt(Object* mesh);
     Object* FindFace(Object* mesh);
     void FindEyes(Object* mesh, Object* face);
     void FindLook();

@@ -21,12 +21,7 @@ void CharacterStatus::GetShape() {
     if (!m_Animator) return;
     Object* mesh = object->Child("Mesh");
     m_SkinnedMeshBody = PartOf<SkinnedMeshRenderer>(Along(mesh, {"Body"}));
-    if (Sex == 1) {
-        Object* skirt = Along(mesh, {"Skirt"});
-        m_SkinnedMeshSkirt = PartOf<SkinnedMeshRenderer>(skirt);
-        m_SkinnedMeshRendererSkirt = PartOf<MeshRenderer>(skirt);
-        FindSkirtShapes();
-    }
+    if (Sex == 1) FindSkirt(mesh);
     if (!Headtrm) Headtrm = m_Animator->Bone(HeadBone);
     Object* face = FindFace(mesh);
     if (face) {
@@ -40,6 +35,13 @@ void CharacterStatus::GetShape() {
     if (HPMax >= 1)
         EventHub::Register(*object, events::OnDeathDetails, *this,
                            &CharacterStatus::HandleDeathNotification);
+}
+
+void CharacterStatus::FindSkirt(Object* mesh) {
+    Object* skirt = Along(mesh, {"Skirt"});
+    m_SkinnedMeshSkirt = PartOf<SkinnedMeshRenderer>(skirt);
+    m_SkinnedMeshRendererSkirt = PartOf<MeshRenderer>(skirt);
+    FindSkirtShapes();
 }
 
 // Below the meshes, or on the head, where it moves along to another body.

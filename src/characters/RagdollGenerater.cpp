@@ -97,7 +97,7 @@ void RagdollGenerater::EndFall() {
 }
 
 void RagdollGenerater::SetView(bool isDown) const {
-    if (object->tag != "Player") return;
+    if (!IsPlayer()) return;
     if (isDown) EventHub::Execute(*object, events::OnAllowGameplayInput, false);
     auto* system = SystemManager::Instance();
     if (!system) return;

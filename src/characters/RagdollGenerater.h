@@ -90,6 +90,7 @@ public:
 
 private:
     bool IsDead() const;
+    bool IsPlayer() const { return object->tag == "Player"; }
     void SetView(bool isDown) const; // the player's
 
     // Parts that the bones get, as the template shows them.
@@ -109,6 +110,8 @@ private:
     void Interrupt(); // what it does
     void TakeHold();
     void GetUp();
+    void BeginState(const char* state);
+    void KeepAboveGround();
     Vec3 PlaceToStand(Vec3 hips) const;
     void Rise();
     void FinishRising();

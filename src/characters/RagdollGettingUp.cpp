@@ -93,7 +93,7 @@ Vec3 RagdollGenerater::PlaceToStand(Vec3 hips) const {
 void RagdollGenerater::TakeHold() {
     uint32_t off = Hold::Weight | Hold::Freedom | Hold::Shape | Hold::Limbs | Hold::Falling |
                    Hold::Clips | Hold::Navigation;
-    if (object->tag != "Player") off |= Hold::Control;
+    if (!IsPlayer()) off |= Hold::Control;
     HeldBody::Take(*object, *this, {.off = off, .also = {object->Get<LookAtIK>()}});
 }
 
@@ -107,16 +107,19 @@ void RagdollGenerater::GetUp() {
     HeldBody::Take(*object, *this, {.off = Hold::Limbs}); // no feet on stairs while it still lies
     const Vec3 feet = PlaceToStand(hips);
     grounds_.fill(feet.y);
-    auto* controller = object->Get<RigidbodyCharacterController>();
-    if (controller) controller->SetPosition(feet);
+    if (auto* controller = object->Get<CharacterController>()) controller->SetPosition(feet);
     object->SetPose(feet, Turned({0, std::atan2(ahead.x, ahead.z) * 180 / kPi, 0}));
     Hip_T->SetPose(hips, turn);
+    BeginState(isOnBack ? kFromBack : kFromFront);
+}
+
+// It lies already, and comes to before it moves.
+void RagdollGenerater::BeginState(const char* state) {
     m_Animator->BlendFromBones(kBlendSeconds);
     isBlending_ = true;
-    const char* state = isOnBack ? kFromBack : kFromFront;
-    if (controller && object->tag != "Player")
+    auto* controller = object->Get<RigidbodyCharacterController>();
+    if (controller && !IsPlayer())
         controller->TryStartGenericAnime(state, state, false, false, true, false);
-    // It lies already, and comes to before it moves.
     m_Animator->Play(state, AnimationLayer::Base);
     m_Animator->SetSpeed(AnimationLayer::Base, 0);
     After(kBlendSeconds, &RagdollGenerater::Rise);
@@ -126,29 +129,29 @@ void RagdollGenerater::Rise() {
     isBlending_ = false;
     isRising_ = true;
     m_Animator->SetSpeed(AnimationLayer::Base, 1);
-    if (object->tag == "Player") EventHub::Execute(*object, events::OnAllowGameplayInput, true);
+    if (IsPlayer()) EventHub::Execute(*object, events::OnAllowGameplayInput, true);
 }
 
 // The player need not wait for the end.
 void RagdollGenerater::FinishRising() {
     const auto* controller = object->Get<CharacterController>();
-    const bool isPlayer = object->tag == "Player";
     const bool rises = m_Animator->IsIn(kFromBack) || m_Animator->IsIn(kFromFront);
-    const bool isLeaving = isPlayer && controller && controller->m_Moving;
+    const bool isLeaving = IsPlayer() && controller && controller->m_Moving;
     if (rises && !isLeaving && m_Animator->NormalizedTime() < 1) return;
     isRising_ = false;
     HeldBody::LetGo(*object, *this);
-    if (rises && isPlayer) m_Animator->CrossFade("idle", kBlendSeconds);
+    if (rises && IsPlayer()) m_Animator->CrossFade("idle", kBlendSeconds);
 }
 
 void RagdollGenerater::LateFrame() {
-    if (isRagDoll) { // the picture looks for the body where its mesh is
-        if (Object* mesh = object->Child("Mesh"))
-            mesh->SetPosition(Hip_T->Position() - Vec3{0, HipPos.y, 0});
-        return;
-    }
-    if (!isBlending_ && !isRising_) return;
-    // On the way from how it lay to how the state begins, limbs would swing through the ground.
+    Object* mesh = isRagDoll ? object->Child("Mesh") : nullptr;
+    // The picture looks for the body there.
+    if (mesh) mesh->SetPosition(Hip_T->Position() - Vec3{0, HipPos.y, 0});
+    if (isBlending_ || isRising_) KeepAboveGround();
+}
+
+// On the way from how it lay to how the state begins, limbs would swing through it.
+void RagdollGenerater::KeepAboveGround() {
     const float size = object->WorldScale().y;
     const auto groundUnder = [&](const Object& end, float& ground) {
         const float most = kClimbs * size * Game::Instance().time.Delta; // from step to step

@@ -27,7 +27,7 @@ void NavMeshAgentBridge::Step() {
     Vec3 way = agent && agent->IsRunning() ? agent->DesiredVelocity() : Vec3{};
     if (seconds_ > 0) way += aside_;
     seconds_ -= Game::Instance().time.StepSeconds;
-    const float speed = std::hypot(way.x, way.z);
+    const float speed = Length(Level(way));
     if (speed < 0.05f) return controller->Move(0, 0, controller->m_LookRotation);
     const float stick = std::max(speed / controller->m_GroundSpeed.z, kSlowest);
     controller->Move(0, stick, Facing(Level(way)));

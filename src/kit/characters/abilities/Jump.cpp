@@ -35,7 +35,7 @@ bool Jump::CanStartAbility(Ability& other) {
 
 void Jump::AbilityStarted() {
     const Vec3 velocity = m_Controller->Velocity();
-    const bool runs = std::hypot(velocity.x, velocity.z) > kRuns * object->WorldScale().y;
+    const bool runs = Length(Level(velocity)) > kRuns * object->WorldScale().y;
     state_ = runs ? "leap" : "jump";
     Ability::AbilityStarted();
     if (m_Animator) m_Animator->SetSpeed(AnimationLayer::Base, kFlight);

@@ -23,7 +23,7 @@ Object* ReachFor::Find() {
         while (thing && !IsMeant(*thing)) thing = thing->Parent();
         if (!thing) continue;
         const Vec3 way = thing->Position() - middle;
-        const float far = std::hypot(way.x, way.z);
+        const float far = Length(Level(way));
         if (far < least) nearest = thing, least = far;
     }
     return nearest;
