@@ -3,6 +3,7 @@
 
 #include "GameTest.h"
 #include "engine/physics/Collider.h"
+#include "kit/characters/CharacterController.h"
 
 class OpenField : public GameTest {
 protected:
@@ -11,5 +12,13 @@ protected:
         Object& box = game.world.Add(name, middle);
         box.Add<BoxCollider>().Size = size;
         return box;
+    }
+    // Who can walk, and has this ability.
+    template <class T> T& AddSomebody(Vec3 at, const char* tag = "Character 1") {
+        Object& somebody = game.world.Add("Somebody", at);
+        somebody.tag = tag;
+        T& ability = somebody.Add<T>();
+        somebody.Add<CharacterController>();
+        return ability;
     }
 };

@@ -1,3 +1,4 @@
+// Another character takes the lead.
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"

@@ -20,14 +20,14 @@ public:
     void Disabled() override;
 
 private:
+    struct Press {
+        double at = -1;
+        bool isOpen = false; // nobody could do anything about it yet
+    };
     void AllowInput(bool allow);
     void LetGo(); // of the stick
     void FollowButtons(CharacterController& controller);
 
     bool allowsInput_ = true;
-    struct Press {
-        double at = -1;
-        bool isOpen = false; // nobody could do anything about it yet
-    };
     std::map<std::string, Press> presses_; // the last one of each button
 };

@@ -62,7 +62,7 @@ bool Health::CanBeHit() const {
     return IsAlive() && !m_Invincible && since >= m_TimeInvincibleAfterSpawn && !IsOutOfReach();
 }
 
-float Health::Times(const Object* part) const {
+float Health::MultiplierOf(const Object* part) const {
     const auto found = std::ranges::find(m_DamageMultipliers, part,
                                          [](const Multiplier& each) { return each.part.Get(); });
     return part && found != m_DamageMultipliers.end() ? found->times : 1;
@@ -79,7 +79,7 @@ void Health::TakeAway(float& amount) {
 
 void Health::Damage(const Hit& hit) {
     if (!CanBeHit()) return;
-    float amount = m_Muteki ? 0 : hit.amount * (hit.radius > 0 ? 1 : Times(hit.part));
+    float amount = m_Muteki ? 0 : hit.amount * (hit.radius > 0 ? 1 : MultiplierOf(hit.part));
     TakeAway(amount);
     auto* body = object->Get<RigidBody>();
     if (body && !body->IsKinematic() && Dot(hit.force, hit.force) > 0) PushBack(hit, *body);

@@ -63,7 +63,7 @@ protected:
     virtual void PushBack(const Hit& hit, RigidBody& body);
 
 private:
-    float Times(const Object* part) const;
+    float MultiplierOf(const Object* part) const;
     void TakeAway(float& amount);
     void RegenerateShield();
     void LeaveObjects();

@@ -6,7 +6,6 @@
 #include "actions/SitTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "engine/physics/RigidBody.h"
-#include "kit/characters/CharacterController.h"
 
 namespace {
 
@@ -23,13 +22,6 @@ protected:
                 seat.SitPoints.push_back(object.AddChild("Place", {0.5f * float(i), 0, 0}));
             if (setUp) setUp(seat);
         });
-    }
-    Sit& AddSomebody(Vec3 at, const char* tag = "Character 1") {
-        Object& somebody = game.world.Add("Somebody", at);
-        somebody.tag = tag;
-        Sit& sit = somebody.Add<Sit>();
-        somebody.Add<CharacterController>();
-        return sit;
     }
     void Seat(Sit& sit, SitObject& seat) {
         sit.SetSitObject(&seat);
@@ -51,7 +43,7 @@ TEST_F(SitTest, PlacesFillInOrderWhoeverStillWalks) {
     SitObject& bench = AddSeat({0, 0, 5}, 3);
     std::vector<Sit*> sitters;
     for (int i = 0; i < 4; ++i) {
-        sitters.push_back(&AddSomebody({float(i), 0, 0}));
+        sitters.push_back(&AddSomebody<Sit>({float(i), 0, 0}));
         sitters[size_t(i)]->SetSitObject(&bench);
         sitters[size_t(i)]->StartAbility();
     }
@@ -70,7 +62,7 @@ TEST_F(SitTest, PlacesFillInOrderWhoeverStillWalks) {
 TEST_F(SitTest, NobodyTakesTheDriversPlace) {
     const auto isCar = [](SitObject& seat) { seat.DrivePassengerSeatPose = true; };
     EXPECT_FALSE(AddSeat({}, 1, isCar).CanSit());
-    Sit& passenger = AddSomebody({});
+    Sit& passenger = AddSomebody<Sit>({});
     Seat(passenger, AddSeat({0, 0, 5}, 2, isCar));
     EXPECT_EQ(passenger.Sitting, 1);
 }
@@ -98,7 +90,7 @@ TEST_F(SitTest, EverySizeSitsAtItsOwnHeightOrAtTheNextBest) {
 }
 
 TEST_F(SitTest, TheStickStandsUpOnlyWhoHasSettled) {
-    Sit& player = AddSomebody({}, "Player");
+    Sit& player = AddSomebody<Sit>({}, "Player");
     SitObject& chair = AddSeat({0, 0, 2});
     const struct {
         float x, z;
@@ -118,7 +110,7 @@ TEST_F(SitTest, TheStickStandsUpOnlyWhoHasSettled) {
 }
 
 TEST_F(SitTest, ASwivelChairTurnsWithTheStick) {
-    Sit& player = AddSomebody({}, "Player");
+    Sit& player = AddSomebody<Sit>({}, "Player");
     Seat(player, AddSeat({0, 0, 2}, 1, [](SitObject& seat) {
              seat.RotateChair = true;
              seat.ChairParent = seat.SitPosition->Parent();
@@ -144,7 +136,7 @@ TEST_F(SitTest, ZonesOfferASeatToThePlayerWhoIsFree) {
     };
     SitObject &first = AddSeat({0, 0, 4}), &second = AddSeat({1, 0, 4});
     addZone(first);
-    Sit &player = AddSomebody({0, 0, 3}, "Player"), &other = AddSomebody({1, 0, 3});
+    Sit &player = AddSomebody<Sit>({0, 0, 3}, "Player"), &other = AddSomebody<Sit>({1, 0, 3});
     Live(0.1f);
     EXPECT_EQ(player.m_SitEventObject, &first);
     EXPECT_FALSE(other.m_SitEventObject);
@@ -169,7 +161,7 @@ TEST_F(SitTest, ZonesOfferASeatToThePlayerWhoIsFree) {
 TEST_F(SitTest, WhoeverStandsUpIsAsBefore) {
     Object& home = game.world.Add("Home");
     for (const bool isSeatGone : {false, true}) {
-        Sit& sit = AddSomebody({});
+        Sit& sit = AddSomebody<Sit>({});
         sit.object->SetParent(&home);
         Seat(sit, AddSeat({0, 0.5f, 3}, 1, [&](SitObject& seat) {
                  seat.IsKinematicON = true;
@@ -210,7 +202,7 @@ TEST_F(SitTest, FurnitureMayStandAtAnyAngle) {
             box.Center = {0, 0.2f, 0};
             box.Size = {1.6f, 0.4f, 0.6f};
         });
-        Sit& sit = AddSomebody({});
+        Sit& sit = AddSomebody<Sit>({});
         Seat(sit, bench);
         sit.StopAbility();
         const Vec3 place = bench.object->ToLocal(sit.object->Position());
@@ -225,7 +217,7 @@ TEST_F(SitTest, ACopyOfASitterStandsAndLeavesTheSeatAlone) {
         seat.IsKinematicON = seat.ParentSet = true;
         seat.ColliderON = false;
     });
-    Sit& sit = AddSomebody({});
+    Sit& sit = AddSomebody<Sit>({});
     Seat(sit, chair);
     sit.StartAbility(); // once more
     Object& copy = game.world.Copy(*sit.object, {.position = Vec3{5, 0, 0}});
@@ -241,8 +233,8 @@ TEST_F(SitTest, ACopyOfASitterStandsAndLeavesTheSeatAlone) {
 }
 
 TEST_F(SitTest, CompanionsWhoAreNearSitDownToo) {
-    Sit &player = AddSomebody({}, "Player"), &near = AddSomebody({0, 0, 4.4f}),
-        &far = AddSomebody({0, 0, -4.5f});
+    Sit &player = AddSomebody<Sit>({}, "Player"), &near = AddSomebody<Sit>({0, 0, 4.4f}),
+        &far = AddSomebody<Sit>({0, 0, -4.5f});
     auto& status = player.object->Add<CharacterStatus>();
     for (Sit* companion : {&far, &near}) status.DefenderChara->push_back(*companion->object);
     Seat(player, AddSeat({0, 0, 2}, 3, [](SitObject& seat) { seat.SitNearDefender = true; }));

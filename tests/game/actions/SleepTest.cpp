@@ -9,7 +9,6 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/AnimatorMonitor.h"
-#include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 
 namespace {
@@ -20,13 +19,6 @@ protected:
         return game.world.Add("Bed", at).Add<SleepObject>(
             [&](SleepObject& bed) { bed.HowManyBed = places; });
     }
-    Sleep& AddSomebody(Vec3 at, const char* tag = "Character 1") {
-        Object& somebody = game.world.Add("Somebody", at);
-        somebody.tag = tag;
-        Sleep& sleep = somebody.Add<Sleep>();
-        somebody.Add<CharacterController>();
-        return sleep;
-    }
     void Lay(Sleep& sleep, SleepObject& bed) {
         sleep.SetSleepObject(&bed);
         sleep.StartAbility();
@@ -36,7 +28,7 @@ protected:
 
 TEST_F(SleepTest, EveryNightLooksDifferentAndTheBedIsFreeInTheMorning) {
     SleepObject& bed = AddBed({0, 0.4f, 2});
-    Sleep &one = AddSomebody({}), &late = AddSomebody({2, 0, 0});
+    Sleep &one = AddSomebody<Sleep>({}), &late = AddSomebody<Sleep>({2, 0, 0});
     for (const char* pose : {"bed_02", "bed_03", "f02_liedown_01", "f02_liedown_02",
                              "f02_liedown_03", "sleep_hospital", "bed_01", "bed_02"}) {
         Lay(one, bed);
@@ -55,7 +47,7 @@ TEST_F(SleepTest, EveryNightLooksDifferentAndTheBedIsFreeInTheMorning) {
 }
 
 TEST_F(SleepTest, ACarefulStickWakesNobody) {
-    Sleep& player = AddSomebody({}, "Player");
+    Sleep& player = AddSomebody<Sleep>({}, "Player");
     auto& controller = *player.object->Get<CharacterController>();
     Lay(player, AddBed({0, 0.4f, 2}));
     controller.Move(-0.3f, 0.3f, player.object->Rotation());
@@ -72,7 +64,7 @@ TEST_F(SleepTest, ACarefulStickWakesNobody) {
 }
 
 TEST_F(SleepTest, SleepHealsWhoeverIsHurt) {
-    Sleep& sleep = AddSomebody({});
+    Sleep& sleep = AddSomebody<Sleep>({});
     auto& health = sleep.object->Add<Health>();
     health.m_MaxShield = 50;
     health.SetShieldAmount(10);
@@ -84,8 +76,8 @@ TEST_F(SleepTest, SleepHealsWhoeverIsHurt) {
 }
 
 TEST_F(SleepTest, CompanionsSleepAndWakeTogether) {
-    Sleep &player = AddSomebody({}, "Player"), &near = AddSomebody({1, 0, 0}),
-          &elsewhere = AddSomebody({9, 0, 9});
+    Sleep &player = AddSomebody<Sleep>({}, "Player"), &near = AddSomebody<Sleep>({1, 0, 0}),
+          &elsewhere = AddSomebody<Sleep>({9, 0, 9});
     auto& status = player.object->Add<CharacterStatus>();
     for (Sleep* companion : {&near, &elsewhere})
         status.DefenderChara->push_back(*companion->object);
@@ -101,7 +93,7 @@ TEST_F(SleepTest, CompanionsSleepAndWakeTogether) {
 }
 
 TEST_F(SleepTest, WhoseBedIsTakenAwayWakesUpFree) {
-    Sleep& sleep = AddSomebody({});
+    Sleep& sleep = AddSomebody<Sleep>({});
     SleepObject& bed = AddBed({0, 0.4f, 2});
     Lay(sleep, bed);
     bed.object->Destroy();

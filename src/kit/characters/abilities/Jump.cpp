@@ -29,7 +29,7 @@ bool Jump::CanStartAbility() { return m_Controller && airTime_ < kStillOnEdge; }
 
 // As long as it lasts, it is no fall.
 bool Jump::CanStartAbility(Ability& other) {
-    return !dynamic_cast<Fall*>(&other) || m_Controller->m_Grounded ||
+    return !As<Fall>(other) || m_Controller->m_Grounded ||
            m_Controller->Velocity().y < -Speed * 1.1f;
 }
 

@@ -53,14 +53,14 @@ void CameraController::Created() {
 
 void CameraController::SetCharacter(Object* character) {
     if (character_) {
-        EventHub::Unregister(*character_, events::OnDeath, *this, &CameraController::Mourn);
-        EventHub::Unregister(*character_, events::OnRespawn, *this, &CameraController::Rejoice);
+        EventHub::Unregister(*character_, events::OnDeath, *this, &CameraController::NoteDeath);
+        EventHub::Unregister(*character_, events::OnRespawn, *this, &CameraController::NoteReturn);
     }
     character_ = character;
     CharacterHasDied = IsDead(character);
     if (character) {
-        EventHub::Register(*character, events::OnDeath, *this, &CameraController::Mourn);
-        EventHub::Register(*character, events::OnRespawn, *this, &CameraController::Rejoice);
+        EventHub::Register(*character, events::OnDeath, *this, &CameraController::NoteDeath);
+        EventHub::Register(*character, events::OnRespawn, *this, &CameraController::NoteReturn);
     }
     DeathAnchor = BoneOf(character, HumanBone::Head);
     FadeTransform = BoneOf(character, HumanBone::Chest);
@@ -74,7 +74,7 @@ void CameraController::SetAnchor(Object* anchor) {
     active_.m_CameraOffset -= std::exchange(taken_, {});
 }
 
-void CameraController::HoldOn(HumanBone bone, bool on) {
+void CameraController::SetAnchorBone(HumanBone bone, bool on) {
     SetAnchor(on ? BoneOf(character_.Get(), bone) : nullptr);
     if (anchor_ == character_) return;
     taken_.y = kBesideBone - active_.m_CameraOffset.y;
@@ -91,7 +91,7 @@ void CameraController::SetAnchorObj(bool on, Object* seat) {
 
 void CameraController::SetStaticHeight(bool on, float height) { staticHeight_ = on ? height : 0; }
 
-CameraState CameraController::Fresh() const {
+CameraState CameraController::UnchangedState() const {
     CameraState state;
     ApplyCameraState(default_, state);
     for (const std::string& name : on_) ApplyCameraState(name, state);
@@ -146,7 +146,8 @@ Vec3 CameraController::AnchorPoint() const {
     if (CharacterHasDied && DeathAnchor) return DeathAnchor->Position();
     // What the player has added to the state counts all the same.
     if (staticHeight_ > 0 && character_)
-        return character_->Position() + Vec3{0, staticHeight_ - Fresh().m_VerticalOffset, 0};
+        return character_->Position() +
+               Vec3{0, staticHeight_ - UnchangedState().m_VerticalOffset, 0};
     return anchor_ == character_ ? MiddleOf(*anchor_) : anchor_->Position();
 }
 

@@ -28,8 +28,8 @@ public:
     void ImmediatePosition(Quat targetRotation);
 
     // What it holds on to; false goes back to the ordinary anchor.
-    void SetAnchorNeck(bool on) { HoldOn(HumanBone::Neck, on); }
-    void SetAnchorUpperBody(bool on) { HoldOn(HumanBone::Spine, on); }
+    void SetAnchorNeck(bool on) { SetAnchorBone(HumanBone::Neck, on); }
+    void SetAnchorUpperBody(bool on) { SetAnchorBone(HumanBone::Spine, on); }
     void SetAnchorObj(bool on, Object* seat = nullptr);
     // Looks at the place that is this high above the character's feet, whatever the body does.
     void SetStaticHeight(bool on, float height);
@@ -55,11 +55,11 @@ public:
     void LateFrame() override;
 
 private:
-    void Mourn() { CharacterHasDied = true; }
-    void Rejoice() { CharacterHasDied = false; }
-    void HoldOn(HumanBone bone, bool on);
-    CameraState Fresh() const;
-    void Apply() { active_ = Fresh(), taken_ = {}; }
+    void NoteDeath() { CharacterHasDied = true; }
+    void NoteReturn() { CharacterHasDied = false; }
+    void SetAnchorBone(HumanBone bone, bool on);
+    CameraState UnchangedState() const;
+    void Apply() { active_ = UnchangedState(), taken_ = {}; }
     void Turn(float seconds);
     Vec3 AnchorPoint() const;
     void Follow(float seconds);
