@@ -139,7 +139,7 @@ void RegisterItems(Game& game, Content& content) {
     const auto add = [&](const char* name, auto build) {
         game.resources.Register(std::string(kPath) + name, [&content, name, build](Object& item) {
             build(item);
-            item.Get<Item>()->m_ItemType = content.itemTypes->Find(std::string_view(name));
+            item.Get<Item>()->m_ItemType = content.itemTypes->Find(name);
         });
     };
     add("Fist", BuildFist);

@@ -1,5 +1,5 @@
 // Makes furniture usable. Things made after a recipe have nodes "Sit" and "Sleep":
-//   Object& bench = game.world.Copy(*game.resources.Find("Obj/ChairBenchPark"), {.parent = &park});
+//   Object& bench = *AddProp(park, "Obj/ChairBenchPark");
 //   AddSeats(bench);
 #pragma once
 

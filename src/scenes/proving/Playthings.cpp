@@ -53,7 +53,7 @@ void AddOffer(Object& place, Content& content, const Offer& offer) {
 
     Object& pile = spot.AddChild("Pickup");
     Object& thing = pile.AddChild("Thing");
-    if (Object* look = AddProp(thing, offer.model, {}))
+    if (Object* look = AddProp(thing, offer.model))
         for (Collider* collider : look->GetAllBelow<Collider>(Among::All)) collider->Destroy();
     pile.Add<SphereCollider>([](SphereCollider& reach) {
         reach.Center = {0, 0.8f, 0};
@@ -62,9 +62,9 @@ void AddOffer(Object& place, Content& content, const Offer& offer) {
     });
     thing.Add<Floating>();
     pile.Add<ItemPickup>([&](ItemPickup& pickup) {
-        const auto find = [&](std::string_view name) { return content.itemTypes->Find(name); };
-        if (offer.rounds) pickup.m_ItemList.push_back({find(offer.ammunition), offer.rounds});
-        pickup.m_ItemList.push_back({find(offer.item), offer.amount, true});
+        const ItemTypes& types = *content.itemTypes;
+        if (offer.rounds) pickup.m_ItemList.push_back({types.Find(offer.ammunition), offer.rounds});
+        pickup.m_ItemList.push_back({types.Find(offer.item), offer.amount, true});
         pickup.m_RespawnSeconds = 4;
     });
 }

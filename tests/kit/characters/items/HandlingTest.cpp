@@ -30,7 +30,7 @@ protected:
         Object& thing = game.world.Add("Pickup", at);
         thing.Add<SphereCollider>().SetTrigger(true);
         return thing.Add<ItemPickup>([&](ItemPickup& pickup) {
-            pickup.m_ItemList = {{types->Find(std::string_view(name)), 3, true}};
+            pickup.m_ItemList = {{types->Find(name), 3, true}};
             pickup.m_PickupOnTrigger = walksInto;
             pickup.m_RespawnSeconds = 5;
         });
@@ -55,7 +55,7 @@ TEST_F(HandlingTest, WhoWalksIntoThingsTakesThemIfAllowed) {
 
 TEST_F(HandlingTest, TheAmountOfAGunIsThatOfItsRounds) {
     ItemPickup& pickup = Drop("Blaster", {0, 0.5f, 9}, false);
-    pickup.m_ItemList.push_back({types->Find(std::string_view("Foam"))});
+    pickup.m_ItemList.push_back({types->Find("Foam")});
     pickup.SetAmount(30);
     pickup.PickUpItems(Bag());
     EXPECT_EQ(Bag().GetItemCount(Type("Blaster"), false), 30);

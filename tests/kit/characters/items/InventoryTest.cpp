@@ -138,7 +138,7 @@ TEST(ItemTypes, BrokenRowsAreLeftOut) {
                                 "6\tBrush\tprimary\t\tInk\t0\n"
                                 "7\tFountain pen\tprimary\t\tInk\t5\n"));
     EXPECT_EQ(types.All().size(), 3u);
-    EXPECT_EQ(types.Find(7)->ammunition, types.Find(std::string_view("Ink")));
+    EXPECT_EQ(types.Find(7)->ammunition, types.Find("Ink"));
     EXPECT_EQ(LogTotal().errors, 6);
     ForgetLog();
 }

@@ -37,7 +37,7 @@ protected:
 
     template <class T, class F> void AddThing(const std::string& name, F setUp) {
         game.resources.Register("Item/" + name, [this, name, setUp](Object& thing) {
-            thing.Add<T>(setUp).m_ItemType = types->Find(std::string_view(name));
+            thing.Add<T>(setUp).m_ItemType = types->Find(name);
         });
     }
     Object& AddPerson(Vec3 at) {
