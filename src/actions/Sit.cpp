@@ -10,6 +10,7 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
@@ -28,6 +29,7 @@ constexpr float kSwivel = 8;                        // degrees a step with the s
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
+constexpr float kWithin = 2; // metres from the seat, where there is no such place
 
 } // namespace
 
@@ -108,7 +110,10 @@ Vec3 Sit::PlaceToStand(Vec3 nearTo) const {
     for (const Vec3& inFront : kInFront)
         if (const auto place = StandingRoom(point, {&inFront, 1}, size, nearTo)) return *place;
     const auto sides = std::span(kBeside).first(m_SitObject->HasFloor() ? 2 : 3);
-    return StandingRoom(point, sides, size, nearTo).value_or(point.Position());
+    if (const auto place = StandingRoom(point, sides, size, nearTo)) return *place;
+    return Game::Instance()
+        .navigation.Nearest(point.Position(), kWithin)
+        .value_or(point.Position());
 }
 
 void Sit::InPosition() {

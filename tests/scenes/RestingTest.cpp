@@ -96,6 +96,19 @@ TEST_F(RestingTest, TheTurntableTakesSittersRoundAndWhoStandsUpFromThem) {
     EXPECT_LT(Distance(player->Position(), beside), 0.02f) << "is still taken round";
 }
 
+TEST_F(RestingTest, FromASwivelChairOneGetsUpWhicheverWayItLooks) {
+    const Vec3 chair = game.world.Find("OfficeChair(Clone)")->Position();
+    for (float yaw = 0; yaw < 360; yaw += 15) {
+        PutPlayer(chair + Vec3{0, 0, -1.2f}, chair);
+        Press("Action");
+        Live(3);
+        ASSERT_TRUE(sit->isSat);
+        sit->m_SitObject->ChairParent->SetLocalAngles({0, yaw, 0});
+        Push("Vertical", -1, 0.05f);
+        ExpectToStandFree("at " + std::to_string(yaw));
+    }
+}
+
 TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
     const auto* sleep = player->Get<Sleep>();
     const Vec3 bed = Find("BedSingleA(Clone)");

@@ -2,6 +2,7 @@
 
 #include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
 
 #include <cassert>
 
@@ -22,13 +23,42 @@ float Friction(const Collider& a, const Collider& b) {
 
 float Bounce(const Collider& a, const Collider& b) { return std::max(a.Bounce(), b.Bounce()); }
 
+// Ground has no lower side: whatever has been pressed into it comes up again.
+void LiftOutOfGround(btManifoldPoint& point, const btCollisionObjectWrapper& thing,
+                     const btCollisionObjectWrapper& ground) {
+    constexpr btScalar level = 0.7f; // the least upward part of a normal
+    if (point.m_distance1 >= 0) return;
+    if (ground.getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE) return;
+    const auto& triangle = static_cast<const btTriangleShape&>(*ground.getCollisionShape());
+    btVector3 up;
+    triangle.calcNormal(up);
+    up = ground.getWorldTransform().getBasis() * up;
+    if (up.y() < level || point.m_normalWorldOnB.dot(up) > -level) return;
+
+    const btTransform& at = thing.getWorldTransform();
+    const auto& shape = static_cast<const btConvexShape&>(*thing.getCollisionShape());
+    const btVector3 lowest = at(shape.localGetSupportingVertex(-up * at.getBasis()));
+    const btVector3 corner = ground.getWorldTransform()(triangle.m_vertices1[0]);
+    point.m_normalWorldOnB = up;
+    point.m_distance1 = up.dot(lowest - corner);
+    point.m_positionWorldOnA = lowest;
+    point.m_positionWorldOnB = lowest - up * point.m_distance1;
+    const auto inObject = [](const btCollisionObjectWrapper& object, const btVector3& place) {
+        return object.getCollisionObject()->getWorldTransform().invXform(place);
+    };
+    point.m_localPointA = inObject(thing, point.m_positionWorldOnA);
+    point.m_localPointB = inObject(ground, point.m_positionWorldOnB);
+}
+
 bool Adjust(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int indexA,
             const btCollisionObjectWrapper* b, int partB, int indexB) {
     const Collider& first = ColliderOf(*a->getCollisionObject(), indexA).collider;
     const Collider& second = ColliderOf(*b->getCollisionObject(), indexB).collider;
     point.m_combinedFriction = Friction(first, second);
     point.m_combinedRestitution = Bounce(first, second);
-    btAdjustInternalEdgeContacts(point, b, a, partB, indexB); // a mesh is always the second
+    // A mesh is always the second.
+    btAdjustInternalEdgeContacts(point, b, a, partB, indexB);
+    LiftOutOfGround(point, *a, *b);
     return true;
 }
 

@@ -21,7 +21,8 @@ void Lean::Created() {
 }
 
 void Lean::LateFrame() {
-    if (!gait_ || !animator_) return;
+    // Bones that no clip moves would lean farther with each frame.
+    if (!gait_ || !animator_ || !animator_->IsRunning()) return;
     const Vec3 thrust = gait_->IsStepping() ? gait_->Thrust() : Vec3{};
     const float seconds = Game::Instance().time.Delta;
     side_.Follow(std::clamp(thrust.x * kSide, -kMostSide, kMostSide), kSeconds, seconds);

@@ -83,7 +83,10 @@ Object* AddTin(Object& place, Vec3 at, Color color) {
     tin->tag = "Tin";
     tin->SetLayer(Layer::LooseProp);
     Dye(*tin, color);
-    tin->Add<RigidBody>().SetMass(0.15f);
+    tin->Add<RigidBody>([](RigidBody& body) {
+        body.SetMass(0.15f);
+        body.SetFast(true);
+    });
     tin->Add<Clatter>();
     return tin;
 }

@@ -88,12 +88,13 @@ void AddLookout(Object& plaza, Content& content) {
         CharacterFootsteps::kWood;
 
     constexpr float size = 1.1f;
-    Mesh floor;
-    floor.Ink(pal::kRoofTeal, Surface::Satin).Box({-size, 0, -size}, {size, 0.1f, size});
-    Object& lift = AddPart(plaza, content, "Lift", at + Vec3{0, 0.01f, half + size + 0.05f}, floor);
+    Mesh block; // it rises out of the ground, and nobody gets below it
+    block.Ink(pal::kRoofTeal, Surface::Satin).Box({-size, 0, -size}, {size, 0.1f, size});
+    block.Ink(pal::kCream, Surface::Satin).Box({-size, -kDeck, -size}, {size, 0, size});
+    Object& lift = AddPart(plaza, content, "Lift", at + Vec3{0, 0.01f, half + size + 0.05f}, block);
     Lift& mover = lift.Add<Lift>();
     mover.Low = 0.01f, mover.High = kDeck - 0.1f;
-    lift.Add<NavSurface>().Area = NavSurface::kLeftOut;
+    lift.Add<NavSurface>().Area = kNavBlocked;
     MakeCarrier(lift, {2 * size, 0, 2 * size}, 0.1f);
 }
 

@@ -18,6 +18,7 @@
 #include "scenes/Ragdolls.h"
 #include "scenes/proving/ActionPrompt.h"
 #include "scenes/proving/Attentive.h"
+#include "scenes/proving/Border.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Greeter.h"
 #include "scenes/proving/HealthCard.h"
@@ -95,6 +96,7 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
 
 SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     AddStreet(scene, scene.Add("Daylight").Add<Daylight>());
+    AddBorder(scene.Add("Land"), content, kCorner);
     co_yield 0.5f;
 
     Object& plaza = scene.Add("Plaza", {kPlaza.Middle().x, 0, kPlaza.Middle().y});

@@ -221,6 +221,23 @@ TEST_F(Body, OnlyFastBodiesAreHeldByThinWalls) {
     }
 }
 
+TEST_F(Body, WhatIsPressedIntoAMeshOfGroundComesUpAgain) {
+    const auto land = std::make_shared<CollisionMesh>(
+        std::vector<Vec3>{{-5, 3, -5}, {-5, 3, 5}, {5, 3, 5}, {5, 3, -5}},
+        std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
+    game.world.Add("land").Add<MeshCollider>([&](MeshCollider& mesh) { mesh.Mesh = land; });
+    RigidBody& crate = AddCrate("crate", {2, 2.9f, 2}, Vec3{0.4f});
+    Object& arm = game.world.Add("arm", {-2, 2.97f, -2}, {0, 0, 90});
+    arm.Add<CapsuleCollider>([](CapsuleCollider& capsule) {
+        capsule.Radius = 0.05f;
+        capsule.Height = 0.3f;
+    });
+    const RigidBody& limb = arm.Add<RigidBody>();
+    Steps(50);
+    EXPECT_NEAR(crate.Position().y, 3.2f, 0.02f);
+    EXPECT_NEAR(limb.Position().y, 3.05f, 0.02f);
+}
+
 TEST_F(Body, CollidersMayChangeWhileItMoves) {
     RigidBody& crate = AddCrate("crate", {0, 20, 0});
     crate.SetDrag(0, 0);

@@ -36,6 +36,16 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, 
     return std::max(room, std::min(beside(right), beside(-right)));
 }
 
+// A view that began in the ground, beside somebody who lies there, would see the world from below.
+Vec3 OffTheGround(const CameraArm::Reach& wish) {
+    constexpr float most = 0.5f, gap = 0.02f;
+    const Vec3 up{0, 1, 0};
+    const float height = Room(wish, wish.from, up, most);
+    const Vec3 above = wish.from + up * height;
+    const float room = Room(wish, above, -up, height);
+    return room < height ? above - up * (room - gap) : wish.from;
+}
+
 } // namespace
 
 // Away from a wall beside the figure, which would fill half the view.
@@ -58,7 +68,8 @@ float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, flo
     return RoomBehind(wish, from, nextWay, right, Length(next)) / Length(next);
 }
 
-Vec3 CameraArm::Stretch(const Reach& wish, float seconds) {
+Vec3 CameraArm::Stretch(Reach wish, float seconds) {
+    wish.from = OffTheGround(wish);
     const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
     const float length = std::max(std::abs(wish.offset.z), 1e-3f);
     const Vec3 right = wish.look * Vec3{1, 0, 0};

@@ -14,8 +14,8 @@ public:
         float radius;
         const Object* ignored;
     };
-    Vec3 Stretch(const Reach& wish, float seconds); // answers where the view goes
-    void Renew() { isPlaced_ = false; }             // the next time it is there at once
+    Vec3 Stretch(Reach wish, float seconds); // answers where the view goes
+    void Renew() { isPlaced_ = false; }      // the next time it is there at once
 
 private:
     float Lean(const Reach& wish, Vec3 right, float length, float share);

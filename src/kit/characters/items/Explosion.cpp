@@ -7,6 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/services/ObjectPool.h"
 
 #include <set>
@@ -33,7 +34,8 @@ void Explosion::Explode(Object* originator) {
         if (health)
             Hurt(*health, part.Position(), originator);
         else if (body && !body->IsKinematic())
-            body->AddExplosion(m_ImpactForce, middle, m_Radius, 0, Push::Impulse);
+            body->AddExplosion(std::min(m_ImpactForce, MostForceOn(*body)), middle, m_Radius, 0,
+                               Push::Impulse);
     }
     After(m_Lifespan, &Explosion::End);
 }

@@ -11,6 +11,7 @@
 
 namespace {
 
+constexpr float kFastest = 9; // metres a second, of what is hit
 constexpr float kOffSurface = 0.02f;
 constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
 
@@ -29,8 +30,12 @@ void Hurt(const Impact& impact, const std::string& event) {
                                .attacker = impact.attacker,
                                .part = &part});
     auto* body = part.GetAbove<RigidBody>();
-    if (body && !body->IsKinematic()) body->AddForceAt(impact.force, impact.point, Push::Impulse);
+    if (!body || body->IsKinematic()) return;
+    const float share = std::min(MostForceOn(*body) / (Length(impact.force) + 1e-6f), 1.f);
+    body->AddForceAt(impact.force * share, impact.point, Push::Impulse);
 }
+
+float MostForceOn(const RigidBody& body) { return body.Mass() * kFastest; }
 
 Object* ShowEffect(const std::string& path, Vec3 point, Vec3 along) {
     Object* original = path.empty() ? nullptr : Game::Instance().resources.Find(path);

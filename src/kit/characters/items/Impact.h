@@ -5,6 +5,7 @@
 #include "math/Vec.h"
 
 class Object;
+class RigidBody;
 
 struct Impact {
     Object& on;         // with the collider that is hit
@@ -16,6 +17,9 @@ struct Impact {
 
 // Hurts who lives, and pushes everything else. The event, if any, is told to what is hit.
 void Hurt(const Impact& impact, const std::string& event = {});
+
+// Newton seconds that a thing takes from one blow, or light ones would fly off like bullets.
+float MostForceOn(const RigidBody& body);
 
 // By the surface and by what hits it; what the surface leaves open comes from the hitter.
 void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffects& otherwise = {});

@@ -207,6 +207,17 @@ TEST_F(CameraControllerTest, LooksAtTheHeadOfTheDead) {
     EXPECT_LT(Distance(Eye(), alive), 0.05f);
 }
 
+TEST_F(CameraControllerTest, NeverLooksFromBelowTheGround) {
+    AddBox({0, -1, 0}, {50, 2, 50});
+    Object& neck = figure->AddChild("neck", {0, 0.08f, 0});
+    view->SetAnchor(&neck); // of somebody who lies
+    view->AddCameraVerticalOffset(-0.4f);
+    for (view->Pitch = 70; view->Pitch > -30; view->Pitch -= 1) {
+        Live(0.05f);
+        ASSERT_GT(Eye().y, 0.1f) << "at " << view->Pitch;
+    }
+}
+
 struct Area : ComponentOf<Area> {
     int visits = 0;
     void TriggerEnter(Collider& other) override { visits += other.object->tag == "MainCamera"; }

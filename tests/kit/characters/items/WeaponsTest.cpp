@@ -25,6 +25,23 @@ TEST_F(WeaponsTest, ABlowHitsAllInFrontOnce) {
     EXPECT_FALSE(Bag().GetCurrentItem()->IsInUse()) << "it ends with its state";
 }
 
+TEST_F(WeaponsTest, LightThingsDoNotFlyOffLikeBullets) {
+    Object& tin = game.world.Add("Tin", {0, 1, 0.8f});
+    tin.Add<SphereCollider>().Radius = 0.1f;
+    auto& body = tin.Add<RigidBody>();
+    body.SetMass(0.15f);
+    body.SetGravity(false);
+    Hands().TryUse();
+    Live(1);
+    EXPECT_GT(Length(body.Velocity()), 3);
+    EXPECT_LT(Length(body.Velocity()), 12);
+    body.SetVelocity({});
+    game.world.Add("Blast", tin.Position() - Vec3{0.3f, 0, 0}).Add<Explosion>().Explode(girl);
+    Live(0.1f);
+    EXPECT_GT(Length(body.Velocity()), 3);
+    EXPECT_LT(Length(body.Velocity()), 12);
+}
+
 TEST_F(WeaponsTest, BlowsFollowEachOther) {
     const auto blow = [&] {
         Hands().TryUse();

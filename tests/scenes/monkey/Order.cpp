@@ -1,0 +1,128 @@
+#include "scenes/monkey/Order.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/abilities/Fall.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/ShortClimb.h"
+
+#include <map>
+
+namespace {
+
+using Faults = std::vector<std::string>;
+
+std::string Words(Vec3 v) {
+    return " (" + std::to_string(v.x) + ", " + std::to_string(v.y) + ", " + std::to_string(v.z) +
+           ")";
+}
+
+bool IsFinite(Vec3 v) { return std::isfinite(v.x + v.y + v.z); }
+bool IsFinite(Quat q) { return std::isfinite(q.x + q.y + q.z + q.w); }
+
+void CheckPoses(const World& world, Faults& faults) {
+    world.ForEachRoot([&](Object& root) {
+        root.ForEach([&](Object& object) {
+            if (!IsFinite(object.Position()) || !IsFinite(object.Rotation()))
+                faults.push_back(object.name + " is nowhere");
+        });
+    });
+}
+
+void CheckPlaces(const World& world, Faults& faults) {
+    constexpr float kGround = -0.2f, kHighest = 30;
+    for (const RigidBody* body : world.FindAll<RigidBody>()) {
+        const Vec3 at = body->object->Position();
+        if (at.y < kGround || at.y > kHighest)
+            faults.push_back(body->object->name + " has left the world:" + Words(at));
+    }
+}
+
+bool IsActive(const Ability* ability) { return ability && ability->m_Active; }
+
+bool HasHolder(const Object& character) {
+    const auto* ragdoll = character.Get<RagdollGenerater>();
+    return IsActive(character.Get<Sit>()) || IsActive(character.Get<Sleep>()) ||
+           IsActive(character.Get<ShortClimb>()) || (ragdoll && ragdoll->isRagDoll);
+}
+
+void CheckStanding(const Object& character, Faults& faults) {
+    const auto expect = [&](bool isRight, const char* fault) {
+        if (!isRight) faults.push_back(character.name + fault);
+    };
+    const auto expectOn = [&](const Component* part, const char* fault) {
+        expect(!part || part->IsEnabled(), fault);
+    };
+    const auto& body = *character.Get<RigidBody>();
+    const auto& controller = *character.Get<CharacterController>();
+    expect(!HeldBody::IsHeld(character, ~uint32_t(Hold::Limbs)), " is held by nobody");
+    expect(!body.IsKinematic(), " cannot be pushed");
+    expect(body.Constraints() == Freeze::Rotation, " can topple, or is stuck");
+    expect(character.Up().y > 0.999f, " does not stand upright");
+    expectOn(controller.m_CapsuleCollider.Get(), " touches nothing");
+    expectOn(&controller, " cannot walk");
+    expectOn(character.Get<AnimatorMonitor>(), " cannot choose what to do");
+    expectOn(character.Get<Animator>(), " does not move");
+    expectOn(character.Get<Fall>(), " cannot fall");
+    expectOn(character.Get<NavAgent>(), " finds no way");
+}
+
+void CheckBodies(const World& world, Faults& faults) {
+    for (const CharacterController* each : world.FindAll<CharacterController>())
+        if (!HasHolder(*each->object)) CheckStanding(*each->object, faults);
+}
+
+template <class Place, class Ability, class F>
+void CheckTaken(const World& world, Ref<Place> Ability::*place, F takenOf, const char* what,
+                Faults& faults) {
+    std::map<const Place*, int> users;
+    for (const Ability* each : world.FindAll<Ability>())
+        if (each->m_Active) ++users[(each->*place).Get()];
+    for (const Place* each : world.FindAll<Place>()) {
+        const int taken = takenOf(*each), here = users[each];
+        if (taken != here)
+            faults.push_back(std::to_string(here) + what + each->Furniture->name + " with " +
+                             std::to_string(taken) + " places taken");
+    }
+}
+
+void CheckSeats(const World& world, Faults& faults) {
+    CheckTaken(
+        world, &Sit::m_SitObject,
+        [](const SitObject& seat) { return int(std::ranges::count(seat.Sitting, true)); },
+        " sit on ", faults);
+    CheckTaken(
+        world, &Sleep::m_SleepObject,
+        [](const SleepObject& bed) { return int(std::ranges::count(bed.Sleeping, true)); },
+        " lie on ", faults);
+    std::map<std::pair<const SitObject*, int>, const Sit*> sitters;
+    for (const Sit* sit : world.FindAll<Sit>()) {
+        if (!sit->m_Active) continue;
+        const auto [other, isFree] =
+            sitters.try_emplace({sit->m_SitObject.Get(), sit->Sitting}, sit);
+        if (!isFree)
+            faults.push_back(sit->object->name + " sits on " + other->second->object->name);
+    }
+}
+
+} // namespace
+
+std::vector<std::string> FaultsIn(const Game& game) {
+    Faults faults;
+    CheckPoses(game.world, faults);
+    CheckPlaces(game.world, faults);
+    CheckBodies(game.world, faults);
+    CheckSeats(game.world, faults);
+    return faults;
+}
