@@ -10,6 +10,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/Lean.h"
 #include "kit/figures/Gait.h"
 #include "persistence/SettingManager.h"
 
@@ -64,6 +65,21 @@ TEST_F(MovementTest, AnimationsByNameEndByThemselvesOrWhenTold) {
     EXPECT_TRUE(anime->m_Active) << "the editor holds the pose";
     controller->TryStopGenericAnime(false);
     EXPECT_FALSE(anime->m_Active);
+}
+
+TEST_F(MovementTest, WhoIsNotAnimatedAnyMoreLeansNoFarther) {
+    hana->Add<Lean>();
+    animator->PosesUnseen = true;
+    const Object& hips = *animator->Bone(HumanBone::Hips);
+    controller->Move(0, 1, {});
+    Live(1);
+    controller->Move(1, 0, {});
+    Live(0.2f);
+    EXPECT_GT(std::abs(hips.LocalPosition().x), 0.05f) << "into the curve";
+    animator->SetEnabled(false); // as of somebody who topples
+    const Vec3 place = hips.LocalPosition();
+    Live(0.5f);
+    EXPECT_LT(Distance(hips.LocalPosition(), place), 0.01f);
 }
 
 TEST_F(MovementTest, ABodyHeldForAnAnimationIsFreeAfterwards) {

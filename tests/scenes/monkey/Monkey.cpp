@@ -171,13 +171,14 @@ bool Monkey::WalkTo(Vec3 place, float mostSeconds) {
     game_.input.ReleaseAll();
     thing_ = nullptr;
     frame_ = 1 / 30.f;
-    Vec3 last = Player().Position();
+    float left = std::numeric_limits<float>::max(); // metres
     for (int i = 0; i < int(mostSeconds / frame_); ++i) {
         const Vec3 at = Player().Position();
         if (Length(Level(place - at)) < 0.5f) return true;
         if (i % kLookEach == 0) {
-            if (Distance(at, last) < 0.3f) WriggleFree();
-            last = at;
+            const float before =
+                std::exchange(left, game_.navigation.PathBetween(at, place).length);
+            if (left > before - 0.3f) WriggleFree();
             GoTo(place);
         }
         FollowWay();
