@@ -7,7 +7,7 @@
 
 class TongueScript : public ComponentOf<TongueScript> {
 public:
-    enum PoseType { Down, DownPhysics, UpDown, LeftRight, Up, Left, Right, UpDownSpeed2 };
+    enum PoseType : int { Down, DownPhysics, UpDown, LeftRight, Up, Left, Right, UpDownSpeed2 };
 
     PoseType typenum = Down;
     Ref<Object> bone1, bone2, bone3, bone4; // from the root to the tip
