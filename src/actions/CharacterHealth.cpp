@@ -8,8 +8,8 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
-#include "persistence/SaveGameManager.h"
-#include "persistence/SettingManager.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "persistence/settings/SettingManager.h"
 
 #include <limits>
 
@@ -69,8 +69,7 @@ bool CharacterHealth::IsRefused(const Object& attacker) const {
         return object->tag == me && attacker.tag == other;
     };
     if (is("Bunshin", "Player") || is("Player", "Bunshin")) return true; // one's own double
-    const auto* save = SaveGameManager::Instance();
-    return save && !save->FriendlyFire && is("Character 1", "Player");
+    return !SettingManager::Chosen().FriendlyFire && is("Character 1", "Player");
 }
 
 float CharacterHealth::Weakened(float amount) const {

@@ -4,6 +4,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
@@ -66,8 +67,8 @@ void CharacterRespawner::SpawnLocal(Vec3 position, Quat rotation) {
         object->SetPose(position, rotation);
     }
     const auto* system = SystemManager::Instance();
-    if (system && system->m_Character == object && system->m_CameraController)
-        system->m_CameraController->ImmediatePosition();
+    if (system && system->m_Character == object && system->cameras->m_CameraController)
+        system->cameras->m_CameraController->ImmediatePosition();
 }
 
 void CharacterRespawner::SpawnThere() { WakeUp(); }

@@ -7,7 +7,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
-#include "persistence/SettingManager.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "kit/characters/HeldBody.h"
-#include "persistence/SettingManager.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 

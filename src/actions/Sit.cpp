@@ -7,6 +7,7 @@
 #include "actions/StandingRoom.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
@@ -245,10 +246,10 @@ void Sit::GiveBackView() {
     if (!system) return;
     system->isCharacterSitting = system->isCharacterSat = false;
     if (m_SitObject && m_SitObject->CameraBehind)
-        system->CameraResetFromBehind();
-    else if (system->m_CameraController)
-        system->m_CameraController->SetStaticHeight(false, 0);
-    system->CameraStateReset();
+        system->cameras->CameraResetFromBehind();
+    else if (system->cameras->m_CameraController)
+        system->cameras->m_CameraController->SetStaticHeight(false, 0);
+    system->cameras->CameraStateReset();
 }
 
 // Where the stick points, if there is a choice.

@@ -1,6 +1,7 @@
 #include "actions/SitObject.h"
 
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "kit/characters/camera/CameraController.h"
 
 #include <algorithm>
@@ -119,9 +120,9 @@ const char* SitObject::StateFor(int place) const {
 bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
 
 void SitObject::SetCamera(SystemManager& system) {
-    CameraController* view = system.m_CameraController.Get();
+    CameraController* view = system.cameras->m_CameraController.Get();
     if (!view) return;
-    if (CameraBehind) return system.CameraChangeBehind(true);
+    if (CameraBehind) return system.cameras->CameraChangeBehind(true);
     for (const CameraRule& rule : kCameras)
         if (this->*rule.wish) return rule.set(*view, *object);
     view->SetStaticHeight(true, kAboveSeat);

@@ -9,6 +9,7 @@
 #include "actions/StandingRoom.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
@@ -201,12 +202,13 @@ void Sleep::AbilityStopped() {
     for (const Object* companion : CompanionsOf(*object))
         if (auto* sleep = companion->Get<Sleep>()) sleep->StopAbility();
     if (auto* system = SystemManager::Instance(); system && IsPlayer() && wasInBed)
-        system->CameraStateReset();
+        system->cameras->CameraStateReset();
 }
 
 void Sleep::CameraSet() {
     auto* system = SystemManager::Instance();
-    if (system && system->m_CameraController) system->m_CameraController->SetAnchorNeck(true);
+    if (system && system->cameras->m_CameraController)
+        system->cameras->m_CameraController->SetAnchorNeck(true);
 }
 
 // Whoever goes along lies down, too, while there is room.

@@ -3,6 +3,7 @@
 #include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "core/SystemManager.h"
+#include "core/places/Places.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/RigidBody.h"
@@ -63,7 +64,8 @@ void CharacterStatus::Started() {
     TakeStartWeights();
     if (!DefaultParent) DefaultParent = object->Parent();
     if (HideDistance)
-        if (auto* system = SystemManager::Instance()) system->HideDistanceCharas.emplace_back(this);
+        if (auto* system = SystemManager::Instance())
+            system->places->HideDistanceCharas.emplace_back(this);
 }
 
 bool CharacterStatus::IsCat() const { return object->name.find("Kitten_") != std::string::npos; }

@@ -5,7 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/ik/LookAtIK.h"
-#include "persistence/SettingManager.h"
+#include "persistence/settings/SettingManager.h"
 
 using enum ShapeKey;
 

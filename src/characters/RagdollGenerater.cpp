@@ -1,6 +1,7 @@
 #include "characters/RagdollGenerater.h"
 
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
@@ -101,8 +102,9 @@ void RagdollGenerater::SetView(bool isDown) const {
     if (isDown) EventHub::Execute(*object, events::OnAllowGameplayInput, false);
     auto* system = SystemManager::Instance();
     if (!system) return;
-    if (!isDown) return system->CameraStateReset();
-    if (system->m_CameraController) system->m_CameraController->SetAnchorNeck(true);
+    if (!isDown) return system->cameras->CameraStateReset();
+    if (system->cameras->m_CameraController)
+        system->cameras->m_CameraController->SetAnchorNeck(true);
 }
 
 void RagdollGenerater::RagdollOnStart(float ftime) {

@@ -3,6 +3,7 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Playing.h"
@@ -30,15 +31,17 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
         m_CharaNum = index;
     }
     m_CharacterStatus = m_Character->Get<CharacterStatus>();
-    if (!m_CameraController)
-        m_CameraController = Game::Instance().world.FindFirst<CameraController>();
-    if (m_CameraController && m_CameraController->Character() != m_Character.Get())
-        m_CameraController->SetCharacter(m_Character.Get());
-    CameraStateReset();
+    if (!cameras->m_CameraController)
+        cameras->m_CameraController = Game::Instance().world.FindFirst<CameraController>();
+    if (cameras->m_CameraController &&
+        cameras->m_CameraController->Character() != m_Character.Get())
+        cameras->m_CameraController->SetCharacter(m_Character.Get());
+    cameras->CameraStateReset();
 }
 
 void SystemManager::CharaChange(int index) {
-    if (m_CameraBehind && m_CameraBehind->IsActive()) CameraResetFromBehind();
+    if (cameras->m_CameraBehind && cameras->m_CameraBehind->IsActive())
+        cameras->CameraResetFromBehind();
     if (m_Character) {
         HandBack(*m_Character);
         ForgetOffers(*m_Character);

@@ -1,3 +1,70 @@
 #include "core/SystemManager.h"
 
-void SystemManager::Frame() { FrameCnt = (FrameCnt + 1) % kFrameSlots; }
+#include "characters/CharacterStatus.h"
+#include "core/camera/Cameras.h"
+#include "core/choices/Choices.h"
+#include "core/clock/FrameSchedule.h"
+#include "core/clock/TownClock.h"
+#include "core/controls/ActionPrompts.h"
+#include "core/controls/Controls.h"
+#include "core/light/Lighting.h"
+#include "core/menus/Menus.h"
+#include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
+#include "core/music/Music.h"
+#include "core/places/Places.h"
+#include "engine/Game.h"
+
+#include <algorithm>
+
+SystemManager& System() { return *Ref<SystemManager>(SystemManager::Instance()); }
+
+SystemManager& SystemManager::AddTo(Object& object) {
+    SystemManager& system = object.Add<SystemManager>();
+    system.clock = object.Add<TownClock>();
+    system.schedule = object.Add<FrameSchedule>();
+    system.places = object.Add<Places>();
+    system.lighting = object.Add<Lighting>();
+    system.music = object.Add<Music>();
+    system.messages = object.Add<Messages>();
+    system.bubbles = object.Add<Bubbles>();
+    system.choices = object.Add<Choices>();
+    system.controls = object.Add<Controls>();
+    system.prompts = object.Add<ActionPrompts>();
+    system.menus = object.Add<Menus>();
+    system.cameras = object.Add<Cameras>();
+    return system;
+}
+
+// Each step sees what those before it have done.
+void SystemManager::Frame() {
+    if (m_Character) cPos = m_Character->Position();
+    places->Advance();
+    choices->LookForPartner();
+    if (FrameCnt == 0 || Game::Instance().time.Scale != 1) {
+        clock->RingChimes();
+        music->FollowTheDay();
+        lighting->FollowTheDay();
+    }
+    FrameCnt = (FrameCnt + 1) % kFrameSlots;
+    schedule->EventShowCheck();
+    lighting->Advance();
+    controls->Advance();
+    prompts->Advance();
+    choices->CloseAnswered();
+    messages->Advance();
+}
+
+int SystemManager::GetPlayerNum(const Object& character) const {
+    const auto isNamedSo = [&](const Ref<Object>& one) {
+        return one && one->name == character.name;
+    };
+    return int(std::ranges::find_if(ChangeCharacter, isNamedSo) - ChangeCharacter.begin());
+}
+
+Object* SystemManager::GetCharacterObjFromID(int id) const {
+    for (const Ref<Object>& one : ChangeCharacter)
+        if (const auto* status = one ? one->Get<CharacterStatus>() : nullptr)
+            if (status->ID == id) return one.Get();
+    return nullptr;
+}

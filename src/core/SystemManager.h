@@ -1,10 +1,23 @@
-// The town's centre: who is being played, and where the day's work of a frame stands.
+// The town's centre: who is being played, and the order of a frame's work. Each concern is a
+// component of its own, which the centre holds:
+//   System().messages->MessageAdd(Localize::FindKey("Got"), 3);
 #pragma once
 
 #include "core/Manager.h"
 
-class CameraController;
+class ActionPrompts;
+class Bubbles;
+class Cameras;
 class CharacterStatus;
+class Choices;
+class Controls;
+class FrameSchedule;
+class Lighting;
+class Menus;
+class Messages;
+class Music;
+class Places;
+class TownClock;
 
 class SystemManager : public ManagerOf<SystemManager> {
 public:
@@ -13,29 +26,50 @@ public:
     static constexpr int kFrameSlots = 31;   // work that can wait is spread over them
     static inline int FrameCnt = 0;          // the slot of this frame
 
-    Ref<Object> m_Character; // that the player leads
-    Ref<CharacterStatus> m_CharacterStatus;
-    int m_CharaNum = 0;
-    std::array<Ref<Object>, 5> ChangeCharacter;           // those that can be played
-    std::vector<Ref<CharacterStatus>> HideDistanceCharas; // who is not shown from afar
+    // How much somebody has to like another to be called so.
+    static constexpr int LikeAcquaintance = 1, LikeFriend = 30, LikeCloseFriend = 50,
+                         LikeBestFriend = 70;
 
-    // Views. The one that follows may stand still for a while.
-    Ref<CameraController> m_CameraController;
-    Ref<Object> m_CameraBehind; // sits behind the head; made when it is first wanted
-    void CameraStateReset();    // suits the body, and follows it as ever
-    void CameraChangeLookatTarget(Object& target);
-    void CameraReset(); // from there; not from behind the head
-    void CameraChangeBehind(bool Zrotate);
-    void CameraResetFromBehind();
+    static SystemManager& AddTo(Object& object); // with all its concerns
+
+    Ref<TownClock> clock;
+    Ref<FrameSchedule> schedule;
+    Ref<Places> places;
+    Ref<Lighting> lighting;
+    Ref<Music> music;
+    Ref<Messages> messages;
+    Ref<Bubbles> bubbles;
+    Ref<Choices> choices;
+    Ref<Controls> controls;
+    Ref<ActionPrompts> prompts;
+    Ref<Menus> menus;
+    Ref<Cameras> cameras;
+
+    // Who is played.
+    std::array<Ref<Object>, 5> ChangeCharacter; // those that can be
+    int m_CharaNum = 1;
+    Ref<Object> m_Character;
+    Ref<CharacterStatus> m_CharacterStatus;
+    Vec3 cPos;                                               // where it was as this frame began
+    bool isCharacterSitting = false, isCharacterSat = false; // the second: settled
+    bool DriveModeNow = false;
 
     // Another of them takes the lead; without the flag, m_Character has it already.
     void ChangeSelectCharacter(int index, bool change);
 
-    bool isCharacterSitting = false, isCharacterSat = false; // the played one; the second: settled
+    static constexpr int kNoPlayer = 5;
+    int GetPlayerNum(const Object& character) const; // its place in ChangeCharacter
+    Object* GetCharacterObjFromID(int id) const;     // among those who can be played
+    float GetDistancePlayer(Vec3 point) const { return Dot(point - cPos, point - cPos); } // squared
+
+    // Negative amounts pay. Only who names the played character sees the amount as a message.
+    void MoneyAddPay(int amount, bool se, Object* chara = nullptr);
 
     void Frame() override;
 
 private:
     void CharaChange(int index);
-    void SeeFromBehind(bool on);
 };
+
+// For those who live in a town. Throws where there is none, such as on the title.
+SystemManager& System();

@@ -87,10 +87,13 @@ void Game::Advance(float realSeconds) {
     layers.Update(time.RealDelta);
 }
 
+void Game::Jump(double clockSeconds) {
+    clock.Forward(clockSeconds);
+    world.CallEverywhere("ClockJumped");
+}
+
 bool Game::JumpTo(std::string_view moment) {
     const std::optional<double> wait = clock.Until(moment);
-    if (!wait) return false;
-    clock.Forward(*wait);
-    world.CallEverywhere("ClockJumped");
-    return true;
+    if (wait) Jump(*wait);
+    return bool(wait);
 }

@@ -39,9 +39,9 @@ public:
     static Game& Instance(); // there is one at a time
 
     void Advance(float realSeconds);
-    // The next such moment of the week, such as "Mon 08:30"; every component that lists
-    // "ClockJumped" is told.
-    bool JumpTo(std::string_view moment);
+    // Every component that lists "ClockJumped" is told.
+    void Jump(double clockSeconds);
+    bool JumpTo(std::string_view moment); // the next such moment of the week: "Mon 08:30"
 
     Time time;
     DayClock clock;

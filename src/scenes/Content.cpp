@@ -1,5 +1,6 @@
 #include "scenes/Content.h"
 
+#include "core/start/RuntimeInitializer.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
@@ -9,6 +10,7 @@
 #include "scenes/Effects.h"
 #include "scenes/Items.h"
 #include "scenes/proving/ProvingGround.h"
+#include "scenes/town/Velmaren.h"
 
 Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
     models.Register(game.resources);
@@ -18,4 +20,6 @@ Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
     game.input.LoadBindings(DataPath("keys.tsv"));
     game.scenes.Register("proving-ground",
                          [this](Scene& scene) { return BuildProvingGround(scene, *this); });
+    game.scenes.Register("velmaren", [this](Scene& scene) { return BuildVelmaren(scene, *this); });
+    RuntimeInitializer::InitializeBeforeSceneLoad();
 }

@@ -13,6 +13,15 @@ ui::Canvas& Screen::Canvas() {
     return *own_.canvas;
 }
 
+void Screen::Rebuild() {
+    if (!own_.canvas || !Build) return;
+    ui::Canvas& canvas = *own_.canvas;
+    const std::string focus = canvas.focus ? canvas.focus->name : "";
+    canvas.Clear();
+    Build(*this);
+    if (!focus.empty()) canvas.focus = canvas.Find(focus);
+}
+
 bool Screen::Fits() const {
     const bool isTouch = Game::Instance().layers.device == ui::Device::Touch;
     return Device == With::AnyDevice || isTouch == (Device == With::Touch);

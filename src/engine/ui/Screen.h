@@ -13,6 +13,7 @@ public:
     std::function<void(Screen&)> Build;
     With Device = With::AnyDevice;
     ui::Canvas& Canvas(); // built when it is first asked for
+    void Rebuild();       // the focus stays on the widget of the same name
 
     // The object switches the canvas: Close() is what a window does on Esc.
     void Close();

@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Data.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
@@ -13,6 +14,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/PickupItem.h"
 #include "kit/models/TownPieces.h"
+#include "scenes/Centre.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
@@ -74,9 +76,8 @@ void TeachAll(Object& prompts) {
 
 // The boy waits until he is wanted.
 void AddPlayers(Scene& scene, Object& people, Content& content) {
-    Object& centre = scene.Add("System");
-    SystemManager& system = centre.Add<SystemManager>();
-    centre.Add<TakingTurns>();
+    SystemManager& system = AddCentre(scene, content);
+    system.object->Add<TakingTurns>();
     system.ChangeCharacter[0] =
         AddCharacter(people, content, content.cast.At(kBoy), {60, 0.1f, -14}, 150);
     system.ChangeCharacter[1] =
@@ -86,7 +87,7 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
         player->Add<Attentive>();
         player->Add<Interact>().MoveToObjectPoint = true;
     }
-    system.m_CameraController = people.GetBelow<CameraController>(Among::All);
+    system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(1, false);
     TeachAll(scene.Add("Prompts"));
     scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();

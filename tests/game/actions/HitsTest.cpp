@@ -16,8 +16,8 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
 #include "kit/figures/Gait.h"
-#include "persistence/SaveGameManager.h"
-#include "persistence/SettingManager.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -144,7 +144,7 @@ TEST_F(HitsTest, CharmsAndSizeWeakenABlow) {
 }
 
 TEST_F(HitsTest, FriendsAndDoublesDoNoHarm) {
-    SaveGameManager& save = game.world.Add("Save").Add<SaveGameManager>();
+    SettingManager& settings = game.world.Add("Settings").Add<SettingManager>();
     const struct {
         const char *victim, *attacker;
         bool friendlyFire, isHurt;
@@ -153,7 +153,7 @@ TEST_F(HitsTest, FriendsAndDoublesDoNoHarm) {
                  {"Player", "Bunshin", true, false},    {"Bunshin", "Player", true, false},
                  {"Bunshin", "Character 1", true, true}};
     for (const auto& each : cases) {
-        save.FriendlyFire = each.friendlyFire;
+        settings.FriendlyFire = each.friendlyFire;
         hana->tag = each.victim;
         attacker.tag = each.attacker;
         health->SetHealthAmount(100);

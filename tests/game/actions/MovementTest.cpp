@@ -12,7 +12,7 @@
 #include "kit/characters/Events.h"
 #include "kit/characters/Lean.h"
 #include "kit/figures/Gait.h"
-#include "persistence/SettingManager.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 

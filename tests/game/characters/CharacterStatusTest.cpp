@@ -5,7 +5,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
-#include "persistence/SaveGameManager.h"
+#include "persistence/saves/SaveGameManager.h"
 
 #include <gtest/gtest.h>
 
@@ -108,7 +108,7 @@ TEST_F(CharacterStatusTest, ABodyTakenOverWhileShrunkKnowsItsNormalSize) {
 }
 
 TEST_F(CharacterStatusTest, RecoversLittleByLittleAndThenRests) {
-    game.world.Add("system").Add<SystemManager>();
+    SystemManager::AddTo(game.world.Add("system"));
     CharacterStatus& hurt = AddPerson(7);
     Advance(2);
     EXPECT_FALSE(hurt.IsEnabled()) << "has nothing to do";

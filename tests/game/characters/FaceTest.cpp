@@ -11,7 +11,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/ik/LookAtIK.h"
-#include "persistence/SettingManager.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 

@@ -1,11 +1,12 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/camera/CameraController.h"
-#include "persistence/SettingManager.h"
+#include "persistence/settings/SettingManager.h"
 
 #include <gtest/gtest.h>
 
@@ -21,12 +22,12 @@ protected:
         view->SetCharacter(&hana);
         system.m_Character = hana;
         system.m_CharacterStatus = status;
-        system.m_CameraController = view;
+        system.cameras->m_CameraController = view;
         game.Advance(0.02f);
     }
     Game game;
     Object& hana = game.world.Add("Hana", {3, 0, 4}, {0, 90, 0});
-    SystemManager& system = game.world.Add("System").Add<SystemManager>();
+    SystemManager& system = SystemManager::AddTo(game.world.Add("System"));
     Ref<CharacterStatus> status;
     Ref<CameraController> view;
 };
@@ -47,7 +48,7 @@ TEST_F(CameraStatesTest, SuitsTheBody) {
         status->Age = body.age;
         hana.SetLocalScale(Vec3{body.size});
         hana.name = body.name;
-        system.CameraStateReset();
+        system.cameras->CameraStateReset();
         EXPECT_EQ(view->DefaultState(), body.state) << body.age << " years, " << body.size;
     }
 }
@@ -58,7 +59,7 @@ TEST_F(CameraStatesTest, ChosenSoftnessLastsAlsoInPoseMode) {
     settings.SmoothCameraMove = 0.2f;
     view->PoseModeCamera = true;
     status->Age = 5;
-    system.CameraStateReset();
+    system.cameras->CameraStateReset();
     EXPECT_EQ(view->DefaultState(), "Default");
     EXPECT_EQ(view->ActiveState().m_MoveSmoothing, 0.2f);
 }
@@ -69,28 +70,28 @@ TEST_F(CameraStatesTest, OneViewShowsAndReturnsToTheOneThatFollows) {
         return game.visibility.Main()->object;
     };
     const Ref<Object> following = view->object;
-    system.CameraChangeBehind(true);
+    system.cameras->CameraChangeBehind(true);
     const Ref<Object> behind = shown();
     EXPECT_NE(behind, following);
     EXPECT_EQ(behind->tag, "MainCamera");
     EXPECT_LT(behind->Position().x, 1) << "behind who looks along x";
-    system.CameraReset();
+    system.cameras->CameraReset();
     EXPECT_EQ(shown(), behind) << "menus that close leave the seat's view alone";
-    system.CameraResetFromBehind();
+    system.cameras->CameraResetFromBehind();
     EXPECT_EQ(shown(), following);
     EXPECT_TRUE(view->IsRunning());
 
     system.ChangeCharacter = {hana, game.world.Add("Taro")};
-    system.CameraChangeBehind(true);
+    system.cameras->CameraChangeBehind(true);
     system.ChangeSelectCharacter(1, true);
     EXPECT_EQ(shown(), following) << "stays behind whom nobody plays any more";
     system.ChangeSelectCharacter(0, true);
 
     Object& counter = game.world.Add("counter", {30, 1, 0});
-    system.CameraChangeLookatTarget(counter);
+    system.cameras->CameraChangeLookatTarget(counter);
     for (int i = 0; i < 500; ++i) game.Advance(0.02f);
     EXPECT_LT(Distance(following->Position(), counter.Position()), 1.5f);
-    system.CameraReset();
+    system.cameras->CameraReset();
     game.Advance(0.02f);
     EXPECT_LT(Distance(following->Position(), hana.Position()), 6);
 }

@@ -7,7 +7,10 @@ class CharacterStatus;
 
 class SaveGameManager : public ManagerOf<SaveGameManager> {
 public:
-    bool FriendlyFire = true; // the player can hurt the town's people
+    int KillCnt = 0; // knocked out today
+
+    // Into that slot, which is the one being played from then on. TimeReturn: time runs again.
+    void Save(int /*slot*/, bool /*TimeReturn*/) {}
 
     std::vector<Ref<CharacterStatus>> CStatusList; // one of each ID, in the order of their changes
 

@@ -1,5 +1,5 @@
-// From where the player sees the town: from behind the character, as its body asks for, at
-// something fixed, or over its head.
+#include "core/camera/Cameras.h"
+
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
@@ -13,7 +13,7 @@
 #include "kit/characters/camera/CameraLookAtTargetFreeze.h"
 #include "kit/characters/camera/CameraRotate.h"
 #include "kit/characters/camera/Noticed.h"
-#include "persistence/SettingManager.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -42,23 +42,24 @@ Object& MakeBehind() {
 
 } // namespace
 
-void SystemManager::CameraStateReset() {
-    if (!m_CameraController || !m_Character) return;
+void Cameras::CameraStateReset() {
+    if (!m_CameraController || !System().m_Character) return;
     CameraController& view = *m_CameraController;
     view.SetAnchorNeck(false);
-    view.SetDefaultState(StateFor(*m_Character, m_CharacterStatus.Get()));
+    view.SetDefaultState(StateFor(*System().m_Character, System().m_CharacterStatus.Get()));
     const auto* settings = SettingManager::Instance();
     if (settings && settings->SmoothCamera) {
         view.SetMoveSmoothing(settings->SmoothCameraMove);
         view.SetTurnSmoothing(settings->SmoothCameraTurn);
     }
-    if (auto* sit = m_Character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
-    if (auto* sleep = m_Character->Get<Sleep>(); sleep && sleep->m_Active) sleep->CameraSet();
-    if (auto* body = m_Character->Get<RagdollGenerater>(); body && body->isRagDoll)
+    if (auto* sit = System().m_Character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
+    if (auto* sleep = System().m_Character->Get<Sleep>(); sleep && sleep->m_Active)
+        sleep->CameraSet();
+    if (auto* body = System().m_Character->Get<RagdollGenerater>(); body && body->isRagDoll)
         view.SetAnchorNeck(true);
 }
 
-void SystemManager::CameraChangeLookatTarget(Object& target) {
+void Cameras::CameraChangeLookatTarget(Object& target) {
     if (!m_CameraController) return;
     m_CameraController->SetEnabled(false);
     Object& eye = *m_CameraController->object;
@@ -71,36 +72,38 @@ void SystemManager::CameraChangeLookatTarget(Object& target) {
     look->SetEnabled(true);
 }
 
-void SystemManager::CameraReset() {
+void Cameras::CameraReset() {
     if (!m_CameraController || (m_CameraBehind && m_CameraBehind->IsActive())) return;
     m_CameraController->SetEnabled(true);
     if (auto* look = m_CameraController->object->Get<CameraLookAtTargetFreeze>())
         look->SetEnabled(false);
 }
 
-void SystemManager::CameraChangeBehind(bool Zrotate) {
-    if (!m_CameraController || !m_Character) return;
+void Cameras::CameraChangeBehind(bool Zrotate) {
+    if (!m_CameraController || !System().m_Character) return;
     if (!m_CameraBehind) m_CameraBehind = MakeBehind();
     Object& eye = *m_CameraBehind;
-    const auto* animator = m_Character->GetBelow<Animator>();
+    const auto* animator = System().m_Character->GetBelow<Animator>();
     const Object* head = animator ? animator->Bone(HumanBone::Head) : nullptr;
-    eye.SetPosition(m_Character->Position() + m_Character->Rotation() * kOverHead);
-    eye.LookAt(head ? head->Position() : m_Character->Position());
-    eye.SetParent(m_Character.Get());
+    eye.SetPosition(System().m_Character->Position() +
+                    System().m_Character->Rotation() * kOverHead);
+    eye.LookAt(head ? head->Position() : System().m_Character->Position());
+    eye.SetParent(System().m_Character.Get());
     const Vec3 angles = eye.LocalAngles();
     eye.SetLocalAngles({angles.x, angles.y, 0});
     eye.Get<CameraRotate>()->Zrotate = Zrotate;
     SeeFromBehind(true);
 }
 
-void SystemManager::CameraResetFromBehind() {
+void Cameras::CameraResetFromBehind() {
     if (!m_CameraController || !m_CameraBehind) return;
     SeeFromBehind(false);
     m_CameraBehind->SetParent(nullptr);
-    if (m_CharacterStatus) m_CharacterStatus->m_CameraMode = CharacterStatus::CameraMode::Main;
+    if (System().m_CharacterStatus)
+        System().m_CharacterStatus->m_CameraMode = CharacterStatus::CameraMode::Main;
 }
 
-void SystemManager::SeeFromBehind(bool on) {
+void Cameras::SeeFromBehind(bool on) {
     Object& following = *m_CameraController->object;
     m_CameraController->SetEnabled(!on);
     following.Get<Camera>()->SetEnabled(!on);

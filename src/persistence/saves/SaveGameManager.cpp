@@ -1,4 +1,4 @@
-#include "persistence/SaveGameManager.h"
+#include "persistence/saves/SaveGameManager.h"
 
 #include "characters/CharacterStatus.h"
 

@@ -1,0 +1,22 @@
+// From where the player sees the town: from behind the character, as its body asks for, at
+// something fixed, or over its head.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class CameraController;
+
+class Cameras : public ComponentOf<Cameras> {
+public:
+    Ref<CameraController> m_CameraController; // follows; it may stand still for a while
+    Ref<Object> m_CameraBehind;               // sits behind the head; made when it is first wanted
+
+    void CameraStateReset(); // suits the body, and follows it as ever
+    void CameraChangeLookatTarget(Object& target);
+    void CameraReset(); // from there; not from behind the head
+    void CameraChangeBehind(bool Zrotate);
+    void CameraResetFromBehind();
+
+private:
+    void SeeFromBehind(bool on);
+};

@@ -1,0 +1,67 @@
+#include "core/canvas/Windows.h"
+
+#include "engine/Game.h"
+#include "engine/ui/Handler.h"
+#include "engine/ui/Layers.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+using namespace ui;
+
+namespace {
+
+std::string KeysOfWindows() {
+    const Device device = Game::Instance().layers.device;
+    if (device < Device::Keyboard) return {};
+    const bool isGamepad = device == Device::Gamepad;
+    return (isGamepad ? "\1A\2 " : "\1Enter\2 ") + Localize::FindKey("OK") + "    " +
+           (isGamepad ? "\1B\2 " : "\1Esc\2 ") + Localize::FindKey("back");
+}
+
+Action After(void (*sound)(), Action action) {
+    return [sound, action = std::move(action)] { sound(), action(); };
+}
+
+} // namespace
+
+Stack& AddWindow(Canvas& canvas, int order, Place place, const std::string& title, Icon icon,
+                 const Action& onClose, const Paint& paint) {
+    canvas.order = order;
+    canvas.isModal = true;
+    canvas.onBack = After(PlayButtonSound, onClose);
+    canvas.Add<LiveText>(Place{kBottomRight, {-24, 12}}, KeysOfWindows, Outlined(theme.small));
+    Panel& panel = canvas.Add<Panel>(place, title, icon, paint);
+    Stack& content = panel.Add<Stack>(Place{.size = {0, place.size.y == kFit ? kFit : 0}});
+    const Place corner = {kTopRight, {12, 14}, {50, 50}, kSame, true};
+    panel.Add<Button>(corner, "", Icon::Close, canvas.onBack).name = "close";
+    return content;
+}
+
+void AddQuestion(Canvas& canvas, const std::string& title, Icon icon, const std::string& question,
+                 const Action& onYes, const Action& onNo) {
+    Stack& content =
+        AddWindow(canvas, CanvasOrder::Question, {kCenter, {}, {560, kFit}}, title, icon, onNo);
+    content.gap = theme.padding;
+    content.Add<Text>(Place{.size = {0, kFit}}, question, Ink{}, 0.5f);
+    Stack& answers = content.Add<Stack>(Place{.size = {0, kFit}}, 2);
+    const Place answer{.size = {0, theme.button}};
+    answers.Add<Button>(answer, Localize::FindKey("取消"), Icon::Close, canvas.onBack).name = "no";
+    answers
+        .Add<Button>(answer, Localize::FindKey("确认"), Icon::Check,
+                     After(PlayButtonSoundEnter, onYes), theme.pink)
+        .name = "yes";
+}
+
+void AddHint(Widget& to) {
+    to.Add<LiveText>(
+        Place{.size = {0, 26}}, [] { return Game::Instance().layers.hint; },
+        Ink{theme.small, theme.softInk}, 0.5f);
+}
+
+void LiveText::Update(float) {
+    Call(Action([this] { text = Game::Instance().layers.WithKeys(words()); }));
+}
+
+void PlayButtonSound() { SoundManager::PlaySe("itemmodesem"); }
+void PlayButtonSoundEnter() { SoundManager::PlaySe("se_button_enter"); }
+void PlayButtonSoundBu() { SoundManager::PlaySe("buis"); }

@@ -1,0 +1,34 @@
+// What all windows of the game have in common. Widgets are named, so that tests can press them.
+#pragma once
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Panels.h"
+
+// From back to front.
+namespace CanvasOrder {
+enum : int { Bubbles, Hud, Touch, Menu = 10, Window, Question, Report = 20, Message, Fade = 100 };
+}
+
+using Action = std::function<void()>;
+
+// Makes the canvas modal, and answers the column for the window's content. Its button "close", Esc
+// and B call onClose.
+ui::Stack& AddWindow(ui::Canvas& canvas, int order, ui::Place place, const std::string& title,
+                     ui::Icon icon, const Action& onClose, const ui::Paint& paint = ui::theme.pink);
+// A small one with the buttons "yes" and "no".
+void AddQuestion(ui::Canvas& canvas, const std::string& title, ui::Icon icon,
+                 const std::string& question, const Action& onYes, const Action& onNo);
+void AddHint(ui::Widget& to); // a line that explains what the player looks at
+
+// Asks for its words in every frame, and names the keys in them.
+struct LiveText : ui::Text {
+    LiveText(ui::Place place, std::function<std::string()> words, ui::Ink ink = {}, float align = 0)
+        : Text(place, {}, ink, align), words(std::move(words)) {}
+    void Update(float seconds) override;
+
+    std::function<std::string()> words;
+};
+
+void PlayButtonSound();
+void PlayButtonSoundEnter(); // of what confirms
+void PlayButtonSoundBu();    // of what refuses

@@ -1,0 +1,60 @@
+#include "core/clock/TownClock.h"
+
+#include "core/SystemManager.h"
+#include "core/music/Music.h"
+#include "engine/Game.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double kFirstMorning = 26500;
+
+constexpr double kChimes[] = {At(8, 30),  At(8, 40),  At(9, 40),  At(10, 30),
+                              At(10, 40), At(11, 30), At(11, 40), At(12, 30),
+                              At(13, 10), At(14),     At(14, 10), At(15)};
+
+constexpr double kNextTimes[] = {
+    At(1),     At(2),      At(3),      At(4),      At(5),      At(6),      At(7, 30), At(8, 40),
+    At(9, 40), At(10, 40), At(11, 40), At(12, 30), At(13, 10), At(14, 10), At(15),    At(16),
+    At(17),    At(18),     At(19),     At(20),     At(21),     At(22),     At(23),    At(24)};
+
+DayClock& Wall() { return Game::Instance().clock; }
+
+} // namespace
+
+// Every game begins on a Monday morning, also one that was loaded.
+void TownClock::Created() { Wall() = {.Seconds = kFirstMorning}; }
+
+double TownClock::GameTime() const { return Wall().Seconds; }
+int TownClock::day() const { return Wall().Day; }
+int TownClock::week() const { return (Wall().Weekday + 1) % 7; }
+void TownClock::SetDay(int passed) { Wall().Day = passed; }
+bool TownClock::isNight() const { return GameTime() < At(4) || GameTime() > At(18); }
+bool TownClock::isMidnight() const { return GameTime() < At(4) || GameTime() > At(20); }
+
+void TownClock::NextTime() {
+    // Whole seconds first, so that the jump ends on the dot.
+    Wall().Seconds = std::floor(GameTime());
+    JumpBy(*std::ranges::upper_bound(kNextTimes, GameTime()) - GameTime());
+}
+
+void TownClock::TimePlus() { JumpBy(59); }
+
+void TownClock::JumpBy(double seconds) {
+    SystemManager::FrameCnt = 0;
+    Game::Instance().Jump(seconds);
+}
+
+void TownClock::RingChimes() {
+    BlockWays(GameTime() >= At(15) && GameTime() <= At(18));
+    const auto chime = std::ranges::find(kChimes, std::floor(GameTime() / 60) * 60);
+    if (chime == std::end(kChimes)) return;
+    const int number = int(chime - kChimes);
+    if (std::exchange(chimeFlag_, number) != number) System().music->Play_chime();
+}
+
+void TownClock::BlockWays(bool on) {
+    for (const Ref<Object>& obstacle : NavMeshObstacleAfterSchool)
+        if (obstacle) obstacle->SetActive(on);
+}

@@ -1,0 +1,35 @@
+// The town's day: its hour and weekday, the school's chime, and jumps ahead.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+// The second of the day, as timetables and events compare it.
+constexpr double At(int hour, int minute = 0) { return hour * 3600 + minute * 60; }
+
+class TownClock : public ComponentOf<TownClock> {
+public:
+    static constexpr int kOrder = -999; // the day begins before anybody asks for it
+
+    std::vector<Ref<Object>> NavMeshObstacleAfterSchool; // in the way from 15:00 until evening
+
+    double GameTime() const;
+    int day() const;  // that have passed
+    int week() const; // 0 is Sunday
+    void SetDay(int passed);
+    bool isNight() const;
+    bool isMidnight() const;
+
+    // Both tell every component that lists "ClockJumped".
+    void NextTime(); // to the next lesson, or the next full hour
+    void TimePlus(); // a minute on
+
+    void RingChimes();
+
+    void Created() override;
+
+private:
+    void JumpBy(double seconds);
+    void BlockWays(bool on);
+
+    int chimeFlag_ = -1; // the one that rang last
+};

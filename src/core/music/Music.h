@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Music : public ComponentOf<Music> {
+public:
+    void Play_chime() {}
+    void FollowTheDay() {}
+};

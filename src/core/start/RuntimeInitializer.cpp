@@ -1,0 +1,22 @@
+#include "core/start/RuntimeInitializer.h"
+
+#include "core/messages/CanvasSerihuLongManager.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "core/start/LoadGameManager.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+void RuntimeInitializer::InitializeBeforeSceneLoad() {
+    World& world = Game::Instance().world;
+    Object& managers = world.Add("Managers");
+    world.KeepThroughScenes(managers);
+    managers.AddChild("SoundManager").Add<SoundManager>();
+    managers.AddChild("Localize").Add<Localize>();
+    managers.AddChild("LoadGameManager").Add<LoadGameManager>();
+    CanvasSystemMassageManager::AddTo(managers);
+    CanvasSerihuLongManager::AddTo(managers);
+    managers.AddChild("SettingManager").Add<SettingManager>();
+}

@@ -1,0 +1,71 @@
+// What the player has chosen for the whole game. Whoever obeys a setting reads it when it matters.
+#pragma once
+
+#include <string>
+
+struct Settings {
+    enum class HowMany { Max, Many, Normal, Few, VeryLittle };
+    enum class ResolutionQualityType { Low, Middle, High, Vhigh };
+    static constexpr int kSlots = 3;
+
+    int Slot = 0;         // of the save that is being played
+    bool Started = false; // a game has been begun before
+
+    // The picture.
+    ResolutionQualityType mResolutionQuality = ResolutionQualityType::High;
+    float DisplayDistance = 140; // metres
+    bool Fps30limit = true;
+    bool FPS_Visible = false;
+    bool Shadow = true;
+    int ShadowAngle = 0; // ninths of a turn that the sun is moved aside
+    bool CharaOutline = false;
+    bool RoomLight = true;
+    bool MidnightFog = true;
+    bool Trees = true;
+    bool HairPhysics = true;
+    bool TextureHalf = false;
+    bool MemorySave = false;
+    bool ReleaseMaterialCostume = true;
+
+    // Controls and camera.
+    bool Touch_LookJoyStickON = false; // else fingers look around by dragging
+    static constexpr float kCameraSpeedX = 0.14f, kCameraSpeedY = 0.1f;
+    float CameraSpeedX = kCameraSpeedX, CameraSpeedY = kCameraSpeedY;
+    bool SmoothCamera = false;
+    float SmoothCameraMove = 0.07f, SmoothCameraTurn = 0.05f;
+    bool LookAtNearCharacter = false;
+    bool WalkMode = false; // a stick at its end still walks
+
+    // What is on the screen.
+    bool SmallAttackButton = false, HideAttackButton = false;
+    bool HelpButton = true, CameraButton = true, RadarButton = true, MissionButton = true,
+         SaveButton = true;
+    bool UITransparent = false;
+    bool HideUIFlag = false; // for clean pictures
+    bool EventNotice = true;
+    bool LifeBar = true; // in speech bubbles
+    int ChatSize = 20;
+
+    // People.
+    HowMany NumberOfStudents = HowMany::Max;
+    bool SkipAI = true;       // who is not seen thinks less
+    bool FriendlyFire = true; // the player can hurt the town's people
+    bool FunnyMode = false;   // weapons are toys
+    bool Violence = true;
+    bool WeaponColorChange = true;
+    bool CarInsult = true;
+    bool ZZZVisible = false;
+    bool Blush = true;
+    bool ChatGreeting = true;
+    bool LipSync = true; // mouths move with speech
+    bool ParticleChara = true;
+    bool BestFriendFollowMe = true;
+    float FollowDistance = 1.5f, FollowSpeed = 0.5f;
+    bool ActionHoldHandsEnd = true;
+    bool KyukyusyaTankaFreeze = false;
+    bool EnemyOFF = false;
+
+    std::string ReportHost; // takes problem reports; empty: nobody does
+
+    bool operator==(const Settings&) const = default;
+};

@@ -1,0 +1,98 @@
+#include "persistence/texts/Localize.h"
+
+#include "characters/CharacterRecord.h"
+#include "engine/Data.h"
+#include "engine/Game.h"
+#include "engine/Table.h"
+#include "engine/store/Store.h"
+#include "engine/ui/Layers.h"
+
+#include <cstdlib>
+
+namespace {
+
+constexpr const char* kLanguageKey = "CurrentLanguage";
+
+std::string Replaced(std::string text, std::string_view what, std::string_view by) {
+    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size())
+        text.replace(at, what.size(), by);
+    return text;
+}
+
+std::string DeviceLanguage() {
+    for (const char* variable : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* locale = std::getenv(variable); locale && *locale)
+            return std::string_view(locale).starts_with("ja") ? "Japanese" : "English";
+    return "English";
+}
+
+const char* KeyRows(ui::Device device) {
+    if (device == ui::Device::Touch) return "touch.";
+    return device == ui::Device::Gamepad ? "gamepad." : "keyboard.";
+}
+
+} // namespace
+
+void Localize::Created() {
+    CurrentLanguage = Game::Instance().store.Load(kLanguageKey, DeviceLanguage());
+    ReadTexts();
+    NameKeys();
+}
+
+void Localize::ReadTexts() {
+    const Table texts(ReadData("texts.tsv"));
+    for (const Table::Row& row : texts.Rows()) {
+        const auto cell = [&](const char* column) {
+            return Replaced(row.Text(column), "\\n", "\n");
+        };
+        tables_[row.Text("table")].emplace(cell("key"), Word{cell("English"), cell("Japanese")});
+    }
+    const Table cast(ReadData("cast.tsv"));
+    for (const Table::Row& row : cast.Rows())
+        names_.emplace(row.Number<int>("id"), Word{row.Text("name_en"), row.Text("name_ja")});
+}
+
+// Where the texts have no word for a key, what stands on it will do.
+void Localize::NameKeys() const {
+    ui::Layers& layers = Game::Instance().layers;
+    layers.keyFor = [&layers, onKey = layers.keyFor](const std::string& button) {
+        std::vector<std::string> rows = {KeyRows(layers.device) + button};
+        if (layers.device == ui::Device::Touch) rows.push_back("button." + button);
+        for (const std::string& row : rows)
+            if (std::string words = FindKey(row); words != row) return words;
+        return onKey(button);
+    };
+}
+
+std::string Localize::Find(std::string_view table, Key key) {
+    if (const Localize* self = Instance())
+        if (const auto words = self->tables_.find(table); words != self->tables_.end())
+            if (const auto row = words->second.find(key); row != words->second.end()) {
+                const std::string& text = IsJapanese() ? row->second.Japanese : row->second.English;
+                if (!text.empty()) return text;
+            }
+    return std::string(key);
+}
+
+std::string Localize::FindKey(Key key, const std::string& value) {
+    return Replaced(FindKey(key), "{0}", value);
+}
+
+std::string Localize::GetName(const CharacterRecord& who) {
+    if (who.NameChange) return who.Name;
+    const Localize* self = Instance();
+    if (!self || who.ID < 1 || !self->names_.contains(who.ID)) return FindName(who.Name);
+    const Word& name = self->names_.at(who.ID);
+    return IsJapanese() ? name.Japanese : name.English;
+}
+
+bool Localize::IsJapanese() { return Instance() && Instance()->CurrentLanguage == "Japanese"; }
+
+void Localize::ChangeLanguage(const std::string& name) {
+    CurrentLanguage = name;
+    SaveCurrentLanguage();
+}
+
+void Localize::SaveCurrentLanguage() const {
+    Game::Instance().store.Save(kLanguageKey, CurrentLanguage);
+}

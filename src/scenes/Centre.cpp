@@ -1,0 +1,21 @@
+#include "scenes/Centre.h"
+
+#include "core/SystemManager.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/objects/Scene.h"
+#include "persistence/saves/CanvasSelectSaveSlot.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "persistence/settings/SystemSettingManager.h"
+#include "scenes/Content.h"
+
+SystemManager& AddCentre(Scene& scene, Content&) {
+    Object& centre = scene.Add("System");
+    SystemManager& system = SystemManager::AddTo(centre);
+    centre.Add<TrophyManager>();
+    centre.Add<SaveGameManager>();
+
+    Object& canvases = scene.Add("Canvases");
+    SystemSettingManager::AddTo(canvases);
+    CanvasSelectSaveSlot::AddTo(canvases);
+    return system;
+}

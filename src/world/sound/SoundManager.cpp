@@ -1,0 +1,136 @@
+#include "world/sound/SoundManager.h"
+
+#include "engine/Game.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/store/Store.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kChannels = 8;
+constexpr float kSilence = -80; // decibels
+
+constexpr struct {
+    const char* key;
+    float SoundVolume::*share;
+    AudioGroup group;
+    bool canBeMuted;
+} kVolumes[] = {{"VolumeBGM", &SoundVolume::bgm, AudioGroup::Music, true},
+                {"VolumeSE", &SoundVolume::se, AudioGroup::Effects, true},
+                {"VolumeVoice", &SoundVolume::voice, AudioGroup::Voices, false}};
+
+AudioSource& AddSource(Object& to, AudioGroup group) {
+    return to.Add<AudioSource>([group](AudioSource& source) {
+        source.Group = group;
+        source.Spatial = false;
+    });
+}
+
+// Half the way of a slider is half the strength.
+float Decibels(float share) {
+    return share > 0 ? std::clamp(20 * std::log10(share), kSilence, 0.f) : kSilence;
+}
+
+} // namespace
+
+void SoundManager::Created() {
+    music_ = AddSource(*object, AudioGroup::Music);
+    music_->Loop = true;
+    for (int i = 0; i < kChannels; ++i) {
+        effects_.sources.emplace_back(AddSource(*object, AudioGroup::Effects));
+        voices_.sources.emplace_back(AddSource(*object, AudioGroup::Voices));
+    }
+    LoadVolumeAll();
+}
+
+void SoundManager::Frame() {
+    Mix();
+    effects_.StartNext();
+    voices_.StartNext();
+}
+
+void SoundManager::Mix() {
+    for (const auto& each : kVolumes) {
+        const bool isMuted = volume.mute && each.canBeMuted;
+        Game::Instance().audio.SetVolume(each.group, Decibels(isMuted ? 0 : volume.*each.share));
+    }
+}
+
+void SoundManager::SaveVolumeAll() const {
+    Store& store = Game::Instance().store;
+    for (const auto& each : kVolumes)
+        if (store.Load(each.key, -1.f) != volume.*each.share)
+            store.Save(each.key, volume.*each.share);
+}
+
+void SoundManager::LoadVolumeAll() {
+    for (const auto& each : kVolumes)
+        volume.*each.share = Game::Instance().store.Load(each.key, volume.*each.share, 0, 1);
+}
+
+void SoundManager::PlaySe(std::string_view clip) {
+    if (auto* self = Instance()) self->effects_.Ask(clip);
+}
+
+void SoundManager::PlayVoice(std::string_view clip) {
+    if (auto* self = Instance()) self->voices_.Ask(clip);
+}
+
+void SoundManager::PlaySeLoop(std::string_view clip) {
+    if (auto* self = Instance()) self->effects_.Start(clip, true);
+}
+
+void SoundManager::StopSe() {
+    if (auto* self = Instance()) self->effects_.Stop();
+}
+
+void SoundManager::StopVoice() {
+    if (auto* self = Instance()) self->voices_.Stop();
+}
+
+void SoundManager::PlayBgm(std::string_view clip) {
+    auto* self = Instance();
+    if (!self || self->music_->Clip == clip) return;
+    self->music_->Clip = clip;
+    self->music_->Play();
+}
+
+void SoundManager::StopBgm() {
+    auto* self = Instance();
+    if (!self) return;
+    self->music_->Stop();
+    self->music_->Clip.clear();
+}
+
+void SoundManager::PauseBgm(std::string_view clip) {
+    if (auto* self = Instance(); self && self->music_->Clip == clip) self->music_->Pause();
+}
+
+void SoundManager::ResumeBgm(std::string_view clip) {
+    if (auto* self = Instance(); self && self->music_->Clip == clip) self->music_->Resume();
+}
+
+void SoundManager::Channels::Ask(std::string_view clip) {
+    if (std::ranges::find(waiting, clip) == waiting.end()) waiting.emplace_back(clip);
+}
+
+void SoundManager::Channels::Start(std::string_view clip, bool loops) {
+    const auto idle = std::ranges::find_if(sources, [](const auto& s) { return !s->IsPlaying(); });
+    if (idle == sources.end()) return;
+    AudioSource& source = **idle;
+    source.Clip = clip;
+    source.Loop = loops;
+    source.Play();
+}
+
+void SoundManager::Channels::StartNext() {
+    if (waiting.empty()) return;
+    Start(waiting.front(), false);
+    waiting.pop_front();
+}
+
+void SoundManager::Channels::Stop() {
+    waiting.clear();
+    for (const auto& source : sources) source->Stop();
+}

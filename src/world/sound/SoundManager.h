@@ -1,0 +1,53 @@
+// Effects, voices and music by the names of their clips, and how loud the player wants them.
+// Without a manager, as in small tests, nothing is heard.
+#pragma once
+
+#include "core/Manager.h"
+
+#include <deque>
+
+class AudioSource;
+
+struct SoundVolume {
+    float bgm = 0.7f, se = 1, voice = 1; // 0..1
+    bool mute = false;                   // of music and effects
+};
+
+class SoundManager : public ManagerOf<SoundManager> {
+public:
+    SoundVolume volume; // heard as soon as it changes
+
+    // One starts each frame, also in a pause; a clip that waits already is not asked for twice.
+    static void PlaySe(std::string_view clip);
+    static void PlayVoice(std::string_view clip);
+    static void PlaySeLoop(std::string_view clip); // until StopSe
+    static void StopSe();
+    static void StopVoice();
+
+    static void PlayBgm(std::string_view clip); // the one that is on goes on
+    static void StopBgm();
+    static void PauseBgm(std::string_view clip); // if that is the one
+    static void ResumeBgm(std::string_view clip);
+
+    void SaveVolumeAll() const;
+    void LoadVolumeAll();
+
+    void Created() override;
+    void Frame() override;
+
+private:
+    // Eight sources, and the clips that wait for one of them.
+    struct Channels {
+        std::vector<Ref<AudioSource>> sources;
+        std::deque<std::string> waiting;
+
+        void Ask(std::string_view clip);
+        void Start(std::string_view clip, bool loops); // dropped when all are busy
+        void StartNext();
+        void Stop();
+    };
+    void Mix();
+
+    Channels effects_, voices_;
+    Ref<AudioSource> music_;
+};

@@ -1,0 +1,17 @@
+// The whole town in a player's hands. It takes a second or two to build.
+#pragma once
+
+#include "Playing.h"
+#include "core/SystemManager.h"
+#include "engine/objects/Scenes.h"
+#include "scenes/Content.h"
+
+class TownTest : public PlayingTest {
+protected:
+    TownTest() {
+        game.scenes.Load("velmaren");
+        Frames(2);
+    }
+
+    Content content{game};
+};
