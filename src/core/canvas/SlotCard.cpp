@@ -1,0 +1,66 @@
+#include "core/canvas/SlotCard.h"
+
+#include "core/canvas/Portraits.h"
+#include "core/canvas/Windows.h"
+#include "persistence/saves/SlotPreview.h"
+#include "persistence/settings/Settings.h"
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+namespace {
+
+// Names can be the player's own, and of any length.
+struct Line : Text {
+    Line(std::string text, Ink ink) : Text({.size = {0, 0}}, std::move(text), ink) {}
+    void Draw(Painter& p) override { p.Label(text, area_, ink, align); }
+};
+
+void AddPerson(Widget& to, const CharacterRecord& who) {
+    Stack& row = to.Add<Stack>(Place{.size = {0, 0}}, 0, 8);
+    row.Add<Image>(Place{.size = {42, 42}}, PortraitOf(who.ID), 21.0f);
+    Stack& lines = row.Add<Stack>(Place{.size = {0, 0}}, 1, 0);
+    lines.Add<Line>(Localize::GetName(who), Ink{theme.small});
+    lines.Add<Line>("￥" + std::to_string(who.Money), Ink{theme.small, theme.softInk});
+}
+
+void ShowGame(Widget& card, const SlotPreview& preview) {
+    Stack& people = card.Add<Stack>(Place{kLeft, {58, 2}, {-70, 92}}, 1, 6);
+    for (const CharacterRecord& who : preview.people) AddPerson(people, who);
+    card.Add<Text>(Place{kBottomRight, {-16, 12}},
+                   Localize::FindKey("slot.day", std::to_string(preview.day + 1)),
+                   Ink{theme.small, theme.pink.bottom});
+}
+
+void ShowNoGame(Widget& card, bool isUnreadable) {
+    Stack& lines = card.Add<Stack>(Place{kLeft, {58, 2}, {-80, kFit}}, 1, 0);
+    const Place line{.size = {0, kFit}};
+    lines.Add<Text>(line, "---", Ink{theme.title, theme.softInk}, 0.5f);
+    lines.Add<Text>(line, Localize::FindKey(isUnreadable ? "slot.unreadable" : "slot.empty"),
+                    Ink{theme.small, isUnreadable ? theme.red.edge : theme.softInk}, 0.5f);
+}
+
+void Fill(Widget& card, int slot) {
+    card.name = "slot" + std::to_string(slot);
+    card.Add<Text>(Place{kLeft, {20, 2}}, std::to_string(slot), Ink{40, theme.pink.bottom});
+    const SlotPreview preview = PreviewOf(slot);
+    if (preview.state == SlotPreview::State::Saved)
+        ShowGame(card, preview);
+    else
+        ShowNoGame(card, preview.state == SlotPreview::State::Unreadable);
+}
+
+} // namespace
+
+Group& AddSlotCards(Widget& to, Place place, int chosen, const std::function<void(int)>& onChoose) {
+    Group& cards = to.Add<Group>(place, Settings::kSlots, 16);
+    for (int slot = 0; slot < Settings::kSlots; ++slot) {
+        const auto onChange = [=](bool isOn) {
+            if (isOn) PlayButtonSound(), onChoose(slot);
+        };
+        Fill(cards.Add<Toggle>(Place{.size = {0, 0}}, "", Icon::None, slot == chosen, onChange,
+                               theme.chosen),
+             slot);
+    }
+    return cards;
+}
