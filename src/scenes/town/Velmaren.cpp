@@ -4,7 +4,9 @@
 #include "core/camera/Cameras.h"
 #include "engine/Data.h"
 #include "engine/objects/Scene.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Fonts.h"
+#include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/TownPieces.h"
 #include "scenes/Centre.h"
@@ -13,20 +15,50 @@
 #include "scenes/Ragdolls.h"
 #include "world/Daylight.h"
 
+namespace {
+
+constexpr int kPlayed[] = {48, 8, 100, 101, 144};
+constexpr size_t kFirstPlayed = 1;
+
+Object& AddPoints(Scene& scene, const art::town::Town& town) {
+    Object& points = scene.Add("Points");
+    for (const art::town::Spot& point : town.points)
+        points.AddChild(point.id, point.at, {0, point.yaw, 0});
+    return points;
+}
+
+void AddVolumes(Scene& scene, const art::town::Town& town) {
+    Object& volumes = scene.Add("Volumes");
+    for (const art::town::Volume& from : town.volumes) {
+        Object& volume = volumes.AddChild(from.id, (from.lo + from.hi) * 0.5f);
+        volume.SetLayer(Layer::IgnoreRaycast);
+        volume.Add<BoxCollider>([&](BoxCollider& box) {
+            box.Size = from.hi - from.lo;
+            box.SetTrigger(true);
+        });
+    }
+}
+
+} // namespace
+
 SceneBuild BuildVelmaren(Scene& scene, Content& content) {
+    art::town::Town town =
+        art::town::Build({ReadData("town/town.json"), ReadData("town/timetables.json"),
+                          ReadData("props.txt"), FindFont()});
+    const Object& points = AddPoints(scene, town);
+    AddVolumes(scene, town);
     SystemManager& system = AddCentre(scene, content);
     scene.Add("Daylight").Add<Daylight>();
-    AddTown(scene.Add("Town"),
-            art::town::Build({ReadData("town/town.json"), ReadData("town/timetables.json"),
-                              ReadData("props.txt"), FindFont()}));
+    AddTown(scene.Add("Town"), std::move(town));
     co_yield 0.8f;
 
     AddRagdolls(scene, content);
     Object& people = scene.Add("People");
-    constexpr int kPlayed[] = {48, 8, 100, 101, 144};
-    for (size_t i = 0; i < std::size(kPlayed); ++i)
-        system.ChangeCharacter[i] = (i == 1 ? AddPlayer : AddCharacter)(
-            people, content, content.cast.At(kPlayed[i]), {56 + 2.f * float(i), 0.1f, -16}, 90);
+    for (size_t i = 0; i < std::size(kPlayed); ++i) {
+        const Object& start = *points.Child("player[" + std::to_string(i) + "]");
+        system.ChangeCharacter[i] = (i == kFirstPlayed ? AddPlayer : AddCharacter)(
+            people, content, content.cast.At(kPlayed[i]), start.Position(), start.Angles().y);
+    }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
-    system.ChangeSelectCharacter(1, false);
+    system.ChangeSelectCharacter(kFirstPlayed, false);
 }
