@@ -2,6 +2,7 @@
 
 #include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
 #include "engine/animation/Animator.h"
@@ -68,7 +69,7 @@ void CharacterStatus::Started() {
             system->places->HideDistanceCharas.emplace_back(this);
 }
 
-bool CharacterStatus::IsCat() const { return object->name.find("Kitten_") != std::string::npos; }
+bool CharacterStatus::IsCat() const { return isKitten(*object); }
 
 void CharacterStatus::SetMuteki(bool bl) {
     if (m_Health) m_Health->m_Muteki = bl;

@@ -4,6 +4,7 @@
 #include "core/camera/Cameras.h"
 #include "core/choices/Choices.h"
 #include "core/clock/FrameSchedule.h"
+#include "core/clock/LessonNotices.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
@@ -14,6 +15,7 @@
 #include "core/music/Music.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
+#include "math/Bounds.h"
 
 #include <algorithm>
 
@@ -33,6 +35,7 @@ SystemManager& SystemManager::AddTo(Object& object) {
     system.prompts = object.Add<ActionPrompts>();
     system.menus = object.Add<Menus>();
     system.cameras = object.Add<Cameras>();
+    object.Add<LessonNotices>();
     return system;
 }
 
@@ -67,4 +70,10 @@ Object* SystemManager::GetCharacterObjFromID(int id) const {
         if (const auto* status = one ? one->Get<CharacterStatus>() : nullptr)
             if (status->ID == id) return one.Get();
     return nullptr;
+}
+
+bool SystemManager::InSusiya() const {
+    constexpr Bounds kRooms[] = {{{93.57f, 0, -30.54f}, {104.27f, 3.35f, -21.15f}},
+                                 {{104.125f, 0, -27.175f}, {107.19f, 3.35f, -21.295f}}};
+    return std::ranges::any_of(kRooms, [&](const Bounds& room) { return room.Has(cPos); });
 }

@@ -61,6 +61,7 @@ public:
     int GetPlayerNum(const Object& character) const; // its place in ChangeCharacter
     Object* GetCharacterObjFromID(int id) const;     // among those who can be played
     float GetDistancePlayer(Vec3 point) const { return Dot(point - cPos, point - cPos); } // squared
+    bool InSusiya() const; // the player is in the sushi shop
 
     // Negative amounts pay. Only who names the played character sees the amount as a message.
     void MoneyAddPay(int amount, bool se, Object* chara = nullptr);

@@ -6,6 +6,8 @@
 #include "core/SystemManager.h"
 #include "core/start/RuntimeInitializer.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/audio/Audio.h"
+#include "kit/sounds/GameClips.h"
 
 class CentreTest : public PlayingTest {
 protected:
@@ -19,6 +21,7 @@ protected:
     }
 
     static SystemManager& AddCentre(Game& game) {
+        game.audio.SetClips(GameClips());
         RuntimeInitializer::InitializeBeforeSceneLoad();
         return SystemManager::AddTo(game.world.Add("System"));
     }

@@ -1,8 +1,10 @@
 // Somebody topples in the middle of something else.
 #include "Player.h"
 
+#include "actions/SearchRagdoll.h"
 #include "actions/SitObject.h"
 #include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
@@ -51,6 +53,22 @@ TEST_F(TopplingTest, WhatTheHandWasDoingIsOver) {
         EXPECT_TRUE(hands.TryUse());
         Live(3);
     }
+}
+
+TEST_F(TopplingTest, TheFallenAreFoundAndStoodUp) {
+    Object& boy = *System().ChangeCharacter[0];
+    boy.Get<RagdollGenerater>()->RagdollON(1);
+    Live(0.5f);
+    EXPECT_EQ(SearchRagdoll(*player, false, 10), 0) << "he has only tripped";
+    Live(4);
+    boy.Get<Health>()->Damage({.amount = 5000});
+    Live(0.5f);
+    EXPECT_EQ(SearchRagdoll(*player, false, 0.5f), 0);
+    EXPECT_EQ(SearchRagdoll(boy, false, 10), 0);
+    EXPECT_EQ(SearchRagdoll(*player, true, 10), 1);
+    Live(0.5f);
+    EXPECT_GT(boy.Get<Health>()->m_CurrentHealth, 0);
+    EXPECT_EQ(SearchRagdoll(*player, false, 10), 0);
 }
 
 TEST_F(TopplingTest, WhoSitsFallsFromTheSeat) {

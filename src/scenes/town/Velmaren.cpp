@@ -14,6 +14,7 @@
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
 #include "world/Daylight.h"
+#include "world/sound/BGM_Trigger_Yuenchi.h"
 
 namespace {
 
@@ -37,6 +38,7 @@ void AddVolumes(Scene& scene, const art::town::Town& town) {
             box.SetTrigger(true);
         });
     }
+    volumes.Child("BGM_Trigger_Yuenchi")->Add<BGM_Trigger_Yuenchi>();
 }
 
 } // namespace

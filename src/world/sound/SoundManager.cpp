@@ -111,6 +111,8 @@ void SoundManager::ResumeBgm(std::string_view clip) {
     if (auto* self = Instance(); self && self->music_->Clip == clip) self->music_->Resume();
 }
 
+const std::string& SoundManager::Bgm() const { return music_->Clip; }
+
 void SoundManager::Channels::Ask(std::string_view clip) {
     if (std::ranges::find(waiting, clip) == waiting.end()) waiting.emplace_back(clip);
 }

@@ -29,6 +29,8 @@ public:
     static void PauseBgm(std::string_view clip); // if that is the one
     static void ResumeBgm(std::string_view clip);
 
+    const std::string& Bgm() const; // that is on
+
     void SaveVolumeAll() const;
     void LoadVolumeAll();
 

@@ -1,0 +1,38 @@
+#include "characters/ModelKinds.h"
+
+#include "characters/CharacterStatus.h"
+
+#include <algorithm>
+
+namespace {
+
+bool IsCalled(const Object& obj, std::initializer_list<std::string_view> words) {
+    return std::ranges::any_of(words, [&](auto word) { return obj.name.find(word) != word.npos; });
+}
+
+} // namespace
+
+bool isBoy(const Object& obj) { return IsCalled(obj, {"Boku", "MobMan", "MobBoy", "Man_"}); }
+
+bool isGirl(const Object& obj) {
+    return IsCalled(obj, {"Girl", "tamaki", "Tamaki"}) || obj.name.starts_with("2_");
+}
+
+bool isChild(const Object& obj) {
+    const auto* status = obj.Get<CharacterStatus>();
+    return IsCalled(obj, {"Child"}) || (status && status->isChild);
+}
+
+bool isTeddy(const Object& obj) { return IsCalled(obj, {"Teddy"}); }
+bool isKitten(const Object& obj) { return IsCalled(obj, {"Kitten_"}); }
+bool isCatButler(const Object& obj) { return IsCalled(obj, {"nekoS"}); }
+
+bool isFaceModel(const Object& obj) {
+    const Object* bone = &obj;
+    for (const char* name :
+         {"root", "center", "groove", "upper body", "upper body2", "neck", "head"})
+        if (bone) bone = bone->Child(name);
+    return bone;
+}
+
+bool isRigBModel(const Object& obj) { return obj.Child("rigB:Hips"); }

@@ -1,0 +1,15 @@
+// What kind of body somebody has, mostly by the name of its object. One may be of several kinds.
+#pragma once
+
+class Object;
+
+bool isBoy(const Object& obj);
+bool isGirl(const Object& obj);
+bool isChild(const Object& obj);
+bool isTeddy(const Object& obj);
+bool isKitten(const Object& obj);
+bool isCatButler(const Object& obj);
+
+// By the names of its bones.
+bool isFaceModel(const Object& obj);
+bool isRigBModel(const Object& obj);

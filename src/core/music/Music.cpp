@@ -1,0 +1,106 @@
+#include "core/music/Music.h"
+
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/places/Places.h"
+#include "core/trophies/TrophyManager.h"
+#include "world/sound/SoundManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum BGM_MainID;
+
+constexpr struct Track {
+    BGM_MainID id;
+    const char* clip;
+    bool isHeld = false; // the hour does not end it
+} kTracks[] = {
+    {main_Morning, "BGM_Morning"},
+    {main_Afternoon, "BGM_Afternoon"},
+    {main_AfterShool, "BGM_AfterSchool"},
+    {Yuenchi, "BGM_Yuenchi"},
+    {Battle1, "BGM_Battle1", true},
+    {BattleUFO, "BGM_BattleUFO", true},
+    {BattleUFOmissionA, "BGM_BattleUFO", true},
+    {BattleUFOmissionB, "BGM_BattleUFOBoss", true},
+    {Mizuumi, "BGM_Mizuumi"},
+    {Scrub, "BGM_Scrub", true},
+    {Xmas1, "BGM_Xmas1"},
+    {Xmas2, "BGM_Xmas2"},
+    {MomogumiInside, "53564_DANCE_MUSIC_01_03Short"},
+    {MomogumiInsideBoss, "53568_DANCE_MUSIC_01_07Short"},
+};
+
+const Track* TrackOf(BGM_MainID id) {
+    const auto track = std::ranges::find(kTracks, id, &Track::id);
+    return track == std::end(kTracks) ? nullptr : track;
+}
+
+bool IsInPark(Vec3 at) { return at.x > -266.43 && at.x < -61.2 && at.z > -226.6 && at.z < -6.1; }
+
+bool IsMissionRunning() {
+    const auto* m = TrophyManager::Instance();
+    return m && (m->GoutouRunning || m->UFOmission1Running || m->UFOmission2Running ||
+                 m->ScrubCollectRunning);
+}
+
+// None before seven: the evening's music plays on.
+BGM_MainID OfTheHour(double time) {
+    if (time > At(15)) return main_AfterShool;
+    if (time > At(12)) return main_Afternoon;
+    return time > At(7) ? main_Morning : None;
+}
+
+} // namespace
+
+void Music::Started() { Play_BGM(main_Morning); }
+
+void Music::Play_BGM(BGM_MainID id) {
+    const Track* track = TrackOf(id);
+    if (!track) return;
+    Sound_BGM_MainID = id;
+    SoundManager::PlayBgm(track->clip);
+    if (auto* missions = TrophyManager::Instance(); missions && id == BattleUFO)
+        missions->UFOmission1Running = true;
+}
+
+void Music::Play_BGM_TeddyShow() { SoundManager::PlayBgm("BGM_TeddyShow"); }
+void Music::Play_chime() { SoundManager::PlaySe("chime_longs"); }
+
+void Music::Play_BGM_Main(bool reset) {
+    if (BattleMode) return;
+    if (reset) Sound_BGM_MainID = None;
+    if (const BGM_MainID id = Suitable(); id != Sound_BGM_MainID) Play_BGM(id);
+}
+
+BGM_MainID Music::Suitable() const {
+    const double time = System().clock->GameTime();
+    const PlaceID place = System().places->m_CharaPlace;
+    if (BGM_DungeonON) {
+        if (Sound_BGM_MainID == MomogumiInside || Sound_BGM_MainID == MomogumiInsideBoss)
+            return Sound_BGM_MainID;
+        return isBossAbout ? MomogumiInsideBoss : MomogumiInside;
+    }
+    if (BGM_EventON) return time > At(15) ? Xmas1 : time > At(7) ? Xmas2 : None;
+    if (isViewInPark_ || IsInPark(System().cPos)) return Yuenchi;
+    if (place == PlaceID::Mizuumi || place == PlaceID::Palace) return Mizuumi;
+    // Who leaves a place before seven does not take its music along.
+    const BGM_MainID ofHour = OfTheHour(time);
+    return ofHour == None && Sound_BGM_MainID > main_AfterShool ? main_AfterShool : ofHour;
+}
+
+bool Music::IsHeld() const {
+    const Track* track = TrackOf(Sound_BGM_MainID);
+    return track && track->isHeld;
+}
+
+void Music::FollowTheDay() {
+    if (!IsHeld()) Play_BGM_Main(false);
+}
+
+void Music::ViewIsInPark(bool isIn) {
+    isViewInPark_ = isIn;
+    if (!IsMissionRunning()) Play_BGM_Main(false);
+}

@@ -1,0 +1,14 @@
+// On something loose: the player hears it being knocked about, and later it is cleared away.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class ColliderSound : public ComponentOf<ColliderSound> {
+public:
+    std::string soundfile = "hit1";
+
+    void CollisionEnter(const Collision& collision) override;
+
+private:
+    void DestroyObj() { object->SetActive(false); }
+};

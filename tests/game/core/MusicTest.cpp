@@ -1,0 +1,51 @@
+#include "game/Centre.h"
+
+#include "core/music/Music.h"
+#include "world/sound/SoundManager.h"
+
+namespace {
+
+constexpr Vec3 kStreet{60, 0, -16}, kPark{-150, 0, -100}, kLake{700, 0, 1000};
+
+class MusicTest : public CentreTest {
+protected:
+    std::string HeardAt(const char* moment, Vec3 place) {
+        game.JumpTo(moment);
+        player.SetPosition(place);
+        Frames(2 * SystemManager::kFrameSlots);
+        return SoundManager::Instance()->Bgm();
+    }
+
+    Music& music = *system.music;
+};
+
+TEST_F(MusicTest, FollowsHourAndPlace) {
+    const struct {
+        const char* moment;
+        Vec3 place;
+        const char* clip;
+    } day[] = {{"Mon 07:30", kStreet, "BGM_Morning"},     {"Mon 12:00", kStreet, "BGM_Afternoon"},
+               {"Mon 13:00", kPark, "BGM_Yuenchi"},       {"Mon 13:10", kStreet, "BGM_Afternoon"},
+               {"Mon 15:00", kStreet, "BGM_AfterSchool"}, {"Mon 23:00", kPark, "BGM_Yuenchi"},
+               {"Tue 01:00", kLake, "BGM_Mizuumi"},       {"Tue 02:00", kStreet, "BGM_AfterSchool"},
+               {"Tue 06:50", kStreet, "BGM_AfterSchool"}, {"Tue 07:00", kStreet, "BGM_Morning"}};
+    for (const auto& each : day)
+        EXPECT_EQ(HeardAt(each.moment, each.place), each.clip) << each.moment;
+}
+
+TEST_F(MusicTest, MissionsKeepTheirsUntilTheyEnd) {
+    music.Play_BGM(BGM_MainID::Scrub);
+    TrophyManager::Instance()->ScrubCollectRunning = true;
+    music.ViewIsInPark(true);
+    EXPECT_EQ(HeardAt("Mon 13:00", kPark), "BGM_Scrub");
+    music.BattleMode = true;
+    music.Play_BGM_Main(true);
+    EXPECT_EQ(HeardAt("Mon 13:10", kPark), "BGM_Scrub");
+    music.BattleMode = false;
+    music.Play_BGM_Main(false);
+    EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Yuenchi");
+    music.Play_BGM_TeddyShow();
+    EXPECT_EQ(HeardAt("Mon 16:00", kPark), "BGM_TeddyShow");
+}
+
+} // namespace

@@ -1,0 +1,60 @@
+#include "game/Centre.h"
+
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+class LocalizeTest : public CentreTest {
+protected:
+    Localize& localize = *Localize::Instance();
+};
+
+TEST_F(LocalizeTest, FindsByExactKeyInItsOwnTable) {
+    const struct {
+        const char *language, *key, *text;
+    } cases[] = {{"English", "back", "Back"},
+                 {"Japanese", "back", "戻る"},
+                 {"japanese", "back", "Back"},
+                 {"French", "back", "Back"},
+                 {"English", "back ", "back "},
+                 {"English", "", ""},
+                 {"English", "国語の授業", "国語の授業"}};
+    for (const auto& each : cases) {
+        localize.CurrentLanguage = each.language;
+        EXPECT_EQ(Localize::FindKey(each.key), each.text) << each.language;
+    }
+    EXPECT_EQ(Localize::FindEvent("国語の授業"), "Japanese Class");
+    EXPECT_EQ(Localize::FindKey("clock.day", "3"), "Day 3");
+    EXPECT_NE(Localize::FindKey("点击动作:\n"), "点击动作:\n") << "keys may have line breaks";
+}
+
+TEST_F(LocalizeTest, NamesFollowTheLanguageUnlessThePlayerChoseThem) {
+    localize.CurrentLanguage = "Japanese";
+    EXPECT_EQ(Localize::GetName(status), "秋津 ひより");
+    status.Name = "back";
+    status.NameChange = true;
+    EXPECT_EQ(Localize::GetName(status), "back");
+}
+
+TEST_F(LocalizeTest, KeysAreNamedForTheDeviceUsedLast) {
+    localize.CurrentLanguage = "English";
+    for (const auto& [device, key] : {std::pair{ui::Device::Keyboard, "\1E\2"},
+                                      {ui::Device::Gamepad, "\1X\2"},
+                                      {ui::Device::Touch, "\1Action\2"}}) {
+        game.layers.device = device;
+        EXPECT_EQ(game.layers.WithKeys("{Action}"), key);
+    }
+}
+
+TEST_F(LocalizeTest, TheChosenLanguageGoesBeforeTheComputers) {
+    const auto atNextStart = [&] {
+        return game.world.Add("again").Add<Localize>().CurrentLanguage;
+    };
+    setenv("LANGUAGE", "ja_JP", true);
+    EXPECT_EQ(atNextStart(), "Japanese");
+    localize.ChangeLanguage("English");
+    EXPECT_EQ(atNextStart(), "English");
+    unsetenv("LANGUAGE");
+}
+
+} // namespace
