@@ -23,6 +23,7 @@ public:
     std::vector<Ref<RigidBody>> m_Rigidbodies; // of the last fall
     float RagdollCount = 0;                    // how long the dead have lain
     bool isRagDoll = false;
+    bool IsHelpless() const { return isRagDoll && !isRising_; } // has not begun to get up
     bool isRagDollDestroy = false; // it lies, and physics has let it go
     bool Initialized = false;
     Vec3 HipPos; // of the hips, at rest

@@ -1,24 +1,73 @@
 // Which controls the player has just now, on whatever device, and what their buttons do.
 #pragma once
 
+#include "core/controls/Layouts.h"
 #include "engine/objects/Object.h"
+
+#include <functional>
+#include <map>
 
 class Controls : public ComponentOf<Controls> {
 public:
+    bool SwimModeNow = false, DiveModeNow = false;
+    bool SwimModeCancel =
+        false;           // one of the two has ended: on foot again, unless the other goes on
+    int CarSpeedInt = 0; // km/h, as the display shows it
+
     // Gives all of them, and lets time run; or takes them away. Who wants a pause stops time, too.
-    void SousaCanvasActive(bool on) { areGiven_ = on; }
+    void SousaCanvasActive(bool on);
     bool AreGiven() const { return areGiven_; }
 
-    // By the names of the buttons, such as "Talk". What is not available does nothing.
-    void SetAvailable(std::string_view /*button*/, bool /*on*/) {}
-    bool IsAvailable(std::string_view /*button*/) const { return true; }
+    void Touch_ChangeButtonVisible_Adventure() { SetLayout(Layout::Adventure); }
+    void Touch_ChangeButtonVisible_Swim() { SetLayout(Layout::Swim); }
+    void Touch_ChangeButtonVisible_Dive() { SetLayout(Layout::Dive); }
+    void Touch_ChangeButtonVisible_Car() { SetLayout(Layout::Car); }
+    void Touch_HideButtonOnDie() { SetLayout(Layout::Dead); }
+    Layout CurrentLayout() const { return layout_; }
+    void ShowCarSpeed(bool on); // for as long as the player drives
 
-    // What a button does for as long as that component lives. A button of the menu row that nobody
-    // handles is not offered.
-    template <class T> void On(std::string_view /*button*/, T& /*who*/, void (T::*)()) {}
+    // By the names of the buttons, such as "Talk". What is not available does nothing. Offering
+    // one counts only in the layouts that have it.
+    void SetAvailable(std::string_view button, bool on);
+    bool IsAvailable(std::string_view button) const;
+    bool IsShown(std::string_view button) const; // available, and no setting hides it
 
-    void Advance() {}
+    // What a button does for as long as that component lives. A button that needs a handler is not
+    // available without one.
+    template <class T> void On(std::string_view button, T& who, void (T::*function)()) {
+        SetHandler(button, {who, [function](Component& to) { (static_cast<T&>(to).*function)(); }});
+    }
+
+    // Pixels after which a press turns into scrolling.
+    static void SetDragThreshold(int pixels);
+    static void SetDragThreshold_Game() { SetDragThreshold(5); }
+    static void SetDragThreshold_ScrollView() { SetDragThreshold(25); }
+
+    void Advance();
+
+    void Created() override;
+    void Destroyed() override;
 
 private:
-    bool areGiven_ = true;
+    struct Handler {
+        Ref<Component> who;
+        std::function<void(Component&)> call;
+    };
+    template <class Value> using ByName = std::map<std::string, Value, std::less<>>;
+
+    void SetHandler(std::string_view button, Handler handler);
+    void SetLayout(Layout layout);
+    bool IsAvailable(const ControlRule& rule) const;
+    bool IsOffered(const ControlRule& rule) const;
+    bool HasHandler(std::string_view button) const;
+    void TellInput() const;
+    void FollowCharacter();
+    void HandleButtons();
+    void VisibleSaveButtonInvoke() { isSaveShown_ = true; }
+
+    Layout layout_ = Layout::Adventure;
+    bool areGiven_ = true, isSaveShown_ = false;
+    float m_FixedDeltaTime = 0; // of physics, as it was in the beginning
+    ByName<bool> offers_;
+    ByName<Handler> handlers_;
 };

@@ -42,6 +42,8 @@ constexpr std::string_view kOthers[] = {
     "Wheel Down",
     "Touch X",
     "Touch Y",
+    "Touch Stick X",
+    "Touch Stick Y",
     "Pad LT",
     "Pad RT",
     "Pad Left Stick X",

@@ -28,13 +28,32 @@ const Input::Action& Input::Find(std::string_view name) const {
 }
 
 float Input::Axis(std::string_view name) const { return Find(name).value; }
-bool Input::IsDown(std::string_view button) const { return Find(button).isDown; }
+
+bool Input::IsDown(std::string_view button) const {
+    const Action& action = Find(button);
+    return action.isAvailable && action.isDown;
+}
+
 bool Input::WasPressed(std::string_view button) const { return Find(button).wasPressed; }
 bool Input::WasReleased(std::string_view button) const { return Find(button).wasReleased; }
 
 Input::Action& Input::Known(std::string_view name) {
     const auto found = actions_.find(name);
     return found == actions_.end() ? actions_[std::string(name)] : found->second;
+}
+
+bool Input::TakePress(std::string_view button) {
+    return std::exchange(Known(button).wasPressed, false);
+}
+
+void Input::SetAvailable(std::string_view name, bool on) {
+    Action& action = Known(name);
+    action.isAvailable = on;
+    if (!on) action.value = 0, action.wasPressed = false;
+}
+
+void Input::MakeAllAvailable() {
+    for (auto& [name, action] : actions_) action.isAvailable = true;
 }
 
 void Input::SetAxis(std::string_view axis, float value) {
@@ -62,7 +81,7 @@ void Input::Move(std::string_view control, float by) { movements_[std::string(co
 void Input::Hold(Action& action) {
     const bool wasHeld = action.isHeld;
     action.isHeld = std::abs(Position(action)) > kPressed;
-    action.isPressed |= action.isHeld && !wasHeld;
+    action.isPressed |= action.isAvailable && action.isHeld && !wasHeld;
 }
 
 float Input::Position(const Action& action) const {
@@ -85,12 +104,12 @@ float Input::Movement(const Action& action, float seconds) const {
 void Input::Advance(float realSeconds) {
     for (auto& [name, action] : actions_) {
         const bool wasDown = action.isDown;
-        action.wasPressed = std::exchange(action.isPressed, false);
+        action.wasPressed = std::exchange(action.isPressed, false) && action.isAvailable;
         // Who taps faster than the frames come is down for one of them.
-        action.isDown = action.isHeld || action.wasPressed;
+        action.isDown = action.isAvailable && (action.isHeld || action.wasPressed);
         action.wasReleased = wasDown && (action.wasPressed || !action.isDown);
-        action.value = Position(action);
-        if (action.set == 0) action.value += Movement(action, realSeconds);
+        const float movement = action.set == 0 ? Movement(action, realSeconds) : 0;
+        action.value = action.isAvailable ? Position(action) + movement : 0;
     }
     movements_.clear();
 }

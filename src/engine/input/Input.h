@@ -20,6 +20,14 @@ public:
     bool WasPressed(std::string_view button) const; // in this frame alone, however short the press
     bool WasReleased(std::string_view button) const;
 
+    // True like WasPressed, and who reads later in this frame sees no press.
+    bool TakePress(std::string_view button);
+
+    // What is not available is at rest, whatever moves it; a button that was down is released. So
+    // names can share a key.
+    void SetAvailable(std::string_view name, bool on);
+    void MakeAllAvailable(); // as in the beginning
+
     // Playing by name: touch controls, tests and scripts. It counts from the next frame on.
     void Press(std::string_view button);
     void Release(std::string_view button);
@@ -52,6 +60,7 @@ private:
     struct Action {
         std::vector<Binding> bindings;
         float sensitivity = 1;
+        bool isAvailable = true;
         float set = 0;                          // by name
         bool isHeld = false, isPressed = false; // since the last frame
         float value = 0;                        // from here on: in this frame

@@ -5,5 +5,8 @@
 
 class TakingTurns : public ComponentOf<TakingTurns> {
 public:
-    void Frame() override;
+    void Started() override;
+
+private:
+    void HandOn();
 };

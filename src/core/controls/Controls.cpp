@@ -1,0 +1,151 @@
+#include "core/controls/Controls.h"
+
+#include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Layers.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr struct {
+    std::string_view button;
+    bool Settings::*setting;
+    bool hides; // with this value
+} kHiddenBy[] = {
+    {"Help", &Settings::HelpButton, false},   {"Camera", &Settings::CameraButton, false},
+    {"Radar", &Settings::RadarButton, false}, {"Mission", &Settings::MissionButton, false},
+    {"Save", &Settings::SaveButton, false},   {"Fire", &Settings::HideAttackButton, true},
+};
+
+bool IsHiddenBySetting(std::string_view button) {
+    const Settings& settings = SettingManager::Chosen();
+    return settings.HideUIFlag || std::ranges::any_of(kHiddenBy, [&](const auto& row) {
+               return row.button == button && settings.*row.setting == row.hides;
+           });
+}
+
+bool IsPlayerNamed(std::string_view word) {
+    const Object* player = System().m_Character.Get();
+    return player && player->name.find(word) != std::string::npos;
+}
+
+// Who lies on the ground gets its input back by getting up.
+void AllowInput(Object& player, bool on) {
+    const auto* body = player.Get<RagdollGenerater>();
+    EventHub::Execute(player, events::OnAllowGameplayInput, on && !(body && body->IsHelpless()));
+}
+
+} // namespace
+
+void Controls::Created() {
+    m_FixedDeltaTime = Game::Instance().time.StepSeconds;
+    On("TimePlus", *System().clock, &TownClock::TimePlus);
+    After(3, &Controls::VisibleSaveButtonInvoke);
+}
+
+void Controls::Destroyed() {
+    Game::Instance().input.MakeAllAvailable();
+    SetDragThreshold_Game();
+}
+
+void Controls::SousaCanvasActive(bool on) {
+    areGiven_ = on;
+    TellInput();
+    if (Object* player = System().m_Character.Get()) AllowInput(*player, on);
+    if (!on) return SetDragThreshold_ScrollView();
+    SetDragThreshold_Game();
+    Game::Instance().time.Scale = 1;
+    Game::Instance().time.StepSeconds = m_FixedDeltaTime;
+}
+
+void Controls::SetDragThreshold(int pixels) {
+    ui::Layers& layers = Game::Instance().layers;
+    const float width = layers.pixels.x;
+    if (pixels > 24 && width >= 1280) pixels = width >= 1920 ? 35 : 28;
+    layers.dragThreshold = float(pixels);
+}
+
+void Controls::SetLayout(Layout layout) {
+    layout_ = layout;
+    TellInput();
+}
+
+void Controls::ShowCarSpeed(bool on) {
+    CarSpeedInt = 0;
+    System().DriveModeNow = on;
+}
+
+void Controls::SetAvailable(std::string_view button, bool on) {
+    offers_[std::string(button)] = on;
+    Game::Instance().input.SetAvailable(button, IsAvailable(button));
+}
+
+void Controls::SetHandler(std::string_view button, Handler handler) {
+    assert(FindControlRule(button));
+    handlers_[std::string(button)] = std::move(handler);
+    Game::Instance().input.SetAvailable(button, IsAvailable(button));
+}
+
+bool Controls::IsAvailable(std::string_view button) const {
+    const ControlRule* rule = FindControlRule(button);
+    return rule && IsAvailable(*rule);
+}
+
+bool Controls::IsAvailable(const ControlRule& rule) const {
+    return areGiven_ && rule.IsIn(layout_) && IsOffered(rule) &&
+           (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
+           (rule.whose.empty() || IsPlayerNamed(rule.whose));
+}
+
+bool Controls::IsOffered(const ControlRule& rule) const {
+    const auto offer = offers_.find(rule.name);
+    return offer == offers_.end() ? !rule.isOnRequest : offer->second;
+}
+
+bool Controls::HasHandler(std::string_view button) const {
+    const auto handler = handlers_.find(button);
+    return handler != handlers_.end() && handler->second.who;
+}
+
+bool Controls::IsShown(std::string_view button) const {
+    return IsAvailable(button) && !IsHiddenBySetting(button) && (isSaveShown_ || button != "Save");
+}
+
+void Controls::TellInput() const {
+    Input& input = Game::Instance().input;
+    for (const ControlRule& rule : ControlRules()) input.SetAvailable(rule.name, IsAvailable(rule));
+}
+
+void Controls::Advance() {
+    FollowCharacter();
+    TellInput();
+    HandleButtons();
+}
+
+void Controls::FollowCharacter() {
+    if (std::exchange(SwimModeCancel, false) && !SwimModeNow && !DiveModeNow)
+        Touch_ChangeButtonVisible_Adventure();
+    const Object* player = System().m_Character.Get();
+    const Health* health = player ? player->Get<Health>() : nullptr;
+    if (health && !health->IsAlive())
+        Touch_HideButtonOnDie();
+    else if (layout_ == Layout::Dead)
+        Touch_ChangeButtonVisible_Adventure();
+}
+
+// A handler that opens a window takes the controls away, and with them all other presses.
+void Controls::HandleButtons() {
+    const Input& input = Game::Instance().input;
+    for (const ControlRule& rule : ControlRules()) {
+        const bool acts = rule.use == ControlRule::Use::Release ? input.WasReleased(rule.name)
+                                                                : input.WasPressed(rule.name);
+        if (!acts || !IsAvailable(rule) || !HasHandler(rule.name)) continue;
+        const Handler handler = handlers_.find(rule.name)->second;
+        handler.call(*handler.who);
+    }
+}

@@ -1,0 +1,72 @@
+#include "core/controls/Layouts.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr unsigned Bit(Layout layout) { return 1u << unsigned(layout); }
+
+constexpr unsigned kOnFoot = Bit(Layout::Adventure), kSwimming = Bit(Layout::Swim),
+                   kDriving = Bit(Layout::Car),
+                   kUnmounted = kOnFoot | kSwimming | Bit(Layout::Dive),
+                   kAlive = kUnmounted | kDriving, kAlways = kAlive | Bit(Layout::Dead);
+
+using enum ControlRule::Use;
+
+constexpr ControlRule kRules[] = {
+    {"Horizontal", kUnmounted},
+    {"Vertical", kUnmounted},
+    {"Mouse X", kAlive},
+    {"Mouse Y", kAlive},
+    {"Action", kAlive},
+    {"Fire", kOnFoot},
+    {"Zoom", kOnFoot},
+    {"Weapon", kOnFoot},
+    {"Jump", kOnFoot},
+    {"Boost", kOnFoot},
+    {"Crouch", kOnFoot},
+    {"Dive", kSwimming},
+    {"JetPack", kOnFoot, Press},
+
+    {"Steer", kDriving},
+    {"Gas", kDriving},
+    {"Brake", kDriving},
+    {"Handbrake", kDriving},
+    {"CarCameraChange", kDriving, Press},
+    {"Siren", kDriving, Press},
+    {.name = "CarLight", .layouts = kDriving, .use = Press, .isOnRequest = true},
+    {.name = "WaterJet", .layouts = kDriving, .use = Press, .isOnRequest = true},
+    {.name = "AttackCar", .layouts = kDriving, .use = Press, .isOnRequest = true},
+    {.name = "Repairshop", .layouts = kDriving, .use = Press, .whose = "Mechanic"},
+
+    {"Setting", kAlways, Press},
+    // On a gamepad these two share a button, and in a shop it buys.
+    {.name = "Buy", .layouts = kUnmounted, .use = Press, .isOnRequest = true},
+    {.name = "Talk", .layouts = kUnmounted, .use = Press, .isOnRequest = true},
+    {"Radar", kAlive, Press},
+    {"Help", kAlways, Press},
+    {"Trophy", kAlways, Release},
+    {"TimePlus", kAlways, Release},
+    {"Camera", kUnmounted, Press},
+    {"Item", kUnmounted}, // TEMP
+    {"Save", kAlways, Press},
+    {"PoseMode", kOnFoot, Press},
+    {.name = "Put", .layouts = kOnFoot, .use = Press, .isOnRequest = true},
+    {.name = "CarryShoulder", .layouts = kOnFoot, .use = Press, .isOnRequest = true},
+    {.name = "CarryArms", .layouts = kOnFoot, .use = Press, .isOnRequest = true},
+
+    {.name = "Small", .layouts = kUnmounted, .use = Press, .whose = "Alice"},
+    {.name = "Big", .layouts = kUnmounted, .use = Press, .whose = "Alice"},
+    {.name = "Mission", .layouts = kAlive, .use = Press, .whose = "Keikan"},
+    {.name = "Bunshin", .layouts = kAlive, .use = Press, .whose = "Ninja"},
+    {"ChangeCharacter", kAlways, Press},
+};
+
+} // namespace
+
+std::span<const ControlRule> ControlRules() { return kRules; }
+
+const ControlRule* FindControlRule(std::string_view name) {
+    const auto rule = std::ranges::find(kRules, name, &ControlRule::name);
+    return rule == std::end(kRules) ? nullptr : rule;
+}

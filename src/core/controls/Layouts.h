@@ -1,0 +1,26 @@
+// All of the player's controls, and when there is each of them.
+#pragma once
+
+#include <span>
+#include <string_view>
+
+enum class Layout { Adventure, Swim, Dive, Car, Dead };
+
+struct ControlRule {
+    enum class Use {
+        Read,   // by the character, the camera or the vehicle, from Input
+        Press,  // calls its handler, and is there only while it has one
+        Release // the same when it is let go
+    };
+
+    std::string_view name; // in Input
+    unsigned layouts;      // a bit for each
+    Use use = Use::Read;
+    bool isOnRequest = false;    // there only while somebody offers it
+    std::string_view whose = {}; // a word in the name of the character that has it
+
+    bool IsIn(Layout layout) const { return layouts >> unsigned(layout) & 1; }
+};
+
+std::span<const ControlRule> ControlRules(); // in the order in which presses are handled
+const ControlRule* FindControlRule(std::string_view name);
