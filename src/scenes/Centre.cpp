@@ -1,5 +1,8 @@
 #include "scenes/Centre.h"
 
+#include "conversation/SentakuManager.h"
+#include "conversation/SentakusiCommandManager.h"
+#include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scene.h"
@@ -11,10 +14,13 @@
 SystemManager& AddCentre(Scene& scene, Content&) {
     Object& centre = scene.Add("System");
     SystemManager& system = SystemManager::AddTo(centre);
+    centre.Add<SentakuManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
 
     Object& canvases = scene.Add("Canvases");
+    SentakusiCommandManager::AddTo(canvases);
+    TalkManager::AddTo(canvases);
     SystemSettingManager::AddTo(canvases);
     CanvasSelectSaveSlot::AddTo(canvases);
     return system;

@@ -52,6 +52,16 @@ void AddQuestion(Canvas& canvas, const std::string& title, Icon icon, const std:
         .name = "yes";
 }
 
+Button& AddTile(Widget& to, const char* key, Icon icon, const Paint& accent,
+                const Action& onPress) {
+    Button& tile = to.Add<Button>(Place{.size = {0, 108}}, Localize::FindKey(key), icon,
+                                  After(PlayButtonSound, onPress));
+    tile.isTile = true;
+    tile.accent = accent;
+    tile.name = key;
+    return tile;
+}
+
 void AddHint(Widget& to) {
     to.Add<LiveText>(
         Place{.size = {0, 26}}, [] { return Game::Instance().layers.hint; },

@@ -18,6 +18,9 @@ ui::Stack& AddWindow(ui::Canvas& canvas, int order, ui::Place place, const std::
 // A small one with the buttons "yes" and "no".
 void AddQuestion(ui::Canvas& canvas, const std::string& title, ui::Icon icon,
                  const std::string& question, const Action& onYes, const Action& onNo);
+// A large button with its icon above the text of that key, which is also its name.
+ui::Button& AddTile(ui::Widget& to, const char* key, ui::Icon icon, const ui::Paint& accent,
+                    const Action& onPress);
 void AddHint(ui::Widget& to); // a line that explains what the player looks at
 
 // Asks for its words in every frame, and names the keys in them.

@@ -2,6 +2,7 @@
 // answer.
 #pragma once
 
+#include "core/choices/PartnerSearch.h"
 #include "engine/objects/Object.h"
 
 enum class Sentaku {
@@ -35,10 +36,25 @@ public:
     int ChoiceSentakusi = -1; // -1 while waiting, 0 for no answer, else the label from 1
     bool isWaitingSentaku = false;
 
-    void ShowSentakusi(const std::string& /*title*/, const std::vector<std::string>& /*labels*/,
-                       Object* /*EventChara*/, Object* /*EventObj*/, Sentaku /*sentakutype*/) {}
-    void ShowTalk() {}
+    // The SentakuManager gets the answer. It keeps the character, object and kind of the last
+    // question where none is given.
+    void ShowSentakusi(const std::string& title, const std::vector<std::string>& labels,
+                       Object* EventChara, Object* EventObj, Sentaku sentakutype);
+    void HideSentakusi();
+    void ShowTalk(); // with the player's GiveChara
 
-    void LookForPartner() {}
-    void CloseAnswered() {}
+    // For every window that asks: it waits, a button answers, and as soon as nobody waits any more
+    // it closes, calls SentakuClose and acts.
+    void WaitForAnswer();
+    void OnSentakuPress(int answer); // the first press counts
+    void SentakuClose();             // view and controls are the player's again
+
+    void LookForPartner();
+    void ForgetPartner() { search_.Forget(); }
+    void CloseAnswered();
+
+    void Started() override;
+
+private:
+    PartnerSearch search_;
 };

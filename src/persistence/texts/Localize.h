@@ -27,6 +27,7 @@ public:
     static std::string FindKey(Key key, const std::string& value); // in place of "{0}"
 
     static std::string GetName(const CharacterRecord& who); // or what the player calls them
+    static std::string GetGreeting(const CharacterRecord& who);
     static bool IsJapanese();
 
     void ChangeLanguage(const std::string& name); // and keeps it
@@ -45,5 +46,5 @@ private:
     void NameKeys() const;
 
     std::map<std::string, Words, std::less<>> tables_;
-    std::map<int, Word> names_; // by the people's numbers
+    std::map<int, Word> names_, greetings_; // by the people's numbers
 };

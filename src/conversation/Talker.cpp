@@ -1,0 +1,48 @@
+#include "conversation/Talker.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
+#include "engine/navigation/NavAgent.h"
+
+namespace {
+
+constexpr float kStop = 3, kSpeech = 1.6f, kGesture = 2.1f; // seconds
+
+} // namespace
+
+Talker& Talker::Of(Object& character) {
+    auto* talker = character.Get<Talker>();
+    return talker ? *talker : character.Add<Talker>();
+}
+
+void Talker::Answer(const Object& other, const std::string& words) {
+    System().bubbles->ChatNewText(object.Get(), words);
+    object->Get<CharacterStatus>()->MouthTalk(kSpeech);
+    if (auto* agent = object->Get<NavAgent>()) agent->Stop();
+    if (auto* controller = object->Get<CharacterController>())
+        controller->m_AimAt = other.Position();
+    Cancel(&Talker::GoOn);
+    After(kStop, &Talker::GoOn);
+}
+
+void Talker::GoOn() {
+    if (auto* agent = object->Get<NavAgent>()) agent->Resume();
+    if (auto* controller = object->Get<CharacterController>()) controller->m_AimAt.reset();
+}
+
+void Talker::Gesture(const char* state) {
+    auto* controller = object->Get<RigidbodyCharacterController>();
+    if (!controller) return;
+    gesture_ = state;
+    controller->TryStartGenericAnime("", gesture_, true, true, false, false);
+    Cancel(&Talker::EndGesture);
+    After(kGesture, &Talker::EndGesture);
+}
+
+void Talker::EndGesture() {
+    auto* anime = object->Get<GenericAnime>();
+    if (anime && anime->GetUpperState() == gesture_) anime->StopGenericAnime();
+}
