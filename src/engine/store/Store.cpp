@@ -55,6 +55,15 @@ void SavedValues::Delete(std::string_view key) {
     store_->parts_->Change([&](Database& saves) { saves.Delete(file_, key); });
 }
 
+void SavedValues::SetAside(std::string_view key) {
+    const std::optional<std::string> text = FindText(key);
+    if (!text) return;
+    store_->parts_->Change([&](Database& saves) {
+        saves.Put(file_, std::string(key) + " (damaged)", *text);
+        saves.Delete(file_, key);
+    });
+}
+
 void SavedValues::Put(std::string_view key, const SavedValue& value) {
     store_->parts_->Change([&](Database& saves) { saves.Put(file_, key, value.Text()); });
 }

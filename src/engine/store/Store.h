@@ -15,6 +15,7 @@ class SavedValues {
 public:
     bool Has(std::string_view key) const;
     void Delete(std::string_view key);
+    void SetAside(std::string_view key); // what is of no use stays as it is, under "key (damaged)"
     template <class T> void Save(std::string_view key, const T& value) {
         Put(key, SavedValue(value));
     }

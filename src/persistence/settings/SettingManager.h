@@ -12,5 +12,19 @@ public:
         return Instance() ? *Instance() : defaults;
     }
 
-    void SaveSystem() {} // what has changed; with it the language and the volumes
+    // What has changed; with it the language and the volumes. May be part of a larger save.
+    bool SaveSystem();
+    // Changes the defaults, to suit this computer. What the player has chosen stays.
+    void Suggest(const std::function<void(Settings&)>& change);
+
+    void Created() override { LoadSystem(); }
+    void Started() override { TellOfDamage(); }
+    void Destroyed() override { SaveSystem(); }
+
+private:
+    void LoadSystem();
+    void TellOfDamage();
+
+    Settings defaults_;
+    std::vector<const char*> damaged_; // their texts' keys
 };

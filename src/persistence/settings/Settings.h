@@ -13,6 +13,8 @@ struct Settings {
 
     // The picture.
     ResolutionQualityType mResolutionQuality = ResolutionQualityType::High;
+    ResolutionQualityType BestQuality = ResolutionQualityType::Vhigh; // that the screen can show
+    bool FullScreen = false;
     float DisplayDistance = 140; // metres
     bool Fps30limit = true;
     bool FPS_Visible = false;
@@ -63,7 +65,16 @@ struct Settings {
     float FollowDistance = 1.5f, FollowSpeed = 0.5f;
     bool ActionHoldHandsEnd = true;
     bool KyukyusyaTankaFreeze = false;
+
+    // Who is in town, and which of its vehicles.
+    bool BoysON = true, GirlsON = true, TeachersON = true, ClerksON = true, PoliceON = true,
+         PasserbyON = true, CarON = true;
     bool EnemyOFF = false;
+    bool LoadCar_CompactMyCar = true, LoadCar_SportsMyCar = true, LoadCar_SUVMyCar = true,
+         LoadCar_SedanSchool = true, LoadCar_SedanHimawari = true, LoadCar_Kyukyusya = true,
+         LoadCar_Syoubousya = true, LoadCar_SedanPatrol = true, LoadCar_CompactPatrol = true,
+         LoadCar_KeitoraPatrol = true, LoadCar_MinivanPatrol = true, LoadCar_BikeEV = true,
+         LoadCar_BikePolice = true, LoadCar_PatoCar = true;
 
     std::string ReportHost; // takes problem reports; empty: nobody does
 

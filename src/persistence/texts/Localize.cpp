@@ -105,5 +105,6 @@ void Localize::ChangeLanguage(const std::string& name) {
 }
 
 void Localize::SaveCurrentLanguage() const {
-    Game::Instance().store.Save(kLanguageKey, CurrentLanguage);
+    Store& store = Game::Instance().store;
+    if (store.Load(kLanguageKey, "") != CurrentLanguage) store.Save(kLanguageKey, CurrentLanguage);
 }

@@ -1,0 +1,138 @@
+// All options of the game, a row each.
+#include "math/Numbers.h"
+#include "persistence/settings/MemorySave.h"
+#include "persistence/settings/Option.h"
+
+namespace {
+
+using S = Settings;
+using enum Option::Kept;
+using enum Option::Offered;
+using enum Option::Page;
+
+std::vector<float> Every(float step, float first, float last) {
+    std::vector<float> values;
+    for (float value = first; value <= last; value = Rounded(value + step, 2))
+        values.push_back(value);
+    return values;
+}
+
+const Option::Steps kQualities = {
+    .values = Every(1, 0, 3),
+    .names = {"set.resolution.0", "set.resolution.1", "set.resolution.2", "set.resolution.3"},
+    .most = [](const S& s) { return float(s.BestQuality); }};
+const Option::Steps kDistances = {.values = {50, 70, 100, 140, 210, 280}, .unit = "m"};
+const Option::Steps kSunAngles = {.values = Every(1, 0, 8), .isRound = true};
+const Option::Steps kLookSpeeds = {{0.01f, 0.02f, 0.04f, 0.06f, 0.08f, 0.1f, 0.12f, 0.14f, 0.16f,
+                                    0.18f, 0.2f, 0.25f, 0.3f, 0.4f, 0.5f, 0.75f, 1}};
+const Option::Steps kFollowDistances = {{0.3f, 0.5f, 1, 1.5f, 2, 3, 4, 5, 7, 10}};
+const Option::Steps kStudents = {Every(1, 0, 4), {"Max", "Many", "Normal", "Few", "VeryLittle"}};
+
+constexpr Option::Rules kFullTextures = {.isInverted = true,
+                                         .isUsable = [](const S& s) { return !s.MemorySave; }};
+constexpr Option::Rules kSmoothness = {
+    .isUsable = [](const S& s) { return s.SmoothCamera; },
+    .then = [](S& s) { s.SmoothCameraTurn = Rounded(s.SmoothCameraMove - 0.02f, 2); }};
+
+template <int level> void Preset(S& s) { MemorySaveSet(s, level); }
+void FollowMemorySave(S& s) { MemorySaveSet(s, s.MemorySave ? 2 : -1); }
+void ResetLookSpeeds(S& s) { s.CameraSpeedX = S::kCameraSpeedX, s.CameraSpeedY = S::kCameraSpeedY; }
+void ResetChatSize(S& s) { s.ChatSize = S().ChatSize; }
+void EmptyTheTown(S& s) { s.PasserbyON = s.TeachersON = s.GirlsON = s.BoysON = s.CarON = false; }
+
+// clang-format off
+const Option kOptions[] = {
+    {"Slot", &S::Slot, InFile, Never, General, "title.slot", {Every(1, 0, S::kSlots - 1)}},
+    {"Started", &S::Started, AsKey, Never, General, "title.new"},
+    {"EventNotice", &S::EventNotice, InFile, Always, General, "set.EventNotice"},
+    {"MemorySave", &S::MemorySave, AsKey, Always, General, "set.MemorySave", {}, {.then = FollowMemorySave}},
+    {"MemorySaveSet2", {}, ForTheRun, Later, General, "title.memorySave.2", {}, {.then = Preset<2>}},
+    {"MemorySaveSet1", {}, ForTheRun, Later, General, "title.memorySave.1", {}, {.then = Preset<1>}},
+    {"MemorySaveSet0", {}, ForTheRun, Later, General, "title.memorySave.0", {}, {.then = Preset<0>}},
+    {"ReleaseMaterialCostume", &S::ReleaseMaterialCostume, InFile, Later, General, "set.ReleaseMaterialCostume"},
+    {"ReportHost", &S::ReportHost, InFile, Always, General, "set.ReportHost"},
+
+    {"mResolutionQuality", &S::mResolutionQuality, AsKey, Always, Picture, "set.resolution", kQualities},
+    {"FullScreen", &S::FullScreen, InFile, Always, Picture, "set.fullscreen"},
+    {"DisplayDistance", &S::DisplayDistance, InFile, Always, Picture, "set.farClip", kDistances},
+    {"Shadow", &S::Shadow, InFile, Always, Picture, "set.Shadow"},
+    {"ShadowAngle", &S::ShadowAngle, ForTheRun, Always, Picture, "set.sunAngle", kSunAngles},
+    {"CharaOutline", &S::CharaOutline, InFile, Later, Picture, "set.CharaOutline"},
+    {"RoomLight", &S::RoomLight, InFile, Always, Picture, "set.RoomLight"},
+    {"MidnightFog", &S::MidnightFog, ForTheRun, Always, Picture, "set.NightFog"},
+    {"Trees", &S::Trees, ForTheRun, Always, Picture, "set.Trees"},
+    {"HairPhysics", &S::HairPhysics, InFile, Later, Picture, "set.HairPhysics"},
+    {"TextureHalf", &S::TextureHalf, InFile, Always, Picture, "set.TextureFull", {}, kFullTextures},
+    {"Fps30limit", &S::Fps30limit, InFile, Always, Picture, "set.Fps30limit"},
+    {"FPS_Visible", &S::FPS_Visible, ForTheRun, Always, Picture, "set.FPS"},
+
+    {"WalkMode", &S::WalkMode, ForTheRun, Always, Controls, "set.WalkMode"},
+    {"Touch_LookJoyStickON", &S::Touch_LookJoyStickON, InFile, Always, Controls, "set.LookJoyStick"},
+    {"ActionHoldHandsEnd", &S::ActionHoldHandsEnd, InFile, Later, Controls, "set.ActionHoldHandsEnd"},
+
+    {"CameraSpeedX", &S::CameraSpeedX, InFile, Always, Camera, "set.cameraSpeedX", kLookSpeeds},
+    {"CameraSpeedY", &S::CameraSpeedY, InFile, Always, Camera, "set.cameraSpeedY", kLookSpeeds},
+    {"CameraSpeedReset", {}, ForTheRun, Always, Camera, "set.cameraSpeedReset", {}, {.then = ResetLookSpeeds}},
+    {"SmoothCamera", &S::SmoothCamera, InFile, Always, Camera, "set.SmoothCamera"},
+    {"SmoothCameraMove", &S::SmoothCameraMove, ForTheRun, Always, Camera, "set.SmoothCameraMove", {Every(0.01f, 0.03f, 0.2f)}, kSmoothness},
+
+    {"LookAtNearCharacter", &S::LookAtNearCharacter, InFile, Always, People, "set.LookAtNearCharacter"},
+    {"LipSync", &S::LipSync, InFile, Always, People, "set.LipSync"},
+    {"ChatSize", &S::ChatSize, ForTheRun, Always, People, "set.ChatSize", {Every(1, 10, 40)}},
+    {"ReSetChatSize", {}, ForTheRun, Always, People, "set.ChatSizeReset", {}, {.then = ResetChatSize}},
+    {"LifeBar", &S::LifeBar, ForTheRun, Always, People, "set.LifeBar"},
+    {"FriendlyFire", &S::FriendlyFire, InFile, Always, People, "set.FriendlyFire"},
+    {"FunnyMode", &S::FunnyMode, InFile, Always, People, "set.FunnyMode"},
+    {"Violence", &S::Violence, InFile, Later, People, "set.Violence"},
+    {"WeaponColorChange", &S::WeaponColorChange, InFile, Later, People, "set.WeaponColorChange"},
+    {"ZZZVisible", &S::ZZZVisible, InFile, Later, People, "set.ZZZVisible"},
+    {"Blush", &S::Blush, InFile, Later, People, "set.Blush"},
+    {"ChatGreeting", &S::ChatGreeting, InFile, Later, People, "set.ChatGreeting"},
+    {"ParticleChara", &S::ParticleChara, InFile, Later, People, "set.ParticleChara"},
+    {"BestFriendFollowMe", &S::BestFriendFollowMe, InFile, Later, People, "set.BestFriendFollowMe"},
+    {"FollowDistance", &S::FollowDistance, ForTheRun, Later, People, "set.FollowDistance", kFollowDistances},
+    {"FollowSpeed", &S::FollowSpeed, ForTheRun, Later, People, "set.FollowSpeed", {Every(0.05f, 0.05f, 0.75f)}},
+    {"SkipAI", &S::SkipAI, ForTheRun, Later, People, "set.SkipAI"},
+    {"NumberOfStudents", &S::NumberOfStudents, InFile, Later, People, "set.students", kStudents, {.isInverted = true}},
+    {"BoysON", &S::BoysON, ForTheRun, Later, People, "set.group.Boy"},
+    {"GirlsON", &S::GirlsON, ForTheRun, Later, People, "set.group.Girl"},
+    {"TeachersON", &S::TeachersON, ForTheRun, Later, People, "set.group.Teacher"},
+    {"ClerksON", &S::ClerksON, ForTheRun, Later, People, "set.group.Shop"},
+    {"PoliceON", &S::PoliceON, ForTheRun, Later, People, "set.group.Police"},
+    {"PasserbyON", &S::PasserbyON, ForTheRun, Later, People, "set.group.Passerby"},
+    {"CarON", &S::CarON, ForTheRun, Later, People, "set.group.Car"},
+    {"EnemyOFF", &S::EnemyOFF, ForTheRun, Later, People, "set.group.Enemy", {}, {.isInverted = true}},
+    {"JuninAllOFF", {}, ForTheRun, Later, People, "set.group.none", {}, {.then = EmptyTheTown}},
+
+    {"CarInsult", &S::CarInsult, InFile, Later, Vehicles, "set.CarInsult"},
+    {"KyukyusyaTankaFreeze", &S::KyukyusyaTankaFreeze, InFile, Later, Vehicles, "set.KyukyusyaTankaFreeze"},
+    {"LoadCar_CompactMyCar", &S::LoadCar_CompactMyCar, InModelFile, Later, Vehicles, "set.car.CompactMyCar"},
+    {"LoadCar_SportsMyCar", &S::LoadCar_SportsMyCar, InModelFile, Later, Vehicles, "set.car.SportsMyCar"},
+    {"LoadCar_SUVMyCar", &S::LoadCar_SUVMyCar, InModelFile, Later, Vehicles, "set.car.SUVMyCar"},
+    {"LoadCar_SedanSchool", &S::LoadCar_SedanSchool, InModelFile, Later, Vehicles, "set.car.SedanSchool"},
+    {"LoadCar_SedanHimawari", &S::LoadCar_SedanHimawari, InModelFile, Later, Vehicles, "set.car.SedanHimawari"},
+    {"LoadCar_Kyukyusya", &S::LoadCar_Kyukyusya, InModelFile, Later, Vehicles, "set.car.Kyukyusya"},
+    {"LoadCar_Syoubousya", &S::LoadCar_Syoubousya, InModelFile, Later, Vehicles, "set.car.Syoubousya"},
+    {"LoadCar_SedanPatrol", &S::LoadCar_SedanPatrol, InModelFile, Later, Vehicles, "set.car.SedanPatrol"},
+    {"LoadCar_CompactPatrol", &S::LoadCar_CompactPatrol, InModelFile, Later, Vehicles, "set.car.CompactPatrol"},
+    {"LoadCar_KeitoraPatrol", &S::LoadCar_KeitoraPatrol, InModelFile, Later, Vehicles, "set.car.KeitoraPatrol"},
+    {"LoadCar_MinivanPatrol", &S::LoadCar_MinivanPatrol, InModelFile, Later, Vehicles, "set.car.MinivanPatrol"},
+    {"LoadCar_BikeEV", &S::LoadCar_BikeEV, InModelFile, Later, Vehicles, "set.car.BikeEV"},
+    {"LoadCar_BikePolice", &S::LoadCar_BikePolice, InModelFile, Later, Vehicles, "set.car.BikePolice"},
+    {"LoadCar_PatoCar", &S::LoadCar_PatoCar, InModelFile, Later, Vehicles, "set.car.PatoCar"},
+
+    {"HelpButton", &S::HelpButton, InFile, Always, Buttons, "set.HelpButton"},
+    {"SaveButton", &S::SaveButton, InFile, Always, Buttons, "set.SaveButton"},
+    {"CameraButton", &S::CameraButton, InFile, Later, Buttons, "set.CameraButton"},
+    {"RadarButton", &S::RadarButton, InFile, Later, Buttons, "set.RadarButton"},
+    {"MissionButton", &S::MissionButton, InFile, Later, Buttons, "set.MissionButton"},
+    {"SmallAttackButton", &S::SmallAttackButton, InFile, Always, Buttons, "set.SmallAttackButton"},
+    {"HideAttackButton", &S::HideAttackButton, InFile, Always, Buttons, "set.HideAttackButton"},
+    {"UITransparent", &S::UITransparent, InFile, Always, Buttons, "set.UITransparent"},
+    {"HideUIFlag", &S::HideUIFlag, ForTheRun, InTown, Buttons, "set.HideUI"},
+};
+// clang-format on
+
+} // namespace
+
+std::span<const Option> AllOptions() { return kOptions; }
