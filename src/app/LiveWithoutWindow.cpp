@@ -41,8 +41,10 @@ void Take(Picture& picture, Game& game, const Options& options) {
 void LiveWithoutWindow(const Options& options) {
     // Opened first: who has no display learns of it at once.
     std::optional<Picture> picture;
-    if (!options.picture.empty()) picture.emplace(Picture::Options{.width = 1280, .height = 720});
-    Game game({.seed = options.seed});
+    if (!options.picture.empty())
+        picture.emplace(
+            Picture::Options{.width = 1280, .height = 720, .letters = LettersOfTexts()});
+    Game game({.seed = options.seed, .saves = options.saves});
     Content content(game);
     Start(game, options);
     const double seconds = Live(game, options.run);

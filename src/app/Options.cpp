@@ -11,7 +11,8 @@ const char* const kUsage = R"(./play [options]
 
 Without options the game opens its window.
 
-  --scene NAME            starts there
+  --scene NAME            starts there, not at the title: velmaren is the town
+  --saves DIR             keeps saves and settings there, also without a window
   --at "Mon 08:30"        jumps to the next such moment
   --seed N                chance runs as in every run with this number
   --headless              plays without a window, as fast as it can
@@ -50,6 +51,7 @@ const Option kOptions[] = {
     {"--headless", false, [](Options& o, const std::string&) { o.headless = true; }},
     {"--help", false, [](Options& o, const std::string&) { o.help = true; }},
     {"--scene", true, [](Options& o, const std::string& v) { o.scene = v; }},
+    {"--saves", true, [](Options& o, const std::string& v) { o.saves = v; }},
     {"--seed", true,
      [](Options& o, const std::string& v) { o.seed = Number<uint64_t>("--seed", v); }},
     {"--at", true,

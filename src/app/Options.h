@@ -4,6 +4,7 @@
 #include "math/Vec.h"
 
 #include <cstdint>
+#include <filesystem>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -11,7 +12,8 @@
 struct Options {
     bool headless = false;
     bool help = false;
-    std::string scene = "proving-ground";
+    std::string scene = "Title";
+    std::filesystem::path saves; // none: the user's folder; without a window nothing is kept
     uint64_t seed = 1;
     std::string at;      // "Mon 08:30"
     double run = 0;      // clock seconds

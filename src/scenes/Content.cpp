@@ -10,6 +10,7 @@
 #include "scenes/Effects.h"
 #include "scenes/Items.h"
 #include "scenes/proving/ProvingGround.h"
+#include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
 
 Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
@@ -21,5 +22,6 @@ Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
     game.scenes.Register("proving-ground",
                          [this](Scene& scene) { return BuildProvingGround(scene, *this); });
     game.scenes.Register("velmaren", [this](Scene& scene) { return BuildVelmaren(scene, *this); });
+    RegisterTitleScenes(game.scenes, *this);
     RuntimeInitializer::InitializeBeforeSceneLoad();
 }

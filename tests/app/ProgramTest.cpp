@@ -35,8 +35,9 @@ TEST(Program, SaysWhatIsAmiss) {
         const char* says;
     } cases[] = {
         {"", "--headless --run 1m", 0, "0 errors, 0 warnings"},
+        {"", "--headless --scene proving-ground --run 1m", 0, "0 errors, 0 warnings"},
         {"", "--fly", 2, "there is no option --fly"},
-        {"", "--headless --scene nowhere", 2, "there is no scene nowhere; there are: proving-"},
+        {"", "--headless --scene nowhere", 2, "there is no scene nowhere; there are: Launch"},
         {"-u DISPLAY", "", 1, "no screen to play on"},
         {"-u DISPLAY", "--run 1d --picture a.png", 1, "no display to draw on"},
         {"TSUBAME_DATA=/dev/null", "--headless", 1, "the game's data lacks /dev/null/"},

@@ -1,4 +1,4 @@
 // The way out of the town.
 #pragma once
 
-inline void BackToTitle() {} // stops the town at once, and fades to the title
+void BackToTitle(); // stops the town at once, and fades to the title

@@ -2,6 +2,7 @@
 
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
+#include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -16,6 +17,7 @@ void RuntimeInitializer::InitializeBeforeSceneLoad() {
     managers.AddChild("SoundManager").Add<SoundManager>();
     managers.AddChild("Localize").Add<Localize>();
     managers.AddChild("LoadGameManager").Add<LoadGameManager>();
+    FadeManager::AddTo(managers);
     CanvasSystemMassageManager::AddTo(managers);
     CanvasSerihuLongManager::AddTo(managers);
     managers.AddChild("SettingManager").Add<SettingManager>();

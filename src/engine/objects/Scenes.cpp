@@ -12,6 +12,9 @@ struct Scenes::Job {
     bool isSlow;
     std::shared_ptr<Loading> loading = std::make_shared<Loading>();
     bool isBuilt = false;
+
+    bool IsOver() const { return loading->IsLive || loading->HasFailed; }
+    bool IsBringing(std::string_view name) const { return !IsOver() && scene->name == name; }
 };
 
 bool SceneBuild::Go() {
@@ -35,6 +38,7 @@ std::shared_ptr<Loading> Scenes::Begin(std::string_view name, How how, bool isSl
         LogWarningOnce("scene " + std::string(name), "no scene " + std::string(name));
         auto failed = std::make_shared<Loading>();
         failed->HasFailed = true;
+        failed->Fault = "no scene " + std::string(name);
         return failed;
     }
     std::unique_ptr<Scene> scene = std::make_unique<Scene>(std::string(name));
@@ -43,7 +47,16 @@ std::shared_ptr<Loading> Scenes::Begin(std::string_view name, How how, bool isSl
     return jobs_.back()->loading;
 }
 
-void Scenes::Unload(std::string_view name) { leaving_.emplace_back(name); }
+void Scenes::Unload(std::string_view name) {
+    leaving_.emplace_back(name);
+    for (const auto& job : jobs_)
+        if (job->IsBringing(name)) job->loading->HasFailed = true;
+}
+
+bool Scenes::IsPresent(std::string_view name) const {
+    if (world_.FindScene(name) && std::ranges::find(leaving_, name) == leaving_.end()) return true;
+    return std::ranges::any_of(jobs_, [&](const auto& job) { return job->IsBringing(name); });
+}
 
 void Scenes::Advance() {
     for (const std::string& name : std::exchange(leaving_, {}))
@@ -51,25 +64,34 @@ void Scenes::Advance() {
 
     for (size_t i = 0; i < jobs_.size(); ++i) {
         Job& job = *jobs_[i];
-        try {
-            do {
-                if (!job.isBuilt) job.isBuilt = !job.build.Go();
-            } while (!job.isBuilt && !job.isSlow);
-        } catch (const std::exception& fault) {
-            LogError("scene " + job.scene->name + ": " + fault.what());
-            job.loading->HasFailed = true;
-            continue;
-        }
-        job.loading->Progress = job.build.Progress();
-        if (job.isBuilt && job.loading->MayGoLive) GoLive(job);
+        if (!job.IsOver()) Build(job);
+        if (!job.IsOver() && job.isBuilt && job.loading->MayGoLive) GoLive(job);
     }
-    std::erase_if(jobs_,
-                  [](const auto& job) { return job->loading->IsLive || job->loading->HasFailed; });
+    std::erase_if(jobs_, [](const auto& job) { return job->IsOver(); });
+}
+
+void Scenes::Build(Job& job) {
+    try {
+        do {
+            if (!job.isBuilt) job.isBuilt = !job.build.Go();
+        } while (!job.isBuilt && !job.isSlow);
+        job.loading->Progress = job.build.Progress();
+    } catch (const std::exception& fault) {
+        LogError("scene " + job.scene->name + ": " + fault.what());
+        job.loading->HasFailed = true;
+        job.loading->Fault = fault.what();
+    }
 }
 
 void Scenes::GoLive(Job& job) {
-    if (job.how == How::Instead)
-        while (world_.Scenes().size() > 1) world_.End(*world_.Scenes().back());
-    world_.GoLive(std::move(job.scene));
+    if (job.how == How::Instead) EndAll();
     job.loading->IsLive = true;
+    world_.GoLive(std::move(job.scene));
+}
+
+// With them goes what was to stand beside them.
+void Scenes::EndAll() {
+    while (world_.Scenes().size() > 1) world_.End(*world_.Scenes().back());
+    for (const auto& job : jobs_)
+        if (job->how == How::Beside && !job->IsOver()) job->loading->HasFailed = true;
 }

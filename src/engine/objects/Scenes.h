@@ -49,7 +49,8 @@ struct Loading {
     float Progress = 0;
     bool MayGoLive = true;
     bool IsLive = false;
-    bool HasFailed = false;
+    bool HasFailed = false; // or was called off
+    std::string Fault;
 };
 
 class Scenes {
@@ -69,14 +70,17 @@ public:
     std::shared_ptr<Loading> LoadSlowly(std::string_view name, How how = How::Instead) {
         return Begin(name, how, true);
     }
-    void Unload(std::string_view name);
+    void Unload(std::string_view name);          // one that is on its way is called off
+    bool IsPresent(std::string_view name) const; // or on its way
 
     void Advance(); // once a frame, when nobody is being called
 
 private:
     struct Job;
     std::shared_ptr<Loading> Begin(std::string_view name, How how, bool isSlow);
+    static void Build(Job& job);
     void GoLive(Job& job);
+    void EndAll();
 
     World& world_;
     std::map<std::string, Builder, std::less<>> builders_;

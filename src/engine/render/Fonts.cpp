@@ -1,6 +1,8 @@
 #include "engine/render/Fonts.h"
 
 #include <cstdlib>
+#include <imgui.h>
+#include <imgui_internal.h>
 #include <sstream>
 #include <string>
 #include <string_view>
@@ -44,4 +46,18 @@ fs::path FindFont() {
                     rank = i;
                 }
     return best;
+}
+
+std::string RareLettersIn(const std::string& text) {
+    ImFontGlyphRangesBuilder known;
+    known.AddRanges(ImFontAtlas().GetGlyphRangesJapanese());
+    std::string rare;
+    for (size_t at = 0, bytes = 0; at < text.size(); at += bytes) {
+        unsigned letter = 0;
+        bytes = size_t(std::max(ImTextCharFromUtf8(&letter, &text[at], nullptr), 1));
+        if (letter < ' ' || known.GetBit(letter)) continue;
+        known.SetBit(letter);
+        rare += text.substr(at, bytes);
+    }
+    return rare;
 }

@@ -2,5 +2,8 @@
 #pragma once
 
 #include <filesystem>
+#include <string>
 
 std::filesystem::path FindFont(); // empty if none has Japanese letters
+
+std::string RareLettersIn(const std::string& text); // all but those of everyday Japanese

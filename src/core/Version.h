@@ -1,0 +1,3 @@
+#pragma once
+
+inline constexpr const char* kVersion = "1.0"; // of the game

@@ -1,0 +1,134 @@
+#include "core/title/TitleManager.h"
+
+#include "core/canvas/SlotCard.h"
+#include "core/canvas/Windows.h"
+#include "core/start/FadeManager.h"
+#include "core/start/LoadGameManager.h"
+#include "core/start/VersionGetText.h"
+#include "core/title/CanvasJoystickManager.h"
+#include "core/title/Logo.h"
+#include "core/title/TitleQuestion.h"
+#include "engine/Game.h"
+#include "engine/ui/Layers.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/settings/SystemSettingManager.h"
+#include "world/sound/SoundManager.h"
+
+using namespace ui;
+using Slot = SlotPreview::State;
+
+namespace {
+
+Button& AddButton(Widget& row, const char* key, Icon icon, float width, Action onPress,
+                  const Paint& accent = theme.pink) {
+    Button& button = row.Add<Button>(Place{.size = {width, 0}}, Localize::FindKey(key), icon,
+                                     std::move(onPress));
+    button.name = key;
+    button.accent = accent;
+    return button;
+}
+
+void EnterTown(bool loads, float fade) {
+    PlayButtonSoundEnter();
+    LoadGameManager::Instance()->LoadFlag = loads;
+    FadeManager::Instance()->LoadScene("LoadGameLaunch", fade);
+}
+
+} // namespace
+
+TitleManager& TitleManager::AddTo(Object& parent) {
+    TitleManager& title = CanvasOf::AddTo(parent);
+    SystemSettingManager::AddTo(parent);
+    TitleQuestion::AddTo(parent);
+    CanvasJoystickManager::AddTo(parent).onChosen = [&title] { title.ButtonStart(); };
+    title.Open();
+    return title;
+}
+
+// Nothing of the last game goes on here.
+void TitleManager::Started() {
+    Time& time = Game::Instance().time;
+    time.Scale = 1;
+    time.StepSeconds = Time().StepSeconds;
+    SoundManager::StopSe();
+    SoundManager::StopVoice();
+    SoundManager::PlayBgm("BGM_Title");
+    LoadGameManager::Instance()->LoadFlag = false;
+}
+
+void TitleManager::Build(ui::Canvas& canvas) {
+    for (size_t i = 0; i < slots_.size(); ++i) slots_[i] = PreviewOf(int(i)).state;
+    canvas.isModal = true;
+    canvas.dim = 0;
+    canvas.Add<Logo>(Place{kTop, {0, -34}, {0, 76}}, Localize::FindKey("title.name"));
+    Group& cards = AddSlotCards(canvas, {kBottom, {0, 108}, kSlotCards},
+                                SettingManager::Chosen().Slot, [this](int n) { SelectSlot(n); });
+    AddButtons(canvas.Add<Stack>(Place{kBottom, {0, 34}, {kSlotCards.x, 60}}, 0, 16));
+    canvas.Add<VersionGetText>();
+    ShowButtonsOfSlot();
+    canvas.focus = LoadButton->active ? *LoadButton : *NewButton;
+    canvas.onTurn = [&cards](int steps) { cards.Turn(steps); };
+    canvas.onBack = [this] { AskToQuit(); };
+}
+
+void TitleManager::AddButtons(Widget& row) {
+    LoadButton = AddButton(row, "title.load", Icon::Play, 0, [this] { ButtonLoad1GameOnTitle(); });
+    LoadButton->paint = theme.pink;
+    NewButton = AddButton(row, "title.new", Icon::Blossom, 0, [this] { AskForNewGame(); });
+    AddButton(
+        row, "title.settings", Icon::Gear, 153, [this] { ShowSystemSetting(); }, theme.blue);
+    AddButton(
+        row, "title.quit", Icon::Door, 153, [this] { AskToQuit(); }, theme.purple);
+}
+
+// Where there is a game to continue, a new one steps back.
+void TitleManager::ShowButtonsOfSlot() {
+    const bool canLoad = ChosenSlot() == Slot::Saved;
+    LoadButton->active = canLoad;
+    NewButton->paint = canLoad ? theme.plain : theme.pink;
+    NewButton->scale = canLoad ? 0.9f : 1;
+}
+
+Slot TitleManager::ChosenSlot() const { return slots_.at(size_t(SettingManager::Chosen().Slot)); }
+
+void TitleManager::SelectSlot(int num) {
+    SettingManager& settings = *SettingManager::Instance();
+    settings.Slot = num;
+    settings.SaveSystem();
+    ShowButtonsOfSlot();
+}
+
+void TitleManager::AskForNewGame() {
+    if (ChosenSlot() == Slot::Empty) return AskHowToLook();
+    PlayButtonSound();
+    TitleQuestion::Instance()->Ask(
+        {"title.new", "title.startOver", Icon::Blossom, [this] { AskHowToLook(); }});
+}
+
+// Only before the very first game, and only fingers have the choice.
+void TitleManager::AskHowToLook() {
+    if (SettingManager::Chosen().Started || Game::Instance().layers.device != Device::Touch)
+        return ButtonStart();
+    PlayButtonSound();
+    CanvasJoystickManager::Instance()->Open();
+}
+
+void TitleManager::ButtonStart() {
+    SettingManager& settings = *SettingManager::Instance();
+    settings.Settings::Started = true;
+    settings.SaveSystem();
+    EnterTown(false, 0.5f);
+}
+
+void TitleManager::ButtonLoad1GameOnTitle() { EnterTown(true, 1); }
+
+void TitleManager::ShowSystemSetting() {
+    PlayButtonSound();
+    SystemSettingManager::Instance()->Show();
+}
+
+void TitleManager::AskToQuit() {
+    PlayButtonSound();
+    TitleQuestion::Instance()->Ask(
+        {"title.quit", "title.quit.ask", Icon::Door, [this] { hasQuit_ = true; }});
+}

@@ -1,0 +1,34 @@
+#include "scenes/title/Extras.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
+
+namespace {
+
+constexpr float kWalks = 1.25f, kJogs = 2.8f; // metres a second
+constexpr float kWavesEach = 4.5f;            // seconds
+
+} // namespace
+
+void SchoolGoer::Started() {
+    speed_ = Clip == "walk" ? kWalks : kJogs;
+    for (Animator* body : object->GetAllBelow<Animator>()) {
+        body->Play(Clip, Game::Instance().random.Unit());
+        body->SetSpeed(AnimationLayer::Base, speed_ / (body->Pace() * body->BodySize));
+    }
+}
+
+void SchoolGoer::Frame() {
+    Share = std::fmod(Share + speed_ * Game::Instance().time.Delta / Length(To - From), 1.f);
+    object->SetLocalPose(Blend(From, To, Share), Facing(To - From));
+}
+
+void Waver::Started() {
+    Animator& body = *object->Get<Animator>();
+    body.Play("idle", Game::Instance().random.Unit());
+    object->Below("face")->Get<MeshRenderer>()->SetShape("MouthSmile", 70);
+    Every(First, kWavesEach, &Waver::Wave);
+}
+
+void Waver::Wave() { object->Get<Animator>()->CrossFade("byebye"); }

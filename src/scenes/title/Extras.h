@@ -1,0 +1,29 @@
+// What people do who are only there to be looked at. Their figures are all they have.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+// Takes the figures on and below its object along a line, again and again.
+class SchoolGoer : public ComponentOf<SchoolGoer> {
+public:
+    Vec3 From, To;
+    float Share = 0; // of the way that is behind
+    std::string Clip = "walk";
+
+    void Started() override;
+    void Frame() override;
+
+private:
+    float speed_ = 0;
+};
+
+// Waves to the player every few seconds.
+class Waver : public ComponentOf<Waver> {
+public:
+    float First = 0; // seconds
+
+    void Started() override;
+
+private:
+    void Wave();
+};

@@ -1,0 +1,84 @@
+#include "scenes/title/TitleScenes.h"
+
+#include "core/start/LaunchLoad.h"
+#include "core/start/LoadGameLaunch.h"
+#include "core/title/TitleManager.h"
+#include "engine/objects/Scene.h"
+#include "engine/objects/Scenes.h"
+#include "engine/render/Camera.h"
+#include "scenes/Content.h"
+#include "scenes/People.h"
+#include "scenes/title/Avenue.h"
+#include "scenes/title/Extras.h"
+#include "scenes/title/FallingPetals.h"
+
+namespace {
+
+constexpr int kGirl = 8, kBoy = 48;
+constexpr int kPupils[] = {1, 2, 18, 35, 21, 52, 7, 67, 70, 85, 14, 40};
+
+void AddView(Object& to, Content& content, Vec3 at, Vec3 angles) {
+    to.AddChild("Camera", at, angles).Add<Camera>();
+    AddFallingPetals(to.AddChild("Petals", {at.x, 0, at.z}, {0, angles.y, 0}), content.models);
+}
+
+Object& AddPupil(Object& to, Content& content, int id, Vec3 at, float yaw = 0) {
+    return AddFigure(to, content, content.cast.At(id), at, yaw);
+}
+
+// In pairs, on both sides of those who wave.
+void AddPupilsOnTheirWay(Object& avenue, Content& content, float from) {
+    constexpr int kPairs = std::size(kPupils) / 2;
+    for (int i = 0; i < 2 * kPairs; ++i) {
+        const int pair = i / 2;
+        const float aside = (pair % 2 ? 1.f : -1.f) * (i % 2 ? 2.5f : 3.2f);
+        AddPupil(avenue, content, kPupils[i], {}).Add<SchoolGoer>([&](SchoolGoer& pupil) {
+            pupil.From = {aside, 0, from};
+            pupil.To = {aside * 0.5f - std::copysign(0.5f, aside), 0, kAvenueLength};
+            pupil.Share = (float(pair) + 0.9f + 0.04f * float(i % 2)) / kPairs;
+        });
+    }
+}
+
+SceneBuild BuildTitle(Scene& scene, Content& content) {
+    constexpr float kEye = 34;
+    Object& avenue = AddAvenue(scene, content);
+    AddView(avenue, content, {0, 1.3f, kEye}, {-3, 0, 0});
+    AddPupil(avenue, content, kBoy, {-1.35f, 0, kEye + 3.7f}, 165).Add<Waver>().First = 1.5f;
+    AddPupil(avenue, content, kGirl, {1.3f, 0, kEye + 3.5f}, 195).Add<Waver>().First = 0.6f;
+    AddPupilsOnTheirWay(avenue, content, kEye);
+    TitleManager::AddTo(scene.Add("Canvases"));
+    co_return;
+}
+
+// A body that has been made once is only copied from then on.
+SceneBuild BuildLoadGameLaunch(Scene& scene, Content& content) {
+    Object& people = scene.Add("People");
+    for (const int id : {kGirl, kBoy}) AddPupil(people, content, id, {});
+    LoadGameLaunch::AddTo(scene.Add("Canvases")).Open();
+    co_return;
+}
+
+// The two hurry to school, and the view goes along.
+SceneBuild BuildLaunch(Scene& scene, Content& content) {
+    Object& runners = AddAvenue(scene, content).AddChild("Runners");
+    runners.Add<SchoolGoer>([](SchoolGoer& both) {
+        both.From = {0, 0, 20};
+        both.To = {0, 0, kAvenueLength - 10};
+        both.Clip = "jog";
+    });
+    AddPupil(runners, content, kBoy, {-0.7f, 0, -0.3f});
+    AddPupil(runners, content, kGirl, {0.7f, 0, 0.3f});
+    AddView(runners, content, {3.6f, 1.4f, 3.6f}, {5, 225, 0});
+    LaunchLoad::AddTo(scene.Add("Canvases")).Open();
+    co_return;
+}
+
+} // namespace
+
+void RegisterTitleScenes(Scenes& scenes, Content& content) {
+    for (const auto& [name, build] : {std::pair{"Title", &BuildTitle},
+                                      {"LoadGameLaunch", &BuildLoadGameLaunch},
+                                      {"Launch", &BuildLaunch}})
+        scenes.Register(name, [&content, build](Scene& scene) { return build(scene, content); });
+}
