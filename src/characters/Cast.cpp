@@ -95,7 +95,6 @@ Cast::Cast(const art::Wardrobe& wardrobe) {
         const CharacterRecord record = RecordOf(row);
         members_.push_back(
             {.objectName = row.Text("object_name"),
-             .greeting = row.Text("greeting_en"),
              .record = record,
              .flags = row.Text("flags"),
              .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe)});

@@ -10,7 +10,6 @@ class CharacterStatus;
 
 struct CastMember {
     std::string objectName; // tells them apart, and code looks for parts of it
-    std::string greeting;
     CharacterRecord record;
     std::string flags; // of the status: "Revenge, isChild"
     art::Person looks;

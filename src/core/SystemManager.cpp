@@ -8,6 +8,7 @@
 #include "core/clock/TownClock.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
+#include "core/hud/Popularity.h"
 #include "core/light/Lighting.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Bubbles.h"
@@ -30,6 +31,7 @@ SystemManager& SystemManager::AddTo(Object& object) {
     system.music = object.Add<Music>();
     system.messages = object.Add<Messages>();
     system.bubbles = object.Add<Bubbles>();
+    system.popularity = object.Add<Popularity>();
     system.choices = object.Add<Choices>();
     system.controls = object.Add<Controls>();
     system.prompts = object.Add<ActionPrompts>();
@@ -56,6 +58,7 @@ void SystemManager::Frame() {
     prompts->Advance();
     choices->CloseAnswered();
     messages->Advance();
+    popularity->PopCalc();
 }
 
 int SystemManager::GetPlayerNum(const Object& character) const {

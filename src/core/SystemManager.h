@@ -17,6 +17,7 @@ class Menus;
 class Messages;
 class Music;
 class Places;
+class Popularity;
 class TownClock;
 
 class SystemManager : public ManagerOf<SystemManager> {
@@ -39,6 +40,7 @@ public:
     Ref<Music> music;
     Ref<Messages> messages;
     Ref<Bubbles> bubbles;
+    Ref<Popularity> popularity;
     Ref<Choices> choices;
     Ref<Controls> controls;
     Ref<ActionPrompts> prompts;

@@ -4,6 +4,7 @@
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
+#include "core/hud/Hud.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scene.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
@@ -19,6 +20,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     centre.Add<SaveGameManager>();
 
     Object& canvases = scene.Add("Canvases");
+    AddHud(canvases);
     SentakusiCommandManager::AddTo(canvases);
     TalkManager::AddTo(canvases);
     SystemSettingManager::AddTo(canvases);

@@ -1,5 +1,6 @@
 #include "scenes/Content.h"
 
+#include "core/canvas/Portraits.h"
 #include "core/start/RuntimeInitializer.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
@@ -15,6 +16,7 @@
 
 Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
     models.Register(game.resources);
+    Portraits::Add(cast, figures.wardrobe);
     RegisterEffects(game, models);
     RegisterItems(game, *this);
     game.audio.SetClips(GameClips());

@@ -3,6 +3,7 @@
 
 #include "actions/DamageVisualization.h"
 #include "characters/RagdollGenerater.h"
+#include "core/messages/Bubbles.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Health.h"
@@ -279,12 +280,17 @@ TEST_F(ProvingGroundTest, StrollersStopToSayHelloAndWalkOn) {
     const Vec3 place = stroller.Position();
     PutPlayer(stroller.ToWorld({0, 0, 1.5f}));
     Live(0.5f);
-    EXPECT_TRUE(stroller.Child("Speech")->IsActive());
+    const auto isSpeaking = [&] {
+        return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+            return bubble.m_Character.Get() == &stroller && (bubble.Tip() || bubble.IsSubtitle());
+        });
+    };
+    EXPECT_TRUE(isSpeaking());
     Live(1);
     EXPECT_LT(Distance(stroller.Position(), place), 1);
     PutPlayer(Find("Start"));
     Live(20);
-    EXPECT_FALSE(stroller.Child("Speech")->IsActive());
+    EXPECT_FALSE(isSpeaking());
     EXPECT_GT(Distance(stroller.Position(), place), 2);
 }
 

@@ -1,9 +1,26 @@
-// Faces for the interface.
+// Faces for the interface, also of people who are not in the scene.
 #pragma once
 
+#include "core/Manager.h"
 #include "engine/render/TextureData.h"
 
-#include <memory>
+#include <map>
+
+class Cast;
+namespace art {
+class Wardrobe;
+}
+
+// Paints each face when it is first wanted.
+class Portraits : public ManagerOf<Portraits> {
+public:
+    static void Add(const Cast& cast, const art::Wardrobe& wardrobe); // for as long as they live
+    std::shared_ptr<const TextureData> Find(int id);
+
+private:
+    std::function<std::shared_ptr<const TextureData>(int id)> paint_;
+    std::map<int, std::shared_ptr<const TextureData>> painted_;
+};
 
 // Of the person of that number; none for who has no looks.
-inline std::shared_ptr<const TextureData> PortraitOf(int /*id*/) { return nullptr; }
+std::shared_ptr<const TextureData> PortraitOf(int id);

@@ -21,6 +21,10 @@ void AddQuestion(ui::Canvas& canvas, const std::string& title, ui::Icon icon,
 // A large button with its icon above the text of that key, which is also its name.
 ui::Button& AddTile(ui::Widget& to, const char* key, ui::Icon icon, const ui::Paint& accent,
                     const Action& onPress);
+template <class W> W& Named(const char* name, W& widget) {
+    widget.name = name;
+    return widget;
+}
 void AddHint(ui::Widget& to); // a line that explains what the player looks at
 
 // Asks for its words in every frame, and names the keys in them.

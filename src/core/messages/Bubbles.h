@@ -1,12 +1,22 @@
 // What people say, over their heads.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/messages/ChatHP_UI.h"
+
+#include <array>
 
 class Bubbles : public ComponentOf<Bubbles> {
 public:
+    static constexpr size_t kCount = 10;
+    std::array<ChatHP_UI, kCount> chatUI;
+
     // Seen while the player is within the distance. Without an anchor it is over the head.
-    void ChatNewText(Object* /*chara*/, const std::string& /*mes*/, float /*offsetY*/ = 0.22f,
-                     float /*distance*/ = 4, float /*ChatVisibleTime*/ = 5,
-                     Object* /*Ctrm*/ = nullptr) {}
+    void ChatNewText(Object* chara, const std::string& mes, float offsetY = 0.22f,
+                     float distance = 4, float ChatVisibleTime = 5, Object* Ctrm = nullptr);
+    std::string Subtitle() const; // of somebody near whose bubble cannot be seen; or empty
+
+    void LateFrame() override;
+
+private:
+    ChatHP_UI& BubbleFor(const Object& speaker);
 };

@@ -3,14 +3,23 @@
 
 #include "core/canvas/CanvasOf.h"
 
+class WebPost;
+
 class CanvasSerihuLongManager : public CanvasOf<CanvasSerihuLongManager> {
 public:
-    void Show(const std::string& Name, const std::string& txt, bool /*VisibleCopyButton*/) {
-        Sname = Name, Schat = txt;
-    }
-
     std::string Sname, Schat; // title and text
 
+    void Show(const std::string& Name, const std::string& txt, bool VisibleCopyButton);
+    void OnSend(); // sends both; a report under way goes on when the window is closed
+
+    void Frame() override;
+
 private:
-    void Build(ui::Canvas&) override {}
+    enum class Report { NotOffered, Offered, UnderWay, Failed, Sent };
+
+    void Build(ui::Canvas& canvas) override;
+    void AddSendButton(ui::Widget& buttons);
+
+    Report report_ = Report::NotOffered;
+    std::shared_ptr<WebPost> post_;
 };

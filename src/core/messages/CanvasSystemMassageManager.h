@@ -5,10 +5,14 @@
 
 class CanvasSystemMassageManager : public CanvasOf<CanvasSystemMassageManager> {
 public:
+    std::string textMes;
+
     // The explanation tells what a save keeps.
-    void Show(const std::string& /*mes*/, float /*time*/, bool /*withExplanation*/ = false) {}
-    void Hide() {}
+    void Show(const std::string& mes, float time, bool withExplanation = false);
+    void Hide() { Close(); }
 
 private:
-    void Build(ui::Canvas&) override {}
+    void Build(ui::Canvas& canvas) override;
+
+    bool hasExplanation_ = false;
 };

@@ -3,13 +3,40 @@
 
 #include "engine/objects/Object.h"
 
+#include <deque>
+
 class Messages : public ComponentOf<Messages> {
 public:
-    void MessageAdd(const std::string& /*str*/, float /*addTime*/) {}
-    void ShowHeldBack() {} // what came while a menu was open
-    void JimakuNewText(const std::string& /*mes*/, float /*vtime*/) {}
-    void ShowEventNotice(const std::string& /*str*/) {}
-    void ShowNowLoading() {}
+    // The box with the latest lines. While a menu is open, the last one is held back.
+    std::deque<std::string> messtr; // oldest first
+    float mesTime = 0;              // that it stays
+    void MessageAdd(const std::string& str, float addTime);
+    void MessageTimePlus(float mtime) { mesTime += mtime; }
+    void MessageClose() { mesTime = 0; }
+    void MessageAddAfterSet(const std::string& str) { messtrAfter_ = str; }
+    void ShowHeldBack(); // once the menu is closed
 
-    void Advance() {}
+    // The mark that the game is busy.
+    float mesProcessTime = 0; // that it stays
+    void MessageProcessTimePlus() { mesProcessTime = 3; }
+    void ShowNowLoading() { mesProcessTime = 0.1f; }
+
+    void ItemGetMessageShow(const std::string& str);
+
+    void JimakuNewText(const std::string& mes, float vtime);
+    const std::string& Subtitle() const { return subtitle_; } // empty: none
+
+    // One after the other, and longer ones for longer.
+    void ShowEventNotice(const std::string& str);
+    const std::string& Notice() const { return notice_; } // empty: none
+
+    void Advance();
+
+private:
+    void JimakuHideInvoke() { subtitle_.clear(); }
+    void ShowWaitingNotice();
+    void ShowEventNoticeInvoke(); // the next one, or none
+
+    std::string messtrAfter_, subtitle_, notice_;
+    std::deque<std::string> waitingNotices_;
 };

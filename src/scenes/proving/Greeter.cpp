@@ -3,30 +3,19 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/abilities/Ability.h"
-#include "scenes/proving/ActionPrompt.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
 constexpr float kNear = 2.4f;              // metres
 constexpr float kStop = 1.8f, kSpeech = 3; // seconds
 constexpr float kPause = 45;               // before the next hello
-constexpr float kOverHead = 0.25f;         // metres
 
 } // namespace
-
-void Greeter::Created() {
-    const auto* status = object->Get<CharacterStatus>();
-    const float head = status ? status->Stature / 100 : 1.6f;
-    speech_ = object->AddChild("Speech", {0, head, 0});
-    speech_->SetActive(false);
-    speech_->Add<ActionPrompt>([this](ActionPrompt& prompt) {
-        prompt.Words = Words;
-        prompt.Height = kOverHead;
-    });
-}
 
 void Greeter::Frame() {
     const auto* system = SystemManager::Instance();
@@ -48,9 +37,8 @@ void Greeter::Greet() {
     object->Get<NavAgent>()->Stop();
     controller->TryStartGenericAnime("", "byebye", true, true, false, false);
     controller->m_AimAt = SystemManager::Instance()->m_Character->Position();
-    speech_->SetActive(true);
+    System().bubbles->ChatNewText(object.Get(), Localize::GetGreeting(*status));
     After(kStop, &Greeter::GoOn);
-    After(kSpeech, &Greeter::FallSilent);
 }
 
 void Greeter::GoOn() {
@@ -59,5 +47,3 @@ void Greeter::GoOn() {
     controller->TryStopGenericAnime(false);
     object->Get<NavAgent>()->Resume();
 }
-
-void Greeter::FallSilent() { speech_->SetActive(false); }

@@ -5,16 +5,11 @@
 
 class Greeter : public ComponentOf<Greeter> {
 public:
-    std::string Words;
-
-    void Created() override;
     void Frame() override;
 
 private:
     void Greet();
-    void FallSilent();
     void GoOn();
 
-    Ref<Object> speech_;
     double quietUntil_ = 0;
 };

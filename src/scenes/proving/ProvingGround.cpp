@@ -23,8 +23,6 @@
 #include "scenes/proving/Border.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Greeter.h"
-#include "scenes/proving/HealthCard.h"
-#include "scenes/proving/Hud.h"
 #include "scenes/proving/Lounge.h"
 #include "scenes/proving/Pets.h"
 #include "scenes/proving/Playthings.h"
@@ -107,8 +105,6 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     scene.Add("Ground").Add<NavGround>([](NavGround& ground) { ground.Layers = Layer::kGround; });
     co_yield 0.7f;
 
-    scene.Add("Hud").Add<Hud>();
-    scene.Add("Health").Add<HealthCard>();
     AddRagdolls(scene, content);
     Object& people = scene.Add("People");
     AddPlayers(scene, people, content);
@@ -119,7 +115,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
         Object& stroller = AddCharacter(people, content, who, {x, 0, -16});
         stroller.Add<Attentive>();
         stroller.Add<Wanderer>().Middle = {78, 0, -30};
-        stroller.Add<Greeter>([&](Greeter& greeter) { greeter.Words = who.greeting; });
+        stroller.Add<Greeter>();
         x += 3.5f;
     }
 }

@@ -1,0 +1,40 @@
+#include "core/canvas/Portraits.h"
+
+#include "art/people/Portrait.h"
+#include "characters/Cast.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+
+namespace {
+
+constexpr int kSide = 160; // pixels
+constexpr Color kGrounds[] = {0xA9D6F5, 0xB9E4AE, 0xFFE29A, 0xFFC4D4, 0xD3C3F3};
+
+std::shared_ptr<const TextureData> Painted(const CastMember& who, const art::Wardrobe& wardrobe) {
+    auto picture = std::make_shared<TextureData>();
+    picture->width = picture->height = kSide;
+    picture->rgba = art::PaintPortrait(art::BuildFigure(wardrobe, who.looks), kSide,
+                                       kGrounds[size_t(who.record.ID / 3) % std::size(kGrounds)]);
+    return picture;
+}
+
+} // namespace
+
+void Portraits::Add(const Cast& cast, const art::Wardrobe& wardrobe) {
+    World& world = Game::Instance().world;
+    Object& object = world.Add("Portraits");
+    world.KeepThroughScenes(object);
+    object.Add<Portraits>().paint_ = [&cast, &wardrobe](int id) {
+        const auto who = std::ranges::find(cast.All(), id, [](auto& one) { return one.record.ID; });
+        return id < 0 || who == cast.All().end() ? nullptr : Painted(*who, wardrobe);
+    };
+}
+
+std::shared_ptr<const TextureData> Portraits::Find(int id) {
+    if (!painted_.contains(id)) painted_[id] = paint_(id);
+    return painted_[id];
+}
+
+std::shared_ptr<const TextureData> PortraitOf(int id) {
+    return Portraits::Instance() ? Portraits::Instance()->Find(id) : nullptr;
+}

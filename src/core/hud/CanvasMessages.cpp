@@ -1,0 +1,56 @@
+#include "core/hud/CanvasMessages.h"
+
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
+
+using namespace ui;
+
+namespace {
+
+// With fingers, their buttons need the room.
+constexpr Place kNotice{kTop, {0, -26}, {560, 40}}, kTouchNotice{kTop, {0, -26}, {340, 40}};
+constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
+    kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
+
+// Without words it fades with those that it had.
+void Say(Text& text, const std::string& words) {
+    text.active = !words.empty();
+    if (text.active) text.text = Game::Instance().layers.WithKeys(words);
+}
+
+std::string Lines(const std::deque<std::string>& lines) {
+    std::string all;
+    for (const std::string& line : lines) all += (all.empty() ? "" : "\n") + line;
+    return all;
+}
+
+// An event and its hours stand side by side where there is room.
+std::string Flagged(const std::string& notice, float width) {
+    if (notice.empty()) return {};
+    const std::string lines = AsText(Icon::Mission) + " " + notice;
+    std::string line;
+    for (const char c : lines) line += c == '\n' ? "  " : std::string(1, c);
+    return TextWidth(line, theme.body) < width ? line : lines;
+}
+
+} // namespace
+
+void CanvasMessages::Lay(Widget& sheet) {
+    noticeRoom_ = sheet.Add<Widget>(kNotice);
+    notice_ = Named("notice", noticeRoom_->Add<Text>(Place{kTop}, "", Ink{theme.body}, 0.5f));
+    notice_->backing = theme.yellow.top;
+    box_ = Named("messages",
+                 sheet.Add<Text>(Place{kLeft, {24, 10}, {420, kFit}}, "", Outlined(theme.body)));
+    subtitle_ = Named("subtitle", sheet.Add<Text>(kSubtitle, "", Outlined(22), 0.5f));
+}
+
+void CanvasMessages::Fill() {
+    const Messages& messages = *System().messages;
+    noticeRoom_->place = IsTouch() ? kTouchNotice : kNotice;
+    subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
+    Say(*notice_, Flagged(messages.Notice(), noticeRoom_->place.size.x));
+    Say(*box_, messages.mesTime > 0 ? Lines(messages.messtr) : "");
+    Say(*subtitle_,
+        messages.Subtitle().empty() ? System().bubbles->Subtitle() : messages.Subtitle());
+}

@@ -1,0 +1,13 @@
+// Shows what Messages has to tell: notices above, the box on the left, the subtitle below.
+#pragma once
+
+#include "core/hud/HudCanvas.h"
+
+class CanvasMessages : public HudCanvas<CanvasMessages> {
+private:
+    void Lay(ui::Widget& sheet) override;
+    void Fill() override;
+
+    Ref<ui::Widget> noticeRoom_;
+    Ref<ui::Text> notice_, box_, subtitle_;
+};

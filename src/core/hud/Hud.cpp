@@ -1,0 +1,15 @@
+#include "core/hud/Hud.h"
+
+#include "core/hud/CanvasBubbles.h"
+#include "core/hud/CanvasInfoManager.h"
+#include "core/hud/CanvasMessages.h"
+#include "core/hud/CollectionManager.h"
+#include "core/messages/CanvasGetMessage.h"
+
+void AddHud(Object& canvases) {
+    CanvasBubbles::AddTo(canvases).Open();
+    CanvasInfoManager::AddTo(canvases).Open();
+    CanvasMessages::AddTo(canvases).Open();
+    CollectionManager::AddTo(canvases);
+    CanvasGetMessage::AddTo(canvases);
+}

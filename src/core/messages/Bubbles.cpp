@@ -1,0 +1,38 @@
+#include "core/messages/Bubbles.h"
+
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "persistence/texts/Localize.h"
+
+void Bubbles::ChatNewText(Object* chara, const std::string& mes, float offsetY, float distance,
+                          float ChatVisibleTime, Object* Ctrm) {
+    const auto* status = chara ? chara->Get<CharacterStatus>() : nullptr;
+    if (!status || !status->FukidashiON || mes.empty()) return;
+    ChatHP_UI& bubble = BubbleFor(*chara);
+    bubble.m_Character = chara;
+    bubble.NameText = Localize::GetName(*status);
+    bubble.ChatText = mes;
+    bubble.ChatVisibleTime = ChatVisibleTime;
+    bubble.ShowUI(offsetY, distance, Ctrm);
+}
+
+// The speaker's own, else the last free one, else the first.
+ChatHP_UI& Bubbles::BubbleFor(const Object& speaker) {
+    ChatHP_UI* chosen = &chatUI.front();
+    for (ChatHP_UI& bubble : chatUI) {
+        if (bubble.IsFree())
+            chosen = &bubble;
+        else if (bubble.m_Character.Get() == &speaker)
+            return bubble;
+    }
+    return *chosen;
+}
+
+std::string Bubbles::Subtitle() const {
+    const auto heard = std::ranges::find_if(chatUI, &ChatHP_UI::IsSubtitle);
+    return heard == chatUI.end() ? "" : heard->ChatText;
+}
+
+void Bubbles::LateFrame() {
+    for (ChatHP_UI& bubble : chatUI) bubble.Advance(Game::Instance().time.Delta);
+}

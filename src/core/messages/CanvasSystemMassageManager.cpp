@@ -1,0 +1,28 @@
+#include "core/messages/CanvasSystemMassageManager.h"
+
+#include "core/canvas/Windows.h"
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+void CanvasSystemMassageManager::Show(const std::string& mes, float time, bool withExplanation) {
+    textMes = mes;
+    hasExplanation_ = withExplanation;
+    Refresh();
+    Open();
+    Cancel(&CanvasSystemMassageManager::Hide);
+    AfterReal(time, &CanvasSystemMassageManager::Hide);
+}
+
+void CanvasSystemMassageManager::Build(ui::Canvas& canvas) {
+    canvas.order = CanvasOrder::Message;
+    Widget& room = canvas.Add<Widget>(Place{kTop, {0, -110}, {600, kFit}});
+    Panel& card = room.Add<Panel>(Place{kTop});
+    card.padding = {36, 18};
+    card.gap = 4;
+    card.Add<Text>(Place{kTop}, textMes, Ink{theme.title}, 0.5f).name = "system message";
+    if (!hasExplanation_) return;
+    card.Add<Text>(Place{kTop}, Localize::FindKey("save.info"), Ink{theme.small, theme.softInk},
+                   0.5f)
+        .name = "save explanation";
+}

@@ -1,0 +1,62 @@
+#include "core/messages/ChatHP_UI.h"
+
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/Health.h"
+
+namespace {
+
+constexpr float kEarshot = 5;      // metres
+constexpr float kTimeToRead = 1.5; // seconds that a subtitle needs
+
+bool IsInPicture(const Camera& camera, Vec3 point) {
+    const Vec3 at = camera.ScreenPoint(point);
+    const Vec2 pixels = Game::Instance().visibility.pixels;
+    return at.z > 0 && at.x >= 0 && at.x <= pixels.x && at.y >= 0 && at.y <= pixels.y;
+}
+
+} // namespace
+
+void ChatHP_UI::ShowUI(float offsetY, float distance, Object* target) {
+    offsetY_ = offsetY;
+    distance_ = distance;
+    target_ = target;
+}
+
+void ChatHP_UI::Advance(float seconds) {
+    if (!IsFree()) ChatVisibleTime -= seconds;
+}
+
+// Sought each time: the speaker may have another body by now.
+const Object& ChatHP_UI::Anchor() const {
+    if (target_) return *target_;
+    const auto* animator = m_Character->Get<Animator>();
+    const Object* head = animator ? animator->Bone(HumanBone::Head) : nullptr;
+    return head ? *head : *m_Character;
+}
+
+bool ChatHP_UI::IsWithin(float metres) const {
+    const Ref<Object>& player = System().m_Character;
+    return !IsFree() && m_Character->IsActive() && player &&
+           Distance(Anchor().Position(), player->Position()) <= metres;
+}
+
+std::optional<Vec2> ChatHP_UI::Tip() const {
+    const Camera* camera = Game::Instance().visibility.Main();
+    if (!camera || !IsWithin(distance_) || !IsInPicture(*camera, Anchor().Position())) return {};
+    const Vec3 tip = camera->ScreenPoint(Anchor().Position() + Vec3{0, offsetY_, 0});
+    return Vec2{tip.x, tip.y};
+}
+
+bool ChatHP_UI::IsSubtitle() const {
+    return ChatVisibleTime > kTimeToRead && IsWithin(kEarshot) && !Tip();
+}
+
+std::optional<float> ChatHP_UI::Life() const {
+    const auto* health = m_Character ? m_Character->Get<Health>() : nullptr;
+    if (!health || health->m_MaxHealth <= 0) return {};
+    return std::clamp(health->m_CurrentHealth / health->m_MaxHealth, 0.f, 1.f);
+}

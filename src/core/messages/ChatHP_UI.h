@@ -1,0 +1,29 @@
+// One speech bubble: whose it is, how long it stays, and where the player can read it.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+#include <optional>
+
+class ChatHP_UI {
+public:
+    Ref<Object> m_Character; // the speaker
+    std::string NameText, ChatText;
+    float ChatVisibleTime = 0; // seconds left
+
+    void ShowUI(float offsetY, float distance, Object* target); // none: over the head
+    void Advance(float seconds);
+
+    bool IsFree() const { return !m_Character || ChatVisibleTime <= 0; }
+    // The pixel that it points at. None while the speaker is too far away or out of the picture.
+    std::optional<Vec2> Tip() const;
+    bool IsSubtitle() const;           // the speaker is heard nearby, but the bubble cannot be seen
+    std::optional<float> Life() const; // 0..1
+
+private:
+    const Object& Anchor() const;
+    bool IsWithin(float metres) const; // of the player
+
+    Ref<Object> target_;
+    float offsetY_ = 0, distance_ = 0;
+};

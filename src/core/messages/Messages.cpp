@@ -1,0 +1,65 @@
+#include "core/messages/Messages.h"
+
+#include "core/SystemManager.h"
+#include "core/menus/Menus.h"
+#include "core/messages/CanvasGetMessage.h"
+#include "engine/Game.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr size_t kLines = 4;
+constexpr float kLongEnough = 10, kHeldBackTime = 3; // seconds
+
+// Rare letters, those of four bytes, count twice.
+int ReadingTime(std::string_view text) {
+    int letters = 0;
+    for (const unsigned char byte : text) letters += ((byte & 0xC0) != 0x80) + (byte >= 0xF0);
+    return letters / 5 + 2;
+}
+
+} // namespace
+
+void Messages::MessageAdd(const std::string& str, float addTime) {
+    if (System().menus->IsOpen()) return MessageAddAfterSet(str);
+    messtr.push_back(str);
+    if (messtr.size() > kLines) messtr.pop_front();
+    if (mesTime < kLongEnough) mesTime += addTime;
+}
+
+void Messages::ShowHeldBack() {
+    if (!messtrAfter_.empty()) MessageAdd(std::exchange(messtrAfter_, {}), kHeldBackTime);
+}
+
+void Messages::ItemGetMessageShow(const std::string& str) {
+    if (auto* canvas = CanvasGetMessage::Instance()) canvas->Show(str);
+}
+
+void Messages::JimakuNewText(const std::string& mes, float vtime) {
+    subtitle_ = mes;
+    Cancel(&Messages::JimakuHideInvoke);
+    After(vtime, &Messages::JimakuHideInvoke);
+}
+
+void Messages::ShowEventNotice(const std::string& str) {
+    if (!SettingManager::Chosen().EventNotice || str.empty()) return;
+    waitingNotices_.push_back(str);
+    ShowWaitingNotice();
+}
+
+void Messages::ShowWaitingNotice() {
+    if (notice_.empty() && Game::Instance().time.Scale >= 1) ShowEventNoticeInvoke();
+}
+
+void Messages::ShowEventNoticeInvoke() {
+    if (waitingNotices_.empty()) return notice_.clear();
+    notice_ = std::move(waitingNotices_.front());
+    waitingNotices_.pop_front();
+    After(float(ReadingTime(notice_)), &Messages::ShowEventNoticeInvoke);
+}
+
+void Messages::Advance() {
+    for (float* left : {&mesTime, &mesProcessTime})
+        *left = std::max(*left - Game::Instance().time.Delta, 0.f);
+    ShowWaitingNotice();
+}
