@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float kMostStrength = 9'999'999;
+constexpr int kMostPoints = 999'999'999; // of health, shield and magic
 constexpr int kMostMood = 9'999'999;
 constexpr int16_t kMostLikability = 999;
 
@@ -19,11 +20,19 @@ void CharacterRecord::Mend(const CharacterRecord& otherwise) {
     KeepWithin(isPersonality, Personality::Kurai, Personality::Kougeki, otherwise.isPersonality);
     KeepWithin(JoinedClub, Club::None, Club::Kyudo, otherwise.JoinedClub);
     KeepWithin(Event_EatType, SushiType::Tokujou, SushiType::SakanaHone, otherwise.Event_EatType);
+    KeepWithin(Age, 0, 9999, otherwise.Age);
     KeepWithin(Stature, 1.f, 1000.f, otherwise.Stature);
     for (float CharacterRecord::*strength :
          {&CharacterRecord::ArmStrength, &CharacterRecord::LegStrength,
           &CharacterRecord::Intelligence})
         KeepWithin(this->*strength, -kMostStrength, kMostStrength, otherwise.*strength);
+    for (int CharacterRecord::*points :
+         {&CharacterRecord::HPMax, &CharacterRecord::HP, &CharacterRecord::SieldMax,
+          &CharacterRecord::Sield, &CharacterRecord::MPMax, &CharacterRecord::MP})
+        KeepWithin(this->*points, 0, kMostPoints, otherwise.*points);
+    for (std::string CharacterRecord::*text : {&CharacterRecord::Name, &CharacterRecord::WantEat})
+        if ((this->*text).size() > kLongestText) this->*text = otherwise.*text;
+    Money = std::clamp(Money, -kMostMoney, kMostMoney);
     Hungry = std::clamp(Hungry, 0, 100);
     isMood = std::clamp(isMood, -kMostMood, kMostMood);
     Likability->resize(SystemManager::MaxCharacter);

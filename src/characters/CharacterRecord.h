@@ -31,6 +31,8 @@ struct CharacterRecord {
     };
     enum class SushiType { Tokujou, Jou, Nami, WasabiYamamori, WasabiGunkan, SakanaHone };
     static constexpr int kNobody = -1; // is never saved, and nobody comes to like them
+    static constexpr int kMostMoney = 999'999'999;
+    static constexpr size_t kLongestText = 400; // bytes
 
     int ID = kNobody;
     int Sex = 0; // 0 male, 1 female

@@ -10,13 +10,13 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/ik/LookAtIK.h"
+#include "persistence/saves/SaveGameManager.h"
 
 const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"BodyChanged", &CharacterStatus::BodyChanged}};
 
 void CharacterStatus::Created() {
-    SetEnabled(true);        // one that was copied while it had nothing to do
-    AddedSaveTarget = false; // only the original waits
+    SetEnabled(true); // one that was copied while it had nothing to do
     SetUp();
     // What the original looks like just now would never end here.
     if (HasStartWeights() && !PoseModeFace) SetShapeReset();
@@ -64,9 +64,15 @@ void CharacterStatus::Started() {
     isCat = IsCat();
     TakeStartWeights();
     if (!DefaultParent) DefaultParent = object->Parent();
+    if (LoadStatusOnInstantiate)
+        if (auto* saves = SaveGameManager::Instance()) saves->LoadMadeLater(*this);
     if (HideDistance)
         if (auto* system = SystemManager::Instance())
             system->places->HideDistanceCharas.emplace_back(this);
+}
+
+void CharacterStatus::Destroyed() {
+    if (auto* saves = SaveGameManager::Instance()) saves->KeepLastValues(*this);
 }
 
 bool CharacterStatus::IsCat() const { return isKitten(*object); }

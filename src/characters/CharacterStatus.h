@@ -43,9 +43,8 @@ public:
     bool isCatB = false, isCat = false, isDog = false, isChild = false, isHorse = false;
     bool isPig = false, isCow = false, isChicken = false, isSheepBaby = false, isTeddy = false;
     bool isAnimal = false;
-    bool Muteki = false; // nothing hurts it
-    bool LoadStatusOnInstantiate = false;
-    bool AddedSaveTarget = false; // waits for the next save
+    bool Muteki = false;                  // nothing hurts it
+    bool LoadStatusOnInstantiate = false; // made while the game runs, it takes its saved record
 
     // Where it belongs.
     Ref<SitObject> MySeat;
@@ -159,6 +158,7 @@ public:
     void Created() override;
     void Started() override;
     void LateFrame() override;
+    void Destroyed() override;
 
 private:
     static constexpr int kRecoverySlot = 8;

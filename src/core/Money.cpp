@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t kMostMoney = 999'999'999;
+constexpr int64_t kMostMoney = CharacterRecord::kMostMoney;
 
 std::string Receipt(int64_t amount) {
     if (amount < 1) return " - ￥" + std::to_string(-amount);

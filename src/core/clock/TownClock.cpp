@@ -3,12 +3,14 @@
 #include "core/SystemManager.h"
 #include "core/music/Music.h"
 #include "engine/Game.h"
+#include "persistence/saves/SavedGame.h"
 
 #include <algorithm>
 
 namespace {
 
 constexpr double kFirstMorning = 26500;
+constexpr int kMostDays = 999'999;
 
 constexpr double kChimes[] = {At(8, 30),  At(8, 40),  At(9, 40),  At(10, 30),
                               At(10, 40), At(11, 30), At(11, 40), At(12, 30),
@@ -32,6 +34,14 @@ int TownClock::week() const { return (Wall().Weekday + 1) % 7; }
 void TownClock::SetDay(int passed) { Wall().Day = passed; }
 bool TownClock::isNight() const { return GameTime() < At(4) || GameTime() > At(18); }
 bool TownClock::isMidnight() const { return GameTime() < At(4) || GameTime() > At(20); }
+
+int TownClock::DayOf(SavedGame& game) {
+    int passed = 0;
+    game.LoadInto("day", passed, [](int& read) { read = std::clamp(read, 0, kMostDays); });
+    return passed;
+}
+
+void TownClock::Save(SavedGame& game) const { game.Save("day", day()); }
 
 void TownClock::NextTime() {
     // Whole seconds first, so that the jump ends on the dot.

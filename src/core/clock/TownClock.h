@@ -2,11 +2,12 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "persistence/saves/SaveKeeper.h"
 
 // The second of the day, as timetables and events compare it.
 constexpr double At(int hour, int minute = 0) { return hour * 3600 + minute * 60; }
 
-class TownClock : public ComponentOf<TownClock> {
+class TownClock : public ComponentOf<TownClock>, public SaveKeeper {
 public:
     static constexpr int kOrder = -999; // the day begins before anybody asks for it
 
@@ -24,6 +25,11 @@ public:
     void TimePlus(); // a minute on
 
     void RingChimes();
+
+    // Of the clock, a save keeps only how many days have passed.
+    static int DayOf(SavedGame& game);
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override { SetDay(DayOf(game)); }
 
     void Created() override;
 

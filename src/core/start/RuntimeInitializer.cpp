@@ -6,6 +6,7 @@
 #include "core/start/LoadGameManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "persistence/saves/SaveNews.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
@@ -20,5 +21,6 @@ void RuntimeInitializer::InitializeBeforeSceneLoad() {
     FadeManager::AddTo(managers);
     CanvasSystemMassageManager::AddTo(managers);
     CanvasSerihuLongManager::AddTo(managers);
+    managers.AddChild("SaveNews").Add<SaveNews>();
     managers.AddChild("SettingManager").Add<SettingManager>();
 }

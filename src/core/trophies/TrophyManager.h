@@ -3,18 +3,21 @@
 
 #include "core/Manager.h"
 #include "core/trophies/Trophy.h"
+#include "persistence/saves/SaveKeeper.h"
 
-#include <set>
-
-class TrophyManager : public ManagerOf<TrophyManager> {
+class TrophyManager : public ManagerOf<TrophyManager>, public SaveKeeper {
 public:
+    TrophyManager();
+
+    std::vector<Trophy> trophys; // one of each
+
     // Missions under way.
     bool ScrubCollectRunning = false, OnigokoRunning = false, GoutouRunning = false;
     bool UFOmission1Running = false, UFOmission2Running = false;
 
-    void MissionClear(Trophy::ID id) { cleared_.insert(id); }
-    bool MissionCheck(Trophy::ID id) const { return cleared_.contains(id); }
+    bool MissionClear(Trophy::ID tid); // true if that is new
+    bool MissionCheck(Trophy::ID tid) const;
 
-private:
-    std::set<Trophy::ID> cleared_;
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override;
 };

@@ -59,6 +59,13 @@ std::optional<std::string> Database::Find(std::string_view file, std::string_vie
     return found.empty() ? std::nullopt : std::optional(found[0]);
 }
 
+std::map<std::string, std::string> Database::FindAll(std::string_view file) {
+    std::vector<std::string> cells = Run("SELECT tag, value FROM saved WHERE file = ?", {file});
+    std::map<std::string, std::string> texts;
+    for (size_t i = 0; i < cells.size(); i += 2) texts[cells[i]] = std::move(cells[i + 1]);
+    return texts;
+}
+
 void Database::Put(std::string_view file, std::string_view tag, std::string_view text) {
     Run("INSERT OR REPLACE INTO saved (file, tag, value) VALUES (?, ?, ?)", {file, tag, text});
 }
@@ -119,13 +126,14 @@ std::vector<std::string> Database::Run(const char* sql, Texts values) {
     for (std::string_view value : values)
         sqlite3_bind_text(statement, ++place, value.data() ? value.data() : "", int(value.size()),
                           SQLITE_STATIC);
-    std::vector<std::string> column;
-    while (sqlite3_step(statement) == SQLITE_ROW) {
-        const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
-        column.emplace_back(text ? text : "", size_t(sqlite3_column_bytes(statement, 0)));
-    }
+    std::vector<std::string> cells;
+    while (sqlite3_step(statement) == SQLITE_ROW)
+        for (int i = 0; i < sqlite3_column_count(statement); ++i) {
+            const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, i));
+            cells.emplace_back(text ? text : "", size_t(sqlite3_column_bytes(statement, i)));
+        }
     if (sqlite3_reset(statement) != SQLITE_OK) Fail();
-    return column;
+    return cells;
 }
 
 sqlite3_stmt* Database::Prepared(const char* sql) {

@@ -27,6 +27,7 @@ public:
     Database(const Database&) = delete;
 
     std::optional<std::string> Find(std::string_view file, std::string_view tag);
+    std::map<std::string, std::string> FindAll(std::string_view file); // by their tags
     void Put(std::string_view file, std::string_view tag, std::string_view text);
     void Delete(std::string_view file, std::string_view tag);
     bool HasFile(std::string_view file);
@@ -41,7 +42,7 @@ public:
 
 private:
     using Texts = std::initializer_list<std::string_view>;
-    std::vector<std::string> Run(const char* sql, Texts values = {}); // the first column
+    std::vector<std::string> Run(const char* sql, Texts values = {}); // cells, row by row
     sqlite3_stmt* Prepared(const char* sql);
     [[noreturn]] void Fail() const;
     void Close();

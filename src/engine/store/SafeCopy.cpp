@@ -42,6 +42,7 @@ void SafeCopy::Work() {
 // Opening checks the database, so that damage never reaches the copy.
 void SafeCopy::Make() const {
     try {
+        if (!std::filesystem::exists(database_)) return; // opening would make an empty one
         Database(database_).CopyTo(copy_);
     } catch (const std::exception& fault) {
         LogErrorOnce("safe copy", "The saves have no new safe copy: " + std::string(fault.what()));

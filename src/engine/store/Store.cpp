@@ -20,6 +20,9 @@ struct Store::Parts {
             return false;
         }
     }
+    template <class F> void Read(F read) {
+        if (!Try(read) && isTogether) Note(false); // the save would build on what it has not seen
+    }
     template <class F> void Change(F change) {
         if (isTogether && hasFailed) return; // what comes after the fault would be kept by itself
         Note(Try(change));
@@ -33,13 +36,14 @@ struct Store::Parts {
         isTogether = true;
         hasFailed = false;
         Change(&Database::Begin);
+        if (opened.trouble == StoreTrouble::CannotSave) Note(false); // it would only look saved
     }
     bool End(bool isWanted) {
         isTogether = false;
         const bool isKept = isWanted && !hasFailed && Try(&Database::Commit);
         if (!isKept) Try(&Database::Rollback);
         if (isWanted) Note(isKept);
-        return isKept && opened.trouble != StoreTrouble::CannotSave;
+        return isKept;
     }
 
     OpenedSaves opened;
@@ -64,13 +68,19 @@ void SavedValues::SetAside(std::string_view key) {
     });
 }
 
-void SavedValues::Put(std::string_view key, const SavedValue& value) {
-    store_->parts_->Change([&](Database& saves) { saves.Put(file_, key, value.Text()); });
+void SavedValues::SaveText(std::string_view key, std::string_view text) {
+    store_->parts_->Change([&](Database& saves) { saves.Put(file_, key, text); });
+}
+
+std::optional<SavedValues::Texts> SavedValues::AllTexts() const {
+    std::optional<Texts> texts;
+    store_->parts_->Read([&](Database& saves) { texts = saves.FindAll(file_); });
+    return texts;
 }
 
 std::optional<std::string> SavedValues::FindText(std::string_view key) const {
     std::optional<std::string> text;
-    store_->parts_->Try([&](Database& saves) { text = saves.Find(file_, key); });
+    store_->parts_->Read([&](Database& saves) { text = saves.Find(file_, key); });
     return text;
 }
 
@@ -86,20 +96,6 @@ bool SavedValues::Refuse(std::string_view key) const {
     const std::string name = (file_.empty() ? "" : file_ + ": ") + std::string(key);
     LogErrorOnce("saved " + name, "The saved value \"" + name + "\" does not fit and is ignored.");
     return false;
-}
-
-std::string_view TextOf(StoreTrouble trouble) {
-    switch (trouble) {
-    case StoreTrouble::None:
-        return "";
-    case StoreTrouble::LastCopyOpened:
-        return "Your saves were damaged. The last good copy is open.";
-    case StoreTrouble::StartedAnew:
-        return "Your saves are damaged and were set aside. The game starts anew.";
-    case StoreTrouble::CannotSave:
-        return "Nothing can be saved: the disk is full or may not be written to.";
-    }
-    return "";
 }
 
 Store::Store(const std::filesystem::path& folder)
@@ -118,7 +114,7 @@ SavedValues Store::File(std::string name) {
 
 bool Store::HasFile(std::string_view name) const {
     bool has = false;
-    parts_->Try([&](Database& saves) { has = saves.HasFile(name); });
+    parts_->Read([&](Database& saves) { has = saves.HasFile(name); });
     return has;
 }
 

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 
 class Store;
@@ -17,7 +18,7 @@ public:
     void Delete(std::string_view key);
     void SetAside(std::string_view key); // what is of no use stays as it is, under "key (damaged)"
     template <class T> void Save(std::string_view key, const T& value) {
-        Put(key, SavedValue(value));
+        SaveText(key, SavedValue(value).Text());
     }
 
     // False if the value stays as it is.
@@ -51,6 +52,11 @@ public:
         return values;
     }
 
+    // As they lie there, also those that make no sense. None if they cannot be read.
+    using Texts = std::map<std::string, std::string>;
+    std::optional<Texts> AllTexts() const;
+    void SaveText(std::string_view key, std::string_view text);
+
 protected:
     SavedValues() = default;
 
@@ -58,7 +64,6 @@ private:
     friend class Store;
     std::optional<std::string> FindText(std::string_view key) const;
     std::optional<SavedValue> Find(std::string_view key) const;
-    void Put(std::string_view key, const SavedValue& value);
     bool Refuse(std::string_view key) const; // tells of it; always false
 
     Store* store_ = nullptr;
@@ -72,7 +77,6 @@ enum class StoreTrouble {
     StartedAnew,    // damaged, and there was no good copy
     CannotSave      // the disk is full or may not be written to; the game goes on
 };
-std::string_view TextOf(StoreTrouble trouble);
 
 class Store : public SavedValues {
 public:

@@ -1,32 +1,139 @@
 #include "persistence/saves/SaveGameManager.h"
 
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "core/menus/Menus.h"
+#include "core/start/LoadGameManager.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/objects/World.h"
+#include "engine/store/Store.h"
+#include "persistence/saves/SaveKeeper.h"
+#include "persistence/saves/SaveNews.h"
+#include "persistence/saves/SavedRecords.h"
+#include "persistence/settings/SettingManager.h"
 
-#include <algorithm>
+const std::vector<NamedCall> SaveGameManager::kCalls = {
+    {"WeekdayChanged", &SaveGameManager::WeekdayChanged}};
 
 namespace {
 
-constexpr int kMainCharacters[] = {8, 48};
-
-bool IsMain(const CharacterStatus& status) {
-    return std::ranges::find(kMainCharacters, status.ID) != std::end(kMainCharacters);
+std::vector<SaveKeeper*> Keepers() {
+    return Game::Instance().world.FindAll<SaveKeeper>(Among::All);
 }
 
-auto Find(std::vector<Ref<CharacterStatus>>& list, int id) {
-    return std::ranges::find_if(list, [id](const auto& one) { return one && one->ID == id; });
+std::vector<CharacterStatus*> Playable() {
+    std::vector<CharacterStatus*> people;
+    for (const Ref<Object>& one : System().ChangeCharacter)
+        if (auto* status = one ? one->Get<CharacterStatus>() : nullptr) people.push_back(status);
+    return people;
+}
+
+// Of several with one ID the first counts, and those who can be played come first.
+std::map<int, CharacterStatus*> PeopleInTown() {
+    std::map<int, CharacterStatus*> people;
+    for (const auto& some :
+         {Playable(), Game::Instance().world.FindAll<CharacterStatus>(Among::All)})
+        for (CharacterStatus* status : some) people.emplace(status->ID, status);
+    return people;
+}
+
+void ResumeGame() {
+    if (System().menus->IsOpen())
+        System().menus->SettingBack();
+    else
+        System().controls->SousaCanvasActive(true);
+    Game::Instance().time.Scale = 1;
 }
 
 } // namespace
 
+void SaveGameManager::Started() {
+    const auto* wayIn = LoadGameManager::Instance();
+    if (wayIn && wayIn->LoadFlag) Load(SettingManager::Chosen().Slot);
+}
+
+void SaveGameManager::Load(int slot) {
+    SavedGame saved(slot);
+    if (saved.state() != SavedGame::State::Saved) return SaveNews::NotLoaded(saved.state());
+    game_ = std::move(saved);
+    loadedSlot_ = slot;
+    LoadPeople();
+    for (SaveKeeper* keeper : Keepers()) keeper->Load(game_);
+    SaveNews::Damaged(game_.DamagedNames(), slot);
+}
+
+// Those who are away are read as well, so that damage is told of now.
+void SaveGameManager::LoadPeople() {
+    const std::map<int, CharacterStatus*> here = PeopleInTown();
+    for (const int id : SavedIDs(game_))
+        if (const auto body = here.find(id); body != here.end())
+            roster_.Restore(*body->second, game_);
+        else
+            GetCharacterStatusFromID(id);
+}
+
+void SaveGameManager::Save(int slot, bool TimeReturn) {
+    assert(slot >= 0 && slot < Settings::kSlots);
+    Start(Saving(slot, TimeReturn));
+}
+
+Routine SaveGameManager::Saving(int slot, bool TimeReturn) {
+    SaveNews::Saving();
+    co_await NextFrame();
+    const bool isSaved = TryToSave(slot);
+    if (TimeReturn) ResumeGame();
+    if (isSaved)
+        SaveNews::Saved();
+    else
+        SaveNews::NotSaved();
+}
+
+bool SaveGameManager::TryToSave(int slot) {
+    SettingManager& settings = *Ref(SettingManager::Instance());
+    const int slotBefore = std::exchange(settings.Slot, slot);
+    try {
+        SavedGame game = Gather();
+        if (Game::Instance().store.SaveTogether(
+                [&] { game.WriteTo(slot), settings.SaveSystem(); })) {
+            game_ = std::move(game);
+            loadedSlot_ = slot;
+            return true;
+        }
+    } catch (const std::exception& fault) {
+        LogError("The game is not saved: " + std::string(fault.what()));
+    }
+    settings.Slot = slotBefore;
+    return false;
+}
+
+SavedGame SaveGameManager::Gather() {
+    for (CharacterStatus* status : Playable()) AddWaitSaveStatus(*status, true);
+    SavedGame game = game_;
+    roster_.WriteAll(game);
+    for (const SaveKeeper* keeper : Keepers()) keeper->Save(game);
+    return game;
+}
+
 void SaveGameManager::AddWaitSaveStatus(CharacterStatus& cst, bool kyousei) {
-    if (cst.ID == CharacterRecord::kNobody || (IsMain(cst) && !kyousei)) return;
-    std::erase_if(CStatusList, [](const auto& one) { return !one; });
-    if (Find(CStatusList, cst.ID) != CStatusList.end()) return;
-    if (!std::exchange(cst.AddedSaveTarget, true)) CStatusList.emplace_back(cst);
+    if (cst.ID >= 0 && (kyousei || !roster_.BodyOf(cst.ID))) roster_.Enter(cst, game_);
 }
 
 void SaveGameManager::ChangeMobSaveStatus(CharacterStatus& cstatus) {
-    if (IsMain(cstatus)) return;
-    const auto old = Find(CStatusList, cstatus.ID);
-    if (old != CStatusList.end()) *old = cstatus;
+    if (GetCharacterStatusFromID(cstatus.ID)) roster_.Enter(cstatus, game_);
+}
+
+void SaveGameManager::LoadMadeLater(CharacterStatus& cst) {
+    CharacterStatus* earlier = roster_.BodyOf(cst.ID);
+    if (cst.ID < 0 || earlier == &cst) return;
+    roster_.Restore(cst, game_);
+    if (earlier && earlier->LoadStatusOnInstantiate) earlier->object->Destroy();
+}
+
+void SaveGameManager::KeepLastValues(CharacterStatus& cst) { roster_.Leave(cst, game_); }
+
+std::optional<CharacterRecord> SaveGameManager::GetCharacterStatusFromID(int cid) {
+    if (const CharacterStatus* body = roster_.BodyOf(cid)) return CharacterRecord(*body);
+    return StatusOf(game_, cid);
 }

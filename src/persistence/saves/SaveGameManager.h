@@ -1,20 +1,45 @@
-// Keeps who has changed since the game began, and is written by every save.
+// Joins the running town to its saved game: loads it as the town begins, follows everybody who has
+// changed, and saves it whole.
 #pragma once
 
+#include "characters/CharacterRecord.h"
 #include "core/Manager.h"
-
-class CharacterStatus;
+#include "persistence/saves/Roster.h"
+#include "persistence/saves/SavedGame.h"
 
 class SaveGameManager : public ManagerOf<SaveGameManager> {
 public:
+    static constexpr int kOrder = -1100; // all is loaded before anybody else starts
+
     int KillCnt = 0; // knocked out today
 
-    // Into that slot, which is the one being played from then on. TimeReturn: time runs again.
-    void Save(int /*slot*/, bool /*TimeReturn*/) {}
+    // Into that slot, which is the one being played from then on. TimeReturn: the game goes on.
+    void Save(int slot, bool TimeReturn);
+    // Where this game was loaded from or last saved; a new one has none.
+    std::optional<int> LoadedSlot() const { return loadedSlot_; }
 
-    std::vector<Ref<CharacterStatus>> CStatusList; // one of each ID, in the order of their changes
-
-    // Those whom the player can always be are saved anyway, and wait only if forced (kyousei).
+    // Every save from now on has it. kyousei: also in place of another body with that ID.
     void AddWaitSaveStatus(CharacterStatus& cst, bool kyousei);
     void ChangeMobSaveStatus(CharacterStatus& cstatus); // has another body now
+    void LoadMadeLater(CharacterStatus& cst);           // an earlier copy of it goes
+    void KeepLastValues(CharacterStatus& cst);          // of one that ends
+
+    // As the next save would have it, whether that person is here or not.
+    std::optional<CharacterRecord> GetCharacterStatusFromID(int cid);
+
+    void WeekdayChanged() { KillCnt = 0; }
+    static const std::vector<NamedCall> kCalls;
+
+    void Started() override;
+
+private:
+    void Load(int slot);
+    void LoadPeople();
+    Routine Saving(int slot, bool TimeReturn);
+    bool TryToSave(int slot);
+    SavedGame Gather();
+
+    SavedGame game_;
+    Roster roster_;
+    std::optional<int> loadedSlot_;
 };

@@ -6,8 +6,9 @@
 struct SlotPreview {
     enum class State { Empty, Saved, Unreadable };
     State state = State::Empty;
-    std::vector<CharacterRecord> people; // the girl, then the boy
+    std::vector<CharacterRecord> people; // the girl, then the boy, as far as they can be read
     int day = 0;                         // that have passed
+    std::string why;                     // it is unreadable, in the player's language
 };
 
-inline SlotPreview PreviewOf(int /*slot*/) { return {}; }
+SlotPreview PreviewOf(int slot);

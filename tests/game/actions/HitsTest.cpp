@@ -16,7 +16,6 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
 #include "kit/figures/Gait.h"
-#include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {

@@ -5,7 +5,6 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
-#include "persistence/saves/SaveGameManager.h"
 
 #include <gtest/gtest.h>
 
@@ -135,26 +134,6 @@ TEST_F(CharacterStatusTest, NamesTellWhoIsSafeAndWhoIsACat) {
     EXPECT_FALSE(cat.m_Health->m_Muteki);
     EXPECT_FALSE(player.m_Health->m_Muteki);
     EXPECT_FALSE(player.isCat);
-}
-
-TEST_F(CharacterStatusTest, EverybodyWaitsOnceForTheNextSave) {
-    auto& saves = game.world.Add("saves").Add<SaveGameManager>();
-    CharacterStatus &first = AddPerson(7), &second = AddPerson(7), &girl = AddPerson(8);
-    for (CharacterStatus* each : {&first, &first, &second, &girl, &AddPerson(-1)})
-        saves.AddWaitSaveStatus(*each, false);
-    ASSERT_EQ(saves.CStatusList.size(), 1);
-    EXPECT_EQ(saves.CStatusList[0], &first);
-
-    saves.AddWaitSaveStatus(girl, true);
-    EXPECT_EQ(saves.CStatusList.size(), 2) << "forced";
-    first.object->DestroyNow();
-    saves.AddWaitSaveStatus(second, false);
-    EXPECT_EQ(saves.CStatusList.size(), 2);
-    EXPECT_EQ(saves.CStatusList[1], &second) << "in the place of one who is gone";
-
-    CharacterStatus& changed = AddPerson(7);
-    saves.ChangeMobSaveStatus(changed);
-    EXPECT_EQ(saves.CStatusList[1], &changed);
 }
 
 } // namespace

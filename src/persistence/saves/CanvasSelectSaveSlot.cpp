@@ -1,0 +1,91 @@
+#include "persistence/saves/CanvasSelectSaveSlot.h"
+
+#include "core/SystemManager.h"
+#include "core/canvas/SlotCard.h"
+#include "core/canvas/Windows.h"
+#include "core/controls/Controls.h"
+#include "core/menus/Menus.h"
+#include "engine/Game.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "persistence/saves/SlotPreview.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+using namespace ui;
+
+CanvasSelectSaveSlot& CanvasSelectSaveSlot::AddTo(Object& parent) {
+    CanvasSelectSaveSlot& canvas = CanvasOf::AddTo(parent);
+    System().controls->On("Save", canvas, &CanvasSelectSaveSlot::Show);
+    return canvas;
+}
+
+void CanvasSelectSaveSlot::Show() {
+    if (IsOpen()) return;
+    if (!System().menus->IsOpen()) System().controls->SousaCanvasActive(false);
+    Game::Instance().time.Scale = 0;
+    SoundManager::PlaySe("Crystal Reward TickS");
+    target_ = SettingManager::Chosen().Slot;
+    Ask(false);
+    Open();
+}
+
+void CanvasSelectSaveSlot::Build(ui::Canvas& canvas) {
+    if (asks_)
+        BuildQuestion(canvas);
+    else
+        BuildChoice(canvas);
+}
+
+void CanvasSelectSaveSlot::BuildChoice(ui::Canvas& canvas) {
+    const Place window{kCenter, {}, {kSlotCards.x + 2 * theme.padding, kFit}};
+    Stack& content = AddWindow(
+        canvas, CanvasOrder::Window, window, Localize::FindKey("menu.save"), Icon::Save,
+        [this] { Back(); }, theme.blue);
+    content.gap = 20;
+    content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.ask"), Ink{}, 0.5f);
+    AddSlotCards(content, {.size = {0, kSlotCards.y}}, target_,
+                 [this](int slot) { target_ = slot; });
+    Widget& row = content.Add<Widget>(Place{.size = {0, 56}});
+    Button& save = row.Add<Button>(
+        Place{kCenter, {}, {322, 0}}, Localize::FindKey("menu.save"), Icon::Check,
+        [this] { Confirm(); }, theme.pink);
+    save.name = "saveHere";
+    canvas.focus = save;
+}
+
+void CanvasSelectSaveSlot::BuildQuestion(ui::Canvas& canvas) {
+    const SlotPreview there = PreviewOf(target_);
+    const std::string slot = std::to_string(target_);
+    const std::string question = there.why.empty()
+                                     ? Localize::FindKey("save.replace", slot)
+                                     : there.why + "\n" + Localize::FindKey("save.setAside", slot);
+    AddQuestion(
+        canvas, Localize::FindKey("menu.save"), Icon::Save, question, [this] { Save(); },
+        [this] { Ask(false); });
+    canvas.focus = canvas.Find("no"); // one press too many must not cost a game
+}
+
+void CanvasSelectSaveSlot::Confirm() {
+    PlayButtonSoundEnter();
+    const bool isOwn = SaveGameManager::Instance()->LoadedSlot() == target_;
+    if (isOwn || PreviewOf(target_).state == SlotPreview::State::Empty)
+        Save();
+    else
+        Ask(true);
+}
+
+void CanvasSelectSaveSlot::Ask(bool asks) {
+    asks_ = asks;
+    Refresh();
+}
+
+void CanvasSelectSaveSlot::Save() {
+    Close();
+    SaveGameManager::Instance()->Save(target_, true);
+}
+
+void CanvasSelectSaveSlot::Back() {
+    Close();
+    if (!System().menus->IsOpen()) System().controls->SousaCanvasActive(true);
+}

@@ -1,0 +1,84 @@
+#include "persistence/saves/SaveNews.h"
+
+#include "core/messages/CanvasSerihuLongManager.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/store/Store.h"
+#include "persistence/saves/SavedRecords.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kLong = 10, kShort = 1; // seconds
+constexpr size_t kMostLines = 4;
+
+// The player may send these on, so they hold neither paths nor anything that was typed.
+void Tell(const char* title, const std::string& text, bool canBeSent = false) {
+    CanvasSerihuLongManager::Instance()->Show(Localize::FindKey(title), text, canBeSent);
+}
+
+std::string TakeTrouble() {
+    Store& store = Game::Instance().store;
+    const StoreTrouble trouble = store.Trouble();
+    store.ForgetTrouble();
+    switch (trouble) {
+    case StoreTrouble::None:
+        return "";
+    case StoreTrouble::LastCopyOpened:
+        return Localize::FindKey("save.store.copy");
+    case StoreTrouble::StartedAnew:
+        return Localize::FindKey("save.store.anew");
+    case StoreTrouble::CannotSave:
+        return Localize::FindKey("save.store.full");
+    }
+    return "";
+}
+
+std::string LineOf(const std::string& name, int slot) {
+    const std::optional<int> id = IDOfRecord(name);
+    if (!id) return Localize::FindKey("save.damaged.value", name + SlotStr(slot));
+    return Localize::FindEvent("キャラステータスでロードエラーが発生しました ") +
+           std::to_string(*id) + SlotStr(slot);
+}
+
+} // namespace
+
+void SaveNews::Saving() {
+    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("セーブ中"), kLong);
+}
+
+void SaveNews::Saved() {
+    const bool explains = !std::exchange(Instance()->SaveSetumei, true);
+    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("セーブ完了"),
+                                                 explains ? kLong : kShort, explains);
+}
+
+void SaveNews::NotSaved() {
+    CanvasSystemMassageManager::Instance()->Hide();
+    const std::string why = TakeTrouble();
+    Tell("save.failed.title", Localize::FindKey("save.failed") + (why.empty() ? "" : "\n\n" + why),
+         true);
+}
+
+void SaveNews::NotLoaded(SavedGame::State state) {
+    const std::string why = TextOf(state);
+    Tell("save.notLoaded.title",
+         (why.empty() ? "" : why + "\n\n") + Localize::FindKey("save.notLoaded"));
+}
+
+void SaveNews::Damaged(const std::vector<std::string>& names, int slot) {
+    if (names.empty()) return;
+    std::string text = Localize::FindKey("save.damaged") + "\n";
+    for (size_t i = 0; i < names.size(); ++i) {
+        LogError("The saved value \"" + names[i] + SlotStr(slot) + "\" is damaged.");
+        if (i <= kMostLines) text += "\n" + (i < kMostLines ? LineOf(names[i], slot) : "…");
+    }
+    Tell("save.damaged.title", text, true);
+}
+
+void SaveNews::Frame() {
+    if (CanvasSerihuLongManager::Instance()->IsOpen()) return; // one thing at a time
+    if (const std::string trouble = TakeTrouble(); !trouble.empty())
+        Tell("save.store.title", trouble);
+}

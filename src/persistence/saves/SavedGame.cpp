@@ -1,0 +1,116 @@
+#include "persistence/saves/SavedGame.h"
+
+#include "engine/Game.h"
+#include "engine/store/Store.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr const char* kStamp = "Game"; // whose slot it is, and in which format
+constexpr const char* kOurGame = "Tsubame Town";
+constexpr int kVersion = 1;
+
+SavedValues RecordFile(int slot) {
+    return Game::Instance().store.File("CharacterStatusAll" + SlotStr(slot) + ".txt");
+}
+
+SavedValues PlaceOf(const std::string& name, int slot) {
+    if (name.starts_with("CharacterStatus")) return RecordFile(slot);
+    return Game::Instance().store;
+}
+
+// By their names. None if the store cannot be read.
+std::optional<SavedValues::Texts> TextsOf(int slot) {
+    SavedValues::Texts texts;
+    const std::string end = SlotStr(slot);
+    for (const auto& place : {Game::Instance().store.AllTexts(), RecordFile(slot).AllTexts()}) {
+        if (!place) return {};
+        for (const auto& [key, text] : *place)
+            if (key.ends_with(end)) texts[key.substr(0, key.size() - end.size())] = text;
+    }
+    return texts;
+}
+
+// Nothing is ever taken out of this file.
+void SetAside(const SavedValues::Texts& texts, int slot) {
+    SavedValues aside = Game::Instance().store.File("SetAside");
+    for (const auto& [name, text] : texts) {
+        std::string key;
+        for (int number = 1; key.empty() || aside.Has(key); ++number)
+            key = name + SlotStr(slot) + " " + std::to_string(number);
+        aside.SaveText(key, text);
+    }
+}
+
+} // namespace
+
+std::string SlotStr(int slot) { return "_Slot" + std::to_string(slot); }
+
+SavedGame::SavedGame(int slot) : state_(State::Damaged) {
+    std::optional<Texts> texts = TextsOf(slot);
+    if (!texts) return;
+    texts_ = std::move(*texts);
+    state_ = Recognize();
+}
+
+SavedGame::State SavedGame::Recognize() const {
+    if (texts_.empty()) return State::Empty;
+    if (!Has(kStamp)) return State::OfAnotherGame;
+    const std::optional<SavedValue> stamp = SavedValue::FromText(texts_.at(kStamp));
+    std::string game;
+    int version = 0;
+    if (!stamp || !stamp->ReadList(game, version)) return State::Damaged;
+    if (game != kOurGame) return State::OfAnotherGame;
+    return version > kVersion ? State::OfNewerVersion : State::Saved;
+}
+
+void SavedGame::WriteTo(int slot) {
+    const SavedGame old(slot);
+    if (old.state_ != State::Saved) SetAside(old.texts_, slot);
+    SetAside(std::exchange(displaced_, {}), slot);
+    Put(kStamp, SavedValue::List{kOurGame, kVersion});
+    for (const auto& [name, text] : old.texts_) PlaceOf(name, slot).Delete(name + SlotStr(slot));
+    for (const auto& [name, text] : texts_)
+        PlaceOf(name, slot).SaveText(name + SlotStr(slot), text);
+}
+
+// What is damaged gives way only to something new, and is kept even then.
+void SavedGame::Put(const std::string& name, const SavedValue& value) {
+    if (const auto damaged = damaged_.find(name); damaged != damaged_.end()) {
+        if (damaged->second == value) return;
+        displaced_[name] = texts_.at(name);
+        damaged_.erase(damaged);
+    }
+    texts_[name] = value.Text();
+}
+
+void SavedGame::NoteDamage(const std::string& name, std::optional<SavedValue> standIn) {
+    damaged_[name] = std::move(standIn);
+}
+
+std::vector<std::string> SavedGame::Names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, text] : texts_) names.push_back(name);
+    return names;
+}
+
+std::vector<std::string> SavedGame::DamagedNames() const {
+    std::vector<std::string> names;
+    for (const auto& [name, standIn] : damaged_) names.push_back(name);
+    return names;
+}
+
+std::string TextOf(SavedGame::State state) {
+    switch (state) {
+    case SavedGame::State::Empty:
+    case SavedGame::State::Saved:
+        return "";
+    case SavedGame::State::Damaged:
+        return Localize::FindKey("save.slot.damaged");
+    case SavedGame::State::OfAnotherGame:
+        return Localize::FindKey("save.slot.otherGame");
+    case SavedGame::State::OfNewerVersion:
+        return Localize::FindKey("save.slot.newer");
+    }
+    return "";
+}

@@ -1,0 +1,53 @@
+// All that a slot holds, in memory: values by their names. It is read whole and written whole, so
+// what nobody has asked for, or nobody could read, goes along as it is.
+#pragma once
+
+#include "engine/store/SavedValue.h"
+
+#include <map>
+
+std::string SlotStr(int slot); // the end of all its keys
+
+class SavedGame {
+public:
+    enum class State { Empty, Saved, Damaged, OfAnotherGame, OfNewerVersion };
+
+    SavedGame() = default; // a new one
+    explicit SavedGame(int slot);
+    State state() const { return state_; } // unless saved, there is nothing to load
+
+    // In place of all that the slot has held. It belongs inside Store::SaveTogether.
+    void WriteTo(int slot);
+
+    template <class T> void Save(const std::string& name, const T& value) { Put(name, value); }
+
+    // False if the value stays as it is. What the mending has to change counts as damage.
+    template <class T, class F> bool LoadInto(const std::string& name, T& value, F mend) {
+        if (!Has(name)) return false;
+        const std::optional<SavedValue> saved = SavedValue::FromText(texts_.at(name));
+        if (!saved || !saved->Read(value)) return NoteDamage(name, value), false;
+        const SavedValue asRead = value;
+        mend(value);
+        if (SavedValue(value) != asRead) NoteDamage(name, std::nullopt);
+        return true;
+    }
+
+    bool Has(const std::string& name) const { return texts_.contains(name); }
+    std::vector<std::string> Names() const;
+    std::vector<std::string> DamagedNames() const; // of those that were asked for
+
+private:
+    using Texts = std::map<std::string, std::string>;
+
+    State Recognize() const;
+    void Put(const std::string& name, const SavedValue& value);
+    void NoteDamage(const std::string& name, std::optional<SavedValue> standIn);
+
+    State state_ = State::Empty;
+    Texts texts_;
+    std::map<std::string, std::optional<SavedValue>> damaged_; // with what the game uses instead
+    Texts displaced_;                                          // damaged, and to be set aside
+};
+
+// Why the game of a slot cannot be played, in the player's language; else nothing.
+std::string TextOf(SavedGame::State state);

@@ -1,0 +1,98 @@
+#include "persistence/saves/SavedRecords.h"
+
+#include "math/Numbers.h"
+#include "persistence/saves/SavedGame.h"
+#include "props/ItemSub.h"
+
+namespace {
+
+const std::string kRecord = "CharacterStatus", kItems = "CharacterStatus_items";
+constexpr size_t kMostItems = 200; // far more than anybody can carry
+
+// The order is the format: a change of it needs a new version of the slots.
+auto SavedFields(auto& r) {
+    return std::tie(r.ID, r.ActiveOnVisible, r.Sex, r.Age, r.Stature, r.Name, r.NameChange, r.HPMax,
+                    r.HP, r.Sield, r.SieldMax, r.MP, r.MPMax, r.ArmStrength, r.LegStrength,
+                    r.Intelligence, r.Position, r.Rotation, r.State, r.AnimeState, r.Goto, r.Hungry,
+                    r.Condition, r.Money, r.WantEat, r.WantGo, r.Revenge, r.isMood, r.isPersonality,
+                    r.ClassRoom, r.JoinedClub, r.LookAt, r.LookAt_HeadRotate, r.LookAt_EyeRotate,
+                    r.RagdollResetTime, r.isDown, r.isSwim, r.AnimatorOFF_OnUnvisible,
+                    r.AnimatorCull_OnUnvisible, r.Event_EatType, *r.Likability);
+}
+
+std::vector<ItemSub> ItemsOf(const CharacterRecord& record) {
+    std::vector<ItemSub> items;
+    for (const std::shared_ptr<ItemSub>& item : record.items)
+        if (item) items.push_back(*item);
+    return items;
+}
+
+void MendItems(std::vector<ItemSub>& items) {
+    if (items.size() > kMostItems) items.resize(kMostItems);
+    std::erase_if(items, [](const ItemSub& item) {
+        return item.type < ItemSub::Type::Money || item.type > ItemSub::Type::CalmdownMist ||
+               item.Name.size() > CharacterRecord::kLongestText;
+    });
+}
+
+void LoadItems(SavedGame& game, CharacterRecord& record) {
+    std::vector<ItemSub> items = ItemsOf(record);
+    if (!game.LoadInto(kItems + std::to_string(record.ID), items, MendItems)) return;
+    record.items->clear();
+    for (const ItemSub& item : items) record.items->push_back(std::make_shared<ItemSub>(item));
+}
+
+} // namespace
+
+SavedValue ToSaved(const CharacterRecord& record) {
+    return std::apply([](const auto&... field) { return SavedValue::List{field...}; },
+                      SavedFields(record));
+}
+
+bool FromSaved(const SavedValue& saved, CharacterRecord& record) {
+    return std::apply([&](auto&... field) { return saved.ReadList(field...); },
+                      SavedFields(record));
+}
+
+SavedValue ToSaved(const ItemSub& item) {
+    return SavedValue::List{item.Name, item.Amount, item.Recovery, item.type, item.value};
+}
+
+bool FromSaved(const SavedValue& saved, ItemSub& item) {
+    return saved.ReadList(item.Name, item.Amount, item.Recovery, item.type, item.value);
+}
+
+void SaveStatus(SavedGame& game, const CharacterRecord& record) {
+    CharacterRecord sound = record; // or loading would take a slip of the game for damage
+    sound.Mend({});
+    game.Save(kRecord + std::to_string(record.ID), sound);
+    game.Save(kItems + std::to_string(record.ID), ItemsOf(record));
+}
+
+bool LoadStatus(SavedGame& game, CharacterRecord& record) {
+    LoadItems(game, record);
+    const auto mend = [before = record](CharacterRecord& read) {
+        read.ID = before.ID;
+        read.Mend(before);
+    };
+    return game.LoadInto(kRecord + std::to_string(record.ID), record, mend);
+}
+
+std::optional<CharacterRecord> StatusOf(SavedGame& game, int id) {
+    CharacterRecord record;
+    record.ID = id;
+    return LoadStatus(game, record) ? std::optional(record) : std::nullopt;
+}
+
+std::set<int> SavedIDs(const SavedGame& game) {
+    std::set<int> ids;
+    for (const std::string& name : game.Names())
+        if (const std::optional<int> id = IDOfRecord(name); id >= 0) ids.insert(*id);
+    return ids;
+}
+
+std::optional<int> IDOfRecord(const std::string& name) {
+    for (const std::string& start : {kItems, kRecord})
+        if (name.starts_with(start)) return ReadNumber<int>(name.substr(start.size()));
+    return {};
+}
