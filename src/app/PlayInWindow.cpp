@@ -4,12 +4,32 @@
 #include "core/title/TitleManager.h"
 #include "engine/Game.h"
 #include "engine/render/Picture.h"
-#include "engine/render/QualityFinder.h"
 #include "engine/store/UserFolder.h"
+#include "engine/time/FrameLimit.h"
 #include "engine/window/Window.h"
+#include "persistence/settings/ResolutionManager.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/settings/UniFPSCounter.h"
 #include "scenes/Content.h"
 
-#include <chrono>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+
+ResolutionManager::Computer ComputerOf(const Window& window) {
+    const Vec2 screen = window.ScreenPixels();
+    return {.screenPixels = int(std::max(screen.x, screen.y)),
+            .megabytes = int(sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 20)};
+}
+
+bool Draw(Game& game, Picture& picture, Vec2 pixels, const ResolutionManager& resolution) {
+    picture.Resize(int(pixels.x), int(pixels.y));
+    picture.SetQuality(resolution.Quality(pixels.x));
+    return picture.Draw(game);
+}
+
+} // namespace
 
 void PlayInWindow(const Options& options) {
     Window window({.title = "Tsubame Town"});
@@ -22,17 +42,22 @@ void PlayInWindow(const Options& options) {
                      .window = window.NativeHandle(),
                      .letters = LettersOfTexts()});
     Content content(game);
+    SettingManager& settings = *SettingManager::Instance();
+    ResolutionManager resolution(settings, ComputerOf(window));
     Start(game, options);
 
-    QualityFinder quality;
-    using Clock = std::chrono::steady_clock;
+    FrameLimit limit;
+    bool isFullScreen = false;
+    using Clock = FrameLimit::Clock;
     for (Clock::time_point last = Clock::now(); window.Pump(game) && !TitleManager::HasQuit();) {
         const Clock::time_point now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - last).count();
         last = now;
         game.Advance(seconds);
-        const Vec2 pixels = window.Pixels();
-        picture.Resize(int(pixels.x), int(pixels.y));
-        if (quality.Note(seconds, picture.Draw(game))) picture.SetQuality(quality.Quality());
+        if (isFullScreen != settings.FullScreen) window.SetFullScreen(isFullScreen = !isFullScreen);
+        const bool isDrawn = Draw(game, picture, window.Pixels(), resolution);
+        resolution.Note(seconds, isDrawn);
+        UniFPSCounter::Instance()->Note(seconds, isDrawn);
+        std::this_thread::sleep_until(limit.NextTurn(Clock::now(), settings.Fps30limit ? 30 : 60));
     }
 }

@@ -3,6 +3,7 @@
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
+#include "core/LookAtNearCharacter.h"
 #include "core/SystemManager.h"
 #include "core/hud/Hud.h"
 #include "core/trophies/TrophyManager.h"
@@ -16,6 +17,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     Object& centre = scene.Add("System");
     SystemManager& system = SystemManager::AddTo(centre);
     centre.Add<SentakuManager>();
+    centre.Add<LookAtNearCharacter>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
 

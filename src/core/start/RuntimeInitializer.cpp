@@ -8,6 +8,7 @@
 #include "engine/objects/World.h"
 #include "persistence/saves/SaveNews.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/settings/UniFPSCounter.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -22,5 +23,6 @@ void RuntimeInitializer::InitializeBeforeSceneLoad() {
     CanvasSystemMassageManager::AddTo(managers);
     CanvasSerihuLongManager::AddTo(managers);
     managers.AddChild("SaveNews").Add<SaveNews>();
+    UniFPSCounter::AddTo(managers);
     managers.AddChild("SettingManager").Add<SettingManager>();
 }

@@ -113,6 +113,7 @@ void Picture::Parts::Advance(Game& game) {
                   {.isRoofed = now.environment.isRoofed,
                    .range = main ? eyes.Reach(*main, now.environment) : 1,
                    .pixels = quality.shadowPixels});
+    textures.areHalved = quality.hasHalfTextures;
     paints.Advance(now.environment);
     things.Advance(now, eye);
     shapes.Forget();

@@ -21,6 +21,7 @@ struct PictureQuality {
     bool hasShadows = true, hasOcclusion = true, hasBloom = true;
     int shadowPixels = 4096; // fineness of the sun's shadows
     int samples = 4;         // of each pixel, against jagged edges; 1: only a blur
+    bool hasHalfTextures = false;
 };
 inline constexpr PictureQuality kHighQuality{};
 inline constexpr PictureQuality kMediumQuality{
@@ -29,6 +30,7 @@ inline constexpr PictureQuality kLowQuality{.resolution = 0.75f,
                                             .hasShadows = false,
                                             .hasOcclusion = false,
                                             .hasBloom = false,
+                                            .shadowPixels = 2048,
                                             .samples = 1};
 
 class Picture {

@@ -12,6 +12,13 @@ constexpr float kFluent = 20; // pictures a second
 
 const PictureQuality& QualityFinder::Quality() const { return kLevels[level_]; }
 
+void QualityFinder::Resume() {
+    seconds_ = 0;
+    pictures_ = 0;
+    isWarm_ = false;
+    isFound_ = level_ + 1 == std::size(kLevels);
+}
+
 bool QualityFinder::Note(float seconds, bool isDrawn) {
     if (isFound_) return false;
     seconds_ += seconds;

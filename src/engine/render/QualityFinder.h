@@ -1,5 +1,5 @@
 // Finds the quality of picture that this computer draws fluently: slow seconds at the start lower
-// it, and nothing but the player raises it again.
+// it, and nothing raises it again.
 #pragma once
 
 #include "engine/render/Picture.h"
@@ -8,6 +8,7 @@ class QualityFinder {
 public:
     // To be told of each turn of the main loop. True if the quality has changed.
     bool Note(float seconds, bool isDrawn);
+    void Resume(); // measures again, from the quality that it has found
     const PictureQuality& Quality() const;
 
 private:

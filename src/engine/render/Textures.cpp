@@ -18,6 +18,25 @@ std::shared_ptr<const TextureData> White() {
     return white;
 }
 
+// Too short is broken, but no reason to crash.
+TextureData Whole(TextureData picture) {
+    if (!picture.rgba.empty())
+        picture.rgba.resize(size_t(picture.width) * size_t(picture.height) * 4, 255);
+    return picture;
+}
+
+TextureData Halved(const TextureData& whole) {
+    TextureData half;
+    half.width = whole.width / 2, half.height = whole.height / 2;
+    const size_t row = size_t(whole.width) * 4;
+    for (size_t y = 0; y < size_t(half.height); ++y)
+        for (size_t i = 0; i < size_t(half.width) * 4; ++i) {
+            const uint8_t* at = &whole.rgba[2 * y * row + i / 4 * 8 + i % 4];
+            half.rgba.push_back(uint8_t((at[0] + at[4] + at[row] + at[row + 4] + 2) / 4));
+        }
+    return half;
+}
+
 } // namespace
 
 Textures::Textures(filament::Engine& engine) : engine_(engine), white_(White()) {}
@@ -47,7 +66,8 @@ bool Textures::Refresh() {
             at = entries_.erase(at);
             continue;
         }
-        if (picture->version != entry.version) {
+        if (picture->version != entry.version ||
+            WantsHalf(*picture, at->first.second) != entry.isHalved) {
             const Texture* before = entry.texture;
             Upload(entry, *picture, at->first.second);
             hasNew |= entry.texture != before;
@@ -70,20 +90,24 @@ Texture* Textures::Make(const TextureData& picture, For use) {
         .build(engine_);
 }
 
-void Textures::Upload(Entry& entry, const TextureData& picture, For use) {
+bool Textures::WantsHalf(const TextureData& picture, For use) const {
+    return areHalved && use == For::Surfaces && std::min(picture.width, picture.height) > 1;
+}
+
+void Textures::Upload(Entry& entry, const TextureData& original, For use) {
+    entry.isHalved = WantsHalf(original, use);
+    TextureData picture = entry.isHalved ? Halved(Whole(original)) : Whole(original);
     if (!entry.texture || entry.width != picture.width || entry.height != picture.height) {
         engine_.destroy(entry.texture);
         entry.texture = Make(picture, use);
     }
     entry.width = picture.width;
     entry.height = picture.height;
-    entry.version = picture.version;
+    entry.version = original.version;
     if (picture.rgba.empty()) return;
-    std::vector<uint8_t> rgba = picture.rgba;
-    // Too short is broken, but no reason to crash.
-    rgba.resize(size_t(picture.width) * size_t(picture.height) * 4, 255);
     entry.texture->setImage(engine_, 0,
-                            HandOver<Texture::PixelBufferDescriptor>(
-                                std::move(rgba), Texture::Format::RGBA, Texture::Type::UBYTE));
+                            HandOver<Texture::PixelBufferDescriptor>(std::move(picture.rgba),
+                                                                     Texture::Format::RGBA,
+                                                                     Texture::Type::UBYTE));
     if (entry.texture->getLevels() > 1) entry.texture->generateMipmaps(engine_);
 }

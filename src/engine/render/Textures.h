@@ -21,13 +21,17 @@ public:
                           For use = For::Surfaces);
     bool Refresh(); // true if somebody has to ask for his texture again
 
+    bool areHalved = false; // those of surfaces, in width and height: a quarter of the memory
+
 private:
     struct Entry {
         std::weak_ptr<const TextureData> picture;
         filament::Texture* texture = nullptr;
         int width = 0, height = 0;
         uint32_t version = 0;
+        bool isHalved = false;
     };
+    bool WantsHalf(const TextureData& picture, For use) const;
     filament::Texture* Make(const TextureData& picture, For use);
     void Upload(Entry& entry, const TextureData& picture, For use);
 

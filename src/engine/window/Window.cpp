@@ -68,6 +68,12 @@ Vec2 Window::Pixels() const {
     return {float(width), float(height)};
 }
 
+Vec2 Window::ScreenPixels() const {
+    SDL_DisplayMode mode{};
+    SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(parts_->window.get()), &mode);
+    return {float(mode.w), float(mode.h)};
+}
+
 bool Window::IsFullScreen() const {
     return SDL_GetWindowFlags(parts_->window.get()) & SDL_WINDOW_FULLSCREEN;
 }

@@ -19,7 +19,7 @@ public:
 
     void Created() override { LoadSystem(); }
     void Started() override { TellOfDamage(); }
-    void Destroyed() override { SaveSystem(); }
+    void Disabled() override { SaveSystem(); } // the game ends, and the others are still there
 
 private:
     void LoadSystem();

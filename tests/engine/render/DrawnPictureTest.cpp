@@ -217,3 +217,18 @@ TEST_F(DrawnPicture, WhatDissolvesShowsWhatIsBehindIt) {
     EXPECT_NEAR(redPixels(0.5f), all / 2, all / 5);
     EXPECT_EQ(redPixels(1), 0);
 }
+
+TEST_F(DrawnPicture, TexturesCanBeHalvedAndWholeAgain) {
+    const auto stripes = std::make_shared<TextureData>();
+    stripes->width = stripes->height = 2;
+    stripes->rgba = {255, 0, 0, 255, 0, 0, 255, 255, 255, 0, 0, 255, 0, 0, 255, 255};
+    paint->Set("_MainTex", stripes);
+    paint->Set("_MainTexOffset", Vec4{0.25f, 0.25f, 0, 0}); // the middle of a red one
+    Add({0, 0.5f, 1}, {1, 0.5f, 1}, 0xffffff);
+    for (const bool isHalved : {false, true, false}) {
+        picture->SetQuality({.hasOcclusion = false, .samples = 1, .hasHalfTextures = isHalved});
+        Draw();
+        const auto [r, g, b] = At({0, 1, 1});
+        EXPECT_EQ(r < 2 * b, isHalved) << r << ' ' << b;
+    }
+}

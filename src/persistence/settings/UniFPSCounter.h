@@ -1,0 +1,17 @@
+// Counts the pictures that are really drawn, and shows their rate to whoever has asked for it.
+#pragma once
+
+#include "core/canvas/CanvasOf.h"
+
+class UniFPSCounter : public CanvasOf<UniFPSCounter> {
+public:
+    void Note(float realSeconds, bool isDrawn); // of each turn of the main loop
+
+    double frameRate = 0; // new twice a second
+
+private:
+    void Build(ui::Canvas& canvas) override;
+
+    int frameCount_ = 0;
+    float elapsedTime_ = 0;
+};
