@@ -91,7 +91,8 @@ void Group::Turn(int steps) {
 }
 
 void Slider::Set(float value) {
-    if (value_ != std::exchange(value_, std::clamp(value, 0.0f, 1.0f))) Call(onChange, value_);
+    const float before = std::exchange(value_, std::clamp(value, 0.0f, 1.0f));
+    if (value_ != before) Call(onChange, value_);
 }
 
 void Slider::Drag(Vec2 at) { Set((at.x - area_.min.x - 14) / (area_.Size().x - 28)); }

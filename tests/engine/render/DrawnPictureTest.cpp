@@ -229,6 +229,6 @@ TEST_F(DrawnPicture, TexturesCanBeHalvedAndWholeAgain) {
         picture->SetQuality({.hasOcclusion = false, .samples = 1, .hasHalfTextures = isHalved});
         Draw();
         const auto [r, g, b] = At({0, 1, 1});
-        EXPECT_EQ(r < 2 * b, isHalved) << r << ' ' << b;
+        EXPECT_EQ(r < b + 50, isHalved) << r << ' ' << b;
     }
 }
