@@ -3,6 +3,7 @@
 
 #include "actions/DamageVisualization.h"
 #include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/CharacterFootsteps.h"

@@ -1,4 +1,5 @@
 // All options of the game, a row each.
+#include "core/messages/ProblemReport.h"
 #include "math/Numbers.h"
 #include "persistence/settings/MemorySave.h"
 #include "persistence/settings/Option.h"
@@ -33,6 +34,8 @@ constexpr Option::Rules kFullTextures = {.isInverted = true,
 constexpr Option::Rules kSmoothness = {
     .isUsable = [](const S& s) { return s.SmoothCamera; },
     .then = [](S& s) { s.SmoothCameraTurn = Rounded(s.SmoothCameraMove - 0.02f, 2); }};
+const Option::Rules kReportPage = {.isUsable = [](const S&) { return ProblemReport::HasHost(); },
+                                   .then = [](S&) { ProblemReport::OpenPage(); }};
 
 template <int level> void Preset(S& s) { MemorySaveSet(s, level); }
 void FollowMemorySave(S& s) { MemorySaveSet(s, s.MemorySave ? 2 : -1); }
@@ -51,6 +54,7 @@ const Option kOptions[] = {
     {"MemorySaveSet0", {}, ForTheRun, Later, General, "title.memorySave.0", {}, {.then = Preset<0>}},
     {"ReleaseMaterialCostume", &S::ReleaseMaterialCostume, InFile, Later, General, "set.ReleaseMaterialCostume"},
     {"ReportHost", &S::ReportHost, InFile, Always, General, "set.ReportHost"},
+    {"ReportPage", {}, ForTheRun, Always, General, "set.ReportPage", {}, kReportPage},
 
     {"mResolutionQuality", &S::mResolutionQuality, AsKey, Always, Picture, "set.resolution", kQualities},
     {"FullScreen", &S::FullScreen, InFile, Always, Picture, "set.fullscreen"},

@@ -19,6 +19,13 @@ std::string Replaced(std::string text, std::string_view what, std::string_view b
     return text;
 }
 
+// What the player has typed names no keys, draws no icons and breaks no lines.
+std::string AsPlainText(std::string typed) {
+    std::erase_if(typed, [](unsigned char byte) { return byte < ' '; });
+    for (size_t at = 0; (at = typed.find('\xEE', at)) != typed.npos;) typed.erase(at, 3); // icons
+    return Replaced(Replaced(std::move(typed), "{", "｛"), "}", "｝");
+}
+
 std::string DeviceLanguage() {
     for (const char* variable : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* locale = std::getenv(variable); locale && *locale)
@@ -83,7 +90,7 @@ std::string Localize::FindKey(Key key, const std::string& value) {
 }
 
 std::string Localize::GetName(const CharacterRecord& who) {
-    if (who.NameChange) return who.Name;
+    if (who.NameChange) return AsPlainText(who.Name);
     const Localize* self = Instance();
     if (!self || who.ID < 1 || !self->names_.contains(who.ID)) return FindName(who.Name);
     const Word& name = self->names_.at(who.ID);

@@ -1,0 +1,116 @@
+#include "core/messages/Bubbles.h"
+
+#include "core/messages/Messages.h"
+#include "game/WithHud.h"
+#include "kit/characters/Health.h"
+
+namespace {
+
+struct BubblesTest : HudTest {
+    void Say(const CharacterStatus& who, const std::string& line) {
+        system.bubbles->ChatNewText(who.object.Get(), line);
+        Frames(1);
+    }
+    ui::Bubble* Showing(std::string_view line) const {
+        ui::Bubble* found = nullptr;
+        game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
+            if (it.IsReachable() && it.line.text == line) found = &it;
+        });
+        return found;
+    }
+
+    CharacterStatus& koharu = AddPerson(1, {0, 0, 3});
+};
+
+TEST_F(BubblesTest, ALineIsOverTheSpeakerOrASubtitleOrUnheardByWhereTheSpeakerIs) {
+    const struct {
+        Vec3 at;
+        bool isBubble, isSubtitle;
+    } kCases[] = {{{0, 0, 3}, true, false},    {{0, 0, 4.5f}, false, true},
+                  {{0, 0, 10}, false, false},  {{0, 0, -3.5f}, false, true}, // behind the camera
+                  {{3.5f, 0, 0}, false, true}, {{1, 0, 2}, true, false}};
+    Say(koharu, "Hello");
+    for (const auto& [at, isBubble, isSubtitle] : kCases) {
+        koharu.object->SetPosition(at);
+        Frames(1);
+        EXPECT_EQ(Showing("Hello") != nullptr, isBubble) << at.x << ' ' << at.z;
+        EXPECT_EQ(Read("subtitle"), isSubtitle ? "Hello" : "") << at.x << ' ' << at.z;
+    }
+    const Vec3 tip = game.world.FindFirst<Camera>()->ScreenPoint({1, 0.22f, 2});
+    EXPECT_NEAR(Showing("Hello")->Area().Center().x, tip.x, 1);
+    EXPECT_NEAR(Showing("Hello")->Area().max.y, tip.y, 20);
+}
+
+TEST_F(BubblesTest, ALineEndsWithItsTimeOrItsSpeaker) {
+    Say(koharu, "Hello");
+    game.time.Scale = 0;
+    Live(10);
+    game.time.Scale = 1;
+    Live(4.8f);
+    EXPECT_TRUE(Showing("Hello"));
+    Live(0.3f);
+    EXPECT_FALSE(Showing("Hello"));
+    Say(koharu, "Bye");
+    koharu.object->Destroy();
+    Frames(2);
+    EXPECT_FALSE(Showing("Bye"));
+}
+
+TEST_F(BubblesTest, ATimedSubtitleComesFirstAndTheLastMomentsOfALineGetNone) {
+    koharu.object->SetPosition({0, 0, 4.5f});
+    system.messages->JimakuNewText("Tuna!", 1);
+    Say(koharu, "Hello");
+    EXPECT_EQ(Read("subtitle"), "Tuna!");
+    Live(3.3f);
+    EXPECT_EQ(Read("subtitle"), "Hello");
+    Live(0.3f);
+    EXPECT_EQ(Read("subtitle"), "");
+}
+
+TEST_F(BubblesTest, NamesakesHaveABubbleEachAndNeitherCoversTheOther) {
+    Say(koharu, "One");
+    Say(AddPerson(1, {0.1f, 0, 3}), "Two");
+    Say(koharu, "Three");
+    EXPECT_FALSE(Showing("One"));
+    ASSERT_TRUE(Showing("Two") && Showing("Three"));
+    EXPECT_LT(Showing("Two")->Area().max.y, Showing("Three")->Area().min.y);
+}
+
+TEST_F(BubblesTest, AnEleventhSpeakerTakesSomebodysBubble) {
+    for (int id = 1; id <= 11; ++id) Say(AddPerson(id, {0, 0, 3}), std::to_string(id));
+    for (int id = 1; id <= 11; ++id) EXPECT_EQ(Showing(std::to_string(id)) != nullptr, id != 10);
+}
+
+TEST_F(BubblesTest, WhoHasNoBubblesSaysNothing) {
+    koharu.FukidashiON = false;
+    system.bubbles->ChatNewText(nullptr, "Hello");
+    Say(koharu, "Hello");
+    EXPECT_FALSE(Showing("Hello"));
+}
+
+TEST_F(BubblesTest, TheNameIsInThePlayersLanguageAndATypedOneIsNoMarkup) {
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    Say(koharu, "Hello");
+    EXPECT_EQ(Showing("Hello")->speaker.text, "苔谷 小春");
+    koharu.NameChange = true;
+    koharu.Name = "\1Ko\2\n{Jump}" + ui::AsText(ui::Icon::Heart) + "春";
+    Say(koharu, "I am " + Localize::GetName(koharu));
+    ASSERT_TRUE(Showing("I am Ko｛Jump｝春"));
+    EXPECT_EQ(Showing("I am Ko｛Jump｝春")->speaker.text, "Ko｛Jump｝春");
+}
+
+TEST_F(BubblesTest, SettingsChangeABubbleThatIsUp) {
+    koharu.object->Add<Health>().SetHealthAmount(25);
+    Say(koharu, "Hello");
+    const ui::Bubble& bubble = *Showing("Hello");
+    const float height = bubble.Area().Size().y;
+    EXPECT_TRUE(bubble.life.active);
+    EXPECT_FLOAT_EQ(bubble.life.value, 0.25f);
+    settings.LifeBar = false;
+    settings.ChatSize = 30;
+    Frames(1);
+    EXPECT_FALSE(bubble.life.active);
+    EXPECT_GT(bubble.Area().Size().y, height);
+}
+
+} // namespace

@@ -1,0 +1,84 @@
+#include "core/messages/Messages.h"
+
+#include "core/menus/Menus.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "game/WithHud.h"
+
+namespace {
+
+struct MessagesTest : HudTest {
+    Messages& messages = *system.messages;
+    const std::string flag = ui::AsText(ui::Icon::Mission) + " ";
+};
+
+TEST_F(MessagesTest, TheBoxShowsTheLastFourLinesUntilTheirTimeIsUp) {
+    for (const char* line : {"a", "b", "c", "d", "e"}) messages.MessageAdd(line, 3);
+    Live(11.9f); // the fifth adds no time: twelve seconds are enough
+    EXPECT_EQ(Read("messages"), "b\nc\nd\ne");
+    game.time.Scale = 0;
+    Live(5);
+    EXPECT_NE(Read("messages"), "");
+    game.time.Scale = 1;
+    Live(0.2f);
+    EXPECT_EQ(Read("messages"), "");
+}
+
+TEST_F(MessagesTest, NoticesFollowEachOtherAndLongerOnesStayLonger) {
+    messages.ShowEventNotice("寿司屋開店！\n9:0"); // ten letters
+    messages.ShowEventNotice("Rain");
+    Live(3.9f);
+    EXPECT_EQ(Read("notice"), flag + "寿司屋開店！  9:0");
+    for (int frame = 0; frame < 100; ++frame) {
+        Live(0.02f);
+        ASSERT_NE(Read("notice"), "");
+    }
+    EXPECT_EQ(Read("notice"), flag + "Rain");
+    Live(0.3f);
+    EXPECT_EQ(Read("notice"), "");
+}
+
+TEST_F(MessagesTest, ANoticeOfThePauseComesWhenTimeRunsButNoneThatIsNotWanted) {
+    game.time.Scale = 0;
+    settings.EventNotice = false;
+    messages.ShowEventNotice("Snow");
+    settings.EventNotice = true;
+    messages.ShowEventNotice("Rain");
+    Live(5);
+    EXPECT_EQ(Read("notice"), "");
+    game.time.Scale = 1;
+    Frames(1);
+    EXPECT_EQ(Read("notice"), flag + "Rain");
+}
+
+TEST_F(MessagesTest, ANewSubtitleHasItsOwnTime) {
+    messages.JimakuNewText("Welcome!", 2);
+    Live(1.5f);
+    messages.JimakuNewText("Tuna?", 3);
+    Live(2.9f);
+    EXPECT_EQ(Read("subtitle"), "Tuna?");
+    Live(0.2f);
+    EXPECT_EQ(Read("subtitle"), "");
+}
+
+TEST_F(MessagesTest, ANewSystemMessageHasItsOwnTimeWhichRunsInThePause) {
+    game.time.Scale = 0;
+    CanvasSystemMassageManager::Instance()->Show("Saving", 10, true);
+    Live(2);
+    EXPECT_EQ(Read("save explanation"), Localize::FindKey("save.info"));
+    CanvasSystemMassageManager::Instance()->Show("Saved", 10);
+    Live(9.9f);
+    EXPECT_EQ(Read("system message"), "Saved");
+    EXPECT_EQ(Read("save explanation"), "");
+    Live(0.2f);
+    EXPECT_EQ(Read("system message"), "");
+}
+
+TEST_F(MessagesTest, ARewardStaysUntilItIsClosed) {
+    messages.ItemGetMessageShow("A teddy");
+    Live(30);
+    EXPECT_EQ(Read("reward"), "A teddy");
+    Click("done");
+    EXPECT_FALSE(game.layers.IsWindowOpen());
+}
+
+} // namespace
