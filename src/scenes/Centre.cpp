@@ -6,6 +6,10 @@
 #include "core/LookAtNearCharacter.h"
 #include "core/SystemManager.h"
 #include "core/hud/Hud.h"
+#include "core/menus/CanvasBackToTitle.h"
+#include "core/menus/CanvasGameSettingManager.h"
+#include "core/menus/CanvasHelpManager.h"
+#include "core/menus/CanvasTravel.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scene.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
@@ -25,6 +29,10 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     AddHud(canvases);
     SentakusiCommandManager::AddTo(canvases);
     TalkManager::AddTo(canvases);
+    CanvasGameSettingManager::AddTo(canvases);
+    CanvasTravel::AddTo(canvases);
+    CanvasHelpManager::AddTo(canvases);
+    CanvasBackToTitle::AddTo(canvases);
     SystemSettingManager::AddTo(canvases);
     CanvasSelectSaveSlot::AddTo(canvases);
     return system;

@@ -40,8 +40,7 @@ void Choices::ShowTalk() {
 void Choices::WaitForAnswer() {
     isWaitingSentaku = true;
     ChoiceSentakusi = -1;
-    System().controls->SousaCanvasActive(false);
-    Game::Instance().time.Scale = 0;
+    System().controls->Pause();
 }
 
 void Choices::OnSentakuPress(int answer) {

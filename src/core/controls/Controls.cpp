@@ -63,6 +63,11 @@ void Controls::SousaCanvasActive(bool on) {
     Game::Instance().time.StepSeconds = m_FixedDeltaTime;
 }
 
+void Controls::Pause() {
+    SousaCanvasActive(false);
+    Game::Instance().time.Scale = 0;
+}
+
 void Controls::SetDragThreshold(int pixels) {
     ui::Layers& layers = Game::Instance().layers;
     const float width = layers.pixels.x;

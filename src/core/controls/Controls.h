@@ -14,8 +14,9 @@ public:
         false;           // one of the two has ended: on foot again, unless the other goes on
     int CarSpeedInt = 0; // km/h, as the display shows it
 
-    // Gives all of them, and lets time run; or takes them away. Who wants a pause stops time, too.
+    // Gives all of them, and lets time run; or takes them away.
     void SousaCanvasActive(bool on);
+    void Pause(); // takes them away, and stops time
     bool AreGiven() const { return areGiven_; }
 
     void Touch_ChangeButtonVisible_Adventure() { SetLayout(Layout::Adventure); }

@@ -1,12 +1,34 @@
-// The menu and the settings, which pause the game.
+// The menu and the windows that it leads to, which pause the game. One of them shows at a time.
 #pragma once
 
 #include "engine/objects/Object.h"
 
 class Menus : public ComponentOf<Menus> {
 public:
-    bool IsOpen() const { return false; } // either of them
-    void ShowGameSetting() {}
-    void ShowSystemSetting() {}
-    void SettingBack() {} // to the game
+    bool IsOpen() const { return isOpen_; } // any of them
+    void ShowGameSetting();
+    void SettingBack(); // to the game
+
+    // Closing these leads back to the menu, or to the game where the player came from there.
+    void ShowSystemSetting();
+    void ShowHelp();
+    void ShowTravel();
+    void AskBackToTitle();
+
+    void NextTime(); // the menu stays, and shows it
+
+    // These end the pause.
+    void ShowSaveSlots();
+    void WarpHome();
+    void WarpTo(const Object& point);
+    void ChangeCharacter(int index);
+
+    void Started() override;
+
+private:
+    void Begin();
+    std::function<void()> GiveWay(); // to another window, which calls this as it closes
+
+    bool isOpen_ = false;
+    bool hasPaused_ = false; // else the controls are somebody else's to give back
 };

@@ -23,6 +23,7 @@ const std::map<int, Key> kPadButtons = {
     {SDL_CONTROLLER_BUTTON_DPAD_DOWN, Key::Down},
     {SDL_CONTROLLER_BUTTON_A, Key::Accept},
     {SDL_CONTROLLER_BUTTON_B, Key::Back},
+    {SDL_CONTROLLER_BUTTON_START, Key::Back}, // closes the menu that it has opened
     {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, Key::PageBack},
     {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, Key::PageOn},
 };

@@ -1,0 +1,96 @@
+#include "core/menus/CanvasGameSettingManager.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/canvas/Portraits.h"
+#include "core/canvas/Windows.h"
+#include "core/clock/TownClock.h"
+#include "core/menus/CanvasTravel.h"
+#include "core/menus/Menus.h"
+#include "core/menus/Warp.h"
+#include "engine/Game.h"
+#include "kit/characters/Health.h"
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+namespace {
+
+struct Tile {
+    const char* text;
+    Icon icon;
+    const Paint& accent;
+    void (Menus::*act)();
+    bool (*isOffered)() = [] { return true; };
+};
+constexpr Tile kTiles[] = {
+    {"menu.resume", Icon::Play, theme.pink, &Menus::SettingBack},
+    {"menu.home", Icon::Home, theme.yellow, &Menus::WarpHome, [] { return bool(WarpPointHome()); }},
+    {"menu.travel", Icon::Pin, theme.green, &Menus::ShowTravel, CanvasTravel::HasDestinations},
+    {"menu.time", Icon::Skip, theme.orange, &Menus::NextTime},
+    {"menu.help", Icon::Help, theme.green, &Menus::ShowHelp},
+    {"menu.save", Icon::Save, theme.blue, &Menus::ShowSaveSlots},
+    {"menu.settings", Icon::Gear, theme.purple, &Menus::ShowSystemSetting},
+    {"menu.toTitle", Icon::Door, theme.orange, &Menus::AskBackToTitle},
+};
+
+// In two rows, however many there are.
+void AddTiles(Widget& to) {
+    Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 12);
+    for (const Tile& tile : kTiles)
+        if (tile.isOffered())
+            AddTile(tiles, tile.text, tile.icon, tile.accent,
+                    [&tile] { (*System().menus.*tile.act)(); });
+    tiles.columns = int(tiles.Children().size() + 1) / 2;
+}
+
+std::string Now() {
+    if (!SystemManager::Instance()) return {};
+    const TownClock& clock = *System().clock;
+    return AsText(clock.isNight() ? Icon::Moon : Icon::Sun) + " " +
+           Localize::FindKey("weekday." + std::to_string(clock.week())) +
+           Game::Instance().clock.Text().substr(3);
+}
+
+void AddTime(Panel& panel) {
+    Text& time = panel.Add<LiveText>(Place{kTop, {0, -2}, {kFit, kFit}, kCenter, true}, Now,
+                                     Ink{theme.body, theme.white});
+    time.backing = theme.dark.top;
+    time.name = "menu.now";
+}
+
+void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
+    const auto change = [index] { PlayButtonSoundEnter(), System().menus->ChangeCharacter(index); };
+    Button& card = to.Add<Button>(Place{.size = {0, 84}}, "", Icon::None, change,
+                                  index == System().m_CharaNum ? theme.chosen : theme.plain);
+    card.name = "character" + std::to_string(index);
+    card.usable = !who.m_Health || who.m_Health->IsAlive();
+    card.Add<Image>(Place{kLeft, {10, 2}, {56, 56}}, PortraitOf(who.ID), 28.0f);
+    card.Add<Text>(Place{kLeft, {74, 2}, {-80, kFit}}, Localize::GetName(who), Ink{theme.small});
+}
+
+void AddCharacters(Widget& to) {
+    to.Add<Text>(Place{}, Localize::FindKey("menu.change"), Ink{theme.small, theme.softInk});
+    Stack& cards = to.Add<Stack>(Place{.size = {0, 84}}, 0, 12);
+    const auto& played = System().ChangeCharacter;
+    for (size_t i = 0; i < played.size(); ++i)
+        if (const auto* who = played[i] ? played[i]->Get<CharacterStatus>() : nullptr)
+            AddCharacter(cards, *who, int(i));
+}
+
+} // namespace
+
+void CanvasGameSettingManager::Show(bool fromTheTop) {
+    if (fromTheTop) Canvas().focus = {};
+    Refresh();
+    Open();
+}
+
+void CanvasGameSettingManager::Build(ui::Canvas& canvas) {
+    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {1000, kFit}},
+                               Localize::FindKey("menu.title"), Icon::Menu,
+                               [] { System().menus->SettingBack(); });
+    AddTime(*content.Within<Panel>());
+    AddTiles(content);
+    AddCharacters(content);
+}

@@ -1,0 +1,59 @@
+#include "core/menus/CanvasHelpManager.h"
+
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+namespace {
+
+// Only what can be done in the town. A brief text leaves out what the whole one promises beyond.
+constexpr struct Page {
+    const char *title, *text;
+    Icon icon;
+} kPages[] = {
+    {"help.1.title", "help.1.brief", Icon::Blossom},
+    {"help.2.title", "help.2.brief", Icon::Follow},
+    {"help.5.title", "help.5.brief", Icon::People},
+    {"help.11.brief.title", "help.11.brief", Icon::Switch},
+    {"help.13.title", "help.13", Icon::Save},
+};
+constexpr int kCount = int(std::size(kPages));
+
+} // namespace
+
+void CanvasHelpManager::Turn(int pages) {
+    PlayButtonSound();
+    NowPage = (NowPage + pages + kCount) % kCount;
+    Refresh();
+}
+
+void CanvasHelpManager::Build(ui::Canvas& canvas) {
+    const Page& page = kPages[NowPage];
+    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, 6}, {820, 440}},
+                               Localize::FindKey(page.title), Icon::Help, GoBack(), theme.blue);
+    canvas.onTurn = [this](int pages) { Turn(pages); };
+    Widget& sheet = content.Add<Widget>(Place{.size = {0, 0}});
+    sheet.Add<Text>(Place{kBottomRight, {-10, -70}}, AsText(page.icon), Ink{130, theme.blue.pale});
+    sheet
+        .Add<LiveText>(
+            Place{kTop, {0, -10}, {-24, kFit}}, [&page] { return Localize::FindKey(page.text); },
+            Ink{20})
+        .name = "help";
+    AddPageButtons(content);
+}
+
+void CanvasHelpManager::AddPageButtons(Widget& to) {
+    Stack& row = to.Add<Stack>(Place{.anchor = kTop, .size = {320, 52}}, 0, 20);
+    const auto addButton = [&](const char* name, Icon icon, const Action& turn) -> Button& {
+        Button& button = row.Add<Button>(Place{.size = {64, 0}}, "", icon, turn);
+        button.name = name;
+        button.accent = theme.blue;
+        return button;
+    };
+    addButton("previous", Icon::Back, [this] { PrevPage(); });
+    row.Add<Text>(Place{.anchor = kLeft, .size = {0, kFit}},
+                  std::to_string(NowPage + 1) + " / " + std::to_string(kCount), Ink{theme.title},
+                  0.5f)
+        .name = "page";
+    to.Within<ui::Canvas>()->focus = addButton("next", Icon::Next, [this] { NextPage(); });
+}

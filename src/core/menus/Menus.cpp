@@ -1,0 +1,93 @@
+#include "core/menus/Menus.h"
+
+#include "core/SystemManager.h"
+#include "core/choices/Choices.h"
+#include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
+#include "core/menus/CanvasBackToTitle.h"
+#include "core/menus/CanvasGameSettingManager.h"
+#include "core/menus/CanvasHelpManager.h"
+#include "core/menus/CanvasTravel.h"
+#include "core/menus/Warp.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "core/messages/Messages.h"
+#include "persistence/saves/CanvasSelectSaveSlot.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/settings/SystemSettingManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+template <class... Canvases> void CloseAll() {
+    ((Canvases::Instance() ? Canvases::Instance()->Close() : void()), ...);
+}
+
+void CloseWindows() {
+    CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, CanvasBackToTitle,
+             SystemSettingManager>();
+}
+
+} // namespace
+
+void Menus::Started() {
+    System().controls->On("Setting", *this, &Menus::ShowGameSetting);
+    System().controls->On("Help", *this, &Menus::ShowHelp);
+}
+
+void Menus::Begin() {
+    CloseWindows();
+    if (std::exchange(isOpen_, true)) return;
+    if (auto* message = CanvasSystemMassageManager::Instance()) message->Hide();
+    hasPaused_ = System().controls->AreGiven();
+    if (hasPaused_) System().controls->Pause();
+}
+
+void Menus::ShowGameSetting() {
+    const bool comesFromGame = !isOpen_;
+    Begin();
+    Ref(CanvasGameSettingManager::Instance())->Show(comesFromGame);
+}
+
+void Menus::SettingBack() {
+    if (!std::exchange(isOpen_, false)) return;
+    CloseWindows();
+    if (hasPaused_ && !System().choices->isWaitingSentaku)
+        System().controls->SousaCanvasActive(true);
+    System().messages->ShowHeldBack();
+    if (!Ref(SettingManager::Instance())->SaveSystem())
+        CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("set.unsaved"), 5);
+}
+
+std::function<void()> Menus::GiveWay() {
+    const auto back = isOpen_ ? &Menus::ShowGameSetting : &Menus::SettingBack;
+    Begin();
+    return [back] { (*System().menus.*back)(); };
+}
+
+void Menus::ShowSystemSetting() { Ref(SystemSettingManager::Instance())->Show(GiveWay()); }
+void Menus::ShowHelp() { Ref(CanvasHelpManager::Instance())->Show(GiveWay()); }
+void Menus::ShowTravel() { Ref(CanvasTravel::Instance())->Show(GiveWay()); }
+void Menus::AskBackToTitle() { Ref(CanvasBackToTitle::Instance())->Show(GiveWay()); }
+
+void Menus::NextTime() { System().clock->NextTime(); }
+
+// The slots have a pause of their own, after which the game goes on.
+void Menus::ShowSaveSlots() {
+    SettingBack();
+    Ref(CanvasSelectSaveSlot::Instance())->Show();
+}
+
+void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }
+
+void Menus::WarpTo(const Object& point) {
+    Warp(point);
+    SettingBack();
+}
+
+void Menus::ChangeCharacter(int index) {
+    if (index != System().m_CharaNum) {
+        System().choices->ForgetPartner();
+        System().ChangeSelectCharacter(index, true);
+    }
+    SettingBack();
+}

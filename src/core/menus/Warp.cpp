@@ -1,0 +1,65 @@
+#include "core/menus/Warp.h"
+
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
+#include "actions/StandingRoom.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/choices/Choices.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/camera/CameraController.h"
+
+namespace {
+
+constexpr Vec3 kAround[] = {{0, 0, 0},  {1, 0, 0},  {-1, 0, 0},  {0, 0, 1}, {0, 0, -1}, {1, 0, 1},
+                            {-1, 0, 1}, {1, 0, -1}, {-1, 0, -1}, {2, 0, 0}, {-2, 0, 0}, {0, 0, 2}};
+
+Vec3 FreePlaceAt(const Object& point, const Object& player) {
+    const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &player};
+    std::vector<Vec3> places;
+    for (const Vec3 place : kAround) {
+        const Vec3 waist = point.ToWorld(place) + Vec3{0, 0.7f, 0};
+        if (Game::Instance().physics.OverlapSphere(waist, 0.4f, people).empty())
+            places.push_back(place);
+    }
+    return StandingRoom(point, places, 1, point.Position()).value_or(point.Position());
+}
+
+// With what is on offer there, and without a glide across the town.
+void LeavePlace(Object& player, CharacterController& controller) {
+    if (Ability::CanAct(player)) controller.TryStopAllAbilities(true);
+    if (auto* sit = player.Get<Sit>()) sit->SetSitObject(nullptr);
+    if (auto* sleep = player.Get<Sleep>()) sleep->SetSleepObject(nullptr);
+    if (auto* glide = player.Get<Glide>()) glide->SetEnabled(false);
+    controller.StopMovement();
+    controller.SetVelocity({});
+    controller.m_AimAt.reset();
+    System().choices->ForgetPartner();
+}
+
+void BringView(Cameras& cameras) {
+    if (cameras.m_CameraBehind && cameras.m_CameraBehind->IsActive())
+        cameras.CameraResetFromBehind();
+    cameras.CameraReset();
+    if (cameras.m_CameraController) cameras.m_CameraController->ImmediatePosition();
+}
+
+} // namespace
+
+void Warp(const Object& WarpPoint) {
+    Object& player = *System().m_Character;
+    CharacterController& controller = *Ref(player.Get<CharacterController>());
+    LeavePlace(player, controller);
+    controller.SetPosition(FreePlaceAt(WarpPoint, player));
+    controller.SetRotation(WarpPoint.Rotation());
+    BringView(*System().cameras);
+}
+
+Object* FindWarpPoint(std::string_view name) {
+    const Object* points = Game::Instance().world.Find("Points");
+    return points ? points->Child(name) : nullptr;
+}

@@ -1,0 +1,198 @@
+#include "core/menus/Menus.h"
+#include "Playing.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/choices/Choices.h"
+#include "core/controls/Controls.h"
+#include "core/menus/Warp.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/Collider.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Panels.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
+#include "scenes/Content.h"
+
+namespace {
+
+class MenusTest : public PlayingTest {
+protected:
+    explicit MenusTest(const char* scene = "proving-ground") {
+        game.scenes.Load(scene);
+        Frames(5);
+    }
+    void Push(ui::Key key) {
+        game.layers.Push(key, ui::Device::Keyboard);
+        Frames(2);
+    }
+    bool IsPlaying() const {
+        return game.time.Scale == 1 && System().controls->AreGiven() && !game.layers.IsWindowOpen();
+    }
+    bool IsPaused() const { return game.time.Scale == 0 && !System().controls->AreGiven(); }
+    std::string TextOf(const char* name) const { return game.layers.Find<ui::Text>(name)->text; }
+    static Object& Player() { return *System().m_Character; }
+
+    Content content{game};
+};
+
+struct TownMenusTest : MenusTest {
+    TownMenusTest() : MenusTest("velmaren") {}
+};
+
+TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToItsTile) {
+    Press("Setting");
+    EXPECT_FALSE(CanClick("menu.home") || CanClick("menu.travel")); // this scene has no such places
+    for (const char* tile : {"menu.help", "menu.settings", "menu.toTitle"}) {
+        SCOPED_TRACE(tile);
+        Click(tile);
+        EXPECT_FALSE(CanClick("menu.resume"));
+        EXPECT_TRUE(IsPaused() && System().menus->IsOpen());
+        Push(ui::Key::Back);
+        EXPECT_TRUE(IsPaused() && CanClick(tile));
+    }
+    Push(ui::Key::Back);
+    EXPECT_TRUE(IsPlaying());
+    EXPECT_FALSE(System().menus->IsOpen());
+}
+
+TEST_F(MenusTest, SkippingAheadShowsTheNewTime) {
+    Press("Setting");
+    Click("menu.time");
+    Click("menu.time");
+    EXPECT_TRUE(TextOf("menu.now").ends_with("Monday 08:40")) << TextOf("menu.now");
+    EXPECT_TRUE(IsPaused());
+}
+
+TEST_F(MenusTest, TheSlotsTakeOverThePauseAndTheGameGoesOnAfterThem) {
+    Press("Setting");
+    Click("menu.save");
+    EXPECT_TRUE(IsPaused());
+    Push(ui::Key::Back);
+    EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(MenusTest, TheWayToTheTitleLeadsOverAQuestion) {
+    Press("Setting");
+    Click("menu.toTitle");
+    Click("yes");
+    Frames(120);
+    EXPECT_FALSE(SystemManager::Instance());
+    EXPECT_TRUE(game.world.FindScene("Title"));
+}
+
+TEST_F(MenusTest, ClosingItLeavesAnotherWindowItsPause) {
+    Press("Setting");
+    System().choices->ShowSentakusi("Well?", {"Yes"}, nullptr, nullptr, Sentaku::None);
+    System().menus->SettingBack();
+    Frames(60);
+    EXPECT_TRUE(IsPaused());
+    Click("answer1");
+    EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(MenusTest, AnotherTakesTheLeadButNotWhoHasFallen) {
+    const Object& girl = Player();
+    Press("Setting");
+    Click("character0");
+    EXPECT_EQ(System().m_CharaNum, 0);
+    EXPECT_TRUE(IsPlaying());
+    const Vec3 start = Player().Position();
+    game.input.SetAxis("Vertical", 1);
+    Frames(15);
+    EXPECT_GT(Distance(Player().Position(), start), 0.5f);
+
+    girl.Get<Health>()->InstantDeath();
+    Press("Setting");
+    EXPECT_FALSE(CanClick("character1"));
+}
+
+TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
+    Press("Help");
+    EXPECT_TRUE(IsPaused());
+    Click("previous");
+    EXPECT_EQ(TextOf("page"), "5 / 5");
+    Click("next");
+    Push(ui::Key::PageOn);
+    EXPECT_NE(TextOf("help").find("\1Space\2"), std::string::npos) << TextOf("help");
+    game.layers.device = ui::Device::Gamepad;
+    Frames(1);
+    EXPECT_NE(TextOf("help").find("\1A\2"), std::string::npos);
+
+    Push(ui::Key::Back);
+    EXPECT_TRUE(IsPlaying());
+    Press("Help");
+    EXPECT_EQ(TextOf("page"), "2 / 5");
+}
+
+TEST_F(MenusTest, AWarpEndsSittingAndTheFigureIsThereAtOnce) {
+    Sit& sit = *Player().Get<Sit>();
+    SitObject& seat = *game.world.FindFirst<SitObject>();
+    Player().Get<CharacterController>()->SetPosition(seat.object->ToWorld(Vec3{0, 0, 1}));
+    sit.SetSitObject(&seat);
+    sit.StartAbility();
+    Frames(150);
+    ASSERT_TRUE(sit.isSat);
+
+    const Object& point = game.world.Add("There", {40, 0, -16});
+    Warp(point);
+    Frames(1);
+    EXPECT_FALSE(sit.m_Active || System().isCharacterSitting);
+    EXPECT_LT(Distance(System().m_CharacterStatus->Headtrm->Position(), point.Position()), 2);
+    EXPECT_LT(Distance(System().cameras->m_CameraController->object->Position(), point.Position()),
+              6);
+}
+
+TEST_F(MenusTest, WhoHasToppledGetsUpWhereTheWarpLeads) {
+    Player().Get<RagdollGenerater>()->RagdollON(2);
+    Frames(30);
+    const Object& point = game.world.Add("There", {40, 0, -16});
+    Warp(point);
+    Frames(180);
+    EXPECT_TRUE(Ability::CanAct(Player()));
+    EXPECT_LT(Distance(Player().Position(), point.Position()), 2);
+}
+
+TEST_F(MenusTest, AWarpEndsBesideAWallOrAPersonAtItsPoint) {
+    game.world.Add("Pillar", {40, 1.5f, -16}).Add<BoxCollider>().Size = {0.8f, 3, 0.8f};
+    Frames(1);
+    for (const Vec3 taken : {Vec3{40, 0, -16}, System().ChangeCharacter[0]->Position()}) {
+        Warp(game.world.Add("There", taken));
+        EXPECT_NEAR(Length(Level(Player().Position() - taken)), 1, 0.1f);
+    }
+}
+
+TEST_F(TownMenusTest, EveryDestinationHasGroundToStandOn) {
+    Press("Setting");
+    Click("menu.travel");
+    std::vector<std::string> places;
+    game.layers.Find("place.school")->Within<ui::Canvas>()->ForEach([&](ui::Widget& tile) {
+        if (tile.name.starts_with("place.")) places.push_back(tile.name);
+    });
+    const auto isWarp = [](const auto& point) { return point->name.starts_with("warp."); };
+    EXPECT_EQ(std::ssize(places),
+              std::ranges::count_if(game.world.Find("Points")->Children(), isWarp));
+
+    for (const std::string& place : places) {
+        SCOPED_TRACE(place);
+        const Vec3 left = Player().Position();
+        Click(place);
+        const Vec3 arrived = Player().Position();
+        Frames(20);
+        EXPECT_TRUE(IsPlaying());
+        EXPECT_GT(Distance(arrived, left), 10);
+        EXPECT_LT(Distance(Player().Position(), arrived), 0.2f);
+        EXPECT_TRUE(Player().Get<CharacterController>()->m_Grounded);
+        Press("Setting");
+        Click("menu.travel");
+    }
+    Push(ui::Key::Back);
+    Click("menu.home");
+    EXPECT_LT(Distance(Player().Position(), WarpPointHome()->Position()), 1.5f);
+}
+
+} // namespace

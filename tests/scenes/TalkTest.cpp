@@ -1,0 +1,129 @@
+#include "Playing.h"
+#include "actions/GenericAnime.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/Liking.h"
+#include "conversation/TalkManager.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/controls/Controls.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/Panels.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
+#include "persistence/texts/Localize.h"
+#include "scenes/Content.h"
+#include "scenes/People.h"
+
+#include <set>
+
+namespace {
+
+class TalkTest : public PlayingTest {
+protected:
+    TalkTest() {
+        game.scenes.Load("proving-ground");
+        Frames(2);
+        girl = System().m_CharacterStatus;
+        boy = System().ChangeCharacter[0]->Get<CharacterStatus>();
+        Put(*girl, kHere);
+        Put(*boy, kHere + Vec3{0, 0, 1.2f});
+        Frames(20);
+    }
+    static void Put(const CharacterStatus& who, Vec3 at) {
+        auto& controller = *who.object->Get<CharacterController>();
+        controller.SetPosition(at);
+        controller.SetRotation({});
+    }
+    void Do(const char* tile, const char* answer = nullptr) {
+        Press("Talk");
+        Click(tile);
+        if (answer) Click(answer);
+    }
+    bool IsSaid(const std::string& words) const {
+        const auto* bubble = game.layers.Find<ui::Bubble>("bubble");
+        return bubble && bubble->IsReachable() && bubble->line.text == words;
+    }
+    static bool CanTalk() { return System().controls->IsAvailable("Talk"); }
+
+    static constexpr Vec3 kHere{40, 0, -17};
+    Content content{game};
+    Ref<CharacterStatus> girl, boy;
+};
+
+TEST_F(TalkTest, TheButtonIsThereWithoutFlickerForWhoeverLivesAndStandsInFront) {
+    Put(*boy, kHere + Vec3{0, 0, 3});
+    Frames(30);
+    EXPECT_FALSE(CanTalk() || girl->GiveChara);
+
+    constexpr int kCatButler = 144; // the smallest
+    Object& cat = AddCharacter(game.world.Add("Guests"), content, content.cast.At(kCatButler), {});
+    for (const Vec3 place : {Vec3{0, 0, 0.6f}, Vec3{0.4f, 0, 1.2f}}) {
+        Put(*cat.Get<CharacterStatus>(), kHere + place);
+        Frames(12);
+        for (int i = 0; i < 40; ++i, Frames(1)) ASSERT_TRUE(CanTalk() && girl->GiveChara == &cat);
+    }
+    cat.Get<Health>()->InstantDeath();
+    Frames(7);
+    EXPECT_FALSE(CanTalk());
+}
+
+TEST_F(TalkTest, WhoLiesInFrontIsFoundWhereThePlayerStops) {
+    Put(*boy, kHere + Vec3{0, 0, 2.2f});
+    boy->object->Get<Health>()->InstantDeath();
+    Frames(60);
+    const Vec3 hips = boy->object->Get<RagdollGenerater>()->GetHipTrm()->Position();
+    Put(*girl, {hips.x, 0, hips.z - 1.8f});
+    System().cameras->m_CameraController->ImmediatePosition();
+    for (const bool isWalking : {true, false, true}) {
+        game.input.SetAxis("Vertical", isWalking ? 0.5f : 0);
+        Frames(isWalking ? 8 : 20);
+        EXPECT_EQ(girl->RagdollChara && girl->RagdollChara->IsBelow(*boy->object), !isWalking);
+    }
+}
+
+TEST_F(TalkTest, WhoIsGreetedTurnsWavesAndAnswersInThePlayersLanguage) {
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    Do("talk.Hello");
+    EXPECT_TRUE(IsSaid("おはよう！今日は何しよう？"));
+    EXPECT_TRUE(boy->object->Get<GenericAnime>()->m_Active);
+    Frames(120);
+    EXPECT_LT(boy->object->Forward().z, -0.95f);
+    EXPECT_FALSE(boy->object->Get<GenericAnime>()->m_Active);
+}
+
+TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
+    constexpr struct {
+        const char *tile, *answer;
+        int his, hers, hisAfter, hersAfter;
+    } kCases[] = {
+        {"talk.Hello", nullptr, 0, 0, 0, 0},       {"talk.Hello", nullptr, 1, 0, 2, 1},
+        {"talk.Talk", "answer1", 0, 0, 2, 2},      {"talk.Talk", "answer3", 999, 41, 999, 42},
+        {"talk.Talk", "answer5", 0, 0, -3, 0},     {"talk.Talk", "close", 5, 5, 5, 5},
+        {"talk.Apologize", nullptr, -5, 0, -3, 0}, {"talk.Apologize", nullptr, -1, 0, 0, 0},
+        {"close", nullptr, 35, 10, 35, 35},        {"close", nullptr, 29, 10, 29, 10},
+    };
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(&c - kCases);
+        boy->Likability[size_t(girl->ID)] = int16_t(c.his);
+        girl->Likability[size_t(boy->ID)] = int16_t(c.hers);
+        Do(c.tile, c.answer);
+        Frames(5);
+        EXPECT_EQ(LikingOf(*boy, *girl), c.hisAfter);
+        EXPECT_EQ(LikingOf(*girl, *boy), c.hersAfter);
+        EXPECT_TRUE(game.time.Scale == 1 && CanTalk() && !game.layers.IsWindowOpen());
+    }
+}
+
+TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {
+    Press("Talk");
+    const double opened = game.clock.Seconds;
+    Click("talk.Talk");
+    Frames(10);
+    EXPECT_EQ(game.clock.Seconds, opened);
+    const std::vector<std::string>& lines = TalkManager::Instance()->TalkList;
+    EXPECT_EQ(std::set(lines.begin(), lines.end()).size(), 5u);
+}
+
+} // namespace
