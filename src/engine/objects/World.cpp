@@ -88,11 +88,13 @@ World::Count World::CountAll() const {
 }
 
 void World::GoLive(std::unique_ptr<Scene> scene) {
-    active_ = scenes_.emplace_back(std::move(scene)).get();
-    active_->isLive_ = true;
+    Scene& live = *scenes_.emplace_back(std::move(scene));
+    live.isLive_ = true;
+    // What is made meanwhile must not end with a scene that only stands beside the others.
+    if (active_ == scenes_.front().get()) active_ = &live;
     // All at once, so that everybody is created before anybody starts.
     std::vector<Ref<Object>> roots;
-    for (const auto& root : active_->roots_) roots.emplace_back(*root);
+    for (const auto& root : live.roots_) roots.emplace_back(*root);
     Activation::RefreshAll(roots);
 }
 

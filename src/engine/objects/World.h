@@ -37,7 +37,7 @@ public:
     }
 
     // Scenes.
-    void GoLive(std::unique_ptr<Scene> scene); // and becomes the active one
+    void GoLive(std::unique_ptr<Scene> scene); // the active one, unless beside another
     void End(Scene& scene);                    // all its objects are destroyed
     Scene& ActiveScene() const { return *active_; }
     Scene* FindScene(std::string_view name) const;

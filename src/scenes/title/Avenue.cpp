@@ -6,13 +6,14 @@
 #include "engine/Game.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/models/TownPieces.h"
 #include "scenes/Content.h"
 #include "world/Daylight.h"
 
 namespace {
 
-constexpr art::town::Rect kCampus{16, 0, 150, 106};
+constexpr art::town::Rect kCampus{16, 0, 150, 106}, kForecourt{16, 0, 100, 80};
 constexpr Vec3 kGate{82, 0, 12};
 
 class EndlessMorning : public ComponentOf<EndlessMorning> {
@@ -22,7 +23,7 @@ public:
     void Frame() override { Game::Instance().clock = {.Seconds = At(9, 30)}; }
 };
 
-// A piece of the town comes without its benches and lamps.
+// A piece of the town comes without its benches, lamps and bushes.
 art::Mesh Furniture() {
     using art::Move, art::Turn;
     const art::Building lamp = art::LampPost(), bench = art::Bench();
@@ -32,22 +33,31 @@ art::Mesh Furniture() {
             all.Add(lamp, Move({side * 4.5f, 0, z}) * Turn(side * -90));
             all.Add(bench, Move({side * 4.7f, 0, z + 6}) * Turn(side * -90));
         }
-        all.Add(art::Petals(uint32_t(z), 8, 300, 0), Move({0, 0.02f, z}));
     }
+    for (float x = -35; x < 36; x += 1.9f)
+        if (std::abs(x) > 6) all.Add(art::Azalea(uint32_t(x + 40)), Move({x, 0, 53}));
+    return all.solid;
+}
+
+art::Mesh FallenPetals() {
+    art::Building all;
+    for (float z = 6; z < 68; z += 12)
+        all.Add(art::Petals(uint32_t(z), 8, 300, 0), art::Move({0, 0.02f, z}));
     return all.solid;
 }
 
 } // namespace
 
-Object& AddAvenue(Scene& scene, Content& content) {
+Object& AddAvenue(Scene& scene, Content& content, School school) {
     Object& light = scene.Add("Daylight");
     light.Add<EndlessMorning>();
     light.Add<Daylight>();
     AddTown(scene.Add("Campus"),
             art::town::BuildPiece({ReadData("town/town.json"), ReadData("town/timetables.json"),
                                    ReadData("props.txt"), FindFont()},
-                                  kCampus));
+                                  school == School::InView ? kCampus : kForecourt));
     Object& avenue = scene.Add("Avenue", kGate);
     content.models.AddMesh(avenue, Furniture());
+    content.models.AddMesh(avenue, FallenPetals()).CastsShadow = false;
     return avenue;
 }

@@ -7,4 +7,7 @@ class Scene;
 
 constexpr float kAvenueLength = 77; // to just behind the door
 
-Object& AddAvenue(Scene& scene, Content& content); // stands in the gate and looks at the door
+enum class School { InView, Behind }; // it takes longer to build than all the rest
+
+// Answers an object that stands in the gate and looks at the door.
+Object& AddAvenue(Scene& scene, Content& content, School school);

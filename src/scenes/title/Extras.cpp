@@ -2,6 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
 
 namespace {
@@ -22,6 +23,10 @@ void SchoolGoer::Started() {
 void SchoolGoer::Frame() {
     Share = std::fmod(Share + speed_ * Game::Instance().time.Delta / Length(To - From), 1.f);
     object->SetLocalPose(Blend(From, To, Share), Facing(To - From));
+    // Up the steps to the door.
+    const Vec3 above = object->Position() + Vec3{0, 1.5f, 0};
+    if (const auto ground = Game::Instance().physics.Raycast(above, {0, -1, 0}, 2))
+        object->SetPosition(ground->point);
 }
 
 void Waver::Started() {

@@ -31,21 +31,21 @@ void AddPupilsOnTheirWay(Object& avenue, Content& content, float from) {
     constexpr int kPairs = std::size(kPupils) / 2;
     for (int i = 0; i < 2 * kPairs; ++i) {
         const int pair = i / 2;
-        const float aside = (pair % 2 ? 1.f : -1.f) * (i % 2 ? 2.5f : 3.2f);
+        const float side = pair % 2 ? 1 : -1, aside = side * (i % 2 ? 2.5f : 3.2f);
         AddPupil(avenue, content, kPupils[i], {}).Add<SchoolGoer>([&](SchoolGoer& pupil) {
             pupil.From = {aside, 0, from};
-            pupil.To = {aside * 0.5f - std::copysign(0.5f, aside), 0, kAvenueLength};
+            pupil.To = {aside - side * 2, 0, kAvenueLength};
             pupil.Share = (float(pair) + 0.9f + 0.04f * float(i % 2)) / kPairs;
         });
     }
 }
 
 SceneBuild BuildTitle(Scene& scene, Content& content) {
-    constexpr float kEye = 34;
-    Object& avenue = AddAvenue(scene, content);
-    AddView(avenue, content, {0, 1.3f, kEye}, {-3, 0, 0});
-    AddPupil(avenue, content, kBoy, {-1.35f, 0, kEye + 3.7f}, 165).Add<Waver>().First = 1.5f;
-    AddPupil(avenue, content, kGirl, {1.3f, 0, kEye + 3.5f}, 195).Add<Waver>().First = 0.6f;
+    constexpr float kEye = 31;
+    Object& avenue = AddAvenue(scene, content, School::InView);
+    AddView(avenue, content, {0, 1.25f, kEye}, {-1, 0, 0});
+    AddPupil(avenue, content, kBoy, {-1.45f, 0, kEye + 4.1f}, 165).Add<Waver>().First = 1.5f;
+    AddPupil(avenue, content, kGirl, {1.45f, 0, kEye + 3.9f}, 195).Add<Waver>().First = 0.6f;
     AddPupilsOnTheirWay(avenue, content, kEye);
     TitleManager::AddTo(scene.Add("Canvases"));
     co_return;
@@ -61,15 +61,15 @@ SceneBuild BuildLoadGameLaunch(Scene& scene, Content& content) {
 
 // The two hurry to school, and the view goes along.
 SceneBuild BuildLaunch(Scene& scene, Content& content) {
-    Object& runners = AddAvenue(scene, content).AddChild("Runners");
+    Object& runners = AddAvenue(scene, content, School::Behind).AddChild("Runners");
     runners.Add<SchoolGoer>([](SchoolGoer& both) {
         both.From = {0, 0, 20};
-        both.To = {0, 0, kAvenueLength - 10};
+        both.To = {0, 0, kAvenueLength - 20};
         both.Clip = "jog";
     });
     AddPupil(runners, content, kBoy, {-0.7f, 0, -0.3f});
     AddPupil(runners, content, kGirl, {0.7f, 0, 0.3f});
-    AddView(runners, content, {3.6f, 1.4f, 3.6f}, {5, 225, 0});
+    AddView(runners, content, {3.5f, 1.4f, 3.5f}, {7, 225, 0});
     LaunchLoad::AddTo(scene.Add("Canvases")).Open();
     co_return;
 }

@@ -1,0 +1,181 @@
+// From the title into the town and back, by the title's own buttons.
+#include "Playing.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/messages/CanvasSerihuLongManager.h"
+#include "core/start/BackToTitle.h"
+#include "core/start/FadeManager.h"
+#include "core/title/TitleManager.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/objects/Scenes.h"
+#include "engine/ui/Panels.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "persistence/settings/SettingManager.h"
+#include "scenes/Content.h"
+
+#include <malloc.h>
+#include <set>
+#include <thread>
+
+namespace {
+
+class TitleTest : public PlayingTest {
+protected:
+    TitleTest() {
+        game.scenes.Load("Title");
+        Frames(3);
+    }
+
+    const std::string& Where() const { return game.world.ActiveScene().name; }
+    // Other threads build the town, in their own time.
+    void Reach(const std::string& scene) {
+        for (int i = 0; i < 60'000 && (Where() != scene || FadeManager::Instance()->IsOpen());
+             ++i) {
+            Frames(1);
+            if (const auto* bar = game.layers.Find<ui::Bar>("progress")) shown.insert(bar->value);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_EQ(Where(), scene);
+        Frames(2);
+    }
+    void StartNewGame() {
+        Click("title.new");
+        Reach("velmaren");
+    }
+    void Leave() {
+        BackToTitle();
+        Reach("Title");
+    }
+    bool IsHeard(const std::string& clip) const {
+        return std::ranges::any_of(game.world.FindAll<AudioSource>(), [&](AudioSource* source) {
+            return source->Clip == clip && source->IsPlaying();
+        });
+    }
+    bool Shows(const char* widget, const std::string& words) const {
+        bool isShown = false;
+        game.layers.Find(widget)->ForEach<ui::Text>(
+            [&](ui::Text& line) { isShown |= line.text == words; });
+        return isShown;
+    }
+
+    Content content{game};
+    std::set<float> shown; // by the bar
+};
+
+using TitleSlow = TitleTest;
+
+TEST_F(TitleSlow, NewGameBeginsOnMondayMorningHoweverLongTheTitleStood) {
+    Live(60, 0.3f);
+    EXPECT_TRUE(IsHeard("BGM_Title"));
+    EXPECT_FALSE(CanClick("title.load"));
+    StartNewGame();
+    EXPECT_GE(shown.size(), 3u);
+    EXPECT_EQ(game.clock.Text(), "Mon 07:21");
+    EXPECT_FALSE(game.layers.IsWindowOpen());
+
+    const Vec3 start = System().m_Character->Position();
+    game.input.SetAxis("Vertical", 1);
+    Live(1);
+    EXPECT_GT(Length(System().m_Character->Position() - start), 0.5f);
+}
+
+TEST_F(TitleSlow, SavedGameIsShownContinuedAndNotStartedOverUnasked) {
+    Click("slot2");
+    StartNewGame();
+    const int pocketMoney = System().m_CharacterStatus->Money;
+    System().m_CharacterStatus->Money = 4321;
+    SaveGameManager::Instance()->Save(2, true);
+    Frames(5);
+    Leave();
+    EXPECT_TRUE(Shows("slot2", "￥4321"));
+    Click("slot0");
+    EXPECT_FALSE(CanClick("title.load"));
+    Click("slot2");
+
+    Click("title.new");
+    Click("no");
+    Click("title.load");
+    Reach("velmaren");
+    EXPECT_EQ(System().m_CharacterStatus->Money, 4321);
+
+    Leave();
+    Click("title.new");
+    Click("yes");
+    Reach("velmaren");
+    EXPECT_EQ(System().m_CharacterStatus->Money, pocketMoney);
+}
+
+TEST_F(TitleSlow, WayBackWorksAgainAndAgainAndLeavesNothingBehind) {
+    const size_t objects = game.world.CountAll().objects;
+    const float step = game.time.StepSeconds;
+    std::vector<size_t> memory;
+    for (int round = 0; round < 5; ++round) {
+        StartNewGame();
+        EXPECT_EQ(game.clock.Text(), "Mon 07:21");
+        game.Jump(DayClock::kDay + At(14));
+        Live(1);
+        SettingManager::Instance()->EnemyOFF = true;
+        game.time.Scale = 0;
+        game.time.StepSeconds = 0.001f;
+
+        const double left = System().clock->GameTime();
+        BackToTitle();
+        Frames(10);
+        EXPECT_EQ(System().clock->GameTime(), left);
+        Leave();
+        EXPECT_FALSE(SystemManager::Instance());
+        EXPECT_FALSE(SettingManager::Chosen().EnemyOFF);
+        EXPECT_EQ(game.time.StepSeconds, step);
+        EXPECT_TRUE(IsHeard("BGM_Title"));
+        EXPECT_EQ(game.world.CountAll().objects, objects);
+        const struct mallinfo2 heap = mallinfo2();
+        memory.push_back(heap.uordblks + heap.hblkhd);
+        printf("MEM %zu\n", memory.back());
+    }
+    EXPECT_LT(memory.back(), memory[2] + 300'000); // the first rounds fill caches
+}
+
+TEST_F(TitleTest, TownThatCannotBeBuiltIsToldAndLeadsBackToTheTitle) {
+    game.scenes.Register("velmaren", [](Scene&) -> SceneBuild {
+        co_yield 0.5f;
+        throw std::runtime_error("no houses");
+    });
+    expectedErrors = 1;
+    Click("title.new");
+    Live(1);
+    Reach("Title");
+    EXPECT_TRUE(CanvasSerihuLongManager::Instance()->Schat.ends_with("no houses"));
+    Click("close");
+    EXPECT_TRUE(CanClick("title.new"));
+}
+
+TEST_F(TitleTest, FingersAreAskedHowTheyLookAroundBeforeTheFirstGameAlone) {
+    game.scenes.Register("velmaren", [](Scene&) -> SceneBuild { co_return; });
+    game.layers.device = ui::Device::Touch;
+    Click("title.new");
+    Click("close");
+    Click("title.new");
+    Click("lookChoice.joystick");
+    Reach("velmaren");
+    EXPECT_TRUE(SettingManager::Chosen().Touch_LookJoyStickON);
+
+    game.scenes.Load("Title");
+    Frames(3);
+    StartNewGame();
+}
+
+TEST_F(TitleTest, GamepadChoosesASlotAndQuits) {
+    const auto push = [&](std::initializer_list<ui::Key> keys) {
+        for (const ui::Key key : keys) game.layers.Push(key, ui::Device::Gamepad), Frames(2);
+    };
+    using enum ui::Key;
+    push({PageBack});
+    EXPECT_EQ(SettingManager::Chosen().Slot, 2);
+    push({Back, Back});
+    EXPECT_FALSE(TitleManager::HasQuit());
+    push({Right, Right, Accept, Right, Accept});
+    EXPECT_TRUE(TitleManager::HasQuit());
+}
+
+} // namespace
