@@ -28,9 +28,12 @@ bool CanFocus(const Widget& w) {
 float Distance(const Rect& from, const Rect& to, Vec2 direction) {
     const Vec2 way = to.Center() - from.Center();
     const float ahead = way.x * direction.x + way.y * direction.y;
-    const float aside = direction.x != 0 ? std::max(to.min.y - from.max.y, from.min.y - to.max.y)
-                                         : std::max(to.min.x - from.max.x, from.min.x - to.max.x);
-    return ahead < 4 ? 1e9f : ahead + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
+    const float gapX = std::max(to.min.x - from.max.x, from.min.x - to.max.x);
+    const float gapY = std::max(to.min.y - from.max.y, from.min.y - to.max.y);
+    const float aside = direction.x != 0 ? gapY : gapX;
+    const bool isAboveOrBelow = direction.x != 0 && gapY > 0 && gapX < 0;
+    if (ahead < 4 || isAboveOrBelow) return 1e9f;
+    return ahead + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
 }
 
 } // namespace

@@ -41,9 +41,9 @@ void AddPupilsOnTheirWay(Object& avenue, Content& content, float from) {
 }
 
 SceneBuild BuildTitle(Scene& scene, Content& content) {
-    constexpr float kEye = 31;
+    constexpr float kEye = 34;
     Object& avenue = AddAvenue(scene, content, School::InView);
-    AddView(avenue, content, {0, 1.25f, kEye}, {-1, 0, 0});
+    AddView(avenue, content, {0, 1.25f, kEye}, {-2.5f, 0, 0});
     AddPupil(avenue, content, kBoy, {-1.45f, 0, kEye + 4.1f}, 165).Add<Waver>().First = 1.5f;
     AddPupil(avenue, content, kGirl, {1.45f, 0, kEye + 3.9f}, 195).Add<Waver>().First = 0.6f;
     AddPupilsOnTheirWay(avenue, content, kEye);
