@@ -62,8 +62,11 @@ void SavedValues::Delete(std::string_view key) {
 void SavedValues::SetAside(std::string_view key) {
     const std::optional<std::string> text = FindText(key);
     if (!text) return;
+    std::string aside = std::string(key) + " (damaged)";
+    for (int number = 2; Has(aside); ++number)
+        aside = std::string(key) + " (damaged " + std::to_string(number) + ")";
     store_->parts_->Change([&](Database& saves) {
-        saves.Put(file_, std::string(key) + " (damaged)", *text);
+        saves.Put(file_, aside, *text);
         saves.Delete(file_, key);
     });
 }

@@ -4,7 +4,6 @@
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
-#include "engine/store/Store.h"
 #include "persistence/saves/SavedRecords.h"
 #include "persistence/texts/Localize.h"
 
@@ -18,10 +17,14 @@ void Tell(const char* title, const std::string& text, bool canBeSent = false) {
     CanvasSerihuLongManager::Instance()->Show(Localize::FindKey(title), text, canBeSent);
 }
 
-std::string TakeTrouble() {
+StoreTrouble TakeTrouble() {
     Store& store = Game::Instance().store;
     const StoreTrouble trouble = store.Trouble();
     store.ForgetTrouble();
+    return trouble;
+}
+
+std::string TextOf(StoreTrouble trouble) {
     switch (trouble) {
     case StoreTrouble::None:
         return "";
@@ -56,7 +59,7 @@ void SaveNews::Saved() {
 
 void SaveNews::NotSaved() {
     CanvasSystemMassageManager::Instance()->Hide();
-    const std::string why = TakeTrouble();
+    const std::string why = TextOf(TakeTrouble());
     Tell("save.failed.title", Localize::FindKey("save.failed") + (why.empty() ? "" : "\n\n" + why),
          true);
 }
@@ -79,6 +82,8 @@ void SaveNews::Damaged(const std::vector<std::string>& names, int slot) {
 
 void SaveNews::Frame() {
     if (CanvasSerihuLongManager::Instance()->IsOpen()) return; // one thing at a time
-    if (const std::string trouble = TakeTrouble(); !trouble.empty())
-        Tell("save.store.title", trouble);
+    const StoreTrouble trouble = TakeTrouble();
+    // Not again with every setting that cannot be kept.
+    if (trouble != StoreTrouble::None && std::exchange(told_, trouble) != trouble)
+        Tell("save.store.title", TextOf(trouble));
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/Manager.h"
+#include "engine/store/Store.h"
 #include "persistence/saves/SavedGame.h"
 
 class SaveNews : public ManagerOf<SaveNews> {
@@ -16,4 +17,5 @@ public:
 
 private:
     bool SaveSetumei = false; // it has been explained what a save keeps
+    StoreTrouble told_ = StoreTrouble::None;
 };

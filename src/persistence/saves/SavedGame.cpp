@@ -31,15 +31,12 @@ std::optional<SavedValues::Texts> TextsOf(int slot) {
     return texts;
 }
 
-// Nothing is ever taken out of this file.
-void SetAside(const SavedValues::Texts& texts, int slot) {
-    SavedValues aside = Game::Instance().store.File("SetAside");
-    for (const auto& [name, text] : texts) {
-        std::string key;
-        for (int number = 1; key.empty() || aside.Has(key); ++number)
-            key = name + SlotStr(slot) + " " + std::to_string(number);
-        aside.SaveText(key, text);
-    }
+void Write(const SavedValues::Texts& texts, int slot) {
+    for (const auto& [name, text] : texts) PlaceOf(name, slot).SaveText(name + SlotStr(slot), text);
+}
+
+void Clear(const SavedValues::Texts& texts, int slot, void (SavedValues::*how)(std::string_view)) {
+    for (const auto& [name, text] : texts) (PlaceOf(name, slot).*how)(name + SlotStr(slot));
 }
 
 } // namespace
@@ -66,12 +63,12 @@ SavedGame::State SavedGame::Recognize() const {
 
 void SavedGame::WriteTo(int slot) {
     const SavedGame old(slot);
-    if (old.state_ != State::Saved) SetAside(old.texts_, slot);
-    SetAside(std::exchange(displaced_, {}), slot);
+    Clear(old.texts_, slot,
+          old.state_ == State::Saved ? &SavedValues::Delete : &SavedValues::SetAside);
+    Write(displaced_, slot);
+    Clear(std::exchange(displaced_, {}), slot, &SavedValues::SetAside);
     Put(kStamp, SavedValue::List{kOurGame, kVersion});
-    for (const auto& [name, text] : old.texts_) PlaceOf(name, slot).Delete(name + SlotStr(slot));
-    for (const auto& [name, text] : texts_)
-        PlaceOf(name, slot).SaveText(name + SlotStr(slot), text);
+    Write(texts_, slot);
 }
 
 // What is damaged gives way only to something new, and is kept even then.

@@ -1,5 +1,6 @@
 #include "persistence/saves/SavedRecords.h"
 
+#include "core/SystemManager.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SavedGame.h"
 #include "props/ItemSub.h"
@@ -50,8 +51,12 @@ SavedValue ToSaved(const CharacterRecord& record) {
 }
 
 bool FromSaved(const SavedValue& saved, CharacterRecord& record) {
-    return std::apply([&](auto&... field) { return saved.ReadList(field...); },
-                      SavedFields(record));
+    const auto read = [&](auto&... field) { return saved.ReadList(field...); };
+    if (!std::apply(read, SavedFields(record))) return false;
+    // The town may have grown since.
+    record.Likability->resize(
+        std::max<size_t>(record.Likability.size(), SystemManager::MaxCharacter));
+    return true;
 }
 
 SavedValue ToSaved(const ItemSub& item) {

@@ -1,0 +1,172 @@
+#include "CpuTime.h"
+#include "Village.h"
+#include "engine/Log.h"
+#include "persistence/saves/SlotPreview.h"
+#include "persistence/texts/Localize.h"
+#include "props/ItemSub.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <csignal>
+#include <fstream>
+#include <set>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::vector<int> Others() {
+    std::vector<int> ids;
+    for (int id = 0; id < SystemManager::MaxCharacter; ++id)
+        if (id != Village::kGirl && id != Village::kBoy) ids.push_back(id);
+    return ids;
+}
+
+// One run of the game, with 150 people. A number can be written into all that a save keeps.
+struct Sitting {
+    Sitting(const fs::path& folder, Village::WayIn wayIn)
+        : game({.saves = folder}), town(wayIn, Others()) {}
+
+    void Mark(int number) {
+        for (auto& [id, person] : town.people) {
+            person->Money = number;
+            person->items->assign(10, std::make_shared<ItemSub>("Melon bread", number));
+            town.saves.AddWaitSaveStatus(*person, false);
+        }
+        town.system.clock->SetDay(number);
+        SettingManager::Instance()->Shadow = number % 2;
+    }
+    std::set<int> Marks() {
+        const int day = town.system.clock->day();
+        std::set<int> marks = {day, SettingManager::Chosen().Shadow == day % 2 ? day : -1};
+        for (auto& [id, person] : town.people)
+            marks.insert({person->Money, person->items->empty() ? -1 : person->items[9]->Amount});
+        return marks;
+    }
+
+    Game game;
+    Village town;
+};
+
+class SavingOnDiskTest : public testing::Test {
+protected:
+    SavingOnDiskTest() {
+        ForgetLog();
+        std::string name = fs::temp_directory_path() / "slots-XXXXXX";
+        folder = mkdtemp(name.data());
+        Sitting first(folder, Village::NewGame);
+        first.Mark(1);
+        first.town.Save(0);
+    }
+    ~SavingOnDiskTest() override { fs::remove_all(folder); }
+
+    // Saves again and again, and writes each number that it has announced as saved.
+    [[noreturn]] void SaveForEver(int news) {
+        Sitting sitting(folder, Village::Load);
+        sitting.game.Advance(0);
+        for (int number = sitting.town.system.clock->day();; sitting.town.Save(0)) {
+            if (DialogText() != "" || write(news, &number, sizeof number) < 0) _exit(1);
+            sitting.Mark(++number);
+        }
+    }
+    int KillWhileSaving(int microseconds) { // answers the last number announced
+        int news[2], number = -1, end = 0;
+        if (pipe(news) != 0) return -1;
+        const pid_t saver = fork();
+        if (saver == 0) close(news[0]), SaveForEver(news[1]);
+        close(news[1]);
+        if (read(news[0], &number, sizeof number) > 0) usleep(useconds_t(microseconds));
+        if (saver > 0) kill(saver, SIGKILL), waitpid(saver, &end, 0);
+        while (read(news[0], &number, sizeof number) > 0) continue;
+        close(news[0]);
+        return WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL ? number : -1;
+    }
+
+    fs::path folder;
+};
+using SavingOnDiskSlow = SavingOnDiskTest;
+
+TEST_F(SavingOnDiskSlow, KilledAtAnyMomentTheSlotIsTheOldOrTheNewOne) {
+    Random random(1);
+    for (int round = 0; round < 100; ++round) {
+        const int announced = KillWhileSaving(random.Range(0, 60'000));
+        ASSERT_GE(announced, 1);
+        Sitting sitting(folder, Village::Load);
+        sitting.game.Advance(0);
+        const std::set<int> marks = sitting.Marks();
+        ASSERT_TRUE(marks == std::set{announced} || marks == std::set{announced + 1})
+            << "round " << round << ": " << testing::PrintToString(marks);
+        ASSERT_EQ(DialogText(), "");
+    }
+    EXPECT_EQ(LogTotal().errors, 0);
+}
+
+// The time that the disk takes is told, but is not ours to promise.
+template <class F> double Measure(const char* what, F work) {
+    const auto start = std::chrono::steady_clock::now();
+    const double before = CpuMilliseconds();
+    work();
+    const std::chrono::duration<double, std::milli> passed =
+        std::chrono::steady_clock::now() - start;
+    std::printf("%s: %.1f ms, %.1f of them worked\n", what, passed.count(),
+                CpuMilliseconds() - before);
+    return CpuMilliseconds() - before;
+}
+
+TEST_F(SavingOnDiskTest, WholeTownIsSavedAndLoadedInAMoment) {
+    Sitting sitting(folder, Village::Load);
+    EXPECT_LT(Measure("loading", [&] { sitting.game.Advance(0); }), 200 * kSlack);
+    EXPECT_EQ(sitting.Marks(), std::set{1});
+    sitting.Mark(2);
+    EXPECT_LT(Measure("saving", [&] { sitting.town.Save(0); }), 50 * kSlack);
+    EXPECT_EQ(PreviewOf(0).day, 2);
+}
+
+TEST_F(SavingOnDiskTest, DamagedDatabaseIsToldOfAndTheGameIsBack) {
+    for (const uintmax_t left : {fs::file_size(folder / "saves.db") / 2, uintmax_t(0)}) {
+        fs::resize_file(folder / "saves.db", left);
+        Sitting sitting(folder, Village::Load);
+        sitting.game.Advance(0);
+        EXPECT_EQ(DialogText(), Localize::FindKey("save.store.copy"));
+        EXPECT_EQ(sitting.Marks(), std::set{1});
+    }
+    for (const char* file : {"saves.db", "saves.copy.db"})
+        std::ofstream(folder / file) << std::string(9000, '?');
+    Sitting sitting(folder, Village::NewGame);
+    sitting.game.Advance(0);
+    EXPECT_EQ(DialogText(), Localize::FindKey("save.store.anew"));
+}
+
+TEST_F(SavingOnDiskTest, FullDiskIsToldOfAndTheSlotStays) {
+    Sitting sitting(folder, Village::Load);
+    sitting.game.Advance(0);
+    sitting.Mark(2);
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{30'000, room.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    sitting.town.Save(0);
+    setrlimit(RLIMIT_FSIZE, &room);
+    EXPECT_TRUE(DialogText().ends_with(Localize::FindKey("save.store.full")));
+    EXPECT_EQ(MessageText(), "");
+    EXPECT_EQ(PreviewOf(0).day, 1);
+
+    sitting.town.Save(0);
+    EXPECT_EQ(PreviewOf(0).day, 2) << "there is room again";
+}
+
+TEST_F(SavingOnDiskTest, WithoutAFolderNothingLooksSaved) {
+    Sitting sitting(folder / "saves.db" / "no folder", Village::NewGame);
+    sitting.game.Advance(0);
+    EXPECT_EQ(DialogText(), Localize::FindKey("save.store.full"));
+    sitting.town.Save(0);
+    EXPECT_TRUE(DialogText().starts_with(Localize::FindKey("save.failed")));
+    EXPECT_EQ(PreviewOf(0).state, SlotPreview::State::Empty);
+}
+
+} // namespace
