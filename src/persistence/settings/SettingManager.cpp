@@ -20,9 +20,9 @@ void SettingManager::LoadSystem() {
 
 void SettingManager::TellOfDamage() {
     auto* const window = CanvasSerihuLongManager::Instance();
-    if (damaged_.empty() || !window) return;
+    if (damaged_.empty() || !window || window->IsOpen()) return;
     std::string names;
-    for (const char* text : damaged_)
+    for (const char* text : std::exchange(damaged_, {}))
         names += (names.empty() ? "" : ", ") + Localize::FindKey(text);
     window->Show(Localize::FindKey("set.title"), Localize::FindKey("set.damaged", names), false);
 }

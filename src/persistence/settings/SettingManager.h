@@ -18,7 +18,7 @@ public:
     void Suggest(const std::function<void(Settings&)>& change);
 
     void Created() override { LoadSystem(); }
-    void Started() override { TellOfDamage(); }
+    void Frame() override { TellOfDamage(); }
     void Disabled() override { SaveSystem(); } // the game ends, and the others are still there
 
 private:

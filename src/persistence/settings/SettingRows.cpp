@@ -135,8 +135,8 @@ void AddLanguageRow(Widget& to) {
 
 Button& AddButtonRow(Widget& to, const char* text, Icon icon, Action onPress) {
     Stack& row = to.Add<Stack>(kRow);
-    row.padding = {10, 0};
-    Button& button = row.Add<Button>(Place{.anchor = kRight, .size = {kFit, 44}},
+    row.padding = {12, 0};
+    Button& button = row.Add<Button>(Place{.anchor = kRight, .size = {kBehindLabel.size.x, 44}},
                                      Localize::FindKey(text), icon, std::move(onPress));
     button.accent = theme.purple;
     return button;

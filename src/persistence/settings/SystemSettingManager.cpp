@@ -1,7 +1,6 @@
 #include "persistence/settings/SystemSettingManager.h"
 
 #include "core/SystemManager.h"
-#include "core/messages/CanvasSystemMassageManager.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Lists.h"
@@ -61,8 +60,8 @@ Widget* FirstControlIn(Widget& rows) {
 
 void SystemSettingManager::Show(std::function<void()> onClosed) {
     onClosed_ = std::move(onClosed);
-    Refresh();
     Open();
+    ShowPage(Canvas(), page_);
 }
 
 void SystemSettingManager::Build(ui::Canvas& canvas) {
@@ -97,7 +96,7 @@ void SystemSettingManager::ShowPage(ui::Canvas& canvas, Page page) {
     page_ = page;
     sheet_->Clear();
     Stack& rows =
-        sheet_->Add<Scroll>(Place{.size = {0, 0}}).Add<Stack>(Place{.size = {0, kFit}}, 1, 6);
+        sheet_->Add<Scroll>(Place{.size = {0, 0}}).Add<Stack>(Place{.size = {-6, kFit}}, 1, 6);
     AddRows(rows);
     canvas.focus = FirstControlIn(rows);
 }
@@ -121,7 +120,6 @@ void SystemSettingManager::ShowCredit() {
 
 void SystemSettingManager::Leave() {
     Close();
-    if (!SettingManager::Instance()->SaveSystem())
-        CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("set.unsaved"), 5);
+    SettingManager::Instance()->SaveSystem(); // SaveNews tells of a failure
     if (const auto onClosed = std::exchange(onClosed_, {})) onClosed();
 }

@@ -13,6 +13,8 @@
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
+#include <set>
+
 namespace {
 
 using Quality = Settings::ResolutionQualityType;
@@ -160,14 +162,22 @@ TEST_F(SettingsTest, AFingerStepsOnlyOnTheMinusAndThePlus) {
     EXPECT_EQ(tap(row.more.Area().Center()), 140);
 }
 
-TEST_F(SettingsTest, AGamepadTurnsPagesAndScrollsToTheLastRow) {
+TEST_F(SettingsTest, AGamepadGoesThroughEveryRowOfEveryPageAndSeesIt) {
     Open("set.general");
-    Push(Key::PageOn, 2);
-    Push(Key::Down, 20);
-    Push(Key::Accept);
-    EXPECT_TRUE(Chosen().FPS_Visible);
-    ui::Widget& last = Row("FPS_Visible");
-    EXPECT_TRUE(last.Within<ui::Scroll>()->Area().Has(last.Area().Center()));
+    const ui::Canvas& canvas = *Row("set.general").Within<ui::Canvas>();
+    std::set<std::string> seen;
+    for (int page = 0; page < 7; ++page, Push(Key::PageOn)) {
+        ui::Scroll& view = *canvas.focus->Within<ui::Scroll>();
+        view.Children()[0]->ForEach<ui::Control>([&](ui::Control& row) {
+            if (!row.usable) return;
+            EXPECT_EQ(canvas.focus->name, row.name);
+            EXPECT_TRUE(view.Area().Has(row.Area().Center())) << row.name;
+            seen.insert(row.name);
+            Push(Key::Down);
+        });
+    }
+    EXPECT_TRUE(seen.contains("FPS_Visible") && seen.contains("UITransparent"));
+    EXPECT_FALSE(seen.contains("HideUIFlag")) << "only in town";
     Push(Key::Back);
     EXPECT_EQ(closings, 1);
 }
