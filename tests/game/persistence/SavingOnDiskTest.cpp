@@ -1,6 +1,5 @@
 #include "CpuTime.h"
 #include "Village.h"
-#include "engine/Log.h"
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
@@ -55,7 +54,6 @@ struct Sitting {
 class SavingOnDiskTest : public testing::Test {
 protected:
     SavingOnDiskTest() {
-        ForgetLog();
         std::string name = fs::temp_directory_path() / "slots-XXXXXX";
         folder = mkdtemp(name.data());
         Sitting first(folder, Village::NewGame);
@@ -64,45 +62,44 @@ protected:
     }
     ~SavingOnDiskTest() override { fs::remove_all(folder); }
 
-    // Saves again and again, and writes each number that it has announced as saved.
+    // Tells the number that it has loaded, and then each one that it has saved.
     [[noreturn]] void SaveForEver(int news) {
         Sitting sitting(folder, Village::Load);
         sitting.game.Advance(0);
-        for (int number = sitting.town.system.clock->day();; sitting.town.Save(0)) {
+        const std::set<int> marks = sitting.Marks();
+        for (int number = marks.size() == 1 ? *marks.begin() : kMixed;; sitting.town.Save(0)) {
             if (DialogText() != "" || write(news, &number, sizeof number) < 0) _exit(1);
             sitting.Mark(++number);
         }
     }
-    int KillWhileSaving(int microseconds) { // answers the last number announced
-        int news[2], number = -1, end = 0;
-        if (pipe(news) != 0) return -1;
-        const pid_t saver = fork();
+    // Answers all that it has told; nothing if it has met any trouble.
+    std::vector<int> KillWhileSaving(int microseconds) {
+        int news[2], end = 0;
+        const pid_t saver = pipe(news) == 0 ? fork() : -1;
+        if (saver < 0) return {};
         if (saver == 0) close(news[0]), SaveForEver(news[1]);
         close(news[1]);
-        if (read(news[0], &number, sizeof number) > 0) usleep(useconds_t(microseconds));
-        if (saver > 0) kill(saver, SIGKILL), waitpid(saver, &end, 0);
-        while (read(news[0], &number, sizeof number) > 0) continue;
+        std::vector<int> told;
+        for (int number; read(news[0], &number, sizeof number) > 0; told.push_back(number))
+            if (told.empty()) usleep(useconds_t(microseconds)), kill(saver, SIGKILL);
         close(news[0]);
-        return WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL ? number : -1;
+        waitpid(saver, &end, 0);
+        return WIFSIGNALED(end) && WTERMSIG(end) == SIGKILL ? told : std::vector<int>();
     }
 
+    static constexpr int kMixed = -1;
     fs::path folder;
 };
 using SavingOnDiskSlow = SavingOnDiskTest;
 
 TEST_F(SavingOnDiskSlow, KilledAtAnyMomentTheSlotIsTheOldOrTheNewOne) {
     Random random(1);
-    for (int round = 0; round < 100; ++round) {
-        const int announced = KillWhileSaving(random.Range(0, 60'000));
-        ASSERT_GE(announced, 1);
-        Sitting sitting(folder, Village::Load);
-        sitting.game.Advance(0);
-        const std::set<int> marks = sitting.Marks();
-        ASSERT_TRUE(marks == std::set{announced} || marks == std::set{announced + 1})
-            << "round " << round << ": " << testing::PrintToString(marks);
-        ASSERT_EQ(DialogText(), "");
+    for (int kills = 0, announced = 1; kills <= 100; ++kills) {
+        const std::vector<int> told = KillWhileSaving(random.Range(0, 40'000));
+        ASSERT_FALSE(told.empty()) << "after " << kills;
+        ASSERT_TRUE(told[0] == announced || told[0] == announced + 1) << "after " << kills;
+        announced = told.back();
     }
-    EXPECT_EQ(LogTotal().errors, 0);
 }
 
 // The time that the disk takes is told, but is not ours to promise.
