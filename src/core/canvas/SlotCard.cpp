@@ -32,11 +32,12 @@ void ShowGame(Widget& card, const SlotPreview& preview) {
                    Ink{theme.small, theme.pink.bottom});
 }
 
-void ShowNoGame(Widget& card, bool isUnreadable) {
+void ShowNoGame(Widget& card, const SlotPreview& preview) {
+    const bool isUnreadable = preview.state == SlotPreview::State::Unreadable;
     Stack& lines = card.Add<Stack>(Place{kLeft, {58, 2}, {-80, kFit}}, 1, 0);
     const Place line{.size = {0, kFit}};
     lines.Add<Text>(line, "---", Ink{theme.title, theme.softInk}, 0.5f);
-    lines.Add<Text>(line, Localize::FindKey(isUnreadable ? "slot.unreadable" : "slot.empty"),
+    lines.Add<Text>(line, isUnreadable ? preview.why : Localize::FindKey("slot.empty"),
                     Ink{theme.small, isUnreadable ? theme.red.edge : theme.softInk}, 0.5f);
 }
 
@@ -47,7 +48,7 @@ void Fill(Widget& card, int slot) {
     if (preview.state == SlotPreview::State::Saved)
         ShowGame(card, preview);
     else
-        ShowNoGame(card, preview.state == SlotPreview::State::Unreadable);
+        ShowNoGame(card, preview);
 }
 
 } // namespace
