@@ -57,6 +57,17 @@ TEST(Program, PictureThatCannotBeWrittenIsAnError) {
         << answer.said;
 }
 
+TEST(Program, WithoutAWindowKeepsSavesOnlyWhereItIsTold) {
+    const fs::path home = fs::path(testing::TempDir()) / "told-where";
+    fs::remove_all(home);
+    const std::string environment = "XDG_DATA_HOME=" + home.string();
+    EXPECT_EQ(Start(environment, "--headless").status, 0);
+    EXPECT_FALSE(fs::exists(home));
+    EXPECT_EQ(Start(environment, "--headless --saves " + (home / "mine").string()).status, 0);
+    EXPECT_TRUE(fs::exists(home / "mine/saves.db"));
+    fs::remove_all(home);
+}
+
 // Puts a line of nonsense into the middle of a file.
 int Damage(const fs::path& file) {
     std::ifstream in(file);

@@ -9,6 +9,7 @@
 #include "core/title/TitleManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/Scenes.h"
+#include "engine/store/Store.h"
 #include "engine/ui/Panels.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
@@ -147,6 +148,17 @@ TEST_F(TitleTest, TownThatCannotBeBuiltIsToldAndLeadsBackToTheTitle) {
     EXPECT_TRUE(CanvasSerihuLongManager::Instance()->Schat.ends_with("no houses"));
     Click("close");
     EXPECT_TRUE(CanClick("title.new"));
+}
+
+TEST_F(TitleTest, SlotThatCannotBeReadSaysSoAndIsNeitherContinuedNorTakenUnasked) {
+    game.store.Save("day_Slot0", 3);
+    game.scenes.Load("Title");
+    Frames(3);
+    EXPECT_TRUE(Shows("slot0", PreviewOf(0).why));
+    EXPECT_TRUE(Shows("slot1", "Empty"));
+    EXPECT_FALSE(CanClick("title.load"));
+    Click("title.new");
+    EXPECT_TRUE(CanClick("yes"));
 }
 
 TEST_F(TitleTest, FingersAreAskedHowTheyLookAroundBeforeTheFirstGameAlone) {
