@@ -5,6 +5,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -27,6 +28,9 @@ Answer Start(const std::string& environment, const std::string& options) {
     answer.status = WIFEXITED(status) ? WEXITSTATUS(status) : -1;
     return answer;
 }
+
+// Other runs of the tests may go on at the same time.
+fs::path OwnFolder() { return testing::TempDir() + "program-test-" + std::to_string(getpid()); }
 
 TEST(Program, SaysWhatIsAmiss) {
     const struct {
@@ -58,8 +62,7 @@ TEST(Program, PictureThatCannotBeWrittenIsAnError) {
 }
 
 TEST(Program, WithoutAWindowKeepsSavesOnlyWhereItIsTold) {
-    const fs::path home = fs::path(testing::TempDir()) / "told-where";
-    fs::remove_all(home);
+    const fs::path home = OwnFolder();
     const std::string environment = "XDG_DATA_HOME=" + home.string();
     EXPECT_EQ(Start(environment, "--headless").status, 0);
     EXPECT_FALSE(fs::exists(home));
@@ -81,7 +84,7 @@ int Damage(const fs::path& file) {
 }
 
 TEST(Program, DamagedDataAreToldWithFileAndLine) {
-    const fs::path data = fs::path(testing::TempDir()) / "damaged-data";
+    const fs::path data = OwnFolder();
     for (const char* name : {"clips/1-basics.txt", "keys.tsv", "people/pieces.txt", "states.tsv",
                              "town/timetables.json", "town/town.json"}) {
         fs::remove_all(data);
