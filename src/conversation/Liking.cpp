@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/hud/Popularity.h"
 #include "persistence/saves/SaveGameManager.h"
 
 #include <algorithm>
@@ -25,6 +26,7 @@ void AddLike(CharacterStatus& who, const CharacterStatus& other, int like) {
     who.Likability[size_t(other.ID)] =
         int16_t(std::clamp(LikingOf(who, other) + like, -kMost, kMost));
     if (auto* saves = SaveGameManager::Instance()) saves->AddWaitSaveStatus(who, false);
+    if (auto* system = SystemManager::Instance()) system->popularity->PopCalcBegin();
 }
 
 void ReturnFriendship(CharacterStatus& who, const CharacterStatus& other) {

@@ -4,8 +4,8 @@ namespace art {
 namespace {
 
 constexpr int kFine = 3;                   // samples along a pixel's side
-constexpr float kHalfView = 0.182f;        // in the measures in which faces are drawn
-constexpr Vec3 kMiddle{0, 0.035f, 0};      // of the picture, from the head joint
+constexpr float kHalfView = 0.205f;        // in the measures in which faces are drawn
+constexpr Vec3 kMiddle{0, 0.048f, 0};      // of the picture, from the head joint
 constexpr Vec3 kLight{0.35f, 0.5f, 0.79f}; // towards it
 constexpr Vec3 kShade{0.74f, 0.69f, 0.80f};
 

@@ -11,9 +11,11 @@ constexpr int kSide = 160; // pixels
 constexpr Color kGrounds[] = {0xA9D6F5, 0xB9E4AE, 0xFFE29A, 0xFFC4D4, 0xD3C3F3};
 
 std::shared_ptr<const TextureData> Painted(const CastMember& who, const art::Wardrobe& wardrobe) {
+    art::Person smiling = who.looks;
+    smiling.mood.face[art::MouthSmile] = 60;
     auto picture = std::make_shared<TextureData>();
     picture->width = picture->height = kSide;
-    picture->rgba = art::PaintPortrait(art::BuildFigure(wardrobe, who.looks), kSide,
+    picture->rgba = art::PaintPortrait(art::BuildFigure(wardrobe, smiling), kSide,
                                        kGrounds[size_t(who.record.ID / 3) % std::size(kGrounds)]);
     return picture;
 }

@@ -11,7 +11,7 @@ using namespace ui;
 
 namespace {
 
-constexpr float kTail = 14, kMargin = 22; // units
+constexpr float kTail = 26, kMargin = 22; // units
 constexpr float kGlide = 0.08f;           // seconds
 constexpr float kLetters = 0.9f;          // units for each point of the chosen size
 

@@ -16,6 +16,7 @@ using namespace ui;
 namespace {
 
 constexpr float kAtTop = -20, kBelowMenuRow = -132;
+constexpr float kBelowLife = -40, kBelowShield = -56;
 
 // A word, and before it a blossom that turns.
 struct BusyMark : Text {
@@ -76,8 +77,8 @@ void CanvasInfoManager::LayPlayer(Widget& sheet) {
         Named("face", corner_->Add<Image>(Place{kTopLeft, {24, 0}, {80, 80}}, nullptr, 40.f, 4.f));
     life_ = Named("life", bar({130, -8}, {190, 16}, theme.pink, Icon::Heart));
     shield_ = Named("shield", bar({130, -36}, {130, 12}, theme.blue, Icon::Shield));
-    friends_ = Named("friends",
-                     corner_->Add<Text>(Place{kTopLeft, {118, -56}}, "", Outlined(theme.small)));
+    friends_ =
+        Named("friends", corner_->Add<Text>(Place{kTopLeft, {118, 0}}, "", Outlined(theme.small)));
 }
 
 void CanvasInfoManager::LayClock(Widget& sheet) {
@@ -100,6 +101,7 @@ void CanvasInfoManager::Fill() {
     corner_->place.offset.y = IsTouch() ? kBelowMenuRow : kAtTop;
     processing_->active = System().messages->mesProcessTime > 0;
     if (player) FillPlayer(*player);
+    friends_->place.offset.y = shield_->active ? kBelowShield : kBelowLife;
     FillClock();
 }
 

@@ -7,7 +7,7 @@ namespace {
 constexpr float kShakeTime = 0.5f; // seconds
 // With fingers, their buttons have the right edge.
 constexpr Place kBelowClock{kTopRight, {-20, -146}, {236, 58}},
-    kBelowNotice{kTop, {0, -100}, {236, 58}};
+    kBelowFace{kTopLeft, {20, -226}, {236, 58}};
 
 } // namespace
 
@@ -32,7 +32,7 @@ void CollectionManager::Lay(Widget& sheet) {
 }
 
 void CollectionManager::Fill() {
-    card_->place = IsTouch() ? kBelowNotice : kBelowClock;
+    card_->place = IsTouch() ? kBelowFace : kBelowClock;
     titletxt_->text = title_;
     numtxt_->text = std::to_string(num_);
     maxtxt_->text = "/" + std::to_string(max_);

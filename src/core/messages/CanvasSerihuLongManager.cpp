@@ -1,6 +1,7 @@
 #include "core/messages/CanvasSerihuLongManager.h"
 
 #include "core/canvas/Windows.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "core/messages/ProblemReport.h"
 #include "engine/ui/Lists.h"
 #include "engine/web/Web.h"
@@ -25,6 +26,7 @@ struct ButtonBelowText : Button {
 
 void CanvasSerihuLongManager::Show(const std::string& Name, const std::string& txt,
                                    bool VisibleCopyButton) {
+    if (auto* inFront = CanvasSystemMassageManager::Instance()) inFront->Hide();
     Sname = Name;
     Schat = txt;
     report_ = VisibleCopyButton ? Report::Offered : Report::NotOffered;

@@ -18,7 +18,6 @@ public:
 
     // The mark that the game is busy.
     float mesProcessTime = 0; // that it stays
-    void MessageProcessTimePlus() { mesProcessTime = 3; }
     void ShowNowLoading() { mesProcessTime = 0.1f; }
 
     void ItemGetMessageShow(const std::string& str);

@@ -1,4 +1,4 @@
-#include "core/clock/TownClock.h"
+#include "conversation/Liking.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CollectionManager.h"
 #include "core/hud/Popularity.h"
@@ -81,8 +81,7 @@ TEST_F(HudTest, FriendsAreCountedByHowMuchTheyLikeTheOneWhoIsPlayed) {
                                    AsText(Icon::Star) + " 99.9   ");
     EXPECT_FALSE(TrophyManager::Instance()->MissionCheck(Trophy::ID::LikePlus100));
 
-    ++last->Likability[8];
-    system.popularity->PopCalcBegin();
+    AddLike(*last, status, 1);
     Frames(1);
     EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::LikePlus100));
 

@@ -1,5 +1,6 @@
 #include "core/messages/Messages.h"
 
+#include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/Menus.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "game/WithHud.h"
@@ -19,6 +20,18 @@ TEST_F(MessagesTest, TheBoxShowsTheLastFourLinesUntilTheirTimeIsUp) {
     Live(5);
     EXPECT_NE(Read("messages"), "");
     game.time.Scale = 1;
+    Live(0.2f);
+    EXPECT_EQ(Read("messages"), "");
+}
+
+TEST_F(MessagesTest, OfWhatComesWhileAMenuIsOpenTheLastIsShownAfterIt) {
+    CanvasGameSettingManager::AddTo(game.world.Add("Menu"));
+    system.menus->ShowGameSetting();
+    for (const char* line : {"a", "b", "c"}) messages.MessageAdd(line, 9);
+    EXPECT_TRUE(messages.messtr.empty());
+    system.menus->SettingBack();
+    Live(2.9f);
+    EXPECT_EQ(Read("messages"), "c");
     Live(0.2f);
     EXPECT_EQ(Read("messages"), "");
 }
