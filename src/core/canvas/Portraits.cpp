@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kSide = 160; // pixels
+constexpr int kSide = 120; // pixels: with many more, small faces would be grainy
 constexpr Color kGrounds[] = {0xA9D6F5, 0xB9E4AE, 0xFFE29A, 0xFFC4D4, 0xD3C3F3};
 
 std::shared_ptr<const TextureData> Painted(const CastMember& who, const art::Wardrobe& wardrobe) {

@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/menus/Menus.h"
 #include "engine/Game.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
@@ -47,7 +48,7 @@ void CanvasBubbles::LateFrame() {
     std::vector<Rect> taken;
     for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
         const ChatHP_UI& chat = System().bubbles->chatUI[i];
-        const std::optional<Vec2> tip = chat.Tip();
+        const std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
         if (tip) {
             Fill(*shown_[i], chat);
             Put(i, *tip, taken);

@@ -7,6 +7,8 @@ class CharacterStatus;
 
 class CanvasInfoManager : public HudCanvas<CanvasInfoManager> {
 public:
+    static constexpr bool kStaysBehindMenus = true; // one of them moves the clock
+
     void MessageProcessingShow(bool bl); // for three seconds
 
 private:

@@ -2,8 +2,10 @@
 // of each frame.
 #pragma once
 
+#include "core/SystemManager.h"
 #include "core/canvas/CanvasOf.h"
 #include "core/canvas/Windows.h"
+#include "core/menus/Menus.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
 #include "persistence/settings/SettingManager.h"
@@ -18,9 +20,12 @@ struct OneLine : ui::Text {
 template <class T> class HudCanvas : public CanvasOf<T> {
 public:
     static constexpr int kOrder = 1000; // after the cameras have moved
+    static constexpr bool kStaysBehindMenus = false;
 
     void LateFrame() override {
-        this->Canvas().Children().front()->active = !SettingManager::Chosen().HideUIFlag;
+        const bool givesWay = !T::kStaysBehindMenus && System().menus->IsOpen();
+        this->Canvas().Children().front()->active =
+            !SettingManager::Chosen().HideUIFlag && !givesWay;
         Fill();
     }
 

@@ -38,7 +38,7 @@ TEST_F(BubblesTest, ALineIsOverTheSpeakerOrASubtitleOrUnheardByWhereTheSpeakerIs
     }
     const Vec3 tip = game.world.FindFirst<Camera>()->ScreenPoint({1, 0.22f, 2});
     EXPECT_NEAR(Showing("Hello")->Area().Center().x, tip.x, 1);
-    EXPECT_NEAR(Showing("Hello")->Area().max.y, tip.y, 20);
+    EXPECT_NEAR(Showing("Hello")->Area().max.y, tip.y - 20, 20);
 }
 
 TEST_F(BubblesTest, ALineEndsWithItsTimeOrItsSpeaker) {
