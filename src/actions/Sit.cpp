@@ -48,8 +48,6 @@ void Sit::Created() {
     if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
 }
 
-const Object* Sit::Subject() const { return m_SitObject ? m_SitObject->object.Get() : nullptr; }
-
 void Sit::SetSitObject(SitObject* sitObj) {
     m_SitEventObject = sitObj;
     if (!m_Active) m_SitObject = sitObj; // nobody changes the seat under a sitter

@@ -37,7 +37,6 @@ public:
     Sit();
     using Ability::CanStartAbility;
     bool CanStartAbility() override;
-    const Object* Subject() const override;
     void AbilityStarted() override;
     void InPosition() override;
     void AbilityStopped() override;

@@ -42,10 +42,6 @@ void Sleep::Created() {
     place_ = -1;
 }
 
-const Object* Sleep::Subject() const {
-    return m_SleepObject ? m_SleepObject->object.Get() : nullptr;
-}
-
 void Sleep::SetSleepObject(SleepObject* sleepObj) {
     m_SleepEventObject = sleepObj;
     if (!m_Active) m_SleepObject = sleepObj; // nobody changes the bed under a sleeper

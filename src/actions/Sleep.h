@@ -23,7 +23,6 @@ public:
     Sleep();
     using Ability::CanStartAbility;
     bool CanStartAbility() override;
-    const Object* Subject() const override;
     void AbilityStarted() override;
     void InPosition() override;
     void AbilityStopped() override;

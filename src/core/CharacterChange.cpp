@@ -4,10 +4,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "engine/Game.h"
-#include "engine/objects/World.h"
 #include "kit/characters/Playing.h"
-#include "kit/characters/camera/CameraController.h"
 
 namespace {
 
@@ -31,17 +28,11 @@ void SystemManager::ChangeSelectCharacter(int index, bool change) {
         m_CharaNum = index;
     }
     m_CharacterStatus = m_Character->Get<CharacterStatus>();
-    if (!cameras->m_CameraController)
-        cameras->m_CameraController = Game::Instance().world.FindFirst<CameraController>();
-    if (cameras->m_CameraController &&
-        cameras->m_CameraController->Character() != m_Character.Get())
-        cameras->m_CameraController->SetCharacter(m_Character.Get());
-    cameras->CameraStateReset();
+    cameras->Follow(*m_Character);
 }
 
 void SystemManager::CharaChange(int index) {
-    if (cameras->m_CameraBehind && cameras->m_CameraBehind->IsActive())
-        cameras->CameraResetFromBehind();
+    if (cameras->IsBehind()) cameras->CameraResetFromBehind();
     if (m_Character) {
         HandBack(*m_Character);
         ForgetOffers(*m_Character);

@@ -56,6 +56,7 @@ void SystemManager::Frame() {
     lighting->Advance();
     controls->Advance();
     prompts->Advance();
+    cameras->Advance();
     choices->CloseAnswered();
     messages->Advance();
     popularity->PopCalc();

@@ -5,6 +5,10 @@
 #include "conversation/TalkManager.h"
 #include "core/LookAtNearCharacter.h"
 #include "core/SystemManager.h"
+#include "core/controls/AbilityIndicatorShare.h"
+#include "core/controls/KeyHints.h"
+#include "core/controls/SpeedDisplay.h"
+#include "core/controls/TouchCanvas.h"
 #include "core/hud/Hud.h"
 #include "core/menus/CanvasBackToTitle.h"
 #include "core/menus/CanvasGameSettingManager.h"
@@ -27,6 +31,10 @@ SystemManager& AddCentre(Scene& scene, Content&) {
 
     Object& canvases = scene.Add("Canvases");
     AddHud(canvases);
+    AbilityIndicatorShare::AddTo(canvases).Open();
+    KeyHints::AddTo(canvases).Open();
+    SpeedDisplay::AddTo(canvases).Open();
+    TouchCanvas::AddTo(canvases).Open();
     SentakusiCommandManager::AddTo(canvases);
     TalkManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);

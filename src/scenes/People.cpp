@@ -25,6 +25,7 @@
 #include "kit/characters/Playing.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/HeightChange.h"
+#include "kit/characters/abilities/Interact.h"
 #include "kit/characters/abilities/Jump.h"
 #include "kit/characters/abilities/ShortClimb.h"
 #include "kit/characters/abilities/SpeedChange.h"
@@ -33,6 +34,7 @@
 #include "kit/characters/camera/ClearView.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/ik/LookAtIK.h"
+#include "kit/characters/items/PickupItem.h"
 #include "kit/figures/Gait.h"
 #include "scenes/Content.h"
 #include "scenes/Items.h"
@@ -127,4 +129,13 @@ Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, 
     eye.Add<ClearView>();
     eye.Add<CameraController>().SetCharacter(&player);
     return player;
+}
+
+void MakePlayable(Object& character) {
+    character.Get<Sit>()->SetIndicator("prompt.Sit");
+    character.Get<Sleep>()->SetIndicator("prompt.Sleep");
+    Interact& interact = character.Add<Interact>();
+    interact.MoveToObjectPoint = true;
+    interact.SetIndicator("スイッチ");
+    character.Add<PickupItem>().SetIndicator("拾う");
 }

@@ -13,3 +13,5 @@ Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, 
 Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw = 0);
 // Led by the player, with a camera behind.
 Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw = 0);
+// Gives a character all that the action button does, each with the words of its prompt.
+void MakePlayable(Object& character);

@@ -82,7 +82,7 @@ TEST_F(ProvingGroundTest, ADayOfTheTestCharacter) {
     game.input.SetAxis("Vertical", 0);
     press("Action", 3);
     EXPECT_EQ(animator->State(), "Sit.Movement");
-    press("Item", 1);
+    press("Action", 1);
     EXPECT_EQ(animator->State(), "Sit.Movement") << "stays on the chair";
     EXPECT_EQ(animator->State(AnimationLayer::UpperBody), "desk_write");
     game.input.SetAxis("Vertical", -1);

@@ -7,6 +7,7 @@
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "kit/characters/camera/CameraController.h"
@@ -24,7 +25,8 @@ bool IsCatButler(const Object& character) {
     return character.name.find("nekoS") != std::string::npos;
 }
 
-const char* StateFor(const Object& character, const CharacterStatus* status) {
+const char* StateFor(const Object& character) {
+    const auto* status = character.Get<CharacterStatus>();
     const float size = character.LocalScale().y;
     if ((status && status->Age < kGrownUp) || IsCatButler(character)) return "Default_Child";
     return size > 3 ? "Default_Giant" : size < 0.5f ? "Default Small" : "Default";
@@ -40,23 +42,52 @@ Object& MakeBehind() {
     return eye;
 }
 
+void PutBehind(Object& eye, Object& character) {
+    const auto* animator = character.GetBelow<Animator>();
+    const Object* head = animator ? animator->Bone(HumanBone::Head) : nullptr;
+    eye.SetPosition(character.Position() + character.Rotation() * kOverHead);
+    eye.LookAt(head ? head->Position() : character.Position());
+    eye.SetParent(&character);
+    const Vec3 angles = eye.LocalAngles();
+    eye.SetLocalAngles({angles.x, angles.y, 0});
+}
+
 } // namespace
 
+void Cameras::Follow(Object& character) {
+    if (!m_CameraController)
+        m_CameraController = Game::Instance().world.FindFirst<CameraController>();
+    if (m_CameraController && m_CameraController->Character() != &character)
+        m_CameraController->SetCharacter(&character);
+    CameraStateReset();
+}
+
 void Cameras::CameraStateReset() {
-    if (!m_CameraController || !System().m_Character) return;
-    CameraController& view = *m_CameraController;
-    view.SetAnchorNeck(false);
-    view.SetDefaultState(StateFor(*System().m_Character, System().m_CharacterStatus.Get()));
-    const auto* settings = SettingManager::Instance();
-    if (settings && settings->SmoothCamera) {
-        view.SetMoveSmoothing(settings->SmoothCameraMove);
-        view.SetTurnSmoothing(settings->SmoothCameraTurn);
-    }
-    if (auto* sit = System().m_Character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
-    if (auto* sleep = System().m_Character->Get<Sleep>(); sleep && sleep->m_Active)
-        sleep->CameraSet();
-    if (auto* body = System().m_Character->Get<RagdollGenerater>(); body && body->isRagDoll)
-        view.SetAnchorNeck(true);
+    const Object* character = System().m_Character.Get();
+    if (!m_CameraController || !character) return;
+    m_CameraController->SetAnchorNeck(false);
+    m_CameraController->SetDefaultState(StateFor(*character));
+    ApplySmoothing();
+    if (auto* sit = character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
+    if (auto* sleep = character->Get<Sleep>(); sleep && sleep->m_Active) sleep->CameraSet();
+    if (auto* body = character->Get<RagdollGenerater>(); body && body->isRagDoll)
+        m_CameraController->SetAnchorNeck(true);
+}
+
+void Cameras::ApplySmoothing() {
+    const Settings& settings = SettingManager::Chosen();
+    if (!m_CameraController || !settings.SmoothCamera) return;
+    m_CameraController->SetMoveSmoothing(settings.SmoothCameraMove);
+    m_CameraController->SetTurnSmoothing(settings.SmoothCameraTurn);
+}
+
+void Cameras::Advance() {
+    const Settings& settings = SettingManager::Chosen();
+    Input& input = Game::Instance().input;
+    input.SetSensitivity("Mouse X", settings.CameraSpeedX / Settings::kCameraSpeedX);
+    input.SetSensitivity("Mouse Y", settings.CameraSpeedY / Settings::kCameraSpeedY);
+    if (std::exchange(isSmooth_, settings.SmoothCamera) && !isSmooth_) CameraStateReset();
+    ApplySmoothing(); // every change of state, such as aiming, brings its own
 }
 
 void Cameras::CameraChangeLookatTarget(Object& target) {
@@ -73,7 +104,7 @@ void Cameras::CameraChangeLookatTarget(Object& target) {
 }
 
 void Cameras::CameraReset() {
-    if (!m_CameraController || (m_CameraBehind && m_CameraBehind->IsActive())) return;
+    if (!m_CameraController || IsBehind() || System().DriveModeNow) return;
     m_CameraController->SetEnabled(true);
     if (auto* look = m_CameraController->object->Get<CameraLookAtTargetFreeze>())
         look->SetEnabled(false);
@@ -82,16 +113,8 @@ void Cameras::CameraReset() {
 void Cameras::CameraChangeBehind(bool Zrotate) {
     if (!m_CameraController || !System().m_Character) return;
     if (!m_CameraBehind) m_CameraBehind = MakeBehind();
-    Object& eye = *m_CameraBehind;
-    const auto* animator = System().m_Character->GetBelow<Animator>();
-    const Object* head = animator ? animator->Bone(HumanBone::Head) : nullptr;
-    eye.SetPosition(System().m_Character->Position() +
-                    System().m_Character->Rotation() * kOverHead);
-    eye.LookAt(head ? head->Position() : System().m_Character->Position());
-    eye.SetParent(System().m_Character.Get());
-    const Vec3 angles = eye.LocalAngles();
-    eye.SetLocalAngles({angles.x, angles.y, 0});
-    eye.Get<CameraRotate>()->Zrotate = Zrotate;
+    PutBehind(*m_CameraBehind, *System().m_Character);
+    m_CameraBehind->Get<CameraRotate>()->Zrotate = Zrotate;
     SeeFromBehind(true);
 }
 

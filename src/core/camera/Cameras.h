@@ -11,12 +11,19 @@ public:
     Ref<CameraController> m_CameraController; // follows; it may stand still for a while
     Ref<Object> m_CameraBehind;               // sits behind the head; made when it is first wanted
 
-    void CameraStateReset(); // suits the body, and follows it as ever
+    void Follow(Object& character); // the one that is played from now on
+    void CameraStateReset();        // suits the body, and follows it as ever
     void CameraChangeLookatTarget(Object& target);
-    void CameraReset(); // from there; not from behind the head
+    void CameraReset(); // from there; not from behind the head, nor while driving
     void CameraChangeBehind(bool Zrotate);
     void CameraResetFromBehind();
+    bool IsBehind() const { return m_CameraBehind && m_CameraBehind->IsActive(); }
+
+    void Advance(); // obeys the settings
 
 private:
+    void ApplySmoothing();
     void SeeFromBehind(bool on);
+
+    bool isSmooth_ = false;
 };

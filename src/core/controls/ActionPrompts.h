@@ -1,9 +1,17 @@
-// What the action button does at the spot where the player stands.
+// The one thing that the action button does just now: a spot's, or else an ability's.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/controls/ActionSpot.h"
 
 class ActionPrompts : public ComponentOf<ActionPrompts> {
 public:
-    void Advance() {}
+    void Offer(ActionSpot& spot); // until it is out of reach
+    std::string Label() const;    // a key of the texts; empty if there is nothing to do
+
+    void Advance();
+
+private:
+    ActionSpot* ChosenSpot() const;
+
+    std::vector<Ref<ActionSpot>> spots_; // the one entered last comes last
 };

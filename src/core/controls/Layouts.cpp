@@ -48,7 +48,7 @@ constexpr ControlRule kRules[] = {
     {"Trophy", kAlways, Release},
     {"TimePlus", kAlways, Release},
     {"Camera", kUnmounted, Press},
-    {"Item", kUnmounted}, // TEMP
+    {"Item", kUnmounted, Press},
     {"Save", kAlways, Press},
     {"PoseMode", kOnFoot, Press},
     {.name = "Put", .layouts = kOnFoot, .use = Press, .isOnRequest = true},

@@ -19,7 +19,7 @@ inline constexpr Event<Vec3, Vec3, Object*> OnDeathDetails{"OnDeathDetails"};
 
 // Abilities and movement.
 inline constexpr Event<> OnAbilityStart{"OnAbilityStart"};
-// The picture of the button's prompt; empty takes it away.
+// The words of the button's prompt; empty takes it away.
 inline constexpr Event<std::string> OnControllerAbilityChange{"OnControllerAbilityChange"};
 inline constexpr Event<bool> OnControllerGrounded{"OnControllerGrounded"};
 inline constexpr Event<float> OnControllerLand{"OnControllerLand"}; // metres fallen

@@ -4,8 +4,6 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
-#include "engine/Game.h"
-#include "engine/input/Input.h"
 
 Ref<Object> Homework::Writer() const {
     const auto* system = SystemManager::Instance();
@@ -24,9 +22,8 @@ void Homework::SetWriting(Object& writer, bool writes) {
     writer_ = writes ? &writer : nullptr;
 }
 
-void Homework::Frame() {
+void Homework::Step() {
     const Ref<Object> writer = Writer();
     if (writer_ && writer_ != writer) SetWriting(*writer_, false);
-    if (Prompt && Prompt->IsActive() != bool(writer)) Prompt->SetActive(bool(writer));
-    if (writer && Game::Instance().input.WasPressed("Item")) SetWriting(*writer, !writer_);
+    if (writer) NoteVisit();
 }

@@ -1,13 +1,13 @@
 // Whoever sits at this desk writes, and lays the pencil down with the next press or on getting up.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/controls/ActionSpot.h"
 
-class Homework : public ComponentOf<Homework> {
+class Homework : public ComponentOf<Homework, ActionSpot> {
 public:
-    Ref<Object> Prompt; // shown to the player while there is something to write
-
-    void Frame() override;
+    std::string Label() const override { return writer_ ? "prompt.StopWriting" : "prompt.Write"; }
+    void Act(Object& player) override { SetWriting(player, !writer_); }
+    void Step() override;
 
 private:
     Ref<Object> Writer() const;

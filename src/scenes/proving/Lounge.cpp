@@ -6,7 +6,6 @@
 #include "scenes/Content.h"
 #include "scenes/Props.h"
 #include "scenes/Seats.h"
-#include "scenes/proving/ActionPrompt.h"
 #include "scenes/proving/Homework.h"
 
 namespace pal = art::pal;
@@ -40,7 +39,7 @@ void AddSchoolDesk(Object& lounge, Content& content, Vec3 at) {
     AddBox(desk, {0, 0.21f, -0.03f}, {0.4f, 0.42f, 0.4f});
     AddBox(desk, {0, 0.6f, -0.23f}, {0.4f, 0.4f, 0.05f});
     AddSeat(desk, {0, 0.425f, -0.02f}, 0, 0.425f).TableTop = 0.255f;
-    desk.Add<Homework>().Prompt = AddPrompt(desk, "{Item} Write", {0, 0.7f, 0.4f});
+    desk.Add<Homework>();
 }
 
 } // namespace

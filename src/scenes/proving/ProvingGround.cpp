@@ -1,8 +1,6 @@
 #include "scenes/proving/ProvingGround.h"
 
 #include "actions/CharacterRespawner.h"
-#include "actions/Sit.h"
-#include "actions/Sleep.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Data.h"
@@ -10,15 +8,12 @@
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
 #include "kit/Layers.h"
-#include "kit/characters/abilities/Interact.h"
 #include "kit/characters/camera/CameraController.h"
-#include "kit/characters/items/PickupItem.h"
 #include "kit/models/TownPieces.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
-#include "scenes/proving/ActionPrompt.h"
 #include "scenes/proving/Attentive.h"
 #include "scenes/proving/Border.h"
 #include "scenes/proving/GladDancer.h"
@@ -52,26 +47,6 @@ void AddStreet(Scene& scene, Daylight& daylight) {
     OpenDoorsByThemselves(street);
 }
 
-// Whoever is played can do this with the action button, and sees where.
-template <class T> void Teach(Object& prompts, const char* words) {
-    Object& prompt = AddPrompt(prompts, words);
-    for (const Ref<Object>& player : SystemManager::Instance()->ChangeCharacter) {
-        if (!player) continue;
-        T* ability = player->Get<T>();
-        if (!ability) ability = &player->Add<T>();
-        ability->m_TextIndicator = prompt;
-        ability->IndicatorSetON();
-    }
-}
-
-void TeachAll(Object& prompts) {
-    Teach<Sit>(prompts, "{Action} Sit");
-    Teach<Sleep>(prompts, "{Action} Lie down");
-    Teach<Interact>(prompts, "{Action} Press");
-    Teach<PickupItem>(prompts, "{Action} Pick up");
-    Teach<AskForDance>(prompts, "{Action} Dance");
-}
-
 // The boy waits until he is wanted.
 void AddPlayers(Scene& scene, Object& people, Content& content) {
     SystemManager& system = AddCentre(scene, content);
@@ -82,12 +57,12 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
         AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
     for (const Ref<Object>& player : system.ChangeCharacter) {
         if (!player) continue;
+        MakePlayable(*player);
         player->Add<Attentive>();
-        player->Add<Interact>().MoveToObjectPoint = true;
+        player->Add<AskForDance>().SetIndicator("prompt.Dance");
     }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(1, false);
-    TeachAll(scene.Add("Prompts"));
     scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();
 }
 

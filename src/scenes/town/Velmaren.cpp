@@ -60,6 +60,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
         const Object& start = *points.Child("player[" + std::to_string(i) + "]");
         system.ChangeCharacter[i] = (i == kFirstPlayed ? AddPlayer : AddCharacter)(
             people, content, content.cast.At(kPlayed[i]), start.Position(), start.Angles().y);
+        MakePlayable(*system.ChangeCharacter[i]);
     }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(kFirstPlayed, false);

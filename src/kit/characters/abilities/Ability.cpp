@@ -67,8 +67,6 @@ void Ability::UpdateAbility() {
     ShowIndicator(m_Controller
                       ? m_Controller->CanStart(*this) && !m_Controller->HasPromptBefore(*this)
                       : !m_Active && CanStartAbility());
-    const Object* subject = m_ShowIndicator && m_TextIndicator ? Subject() : nullptr;
-    if (subject) m_TextIndicator->SetPosition(subject->Position());
 }
 
 void Ability::ChangeIndicator(bool isShown) {

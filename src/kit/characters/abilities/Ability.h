@@ -24,8 +24,8 @@ public:
 
     // The prompt that shows the player when it can start.
     bool IndicatorON = false;    // it has one
-    std::string m_Indicator;     // its picture
-    Ref<Object> m_TextIndicator; // its text, which goes to the subject; may be missing
+    std::string m_Indicator;     // the key of its words
+    Ref<Object> m_TextIndicator; // shown with it; may be missing
     bool m_ShowIndicator = false;
 
     Ref<Animator> m_Animator;
@@ -57,7 +57,6 @@ public:
     virtual void InPosition() {}  // CharacterController::MoveToTarget has brought it there
     virtual void UpdateAbility(); // each step, also while it is not active
     virtual void ChangeIndicator(bool isShown);
-    virtual const Object* Subject() const { return nullptr; } // what it would do something with
 
     // What the animator plays. Empty: no wish.
     virtual std::string_view GetDestinationState(AnimationLayer) { return {}; }

@@ -15,7 +15,6 @@ public:
     void InPosition() override;
     bool Move() override;
     bool CanStopAbility() override { return seconds_ >= m_StateSeconds; }
-    const Object* Subject() const override { return thing_.Get(); }
     std::string_view GetDestinationState(AnimationLayer layer) override;
     using Ability::CanStartAbility;
 

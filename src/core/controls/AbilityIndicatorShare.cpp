@@ -1,0 +1,33 @@
+#include "core/controls/AbilityIndicatorShare.h"
+
+#include "core/SystemManager.h"
+#include "core/canvas/Windows.h"
+#include "core/controls/ActionPrompts.h"
+#include "engine/Game.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+namespace {
+
+// The texts put the key in a line of its own; here both stand side by side.
+std::string PromptFor(const std::string& label) {
+    const std::string key = Localize::FindKey("点击动作:\n");
+    return key.substr(0, key.find('}') + 1) + " " + Localize::FindKey(label);
+}
+
+} // namespace
+
+void AbilityIndicatorShare::Build(ui::Canvas& canvas) {
+    canvas.order = CanvasOrder::Hud;
+    prompt_ = canvas.Add<Prompt>(Game::Instance().layers, Place{kBottom, {0, 176}});
+    prompt_->name = "prompt";
+    prompt_->active = false;
+}
+
+void AbilityIndicatorShare::Frame() {
+    const std::string label = System().prompts->Label();
+    prompt_->active = !label.empty() && !SettingManager::Chosen().HideUIFlag;
+    if (prompt_->active) prompt_->wanted = PromptFor(label); // else it fades with its words
+}

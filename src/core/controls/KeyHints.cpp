@@ -1,0 +1,97 @@
+#include "core/controls/KeyHints.h"
+
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
+#include "core/SystemManager.h"
+#include "core/canvas/Windows.h"
+#include "core/controls/Controls.h"
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Layers.h"
+#include "kit/characters/items/Inventory.h"
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+namespace {
+
+bool IsAtRest(const Object& player) {
+    const auto* sit = player.Get<Sit>();
+    const auto* sleep = player.Get<Sleep>();
+    return (sit && sit->m_Active) || (sleep && sleep->m_Active);
+}
+
+bool IsUp(const Object& player) { return !IsAtRest(player); }
+
+bool HoldsSomething(const Object& player) {
+    const auto* inventory = player.Get<Inventory>();
+    return inventory && !inventory->IsEmptyHanded() && IsUp(player);
+}
+
+struct Hint {
+    const char* name;                       // of its words and of its key in the texts
+    bool (*suits)(const Object&) = nullptr; // the player; none: always
+    const char* control = name;
+};
+
+// From the top: what stays longest stands lowest, so that little moves.
+constexpr Hint kHints[] = {
+    {"Buy"},
+    {"Talk"},
+    {"Put"},
+    {"CarryShoulder"},
+    {"CarryArms"},
+    {"Fire", HoldsSomething},
+    {"Small"},
+    {"Big"},
+    {"Bunshin"},
+    {"Mission"},
+    {"Repairshop"},
+    {"AttackCar"},
+    {"WaterJet"},
+    {"Siren"},
+    {"CarLight"},
+    {"CarCameraChange"},
+    {"Handbrake"},
+    {"GetUp", IsAtRest, "Vertical"},
+    {"Move", IsUp, "Vertical"},
+    {"Boost", IsUp},
+    {"Jump", IsUp},
+    {"Dive"},
+    {"JetPack", IsUp},
+    {"ChangeCharacter"},
+    {"Item"},
+    {"Radar"},
+    {"Save"},
+    {"Help"},
+    {"Setting"},
+};
+
+bool IsWanted(const Hint& hint) {
+    const Game& game = Game::Instance();
+    const Object* player = System().m_Character.Get();
+    return player && System().controls->IsShown(hint.control) &&
+           (!hint.suits || hint.suits(*player)) &&
+           !game.input.KeyFor(hint.control, game.layers.device == Device::Gamepad).empty();
+}
+
+} // namespace
+
+void KeyHints::Build(ui::Canvas& canvas) {
+    object->Get<Screen>()->Device = Screen::With::NoTouch;
+    canvas.order = CanvasOrder::Hud;
+    Stack& lines = canvas.Add<Stack>(Place{kBottomRight, {-24, 20}, {460, kFit}}, 1, 4);
+    for (const Hint& hint : kHints) {
+        const std::string name = hint.name;
+        Prompt& line = lines.Add<Prompt>(
+            Game::Instance().layers, Place{.anchor = kRight, .size = {0, kFit}},
+            Localize::FindKey("button." + name) + "  {" + name + "}", Outlined(theme.body));
+        line.name = "hint." + name;
+        line.active = false;
+    }
+}
+
+void KeyHints::Frame() {
+    const auto& lines = Canvas().Children().front()->Children();
+    for (size_t i = 0; i < lines.size(); ++i) lines[i]->active = IsWanted(kHints[i]);
+}
