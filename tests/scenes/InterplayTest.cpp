@@ -70,7 +70,7 @@ TEST_F(InterplayTest, WhoLiesToppledCanDoNothingElse) {
     ChangeCharacter();
     ChangeCharacter();
     EXPECT_EQ(camera->Anchor(), body.GetNeckTrm());
-    EXPECT_FALSE(IsPrompted("{Action} Sit"));
+    EXPECT_FALSE(IsPrompted("{Action} Sit down"));
     for (const char* button : {"Action", "Jump", "Crouch"}) Press(button);
     sit->SetSitObject(game.world.FindFirst<SitObject>());
     sit->StartAbility();

@@ -8,6 +8,8 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
+#include "engine/ui/Layers.h"
+#include "engine/ui/Panels.h"
 #include "kit/characters/camera/CameraController.h"
 #include "scenes/Content.h"
 
@@ -57,8 +59,8 @@ protected:
         FindPlayer();
     }
     bool IsPrompted(const char* words) const {
-        const Object* prompt = game.world.Find(words, Among::All);
-        return prompt && prompt->IsActive();
+        const auto* prompt = game.layers.Find<ui::Prompt>("prompt");
+        return prompt->active && prompt->wanted == words;
     }
     Vec3 Find(const char* name) const { return game.world.Find(name)->Position(); }
 

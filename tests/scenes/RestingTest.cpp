@@ -30,7 +30,7 @@ protected:
 TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
     const Vec3 desk = Find("SchoolDesk");
     PutPlayer(desk + Vec3{0, 0, 1.6f}, desk);
-    EXPECT_TRUE(IsPrompted("{Action} Sit"));
+    EXPECT_TRUE(IsPrompted("{Action} Sit down"));
     Press("Action");
     for (int i = 0; i < 150; ++i) {
         game.Advance(1 / 30.f);
@@ -38,7 +38,7 @@ TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
         ASSERT_FALSE(std::abs(way.x) < 0.3f && std::abs(way.z) < 0.2f) << "walks through the desk";
     }
     ASSERT_TRUE(SystemManager::Instance()->isCharacterSat);
-    EXPECT_FALSE(IsPrompted("{Action} Sit"));
+    EXPECT_FALSE(IsPrompted("{Action} Sit down"));
     EXPECT_LT(Distance(player->Position(), desk), 0.1f);
 
     controller->TryStartGenericAnime("", "desk_write", true, true, false, false);

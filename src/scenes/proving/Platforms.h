@@ -1,24 +1,7 @@
-// Ground that moves, and whoever stands on it.
+// Ground that moves.
 #pragma once
 
 #include "engine/objects/Object.h"
-
-// Takes along every body that stands in its trigger.
-class Carrier : public ComponentOf<Carrier> {
-public:
-    void TriggerStay(Collider& other) override;
-    void TriggerExit(Collider& other) override;
-    void Step() override;
-
-private:
-    struct Rider {
-        Ref<Object> body, before; // to whom it belonged
-        double seen = 0;
-    };
-    template <class Which> void LetOff(Which which);
-
-    std::vector<Rider> riders_;
-};
 
 // Goes up and down between two heights and waits at each.
 class Lift : public ComponentOf<Lift> {

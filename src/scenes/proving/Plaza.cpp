@@ -9,6 +9,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterFootsteps.h"
+#include "kit/services/Carrier.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Props.h"

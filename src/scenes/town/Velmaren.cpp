@@ -6,6 +6,7 @@
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Fonts.h"
+#include "events/shrine/SaisenTrigger.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/TownPieces.h"
@@ -13,6 +14,7 @@
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
+#include "scenes/town/TowerLift.h"
 #include "world/Daylight.h"
 #include "world/sound/BGM_Trigger_Yuenchi.h"
 
@@ -39,6 +41,7 @@ void AddVolumes(Scene& scene, const art::town::Town& town) {
         });
     }
     volumes.Child("BGM_Trigger_Yuenchi")->Add<BGM_Trigger_Yuenchi>();
+    volumes.Child("SaisenTrigger")->Add<SaisenTrigger>();
 }
 
 } // namespace
@@ -51,7 +54,9 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     AddVolumes(scene, town);
     SystemManager& system = AddCentre(scene, content);
     scene.Add("Daylight").Add<Daylight>();
-    AddTown(scene.Add("Town"), std::move(town));
+    Object& houses = scene.Add("Town");
+    AddTown(houses, std::move(town));
+    ConnectTowerLift(houses);
     co_yield 0.8f;
 
     AddRagdolls(scene, content);

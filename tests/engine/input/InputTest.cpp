@@ -52,6 +52,18 @@ TEST_F(InputTest, NoTapIsTooShortToBeSeen) {
     EXPECT_EQ(Frame(), "dpr") << "pressed again between two frames";
 }
 
+TEST_F(InputTest, WhatIsNotAvailableIsAtRest) {
+    input.Press("Jump");
+    EXPECT_EQ(Frame(), "dp");
+    input.SetAvailable("Jump", false);
+    EXPECT_FALSE(input.IsDown("Jump") || input.WasPressed("Jump") || input.Axis("Jump") != 0);
+    EXPECT_EQ(Frame(), "r");
+    input.Release("Jump");
+    input.Press("Jump");
+    input.SetAvailable("Jump", true);
+    EXPECT_EQ(Frame(), "d") << "a press from before is not kept for later";
+}
+
 TEST_F(InputTest, AxesAddUpWhatMovesThem) {
     Bind("Turn\tD\t1\nTurn\tA\t-1\nTurn\tPad Left Stick X\t1\n"
          "Look\tMouse X\t0.1\nLook\tPad Right Stick X\t150/s\n");

@@ -64,6 +64,16 @@ TEST_F(CameraStatesTest, ChosenSoftnessLastsAlsoInPoseMode) {
     EXPECT_EQ(view->ActiveState().m_MoveSmoothing, 0.2f);
 }
 
+TEST_F(CameraStatesTest, SoftnessFollowsItsSettingAtOnce) {
+    auto& settings = game.world.Add("Settings").Add<SettingManager>();
+    const float ordinary = view->ActiveState().m_TurnSmoothing;
+    for (const bool on : {true, false}) {
+        settings.SmoothCamera = on;
+        game.Advance(0.02f);
+        EXPECT_EQ(view->ActiveState().m_TurnSmoothing, on ? settings.SmoothCameraTurn : ordinary);
+    }
+}
+
 TEST_F(CameraStatesTest, OneViewShowsAndReturnsToTheOneThatFollows) {
     const auto shown = [&] {
         game.Advance(0.02f);

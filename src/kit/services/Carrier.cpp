@@ -1,0 +1,56 @@
+#include "kit/services/Carrier.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/HeldBody.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double kUnseen = 0.1; // seconds
+
+// Of somebody who lies there: it stays a part of its body.
+bool IsLimb(const RigidBody& body) {
+    const Object* above = body.object->Parent();
+    return above && above->GetAbove<RigidBody>();
+}
+
+} // namespace
+
+// Whoever gets up from a bench that it carries has been here for a while.
+void Carrier::TriggerStay(Collider& other) {
+    const RigidBody* body = other.Body();
+    if (!body) return;
+    const double now = Game::Instance().time.Now;
+    const auto rider = std::ranges::find(riders_, body->object, &Rider::body);
+    if (rider != riders_.end()) rider->seen = now;
+    if (body->IsKinematic() || body->object->IsBelow(*object) || IsLimb(*body) ||
+        HeldBody::IsHeld(*body->object, ~uint32_t(Hold::Limbs)))
+        return;
+    riders_.push_back({body->object, body->object->Parent(), now});
+    body->object->SetParent(object.Get());
+}
+
+void Carrier::TriggerExit(Collider& other) {
+    if (const RigidBody* body = other.Body())
+        LetOff([&](const Rider& rider) { return rider.body == body->object; });
+}
+
+// Whoever topples leaves without an exit.
+void Carrier::Step() {
+    const double now = Game::Instance().time.Now;
+    LetOff([&](const Rider& rider) { return now - rider.seen > kUnseen; });
+}
+
+template <class Which> void Carrier::LetOff(Which which) {
+    const std::vector<Rider> riders = std::exchange(riders_, {});
+    for (const Rider& rider : riders) {
+        if (!rider.body) continue;
+        if (!which(rider) || rider.body->Parent() != object) // or a seat has it
+            riders_.push_back(rider);
+        else
+            rider.body->SetParent(rider.before.Get());
+    }
+}

@@ -1,0 +1,20 @@
+// Takes along every body that stands in its trigger.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Carrier : public ComponentOf<Carrier> {
+public:
+    void TriggerStay(Collider& other) override;
+    void TriggerExit(Collider& other) override;
+    void Step() override;
+
+private:
+    struct Rider {
+        Ref<Object> body, before; // to whom it belonged
+        double seen = 0;
+    };
+    template <class Which> void LetOff(Which which);
+
+    std::vector<Rider> riders_;
+};

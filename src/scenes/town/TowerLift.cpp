@@ -1,0 +1,51 @@
+#include "scenes/town/TowerLift.h"
+
+#include "engine/physics/Collider.h"
+#include "kit/models/Opening.h"
+#include "kit/services/Carrier.h"
+#include "world/lift/EV.h"
+#include "world/lift/EVdoor.h"
+
+namespace {
+
+constexpr int kFloors[] = {1, 11, 20, 21}; // the last is the roof
+constexpr float kWide = 2.44f, kHigh = 2.35f, kWall = 0.1f;
+
+Object& Named(Object& town, const std::string& id) {
+    const std::vector<Opening*> all = town.GetAllBelow<Opening>(Among::All);
+    const auto found = std::ranges::find(all, id, &Opening::Id);
+    return *Ref<Opening>(found == all.end() ? nullptr : *found)->object;
+}
+
+BoxCollider& AddBox(Object& to, float x, float z, Vec3 size, bool isTrigger = false) {
+    return to.Add<BoxCollider>([&](BoxCollider& box) {
+        box.Center = {x, size.y / 2, z};
+        box.Size = size;
+        box.SetTrigger(isTrigger);
+    });
+}
+
+EV& FitCar(Object& car) {
+    constexpr float side = kWide / 2;
+    for (const float x : {-side, side}) AddBox(car, x, 0, {kWall, kHigh, kWide});
+    AddBox(car, 0, side, {kWide, kHigh, kWall});
+    EV& ev = car.Add<EV>();
+    ev.Barrier = AddBox(car, 0, -side, {kWide, kHigh, kWall});
+    AddBox(car, 0, 0.35f, {kWide, kHigh, kWide - 0.7f}, true); // well clear of the doors
+    car.Add<Carrier>();
+    return ev;
+}
+
+} // namespace
+
+void ConnectTowerLift(Object& town) {
+    EV& ev = FitCar(Named(town, "TowerLift"));
+    for (size_t i = 0; i < std::size(kFloors); ++i) {
+        Object& landing = Named(town, "TowerLift door " + std::to_string(i));
+        AddBox(landing, 0, -1, {3, 2, 1.8f}, true);
+        EVdoor& door = landing.Add<EVdoor>();
+        door.Floor = kFloors[i];
+        door.ev = ev;
+        ev.evDoors.push_back(door);
+    }
+}

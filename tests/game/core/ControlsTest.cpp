@@ -1,0 +1,213 @@
+#include "core/controls/Controls.h"
+
+#include "core/clock/TownClock.h"
+#include "core/controls/KeyHints.h"
+#include "core/controls/SpeedDisplay.h"
+#include "core/controls/TouchCanvas.h"
+#include "engine/Data.h"
+#include "game/Centre.h"
+#include "kit/characters/Health.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+struct Counter : ComponentOf<Counter> {
+    void Count() { ++presses; }
+    void OpenWindow() { System().controls->SousaCanvasActive(false); }
+    int presses = 0;
+};
+
+class ControlsTest : public CentreTest {
+protected:
+    ControlsTest() {
+        game.input.LoadBindings(DataPath("keys.tsv"));
+        Object& canvases = game.world.Add("Canvases");
+        TouchCanvas::AddTo(canvases).Open();
+        KeyHints::AddTo(canvases).Open();
+        SpeedDisplay::AddTo(canvases).Open();
+        controls.On("Setting", counter, &Counter::Count);
+    }
+    void Use(ui::Device device) {
+        game.layers.device = device;
+        Frames(2);
+    }
+    // Those of the names that the game feels when a key is pushed.
+    std::string Felt(const char* key, std::initializer_list<const char*> names) {
+        game.input.Turn(key, 1);
+        Frames(1);
+        std::string felt;
+        for (const char* name : names)
+            if (game.input.Axis(name) != 0) felt += name;
+        game.input.Turn(key, 0);
+        Frames(1);
+        return felt;
+    }
+    Vec2 MiddleOf(const char* name) {
+        return game.layers.PixelsOf(*game.layers.Find(name)).Center();
+    }
+
+    Controls& controls = *system.controls;
+    Counter& counter = game.world.Add("Counter").Add<Counter>();
+    Settings& settings = *SettingManager::Instance();
+};
+
+TEST_F(ControlsTest, TheLayoutDecidesWhatAKeyMeans) {
+    const struct {
+        void (Controls::*layout)();
+        const char *w, *space, *c;
+    } cases[] = {
+        {&Controls::Touch_ChangeButtonVisible_Car, "Gas", "Handbrake", ""},
+        {&Controls::Touch_ChangeButtonVisible_Swim, "Vertical", "", "Dive"},
+        {&Controls::Touch_ChangeButtonVisible_Dive, "Vertical", "", ""},
+        {&Controls::Touch_ChangeButtonVisible_Adventure, "Vertical", "Jump", "Crouch"},
+    };
+    for (const auto& one : cases) {
+        (controls.*one.layout)();
+        EXPECT_EQ(Felt("W", {"Vertical", "Gas"}), one.w);
+        EXPECT_EQ(Felt("Space", {"Jump", "Handbrake"}), one.space);
+        EXPECT_EQ(Felt("C", {"Crouch", "Dive"}), one.c);
+    }
+}
+
+TEST_F(ControlsTest, TheFallenKeepOnlyTheMenuUntilTheyRise) {
+    Health& health = player.Add<Health>();
+    health.InstantDeath();
+    Frames(1);
+    EXPECT_EQ(Felt("W", {"Vertical"}) + Felt("Pad Right Stick X", {"Mouse X"}), "");
+    Press("Setting");
+    EXPECT_EQ(counter.presses, 1);
+    health.SetHealthAmount(100);
+    Frames(1);
+    EXPECT_EQ(Felt("W", {"Vertical"}), "Vertical");
+}
+
+TEST_F(ControlsTest, ASwimEndsOnFootUnlessADiveGoesOn) {
+    controls.Touch_ChangeButtonVisible_Dive();
+    controls.DiveModeNow = controls.SwimModeCancel = true;
+    Frames(1);
+    controls.DiveModeNow = false;
+    Frames(1);
+    EXPECT_FALSE(controls.IsAvailable("Jump"));
+    controls.SwimModeCancel = true;
+    Frames(1);
+    EXPECT_TRUE(controls.IsAvailable("Jump"));
+}
+
+TEST_F(ControlsTest, AButtonNeedsItsHandlerItsOfferAndItsCharacter) {
+    EXPECT_FALSE(controls.IsAvailable("Radar"));
+    for (const char* button : {"Radar", "Buy", "Bunshin"})
+        controls.On(button, counter, &Counter::Count);
+    for (const char* button : {"Radar", "Buy", "Bunshin"}) Press(button);
+    EXPECT_EQ(counter.presses, 1);
+    controls.SetAvailable("Buy", true);
+    player.name = "Ninja(Player)";
+    for (const char* button : {"Radar", "Buy", "Bunshin"}) Press(button);
+    EXPECT_EQ(counter.presses, 4);
+    counter.Destroy();
+    Frames(1);
+    EXPECT_FALSE(controls.IsAvailable("Radar"));
+}
+
+TEST_F(ControlsTest, OneButtonOfTheGamepadOpensOneWindow) {
+    controls.On("Talk", counter, &Counter::Count);
+    controls.On("Buy", counter, &Counter::OpenWindow);
+    for (const char* button : {"Talk", "Buy"}) controls.SetAvailable(button, true);
+    Felt("Pad Y", {});
+    EXPECT_FALSE(controls.AreGiven());
+    EXPECT_EQ(counter.presses, 0);
+}
+
+TEST_F(ControlsTest, TheClockGoesOnWhenItsButtonIsLetGo) {
+    const double before = system.clock->GameTime();
+    game.input.Press("TimePlus");
+    Frames(2);
+    EXPECT_LT(system.clock->GameTime() - before, 5);
+    game.input.Release("TimePlus");
+    Frames(1);
+    EXPECT_NEAR(system.clock->GameTime() - before, 59, 5);
+}
+
+TEST_F(ControlsTest, TakenAwayAndGivenBackWithTime) {
+    const float step = game.time.StepSeconds;
+    controls.SousaCanvasActive(false);
+    EXPECT_EQ(game.time.Scale, 1);
+    EXPECT_EQ(Felt("W", {"Vertical"}), "");
+    EXPECT_EQ(game.layers.dragThreshold, 28);
+    game.time.Scale = 0, game.time.StepSeconds = 0.001f;
+    controls.SousaCanvasActive(true);
+    EXPECT_EQ(Felt("W", {"Vertical"}), "Vertical");
+    EXPECT_EQ(game.time.Scale, 1);
+    EXPECT_EQ(game.time.StepSeconds, step);
+    EXPECT_EQ(game.layers.dragThreshold, 5);
+}
+
+TEST_F(ControlsTest, NothingStaysLockedAfterTheTown) {
+    controls.SousaCanvasActive(false);
+    game.world.Clear();
+    EXPECT_EQ(Felt("W", {"Vertical"}), "Vertical");
+}
+
+TEST_F(ControlsTest, TheDeviceDecidesOnlyWhatIsDrawn) {
+    Use(ui::Device::Keyboard);
+    EXPECT_TRUE(CanClick("hint.Jump"));
+    EXPECT_FALSE(CanClick("Jump") || CanClick("hint.Radar") || CanClick("hint.Handbrake"));
+    Use(ui::Device::Touch);
+    EXPECT_TRUE(CanClick("Jump"));
+    EXPECT_FALSE(CanClick("hint.Jump") || CanClick("Radar") || CanClick("Gas"));
+    EXPECT_EQ(Felt("Space", {"Jump"}), "Jump");
+}
+
+TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
+    Use(ui::Device::Touch);
+    game.layers.Point(1, MiddleOf("Horizontal") + Vec2{0, -90}, true);
+    game.layers.Point(2, MiddleOf("Jump"), true);
+    Frames(1);
+    EXPECT_GT(game.input.Axis("Vertical"), 0.9f);
+    EXPECT_TRUE(game.input.WasPressed("Jump"));
+
+    controls.Touch_ChangeButtonVisible_Car();
+    controls.ShowCarSpeed(true);
+    Frames(2);
+    EXPECT_TRUE(CanClick("speed"));
+    game.layers.Point(3, MiddleOf("Steer") + Vec2{0, -80}, true);
+    game.layers.Point(3, MiddleOf("Steer") + Vec2{80, -80}, true);
+    Frames(1);
+    EXPECT_NEAR(game.input.Axis("Steer"), 0.5f, 0.01f);
+
+    controls.Touch_ChangeButtonVisible_Adventure();
+    Frames(2);
+    EXPECT_EQ(game.input.Axis("Vertical"), 0) << "the stick has let go of its finger";
+}
+
+TEST_F(ControlsTest, FingersLookAroundByDragOrByStickAtTheChosenSpeed) {
+    Use(ui::Device::Touch);
+    EXPECT_FALSE(game.layers.Point(1, {640, 200}, true)) << "the drag is the camera's";
+    settings.Touch_LookJoyStickON = true;
+    settings.CameraSpeedX *= 2;
+    Frames(2);
+    EXPECT_TRUE(game.layers.Point(2, {640, 200}, true));
+    game.layers.Point(3, MiddleOf("Look"), true);
+    game.layers.Point(3, MiddleOf("Look") + Vec2{200, 0}, true);
+    Frames(1);
+    EXPECT_NEAR(game.input.Axis("Mouse X"), 2 * 150 / 30.f, 0.01f);
+}
+
+TEST_F(ControlsTest, SettingsHideButtonsButLockNobodyOut) {
+    controls.On("Help", counter, &Counter::Count);
+    settings.HelpButton = false;
+    settings.HideAttackButton = true;
+    Use(ui::Device::Touch);
+    EXPECT_FALSE(CanClick("Help") || CanClick("Fire"));
+    Press("Help");
+    settings.HideUIFlag = true;
+    Frames(2);
+    EXPECT_FALSE(CanClick("Jump"));
+    Click("Setting");
+    EXPECT_EQ(counter.presses, 2);
+    settings.HideUIFlag = false;
+    Frames(2);
+    EXPECT_TRUE(CanClick("Jump"));
+    EXPECT_FALSE(CanClick("Gas") || CanClick("Help")) << "only what was there comes back";
+}
+
+} // namespace
