@@ -14,6 +14,15 @@ void Face(Mesh& m, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal) {
         m.Quad(d, c, b, a);
 }
 
+struct Flight {
+    Rect rect;
+    Vec3 foot;
+    float yaw, run, width;
+};
+
+} // namespace
+
+// The part of a staircase's place that is open to the floor above.
 std::vector<Rect> Without(std::vector<Rect> list, const Rect& hole) {
     std::vector<Rect> out;
     for (const Rect& r : list) {
@@ -30,15 +39,8 @@ std::vector<Rect> Without(std::vector<Rect> list, const Rect& hole) {
     return out;
 }
 
-struct Flight {
-    Rect rect;
-    Vec3 foot;
-    float yaw, run, width;
-};
+Rect LiftHole(const Plan& plan) { return plan.FindThing("lift").rect.Grown(-0.12f); }
 
-} // namespace
-
-// The part of a staircase's place that is open to the floor above.
 Rect StairHole(const Stairs& s) {
     Rect r = s.rect;
     const bool z = std::abs(std::cos(Rad(s.yaw))) > 0.5f;
@@ -78,6 +80,9 @@ bool Frame::Within(float x, float z, float y) const {
 void Frame::FindSpaces() {
     for (const Room& r : site_.plan.rooms)
         if (r.building == house_.id) spaces_.push_back({r.id, r.rect, r.y0, r.y1, r.id == "roof"});
+    if (house_.id == "tower")
+        for (size_t i = 1; i < std::size(kLiftStops); ++i)
+            shafts_.push_back({LiftHole(site_.plan), {kLiftStops[i - 1], kLiftStops[i]}});
     std::set<std::pair<int, int>> wells;
     for (const Stairs& s : site_.plan.stairs) {
         if (s.building != house_.id) continue;

@@ -84,5 +84,8 @@ private:
 };
 
 Rect StairHole(const Stairs& s);
+inline constexpr float kLiftStops[] = {0.15f, 40.8f, 73.2f, 77}; // in the tower
+Rect LiftHole(const Plan& plan);
+std::vector<Rect> Without(std::vector<Rect> list, const Rect& hole);
 
 } // namespace art::town

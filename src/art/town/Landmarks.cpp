@@ -1,4 +1,5 @@
 // Buildings that are like no other.
+#include "art/town/Frame.h"
 #include "art/town/Houses.h"
 
 #include <array>
@@ -321,9 +322,11 @@ void Tower(Site& s, const House& h) {
     Mesh& m = s.Shell(h).mesh[Solid];
     const Rect r = h.parts[0].rect;
     const float top = h.roof;
-    m.Ink(0xd4d2cc).Quad({r.x0, top, r.z1}, {r.x1, top, r.z1}, {r.x1, top, r.z0},
-                         {r.x0, top, r.z0});
-    s.Box({r.x0, top - 0.3f, r.z0}, {r.x1, top, r.z1}, Layer::Ground);
+    for (const Rect& p : Without({r}, LiftHole(s.plan))) {
+        m.Ink(0xd4d2cc).Quad({p.x0, top, p.z1}, {p.x1, top, p.z1}, {p.x1, top, p.z0},
+                             {p.x0, top, p.z0});
+        s.Box({p.x0, top - 0.3f, p.z0}, {p.x1, top, p.z1}, Layer::Ground);
+    }
     const Rect in = r.Grown(-0.2f);
     for (auto [a, b] : {std::pair{Vec3{in.x0, top, in.z0}, Vec3{in.x1, top, in.z0}},
                         {Vec3{in.x0, top, in.z1}, Vec3{in.x1, top, in.z1}},
@@ -354,7 +357,7 @@ void Tower(Site& s, const House& h) {
     // the lift: shaft, car with its doors, doors and buttons on each stop
     const Thing& lift = s.plan.FindThing("lift");
     const Rect q = lift.rect;
-    constexpr float stops[] = {0.15f, 40.8f, 73.2f, 77};
+    const auto& stops = kLiftStops;
     const Vec2 mid = q.Middle();
     Mover car{Mover::LiftCar, "TowerLift", h.id, {}, {std::begin(stops), std::end(stops)}};
     const int box = s.Model("Lift car", [&](Building& b) {

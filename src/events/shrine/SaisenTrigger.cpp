@@ -30,6 +30,6 @@ void SaisenTrigger::Act(Object& player) {
     System().MoneyAddPay(-kOffering, false);
     if (auto* controller = player.Get<RigidbodyCharacterController>()) {
         controller->SetRotation(Turned({0, -90, 0}));
-        controller->TryStartGenericAnime(kPrayer, kPrayer, false, false, false, false);
+        controller->TryStartGenericAnime(kPrayer, kPrayer, false, false, true, false);
     }
 }

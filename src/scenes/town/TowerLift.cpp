@@ -17,21 +17,23 @@ Object& Named(Object& town, const std::string& id) {
     return *Ref<Opening>(found == all.end() ? nullptr : *found)->object;
 }
 
-BoxCollider& AddBox(Object& to, float x, float z, Vec3 size, bool isTrigger = false) {
+BoxCollider& AddBox(Object& to, Vec3 middle, Vec3 size, bool isTrigger = false) {
     return to.Add<BoxCollider>([&](BoxCollider& box) {
-        box.Center = {x, size.y / 2, z};
+        box.Center = middle;
         box.Size = size;
         box.SetTrigger(isTrigger);
     });
 }
 
 EV& FitCar(Object& car) {
-    constexpr float side = kWide / 2;
-    for (const float x : {-side, side}) AddBox(car, x, 0, {kWall, kHigh, kWide});
-    AddBox(car, 0, side, {kWide, kHigh, kWall});
+    constexpr float side = kWide / 2, y = kHigh / 2;
+    for (const float x : {-side, side}) AddBox(car, {x, y, 0}, {kWall, kHigh, kWide});
+    AddBox(car, {0, y, side}, {kWide, kHigh, kWall});
+    AddBox(car, {0, kHigh, 0}, {kWide, kWall, kWide});
     EV& ev = car.Add<EV>();
-    ev.Barrier = AddBox(car, 0, -side, {kWide, kHigh, kWall});
-    AddBox(car, 0, 0.35f, {kWide, kHigh, kWide - 0.7f}, true); // well clear of the doors
+    ev.Barrier = AddBox(car, {0, y, -side}, {kWide, kHigh, kWall});
+    // Not in the doorway: who stands at a landing is not taken along.
+    AddBox(car, {0, y, 0.1f}, {kWide, kHigh, kWide - 0.2f}, true);
     car.Add<Carrier>();
     return ev;
 }
@@ -42,7 +44,7 @@ void ConnectTowerLift(Object& town) {
     EV& ev = FitCar(Named(town, "TowerLift"));
     for (size_t i = 0; i < std::size(kFloors); ++i) {
         Object& landing = Named(town, "TowerLift door " + std::to_string(i));
-        AddBox(landing, 0, -1, {3, 2, 1.8f}, true);
+        AddBox(landing, {0, 1, -1}, {3, 2, 1.8f}, true);
         EVdoor& door = landing.Add<EVdoor>();
         door.Floor = kFloors[i];
         door.ev = ev;

@@ -5,7 +5,6 @@
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "kit/models/Opening.h"
-#include "world/lift/EVdoor.h"
 #include "world/sound/SoundManager.h"
 
 namespace {

@@ -2,9 +2,7 @@
 // them again. Its own doors and those of a landing move together.
 #pragma once
 
-#include "core/controls/ActionSpot.h"
-
-class EVdoor;
+#include "world/lift/EVdoor.h"
 
 class EV : public ComponentOf<EV, ActionSpot> {
 public:
