@@ -24,6 +24,14 @@ void Choose(const Option& option, float number) {
     option.Choose(Chosen(), number);
 }
 
+// Holds an option's control, which is pale while the option depends on another that is off.
+struct OptionRow : Widget {
+    explicit OptionRow(const Option& of) : Widget(kRow), option(of) { usable = IsUsable(of); }
+    void Update(float) override { usable = IsUsable(option); }
+
+    const Option& option;
+};
+
 struct SwitchRow : Toggle {
     explicit SwitchRow(const Option& of)
         : Toggle(kRow, Localize::FindKey(of.text), Icon::None, false, nullptr, theme.green),
@@ -36,7 +44,6 @@ struct SwitchRow : Toggle {
     }
     void Update(float) override {
         SetSilently(bool(option.Number(Chosen())) != option.rules.isInverted);
-        usable = IsUsable(option);
     }
 
     const Option& option;
@@ -57,7 +64,6 @@ struct StepsRow : Stepper {
         value = option.Shown(Chosen());
         less.usable = Next(-1).has_value();
         more.usable = Next(1).has_value();
-        usable = IsUsable(option);
         Stepper::Update(seconds);
     }
 
@@ -96,7 +102,7 @@ Widget& AddControl(Widget& to, const Option& option) {
 } // namespace
 
 void AddOptionRow(Widget& to, const Option& option) {
-    Widget& control = AddControl(to, option);
+    Widget& control = AddControl(to.Add<OptionRow>(option), option);
     control.name = option.tag;
     const std::string key = option.text + std::string(".info");
     if (const std::string hint = Localize::FindKey(key); hint != key) control.hint = hint;

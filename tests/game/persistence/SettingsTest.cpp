@@ -169,7 +169,7 @@ TEST_F(SettingsTest, AGamepadGoesThroughEveryRowOfEveryPageAndSeesIt) {
     for (int page = 0; page < 7; ++page, Push(Key::PageOn)) {
         ui::Scroll& view = *canvas.focus->Within<ui::Scroll>();
         view.Children()[0]->ForEach<ui::Control>([&](ui::Control& row) {
-            if (!row.usable) return;
+            if (!row.IsReachable()) return;
             EXPECT_EQ(canvas.focus->name, row.name);
             EXPECT_TRUE(view.Area().Has(row.Area().Center())) << row.name;
             seen.insert(row.name);
@@ -184,11 +184,14 @@ TEST_F(SettingsTest, AGamepadGoesThroughEveryRowOfEveryPageAndSeesIt) {
 
 TEST_F(SettingsTest, TheHostTakesOnlyLettersOfAHost) {
     Open("set.general");
+    EXPECT_FALSE(CanClick("ReportPage"));
     Row("ReportHost").Within<ui::Canvas>()->focus = Row("ReportHost");
     Frames(1);
     for (const char* typed : {"a", " ", ".", "@", "あ", "o", "r", "x", "\b", "g"})
         game.layers.Type(typed);
     EXPECT_EQ(Chosen().ReportHost, "a.org");
+    Frames(1);
+    EXPECT_TRUE(CanClick("ReportPage"));
 }
 
 TEST_F(SettingsTest, TheCreditsLieOverTheWindow) {
