@@ -48,7 +48,7 @@ Overlay::~Overlay() {
 filament::View& Overlay::View() const { return *parts_->view; }
 
 void Overlay::LoadLetters(float scale) {
-    if (scale == std::exchange(parts_->scale, scale)) return;
+    parts_->scale = scale;
     ui::LoadFonts(parts_->font.c_str(), scale, parts_->letters);
     unsigned char* pixels = nullptr;
     int width = 0, height = 0;
@@ -73,7 +73,10 @@ void Overlay::LoadLetters(float scale) {
 
 void Overlay::Advance(ui::Layers& layers, int width, int height) {
     const Vec2 pixels{float(width), float(height)};
-    LoadLetters(ui::PixelsPerUnit(pixels));
+    if (const float scale = ui::PixelsPerUnit(pixels); scale != parts_->scale) {
+        LoadLetters(scale);
+        layers.Update(0); // its texts were measured with other letters
+    }
     parts_->view->setViewport({0, 0, uint32_t(width), uint32_t(height)});
     parts_->gui->setDisplaySize(width, height);
     ImGui::GetIO().DeltaTime = 1 / 60.f; // nothing in the interface goes by it
