@@ -44,10 +44,10 @@ struct TownMenusTest : MenusTest {
     TownMenusTest() : MenusTest("velmaren") {}
 };
 
-TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToItsTile) {
+TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToIt) {
     Press("Setting");
     EXPECT_FALSE(CanClick("menu.home") || CanClick("menu.travel")); // this scene has no such places
-    for (const char* tile : {"menu.help", "menu.settings", "menu.toTitle"}) {
+    for (const char* tile : {"menu.help", "menu.save", "menu.settings", "menu.toTitle"}) {
         SCOPED_TRACE(tile);
         Click(tile);
         EXPECT_FALSE(CanClick("menu.resume"));
@@ -68,12 +68,12 @@ TEST_F(MenusTest, SkippingAheadShowsTheNewTime) {
     EXPECT_TRUE(IsPaused());
 }
 
-TEST_F(MenusTest, TheSlotsTakeOverThePauseAndTheGameGoesOnAfterThem) {
+TEST_F(MenusTest, AfterASaveTheGameGoesOn) {
     Press("Setting");
     Click("menu.save");
-    EXPECT_TRUE(IsPaused());
-    Push(ui::Key::Back);
+    Click("saveHere");
     EXPECT_TRUE(IsPlaying());
+    EXPECT_FALSE(System().menus->IsOpen());
 }
 
 TEST_F(MenusTest, TheWayToTheTitleLeadsOverAQuestion) {

@@ -24,7 +24,7 @@ template <class... Canvases> void CloseAll() {
 
 void CloseWindows() {
     CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, CanvasBackToTitle,
-             SystemSettingManager>();
+             SystemSettingManager, CanvasSelectSaveSlot>();
 }
 
 } // namespace
@@ -71,9 +71,8 @@ void Menus::AskBackToTitle() { Ref(CanvasBackToTitle::Instance())->Show(GiveWay(
 
 void Menus::NextTime() { System().clock->NextTime(); }
 
-// The slots have a pause of their own, after which the game goes on.
 void Menus::ShowSaveSlots() {
-    SettingBack();
+    Begin();
     Ref(CanvasSelectSaveSlot::Instance())->Show();
 }
 

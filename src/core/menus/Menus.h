@@ -15,10 +15,10 @@ public:
     void ShowTravel();
     void AskBackToTitle();
 
-    void NextTime(); // the menu stays, and shows it
+    void ShowSaveSlots(); // after a save the game goes on
+    void NextTime();      // the menu stays, and shows it
 
     // These end the pause.
-    void ShowSaveSlots();
     void WarpHome();
     void WarpTo(const Object& point);
     void ChangeCharacter(int index);

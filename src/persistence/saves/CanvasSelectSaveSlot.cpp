@@ -5,7 +5,6 @@
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
-#include "engine/Game.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
@@ -22,8 +21,7 @@ CanvasSelectSaveSlot& CanvasSelectSaveSlot::AddTo(Object& parent) {
 
 void CanvasSelectSaveSlot::Show() {
     if (IsOpen()) return;
-    if (!System().menus->IsOpen()) System().controls->SousaCanvasActive(false);
-    Game::Instance().time.Scale = 0;
+    System().controls->Pause();
     SoundManager::PlaySe("Crystal Reward TickS");
     target_ = SettingManager::Chosen().Slot;
     Ask(false);
@@ -87,5 +85,8 @@ void CanvasSelectSaveSlot::Save() {
 
 void CanvasSelectSaveSlot::Back() {
     Close();
-    if (!System().menus->IsOpen()) System().controls->SousaCanvasActive(true);
+    if (System().menus->IsOpen())
+        System().menus->ShowGameSetting();
+    else
+        System().controls->SousaCanvasActive(true);
 }
