@@ -372,7 +372,7 @@ void Tower(Site& s, const House& h) {
             .Rod({-w + 0.1f, 0.95f, d - 0.12f}, {w - 0.1f, 0.95f, d - 0.12f}, 0.02f, 0.02f, 5);
     });
     const int leaf = s.Model("Lift leaf", [&](Building& b) {
-        b.solid.Ink(0xb9c4d4, Surface::Gloss).Box({-0.42f, 0, -0.015f}, {0.42f, 2.1f, 0.015f});
+        b.solid.Ink(0xb9c4d4, Surface::Gloss).Box({-0.34f, 0, -0.015f}, {0.34f, 2.1f, 0.015f});
     });
     const int button = s.Model("Lift button", [&](Building& b) {
         b.solid.Ink(pal::kSteel, Surface::Satin).Box({-0.07f, 0, 0}, {0.07f, 0.22f, 0.02f});
@@ -387,19 +387,19 @@ void Tower(Site& s, const House& h) {
     for (float k : {-1.f, 1.f})
         car.nodes.push_back({k < 0 ? "DoorL" : "DoorR",
                              0,
-                             {k * 0.42f, 0, -q.Depth() / 2 + 0.2f},
+                             {k * 0.34f, 0, -q.Depth() / 2 + 0.2f},
                              0,
                              leaf,
-                             {k * 0.78f, 0, 0}});
+                             {k * 0.68f, 0, 0}});
     s.out.movers.push_back(car);
     for (int i = 0; i < 4; ++i) {
         const float y = stops[i], high = i == 3 ? 2.7f : i == 0 ? 4.35f : 3.3f;
         Mover doors{Mover::ShaftDoor, "TowerLift door " + std::to_string(i), h.id, {}, {}};
         doors.nodes.push_back({"Doors", -1, {mid.x, y, q.z0 + 0.06f}, 0});
         for (float k : {-1.f, 1.f}) {
-            Node n{k < 0 ? "DoorL" : "DoorR", 0, {k * 0.42f, 0, 0}, 0, leaf, {k * 0.78f, 0, 0}};
+            Node n{k < 0 ? "DoorL" : "DoorR", 0, {k * 0.34f, 0, 0}, 0, leaf, {k * 0.68f, 0, 0}};
             n.colliders.push_back(
-                {Collider::Box, Layer::Wall, {0, 1.05f, 0}, {0.42f, 1.05f, 0.03f}});
+                {Collider::Box, Layer::Wall, {0, 1.05f, 0}, {0.34f, 1.05f, 0.03f}});
             doors.nodes.push_back(n);
         }
         s.out.movers.push_back(doors);
@@ -415,9 +415,9 @@ void Tower(Site& s, const House& h) {
             w.Box(lo, hi, kNoBottom);
             s.Box(lo, hi);
         };
-        wall({q.x0, y, q.z0}, {mid.x - 0.84f, y + high, q.z0 + 0.12f});
-        wall({mid.x + 0.84f, y, q.z0}, {q.x1, y + high, q.z0 + 0.12f});
-        wall({mid.x - 0.84f, y + 2.1f, q.z0}, {mid.x + 0.84f, y + high, q.z0 + 0.12f});
+        wall({q.x0, y, q.z0}, {mid.x - 0.68f, y + high, q.z0 + 0.12f});
+        wall({mid.x + 0.68f, y, q.z0}, {q.x1, y + high, q.z0 + 0.12f});
+        wall({mid.x - 0.68f, y + 2.1f, q.z0}, {mid.x + 0.68f, y + high, q.z0 + 0.12f});
         wall({q.x0, y, q.z0 + 0.12f}, {q.x0 + 0.12f, y + high, q.z1});
         wall({q.x1 - 0.12f, y, q.z0 + 0.12f}, {q.x1, y + high, q.z1});
         wall({q.x0 + 0.12f, y, q.z1 - 0.12f}, {q.x1 - 0.12f, y + high, q.z1});

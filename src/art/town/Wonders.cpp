@@ -1,4 +1,5 @@
 // Gang office, tower, amusement park, castle, palace and the far places.
+#include "art/town/Frame.h"
 #include "art/town/Interior.h"
 
 namespace art::town {
@@ -64,6 +65,7 @@ void Wonders(In& in) {
             for (float x : {-42.6f, -28.5f, -21.5f}) in.Plant(x, 245), in.Plant(x, 270.3f);
             for (float z : {254.f, 266.5f}) in.Picture(East, z + 0.3f, 1.4f, 1.0f, 1.3f);
         } else if (id == "tower_11") {
+            in.rugs.push_back(LiftHole(in.s.plan)); // so that no rug and no table comes there
             for (float x : {-40.f, -36.f, -26.f, -22.6f}) in.Bed(x, 246, 0);
             in.Prop("Obj/Obj_DiningSet4", -38.5f, 254);
             in.Prop("Obj/SofaBLong", -24, 255, -90);
