@@ -12,6 +12,7 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Layers.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/services/Interactable.h"
 #include "scenes/proving/BallCannon.h"
@@ -59,6 +60,7 @@ std::vector<Ref<Object>> Monkey::Things() const {
 }
 
 void Monkey::Advance() {
+    if (game_.layers.IsWindowOpen()) game_.layers.Push(ui::Key::Back, ui::Device::Keyboard);
     const double before = CpuMilliseconds();
     game_.Advance(frame_);
     slowestFrame_ = std::max(slowestFrame_, CpuMilliseconds() - before);
