@@ -42,17 +42,19 @@ void CanvasSelectSaveSlot::BuildChoice(ui::Canvas& canvas) {
         [this] { Back(); }, theme.blue);
     content.gap = 20;
     content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.ask"), Ink{}, 0.5f);
-    AddSlotCards(content, {.size = {0, kSlotCards.y}}, target_,
-                 [this](int slot) { target_ = slot; });
+    Group& cards = AddSlotCards(content, {.size = {0, kSlotCards.y}}, target_,
+                                [this](int slot) { target_ = slot; });
     Widget& row = content.Add<Widget>(Place{.size = {0, 56}});
     Button& save = row.Add<Button>(
         Place{kCenter, {}, {322, 0}}, Localize::FindKey("menu.save"), Icon::Check,
         [this] { Confirm(); }, theme.pink);
     save.name = "saveHere";
     canvas.focus = save;
+    canvas.onTurn = [&cards](int steps) { cards.Turn(steps); };
 }
 
 void CanvasSelectSaveSlot::BuildQuestion(ui::Canvas& canvas) {
+    canvas.onTurn = {}; // the cards are gone
     const SlotPreview there = PreviewOf(target_);
     const std::string slot = std::to_string(target_);
     const std::string question = there.why.empty()
