@@ -77,6 +77,7 @@ void CanvasSelectSaveSlot::Confirm() {
 
 void CanvasSelectSaveSlot::Ask(bool asks) {
     asks_ = asks;
+    Canvas().focus = nullptr; // each page has its own
     Refresh();
 }
 

@@ -95,8 +95,8 @@ bool SaveGameManager::TryToSave(int slot) {
     const int slotBefore = std::exchange(settings.Slot, slot);
     try {
         SavedGame game = Gather();
-        if (Game::Instance().store.SaveTogether(
-                [&] { game.WriteTo(slot), settings.SaveSystem(); })) {
+        const auto write = [&] { game.WriteTo(slot), settings.SaveSystem(); };
+        if (Game::Instance().store.SaveTogether(write)) {
             game_ = std::move(game);
             loadedSlot_ = slot;
             return true;

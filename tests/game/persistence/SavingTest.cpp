@@ -287,7 +287,9 @@ TEST_F(SavingTest, WindowAsksBeforeItReplacesAnotherGame) {
     Begin(Village::NewGame, 0);
     CanvasSelectSaveSlot::Instance()->Show();
     Click("saveHere");
+    EXPECT_EQ(game.layers.Find("no")->Within<ui::Canvas>()->focus->name, "no");
     Click("no");
+    EXPECT_EQ(game.layers.Find("slot0")->Within<ui::Canvas>()->focus->name, "saveHere");
     EXPECT_EQ(PreviewOf(0).people.at(0).Money, 600);
     Click("saveHere");
     Click("yes");
