@@ -89,7 +89,23 @@ void AddBlanket(const Object& node, Object& bed) {
     if (color) bed.Add<Blanket>().Cloth = Color(std::stoul(*color, nullptr, 16));
 }
 
+SleepObject& AddBed(Object& furniture, Object& parent, Vec3 surface, Quat turn) {
+    Object& at = parent.AddChild("Bed");
+    at.SetLocalPose(surface, turn);
+    at.SetLayer(Layer::Sleep);
+    SleepObject& bed = at.Add<SleepObject>();
+    bed.Furniture = furniture;
+    // The smaller, the nearer to the pillow.
+    AddPoints(bed, at, [](float size) { return Vec3{0, 0, (size - 1) * kHipsToHead}; });
+    AddZone(at, bed);
+    return bed;
+}
+
 } // namespace
+
+SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw) {
+    return AddBed(furniture, furniture, surface, Turned({0, yaw, 0}));
+}
 
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
     return AddSeat(furniture, furniture, {surface}, Turned({0, yaw, 0}), height);
@@ -118,15 +134,9 @@ std::vector<SitObject*> AddSeats(Object& furniture) {
 std::vector<SleepObject*> AddBeds(Object& furniture) {
     std::vector<SleepObject*> beds;
     for (Object* node : Below(furniture, "Sleep")) {
-        Object& at = node->Parent()->AddChild("Bed");
-        at.SetLocalPose(node->LocalPosition(), node->LocalRotation());
-        at.SetLayer(Layer::Sleep);
-        SleepObject& bed = at.Add<SleepObject>();
-        bed.Furniture = furniture;
-        // The smaller, the nearer to the pillow.
-        AddPoints(bed, at, [](float size) { return Vec3{0, 0, (size - 1) * kHipsToHead}; });
-        AddBlanket(*node, at);
-        AddZone(at, bed);
+        SleepObject& bed =
+            AddBed(furniture, *node->Parent(), node->LocalPosition(), node->LocalRotation());
+        AddBlanket(*node, *bed.object);
         beds.push_back(&bed);
     }
     return beds;

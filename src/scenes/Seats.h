@@ -17,3 +17,5 @@ std::vector<SleepObject*> AddBeds(Object& furniture);
 
 // The middle of what one sits on, in the furniture, and how high that is above the floor.
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height);
+// Where the hips lie, facing the feet.
+SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw);

@@ -36,6 +36,19 @@ constexpr Environment kRoomByDay   {0x6fb0f2, 0xe6f2ff, 0xe0d8c4, 0.92f, 0.90f, 
 constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.75f, 0.70f, 0.25f, 1.00f, 0.80f};
 // clang-format on
 
+constexpr float kEyeSeconds = 0.5f, kMistSeconds = 3;
+constexpr float kMistDensity = 0.014f, kMistFrom = 14; // metres
+constexpr float kSunInRooms = 0.3f;
+
+void Ease(float& share, bool on, float step) {
+    share = std::clamp(share + (on ? step : -step), 0.f, 1.f);
+}
+
+Color Filtered(Color color, Vec3 filter) {
+    const Vec3 c = Channels(color) * filter * 255 + Vec3{0.5f};
+    return Color(c.x) << 16 | Color(c.y) << 8 | Color(c.z);
+}
+
 Environment Between(const Environment& a, const Environment& b, float t) {
     Environment e;
     e.zenith = Mixed(a.zenith, b.zenith, t);
@@ -70,7 +83,6 @@ Hour Daylight::At(float hour, float indoors) {
     e.night = night;
     e.fog = Mixed(e.horizon, e.zenith, 0.25f);
     e.fogDensity = Blend(0.0005f, 0.0003f, indoors);
-    e.isRoofed = indoors > 0.5f;
     return now;
 }
 
@@ -82,11 +94,23 @@ void Daylight::Created() {
 
 void Daylight::Frame() {
     Game& game = Game::Instance();
-    const float step = game.time.RealDelta * 2;
-    indoors_ = std::clamp(indoors_ + (IsIndoors ? step : -step), 0.f, 1.f);
-    const Hour now = At(float(game.clock.Seconds / 3600), indoors_);
-    game.visibility.environment = now.environment;
-    sun_->Tint = now.sunTint;
-    sun_->Strength = now.sun;
-    object->SetRotation(Facing(-now.sunFrom));
+    Ease(indoors_, IsIndoors, game.time.RealDelta / kEyeSeconds);
+    Ease(mist_, IsMisty, game.time.RealDelta / kMistSeconds);
+    const float hour = float(game.clock.Seconds / 3600);
+    Hour now = At(hour, AreRoomsLit ? indoors_ : indoors_ * (1 - At(hour).environment.night));
+    Environment& air = now.environment;
+    air.isRoofed = indoors_ > 0.5f;
+    air.fogDensity = Blend(air.fogDensity, kMistDensity, mist_);
+    air.fogFrom = Blend(air.fogFrom, kMistFrom, mist_);
+    air.ambient *= Dot(Filter, Vec3{1}) / 3;
+    game.visibility.environment = air;
+    Shine(now);
+}
+
+void Daylight::Shine(const Hour& now) {
+    sun_->Tint = Filtered(now.sunTint, Filter);
+    // Without shadows no roof keeps it out.
+    sun_->Strength = now.sun * (HasShadows ? 1 : Blend(1, kSunInRooms, indoors_));
+    sun_->CastsShadow = HasShadows;
+    object->SetRotation(Turned({0, SunAside, 0}) * Facing(-now.sunFrom));
 }

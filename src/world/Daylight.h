@@ -8,7 +8,12 @@ class Light;
 
 class Daylight : public ComponentOf<Daylight> {
 public:
-    bool IsIndoors = false; // the eye takes a moment to get used to a room, and to the street
+    bool IsIndoors = false;  // the eye takes a moment to get used to a room, and to the street
+    bool AreRoomsLit = true; // else they are as dark as the night outside
+    bool IsMisty = false;    // it takes a moment to rise and to lift
+    Vec3 Filter{1};          // over sun and daylight, not over the sky: red, green and blue, 0..1
+    float SunAside = 0;      // degrees from its course
+    bool HasShadows = true;
 
     void Created() override;
     void Frame() override;
@@ -23,6 +28,8 @@ public:
     static Hour At(float hour, float indoors = 0); // 1: in a room
 
 private:
+    void Shine(const Hour& now);
+
     Ref<Light> sun_;
-    float indoors_ = 0;
+    float indoors_ = 0, mist_ = 0;
 };

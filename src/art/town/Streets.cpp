@@ -238,9 +238,9 @@ void PlantWood(Site& s, const Free& free, const Wood& w, Rect part) {
                       int(dice.Next() % 6));
             const float size = dice.Between(0.85f, 1.2f);
             Cell& c = s.Open(x, z);
-            c.mesh[Solid].Add(t.solid, Move({x, y, z}) * Turn(dice.Between(0, 360)) *
+            c.mesh[Trees].Add(t.solid, Move({x, y, z}) * Turn(dice.Between(0, 360)) *
                                            Mat4::Scaling(Vec3{size}));
-            s.Box({x - 0.25f, y - 0.5f, z - 0.25f}, {x + 0.25f, y + 3, z + 0.25f});
+            s.Box({x - 0.25f, y - 0.5f, z - 0.25f}, {x + 0.25f, y + 3, z + 0.25f}, Layer::Trunk);
         }
 }
 

@@ -1,23 +1,13 @@
 // Runs all builders on all cores and joins what they made, always in the same order.
 #include "art/town/Jobs.h"
 
-#include <atomic>
+#include "art/InParallel.h"
+
 #include <future>
-#include <thread>
 
 namespace art::town {
 
 namespace {
-
-void InParallel(size_t count, int threads, const std::function<void(size_t)>& work) {
-    std::atomic<size_t> next{0};
-    std::vector<std::future<void>> pool;
-    for (int i = 0; i < threads; ++i)
-        pool.push_back(std::async(std::launch::async, [&] {
-            for (size_t k; (k = next++) < count;) work(k);
-        }));
-    for (auto& t : pool) t.get(); // what one throws comes out here
-}
 
 void Append(std::vector<uint32_t>& to, const std::vector<uint32_t>& from, uint32_t first) {
     const size_t at = to.size();
@@ -66,7 +56,6 @@ size_t Town::Triangles() const {
 namespace {
 
 Town BuildFrom(const Plan& plan, const Texts& texts, bool isWhole, int threads) {
-    if (threads < 1) threads = std::max(1u, std::thread::hardware_concurrency());
     std::future signs = std::async(std::launch::async, SignSheet, texts.font);
     const Land land(plan);
     Cupboard cupboard(texts.props);

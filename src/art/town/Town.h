@@ -10,7 +10,14 @@
 
 namespace art::town {
 
-enum Material : uint8_t { Solid, Ground, Glass, Water, MaterialCount }; // Ground casts no shadow
+enum Material : uint8_t {
+    Solid,
+    Ground,
+    Glass,
+    Water,
+    Trees,
+    MaterialCount
+}; // Ground casts no shadow
 
 // One merged piece of the town. Mesh::lists holds what is drawn near, always and far.
 struct Cell {
@@ -24,7 +31,7 @@ struct Cell {
     Mesh mesh[MaterialCount];
 };
 
-enum class Layer : uint8_t { Ground, Wall, Water, Furniture };
+enum class Layer : uint8_t { Ground, Wall, Water, Furniture, Trunk };
 
 struct Collider {
     enum Kind : uint8_t { Box, Ramp, Surface } kind = Box;

@@ -1,10 +1,40 @@
-// What the hour does to the town's light: sun and sky, lamps, fog, and the light of rooms.
+// What the hour, the options and events do to the town's light: lamps, fog, and the light of rooms.
+// All but an event's fade follows from the clock, so that it is right after any jump in time.
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "math/Bounds.h"
+#include "math/Color.h"
+
+class Daylight;
 
 class Lighting : public ComponentOf<Lighting> {
 public:
-    void FollowTheDay() {}
-    void Advance() {}
+    Ref<Daylight> m_light;
+    std::vector<Ref<Object>> Lights_Night;    // shine from 18:00 to 04:00
+    std::vector<Ref<Object>> Lights_Midnight; // shine in the night's fog
+    std::vector<Ref<Object>> Lights_Room;     // shine unless the player wants rooms dark
+    std::vector<Bounds> Rooms;
+
+    // An event tints and dims the light of the hour, which white leaves as it is. The speed is the
+    // share of the way that is gone in a second. A lit room outshines it, and leaving one ends it.
+    void LightUpDown(Color color, float speed);
+    void LightReset(float speed) { LightUpDown(kWhite, speed); }
+    bool LightChanged() const { return LightChangeColor != kWhite; }
+
+    bool isMidnightOn() const; // the night's fog lies over the town
+
+    void FollowTheDay();
+    void Advance();
+
+private:
+    static constexpr Color kWhite = 0xffffff;
+
+    bool IsInRoom(Vec3 point) const;
+    void RoomLight();
+    void Fade();
+
+    Color LightChangeColor = kWhite;
+    float LightChangeSpeed = 1;
+    bool LightRoomON = false;
 };

@@ -20,6 +20,8 @@ public:
 
     const std::vector<Vec3>& Points() const { return points_; }
     const std::vector<uint32_t>& Corners() const { return corners_; } // three a triangle
+    // The costly part, which is else done at the first use. Any thread may, before it is shared.
+    void Prepare() const { Surface(Vec3{1}); }
 
 private:
     friend class MeshCollider;

@@ -17,7 +17,8 @@ public:
     float Near = 0.12f, Far = 600; // shadows get coarser with the range
     int Order = 0;                 // the first one is the main camera, later ones draw over it
     uint32_t LayerMask = ~0u;
-    std::array<float, 32> LayerDistance{}; // how far each layer is seen; 0: as far as the camera
+    std::array<float, 32> LayerDistance{}; // how far each layer is seen; 0: as all others
+    float DetailDistance = 1e9f; // beyond: nothing that moves, and static things only coarsely
     Vec2 RectangleFrom{0}, RectangleTo{1}; // of the window, from its top left to its bottom right
     std::shared_ptr<TextureData> Target;   // none: the window
 

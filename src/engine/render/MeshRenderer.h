@@ -6,6 +6,7 @@
 #include "math/Bounds.h"
 #include "math/MeshData.h"
 
+#include <optional>
 #include <span>
 
 // Bends a mesh by weights of 0..100, as expressions do a face. The topology stays.
@@ -23,6 +24,7 @@ public:
     bool CastsShadow = true; // if its material does
     bool ReceivesShadow = true;
     float NearDistance = 90; // up to here the mesh's near lists are drawn, beyond them its far ones
+    std::optional<Bounds> NearTo; // to where in the world that is measured; none: to itself
 
     const std::shared_ptr<const MeshData>& Mesh() const { return mesh_; }
     void SetMesh(std::shared_ptr<const MeshData> mesh);

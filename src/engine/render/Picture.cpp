@@ -106,7 +106,11 @@ void Picture::Parts::Advance(Game& game) {
 
     const Camera* main = now.Main();
     Things::Eye eye{.cameras = eyes.Cameras(now)};
-    if (main) eye.at = main->object->Position(), eye.distance = main->LayerDistance;
+    if (main) {
+        eye.at = main->object->Position();
+        eye.distance = main->LayerDistance;
+        eye.detail = main->DetailDistance;
+    }
     const Light* sun = Lamps::SunOf(now);
     dome.Advance(now.environment, sun);
     lamps.Advance(now, sun, eye.at,

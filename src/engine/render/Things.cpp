@@ -15,9 +15,13 @@ struct Sight {
     bool isShown, isNear, hasShadow;
 };
 
-Sight SightOf(const Bounds& box, int layer, float nearDistance, const Things::Eye& eye) {
-    const float distance = DistanceTo(box, eye.at), most = eye.distance[size_t(layer)];
-    return {most <= 0 || distance <= most, distance < nearDistance, distance < kShadowDistance};
+Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearDistance,
+              const Things::Eye& eye) {
+    const float distance = DistanceTo(box, eye.at);
+    float most = eye.distance[size_t(layer)];
+    if (most <= 0 && !isStatic) most = eye.detail;
+    return {most <= 0 || distance <= most, distance < std::min(nearDistance, eye.detail),
+            distance < kShadowDistance};
 }
 
 void Show(Drawing& drawing, const Sight& sight, uint8_t cameras) {
@@ -87,15 +91,16 @@ void Things::Begin(uint32_t slot, const MeshRenderer& renderer) {
     thing.shaper = renderer.GetShaper();
     thing.over = renderer.Override().Version();
     thing.isSkinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
-    if (renderer.IsStatic && !thing.isSkinned && !thing.shaper && renderer.Override().IsEmpty() &&
-        thing.mesh->vertices.size() <= Merged::kMostVertices)
+    if (renderer.IsStatic && !renderer.NearTo && !thing.isSkinned && !thing.shaper &&
+        renderer.Override().IsEmpty() && thing.mesh->vertices.size() <= Merged::kMostVertices)
         thing.cell = &merged_.Add(slot, renderer, paints_.Of(thing.material));
     else
         singles_.push_back(slot);
 }
 
 void Things::Follow(Thing& thing, const MeshRenderer& renderer, const Eye& eye) {
-    const Sight sight = SightOf(thing.box, thing.layer, renderer.NearDistance, eye);
+    const Sight sight = SightOf(renderer.NearTo.value_or(thing.box), thing.layer, renderer.IsStatic,
+                                renderer.NearDistance, eye);
     if (!thing.drawing) {
         if (!sight.isShown || !HasTriangles(*thing.mesh, sight.isNear)) return;
         thing.drawing = Draw(thing, renderer);
@@ -135,6 +140,6 @@ void Things::DrawMerged(const Visibility& world, const Eye& eye) {
                             .receivesShadow = cell.key.receivesShadow});
     });
     for (auto& [key, cell] : merged_.Cells())
-        Show(*cell.drawing, SightOf(cell.box, key.layer, float(key.nearDistance), eye),
+        Show(*cell.drawing, SightOf(cell.box, key.layer, true, float(key.nearDistance), eye),
              eye.cameras[size_t(key.layer)]);
 }

@@ -9,7 +9,8 @@ class Things {
 public:
     struct Eye {
         Vec3 at;
-        std::array<float, 32> distance{};  // how far each layer is seen; 0: any
+        std::array<float, 32> distance{}; // how far each layer is seen; 0: any
+        float detail = 1e9f;
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each
     };
     Things(filament::Engine& engine, filament::Scene& scene, Shapes& shapes, Paints& paints)

@@ -17,10 +17,11 @@ struct Visibility::View {
     std::array<Plane, 6> planes;
     uint32_t layers;
     std::array<float, 32> distance;
+    float detail;
 
     explicit View(const Camera& camera);
     bool operator==(const View&) const = default;
-    In Seen(Vec3 center, Vec3 half, int layer) const;
+    In Seen(Vec3 center, Vec3 half, const Block& block) const;
 };
 
 struct Visibility::Box {
@@ -33,6 +34,7 @@ struct Visibility::Box {
 
 struct Visibility::Block {
     int layer = 0;
+    bool isStatic = false;
     Bounds around; // grows, and begins anew when the block is empty
     std::vector<uint32_t> slots;
     In seen = In::Part;
@@ -50,7 +52,8 @@ uint64_t KeyOf(Vec3 at, int layer, bool isStatic) {
 } // namespace
 
 Visibility::View::View(const Camera& camera)
-    : eye(camera.object->Position()), layers(camera.LayerMask), distance(camera.LayerDistance) {
+    : eye(camera.object->Position()), layers(camera.LayerMask), distance(camera.LayerDistance),
+      detail(camera.DetailDistance) {
     const Vec3 x = camera.object->Right(), y = camera.object->Up(), z = camera.object->Forward();
     const bool isFlat = camera.OrthographicSize > 0;
     const Vec2 half = camera.HalfView(1);
@@ -64,8 +67,8 @@ Visibility::View::View(const Camera& camera)
     plane(5, -z, camera.Far);
 }
 
-Visibility::In Visibility::View::Seen(Vec3 center, Vec3 half, int layer) const {
-    if (!(layers >> layer & 1)) return In::None;
+Visibility::In Visibility::View::Seen(Vec3 center, Vec3 half, const Block& block) const {
+    if (!(layers >> block.layer & 1)) return In::None;
     In seen = In::All;
     for (const Plane& plane : planes) {
         const float inside = Dot(plane.inwards, center) + plane.offset;
@@ -73,7 +76,9 @@ Visibility::In Visibility::View::Seen(Vec3 center, Vec3 half, int layer) const {
         if (inside < -reach) return In::None;
         if (inside < reach) seen = In::Part;
     }
-    if (const float far = distance[size_t(layer)]; far > 0) {
+    float far = distance[size_t(block.layer)];
+    if (far <= 0 && !block.isStatic) far = detail;
+    if (far > 0) {
         const Vec3 away = Abs(center - eye);
         if (Length(Max(away - half, {})) > far) return In::None;
         if (Length(away + half) > far) seen = In::Part;
@@ -90,7 +95,7 @@ void Visibility::Advance() {
         for (auto& [key, block] : blocks_) Look(block);
     for (const uint32_t slot : moved_)
         if (const Box& box = boxes_[slot]; box.block)
-            Show(slot, Seen(box.center, box.half, box.block->layer) != In::None);
+            Show(slot, Seen(box.center, box.half, *box.block) != In::None);
     moved_.clear();
     Tell();
 }
@@ -176,7 +181,8 @@ void Visibility::Place(uint32_t slot) {
     Block& block = blocks_[KeyOf(box.center, layer, renderer.IsStatic)];
     if (box.block != &block) {
         TakeOut(slot);
-        if (block.slots.empty()) block = {.layer = layer, .around = bounds};
+        if (block.slots.empty())
+            block = {.layer = layer, .isStatic = renderer.IsStatic, .around = bounds};
         box.block = &block;
         box.inBlock = uint32_t(block.slots.size());
         block.slots.push_back(slot);
@@ -204,21 +210,21 @@ bool Visibility::LookAround() {
     return hasTurned;
 }
 
-Visibility::In Visibility::Seen(Vec3 center, Vec3 half, int layer) const {
+Visibility::In Visibility::Seen(Vec3 center, Vec3 half, const Block& block) const {
     In seen = In::None;
-    for (const View& view : views_) seen = std::max(seen, view.Seen(center, half, layer));
+    for (const View& view : views_) seen = std::max(seen, view.Seen(center, half, block));
     return seen;
 }
 
 void Visibility::Look(Block& block) {
     if (block.slots.empty()) return;
-    const In seen = Seen(block.around.Center(), block.around.Half(), block.layer);
+    const In seen = Seen(block.around.Center(), block.around.Half(), block);
     if (seen == block.seen && seen != In::Part) return;
     block.seen = seen;
     for (const uint32_t slot : block.slots) {
         const Box& box = boxes_[slot];
-        const bool isSeen = seen == In::Part ? Seen(box.center, box.half, block.layer) != In::None
-                                             : seen == In::All;
+        const bool isSeen =
+            seen == In::Part ? Seen(box.center, box.half, block) != In::None : seen == In::All;
         if (isSeen != box.isSeen) Show(slot, isSeen);
     }
 }

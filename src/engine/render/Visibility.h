@@ -57,7 +57,7 @@ private:
     bool LookAround(); // true if any camera sees another part of the world than before
     void Place(uint32_t slot);
     void TakeOut(uint32_t slot);
-    In Seen(Vec3 center, Vec3 half, int layer) const;
+    In Seen(Vec3 center, Vec3 half, const Block& block) const;
     void Look(Block& block);
     void Show(uint32_t slot, bool isSeen);
     void Tell();

@@ -1,5 +1,6 @@
 #include "kit/models/TownPieces.h"
 
+#include "art/InParallel.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/CollisionMesh.h"
@@ -23,7 +24,7 @@ Materials MaterialsOf(town::Town& town) {
     signs->width = signs->height = int(std::sqrt(town.signSheet.size() / 4));
     signs->rgba = std::move(town.signSheet);
     Materials materials;
-    constexpr Look kLooks[] = {Look::Solid, Look::Ground, Look::Glass, Look::Water};
+    constexpr Look kLooks[] = {Look::Solid, Look::Ground, Look::Glass, Look::Water, Look::Solid};
     for (size_t i = 0; i < materials.size(); ++i) {
         materials[i] = std::make_shared<Material>("Town", kLooks[i]);
         materials[i]->Set("_MainTex", signs);
@@ -32,13 +33,14 @@ Materials MaterialsOf(town::Town& town) {
 }
 
 void AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material,
-             float nearDistance = 0) {
+             float nearDistance = 0, std::optional<Bounds> nearTo = {}) {
     if (mesh.vertices.empty()) return;
     object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
         renderer.SetMaterial(material);
         renderer.IsStatic = nearDistance > 0;
         if (renderer.IsStatic) renderer.NearDistance = nearDistance;
+        renderer.NearTo = nearTo;
     });
 }
 
@@ -50,11 +52,27 @@ void ShowOnlyNear(art::Mesh& mesh) {
     mesh.lists[art::Mesh::Far].clear();
 }
 
-void AddCell(Object& parent, town::Cell& cell, const Materials& materials) {
-    Object& object = parent.AddChild(cell.building.empty() ? "Land" : cell.building);
-    for (size_t i = 0; i < materials.size(); ++i) {
-        if (cell.kind == town::Cell::Inside) ShowOnlyNear(cell.mesh[i]);
-        AddMesh(object, std::move(cell.mesh[i]), materials[i], cell.enclosed ? 0.01f : cell.near);
+// Its storey in all of its house: who looks along a corridor or in at a window sees it to the end.
+std::optional<Bounds> StoreyOf(const town::Cell& cell, const std::vector<town::Cell>& cells) {
+    if (cell.kind != town::Cell::Inside || cell.enclosed) return {};
+    Bounds storey{cell.lo, cell.hi};
+    for (const town::Cell& other : cells)
+        if (other.building == cell.building)
+            storey = Joined(
+                storey, {{other.lo.x, cell.lo.y, other.lo.z}, {other.hi.x, cell.hi.y, other.hi.z}});
+    return storey;
+}
+
+void AddCells(Object& parent, Object& trees, std::vector<town::Cell>& cells,
+              const Materials& materials) {
+    for (town::Cell& cell : cells) {
+        Object& object = parent.AddChild(cell.building.empty() ? "Land" : cell.building);
+        const std::optional<Bounds> storey = StoreyOf(cell, cells);
+        for (size_t i = 0; i < materials.size(); ++i) {
+            if (cell.kind == town::Cell::Inside) ShowOnlyNear(cell.mesh[i]);
+            AddMesh(i == town::Trees ? trees : object, std::move(cell.mesh[i]), materials[i],
+                    cell.enclosed ? 0.01f : cell.near, storey);
+        }
     }
 }
 
@@ -66,6 +84,7 @@ int LayerOf(town::Layer layer) {
         return Layer::Prop;
     case town::Layer::Ground:
     case town::Layer::Wall:
+    case town::Layer::Trunk:
         break;
     }
     return Layer::Default;
@@ -86,12 +105,9 @@ std::shared_ptr<const CollisionMesh> Ramp(Vec3 at, Vec3 half) {
                               3, 7, 6, 3, 6, 2, 0, 3, 2, 0, 2, 1, 4, 5, 6, 4, 6, 7});
 }
 
-std::shared_ptr<const CollisionMesh> Ground(const town::SurfaceMesh& surface) {
-    return std::make_shared<CollisionMesh>(surface.points, surface.triangles);
-}
+using Grounds = std::vector<std::shared_ptr<const CollisionMesh>>;
 
-void AddCollider(Object& object, const town::Collider& from, Vec3 at,
-                 const std::vector<town::SurfaceMesh>& surfaces) {
+void AddCollider(Object& object, const town::Collider& from, Vec3 at, const Grounds& grounds) {
     const bool isWater = from.layer == town::Layer::Water; // one swims in it
     if (from.kind == town::Collider::Box)
         object.Add<BoxCollider>([&](BoxCollider& box) {
@@ -102,13 +118,13 @@ void AddCollider(Object& object, const town::Collider& from, Vec3 at,
     else
         object.Add<MeshCollider>([&](MeshCollider& mesh) {
             const bool isRamp = from.kind == town::Collider::Ramp;
-            mesh.Mesh = isRamp ? Ramp(at, from.half) : Ground(surfaces.at(from.surface));
+            mesh.Mesh = isRamp ? Ramp(at, from.half) : grounds.at(from.surface);
         });
 }
 
 // Colliders lie along their object's axes, so all that look the same way share one.
 void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
-                  const std::vector<town::SurfaceMesh>& surfaces) {
+                  const Grounds& grounds) {
     std::map<std::pair<town::Layer, float>, Object*> objects;
     for (const town::Collider& from : colliders) {
         Object*& object = objects[{from.layer, from.yaw}];
@@ -118,7 +134,7 @@ void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
             // Nobody walks on tables.
             if (from.layer != town::Layer::Ground) object->Add<NavSurface>().Area = kNavBlocked;
         }
-        AddCollider(*object, from, Inverse(object->LocalRotation()) * from.at, surfaces);
+        AddCollider(*object, from, Inverse(object->LocalRotation()) * from.at, grounds);
     }
 }
 
@@ -165,10 +181,29 @@ void AddLamp(Object& parent, const town::Lamp& lamp) {
 
 } // namespace
 
-void AddTown(Object& parent, town::Town town) {
+ReadyTown::ReadyTown(town::Town built) : town(std::move(built)) {
+    for (town::SurfaceMesh& surface : std::exchange(town.surfaces, {}))
+        grounds.push_back(std::make_shared<CollisionMesh>(std::move(surface.points),
+                                                          std::move(surface.triangles)));
+    art::InParallel(grounds.size(), 0, [&](size_t i) { grounds[i]->Prepare(); });
+}
+
+TownParts AddTown(Object& parent, ReadyTown ready) {
+    town::Town& town = ready.town;
+    TownParts parts{parent.AddChild("Trees"),
+                    parent.AddChild("Street lamps"),
+                    parent.AddChild("Room lamps"),
+                    {}};
     const Shared shared{std::move(town.models), MaterialsOf(town)};
-    for (town::Cell& cell : town.cells) AddCell(parent, cell, shared.materials);
-    AddColliders(parent, town.colliders, town.surfaces);
+    AddCells(parent, *parts.trees, town.cells, shared.materials);
+    std::vector<town::Collider> trunks, others;
+    for (const town::Collider& one : town.colliders)
+        (one.layer == town::Layer::Trunk ? trunks : others).push_back(one);
+    AddColliders(*parts.trees, trunks, {});
+    AddColliders(parent, others, ready.grounds);
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
-    for (const town::Lamp& lamp : town.lamps) AddLamp(parent, lamp);
+    for (const town::Lamp& lamp : town.lamps)
+        AddLamp(lamp.inside ? *parts.roomLamps : *parts.streetLamps, lamp);
+    for (const town::RoomBox& room : town.rooms) parts.rooms.push_back({room.lo, room.hi});
+    return parts;
 }

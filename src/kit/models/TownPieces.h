@@ -4,7 +4,23 @@
 #pragma once
 
 #include "art/town/Town.h"
+#include "engine/objects/Object.h"
+#include "math/Bounds.h"
 
-class Object;
+class CollisionMesh;
 
-void AddTown(Object& parent, art::town::Town town);
+// With all done that takes long and needs no objects, so that another thread can make it.
+struct ReadyTown {
+    ReadyTown(art::town::Town built);
+
+    art::town::Town town;
+    std::vector<std::shared_ptr<const CollisionMesh>> grounds; // in place of its surfaces
+};
+
+// What the hour and the options switch, and where one is indoors.
+struct TownParts {
+    Ref<Object> trees, streetLamps, roomLamps;
+    std::vector<Bounds> rooms;
+};
+
+TownParts AddTown(Object& parent, ReadyTown ready);

@@ -3,18 +3,16 @@
 #include "actions/CharacterRespawner.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "engine/Data.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
-#include "engine/render/Fonts.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
-#include "kit/models/TownPieces.h"
+#include "scenes/Attentive.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
-#include "scenes/proving/Attentive.h"
+#include "scenes/Townscape.h"
 #include "scenes/proving/Border.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Greeter.h"
@@ -22,11 +20,8 @@
 #include "scenes/proving/Pets.h"
 #include "scenes/proving/Playthings.h"
 #include "scenes/proving/Plaza.h"
-#include "scenes/proving/SelfOpening.h"
 #include "scenes/proving/TakingTurns.h"
 #include "scenes/proving/Wanderer.h"
-#include "world/Daylight.h"
-#include "world/RoomLight.h"
 
 namespace {
 
@@ -35,21 +30,8 @@ constexpr art::town::Rect kCorner{0, -60, 120, 0}, kPlaza{67, -57, 104, -33};
 constexpr int kBoy = 48, kGirl = 8; // who are played
 constexpr int kStrollers[] = {1, 2, 18, 35, 102, 109, 111, 115, 131, 148};
 
-void AddStreet(Scene& scene, Daylight& daylight) {
-    const art::town::Texts texts{ReadData("town/town.json"), ReadData("town/timetables.json"),
-                                 ReadData("props.txt"), FindFont()};
-    Object& street = scene.Add("Street");
-    art::town::Town town = art::town::BuildPiece(texts, kCorner, {kPlaza});
-    RoomLight& rooms = street.Add<RoomLight>();
-    rooms.Light = daylight;
-    for (const art::town::RoomBox& room : town.rooms) rooms.Rooms.push_back({room.lo, room.hi});
-    AddTown(street, std::move(town));
-    OpenDoorsByThemselves(street);
-}
-
 // The boy waits until he is wanted.
-void AddPlayers(Scene& scene, Object& people, Content& content) {
-    SystemManager& system = AddCentre(scene, content);
+void AddPlayers(Scene& scene, SystemManager& system, Object& people, Content& content) {
     system.object->Add<TakingTurns>();
     system.ChangeCharacter[0] =
         AddCharacter(people, content, content.cast.At(kBoy), {60, 0.1f, -14}, 150);
@@ -69,7 +51,8 @@ void AddPlayers(Scene& scene, Object& people, Content& content) {
 } // namespace
 
 SceneBuild BuildProvingGround(Scene& scene, Content& content) {
-    AddStreet(scene, scene.Add("Daylight").Add<Daylight>());
+    SystemManager& system = AddCentre(scene, content);
+    AddTownscape(scene, system, art::town::BuildPiece(TownTexts(), kCorner, {kPlaza}));
     AddBorder(scene.Add("Land"), content, kCorner);
     co_yield 0.5f;
 
@@ -82,7 +65,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
 
     AddRagdolls(scene, content);
     Object& people = scene.Add("People");
-    AddPlayers(scene, people, content);
+    AddPlayers(scene, system, people, content);
     AddPets(scene.Add("Pets"), content, {62, 0, -16.5f});
     float x = 66;
     for (const int id : kStrollers) {

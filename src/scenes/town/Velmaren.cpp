@@ -1,32 +1,38 @@
 #include "scenes/town/Velmaren.h"
 
+#include "actions/CharacterRespawner.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "engine/Data.h"
+#include "core/places/Lifeline.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
-#include "engine/render/Fonts.h"
 #include "events/shrine/SaisenTrigger.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
-#include "kit/models/TownPieces.h"
+#include "scenes/Attentive.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
+#include "scenes/Seats.h"
+#include "scenes/Townscape.h"
 #include "scenes/town/TowerLift.h"
-#include "world/Daylight.h"
 #include "world/sound/BGM_Trigger_Yuenchi.h"
+
+#include <future>
 
 namespace {
 
 constexpr int kPlayed[] = {48, 8, 100, 101, 144};
 constexpr size_t kFirstPlayed = 1;
+constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 Object& AddPoints(Scene& scene, const art::town::Town& town) {
     Object& points = scene.Add("Points");
-    for (const art::town::Spot& point : town.points)
-        points.AddChild(point.id, point.at, {0, point.yaw, 0});
+    for (const art::town::Spot& point : town.points) {
+        Object& object = points.AddChild(point.id, point.at, {0, point.yaw, 0});
+        if (point.id.starts_with("respawn[")) object.Add<SpawnPoint>();
+    }
     return points;
 }
 
@@ -44,28 +50,48 @@ void AddVolumes(Scene& scene, const art::town::Town& town) {
     volumes.Child("SaisenTrigger")->Add<SaisenTrigger>();
 }
 
+// The furniture is drawn with its room: these are only the places on it.
+void AddRestingPlaces(Scene& scene, const art::town::Town& town) {
+    Object& seats = scene.Add("Seats");
+    for (const art::town::Spot& seat : town.seats)
+        AddSeat(seats.AddChild(seat.id, seat.at), {0, seat.height, 0}, seat.yaw, seat.height);
+    Object& beds = scene.Add("Beds");
+    for (const art::town::Spot& bed : town.beds)
+        AddBed(beds.AddChild(bed.id, bed.at), {0, bed.height, 0}, bed.yaw);
+}
+
+Object& AddPlayable(Object& people, Content& content, size_t slot, const Object& points) {
+    const Object& start = *Ref<Object>(points.Child("player[" + std::to_string(slot) + "]"));
+    Object& character = (slot == kFirstPlayed ? AddPlayer : AddCharacter)(
+        people, content, content.cast.At(kPlayed[slot]), start.Position(), start.Angles().y);
+    MakePlayable(character);
+    character.Add<Attentive>();
+    character.Add<Lifeline>();
+    return character;
+}
+
+ReadyTown MakeTown(const art::town::Texts& texts) { return art::town::Build(texts); }
+
 } // namespace
 
 SceneBuild BuildVelmaren(Scene& scene, Content& content) {
-    art::town::Town town =
-        art::town::Build({ReadData("town/town.json"), ReadData("town/timetables.json"),
-                          ReadData("props.txt"), FindFont()});
-    const Object& points = AddPoints(scene, town);
-    AddVolumes(scene, town);
-    SystemManager& system = AddCentre(scene, content);
-    scene.Add("Daylight").Add<Daylight>();
-    Object& houses = scene.Add("Town");
-    AddTown(houses, std::move(town));
-    ConnectTowerLift(houses);
-    co_yield 0.8f;
+    std::future<ReadyTown> making = std::async(std::launch::async, MakeTown, TownTexts());
+    // Nobody knows how long it takes: the bar moves ever more slowly.
+    for (float done = 0; making.wait_for(kPatience) != std::future_status::ready;)
+        co_yield done = Blend(done, 0.6f, 0.05f);
+    ReadyTown ready = making.get();
+    const Object& points = AddPoints(scene, ready.town);
+    AddVolumes(scene, ready.town);
+    AddRestingPlaces(scene, ready.town);
+    co_yield 0.6f;
 
+    SystemManager& system = AddCentre(scene, content);
+    ConnectTowerLift(AddTownscape(scene, system, std::move(ready)));
     AddRagdolls(scene, content);
     Object& people = scene.Add("People");
-    for (size_t i = 0; i < std::size(kPlayed); ++i) {
-        const Object& start = *points.Child("player[" + std::to_string(i) + "]");
-        system.ChangeCharacter[i] = (i == kFirstPlayed ? AddPlayer : AddCharacter)(
-            people, content, content.cast.At(kPlayed[i]), start.Position(), start.Angles().y);
-        MakePlayable(*system.ChangeCharacter[i]);
+    for (size_t slot = 0; slot < std::size(kPlayed); ++slot) {
+        co_yield 0.7f + 0.06f * float(slot);
+        system.ChangeCharacter[slot] = AddPlayable(people, content, slot, points);
     }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(kFirstPlayed, false);

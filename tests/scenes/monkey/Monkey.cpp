@@ -15,11 +15,11 @@
 #include "engine/ui/Layers.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/services/Interactable.h"
+#include "scenes/SelfOpening.h"
 #include "scenes/proving/BallCannon.h"
 #include "scenes/proving/Basin.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Platforms.h"
-#include "scenes/proving/SelfOpening.h"
 #include "scenes/proving/SwingingSack.h"
 
 namespace {

@@ -19,5 +19,5 @@ private:
     bool isOpening_ = false;
 };
 
-// To all doors below the object.
+// To all doors below the object. Gates stand open.
 void OpenDoorsByThemselves(Object& town);

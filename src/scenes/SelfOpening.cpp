@@ -1,4 +1,4 @@
-#include "scenes/proving/SelfOpening.h"
+#include "scenes/SelfOpening.h"
 
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
@@ -25,6 +25,7 @@ void SelfOpening::Frame() {
 
 void OpenDoorsByThemselves(Object& town) {
     for (Opening* door : town.GetAllBelow<Opening>(Among::All)) {
+        if (door->Kind == art::town::Mover::Gate) door->SetOpen(1);
         if (door->Kind > art::town::Mover::AutomaticDoor) continue;
         door->object->Add<SelfOpening>();
         door->object->Add<BoxCollider>([](BoxCollider& area) {

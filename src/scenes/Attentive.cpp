@@ -1,4 +1,4 @@
-#include "scenes/proving/Attentive.h"
+#include "scenes/Attentive.h"
 
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"

@@ -1,0 +1,76 @@
+#include "core/light/Lighting.h"
+
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "engine/Game.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "persistence/settings/SettingManager.h"
+#include "world/Daylight.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kSunStep = 40;  // degrees
+constexpr Vec3 kChest{0, 1, 0}; // above the feet
+
+void Switch(const std::vector<Ref<Object>>& lights, bool on) {
+    for (const Ref<Object>& light : lights)
+        if (light) light->SetActive(on);
+}
+
+bool IsTimeForRoomLight() {
+    const double now = System().clock->GameTime();
+    return now < At(7) || now > At(16);
+}
+
+} // namespace
+
+void Lighting::LightUpDown(Color color, float speed) {
+    LightChangeColor = color;
+    LightChangeSpeed = speed;
+}
+
+bool Lighting::isMidnightOn() const {
+    return SettingManager::Chosen().MidnightFog && System().clock->isMidnight();
+}
+
+void Lighting::FollowTheDay() {
+    const Settings& chosen = SettingManager::Chosen();
+    Switch(Lights_Night, System().clock->isNight());
+    Switch(Lights_Midnight, isMidnightOn());
+    Switch(Lights_Room, chosen.RoomLight);
+    if (!m_light) return;
+    m_light->IsMisty = isMidnightOn();
+    m_light->AreRoomsLit = chosen.RoomLight;
+    m_light->HasShadows = chosen.Shadow;
+    m_light->SunAside = float(chosen.ShadowAngle) * kSunStep;
+}
+
+void Lighting::Advance() {
+    if (!m_light) return;
+    RoomLight();
+    Fade();
+}
+
+bool Lighting::IsInRoom(Vec3 point) const {
+    return std::ranges::any_of(Rooms, [&](const Bounds& room) { return room.Has(point); });
+}
+
+// In a doorway one of the two is still in a room, or already.
+void Lighting::RoomLight() {
+    const Camera* camera = Game::Instance().visibility.Main();
+    m_light->IsIndoors =
+        IsInRoom(System().cPos + kChest) || (camera && IsInRoom(camera->object->Position()));
+    const bool isLit = m_light->IsIndoors && m_light->AreRoomsLit && IsTimeForRoomLight();
+    if (std::exchange(LightRoomON, isLit) && !m_light->IsIndoors) LightReset(1);
+}
+
+void Lighting::Fade() {
+    const Vec3 goal = Channels(LightRoomON ? kWhite : LightChangeColor);
+    const float speed = LightRoomON ? 1 : LightChangeSpeed;
+    Vec3& now = m_light->Filter;
+    now = Blend(now, goal, std::min(Game::Instance().time.Delta * speed, 1.f));
+    if (Distance(now, goal) < 0.002f) now = goal; // it would never quite arrive
+}

@@ -1,0 +1,113 @@
+#include "core/places/Places.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "persistence/settings/SettingManager.h"
+
+#include <algorithm>
+
+namespace {
+
+struct PlaceBox {
+    PlaceID place;
+    float x0, x1, z0, z1;
+    bool isDetail = false;
+
+    bool Has(Vec3 p) const { return x0 < p.x && p.x < x1 && z0 < p.z && p.z < z1; }
+};
+
+// The first one counts: small places are cut out of large ones.
+constexpr PlaceBox kPlaces[] = {
+    {PlaceID::Convenience, -20.2f, -0.59f, -39.7f, -5, true},
+    {PlaceID::SchoolIn, 20.03f, 143.36f, 87.97f, 103.3f},
+    {PlaceID::SchoolGym, 28.9f, 58.7f, 139.24f, 194.1f},
+    {PlaceID::SchoolGround, 17, 228, 206, 332},
+    {PlaceID::SchoolBaseBall, 139, 228, 116, 210},
+    {PlaceID::SchoolOut, 16.53f, 231.3f, 12.3f, 335.18f},
+    {PlaceID::Yuhodo, 254.4f, 457.7f, 18.1f, 326.4f},
+    {PlaceID::Jutaku, -46.2f, 259.5f, -268.2f, 15.6f},
+    {PlaceID::Yuenchi, -276, -60.9f, -235, -6.4f},
+    {PlaceID::Shiro, -505, -259.6f, -409.3f, 689},
+    {PlaceID::Mizuumi, 133, 1371, 783, 1685},
+    {PlaceID::Mizuumi, 680, 1371, 513, 1685},
+    {PlaceID::Palace, -100.6f, 113, 767, 1275},
+};
+
+// Metres.
+constexpr float kHorizon = 4000;
+constexpr float kSeenInSchool = 70, kSchoolRoof = 10.68f, kWalk = 2;
+constexpr float kHiddenFrom = 2000, kShownFrom = 1900; // squared
+
+// Far from the world's middle, numbers are too coarse for a near one.
+float NearClipAt(Vec3 p) {
+    const Vec3 away = Abs(p);
+    return std::max(away.x, away.z) <= 415 ? 0.07f : away.x + away.z > 850 ? 0.2f : 0.16f;
+}
+
+void SetLoose(const Ref<Object>& product, bool isLoose) {
+    if (!product) return;
+    auto* body = product->Get<RigidBody>();
+    if (isLoose && !body) product->Add<RigidBody>();
+    if (!isLoose && body) body->Destroy();
+}
+
+void Follow(Places::Area& area) {
+    if (std::exchange(area.isShown, area.isVisible) != area.isVisible)
+        for (const Ref<Object>& shown : area.shown)
+            if (shown) shown->SetActive(area.isVisible);
+    if (area.isVisible && area.looseGoods < area.goods.size())
+        SetLoose(area.goods[area.looseGoods++], true);
+    if (!area.isVisible && area.looseGoods > 0) SetLoose(area.goods[--area.looseGoods], false);
+}
+
+} // namespace
+
+PlaceID NowPlace(Vec3 pos, bool detail) {
+    for (const PlaceBox& box : kPlaces)
+        if ((detail || !box.isDetail) && box.Has(pos)) return box.place;
+    return PlaceID::None;
+}
+
+void Places::VisibleArea(std::string_view AreaName, bool bl) {
+    if (const auto area = Areas.find(AreaName); area != Areas.end()) area->second.isVisible = bl;
+}
+
+void Places::Advance() {
+    const Vec3 player = System().cPos;
+    m_CharaPlace = NowPlace(player);
+    if (Camera* camera = Game::Instance().visibility.Main()) {
+        SetView(*camera, player);
+        HideOneFarAway(camera->object->Position());
+    }
+    for (auto& [name, area] : Areas) Follow(area);
+    for (const Ref<Object>& trees : Trees)
+        if (trees) trees->SetActive(SettingManager::Chosen().Trees);
+}
+
+// Land and houses are always seen to the horizon: the option is about people and small things.
+void Places::SetView(Camera& camera, Vec3 player) const {
+    camera.Near = NearClipAt(player);
+    camera.Far = kHorizon;
+    const float chosen = SettingManager::Chosen().DisplayDistance;
+    float& distance = camera.DetailDistance;
+    if (m_CharaPlace != PlaceID::SchoolIn)
+        distance += kWalk;
+    else if (player.y < kSchoolRoof)
+        distance = std::max(distance - kWalk, kSeenInSchool);
+    distance = std::min(distance, chosen);
+}
+
+// They take turns, a frame slot each.
+void Places::HideOneFarAway(Vec3 eye) {
+    const size_t turn = size_t(SystemManager::FrameCnt);
+    if (turn >= HideDistanceCharas.size()) return;
+    const Ref<CharacterStatus>& who = HideDistanceCharas[turn];
+    if (!who || who->MovedFlag) return;
+    const Vec3 away = who->object->Position() - eye;
+    if (Dot(away, away) > kHiddenFrom) who->object->SetActive(false);
+    if (Dot(away, away) < kShownFrom) who->object->SetActive(true);
+}

@@ -1,0 +1,28 @@
+#include "scenes/Townscape.h"
+
+#include "core/SystemManager.h"
+#include "core/light/Lighting.h"
+#include "core/places/Places.h"
+#include "engine/Data.h"
+#include "engine/objects/Scene.h"
+#include "engine/render/Fonts.h"
+#include "scenes/SelfOpening.h"
+#include "world/Daylight.h"
+
+art::town::Texts TownTexts() {
+    return {ReadData("town/town.json"), ReadData("town/timetables.json"), ReadData("props.txt"),
+            FindFont()};
+}
+
+Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
+    Object& all = scene.Add("Town");
+    TownParts parts = AddTown(all, std::move(town));
+    OpenDoorsByThemselves(all);
+    system.places->Trees.push_back(parts.trees);
+    Lighting& lighting = *system.lighting;
+    lighting.m_light = scene.Add("Daylight").Add<Daylight>();
+    lighting.Lights_Night.push_back(parts.streetLamps);
+    lighting.Lights_Room.push_back(parts.roomLamps);
+    lighting.Rooms = std::move(parts.rooms);
+    return all;
+}
