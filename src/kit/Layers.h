@@ -10,6 +10,7 @@ enum : int {
     Water = 4,
     Prop = 9,
     Ragdoll = 11,
+    Doorway = 12, // notices people, and nothing else
     Sit = 13,
     Vehicle = 20,
     LooseProp = 23,

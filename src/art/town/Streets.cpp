@@ -377,7 +377,11 @@ void LampsAndPoles(Site& s) {
                                 wire.push_back(Away(Blend(last, Vec3{p.x, y, p.z}, u), yaw, 0, x) +
                                                Vec3{0, h - 2.4f * u * (1 - u), 0});
                             }
-                            m.Ink(0x4a4e5c).Tube(wire, 0.013f, 3);
+                            // With the ground, which casts no shadow: theirs would be stripes.
+                            Mesh& wires = s.Open(p.x, p.z).mesh[Ground];
+                            wires.lod = Mesh::Near;
+                            wires.Ink(0x4a4e5c).Tube(wire, 0.013f, 3);
+                            wires.lod = Mesh::Both;
                         }
                 m.lod = Mesh::Both;
                 last = {p.x, y, p.z};

@@ -17,6 +17,9 @@ namespace town = art::town;
 
 namespace {
 
+// Metres. The sun's shadows are spread over all that takes them, so the horizon must not.
+constexpr float kWidestInShadow = 1000;
+
 using Materials = std::array<std::shared_ptr<Material>, town::MaterialCount>;
 
 Materials MaterialsOf(town::Town& town) {
@@ -41,6 +44,7 @@ void AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& ma
         renderer.IsStatic = nearDistance > 0;
         if (renderer.IsStatic) renderer.NearDistance = nearDistance;
         renderer.NearTo = nearTo;
+        renderer.ReceivesShadow = Length(renderer.LocalBounds().Size()) < kWidestInShadow;
     });
 }
 
