@@ -1,0 +1,103 @@
+#include "core/places/Places.h"
+
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
+#include "game/Centre.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+class PlacesTest : public CentreTest {
+protected:
+    void Stand(Vec3 at, int frames = 1) {
+        player.SetPosition(at);
+        Frames(frames);
+    }
+
+    Places& places = *system.places;
+    Camera& camera = game.world.Add("Camera").Add<Camera>();
+};
+
+} // namespace
+
+TEST(NowPlace, SmallPlacesAreCutOutOfLargeOnes) {
+    const struct {
+        float x, z;
+        PlaceID place;
+    } kCases[] = {{100, 95, PlaceID::SchoolIn},      {20.03f, 95, PlaceID::SchoolOut},
+                  {100, 150, PlaceID::SchoolOut},    {200, 150, PlaceID::SchoolBaseBall},
+                  {200, 208, PlaceID::SchoolGround}, {40, 150, PlaceID::SchoolGym},
+                  {-10, -20, PlaceID::Jutaku},       {-270, -100, PlaceID::Yuenchi},
+                  {700, 600, PlaceID::Mizuumi},      {500, 600, PlaceID::None}};
+    for (const auto& one : kCases)
+        EXPECT_EQ(NowPlace({one.x, 0, one.z}), one.place) << one.x << ' ' << one.z;
+    EXPECT_EQ(NowPlace({-10, 0, -20}, true), PlaceID::Convenience);
+}
+
+TEST_F(PlacesTest, TheNearClipGrowsFarFromTheMiddle) {
+    for (const auto& [at, near] :
+         {std::pair{Vec3{415, 0, 415}, 0.07f}, {{416, 0, 0}, 0.16f}, {{500, 0, 400}, 0.2f}}) {
+        Stand(at);
+        EXPECT_EQ(camera.Near, near);
+    }
+}
+
+TEST_F(PlacesTest, LessIsDrawnInSchoolButTheLandIsNeverCutOff) {
+    Stand({});
+    EXPECT_EQ(camera.DetailDistance, 140);
+    Stand({100, 1, 95}, 10);
+    EXPECT_EQ(camera.DetailDistance, 120);
+    Stand({100, 10.7f, 95}, 10);
+    EXPECT_EQ(camera.DetailDistance, 120);
+    Stand({100, 1, 95}, 40);
+    EXPECT_EQ(camera.DetailDistance, 70);
+    Stand({}, 40);
+    EXPECT_EQ(camera.DetailDistance, 140);
+
+    SettingManager::Instance()->DisplayDistance = 50;
+    Stand({100, 1, 95});
+    EXPECT_EQ(camera.DetailDistance, 50);
+    EXPECT_GT(camera.Far, 2000);
+}
+
+TEST_F(PlacesTest, PeopleHideFromAfarUnlessTheyHaveBeenMoved) {
+    Object& clerk = game.world.Add("Clerk");
+    auto& record = clerk.Add<CharacterStatus>([](CharacterStatus& it) { it.HideDistance = true; });
+    const auto isShownAt = [&](float metres) {
+        clerk.SetPosition({metres, 0, 0});
+        Frames(SystemManager::kFrameSlots + 1);
+        return clerk.IsActive();
+    };
+    EXPECT_TRUE(isShownAt(44));
+    EXPECT_FALSE(isShownAt(45));
+    EXPECT_FALSE(isShownAt(44));
+    EXPECT_TRUE(isShownAt(43));
+    record.MovedFlag = true;
+    EXPECT_TRUE(isShownAt(100));
+}
+
+TEST_F(PlacesTest, AnAreaShowsItsThingsAndLoosensAllItsGoods) {
+    Object& steam = game.world.Add("Steam");
+    Places::Area& shop = places.Areas["Shop"];
+    shop.shown = {steam};
+    for (int i = 0; i < 3; ++i) shop.goods.push_back(game.world.Add("Tin"));
+    const auto loose = [&] {
+        return std::ranges::count_if(
+            shop.goods, [](const Ref<Object>& tin) { return tin->Get<RigidBody>() != nullptr; });
+    };
+    places.VisibleArea("Elsewhere", true);
+    Frames(1);
+    EXPECT_FALSE(steam.IsActive());
+
+    places.VisibleArea("Shop", true);
+    Frames(1);
+    EXPECT_TRUE(steam.IsActive());
+    EXPECT_EQ(loose(), 1);
+    Frames(5);
+    EXPECT_EQ(loose(), 3);
+
+    places.VisibleArea("Shop", false);
+    Frames(5);
+    EXPECT_FALSE(steam.IsActive());
+    EXPECT_EQ(loose(), 0);
+}

@@ -1,0 +1,166 @@
+#include "Town.h"
+#include "actions/CharacterRespawner.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "core/camera/Cameras.h"
+#include "core/places/Places.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/camera/CameraController.h"
+#include "kit/characters/ik/LookAtIK.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+class Velmaren : public TownTest {
+protected:
+    void Put(Vec3 at, float yaw) {
+        controller.SetPosition(at);
+        controller.SetRotation(Turned({0, yaw, 0}));
+        controller.StopMovement();
+        System().cameras->m_CameraController->ImmediatePosition();
+        Frames(20);
+    }
+    void Walk(float seconds) {
+        game.input.SetAxis("Vertical", 1);
+        Frames(int(seconds * 30));
+        game.input.SetAxis("Vertical", 0);
+        Frames(20);
+    }
+    bool IsIndoors() const { return game.visibility.environment.isRoofed; }
+
+    Object& player = *System().m_Character;
+    CharacterController& controller = *player.Get<CharacterController>();
+};
+
+using VelmarenLoading = PlayingTest;
+
+} // namespace
+
+TEST_F(VelmarenLoading, TheBarMovesOnAndNeverBack) {
+    Content content{game};
+    const auto loading = game.scenes.LoadSlowly("velmaren");
+    int moves = 0;
+    while (!loading->IsLive) {
+        const float before = loading->Progress;
+        Frames(1);
+        ASSERT_FALSE(loading->HasFailed);
+        ASSERT_GE(loading->Progress, before);
+        moves += loading->Progress > before;
+    }
+    EXPECT_GT(moves, 5);
+    EXPECT_EQ(LogTotal().warnings, 0);
+}
+
+TEST_F(Velmaren, ThoseWhoWaitStandStillAndLookAtWhoComes) {
+    Frames(60);
+    for (size_t i = 0; i < 5; ++i) {
+        const Vec3 start = game.world.Find("player[" + std::to_string(i) + "]")->Position();
+        EXPECT_LT(Distance(System().ChangeCharacter[i]->Position(), start), 0.2f) << i;
+    }
+    const Object& boy = *System().ChangeCharacter[0];
+    EXPECT_FALSE(boy.Get<LookAtIK>()->IsEnabled());
+    Put(boy.ToWorld(Vec3{0, 0, 2}), 180);
+    EXPECT_TRUE(boy.Get<LookAtIK>()->IsEnabled());
+}
+
+TEST_F(Velmaren, OneWalksIntoHomeAndOutAgainAndThroughTheGateIntoSchool) {
+    Put({45.5f, 0, -58}, 0);
+    Walk(3.5f);
+    EXPECT_GT(player.Position().z, -50);
+    EXPECT_TRUE(IsIndoors());
+    Put(player.Position(), 180);
+    Walk(5);
+    EXPECT_LT(player.Position().z, -57);
+    EXPECT_FALSE(IsIndoors());
+
+    Put({82, 0, 6}, 0);
+    EXPECT_EQ(System().places->m_CharaPlace, PlaceID::Jutaku);
+    Walk(26);
+    EXPECT_EQ(System().places->m_CharaPlace, PlaceID::SchoolIn);
+    EXPECT_TRUE(IsIndoors());
+}
+
+TEST_F(Velmaren, OneSitsAtADeskAndLiesInBed) {
+    const Object& seat = *game.world.Find("class_1_1.5")->GetBelow<SitObject>()->object;
+    Put(seat.Parent()->Position() + seat.Right() * 0.8f, seat.Angles().y - 90);
+    Press("Action");
+    Frames(120);
+    EXPECT_TRUE(player.Get<Sit>()->isSat);
+    Walk(0.3f);
+    Frames(30);
+    EXPECT_FALSE(player.Get<Sit>()->m_Active);
+    EXPECT_NEAR(player.Position().y, seat.Parent()->Position().y, 0.1f);
+
+    const Object* bed = nullptr;
+    for (const SleepObject* one : game.world.FindAll<SleepObject>())
+        if (one->Furniture->name.starts_with("home_b_girl")) bed = one->object.Get();
+    ASSERT_TRUE(bed);
+    Put(bed->Parent()->Position() + bed->Right() * 1.1f, 0);
+    Press("Action");
+    Frames(150);
+    EXPECT_TRUE(player.Get<Sleep>()->m_Active);
+    EXPECT_LT(Distance(player.Position(), bed->Position()), 0.4f);
+    Walk(0.3f);
+    Frames(90);
+    EXPECT_FALSE(player.Get<Sleep>()->m_Active);
+    EXPECT_NEAR(player.Position().y, bed->Parent()->Position().y, 0.1f);
+}
+
+TEST_F(Velmaren, WhoFallsThroughTheGroundComesBack) {
+    Walk(3);
+    const Vec3 before = player.Position();
+    controller.SetPosition(before - Vec3{0, 4, 0});
+    Frames(40);
+    EXPECT_NEAR(player.Position().y, before.y, 0.1f);
+    EXPECT_LT(Distance(player.Position(), before), 6);
+}
+
+TEST_F(Velmaren, NobodyWalksUnderWater) {
+    const struct {
+        const char* name;
+        Vec3 from;
+        float yaw, lowest;
+    } kBrinks[] = {{"beach", {20, 0, -255}, 180, -3.6f},
+                   {"quay", {225, 0, -240}, 180, -8},
+                   {"swan pond", {-174, 7.8f, -115}, -90, 5.5f},
+                   {"moat", {-308, 27.7f, 490}, -90, 22}};
+    for (const auto& brink : kBrinks) {
+        Put(brink.from, brink.yaw);
+        Frames(30);
+        game.input.SetAxis("Vertical", 1);
+        int returns = 0;
+        for (int i = 0; i < 900 && !returns; ++i) {
+            const Vec3 before = player.Position();
+            Frames(1);
+            ASSERT_GT(player.Position().y, brink.lowest) << brink.name;
+            returns += Distance(player.Position(), before) > 1.5f;
+        }
+        Walk(0);
+        EXPECT_EQ(returns, 1) << brink.name << " " << player.Position().x << " "
+                              << player.Position().y << " " << player.Position().z;
+        EXPECT_TRUE(controller.m_Grounded) << brink.name;
+    }
+}
+
+TEST_F(Velmaren, WhoIsDownWakesUpAtTheNearestSpawnPoint) {
+    Put({82, 0, 40}, 0);
+    player.Get<CharacterRespawner>()->Spawn();
+    Frames(10);
+    EXPECT_LT(Distance(player.Position(), game.world.Find("respawn[2]")->Position()), 0.3f);
+}
+
+TEST_F(Velmaren, TreesGoWithTheirTrunks) {
+    const Object& trees = *System().places->Trees.at(0);
+    const Vec3 trunk = trees.GetBelow<Collider>()->Bounds().Center(), aside{0.5f, 0, 0};
+    EXPECT_TRUE(game.physics.Linecast(trunk + aside, trunk));
+    SettingManager::Instance()->Trees = false;
+    Frames(2);
+    EXPECT_FALSE(trees.IsActive());
+    EXPECT_FALSE(game.physics.Linecast(trunk + aside, trunk));
+}
