@@ -127,7 +127,7 @@ TEST_F(Velmaren, NobodyWalksUnderWater) {
         Vec3 from;
         float yaw, lowest;
     } kBrinks[] = {{"beach", {20, 0, -255}, 180, -3.6f},
-                   {"quay", {225, 0, -240}, 180, -8},
+                   {"quay", {205, 0, -238}, 180, -8},
                    {"swan pond", {-174, 7.8f, -115}, -90, 5.5f},
                    {"moat", {-308, 27.7f, 490}, -90, 22}};
     for (const auto& brink : kBrinks) {

@@ -39,6 +39,7 @@ bool Lighting::isMidnightOn() const {
 void Lighting::FollowTheDay() {
     const Settings& chosen = SettingManager::Chosen();
     Switch(Lights_Night, System().clock->isNight());
+    Switch(Lights_Midnight, isMidnightOn());
     Switch(Lights_Room, chosen.RoomLight);
     if (!m_light) return;
     m_light->IsMisty = isMidnightOn();

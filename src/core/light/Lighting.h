@@ -11,8 +11,9 @@ class Daylight;
 class Lighting : public ComponentOf<Lighting> {
 public:
     Ref<Daylight> m_light;
-    std::vector<Ref<Object>> Lights_Night; // shine from 18:00 to 04:00
-    std::vector<Ref<Object>> Lights_Room;  // shine unless the player wants rooms dark
+    std::vector<Ref<Object>> Lights_Night;    // shine from 18:00 to 04:00
+    std::vector<Ref<Object>> Lights_Midnight; // shine in the night's fog
+    std::vector<Ref<Object>> Lights_Room;     // shine unless the player wants rooms dark
     std::vector<Bounds> Rooms;
 
     // An event tints and dims the light of the hour, which white leaves as it is. The speed is the

@@ -3,10 +3,12 @@
 #include "actions/CharacterRespawner.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/light/Lighting.h"
 #include "core/places/Lifeline.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
 #include "events/shrine/SaisenTrigger.h"
+#include "engine/render/Light.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "scenes/Attentive.h"
@@ -70,6 +72,18 @@ Object& AddPlayable(Object& people, Content& content, size_t slot, const Object&
     return character;
 }
 
+// From above the camera, where nobody sees it: in the fog one still makes out the next steps.
+Object& AddNightGlow(Object& camera) {
+    Object& glow = camera.AddChild("Night glow", {0, 3, 0});
+    glow.Add<Light>([](Light& light) {
+        light.Tint = 0xffe6c8;
+        light.Strength = 7;
+        light.Reach = 16;
+    });
+    glow.SetActive(false);
+    return glow;
+}
+
 ReadyTown MakeTown(const art::town::Texts& texts) { return art::town::Build(texts); }
 
 } // namespace
@@ -94,5 +108,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
         system.ChangeCharacter[slot] = AddPlayable(people, content, slot, points);
     }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
+    system.lighting->Lights_Midnight.push_back(
+        AddNightGlow(*system.cameras->m_CameraController->object));
     system.ChangeSelectCharacter(kFirstPlayed, false);
 }

@@ -67,6 +67,17 @@ TEST_F(VisibilityTest, ObjectsAreToldWhenTheyComeIntoViewAndLeaveIt) {
     EXPECT_EQ(Told(still), "SU");
 }
 
+TEST_F(VisibilityTest, BeyondTheDetailOnlyStaticThingsAndLayersOfTheirOwnAreSeen) {
+    camera.DetailDistance = 50;
+    camera.LayerDistance[8] = 300;
+    const Object &near = AddCube({0, 0, 49}, 0, false), &far = AddCube({0, 0, 52}, 0, false),
+                 &house = AddCube({0, 0, 200}, 0, true), &wheel = AddCube({0, 0, 200}, 8, false);
+    game.Advance(0.02f);
+    for (const Object* seen : {&near, &house, &wheel})
+        EXPECT_TRUE(seen->Get<MeshRenderer>()->IsSeen());
+    EXPECT_FALSE(far.Get<MeshRenderer>()->IsSeen());
+}
+
 TEST_F(VisibilityTest, EdgesLayersAndDistancesDecide) {
     camera.FieldOfView = 90; // twice as wide as high
     game.visibility.pixels = {2000, 1000};

@@ -13,6 +13,7 @@ protected:
     LightingTest() {
         lighting.m_light = daylight;
         lighting.Lights_Night = {{}, streetLamp};
+        lighting.Lights_Midnight = {glow};
         lighting.Lights_Room = {roomLamp};
         lighting.Rooms = {{{10, 0, 10}, {20, 3, 20}}};
         game.clock.Speed = 0;
@@ -35,6 +36,7 @@ protected:
     Daylight& daylight = game.world.Add("Daylight").Add<Daylight>();
     const Light& sun = *daylight.object->Get<Light>();
     const Environment& air = game.visibility.environment;
+    Object& glow = game.world.Add("Glow");
     Object &streetLamp = game.world.Add("Street lamp"), &roomLamp = game.world.Add("Room lamp");
 };
 
@@ -51,6 +53,7 @@ TEST_F(LightingTest, LampsAndFogAreRightAfterAnyJump) {
         JumpTo(hour.time);
         EXPECT_EQ(streetLamp.IsActive(), hour.hasLamps) << hour.time;
         EXPECT_EQ(IsFoggy(), hour.hasFog) << hour.time;
+        EXPECT_EQ(glow.IsActive(), hour.hasFog) << hour.time;
     }
     chosen.MidnightFog = false;
     JumpTo("22:00");
