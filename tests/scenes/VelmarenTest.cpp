@@ -26,8 +26,8 @@ protected:
         System().cameras->m_CameraController->ImmediatePosition();
         Frames(20);
     }
-    void Walk(float seconds) {
-        game.input.SetAxis("Vertical", 1);
+    void Walk(float seconds, float stick = 1) {
+        game.input.SetAxis("Vertical", stick);
         Frames(int(seconds * 30));
         game.input.SetAxis("Vertical", 0);
         Frames(20);
@@ -92,7 +92,7 @@ TEST_F(Velmaren, OneSitsAtADeskAndLiesInBed) {
     Press("Action");
     Frames(120);
     EXPECT_TRUE(player.Get<Sit>()->isSat);
-    Walk(0.3f);
+    Walk(0.1f, -1);
     Frames(30);
     EXPECT_FALSE(player.Get<Sit>()->m_Active);
     EXPECT_NEAR(player.Position().y, seat.Parent()->Position().y, 0.1f);
@@ -101,12 +101,12 @@ TEST_F(Velmaren, OneSitsAtADeskAndLiesInBed) {
     for (const SleepObject* one : game.world.FindAll<SleepObject>())
         if (one->Furniture->name.starts_with("home_b_girl")) bed = one->object.Get();
     ASSERT_TRUE(bed);
-    Put(bed->Parent()->Position() + bed->Right() * 1.1f, 0);
+    Put(bed->Parent()->Position() - bed->Right() * 1.1f, 0);
     Press("Action");
     Frames(150);
     EXPECT_TRUE(player.Get<Sleep>()->m_Active);
     EXPECT_LT(Distance(player.Position(), bed->Position()), 0.4f);
-    Walk(0.3f);
+    Walk(0.1f, -1);
     Frames(90);
     EXPECT_FALSE(player.Get<Sleep>()->m_Active);
     EXPECT_NEAR(player.Position().y, bed->Parent()->Position().y, 0.1f);
@@ -142,8 +142,7 @@ TEST_F(Velmaren, NobodyWalksUnderWater) {
             returns += Distance(player.Position(), before) > 1.5f;
         }
         Walk(0);
-        EXPECT_EQ(returns, 1) << brink.name << " " << player.Position().x << " "
-                              << player.Position().y << " " << player.Position().z;
+        EXPECT_EQ(returns, 1) << brink.name;
         EXPECT_TRUE(controller.m_Grounded) << brink.name;
     }
 }

@@ -23,8 +23,9 @@ LightManager::ShadowOptions ShadowsFor(const Lamps::Shadows& wanted) {
     shadow.mapSize = uint32_t(isRoofed ? wanted.pixels / 2 : wanted.pixels);
     shadow.shadowCascades = isRoofed ? 4 : 1;
     shadow.stable = isRoofed;
-    shadow.polygonOffsetSlope = 0.5f; // more, and shadows leave the feet of who faces the sun
-    shadow.polygonOffsetConstant = 0.1f;
+    // Less, and sunlit walls get stripes; more, and shadows leave the feet of who faces the sun.
+    shadow.polygonOffsetSlope = isRoofed ? 0.5f : 1.5f;
+    shadow.polygonOffsetConstant = isRoofed ? 0.1f : 1;
     shadow.normalBias = isRoofed ? 1 : 2.5f;
     constexpr float splits[] = {9, 30, 110};
     for (int i = 0; i < 3; ++i)

@@ -52,11 +52,16 @@ void AddVolumes(Scene& scene, const art::town::Town& town) {
     volumes.Child("SaisenTrigger")->Add<SaisenTrigger>();
 }
 
+bool IsWashroom(std::string_view room) {
+    return room.starts_with("toilets") || room.ends_with("_bath");
+}
+
 // The furniture is drawn with its room: these are only the places on it.
 void AddRestingPlaces(Scene& scene, const art::town::Town& town) {
     Object& seats = scene.Add("Seats");
     for (const art::town::Spot& seat : town.seats)
-        AddSeat(seats.AddChild(seat.id, seat.at), {0, seat.height, 0}, seat.yaw, seat.height);
+        if (!IsWashroom(seat.room))
+            AddSeat(seats.AddChild(seat.id, seat.at), {0, seat.height, 0}, seat.yaw, seat.height);
     Object& beds = scene.Add("Beds");
     for (const art::town::Spot& bed : town.beds)
         AddBed(beds.AddChild(bed.id, bed.at), {0, bed.height, 0}, bed.yaw);
