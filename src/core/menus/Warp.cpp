@@ -6,6 +6,7 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/choices/Choices.h"
+#include "core/light/Lighting.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
@@ -57,6 +58,7 @@ void Warp(const Object& WarpPoint) {
     controller.SetPosition(FreePlaceAt(WarpPoint, player));
     controller.SetRotation(WarpPoint.Rotation());
     BringView(*System().cameras);
+    if (System().lighting->LightChanged()) System().lighting->LightReset(1);
 }
 
 Object* FindWarpPoint(std::string_view name) {

@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/camera/CameraController.h"
 #include "world/sound/SoundManager.h"
 
@@ -25,6 +26,7 @@ void Lifeline::Frame() {
 }
 
 void Lifeline::FallOverCheck() {
+    if (!Ability::CanAct(*object)) return; // who lies limp gets up first
     if (IsInWater(kChest)) {
         SoundManager::PlaySe("Splash");
         return PutBack();
