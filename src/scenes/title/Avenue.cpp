@@ -2,13 +2,11 @@
 
 #include "art/town/Kit.h"
 #include "core/clock/TownClock.h"
-#include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/objects/Scene.h"
-#include "engine/render/Fonts.h"
 #include "engine/render/MeshRenderer.h"
-#include "kit/models/TownPieces.h"
 #include "scenes/Content.h"
+#include "scenes/Townscape.h"
 #include "world/Daylight.h"
 
 namespace {
@@ -53,9 +51,7 @@ Object& AddAvenue(Scene& scene, Content& content, School school) {
     light.Add<EndlessMorning>();
     light.Add<Daylight>();
     AddTown(scene.Add("Campus"),
-            art::town::BuildPiece({ReadData("town/town.json"), ReadData("town/timetables.json"),
-                                   ReadData("props.txt"), FindFont()},
-                                  school == School::InView ? kCampus : kForecourt));
+            art::town::BuildPiece(TownTexts(), school == School::InView ? kCampus : kForecourt));
     Object& avenue = scene.Add("Avenue", kGate);
     content.models.AddMesh(avenue, Furniture());
     content.models.AddMesh(avenue, FallenPetals()).CastsShadow = false;
