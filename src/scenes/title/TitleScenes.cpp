@@ -17,8 +17,8 @@ namespace {
 constexpr int kGirl = 8, kBoy = 48;
 constexpr int kPupils[] = {1, 2, 18, 35, 21, 52, 7, 67, 70, 85, 14, 40};
 
-void AddView(Object& to, Content& content, Vec3 at, Vec3 angles) {
-    to.AddChild("Camera", at, angles).Add<Camera>();
+void AddView(Object& to, Content& content, Vec3 at, Vec3 angles, float far) {
+    to.AddChild("Camera", at, angles).Add<Camera>().Far = far; // the nearer, the finer the shadows
     AddFallingPetals(to.AddChild("Petals", {at.x, 0, at.z}, {0, angles.y, 0}), content.models);
 }
 
@@ -43,7 +43,7 @@ void AddPupilsOnTheirWay(Object& avenue, Content& content, float from) {
 SceneBuild BuildTitle(Scene& scene, Content& content) {
     constexpr float kEye = 34;
     Object& avenue = AddAvenue(scene, content, School::InView);
-    AddView(avenue, content, {0, 1.25f, kEye}, {-2.5f, 0, 0});
+    AddView(avenue, content, {0, 1.25f, kEye}, {-2.5f, 0, 0}, 75);
     AddPupil(avenue, content, kBoy, {-1.45f, 0, kEye + 4.1f}, 165).Add<Waver>().First = 1.5f;
     AddPupil(avenue, content, kGirl, {1.45f, 0, kEye + 3.9f}, 195).Add<Waver>().First = 0.6f;
     AddPupilsOnTheirWay(avenue, content, kEye);
@@ -69,7 +69,7 @@ SceneBuild BuildLaunch(Scene& scene, Content& content) {
     });
     AddPupil(runners, content, kBoy, {-0.7f, 0, -0.3f});
     AddPupil(runners, content, kGirl, {0.7f, 0, 0.3f});
-    AddView(runners, content, {3.5f, 1.4f, 3.5f}, {7, 225, 0});
+    AddView(runners, content, {3.5f, 1.4f, 3.5f}, {7, 225, 0}, 600);
     LaunchLoad::AddTo(scene.Add("Canvases")).Open();
     co_return;
 }
