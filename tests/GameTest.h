@@ -6,11 +6,14 @@
 
 #include <gtest/gtest.h>
 
-class GameTest : public testing::Test {
-protected:
+struct RunningGame {
+    explicit RunningGame(const Game::Options& options = {}) : game(options) {}
+
     void Live(float seconds, float frame = 0.02f) {
         for (float t = 0; t < seconds - 1e-4f; t += frame) game.Advance(frame);
     }
 
     Game game;
 };
+
+class GameTest : public testing::Test, public RunningGame {};

@@ -6,10 +6,8 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
 
-class PlayingTest : public GameTest {
-protected:
-    PlayingTest() { ForgetLog(); }
-    ~PlayingTest() override { EXPECT_EQ(LogTotal().errors, expectedErrors); }
+struct Playing : RunningGame {
+    using RunningGame::RunningGame;
 
     void Frames(int count) {
         for (int i = 0; i < count; ++i) game.Advance(1 / 30.f);
@@ -29,6 +27,12 @@ protected:
         game.layers.Find(name)->Press();
         Frames(2);
     }
+};
+
+class PlayingTest : public testing::Test, public Playing {
+protected:
+    PlayingTest() { ForgetLog(); }
+    ~PlayingTest() override { EXPECT_EQ(LogTotal().errors, expectedErrors); }
 
     int expectedErrors = 0;
 };

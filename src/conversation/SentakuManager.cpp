@@ -14,6 +14,5 @@ void SentakuManager::Frame() {
     if (choices.isWaitingSentaku) return;
     SetEnabled(false);
     choices.SentakuClose();
-    const Consumer consumer = consumers_[sentaku];
-    if (consumer.who) consumer.act(*consumer.who, std::max(choices.ChoiceSentakusi, 0));
+    consumers_[sentaku](std::max(choices.ChoiceSentakusi, 0));
 }

@@ -4,6 +4,7 @@
 
 #include "core/Manager.h"
 #include "core/choices/Choices.h"
+#include "engine/objects/BoundCall.h"
 
 #include <map>
 
@@ -15,7 +16,7 @@ public:
     // For as long as the component lives. Also 0, no answer, is told. The player has the controls
     // back by then, so it may ask the next question at once.
     template <class T> void On(Sentaku kind, T& who, void (T::*act)(int answer)) {
-        consumers_[kind] = {who, [act](Component& it, int n) { (static_cast<T&>(it).*act)(n); }};
+        consumers_[kind] = {who, act};
     }
 
     void Expect(Sentaku kind, Object* chara, Object* obj); // what is left out stays as it was
@@ -24,9 +25,5 @@ public:
     void Frame() override;
 
 private:
-    struct Consumer {
-        Ref<Component> who;
-        std::function<void(Component&, int)> act;
-    };
-    std::map<Sentaku, Consumer> consumers_;
+    std::map<Sentaku, BoundCall<int>> consumers_;
 };

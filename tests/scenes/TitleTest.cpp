@@ -1,11 +1,10 @@
 // From the title into the town and back, by the title's own buttons.
-#include "Playing.h"
+#include "ReachScene.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/start/BackToTitle.h"
-#include "core/start/FadeManager.h"
 #include "core/title/TitleManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/Scenes.h"
@@ -17,7 +16,6 @@
 
 #include <malloc.h>
 #include <set>
-#include <thread>
 
 namespace {
 
@@ -28,17 +26,10 @@ protected:
         Frames(3);
     }
 
-    const std::string& Where() const { return game.world.ActiveScene().name; }
-    // Other threads build the town, in their own time.
     void Reach(const std::string& scene) {
-        for (int i = 0; i < 60'000 && (Where() != scene || FadeManager::Instance()->IsOpen());
-             ++i) {
-            Frames(1);
+        ReachScene(*this, scene, [this] {
             if (const auto* bar = game.layers.Find<ui::Bar>("progress")) shown.insert(bar->value);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_EQ(Where(), scene);
-        Frames(2);
+        });
     }
     void StartNewGame() {
         Click("title.new");

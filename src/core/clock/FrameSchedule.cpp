@@ -10,12 +10,9 @@ void FrameSchedule::Started() { weekb_ = System().clock->week(); }
 void FrameSchedule::EventShowCheck() {
     if (Game::Instance().time.Scale < 1) return;
     const auto now = Slot(SystemManager::FrameCnt);
-    std::erase_if(checks_, [](const Check& check) { return !check.who; });
-    for (size_t i = 0; i < checks_.size(); ++i) {
-        if (checks_[i].slot != now || !checks_[i].who) continue;
-        const Check check = checks_[i]; // it may add others
-        World::Guarded(*check.who, "its check", [&] { check.run(*check.who); });
-    }
+    std::erase_if(checks_, [](const Check& check) { return !check.run; });
+    for (size_t i = 0; i < checks_.size(); ++i) // one may add others
+        if (checks_[i].slot == now) checks_[i].run();
     if (now == Slot::Weekday) ResetOnNewWeekday();
 }
 

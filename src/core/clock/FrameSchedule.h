@@ -2,7 +2,7 @@
 //   System().schedule->On(FrameSchedule::Slot::Chapel, *this, &Wedding::CharacterBeginCheck);
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "engine/objects/BoundCall.h"
 
 class FrameSchedule : public ComponentOf<FrameSchedule> {
 public:
@@ -23,7 +23,7 @@ public:
 
     // For as long as the component lives, and only while time runs at full speed.
     template <class T> void On(Slot slot, T& who, void (T::*check)()) {
-        checks_.push_back({slot, who, [check](Component& it) { (static_cast<T&>(it).*check)(); }});
+        checks_.push_back({slot, {who, check}});
     }
 
     void EventShowCheck();
@@ -33,8 +33,7 @@ public:
 private:
     struct Check {
         Slot slot;
-        Ref<Component> who;
-        std::function<void(Component&)> run;
+        BoundCall<> run;
     };
     void ResetOnNewWeekday(); // tells every component that lists "WeekdayChanged"
 

@@ -90,7 +90,7 @@ void Controls::SetAvailable(std::string_view button, bool on) {
     Game::Instance().input.SetAvailable(button, IsAvailable(button));
 }
 
-void Controls::SetHandler(std::string_view button, Handler handler) {
+void Controls::SetHandler(std::string_view button, BoundCall<> handler) {
     assert(FindControlRule(button));
     handlers_[std::string(button)] = std::move(handler);
     Game::Instance().input.SetAvailable(button, IsAvailable(button));
@@ -114,7 +114,7 @@ bool Controls::IsOffered(const ControlRule& rule) const {
 
 bool Controls::HasHandler(std::string_view button) const {
     const auto handler = handlers_.find(button);
-    return handler != handlers_.end() && handler->second.who;
+    return handler != handlers_.end() && handler->second;
 }
 
 bool Controls::IsShown(std::string_view button) const {
@@ -149,8 +149,6 @@ void Controls::HandleButtons() {
     for (const ControlRule& rule : ControlRules()) {
         const bool acts = rule.use == ControlRule::Use::Release ? input.WasReleased(rule.name)
                                                                 : input.WasPressed(rule.name);
-        if (!acts || !IsAvailable(rule) || !HasHandler(rule.name)) continue;
-        const Handler handler = handlers_.find(rule.name)->second;
-        handler.call(*handler.who);
+        if (acts && IsAvailable(rule) && HasHandler(rule.name)) handlers_.find(rule.name)->second();
     }
 }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/controls/Layouts.h"
-#include "engine/objects/Object.h"
+#include "engine/objects/BoundCall.h"
 
 #include <functional>
 #include <map>
@@ -10,9 +10,8 @@
 class Controls : public ComponentOf<Controls> {
 public:
     bool SwimModeNow = false, DiveModeNow = false;
-    bool SwimModeCancel =
-        false;           // one of the two has ended: on foot again, unless the other goes on
-    int CarSpeedInt = 0; // km/h, as the display shows it
+    bool SwimModeCancel = false; // one of them has ended: on foot, unless the other goes on
+    int CarSpeedInt = 0;         // km/h, as the display shows it
 
     // Gives all of them, and lets time run; or takes them away.
     void SousaCanvasActive(bool on);
@@ -36,7 +35,7 @@ public:
     // What a button does for as long as that component lives. A button that needs a handler is not
     // available without one.
     template <class T> void On(std::string_view button, T& who, void (T::*function)()) {
-        SetHandler(button, {who, [function](Component& to) { (static_cast<T&>(to).*function)(); }});
+        SetHandler(button, {who, function});
     }
 
     // Pixels after which a press turns into scrolling.
@@ -50,13 +49,9 @@ public:
     void Destroyed() override;
 
 private:
-    struct Handler {
-        Ref<Component> who;
-        std::function<void(Component&)> call;
-    };
     template <class Value> using ByName = std::map<std::string, Value, std::less<>>;
 
-    void SetHandler(std::string_view button, Handler handler);
+    void SetHandler(std::string_view button, BoundCall<> handler);
     void SetLayout(Layout layout);
     bool IsAvailable(const ControlRule& rule) const;
     bool IsOffered(const ControlRule& rule) const;
@@ -70,5 +65,5 @@ private:
     bool areGiven_ = true, isSaveShown_ = false;
     float m_FixedDeltaTime = 0; // of physics, as it was in the beginning
     ByName<bool> offers_;
-    ByName<Handler> handlers_;
+    ByName<BoundCall<>> handlers_;
 };

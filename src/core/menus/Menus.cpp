@@ -14,7 +14,6 @@
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/SystemSettingManager.h"
-#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -32,6 +31,7 @@ void CloseWindows() {
 void Menus::Started() {
     System().controls->On("Setting", *this, &Menus::ShowGameSetting);
     System().controls->On("Help", *this, &Menus::ShowHelp);
+    System().controls->On("Save", *this, &Menus::ShowSaveSlots);
 }
 
 void Menus::Begin() {
@@ -54,8 +54,7 @@ void Menus::SettingBack() {
     if (hasPaused_ && !System().choices->isWaitingSentaku)
         System().controls->SousaCanvasActive(true);
     System().messages->ShowHeldBack();
-    if (!Ref(SettingManager::Instance())->SaveSystem())
-        CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("set.unsaved"), 5);
+    Ref(SettingManager::Instance())->SaveSystem(); // SaveNews tells of a failure
 }
 
 std::function<void()> Menus::GiveWay() {
@@ -71,10 +70,7 @@ void Menus::AskBackToTitle() { Ref(CanvasBackToTitle::Instance())->Show(GiveWay(
 
 void Menus::NextTime() { System().clock->NextTime(); }
 
-void Menus::ShowSaveSlots() {
-    Begin();
-    Ref(CanvasSelectSaveSlot::Instance())->Show();
-}
+void Menus::ShowSaveSlots() { Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWay()); }
 
 void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }
 

@@ -14,16 +14,11 @@ using namespace ui;
 
 namespace {
 
+// The texts have more, about what cannot be done in the town.
+constexpr const char* kTips[] = {"tip.1", "tip.5", "tip.10", "tip.18"};
+
 // Not by the game's chance, which would tell the same tip at every start.
-std::string AnyTip() {
-    std::vector<std::string> tips;
-    for (int number = 1;; ++number) {
-        const std::string key = "tip." + std::to_string(number), tip = Localize::FindKey(key);
-        if (tip == key) break;
-        tips.push_back(tip);
-    }
-    return tips.empty() ? "" : Random(std::random_device()()).OneOf(tips);
-}
+std::string AnyTip() { return Localize::FindKey(Random(std::random_device()()).OneOf(kTips)); }
 
 } // namespace
 

@@ -107,7 +107,7 @@ void TitleManager::AskForNewGame() {
 
 // Only before the very first game, and only fingers have the choice.
 void TitleManager::AskHowToLook() {
-    if (SettingManager::Chosen().Started || Game::Instance().layers.device != Device::Touch)
+    if (SettingManager::Chosen().HasStarted || Game::Instance().layers.device != Device::Touch)
         return ButtonStart();
     PlayButtonSound();
     CanvasJoystickManager::Instance()->Open();
@@ -115,7 +115,7 @@ void TitleManager::AskHowToLook() {
 
 void TitleManager::ButtonStart() {
     SettingManager& settings = *SettingManager::Instance();
-    settings.Settings::Started = true;
+    settings.HasStarted = true;
     settings.SaveSystem();
     EnterTown(false, 0.5f);
 }

@@ -1,10 +1,7 @@
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 
-#include "core/SystemManager.h"
 #include "core/canvas/SlotCard.h"
 #include "core/canvas/Windows.h"
-#include "core/controls/Controls.h"
-#include "core/menus/Menus.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
@@ -13,19 +10,11 @@
 
 using namespace ui;
 
-CanvasSelectSaveSlot& CanvasSelectSaveSlot::AddTo(Object& parent) {
-    CanvasSelectSaveSlot& canvas = CanvasOf::AddTo(parent);
-    System().controls->On("Save", canvas, &CanvasSelectSaveSlot::Show);
-    return canvas;
-}
-
-void CanvasSelectSaveSlot::Show() {
-    if (IsOpen()) return;
-    System().controls->Pause();
+void CanvasSelectSaveSlot::Show(Action onBack) {
     SoundManager::PlaySe("Crystal Reward TickS");
     target_ = SettingManager::Chosen().Slot;
     Ask(false);
-    Open();
+    MenuWindowOf::Show(std::move(onBack));
 }
 
 void CanvasSelectSaveSlot::Build(ui::Canvas& canvas) {
@@ -37,9 +26,8 @@ void CanvasSelectSaveSlot::Build(ui::Canvas& canvas) {
 
 void CanvasSelectSaveSlot::BuildChoice(ui::Canvas& canvas) {
     const Place window{kCenter, {}, {kSlotCards.x + 2 * theme.padding, kFit}};
-    Stack& content = AddWindow(
-        canvas, CanvasOrder::Window, window, Localize::FindKey("menu.save"), Icon::Save,
-        [this] { Back(); }, theme.blue);
+    Stack& content = AddWindow(canvas, CanvasOrder::Window, window, Localize::FindKey("menu.save"),
+                               Icon::Save, GoBack(), theme.blue);
     content.gap = 20;
     content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.ask"), Ink{}, 0.5f);
     Group& cards = AddSlotCards(content, {.size = {0, kSlotCards.y}}, target_,
@@ -84,12 +72,4 @@ void CanvasSelectSaveSlot::Ask(bool asks) {
 void CanvasSelectSaveSlot::Save() {
     Close();
     SaveGameManager::Instance()->Save(target_, true);
-}
-
-void CanvasSelectSaveSlot::Back() {
-    Close();
-    if (System().menus->IsOpen())
-        System().menus->ShowGameSetting();
-    else
-        System().controls->SousaCanvasActive(true);
 }

@@ -1,13 +1,11 @@
 // Asks into which slot the game is saved. Choosing one changes nothing until it is saved there.
 #pragma once
 
-#include "core/canvas/CanvasOf.h"
+#include "core/menus/MenuWindowOf.h"
 
-class CanvasSelectSaveSlot : public CanvasOf<CanvasSelectSaveSlot> {
+class CanvasSelectSaveSlot : public MenuWindowOf<CanvasSelectSaveSlot> {
 public:
-    static CanvasSelectSaveSlot& AddTo(Object& parent); // the button "Save" shows it
-
-    void Show(); // pauses the game, which goes on when it closes
+    void Show(Action onBack); // after a save the game goes on
 
 private:
     void Build(ui::Canvas& canvas) override;
@@ -16,7 +14,6 @@ private:
     void Confirm();
     void Ask(bool asks);
     void Save();
-    void Back();
 
     int target_ = 0;
     bool asks_ = false; // whether another game is to be replaced

@@ -2,7 +2,6 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
-#include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/Game.h"
@@ -40,10 +39,7 @@ std::map<int, CharacterStatus*> PeopleInTown() {
 }
 
 void ResumeGame() {
-    if (System().menus->IsOpen())
-        System().menus->SettingBack();
-    else
-        System().controls->SousaCanvasActive(true);
+    System().menus->SettingBack();
     Game::Instance().time.Scale = 1;
 }
 

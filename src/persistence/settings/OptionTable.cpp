@@ -46,7 +46,7 @@ void EmptyTheTown(S& s) { s.PasserbyON = s.TeachersON = s.GirlsON = s.BoysON = s
 // clang-format off
 const Option kOptions[] = {
     {"Slot", &S::Slot, InFile, Never, General, "title.slot", {Every(1, 0, S::kSlots - 1)}},
-    {"Started", &S::Started, AsKey, Never, General, "title.new"},
+    {"Started", &S::HasStarted, AsKey, Never, General, "title.new"},
     {"EventNotice", &S::EventNotice, InFile, Always, General, "set.EventNotice"},
     {"MemorySave", &S::MemorySave, AsKey, Always, General, "set.MemorySave", {}, {.then = FollowMemorySave}},
     {"MemorySaveSet2", {}, ForTheRun, Later, General, "title.memorySave.2", {}, {.then = Preset<2>}},
@@ -86,7 +86,7 @@ const Option kOptions[] = {
     {"ReSetChatSize", {}, ForTheRun, Always, People, "set.ChatSizeReset", {}, {.then = ResetChatSize}},
     {"LifeBar", &S::LifeBar, ForTheRun, Always, People, "set.LifeBar"},
     {"FriendlyFire", &S::FriendlyFire, InFile, Always, People, "set.FriendlyFire"},
-    {"FunnyMode", &S::FunnyMode, InFile, Always, People, "set.FunnyMode"},
+    {"FunnyMode", &S::FunnyMode, InFile, Later, People, "set.FunnyMode"},
     {"Violence", &S::Violence, InFile, Later, People, "set.Violence"},
     {"WeaponColorChange", &S::WeaponColorChange, InFile, Later, People, "set.WeaponColorChange"},
     {"ZZZVisible", &S::ZZZVisible, InFile, Later, People, "set.ZZZVisible"},

@@ -8,8 +8,8 @@ struct Settings {
     enum class ResolutionQualityType { Low, Middle, High, Vhigh };
     static constexpr int kSlots = 3;
 
-    int Slot = 0;         // of the save that is being played
-    bool Started = false; // a game has been begun before
+    int Slot = 0;            // of the save that is being played
+    bool HasStarted = false; // a game before
 
     // The picture.
     ResolutionQualityType mResolutionQuality = ResolutionQualityType::High;

@@ -285,7 +285,7 @@ TEST_F(SavingTest, WindowAsksBeforeItReplacesAnotherGame) {
     town().Pay(kGirl, 100);
     town().Save(0);
     Begin(Village::NewGame, 0);
-    CanvasSelectSaveSlot::Instance()->Show();
+    Press("Save");
     Click("saveHere");
     EXPECT_EQ(game.layers.Find("no")->Within<ui::Canvas>()->focus->name, "no");
     Click("no");
