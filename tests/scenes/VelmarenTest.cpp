@@ -6,6 +6,7 @@
 #include "actions/SleepObject.h"
 #include "core/camera/Cameras.h"
 #include "core/places/Places.h"
+#include "engine/Data.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -14,6 +15,9 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "persistence/settings/SettingManager.h"
+
+#include <fstream>
+#include <unistd.h>
 
 namespace {
 
@@ -55,6 +59,21 @@ TEST_F(VelmarenLoading, TheBarMovesOnAndNeverBack) {
     }
     EXPECT_GT(moves, 5);
     EXPECT_EQ(LogTotal().warnings, 0);
+}
+
+TEST_F(VelmarenLoading, ABrokenPlanFailsTheLoad) {
+    Content content{game};
+    const std::filesystem::path data =
+        testing::TempDir() + "broken-plan-" + std::to_string(getpid());
+    std::filesystem::copy(DataPath(""), data, std::filesystem::copy_options::recursive);
+    std::ofstream(data / "town/town.json") << "{ half a";
+    setenv("TSUBAME_DATA", data.c_str(), 1);
+    const auto loading = game.scenes.LoadSlowly("velmaren");
+    while (!loading->IsLive && !loading->HasFailed) Frames(1);
+    unsetenv("TSUBAME_DATA");
+    std::filesystem::remove_all(data);
+    EXPECT_TRUE(loading->HasFailed);
+    expectedErrors = 1;
 }
 
 TEST_F(Velmaren, ThoseWhoWaitStandStillAndLookAtWhoComes) {
