@@ -52,6 +52,21 @@ protected:
     Ref<CharacterStatus> girl, boy;
 };
 
+TEST_F(TalkTest, WhoeverIsWalkedUpToStaysForATalk) {
+    for (const float aside : {0.f, 0.25f}) {
+        Put(*girl, kHere - Vec3{aside, 0, 2});
+        Put(*boy, kHere + Vec3{0, 0, 1.5f});
+        System().cameras->m_CameraController->ImmediatePosition();
+        Frames(30);
+        game.input.SetAxis("Vertical", 1);
+        for (int i = 0; i < 60 && !CanTalk(); ++i) Frames(1);
+        Frames(6); // as long as a player needs to let go
+        game.input.SetAxis("Vertical", 0);
+        Frames(60);
+        EXPECT_TRUE(CanTalk()) << aside;
+    }
+}
+
 TEST_F(TalkTest, TheButtonIsThereWithoutFlickerForWhoeverLivesAndStandsInFront) {
     Put(*boy, kHere + Vec3{0, 0, 3});
     Frames(30);

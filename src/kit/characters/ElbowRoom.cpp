@@ -9,26 +9,39 @@
 
 namespace {
 
-constexpr float kSlow = 0.6f;                  // metres a second: nobody minds
 constexpr float kWide = 0.4f, kHigh = 1;       // metres
-constexpr float kClose = 0.4f, kAhead = 0.35f; // metres, and seconds beyond them
+constexpr float kClose = 0.7f, kAhead = 0.35f; // metres, and seconds beyond them
 constexpr float kHaste = 2.2f;                 // metres a second, to the side
+constexpr float kPatience = 0.2f;              // seconds
+
+std::vector<NavMeshAgentBridge*> PeopleAhead(const Object& of, float metres) {
+    std::vector<NavMeshAgentBridge*> people;
+    const Vec3 middle = of.Position() + Vec3{0, kHigh, 0} + of.Forward() * (metres / 2);
+    for (const Collider* body :
+         Game::Instance().physics.OverlapBox(middle, {2 * kWide, kHigh, metres}, of.Rotation(),
+                                             {.mask = Layer::Bit(Layer::Player), .ignore = &of}))
+        if (auto* one = body->object->GetAbove<NavMeshAgentBridge>()) people.push_back(one);
+    return people;
+}
+
+bool IsStanding(const Object& who) {
+    const auto* controller = who.Get<CharacterController>();
+    return controller && !controller->m_Moving;
+}
 
 } // namespace
 
 void ElbowRoom::Step() {
     const auto* controller = object->Get<CharacterController>();
-    if (!controller || !controller->m_Moving) return;
-    const Vec3 velocity = Level(controller->Velocity());
-    const float speed = Length(velocity);
-    if (speed < kSlow) return;
-    const Vec3 ahead = velocity / speed, right = Cross({0, 1, 0}, ahead);
-    for (const RayHit& hit : Game::Instance().physics.SphereCastAll(
-             object->Position() + Vec3{0, kHigh, 0}, kWide, ahead, kClose + kAhead * speed,
-             {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()})) {
-        auto* other = hit.collider->object->GetAbove<NavMeshAgentBridge>();
-        if (!other) continue;
-        const float side = Dot(other->object->Position() - object->Position(), right);
-        other->StepAside(right * (side < 0 ? -kHaste : kHaste));
+    const bool isGoing = controller && controller->m_Moving;
+    const bool isClose = isGoing && !PeopleAhead(*object, kClose).empty();
+    pressed_ = isClose ? pressed_ + Game::Instance().time.StepSeconds : 0;
+    if (!isGoing) return;
+    const float speed = Length(Level(controller->Velocity()));
+    const bool isInHaste = pressed_ > kPatience || speed > 1.1f * controller->m_GroundSpeed.z;
+    for (NavMeshAgentBridge* other : PeopleAhead(*object, kClose + kAhead * speed)) {
+        if (!isInHaste && IsStanding(*other->object)) continue;
+        const float side = Dot(other->object->Position() - object->Position(), object->Right());
+        other->StepAside(object->Right() * (side < 0 ? -kHaste : kHaste));
     }
 }

@@ -1,4 +1,5 @@
-// People in the way of whoever is being played step aside, if they go by themselves.
+// People in the way of whoever is being played step aside, if they go by themselves. Who stands
+// lets a walker come close and waits a moment, in case it is for a talk.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -6,4 +7,7 @@
 class ElbowRoom : public ComponentOf<ElbowRoom> {
 public:
     void Step() override;
+
+private:
+    float pressed_ = 0; // seconds for which the player has been close to somebody, and going on
 };
