@@ -36,6 +36,7 @@ public:
     bool Push(Key key, Device from);
     bool Type(std::string_view text);
 
+    Canvas* Front() const;                        // the modal one that the player sees
     bool IsWindowOpen() const { return Front(); } // a modal canvas: all input is its own
     Rect PixelsOf(Widget& widget) const;
     void LetGo(); // of everything that is held
@@ -57,7 +58,6 @@ private:
         Vec2 start;
         bool isForGame;
     };
-    Canvas* Front() const; // the modal one that the player sees
     Widget* Under(Vec2 pixel) const;
     Vec2 In(Widget& widget, Vec2 pixel) const;
     bool Begin(int finger, Vec2 pixel, bool isDown);
