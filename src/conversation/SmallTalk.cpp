@@ -3,6 +3,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/Liking.h"
 #include "conversation/Talker.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
 
@@ -40,7 +41,9 @@ constexpr const char* kRetorts[] = {"はいはい、そうですね。", "お前
                                     "訴えてやる！",           "お前サイアクだな。"};
 constexpr const char* kRebuffs[] = {"は？バカにしてんの？", "当たり前。", "だから？"};
 
-constexpr int kPleased = 2, kHurt = -3;
+constexpr const char* kAskForMoney = "お金ちょうだい。";
+
+constexpr int kPleased = 2, kBothered = -1, kHurt = -3;
 constexpr int kUsedToIt = 41; // from this liking on, compliments count half
 constexpr float kShown = 4;   // seconds, of a face
 
@@ -74,6 +77,29 @@ const char* TakeCompliment(CharacterStatus& player, CharacterStatus& partner) {
     return Chance().OneOf(ThanksOf(partner));
 }
 
+// The better the liking and the mood, the larger the share.
+int Gift(const CharacterStatus& giver, int liking) {
+    const float purse = float(std::min(giver.Money, 10'000'000));
+    const int share = int(purse / 100 * float(std::clamp(liking + giver.isMood, 1, 500)) / 10);
+    return std::min({share > 0 ? share : 5, 1'000'000, std::max(giver.Money, 0)});
+}
+
+const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner) {
+    const int liking = LikingOf(partner, player);
+    if (partner.isMood < 0 || partner.isPersonality == Kougeki || liking < 10) {
+        AddLike(partner, player, kBothered);
+        return Chance().OneOf(Lines{"は？", "頭おかしい？"});
+    }
+    if (partner.isMood <= 10 && liking < 11) return "我们还不熟...";
+    const int gift = Gift(partner, liking);
+    System().MoneyAddPay(-gift, false, partner.object.Get());
+    System().MoneyAddPay(gift, true, player.object.Get());
+    AddLike(partner, player, kHurt);
+    partner.isMood -= partner.isMood / 2;
+    Talker::Of(*partner.object).Gesture("Give01");
+    return partner.Sex == 0 ? "ほらよ。" : "はい、どうぞ。";
+}
+
 const char* TakePutDown(const PutDown& putDown, const CharacterStatus& player,
                         CharacterStatus& partner) {
     AddLike(partner, player, kHurt);
@@ -86,7 +112,9 @@ const char* TakePutDown(const PutDown& putDown, const CharacterStatus& player,
 
 std::vector<std::string> DrawTalkLines() {
     std::vector<std::string> lines;
-    FillUp(lines, 3, [] { return Chance().OneOf(kCompliments); });
+    const bool asks = Chance().Chance(0.5f);
+    FillUp(lines, asks ? 2 : 3, [] { return Chance().OneOf(kCompliments); });
+    if (asks) lines.emplace_back(kAskForMoney);
     FillUp(lines, 5, [] { return Chance().OneOf(kPutDowns).line; });
     return lines;
 }
@@ -94,7 +122,8 @@ std::vector<std::string> DrawTalkLines() {
 void ReplyTo(const std::string& line, CharacterStatus& player, CharacterStatus& partner) {
     partner.SetShapeReset();
     const auto putDown = std::ranges::find(kPutDowns, line, &PutDown::line);
-    const char* reply = putDown == std::end(kPutDowns) ? TakeCompliment(player, partner)
-                                                       : TakePutDown(*putDown, player, partner);
+    const char* reply = line == kAskForMoney             ? TakeRequest(player, partner)
+                        : putDown != std::end(kPutDowns) ? TakePutDown(*putDown, player, partner)
+                                                         : TakeCompliment(player, partner);
     Talker::Of(*partner.object).Answer(*player.object, Localize::FindChat(reply));
 }

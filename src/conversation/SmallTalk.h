@@ -6,5 +6,6 @@
 
 class CharacterStatus;
 
-std::vector<std::string> DrawTalkLines(); // three compliments and two put-downs
+// Two compliments, a third or a request for money, and two put-downs.
+std::vector<std::string> DrawTalkLines();
 void ReplyTo(const std::string& line, CharacterStatus& player, CharacterStatus& partner);

@@ -3,6 +3,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/Liking.h"
+#include "conversation/SmallTalk.h"
 #include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -114,7 +115,7 @@ TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
         int his, hers, hisAfter, hersAfter;
     } kCases[] = {
         {"talk.Hello", nullptr, 0, 0, 0, 0},       {"talk.Hello", nullptr, 1, 0, 2, 1},
-        {"talk.Talk", "answer1", 0, 0, 2, 2},      {"talk.Talk", "answer3", 999, 41, 999, 42},
+        {"talk.Talk", "answer1", 0, 0, 2, 2},      {"talk.Talk", "answer2", 999, 41, 999, 42},
         {"talk.Talk", "answer5", 0, 0, -3, 0},     {"talk.Talk", "close", 5, 5, 5, 5},
         {"talk.Apologize", nullptr, -5, 0, -3, 0}, {"talk.Apologize", nullptr, -1, 0, 0, 0},
         {"close", nullptr, 35, 10, 35, 35},        {"close", nullptr, 29, 10, 29, 10},
@@ -129,6 +130,24 @@ TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
         EXPECT_EQ(LikingOf(*girl, *boy), c.hersAfter);
         EXPECT_TRUE(game.time.Scale == 1 && CanTalk() && !game.layers.IsWindowOpen());
     }
+}
+
+TEST_F(TalkTest, FriendsSpareSomeMoneyAndThePlayerIsTold) {
+    constexpr struct {
+        int purse, liking, gift;
+    } kCases[] = {{2000, 9, 0}, {2000, 10, 0}, {0, 40, 0}, {3, 40, 3}, {2000, 40, 100}};
+    for (const auto& c : kCases) {
+        boy->Money = c.purse;
+        boy->isMood = 10;
+        boy->Likability[size_t(girl->ID)] = int16_t(c.liking);
+        girl->Money = 500;
+        ReplyTo("お金ちょうだい。", *girl, *boy);
+        EXPECT_EQ(girl->Money, 500 + c.gift);
+        EXPECT_EQ(boy->Money, c.purse - c.gift);
+    }
+    Frames(2);
+    EXPECT_TRUE(CanClick("messages"));
+    EXPECT_TRUE(game.layers.Find<ui::Text>("messages")->text.ends_with("Got 100 yen!"));
 }
 
 TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {

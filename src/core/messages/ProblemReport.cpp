@@ -5,6 +5,7 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/web/Web.h"
+#include "math/Words.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -18,17 +19,12 @@ std::string Address() {
     return "https://" + SettingManager::Chosen().ReportHost + "/report?" + Encoded(query);
 }
 
-void Replace(std::string& text, std::string_view what, std::string_view by) {
-    for (size_t at = 0; !what.empty() && (at = text.find(what, at)) != text.npos; at += by.size())
-        text.replace(at, what.size(), by);
-}
-
 // Of every path only the file's name stays.
 std::string WithoutFolders(std::string text) {
     constexpr std::string_view kAround = " \t\n\"'()[]=";
     // The home folder may have blanks in its name.
     if (const char* home = std::getenv("HOME"); home && std::string_view(home).size() > 1)
-        Replace(text, home, "/~");
+        text = Replaced(text, home, "/~");
     for (size_t at = 0; (at = text.find('/', at)) != text.npos; ++at) {
         if (at > 0 && kAround.find(text[at - 1]) == kAround.npos) continue;
         const size_t last = text.rfind('/', text.find_first_of(kAround, at));
@@ -39,18 +35,16 @@ std::string WithoutFolders(std::string text) {
 
 std::string WithoutTypedNames(std::string text) {
     for (const auto* person : Game::Instance().world.FindAll<CharacterStatus>(Among::All))
-        if (person->NameChange) Replace(text, person->Name, "#" + std::to_string(person->ID));
+        if (person->NameChange)
+            text = Replaced(text, person->Name, "#" + std::to_string(person->ID));
     return text;
 }
 
 } // namespace
 
-// A name and perhaps a port: anything else could lead somewhere else.
 bool ProblemReport::HasHost() {
     const std::string& host = SettingManager::Chosen().ReportHost;
-    return !host.empty() && std::ranges::all_of(host, [](unsigned char c) {
-        return (c < 128 && std::isalnum(c)) || c == '.' || c == '-' || c == ':';
-    });
+    return !host.empty() && IsHostName(host);
 }
 
 std::shared_ptr<WebPost> ProblemReport::Send(const std::string& text) {

@@ -60,6 +60,13 @@ std::string Encoded(const Form& form) {
     return text;
 }
 
+bool IsHostName(const std::string& text) {
+    const auto belongs = [](unsigned char c) {
+        return (c < 128 && std::isalnum(c)) || c == '.' || c == '-' || c == ':';
+    };
+    return text.size() <= 253 && std::ranges::all_of(text, belongs);
+}
+
 bool OpenInBrowser(const std::string& address) {
     return address.starts_with("https://") && SDL_OpenURL(address.c_str()) == 0;
 }

@@ -9,6 +9,8 @@
 using Form = std::vector<std::pair<std::string, std::string>>; // names and values
 
 std::string Encoded(const Form& form); // "a=1&b=x%20y": for a query, or the body of a post
+// Letters of a name and perhaps of a port: any other could lead somewhere else.
+bool IsHostName(const std::string& text);
 bool OpenInBrowser(const std::string& address);
 
 // Posts a form on a thread of its own. Its end gives the post up.

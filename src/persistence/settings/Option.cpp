@@ -1,6 +1,7 @@
 #include "persistence/settings/Option.h"
 
 #include "engine/store/Store.h"
+#include "engine/web/Web.h"
 #include "math/Numbers.h"
 #include "persistence/texts/Localize.h"
 
@@ -23,19 +24,11 @@ SavedValues PlaceOf(const Option& option, Store& store) {
                                                           : "MemorySaveModel.txt");
 }
 
-// The only text among the settings is a host's name, perhaps with a port.
-bool IsHostName(const std::string& text) {
-    return text.size() <= 253 && std::ranges::all_of(text, [](unsigned char letter) {
-               return letter < 128 &&
-                      (std::isalnum(letter) || letter == '.' || letter == '-' || letter == ':');
-           });
-}
-
 } // namespace
 
 bool Option::IsValid(const Settings& settings) const {
     if (const auto* words = std::get_if<std::string Settings::*>(&member))
-        return IsHostName(settings.**words);
+        return IsHostName(settings.**words); // the only text among them
     const float number = Number(settings);
     return steps.values.empty() ||
            (number >= steps.values.front() && number <= steps.values.back());

@@ -6,18 +6,13 @@
 #include "engine/Table.h"
 #include "engine/store/Store.h"
 #include "engine/ui/Layers.h"
+#include "math/Words.h"
 
 #include <cstdlib>
 
 namespace {
 
 constexpr const char* kLanguageKey = "CurrentLanguage";
-
-std::string Replaced(std::string text, std::string_view what, std::string_view by) {
-    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size())
-        text.replace(at, what.size(), by);
-    return text;
-}
 
 // What the player has typed names no keys, draws no icons and breaks no lines.
 std::string AsPlainText(std::string typed) {

@@ -62,7 +62,7 @@ TEST_F(ControlsTest, TheLayoutDecidesWhatAKeyMeans) {
         {&Controls::Touch_ChangeButtonVisible_Adventure, "Vertical", "Jump", "Crouch"},
     };
     for (const auto& one : cases) {
-        (controls.*one.layout)();
+        std::invoke(one.layout, controls);
         EXPECT_EQ(Felt("W", {"Vertical", "Gas"}), one.w);
         EXPECT_EQ(Felt("Space", {"Jump", "Handbrake"}), one.space);
         EXPECT_EQ(Felt("C", {"Crouch", "Dive"}), one.c);
