@@ -20,6 +20,7 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "scenes/Content.h"
+#include "world/effects/ParticleManager.h"
 
 SystemManager& AddCentre(Scene& scene, Content&) {
     Object& centre = scene.Add("System");
@@ -28,6 +29,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     centre.Add<LookAtNearCharacter>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
+    centre.Add<ParticleManager>();
 
     Object& canvases = scene.Add("Canvases");
     AddHud(canvases);

@@ -1,8 +1,8 @@
-#include "scenes/town/TowerLift.h"
+#include "scenes/town/Fittings.h"
 
 #include "engine/physics/Collider.h"
-#include "kit/models/Opening.h"
 #include "kit/services/Carrier.h"
+#include "scenes/town/TownSite.h"
 #include "world/lift/EV.h"
 #include "world/lift/EVdoor.h"
 
@@ -10,12 +10,6 @@ namespace {
 
 constexpr int kFloors[] = {1, 11, 20, 21}; // the last is the roof
 constexpr float kWide = 2.44f, kHigh = 2.35f, kWall = 0.1f;
-
-Object& Named(Object& town, const std::string& id) {
-    const std::vector<Opening*> all = town.GetAllBelow<Opening>(Among::All);
-    const auto found = std::ranges::find(all, id, &Opening::Id);
-    return *Ref<Opening>(found == all.end() ? nullptr : *found)->object;
-}
 
 BoxCollider& AddBox(Object& to, Vec3 middle, Vec3 size, bool isTrigger = false) {
     return to.Add<BoxCollider>([&](BoxCollider& box) {
@@ -40,10 +34,10 @@ EV& FitCar(Object& car) {
 
 } // namespace
 
-void ConnectTowerLift(Object& town) {
-    EV& ev = FitCar(Named(town, "TowerLift"));
+void FitTowerLift(const TownSite& site) {
+    EV& ev = FitCar(site.Mover("TowerLift"));
     for (size_t i = 0; i < std::size(kFloors); ++i) {
-        Object& landing = Named(town, "TowerLift door " + std::to_string(i));
+        Object& landing = site.Mover("TowerLift door " + std::to_string(i));
         AddBox(landing, {0, 1, -1}, {3, 2, 1.8f}, true);
         EVdoor& door = landing.Add<EVdoor>();
         door.Floor = kFloors[i];

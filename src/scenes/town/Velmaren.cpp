@@ -18,7 +18,8 @@
 #include "scenes/Ragdolls.h"
 #include "scenes/Seats.h"
 #include "scenes/Townscape.h"
-#include "scenes/town/TowerLift.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/TownSite.h"
 #include "world/sound/BGM_Trigger_Yuenchi.h"
 
 #include <future>
@@ -29,16 +30,20 @@ constexpr int kPlayed[] = {48, 8, 100, 101, 144};
 constexpr size_t kFirstPlayed = 1;
 constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
-Object& AddPoints(Scene& scene, const art::town::Town& town) {
-    Object& points = scene.Add("Points");
-    for (const art::town::Spot& point : town.points) {
+// Areas come last: they switch what the others have made.
+constexpr void (*kFittings[])(const TownSite&) = {FitTowerLift, FitRides,      FitPlayground,
+                                                  FitSwitches,  FitWaters,     FitFiresAndSteam,
+                                                  FitWeather,   FitBackground, FitAreas};
+
+Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
+    for (const art::town::Spot& point : spots) {
         Object& object = points.AddChild(point.id, point.at, {0, point.yaw, 0});
         if (point.id.starts_with("respawn[")) object.Add<SpawnPoint>();
     }
     return points;
 }
 
-void AddVolumes(Scene& scene, const art::town::Town& town) {
+Object& AddVolumes(Scene& scene, const art::town::Town& town) {
     Object& volumes = scene.Add("Volumes");
     for (const art::town::Volume& from : town.volumes) {
         Object& volume = volumes.AddChild(from.id, (from.lo + from.hi) * 0.5f);
@@ -50,6 +55,7 @@ void AddVolumes(Scene& scene, const art::town::Town& town) {
     }
     volumes.Child("BGM_Trigger_Yuenchi")->Add<BGM_Trigger_Yuenchi>();
     volumes.Child("SaisenTrigger")->Add<SaisenTrigger>();
+    return volumes;
 }
 
 bool IsWashroom(std::string_view room) {
@@ -99,13 +105,19 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     for (float done = 0; making.wait_for(kPatience) != std::future_status::ready;)
         co_yield done = Blend(done, 0.6f, 0.05f);
     ReadyTown ready = making.get();
-    const Object& points = AddPoints(scene, ready.town);
-    AddVolumes(scene, ready.town);
+    Object& points = AddSpots(scene.Add("Points"), ready.town.points);
+    Object& places = AddSpots(scene.Add("Places"), ready.town.places);
+    Object& volumes = AddVolumes(scene, ready.town);
     AddRestingPlaces(scene, ready.town);
     co_yield 0.6f;
 
     SystemManager& system = AddCentre(scene, content);
-    ConnectTowerLift(AddTownscape(scene, system, std::move(ready)));
+    Object& town = AddTownscape(scene, system, std::move(ready));
+    const TownSite site{scene, content, system, town, points, volumes, places};
+    for (const auto fit : kFittings) {
+        co_yield 0.65f;
+        fit(site);
+    }
     AddRagdolls(scene, content);
     Object& people = scene.Add("People");
     for (size_t slot = 0; slot < std::size(kPlayed); ++slot) {

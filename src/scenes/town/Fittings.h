@@ -1,0 +1,14 @@
+// What moves and acts in the town, a file for each.
+#pragma once
+
+struct TownSite;
+
+void FitTowerLift(const TownSite& site);
+void FitRides(const TownSite& site);
+void FitPlayground(const TownSite& site);
+void FitSwitches(const TownSite& site);
+void FitWaters(const TownSite& site);
+void FitFiresAndSteam(const TownSite& site);
+void FitWeather(const TownSite& site);
+void FitBackground(const TownSite& site);
+void FitAreas(const TownSite& site);

@@ -1,0 +1,21 @@
+// The town while it is being fitted: what its art has made, by the names of the plan.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Content;
+class Scene;
+class SystemManager;
+
+struct TownSite {
+    Scene& scene;
+    Content& content;
+    SystemManager& system;
+    Object &town, &points, &volumes, &places;
+
+    // They throw when the town has none of that name.
+    Object& Point(std::string_view name) const;
+    Object& Volume(std::string_view name) const;
+    Object& Place(std::string_view name) const; // of a ride or another body
+    Object& Mover(std::string_view id) const;
+};

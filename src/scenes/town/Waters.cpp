@@ -1,0 +1,3 @@
+#include "scenes/town/Fittings.h"
+
+void FitWaters(const TownSite&) {}
