@@ -6,8 +6,11 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
+#include "kit/characters/camera/Noticed.h"
 #include "scenes/Content.h"
+#include "world/areas/EnterTriggerResources.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <optional>
@@ -26,13 +29,21 @@ double Live(Game& game, double clockSeconds) {
 void LookFrom(Game& game, const Options::View& view) {
     for (Camera* camera : game.world.FindAll<Camera>())
         if (!camera->Target) camera->SetEnabled(false);
-    game.world.Add("Looker", view.eye, {view.pitch, view.yaw, 0}).Add<Camera>();
+    Object& looker = game.world.Add("Looker", view.eye, {view.pitch, view.yaw, 0});
+    looker.Add<Camera>();
+    looker.tag = "MainCamera";
+    LetAreasNotice(looker);
+}
+
+bool IsStreaming(const Game& game) {
+    return std::ranges::any_of(game.world.FindAll<EnterTriggerResources>(),
+                               &EnterTriggerResources::isLoading);
 }
 
 void Take(Picture& picture, Game& game, const Options& options) {
     if (options.look) LookFrom(game, *options.look);
-    // Everybody in view takes up a pose, and the light fits the place.
-    for (int i = 0; i < 3; ++i) game.Advance(kFrame);
+    // What belongs here comes, everybody in view takes up a pose, and the light fits the place.
+    for (int calm = 0; calm < 5; calm = IsStreaming(game) ? 0 : calm + 1) game.Advance(kFrame);
     if (picture.SavePng(game, options.picture)) LogInfo("saved " + options.picture);
 }
 

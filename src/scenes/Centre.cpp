@@ -20,6 +20,7 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "scenes/Content.h"
+#include "world/areas/ResoucesManager.h"
 #include "world/effects/ParticleManager.h"
 
 SystemManager& AddCentre(Scene& scene, Content&) {
@@ -27,6 +28,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     SystemManager& system = SystemManager::AddTo(centre);
     centre.Add<SentakuManager>();
     centre.Add<LookAtNearCharacter>();
+    centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
     centre.Add<ParticleManager>();

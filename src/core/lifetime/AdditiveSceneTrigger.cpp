@@ -2,11 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
-#include "engine/physics/Collider.h"
-
-namespace {
-bool IsMainCamera(const Collider& collider) { return collider.object->tag == "MainCamera"; }
-} // namespace
+#include "kit/characters/camera/Noticed.h"
 
 void AdditiveSceneTrigger::TriggerEnter(Collider& other) {
     Scenes& scenes = Game::Instance().scenes;
@@ -15,5 +11,5 @@ void AdditiveSceneTrigger::TriggerEnter(Collider& other) {
 }
 
 void AdditiveSceneTrigger::TriggerExit(Collider& other) {
-    if (Exit && other.IsTrigger() && IsMainCamera(other)) Game::Instance().scenes.Unload(SceneName);
+    if (Exit && IsMainCamera(other)) Game::Instance().scenes.Unload(SceneName);
 }

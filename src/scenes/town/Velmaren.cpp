@@ -6,10 +6,8 @@
 #include "core/light/Lighting.h"
 #include "core/places/Lifeline.h"
 #include "engine/objects/Scene.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 #include "events/shrine/SaisenTrigger.h"
-#include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "scenes/Attentive.h"
 #include "scenes/Centre.h"
@@ -17,6 +15,7 @@
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
 #include "scenes/Seats.h"
+#include "scenes/Streaming.h"
 #include "scenes/Townscape.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
@@ -45,14 +44,8 @@ Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
 
 Object& AddVolumes(Scene& scene, const art::town::Town& town) {
     Object& volumes = scene.Add("Volumes");
-    for (const art::town::Volume& from : town.volumes) {
-        Object& volume = volumes.AddChild(from.id, (from.lo + from.hi) * 0.5f);
-        volume.SetLayer(Layer::IgnoreRaycast);
-        volume.Add<BoxCollider>([&](BoxCollider& box) {
-            box.Size = from.hi - from.lo;
-            box.SetTrigger(true);
-        });
-    }
+    for (const art::town::Volume& from : town.volumes)
+        AddVolume(volumes, from.id, {from.lo, from.hi});
     volumes.Child("BGM_Trigger_Yuenchi")->Add<BGM_Trigger_Yuenchi>();
     volumes.Child("SaisenTrigger")->Add<SaisenTrigger>();
     return volumes;

@@ -2,8 +2,8 @@
 
 #include "core/SystemManager.h"
 #include "core/music/Music.h"
-#include "engine/physics/Collider.h"
+#include "kit/characters/camera/Noticed.h"
 
 void BGM_Trigger_Yuenchi::Tell(const Collider& other, bool isIn) {
-    if (other.object->tag == "MainCamera") System().music->ViewIsInPark(isIn);
+    if (IsMainCamera(other)) System().music->ViewIsInPark(isIn);
 }

@@ -12,3 +12,7 @@ void LetAreasNotice(Object& view) {
         sphere.SetTrigger(true);
     });
 }
+
+bool IsMainCamera(const Collider& collider) {
+    return collider.IsTrigger() && collider.object->tag == "MainCamera";
+}
