@@ -23,6 +23,9 @@ constexpr uint8_t kGlow[] = {
 constexpr uint8_t kOutline[] = {
 #include "materials/outline.inc"
 };
+constexpr uint8_t kParticle[] = {
+#include "materials/particle.inc"
+};
 constexpr uint8_t kPlain[] = {
 #include "materials/plain.inc"
 };
@@ -41,8 +44,9 @@ constexpr struct {
     std::string_view name;
     std::span<const uint8_t> bytes;
 } kPackages[] = {
-    {"fading", kFading}, {"glass", kGlass}, {"glow", kGlow},   {"outline", kOutline},
-    {"plain", kPlain},   {"sky", kSky},     {"water", kWater}, {"world", kWorld},
+    {"fading", kFading},   {"glass", kGlass},       {"glow", kGlow},
+    {"outline", kOutline}, {"particle", kParticle}, {"plain", kPlain},
+    {"sky", kSky},         {"water", kWater},       {"world", kWorld},
 };
 
 } // namespace

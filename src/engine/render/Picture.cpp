@@ -8,6 +8,7 @@
 #include "engine/render/Eyes.h"
 #include "engine/render/Lamps.h"
 #include "engine/render/Overlay.h"
+#include "engine/render/Swarms.h"
 #include "engine/render/Things.h"
 #include "engine/ui/Layers.h"
 
@@ -89,6 +90,7 @@ struct Picture::Parts {
     Lamps lamps{*studio.engine, *studio.scene};
     Eyes eyes{*studio.engine, *studio.scene, textures};
     Things things{*studio.engine, *studio.scene, shapes, paints};
+    Swarms swarms{*studio.engine, *studio.scene, textures};
     Overlay overlay;
 
     void Advance(Game& game);
@@ -120,6 +122,7 @@ void Picture::Parts::Advance(Game& game) {
     textures.areHalved = quality.hasHalfTextures;
     paints.Advance(now.environment);
     things.Advance(now, eye);
+    swarms.Advance(now);
     shapes.Forget();
     eyes.Advance(now, quality);
     overlay.Advance(game.layers, width, height);

@@ -13,6 +13,7 @@ class Camera;
 class Light;
 class MeshRenderer;
 class Object;
+class ParticleSystem;
 
 class Visibility : public Tracked {
 public:
@@ -26,6 +27,7 @@ public:
     Camera* Main() const;                                            // the first one of the window
     const std::vector<Camera*>& Cameras() const { return cameras_; } // in order
     const std::vector<Light*>& Lights() const { return lights_; }
+    const std::vector<ParticleSystem*>& Particles() const { return particles_; }
 
     // For whoever draws: each place holds one running renderer or none, and a number that differs
     // after every change of it. The first place stays empty.
@@ -39,6 +41,7 @@ private:
     friend class Camera;
     friend class Light;
     friend class MeshRenderer;
+    friend class ParticleSystem;
     enum class In : uint8_t { None, Part, All };
     struct View;  // what one camera sees
     struct Box;   // around one renderer
@@ -51,6 +54,8 @@ private:
     void Leave(Camera& camera) { std::erase(cameras_, &camera); }
     void Join(Light& light) { lights_.push_back(&light); }
     void Leave(Light& light) { std::erase(lights_, &light); }
+    void Join(ParticleSystem& system) { particles_.push_back(&system); }
+    void Leave(ParticleSystem& system) { std::erase(particles_, &system); }
 
     void TakeMoved();
     bool CanWait(uint32_t object) const; // by its index
@@ -64,6 +69,7 @@ private:
 
     std::vector<Camera*> cameras_;
     std::vector<Light*> lights_;
+    std::vector<ParticleSystem*> particles_;
     std::vector<View> views_;
     std::vector<Slot> slots_;
     std::vector<Box> boxes_; // of each slot

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Visibility.h"
 
@@ -231,4 +232,26 @@ TEST_F(DrawnPicture, TexturesCanBeHalvedAndWholeAgain) {
         const auto [r, g, b] = At({0, 1, 1});
         EXPECT_EQ(r < b + 50, isHalved) << r << ' ' << b;
     }
+}
+
+TEST_F(DrawnPicture, ParticlesAreDarkAtNightUnlessTheyGlow) {
+    Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0x000000, true, Look::Ground);
+    const Vec3 smoke{-2, 1, 1}, fire{2, 1, 1};
+    for (const Vec3 at : {smoke, fire})
+        game.world.Add("particles", at).Add<ParticleSystem>([&](ParticleSystem& system) {
+            system.Glows = at == fire;
+            system.StartColor = system.EndColor = 0xff4040;
+            system.StartSize = 1, system.Speed = 0, system.Rate = 200;
+        });
+    game.Advance(0.25f);
+    Draw();
+    const int byDay = At(smoke)[0];
+    EXPECT_GT(byDay, 2 * At(smoke)[2]);
+    game.visibility.environment.night = 1;
+    Draw();
+    EXPECT_LT(At(smoke)[0], byDay * 0.7f);
+    EXPECT_GT(At(fire)[0], 240);
+    game.visibility.Particles().back()->object->SetActive(false);
+    Draw();
+    EXPECT_LT(At(fire)[0], 80);
 }
