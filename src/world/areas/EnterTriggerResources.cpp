@@ -80,5 +80,6 @@ bool EnterTriggerResources::IsInUse() const {
 bool EnterTriggerResources::Stays(const Object& thing) const {
     const auto* status = thing.GetBelow<CharacterStatus>(Among::All);
     if (!Character || !status) return status || thing.Get<DontDestroyFlag>();
-    return status->MovedFlag || (status->m_Health && !status->m_Health->IsAlive());
+    const auto* health = status->object->Get<Health>();
+    return status->MovedFlag || (health && !health->IsAlive());
 }
