@@ -56,7 +56,7 @@ void LiveWithoutWindow(const Options& options) {
         picture.emplace(
             Picture::Options{.width = 1280, .height = 720, .letters = LettersOfTexts()});
     Game game({.seed = options.seed, .saves = options.saves});
-    Content content(game);
+    Content content(game, options.saves);
     Start(game, options);
     const double seconds = Live(game, options.run);
     if (picture) Take(*picture, game, options);

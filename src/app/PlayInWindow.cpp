@@ -33,15 +33,14 @@ bool Draw(Game& game, Picture& picture, Vec2 pixels, const ResolutionManager& re
 
 void PlayInWindow(const Options& options) {
     Window window({.title = "Tsubame Town"});
-    Game game({.seed = options.seed,
-               .hasSound = true,
-               .saves = options.saves.empty() ? UserFolder("tsubame-town") : options.saves});
+    const auto folder = options.saves.empty() ? UserFolder("tsubame-town") : options.saves;
+    Game game({.seed = options.seed, .hasSound = true, .saves = folder});
     const Vec2 size = window.Pixels();
     Picture picture({.width = int(size.x),
                      .height = int(size.y),
                      .window = window.NativeHandle(),
                      .letters = LettersOfTexts()});
-    Content content(game);
+    Content content(game, folder);
     SettingManager& settings = *SettingManager::Instance();
     ResolutionManager resolution(settings, ComputerOf(window));
     Start(game, options);

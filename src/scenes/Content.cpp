@@ -14,7 +14,8 @@
 #include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
 
-Content::Content(Game& game) : itemTypes(LoadItemTypes()) {
+Content::Content(Game& game, std::filesystem::path cache)
+    : cacheFolder(std::move(cache)), itemTypes(LoadItemTypes()) {
     models.Register(game.resources);
     Portraits::Add(cast, figures.wardrobe);
     RegisterEffects(game, models);

@@ -7,12 +7,16 @@
 #include "kit/figures/Figures.h"
 #include "kit/models/Models.h"
 
+#include <filesystem>
+
 class Game;
 
 class Content {
 public:
-    explicit Content(Game& game); // throws when the data are broken
+    // Throws when the data are broken. In the folder it keeps what takes long to work out.
+    explicit Content(Game& game, std::filesystem::path cache = {});
 
+    const std::filesystem::path cacheFolder;
     Figures figures;
     Cast cast{figures.wardrobe};
     Models models{figures};

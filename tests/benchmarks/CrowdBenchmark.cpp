@@ -1,5 +1,5 @@
 #include "engine/Game.h"
-#include "engine/navigation/NavGround.h"
+#include "engine/navigation/NavigationBuilder.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -56,7 +56,7 @@ void FrameOfATown(benchmark::State& state) {
     Game game;
     Content content(game);
     AddHouses(game, 16000);
-    game.world.Add("Ground").Add<NavGround>([](NavGround& ground) {
+    game.world.Add("Ground").Add<NavigationBuilder>([](NavigationBuilder& ground) {
         ground.Layers = Layer::kGround;
         ground.Settings.cell = 0.4f; // enough here, and sooner built
         ground.Settings.cellHeight = 0.2f;

@@ -38,11 +38,11 @@ void Walking200(benchmark::State& state) {
 BENCHMARK(Walking200)->Unit(benchmark::kMicrosecond);
 
 void RebuildingATileWithASchool(benchmark::State& state) {
-    NavGeometry school = School();
-    NavMesh mesh(school);
+    NavMesh mesh(School());
+    NavGeometry prop{.boxes = {BoxBetween({5, 0, 5}, {6, 1, 6})}};
     for (auto _ : state) {
-        school.boxes.back().area ^= 1;
-        mesh.Update(school);
+        prop.boxes.back().area ^= 1;
+        mesh.Update(prop);
     }
 }
 BENCHMARK(RebuildingATileWithASchool)->Unit(benchmark::kMillisecond);

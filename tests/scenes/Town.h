@@ -6,6 +6,11 @@
 #include "engine/objects/Scenes.h"
 #include "scenes/Content.h"
 
+// Shared by all tests, so that only the first works out the ways.
+inline std::string TownCache() {
+    return testing::TempDir() + "tsubame-town-" + std::to_string(getuid());
+}
+
 class TownTest : public PlayingTest {
 protected:
     TownTest() {
@@ -13,5 +18,5 @@ protected:
         Frames(2);
     }
 
-    Content content{game};
+    Content content{game, TownCache()};
 };

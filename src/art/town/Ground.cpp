@@ -85,7 +85,9 @@ void DrawWater(Site& site) {
             .Quad({x, y, a - 2.2f}, {x + 3, y, b - 2.2f}, {x + 3, y, b - 2.6f}, {x, y, a - 2.6f});
         w.lod = Mesh::Both;
     }
-    site.Box({-1500, -20, -900}, {1700, site.plan.sea, site.plan.shore}, Layer::Water);
+    const Rect& all = site.plan.bounds;
+    site.Box({all.x0 - 50, -20, all.z0 - 50}, {all.x1 + 50, site.plan.sea, site.plan.shore},
+             Layer::Water);
 }
 
 // Beyond the raster the land rises into wooded hills that fade into the sky.

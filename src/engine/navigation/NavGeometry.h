@@ -38,3 +38,10 @@ struct NavGeometry {
     std::vector<NavBox> regions; // give the ground inside them their area; they stand upright
     std::vector<NavDoorway> doorways;
 };
+
+// All that reaches into a tile or its border.
+struct TileGeometry {
+    std::vector<NavTriangle> triangles;
+    std::vector<NavBox> boxes, regions;
+};
+using TilePlace = std::pair<int, int>; // column and row, counted from the origin

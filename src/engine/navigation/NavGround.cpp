@@ -2,7 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
-#include "engine/objects/World.h"
+#include "engine/navigation/NavigationBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/CollisionMesh.h"
 #include "engine/physics/RigidBody.h"
@@ -47,19 +47,31 @@ template <class T> bool AddIf(const Collider& collider, NavArea area, NavGeometr
 }
 
 void AddAny(const Collider& collider, NavArea area, NavGeometry& into) {
-    if (!collider.IsEnabled() || collider.IsTrigger()) return;
     AddIf<BoxCollider>(collider, area, into) || AddIf<MeshCollider>(collider, area, into) ||
         AddIf<SphereCollider>(collider, area, into) || AddIf<CapsuleCollider>(collider, area, into);
+}
+
+void AddRegion(const Collider& trigger, NavArea area, NavGeometry& into) {
+    const auto* box = dynamic_cast<const BoxCollider*>(&trigger);
+    if (box && area > kNavGround)
+        into.regions.push_back(Placed(*box->object, box->Center, box->Size, area));
 }
 
 } // namespace
 
 void GatherGround(const Object& object, uint32_t layers, NavGeometry& into, NavArea area) {
+    if (!object.Get<NavigationArea>()) GatherArea(object, layers, into, area);
+}
+
+void GatherArea(const Object& object, uint32_t layers, NavGeometry& into, NavArea area) {
     if (!object.IsOwnActive() || object.Get<RigidBody>() || object.Get<NavAgent>()) return;
     if (const NavSurface* surface = object.Get<NavSurface>()) area = surface->Area;
     for (const auto& component : object.Components())
         if (const auto* collider = dynamic_cast<const Collider*>(component.get())) {
-            if (layers >> object.Layer() & 1 && area != NavSurface::kLeftOut)
+            if (!collider->IsEnabled() || area == NavSurface::kLeftOut) continue;
+            if (collider->IsTrigger())
+                AddRegion(*collider, area, into);
+            else if (layers >> object.Layer() & 1)
                 AddAny(*collider, area, into);
         } else if (const auto* door = dynamic_cast<const NavDoor*>(component.get())) {
             into.doorways.push_back({door->id().Number(),
@@ -72,22 +84,4 @@ void GatherGround(const Object& object, uint32_t layers, NavGeometry& into, NavA
 void NavDoor::Let(NavKinds mayPass) {
     MayPass = mayPass;
     if (NavMesh* mesh = Game::Instance().navigation.Mesh()) mesh->SetDoor(id().Number(), mayPass);
-}
-
-int NavGround::Refresh() {
-    Game& game = Game::Instance();
-    NavGeometry geometry;
-    game.world.ForEachRoot([&](Object& root) { GatherGround(root, Layers, geometry); });
-    if (mesh_) return mesh_->Update(geometry);
-    mesh_ = std::make_shared<NavMesh>(geometry, Settings, File);
-    game.navigation.SetMesh(mesh_);
-    return int(mesh_->TileCount());
-}
-
-void NavGround::Enabled() { Refresh(); }
-
-void NavGround::Disabled() {
-    Navigation& navigation = Game::Instance().navigation;
-    if (navigation.Mesh() == mesh_.get()) navigation.SetMesh(nullptr);
-    mesh_ = nullptr;
 }

@@ -6,6 +6,7 @@
 #include <recastnavigation/DetourNavMesh.h>
 
 #include <atomic>
+#include <ranges>
 #include <thread>
 
 namespace {
@@ -22,6 +23,10 @@ template <class F> void InParallel(size_t count, F run) {
     const size_t cores = std::max(1u, std::thread::hardware_concurrency());
     for (size_t i = 1; i < std::min(cores, count); ++i) helpers.emplace_back(work);
     work();
+}
+
+template <class T> void PutBefore(std::vector<T>& list, const std::vector<T>& others) {
+    list.insert(list.begin(), others.begin(), others.end());
 }
 
 bool IsInside(const NavBox& box, Vec3 point, float margin) {
@@ -42,7 +47,8 @@ Vec3 MiddleOf(const dtMeshTile& tile, const dtPoly& polygon) {
 
 NavMesh::NavMesh(const NavGeometry& geometry, const NavSettings& settings,
                  const std::filesystem::path& file)
-    : settings_(settings), mesh_(dtAllocNavMesh()) {
+    : settings_(settings), mesh_(dtAllocNavMesh()), lasting_(SortIntoTiles(geometry, settings)),
+      doorways_(geometry.doorways), lastingDoorways_(doorways_.size()) {
     dtNavMeshParams p{};
     p.tileWidth = p.tileHeight = settings.cell * float(settings.tileCells);
     p.maxTiles = kMostTiles;
@@ -50,7 +56,11 @@ NavMesh::NavMesh(const NavGeometry& geometry, const NavSettings& settings,
     mesh_->init(&p);
     if (!file.empty()) Load(file);
     const size_t known = tiles_.size();
-    const int built = Update(geometry);
+    std::vector<Place> gone;
+    for (const auto& [place, tile] : tiles_)
+        if (!lasting_.contains(place)) gone.push_back(place);
+    for (const Place& place : gone) Set(place, {});
+    const int built = int(gone.size()) + Build(lasting_);
     if (file.empty() || !built) return;
     if (known)
         LogInfo(file.string() + " holds other ground: " + std::to_string(built) + " of " +
@@ -60,13 +70,22 @@ NavMesh::NavMesh(const NavGeometry& geometry, const NavSettings& settings,
 
 NavMesh::~NavMesh() { dtFreeNavMesh(mesh_); }
 
-int NavMesh::Update(const NavGeometry& geometry) {
-    const std::map<Place, TileGeometry> wanted = SortIntoTiles(geometry, settings_);
-    std::vector<Place> gone;
-    for (const auto& [place, tile] : tiles_)
-        if (!wanted.contains(place)) gone.push_back(place);
-    for (const Place& place : gone) Set(place, {});
+int NavMesh::Update(const NavGeometry& added) {
+    std::map<Place, TileGeometry> touched = SortIntoTiles(added, settings_);
+    const auto places = touched | std::views::keys;
+    for (const Place& left : std::exchange(added_, {places.begin(), places.end()})) touched[left];
+    for (auto& [place, tile] : touched)
+        if (const auto below = lasting_.find(place); below != lasting_.end()) {
+            PutBefore(tile.triangles, below->second.triangles);
+            PutBefore(tile.boxes, below->second.boxes);
+            PutBefore(tile.regions, below->second.regions);
+        }
+    doorways_.resize(lastingDoorways_);
+    doorways_.insert(doorways_.end(), added.doorways.begin(), added.doorways.end());
+    return Build(touched);
+}
 
+int NavMesh::Build(const std::map<Place, TileGeometry>& wanted) {
     struct Job {
         Place place;
         const TileGeometry* geometry;
@@ -85,10 +104,9 @@ int NavMesh::Update(const NavGeometry& geometry) {
     // Always in this order, so that the mesh is the same each time.
     for (Job& job : jobs) Set(job.place, std::move(job.tile));
 
-    doorways_ = geometry.doorways;
     for (const NavDoorway& doorway : doorways_) Apply(doorway);
-    ++revision_;
-    return int(gone.size() + jobs.size());
+    if (!jobs.empty()) ++revision_;
+    return int(jobs.size());
 }
 
 void NavMesh::Set(Place place, Tile tile) {

@@ -15,6 +15,7 @@ struct NavSettings {
     float climb = 0.4f;                   // at least twice the highest step
     float slope = 42;                     // degrees
     int tileCells = 192;
+    int openCells = 1; // so many make one on open land, where nothing stands but trees and posts
 };
 
 class NavMesh {
@@ -26,8 +27,9 @@ public:
     ~NavMesh();
     NavMesh(const NavMesh&) = delete;
 
-    // Builds the tiles anew in which something differs, and answers how many these are.
-    int Update(const NavGeometry& geometry);
+    // What stands on that first ground, in place of what stood there before. Builds the tiles anew
+    // in which something differs, and answers how many these are.
+    int Update(const NavGeometry& added);
     void SetDoor(uint64_t id, NavKinds mayPass);
 
     const NavSettings& Settings() const { return settings_; }
@@ -36,11 +38,12 @@ public:
     const dtNavMesh& Detour() const { return *mesh_; }
 
 private:
-    using Place = std::pair<int, int>; // column and row
+    using Place = TilePlace;
     struct Tile {
         uint64_t key = 0; // a hash of all that decides the result
         std::vector<unsigned char> data;
     };
+    int Build(const std::map<Place, TileGeometry>& wanted);
     void Set(Place place, Tile tile);
     void Apply(const NavDoorway& doorway);
     void Load(const std::filesystem::path& file);
@@ -49,6 +52,9 @@ private:
     NavSettings settings_;
     dtNavMesh* mesh_;
     std::map<Place, Tile> tiles_;
-    std::vector<NavDoorway> doorways_;
+    const std::map<Place, TileGeometry> lasting_;
+    std::vector<Place> added_;         // where something stands on it
+    std::vector<NavDoorway> doorways_; // the lasting ones first
+    const size_t lastingDoorways_;
     int revision_ = 0;
 };

@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unistd.h>
 
 namespace {
 
@@ -59,9 +60,9 @@ void NavMesh::Save(const std::filesystem::path& file) const {
         Write(bytes, TileHead{place.first, place.second, tile.key, tile.data.size()});
         bytes.append(tile.data.begin(), tile.data.end());
     }
-    // Under another name first: a file is whole or not there.
+    // Under a name of our own first: a file is whole or not there, even with two games running.
     std::filesystem::path fresh = file;
-    fresh += ".new";
+    fresh += "." + std::to_string(getpid());
     std::error_code fault;
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), fault);
     std::ofstream stream(fresh, std::ios::binary);

@@ -13,7 +13,7 @@ namespace {
 
 class Builder {
 public:
-    Builder(TilePlace place, const TileGeometry& tile, const NavSettings& settings);
+    Builder(TilePlace place, const TileGeometry& tile, const NavSettings& settings, int coarse);
     std::vector<unsigned char> Build();
 
 private:
@@ -31,7 +31,9 @@ private:
 
     const TilePlace place_;
     const TileGeometry& tile_;
-    const NavSettings& s_;
+    const NavSettings s_;
+    // In metres: what one steps onto, what is kept from boxes, how far an edge may be off.
+    const float step_, clearance_, roughness_;
     const int margin_, border_, tall_, climb_; // in cells; margin: kept from any edge
     const float levelness_;                    // of the steepest ground, as the normal's height
     rcContext context_{false};
@@ -45,10 +47,35 @@ private:
 
 int Cells(float length, float cell) { return int(std::ceil(length / cell - 0.01f)); }
 
-Builder::Builder(TilePlace place, const TileGeometry& tile, const NavSettings& s)
-    : place_(place), tile_(tile), s_(s), margin_(Cells(s.radius - s.cell / 2, s.cell)),
-      border_(margin_ + 3), tall_(Cells(s.height, s.cellHeight)),
-      climb_(int(s.climb / s.cellHeight + 0.01f)), levelness_(std::cos(Rad(s.slope))) {
+// A slope rises more from one wide cell to the next.
+NavSettings Coarser(NavSettings s, int times) {
+    s.cell *= float(times);
+    s.climb *= float(times);
+    s.tileCells /= times;
+    return s;
+}
+
+// Nothing here is lost between wide cells: there is no wall, no door and no second floor.
+bool IsOpenLand(const TileGeometry& tile, const NavSettings& s) {
+    const auto isWall = [&](const NavTriangle& t) {
+        const auto [low, high] = std::minmax({t.a.y, t.b.y, t.c.y});
+        return high - low > s.climb && Normalize(Cross(t.b - t.a, t.c - t.a)).y < 0.3f;
+    };
+    const auto isPost = [](const NavBox& box) {
+        return box.area == kNavBlocked && std::max(box.half.x, box.half.z) < 0.5f;
+    };
+    const auto isDoor = [](const NavBox& region) { return region.area == kNavThreshold; };
+    return std::ranges::all_of(tile.boxes, isPost) && std::ranges::none_of(tile.regions, isDoor) &&
+           std::ranges::none_of(tile.triangles, isWall);
+}
+
+Builder::Builder(TilePlace place, const TileGeometry& tile, const NavSettings& fine, int coarse)
+    : place_(place), tile_(tile), s_(Coarser(fine, coarse)), step_(fine.climb),
+      clearance_(s_.radius + fine.cell / 10 + (s_.cell - fine.cell) / 2),
+      roughness_(1.3f * fine.cell), margin_(Cells(s_.radius - s_.cell / 2, s_.cell)),
+      border_(margin_ + 3), tall_(Cells(s_.height, s_.cellHeight)),
+      climb_(int(s_.climb / s_.cellHeight + 0.01f)), levelness_(std::cos(Rad(s_.slope))) {
+    const NavSettings& s = s_;
     float low = 1e9f, high = -1e9f;
     const auto grow = [&](float from, float to) {
         low = std::min(low, from);
@@ -112,13 +139,13 @@ void Builder::AddBox(const NavBox& box) {
 // Whole cells are a coarse measure for the distance to walls: narrow doors would be lost. In known
 // doorways people pass closer.
 void Builder::KeepFrom(const NavBox& box) {
-    ForCells(box, s_.radius + s_.cell / 10, [&](int x, int z, const Column& column) {
+    ForCells(box, clearance_, [&](int x, int z, const Column& column) {
         const float low = LevelOf(column.low), high = LevelOf(column.high);
         const rcCompactCell& cell = open_.cells[x + z * open_.width];
         for (int i = cell.index; i < int(cell.index + cell.count); ++i) {
             const float floor = open_.spans[i].y;
             const bool isInTheWay =
-                high > floor + float(climb_) + 0.5f && low < floor + float(tall_);
+                high > floor + step_ / s_.cellHeight + 0.5f && low < floor + float(tall_);
             if (isInTheWay && open_.areas[i] != kNavThreshold) open_.areas[i] = RC_NULL_AREA;
         }
     });
@@ -148,7 +175,7 @@ bool Builder::MakePolygons() {
     // The regions by layers, another choice here, forget the areas.
     rcBuildRegionsMonotone(&context_, open_, border_, 64, 400);
     rcContourSet contours;
-    rcBuildContours(&context_, open_, 1.3f, Cells(12, s_.cell), contours);
+    rcBuildContours(&context_, open_, roughness_ / s_.cell, Cells(12, s_.cell), contours);
     return contours.nconts && rcBuildPolyMesh(&context_, contours, 6, polygons_) &&
            polygons_.npolys &&
            rcBuildPolyMeshDetail(&context_, polygons_, open_, s_.cell * 8, s_.cellHeight, *detail_);
@@ -238,5 +265,6 @@ std::vector<unsigned char> Builder::Build() {
 std::vector<unsigned char> BuildTile(TilePlace place, const TileGeometry& tile,
                                      const NavSettings& settings) {
     if (tile.triangles.empty() && tile.boxes.empty()) return {};
-    return Builder(place, tile, settings).Build();
+    return Builder(place, tile, settings, IsOpenLand(tile, settings) ? settings.openCells : 1)
+        .Build();
 }

@@ -3,13 +3,6 @@
 
 #include "engine/navigation/NavMesh.h"
 
-// All that reaches into a tile or its border.
-struct TileGeometry {
-    std::vector<NavTriangle> triangles;
-    std::vector<NavBox> boxes, regions;
-};
-
-using TilePlace = std::pair<int, int>; // column and row, counted from the origin
 std::map<TilePlace, TileGeometry> SortIntoTiles(const NavGeometry& geometry,
                                                 const NavSettings& settings);
 // A doorway with the ground on both sides, out to where the walls no longer matter.

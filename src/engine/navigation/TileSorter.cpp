@@ -11,7 +11,7 @@ constexpr float kWidest = 2600; // metres; wider things would make more tiles th
 class Sorter {
 public:
     explicit Sorter(const NavSettings& s)
-        : size_(s.cell * float(s.tileCells)), border_(s.radius + 4 * s.cell) {}
+        : size_(s.cell * float(s.tileCells)), border_(s.radius + 4 * s.cell * float(s.openCells)) {}
 
     template <class T>
     void Add(std::vector<T> TileGeometry::*list, const T& thing, Vec3 low, Vec3 high) {
@@ -93,7 +93,7 @@ uint64_t HashOf(const TileGeometry& tile, const NavSettings& s) {
     Hash hash;
     for (const float value : {s.cell, s.cellHeight, s.radius, s.height, s.climb, s.slope})
         hash.Add(value);
-    hash.Add(uint64_t(s.tileCells));
+    for (const int count : {s.tileCells, s.openCells}) hash.Add(uint64_t(count));
     hash.Add(uint64_t(tile.triangles.size()));
     for (const NavTriangle& t : tile.triangles) {
         for (const Vec3 corner : {t.a, t.b, t.c}) hash.Add(corner);

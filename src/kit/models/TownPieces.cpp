@@ -8,6 +8,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "kit/NavAreas.h"
 #include "kit/models/Opening.h"
 
 #include <array>
@@ -136,7 +137,9 @@ void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
             object = &parent.AddChild("Colliders", {}, {0, from.yaw, 0});
             object->SetLayer(LayerOf(from.layer));
             // Nobody walks on tables.
-            if (from.layer != town::Layer::Ground) object->Add<NavSurface>().Area = kNavBlocked;
+            if (from.layer != town::Layer::Ground)
+                object->Add<NavSurface>().Area =
+                    from.layer == town::Layer::Water ? kNavWater : kNavBlocked;
         }
         AddCollider(*object, from, Inverse(object->LocalRotation()) * from.at, grounds);
     }

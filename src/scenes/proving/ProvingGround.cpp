@@ -3,7 +3,7 @@
 #include "actions/CharacterRespawner.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "engine/navigation/NavGround.h"
+#include "engine/navigation/NavigationBuilder.h"
 #include "engine/objects/Scene.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
@@ -60,7 +60,8 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     AddPlaza(plaza, content);
     AddLounge(plaza.AddChild("Lounge", {13, 0, -8.8f}), content);
     AddPlaythings(plaza.AddChild("Playthings", {0.6f, 0, 2.2f}), content);
-    scene.Add("Ground").Add<NavGround>([](NavGround& ground) { ground.Layers = Layer::kGround; });
+    scene.Add("Ground").Add<NavigationBuilder>(
+        [](NavigationBuilder& ground) { ground.Layers = Layer::kGround; });
     co_yield 0.7f;
 
     AddRagdolls(scene, content);

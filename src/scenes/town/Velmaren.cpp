@@ -19,6 +19,7 @@
 #include "scenes/Townscape.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
+#include "scenes/town/Ways.h"
 #include "world/sound/BGM_Trigger_Yuenchi.h"
 
 #include <future>
@@ -88,6 +89,10 @@ Object& AddNightGlow(Object& camera) {
     return glow;
 }
 
+template <class T> bool IsReady(const std::future<T>& work) {
+    return work.wait_for(kPatience) == std::future_status::ready;
+}
+
 ReadyTown MakeTown(const art::town::Texts& texts) { return art::town::Build(texts); }
 
 } // namespace
@@ -95,30 +100,32 @@ ReadyTown MakeTown(const art::town::Texts& texts) { return art::town::Build(text
 SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     std::future<ReadyTown> making = std::async(std::launch::async, MakeTown, TownTexts());
     // Nobody knows how long it takes: the bar moves ever more slowly.
-    for (float done = 0; making.wait_for(kPatience) != std::future_status::ready;)
-        co_yield done = Blend(done, 0.6f, 0.05f);
+    for (float done = 0; !IsReady(making);) co_yield done = Blend(done, 0.5f, 0.05f);
     ReadyTown ready = making.get();
     Object& points = AddSpots(scene.Add("Points"), ready.town.points);
     Object& places = AddSpots(scene.Add("Places"), ready.town.places);
     Object& volumes = AddVolumes(scene, ready.town);
     AddRestingPlaces(scene, ready.town);
-    co_yield 0.6f;
+    co_yield 0.5f;
 
     SystemManager& system = AddCentre(scene, content);
     Object& town = AddTownscape(scene, system, std::move(ready));
     const TownSite site{scene, content, system, town, points, volumes, places};
     for (const auto fit : kFittings) {
-        co_yield 0.65f;
+        co_yield 0.55f;
         fit(site);
     }
+    auto ways = BeginWays(scene, content.cacheFolder);
     AddRagdolls(scene, content);
     Object& people = scene.Add("People");
     for (size_t slot = 0; slot < std::size(kPlayed); ++slot) {
-        co_yield 0.7f + 0.06f * float(slot);
+        co_yield 0.6f + 0.02f * float(slot);
         system.ChangeCharacter[slot] = AddPlayable(people, content, slot, points);
     }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.lighting->Lights_Midnight.push_back(
         AddNightGlow(*system.cameras->m_CameraController->object));
+    for (float done = 0.7f; !IsReady(ways);) co_yield done = Blend(done, 1.f, 0.01f);
+    AddWays(scene, ways.get());
     system.ChangeSelectCharacter(kFirstPlayed, false);
 }

@@ -134,9 +134,7 @@ TEST_F(OnAField, FindsAnotherWayWhenTheGroundChanges) {
     agent.SetDestination({10, 0, 0});
     copy.SetDestination({10, 0, -14});
     PlayUntil(game, 1, [] { return false; });
-    NavGeometry ground = Field(15);
-    ground.boxes.push_back(BoxBetween({5, 0, -15}, {6, 2, 4})); // the way round is in the north
-    mesh->Update(ground);
+    mesh->Update({.boxes = {BoxBetween({5, 0, -15}, {6, 2, 4})}}); // the way round is in the north
     float north = 0;
     EXPECT_TRUE(PlayUntil(game, 40, [&] {
         const Vec3 at = agent.object->Position();
@@ -149,9 +147,7 @@ TEST_F(OnAField, FindsAnotherWayWhenTheGroundChanges) {
 }
 
 TEST_F(OnAField, RandomPlacesLieWithinReachAndAllAround) {
-    NavGeometry ground = Field(15);
-    ground.boxes.push_back(BoxBetween({-15, 0, 1}, {15, 2, 2})); // cuts the field in two
-    mesh->Update(ground);
+    mesh->Update({.boxes = {BoxBetween({-15, 0, 1}, {15, 2, 2})}}); // cuts the field in two
     int quarters[4] = {};
     for (int i = 0; i < 200; ++i) {
         const auto place = game.navigation.RandomAround({0, 0, -3}, 5, game.random);

@@ -1,6 +1,7 @@
 #include "Ground.h"
 #include "engine/Log.h"
 #include "engine/navigation/NavGround.h"
+#include "engine/navigation/NavigationBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 
@@ -89,20 +90,37 @@ TEST(NavMesh, FileIsUsedAsFarAsItFits) {
 
 TEST(NavMesh, OnlyTilesAroundAPropAreRebuilt) {
     Game game;
-    NavGeometry ground = Field(60);
-    const auto mesh = Use(game, ground);
+    const auto mesh = Use(game, Field(60));
     const Vec3 from{5, 0, 20}, to{30, 0, 20};
     EXPECT_TRUE(game.navigation.Ray(from, to).isFree);
-    ground.boxes.push_back(BoxBetween({18, 0, 15}, {19, 1, 25}));
-    EXPECT_EQ(mesh->Update(ground), 1);
+    const NavGeometry prop{.boxes = {BoxBetween({18, 0, 15}, {19, 1, 25})}};
+    EXPECT_EQ(mesh->Update(prop), 1);
+    EXPECT_EQ(mesh->Update(prop), 0);
     const NavRay ray = game.navigation.Ray(from, to);
     EXPECT_FALSE(ray.isFree);
     EXPECT_NEAR(ray.end.x, 17.6f, 0.25f);
     EXPECT_GT(game.navigation.PathBetween(from, to).length, 26.f);
-    ground.boxes.pop_back();
-    EXPECT_EQ(mesh->Update(ground), 1);
+    EXPECT_EQ(mesh->Update({}), 1);
     EXPECT_TRUE(game.navigation.Ray(from, to).isFree);
-    EXPECT_EQ(mesh->Update(ground), 0);
+    EXPECT_EQ(mesh->Update({}), 0);
+}
+
+TEST(NavMesh, OpenLandInWideCellsKeepsItsSlopesTrunksAndWalls) {
+    Game game;
+    NavGeometry land; // four tiles in a row, rising by 30 degrees; the third has a terrace
+    const auto height = [](float x) { return x * 0.577f + (x > 96 ? 1.f : 0.f); };
+    for (const auto& [x0, x1] : {std::pair{0.f, 96.f}, {96.f, 96.01f}, {96.01f, 150.f}}) {
+        const Vec3 a{x0, height(x0), 2}, b{x0, a.y, 36}, c{x1, height(x1), 36}, d{x1, c.y, 2};
+        land.triangles.insert(land.triangles.end(), {{a, b, c}, {a, c, d}});
+    }
+    const auto at = [&](float x) { return Vec3{x, height(x), 20.3f}; };
+    land.boxes.push_back({at(20.1f), {0.25f, 3, 0.25f}, {}, kNavBlocked});
+    game.navigation.SetMesh(
+        std::make_shared<NavMesh>(land, NavSettings{.climb = 0.5f, .openCells = 4}));
+    EXPECT_EQ(game.navigation.PathBetween(at(5), at(90)).status, NavStatus::Complete);
+    EXPECT_FALSE(game.navigation.Nearest(at(20.1f), 0.5f));
+    EXPECT_EQ(game.navigation.PathBetween(at(90), at(140)).status, NavStatus::Partial);
+    EXPECT_EQ(game.navigation.PathBetween(at(100), at(140)).status, NavStatus::Complete);
 }
 
 TEST(NavMesh, DearGroundIsCrossedWhereItIsCheap) {
@@ -174,7 +192,7 @@ TEST(NavDoor, StopsThoseWhoMayNotPass) {
     box({-5.6f, 1.5f, 0}, {10, 3, 0.2f});
     box({5.6f, 1.5f, 0}, {10, 3, 0.2f});
     NavDoor& door = game.world.Add("door", {0, 1, 0}).Add<NavDoor>();
-    game.world.Add("navigation").Add<NavGround>();
+    game.world.Add("navigation").Add<NavigationBuilder>();
     NavAgent &pupil = Walker(game, {0, 0, -6}), &cat = Walker(game, {1, 0, -6});
     cat.Kind = 1;
     door.Let(1 << 1);
@@ -188,7 +206,7 @@ TEST(NavDoor, StopsThoseWhoMayNotPass) {
     EXPECT_TRUE(PlayUntil(game, 15, [&] { return pupil.object->Position().z > 5; }));
 }
 
-TEST(NavGround, GathersWhatStandsStill) {
+TEST(NavigationBuilder, GathersWhatStandsStill) {
     Game game;
     const auto box = [&](const char* name, Vec3 at, Vec3 size) -> Object& {
         Object& object = game.world.Add(name, at);
@@ -201,21 +219,41 @@ TEST(NavGround, GathersWhatStandsStill) {
     box("zone", {-5, 1, 0}, {2, 2, 2}).Get<BoxCollider>()->SetTrigger(true);
     box("ghost", {0, 1, 5}, {2, 2, 2}).SetLayer(7);
     box("leaf", {0, 1, -5}, {2, 2, 2}).Add<NavSurface>().Area = NavSurface::kLeftOut;
-    NavGround& ground =
-        game.world.Add("navigation").Add<NavGround>([](NavGround& g) { g.Layers = ~(1u << 7); });
+    NavigationBuilder& ground =
+        game.world.Add("navigation").Add<NavigationBuilder>([](NavigationBuilder& g) {
+            g.Layers = ~(1u << 7);
+        });
     const auto isFree = [&](Vec3 at) { return game.navigation.Nearest(at, 0.3f).has_value(); };
     EXPECT_FALSE(isFree({0, 0, 0}));
     for (const Vec3 at : {Vec3{5, 0, 0}, Vec3{-5, 0, 0}, Vec3{0, 0, 5}, Vec3{0, 0, -5}})
         EXPECT_TRUE(isFree(at)) << at.x << ' ' << at.z;
 
     Object& bench = box("bench", {8, 0.5f, 8}, {2, 1, 2});
-    EXPECT_GT(ground.Refresh(), 0);
+    bench.Add<NavigationArea>().area = kNavBlocked;
+    game.Advance(0.02f);
     EXPECT_FALSE(isFree({8, 0, 8}));
-    bench.SetActive(false);
-    ground.Refresh();
+    bench.SetPosition({-8, 0.5f, 8});
+    EXPECT_EQ(ground.Refresh(), 2);
     EXPECT_TRUE(isFree({8, 0, 8}));
+    EXPECT_FALSE(isFree({-8, 0, 8}));
+    bench.SetActive(false);
+    game.Advance(0.02f);
+    EXPECT_TRUE(isFree({-8, 0, 8}));
     ground.object->SetActive(false);
     EXPECT_FALSE(isFree({8, 0, 8}));
+}
+
+TEST(NavigationBuilder, ComesWithTheFirstAreaAndForgetsTheDestroyed) {
+    Game game;
+    Object& raft = game.world.Add("raft", {0, -0.5f, 0});
+    raft.Add<BoxCollider>([](BoxCollider& box) { box.Size = {6, 1, 6}; });
+    raft.Add<NavigationArea>();
+    game.Advance(0.02f);
+    EXPECT_TRUE(game.world.Find("Navigation Builder"));
+    EXPECT_TRUE(game.navigation.Nearest({}, 0.3f));
+    raft.Destroy();
+    for (int i = 0; i < 2; ++i) game.Advance(0.02f);
+    EXPECT_FALSE(game.navigation.Nearest({}, 0.3f));
 }
 
 } // namespace

@@ -3,8 +3,8 @@
 #include "art/town/Rect.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
-#include "engine/navigation/NavGround.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/navigation/NavigationBuilder.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -66,7 +66,7 @@ TEST(TownPieces, OneFitsBetweenTwoFlightsOfStairs) {
     for (Collider& collider : house.colliders) collider.layer = town::Layer::Ground;
     Game game;
     AddTown(game.world.Add("House"), std::move(house));
-    game.world.Add("Ground").Add<NavGround>();
+    game.world.Add("Ground").Add<NavigationBuilder>();
     const NavPath up = game.navigation.PathBetween({0, 0, -5}, {0, 1.65f, 3.5f});
     EXPECT_EQ(up.status, NavStatus::Complete);
 }

@@ -1,0 +1,6 @@
+// The kinds of ground that are dearer to walk on than others.
+#pragma once
+
+#include "engine/navigation/NavGeometry.h"
+
+constexpr NavArea kNavWater = 2;

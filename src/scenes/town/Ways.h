@@ -1,0 +1,13 @@
+// Where the town's people can walk.
+#pragma once
+
+#include "engine/navigation/NavMesh.h"
+
+#include <future>
+
+class Scene;
+
+// Of all that stands in the scene now; other threads work it out.
+std::future<std::shared_ptr<NavMesh>> BeginWays(const Scene& scene,
+                                                const std::filesystem::path& cacheFolder);
+void AddWays(Scene& scene, std::shared_ptr<NavMesh> mesh);
