@@ -13,6 +13,7 @@
 #include "scenes/monkey/Order.h"
 
 #include <gtest/gtest.h>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -20,13 +21,11 @@ namespace {
 constexpr double kSlowestFrame = 60; // milliseconds
 constexpr int kWalksEach = 300;      // seconds
 
-std::string FaultsNow(const Game& game, const Monkey& monkey) {
+std::string FaultsNow(const Game& game) {
     std::string faults;
     for (const std::string& fault : FaultsIn(game)) faults += fault + "\n";
     const LogCounts log = LogTotal();
     if (log.errors + log.warnings > 0) faults += "the log tells of a fault\n";
-    if (monkey.SlowestFrame() > kSlowestFrame * kSlack)
-        faults += "a frame took " + std::to_string(monkey.SlowestFrame()) + " ms\n";
     return faults;
 }
 
@@ -39,7 +38,8 @@ std::string PlayerNow() {
     return text.str();
 }
 
-void PlayAndWatch(uint64_t seed, int seconds) {
+// Hitches: the seconds with a slow frame.
+void PlayAndWatch(uint64_t seed, int seconds, std::set<int>& hitches) {
     ForgetLog();
     Game game({.seed = seed});
     const Content content{game};
@@ -49,7 +49,8 @@ void PlayAndWatch(uint64_t seed, int seconds) {
     Monkey monkey(game, seed);
     for (int second = 1; second <= seconds; ++second) {
         monkey.Play(1);
-        const std::string faults = FaultsNow(game, monkey);
+        if (monkey.SlowestFrame() > kSlowestFrame * kSlack) hitches.insert(second);
+        const std::string faults = FaultsNow(game);
         ASSERT_EQ(faults, "") << "seed " << seed << ", second " << second << ": the monkey "
                               << monkey.Doing() << "; " << PlayerNow();
         const bool isTimeToWalk = second % kWalksEach == 0 || second == seconds;
@@ -59,15 +60,27 @@ void PlayAndWatch(uint64_t seed, int seconds) {
     }
 }
 
+// A hitch of the game comes again with the same seed; one of the machine does not.
+void Check(uint64_t seed, int seconds) {
+    std::set<int> hitches;
+    PlayAndWatch(seed, seconds, hitches);
+    for (int replay = 0; replay < 2 && !hitches.empty(); ++replay) {
+        std::set<int> again;
+        PlayAndWatch(seed, seconds, again);
+        std::erase_if(hitches, [&](int second) { return !again.contains(second); });
+    }
+    EXPECT_EQ(hitches, std::set<int>{}) << "slow frames in these seconds of seed " << seed;
+}
+
 int Setting(const char* name, int otherwise) {
     const char* text = std::getenv(name);
     return text ? ReadNumber<int>(text).value_or(otherwise) : otherwise;
 }
 
-TEST(Monkey, BreaksNothing) { PlayAndWatch(1, 60); }
+TEST(Monkey, BreaksNothing) { Check(1, 60); }
 
 TEST(MonkeySlow, BreaksNothing) {
-    PlayAndWatch(uint64_t(Setting("MONKEY_SEED", 2)), 60 * Setting("MONKEY_MINUTES", 20));
+    Check(uint64_t(Setting("MONKEY_SEED", 2)), 60 * Setting("MONKEY_MINUTES", 20));
 }
 
 } // namespace
