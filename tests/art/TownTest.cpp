@@ -158,7 +158,7 @@ TEST(TownSlow, IsWhole) {
                       ReadData("props.txt"), ""};
     const Plan plan(texts.plan, texts.timetables);
     const Town t = Build(texts);
-    EXPECT_LE(t.Triangles(), 2'500'000u);
+    EXPECT_LE(t.Triangles(), 2'800'000u);
     NoHoles(plan, t);
     NoFlicker(t);
 }

@@ -136,6 +136,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
         .Ball({width / 2 - 0.5f, 2.1f, 0.15f}, {0.10f, 0.14f, 0.10f}, 7, 5);
     b.lamps.push_back({{0, 2.4f, 1.0f}, pal::kLamp, 70, 7});
     s.Add(s.Shell(h), b, origin, d.yaw);
+    ShopGoods(s, h, dice);
     // the back looks at the avenue or the gardens: a door, small windows, a painted name
     Building k;
     const bool avenue = d.yaw == 180;

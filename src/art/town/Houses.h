@@ -7,6 +7,8 @@ namespace art::town {
 
 Look LookOf(const House& h, Chance& dice); // looks.cpp
 
+void ShopGoods(Site& s, const House& h, Chance& dice); // what stands and hangs before a shop
+
 void Gate(Site& s, const House& h); // landmarks.cpp
 void Tunnel(Site& s, const House& h);
 void CoasterStation(Site& s, const House& h);

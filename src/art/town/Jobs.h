@@ -13,6 +13,9 @@ void HouseJobs(const World& w, std::vector<Job>& jobs);  // every building of th
 void StreetJobs(const World& w, std::vector<Job>& jobs); // lamps, poles, trees, fences, signals
 void PlaceJobs(const World& w, std::vector<Job>& jobs);  // parks, beach, harbour, amusement park
 
+void CastleGrounds(Site& site);
+void PalaceGrounds(Site& site);
+
 void Furnish(Site& site, const House& house); // what stands in its rooms
 
 } // namespace art::town

@@ -1,5 +1,7 @@
 #include "art/town/Land.h"
 
+#include "art/town/Masonry.h"
+
 #include "art/shapes/Palette.h"
 
 namespace art::town {
@@ -713,12 +715,16 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                 const uint32_t first2 = uint32_t(out.vertices.size()),
                                e = uint32_t(body.points.size());
                 for (Vec3 s : {A, B, C, D}) out.Put(s, normal, c), body.points.push_back(s);
+                const bool isMasonry = !kerb && !pool && drop > 0.5f;
+                if (isMasonry) LayStones(out, {A, B, C, D}, normal, c);
+                out.lod = isMasonry ? Mesh::Far : Mesh::Both;
                 const bool flip = Dot(Cross(B - A, C - A) + Cross(C - A, D - A), normal) < 0;
                 for (auto [s, t] : {std::pair{1u, 2u}, {2u, 3u}}) {
                     const uint32_t i1 = flip ? t : s, i2 = flip ? s : t;
                     out.Tri(first2, first2 + i1, first2 + i2);
                     body.triangles.insert(body.triangles.end(), {e, e + i1, e + i2});
                 }
+                out.lod = Mesh::Both;
             }
         }
     }

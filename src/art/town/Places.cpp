@@ -1,69 +1,12 @@
 // Parks, playgrounds, the beach, the harbour, the amusement park and other open places.
 #include "art/town/Jobs.h"
+#include "art/town/Outdoors.h"
 
 #include <array>
 
 namespace art::town {
 
 namespace {
-
-// Outdoor steps: from the lower end at `foot`, rising along yaw. The way up is a ramp for feet and
-// wheels.
-void Steps(Site& s, Vec3 foot, float yaw, float width, float run, float rise, Color c = pal::kStone,
-           bool walk = true) {
-    Mesh& m = s.Open(foot.x, foot.z).mesh[Solid];
-    m.frame = Move(foot) * Turn(yaw);
-    const int n = std::max(2, int(std::ceil(rise / 0.17f)));
-    for (int i = 0; i < n; ++i)
-        m.Ink(i % 2 ? c : Lighter(c, 0.18f))
-            .Box(
-                {-width / 2, -0.4f, run * float(i) / float(n)},
-                {width / 2, rise * float(i + 1) / float(n) - 0.006f, run * float(i + 1) / float(n)},
-                kNoBottom);
-    m.frame = {};
-    if (!walk) return;
-    const Vec3 mid = Away(foot, yaw, run / 2);
-    s.Ramp({mid.x, foot.y + rise / 2, mid.z}, {width / 2, rise / 2, run / 2}, yaw);
-}
-
-void Put(Site& s, const Building& b, float x, float z, float yaw, Vec3 half = {0, 0, 0}) {
-    s.Stand(b, x, z, yaw);
-    if (half.x > 0) s.Block({x, s.land.Height(x, z) + half.y, z}, half, yaw, Layer::Furniture);
-}
-void PlaceBench(Site& s, float x, float z, float yaw) {
-    static const Building kB = Bench();
-    for (const Spot& o : s.out.seats)
-        if (std::hypot(o.at.x - x, o.at.z - z) < 1.9f) return; // another one stands here
-    for (const Lamp& o : s.out.lamps)
-        if (std::hypot(o.at.x - x, o.at.z - z) < 1.9f) return;
-    Put(s, kB, x, z, yaw, {0.85f, 0.24f, 0.26f});
-    for (float u : {-0.5f, 0.f, 0.5f}) {
-        const Vec3 p = Away({x, s.land.Height(x, z), z}, yaw, 0.05f, u);
-        s.out.seats.push_back({"bench." + std::to_string(int(x)) + "," + std::to_string(int(z)) +
-                                   "." + std::to_string(int(u * 2 + 1)),
-                               p, yaw, "", 0.46f});
-    }
-}
-void Lamp(Site& s, float x, float z, float yaw) {
-    for (const Spot& o : s.out.seats)
-        if (std::hypot(o.at.x - x, o.at.z - z) < 1.2f) return;
-    static const Building kB = LampPost();
-    Put(s, kB, x, z, yaw, {0.12f, 1.7f, 0.12f});
-}
-void Flowers(Site& s, Rect r, int count, uint32_t seed) {
-    Chance dice(seed);
-    Mesh& m = s.Open(r.Middle().x, r.Middle().y).mesh[Solid];
-    m.lod = Mesh::Near;
-    for (int i = 0; i < count; ++i) {
-        const float x = dice.Between(r.x0, r.x1), z = dice.Between(r.z0, r.z1),
-                    y = s.land.Height(x, z);
-        m.Ink(dice.Pick({pal::kVermilion, pal::kBlossomDeep, pal::kGold, pal::kWhite,
-                         Color(0xa07fe0), Color(0xff9ab8)}));
-        m.Ball({x, y + 0.30f, z}, {0.12f, 0.10f, 0.12f}, 6, 3);
-        m.Ink(pal::kLeaf).Rod({x, y - 0.05f, z}, {x, y + 0.18f, z}, 0.13f, 0.02f, 4, false);
-    }
-    m.lod = Mesh::Both;
-}
 
 void Campus(Site& s) {
     const Rect beds = s.plan.FindThing("flowerbeds").rect;
@@ -1020,36 +963,9 @@ void Countryside(Site& s) {
                 m.lod = Mesh::Both;
             }
     }
-    { // rocks, bushes and lanterns in the castle's yard, tables before the hotel
-        static const Building kLantern = StoneLantern(),
-                              kShade[] = {Parasol(0xe5584a, pal::kWhite),
+    { // tables before the hotel
+        static const Building kShade[] = {Parasol(0xe5584a, pal::kWhite),
                                           Parasol(0x3f8fd0, pal::kWhite)};
-        Chance dice(44);
-        for (auto [x, z] : {std::pair{-341.f, 526.f},
-                            {-341.f, 511.f},
-                            {-354.f, 509.f},
-                            {-388.f, 512.f},
-                            {-350.f, 532.f},
-                            {-346.f, 552.f},
-                            {-394.f, 546.f},
-                            {-402.f, 508.f},
-                            {-392.f, 530.f},
-                            {-362.f, 556.f}}) {
-            for (int i = 0; i < 3; ++i) {
-                const float a = 2.1f * float(i) + x, r = dice.Between(0.45f, 0.95f),
-                            px = x + 1.3f * std::cos(a), pz = z + 1.3f * std::sin(a);
-                s.Open(px, pz)
-                    .mesh[Solid]
-                    .Ink(Mixed(0xb8b2a6, 0x8f8a84, dice.Unit()))
-                    .Ball({px, s.land.Height(px, pz) + 0.1f * r, pz},
-                          {r, r * dice.Between(0.6f, 1.2f), r * 0.8f}, 7, 4);
-                s.Block({px, s.land.Height(px, pz) + 0.3f, pz}, {r * 0.7f, 0.4f, r * 0.6f}, 0,
-                        Layer::Furniture);
-            }
-            Put(s, Azalea(uint32_t(z)), x + 2.6f, z + 0.6f, 0, {0.6f, 0.45f, 0.6f});
-            if (std::abs(z - 519) < 12)
-                Put(s, kLantern, x - 1.9f, z - 0.8f, 0, {0.25f, 0.7f, 0.25f});
-        }
         for (auto [x, z] :
              {std::pair{779.f, 1461.f}, {784.6f, 1460.6f}, {797.5f, 1461.f}, {803.f, 1460.6f}}) {
             Put(s, kShade[int(x) % 2], x, z, 0, {0.45f, 0.37f, 0.45f});
@@ -1165,7 +1081,8 @@ void Countryside(Site& s) {
 } // namespace
 
 void PlaceJobs(const World&, std::vector<Job>& jobs) {
-    for (auto* job : {Campus, Nakayoshi, ShrineGrounds, Gardens, Shore, AmusementPark, Countryside})
+    for (auto* job : {Campus, Nakayoshi, ShrineGrounds, Gardens, Shore, AmusementPark, Countryside,
+                      CastleGrounds, PalaceGrounds})
         jobs.push_back(job);
 }
 

@@ -1,5 +1,6 @@
 // Trees, lamps, poles, signals, fences and bridges: everything along the ways.
 #include "art/town/Jobs.h"
+#include "art/town/Outdoors.h"
 
 #include <array>
 #include <memory>
@@ -233,14 +234,7 @@ void PlantWood(Site& s, const Free& free, const Wood& w, Rect part) {
                 }))
                 continue;
             if (y < 17.4f && x > 330 && x < 1065 && z > 855 && z < 1460) continue; // the lake
-            const Building& t =
-                Grown(w.kind == "forest" && !Beaten(s.plan, x, z) ? "thicket" : w.kind,
-                      int(dice.Next() % 6));
-            const float size = dice.Between(0.85f, 1.2f);
-            Cell& c = s.Open(x, z);
-            c.mesh[Trees].Add(t.solid, Move({x, y, z}) * Turn(dice.Between(0, 360)) *
-                                           Mat4::Scaling(Vec3{size}));
-            s.Box({x - 0.25f, y - 0.5f, z - 0.25f}, {x + 0.25f, y + 3, z + 0.25f}, Layer::Trunk);
+            Plant(s, w.kind == "forest" && !Beaten(s.plan, x, z) ? "thicket" : w.kind, x, z, dice);
         }
 }
 
@@ -634,6 +628,14 @@ void Bridges(Site& s) {
 }
 
 } // namespace
+
+void Plant(Site& s, const std::string& kind, float x, float z, Chance& dice) {
+    const Building& tree = Grown(kind, int(dice.Next() % 6));
+    const float y = s.land.Height(x, z), size = dice.Between(0.85f, 1.2f);
+    s.Open(x, z).mesh[Trees].Add(tree.solid, Move({x, y, z}) * Turn(dice.Between(0, 360)) *
+                                                 Mat4::Scaling(Vec3{size}));
+    s.Box({x - 0.25f, y - 0.5f, z - 0.25f}, {x + 0.25f, y + 3, z + 0.25f}, Layer::Trunk);
+}
 
 void StreetJobs(const World& w, std::vector<Job>& jobs) {
     const Rect& bounds = w.plan.bounds;

@@ -1,0 +1,179 @@
+// What a shop puts out to say what it sells. Each piece has its back at z = 0, the house's wall.
+#include "art/town/Houses.h"
+
+namespace art::town {
+
+namespace {
+
+constexpr Color kBright[] = {0xe5483a, 0xffc23a, 0x5fb7e8, 0x67b558, 0xf59bbb, 0xb88ae8};
+
+// Two steps of boxes, each filled by the given hand.
+void Stall(Mesh& m, auto fill) {
+    for (const Vec2 step : {Vec2{0.85f, 0.28f}, {0.55f, 0.68f}}) {
+        m.Ink(pal::kDarkWood)
+            .Box({-0.9f, 0, step.y - 0.17f}, {0.9f, step.x - 0.16f, step.y + 0.17f}, kNoBottom);
+        for (const float x : {-0.62f, 0.f, 0.62f}) {
+            const Vec3 top{x, step.x, step.y};
+            m.Ink(pal::kPaleWood).Box(top - Vec3{0.29f, 0.16f, 0.19f}, top + Vec3{0.29f, 0, 0.19f});
+            fill(top);
+        }
+    }
+}
+
+void Heap(Mesh& m, Vec3 top, Color color, Vec3 size) {
+    for (const float x : {-0.18f, 0.f, 0.18f})
+        for (const float z : {-0.09f, 0.09f})
+            m.Ink(color, Surface::Satin).Ball(top + Vec3{x, 0.04f, z}, size, 5, 3);
+}
+
+void Fruit(Mesh& m, Chance& dice) {
+    Stall(m, [&](Vec3 top) {
+        Heap(m, top, dice.Pick({0xe5483au, 0xff9a2eu, 0x8fd05au, 0xffe04au, 0x7a4a9au}),
+             Vec3{0.095f});
+    });
+}
+
+void Loaves(Mesh& m, Chance& dice) {
+    Stall(m, [&](Vec3 top) {
+        Heap(m, top, dice.Pick({0xd99a52u, 0xeec27au, 0xb87440u}), {0.08f, 0.06f, 0.1f});
+    });
+}
+
+void Packets(Mesh& m, Chance& dice) {
+    Stall(m, [&](Vec3 top) {
+        for (float x = -0.26f; x < 0.2f; x += 0.13f)
+            m.Ink(Lighter(dice.Pick(kBright), 0.2f))
+                .Box(top + Vec3{x, 0, -0.12f},
+                     top + Vec3{x + 0.11f, dice.Between(0.12f, 0.24f), 0.1f}, kNoBottom);
+    });
+}
+
+void Bouquets(Mesh& m, Chance& dice) {
+    Stall(m, [&](Vec3 top) {
+        m.Ink(pal::kLeaf).Rod(top, top + Vec3{0, 0.3f, 0}, 0.1f, 0.2f, 6);
+        Heap(m, top + Vec3{0, 0.32f, 0},
+             dice.Pick({0xe5483au, 0xffc23au, 0xf59bbbu, 0xb88ae8u, 0xfdfbf5u}), Vec3{0.1f});
+    });
+}
+
+void TeaBench(Mesh& m, Chance&) {
+    m.Ink(0xd8402e).Box({-0.9f, 0.3f, 0.2f}, {0.9f, 0.45f, 0.8f});
+    for (const float x : {-0.8f, 0.7f})
+        m.Ink(pal::kDarkWood).Box({x, 0, 0.25f}, {x + 0.1f, 0.3f, 0.75f});
+    for (const float x : {-0.4f, 0.3f})
+        m.Ink(0x6b9c5a, Surface::Gloss).Rod({x, 0.45f, 0.5f}, {x, 0.53f, 0.5f}, 0.04f, 0.055f, 7);
+}
+
+void CapsuleToys(Mesh& m, Chance& dice) {
+    for (const float x : {-0.6f, 0.f, 0.6f}) {
+        m.Ink(dice.Pick(kBright), Surface::Gloss)
+            .RoundBox({x - 0.24f, 0, 0.15f}, {x + 0.24f, 0.8f, 0.63f}, 0.04f);
+        m.Ink(pal::kSteel, Surface::Gloss)
+            .Rod({x, 0.55f, 0.62f}, {x, 0.55f, 0.67f}, 0.09f, 0.09f, 8);
+        m.Ink(0xe4f4fc, Surface::Gloss).Ball({x, 1.02f, 0.39f}, Vec3{0.25f}, 8, 5);
+        for (const float yaw : {-50.f, 0.f, 50.f})
+            m.Ink(dice.Pick(kBright), Surface::Gloss)
+                .Ball(Away({x, dice.Between(0.92f, 1.1f), 0.39f}, yaw, 0.19f), Vec3{0.075f}, 5, 3);
+    }
+}
+
+void ClothesRail(Mesh& m, Chance& dice) {
+    const Vec3 rail[] = {
+        {-0.85f, 0, 0.45f}, {-0.85f, 1.45f, 0.45f}, {0.85f, 1.45f, 0.45f}, {0.85f, 0, 0.45f}};
+    for (size_t i = 0; i < 3; ++i)
+        m.Ink(pal::kSteel, Surface::Gloss).Rod(rail[i], rail[i + 1], 0.02f, 0.02f, 5);
+    for (float x = -0.7f; x < 0.7f; x += 0.17f)
+        m.Ink(Lighter(dice.Pick(kBright), 0.25f))
+            .Box({x, dice.Between(0.5f, 0.8f), 0.22f}, {x + 0.07f, 1.38f, 0.68f});
+}
+
+void Bicycle(Mesh& m, Chance& dice) {
+    const Vec3 back{-0.52f, 0.33f, 0.45f}, front{0.52f, 0.33f, 0.45f}, pedals{-0.08f, 0.3f, 0.45f},
+        saddle{-0.24f, 0.86f, 0.45f}, bar{0.34f, 0.98f, 0.45f};
+    for (const Vec3 hub : {back, front}) {
+        std::vector<Vec3> tyre;
+        for (float a = 0; a < 6.2f; a += kPi / 6)
+            tyre.push_back(hub + Vec3{std::cos(a), std::sin(a), 0} * 0.31f);
+        m.Ink(0x3a3d48).Tube(tyre, 0.024f, 4, -1, true);
+    }
+    m.Ink(dice.Pick(kBright), Surface::Gloss);
+    for (const auto& [a, b] :
+         {std::pair{back, pedals}, {back, saddle}, {pedals, saddle}, {pedals, bar}, {bar, front}})
+        m.Rod(a, b, 0.022f, 0.022f, 4);
+    m.Ink(0x3a3d48).Box(saddle - Vec3{0.13f, 0, 0.06f}, saddle + Vec3{0.12f, 0.06f, 0.06f});
+    m.Rod(bar - Vec3{0, 0, 0.25f}, bar + Vec3{0, 0, 0.25f}, 0.018f, 0.018f, 4);
+}
+
+void MenuBoard(Mesh& m, Chance& dice) {
+    for (const float lean : {-12.f, 12.f}) {
+        const Mat4 keep = m.frame;
+        m.frame = keep * Move({0, 1.05f, 0.5f}) * Turn(lean > 0 ? 90 : -90) * Euler({-12, 0, 0});
+        m.Ink(pal::kWood).Box({-0.32f, -1.07f, 0}, {0.32f, 0, 0.03f});
+        m.Ink(0x35504a).Box({-0.27f, -0.8f, 0.03f}, {0.27f, -0.05f, 0.04f}, kNoBack);
+        for (float y = -0.2f; y > -0.75f; y -= 0.13f)
+            m.Ink(Lighter(dice.Pick(kBright), 0.6f), Surface::Ink)
+                .Box({-0.2f, y, 0.04f}, {dice.Between(0, 0.2f), y + 0.04f, 0.046f}, kNoBack);
+        m.frame = keep;
+    }
+}
+
+void BarberPole(Mesh& m, Chance&) {
+    constexpr Color kStripes[] = {0xe5483a, pal::kWhite, 0x3f6fd0, pal::kWhite};
+    m.Ink(pal::kSteel, Surface::Gloss).Rod({0, 0, 0.5f}, {0, 0.6f, 0.5f}, 0.22f, 0.15f, 10);
+    m.Ball({0, 1.8f, 0.5f}, Vec3{0.17f}, 8, 5);
+    for (int i = 0; i < 12; ++i)
+        m.Ink(kStripes[i % 4], Surface::Lamp)
+            .Rod({0, 0.6f + 0.1f * float(i), 0.5f}, {0, 0.7f + 0.1f * float(i), 0.5f}, 0.14f, 0.14f,
+                 10, false);
+}
+
+using Piece = void (*)(Mesh&, Chance&);
+struct Goods {
+    std::string_view shop;
+    Piece left, right;
+    Color lantern;
+};
+
+constexpr Color kRed = 0xf05a3c, kPaper = 0xffe9c0;
+constexpr Goods kGoods[] = {
+    {"shop_yaoya", Fruit, Fruit, kPaper},          {"shop_niku", Loaves, MenuBoard, kRed},
+    {"shop_hana", Bouquets, Bouquets, kPaper},     {"shop_hon", Packets, Packets, kPaper},
+    {"shop_pan", Loaves, MenuBoard, kPaper},       {"shop_cha", TeaBench, Packets, kRed},
+    {"shop_omocha", CapsuleToys, Packets, kPaper}, {"shop_tokoya", BarberPole, Bicycle, kPaper},
+    {"shop_kanamono", Packets, Bicycle, kPaper},   {"shop_fuku", ClothesRail, ClothesRail, kPaper},
+    {"shop_kusuri", Packets, Packets, kPaper},     {"shop_ramen", MenuBoard, TeaBench, kRed},
+    {"shop_okonomi", Bicycle, MenuBoard, kRed},    {"shop_bunbogu", Packets, CapsuleToys, kPaper},
+    {"shop_game", CapsuleToys, CapsuleToys, kRed}, {"shop_kutsu", Packets, MenuBoard, kPaper},
+    {"shop_jitensha", Bicycle, Bicycle, kPaper},   {"shop_kissa", MenuBoard, Bouquets, kPaper},
+};
+constexpr Goods kOtherShop{"", MenuBoard, Bicycle, kPaper};
+
+void Lantern(Mesh& m, Vec3 at, Color paper) {
+    m.Ink(paper, Surface::Lamp).Ball(at, {0.15f, 0.2f, 0.15f}, 8, 5);
+    m.Ink(0x3a3d48).Rod(at - Vec3{0, 0.22f, 0}, at + Vec3{0, 0.26f, 0}, 0.07f, 0.07f, 6);
+}
+
+} // namespace
+
+void ShopGoods(Site& s, const House& h, Chance& dice) {
+    const auto row = std::ranges::find(kGoods, h.id, &Goods::shop);
+    const Goods& goods = row == std::end(kGoods) ? kOtherShop : *row;
+    const Door& d = h.entrances[0];
+    const Vec3 door{d.x, h.ground, d.z};
+    Building b;
+    b.solid.lod = Mesh::Near;
+    for (const auto& [x, piece] : {std::pair{-2.25f, goods.left}, {2.25f, goods.right}}) {
+        b.solid.frame = Move({x, 0, 0.03f});
+        piece(b.solid, dice);
+        const float half = piece == MenuBoard || piece == BarberPole ? 0.25f : 0.9f;
+        s.Block(Away(door + Vec3{0, 0.45f, 0}, d.yaw, 0.45f, x), {half, 0.45f, 0.42f}, d.yaw,
+                Layer::Furniture);
+    }
+    b.solid.frame = {};
+    b.solid.lod = Mesh::Both;
+    for (const float x : {-3.4f, -1.5f, 1.5f, 3.4f})
+        Lantern(b.solid, {x, 2.2f, 0.95f}, goods.lantern);
+    s.Add(s.Shell(h), b, door, d.yaw);
+}
+
+} // namespace art::town
