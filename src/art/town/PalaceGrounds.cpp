@@ -139,6 +139,36 @@ void Crown(Site& s) {
     s.Add(s.Shell(palace), b, {0, 0, 0}, 0);
 }
 
+void Fountain(Site& s) {
+    Building b;
+    Carpenter c(b);
+    const Vec2 f = s.plan.FindThing("fountain").rect.Middle();
+    for (int i = 0; i < 3; ++i)
+        b.solid.Ink(i % 2 ? 0xe6ddcc : 0xfffaf0)
+            .Rod({f.x, 62 + 0.5f * float(i) * 1.6f, f.y},
+                 {f.x, 62.5f + 0.5f * float(i) * 1.6f, f.y}, 3.4f - 1.15f * float(i),
+                 3.5f - 1.15f * float(i), 28);
+    for (int i = 0; i < 3; ++i)
+        s.Open(f.x, f.y)
+            .mesh[Water]
+            .Ink(0x7fd0ea, Surface::Gloss)
+            .Rod({f.x, 62.47f + 0.8f * float(i), f.y}, {f.x, 62.53f + 0.8f * float(i), f.y},
+                 3.2f - 1.15f * float(i), 3.2f - 1.15f * float(i), 28);
+    b.solid.Ink(pal::kGold, Surface::Gloss).Ball({f.x, 64.5f, f.y}, {0.35f, 0.6f, 0.35f}, 10, 7);
+    s.Block({f.x, 62.5f, f.y}, {3.1f, 0.5f, 3.1f}, 0, Layer::Furniture);
+    s.out.places.push_back({"Fountain", {f.x, 64.8f, f.y}, 0, "palace_hill"});
+    for (float z = 992; z < 1008; z += 5)
+        for (float q : {-1.f, 1.f})
+            c.Box({-8 + q * 4.2f - 0.6f, 61.9f, z}, {-8 + q * 4.2f + 0.6f, 62.8f, z + 3.6f},
+                  0x5fae56),
+                s.Box({-8 + q * 4.2f - 0.6f, 62, z}, {-8 + q * 4.2f + 0.6f, 62.8f, z + 3.6f},
+                      Layer::Furniture);
+    for (float z : {1012.f, 1024.f, 1046.f, 1058.f})
+        for (float q : {-1.f, 1.f}) Lamp(s, -8 + q * 12.4f, z, q * -90);
+    Flowers(s, {-19, 1014, -16.4f, 1036}, 70, 3), Flowers(s, {0.4f, 1014, 3, 1036}, 70, 4);
+    s.Add(s.Open(f.x, f.y), b, {0, 0, 0}, 0);
+}
+
 // A red carpet leads between urns to the door of the hall.
 void Court(Site& s, Chance& dice) {
     static const Building kUrns[] = {Urn(0xf0506a), Urn(0xffd04a)};
@@ -163,6 +193,7 @@ void PalaceGrounds(Site& s) {
     Railing(s);
     for (const float x : {-54.f, -33.f, -0.4f, 20.6f})
         Parterre(s, {x, 988.5f, x + 17.4f, 1000.5f}, dice);
+    Fountain(s);
     Court(s, dice);
     Crown(s);
 }

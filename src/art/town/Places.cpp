@@ -348,10 +348,8 @@ void ShrineGrounds(Site& s) {
     s.Add(s.Open(-25, -190), b, {0, 0, 0}, 0);
 }
 
-void Gardens(Site& s) { // cat god, chapel hill, hospital, promenade, palace
+void CatGod(Site& s) {
     Building b;
-    Carpenter c(b);
-    // the cat god's little place
     for (int i = 0; i < 3; ++i)
         b.solid.Ink(i % 2 ? pal::kStone : 0xdad4c8)
             .Rod({35, 0.16f * float(i), -169.5f}, {35, 0.16f * float(i + 1), -169.5f},
@@ -375,7 +373,12 @@ void Gardens(Site& s) { // cat god, chapel hill, hospital, promenade, palace
     }
     for (float x : {28.f, 42.f}) Lamp(s, x, -157.6f, 180);
     Flowers(s, {30, -178.5f, 40, -176.6f}, 40, 12);
-    // chapel: steps, hedges, the bell
+    s.Add(s.Open(35, -168), b, {0, 0, 0}, 0);
+}
+
+void ChapelHill(Site& s) {
+    Building b;
+    Carpenter c(b);
     Steps(s, {280.7f, 6.145f, -177.5f}, 180, 5.14f, 5, 2.29f, 0xe6e0d4);
     const Rect bl = s.plan.FindThing("bell").rect;
     for (float x : {bl.x0 + 0.3f, bl.x1 - 0.3f})
@@ -400,7 +403,12 @@ void Gardens(Site& s) { // cat god, chapel hill, hospital, promenade, palace
     s.Add(Petals(9, 7, 260, 3.5f), {280.7f, 6.16f, -171}, 0);
     Lamp(s, 276.8f, -174, 90), Lamp(s, 284.6f, -174, -90), PlaceBench(s, 290, -176, 180),
         PlaceBench(s, 271, -176, 180);
-    // hospital steps and planters
+    s.Add(s.Open(289, -188), b, {0, 0, 0}, 0);
+}
+
+void HospitalTerrace(Site& s) {
+    Building b;
+    Carpenter c(b);
     Steps(s, {155, 0, -136.5f}, 180, 8.14f, 7, 2.7f, 0xe0dcd2);
     for (float x : {146.f, 164.f, 130.f, 178.f})
         c.Box({x - 2.4f, 2.65f, -149.6f}, {x + 2.4f, 3.05f, -148.4f}, 0xd9cdb8),
@@ -409,8 +417,11 @@ void Gardens(Site& s) { // cat god, chapel hill, hospital, promenade, palace
         for (int i = 0; i < 8; ++i)
             b.solid.Ink(i % 3 ? pal::kLeaf : pal::kBlossomDeep)
                 .Ball({x - 2.0f + 0.57f * float(i), 3.15f, -149}, {0.36f, 0.28f, 0.36f}, 7, 4);
-    // promenade: benches and lamps along the walks, the lookout, the arena, the lid over the
-    // waterway
+    s.Add(s.Open(155, -149), b, {0, 0, 0}, 0);
+}
+
+void Promenade(Site& s) {
+    Building b;
     int n = 0;
     for (const Road& r : s.plan.roads) {
         if (r.id.rfind("promenade", 0) != 0 || r.line.size() < 8) continue;
@@ -433,6 +444,12 @@ void Gardens(Site& s) { // cat god, chapel hill, hospital, promenade, palace
     }
     b.solid.Ink(pal::kRoofTeal).Rod({352, ly + 3, 250}, {352, ly + 5, 250}, 4.4f, 0.1f, 12);
     b.solid.Ink(pal::kGold, Surface::Gloss).Ball({352, ly + 5.1f, 250}, {0.2f, 0.28f, 0.2f}, 8, 6);
+    s.Add(s.Open(352, 250), b, {0, 0, 0}, 0);
+}
+
+void Waterway(Site& s) {
+    Building b;
+    Carpenter c(b);
     const Rect lid = s.plan.FindThing("canal_lid").rect;
     c.Slab({lid.x0, 1.5f, lid.z0}, {lid.x1, 1.92f, lid.z1}, 0xe0d6c2, 0xb8b0a0);
     s.Box({lid.x0, 1.5f, lid.z0}, {lid.x1, 1.92f, lid.z1}, Layer::Ground);
@@ -466,7 +483,13 @@ void Gardens(Site& s) { // cat god, chapel hill, hospital, promenade, palace
         m.nodes[0].slide = {0, -1.62f, 0}; // stands raised
         s.out.movers.push_back(m);
     }
-    for (int i = 0; i < 2; ++i) { // seats before the arena
+    s.Add(s.Open(291, 66), b, {0, 0, 0}, 0);
+}
+
+void Arena(Site& s) {
+    Building b;
+    Carpenter c(b);
+    for (int i = 0; i < 2; ++i) { // its seats
         const float z = 231 + 1.0f * float(i), y = s.land.Height(389, 231);
         c.Box({378, y - 0.5f, z}, {400, y + 0.35f * float(i + 1), z + 1},
               i % 2 ? 0xe8c8a0 : 0xf4dcb8);
@@ -483,32 +506,7 @@ void Gardens(Site& s) { // cat god, chapel hill, hospital, promenade, palace
     s.out.places.push_back({"Breakable site", {436, s.land.Height(436, 251), 251}, -90, "yuhodo"});
     s.out.places.push_back({"Breakable silo", {877, 18.1f, 583}, 0, "farmland"});
     s.out.places.push_back({"Camp fire", {898, 18.1f, 585}, 0, "farmland"});
-    // palace: the fountain, clipped hedges, lamps
-    const Vec2 f = s.plan.FindThing("fountain").rect.Middle();
-    for (int i = 0; i < 3; ++i)
-        b.solid.Ink(i % 2 ? 0xe6ddcc : 0xfffaf0)
-            .Rod({f.x, 62 + 0.5f * float(i) * 1.6f, f.y},
-                 {f.x, 62.5f + 0.5f * float(i) * 1.6f, f.y}, 3.4f - 1.15f * float(i),
-                 3.5f - 1.15f * float(i), 28);
-    for (int i = 0; i < 3; ++i)
-        s.Open(f.x, f.y)
-            .mesh[Water]
-            .Ink(0x7fd0ea, Surface::Gloss)
-            .Rod({f.x, 62.47f + 0.8f * float(i), f.y}, {f.x, 62.53f + 0.8f * float(i), f.y},
-                 3.2f - 1.15f * float(i), 3.2f - 1.15f * float(i), 28);
-    b.solid.Ink(pal::kGold, Surface::Gloss).Ball({f.x, 64.5f, f.y}, {0.35f, 0.6f, 0.35f}, 10, 7);
-    s.Block({f.x, 62.5f, f.y}, {3.1f, 0.5f, 3.1f}, 0, Layer::Furniture);
-    s.out.places.push_back({"Fountain", {f.x, 64.8f, f.y}, 0, "palace_hill"});
-    for (float z = 992; z < 1008; z += 5)
-        for (float q : {-1.f, 1.f})
-            c.Box({-8 + q * 4.2f - 0.6f, 61.9f, z}, {-8 + q * 4.2f + 0.6f, 62.8f, z + 3.6f},
-                  0x5fae56),
-                s.Box({-8 + q * 4.2f - 0.6f, 62, z}, {-8 + q * 4.2f + 0.6f, 62.8f, z + 3.6f},
-                      Layer::Furniture);
-    for (float z : {1012.f, 1024.f, 1046.f, 1058.f})
-        for (float q : {-1.f, 1.f}) Lamp(s, -8 + q * 12.4f, z, q * -90);
-    Flowers(s, {-19, 1014, -16.4f, 1036}, 70, 3), Flowers(s, {0.4f, 1014, 3, 1036}, 70, 4);
-    s.Add(s.Open(35, -168), b, {0, 0, 0}, 0);
+    s.Add(s.Open(389, 231), b, {0, 0, 0}, 0);
 }
 
 void Palm(Site& s, float x, float z, uint32_t seed) {
@@ -1081,8 +1079,9 @@ void Countryside(Site& s) {
 } // namespace
 
 void PlaceJobs(const World&, std::vector<Job>& jobs) {
-    for (auto* job : {Campus, Nakayoshi, ShrineGrounds, Gardens, Shore, AmusementPark, Countryside,
-                      CastleGrounds, PalaceGrounds})
+    for (auto* job :
+         {Campus, Nakayoshi, ShrineGrounds, CatGod, ChapelHill, HospitalTerrace, Promenade,
+          Waterway, Arena, Shore, AmusementPark, Countryside, CastleGrounds, PalaceGrounds})
         jobs.push_back(job);
 }
 
