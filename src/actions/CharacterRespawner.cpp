@@ -16,6 +16,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "world/effects/ParticleRemoverOnActiveFalse.h"
 
 namespace {
 
@@ -88,6 +89,7 @@ void CharacterRespawner::WakeUp() {
         controller->TryStopAllAbilities(true);
     if (auto* sit = object->Get<Sit>()) sit->SetSitObject(nullptr);
     FreeHands();
+    if (auto* mark = object->GetBelow<ParticleRemoverOnActiveFalse>()) mark->HideInvoke();
     EventHub::Execute(*object, events::OnRespawn);
     if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->RagdollOFF();
     if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->SetEnabled(true);

@@ -7,6 +7,8 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "persistence/settings/SettingManager.h"
+#include "world/effects/ParticleManager.h"
 
 void Die::Created() {
     Ability::Created();
@@ -22,6 +24,9 @@ void Die::OnDeath(Vec3 force, Vec3, Object*) {
     StartAbility(true);
     if (ragdoll && !isThrown) ragdoll->Throw(force);
     if (auto* status = object->Get<CharacterStatus>()) status->SetShapeEyeClose100();
+    auto* effects = ParticleManager::Instance();
+    if (effects && SettingManager::Chosen().ZZZVisible)
+        effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);
     Game& game = Game::Instance();
     if (!m_DieSound.empty()) game.audio.PlayAt(game.random.OneOf(m_DieSound), object->Position());
 }

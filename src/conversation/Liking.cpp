@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/hud/Popularity.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "world/effects/HeadMarks.h"
 
 #include <algorithm>
 
@@ -27,6 +28,7 @@ void AddLike(CharacterStatus& who, const CharacterStatus& other, int like) {
         int16_t(std::clamp(LikingOf(who, other) + like, -kMost, kMost));
     if (auto* saves = SaveGameManager::Instance()) saves->AddWaitSaveStatus(who, false);
     if (auto* system = SystemManager::Instance()) system->popularity->PopCalcBegin();
+    ShowLikingMark(who, like);
 }
 
 void ReturnFriendship(CharacterStatus& who, const CharacterStatus& other) {

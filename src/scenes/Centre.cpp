@@ -20,8 +20,8 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "scenes/Content.h"
+#include "scenes/Effects.h"
 #include "world/areas/ResoucesManager.h"
-#include "world/effects/ParticleManager.h"
 
 SystemManager& AddCentre(Scene& scene, Content&) {
     Object& centre = scene.Add("System");
@@ -31,7 +31,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
-    centre.Add<ParticleManager>();
+    AddParticleManager(centre);
 
     Object& canvases = scene.Add("Canvases");
     AddHud(canvases);

@@ -18,7 +18,7 @@ Content::Content(Game& game, std::filesystem::path cache)
     : cacheFolder(std::move(cache)), itemTypes(LoadItemTypes()) {
     models.Register(game.resources);
     Portraits::Add(cast, figures.wardrobe);
-    RegisterEffects(game, models);
+    RegisterEffects(game.resources);
     RegisterItems(game, *this);
     game.audio.SetClips(GameClips());
     game.input.LoadBindings(DataPath("keys.tsv"));

@@ -1,111 +1,94 @@
 #include "scenes/Effects.h"
 
-#include "art/shapes/Forms.h"
 #include "engine/Game.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/objects/Resources.h"
-#include "engine/render/MeshRenderer.h"
-#include "kit/models/Models.h"
-#include "kit/services/Burst.h"
+#include "engine/objects/World.h"
+#include "engine/render/TextureData.h"
+#include "scenes/EffectRecipes.h"
+#include "scenes/Fireworks.h"
+#include "world/effects/EffectAnime.h"
+#include "world/effects/ParticleKiller.h"
+#include "world/effects/ParticleManager.h"
+#include "world/effects/ParticleRemoverOnActiveFalse.h"
 
 namespace {
 
-enum class Part { Puff, Drop, Stalk, Star };
+using M = ParticleManager;
 
-struct Kind {
-    const char* path;
-    Part part;
-    Color color, other; // of every second one
-    int count;
-    float size;    // of each, metres
-    float lift;    // how steeply they leave what is hit: 0 along it, 1 straight away
-    float speed;   // metres a second
-    float gravity; // metres a second squared
-    float seconds, growth;
+constexpr std::pair<Ref<Object> M::*, const char*> kTemplates[] = {
+    {&M::Heart, "Heart"},
+    {&M::Anger, "Anger"},
+    {&M::Fun, "Fun"},
+    {&M::ArrowUp, "ArrowUp"},
+    {&M::ArrowDown, "ArrowDown"},
+    {&M::MarkFaceSmile, "MarkFaceSmile"},
+    {&M::MarkFaceAngry, "MarkFaceAngry"},
+    {&M::ZZZ, "ZZZ"},
+    {&M::Fire, "Fire"},
+    {&M::Yuge, "Yuge"},
+    {&M::YugeFuro, "YugeFuro"},
+    {&M::CarSmoke, "CarSmoke"},
+    {&M::EffectCharm, "Charm"},
+    {&M::ExplosiveShare, "Explosion"},
+    {&M::AttackSpark, "AttackSpark"},
+    {&M::AttackSparkStar, "AttackSparkStar"},
+    {&M::SparkSmoke1, "SparkSmoke"},
+    {&M::Decal, "Decal"},
+    {&M::DecalSyuriken, "DecalSyuriken"},
+    {&M::Dust, "Debris"},
+    {&M::Smoke, "Smoke"},
+    {&M::SphereEffect, "Sphere"},
+    {&M::SphereEffectReverse, "SphereReverse"},
+    {&M::SphereEffectReverseShort, "SphereReverseShort"},
 };
 
-constexpr Kind kKinds[] = {
-    {"Effect/Dust", Part::Puff, 0xfffaf0, 0xf0e6d4, 9, 0.055f, 0.35f, 0.9f, -0.6f, 0.5f, 1.6f},
-    {"Effect/Straw", Part::Stalk, 0xf2d890, 0xd9b45e, 9, 0.09f, 0.7f, 1.9f, 6, 0.8f, 1},
-    {"Effect/Splash", Part::Drop, 0x9fdcff, 0xe8f8ff, 9, 0.03f, 0.6f, 1.9f, 8, 0.5f, 1},
-    {"Effect/Spark", Part::Star, 0xffd84a, 0xfff1a8, 6, 0.07f, 0.5f, 2.0f, 0, 0.35f, 1},
-    {"Effect/Stars", Part::Star, 0xf5c542, 0xf5c542, 7, 0.1f, 0.3f, 2.4f, 3, 0.7f, 1.5f},
-};
-
-constexpr float kGoldenAngle = 137.5f; // no two lie above each other
-constexpr float kApart = 0.05f;        // at first, metres
-
-Vec3 WayOf(int number, const Kind& kind) {
-    const float around = Rad(kGoldenAngle * float(number));
-    const float up = kind.lift * (0.5f + 0.5f * float(number % 3));
-    return Normalize(Vec3{std::cos(around), std::sin(around), up});
+std::shared_ptr<TextureData> PictureOf(art::Mark mark) {
+    auto picture = std::make_shared<TextureData>();
+    picture->width = picture->height = art::kMarkPixels;
+    picture->rgba = art::PaintMark(mark);
+    return picture;
 }
 
-// Both sides rise to the middle.
-void AddStar(art::Mesh& m, float size) {
-    const auto corner = [&](int i) {
-        const float turn = Rad(36 * float(i)), far = size * (i % 2 ? 0.5f : 1);
-        return Vec3{far * std::sin(turn), far * std::cos(turn), 0};
-    };
-    const Vec3 top{0, 0, size / 3};
-    for (int i = 0; i < 10; ++i) {
-        m.Fan(std::array{top, corner(i + 1), corner(i)});
-        m.Fan(std::array{-top, corner(i), corner(i + 1)});
-    }
+void AddEnd(Object& effect, EffectRecipe::End end) {
+    using enum EffectRecipe::End;
+    if (end == PlayedOut) effect.Add<ParticleKiller>();
+    if (end == WithWearer) effect.Add<ParticleRemoverOnActiveFalse>();
+    if (end == Risen) effect.Add<EffectAnime>();
 }
 
-art::Mesh Draw(const Kind& kind, int number) {
-    art::Mesh m;
-    m.Ink(number % 2 ? kind.other : kind.color, Surface::Satin);
-    const float size = kind.size * (0.7f + 0.15f * float(number % 3));
-    switch (kind.part) {
-    case Part::Puff: // no shadow of its own, like a drawn cloud
-        m.surface = Surface::Ink;
-        [[fallthrough]];
-    case Part::Drop:
-        m.Ball({}, Vec3{size}, 9, 6);
-        break;
-    case Part::Stalk:
-        m.Rod({-size, 0, 0}, {size, 0, 0}, 0.006f, 0.003f, 4);
-        break;
-    case Part::Star:
-        m.surface = Surface::Lamp;
-        AddStar(m, size);
-        break;
-    }
-    return m;
-}
-
-void Build(Object& effect, Models& models, const Kind& kind) {
-    for (int i = 0; i < kind.count; ++i) {
-        Object& part = effect.AddChild("Part", WayOf(i, kind) * kApart, {0, 0, 47.f * float(i)});
-        models.AddMesh(part, Draw(kind, i)).IsStatic = false;
-    }
-    effect.Add<Burst>([&](Burst& burst) {
-        burst.Speed = kind.speed;
-        burst.Gravity = kind.gravity;
-        burst.Seconds = kind.seconds;
-        burst.Growth = kind.growth;
+void Build(Object& effect, const EffectRecipe& recipe) {
+    for (const ParticleRecipe& part : recipe.parts)
+        AddParticles(effect.Get<ParticleSystem>() ? effect.AddChild("Part") : effect, part);
+    if (recipe.mark) effect.Get<ParticleSystem>()->Sprite = PictureOf(*recipe.mark);
+    AddEnd(effect, recipe.end);
+    if (!recipe.sound) return;
+    effect.Add<AudioSource>([&](AudioSource& sound) {
+        sound.Clip = recipe.sound;
+        sound.Loop = sound.PlayOnEnable = true;
+        sound.Volume = 0.6f, sound.Near = 3, sound.Far = 24;
     });
 }
 
-// Dries up.
-void BuildWetSpot(Object& spot, Models& models) {
-    art::Mesh m;
-    m.Ink(0x9aa4ae, Surface::Gloss);
-    std::vector<Vec3> rim;
-    for (int i = 0; i < 14; ++i) {
-        const float a = Rad(-360 / 14.f * float(i)), r = 0.13f + 0.03f * float(i * 5 % 3);
-        rim.push_back({r * std::cos(a), r * std::sin(a), 0});
-    }
-    m.Fan(rim);
-    models.AddMesh(spot, std::move(m)).IsStatic = false;
-    spot.Add<Burst>().Seconds = 7;
+Object& Template(const std::string& name) {
+    return *Game::Instance().resources.Find("Effect/" + name);
 }
 
 } // namespace
 
-void RegisterEffects(Game& game, Models& models) {
-    for (const Kind& kind : kKinds)
-        game.resources.Register(kind.path, [&](Object& root) { Build(root, models, kind); });
-    game.resources.Register("Effect/WetSpot", [&](Object& root) { BuildWetSpot(root, models); });
+void RegisterEffects(Resources& resources) {
+    for (const EffectRecipe& recipe : EffectRecipes())
+        resources.Register("Effect/" + recipe.name,
+                           [recipe](Object& root) { Build(root, recipe); });
+    RegisterFireworks(resources);
+}
+
+void AddParticleManager(Object& centre) {
+    World& world = Game::Instance().world;
+    auto& effects = centre.Add<ParticleManager>();
+    for (const auto& [field, name] : kTemplates) effects.*field = Template(name);
+    effects.Shower = world.Copy(Template("Shower"), {.parent = &centre});
+    effects.Shower->SetActive(false);
+    effects.WaterSplashShare =
+        world.Copy(Template("WaterSplash"), {.parent = &centre}).Get<ParticleSystem>();
 }

@@ -1,7 +1,8 @@
-// Dust, drops and sparks: what flies about for a moment where something hits.
+// Sparks, fire, steam, marks and fireworks as templates, and the managers that make them.
 #pragma once
 
-class Game;
-class Models;
+class Object;
+class Resources;
 
-void RegisterEffects(Game& game, Models& models); // under "Effect/..."; must not outlive the models
+void RegisterEffects(Resources& resources); // under "Effect/..." and "Particle/FireWorks/..."
+void AddParticleManager(Object& centre);

@@ -8,6 +8,7 @@ namespace {
 void Kitchen(In& in, Side side, float u, float fridge) {
     in.Against("Obj/Kitchen", side, u);
     in.Against("Obj/RefrigeratorA", side, fridge);
+    if (side == East) in.Prop("Obj/KitchenNabe", in.r.rect.x1 - 0.38f, u - 0.47f, 90, true, 0.93f);
 }
 
 } // namespace

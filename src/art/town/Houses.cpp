@@ -275,6 +275,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         b.solid.Ink(0xc9bca8).Rod({-28, 5, -20}, {-28, 16, -20}, 0.75f, 0.55f,
                                   12); // the chimney of every bath house
         b.solid.Ink(0xd8402e).Rod({-28, 14, -20}, {-28, 15, -20}, 0.63f, 0.6f, 12, false);
+        s.out.places.push_back({"Chimney", {-28, 16, -20}, 0, h.id});
         b.lamps.push_back({{-36, 2.6f, -2}, 0xffc98a, 120, 9});
     } else if (h.id == "repair" || h.id == "paint") {
         board(4.35f, 0.85f, 0.1f, Surface::Lamp);

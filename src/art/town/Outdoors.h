@@ -13,4 +13,6 @@ void Lamp(Site& s, float x, float z, float yaw);
 void Flowers(Site& s, Rect r, int count, uint32_t seed);
 void Plant(Site& s, const std::string& kind, float x, float z, Chance& dice); // a tree
 
+void Showers(Site& s); // at the pool and the beach
+
 } // namespace art::town

@@ -1079,9 +1079,9 @@ void Countryside(Site& s) {
 } // namespace
 
 void PlaceJobs(const World&, std::vector<Job>& jobs) {
-    for (auto* job :
-         {Campus, Nakayoshi, ShrineGrounds, CatGod, ChapelHill, HospitalTerrace, Promenade,
-          Waterway, Arena, Shore, AmusementPark, Countryside, CastleGrounds, PalaceGrounds})
+    for (auto* job : {Campus, Nakayoshi, ShrineGrounds, CatGod, ChapelHill, HospitalTerrace,
+                      Promenade, Waterway, Arena, Shore, AmusementPark, Countryside, Showers,
+                      CastleGrounds, PalaceGrounds})
         jobs.push_back(job);
 }
 

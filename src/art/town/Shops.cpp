@@ -239,6 +239,7 @@ void Trade(In& in, bool front) {
                      is("kissa") ? 0x8a5a3a
                      : is("cha") ? 0x6f9f5a
                                  : 0xd8402e);
+            if (is("ramen")) in.Prop("Obj/KitchenNabe", x, zm + 0.1f, 0, true, 0.72f);
             in.m.Ink(is("ramen") ? 0xf05a3c : 0xffe0a8, Surface::Lamp)
                 .Ball(in.At(x, zm + 0.1f, 2.2f), {0.18f, is("ramen") ? 0.26f : 0.15f, 0.18f}, 9, 6);
             in.m.Ink(0x3a3434).Rod(in.At(x, zm + 0.1f, 2.4f),
@@ -397,6 +398,9 @@ void Shops(In& in) {
                 .Ball(in.At(q.x0 + 0.5f + 0.27f * float(i % 6), z - 0.15f + 0.2f * float(i / 6),
                             1.03f),
                       {0.06f, 0.06f, 0.06f}, 7, 4);
+        for (int i = 0; ball && i < 3; ++i)
+            in.s.out.places.push_back(
+                {"Steam", in.At(q.x0 + 0.65f + 0.5f * float(i), z, 1.1f), 0, id});
     } else if (id.starts_with("shop_")) {
         const Door& d = in.h.entrances[0];
         const bool front = d.yaw == 0; // towards +z
@@ -414,6 +418,8 @@ void Shops(In& in) {
                id == "kyudo_hall_in" || id == "clubhouse_in" || id == "shrine_in") {
         if (id[0] == 'p') {
             in.Counter(-117, -28, -104, -27.4f, 0xf2803a, pal::kWhite, "Park kitchen", 180);
+            for (float x : {-115.f, -106.f})
+                in.Prop("Obj/KitchenNabe", x, -27.7f, 0, true, 0.985f, 1.5f);
             for (float x = -115; x < -99; x += 3.4f)
                 for (float z : {-33.4f, -30.4f})
                     if (std::abs(x + 108) > 1.4f)

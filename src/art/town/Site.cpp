@@ -19,6 +19,7 @@ const Furniture& Cupboard::Get(const std::string& path) {
         const float yaw = std::atan2(z.x, z.z) * 180 / kPi;
         if (n.name == "Sit") f.seats.push_back({"", o, yaw, "", o.y});
         if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y});
+        if (n.name == "Steam" && !hidden.back()) f.steam.push_back(o);
         if (hidden.back() || n.name == "Steam") continue;
         for (const Label& l : n.labels) // words too small to read from standing height
             for (uint32_t i = l.first; i < l.first + l.count; ++i)
@@ -93,6 +94,7 @@ void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string
     };
     note(f.seats, out.seats);
     note(f.beds, out.beds);
+    for (const Vec3 steam : f.steam) out.places.push_back({"Steam", Apply(m, steam), 0, room});
 }
 
 void Site::Box(Vec3 lo, Vec3 hi, Layer layer) {

@@ -16,6 +16,7 @@ struct Furniture {
     Mesh solid, glass;
     Vec3 lo, hi;
     std::vector<Spot> seats, beds;
+    std::vector<Vec3> steam;
 };
 class Cupboard { // builds each prop once
 public:

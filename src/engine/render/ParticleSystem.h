@@ -8,8 +8,7 @@
 
 struct TextureData;
 
-class ParticleSystem : public ComponentOf<ParticleSystem> {
-public:
+struct ParticleRecipe {
     // All face the camera, but the ring, which lies flat. The material knows them by their numbers.
     enum class Shape {
         Puff,
@@ -38,7 +37,7 @@ public:
     int Most = 1000;
 
     // Where from and where to, in the object's space.
-    Vec3 Area;            // the size of the box in which they appear
+    Vec3 Area{};          // the size of the box in which they appear
     Vec3 Way{0, 1, 0};    // of their flight
     float Spread = 15;    // degrees around it; 180 is everywhere
     bool Hollow = false;  // at just that angle: 90 makes a circle
@@ -47,15 +46,16 @@ public:
     float Gravity = 0;    // metres a second squared, downwards in the world
     float Drag = 0;       // the share of its speed that one loses in a second
     float Flutter = 0;    // metres a second to and fro
-    Vec3 Wind;            // metres a second, in the world
+    Vec3 Wind{};          // metres a second, in the world
     bool Follows = false; // they move with the object
 
     // How each looks.
     Shape Form = Shape::Puff;
-    std::shared_ptr<const TextureData> Sprite; // shown upright in place of the shape
-    bool Glows = false;                        // shines over what is behind it
-    float Lifetime = 1;                        // seconds
-    float StartSize = 0.2f, Growth = 1;        // metres; times as large at the end
+    std::shared_ptr<const TextureData> Sprite{}; // shown upright in place of the shape
+    bool Sticks = false;                         // lies across the object's z axis, as on a wall
+    bool Glows = false;                          // shines over what is behind it
+    float Lifetime = 1;                          // seconds
+    float StartSize = 0.2f, Growth = 1;          // metres; times as large at the end
     Color StartColor = 0xffffff, EndColor = 0xffffff;
     float Alpha = 1;       // it fades out by itself
     float Stretch = 0.04f; // a streak is as long as the way of so many seconds
@@ -63,6 +63,11 @@ public:
     float Variety = 0.25f; // the share by which one may be slower, smaller and shorter-lived
     Scaling Scale = Scaling::Own;
     float SeenFrom = 70; // metres
+};
+
+class ParticleSystem : public ComponentOf<ParticleSystem>, public ParticleRecipe {
+public:
+    using ParticleRecipe::Delay; // not the component's
 
     // These four also mean the systems below it.
     void Play(); // from the beginning

@@ -65,6 +65,7 @@ struct Onlooker {
 std::pair<Vec3, Vec3> Sides(const ParticleSystem& system, const Particle& p, float half,
                             const Onlooker& eye) {
     const Form form = system.Form;
+    if (system.Sticks) return {system.object->Right() * half, system.object->Up() * half};
     if (form == Form::Ring) return {{half, 0, 0}, {0, 0, half}};
     if (form == Form::Streak && p.at != p.tail) {
         const Vec3 along = (p.at - p.tail) / 2, toEye = eye.at - p.at;

@@ -1,3 +1,81 @@
 #include "scenes/town/Fittings.h"
 
-void FitFiresAndSteam(const TownSite&) {}
+#include "engine/audio/AudioSource.h"
+#include "engine/objects/Scene.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Light.h"
+#include "kit/Layers.h"
+#include "scenes/Fireworks.h"
+#include "scenes/Props.h"
+#include "scenes/town/TownSite.h"
+#include "world/effects/FirePos.h"
+#include "world/effects/ParticleParentSetStartTrigger.h"
+#include "world/effects/YugePos.h"
+
+namespace {
+
+constexpr Vec3 kBath{7.6f, 1, 3.4f};
+constexpr Vec3 kCherries[] = {{82, 4.6f, 26}, {82, 4.6f, 48}, {82, 4.6f, 70}};
+
+void AddSteam(Object& place) { place.Add<YugePos>().AutoMake = true; }
+
+void AddBathSteam(Object& place) {
+    place.SetLocalScale(kBath);
+    place.Add<YugePos>([](YugePos& steam) { steam.AutoMake = steam.YugeFuro = true; });
+}
+
+// The place is that of its head.
+void AddShower(Object& place) {
+    place.SetLayer(Layer::IgnoreRaycast);
+    place.Add<BoxCollider>([](BoxCollider& box) {
+        box.Center = {0, -1.1f, 0};
+        box.Size = {0.5f, 2.2f, 0.5f};
+        box.SetTrigger(true);
+    });
+    place.Add<ParticleParentSetStartTrigger>();
+}
+
+void AddSpray(Object& place) { AddProp(place, "Effect/Fountain", {}); }
+void AddSmoke(Object& place) { AddProp(place, "Effect/Chimney", {}); }
+
+constexpr struct {
+    std::string_view place;
+    void (*add)(Object&);
+} kEffects[] = {
+    {"Steam", AddSteam},
+    {"Steam sento_bath_m", AddBathSteam},
+    {"Steam sento_bath_w", AddBathSteam},
+    {"Shower", AddShower},
+    {"Fountain", AddSpray},
+    {"Chimney", AddSmoke},
+};
+
+void AddCampFire(Object& town, Vec3 at) {
+    Object& logs = *AddProp(town, "Building/Farm/FarmCampFireBreakMoto", at);
+    logs.Below("Fire")->SetActive(false); // the model's own flames
+    Object& flames = logs.AddChild("Flames", {0, 0.2f, 0});
+    flames.SetLocalScale(1.15f);
+    flames.Add<FirePos>([](FirePos& fire) { fire.AutoMake = fire.ScaleHierarchy = true; });
+    flames.Add<AudioSource>([](AudioSource& sound) {
+        sound.Clip = "Fire";
+        sound.Loop = sound.PlayOnEnable = true;
+        sound.Near = 2, sound.Far = 20;
+    });
+    flames.AddChild("Glow", {0, 1.1f, 0}).Add<Light>([](Light& light) {
+        light.Tint = 0xffa050;
+        light.Strength = 6;
+        light.OnlyAtNight = true;
+    });
+}
+
+} // namespace
+
+void FitFiresAndSteam(const TownSite& site) {
+    for (const auto& place : site.places.Children())
+        for (const auto& effect : kEffects)
+            if (place->name == effect.place) effect.add(*place);
+    AddCampFire(site.town, site.Place("Camp fire").Position());
+    Object& air = site.scene.Add("In the air");
+    for (const Vec3 crowns : kCherries) AddProp(air, "Effect/Petals", crowns);
+    AddFireworks(air);
+}

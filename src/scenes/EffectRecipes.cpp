@@ -1,0 +1,178 @@
+#include "scenes/EffectRecipes.h"
+
+namespace {
+
+using enum ParticleRecipe::Shape;
+using enum EffectRecipe::End;
+using art::Mark;
+using Recipes = std::vector<EffectRecipe>;
+
+constexpr auto kAll = ParticleRecipe::Scaling::Hierarchy;
+constexpr Vec3 kOut{0, 0, 1}, kDown{0, -1, 0}; // out of what is hit
+
+// clang-format off
+ParticleRecipe Puffs(int count, float size, Color first, Color last, float seconds = 0.6f) {
+    return Once(count, {.Way = kOut, .Spread = 85, .Radius = size / 3, .Speed = 11 * size, .Gravity = -0.8f, .Drag = 4,
+        .Lifetime = seconds, .StartSize = size, .Growth = 1.8f, .StartColor = first, .EndColor = last, .Variety = 0.4f});
+}
+ParticleRecipe Stars(int count, float size, float speed, float seconds) {
+    return Once(count, {.Way = kOut, .Spread = 80, .Radius = 0.05f, .Speed = speed, .Gravity = 2, .Drag = 3.5f, .Form = Star, .Glows = true,
+        .Lifetime = seconds, .StartSize = size, .StartColor = 0xffd84a, .EndColor = 0xffb020});
+}
+ParticleRecipe Sparks(int count, float speed, float size = 0.035f) {
+    return Once(count, {.Way = kOut, .Spread = 100, .Speed = speed, .Gravity = 6, .Drag = 4, .Form = Streak, .Glows = true,
+        .Lifetime = 0.4f, .StartSize = size, .StartColor = 0xffe070, .EndColor = 0xff7a20, .Stretch = 0.06f, .Variety = 0.5f});
+}
+ParticleRecipe Flash(float size, Color color) {
+    return Once(1, {.Way = kOut, .Radius = 0.1f, .Speed = 0, .Form = Glint, .Glows = true,
+        .Lifetime = 0.22f, .StartSize = size / 2, .Growth = 2, .StartColor = color, .EndColor = color});
+}
+ParticleRecipe Chips(int count, ParticleRecipe::Shape form, float size, Color first, Color last) {
+    return Once(count, {.Way = kOut, .Spread = 65, .Speed = 2.6f, .Gravity = 7, .Drag = 1, .Form = form,
+        .Lifetime = 0.7f, .StartSize = size, .StartColor = first, .EndColor = last, .Stretch = 0.07f, .Variety = 0.5f});
+}
+ParticleRecipe Stain(float size, Color color, float alpha) {
+    return Once(1, {.Speed = 0, .Form = Flake, .Sticks = true, .Lifetime = 7, .StartSize = size, .StartColor = color, .EndColor = color, .Alpha = alpha});
+}
+
+Recipes Hits() {
+    return {
+        {"Dust", PlayedOut, {Puffs(9, 0.14f, 0xfffaf0, 0xf0e6d4)}},
+        {"Straw", PlayedOut, {Chips(14, Streak, 0.03f, 0xf2d070, 0xd9b45e)}},
+        {"Splash", PlayedOut, {Chips(12, Drop, 0.06f, 0x9fdcff, 0xe8f8ff)}},
+        {"Spark", PlayedOut, {Stars(6, 0.15f, 2.6f, 0.4f)}},
+        {"Stars", PlayedOut, {Stars(7, 0.26f, 3.6f, 0.8f)}},
+        {"WetSpot", PlayedOut, {Stain(0.36f, 0x40566a, 0.45f)}},
+        {"AttackSpark", Never, {Sparks(18, 6), Flash(0.9f, 0xffd060)}},
+        {"AttackSparkStar", Never, {Stars(9, 0.22f, 3.4f, 0.6f), Flash(0.7f, 0xffb0d8)}},
+        {"SparkSmoke", Never, {Puffs(5, 0.13f, 0xe8e4e0, 0xc8c8d0), Sparks(9, 4)}},
+        {"Decal", Never, {Stain(0.13f, 0x3a3438, 0.85f)}},
+        {"DecalSyuriken", Never, {Stain(0.24f, 0xffffff, 1)}, Mark::ThrowingStar},
+        {"Debris", Never, {Puffs(8, 0.18f, 0xf0e2c8, 0xe0d4c0), Chips(8, Flake, 0.05f, 0x8a7a68, 0x8a7a68)}},
+        {"Smoke", Never, {Puffs(7, 0.16f, 0xd8d8e0, 0xf4f4f8, 1.3f)}},
+        {"Explosion", PlayedOut, {
+            Once(22, {.Spread = 100, .Radius = 0.4f, .Speed = 7, .Gravity = -3, .Drag = 4, .Glows = true,
+                .Lifetime = 0.7f, .StartSize = 1, .Growth = 1.9f, .StartColor = 0xffe060, .EndColor = 0xf04a18, .Variety = 0.45f}),
+            Once(16, {.Delay = 0.25f, .Spread = 70, .Radius = 1, .Speed = 3.5f, .Gravity = -2.5f, .Drag = 2.5f,
+                .Lifetime = 1.9f, .StartSize = 1, .Growth = 2, .StartColor = 0x6a6068, .EndColor = 0xb8b4bc, .Variety = 0.4f}),
+            Once(30, {.Spread = 85, .Speed = 15, .Gravity = 9, .Drag = 1.6f, .Form = Streak, .Glows = true,
+                .Lifetime = 1.1f, .StartSize = 0.1f, .StartColor = 0xffe070, .EndColor = 0xff6a20, .Stretch = 0.09f, .Variety = 0.5f})}},
+    };
+}
+
+// Over a head: one that stays for two seconds, one that throbs, and several that drift off.
+ParticleRecipe Shown(float height, float rise) {
+    return Once(1, {.Spread = 0, .Radius = height, .Speed = rise, .Drag = 2, .Follows = true, .Lifetime = 2, .StartSize = 0.26f, .Variety = 0});
+}
+ParticleRecipe Throbbing() {
+    return {.Duration = 0.7f, .Rate = 0, .Burst = 1, .Way = {0.5f, 1, 0.2f}, .Spread = 0, .Radius = 0.44f, .Speed = 0, .Follows = true,
+        .Lifetime = 0.8f, .StartSize = 0.15f, .Growth = 1.5f, .Variety = 0};
+}
+ParticleRecipe Drifting(float radius) {
+    return {.Duration = 0.7f, .Rate = 0, .Burst = 1, .Spread = 35, .Radius = radius, .Speed = 0, .Flutter = 0.12f, .Wind = {0.05f, 0.26f, 0}, .Follows = true,
+        .Lifetime = 2.1f, .StartSize = 0.1f, .Growth = 2.2f, .Variety = 0};
+}
+
+Recipes Marks() {
+    return {
+        {"Heart", Never, {Drifting(0.36f)}, Mark::Heart},
+        {"Anger", Never, {Throbbing()}, Mark::Anger},
+        {"Fun", Never, {Drifting(0.36f)}, Mark::Note},
+        {"ZZZ", WithWearer, {Drifting(0.28f)}, Mark::Sleep},
+        {"ArrowUp", PlayedOut, {Shown(0.44f, 0.35f)}, Mark::Up},
+        {"ArrowDown", PlayedOut, {Shown(0.64f, -0.35f)}, Mark::Down},
+        {"MarkFaceSmile", PlayedOut, {Shown(0.48f, 0.12f)}, Mark::Smile},
+        {"MarkFaceAngry", PlayedOut, {Shown(0.48f, 0.12f)}, Mark::Frown},
+    };
+}
+
+// A ball of light that grows or shrinks, and glints that go with it.
+std::vector<ParticleRecipe> Sphere(float from, float to, float seconds, Color color) {
+    return {Once(1, {.Speed = 0, .Follows = true, .Form = Bubble, .Glows = true,
+                .Lifetime = seconds, .StartSize = from, .Growth = to / from, .StartColor = color, .EndColor = color, .Variety = 0}),
+            Once(22, {.Spread = 180, .Radius = from * 0.6f, .Speed = (to - from) * 0.6f / seconds, .Follows = true, .Form = Glint, .Glows = true,
+                .Lifetime = seconds * 1.2f, .StartSize = 0.26f, .Growth = 0.5f, .StartColor = 0xfff0a0, .EndColor = color})};
+}
+
+Recipes Magic() {
+    return {
+        {"Sphere", PlayedOut, Sphere(0.3f, 2, 0.6f, 0x70d0ff)},
+        {"SphereReverse", PlayedOut, Sphere(3.2f, 0.2f, 1.4f, 0xc090ff)},
+        {"SphereReverseShort", PlayedOut, Sphere(2.4f, 0.2f, 0.5f, 0x80e0ff)},
+        {"Charm", Risen, {
+            {.Rate = 45, .Spread = 90, .Hollow = true, .Radius = 0.55f, .Speed = 0.15f, .Gravity = -0.5f, .Form = Glint, .Glows = true,
+                .Lifetime = 1.1f, .StartSize = 0.24f, .Growth = 0.4f, .StartColor = 0xffe070, .EndColor = 0xffb0d0, .Twinkle = 0.4f},
+            {.Rate = 5, .Speed = 0, .Form = Ring, .Glows = true,
+                .Lifetime = 0.7f, .StartSize = 1.1f, .Growth = 1.4f, .StartColor = 0xffe890, .EndColor = 0xffc860, .Variety = 0}}},
+    };
+}
+
+Recipes FireAndSteam() {
+    return {
+        {"Fire", Never, {
+            {.Rate = 24, .Area = {0.34f, 0.05f, 0.3f}, .Spread = 10, .Radius = 0.2f, .Speed = 0.35f, .Gravity = -1.1f, .Flutter = 0.08f, .Form = Flame, .Glows = true,
+                .Lifetime = 0.75f, .StartSize = 1, .Growth = 0.3f, .StartColor = 0xffb02a, .EndColor = 0xf03c14, .Variety = 0.4f},
+            {.Rate = 7, .Area = {0.4f, 0.2f, 0.4f}, .Spread = 20, .Radius = 0.3f, .Speed = 1.1f, .Flutter = 0.3f, .Form = Glow, .Glows = true,
+                .Lifetime = 1.5f, .StartSize = 0.11f, .Growth = 0.5f, .StartColor = 0xffc040, .EndColor = 0xff5020, .Twinkle = 0.5f, .Variety = 0.5f, .Scale = kAll}}},
+        {"Yuge", Never, {
+            {.Rate = 6, .Area = {0.1f, 0, 0.1f}, .Spread = 10, .Speed = 0.25f, .Flutter = 0.05f, .Form = Mist,
+                .Lifetime = 2.1f, .StartSize = 0.14f, .Growth = 2.6f, .Alpha = 0.55f, .SeenFrom = 18}}},
+        {"YugeFuro", Never, {
+            {.Rate = 13, .Area = {1, 0.1f, 1}, .Spread = 25, .Radius = 0.35f, .Speed = 0.3f, .Flutter = 0.12f, .Form = Mist,
+                .Lifetime = 4.5f, .StartSize = 0.9f, .Growth = 2.2f, .Alpha = 0.36f, .SeenFrom = 25}}},
+        {"CarSmoke", Never, {
+            {.Rate = 10, .Area = {0.4f, 0, 0.4f}, .Speed = 1.2f, .Flutter = 0.15f, .Wind = {0.2f, 0, 0},
+                .Lifetime = 2, .StartSize = 0.3f, .Growth = 3, .StartColor = 0x5a5660, .EndColor = 0xb8b8c0, .Alpha = 0.8f}}},
+        {"Chimney", Never, {
+            {.Rate = 3, .Spread = 10, .Speed = 1.3f, .Drag = 0.2f, .Flutter = 0.3f, .Wind = {0.5f, 0, 0.15f}, .Form = Mist,
+                .Lifetime = 8, .StartSize = 1.4f, .Growth = 3.4f, .Alpha = 0.75f, .SeenFrom = 300}}},
+    };
+}
+
+Recipes WaterAndWind() {
+    return {
+        {"WaterSplash", Never, {
+            Once(46, {.PlaysByItself = false, .Spread = 32, .Radius = 0.15f, .Speed = 4.6f, .Gravity = 9.8f, .Form = Drop,
+                .Lifetime = 0.95f, .StartSize = 0.12f, .Growth = 0.6f, .StartColor = 0xe8f8ff, .EndColor = 0xa8e0ff, .Variety = 0.55f}),
+            Once(12, {.PlaysByItself = false, .Spread = 55, .Hollow = true, .Radius = 0.25f, .Speed = 2.4f, .Gravity = 5, .Drag = 2,
+                .Lifetime = 0.65f, .StartSize = 0.3f, .Growth = 1.7f, .EndColor = 0xd8f2ff, .Alpha = 0.9f}),
+            {.PlaysByItself = false, .Loops = false, .Duration = 0.6f, .Rate = 4, .Burst = 1, .Spread = 0, .Radius = 0.04f, .Speed = 0, .Form = Ring,
+                .Lifetime = 1.3f, .StartSize = 0.6f, .Growth = 4.5f, .Alpha = 0.7f}}},
+        {"Shower", Never, {
+            {.Rate = 260, .Area = {0.18f, 0, 0.18f}, .Way = kDown, .Spread = 14, .Speed = 2.4f, .Gravity = 7, .Form = Streak,
+                .Lifetime = 0.54f, .StartSize = 0.018f, .StartColor = 0xe8f8ff, .EndColor = 0xb0e0ff, .Stretch = 0.05f, .Variety = 0.1f},
+            {.Rate = 9, .Area = {0.7f, 0, 0.7f}, .Way = kDown, .Spread = 0, .Radius = 2.17f, .Speed = 0, .Form = Ring,
+                .Lifetime = 0.5f, .StartSize = 0.08f, .Growth = 4, .Alpha = 0.7f}}, {}, "Rain"},
+        {"Fountain", Never, {
+            {.Rate = 110, .Spread = 5, .Speed = 6.4f, .Gravity = 9.8f, .Form = Streak,
+                .Lifetime = 1.35f, .StartSize = 0.09f, .EndColor = 0xb8e6ff, .Alpha = 0.85f, .Stretch = 0.07f, .SeenFrom = 120},
+            {.Rate = 340, .Spread = 27, .Hollow = true, .Speed = 4.9f, .Gravity = 9.8f, .Form = Streak,
+                .Lifetime = 1.35f, .StartSize = 0.06f, .EndColor = 0xb8e6ff, .Alpha = 0.85f, .Stretch = 0.06f, .Variety = 0.07f, .SeenFrom = 120},
+            {.Rate = 26, .Way = kDown, .Spread = 52, .Hollow = true, .Radius = 3.5f, .Speed = 0, .Gravity = -0.5f, .Form = Mist,
+                .Lifetime = 0.9f, .StartSize = 0.4f, .Growth = 2, .Alpha = 0.7f}}, {}, "Rain"},
+        {"Petals", Never, {
+            {.Rate = 42, .Area = {15, 1.5f, 22}, .Speed = 0, .Gravity = 1.3f, .Drag = 2, .Flutter = 0.55f, .Wind = {0.25f, 0, -0.2f}, .Form = Petal,
+                .Lifetime = 8, .StartSize = 0.11f, .StartColor = 0xffa8c6, .EndColor = 0xffc4d8, .SeenFrom = 30}}},
+    };
+}
+// clang-format on
+
+} // namespace
+
+std::vector<EffectRecipe> EffectRecipes() {
+    Recipes all;
+    for (const Recipes& some : {Hits(), Marks(), Magic(), FireAndSteam(), WaterAndWind()})
+        all.insert(all.end(), some.begin(), some.end());
+    return all;
+}
+
+ParticleRecipe Once(int count, ParticleRecipe recipe) {
+    recipe.Loops = false;
+    recipe.Duration = recipe.Rate = 0;
+    recipe.Burst = count;
+    return recipe;
+}
+
+ParticleSystem& AddParticles(Object& to, const ParticleRecipe& recipe) {
+    return to.Add<ParticleSystem>([&](ParticleRecipe& system) { system = recipe; });
+}

@@ -1,0 +1,17 @@
+#include "world/effects/EffectPool.h"
+
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+
+Object& EffectPool::Take(const Object& original, int limit) {
+    const bool grows = copies_.empty() || std::ssize(copies_) < limit;
+    Ref<Object>& copy = grows ? copies_.emplace_back() : copies_[next_++ % copies_.size()];
+    // A mark ends with whoever wears it.
+    if (!copy || copy->IsEnding()) copy = Game::Instance().world.Copy(original);
+    return *copy;
+}
+
+void EffectPool::Clear() {
+    for (const Ref<Object>& copy : std::exchange(copies_, {}))
+        if (copy) copy->Destroy();
+}

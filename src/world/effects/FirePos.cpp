@@ -1,0 +1,22 @@
+#include "world/effects/FirePos.h"
+
+#include "engine/render/ParticleSystem.h"
+
+void FirePos::Started() {
+    if (!AutoMake) return;
+    if (Smoke) ptype = ParticleManager::Ptype::YugeFuro;
+    Make();
+}
+
+Object* FirePos::Make() {
+    auto* effects = ParticleManager::Instance();
+    Object* effect = effects ? effects->MakeParticle(*object, ptype, false, false) : nullptr;
+    if (!effect) return nullptr;
+    ParticleSystem& particles = *effect->Get<ParticleSystem>();
+    if (ScaleHierarchy)
+        particles.Scale = ParticleSystem::Scaling::Hierarchy;
+    else
+        particles.StartSize = object->LocalScale().y;
+    particles.Play();
+    return effect;
+}

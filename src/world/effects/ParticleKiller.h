@@ -1,0 +1,14 @@
+// Ends an effect that has played out; one that is from a pool returns there.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class ParticleSystem;
+
+class ParticleKiller : public ComponentOf<ParticleKiller> {
+public:
+    Ref<ParticleSystem> ps;
+
+    void Started() override;
+    void Frame() override;
+};

@@ -1,0 +1,22 @@
+// A shower: water falls from the object while the player stands in its trigger.
+#pragma once
+
+#include "world/effects/ParticleManager.h"
+
+class GenericAnime;
+
+class ParticleParentSetStartTrigger : public ComponentOf<ParticleParentSetStartTrigger> {
+public:
+    Ref<Object> ParticleObj; // none: the one that all showers share
+    ParticleManager::Ptype pType = ParticleManager::Ptype::Shower;
+
+    void TriggerEnter(Collider& other) override;
+    void TriggerExit(Collider& other) override;
+    void Destroyed() override;
+
+private:
+    bool HasWater() const; // another shower may have taken it
+    void EndRinsing();
+
+    Ref<GenericAnime> guest_;
+};
