@@ -1,9 +1,11 @@
 // Another character takes the lead.
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/controls/Controls.h"
 #include "kit/characters/Playing.h"
 
 namespace {
@@ -43,4 +45,7 @@ void SystemManager::CharaChange(int index) {
     const auto* sit = m_Character->Get<Sit>();
     isCharacterSitting = sit && sit->SatOnFlag;
     isCharacterSat = sit && sit->isSat;
+    controls->SwimModeCancel = std::exchange(controls->SwimModeNow, false);
+    controls->DiveModeNow = false;
+    if (const auto* swim = m_Character->Get<Swim>(); swim && swim->m_Active) swim->ShowMode();
 }

@@ -140,32 +140,6 @@ TEST_F(Velmaren, WhoFallsThroughTheGroundComesBack) {
     EXPECT_LT(Distance(player.Position(), before), 6);
 }
 
-TEST_F(Velmaren, NobodyWalksUnderWater) {
-    const struct {
-        const char* name;
-        Vec3 from;
-        float yaw, lowest;
-    } kBrinks[] = {{"beach", {20, 0, -255}, 180, -3.6f},
-                   {"quay", {205, 0, -238}, 180, -8},
-                   {"swan pond", {-174, 7.8f, -115}, -90, 5.5f},
-                   {"moat", {-308, 27.7f, 490}, -90, 22}};
-    for (const auto& brink : kBrinks) {
-        Put(brink.from, brink.yaw);
-        Frames(30);
-        game.input.SetAxis("Vertical", 1);
-        int returns = 0;
-        for (int i = 0; i < 900 && !returns; ++i) {
-            const Vec3 before = player.Position();
-            Frames(1);
-            ASSERT_GT(player.Position().y, brink.lowest) << brink.name;
-            returns += Distance(player.Position(), before) > 1.5f;
-        }
-        Walk(0);
-        EXPECT_EQ(returns, 1) << brink.name;
-        EXPECT_TRUE(controller.m_Grounded) << brink.name;
-    }
-}
-
 TEST_F(Velmaren, WhoIsDownWakesUpAtTheNearestSpawnPoint) {
     Put({82, 0, 40}, 0);
     player.Get<CharacterRespawner>()->Spawn();

@@ -168,6 +168,8 @@ const std::vector<Kind>& Kinds() {
           {"BulletHit", "noise for .05 fall 3 band 3000 + sine 1800>900 for .09 fall 2 level .4"},
           {"Squirt", "noise for .16 rise .01 fall 1 band 3800>1600 + "
                      "sine 900>1500 for .07 fall 2 level .3"},
+          {"Plunge", "noise for .45 rise .03 fall 2 low 2500>300 + "
+                     "sine 220>520 at .1 for .09 level .5 + sine 300>700 at .24 for .07 level .35"},
           {"Drip", "sine 700>1700 for .05 fall 2 + noise for .04 fall 2 level .5 band 3000"},
           {"StrawHit", "noise for .1 fall 2 band 1500>700 + sine 170>90 for .09 fall 2"},
           {"BambooHit", "sine 620>540 for .09 fall 3 + sine 1330 for .05 fall 3 level .5 + "
@@ -183,6 +185,8 @@ const std::vector<Kind>& Kinds() {
          {{"StepHard", "noise for .03 fall 2 band 1900 + sine 260>150 for .05 fall 1 level .4"},
           {"StepSoft", "noise for .09 rise .015 fall 2 band 2600 + "
                        "sine 110>70 for .05 fall 1 level .4"},
+          {"StepWater", "noise for .3 rise .04 fall 2 band 1500>700 + "
+                        "sine 420>900 at .08 for .06 level .15"},
           {"StepWood", "sine 240>130 for .06 fall 2 + noise for .02 fall 1 level .5 band 1200"}}},
 
         // Loud things.

@@ -1,94 +1,9 @@
-// The ground's cells, all water, and the hills beyond the map.
+// The ground's cells, and the hills beyond the map.
 #include "art/town/Jobs.h"
 
 namespace art::town {
 
 namespace {
-
-void WaterSheet(Site& site, const std::vector<Vec2>& shape, float y, Color c, bool pool) {
-    Vec2 m;
-    for (Vec2 p : shape) m = m + p / float(shape.size());
-    Mesh& w = site.Open(m.x, m.y).mesh[Water];
-    w.Ink(c, pool ? Surface::Gloss : Surface::Satin);
-    const uint32_t hub = w.Put({m.x, y, m.y}, {0, 1, 0}, c);
-    const uint32_t n = uint32_t(shape.size());
-    float area = 0;
-    for (uint32_t i = 0; i < n; ++i) {
-        w.Put({shape[i].x, y, shape[i].y}, {0, 1, 0}, c);
-        area += shape[i].x * shape[(i + 1) % n].y - shape[(i + 1) % n].x * shape[i].y;
-    }
-    for (uint32_t i = 0; i < n; ++i) {
-        const uint32_t a = hub + 1 + i, b = hub + 1 + (i + 1) % n;
-        area > 0 ? w.Tri(hub, b, a) : w.Tri(hub, a, b);
-    }
-}
-
-void DrawWater(Site& site) {
-    for (const Pond& p : site.plan.ponds) {
-        std::vector<Vec2> shape = p.shape;
-        if (p.kind == "lake") { // under the banks a little
-            Vec2 m;
-            for (Vec2 q : shape) m = m + q / float(shape.size());
-            for (Vec2& q : shape) q = m + (q - m) * 1.03f;
-        }
-        WaterSheet(site, shape, p.surface,
-                   p.kind == "pool"   ? 0x6fd0f0
-                   : p.kind == "lake" ? 0x58b4dc
-                                      : 0x62b8cc,
-                   p.kind == "pool");
-        Rect r{1e9f, 1e9f, -1e9f, -1e9f};
-        for (Vec2 q : p.shape)
-            r = {std::min(r.x0, q.x), std::min(r.z0, q.y), std::max(r.x1, q.x),
-                 std::max(r.z1, q.y)};
-        site.Box({r.x0, p.bed, r.z0}, {r.x1, p.surface, r.z1}, Layer::Water);
-    }
-    for (size_t i = 0; i + 1 < site.plan.river.size(); ++i) {
-        const Vec3 a = site.plan.river[i], b = site.plan.river[i + 1],
-                   d = Normalize(Vec3{b.x - a.x, 0, b.z - a.z}), n{d.z, 0, -d.x};
-        Mesh& w = site.Open(a.x, a.z).mesh[Water];
-        w.Ink(0x5cb6d8, Surface::Satin);
-        w.Quad(a - n * 7.6f, b - n * 7.6f, b + n * 7.6f, a + n * 7.6f);
-        if (Dot(Cross(b - a, n), Vec3{0, 1, 0}) < 0) {
-        }
-        const Vec3 m = (a + b) * 0.5f;
-        site.Block({m.x, m.y - 0.8f, m.z}, {7.5f, 0.8f, Length(b - a) / 2},
-                   std::atan2(d.x, d.z) * 180 / kPi, Layer::Water);
-    }
-    if (site.plan.IsInland()) return;
-    // the sea, in rings of growing tiles
-    for (int i = -12; i < 14; ++i)
-        for (int k = 0; k < 8; ++k) {
-            const float s = 150, x = s * float(i), z1 = -258 - s * float(k),
-                        far = k == 7 ? -6000 : z1 - s;
-            const float x0 = i == -12 ? -6000 : x, x1 = i == 13 ? 6000 : x + s;
-            Mesh& w = site.Open(x + s / 2, z1 - s / 2).mesh[Water];
-            const float y = site.plan.sea;
-            w.Ink(k == 0  ? 0x6fd0e0
-                  : k < 3 ? 0x4fb4dc
-                          : 0x3f9fd4,
-                  Surface::Satin)
-                .Quad({x0, y, z1}, {x1, y, z1}, {x1, y, far}, {x0, y, far});
-        }
-    for (float x = -290; x < 480; x += 3) { // foam where the sea meets the sand
-        auto edge = [&](float u) {
-            float z = -254;
-            while (z > -290 && site.land.Height(u, z) > site.plan.sea - 0.02f) z -= 0.4f;
-            return z + 0.35f * std::sin(u * 0.7f) + 0.25f * std::sin(u * 0.23f);
-        };
-        const float a = edge(x), b = edge(x + 3), y = site.plan.sea + 0.05f;
-        if (a < -289 || std::abs(a - b) > 3 || (x > 178 && x < 250)) continue;
-        Mesh& w = site.Open(x, a).mesh[Water];
-        w.lod = Mesh::Near;
-        w.Ink(0xffffff, Surface::Satin)
-            .Quad({x, y, a + 0.2f}, {x + 3, y, b + 0.2f}, {x + 3, y, b - 0.75f}, {x, y, a - 0.75f});
-        w.Ink(0xd8f4f8, Surface::Satin)
-            .Quad({x, y, a - 2.2f}, {x + 3, y, b - 2.2f}, {x + 3, y, b - 2.6f}, {x, y, a - 2.6f});
-        w.lod = Mesh::Both;
-    }
-    const Rect& all = site.plan.bounds;
-    site.Box({all.x0 - 50, -20, all.z0 - 50}, {all.x1 + 50, site.plan.sea, site.plan.shore},
-             Layer::Water);
-}
 
 // Beyond the raster the land rises into wooded hills that fade into the sky.
 void Horizon(Site& site) {
@@ -170,7 +85,7 @@ void GroundJobs(const World& w, std::vector<Job>& jobs) {
                 s.out.surfaces.push_back(std::move(body));
                 s.out.colliders.push_back({Collider::Surface, Layer::Ground});
             });
-    jobs.push_back(DrawWater);
+    jobs.push_back(DrawWaters);
     jobs.push_back(Horizon);
 }
 

@@ -12,9 +12,11 @@ void GroundJobs(const World& w, std::vector<Job>& jobs); // ground, water, hills
 void HouseJobs(const World& w, std::vector<Job>& jobs);  // every building of the plan
 void StreetJobs(const World& w, std::vector<Job>& jobs); // lamps, poles, trees, fences, signals
 void PlaceJobs(const World& w, std::vector<Job>& jobs);  // parks, beach, harbour, amusement park
+void WatersideJobs(std::vector<Job>& jobs);              // shores, banks and their steps
 
 void CastleGrounds(Site& site);
 void PalaceGrounds(Site& site);
+void DrawWaters(Site& site);
 
 void Furnish(Site& site, const House& house); // what stands in its rooms
 

@@ -1083,6 +1083,7 @@ void PlaceJobs(const World&, std::vector<Job>& jobs) {
                       Promenade, Waterway, Arena, Shore, AmusementPark, Countryside, Showers,
                       CastleGrounds, PalaceGrounds})
         jobs.push_back(job);
+    WatersideJobs(jobs);
 }
 
 } // namespace art::town

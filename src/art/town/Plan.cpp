@@ -159,6 +159,7 @@ void Plan::Correct() {
     };
     edit(flats, "shrine_steps").rect.z1 = -171.7f; // a strip of the terrace stood before the steps
     flats.push_back({"harbour_basin", "water bed", {184, -304, 241, -262}, -5, 0, 0});
+    river[0].y = river[1].y = edit(ponds, "lake").surface; // a step of water stood at the outlet
     edit(stairs, "grill_s1").run = edit(stairs, "grill_s2").run = 7.3f; // room to step off
     // Home C: the stairs ended at a wall. They now lead the other way, onto a landing with the
     // boys' door.

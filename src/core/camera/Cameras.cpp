@@ -2,6 +2,7 @@
 
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
@@ -70,6 +71,7 @@ void Cameras::CameraStateReset() {
     ApplySmoothing();
     if (auto* sit = character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
     if (auto* sleep = character->Get<Sleep>(); sleep && sleep->m_Active) sleep->CameraSet();
+    if (auto* swim = character->Get<Swim>(); swim && swim->m_Active) swim->CameraSet();
     if (auto* body = character->Get<RagdollGenerater>(); body && body->isRagDoll)
         m_CameraController->SetAnchorNeck(true);
 }

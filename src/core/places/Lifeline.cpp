@@ -8,12 +8,11 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/camera/CameraController.h"
-#include "world/sound/SoundManager.h"
 
 namespace {
 
 // Metres.
-constexpr float kAnkles = 0.1f, kChest = 1.1f;
+constexpr float kChest = 1.1f;
 constexpr float kSteps = 1.5f, kFarthestSteps = 10; // more than that is no walk
 constexpr float kDeepestFall = 500;
 
@@ -27,24 +26,13 @@ void Lifeline::Frame() {
 
 void Lifeline::FallOverCheck() {
     if (!Ability::CanAct(*object)) return; // who lies limp gets up first
-    if (IsInWater(kChest)) {
-        SoundManager::PlaySe("Splash");
-        return PutBack();
-    }
     if (IsOverNothing()) return PutBack();
-    if (!object->Get<CharacterController>()->m_Grounded || IsInWater(kAnkles)) return;
+    if (!object->Get<CharacterController>()->m_Grounded) return;
     const Vec3 here = object->Position();
     const float way = Distance(here, last_);
     if (way < kSteps) return;
     safe_ = way < kFarthestSteps ? last_ : here;
     last_ = here;
-}
-
-bool Lifeline::IsInWater(float depth) const {
-    const Query water{.mask = Layer::Bit(Layer::Water), .triggers = true};
-    return !Game::Instance()
-                .physics.OverlapSphere(object->Position() + Vec3{0, depth, 0}, 0.01f, water)
-                .empty();
 }
 
 bool Lifeline::IsOverNothing() const {

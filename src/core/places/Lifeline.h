@@ -1,5 +1,5 @@
-// Puts somebody who has fallen out of the world or into deep water back where they last stood
-// safely.
+// Puts somebody who has fallen through the ground or out of the world back where they last were
+// safe.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -11,9 +11,8 @@ public:
 
 private:
     void FallOverCheck();
-    bool IsInWater(float depth) const;
     bool IsOverNothing() const;
     void PutBack();
 
-    Vec3 last_, safe_; // dry places; the second a few steps before the first, away from the brink
+    Vec3 last_, safe_; // the second a few steps before the first, away from the brink
 };

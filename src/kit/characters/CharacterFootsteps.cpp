@@ -43,11 +43,12 @@ void CharacterFootsteps::PushOff(bool isGrounded) {
 void CharacterFootsteps::Land(float fallen) {
     if (!IsRunning() || fallen < kHop) return;
     Sound(Volume * std::min(1 + fallen, 2.f));
-    if (fallen > kHard) ShowEffect(Dust, object->Position(), {0, 1, 0});
+    if (fallen > kHard && !IsWet) ShowEffect(Dust, object->Position(), {0, 1, 0});
 }
 
 void CharacterFootsteps::Sound(float volume) const {
     const Object* ground = object->Get<CharacterController>()->Ground();
     const bool isWood = ground && ground->tag == kWood;
-    Game::Instance().audio.PlayAt(isWood ? "StepWood" : "StepHard", object->Position(), volume);
+    const char* clip = IsWet ? "StepWater" : isWood ? "StepWood" : "StepHard";
+    Game::Instance().audio.PlayAt(clip, object->Position(), volume);
 }

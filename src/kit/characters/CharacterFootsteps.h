@@ -8,7 +8,8 @@ public:
     static constexpr const char* kWood = "Wood"; // tag of ground that sounds so; all other is hard
 
     float Volume = 0.5f;
-    std::string Dust; // path of what flies up when somebody lands hard
+    std::string Dust;   // path of what flies up when somebody lands hard
+    bool IsWet = false; // steps and strokes splash
     int Taken = 0;
 
     void ActiveTrigger(bool bl) { SetEnabled(bl); } // whether they are heard

@@ -133,7 +133,7 @@ void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
     std::map<std::pair<town::Layer, float>, Object*> objects;
     for (const town::Collider& from : colliders) {
         Object*& object = objects[{from.layer, from.yaw}];
-        if (!object) {
+        if (!object || from.layer == town::Layer::Water) { // each has a surface of its own
             object = &parent.AddChild("Colliders", {}, {0, from.yaw, 0});
             object->SetLayer(LayerOf(from.layer));
             // Nobody walks on tables.

@@ -15,9 +15,9 @@
 #include "scenes/Props.h"
 #include "scenes/Seats.h"
 #include "scenes/proving/BallCannon.h"
-#include "scenes/proving/Basin.h"
 #include "scenes/proving/Platforms.h"
 #include "scenes/proving/SwingingSack.h"
+#include "world/water/Water.h"
 
 using art::Mesh;
 namespace pal = art::pal;
@@ -142,7 +142,10 @@ void AddBasin(Object& plaza, Content& content) {
         box.Size = {2 * x - 0.6f, level, 2 * z - 0.6f};
         box.SetTrigger(true);
     });
-    surface.Add<Basin>();
+    surface.Add<Water>([&](Water& shallow) {
+        shallow.DontSwim = true;
+        shallow.FogHeight = level;
+    });
 }
 
 void AddCrates(Object& plaza, Content& content) {

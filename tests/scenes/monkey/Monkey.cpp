@@ -17,10 +17,10 @@
 #include "kit/services/Interactable.h"
 #include "scenes/SelfOpening.h"
 #include "scenes/proving/BallCannon.h"
-#include "scenes/proving/Basin.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Platforms.h"
 #include "scenes/proving/SwingingSack.h"
+#include "world/water/Water.h"
 
 namespace {
 
@@ -54,7 +54,7 @@ std::vector<Ref<Object>> Monkey::Things() const {
     AddPlaces<SwingingSack>(world, things);
     AddPlaces<Lift>(world, things);
     AddPlaces<Turntable>(world, things);
-    AddPlaces<Basin>(world, things);
+    AddPlaces<Water>(world, things);
     AddPlaces<SelfOpening>(world, things);
     return things;
 }

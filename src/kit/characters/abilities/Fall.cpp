@@ -6,15 +6,27 @@
 
 namespace {
 
-constexpr float kHop = 0.2f;      // a step down a stair is no fall
-constexpr float kSoft = 0.3f;     // metres: nobody's knees notice less
-constexpr float kLanding = 0.22f; // before somebody who stands still is upright again
+constexpr float kHop = 0.2f;       // a step down a stair is no fall
+constexpr float kSoft = 0.3f;      // metres: nobody's knees notice less
+constexpr float kLanding = 0.22f;  // before somebody who stands still is upright again
+constexpr float kGiantsPull = 300; // metres a second squared, for one step
 
 } // namespace
 
 Fall::Fall() {
     m_StartType = AbilityStartType::Automatic;
     m_StopType = AbilityStopType::Automatic;
+}
+
+void Fall::Forget() {
+    airTime_ = 0;
+    landedFor_ = 1;
+}
+
+void Fall::AbilityStarted() {
+    Ability::AbilityStarted();
+    const Vec3 pull{0, kGiantsPull * Game::Instance().time.StepSeconds, 0};
+    if (BigFlag && landedFor_ < 0) m_Controller->SetVelocity(m_Controller->Velocity() - pull);
 }
 
 void Fall::AbilityWillStart(Ability&) {

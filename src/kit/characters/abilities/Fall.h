@@ -5,7 +5,11 @@
 
 class Fall : public ComponentOf<Fall, Ability> {
 public:
+    bool BigFlag = false; // a giant is pulled down as it begins
+
     Fall();
+    void Forget(); // something soft has caught it: there is no landing
+    void AbilityStarted() override;
     bool CanStartAbility() override;
     bool IsConcurrentAbility() const override { return landedFor_ >= 0; } // nobody waits for knees
     void AbilityWillStart(Ability& other) override;

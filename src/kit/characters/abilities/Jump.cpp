@@ -10,6 +10,7 @@ namespace {
 constexpr float kFlight = 0.75f;     // a figure's jump takes longer than the clip's
 constexpr float kStillOnEdge = 0.1f; // seconds: one step beyond it is soon enough
 constexpr float kRuns = 2;           // metres a second
+constexpr float kGiantsTop = 0.1f;   // metres a second
 
 } // namespace
 
@@ -47,6 +48,7 @@ std::string_view Jump::GetDestinationState(AnimationLayer layer) {
 }
 
 bool Jump::CanStopAbility() {
+    if (BigFlag && m_Controller->Velocity().y <= kGiantsTop) return true;
     return m_Controller->m_Grounded || !m_Animator || !m_Animator->IsIn(state_) ||
            m_Animator->NormalizedTime() > 0.9f;
 }

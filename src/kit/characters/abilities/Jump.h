@@ -5,7 +5,8 @@
 
 class Jump : public ComponentOf<Jump, Ability> {
 public:
-    float Speed = 4.9f; // metres a second, upwards
+    float Speed = 4.9f;   // metres a second, upwards
+    bool BigFlag = false; // a giant's jump ends at its top
 
     Jump();
     void UpdateAbility() override;

@@ -10,11 +10,13 @@
 
 namespace {
 
-constexpr float kNear = 0.45f;      // metres to the wall
-constexpr float kInside = 0.3f;     // where it stands, behind the edge
-constexpr float kLevel = 0.8f;      // the least upward part of the top's normal
-constexpr float kHandsApart = 0.2f; // each from the middle
-constexpr float kLetsGo = 0.6f;     // share of the climb
+constexpr float kNear = 0.45f;                          // metres to the wall
+constexpr float kInside = 0.3f;                         // where it stands, behind the edge
+constexpr float kLevel = 0.8f;                          // the least upward part of the top's normal
+constexpr float kHandsApart = 0.2f;                     // each from the middle
+constexpr float kLetsGo = 0.6f;                         // share of the climb
+constexpr float kOutOfWater = 0.95f, kLeastOut = 0.45f; // metres above the surface
+constexpr float kWants = 0.5f;                          // of the stick
 
 } // namespace
 
@@ -25,14 +27,30 @@ ShortClimb::ShortClimb() {
     m_TransitionDuration = 0.1f;
 }
 
+// A pier has no wall below the water.
+std::optional<RayHit> ShortClimb::FindWall() const {
+    const float size = object->WorldScale().y;
+    const auto wallAt = [&](float height) {
+        return Game::Instance().physics.Raycast(object->Position() + Vec3{0, height, 0},
+                                                object->Forward(),
+                                                (m_Controller->Radius + kNear) * size,
+                                                {.mask = Layer::kGround, .ignore = object.Get()});
+    };
+    auto wall = wallAt(m_Controller->m_MaxStepHeight * size + 0.05f);
+    for (const float above : {0.1f, 0.4f})
+        if (!wall && Afloat > 0) wall = wallAt(Afloat + above);
+    return wall;
+}
+
 bool ShortClimb::Find(Ledge& ledge) const {
     const Physics& physics = Game::Instance().physics;
     const Query solid{.mask = Layer::kGround, .ignore = object.Get()};
-    const float size = object->WorldScale().y, highest = m_MaxHeight * size;
+    const float size = object->WorldScale().y;
+    const float highest = ledge.highest =
+        Afloat > 0 ? Afloat + std::max(kOutOfWater * size, kLeastOut) : m_MaxHeight * size;
     const float radius = m_Controller->Radius * size, step = m_Controller->m_MaxStepHeight * size;
     const Vec3 feet = object->Position(), up{0, 1, 0};
-    const auto wall = physics.Raycast(feet + up * (step + 0.05f), object->Forward(),
-                                      radius + kNear * size, solid);
+    const auto wall = FindWall();
     if (!wall) return false;
     ledge.ahead = Normalize(Vec3{-wall->normal.x, 0, -wall->normal.z});
     const Vec3 above = wall->point + ledge.ahead * (kInside * size);
@@ -48,7 +66,10 @@ bool ShortClimb::Find(Ledge& ledge) const {
 }
 
 bool ShortClimb::CanStartAbility() {
-    return m_Controller && m_Controller->m_Grounded && Find(ledge_);
+    if (!m_Controller || !m_Controller->m_Grounded) return false;
+    const bool isWanted =
+        m_StartType != AbilityStartType::Automatic || m_Controller->m_RelativeInput.z > kWants;
+    return isWanted && Find(ledge_);
 }
 
 void ShortClimb::AbilityStarted() {
@@ -77,8 +98,7 @@ void ShortClimb::HoldOn(bool on) {
 // First up, then ahead.
 bool ShortClimb::Move() {
     const float height = ledge_.top.y - from_.y;
-    const float seconds =
-        m_Seconds * (0.5f + 0.5f * height / (m_MaxHeight * object->WorldScale().y));
+    const float seconds = m_Seconds * (0.5f + 0.5f * height / ledge_.highest);
     const float before = share_;
     share_ = std::min(share_ + Game::Instance().time.StepSeconds / seconds, 1.f);
     if (before < kLetsGo && share_ >= kLetsGo) HoldOn(false);

@@ -3,11 +3,16 @@
 
 #include "kit/characters/abilities/Ability.h"
 
+#include <optional>
+
+struct RayHit;
+
 class ShortClimb : public ComponentOf<ShortClimb, Ability> {
 public:
     float m_MaxHeight = 1.15f; // metres, of an adult
     float m_Seconds = 1;       // for the highest; a lower one takes less
     std::string m_StateName = "climb-up";
+    float Afloat = 0; // metres of water above the feet of a swimmer, who reaches up from there
 
     ShortClimb();
     bool CanStartAbility() override;
@@ -24,7 +29,9 @@ private:
     struct Ledge {
         Vec3 edge, top; // where hands and feet go
         Vec3 ahead;
+        float highest = 0; // that was in reach
     };
+    std::optional<RayHit> FindWall() const;
     bool Find(Ledge& ledge) const;
     void HoldOn(bool on);
 

@@ -26,10 +26,20 @@ constexpr struct {
               .m_VerticalOffset = 0.12f,
               .m_CollisionRadius = 0.1f};
      }},
+    // In water the view stays well above the body.
     {"Swim",
      [](CameraState& s) {
          s.m_CameraOffset.z *= 1.15f;
          s.m_VerticalOffset *= 1.5f;
+         s.m_MinPitchLimit = 16;
+     }},
+    {"Dive",
+     [](CameraState& s) {
+         s.m_CameraOffset.x *= 2.5f;
+         s.m_CameraOffset.z *= 0.8f;
+         s.m_VerticalOffset *= 2.6f;
+         s.m_MinPitchLimit = -2;
+         s.m_FieldOfView = 64;
      }},
     {"FreeFall",
      [](CameraState& s) {

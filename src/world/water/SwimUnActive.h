@@ -1,9 +1,9 @@
-// Water that splashes when somebody gets in.
+// Ends the swimming of townspeople who come by.
 #pragma once
 
 #include "engine/objects/Object.h"
 
-class Basin : public ComponentOf<Basin> {
+class SwimUnActive : public ComponentOf<SwimUnActive> {
 public:
     void TriggerEnter(Collider& other) override;
 };
