@@ -15,7 +15,7 @@ void WaterSteps(Site& s, Vec3 top, float yaw, float surface, float bed) {
     Steps(s, start, yaw, 2 * kHalf, run, rise, 0xd6cfc0);
     Mesh& m = s.Open(top.x, top.z).mesh[Solid].Ink(0xcbc3b2);
     m.frame = Move({start.x, 0, start.z}) * Turn(yaw);
-    m.Box({-kHalf, bed - 0.2f, 0}, {kHalf, foot - 0.4f, run});
+    m.Box({0.01f - kHalf, bed - 0.2f, 0.01f}, {kHalf - 0.01f, foot - 0.3f, run - 0.01f});
     m.Box({-kHalf, bed - 0.2f, run}, {kHalf, top.y, run + 2 * kHalf});
     m.frame = {};
     const auto prop = [&](float from, float to, float height) {
