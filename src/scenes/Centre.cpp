@@ -22,6 +22,8 @@
 #include "scenes/Content.h"
 #include "scenes/Effects.h"
 #include "world/areas/ResoucesManager.h"
+#include "world/effects/ParticleManager.h"
+#include "world/weather/CanvasWeatherManager.h"
 
 SystemManager& AddCentre(Scene& scene, Content&) {
     Object& centre = scene.Add("System");
@@ -43,6 +45,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     TalkManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
+    CanvasWeatherManager::AddTo(canvases);
     CanvasHelpManager::AddTo(canvases);
     CanvasBackToTitle::AddTo(canvases);
     SystemSettingManager::AddTo(canvases);

@@ -13,12 +13,14 @@
 #include "scenes/proving/ProvingGround.h"
 #include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
+#include "world/weather/WeatherTemplates.h"
 
 Content::Content(Game& game, std::filesystem::path cache)
     : cacheFolder(std::move(cache)), itemTypes(LoadItemTypes()) {
     models.Register(game.resources);
     Portraits::Add(cast, figures.wardrobe);
     RegisterEffects(game.resources);
+    RegisterWeather(game.resources);
     RegisterItems(game, *this);
     game.audio.SetClips(GameClips());
     game.input.LoadBindings(DataPath("keys.tsv"));

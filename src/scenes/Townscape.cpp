@@ -8,6 +8,7 @@
 #include "engine/render/Fonts.h"
 #include "scenes/SelfOpening.h"
 #include "world/Daylight.h"
+#include "world/weather/Weather.h"
 
 art::town::Texts TownTexts() {
     return {ReadData("town/town.json"), ReadData("town/timetables.json"), ReadData("props.txt"),
@@ -24,5 +25,9 @@ Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     lighting.Lights_Night.push_back(parts.streetLamps);
     lighting.Lights_Room.push_back(parts.roomLamps);
     lighting.Rooms = std::move(parts.rooms);
+    scene.Add("Weather").Add<Weather>([&](Weather& weather) {
+        weather.m_light = lighting.m_light;
+        weather.RainEffectMaterials = std::move(parts.outdoors);
+    });
     return all;
 }

@@ -39,6 +39,10 @@ constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.75f, 0.70f, 
 constexpr float kEyeSeconds = 0.5f, kMistSeconds = 3;
 constexpr float kMistDensity = 0.014f, kMistFrom = 14; // metres
 constexpr float kSunInRooms = 0.3f;
+constexpr float kWeatherSeconds = 1.5f;
+constexpr float kHazeDensity = 0.0035f;
+constexpr float kDriftRepeats = 2048; // metres
+constexpr Daylight::Fog kTunnelFog{.tint = {}, .from = 0, .half = 22, .veil = 0};
 
 void Ease(float& share, bool on, float step) {
     share = std::clamp(share + (on ? step : -step), 0.f, 1.f);
@@ -47,6 +51,19 @@ void Ease(float& share, bool on, float step) {
 Color Filtered(Color color, Vec3 filter) {
     const Vec3 c = Channels(color) * filter * 255 + Vec3{0.5f};
     return Color(c.x) << 16 | Color(c.y) << 8 | Color(c.z);
+}
+
+float Brightness(Color color) { return Dot(Channels(color), {0.3f, 0.6f, 0.1f}); }
+
+// A share of 1 puts it in place of the air that is there.
+void Lay(const Daylight::Fog& fog, float share, Environment& air) {
+    const float light = std::min(Brightness(air.horizon) + 0.12f, 1.f);
+    air.fog = Mixed(air.fog, Filtered(0xffffff, fog.tint * light), share);
+    air.fogDensity = Blend(air.fogDensity, 1 / fog.half, share * share);
+    air.fogFrom = Blend(air.fogFrom, fog.from, share);
+    air.fogMost = Blend(air.fogMost, Blend(air.fogMost, 1, fog.veil), share);
+    air.veil = Blend(air.veil, fog.veil, share);
+    air.banks = Blend(air.banks, air.isRoofed ? 0 : fog.banks, share);
 }
 
 Environment Between(const Environment& a, const Environment& b, float t) {
@@ -96,15 +113,50 @@ void Daylight::Frame() {
     Game& game = Game::Instance();
     Ease(indoors_, IsIndoors, game.time.RealDelta / kEyeSeconds);
     Ease(mist_, IsMisty, game.time.RealDelta / kMistSeconds);
+    FollowWeather(game.time.RealDelta);
     const float hour = float(game.clock.Seconds / 3600);
     Hour now = At(hour, AreRoomsLit ? indoors_ : indoors_ * (1 - At(hour).environment.night));
     Environment& air = now.environment;
     air.isRoofed = indoors_ > 0.5f;
-    air.fogDensity = Blend(air.fogDensity, kMistDensity, mist_);
-    air.fogFrom = Blend(air.fogFrom, kMistFrom, mist_);
+    Cloud(now);
+    Thicken(air);
     air.ambient *= Dot(Filter, Vec3{1}) / 3;
     game.visibility.environment = air;
     Shine(now);
+}
+
+void Daylight::FollowWeather(float seconds) {
+    const float step = seconds / kWeatherSeconds;
+    Ease(overcast_, IsOvercast, step);
+    Ease(fogged_, ChosenFog.has_value(), step);
+    Ease(dark_, IsPitchDark, step);
+    sunShare_ = std::clamp(SunShare, sunShare_ - step, sunShare_ + step);
+    haze_ = std::clamp(Haze, haze_ - step, haze_ + step);
+    fog_ = ChosenFog.value_or(fog_);
+    if (ChosenFog)
+        drift_ = std::fmod(drift_ + fog_.speed * Game::Instance().time.Delta, kDriftRepeats);
+}
+
+// The sky keeps a little of the hour's colour, and gives some of the light that it takes from the
+// sun.
+void Daylight::Cloud(Hour& now) const {
+    Environment& e = now.environment;
+    const float light = Brightness(e.horizon) * Blend(0.68f, 1, sunShare_);
+    e.zenith = Mixed(e.zenith, Filtered(0xbcc8e0, Vec3{light}), overcast_ * 0.9f);
+    e.horizon = Mixed(e.horizon, Filtered(0xe4ecf8, Vec3{light}), overcast_ * 0.85f);
+    e.fog = Mixed(e.horizon, e.zenith, 0.25f);
+    e.cloud = Blend(e.cloud, 1, overcast_);
+    e.gloom = overcast_;
+    e.ambient *= 1 + 0.6f * overcast_;
+    now.sun *= sunShare_ * Blend(1, 0.35f, std::max(overcast_, fogged_));
+}
+
+void Daylight::Thicken(Environment& air) const {
+    air.fogDensity = Blend(air.fogDensity, kMistDensity, mist_) + haze_ * kHazeDensity;
+    air.fogFrom = Blend(air.fogFrom, kMistFrom, mist_);
+    Lay(fog_, fogged_, air);
+    Lay(kTunnelFog, dark_, air);
+    air.drift = drift_;
 }
 
 void Daylight::Shine(const Hour& now) {

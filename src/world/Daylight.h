@@ -4,6 +4,8 @@
 #include "engine/objects/Object.h"
 #include "engine/render/Environment.h"
 
+#include <optional>
+
 class Light;
 
 class Daylight : public ComponentOf<Daylight> {
@@ -14,6 +16,19 @@ public:
     Vec3 Filter{1};          // over sun and daylight, not over the sky: red, green and blue, 0..1
     float SunAside = 0;      // degrees from its course
     bool HasShadows = true;
+
+    // The weather. Each takes a moment to come and to go.
+    struct Fog {
+        Vec3 tint;                  // by day: red, green and blue, 0..1
+        float from, half;           // metres: where it begins, and how much of it hides a half
+        float veil = 1;             // of the sky
+        float banks = 0, speed = 0; // their density, and metres a second
+    };
+    bool IsOvercast = false;
+    float SunShare = 1;
+    float Haze = 0; // 1 in a downpour
+    std::optional<Fog> ChosenFog;
+    bool IsPitchDark = false; // in a tunnel
 
     void Created() override;
     void Frame() override;
@@ -28,8 +43,13 @@ public:
     static Hour At(float hour, float indoors = 0); // 1: in a room
 
 private:
+    void FollowWeather(float seconds);
+    void Cloud(Hour& now) const;
+    void Thicken(Environment& air) const;
     void Shine(const Hour& now);
 
     Ref<Light> sun_;
     float indoors_ = 0, mist_ = 0;
+    float overcast_ = 0, sunShare_ = 1, haze_ = 0, fogged_ = 0, dark_ = 0, drift_ = 0;
+    Fog fog_{{}, 0, 1}; // the last one chosen
 };

@@ -6,6 +6,8 @@
 #include "core/clock/TownClock.h"
 #include "core/hud/Popularity.h"
 #include "core/messages/Messages.h"
+#include "engine/Game.h"
+#include "engine/render/Visibility.h"
 #include "kit/characters/Health.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -119,7 +121,8 @@ void CanvasInfoManager::FillPlayer(const CharacterStatus& player) {
 void CanvasInfoManager::FillClock() {
     const TownClock& clock = *System().clock;
     const int minutes = int(clock.GameTime() / 60);
-    sky_->text = AsText(clock.isNight() ? Icon::Moon : Icon::Sun);
+    const bool isCloudy = Game::Instance().visibility.environment.gloom > 0.5f;
+    sky_->text = AsText(clock.isNight() ? Icon::Moon : isCloudy ? Icon::Weather : Icon::Sun);
     sky_->ink.color = (clock.isNight() ? theme.purple : theme.yellow).bottom;
     day_->text = Localize::FindKey("clock.day", std::to_string(clock.day() + 1)) + "  " +
                  Localize::FindKey("weekday." + std::to_string(clock.week()));

@@ -11,6 +11,7 @@
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "persistence/texts/Localize.h"
+#include "world/weather/Weather.h"
 
 using namespace ui;
 
@@ -28,6 +29,8 @@ constexpr Tile kTiles[] = {
     {"menu.home", Icon::Home, theme.yellow, &Menus::WarpHome, [] { return bool(WarpPointHome()); }},
     {"menu.travel", Icon::Pin, theme.green, &Menus::ShowTravel, CanvasTravel::HasDestinations},
     {"menu.time", Icon::Skip, theme.orange, &Menus::NextTime},
+    {"menu.weather", Icon::Weather, theme.blue, &Menus::ShowWeather,
+     [] { return bool(Weather::Instance()); }},
     {"menu.help", Icon::Help, theme.green, &Menus::ShowHelp},
     {"menu.save", Icon::Save, theme.blue, &Menus::ShowSaveSlots},
     {"menu.settings", Icon::Gear, theme.purple, &Menus::ShowSystemSetting},

@@ -14,6 +14,7 @@
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/SystemSettingManager.h"
+#include "world/weather/CanvasWeatherManager.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ template <class... Canvases> void CloseAll() {
 
 void CloseWindows() {
     CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, CanvasBackToTitle,
-             SystemSettingManager, CanvasSelectSaveSlot>();
+             SystemSettingManager, CanvasSelectSaveSlot, CanvasWeatherManager>();
 }
 
 } // namespace
@@ -71,6 +72,11 @@ void Menus::AskBackToTitle() { Ref(CanvasBackToTitle::Instance())->Show(GiveWay(
 void Menus::NextTime() { System().clock->NextTime(); }
 
 void Menus::ShowSaveSlots() { Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWay()); }
+
+void Menus::ShowWeather() {
+    SettingBack();
+    Ref(CanvasWeatherManager::Instance())->Open();
+}
 
 void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }
 

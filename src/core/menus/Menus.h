@@ -19,6 +19,7 @@ public:
     void NextTime();      // the menu stays, and shows it
 
     // These end the pause.
+    void ShowWeather();
     void WarpHome();
     void WarpTo(const Object& point);
     void ChangeCharacter(int index);

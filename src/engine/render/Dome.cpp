@@ -157,6 +157,8 @@ Dome::~Dome() {
 void Dome::Advance(const Environment& environment, const Light* sun) {
     const Sky sky(environment, sun);
     if (!shown_ || sky.Difference(*shown_) > 0 || sky.stars != shown_->stars) Paint(sky);
+    paint_->setParameter("veil", environment.veil);
+    paint_->setParameter("banks", math::float2{environment.banks, environment.drift});
     Mirror(sky);
     if (!shown_ || !shine_ || sky.Difference(*shown_) > 0.002f || ambient_ != environment.ambient ||
         neutral_ != environment.neutral)
@@ -173,6 +175,7 @@ void Dome::Paint(const Sky& sky) {
     paint_->setParameter("shade", Plain(sky.shade));
     paint_->setParameter("cover", sky.cover);
     paint_->setParameter("stars", sky.stars);
+    paint_->setParameter("gloom", sky.gloom);
 }
 
 void Dome::Mirror(const Sky& sky) {

@@ -12,5 +12,9 @@ struct Environment {
     float ink = 1;        // eyes and signs
     Color fog = 0xb0d6fc;
     float fogDensity = 0.0005f, fogFrom = 30; // from so many metres on
-    bool isRoofed = false;                    // the main camera is in a room
+    float fogMost = 0.85f;                    // how much it hides at the most
+    float veil = 0;                           // how much of the sky it hides, 0..1
+    float banks = 0, drift = 0; // patches in it: their density, and the metres they have gone
+    float gloom = 0;            // clouds are grey and heavy, 0..1
+    bool isRoofed = false;      // the main camera is in a room
 };

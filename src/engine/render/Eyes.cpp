@@ -54,7 +54,7 @@ View::FogOptions FogOf(const Environment& e) {
     fog.density = e.fogDensity;
     fog.distance = e.fogFrom;
     fog.heightFalloff = 0.004f;
-    fog.maximumOpacity = 0.85f;
+    fog.maximumOpacity = e.fogMost;
     fog.color = Plain(Linear(e.fog));
     return fog;
 }

@@ -46,6 +46,8 @@ enum class Look : uint8_t {
     Water,
     Unlit,    // its colours as they are, whatever the light
     Additive, // glows over what is behind it
+    Halo,     // around lamps at night; for its mesh see halo.mat
+    Falling,  // rain and snow; for its mesh and its values see drops.mat
 };
 
 // What pictures go by (other values are the game's own):
@@ -54,6 +56,10 @@ enum class Look : uint8_t {
 //   _Outline  the width of a dark rim in metres; 0 is none
 //   _Flash    0..1, fades to white
 //   _Fade     0..1, dissolves; only as a value that a renderer puts over its material
+//   _Metallic, _Glossiness  0..1, how wet Solid and Ground are, and how they shine then
+//   _Snow     0..1, how much of what faces the sky is white
+//   _Rain     seconds for which drops have made rings on it; 0: none do
+//   _Roofed   from x, z to x, z in the world: there it stays dry
 class Material : public Properties {
 public:
     explicit Material(std::string name, Look look = Look::Solid);

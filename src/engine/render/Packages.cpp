@@ -14,11 +14,17 @@ namespace {
 constexpr uint8_t kFading[] = {
 #include "materials/fading.inc"
 };
+constexpr uint8_t kDrops[] = {
+#include "materials/drops.inc"
+};
 constexpr uint8_t kGlass[] = {
 #include "materials/glass.inc"
 };
 constexpr uint8_t kGlow[] = {
 #include "materials/glow.inc"
+};
+constexpr uint8_t kHalo[] = {
+#include "materials/halo.inc"
 };
 constexpr uint8_t kOutline[] = {
 #include "materials/outline.inc"
@@ -44,9 +50,9 @@ constexpr struct {
     std::string_view name;
     std::span<const uint8_t> bytes;
 } kPackages[] = {
-    {"fading", kFading},   {"glass", kGlass},       {"glow", kGlow},
-    {"outline", kOutline}, {"particle", kParticle}, {"plain", kPlain},
-    {"sky", kSky},         {"water", kWater},       {"world", kWorld},
+    {"fading", kFading}, {"drops", kDrops},     {"halo", kHalo},         {"glass", kGlass},
+    {"glow", kGlow},     {"outline", kOutline}, {"particle", kParticle}, {"plain", kPlain},
+    {"sky", kSky},       {"water", kWater},     {"world", kWorld},
 };
 
 } // namespace

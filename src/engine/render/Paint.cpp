@@ -25,6 +25,7 @@ constexpr Kind kKinds[] = {
     {Look::Solid, "world", true, true, true},   {Look::Ground, "world", true, true, true},
     {Look::Glass, "glass", true, false, false}, {Look::Water, "water", false, false, false},
     {Look::Unlit, "plain", false, false, true}, {Look::Additive, "glow", false, false, true},
+    {Look::Halo, "halo", true, false, false},   {Look::Falling, "drops", false, false, true},
 };
 
 const Kind& KindOf(const Material& material) {
@@ -36,6 +37,18 @@ TextureSampler Smooth() {
                            TextureSampler::MagFilter::LINEAR, TextureSampler::WrapMode::REPEAT);
     sampler.setAnisotropy(8);
     return sampler;
+}
+
+math::float4 Four(const Material& material, std::string_view name) {
+    const Vec4 v = material.Color(name, {});
+    return {v.x, v.y, v.z, v.w};
+}
+
+void SetWeather(MaterialInstance& surface, const Material& material) {
+    surface.setParameter("weather",
+                         math::float4{material.Number("_Metallic"), material.Number("_Glossiness"),
+                                      material.Number("_Snow"), material.Number("_Rain")});
+    surface.setParameter("roofed", Four(material, "_Roofed"));
 }
 
 } // namespace
@@ -87,12 +100,21 @@ void Paints::Advance(const Environment& environment) {
     const bool isNew = textures_.Refresh() || std::abs(night_ - environment.night) > 0.01f ||
                        std::abs(ink_ - environment.ink) > 0.01f;
     if (isNew) night_ = environment.night, ink_ = environment.ink;
+    const Vec2 banks{environment.banks, environment.drift};
+    const bool hasDrifted = banks.x != banks_.x || banks.y != banks_.y;
+    banks_ = banks;
     std::erase_if(all_, [&](const std::weak_ptr<Paint>& one) {
         const std::shared_ptr<Paint> paint = one.lock();
         if (paint && (isNew || paint->version_ != paint->material->Version())) Apply(*paint);
+        if (paint && hasDrifted) SetBanks(*paint);
         return !paint;
     });
     std::erase_if(shared_, [](const auto& entry) { return entry.second.expired(); });
+}
+
+void Paints::SetBanks(Paint& paint) const {
+    if (KindOf(*paint.material).hasInk)
+        paint.surface->setParameter("banks", math::float2{banks_.x, banks_.y});
 }
 
 void Paints::Apply(Paint& paint) {
@@ -107,6 +129,12 @@ void Paints::Apply(Paint& paint) {
     if (kind.hasInk) {
         surface.setParameter("ink", ink_);
         surface.setParameter("fade", fade);
+        SetWeather(surface, *paint.material);
+        SetBanks(paint);
+    }
+    if (kind.look == Look::Falling) {
+        surface.setParameter("fallen", Four(*paint.material, "_Fallen"));
+        surface.setParameter("drop", Four(*paint.material, "_Drop"));
     }
     if (kind.hasTexture) {
         const Vec4 shift = paint.Holding("_MainTexOffset").Color("_MainTexOffset", {});

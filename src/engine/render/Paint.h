@@ -47,6 +47,7 @@ public:
 private:
     std::shared_ptr<Paint> Make(const std::shared_ptr<Material>& material, const Properties& over);
     void Apply(Paint& paint);
+    void SetBanks(Paint& paint) const;
     filament::Material* Loaded(std::string_view name);
 
     filament::Engine& engine_;
@@ -56,4 +57,5 @@ private:
     std::map<const Material*, std::weak_ptr<Paint>> shared_;
     std::vector<std::weak_ptr<Paint>> all_;
     float night_ = 0, ink_ = 1;
+    Vec2 banks_;
 };

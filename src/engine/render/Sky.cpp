@@ -75,7 +75,7 @@ float CloudMap::Density(Vec3 d) const {
 
 Sky::Sky(const Environment& e, const Light* light)
     : zenith(Linear(e.zenith)), horizon(Linear(e.horizon)), ground(Linear(e.ground)),
-      cover(e.cloud * 1.05f), stars(Ramp(0.8f, 1, e.night)) {
+      cover(e.cloud * 1.05f), stars(Ramp(0.8f, 1, e.night) * (1 - e.gloom)), gloom(e.gloom) {
     if (light) {
         sun = -light->object->Forward();
         glow = Linear(light->Tint);
@@ -85,6 +85,9 @@ Sky::Sky(const Environment& e, const Light* light)
     const float lit = std::max(1 - 0.88f * e.night, Dot(horizon, {0.23f, 0.79f, 0.08f}));
     white = Blend(Blend(horizon, glow, glowing), Vec3{1}, 0.55f) * lit;
     shade = Blend(white, Blend(horizon, zenith, 0.5f), 0.45f);
+    glowing *= 1 - gloom;
+    white = Blend(white, horizon * 1.1f, gloom);
+    shade = Blend(shade, zenith * 0.7f, gloom);
 }
 
 Vec3 Sky::At(Vec3 d) const {
@@ -100,7 +103,7 @@ Vec3 Sky::At(Vec3 d, const CloudMap& clouds) const {
     const Vec3 c = At(d);
     if (d.y < 0.015f) return c;
     const float density = clouds.Density(d);
-    return Blend(c, Blend(white, shade, Ramp(0.58f, 0.88f, density)),
+    return Blend(c, Blend(white, shade, Ramp(0.58f - 0.35f * gloom, 0.88f, density)),
                  Ramp(1 - cover, 1.12f - cover, density) * Ramp(0.015f, 0.12f, d.y) * 0.92f);
 }
 

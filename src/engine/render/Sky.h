@@ -30,5 +30,5 @@ struct Sky {
     Vec3 sun{0, 1, 0}, glow;
     float glowing = 0; // how much of the glow there is
     Vec3 white, shade; // of clouds
-    float cover, stars;
+    float cover, stars, gloom;
 };

@@ -9,6 +9,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/NavAreas.h"
+#include "kit/models/Halos.h"
 #include "kit/models/Opening.h"
 
 #include <array>
@@ -20,6 +21,7 @@ namespace {
 
 // Metres. The sun's shadows are spread over all that takes them, so the horizon must not.
 constexpr float kWidestInShadow = 1000;
+constexpr int kClearStoreys = 4;
 
 using Materials = std::array<std::shared_ptr<Material>, town::MaterialCount>;
 
@@ -33,6 +35,14 @@ Materials MaterialsOf(town::Town& town) {
         materials[i] = std::make_shared<Material>("Town", kLooks[i]);
         materials[i]->Set("_MainTex", signs);
     }
+    return materials;
+}
+
+// Rain and snow change these, and leave the rooms as they are.
+Materials OutdoorsOf(Materials materials) {
+    for (const size_t i : {town::Solid, town::Ground, town::Trees})
+        materials[i] = std::make_shared<Material>(*materials[i]);
+    materials[town::Ground]->name = "jimen03";
     return materials;
 }
 
@@ -57,26 +67,32 @@ void ShowOnlyNear(art::Mesh& mesh) {
     mesh.lists[art::Mesh::Far].clear();
 }
 
-// Its storey in all of its house: who looks along a corridor or in at a window sees it to the end.
-std::optional<Bounds> StoreyOf(const town::Cell& cell, const std::vector<town::Cell>& cells) {
-    if (cell.kind != town::Cell::Inside || cell.enclosed) return {};
-    Bounds storey{cell.lo, cell.hi};
-    for (const town::Cell& other : cells)
-        if (other.building == cell.building)
-            storey = Joined(
-                storey, {{other.lo.x, cell.lo.y, other.lo.z}, {other.hi.x, cell.hi.y, other.hi.z}});
-    return storey;
+// A house's clear panes come and go with the rooms behind them, or one would see the sky through
+// it. Higher up the panes are painted: there a storey counts by itself, from end to end.
+std::optional<Bounds> NearnessOf(const town::Cell& cell, const std::vector<town::Cell>& cells) {
+    if (cell.kind == town::Cell::Land || cell.enclosed) return {};
+    Bounds house{cell.lo, cell.hi};
+    bool hasRooms = false;
+    for (const town::Cell& other : cells) {
+        if (other.building != cell.building) continue;
+        house = Joined(house, {other.lo, other.hi});
+        hasRooms |= other.kind == town::Cell::Inside;
+    }
+    if (cell.kind == town::Cell::Inside && cell.floor >= kClearStoreys)
+        house.lo.y = cell.lo.y, house.hi.y = cell.hi.y;
+    return hasRooms ? std::optional(house) : std::nullopt;
 }
 
 void AddCells(Object& parent, Object& trees, std::vector<town::Cell>& cells,
-              const Materials& materials) {
+              const Materials& indoors, const Materials& outdoors) {
     for (town::Cell& cell : cells) {
         Object& object = parent.AddChild(cell.building.empty() ? "Land" : cell.building);
-        const std::optional<Bounds> storey = StoreyOf(cell, cells);
+        const std::optional<Bounds> nearTo = NearnessOf(cell, cells);
+        const Materials& materials = cell.kind == town::Cell::Inside ? indoors : outdoors;
         for (size_t i = 0; i < materials.size(); ++i) {
             if (cell.kind == town::Cell::Inside) ShowOnlyNear(cell.mesh[i]);
             AddMesh(i == town::Trees ? trees : object, std::move(cell.mesh[i]), materials[i],
-                    cell.enclosed ? 0.01f : cell.near, storey);
+                    cell.enclosed ? 0.01f : cell.near, nearTo);
         }
     }
 }
@@ -188,7 +204,7 @@ void AddLamp(Object& parent, const town::Lamp& lamp) {
 
 } // namespace
 
-ReadyTown::ReadyTown(town::Town built) : town(std::move(built)) {
+ReadyTown::ReadyTown(town::Town built) : town(std::move(built)), halos(HalosOf(town.cells)) {
     for (town::SurfaceMesh& surface : std::exchange(town.surfaces, {}))
         grounds.push_back(std::make_shared<CollisionMesh>(std::move(surface.points),
                                                           std::move(surface.triangles)));
@@ -200,9 +216,12 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     TownParts parts{parent.AddChild("Trees"),
                     parent.AddChild("Street lamps"),
                     parent.AddChild("Room lamps"),
+                    {},
                     {}};
     const Shared shared{std::move(town.models), MaterialsOf(town)};
-    AddCells(parent, *parts.trees, town.cells, shared.materials);
+    const Materials outdoors = OutdoorsOf(shared.materials);
+    AddCells(parent, *parts.trees, town.cells, shared.materials, outdoors);
+    parts.outdoors = {outdoors[town::Solid], outdoors[town::Ground], outdoors[town::Trees]};
     std::vector<town::Collider> trunks, others;
     for (const town::Collider& one : town.colliders)
         (one.layer == town::Layer::Trunk ? trunks : others).push_back(one);
@@ -211,6 +230,8 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
     for (const town::Lamp& lamp : town.lamps)
         AddLamp(lamp.inside ? *parts.roomLamps : *parts.streetLamps, lamp);
+    AddMesh(*parts.streetLamps, std::move(ready.halos),
+            std::make_shared<Material>("Halo", Look::Halo));
     for (const town::RoomBox& room : town.rooms) parts.rooms.push_back({room.lo, room.hi});
     return parts;
 }

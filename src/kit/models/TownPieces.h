@@ -8,12 +8,14 @@
 #include "math/Bounds.h"
 
 class CollisionMesh;
+class Material;
 
 // With all done that takes long and needs no objects, so that another thread can make it.
 struct ReadyTown {
     ReadyTown(art::town::Town built);
 
     art::town::Town town;
+    art::Mesh halos;
     std::vector<std::shared_ptr<const CollisionMesh>> grounds; // in place of its surfaces
 };
 
@@ -21,6 +23,7 @@ struct ReadyTown {
 struct TownParts {
     Ref<Object> trees, streetLamps, roomLamps;
     std::vector<Bounds> rooms;
+    std::vector<std::shared_ptr<Material>> outdoors; // what the weather falls on
 };
 
 TownParts AddTown(Object& parent, ReadyTown ready);

@@ -1,0 +1,11 @@
+// The window in which the player makes the weather. It stands aside, and the town lives on.
+#pragma once
+
+#include "core/canvas/CanvasOf.h"
+
+class CanvasWeatherManager : public CanvasOf<CanvasWeatherManager> {
+private:
+    void Build(ui::Canvas& canvas) override;
+
+    int page_ = 0;
+};
