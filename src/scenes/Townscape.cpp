@@ -22,6 +22,7 @@ Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     system.places->Trees.push_back(parts.trees);
     Lighting& lighting = *system.lighting;
     lighting.m_light = scene.Add("Daylight").Add<Daylight>();
+    lighting.m_light->RoomMaterials = std::move(parts.indoors);
     lighting.Lights_Night.push_back(parts.streetLamps);
     lighting.Lights_Room.push_back(parts.roomLamps);
     lighting.Rooms = std::move(parts.rooms);

@@ -2,7 +2,9 @@
 
 #include "engine/Game.h"
 #include "engine/render/Light.h"
+#include "engine/render/Material.h"
 #include "engine/render/Visibility.h"
+#include "math/Numbers.h"
 
 #include <algorithm>
 #include <iterator>
@@ -15,8 +17,8 @@ using Hour = Daylight::Hour;
 // The sun goes down where the moon comes up: at those moments neither shines.
 //   at      sun from               sun tint  power    zenith    horizon   ground    ambient neutral cloud  night ink
 constexpr Hour kDay[] = {
-    { 0.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.19f, {0x1a2256, 0x46569a, 0x2a305a, 0.95f, 0.45f, 0.25f, 1.00f, 0.65f}},
-    { 4.2f, {-0.75f, 0.55f, -0.35f}, 0xa8c0ff, 0.19f, {0x1a2256, 0x46569a, 0x2a305a, 0.95f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    { 0.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    { 4.2f, {-0.75f, 0.55f, -0.35f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
     { 5.0f, {-0.85f, 0.45f, -0.30f}, 0x9db8ff, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
     { 5.0f, { 0.97f, 0.14f, -0.20f}, 0xff9c80, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
     { 5.8f, { 0.93f, 0.28f, -0.28f}, 0xffb494, 0.55f, {0x6a86cc, 0xffcdb4, 0xa89a98, 0.72f, 0.35f, 0.45f, 0.35f, 0.85f}},
@@ -24,12 +26,12 @@ constexpr Hour kDay[] = {
     { 9.0f, { 0.68f, 0.66f, -0.52f}, 0xfff0d6, 0.92f, {0x66aaf0, 0xe4eef2, 0xbcb8a0, 0.59f, 0.35f, 0.42f, 0.00f, 1.00f}},
     {12.0f, { 0.42f, 0.80f, -0.62f}, 0xfff6e4, 0.95f, {0x4f9df0, 0xcfeaff, 0xc2c4a8, 0.60f, 0.40f, 0.40f, 0.00f, 1.00f}},
     {15.0f, {-0.40f, 0.72f, -0.60f}, 0xfff0d4, 0.97f, {0x579cee, 0xd8e8f4, 0xc2c0a6, 0.62f, 0.40f, 0.42f, 0.00f, 1.00f}},
-    {17.3f, {-0.80f, 0.42f, -0.42f}, 0xffb478, 1.05f, {0x7a8ce0, 0xffcfa6, 0xc4a898, 0.80f, 0.35f, 0.50f, 0.45f, 0.90f}},
-    {18.4f, {-0.93f, 0.20f, -0.32f}, 0xff8c64, 0.50f, {0x4c4f9c, 0xf0a08c, 0x86707c, 0.85f, 0.30f, 0.45f, 0.85f, 0.80f}},
-    {19.0f, {-0.97f, 0.14f, -0.28f}, 0xff8c64, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 0.92f, 0.40f, 0.35f, 1.00f, 0.68f}},
-    {19.0f, { 0.75f, 0.50f, -0.40f}, 0x9db8ff, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 0.92f, 0.40f, 0.35f, 1.00f, 0.68f}},
-    {19.8f, { 0.60f, 0.65f, -0.42f}, 0xa8c0ff, 0.19f, {0x1a2256, 0x46569a, 0x2a305a, 0.95f, 0.45f, 0.25f, 1.00f, 0.65f}},
-    {24.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.19f, {0x1a2256, 0x46569a, 0x2a305a, 0.95f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    {17.3f, {-0.80f, 0.42f, -0.42f}, 0xffbc80, 1.05f, {0x6c94e8, 0xffd4a0, 0xd0b098, 0.86f, 0.35f, 0.50f, 0.45f, 0.90f}},
+    {18.4f, {-0.93f, 0.20f, -0.32f}, 0xff9858, 0.60f, {0x3c58b8, 0xffa878, 0x907c88, 0.95f, 0.25f, 0.42f, 0.85f, 0.80f}},
+    {19.0f, {-0.97f, 0.14f, -0.28f}, 0xff8c64, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
+    {19.0f, { 0.75f, 0.50f, -0.40f}, 0x9db8ff, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
+    {19.8f, { 0.60f, 0.65f, -0.42f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    {24.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
 };
 // What the eye makes of a room by day and by night.
 constexpr Environment kRoomByDay   {0x6fb0f2, 0xe6f2ff, 0xe0d8c4, 0.92f, 0.90f, 0.40f, 0.00f, 1.00f};
@@ -37,10 +39,10 @@ constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.75f, 0.70f, 
 // clang-format on
 
 constexpr float kEyeSeconds = 0.5f, kMistSeconds = 3;
-constexpr float kMistDensity = 0.014f, kMistFrom = 14; // metres
+constexpr float kMistDensity = 0.009f, kMistFrom = 14; // metres
 constexpr float kSunInRooms = 0.3f;
 constexpr float kWeatherSeconds = 1.5f;
-constexpr float kHazeDensity = 0.0035f;
+constexpr float kHazeDensity = 0.0016f;
 constexpr float kDriftRepeats = 2048; // metres
 constexpr Daylight::Fog kTunnelFog{.tint = {}, .from = 0, .half = 22, .veil = 0};
 
@@ -123,6 +125,14 @@ void Daylight::Frame() {
     air.ambient *= Dot(Filter, Vec3{1}) / 3;
     game.visibility.environment = air;
     Shine(now);
+    LightWindows(air.night);
+}
+
+// From the street, rooms are bright beyond the reach of the few lamps that are drawn.
+void Daylight::LightWindows(float night) {
+    const float lit = AreRoomsLit ? Rounded(night * Blend(0.6f, 0.12f, indoors_), 2) : 0;
+    for (const auto& material : RoomMaterials)
+        if (material->Number("_Lit") != lit) material->Set("_Lit", lit);
 }
 
 void Daylight::FollowWeather(float seconds) {
@@ -142,12 +152,13 @@ void Daylight::FollowWeather(float seconds) {
 void Daylight::Cloud(Hour& now) const {
     Environment& e = now.environment;
     const float light = Brightness(e.horizon) * Blend(0.68f, 1, sunShare_);
-    e.zenith = Mixed(e.zenith, Filtered(0xbcc8e0, Vec3{light}), overcast_ * 0.9f);
-    e.horizon = Mixed(e.horizon, Filtered(0xe4ecf8, Vec3{light}), overcast_ * 0.85f);
-    e.fog = Mixed(e.horizon, e.zenith, 0.25f);
+    e.zenith = Mixed(e.zenith, Filtered(0xa8bce0, Vec3{light}), overcast_ * 0.9f);
+    e.horizon = Mixed(e.horizon, Filtered(0xdce8fa, Vec3{light}), overcast_ * 0.85f);
+    e.fog = Mixed(e.horizon, e.zenith, Blend(0.25f, 0.6f, overcast_));
     e.cloud = Blend(e.cloud, 1, overcast_);
     e.gloom = overcast_;
-    e.ambient *= 1 + 0.6f * overcast_;
+    e.ambient *= 1 + 0.9f * overcast_;
+    e.night = std::max(e.night, (1 - sunShare_) * 0.9f); // people switch their lamps on
     now.sun *= sunShare_ * Blend(1, 0.35f, std::max(overcast_, fogged_));
 }
 

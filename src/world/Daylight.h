@@ -7,6 +7,7 @@
 #include <optional>
 
 class Light;
+class Material;
 
 class Daylight : public ComponentOf<Daylight> {
 public:
@@ -16,6 +17,7 @@ public:
     Vec3 Filter{1};          // over sun and daylight, not over the sky: red, green and blue, 0..1
     float SunAside = 0;      // degrees from its course
     bool HasShadows = true;
+    std::vector<std::shared_ptr<Material>> RoomMaterials;
 
     // The weather. Each takes a moment to come and to go.
     struct Fog {
@@ -46,6 +48,7 @@ private:
     void FollowWeather(float seconds);
     void Cloud(Hour& now) const;
     void Thicken(Environment& air) const;
+    void LightWindows(float night);
     void Shine(const Hour& now);
 
     Ref<Light> sun_;

@@ -66,8 +66,9 @@ Eyes::Eyes(Engine& engine, filament::Scene& scene, Textures& textures)
       grading_(ColorGrading::Builder()
                    .quality(ColorGrading::QualityLevel::HIGH)
                    .toneMapping(ColorGrading::ToneMapping::LINEAR)
-                   .contrast(1.04f)
+                   .contrast(1.06f)
                    .vibrance(1.08f)
+.saturation(1.05f)
                    .build(engine)) {}
 
 Eyes::~Eyes() {

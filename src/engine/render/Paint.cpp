@@ -129,6 +129,7 @@ void Paints::Apply(Paint& paint) {
     if (kind.hasInk) {
         surface.setParameter("ink", ink_);
         surface.setParameter("fade", fade);
+        surface.setParameter("lit", paint.material->Number("_Lit"));
         SetWeather(surface, *paint.material);
         SetBanks(paint);
     }

@@ -38,11 +38,9 @@ Materials MaterialsOf(town::Town& town) {
     return materials;
 }
 
-// Rain and snow change these, and leave the rooms as they are.
-Materials OutdoorsOf(Materials materials) {
-    for (const size_t i : {town::Solid, town::Ground, town::Trees})
-        materials[i] = std::make_shared<Material>(*materials[i]);
-    materials[town::Ground]->name = "jimen03";
+// The weather changes those outside and lamplight those of rooms, each without the others.
+Materials CopyOf(Materials materials) {
+    for (auto& material : materials) material = std::make_shared<Material>(*material);
     return materials;
 }
 
@@ -196,7 +194,7 @@ void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
 void AddLamp(Object& parent, const town::Lamp& lamp) {
     parent.AddChild("Lamp", lamp.at).Add<Light>([&](Light& light) {
         light.Tint = lamp.color;
-        light.Strength = lamp.candela * 0.032f;
+        light.Strength = lamp.candela * (lamp.inside ? 0.032f : 0.05f);
         light.Reach = lamp.reach;
         light.OnlyAtNight = true;
     });
@@ -213,14 +211,15 @@ ReadyTown::ReadyTown(town::Town built) : town(std::move(built)), halos(HalosOf(t
 
 TownParts AddTown(Object& parent, ReadyTown ready) {
     town::Town& town = ready.town;
-    TownParts parts{parent.AddChild("Trees"),
-                    parent.AddChild("Street lamps"),
-                    parent.AddChild("Room lamps"),
-                    {},
-                    {}};
+    TownParts parts;
+    parts.trees = parent.AddChild("Trees");
+    parts.streetLamps = parent.AddChild("Street lamps");
+    parts.roomLamps = parent.AddChild("Room lamps");
     const Shared shared{std::move(town.models), MaterialsOf(town)};
-    const Materials outdoors = OutdoorsOf(shared.materials);
-    AddCells(parent, *parts.trees, town.cells, shared.materials, outdoors);
+    const Materials indoors = CopyOf(shared.materials), outdoors = CopyOf(shared.materials);
+    outdoors[town::Ground]->name = "jimen03";
+    AddCells(parent, *parts.trees, town.cells, indoors, outdoors);
+    parts.indoors = {indoors[town::Solid], indoors[town::Ground]};
     parts.outdoors = {outdoors[town::Solid], outdoors[town::Ground], outdoors[town::Trees]};
     std::vector<town::Collider> trunks, others;
     for (const town::Collider& one : town.colliders)

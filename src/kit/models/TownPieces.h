@@ -23,7 +23,7 @@ struct ReadyTown {
 struct TownParts {
     Ref<Object> trees, streetLamps, roomLamps;
     std::vector<Bounds> rooms;
-    std::vector<std::shared_ptr<Material>> outdoors; // what the weather falls on
+    std::vector<std::shared_ptr<Material>> indoors, outdoors;
 };
 
 TownParts AddTown(Object& parent, ReadyTown ready);

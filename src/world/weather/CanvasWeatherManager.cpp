@@ -147,7 +147,9 @@ void CanvasWeatherManager::Build(ui::Canvas& canvas) {
     Stack& content = AddWindow(
         canvas, CanvasOrder::Window, {kTopRight, {-28, -150}, {480, kFit}},
         Localize::FindKey("menu.weather"), Icon::Weather, [this] { Close(); }, theme.blue);
+    canvas.dim = 0;
     Group& tabs = content.Add<Group>(kRow, 0);
+    canvas.onTurn = [&tabs](int way) { tabs.Turn(way); };
     for (int i = 0; i < int(std::size(kPages)); ++i) {
         Stack& page = content.Add<Stack>(Place{.size = {0, kFit}}, 1, 6);
         page.active = i == page_;

@@ -46,14 +46,14 @@ Precipitation& AddPrecipitation(Object& root, Vec3 velocity, Vec2 drop, float fl
 }
 
 void BuildRain(Object& root) {
-    Precipitation& rain = AddPrecipitation(root, {1.5f, -11, 0}, {0.011f, 0.6f}, 0);
-    rain.Alpha = 0.5f;
+    Precipitation& rain = AddPrecipitation(root, {1.5f, -11, 0}, {0.008f, 0.42f}, 0);
+    rain.Alpha = 0.42f;
     rain.Clip = "Rain";
     rain.HeavyClip = "RainHard";
 }
 
 void BuildSnow(Object& root) {
-    Precipitation& snow = AddPrecipitation(root, {0.4f, -1.2f, 0.2f}, {0.05f, 0.05f}, 0.15f);
+    Precipitation& snow = AddPrecipitation(root, {0.4f, -1.2f, 0.2f}, {0.04f, 0.04f}, 0.15f);
     snow.Clip = snow.HeavyClip = "Wind";
 }
 
