@@ -22,10 +22,10 @@ constexpr Hour kDay[] = {
     { 5.0f, {-0.85f, 0.45f, -0.30f}, 0x9db8ff, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
     { 5.0f, { 0.97f, 0.14f, -0.20f}, 0xff9c80, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
     { 5.8f, { 0.93f, 0.28f, -0.28f}, 0xffb494, 0.55f, {0x6a86cc, 0xffcdb4, 0xa89a98, 0.72f, 0.35f, 0.45f, 0.35f, 0.85f}},
-    { 7.0f, { 0.80f, 0.52f, -0.45f}, 0xffe9c4, 0.88f, {0x7fb8ee, 0xffeedd, 0xb8ae98, 0.58f, 0.30f, 0.45f, 0.00f, 1.00f}},
-    { 9.0f, { 0.68f, 0.66f, -0.52f}, 0xfff0d6, 0.92f, {0x66aaf0, 0xe4eef2, 0xbcb8a0, 0.59f, 0.35f, 0.42f, 0.00f, 1.00f}},
-    {12.0f, { 0.42f, 0.80f, -0.62f}, 0xfff6e4, 0.95f, {0x4f9df0, 0xcfeaff, 0xc2c4a8, 0.60f, 0.40f, 0.40f, 0.00f, 1.00f}},
-    {15.0f, {-0.40f, 0.72f, -0.60f}, 0xfff0d4, 0.97f, {0x579cee, 0xd8e8f4, 0xc2c0a6, 0.62f, 0.40f, 0.42f, 0.00f, 1.00f}},
+    { 7.0f, { 0.80f, 0.52f, -0.45f}, 0xffe9c4, 0.84f, {0x6cb0f0, 0xffeedd, 0xc8bca4, 0.76f, 0.42f, 0.45f, 0.00f, 1.00f}},
+    { 9.0f, { 0.68f, 0.66f, -0.52f}, 0xfff0d6, 0.82f, {0x58a4f2, 0xe0eef8, 0xccc4ac, 0.80f, 0.50f, 0.42f, 0.00f, 1.00f}},
+    {12.0f, { 0.42f, 0.80f, -0.62f}, 0xfff6e4, 0.80f, {0x4498f2, 0xcfeaff, 0xd0ccb0, 0.84f, 0.55f, 0.40f, 0.00f, 1.00f}},
+    {15.0f, {-0.40f, 0.72f, -0.60f}, 0xfff0d4, 0.84f, {0x4c98f0, 0xd8e8f4, 0xd0c8ae, 0.84f, 0.55f, 0.42f, 0.00f, 1.00f}},
     {17.3f, {-0.80f, 0.42f, -0.42f}, 0xffbc80, 1.05f, {0x6c94e8, 0xffd4a0, 0xd0b098, 0.86f, 0.35f, 0.50f, 0.45f, 0.90f}},
     {18.4f, {-0.93f, 0.20f, -0.32f}, 0xff9858, 0.60f, {0x3c58b8, 0xffa878, 0x907c88, 0.95f, 0.25f, 0.42f, 0.85f, 0.80f}},
     {19.0f, {-0.97f, 0.14f, -0.28f}, 0xff8c64, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
@@ -34,7 +34,7 @@ constexpr Hour kDay[] = {
     {24.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
 };
 // What the eye makes of a room by day and by night.
-constexpr Environment kRoomByDay   {0x6fb0f2, 0xe6f2ff, 0xe0d8c4, 0.92f, 0.90f, 0.40f, 0.00f, 1.00f};
+constexpr Environment kRoomByDay   {0x84bcf4, 0xe6f2ff, 0xe0d8c4, 1.16f, 0.90f, 0.40f, 0.00f, 1.00f};
 constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.75f, 0.70f, 0.25f, 1.00f, 0.80f};
 // clang-format on
 
@@ -63,7 +63,7 @@ void Lay(const Daylight::Fog& fog, float share, Environment& air) {
     air.fog = Mixed(air.fog, Filtered(0xffffff, fog.tint * light), share);
     air.fogDensity = Blend(air.fogDensity, 1 / fog.half, share * share);
     air.fogFrom = Blend(air.fogFrom, fog.from, share);
-    air.fogMost = Blend(air.fogMost, Blend(air.fogMost, 1, fog.veil), share);
+    air.fogMost = Blend(air.fogMost, Blend(0.8f, 1, fog.veil), share);
     air.veil = Blend(air.veil, fog.veil, share);
     air.banks = Blend(air.banks, air.isRoofed ? 0 : fog.banks, share);
 }
@@ -153,18 +153,20 @@ void Daylight::Cloud(Hour& now) const {
     Environment& e = now.environment;
     const float light = Brightness(e.horizon) * Blend(0.68f, 1, sunShare_);
     e.zenith = Mixed(e.zenith, Filtered(0xa8bce0, Vec3{light}), overcast_ * 0.9f);
-    e.horizon = Mixed(e.horizon, Filtered(0xdce8fa, Vec3{light}), overcast_ * 0.85f);
-    e.fog = Mixed(e.horizon, e.zenith, Blend(0.25f, 0.6f, overcast_));
+    e.horizon = Mixed(e.horizon, Filtered(0xd0def4, Vec3{light}), overcast_ * 0.85f);
+    e.fog = Mixed(e.horizon, e.zenith, Blend(0.25f, 0.4f, overcast_));
     e.cloud = Blend(e.cloud, 1, overcast_);
     e.gloom = overcast_;
-    e.ambient *= 1 + 0.9f * overcast_;
-    e.night = std::max(e.night, (1 - sunShare_) * 0.9f); // people switch their lamps on
+    e.ambient *= 1 + Blend(0.5f, 0.15f, indoors_) * overcast_;
+    // People switch their lamps on.
+    e.night = std::max(e.night, (1 - sunShare_) * 1.3f * (1 - indoors_));
     now.sun *= sunShare_ * Blend(1, 0.35f, std::max(overcast_, fogged_));
 }
 
 void Daylight::Thicken(Environment& air) const {
     air.fogDensity = Blend(air.fogDensity, kMistDensity, mist_) + haze_ * kHazeDensity;
     air.fogFrom = Blend(air.fogFrom, kMistFrom, mist_);
+    air.fogMost = Blend(air.fogMost, 0.97f, overcast_);
     Lay(fog_, fogged_, air);
     Lay(kTunnelFog, dark_, air);
     air.drift = drift_;

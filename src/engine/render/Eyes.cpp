@@ -68,7 +68,7 @@ Eyes::Eyes(Engine& engine, filament::Scene& scene, Textures& textures)
                    .toneMapping(ColorGrading::ToneMapping::LINEAR)
                    .contrast(1.06f)
                    .vibrance(1.08f)
-.saturation(1.05f)
+                   .saturation(1.05f)
                    .build(engine)) {}
 
 Eyes::~Eyes() {

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kWidestBulb = 0.8f;   // metres
+constexpr float kWidestBulb = 0.8f; // metres
 constexpr long kFewestCorners = 12; // fewer are the end of a tube or of a lit board
 
 // A bulb is a run of shining vertices that lie close together.
@@ -20,7 +20,8 @@ void AddHalos(art::Mesh& halos, const std::vector<Vertex>& vertices) {
              ++next)
             bulb = Joined(bulb, {next->pos, next->pos});
         if (next - first >= kFewestCorners)
-            AddSprite(halos, bulb.Center(), first->color, std::min(2.6f * Length(bulb.Size()), 1.7f));
+            AddSprite(halos, bulb.Center(), first->color,
+                      std::min(2.6f * Length(bulb.Size()), 1.7f));
     }
 }
 
@@ -29,6 +30,7 @@ void AddHalos(art::Mesh& halos, const std::vector<Vertex>& vertices) {
 art::Mesh HalosOf(const std::vector<art::town::Cell>& cells) {
     art::Mesh halos;
     for (const art::town::Cell& cell : cells)
-        if (cell.kind != art::town::Cell::Inside) AddHalos(halos, cell.mesh[art::town::Solid].vertices);
+        if (cell.kind != art::town::Cell::Inside)
+            AddHalos(halos, cell.mesh[art::town::Solid].vertices);
     return halos;
 }

@@ -15,10 +15,10 @@ void FitWeather(const TownSite& site) {
             trigger.m_light = site.system.lighting->m_light;
             trigger.FogON = volume == &inside;
         });
-    // The tunnel's road is part of the land.
-    const Vec3 from = mouth.Get<Collider>()->Bounds().hi, to = inside.Get<Collider>()->Bounds().hi;
-    const float west = inside.Get<Collider>()->Bounds().lo.x;
+    // The tunnel's road is part of the land, but stays dry.
+    const Vec3 from = mouth.Position() + mouth.Get<BoxCollider>()->Size * Vec3{-0.5f, 0, 0.5f};
+    const Vec3 to = inside.Position() + inside.Get<BoxCollider>()->Size / 2 + Vec3{0, 0, 2};
     for (const auto& material : Weather::Instance()->RainEffectMaterials)
         if (material->look == Look::Ground)
-            material->Set("_Roofed", Vec4{west, from.z, to.x, to.z + 2});
+            material->Set("_Roofed", Vec4{from.x, from.z, to.x, to.z});
 }

@@ -39,8 +39,8 @@ Daylight::Fog EvenFog(int color, float distance) {
 Daylight::Fog RealFog(int color, float distance, float speed) {
     return {.tint = Channels(fogprofile[color]),
             .from = 2 + distance * 3,
-            .half = 35 + distance * 20,
-            .banks = 0.16f / (1 + distance * 0.5f),
+            .half = 60 + distance * 25,
+            .banks = 0.09f / (1 + distance * 0.5f),
             .speed = speed * 30};
 }
 

@@ -91,7 +91,7 @@ std::shared_ptr<const TextureData> Spectrum() {
 // It stands far behind its object, and so behind the houses.
 std::shared_ptr<MeshData> Arch() {
     constexpr uint32_t steps = 64;
-    constexpr float inner = 175, outer = 215, behind = 400, sunk = 60; // metres
+    constexpr float inner = 230, outer = 280, behind = 500, sunk = 60; // metres
     auto mesh = std::make_shared<MeshData>();
     for (uint32_t i = 0; i <= steps; ++i) {
         const float angle = kPi * float(i) / steps;
