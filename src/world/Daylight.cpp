@@ -17,8 +17,8 @@ using Hour = Daylight::Hour;
 // The sun goes down where the moon comes up: at those moments neither shines.
 //   at      sun from               sun tint  power    zenith    horizon   ground    ambient neutral cloud  night ink
 constexpr Hour kDay[] = {
-    { 0.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
-    { 4.2f, {-0.75f, 0.55f, -0.35f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    { 0.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    { 4.2f, {-0.75f, 0.55f, -0.35f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
     { 5.0f, {-0.85f, 0.45f, -0.30f}, 0x9db8ff, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
     { 5.0f, { 0.97f, 0.14f, -0.20f}, 0xff9c80, 0.00f, {0x2c3a78, 0x9a82a8, 0x4a4868, 0.80f, 0.30f, 0.35f, 0.80f, 0.70f}},
     { 5.8f, { 0.93f, 0.28f, -0.28f}, 0xffb494, 0.55f, {0x6a86cc, 0xffcdb4, 0xa89a98, 0.72f, 0.35f, 0.45f, 0.35f, 0.85f}},
@@ -30,12 +30,12 @@ constexpr Hour kDay[] = {
     {18.4f, {-0.93f, 0.20f, -0.32f}, 0xff9858, 0.60f, {0x3c58b8, 0xffa878, 0x907c88, 0.95f, 0.25f, 0.42f, 0.85f, 0.80f}},
     {19.0f, {-0.97f, 0.14f, -0.28f}, 0xff8c64, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
     {19.0f, { 0.75f, 0.50f, -0.40f}, 0x9db8ff, 0.00f, {0x2a3474, 0x8a76a8, 0x46446a, 1.15f, 0.40f, 0.35f, 1.00f, 0.68f}},
-    {19.8f, { 0.60f, 0.65f, -0.42f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
-    {24.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.22f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    {19.8f, { 0.60f, 0.65f, -0.42f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
+    {24.0f, {-0.40f, 0.80f, -0.40f}, 0xa8c0ff, 0.19f, {0x141c54, 0x405298, 0x2a305a, 1.50f, 0.45f, 0.25f, 1.00f, 0.65f}},
 };
 // What the eye makes of a room by day and by night.
 constexpr Environment kRoomByDay   {0x84bcf4, 0xe6f2ff, 0xe0d8c4, 1.16f, 0.90f, 0.40f, 0.00f, 1.00f};
-constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.75f, 0.70f, 0.25f, 1.00f, 0.80f};
+constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.95f, 0.70f, 0.25f, 1.00f, 0.80f};
 // clang-format on
 
 constexpr float kEyeSeconds = 0.5f, kMistSeconds = 3;

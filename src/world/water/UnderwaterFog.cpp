@@ -24,5 +24,5 @@ void UnderwaterFog::LateFrame() {
     air.fog = air.horizon = air.ground = Mixed(kByDay, kByNight, air.night);
     air.fogDensity = kThickness / water->FogDistance;
     air.fogFrom = 0;
-    air.cloud = 0;
+    air.cloud = air.banks = 0;
 }

@@ -33,8 +33,8 @@ public:
     float FogDistance = 0, RealFogDistance = 0; // steps, from 0
     float RealFogSpeed = 2 * kFogSpeedStep;
     void FogOFF() { SetFog(Fog::None); }
-    void FogONOFF(bool on) { SetFog(on ? Fog::Even : Fog::None); }
-    void RealFogONOFF(bool on) { SetFog(on ? Fog::Real : Fog::None); }
+    void FogONOFF(bool on) { on ? SetFog(Fog::Even) : FogOFF(); }
+    void RealFogONOFF(bool on) { on ? SetFog(Fog::Real) : FogOFF(); }
     void SetFogDistance(float d);
     void SetRealFogDistance(float d);
     void SetFogColorChange(bool up);

@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Sprites.h"
 #include "engine/render/Visibility.h"
 
 #include <array>
@@ -139,6 +140,46 @@ TEST_F(DrawnPicture, ThingsAreWhereTheyShouldBeInTheRightLight) {
     EXPECT_LT(Brightness({2.4f, 0, 4}), Brightness(lit) * 0.85f);
     EXPECT_LT(At({-1.5f, 1, 1})[2], 1.5f * At({-1.5f, 1, 1})[0]);
     EXPECT_GT(At({-3.5f, 1, 1})[2], 2 * At({-3.5f, 1, 1})[0]);
+}
+
+TEST_F(DrawnPicture, AFarWallThatTheSunGrazesHasNoStripes) {
+    Add({0, -0.5f, 0}, {200, 0.5f, 200}, 0xa0a0a0, true, Look::Ground);
+    Add({0, 10, 60}, {40, 10, 1}, 0xc0c0c0);
+    Add({-5, 1, 0}, {1, 1, 1}, 0xc0c0c0);
+    sun->object->SetAngles({35, 65, 0});
+    Draw();
+    int darkest = 999, brightest = 0;
+    for (float x = -15; x < 15; x += 0.5f)
+        for (float y = 4; y < 12; ++y) {
+            darkest = std::min(darkest, Brightness({x, y, 59}));
+            brightest = std::max(brightest, Brightness({x, y, 59}));
+        }
+    EXPECT_LT(brightest - darkest, 8);
+}
+
+TEST_F(DrawnPicture, SnowLiesAndFallsOnlyWhereNoRoofIs) {
+    Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0x404040, true, Look::Ground);
+    ground->Set("_Snow", 1.f);
+    ground->Set("_Roofed", Vec4{-9, 1, 0, 9});
+    auto roofs = std::make_shared<TextureData>(); // over the left half
+    roofs->width = 16, roofs->height = 1;
+    roofs->rgba.resize(32, 255);
+    roofs->rgba.resize(64, 0);
+    auto flakes = std::make_shared<MeshData>();
+    for (const float x : {-2.f, 2.f}) AddSprite(*flakes, {x, 1, 0}, 0x00ff00, 1);
+    const auto red = std::make_shared<Material>("flakes", Look::Falling);
+    red->Set("_Color", Vec4{1, 0, 0, 1});
+    red->Set("_MainTex", roofs);
+    red->Set("_MainTexOffset", Vec4{20, 20, 0, 0});
+    red->Set("_Fallen", Vec4{10, 10, 10, 1}); // half a box: each is at its place
+    red->Set("_Drop", Vec4{0.3f, 0.3f, 0, 0});
+    MeshRenderer& falling = game.world.Add("flakes").Add<MeshRenderer>();
+    falling.SetMesh(flakes);
+    falling.SetMaterial(red);
+    Draw();
+    EXPECT_GT(Brightness({3, 0, 6}), Brightness({-3, 0, 6}) * 2);
+    EXPECT_GT(At({2, 1, 0})[0], 2 * At({2, 1, 0})[2]);
+    EXPECT_LT(At({-2, 1, 0})[0], 2 * At({-2, 1, 0})[2]);
 }
 
 TEST_F(DrawnPicture, LampsLightTheNightAround) {

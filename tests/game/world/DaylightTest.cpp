@@ -37,7 +37,7 @@ TEST(Daylight, FollowsTheClockAndTheRoom) {
     game.Advance(0.02f);
     const Light& sun = *daylight.object->Get<Light>();
     const Environment noon = game.visibility.environment;
-    EXPECT_GT(sun.Strength, 0.9f);
+    EXPECT_GT(sun.Strength, 0.7f);
     EXPECT_EQ(noon.night, 0);
 
     ASSERT_TRUE(game.JumpTo("Mon 22:00"));

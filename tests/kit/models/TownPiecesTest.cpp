@@ -24,7 +24,8 @@ TEST(TownPieces, CanBeSeenWalkedOnAndOpened) {
 
     size_t triangles = 0;
     for (const MeshRenderer* part : game.world.FindAll<MeshRenderer>())
-        if (!part->object->GetAbove<Opening>()) triangles += part->Mesh()->Triangles();
+        if (!part->object->GetAbove<Opening>() && part->SharedMaterial()->look != Look::Halo)
+            triangles += part->Mesh()->Triangles();
     EXPECT_GT(triangles, 10'000u);
     EXPECT_LE(triangles, plan.Triangles());
 

@@ -1,0 +1,43 @@
+#include "Town.h"
+#include "core/light/Lighting.h"
+#include "core/menus/Warp.h"
+#include "engine/render/Visibility.h"
+#include "world/weather/RoofMap.h"
+#include "world/weather/Weather.h"
+
+namespace {
+
+using TownWeather = TownTest;
+
+TEST_F(TownWeather, TheMenuLeadsToRainWhileTimeRunsAndTheTunnelIsDark) {
+    Press("Setting");
+    Click("menu.weather");
+    Click("weather.rain.2");
+    EXPECT_EQ(game.time.Scale, 1);
+    Click("close");
+    EXPECT_FALSE(game.layers.IsWindowOpen());
+    EXPECT_TRUE(Weather::Instance()->RainObj);
+
+    Warp(*FindWarpPoint("Tonneru_Tonarimachi"));
+    Frames(60);
+    EXPECT_EQ(game.visibility.environment.fog, 0x000000u);
+    Warp(*FindWarpPoint("warp.school"));
+    Frames(60);
+    EXPECT_NE(game.visibility.environment.fog, 0x000000u);
+}
+
+TEST_F(TownWeather, ItRainsInTheOpenAndIntoNoRoom) {
+    const auto isRoofed = [](Vec3 place) {
+        RoofMap roofs;
+        roofs.MoveTo(place);
+        return roofs.IsRoofed(place);
+    };
+    EXPECT_FALSE(isRoofed({82, 1, 10}));    // the school gate
+    EXPECT_FALSE(isRoofed({-24, 79, 247})); // on top of the tower house
+    for (const Bounds& room : System().lighting->Rooms) {
+        const Vec3 middle = room.Center();
+        EXPECT_TRUE(isRoofed(middle)) << middle.x << " " << middle.y << " " << middle.z;
+    }
+}
+
+} // namespace
