@@ -235,6 +235,14 @@ void Shrine(Site& s, const House& h) { // looks east
                 .Rod({x, y, z + (z > 0 ? 0.06f : -0.06f)}, {x, y + H, z + (z > 0 ? 0.06f : -0.06f)},
                      0.16f, 0.16f, 8, false);
     c.Box({-X - 0.2f, y + H - 0.4f, Z}, {X + 0.2f, y + H - 0.1f, Z + 0.24f}, pal::kVermilion);
+    for (const float x : {-X * 0.8f, -X * 0.3f - 1.2f, X * 0.3f + 1.2f, X * 0.8f}) { // lattices
+        c.Box({x - 0.7f, y + 1.1f, Z}, {x + 0.7f, y + 2.5f, Z + 0.05f}, pal::kDarkWood);
+        for (float u = -0.6f; u < 0.6f; u += 0.16f)
+            c.Box({x + u, y + 1.2f, Z + 0.05f}, {x + u + 0.08f, y + 2.4f, Z + 0.09f}, 0x5fae8a);
+    }
+    for (const float q : {-1.f, 1.f})
+        c.Box({std::min(q * 2.4f, q * X), y + 0.7f, Z},
+              {std::max(q * 2.4f, q * X), y + 0.88f, Z + 0.12f}, pal::kVermilion);
     c.Hip({0, y + H, 0}, X, Z, 4.4f, X * 0.55f, 0x5a7f78, 1.7f, 0.7f, 30);
     for (float q : {-1.f, 1.f}) {
         b.solid.Ink(pal::kGold, Surface::Gloss)
@@ -519,6 +527,11 @@ void Tunnel(Site& s, const House& h) {
         q < 7 ? b.solid.Quad(g, f, e, a) : b.solid.Quad(a, e, f, g);
     }
     c.Box({2.9f, 0, 403.9f}, {12.1f, 5.7f, 404.1f}, 0x3a4048);
+    // Walkways along the walls; the hill above, whose outside keeps the sun out.
+    for (const float x : {3.01f, 11.f})
+        c.Box({x, -0.1f, 352.5f}, {x + 0.99f, 0.06f, 403.8f}, pal::kCurb);
+    c.Box({2.6f, -0.2f, 352.5f}, {12.4f, 6, 404.3f}, pal::kStone, Surface::Matt,
+          kNoBack | kNoBottom);
     // the portal
     for (int i = 0; i < N; ++i) {
         const Vec3 p = arch(i, 351.9f), q = arch(i + 1, 351.9f);
