@@ -110,16 +110,16 @@ Recipes Magic() {
 Recipes FireAndSteam() {
     return {
         {"Fire", Never, {
-            {.Rate = 24, .Area = {0.34f, 0.05f, 0.3f}, .Spread = 10, .Radius = 0.2f, .Speed = 0.35f, .Gravity = -1.1f, .Flutter = 0.08f, .Form = Flame, .Glows = true,
+            {.Rate = 24, .Area = {0.34f, 0.05f, 0.3f}, .Spread = 10, .Radius = 0.2f, .Speed = 0.55f, .Gravity = -1.7f, .Flutter = 0.08f, .Form = Flame, .Glows = true,
                 .Lifetime = 0.75f, .StartSize = 1, .Growth = 0.3f, .StartColor = 0xffb02a, .EndColor = 0xf03c14, .Variety = 0.4f},
             {.Rate = 7, .Area = {0.4f, 0.2f, 0.4f}, .Spread = 20, .Radius = 0.3f, .Speed = 1.1f, .Flutter = 0.3f, .Form = Glow, .Glows = true,
                 .Lifetime = 1.5f, .StartSize = 0.11f, .Growth = 0.5f, .StartColor = 0xffc040, .EndColor = 0xff5020, .Twinkle = 0.5f, .Variety = 0.5f, .Scale = kAll}}},
         {"Yuge", Never, {
             {.Rate = 6, .Area = {0.1f, 0, 0.1f}, .Spread = 10, .Speed = 0.25f, .Flutter = 0.05f, .Form = Mist,
-                .Lifetime = 2.1f, .StartSize = 0.14f, .Growth = 2.6f, .Alpha = 0.55f, .SeenFrom = 18}}},
+                .Lifetime = 2.1f, .StartSize = 0.14f, .Growth = 2.6f, .Alpha = 0.3f, .SeenFrom = 18}}},
         {"YugeFuro", Never, {
-            {.Rate = 13, .Area = {1, 0.1f, 1}, .Spread = 25, .Radius = 0.35f, .Speed = 0.3f, .Flutter = 0.12f, .Form = Mist,
-                .Lifetime = 4.5f, .StartSize = 0.9f, .Growth = 2.2f, .Alpha = 0.36f, .SeenFrom = 25}}},
+            {.Rate = 13, .Area = {1, 0.1f, 1}, .Spread = 25, .Radius = 0.2f, .Speed = 0.4f, .Flutter = 0.12f, .Form = Mist,
+                .Lifetime = 4.5f, .StartSize = 0.9f, .Growth = 2.4f, .Alpha = 0.2f, .Variety = 0.5f, .SeenFrom = 25}}},
         {"CarSmoke", Never, {
             {.Rate = 10, .Area = {0.4f, 0, 0.4f}, .Speed = 1.2f, .Flutter = 0.15f, .Wind = {0.2f, 0, 0},
                 .Lifetime = 2, .StartSize = 0.3f, .Growth = 3, .StartColor = 0x5a5660, .EndColor = 0xb8b8c0, .Alpha = 0.8f}}},
@@ -139,20 +139,20 @@ Recipes WaterAndWind() {
             {.PlaysByItself = false, .Loops = false, .Duration = 0.6f, .Rate = 4, .Burst = 1, .Spread = 0, .Radius = 0.04f, .Speed = 0, .Form = Ring,
                 .Lifetime = 1.3f, .StartSize = 0.6f, .Growth = 4.5f, .Alpha = 0.7f}}},
         {"Shower", Never, {
-            {.Rate = 260, .Area = {0.18f, 0, 0.18f}, .Way = kDown, .Spread = 14, .Speed = 2.4f, .Gravity = 7, .Form = Streak,
-                .Lifetime = 0.54f, .StartSize = 0.018f, .StartColor = 0xe8f8ff, .EndColor = 0xb0e0ff, .Stretch = 0.05f, .Variety = 0.1f},
+            {.Rate = 130, .Area = {0.18f, 0, 0.18f}, .Way = kDown, .Spread = 14, .Speed = 2.4f, .Gravity = 7, .Form = Streak,
+                .Lifetime = 0.54f, .StartSize = 0.014f, .StartColor = 0xb8e6ff, .EndColor = 0x90d0ff, .Alpha = 0.3f, .Stretch = 0.05f, .Variety = 0.1f},
             {.Rate = 9, .Area = {0.7f, 0, 0.7f}, .Way = kDown, .Spread = 0, .Radius = 2.17f, .Speed = 0, .Form = Ring,
                 .Lifetime = 0.5f, .StartSize = 0.08f, .Growth = 4, .Alpha = 0.7f}}, {}, "Rain"},
         {"Fountain", Never, {
-            {.Rate = 110, .Spread = 5, .Speed = 6.4f, .Gravity = 9.8f, .Form = Streak,
-                .Lifetime = 1.35f, .StartSize = 0.09f, .EndColor = 0xb8e6ff, .Alpha = 0.85f, .Stretch = 0.07f, .SeenFrom = 120},
-            {.Rate = 340, .Spread = 27, .Hollow = true, .Speed = 4.9f, .Gravity = 9.8f, .Form = Streak,
-                .Lifetime = 1.35f, .StartSize = 0.06f, .EndColor = 0xb8e6ff, .Alpha = 0.85f, .Stretch = 0.06f, .Variety = 0.07f, .SeenFrom = 120},
+            {.Rate = 170, .Spread = 5, .Speed = 7, .Gravity = 9.8f, .Form = Streak,
+                .Lifetime = 1.5f, .StartSize = 0.12f, .StartColor = 0xd0f0ff, .EndColor = 0x90d4ff, .Alpha = 0.85f, .Stretch = 0.07f, .SeenFrom = 120},
+            {.Rate = 480, .Spread = 27, .Hollow = true, .Speed = 4.9f, .Gravity = 9.8f, .Form = Streak,
+                .Lifetime = 1.35f, .StartSize = 0.08f, .StartColor = 0xd0f0ff, .EndColor = 0x70c8ff, .Alpha = 0.85f, .Stretch = 0.06f, .Variety = 0.07f, .SeenFrom = 120},
             {.Rate = 26, .Way = kDown, .Spread = 52, .Hollow = true, .Radius = 3.5f, .Speed = 0, .Gravity = -0.5f, .Form = Mist,
                 .Lifetime = 0.9f, .StartSize = 0.4f, .Growth = 2, .Alpha = 0.7f}}, {}, "Rain"},
         {"Petals", Never, {
-            {.Rate = 42, .Area = {15, 1.5f, 22}, .Speed = 0, .Gravity = 1.3f, .Drag = 2, .Flutter = 0.55f, .Wind = {0.25f, 0, -0.2f}, .Form = Petal,
-                .Lifetime = 8, .StartSize = 0.11f, .StartColor = 0xffa8c6, .EndColor = 0xffc4d8, .SeenFrom = 30}}},
+            {.Rate = 75, .Area = {15, 1.5f, 22}, .Speed = 0, .Gravity = 1.3f, .Drag = 2, .Flutter = 0.55f, .Wind = {0.25f, 0, -0.2f}, .Form = Petal,
+                .Lifetime = 8, .StartSize = 0.14f, .StartColor = 0xff8fb8, .EndColor = 0xffb0cc, .SeenFrom = 30}}},
     };
 }
 // clang-format on

@@ -24,7 +24,7 @@ struct Rocket {
 // They fly so many metres, and hang there.
 ParticleRecipe Rays(int count, float metres, Color first, Color last) {
     return Once(count, {.Spread = 180, .Speed = 2 * metres, .Gravity = 1.6f, .Drag = 2, .Form = Streak,
-        .Lifetime = 2.3f, .StartSize = 0.3f, .StartColor = first, .EndColor = last, .Stretch = 0.55f, .Variety = 0.1f});
+        .Lifetime = 2.3f, .StartSize = 0.3f, .StartColor = first, .EndColor = last, .Stretch = 0.95f, .Variety = 0.1f});
 }
 ParticleRecipe Pearls(int count, float metres, Color first, Color last) {
     return Once(count, {.Spread = 180, .Speed = 2.4f * metres, .Gravity = 1.6f, .Drag = 2.4f, .Form = Glow,

@@ -3,15 +3,19 @@
 #include "engine/Game.h"
 #include "engine/render/Visibility.h"
 
-namespace {
+#include <numbers>
 
-constexpr float kGoldenTurn = 2.39996f; // no two neighbours fly the same way
+namespace {
 
 double Now() { return Game::Instance().time.Now; }
 
-// Evenly on a cap around +z, or on its rim.
-Vec3 WayWithin(float degrees, bool isHollow, float around, Random& chance) {
-    const float z = Blend(1, std::cos(Rad(degrees)), isHollow ? 1 : chance.Unit());
+// On a cap around +z, or on its rim. Irrational steps spread them more evenly than chance would.
+Vec3 WayWithin(float degrees, bool isHollow, uint64_t number) {
+    const auto share = [&](double step) {
+        return float(std::fmod(double(number % 99991) * step, 1));
+    };
+    const float z = Blend(1, std::cos(Rad(degrees)), isHollow ? 1 : share(std::numbers::sqrt2));
+    const float around = 2 * kPi * share(std::numbers::phi);
     const float beside = std::sqrt(std::max(1 - z * z, 0.f));
     return {beside * std::cos(around), beside * std::sin(around), z};
 }
@@ -126,8 +130,7 @@ void ParticleSystem::Launch(double when, uint64_t number) const {
     if (when + lifetime <= Now() || int(flights_.size()) >= Most) return;
     const Quat turn = Follows ? Quat{} : object->Rotation();
     const Vec3 up = std::abs(Normalize(Way).y) > 0.9f ? Vec3{0, 0, 1} : Vec3{0, 1, 0};
-    const float around = kGoldenTurn * float((seed_ + number) % 4181);
-    const Vec3 way = turn * (Facing(Way, up) * WayWithin(Spread, Hollow, around, chance));
+    const Vec3 way = turn * (Facing(Way, up) * WayWithin(Spread, Hollow, seed_ + number));
     const Vec3 within = Vec3{chance.Unit(), chance.Unit(), chance.Unit()} - 0.5f;
     const Vec3 from = turn * (within * Area * Scales()) + way * Scaled(Radius);
     flights_.push_back({.begun = when,
@@ -157,6 +160,7 @@ std::vector<ParticleSystem::Particle> ParticleSystem::InAir() const {
     const double now = Now();
     const float scale = Scaled(1);
     const Vec3 first = Channels(StartColor), last = Channels(EndColor);
+    const float appearing = Form == Shape::Mist ? 0.3f : Sticks ? 0.005f : 0.06f; // of its life
     std::vector<Particle> all;
     all.reserve(flights_.size());
     for (const Flight& flight : flights_) {
@@ -164,15 +168,14 @@ std::vector<ParticleSystem::Particle> ParticleSystem::InAir() const {
         const Vec3 at = PlaceOf(flight, age, scale);
         const float dimmed =
             Twinkle ? Twinkle * Ramp(-0.5f, 0.5f, std::sin(24 * age + 5 * flight.phase)) : 0;
-        all.push_back({.at = at,
-                       .tail = Form == Shape::Streak
-                                   ? PlaceOf(flight, std::max(age - Stretch, 0.f), scale)
-                                   : at,
-                       .size = flight.size * Blend(1, Growth, share * (2 - share)),
-                       .turn = flight.phase + (flight.phase - kPi) * age * (0.3f + Flutter),
-                       .alpha = Alpha * Ramp(0, Form == Shape::Mist ? 0.3f : 0.06f, share) *
-                                Ramp(1, 0.6f, share) * (1 - dimmed),
-                       .color = Blend(first, last, share)});
+        all.push_back(
+            {.at = at,
+             .tail =
+                 Form == Shape::Streak ? PlaceOf(flight, std::max(age - Stretch, 0.f), scale) : at,
+             .size = flight.size * Blend(1, Growth, share * (2 - share)),
+             .turn = flight.phase + (flight.phase - kPi) * age * (0.3f + Flutter),
+             .alpha = Alpha * Ramp(0, appearing, share) * Ramp(1, 0.6f, share) * (1 - dimmed),
+             .color = Blend(first, last, share)});
     }
     return all;
 }
