@@ -139,8 +139,8 @@ Recipes WaterAndWind() {
             {.PlaysByItself = false, .Loops = false, .Duration = 0.6f, .Rate = 4, .Burst = 1, .Spread = 0, .Radius = 0.04f, .Speed = 0, .Form = Ring,
                 .Lifetime = 1.3f, .StartSize = 0.6f, .Growth = 4.5f, .Alpha = 0.7f}}},
         {"Shower", Never, {
-            {.Rate = 130, .Area = {0.18f, 0, 0.18f}, .Way = kDown, .Spread = 14, .Speed = 2.4f, .Gravity = 7, .Form = Streak,
-                .Lifetime = 0.54f, .StartSize = 0.014f, .StartColor = 0xb8e6ff, .EndColor = 0x90d0ff, .Alpha = 0.3f, .Stretch = 0.05f, .Variety = 0.1f},
+            {.Rate = 300, .Area = {0.18f, 0, 0.18f}, .Way = kDown, .Spread = 20, .Speed = 2.4f, .Gravity = 7, .Form = Streak,
+                .Lifetime = 0.54f, .StartSize = 0.026f, .StartColor = 0x9ad8ff, .EndColor = 0x70c0ff, .Alpha = 0.9f, .Stretch = 0.05f, .Variety = 0.1f},
             {.Rate = 9, .Area = {0.7f, 0, 0.7f}, .Way = kDown, .Spread = 0, .Radius = 2.17f, .Speed = 0, .Form = Ring,
                 .Lifetime = 0.5f, .StartSize = 0.08f, .Growth = 4, .Alpha = 0.7f}}, {}, "Rain"},
         {"Fountain", Never, {
