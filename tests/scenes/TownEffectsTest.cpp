@@ -1,9 +1,11 @@
 #include "Town.h"
 #include "actions/GenericAnime.h"
+#include "core/camera/Cameras.h"
 #include "engine/objects/World.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/FireWorksManager.h"
 #include "world/effects/ParticleManager.h"
@@ -12,9 +14,14 @@
 namespace {
 
 struct TownEffects : TownTest {
-    void Put(Vec3 at) {
-        player.Get<CharacterController>()->SetPosition(at);
-        Frames(10);
+    void WalkInto(const Object& stall) {
+        auto& controller = *player.Get<CharacterController>();
+        controller.SetPosition(stall.Position() - Vec3{0, 2.2f, 1.5f});
+        controller.SetRotation({});
+        System().cameras->m_CameraController->ImmediatePosition();
+        game.input.SetAxis("Vertical", 1);
+        for (int frame = 0; frame < 90 && !stall.GetBelow<ParticleSystem>(); ++frame) Frames(1);
+        game.input.SetAxis("Vertical", 0);
     }
     bool IsRinsing() const {
         const GenericAnime& anime = *player.Get<GenericAnime>();
@@ -49,7 +56,7 @@ TEST_F(TownEffects, TheOneShowerFollowsThePlayerFromStallToStall) {
     const Ref<Object> shower = ParticleManager::Instance()->Shower;
     const ParticleSystem& water = *shower->Get<ParticleSystem>();
     for (const ParticleParentSetStartTrigger* stall : stalls) {
-        Put(stall->object->Position() - Vec3{0, 2.2f, 0});
+        WalkInto(*stall->object);
         Live(1.5f);
         EXPECT_EQ(shower->Parent(), stall->object.Get());
         EXPECT_TRUE(water.IsPlaying() && IsRinsing());

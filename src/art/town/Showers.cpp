@@ -24,6 +24,7 @@ void Shower(Site& s, float x, float z, Color color) {
     m.Ink(color, Surface::Gloss).Ball({0, 1.1f, 0.57f}, Vec3{0.06f}, 8, 5);
     s.Stand(b, x, z, 0);
     const float y = s.land.Height(x, z);
+    s.Box({x - 0.7f, y - 0.3f, z - 0.7f}, {x + 0.7f, y + 0.06f, z + 0.85f}, Layer::Ground);
     s.Block({x, y + 1.05f, z + 0.72f}, {0.33f, 1.05f, 0.1f}, 0, Layer::Furniture);
     s.out.places.push_back({"Shower", {x, y + 2.25f, z}, 0, ""});
 }
