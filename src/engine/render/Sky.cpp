@@ -83,7 +83,9 @@ Sky::Sky(const Environment& e, const Light* light)
     }
     // Clouds keep the light of the dusk while the lamps are lit already.
     const float lit = std::max(1 - 0.88f * e.night, Dot(horizon, {0.23f, 0.79f, 0.08f}));
-    white = Blend(Blend(horizon, glow, glowing), Vec3{1}, 0.55f) * lit;
+    const Vec3 daylight =
+        Blend(Vec3{1}, {0.8f, 1.1f, 2.6f}, Ramp(0.85f, 1, e.night)); // or moonlight
+    white = Blend(Blend(horizon, glow, glowing), daylight, 0.55f) * lit;
     shade = Blend(white, Blend(horizon, zenith, 0.5f), 0.45f);
     glowing *= 1 - gloom;
     white = Blend(white, horizon * 1.1f, gloom);

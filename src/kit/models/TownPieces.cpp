@@ -194,7 +194,7 @@ void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
 void AddLamp(Object& parent, const town::Lamp& lamp) {
     parent.AddChild("Lamp", lamp.at).Add<Light>([&](Light& light) {
         light.Tint = lamp.color;
-        light.Strength = lamp.candela * (lamp.inside ? 0.032f : 0.05f);
+        light.Strength = lamp.candela * (lamp.inside ? 0.032f : 0.04f);
         light.Reach = lamp.reach;
         light.OnlyAtNight = true;
     });
