@@ -4,6 +4,7 @@
 #include "engine/objects/World.h"
 
 #include <algorithm>
+#include <malloc.h>
 
 struct Scenes::Job {
     std::unique_ptr<Scene> scene;
@@ -87,6 +88,8 @@ void Scenes::GoLive(Job& job) {
     if (job.how == How::Instead) EndAll();
     job.loading->IsLive = true;
     world_.GoLive(std::move(job.scene));
+    // What the old scene and the builders have left free goes back to the computer.
+    if (job.how == How::Instead) malloc_trim(0);
 }
 
 // With them goes what was to stand beside them.

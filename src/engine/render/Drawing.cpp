@@ -81,6 +81,7 @@ void Drawing::Show(bool isNear, bool hasShadow) {
     const Shape::Part part = shape->Seen(isNear);
     if (!part.count) return Hide();
     if (hasRim_ != bool(paint->rim)) Build();
+    if (isShown_ && isNear == isNear_ && hasShadow == hasShadow_) return;
     RenderableManager& all = engine_.getRenderableManager();
     const auto self = all.getInstance(Entity::import(entity_));
     if (isNear != std::exchange(isNear_, isNear))

@@ -32,7 +32,7 @@ Merged::Cell& Merged::Add(uint32_t slot, const MeshRenderer& renderer,
     const Key key{.east = int(std::floor(at.x / kCellSize)),
                   .north = int(std::floor(at.z / kCellSize)),
                   .layer = renderer.object->Layer(),
-                  .nearDistance = int(renderer.NearDistance),
+                  .nearDistance = int(std::ceil(renderer.NearDistance)),
                   .castsShadow = renderer.CastsShadow,
                   .receivesShadow = renderer.ReceivesShadow,
                   .paint = paint.get()};
@@ -54,13 +54,33 @@ void Merged::MakeDue(Cell& cell) {
     cell.isDue = true;
 }
 
-MeshData Merged::Join(Cell& cell, const Visibility& world) {
-    MeshData all;
+void Merged::Advance(const Visibility& world) {
+    for (Cell* cell : std::exchange(due_, {}))
+        if (cell->slots.empty())
+            cells_.erase(Key(cell->key));
+        else
+            Renew(*cell, world);
+}
+
+void Merged::Renew(Cell& cell, const Visibility& world) {
+    cell.isDue = false;
+    cell.members.clear();
     cell.box = {Vec3{1e9f}, Vec3{-1e9f}};
+    cell.likeness = Likeness(true);
     for (const uint32_t slot : cell.slots) {
         const MeshRenderer& renderer = *world.Slots()[slot].renderer;
-        Append(all, *renderer.Mesh(), renderer.object->Matrix());
+        cell.members.push_back(&renderer);
         cell.box = Joined(cell.box, renderer.WorldBounds());
+        cell.likeness.Count(*renderer.Mesh());
     }
+}
+
+MeshData Merged::Join(const Cell& cell, Detail detail) {
+    MeshData all;
+    for (const MeshRenderer* member : cell.members)
+        if (detail == Detail::Whole)
+            Append(all, *member->Mesh(), member->object->Matrix());
+        else
+            Append(all, CoarseOf(*member->Mesh()), member->object->Matrix());
     return all;
 }

@@ -2,7 +2,7 @@
 // for each single thing that it draws.
 #pragma once
 
-#include "engine/render/Drawing.h"
+#include "engine/render/Likeness.h"
 #include "engine/render/Visibility.h"
 
 #include <compare>
@@ -22,29 +22,21 @@ public:
         Key key;
         std::shared_ptr<Paint> paint;
         std::vector<uint32_t> slots;
+        std::vector<const MeshRenderer*> members; // of the slots
         Bounds box;
-        std::unique_ptr<Drawing> drawing;
+        Likeness likeness;
         bool isDue = false; // to be put together anew
     };
 
     Cell& Add(uint32_t slot, const MeshRenderer& renderer, std::shared_ptr<Paint> paint);
     void Remove(uint32_t slot, Cell& cell);
-    // Makes what has changed.
-    template <class F> void Advance(const Visibility& world, F draw) {
-        for (Cell* cell : std::exchange(due_, {})) {
-            cell->isDue = false;
-            cell->drawing.reset();
-            if (cell->slots.empty())
-                cells_.erase(Key(cell->key));
-            else
-                cell->drawing = draw(*cell, Join(*cell, world));
-        }
-    }
+    void Advance(const Visibility& world); // cells that have changed begin anew
+    static MeshData Join(const Cell& cell, Detail detail);
     std::map<Key, Cell>& Cells() { return cells_; }
 
 private:
     void MakeDue(Cell& cell);
-    static MeshData Join(Cell& cell, const Visibility& world);
+    static void Renew(Cell& cell, const Visibility& world);
 
     std::map<Key, Cell> cells_;
     std::vector<Cell*> due_;

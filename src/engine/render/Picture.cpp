@@ -93,21 +93,21 @@ struct Picture::Parts {
     Swarms swarms{*studio.engine, *studio.scene, textures};
     Overlay overlay;
 
-    void Advance(Game& game);
+    void Advance(Game& game, bool isPatient);
     bool Draw(std::vector<uint8_t>* pixels);
 };
 
 Picture::Picture(const Options& options) : parts_(std::make_unique<Parts>(options)) {}
 Picture::~Picture() = default;
 
-void Picture::Parts::Advance(Game& game) {
+void Picture::Parts::Advance(Game& game, bool isPatient) {
     Visibility& now = game.visibility;
     now.pixels = game.layers.pixels = {float(width), float(height)};
     if (world != &now) things.Clear();
     world = now;
 
     const Camera* main = now.Main();
-    Things::Eye eye{.cameras = eyes.Cameras(now)};
+    Things::Eye eye{.cameras = eyes.Cameras(now), .isPatient = isPatient};
     if (main) {
         eye.at = main->object->Position();
         eye.distance = main->LayerDistance;
@@ -146,7 +146,7 @@ bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
 }
 
 bool Picture::Draw(Game& game) {
-    parts_->Advance(game);
+    parts_->Advance(game, false);
     const bool isDrawn = parts_->Draw(nullptr);
     if (!isDrawn) Rest();
     return isDrawn;
@@ -164,10 +164,11 @@ void Picture::Resize(int width, int height) {
 void Picture::SetQuality(const PictureQuality& quality) { parts_->quality = quality; }
 
 size_t Picture::MeshCount() const { return parts_->shapes.Alive(); }
+size_t Picture::TriangleCount() const { return parts_->shapes.Triangles(); }
 
 std::vector<uint8_t> Picture::Pixels(Game& game) {
     std::vector<uint8_t> pixels;
-    parts_->Advance(game);
+    parts_->Advance(game, true);
     while (!parts_->Draw(&pixels)) Rest();
     for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
     return pixels;

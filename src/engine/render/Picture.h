@@ -49,9 +49,11 @@ public:
     bool Draw(Game& game);
     void Resize(int width, int height);
     void SetQuality(const PictureQuality& quality);
-    std::vector<uint8_t> Pixels(Game& game); // draws, too; rgba, top row first
+    std::vector<uint8_t> Pixels(Game& game); // waits for all detail; rgba, top row first
     bool SavePng(Game& game, const std::filesystem::path& file);
-    size_t MeshCount() const; // on the graphics card
+    // On the graphics card.
+    size_t MeshCount() const;
+    size_t TriangleCount() const;
 
 private:
     struct Parts;

@@ -33,7 +33,7 @@ private:
     filament::Engine& engine_;
     size_t lists_[3];
     std::shared_ptr<const MeshData> source_; // keeps its address taken
-    std::shared_ptr<const int> alive_;
+    std::shared_ptr<size_t> triangles_;      // of all shapes
 };
 
 class Shapes {
@@ -42,12 +42,13 @@ public:
     std::shared_ptr<Shape> Of(const std::shared_ptr<const MeshData>& mesh, bool isSkinned);
     // For one owner alone, who may bend it.
     std::shared_ptr<Shape> Make(const MeshData& mesh, bool isSkinned = false);
-    void Forget(); // what nobody shows any more
-    size_t Alive() const { return size_t(alive_.use_count()) - 1; }
+    void Forget(); // each frame: what nobody shows any more
+    size_t Alive() const { return size_t(triangles_.use_count()) - 1; }
+    size_t Triangles() const { return *triangles_; }
 
 private:
     filament::Engine& engine_;
     std::map<std::pair<const MeshData*, bool>, std::weak_ptr<Shape>> shared_;
-    int made_ = 0;
-    const std::shared_ptr<const int> alive_ = std::make_shared<int>(); // every shape shares it
+    size_t waiting_ = 0; // triangles of this frame
+    const std::shared_ptr<size_t> triangles_ = std::make_shared<size_t>(); // every shape shares it
 };

@@ -4,37 +4,38 @@
 
 namespace {
 
-constexpr float kShadowDistance = 130; // casters further away make the shadows near by coarse
-constexpr float kBendDistance = 40;    // so near, unseen figures move too: their shadows are seen
+constexpr float kBendDistance = 40; // so near, unseen figures move too: their shadows are seen
+constexpr float kClose = 4;         // what is so near has all its detail at once
+constexpr size_t kTrianglesAFrame = 16'000; // about a millisecond
 
 float DistanceTo(const Bounds& box, Vec3 point) {
     return Length(Max(Max(box.lo - point, point - box.hi), Vec3{0}));
 }
 
-struct Sight {
-    bool isShown, isNear, hasShadow;
-};
-
-Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearDistance,
-              const Things::Eye& eye) {
-    const float distance = DistanceTo(box, eye.at);
-    float most = eye.distance[size_t(layer)];
-    if (most <= 0 && !isStatic) most = eye.detail;
-    return {most <= 0 || distance <= most, distance < std::min(nearDistance, eye.detail),
-            distance < kShadowDistance};
+Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearDistance,
+                        bool isSeen, const Things::Eye& eye) {
+    const float distance = DistanceTo(box, eye.at), own = eye.distance[size_t(layer)];
+    return {.distance = distance,
+            .reach = own > 0    ? own
+                     : isStatic ? 1e9f
+                                : eye.detail,
+            .nearness = std::min(nearDistance, eye.detail),
+            .isSeen = isSeen,
+            .isClose = isSeen && distance < kClose,
+            .cameras = eye.cameras[size_t(layer)]};
 }
 
-void Show(Drawing& drawing, const Sight& sight, uint8_t cameras) {
-    drawing.ShowTo(cameras);
-    if (sight.isShown)
-        drawing.Show(sight.isNear, sight.hasShadow);
-    else
-        drawing.Hide();
+Likeness::Sight SightOf(const MeshRenderer& renderer, const Bounds& box, int layer,
+                        const Things::Eye& eye) {
+    Likeness::Sight sight = SightOf(renderer.NearTo.value_or(box), layer, renderer.IsStatic,
+                                    renderer.NearDistance, renderer.IsSeen(), eye);
+    sight.isClose = sight.isClose && DistanceTo(box, eye.at) < kClose;
+    return sight;
 }
 
-bool HasTriangles(const MeshData& mesh, bool isNear) {
-    return !mesh.lists[MeshData::Both].empty() ||
-           !mesh.lists[isNear ? MeshData::Near : MeshData::Far].empty();
+Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
+    const bool isSeen = std::ranges::any_of(cell.members, &MeshRenderer::IsSeen);
+    return SightOf(cell.box, cell.key.layer, true, float(cell.key.nearDistance), isSeen, eye);
 }
 
 } // namespace
@@ -48,8 +49,14 @@ void Things::Advance(const Visibility& world, const Eye& eye) {
             versions_[i] = slots[i].version;
             Take(i, slots[i].renderer);
         }
-    DrawMerged(world, eye);
-    for (const uint32_t slot : singles_) Follow(things_[slot], *slots[slot].renderer, eye);
+    merged_.Advance(world);
+    for (auto& [key, cell] : merged_.Cells()) Follow(cell, SightOf(cell, eye), eye.isPatient);
+    for (const uint32_t slot : singles_) {
+        Thing& thing = things_[slot];
+        Follow(thing, SightOf(*thing.renderer, thing.box, thing.layer, eye), eye.isPatient);
+    }
+    GrantWishes();
+    for (const uint32_t slot : singles_) Bend(things_[slot], eye.at);
 }
 
 void Things::Clear() {
@@ -70,9 +77,10 @@ void Things::Take(uint32_t slot, const MeshRenderer* renderer) {
         Drop(slot);
         Begin(slot, *renderer);
     }
+    thing.renderer = renderer;
     thing.box = renderer->WorldBounds();
     thing.layer = renderer->object->Layer();
-    if (thing.drawing) thing.drawing->MoveTo(renderer->object->Matrix());
+    thing.likeness.MoveTo(renderer->object->Matrix());
 }
 
 void Things::Drop(uint32_t slot) {
@@ -91,37 +99,66 @@ void Things::Begin(uint32_t slot, const MeshRenderer& renderer) {
     thing.shaper = renderer.GetShaper();
     thing.over = renderer.Override().Version();
     thing.isSkinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
-    if (renderer.IsStatic && !renderer.NearTo && !thing.isSkinned && !thing.shaper &&
-        renderer.Override().IsEmpty() && thing.mesh->vertices.size() <= Merged::kMostVertices)
+    const bool isStatic = renderer.IsStatic && !thing.isSkinned && !thing.shaper;
+    if (isStatic && !renderer.NearTo && renderer.Override().IsEmpty() &&
+        thing.mesh->vertices.size() <= Merged::kMostVertices) {
         thing.cell = &merged_.Add(slot, renderer, paints_.Of(thing.material));
-    else
-        singles_.push_back(slot);
+        return;
+    }
+    thing.likeness = Likeness(isStatic);
+    thing.likeness.Count(*thing.mesh);
+    singles_.push_back(slot);
 }
 
-void Things::Follow(Thing& thing, const MeshRenderer& renderer, const Eye& eye) {
-    const Sight sight = SightOf(renderer.NearTo.value_or(thing.box), thing.layer, renderer.IsStatic,
-                                renderer.NearDistance, eye);
-    if (!thing.drawing) {
-        if (!sight.isShown || !HasTriangles(*thing.mesh, sight.isNear)) return;
-        thing.drawing = Draw(thing, renderer);
+template <class T> void Things::Follow(T& drawn, const Likeness::Sight& sight, bool isPatient) {
+    std::optional<Likeness::Need> need = drawn.likeness.Follow(sight);
+    for (; need && (need->isUrgent || isPatient); need = drawn.likeness.Follow(sight)) {
+        drawn.likeness.Take(need->detail, Draw(drawn, need->detail));
+        handedOver_ += need->triangles;
     }
-    Show(*thing.drawing, sight, eye.cameras[size_t(thing.layer)]);
-    if (!renderer.IsSeen() && DistanceTo(thing.box, eye.at) > kBendDistance) return;
+    if (!need) return;
+    wishes_.push_back({sight.distance, need->triangles, [=, this, &drawn] {
+                           drawn.likeness.Take(need->detail, Draw(drawn, need->detail));
+                           drawn.likeness.Follow(sight);
+                       }});
+}
+
+// One that is larger than a frame's share has a frame to itself.
+void Things::GrantWishes() {
+    std::ranges::sort(wishes_, {}, &Wish::distance);
+    for (const Wish& wish : wishes_) {
+        const bool isFirst = &wish == &wishes_.front() && handedOver_ < kTrianglesAFrame;
+        handedOver_ += wish.triangles;
+        if (handedOver_ > kTrianglesAFrame && !isFirst) break;
+        wish.grant();
+    }
+    wishes_.clear();
+    handedOver_ = 0;
+}
+
+void Things::Bend(Thing& thing, Vec3 eye) {
+    Drawing* const drawing = thing.likeness.Whole();
+    if (!drawing || (!thing.isSkinned && !thing.shaper)) return;
+    const MeshRenderer& renderer = *thing.renderer;
+    if (!renderer.IsSeen() && DistanceTo(thing.box, eye) > kBendDistance) return;
     if (thing.isSkinned)
-        thing.drawing->Bend(static_cast<const SkinnedMeshRenderer&>(renderer).Skinning());
+        drawing->Bend(static_cast<const SkinnedMeshRenderer&>(renderer).Skinning());
     if (thing.shaper && !std::ranges::equal(thing.weights, renderer.Shapes())) {
         thing.weights.assign(renderer.Shapes().begin(), renderer.Shapes().end());
         MeshData bent = *thing.mesh;
         thing.shaper->Shape(thing.weights, bent);
-        thing.drawing->shape->Update(bent);
+        drawing->shape->Update(bent);
     }
 }
 
-std::unique_ptr<Drawing> Things::Draw(const Thing& thing, const MeshRenderer& renderer) {
+std::unique_ptr<Drawing> Things::Draw(Thing& thing, Detail detail) {
+    const MeshRenderer& renderer = *thing.renderer;
+    thing.weights.clear();
     auto drawing = std::make_unique<Drawing>(
         engine_, scene_,
-        thing.shaper ? shapes_.Make(*thing.mesh, thing.isSkinned)
-                     : shapes_.Of(thing.mesh, thing.isSkinned),
+        detail == Detail::Coarse ? shapes_.Make(CoarseOf(*thing.mesh))
+        : thing.shaper           ? shapes_.Make(*thing.mesh, thing.isSkinned)
+                                 : shapes_.Of(thing.mesh, thing.isSkinned),
         paints_.Of(thing.material, renderer.Override()),
         Drawing::Manner{.box = renderer.LocalBounds(),
                         .castsShadow = renderer.CastsShadow,
@@ -131,15 +168,10 @@ std::unique_ptr<Drawing> Things::Draw(const Thing& thing, const MeshRenderer& re
     return drawing;
 }
 
-void Things::DrawMerged(const Visibility& world, const Eye& eye) {
-    merged_.Advance(world, [&](const Merged::Cell& cell, const MeshData& mesh) {
-        return std::make_unique<Drawing>(
-            engine_, scene_, shapes_.Make(mesh), cell.paint,
-            Drawing::Manner{.box = cell.box,
-                            .castsShadow = cell.key.castsShadow,
-                            .receivesShadow = cell.key.receivesShadow});
-    });
-    for (auto& [key, cell] : merged_.Cells())
-        Show(*cell.drawing, SightOf(cell.box, key.layer, true, float(key.nearDistance), eye),
-             eye.cameras[size_t(key.layer)]);
+std::unique_ptr<Drawing> Things::Draw(const Merged::Cell& cell, Detail detail) {
+    return std::make_unique<Drawing>(engine_, scene_, shapes_.Make(Merged::Join(cell, detail)),
+                                     cell.paint,
+                                     Drawing::Manner{.box = cell.box,
+                                                     .castsShadow = cell.key.castsShadow,
+                                                     .receivesShadow = cell.key.receivesShadow});
 }

@@ -1,9 +1,11 @@
-// Draws what renderers show: all that is near enough, each as finely as its distance asks.
+// Draws what renderers show: all that is near enough, each as finely as its distance asks. What
+// nobody misses yet goes to the graphics card a little each frame, the nearest first.
 #pragma once
 
 #include "engine/render/Merged.h"
 
 #include <array>
+#include <functional>
 
 class Things {
 public:
@@ -12,6 +14,7 @@ public:
         std::array<float, 32> distance{}; // how far each layer is seen; 0: any
         float detail = 1e9f;
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each
+        bool isPatient = false;            // waits for everything, however long that takes
     };
     Things(filament::Engine& engine, filament::Scene& scene, Shapes& shapes, Paints& paints)
         : engine_(engine), scene_(scene), shapes_(shapes), paints_(paints) {}
@@ -21,25 +24,33 @@ public:
 
 private:
     struct Thing {
-        // What the renderer shows. While that stays, only the pose has to follow.
+        const MeshRenderer* renderer = nullptr;
+        // What it shows. While that stays, only the pose has to follow.
         std::shared_ptr<const MeshData> mesh;
         std::shared_ptr<Material> material;
         std::shared_ptr<const Shaper> shaper;
         uint32_t over = 0;
         bool isSkinned = false;
 
-        Merged::Cell* cell = nullptr;     // drawn there, with others,
-        std::unique_ptr<Drawing> drawing; // or alone, from when it first comes near
-        std::vector<float> weights;       // blend shapes as drawn
+        Merged::Cell* cell = nullptr; // drawn there, with others,
+        Likeness likeness;            // or alone
+        std::vector<float> weights;   // blend shapes as drawn
         Bounds box;
         int layer = 0;
+    };
+    struct Wish {
+        float distance;
+        size_t triangles;
+        std::function<void()> grant;
     };
     void Take(uint32_t slot, const MeshRenderer* renderer);
     void Drop(uint32_t slot);
     void Begin(uint32_t slot, const MeshRenderer& renderer);
-    void Follow(Thing& thing, const MeshRenderer& renderer, const Eye& eye);
-    std::unique_ptr<Drawing> Draw(const Thing& thing, const MeshRenderer& renderer);
-    void DrawMerged(const Visibility& world, const Eye& eye);
+    template <class T> void Follow(T& drawn, const Likeness::Sight& sight, bool isPatient);
+    void GrantWishes();
+    void Bend(Thing& thing, Vec3 eye);
+    std::unique_ptr<Drawing> Draw(Thing& thing, Detail detail);
+    std::unique_ptr<Drawing> Draw(const Merged::Cell& cell, Detail detail);
 
     filament::Engine& engine_;
     filament::Scene& scene_;
@@ -49,4 +60,6 @@ private:
     std::vector<Thing> things_;      // by slot
     std::vector<uint32_t> versions_; // by slot
     std::vector<uint32_t> singles_;  // slots that are not merged
+    std::vector<Wish> wishes_;       // of this frame
+    size_t handedOver_ = 0;          // triangles, in this frame
 };

@@ -112,6 +112,7 @@ void LoadFonts(const char* file, float pixelsPerUnit, const std::string& rareLet
     }
     atlas.Build();
     for (const int icon : icons) DrawIcon(atlas, icon);
+    atlas.ClearInputData(); // each size has read the whole file
 }
 
 float TextWidth(std::string_view text, float size) {

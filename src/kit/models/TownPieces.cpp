@@ -65,6 +65,15 @@ void ShowOnlyNear(art::Mesh& mesh) {
     mesh.lists[art::Mesh::Far].clear();
 }
 
+// The meshes stay for the whole game, so they give back the room that they had for growing.
+void Settle(town::Cell& cell) {
+    for (art::Mesh& mesh : cell.mesh) {
+        if (cell.kind == town::Cell::Inside) ShowOnlyNear(mesh);
+        mesh.vertices.shrink_to_fit();
+        for (std::vector<uint32_t>& list : mesh.lists) list.shrink_to_fit();
+    }
+}
+
 // A house's clear panes come and go with the rooms behind them, or one would see the sky through
 // it. Higher up the panes are painted: there a storey counts by itself, from end to end.
 std::optional<Bounds> NearnessOf(const town::Cell& cell, const std::vector<town::Cell>& cells) {
@@ -88,7 +97,6 @@ void AddCells(Object& parent, Object& trees, std::vector<town::Cell>& cells,
         const std::optional<Bounds> nearTo = NearnessOf(cell, cells);
         const Materials& materials = cell.kind == town::Cell::Inside ? indoors : outdoors;
         for (size_t i = 0; i < materials.size(); ++i) {
-            if (cell.kind == town::Cell::Inside) ShowOnlyNear(cell.mesh[i]);
             AddMesh(i == town::Trees ? trees : object, std::move(cell.mesh[i]), materials[i],
                     cell.enclosed ? 0.01f : cell.near, nearTo);
         }
@@ -207,6 +215,7 @@ ReadyTown::ReadyTown(town::Town built) : town(std::move(built)), halos(HalosOf(t
         grounds.push_back(std::make_shared<CollisionMesh>(std::move(surface.points),
                                                           std::move(surface.triangles)));
     art::InParallel(grounds.size(), 0, [&](size_t i) { grounds[i]->Prepare(); });
+    art::InParallel(town.cells.size(), 0, [&](size_t i) { Settle(town.cells[i]); });
 }
 
 TownParts AddTown(Object& parent, ReadyTown ready) {
