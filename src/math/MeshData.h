@@ -29,12 +29,27 @@ struct Vertex {
     Vec2 uv; // into the sheet of printed words; (0,0) is white
 };
 
+// A vertex without bones in half the room.
+struct TightVertex {
+    Vec3 pos;
+    uint32_t color : 24, surface : 8;
+    int32_t x : 10, y : 10, z : 10; // the normal
+    uint16_t u, v;
+};
+
 struct MeshData {
     std::vector<Vertex> vertices;
+    std::vector<TightVertex> tight; // in their place, once it is tightened
     // Triangles in three lists: only near, always, only far. Near view = first two, far view = last
     // two.
     enum Lod { Near, Both, Far };
     std::vector<uint32_t> lists[3];
 
     size_t Triangles() const { return (lists[0].size() + lists[1].size() + lists[2].size()) / 3; }
+
+    // For a finished mesh that is only drawn from now on. One whose uv leave the sheet stays.
+    void Tighten();
+    // Of either kind.
+    size_t VertexCount() const { return vertices.size() + tight.size(); }
+    Vertex VertexAt(size_t index) const;
 };

@@ -10,7 +10,7 @@ constexpr float kShadowDistance = 130; // casters further away make the shadows 
 
 MeshData CoarseOf(const MeshData& mesh) {
     constexpr uint32_t unused = ~0u;
-    std::vector<uint32_t> places(mesh.vertices.size(), unused);
+    std::vector<uint32_t> places(mesh.VertexCount(), unused);
     MeshData coarse;
     std::vector<uint32_t>& corners = coarse.lists[MeshData::Both];
     corners.reserve(mesh.lists[MeshData::Both].size() + mesh.lists[MeshData::Far].size());
@@ -18,7 +18,7 @@ MeshData CoarseOf(const MeshData& mesh) {
         for (const uint32_t index : mesh.lists[list]) {
             if (places[index] == unused) {
                 places[index] = uint32_t(coarse.vertices.size());
-                coarse.vertices.push_back(mesh.vertices[index]);
+                coarse.vertices.push_back(mesh.VertexAt(index));
             }
             corners.push_back(places[index]);
         }

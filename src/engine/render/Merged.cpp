@@ -9,7 +9,8 @@ void Append(MeshData& to, const MeshData& from, const Mat4& at) {
     const auto shrunk = [](Vec3 axis) { return axis / std::max(Dot(axis, axis), 1e-12f); };
     const Vec3 nx = shrunk(x), ny = shrunk(y), nz = shrunk(z);
     const uint32_t first = uint32_t(to.vertices.size());
-    for (Vertex v : from.vertices) {
+    for (size_t i = 0; i < from.VertexCount(); ++i) {
+        Vertex v = from.VertexAt(i);
         v.pos = (at * Vec4{v.pos, 1}).Xyz();
         v.normal = Normalize(nx * v.normal.x + ny * v.normal.y + nz * v.normal.z);
         to.vertices.push_back(v);

@@ -10,8 +10,9 @@ namespace {
 constexpr std::string_view kOwn = " (Instance)";
 
 Bounds Around(const MeshData& mesh) {
-    if (mesh.vertices.empty()) return {};
-    Bounds box{mesh.vertices[0].pos, mesh.vertices[0].pos};
+    if (!mesh.VertexCount()) return {};
+    Bounds box{mesh.VertexAt(0).pos, mesh.VertexAt(0).pos};
+    for (const TightVertex& v : mesh.tight) box = Joined(box, {v.pos, v.pos});
     for (const Vertex& v : mesh.vertices) box = Joined(box, {v.pos, v.pos});
     return box;
 }

@@ -54,8 +54,8 @@ void Pack(const Vertex& v, SkinnedGpuVertex& out) {
 }
 
 template <class T> std::vector<T> Packed(const MeshData& mesh) {
-    std::vector<T> out(mesh.vertices.size());
-    for (size_t i = 0; i < out.size(); ++i) Pack(mesh.vertices[i], out[i]);
+    std::vector<T> out(mesh.VertexCount());
+    for (size_t i = 0; i < out.size(); ++i) Pack(mesh.VertexAt(i), out[i]);
     return out;
 }
 
@@ -81,7 +81,7 @@ Shape::Shape(Engine& engine, const MeshData& mesh, bool isSkinned)
     using Type = VertexBuffer::AttributeType;
     const uint8_t size = isSkinned ? sizeof(SkinnedGpuVertex) : sizeof(GpuVertex);
     VertexBuffer::Builder builder;
-    builder.vertexCount(uint32_t(mesh.vertices.size()))
+    builder.vertexCount(uint32_t(mesh.VertexCount()))
         .bufferCount(1)
         .attribute(VertexAttribute::POSITION, 0, Type::FLOAT3, offsetof(GpuVertex, at), size)
         .attribute(VertexAttribute::TANGENTS, 0, Type::SHORT4, offsetof(GpuVertex, frame), size)
@@ -99,8 +99,8 @@ Shape::Shape(Engine& engine, const MeshData& mesh, bool isSkinned)
     vertices = builder.build(engine);
     Update(mesh);
     for (size_t i = 0; i < 3; ++i) lists_[i] = mesh.lists[i].size();
-    indices = mesh.vertices.size() <= UINT16_MAX ? Joined<uint16_t>(engine, mesh)
-                                                 : Joined<uint32_t>(engine, mesh);
+    indices = mesh.VertexCount() <= UINT16_MAX ? Joined<uint16_t>(engine, mesh)
+                                               : Joined<uint32_t>(engine, mesh);
 }
 
 Shape::~Shape() {

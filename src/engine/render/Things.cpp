@@ -101,7 +101,7 @@ void Things::Begin(uint32_t slot, const MeshRenderer& renderer) {
     thing.isSkinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
     const bool isStatic = renderer.IsStatic && !thing.isSkinned && !thing.shaper;
     if (isStatic && !renderer.NearTo && renderer.Override().IsEmpty() &&
-        thing.mesh->vertices.size() <= Merged::kMostVertices) {
+        thing.mesh->VertexCount() <= Merged::kMostVertices) {
         thing.cell = &merged_.Add(slot, renderer, paints_.Of(thing.material));
         return;
     }

@@ -46,7 +46,7 @@ Materials CopyOf(Materials materials) {
 
 void AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material,
              float nearDistance = 0, std::optional<Bounds> nearTo = {}) {
-    if (mesh.vertices.empty()) return;
+    if (!mesh.VertexCount()) return;
     object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
         renderer.SetMaterial(material);
@@ -65,12 +65,11 @@ void ShowOnlyNear(art::Mesh& mesh) {
     mesh.lists[art::Mesh::Far].clear();
 }
 
-// The meshes stay for the whole game, so they give back the room that they had for growing.
+// These meshes are half of the game's memory.
 void Settle(town::Cell& cell) {
     for (art::Mesh& mesh : cell.mesh) {
         if (cell.kind == town::Cell::Inside) ShowOnlyNear(mesh);
-        mesh.vertices.shrink_to_fit();
-        for (std::vector<uint32_t>& list : mesh.lists) list.shrink_to_fit();
+        mesh.Tighten();
     }
 }
 

@@ -83,3 +83,56 @@ TEST(Picture, SaysWhatIsMissingWithoutADisplay) {
     EXPECT_THROW(Picture({}), NoPicture);
     if (before) setenv("DISPLAY", display.c_str(), 1);
 }
+
+namespace {
+
+// A street of houses: many triangles near by, two from afar.
+class PictureOfAStreet : public testing::Test {
+protected:
+    static constexpr size_t kHouses = 20, kFine = 10'000;
+
+    PictureOfAStreet() { eye.Add<Camera>().Far = 4000; }
+    void AddHouse(Vec3 at) {
+        const auto mesh = Plate(0xffffff);
+        for (size_t i = 0; i < 3 * kFine; ++i) {
+            mesh->lists[MeshData::Near].push_back(uint32_t(mesh->vertices.size()));
+            mesh->vertices.push_back(mesh->vertices[i % 3]);
+        }
+        mesh->Tighten();
+        game.world.Add("house", at).Add<MeshRenderer>([&](MeshRenderer& r) {
+            r.IsStatic = true;
+            r.NearDistance = 40;
+            r.SetMesh(mesh);
+        });
+    }
+    size_t FineHousesFrom(float z, int frames) {
+        eye.SetPosition({0, 1, z});
+        for (int i = 0; i < frames; ++i) game.Advance(0.02f), picture.Draw(game);
+        return picture.TriangleCount() / kFine;
+    }
+
+    Picture picture{{.width = 64, .height = 64, .isBlind = true}};
+    Game game;
+    Object& eye = game.world.Add("eye");
+};
+
+TEST_F(PictureOfAStreet, DetailComesAheadOfTheCameraAndGoesBehindIt) {
+    for (size_t i = 0; i < kHouses; ++i) AddHouse({0, 0, 200 * float(i)});
+    EXPECT_EQ(FineHousesFrom(-100, 1), 0);
+    EXPECT_EQ(picture.MeshCount(), kHouses) << "the first picture has no gaps";
+    EXPECT_EQ(FineHousesFrom(-50, 2), 1) << "before it shows";
+    EXPECT_EQ(FineHousesFrom(-70, 2), 1) << "for who turns round";
+    EXPECT_EQ(FineHousesFrom(390, 2), 1);
+    EXPECT_EQ(FineHousesFrom(500, 2), 0);
+}
+
+TEST_F(PictureOfAStreet, AfterAWarpDetailComesALittleEachFrameButWhatIsCloseAtOnce) {
+    for (size_t i = 0; i < kHouses; ++i) AddHouse({0, 0, 510 + float(i)});
+    for (const float z : {1002.f, 1003.f, 1004.f}) AddHouse({0, 1, z});
+    EXPECT_EQ(FineHousesFrom(0, 2), 0);
+    EXPECT_EQ(FineHousesFrom(500, 1), 1);
+    EXPECT_EQ(FineHousesFrom(500, kHouses), kHouses);
+    EXPECT_EQ(FineHousesFrom(1000, 1), 3);
+}
+
+} // namespace
