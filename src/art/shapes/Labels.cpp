@@ -14,8 +14,10 @@ LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
     if (y_ + h + 2 > kSize) return {0, 0, 4, 4}; // full: white
     const Slot s{x_, y_, w, h};
     x_ += w + 2;
+    // A pixel wider all round, or the white between the slots shows as a rim.
+    Canvas(rgba_, 4, kSize, s.x - 1, s.y - 1, w + 2, h + 2)
+        .Box(0, 0, float(w + 2), float(h + 2), l.ground);
     Canvas canvas(rgba_, 4, kSize, s.x, s.y, w, h);
-    canvas.Box(0, 0, float(w), float(h), l.ground);
     float size = float(h) * 1.18f;
     size *= std::min(1.f, float(w) * 0.94f / std::max(font_.Width(l.text, size), 1.f));
     canvas.Text(font_, l.text, float(w) / 2, float(h) / 2 - size * 0.07f, size, l.ink);

@@ -29,7 +29,7 @@ struct In {
               float scale = 1) {
         s.Prop(c, path, At(x, z, up), yaw, r.id, free, scale);
     }
-    void Against(const char* path, Side side, float u, float up = 0, bool free = false) {
+    Vec3 AtWall(const char* path, Side side, float u) const {
         const Furniture& f = s.cupboard.Get(path);
         const float d = f.hi.z + 0.03f;
         const float x = side == West   ? r.rect.x0 + d
@@ -38,7 +38,17 @@ struct In {
                     z = side == South   ? r.rect.z0 + d
                         : side == North ? r.rect.z1 - d
                                         : u;
-        Prop(path, x, z, kFacing[side], free, up);
+        return At(x, z);
+    }
+    void Against(const char* path, Side side, float u, float up = 0, bool free = false) {
+        const Vec3 at = AtWall(path, side, u);
+        Prop(path, at.x, at.z, kFacing[side], free, up);
+    }
+    // One that the game brings to life: it finds it among the places.
+    void Fixture(const char* id, const char* path, Side side, float u) {
+        Against(path, side, u);
+        hung.push_back({side, u});
+        s.out.places.push_back({id, AtWall(path, side, u), kFacing[side], r.id});
     }
     // A box on the floor; heights are measured from it.
     void Box(float x0, float z0, float x1, float z1, float y0, float y1, Color col,

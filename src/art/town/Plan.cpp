@@ -181,8 +181,11 @@ void Plan::Correct() {
     guest.rect.x0 = 46.1f, guest.doors = {{46.85f, -50.5f, 180, 1.2f, 3.7f}};
     edit(points, "CastleLeft").at.z = 533.2f;          // stood over the castle's stairs
     edit(points, "Lunch_3_6").at = {95.4f, 10.7f, 92}; // stood over the school's stairs
+    things.push_back({"ball_ring", "ball ring", {-8.8f, -161.6f, -0.6f, -154.2f}, 0, 0});
     // The gang's hideout: five rooms floating inside the box that the game keeps for them.
-    const float y = 50.4f, top = 55.2f;
+    // Below them, one can stand and jump on the roof of the gang's house.
+    const float y = 60.4f, top = 65.2f;
+    edit(points, "WarpPointMomogumiInside").at.y = y + 0.1f;
     houses.push_back({"momo_inside",
                       "Gang hideout",
                       "hideout",

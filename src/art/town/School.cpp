@@ -498,17 +498,18 @@ void Gym(In& in) {
                                    {{"Curtain", -1, {44, 1.4f, 184.9f}, 180}},
                                    {}});
         const int half = in.s.Model("Stage curtain half", [](Building& b) {
-            std::vector<Ring> fold;
-            for (float y : {0.02f, 7.6f}) {
-                Ring r = FlatRing({0, y, 0}, 2.1f, 0.14f);
-                r.pleat = 0.06f;
-                fold.push_back(r);
+            b.solid.Ink(0xc8404a, Surface::Satin);
+            for (float x = 0.07f; x < 1.4f; x += 0.106f) { // gathered; it is stretched to close
+                const Ring fold[] = {FlatRing({x, 0.02f, 0}, 0.075f, 0.16f),
+                                     FlatRing({x, 7.6f, 0}, 0.075f, 0.1f)};
+                b.solid.Loft(fold, 10);
             }
-            b.solid.Ink(0xc8404a).Loft(fold, 48);
+            for (Vertex& v : b.solid.vertices) // stretched, the folds would catch no shade
+                v.color = Darker(v.color, 0.6f * (1 - std::abs(v.normal.z)));
         });
         for (float s : {-1.f, 1.f})
             in.s.out.movers.back().nodes.push_back(
-                {s < 0 ? "CurtainL" : "CurtainR", 0, {s * 7.2f, 0, 0}, 0, half, {-s * 4.8f, 0, 0}});
+                {s < 0 ? "CurtainL" : "CurtainR", 0, {s * 9.05f, 0, 0}, s < 0 ? 0.f : 180.f, half});
         in.Box(34.2f, 184.75f, 53.8f, 184.85f, 8.3f, 9.4f, 0xa8323e, false);
     } else if (in.r.id == "gym_stage") {
         in.Box(42.9f, 189, 45.1f, 189.6f, 0, 1.05f, pal::kDarkWood);

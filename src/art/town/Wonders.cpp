@@ -238,6 +238,7 @@ void Wonders(In& in) {
                     in.s.Box(in.At(x - 0.4f, z - 0.4f), in.At(x + 0.4f, z + 0.4f, 3.8f),
                              Layer::Furniture);
                 }
+            in.Fixture("Palace fireplace", "Scene/Fireplace", North, -9.63f);
             in.Lounge(-30, 1078, 90);
             in.Lounge(14.5f, 1077, 90);
             in.Lounge(-22, 1071.6f, 0, 0x3f5fa0);
@@ -295,6 +296,7 @@ void Wonders(In& in) {
                             {788.8f, 1477.4f},
                             {796.4f, 1471.6f}})
             in.Table(x, z, 0.42f, pal::kWhite, 2, 90, 0x8f4f44);
+        in.Fixture("Hotel fireplace", "Scene/Fireplace", South, 794.74f);
         in.Plant(797.3f, 1467.7f);
         in.Plant(785.7f, 1467.7f);
     } else if (id == "farm_in") {
@@ -306,6 +308,7 @@ void Wonders(In& in) {
             in.Chair(892 + 0.8f * float(i), 570.8f, 0, 0xb83a34),
                 in.Chair(892 + 0.8f * float(i), 572.6f, 180, 0xb83a34);
         in.Against("Obj/Kitchen", East, 567.4f);
+        in.Fixture("Farm stove", "Scene/Stove", East, 570);
         in.Against("Obj/RefrigeratorA", South, 890.2f);
         in.Shelf(North, 889, 892, 0.34f, 1.6f, 4);
     } else if (id.starts_with("momo_")) {
@@ -340,6 +343,7 @@ void Wonders(In& in) {
             in.Rug(269, 537.4f, 277, 540.4f, 0x8a3a6a, 0xf59bbb);
             in.Box(270.5f, 540.6f, 275.5f, 542.8f, 0, 0.3f, 0xd9a441);
             in.Prop("Obj/SofaBLong", 273, 541.8f, 180, true, 0.3f);
+            in.Fixture("Hideout door 2", "Scene/HideoutDoor", West, 529);
             in.Plant(263, 542);
             in.Plant(282.8f, 542);
             in.Lounge(267, 534.5f, 90, 0xc84a7a, 0xffd6e2);
@@ -352,8 +356,10 @@ void Wonders(In& in) {
                        264.2f + 1.5f * float(i % 6), 502.8f + 1.5f * float(i / 6), 0,
                        in.dice.Between(0.7f, 1.7f), i % 2 ? 0xf59bbb : 0xd8a870);
             in.Shelf(East, 502, 516, 0.5f, 2.2f, 4);
-        } else if (id == "momo_entry")
+        } else if (id == "momo_entry") {
+            in.Fixture("Hideout door 1", "Scene/HideoutDoor", South, 290);
             in.Plant(285, 529), in.Plant(295, 529), in.Plant(285, 515);
+        }
     } else if (id == "hut_in")
         in.Bed(912.6f, 555, 180), in.Shelf(South, 910.2f, 911.6f, 0.3f, 1.2f, 3);
     else if (id == "poolhouse_in")

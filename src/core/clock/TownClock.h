@@ -20,9 +20,10 @@ public:
     bool isNight() const;
     bool isMidnight() const;
 
-    // Both tell every component that lists "ClockJumped".
+    // They tell every component that lists "ClockJumped".
     void NextTime(); // to the next lesson, or the next full hour
     void TimePlus(); // a minute on
+    void JumpBy(double seconds);
 
     void RingChimes();
 
@@ -34,7 +35,6 @@ public:
     void Created() override;
 
 private:
-    void JumpBy(double seconds);
     void BlockWays(bool on);
 
     int chimeFlag_ = -1; // the one that rang last

@@ -5,6 +5,8 @@
 
 class ActionPrompts : public ComponentOf<ActionPrompts> {
 public:
+    std::vector<Ref<Object>> HideUIsList; // marks over switches: clean pictures are without
+
     void Offer(ActionSpot& spot); // until it is out of reach
     std::string Label() const;    // a key of the texts; empty if there is nothing to do
 

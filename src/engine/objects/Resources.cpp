@@ -32,6 +32,11 @@ Object* Resources::Find(const std::string& path) {
     return root;
 }
 
+void Resources::Release(const std::string& path) {
+    if (const auto known = templates_.extract(path); known && known.mapped())
+        known.mapped()->DestroyNow();
+}
+
 void Resources::Prepare(const std::vector<std::string>& paths) {
     waiting_.insert(waiting_.end(), paths.begin(), paths.end());
 }

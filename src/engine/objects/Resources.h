@@ -27,6 +27,7 @@ public:
 
     // None for an unknown path, which is logged once. Paths are case-sensitive.
     Object* Find(const std::string& path);
+    void Release(const std::string& path); // copies stay; it is built anew when next asked for
 
     // Builds these one a frame, so that nobody waits for them later.
     void Prepare(const std::vector<std::string>& paths);

@@ -1,9 +1,11 @@
 #include "world/effects/FirePos.h"
 
 #include "engine/render/ParticleSystem.h"
+#include "world/switches/DanroActionTrigger.h"
 
 void FirePos::Started() {
     if (!AutoMake) return;
+    if (auto* fireplace = object->GetAbove<DanroActionTrigger>()) return fireplace->Make();
     if (Smoke) ptype = ParticleManager::Ptype::YugeFuro;
     Make();
 }

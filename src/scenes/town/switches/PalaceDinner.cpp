@@ -1,0 +1,76 @@
+#include "engine/Game.h"
+#include "engine/objects/Scene.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Light.h"
+#include "scenes/town/switches/SwitchPlaces.h"
+#include "world/switches/SwitchSelectTrigger.h"
+
+namespace {
+
+constexpr const char* kScene = "PalaceDinner";
+constexpr Vec3 kFirstSeats{-18.8f, 62.81f, 1089}; // on the table, between the two
+constexpr int kPairs = 12;
+
+constexpr const char* kCourses[] = {"Obj/Wagyu_RossiniSteak", "Obj/Wagyu_SamonSteak",
+                                    "Obj/Wagyu_BeefWerinton", "Obj/Wagyu_KamoOrange",
+                                    "Obj/Wagyu_LoastBeef"};
+constexpr const char* kPlatters[] = {"Obj/FoodFruitsSetPalace",
+                                     "Obj/FoodChickenPalace",
+                                     "Obj/FoodShrinpPalace",
+                                     "Obj/FoodRoastBeefPalace",
+                                     "Obj/FoodPanPalace",
+                                     "Obj/WholeCakeIchigo",
+                                     "Obj/Food_Tower",
+                                     "Obj/FoodSalmonPalace",
+                                     "Obj/FoodChickenPorkPalace",
+                                     "Obj/FoodCutFuitsSetPalace",
+                                     "Obj/FoodEbiFlyPalace",
+                                     "Obj/FoodHamburgPalace"};
+
+void LayCover(Object& cover, size_t number) {
+    AddFixedProp(cover, "Scene/DinnerCover", {0, 0, -0.65f}, 0);
+    AddFixedProp(cover, kCourses[number % std::size(kCourses)], {0, 0.018f, -0.65f}, 0, 1.4f);
+    AddFixedProp(cover, number % 2 ? "Obj/GlassOrangeJuice" : "Obj/GlassMelonSoda",
+                 {0.36f, 0, -0.5f}, 0, 1.3f);
+    AddFixedProp(cover, "Obj/Wagyu_Sarad", {-0.56f, 0, -0.58f}, 0, 1.2f);
+}
+
+void LightCandles(Object& candles) {
+    candles.AddChild("Glow", {0, 1, 0}).Add<Light>([](Light& light) {
+        light.Tint = 0xffc880;
+        light.Strength = 0.9f;
+        light.Reach = 4;
+    });
+}
+
+void LayStretch(Object& stretch, size_t number) {
+    for (const size_t side : {0, 1})
+        LayCover(stretch.AddChild("Cover", {}, {0, 180.f * float(side), 0}), 2 * number + side);
+    AddFixedProp(stretch, kPlatters[number], {0, 0.006f, 0}, 0, 2.1f);
+    // Where the table has no candle of its own.
+    if (number % 3 == 0) LightCandles(AddFixedProp(stretch, "Scene/Candelabra", {1, 0, 0}, 0));
+    if (number % 3 == 2 && number + 1 < kPairs)
+        AddFixedProp(stretch, "Scene/DinnerFlowers", {1, 0, 0}, 0);
+}
+
+SceneBuild BuildDinner(Scene& scene) {
+    Object& dinner = scene.Add("Dinner");
+    AddFixedProp(dinner, "Scene/DinnerRunner", {-8, kFirstSeats.y, kFirstSeats.z}, 0);
+    for (size_t i = 0; i < kPairs; ++i) {
+        co_yield float(i) / kPairs;
+        LayStretch(dinner.AddChild("Stretch", kFirstSeats + Vec3{2.f * float(i), 0, 0}), i);
+    }
+    for (Collider* dish : dinner.GetAllBelow<Collider>(Among::All)) dish->SetEnabled(false);
+}
+
+} // namespace
+
+void AddPalaceDinner(Object& to, const TownSite&) {
+    Game::Instance().scenes.Register(kScene, BuildDinner);
+    AddSwitchPost(to, "Dinner bell", "Scene/SwitchDinner", {-7.8f, 62.05f, 1084.6f}, 0)
+        .Add<SwitchSelectTrigger>([](SwitchSelectTrigger& its) {
+            its.Atype = ActionSwitchType::PalaceDinner;
+            its.AddScenes = {kScene};
+        });
+}

@@ -1,0 +1,74 @@
+#include "scenes/town/switches/SwitchPlaces.h"
+
+#include "core/SystemManager.h"
+#include "core/controls/ActionPrompts.h"
+#include "engine/navigation/NavGround.h"
+#include "engine/objects/Scene.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+#include "scenes/Props.h"
+#include "world/SchoolItagakiManager.h"
+#include "world/switches/CurtainOpen.h"
+#include "world/switches/SwitchSelectTrigger.h"
+
+Object& AddReach(Object& thing, std::string name) {
+    Object& reach = thing.AddChild(std::move(name), {0, 0, -0.9f});
+    reach.SetLayer(Layer::IgnoreRaycast);
+    reach.Add<BoxCollider>([](BoxCollider& box) {
+        box.Center = {0, 1, 0.3f};
+        box.Size = {2, 2, 2.2f};
+        box.SetTrigger(true);
+    });
+    return reach;
+}
+
+Object& AddSwitchPost(Object& to, std::string name, const std::string& path, Vec3 at, float yaw) {
+    Object& post = *AddProp(to, path, at, yaw);
+    post.SetLayer(Layer::Prop);
+    post.Add<NavSurface>().Area = kNavBlocked;
+    System().prompts->HideUIsList.push_back(post.Child("Mark"));
+    return AddReach(post, std::move(name));
+}
+
+Object& AddFixedProp(Object& to, const std::string& path, Vec3 at, float yaw, float scale) {
+    Object& prop = *AddProp(to, path, at, yaw);
+    prop.SetLocalScale(Vec3{scale});
+    prop.SetLayer(Layer::Prop);
+    for (MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) part->IsStatic = true;
+    return prop;
+}
+
+void AddStageCurtain(Object& to, const TownSite& site) {
+    const Object& curtain = site.Mover("Stage curtain");
+    AddSwitchPost(to, "Curtain switch", "Scene/SwitchCurtain", {37.2f, 0.4f, 183.7f}, 0)
+        .Add<CurtainOpen>([&](CurtainOpen& its) {
+            its.jikuType = CurtainOpen::JikuType::X;
+            its.ChangeTrm = {curtain.Child("CurtainL"), curtain.Child("CurtainR")};
+        });
+}
+
+void AddSwingSpeed(Object& to, const TownSite& site) {
+    const auto& roots = site.scene.Roots();
+    const auto park =
+        std::ranges::find(roots, "Attractions", [](auto& root) { return root->name; });
+    AddSwitchPost(to, "Swing switch", "Scene/SwitchSpeed", {-152.6f, 7.8f, -56.5f}, -90)
+        .Add<SwitchSelectTrigger>([&](SwitchSelectTrigger& its) {
+            its.Atype = ActionSwitchType::SwingSpeed;
+            its.gobj = {(*park)->Below("Scene/SwingShip")->Below("Swing")};
+        });
+}
+
+// The day begins with what the teachers have left on three of the boards.
+void AddBlackboards(Object& to, const TownSite& site) {
+    Object& school = to.AddChild("Blackboards");
+    auto& boards = school.Add<SchoolItagakiManager>();
+    for (size_t i = 0; i < boards.ItagakiPos.size(); ++i)
+        boards.ItagakiPos[i] = site.Point("ItagakiPos[" + std::to_string(i) + "]");
+    const auto write = [&](const char* path, size_t board) {
+        return AddProp(school, path, boards.ItagakiPos[board]->LocalPosition(), -90);
+    };
+    boards.Itagaki_Sugaku = write("Scene/Itagaki_Sugaku", 0);
+    boards.Itagaki_Eigo = write("Scene/Itagaki_Eigo", 2);
+    boards.Itagaki_Kokugo = write("Scene/Itagaki_Kokugo", 4);
+}

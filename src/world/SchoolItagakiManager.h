@@ -1,0 +1,19 @@
+// The teachers' chalk writing. Each subject's goes from blackboard to blackboard, and is shown
+// piece by piece.
+#pragma once
+
+#include "core/Manager.h"
+
+class SchoolItagakiManager : public ManagerOf<SchoolItagakiManager> {
+public:
+    Ref<Object> Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo; // two levels above their pieces
+    std::array<Ref<Object>, 6> ItagakiPos;                    // classes 1-1, 1-2, 2-1 ... 3-2
+
+    void ResetSugaku() { Wipe(*Itagaki_Sugaku); }
+    void ResetEigo() { Wipe(*Itagaki_Eigo); }
+    void ResetKokugo() { Wipe(*Itagaki_Kokugo); }
+    void ResetAll();
+
+private:
+    static void Wipe(const Object& writing);
+};

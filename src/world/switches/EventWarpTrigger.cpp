@@ -1,0 +1,15 @@
+#include "world/switches/EventWarpTrigger.h"
+
+#include "core/menus/Warp.h"
+#include "world/sound/SoundManager.h"
+
+void EventWarpTrigger::Act(Object&) {
+    if (etype != ActionSwitchType::MomogumiDungeonEnter) return Go(1);
+    Ask(Sentaku::MomogumiEnter, "", {"桃組に入る"}, &EventWarpTrigger::Go);
+}
+
+void EventWarpTrigger::Go(int answer) {
+    if (answer != 1) return;
+    Warp(*To);
+    SoundManager::PlaySe("se_button_enter");
+}

@@ -1,0 +1,16 @@
+// A way into the gang's hideout, or out of it.
+#pragma once
+
+#include "world/switches/WorldSwitch.h"
+
+class EventWarpTrigger : public ComponentOf<EventWarpTrigger, WorldSwitch> {
+public:
+    ActionSwitchType etype = ActionSwitchType::MomogumiDungeonEnter;
+    Ref<Object> To;
+
+    void Act(Object& player) override;
+
+private:
+    ActionSwitchType Kind() const override { return etype; }
+    void Go(int answer);
+};

@@ -1,0 +1,12 @@
+#include "world/switches/HideoutView.h"
+
+#include "core/SystemManager.h"
+#include "core/music/Music.h"
+#include "kit/characters/camera/Noticed.h"
+
+void HideoutView::Note(const Collider& other, bool isInside) const {
+    if (!IsMainCamera(other)) return;
+    Inside->SetActive(isInside);
+    System().music->BGM_DungeonON = isInside;
+    System().music->FollowTheDay();
+}

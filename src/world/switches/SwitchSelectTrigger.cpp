@@ -1,0 +1,108 @@
+#include "world/switches/SwitchSelectTrigger.h"
+
+#include "actions/ImpulseCollider.h"
+#include "engine/Game.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/ParticleSystem.h"
+#include "world/movers/AnimeRotate.h"
+#include "world/sound/SoundManager.h"
+
+#include <span>
+
+namespace {
+
+constexpr float kButtonWay = 0.1f;
+
+constexpr struct {
+    bool swingsBack;
+    float degrees, speed;
+    bool throwsAside = false; // whoever stands in its way
+} kSwingSpeeds[] = {
+    {true, 45, 0.3f}, {true, 60, 0.5f}, {false, 359.9f, -0.7f}, {false, 359.9f, -1.4f, true}};
+
+void SetThrowing(Object& swing, bool throws) {
+    const auto* collider = swing.GetBelow<Collider>();
+    if (!collider) return;
+    if (auto* impulse = collider->object->Get<ImpulseCollider>()) impulse->Destroy();
+    if (throws) collider->object->Add<ImpulseCollider>();
+}
+
+} // namespace
+
+bool SwitchSelectTrigger::CanAct(const Object& player) const {
+    return WorldSwitch::CanAct(player) && !IsLoading();
+}
+
+void SwitchSelectTrigger::Act(Object&) {
+    if (Atype == ActionSwitchType::SwingSpeed)
+        return Ask(Sentaku::SwingSpeed, "SPEED CHANGE", {"1", "2", "3", "4"},
+                   &SwitchSelectTrigger::SetSwingSpeed);
+    ChangeSwitch(!ON);
+    if (IsLaser())
+        RestUntilNextVisit();
+    else if (Atype != ActionSwitchType::BoundBombMake)
+        ON = !ON;
+}
+
+void SwitchSelectTrigger::ChangeSwitch(bool on) {
+    if (IsLaser()) FlipLasers();
+    if (Atype == ActionSwitchType::BoundBombMake) DropBalls();
+    if (Atype == ActionSwitchType::BoundBallONOFF) gobj.at(0)->SetActive(on);
+    if (Atype == ActionSwitchType::PalaceDinner && !IsLoading()) FlipScene();
+    SoundManager::PlaySe("FX76");
+}
+
+bool SwitchSelectTrigger::IsLaser() const {
+    return Atype == ActionSwitchType::Momogumi_1F_Laser ||
+           Atype == ActionSwitchType::Momogumi_2F_Laser;
+}
+
+bool SwitchSelectTrigger::IsLoading() const { return async && !async->IsLive && !async->HasFailed; }
+
+void SwitchSelectTrigger::FlipLasers() {
+    Object &lasers = *gobj.at(0), &button = *gobj.at(1);
+    const bool areOff = lasers.IsOwnActive();
+    lasers.SetActive(!areOff);
+    button.SetLocalPosition(button.LocalPosition() + Vec3{0, areOff ? kButtonWay : -kButtonWay, 0});
+    for (const Ref<Object>& sign : std::span(gobj).subspan(2)) {
+        sign->SetActive(areOff);
+        if (auto* sparks = sign->GetBelow<ParticleSystem>()) sparks->Play();
+    }
+}
+
+void SwitchSelectTrigger::DropBalls() {
+    Game& game = Game::Instance();
+    const Object& original = *gobj.at(0);
+    for (const Ref<Object>& spout : std::span(gobj).subspan(1)) {
+        Object& ball = game.world.Copy(original, {.position = spout->Position()});
+        ball.SetActive(true);
+        ball.Get<RigidBody>()->SetVelocity({-1, game.random.Range(-1.f, -0.1f), -1});
+        dropped_.push_back(ball);
+    }
+    for (; dropped_.size() > kMostBalls; dropped_.erase(dropped_.begin()))
+        if (dropped_.front()) dropped_.front()->Destroy();
+}
+
+void SwitchSelectTrigger::FlipScene() {
+    Scenes& scenes = Game::Instance().scenes;
+    if (scenes.IsPresent(AddScenes.at(0)))
+        scenes.Unload(AddScenes[0]);
+    else
+        async = scenes.LoadSlowly(AddScenes[0], Scenes::How::Beside);
+}
+
+void SwitchSelectTrigger::SetSwingSpeed(int answer) {
+    auto* turn = gobj.at(0)->Get<AnimeRotate>();
+    if (!turn || answer == 0) return;
+    const auto& chosen = kSwingSpeeds[answer - 1];
+    turn->TimeNum = 130;
+    turn->reverse = chosen.swingsBack;
+    turn->RotateV = chosen.degrees;
+    turn->speed = chosen.speed;
+    if (!chosen.swingsBack) turn->plus = false;
+    SetThrowing(*gobj[0], chosen.throwsAside);
+    SoundManager::PlaySe("FX76");
+}

@@ -1,0 +1,204 @@
+// Every switch of the town, walked up to and pressed.
+#include "Town.h"
+#include "actions/ImpulseCollider.h"
+#include "characters/RagdollGenerater.h"
+#include "core/camera/Cameras.h"
+#include "core/controls/ActionPrompts.h"
+#include "core/music/Music.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Visibility.h"
+#include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/camera/CameraController.h"
+#include "persistence/settings/SettingManager.h"
+#include "world/SchoolItagakiManager.h"
+#include "world/movers/AnimeRotate.h"
+#include "world/switches/DanroActionTrigger.h"
+#include "world/switches/SwitchSelectTrigger.h"
+
+namespace {
+
+class TownSwitches : public TownTest {
+protected:
+    ~TownSwitches() override { EXPECT_EQ(LogTotal().warnings, warnings); }
+
+    Object& Find(std::string_view name) const { return *Ref(game.world.Find(name, Among::All)); }
+    void Put(Vec3 at, Quat facing) {
+        auto& controller = *player.Get<CharacterController>();
+        controller.SetPosition(at + Vec3{0, 0.1f, 0});
+        controller.SetRotation(facing);
+        controller.StopMovement();
+        System().cameras->m_CameraController->ImmediatePosition();
+        Frames(15);
+    }
+    void Walk(float seconds) {
+        game.input.SetAxis("Vertical", 1);
+        Frames(int(seconds * 30));
+        game.input.SetAxis("Vertical", 0);
+    }
+    void Use(std::string_view name, std::initializer_list<const char*> answers = {}) {
+        Put(Find(name).Position(), Find(name).Rotation());
+        EXPECT_NE(System().prompts->Label(), "") << name;
+        Press("Action");
+        for (const char* answer : answers) Click(answer), Frames(2);
+    }
+    bool GetsThrough(Vec3 from, float yaw) {
+        Put(from, Turned({0, yaw, 0}));
+        Walk(2.5f);
+        return Distance(player.Position(), from) > 3;
+    }
+    BGM_MainID Tune() const { return System().music->Sound_BGM_MainID; }
+
+    Object& player = *System().m_Character;
+    const int warnings = LogTotal().warnings;
+};
+
+TEST_F(TownSwitches, FeastsArePutUpAndLeaveTheWaysFree) {
+    Use("Park lights", {"answer1", "answer1"});
+    Frames(40);
+    EXPECT_GT(game.visibility.environment.night, 0.9f);
+    EXPECT_EQ(Tune(), BGM_MainID::Xmas1);
+    Use("Avenue lights", {"answer1"});
+    EXPECT_FALSE(game.world.Find("NakayoshiPark(Clone)"));
+    const std::weak_ptr mesh = Find("SchoolAvenue(Clone)").Get<MeshRenderer>()->Mesh();
+    const std::vector<Vertex>& lamps = mesh.lock()->vertices;
+    EXPECT_TRUE(std::ranges::any_of(lamps, [](const Vertex& v) { return v.pos.x < 74; }))
+        << "the trees are dark";
+    Use("Avenue lights", {"answer2"});
+    EXPECT_TRUE(mesh.expired());
+
+    Use("New Year");
+    EXPECT_TRUE(game.world.Find("Syogatsu(Clone)"));
+    Put({-11.6f, 3.9f, -195}, Turned({0, -90, 0}));
+    Walk(10);
+    EXPECT_EQ(System().prompts->Label(), "賽銭を入れる");
+
+    SettingManager::Instance()->HideUIFlag = true;
+    Frames(1);
+    EXPECT_FALSE(Find("New Year").Parent()->Child("Mark")->IsActive());
+}
+
+TEST_F(TownSwitches, TheHideoutIsCrossedByItsTwoSwitches) {
+    const Vec3 beforeCorridor{286, 60.4f, 522}, beforeBoss{273, 60.4f, 523};
+    Use("Hideout entrance", {"answer1"});
+    Frames(10);
+    EXPECT_LT(Distance(player.Position(), {290, 60.4f, 522}), 1);
+    EXPECT_EQ(Tune(), BGM_MainID::MomogumiInside);
+    EXPECT_FALSE(GetsThrough(beforeCorridor, -90));
+    Use("Laser switch 1");
+    EXPECT_TRUE(GetsThrough(beforeCorridor, -90));
+    EXPECT_FALSE(GetsThrough(beforeBoss, 0));
+    Use("Laser switch 2");
+    EXPECT_TRUE(GetsThrough(beforeBoss, 0));
+
+    Use("Hideout exit 2");
+    Frames(30);
+    EXPECT_LT(Distance(player.Position(), {299.81f, 48.5f, 510.95f}), 0.3f);
+    EXPECT_EQ(Tune(), BGM_MainID::main_Morning);
+    Use("Roof entrance", {"answer1"});
+    Use("Hideout exit 1");
+    EXPECT_LT(Distance(player.Position(), {291.04f, 27.3f, 503.45f}), 0.3f);
+}
+
+TEST_F(TownSwitches, FiresAreLitAndPutOut) {
+    const auto burns = [&](const char* name) {
+        const Ref<Object> fire = Find(name).Get<DanroActionTrigger>()->Fire;
+        return fire && fire->Get<ParticleSystem>()->IsPlaying();
+    };
+    EXPECT_TRUE(burns("Hotel fireplace switch"));
+    Use("Hotel fireplace switch", {"answer2"});
+    EXPECT_EQ(System().prompts->Label(), "");
+    Use("Palace fireplace switch", {"answer1"});
+    Use("Farm stove switch");
+    Press("Action");
+    EXPECT_FALSE(burns("Farm stove switch"));
+    Press("Action"); // while the last flames are still there
+    Frames(60);
+    EXPECT_TRUE(burns("Farm stove switch"));
+    EXPECT_TRUE(burns("Palace fireplace switch"));
+    EXPECT_FALSE(Find("Hotel fireplace switch").GetBelow<ParticleSystem>());
+}
+
+TEST_F(TownSwitches, BallsStayAboveTheGroundAndDoNotPileUp) {
+    const auto dropped = [&] {
+        std::vector<RigidBody*> all = game.world.FindAll<RigidBody>();
+        std::erase_if(all, [](auto* one) { return !one->object->name.starts_with("BoundBomb"); });
+        return all;
+    };
+    Use("Ball switch");
+    Use("Dispenser switch");
+    EXPECT_EQ(dropped().size(), 2u);
+    for (int i = 0; i < 40; ++i) Press("Action");
+    Frames(600);
+    EXPECT_EQ(dropped().size(), SwitchSelectTrigger::kMostBalls);
+    for (const RigidBody* ball : dropped()) EXPECT_GT(ball->Position().y, 0.1f);
+    Frames(800);
+    EXPECT_TRUE(dropped().empty());
+
+    const Object& bouncers = Find("Bouncy balls");
+    for (const RigidBody* ball : bouncers.GetAllBelow<RigidBody>()) {
+        EXPECT_LT(Distance(ball->Position(), bouncers.Position()), 8);
+        EXPECT_GT(ball->Position().y + Length(ball->Velocity()), 1) << "it lies still";
+    }
+    EXPECT_TRUE(bouncers.IsActive());
+    Use("Ball switch");
+    EXPECT_FALSE(bouncers.IsActive());
+}
+
+TEST_F(TownSwitches, TheSwingShipGoesRightRoundAndComesBack) {
+    Object& swing = *Find("Scene/SwingShip").Below("Swing");
+    const auto widest = [&] {
+        float most = 0;
+        for (int i = 0; i < 240; ++i, Frames(1))
+            most = std::max(most, std::abs(swing.Get<AnimeRotate>()->Kaiten));
+        return most;
+    };
+    Use("Swing switch", {"answer3"});
+    EXPECT_GT(widest(), 300);
+    Use("Swing switch", {"answer4"});
+    Put(Find("Scene/SwingShip").Position() + Vec3{0, 0.16f, 0}, {});
+    Frames(70);
+    EXPECT_TRUE(player.Get<RagdollGenerater>()->isRagDoll);
+    Frames(300);
+    Use("Swing switch", {"answer2"});
+    EXPECT_FALSE(swing.GetBelow<ImpulseCollider>());
+    widest();
+    EXPECT_NEAR(widest(), 60, 1);
+}
+
+TEST_F(TownSwitches, CurtainDinnerAndChalkAreWhereTheyBelong) {
+    Use("Curtain switch");
+    Frames(70);
+    const auto cloth = [&](const char* name) {
+        return Find(name).Get<MeshRenderer>()->WorldBounds();
+    };
+    EXPECT_LE(cloth("CurtainL").lo.x, cloth("CurtainR").hi.x) << "a gap";
+
+    Use("Dinner bell");
+    Frames(20);
+    for (const auto& stretch : Find("Dinner").Children()) {
+        const auto table = game.physics.Raycast(stretch->Position() + Vec3{0, 1, 0}, {0, -1, 0}, 2,
+                                                {.mask = Layer::kGround});
+        ASSERT_TRUE(table);
+        EXPECT_NEAR(table->point.y, stretch->Position().y, 0.02f);
+    }
+    Use("Dinner bell");
+    EXPECT_FALSE(game.world.Find("Dinner"));
+
+    SchoolItagakiManager& boards = *SchoolItagakiManager::Instance();
+    boards.ResetEigo();
+    EXPECT_FALSE(Find("Itagaki_Eigo_3").IsActive());
+    EXPECT_TRUE(Find("Itagaki_Kokugo_1").IsActive());
+    boards.ResetAll();
+    Object& piece = Find("Itagaki_Sugaku_2");
+    piece.SetActive(true);
+    piece.Parent()->Parent()->SetLocalPosition(boards.ItagakiPos[5]->LocalPosition());
+    EXPECT_EQ(Find("Blackboards").GetAllBelow<MeshRenderer>().size(), 1u);
+    EXPECT_LT(Distance(piece.Position(), {104.4f, 8.9f, 92.9f}), 0.05f);
+}
+
+} // namespace
