@@ -67,7 +67,8 @@ TEST_F(Swimming, OneGetsIntoEveryDeepWaterAndOutAgain) {
     } kShores[] = {{"beach", {20, -1.3f, -262}, 180},     {"pool", {88, kDeck, 150}, 0},
                    {"swan pond", {-205, 7.8f, -83}, 180}, {"swan pier", {-181, 7.9f, -113}, -90},
                    {"lake", {740, 18, 850}, 0},           {"lake pier", {770, 17.7f, 1427}, 180},
-                   {"river", {485, 0.5f, 150}, 90},       {"upper river", {445, 15, 721}, 90}};
+                   {"river", {485, 0.5f, 150}, 90},       {"raft", {30, -1.6f, -292}, 0},
+{"upper river", {445, 15, 721}, 90}};
     for (const auto& shore : kShores) {
         SCOPED_TRACE(shore.name);
         Put(shore.from, shore.yaw);

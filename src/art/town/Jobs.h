@@ -16,6 +16,7 @@ void WatersideJobs(std::vector<Job>& jobs);              // shores, banks and th
 
 void CastleGrounds(Site& site);
 void PalaceGrounds(Site& site);
+void Farmland(Site& site);
 void DrawWaters(Site& site);
 
 void Furnish(Site& site, const House& house); // what stands in its rooms

@@ -417,13 +417,7 @@ void Land::Things() {
                 for (float z = r.z0; z + 4 < r.z1; z += 16) {
                     const Rect f{x + 0.5f, z + 0.5f, std::min(x + 19.5f, r.x1),
                                  std::min(z + 15.5f, r.z1)};
-                    const int k = int(x * 0.37f + z * 0.23f) & 3;
-                    PaintRect(f,
-                              k == 0   ? 0xc9e07a
-                              : k == 1 ? 0x9fd46c
-                              : k == 2 ? 0xb6dc72
-                                       : 0x8fcb74,
-                              Line);
+                    PaintRect(f, IsFlooded(x, z) ? 0x9fd2d0 : 0x9ccc62, Line);
                     PaintRect({x, z, x + 20, z + 16}, 0xb89a6a, Field);
                 }
     }
@@ -576,13 +570,30 @@ bool Land::IsLawn(float x, float z) const {
 
 Color Land::Grass(float x, float z, float y) const {
     const float w = Wave(x, z);
-    if (z < -233 && y < -0.25f) return Mixed(0xf3e3bd, y < -1.8f ? 0xd8cba4 : 0xfbeecb, w);
+    if (z < -233 && y < -0.25f) // the sea bed turns blue with the depth
+        return Mixed(Mixed(0xf3e3bd, y < -1.8f ? 0xe6dcb4 : 0xfbeecb, w), 0x6fc0cc, Ramp(2.2f, 7, -y));
     const float steep = std::abs(RasterHeight(x + 4, z) - RasterHeight(x - 4, z)) +
                         std::abs(RasterHeight(x, z + 4) - RasterHeight(x, z - 4));
     Color c = Mixed(0x9bd26d, 0x86c45c, w);
     if (z > 352 || x < -280 || x > 530) c = Mixed(c, 0x6fb25a, 0.35f + 0.3f * w);
     if (steep > 7) c = Mixed(c, 0xb7ac8e, std::min((steep - 7) * 0.09f, 0.7f));
     return c;
+}
+
+// Where a road pulls a corner of open land up, the next piece may not go along: this hides the gap.
+void Land::Hem(const Poly& piece, const float* heights, Mesh& out) const {
+    const auto top = [&](int v) { return Vec3{piece.p[v].x, heights[v] - 0.02f, piece.p[v].y}; };
+    const auto lift = [&](int v) { return heights[v] - RasterHeight(piece.p[v].x, piece.p[v].y); };
+    for (int v = 0; v < piece.n; ++v) {
+        const int w = (v + 1) % piece.n;
+        const Vec3 down{0, std::max(lift(v), lift(w)), 0};
+        if (down.y < 0.25f || std::min(lift(v), lift(w)) > 0.01f) continue;
+        const uint32_t first = uint32_t(out.vertices.size());
+        for (const Vec3 p : {top(v), top(w), top(w) - down, top(v) - down})
+            out.Put(p, {0, 1, 0}, Grass(p.x, p.z, p.y));
+        out.Tri(first, first + 1, first + 2);
+        out.Tri(first, first + 2, first + 3);
+    }
 }
 
 void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
@@ -648,7 +659,7 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
             show(piece.poly,
                  piece.form->rule == Bed && plan_.ponds[size_t(piece.form->index)].kind == "pool"
                      ? 0x8fd4ee
-                     : 0xa8a890,
+                     : 0x8fb4a4,
                  false);
             left.clear();
         }
@@ -666,6 +677,7 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
             left.swap(next);
         }
         for (const Poly& p : left) show(p, 0, true);
+        if (!piece.form && !even) Hem(piece.poly, y, out);
         // walls where the neighbour lies lower
         if (even && !piece.form) continue;
         const Vec2 mid = piece.poly.Middle();

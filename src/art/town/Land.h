@@ -18,6 +18,9 @@ struct Poly { // convex, on the ground plane
     Vec2 Middle() const;
 };
 
+// Of the rice field with this corner: young plants stand in water.
+inline bool IsFlooded(float x, float z) { return int(x * 0.37f - z * 0.23f) % 5 < 2; }
+
 class Land {
 public:
     explicit Land(const Plan& plan);
@@ -67,6 +70,7 @@ private:
     float At(const Form* f, Vec2 p, const std::vector<uint16_t>& near) const;
     const Form* FormAt(float x, float z) const;
     Color Grass(float x, float z, float y) const;
+    void Hem(const Poly& piece, const float* heights, Mesh& out) const;
     size_t Bin(float x, float z) const;
 };
 

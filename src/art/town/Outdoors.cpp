@@ -60,4 +60,13 @@ void Flowers(Site& s, Rect r, int count, uint32_t seed) {
     m.lod = Mesh::Both;
 }
 
+void Spike(Mesh& m, Vec3 foot, Vec3 tip, float radius) {
+    const Vec3 along = Normalize(tip - foot), u = Normalize(Cross(along, {0.6f, 0.1f, 0.8f})), v = Cross(along, u);
+    const Vec3 up{0, 1, 0};
+    const uint32_t top = m.Put(tip, up, Lighter(m.color, 0.2f));
+    for (const float a : {0.f, 2.1f, 4.2f})
+        m.Put(foot + (u * std::cos(a) + v * std::sin(a)) * radius, up, Darker(m.color, 0.15f));
+    for (uint32_t i = 0; i < 3; ++i) m.Tri(top + 1 + i, top + 1 + (i + 1) % 3, top);
+}
+
 } // namespace art::town

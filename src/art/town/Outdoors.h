@@ -11,6 +11,7 @@ void Put(Site& s, const Building& b, float x, float z, float yaw, Vec3 half = {0
 void PlaceBench(Site& s, float x, float z, float yaw);
 void Lamp(Site& s, float x, float z, float yaw);
 void Flowers(Site& s, Rect r, int count, uint32_t seed);
+void Spike(Mesh& m, Vec3 foot, Vec3 tip, float radius); // three triangles, lit like the lawn
 void Plant(Site& s, const std::string& kind, float x, float z, Chance& dice); // a tree
 
 void Showers(Site& s); // at the pool and the beach

@@ -741,31 +741,6 @@ void Shore(Site& s) {
               dice.Pick({0x5aa9c4u, 0xf2a33au, 0xe5e0d4u, 0x67b558u}));
         s.Box({x, 0, z}, {x + 1.1f, 0.5f + 0.5f * float(i % 3 == 0), z + 0.9f}, Layer::Furniture);
     }
-    for (int i = 0; i < 5; ++i) { // fishing boats
-        const float x = 192 + 10 * float(i), z = -266.6f, y = -2.05f;
-        const Color tone = dice.Pick({0x3f8fd0u, 0xe5584au, 0xfdfbf5u, 0x4fa39au});
-        std::vector<Ring> hull;
-        for (int k2 = 0; k2 <= 6; ++k2) {
-            const float t = float(k2) / 6, w = 1.2f *
-                                               std::sqrt(std::max(0.003f, 1 - std::pow(t, 4.f))) *
-                                               (0.86f + 0.3f * t * (1 - t));
-            Ring r{{x, y + 0.42f + 0.55f * t * t, z - 3.4f + 6.8f * t},
-                   {w, 0, 0},
-                   {0, 0.72f, 0},
-                   tone};
-            r.square = 0.55f;
-            hull.push_back(r);
-        }
-        h.solid.Ink(tone, Surface::Satin).Loft(hull, 12, true, true);
-        q.Box({x - 0.9f, y + 1.0f, z - 3.1f}, {x + 0.9f, y + 1.2f, z + 1.2f}, pal::kWood);
-        q.Box({x - 0.75f, y + 1.1f, z - 2.2f}, {x + 0.75f, y + 2.7f, z - 0.4f}, pal::kWhite);
-        q.Box({x - 0.85f, y + 2.7f, z - 2.4f}, {x + 0.85f, y + 2.82f, z - 0.2f}, tone);
-        q.Box({x - 0.6f, y + 1.8f, z - 0.41f}, {x + 0.6f, y + 2.45f, z - 0.385f}, 0x9fc8e0,
-              Surface::Window);
-        h.solid.Ink(pal::kWood)
-            .Rod({x, y + 1.2f, z + 0.6f}, {x, y + 4.4f, z + 0.6f}, 0.05f, 0.035f, 6);
-        s.Box({x - 1.3f, y - 0.5f, z - 3.4f}, {x + 1.3f, y + 1.2f, z + 3.4f}, Layer::Furniture);
-    }
     const Vec2 l = s.plan.FindThing("lighthouse").rect.Middle();
     for (int i = 0; i < 6; ++i)
         h.solid.Ink(i % 2 ? 0xe5483a : 0xfdfbf5)
@@ -935,32 +910,6 @@ void AmusementPark(Site& s) {
 }
 
 void Countryside(Site& s) {
-    // rice in rows, near only
-    for (const char* id : {"rice_w", "rice_e"}) {
-        const Rect r = s.plan.FindThing(id).rect;
-        for (float x = r.x0; x + 4 < r.x1; x += 20)
-            for (float z = r.z0; z + 4 < r.z1; z += 16) {
-                Mesh& m = s.Open(x + 10, z + 8).mesh[Solid];
-                m.lod = Mesh::Near;
-                Chance dice(uint32_t(x * 3 + z * 5 + 5000));
-                const Color c = dice.Pick({0x7cc04e, 0x92cc56, 0xa9d45c});
-                for (float u = x + 1.6f; u < std::min(x + 18.8f, r.x1 - 0.5f); u += 1.5f) {
-                    const float z0 = z + 1.2f, z1 = std::min(z + 14.8f, r.z1 - 0.5f);
-                    for (int k = 0; k < 2; ++k) {
-                        const float a = Blend(z0, z1, float(k) / 2),
-                                    b = Blend(z0, z1, float(k + 1) / 2), y0 = s.land.Height(u, a),
-                                    y1 = s.land.Height(u, b);
-                        for (float q : {-1.f, 1.f}) {
-                            const Vec3 p{u + q * 0.28f, y0, a}, v{u + q * 0.28f, y1, b},
-                                w{u, y1 + 0.5f, b}, t{u, y0 + 0.5f, a};
-                            m.Ink(q > 0 ? c : Lighter(c, 0.15f));
-                            q > 0 ? m.Quad(v, p, t, w) : m.Quad(p, v, w, t);
-                        }
-                    }
-                }
-                m.lod = Mesh::Both;
-            }
-    }
     { // tables before the hotel
         static const Building kShade[] = {Parasol(0xe5584a, pal::kWhite),
                                           Parasol(0x3f8fd0, pal::kWhite)};
@@ -1084,6 +1033,7 @@ void PlaceJobs(const World&, std::vector<Job>& jobs) {
                       CastleGrounds, PalaceGrounds})
         jobs.push_back(job);
     WatersideJobs(jobs);
+    jobs.push_back(Farmland);
 }
 
 } // namespace art::town

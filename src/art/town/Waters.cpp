@@ -123,7 +123,7 @@ void SeaStrip(Site& site, Rect r, Color landward, Color seaward) {
 // Waves break on sand: not in the harbour, nor where the river comes in.
 void Sea(Site& site) {
     constexpr float kCuts[] = {-kFarAway, -1200, -560, -300, -120, 30,   182,     246,
-                               496,       518,   800,  1100, 1400, 2000, kFarAway};
+                               492,       521,   800,  1100, 1400, 2000, kFarAway};
     for (size_t i = 0; i + 1 < std::size(kCuts); ++i) {
         const float x0 = kCuts[i], x1 = kCuts[i + 1];
         const bool isSand = site.land.Height((x0 + x1) / 2, kSurfFrom) > site.plan.sea;

@@ -1,6 +1,11 @@
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
 #include "kit/Layers.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/models/Dye.h"
+#include "scenes/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 #include "world/water/PoolTransformUp.h"
@@ -14,6 +19,19 @@ namespace {
 constexpr float kShallow = 1.2f;
 constexpr float kShins = 0.2f; // a walker's capsule begins above the water of a puddle
 constexpr float kSight = 26;
+
+constexpr const char *kFishing = "Scene/FishingBoat", *kRowing = "Scene/RowingBoat";
+constexpr struct Boat {
+    const char* path;
+    Vec3 at;
+    float yaw;
+    Color paint;
+} kBoats[] = {
+    {kFishing, {202, -2, -268}, 176, 0x3f8fd0},   {kFishing, {209, -2, -268.4f}, 183, 0xe5584a},
+    {kFishing, {218, -2, -268}, 179, 0xfdfbf5},   {kFishing, {226, -2, -268.3f}, 185, 0x4fa39a},
+    {kFishing, {234, -2, -268}, 178, 0xf2b84a},   {kFishing, {214, -2, -294}, 120, 0x3f8fd0},
+    {kRowing, {765, 17.15f, 1427}, 172, 0x6fb2ea}, {kRowing, {775, 17.15f, 1426}, 190, 0xf0685a},
+    {kRowing, {780, 17.15f, 1428}, 205, 0xffc23a}};
 
 void Fill(BoxCollider& box) {
     const bool isShallow = box.Size.y < kShallow;
@@ -39,11 +57,34 @@ void FitPool(const TownSite& site) {
     steps.Add<SwimUnActive>();
 }
 
+// Not below the town: nobody's way leads over them.
+void Moor(Object& moorings) {
+    for (const Boat& one : kBoats) {
+        Object& boat = *Ref<Object>(AddProp(moorings, one.path, one.at, one.yaw));
+        Dye(boat, one.paint);
+        Animator& waves = *boat.Get<Animator>();
+        waves.Body = boat.GetBelow<MeshRenderer>(Among::All);
+        waves.Play("bob", std::fmod(one.at.x * 0.37f, 1.f));
+    }
+}
+
+void AddSurf(Object& shore) {
+    for (float x = -240; x < 200; x += 80)
+        shore.AddChild("Surf", {x, -2, -272}).Add<AudioSource>([](AudioSource& surf) {
+            surf.Clip = "Waves";
+            surf.Loop = surf.PlayOnEnable = true;
+            surf.Volume = 0.5f, surf.Near = 25, surf.Far = 65;
+        });
+}
+
 } // namespace
 
 void FitWaters(const TownSite& site) {
     for (BoxCollider* box : site.town.GetAllBelow<BoxCollider>(Among::All))
         if (box->object->Layer() == Layer::Water) Fill(*box);
     FitPool(site);
+    Object& shore = site.scene.Add("Shore");
+    Moor(shore);
+    AddSurf(shore);
     site.scene.Add("Underwater fog").Add<UnderwaterFog>();
 }

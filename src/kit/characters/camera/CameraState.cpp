@@ -35,10 +35,10 @@ constexpr struct {
      }},
     {"Dive",
      [](CameraState& s) {
-         s.m_CameraOffset.x *= 2.5f;
+         s.m_CameraOffset.x *= 3;
          s.m_CameraOffset.z *= 0.8f;
-         s.m_VerticalOffset *= 2.6f;
-         s.m_MinPitchLimit = -2;
+         s.m_VerticalOffset *= 3;
+         s.m_MinPitchLimit = 0;
          s.m_FieldOfView = 64;
      }},
     {"FreeFall",
