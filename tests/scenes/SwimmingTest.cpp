@@ -9,6 +9,7 @@
 #include "engine/objects/World.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/ShortClimb.h"
 #include "kit/characters/camera/CameraController.h"
@@ -68,7 +69,7 @@ TEST_F(Swimming, OneGetsIntoEveryDeepWaterAndOutAgain) {
                    {"swan pond", {-205, 7.8f, -83}, 180}, {"swan pier", {-181, 7.9f, -113}, -90},
                    {"lake", {740, 18, 850}, 0},           {"lake pier", {770, 17.7f, 1427}, 180},
                    {"river", {485, 0.5f, 150}, 90},       {"raft", {30, -1.6f, -292}, 0},
-{"upper river", {445, 15, 721}, 90}};
+                   {"upper river", {445, 15, 721}, 90}};
     for (const auto& shore : kShores) {
         SCOPED_TRACE(shore.name);
         Put(shore.from, shore.yaw);
@@ -171,6 +172,34 @@ TEST_F(Swimming, ShallowWaterIsWalkedThrough) {
         EXPECT_TRUE(water && water->DontSwim) << at.x;
         EXPECT_TRUE(IsAshore() && Has("Jump")) << at.x;
     }
+}
+
+TEST_F(Swimming, StepsSoundLikeTheirGround) {
+    const std::pair<Vec3, std::string_view> kGrounds[] = {{{20, -1, -255}, "StepSoft"},
+                                                          {{400, 3, -190}, "StepSoft"},
+                                                          {{82, 0, 40}, "StepHard"},
+                                                          {{770, 17.7f, 1430}, "StepHard"},
+                                                          {{20, -2.6f, -275}, "StepWater"}};
+    for (const auto& [at, clip] : kGrounds) {
+        Put(at);
+        EXPECT_EQ(Player().Get<CharacterFootsteps>()->Clip(), clip) << at.z;
+    }
+}
+
+TEST_F(Swimming, TheFootbridgeLeadsOverTheRiverDry) {
+    Put({488, 1, 60}, 90);
+    EXPECT_TRUE(GoUntil(20, [] { return Does<Swim>() || Player().Position().x > 533; }));
+    EXPECT_FALSE(Player().Get<Swim>());
+}
+
+TEST_F(Swimming, WhoIsKnockedOutInWaterComesToOnFoot) {
+    Put(kAtSea);
+    Press("Dive");
+    Player().Get<Health>()->Damage({.amount = 10000});
+    Frames(600);
+    EXPECT_TRUE(IsAshore() && Has("Jump"));
+    EXPECT_FALSE(IsViewUnderWater());
+    EXPECT_LT(view.ActiveState().m_MinPitchLimit, 0);
 }
 
 TEST_F(Swimming, TheTrophyNeedsSwimwearAndTheSchoolPool) {

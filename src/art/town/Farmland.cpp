@@ -11,10 +11,11 @@ constexpr Vec2 kField{20, 16}; // metres, with its dikes
 Vec3 OnLand(const Site& s, float x, float z) { return {x, s.land.Height(x, z), z}; }
 
 void Seedlings(Site& s, Mesh& m, Rect r, Chance& dice) {
-    for (float x = r.x0; x < r.x1; x += 1.3f)
-        for (float z = r.z0; z < r.z1; z += 1.1f) {
+    for (float x = r.x0; x < r.x1; x += 1.6f)
+        for (float z = r.z0; z < r.z1; z += 1.7f) {
             const Vec3 foot = OnLand(s, x, z) - Vec3{0, 0.03f, 0};
-            Spike(m, foot, foot + Vec3{dice.Between(-0.08f, 0.08f), dice.Between(0.4f, 0.6f), 0}, 0.17f);
+            const Vec3 lean = Away({}, dice.Between(0, 180), 0.2f), up{0, 0.55f, 0};
+            for (const Vec3 tip : {up + lean, up - lean}) Spike(m, foot, foot + tip, 0.08f);
         }
 }
 
@@ -27,7 +28,8 @@ void Ridge(Mesh& m, Vec3 from, Vec3 to) {
         m.Put(end + Vec3{0, 0.5f, inwards}, up, Mixed(m.color, 0xe8e880, 0.45f));
         m.Put(end + side, up, Darker(m.color, 0.22f));
     }
-    constexpr uint32_t kFaces[][3] = {{0, 3, 4}, {0, 4, 1}, {1, 4, 5}, {1, 5, 2}, {0, 1, 2}, {3, 5, 4}};
+    constexpr uint32_t kFaces[][3] = {{0, 3, 4}, {0, 4, 1}, {1, 4, 5},
+                                      {1, 5, 2}, {0, 1, 2}, {3, 5, 4}};
     for (const auto& [a, b, c] : kFaces) m.Tri(first + a, first + b, first + c);
 }
 
@@ -36,10 +38,12 @@ void Scarecrow(Site& s, float x, float z, Chance& dice) {
     Mesh& m = b.solid;
     m.Ink(pal::kWood).Rod({0, -0.2f, 0}, {0, 1.5f, 0}, 0.035f, 0.035f, 5, false);
     m.Ink(0xe6c65a).Rod({-0.8f, 1.32f, 0}, {0.8f, 1.32f, 0}, 0.06f, 0.06f, 5);
-    m.Ink(dice.Pick({0x4f6fb0, 0xd8604a, 0x8a6ab8})).Rod({-0.62f, 1.32f, 0}, {0.62f, 1.32f, 0}, 0.11f, 0.11f, 6);
+    m.Ink(dice.Pick({0x4f6fb0, 0xd8604a, 0x8a6ab8}))
+        .Rod({-0.62f, 1.32f, 0}, {0.62f, 1.32f, 0}, 0.11f, 0.11f, 6);
     m.Rod({0, 0.7f, 0}, {0, 1.42f, 0}, 0.28f, 0.18f, 7);
     m.Ink(pal::kWhite).Ball({0, 1.64f, 0}, Vec3{0.2f}, 8, 5);
-    for (const float eye : {-0.07f, 0.07f}) m.Ink(0x2c3145).Ball({eye, 1.66f, 0.18f}, Vec3{0.028f}, 5, 3);
+    for (const float eye : {-0.07f, 0.07f})
+        m.Ink(0x2c3145).Ball({eye, 1.66f, 0.18f}, Vec3{0.028f}, 5, 3);
     m.Ink(0xe6c65a).Rod({0, 1.75f, 0}, {0, 2, 0}, 0.46f, 0.02f, 10);
     Put(s, b, x, z, dice.Between(0, 360), {0.12f, 0.9f, 0.12f});
 }
@@ -66,7 +70,8 @@ void Sunflower(Site& s, float x, float z, Chance& dice) {
     const Vec3 face = Normalize(Vec3{dice.Between(-0.5f, 0.1f), 0.45f, -1});
     Spike(m.Ink(pal::kLeaf), foot, head, 0.07f);
     for (const float side : {-0.4f, 0.4f})
-        Spike(m, Blend(foot, head, 0.5f + side / 4), Blend(foot, head, 0.7f) + Vec3{side, 0, 0}, 0.1f);
+        Spike(m, Blend(foot, head, 0.5f + side / 4), Blend(foot, head, 0.7f) + Vec3{side, 0, 0},
+              0.1f);
     m.Ink(0xffcf2e).Rod(head - face * 0.06f, head + face * 0.02f, 0.05f, 0.27f, 8);
     m.Ink(0x6a4428).Rod(head, head + face * 0.05f, 0.13f, 0.11f, 6);
 }
@@ -76,7 +81,8 @@ void WindPump(Site& s, float x, float z) {
     Mesh& m = b.solid.Ink(pal::kSteel, Surface::Satin);
     const Vec3 top{0, 8, 0}, hub{0, 8.2f, 0.5f};
     for (int i = 0; i < 4; ++i) {
-        const Vec3 foot = Away({0, -0.3f, 0}, 45 + 90 * float(i), 1.4f), next = Away({0, -0.3f, 0}, 135 + 90 * float(i), 1.4f);
+        const Vec3 foot = Away({0, -0.3f, 0}, 45 + 90 * float(i), 1.4f),
+                   next = Away({0, -0.3f, 0}, 135 + 90 * float(i), 1.4f);
         m.Rod(foot, top, 0.06f, 0.04f, 4, false);
         for (const float t : {0.05f, 0.3f, 0.55f})
             m.Rod(Blend(foot, top, t), Blend(next, top, t + 0.25f), 0.03f, 0.03f, 3, false);
@@ -85,7 +91,8 @@ void WindPump(Site& s, float x, float z) {
     m.Ink(pal::kVermilion).Box(hub + Vec3{-0.02f, -0.45f, -2.9f}, hub + Vec3{0.02f, 0.45f, -1.9f});
     for (int i = 0; i < 12; ++i) {
         m.frame = Move(hub) * Euler({0, 0, 30 * float(i)}) * Turn(22);
-        m.Ink(i % 2 ? pal::kWhite : pal::kVermilion).Box({-0.17f, 0.12f, -0.01f}, {0.17f, 1.6f, 0.01f});
+        m.Ink(i % 2 ? pal::kWhite : pal::kVermilion)
+            .Box({-0.17f, 0.12f, -0.01f}, {0.17f, 1.6f, 0.01f});
     }
     Put(s, b, x, z, 220, {0.9f, 1.5f, 0.9f});
 }
@@ -93,13 +100,15 @@ void WindPump(Site& s, float x, float z) {
 void Farm(Site& s) {
     Chance dice(12);
     for (float x = 896; x < 903.5f; x += 0.9f)
-        for (float z = 545; z < 551; z += 1.2f) Sunflower(s, x + dice.Between(-0.2f, 0.2f), z, dice);
+        for (float z = 545; z < 551; z += 1.2f)
+            Sunflower(s, x + dice.Between(-0.2f, 0.2f), z, dice);
     Scarecrow(s, 895, 554, dice);
     WindPump(s, 900.5f, 558);
     Mesh& m = s.Open(874, 546).mesh[Solid];
     const Vec3 lo = OnLand(s, 874, 545.6f), hi = lo + Vec3{2.4f, 0.5f, 0.7f}; // a trough
     m.Ink(pal::kWood).Box(lo, hi, kNoBottom);
-    m.Ink(0x7fd0ea, Surface::Gloss).Box(lo + Vec3{0.08f, 0.4f, 0.08f}, hi + Vec3{-0.08f, 0.01f, -0.08f});
+    m.Ink(0x7fd0ea, Surface::Gloss)
+        .Box(lo + Vec3{0.08f, 0.4f, 0.08f}, hi + Vec3{-0.08f, 0.01f, -0.08f});
     s.Box(lo, hi, Layer::Furniture);
 }
 

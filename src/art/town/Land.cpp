@@ -568,10 +568,17 @@ bool Land::IsLawn(float x, float z) const {
     return (c >> 8 & 255) > (c >> 16 & 255) + 12 && (c >> 8 & 255) > (c & 255) + 40;
 }
 
+bool Land::IsSoft(Vec3 at) const {
+    if (std::abs(Height(at.x, at.z) - at.y) > 0.1f) return false; // on a floor or a bridge
+    const auto isPainted = [&](uint16_t i) { return Holds(paints_[i].poly, {at.x, at.z}); };
+    return IsLawn(at.x, at.z) || std::ranges::none_of(paintBin_[Bin(at.x, at.z)], isPainted);
+}
+
 Color Land::Grass(float x, float z, float y) const {
     const float w = Wave(x, z);
     if (z < -233 && y < -0.25f) // the sea bed turns blue with the depth
-        return Mixed(Mixed(0xf3e3bd, y < -1.8f ? 0xe6dcb4 : 0xfbeecb, w), 0x6fc0cc, Ramp(2.2f, 7, -y));
+        return Mixed(Mixed(0xf3e3bd, y < -1.8f ? 0xe6dcb4 : 0xfbeecb, w), 0x6fc0cc,
+                     Ramp(2.2f, 7, -y));
     const float steep = std::abs(RasterHeight(x + 4, z) - RasterHeight(x - 4, z)) +
                         std::abs(RasterHeight(x, z + 4) - RasterHeight(x, z - 4));
     Color c = Mixed(0x9bd26d, 0x86c45c, w);
@@ -587,9 +594,10 @@ void Land::Hem(const Poly& piece, const float* heights, Mesh& out) const {
     for (int v = 0; v < piece.n; ++v) {
         const int w = (v + 1) % piece.n;
         const Vec3 down{0, std::max(lift(v), lift(w)), 0};
-        if (down.y < 0.25f || std::min(lift(v), lift(w)) > 0.01f) continue;
+        if (down.y < (std::min(lift(v), lift(w)) > 0.01f ? 1.5f : 0.25f)) continue;
+        const Vec3 in = Normalize(Cross(top(w) - top(v), {0, 1, 0})) * (0.1f * down.y); // off walls
         const uint32_t first = uint32_t(out.vertices.size());
-        for (const Vec3 p : {top(v), top(w), top(w) - down, top(v) - down})
+        for (const Vec3 p : {top(v), top(w), top(w) - down + in, top(v) - down + in})
             out.Put(p, {0, 1, 0}, Grass(p.x, p.z, p.y));
         out.Tri(first, first + 1, first + 2);
         out.Tri(first, first + 2, first + 3);
@@ -677,7 +685,7 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
             left.swap(next);
         }
         for (const Poly& p : left) show(p, 0, true);
-        if (!piece.form && !even) Hem(piece.poly, y, out);
+        if (piece.form ? piece.form->rule == RoadRule : !even) Hem(piece.poly, y, out);
         // walls where the neighbour lies lower
         if (even && !piece.form) continue;
         const Vec2 mid = piece.poly.Middle();

@@ -30,6 +30,7 @@ public:
     float Height(float x, float z, bool* paint = nullptr) const;
     bool IsRoad(float x, float z) const;
     bool IsLawn(float x, float z) const;
+    bool IsSoft(Vec3 at) const; // grass or sand
 
     int CellsX() const { return plan_.nx - 1; }
     int CellsZ() const { return plan_.nz - 1; }

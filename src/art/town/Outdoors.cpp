@@ -61,7 +61,8 @@ void Flowers(Site& s, Rect r, int count, uint32_t seed) {
 }
 
 void Spike(Mesh& m, Vec3 foot, Vec3 tip, float radius) {
-    const Vec3 along = Normalize(tip - foot), u = Normalize(Cross(along, {0.6f, 0.1f, 0.8f})), v = Cross(along, u);
+    const Vec3 along = Normalize(tip - foot), u = Normalize(Cross(along, {0.6f, 0.1f, 0.8f})),
+               v = Cross(along, u);
     const Vec3 up{0, 1, 0};
     const uint32_t top = m.Put(tip, up, Lighter(m.color, 0.2f));
     for (const float a : {0.f, 2.1f, 4.2f})

@@ -149,6 +149,7 @@ public:
             if (v.id.find("Trigger") != std::string::npos && v.hi.x - v.lo.x < 25 && v.lo.y < 8)
                 blocks_.push_back({v.lo.x, v.lo.z, v.hi.x, v.hi.z});
         blocks_.push_back({286, 12, 296, 137});
+        blocks_.push_back({484, 55, 538, 65}); // the footbridge
     }
     bool operator()(const Land& land, float x, float z, float room) const {
         for (const Rect& r : blocks_)
@@ -576,6 +577,15 @@ void Fences(Site& s) {
     s.Sign(s.Open(90, 12), "school", "school", {89.4f, 0.85f, 12.0f}, 180, 0.6f, 0.1f);
 }
 
+// Under a bend of a bridge, where it also closes the wedge between two slabs.
+void Pier(Site& s, Vec3 deck, float half) {
+    Mesh& m = s.Open(deck.x, deck.z).mesh[Solid].Ink(0xcfc8ba);
+    const Vec3 foot{deck.x, s.land.Height(deck.x, deck.z) - 0.3f, deck.z}, up{0, 1, 0};
+    m.Rod(deck - up * 0.9f, deck - up * 0.06f, half * 0.85f, half - 0.03f, 14);
+    m.Rod(foot, deck - up * 0.8f, 1.1f, 1.1f, 10, false);
+    s.Box(foot - Vec3{0.9f, 0, 0.9f}, deck + Vec3{0.9f, -0.8f, 0.9f});
+}
+
 void Bridges(Site& s) {
     for (const Road& r : s.plan.roads)
         for (const Vec3& b : r.bridges)
@@ -599,6 +609,7 @@ void Bridges(Site& s) {
                 m.Ink(0xcfc8ba).Quad(p + n + low, q + n + low, q - n + low, p - n + low);
                 m.Quad(p + n, q + n, q + n + low, p + n + low);
                 m.Quad(q - n, p - n, p - n + low, q - n + low);
+                if (t1 == len && r.id == "lake1") Pier(s, q, r.width / 2);
                 const float yaw = std::atan2(d.x, d.z) * 180 / kPi;
                 const Vec3 mid = (p + q) * 0.5f;
                 if (std::abs(q.y - p.y) < 0.02f)

@@ -55,11 +55,19 @@ size_t Town::Triangles() const {
 
 namespace {
 
-Town BuildFrom(const Plan& plan, const Texts& texts, bool isWhole, int threads) {
+// Outlives the building, to tell what the ground is made of.
+struct Survey {
+    explicit Survey(Plan from) : plan(std::move(from)), land(plan) {}
+    const Plan plan;
+    const Land land;
+};
+
+Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     std::future signs = std::async(std::launch::async, SignSheet, texts.font);
-    const Land land(plan);
+    const auto survey = std::make_shared<Survey>(std::move(from));
+    const Plan& plan = survey->plan;
     Cupboard cupboard(texts.props);
-    const World world{plan, land, cupboard};
+    const World world{plan, survey->land, cupboard};
     std::vector<Job> jobs;
     HouseJobs(world, jobs); // the longest first
     if (isWhole) PlaceJobs(world, jobs);
@@ -99,6 +107,7 @@ Town BuildFrom(const Plan& plan, const Texts& texts, bool isWhole, int threads) 
     InParallel(order.size(), threads, [&](size_t i) { t.cells[i] = Joined(*order[i]); });
     for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
     for (const Box& b : plan.volumes) t.volumes.push_back({b.id, b.lo, b.hi});
+    t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
     t.signSheet = signs.get();
     return t;
 }

@@ -5,6 +5,7 @@
 #include "art/shapes/Mesh.h"
 #include "art/town/Rect.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -116,6 +117,8 @@ struct Town {
     std::vector<SignPlace> signs;
     std::vector<Volume> volumes;
     std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white
+
+    std::function<bool(Vec3)> isSoft; // the ground at somebody's feet
 
     size_t Triangles() const;
 };

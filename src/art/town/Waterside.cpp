@@ -40,7 +40,9 @@ void Moat(Site& s) {
 
 void Rock(Site& s, float x, float z, float size, Chance& dice) {
     const Vec3 at{x, s.land.Height(x, z) + 0.15f * size, z};
-    s.Open(x, z).mesh[Solid].Ink(Mixed(0xc4bcae, 0x8f8a84, dice.Unit()))
+    s.Open(x, z)
+        .mesh[Solid]
+        .Ink(Mixed(0xc4bcae, 0x8f8a84, dice.Unit()))
         .Ball(at, Vec3{1, dice.Between(0.55f, 0.9f), dice.Between(0.7f, 1)} * size, 6, 4);
     if (size > 0.6f) s.Block(at, Vec3{0.65f, 0.55f, 0.55f} * size, 0, Layer::Furniture);
 }
@@ -79,11 +81,12 @@ Building BathingHut(Color paint) {
     c.Box({-1.35f, -0.6f, -1.3f}, {1.35f, 0.12f, 1.9f}, 0xd8a870);
     for (int i = 0; i < 7; ++i) {
         const float x = -1.12f + 0.32f * float(i);
-        c.Box({x, 0.12f, -1.1f}, {x + 0.32f, 2.3f, 1.1f}, i % 2 ? pal::kWhite : paint, Surface::Matt,
-              kNoBottom | kNoTop | (i > 0 ? kNoLeft : 0) | (i < 6 ? kNoRight : 0));
+        c.Box({x, 0.12f, -1.1f}, {x + 0.32f, 2.3f, 1.1f}, i % 2 ? pal::kWhite : paint,
+              Surface::Matt, kNoBottom | kNoTop | (i > 0 ? kNoLeft : 0) | (i < 6 ? kNoRight : 0));
     }
     c.Box({-0.42f, 0.13f, 1.09f}, {0.42f, 2, 1.14f}, Darker(paint, 0.2f));
-    hut.solid.Ink(0xcfeaf4, Surface::Gloss).Rod({0, 1.55f, 1.13f}, {0, 1.55f, 1.16f}, 0.16f, 0.16f, 10);
+    hut.solid.Ink(0xcfeaf4, Surface::Gloss)
+        .Rod({0, 1.55f, 1.13f}, {0, 1.55f, 1.16f}, 0.16f, 0.16f, 10);
     Building roof;
     Carpenter(roof).Gable({0, 2.3f, 0}, 1.1f, 1.12f, 0.8f, paint, 0.25f);
     hut.Add(roof, Turn(90));
@@ -93,7 +96,8 @@ Building BathingHut(Color paint) {
 void Raft(Site& s, float x, float z) {
     const float y = s.plan.sea;
     Mesh& m = s.Open(x, z).mesh[Solid];
-    m.Ink(0xffc23a, Surface::Satin).RoundBox({x - 2.2f, y - 0.3f, z - 2.2f}, {x + 2.2f, y + 0.26f, z + 2.2f}, 0.15f);
+    m.Ink(0xffc23a, Surface::Satin)
+        .RoundBox({x - 2.2f, y - 0.3f, z - 2.2f}, {x + 2.2f, y + 0.26f, z + 2.2f}, 0.15f);
     m.Ink(0xe2b888).Box({x - 2, y + 0.2f, z - 2}, {x + 2, y + 0.3f, z + 2});
     m.Ink(pal::kWhite).Rod({x + 1.8f, y, z - 1.8f}, {x + 1.8f, y + 3, z - 1.8f}, 0.04f, 0.03f, 5);
     m.Ink(0xf0685a).Box({x + 1, y + 2.4f, z - 1.81f}, {x + 1.8f, y + 2.95f, z - 1.79f});
@@ -124,10 +128,12 @@ void Beach(Site& s) {
     int huts = 0;
     for (const float first : {-148.f, -4.f, 135.f})
         for (int i = 0; i < 4; ++i)
-            Put(s, BathingHut(kPaints[huts++ % 5]), first + 3.3f * float(i), -243.6f, 180, {1.15f, 1.2f, 1.15f});
+            Put(s, BathingHut(kPaints[huts++ % 5]), first + 3.3f * float(i), -243.6f, 180,
+                {1.15f, 1.2f, 1.15f});
     Raft(s, 30, -292), Raft(s, -70, -296);
     Chance dice(23);
-    for (float x = -250; x < 176; x += dice.Between(5, 14)) Starfish(s, x, dice.Between(-265, -261), dice);
+    for (float x = -250; x < 176; x += dice.Between(5, 14))
+        Starfish(s, x, dice.Between(-265, -261), dice);
     for (const float x : {-290.f, -276.f, 266.f, 340.f, 430.f})
         for (int i = 0; i < 7; ++i) {
             const Vec2 at{x + dice.Between(-5, 5), dice.Between(-277, -260)};
@@ -139,19 +145,22 @@ void Beach(Site& s) {
 
 void Tetrapod(Site& s, Vec3 at, Chance& dice) {
     Mesh& m = s.Open(at.x, at.z).mesh[Solid].Ink(Mixed(0xd6d2c8, 0xaaa69e, dice.Unit()));
-    m.frame = Move(at) * Euler({dice.Between(-40, 40), dice.Between(0, 120), dice.Between(-40, 40)});
+    m.frame =
+        Move(at) * Euler({dice.Between(-40, 40), dice.Between(0, 120), dice.Between(-40, 40)});
     m.Rod({}, {0, 1.3f, 0}, 0.5f, 0.3f, 5);
-    for (const float yaw : {0.f, 120.f, 240.f}) m.Rod({}, Away({0, -0.43f, 0}, yaw, 1.22f), 0.5f, 0.3f, 5);
+    for (const float yaw : {0.f, 120.f, 240.f})
+        m.Rod({}, Away({0, -0.43f, 0}, yaw, 1.22f), 0.5f, 0.3f, 5);
     m.frame = {};
 }
 
 // The flags of a good catch, on a line from lamp to lamp.
 void CatchFlags(Site& s, Vec3 from, Vec3 to) {
     Mesh& m = s.Open(from.x, from.z).mesh[Solid];
-    m.Ink(pal::kWhite).Rod(from, to, 0.012f, 0.012f, 3, false);
+    m.Ink(pal::kWhite).Rod(from, to, 0.018f, 0.018f, 4, false);
     for (int i = 0; i < 7; ++i) {
         const Vec3 at = Blend(from, to, (float(i) + 1) / 8) - Vec3{0, 0.36f, 0};
-        m.Ink(kPaints[(i + int(from.x)) % 5]).Box(at - Vec3{0.55f, 0.36f, 0.006f}, at + Vec3{0.55f, 0.36f, 0.006f});
+        m.Ink(kPaints[(i + int(from.x)) % 5])
+            .Box(at - Vec3{0.55f, 0.36f, 0.006f}, at + Vec3{0.55f, 0.36f, 0.006f});
         m.Ink(pal::kWhite).Rod(at - Vec3{0, 0, 0.014f}, at + Vec3{0, 0, 0.014f}, 0.2f, 0.2f, 8);
     }
 }
@@ -167,7 +176,8 @@ void Net(Site& s, float x, float z, Color yarn) {
 void Tyre(Site& s, Vec3 at) {
     std::vector<Vec3> round;
     for (int i = 0; i < 8; ++i)
-        round.push_back(at + Vec3{std::cos(kPi * float(i) / 4), std::sin(kPi * float(i) / 4), 0} * 0.34f);
+        round.push_back(at + Vec3{std::cos(kPi * float(i) / 4), std::sin(kPi * float(i) / 4), 0} *
+                                 0.34f);
     s.Open(at.x, at.z).mesh[Solid].Ink(0x3a3d48).Tube(round, 0.12f, 4, -1, true);
 }
 
@@ -196,7 +206,8 @@ void Span(Site& s, Vec3 a, Vec3 b, Color planks) {
     m.Ink(pal::kVermilion, Surface::Satin);
     for (const Vec3 edge : {kHalfDeck, -kHalfDeck}) {
         m.Rod(a + edge + low / 2, b + edge + low / 2, 0.2f, 0.2f, 4, false);
-        for (const float high : {0.5f, 1.f}) m.Rod(a + edge + kUp * high, b + edge + kUp * high, 0.055f, 0.055f, 5, false);
+        for (const float high : {0.5f, 1.f})
+            m.Rod(a + edge + kUp * high, b + edge + kUp * high, 0.055f, 0.055f, 5, false);
         s.Block(middle + edge + kUp * 0.5f, {(b.x - a.x) / 2, 0.5f, 0.06f}, 0, Layer::Wall);
     }
 }
@@ -253,7 +264,8 @@ void Lake(Site& s) {
         for (float t = 0; t < Length(way); t += dice.Between(2, isByHotel ? 6 : 36)) {
             const Vec2 q = a + way * (t / Length(way));
             const Vec3 edge{q.x, lake.surface, q.y};
-            if (!pier.Has(q.x, q.y, 4)) Bank(s, Blend(middle, edge, 0.97f), Blend(middle, edge, 1.03f), dice);
+            if (!pier.Has(q.x, q.y, 4))
+                Bank(s, Blend(middle, edge, 0.97f), Blend(middle, edge, 1.03f), dice);
         }
     }
     GateInWater(s, 740, 1428);

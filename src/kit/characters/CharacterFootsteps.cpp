@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/SoftGround.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/figures/Gait.h"
 
@@ -46,9 +47,14 @@ void CharacterFootsteps::Land(float fallen) {
     if (fallen > kHard && !IsWet) ShowEffect(Dust, object->Position(), {0, 1, 0});
 }
 
-void CharacterFootsteps::Sound(float volume) const {
+const char* CharacterFootsteps::Clip() const {
+    if (IsWet) return "StepWater";
     const Object* ground = object->Get<CharacterController>()->Ground();
-    const bool isWood = ground && ground->tag == kWood;
-    const char* clip = IsWet ? "StepWater" : isWood ? "StepWood" : "StepHard";
-    Game::Instance().audio.PlayAt(clip, object->Position(), volume);
+    if (ground && ground->tag == kWood) return "StepWood";
+    const auto* soft = ground ? ground->GetAbove<SoftGround>() : nullptr;
+    return soft && soft->IsAt(object->Position()) ? "StepSoft" : "StepHard";
+}
+
+void CharacterFootsteps::Sound(float volume) const {
+    Game::Instance().audio.PlayAt(Clip(), object->Position(), volume);
 }

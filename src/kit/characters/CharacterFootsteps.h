@@ -5,7 +5,7 @@
 
 class CharacterFootsteps : public ComponentOf<CharacterFootsteps> {
 public:
-    static constexpr const char* kWood = "Wood"; // tag of ground that sounds so; all other is hard
+    static constexpr const char* kWood = "Wood"; // tag of ground that sounds so
 
     float Volume = 0.5f;
     std::string Dust;   // path of what flies up when somebody lands hard
@@ -13,6 +13,8 @@ public:
     int Taken = 0;
 
     void ActiveTrigger(bool bl) { SetEnabled(bl); } // whether they are heard
+
+    const char* Clip() const; // of a step where it stands
 
     void Created() override;
     void Frame() override;

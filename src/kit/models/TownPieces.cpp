@@ -9,6 +9,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/NavAreas.h"
+#include "kit/characters/SoftGround.h"
 #include "kit/models/Halos.h"
 #include "kit/models/Opening.h"
 
@@ -234,6 +235,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
         (one.layer == town::Layer::Trunk ? trunks : others).push_back(one);
     AddColliders(*parts.trees, trunks, {});
     AddColliders(parent, others, ready.grounds);
+    parent.Add<SoftGround>().IsAt = std::move(town.isSoft);
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
     for (const town::Lamp& lamp : town.lamps)
         AddLamp(lamp.inside ? *parts.roomLamps : *parts.streetLamps, lamp);

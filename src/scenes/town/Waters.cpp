@@ -1,9 +1,9 @@
-#include "engine/objects/Scene.h"
-#include "engine/physics/Collider.h"
-#include "kit/Layers.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/objects/Scene.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
 #include "kit/models/Dye.h"
 #include "scenes/Props.h"
 #include "scenes/town/Fittings.h"
@@ -27,9 +27,9 @@ constexpr struct Boat {
     float yaw;
     Color paint;
 } kBoats[] = {
-    {kFishing, {202, -2, -268}, 176, 0x3f8fd0},   {kFishing, {209, -2, -268.4f}, 183, 0xe5584a},
-    {kFishing, {218, -2, -268}, 179, 0xfdfbf5},   {kFishing, {226, -2, -268.3f}, 185, 0x4fa39a},
-    {kFishing, {234, -2, -268}, 178, 0xf2b84a},   {kFishing, {214, -2, -294}, 120, 0x3f8fd0},
+    {kFishing, {202, -2, -268}, 176, 0x3f8fd0},    {kFishing, {209, -2, -268.4f}, 183, 0xe5584a},
+    {kFishing, {218, -2, -268}, 179, 0xfdfbf5},    {kFishing, {226, -2, -268.3f}, 185, 0x4fa39a},
+    {kFishing, {234, -2, -268}, 178, 0xf2b84a},    {kFishing, {214, -2, -294}, 120, 0x3f8fd0},
     {kRowing, {765, 17.15f, 1427}, 172, 0x6fb2ea}, {kRowing, {775, 17.15f, 1426}, 190, 0xf0685a},
     {kRowing, {780, 17.15f, 1428}, 205, 0xffc23a}};
 

@@ -11,6 +11,8 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Lean.h"
+#include "kit/characters/abilities/Fall.h"
+#include "kit/characters/abilities/Jump.h"
 #include "kit/figures/Gait.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -38,6 +40,19 @@ protected:
     Ref<RigidbodyCharacterController> controller;
     Ref<Animator> animator;
 };
+
+TEST_F(MovementTest, AGiantsJumpEndsAtItsTopAndPullsItDown) {
+    Fall& fall = hana->Add<Fall>();
+    Jump& jump = hana->Add<Jump>();
+    for (const bool isGiant : {false, true}) {
+        fall.BigFlag = jump.BigFlag = isGiant;
+        Live(1);
+        ASSERT_TRUE(controller->TryStartAbility(jump));
+        Live(0.44f);
+        EXPECT_EQ(fall.m_Active, isGiant);
+        EXPECT_EQ(controller->Velocity().y < -6, isGiant);
+    }
+}
 
 TEST_F(MovementTest, AnimationsByNameEndByThemselvesOrWhenTold) {
     const auto* anime = hana->Get<GenericAnime>();
