@@ -25,5 +25,5 @@ void UnderwaterFog::LateFrame() {
     air.fogDensity = kThickness / water->FogDistance;
     air.fogFrom = 0;
     air.cloud = air.banks = 0;
-    air.fogMost = 1;
+    air.fogMost = air.veil = 1;
 }
