@@ -11,8 +11,8 @@ namespace {
 
 constexpr float kSpeed = 2.2f, kPlunge = 1.7f, kDriftUp = 0.7f; // metres a second
 constexpr float kPlungeSeconds = 1.1f;
-// The view never gets below a diver, so its few degrees upwards count for more.
-constexpr float kLevelPitch = 14, kSteering = 2.4f, kSteepest = 55; // degrees
+// The view never gets below a diver, so each degree of it counts for several.
+constexpr float kLevelPitch = 15, kSteering = 3.8f, kSteepest = 55; // degrees
 constexpr float kBreathClears = 1.2f; // of the draught: from there bubbles burst before the surface
 
 } // namespace

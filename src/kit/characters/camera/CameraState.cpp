@@ -38,7 +38,7 @@ constexpr struct {
          s.m_CameraOffset.x *= 3;
          s.m_CameraOffset.z *= 0.8f;
          s.m_VerticalOffset *= 3;
-         s.m_MinPitchLimit = 0;
+         s.m_MinPitchLimit = 7;
          s.m_FieldOfView = 64;
      }},
     {"FreeFall",
