@@ -30,6 +30,7 @@ constexpr float kSwivel = 8;                        // degrees a step with the s
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
+constexpr float kFarthestGlide = 8; // metres, off a ride
 constexpr float kWithin = 2; // metres from the seat, where there is no such place
 
 } // namespace
@@ -104,6 +105,7 @@ void Sit::GoThere() {
 
 // In front of the seat, or beside it where a table is in the way.
 Vec3 Sit::PlaceToStand(Vec3 nearTo) const {
+    if (m_SitObject->Exit) return m_SitObject->Exit->Position();
     const Object& point = *SeatPoint();
     const float size = object->WorldScale().y;
     for (const Vec3& inFront : kInFront)
@@ -219,7 +221,9 @@ void Sit::AbilityStopped() {
     SatOnFlag = isSat = false;
     Cancel(&Sit::isSatON);
     Cancel(&Sit::TouchSeat);
-    if (wasSeated) Glide::Begin(*object, kStandUp);
+    const bool isFar = m_SitObject && m_SitObject->Exit &&
+                       Distance(object->Position(), m_SitObject->Exit->Position()) > kFarthestGlide;
+    if (wasSeated && !isFar) Glide::Begin(*object, kStandUp);
     if (wasSeated) LeanForwards();
     Ability::AbilityStopped();
     HeldBody::LetGo(*object, *this);
@@ -231,7 +235,7 @@ void Sit::AbilityStopped() {
     if (DisableObject) EndMeal();
     if (auto* status = object->Get<CharacterStatus>(); status && status->Sex == 1)
         status->SetShapeSkirtReset();
-    if (IsPlayer() && wasSeated) GiveBackView();
+    if (IsPlayer() && wasSeated) GiveBackView(isFar);
 }
 
 void Sit::EndMeal() {
@@ -239,7 +243,7 @@ void Sit::EndMeal() {
     if (auto* anime = object->Get<GenericAnime>()) anime->StopAbility();
 }
 
-void Sit::GiveBackView() {
+void Sit::GiveBackView(bool atOnce) {
     auto* system = SystemManager::Instance();
     if (!system) return;
     system->isCharacterSitting = system->isCharacterSat = false;
@@ -248,6 +252,8 @@ void Sit::GiveBackView() {
     else if (system->cameras->m_CameraController)
         system->cameras->m_CameraController->SetStaticHeight(false, 0);
     system->cameras->CameraStateReset();
+    if (atOnce && system->cameras->m_CameraController)
+        system->cameras->m_CameraController->ImmediatePosition();
 }
 
 // Where the stick points, if there is a choice.

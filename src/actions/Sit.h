@@ -59,7 +59,7 @@ private:
     void TouchSeat(); // is heard
     void isSatON();   // has settled
     void SeatCompanions();
-    void GiveBackView();
+    void GiveBackView(bool atOnce);
     void EndMeal();
     void StepAside(); // off the seat
     void RestoreSize();

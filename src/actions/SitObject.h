@@ -50,6 +50,7 @@ public:
     int HowManyChair = 1;
     std::vector<Ref<Object>> SitPoints; // of several places, in the order in which they fill
     Ref<Object> Furniture;              // sitters pass through it; none: the seat itself
+    Ref<Object> Exit;                   // where sitters get off a ride; none: beside the seat
     float TableTop = 0;                 // in front of it, above the seat's own place; 0: none
     bool RotateChair = false;           // the sitter turns the ChairParent
     Ref<Object> ChairParent;

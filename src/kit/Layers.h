@@ -12,6 +12,7 @@ enum : int {
     Ragdoll = 11,
     Doorway = 12, // notices people, and nothing else
     Sit = 13,
+    Landmark = 14, // moves, and is seen from across the town all the same
     Vehicle = 20,
     LooseProp = 23,
     Sleep = 27,

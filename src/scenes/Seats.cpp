@@ -73,6 +73,26 @@ SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn,
     return seat;
 }
 
+// The nodes lie that far below the surfaces.
+std::vector<SitObject*> AddRows(Object& furniture, std::vector<Object*> nodes, float below) {
+    std::vector<SitObject*> seats;
+    while (!nodes.empty()) {
+        const Object& first = *nodes[0];
+        const auto isInRow = [&](const Object* node) {
+            return node->Parent() == first.Parent() &&
+                   AngleBetween(node->LocalRotation(), first.LocalRotation()) < 1;
+        };
+        const auto rest = std::stable_partition(nodes.begin(), nodes.end(), isInRow);
+        Row row;
+        std::transform(nodes.begin(), rest, std::back_inserter(row),
+                       [&](const Object* node) { return node->LocalPosition() + Vec3{0, below, 0}; });
+        seats.push_back(&AddSeat(furniture, *first.Parent(), row, first.LocalRotation(),
+                                 below > 0 ? below : furniture.ToLocal(first.Position()).y));
+        nodes.erase(nodes.begin(), rest);
+    }
+    return seats;
+}
+
 void AddZone(Object& at, SleepObject& bed) {
     Object& zone = at.AddChild("Zone");
     zone.Add<BoxCollider>([&](BoxCollider& box) {
@@ -112,22 +132,26 @@ SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
 }
 
 std::vector<SitObject*> AddSeats(Object& furniture) {
-    std::vector<SitObject*> seats;
-    std::vector<Object*> nodes = Below(furniture, "Sit");
-    while (!nodes.empty()) {
-        const Object& first = *nodes[0];
-        const auto isInRow = [&](const Object* node) {
-            return node->Parent() == first.Parent() &&
-                   AngleBetween(node->LocalRotation(), first.LocalRotation()) < 1;
-        };
-        const auto rest = std::stable_partition(nodes.begin(), nodes.end(), isInRow);
-        Row row;
-        std::transform(nodes.begin(), rest, std::back_inserter(row),
-                       [](const Object* node) { return node->LocalPosition(); });
-        seats.push_back(&AddSeat(furniture, *first.Parent(), row, first.LocalRotation(),
-                                 furniture.ToLocal(first.Position()).y));
-        nodes.erase(nodes.begin(), rest);
-    }
+    return AddRows(furniture, Below(furniture, "Sit"), 0);
+}
+
+SitObject& MakeRideSeat(SitObject& seat, Object* exit) {
+    seat.MoveInstant = seat.ParentSet = seat.IsKinematicON = true;
+    seat.ColliderON = seat.FallON = seat.SeizaPose = false;
+    seat.Exit = exit;
+    seat.object->name = seat.object->Parent()->name + " seat";
+    seat.object->Get<Collider>()->Destroy();
+    return seat;
+}
+
+std::vector<SitObject*> AddRideSeats(Object& ride, Object* exit) {
+    std::vector<Object*> feet;
+    ride.ForEach([&](Object& each) {
+        if (each.name.starts_with("SitPoints[")) feet.push_back(&each);
+    });
+    if (feet.empty()) feet = Below(ride, "SitPosition");
+    const std::vector<SitObject*> seats = AddRows(ride, feet, kLegs);
+    for (SitObject* seat : seats) MakeRideSeat(*seat, exit);
     return seats;
 }
 

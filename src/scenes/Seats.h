@@ -19,3 +19,9 @@ std::vector<SleepObject*> AddBeds(Object& furniture);
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height);
 // Where the hips lie, facing the feet.
 SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw);
+
+// It holds its sitter fast however it moves, and has no shape: a `Boarding` offers it. Without an
+// exit one gets off beside it.
+SitObject& MakeRideSeat(SitObject& seat, Object* exit);
+// On a machine's nodes "SitPoints[i]", or else "SitPosition".
+std::vector<SitObject*> AddRideSeats(Object& ride, Object* exit);

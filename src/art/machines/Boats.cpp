@@ -85,7 +85,7 @@ Model SwanBoat() { // the water line is y = 0
                    {0.018f, 0.022f, 0.018f}, 6, 4);
     }
     Seats(v, {{-0.32f, 0.42f, -0.34f}, {0.32f, 0.42f, -0.34f}});
-    v["Float"].Solid({1.6f, 0.8f, 2.7f}, {0, 0.10f, 0}).Zone({2.6f, 1.6f, 3.4f}, {0, 0.8f, 0});
+    v["Float"].Solid({1.6f, 0.8f, 2.7f}, {0, 0.10f, 0});
     v.Moves(std::string(kBob) +
             "  PedalL turn 0 0 0 0  1 360 0 0\n  PedalR turn 0 0 0 0  1 360 0 0\n");
     return v;

@@ -193,7 +193,7 @@ Model Trampoline() {
     Lathe(mat.plain, {{0, -0.06f}, {1.66f, -0.02f}, {1.0f, -0.03f}, {0, -0.04f}}, 24);
     Star(mat.plain.Ink(0xff9ac0, Surface::Satin), 0.55f, 0.25f, 5, -0.03f, -0.020f);
     mat.colliders.push_back({Collider::Pill, {0, -0.05f, 0}, {0}, {1.66f, 0.1f, 0}});
-    mat.Zone({2.6f, 0.3f, 2.6f}, {0, 0.15f, 0});
+    mat.Zone({2.4f, 0.5f, 2.4f}, {0, 0.25f, 0}); // up to the knees, where a body begins
     v.Moves("bounce .6\n  Mat by 0 1 1 1  .2 1 7 1  .45 1 -3 1  .7 1 2.5 1  1 1 1 1\n");
     return v;
 }

@@ -9,7 +9,45 @@ constexpr Color kSweets[] = {0xf28aa6, 0xffc45c, 0x7ccf9a, 0x6fb7ea, 0xb494dc, 0
 std::string Name(const char* what, int i) {
     return std::string(what) + "[" + std::to_string(i) + "]";
 }
+
+// Round a rectangle, with a gap of that width in the middle of its front.
+void Railing(Node& n, Vec2 half, float floor, float gap = 0) {
+    const auto stretch = [&](Vec3 a, Vec3 b) {
+        const int posts = int(std::ceil(Distance(a, b) / 1.5f));
+        for (int i = 0; i <= posts; ++i) {
+            const Vec3 foot = Blend(a, b, float(i) / float(posts)), top = foot + Vec3{0, 1, 0};
+            n.plain.Ink(kWhite, Surface::Gloss).Rod(Level(foot), top, 0.04f, 0.04f, 6, false);
+            n.plain.Ink(kSweets[i % 6], Surface::Gloss).Ball(top, Vec3{0.08f}, 7, 5);
+        }
+        for (float y : {0.45f, 0.85f})
+            n.plain.Ink(0x6fb7ea, Surface::Gloss)
+                .Rod(a + Vec3{0, y, 0}, b + Vec3{0, y, 0}, 0.028f, 0.028f, 5, false);
+        n.Solid(Abs(b - a) + Vec3{0.12f, 1, 0.12f}, (a + b) / 2 + Vec3{0, 0.5f, 0});
+    };
+    stretch({-half.x, floor, -half.y}, {half.x, floor, -half.y});
+    for (float s : kSides) {
+        stretch({s * half.x, floor, -half.y}, {s * half.x, floor, half.y});
+        stretch({s * half.x, floor, half.y}, {s * gap / 2, floor, half.y});
+    }
+}
+
+// From the ground up to a point: only as far as people reach.
+void SolidLeg(Node& n, Vec3 foot, Vec3 head, float thick) {
+    const Vec3 way = Normalize(head - foot);
+    n.colliders.push_back({Collider::Box, foot + way * 1.5f, AnglesOf(Facing(way)), {thick, thick, 3}});
+}
 } // namespace
+
+Mesh& NightLights(Model& v, std::string name, std::string_view parent) {
+    Node& lights = v.Part(std::move(name), {0}, parent).Note("night");
+    lights.hidden = true;
+    return lights.plain;
+}
+
+void Bulbs(Mesh& m, Vec3 from, Vec3 to, int count, float radius) {
+    for (int i = 0; i < count; ++i)
+        m.Ball(Blend(from, to, (float(i) + 0.5f) / float(count)), Vec3{radius}, 4, 2);
+}
 
 // Turns about x; every gondola has to be kept upright.
 Model BigWheel() {
@@ -27,6 +65,13 @@ Model BigWheel() {
             m.RoundBox({s * 3.6f - 0.9f, 0, z - 0.9f}, {s * 3.6f + 0.9f, 0.5f, z + 0.9f}, 0.1f);
     }
     m.Ink(0xe9dfcd).RoundBox({-3.0f, 0, -4.2f}, {3.0f, 0.24f, 4.2f}, 0.06f); // where one gets in
+    v.Root().Solid({6, 0.24f, 8.4f}, {0, 0.12f, 0});
+    Railing(v.Root(), {1.5f, 13}, 0.12f);
+    for (float s : kSides)
+        for (float z : {-11.f, 11.f}) {
+            v.Root().Solid({1.8f, 0.5f, 1.8f}, {s * 3.6f, 0.25f, z});
+            SolidLeg(v.Root(), {s * 3.6f, 0, z}, {s * 2.5f, Hub, 0}, 1);
+        }
 
     Node& wheel = v.Part("Wheel", {0, Hub, 0});
     Mesh& w = wheel.plain;
@@ -44,19 +89,17 @@ Model BigWheel() {
         }
     }
     w.Ink(kSteel, Surface::Gloss).Rod({-2.9f, 0, 0}, {2.9f, 0, 0}, 0.8f, 0.8f, 14);
-    Node& light = v.Part("YuenchiKanranLight", {0}, "Wheel");
-    light.hidden = true;
-    {
-        Local upright(light.plain, Tilt(0, 0, 90));
-        for (float s : kSides)
-            for (int i = 0; i < Cabins * 4; ++i) {
-                const float a = 2 * kPi * float(i) / (Cabins * 4);
-                light.plain.Ink(kSweets[i % 6], Surface::Lamp)
-                    .Ball({R * std::sin(a), s * (Half + 0.22f), R * std::cos(a)},
-                          {0.20f, 0.12f, 0.20f}, 5, 3);
-            }
-    }
-    std::string turn = "turn 240 loop\n  Wheel turn 0 0 0 0  1 360 0 0\n";
+    Mesh& rim = NightLights(v, "YuenchiKanranLight", "Wheel");
+    Mesh& spokes = NightLights(v, "Rainbow", "Wheel");
+    for (float s : kSides)
+        for (int i = 0; i < Cabins * 4; ++i) {
+            const float a = 2 * kPi * float(i) / (Cabins * 4);
+            const Vec3 side{s * (Half + 0.22f), 0, 0}, out{0, std::cos(a), std::sin(a)};
+            rim.Ink(kSweets[i % 6], Surface::Lamp).Ball(side + out * R, Vec3{0.24f}, 5, 3);
+            rim.Ink(0xffe9b0, Surface::Lamp).Ball(side + out * (R * 0.62f), Vec3{0.16f}, 4, 2);
+            if (i % 4 == 0) spokes.Rod(side + out * 2, side + out * R, 0.06f, 0.11f, 3, false);
+        }
+    std::string turn = "turn 160 loop\n  Wheel turn 0 0 0 0  1 360 0 0\n";
     for (int i = 0; i < Cabins; ++i) {
         const float a = 2 * kPi * float(i) / Cabins;
         const std::string pivot = Name("KanranSyaGondoraRigidPivot", i);
@@ -80,6 +123,7 @@ Model BigWheel() {
                       0.045f, 5, false);
         c.Ink(kWhite, Surface::Gloss);
         Lathe(c, {{1.12f, -0.62f}, {1.08f, -0.54f}, {0.55f, -0.36f}, {0, -0.30f}}, 12);
+        c.Ink(0xffe9b0, Surface::Lamp).Ball({0, -0.62f, 0}, {0.16f, 0.06f, 0.12f}, 6, 3);
         c.Ink(Lighter(paint, 0.45f), Surface::Satin);
         for (float z : kSides)
             c.RoundBox({-0.68f, -2.24f, z * 0.64f - 0.20f}, {0.68f, -1.86f, z * 0.64f + 0.20f},
@@ -88,7 +132,6 @@ Model BigWheel() {
             v.Part(Name("SitPoints", k),
                    {k % 2 ? 0.32f : -0.32f, -1.86f * 1.15f - 0.44f, k < 2 ? -0.80f : 0.80f}, g.name,
                    {0, k < 2 ? 0.f : 180.f, 0});
-        v[Name("Gondola", i)].Solid({2.0f, 0.08f, 2.6f}, {0, -2.58f, 0});
     }
     v.Moves(turn);
     return v;
@@ -100,6 +143,10 @@ Model CoffeeCups() {
     Mesh& m = v.Root().plain;
     m.Ink(0xe9dfcd);
     Lathe(m, {{8.0f, 0}, {7.9f, 0.16f}, {7.2f, 0.16f}, {7.2f, 0.10f}, {0, 0.10f}}, 48);
+    v.Root().colliders.push_back({Collider::Pill, {0, 0.08f, 0}, {0}, {7.9f, 0.16f, 0}});
+    for (int i = 0; i < 48; ++i)
+        m.Ink(kSweets[i % 6], Surface::Lamp)
+            .Ball(Apply(Turn(7.5f * float(i)), {0, 0.17f, 7.55f}), {0.09f, 0.06f, 0.09f}, 6, 3);
     Node& floor = v.Part("Stage0", {0, 0.12f, 0}).Note("CupDodaiColls", "Stage 0");
     floor.plain.Ink(0xffd9e2, Surface::Satin);
     Lathe(floor.plain, {{7.1f, 0}, {7.1f, 0.14f}, {0, 0.14f}}, 48);
@@ -113,6 +160,7 @@ Model CoffeeCups() {
     v["Stage0"].colliders.push_back({Collider::Pill, {0, 0.07f, 0}, {0}, {7.1f, 0.14f, 0}});
     // the pot in the middle
     Mesh& pot = v.Part("Pot", {0, 0.14f, 0}, "Stage0").plain;
+    v["Pot"].colliders.push_back({Collider::Pill, {0, 0.9f, 0}, {0}, {1.15f, 1.8f, 0}});
     pot.Ink(kWhite, Surface::Gloss);
     Lathe(pot,
           {{0.70f, 0},
@@ -179,7 +227,7 @@ Model CoffeeCups() {
                 v.Part(Name("SitPoints", k),
                        {k % 2 ? 0.22f : -0.22f, 0.01f, k < 2 ? -0.50f : 0.50f}, cup,
                        {0, k < 2 ? 0.f : 180.f, 0});
-            v[cup].Solid({1.6f, 0.10f, 1.6f}, {0, 0.10f, 0});
+            v[cup].colliders.push_back({Collider::Pill, {0, 0.47f, 0}, {0}, {0.95f, 0.94f, 0}});
             turn += "  " + cup + " turn 0 0 0 0  1 0 " + (i % 2 ? "2520" : "-2160") + " 0\n";
         }
     }
@@ -193,6 +241,7 @@ Model Carousel() {
     Mesh& m = v.Root().plain;
     m.Ink(0xe9dfcd);
     Lathe(m, {{6.6f, 0}, {6.5f, 0.14f}, {0, 0.14f}}, 40);
+    v.Root().colliders.push_back({Collider::Pill, {0, 0.07f, 0}, {0}, {6.5f, 0.14f, 0}});
     Node& ride = v.Part("Turn", {0, 0.16f, 0});
     Mesh& t = ride.plain;
     t.Ink(0xe0b67c, Surface::Satin);
@@ -293,6 +342,13 @@ Model Carousel() {
                 " 0  .5 0 0 0  .625 0 " + up + " 0  .75 0 0 0  .875 0 " + up + " 0\n";
     }
     ride.colliders.push_back({Collider::Pill, {0, 0.11f, 0}, {0}, {R, 0.22f, 0}});
+    ride.colliders.push_back({Collider::Pill, {0, 2.2f, 0}, {0}, {1.45f, 7, 0}});
+    Mesh& lights = NightLights(v, "Lights", "Turn").Ink(0xffe9b0, Surface::Lamp);
+    for (int i = 0; i < 12; ++i) {
+        Local side(lights, Turn(30.f * float(i)));
+        Bulbs(lights, {0, 4.25f, R + 0.3f}, {0, 6.15f, 0.25f}, 9, 0.07f);
+        Bulbs(lights, {0, 4.12f, R}, {0, 4.2f, 1.5f}, 6, 0.06f);
+    }
     v.Moves(turn);
     return v;
 }
@@ -351,7 +407,12 @@ Model FreeFall() {
             const Vec3 p = Apply(Turn(90.f * float(k)), {float(s) * 0.9f, 0.42f - 0.44f, 1.62f});
             v.Part(Name("SitPoints", seat++), p, "YuenchiFreeFallCage", {0, 90.f * float(k), 0});
         }
-    v["YuenchiFreeFallCage"].Solid({4.0f, 0.3f, 4.0f}, {0, 0.25f, 0}).Note("CarAttack");
+    v["YuenchiFreeFallCage"].Note("CarAttack");
+    v.Root().Solid({9.6f, 0.18f, 9.6f}, {0, 0.09f, 0});
+    Railing(v.Root(), {4.5f, 4.5f}, 0.18f, 2.8f);
+    Mesh& lights = NightLights(v, "Rainbow");
+    for (float x : kSides)
+        for (float z : kSides) Bulbs(lights, {x, 3, z}, {x, High, z}, 40, 0.17f);
     Node& gate = v.Part("NoribaA", {0, 0.18f, 4.5f}); // the gate: its bar goes up when open
     gate.plain.Ink(0xe8566a, Surface::Gloss).Rod({-1.2f, 0, 0}, {-1.2f, 1.0f, 0}, 0.09f, 0.09f, 8);
     gate.plain.Rod({1.2f, 0, 0}, {1.2f, 0.95f, 0}, 0.06f, 0.06f, 8);
@@ -359,7 +420,7 @@ Model FreeFall() {
     for (int i = 0; i < 6; ++i)
         bar.plain.Ink(i % 2 ? kWhite : Color(0xe8566a), Surface::Gloss)
             .Rod({0.4f * float(i), 0, 0}, {0.4f * float(i + 1), 0, 0}, 0.045f, 0.045f, 7);
-    v["NoribaA"].Solid({2.4f, 1.0f, 0.2f}, {0, 0.5f, 0});
+    v["NoribaA"].Solid({2.8f, 1.0f, 0.2f}, {0, 0.5f, 0});
     v.Moves("ride 46 loop\n"
             "  YuenchiFreeFallCage at 0 0 0 0  .16 0 0 0  .20 0 .5 0  .56 0 37 0  .58 0 38 0  .66 "
             "0 38 0  .685 0 30 0  .715 0 9 0  "
@@ -369,6 +430,41 @@ Model FreeFall() {
             "open 1\n  Bar turn 0 0 0 0  1 0 0 78\nclose 1\n  Bar turn 0 0 0 78  1 0 0 0\n");
     return v;
 }
+
+namespace {
+// Square with round corners. Its gate, towards +z, is only there in the air.
+void Basket(Model& v) {
+    constexpr int Round = 20, GateFrom = 18, GateTo = 21; // of its stakes
+    const auto at = [](int stake, float y, float out = 0) {
+        const float a = 2 * kPi * (float(stake) + 0.5f) / Round, x = std::sin(a), z = std::cos(a);
+        const float k = std::pow(std::pow(std::abs(x), 5.f) + std::pow(std::abs(z), 5.f), -0.2f) *
+                        (1.36f + 0.12f * y + out);
+        return Vec3{x * k, y, z * k};
+    };
+    const auto wall = [&](Mesh& m, int from, int to) {
+        Skinning wicker(2, to - from + 1);
+        for (int c = 0; c < wicker.columns; ++c)
+            wicker.At(0, c) = at(from + c, 0.05f), wicker.At(1, c) = at(from + c, 1.15f);
+        wicker.Draw([&](int, int) {
+            return Skinning::Cell{&m, 0xd9a45c, Surface::Satin, 0.09f, 0xb8854a};
+        });
+        for (float y : {0.30f, 0.55f, 0.80f, 1.17f}) {
+            std::vector<Vec3> weave;
+            for (int i = from; i <= to; ++i) weave.push_back(at(i, y, y > 1 ? -0.04f : 0));
+            m.Ink(y > 1 ? 0x8a5638 : 0xc08a48, Surface::Satin).Tube(weave, y > 1 ? 0.075f : 0.035f, 5);
+        }
+    };
+    Node& gate = v.Part("Gate").Solid({3.0f, 1.1f, 0.14f}, {0, 0.6f, 1.45f});
+    gate.hidden = true;
+    wall(gate.plain, GateFrom, GateTo);
+    wall(v.Root().plain, GateTo - Round, GateFrom);
+    std::vector<Vec2> floor;
+    for (int i = 0; i < Round; ++i) floor.push_back({at(i, 0).x, at(i, 0).z});
+    Plate(v.Root().plain.Ink(0xb8854a), floor, 0, 0.2f);
+    for (float s : kSides) v.Root().Solid({0.8f, 1.1f, 0.14f}, {s * 1.1f, 0.6f, 1.45f});
+}
+
+} // namespace
 
 Model Balloon() {
     Model v;
@@ -387,32 +483,7 @@ Model Balloon() {
         return Skinning::Cell{&m, r == 4 ? kWhite : rainbow[c / 2 % 6], Surface::Satin,
                               r == 0 ? 0.05f : 0.f, 0x8a3a44};
     });
-    m.Ink(0xd9a45c, Surface::Satin);
-    Hollow(m,
-           {{0.10f, 1.35f, 1.35f, 0, 0.5f},
-            {0.60f, 1.45f, 1.45f, 0, 0.5f},
-            {1.15f, 1.50f, 1.50f, 0, 0.5f}},
-           20, 0.09f, 0xb8854a);
-    for (float y : {0.30f, 0.55f, 0.80f}) {
-        std::vector<Vec3> weave;
-        for (int i = 0; i < 20; ++i) {
-            const float a = 2 * kPi * (float(i) + 0.5f) / 20, x = std::cos(a), z = std::sin(a),
-                        k = std::pow(std::pow(std::abs(x), 5.f) + std::pow(std::abs(z), 5.f),
-                                     -0.2f) *
-                            (1.40f + 0.09f * y);
-            weave.push_back({x * k, y, z * k});
-        }
-        m.Ink(0xc08a48, Surface::Satin).Tube(weave, 0.035f, 4, -1, true);
-    }
-    m.Ink(0x8a5638, Surface::Satin);
-    std::vector<Vec3> rim;
-    for (int i = 0; i < 20; ++i) {
-        const float a = 2 * kPi * (float(i) + 0.5f) / 20, x = std::cos(a), z = std::sin(a),
-                    k = std::pow(std::pow(std::abs(x), 5.f) + std::pow(std::abs(z), 5.f), -0.2f) *
-                        1.46f;
-        rim.push_back({x * k, 1.17f, z * k});
-    }
-    m.Tube(rim, 0.075f, 6, -1, true);
+    Basket(v);
     for (float x : kSides)
         for (float z : kSides) {
             m.Ink(kSteel, Surface::Gloss)
@@ -425,15 +496,13 @@ Model Balloon() {
         }
     m.Ink(kDark, Surface::Gloss).RoundBox({-0.55f, 2.86f, -0.55f}, {0.55f, 2.96f, 0.55f}, 0.04f);
     m.Ink(kSteel, Surface::Gloss).Rod({0, 2.9f, 0}, {0, 3.3f, 0}, 0.20f, 0.24f, 12);
-    v.Part("FireTrm", {0, 3.35f, 0});
+    Node& fire = v.Part("FireTrm", {0, 3.35f, 0});
+    fire.hidden = true;
+    Lathe(fire.plain.Ink(0xffb040, Surface::Lamp), {{0.1f, -0.05f}, {0.3f, 0.4f}, {0.2f, 0.9f}, {0, 1.6f}}, 8);
     v.Root().Solid({2.9f, 0.12f, 2.9f}, {0, 0.14f, 0});
     for (int k = 0; k < 3; ++k)
         v.Root().Solid(k == 2 ? Vec3{3.0f, 1.1f, 0.14f} : Vec3{0.14f, 1.1f, 3.0f},
                        k == 2 ? Vec3{0, 0.6f, -1.45f} : Vec3{k ? 1.45f : -1.45f, 0.6f, 0});
-    v.Root().Zone({2.5f, 1.8f, 2.5f}, {0, 1.1f, 0});
-    v.Part("Step", {0, 0, 1.9f})
-        .plain.Ink(0xb8854a)
-        .RoundBox({-0.6f, 0, -0.5f}, {0.6f, 0.35f, 0.4f}, 0.03f);
     return v;
 }
 
@@ -443,10 +512,15 @@ Model SwingShip() {
     Model v;
     Mesh& m = v.Root().plain;
     m.Ink(0xe9dfcd).RoundBox({-4.2f, 0, -6.6f}, {4.2f, 0.16f, 6.6f}, 0.05f);
+    v.Root().Solid({8.4f, 0.16f, 13.2f}, {0, 0.08f, 0});
+    Mesh& lights = NightLights(v, "Rainbow");
     for (float s : kSides) {
         m.Ink(0x5b8cc0, Surface::Gloss);
-        for (float z : {-3.6f, 3.6f})
+        for (float z : {-3.6f, 3.6f}) {
             m.Rod({s * 3.3f, 0.1f, z}, {s * 2.5f, Axle, 0}, 0.26f, 0.20f, 9);
+            SolidLeg(v.Root(), {s * 3.3f, 0.1f, z}, {s * 2.5f, Axle, 0}, 0.5f);
+            Bulbs(lights, {s * 3.58f, 0.3f, z}, {s * 2.74f, Axle - 0.5f, 0}, 16, 0.1f);
+        }
         m.Ink(kGold, Surface::Gloss)
             .Rod({s * 2.2f, Axle, 0}, {s * 2.8f, Axle, 0}, 0.55f, 0.50f, 14);
     }

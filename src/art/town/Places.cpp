@@ -759,58 +759,8 @@ void Shore(Site& s) {
 
 void AmusementPark(Site& s) {
     constexpr float Y = 7.8f;
-    // the coaster's rails on posts, along its closed spline
-    const auto& p = s.plan.coaster;
-    const size_t n = p.size();
-    auto at = [&](float t) {
-        const size_t i = size_t(t) % n;
-        const float u = t - std::floor(t);
-        const Vec3 a = p[(i + n - 1) % n], b = p[i], c = p[(i + 1) % n], d = p[(i + 2) % n];
-        return (b * 2 + (c - a) * u + (a * 2 - b * 5 + c * 4 - d) * (u * u) +
-                (b * 3 - a - c * 3 + d) * (u * u * u)) *
-               0.5f;
-    };
-    constexpr int Steps = 10;
-    const int total = int(n) * Steps;
-    float since = 99;
-    for (int i = 0; i < total; ++i) {
-        const float t = float(i) / Steps;
-        const Vec3 a = at(t), b = at(t + 1.f / Steps), d = Normalize(b - a),
-                   side = Normalize(Cross(Vec3{0, 1, 0}, d)), up = Cross(d, side);
-        const Vec3 e = Normalize(at(t + 2.f / Steps) - b),
-                   side2 = Normalize(Cross(Vec3{0, 1, 0}, e));
-        Mesh& m = s.Open(a.x, a.z).mesh[Solid];
-        m.Ink(0xe5483a, Surface::Satin);
-        for (float q : {-0.55f, 0.55f}) m.Rod(a + side * q, b + side2 * q, 0.07f, 0.07f, 5, false);
-        m.Ink(0xffc23a, Surface::Satin).Rod(a - up * 0.35f, b - up * 0.35f, 0.11f, 0.11f, 5, false);
-        m.lod = Mesh::Near;
-        for (int k = 0; k < 2; ++k) {
-            const Vec3 c = Blend(a, b, 0.25f + 0.5f * float(k));
-            m.Ink(0xfff3d8).Rod(c - side * 0.6f - up * 0.03f, c + side * 0.6f - up * 0.03f, 0.04f,
-                                0.04f, 4, false);
-        }
-        m.lod = Mesh::Both;
-        since += Length(b - a);
-        const float ground = s.land.Height(a.x, a.z);
-        if (since > 7 && a.y - ground > 1.7f) {
-            since = 0;
-            bool blocked = s.plan.FindHouse("coaster_st").Bounds().Has(a.x, a.z, 1);
-            for (int k = 0; k < total && !blocked; k += 3) { // a lower piece of track is in the way
-                const Vec3 o = at(float(k) / Steps);
-                blocked = o.y < a.y - 1.5f && std::hypot(o.x - a.x, o.z - a.z) < 1.6f;
-            }
-            bool painted = false;
-            s.land.Height(a.x, a.z, &painted);
-            if (blocked || painted) continue;
-            m.Ink(0xfdfbf5, Surface::Satin)
-                .Rod({a.x, ground - 0.3f, a.z}, a - up * 0.4f, 0.17f, 0.14f, 8, false);
-            if (a.y - ground > 9)
-                for (float q : {-1.f, 1.f})
-                    m.Rod(Vec3{a.x, ground - 0.3f, a.z} + side * q * (a.y - ground) * 0.16f,
-                          a - up * 1.2f, 0.1f, 0.1f, 6, false);
-            s.Box({a.x - 0.17f, ground, a.z - 0.17f}, {a.x + 0.17f, a.y - 0.4f, a.z + 0.17f});
-        }
-    }
+    for (float z : {-46.7f, -41.3f}) // up to the coaster's platforms
+        Steps(s, {-186.6f, Y, z}, -90, 2.4f, 3.4f, 1.4f, 0xf2dcb8);
     // where the rides go
     for (const char* id : {"wheel", "cups", "freefall", "swing", "carousel", "balloon"}) {
         const Thing& t = s.plan.FindThing(id);

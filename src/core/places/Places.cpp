@@ -6,6 +6,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "persistence/settings/SettingManager.h"
 
 #include <algorithm>
@@ -91,7 +92,7 @@ void Places::Advance() {
 // Land and houses are always seen to the horizon: the option is about people and small things.
 void Places::SetView(Camera& camera, Vec3 player) const {
     camera.Near = NearClipAt(player);
-    camera.Far = kHorizon;
+    camera.Far = camera.LayerDistance[Layer::Landmark] = kHorizon;
     const float chosen = SettingManager::Chosen().DisplayDistance;
     float& distance = camera.DetailDistance;
     if (m_CharaPlace != PlaceID::SchoolIn)

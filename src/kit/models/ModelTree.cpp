@@ -42,6 +42,7 @@ Collider& AddShape(Object& object, const art::Collider& from, Vec3 center, const
             ball.Radius = from.size.x;
         });
     case art::Collider::Pill:
+        if (from.size.y < 2 * from.size.x) return AddDisc(object, center, from.size.x, from.size.y);
         return object.Add<CapsuleCollider>([&](CapsuleCollider& pill) {
             pill.Center = center;
             pill.Radius = from.size.x;
@@ -126,6 +127,16 @@ void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, a
 }
 
 } // namespace
+
+Collider& AddDisc(Object& object, Vec3 center, float radius, float height) {
+    art::Mesh mesh;
+    const Vec3 up{0, height / 2, 0};
+    mesh.Rod(center - up, center + up, radius, radius, 20, false);
+    return object.Add<MeshCollider>([&](MeshCollider& disc) {
+        disc.Mesh = std::make_shared<CollisionMesh>(mesh);
+        disc.Convex = true;
+    });
+}
 
 std::vector<Object*> PlantModel(Object& root, art::Model& model, const ModelSurfaces& surfaces) {
     const std::vector<Object*> objects = AddNodes(root, model);

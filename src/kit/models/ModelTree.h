@@ -4,6 +4,7 @@
 #include "art/shapes/Model.h"
 #include "engine/objects/Object.h"
 
+class Collider;
 class Material;
 
 // What all models share.
@@ -13,3 +14,6 @@ struct ModelSurfaces {
 
 // The objects, in the order of the model's nodes. The meshes are moved out of the model.
 std::vector<Object*> PlantModel(Object& root, art::Model& model, const ModelSurfaces& surfaces);
+
+// Round and flat. A pill that is wider than high becomes one.
+Collider& AddDisc(Object& object, Vec3 center, float radius, float height);

@@ -6,6 +6,7 @@ struct TownSite;
 void FitTowerLift(const TownSite& site);
 void FitRides(const TownSite& site);
 void FitPlayground(const TownSite& site);
+void FitOrnaments(const TownSite& site);
 void FitSwitches(const TownSite& site);
 void FitWaters(const TownSite& site);
 void FitFiresAndSteam(const TownSite& site);

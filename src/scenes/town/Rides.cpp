@@ -1,25 +1,265 @@
+// The amusement park.
+#include "actions/SitObject.h"
+#include "art/machines/Rides.h"
+#include "core/SystemManager.h"
+#include "core/light/Lighting.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
-#include "engine/physics/RigidBody.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+#include "kit/models/ModelTree.h"
+#include "kit/models/Notes.h"
+#include "kit/services/Carrier.h"
+#include "scenes/Content.h"
 #include "scenes/Props.h"
+#include "scenes/Seats.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
 #include "world/movers/AnimeRotate.h"
+#include "world/movers/MaterialAnimation.h"
+#include "world/movers/RunsNearby.h"
+#include "world/rides/Boarding.h"
+#include "world/rides/WarpTrigger.h"
+#include "world/rides/YuenchiKikyuMove.h"
+#include "world/rides/YuenchiWayPointEvent.h"
 
 namespace {
 
-void AddSwingShip(Object& park, const TownSite& site) {
-    Object& ship = *AddProp(park, "Scene/SwingShip", site.Place("Ride swing").Position());
-    ship.name = "Scene/SwingShip";
-    Object& swing = *ship.Below("Swing");
-    swing.Add<RigidBody>().SetKinematic(true);
-    swing.Add<AnimeRotate>([](AnimeRotate& turn) {
-        turn.KaitenJiku = 0;
-        turn.reverse = turn.ReverseSoft = true;
-        turn.RotateV = 45;
-        turn.speed = 0.3f;
+constexpr float kPlateau = 7.8f;
+constexpr Vec3 kMiddle{-175, kPlateau, -120};
+constexpr float kAwakeWithin = 200; // metres from there
+
+struct Park {
+    const TownSite& site;
+    Object& root;
+    Object& lamps; // shine at night
+    RunsNearby& nearby;
+
+    Object& Ride(const std::string& path, std::string_view place, float yaw = 0) const {
+        return PutUp(root, path, site.Place(place).Position(), yaw);
+    }
+    Animator& Run(Object& machine, std::string_view motion, float start = 0) const {
+        Animator& animator = *machine.Get<Animator>();
+        animator.Play(motion, start);
+        return animator;
+    }
+    void RunNearby(Object& machine, std::string_view motion, float start = 0) const {
+        nearby.Parts.emplace_back(Run(machine, motion, start));
+    }
+    void AddLamp(Vec3 at, Color tint, float strength, float reach) const {
+        lamps.AddChild("Lamp", at).Add<Light>([&](Light& light) {
+            light.Tint = tint;
+            light.Strength = strength;
+            light.Reach = reach;
+        });
+    }
+};
+
+// Where one gets in and out, in the ride's own space.
+struct Stop {
+    Vec3 middle, size, exit;
+    float reach = 4;
+};
+
+Boarding& AddBoarding(Object& at, const Stop& stop, Object& vehicles) {
+    Boarding& boarding = AddZone(at, "Boarding", stop.middle, stop.size).Add<Boarding>();
+    boarding.Reach = stop.reach;
+    Object& exit = at.AddChild("Exit", stop.exit);
+    for (SitObject* seat : AddRideSeats(vehicles, &exit)) boarding.Seats.emplace_back(seat);
+    return boarding;
+}
+
+// Whoever jumps over its railing is put back before it.
+void KeepOut(Object& ride, Vec2 size) {
+    AddZone(ride, "Keep out", {0, 0.4f, 0}, {size.x, 0.8f, size.y}).Add<WarpTrigger>().trm =
+        ride.Child("Exit");
+}
+
+void MakeLandmark(Object& part) {
+    part.ForEach([](Object& each) {
+        if (each.Get<MeshRenderer>()) each.SetLayer(Layer::Landmark);
     });
+}
+
+// What stands on it turns with it.
+void MakeTurntable(Object& stage, float radius) {
+    Object& riders = MakeMoving(stage).AddChild("Riders");
+    riders.SetLayer(Layer::IgnoreRaycast);
+    AddDisc(riders, {0, 1, 0}, radius - 0.3f, 2).SetTrigger(true);
+    riders.Add<Carrier>();
+}
+
+// Nobody is routed across it.
+void BlockWays(Object& ride) { ride.Add<NavSurface>().Area = kNavBlocked; }
+
+void AddBigWheel(const Park& park) {
+    Object& ride = park.Ride("Scene/BigWheel", "Ride wheel");
+    Object& wheel = *ride.Below("Wheel");
+    MakeLandmark(wheel);
+    park.Run(ride, "turn").Body = wheel.Get<MeshRenderer>();
+    AddBoarding(ride, {{0, 1, 0}, {8, 2, 9}, {2.5f, 0.24f, 0}, 6.5f}, ride);
+    KeepOut(ride, {1.6f, 25});
+    for (float x : {-4.f, 4.f}) park.AddLamp(ride.ToWorld(Vec3{x, 4, 0}), 0xffd0e0, 12, 16);
+}
+
+void AddCoffeeCups(const Park& park) {
+    Object& ride = park.Ride("Scene/CoffeeCups", "Ride cups");
+    MakeTurntable(*ride.Below("Stage0"), 7.1f);
+    for (const char* tray : {"Stage1[0]", "Stage1[1]", "Stage1[2]"})
+        MakeTurntable(*ride.Below(tray), 2.6f);
+    park.RunNearby(ride, "turn");
+    AddBoarding(ride, {{0, 1, 0}, {17, 2, 17}, {0, 0, 8.8f}, 4.5f}, ride);
+    BlockWays(ride);
+    park.AddLamp(ride.ToWorld(Vec3{0, 6, 0}), 0xffe0c0, 26, 18);
+}
+
+void AddCarousel(const Park& park) {
+    Object& ride = park.Ride("Scene/Carousel", "Ride carousel");
+    MakeLandmark(*ride.Below("Turn"));
+    MakeTurntable(*ride.Below("Turn"), 5.6f);
+    park.RunNearby(ride, "turn");
+    for (auto& horse : AddBoarding(ride, {{0, 1, 0}, {14, 2, 14}, {0, 0, 7.4f}}, ride).Seats)
+        horse->HorsePose = true;
+    BlockWays(ride);
+    for (const Vec3 at : {Vec3{3.6f, 3.4f, 2}, {-3.6f, 3.4f, 2}, {0, 3.4f, -4.2f}})
+        park.AddLamp(ride.ToWorld(at), 0xffd9a0, 5, 13);
+}
+
+void AddFreeFall(const Park& park) {
+    Object& ride = park.Ride("Scene/FreeFall", "Ride freefall");
+    MakeLandmark(*ride.Below("YuenchiFreeFallCage"));
+    park.RunNearby(ride, "ride");
+    for (auto& seat : AddBoarding(ride, {{0, 1, 0}, {12, 2, 12}, {0, 0, 5.8f}, 5.5f}, ride).Seats)
+        seat->FreeFallPose = true;
+    KeepOut(ride, {7, 7});
+    park.AddLamp(ride.ToWorld(Vec3{0, 4.5f, 4.5f}), 0xc0e0ff, 12, 16);
+}
+
+void AddSwingShip(const Park& park) {
+    Object& ride = park.Ride("Scene/SwingShip", "Ride swing");
+    Swing(MakeMoving(*ride.Below("Swing")), 0, 0.3f, 45);
+    AddBoarding(ride, {{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7}, ride);
+    BlockWays(ride);
+    for (float x : {-3.5f, 3.5f}) park.AddLamp(ride.ToWorld(Vec3{x, 5, 0}), 0xffe0b0, 12, 16);
+}
+
+void AddLaunchPad(const Park& park, Vec3 top) {
+    art::Mesh pad;
+    pad.Ink(0xe9dfcd).Rod({0, -0.3f, 0}, {0, -0.01f, 0}, 4.2f, 4.1f, 32);
+    pad.Ink(0xf28aa6).Rod({0, -0.1f, 0}, {0}, 2.8f, 2.8f, 32);
+    park.site.content.models.AddSolidMesh(park.root.AddChild("Launch pad", top), std::move(pad));
+    park.AddLamp(top + Vec3{0, 4, 4}, 0xffd9a0, 14, 18);
+}
+
+void AddBalloon(const Park& park) {
+    std::vector<Ref<Object>> route;
+    for (const auto& point : park.site.points.Children())
+        if (point->name.starts_with("YuenchiKikyuMove.MovePoints[")) route.emplace_back(*point);
+    AddLaunchPad(park, route.back()->Position());
+    Object& balloon = *AddProp(park.root, "Scene/Balloon", route.back()->Position());
+    MakeLandmark(MakeMoving(balloon));
+    AddZone(balloon, "Riders", {0, 1.6f, -0.2f}, {2.8f, 3, 2.4f}).Add<Carrier>();
+    balloon.Add<YuenchiKikyuMove>([&](YuenchiKikyuMove& flight) {
+        flight.MovePoints = route;
+        flight.speed = 4;
+        flight.Gate = balloon.Child("Gate");
+        flight.FireTrm = balloon.Child("FireTrm");
+    });
+}
+
+std::vector<YuenchiWayPointEvent::Rail> CoasterRails() {
+    const art::Line line(art::CoasterPlan());
+    std::vector<YuenchiWayPointEvent::Rail> rails;
+    for (float metres = 0; metres < line.Length(); metres += art::Line::kStep) {
+        const Mat4 rail = line.At(metres);
+        rails.push_back({rail[3].Xyz(), RotationOf(rail), line.Speed(metres)});
+    }
+    return rails;
+}
+
+AudioSource& AddRattle(Object& car) {
+    return car.Add<AudioSource>([](AudioSource& rattle) {
+        rattle.Clip = "Coaster";
+        rattle.Loop = true;
+        rattle.Near = 6;
+        rattle.Far = 70;
+    });
+}
+
+void AddCoaster(const Park& park) {
+    Object& track = PutUp(park.root, "Scene/JetCoaster", {});
+    Object& train = track.AddChild("Train");
+    park.nearby.Parts.emplace_back(train.Add<YuenchiWayPointEvent>([&](YuenchiWayPointEvent& run) {
+        run.Track = CoasterRails();
+        run.RailLength = art::Line::kStep;
+        run.Station = 7;
+        for (int i = 0; i < 6; ++i)
+            run.JetBoat.emplace_back(
+                MakeMoving(*AddProp(train, i == 0 ? "Scene/coasterFirst" : "Scene/coaster")));
+        run.Rattle = AddRattle(*run.JetBoat[1]);
+    }));
+    const Stop station{{-199, 10.2f, -44}, {18, 2, 8}, {-193, 9.2f, -46.6f}, 5};
+    for (auto& seat : AddBoarding(track, station, train).Seats) seat->CameraBehind = true;
+}
+
+// One behind the other round the pond, past the pier.
+void AddSwanBoats(const Park& park) {
+    constexpr int kBoats = 5, kBuoys = 30;
+    Object& pond = park.root.AddChild("Swan boats", {-203, 7.6f, -113});
+    std::vector<Ref<Object>> buoys;
+    for (int i = 0; i < kBuoys; ++i)
+        buoys.emplace_back(pond.AddChild("Buoy", Turned({0, 360.f * float(i) / kBuoys, 0}) *
+                                                     Vec3{0, 0, 17.8f}));
+    for (int i = 0; i < kBuoys; i += kBuoys / kBoats) {
+        Object& boat = *AddProp(pond, "Scene/SwanBoat", buoys[size_t(i)]->LocalPosition(),
+                                360.f * float(i) / kBuoys + 90);
+        park.RunNearby(boat, "bob", float(i) / kBuoys);
+        park.nearby.Parts.emplace_back(
+            MakeMoving(boat).Add<ObjectMovePoint>([&](ObjectMovePoint& round) {
+                round.MovePoints = buoys;
+                round.pnum = i + 1;
+                round.Loop = round.LookAtNextPoint = true;
+                round.TurnRadius = 16;
+            }));
+    }
+    AddBoarding(pond, {{23, 1.2f, 0}, {6, 2, 5}, {22, 0.26f, 0}, 8}, pond);
+}
+
+// The house behind it has the door.
+void AddHauntedFront(const Park& park) {
+    Object& front = PutUp(park.root, "Scene/HauntedFront", {-78, kPlateau, -111.6f});
+    for (const char* door : {"DoorL", "DoorR"}) front.Child(door)->SetActive(false);
+    park.RunNearby(front, "haunt");
+    park.AddLamp(front.ToWorld(Vec3{0, 4, 6}), 0xb090ff, 20, 18);
+}
+
+void LightUpAtNight(const Park& park) {
+    const auto rainbow = std::make_shared<Material>("Rainbow", Look::Unlit);
+    park.lamps.Add<MaterialAnimation>()._material = rainbow;
+    std::vector<Ref<Object>>& lights = park.site.system.lighting->Lights_Night;
+    lights.emplace_back(park.lamps);
+    for (const Notes* notes : park.root.GetAllBelow<Notes>(Among::All)) {
+        if (!notes->Find("night")) continue;
+        Object& part = *notes->object;
+        lights.emplace_back(part);
+        part.SetLayer(Layer::Landmark);
+        if (part.name == "Rainbow") part.Get<MeshRenderer>()->SetMaterial(rainbow);
+    }
 }
 
 } // namespace
 
-void FitRides(const TownSite& site) { AddSwingShip(site.scene.Add("Attractions"), site); }
+void FitRides(const TownSite& site) {
+    Object& root = site.scene.Add("Attractions");
+    const Park park{site, root, root.AddChild("Park lamps"),
+                    root.AddChild("Park", kMiddle).Add<RunsNearby>()};
+    park.nearby.Reach = kAwakeWithin;
+    for (const auto add : {AddBigWheel, AddCoffeeCups, AddCarousel, AddFreeFall, AddSwingShip,
+                           AddBalloon, AddCoaster, AddSwanBoats, AddHauntedFront, LightUpAtNight})
+        add(park);
+}

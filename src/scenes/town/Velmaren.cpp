@@ -31,7 +31,7 @@ constexpr size_t kFirstPlayed = 1;
 constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
-constexpr void (*kFittings[])(const TownSite&) = {FitTowerLift, FitRides,      FitPlayground,
+constexpr void (*kFittings[])(const TownSite&) = {FitTowerLift, FitRides,      FitPlayground, FitOrnaments,
                                                   FitSwitches,  FitWaters,     FitFiresAndSteam,
                                                   FitWeather,   FitBackground, FitAreas};
 

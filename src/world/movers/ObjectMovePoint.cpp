@@ -4,6 +4,11 @@
 
 #include <algorithm>
 
+void ObjectMovePoint::MoveStart() {
+    pnum = 0;
+    SetEnabled(true);
+}
+
 void ObjectMovePoint::Frame() {
     if (pnum >= std::ssize(MovePoints)) return SetEnabled(false);
     const Vec3 way = MovePoints[size_t(pnum)]->Position() - object->Position();

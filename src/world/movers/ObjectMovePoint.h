@@ -12,6 +12,8 @@ public:
     bool LookAtNextPoint = false;
     float TurnRadius = 20; // metres, of the curve in which it comes to look there
 
+    void MoveStart(); // from the first point
+
     void Frame() override;
 
 private:

@@ -1,0 +1,38 @@
+#include "scenes/town/Machinery.h"
+
+#include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "scenes/Props.h"
+#include "scenes/Streaming.h"
+#include "world/movers/IsRenderEnableON.h"
+
+Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw) {
+    Object& thing = *Ref<Object>(AddProp(parent, path, at, yaw));
+    thing.name = path;
+    for (MeshRenderer* renderer : thing.GetAll<MeshRenderer>()) renderer->IsStatic = true;
+    return thing;
+}
+
+Object& AddZone(Object& parent, std::string name, Vec3 middle, Vec3 size) {
+    return AddVolume(parent, std::move(name), {middle - size / 2, middle + size / 2});
+}
+
+Object& MakeMoving(Object& part) {
+    part.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
+    return part;
+}
+
+AnimeRotate& Spin(Object& part, int axis, float speed) {
+    AnimeRotate& turn = part.Add<AnimeRotate>();
+    turn.KaitenJiku = axis;
+    turn.speed = speed;
+    part.Add<IsRenderEnableON>([&](IsRenderEnableON& sight) { sight.mAnimeRotate = turn; });
+    return turn;
+}
+
+AnimeRotate& Swing(Object& part, int axis, float speed, float degrees) {
+    AnimeRotate& turn = Spin(part, axis, speed);
+    turn.reverse = turn.ReverseSoft = true;
+    turn.RotateV = degrees;
+    return turn;
+}

@@ -1,0 +1,142 @@
+// Small things that keep the town moving, and the bodies that stand on its places.
+#include "art/machines/Ornaments.h"
+#include "core/SystemManager.h"
+#include "core/light/Lighting.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+#include "scenes/Content.h"
+#include "scenes/Props.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/Machinery.h"
+#include "scenes/town/TownSite.h"
+#include "world/movers/AnimatedUVs.h"
+#include "world/movers/AnimeRotate.h"
+#include "world/movers/BillBoard.h"
+#include "world/movers/CharaMove.h"
+
+namespace {
+
+struct Spot {
+    Vec3 at;
+    float yaw = 0;
+};
+constexpr Spot kPinwheels[] = {{{-143.4f, 7.8f, -26}, 90},  {{-141.5f, 7.8f, -23}, 20},
+                               {{-121, 7.8f, -106}, -60},   {{-121, 7.8f, -110}, -100},
+                               {{-8.4f, 0, -96.6f}, -60},   {{-4.6f, 0, -96.6f}, -20},
+                               {{138.6f, 0, -96.8f}, 170},  {{143.4f, 0, -96.8f}, 195}};
+constexpr Spot kVanes[] = {{{-191, 15.6f, -44}, 40}, {{892.4f, 26.6f, 570}, 60}};
+constexpr Spot kFrogs[] = {{{-18.6f, 0.1f, -103.5f}, 180}, {{-27, 0.1f, -108.6f}, 90},
+                           {{-25, 0.1f, -89.6f}, -90}};
+constexpr Vec3 kLantern{243.5f, 12.4f, -301.5f};
+constexpr Vec3 kDanceFloor{-108, 7.8f, -192};
+
+Object& Add(const TownSite& site, Object& parent, const char* name, art::Model model, Spot spot) {
+    Object& thing = parent.AddChild(name, spot.at, {0, spot.yaw, 0});
+    site.content.models.Build(thing, std::move(model));
+    return thing;
+}
+
+void AddWindToys(const TownSite& site, Object& all) {
+    float speed = 1.6f;
+    for (const Spot& spot : kPinwheels)
+        Spin(*Add(site, all, "Pinwheel", art::Pinwheel(), spot).Child("Turn"), 2, speed += 0.15f);
+    for (const Spot& spot : kVanes)
+        Swing(*Add(site, all, "Weather vane", art::WeatherVane(), spot).Child("Turn"), 1, 0.12f, 30);
+}
+
+// They hop on the spot and turn, and so stay out of the pond.
+void AddFrogs(const TownSite& site, Object& all) {
+    float interval = 1.2f;
+    for (const Spot& spot : kFrogs) {
+        Object& frog = Add(site, all, "Frog", art::Frog(), spot);
+        frog.SetLayer(Layer::LooseProp);
+        frog.Add<RigidBody>().SetConstraints(Freeze::Rotation);
+        CharaMove& move = frog.Add<CharaMove>();
+        move.AutoJump = move.JellyAnime = move.WalkForward = true;
+        move.JumpInterval = interval += 0.35f;
+        move.JumpForce = 140;
+        move.WalkSpeed = 3;
+        move.Rotate = 0.8f;
+    }
+}
+
+Object& AddGlow(const TownSite& site, Object& glow, art::Mesh mesh) {
+    site.content.models.AddMesh(glow, std::move(mesh), Look::Additive).IsStatic = false;
+    glow.SetLayer(Layer::Landmark);
+    return glow;
+}
+
+void AddLighthouseBeam(const TownSite& site, Object& night) {
+    Spin(AddGlow(site, night.AddChild("Lighthouse beams", kLantern), art::LighthouseBeams(90)), 1,
+         0.25f);
+    AddGlow(site, night.AddChild("Halo", kLantern), art::Halo(3.2f)).Add<BillBoard>().YFixed = false;
+}
+
+// Large ones wave along the sides of the dance floor.
+void AddGlowSticks(Object& night) {
+    for (int i = 0; i < 12; ++i) {
+        const Vec3 at{i % 2 ? -8.3f : 8.3f, 0, 2.8f * float(i / 2) - 7};
+        Object& stick = *AddProp(night, "Obj/Obj_PsylliumLight", kDanceFloor + at);
+        stick.SetLocalScale(Vec3{5});
+        Swing(stick, 0, 0.4f, 22).Kaiten = 6 * float(i / 2) - 15;
+    }
+}
+
+std::shared_ptr<const TextureData> Streaks() {
+    constexpr int kSize = 64;
+    const auto texture = std::make_shared<TextureData>();
+    texture->width = texture->height = kSize;
+    for (int i = 0; i < kSize * kSize; ++i) {
+        const float x = 2 * kPi * float(i % kSize) / kSize, y = 2 * kPi * float(i / kSize) / kSize;
+        const float wave = std::sin(7 * x + std::sin(2 * y)) * std::sin(y + 3 * std::sin(2 * x));
+        const auto shade = uint8_t(255 * Ramp(0.7f, 1, wave));
+        texture->rgba.insert(texture->rgba.end(), {shade, shade, shade, 255});
+    }
+    return texture;
+}
+
+void AddCurrent(const TownSite& site, Object& all) {
+    Object& current = all.AddChild("Current", {291, -0.42f, 74});
+    art::Mesh sheet;
+    sheet.Ink(0x607078).Quad({4, 0, -44}, {-4, 0, -44}, {-4, 0, 44}, {4, 0, 44}, {0, 0, 2, 22});
+    MeshRenderer& renderer = site.content.models.AddMesh(current, std::move(sheet), Look::Additive);
+    renderer.IsStatic = false;
+    renderer.OwnMaterial()->Set("_MainTex", Streaks());
+    current.Add<AnimatedUVs>().speedY = 0.2f;
+}
+
+// Their fronts look along -z.
+void AddBreakables(const TownSite& site, Object& all) {
+    const auto put = [&](const char* place, const char* path, Vec3 at = {}) {
+        const Object& lot = site.Place(place);
+        Object& building = PutUp(all, path, lot.ToWorld(at), lot.Angles().y + 180);
+        for (MeshRenderer* renderer : building.Child("Whole")->GetAll<MeshRenderer>())
+            renderer->IsStatic = true;
+    };
+    put("Breakable house", "Building/Yuhodo/HouseBreakNewMoto");
+    put("Breakable site", "Building/Momogumi/BuildingBreakMiddle_Moto", {3.5f, 0, -1});
+    put("Breakable site", "Building/Momogumi/BuildingBreakMini_Moto", {-4, 0, 0});
+    put("Breakable silo", "Building/Farm/FarmSairoMatome_Break");
+}
+
+void AddBronzeStatue(const TownSite& site, Object& all) {
+    constexpr Vec3 kPedestal{0, 0.5f, -1.1f};
+    Object& statue = *AddProp(all, "Scene/Bronze", site.Place("Bronze statue").ToWorld(kPedestal));
+    statue.Get<Animator>()->Play("bronz_pose_01");
+    statue.Get<Animator>()->Speed = 0;
+}
+
+} // namespace
+
+void FitOrnaments(const TownSite& site) {
+    Object& all = site.town.AddChild("Ornaments");
+    Object& night = all.AddChild("At night");
+    site.system.lighting->Lights_Night.emplace_back(night);
+    AddLighthouseBeam(site, night);
+    AddGlowSticks(night);
+    for (const auto add : {AddWindToys, AddFrogs, AddCurrent, AddBreakables, AddBronzeStatue})
+        add(site, all);
+}

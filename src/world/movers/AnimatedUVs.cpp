@@ -1,0 +1,12 @@
+#include "world/movers/AnimatedUVs.h"
+
+#include "engine/Game.h"
+#include "engine/render/MeshRenderer.h"
+
+void AnimatedUVs::Frame() {
+    const auto gone = [](float speed) {
+        return float(std::fmod(Game::Instance().time.Now * speed, 1));
+    };
+    object->Get<MeshRenderer>()->OwnMaterial()->Set("_MainTexOffset",
+                                                    Vec4{gone(speedx), gone(speedY), 0, 0});
+}

@@ -1,0 +1,59 @@
+#include "world/rides/RollingEnterTrigger.h"
+
+#include "characters/CharacterStatus.h"
+#include "kit/characters/HeldBody.h"
+#include "world/rides/Rider.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kState = "RollingStage";
+constexpr Vec3 kPlaces[] = {{0, 0, 0},     {0.5f, 0, 0},     {0.5f, 0, 0.5f},
+                            {0, 0, 0.5f},  {-0.5f, 0, 0},    {-0.5f, 0, -0.5f},
+                            {0, 0, -0.5f}, {-0.5f, 0, 0.5f}, {0.5f, 0, -0.5f}};
+
+bool MayRide(const Object& who) {
+    return who.IsActive() && (who.tag == "Character 1" || who.tag == "Enemy") &&
+           !HeldBody::IsHeld(who, Hold::Weight | Hold::Physics | Hold::Shape);
+}
+
+} // namespace
+
+void RollingEnterTrigger::Created() {
+    AnimeRotate::Created();
+    SetEnabled(false);
+}
+
+void RollingEnterTrigger::TriggerStay(Collider& other) {
+    auto* rider = RiderOf(other);
+    if (!rider || !MayRide(*rider->object) || std::ranges::find(rbccS, rider) != rbccS.end()) return;
+    const auto place = std::ranges::find_if(rbccS, [](auto& taken) { return !taken; });
+    if (place == rbccS.end()) return;
+    *place = rider;
+    rider->object->SetParent(object.Get());
+    rider->SetPosition(object->ToWorld(kPlaces[place - rbccS.begin()]));
+    rider->TryStartGenericAnime(kState, kState, true, false, true, false);
+    SetEnabled(true);
+}
+
+void RollingEnterTrigger::TriggerExit(Collider& other) {
+    for (auto& rider : rbccS)
+        if (rider && rider.Get() == RiderOf(other)) LetOff(rider);
+}
+
+// Whoever is played now, topples or vanishes leaves without an exit.
+void RollingEnterTrigger::Frame() {
+    for (auto& rider : rbccS)
+        if (rider && !MayRide(*rider->object)) LetOff(rider);
+    if (std::ranges::none_of(rbccS, [](auto& rider) { return bool(rider); }))
+        return SetEnabled(false);
+    AnimeRotate::Frame();
+}
+
+void RollingEnterTrigger::LetOff(Ref<RigidbodyCharacterController>& rider) {
+    Object& who = *rider->object;
+    const auto* status = who.Get<CharacterStatus>();
+    if (who.Parent() == object.Get()) who.SetParent(status ? status->DefaultParent.Get() : nullptr);
+    std::exchange(rider, {})->TryStopGenericAnime(false);
+}

@@ -1,0 +1,21 @@
+// A stage that turns while others than the player stand in its trigger, each on a place.
+#pragma once
+
+#include "world/movers/AnimeRotate.h"
+
+#include <array>
+
+class RigidbodyCharacterController;
+
+class RollingEnterTrigger : public ComponentOf<RollingEnterTrigger, AnimeRotate> {
+public:
+    std::array<Ref<RigidbodyCharacterController>, 9> rbccS; // by place
+
+    void Created() override;
+    void Frame() override;
+    void TriggerStay(Collider& other) override; // the player may leave somebody standing there
+    void TriggerExit(Collider& other) override;
+
+private:
+    void LetOff(Ref<RigidbodyCharacterController>& rider);
+};
