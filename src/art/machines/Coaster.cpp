@@ -164,9 +164,9 @@ Model CoasterCar(bool first) {
     }
     m.Ink(0xff9a4a, Surface::Satin)
         .RoundBox({-0.62f, 0.30f, -0.66f}, {0.62f, 0.50f, -0.14f}, 0.05f);
-    m.RoundBox({-0.62f, 0.42f, -0.82f}, {0.62f, 1.22f, -0.64f}, 0.07f);
+    m.RoundBox({-0.62f, 0.42f, -0.82f}, {0.62f, 0.90f, -0.64f}, 0.07f);
     for (float s : kSides)
-        m.RoundBox({s * 0.32f - 0.18f, 1.16f, -0.80f}, {s * 0.32f + 0.18f, 1.42f, -0.66f}, 0.06f);
+        m.RoundBox({s * 0.32f - 0.18f, 0.84f, -0.80f}, {s * 0.32f + 0.18f, 1.04f, -0.66f}, 0.06f);
     Node& bar = v.Part("LapBar", {0, 0.50f, 0.42f}).Note("door", "turn x -55");
     bar.plain.Ink(kDark, Surface::Satin);
     Pipe(bar.plain,

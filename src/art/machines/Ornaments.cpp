@@ -56,7 +56,7 @@ Model WeatherVane() {
 }
 
 Model Frog() {
-    constexpr Color green = 0x4fb83c;
+    constexpr Color green = 0xc4e04a;
     Model v;
     Mesh& m = v.Root().plain;
     m.Ink(green, Surface::Gloss).Ball({0, 0.075f, 0}, {0.1f, 0.075f, 0.12f}, 10, 6);

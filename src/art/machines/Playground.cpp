@@ -97,8 +97,8 @@ Model Seesaw() {
               {0.17f, 0.34f, s * 1.16f},
               {0.17f, 0.02f, s * 1.18f}},
              0.022f, 6);
-        Local tyre(b, Move({0, -0.42f, s * 1.70f}) * Tilt(0, 0, 90));
-        Hoop(b.Ink(0x3a3e4c, Surface::Satin), 0.12f, 0.05f, 14, 6, 0, 360);
+        Local tyre(m, Move({0, 0.12f, s * 1.70f}) * Tilt(90)); // to land on
+        Hoop(m.Ink(0x3a3e4c, Surface::Satin), 0.09f, 0.045f, 14, 6, 0, 360);
     }
     v.Part("SitPoints[0]", {0, 0.085f - 0.50f, 1.62f}, "sisoita", {0, 180, 0});
     v.Part("SitPoints[1]", {0, 0.085f - 0.50f, -1.62f}, "sisoita");

@@ -115,11 +115,11 @@ Model BigWheel() {
         Hollow(c,
                {{-2.36f, 0.62f, 0.62f, 0, 0.2f},
                 {-2.16f, 0.98f, 0.98f, 0, 0.3f},
-                {-1.40f, 1.04f, 1.04f, 0, 0.3f}},
+                {-1.60f, 1.04f, 1.04f, 0, 0.3f}},
                12, 0.06f, 0xf2ead8);
         for (float x : kSides)
             for (float z : kSides)
-                c.Rod({x * 0.76f, -1.44f, z * 0.76f}, {x * 0.72f, -0.56f, z * 0.72f}, 0.045f,
+                c.Rod({x * 0.76f, -1.64f, z * 0.76f}, {x * 0.72f, -0.56f, z * 0.72f}, 0.045f,
                       0.045f, 5, false);
         c.Ink(kWhite, Surface::Gloss);
         Lathe(c, {{1.12f, -0.62f}, {1.08f, -0.54f}, {0.55f, -0.36f}, {0, -0.30f}}, 12);
@@ -218,7 +218,7 @@ Model CoffeeCups() {
                  0.06f, 7, 4);
             q.Ink(0xf0d4a4, Surface::Satin);
             for (float s2 : kSides)
-                q.RoundBox({-0.48f, 0.12f, s2 * 0.58f - 0.16f}, {0.48f, 0.44f, s2 * 0.58f + 0.16f},
+                q.RoundBox({-0.42f, 0.28f, s2 * 0.50f - 0.16f}, {0.42f, 0.44f, s2 * 0.50f + 0.16f},
                            0.04f);
             q.Ink(kSteel, Surface::Gloss).Rod({0, 0.12f, 0}, {0, 0.74f, 0}, 0.05f, 0.05f, 8);
             q.Ink(kGold, Surface::Gloss);

@@ -148,6 +148,12 @@ public:
         for (const Box& v : plan.volumes)
             if (v.id.find("Trigger") != std::string::npos && v.hi.x - v.lo.x < 25 && v.lo.y < 8)
                 blocks_.push_back({v.lo.x, v.lo.z, v.hi.x, v.hi.z});
+        for (size_t i = 0; i < plan.coaster.size(); ++i) { // where its track is as low as a tree
+            const Vec3 a = plan.coaster[i], b = plan.coaster[(i + 1) % plan.coaster.size()];
+            for (float t = 0; t < 1; t += 0.1f)
+                if (const Vec3 p = Blend(a, b, t); p.y < 20)
+                    blocks_.push_back(Rect{p.x, p.z, p.x, p.z}.Grown(6));
+        }
         blocks_.push_back({286, 12, 296, 137});
         blocks_.push_back({484, 55, 538, 65}); // the footbridge
     }

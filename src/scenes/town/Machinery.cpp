@@ -14,6 +14,7 @@ Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw) {
 }
 
 Object& AddZone(Object& parent, std::string name, Vec3 middle, Vec3 size) {
+    middle = parent.ToWorld(middle);
     return AddVolume(parent, std::move(name), {middle - size / 2, middle + size / 2});
 }
 

@@ -47,11 +47,12 @@ void AddWindToys(const TownSite& site, Object& all) {
         Swing(*Add(site, all, "Weather vane", art::WeatherVane(), spot).Child("Turn"), 1, 0.12f, 30);
 }
 
-// They hop on the spot and turn, and so stay out of the pond.
+// They hop in small circles, and so stay out of the pond.
 void AddFrogs(const TownSite& site, Object& all) {
     float interval = 1.2f;
     for (const Spot& spot : kFrogs) {
         Object& frog = Add(site, all, "Frog", art::Frog(), spot);
+        frog.SetLocalScale(Vec3{1.4f});
         frog.SetLayer(Layer::LooseProp);
         frog.Add<RigidBody>().SetConstraints(Freeze::Rotation);
         CharaMove& move = frog.Add<CharaMove>();

@@ -143,7 +143,8 @@ void AddFreeFall(const Park& park) {
 void AddSwingShip(const Park& park) {
     Object& ride = park.Ride("Scene/SwingShip", "Ride swing");
     Swing(MakeMoving(*ride.Below("Swing")), 0, 0.3f, 45);
-    AddBoarding(ride, {{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7}, ride);
+    for (auto& seat : AddBoarding(ride, {{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7}, ride).Seats)
+        seat->CameraBehind = true;
     BlockWays(ride);
     for (float x : {-3.5f, 3.5f}) park.AddLamp(ride.ToWorld(Vec3{x, 5, 0}), 0xffe0b0, 12, 16);
 }

@@ -1,0 +1,182 @@
+#include "Town.h"
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "core/camera/Cameras.h"
+#include "engine/objects/World.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
+#include "world/rides/RollingEnterTrigger.h"
+#include "world/rides/YuenchiKikyuMove.h"
+
+namespace {
+
+class Rides : public TownTest {
+protected:
+    void Put(Vec3 at, float yaw) {
+        controller.SetPosition(at);
+        controller.SetRotation(Turned({0, yaw, 0}));
+        controller.StopMovement();
+        System().cameras->m_CameraController->ImmediatePosition();
+        Frames(20);
+    }
+    void Walk(float seconds, float stick = 1) {
+        game.input.SetAxis("Vertical", stick);
+        Frames(int(seconds * 30));
+        game.input.SetAxis("Vertical", 0);
+    }
+    // Where the player gets to meanwhile.
+    Bounds Watch(float seconds) {
+        Bounds all{player.Position(), player.Position()};
+        for (int i = 0; i < int(seconds * 30); ++i) {
+            Frames(1);
+            all = {Min(all.lo, player.Position()), Max(all.hi, player.Position())};
+        }
+        return all;
+    }
+    void ExpectSafeAt(float height) {
+        EXPECT_TRUE(controller.m_Grounded);
+        EXPECT_NEAR(player.Position().y, height, 0.3f);
+        EXPECT_GT(player.Up().y, 0.999f);
+        EXPECT_EQ(player.Parent(), player.Get<CharacterStatus>()->DefaultParent.Get());
+        EXPECT_EQ(player.Get<Health>()->m_CurrentHealth, health);
+    }
+
+    Object& player = *System().m_Character;
+    RigidbodyCharacterController& controller = *player.Get<RigidbodyCharacterController>();
+    Sit& sit = *player.Get<Sit>();
+    const float health = player.Get<Health>()->m_CurrentHealth;
+};
+
+} // namespace
+
+TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
+    const struct {
+        const char* name;
+        Vec3 stand;
+        float seconds, across, up; // the least that one travels
+    } kRides[] = {{"wheel", {-140, 8.04f, -118.5f}, 45, 25, 25},
+                  {"cups", {-111, 7.8f, -144.8f}, 20, 8, 0},
+                  {"carousel", {-111, 7.8f, -114.2f}, 12, 5, 0.2f},
+                  {"free fall", {-174, 7.8f, -179.6f}, 34, 0, 30},
+                  {"ship", {-154.8f, 7.96f, -53}, 8, 8, 1},
+                  {"coaster", {-197, 9.2f, -46}, 56, 140, 24},
+                  {"swan", {-182, 7.86f, -113}, 40, 15, 0},
+                  {"swing", {-6.5f, 0, -87.7f}, 8, 2, 0.3f},
+                  {"seesaw", {-6.8f, 0, -104.4f}, 5, 0, 0.5f}};
+    for (const auto& ride : kRides) {
+        SCOPED_TRACE(ride.name);
+        Put(ride.stand, -90);
+        for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");
+        ASSERT_TRUE(sit.m_Active);
+        const Bounds way = Watch(ride.seconds);
+        const Vec3 size = way.hi - way.lo;
+        EXPECT_GE(std::max(size.x, size.z), ride.across);
+        EXPECT_GE(size.y, ride.up);
+        EXPECT_TRUE(sit.isSat);
+        Walk(0.1f, -1);
+        Frames(40);
+        EXPECT_FALSE(sit.m_Active);
+        EXPECT_LT(Distance(player.Position(), ride.stand), 9);
+        ExpectSafeAt(ride.stand.y);
+    }
+}
+
+TEST_F(Rides, TheWheelIsSeenFromAfarWithUprightGondolasAndShinesAtNight) {
+    Put({82, 0, 9.8f}, -120);
+    const Object& gondola = *game.world.Find("Gondola[12]");
+    const Vec3 before = gondola.Position();
+    Live(20);
+    EXPECT_TRUE(gondola.Get<MeshRenderer>()->IsSeen());
+    EXPECT_GT(Distance(gondola.Position(), before), 10);
+    EXPECT_GT(gondola.Up().y, 0.999f);
+    EXPECT_FALSE(game.world.Find("YuenchiKanranLight"));
+    game.Jump(11 * 3600);
+    Frames(40);
+    EXPECT_TRUE(game.world.Find("YuenchiKanranLight"));
+}
+
+TEST_F(Rides, TheBalloonFliesItsRoundAndNobodyWalksOutOfIt) {
+    const Vec3 pad{-82, 8, -208};
+    Put(pad + Vec3{0, -0.2f, 5}, 180);
+    Walk(1.6f);
+    EXPECT_GT(Watch(30).hi.y, 45);
+    for (const float stick : {-1.f, 1.f}) Walk(2, stick);
+    EXPECT_GT(Watch(105).hi.y, 54);
+    EXPECT_LT(Distance(player.Position(), pad), 2);
+    Put(pad + Vec3{0, 0.2f, 0}, 0);
+    Walk(1.8f);
+    Frames(90);
+    ExpectSafeAt(7.9f);
+    EXPECT_LT(game.world.FindFirst<YuenchiKikyuMove>()->object->Position().y, 8.01f);
+}
+
+TEST_F(Rides, TheCarouselTurnsWhoStandsOnItAndRailingsKeepPeopleOut) {
+    Put({-109, 8.2f, -121}, 0);
+    const Bounds way = Watch(20);
+    EXPECT_NEAR(way.hi.z - way.lo.z, 4, 0.6f);
+    Put({-174, 8, -182}, 0); // below the free fall's cage
+    Frames(20);
+    EXPECT_GT(player.Position().z, -180.4f);
+    ExpectSafeAt(7.8f);
+}
+
+TEST_F(Rides, OneClimbsTheSlideSlidesDownAndWalksOn) {
+    Put({-6, 0, -66}, 180);
+    for (int i = 0; i < 150 && !controller.Suberi; ++i) Walk(0.04f);
+    ASSERT_TRUE(controller.Suberi);
+    EXPECT_EQ(player.Get<GenericAnime>()->GetBaseState(), "action_suberidai");
+    Live(2.7f);
+    EXPECT_LT(Distance(player.Position(), game.world.Find("Slide end")->Position()), 1.5f);
+    EXPECT_FALSE(player.Get<GenericAnime>()->m_Active);
+    const Vec3 end = player.Position();
+    Walk(1);
+    EXPECT_GT(Distance(player.Position(), end), 1.5f);
+    ExpectSafeAt(0);
+}
+
+TEST_F(Rides, TrampolineAndCatapultThrowWithoutHarm) {
+    Put({-8.5f, 0, -112.5f}, 90);
+    Walk(0.7f);
+    for (int bounce = 0; bounce < 3; ++bounce) EXPECT_NEAR(Watch(1.5f).hi.y, 3, 0.6f);
+    Walk(3);
+    Frames(40);
+    ExpectSafeAt(0);
+
+    Put({-5.5f, 0, -117.6f}, 180);
+    Walk(0.5f);
+    const Bounds flight = Watch(3);
+    EXPECT_GT(flight.hi.y, 3);
+    EXPECT_LT(flight.lo.z, -125);
+    ExpectSafeAt(0);
+}
+
+TEST_F(Rides, TheStageTurnsOthersThanThePlayerEachOnAPlaceOfTheirOwn) {
+    Object& stage = *game.world.FindFirst<RollingEnterTrigger>()->object;
+    const auto send = [&](size_t who, Vec3 to) -> Object& {
+        System().ChangeCharacter[who]->Get<CharacterController>()->SetPosition(to);
+        Frames(5);
+        return *System().ChangeCharacter[who];
+    };
+    const auto turns = [&] {
+        const Quat before = stage.Rotation();
+        Frames(10);
+        return AngleBetween(before, stage.Rotation()) > 1;
+    };
+    const Vec3 edge = stage.Position() + Vec3{0, 0, 1.6f}, beside = edge + Vec3{0, 0, 6};
+    Put(stage.Position() - Vec3{0, 0, 1.6f}, 0);
+    EXPECT_FALSE(turns());
+    const Object &first = send(0, edge), &second = send(2, edge);
+    EXPECT_TRUE(turns());
+    EXPECT_EQ(second.Parent(), &stage);
+    send(0, beside);
+    EXPECT_EQ(first.Parent(), player.Parent());
+    EXPECT_LT(Length(Level(send(3, edge).LocalPosition())), 0.2f);
+    send(3, beside + Vec3{2, 0, 0});
+    System().ChangeSelectCharacter(2, true);
+    Put(beside + Vec3{4, 0, 0}, 0);
+    EXPECT_EQ(second.Parent(), first.Parent());
+    EXPECT_FALSE(turns());
+}
