@@ -30,7 +30,7 @@ constexpr float kSwivel = 8;                        // degrees a step with the s
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
-constexpr float kFarthestGlide = 8; // metres, off a ride
+constexpr float kFarthestGlide = 8;                        // metres, off a ride
 constexpr float kWithin = 2; // metres from the seat, where there is no such place
 
 } // namespace

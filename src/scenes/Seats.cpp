@@ -84,8 +84,9 @@ std::vector<SitObject*> AddRows(Object& furniture, std::vector<Object*> nodes, f
         };
         const auto rest = std::stable_partition(nodes.begin(), nodes.end(), isInRow);
         Row row;
-        std::transform(nodes.begin(), rest, std::back_inserter(row),
-                       [&](const Object* node) { return node->LocalPosition() + Vec3{0, below, 0}; });
+        std::transform(nodes.begin(), rest, std::back_inserter(row), [&](const Object* node) {
+            return node->LocalPosition() + Vec3{0, below, 0};
+        });
         seats.push_back(&AddSeat(furniture, *first.Parent(), row, first.LocalRotation(),
                                  below > 0 ? below : furniture.ToLocal(first.Position()).y));
         nodes.erase(nodes.begin(), rest);

@@ -76,6 +76,10 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_GE(std::max(size.x, size.z), ride.across);
         EXPECT_GE(size.y, ride.up);
         EXPECT_TRUE(sit.isSat);
+        CameraController& view = *System().cameras->m_CameraController;
+        view.Pitch = -35;
+        Frames(1);
+        EXPECT_TRUE(view.Pitch >= 0 || System().cameras->IsBehind());
         Walk(0.1f, -1);
         Frames(40);
         EXPECT_FALSE(sit.m_Active);

@@ -96,7 +96,7 @@ Model CoasterTrack() {
     }
     Mesh& lights = NightLights(v, "LightLineYuenchi").Ink(0xffe9b0, Surface::Lamp);
     for (int i = 0; i < n; ++i)
-        Bulbs(lights, Apply(at(i), {-1.6f, -0.2f, 0}), Apply(at(i), {1.6f, -0.2f, 0}), 2, 0.1f);
+        Bulbs(lights, Apply(at(i), {-1.6f, -0.2f, 0}), Apply(at(i), {1.6f, -0.2f, 0}), 2, 0.2f);
     for (int i = 0; i < n; i += 6) { // columns, where no other track is in the way
         const Vec3 top = rail[2][size_t(i)],
                    across = Normalize(Cross(Vec3{0, 1, 0}, at(i)[2].Xyz()));
@@ -117,7 +117,8 @@ Model CoasterTrack() {
             m.Ink(kWhite, Surface::Gloss).Rod(foot, head, high < 9 ? 0.17f : 0.20f, 0.14f, 7, over);
             if (over) m.Rod(head, top, 0.14f, 0.14f, 7, false);
             m.Ink(0xcdc6ba).Box(foot - Vec3{0.35f, 0.1f, 0.35f}, foot + Vec3{0.35f, 0.15f, 0.35f});
-            v.Root().Solid({0.4f, std::min(high, 3.f), 0.4f}, foot + Vec3{0, std::min(high, 3.f) / 2, 0});
+            v.Root().Solid({0.4f, std::min(high, 3.f), 0.4f},
+                           foot + Vec3{0, std::min(high, 3.f) / 2, 0});
             if (!over && high < 9) break;
         }
     }

@@ -51,7 +51,8 @@ Model WeatherVane() {
     m.Ball({0, 0.26f, 0}, {0.05f, 0.1f, 0.3f}, 8, 6);
     m.Ball({0, 0.33f, 0.28f}, {0.05f, 0.08f, 0.1f}, 8, 6);
     TwoSided(m, {{0, 0.3f, 0.18f}, {0, 0.62f, 0}, {0, 0.8f, -0.4f}, {0, 0.3f, -0.1f}});
-    for (float y : {0.42f, 0.1f}) TwoSided(m, {{0, 0.31f, -0.2f}, {0, y, -0.7f}, {0, 0.21f, -0.2f}});
+    for (float y : {0.42f, 0.1f})
+        TwoSided(m, {{0, 0.31f, -0.2f}, {0, y, -0.7f}, {0, 0.21f, -0.2f}});
     return v;
 }
 
@@ -78,7 +79,7 @@ Mesh LighthouseBeams(float length) {
         return Apply(Tilt(0, 0, 360.f * float(i) / Sides), {length * 0.06f, 0, length * way});
     };
     for (float way : kSides)
-        for (int i = 0; i < Sides; ++i) Glimmer(m, 0xb0a070, {0}, rim(i, way), rim(i + 1, way));
+        for (int i = 0; i < Sides; ++i) Glimmer(m, 0x686040, {0}, rim(i, way), rim(i + 1, way));
     return m;
 }
 

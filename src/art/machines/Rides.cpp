@@ -34,7 +34,8 @@ void Railing(Node& n, Vec2 half, float floor, float gap = 0) {
 // From the ground up to a point: only as far as people reach.
 void SolidLeg(Node& n, Vec3 foot, Vec3 head, float thick) {
     const Vec3 way = Normalize(head - foot);
-    n.colliders.push_back({Collider::Box, foot + way * 1.5f, AnglesOf(Facing(way)), {thick, thick, 3}});
+    n.colliders.push_back(
+        {Collider::Box, foot + way * 1.5f, AnglesOf(Facing(way)), {thick, thick, 3}});
 }
 } // namespace
 
@@ -95,9 +96,10 @@ Model BigWheel() {
         for (int i = 0; i < Cabins * 4; ++i) {
             const float a = 2 * kPi * float(i) / (Cabins * 4);
             const Vec3 side{s * (Half + 0.22f), 0, 0}, out{0, std::cos(a), std::sin(a)};
-            rim.Ink(kSweets[i % 6], Surface::Lamp).Ball(side + out * R, Vec3{0.24f}, 5, 3);
-            rim.Ink(0xffe9b0, Surface::Lamp).Ball(side + out * (R * 0.62f), Vec3{0.16f}, 4, 2);
-            if (i % 4 == 0) spokes.Rod(side + out * 2, side + out * R, 0.06f, 0.11f, 3, false);
+            rim.Ink(kSweets[i % 6], Surface::Lamp).Ball(side + out * R, Vec3{0.34f}, 5, 3);
+            rim.Ink(0xffe9b0, Surface::Lamp).Ball(side + out * (R * 0.62f), Vec3{0.24f}, 4, 2);
+            if (i % 4 == 0)
+                spokes.Rod(side + out * 2, side + out * (R - 4), 0.08f, 0.17f, 3, false);
         }
     std::string turn = "turn 160 loop\n  Wheel turn 0 0 0 0  1 360 0 0\n";
     for (int i = 0; i < Cabins; ++i) {
@@ -412,7 +414,7 @@ Model FreeFall() {
     Railing(v.Root(), {4.5f, 4.5f}, 0.18f, 2.8f);
     Mesh& lights = NightLights(v, "Rainbow");
     for (float x : kSides)
-        for (float z : kSides) Bulbs(lights, {x, 3, z}, {x, High, z}, 40, 0.17f);
+        for (float z : kSides) Bulbs(lights, {x, 3, z}, {x, High, z}, 40, 0.3f);
     Node& gate = v.Part("NoribaA", {0, 0.18f, 4.5f}); // the gate: its bar goes up when open
     gate.plain.Ink(0xe8566a, Surface::Gloss).Rod({-1.2f, 0, 0}, {-1.2f, 1.0f, 0}, 0.09f, 0.09f, 8);
     gate.plain.Rod({1.2f, 0, 0}, {1.2f, 0.95f, 0}, 0.06f, 0.06f, 8);
@@ -451,7 +453,8 @@ void Basket(Model& v) {
         for (float y : {0.30f, 0.55f, 0.80f, 1.17f}) {
             std::vector<Vec3> weave;
             for (int i = from; i <= to; ++i) weave.push_back(at(i, y, y > 1 ? -0.04f : 0));
-            m.Ink(y > 1 ? 0x8a5638 : 0xc08a48, Surface::Satin).Tube(weave, y > 1 ? 0.075f : 0.035f, 5);
+            m.Ink(y > 1 ? 0x8a5638 : 0xc08a48, Surface::Satin)
+                .Tube(weave, y > 1 ? 0.075f : 0.035f, 5);
         }
     };
     Node& gate = v.Part("Gate").Solid({3.0f, 1.1f, 0.14f}, {0, 0.6f, 1.45f});
@@ -498,7 +501,8 @@ Model Balloon() {
     m.Ink(kSteel, Surface::Gloss).Rod({0, 2.9f, 0}, {0, 3.3f, 0}, 0.20f, 0.24f, 12);
     Node& fire = v.Part("FireTrm", {0, 3.35f, 0});
     fire.hidden = true;
-    Lathe(fire.plain.Ink(0xffb040, Surface::Lamp), {{0.1f, -0.05f}, {0.3f, 0.4f}, {0.2f, 0.9f}, {0, 1.6f}}, 8);
+    Lathe(fire.plain.Ink(0xffb040, Surface::Lamp),
+          {{0.1f, -0.05f}, {0.3f, 0.4f}, {0.2f, 0.9f}, {0, 1.6f}}, 8);
     v.Root().Solid({2.9f, 0.12f, 2.9f}, {0, 0.14f, 0});
     for (int k = 0; k < 3; ++k)
         v.Root().Solid(k == 2 ? Vec3{3.0f, 1.1f, 0.14f} : Vec3{0.14f, 1.1f, 3.0f},

@@ -23,13 +23,13 @@ struct Spot {
     Vec3 at;
     float yaw = 0;
 };
-constexpr Spot kPinwheels[] = {{{-143.4f, 7.8f, -26}, 90},  {{-141.5f, 7.8f, -23}, 20},
-                               {{-121, 7.8f, -106}, -60},   {{-121, 7.8f, -110}, -100},
-                               {{-8.4f, 0, -96.6f}, -60},   {{-4.6f, 0, -96.6f}, -20},
-                               {{138.6f, 0, -96.8f}, 170},  {{143.4f, 0, -96.8f}, 195}};
+constexpr Spot kPinwheels[] = {{{-143.4f, 7.8f, -26}, 90}, {{-141.5f, 7.8f, -23}, 20},
+                               {{-121, 7.8f, -106}, -60},  {{-121, 7.8f, -110}, -100},
+                               {{-8.4f, 0, -96.6f}, -60},  {{-4.6f, 0, -96.6f}, -20},
+                               {{138.6f, 0, -96.8f}, 170}, {{143.4f, 0, -96.8f}, 195}};
 constexpr Spot kVanes[] = {{{-191, 15.6f, -44}, 40}, {{892.4f, 26.6f, 570}, 60}};
-constexpr Spot kFrogs[] = {{{-18.6f, 0.1f, -103.5f}, 180}, {{-27, 0.1f, -108.6f}, 90},
-                           {{-25, 0.1f, -89.6f}, -90}};
+constexpr Spot kFrogs[] = {
+    {{-18.6f, 0.1f, -103.5f}, 180}, {{-27, 0.1f, -108.6f}, 90}, {{-25, 0.1f, -89.6f}, -90}};
 constexpr Vec3 kLantern{243.5f, 12.4f, -301.5f};
 constexpr Vec3 kDanceFloor{-108, 7.8f, -192};
 
@@ -44,7 +44,8 @@ void AddWindToys(const TownSite& site, Object& all) {
     for (const Spot& spot : kPinwheels)
         Spin(*Add(site, all, "Pinwheel", art::Pinwheel(), spot).Child("Turn"), 2, speed += 0.15f);
     for (const Spot& spot : kVanes)
-        Swing(*Add(site, all, "Weather vane", art::WeatherVane(), spot).Child("Turn"), 1, 0.12f, 30);
+        Swing(*Add(site, all, "Weather vane", art::WeatherVane(), spot).Child("Turn"), 1, 0.12f,
+              30);
 }
 
 // They hop in small circles, and so stay out of the pond.
@@ -73,7 +74,8 @@ Object& AddGlow(const TownSite& site, Object& glow, art::Mesh mesh) {
 void AddLighthouseBeam(const TownSite& site, Object& night) {
     Spin(AddGlow(site, night.AddChild("Lighthouse beams", kLantern), art::LighthouseBeams(90)), 1,
          0.25f);
-    AddGlow(site, night.AddChild("Halo", kLantern), art::Halo(3.2f)).Add<BillBoard>().YFixed = false;
+    AddGlow(site, night.AddChild("Halo", kLantern), art::Halo(3.2f)).Add<BillBoard>().YFixed =
+        false;
 }
 
 // Large ones wave along the sides of the dance floor.
@@ -118,8 +120,8 @@ void AddBreakables(const TownSite& site, Object& all) {
             renderer->IsStatic = true;
     };
     put("Breakable house", "Building/Yuhodo/HouseBreakNewMoto");
-    put("Breakable site", "Building/Momogumi/BuildingBreakMiddle_Moto", {3.5f, 0, -1});
-    put("Breakable site", "Building/Momogumi/BuildingBreakMini_Moto", {-4, 0, 0});
+    put("Breakable site", "Building/Momogumi/BuildingBreakMiddle_Moto", {6.5f, 0, 5});
+    put("Breakable site", "Building/Momogumi/BuildingBreakMini_Moto", {-5.5f, 0, 5});
     put("Breakable silo", "Building/Farm/FarmSairoMatome_Break");
 }
 

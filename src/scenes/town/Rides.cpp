@@ -1,6 +1,6 @@
 // The amusement park.
-#include "actions/SitObject.h"
 #include "art/machines/Rides.h"
+#include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
 #include "engine/animation/Animator.h"
@@ -144,7 +144,7 @@ void AddSwingShip(const Park& park) {
     Object& ride = park.Ride("Scene/SwingShip", "Ride swing");
     Swing(MakeMoving(*ride.Below("Swing")), 0, 0.3f, 45);
     for (auto& seat : AddBoarding(ride, {{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7}, ride).Seats)
-        seat->CameraBehind = true;
+        seat->CameraYup = true; // over the hull
     BlockWays(ride);
     for (float x : {-3.5f, 3.5f}) park.AddLamp(ride.ToWorld(Vec3{x, 5, 0}), 0xffe0b0, 12, 16);
 }
@@ -214,8 +214,8 @@ void AddSwanBoats(const Park& park) {
     Object& pond = park.root.AddChild("Swan boats", {-203, 7.6f, -113});
     std::vector<Ref<Object>> buoys;
     for (int i = 0; i < kBuoys; ++i)
-        buoys.emplace_back(pond.AddChild("Buoy", Turned({0, 360.f * float(i) / kBuoys, 0}) *
-                                                     Vec3{0, 0, 17.8f}));
+        buoys.emplace_back(
+            pond.AddChild("Buoy", Turned({0, 360.f * float(i) / kBuoys, 0}) * Vec3{0, 0, 17.8f}));
     for (int i = 0; i < kBuoys; i += kBuoys / kBoats) {
         Object& boat = *AddProp(pond, "Scene/SwanBoat", buoys[size_t(i)]->LocalPosition(),
                                 360.f * float(i) / kBuoys + 90);
@@ -229,6 +229,7 @@ void AddSwanBoats(const Park& park) {
             }));
     }
     AddBoarding(pond, {{23, 1.2f, 0}, {6, 2, 5}, {22, 0.26f, 0}, 8}, pond);
+    park.AddLamp(pond.ToWorld(Vec3{21, 4, 0}), 0xffe0b0, 14, 20);
 }
 
 // The house behind it has the door.

@@ -7,6 +7,6 @@ void AnimatedUVs::Frame() {
     const auto gone = [](float speed) {
         return float(std::fmod(Game::Instance().time.Now * speed, 1));
     };
-    if (const auto& material = object->Get<MeshRenderer>()->OwnMaterial()) material->Set("_MainTexOffset",
-                                                    Vec4{gone(speedx), gone(speedY), 0, 0});
+    if (const auto& material = object->Get<MeshRenderer>()->OwnMaterial())
+        material->Set("_MainTexOffset", Vec4{gone(speedx), gone(speedY), 0, 0});
 }

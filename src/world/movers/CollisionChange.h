@@ -1,4 +1,5 @@
-// A body that has just been made or picked up may fly fast: for a while no thin wall lets it through.
+// A body that has just been made or picked up may fly fast: for a while no thin wall lets it
+// through.
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -10,7 +10,8 @@ void LaserPulse::Frame() {
     if (swell > 0)
         SetWidth(m_MinWidth + float(std::abs(std::remainder(now * m_PulseSpeed, 2 * swell))));
     const auto along = float(std::fmod(now * m_ScrollSpeed, 1));
-    if (const auto& material = beam->OwnMaterial()) material->Set("_MainTexOffset", Vec4{along, 0, 0, 0});
+    if (const auto& material = beam->OwnMaterial())
+        material->Set("_MainTexOffset", Vec4{along, 0, 0, 0});
 }
 
 void LaserPulse::SetWidth(float width) {

@@ -27,7 +27,8 @@ void RollingEnterTrigger::Created() {
 
 void RollingEnterTrigger::TriggerStay(Collider& other) {
     auto* rider = RiderOf(other);
-    if (!rider || !MayRide(*rider->object) || std::ranges::find(rbccS, rider) != rbccS.end()) return;
+    if (!rider || !MayRide(*rider->object) || std::ranges::find(rbccS, rider) != rbccS.end())
+        return;
     const auto place = std::ranges::find_if(rbccS, [](auto& taken) { return !taken; });
     if (place == rbccS.end()) return;
     *place = rider;

@@ -29,7 +29,8 @@ Routine SuberidaiTrigger::Slide(Ref<RigidbodyCharacterController> rider) {
     if (anime) anime->Suberi = true;
     while (rider && rider->Suberi) {
         if (rider->m_Grounded && rider->object->Position().y < StartTrm->Position().y - kFoot)
-            rider->SetVelocity(rider->Velocity() * (1 - Covered(Game::Instance().time.Delta, kBrake)));
+            rider->SetVelocity(rider->Velocity() *
+                               (1 - Covered(Game::Instance().time.Delta, kBrake)));
         co_await NextFrame();
     }
     if (anime && anime->GetBaseState() == kState) anime->StopGenericAnime();

@@ -6,6 +6,7 @@
 #include "engine/render/Camera.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/Noticed.h"
 
 #include <utility>
@@ -137,6 +138,9 @@ void CameraController::ImmediatePosition(Quat targetRotation) {
 void CameraController::Turn(float seconds) {
     Yaw = WrappedAngle(Yaw);
     Pitch = std::clamp(Pitch, active_.m_MinPitchLimit, active_.m_MaxPitchLimit);
+    // On a ride no ground keeps the view from sinking below the seat.
+    if (staticHeight_ > 0 && character_ && HeldBody::IsHeld(*character_, Hold::Physics))
+        Pitch = std::max(Pitch, 0.f);
     const float share = isPlaced_ ? Covered(seconds, active_.m_TurnSmoothing) : 1;
     yaw_ += WrappedAngle(Yaw - yaw_) * share;
     pitch_ = Blend(pitch_, Pitch, share);
