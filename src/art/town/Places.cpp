@@ -760,7 +760,7 @@ void Shore(Site& s) {
 void AmusementPark(Site& s) {
     constexpr float Y = 7.8f;
     for (float z : {-46.7f, -41.3f}) // up to the coaster's platforms
-        Steps(s, {-186.6f, Y, z}, -90, 2.4f, 3.4f, 1.4f, 0xf2dcb8);
+        Steps(s, {-186.63f, Y, z}, -90, 2.3f, 3.4f, 1.4f, 0xf2dcb8);
     // where the rides go
     for (const char* id : {"wheel", "cups", "freefall", "swing", "carousel", "balloon"}) {
         const Thing& t = s.plan.FindThing(id);
