@@ -7,7 +7,7 @@
 #include "kit/Layers.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
-#include "scenes/proving/Wanderer.h"
+#include "scenes/Wanderer.h"
 
 #include <benchmark/benchmark.h>
 

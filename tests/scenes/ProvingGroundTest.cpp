@@ -10,9 +10,9 @@
 #include "kit/characters/Health.h"
 #include "kit/models/Opening.h"
 #include "scenes/People.h"
+#include "scenes/Wanderer.h"
 #include "scenes/proving/Greeter.h"
 #include "scenes/proving/TinPile.h"
-#include "scenes/proving/Wanderer.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
-#include "scenes/proving/Wanderer.h"
+#include "scenes/Wanderer.h"
 
 namespace {
 

@@ -56,13 +56,20 @@ void SetLoose(const Ref<Object>& product, bool isLoose) {
     if (!isLoose && body) body->Destroy();
 }
 
+// Without its body it would stay in the air.
+bool IsFalling(const Ref<Object>& product) {
+    const auto* body = product ? product->Get<RigidBody>() : nullptr;
+    return body && Length(body->Velocity()) > 0.05f;
+}
+
 void Follow(Places::Area& area) {
     if (std::exchange(area.isShown, area.isVisible) != area.isVisible)
         for (const Ref<Object>& shown : area.shown)
             if (shown) shown->SetActive(area.isVisible);
     if (area.isVisible && area.looseGoods < area.goods.size())
         SetLoose(area.goods[area.looseGoods++], true);
-    if (!area.isVisible && area.looseGoods > 0) SetLoose(area.goods[--area.looseGoods], false);
+    if (!area.isVisible && area.looseGoods > 0 && std::ranges::none_of(area.goods, IsFalling))
+        SetLoose(area.goods[--area.looseGoods], false);
 }
 
 } // namespace

@@ -1,8 +1,8 @@
 #include "scenes/proving/Pets.h"
 
 #include "scenes/Animals.h"
+#include "scenes/Wanderer.h"
 #include "scenes/proving/GladDancer.h"
-#include "scenes/proving/Wanderer.h"
 
 void AddPets(Object& to, Content& content, Vec3 at) {
     for (const char* path : {"Scene/Kitten_Mikan", "Scene/Dog"}) {

@@ -13,6 +13,7 @@
 #include "scenes/People.h"
 #include "scenes/Ragdolls.h"
 #include "scenes/Townscape.h"
+#include "scenes/Wanderer.h"
 #include "scenes/proving/Border.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Greeter.h"
@@ -21,7 +22,6 @@
 #include "scenes/proving/Playthings.h"
 #include "scenes/proving/Plaza.h"
 #include "scenes/proving/TakingTurns.h"
-#include "scenes/proving/Wanderer.h"
 
 namespace {
 

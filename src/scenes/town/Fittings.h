@@ -12,4 +12,6 @@ void FitWaters(const TownSite& site);
 void FitFiresAndSteam(const TownSite& site);
 void FitWeather(const TownSite& site);
 void FitBackground(const TownSite& site);
+void FitInteriors(const TownSite& site);
+void FitHerds(const TownSite& site);
 void FitAreas(const TownSite& site);

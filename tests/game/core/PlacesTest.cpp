@@ -1,5 +1,6 @@
 #include "core/places/Places.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "game/Centre.h"
@@ -80,7 +81,13 @@ TEST_F(PlacesTest, AnAreaShowsItsThingsAndLoosensAllItsGoods) {
     Object& steam = game.world.Add("Steam");
     Places::Area& shop = places.Areas["Shop"];
     shop.shown = {steam};
-    for (int i = 0; i < 3; ++i) shop.goods.push_back(game.world.Add("Tin"));
+    game.world.Add("Floor", {0, -0.5f, 0}).Add<BoxCollider>([](BoxCollider& floor) {
+        floor.Size = {20, 1, 20};
+    });
+    for (const float x : {0.f, 2.f, 4.f}) {
+        shop.goods.push_back(game.world.Add("Crate", {x, 2, 0}));
+        shop.goods.back()->Add<BoxCollider>();
+    }
     const auto loose = [&] {
         return std::ranges::count_if(
             shop.goods, [](const Ref<Object>& tin) { return tin->Get<RigidBody>() != nullptr; });
@@ -97,7 +104,8 @@ TEST_F(PlacesTest, AnAreaShowsItsThingsAndLoosensAllItsGoods) {
     EXPECT_EQ(loose(), 3);
 
     places.VisibleArea("Shop", false);
-    Frames(5);
+    Frames(60);
     EXPECT_FALSE(steam.IsActive());
     EXPECT_EQ(loose(), 0);
+    for (const Ref<Object>& crate : shop.goods) EXPECT_NEAR(crate->Position().y, 0.5f, 0.05f);
 }

@@ -1,4 +1,4 @@
-#include "scenes/proving/Wanderer.h"
+#include "scenes/Wanderer.h"
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
