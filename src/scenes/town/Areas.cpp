@@ -41,9 +41,6 @@ Things OnDesks(int year, int form, int rows) {
         const Vec3 desk = first + Vec3{1.6f * float(i % 4), 0, 2 * float(i / 4)};
         const int kind = i * 3 + year + 2 * form;
         all.push_back({things[kind % 5], desk + Vec3{0, 0.675f, 0}, float(kind % 4 * 6 - 99)});
-        if (kind % 4 == 0)
-            all.push_back(
-                {i % 8 < 4 ? "Scene/KabanGirl" : "Scene/KabanBoy", desk + Vec3{0, 0, 0.4f}});
     }
     return all;
 }
@@ -65,8 +62,7 @@ void FitHomes(const TownSite& site, Object& all) {
           {"Obj/Food_BaconEggToast", {33.2f, 1.07f, -93.75f}, 90},
           {"Obj/TableGlassMilk", {33.3f, 1.07f, -93.4f}},
           {"Obj/Food_GrilledFish", {33.2f, 1.07f, -93.05f}, -90},
-          {"Obj/NotePC", {24.2f, 1.07f, -107.95f}, 180},
-          {"Scene/KabanBoy", {25.4f, 0.35f, -108.1f}, 180}});
+          {"Obj/NotePC", {24.2f, 1.07f, -107.95f}, 180}});
     Show(site, all, "HomeChildrenKagu",
          {{"Obj/Food_OmeletteRice", {81.4f, 1.07f, -108.95f}},
           {"Obj/Food_OmeletteRice", {83, 1.07f, -108.45f}, 180},
