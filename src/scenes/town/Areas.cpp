@@ -113,12 +113,12 @@ void FitPool(const TownSite& site, Object& all) {
     caustic.Add<ParticleSystem>([](ParticleSystem& rings) {
         rings.Form = ParticleSystem::Shape::Ring;
         rings.Area = {23.4f, 0, 10.9f};
-        rings.Rate = 160;
+        rings.Rate = 380;
         rings.Speed = 0;
         rings.Lifetime = 2.5f;
-        rings.StartSize = 0.6f;
-        rings.Growth = 2.5f;
-        rings.Alpha = 0.45f;
+        rings.StartSize = 1.1f;
+        rings.Growth = 1.4f;
+        rings.Alpha = 0.16f;
     });
     Show(site, caustic);
 }
