@@ -43,8 +43,8 @@ void Drawing::Build() {
         builder.geometry(i, kTriangles, shape->vertices, shape->indices, part.from, part.count)
             .material(i, i ? paint->rim : paint->surface);
     builder.boundingBox(Mirrored(manner_.box))
-        .castShadows(manner_.castsShadow && hasShadow_)
-        .receiveShadows(manner_.receivesShadow && hasShadow_)
+        .castShadows(Casts())
+        .receiveShadows(Takes())
         .layerMask(0xff, manner_.cameras)
         .skinning(manner_.bones)
         .build(engine_, Entity::import(entity_));
@@ -77,20 +77,20 @@ void Drawing::Hide() {
     isShown_ = false;
 }
 
-void Drawing::Show(bool isNear, bool hasShadow) {
+void Drawing::Show(bool isNear, Shadows shadows) {
     const Shape::Part part = shape->Seen(isNear);
     if (!part.count) return Hide();
     if (hasRim_ != bool(paint->rim)) Build();
-    if (isShown_ && isNear == isNear_ && hasShadow == hasShadow_) return;
+    if (isShown_ && isNear == isNear_ && shadows == shadows_) return;
     RenderableManager& all = engine_.getRenderableManager();
     const auto self = all.getInstance(Entity::import(entity_));
     if (isNear != std::exchange(isNear_, isNear))
         for (size_t i = 0; i < size_t(hasRim_) + 1; ++i)
             all.setGeometryAt(self, i, kTriangles, shape->vertices, shape->indices, part.from,
                               part.count);
-    if (hasShadow != std::exchange(hasShadow_, hasShadow)) {
-        all.setCastShadows(self, hasShadow && manner_.castsShadow);
-        all.setReceiveShadows(self, hasShadow && manner_.receivesShadow);
+    if (shadows != std::exchange(shadows_, shadows)) {
+        all.setCastShadows(self, Casts());
+        all.setReceiveShadows(self, Takes());
     }
     if (!isShown_) scene_.addEntity(Entity::import(entity_));
     isShown_ = true;

@@ -13,6 +13,7 @@ class Scene;
 
 class Drawing {
 public:
+    enum class Shadows { Neither, Takes, CastsAndTakes }; // as far as its manner lets it
     struct Manner {
         Bounds box; // in its own space
         bool castsShadow = true, receivesShadow = true;
@@ -27,7 +28,7 @@ public:
     void MoveTo(const Mat4& at);
     void Bend(std::span<const Mat4> bones);
     void ShowTo(uint8_t cameras);
-    void Show(bool isNear, bool hasShadow);
+    void Show(bool isNear, Shadows shadows);
     void Hide();
 
     const std::shared_ptr<Shape> shape;
@@ -35,10 +36,13 @@ public:
 
 private:
     void Build();
+    bool Casts() const { return manner_.castsShadow && shadows_ == Shadows::CastsAndTakes; }
+    bool Takes() const { return manner_.receivesShadow && shadows_ != Shadows::Neither; }
 
     filament::Engine& engine_;
     filament::Scene& scene_;
     Manner manner_;
     const int entity_;
-    bool hasRim_ = false, isShown_ = false, isNear_ = true, hasShadow_ = true;
+    bool hasRim_ = false, isShown_ = false, isNear_ = true;
+    Shadows shadows_ = Shadows::CastsAndTakes;
 };

@@ -6,6 +6,13 @@ namespace {
 constexpr float kAhead = 15, kBehind = 40;
 constexpr float kShadowDistance = 130; // casters further away make the shadows near by coarse
 
+// Nobody misses the shadow of a door at the end of the street, and each is drawn up to four times.
+Drawing::Shadows ShadowsAt(const Likeness::Sight& sight) {
+    using enum Drawing::Shadows;
+    if (sight.distance >= kShadowDistance) return Neither;
+    return sight.distance < 20 + 10 * sight.size ? CastsAndTakes : Takes;
+}
+
 } // namespace
 
 MeshData CoarseOf(const MeshData& mesh) {
@@ -52,7 +59,7 @@ void Likeness::Show(const Sight& sight) {
     if (!best) return;
     if (sight.distance > sight.reach) return best->Hide();
     best->ShowTo(sight.cameras);
-    best->Show(sight.distance < sight.nearness, sight.distance < kShadowDistance);
+    best->Show(sight.distance < sight.nearness, ShadowsAt(sight));
 }
 
 std::optional<Likeness::Need> Likeness::Lack(const Sight& sight) const {

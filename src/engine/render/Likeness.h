@@ -15,6 +15,7 @@ public:
     struct Sight {
         float distance;        // to where its detail is measured
         float reach, nearness; // up to where it is drawn at all, and with its near triangles
+        float size;            // from corner to corner
         bool isSeen, isClose;
         uint8_t cameras;
     };

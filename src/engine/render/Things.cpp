@@ -20,6 +20,7 @@ Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearD
                      : isStatic ? 1e9f
                                 : eye.detail,
             .nearness = std::min(nearDistance, eye.detail),
+            .size = Length(box.Size()),
             .isSeen = isSeen,
             .isClose = isSeen && distance < kClose,
             .cameras = eye.cameras[size_t(layer)]};
