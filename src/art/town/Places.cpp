@@ -503,7 +503,15 @@ void Arena(Site& s) {
                  0.42f});
     }
     s.out.places.push_back({"Breakable house", {349, 7.52f, 116}, 180, "yuhodo"});
-    s.out.places.push_back({"Breakable site", {436, s.land.Height(436, 251), 251}, -90, "yuhodo"});
+    for (const auto& [id, z, half] :
+         {std::tuple{"Breakable office", 257.5f, 3.2f},
+          {"Breakable shop", 245.5f, 2.3f}}) { // on footings, in the slope
+        const Vec3 lo{431 - half, s.land.Height(431 + half, z) - 1, z - half},
+            hi{431 + half, s.land.Height(431 - half, z) + 0.1f, z + half};
+        s.Open(431, z).mesh[Solid].Ink(pal::kStone).Box(lo, hi, kNoBottom);
+        s.Box(lo, hi, Layer::Furniture);
+        s.out.places.push_back({id, {431, hi.y, z}, -90, "yuhodo"});
+    }
     s.out.places.push_back({"Breakable silo", {877, 18.1f, 583}, 0, "farmland"});
     s.out.places.push_back({"Camp fire", {898, 18.1f, 585}, 0, "farmland"});
     s.Add(s.Open(389, 231), b, {0, 0, 0}, 0);

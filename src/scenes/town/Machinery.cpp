@@ -4,7 +4,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "scenes/Props.h"
 #include "scenes/Streaming.h"
-#include "world/movers/IsRenderEnableON.h"
 
 Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw) {
     Object& thing = *Ref<Object>(AddProp(parent, path, at, yaw));
@@ -21,19 +20,4 @@ Object& AddZone(Object& parent, std::string name, Vec3 middle, Vec3 size) {
 Object& MakeMoving(Object& part) {
     part.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
     return part;
-}
-
-AnimeRotate& Spin(Object& part, int axis, float speed) {
-    AnimeRotate& turn = part.Add<AnimeRotate>();
-    turn.KaitenJiku = axis;
-    turn.speed = speed;
-    part.Add<IsRenderEnableON>([&](IsRenderEnableON& sight) { sight.mAnimeRotate = turn; });
-    return turn;
-}
-
-AnimeRotate& Swing(Object& part, int axis, float speed, float degrees) {
-    AnimeRotate& turn = Spin(part, axis, speed);
-    turn.reverse = turn.ReverseSoft = true;
-    turn.RotateV = degrees;
-    return turn;
 }

@@ -3,14 +3,8 @@
 
 #include "engine/objects/Object.h"
 
-class AnimeRotate;
-
 // Named by its path. What is on its root stands still, and is seen as far as houses are.
 Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw = 0);
 Object& AddZone(Object& parent, std::string name, Vec3 middle, Vec3 size);
 // A part that the game moves, with all its colliders.
 Object& MakeMoving(Object& part);
-
-// They move while the mesh on the object is in view. The axis is 0 x, 1 y, 2 z.
-AnimeRotate& Spin(Object& part, int axis, float speed);
-AnimeRotate& Swing(Object& part, int axis, float speed, float degrees);

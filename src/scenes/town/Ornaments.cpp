@@ -13,9 +13,9 @@
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
 #include "world/movers/AnimatedUVs.h"
-#include "world/movers/AnimeRotate.h"
 #include "world/movers/BillBoard.h"
 #include "world/movers/CharaMove.h"
+#include "world/movers/IsRenderEnableON.h"
 
 namespace {
 
@@ -32,6 +32,22 @@ constexpr Spot kFrogs[] = {
     {{-18.6f, 0.1f, -103.5f}, 180}, {{-27, 0.1f, -108.6f}, 90}, {{-25, 0.1f, -89.6f}, -90}};
 constexpr Vec3 kLantern{243.5f, 12.4f, -301.5f};
 constexpr Vec3 kDanceFloor{-108, 7.8f, -192};
+
+// While the mesh on it is in view. The axis is 0 x, 1 y, 2 z.
+AnimeRotate& Spin(Object& part, int axis, float speed) {
+    AnimeRotate& turn = part.Add<AnimeRotate>();
+    turn.KaitenJiku = axis;
+    turn.speed = speed;
+    part.Add<IsRenderEnableON>([&](IsRenderEnableON& sight) { sight.mAnimeRotate = turn; });
+    return turn;
+}
+
+AnimeRotate& Swing(Object& part, int axis, float speed, float degrees) {
+    AnimeRotate& turn = Spin(part, axis, speed);
+    turn.reverse = turn.ReverseSoft = true;
+    turn.RotateV = degrees;
+    return turn;
+}
 
 Object& Add(const TownSite& site, Object& parent, const char* name, art::Model model, Spot spot) {
     Object& thing = parent.AddChild(name, spot.at, {0, spot.yaw, 0});
@@ -113,15 +129,15 @@ void AddCurrent(const TownSite& site, Object& all) {
 
 // Their fronts look along -z.
 void AddBreakables(const TownSite& site, Object& all) {
-    const auto put = [&](const char* place, const char* path, Vec3 at = {}) {
+    const auto put = [&](const char* place, const char* path) {
         const Object& lot = site.Place(place);
-        Object& building = PutUp(all, path, lot.ToWorld(at), lot.Angles().y + 180);
+        Object& building = PutUp(all, path, lot.Position(), lot.Angles().y + 180);
         for (MeshRenderer* renderer : building.Child("Whole")->GetAll<MeshRenderer>())
             renderer->IsStatic = true;
     };
     put("Breakable house", "Building/Yuhodo/HouseBreakNewMoto");
-    put("Breakable site", "Building/Momogumi/BuildingBreakMiddle_Moto", {6.5f, 0, 5});
-    put("Breakable site", "Building/Momogumi/BuildingBreakMini_Moto", {-5.5f, 0, 5});
+    put("Breakable office", "Building/Momogumi/BuildingBreakMiddle_Moto");
+    put("Breakable shop", "Building/Momogumi/BuildingBreakMini_Moto");
     put("Breakable silo", "Building/Farm/FarmSairoMatome_Break");
 }
 

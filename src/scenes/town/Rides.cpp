@@ -142,9 +142,14 @@ void AddFreeFall(const Park& park) {
 
 void AddSwingShip(const Park& park) {
     Object& ride = park.Ride("Scene/SwingShip", "Ride swing");
-    Swing(MakeMoving(*ride.Below("Swing")), 0, 0.3f, 45);
-    for (auto& seat : AddBoarding(ride, {{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7}, ride).Seats)
-        seat->CameraYup = true; // over the hull
+    // Not by sight: it would hang for ever where it has swung out of view.
+    AnimeRotate& swing = MakeMoving(*ride.Below("Swing")).Add<AnimeRotate>();
+    swing.KaitenJiku = 0;
+    swing.reverse = swing.ReverseSoft = true;
+    swing.RotateV = 45;
+    swing.speed = 0.3f;
+    park.nearby.Parts.emplace_back(swing);
+    AddBoarding(ride, {{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7}, ride);
     BlockWays(ride);
     for (float x : {-3.5f, 3.5f}) park.AddLamp(ride.ToWorld(Vec3{x, 5, 0}), 0xffe0b0, 12, 16);
 }
