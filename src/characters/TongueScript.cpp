@@ -1,6 +1,7 @@
 #include "characters/TongueScript.h"
 
 #include "engine/animation/Animator.h"
+#include "motion/sway/YureManager.h"
 
 #include <algorithm>
 
@@ -39,6 +40,11 @@ bool TongueScript::Bend(PoseType type) {
     const auto pose = std::ranges::find(kPoses, type, &Pose::type);
     if (pose == std::end(kPoses)) return false;
     if (auto* animator = object->GetBelow<Animator>()) animator->SetEnabled(false);
+    if (auto* sway = object->GetBelow<YureManager>(Among::All)) {
+        sway->StopYure(true); // now: later it would undo the pose
+        sway->ON = type == DownPhysics;
+        sway->SetEnabled(sway->ON);
+    }
     Reset();
     if (bone1) bone1->SetLocalPosition(pose->root);
     const auto bones = Bones();

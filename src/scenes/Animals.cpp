@@ -112,6 +112,7 @@ Object& AddAnimal(Object& to, Content& content, const std::string& path, Vec3 at
     animal.Add<CharacterStatus>([&](CharacterStatus& status) {
         static_cast<CharacterRecord&>(status) = RecordOf(animal.name, content.cast);
         status.*kind.flag = true;
+        status.Headtrm = animal.Below("Headtrm");
     });
     LetStandUp(animal, kind, content.models.UprightAvatar(path));
     animal.Add<NavAgent>([&](NavAgent& agent) {

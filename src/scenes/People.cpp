@@ -36,6 +36,7 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/characters/items/PickupItem.h"
 #include "kit/figures/Gait.h"
+#include "motion/sway/Swaying.h"
 #include "scenes/Content.h"
 #include "scenes/Items.h"
 
@@ -47,7 +48,7 @@ std::string PathOfBody(Content& content, const CastMember& who) {
     if (outfit && !outfit->machine.empty()) return outfit->machine;
     std::string path = "People/" + who.objectName;
     Resources& resources = Game::Instance().resources;
-    if (!resources.Knows(path)) content.figures.Register(resources, path, who.looks);
+    if (!resources.Knows(path)) RegisterPerson(content, path, who.looks);
     return path;
 }
 
@@ -82,6 +83,13 @@ void AddHealth(Object& character, const CharacterRecord& record) {
 }
 
 } // namespace
+
+void RegisterPerson(Content& content, std::string path, const art::Person& looks) {
+    Game::Instance().resources.Register(std::move(path), [&content, looks](Object& root) {
+        content.figures.Build(root, looks);
+        LetHairSway(root);
+    });
+}
 
 Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
     Game& game = Game::Instance();

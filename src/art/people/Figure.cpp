@@ -205,7 +205,9 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
 
     static const std::vector<Piece> kNone;
     const std::vector<Piece>& style = o.hidesHair ? kNone : Found(w.FindHair(p.hair), p.hair);
-    DrawHair(f.hair, style, colors, room, p.detail == 0);
+    f.tresses = DrawHair(f.hair, style, colors, room, p.detail == 0);
+    for (Tress& tress : f.tresses)
+        for (Vec3& joint : tress.strand.joints) joint = Apply(f.HeadPlace(), joint);
 
     const size_t below = f.body.vertices.size();
     DrawHead(f, p, f.skin, style.empty() || style[0].verb != "cap", room.hood);

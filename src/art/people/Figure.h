@@ -31,6 +31,7 @@ struct Figure {                          // all in the T-pose, feet at the origi
     Mesh body, skirt, hair, face, pupil; // apart, because the game's tree wants them so
     Mesh hat, ownMask, extra;            // what the outfit brings for the head and the back
     Mesh glasses, mask, accessory;       // chosen things
+    std::vector<Tress> tresses;          // of the hair
     Skeleton skeleton;
     float scale = 1, headScale = 1; // of the body; of the head, about the head joint
     Color skin = 0;

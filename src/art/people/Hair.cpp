@@ -7,6 +7,10 @@ namespace art {
 namespace {
 
 constexpr Vec3 kRadii{0.128f, 0.140f, 0.139f};
+constexpr float kHangs = 0.12f, kLong = 0.24f;  // metres down: what swings, and with a third bone
+constexpr float kTuft = 0.04f;                  // metres from the end of a tress
+constexpr float kBehindEars = 100, kMane = 142; // degrees: where hair swings, and its strands
+constexpr float kNape = 1.15f;                  // from how far down
 Vec3 Outward(float phi) { return {std::sin(Rad(phi)), 0, std::cos(Rad(phi))}; }
 Vec3 Closer(Vec3 p, float phi, float down, float hug) { // short hair follows the head into the nape
     const float k = hug * Ramp(1, 1.75f, down) * Ramp(0.5f, -0.4f, std::cos(Rad(phi)));
@@ -57,7 +61,9 @@ public:
         else
             throw std::runtime_error("hair knows no \"" + p.verb + "\"");
         if (room_.brim < 9) Press(first, triangles, p.shape);
+        if (p.shape) TieToEnds(first);
     }
+    std::vector<Tress> tresses;
 
 private:
     Mesh& m_;
@@ -66,6 +72,25 @@ private:
     bool coarse_;
     Color base_, ink_ = 0;
     int turnNo_ = 0;
+
+    // A new tress, or the one that ends where this begins: the tuft of a braid.
+    size_t Loosen(std::span<const Vec3> path) {
+        for (size_t i = 0; i < tresses.size(); ++i)
+            if (Distance(tresses[i].strand.joints.back(), path.front()) < kTuft) return i;
+        const bool isLong = path.front().y - path.back().y > kLong;
+        tresses.push_back({Strand::Along(path, isLong ? 3 : 2), {}});
+        return tresses.size() - 1;
+    }
+    void Tie(size_t tress, size_t first) { // all that is drawn from this vertex on
+        for (size_t i = first; i < m_.vertices.size(); ++i)
+            tresses[tress].vertices.push_back(uint32_t(i));
+    }
+    void TieToEnds(size_t first) { // the band at the end of a braid goes with it
+        for (Tress& tress : tresses)
+            for (size_t i = first; i < m_.vertices.size(); ++i)
+                if (Distance(m_.vertices[i].pos, tress.strand.joints.back()) < 2 * kTuft)
+                    tress.vertices.push_back(uint32_t(i));
+    }
 
     // A band of light runs round the head; tips and undersides are deeper.
     Color Tone(Vec3 p, float deep) const {
@@ -205,7 +230,11 @@ private:
     // sides COUNT FROM TO LENGTH LENGTH: hanging hair on both sides, from one angle to another
     void Sides(const Piece& p) {
         const int n = int(p.Arg(0));
-        for (float s : {-1.f, 1.f})
+        for (float s : {-1.f, 1.f}) {
+            const std::array mane{OnHead(s * kMane, kNape, 0.015f),
+                                  OnHead(s * kMane, p.Arg(4, p.Arg(3)), 0.015f)};
+            const bool hangs = p.Arg(2) > kBehindEars && mane[0].y - mane[1].y > kHangs;
+            const size_t tress = hangs ? Loosen(mane) : 0;
             for (int i = 0; i < n; ++i) {
                 const float t = n > 1 ? float(i) / float(n - 1) : 0,
                             phi = Blend(p.Arg(1), p.Arg(2), t) * s;
@@ -214,8 +243,11 @@ private:
                 l.phiEnd = phi + s * p.Get("sweep", 0);
                 l.from = p.Get("from", 0.45f);
                 l.to = Blend(p.Arg(3), p.Arg(4, p.Arg(3)), t) + (i % 2 ? p.Get("jag", 0.05f) : 0);
+                const size_t first = m_.vertices.size();
                 Lay(l);
+                if (hangs && std::abs(phi) > kBehindEars) Tie(tress, first);
             }
+        }
     }
     static std::vector<Vec3> Curve(const std::vector<Vec3>& p) { // Catmull-Rom, two steps a span
         const int n = int(p.size());
@@ -268,6 +300,11 @@ private:
                 m_.vertices[i].color =
                     Darker(Lighter(ink_, 0.14f * Ramp(-0.05f, 0.12f, m_.vertices[i].pos.y)),
                            0.12f * Ramp(0.0f, -0.25f, m_.vertices[i].pos.y));
+            // It swings from where it has left the head.
+            if (q[0].y < kHeadMiddle.y - kLong)
+                Tie(Loosen(q), first);
+            else if (q[2].y - q.back().y > kHangs)
+                Tie(Loosen(std::span(q).subspan(2)), first);
         }
     }
     // braid RADIUS COUNT x y z x y z: beads from one point to another, smaller towards the end
@@ -276,6 +313,7 @@ private:
             if (s < 0 && !p.Has("both")) return;
             const Vec3 a{s * p.Arg(2), p.Arg(3), p.Arg(4)}, b{s * p.Arg(5), p.Arg(6), p.Arg(7)};
             const int n = int(p.Arg(1));
+            const size_t first = m_.vertices.size();
             for (int i = 0; i < n; ++i) {
                 const float t = float(i) / float(n - 1), r = p.Arg(0) * (1 - 0.28f * t);
                 const Vec3 c = Blend(a, b, t) + Vec3{s * 0.006f * float(i % 2 ? 1 : -1), 0,
@@ -283,6 +321,7 @@ private:
                 m_.Ink(i % 2 ? Lighter(ink_, 0.08f) : ink_, Surface::Satin)
                     .Ball(c, Vec3{r, r * 0.95f, r}, coarse_ ? 4 : 6, coarse_ ? 2 : 3);
             }
+            Tie(Loosen(std::array{a, b}), first);
         }
     }
 
@@ -302,7 +341,9 @@ private:
                 rings.push_back(
                     {c, {r, s * r * 0.42f, 0}, {0, 0, r}, i % 2 ? ink_ : Lighter(ink_, 0.07f)});
             }
+            const size_t first = m_.vertices.size();
             m_.Loft(rings, coarse_ ? 4 : 6);
+            Tie(Loosen(std::array{rings[2].c, rings.back().c}), first);
         }
     }
     // spikes COUNT FROM TO DOWN LENGTH: standing tufts; up: how steep; lean: towards one side
@@ -340,6 +381,8 @@ private:
             (low > room_.brim - 0.02f || (ornament && low + high > 2 * (room_.brim - 0.03f)))) {
             m_.vertices.resize(first);
             m_.lists[Mesh::Both].resize(triangles);
+            for (Tress& tress : tresses)
+                std::erase_if(tress.vertices, [&](size_t vertex) { return vertex >= first; });
             return;
         }
         for (size_t i = first; i < m_.vertices.size(); ++i) {
@@ -376,13 +419,14 @@ static void Comb(Mesh& m, size_t first) {
     }
 }
 
-void DrawHair(Mesh& m, std::span<const Piece> style, const Palette& colors, HatRoom room,
-              bool coarse) {
-    if (room.bare) return;
+std::vector<Tress> DrawHair(Mesh& m, std::span<const Piece> style, const Palette& colors,
+                            HatRoom room, bool coarse) {
+    if (room.bare) return {};
     const size_t first = m.vertices.size();
     Barber barber(m, colors, room, coarse);
     for (const Piece& p : style) barber.Cut(p);
     Comb(m, first);
+    return std::move(barber.tresses);
 }
 
 } // namespace art

@@ -2,6 +2,7 @@
 // buns.
 #pragma once
 #include "art/people/Recipe.h"
+#include "art/shapes/Strand.h"
 
 namespace art {
 
@@ -12,9 +13,16 @@ struct HatRoom {
     bool flat = false;               // something is tied round it
 };
 
-// Around the head joint, on an adult's head. coarse: half the locks, for far away.
-void DrawHair(Mesh& m, std::span<const Piece> style, const Palette& colors, HatRoom room = {},
-              bool coarse = false);
+// Hair that hangs free, and can swing.
+struct Tress {
+    Strand strand;
+    std::vector<uint32_t> vertices;
+};
+
+// Around the head joint, on an adult's head. coarse: half the locks, for far away, but the same
+// strands.
+std::vector<Tress> DrawHair(Mesh& m, std::span<const Piece> style, const Palette& colors,
+                            HatRoom room = {}, bool coarse = false);
 
 constexpr Vec3 kHeadMiddle{0, 0.082f, -0.006f};
 // The skull as an egg. phi: degrees from the front (right is +); down: 0 crown, 1 the egg's

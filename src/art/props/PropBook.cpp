@@ -1,5 +1,7 @@
 #include "art/props/PropBook.h"
 
+#include "art/shapes/Strand.h"
+
 #include <charconv>
 
 namespace art {
@@ -43,6 +45,8 @@ public:
         Mat4 frame;
         Pen pen;
         int depth = 0;
+        const Strand* strand = nullptr; // what is drawn hangs on it
+        size_t firstBone = 0, holder = 0;
     };
 
     void Run(const vector<RecipeLine>& lines, Here here, const Args& args) {
@@ -104,6 +108,8 @@ private:
                 Label(c, text, inks, inside);
             else if (c.verb == "group")
                 Run(line.inner, inside, args);
+            else if (c.verb == "sway")
+                Sway(c, line, inside, args);
             else if (c.verb == "hit")
                 Hit(c, inside);
             else if (c.verb == "node") {
@@ -130,10 +136,46 @@ private:
         vector<Pen> inks;
         for (const Mat4& at :
              Copies(Sorted({words.begin() + long(end), words.end()}, text, inks, words[0]))) {
-            const Here inside{here.node, here.frame * at, here.pen, here.depth};
+            Here inside = here;
+            inside.frame = here.frame * at;
             Run(macro.body, inside, args);
             Run(line.inner, inside, outer); // lines below it belong to the same place
         }
+    }
+
+    // sway bones x y z x y z ...: the lines below hang on a chain along these points
+    void Sway(const Call& c, const RecipeLine& line, Here here, const Args& args) {
+        vector<Vec3> path;
+        for (size_t i = 1; i < c.numbers.size(); i += 3)
+            path.push_back(Apply(here.frame, Three(c.numbers, i)));
+        if (here.node || path.size() < 2 || c.Arg(0) < 1)
+            Fail("sway needs bones and two points, outside of nodes");
+        const Strand strand = Strand::Along(path, size_t(c.Arg(0)));
+        if (prop_.bones.empty()) prop_.bones = {prop_.skinned = 0};
+        here.holder = here.strand ? here.firstBone + here.strand->Bones() - 1 : 0;
+        here.firstBone = prop_.bones.size();
+        Plant(strand, prop_.bones[here.holder],
+              here.strand ? here.strand->joints.end()[-2] : Vec3{});
+        here.strand = &strand;
+        Run(line.inner, here, args);
+    }
+
+    void Plant(const Strand& strand, int parent, Vec3 parentAt) {
+        for (size_t i = 0; i <= strand.Bones(); ++i) {
+            Node& joint = prop_.nodes.emplace_back();
+            joint.name = i < strand.Bones() ? kSwayBone : kSwayEnd;
+            joint.parent = std::exchange(parent, int(prop_.nodes.size()) - 1);
+            joint.at = strand.joints[i] - std::exchange(parentAt, strand.joints[i]);
+            if (i < strand.Bones()) prop_.bones.push_back(parent);
+        }
+    }
+
+    static void Put(const Mesh& mesh, const Here& here, Mesh& into) {
+        const size_t first = into.vertices.size();
+        into.Add(mesh, here.frame);
+        if (!here.strand) return;
+        for (Vertex& v : std::span(into.vertices).subspan(first))
+            v.skin = here.strand->SkinAt(v.pos, here.firstBone, here.holder);
     }
 
     void Draw(Shape shape, const Call& c, const Here& here) {
@@ -141,7 +183,7 @@ private:
         shape(mesh.Ink(here.pen.low, here.pen.surface), c);
         if (here.pen.high != here.pen.low) ShadeUpwards(mesh, here.pen.low, here.pen.high);
         Node& n = prop_.nodes[here.node];
-        (here.pen.clear ? n.clear : here.pen.dye ? n.dye : n.plain).Add(mesh, here.frame);
+        Put(mesh, here, here.pen.clear ? n.clear : here.pen.dye ? n.dye : n.plain);
     }
 
     void Label(const Call& c, const string& text, const vector<Pen>& inks,
@@ -156,7 +198,7 @@ private:
         Node& n = prop_.nodes[here.node];
         n.labels.push_back({text, ink.low, ground.low, w, h, uint32_t(n.plain.vertices.size()),
                             uint32_t(mesh.vertices.size())});
-        n.plain.Add(mesh, here.frame);
+        Put(mesh, here, n.plain);
     }
 
     void Hit(const Call& c,

@@ -7,7 +7,6 @@
 #include "engine/objects/World.h"
 #include "kit/figures/BodyRenderer.h"
 #include "kit/figures/Face.h"
-#include "kit/figures/HairRenderer.h"
 
 #include <utility>
 
@@ -28,6 +27,32 @@ MeshRef Joined(const art::Mesh& near, const art::Mesh& far, const Mat4& place = 
     add(near, MeshData::Near);
     add(far, MeshData::Far);
     return std::make_shared<MeshData>(std::move(both));
+}
+
+// On bones of its own: the first is the head's, then come those of the tresses.
+art::Mesh LooseHair(const art::Figure& figure) {
+    art::Mesh hair = figure.hair;
+    for (Vertex& vertex : hair.vertices) vertex.skin = {};
+    size_t first = 1;
+    for (const art::Tress& tress : figure.tresses) {
+        for (const uint32_t i : tress.vertices)
+            hair.vertices[i].skin = tress.strand.SkinAt(hair.vertices[i].pos, first);
+        first += tress.strand.Bones();
+    }
+    return hair;
+}
+
+// Below the renderer's first bone.
+void PlantStrand(const art::Strand& strand, const Mat4& place, SkinnedMeshRenderer& renderer) {
+    Object* above = renderer.Bones[0].Get();
+    Vec3 before;
+    for (size_t i = 0; i < strand.Bones(); ++i) {
+        const Vec3 at = art::Apply(place, strand.joints[i]);
+        above = &above->AddChild(art::kSwayBone, at - std::exchange(before, at));
+        renderer.Bones.emplace_back(above);
+        renderer.BindInverse.push_back(Mat4::Translation(-at));
+    }
+    above->AddChild(art::kSwayEnd, art::Apply(place, strand.joints.back()) - before);
 }
 
 // Puts one person's meshes onto the tree that the game expects.
@@ -52,7 +77,7 @@ private:
         return person;
     }
     void Dress(const char* node, const art::Mesh& near, const art::Mesh& far);
-    void AddHair(Object& node, const Mat4& place);
+    void AddLongHair(Object& node, const Mat4& place);
     MeshRenderer& AddFacePart(const char* node, const art::Mesh& mesh, FaceShaper::Part part);
     Mat4 ToNode(const Object& node) const { return Inverse(node.Matrix()) * root_.Matrix(); }
 
@@ -98,22 +123,14 @@ MeshRenderer& Tailoring::DressBody() {
     return *root_.Below("Body")->Get<MeshRenderer>();
 }
 
-void Tailoring::AddHair(Object& node, const Mat4& place) {
-    if (near_.hair.vertices.empty()) return;
-    const Mat4 head = place * near_.HeadPlace();
-    const Vec3 middle = (head * Vec4{art::kHeadMiddle, 1}).Xyz();
-    MeshData hair = *Joined(near_.hair, far_.hair, place);
-    const std::optional<Vec3> tip = HairRenderer::Loosen(hair, middle, Length(head[0].Xyz()));
-    const auto dress = [&](MeshRenderer& renderer) {
+void Tailoring::AddLongHair(Object& node, const Mat4& place) {
+    node.Add<SkinnedMeshRenderer>([&](SkinnedMeshRenderer& renderer) {
+        renderer.Bones = {node};
+        renderer.BindInverse = {Mat4{}};
+        for (const art::Tress& tress : near_.tresses) PlantStrand(tress.strand, place, renderer);
         renderer.NearDistance = kSimpleFrom;
-        renderer.SetMesh(std::make_shared<MeshData>(std::move(hair)));
+        renderer.SetMesh(Joined(LooseHair(near_), LooseHair(far_), place));
         renderer.SetMaterial(material_);
-    };
-    if (!tip) return void(node.Add<MeshRenderer>(dress));
-    node.Add<HairRenderer>([&](HairRenderer& renderer) {
-        dress(renderer);
-        renderer.Middle = middle;
-        renderer.Tip = *tip;
     });
 }
 
@@ -128,7 +145,10 @@ void Tailoring::DressHead() {
             renderer.SetMaterial(material_);
         });
     };
-    AddHair(node, place);
+    if (near_.tresses.empty())
+        add(near_.hair, far_.hair);
+    else
+        AddLongHair(node, place);
     art::Mesh worn, wornFar;
     for (const auto thing : {&art::Figure::hat, &art::Figure::ownMask, &art::Figure::glasses,
                              &art::Figure::mask, &art::Figure::accessory}) {

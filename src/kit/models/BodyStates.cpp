@@ -1,6 +1,7 @@
 #include "kit/models/BodyStates.h"
 
 #include "art/motion/BeastRig.h"
+#include "art/shapes/Strand.h"
 #include "kit/figures/ArtClip.h"
 #include "kit/models/UprightStates.h"
 
@@ -86,5 +87,6 @@ bool IsBeast(const art::Model& model) {
 }
 
 Avatar BodyAvatar(const art::Model& model, const SharedMotion& shared) {
+    if (model.Find(art::kSwayBone) >= 0) return {}; // no clip moves those
     return IsBeast(model) ? Avatar{BeastStates(model, shared)} : UprightAvatar(model, shared);
 }

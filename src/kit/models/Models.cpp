@@ -55,6 +55,8 @@ void Models::Register(Resources& resources) {
         add(path, [&, path] { return art::BuildWorn(wardrobe, path); });
 }
 
+art::Model Models::Prop(std::string_view path) const { return parts_->props.Build(path); }
+
 void Models::Build(Object& root, art::Model model) {
     if (parts_->labels.Paint(model)) {
         parts_->words->rgba = parts_->labels.Rgba();

@@ -21,8 +21,9 @@ public:
     explicit Models(Figures& figures); // reads the recipes; throws when the data are broken
     ~Models();
 
-    void Register(Resources& resources);        // must not outlive the models
-    void Build(Object& root, art::Model model); // fills in a template, or an object of a scene
+    void Register(Resources& resources);          // must not outlive the models
+    void Build(Object& root, art::Model model);   // fills in a template, or an object of a scene
+    art::Model Prop(std::string_view path) const; // for a template that is more than its looks
 
     // For a creature that is to do what people do; without states if it cannot. Its path must be
     // known.

@@ -65,7 +65,7 @@ const Option kOptions[] = {
     {"RoomLight", &S::RoomLight, InFile, Always, Picture, "set.RoomLight"},
     {"MidnightFog", &S::MidnightFog, ForTheRun, Always, Picture, "set.NightFog"},
     {"Trees", &S::Trees, ForTheRun, Always, Picture, "set.Trees"},
-    {"HairPhysics", &S::HairPhysics, InFile, Later, Picture, "set.HairPhysics"},
+    {"HairPhysics", &S::HairPhysics, InFile, Always, Picture, "set.HairPhysics"},
     {"TextureHalf", &S::TextureHalf, InFile, Always, Picture, "set.TextureFull", {}, kFullTextures},
     {"Fps30limit", &S::Fps30limit, InFile, Always, Picture, "set.Fps30limit"},
     {"FPS_Visible", &S::FPS_Visible, ForTheRun, Always, Picture, "set.FPS"},

@@ -1,3 +1,114 @@
+#include "engine/Game.h"
+#include "engine/objects/Resources.h"
+#include "scenes/Streaming.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Guests.h"
+#include "scenes/town/TownSite.h"
 
-void FitBackground(const TownSite&) {}
+#include <span>
+
+namespace {
+
+using enum Guest::Doing;
+using enum Guest::Sex;
+
+// clang-format off
+constexpr Guest kCafe[] = {
+    {SitsAtTable, {114.9f, 0.12f, -99.9f}, Woman, 34, "cardigan", 9, 18},
+    {SitsAtTable, {116.1f, 0.12f, -99.2f}, Woman, 38, "hoodie", 9, 18},
+    {SitsAtTable, {119.4f, 0.12f, -96.5f}, Man, 45, "suit", 8, 14},
+    {SitsAtTable, {118.2f, 0.12f, -88.1f}, Man, 71, "cardigan", 10, 17},
+    {SitsAtTable, {119.4f, 0.12f, -88.8f}, Woman, 68, "kimono", 10, 17},
+    {SitsAtTable, {119.4f, 0.12f, -91.5f}, Man, 26, "casual", 14, 20},
+};
+constexpr Guest kSushiShop[] = {
+    {Sits, {95.7f, 0.12f, -27.2f}, Man, 52, "suit", 11, 21},
+    {Sits, {96.7f, 0.12f, -27.2f}, Woman, 41, "suit", 11, 21},
+    {Sits, {101.6f, 0.12f, -27.2f}, Man, 66, "cardigan", 17, 21},
+    {SitsAtTable, {101.4f, 0.12f, -22.3f}, Woman, 57, "kimono", 11, 20},
+    {SitsAtTable, {103, 0.12f, -22.3f}, Man, 59, "casual", 11, 20},
+};
+constexpr Guest kHospital[] = {
+    {Sits, {146.4f, 2.98f, -158.2f}, Man, 74, "cardigan", 8, 17},
+    {Sits, {148.9f, 2.98f, -158.2f}, Woman, 70, "cardigan", 8, 13},
+    {Sits, {162.4f, 2.98f, -158.2f}, Man, 31, "tracksuit", 9, 18},
+    {Sits, {161.1f, 2.98f, -158.8f}, Woman, 44, "hoodie", 10, 18},
+    {Sits, {164.9f, 2.98f, -158.2f}, Man, 55, "pajamas", 7, 20},
+    {Strolls, {152.2f, 2.7f, -151}, Man, 68, "pajamas", 9, 16, 270, 18},
+};
+constexpr Guest kShrine[] = {
+    {Stands, {-28.2f, 3.905f, -196.6f}, Woman, 72, "kimono", 6, 17, 280},
+    {Stands, {-22, 3.905f, -191.2f}, Man, 48, "casual", 9, 17, 215},
+    {Stands, {-23.1f, 3.905f, -191.6f}, Woman, 45, "teacher", 9, 17, 130},
+    {Strolls, {-13, 3.905f, -194.5f}, Man, 69, "cardigan", 6, 18, 270, 12},
+};
+constexpr Guest kPromenade[] = {
+    {Sits, {7.5f, 0, -234.4f}, Man, 75, "cardigan", 7, 18},
+    {Sits, {31.5f, 0, -234.4f}, Woman, 29, "t-shirt", 10, 19},
+    {Sits, {55.5f, 0, -234.4f}, Woman, 64, "cardigan", 9, 18},
+    {Sits, {54.5f, 0, -234.4f}, Man, 67, "casual", 9, 18},
+    {Sits, {103, 0, -234.4f}, Man, 36, "t-shirt", 11, 19},
+    {Strolls, {10, 0, -237}, Woman, 31, "summer dress", 8, 19, 90, 48},
+    {Strolls, {126, 0, -236}, Man, 42, "tracksuit", 6, 19, 270, 48},
+    {Stands, {73.6f, 0, -238.4f}, Woman, 27, "hoodie", 10, 17, 200},
+    {FliesKite, {52, -1.05f, -248}, Man, 39, "t-shirt", 9, 17, 140},
+};
+constexpr Guest kParkGate[] = {
+    {SitsAtTable, {-112, 7.9f, -34.1f}, Woman, 33, "hoodie", 10, 20},
+    {SitsAtTable, {-110.8f, 7.9f, -33.4f}, Man, 35, "t-shirt", 10, 20},
+    {SitsAtTable, {-104, 7.9f, -30.4f}, Woman, 52, "cardigan", 11, 19},
+    {Sits, {-128.8f, 7.8f, -34.5f}, Man, 63, "casual", 9, 19},
+    {Sits, {-126.3f, 7.8f, -52.7f}, Woman, 28, "t-shirt", 9, 21},
+    {Stands, {-143.6f, 7.8f, -1}, Man, 30, "hoodie", 9, 21, 160},
+    {Stands, {-142.9f, 7.8f, -2.1f}, Woman, 29, "summer dress", 9, 21, 330},
+    {Strolls, {-131, 7.8f, -52}, Woman, 40, "teacher", 9, 21, 180, 42},
+};
+constexpr Guest kParkRides[] = {
+    {Sits, {-125.9f, 7.8f, -110.5f}, Woman, 66, "cardigan", 9, 18},
+    {Sits, {-125.8f, 7.8f, -109.5f}, Man, 70, "cardigan", 9, 18},
+    {Sits, {-126.2f, 7.8f, -156.5f}, Man, 41, "t-shirt", 10, 21},
+    {Sits, {-155.5f, 7.8f, -79.7f}, Woman, 35, "hoodie", 10, 20},
+    {Stands, {-121.5f, 7.8f, -121}, Woman, 37, "summer dress", 9, 21, 90},
+    {Stands, {-122, 7.8f, -150}, Man, 38, "casual", 9, 21, 100},
+    {Strolls, {-129.5f, 7.8f, -155}, Man, 27, "hoodie", 9, 21, 0, 50},
+};
+constexpr Guest kCastleYard[] = {
+    {Stands, {-364, 27.65f, 510}, Man, 62, "casual", 9, 17, 340},
+    {Stands, {-365.1f, 27.65f, 509.8f}, Woman, 59, "teacher", 9, 17, 350},
+    {Stands, {-376, 27.65f, 512}, Woman, 26, "kimono", 10, 18, 20},
+    {Stands, {-348, 27.65f, 522.5f}, Man, 33, "hoodie", 9, 18, 300},
+    {Strolls, {-328, 27.65f, 519.5f}, Man, 47, "t-shirt", 9, 17, 270, 17},
+};
+// clang-format on
+
+struct Gathering {
+    const char* name;
+    std::span<const Guest> guests;
+    float seenFrom; // metres
+};
+constexpr Gathering kGatherings[] = {
+    {"Cafe", kCafe, 30},           {"SushiShop", kSushiShop, 25},   {"Hospital", kHospital, 45},
+    {"Shrine", kShrine, 50},       {"Promenade", kPromenade, 60},   {"ParkGate", kParkGate, 70},
+    {"ParkRides", kParkRides, 70}, {"CastleYard", kCastleYard, 70},
+};
+
+void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) {
+    std::vector<Streamed> people;
+    Bounds around{gathering.guests[0].at, gathering.guests[0].at};
+    for (const Guest& guest : gathering.guests) {
+        people.push_back({"Background/" + std::to_string(++number), guest.at, guest.yaw});
+        Game::Instance().resources.Register(
+            people.back().path, [&content = site.content, &guest, number](Object& root) {
+                BuildGuest(root, content, guest, number);
+            });
+        around = Joined(around, {guest.at - gathering.seenFrom, guest.at + gathering.seenFrom});
+    }
+    Stream(AddVolume(site.volumes, std::string("Guests_") + gathering.name, around), people);
+}
+
+} // namespace
+
+void FitBackground(const TownSite& site) {
+    uint32_t number = 0;
+    for (const Gathering& gathering : kGatherings) Gather(site, gathering, number);
+}

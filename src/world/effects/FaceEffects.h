@@ -5,4 +5,5 @@
 
 class CharacterStatus;
 
-inline void MakeFaceEffect(CharacterStatus&, ParticleManager::Ptype) {}
+// Nothing for other kinds, or without a head. Each carries its marker, such as BlushFace.
+void MakeFaceEffect(CharacterStatus& status, ParticleManager::Ptype kind);

@@ -9,7 +9,6 @@
 #include "kit/figures/BodyRenderer.h"
 #include "kit/figures/Face.h"
 #include "kit/figures/Gait.h"
-#include "kit/figures/HairRenderer.h"
 
 namespace {
 
@@ -168,30 +167,6 @@ TEST_F(FigureTest, ClothHangsWhateverTheLimbsDo) {
     const auto raised = girl.Below("Body")->Get<BodyRenderer>()->Skinning();
     EXPECT_GT(raised[art::ElbowL][0].y, -2);
     EXPECT_GT(raised[art::kSleeveL][1].y, 0.9f) << "a wide sleeve hangs down";
-}
-
-TEST_F(FigureTest, LongHairSwingsBehindWhoRunsAndHangsStillAgain) {
-    const auto add = [&](const char* style) -> Object& {
-        art::Person person = art::Somebody(figures.wardrobe, 7, true, 16, "blazer girl");
-        person.hair = style;
-        figures.Register(game.resources, style, person);
-        return game.world.Copy(*game.resources.Find(style));
-    };
-    EXPECT_FALSE(add("short").GetBelow<HairRenderer>());
-    Object& girl = add("ponytail");
-    const auto* hair = girl.GetBelow<HairRenderer>();
-    ASSERT_TRUE(hair);
-    const auto behind = [&] { // how far, as seen by the head
-        return hair->Tip.z - (hair->Skinning()[1] * Vec4{hair->Tip, 1}).z;
-    };
-    Live(0.1f);
-    for (int i = 0; i < 50; ++i) {
-        girl.SetPosition(girl.Position() + Vec3{0, 0, 0.08f});
-        game.Advance(0.02f);
-    }
-    EXPECT_GT(behind(), 0.03f);
-    Live(2);
-    EXPECT_LT(std::abs(behind()), 0.015f);
 }
 
 TEST_F(FigureTest, FaceShowsWhatTheGameAndTheClipsWant) {

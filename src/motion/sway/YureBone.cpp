@@ -1,0 +1,90 @@
+#include "motion/sway/YureBone.h"
+
+#include "engine/Log.h"
+#include "motion/sway/YureManager.h"
+
+#include <utility>
+
+namespace {
+
+constexpr float kNothing = 1e-5f;   // metres
+constexpr float kPlayerIsNear = 15; // metres squared
+constexpr float kShyness = 0.02f;   // of the way from the player, a step
+
+Quat ShortestTurn(Vec3 from, Vec3 to) {
+    const float near = 1 + Dot(from, to);
+    if (near > kNothing) return Normalize(Quat{Cross(from, to), near});
+    return About(Normalize(Cross(from, std::abs(from.x) < 0.9f ? Vec3{1, 0, 0} : Vec3{0, 1, 0})),
+                 180);
+}
+
+} // namespace
+
+// A copy of a bone in full swing keeps the rest of its original.
+void YureBone::Created() {
+    if (!localRotation) localRotation = object->LocalRotation();
+}
+
+void YureBone::Started() {
+    if (!object->GetAbove<YureManager>(Among::All))
+        LogError(object->name + " : YureManagerが見つかりません。");
+}
+
+void YureBone::Refresh() {
+    if (!child) return;
+    const Vec3 way = child->LocalPosition();
+    boneAxis = Length(way) > 0 ? Normalize(way) : Vec3{};
+    prevTipPos = currTipPos = child->Position();
+    springLength = Distance(object->Position(), currTipPos);
+}
+
+void YureBone::Reset() {
+    if (localRotation) object->SetLocalRotation(*localRotation);
+}
+
+void YureBone::Carry(Vec3 way) {
+    currTipPos += way;
+    prevTipPos += way;
+}
+
+void YureBone::UpdateSpring(const YureSurroundings& around) {
+    if (springLength < kNothing || !localRotation) return;
+    const Object* parent = object->Parent();
+    const Quat atRest = parent ? parent->ToWorld(*localRotation) : *localRotation;
+    origin_ = parent ? parent->ToWorld(object->LocalPosition()) : object->LocalPosition();
+    rest_ = atRest * boneAxis;
+
+    const Vec3 way = currTipPos - std::exchange(prevTipPos, currTipPos);
+    currTipPos += way * (1 - dragForce) + rest_ * stiffnessForce + springForce + around.wind;
+    ResizeBone();
+    for (const YureSurroundings::Ball& ball : around.balls) KeepOutOf(ball);
+    GiveWay(around);
+
+    const Vec3 aim = Inverse(atRest) * (currTipPos - origin_) / springLength;
+    object->SetLocalRotation(*localRotation * ShortestTurn(boneAxis, aim));
+}
+
+void YureBone::ResizeBone() {
+    const Vec3 way = currTipPos - origin_;
+    const float length = Length(way);
+    currTipPos = origin_ + (length > kNothing ? way / length : rest_) * springLength;
+}
+
+void YureBone::KeepOutOf(const YureSurroundings::Ball& ball) {
+    const Vec3 away = currTipPos - ball.centre;
+    const float reach = radius + ball.radius;
+    if (Dot(away, away) >= reach * reach) return;
+    currTipPos += away * (1 - Length(away) / reach);
+    ResizeBone();
+}
+
+void YureBone::GiveWay(const YureSurroundings& around) {
+    const Vec3 away = currTipPos - around.player.value_or(Vec3{});
+    if (TouchPlayer && around.player && Dot(away, away) < kPlayerIsNear)
+        currTipPos += away * kShyness;
+    else if (around.ground && currTipPos.y - radius < *around.ground)
+        currTipPos.y = *around.ground + radius;
+    else
+        return;
+    ResizeBone();
+}

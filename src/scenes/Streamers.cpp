@@ -1,0 +1,29 @@
+#include "scenes/Streamers.h"
+
+#include "engine/objects/Resources.h"
+#include "kit/models/Models.h"
+#include "motion/sway/Swaying.h"
+
+namespace {
+
+struct Streamer {
+    const char* path;
+    Fabric fabric;
+};
+constexpr Streamer kStreamers[] = {
+    {"Obj/Obj_Tako1", Fabric::Kite},         {"Obj/Obj_Tako2", Fabric::Kite},
+    {"Scene/Flag_School", Fabric::Flag},     {"Scene/Flag_Beach", Fabric::Flag},
+    {"Scene/Flag_Park", Fabric::Flag},       {"Scene/CarpStreamers", Fabric::Flag},
+    {"Scene/Banner_Sale", Fabric::Banner},   {"Scene/Banner_Ice", Fabric::Banner},
+    {"Scene/Banner_Shrine", Fabric::Banner}, {"Scene/Banner_Castle", Fabric::Banner},
+};
+
+} // namespace
+
+void RegisterStreamers(Resources& resources, Models& models) {
+    for (const Streamer& streamer : kStreamers)
+        resources.Register(streamer.path, [&](Object& root) {
+            models.Build(root, models.Prop(streamer.path));
+            LetSway(root, streamer.fabric);
+        });
+}

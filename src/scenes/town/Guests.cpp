@@ -1,0 +1,103 @@
+#include "scenes/town/Guests.h"
+
+#include "art/people/Somebody.h"
+#include "art/props/Grips.h"
+#include "art/shapes/Chance.h"
+#include "core/clock/TownClock.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "motion/script/BoneScriptAnimation.h"
+#include "motion/sway/Swaying.h"
+#include "scenes/Content.h"
+#include "scenes/Props.h"
+#include "world/background/LookAbout.h"
+#include "world/background/Stroller.h"
+#include "world/background/Visitor.h"
+#include "world/movers/ObjectMovePoint.h"
+
+namespace {
+
+using enum BoneScriptAnimation::AnimeID;
+
+constexpr uint32_t kFirstNumber = 5000; // beyond those of the cast
+constexpr Color kClothes[] = {0xe0604a, 0x5cc2b4, 0xf2c14e, 0x6f9bd8, 0xb98ac9,
+                              0x8fbf6a, 0xf4a0b0, 0xf2ead8, 0x4f6a8f};
+constexpr const char* kWomensHair[] = {"bob", "long", "ponytail", "bun", "wavy", "pixie"};
+constexpr float kOld = 60; // years
+constexpr float kLane = 1; // metres between the way there and back
+constexpr float kKiteSize = 1.5f;
+constexpr int kLateness = 20; // minutes: not everybody comes and goes on the hour
+
+art::Person LooksOf(const art::Wardrobe& wardrobe, const Guest& guest, uint32_t number) {
+    art::Person looks = art::Somebody(wardrobe, kFirstNumber + number, guest.sex == Guest::Woman,
+                                      guest.age, guest.outfit);
+    art::Chance dice(number);
+    if (looks.female) looks.hair = guest.age > kOld ? "curly" : dice.Pick(kWomensHair);
+    if (looks.outfit != "suit") looks.dyes[0] = kClothes[number % std::size(kClothes)];
+    return looks;
+}
+
+void AddShape(Object& figure, bool sits) {
+    figure.SetLayer(Layer::Player);
+    figure.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
+    figure.Add<CapsuleCollider>([&](CapsuleCollider& shape) {
+        shape.Radius = 0.25f;
+        shape.Height = sits ? 1.3f : 1.7f;
+        shape.Center = {0, shape.Height / 2, sits ? 0.15f : 0};
+    });
+}
+
+void AddPose(Object& figure, const Guest& guest) {
+    constexpr BoneScriptAnimation::AnimeID poses[] = {Idle1, Sit1, Sit2, Walk1};
+    figure.Add<BoneScriptAnimation>([&](BoneScriptAnimation& script) {
+        script.animeID = poses[guest.doing];
+        script.RotateV = guest.age > kOld ? 17 : 22;
+        script.vl = guest.age > kOld ? 0.4f : 0.6f;
+    });
+    figure.Add<LookAbout>();
+}
+
+void AddStroll(Object& root, Object& figure, float far) {
+    figure.Add<ObjectMovePoint>([&](ObjectMovePoint& route) {
+        for (const Vec3 corner :
+             {Vec3{0, 0, far}, Vec3{-kLane, 0, far}, Vec3{-kLane, 0, 0}, Vec3{}})
+            route.MovePoints.emplace_back(root.AddChild("Corner", corner));
+        route.Loop = route.LookAtNextPoint = true;
+        route.TurnRadius = 0.3f;
+    });
+    figure.Add<Stroller>();
+}
+
+// No script holds an arm up: this one keeps its clips.
+void AddKite(Object& figure) {
+    const art::Grip& grip = *std::ranges::find_if(
+        art::Grips(), [](const art::Grip& one) { return std::string_view(one.name) == "kite"; });
+    Animator& animator = *figure.Get<Animator>();
+    animator.Play("tako kite flying");
+    Object& kite = *AddProp(*animator.Bone(HumanBone::RightHand), "Obj/Obj_Tako2");
+    kite.SetLocalPose(grip.at, Turned(grip.turn));
+    kite.SetLocalScale(Vec3{kKiteSize});
+    kite.Get<Collider>()->SetEnabled(false);
+}
+
+} // namespace
+
+void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t number) {
+    const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
+    Object& figure = root.AddChild("Guest");
+    figure.SetActive(false);
+    content.figures.Build(figure, LooksOf(content.figures.wardrobe, guest, number));
+    LetHairSway(figure);
+    AddShape(figure, sits);
+    guest.doing == Guest::FliesKite ? AddKite(figure) : AddPose(figure, guest);
+    if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
+    root.Add<Visitor>([&](Visitor& visitor) {
+        const int late = int(number) * 7 % kLateness;
+        visitor.Figure = figure;
+        visitor.From = At(guest.from, late);
+        visitor.Until = At(guest.until, -late);
+        visitor.Sits = sits;
+    });
+}

@@ -1,0 +1,26 @@
+// Templates of the people of the background: grown-ups without a name or a mind of their own.
+#pragma once
+
+#include "math/Vec.h"
+
+#include <cstdint>
+
+class Content;
+class Object;
+
+struct Guest {
+    enum Doing { Stands, Sits, SitsAtTable, Strolls, FliesKite };
+    enum Sex { Man, Woman };
+
+    Doing doing;
+    Vec3 at;
+    Sex sex;
+    float age;
+    const char* outfit;
+    int from, until; // hours
+    float yaw = 0;   // who sits looks as the seat does
+    float far = 0;   // metres that a stroll leads ahead, and back a step further left
+};
+
+// The same number gives the same looks.
+void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t number);

@@ -1,0 +1,85 @@
+#include "world/background/Visitor.h"
+
+#include "actions/SitObject.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/Layers.h"
+#include "world/weather/Precipitation.h"
+#include "world/weather/Weather.h"
+
+namespace {
+
+constexpr float kLookEvery = 2;     // seconds
+constexpr float kUnnoticed = 45;    // metres from the camera
+constexpr float kElbowRoom = 1;     // metres squared: nobody comes where the player stands
+constexpr float kSeatWithin = 0.6f; // metres
+constexpr Vec3 kOverhead{0, 1.8f, 0};
+constexpr float kRoofWithin = 10;
+
+} // namespace
+
+const std::vector<NamedCall> Visitor::kCalls = {{"ClockJumped", &Visitor::ComeOrGo}};
+
+void Visitor::Created() {
+    ComeOrGo();
+    Every(kLookEvery, kLookEvery, &Visitor::ComeOrGoUnseen);
+}
+
+void Visitor::ComeOrGo() {
+    const double now = Game::Instance().clock.Seconds;
+    if (now < From || now >= Until || IsRainedOn())
+        Leave();
+    else if (!Figure->IsOwnActive())
+        Come();
+}
+
+void Visitor::ComeOrGoUnseen() {
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Vec3 seen = camera ? camera->object->ToLocal(Figure->Position()) : Vec3{};
+    if (seen.z <= 0 || Length(seen) > kUnnoticed) ComeOrGo();
+}
+
+bool Visitor::IsRainedOn() const {
+    const Weather* weather = Weather::Instance();
+    return weather && weather->RainObj &&
+           !Game::Instance().physics.Raycast(object->Position() + kOverhead, {0, 1, 0}, kRoofWithin,
+                                             {Layer::kGround});
+}
+
+void Visitor::Come() {
+    if (System().GetDistancePlayer(Figure->Position()) < kElbowRoom) return;
+    if (Sits) {
+        const SitObject* seat = SeatHere();
+        if (!seat || seat->isSitting()) return;
+        const Object* own = seat->PointFor(HeightTypeOf(Figure->Get<Animator>()->BodySize));
+        const Object& point = own ? *own : *seat->object;
+        Figure->SetPose(point.Position(), point.Rotation());
+        seat_ = seat->object;
+        seat_->SetActive(false);
+    }
+    Figure->SetActive(true);
+}
+
+void Visitor::Leave() {
+    if (Figure) Figure->SetActive(false);
+    if (seat_) seat_->SetActive(true);
+    seat_ = {};
+}
+
+SitObject* Visitor::SeatHere() const {
+    const Vec3 here = object->Position();
+    SitObject* nearest = nullptr;
+    float least = kSeatWithin;
+    for (const Collider* near :
+         Game::Instance().physics.OverlapSphere(here, kSeatWithin, {Layer::Bit(Layer::Sit)})) {
+        const float away = Length(Level(near->object->Position() - here));
+        if (auto* seat = near->object->Get<SitObject>(); seat && away < least)
+            nearest = seat, least = away;
+    }
+    return nearest;
+}

@@ -1,0 +1,29 @@
+// A place where somebody of the background is at certain hours, unless it rains there. They come
+// and go behind the camera's back, and the seat they take is nobody else's.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class SitObject;
+
+class Visitor : public ComponentOf<Visitor> {
+public:
+    static const std::vector<NamedCall> kCalls;
+
+    Ref<Object> Figure;         // a child, asleep at first
+    double From = 0, Until = 0; // seconds of the day
+    bool Sits = false;          // on the seat at this place
+
+    void Created() override;
+    void Destroyed() override { Leave(); }
+
+private:
+    void ComeOrGo();
+    void ComeOrGoUnseen();
+    bool IsRainedOn() const;
+    void Come();
+    void Leave();
+    SitObject* SeatHere() const;
+
+    Ref<Object> seat_; // switched off while it is taken
+};

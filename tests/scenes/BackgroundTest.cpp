@@ -1,0 +1,109 @@
+#include "Town.h"
+#include "actions/SitObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
+#include "world/areas/EnterTriggerResources.h"
+#include "world/background/Stroller.h"
+#include "world/background/Visitor.h"
+#include "world/movers/ObjectMovePoint.h"
+#include "world/weather/Weather.h"
+
+namespace {
+
+class BackgroundTest : public TownTest {
+protected:
+    void GoTo(Vec3 place, float yaw = 0) {
+        auto& player = *System().m_Character->Get<CharacterController>();
+        player.SetPosition(place);
+        player.SetRotation(Turned({0, yaw, 0}));
+        Frames(45);
+    }
+    std::vector<Visitor*> Present() const {
+        std::vector<Visitor*> all = game.world.FindAll<Visitor>();
+        std::erase_if(all, [](const Visitor* one) { return !one->Figure->IsActive(); });
+        return all;
+    }
+    void ExpectRoomAt(Vec3 foot, const Object& who) const {
+        SCOPED_TRACE(testing::Message() << who.name << " at " << foot.x << ", " << foot.z);
+        const Query town{Layer::kGround, false, &who};
+        const auto ground = game.physics.Raycast(foot + Vec3{0, 1, 0}, {0, -1, 0}, 3, town);
+        ASSERT_TRUE(ground);
+        EXPECT_NEAR(ground->point.y, foot.y, 0.1f);
+        EXPECT_TRUE(game.physics.OverlapSphere(foot + Vec3{0, 0.6f, 0}, 0.25f, town).empty());
+    }
+};
+
+TEST_F(BackgroundTest, CafeHasGuestsByDayWhoseSeatsAreTaken) {
+    constexpr Vec3 inCafe{114.5f, 0.2f, -94};
+    const auto seats = [&] { return game.world.FindAll<SitObject>().size(); };
+    const auto inTheCafe = [&] {
+        return std::ranges::count_if(Present(), [&](const Visitor* one) {
+            return Distance(one->Figure->Position(), inCafe) < 12;
+        });
+    };
+    game.JumpTo("Mon 12:00");
+    Weather::Instance()->SetRain(Weather::HeavyRain);
+    EXPECT_EQ(inTheCafe(), 0) << "nobody is made before the camera comes";
+    GoTo(inCafe);
+    EXPECT_EQ(inTheCafe(), 5);
+    const size_t byDay = seats();
+    game.JumpTo("Mon 23:00");
+    EXPECT_TRUE(Present().empty());
+    EXPECT_GE(seats(), byDay + 5);
+
+    game.JumpTo("Tue 12:00");
+    const Ref<Object> seat = game.world.Find("Seats")->Child("cafe_in.0")->Child("Seat");
+    EXPECT_FALSE(seat->IsActive());
+    GoTo({82, 0.1f, 40});
+    EXPECT_EQ(inTheCafe(), 0);
+    EXPECT_TRUE(seat->IsActive()) << "who is taken away gives the seat back";
+}
+
+TEST_F(BackgroundTest, StrollerWaitsForThePlayerWalksOnAndLeavesInRain) {
+    game.JumpTo("Mon 12:00");
+    GoTo({-329, 27.7f, 518}, 270);
+    const Object& walker = *game.world.FindFirst<Stroller>()->object;
+    GoTo(walker.ToWorld({0, 0.05f, 3}), walker.Angles().y + 180);
+    Frames(90);
+    const Vec3 waiting = walker.Position();
+    Frames(30);
+    EXPECT_EQ(walker.Position(), waiting);
+    EXPECT_LT(Distance(waiting, System().cPos), 1.5f);
+    GoTo(walker.ToWorld({1.2f, 0.05f, -4}), walker.Angles().y);
+    EXPECT_GT(Distance(walker.Position(), waiting), 0.5f);
+
+    Weather::Instance()->SetRain(Weather::HeavyRain);
+    Frames(90);
+    EXPECT_TRUE(walker.IsActive()) << "nobody vanishes before one's eyes";
+    GoTo(walker.ToWorld({1.2f, 0.05f, 8}), walker.Angles().y);
+    Frames(60);
+    EXPECT_FALSE(walker.IsActive());
+}
+
+TEST_F(BackgroundTest, EverybodyHasASeatOrRoomAndEveryFlagStandsFree) {
+    for (const auto& flag : game.world.Find("Flags")->Children())
+        ExpectRoomAt(flag->Position(), *flag);
+    size_t guests = 0;
+    for (const auto* area : game.world.FindAll<EnterTriggerResources>()) {
+        if (!area->object->name.starts_with("Guests_")) continue;
+        GoTo(area->Pos[0] + Vec3{0, 0.1f, 2});
+        for (const Ref<Object>& guest : area->objs) {
+            const Visitor& visitor = *guest->Get<Visitor>();
+            game.Jump(DayClock::kDay + visitor.From + 60 - game.clock.Seconds);
+            EXPECT_TRUE(visitor.Figure->IsActive()) << guest->name;
+            const auto* route = visitor.Figure->Get<ObjectMovePoint>();
+            if (!visitor.Sits) ExpectRoomAt(guest->Position(), *guest);
+            for (size_t i = 0; route && i < route->MovePoints.size(); ++i)
+                for (float share = 0; share < 1; share += 0.01f)
+                    ExpectRoomAt(Blend(route->MovePoints[i]->Position(),
+                                       route->MovePoints[(i + 1) % 4]->Position(), share),
+                                 *guest);
+            ++guests;
+        }
+    }
+    EXPECT_GE(guests, 50u);
+}
+
+} // namespace

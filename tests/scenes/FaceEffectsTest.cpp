@@ -1,0 +1,103 @@
+#include "world/effects/FaceEffects.h"
+
+#include "Playing.h"
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "characters/FaceNum.h"
+#include "characters/TongueScript.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "scenes/Animals.h"
+#include "scenes/Content.h"
+#include "scenes/People.h"
+
+namespace {
+
+using enum ParticleManager::Ptype;
+
+class FaceEffectsTest : public PlayingTest {
+protected:
+    CharacterStatus& Add(const CastMember& who) {
+        return *AddCharacter(yard, content, who, {}).Get<CharacterStatus>();
+    }
+    // To the nearest corner of the character's own meshes.
+    static float OffSkin(const std::vector<Vec3>& skin, const Object& piece) {
+        float least = 9;
+        for (const Vec3 corner : skin) least = std::min(least, Distance(corner, piece.Position()));
+        return least;
+    }
+    static std::vector<Vec3> SkinOf(const Object& who) {
+        std::vector<Vec3> corners;
+        for (const MeshRenderer* part : who.GetAllBelow<MeshRenderer>()) {
+            const auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(part);
+            const std::vector<Mat4> bones = skinned ? skinned->Skinning() : std::vector<Mat4>(64);
+            for (const Vertex& v : part->Mesh()->vertices)
+                corners.push_back(
+                    part->object->ToWorld((bones[v.skin.bone[0]] * Vec4{v.pos, 1}).Xyz()));
+        }
+        return corners;
+    }
+
+    Content content{game};
+    Object& yard = game.world.Add("yard");
+};
+
+TEST_F(FaceEffectsTest, AllFiveLieOnEveryKindOfFaceAndGoAgain) {
+    for (const int id : {8, 48, 100, 112, 144}) Add(content.cast.At(id));
+    for (const CastMember& who : content.cast.All())
+        if (who.objectName == "TeddyBearSS_Oni(TPC(Red") Add(who);
+    for (const char* path : {"Scene/Kitten_Mikan", "Scene/Dog", "Scene/Pig", "Scene/Cow",
+                             "Scene/SheepBaby", "Scene/Chicken", "Animal/Blitz"})
+        AddAnimal(yard, content, path, {});
+    Frames(1);
+    for (CharacterStatus* status : yard.GetAllBelow<CharacterStatus>()) {
+        SCOPED_TRACE(status->object->name);
+        const Object& head = *status->Headtrm;
+        const std::vector<Vec3> skin = SkinOf(*status->object);
+        const auto own = head.GetAllBelow<MeshRenderer>();
+        for (const auto kind : {Blush, ShadowFace, Sweat, Tears, Tongue, Heart})
+            MakeFaceEffect(*status, kind);
+        const auto all = head.GetAllBelow<MeshRenderer>();
+        EXPECT_EQ(all.size(), own.size() + 9) << "four pairs and a tongue";
+        EXPECT_FALSE(head.GetBelow<Collider>());
+        for (const MeshRenderer* piece : all) {
+            if (std::ranges::count(own, piece)) continue;
+            EXPECT_LT(OffSkin(skin, *piece->object), 0.09f) << piece->object->name;
+            EXPECT_NEAR(piece->object->WorldScale().x, 1.8f, 1.5f);
+        }
+        status->ResetFaceEffect();
+        Frames(1);
+        EXPECT_EQ(head.GetAllBelow<MeshRenderer>(), own);
+    }
+}
+
+TEST_F(FaceEffectsTest, TearsGoBySexAndNumberOfTheFace) {
+    CharacterStatus& status = Add(content.cast.At(8));
+    status.object->name = "Somebody";
+    const auto tears = [&] {
+        status.ResetFaceEffect();
+        Frames(1);
+        MakeFaceEffect(status, Tears);
+        return status.Headtrm->GetBelow<TearsScript>()->object->name;
+    };
+    EXPECT_EQ(tears(), "Namida_MobGirlFace(Clone)");
+    status.object->Below("face")->Add<FaceNum>().num = 4;
+    EXPECT_EQ(tears(), "Namida_tamakiItokoFace(Clone)");
+    status.Sex = 0;
+    EXPECT_EQ(tears(), "Namida_Hosome_KaoOnly(Clone)");
+}
+
+TEST_F(FaceEffectsTest, TongueHangsByItselfAndKeepsAPoseThatItIsGiven) {
+    CharacterStatus& dog = *AddAnimal(yard, content, "Scene/Dog", {}).Get<CharacterStatus>();
+    dog.object->AddChild("eye", {0, 0.5f, -2}).Add<Camera>();
+    MakeFaceEffect(dog, Tongue);
+    TongueScript& tongue = *dog.object->GetBelow<TongueScript>();
+    Frames(10);
+    EXPECT_GT(AngleBetween(tongue.bone1->LocalRotation(), {}), 1);
+    tongue.ChangePose(TongueScript::Up);
+    Frames(10);
+    EXPECT_NEAR(WrappedAngle(tongue.bone3->LocalAngles().x), -34.43f, 0.1f);
+}
+
+} // namespace
