@@ -1,5 +1,6 @@
 #include "kit/models/Halos.h"
 
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Sprites.h"
 #include "math/Bounds.h"
 
@@ -9,7 +10,7 @@ constexpr float kWidestBulb = 0.8f; // metres
 constexpr long kFewestCorners = 12; // fewer are the end of a tube or of a lit board
 
 // A bulb is a run of shining vertices that lie close together.
-void AddHalos(art::Mesh& halos, const std::vector<Vertex>& vertices) {
+void FindBulbs(MeshData& halos, const std::vector<Vertex>& vertices) {
     const auto end = vertices.end();
     for (auto next = vertices.begin();;) {
         const auto first = std::ranges::find(next, end, Surface::Lamp, &Vertex::surface);
@@ -31,6 +32,18 @@ art::Mesh HalosOf(const std::vector<art::town::Cell>& cells) {
     art::Mesh halos;
     for (const art::town::Cell& cell : cells)
         if (cell.kind != art::town::Cell::Inside)
-            AddHalos(halos, cell.mesh[art::town::Solid].vertices);
+            FindBulbs(halos, cell.mesh[art::town::Solid].vertices);
     return halos;
+}
+
+void AddHalos(Object& object) {
+    auto halos = std::make_shared<MeshData>();
+    for (const MeshRenderer* part : object.GetAll<MeshRenderer>())
+        if (part->Mesh()) FindBulbs(*halos, part->Mesh()->vertices);
+    if (halos->vertices.empty()) return;
+    object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+        renderer.SetMesh(std::move(halos));
+        renderer.SetMaterial(std::make_shared<Material>("Halo", Look::Halo));
+        renderer.SharedMaterial()->Set("_Color", Vec4{1, 1, 1, 0.6f}); // in a row they add up
+    });
 }

@@ -11,6 +11,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "kit/models/Halos.h"
 #include "kit/models/ModelTree.h"
 #include "kit/models/Notes.h"
 #include "kit/services/Carrier.h"
@@ -255,6 +256,7 @@ void LightUpAtNight(const Park& park) {
         Object& part = *notes->object;
         lights.emplace_back(part);
         part.SetLayer(Layer::Landmark);
+        AddHalos(part);
         if (part.name == "Rainbow") part.Get<MeshRenderer>()->SetMaterial(rainbow);
     }
 }
