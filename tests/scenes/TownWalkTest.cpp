@@ -9,6 +9,7 @@
 #include "kit/characters/CharacterController.h"
 #include "scenes/Town.h"
 #include "scenes/Townscape.h"
+#include "world/water/Water.h"
 
 using namespace art::town;
 
@@ -167,7 +168,9 @@ TEST_F(TownWalkSlow, NobodyFallsThroughTheGround) {
             const auto ground = GroundBelow(
                 {game.random.Range(land.x0, land.x1), 250, game.random.Range(land.z0, land.z1)});
             ASSERT_TRUE(ground);
-            body->object->SetPosition(ground->point + Vec3{0, game.random.Range(0.2f, 0.7f), 0});
+            Vec3 at = ground->point;
+            if (const auto* water = ::Water::At(at + Vec3{0, 0.05f, 0})) at.y = water->FogHeight;
+            body->object->SetPosition(at + Vec3{0, game.random.Range(0.2f, 0.7f), 0});
             body->SetVelocity({0, -15, 0});
         }
         Frames(6);
