@@ -6,7 +6,7 @@
 #include "engine/Data.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
-#include "scenes/SelfOpening.h"
+#include "scenes/Doors.h"
 #include "world/Daylight.h"
 #include "world/weather/Weather.h"
 
@@ -18,7 +18,7 @@ art::town::Texts TownTexts() {
 Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     Object& all = scene.Add("Town");
     TownParts parts = AddTown(all, std::move(town));
-    OpenDoorsByThemselves(all);
+    FitDoors(all);
     system.places->Trees.push_back(parts.trees);
     Lighting& lighting = *system.lighting;
     lighting.m_light = scene.Add("Daylight").Add<Daylight>();

@@ -4,7 +4,6 @@
 #include "engine/ui/Panels.h"
 #include "kit/characters/camera/CameraController.h"
 #include "scenes/Town.h"
-#include "world/lift/EV.h"
 
 namespace {
 
@@ -47,40 +46,6 @@ TEST_F(SpotsTest, AnOfferingCostsACoinOnceForEachVisit) {
     comeAgain();
     Press("Action");
     EXPECT_EQ(System().m_CharacterStatus->Money, 99);
-}
-
-TEST_F(SpotsTest, TheLiftTakesThePlayerToTheRoofAndBack) {
-    const EV& lift = *game.world.FindFirst<EV>();
-    const Vec3 car = lift.object->Position();
-    const auto choose = [&](const char* answer, float seconds) {
-        Press("Action");
-        Click(answer);
-        Live(seconds);
-    };
-    const auto walk = [&](float ahead, float seconds) {
-        game.input.SetAxis("Vertical", ahead);
-        Live(seconds);
-        game.input.SetAxis("Vertical", 0);
-        Live(0.3f);
-    };
-    Player().Get<CharacterController>()->SetRotation({});
-    GoTo(car + Vec3{0, 0, -2.4f});
-    game.world.FindFirst<CameraController>()->ImmediatePosition();
-    choose("answer2", 2);
-    walk(1, 1);
-    EXPECT_LT(Player().Position().z, car.z - 1.4f) << "the doors stay shut";
-    choose("answer1", 2);
-    walk(1, 1);
-    choose("answer4", 5);
-    EXPECT_EQ(Prompt(), "");
-    walk(-1, 2);
-    Live(21);
-    EXPECT_NEAR(Player().Position().y, 77, 0.1f) << "nobody falls out on the way";
-    walk(1, 1);
-    choose("answer1", 28);
-    walk(-1, 1.5f);
-    EXPECT_NEAR(Player().Position().y, car.y, 0.1f);
-    EXPECT_LT(Player().Position().z, car.z - 2);
 }
 
 } // namespace

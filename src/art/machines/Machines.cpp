@@ -68,6 +68,7 @@ const Machine kTable[] = {
     {"Scene/ObakeKanoke", "haunted coffin", [] { return HauntedSeat("ObakeKanoke"); }},
     {"Scene/ObakeMokuba", "haunted rocking horse", [] { return HauntedSeat("ObakeMokuba"); }},
     // lift
+    {"Scene/ShopCurtain", "over the door of an old shop", [] { return ShopCurtain("ゆ", 0x34508c); }},
     {"Scene/EV", "lift car", LiftCar},
     {"Scene/EVdoor", "door of a landing", [] { return LiftDoor(1); }},
     // playground

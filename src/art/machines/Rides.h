@@ -48,6 +48,9 @@ Model CheckPoint();
 Model BallGoal(Color team);
 Model ArcheryTarget();
 
+Model ShopCurtain(const char* sign, Color cloth);
+// Of the lift: how wide it opens, and how far its two pairs of leaves are from the car's middle.
+constexpr float kLiftDoorway = 1.36f, kLiftCarLeaves = 1.19f, kLiftLandingLeaves = 1.34f;
 Model LiftCar();
 Model LiftDoor(int floor);
 

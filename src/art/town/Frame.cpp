@@ -718,21 +718,14 @@ void Frame::AddDoor(const Hole& h) {
                {}};
     const float u = (h.lo + h.hi) / 2;
     door.id = "Door " + house_.id + " " + (h.room.empty() ? "front" : h.room) + " " +
-              std::to_string(site_.out.movers.size());
+              std::to_string(std::ranges::count(site_.out.movers, house_.id, &Mover::building));
     door.nodes.push_back({"Door", -1, at(u, h.y0 + 0.004f, h.mid), h.yaw});
+    if (turn) door.nodes.push_back({"Hinge", 0, {-leaf / 2, 0, 0}, 0, -1, {}, 95});
     for (int i = 0; i < (pair ? 2 : 1); ++i) {
-        const float s = pair ? (i ? 1.f : -1.f) : 1.f;
-        Node n{pair ? (i ? "DoorR" : "DoorL") : "DoorL",
-               0,
-               {pair ? s * leaf / 2 : 0, 0, 0},
-               pair && !i ? 180.f : 0.f,
-               model};
-        if (turn) {
-            n.turn = 95;
-        } else
-            n.slide = {leaf - 0.10f, 0, 0};
-        if (pair && !i)
-            n.slide.x = leaf - 0.10f; // turned round: its own right leads away from the middle
+        // Of a pair, both have their handles in the middle.
+        Node n{i ? "DoorR" : "DoorL", turn, {}, i ? 180.f : 0.f, model};
+        n.at.x = turn || i ? leaf / 2 : pair ? -leaf / 2 : 0;
+        if (!turn) n.slide = {pair ? 0.10f - leaf : leaf - 0.10f, 0, 0};
         n.colliders.push_back(
             {Collider::Box, Layer::Wall, {0, high / 2, 0}, {leaf / 2, high / 2, 0.03f}});
         door.nodes.push_back(n);

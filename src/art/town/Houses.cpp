@@ -263,8 +263,6 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         s.Sign(c, "er", h.id, {188.12f, 6.0f, -165}, 90, 0.8f, 0.05f, Surface::Lamp);
         b.lamps.push_back({{155, 6, -150}, 0xf0fbff, 350, 16});
     } else if (h.id == "sento") {
-        PutSign(b.solid, Sign::White, {0, 0, 0}, 0, 0.01f);
-        s.Sign(c, "yu", h.id, {-36, 1.75f, -4.25f}, 0, 0.75f, 0, Surface::Matt);
         k.Hip({-36, 3.1f, -2.85f}, 2.6f, 1.1f, 1.2f, 1.4f, 0x4d5a78, 0.5f, 0.3f, 12);
         for (float x : {-38.2f, -33.8f}) {
             b.solid.Ink(pal::kDarkWood)

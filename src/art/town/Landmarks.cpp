@@ -362,61 +362,23 @@ void Tower(Site& s, const House& h) {
         s.Box({x - 0.16f, 0, r.z0 - 2.46f}, {x + 0.16f, 3.6f, r.z0 - 2.14f});
     }
     s.Sign(s.Shell(h), "tower", h.id, {-32, 3.87f, r.z0 - 2.5f}, 180, 0.72f, 0.07f);
-    // the lift: shaft, car with its doors, doors and buttons on each stop
+    // the lift: its shaft, and the places of the car and of the landings
     const Thing& lift = s.plan.FindThing("lift");
     const Rect q = lift.rect;
     const auto& stops = kLiftStops;
     const Vec2 mid = q.Middle();
-    Mover car{Mover::LiftCar, "TowerLift", h.id, {}, {std::begin(stops), std::end(stops)}};
-    const int box = s.Model("Lift car", [&](Building& b) {
-        const float w = q.Width() / 2 - 0.16f, d = q.Depth() / 2 - 0.16f;
-        b.solid.Ink(0xcfd8e4, Surface::Satin).Box({-w, -0.08f, -d}, {w, -0.005f, d});
-        b.solid.Box({-w, 2.35f, -d}, {w, 2.45f, d});
-        b.solid.Ink(0xe8ecf2, Surface::Satin).Box({-w, 0, -d}, {-w + 0.05f, 2.35f, d});
-        b.solid.Box({w - 0.05f, 0, -d}, {w, 2.35f, d});
-        b.solid.Box({-w + 0.05f, 0, d - 0.05f}, {w - 0.05f, 2.35f, d});
-        b.solid.Ink(0xfff6e0, Surface::Lamp).Box({-0.5f, 2.32f, -0.5f}, {0.5f, 2.345f, 0.5f});
-        b.solid.Ink(pal::kGold, Surface::Gloss)
-            .Rod({-w + 0.1f, 0.95f, d - 0.12f}, {w - 0.1f, 0.95f, d - 0.12f}, 0.02f, 0.02f, 5);
-    });
-    const int leaf = s.Model("Lift leaf", [&](Building& b) {
-        b.solid.Ink(0xb9c4d4, Surface::Gloss).Box({-0.34f, 0, -0.015f}, {0.34f, 2.1f, 0.015f});
-    });
-    const int button = s.Model("Lift button", [&](Building& b) {
-        b.solid.Ink(pal::kSteel, Surface::Satin).Box({-0.07f, 0, 0}, {0.07f, 0.22f, 0.02f});
-        b.solid.Ink(0xffb52e, Surface::Lamp).Ball({0, 0.14f, 0.02f}, {0.03f, 0.03f, 0.012f}, 8, 4);
-    });
-    Node cage{"Car", -1, {mid.x, stops[0], mid.y}, 0, box};
-    cage.colliders.push_back({Collider::Box,
-                              Layer::Ground,
-                              {0, -0.05f, 0},
-                              {q.Width() / 2 - 0.16f, 0.05f, q.Depth() / 2 - 0.16f}});
-    car.nodes.push_back(cage);
-    for (float k : {-1.f, 1.f})
-        car.nodes.push_back({k < 0 ? "DoorL" : "DoorR",
-                             0,
-                             {k * 0.34f, 0, -q.Depth() / 2 + 0.2f},
-                             0,
-                             leaf,
-                             {k * 0.68f, 0, 0}});
-    s.out.movers.push_back(car);
+    s.out.movers.push_back({Mover::LiftCar,
+                            "TowerLift",
+                            h.id,
+                            {{"Shaft", -1, {mid.x, stops[0], mid.y}, 180}},
+                            {std::begin(stops), std::end(stops)}});
     for (int i = 0; i < 4; ++i) {
         const float y = stops[i], high = i == 3 ? 2.7f : i == 0 ? 4.35f : 3.3f;
-        Mover doors{Mover::ShaftDoor, "TowerLift door " + std::to_string(i), h.id, {}, {}};
-        doors.nodes.push_back({"Doors", -1, {mid.x, y, q.z0 + 0.06f}, 0});
-        for (float k : {-1.f, 1.f}) {
-            Node n{k < 0 ? "DoorL" : "DoorR", 0, {k * 0.34f, 0, 0}, 0, leaf, {k * 0.68f, 0, 0}};
-            n.colliders.push_back(
-                {Collider::Box, Layer::Wall, {0, 1.05f, 0}, {0.34f, 1.05f, 0.03f}});
-            doors.nodes.push_back(n);
-        }
-        s.out.movers.push_back(doors);
-        s.out.movers.push_back(
-            {Mover::Switch,
-             "TowerLift button " + std::to_string(i),
-             h.id,
-             {{"Button", -1, {mid.x + 1.12f, y + 1.05f, q.z0 - 0.002f}, 180, button}},
-             {}});
+        s.out.movers.push_back({Mover::ShaftDoor,
+                                "TowerLift door " + std::to_string(i),
+                                h.id,
+                                {{"Landing", -1, {mid.x, y, q.z0}, 180}},
+                                {}});
         Mesh& w = i == 3 ? m : s.Inside(h, i == 0 ? 0 : i == 1 ? 11 : 20, mid.x).mesh[Solid];
         w.Ink(i == 3 ? 0xdfe6ee : 0xe9dfd0);
         auto wall = [&](Vec3 lo, Vec3 hi) {

@@ -478,9 +478,9 @@ void Waterway(Site& s) {
         Mover m{Mover::Gate,
                 "Suiro gate " + std::to_string(g++),
                 "",
-                {{"Gate", -1, {291, 0.85f, z}, 0, grate}},
+                {{"Gate", -1, {291, -0.77f, z}, 0, grate}},
                 {}};
-        m.nodes[0].slide = {0, -1.62f, 0}; // stands raised
+        m.nodes[0].slide = {0, 1.62f, 0};
         s.out.movers.push_back(m);
     }
     s.Add(s.Open(291, 66), b, {0, 0, 0}, 0);

@@ -313,7 +313,7 @@ void SchoolRoom(In& in) {
             in.Prop("Obj/ChairBenchPark", x, q.z1 - 0.45f, 180);
         }
         // basins beside the toilets
-        for (float x : {114.75f, 70.9f}) {
+        for (float x : {114.9f, 72.3f}) {
             in.Box(x - 0.55f, q.z0 + 0.01f, x + 0.55f, q.z0 + 0.42f, 0, 0.72f, 0xdfeaf0);
             in.Box(x - 0.5f, q.z0 + 0.06f, x + 0.5f, q.z0 + 0.36f, 0.721f, 0.726f, 0x9fd4ea, false,
                    Surface::Gloss);

@@ -565,13 +565,13 @@ void Fences(Site& s) {
             m.nodes.push_back({"Gate", -1, {g.x, s.land.Height(g.x, g.y) + 0.01f, g.y}, yaw});
             const int leaves = main ? 2 : 1;
             for (int i = 0; i < leaves; ++i) {
-                const float q = i ? 1.f : -1.f; // stands open by day, beside the posts
+                const float q = i ? 1.f : -1.f;
                 Node n{i ? "GateR" : "GateL",
                        0,
-                       {q * (leaves == 2 ? 6.4f : g.z + 0.3f), 0, 0.34f},
+                       {main ? q * 2 : 0, 0, main ? 0.52f : 0.34f},
                        0,
                        model,
-                       {-q * (leaves == 2 ? 4.4f : g.z + 0.3f), 0, 0}};
+                       {q * (main ? 4.4f : g.z + 0.3f), 0, 0}};
                 n.colliders.push_back(
                     {Collider::Box, Layer::Wall, {0, 0.7f, 0}, {leaf / 2, 0.7f, 0.04f}});
                 m.nodes.push_back(n);

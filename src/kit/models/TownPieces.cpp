@@ -172,8 +172,19 @@ struct Shared {
     Materials materials;
 };
 
+// The first is the left one, and tells how both move.
+void AddLeaf(Opening& opening, Object& leaf, const town::Node& node) {
+    (opening.DoorL ? opening.DoorR : opening.DoorL) = leaf;
+    if (opening.DoorR) return;
+    const Vec3 slide = leaf.LocalRotation() * node.slide;
+    const bool turns = node.turn != 0, rises = node.slide.y != 0;
+    opening.openType = turns ? Opening::OpenType::Rotate : Opening::OpenType::Slide;
+    opening.moveXYZ = turns || rises ? Opening::XYZ::Y : Opening::XYZ::X;
+    opening.RotateLimit = node.turn;
+    opening.SlideLimit = rises ? slide.y : slide.x;
+}
+
 void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
-    std::vector<Opening::Leaf> leaves;
     std::vector<Object*> objects;
     for (const town::Node& node : mover.nodes) {
         Object& above = node.parent < 0 ? parent : *objects[size_t(node.parent)];
@@ -187,15 +198,14 @@ void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
         AddColliders(object, node.colliders, {});
         if (!node.colliders.empty())
             object.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
-        if (node.turn != 0 || node.slide != Vec3{})
-            leaves.push_back({object, node.at, node.slide, node.yaw, node.turn});
     }
     objects[0]->Add<Opening>([&](Opening& opening) {
         opening.Kind = mover.kind;
         opening.Id = mover.id;
         opening.Building = mover.building;
-        opening.Leaves = leaves;
-        opening.Stops = mover.stops;
+        for (size_t i = 0; i < objects.size(); ++i)
+            if (const town::Node& node = mover.nodes[i]; node.turn != 0 || node.slide != Vec3{})
+                AddLeaf(opening, *objects[i], node);
     });
 }
 

@@ -3,6 +3,7 @@
 
 struct TownSite;
 
+void FitGates(const TownSite& site);
 void FitTowerLift(const TownSite& site);
 void FitRides(const TownSite& site);
 void FitPlayground(const TownSite& site);

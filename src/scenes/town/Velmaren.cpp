@@ -32,8 +32,8 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitTowerLift, FitRides, FitPlayground, FitOrnaments, FitSwitches, FitWaters, FitFiresAndSteam,
-    FitWeather,   FitFlags, FitBackground, FitInteriors, FitHerds,    FitAreas};
+    FitGates,         FitTowerLift, FitRides, FitPlayground, FitOrnaments, FitSwitches, FitWaters,
+    FitFiresAndSteam, FitWeather,   FitFlags, FitBackground, FitInteriors, FitHerds,    FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

@@ -3,20 +3,24 @@
 #include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "kit/models/Opening.h"
-#include "world/sound/SoundManager.h"
+#include "world/doors/DoorOpen.h"
+#include "world/doors/Visitors.h"
+#include "world/sound/Earshot.h"
 
 namespace {
 
-constexpr float kDoorSeconds = 1, kEarshot = 10; // metres
+constexpr float kClearOfDoor = 0.3f; // metres, of a passenger's middle
 
-float Toward(float from, float to, float perSecond) {
-    const float way = perSecond * Game::Instance().time.StepSeconds;
-    return std::abs(to - from) <= way ? to : from + std::copysign(way, to - from);
-}
+bool IsShut(const DoorOpen& door) { return door.object->Get<Opening>()->IsShut(); }
 
 } // namespace
+
+void EV::Created() {
+    doorOpen = object->Get<DoorOpen>();
+    doorOpen->SetEnabled(false);
+}
 
 std::vector<std::string> EV::GetFloorsNumText() const {
     std::vector<std::string> floors;
@@ -24,41 +28,76 @@ std::vector<std::string> EV::GetFloorsNumText() const {
     return floors;
 }
 
+bool EV::CanAct(const Object& player) const {
+    const float door = Threshold.Center().z - Threshold.Size().z / 2;
+    return !evDoorOutside && object->ToLocal(player.Position()).z < door - kClearOfDoor;
+}
+
 void EV::Act(Object&) {
+    SetDoors(false);
     Ref(SentakuManager::Instance())->On(Sentaku::EVmove, *this, &EV::TakeAnswer);
     System().choices->ShowSentakusi("", GetFloorsNumText(), nullptr, nullptr, Sentaku::EVmove);
 }
 
+// Who thinks better of it is let out again.
 void EV::TakeAnswer(int answer) {
-    if (answer > 0) GotoStart(*evDoors.at(size_t(answer - 1)));
+    if (answer > 0)
+        GotoStart(evDoors.at(size_t(answer - 1))->Floor);
+    else
+        SetDoors(true);
+}
+
+void EV::GotoStart(int floor) {
+    for (const Ref<EVdoor>& door : evDoors)
+        if (door->Floor == floor) GotoStart(*door);
+}
+
+void EV::GotoStart(EVdoor& evdoor) {
+    evDoorOutside = evdoor;
+    const bool up = object->Position().y <= evdoor.EVtrm->Position().y;
+    RefreshUpDownLight(up, !up);
+}
+
+void EV::RefreshFloorLight(int floor) {
+    NowFloor = floor;
+    LiftLamps::RefreshFloorLight(floor);
+    for (const Ref<EVdoor>& door : evDoors) door->RefreshFloorLight(floor);
 }
 
 void EV::Step() {
-    if (!goal_) return;
-    if (goal_ == landing_)
-        MoveDoors(1);
-    else if (open_ > 0)
-        MoveDoors(0);
-    else
-        Travel();
+    if (evDoorOutside && ShutDoors()) Travel();
 }
 
-void EV::MoveDoors(float to) {
-    if (open_ == to) return;
-    open_ = Toward(open_, to, 1 / kDoorSeconds);
-    for (const Ref<Object>& doors : {object, landing_->object})
-        doors->Get<Opening>()->SetOpen(Ramp(0, 1, open_));
-    Barrier->SetEnabled(open_ < 0.5f);
+void EV::SetDoors(bool open) {
+    if (!landing_) return;
+    for (const Ref<DoorOpen>& door : {doorOpen, landing_->DoorOutside})
+        if (door->Open != open) open ? door->OpenStart() : door->DoorClose();
+}
+
+bool EV::ShutDoors() {
+    if (!landing_) return true;
+    const auto between =
+        Game::Instance().physics.OverlapBox(object->ToWorld(Threshold.Center()), Threshold.Size(),
+                                            object->Rotation(), {.mask = kVisitorLayers});
+    SetDoors(!between.empty());
+    return IsShut(*doorOpen) && IsShut(*landing_->DoorOutside);
 }
 
 void EV::Travel() {
     landing_ = {};
-    const float height = goal_->object->LocalPosition().y;
-    Vec3 at = object->LocalPosition();
-    at.y = Toward(at.y, height, Spd);
-    object->SetLocalPosition(at);
-    if (at.y != height) return;
-    landing_ = goal_;
-    if (System().GetDistancePlayer(object->Position()) < kEarshot * kEarshot)
-        SoundManager::PlaySe("ElevatorBeep");
+    const Vec3 stop = evDoorOutside->EVtrm->Position(), at = object->Position();
+    const float way = Spd * Game::Instance().time.StepSeconds;
+    if (std::abs(stop.y - at.y) > way)
+        return object->SetPosition(at + Vec3{0, std::copysign(way, stop.y - at.y), 0});
+    object->SetPosition(stop);
+    Arrive();
+}
+
+void EV::Arrive() {
+    landing_ = std::exchange(evDoorOutside, {});
+    PlayWithinEarshot(SoundFileName, *object);
+    SetDoors(true);
+    RefreshFloorLight(landing_->Floor);
+    RefreshUpDownLight();
+    for (const Ref<EVdoor>& door : evDoors) door->RefreshUpDownLight();
 }

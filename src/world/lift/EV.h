@@ -1,30 +1,39 @@
-// The car of a lift. Whoever stands in it chooses a floor; it shuts its doors, goes there and opens
-// them again. Its own doors and those of a landing move together.
+// The car of a lift. It looks along +z, towards its door, and leaves only when that and the door of
+// the landing are shut. Whoever stands between them keeps both open.
 #pragma once
 
+#include "math/Bounds.h"
 #include "world/lift/EVdoor.h"
 
-class EV : public ComponentOf<EV, ActionSpot> {
+class EV : public ComponentOf<EV, ActionSpot>, public LiftLamps {
 public:
     std::vector<Ref<EVdoor>> evDoors; // in the order of the list
     float Spd = 3;                    // metres a second
-    Ref<Collider> Barrier;            // across its doorway, while that is not open
+    std::string SoundFileName;        // on arrival
+    Bounds Threshold;                 // from its own leaves to those of a landing
+
+    int NowFloor = 1;
+    Ref<EVdoor> evDoorOutside; // where it is going; none while it is idle
+    Ref<DoorOpen> doorOpen;    // that of its object
 
     std::vector<std::string> GetFloorsNumText() const;
-    void GotoStart(EVdoor& evdoor) { goal_ = evdoor; }
-    bool IsAtOrComingTo(const EVdoor& evdoor) const { return goal_ == &evdoor; }
+    void GotoStart(int floor); // nothing, if it has no such landing
+    void GotoStart(EVdoor& evdoor);
+    void RefreshFloorLight(int floor); // its own and those of all landings
 
     std::string Label() const override { return "操作"; }
-    bool CanAct(const Object&) const override { return !goal_ || goal_ == landing_; }
+    bool CanAct(const Object& player) const override;
     void Act(Object& player) override;
 
+    void Created() override;
     void Step() override;
 
 private:
     void TakeAnswer(int answer);
-    void MoveDoors(float to);
+    void SetDoors(bool open);
+    bool ShutDoors(); // answers whether they are
     void Travel();
+    void Arrive();
 
-    Ref<EVdoor> goal_, landing_; // the second: where it stands, if it does
-    float open_ = 0;             // of the doors, 0 to 1
+    Ref<EVdoor> landing_; // at which it has opened its doors, until it leaves
 };

@@ -3,11 +3,23 @@
 #include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
 #include "persistence/texts/Localize.h"
+#include "world/doors/DoorOpen.h"
 #include "world/lift/EV.h"
 
-void EVdoor::EVcall() { ev->GotoStart(*this); }
+void EVdoor::Created() {
+    DoorOutside = object->Get<DoorOpen>();
+    DoorOutside->SetEnabled(false);
+}
 
-bool EVdoor::CanAct(const Object&) const { return !ev->IsAtOrComingTo(*this); }
+void EVdoor::EVcall() {
+    ev->GotoStart(*this);
+    RefreshUpDownLight(Floor == 1, Floor != 1);
+}
+
+// Not while the car is on its way here, or stands open.
+bool EVdoor::CanAct(const Object&) const {
+    return ev->evDoorOutside != this && !(DoorOutside->Open && ev->doorOpen->Open);
+}
 
 void EVdoor::Act(Object&) {
     Ref(SentakuManager::Instance())->On(Sentaku::EVcall, *this, &EVdoor::TakeAnswer);
@@ -18,4 +30,5 @@ void EVdoor::Act(Object&) {
 
 void EVdoor::TakeAnswer(int answer) {
     if (answer == 1) EVcall();
+    if (answer == 2) DoorOutside->DoorClose();
 }

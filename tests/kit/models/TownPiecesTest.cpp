@@ -44,9 +44,9 @@ TEST(TownPieces, CanBeSeenWalkedOnAndOpened) {
     };
     std::vector<Panel> panels;
     for (const Opening* door : game.world.FindAll<Opening>())
-        for (const Opening::Leaf& leaf : door->Leaves)
-            if (const Collider* panel = leaf.object->GetBelow<Collider>()) {
-                const Vec3 middle = panel->Bounds().Center(), way = leaf.object->Forward() * 0.3f;
+        for (const Ref<Object>& leaf : {door->DoorL, door->DoorR})
+            if (const Collider* panel = leaf ? leaf->GetBelow<Collider>() : nullptr) {
+                const Vec3 middle = panel->Bounds().Center(), way = leaf->Forward() * 0.3f;
                 panels.push_back({panel, middle - way, middle + way});
                 EXPECT_TRUE(panels.back().IsInTheWay()) << door->Id;
             }

@@ -15,11 +15,11 @@
 #include "engine/ui/Layers.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/services/Interactable.h"
-#include "scenes/SelfOpening.h"
 #include "scenes/proving/BallCannon.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Platforms.h"
 #include "scenes/proving/SwingingSack.h"
+#include "world/doors/DoorOpen.h"
 #include "world/water/Water.h"
 
 namespace {
@@ -55,7 +55,7 @@ std::vector<Ref<Object>> Monkey::Things() const {
     AddPlaces<Lift>(world, things);
     AddPlaces<Turntable>(world, things);
     AddPlaces<Water>(world, things);
-    AddPlaces<SelfOpening>(world, things);
+    AddPlaces<DoorOpen>(world, things);
     return things;
 }
 

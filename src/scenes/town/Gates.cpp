@@ -1,0 +1,59 @@
+#include "scenes/town/Fittings.h"
+
+#include "art/machines/Rides.h"
+#include "kit/models/Opening.h"
+#include "scenes/Content.h"
+#include "scenes/Doors.h"
+#include "scenes/town/TownSite.h"
+#include "world/doors/DoorOpen.h"
+#include "world/doors/KoumonGateManager.h"
+
+namespace {
+
+constexpr struct ShopCurtain {
+    const char *building, *words;
+    Color cloth;
+} kShopCurtains[] = {
+    {"sento", "ゆ", 0x34508c},
+    {"shop_ramen", "麺", 0xc8402e},
+    {"shop_okonomi", "焼", 0xd9822b},
+    {"eel", "う", 0x4a3a5c},
+};
+
+void FitSchoolGate(Object& gate) {
+    gate.Get<Opening>()->Speed = 5;
+    AddDoorway(gate, 8, 4.5f);
+    gate.Add<KoumonGateManager>();
+}
+
+void FitCastleGate(Object& gate) {
+    Opening& leaves = *gate.Get<Opening>();
+    leaves.SetOpen(0);
+    leaves.Speed = 0.45f;
+    AddDoorway(gate, 7, 6);
+    gate.Add<DoorOpen>([](DoorOpen& door) {
+        door.SoundFileName = "DoorOpen";
+        door.SoundFileNameClose = "DoorClose";
+        door.hitCheckRadius = 7.5f;
+    });
+}
+
+void HangBefore(Object& entrance, const ShopCurtain& kind, Models& models) {
+    Object& curtain = entrance.AddChild("Shop curtain", {0, 0, 0.3f});
+    models.Build(curtain.AddChild("Cloth", {0, 2.2f, 0}), art::ShopCurtain(kind.words, kind.cloth));
+    AddDoorway(curtain, 1.6f, 0.8f);
+    curtain.Add<DoorOpen>([](DoorOpen& door) {
+        door.ScriptAnimationON = false;
+        door.SoundFileName = "ShopBell";
+    });
+}
+
+} // namespace
+
+void FitGates(const TownSite& site) {
+    FitSchoolGate(site.Mover("Gate school_fence 0"));
+    FitCastleGate(site.Mover("Castle gate"));
+    for (const ShopCurtain& kind : kShopCurtains)
+        HangBefore(site.Mover("Door " + std::string(kind.building) + " front 0"), kind,
+                   site.content.models);
+}
