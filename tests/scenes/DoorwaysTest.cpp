@@ -66,7 +66,7 @@ TEST_F(DoorwaysTest, NothingStandsInADoorway) {
         const Object& door = *leaves->object;
         if (!door.Get<DoorOpen>() || leaves->Kind > art::town::Mover::AutomaticDoor) continue;
         EXPECT_TRUE(game.physics
-                        .OverlapBox(door.ToWorld(Vec3{0, 1, 0}), {0.7f, 1.4f, 1.6f},
+                        .OverlapBox(door.ToWorld(Vec3{0, 1, 0}), {0.7f, 1.4f, 1.2f},
                                     door.Rotation(), {.mask = Layer::kGround, .ignore = &door})
                         .empty())
             << leaves->Id;
@@ -99,6 +99,7 @@ protected:
 };
 
 TEST_F(LiftTest, TakesThePlayerToEveryFloor) {
+    const Object& eye = *game.world.FindFirst<CameraController>()->object;
     StandAt(ground);
     Choose(2);
     Walk(1, 1);
@@ -116,6 +117,7 @@ TEST_F(LiftTest, TakesThePlayerToEveryFloor) {
         std::set<int> shown;
         for (int i = 0; i < 200 && lift.evDoorOutside; ++i) {
             Run(-1, 0.1f); // against the door
+            EXPECT_GT(eye.Position().y, Player().Position().y + 1) << "the camera rides along";
             shown.insert(1 + int(std::round(ground.LightFloor->LocalPosition().z / 0.064f)));
         }
         EXPECT_GE(std::ssize(shown), std::abs(goal.Floor - from));

@@ -21,7 +21,7 @@ void Lamps(Model& v, Vec3 at, float yaw) {
         board.plain.Ink(0x8a90a4).Box({x - 0.005f, -0.055f, 0}, {x + 0.005f, -0.03f, 0.012f});
         if (floor % 5 == 1)
             Words(board, std::to_string(floor), 0.085f, 0xfff0c0, kDark,
-                  Move({x, 0.026f, 0.0125f}));
+                  Move({x, -0.012f, 0.0125f}));
     }
     for (bool up : {false, true}) {
         const float x = up ? 0.76f : 0.65f, s = up ? 1.f : -1.f;
@@ -123,7 +123,7 @@ Model LiftDoor(int floor) {
     Node& plate = v.Part("Number", {1.08f, 1.75f, 0.02f});
     plate.plain.Ink(kDark, Surface::Satin)
         .RoundBox({-0.24f, -0.16f, -0.03f}, {0.24f, 0.16f, -0.003f}, 0.01f);
-    Words(plate, std::to_string(floor) + "F", 0.22f, 0xfff0c0, kDark);
+    Words(plate, std::to_string(floor) + "F", 0.22f, 0xfff0c0, kDark, Move({0, -0.11f, 0}));
     v.Part("EVtrm", {0, 0, -shaft}); // where the car stops
     v.Root().Zone({2.6f, 2, 1.4f}, {0, 1, 0.9f}).Note("component", "EVdoor");
     return v;

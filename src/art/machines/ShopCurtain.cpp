@@ -19,7 +19,7 @@ Model ShopCurtain(const char* sign, Color cloth) {
         flap.plain.Ink(cloth).Box({-wide / 2, -drop, -0.004f}, {wide / 2, 0.02f, 0.004f});
         flap.plain.Ink(white).Box({-wide / 2, 0.06f - drop, -0.006f},
                                   {wide / 2, 0.09f - drop, 0.006f});
-        if (isInner) Words(flap, sign, 0.36f, white, cloth, Move({0, -0.32f, 0.007f}), 0.36f);
+        if (isInner) Words(flap, sign, 0.36f, white, cloth, Move({0, -0.5f, 0.007f}), 0.36f);
     }
     v.Moves("Open .35\n"
             "  Flap0 turn 0 0 0 0  1 -10 0 -10\n  Flap1 turn 0 0 0 0  1 -30 0 -42\n"

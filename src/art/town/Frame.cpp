@@ -777,11 +777,11 @@ void Frame::AddStairs(const Stairs& s) {
         m.Ink(pal::kDarkWood, Surface::Satin)
             .Rod({x, y0 + 0.88f, z0}, {x, y1 + 0.88f, z1}, 0.032f, 0.032f, 6);
     };
+    // the first flight runs on the side of the lower coordinate
+    const float low = (z ? -std::cos(Rad(s.yaw)) : std::sin(Rad(s.yaw))) > 0 ? 1.f : -1.f;
     if (s.back) {
         const float start = std::max(0.f, length - s.run - std::max(s.width, 1.f)),
                     w = std::min(s.width, across / 2 - 0.05f);
-        // the first flight runs on the side of the lower coordinate
-        const float low = (z ? -std::cos(Rad(s.yaw)) : std::sin(Rad(s.yaw))) > 0 ? 1.f : -1.f;
         const float h = rise / 2;
         auto lane = [&](float side) {
             return side > 0 ? std::pair{across / 2 - w, across / 2}
@@ -834,6 +834,10 @@ void Frame::AddStairs(const Stairs& s) {
                 const Vec3 e = Apply(m.frame, {(q ? 1 : -1) * (across / 2 + 0.35f), 0, len / 2});
                 wall[q] = !r.rect.Has(e.x, e.z);
             }
+    const bool goesOn = std::ranges::any_of(site_.plan.stairs, [&](const Stairs& next) {
+        return std::abs(next.y0 - s.y1) < 0.1f && next.rect.Has(mid.x, mid.y);
+    });
+    if (s.back && !goesOn) guard(low * 0.15f, off - 0.05f, low * across / 2, off - 0.05f);
     if (rise > 1.5f && !s.back) {
         for (int q : {0, 1})
             if (!wall[q])

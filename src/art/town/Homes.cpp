@@ -58,8 +58,8 @@ void Homes(In& in) {
         in.Rug(41.4f, -48.6f, 44.6f, -45.2f, 0xf0a8b8, 0xffe0e8);
         in.Prop("Obj/SofaBLong", 42.9f, -49.3f, 0);
         in.Prop("Obj/Obj_LowTableA", 42.9f, -47.2f);
-        in.Prop("Obj/TVrack", 41.9f, -43.7f, 0);
-        in.Prop("Obj/TV", 41.9f, -43.7f, 0, true, 0.44f);
+        in.Prop("Obj/TVrack", 41.3f, -43.7f, 0);
+        in.Prop("Obj/TV", 41.3f, -43.7f, 0, true, 0.44f);
         in.Prop("Obj/Obj_DiningSet4", 48.4f, -47.2f, 0);
         in.Plant(40.9f, -49.9f);
         in.Plant(50.9f, -49.9f);

@@ -456,7 +456,7 @@ void Gate(Site& s, const House& h) {
         Mover g{Mover::Gate, "Castle gate", h.id, {{"Gate", -1, {-324, 27.66f, 519}, 90}}, {}};
         for (float q : {-1.f, 1.f}) {
             Node hinge{q < 0 ? "GateL" : "GateR", 0, {q * 3.45f, 0, 0}, 0};
-            hinge.turn = q * 95;
+            hinge.turn = q * 84;
             g.nodes.push_back(hinge);
             Node n{q < 0 ? "LeafL" : "LeafR", int(g.nodes.size()) - 1, {-q * 1.72f, 0, 0}, 0, leaf};
             n.colliders.push_back({Collider::Box, Layer::Wall, {0, 1.8f, 0}, {1.7f, 1.8f, 0.1f}});

@@ -305,6 +305,9 @@ void LampsAndPoles(Site& s) {
             if (std::hypot(p.at.x - x, p.at.z - z) < 1.6f) return false;
         for (const Rect& q : s.plan.zebras)
             if (q.Has(x, z, 1.8f)) return false;
+        for (const House& h : s.plan.houses)
+            for (const Door& d : h.entrances)
+                if (std::hypot(d.x - x, d.z - z) < 1.6f) return false;
         return true;
     };
     for (const Road& r : s.plan.roads) {

@@ -155,7 +155,18 @@ Vec3 CameraController::AnchorPoint() const {
     return anchor_ == character_ ? MiddleOf(*anchor_) : anchor_->Position();
 }
 
+// In a lift it would be left behind, at the height of the knees.
+void CameraController::RiseWithDeck() {
+    Object* deck = anchor_ == character_ ? character_->Parent() : nullptr;
+    const float height = deck ? deck->Position().y : 0;
+    const float rise = deck_ == deck ? height - deckHeight_ : 0;
+    for (float* y : {&goal_.y, &focus_.y, &step_}) *y += rise;
+    deck_ = deck;
+    deckHeight_ = height;
+}
+
 void CameraController::Follow(float seconds) {
+    RiseWithDeck();
     const Vec3 goal = AnchorPoint();
     const float smoothing = active_.m_MoveSmoothing;
     if (!isPlaced_ || Distance(goal, goal_) > std::abs(active_.m_CameraOffset.z)) {

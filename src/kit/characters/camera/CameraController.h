@@ -62,6 +62,7 @@ private:
     void Apply() { active_ = UnchangedState(), taken_ = {}; }
     void Turn(float seconds);
     Vec3 AnchorPoint() const;
+    void RiseWithDeck();
     void Follow(float seconds);
 
     Ref<Object> character_, anchor_;
@@ -76,6 +77,8 @@ private:
     float yaw_ = 0, pitch_ = 0;
     Vec3 goal_, focus_; // the height is followed in two steps
     float step_ = 0;
+    Ref<Object> deck_; // what carries the character
+    float deckHeight_ = 0;
     Vec3 offset_;
     CameraArm arm_;
 };
