@@ -163,7 +163,7 @@ void Fountain(Site& s) {
                   0x5fae56),
                 s.Box({-8 + q * 4.2f - 0.6f, 62, z}, {-8 + q * 4.2f + 0.6f, 62.8f, z + 3.6f},
                       Layer::Furniture);
-    for (float z : {1012.f, 1024.f, 1046.f, 1058.f})
+    for (float z : {1012.f, 1020.5f, 1046.f, 1058.f})
         for (float q : {-1.f, 1.f}) Lamp(s, -8 + q * 12.4f, z, q * -90);
     Flowers(s, {-19, 1014, -16.4f, 1036}, 70, 3), Flowers(s, {0.4f, 1014, 3, 1036}, 70, 4);
     s.Add(s.Open(f.x, f.y), b, {0, 0, 0}, 0);
