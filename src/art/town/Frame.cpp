@@ -997,7 +997,13 @@ void Frame::Build() {
     }
     Slabs();
     for (const Space& s : spaces_) AddRoom(s);
-    for (const Hole& h : holes_) h.kind == Window ? AddWindow(h) : AddDoor(h);
+    for (const Hole& h : holes_) {
+        h.kind == Window ? AddWindow(h) : AddDoor(h);
+        const float beside = h.kind == Window && look_.curtain ? 0.2f : 0;
+        const Vec3 lo{h.lo - beside, h.y0, h.from - 0.1f}, hi{h.hi + beside, h.y1, h.to + 0.1f};
+        site_.onWalls.push_back(h.alongX ? Bounds{lo, hi}
+                                         : Bounds{{lo.z, lo.y, lo.x}, {hi.z, hi.y, hi.x}});
+    }
     for (const Stairs& s : site_.plan.stairs)
         if (s.building == house_.id) AddStairs(s);
     Roofs();

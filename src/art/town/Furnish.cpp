@@ -1,5 +1,5 @@
 // What stands in the rooms. Things keep clear of doors and of the plan's named points.
-#include "art/town/Interior.h"
+#include "art/town/Decor.h"
 
 namespace art::town {
 
@@ -10,26 +10,7 @@ namespace {
 class Dresser {
 public:
     Dresser(In& in, Color wood, Color cloth, float gap = 2.4f)
-        : in_(in), wood_(wood), cloth_(cloth), gap_(gap) {
-        for (const Collider& c : in.s.out.colliders) {
-            if (c.layer != Layer::Furniture || c.at.y > in.r.y0 + 2.2f ||
-                c.at.y + c.half.y < in.r.y0 + 0.02f)
-                continue;
-            const float s = std::abs(std::sin(Rad(c.yaw))), k = std::abs(std::cos(Rad(c.yaw))),
-                        x = c.half.x * k + c.half.z * s, z = c.half.x * s + c.half.z * k;
-            taken_.push_back({c.at.x - x, c.at.z - z, c.at.x + x, c.at.z + z});
-        }
-        for (const Room& r : in.s.plan.rooms)
-            if (r.building == in.h.id)
-                for (const Door& d : r.doors) KeepFree(d, 1.1f);
-        for (const Door& d : in.h.entrances) KeepFree(d, 1.6f);
-        for (const Stairs& s : in.s.plan.stairs)
-            if (s.building == in.h.id && s.y0 < in.r.y1 && s.y1 > in.r.y0 - 0.3f)
-                taken_.push_back(s.rect.Grown(1));
-        for (const Point& p : in.s.plan.points)
-            if (std::abs(p.at.y - in.r.y0) < 2)
-                taken_.push_back(Rect{p.at.x, p.at.z, p.at.x, p.at.z}.Grown(0.55f));
-    }
+        : in_(in), wood_(wood), cloth_(cloth), gap_(gap), taken_(TakenFloor(in)) {}
     void Walls() {
         for (Side side : {North, West, South, East}) {
             const bool alongX = side == North || side == South;
@@ -95,10 +76,6 @@ private:
     const float gap_; // between two things, at most
     std::vector<Rect> taken_;
 
-    void KeepFree(const Door& d, float room) {
-        if (std::abs(d.y - in_.r.y0) < 1.5f)
-            taken_.push_back(Rect{d.x, d.z, d.x, d.z}.Grown(d.width / 2 + room));
-    }
     bool Free(const Rect& q) const {
         return std::none_of(taken_.begin(), taken_.end(),
                             [&](const Rect& t) { return t.Meets(q); });
@@ -115,17 +92,6 @@ private:
         return b < (alongX ? in_.r.rect.x1 : in_.r.rect.z1) - 0.3f &&
                Free(Strip(side, a - 0.12f, b + 0.12f, deep));
     }
-    bool Solid(Side side, float a, float b) const { // another room behind it, so no window
-        for (float u : {a, (a + b) / 2, b}) {
-            const Vec2 p = Strip(side, u, u, -0.7f).Middle() * 2.f - Strip(side, u, u, 0).Middle();
-            bool room = false;
-            for (const Room& r : in_.s.plan.rooms)
-                room = room || (&r != &in_.r && r.building == in_.h.id && r.rect.Has(p.x, p.y) &&
-                                r.y0 < in_.r.y0 + 1 && r.y1 > in_.r.y0 + 1);
-            if (!room) return false;
-        }
-        return true;
-    }
     bool Hung(Side side, float a, float b) const {
         return std::any_of(in_.hung.begin(), in_.hung.end(), [&](auto& h) {
             return h.first == side && h.second > a - 0.9f && h.second < b + 0.9f;
@@ -133,7 +99,7 @@ private:
     }
     void Place(Side side, float a, float b) {
         const float mid = (a + b) / 2;
-        const bool wall = Solid(side, a, b) && !Hung(side, a, b);
+        const bool wall = in_.IsBareWall(side, mid, 0.7f, b - a, 1.3f) && !Hung(side, a, b);
         const Rect q = Strip(side, a, b, 0.4f);
         const Vec2 m = q.Middle();
         if (b - a < 1) return in_.Plant(m.x, m.y);
@@ -150,7 +116,7 @@ private:
         const float lx = alongX ? end : m.x, lz = alongX ? m.y : end;
         in_.m.Ink(in_.dice.Pick({pal::kWhite, 0x5f8fb0u, 0xe8c48au}), Surface::Satin)
             .Rod(in_.At(lx, lz, 0.655f), in_.At(lx, lz, 0.9f), 0.09f, 0.06f, 10);
-        if (in_.dice.Unit() < 0.5f)
+        if (in_.dice.Unit() < 0.5f && in_.h.id != "school" && in_.h.id != "hospital")
             in_.m.Ink(0xffe6b8, Surface::Lamp)
                 .Rod(in_.At(lx, lz, 0.93f), in_.At(lx, lz, 1.14f), 0.19f, 0.12f, 12);
         else
@@ -186,7 +152,7 @@ void Dress(In& in) {
         {"home_b_guest", 0xe2bd8a, 0x9fd0c0},  {"home_b_upper", 0xe8c593, 0xffc8a0},
         {"home_c_hall", 0xe8c593, 0xffc23a},   {"home_c_living", 0xc8935c, 0x7fc0a0},
         {"home_c_boys", 0x9fc4e0, 0x67b558},   {"home_c_girls", 0xfdf3ee, 0xf59bbb},
-        {"palace_", 0xe6c26a, 0x3f5fa0},       {"momo_hall", 0xfff0f4, 0xc84a7a},
+        {"palace_", 0xf4ead8, 0x3f5fa0, 7},    {"momo_hall", 0xfff0f4, 0xc84a7a},
         {"momo_boss", 0xfff0f4, 0xc84a7a},     {"yak_boss", 0x5a3024, 0x8a3a34},
         {"yak_corridor", 0x5a3024, 0x8a3a34},  {"tower_11", 0xd8c8b0, 0x5a8fd0},
         {"hotel_up", 0x8f5f3e, 0xb83a4a},      {"hotel_in", 0x8f5f3e, 0xb83a4a},
@@ -221,6 +187,7 @@ void Furnish(Site& site, const House& house) {
             Homes(in);
         else
             Shops(in), PublicRooms(in), Wonders(in);
+        Decorate(in);
         Dress(in);
     }
 }

@@ -378,19 +378,25 @@ void HouseJobs(const World& w, std::vector<Job>& jobs) {
                 f.colors["hoken"] = {0xdce9e0, 0xf4fbf6};
                 f.colors["genkan"] = {0xc9bfb0, 0xfdf6e6};
             }
+            if (h.id == "sento") f.colors["sento_hall"] = {0xd9b080, 0xfaeedb};
             if (h.id == "keep") f.colors["keep_5"] = {0xcfd29a, 0xf4e0b0};
             if (h.id == "yakuza")
                 f.colors["yak_hall"] = {0xcfd29a, 0xe9dcc4},
                 f.colors["yak_boss"] = {0x8a3a34, 0xf0dfc0},
                 f.colors["yak_garage"] = {0xb4b2ae, 0xd8d4cc};
-            f.blind = {{"kateika", 3},        {"kurabu", 3},         {"home_a_kitchen", 1},
-                       {"home_b_kitchen", 1}, {"home_c_kitchen", 0}, {"farm_in", 1},
-                       {"chapel_in", 0},      {"fire_in", 2},        {"yak_office", 2},
-                       {"hotel_in", 1},       {"grill_in", 2},       {"cafe_in", 1},
-                       {"trade_in", 2},       {"buki_in", 2},        {"buki_in", 0},
-                       {"buki_in", 3},        {"hosp_offices", 0},   {"eel_in", 0},
-                       {"gym_stage", 2},      {"hut_in", 0},         {"yak_garage", 2},
-                       {"yak_store", 2},      {"tosyo", 1},          {"rika", 1}};
+            f.blind = {{"kateika", 3},        {"kurabu", 3},
+                       {"home_a_kitchen", 1}, {"home_b_kitchen", 1},
+                       {"home_c_kitchen", 0}, {"farm_in", 1},
+                       {"chapel_in", 0},      {"fire_in", 2},
+                       {"yak_office", 2},     {"hotel_in", 1},
+                       {"grill_in", 2},       {"cafe_in", 1},
+                       {"trade_in", 2},       {"buki_in", 2},
+                       {"buki_in", 0},        {"buki_in", 3},
+                       {"hosp_offices", 0},   {"eel_in", 0},
+                       {"gym_stage", 2},      {"hut_in", 0},
+                       {"yak_garage", 2},     {"yak_store", 2},
+                       {"tosyo", 1},          {"keep_5", 3},
+                       {"yak_boss", 1},       {"rika", 1}};
             f.windowless = {{"yak_coffin", 1}, {"obake_in", 1}, {"teddy_in", 0}};
             f.Build();
             if (h.kind == "house") Dwelling(s, h, look, dice);

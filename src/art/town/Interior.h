@@ -3,6 +3,8 @@
 #include "art/town/Frame.h"
 #include "art/town/Jobs.h"
 
+#include <optional>
+
 namespace art::town {
 
 void SchoolDesk(Mesh& m); // with its chair; the pupil sits at the origin, looking to +z
@@ -25,6 +27,13 @@ struct In {
           dice(uint32_t(r.rect.x0 * 31 + r.rect.z0 * 17 + r.y0 * 7) + 5) {}
 
     Vec3 At(float x, float z, float up = 0) const { return {x, r.y0 + up, z}; }
+    Mat4 OnWall(Side side, float u, float up) const; // its z leads into the room
+    Bounds WallPatch(Side side, float u, float up, float wide, float high) const;
+    bool IsBareWall(Side side, float u, float up, float wide, float high) const;
+    // The nearest place without a window, a door or a picture; it is taken then.
+    std::optional<float> BareWallNear(Side side, float u, float up, float wide, float high);
+    void Sofa(float x, float z, float yaw, Color cloth);
+    void Books(Vec3 lo, Vec3 hi);
     void Prop(const char* path, float x, float z, float yaw = 0, bool free = false, float up = 0,
               float scale = 1) {
         s.Prop(c, path, At(x, z, up), yaw, r.id, free, scale);
@@ -94,12 +103,15 @@ struct In {
     }
     void Goods(Vec3 lo, Vec3 hi) { // a shelf row full of boxes, along its longer side
         if (Bar()) return Bottles(lo, hi);
+        for (const char* n : {"home_", "tosyo", "shop_hon", "syokuin", "seitokai", "hosp_offices",
+                              "kouban", "yak_office", "yak_boss", "yak_corridor", "corridor"})
+            if (r.id.starts_with(n)) return Books(lo, hi);
         constexpr Color tones[] = {0xf06a55, 0xffc23a, 0x67b558, 0x5a8fd0, 0xf59bbb,
                                    0xfdfbf5, 0xa87fd0, 0xff9a4a, 0x52c3c0};
         const bool alongX = hi.x - lo.x > hi.z - lo.z;
-        const float end = alongX ? hi.x : hi.z;
+        const float end = alongX ? hi.x : hi.z, size = r.id == "konbini_shop" ? 0.4f : 1;
         for (float u = alongX ? lo.x : lo.z; u < end - 0.08f;) {
-            const float w = std::min(dice.Between(0.2f, 0.42f), end - u),
+            const float w = std::min(dice.Between(0.2f, 0.42f) * size, end - u),
                         t = dice.Between(0.6f, 1.0f) * (hi.y - lo.y);
             m.Ink(dice.Pick(tones), Surface::Satin);
             alongX ? m.Box({u, lo.y, lo.z}, {u + w, lo.y + t, hi.z}, kNoBottom)
@@ -138,14 +150,9 @@ struct In {
         if (side == East) Rack(q.x1 - g - deep, u0, q.x1 - g, u1, high, rows, frame, 1);
     }
     void Poster(Sign sign, Side side, float u, float up, float size) {
-        hung.push_back({side, u});
-        const Rect& q = r.rect;
-        const float e = 0.03f;
-        const Vec3 p = side == South   ? At(u, q.z0 + e, up)
-                       : side == North ? At(u, q.z1 - e, up)
-                       : side == West  ? At(q.x0 + e, u, up)
-                                       : At(q.x1 - e, u, up);
-        PutSign(m, sign, p, kFacing[side] + 180, size);
+        if (const auto place = BareWallNear(side, u, up, size * Aspect(sign), size))
+            PutSign(m, sign, Apply(OnWall(side, *place, up), {0, 0, 0.03f}), kFacing[side] + 180,
+                    size);
     }
     void Stool(float x, float z, float yaw, float high, Color col) {
         const Vec3 p = At(x, z);
@@ -208,14 +215,10 @@ struct In {
     }
     void Picture(Side side, float u, float up = 1.3f, float w = 1.1f,
                  float tall = 0.75f) { // a framed landscape
-        hung.push_back({side, u});
-        const Rect& q = r.rect;
-        const Vec3 p = side == South   ? At(u, q.z0, up)
-                       : side == North ? At(u, q.z1, up)
-                       : side == West  ? At(q.x0, u, up)
-                                       : At(q.x1, u, up);
+        const auto place = BareWallNear(side, u, up, w + 0.12f, tall);
+        if (!place) return;
         const Mat4 keep = m.frame;
-        m.frame = Move(p) * Turn(kFacing[side] + 180);
+        m.frame = OnWall(side, *place, up);
         m.Ink(pal::kGold, Surface::Satin)
             .Box({-w / 2 - 0.06f, -0.06f, 0.005f}, {w / 2 + 0.06f, tall + 0.06f, 0.035f});
         m.Ink(dice.Pick({0x9fd4f4u, 0xffd9b0u, 0xc8c0f0u}))
@@ -230,11 +233,11 @@ struct In {
         m.frame = keep;
     }
     void Lounge(float x, float z, float yaw, Color a = 0xb83a4a,
-                Color b = 0xf0d8b0) { // sofas round a low table on a rug
+                Color b = 0xe8b890) { // sofas round a low table on a rug
         Rug(x - 2.1f, z - 2.1f, x + 2.1f, z + 2.1f, a, b);
         Prop("Obj/Obj_LowTableA", x, z, yaw);
         const Vec3 p = Away(At(x, z), yaw, -1.5f), o = Away(At(x, z), yaw, 1.5f);
-        Prop("Obj/SofaBLong", p.x, p.z, yaw), Prop("Obj/SofaBLong", o.x, o.z, yaw + 180);
+        Sofa(p.x, p.z, yaw, a), Sofa(o.x, o.z, yaw + 180, a);
     }
     void Tatami() { // borders of mats on the floor
         const Rect& q = r.rect;

@@ -1,6 +1,7 @@
 // Buildings that are like no other.
 #include "art/town/Frame.h"
 #include "art/town/Houses.h"
+#include "art/town/Ornaments.h"
 
 #include <array>
 
@@ -362,6 +363,13 @@ void Tower(Site& s, const House& h) {
         s.Box({x - 0.16f, 0, r.z0 - 2.46f}, {x + 0.16f, 3.6f, r.z0 - 2.14f});
     }
     s.Sign(s.Shell(h), "tower", h.id, {-32, 3.87f, r.z0 - 2.5f}, 180, 0.72f, 0.07f);
+    Chance dice(21); // a garden on the roof
+    for (float x : {-40.f, -24.f})
+        for (float z : {249.f, 255.f, 261.f}) {
+            m.Add(Planter(4, dice), Move({x, top, z}));
+            s.Box({x - 2, top, z - 0.3f}, {x + 2, top + 0.8f, z + 0.3f}, Layer::Furniture);
+            s.Prop(s.Shell(h), "Obj/ChairBenchPark", {x, top, z - 0.75f}, 180, "tower_roof");
+        }
     // the lift: its shaft, and the places of the car and of the landings
     const Thing& lift = s.plan.FindThing("lift");
     const Rect q = lift.rect;

@@ -3,6 +3,24 @@
 
 namespace art::town {
 
+namespace {
+
+// A mat, and a curtain that hangs from the ceiling.
+void BedBay(In& in, float x, float z) {
+    const float side = x - 1, top = in.r.y1 - in.r.y0;
+    in.Rug(side, z - 1.2f, x + 1.6f, z + 1.7f, 0x7fc8cc, 0xf6ead2);
+    in.Box(side - 0.02f, z - 1.2f, side + 0.02f, z + 1.3f, 2.2f, 2.24f, pal::kSteel, false);
+    for (float end : {z - 1.15f, z + 1.25f})
+        in.m.Rod(in.At(side, end, 2.2f), in.At(side, end, top), 0.012f, 0.012f, 4, false);
+    for (int i = 0; i < 10; ++i) {
+        const float at = z - 1.1f + 0.17f * float(i);
+        in.m.Ink(i % 2 ? 0xcfeeee : 0xe8f8f4)
+            .Rod(in.At(side, at, 0.3f), in.At(side, at, 2.2f), 0.11f, 0.09f, 4, false);
+    }
+}
+
+} // namespace
+
 void PublicRooms(In& in) {
     const std::string& id = in.r.id;
     const Rect q = in.r.rect;
@@ -25,7 +43,7 @@ void PublicRooms(In& in) {
                   Surface::Lamp);
         in.Shelf(South, 160.5f, 167, 0.4f, 1.9f, 5, pal::kWhite);
         for (float x : {144.f, 147.f, 150.f, 160.f, 163.f, 166.f})
-            in.Prop("Obj/ChairBenchPark", x, -155.4f, 180);
+            in.Sofa(x, -155.4f, 180, x < 155 ? 0x5fb0b8 : 0x8fc48a);
         for (float x : {141.f, 169.f}) in.Plant(x, -154.2f), in.Plant(x, -164.2f);
         for (float x : {147.f, 163.f}) { // seats back to back
             in.Box(x - 2.6f, -158.9f, x + 2.6f, -158.1f, 0.3f, 0.42f, 0x7fc8cc, false,
@@ -53,7 +71,7 @@ void PublicRooms(In& in) {
             in.Bed(x, z, 0);
             in.Box(x + 0.7f, z - 0.9f, x + 1.1f, z - 0.5f, 0, 0.5f,
                    hotel ? pal::kWood : pal::kWhite);
-            if (!hotel) in.Box(x - 0.95f, z - 1.2f, x - 0.9f, z + 1.3f, 0.3f, 2, 0xcfeeee, false);
+            if (!hotel) BedBay(in, x, z);
             if (!hotel)
                 in.m.Ink(pal::kSteel)
                     .Rod(in.At(x + 0.75f, z - 0.2f), in.At(x + 0.75f, z - 0.2f, 1.8f), 0.015f,
@@ -97,14 +115,11 @@ void PublicRooms(In& in) {
         for (int i = 0; i < 5; ++i)
             in.Poster(Sign::Posters, East, -94.2f + 2.1f * float(i), 1.1f, 0.8f);
     } else if (id == "sento_hall") {
-        in.s.Sign(in.c, "yu_m", in.h.id, in.At(-41, -9.96f, 2.15f - 0.0f), 0, 0.9f, 0,
-                  Surface::Matt);
-        in.s.Sign(in.c, "yu_w", in.h.id, in.At(-30, -9.96f, 2.15f), 0, 0.9f, 0, Surface::Matt);
+        in.s.Sign(in.c, "yu_m", in.h.id, in.At(-41, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);
+        in.s.Sign(in.c, "yu_w", in.h.id, in.At(-30, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);
         in.Counter(-36.9f, -8.3f, -35.1f, -7.8f, pal::kWood, pal::kPaleWood, "Bath counter", 0);
-        in.Shelf(West, -9.4f, -5.6f, 0.45f, 1.7f, 4, pal::kWood);
-        in.Shelf(East, -9.4f, -5.6f, 0.45f, 1.7f, 4, pal::kWood);
-        in.Prop("Obj/SofaBLong", -42.4f, -5.6f, 180);
-        in.Prop("Obj/SofaBLong", -29, -5.6f, 180);
+        in.Shelf(West, -8.6f, -5.6f, 0.45f, 1.3f, 4, pal::kWood);
+        for (float x : {-42.4f, -29.f}) in.Sofa(x, -5.4f, 180, 0x8fa86a);
     } else if (id.starts_with("sento_bath")) {
         const float x0 = q.x0 + 0.5f, x1 = q.x1 - 0.5f, z0 = q.z0 + 0.3f, z1 = q.z0 + 5.2f;
         for (auto [a, b, c, d] : {std::tuple{x0, z0, x1, z0 + 0.3f},
@@ -129,15 +144,6 @@ void PublicRooms(In& in) {
         in.m.Ink(pal::kWhite)
             .Quad(Blend(a, u, 0.68f) + Vec3{0, 0, 0.01f}, Blend(b, t, 0.68f) + Vec3{0, 0, 0.01f},
                   t + Vec3{0, 0, 0.01f}, u + Vec3{0, 0, 0.01f});
-        for (float w = q.z0 + 6.6f; w < q.z1 - 1.6f; w += 1.1f)
-            for (float x : {q.x0 + 0.3f, q.x1 - 0.3f}) {
-                in.m.Ink(0xf2c45a, Surface::Satin)
-                    .Rod(in.At(x + (x < m ? 0.4f : -0.4f), w),
-                         in.At(x + (x < m ? 0.4f : -0.4f), w, 0.26f), 0.15f, 0.16f, 10);
-                in.m.Ink(pal::kSteel, Surface::Gloss)
-                    .Rod(in.At(x + (x < m ? -0.28f : 0.28f), w, 0.7f), in.At(x, w, 0.66f), 0.02f,
-                         0.02f, 6);
-            }
     } else if (id == "repair_in" || id == "paint_in") {
         in.Shelf(West, q.z0 + 0.5f, q.z1 - 0.5f, 0.45f, 2.0f, 4,
                  id[0] == 'r' ? 0x3f6fa8 : 0xd05a9a);

@@ -1,5 +1,6 @@
 // The school: classrooms, special rooms, corridors, staff room, gym.
-#include "art/town/Interior.h"
+#include "art/town/Decor.h"
+#include "art/town/Ornaments.h"
 
 namespace art::town {
 
@@ -184,19 +185,7 @@ void LessonRoom(In& in) {
                 m.Ink(0xb83a4a, Surface::Satin).Box({-0.19f, 0.6f, -0.2f}, {0.19f, 0.82f, -0.17f});
             },
             {0.2f, 0.23f, 0.2f}, 0);
-        // a grand piano in the west
-        const float x = q.x0 + 1.5f, z = 90.2f;
-        const Vec2 lid[] = {{-0.75f, -0.7f}, {0.75f, -0.7f}, {0.75f, 0.2f},
-                            {0.35f, 0.8f},   {-0.3f, 1.0f},  {-0.75f, 0.8f}};
-        const Mat4 keep = in.m.frame;
-        in.m.frame = Move(in.At(x, z, 0.98f)) * Euler({90, 0, 0});
-        in.m.Ink(0x2a2a34, Surface::Gloss).Prism(lid, 0, 0.3f);
-        in.m.frame = keep;
-        for (auto [a, b] : {std::pair{-0.6f, 0.5f}, {0.6f, 0.5f}, {-0.3f, -0.7f}})
-            in.m.Ink(0x2a2a34).Rod(in.At(x + a, z + b), in.At(x + a, z + b, 0.68f), 0.05f, 0.07f,
-                                   8);
-        in.Box(x - 0.7f, z + 0.68f, x + 0.7f, z + 0.86f, 0.70f, 0.76f, 0xfffaf0, false);
-        in.s.Box(in.At(x - 0.75f, z - 0.9f), in.At(x + 0.75f, z + 0.85f, 1), Layer::Furniture);
+        Stand(in, GrandPiano(), q.x0 + 1.5f, 90.2f);
         Blackboard(in, 94.4f, false);
         in.Shelf(East, 89, 93, 0.4f, 1.2f, 3);
         return;

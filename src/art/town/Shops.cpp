@@ -273,7 +273,10 @@ void Shops(In& in) {
         }
         in.Counter(-17.9f, -26.7f, -17.3f, -22.6f, 0x2fa866, pal::kWhite, "Clerks[5]", 90);
         in.Box(-17.75f, -24.9f, -17.4f, -24.45f, 0.985f, 1.25f, pal::kIron, false);
-        in.Box(-17.85f, -23.6f, -17.35f, -22.8f, 0.985f, 1.45f, 0xffd98a, false, Surface::Lamp);
+        in.c.mesh[Glass]
+            .Ink(pal::kGlass)
+            .Box(in.At(-17.85f, -23.6f, 0.99f), in.At(-17.35f, -22.8f, 1.4f));
+        in.Box(-17.87f, -23.62f, -17.33f, -22.78f, 1.4f, 1.48f, 0xffb52e, false, Surface::Lamp);
         in.Box(-17.75f, -26.4f, -17.4f, -25.9f, 0.985f, 1.3f, 0xe0502e, false);
         in.Shelf(West, -26.8f, -22.4f, 0.34f, 2.0f, 5);
         in.Shelf(East, -26.6f, -23.0f, 0.42f, 1.1f, 3);
@@ -316,7 +319,6 @@ void Shops(In& in) {
             in.Cushion(105.2f, z, 90, 0x2b4f8c), in.Cushion(106.8f, z, -90, 0x2b4f8c);
     } else if (id == "cafe_in") {
         in.Counter(121.4f, -98.4f, 122.0f, -90.4f, 0x4f7f6a, pal::kPaleWood, "Clerks[9]", -90);
-        in.Box(121.5f, -97.6f, 121.95f, -95.4f, 0.985f, 1.4f, 0xfff0d8, false, Surface::Lamp);
         in.Box(121.5f, -91.8f, 121.9f, -91.2f, 0.985f, 1.4f, pal::kSteel, false, Surface::Gloss);
         in.Shelf(East, -99, -90, 0.34f, 2.0f, 5, pal::kDarkWood);
         for (auto [x, z] : {std::pair{115.3f, -99.2f},

@@ -5,6 +5,7 @@
 #include "art/town/Carpenter.h"
 #include "art/town/Land.h"
 #include "art/town/Signs.h"
+#include "math/Bounds.h"
 
 #include <map>
 #include <mutex>
@@ -43,6 +44,7 @@ public:
     Cupboard& cupboard;
     Town out; // all but the cells
     std::map<std::string, Cell> cells;
+    std::vector<Bounds> onWalls; // windows, doors and what hangs between them
 
     Cell& Open(float x, float z); // the land's cell at a spot
     Cell& Shell(const House& h);

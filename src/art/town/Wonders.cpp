@@ -24,7 +24,7 @@ void Wonders(In& in) {
     } else if (id == "yak_hall") {
         in.Tatami();
         in.Box(-33.5f, 175.3f, -28.5f, 176.15f, 0, 0.16f, pal::kDarkWood);
-        in.Poster(Sign::Calligraphy, North, -31, 1, 1.9f);
+        in.Poster(Sign::Calligraphy, North, -31, 1.1f, 1.6f);
         for (float x : {-33.f, -29.f}) in.Prop("Obj/VaseA", x, 175.7f, 0, true, 0.16f);
     } else if (id == "yak_coffin") { // the bier; the coffin itself belongs to an event
         in.Box(-14, 170.5f, -11.8f, 171.9f, 0, 0.8f, 0x6a4038);
@@ -39,20 +39,20 @@ void Wonders(In& in) {
             in.Box(-43.35f + 1.8f * float(i), 175.5f, -42.65f + 1.8f * float(i), 175.75f, 0.8f,
                    0.85f, 0xd9b45a, false);
         in.Prop("Obj/OfficeDesk", -37.4f, 170, 90);
-        in.Prop("Obj/SofaBLong", -33, 165, 0);
+        in.Sofa(-33, 165, 0, 0x4a3a3a);
         in.Prop("Obj/OfficeChair", -38.4f, 170, 90);
         in.Prop("Obj/Obj_LowTableA", -33, 166.8f);
         in.Shelf(South, -40, -36, 0.4f, 1.8f, 4, pal::kDarkWood);
         in.Plant(-31.7f, 175.4f);
     } else if (id == "yak_corridor")
-        in.Rug(-26.5f, 165, -22, 175, 0x5a3024, 0x8a4a3a), in.Prop("Obj/SofaBLong", -21.5f, 165, 0),
+        in.Rug(-26.5f, 165, -22, 175, 0x5a3024, 0x8a4a3a), in.Sofa(-21.5f, 165, 0, 0x4a3a3a),
             in.Plant(-30.3f, 175.6f), in.Plant(-18.8f, 175.6f);
     else if (id == "yak_boss") {
         in.Rug(-13, 167, -7, 173, 0xd9b45a, 0x8a3a34);
         in.Box(-10.2f, 168.9f, -9.3f, 171.1f, 0, 0.75f, 0x5a3024);
         in.Box(-10.3f, 168.8f, -9.2f, 171.2f, 0.75f, 0.8f, 0x7a4a34, false, Surface::Gloss);
         in.Prop("Obj/SofaB1", -6.5f, 170, -90);
-        in.Poster(Sign::Calligraphy, East, 170, 1.4f, 1.8f);
+        in.Poster(Sign::Calligraphy, East, 170, 1.15f, 1.5f);
         in.Plant(-5.8f, 164.5f);
         in.Plant(-5.8f, 175.6f);
     } else if (id.starts_with("tower_")) {
@@ -63,7 +63,6 @@ void Wonders(In& in) {
             in.Lounge(-24.5f, 249.5f, 0, 0x3f5a8f, 0xdfe8f6);
             in.Lounge(-24.5f, 258.5f, 90, 0x5fb0b8, 0xe8f6f4);
             for (float x : {-42.6f, -28.5f, -21.5f}) in.Plant(x, 245), in.Plant(x, 270.3f);
-            for (float z : {254.f, 266.5f}) in.Picture(East, z + 0.3f, 1.4f, 1.0f, 1.3f);
         } else if (id == "tower_11") {
             in.rugs.push_back(LiftHole(in.s.plan)); // so that no rug and no table comes there
             for (float x : {-40.f, -36.f, -26.f, -22.6f}) in.Bed(x, 246, 0);
@@ -167,7 +166,6 @@ void Wonders(In& in) {
             in.Tatami();
             in.Box(-377.2f, 533.9f, -374.4f, 537.1f, 0, 0.014f, 0xc84a44, false);
             in.Cushion(-375.4f, 535.5f, 90, 0x8a3a8a);
-            in.Box(-377.15f, 533.4f, -377.05f, 537.6f, 0.3f, 2.3f, 0xe8c84a, false, Surface::Satin);
             for (int i = 0; i < 4; ++i)
                 for (float z : {533.2f, 538.2f})
                     in.Cushion(-371.6f + 1.9f * float(i), z, z < 535 ? 0.f : 180.f, 0x3f5fa0);
@@ -176,35 +174,9 @@ void Wonders(In& in) {
                 for (float z : {533.7f, 537.3f})
                     in.Box(x - 0.16f, z - 0.16f, x + 0.16f, z + 0.16f, 0, in.r.y1 - in.r.y0,
                            pal::kDarkWood);
-            const float h = in.r.y1 - in.r.y0;
-            for (float x :
-                 {q.x0 + 6.4f, q.x1 - 6.4f}) { // a raised floor of mats with a screen, drums
+            for (float x : {q.x0 + 6.4f, q.x1 - 6.4f}) { // a raised floor of mats with a desk
                 in.Box(x - 2.2f, 534.4f, x + 2.2f, 536.6f, 0, 0.14f, 0xb9c48a);
-                in.Box(x - 2.0f, 536.4f, x + 2.0f, 536.5f, 0.14f, 1.7f,
-                       in.dice.Pick({0xe8c84au, 0xf2e6c8u, 0xc8d8e0u}), false, Surface::Satin);
                 in.Box(x - 0.5f, 535, x + 0.5f, 535.6f, 0.14f, 0.42f, pal::kDarkWood, false);
-            }
-            for (int i = 0; i < 4; ++i) {
-                const float z = q.z1 - 1.0f, x = q.x1 - 2.4f - 1.7f * float(i);
-                if (in.r.id == "keep_1" || in.r.id == "keep_3")
-                    in.m.Ink(0xa8483a, Surface::Satin)
-                        .Rod(in.At(q.x0 + 2 + 1.6f * float(i), q.z0 + 0.8f, 0.75f),
-                             in.At(q.x0 + 2.9f + 1.6f * float(i), q.z0 + 0.8f, 0.75f), 0.36f, 0.36f,
-                             14);
-                in.m.Ink(0xf2e6c8).Box(in.At(x - 0.35f, z + 0.85f, 1.2f),
-                                       in.At(x + 0.35f, z + 0.9f, std::min(3.4f, h - 0.5f)));
-                in.m.Ink(in.dice.Pick({0x2c3145u, 0xa83a34u}))
-                    .Ball(in.At(x, z + 0.84f, 2.2f), {0.2f, 0.3f, 0.02f}, 10, 5);
-            }
-            for (int i = 0; i < 3; ++i) { // suits of armour on stands
-                const float z = q.z0 + 8.6f + 2 * float(i), x = q.x0 + 0.7f;
-                in.Box(x - 0.3f, z - 0.3f, x + 0.3f, z + 0.3f, 0, 0.45f, pal::kDarkWood);
-                in.m.Ink(in.dice.Pick({0x9a2f34u, 0x2f4a7au, 0x3a3a44u}), Surface::Satin)
-                    .Ball(in.At(x, z, 0.95f), {0.24f, 0.36f, 0.32f}, 9, 6);
-                in.m.Ink(0x3a3440, Surface::Satin)
-                    .Ball(in.At(x, z, 1.5f), {0.17f, 0.16f, 0.17f}, 9, 6);
-                in.m.Ink(pal::kGold, Surface::Gloss)
-                    .Box(in.At(x + 0.14f, z - 0.16f, 1.6f), in.At(x + 0.17f, z + 0.16f, 1.8f));
             }
         }
     } else if (id.starts_with("palace_")) {
@@ -228,16 +200,6 @@ void Wonders(In& in) {
                         in.m.Ink(0xffd88a, Surface::Lamp)
                             .Ball(in.At(x + 1, 1089, 1.1f), {0.025f, 0.05f, 0.025f}, 5, 4);
             }
-            for (float x = -33; x < 20; x += 10.4f)
-                for (float z : {1074.f, 1085.6f}) { // columns
-                    if (std::abs(x + 8) < 3) continue;
-                    in.m.Ink(0xfffaf0).Rod(in.At(x, z), in.At(x, z, 3.8f), 0.38f, 0.34f, 14, false);
-                    in.m.Ink(0xe6c26a, Surface::Satin)
-                        .Rod(in.At(x, z), in.At(x, z, 0.3f), 0.55f, 0.48f, 14);
-                    in.m.Rod(in.At(x, z, 3.55f), in.At(x, z, 3.84f), 0.42f, 0.6f, 14, false);
-                    in.s.Box(in.At(x - 0.4f, z - 0.4f), in.At(x + 0.4f, z + 0.4f, 3.8f),
-                             Layer::Furniture);
-                }
             in.Fixture("Palace fireplace", "Scene/Fireplace", North, -9.63f);
             in.Lounge(-30, 1078, 90);
             in.Lounge(14.5f, 1077, 90);
@@ -245,26 +207,14 @@ void Wonders(In& in) {
             in.Lounge(6, 1071.6f, 0, 0x3f5fa0);
             for (float x = -30; x < 20; x += 7.4f) in.Picture(North, x + 1.8f, 1.5f, 1.0f, 1.4f);
             for (float x : {-38.f, 22.f}) in.Plant(x, 1069), in.Plant(x, 1095.4f);
-            for (float x : {-28.f, -8.f, 12.f}) {
-                in.m.Ink(pal::kGold, Surface::Gloss)
-                    .Rod(in.At(x, 1082, 3.0f), in.At(x, 1082, 3.82f), 0.02f, 0.02f, 5, false);
-                in.m.Rod(in.At(x, 1082, 2.9f), in.At(x, 1082, 3.0f), 0.55f, 0.5f, 14);
-                for (int i = 0; i < 8; ++i)
-                    in.m.Ink(0xffe9b0, Surface::Lamp)
-                        .Ball(in.At(x + 0.5f * std::cos(float(i) * 0.785f),
-                                    1082 + 0.5f * std::sin(float(i) * 0.785f), 3.12f),
-                              {0.06f, 0.1f, 0.06f}, 6, 4);
-            }
         } else {
             const float mx = q.Middle().x;
             const bool narrow = q.Width() < 12;
             in.Box(mx - 1.2f, q.z0 + 1, mx + 1.2f, q.z1 - 1, 0.002f, 0.014f, 0xb83a4a, false);
-            if (!narrow)
+            if (!narrow && q.Width() < 40)
                 for (float z = q.z0 + 6; z < q.z1 - 4; z += 12) {
                     in.Lounge(mx - 5.4f, z, 0, 0x3f5fa0);
                     in.Lounge(mx + 5.2f, z, 0, 0xb83a4a);
-                    in.Prop("Obj/VaseA", mx - 1.7f, z + 3.8f, 0, true);
-                    in.Prop("Obj/VaseA", mx + 1.7f, z + 3.8f, 0, true);
                 }
             for (float z = q.z0 + 3.3f; z < q.z1 - 2; z += 3.55f)
                 in.Picture(West, z, 1.4f, 0.7f, 1.0f), in.Picture(East, z, 1.4f, 0.7f, 1.0f);

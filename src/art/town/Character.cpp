@@ -1,0 +1,349 @@
+// The character of each house: what its rooms have beyond their furniture.
+#include "art/town/Decor.h"
+#include "art/town/Ornaments.h"
+
+namespace art::town {
+
+namespace {
+
+constexpr Color kTimber = 0x6a4a34, kGilt = 0xe6c26a, kRed = 0xa83a34, kIndigo = 0x2f4a7a;
+constexpr Side kWalls[] = {South, East, North, West};
+
+void Pictures(In& in, Side side, std::initializer_list<float> places) {
+    for (float u : places) in.Picture(side, u, 1.4f, 0.9f, 0.65f);
+}
+
+void Clock(In& in, Side side, float u, float up = 2.05f) {
+    in.Poster(Sign::Clock, side, u, up, 0.4f);
+}
+
+void InCorners(In& in, const Mesh& thing, float inset = 0.7f) {
+    const Rect q = in.r.rect.Grown(-inset);
+    for (float x : {q.x0, q.x1})
+        for (float z : {q.z0, q.z1}) Stand(in, thing, x, z);
+}
+
+void OnTop(In& in, const char* path, float x, float z, float up) {
+    in.Prop(path, x, z, 0, true, up);
+}
+
+void Timbered(In& in) {
+    Beams(in, 1.6f, kTimber, true);
+    Band(in, 2.72f, 2.86f, kTimber);
+}
+
+void SchoolCorridor(In& in) {
+    Beams(in, 4.2f, 0xf0e2c8);
+    for (float x : {25.f, 48.f, 56.5f, 85.5f, 101.f, 111.f, 136.f})
+        Hang(in, NoticeBoard(in.dice), South, x, 1.15f);
+    for (float x : {46.3f, 66.7f, 99.1f, 109.3f, 134.f})
+        StandAt(in, Lockers(5, 2, 0x9fc4e4), South, x);
+    Clock(in, South, 79, 2.3f);
+}
+
+void Classroom(In& in) {
+    Hang(in, NoticeBoard(in.dice), North, in.r.rect.Middle().x, 1.15f);
+    Hang(in, Bunting(6), East, 92.4f, 2.35f);
+    Stand(in, Wardrobe(0xb8c8c8), in.r.rect.x0 + 0.35f, 89.3f, 90);
+}
+
+void Store(In& in) {
+    Band(in, 2.62f, 2.8f, 0x2fa866);
+    Band(in, 2.52f, 2.6f, 0xffb52e);
+    in.s.Sign(in.c, "konbini", in.h.id, in.At(in.r.rect.x0 + 0.08f, -24.6f, 2.06f), 90, 0.42f,
+              0.04f, Surface::Lamp);
+    for (float z : {-21.f, -18.f}) in.Poster(Sign::Posters, West, z, 1.3f, 0.85f);
+    in.Rug(-13.9f, -22, -12.6f, -20, 0x2a8a52, 0x5fbf84);
+    Clock(in, South, -15.6f);
+    for (float z : {-23.42f, -23.2f, -22.98f}) OnTop(in, "Obj/Food_Nikuman", -17.55f, z, 0.985f);
+}
+
+void SushiShop(In& in) {
+    Beams(in, 1.2f, kTimber);
+    Hang(in, MenuTablets(26), South, 98.1f, 2.1f);
+    Hang(in, Banner(kIndigo, pal::kWhite, 1.4f), West, -22.8f, 1.2f);
+    Hang(in, MenuTablets(9), East, -27, 1.6f);
+    StandAt(in, SakeBarrels(), East, -29.6f);
+    StandAt(in, Bonsai(), East, -26.2f);
+    in.c.mesh[Glass].Ink(pal::kGlass).Box(in.At(94.6f, -28.5f, 0.99f), in.At(97, -28.2f, 1.25f));
+    for (int i = 0; i < 7; ++i)
+        in.m.Ink(in.dice.Pick({0xff8a6au, 0xe8483au, 0xffd23au, 0xffc4b4u}), Surface::Satin)
+            .Ball(in.At(94.85f + 0.32f * float(i), -28.35f, 1.03f), {0.13f, 0.06f, 0.08f}, 6, 4);
+    in.Rug(97.4f, -25.8f, 100.6f, -21.8f, kIndigo, 0xc9b890);
+}
+
+void Cafe(In& in) {
+    Beams(in, 1.6f, 0x9a6a44);
+    for (float z : {-97.5f, -90.8f}) in.Poster(Sign::Menu, East, z, 2.1f, 0.7f);
+    in.s.Sign(in.c, "cafe", in.h.id, in.At(124.38f, -94.3f, 2.2f), -90, 0.5f, 0.04f);
+    in.Rug(114.4f, -95.2f, 120.6f, -92.8f, 0x4f7f6a, 0xe8d8b0);
+    for (float z : {-96.6f, -91.4f}) Stand(in, Planter(1.9f, in.dice), 115.9f, z);
+    in.c.mesh[Glass].Ink(pal::kGlass).Box(in.At(121.42f, -97.7f, 0.99f), in.At(122, -95.3f, 1.4f));
+    float z = -97.8f;
+    for (const char* cake : {"Obj/WholeCakeIchigo", "Obj/Food_CafeApplePie",
+                             "Obj/item_cake_choco_Whole", "Obj/CheeseCake"})
+        OnTop(in, cake, 121.7f, z += 0.52f, 0.985f);
+}
+
+void BathHall(In& in) {
+    Beams(in, 1.6f, kTimber, true);
+    for (float x : {-44.2f, -38.4f, -33.2f, -27.2f}) StandAt(in, Lockers(5, 4, 0xe2bd8a), South, x);
+    Hang(in, MenuTablets(7), South, -35.8f, 1.3f);
+    Clock(in, South, -35.8f, 2.15f);
+    in.Rug(-37.4f, -7.3f, -34.6f, -5.1f, kIndigo, 0x6f8fc0);
+    for (float x : {-36.6f, -36.45f, -36.3f}) OnTop(in, "Obj/TableGlassMilk", x, -8, 0.985f);
+    for (float x : {-39.4f, -32.2f}) StandAt(in, Bonsai(), North, x);
+}
+
+void Bath(In& in) {
+    const Rect& q = in.r.rect;
+    Band(in, 3.25f, 3.45f, 0x6fb4cc);
+    for (float z = q.z0 + 6.6f; z < q.z1 - 1.4f; z += 1.1f) {
+        for (Side side : {West, East}) StandAt(in, WashPlace(), side, z);
+        if (z < q.z1 - 4)
+            for (float s : {-1.f, 1.f})
+                Stand(in, WashPlace(), q.Middle().x + s * 0.004f, z, s * 90);
+    }
+    // Round the painted mountain: the sun, clouds, and the sea with its islands.
+    const auto paint = [&](Color color, float x, float y, float wide, float high, float z) {
+        in.m.Ink(color).Ball(in.At(q.Middle().x + x, q.z0 + z, y), {wide, high, 0.006f}, 10, 4);
+    };
+    paint(0xff8a5a, 3.2f, 3.2f, 0.4f, 0.4f, 0.04f);
+    for (const Vec2 at : {Vec2{-3.2f, 3.1f}, {-2.6f, 2.9f}, {2.3f, 2.6f}})
+        paint(pal::kWhite, at.x, at.y, 0.75f, 0.17f, at.y * 0.05f - 0.07f);
+    in.Box(q.x0 + 0.5f, q.z0, q.x1 - 0.5f, q.z0 + 0.07f, 0.5f, 1.45f, 0x4fb0dc, false);
+    for (float x : {-3.5f, 3.4f}) paint(pal::kDeepLeaf, x, 1.5f, 1, 0.3f, 0.085f);
+}
+
+void HospitalLobby(In& in) {
+    Band(in, 2.9f, 3.05f, 0x7fc8cc);
+    for (float x : {151.f, 159.f})
+        Stand(in, Column(in.r.y1 - in.r.y0, pal::kWhite, 0x7fc8cc), x, -160.5f);
+    StandAt(in, Aquarium(in.dice), South, 151.3f);
+    Hang(in, NoticeBoard(in.dice), South, 158.6f, 1.2f);
+    Clock(in, South, 155, 2.4f);
+    OnTop(in, "Obj/NotePC", 147.5f, -161.85f, 0.985f);
+}
+
+void Ward(In& in) {
+    const Rect& q = in.r.rect;
+    const float x = q.Middle().x;
+    Beams(in, 4, 0xdff2f4);
+    in.Lounge(q.x0 + 4, q.z1 - 4, 0, 0x5fb0b8, 0xe8f6f4);
+    Stand(in, Aquarium(in.dice), q.x0 + 4, q.z1 - 7.2f);
+    if (in.r.id == "hosp_er") return;
+    in.Counter(x - 1, -157.6f, x + 4, -156.9f, pal::kWhite, 0x7fc8cc);
+    OnTop(in, "Obj/NotePC", x, -157.25f, 0.985f);
+    for (float u : {-6.f, 0.f, 6.f}) {
+        in.Table(x + u, -169, 0.5f, pal::kWhite, 3, 30, 0x7fc8cc);
+        Stand(in, Planter(3, in.dice), x + u, -166.2f);
+    }
+}
+
+void Bedroom(In& in) {
+    const Rect& q = in.r.rect;
+    const bool isPink = in.r.id.find("girl") != std::string::npos;
+    const auto somewhere = [&](const Mesh& thing, bool isTall) {
+        for (Side side : kWalls)
+            for (float share : {0.5f, 0.3f, 0.7f}) {
+                const float u = side % 2 ? Blend(q.z0, q.z1, share) : Blend(q.x0, q.x1, share);
+                if ((!isTall || in.IsBareWall(side, u, 0, 1.3f, 1.9f)) &&
+                    StandAt(in, thing, side, u))
+                    return;
+            }
+    };
+    somewhere(Wardrobe(isPink ? 0xf4c4d0 : 0x9fc4e0), true);
+    somewhere(ToyBear(isPink ? 0xf6d8b8 : 0xb8784a), false);
+    for (Side side : {West, South})
+        Hang(in, Bunting(2.7f), side, side % 2 ? q.Middle().y : q.Middle().x, 2.25f);
+    in.Poster(Sign::Posters, West, q.Middle().y - 1.5f, 1.2f, 0.8f);
+}
+
+void LivingRoom(In& in) {
+    Beams(in, 1.6f, pal::kPaleWood);
+    Clock(in, North, in.r.rect.Middle().x);
+    Pictures(in, East, {in.r.rect.Middle().y - 2.4f});
+    if (in.r.id == "home_b_living") OnTop(in, "Obj/Table_Mandarins", 48.4f, -47.2f, 0.72f);
+    if (in.r.id == "home_c_living") OnTop(in, "Obj/Table_Mandarins", 82.2f, -108.7f, 0.72f);
+}
+
+void GangHouse(In& in) {
+    const std::string& id = in.r.id;
+    Timbered(in);
+    InCorners(in, PaperLamp(), 0.6f);
+    if (id == "yak_garage" || id == "yak_store") return;
+    for (Side side : kWalls)
+        HangAlong(in, Banner(id == "yak_coffin" ? 0x33282c : kRed, kGilt, 1.5f), side, 1.15f, 5.5f);
+    if (id == "yak_genkan") {
+        Stand(in, FoldingScreen(6, kGilt), -24, 173.2f, 180);
+        for (float x : {-27.3f, -20.7f}) Stand(in, Armour(0x3a3a44), x, 173, 180);
+        StandAt(in, SakeBarrels(), North, -29.2f);
+        in.Sofa(-30.3f, 168.4f, 90, 0x4a3a3a);
+        StandAt(in, Bonsai(), East, 168);
+    } else if (id == "yak_hall") {
+        for (float x : {-36.6f, -25.4f}) StandAt(in, FoldingScreen(6, kGilt), North, x);
+        for (float x : {-39.6f, -22.4f}) StandAt(in, Armour(kRed), North, x);
+        StandAt(in, GreatDrum(), South, -35);
+        for (float x = -38; x < -23; x += 2) in.Cushion(x, 174.7f, 180, 0x5a3a6a);
+    } else if (id == "yak_coffin") {
+        Stand(in, FoldingScreen(6, 0xe8e4dc), -12.9f, 174.4f, 180);
+        for (float x : {-14.4f, -12.9f, -11.4f}) in.Cushion(x, 167.6f, 0, 0x5a3a6a);
+    } else if (id == "yak_office") {
+        in.Rug(-39.6f, 168, -35.4f, 172, kGilt, 0x4a3a3a);
+        OnTop(in, "Obj/NotePC", -37.4f, 170, 0.72f);
+        StandAt(in, Lockers(4, 4, 0x8a94a4), East, 173.6f);
+        StandAt(in, Bonsai(), East, 167.6f);
+    } else if (id == "yak_boss") {
+        for (float x : {-11.2f, -8.6f}) in.Sofa(x, 164.5f, 0, 0x4a3a3a);
+        StandAt(in, FoldingScreen(6, kGilt), North, -10);
+        for (float z : {168.2f, 171.8f}) StandAt(in, Armour(kRed), East, z);
+        OnTop(in, "Obj/TableCupGreenTea", -9.7f, 170.6f, 0.8f);
+    }
+}
+
+void TowerFloor(In& in) {
+    const Vec2 lift = LiftHole(in.s.plan).Middle();
+    Beams(in, 4, 0xdfe8f6, true);
+    in.Rug(lift.x - 1.3f, 258.6f, lift.x + 1.3f, 261.8f, 0x3f5a8f, 0x8fb0dc);
+    for (float s : {-1.f, 1.f}) Stand(in, FlowerUrn(in.dice), lift.x + s * 2.1f, 262.3f);
+    if (in.r.id == "tower_lobby") {
+        for (float x : {-36.f, -28.f})
+            for (float z : {253.3f, 261.f})
+                Stand(in, Column(in.r.y1 - in.r.y0, pal::kWhite, 0x3f5a8f), x, z);
+        in.s.Sign(in.c, "tower", in.h.id, in.At(lift.x, 261.94f, 3), 180, 0.26f, 0.04f,
+                  Surface::Lamp);
+        for (float x : {-38.f, -26.f}) Stand(in, Lockers(10, 4, pal::kSteel), x, 267, 180);
+        Stand(in, Aquarium(in.dice), -24.5f, 254);
+        Stand(in, Planter(4, in.dice), -39.5f, 254.5f);
+        in.m.Add(Chandelier(), Move({-32, in.r.y1, 252.5f}));
+        OnTop(in, "Obj/NotePC", -41.6f, 260, 0.985f);
+    } else if (in.r.id == "tower_11") {
+        for (float x : {-38.f, -24.3f}) in.Rug(x - 3.2f, 244.9f, x + 3.2f, 249, 0xd9a441, 0xfff0d0);
+        for (float z : {246.f, 247.4f, 250.f}) {
+            Stand(in, Wardrobe(0xd8c8b0), -32.62f, z, -90);
+            Stand(in, Wardrobe(0x9fc4e0), -31.88f, z, 90);
+        }
+        for (float x : {-39.f, -25.f}) Stand(in, Planter(5, in.dice), x, 251);
+        in.Lounge(-25, 266.5f, 0, 0x5fb0b8, 0xe8f6f4);
+        in.Prop("Obj/IslandKitchen", -40, 263.5f, 90);
+        Stand(in, Aquarium(in.dice), -36.5f, 258.5f);
+    } else {
+        Stand(in, GrandPiano(), -27.5f, 253.6f, 200);
+    }
+}
+
+void Keep(In& in) {
+    const Rect& q = in.r.rect;
+    const bool isTop = in.r.id == "keep_5";
+    const Color clan = in.dice.Pick({kRed, kIndigo, Color(0x5a3a6a)});
+    Timbered(in);
+    InCorners(in, PaperLamp());
+    for (Side side : kWalls)
+        HangAlong(in, Banner(clan, isTop ? kGilt : pal::kWhite, 1.5f), side, 1.15f, 3.6f);
+    if (isTop) {
+        StandAt(in, FoldingScreen(6, kGilt), West, 535.5f);
+        for (float z : {533.6f, 537.4f}) Stand(in, PaperLamp(), -375.2f, z);
+        for (float z : {538.7f, 540.f}) StandAt(in, Armour(z < 539 ? kRed : kIndigo), West, z);
+        StandAt(in, Bonsai(), North, -372);
+        StandAt(in, GreatDrum(), East, 539);
+        return;
+    }
+    for (float x : {q.x0 + 6.4f, q.x1 - 6.4f})
+        in.m.Add(FoldingScreen(4, in.dice.Pick({kGilt, Color(0xf2e6c8), Color(0xc8d8e0)})),
+                 Move(in.At(x, 536.4f, 0.14f)) * Turn(180));
+    for (float z : {533.5f, 535.5f, 537.5f}) {
+        StandAt(in, Armour(in.dice.Pick({kRed, kIndigo, Color(0x3a3a44)})), West, z);
+        StandAt(in, SpearRack(), East, z);
+    }
+    for (Side side : {South, North}) {
+        StandAt(in, GreatDrum(), side, q.x0 + 3);
+        StandAt(in, SakeBarrels(), side, q.x1 - 3);
+    }
+}
+
+void ThroneAndFloor(In& in) {
+    const Vec2 c = in.r.rect.Middle();
+    for (int i = 0; i < 4; ++i) { // inlaid for the dance
+        const float radius = 7.f - 1.5f * float(i), y = 0.02f + 0.004f * float(i);
+        in.m.Ink(i % 2 ? 0xfff2d8
+                 : i   ? kGilt
+                       : 0x4f7fc4,
+                 Surface::Satin)
+            .Rod(in.At(c.x, c.y), in.At(c.x, c.y, y), radius, radius, 32);
+    }
+    for (float s : {-1.f, 1.f}) {
+        if (Stand(in, Throne(), c.x + s * 0.75f, 1094.2f, 180))
+            in.Seat(c.x + s * 0.75f, 1094.2f, 180, 0.46f);
+        Stand(in, FlowerUrn(in.dice), c.x + s * 2.4f, 1094.2f);
+    }
+    Stand(in, GrandPiano(), c.x + 8.5f, 1091.5f, 220);
+}
+
+void Palace(In& in) {
+    const Rect& q = in.r.rect;
+    const Vec2 c = q.Middle();
+    const bool isWide = q.Width() > 40;
+    Beams(in, 4, 0xf2dca8, true);
+    Band(in, 3.45f, 3.6f, kGilt);
+    if (in.r.id == "palace_e2") ThroneAndFloor(in);
+    if (isWide) {
+        for (float x = -33; x < 20; x += 10.4f) {
+            in.m.Add(Chandelier(), Move({x - 0.9f, in.r.y1, c.y}));
+            for (float z : {1074.f, 1085.6f})
+                Stand(in, Column(in.r.y1 - in.r.y0, 0xfffaf0, kGilt), x - 0.9f, z);
+        }
+        for (float z : {1070.5f, 1074.f})
+            for (float s : {-1.f, 1.f}) Stand(in, FlowerUrn(in.dice), -7.9f + s * 3.2f, z);
+        return;
+    }
+    for (float z = q.z0 + 3; z < q.z1 - 2; z += 6) {
+        const bool isColumn = int((z - q.z0) / 6) % 2 == 0;
+        if (!isColumn) in.m.Add(Chandelier(), Move({c.x, in.r.y1, z}));
+        for (float s : {-1.f, 1.f})
+            Stand(in, isColumn ? Column(in.r.y1 - in.r.y0, 0xfffaf0, kGilt) : FlowerUrn(in.dice),
+                  c.x + s * 2.2f, z);
+    }
+}
+
+void OldRestaurant(In& in) {
+    Timbered(in);
+    InCorners(in, PaperLamp(), 0.45f);
+    Hang(in, MenuTablets(20), South, in.r.rect.Middle().x, 2);
+}
+
+constexpr struct {
+    const char* room; // or how its name begins
+    void (*decorate)(In&);
+} kRooms[] = {
+    {"corridor", SchoolCorridor},
+    {"class_", Classroom},
+    {"konbini_shop", Store},
+    {"sushi_main", SushiShop},
+    {"cafe_in", Cafe},
+    {"sento_hall", BathHall},
+    {"sento_bath", Bath},
+    {"hosp_lobby", HospitalLobby},
+    {"hosp_ward", Ward},
+    {"hosp_er", Ward},
+    {"home_a_boku", Bedroom},
+    {"home_b_girl", Bedroom},
+    {"home_c_boys", Bedroom},
+    {"home_c_girls", Bedroom},
+    {"home_a_living", LivingRoom},
+    {"home_b_living", LivingRoom},
+    {"home_c_living", LivingRoom},
+    {"yak_", GangHouse},
+    {"tower_", TowerFloor},
+    {"keep_", Keep},
+    {"palace_", Palace},
+    {"eel_in", OldRestaurant},
+};
+
+} // namespace
+
+void Decorate(In& in) {
+    for (const auto& [room, decorate] : kRooms)
+        if (in.r.id.starts_with(room)) decorate(in);
+}
+
+} // namespace art::town

@@ -1,0 +1,112 @@
+#include "art/town/Decor.h"
+
+#include "math/Bounds.h"
+
+namespace art::town {
+
+namespace {
+
+Bounds ExtentOf(const Mesh& thing, const Mat4& at = {}) {
+    Bounds box{Vec3{1e9f}, Vec3{-1e9f}};
+    for (const Vertex& v : thing.vertices) box = Joined(box, {Apply(at, v.pos), Apply(at, v.pos)});
+    return box;
+}
+
+std::pair<float, float> EndsOf(const Rect& room, Side side) {
+    return side == North || side == South ? std::pair{room.x0, room.x1}
+                                          : std::pair{room.z0, room.z1};
+}
+
+// Between the lamps, which hang in the middles of as many fields.
+std::vector<float> Lines(float lo, float hi, float pitch, int mostLamps) {
+    const int fields = std::clamp(int((hi - lo) / 4.6f + 0.4f), 1, mostLamps);
+    const float field = (hi - lo) / float(fields);
+    const int each = int(field / pitch / 2) * 2 + 1;
+    std::vector<float> lines;
+    for (int i = 1; i < fields * each; ++i) lines.push_back(lo + field * float(i) / float(each));
+    return lines;
+}
+
+} // namespace
+
+std::vector<Rect> TakenFloor(const In& in, float beforeDoors) {
+    std::vector<Rect> taken;
+    for (const Collider& c : in.s.out.colliders) {
+        if (c.layer != Layer::Furniture || c.at.y - c.half.y > in.r.y0 + 2.2f ||
+            c.at.y + c.half.y < in.r.y0 + 0.02f)
+            continue;
+        const float s = std::abs(std::sin(Rad(c.yaw))), k = std::abs(std::cos(Rad(c.yaw))),
+                    x = c.half.x * k + c.half.z * s, z = c.half.x * s + c.half.z * k;
+        taken.push_back({c.at.x - x, c.at.z - z, c.at.x + x, c.at.z + z});
+    }
+    const auto keepFree = [&](const Door& d, float room) {
+        if (std::abs(d.y - in.r.y0) < 1.5f)
+            taken.push_back(Rect{d.x, d.z, d.x, d.z}.Grown(d.width / 2 + room));
+    };
+    for (const Room& r : in.s.plan.rooms)
+        if (r.building == in.h.id)
+            for (const Door& d : r.doors) keepFree(d, beforeDoors);
+    for (const Door& d : in.h.entrances) keepFree(d, beforeDoors + 0.5f);
+    for (const Stairs& s : in.s.plan.stairs)
+        if (s.building == in.h.id && s.y0 < in.r.y1 && s.y1 > in.r.y0 - 0.3f)
+            taken.push_back(s.rect.Grown(1));
+    for (const Point& p : in.s.plan.points)
+        if (std::abs(p.at.y - in.r.y0) < 2)
+            taken.push_back(Rect{p.at.x, p.at.z, p.at.x, p.at.z}.Grown(0.55f));
+    return taken;
+}
+
+bool Stand(In& in, const Mesh& thing, float x, float z, float yaw) {
+    const Mat4 at = Move(in.At(x, z)) * Turn(yaw);
+    const Bounds own = ExtentOf(thing), box = ExtentOf(thing, at);
+    const Rect ground{box.lo.x, box.lo.z, box.hi.x, box.hi.z};
+    if (std::ranges::any_of(TakenFloor(in, 0.5f), [&](const Rect& r) { return r.Meets(ground); }))
+        return false;
+    in.m.Add(thing, at);
+    in.s.Block(Apply(at, own.Center()), own.Half(), yaw, Layer::Furniture);
+    return true;
+}
+
+bool StandAt(In& in, const Mesh& thing, Side side, float u) {
+    const Vec3 at = Apply(in.OnWall(side, u, 0), {0, 0, 0.03f - ExtentOf(thing).lo.z});
+    if (!Stand(in, thing, at.x, at.z, kFacing[side] + 180)) return false;
+    in.hung.push_back({side, u});
+    return true;
+}
+
+void Hang(In& in, const Mesh& thing, Side side, float u, float up) {
+    const Vec3 size = ExtentOf(thing).Size();
+    if (const auto place = in.BareWallNear(side, u, up, size.x, size.y))
+        in.m.Add(thing, in.OnWall(side, *place, up));
+}
+
+void HangAlong(In& in, const Mesh& thing, Side side, float up, float pitch) {
+    const auto [lo, hi] = EndsOf(in.r.rect, side);
+    const int count = int((hi - lo) / pitch);
+    for (int i = 0; i < count; ++i)
+        Hang(in, thing, side, Blend(lo, hi, (float(i) + 0.5f) / float(count)), up);
+}
+
+void Beams(In& in, float pitch, Color color, bool crossed) {
+    const Rect& q = in.r.rect;
+    const auto beam = [&](Rect whole, float deep) {
+        std::vector<Rect> parts{whole};
+        if (in.h.id == "tower") parts = Without(parts, LiftHole(in.s.plan).Grown(0.05f));
+        for (const Stairs& s : in.s.plan.stairs)
+            if (s.building == in.h.id && std::abs(s.y0 - in.r.y0) < 0.3f)
+                parts = Without(parts, StairHole(s).Grown(0.02f));
+        for (const Rect& r : parts)
+            in.m.Ink(color).Box({r.x0, in.r.y1 - deep, r.z0}, {r.x1, in.r.y1, r.z1}, kNoTop);
+    };
+    for (float x : Lines(q.x0, q.x1, pitch, 9)) beam({x - 0.12f, q.z0, x + 0.12f, q.z1}, 0.22f);
+    if (!crossed) return;
+    for (float z : Lines(q.z0, q.z1, pitch, 6)) beam({q.x0, z - 0.12f, q.x1, z + 0.12f}, 0.18f);
+}
+
+void Band(In& in, float y0, float y1, Color color) {
+    const Rect& q = in.r.rect;
+    for (const Rect& r : Without({q}, q.Grown(-0.026f)))
+        in.Box(r.x0, r.z0, r.x1, r.z1, y0, y1, color, false);
+}
+
+} // namespace art::town

@@ -1,0 +1,65 @@
+#include "art/town/Interior.h"
+
+#include "art/town/Ornaments.h"
+
+namespace art::town {
+
+Mat4 In::OnWall(Side side, float u, float up) const {
+    const Rect& q = r.rect;
+    const Vec3 at =
+        side % 2 ? At(side == West ? q.x0 : q.x1, u, up) : At(u, side == South ? q.z0 : q.z1, up);
+    return Move(at) * Turn(kFacing[side] + 180);
+}
+
+Bounds In::WallPatch(Side side, float u, float up, float wide, float high) const {
+    const Mat4 wall = OnWall(side, u, up);
+    const Vec3 a = Apply(wall, {-wide / 2, 0, 0}), b = Apply(wall, {wide / 2, high, 0.1f});
+    return {Min(a, b), Max(a, b)};
+}
+
+bool In::IsBareWall(Side side, float u, float up, float wide, float high) const {
+    const Bounds patch = WallPatch(side, u, up, wide, high);
+    const Rect room = r.rect.Grown(0.01f);
+    return room.Has(patch.lo.x, patch.lo.z) && room.Has(patch.hi.x, patch.hi.z) &&
+           std::ranges::none_of(s.onWalls, [&](const Bounds& other) {
+               const Vec3 shared = Min(patch.hi, other.hi) - Max(patch.lo, other.lo);
+               return shared.x > 0 && shared.y > 0 && shared.z > 0;
+           });
+}
+
+std::optional<float> In::BareWallNear(Side side, float u, float up, float wide, float high) {
+    for (float by = 0; by < 1.8f; by += 0.1f)
+        for (const float place : {u + by, u - by})
+            if (IsBareWall(side, place, up, wide + 0.1f, high)) {
+                s.onWalls.push_back(WallPatch(side, place, up, wide + 0.2f, high));
+                hung.push_back({side, place});
+                return place;
+            }
+    return {};
+}
+
+void In::Sofa(float x, float z, float yaw, Color cloth) {
+    m.Add(town::Sofa(cloth), Move(At(x, z)) * Turn(yaw));
+    s.Block(Away(At(x, z, 0.45f), yaw, -0.11f), {1.05f, 0.45f, 0.39f}, yaw, Layer::Furniture);
+    for (float right : {-0.45f, 0.45f}) {
+        const Vec3 at = Away(At(x, z), yaw, 0.03f, right);
+        Seat(at.x, at.z, yaw, 0.42f);
+    }
+}
+
+// Spines in runs of one colour, some taller than others.
+void In::Books(Vec3 lo, Vec3 hi) {
+    const bool alongX = hi.x - lo.x > hi.z - lo.z;
+    const float end = alongX ? hi.x : hi.z, high = std::min(hi.y - lo.y, 0.3f);
+    for (float u = alongX ? lo.x : lo.z; u < end - 0.06f;) {
+        const float w = std::min(dice.Between(0.06f, 0.2f), end - u),
+                    top = lo.y + dice.Between(0.7f, 1) * high;
+        m.Ink(dice.Pick(
+            {0xb8584au, 0xe2b85au, 0x5f9468u, 0x55789fu, 0xf2ead8u, 0xf2ead8u, 0x8a6a54u}));
+        alongX ? m.Box({u, lo.y, lo.z}, {u + w, top, hi.z}, kNoBottom)
+               : m.Box({lo.x, lo.y, u}, {hi.x, top, u + w}, kNoBottom);
+        u += w + (dice.Unit() < 0.1f ? 0.25f : 0.006f);
+    }
+}
+
+} // namespace art::town

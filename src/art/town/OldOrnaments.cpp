@@ -1,0 +1,162 @@
+// For the castle, the gang's house and old shops.
+#include "art/town/Ornaments.h"
+
+#include "art/shapes/Forms.h"
+#include "art/shapes/Palette.h"
+
+namespace art::town {
+
+namespace {
+
+constexpr Color kLacquer = 0x33282c, kPaper = 0xfff6e0, kPine = 0x3f8a5a;
+
+void Disc(Mesh& m, Vec3 at, float radius, int sides = 12) { // looks along +z
+    m.Rod(at, at + Vec3{0, 0, 0.004f}, radius, radius, sides);
+}
+
+} // namespace
+
+// With a pine across its panels, and the sun.
+Mesh FoldingScreen(int panels, Color ground) {
+    constexpr float wide = 0.72f, high = 1.85f, fold = 16;
+    Mesh m;
+    for (int i = 0; i < panels; ++i) {
+        const float x = (float(i) - float(panels - 1) / 2) * wide * std::cos(Rad(fold));
+        const Local panel(m, Move({x, 0, 0}) * Turn(i % 2 ? fold : -fold));
+        m.Ink(kLacquer, Surface::Satin).Box({-wide / 2, 0, -0.015f}, {wide / 2, high, 0.015f});
+        m.Ink(ground, Surface::Satin).Box({-0.33f, 0.08f, -0.02f}, {0.33f, high - 0.05f, 0.02f});
+        const auto bough = [&](int at) {
+            return 0.45f + 0.8f * std::sin(2.4f * float(at) / float(panels));
+        };
+        m.Ink(0x6a4a34).Rod({-0.33f, bough(i), 0.01f}, {0.33f, bough(i + 1), 0.01f}, 0.04f, 0.03f,
+                            4, false);
+        for (float s : kSides)
+            m.Ink(s < 0 ? kPine : 0x5aa468)
+                .Ball({s * 0.1f, bough(i) + 0.2f + s * 0.14f, 0.025f}, {0.22f, 0.09f, 0.012f}, 6,
+                      4);
+        if (i == 0) Disc(m.Ink(pal::kVermilion), {0, 1.45f, 0.021f}, 0.18f);
+    }
+    return m;
+}
+
+// It sits on its chest.
+Mesh Armour(Color lacquer) {
+    Mesh m;
+    m.Ink(kLacquer, Surface::Satin).Box({-0.36f, 0, -0.3f}, {0.36f, 0.5f, 0.3f}, kNoBottom);
+    m.Ink(pal::kGold, Surface::Gloss).Box({-0.37f, 0.4f, -0.31f}, {0.37f, 0.43f, 0.31f});
+    for (int i = 0; i < 3; ++i) {
+        const float y = 0.5f + 0.11f * float(i), r = 0.34f - 0.045f * float(i);
+        m.Ink(i % 2 ? Lighter(lacquer, 0.3f) : lacquer, Surface::Satin)
+            .Rod({0, y, 0}, {0, y + 0.12f, 0}, r, r - 0.06f, 8, false);
+    }
+    m.Ink(lacquer, Surface::Satin).Rod({0, 0.8f, 0}, {0, 1.25f, 0}, 0.19f, 0.23f, 8);
+    Disc(m.Ink(pal::kGold, Surface::Gloss), {0, 1.08f, 0.22f}, 0.07f, 8);
+    m.Ink(kLacquer).Ball({0, 1.37f, 0}, {0.12f, 0.15f, 0.12f}, 6, 4);
+    m.Ink(lacquer, Surface::Satin).Rod({0, 1.36f, -0.05f}, {0, 1.5f, -0.02f}, 0.25f, 0.15f, 8);
+    m.Ball({0, 1.5f, 0}, {0.16f, 0.13f, 0.16f}, 8, 4);
+    for (float s : kSides) {
+        m.Ink(pal::kGold, Surface::Gloss)
+            .Rod({s * 0.03f, 1.52f, 0.16f}, {s * 0.2f, 1.88f, 0.18f}, 0.03f, 0.012f, 4);
+        const Local shoulder(m, Move({s * 0.24f, 1.24f, 0}) * Tilt(0, 0, s * 22));
+        m.Ink(Lighter(lacquer, 0.2f), Surface::Satin)
+            .Box({-0.02f, -0.36f, -0.14f}, {0.02f, 0, 0.14f});
+    }
+    return m;
+}
+
+Mesh GreatDrum() {
+    Mesh m;
+    for (float s : kSides) {
+        for (float z : {-0.28f, 0.28f})
+            m.Ink(kLacquer, Surface::Satin)
+                .Rod({s * 0.55f, 0, z}, {s * 0.3f, 0.8f, z}, 0.05f, 0.05f, 4);
+        m.Ink(0xa8483a, Surface::Satin)
+            .Rod({0, 1.15f, 0}, {0, 1.15f, s * 0.42f}, 0.6f, 0.5f, 14, false);
+        m.Ink(0xf2e2bc).Rod({0, 1.15f, s * 0.38f}, {0, 1.15f, s * 0.45f}, 0.52f, 0.5f, 14);
+    }
+    for (float turn : {90.f, 210.f, 330.f})
+        Disc(m.Ink(kLacquer),
+             {0.17f * std::cos(Rad(turn)), 1.15f + 0.17f * std::sin(Rad(turn)), 0.452f}, 0.12f, 8);
+    return m;
+}
+
+Mesh SpearRack() {
+    Mesh m;
+    m.Ink(pal::kDarkWood).Box({-0.9f, 0, -0.14f}, {0.9f, 0.16f, 0.14f}, kNoBottom);
+    m.Box({-0.9f, 1.3f, -0.06f}, {0.9f, 1.38f, -0.02f});
+    for (float s : kSides)
+        m.Box({s * 0.85f - 0.04f, 0, -0.1f}, {s * 0.85f + 0.04f, 1.45f, -0.025f});
+    for (float x = -0.6f; x < 0.7f; x += 0.3f) {
+        m.Ink(0x8a3a34, Surface::Satin).Rod({x, 0.1f, 0}, {x, 2.3f, 0}, 0.02f, 0.02f, 4, false);
+        m.Ink(pal::kSteel, Surface::Gloss).Rod({x, 2.3f, 0}, {x, 2.65f, 0}, 0.045f, 0.003f, 4);
+    }
+    return m;
+}
+
+Mesh PaperLamp() {
+    Mesh m;
+    m.Ink(0xffe2a8, Surface::Lamp).Box({-0.17f, 0.4f, -0.17f}, {0.17f, 1.05f, 0.17f});
+    m.Ink(kLacquer);
+    for (float x : {-0.18f, 0.18f})
+        for (float z : {-0.18f, 0.18f})
+            m.Box({x - 0.018f, 0, z - 0.018f}, {x + 0.018f, 1.12f, z + 0.018f}, kNoBottom);
+    for (float y : {0.37f, 0.8f}) m.Box({-0.18f, y, -0.18f}, {0.18f, y + 0.025f, 0.18f});
+    return m;
+}
+
+Mesh Bonsai() {
+    Mesh m;
+    m.Ink(kLacquer, Surface::Satin).Box({-0.4f, 0, -0.26f}, {0.4f, 0.65f, 0.26f}, kNoBottom);
+    m.Ink(0x5f8fb0, Surface::Gloss).Box({-0.28f, 0.65f, -0.16f}, {0.28f, 0.76f, 0.16f}, kNoBottom);
+    const Vec3 trunk[] = {
+        {-0.08f, 0.75f, 0}, {0.08f, 0.95f, 0}, {-0.06f, 1.12f, 0}, {0.03f, 1.3f, 0}};
+    m.Ink(0x6a4a34).Tube(trunk, 0.05f, 5, 0.02f);
+    for (const Vec3 at : {Vec3{0.24f, 1.02f, 0.03f}, {-0.2f, 1.17f, 0}, {0.04f, 1.34f, 0}})
+        m.Ink(kPine).Ball(at, {0.21f, 0.08f, 0.16f}, 7, 4);
+    return m;
+}
+
+Mesh SakeBarrels() {
+    Mesh m;
+    for (const Vec3 at : {Vec3{-0.3f, 0, 0}, {0.3f, 0, 0}, {0, 0.56f, 0}}) {
+        m.Ink(0xf2e2b8).Rod(at, at + Vec3{0, 0.56f, 0}, 0.27f, 0.29f, 10);
+        for (float y : {0.06f, 0.47f})
+            m.Ink(0x9a7a4a).Rod(at + Vec3{0, y, 0}, at + Vec3{0, y + 0.04f, 0}, 0.3f, 0.3f, 10,
+                                false);
+        Disc(m.Ink(at.x == 0 ? pal::kVermilion : 0x2b4f8c), at + Vec3{0, 0.28f, 0.285f}, 0.12f, 8);
+    }
+    return m;
+}
+
+Mesh Banner(Color cloth, Color crest, float high) {
+    Mesh m;
+    m.Ink(cloth).Box({-0.42f, 0, 0.03f}, {0.42f, high, 0.04f});
+    m.Ink(kLacquer, Surface::Satin)
+        .Rod({-0.52f, high, 0.04f}, {0.52f, high, 0.04f}, 0.025f, 0.025f, 5);
+    for (float y : {0.1f, 0.22f})
+        m.Ink(crest).Box({-0.42f, y, 0.04f}, {0.42f, y + 0.05f, 0.044f}, kNoBack);
+    for (float turn = 18; turn < 360; turn += 72) // a blossom
+        Disc(m, {0.19f * std::cos(Rad(turn)), high * 0.66f + 0.19f * std::sin(Rad(turn)), 0.042f},
+             0.1f, 7);
+    return m;
+}
+
+Mesh MenuTablets(int count) {
+    Mesh m;
+    const float half = 0.13f * float(count);
+    m.Ink(pal::kDarkWood).Box({-half - 0.05f, 0.6f, 0}, {half + 0.05f, 0.66f, 0.05f});
+    for (int i = 0; i < count; ++i) {
+        const float x = 0.13f + 0.26f * float(i) - half;
+        m.Ink(i % 5 == 2 ? 0xf6d0b0 : kPaper)
+            .Box({x - 0.1f, 0, 0.01f}, {x + 0.1f, 0.6f, 0.03f}, kNoBack);
+        for (int k = 0; k < 3; ++k) { // brush strokes, and the price in red
+            const float y = 0.08f + 0.16f * float(k), w = 0.025f + 0.012f * float((i + k) % 3);
+            m.Ink(k ? kLacquer : pal::kVermilion)
+                .Quad({x - w, y, 0.033f}, {x + w, y, 0.033f}, {x + w, y + 0.11f, 0.033f},
+                      {x - w, y + 0.11f, 0.033f});
+        }
+    }
+    return m;
+}
+
+} // namespace art::town
