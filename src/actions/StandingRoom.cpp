@@ -9,10 +9,11 @@ namespace {
 // Metres above the point, and below it.
 constexpr float kBreast = 1, kStepUp = 0.2f, kStepDown = 0.6f;
 
+// From just above the ankles: a low table is in the way, too.
 bool HasRoom(Vec3 foot, Quat turn, float size) {
-    const Vec3 middle = foot + Vec3{0, 0.95f, 0} * size;
+    const Vec3 middle = foot + Vec3{0, 0.86f, 0} * size;
     return Game::Instance()
-        .physics.OverlapBox(middle, Vec3{0.5f, 1.1f, 0.5f} * size, turn, {.mask = Layer::kGround})
+        .physics.OverlapBox(middle, Vec3{0.5f, 1.28f, 0.5f} * size, turn, {.mask = Layer::kGround})
         .empty();
 }
 

@@ -111,7 +111,7 @@ void Bath(In& in) {
     paint(0xff8a5a, 3.2f, 3.2f, 0.4f, 0.4f, 0.04f);
     for (const Vec2 at : {Vec2{-3.2f, 3.1f}, {-2.6f, 2.9f}, {2.3f, 2.6f}})
         paint(pal::kWhite, at.x, at.y, 0.75f, 0.17f, at.y * 0.05f - 0.07f);
-    in.Box(q.x0 + 0.5f, q.z0, q.x1 - 0.5f, q.z0 + 0.07f, 0.5f, 1.45f, 0x4fb0dc, false);
+    in.Box(q.x0 + 0.49f, q.z0, q.x1 - 0.49f, q.z0 + 0.07f, 0.5f, 1.45f, 0x4fb0dc, false);
     for (float x : {-3.5f, 3.4f}) paint(pal::kDeepLeaf, x, 1.5f, 1, 0.3f, 0.085f);
 }
 
@@ -122,7 +122,6 @@ void HospitalLobby(In& in) {
     StandAt(in, Aquarium(in.dice), South, 151.3f);
     Hang(in, NoticeBoard(in.dice), South, 158.6f, 1.2f);
     Clock(in, South, 155, 2.4f);
-    OnTop(in, "Obj/NotePC", 147.5f, -161.85f, 0.985f);
 }
 
 void Ward(In& in) {
@@ -133,7 +132,6 @@ void Ward(In& in) {
     Stand(in, Aquarium(in.dice), q.x0 + 4, q.z1 - 7.2f);
     if (in.r.id == "hosp_er") return;
     in.Counter(x - 1, -157.6f, x + 4, -156.9f, pal::kWhite, 0x7fc8cc);
-    OnTop(in, "Obj/NotePC", x, -157.25f, 0.985f);
     for (float u : {-6.f, 0.f, 6.f}) {
         in.Table(x + u, -169, 0.5f, pal::kWhite, 3, 30, 0x7fc8cc);
         Stand(in, Planter(3, in.dice), x + u, -166.2f);
@@ -216,7 +214,6 @@ void TowerFloor(In& in) {
         Stand(in, Aquarium(in.dice), -24.5f, 254);
         Stand(in, Planter(4, in.dice), -39.5f, 254.5f);
         in.m.Add(Chandelier(), Move({-32, in.r.y1, 252.5f}));
-        OnTop(in, "Obj/NotePC", -41.6f, 260, 0.985f);
     } else if (in.r.id == "tower_11") {
         for (float x : {-38.f, -24.3f}) in.Rug(x - 3.2f, 244.9f, x + 3.2f, 249, 0xd9a441, 0xfff0d0);
         for (float z : {246.f, 247.4f, 250.f}) {
@@ -269,7 +266,7 @@ void ThroneAndFloor(In& in) {
                  : i   ? kGilt
                        : 0x4f7fc4,
                  Surface::Satin)
-            .Rod(in.At(c.x, c.y), in.At(c.x, c.y, y), radius, radius, 32);
+            .Rod(in.At(c.x, c.y, y - 0.008f), in.At(c.x, c.y, y), radius, radius, 32);
     }
     for (float s : {-1.f, 1.f}) {
         if (Stand(in, Throne(), c.x + s * 0.75f, 1094.2f, 180))

@@ -98,9 +98,9 @@ void Beams(In& in, float pitch, Color color, bool crossed) {
         for (const Rect& r : parts)
             in.m.Ink(color).Box({r.x0, in.r.y1 - deep, r.z0}, {r.x1, in.r.y1, r.z1}, kNoTop);
     };
-    for (float x : Lines(q.x0, q.x1, pitch, 9)) beam({x - 0.12f, q.z0, x + 0.12f, q.z1}, 0.22f);
+    for (float x : Lines(q.x0, q.x1, pitch, 9)) beam({x - 0.11f, q.z0, x + 0.11f, q.z1}, 0.22f);
     if (!crossed) return;
-    for (float z : Lines(q.z0, q.z1, pitch, 6)) beam({q.x0, z - 0.12f, q.x1, z + 0.12f}, 0.18f);
+    for (float z : Lines(q.z0, q.z1, pitch, 6)) beam({q.x0, z - 0.11f, q.x1, z + 0.11f}, 0.18f);
 }
 
 void Band(In& in, float y0, float y1, Color color) {

@@ -130,13 +130,13 @@ Mesh SakeBarrels() {
 
 Mesh Banner(Color cloth, Color crest, float high) {
     Mesh m;
-    m.Ink(cloth).Box({-0.42f, 0, 0.03f}, {0.42f, high, 0.04f});
+    m.Ink(cloth).Box({-0.42f, 0, 0.03f}, {0.42f, high, 0.04f}, kNoBack);
     m.Ink(kLacquer, Surface::Satin)
         .Rod({-0.52f, high, 0.04f}, {0.52f, high, 0.04f}, 0.025f, 0.025f, 5);
     for (float y : {0.1f, 0.22f})
         m.Ink(crest).Box({-0.42f, y, 0.04f}, {0.42f, y + 0.05f, 0.044f}, kNoBack);
     for (float turn = 18; turn < 360; turn += 72) // a blossom
-        Disc(m, {0.19f * std::cos(Rad(turn)), high * 0.66f + 0.19f * std::sin(Rad(turn)), 0.042f},
+        Disc(m, {0.19f * std::cos(Rad(turn)), high * 0.66f + 0.19f * std::sin(Rad(turn)), 0.047f},
              0.1f, 7);
     return m;
 }

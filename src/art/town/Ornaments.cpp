@@ -125,7 +125,7 @@ Mesh Aquarium(Chance& dice) {
     Mesh m;
     m.Ink(pal::kDarkWood, Surface::Satin).Box({-1.1f, 0, -0.3f}, {1.1f, 0.75f, 0.3f}, kNoBottom);
     m.Box({-1.1f, 1.6f, -0.3f}, {1.1f, 1.68f, 0.3f});
-    m.Ink(0x3f9fc8, Surface::Lamp).Box({-1.06f, 0.75f, -0.26f}, {1.06f, 1.6f, 0.26f});
+    m.Ink(0x3f9fc8, Surface::Lamp).Box({-1.06f, 0.75f, -0.26f}, {1.06f, 1.6f, 0.26f}, kNoBottom);
     m.Ink(pal::kSand).Box({-1.07f, 0.75f, -0.27f}, {1.07f, 0.84f, 0.27f});
     for (int i = 0; i < 12; ++i) {
         const Local side(m, Turn(i < 6 ? 0 : 180));
@@ -178,8 +178,9 @@ Mesh ToyBear(Color fur) {
 
 Mesh WashPlace() {
     Mesh m;
-    m.Ink(0xeef8fa, Surface::Satin).Box({-0.54f, 0, 0}, {0.54f, 1.45f, 0.06f}, kNoBottom);
-    m.Ink(0x6fb4cc, Surface::Satin).Box({-0.545f, 0, 0}, {0.545f, 0.4f, 0.24f}, kNoBottom);
+    m.Ink(0xeef8fa, Surface::Satin).Box({-0.54f, 0, 0}, {0.54f, 1.45f, 0.06f}, kNoBottom | kNoBack);
+    m.Ink(0x6fb4cc, Surface::Satin)
+        .Box({-0.545f, 0, 0}, {0.545f, 0.4f, 0.24f}, kNoBottom | kNoBack);
     Sheet(m.Ink(0xb0dcf0, Surface::Gloss), -0.24f, 0.72f, 0.48f, 0.6f, 0.065f);
     for (float s : kSides) {
         m.Ink(s < 0 ? pal::kVermilion : pal::kRoofBlue, Surface::Gloss)

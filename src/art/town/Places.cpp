@@ -497,7 +497,7 @@ void Arena(Site& s) {
         for (int k = 0; k < 10; ++k)
             s.out.seats.push_back(
                 {"arena." + std::to_string(i * 10 + k),
-                 {379.2f + 2.2f * float(k), y + 0.35f * float(i + 1) - 0.42f, z + 0.5f},
+                 {379.2f + 2.2f * float(k), y + 0.35f * float(i + 1) - 0.42f, z + 0.2f},
                  180,
                  "yuhodo",
                  0.42f});

@@ -148,7 +148,7 @@ void LessonRoom(In& in) {
                 m.Ink(0x3f6fc0, Surface::Satin).Box({-0.21f, 0.4f, -0.22f}, {0.21f, 0.46f, 0.18f});
                 m.Box({-0.2f, 0.55f, -0.26f}, {0.2f, 0.92f, -0.21f});
             },
-            {0.5f, 0.4f, 0.3f}, 0.49f);
+            {0.5f, 0.4f, 0.27f}, 0.52f);
         Blackboard(in, 92.9f, false);
         return;
     }
