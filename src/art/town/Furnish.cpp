@@ -49,7 +49,7 @@ public:
                           {x + 0.3f * std::cos(2.09f * float(i)), y + 0.28f,
                            z + 0.3f * std::sin(2.09f * float(i))},
                           0.025f, 0.03f, 5, false);
-            in_.s.Box(in_.At(x - 0.42f, z - 0.42f), in_.At(x + 0.42f, z + 0.42f, 0.32f),
+            in_.s.Box(in_.At(x - 0.42f, z - 0.42f), in_.At(x + 0.42f, z + 0.42f, 0.34f),
                       Layer::Furniture);
             in_.m.Ink(pal::kWhite, Surface::Gloss)
                 .Rod({x + 0.15f, y + 0.32f, z}, {x + 0.15f, y + 0.41f, z}, 0.035f, 0.045f, 8);
