@@ -9,8 +9,11 @@ namespace {
 constexpr Color kTimber = 0x6a4a34, kGilt = 0xe6c26a, kRed = 0xa83a34, kIndigo = 0x2f4a7a;
 constexpr Side kWalls[] = {South, East, North, West};
 
-void Pictures(In& in, Side side, std::initializer_list<float> places) {
-    for (float u : places) in.Picture(side, u, 1.4f, 0.9f, 0.65f);
+// A prop as an ornament: turned round, since props show their front to -z.
+Mesh Borrowed(In& in, const char* path) {
+    Mesh turned;
+    turned.Add(in.s.cupboard.Get(path).solid, Turn(180));
+    return turned;
 }
 
 void Clock(In& in, Side side, float u, float up = 2.05f) {
@@ -63,8 +66,8 @@ void SushiShop(In& in) {
     Hang(in, MenuTablets(26), South, 98.1f, 2.1f);
     Hang(in, Banner(kIndigo, pal::kWhite, 1.4f), West, -22.8f, 1.2f);
     Hang(in, MenuTablets(9), East, -27, 1.6f);
-    StandAt(in, SakeBarrels(), East, -29.6f);
-    StandAt(in, Bonsai(), East, -26.2f);
+    StandAt(in, Borrowed(in, "Scene/SakeBarrels"), East, -29.6f);
+    StandAt(in, Borrowed(in, "Scene/Bonsai"), East, -26.2f);
     in.c.mesh[Glass].Ink(pal::kGlass).Box(in.At(94.6f, -28.5f, 0.99f), in.At(97, -28.2f, 1.25f));
     for (int i = 0; i < 7; ++i)
         in.m.Ink(in.dice.Pick({0xff8a6au, 0xe8483au, 0xffd23au, 0xffc4b4u}), Surface::Satin)
@@ -92,7 +95,7 @@ void BathHall(In& in) {
     Clock(in, South, -35.8f, 2.15f);
     in.Rug(-37.4f, -7.3f, -34.6f, -5.1f, kIndigo, 0x6f8fc0);
     for (float x : {-36.6f, -36.45f, -36.3f}) OnTop(in, "Obj/TableGlassMilk", x, -8, 0.985f);
-    for (float x : {-39.4f, -32.2f}) StandAt(in, Bonsai(), North, x);
+    for (float x : {-39.4f, -32.2f}) StandAt(in, Borrowed(in, "Scene/Bonsai"), North, x);
 }
 
 void Bath(In& in) {
@@ -160,42 +163,33 @@ void Bedroom(In& in) {
 void LivingRoom(In& in) {
     Beams(in, 1.6f, pal::kPaleWood);
     Clock(in, North, in.r.rect.Middle().x);
-    Pictures(in, East, {in.r.rect.Middle().y - 2.4f});
+    in.Picture(East, in.r.rect.Middle().y - 2.4f);
     if (in.r.id == "home_b_living") OnTop(in, "Obj/Table_Mandarins", 48.4f, -47.2f, 0.72f);
     if (in.r.id == "home_c_living") OnTop(in, "Obj/Table_Mandarins", 82.2f, -108.7f, 0.72f);
 }
 
+// Its treasures, like those of the keep, are put in by the game for whoever comes near.
 void GangHouse(In& in) {
     const std::string& id = in.r.id;
     Timbered(in);
-    InCorners(in, PaperLamp(), 0.6f);
+    InCorners(in, Borrowed(in, "Scene/Andon"), 0.6f);
     if (id == "yak_garage" || id == "yak_store") return;
     for (Side side : kWalls)
         HangAlong(in, Banner(id == "yak_coffin" ? 0x33282c : kRed, kGilt, 1.5f), side, 1.15f, 5.5f);
     if (id == "yak_genkan") {
-        Stand(in, FoldingScreen(6, kGilt), -24, 173.2f, 180);
-        for (float x : {-27.3f, -20.7f}) Stand(in, Armour(0x3a3a44), x, 173, 180);
-        StandAt(in, SakeBarrels(), North, -29.2f);
         in.Sofa(-30.3f, 168.4f, 90, 0x4a3a3a);
-        StandAt(in, Bonsai(), East, 168);
+        StandAt(in, Borrowed(in, "Scene/Bonsai"), East, 168);
     } else if (id == "yak_hall") {
-        for (float x : {-36.6f, -25.4f}) StandAt(in, FoldingScreen(6, kGilt), North, x);
-        for (float x : {-39.6f, -22.4f}) StandAt(in, Armour(kRed), North, x);
         StandAt(in, GreatDrum(), South, -35);
-        for (float x = -38; x < -23; x += 2) in.Cushion(x, 174.7f, 180, 0x5a3a6a);
     } else if (id == "yak_coffin") {
         Stand(in, FoldingScreen(6, 0xe8e4dc), -12.9f, 174.4f, 180);
         for (float x : {-14.4f, -12.9f, -11.4f}) in.Cushion(x, 167.6f, 0, 0x5a3a6a);
     } else if (id == "yak_office") {
         in.Rug(-39.6f, 168, -35.4f, 172, kGilt, 0x4a3a3a);
-        OnTop(in, "Obj/NotePC", -37.4f, 170, 0.72f);
         StandAt(in, Lockers(4, 4, 0x8a94a4), East, 173.6f);
-        StandAt(in, Bonsai(), East, 167.6f);
+        StandAt(in, Borrowed(in, "Scene/Bonsai"), East, 167.6f);
     } else if (id == "yak_boss") {
-        for (float x : {-11.2f, -8.6f}) in.Sofa(x, 164.5f, 0, 0x4a3a3a);
-        StandAt(in, FoldingScreen(6, kGilt), North, -10);
-        for (float z : {168.2f, 171.8f}) StandAt(in, Armour(kRed), East, z);
-        OnTop(in, "Obj/TableCupGreenTea", -9.7f, 170.6f, 0.8f);
+        for (float x : {-12.2f, -7.8f}) in.Sofa(x, 164.5f, 0, 0x4a3a3a);
     }
 }
 
@@ -234,14 +228,11 @@ void Keep(In& in) {
     const bool isTop = in.r.id == "keep_5";
     const Color clan = in.dice.Pick({kRed, kIndigo, Color(0x5a3a6a)});
     Timbered(in);
-    InCorners(in, PaperLamp());
+    InCorners(in, Borrowed(in, "Scene/Andon"));
     for (Side side : kWalls)
         HangAlong(in, Banner(clan, isTop ? kGilt : pal::kWhite, 1.5f), side, 1.15f, 3.6f);
     if (isTop) {
         StandAt(in, FoldingScreen(6, kGilt), West, 535.5f);
-        for (float z : {533.6f, 537.4f}) Stand(in, PaperLamp(), -375.2f, z);
-        for (float z : {538.7f, 540.f}) StandAt(in, Armour(z < 539 ? kRed : kIndigo), West, z);
-        StandAt(in, Bonsai(), North, -372);
         StandAt(in, GreatDrum(), East, 539);
         return;
     }
@@ -249,13 +240,11 @@ void Keep(In& in) {
         in.m.Add(FoldingScreen(4, in.dice.Pick({kGilt, Color(0xf2e6c8), Color(0xc8d8e0)})),
                  Move(in.At(x, 536.4f, 0.14f)) * Turn(180));
     for (float z : {533.5f, 535.5f, 537.5f}) {
-        StandAt(in, Armour(in.dice.Pick({kRed, kIndigo, Color(0x3a3a44)})), West, z);
+        StandAt(in, Borrowed(in, clan == kIndigo ? "Scene/ArmourBlue" : "Scene/ArmourRed"), West,
+                z);
         StandAt(in, SpearRack(), East, z);
     }
-    for (Side side : {South, North}) {
-        StandAt(in, GreatDrum(), side, q.x0 + 3);
-        StandAt(in, SakeBarrels(), side, q.x1 - 3);
-    }
+    for (Side side : {South, North}) StandAt(in, GreatDrum(), side, q.x0 + 2.2f);
 }
 
 void ThroneAndFloor(In& in) {
@@ -304,7 +293,7 @@ void Palace(In& in) {
 
 void OldRestaurant(In& in) {
     Timbered(in);
-    InCorners(in, PaperLamp(), 0.45f);
+    InCorners(in, Borrowed(in, "Scene/Andon"), 0.45f);
     Hang(in, MenuTablets(20), South, in.r.rect.Middle().x, 2);
 }
 

@@ -39,31 +39,6 @@ Mesh FoldingScreen(int panels, Color ground) {
     return m;
 }
 
-// It sits on its chest.
-Mesh Armour(Color lacquer) {
-    Mesh m;
-    m.Ink(kLacquer, Surface::Satin).Box({-0.36f, 0, -0.3f}, {0.36f, 0.5f, 0.3f}, kNoBottom);
-    m.Ink(pal::kGold, Surface::Gloss).Box({-0.37f, 0.4f, -0.31f}, {0.37f, 0.43f, 0.31f});
-    for (int i = 0; i < 3; ++i) {
-        const float y = 0.5f + 0.11f * float(i), r = 0.34f - 0.045f * float(i);
-        m.Ink(i % 2 ? Lighter(lacquer, 0.3f) : lacquer, Surface::Satin)
-            .Rod({0, y, 0}, {0, y + 0.12f, 0}, r, r - 0.06f, 8, false);
-    }
-    m.Ink(lacquer, Surface::Satin).Rod({0, 0.8f, 0}, {0, 1.25f, 0}, 0.19f, 0.23f, 8);
-    Disc(m.Ink(pal::kGold, Surface::Gloss), {0, 1.08f, 0.22f}, 0.07f, 8);
-    m.Ink(kLacquer).Ball({0, 1.37f, 0}, {0.12f, 0.15f, 0.12f}, 6, 4);
-    m.Ink(lacquer, Surface::Satin).Rod({0, 1.36f, -0.05f}, {0, 1.5f, -0.02f}, 0.25f, 0.15f, 8);
-    m.Ball({0, 1.5f, 0}, {0.16f, 0.13f, 0.16f}, 8, 4);
-    for (float s : kSides) {
-        m.Ink(pal::kGold, Surface::Gloss)
-            .Rod({s * 0.03f, 1.52f, 0.16f}, {s * 0.2f, 1.88f, 0.18f}, 0.03f, 0.012f, 4);
-        const Local shoulder(m, Move({s * 0.24f, 1.24f, 0}) * Tilt(0, 0, s * 22));
-        m.Ink(Lighter(lacquer, 0.2f), Surface::Satin)
-            .Box({-0.02f, -0.36f, -0.14f}, {0.02f, 0, 0.14f});
-    }
-    return m;
-}
-
 Mesh GreatDrum() {
     Mesh m;
     for (float s : kSides) {
@@ -89,41 +64,6 @@ Mesh SpearRack() {
     for (float x = -0.6f; x < 0.7f; x += 0.3f) {
         m.Ink(0x8a3a34, Surface::Satin).Rod({x, 0.1f, 0}, {x, 2.3f, 0}, 0.02f, 0.02f, 4, false);
         m.Ink(pal::kSteel, Surface::Gloss).Rod({x, 2.3f, 0}, {x, 2.65f, 0}, 0.045f, 0.003f, 4);
-    }
-    return m;
-}
-
-Mesh PaperLamp() {
-    Mesh m;
-    m.Ink(0xffe2a8, Surface::Lamp).Box({-0.17f, 0.4f, -0.17f}, {0.17f, 1.05f, 0.17f});
-    m.Ink(kLacquer);
-    for (float x : {-0.18f, 0.18f})
-        for (float z : {-0.18f, 0.18f})
-            m.Box({x - 0.018f, 0, z - 0.018f}, {x + 0.018f, 1.12f, z + 0.018f}, kNoBottom);
-    for (float y : {0.37f, 0.8f}) m.Box({-0.18f, y, -0.18f}, {0.18f, y + 0.025f, 0.18f});
-    return m;
-}
-
-Mesh Bonsai() {
-    Mesh m;
-    m.Ink(kLacquer, Surface::Satin).Box({-0.4f, 0, -0.26f}, {0.4f, 0.65f, 0.26f}, kNoBottom);
-    m.Ink(0x5f8fb0, Surface::Gloss).Box({-0.28f, 0.65f, -0.16f}, {0.28f, 0.76f, 0.16f}, kNoBottom);
-    const Vec3 trunk[] = {
-        {-0.08f, 0.75f, 0}, {0.08f, 0.95f, 0}, {-0.06f, 1.12f, 0}, {0.03f, 1.3f, 0}};
-    m.Ink(0x6a4a34).Tube(trunk, 0.05f, 5, 0.02f);
-    for (const Vec3 at : {Vec3{0.24f, 1.02f, 0.03f}, {-0.2f, 1.17f, 0}, {0.04f, 1.34f, 0}})
-        m.Ink(kPine).Ball(at, {0.21f, 0.08f, 0.16f}, 7, 4);
-    return m;
-}
-
-Mesh SakeBarrels() {
-    Mesh m;
-    for (const Vec3 at : {Vec3{-0.3f, 0, 0}, {0.3f, 0, 0}, {0, 0.56f, 0}}) {
-        m.Ink(0xf2e2b8).Rod(at, at + Vec3{0, 0.56f, 0}, 0.27f, 0.29f, 10);
-        for (float y : {0.06f, 0.47f})
-            m.Ink(0x9a7a4a).Rod(at + Vec3{0, y, 0}, at + Vec3{0, y + 0.04f, 0}, 0.3f, 0.3f, 10,
-                                false);
-        Disc(m.Ink(at.x == 0 ? pal::kVermilion : 0x2b4f8c), at + Vec3{0, 0.28f, 0.285f}, 0.12f, 8);
     }
     return m;
 }

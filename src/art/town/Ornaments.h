@@ -9,12 +9,8 @@ namespace art::town {
 
 // Of old houses (OldOrnaments.cpp).
 Mesh FoldingScreen(int panels, Color ground);
-Mesh Armour(Color lacquer);
 Mesh GreatDrum();
 Mesh SpearRack();
-Mesh PaperLamp();
-Mesh Bonsai();
-Mesh SakeBarrels();
 Mesh Banner(Color cloth, Color crest, float high); // for walls, like the next
 Mesh MenuTablets(int count);
 
