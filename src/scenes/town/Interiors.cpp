@@ -27,42 +27,37 @@ struct Room {
 };
 
 std::vector<Furnishing> GangHall() {
-    std::vector<Furnishing> things = {
-        {kScreen, {-37, 0, 175.5f}},      {kScreen, {-25, 0, 175.5f}},
-        {kSwords, {-31, 0.16f, 175.65f}}, {kLantern, {-34.2f, 0, 175.4f}},
-        {kLantern, {-27.8f, 0, 175.4f}},  {kBonsai, {-22, 0, 175.4f}},
-        {kBarrels, {-20, 0, 175.4f}},     {kRed, {-39.8f, 0, 175.4f}}};
-    for (const float x : {-38.f, -36.4f, -34.8f, -27.6f, -26.f, -24.4f})
-        for (const float z : {168.6f, 173.2f}) things.push_back({kCushion, {x, 0, z}});
+    std::vector<Furnishing> things = {{kSwords, {-31, 0.16f, 175.65f}},
+                                      {kLantern, {-34, 0, 175.4f}},
+                                      {kLantern, {-28, 0, 175.4f}},
+                                      {kBarrels, {-20.4f, 0, 175.4f}},
+                                      {kBonsai, {-32, 0.16f, 175.7f}}};
+    for (const float x : {-38.f, -36.f, -34.f, -28.f, -26.f, -24.f}) {
+        things.push_back({kCushion, {x, 0, 171.6f}});
+        things.push_back({"Obj/Shiro_TenpuraTeisyoku", {x, 0, 172.3f}});
+    }
     return things;
 }
 
 std::vector<Room> GangRooms() {
     return {{"Area/GangEntrance",
              0.15f,
-             {{kRed, {-26.5f, 0, 175.4f}},
-              {kScreen, {-24, 0, 175.5f}},
-              {kRed, {-21.5f, 0, 175.4f}},
-              {kBarrels, {-29, 0, 175.4f}},
-              {kLantern, {-27.1f, 0, 171.4f}},
-              {kLantern, {-20.9f, 0, 171.4f}}}},
+             {{kSwords, {-24, 0, 172.2f}},
+              {kLantern, {-26.9f, 0, 171.4f}},
+              {kLantern, {-21.1f, 0, 171.4f}}}},
             {"Area/GangHall", 5, GangHall()},
             {"Area/GangOffice",
              9.2f,
              {{"Scene/Safe", {-35.2f, 0, 164.6f}, kToNorth},
-              {"Obj/NotePC", {-37.4f, 0.72f, 170.2f}, 90},
-              {"Obj/MoneyObj", {-37.4f, 0.72f, 169.65f}, 20},
+              {"Obj/MoneyObj", {-37.4f, 0.72f, 169.6f}, 20},
               {"Obj/Obj_Briefcase", {-33, 0.38f, 166.8f}, 10}}},
             {"Area/GangBoss",
              9.2f,
-             {{kGold, {-6.2f, 0, 172.6f}, kToWest},
-              {"Scene/Safe", {-6.2f, 0, 167.4f}, kToWest},
-              {kSwords, {-10, 0, 175.5f}},
-              {kBonsai, {-12, 0, 175.4f}},
-              {kChest, {-10, 0, 164.7f}, kToNorth},
+             {{"Scene/Safe", {-7.2f, 0, 174.2f}, 40},
+              {kSwords, {-10, 0, 174.6f}},
+              {kChest, {-7.2f, 0, 166.2f}, 130},
               {kIngot, {-9.75f, 0.8f, 169.2f}, 80},
-              {kIngot, {-9.75f, 0.8f, 169.4f}, 95},
-              {"Obj/TeaCup", {-9.6f, 0.8f, 170.6f}}}}};
+              {kIngot, {-9.75f, 0.8f, 169.4f}, 95}}}};
 }
 
 // The guard stands on both sides of the way from the door.
@@ -106,12 +101,9 @@ std::vector<Room> CastleRooms() {
             {"Area/KeepTreasury", 38.6f, Treasury()},
             {"Area/KeepTop",
              49.2f,
-             {{kGold, {-376.5f, 0, 538.4f}, kToEast},
-              {kSwords, {-376.6f, 0.014f, 534.4f}, kToEast},
-              {kLantern, {-374.2f, 0, 533.5f}},
-              {kLantern, {-374.2f, 0, 537.5f}},
-              {kBonsai, {-375, 0, 540.6f}},
-              {kChest, {-372.5f, 0, 540.6f}},
+             {{kSwords, {-376.2f, 0.014f, 534.5f}, kToEast},
+              {kChest, {-374.3f, 0, 540.6f}},
+              {kChest, {-369.7f, 0, 540.6f}},
               {"Obj/Shiro_Dango", {-374.7f, 0.014f, 536.2f}, kToEast}}}};
 }
 
