@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -61,20 +60,6 @@ TEST(Program, PictureThatCannotBeWrittenIsAnError) {
     EXPECT_NE(answer.said.find("no-such-folder/a.png cannot be written"), std::string::npos)
         << answer.said;
 }
-
-#ifndef __SANITIZE_ADDRESS__
-// A driver that draws by software is the worst case: it keeps the graphics card's memory here, too.
-TEST(Program, DrawsTheTownInLessThan700Megabytes) {
-    if (!std::getenv("DISPLAY")) GTEST_SKIP() << "needs a display, or Xvfb";
-    const std::string file = OwnFolder().string() + ".png";
-    const Answer answer = Start("", "--scene velmaren --look 82,2,18,180,0 --picture " + file);
-    fs::remove(file);
-    ASSERT_EQ(answer.status, 0) << answer.said;
-    rusage used;
-    getrusage(RUSAGE_CHILDREN, &used);
-    EXPECT_LT(used.ru_maxrss / 1024, 700);
-}
-#endif
 
 TEST(Program, WithoutAWindowKeepsSavesOnlyWhereItIsTold) {
     const fs::path home = OwnFolder();

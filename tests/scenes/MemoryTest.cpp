@@ -1,4 +1,5 @@
 // Whoever plays for a whole day needs no more memory in the evening.
+#include "Heap.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/Scenes.h"
@@ -7,23 +8,17 @@
 #include "scenes/People.h"
 
 #include <gtest/gtest.h>
-#include <malloc.h>
 
 namespace {
-
-size_t InUse() {
-    const struct mallinfo2 heap = mallinfo2();
-    return heap.uordblks + heap.hblkhd;
-}
 
 class MemoryTest : public testing::Test {
 protected:
     // The first rounds may fill caches.
     template <class F> void ExpectFlat(F round) {
         for (int i = 0; i < 3; ++i) round();
-        const size_t before = InUse();
+        const size_t before = HeapInUse();
         for (int i = 0; i < 10; ++i) round();
-        EXPECT_LT(InUse(), before + 100'000);
+        EXPECT_LT(HeapInUse(), before + 100'000);
     }
     void Live(int frames) {
         for (int i = 0; i < frames; ++i) game.Advance(1 / 30.f);

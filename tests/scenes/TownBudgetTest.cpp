@@ -1,5 +1,6 @@
 // What the town costs at its busiest view: from the school gate to the shopping street.
 #include "CpuTime.h"
+#include "Heap.h"
 #include "HiddenDisplay.h"
 #include "engine/render/Picture.h"
 #include "scenes/TownCamera.h"
@@ -45,7 +46,7 @@ TEST_F(TownBudget, ThePictureTakesFewDrawCalls) {
     EXPECT_LT(counter.count, 1500);
 }
 
-TEST_F(TownBudget, AFrameIsQuickAndTheCardHoldsOnlyPartOfTheTown) {
+TEST_F(TownBudget, AFrameIsQuickAndTheTownFitsIntoMemory) {
     Picture picture({.isBlind = true});
     LookFrom(kGate, kToShops);
     double least = 1e9;
@@ -56,6 +57,9 @@ TEST_F(TownBudget, AFrameIsQuickAndTheCardHoldsOnlyPartOfTheTown) {
     }
     EXPECT_LT(least, 4 * kSlack);
     EXPECT_LT(picture.TriangleCount(), 1'600'000);
+    // Of 700 MB, a driver that draws by software takes more than half.
+    RecordProperty("megabytes", int(HeapInUse() >> 20));
+    EXPECT_LT(HeapInUse() >> 20, 330);
 }
 
 } // namespace
