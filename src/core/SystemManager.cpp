@@ -23,6 +23,7 @@
 SystemManager& System() { return *Ref<SystemManager>(SystemManager::Instance()); }
 
 SystemManager& SystemManager::AddTo(Object& object) {
+    FrameCnt = 0; // whatever the town before has left
     SystemManager& system = object.Add<SystemManager>();
     system.clock = object.Add<TownClock>();
     system.schedule = object.Add<FrameSchedule>();

@@ -1,7 +1,7 @@
 // Round the keep: its footing, the turrets of the wall, and a garden with a pond.
-#include "art/town/Jobs.h"
 #include "art/town/Masonry.h"
 #include "art/town/Outdoors.h"
+#include "art/town/Places.h"
 
 namespace art::town {
 

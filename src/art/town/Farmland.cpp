@@ -1,6 +1,6 @@
 // The rice fields, and what grows and stands about the farm.
-#include "art/town/Jobs.h"
 #include "art/town/Outdoors.h"
+#include "art/town/Places.h"
 
 namespace art::town {
 

@@ -134,7 +134,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
     }
     b.solid.Ink(pal::kLamp, Surface::Lamp)
         .Ball({width / 2 - 0.5f, 2.1f, 0.15f}, {0.10f, 0.14f, 0.10f}, 7, 5);
-    b.lamps.push_back({{0, 2.4f, 1.0f}, pal::kLamp, 70, 7});
+    b.lamps.push_back({{0, 2.6f, 2.2f}, 0xffd49a, 55, 8});
     s.Add(s.Shell(h), b, origin, d.yaw);
     ShopGoods(s, h, dice);
     // the back looks at the avenue or the gardens: a door, small windows, a painted name

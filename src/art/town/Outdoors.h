@@ -14,6 +14,4 @@ void Flowers(Site& s, Rect r, int count, uint32_t seed);
 void Spike(Mesh& m, Vec3 foot, Vec3 tip, float radius); // three triangles, lit like the lawn
 void Plant(Site& s, const std::string& kind, float x, float z, Chance& dice); // a tree
 
-void Showers(Site& s); // at the pool and the beach
-
 } // namespace art::town

@@ -1,6 +1,6 @@
 // Before and upon the palace: railing and gate, clipped beds, cornices, a dome.
-#include "art/town/Jobs.h"
 #include "art/town/Outdoors.h"
+#include "art/town/Places.h"
 
 namespace art::town {
 

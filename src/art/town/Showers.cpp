@@ -1,4 +1,5 @@
 #include "art/town/Outdoors.h"
+#include "art/town/Places.h"
 
 namespace art::town {
 

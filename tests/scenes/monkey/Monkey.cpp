@@ -4,6 +4,7 @@
 #include "actions/SitObject.h"
 #include "actions/SleepObject.h"
 #include "core/SystemManager.h"
+#include "core/controls/ActionSpot.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Table.h"
@@ -15,6 +16,7 @@
 #include "engine/ui/Layers.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/services/Interactable.h"
+#include "math/Numbers.h"
 #include "scenes/proving/BallCannon.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Platforms.h"
@@ -34,7 +36,12 @@ template <class T> void AddPlaces(const World& world, std::vector<Ref<Object>>& 
 
 } // namespace
 
-Monkey::Monkey(Game& game, uint64_t seed) : game_(game), random_(seed) {
+int MonkeySetting(const char* variable, int otherwise) {
+    const char* text = std::getenv(variable);
+    return text ? ReadNumber<int>(text).value_or(otherwise) : otherwise;
+}
+
+Monkey::Monkey(Game& game, uint64_t seed, float range) : game_(game), random_(seed), range_(range) {
     const Table keys(ReadData("keys.tsv"));
     for (const Table::Row& row : keys.Rows())
         if (row.Text("scale").empty()) buttons_.push_back(row.Text("name"));
@@ -56,11 +63,23 @@ std::vector<Ref<Object>> Monkey::Things() const {
     AddPlaces<Turntable>(world, things);
     AddPlaces<Water>(world, things);
     AddPlaces<DoorOpen>(world, things);
+    AddPlaces<ActionSpot>(world, things);
+    std::erase_if(things, [&](const Ref<Object>& thing) {
+        return Distance(thing->Position(), Player().Position()) > range_;
+    });
     return things;
 }
 
+void Monkey::AnswerOrClose() {
+    ui::Widget* answer = game_.layers.Find("answer" + std::to_string(random_.Range(1, 5)));
+    if (answer && answer->IsReachable())
+        answer->Press();
+    else if (random_.Chance(0.3f))
+        game_.layers.Push(ui::Key::Back, ui::Device::Keyboard);
+}
+
 void Monkey::Advance() {
-    if (game_.layers.IsWindowOpen()) game_.layers.Push(ui::Key::Back, ui::Device::Keyboard);
+    if (game_.layers.IsWindowOpen()) AnswerOrClose();
     const double before = CpuMilliseconds();
     game_.Advance(frame_);
     slowestFrame_ = std::max(slowestFrame_, CpuMilliseconds() - before);
@@ -96,6 +115,7 @@ void Monkey::LookRound() {
 
 void Monkey::GoToThing() {
     if (things_.empty()) things_ = Things();
+    if (things_.empty()) return Stroll();
     const size_t which = size_t(random_.Range(0, int(things_.size())));
     thing_ = things_[which];
     things_.erase(things_.begin() + int(which));

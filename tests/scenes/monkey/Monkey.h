@@ -14,9 +14,11 @@
 class Game;
 class Object;
 
+int MonkeySetting(const char* variable, int otherwise); // from the environment
+
 class Monkey {
 public:
-    Monkey(Game& game, uint64_t seed);
+    Monkey(Game& game, uint64_t seed, float range = 1000); // it tries things within so many metres
 
     void Play(float seconds);
     // Like somebody who wants to get there: stands up, goes round things, jumps where it is stuck.
@@ -28,6 +30,7 @@ public:
 
 private:
     void Advance();
+    void AnswerOrClose();
     void ThinkOfSomething();
     void LookRound();
     void GoToThing();
@@ -44,6 +47,7 @@ private:
 
     Game& game_;
     Random random_;
+    const float range_;
     std::vector<std::string> buttons_;
     std::vector<Ref<Object>> things_; // still to be tried
     Ref<Object> thing_;               // that it goes to

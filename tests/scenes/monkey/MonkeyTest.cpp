@@ -8,7 +8,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
-#include "math/Numbers.h"
 #include "scenes/Content.h"
 #include "scenes/monkey/Order.h"
 
@@ -72,15 +71,10 @@ void Check(uint64_t seed, int seconds) {
     EXPECT_EQ(hitches, std::set<int>{}) << "slow frames in these seconds of seed " << seed;
 }
 
-int Setting(const char* name, int otherwise) {
-    const char* text = std::getenv(name);
-    return text ? ReadNumber<int>(text).value_or(otherwise) : otherwise;
-}
-
 TEST(Monkey, BreaksNothing) { Check(1, 60); }
 
 TEST(MonkeySlow, BreaksNothing) {
-    Check(uint64_t(Setting("MONKEY_SEED", 2)), 60 * Setting("MONKEY_MINUTES", 20));
+    Check(uint64_t(MonkeySetting("MONKEY_SEED", 2)), 60 * MonkeySetting("MONKEY_MINUTES", 20));
 }
 
 } // namespace

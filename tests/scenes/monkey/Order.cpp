@@ -13,8 +13,8 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/abilities/Fall.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/ShortClimb.h"
 
 #include <map>
@@ -40,11 +40,10 @@ void CheckPoses(const World& world, Faults& faults) {
     });
 }
 
-void CheckPlaces(const World& world, Faults& faults) {
-    constexpr float kGround = -0.2f, kHighest = 30;
+void CheckPlaces(const World& world, float lowest, float highest, Faults& faults) {
     for (const RigidBody* body : world.FindAll<RigidBody>()) {
         const Vec3 at = body->object->Position();
-        if (at.y < kGround || at.y > kHighest)
+        if (at.y < lowest || at.y > highest)
             faults.push_back(body->object->name + " has left the world:" + Words(at));
     }
 }
@@ -118,10 +117,10 @@ void CheckSeats(const World& world, Faults& faults) {
 
 } // namespace
 
-std::vector<std::string> FaultsIn(const Game& game) {
+std::vector<std::string> FaultsIn(const Game& game, float lowest, float highest) {
     Faults faults;
     CheckPoses(game.world, faults);
-    CheckPlaces(game.world, faults);
+    CheckPlaces(game.world, lowest, highest, faults);
     CheckBodies(game.world, faults);
     CheckSeats(game.world, faults);
     return faults;

@@ -6,5 +6,5 @@
 
 class Game;
 
-// One sentence for each fault.
-std::vector<std::string> FaultsIn(const Game& game);
+// One sentence for each fault. The world lies between the two heights.
+std::vector<std::string> FaultsIn(const Game& game, float lowest = -0.2f, float highest = 30);

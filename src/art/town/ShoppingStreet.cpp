@@ -1,5 +1,7 @@
-// What a shop puts out to say what it sells. Each piece has its back at z = 0, the house's wall.
+// The street's gateways and pennants, and what a shop puts out to say what it sells. Each piece has
+// its back at z = 0, the house's wall.
 #include "art/town/Houses.h"
+#include "art/town/Places.h"
 
 namespace art::town {
 
@@ -134,7 +136,7 @@ struct Goods {
     Color lantern;
 };
 
-constexpr Color kRed = 0xf05a3c, kPaper = 0xffe9c0;
+constexpr Color kRed = 0xe04a30, kPaper = 0xf0b060;
 constexpr Goods kGoods[] = {
     {"shop_yaoya", Fruit, Fruit, kPaper},          {"shop_niku", Loaves, MenuBoard, kRed},
     {"shop_hana", Bouquets, Bouquets, kPaper},     {"shop_hon", Packets, Packets, kPaper},
@@ -171,9 +173,41 @@ void ShopGoods(Site& s, const House& h, Chance& dice) {
     }
     b.solid.frame = {};
     b.solid.lod = Mesh::Both;
-    for (const float x : {-3.4f, -1.5f, 1.5f, 3.4f})
+    for (const float x : {-3.4f, -1.9f, 1.9f, 3.4f})
         Lantern(b.solid, {x, 2.2f, 0.95f}, goods.lantern);
     s.Add(s.Shell(h), b, door, d.yaw);
+}
+
+void ShoppingStreet(Site& s) {
+    // its two gateways
+    for (float x : {13.4f, 235.4f}) {
+        Building b;
+        for (float z : {-19.7f, -12.3f})
+            b.solid.Ink(0xf2803a, Surface::Satin).Rod({x, 0, z}, {x, 5.2f, z}, 0.16f, 0.14f, 9),
+                s.Box({x - 0.16f, 0, z - 0.16f}, {x + 0.16f, 5, z + 0.16f});
+        b.solid.Ink(0xffe28a).Box({x - 0.14f, 4.5f, -19.8f}, {x + 0.14f, 5.5f, -12.2f});
+        for (int i = 0; i < 9; ++i)
+            b.solid.Ink(i % 2 ? 0xfff6d0 : 0xffb0c0, Surface::Lamp)
+                .Ball({x, 5.62f, -19.4f + 0.85f * float(i)}, {0.13f, 0.13f, 0.13f}, 7, 5);
+        b.lamps.push_back({{x, 4.2f, -16}, pal::kLamp, 180, 12});
+        s.Add(s.Open(x, -16), b, {0, 0, 0}, 0);
+        for (float yaw : {-90.f, 90.f})
+            s.Sign(s.Open(x, -16), "mall", "", {x + (yaw > 0 ? 0.16f : -0.16f), 4.58f, -16}, yaw,
+                   0.82f, 0);
+    }
+    // pennants across the street
+    const Color tones[] = {0xff7a8a, 0xffc23a, 0x5fb7e8, 0x8fd07a, 0xb88ae8};
+    for (float x = 24; x < 232; x += 13) {
+        Mesh& w = s.Open(x, -16).mesh[Solid];
+        w.lod = Mesh::Near;
+        for (int i = 0; i < 12; ++i) {
+            const float u = (float(i) + 0.5f) / 12, z = -20 + 8 * u, y = 5.6f - 2.0f * u * (1 - u);
+            w.Ink(tones[i % 5]);
+            w.Quad({x, y, z - 0.22f}, {x, y, z + 0.22f}, {x, y - 0.42f, z}, {x, y - 0.42f, z});
+            w.Quad({x, y, z + 0.22f}, {x, y, z - 0.22f}, {x, y - 0.42f, z}, {x, y - 0.42f, z});
+        }
+        w.lod = Mesh::Both;
+    }
 }
 
 } // namespace art::town

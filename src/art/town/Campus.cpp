@@ -1,0 +1,178 @@
+// What stands about the school: its avenue, sheds, courts and fields.
+#include "art/town/Outdoors.h"
+#include "art/town/Places.h"
+
+namespace art::town {
+
+void Campus(Site& s) {
+    const Rect beds = s.plan.FindThing("flowerbeds").rect;
+    for (float z = beds.z0 + 1; z + 2 < beds.z1; z += 3.6f)
+        for (float x = beds.x0 + 1; x + 5 < beds.x1; x += 6.6f)
+            Flowers(s, {x + 0.2f, z + 0.2f, x + 5.4f, z + 2}, 26, uint32_t(x * 7 + z));
+    for (float z = 18; z < 80; z += 12)
+        for (float q : {-1.f, 1.f}) {
+            if (z > 56 && z < 64 && q > 0) continue;
+            Lamp(s, 82 + q * 4.5f, z, q * -90), PlaceBench(s, 82 + q * 4.7f, z + 6, q * -90);
+        }
+    s.Add(Petals(1, 9, 420, 4.5f), {82, 0.02f, 34}, 0);
+    s.Add(Petals(2, 9, 420, 4.5f), {82, 0.02f, 60}, 0);
+    { // bicycles under a roof
+        const Rect r = s.plan.FindThing("bicycles").rect;
+        Building b;
+        Carpenter c(b);
+        for (float x = r.x0 + 0.4f; x < r.x1; x += 5.3f)
+            b.solid.Ink(pal::kSteel, Surface::Satin)
+                .Rod({x, 0, r.z0 + 0.6f}, {x, 2.3f, r.z0 + 0.6f}, 0.06f, 0.06f, 6, false);
+        b.solid.Ink(pal::kRoofTeal)
+            .Quad({r.x0, 2.2f, r.z1 - 0.8f}, {r.x1, 2.2f, r.z1 - 0.8f}, {r.x1, 2.6f, r.z0},
+                  {r.x0, 2.6f, r.z0});
+        b.solid.Ink(pal::kWhite)
+            .Quad({r.x0, 2.54f, r.z0}, {r.x1, 2.54f, r.z0}, {r.x1, 2.14f, r.z1 - 0.8f},
+                  {r.x0, 2.14f, r.z1 - 0.8f});
+        b.solid.lod = Mesh::Near;
+        Chance dice(4);
+        for (float x = r.x0 + 1; x < r.x1 - 0.6f; x += 0.95f) {
+            if (dice.Unit() < 0.25f) continue;
+            const Color t = dice.Pick({0xe5483au, 0x3f8fe0u, 0x67b558u, 0xf5c542u, 0xfdfbf5u});
+            for (float z : {r.z0 + 1.2f, r.z0 + 2.25f}) {
+                std::vector<Vec3> wheel;
+                for (int i = 0; i <= 10; ++i)
+                    wheel.push_back({x, 0.33f + 0.31f * std::cos(kPi * float(i) / 5),
+                                     z + 0.31f * std::sin(kPi * float(i) / 5)});
+                b.solid.Ink(0x3a3d48).Tube(wheel, 0.022f, 4);
+            }
+            b.solid.Ink(t, Surface::Gloss)
+                .Rod({x, 0.36f, r.z0 + 1.2f}, {x, 0.78f, r.z0 + 1.75f}, 0.022f, 0.022f, 4);
+            b.solid.Rod({x, 0.78f, r.z0 + 1.75f}, {x, 0.36f, r.z0 + 2.25f}, 0.022f, 0.022f, 4);
+            b.solid.Rod({x, 0.86f, r.z0 + 1.35f}, {x, 0.36f, r.z0 + 1.7f}, 0.022f, 0.022f, 4);
+            b.solid.Ink(0x3a3d48).Box({x - 0.06f, 0.86f, r.z0 + 1.25f},
+                                      {x + 0.06f, 0.92f, r.z0 + 1.5f});
+            b.solid.Box({x - 0.24f, 0.98f, r.z0 + 2.02f}, {x + 0.24f, 1.01f, r.z0 + 2.06f});
+        }
+        s.Add(s.Open(63, 17), b, {0, 0, 0}, 0);
+        s.Box({r.x0, 0, r.z0 + 0.5f}, {r.x1, 1, r.z0 + 2.6f}, Layer::Furniture);
+    }
+    // tennis nets, goals, baseball fence and dugouts, archery butts, riding fence
+    Mesh& t = s.Open(120, 142).mesh[Solid];
+    for (float x : {108.3f, 121.7f}) {
+        t.Ink(pal::kWhite).Box({x, 0.86f, 141.86f}, {x + 11, 0.93f, 141.94f});
+        t.Ink(0x3f5f6a).Box({x, 0.08f, 141.89f}, {x + 11, 0.86f, 141.91f});
+        s.Box({x, 0, 141.8f}, {x + 11, 0.95f, 142}, Layer::Furniture);
+    }
+    for (float x : {80.f, 164.f}) {
+        Mesh& g = s.Open(x, 270).mesh[Solid];
+        const float q = x < 100 ? -1.f : 1.f;
+        g.Ink(pal::kWhite, Surface::Satin);
+        for (float z : {266.4f, 273.6f})
+            g.Rod({x, 0, z}, {x, 2.44f, z}, 0.06f, 0.06f, 7),
+                g.Rod({x, 2.44f, z}, {x + q * 1.6f, 0, z}, 0.03f, 0.03f, 5),
+                s.Box({x - 0.06f, 0, z - 0.06f}, {x + 0.06f, 2.4f, z + 0.06f}, Layer::Furniture);
+        g.Rod({x, 2.44f, 266.4f}, {x, 2.44f, 273.6f}, 0.06f, 0.06f, 7);
+        g.lod = Mesh::Near;
+        for (float z = 266.9f; z < 273.5f; z += 0.6f)
+            g.Rod({x, 2.4f, z}, {x + q * 1.6f, 0, z}, 0.01f, 0.01f, 3, false);
+        for (float u = 0.2f; u < 1; u += 0.2f)
+            g.Rod({x + q * 1.6f * u, 2.44f * (1 - u), 266.4f},
+                  {x + q * 1.6f * u, 2.44f * (1 - u), 273.6f}, 0.01f, 0.01f, 3, false);
+        g.lod = Mesh::Both;
+    }
+    const Rect bb = s.plan.FindThing("baseball").rect;
+    for (int i = 0; i < 9; ++i) { // the back stop behind the plate
+        const float a = Rad(180 + 11.25f * float(i)), b = Rad(180 + 11.25f * float(i + 1));
+        const Vec3 o{bb.x0 + 12, 0, bb.z1 - 12},
+            p = o + Vec3{std::cos(a) * 11, 0, -std::sin(a) * 11},
+            q = o + Vec3{std::cos(b) * 11, 0, -std::sin(b) * 11};
+        if (i > 7) break;
+        Mesh& m = s.Open(p.x, p.z).mesh[Solid];
+        m.Ink(0x4a7f78, Surface::Satin).Rod(p, p + Vec3{0, 4.5f, 0}, 0.06f, 0.06f, 6);
+        for (float y : {0.1f, 1.5f, 3.f, 4.45f})
+            m.Rod(p + Vec3{0, y, 0}, q + Vec3{0, y, 0}, 0.025f, 0.025f, 4, false);
+        m.lod = Mesh::Near;
+        for (int k = 1; k < 8; ++k) {
+            const Vec3 u = Blend(p, q, float(k) / 8);
+            m.Rod(u, u + Vec3{0, 4.45f, 0}, 0.01f, 0.01f, 3, false);
+        }
+        m.lod = Mesh::Both;
+        s.Block((p + q) * 0.5f + Vec3{0, 2.2f, 0}, {0.06f, 2.2f, Length(q - p) / 2},
+                std::atan2(q.x - p.x, q.z - p.z) * 180 / kPi, Layer::Wall);
+    }
+    for (float z : {182.6f, 184.9f, 188.f, 190.3f, 192.7f}) { // targets in a bank of sand
+        Mesh& m = s.Open(101.5f, z).mesh[Solid];
+        constexpr Color rings[] = {0xffffff, 0x2c3145, 0xffffff, 0x2c3145, 0xffffff};
+        for (int i = 0; i < 5; ++i)
+            m.Ink(rings[i]).Rod({101.62f - 0.012f * float(i), 1.0f, z},
+                                {101.6f - 0.012f * float(i), 1.0f, z}, 0.42f - 0.08f * float(i),
+                                0.42f - 0.08f * float(i), 16);
+    }
+    Mesh& bank = s.Open(103, 188).mesh[Solid];
+    bank.Ink(0xd8bf8a).Box({101.8f, -0.1f, 181}, {103.6f, 1.7f, 195}, kNoBottom);
+    bank.Ink(0x5a4030).Box({101.2f, 2.5f, 180.8f}, {103.9f, 2.65f, 195.2f});
+    for (float z : {181.2f, 188.f, 194.8f})
+        bank.Rod({103.7f, 0, z}, {103.7f, 2.5f, z}, 0.08f, 0.08f, 6, false);
+    s.Box({101.8f, 0, 181}, {103.6f, 1.7f, 195});
+    const Rect pd = s.plan.FindThing("paddock").rect;
+    auto rails = [&](Vec2 a, Vec2 b, Color c, float high = 1.15f) {
+        const float len = Length(b - a);
+        const int n = std::max(1, int(std::round(len / 3.2f)));
+        for (int i = 0; i < n; ++i) {
+            const Vec2 p = a + (b - a) * (float(i) / float(n)),
+                       q = a + (b - a) * (float(i + 1) / float(n));
+            const float y = s.land.Height(p.x, p.y), v = s.land.Height(q.x, q.y);
+            Mesh& m = s.Open(p.x, p.y).mesh[Solid];
+            m.Ink(c).Box({p.x - 0.07f, y - 0.2f, p.y - 0.07f},
+                         {p.x + 0.07f, y + high + 0.1f, p.y + 0.07f}, kNoBottom);
+            for (float h : {high * 0.5f, high})
+                m.Rod({p.x, y + h, p.y}, {q.x, v + h, q.y}, 0.045f, 0.045f, 4, false);
+        }
+        const Vec2 m = (a + b) * 0.5f;
+        s.Block({m.x, s.land.Height(m.x, m.y) + high / 2, m.y}, {0.06f, high / 2, len / 2},
+                std::atan2(b.x - a.x, b.y - a.y) * 180 / kPi, Layer::Wall);
+    };
+    rails({pd.x0, pd.z0}, {pd.x1, pd.z0}, pal::kWhite),
+        rails({pd.x0, pd.z0}, {pd.x0, pd.z1}, pal::kWhite),
+        rails({pd.x1, pd.z0}, {pd.x1, pd.z1}, pal::kWhite);
+    rails({pd.x0, pd.z1}, {200, pd.z1}, pal::kWhite),
+        rails({206, pd.z1}, {pd.x1, pd.z1}, pal::kWhite);
+    for (auto [x, z] : {std::pair{164.f, 30.f}, {180.f, 44.f}, {200.f, 28.f}, {212.f, 46.f}}) {
+        Mesh& m = s.Open(x, z).mesh[Solid];
+        for (int i = 0; i < 3; ++i)
+            m.Ink(i % 2 ? 0xe5483a : 0xffffff)
+                .Rod({x, 0.3f + 0.3f * float(i), z - 1.6f}, {x, 0.3f + 0.3f * float(i), z + 1.6f},
+                     0.05f, 0.05f, 6);
+        for (float q : {-1.7f, 1.7f})
+            m.Ink(pal::kWhite).Box({x - 0.3f, 0, z + q - 0.06f}, {x + 0.3f, 1.2f, z + q + 0.06f});
+        s.Box({x - 0.2f, 0, z - 1.75f}, {x + 0.2f, 1.1f, z + 1.75f}, Layer::Furniture);
+    }
+    const Rect ps = s.plan.FindThing("pasture").rect;
+    rails({ps.x0, ps.z0}, {ps.x1, ps.z0}, pal::kWood),
+        rails({ps.x0, ps.z0}, {ps.x0, ps.z1}, pal::kWood),
+        rails({ps.x1, ps.z0}, {ps.x1, ps.z1}, pal::kWood),
+        rails({ps.x0, ps.z1}, {ps.x1 - 4, ps.z1}, pal::kWood);
+    // the pool: lanes, starting blocks, ladders, a fence round the deck
+    for (int i = 1; i < 6; ++i) {
+        const float z = 152 + 12.5f * float(i) / 6;
+        Mesh& m = s.Open(88, 158).mesh[Solid];
+        m.lod = Mesh::Near;
+        for (int k = 0; k < 50; ++k)
+            m.Ink(k % 2 ? 0xff7a5a : 0xffffff)
+                .Box({76 + 0.5f * float(k), 1.745f, z - 0.04f},
+                     {76.46f + 0.5f * float(k), 1.81f, z + 0.04f});
+        m.lod = Mesh::Both;
+    }
+    for (int i = 0; i < 6; ++i) {
+        const float z = 153.04f + 12.5f * float(i) / 6, x = 101.5f;
+        s.Open(x, z)
+            .mesh[Solid]
+            .Ink(pal::kWhite)
+            .Box({x - 0.25f, 1.9f, z - 0.25f}, {x + 0.25f, 2.3f, z + 0.25f});
+        s.Box({x - 0.25f, 1.9f, z - 0.25f}, {x + 0.25f, 2.3f, z + 0.25f}, Layer::Furniture);
+    }
+    for (auto [a, b] : {std::pair{Vec2{66.2f, 146.2f}, Vec2{103.8f, 146.2f}},
+                        {Vec2{103.8f, 146.2f}, Vec2{103.8f, 171.8f}},
+                        {Vec2{66.2f, 171.8f}, Vec2{103.8f, 171.8f}},
+                        {Vec2{66.2f, 162.2f}, Vec2{66.2f, 171.8f}}})
+        rails(a, b, 0x9fd4ea, 1.1f);
+    Steps(s, {62, 0, 159.5f}, 90, 5.14f, 4, 1.919f, 0xcfe3ea);
+}
+
+} // namespace art::town
