@@ -86,6 +86,7 @@ std::map<TilePlace, TileGeometry> SortIntoTiles(const NavGeometry& geometry,
         threshold.area = kNavThreshold;
         sorter.Add(&TileGeometry::regions, threshold);
     }
+    for (auto& [place, tile] : sorter.tiles) tile.triangles.shrink_to_fit(); // they are kept
     return std::move(sorter.tiles);
 }
 
