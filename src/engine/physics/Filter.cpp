@@ -93,6 +93,10 @@ bool Filter::needBroadphaseCollision(btBroadphaseProxy* first, btBroadphaseProxy
     };
     if (bodyOf(a) == bodyOf(b)) return false; // of one body, or both without
     if (!IsBody(a) && !IsBody(b) && !IsTrigger(a) && !IsTrigger(b)) return false;
+    const auto isScenery = [&](const btCollisionObject& o) {
+        return !IsTrigger(o) && bodyOf(o) && bodyOf(o)->body.IsScenery();
+    };
+    if ((IsTrigger(a) && isScenery(b)) || (IsTrigger(b) && isScenery(a))) return false;
     const auto only = [](const btCollisionObject& o) {
         return IsBody(o) && BodyOf(o).IsCompound() ? nullptr : &ColliderOf(o, 0);
     };

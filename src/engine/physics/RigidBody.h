@@ -29,6 +29,9 @@ public:
     // Nothing moves a kinematic body but the game.
     bool IsKinematic() const { return isKinematic_; }
     void SetKinematic(bool kinematic);
+    // For builders: a door, a ride. Kinematic, and no trigger notices its solid parts.
+    void MakeScenery() { isKinematic_ = isScenery_ = true; }
+    bool IsScenery() const { return isScenery_; }
     bool HasGravity() const { return hasGravity_; }
     void SetGravity(bool gravity);
     uint8_t Constraints() const { return constraints_; }
@@ -90,7 +93,7 @@ private:
     float mass_ = 1, drag_ = 0, angularDrag_ = 0.05f;
     uint8_t constraints_ = Freeze::None;
     bool isKinematic_ = false, hasGravity_ = true, detectsCollisions_ = true, isFast_ = false;
-    bool hasOwnCenter_ = false;
+    bool isScenery_ = false, hasOwnCenter_ = false;
     Vec3 ownCenter_;
     Vec3 velocity_, angularVelocity_; // to begin with
     Backing<PlacedBody> placed_;

@@ -197,7 +197,7 @@ void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
         }
         AddColliders(object, node.colliders, {});
         if (!node.colliders.empty())
-            object.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
+            object.Add<RigidBody>([](RigidBody& body) { body.MakeScenery(); });
     }
     objects[0]->Add<Opening>([&](Opening& opening) {
         opening.Kind = mover.kind;

@@ -18,6 +18,6 @@ Object& AddZone(Object& parent, std::string name, Vec3 middle, Vec3 size) {
 }
 
 Object& MakeMoving(Object& part) {
-    part.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
+    part.Add<RigidBody>([](RigidBody& body) { body.MakeScenery(); });
     return part;
 }

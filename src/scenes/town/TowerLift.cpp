@@ -38,7 +38,7 @@ Object& AddWithDoor(Object& mover, Models& models, art::Model model, float near)
 
 EV& AddCar(Object& mover, Models& models) {
     Object& car = AddWithDoor(mover, models, art::LiftCar(), 4.5f);
-    car.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
+    car.Add<RigidBody>([](RigidBody& body) { body.MakeScenery(); });
     car.Add<Carrier>();
     car.AddChild("Lamp", {0, 1.9f, 0}).Add<Light>([](Light& light) {
         light.Tint = 0xfff0d8;

@@ -162,6 +162,15 @@ TEST_F(Touch, AreasReactToTheCamera) {
     EXPECT_EQ(flyTo(5), "tcamera-area tarea-camera ");
 }
 
+TEST_F(Touch, OfSceneryOnlyItsTriggersAreNoticed) {
+    AddZone("zone", {0, 10, 0});
+    Object& lift = AddBox("lift", {0, 10, 0}, {1});
+    lift.Add<RigidBody>([](RigidBody& body) { body.MakeScenery(); });
+    EXPECT_EQ(After(2), "");
+    lift.AddChild("feeler").Add<BoxCollider>([](BoxCollider& box) { box.SetTrigger(true); });
+    EXPECT_EQ(After(2), "tzone+feeler ");
+}
+
 TEST_F(Touch, TriggersReportToTheirBodyCollisionsOnlyToTheBody) {
     RigidBody& figure = AddCrate("figure", {0, 0.5f, 0});
     figure.object->Add<Witness>();
