@@ -115,7 +115,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Press("Help");
     EXPECT_TRUE(IsPaused());
     Click("previous");
-    EXPECT_EQ(TextOf("page"), "5 / 5");
+    EXPECT_EQ(TextOf("page"), "6 / 6");
     Click("next");
     Push(ui::Key::PageOn);
     EXPECT_NE(TextOf("help").find("\1Space\2"), std::string::npos) << TextOf("help");
@@ -126,7 +126,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     Press("Help");
-    EXPECT_EQ(TextOf("page"), "2 / 5");
+    EXPECT_EQ(TextOf("page"), "2 / 6");
 }
 
 TEST_F(MenusTest, AWarpEndsSittingAndTheFigureIsThereAtOnce) {

@@ -15,18 +15,6 @@ namespace {
 
 class Rides : public TownTest {
 protected:
-    void Put(Vec3 at, float yaw) {
-        controller.SetPosition(at);
-        controller.SetRotation(Turned({0, yaw, 0}));
-        controller.StopMovement();
-        System().cameras->m_CameraController->ImmediatePosition();
-        Frames(20);
-    }
-    void Walk(float seconds, float stick = 1) {
-        game.input.SetAxis("Vertical", stick);
-        Frames(int(seconds * 30));
-        game.input.SetAxis("Vertical", 0);
-    }
     // Where the player gets to meanwhile.
     Bounds Watch(float seconds) {
         Bounds all{player.Position(), player.Position()};

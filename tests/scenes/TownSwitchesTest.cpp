@@ -27,27 +27,15 @@ protected:
     ~TownSwitches() override { EXPECT_EQ(LogTotal().warnings, warnings); }
 
     Object& Find(std::string_view name) const { return *Ref(game.world.Find(name, Among::All)); }
-    void Put(Vec3 at, Quat facing) {
-        auto& controller = *player.Get<CharacterController>();
-        controller.SetPosition(at + Vec3{0, 0.1f, 0});
-        controller.SetRotation(facing);
-        controller.StopMovement();
-        System().cameras->m_CameraController->ImmediatePosition();
-        Frames(15);
-    }
-    void Walk(float seconds) {
-        game.input.SetAxis("Vertical", 1);
-        Frames(int(seconds * 30));
-        game.input.SetAxis("Vertical", 0);
-    }
+    void Put(Vec3 at, float yaw) { TownTest::Put(at + Vec3{0, 0.1f, 0}, yaw); }
     void Use(std::string_view name, std::initializer_list<const char*> answers = {}) {
-        Put(Find(name).Position(), Find(name).Rotation());
+        Put(Find(name).Position(), Find(name).Angles().y);
         EXPECT_NE(System().prompts->Label(), "") << name;
         Press("Action");
         for (const char* answer : answers) Click(answer), Frames(2);
     }
     bool GetsThrough(Vec3 from, float yaw) {
-        Put(from, Turned({0, yaw, 0}));
+        Put(from, yaw);
         Walk(2.5f);
         return Distance(player.Position(), from) > 3;
     }
@@ -73,7 +61,7 @@ TEST_F(TownSwitches, FeastsArePutUpAndLeaveTheWaysFree) {
 
     Use("New Year");
     EXPECT_TRUE(game.world.Find("Syogatsu(Clone)"));
-    Put({-11.6f, 3.9f, -195}, Turned({0, -90, 0}));
+    Put({-11.6f, 3.9f, -195}, -90);
     Walk(10);
     EXPECT_EQ(System().prompts->Label(), "賽銭を入れる");
 
@@ -160,7 +148,7 @@ TEST_F(TownSwitches, TheSwingShipGoesRightRoundAndComesBack) {
     Use("Swing switch", {"answer3"});
     EXPECT_GT(widest(), 300);
     Use("Swing switch", {"answer4"});
-    Put(Find("Scene/SwingShip").Position() + Vec3{0, 0.16f, 0}, {});
+    Put(Find("Scene/SwingShip").Position() + Vec3{0, 0.16f, 0}, 0);
     Frames(70);
     EXPECT_TRUE(player.Get<RagdollGenerater>()->isRagDoll);
     Frames(300);

@@ -23,17 +23,8 @@ namespace {
 
 class Velmaren : public TownTest {
 protected:
-    void Put(Vec3 at, float yaw) {
-        controller.SetPosition(at);
-        controller.SetRotation(Turned({0, yaw, 0}));
-        controller.StopMovement();
-        System().cameras->m_CameraController->ImmediatePosition();
-        Frames(20);
-    }
-    void Walk(float seconds, float stick = 1) {
-        game.input.SetAxis("Vertical", stick);
-        Frames(int(seconds * 30));
-        game.input.SetAxis("Vertical", 0);
+    void Walk(float seconds, float stick = 1) { // and stands again
+        TownTest::Walk(seconds, stick);
         Frames(20);
     }
     bool IsIndoors() const { return game.visibility.environment.isRoofed; }

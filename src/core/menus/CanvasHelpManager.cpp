@@ -13,6 +13,7 @@ constexpr struct Page {
 } kPages[] = {
     {"help.1.title", "help.1.brief", Icon::Blossom},
     {"help.2.title", "help.2.brief", Icon::Follow},
+    {"help.3.brief.title", "help.3.brief", Icon::Dive},
     {"help.5.title", "help.5.brief", Icon::People},
     {"help.11.brief.title", "help.11.brief", Icon::Switch},
     {"help.13.title", "help.13", Icon::Save},
