@@ -167,8 +167,9 @@ TEST_F(Rides, TheStageTurnsOthersThanThePlayerEachOnAPlaceOfTheirOwn) {
     EXPECT_EQ(first.Parent(), player.Parent());
     EXPECT_LT(Length(Level(send(3, edge).LocalPosition())), 0.2f);
     send(3, beside + Vec3{2, 0, 0});
-    System().ChangeSelectCharacter(2, true);
     Put(beside + Vec3{4, 0, 0}, 0);
+    System().ChangeSelectCharacter(2, true);
+    Frames(20);
     EXPECT_EQ(second.Parent(), first.Parent());
     EXPECT_FALSE(turns());
 }
