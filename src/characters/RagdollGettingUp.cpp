@@ -155,7 +155,7 @@ void RagdollGenerater::KeepAboveGround() {
     const float size = object->WorldScale().y;
     const auto groundUnder = [&](const Object& end, float& ground) {
         const float most = kClimbs * size * Game::Instance().time.Delta; // from step to step
-        return ground += std::clamp(GroundUnder(end, *object) - ground, -most, most);
+        return ground = Approach(ground, GroundUnder(end, *object), most);
     };
     LiftEnd(*UpperBody_T, *Head_T, groundUnder(*Head_T, grounds_[0]) + kFace * size);
     for (size_t i = 0; i < std::size(kArmsAndLegs); ++i) {

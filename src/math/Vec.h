@@ -134,6 +134,9 @@ inline float Ramp(float a, float b, float x) { // smooth step from a to b
     float t = std::clamp((x - a) / (b - a), 0.f, 1.f);
     return t * t * (3 - 2 * t);
 }
+inline float Approach(float now, float goal, float step) {
+    return std::clamp(goal, now - step, now + step);
+}
 // The share of a way that is gone after some seconds, if a third of it is left after `smoothing`.
 inline float Covered(float seconds, float smoothing) {
     return smoothing > 0 ? 1 - std::exp(-seconds / smoothing) : 1;

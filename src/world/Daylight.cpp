@@ -46,10 +46,6 @@ constexpr float kHazeDensity = 0.0016f;
 constexpr float kDriftRepeats = 2048; // metres
 constexpr Daylight::Fog kTunnelFog{.tint = {}, .from = 0, .half = 22, .veil = 0};
 
-void Ease(float& share, bool on, float step) {
-    share = std::clamp(share + (on ? step : -step), 0.f, 1.f);
-}
-
 Color Filtered(Color color, Vec3 filter) {
     const Vec3 c = Channels(color) * filter * 255 + Vec3{0.5f};
     return Color(c.x) << 16 | Color(c.y) << 8 | Color(c.z);
@@ -113,8 +109,8 @@ void Daylight::Created() {
 
 void Daylight::Frame() {
     Game& game = Game::Instance();
-    Ease(indoors_, IsIndoors, game.time.RealDelta / kEyeSeconds);
-    Ease(mist_, IsMisty, game.time.RealDelta / kMistSeconds);
+    indoors_ = Approach(indoors_, IsIndoors, game.time.RealDelta / kEyeSeconds);
+    mist_ = Approach(mist_, IsMisty, game.time.RealDelta / kMistSeconds);
     FollowWeather(game.time.RealDelta);
     const float hour = float(game.clock.Seconds / 3600);
     Hour now = At(hour, AreRoomsLit ? indoors_ : indoors_ * (1 - At(hour).environment.night));
@@ -137,11 +133,11 @@ void Daylight::LightWindows(float night) {
 
 void Daylight::FollowWeather(float seconds) {
     const float step = seconds / kWeatherSeconds;
-    Ease(overcast_, IsOvercast, step);
-    Ease(fogged_, ChosenFog.has_value(), step);
-    Ease(dark_, IsPitchDark, step);
-    sunShare_ = std::clamp(SunShare, sunShare_ - step, sunShare_ + step);
-    haze_ = std::clamp(Haze, haze_ - step, haze_ + step);
+    overcast_ = Approach(overcast_, IsOvercast, step);
+    fogged_ = Approach(fogged_, ChosenFog.has_value(), step);
+    dark_ = Approach(dark_, IsPitchDark, step);
+    sunShare_ = Approach(sunShare_, SunShare, step);
+    haze_ = Approach(haze_, Haze, step);
     fog_ = ChosenFog.value_or(fog_);
     if (ChosenFog)
         drift_ = std::fmod(drift_ + fog_.speed * Game::Instance().time.Delta, kDriftRepeats);

@@ -88,8 +88,7 @@ void Face::Ease(std::span<const float> wanted) {
                            ? 100
                            : Game::Instance().time.Delta * 100 / kSeconds;
     eased_.resize(art::FaceShapes);
-    for (size_t i = 0; i < eased_.size(); ++i)
-        eased_[i] = std::clamp(wanted[i], eased_[i] - step, eased_[i] + step);
+    for (size_t i = 0; i < eased_.size(); ++i) eased_[i] = Approach(eased_[i], wanted[i], step);
 }
 
 void Face::LateFrame() {

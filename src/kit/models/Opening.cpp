@@ -33,7 +33,7 @@ void Opening::Frame() {
     const float whole = openType == OpenType::Slide ? SlideLimit : RotateLimit / kDegreesAMetre;
     const float way = Speed * Game::Instance().time.Delta / std::abs(whole);
     if (std::abs(goal_ - share_) <= way) return SetOpen(goal_);
-    Place(share_ + std::copysign(way, goal_ - share_));
+    Place(Approach(share_, goal_, way));
 }
 
 void Opening::Place(float share) {

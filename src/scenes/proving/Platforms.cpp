@@ -19,7 +19,7 @@ void Lift::Step() {
     if (isWaiting_) return;
     Vec3 at = object->LocalPosition();
     const float way = Speed * Game::Instance().time.StepSeconds;
-    at.y += std::clamp(goal_ - at.y, -way, way);
+    at.y = Approach(at.y, goal_, way);
     object->SetLocalPosition(at);
     if (at.y != goal_) return;
     isWaiting_ = true;

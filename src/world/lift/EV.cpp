@@ -88,7 +88,7 @@ void EV::Travel() {
     const Vec3 stop = evDoorOutside->EVtrm->Position(), at = object->Position();
     const float way = Spd * Game::Instance().time.StepSeconds;
     if (std::abs(stop.y - at.y) > way)
-        return object->SetPosition(at + Vec3{0, std::copysign(way, stop.y - at.y), 0});
+        return object->SetPosition({at.x, Approach(at.y, stop.y, way), at.z});
     object->SetPosition(stop);
     Arrive();
 }

@@ -25,8 +25,7 @@ void YuenchiWayPointEvent::Frame() {
 void YuenchiWayPointEvent::Roll(float seconds) {
     const float left = float(Track.size()) * RailLength - gone_;
     const float middle = gone_ - kCarsApart * float(JetBoat.size() - 1) / 2;
-    const float free = speed_ + std::clamp(RailAt(middle).speed - speed_, -kMostChange * seconds,
-                                           kMostChange * seconds);
+    const float free = Approach(speed_, RailAt(middle).speed, kMostChange * seconds);
     speed_ = std::min(free, kCreep + std::sqrt(2 * std::min(kPull * gone_, kBrake * left)));
     if (speed_ * seconds >= left) return OnJetCoasterStop();
     gone_ += speed_ * seconds;

@@ -159,7 +159,7 @@ void Weather::ReafFogSpeed(bool up) {
 void Weather::Frame() {
     const float seconds = Game::Instance().time.Delta, step = seconds / kSettleSeconds;
     const float snow = SnowObj ? 0.3f + 0.7f * SnowObj->Intensity : 0;
-    lying_ = std::clamp(snow, lying_ - step, lying_ + step);
+    lying_ = Approach(lying_, snow, step);
     rained_ = RainObj ? std::fmod(rained_ + seconds, kRingsRepeat) : 0;
     SetAll("_Snow", lying_);
     SetAll("_Rain", rained_);

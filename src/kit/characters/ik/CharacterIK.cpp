@@ -23,10 +23,6 @@ constexpr LimbBones kLimbs[] = {
     {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg, HumanBone::RightFoot, true, true},
 };
 
-float Towards(float now, float wanted, float step) {
-    return std::clamp(wanted, now - step, now + step);
-}
-
 } // namespace
 
 void CharacterIK::Reach(Limb limb, const LimbGoal& goal, float seconds) {
@@ -82,7 +78,7 @@ void CharacterIK::LateFrame() {
 
 void CharacterIK::PlaceFeet(float nearness) {
     const bool isOn = FootIKON && UsesLowerBody;
-    footWeight_ = Towards(footWeight_, isOn, kGateRate * seconds_);
+    footWeight_ = Approach(footWeight_, isOn, kGateRate * seconds_);
     if (footWeight_ > 0)
         footing_.Stand(*object, hips_, std::span(limbs_).last<2>(),
                        Ramp(0, 1, footWeight_) * nearness);
@@ -123,7 +119,7 @@ void CharacterIK::Follow(Reaching& reach, float most) {
     const bool isLost = goal.Target.id() && !target;
     reach.isOn &= !isLost;
     reach.weight =
-        Towards(reach.weight, reach.isOn ? goal.Weight * most : 0, reach.rate * seconds_);
+        Approach(reach.weight, reach.isOn ? goal.Weight * most : 0, reach.rate * seconds_);
     if (isLost) return;
     reach.pose.place = target ? target->ToWorld(goal.Place) : goal.Place;
     reach.pose.turn = goal.Turn;
