@@ -94,7 +94,7 @@ std::vector<SitObject*> AddRows(Object& furniture, std::vector<Object*> nodes, f
     return seats;
 }
 
-void AddZone(Object& at, SleepObject& bed) {
+void AddBedside(Object& at, SleepObject& bed) {
     Object& zone = at.AddChild("Zone");
     zone.Add<BoxCollider>([&](BoxCollider& box) {
         box.Size = {1 + 2 * kReach, 1.4f, 2 + kReach};
@@ -118,7 +118,7 @@ SleepObject& AddBed(Object& furniture, Object& parent, Vec3 surface, Quat turn) 
     bed.Furniture = furniture;
     // The smaller, the nearer to the pillow.
     AddPoints(bed, at, [](float size) { return Vec3{0, 0, (size - 1) * kHipsToHead}; });
-    AddZone(at, bed);
+    AddBedside(at, bed);
     return bed;
 }
 

@@ -3,7 +3,7 @@
 //   90}});
 #pragma once
 
-#include "math/Bounds.h"
+#include "math/Vec.h"
 
 #include <string>
 #include <vector>
@@ -16,8 +16,5 @@ struct Streamed {
     Vec3 at;          // in the world
     float yaw = 0;
 };
-
-// A trigger that no ray finds.
-Object& AddVolume(Object& parent, std::string name, const Bounds& box);
 
 EnterTriggerResources& Stream(Object& volume, const std::vector<Streamed>& things);

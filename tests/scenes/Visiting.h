@@ -4,6 +4,7 @@
 #include "game/Centre.h"
 #include "kit/characters/camera/Noticed.h"
 #include "scenes/Streaming.h"
+#include "scenes/Volumes.h"
 
 class VisitingTest : public CentreTest {
 protected:

@@ -6,7 +6,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "kit/Layers.h"
 #include "scenes/Props.h"
-#include "scenes/Streaming.h"
+#include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Furnishings.h"
 #include "scenes/town/TownSite.h"

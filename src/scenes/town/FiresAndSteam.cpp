@@ -2,11 +2,10 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/Scene.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
-#include "kit/Layers.h"
 #include "scenes/Fireworks.h"
 #include "scenes/Props.h"
+#include "scenes/Volumes.h"
 #include "scenes/town/TownSite.h"
 #include "world/effects/FirePos.h"
 #include "world/effects/ParticleParentSetStartTrigger.h"
@@ -26,13 +25,7 @@ void AddBathSteam(Object& place) {
 
 // The place is that of its head.
 void AddShower(Object& place) {
-    place.SetLayer(Layer::IgnoreRaycast);
-    place.Add<BoxCollider>([](BoxCollider& box) {
-        box.Center = {0, -1.1f, 0};
-        box.Size = {0.5f, 2.2f, 0.5f};
-        box.SetTrigger(true);
-    });
-    place.Add<ParticleParentSetStartTrigger>();
+    MakeVolume(place, {0.5f, 2.2f, 0.5f}, {0, -1.1f, 0}).Add<ParticleParentSetStartTrigger>();
 }
 
 void AddSpray(Object& place) { AddProp(place, "Effect/Fountain", {}); }

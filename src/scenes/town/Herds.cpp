@@ -3,6 +3,7 @@
 #include "engine/objects/Resources.h"
 #include "scenes/Animals.h"
 #include "scenes/Streaming.h"
+#include "scenes/Volumes.h"
 #include "scenes/Wanderer.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"

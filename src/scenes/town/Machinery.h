@@ -5,6 +5,5 @@
 
 // Named by its path. What is on its root stands still, and is seen as far as houses are.
 Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw = 0);
-Object& AddZone(Object& parent, std::string name, Vec3 middle, Vec3 size);
 // A part that the game moves, with all its colliders.
 Object& MakeMoving(Object& part);

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "kit/Layers.h"
 #include "scenes/Seats.h"
+#include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"

@@ -18,6 +18,7 @@
 #include "scenes/Content.h"
 #include "scenes/Props.h"
 #include "scenes/Seats.h"
+#include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"

@@ -4,10 +4,10 @@
 #include "engine/navigation/NavGround.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
-#include "kit/Layers.h"
 #include "kit/models/Opening.h"
 #include "kit/services/Carrier.h"
 #include "scenes/Content.h"
+#include "scenes/Volumes.h"
 #include "scenes/town/TownSite.h"
 #include "world/doors/DoorOpen.h"
 #include "world/lift/EVfloorUpdateTrigger.h"
@@ -71,12 +71,7 @@ void AddLanding(Object& mover, Models& models, int floor, EV& ev) {
 void AddSensor(Object& shaft, int floor, Vec3 at) {
     Object& sensor = shaft.AddChild("Floor sensor");
     sensor.SetPosition(at + Vec3{0, 1, 0});
-    sensor.SetLayer(Layer::IgnoreRaycast);
-    sensor.Add<EVfloorUpdateTrigger>().floor = floor;
-    sensor.Add<BoxCollider>([](BoxCollider& box) {
-        box.Size = Vec3{0.2f};
-        box.SetTrigger(true);
-    });
+    MakeVolume(sensor, Vec3{0.2f}).Add<EVfloorUpdateTrigger>().floor = floor;
 }
 
 // One for each floor, also for those at which the car does not stop.

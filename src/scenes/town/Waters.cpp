@@ -6,6 +6,7 @@
 #include "kit/Layers.h"
 #include "kit/models/Dye.h"
 #include "scenes/Props.h"
+#include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 #include "world/water/PoolTransformUp.h"
@@ -48,16 +49,9 @@ void Fill(BoxCollider& box) {
 
 void FitPool(const TownSite& site) {
     site.Volume("PoolTransformUp").Add<PoolTransformUp>();
-    Object& steps = site.volumes.AddChild("SwimUnActive", {66, 3, 159.5f});
-    steps.SetLayer(Layer::IgnoreRaycast);
-    steps.Add<BoxCollider>([](BoxCollider& box) {
-        box.Size = {2, 2, 5};
-        box.SetTrigger(true);
-    });
-    steps.Add<SwimUnActive>();
+    AddZone(site.volumes, "SwimUnActive", {66, 3, 159.5f}, {2, 2, 5}).Add<SwimUnActive>();
 }
 
-// Not below the town: nobody's way leads over them.
 void Moor(Object& moorings) {
     for (const Boat& one : kBoats) {
         Object& boat = *Ref<Object>(AddProp(moorings, one.path, one.at, one.yaw));

@@ -1,6 +1,7 @@
 #include "engine/physics/Collision.h"
 
 #include "Yard.h"
+#include "scenes/Volumes.h"
 
 #include <functional>
 

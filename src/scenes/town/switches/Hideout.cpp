@@ -1,12 +1,11 @@
 #include "engine/navigation/NavGround.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
-#include "kit/Layers.h"
 #include "kit/models/Opening.h"
 #include "scenes/Content.h"
 #include "scenes/Props.h"
+#include "scenes/Volumes.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/movers/LaserPulse.h"
 #include "world/switches/EventWarpTrigger.h"
@@ -104,12 +103,7 @@ void AddWays(Object& to, const TownSite& site) {
 }
 
 Object& AddInside(Object& to) {
-    Object& rooms = to.AddChild("Hideout rooms", {290, kFloor + 3, 522.5f});
-    rooms.SetLayer(Layer::IgnoreRaycast);
-    rooms.Add<BoxCollider>([](BoxCollider& box) {
-        box.Size = {70, 7, 45};
-        box.SetTrigger(true);
-    });
+    Object& rooms = AddZone(to, "Hideout rooms", {290, kFloor + 3, 522.5f}, {70, 7, 45});
     Object& inside = to.AddChild("Inside");
     inside.SetActive(false);
     rooms.Add<HideoutView>().Inside = inside;

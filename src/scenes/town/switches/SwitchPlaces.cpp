@@ -4,23 +4,16 @@
 #include "core/controls/ActionPrompts.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "scenes/Props.h"
+#include "scenes/Volumes.h"
 #include "world/SchoolItagakiManager.h"
 #include "world/switches/CurtainOpen.h"
 #include "world/switches/SwitchSelectTrigger.h"
 
 Object& AddReach(Object& thing, std::string name) {
-    Object& reach = thing.AddChild(std::move(name), {0, 0, -0.9f});
-    reach.SetLayer(Layer::IgnoreRaycast);
-    reach.Add<BoxCollider>([](BoxCollider& box) {
-        box.Center = {0, 1, 0.3f};
-        box.Size = {2, 2, 2.2f};
-        box.SetTrigger(true);
-    });
-    return reach;
+    return MakeVolume(thing.AddChild(std::move(name), {0, 0, -0.9f}), {2, 2, 2.2f}, {0, 1, 0.3f});
 }
 
 Object& AddSwitchPost(Object& to, std::string name, const std::string& path, Vec3 at, float yaw) {
