@@ -3,6 +3,8 @@
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
 
 Object* AddProp(Object& to, const std::string& path, Vec3 at, float yaw) {
     Game& game = Game::Instance();
@@ -11,4 +13,12 @@ Object* AddProp(Object& to, const std::string& path, Vec3 at, float yaw) {
     Object& prop = game.world.Copy(*original, {.parent = &to});
     prop.SetLocalPose(at, Turned({0, yaw, 0}));
     return &prop;
+}
+
+Object& AddFixedProp(Object& to, const std::string& path, Vec3 at, float yaw, float scale) {
+    Object& prop = *AddProp(to, path, at, yaw);
+    prop.SetLocalScale(Vec3{scale});
+    prop.SetLayer(Layer::Prop);
+    for (MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) part->IsStatic = true;
+    return prop;
 }

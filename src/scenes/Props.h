@@ -9,3 +9,5 @@ class Object;
 
 // None for an unknown path.
 Object* AddProp(Object& to, const std::string& path, Vec3 at = {}, float yaw = 0);
+// Something that does not move, drawn together with its neighbours.
+Object& AddFixedProp(Object& to, const std::string& path, Vec3 at, float yaw, float scale = 1);

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/Townsperson.h"
 #include "world/rides/Rider.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ constexpr Vec3 kPlaces[] = {{0, 0, 0},     {0.5f, 0, 0},     {0.5f, 0, 0.5f},
                             {0, 0, -0.5f}, {-0.5f, 0, 0.5f}, {0.5f, 0, -0.5f}};
 
 bool MayRide(const Object& who) {
-    return who.IsActive() && (who.tag == "Character 1" || who.tag == "Enemy") &&
+    return who.IsActive() && IsTownsperson(who) &&
            !HeldBody::IsHeld(who, Hold::Weight | Hold::Physics | Hold::Shape);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Townsperson.h"
 
 namespace {
 
@@ -21,8 +22,7 @@ Vec3 BesideNearestEdge(const Bounds& pool, Vec3 at) {
 void PoolTransformUp::TriggerEnter(Collider& other) {
     Object& who = *other.object;
     auto* controller = who.Get<CharacterController>();
-    const bool isTownsperson = who.tag == "Character 1" || who.tag == "Enemy";
-    if (other.IsTrigger() || !controller || !isTownsperson || who.Position().y >= py) return;
+    if (other.IsTrigger() || !controller || !IsTownsperson(who) || who.Position().y >= py) return;
     const Vec3 at = BesideNearestEdge(object->Get<Collider>()->Bounds(), who.Position());
     controller->SetPosition({at.x, py, at.z});
     controller->SetVelocity({});

@@ -5,6 +5,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "scenes/Content.h"
+#include "scenes/Props.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/movers/AnimeRotate.h"
 #include "world/movers/MaterialAnimation.h"

@@ -4,7 +4,6 @@
 #include "core/controls/ActionPrompts.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
-#include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "scenes/Props.h"
 #include "scenes/Volumes.h"
@@ -22,14 +21,6 @@ Object& AddSwitchPost(Object& to, std::string name, const std::string& path, Vec
     post.Add<NavSurface>().Area = kNavBlocked;
     System().prompts->HideUIsList.push_back(post.Child("Mark"));
     return AddReach(post, std::move(name));
-}
-
-Object& AddFixedProp(Object& to, const std::string& path, Vec3 at, float yaw, float scale) {
-    Object& prop = *AddProp(to, path, at, yaw);
-    prop.SetLocalScale(Vec3{scale});
-    prop.SetLayer(Layer::Prop);
-    for (MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) part->IsStatic = true;
-    return prop;
 }
 
 void AddStageCurtain(Object& to, const TownSite& site) {

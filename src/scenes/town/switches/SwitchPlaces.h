@@ -16,5 +16,3 @@ void AddBlackboards(Object& to, const TownSite& site);
 Object& AddReach(Object& thing, std::string name);
 // Something to press, with a mark above it. Answers its reach, which bears the name.
 Object& AddSwitchPost(Object& to, std::string name, const std::string& path, Vec3 at, float yaw);
-// Something that does not move, drawn together with its neighbours.
-Object& AddFixedProp(Object& to, const std::string& path, Vec3 at, float yaw, float scale = 1);
