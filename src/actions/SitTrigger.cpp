@@ -1,8 +1,8 @@
 #include "actions/SitTrigger.h"
 
+#include "actions/PlayersAbility.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
-#include "actions/Visitor.h"
 
 void SitTrigger::Created() {
     if (!Sitobj) Sitobj = object->Get<SitObject>();

@@ -1,8 +1,8 @@
 #include "actions/SleepTrigger.h"
 
+#include "actions/PlayersAbility.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
-#include "actions/Visitor.h"
 
 void SleepTrigger::Created() {
     if (!m_SleepObject) m_SleepObject = object->Get<SleepObject>();

@@ -9,8 +9,8 @@
 #include "engine/objects/Scenes.h"
 #include "kit/sounds/GameClips.h"
 #include "scenes/Effects.h"
+#include "scenes/Fluttering.h"
 #include "scenes/Items.h"
-#include "scenes/Streamers.h"
 #include "scenes/proving/ProvingGround.h"
 #include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
@@ -22,7 +22,7 @@ Content::Content(Game& game, std::filesystem::path cache)
     Portraits::Add(cast, figures.wardrobe);
     RegisterEffects(game.resources);
     RegisterWeather(game.resources);
-    RegisterStreamers(game.resources, models);
+    RegisterFluttering(game.resources, models);
     RegisterItems(game, *this);
     game.audio.SetClips(GameClips());
     game.input.LoadBindings(DataPath("keys.tsv"));

@@ -5,8 +5,8 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "world/areas/EnterTriggerResources.h"
+#include "world/background/GuestPlace.h"
 #include "world/background/Stroller.h"
-#include "world/background/Visitor.h"
 #include "world/movers/ObjectMovePoint.h"
 #include "world/weather/Weather.h"
 
@@ -20,9 +20,9 @@ protected:
         player.SetRotation(Turned({0, yaw, 0}));
         Frames(45);
     }
-    std::vector<Visitor*> Present() const {
-        std::vector<Visitor*> all = game.world.FindAll<Visitor>();
-        std::erase_if(all, [](const Visitor* one) { return !one->Figure->IsActive(); });
+    std::vector<GuestPlace*> Present() const {
+        std::vector<GuestPlace*> all = game.world.FindAll<GuestPlace>();
+        std::erase_if(all, [](const GuestPlace* one) { return !one->Figure->IsActive(); });
         return all;
     }
     void ExpectRoomAt(Vec3 foot, const Object& who) const {
@@ -39,7 +39,7 @@ TEST_F(BackgroundTest, CafeHasGuestsByDayWhoseSeatsAreTaken) {
     constexpr Vec3 inCafe{114.5f, 0.2f, -94};
     const auto seats = [&] { return game.world.FindAll<SitObject>().size(); };
     const auto inTheCafe = [&] {
-        return std::ranges::count_if(Present(), [&](const Visitor* one) {
+        return std::ranges::count_if(Present(), [&](const GuestPlace* one) {
             return Distance(one->Figure->Position(), inCafe) < 12;
         });
     };
@@ -90,11 +90,11 @@ TEST_F(BackgroundTest, EverybodyHasASeatOrRoomAndEveryFlagStandsFree) {
         if (!area->object->name.starts_with("Guests_")) continue;
         GoTo(area->Pos[0] + Vec3{0, 0.1f, 2});
         for (const Ref<Object>& guest : area->objs) {
-            const Visitor& visitor = *guest->Get<Visitor>();
-            game.Jump(DayClock::kDay + visitor.From + 60 - game.clock.Seconds);
-            EXPECT_TRUE(visitor.Figure->IsActive()) << guest->name;
-            const auto* route = visitor.Figure->Get<ObjectMovePoint>();
-            if (!visitor.Sits) ExpectRoomAt(guest->Position(), *guest);
+            const GuestPlace& spot = *guest->Get<GuestPlace>();
+            game.Jump(DayClock::kDay + spot.From + 60 - game.clock.Seconds);
+            EXPECT_TRUE(spot.Figure->IsActive()) << guest->name;
+            const auto* route = spot.Figure->Get<ObjectMovePoint>();
+            if (!spot.Sits) ExpectRoomAt(guest->Position(), *guest);
             for (size_t i = 0; route && i < route->MovePoints.size(); ++i)
                 for (float share = 0; share < 1; share += 0.01f)
                     ExpectRoomAt(Blend(route->MovePoints[i]->Position(),

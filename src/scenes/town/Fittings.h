@@ -11,7 +11,7 @@ void FitOrnaments(const TownSite& site);
 void FitSwitches(const TownSite& site);
 void FitWaters(const TownSite& site);
 void FitFiresAndSteam(const TownSite& site);
-void FitWeather(const TownSite& site);
+void FitTunnel(const TownSite& site);
 void FitFlags(const TownSite& site);
 void FitBackground(const TownSite& site);
 void FitInteriors(const TownSite& site);

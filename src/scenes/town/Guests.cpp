@@ -12,9 +12,9 @@
 #include "motion/sway/Swaying.h"
 #include "scenes/Content.h"
 #include "scenes/Props.h"
+#include "world/background/GuestPlace.h"
 #include "world/background/LookAbout.h"
 #include "world/background/Stroller.h"
-#include "world/background/Visitor.h"
 #include "world/movers/ObjectMovePoint.h"
 
 namespace {
@@ -93,11 +93,11 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
     AddShape(figure, sits);
     guest.doing == Guest::FliesKite ? AddKite(figure) : AddPose(figure, guest);
     if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
-    root.Add<Visitor>([&](Visitor& visitor) {
+    root.Add<GuestPlace>([&](GuestPlace& its) {
         const int late = int(number) * 7 % kLateness;
-        visitor.Figure = figure;
-        visitor.From = At(guest.from, late);
-        visitor.Until = At(guest.until, -late);
-        visitor.Sits = sits;
+        its.Figure = figure;
+        its.From = At(guest.from, late);
+        its.Until = At(guest.until, -late);
+        its.Sits = sits;
     });
 }

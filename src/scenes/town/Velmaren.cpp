@@ -33,7 +33,7 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
     FitGates,         FitTowerLift, FitRides, FitPlayground, FitOrnaments, FitSwitches, FitWaters,
-    FitFiresAndSteam, FitWeather,   FitFlags, FitBackground, FitInteriors, FitHerds,    FitAreas};
+    FitFiresAndSteam, FitTunnel,    FitFlags, FitBackground, FitInteriors, FitHerds,    FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

@@ -1,7 +1,7 @@
 #include "world/effects/ParticleParentSetStartTrigger.h"
 
 #include "actions/GenericAnime.h"
-#include "actions/Visitor.h"
+#include "actions/PlayersAbility.h"
 #include "core/SystemManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/ParticleSystem.h"

@@ -1,8 +1,8 @@
 #include "world/rides/Boarding.h"
 
+#include "actions/PlayersAbility.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
-#include "actions/Visitor.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "world/rides/WarpTrigger.h"
 
-#include "actions/Visitor.h"
+#include "actions/PlayersAbility.h"
 #include "kit/characters/CharacterController.h"
 
 void WarpTrigger::TriggerEnter(Collider& other) {

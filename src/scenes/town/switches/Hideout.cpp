@@ -82,7 +82,7 @@ void AddBarrier(Object& to, Models& models, const Barrier& barrier) {
     });
 }
 
-void AddWay(Object& door, const char* name, ActionSwitchType kind, Object& to) {
+void AddDoor(Object& door, const char* name, ActionSwitchType kind, Object& to) {
     AddReach(door, name).Add<EventWarpTrigger>([&](EventWarpTrigger& its) {
         its.etype = kind;
         its.To = to;
@@ -90,16 +90,16 @@ void AddWay(Object& door, const char* name, ActionSwitchType kind, Object& to) {
 }
 
 // The roof has no stairs: its door leads back in.
-void AddWays(Object& to, const TownSite& site) {
+void AddDoors(Object& to, const TownSite& site) {
     Object& inside = site.Point("WarpPointMomogumiInside");
-    AddWay(to.AddChild("Front door", {294.2f, 27.3f, 503.45f}, {0, 90, 0}), "Hideout entrance",
-           MomogumiDungeonEnter, inside);
-    AddWay(site.Place("Hideout door 1"), "Hideout exit 1", MomogumiDungeonExit1,
-           to.AddChild("Yard", {291.0354f, 27.29225f, 503.4462f}, {0, -90, 0}));
-    AddWay(site.Place("Hideout door 2"), "Hideout exit 2", MomogumiDungeonExit2,
-           to.AddChild("Roof", {299.81f, 48.64f, 510.95f}, {0, -90, 0}));
-    AddWay(*AddProp(to, "Scene/HideoutRoofDoor", {304, 48.5f, 510.95f}, 90), "Roof entrance",
-           MomogumiDungeonEnter, inside);
+    AddDoor(to.AddChild("Front door", {294.2f, 27.3f, 503.45f}, {0, 90, 0}), "Hideout entrance",
+            MomogumiDungeonEnter, inside);
+    AddDoor(site.Place("Hideout door 1"), "Hideout exit 1", MomogumiDungeonExit1,
+            to.AddChild("Yard", {291.0354f, 27.29225f, 503.4462f}, {0, -90, 0}));
+    AddDoor(site.Place("Hideout door 2"), "Hideout exit 2", MomogumiDungeonExit2,
+            to.AddChild("Roof", {299.81f, 48.64f, 510.95f}, {0, -90, 0}));
+    AddDoor(*AddProp(to, "Scene/HideoutRoofDoor", {304, 48.5f, 510.95f}, 90), "Roof entrance",
+            MomogumiDungeonEnter, inside);
 }
 
 Object& AddInside(Object& to) {
@@ -118,5 +118,5 @@ void AddHideout(Object& to, const TownSite& site) {
     for (const Barrier& barrier : kBarriers) AddBarrier(inside, site.content.models, barrier);
     for (Opening* door : site.town.GetAllBelow<Opening>(Among::All))
         if (door->Building == "momo_inside") door->object->SetParent(&inside);
-    AddWays(hideout, site);
+    AddDoors(hideout, site);
 }

@@ -1,4 +1,4 @@
-#include "world/background/Visitor.h"
+#include "world/background/GuestPlace.h"
 
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
@@ -23,14 +23,14 @@ constexpr float kRoofWithin = 10;
 
 } // namespace
 
-const std::vector<NamedCall> Visitor::kCalls = {{"ClockJumped", &Visitor::ComeOrGo}};
+const std::vector<NamedCall> GuestPlace::kCalls = {{"ClockJumped", &GuestPlace::ComeOrGo}};
 
-void Visitor::Created() {
+void GuestPlace::Created() {
     ComeOrGo();
-    Every(kLookEvery, kLookEvery, &Visitor::ComeOrGoUnseen);
+    Every(kLookEvery, kLookEvery, &GuestPlace::ComeOrGoUnseen);
 }
 
-void Visitor::ComeOrGo() {
+void GuestPlace::ComeOrGo() {
     const double now = Game::Instance().clock.Seconds;
     if (now < From || now >= Until || IsRainedOn())
         Leave();
@@ -38,20 +38,20 @@ void Visitor::ComeOrGo() {
         Come();
 }
 
-void Visitor::ComeOrGoUnseen() {
+void GuestPlace::ComeOrGoUnseen() {
     const Camera* camera = Game::Instance().visibility.Main();
     const Vec3 seen = camera ? camera->object->ToLocal(Figure->Position()) : Vec3{};
     if (seen.z <= 0 || Length(seen) > kUnnoticed) ComeOrGo();
 }
 
-bool Visitor::IsRainedOn() const {
+bool GuestPlace::IsRainedOn() const {
     const Weather* weather = Weather::Instance();
     return weather && weather->RainObj &&
            !Game::Instance().physics.Raycast(object->Position() + kOverhead, {0, 1, 0}, kRoofWithin,
                                              {Layer::kGround});
 }
 
-void Visitor::Come() {
+void GuestPlace::Come() {
     if (System().GetDistancePlayer(Figure->Position()) < kElbowRoom) return;
     if (Sits) {
         const SitObject* seat = SeatHere();
@@ -65,13 +65,13 @@ void Visitor::Come() {
     Figure->SetActive(true);
 }
 
-void Visitor::Leave() {
+void GuestPlace::Leave() {
     if (Figure) Figure->SetActive(false);
     if (seat_) seat_->SetActive(true);
     seat_ = {};
 }
 
-SitObject* Visitor::SeatHere() const {
+SitObject* GuestPlace::SeatHere() const {
     const Vec3 here = object->Position();
     SitObject* nearest = nullptr;
     float least = kSeatWithin;

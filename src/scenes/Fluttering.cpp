@@ -1,4 +1,4 @@
-#include "scenes/Streamers.h"
+#include "scenes/Fluttering.h"
 
 #include "engine/objects/Resources.h"
 #include "kit/models/Models.h"
@@ -6,11 +6,11 @@
 
 namespace {
 
-struct Streamer {
+struct Cloth {
     const char* path;
     Fabric fabric;
 };
-constexpr Streamer kStreamers[] = {
+constexpr Cloth kCloths[] = {
     {"Obj/Obj_Tako1", Fabric::Kite},         {"Obj/Obj_Tako2", Fabric::Kite},
     {"Scene/Flag_School", Fabric::Flag},     {"Scene/Flag_Beach", Fabric::Flag},
     {"Scene/Flag_Park", Fabric::Flag},       {"Scene/CarpStreamers", Fabric::Flag},
@@ -20,10 +20,10 @@ constexpr Streamer kStreamers[] = {
 
 } // namespace
 
-void RegisterStreamers(Resources& resources, Models& models) {
-    for (const Streamer& streamer : kStreamers)
-        resources.Register(streamer.path, [&](Object& root) {
-            models.Build(root, models.Prop(streamer.path));
-            LetSway(root, streamer.fabric);
+void RegisterFluttering(Resources& resources, Models& models) {
+    for (const Cloth& cloth : kCloths)
+        resources.Register(cloth.path, [&](Object& root) {
+            models.Build(root, models.Prop(cloth.path));
+            LetSway(root, cloth.fabric);
         });
 }

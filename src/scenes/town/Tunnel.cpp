@@ -1,5 +1,3 @@
-#include "world/weather/Weather.h"
-
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
 #include "engine/physics/Collider.h"
@@ -7,8 +5,9 @@
 #include "scenes/town/TownSite.h"
 #include "world/Daylight.h"
 #include "world/weather/FogTrigger.h"
+#include "world/weather/Weather.h"
 
-void FitWeather(const TownSite& site) {
+void FitTunnel(const TownSite& site) {
     Object &inside = site.Volume("fog.tunnel"), &mouth = site.Volume("fog.tunnel_out");
     for (Object* volume : {&inside, &mouth})
         volume->Add<FogTrigger>([&](FogTrigger& trigger) {

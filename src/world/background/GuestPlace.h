@@ -6,7 +6,7 @@
 
 class SitObject;
 
-class Visitor : public ComponentOf<Visitor> {
+class GuestPlace : public ComponentOf<GuestPlace> {
 public:
     static const std::vector<NamedCall> kCalls;
 

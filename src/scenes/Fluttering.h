@@ -4,4 +4,4 @@
 class Models;
 class Resources;
 
-void RegisterStreamers(Resources& resources, Models& models); // in place of their mere looks
+void RegisterFluttering(Resources& resources, Models& models); // in place of their mere looks
