@@ -122,7 +122,7 @@ bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
 void SitObject::SetCamera(SystemManager& system) {
     CameraController* view = system.cameras->m_CameraController.Get();
     if (!view) return;
-    if (CameraBehind) return system.cameras->CameraChangeBehind(true);
+    if (CameraBehind) return system.cameras->CameraChangeBehind(true, RoomBehind);
     for (const CameraRule& rule : kCameras)
         if (this->*rule.wish) return rule.set(*view, *object);
     view->SetStaticHeight(true, kAboveSeat);

@@ -36,6 +36,7 @@ struct SeatPose {
 // What the player looks from; none of these: from above the seat. The first one counts.
 struct SeatCamera {
     bool CameraBehind = false;
+    float RoomBehind = 3; // metres, for that camera
     bool CameraAnchorSitObj = false, CameraAnchorUpperBody = false, CameraAnchorNeck = false;
     bool CameraYup = false, CameraYdown = false, CameraYdown2 = false;
 };

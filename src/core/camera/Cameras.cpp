@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kGrownUp = 13;
-constexpr Vec3 kOverHead{0, 2, -3};
+constexpr float kOverHead = 2; // metres
 
 bool IsCatButler(const Object& character) {
     return character.name.find("nekoS") != std::string::npos;
@@ -43,10 +43,10 @@ Object& MakeBehind() {
     return eye;
 }
 
-void PutBehind(Object& eye, Object& character) {
+void PutBehind(Object& eye, Object& character, float back) {
     const auto* animator = character.GetBelow<Animator>();
     const Object* head = animator ? animator->Bone(HumanBone::Head) : nullptr;
-    eye.SetPosition(character.Position() + character.Rotation() * kOverHead);
+    eye.SetPosition(character.Position() + character.Rotation() * Vec3{0, kOverHead, -back});
     eye.LookAt(head ? head->Position() : character.Position());
     eye.SetParent(&character);
     const Vec3 angles = eye.LocalAngles();
@@ -112,10 +112,10 @@ void Cameras::CameraReset() {
         look->SetEnabled(false);
 }
 
-void Cameras::CameraChangeBehind(bool Zrotate) {
+void Cameras::CameraChangeBehind(bool Zrotate, float back) {
     if (!m_CameraController || !System().m_Character) return;
     if (!m_CameraBehind) m_CameraBehind = MakeBehind();
-    PutBehind(*m_CameraBehind, *System().m_Character);
+    PutBehind(*m_CameraBehind, *System().m_Character, back);
     m_CameraBehind->Get<CameraRotate>()->Zrotate = Zrotate;
     SeeFromBehind(true);
 }

@@ -151,7 +151,12 @@ void AddSwingShip(const Park& park) {
     swing.RotateV = 45;
     swing.speed = 0.3f;
     park.nearby.Parts.emplace_back(swing);
-    AddBoarding(ride, {{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7}, ride);
+    // The camera rides inside the hull, which would swing before one that stays level.
+    const Stop deck{{0, 1, 0}, {10, 2, 13}, {3.6f, 0.16f, 0}, 7};
+    for (auto& seat : AddBoarding(ride, deck, ride).Seats) {
+        seat->CameraBehind = true;
+        seat->RoomBehind = 1.25f;
+    }
     BlockWays(ride);
     for (float x : {-3.5f, 3.5f}) park.AddLamp(ride.ToWorld(Vec3{x, 5, 0}), 0xffe0b0, 12, 16);
 }
