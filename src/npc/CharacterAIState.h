@@ -1,0 +1,157 @@
+// What a mind remembers, a struct for each subject. CharacterAI holds them all.
+#pragma once
+
+#include "engine/objects/Object.h"
+#include "npc/Modes.h"
+
+#include <array>
+
+class Animator;
+class CapsuleCollider;
+class CharacterAI_Time;
+class CharacterIK;
+class CharacterStatus;
+class ChatEvent;
+class GenericAnime;
+class Health;
+class IsRendered;
+class LookAtIK;
+class NavAgent;
+class NavMeshAgentBridge;
+class RagdollGenerater;
+class RigidBody;
+class RigidbodyCharacterController;
+class Sit;
+class SitObject;
+class Sleep;
+class SleepObject;
+
+// What it does now, and what comes next. A timetable entry sets most of it.
+struct AIJob {
+    Room isRoom = Room::None; // of the entry, by its title
+    std::string AItitle;
+    PurposeMode isPurposeMode = PurposeMode::Student;
+    PurposeMode PurposeModeOriginal = PurposeMode::None; // to return to; None: keeps the other
+    MoveMode isMoveMode = MoveMode::None, nextMoveMode = MoveMode::None;
+    MoveMode MoveModeOriginal = MoveMode::None; // that it began with
+    ActionMode isActionMode = ActionMode::None, nextActionMode = ActionMode::None;
+    ActionMode LoopAction = ActionMode::None, isActionModeBU = ActionMode::None;
+    std::string PlayAnimeStateName;
+    bool CompliteNext = true;
+    std::vector<std::string> chatstr; // keys of chat texts
+    float chatDistance = 4;
+    int ChatCnt = 0;    // lines said
+    float ChatWait = 0; // seconds until the next one
+    std::vector<Ref<Object>> SceneObjects;
+    bool WaitMode = false;      // was told to wait here
+    bool isSleepDiss = false;   // has gone home for the night
+    bool SkipStart = true;      // its first entry puts it where that begins
+    bool MobAItimeLoad = false; // of a crowd: its timetable also steps as it starts
+};
+
+// Where it goes.
+struct AIRoute {
+    Ref<Object> Agent_Target, nextTarget;
+    float Speed = 0.5f, Speedtmp = 0.5f;
+    float stopDistance = 1.44f; // squared metres, as all distances here
+    float distance = 0;         // to the target, the last time it looked
+    bool Patrol = false;        // is on its route; nothing else moves it
+    bool PatrolLoop = true;
+    PatrolMode isPatrolMode = PatrolMode::NavMesh;
+    std::vector<Ref<Object>> PatrolPoint; // its own list: others keep theirs
+    int isPatroled = -1;                  // the point it goes to; -1: has not set out
+    float PatrolCnt = 0;                  // above 0 it stays at its point
+    bool PatrolEnd = false, MoveComplite = false;
+    bool NavMeshFlag = false; // the next route begins on the mesh
+    bool NavReturned = false;
+    bool WalkStop = false; // in a place where nobody walks on
+    float TimePositionSame = 0;
+    Vec3 PositionSame, Agent_TargetPosOld, GotoVelocity;
+    int GotoCnt = 0; // steps until it looks again whether the way is free
+};
+
+// Whom it fights or follows.
+struct AIFight {
+    std::array<Ref<Object>, 4> m_Attacker; // the first one is fought
+    float AttackWait = 0.3f, AttackTime = 0, waitcnt = 0, AttackOnMovingCnt = 0;
+    float MeleeDistance = 2;
+    float GoutouAttackCnt = 0, GoutouAttackMax = 3;
+    bool isSniper = false;
+    bool FriendlyFire = true;
+    bool ShootableWeaponNow = false, MeleeWeaponFlag = false, HasWeapon = false,
+         HasWeaponChecked = false;
+    bool isDucking = false;
+    bool RunawayStartFlag = false, RunawayEndFlag = false;
+    bool DefendHuman = false, DefendReturned = false;
+    Ref<Object> DefendCharacter, DefendPoint;
+    bool isDefendCharaDrive = false, isDefendCharaSit = false, isDefendCharaSleep = false,
+         isDefendCharaOrder = false, isDefendCharaEat = false, isDefendCharaRide = false;
+    float AlertCnt = 0;
+};
+
+// Where it sits and lies, what it wears and holds.
+struct AIThings {
+    Ref<SitObject> SitEventObj; // of the next time it sits down
+    Ref<SleepObject> SleepEventObj;
+    Ref<SitObject> m_MySeat, m_SittingSeat; // its own in class, and the one in use
+    bool SitFlag = false, SitFlagBU = false;
+    bool SitDisableColFlag = false;          // touches nothing on the way to its seat
+    Ref<Object> KabanTrm;                    // its bag
+    std::vector<Ref<Object>> WillDestroyObj; // go when the job is over
+    Ref<Object> RestoreCloth;                // its first body, while it wears other clothes
+    bool isClothChanged = false;
+    float StopTalkWait = 0; // seconds to stand still for a talk
+    int ComeNearTalk_Original = -1;
+    Ref<Object> m_ParticleHeart, m_ParticleAnger, m_ParticleFun;
+    bool EatFlag = false; // a played one eats only when told to
+    bool isHoldHands = false;
+    int DanceTriggerID = 0;
+    int ItagakiNum = 0; // what it writes next on the blackboard
+};
+
+// When it comes back after a night or a fall.
+struct AIWakeUp {
+    bool WakeupON = false;
+    float WakeupTime = 0; // second of the day
+    Vec3 WakeupPos;
+    int WakeupDay = 0;
+};
+
+// How often it thinks. Who is out of sight thinks seldom, and makes up for it by longer steps.
+struct AIPace {
+    static constexpr int LoopControlMax = 150;
+
+    int frameCnt = 0; // 0 to the highest number of a person, then anew
+    int loopWait = 0; // steps to leave out; -1: until its next movement mode
+    bool LoopControl = false;
+    int LoopControlNum = LoopControlMax, LoopControlBai = LoopControlMax;
+    Vec3 pos;
+    Ref<Object> Mesh, Root; // its looks and its bones, while nobody is near
+    bool VisibleAlways = false, UseGravity = true;
+    bool isDied = false, isCarDrive = false, isPlayerChara = false;
+    bool Disabled = false;
+    bool ColliderOFF_Freeze = false; // its body stays as it is when it is hidden
+    bool UnderCheckRaycastON = false;
+    int idSpeed = 0; // place in class, by which people spread
+};
+
+// Its other parts; any may be missing.
+struct AIParts {
+    Ref<CharacterStatus> m_CharacterStatus;
+    Ref<CharacterAI_Time> m_CharacterAI_Time;
+    Ref<ChatEvent> m_chatEvent;
+    Ref<Health> m_Health;
+    Ref<IsRendered> m_IsRendered;
+    Ref<RagdollGenerater> m_RagdollGenerater;
+    Ref<RigidbodyCharacterController> m_RigidbodyCC;
+    Ref<RigidBody> m_Rigidbody;
+    Ref<CapsuleCollider> m_CapsuleCollider;
+    Ref<NavAgent> m_Agent;
+    Ref<NavMeshAgentBridge> m_naveMeshAgentBridge;
+    Ref<Animator> m_Animator;
+    Ref<CharacterIK> m_CharacterIK;
+    Ref<LookAtIK> m_HeadLookAt;
+    Ref<GenericAnime> m_GenericAnime;
+    Ref<Sit> m_Sit;
+    Ref<Sleep> m_Sleep;
+};
