@@ -1,6 +1,7 @@
 // Small changes to texts.
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -9,4 +10,9 @@ inline std::string Replaced(std::string text, std::string_view what, std::string
     for (size_t at = 0; !what.empty() && (at = text.find(what, at)) != text.npos; at += by.size())
         text.replace(at, what.size(), by);
     return text;
+}
+
+// Of a text in any language.
+inline size_t LetterCount(std::string_view text) {
+    return size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
 }

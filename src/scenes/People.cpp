@@ -10,6 +10,7 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
@@ -117,6 +118,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
+    character.Add<ChatEvent>();
     character.Add<RagdollGenerater>();
     character.Add<CharacterFootsteps>([](CharacterFootsteps& steps) {
         steps.Dust = "Effect/Dust";

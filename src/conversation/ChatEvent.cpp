@@ -1,0 +1,72 @@
+#include "conversation/ChatEvent.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
+#include "engine/Game.h"
+#include "math/Words.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kLong = 15, kUsual = 5; // seconds that a bubble stays
+constexpr float kPained = 7;            // seconds, of a face
+constexpr int kOffended = 5;            // of the mood, by a blow
+
+// A Japanese letter is a whole syllable.
+float SecondsToSay(const std::string& line) {
+    return float(LetterCount(line)) / (Localize::IsJapanese() ? 5 : 10);
+}
+
+const std::string& AnyOf(const ChatEvent::Lines& lines) {
+    return Game::Instance().random.OneOf(lines);
+}
+
+} // namespace
+
+void ChatEvent::Created() {
+    str_AisatuBU = str_Aisatu;
+    m_CharacterStatus = object->Get<CharacterStatus>();
+}
+
+void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float cyadd,
+                     bool MouthTalk) {
+    auto* system = SystemManager::Instance();
+    if (str.empty() || !system) return;
+    system->bubbles->ChatNewText(object.Get(), str, ChatOffsetY + cyadd,
+                                 cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
+                                 ChatTrm.Get());
+    if (MouthTalk && m_CharacterStatus) m_CharacterStatus->MouthTalk(SecondsToSay(str));
+}
+
+void ChatEvent::OnDamage(Object* Attacker, float, DamageVisualization::DamageType dtype) {
+    if (object->tag == "Car" || !m_CharacterStatus) return;
+    if (Attacker) m_CharacterStatus->isMood -= kOffended;
+    m_CharacterStatus->SetShapeEyeSmall(kPained);
+    const bool isHot = dtype == DamageVisualization::DamageType::Fire;
+    const Lines& cries = isHot ? str_DamageHot : str_Damage;
+    if (cries.empty()) return;
+    str_Aisatu = Localize::FindDamage(AnyOf(cries));
+    Chat(str_Aisatu, 4, kLong, 0, false);
+}
+
+void ChatEvent::OnDie(Object*) {
+    isDied = true;
+    const bool isToy = SettingManager::Chosen().FunnyMode;
+    if (!str_Die.empty())
+        Chat(isToy ? Localize::FindAisatu("晚安!!") : Localize::FindDie(AnyOf(str_Die)), 4, kLong,
+             0, false);
+    if (!m_CharacterStatus) return;
+    if (Game::Instance().random.Chance(0.5f))
+        m_CharacterStatus->SetShapeEyeClose();
+    else
+        m_CharacterStatus->SetShapeEyeWhite(false);
+}
+
+void ChatEvent::Reset() {
+    ResetAisatu();
+    isSaw = isOrdered = isCharacterSitSaw = isWaitSentaku = isDied = false;
+}
+
+void ChatEvent::ResetAisatu() { str_Aisatu = str_AisatuBU; }
