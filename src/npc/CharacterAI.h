@@ -19,6 +19,7 @@ public:
     // Modes.
     void ChangeMoveMode(MoveMode movemode); // with all that belongs to entering it
     bool CheckComplite(); // a step is done: goes on to what is queued, else to the next entry
+    void CheckCompliteInvoke() { CheckComplite(); } // for After
     void StopMove(bool Play);
     void StopAbilities();
     void Wait();        // here, until told otherwise

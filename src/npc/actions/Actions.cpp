@@ -1,0 +1,85 @@
+#include "npc/actions/Actions.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/Steps.h"
+
+#include <algorithm>
+
+namespace {
+
+using Mode = ActionMode;
+
+struct Action {
+    Mode mode;
+    Then (*Do)(CharacterAI&) = nullptr;  // what else it takes; none: the pose is all
+    const char *whole = "", *upper = ""; // the pose, of the whole body or from the hips up
+    bool keepsItem = false, canWalk = false;
+};
+
+constexpr Action kActions[] = {
+    {.mode = Mode::Stand, .Do = Stand},
+    {.mode = Mode::Sleep, .Do = LieDown},
+    {.mode = Mode::Sit, .Do = SitDown},
+    {.mode = Mode::Ducking, .Do = Duck, .whole = "Ducking", .canWalk = true},
+    {.mode = Mode::StopGenericAnime, .Do = StopAnime},
+
+    {.mode = Mode::RotateToTarget, .Do = FaceTarget},
+    {.mode = Mode::RotateToTargetRotation, .Do = TurnLikeTarget},
+    {.mode = Mode::LookAtPlayer, .Do = FacePlayer},
+    {.mode = Mode::RotateN, .Do = TurnSlowly<0>},
+    {.mode = Mode::RotateE, .Do = TurnSlowly<90>},
+    {.mode = Mode::RotateS, .Do = TurnSlowly<180>},
+    {.mode = Mode::RotateW, .Do = TurnSlowly<-90>},
+    {.mode = Mode::RotateN_Instant, .Do = TurnAtOnce<0>},
+    {.mode = Mode::RotateE_Instant, .Do = TurnAtOnce<90>},
+    {.mode = Mode::RotateS_Instant, .Do = TurnAtOnce<180>},
+    {.mode = Mode::RotateW_Instant, .Do = TurnAtOnce<-90>},
+
+    {.mode = Mode::PC01, .upper = "pc01", .keepsItem = true},
+    {.mode = Mode::PC02, .upper = "pc02", .keepsItem = true},
+    {.mode = Mode::PC03, .upper = "pc03", .keepsItem = true},
+    {.mode = Mode::BaskeDribble1, .upper = "BaskeDribble1", .keepsItem = true},
+    {.mode = Mode::SekkouzoPose, .whole = "sekkouzo", .keepsItem = true},
+    {.mode = Mode::BronzePose1, .whole = "bronz_pose_01", .keepsItem = true},
+    {.mode = Mode::BronzePose2, .whole = "bronz_pose_02", .keepsItem = true},
+    {.mode = Mode::Dancing, .whole = "Dancing", .keepsItem = true, .canWalk = true},
+    {.mode = Mode::HoneoPose1, .whole = "HoneoIdle1", .keepsItem = true},
+    {.mode = Mode::TakoyakiMake, .whole = "TakoyakiMake"},
+    {.mode = Mode::BoxingShadow, .Do = FreeHands, .whole = "Boxing.Boxing", .canWalk = true},
+    {.mode = Mode::BoxingSandbag, .Do = FreeHands, .whole = "Boxing.Boxing02", .canWalk = true},
+    {.mode = Mode::PlayAnime, .Do = PlayAnime},
+    {.mode = Mode::PlayAnimeUpper, .Do = PlayAnimeUpper},
+
+    // Their places are not open yet. Whoever comes there goes on with the day.
+    {.mode = Mode::SearchHorse},
+    {.mode = Mode::RideHorse},
+    {.mode = Mode::CheckAnkouClear},
+    {.mode = Mode::AnkouReset},
+    {.mode = Mode::AnkouCookSet},
+    {.mode = Mode::CheckEatKateika},
+};
+
+void Pose(CharacterAI& ai, const Action& action) {
+    const std::string upper = *action.whole ? action.whole : action.upper;
+    if (!upper.empty() && ai.m_RigidbodyCC)
+        ai.m_RigidbodyCC->TryStartGenericAnime(action.whole, upper, action.keepsItem,
+                                               action.canWalk, false, false);
+}
+
+} // namespace
+
+void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset) {
+    const auto* const action = std::ranges::find(kActions, amode, &Action::mode);
+    if (action == std::end(kActions)) return;
+    Pose(ai, *action);
+    const Then then = action->Do ? action->Do(ai) : Then::GoOn;
+    if (then == Then::Stay) return;
+    if (then != Then::Repeat && Reset) ai.isActionMode = ActionMode::None;
+    if (then != Then::Wait) ai.CheckComplite();
+}
+
+Then GoOnAfter(CharacterAI& ai, float seconds) {
+    ai.After(seconds, &CharacterAI::CheckCompliteInvoke);
+    return Then::Wait;
+}

@@ -1,0 +1,11 @@
+// What somebody does where they are: sit down, turn, write, eat, change clothes. A table, a row an
+// action. The mind performs its own one with each of its steps:
+//   ai.isActionMode = ActionMode::SitNote;
+#pragma once
+
+#include "npc/Modes.h"
+
+class CharacterAI;
+
+// One step of it. With Reset it is over when it is done; without, it is only shown once more.
+void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset);

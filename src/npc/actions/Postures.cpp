@@ -1,0 +1,97 @@
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
+#include "kit/characters/ik/CharacterIK.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/Steps.h"
+
+namespace {
+
+constexpr float kSits = 2, kSitsAtEnd = 1; // seconds
+
+void SitOn(CharacterAI& ai, SitObject* seat) {
+    ai.m_Sit->SetSitObject(seat);
+    if (seat) ai.m_Sit->StartAbility();
+}
+
+// Where its route has led it, if one can sit there.
+SitObject* SeatAtEnd(const CharacterAI& ai) {
+    const size_t last = size_t(ai.isPatroled) - 1;
+    const bool isThere = ai.isPatroled > 0 && last < ai.PatrolPoint.size() && ai.PatrolPoint[last];
+    return isThere ? ai.PatrolPoint[last]->Get<SitObject>() : nullptr;
+}
+
+// None: it has not arrived yet.
+Then ChooseSeat(CharacterAI& ai) {
+    if (ai.SitEventObj) {
+        SitOn(ai, ai.SitEventObj.Get());
+        ai.m_SittingSeat = ai.m_Sit->m_SitObject;
+        ai.SitEventObj = nullptr;
+        return GoOnAfter(ai, kSits);
+    }
+    if (!ai.PatrolEnd || ai.m_Sit->m_Active) return Then::Stay;
+    if (SitObject* seat = SeatAtEnd(ai)) {
+        SitOn(ai, seat);
+        return GoOnAfter(ai, kSitsAtEnd);
+    }
+    return Then::Stay;
+}
+
+Then Play(CharacterAI& ai, const std::string& base) {
+    ai.m_CharacterStatus->ByebyeEndON = false;
+    if (ai.m_RigidbodyCC)
+        ai.m_RigidbodyCC->TryStartGenericAnime(base, ai.PlayAnimeStateName, false, true, false,
+                                               false);
+    return FreeHands(ai);
+}
+
+} // namespace
+
+Then Stand(CharacterAI& ai) {
+    if (ai.m_Sit) ai.m_Sit->StopAbility();
+    if (ai.m_Sleep) ai.m_Sleep->StopAbility();
+    ai.StopMove(false);
+    return Then::GoOn;
+}
+
+Then LieDown(CharacterAI& ai) {
+    if (!ai.m_Sleep) return Then::GoOn;
+    if (ai.SleepEventObj) ai.m_Sleep->m_SleepObject = ai.SleepEventObj;
+    if (!ai.m_Sleep->m_SleepObject) return Then::GoOn;
+    ai.m_Sleep->StartAbility();
+    ai.m_CharacterStatus->SetShapeEyeClose();
+    ai.NavMeshOFF();
+    return Then::GoOn;
+}
+
+Then SitDown(CharacterAI& ai) {
+    if (!ai.m_Sit) return Then::GoOn;
+    ai.NavMeshOFF();
+    ai.m_Sit->SetEnabled(true);
+    ai.SitDisableColFlag = false;
+    ai.ActiveCol(true);
+    const Then then = ChooseSeat(ai);
+    if (ai.m_Sit->m_Active) ai.SitFlag = true;
+    return then;
+}
+
+Then Duck(CharacterAI& ai) {
+    ai.isDucking = true;
+    return Then::GoOn;
+}
+
+Then StopAnime(CharacterAI& ai) {
+    if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->TryStopGenericAnime(false);
+    return Then::GoOn;
+}
+
+Then FreeHands(CharacterAI& ai) {
+    if (ai.m_CharacterIK) ai.m_CharacterIK->SetEnabled(false);
+    return Then::GoOn;
+}
+
+Then PlayAnime(CharacterAI& ai) { return Play(ai, ai.PlayAnimeStateName); }
+Then PlayAnimeUpper(CharacterAI& ai) { return Play(ai, ""); }

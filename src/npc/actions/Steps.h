@@ -1,0 +1,34 @@
+// One step of each action that is more than a pose. Actions.cpp says which is whose.
+#pragma once
+
+class CharacterAI;
+
+enum class Then {
+    GoOn,   // it is over, and so is that part of the job
+    Wait,   // it is over, but the job goes on a little later, by itself
+    Repeat, // that part of the job is over, but it goes on until the next one begins
+    Stay    // it goes on, or has seen to everything itself
+};
+
+Then GoOnAfter(CharacterAI& ai, float seconds);
+
+// Postures.
+Then Stand(CharacterAI& ai);
+Then LieDown(CharacterAI& ai);
+Then SitDown(CharacterAI& ai);
+Then Duck(CharacterAI& ai);
+
+// Poses.
+Then StopAnime(CharacterAI& ai);
+Then FreeHands(CharacterAI& ai); // leaves them to the pose
+Then PlayAnime(CharacterAI& ai); // that its job names
+Then PlayAnimeUpper(CharacterAI& ai);
+
+// Turning. The yaw is that of a direction of the compass.
+Then FaceTarget(CharacterAI& ai);
+Then FacePlayer(CharacterAI& ai);
+Then TurnLikeTarget(CharacterAI& ai);
+Then TurnSlowly(CharacterAI& ai, float yaw);
+Then TurnAtOnce(CharacterAI& ai, float yaw);
+template <int kYaw> Then TurnSlowly(CharacterAI& ai) { return TurnSlowly(ai, kYaw); }
+template <int kYaw> Then TurnAtOnce(CharacterAI& ai) { return TurnAtOnce(ai, kYaw); }

@@ -1,0 +1,66 @@
+#include "actions/RigidbodyCharacterController.h"
+#include "core/SystemManager.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/Steps.h"
+
+namespace {
+
+constexpr float kSlow = 4, kSlowEnd = 5; // degrees a step, and as near as that will do
+constexpr float kLikeTarget = 5, kAlike = 0.6f;
+constexpr float kLooks = 0.1f; // seconds
+
+void Face(CharacterAI& ai, Quat turn) {
+    if (!ai.m_RigidbodyCC) return ai.object->SetRotation(turn);
+    ai.m_RigidbodyCC->SetRotation(turn);
+    ai.m_RigidbodyCC->Move(0, 0, turn);
+}
+
+void FaceObject(CharacterAI& ai, const Object& other) {
+    const Vec3 way = Level(other.Position() - ai.object->Position());
+    if (Length(way) > 0) Face(ai, Facing(way));
+}
+
+// To the left, and never past the goal. True as soon as it is near enough.
+bool TurnLeft(CharacterAI& ai, float yaw, float step, float nearEnough) {
+    const auto Rest = [&] { return WrappedAngle(ai.object->Angles().y - yaw); };
+    const float rest = Rest();
+    if (std::abs(rest) >= nearEnough)
+        Face(ai, Turned({0, ai.object->Angles().y - (rest > 0 ? std::min(step, rest) : step), 0}));
+    return std::abs(Rest()) < nearEnough;
+}
+
+} // namespace
+
+Then FaceTarget(CharacterAI& ai) {
+    if (ai.Agent_Target) FaceObject(ai, *ai.Agent_Target);
+    ai.StopMove(false);
+    return GoOnAfter(ai, kLooks);
+}
+
+Then FacePlayer(CharacterAI& ai) {
+    const auto* system = SystemManager::Instance();
+    if (system && system->m_Character) FaceObject(ai, *system->m_Character);
+    return Then::GoOn;
+}
+
+Then TurnLikeTarget(CharacterAI& ai) {
+    if (ai.Agent_Target && !TurnLeft(ai, ai.Agent_Target->Angles().y, kLikeTarget, kAlike))
+        return Then::Stay;
+    ai.StopMove(false);
+    return GoOnAfter(ai, 0);
+}
+
+Then TurnSlowly(CharacterAI& ai, float yaw) {
+    if (ai.LoopControl) return TurnAtOnce(ai, yaw); // nobody sees it
+    ai.NavMeshOFF();
+    if (!TurnLeft(ai, yaw, kSlow, kSlowEnd)) return Then::Stay;
+    ai.StopMove(false);
+    return GoOnAfter(ai, 0);
+}
+
+Then TurnAtOnce(CharacterAI& ai, float yaw) {
+    ai.NavMeshOFF();
+    Face(ai, Turned({0, yaw, 0}));
+    ai.StopMove(false);
+    return GoOnAfter(ai, 0);
+}
