@@ -14,7 +14,9 @@
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
+#include "core/places/FallOverCheck.h"
 #include "core/places/Places.h"
+#include "core/population/Population.h"
 #include "engine/Game.h"
 #include "math/Bounds.h"
 
@@ -39,6 +41,7 @@ SystemManager& SystemManager::AddTo(Object& object) {
     system.menus = object.Add<Menus>();
     system.cameras = object.Add<Cameras>();
     object.Add<LessonNotices>();
+    object.Add<Population>();
     return system;
 }
 
@@ -47,6 +50,7 @@ void SystemManager::Frame() {
     if (m_Character) cPos = m_Character->Position();
     places->Advance();
     choices->LookForPartner();
+    if (m_Character && (FrameCnt == 4 || FrameCnt == 18)) CatchFallingPlayer();
     if (FrameCnt == 0 || Game::Instance().time.Scale != 1) {
         clock->RingChimes();
         music->FollowTheDay();

@@ -2,6 +2,26 @@
 
 #include "engine/render/MeshRenderer.h"
 
+namespace {
+
+// Lecterns stand in two rows of rooms, on three floors. Elsewhere is no board.
+std::optional<size_t> BoardBehind(Vec3 lectern) {
+    const int room = lectern.x < -10 ? 0 : lectern.x > -5 ? 1 : -1;
+    const int floor = lectern.y < 2                    ? 0
+                      : lectern.y > 3 && lectern.y < 6 ? 1
+                      : lectern.y > 7                  ? 2
+                                                       : -1;
+    if (room < 0 || floor < 0) return {};
+    return size_t(2 * floor + room);
+}
+
+} // namespace
+
+void SchoolItagakiManager::MoveTo(const Object& lectern, Object& piece) const {
+    const auto board = BoardBehind(lectern.LocalPosition());
+    if (board) piece.Parent()->Parent()->SetLocalPosition(ItagakiPos[*board]->LocalPosition());
+}
+
 void SchoolItagakiManager::ResetAll() {
     ResetEigo();
     ResetSugaku();

@@ -9,6 +9,9 @@ public:
     Ref<Object> Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo; // two levels above their pieces
     std::array<Ref<Object>, 6> ItagakiPos;                    // classes 1-1, 1-2, 2-1 ... 3-2
 
+    // The writing that the piece is part of goes to the board behind the lectern.
+    void MoveTo(const Object& lectern, Object& piece) const;
+
     void ResetSugaku() { Wipe(*Itagaki_Sugaku); }
     void ResetEigo() { Wipe(*Itagaki_Eigo); }
     void ResetKokugo() { Wipe(*Itagaki_Kokugo); }

@@ -16,4 +16,5 @@ void FitFlags(const TownSite& site);
 void FitBackground(const TownSite& site);
 void FitInteriors(const TownSite& site);
 void FitHerds(const TownSite& site);
+void FitMovePoints(const TownSite& site);
 void FitAreas(const TownSite& site);

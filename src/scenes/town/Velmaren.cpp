@@ -4,7 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/light/Lighting.h"
-#include "core/places/Lifeline.h"
+#include "core/population/Population.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Light.h"
 #include "events/shrine/SaisenTrigger.h"
@@ -32,8 +32,9 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitGates,         FitTowerLift, FitRides, FitPlayground, FitOrnaments, FitSwitches, FitWaters,
-    FitFiresAndSteam, FitTunnel,    FitFlags, FitBackground, FitInteriors, FitHerds,    FitAreas};
+    FitGates,      FitTowerLift, FitRides,         FitPlayground, FitOrnaments,
+    FitSwitches,   FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,
+    FitBackground, FitInteriors, FitHerds,         FitMovePoints, FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {
@@ -73,7 +74,6 @@ Object& AddPlayable(Object& people, Content& content, size_t slot, const Object&
         people, content, content.cast.At(kPlayed[slot]), start.Position(), start.Angles().y);
     MakePlayable(character);
     character.Add<Attentive>();
-    character.Add<Lifeline>();
     return character;
 }
 
@@ -110,6 +110,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
 
     SystemManager& system = AddCentre(scene, content);
     Object& town = AddTownscape(scene, system, std::move(ready));
+    Population::Instance()->MakeGroups(scene.Add("Townspeople"));
     const TownSite site{scene, content, system, town, points, volumes, places};
     for (const auto fit : kFittings) {
         co_yield 0.55f;

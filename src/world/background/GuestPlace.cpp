@@ -2,12 +2,11 @@
 
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
+#include "core/places/OutOfSight.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "world/weather/Precipitation.h"
 #include "world/weather/Weather.h"
@@ -15,7 +14,6 @@
 namespace {
 
 constexpr float kLookEvery = 2;     // seconds
-constexpr float kUnnoticed = 45;    // metres from the camera
 constexpr float kElbowRoom = 1;     // metres squared: nobody comes where the player stands
 constexpr float kSeatWithin = 0.6f; // metres
 constexpr Vec3 kOverhead{0, 1.8f, 0};
@@ -39,9 +37,7 @@ void GuestPlace::ComeOrGo() {
 }
 
 void GuestPlace::ComeOrGoUnseen() {
-    const Camera* camera = Game::Instance().visibility.Main();
-    const Vec3 seen = camera ? camera->object->ToLocal(Figure->Position()) : Vec3{};
-    if (seen.z <= 0 || Length(seen) > kUnnoticed) ComeOrGo();
+    if (IsOutOfSight(Figure->Position())) ComeOrGo();
 }
 
 bool GuestPlace::IsRainedOn() const {

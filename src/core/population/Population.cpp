@@ -1,0 +1,30 @@
+#include "core/population/Population.h"
+
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr struct Group {
+    Ref<Object> Population::*object;
+    const char* name;
+    bool Settings::*isShown;
+} kGroups[] = {{&Population::CharacterBoys, "Boys", &Settings::BoysON},
+               {&Population::CharacterGirls, "Girls", &Settings::GirlsON},
+               {&Population::CharacterTeachers, "Teachers", &Settings::TeachersON},
+               {&Population::CharacterClerks, "Clerks", &Settings::ClerksON},
+               {&Population::CharacterPolices, "Police", &Settings::PoliceON},
+               {&Population::CharacterPasserby, "Passers-by", &Settings::PasserbyON},
+               {&Population::Chara_MobAll, "Crowd", &Settings::PasserbyON}};
+
+} // namespace
+
+void Population::MakeGroups(Object& people) {
+    for (const Group& group : kGroups) this->*group.object = people.AddChild(group.name);
+}
+
+void Population::Frame() {
+    const Settings& chosen = SettingManager::Chosen();
+    for (const Group& group : kGroups)
+        if (const Ref<Object>& people = this->*group.object)
+            people->SetActive(chosen.*group.isShown);
+}

@@ -1,0 +1,16 @@
+// The groups that the town's people belong to. The options of their names show and hide them.
+//   Object& girl = AddCharacter(*Population::Instance()->CharacterGirls, content, who, at);
+#pragma once
+
+#include "core/Manager.h"
+
+class Population : public ManagerOf<Population> {
+public:
+    Ref<Object> CharacterBoys, CharacterGirls, CharacterTeachers, CharacterClerks, CharacterPolices,
+        CharacterPasserby;
+    Ref<Object> Chara_MobAll; // the crowd, which follows the player about
+
+    void MakeGroups(Object& people);
+
+    void Frame() override; // as the player has chosen
+};

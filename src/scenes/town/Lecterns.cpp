@@ -1,0 +1,35 @@
+// Where teachers stand, and where people flee to.
+#include "engine/objects/Scene.h"
+#include "npc/points/AI_MovePointManager.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/TownSite.h"
+
+namespace {
+
+// From here one tells by a lectern's place whose board it belongs to.
+constexpr Vec3 kMiddleOfSchool{108, 0, 92.9f};
+
+constexpr struct {
+    const char* name;
+    AI_MovePointManager::Grades AI_MovePointManager::*points;
+} kLecterns[] = {{"KyodanPosC", &AI_MovePointManager::KyodanPosC},
+                 {"KyodanPosL", &AI_MovePointManager::KyodanPosL},
+                 {"KyodanPosR", &AI_MovePointManager::KyodanPosR},
+                 {"KyodanPosRotate", &AI_MovePointManager::KyodanPosRotate}};
+
+} // namespace
+
+void FitMovePoints(const TownSite& site) {
+    Object& lecterns = site.scene.Add("Lecterns", kMiddleOfSchool);
+    auto& manager = lecterns.Add<AI_MovePointManager>();
+    for (const char* refuge : {"RunawayPoint[0]", "RunawayPoint[1] KoubanNaka"})
+        manager.RunawayPoint.emplace_back(site.Point(refuge));
+    for (const auto& [name, points] : kLecterns)
+        for (size_t grade = 1; grade <= 3; ++grade)
+            for (size_t room = 1; room <= 2; ++room) {
+                Object& point = site.Point(std::string(name) + "[" + std::to_string(grade) +
+                                           "].trm[" + std::to_string(room) + "]");
+                point.SetParent(&lecterns);
+                (manager.*points)[grade].trm[room] = point;
+            }
+}
