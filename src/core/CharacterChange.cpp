@@ -7,6 +7,8 @@
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "kit/characters/Playing.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
 
 namespace {
 
@@ -16,6 +18,12 @@ void ForgetOffers(const Object& character) {
     auto* sleep = character.Get<Sleep>();
     if (sit && !sit->m_Active) sit->SetSitObject(nullptr);
     if (sleep && !sleep->m_Active) sleep->SetSleepObject(nullptr);
+}
+
+// Nobody may have seen it for long.
+void Embody(const Object& character) {
+    if (auto* mind = character.Get<CharacterAI>()) mind->CharaView(true);
+    if (auto* sight = character.GetBelow<IsRendered>(Among::All)) sight->StopBecame();
 }
 
 } // namespace
@@ -38,9 +46,11 @@ void SystemManager::CharaChange(int index) {
     if (m_Character) {
         HandBack(*m_Character);
         ForgetOffers(*m_Character);
+        if (auto* sight = m_Character->GetBelow<IsRendered>(Among::All)) sight->StartBecame();
     }
     m_Character = ChangeCharacter[size_t(index)];
     m_CharaNum = index;
+    Embody(*m_Character);
     TakeOver(*m_Character);
     const auto* sit = m_Character->Get<Sit>();
     isCharacterSitting = sit && sit->SatOnFlag;

@@ -2,7 +2,7 @@
 // of the day to the next. Everybody has one, those who can be played too.
 //   ai.Agent_Target = gate;
 //   ai.ChangeMoveMode(MoveMode::Goto);
-// Subjects of their own take a mind and lie beside it: actions, senses, fights, moods.
+// Subjects of their own take a mind and lie beside it: actions, senses, moods. See npc.md.
 #pragma once
 
 #include "npc/CharacterAIState.h"
@@ -16,52 +16,82 @@ class CharacterAI : public ComponentOf<CharacterAI>,
                     public AIPace,
                     public AIParts {
 public:
+    static constexpr int kOrder = -5; // after the bridge, before the controllers
+
     // Modes.
     void ChangeMoveMode(MoveMode movemode); // with all that belongs to entering it
     bool CheckComplite(); // a step is done: goes on to what is queued, else to the next entry
     void CheckCompliteInvoke() { CheckComplite(); } // for After
-    void StopMove(bool Play);
+    void StopMove();                                // until it sets out again
     void StopAbilities();
-    void Wait();        // here, until told otherwise
-    void ResetPatrol(); // the route begins anew
-    void ActiveCol(bool bl);
-    void ActionLoopCheck();
+    void Wait();             // here, until told otherwise
+    void ActiveCol(bool bl); // false: touches nothing
     void SetSpeed(float spd);
     void SetStopDistance(float dist);
-    void SitSeatAuto(bool Instant); // in the room that its job names
+
+    // Ways.
+    void ResetPatrol();             // the route begins anew
+    void SetRoute(Object& point);   // this point alone, once
+    void NavMeshStart(Object* trm); // sets out for it
+    void NavMeshOFF();
+    void MoveWithNavMesh(Vec3 at); // is there at once
+    void TrmHosei();               // aside, where several come to one point
+
     void GetRoomFromAITitle(std::string_view str);
 
-    // Walking.
-    void NavMeshStart(Object* trm);
-    void NavMeshSwitch();
-    void NavMeshOFF();
-    void NavMeshOFFCheck();
-    void NavMeshWarp();
-    void MoveWithNavMesh(Vec3 pos);
-    void AllMove();
-    void Goto();
-    void PatrolStart();
-    void TrmHosei(); // aside, where several come to one point
+    // Whom it is angry with. It does not strike: fights are refused.
+    void AttackerAdd(Object* attacker);
+    void AttackerReset();
+    Object* GetAttacker() const { return m_Attacker[0].Get(); }
+    bool isAttacker() const; // fights now
+    void ResetAim();
 
-    // In sight and out of it.
-    void CharaView(bool cVisible);
-    void VisibleMesh(bool bl);
-    void SetAISkip();
-    void AnimeOFF_NoRender();
-    void ResetRigidbody();
+    void CharaView(bool cVisible); // has looks and a body
 
     // As a whole.
-    void StartMethod();
     void DeepCopy(const CharacterAI& cai); // does what the other did; its parts stay its own
-    void ResetAI(bool ResetSit);
+    void ResetAI(bool ResetSit);           // as it began
     void BackUpAI();
     void RestoreAI();
-    void HasWeaponCheck();
 
-    static const std::vector<NamedCall> kCalls;
+    bool IsAlive() const;
+    bool IsPlayed() const { return object->tag == "Player"; }
+    float Seconds() const; // that one thought stands for
+
     void Created() override;
     void Started() override;
-    void Enabled() override;
-    void Disabled() override;
     void Step() override;
+
+private:
+    // Thinking.
+    bool IsDue() const;
+    int Turn() const;
+    void StandForTalk();
+    void Think();
+    void DoRounds();
+    void FollowMode();
+    void FollowQueue();
+
+    // Modes that lead somewhere.
+    void GoSit(SitObject* seat);
+    void SitMySeat();
+    void GotoHome();
+
+    // Ways.
+    void WalkRoute();
+    void PatrolStart();
+    void SetOut();
+    void GoStraight(float stick);
+    bool HasArrived() const;
+    void GoOn();
+    void EndRoute();
+    void SamePositionCheck();
+    void AllMove();
+
+    // The body, while the player is far.
+    void LookHowFar();
+    float BoxSize() const;
+    void HoldBody();
+
+    bool passesAll_ = false; // touches nothing
 };

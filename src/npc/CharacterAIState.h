@@ -117,21 +117,14 @@ struct AIWakeUp {
     int WakeupDay = 0;
 };
 
-// How often it thinks. Who is out of sight thinks seldom, and makes up for it by longer steps.
+// How often it thinks, and whether it has a body just now: see npc.md.
 struct AIPace {
-    static constexpr int LoopControlMax = 150;
-
-    int frameCnt = 0; // 0 to the highest number of a person, then anew
-    int loopWait = 0; // steps to leave out; -1: until its next movement mode
-    bool LoopControl = false;
-    int LoopControlNum = LoopControlMax, LoopControlBai = LoopControlMax;
-    Vec3 pos;
-    Ref<Object> Mesh, Root; // its looks and its bones, while nobody is near
-    bool VisibleAlways = false, UseGravity = true;
-    bool isDied = false, isCarDrive = false, isPlayerChara = false;
-    bool Disabled = false;
-    bool ColliderOFF_Freeze = false; // its body stays as it is when it is hidden
-    bool UnderCheckRaycastON = false;
+    int frameCnt = 0;         // its step, from 0 to the highest number of a person, then anew
+    int loopWait = 0;         // steps to leave out; -1: until its next movement mode
+    bool LoopControl = false; // is far from the player: thinks seldom
+    Vec3 pos;                 // where it was when it last looked how far that is
+    Ref<Object> Mesh, Root;   // its looks and its bones: off while it is far
+    bool VisibleAlways = false;
     int idSpeed = 0; // place in class, by which people spread
 };
 

@@ -17,6 +17,7 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterFootsteps.h"
@@ -38,6 +39,8 @@
 #include "kit/characters/items/PickupItem.h"
 #include "kit/figures/Gait.h"
 #include "motion/sway/Swaying.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
 #include "scenes/Content.h"
 #include "scenes/Items.h"
 
@@ -69,6 +72,8 @@ void AddAbilities(Object& character) {
     character.Add<HeightChange>().m_InputName = "Crouch";
     character.Add<SpeedChange>();
 }
+
+constexpr float kWalk = 2.8f; // metres a second, as the timetables expect
 
 constexpr const char* kVoices[2][3] = {{"Child", "Boy", "Man"}, {"Child", "Girl", "Woman"}};
 
@@ -124,8 +129,11 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
         steps.Dust = "Effect/Dust";
         steps.SetEnabled(false);
     });
-    character.Add<NavAgent>();
+    character.Add<NavAgent>().Speed = kWalk;
     character.Add<NavMeshAgentBridge>();
+    if (const auto* animator = character.Get<Animator>(); animator && animator->Body)
+        animator->Body->object->Add<IsRendered>();
+    character.Add<CharacterAI>();
     character.SetActive(true);
     return character;
 }

@@ -56,6 +56,7 @@ void HeldBody::Apply() {
     ApplyToParent();
     ApplyToBody(off);
     ApplyToParts(off);
+    ApplyToAgent(off & Hold::Steps);
     ApplyToTouch();
 }
 
@@ -133,6 +134,16 @@ void HeldBody::ApplyToParts(uint32_t off) {
             switched_.push_back({*part, part->IsEnabled()});
         part->SetEnabled(false);
     }
+}
+
+// Afterwards it walks on as fast as it came.
+void HeldBody::ApplyToAgent(bool isCarried) {
+    auto* agent = object->Get<NavAgent>();
+    if (!agent || std::exchange(isCarried_, isCarried) == isCarried) return;
+    agent->MovesObject = agent->TurnsObject = isCarried;
+    auto* controller = object->Get<CharacterController>();
+    if (!isCarried && controller && controller->IsEnabled())
+        controller->SetVelocity(agent->HasPath() ? agent->Velocity() : Vec3{});
 }
 
 // A thing may have several who pass through it: each of them ends its own pairs alone.

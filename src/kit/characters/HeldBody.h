@@ -20,6 +20,7 @@ struct Hold {
         Choice = 128,     // the animator monitor
         Clips = 256,      // the animator
         Navigation = 512, // the agent
+        Steps = 1024,     // its own: the agent carries it along its way
     };
     uint32_t off = 0;
     Object* parent = nullptr;       // the body hangs on it, where it is
@@ -54,6 +55,7 @@ private:
     void ApplyToBody(uint32_t off);
     void ApplyToParent();
     void ApplyToParts(uint32_t off);
+    void ApplyToAgent(bool isCarried);
     void ApplyToTouch();
     std::vector<Component*> PartsOff(uint32_t off) const;
     void StandUp();
@@ -63,5 +65,5 @@ private:
     using Pair = std::pair<Ref<Collider>, Ref<Collider>>; // its own, and that of a thing
     std::vector<Pair> passing_;
     Ref<Object> parent_; // that it had before
-    bool isMoved_ = false, wasKinematic_ = false, isBodyHeld_ = false;
+    bool isMoved_ = false, wasKinematic_ = false, isBodyHeld_ = false, isCarried_ = false;
 };

@@ -53,7 +53,7 @@ Then Play(CharacterAI& ai, const std::string& base) {
 Then Stand(CharacterAI& ai) {
     if (ai.m_Sit) ai.m_Sit->StopAbility();
     if (ai.m_Sleep) ai.m_Sleep->StopAbility();
-    ai.StopMove(false);
+    ai.StopMove();
     return Then::GoOn;
 }
 

@@ -33,7 +33,7 @@ bool TurnLeft(CharacterAI& ai, float yaw, float step, float nearEnough) {
 
 Then FaceTarget(CharacterAI& ai) {
     if (ai.Agent_Target) FaceObject(ai, *ai.Agent_Target);
-    ai.StopMove(false);
+    ai.StopMove();
     return GoOnAfter(ai, kLooks);
 }
 
@@ -46,7 +46,7 @@ Then FacePlayer(CharacterAI& ai) {
 Then TurnLikeTarget(CharacterAI& ai) {
     if (ai.Agent_Target && !TurnLeft(ai, ai.Agent_Target->Angles().y, kLikeTarget, kAlike))
         return Then::Stay;
-    ai.StopMove(false);
+    ai.StopMove();
     return GoOnAfter(ai, 0);
 }
 
@@ -54,13 +54,13 @@ Then TurnSlowly(CharacterAI& ai, float yaw) {
     if (ai.LoopControl) return TurnAtOnce(ai, yaw); // nobody sees it
     ai.NavMeshOFF();
     if (!TurnLeft(ai, yaw, kSlow, kSlowEnd)) return Then::Stay;
-    ai.StopMove(false);
+    ai.StopMove();
     return GoOnAfter(ai, 0);
 }
 
 Then TurnAtOnce(CharacterAI& ai, float yaw) {
     ai.NavMeshOFF();
     Face(ai, Turned({0, yaw, 0}));
-    ai.StopMove(false);
+    ai.StopMove();
     return GoOnAfter(ai, 0);
 }

@@ -1,0 +1,105 @@
+#include "npc/CharacterAI.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "core/clock/TownClock.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/ik/CharacterIK.h"
+#include "kit/characters/ik/LookAtIK.h"
+#include "npc/IsRendered.h"
+
+namespace {
+
+constexpr double kWakesFrom = At(7);
+constexpr int kWakesWithin = 300; // seconds
+
+constexpr int kLastPupil = 96, kClass = 16;
+
+} // namespace
+
+void CharacterAI::Created() {
+    m_CharacterStatus = object->Get<CharacterStatus>();
+    m_chatEvent = object->Get<ChatEvent>();
+    m_Health = object->Get<Health>();
+    m_IsRendered = object->GetBelow<IsRendered>(Among::All);
+    m_RagdollGenerater = object->Get<RagdollGenerater>();
+    m_RigidbodyCC = object->Get<RigidbodyCharacterController>();
+    m_Rigidbody = object->Get<RigidBody>();
+    m_CapsuleCollider = object->Get<CapsuleCollider>();
+    m_Agent = object->Get<NavAgent>();
+    m_naveMeshAgentBridge = object->Get<NavMeshAgentBridge>();
+    m_Animator = object->Get<Animator>();
+    m_CharacterIK = object->Get<CharacterIK>();
+    m_HeadLookAt = object->Get<LookAtIK>();
+    m_GenericAnime = object->Get<GenericAnime>();
+    m_Sit = object->Get<Sit>();
+    m_Sleep = object->Get<Sleep>();
+    Mesh = object->Child("Mesh");
+    Root = object->Child("root");
+    if (const auto* bag = object->GetBelow<Kaban>(Among::All)) KabanTrm = bag->object;
+    if (m_CharacterStatus && m_CharacterStatus->MySeat) m_MySeat = m_CharacterStatus->MySeat;
+    if (std::exchange(LoopControl, false)) CharaView(true); // the copy of somebody far away
+    passesAll_ = false;
+}
+
+void CharacterAI::Started() {
+    MoveModeOriginal = isMoveMode;
+    const int id = m_CharacterStatus ? m_CharacterStatus->ID : CharacterRecord::kNobody;
+    if (id > 0 && id <= kLastPupil) {
+        idSpeed = (id - 1) % kClass;
+        Speed += 0.01f * float(id / ((id - 1) / kClass + 1));
+    }
+    if (WakeupTime > 0) return; // somebody has set it
+    const Object* home = m_CharacterStatus ? m_CharacterStatus->HomePoint.Get() : nullptr;
+    WakeupPos = home ? home->Position() : object->Position();
+    WakeupTime = float(kWakesFrom + Game::Instance().random.Range(0, kWakesWithin));
+}
+
+bool CharacterAI::IsAlive() const { return !m_Health || m_Health->IsAlive(); }
+
+void CharacterAI::DeepCopy(const CharacterAI& cai) {
+    static_cast<AIJob&>(*this) = cai;
+    static_cast<AIRoute&>(*this) = cai;
+    static_cast<AIFight&>(*this) = cai;
+    SitEventObj = cai.SitEventObj;
+    SleepEventObj = cai.SleepEventObj;
+    m_MySeat = cai.m_MySeat;
+    m_SittingSeat = cai.m_SittingSeat;
+    SitFlag = cai.SitFlag;
+    RestoreCloth = cai.RestoreCloth;
+    isClothChanged = cai.isClothChanged;
+    VisibleAlways = cai.VisibleAlways;
+    idSpeed = cai.idSpeed;
+    loopWait = cai.loopWait;
+}
+
+void CharacterAI::ResetAI(bool ResetSit) {
+    isSleepDiss = false;
+    AttackerReset();
+    ChangeMoveMode(MoveModeOriginal);
+    isDucking = RunawayStartFlag = RunawayEndFlag = WaitMode = SitFlag = false;
+    if (ResetSit && m_Sit) m_Sit->StopAbility(true);
+    ResetPatrol();
+}
+
+void CharacterAI::BackUpAI() {
+    SitFlagBU = SitFlag;
+    isActionModeBU = isActionMode;
+}
+
+void CharacterAI::RestoreAI() {
+    SitFlag = SitFlagBU;
+    isActionMode = isActionModeBU;
+}

@@ -1,0 +1,68 @@
+// Who is far from the player has neither looks nor a body, and thinks seldom.
+#include "core/SystemManager.h"
+#include "core/places/Places.h"
+#include "kit/characters/HeldBody.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+struct Box {
+    PlaceID who, player; // None: anywhere else
+    float size;          // metres to each side of the player
+};
+
+// The first that fits counts.
+constexpr Box kBoxes[] = {
+    {PlaceID::SchoolGround, PlaceID::None, 100}, {PlaceID::SchoolBaseBall, PlaceID::None, 100},
+    {PlaceID::SchoolIn, PlaceID::SchoolOut, 8},  {PlaceID::SchoolIn, PlaceID::None, 18},
+    {PlaceID::SchoolOut, PlaceID::SchoolIn, 25}, {PlaceID::None, PlaceID::SchoolIn, 18},
+    {PlaceID::None, PlaceID::None, 45},
+};
+constexpr float kStorey = 2; // metres: through its floor one sees nobody
+
+bool Fits(PlaceID place, PlaceID wanted) { return wanted == PlaceID::None || place == wanted; }
+
+} // namespace
+
+float CharacterAI::BoxSize() const {
+    const PlaceID player = System().places->m_CharaPlace, who = NowPlace(pos);
+    const bool areInside = who == PlaceID::SchoolIn && player == PlaceID::SchoolIn;
+    if (areInside && std::abs(System().cPos.y - pos.y) > kStorey && !isAttacker()) return 0;
+    return std::ranges::find_if(
+               kBoxes,
+               [&](const Box& box) { return Fits(who, box.who) && Fits(player, box.player); })
+        ->size;
+}
+
+void CharacterAI::LookHowFar() {
+    const auto* system = SystemManager::Instance();
+    if (!system || !system->m_Character) return;
+    pos = object->Position();
+    const Vec3 away = Abs(pos - system->cPos);
+    const float size = IsPlayed() ? 1e9f : BoxSize();
+    const bool isNear = std::max(away.x, away.z) <= size;
+    if (isNear == LoopControl) CharaView(isNear);
+}
+
+void CharacterAI::CharaView(bool cVisible) {
+    LoopControl = !cVisible;
+    HoldBody();
+    for (const Ref<Object>& part : {Mesh, Root})
+        if (part) part->SetActive(cVisible);
+}
+
+void CharacterAI::ActiveCol(bool bl) {
+    passesAll_ = !bl;
+    HoldBody();
+}
+
+void CharacterAI::HoldBody() {
+    Hold hold = LoopControl ? HoldOfUnseen(*object) : Hold{};
+    if (passesAll_) hold.off |= Hold::Shape;
+    if (hold.off)
+        HeldBody::Take(*object, *this, hold);
+    else
+        HeldBody::LetGo(*object, *this);
+}

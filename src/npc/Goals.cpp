@@ -1,0 +1,49 @@
+// Modes that lead somewhere: home, or to a seat.
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+struct RoomWord {
+    std::string_view word; // of a job's title
+    Room room;
+};
+
+// The last one that the title holds counts.
+constexpr RoomWord kRoomWords[] = {
+    {"Kateika", Room::Kateika}, {"Rika", Room::Rika},           {"Bijut", Room::Bijutsu},
+    {"PC", Room::PC},           {"Ongaku", Room::Ongaku},       {"Tosyo", Room::Tosyo},
+    {"Seitokai", Room::Tosyo},  {"Classroom", Room::Classroom}, {"Kyoshitsu", Room::Classroom},
+};
+
+} // namespace
+
+void CharacterAI::GetRoomFromAITitle(std::string_view str) {
+    for (const auto& [word, room] : kRoomWords)
+        if (str.find(word) != str.npos) isRoom = room;
+}
+
+void CharacterAI::GoSit(SitObject* seat) {
+    if (!seat) return;
+    SetRoute(*seat->object);
+    ChangeMoveMode(MoveMode::Goto);
+    SitEventObj = seat;
+    nextActionMode = ActionMode::Sit;
+    isPatrolMode = PatrolMode::NavMesh;
+    Patrol = true;
+}
+
+void CharacterAI::SitMySeat() {
+    if (!m_MySeat && m_CharacterStatus) m_MySeat = m_CharacterStatus->MySeat;
+    GoSit(m_MySeat.Get());
+}
+
+void CharacterAI::GotoHome() {
+    Object* home = m_CharacterStatus ? m_CharacterStatus->HomePoint.Get() : nullptr;
+    if (!home) return;
+    SetRoute(*home);
+    ChangeMoveMode(MoveMode::Goto);
+    isPatrolMode = PatrolMode::NavMesh;
+    Patrol = true;
+}

@@ -1,0 +1,68 @@
+#include "npc/IsRendered.h"
+
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Fidget.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/Lean.h"
+#include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/abilities/Fall.h"
+#include "kit/characters/abilities/Jump.h"
+
+namespace {
+
+constexpr float kAfterStart = 2; // seconds
+
+template <class T> bool Does(const Object& character) {
+    const auto* ability = character.Get<T>();
+    return ability && ability->m_Active;
+}
+
+// In the air, or toppled: physics has to finish that.
+bool IsInMotion(const Object& character) {
+    const auto* ragdoll = character.Get<RagdollGenerater>();
+    return (ragdoll && ragdoll->isRagDoll) || Does<Jump>(character) || Does<Fall>(character);
+}
+
+} // namespace
+
+Hold HoldOfUnseen(const Object& character) {
+    return {.off = Hold::Weight | Hold::Physics | Hold::Shape | Hold::Limbs | Hold::Control |
+                   Hold::Steps,
+            .also = {character.Get<NavMeshAgentBridge>(), character.Get<Lean>(),
+                     character.Get<Fidget>()}};
+}
+
+void IsRendered::Created() {
+    const auto* controller = object->GetAbove<CharacterController>(Among::All);
+    if (controller) character_ = controller->object;
+}
+
+// No camera may ever have seen it, and then none tells that it is gone.
+void IsRendered::StartBecame() {
+    AnimatorStop = true;
+    After(kAfterStart, &IsRendered::AnimatorStopAfterStart);
+}
+
+// Without a camera nobody can look away.
+void IsRendered::AnimatorStopAfterStart() {
+    if (!_isRendered && Game::Instance().visibility.Main()) Unseen();
+}
+
+void IsRendered::StopBecame() {
+    Seen();
+    AnimatorStop = false;
+}
+
+void IsRendered::Unseen() {
+    _isRendered = false;
+    if (!AnimatorStop || !IsEnabled() || !character_ || character_->tag == "Player") return;
+    if (!IsInMotion(*character_)) HeldBody::Take(*character_, *this, HoldOfUnseen(*character_));
+}
+
+void IsRendered::Seen() {
+    _isRendered = true;
+    if (character_) HeldBody::LetGo(*character_, *this);
+}

@@ -1,0 +1,29 @@
+// Knows whether some camera sees a body, and lets its character do without one where none does.
+// It lies on the body's mesh.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+struct Hold;
+
+// What somebody does without where nobody looks. The agent carries them along their way.
+Hold HoldOfUnseen(const Object& character);
+
+class IsRendered : public ComponentOf<IsRendered> {
+public:
+    bool _isRendered = false;
+    bool AnimatorStop = true; // else the body stays, whoever looks
+
+    void StartBecame(); // is no longer being played
+    void StopBecame();
+
+    void Created() override;
+    void Started() override { StartBecame(); }
+    void Seen() override;
+    void Unseen() override;
+
+private:
+    void AnimatorStopAfterStart();
+
+    Ref<Object> character_;
+};

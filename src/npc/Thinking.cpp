@@ -1,0 +1,94 @@
+// What a mind does in each step, and how often it has one.
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/Actions.h"
+
+namespace {
+
+constexpr int kSteps = SystemManager::MaxCharacter + 1; // until everybody has had a turn
+constexpr int kSeldom = kSteps / 2;                     // steps between thoughts of those far away
+constexpr int kLooks = 8;                               // steps between looks how far that is
+
+} // namespace
+
+// The numbers of people are their turns; those without one spread, too.
+int CharacterAI::Turn() const {
+    const int id = m_CharacterStatus ? m_CharacterStatus->ID : CharacterRecord::kNobody;
+    return id >= 0 && id < kSteps ? id : int(Serial() % kSteps);
+}
+
+bool CharacterAI::IsDue() const { return (frameCnt + kSteps - Turn()) % kSteps % kSeldom == 0; }
+
+float CharacterAI::Seconds() const {
+    return Game::Instance().time.StepSeconds * float(LoopControl ? kSeldom : 1);
+}
+
+// The order is that of what costs least: most of the town is far away.
+void CharacterAI::Step() {
+    if (loopWait > 0) {
+        --loopWait;
+        return;
+    }
+    frameCnt = (frameCnt + 1) % kSteps;
+    if (!VisibleAlways && (frameCnt + Turn()) % kLooks == 0) LookHowFar();
+    if (LoopControl && !IsDue()) return;
+    if (loopWait < 0 || (m_RagdollGenerater && m_RagdollGenerater->isRagDoll)) return;
+    Think();
+}
+
+void CharacterAI::Think() {
+    if (frameCnt == Turn()) DoRounds();
+    if (IsPlayed()) return;
+    if (StopTalkWait > 0) return StandForTalk();
+    if (WalkStop) return StopMove();
+    if (Patrol) return WalkRoute();
+    FollowMode();
+    FollowQueue();
+    if (isActionMode != ActionMode::None) ActionCheck(*this, isActionMode, true);
+}
+
+void CharacterAI::StandForTalk() {
+    StopMove();
+    StopTalkWait -= Seconds();
+    if (StopTalkWait <= 0 && m_Agent) m_Agent->Resume();
+}
+
+// Work that can wait: each does it once in three seconds, one after the other.
+void CharacterAI::DoRounds() {
+    const bool hasArrived = PatrolEnd && !Patrol;
+    const bool isFree = isActionMode == ActionMode::None && nextActionMode == ActionMode::None;
+    if (isMoveMode != MoveMode::Defend && !WaitMode && hasArrived && isFree) CheckComplite();
+}
+
+void CharacterAI::FollowMode() {
+    switch (isMoveMode) {
+    case MoveMode::Goto:
+    case MoveMode::Return:
+        AllMove();
+        return;
+    case MoveMode::SitMySeat:
+        SitMySeat();
+        return;
+    case MoveMode::GotoHome:
+        GotoHome();
+        return;
+    case MoveMode::Idle:
+        StopMove();
+        isMoveMode = MoveMode::None;
+        CheckComplite();
+        return;
+    default:
+        return; // stands
+    }
+}
+
+void CharacterAI::FollowQueue() {
+    if (nextMoveMode != MoveMode::Action || !MoveComplite) return;
+    ChangeMoveMode(MoveMode::Action);
+    nextMoveMode = MoveMode::None;
+    if (nextTarget) Agent_Target = std::exchange(nextTarget, nullptr);
+}

@@ -1,0 +1,169 @@
+// How a mind walks. Its agent finds the way over the mesh; where there is none it goes straight.
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+constexpr float kArrived = 1.5f;   // squared metres
+constexpr float kMoved = 0.25f;    // squared: a target that has gone that far is looked for anew
+constexpr float kPatience = 3;     // seconds without getting on
+constexpr float kGettingOn = 1;    // metres in that time
+constexpr float kStraightPace = 4; // metres a second at speed 1, where nobody looks
+constexpr float kGotoStick = 2;    // the stick at speed 1
+constexpr float kOntoMesh = 4;     // metres
+
+// By place in class, in steps of 0.3 m.
+constexpr int8_t kAside[][2] = {{0, 0},   {1, 0},  {0, 1},  {1, 1}, {-1, 0}, {0, -1},
+                                {-1, -1}, {1, -1}, {-1, 1}, {2, 0}, {0, 2},  {2, 1},
+                                {1, 2},   {-1, 2}, {1, -2}, {2, -1}};
+
+float Squared(Vec3 way) { return Dot(way, way); }
+
+} // namespace
+
+void CharacterAI::ResetPatrol() {
+    PatrolEnd = MoveComplite = false;
+    isPatroled = -1;
+}
+
+void CharacterAI::SetRoute(Object& point) {
+    PatrolPoint = {point};
+    PatrolLoop = false;
+    Agent_Target = point;
+    ResetPatrol();
+}
+
+void CharacterAI::NavMeshStart(Object* trm) {
+    Agent_Target = trm;
+    if (!m_Agent || !trm) return;
+    m_Agent->Resume();
+    if (!m_Agent->IsOnMesh())
+        if (const auto ground = Game::Instance().navigation.Nearest(object->Position(), kOntoMesh))
+            MoveWithNavMesh(*ground);
+    Agent_TargetPosOld = trm->Position();
+    m_Agent->SetDestination(Agent_TargetPosOld);
+}
+
+void CharacterAI::NavMeshOFF() {
+    if (m_Agent) m_Agent->ForgetPath();
+}
+
+void CharacterAI::MoveWithNavMesh(Vec3 at) {
+    if (m_RigidbodyCC)
+        m_RigidbodyCC->SetPosition(at);
+    else
+        object->SetPosition(at);
+}
+
+void CharacterAI::TrmHosei() {
+    if (idSpeed <= 0 || size_t(idSpeed) >= std::size(kAside)) return;
+    const auto& [x, z] = kAside[idSpeed];
+    MoveWithNavMesh(object->Position() + Vec3{float(x), 0, float(z)} * 0.3f);
+}
+
+void CharacterAI::WalkRoute() {
+    if (PatrolPoint.empty() || PatrolEnd || !IsAlive()) return;
+    if (isPatroled < 0) PatrolStart();
+    if (!Agent_Target) return;
+    if (m_Agent) m_Agent->Resume();
+    distance = Squared(Agent_Target->Position() - object->Position());
+    if (isPatrolMode == PatrolMode::Point && distance > kArrived) GoStraight(Speed);
+    if (PatrolCnt > 0) return;
+    SamePositionCheck();
+    if (HasArrived()) GoOn();
+}
+
+void CharacterAI::PatrolStart() {
+    if (m_Sit && m_Sit->m_Active) {
+        m_Sit->StopAbility();
+        if (m_RigidbodyCC) m_RigidbodyCC->TryStopAllGeneric();
+    }
+    if (std::exchange(NavMeshFlag, false)) isPatrolMode = PatrolMode::NavMesh;
+    isPatroled = 0;
+    SetOut();
+    for (const auto& [action, state] : {std::pair{ActionMode::DanceRotate, "DanceRotate"},
+                                        std::pair{ActionMode::Dancing, "Dancing"}})
+        if (isActionMode == action && m_RigidbodyCC)
+            m_RigidbodyCC->TryStartGenericAnime(state, state, false, true, false, false);
+}
+
+void CharacterAI::SetOut() {
+    const bool isByChance = isPatrolMode == PatrolMode::NavMeshRandom;
+    const Ref<Object>& point =
+        isByChance ? Game::Instance().random.OneOf(PatrolPoint) : PatrolPoint[size_t(isPatroled)];
+    TimePositionSame = 0;
+    if (isPatrolMode != PatrolMode::Point) return NavMeshStart(point.Get());
+    NavMeshOFF();
+    Agent_Target = point;
+}
+
+// The controller walks as far as it can; out of sight there is nothing to bump into.
+void CharacterAI::GoStraight(float stick) {
+    const Vec3 way = Level(Agent_Target->Position() - object->Position());
+    const float far = Length(way);
+    if (far < 1e-3f) return;
+    if (m_RigidbodyCC && m_RigidbodyCC->IsEnabled())
+        return m_RigidbodyCC->Move(0, std::min(stick, 1.f), Facing(way));
+    const float step = std::min(Speed * kStraightPace * Seconds(), far);
+    Vec3 at = object->Position() + way * (step / far);
+    at.y += (Agent_Target->Position().y - at.y) * (step / far);
+    object->SetPose(at, Facing(way));
+}
+
+// Near enough, or as near as those who are there already leave room.
+bool CharacterAI::HasArrived() const {
+    if (distance <= kArrived) return true;
+    return isPatrolMode != PatrolMode::Point && m_Agent && !m_Agent->HasPath() &&
+           !m_Agent->IsPending() && m_Agent->PathStatus() != NavStatus::Invalid;
+}
+
+void CharacterAI::GoOn() {
+    ++isPatroled;
+    const bool isOver = isPatrolMode == PatrolMode::NavMeshRandom ||
+                        size_t(isPatroled) >= PatrolPoint.size() ||
+                        !PatrolPoint[size_t(isPatroled)];
+    if (isOver && !PatrolLoop) return EndRoute();
+    if (isOver) isPatroled = 0;
+    SetOut();
+}
+
+void CharacterAI::EndRoute() {
+    MoveComplite = PatrolEnd = true;
+    Patrol = false;
+    isMoveMode = MoveMode::None;
+    NavMeshOFF();
+    StopMove();
+    CheckComplite();
+}
+
+// Who gets stuck tries another way; where nobody looks there is always one.
+void CharacterAI::SamePositionCheck() {
+    TimePositionSame += Seconds();
+    if (TimePositionSame < kPatience) return;
+    TimePositionSame = 0;
+    const Vec3 at = object->Position();
+    if (Distance(std::exchange(PositionSame, at), at) > kGettingOn) return;
+    if (LoopControl) return MoveWithNavMesh(Agent_Target->Position());
+    if (isPatrolMode == PatrolMode::Point) isPatrolMode = PatrolMode::NavMesh;
+    NavMeshStart(Agent_Target.Get());
+}
+
+void CharacterAI::AllMove() {
+    if (!Agent_Target) return;
+    const Vec3 goal = Agent_Target->Position();
+    distance = Squared(goal - object->Position());
+    MoveComplite = distance <= stopDistance;
+    if (MoveComplite) {
+        NavMeshOFF();
+        return StopMove();
+    }
+    if (!m_Agent) return GoStraight(kGotoStick * Speed);
+    const bool stands = !m_Agent->HasPath() && !m_Agent->IsPending();
+    if (Squared(goal - Agent_TargetPosOld) > kMoved) return NavMeshStart(Agent_Target.Get());
+    if (stands) GoStraight(kGotoStick * Speed); // the last steps, beside the mesh
+}
