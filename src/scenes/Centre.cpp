@@ -19,6 +19,7 @@
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SystemSettingManager.h"
+#include "props/DeskObjManager.h"
 #include "scenes/Content.h"
 #include "scenes/Effects.h"
 #include "world/areas/ResoucesManager.h"
@@ -33,6 +34,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
+    centre.Add<DeskObjManager>();
     AddParticleManager(centre);
 
     Object& canvases = scene.Add("Canvases");

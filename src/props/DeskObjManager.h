@@ -1,0 +1,36 @@
+// The catalogue of props, and the one place where they are made:
+//   using Type = DeskObjManager::Type;
+//   Object* cup = DeskObjManager::Instance()->GetObj(status.HandRtrm.Get(), Type::TeaCup, true);
+//   if (cup) cup->Destroy(); // it belongs to whoever asked for it
+#pragma once
+
+#include "core/Manager.h"
+#include "props/PropType.h"
+
+#include <string_view>
+
+class DeskObjManager : public ManagerOf<DeskObjManager> {
+public:
+    using Type = PropType;
+
+    Ref<Object> HideDanberu;    // the dumbbell that lies in a home
+    Ref<Object> DanberuPosBoku; // its spot there
+
+    // Makes a prop, or prepares the given one again; none where the catalogue has no source for it.
+    // With ParentSet it lies as the holder has it: a hand, a head, a shoulder, a seat. `sex` is the
+    // holder's, 1 for women. Dishes face `mchara`, or else the played character. NoItem: nobody can
+    // pick it up. Without CoverON its lid or wrapper is off.
+    Object* GetObj(Object* trm, Type m_type, bool ParentSet, int sex = 0, Object* mobj = nullptr,
+                   Object* mchara = nullptr, bool NoItem = false, bool CoverON = true);
+
+    // By the name of a bone or a seat.
+    static bool isTrmLeft(const Object& trm);
+    static bool isTrmRight(const Object& trm);
+    static bool isHand(const Object& trm);
+
+    void ShowDanbel(bool bl);
+    void WarpDanbel(const Object& trm);
+    void WarpDanbelBoku();
+};
+
+std::string_view NameOf(PropType type); // the enumerator's
