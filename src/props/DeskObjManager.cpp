@@ -1,18 +1,24 @@
 #include "props/DeskObjManager.h"
 
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
+#include "engine/Table.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
+#include "props/Placing.h"
+#include "world/effects/ParticleManager.h"
 
 namespace {
 
-struct Row {
-    std::string_view name, path;
-};
-constexpr Row kCatalogue[] = {
-#define PROP(name, path) {#name, path},
+using Type = PropType;
+using Part = Holder::Part;
+
+constexpr const char* kPaths[] = {
+#define PROP(name, path) path,
 #include "props/PropTypes.inc"
 #undef PROP
 };
@@ -22,36 +28,83 @@ bool Has(const Object& object, std::initializer_list<std::string_view> words) {
                                [&](auto word) { return object.name.find(word) != word.npos; });
 }
 
-Object* MakeCopy(const Object* trm, PropType type) {
-    Game& game = Game::Instance();
-    const std::string path(kCatalogue[size_t(type)].path);
-    const Object* original = path.empty() ? nullptr : game.resources.Find(path);
+const Object* OriginalOf(Type type) {
+    const std::string path = kPaths[size_t(type)];
+    return path.empty() ? nullptr : Game::Instance().resources.Find(path);
+}
+
+Object* MakeCopy(const Object* trm, Type type) {
+    const Object* original = OriginalOf(type);
     if (!original) {
         LogError("gobj==null m_type=" + std::string(NameOf(type)));
         return nullptr;
     }
-    if (!trm) return &game.world.Copy(*original);
-    return &game.world.Copy(*original,
-                            {.position = trm->Position(), .rotation = trm->LocalRotation()});
+    World& world = Game::Instance().world;
+    if (!trm) return &world.Copy(*original);
+    return &world.Copy(*original, {.position = trm->Position(), .rotation = trm->LocalRotation()});
+}
+
+// One wisp for each marker, however often the prop is prepared.
+void LetSteam(Object& prop) {
+    auto* effects = ParticleManager::Instance();
+    if (!effects) return;
+    prop.ForEach([&](Object& part) {
+        if (part.name == "Steam" && part.IsActive() && part.Children().empty())
+            effects->MakeParticle(part, ParticleManager::Ptype::Yuge, true, false);
+    });
+}
+
+void SetTouchable(Object& prop, bool canTouch) {
+    for (Collider* collider : prop.GetAllBelow<Collider>(Among::All))
+        collider->SetEnabled(canTouch);
+}
+
+// A metre ahead of the player, and facing the same way.
+void PutBeforePlayer(Object& prop, Object& propsParent) {
+    const Object& player = *System().m_Character;
+    prop.SetParent(&propsParent);
+    prop.SetPose(player.Position() + player.Forward(), player.Rotation());
 }
 
 } // namespace
 
-std::string_view NameOf(PropType type) { return kCatalogue[size_t(type)].name; }
+void DeskObjManager::Created() {
+    poses_ = std::make_shared<PropPoses>(Table(ReadData("props-held.tsv")));
+}
 
-Object* DeskObjManager::GetObj(Object* trm, Type m_type, bool ParentSet, int, Object* mobj, Object*,
-                               bool NoItem, bool) {
+Object* DeskObjManager::GetObj(Object* trm, Type m_type, bool ParentSet, int, Object* mobj,
+                               Object* mchara, bool NoItem, bool) {
     if (m_type == Type::None) m_type = Type::Bentou;
     Object* prop = mobj ? mobj : MakeCopy(trm, m_type);
     if (!prop) return nullptr;
-    if (auto* collider = prop->Get<Collider>())
-        collider->SetEnabled(!NoItem && !(trm && isHand(*trm)));
-    if (ParentSet) {
-        prop->SetParent(trm);
-        prop->SetLocalPose({}, {});
-    }
+    LetSteam(*prop);
+    SetTouchable(*prop, !NoItem && !(trm && isHand(*trm)));
+    if (ParentSet && trm) Place(*prop, m_type, *trm, mchara);
     prop->SetActive(true);
     return prop;
+}
+
+void DeskObjManager::Place(Object& prop, Type type, Object& trm, const Object* eater) const {
+    if (Has(trm, {"PropsParent"})) return PutBeforePlayer(prop, trm);
+    prop.SetParent(&trm);
+    prop.SetLocalPose({}, {});
+    const Holder holder(trm);
+    if (holder.IsHand()) return PutInHand(prop, holder, PoseInHand(prop, type, holder.part));
+    const Object* original = OriginalOf(type);
+    if (holder.part == Part::Head && original) return PutOnHead(prop, holder, *original);
+    const auto pose = poses_->Find(type, holder.part);
+    if (!pose) return;
+    if (holder.part == Part::Seat)
+        PutBefore(prop, trm, eater, *pose);
+    else
+        PutOnBody(prop, holder, *pose);
+}
+
+std::optional<PropPose> DeskObjManager::PoseInHand(Object& prop, Type type, Part hand) const {
+    if (const auto own = poses_->Find(type, hand)) return own;
+    const auto other =
+        poses_->Find(type, hand == Part::LeftHand ? Part::RightHand : Part::LeftHand);
+    return other ? std::optional(Mirrored(*other, prop)) : std::nullopt;
 }
 
 bool DeskObjManager::isTrmLeft(const Object& trm) { return Has(trm, {"Left", "_L", ".L"}); }

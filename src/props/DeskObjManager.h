@@ -5,9 +5,7 @@
 #pragma once
 
 #include "core/Manager.h"
-#include "props/PropType.h"
-
-#include <string_view>
+#include "props/PropPoses.h"
 
 class DeskObjManager : public ManagerOf<DeskObjManager> {
 public:
@@ -31,6 +29,12 @@ public:
     void ShowDanbel(bool bl);
     void WarpDanbel(const Object& trm);
     void WarpDanbelBoku();
-};
 
-std::string_view NameOf(PropType type); // the enumerator's
+    void Created() override;
+
+private:
+    void Place(Object& prop, Type type, Object& trm, const Object* eater) const;
+    std::optional<PropPose> PoseInHand(Object& prop, Type type, Holder::Part hand) const;
+
+    std::shared_ptr<const PropPoses> poses_;
+};

@@ -128,6 +128,10 @@ Mat4 Figure::HeadPlace() const {
     return Move(skeleton.rest[Head] + kChin * scale) * Mat4::Scaling(headScale) * Move(-kChin);
 }
 
+Mat4 WornPlace(float scale, float headScale) {
+    return Move(kChin * scale) * Mat4::Scaling(headScale / kBigHead) * Move(-kChin);
+}
+
 void RefreshFace(const Person& p, Figure& f) {
     f.face = Mesh();
     f.pupil = Mesh();
@@ -242,7 +246,7 @@ std::vector<TreeNode> TreeOf(const Person& p, const Figure& f) {
     // The face's own frame is larger than the world's, so that things placed on an ordinary head
     // (front z 0.10, crown y 0.12 to 0.17) sit right on this big one.
     const float big = f.headScale / kBigHead;
-    const int face = add("face", node[Head], Vec3{0, 0.05f, 0} * big, 1.65f * big);
+    const int face = add("face", node[Head], Vec3{0, 0.05f, 0} * big, kFaceNode * big);
     add("pupil", face, {});
     add("Hair_hnum0", face, {});
     for (float s : {-1.f, 1.f})

@@ -48,12 +48,16 @@ Figure BuildFigure(const Wardrobe& w, const Person& p);
 Model BuildWorn(const Wardrobe& w, const std::string& key, Color dye = 0);
 void RefreshFace(const Person& p, Figure& f); // after a change of p.mood
 
+// From where worn things are drawn to the head bone of somebody of these sizes.
+Mat4 WornPlace(float scale, float headScale);
+
 struct TreeNode {
     const char* name;
     int parent;
     Vec3 at;
     float scale = 1;
-}; // parent: index in the list; at: local position
+};                                 // parent: index in the list; at: local position
+constexpr float kFaceNode = 1.65f; // the scale of the tree's "face", on an adult
 std::vector<TreeNode> TreeOf(const Person& p, const Figure& f); // the object tree the game expects
 
 } // namespace art

@@ -1,0 +1,123 @@
+#include "props/Placing.h"
+
+#include "art/people/Figure.h"
+#include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+
+namespace {
+
+constexpr Vec3 kMirror{-1, 1, 1};
+
+// Seen from a seat: where tables begin, and how high they are.
+constexpr float kNearest = 0.2f, kFarthest = 0.75f, kStep = 0.03f;
+constexpr float kLowest = 0.12f, kHighest = 0.8f;
+constexpr Vec3 kLap{0, 0.13f, 0.16f};
+constexpr float kFromEdge = 0.03f;
+
+// What is to be seen of it, in its own measures.
+Bounds ExtentOf(Object& prop) {
+    const Mat4 toProp = Inverse(prop.Matrix());
+    std::optional<Bounds> all;
+    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) {
+        const Bounds own = part->LocalBounds();
+        const Mat4 place = toProp * part->object->Matrix();
+        for (int corner = 0; corner < 8; ++corner) {
+            const Vec3 side{float(corner & 1), float(corner >> 1 & 1), float(corner >> 2)};
+            const Vec3 at = (place * Vec4{own.lo + own.Size() * side, 1}).Xyz();
+            all = Joined(all.value_or(Bounds{at, at}), Bounds{at, at});
+        }
+    }
+    return all.value_or(Bounds{});
+}
+
+// Of people as their bodies are made; others have one kind of head each.
+Mat4 WornPlace(const CharacterStatus& who) {
+    if (isCatButler(*who.object)) return Mat4::Translation({0, -0.1f, 0}) * Mat4::Scaling(1.4f);
+    const Object* face = who.m_Animator->Bone(HumanBone::Head)->Child("face");
+    const float headScale = face ? face->LocalScale().y / art::kFaceNode : 1;
+    return art::WornPlace(who.m_Animator->BodySize, headScale * art::kBigHead);
+}
+
+Mat4 LocalMatrix(const Object& object) {
+    return Mat4::Translation(object.LocalPosition()) * Mat4(object.LocalRotation()) *
+           Mat4::Scaling(object.LocalScale());
+}
+
+// Leans on the palm, with its top at the thumb.
+PropPose Upright(const Bounds& extent) {
+    constexpr Vec3 kThumbUp{90, 0, 0};
+    const Vec3 away{0, -extent.Half().z, 0};
+    return {kGrownPalm.at + away - Turned(kThumbUp) * extent.Center(), kThumbUp};
+}
+
+// Below a cup or a book lies the table.
+std::optional<float> TopAt(const Object& seat, Vec3 place) {
+    const Vec3 from = seat.ToWorld({place.x, kHighest, place.z});
+    std::optional<float> top;
+    for (const RayHit& hit : Game::Instance().physics.RaycastAll(
+             from, {0, -1, 0}, kHighest - kLowest, {.mask = Layer::kGround}))
+        if (hit.normal.y > 0.9f) top = seat.ToLocal(hit.point).y;
+    return top;
+}
+
+// Its edge, as near as it gets.
+Vec3 TableOrLap(const Object& seat, float x) {
+    for (float z = kNearest; z < kFarthest; z += kStep)
+        if (const auto top = TopAt(seat, {x, 0, z})) return {x, *top, z};
+    return kLap + Vec3{x, 0, 0};
+}
+
+// Several may sit side by side.
+float PlaceOf(const Object* eater, const Object& seat) {
+    constexpr Vec3 kBench{4, 2, 0.6f};
+    const Vec3 at = eater ? seat.ToLocal(eater->Position()) : Vec3{};
+    return Bounds{-kBench, kBench}.Has(at) ? at.x : 0;
+}
+
+} // namespace
+
+// What is drawn beside its origin stays in the hand all the same.
+PropPose Mirrored(const PropPose& pose, Object& prop) {
+    const Vec3 middle = ExtentOf(prop).Center() * pose.size;
+    const Quat turn = Turned(pose.turn), mirrored{{turn.x, -turn.y, -turn.z}, turn.w};
+    const Vec3 there = (pose.at + turn * middle) * kMirror;
+    return {there - mirrored * middle, AnglesOf(mirrored), pose.size};
+}
+
+void PutInHand(Object& prop, const Holder& hand, const std::optional<PropPose>& own) {
+    const PropPose pose = own ? *own : Upright(ExtentOf(prop));
+    const Palm palm = PalmOf(hand.who);
+    const Vec3 side = hand.part == Holder::Part::LeftHand ? kMirror : Vec3{1};
+    prop.SetLocalPose((palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side,
+                      Turned(pose.turn));
+    prop.SetLocalScale(pose.size * palm.size);
+}
+
+void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose) {
+    const float size = PalmOf(bone.who).size;
+    prop.SetLocalPose(pose.at * size, Turned(pose.turn));
+    prop.SetLocalScale(pose.size * size);
+}
+
+void PutOnHead(Object& prop, const Holder& head, const Object& original) {
+    const Object& bone = *head.who->m_Animator->Bone(HumanBone::Head);
+    const Mat4 place =
+        Inverse(head.trm.Matrix()) * bone.Matrix() * WornPlace(*head.who) * LocalMatrix(original);
+    const Vec3 x = place[0].Xyz(), y = place[1].Xyz(), z = place[2].Xyz();
+    prop.SetLocalPose(place[3].Xyz(), RotationOf(Normalize(x), Normalize(y), Normalize(z)));
+    prop.SetLocalScale({Length(x), Length(y), Length(z)});
+}
+
+void PutBefore(Object& prop, const Object& seat, const Object* eater, const PropPose& pose) {
+    const Bounds extent = ExtentOf(prop);
+    const Vec3 foot{extent.Center().x, extent.lo.y, extent.Center().z};
+    const float halfDepth = extent.Half().z;
+    const Vec3 place = TableOrLap(seat, PlaceOf(eater, seat)) + Vec3{0, 0, kFromEdge + halfDepth};
+    const Quat turn = Turned(pose.turn);
+    prop.SetLocalPose(place + pose.at - turn * foot, turn);
+}

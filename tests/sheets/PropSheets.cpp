@@ -1,0 +1,153 @@
+// Draws people of every build with things in their hands or on their heads, one picture each:
+//   build/release/tests/prop-sheets /tmp/sheets TeaCup Onigiri
+//   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
+// Without names it draws all.
+#include "HiddenDisplay.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/Picture.h"
+#include "props/DeskObjManager.h"
+#include "scenes/Content.h"
+#include "scenes/People.h"
+
+#include <cstdio>
+#include <span>
+
+namespace {
+
+using Type = PropType;
+
+struct Shot {
+    const char* state;
+    float moment; // of it
+    std::vector<Type> types;
+    HumanBone holder = HumanBone::RightHand;
+};
+const Shot kShots[] = {
+    {"kasa Umbrella", 0.3f, {Type::Umbrella}},
+    {"kasa_Umbrella_lace", 0.3f, {Type::UmbrellaLace}},
+    {"mic", 0.3f, {Type::Mic}},
+    {"Uchiwa HandFan", 0.3f, {Type::HandFan, Type::Obj_Sensu}},
+    {"kitchen_cut", 0.3f, {Type::KitchenKnife}},
+    {"kitche_fryingPan01", 0.3f, {Type::FryingPan}, HumanBone::LeftHand},
+    {"tako kite flying", 0.3f, {Type::Obj_Tako1, Type::Obj_Tako2}},
+    {"danberu", 0.3f, {Type::Danberu}},
+    {"danberu", 0.3f, {Type::Danberu}, HumanBone::LeftHand},
+    {"desk_write", 0.3f, {Type::Enpitu}},
+    {"Scalpel01_boy", 0.3f, {Type::Obj_Mesu}},
+    {"call", 0.3f, {Type::SmartPhone, Type::Obj_SmartPhoneNew}},
+    {"desk_smapho", 0.3f, {Type::SmartPhone}, HumanBone::LeftHand},
+    {"kannushi_oonusa", 0.3f, {Type::Obj_JinjaOonusa}},
+    {"penlight01", 0.3f, {Type::Obj_PsylliumLight, Type::Obj_Hata}},
+    {"kannushi_syaku", 0.3f, {Type::Obj_JinjaSyaku}},
+    {"bowl_mixing", 0.3f, {Type::Obj_KitchenAwadate}},
+    {"bowl_mixing", 0.3f, {Type::Obj_KitchenBowl}, HumanBone::LeftHand},
+    {"magic_01", 0.3f, {Type::Magic_FireCharge}},
+    {"magic_02", 0.3f, {Type::Magic_EnergyballCharge}},
+    {"sado_otoko", 0.2f, {Type::Cha_Maze}},
+    {"sado_otoko", 0.75f, {Type::Cha_Yunomi}},
+    {"eat01", 0.6f, {Type::Hasi}},
+    {"eat02", 0.75f, {Type::Knife, Type::Fork}},
+    {"eat02", 0.75f, {Type::ForkLeft}, HumanBone::LeftHand},
+    {"eat 01 high", 0.6f, {Type::Spoon}},
+    {"eat stand_Oden", 0.7f, {Type::Food_Oden, Type::Shiro_dango1}},
+    {"eat_stand",
+     0.55f,
+     {Type::Onigiri, Type::Sandwich, Type::YakisobaPan, Type::Food_Nikuman,
+      Type::Food_ChickenOnePiece, Type::FarmBoneSteak1, Type::Shiro_pirelmochi1, Type::Obj_Apple,
+      Type::Obj_Mandarin, Type::SoftCream, Type::FarmSoftCream, Type::PopCorn, Type::TakoyakiKansei,
+      Type::ValentineChocolate, Type::ShortCake}},
+    {"drink_stand",
+     0.5f,
+     {Type::Coffee, Type::Greentea, Type::ColaCan, Type::FruitJuice, Type::VegetableJuice,
+      Type::ConfusionMedicine, Type::FriendshipDrink, Type::FarmMilk}},
+    {"drink 04",
+     0.75f,
+     {Type::CoffeeBlackCup, Type::CaptinoCup, Type::CafelatteCup, Type::TeaCup, Type::Shiro_Ocha,
+      Type::Hotel_Cafelatte, Type::Hotel_Cappuccino, Type::Hotel_LemonTea, Type::MeronSodaGlass,
+      Type::OrangeJuiceGlass, Type::ColaGlass, Type::Table_GlassWater, Type::Table_GlassOrangeJusu,
+      Type::Table_GlassMilk, Type::Table_GreenTea, Type::Table_CupCoffee, Type::Table_CupLemonTea}},
+    {"Give01",
+     0.5f,
+     {Type::MoneyObj, Type::Obj_Gantan_Otoshidama, Type::ValentineChocoBox, Type::ThanksLetter,
+      Type::ValentineChocolateConveni, Type::FlowerYellow, Type::FileA}},
+    {"idle", 0.3f, {Type::Obj_Briefcase, Type::Obj_HandBag1, Type::Obj_HandBag2}},
+    {"idle", 0.3f, {Type::KabanBoy, Type::KabanGirl}, HumanBone::RightShoulder},
+    {"idle",
+     0.3f,
+     {Type::Head_WitchHat, Type::Head_PampkinHat, Type::Head_PartyHat, Type::Head_SantaHat,
+      Type::Headset, Type::MaskA, Type::Crown1, Type::Crown2, Type::Tiara1, Type::Tiara2},
+     HumanBone::Head},
+};
+
+constexpr int kPeople[] = {48, 8, 100, 144}; // a boy, a girl, a child, the cat butler
+
+class Studio {
+public:
+    Studio() {
+        game.world.Add("Catalogue").Add<DeskObjManager>();
+        Light& sun = game.world.Add("Sun", {}, {45, 200, 0}).Add<Light>();
+        sun.Shines = Light::Kind::Sun;
+        sun.Strength = 0.95f;
+        for (const int id : kPeople) people_.push_back(&Add(content.cast.At(id)));
+    }
+    void Take(const Shot& shot, Type type, const std::string& folder);
+
+private:
+    Object& Add(const CastMember& who) {
+        const float x = 10 * float(people_.size());
+        Object& person = AddFigure(stage_, content, who, {x, 0, 0});
+        person.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
+        return person;
+    }
+    void LookAt(Vec3 middle, float height) {
+        eye_.object->SetPosition(middle + Vec3{0.9f, 0.35f, 2.2f} * height);
+        eye_.object->LookAt(middle);
+        eye_.OrthographicSize = height / 2;
+    }
+
+    HiddenDisplay display_;
+    Game game;
+    Content content{game};
+    Object& stage_ = game.world.Add("Stage");
+    std::vector<Object*> people_;
+    Camera& eye_ = game.world.Add("Eye").Add<Camera>();
+    Picture picture_{{.width = 240, .height = 240}};
+};
+
+void Studio::Take(const Shot& shot, Type type, const std::string& folder) {
+    for (size_t i = 0; i < people_.size(); ++i) {
+        Animator& animator = *people_[i]->Get<Animator>();
+        animator.PosesUnseen = true;
+        animator.Play("idle", 0.3f);
+        animator.Play(shot.state, shot.moment);
+        Object* prop = DeskObjManager::Instance()->GetObj(animator.Bone(shot.holder), type, true,
+                                                          people_[i]->Get<CharacterStatus>()->Sex);
+        game.Advance(0.001f);
+        const float size = people_[i]->Get<CharacterStatus>()->ID == 144 ? 0.6f : animator.BodySize;
+        LookAt(Blend(animator.Bone(HumanBone::Head)->Position(),
+                     animator.Bone(shot.holder)->Position(), 0.5f),
+               0.85f * size);
+        const std::string name(NameOf(type));
+        picture_.SavePng(game, folder + "/" + name +
+                                   (shot.holder == HumanBone::LeftHand ? "-L" : "") + " " +
+                                   std::to_string(i) + ".png");
+        if (prop) prop->DestroyNow();
+    }
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count < 2) return std::puts("prop-sheets FOLDER [PROP...]"), 1;
+    const std::span<char*> wanted(words + 2, words + count);
+    Studio studio;
+    for (const Shot& shot : kShots)
+        for (const Type type : shot.types)
+            if (wanted.empty() || std::ranges::find(wanted, NameOf(type)) != wanted.end())
+                studio.Take(shot, type, words[1]);
+}
