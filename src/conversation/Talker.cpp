@@ -5,7 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
-#include "engine/navigation/NavAgent.h"
+#include "npc/CharacterAI.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ Talker& Talker::Of(Object& character) {
 void Talker::Answer(const Object& other, const std::string& words) {
     System().bubbles->ChatNewText(object.Get(), words);
     object->Get<CharacterStatus>()->MouthTalk(kSpeech);
-    if (auto* agent = object->Get<NavAgent>()) agent->Stop();
+    if (auto* mind = object->Get<CharacterAI>()) mind->StopTalkWait = kStop;
     if (auto* controller = object->Get<CharacterController>())
         controller->m_AimAt = other.Position();
     Cancel(&Talker::GoOn);
@@ -29,7 +29,6 @@ void Talker::Answer(const Object& other, const std::string& words) {
 }
 
 void Talker::GoOn() {
-    if (auto* agent = object->Get<NavAgent>()) agent->Resume();
     if (auto* controller = object->Get<CharacterController>()) controller->m_AimAt.reset();
 }
 

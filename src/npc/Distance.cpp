@@ -1,5 +1,7 @@
 // Who is far from the player has neither looks nor a body, and thinks seldom.
+#include "actions/RigidbodyCharacterController.h"
 #include "core/SystemManager.h"
+#include "core/places/FallOverCheck.h"
 #include "core/places/Places.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
@@ -44,6 +46,8 @@ void CharacterAI::LookHowFar() {
     const float size = IsPlayed() ? 1e9f : BoxSize();
     const bool isNear = std::max(away.x, away.z) <= size;
     if (isNear == LoopControl) CharaView(isNear);
+    const bool stands = isNear && m_RigidbodyCC && m_RigidbodyCC->IsEnabled();
+    if (stands && FallOverCheck(*object)) m_RigidbodyCC->StopMovement();
 }
 
 void CharacterAI::CharaView(bool cVisible) {

@@ -61,4 +61,44 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     EXPECT_NEAR(seconds, length / kWalk, 0.15f * length / kWalk);
 }
 
+// Six classes change rooms at once, in narrow corridors, with the player in the middle.
+TEST_F(OnTheWaySlow, NobodyGetsStuckBetweenLessons) {
+    constexpr const char* kRooms[] = {"Room_1_1",     "Room_1_2", "Room_2_1",   "Room_2_2",
+                                      "Room_3_1",     "Room_3_2", "Room_Ongaku", "Room_Rika",
+                                      "Room_Kateika", "Room_PC",  "Room_Tosyo",  "Room_Bijutsu"};
+    constexpr int kClasses = 6, kPupils = 16;
+    constexpr float kPatience = 10; // seconds
+    struct Walker {
+        Ref<CharacterAI> mind;
+        Vec3 at;
+        double since = 0;
+    };
+    std::vector<Walker> walkers;
+    Object& people = *game.world.Find("People");
+    const Object& first = AddCharacter(people, content, content.cast.At(3), {});
+    for (int i = 0; i < kClasses * kPupils; ++i) {
+        const Vec3 room = Point(kRooms[i / kPupils]).Position();
+        auto& mind = *game.world.Copy(first, {.parent = &people}).Get<CharacterAI>();
+        mind.MoveWithNavMesh(game.navigation.RandomAround(room, 4, game.random).value());
+        SendTo(mind, Point(kRooms[i / kPupils + kClasses]));
+        walkers.push_back({mind, {}, game.time.Now});
+    }
+    Put(Point("Room_2_1").Position(), 90);
+    for (int i = 0; i < 90 * 30; ++i) {
+        Frames(1);
+        for (Walker& walker : walkers) {
+            const Vec3 at = walker.mind->object->Position();
+            if (Distance(at, walker.at) > 1 || walker.mind->PatrolEnd) {
+                walker.at = at;
+                walker.since = game.time.Now;
+            }
+            ASSERT_LT(game.time.Now - walker.since, kPatience)
+                << "to " << walker.mind->Agent_Target->name << ", stands at " << at.x << ' '
+                << at.y << ' ' << at.z;
+        }
+    }
+    const auto isThere = [](const Walker& walker) { return walker.mind->PatrolEnd; };
+    EXPECT_EQ(std::ranges::count_if(walkers, isThere), kClasses * kPupils);
+}
+
 } // namespace
