@@ -12,8 +12,6 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/ik/CharacterIK.h"
@@ -36,8 +34,6 @@ void CharacterAI::Created() {
     m_IsRendered = object->GetBelow<IsRendered>(Among::All);
     m_RagdollGenerater = object->Get<RagdollGenerater>();
     m_RigidbodyCC = object->Get<RigidbodyCharacterController>();
-    m_Rigidbody = object->Get<RigidBody>();
-    m_CapsuleCollider = object->Get<CapsuleCollider>();
     m_Agent = object->Get<NavAgent>();
     m_naveMeshAgentBridge = object->Get<NavMeshAgentBridge>();
     m_Animator = object->Get<Animator>();

@@ -7,7 +7,6 @@
 #include <array>
 
 class Animator;
-class CapsuleCollider;
 class CharacterAI_Time;
 class CharacterIK;
 class CharacterStatus;
@@ -19,7 +18,6 @@ class LookAtIK;
 class NavAgent;
 class NavMeshAgentBridge;
 class RagdollGenerater;
-class RigidBody;
 class RigidbodyCharacterController;
 class Sit;
 class SitObject;
@@ -137,8 +135,6 @@ struct AIParts {
     Ref<IsRendered> m_IsRendered;
     Ref<RagdollGenerater> m_RagdollGenerater;
     Ref<RigidbodyCharacterController> m_RigidbodyCC;
-    Ref<RigidBody> m_Rigidbody;
-    Ref<CapsuleCollider> m_CapsuleCollider;
     Ref<NavAgent> m_Agent;
     Ref<NavMeshAgentBridge> m_naveMeshAgentBridge;
     Ref<Animator> m_Animator;

@@ -1,6 +1,10 @@
 // Somebody on the way through the town, with the player's eyes on them and off them.
-#include "core/places/Places.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/physics/RigidBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "scenes/People.h"
@@ -61,9 +65,35 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     EXPECT_NEAR(seconds, length / kWalk, 0.15f * length / kWalk);
 }
 
+TEST_F(OnTheWaySlow, WhoSatDownUnseenIsSeenSeatedAndGetsUp) {
+    Object& seat = *game.world.Find("Seats")->Child("class_1_1.5");
+    const Vec3 door = game.navigation.Nearest(Point("Room_1_1").Position(), 2).value();
+    Object& pupil = AddCharacter(*game.world.Find("People"), content, content.cast.At(3), door);
+    auto& mind = *pupil.Get<CharacterAI>();
+    mind.m_MySeat = seat.GetBelow<SitObject>();
+    Put({-300, 0, 500}, 0);
+    mind.ChangeMoveMode(MoveMode::SitMySeat);
+    Live(30, 0.1f);
+    ASSERT_TRUE(mind.m_Sit->m_Active);
+    EXPECT_FALSE(mind.Mesh->IsActive());
+
+    Put(Point("Room_1_1").Position(), 0);
+    StandBeside(pupil, true);
+    ASSERT_TRUE(mind.m_IsRendered->_isRendered);
+    EXPECT_LT(Distance(Level(pupil.Position()), Level(seat.Position())), 0.8f);
+    EXPECT_EQ(mind.m_Animator->State(), mind.m_Sit->m_SitObject->StateFor(0));
+
+    mind.isActionMode = ActionMode::Stand;
+    Live(2);
+    EXPECT_FALSE(mind.m_Sit->m_Active);
+    EXPECT_TRUE(mind.m_RigidbodyCC->IsEnabled());
+    EXPECT_FALSE(pupil.Get<RigidBody>()->IsKinematic());
+    EXPECT_NEAR(pupil.Position().y, door.y, 0.1f);
+}
+
 // Six classes change rooms at once, in narrow corridors, with the player in the middle.
 TEST_F(OnTheWaySlow, NobodyGetsStuckBetweenLessons) {
-    constexpr const char* kRooms[] = {"Room_1_1",     "Room_1_2", "Room_2_1",   "Room_2_2",
+    constexpr const char* kRooms[] = {"Room_1_1",     "Room_1_2", "Room_2_1",    "Room_2_2",
                                       "Room_3_1",     "Room_3_2", "Room_Ongaku", "Room_Rika",
                                       "Room_Kateika", "Room_PC",  "Room_Tosyo",  "Room_Bijutsu"};
     constexpr int kClasses = 6, kPupils = 16;
@@ -93,8 +123,8 @@ TEST_F(OnTheWaySlow, NobodyGetsStuckBetweenLessons) {
                 walker.since = game.time.Now;
             }
             ASSERT_LT(game.time.Now - walker.since, kPatience)
-                << "to " << walker.mind->Agent_Target->name << ", stands at " << at.x << ' '
-                << at.y << ' ' << at.z;
+                << "to " << walker.mind->Agent_Target->name << ", stands at " << at.x << ' ' << at.y
+                << ' ' << at.z;
         }
     }
     const auto isThere = [](const Walker& walker) { return walker.mind->PatrolEnd; };
