@@ -2,10 +2,12 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
+#include "core/places/FallOverCheck.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
+#include "npc/teaching/Itagaki.h"
 
 namespace {
 
@@ -45,6 +47,7 @@ void CharacterAI::Think() {
     if (IsPlayed()) return;
     if (StopTalkWait > 0) return StandForTalk();
     if (WalkStop) return StopMove();
+    if (isMoveMode == MoveMode::Itagaki) return Itagaki(*this);
     if (Patrol) return WalkRoute();
     FollowMode();
     FollowQueue();
@@ -59,6 +62,7 @@ void CharacterAI::StandForTalk() {
 
 // Work that can wait: each does it once in three seconds, one after the other.
 void CharacterAI::DoRounds() {
+    if (FallOverCheck(*object)) StopMove();
     const bool hasArrived = PatrolEnd && !Patrol;
     const bool isFree = isActionMode == ActionMode::None && nextActionMode == ActionMode::None;
     if (isMoveMode != MoveMode::Defend && !WaitMode && hasArrived && isFree) CheckComplite();

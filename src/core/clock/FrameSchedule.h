@@ -9,6 +9,7 @@ public:
     enum class Slot {
         SwanBoats = 2,
         RidingClub = 3,
+        Crowd = 3,
         Moth = 4,
         Honeo = 5,
         Ufo = 6,

@@ -17,4 +17,5 @@ void FitBackground(const TownSite& site);
 void FitInteriors(const TownSite& site);
 void FitHerds(const TownSite& site);
 void FitMovePoints(const TownSite& site);
+void FitCrowd(const TownSite& site);
 void FitAreas(const TownSite& site);

@@ -1,6 +1,7 @@
 #include "scenes/town/Velmaren.h"
 
 #include "actions/CharacterRespawner.h"
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/light/Lighting.h"
@@ -9,6 +10,7 @@
 #include "engine/render/Light.h"
 #include "events/shrine/SaisenTrigger.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/crowd/RandomWalk.h"
 #include "scenes/Attentive.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
@@ -32,9 +34,9 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitGates,      FitTowerLift, FitRides,         FitPlayground, FitOrnaments,
-    FitSwitches,   FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,
-    FitBackground, FitInteriors, FitHerds,         FitMovePoints, FitAreas};
+    FitGates,  FitTowerLift,     FitRides,  FitPlayground, FitOrnaments,  FitSwitches,
+    FitWaters, FitFiresAndSteam, FitTunnel, FitFlags,      FitBackground, FitInteriors,
+    FitHerds,  FitMovePoints,    FitCrowd,  FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {
@@ -69,11 +71,16 @@ void AddRestingPlaces(Scene& scene, const art::town::Town& town) {
 }
 
 Object& AddPlayable(Object& people, Content& content, size_t slot, const Object& points) {
-    const Object& start = *Ref<Object>(points.Child("player[" + std::to_string(slot) + "]"));
+    Object& start = *Ref<Object>(points.Child("player[" + std::to_string(slot) + "]"));
     Object& character = (slot == kFirstPlayed ? AddPlayer : AddCharacter)(
         people, content, content.cast.At(kPlayed[slot]), start.Position(), start.Angles().y);
     MakePlayable(character);
     character.Add<Attentive>();
+    character.Get<CharacterStatus>()->DefaultPoint = start;
+    character.Add<RandomWalk>([](RandomWalk& walk) {
+        walk.RandomAnimeBase = {"training01", "training03", "shade_face_boy"};
+        walk.MinWalkSpd = 0.25f;
+    });
     return character;
 }
 

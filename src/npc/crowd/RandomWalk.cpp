@@ -1,0 +1,67 @@
+#include "npc/crowd/RandomWalk.h"
+
+#include "actions/GenericAnime.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+constexpr int kRange = 5; // metres from home
+
+// A fight, a flight or a pose for the camera ends it for good.
+bool HasOtherWorries(const Object& who) {
+    constexpr MoveMode kWorries[] = {MoveMode::Runaway, MoveMode::Defend, MoveMode::Attack,
+                                     MoveMode::Chase};
+    const auto* status = who.Get<CharacterStatus>();
+    return std::ranges::find(kWorries, who.Get<CharacterAI>()->isMoveMode) != std::end(kWorries) ||
+           (status && status->PoseMode);
+}
+
+// Somebody else leads it just now: the player, a talk, its timetable.
+bool IsLed(const CharacterAI& ai) {
+    return ai.IsPlayed() || ai.WaitMode || ai.StopTalkWait > 0 || ai.m_CharacterAI_Time;
+}
+
+} // namespace
+
+void RandomWalk::Created() {
+    Random& random = Game::Instance().random;
+    After(ImmediatelyStart ? random.Range(0.1f, 0.2f) : random.Range(minCnt, minCnt + 4),
+          &RandomWalk::RandomCheckInvoke);
+}
+
+void RandomWalk::Destroyed() {
+    if (GoalTrm) GoalTrm->Destroy();
+}
+
+void RandomWalk::RandomCheckInvoke() {
+    if (!IsEnabled() || HasOtherWorries(*object)) return;
+    if (!IsLed(*object->Get<CharacterAI>())) DoSomething();
+    After(Game::Instance().random.Range(minCnt + 2, minCnt + 9), &RandomWalk::RandomCheckInvoke);
+}
+
+void RandomWalk::DoSomething() {
+    GenericAnime& anime = *object->Get<GenericAnime>();
+    const int choice = Game::Instance().random.Range(0, int(RandomAnimeBase.size()) + 1);
+    if (choice > 0)
+        anime.SetAnimeStart(RandomAnimeBase[size_t(choice) - 1], "", "", false, false, true, false);
+    else if (WalkF)
+        Stroll();
+    else
+        anime.StartAbility();
+}
+
+void RandomWalk::Stroll() {
+    Game& game = Game::Instance();
+    object->Get<GenericAnime>()->StopGenericAnime();
+    Ref<Object>& home = object->Get<CharacterStatus>()->DefaultPoint;
+    if (!GoalTrm) GoalTrm = game.world.Add("Goal of " + object->name);
+    const Vec3 middle = home ? home->Position() : object->Position();
+    const auto offset = [&] { return float(game.random.Range(-kRange, kRange)); };
+    GoalTrm->SetPosition(middle + Vec3{offset(), 0, offset()});
+    CharacterAI& ai = *object->Get<CharacterAI>();
+    ai.SetSpeed(game.random.Range(MinWalkSpd, MinWalkSpd + 0.5f));
+    ai.NavMeshStart(GoalTrm.Get());
+}

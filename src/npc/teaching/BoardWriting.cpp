@@ -1,0 +1,48 @@
+#include "npc/teaching/BoardWriting.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/characters/CharacterController.h"
+
+namespace {
+
+constexpr float kArm = 0.56f;    // metres from the board to whoever writes on it
+constexpr float kSlowest = 0.4f; // metres a second
+constexpr float kFirstWord = 1;  // seconds
+
+Vec3 MiddleOf(const Object& piece) {
+    const auto* writing = piece.Get<MeshRenderer>();
+    return writing ? piece.ToWorld(writing->LocalBounds().Center()) : piece.Position();
+}
+
+} // namespace
+
+void BoardWriting::Write(Object& piece, float floor) {
+    piece_ = piece;
+    floor_ = floor;
+    StartAbility();
+    if (!m_Active) ShowPiece();
+}
+
+void BoardWriting::AbilityStarted() {
+    isThere_ = false;
+    Generic::AbilityStarted();
+    const Vec3 intoBoard = piece_->Forward();
+    Vec3 place = MiddleOf(*piece_) - intoBoard * kArm;
+    place.y = floor_;
+    m_Controller->MoveToTarget(place, Facing(intoBoard), kSlowest, *this);
+}
+
+void BoardWriting::InPosition() {
+    isThere_ = true;
+    ShowState();
+    After(kFirstWord, &BoardWriting::ShowPiece);
+}
+
+void BoardWriting::ShowPiece() {
+    if (piece_) piece_->SetActive(true);
+}
+
+std::string_view BoardWriting::GetDestinationState(AnimationLayer layer) {
+    return isThere_ ? Generic::GetDestinationState(layer) : "";
+}

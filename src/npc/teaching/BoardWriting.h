@@ -1,0 +1,22 @@
+// Steps up to the blackboard and writes one piece, which appears stroke by stroke with the chalk.
+#pragma once
+
+#include "actions/Generic.h"
+
+class BoardWriting : public ComponentOf<BoardWriting, Generic> {
+public:
+    BoardWriting() { SetStateName("Itagaki"); }
+
+    void Write(Object& piece, float floor); // a piece that hangs on its board already
+
+    void AbilityStarted() override;
+    void InPosition() override;
+    std::string_view GetDestinationState(AnimationLayer layer) override;
+
+private:
+    void ShowPiece();
+
+    Ref<Object> piece_;
+    float floor_ = 0;
+    bool isThere_ = false;
+};

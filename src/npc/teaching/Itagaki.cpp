@@ -1,0 +1,51 @@
+#include "npc/teaching/Itagaki.h"
+
+#include "actions/Sit.h"
+#include "kit/characters/ik/LookAtIK.h"
+#include "npc/CharacterAI.h"
+#include "npc/teaching/BoardWriting.h"
+#include "world/SchoolItagakiManager.h"
+
+namespace {
+
+BoardWriting& ChalkOf(Object& teacher) {
+    auto* chalk = teacher.Get<BoardWriting>();
+    return chalk ? *chalk : teacher.Add<BoardWriting>();
+}
+
+void TurnToBoard(CharacterAI& ai) {
+    if (ai.m_Sit) ai.m_Sit->StopAbility();
+    if (ai.m_HeadLookAt) ai.m_HeadLookAt->SetEnabled(false);
+    ai.isPatroled = 0;
+}
+
+void WriteNextPiece(CharacterAI& ai) {
+    const auto next = size_t(ai.isPatroled++);
+    const Ref<Object> lectern = ai.PatrolPoint[next];
+    const Ref<Object> piece = next < ai.SceneObjects.size() ? ai.SceneObjects[next] : nullptr;
+    if (!lectern || !piece) return;
+    if (auto* boards = SchoolItagakiManager::Instance()) boards->MoveTo(*lectern, *piece);
+    if (ai.LoopControl) // nobody looks
+        piece->SetActive(true);
+    else
+        ChalkOf(*ai.object).Write(*piece, lectern->Position().y);
+}
+
+void TurnToClass(CharacterAI& ai) {
+    ai.PatrolEnd = ai.MoveComplite = true;
+    ai.Patrol = false;
+    ai.StopMove();
+    ai.CheckComplite();
+}
+
+} // namespace
+
+void Itagaki(CharacterAI& ai) {
+    BoardWriting& chalk = ChalkOf(*ai.object);
+    if (ai.LoopControl) chalk.StopAbility(true);
+    if (!ai.Patrol || chalk.m_Active) return;
+    if (ai.isPatroled < 0) TurnToBoard(ai);
+    if (size_t(ai.isPatroled) < ai.PatrolPoint.size()) return WriteNextPiece(ai);
+    if (ai.PatrolLoop && !ai.PatrolPoint.empty()) return ai.ResetPatrol();
+    TurnToClass(ai);
+}

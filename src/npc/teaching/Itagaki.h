@@ -1,0 +1,8 @@
+// A teacher at the blackboard. The job names the lecterns to write at, and a piece for each:
+//   ai.PatrolPoint = {lectern, lectern}, ai.SceneObjects = {heading, example}, ai.Patrol = true;
+//   ai.ChangeMoveMode(MoveMode::Itagaki);
+#pragma once
+
+class CharacterAI;
+
+void Itagaki(CharacterAI& ai); // with each thought in that mode

@@ -1,0 +1,134 @@
+// The crowd: twelve people, and what each of them does in those parts of the town that they liven.
+#include "actions/SitObject.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/population/Population.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/objects/Scene.h"
+#include "npc/CharacterAI.h"
+#include "npc/crowd/MobPeopleManager.h"
+#include "scenes/Content.h"
+#include "scenes/People.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/TownSite.h"
+
+namespace {
+
+using Manager = MobPeopleManager;
+
+constexpr struct Habit {
+    enum { Strolls, Sits, Stands } doing;
+    float pace = 1.4f;                                     // metres a second
+    const char* state = "";                                // while it stands
+} kHabits[] = {{Habit::Strolls},                           // fond of steps
+               {Habit::Sits},                              // in the shade
+               {Habit::Sits},                              // plays chess with pigeons
+               {Habit::Strolls, 4},                        // runs
+               {Habit::Stands, 1.4f, "shade_face_boy"},    // looks for postcards
+               {Habit::Sits},                              // knits
+               {Habit::Strolls, 1.8f},                     // walks no dog
+               {Habit::Stands, 1.4f, "photo_pose_boy_05"}, // thinks of the next picture
+               {Habit::Sits},                              // a long lunch break
+               {Habit::Strolls, 1.1f},                     // sows flowers
+               {Habit::Stands, 1.4f, "training03"},        // has no lectures
+               {Habit::Strolls}};                          // lost
+constexpr size_t kMembers = std::size(kHabits);
+constexpr size_t kCorners = 3;     // of a stroll
+constexpr float kBenchWithin = 30; // metres
+
+constexpr struct Area {
+    const char* name;
+    Manager::Templates Manager::*templates;
+} kAreas[] = {{"AI_Yuhodo", &Manager::AI_Yuhodo},
+              {"AI_Jutaku", &Manager::AI_Jutaku},
+              {"AI_Yuenchi", &Manager::AI_Yuenchi},
+              {"AI_Mizuumi", &Manager::AI_Mizuumi}};
+
+std::string Slot(const char* area, size_t member) {
+    return std::string(area) + "[" + std::to_string(member % kMembers) + "]";
+}
+
+// "MobGirl_Crowd_03", or "AI_Yuhodo_03", who has but a greeting.
+const CastMember& Named(const Content& content, const std::string& group, size_t member) {
+    const std::string end = group + (member < 10 ? "_0" : "_") + std::to_string(member);
+    return *std::ranges::find_if(
+        content.cast.All(), [&](const CastMember& who) { return who.objectName.ends_with(end); });
+}
+
+const Object& Benches(const TownSite& site) {
+    return **std::ranges::find(site.scene.Roots(), "Seats", [](auto& root) { return root->name; });
+}
+
+Object* BenchNear(const Object& benches, Vec3 place) {
+    Object* nearest = nullptr;
+    float least = kBenchWithin;
+    for (const auto& bench : benches.Children()) {
+        const float far = Distance(bench->Position(), place);
+        if (far < least && bench->name.starts_with("bench.")) nearest = bench.get(), least = far;
+    }
+    return nearest;
+}
+
+void Stroll(CharacterAI& ai, const TownSite& site, const Area& area, size_t member) {
+    for (size_t corner = 0; corner < kCorners; ++corner)
+        ai.PatrolPoint.emplace_back(site.Point(Slot(area.name, member + (corner + 1) % kCorners)));
+    ai.Patrol = true;
+}
+
+void Stay(CharacterAI& ai, ActionMode action) {
+    ai.isMoveMode = MoveMode::Action;
+    ai.isActionMode = action;
+}
+
+// Without a bench near by one stands about.
+void SitDown(CharacterAI& ai, const Object& benches) {
+    Object* bench = BenchNear(benches, ai.object->Position());
+    if (!bench) return;
+    ai.object->SetPosition(bench->Position());
+    ai.SitEventObj = bench->GetBelow<SitObject>(Among::All);
+    Stay(ai, ActionMode::Sit);
+}
+
+CharacterAI& AddTemplate(Object& to, const TownSite& site, const Area& area, size_t member) {
+    const std::string slot = Slot(area.name, member);
+    const Object& spot = site.Point(slot);
+    Object& place = to.AddChild(slot, spot.Position(), spot.Angles());
+    auto& ai = place.Add<CharacterAI>();
+    const Habit& habit = kHabits[member];
+    ai.PlayAnimeStateName = habit.state;
+    switch (habit.doing) {
+    case Habit::Strolls:
+        Stroll(ai, site, area, member);
+        break;
+    case Habit::Sits:
+        SitDown(ai, Benches(site));
+        break;
+    case Habit::Stands:
+        Stay(ai, ActionMode::PlayAnime);
+        break;
+    }
+    return ai;
+}
+
+Object& AddMember(const TownSite& site, size_t member) {
+    const Object& spot = site.Point(Slot("AI_Jutaku", member));
+    Object& who =
+        AddCharacter(*Population::Instance()->Chara_MobAll, site.content,
+                     Named(site.content, "Crowd", member), spot.Position(), spot.Angles().y);
+    who.Get<NavAgent>()->Speed = kHabits[member].pace;
+    return who;
+}
+
+} // namespace
+
+void FitCrowd(const TownSite& site) {
+    Object& crowd = site.scene.Add("Crowd");
+    auto& manager = crowd.Add<Manager>();
+    Object& templates = crowd.AddChild("Templates");
+    templates.SetActive(false);
+    for (size_t member = 0; member < kMembers; ++member) {
+        for (const Area& area : kAreas)
+            (manager.*area.templates).emplace_back(AddTemplate(templates, site, area, member));
+        manager.Mobs.emplace_back(AddMember(site, member));
+    }
+}
