@@ -1,9 +1,10 @@
 // Who is far from the player has neither looks nor a body, and thinks seldom.
-#include "actions/RigidbodyCharacterController.h"
 #include "core/SystemManager.h"
-#include "core/places/FallOverCheck.h"
 #include "core/places/Places.h"
+#include "engine/animation/Animator.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/figures/Face.h"
+#include "kit/figures/Gait.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "persistence/settings/SettingManager.h"
@@ -46,8 +47,6 @@ void CharacterAI::LookHowFar() {
     const float size = IsPlayed() ? 1e9f : BoxSize();
     const bool isNear = std::max(away.x, away.z) <= size;
     if (isNear == LoopControl) CharaView(isNear);
-    const bool stands = isNear && m_RigidbodyCC && m_RigidbodyCC->IsEnabled();
-    if (stands && FallOverCheck(*object)) m_RigidbodyCC->StopMovement();
 }
 
 void CharacterAI::CharaView(bool cVisible) {
@@ -63,7 +62,12 @@ void CharacterAI::ActiveCol(bool bl) {
 }
 
 void CharacterAI::HoldBody() {
-    Hold hold = LoopControl ? HoldOfUnseen(*object) : Hold{};
+    Hold hold;
+    if (LoopControl) {
+        hold = HoldOfUnseen(*object);
+        hold.also.insert(hold.also.end(),
+                         {m_Animator.Get(), object->Get<Gait>(), object->Get<Face>()});
+    }
     if (passesAll_) hold.off |= Hold::Shape;
     if (hold.off)
         HeldBody::Take(*object, *this, hold);

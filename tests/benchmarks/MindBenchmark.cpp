@@ -16,10 +16,11 @@
 
 namespace {
 
-constexpr int kPeople = 250, kNear = 60;
+constexpr int kPeople = 250;
+constexpr Vec3 kElsewhere[] = {{300, 0, 100}, {100, 0, -100}, {-170, 8, -120}, {180, 0, 260}};
 
 struct Crowd {
-    Crowd() {
+    explicit Crowd(int near) {
         game.scenes.Load("velmaren");
         game.Advance(0.02f);
         const Vec3 middle = System().m_Character->Position();
@@ -27,7 +28,7 @@ struct Crowd {
         Object& first = AddCharacter(people, content, content.cast.At(1), middle);
         for (int i = 0; i < kPeople; ++i) {
             Object& one = i ? game.world.Copy(first, {.parent = &people}) : first;
-            Send(one, middle, i < kNear ? 35 : 300);
+            Send(one, i < near ? middle : kElsewhere[i % 4], i < near ? 35 : 60);
         }
     }
     void Send(Object& who, Vec3 middle, float range) {
@@ -51,7 +52,7 @@ struct Crowd {
 // A step, of which each second has fifty.
 void ThinkingOfACrowd(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
-    Crowd crowd;
+    Crowd crowd(60);
     for (int i = 0; i < 200; ++i) crowd.game.Advance(0.02f);
     for (CharacterAI* mind : crowd.minds) mind->SetEnabled(false);
     for (auto _ : state) {
@@ -63,13 +64,12 @@ void ThinkingOfACrowd(benchmark::State& state) {
 }
 BENCHMARK(ThinkingOfACrowd)->UseManualTime()->Iterations(3000)->Unit(benchmark::kMicrosecond);
 
-// The whole frame with them, most of it on their feet.
+// The whole frame, with so many of them near the player.
 void FrameOfACrowd(benchmark::State& state) {
-    Crowd crowd;
-    for (CharacterAI* mind : crowd.minds) mind->object->SetActive(state.range(0));
+    Crowd crowd(int(state.range(0)));
     for (int i = 0; i < 200; ++i) crowd.game.Advance(0.02f);
     for (auto _ : state) crowd.game.Advance(1 / 60.f);
 }
-BENCHMARK(FrameOfACrowd)->Arg(0)->Arg(1)->Iterations(1500)->Unit(benchmark::kMicrosecond);
+BENCHMARK(FrameOfACrowd)->Arg(0)->Arg(60)->Iterations(1500)->Unit(benchmark::kMicrosecond);
 
 } // namespace
