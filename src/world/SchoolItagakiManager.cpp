@@ -19,7 +19,12 @@ std::optional<size_t> BoardBehind(Vec3 lectern) {
 
 void SchoolItagakiManager::MoveTo(const Object& lectern, Object& piece) const {
     const auto board = BoardBehind(lectern.LocalPosition());
-    if (board) piece.Parent()->Parent()->SetLocalPosition(ItagakiPos[*board]->LocalPosition());
+    if (!board) return;
+    Object& writing = *piece.Parent()->Parent();
+    const Vec3 place = ItagakiPos[*board]->LocalPosition();
+    for (const Ref<Object>& other : {Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo})
+        if (other && other != &writing && other->LocalPosition() == place) Wipe(*other);
+    writing.SetLocalPosition(place);
 }
 
 void SchoolItagakiManager::ResetAll() {

@@ -9,7 +9,8 @@ public:
     Ref<Object> Itagaki_Sugaku, Itagaki_Eigo, Itagaki_Kokugo; // two levels above their pieces
     std::array<Ref<Object>, 6> ItagakiPos;                    // classes 1-1, 1-2, 2-1 ... 3-2
 
-    // The writing that the piece is part of goes to the board behind the lectern.
+    // The writing that the piece is part of goes to the board behind the lectern, in place of
+    // another subject's.
     void MoveTo(const Object& lectern, Object& piece) const;
 
     void ResetSugaku() { Wipe(*Itagaki_Sugaku); }

@@ -1,7 +1,6 @@
 #include "npc/teaching/BoardWriting.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/render/MeshRenderer.h"
 #include "kit/characters/CharacterController.h"
 
 namespace {
@@ -10,9 +9,10 @@ constexpr float kArm = 0.56f;    // metres from the board to whoever writes on i
 constexpr float kSlowest = 0.4f; // metres a second
 constexpr float kFirstWord = 1;  // seconds
 
-Vec3 MiddleOf(const Object& piece) {
-    const auto* writing = piece.Get<MeshRenderer>();
-    return writing ? piece.ToWorld(writing->LocalBounds().Center()) : piece.Position();
+// Where on the board one writes it.
+Vec3 HandOn(const Object& piece) {
+    const Object* hand = piece.Child("Hand");
+    return (hand ? *hand : piece).Position();
 }
 
 } // namespace
@@ -28,7 +28,7 @@ void BoardWriting::AbilityStarted() {
     isThere_ = false;
     Generic::AbilityStarted();
     const Vec3 intoBoard = piece_->Forward();
-    Vec3 place = MiddleOf(*piece_) - intoBoard * kArm;
+    Vec3 place = HandOn(*piece_) - intoBoard * kArm;
     place.y = floor_;
     m_Controller->MoveToTarget(place, Facing(intoBoard), kSlowest, *this);
 }

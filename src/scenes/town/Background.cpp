@@ -54,6 +54,13 @@ constexpr Guest kPromenade[] = {
     {Stands, {73.6f, 0, -238.4f}, Woman, 27, "hoodie", 10, 17, 200},
     {FliesKite, {52, -1.05f, -248}, Man, 39, "t-shirt", 9, 17, 140},
 };
+constexpr Guest kWaterside[] = {
+    {Sits, {257.3f, 0.77f, 59.4f}, Woman, 36, "summer dress", 9, 18},
+    {Sits, {256.9f, 0.77f, 59.1f}, Man, 38, "t-shirt", 9, 18},
+    {Stands, {266.8f, 1.53f, 79}, Woman, 55, "cardigan", 8, 18, 219},
+    {Stands, {266, 1.47f, 78}, Man, 57, "casual", 8, 18, 39},
+    {Strolls, {280, 1.9f, 65.6f}, Woman, 33, "t-shirt", 9, 19, 90, 14},
+};
 constexpr Guest kParkGate[] = {
     {SitsAtTable, {-112, 7.9f, -34.1f}, Woman, 33, "hoodie", 10, 20},
     {SitsAtTable, {-110.8f, 7.9f, -33.4f}, Man, 35, "t-shirt", 10, 20},
@@ -88,9 +95,9 @@ struct Gathering {
     float seenFrom; // metres
 };
 constexpr Gathering kGatherings[] = {
-    {"Cafe", kCafe, 30},           {"SushiShop", kSushiShop, 25},   {"Hospital", kHospital, 45},
-    {"Shrine", kShrine, 50},       {"Promenade", kPromenade, 60},   {"ParkGate", kParkGate, 70},
-    {"ParkRides", kParkRides, 70}, {"CastleYard", kCastleYard, 70},
+    {"Cafe", kCafe, 30},         {"SushiShop", kSushiShop, 25}, {"Hospital", kHospital, 45},
+    {"Shrine", kShrine, 50},     {"Promenade", kPromenade, 60}, {"Waterside", kWaterside, 60},
+    {"ParkGate", kParkGate, 70}, {"ParkRides", kParkRides, 70}, {"CastleYard", kCastleYard, 70},
 };
 
 void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) {

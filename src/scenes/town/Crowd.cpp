@@ -34,7 +34,7 @@ constexpr struct Habit {
                {Habit::Strolls}};                          // lost
 constexpr size_t kMembers = std::size(kHabits);
 constexpr size_t kCorners = 3;     // of a stroll
-constexpr float kBenchWithin = 30; // metres
+constexpr float kBenchWithin = 40; // metres
 
 constexpr struct Area {
     const char* name;
