@@ -13,6 +13,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/ShortClimb.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/crowd/RandomWalk.h"
 #include "world/water/Water.h"
 
 namespace {
@@ -218,6 +219,8 @@ TEST_F(Swimming, TheTrophyNeedsSwimwearAndTheSchoolPool) {
 
 TEST_F(Swimming, TownspeopleAreLiftedOutOfThePool) {
     Object& other = *System().ChangeCharacter[0];
+    other.Get<RandomWalk>()->SetEnabled(false);
+    Put({80, kDeck, 150}, 45); // far from the player nobody has a body
     other.Get<CharacterController>()->SetPosition({88, 2.5f, 154});
     Frames(90);
     EXPECT_LT(Distance(other.Position(), {88, kDeck, 150.8f}), 0.2f);
