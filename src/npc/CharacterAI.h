@@ -90,7 +90,7 @@ private:
 
     // The body, while the player is far.
     void LookHowFar();
-    float BoxSize() const;
+    float BoxSize(Vec3 viewpoint) const;
     void HoldBody();
 
     bool passesAll_ = false; // touches nothing

@@ -1,7 +1,10 @@
 // Who is far from the player has neither looks nor a body, and thinks seldom.
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/figures/Face.h"
 #include "kit/figures/Gait.h"
@@ -23,16 +26,25 @@ constexpr Box kBoxes[] = {
     {PlaceID::SchoolOut, PlaceID::SchoolIn, 25}, {PlaceID::None, PlaceID::SchoolIn, 18},
     {PlaceID::None, PlaceID::None, 45},
 };
-constexpr float kStorey = 2; // metres: through its floor one sees nobody
+constexpr float kStorey = 2;                 // metres: through its floor one sees nobody
+constexpr float kFollows = 15, kEyes = 1.6f; // metres: a camera further away has a view of its own
+
+// Where the player looks from, at the height of the ground.
+Vec3 Viewpoint() {
+    const Vec3 player = System().cPos;
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Vec3 eye = camera ? camera->object->Position() : player;
+    return Distance(eye, player) < kFollows ? player : eye - Vec3{0, kEyes, 0};
+}
 
 bool Fits(PlaceID place, PlaceID wanted) { return wanted == PlaceID::None || place == wanted; }
 
 } // namespace
 
-float CharacterAI::BoxSize() const {
-    const PlaceID player = System().places->m_CharaPlace, who = NowPlace(pos);
+float CharacterAI::BoxSize(Vec3 viewpoint) const {
+    const PlaceID player = NowPlace(viewpoint), who = NowPlace(pos);
     const bool areInside = who == PlaceID::SchoolIn && player == PlaceID::SchoolIn;
-    if (areInside && std::abs(System().cPos.y - pos.y) > kStorey && !isAttacker()) return 0;
+    if (areInside && std::abs(viewpoint.y - pos.y) > kStorey && !isAttacker()) return 0;
     return std::ranges::find_if(
                kBoxes,
                [&](const Box& box) { return Fits(who, box.who) && Fits(player, box.player); })
@@ -43,9 +55,8 @@ void CharacterAI::LookHowFar() {
     const auto* system = SystemManager::Instance();
     if (!system || !system->m_Character) return;
     pos = object->Position();
-    const Vec3 away = Abs(pos - system->cPos);
-    const float size = IsPlayed() ? 1e9f : BoxSize();
-    const bool isNear = std::max(away.x, away.z) <= size;
+    const Vec3 viewpoint = Viewpoint(), away = Abs(pos - viewpoint);
+    const bool isNear = IsPlayed() || std::max(away.x, away.z) <= BoxSize(viewpoint);
     if (isNear == LoopControl) CharaView(isNear);
 }
 
