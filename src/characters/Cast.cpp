@@ -3,6 +3,7 @@
 #include "art/people/Somebody.h"
 #include "art/people/Wardrobe.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 
@@ -81,12 +82,27 @@ constexpr std::pair<std::string_view, bool CharacterStatus::*> kFlags[] = {
     {"LoadStatusOnInstantiate", &CharacterStatus::LoadStatusOnInstantiate},
 };
 
+constexpr std::pair<std::string_view, std::string ChatEvent::*> kLines[] = {
+    {"str_Thankyou", &ChatEvent::str_Thankyou}, {"TalkOther", &ChatEvent::TalkOther}};
+
 } // namespace
 
 void CastMember::Describe(CharacterStatus& status) const {
     static_cast<CharacterRecord&>(status) = record;
     for (const auto& [name, flag] : kFlags)
         if (flags.find(name) != std::string::npos) status.*flag = true;
+}
+
+void CastMember::Describe(ChatEvent& voice) const {
+    voice.str_Aisatu = greeting;
+    for (const auto& [name, field] : kLines)
+        if (name == ownLine) voice.*field = line;
+    if (ownLine == "str_Info") voice.str_Info = {line};
+    voice.isIsya = flags.find("isIsya") != std::string::npos;
+    voice.ShopMember = voice.SitNearTalk = flags.find("ShopMember") != std::string::npos;
+    if (voice.ShopMember) voice.str_SitNearTalk = "いらっしゃいませ！";
+    voice.ForCatAtSchool = voice.ForChildAtSchool =
+        record.ClassRoom > 0 || objectName.find("Sensei") != std::string::npos;
 }
 
 Cast::Cast(const art::Wardrobe& wardrobe) {
@@ -97,6 +113,9 @@ Cast::Cast(const art::Wardrobe& wardrobe) {
             {.objectName = row.Text("object_name"),
              .record = record,
              .flags = row.Text("flags"),
+             .greeting = row.Text("greeting_ja"),
+             .ownLine = row.Text("line_field"),
+             .line = row.Text("line_ja"),
              .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe)});
     }
 }

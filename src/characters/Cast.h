@@ -7,14 +7,19 @@
 #include <vector>
 
 class CharacterStatus;
+class ChatEvent;
 
 struct CastMember {
     std::string objectName; // tells them apart, and code looks for parts of it
     CharacterRecord record;
-    std::string flags; // of the status: "Revenge, isChild"
+    std::string flags;         // of status and voice: "Revenge, isChild"
+    std::string greeting;      // its lines are keys of chat texts
+    std::string ownLine, line; // the field of its voice that has a line of its own
     art::Person looks;
 
-    void Describe(CharacterStatus& status) const; // of a body that is still asleep
+    // Of a body that is still asleep.
+    void Describe(CharacterStatus& status) const;
+    void Describe(ChatEvent& voice) const;
 };
 
 class Cast {

@@ -1,6 +1,7 @@
 #include "conversation/ChatEvent.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/Liking.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/Game.h"
@@ -40,9 +41,13 @@ void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float
     if (MouthTalk && m_CharacterStatus) m_CharacterStatus->MouthTalk(SecondsToSay(str));
 }
 
-void ChatEvent::OnDamage(Object* Attacker, float, DamageVisualization::DamageType dtype) {
+void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {
     if (object->tag == "Car" || !m_CharacterStatus) return;
-    if (Attacker) m_CharacterStatus->isMood -= kOffended;
+    if (Attacker) {
+        if (const auto* attacker = Attacker->Get<CharacterStatus>())
+            AddLike(*m_CharacterStatus, *attacker, -int(amount));
+        m_CharacterStatus->isMood -= kOffended;
+    }
     m_CharacterStatus->SetShapeEyeSmall(kPained);
     const bool isHot = dtype == DamageVisualization::DamageType::Fire;
     const Lines& cries = isHot ? str_DamageHot : str_Damage;

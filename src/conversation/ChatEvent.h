@@ -14,16 +14,27 @@ public:
 
     std::string str_Aisatu;   // the greeting; a cry of pain and scripted talks replace it
     std::string str_AisatuBU; // as the scene gave it
+    std::string str_SitNearTalk, str_Thankyou;
     std::string str_HatePlayer = "滚开!";
     Lines str_Damage = {"奥格!", "哎哟!!", "不!!", "住手!", "发生了什么!?"};
     Lines str_DamageHot = {"ほあちゃっ！", "あちゃっあちゃっ！！", "ふひっ、燃えてるぅ！"};
     Lines str_Die = {"啊哈哈哈!"};
+    Lines str_Info;        // news for sale
+    std::string TalkOther; // its service in the talk menu; a key of words
+    bool isIsya = false;   // whose service is healing
 
-    bool ComeNearTalk = true; // greets at all
+    // Whom it speaks to by itself.
+    bool ComeNearTalk = true;                              // whoever comes near
+    bool Like1OverAisatu = false;                          // only those it likes
+    bool ForCatAtSchool = false, ForChildAtSchool = false; // wonders about them
+    bool ShopMember = false, SitNearTalk = false;          // whoever sits down in its shop
+    bool AllowAddOrder = false;                            // again after an order
 
     // The player's visit.
     bool isSaw = false, isCharacterSitSaw = false, isWaitSentaku = false, isOrdered = false;
     bool isDied = false;
+    float AisatuWait = 0;       // seconds since the last greeting; 0: ready for one
+    EventSelect m_EventSentaku; // gets the number of the player's answer
 
     // Of the bubble.
     float ChatOffsetY = 0.22f, distance = 4;
@@ -32,13 +43,34 @@ public:
     // -1: its own distance, and five seconds.
     void Chat(const std::string& str, float cdistance = -1, float ctime = -1, float cyadd = 0,
               bool MouthTalk = true);
+    void Aisatu(const Collider& col);
+    void LookAtPlayer(bool bl);
+    void LookAt(Object* head, float seconds); // then ahead again
+    void OnSitNear();
     void OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype);
     void OnDie(Object* attacker);
     void Reset();       // as before the player came
     void ResetAisatu(); // the greeting alone
 
+    // Small talk: openers (0) with their replies (1), and what people say to themselves.
+    static std::string GetChatZatudan(int syurui, int num);
+    static int GetChatZatudanMax();
+    static std::string GetChatHitorigoto(int syurui);
+    static int GetChatHitorigotoMax();
+
     void Created() override;
+    void Frame() override;
+    void TriggerEnter(Collider& other) override { Aisatu(other); }
+    void TriggerExit(Collider& other) override;
 
 private:
+    void Face(Object* head);
+    void LookAhead() { Face(nullptr); }
+    void KeepLooking();
+    void Greet(const Object& comer);
+    std::string WonderAt(const Object& comer) const;
+    void WatchSeat();
+    void PassAnswer();
+
     Ref<CharacterStatus> m_CharacterStatus;
 };

@@ -1,6 +1,7 @@
 #include "conversation/TalkManager.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "conversation/Liking.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SmallTalk.h"
@@ -81,7 +82,7 @@ void TalkManager::Hello() {
     const int liking = LikingOf(*g_Status, Player());
     if (liking < 0) return PartnerSays(Localize::FindChat("哈? 谁?"));
     g_Status->SetShapeSmile(3);
-    PartnerSays(Localize::GetGreeting(*g_Status));
+    PartnerSays(Localize::FindChat(g_Status->object->Get<ChatEvent>()->str_Aisatu));
     for (const CharacterStatus* each : {&Player(), g_Status.Get()})
         Talker::Of(*each->object).Gesture("byebye");
     if (liking < SystemManager::LikeAcquaintance) return;

@@ -2,14 +2,12 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "characters/CharacterStatus.h"
-#include "core/SystemManager.h"
-#include "core/messages/Bubbles.h"
+#include "conversation/ChatEvent.h"
 #include "npc/CharacterAI.h"
 
 namespace {
 
-constexpr float kStop = 3, kSpeech = 1.6f, kGesture = 2.1f; // seconds
+constexpr float kStop = 3, kGesture = 2.1f; // seconds
 
 } // namespace
 
@@ -19,8 +17,7 @@ Talker& Talker::Of(Object& character) {
 }
 
 void Talker::Answer(const Object& other, const std::string& words) {
-    System().bubbles->ChatNewText(object.Get(), words);
-    object->Get<CharacterStatus>()->MouthTalk(kSpeech);
+    if (auto* voice = object->Get<ChatEvent>()) voice->Chat(words);
     if (auto* mind = object->Get<CharacterAI>()) mind->StopTalkWait = kStop;
     if (auto* controller = object->Get<CharacterController>())
         controller->m_AimAt = other.Position();

@@ -3,7 +3,6 @@
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
-#include "core/LookAtNearCharacter.h"
 #include "core/SystemManager.h"
 #include "core/controls/AbilityIndicatorShare.h"
 #include "core/controls/KeyHints.h"
@@ -30,7 +29,6 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     Object& centre = scene.Add("System");
     SystemManager& system = SystemManager::AddTo(centre);
     centre.Add<SentakuManager>();
-    centre.Add<LookAtNearCharacter>();
     centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();

@@ -10,12 +10,15 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
+#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
@@ -88,6 +91,25 @@ void AddHealth(Object& character, const CharacterRecord& record) {
     character.Add<CharacterRespawner>().m_RespawnTime = 4;
 }
 
+constexpr float kEarshot = 2.5f; // metres
+
+void AddVoice(Object& character, const CastMember& who) {
+    character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
+    // A good morning fits only the morning.
+    if (who.greeting.find("おはよ") != std::string::npos)
+        character.Add<ChatChange>([](ChatChange& change) {
+            change.ForTime = true;
+            change.ChangeTime = {int(At(11)), int(At(17))};
+            change.strChangeTimeAisatu = {"こんにちは。", "こんばんは。"};
+        });
+    Object& earshot = character.AddChild("Earshot", {0, 1, 0});
+    earshot.SetLayer(Layer::Doorway);
+    earshot.Add<SphereCollider>([](SphereCollider& around) {
+        around.Radius = kEarshot;
+        around.SetTrigger(true);
+    });
+}
+
 } // namespace
 
 void RegisterPerson(Content& content, std::string path, const art::Person& looks) {
@@ -123,7 +145,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
-    character.Add<ChatEvent>();
+    AddVoice(character, who);
     character.Add<RagdollGenerater>();
     character.Add<CharacterFootsteps>([](CharacterFootsteps& steps) {
         steps.Dust = "Effect/Dust";

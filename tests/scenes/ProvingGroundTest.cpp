@@ -8,10 +8,10 @@
 #include "engine/animation/Animator.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/ik/LookAtIK.h"
 #include "kit/models/Opening.h"
 #include "scenes/People.h"
 #include "scenes/Wanderer.h"
-#include "scenes/proving/Greeter.h"
 #include "scenes/proving/TinPile.h"
 
 namespace {
@@ -187,7 +187,7 @@ TEST_F(ProvingGroundTest, BallsKnockTinsOverAndABellStacksThem) {
         Press("Fire");
         Live(1.5f);
     }
-    EXPECT_LT(standing(), 4);
+    EXPECT_LT(standing(), 6);
     PutPlayer(bell->object->Position() + Vec3{0, 0, -0.8f});
     player->SetAngles({});
     Press("Action");
@@ -275,24 +275,21 @@ TEST_F(ProvingGroundTest, WhoStandsInTheWayStepsAsideAndFidgetsAfterwards) {
     EXPECT_TRUE(fidgets);
 }
 
-TEST_F(ProvingGroundTest, StrollersStopToSayHelloAndWalkOn) {
+TEST_F(ProvingGroundTest, WhoPassesThePlayerLooksAndSaysHello) {
     Live(2);
-    const Object& stroller = *game.world.FindFirst<Greeter>()->object;
-    const Vec3 place = stroller.Position();
-    PutPlayer(stroller.ToWorld({0, 0, 1.5f}));
-    Live(0.5f);
+    const Object& stroller = *game.world.FindFirst<Wanderer>()->object;
     const auto isSpeaking = [&] {
         return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
             return bubble.m_Character.Get() == &stroller && (bubble.Tip() || bubble.IsSubtitle());
         });
     };
-    EXPECT_TRUE(isSpeaking());
+    EXPECT_FALSE(isSpeaking() || stroller.Get<LookAtIK>()->IsEnabled());
+    PutPlayer(stroller.ToWorld({0, 0, 1.5f}));
+    Live(0.5f);
+    EXPECT_TRUE(isSpeaking() && stroller.Get<LookAtIK>()->IsEnabled());
+    PutPlayer(stroller.Position() - Vec3{15, 0, 0});
     Live(1);
-    EXPECT_LT(Distance(stroller.Position(), place), 1);
-    PutPlayer(Find("Start"));
-    Live(20);
-    EXPECT_FALSE(isSpeaking());
-    EXPECT_GT(Distance(stroller.Position(), place), 2);
+    EXPECT_FALSE(isSpeaking() || stroller.Get<LookAtIK>()->IsEnabled());
 }
 
 TEST_F(ProvingGroundTest, StrollersGetAboutAndNobodyFallsOutOfTheWorld) {

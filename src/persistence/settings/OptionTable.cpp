@@ -91,7 +91,7 @@ const Option kOptions[] = {
     {"WeaponColorChange", &S::WeaponColorChange, InFile, Later, People, "set.WeaponColorChange"},
     {"ZZZVisible", &S::ZZZVisible, InFile, OnTitle, People, "set.ZZZVisible"},
     {"Blush", &S::Blush, InFile, Later, People, "set.Blush"},
-    {"ChatGreeting", &S::ChatGreeting, InFile, Later, People, "set.ChatGreeting"},
+    {"ChatGreeting", &S::ChatGreeting, InFile, Always, People, "set.ChatGreeting"},
     {"ParticleChara", &S::ParticleChara, InFile, Always, People, "set.ParticleChara"},
     {"BestFriendFollowMe", &S::BestFriendFollowMe, InFile, Later, People, "set.BestFriendFollowMe"},
     {"FollowDistance", &S::FollowDistance, ForTheRun, Later, People, "set.FollowDistance", kFollowDistances},

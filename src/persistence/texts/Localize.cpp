@@ -38,6 +38,7 @@ const char* KeyRows(ui::Device device) {
 void Localize::Created() {
     CurrentLanguage = Game::Instance().store.Load(kLanguageKey, DeviceLanguage());
     ReadTexts();
+    ReadCast();
     NameKeys();
 }
 
@@ -49,12 +50,17 @@ void Localize::ReadTexts() {
         };
         tables_[row.Text("table")].emplace(cell("key"), Word{cell("English"), cell("Japanese")});
     }
+}
+
+// What they say in Japanese is its own key.
+void Localize::ReadCast() {
     const Table cast(ReadData("cast.tsv"));
     for (const Table::Row& row : cast.Rows()) {
-        const int id = row.Number<int>("id");
-        names_.emplace(id, Word{row.Text("name_en"), row.Text("name_ja")});
-        if (id > 0 && !row.Text("greeting_en").empty())
-            greetings_.emplace(id, Word{row.Text("greeting_en"), row.Text("greeting_ja")});
+        names_.emplace(row.Number<int>("id"), Word{row.Text("name_en"), row.Text("name_ja")});
+        for (const auto& [english, japanese] :
+             {std::pair{"greeting_en", "greeting_ja"}, {"line_en", "line_ja"}})
+            tables_["chat"].emplace(row.Text(japanese),
+                                    Word{row.Text(english), row.Text(japanese)});
     }
 }
 
@@ -90,13 +96,6 @@ std::string Localize::GetName(const CharacterRecord& who) {
     if (!self || who.ID < 1 || !self->names_.contains(who.ID)) return FindName(who.Name);
     const Word& name = self->names_.at(who.ID);
     return IsJapanese() ? name.Japanese : name.English;
-}
-
-std::string Localize::GetGreeting(const CharacterRecord& who) {
-    const Localize* self = Instance();
-    if (!self || !self->greetings_.contains(who.ID)) return FindChat("你好!");
-    const Word& greeting = self->greetings_.at(who.ID);
-    return IsJapanese() ? greeting.Japanese : greeting.English;
 }
 
 bool Localize::IsJapanese() { return Instance() && Instance()->CurrentLanguage == "Japanese"; }

@@ -27,7 +27,6 @@ public:
     static std::string FindKey(Key key, const std::string& value); // in place of "{0}"
 
     static std::string GetName(const CharacterRecord& who); // or what the player calls them
-    static std::string GetGreeting(const CharacterRecord& who);
     static bool IsJapanese();
 
     void ChangeLanguage(const std::string& name); // and keeps it
@@ -43,8 +42,9 @@ private:
 
     static std::string Find(std::string_view table, Key key);
     void ReadTexts();
+    void ReadCast();
     void NameKeys() const;
 
     std::map<std::string, Words, std::less<>> tables_;
-    std::map<int, Word> names_, greetings_; // by the people's numbers
+    std::map<int, Word> names_; // by the people's numbers
 };

@@ -7,7 +7,6 @@
 #include "engine/objects/Scene.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
-#include "scenes/Attentive.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
@@ -16,7 +15,6 @@
 #include "scenes/Wanderer.h"
 #include "scenes/proving/Border.h"
 #include "scenes/proving/GladDancer.h"
-#include "scenes/proving/Greeter.h"
 #include "scenes/proving/Lounge.h"
 #include "scenes/proving/Pets.h"
 #include "scenes/proving/Playthings.h"
@@ -40,7 +38,6 @@ void AddPlayers(Scene& scene, SystemManager& system, Object& people, Content& co
     for (const Ref<Object>& player : system.ChangeCharacter) {
         if (!player) continue;
         MakePlayable(*player);
-        player->Add<Attentive>();
         player->Add<AskForDance>().SetIndicator("prompt.Dance");
     }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
@@ -72,9 +69,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     for (const int id : kStrollers) {
         const CastMember& who = content.cast.At(id);
         Object& stroller = AddCharacter(people, content, who, {x, 0, -16});
-        stroller.Add<Attentive>();
         stroller.Add<Wanderer>().Middle = {78, 0, -30};
-        stroller.Add<Greeter>();
         x += 3.5f;
     }
 }

@@ -11,7 +11,6 @@
 #include "events/shrine/SaisenTrigger.h"
 #include "kit/characters/camera/CameraController.h"
 #include "npc/crowd/RandomWalk.h"
-#include "scenes/Attentive.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
@@ -75,7 +74,6 @@ Object& AddPlayable(Object& people, Content& content, size_t slot, const Object&
     Object& character = (slot == kFirstPlayed ? AddPlayer : AddCharacter)(
         people, content, content.cast.At(kPlayed[slot]), start.Position(), start.Angles().y);
     MakePlayable(character);
-    character.Add<Attentive>();
     character.Get<CharacterStatus>()->DefaultPoint = start;
     character.Add<RandomWalk>([](RandomWalk& walk) {
         walk.RandomAnimeBase = {"training01", "training03", "shade_face_boy"};

@@ -1,0 +1,14 @@
+#include "conversation/ChatChange.h"
+
+#include "characters/ModelKinds.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+
+std::optional<std::string> ChatChange::CheckChange(const Object& comer) const {
+    if (ForTime)
+        for (size_t i = std::min(ChangeTime.size(), strChangeTimeAisatu.size()); i-- > 0;)
+            if (System().clock->GameTime() > ChangeTime[i]) return strChangeTimeAisatu[i];
+    if (ForChild && isChild(comer)) return strAisatuForChild;
+    if (ForCat && isCatButler(comer)) return strAisatuForCat;
+    return {};
+}

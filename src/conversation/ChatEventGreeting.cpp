@@ -1,0 +1,131 @@
+#include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
+#include "conversation/ChatChange.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/ChatManager.h"
+#include "conversation/Liking.h"
+#include "core/SystemManager.h"
+#include "core/choices/Choices.h"
+#include "core/places/Places.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "kit/characters/abilities/Ability.h"
+#include "kit/characters/ik/LookAtIK.h"
+#include "math/Words.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kNear = 4;   // metres, within which a greeting can be read
+constexpr float kLong = 15;  // seconds that it stays
+constexpr float kPause = 15; // seconds between two of them
+constexpr float kFar = 36;   // squared metres: of no more interest
+constexpr int kLookSlot = 1;
+
+} // namespace
+
+void ChatEvent::Aisatu(const Collider& col) {
+    const Object& comer = *col.object;
+    if (object->tag == "Player" && comer.tag == "Character 1") {
+        const auto* other = comer.Get<CharacterStatus>();
+        if (SettingManager::Chosen().LookAtNearCharacter)
+            Face((other && other->Headtrm ? other->Headtrm : col.object).Get());
+    }
+    if (isDied || comer.tag != "Player" || !comer.Get<CharacterStatus>()) return;
+    if (!ComeNearTalk || !Ability::CanAct(*object)) return;
+    LookAtPlayer(true);
+    if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
+    AisatuWait = 1;
+    Greet(comer);
+}
+
+void ChatEvent::Greet(const Object& comer) {
+    const int liking = LikingOf(*m_CharacterStatus, *System().m_CharacterStatus);
+    if (liking < 0) {
+        Chat(Localize::FindChat(str_HatePlayer), kNear, kLong);
+        return m_CharacterStatus->SetShapeEyeSmall();
+    }
+    const auto* change = object->Get<ChatChange>();
+    if (const auto line = change ? change->CheckChange(comer) : std::nullopt)
+        return Chat(Localize::FindAisatu(*line), kNear, kLong);
+    if (isSaw || (liking < 1 && (Like1OverAisatu || str_Aisatu.empty()))) return;
+    if (str_Aisatu.empty()) str_Aisatu = "おはよう。";
+    if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();
+    const std::string wonder = WonderAt(comer);
+    if (wonder.empty())
+        Chat(Localize::FindChat(str_Aisatu), kNear, float(LetterCount(str_Aisatu)));
+    else
+        Chat(Localize::FindAisatu(wonder), kNear, kLong);
+    isSaw = true;
+}
+
+// A cat in a tail coat, or a child, is no everyday sight at school.
+std::string ChatEvent::WonderAt(const Object& comer) const {
+    const int sex = m_CharacterStatus->Sex;
+    if (ForCatAtSchool && isCatButler(comer)) return ChatManager::GetAisatuCat(sex);
+    const bool isInPlace = NowPlace(object->Position()) != PlaceID::None;
+    if (ForChildAtSchool && isInPlace && isChild(comer)) return ChatManager::GetAisatuChild(sex);
+    return {};
+}
+
+void ChatEvent::TriggerExit(Collider& other) {
+    if (other.IsTrigger() || other.object->tag != "Player") return;
+    isSaw = isCharacterSitSaw = false;
+    LookAtPlayer(false);
+}
+
+void ChatEvent::LookAtPlayer(bool bl) {
+    Face(bl ? System().m_CharacterStatus->Headtrm.Get() : nullptr);
+}
+
+void ChatEvent::LookAt(Object* head, float seconds) {
+    Face(head);
+    After(seconds, &ChatEvent::LookAhead);
+}
+
+void ChatEvent::Face(Object* head) {
+    Cancel(&ChatEvent::LookAhead);
+    auto* look = object->Get<LookAtIK>();
+    if (!look) return;
+    if (head) look->Target = head;
+    look->SetEnabled(head);
+}
+
+void ChatEvent::Frame() {
+    if (object->tag == "Player" && SystemManager::FrameCnt == kLookSlot) KeepLooking();
+    if (AisatuWait > 0)
+        AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;
+    if (SitNearTalk) WatchSeat();
+    if (isWaitSentaku) PassAnswer();
+}
+
+void ChatEvent::KeepLooking() {
+    auto* look = object->Get<LookAtIK>();
+    if (!look || !look->IsEnabled()) return;
+    const bool isNear =
+        look->Target && System().GetDistancePlayer(look->Target->Position()) <= kFar;
+    if (!isNear) look->SetEnabled(false);
+}
+
+void ChatEvent::WatchSeat() {
+    const bool sits = System().isCharacterSat;
+    if (!sits) isCharacterSitSaw = false;
+    if (!sits || isCharacterSitSaw || !isSaw) return;
+    isCharacterSitSaw = true;
+    OnSitNear();
+}
+
+void ChatEvent::OnSitNear() {
+    if (!SitNearTalk || isDied || !ShopMember || (isOrdered && !AllowAddOrder)) return;
+    LookAtPlayer(true);
+    Chat(Localize::FindChat(str_SitNearTalk), kNear, kLong, 0, false);
+}
+
+void ChatEvent::PassAnswer() {
+    const int answer = System().choices->ChoiceSentakusi;
+    if (answer < 0) return;
+    isWaitSentaku = false;
+    if (answer > 0) isOrdered = true;
+    m_EventSentaku.Invoke(answer);
+}

@@ -1,0 +1,97 @@
+#include "conversation/ChatEvent.h"
+
+#include "conversation/ChatChange.h"
+#include "conversation/Liking.h"
+#include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
+#include "engine/physics/Collider.h"
+#include "game/WithHud.h"
+
+#include <set>
+
+namespace {
+
+struct ChatEventTest : HudTest {
+    // Comes near, for the first time or again.
+    std::string Visit() {
+        Live(16);
+        System().bubbles->chatUI = {};
+        voice.Aisatu(body);
+        return Said();
+    }
+    std::string Said() const {
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character == koharu.object) return bubble.ChatText;
+        return "";
+    }
+    void Like(int liking) { koharu.Likability[size_t(status.ID)] = int16_t(liking); }
+
+    SphereCollider& body = player.Add<SphereCollider>();
+    CharacterStatus& koharu = AddPerson(1, {0, 0, 3});
+    ChatEvent& voice = koharu.object->Add<ChatEvent>(
+        [](ChatEvent& made) { made.str_Aisatu = "あ、おはよう…。いい本があるよ。"; });
+};
+
+TEST_F(ChatEventTest, GreetsByLikingOnceAVisit) {
+    const std::string own = "Oh, morning... I found a good book.";
+    EXPECT_EQ(Visit(), own);
+    EXPECT_EQ(Visit(), "") << "the player has not left";
+    voice.TriggerExit(body);
+    Like(-1);
+    EXPECT_EQ(Visit(), "Get lost!");
+    EXPECT_EQ(Visit(), "Get lost!");
+    Like(0);
+    EXPECT_EQ(Visit(), own);
+    voice.TriggerExit(body);
+    voice.Aisatu(body);
+    EXPECT_EQ(voice.isSaw, false) << "too soon after the last one";
+    voice.Like1OverAisatu = true;
+    EXPECT_EQ(Visit(), "");
+    Like(1);
+    voice.str_Aisatu = "";
+    EXPECT_EQ(Visit(), "Good morning.");
+    voice.TriggerExit(body);
+    settings.ChatGreeting = false;
+    EXPECT_EQ(Visit(), "");
+}
+
+TEST_F(ChatEventTest, ABlowCostsFriendshipAndSpoilsTheGreeting) {
+    Like(10);
+    std::set<std::string> cries;
+    for (int i = 0; i < 60; ++i) {
+        voice.OnDamage(&player, i ? 0 : 3.9f, DamageVisualization::DamageType::Front);
+        cries.insert(Said());
+    }
+    EXPECT_EQ(cries.size(), 5u);
+    EXPECT_EQ(LikingOf(koharu, status), 7);
+    EXPECT_TRUE(cries.contains(Visit()));
+    voice.TriggerExit(body);
+    voice.Reset();
+    EXPECT_EQ(Visit(), "Oh, morning... I found a good book.");
+    voice.OnDie(&player);
+    voice.TriggerExit(body);
+    EXPECT_EQ(Visit(), "");
+}
+
+TEST_F(ChatEventTest, AnotherGreetingGoesByTheHourAndTheVisitor) {
+    ChatChange& change = koharu.object->Add<ChatChange>([](ChatChange& made) {
+        made.ForTime = made.ForCat = true;
+        made.ChangeTime = {int(At(11)), int(At(17))};
+        made.strChangeTimeAisatu = {"こんにちは。", "こんばんは。"};
+        made.strAisatuForCat = "何この猫？";
+    });
+    const struct {
+        const char *name, *line;
+        double hour;
+    } kCases[] = {{"Hiyori", "", 9},
+                  {"nekoSituji", "何この猫？", 9},
+                  {"nekoSituji", "こんにちは。", 12},
+                  {"Hiyori", "こんばんは。", 20}};
+    for (const auto& each : kCases) {
+        game.clock.Seconds = each.hour * 3600;
+        player.name = each.name;
+        EXPECT_EQ(change.CheckChange(player).value_or(""), each.line) << each.hour;
+    }
+}
+
+} // namespace
