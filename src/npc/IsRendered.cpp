@@ -10,6 +10,8 @@
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/Jump.h"
+#include "npc/CharacterAI.h"
+#include "npc/moods/Zatudan.h"
 
 namespace {
 
@@ -64,5 +66,7 @@ void IsRendered::Unseen() {
 
 void IsRendered::Seen() {
     _isRendered = true;
-    if (character_) HeldBody::LetGo(*character_, *this);
+    if (!character_) return;
+    HeldBody::LetGo(*character_, *this);
+    if (auto* mind = character_->Get<CharacterAI>()) ZatudanStart(*mind);
 }

@@ -90,7 +90,7 @@ const Option kOptions[] = {
     {"Violence", &S::Violence, InFile, Later, People, "set.Violence"},
     {"WeaponColorChange", &S::WeaponColorChange, InFile, Later, People, "set.WeaponColorChange"},
     {"ZZZVisible", &S::ZZZVisible, InFile, OnTitle, People, "set.ZZZVisible"},
-    {"Blush", &S::Blush, InFile, Later, People, "set.Blush"},
+    {"Blush", &S::Blush, InFile, Always, People, "set.Blush"},
     {"ChatGreeting", &S::ChatGreeting, InFile, Always, People, "set.ChatGreeting"},
     {"ParticleChara", &S::ParticleChara, InFile, Always, People, "set.ParticleChara"},
     {"BestFriendFollowMe", &S::BestFriendFollowMe, InFile, Later, People, "set.BestFriendFollowMe"},

@@ -1,0 +1,95 @@
+#include "npc/moods/Moods.h"
+
+#include "actions/DanceGeneric.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/Liking.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "npc/CharacterAI.h"
+#include "npc/moods/FaceMarks.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+#include "world/effects/HeadMarks.h"
+#include "world/effects/ParticleManager.h"
+
+namespace {
+
+constexpr float kShown = 10;               // seconds, of a mark
+constexpr float kHeard = 10;               // metres
+constexpr int kClose = 90, kClosest = 100; // of best friends
+
+using Mark = Ref<Object> AIThings::*;
+
+void Drop(CharacterAI& ai, std::initializer_list<Mark> marks) {
+    for (const Mark mark : marks)
+        if (ai.*mark) (ai.*mark)->Destroy();
+}
+
+void Show(CharacterAI& ai, Mark mark, Ref<Object> ParticleManager::*original) {
+    const auto* effects = ParticleManager::Instance();
+    Object* head = HeadOf(*ai.m_CharacterStatus);
+    if (ai.*mark || !effects || !head || !SettingManager::Chosen().ParticleChara) return;
+    ai.*mark = Game::Instance().world.Copy(*(effects->*original), {.parent = head});
+    (ai.*mark)->Destroy(kShown);
+}
+
+const char* WordsOf(const CharacterStatus& who, int liking) {
+    if (liking < kClose) return "仲良しだね。";
+    if (liking < kClosest) return "親友だね♪";
+    const int drawn = Game::Instance().random.Range(0, 3);
+    if (drawn == 0) return "一緒だと楽しすぎる！";
+    if (who.Sex == 0) return "お前は最高の親友だ";
+    return drawn == 1 ? "ずっと友達でいようね" : "あなたは一番の親友だよ";
+}
+
+void SpeakToFriend(CharacterAI& ai, int liking) {
+    const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
+    if (!ai.m_chatEvent || isOnGuard) return;
+    ai.m_chatEvent->str_Aisatu = WordsOf(*ai.m_CharacterStatus, liking);
+    if (SettingManager::Chosen().ChatGreeting)
+        ai.m_chatEvent->Chat(Localize::FindChat(ai.m_chatEvent->str_Aisatu), kHeard);
+}
+
+// Cats and dogs are glad in their own way.
+void BeGlad(const CharacterStatus& who) {
+    if (who.isAnimal && who.m_RigidbodyCC && !IsHumanoid(*who.object))
+        who.m_RigidbodyCC->TryStartGenericAnime("Caress_idle", "", false, false, true, false);
+}
+
+void WelcomeFriend(CharacterAI& ai, int liking) {
+    CharacterStatus& who = *ai.m_CharacterStatus;
+    if (!who.PoseModeFaceEffect) Show(ai, &AIThings::m_ParticleHeart, &ParticleManager::Heart);
+    MakeBlush(who, false);
+    SpeakToFriend(ai, liking);
+    if (liking >= kClosest) BeGlad(who);
+    if (!who.PoseModeFace) who.SetShapeMouthSmile();
+}
+
+void ShowMood(CharacterAI& ai, int liking) {
+    CharacterStatus& who = *ai.m_CharacterStatus;
+    if (!who.PoseModeFaceEffect) RemoveBlushFace(who);
+    if (liking < 0 || who.isMood < 0)
+        Show(ai, &AIThings::m_ParticleAnger, &ParticleManager::Anger);
+    else if (who.isMood > 0)
+        Show(ai, &AIThings::m_ParticleFun, &ParticleManager::Fun);
+}
+
+} // namespace
+
+void CheckMoodParticle(CharacterAI& ai) {
+    if (!ai.IsEnabled() || !ai.m_CharacterStatus) return;
+    const MoveMode mode = ai.isMoveMode;
+    if (mode == MoveMode::Chase || mode == MoveMode::Attack)
+        return Drop(ai, {&AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
+    if (mode == MoveMode::Runaway)
+        return Drop(
+            ai, {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
+    const int liking = LikingOf(*ai.m_CharacterStatus, *System().m_CharacterStatus);
+    if (liking <= SystemManager::LikeBestFriend)
+        ShowMood(ai, liking);
+    else if (!ai.m_ParticleHeart)
+        WelcomeFriend(ai, liking);
+}

@@ -1,0 +1,6 @@
+// What somebody feels for the player: a mark over the head, and a word for a friend.
+#pragma once
+
+class CharacterAI;
+
+void CheckMoodParticle(CharacterAI& ai); // when the player comes close, or a liking has changed

@@ -1,0 +1,101 @@
+#include "npc/moods/Zatudan.h"
+
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/Liking.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+constexpr float kEarshot = 60;           // squared metres from the player
+constexpr float kBeside = 1.2f;          // metres
+constexpr float kHeard = 10;             // metres
+constexpr float kOpener = 7, kReply = 8; // seconds
+constexpr float kRaised = 0.3f;          // so that the bubbles stay apart
+constexpr int kSilent = 5;               // of the thoughts that come up, beside the lines
+
+// Boys say some things differently.
+constexpr int kForBoys[][2] = {{29, 28}, {30, 28}, {33, 32}, {46, 45}, {4, 3}};
+
+int DrawTopic(const CharacterStatus& speaker) {
+    const int drawn = Game::Instance().random.Range(0, ChatEvent::GetChatZatudanMax());
+    if (speaker.Sex == 0)
+        for (const auto& [topic, instead] : kForBoys)
+            if (drawn == topic) return instead;
+    return drawn;
+}
+
+bool IsThought(int line, const CharacterStatus& who) {
+    const double now = System().clock->GameTime();
+    const bool hasBegun = now >= At(8, 40);
+    switch (line) {
+    case 0:
+        return hasBegun;
+    case 1:
+        return hasBegun && now <= At(15);
+    case 2:
+        return hasBegun && who.Intelligence >= 20;
+    case 3:
+        return who.Hungry >= 10;
+    case 7:
+        return now <= At(12, 30);
+    default:
+        return true;
+    }
+}
+
+CharacterAI* ClassmateBeside(const CharacterAI& ai) {
+    const CharacterStatus& who = *ai.m_CharacterStatus;
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             ai.object->Position() + Vec3{0, 1, 0}, kBeside,
+             {.mask = Layer::Bit(Layer::Player), .ignore = ai.object.Get()})) {
+        auto* other = body->object->Get<CharacterAI>();
+        const auto* status = body->object->Get<CharacterStatus>();
+        if (other && status && other->m_chatEvent && other->Patrol &&
+            body->object->tag != "Player" && status->ClassRoom == who.ClassRoom &&
+            LikingOf(who, *status) >= 0)
+            return other;
+    }
+    return nullptr;
+}
+
+void TalkWith(CharacterAI& ai, CharacterAI& partner) {
+    ZatudanCnt += 5;
+    ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
+    own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
+    theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
+    const int topic = DrawTopic(*ai.m_CharacterStatus);
+    own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
+    theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
+}
+
+void TalkToItself(CharacterAI& ai) {
+    ZatudanCnt += 2;
+    const int lines = ChatEvent::GetChatHitorigotoMax();
+    const int drawn = Game::Instance().random.Range(0, lines + kSilent);
+    if (drawn < lines && IsThought(drawn, *ai.m_CharacterStatus))
+        ai.m_chatEvent->Chat(ChatEvent::GetChatHitorigoto(drawn), kHeard);
+}
+
+} // namespace
+
+void ZatudanStart(CharacterAI& ai) {
+    if (!ai.Patrol) return;
+    if (ZatudanCnt > 0) {
+        --ZatudanCnt;
+        return;
+    }
+    const bool isPupil = ai.m_CharacterStatus && ai.m_CharacterStatus->ClassRoom > 0;
+    if (!isPupil || !ai.m_chatEvent) return;
+    if (System().GetDistancePlayer(ai.object->Position()) > kEarshot) return;
+    if (CharacterAI* partner = ClassmateBeside(ai))
+        TalkWith(ai, *partner);
+    else
+        TalkToItself(ai);
+}

@@ -1,0 +1,8 @@
+// Pupils on their way chat with a classmate, or say something to themselves.
+#pragma once
+
+class CharacterAI;
+
+inline int ZatudanCnt = 0; // occasions to let pass, whoever has them
+
+void ZatudanStart(CharacterAI& ai); // as it comes into view

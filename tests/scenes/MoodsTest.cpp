@@ -1,0 +1,97 @@
+#include "npc/moods/Moods.h"
+
+#include "Playing.h"
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
+#include "engine/objects/Scenes.h"
+#include "engine/physics/Physics.h"
+#include "kit/characters/CharacterController.h"
+#include "npc/CharacterAI.h"
+#include "npc/moods/Zatudan.h"
+#include "persistence/texts/Localize.h"
+#include "scenes/Content.h"
+
+namespace {
+
+class MoodsTest : public PlayingTest {
+protected:
+    MoodsTest() {
+        game.scenes.Load("proving-ground");
+        Localize::Instance()->CurrentLanguage = "Japanese";
+        Frames(2);
+        System().m_Character->Get<CharacterController>()->SetPosition(kHere);
+        Frames(2);
+        ZatudanCnt = 0;
+    }
+    CharacterAI& Person(int id) {
+        for (CharacterStatus* each : game.world.FindAll<CharacterStatus>())
+            if (each->ID == id) return *each->object->Get<CharacterAI>();
+        throw std::out_of_range("nobody has the number");
+    }
+    static std::string LineOf(const CharacterAI& who) {
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character == who.object) return bubble.ChatText;
+        return "";
+    }
+
+    static constexpr Vec3 kHere{40, 0, -17};
+    Content content{game};
+};
+
+TEST_F(MoodsTest, AFriendGetsAHeartAndAWordAndOthersShowTheirMood) {
+    CharacterAI& boy = Person(48);
+    CharacterStatus& status = *boy.m_CharacterStatus;
+    const struct {
+        int liking, mood;
+        MoveMode mode;
+        Ref<Object> AIThings::*mark;
+        const char* line;
+    } kCases[] = {{70, 5, MoveMode::Idle, &AIThings::m_ParticleFun, ""},
+                  {-1, 5, MoveMode::Idle, &AIThings::m_ParticleAnger, ""},
+                  {71, 0, MoveMode::Idle, &AIThings::m_ParticleHeart, "仲良しだね。"},
+                  {95, 0, MoveMode::Idle, &AIThings::m_ParticleHeart, "親友だね♪"},
+                  {95, 0, MoveMode::Defend, &AIThings::m_ParticleHeart, ""}};
+    for (const auto& each : kCases) {
+        SCOPED_TRACE(&each - kCases);
+        status.Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(each.liking);
+        status.isMood = each.mood;
+        boy.isMoveMode = each.mode;
+        CheckMoodParticle(boy);
+        EXPECT_TRUE(boy.*each.mark);
+        EXPECT_EQ(LineOf(boy), each.line);
+        EXPECT_EQ(bool(status.Headtrm->GetBelow<BlushFace>(Among::All)), each.liking > 70);
+        Live(10.1f);
+        EXPECT_FALSE(boy.*each.mark);
+    }
+}
+
+TEST_F(MoodsTest, ClassmatesOnTheirWayTalkAndThenTheOthersAreQuietForAWhile) {
+    CharacterAI &speaker = Person(2), &partner = Person(1);
+    for (CharacterAI* each : {&speaker, &partner}) each->Patrol = true;
+    speaker.m_CharacterStatus->ClassRoom = partner.m_CharacterStatus->ClassRoom = 11;
+    speaker.object->SetPosition(kHere + Vec3{0, 0, 9});
+    partner.object->SetPosition(kHere + Vec3{0.8f, 0, 9});
+    game.physics.TakeIn();
+    ZatudanStart(speaker);
+    EXPECT_EQ(LineOf(speaker), "") << "too far to be heard";
+    speaker.object->SetPosition(kHere + Vec3{0, 0, 3});
+    partner.object->SetPosition(kHere + Vec3{0.8f, 0, 3});
+    game.physics.TakeIn();
+    ZatudanStart(speaker);
+    const std::string opener = LineOf(speaker), reply = LineOf(partner);
+    bool isTopic = false;
+    for (int topic = 0; topic < ChatEvent::GetChatZatudanMax(); ++topic)
+        isTopic |= ChatEvent::GetChatZatudan(topic, 0) == opener &&
+                   ChatEvent::GetChatZatudan(topic, 1) == reply;
+    EXPECT_TRUE(isTopic) << opener << reply;
+    System().bubbles->chatUI = {};
+    for (int i = 0; i < 5; ++i) ZatudanStart(speaker);
+    EXPECT_EQ(LineOf(speaker), "");
+    ZatudanStart(speaker);
+    EXPECT_NE(LineOf(speaker), "");
+}
+
+} // namespace
