@@ -1,6 +1,7 @@
 // A place to sit, or several side by side: who sits where, and how.
 #pragma once
 
+#include "actions/ActionType.h"
 #include "actions/SizePoints.h"
 #include "core/EventSelect.h"
 
@@ -53,6 +54,7 @@ public:
     Ref<Object> Furniture;              // sitters pass through it; none: the seat itself
     Ref<Object> Exit;                   // where sitters get off a ride; none: beside the seat
     float TableTop = 0;                 // in front of it, above the seat's own place; 0: none
+    ::ActionType ActionType = ::ActionType::None; // what one can do here
     bool RotateChair = false;           // the sitter turns the ChairParent
     Ref<Object> ChairParent;
     bool SitNearDefender = false; // companions sit down, too

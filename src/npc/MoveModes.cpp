@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/Actions.h"
 
 namespace {
 
@@ -54,6 +55,7 @@ bool CharacterAI::CheckComplite() {
     if (isEntryDone) isMoveMode = MoveMode::None;
     ChatCnt = 0;
     ChatWait = 0;
+    ComeNearTalkReset(*this);
     return isEntryDone;
 }
 

@@ -59,15 +59,7 @@ void Blackboard(In& in, float z, bool lectern) { // on the west wall
 }
 
 void Classroom(In& in) {
-    Grid(in, 0.425f, [&](Mesh& m, int) {
-        SchoolDesk(m);
-        if (in.dice.Unit() < 0.5f) {
-            m.Ink(in.dice.Pick({pal::kRose, pal::kSkyWall, pal::kLemon, pal::kMint}))
-                .Box({-0.20f, 0.676f, 0.30f}, {-0.02f, 0.690f, 0.54f}, kNoBottom);
-            m.Ink(in.dice.Pick({pal::kVermilion, pal::kRoofBlue, pal::kLeaf}))
-                .Box({0.10f, 0.676f, 0.46f}, {0.27f, 0.705f, 0.52f}, kNoBottom);
-        }
-    });
+    Grid(in, 0.425f, [](Mesh& m, int) { SchoolDesk(m); });
     Blackboard(in, 92.9f, true);
     in.Poster(Sign::Timetable, West, 95.95f, 1.2f, 0.85f);
     const float x = in.r.rect.x1;

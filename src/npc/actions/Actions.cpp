@@ -3,6 +3,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Steps.h"
+#include "world/SchoolItagakiManager.h"
 
 #include <algorithm>
 
@@ -22,7 +23,19 @@ constexpr Action kActions[] = {
     {.mode = Mode::Sleep, .Do = LieDown},
     {.mode = Mode::Sit, .Do = SitDown},
     {.mode = Mode::Ducking, .Do = Duck, .whole = "Ducking", .canWalk = true},
-    {.mode = Mode::StopGenericAnime, .Do = StopAnime},
+
+    {.mode = Mode::Talk, .Do = Talk},
+    {.mode = Mode::TalkNoGestures, .Do = TalkStanding},
+    {.mode = Mode::Talk1, .Do = TalkStanding, .upper = "Hands Forward Gesture"},
+    {.mode = Mode::TalkArmUp, .Do = TalkStanding, .upper = "TalkArmUp"},
+    {.mode = Mode::TalkFrustrated, .Do = TalkStanding, .whole = "TalkFrustrated"},
+    {.mode = Mode::GestureTalk1,
+     .Do = StandStill,
+     .upper = "Hands Forward Gesture",
+     .keepsItem = true},
+    {.mode = Mode::Talk2HandsHip, .Do = StandStill, .upper = "Hands Hip Pose", .keepsItem = true},
+    {.mode = Mode::TalkChangeAisatu, .Do = ChangeGreeting},
+    {.mode = Mode::ChangeAisatsu_AfterSchool, .Do = GreetAfterSchool},
 
     {.mode = Mode::RotateToTarget, .Do = FaceTarget},
     {.mode = Mode::RotateToTargetRotation, .Do = TurnLikeTarget},
@@ -50,6 +63,27 @@ constexpr Action kActions[] = {
     {.mode = Mode::BoxingSandbag, .Do = FreeHands, .whole = "Boxing.Boxing02", .canWalk = true},
     {.mode = Mode::PlayAnime, .Do = PlayAnime},
     {.mode = Mode::PlayAnimeUpper, .Do = PlayAnimeUpper},
+    {.mode = Mode::StopGenericAnime, .Do = StopAnime},
+
+    {.mode = Mode::SitNote, .Do = WriteNotes},
+    {.mode = Mode::SitActionRandom, .Do = FollowLesson},
+    {.mode = Mode::SitEatRandom, .Do = EatLunch},
+    {.mode = Mode::Eat02, .Do = Do<ActionType::EatKnifeFork>},
+    {.mode = Mode::ReadBook, .Do = Do<ActionType::ReadBook>},
+    {.mode = Mode::Cha_Drink, .Do = Do<ActionType::DrinkSadou>},
+    {.mode = Mode::Danberu, .Do = Do<ActionType::Danberu>},
+
+    {.mode = Mode::KabanOku, .Do = PutBagDown},
+    {.mode = Mode::KabanToru, .Do = TakeBag},
+    {.mode = Mode::ObjVisible, .Do = ShowFirst},
+    {.mode = Mode::ObjVisibleAll, .Do = ShowAll},
+    {.mode = Mode::ObjUnVisibleAll, .Do = HideAll},
+    {.mode = Mode::UnVisibleMe, .Do = Vanish},
+    {.mode = Mode::ItagakiRemoveKokugo, .Do = WipeBlackboard<&SchoolItagakiManager::ResetKokugo>},
+    {.mode = Mode::ItagakiRemoveEigo, .Do = WipeBlackboard<&SchoolItagakiManager::ResetEigo>},
+    {.mode = Mode::ItagakiRemoveSugaku, .Do = WipeBlackboard<&SchoolItagakiManager::ResetSugaku>},
+    {.mode = Mode::ItagakiRemoveAll, .Do = WipeBlackboard<&SchoolItagakiManager::ResetAll>},
+    {.mode = Mode::CheckTrophy, .Do = GiveTrophy},
 
     // Their places are not open yet. Whoever comes there goes on with the day.
     {.mode = Mode::SearchHorse},
@@ -60,9 +94,10 @@ constexpr Action kActions[] = {
     {.mode = Mode::CheckEatKateika},
 };
 
+// A gesture goes with the first line.
 void Pose(CharacterAI& ai, const Action& action) {
     const std::string upper = *action.whole ? action.whole : action.upper;
-    if (!upper.empty() && ai.m_RigidbodyCC)
+    if (!upper.empty() && ai.m_RigidbodyCC && ai.ChatCnt == 0)
         ai.m_RigidbodyCC->TryStartGenericAnime(action.whole, upper, action.keepsItem,
                                                action.canWalk, false, false);
 }

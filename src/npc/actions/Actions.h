@@ -9,3 +9,4 @@ class CharacterAI;
 
 // One step of it. With Reset it is over when it is done; without, it is only shown once more.
 void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset);
+void ComeNearTalkReset(CharacterAI& ai); // greets again, after a speech

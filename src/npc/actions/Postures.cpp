@@ -4,18 +4,15 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/Seats.h"
 #include "npc/actions/Steps.h"
 
 namespace {
 
-constexpr float kSits = 2, kSitsAtEnd = 1; // seconds
-
-void SitOn(CharacterAI& ai, SitObject* seat) {
-    ai.m_Sit->SetSitObject(seat);
-    if (seat) ai.m_Sit->StartAbility();
-}
+constexpr float kSits = 2; // seconds
 
 // Where its route has led it, if one can sit there.
 SitObject* SeatAtEnd(const CharacterAI& ai) {
@@ -24,20 +21,11 @@ SitObject* SeatAtEnd(const CharacterAI& ai) {
     return isThere ? ai.PatrolPoint[last]->Get<SitObject>() : nullptr;
 }
 
-// None: it has not arrived yet.
-Then ChooseSeat(CharacterAI& ai) {
-    if (ai.SitEventObj) {
-        SitOn(ai, ai.SitEventObj.Get());
-        ai.m_SittingSeat = ai.m_Sit->m_SitObject;
-        ai.SitEventObj = nullptr;
-        return GoOnAfter(ai, kSits);
-    }
-    if (!ai.PatrolEnd || ai.m_Sit->m_Active) return Then::Stay;
-    if (SitObject* seat = SeatAtEnd(ai)) {
-        SitOn(ai, seat);
-        return GoOnAfter(ai, kSitsAtEnd);
-    }
-    return Then::Stay;
+SitObject* ChooseSeat(CharacterAI& ai) {
+    if (ai.SitEventObj) return std::exchange(ai.SitEventObj, nullptr).Get();
+    if (ai.m_Sit->m_Active || !ai.PatrolEnd) return nullptr;
+    SitObject* there = SeatAtEnd(ai);
+    return there ? there : SeatOfJob(ai);
 }
 
 Then Play(CharacterAI& ai, const std::string& base) {
@@ -63,6 +51,7 @@ Then LieDown(CharacterAI& ai) {
     if (!ai.m_Sleep->m_SleepObject) return Then::GoOn;
     ai.m_Sleep->StartAbility();
     ai.m_CharacterStatus->SetShapeEyeClose();
+    if (ai.m_chatEvent) ai.m_chatEvent->str_Aisatu = "zzz...";
     ai.NavMeshOFF();
     return Then::GoOn;
 }
@@ -70,12 +59,13 @@ Then LieDown(CharacterAI& ai) {
 Then SitDown(CharacterAI& ai) {
     if (!ai.m_Sit) return Then::GoOn;
     ai.NavMeshOFF();
-    ai.m_Sit->SetEnabled(true);
-    ai.SitDisableColFlag = false;
     ai.ActiveCol(true);
-    const Then then = ChooseSeat(ai);
-    if (ai.m_Sit->m_Active) ai.SitFlag = true;
-    return then;
+    if (SitObject* seat = ChooseSeat(ai))
+        TakeSeat(ai, seat);
+    else if (!ai.m_Sit->m_Active)
+        return Then::Stay; // it is still on its way
+    ai.SitFlag = ai.m_Sit->m_Active;
+    return GoOnAfter(ai, kSits);
 }
 
 Then Duck(CharacterAI& ai) {

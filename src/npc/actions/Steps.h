@@ -1,7 +1,10 @@
 // One step of each action that is more than a pose. Actions.cpp says which is whose.
 #pragma once
 
+#include "actions/ActionType.h"
+
 class CharacterAI;
+class SchoolItagakiManager;
 
 enum class Then {
     GoOn,   // it is over, and so is that part of the job
@@ -12,13 +15,11 @@ enum class Then {
 
 Then GoOnAfter(CharacterAI& ai, float seconds);
 
-// Postures.
+// Postures and poses.
 Then Stand(CharacterAI& ai);
 Then LieDown(CharacterAI& ai);
 Then SitDown(CharacterAI& ai);
 Then Duck(CharacterAI& ai);
-
-// Poses.
 Then StopAnime(CharacterAI& ai);
 Then FreeHands(CharacterAI& ai); // leaves them to the pose
 Then PlayAnime(CharacterAI& ai); // that its job names
@@ -32,3 +33,28 @@ Then TurnSlowly(CharacterAI& ai, float yaw);
 Then TurnAtOnce(CharacterAI& ai, float yaw);
 template <int kYaw> Then TurnSlowly(CharacterAI& ai) { return TurnSlowly(ai, kYaw); }
 template <int kYaw> Then TurnAtOnce(CharacterAI& ai) { return TurnAtOnce(ai, kYaw); }
+
+// Talking.
+Then Talk(CharacterAI& ai);
+Then TalkStanding(CharacterAI& ai);
+Then StandStill(CharacterAI& ai); // for a gesture
+Then ChangeGreeting(CharacterAI& ai);
+Then GreetAfterSchool(CharacterAI& ai);
+
+// On a seat.
+Then WriteNotes(CharacterAI& ai);
+Then FollowLesson(CharacterAI& ai); // more or less
+Then EatLunch(CharacterAI& ai);
+Then Do(CharacterAI& ai, ActionType type);
+template <ActionType kType> Then Do(CharacterAI& ai) { return Do(ai, kType); }
+
+// Things.
+Then PutBagDown(CharacterAI& ai);
+Then TakeBag(CharacterAI& ai);
+Then ShowFirst(CharacterAI& ai); // of the things of its job
+Then ShowAll(CharacterAI& ai);
+Then HideAll(CharacterAI& ai);
+Then WipeBlackboard(CharacterAI& ai, void (SchoolItagakiManager::*wipe)());
+template <auto kWipe> Then WipeBlackboard(CharacterAI& ai) { return WipeBlackboard(ai, kWipe); }
+Then Vanish(CharacterAI& ai);
+Then GiveTrophy(CharacterAI& ai); // to the player, who has sat in its class

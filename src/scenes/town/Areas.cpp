@@ -31,16 +31,15 @@ void Show(const TownSite& site, Object& all, const std::string& area, const Thin
     Show(site, AddFurnishings(all, area, things));
 }
 
-// Of four desks in a row, what lies on each. The row at the windows is the first.
-Things OnDesks(int year, int form, int rows) {
-    constexpr const char* things[] = {"Scene/Note", "Scene/Book", "Scene/Note", "Scene/Bentou",
-                                      "Scene/Book"};
-    const Vec3 first{86.9f + 10.2f * float(form), -2.5f + 3.3f * float(year), 90};
+// What a class keeps on the lockers behind its desks, from the windows on. The desks are the
+// pupils'.
+Things OnLockers(int year, int form, int howMany) {
+    constexpr const char* things[] = {"Scene/Book", "Scene/Note", "Scene/Bentou", "Scene/Book"};
+    const Vec3 first{93.69f + 10.2f * float(form), -1.6f + 3.3f * float(year), 89};
     Things all;
-    for (int i = 0; i < 4 * rows; ++i) {
-        const Vec3 desk = first + Vec3{1.6f * float(i % 4), 0, 2 * float(i / 4)};
+    for (int i = 0; i < howMany; ++i) {
         const int kind = i * 3 + year + 2 * form;
-        all.push_back({things[kind % 5], desk + Vec3{0, 0.675f, 0}, float(kind % 4 * 6 - 99)});
+        all.push_back({things[kind % 4], first + Vec3{0, 0, 0.7f * float(i)}, float(kind % 4 * 6)});
     }
     return all;
 }
@@ -50,8 +49,8 @@ void FitClassrooms(const TownSite& site, Object& all) {
     for (int year = 1; year <= 3; ++year)
         for (int form = 1; form <= 2; ++form) {
             const std::string name = std::to_string(year) + "_" + std::to_string(form);
-            Show(site, all, "SchlTukueIsuSet" + name, OnDesks(year, form, 4));
-            for (const Furnishing& thing : OnDesks(year, form, 1)) fromOutside.push_back(thing);
+            Show(site, all, "SchlTukueIsuSet" + name, OnLockers(year, form, 9));
+            for (const Furnishing& thing : OnLockers(year, form, 3)) fromOutside.push_back(thing);
         }
     Show(site, all, "SchlTukueIsuSetLOD1", fromOutside);
 }

@@ -1,0 +1,105 @@
+#include "npc/actions/HandWork.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
+#include "props/DeskObjManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using Type = ActionType;
+using Prop = PropType;
+
+constexpr HandWork kEat{.state = "eat01"};
+
+struct Way {
+    Type type;
+    HandWork work;
+};
+constexpr Way kWays[] = {
+    {Type::PC, {.state = "pc01"}},
+    {Type::Piano02, {.state = "piano02"}},
+    {Type::Danberu, {.state = "danberu", .right = Prop::Danberu, .left = Prop::Danberu}},
+    {Type::Squat, {.state = "squat_otoko", .isWhole = true}},
+    {Type::ReadBook, {.state = "ReadBook", .table = Prop::Book}},
+    {Type::DrinkSadou, {.state = "sado_otoko", .right = Prop::Cha_Maze, .table = Prop::Cha_Yunomi}},
+    {Type::Eat, kEat},
+    {Type::EatHand, kEat},
+    {Type::EatSushi, {.state = "Eat", .right = Prop::Hasi}},
+    {Type::EatHasi, {.state = "eat 01_LhandDown", .right = Prop::Hasi}},
+    {Type::EatFork, {.state = "eat01", .right = Prop::Fork}},
+    {Type::EatSpoon, {.state = "eat01", .right = Prop::Spoon}},
+    {Type::EatSpoonH, {.state = "eat 01 high", .right = Prop::Spoon}},
+    {Type::EatKnifeFork, {.state = "eat02", .right = Prop::Knife, .left = Prop::ForkLeft}},
+};
+
+// What one takes in hand of a dish that several eat from.
+struct Piece {
+    Prop dish, piece;
+};
+constexpr Piece kPieces[] = {
+    {Prop::FarmBoneSteak, Prop::FarmBoneSteak1},
+    {Prop::Shiro_Dango, Prop::Shiro_dango1},
+    {Prop::Shiro_PirelMochi, Prop::Shiro_pirelmochi1},
+    {Prop::Table_RoastChickens, Prop::Food_ChickenOnePiece},
+};
+
+Prop PieceOf(Prop dish) {
+    const auto* const piece = std::ranges::find(kPieces, dish, &Piece::dish);
+    return piece == std::end(kPieces) ? dish : piece->piece;
+}
+
+bool IsDrink(Type type) { return type == Type::Drink || type == Type::DrinkCup; }
+
+void Give(CharacterAI& ai, Object* holder, Prop type) {
+    auto* props = DeskObjManager::Instance();
+    if (type == Prop::None || !holder || !props) return;
+    const int sex = ai.m_CharacterStatus->Sex;
+    if (Object* prop =
+            props->GetObj(holder, type, true, sex, nullptr, ai.object.Get(), true, false))
+        SetWillDestroyObj(ai, *prop);
+}
+
+Object* TableOf(const CharacterAI& ai) {
+    const bool sits = ai.m_Sit && ai.m_Sit->m_Active && ai.m_Sit->m_SitObject;
+    return sits ? ai.m_Sit->m_SitObject->object.Get() : nullptr;
+}
+
+} // namespace
+
+void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON) {
+    if (AnimeON && ai.m_RigidbodyCC)
+        ai.m_RigidbodyCC->TryStartGenericAnime(work.isWhole ? work.state : "", work.state, false,
+                                               work.canWalk, false, false);
+    Give(ai, TableOf(ai), work.table);
+    Give(ai, ai.m_CharacterStatus->HandLtrm.Get(), work.left);
+    Give(ai, ai.m_CharacterStatus->HandRtrm.Get(), work.right);
+}
+
+void SetWillDestroyObj(CharacterAI& ai, Object& obj) { ai.WillDestroyObj.push_back(obj); }
+
+void DestroyWillDestroyObjFromName(CharacterAI& ai, std::string_view objname) {
+    const auto found = std::ranges::find_if(ai.WillDestroyObj, [&](const Ref<Object>& prop) {
+        return prop && prop->name.find(objname) != std::string::npos;
+    });
+    if (found == ai.WillDestroyObj.end()) return;
+    (*found)->Destroy();
+    ai.WillDestroyObj.erase(found);
+}
+
+void WillDestroyObjReset(CharacterAI& ai) {
+    for (const Ref<Object>& prop : std::exchange(ai.WillDestroyObj, {}))
+        if (prop) prop->Destroy();
+}
+
+HandWork WorkFor(ActionType type, PropType food) {
+    if (IsDrink(type))
+        return {.state = type == Type::DrinkCup ? "drink 04" : "drink 03", .right = food};
+    if (type == Type::EatObj) return {.state = "eat 01_LhandDown", .right = PieceOf(food)};
+    const auto* const way = std::ranges::find(kWays, type, &Way::type);
+    return way == std::end(kWays) ? HandWork{} : way->work;
+}

@@ -1,0 +1,38 @@
+// What people do with their hands, and what lies in them and on the table meanwhile. All of it is
+// gone when the next job begins.
+//   SetOut(mind, {.state = "eat01", .right = PropType::Hasi, .table = PropType::Bentou});
+//   SetOut(mind, WorkFor(ActionType::ReadBook));
+#pragma once
+
+#include "actions/ActionType.h"
+#include "props/PropType.h"
+
+#include <string_view>
+
+class CharacterAI;
+class Object;
+
+struct HandWork {
+    const char* state = ""; // of the body from the hips up
+    PropType right = PropType::None, left = PropType::None;
+    PropType table = PropType::None;       // in front of the seat
+    bool canWalk = false, isWhole = false; // whole: of the legs, too
+};
+
+inline constexpr HandWork kWriteNotes{
+    .state = "desk_write", .right = PropType::Enpitu, .table = PropType::Note};
+inline constexpr HandWork kUsePhone{.state = "desk_smapho", .left = PropType::SmartPhone};
+inline constexpr HandWork kDeskWork[] = {kWriteNotes,
+                                         {.state = "desk_sleep"},
+                                         {.state = "desk_sit_03"},
+                                         {.state = "desk_sit_04"},
+                                         kUsePhone};
+
+// Without AnimeON somebody else plays the state.
+void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON = true);
+void SetWillDestroyObj(CharacterAI& ai, Object& obj);
+void DestroyWillDestroyObjFromName(CharacterAI& ai, std::string_view objname);
+void WillDestroyObjReset(CharacterAI& ai);
+
+// How one does it; the food or drink is what lies on the table.
+HandWork WorkFor(ActionType type, PropType food = PropType::None);

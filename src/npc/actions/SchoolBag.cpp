@@ -1,0 +1,40 @@
+#include "npc/actions/SchoolBag.h"
+
+#include "actions/SitObject.h"
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "engine/animation/Animator.h"
+#include "npc/CharacterAI.h"
+#include "props/DeskObjManager.h"
+
+namespace {
+
+constexpr Vec3 kAtDesk{0.44f, -0.4f, 0.55f}, kHangs{0, 90, 0}; // seen from the seat
+
+// A new one where it has none.
+void PutOnShoulder(CharacterAI& ai) {
+    auto* props = DeskObjManager::Instance();
+    Object* shoulder = ai.m_Animator ? ai.m_Animator->Bone(HumanBone::RightShoulder) : nullptr;
+    if (!props || !shoulder) return;
+    const int sex = ai.m_CharacterStatus->Sex;
+    ai.KabanTrm = props->GetObj(shoulder, sex == 1 ? PropType::KabanGirl : PropType::KabanBoy, true,
+                                sex, ai.KabanTrm.Get(), nullptr, true);
+}
+
+} // namespace
+
+void GiveSchoolBag(CharacterAI& ai) {
+    PutOnShoulder(ai);
+    if (ai.KabanTrm) ai.KabanTrm->Add<Kaban>();
+}
+
+void KabanToru(CharacterAI& ai) {
+    if (ai.KabanTrm) PutOnShoulder(ai);
+}
+
+void KabanOku(CharacterAI& ai) {
+    if (!ai.KabanTrm || !ai.m_MySeat) return;
+    ai.KabanTrm->SetParent(ai.m_MySeat->object.Get());
+    ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
+    ai.KabanTrm->SetLocalScale(Vec3{1});
+}

@@ -1,0 +1,8 @@
+// A pupil's bag: on the shoulder on the way, and beside the own desk while they are at school.
+#pragma once
+
+class CharacterAI;
+
+void GiveSchoolBag(CharacterAI& ai); // on the shoulder
+void KabanToru(CharacterAI& ai);     // takes it
+void KabanOku(CharacterAI& ai);      // puts it down

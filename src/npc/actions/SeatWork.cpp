@@ -1,0 +1,46 @@
+// What people do on a seat: pupils write, doze and eat their lunch.
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
+#include "npc/actions/Seats.h"
+#include "npc/actions/Steps.h"
+
+namespace {
+
+using Prop = PropType;
+
+constexpr HandWork kLesson[] = {
+    kWriteNotes, kWriteNotes, {.state = "desk_sleep"}, {.state = "desk_sit_03"},
+    kUsePhone,   kUsePhone};
+
+constexpr HandWork kRiceBall{.state = "eat_standL", .right = Prop::Onigiri};
+constexpr HandWork kSandwich{.state = "eat_standL", .right = Prop::Sandwich};
+constexpr HandWork kBun{.state = "eat_standL", .right = Prop::YakisobaPan};
+constexpr HandWork kBox{.state = "eat01", .right = Prop::Hasi, .table = Prop::Bentou};
+constexpr HandWork kTea{.state = "drink 03", .right = Prop::Greentea};
+constexpr HandWork kCoffee{.state = "drink 03", .right = Prop::Coffee};
+constexpr HandWork kLunch[] = {kRiceBall, kRiceBall, kSandwich, kSandwich, kBun,
+                               kBun,      kBox,      kBox,      kTea,      kCoffee};
+
+// Whoever has got up meanwhile goes back to their seat first.
+bool IsReady(CharacterAI& ai) {
+    if (!ai.m_Sit) return true;
+    if (!ai.m_Sit->m_Active) TakeSeat(ai, SeatOfJob(ai));
+    return !ai.m_Sit->m_Active || ai.m_Sit->SatOnFlag;
+}
+
+Then Work(CharacterAI& ai, const HandWork& work) {
+    if (!IsReady(ai)) return Then::Stay;
+    SetOut(ai, work);
+    return Then::GoOn;
+}
+
+} // namespace
+
+Then WriteNotes(CharacterAI& ai) { return Work(ai, kWriteNotes); }
+Then FollowLesson(CharacterAI& ai) { return Work(ai, Game::Instance().random.OneOf(kLesson)); }
+
+Then EatLunch(CharacterAI& ai) { return Work(ai, Game::Instance().random.OneOf(kLunch)); }
+Then Do(CharacterAI& ai, ActionType type) { return Work(ai, WorkFor(type)); }

@@ -1,0 +1,65 @@
+#include "npc/actions/Seats.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/SleepObject.h"
+#include "actions/SleepTrigger.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+constexpr float kSameFloor = 1.5f; // metres up or down
+
+template <class T, class F>
+T* NearestToPlayer(Vec3 middle, float radius, const Query& query, F offer) {
+    T* nearest = nullptr;
+    float distance = 0;
+    for (const Collider* hit : Game::Instance().physics.OverlapSphere(middle, radius, query)) {
+        T* place = offer(*hit->object);
+        const float its = place ? System().GetDistancePlayer(place->object->Position()) : 0;
+        if (!place || (nearest && its >= distance)) continue;
+        nearest = place;
+        distance = its;
+    }
+    return nearest;
+}
+
+} // namespace
+
+void TakeSeat(CharacterAI& ai, SitObject* seat) {
+    ai.m_SittingSeat = seat;
+    if (!seat) return;
+    ai.m_Sit->SetSitObject(seat);
+    ai.m_Sit->StartAbility();
+}
+
+SitObject* SeatOfJob(const CharacterAI& ai) {
+    return ai.m_SittingSeat ? ai.m_SittingSeat.Get() : ai.m_MySeat.Get();
+}
+
+SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) {
+    const float height = ai.object->Position().y;
+    return NearestToPlayer<SitObject>(
+        trm.Position() + Vec3{0, 1, 0}, radius, {.mask = Layer::Bit(Layer::Sit)},
+        [&](const Object& found) -> SitObject* {
+            auto* seat = found.Get<SitObject>();
+            const bool isNear = std::abs(found.Position().y - height) <= kSameFloor;
+            return seat && seat->CanSit() && isNear ? seat : nullptr;
+        });
+}
+
+// One finds a bed by the ground beside it.
+SleepObject* SleepSearchCol(const Object& trm, float radius) {
+    return NearestToPlayer<SleepObject>(
+        trm.Position(), radius, {.triggers = true}, [](const Object& found) -> SleepObject* {
+            const auto* bedside = found.Get<SleepTrigger>();
+            SleepObject* bed = bedside ? bedside->m_SleepObject.Get() : nullptr;
+            return bed && bed->CanSleep() ? bed : nullptr;
+        });
+}

@@ -1,0 +1,15 @@
+// Where people sit down and lie.
+#pragma once
+
+class CharacterAI;
+class Object;
+class SitObject;
+class SleepObject;
+
+void TakeSeat(CharacterAI& ai, SitObject* seat); // walks there, if somebody sees it
+SitObject* SeatOfJob(const CharacterAI& ai);     // its own one in the room where it works
+
+// For who goes along with somebody: a free one near them and, of several, the one that is nearest
+// to the player.
+SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius);
+SleepObject* SleepSearchCol(const Object& trm, float radius);
