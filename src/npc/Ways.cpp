@@ -9,13 +9,13 @@
 
 namespace {
 
-constexpr float kArrived = 1.5f;   // squared metres
-constexpr float kMoved = 0.25f;    // squared: a target that has gone that far is looked for anew
-constexpr float kPatience = 3;     // seconds without getting on
-constexpr float kGettingOn = 1;    // metres in that time
-constexpr float kStraightPace = 4; // metres a second at speed 1, where nobody looks
-constexpr float kGotoStick = 2;    // the stick at speed 1
-constexpr float kOntoMesh = 4;     // metres
+constexpr float kArrived = 1.5f; // squared metres
+constexpr float kMoved = 0.25f;  // squared: a target that has gone that far is looked for anew
+constexpr float kPatience = 3, kLongPatience = 12; // seconds without getting on
+constexpr float kGettingOn = 1;                    // metres in that time
+constexpr float kStraightPace = 4;                 // metres a second at speed 1, where nobody looks
+constexpr float kGotoStick = 2;                    // the stick at speed 1
+constexpr float kOntoMesh = 4;                     // metres
 
 // By place in class, in steps of 0.3 m.
 constexpr int8_t kAside[][2] = {{0, 0},   {1, 0},  {0, 1},  {1, 1}, {-1, 0}, {0, -1},
@@ -141,10 +141,11 @@ void CharacterAI::EndRoute() {
     CheckComplite();
 }
 
-// Who gets stuck tries another way; where nobody looks there is always one.
+// Who gets stuck tries another way; where nobody looks there is one in the end.
 void CharacterAI::SamePositionCheck() {
-    TimePositionSame += Seconds();
-    if (TimePositionSame < kPatience) return;
+    const bool isThinking = m_Agent && m_Agent->IsPending(); // others search before it
+    TimePositionSame = isThinking ? 0 : TimePositionSame + Seconds();
+    if (TimePositionSame < (LoopControl ? kLongPatience : kPatience)) return;
     TimePositionSame = 0;
     const Vec3 at = object->Position();
     if (Distance(std::exchange(PositionSame, at), at) > kGettingOn) return;
