@@ -1,4 +1,5 @@
 // Another character takes the lead.
+#include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "actions/water/Swim.h"
@@ -20,9 +21,10 @@ void ForgetOffers(const Object& character) {
     if (sleep && !sleep->m_Active) sleep->SetSleepObject(nullptr);
 }
 
-// Nobody may have seen it for long.
+// Nobody may have seen it for long, and it has been busy.
 void Embody(const Object& character) {
     if (auto* mind = character.Get<CharacterAI>()) mind->CharaView(true);
+    if (auto* anime = character.Get<GenericAnime>()) anime->StopGenericAnime();
     if (auto* sight = character.GetBelow<IsRendered>(Among::All)) sight->StopBecame();
 }
 

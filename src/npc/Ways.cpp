@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr float kArrived = 1.5f; // squared metres
-constexpr float kMoved = 0.25f;  // squared: a target that has gone that far is looked for anew
+constexpr float kArrived = 1.5f, kCrowded = 9; // squared metres
+constexpr float kMoved = 0.25f; // squared: a target that has gone that far is looked for anew
 constexpr float kPatience = 3, kLongPatience = 12; // seconds without getting on
 constexpr float kGettingOn = 1;                    // metres in that time
 constexpr float kStraightPace = 4;                 // metres a second at speed 1, where nobody looks
@@ -74,8 +74,7 @@ void CharacterAI::WalkRoute() {
     distance = Squared(Agent_Target->Position() - object->Position());
     if (isPatrolMode == PatrolMode::Point && distance > kArrived) GoStraight(Speed);
     if (PatrolCnt > 0) return;
-    SamePositionCheck();
-    if (HasArrived()) GoOn();
+    HasArrived() ? GoOn() : SamePositionCheck();
 }
 
 void CharacterAI::PatrolStart() {
@@ -143,13 +142,18 @@ void CharacterAI::EndRoute() {
 
 // Who gets stuck tries another way; where nobody looks there is one in the end.
 void CharacterAI::SamePositionCheck() {
-    const bool isThinking = m_Agent && m_Agent->IsPending(); // others search before it
-    TimePositionSame = isThinking ? 0 : TimePositionSame + Seconds();
-    if (TimePositionSame < (LoopControl ? kLongPatience : kPatience)) return;
-    TimePositionSame = 0;
     const Vec3 at = object->Position();
-    if (Distance(std::exchange(PositionSame, at), at) > kGettingOn) return;
-    if (LoopControl) return MoveWithNavMesh(Agent_Target->Position());
+    const bool getsOn = Distance(at, PositionSame) > kGettingOn;
+    const bool isThinking = m_Agent && m_Agent->IsPending(); // others search before it
+    if (getsOn) PositionSame = at;
+    TimePositionSame = getsOn || isThinking ? 0 : TimePositionSame + Seconds();
+    if (TimePositionSame < kPatience) return;
+    if (distance < kCrowded) return GoOn(); // others stand there
+    if (LoopControl) {
+        if (TimePositionSame > kLongPatience) MoveWithNavMesh(Agent_Target->Position());
+        return;
+    }
+    TimePositionSame = 0;
     if (isPatrolMode == PatrolMode::Point) isPatrolMode = PatrolMode::NavMesh;
     NavMeshStart(Agent_Target.Get());
 }

@@ -91,6 +91,21 @@ TEST_F(OnTheWaySlow, WhoSatDownUnseenIsSeenSeatedAndGetsUp) {
     EXPECT_NEAR(pupil.Position().y, door.y, 0.1f);
 }
 
+TEST_F(OnTheWaySlow, WhoIsPlayedNextWalksAtOnceAndTheLastOneIsLeftBehind) {
+    const Ref<Object> first = System().m_Character;
+    Put({-300, 0, 500}, 0);
+    Frames(90); // the others are far away by now
+    const auto& mind = *System().ChangeCharacter[0]->Get<CharacterAI>();
+    ASSERT_FALSE(mind.Mesh->IsActive());
+    System().ChangeSelectCharacter(0, true);
+    Frames(10);
+    const Vec3 from = mind.object->Position();
+    Walk(1);
+    EXPECT_GT(Distance(mind.object->Position(), from), 2);
+    EXPECT_TRUE(mind.Mesh->IsActive());
+    EXPECT_FALSE(first->Get<CharacterAI>()->Mesh->IsActive());
+}
+
 // Six classes change rooms at once, in narrow corridors, with the player in the middle.
 TEST_F(OnTheWaySlow, NobodyGetsStuckBetweenLessons) {
     constexpr const char* kRooms[] = {"Room_1_1",     "Room_1_2", "Room_2_1",    "Room_2_2",
