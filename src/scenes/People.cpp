@@ -44,6 +44,7 @@
 #include "motion/sway/Swaying.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/senses/CharacterAI_SubTrigger.h"
 #include "scenes/Content.h"
 #include "scenes/Items.h"
 
@@ -156,6 +157,9 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     if (const auto* animator = character.Get<Animator>(); animator && animator->Body)
         animator->Body->object->Add<IsRendered>();
     character.Add<CharacterAI>();
+    for (const auto ring :
+         {CharacterAI_SubTrigger::TriggerType::Small, CharacterAI_SubTrigger::TriggerType::Middle})
+        character.Add<CharacterAI_SubTrigger>().triggerType = ring;
     character.SetActive(true);
     return character;
 }

@@ -64,7 +64,7 @@ bool MobPeopleManager::Move(size_t member, PlaceID place) {
     auto* ai = Mobs[member] ? Mobs[member]->Get<CharacterAI>() : nullptr;
     if (!ai || !IsFree(*ai)) return false;
     const Templates* templates = TemplatesOf(place);
-    if (!templates) return true; // where the player is now, nobody strolls
+    if (!templates || member >= templates->size()) return true; // has nothing to do there
     const CharacterAI& there = *(*templates)[member];
     if (!IsOutOfSight(ai->object->Position()) || !IsOutOfSight(there.object->Position()))
         return false;

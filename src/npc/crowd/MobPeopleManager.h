@@ -9,7 +9,8 @@ class CharacterAI;
 
 class MobPeopleManager : public ManagerOf<MobPeopleManager> {
 public:
-    // One for each member, where it is to be. They sleep: only their minds and greetings count.
+    // One for each member, where it is to be, or for the first ones alone. They sleep: only their
+    // minds and greetings count.
     using Templates = std::vector<Ref<CharacterAI>>;
 
     std::vector<Ref<Object>> Mobs;

@@ -33,7 +33,6 @@ constexpr struct Habit {
                {Habit::Stands, 1.4f, "training03"},        // has no lectures
                {Habit::Strolls}};                          // lost
 constexpr size_t kMembers = std::size(kHabits);
-constexpr size_t kCorners = 3;     // of a stroll
 constexpr float kBenchWithin = 40; // metres
 
 constexpr struct Area {
@@ -69,9 +68,8 @@ Object* BenchNear(const Object& benches, Vec3 place) {
     return nearest;
 }
 
-void Stroll(CharacterAI& ai, const TownSite& site, const Area& area, size_t member) {
-    for (size_t corner = 0; corner < kCorners; ++corner)
-        ai.PatrolPoint.emplace_back(site.Point(Slot(area.name, member + (corner + 1) % kCorners)));
+void Walk(CharacterAI& ai, const TownSite& site, const std::vector<std::string>& points) {
+    for (const std::string& point : points) ai.PatrolPoint.emplace_back(site.Point(point));
     ai.Patrol = true;
 }
 
@@ -89,16 +87,20 @@ void SitDown(CharacterAI& ai, const Object& benches) {
     Stay(ai, ActionMode::Sit);
 }
 
-CharacterAI& AddTemplate(Object& to, const TownSite& site, const Area& area, size_t member) {
-    const std::string slot = Slot(area.name, member);
+CharacterAI& AddTemplate(Object& to, const TownSite& site, const std::string& slot) {
     const Object& spot = site.Point(slot);
-    Object& place = to.AddChild(slot, spot.Position(), spot.Angles());
-    auto& ai = place.Add<CharacterAI>();
+    return to.AddChild(slot, spot.Position(), spot.Angles()).Add<CharacterAI>();
+}
+
+CharacterAI& AddTemplate(Object& to, const TownSite& site, const Area& area, size_t member) {
+    auto& ai = AddTemplate(to, site, Slot(area.name, member));
+    ai.object->Add<ChatEvent>().str_Aisatu = Named(site.content, area.name, member).greeting;
     const Habit& habit = kHabits[member];
     ai.PlayAnimeStateName = habit.state;
     switch (habit.doing) {
     case Habit::Strolls:
-        Stroll(ai, site, area, member);
+        Walk(ai, site,
+             {Slot(area.name, member + 1), Slot(area.name, member + 2), Slot(area.name, member)});
         break;
     case Habit::Sits:
         SitDown(ai, Benches(site));
@@ -119,6 +121,16 @@ Object& AddMember(const TownSite& site, size_t member) {
     return who;
 }
 
+// The officer of the street is wherever the crowd is, too.
+void AddBeats(Object& to, const TownSite& site, Manager& manager) {
+    auto& street = AddTemplate(to, site, "AI_JutakuPolice[0]");
+    Walk(street, site, {"Beat_0", "Beat_1", "Beat_2", "Beat_3", "Beat_4", "Beat_5"});
+    manager.AI_Jutaku.emplace_back(street);
+    auto& lake = AddTemplate(to, site, "AI_MizuumiPolice[0]");
+    Walk(lake, site, {"AI_Mizuumi[1]", "AI_Mizuumi[5]", "AI_MizuumiPolice[0]"});
+    manager.AI_Mizuumi.emplace_back(lake);
+}
+
 } // namespace
 
 void FitCrowd(const TownSite& site) {
@@ -131,4 +143,5 @@ void FitCrowd(const TownSite& site) {
             (manager.*area.templates).emplace_back(AddTemplate(templates, site, area, member));
         manager.Mobs.emplace_back(AddMember(site, member));
     }
+    AddBeats(templates, site, manager);
 }

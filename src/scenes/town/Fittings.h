@@ -18,4 +18,5 @@ void FitInteriors(const TownSite& site);
 void FitHerds(const TownSite& site);
 void FitMovePoints(const TownSite& site);
 void FitCrowd(const TownSite& site);
+void FitCompany(const TownSite& site); // when everybody is there
 void FitAreas(const TownSite& site);

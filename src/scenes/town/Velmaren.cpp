@@ -133,5 +133,6 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
         AddNightGlow(*system.cameras->m_CameraController->object));
     for (float done = 0.7f; !IsReady(ways);) co_yield done = Blend(done, 1.f, 0.01f);
     AddWays(scene, ways.get());
+    FitCompany(site);
     system.ChangeSelectCharacter(kFirstPlayed, false);
 }

@@ -1,0 +1,55 @@
+// What the town's people have in common with each other, and what only some of them do.
+#include "characters/CharacterStatus.h"
+#include "core/population/Population.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Scene.h"
+#include "engine/render/MeshRenderer.h"
+#include "npc/crowd/GenericAnimeStartOnEnable.h"
+#include "npc/crowd/MobPeopleManager.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/TownSite.h"
+
+#include <map>
+
+namespace {
+
+// By their numbers.
+constexpr int kFamilies[][2] = {{5, 147},  {6, 134},  {26, 142}, {47, 136},
+                                {61, 143}, {81, 133}, {100, 101}};
+constexpr int kLove = 200;
+
+constexpr const char* kPoses[][2] = {{"MobMan_Shiro_Tono", "sit_agura"},
+                                     {"MobMan_Shiro_KeraiL", "rest_boy"},
+                                     {"MobMan_Shiro_KeraiR", "rest_boy"}};
+
+constexpr const char* kStreetOfficer = "MobMan_Keikan_135";
+
+void JoinFamilies(const Scene& scene) {
+    std::map<int, CharacterStatus*> people;
+    for (const auto& root : scene.Roots())
+        for (CharacterStatus* who : root->GetAllBelow<CharacterStatus>(Among::All))
+            people[who->ID] = who;
+    for (const auto& [one, other] : kFamilies) {
+        if (!people[one] || !people[other]) continue;
+        people[one]->Likability[size_t(other)] = kLove;
+        people[other]->Likability[size_t(one)] = kLove;
+    }
+}
+
+void Pose(Object& person, const char* state) {
+    const auto* animator = person.Get<Animator>();
+    if (!animator || !animator->Body) return;
+    animator->Body->object->Add<GenericAnimeStartOnEnable>(
+        [&](GenericAnimeStartOnEnable& pose) { pose.BaseAnimeName = pose.UpperAnimeName = state; });
+}
+
+} // namespace
+
+void FitCompany(const TownSite& site) {
+    const Population& groups = *Population::Instance();
+    JoinFamilies(site.scene);
+    for (const auto& [name, state] : kPoses)
+        if (Object* person = groups.CharacterPasserby->Child(name)) Pose(*person, state);
+    if (Object* officer = groups.CharacterPolices->Child(kStreetOfficer))
+        MobPeopleManager::Instance()->Mobs.emplace_back(officer);
+}
