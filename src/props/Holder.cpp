@@ -9,7 +9,7 @@ namespace {
 
 using Part = Holder::Part;
 
-constexpr Palm kPaw{{0.065f, -0.05f, 0.01f}, 1.5f}; // of the cat butler, and of bears
+constexpr Palm kPaw{{0.065f, -0.05f, 0.01f}, 1.5f}; // of bears
 
 Part PartOf(const Object& trm, bool isOfSomebody) {
     if (DeskObjManager::isHand(trm))
@@ -26,7 +26,7 @@ Holder::Holder(Object& trm)
 
 Palm PalmOf(const CharacterStatus* who) {
     if (!who) return kGrownPalm;
-    if (isCatButler(*who->object) || isTeddy(*who->object)) return kPaw;
+    if (isTeddy(*who->object)) return kPaw;
     const auto* body = who->object->Get<Animator>();
     const float size = body ? body->BodySize : 1;
     return {kGrownPalm.at * size, size};

@@ -1,23 +1,18 @@
 #include "props/Placing.h"
 
+#include "actions/SitObject.h"
 #include "art/people/Figure.h"
 #include "characters/CharacterStatus.h"
-#include "characters/ModelKinds.h"
-#include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
-#include "kit/Layers.h"
+#include "props/FreePlace.h"
 
 namespace {
 
 constexpr Vec3 kMirror{-1, 1, 1};
 
-// Seen from a seat: where tables begin, and how high they are.
-constexpr float kNearest = 0.2f, kFarthest = 0.75f, kStep = 0.03f;
-constexpr float kLowest = 0.12f, kHighest = 0.8f;
-constexpr Vec3 kLap{0, 0.13f, 0.16f};
-constexpr float kFromEdge = 0.03f;
+// Of whoever sits, from the seat's middle.
+constexpr Vec3 kLap{0, 0.16f, 0.2f}, kKneelingLap{0, 0.21f, 0.2f};
 
 // What is to be seen of it, in its own measures.
 Bounds ExtentOf(Object& prop) {
@@ -36,11 +31,10 @@ Bounds ExtentOf(Object& prop) {
 }
 
 // Of people as their bodies are made; others have one kind of head each.
-Mat4 WornPlace(const CharacterStatus& who) {
-    if (isCatButler(*who.object)) return Mat4::Translation({0, -0.1f, 0}) * Mat4::Scaling(1.4f);
-    const Object* face = who.m_Animator->Bone(HumanBone::Head)->Child("face");
+Mat4 WornPlace(const Animator& body) {
+    const Object* face = body.Bone(HumanBone::Head)->Child("face");
     const float headScale = face ? face->LocalScale().y / art::kFaceNode : 1;
-    return art::WornPlace(who.m_Animator->BodySize, headScale * art::kBigHead);
+    return art::WornPlace(body.BodySize, headScale * art::kBigHead);
 }
 
 Mat4 LocalMatrix(const Object& object) {
@@ -53,23 +47,6 @@ PropPose Upright(const Bounds& extent) {
     constexpr Vec3 kThumbUp{90, 0, 0};
     const Vec3 away{0, -extent.Half().z, 0};
     return {kGrownPalm.at + away - Turned(kThumbUp) * extent.Center(), kThumbUp};
-}
-
-// Below a cup or a book lies the table.
-std::optional<float> TopAt(const Object& seat, Vec3 place) {
-    const Vec3 from = seat.ToWorld({place.x, kHighest, place.z});
-    std::optional<float> top;
-    for (const RayHit& hit : Game::Instance().physics.RaycastAll(
-             from, {0, -1, 0}, kHighest - kLowest, {.mask = Layer::kGround}))
-        if (hit.normal.y > 0.9f) top = seat.ToLocal(hit.point).y;
-    return top;
-}
-
-// Its edge, as near as it gets.
-Vec3 TableOrLap(const Object& seat, float x) {
-    for (float z = kNearest; z < kFarthest; z += kStep)
-        if (const auto top = TopAt(seat, {x, 0, z})) return {x, *top, z};
-    return kLap + Vec3{x, 0, 0};
 }
 
 // Several may sit side by side.
@@ -105,19 +82,22 @@ void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose) {
 }
 
 void PutOnHead(Object& prop, const Holder& head, const Object& original) {
-    const Object& bone = *head.who->m_Animator->Bone(HumanBone::Head);
-    const Mat4 place =
-        Inverse(head.trm.Matrix()) * bone.Matrix() * WornPlace(*head.who) * LocalMatrix(original);
+    const Animator& body = *head.who->object->Get<Animator>();
+    const Mat4 place = Inverse(head.trm.Matrix()) * body.Bone(HumanBone::Head)->Matrix() *
+                       WornPlace(body) * LocalMatrix(original);
     const Vec3 x = place[0].Xyz(), y = place[1].Xyz(), z = place[2].Xyz();
     prop.SetLocalPose(place[3].Xyz(), RotationOf(Normalize(x), Normalize(y), Normalize(z)));
     prop.SetLocalScale({Length(x), Length(y), Length(z)});
 }
 
 void PutBefore(Object& prop, const Object& seat, const Object* eater, const PropPose& pose) {
-    const Bounds extent = ExtentOf(prop);
-    const Vec3 foot{extent.Center().x, extent.lo.y, extent.Center().z};
-    const float halfDepth = extent.Half().z;
-    const Vec3 place = TableOrLap(seat, PlaceOf(eater, seat)) + Vec3{0, 0, kFromEdge + halfDepth};
     const Quat turn = Turned(pose.turn);
-    prop.SetLocalPose(place + pose.at - turn * foot, turn);
+    const Bounds extent = ExtentOf(prop);
+    const Vec3 middle = extent.Center(), half = Abs(turn * extent.Half());
+    const float x = PlaceOf(eater, seat);
+    const auto table = FreePlace(seat, x, prop).Find({half.x, half.z}, pose.at.x);
+    const auto* chair = seat.Get<SitObject>();
+    const Vec3 lap = chair && chair->SeizaPose ? kKneelingLap : kLap;
+    const Vec3 place = table.value_or(lap + Vec3{x, 0, 0});
+    prop.SetLocalPose(place - turn * Vec3{middle.x, extent.lo.y, middle.z}, turn);
 }

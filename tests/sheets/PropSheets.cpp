@@ -1,5 +1,5 @@
 // Draws people of every build with things in their hands or on their heads, one picture each:
-//   build/release/tests/prop-sheets /tmp/sheets TeaCup Onigiri
+//   build/release/tests/PropSheets /tmp/sheets TeaCup Onigiri
 //   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
 // Without names it draws all.
 #include "HiddenDisplay.h"
@@ -27,6 +27,7 @@ struct Shot {
     std::vector<Type> types;
     HumanBone holder = HumanBone::RightHand;
 };
+constexpr std::string_view kHanging = "idle"; // the arms
 const Shot kShots[] = {
     {"kasa Umbrella", 0.3f, {Type::Umbrella}},
     {"kasa_Umbrella_lace", 0.3f, {Type::UmbrellaLace}},
@@ -50,13 +51,13 @@ const Shot kShots[] = {
     {"magic_02", 0.3f, {Type::Magic_EnergyballCharge}},
     {"sado_otoko", 0.2f, {Type::Cha_Maze}},
     {"sado_otoko", 0.75f, {Type::Cha_Yunomi}},
-    {"eat01", 0.6f, {Type::Hasi}},
-    {"eat02", 0.75f, {Type::Knife, Type::Fork}},
-    {"eat02", 0.75f, {Type::ForkLeft}, HumanBone::LeftHand},
-    {"eat 01 high", 0.6f, {Type::Spoon}},
-    {"eat stand_Oden", 0.7f, {Type::Food_Oden, Type::Shiro_dango1}},
+    {"eat01", 0.47f, {Type::Hasi}},
+    {"eat02", 0.63f, {Type::Knife, Type::Fork}},
+    {"eat02", 0.63f, {Type::ForkLeft}, HumanBone::LeftHand},
+    {"eat 01 high", 0.47f, {Type::Spoon}},
+    {"eat stand_Oden", 0.47f, {Type::Food_Oden, Type::Shiro_dango1}},
     {"eat_stand",
-     0.55f,
+     0.36f,
      {Type::Onigiri, Type::Sandwich, Type::YakisobaPan, Type::Food_Nikuman,
       Type::Food_ChickenOnePiece, Type::FarmBoneSteak1, Type::Shiro_pirelmochi1, Type::Obj_Apple,
       Type::Obj_Mandarin, Type::SoftCream, Type::FarmSoftCream, Type::PopCorn, Type::TakoyakiKansei,
@@ -66,7 +67,7 @@ const Shot kShots[] = {
      {Type::Coffee, Type::Greentea, Type::ColaCan, Type::FruitJuice, Type::VegetableJuice,
       Type::ConfusionMedicine, Type::FriendshipDrink, Type::FarmMilk}},
     {"drink 04",
-     0.75f,
+     0.6f,
      {Type::CoffeeBlackCup, Type::CaptinoCup, Type::CafelatteCup, Type::TeaCup, Type::Shiro_Ocha,
       Type::Hotel_Cafelatte, Type::Hotel_Cappuccino, Type::Hotel_LemonTea, Type::MeronSodaGlass,
       Type::OrangeJuiceGlass, Type::ColaGlass, Type::Table_GlassWater, Type::Table_GlassOrangeJusu,
@@ -74,7 +75,7 @@ const Shot kShots[] = {
     {"Give01",
      0.5f,
      {Type::MoneyObj, Type::Obj_Gantan_Otoshidama, Type::ValentineChocoBox, Type::ThanksLetter,
-      Type::ValentineChocolateConveni, Type::FlowerYellow, Type::FileA}},
+      Type::ValentineChocolateConveni, Type::FlowerYellow}},
     {"idle", 0.3f, {Type::Obj_Briefcase, Type::Obj_HandBag1, Type::Obj_HandBag2}},
     {"idle", 0.3f, {Type::KabanBoy, Type::KabanGirl}, HumanBone::RightShoulder},
     {"idle",
@@ -102,12 +103,14 @@ private:
         const float x = 10 * float(people_.size());
         Object& person = AddFigure(stage_, content, who, {x, 0, 0});
         person.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
+        person.Get<Animator>()->PosesUnseen = true;
         return person;
     }
-    void LookAt(Vec3 middle, float height) {
-        eye_.object->SetPosition(middle + Vec3{0.9f, 0.35f, 2.2f} * height);
+    void Save(const std::string& file, Vec3 middle, Vec3 from, float height) {
+        eye_.object->SetPosition(middle + from);
         eye_.object->LookAt(middle);
         eye_.OrthographicSize = height / 2;
+        picture_.SavePng(game, file);
     }
 
     HiddenDisplay display_;
@@ -120,22 +123,23 @@ private:
 };
 
 void Studio::Take(const Shot& shot, Type type, const std::string& folder) {
-    for (size_t i = 0; i < people_.size(); ++i) {
-        Animator& animator = *people_[i]->Get<Animator>();
-        animator.PosesUnseen = true;
+    for (Object* person : people_) {
+        Animator& animator = *person->Get<Animator>();
+        const auto& status = *person->Get<CharacterStatus>();
+        Object& holder = *animator.Bone(shot.holder);
+        for (const auto layer : {AnimationLayer::UpperBody, AnimationLayer::RightArm})
+            animator.Stop(layer, 0);
         animator.Play("idle", 0.3f);
         animator.Play(shot.state, shot.moment);
-        Object* prop = DeskObjManager::Instance()->GetObj(animator.Bone(shot.holder), type, true,
-                                                          people_[i]->Get<CharacterStatus>()->Sex);
+        Object* prop = DeskObjManager::Instance()->GetObj(&holder, type, true, status.Sex);
         game.Advance(0.001f);
-        const float size = people_[i]->Get<CharacterStatus>()->ID == 144 ? 0.6f : animator.BodySize;
-        LookAt(Blend(animator.Bone(HumanBone::Head)->Position(),
-                     animator.Bone(shot.holder)->Position(), 0.5f),
-               0.85f * size);
-        const std::string name(NameOf(type));
-        picture_.SavePng(game, folder + "/" + name +
-                                   (shot.holder == HumanBone::LeftHand ? "-L" : "") + " " +
-                                   std::to_string(i) + ".png");
+        const Vec3 head = animator.Bone(HumanBone::Head)->Position();
+        const Vec3 middle = Blend(head, holder.Position(), shot.state == kHanging ? 1.2f : 0.5f);
+        const float size = animator.BodySize;
+        const std::string file = folder + "/" + std::string(NameOf(type)) + " " + holder.name +
+                                 " " + std::to_string(status.ID);
+        Save(file + " front.png", middle, Vec3{0.9f, 0.35f, 2.2f} * size, 0.7f * size);
+        Save(file + " side.png", middle, Vec3{-2.2f, 0.35f, 0.9f} * size, 0.7f * size);
         if (prop) prop->DestroyNow();
     }
 }
@@ -143,7 +147,7 @@ void Studio::Take(const Shot& shot, Type type, const std::string& folder) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("prop-sheets FOLDER [PROP...]"), 1;
+    if (count < 2) return std::puts("PropSheets FOLDER [PROP...]"), 1;
     const std::span<char*> wanted(words + 2, words + count);
     Studio studio;
     for (const Shot& shot : kShots)
