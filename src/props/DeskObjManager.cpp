@@ -44,6 +44,18 @@ Object* MakeCopy(const Object* trm, Type type) {
     return &world.Copy(*original, {.position = trm->Position(), .rotation = trm->LocalRotation()});
 }
 
+constexpr Type kCups[] = {Type::CoffeeBlackCup, Type::CaptinoCup,      Type::CafelatteCup,
+                          Type::TeaCup,         Type::Hotel_Cafelatte, Type::Hotel_Cappuccino,
+                          Type::Hotel_LemonTea};
+
+// All of it is there again, with its lid, wrapper or saucer or without.
+void SetCover(Object& prop, bool isCovered) {
+    Object* cover = prop.Child("Cover");
+    if (!cover) return;
+    for (const auto& part : prop.Children()) part->SetActive(true);
+    cover->SetActive(isCovered);
+}
+
 // One wisp for each marker, however often the prop is prepared.
 void LetSteam(Object& prop) {
     auto* effects = ParticleManager::Instance();
@@ -59,11 +71,12 @@ void SetTouchable(Object& prop, bool canTouch) {
         collider->SetEnabled(canTouch);
 }
 
-// A metre ahead of the player, and facing the same way.
-void PutBeforePlayer(Object& prop, Object& propsParent) {
+// A metre ahead of the player, and facing the same way. Boards hang at the height of the eyes.
+void PutBeforePlayer(Object& prop, Type type, Object& propsParent) {
     const Object& player = *System().m_Character;
+    const Vec3 up{0, type == Type::Obj_Board ? 1.6f : 0, 0};
     prop.SetParent(&propsParent);
-    prop.SetPose(player.Position() + player.Forward(), player.Rotation());
+    prop.SetPose(player.Position() + player.Forward() + up, player.Rotation());
 }
 
 } // namespace
@@ -73,19 +86,22 @@ void DeskObjManager::Created() {
 }
 
 Object* DeskObjManager::GetObj(Object* trm, Type m_type, bool ParentSet, int, Object* mobj,
-                               Object* mchara, bool NoItem, bool) {
+                               Object* mchara, bool NoItem, bool CoverON) {
     if (m_type == Type::None) m_type = Type::Bentou;
     Object* prop = mobj ? mobj : MakeCopy(trm, m_type);
     if (!prop) return nullptr;
+    const bool isInHand = trm && isHand(*trm);
+    const bool isCup = std::ranges::find(kCups, m_type) != std::end(kCups);
+    SetCover(*prop, CoverON && !(isInHand && isCup)); // nobody drinks with the saucer
     LetSteam(*prop);
-    SetTouchable(*prop, !NoItem && !(trm && isHand(*trm)));
+    SetTouchable(*prop, !NoItem && !isInHand);
     if (ParentSet && trm) Place(*prop, m_type, *trm, mchara);
     prop->SetActive(true);
     return prop;
 }
 
 void DeskObjManager::Place(Object& prop, Type type, Object& trm, const Object* eater) const {
-    if (Has(trm, {"PropsParent"})) return PutBeforePlayer(prop, trm);
+    if (Has(trm, {"PropsParent"})) return PutBeforePlayer(prop, type, trm);
     prop.SetParent(&trm);
     prop.SetLocalPose({}, {});
     const Holder holder(trm);
@@ -100,11 +116,23 @@ void DeskObjManager::Place(Object& prop, Type type, Object& trm, const Object* e
         PutOnBody(prop, holder, *pose);
 }
 
-std::optional<PropPose> DeskObjManager::PoseInHand(Object& prop, Type type, Part hand) const {
-    if (const auto own = poses_->Find(type, hand)) return own;
-    const auto other =
-        poses_->Find(type, hand == Part::LeftHand ? Part::RightHand : Part::LeftHand);
-    return other ? std::optional(Mirrored(*other, prop)) : std::nullopt;
+PropPose DeskObjManager::PoseInHand(Object& prop, Type type, Part hand) const {
+    if (const auto own = poses_->Find(type, hand)) return *own;
+    const bool isLeft = hand == Part::LeftHand;
+    const auto other = poses_->Find(type, isLeft ? Part::RightHand : Part::LeftHand);
+    if (!other && !isLeft) return Upright(prop);
+    return Mirrored(other ? *other : Upright(prop), prop);
+}
+
+// Copies bear the name of their resource.
+DeskObjManager::Type DeskObjManager::GetObjType(const Object& gobj) {
+    const std::string_view name(gobj.name.data(),
+                                std::min(gobj.name.find("(Clone)"), gobj.name.size()));
+    const auto isIts = [&](std::string_view path) {
+        return path.substr(path.rfind('/') + 1) == name;
+    };
+    const auto* const found = std::ranges::find_if(kPaths, isIts);
+    return found == std::end(kPaths) ? Type::Book : Type(found - kPaths);
 }
 
 bool DeskObjManager::isTrmLeft(const Object& trm) { return Has(trm, {"Left", "_L", ".L"}); }
@@ -113,12 +141,4 @@ bool DeskObjManager::isHand(const Object& trm) { return Has(trm, {"Hand", "wrist
 
 void DeskObjManager::ShowDanbel(bool bl) {
     if (HideDanberu) HideDanberu->SetActive(bl);
-}
-
-void DeskObjManager::WarpDanbel(const Object& trm) {
-    if (HideDanberu) HideDanberu->SetPose(trm.Position(), trm.Rotation());
-}
-
-void DeskObjManager::WarpDanbelBoku() {
-    if (DanberuPosBoku) WarpDanbel(*DanberuPosBoku);
 }

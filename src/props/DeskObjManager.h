@@ -11,8 +11,7 @@ class DeskObjManager : public ManagerOf<DeskObjManager> {
 public:
     using Type = PropType;
 
-    Ref<Object> HideDanberu;    // the dumbbell that lies in a home
-    Ref<Object> DanberuPosBoku; // its spot there
+    Ref<Object> HideDanberu; // the dumbbells that lie in a home while nobody uses them
 
     // Makes a prop, or prepares the given one again; none where the catalogue has no source for it.
     // With ParentSet it lies as the holder has it: a hand, a head, a shoulder, a seat. `sex` is the
@@ -20,6 +19,7 @@ public:
     // pick it up. Without CoverON its lid or wrapper is off.
     Object* GetObj(Object* trm, Type m_type, bool ParentSet, int sex = 0, Object* mobj = nullptr,
                    Object* mchara = nullptr, bool NoItem = false, bool CoverON = true);
+    static Type GetObjType(const Object& gobj); // a Book if it is no prop
 
     // By the name of a bone or a seat.
     static bool isTrmLeft(const Object& trm);
@@ -27,14 +27,12 @@ public:
     static bool isHand(const Object& trm);
 
     void ShowDanbel(bool bl);
-    void WarpDanbel(const Object& trm);
-    void WarpDanbelBoku();
 
     void Created() override;
 
 private:
     void Place(Object& prop, Type type, Object& trm, const Object* eater) const;
-    std::optional<PropPose> PoseInHand(Object& prop, Type type, Holder::Part hand) const;
+    PropPose PoseInHand(Object& prop, Type type, Holder::Part hand) const;
 
     std::shared_ptr<const PropPoses> poses_;
 };

@@ -10,7 +10,7 @@ namespace {
 // Metres from a seat's middle.
 constexpr float kWide = 0.6f, kDeep = 1.3f, kLowest = 0.12f, kHighest = 0.8f;
 constexpr float kNearest = 0.16f, kFarthest = 0.95f, kStep = 0.03f;
-constexpr float kUneven = 0.012f;
+constexpr float kUneven = 0.003f;
 
 Vec3 Transformed(const Mat4& by, Vec3 point) { return (by * Vec4{point, 1}).Xyz(); }
 

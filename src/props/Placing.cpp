@@ -42,13 +42,6 @@ Mat4 LocalMatrix(const Object& object) {
            Mat4::Scaling(object.LocalScale());
 }
 
-// Leans on the palm, with its top at the thumb.
-PropPose Upright(const Bounds& extent) {
-    constexpr Vec3 kThumbUp{90, 0, 0};
-    const Vec3 away{0, -extent.Half().z, 0};
-    return {kGrownPalm.at + away - Turned(kThumbUp) * extent.Center(), kThumbUp};
-}
-
 // Several may sit side by side.
 float PlaceOf(const Object* eater, const Object& seat) {
     constexpr Vec3 kBench{4, 2, 0.6f};
@@ -66,8 +59,14 @@ PropPose Mirrored(const PropPose& pose, Object& prop) {
     return {there - mirrored * middle, AnglesOf(mirrored), pose.size};
 }
 
-void PutInHand(Object& prop, const Holder& hand, const std::optional<PropPose>& own) {
-    const PropPose pose = own ? *own : Upright(ExtentOf(prop));
+PropPose Upright(Object& prop) {
+    constexpr Vec3 kThumbUp{90, 0, 0};
+    const Bounds extent = ExtentOf(prop);
+    const Vec3 away{0, -extent.Half().z, 0};
+    return {kGrownPalm.at + away - Turned(kThumbUp) * extent.Center(), kThumbUp};
+}
+
+void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
     const Palm palm = PalmOf(hand.who);
     const Vec3 side = hand.part == Holder::Part::LeftHand ? kMirror : Vec3{1};
     prop.SetLocalPose((palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side,

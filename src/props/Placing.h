@@ -3,11 +3,10 @@
 
 #include "props/PropPoses.h"
 
-// Everything lies on a small palm as it does on a large one. Without a pose it stands upright in
-// the hand.
-void PutInHand(Object& prop, const Holder& hand, const std::optional<PropPose>& pose);
-// The same for the other hand.
-PropPose Mirrored(const PropPose& pose, Object& prop);
+// Everything lies on a small palm as it does on a large one.
+void PutInHand(Object& prop, const Holder& hand, const PropPose& pose);
+PropPose Mirrored(const PropPose& pose, Object& prop); // the same for the other hand
+PropPose Upright(Object& prop); // leans on the right palm, with its top at the thumb
 
 void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose); // a bag on a shoulder
 

@@ -40,7 +40,6 @@ void Homes(In& in) {
         in.Against("Obj/OfficeDesk", South, 24.4f);
         in.Prop("Obj/OfficeChair", 24.4f, -106.6f, 180);
         in.Shelf(East, -107.9f, -105.4f, 0.32f, 1.7f, 4);
-        in.Prop("Scene/Danberu", 25.6f, -102.0f, 0, true);
         in.Rug(22.4f, -105.6f, 25, -103.2f, 0x5a8fd0, 0x8fc4f0);
         in.Poster(Sign::Posters, West, -104, 1.1f, 0.9f);
     } else if (id == "home_a_bath" || id == "home_b_bath") {

@@ -292,14 +292,6 @@ void Shops(In& in) {
         for (int i = 0; i < 8; ++i) {
             const float x = 94.75f + 0.98f * float(i);
             in.Stool(x, -27.2f, 180, 0.55f, 0x2b4f8c);
-            in.Box(x - 0.17f, -28.1f, x + 0.17f, -27.9f, 0.985f, 1.01f, pal::kDarkWood, false);
-            for (int k = 0; k < 2; ++k) {
-                in.Box(x - 0.12f + 0.14f * float(k), -28.06f, x - 0.03f + 0.14f * float(k), -27.95f,
-                       1.01f, 1.04f, pal::kWhite, false);
-                in.Box(x - 0.13f + 0.14f * float(k), -28.06f, x - 0.02f + 0.14f * float(k), -27.95f,
-                       1.04f, 1.06f, in.dice.Pick({0xff8a6au, 0xe8483au, 0xffd23au, 0xffc4b4u}),
-                       false);
-            }
         }
         in.Shelf(South, 94.2f, 102, 0.32f, 1.9f, 5, pal::kDarkWood);
         for (float z : {-25.3f, -22.7f}) in.Table(95.2f, z, 0.5f, pal::kWood, 3, 0, 0x2b4f8c);

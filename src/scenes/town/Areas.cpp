@@ -5,6 +5,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/Layers.h"
+#include "props/DeskObjManager.h"
 #include "scenes/Props.h"
 #include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
@@ -61,7 +62,9 @@ void FitHomes(const TownSite& site, Object& all) {
           {"Obj/Food_BaconEggToast", {33.2f, 1.07f, -93.75f}, 90},
           {"Obj/TableGlassMilk", {33.3f, 1.07f, -93.4f}},
           {"Obj/Food_GrilledFish", {33.2f, 1.07f, -93.05f}, -90},
-          {"Obj/NotePC", {24.2f, 1.07f, -107.95f}, 180}});
+          {"Obj/NotePC", {24.2f, 1.07f, -107.95f}, 180},
+          {"Scene/HideDanberu", {25.6f, 0.37f, -102}}});
+    DeskObjManager::Instance()->HideDanberu = all.Below("Scene/HideDanberu");
     Show(site, all, "HomeChildrenKagu",
          {{"Obj/Food_OmeletteRice", {81.4f, 1.07f, -108.95f}},
           {"Obj/Food_OmeletteRice", {83, 1.07f, -108.45f}, 180},
