@@ -32,9 +32,9 @@ public:
 
     // The player's visit.
     bool isSaw = false, isCharacterSitSaw = false, isWaitSentaku = false, isOrdered = false;
-    bool isDied = false;
-    float AisatuWait = 0;       // seconds since the last greeting; 0: ready for one
-    EventSelect m_EventSentaku; // gets the number of the player's answer
+    bool isDied = false, isHeard = false; // the player is within earshot
+    float AisatuWait = 0;                 // seconds since the last greeting; 0: ready for one
+    EventSelect m_EventSentaku;           // gets the number of the player's answer
 
     // Of the bubble.
     float ChatOffsetY = 0.22f, distance = 4;
@@ -43,7 +43,8 @@ public:
     // -1: its own distance, and five seconds.
     void Chat(const std::string& str, float cdistance = -1, float ctime = -1, float cyadd = 0,
               bool MouthTalk = true);
-    void Aisatu(const Collider& col);
+    void Aisatu(const Collider& col); // who comes near
+    void PlayerLeft();
     void LookAtPlayer(bool bl);
     void LookAt(Object* head, float seconds); // then ahead again
     void OnSitNear();
@@ -60,8 +61,6 @@ public:
 
     void Created() override;
     void Frame() override;
-    void TriggerEnter(Collider& other) override { Aisatu(other); }
-    void TriggerExit(Collider& other) override;
 
 private:
     void Face(Object* head);

@@ -69,8 +69,7 @@ std::string ChatEvent::WonderAt(const Object& comer) const {
     return {};
 }
 
-void ChatEvent::TriggerExit(Collider& other) {
-    if (other.IsTrigger() || other.object->tag != "Player") return;
+void ChatEvent::PlayerLeft() {
     isSaw = isCharacterSitSaw = false;
     LookAtPlayer(false);
 }

@@ -7,6 +7,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
+#include "npc/moods/Zatudan.h"
 #include "npc/teaching/Itagaki.h"
 
 namespace {
@@ -63,6 +64,7 @@ void CharacterAI::StandForTalk() {
 // Work that can wait: each does it once in three seconds, one after the other.
 void CharacterAI::DoRounds() {
     if (FallOverCheck(*object)) StopMove();
+    ZatudanCheck(*this);
     const bool hasArrived = PatrolEnd && !Patrol;
     const bool isFree = isActionMode == ActionMode::None && nextActionMode == ActionMode::None;
     if (isMoveMode != MoveMode::Defend && !WaitMode && hasArrived && isFree) CheckComplite();

@@ -12,13 +12,13 @@
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Earshot.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
-#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
@@ -92,8 +92,6 @@ void AddHealth(Object& character, const CharacterRecord& record) {
     character.Add<CharacterRespawner>().m_RespawnTime = 4;
 }
 
-constexpr float kEarshot = 2.5f; // metres
-
 void AddVoice(Object& character, const CastMember& who) {
     character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
     // A good morning fits only the morning.
@@ -103,12 +101,6 @@ void AddVoice(Object& character, const CastMember& who) {
             change.ChangeTime = {int(At(11)), int(At(17))};
             change.strChangeTimeAisatu = {"こんにちは。", "こんばんは。"};
         });
-    Object& earshot = character.AddChild("Earshot", {0, 1, 0});
-    earshot.SetLayer(Layer::Doorway);
-    earshot.Add<SphereCollider>([](SphereCollider& around) {
-        around.Radius = kEarshot;
-        around.SetTrigger(true);
-    });
 }
 
 } // namespace
@@ -176,6 +168,7 @@ Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, 
 }
 
 void MakePlayable(Object& character) {
+    Earshot::AddTo(character);
     character.Get<Sit>()->SetIndicator("prompt.Sit");
     character.Get<Sleep>()->SetIndicator("prompt.Sleep");
     Interact& interact = character.Add<Interact>();

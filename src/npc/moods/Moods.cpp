@@ -18,6 +18,7 @@
 namespace {
 
 constexpr float kShown = 10;               // seconds, of a mark
+constexpr float kOverHeart = 0.35f;        // metres, of the bubble
 constexpr float kHeard = 10;               // metres
 constexpr int kClose = 90, kClosest = 100; // of best friends
 
@@ -50,7 +51,8 @@ void SpeakToFriend(CharacterAI& ai, int liking) {
     if (!ai.m_chatEvent || isOnGuard) return;
     ai.m_chatEvent->str_Aisatu = WordsOf(*ai.m_CharacterStatus, liking);
     if (SettingManager::Chosen().ChatGreeting)
-        ai.m_chatEvent->Chat(Localize::FindChat(ai.m_chatEvent->str_Aisatu), kHeard);
+        ai.m_chatEvent->Chat(Localize::FindChat(ai.m_chatEvent->str_Aisatu), kHeard, -1,
+                             kOverHeart);
 }
 
 // Cats and dogs are glad in their own way.

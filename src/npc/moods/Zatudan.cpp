@@ -50,6 +50,10 @@ bool IsThought(int line, const CharacterStatus& who) {
     }
 }
 
+bool IsHeard(const CharacterAI& ai) {
+    return System().GetDistancePlayer(ai.object->Position()) <= kEarshot;
+}
+
 CharacterAI* ClassmateBeside(const CharacterAI& ai) {
     const CharacterStatus& who = *ai.m_CharacterStatus;
     for (const Collider* body : Game::Instance().physics.OverlapSphere(
@@ -85,6 +89,15 @@ void TalkToItself(CharacterAI& ai) {
 
 } // namespace
 
+void ZatudanCheck(CharacterAI& ai) {
+    if (!ai.m_chatEvent || ai.m_chatEvent->isHeard == IsHeard(ai)) return;
+    ai.m_chatEvent->isHeard = !ai.m_chatEvent->isHeard;
+    if (ai.m_chatEvent->isHeard)
+        ZatudanStart(ai);
+    else
+        ai.m_chatEvent->PlayerLeft(); // perhaps while nobody looked
+}
+
 void ZatudanStart(CharacterAI& ai) {
     if (!ai.Patrol) return;
     if (ZatudanCnt > 0) {
@@ -93,7 +106,7 @@ void ZatudanStart(CharacterAI& ai) {
     }
     const bool isPupil = ai.m_CharacterStatus && ai.m_CharacterStatus->ClassRoom > 0;
     if (!isPupil || !ai.m_chatEvent) return;
-    if (System().GetDistancePlayer(ai.object->Position()) > kEarshot) return;
+    if (!IsHeard(ai)) return;
     if (CharacterAI* partner = ClassmateBeside(ai))
         TalkWith(ai, *partner);
     else

@@ -6,3 +6,4 @@ class CharacterAI;
 inline int ZatudanCnt = 0; // occasions to let pass, whoever has them
 
 void ZatudanStart(CharacterAI& ai); // as it comes into view
+void ZatudanCheck(CharacterAI& ai); // now and then: it may also have come within earshot

@@ -36,13 +36,13 @@ TEST_F(ChatEventTest, GreetsByLikingOnceAVisit) {
     const std::string own = "Oh, morning... I found a good book.";
     EXPECT_EQ(Visit(), own);
     EXPECT_EQ(Visit(), "") << "the player has not left";
-    voice.TriggerExit(body);
+    voice.PlayerLeft();
     Like(-1);
     EXPECT_EQ(Visit(), "Get lost!");
     EXPECT_EQ(Visit(), "Get lost!");
     Like(0);
     EXPECT_EQ(Visit(), own);
-    voice.TriggerExit(body);
+    voice.PlayerLeft();
     voice.Aisatu(body);
     EXPECT_EQ(voice.isSaw, false) << "too soon after the last one";
     voice.Like1OverAisatu = true;
@@ -50,7 +50,7 @@ TEST_F(ChatEventTest, GreetsByLikingOnceAVisit) {
     Like(1);
     voice.str_Aisatu = "";
     EXPECT_EQ(Visit(), "Good morning.");
-    voice.TriggerExit(body);
+    voice.PlayerLeft();
     settings.ChatGreeting = false;
     EXPECT_EQ(Visit(), "");
 }
@@ -65,11 +65,11 @@ TEST_F(ChatEventTest, ABlowCostsFriendshipAndSpoilsTheGreeting) {
     EXPECT_EQ(cries.size(), 5u);
     EXPECT_EQ(LikingOf(koharu, status), 7);
     EXPECT_TRUE(cries.contains(Visit()));
-    voice.TriggerExit(body);
+    voice.PlayerLeft();
     voice.Reset();
     EXPECT_EQ(Visit(), "Oh, morning... I found a good book.");
     voice.OnDie(&player);
-    voice.TriggerExit(body);
+    voice.PlayerLeft();
     EXPECT_EQ(Visit(), "");
 }
 

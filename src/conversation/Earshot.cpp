@@ -1,0 +1,34 @@
+#include "conversation/Earshot.h"
+
+#include "conversation/ChatEvent.h"
+#include "engine/physics/Collider.h"
+#include "kit/Layers.h"
+
+namespace {
+
+constexpr float kRadius = 2.5f; // metres
+
+} // namespace
+
+void Earshot::AddTo(Object& character) {
+    Object& around = character.AddChild("Earshot", {0, 1, 0});
+    around.SetLayer(Layer::Doorway);
+    around.Add<Earshot>();
+    around.Add<SphereCollider>([](SphereCollider& sphere) {
+        sphere.Radius = kRadius;
+        sphere.SetTrigger(true);
+    });
+}
+
+void Earshot::TriggerEnter(Collider& other) {
+    Object& player = *object->Parent();
+    auto* voice = other.object->Get<ChatEvent>();
+    if (player.tag != "Player" || !voice) return;
+    player.Get<ChatEvent>()->Aisatu(other);
+    voice->Aisatu(*player.Get<CapsuleCollider>());
+}
+
+void Earshot::TriggerExit(Collider& other) {
+    if (auto* voice = other.object->Get<ChatEvent>(); voice && object->Parent()->tag == "Player")
+        voice->PlayerLeft();
+}
