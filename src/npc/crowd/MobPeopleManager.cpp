@@ -9,6 +9,7 @@
 namespace {
 
 constexpr float kNext = 0.05f; // seconds: one after the other
+constexpr float kStep = 0.5f;  // metres, which nobody notices
 
 bool IsFree(const CharacterAI& ai) {
     constexpr MoveMode kBusy[] = {MoveMode::Chase, MoveMode::Attack, MoveMode::Defend,
@@ -66,8 +67,8 @@ bool MobPeopleManager::Move(size_t member, PlaceID place) {
     const Templates* templates = TemplatesOf(place);
     if (!templates || member >= templates->size()) return true; // has nothing to do there
     const CharacterAI& there = *(*templates)[member];
-    if (!IsOutOfSight(ai->object->Position()) || !IsOutOfSight(there.object->Position()))
-        return false;
+    const Vec3 from = ai->object->Position(), to = there.object->Position();
+    if (Distance(from, to) > kStep && !(IsOutOfSight(from) && IsOutOfSight(to))) return false;
     ai->ResetAI(true);
     TakeUp(*ai, there);
     return true;
