@@ -30,7 +30,10 @@ void BoardWriting::AbilityStarted() {
     const Vec3 intoBoard = piece_->Forward();
     Vec3 place = HandOn(*piece_) - intoBoard * kArm;
     place.y = floor_;
-    m_Controller->MoveToTarget(place, Facing(intoBoard), kSlowest, *this);
+    const bool isSeen = m_Animator && m_Animator->IsSeen();
+    if (isSeen) return m_Controller->MoveToTarget(place, Facing(intoBoard), kSlowest, *this);
+    m_Controller->StayAt(place, Facing(intoBoard));
+    InPosition();
 }
 
 void BoardWriting::InPosition() {

@@ -3,7 +3,7 @@
 #include "Girl.h"
 #include "OpenField.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "engine/render/MeshRenderer.h"
+#include "engine/render/Camera.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/figures/Gait.h"
 #include "npc/CharacterAI.h"
@@ -44,6 +44,7 @@ protected:
 };
 
 TEST_F(ItagakiTest, ATeacherWritesPieceByPieceWhereItStandsOnTheBoard) {
+    game.world.Add("Pupil", {0, 1.2f, -6}).Add<Camera>();
     const auto& pieces = mind->SceneObjects;
     for (float seconds = 0; seconds < 20 && !pieces[0]->IsOwnActive(); seconds += 0.1f) Live(0.1f);
     EXPECT_LT(Distance(writing.Parent()->Position(), {0, 1.5f, 8}), 0.01f);
@@ -54,6 +55,13 @@ TEST_F(ItagakiTest, ATeacherWritesPieceByPieceWhereItStandsOnTheBoard) {
     EXPECT_TRUE(pieces[1]->IsOwnActive());
     EXPECT_TRUE(mind->PatrolEnd);
     EXPECT_NE(mind->isMoveMode, MoveMode::Itagaki);
+}
+
+TEST_F(ItagakiTest, TheLessonGoesOnWhileNobodyLooks) {
+    teacher->Get<RigidbodyCharacterController>()->SetEnabled(false);
+    Live(12);
+    for (const auto& piece : mind->SceneObjects) EXPECT_TRUE(piece->IsOwnActive());
+    EXPECT_TRUE(mind->PatrolEnd);
 }
 
 } // namespace
