@@ -32,6 +32,7 @@ public:
     // Ways.
     void ResetPatrol();             // the route begins anew
     void SetRoute(Object& point);   // this point alone, once
+    void ReturnToRoute();           // to its end
     void NavMeshStart(Object* trm); // sets out for it
     void NavMeshOFF();
     void MoveWithNavMesh(Vec3 at); // is there at once

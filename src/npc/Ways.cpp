@@ -38,6 +38,13 @@ void CharacterAI::SetRoute(Object& point) {
     ResetPatrol();
 }
 
+void CharacterAI::ReturnToRoute() {
+    if (PatrolPoint.empty()) return;
+    isPatrolMode = PatrolMode::NavMesh;
+    isPatroled = int(PatrolPoint.size()) - 1;
+    SetOut();
+}
+
 void CharacterAI::NavMeshStart(Object* trm) {
     Agent_Target = trm;
     if (!m_Agent || !trm) return;
