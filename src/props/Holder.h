@@ -3,7 +3,7 @@
 
 #include "math/Vec.h"
 
-class CharacterStatus;
+class Animator;
 class Object;
 
 struct Holder {
@@ -12,7 +12,7 @@ struct Holder {
     explicit Holder(Object& trm);
 
     Object& trm;
-    CharacterStatus* who; // none: furniture
+    const Animator* body; // of whom it is a part; none: furniture
     Part part;
 
     bool IsHand() const { return part == Part::RightHand || part == Part::LeftHand; }
@@ -24,4 +24,4 @@ struct Palm {
     float size;
 };
 inline constexpr Palm kGrownPalm{{0.078f, -0.030f, 0.008f}, 1}; // for which the poses are written
-Palm PalmOf(const CharacterStatus* who);
+Palm PalmOf(const Animator& body);

@@ -2,7 +2,7 @@
 
 #include "actions/SitObject.h"
 #include "art/people/Figure.h"
-#include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "props/FreePlace.h"
@@ -30,8 +30,11 @@ Bounds ExtentOf(Object& prop) {
     return all.value_or(Bounds{});
 }
 
-// Of people as their bodies are made; others have one kind of head each.
+// A bear's head is too large for any hat, which sits on top.
+constexpr Vec3 kOnBear{0, 0.31f, -0.03f};
+
 Mat4 WornPlace(const Animator& body) {
+    if (isTeddy(*body.object)) return Mat4::Translation(kOnBear);
     const Object* face = body.Bone(HumanBone::Head)->Child("face");
     const float headScale = face ? face->LocalScale().y / art::kFaceNode : 1;
     return art::WornPlace(body.BodySize, headScale * art::kBigHead);
@@ -67,7 +70,7 @@ PropPose Upright(Object& prop) {
 }
 
 void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
-    const Palm palm = PalmOf(hand.who);
+    const Palm palm = PalmOf(*hand.body);
     const Vec3 side = hand.part == Holder::Part::LeftHand ? kMirror : Vec3{1};
     prop.SetLocalPose((palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side,
                       Turned(pose.turn));
@@ -75,15 +78,14 @@ void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
 }
 
 void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose) {
-    const float size = PalmOf(bone.who).size;
+    const float size = PalmOf(*bone.body).size;
     prop.SetLocalPose(pose.at * size, Turned(pose.turn));
     prop.SetLocalScale(pose.size * size);
 }
 
 void PutOnHead(Object& prop, const Holder& head, const Object& original) {
-    const Animator& body = *head.who->object->Get<Animator>();
-    const Mat4 place = Inverse(head.trm.Matrix()) * body.Bone(HumanBone::Head)->Matrix() *
-                       WornPlace(body) * LocalMatrix(original);
+    const Mat4 place = Inverse(head.trm.Matrix()) * head.body->Bone(HumanBone::Head)->Matrix() *
+                       WornPlace(*head.body) * LocalMatrix(original);
     const Vec3 x = place[0].Xyz(), y = place[1].Xyz(), z = place[2].Xyz();
     prop.SetLocalPose(place[3].Xyz(), RotationOf(Normalize(x), Normalize(y), Normalize(z)));
     prop.SetLocalScale({Length(x), Length(y), Length(z)});

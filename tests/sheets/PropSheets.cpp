@@ -134,8 +134,10 @@ void Studio::Take(const Shot& shot, Type type, const std::string& folder) {
         Object* prop = DeskObjManager::Instance()->GetObj(&holder, type, true, status.Sex);
         game.Advance(0.001f);
         const Vec3 head = animator.Bone(HumanBone::Head)->Position();
-        const Vec3 middle = Blend(head, holder.Position(), shot.state == kHanging ? 1.2f : 0.5f);
-        const float size = animator.BodySize;
+        const bool isHat = shot.holder == HumanBone::Head;
+        const float size = animator.BodySize * (isHat ? 1.4f : 1);
+        const Vec3 middle = Blend(head, holder.Position(), shot.state == kHanging ? 1.2f : 0.5f) +
+                            Vec3{0, isHat ? 0.15f * size : 0, 0};
         const std::string file = folder + "/" + std::string(NameOf(type)) + " " + holder.name +
                                  " " + std::to_string(status.ID);
         Save(file + " front.png", middle, Vec3{0.9f, 0.35f, 2.2f} * size, 0.7f * size);

@@ -1,7 +1,6 @@
 #include "scenes/town/Guests.h"
 
 #include "art/people/Somebody.h"
-#include "art/props/Grips.h"
 #include "art/shapes/Chance.h"
 #include "core/clock/TownClock.h"
 #include "engine/animation/Animator.h"
@@ -10,6 +9,7 @@
 #include "kit/Layers.h"
 #include "motion/script/BoneScriptAnimation.h"
 #include "motion/sway/Swaying.h"
+#include "props/DeskObjManager.h"
 #include "scenes/Content.h"
 #include "scenes/Props.h"
 #include "world/background/GuestPlace.h"
@@ -72,14 +72,12 @@ void AddStroll(Object& root, Object& figure, float far) {
 
 // No script holds an arm up: this one keeps its clips.
 void AddKite(Object& figure) {
-    const art::Grip& grip = *std::ranges::find_if(
-        art::Grips(), [](const art::Grip& one) { return std::string_view(one.name) == "kite"; });
     Animator& animator = *figure.Get<Animator>();
     animator.Play("tako kite flying");
-    Object& kite = *AddProp(*animator.Bone(HumanBone::RightHand), "Obj/Obj_Tako2");
-    kite.SetLocalPose(grip.at, Turned(grip.turn));
+    Object& hand = *animator.Bone(HumanBone::RightHand);
+    Object& kite = *AddProp(hand, "Obj/Obj_Tako2");
+    DeskObjManager::Instance()->GetObj(&hand, PropType::Obj_Tako2, true, 0, &kite);
     kite.SetLocalScale(Vec3{kKiteSize});
-    kite.Get<Collider>()->SetEnabled(false);
 }
 
 } // namespace
