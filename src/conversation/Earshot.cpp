@@ -3,6 +3,8 @@
 #include "conversation/ChatEvent.h"
 #include "engine/physics/Collider.h"
 #include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+#include "npc/moods/Moods.h"
 
 namespace {
 
@@ -26,6 +28,7 @@ void Earshot::TriggerEnter(Collider& other) {
     if (player.tag != "Player" || !voice) return;
     player.Get<ChatEvent>()->Aisatu(other);
     voice->Aisatu(*player.Get<CapsuleCollider>());
+    if (auto* mind = other.object->Get<CharacterAI>()) CheckMoodParticle(*mind);
 }
 
 void Earshot::TriggerExit(Collider& other) {

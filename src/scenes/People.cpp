@@ -149,9 +149,6 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     if (const auto* animator = character.Get<Animator>(); animator && animator->Body)
         animator->Body->object->Add<IsRendered>();
     character.Add<CharacterAI>();
-    for (const auto ring :
-         {CharacterAI_SubTrigger::TriggerType::Small, CharacterAI_SubTrigger::TriggerType::Middle})
-        character.Add<CharacterAI_SubTrigger>().triggerType = ring;
     character.SetActive(true);
     return character;
 }
@@ -169,6 +166,7 @@ Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, 
 
 void MakePlayable(Object& character) {
     Earshot::AddTo(character);
+    CharacterAI_SubTrigger::AddTo(character);
     character.Get<Sit>()->SetIndicator("prompt.Sit");
     character.Get<Sleep>()->SetIndicator("prompt.Sleep");
     Interact& interact = character.Add<Interact>();

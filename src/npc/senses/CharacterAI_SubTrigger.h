@@ -1,20 +1,12 @@
-// A ring round somebody in which they notice the player coming. It measures instead of touching: in
-// a full corridor everybody's rings would touch everybody.
+// Around those who can be played: people who see the player come into it look up. One such sphere
+// does the work of one around everybody.
 #pragma once
 
 #include "engine/objects/Object.h"
 
 class CharacterAI_SubTrigger : public ComponentOf<CharacterAI_SubTrigger> {
 public:
-    enum class TriggerType { Small, Middle }; // shows what it thinks of the player; looks up
+    static void AddTo(Object& character);
 
-    TriggerType triggerType = TriggerType::Middle;
-
-    void Created() override;
-
-private:
-    void Look();
-    bool IsPlayerInside() const;
-
-    bool isInside_ = false; // the last time it looked
+    void TriggerEnter(Collider& other) override;
 };

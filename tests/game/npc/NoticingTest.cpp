@@ -1,7 +1,9 @@
 #include "conversation/ChatEvent.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "game/Centre.h"
+#include "kit/Layers.h"
 #include "kit/characters/ik/LookAtIK.h"
-#include "npc/CharacterAI.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
 
 namespace {
@@ -10,14 +12,13 @@ class NoticingTest : public CentreTest {
 protected:
     NoticingTest() {
         status.Headtrm = player.AddChild("Head", {0, 1.5f, 0});
-        somebody.SetActive(false);
-        look = somebody.Add<LookAtIK>();
+        player.Add<RigidBody>().SetKinematic(true);
+        CharacterAI_SubTrigger::AddTo(player);
         look->SetEnabled(false);
+        somebody.SetLayer(Layer::Player);
+        somebody.Add<CapsuleCollider>();
         somebody.Add<CharacterStatus>();
         somebody.Add<ChatEvent>();
-        somebody.Add<CharacterAI>();
-        somebody.Add<CharacterAI_SubTrigger>();
-        somebody.SetActive(true);
     }
     void GoTo(Vec3 place) {
         player.SetPosition(place);
@@ -25,7 +26,7 @@ protected:
     }
 
     Object& somebody = game.world.Add("Somebody", {60, 0, -100});
-    Ref<LookAtIK> look;
+    Ref<LookAtIK> look = somebody.Add<LookAtIK>();
 };
 
 TEST_F(NoticingTest, SomebodyLooksUpEachTimeThePlayerComesAndThenAheadAgain) {
