@@ -116,7 +116,12 @@ Cast::Cast(const art::Wardrobe& wardrobe) {
              .greeting = row.Text("greeting_ja"),
              .ownLine = row.Text("line_field"),
              .line = row.Text("line_ja"),
-             .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe)});
+             .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe),
+             .slot = row.Text("slot"),
+             .home = row.Text("home"),
+             .post = row.Text("post"),
+             .day = row.Text("timetable"),
+             .hiddenFrom = row.Number<int>("hidden_from", CastMember::kAlwaysThere)});
     }
 }
 

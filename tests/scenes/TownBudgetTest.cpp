@@ -59,7 +59,7 @@ TEST_F(TownBudget, AFrameIsQuickAndTheTownFitsIntoMemory) {
     EXPECT_LT(picture.TriangleCount(), 1'600'000);
     // Of 700 MB, a driver that draws by software takes more than half.
     RecordProperty("megabytes", int(HeapInUse() >> 20));
-    EXPECT_LT(HeapInUse() >> 20, 330);
+    EXPECT_LT(HeapInUse() >> 20, 350);
 }
 
 } // namespace

@@ -67,11 +67,11 @@ TEST_F(VelmarenLoading, ABrokenPlanFailsTheLoad) {
     expectedErrors = 1;
 }
 
-TEST_F(Velmaren, ThoseWhoWaitStandStillAndLookAtWhoComes) {
+TEST_F(Velmaren, ThoseWhoWaitStayNearAndLookAtWhoComes) {
     Frames(60);
     for (size_t i = 0; i < 5; ++i) {
         const Vec3 start = game.world.Find("player[" + std::to_string(i) + "]")->Position();
-        EXPECT_LT(Distance(System().ChangeCharacter[i]->Position(), start), 0.2f) << i;
+        EXPECT_LT(Distance(System().ChangeCharacter[i]->Position(), start), 8) << i;
     }
     const Object& boy = *System().ChangeCharacter[0];
     EXPECT_FALSE(boy.Get<LookAtIK>()->IsEnabled());

@@ -83,7 +83,8 @@ Plan::Plan(std::string_view town, std::string_view timetables) try {
                 b["roof"],
                 b["floors"].get<std::vector<float>>(),
                 {},
-                {}};
+                {},
+                b.value("home_point", "")};
         for (auto& p : b["parts"]) h.parts.push_back({RectOf(p["rect"]), p["y0"], p["y1"]});
         for (auto& e : b["entrances"])
             h.entrances.push_back({e["x"], e["z"], e["yaw"], e["width"], e["y"]});

@@ -23,6 +23,7 @@ struct House {
     std::vector<float> floors;
     std::vector<Part> parts;
     std::vector<Door> entrances;
+    std::string home = {}; // the name of the doorstep, where somebody lives in it
     Rect Bounds() const;
 };
 struct SeatGrid {

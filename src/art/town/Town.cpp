@@ -55,6 +55,16 @@ size_t Town::Triangles() const {
 
 namespace {
 
+// A step outside, where its people appear in the morning.
+Spot Doorstep(const House& house) {
+    const Door& door = house.entrances[0];
+    const float yaw = Rad(door.yaw);
+    return {house.home,
+            {door.x + 1.2f * std::sin(yaw), house.ground, door.z + 1.2f * std::cos(yaw)},
+            door.yaw,
+            house.id};
+}
+
 // Outlives the building, to tell what the ground is made of.
 struct Survey {
     explicit Survey(Plan from) : plan(std::move(from)), land(plan) {}
@@ -106,6 +116,8 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     t.cells.resize(order.size());
     InParallel(order.size(), threads, [&](size_t i) { t.cells[i] = Joined(*order[i]); });
     for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
+    for (const House& h : plan.houses)
+        if (!h.home.empty()) t.homes.push_back(Doorstep(h));
     for (const Box& b : plan.volumes) t.volumes.push_back({b.id, b.lo, b.hi});
     t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
     t.signSheet = signs.get();

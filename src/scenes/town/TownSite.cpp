@@ -1,5 +1,6 @@
 #include "scenes/town/TownSite.h"
 
+#include "actions/SitObject.h"
 #include "kit/models/Opening.h"
 
 #include <stdexcept>
@@ -21,4 +22,12 @@ Object& TownSite::Mover(std::string_view id) const {
     const std::vector<Opening*> all = town.GetAllBelow<Opening>(Among::All);
     const auto found = std::ranges::find(all, id, &Opening::Id);
     return Found(found == all.end() ? nullptr : (*found)->object.Get(), id);
+}
+
+Object& TownSite::Home(std::string_view building) const {
+    return *Found(homes.Child(building), building).Children()[0];
+}
+
+SitObject& TownSite::Seat(std::string_view id) const {
+    return *Found(seats.Child(id), id).GetBelow<SitObject>(Among::All);
 }

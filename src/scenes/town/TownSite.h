@@ -5,17 +5,20 @@
 
 class Content;
 class Scene;
+class SitObject;
 class SystemManager;
 
 struct TownSite {
     Scene& scene;
     Content& content;
     SystemManager& system;
-    Object &town, &points, &volumes, &places;
+    Object &town, &points, &volumes, &places, &homes, &seats;
 
     // They throw when the town has none of that name.
     Object& Point(std::string_view name) const;
     Object& Volume(std::string_view name) const;
     Object& Place(std::string_view name) const; // of a ride or another body
     Object& Mover(std::string_view id) const;
+    Object& Home(std::string_view building) const; // its doorstep
+    SitObject& Seat(std::string_view id) const;    // "class_1_1.5"
 };

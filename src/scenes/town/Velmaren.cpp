@@ -19,6 +19,7 @@
 #include "scenes/Townscape.h"
 #include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Settlers.h"
 #include "scenes/town/TownSite.h"
 #include "scenes/town/Ways.h"
 #include "world/sound/BGM_Trigger_Yuenchi.h"
@@ -45,6 +46,14 @@ Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     return points;
 }
 
+// By building. The doorstep has a name of its own, in which code looks for the kind of house.
+Object& AddHomes(Scene& scene, const art::town::Town& town) {
+    Object& homes = scene.Add("Homes");
+    for (const art::town::Spot& home : town.homes)
+        homes.AddChild(home.room).AddChild(home.id, home.at, {0, home.yaw, 0});
+    return homes;
+}
+
 Object& AddVolumes(Scene& scene, const art::town::Town& town) {
     Object& volumes = scene.Add("Volumes");
     for (const art::town::Volume& from : town.volumes)
@@ -59,7 +68,7 @@ bool IsWashroom(std::string_view room) {
 }
 
 // The furniture is drawn with its room: these are only the places on it.
-void AddRestingPlaces(Scene& scene, const art::town::Town& town) {
+Object& AddRestingPlaces(Scene& scene, const art::town::Town& town) {
     Object& seats = scene.Add("Seats");
     for (const art::town::Spot& seat : town.seats)
         if (!IsWashroom(seat.room))
@@ -67,14 +76,16 @@ void AddRestingPlaces(Scene& scene, const art::town::Town& town) {
     Object& beds = scene.Add("Beds");
     for (const art::town::Spot& bed : town.beds)
         AddBed(beds.AddChild(bed.id, bed.at), {0, bed.height, 0}, bed.yaw);
+    return seats;
 }
 
-Object& AddPlayable(Object& people, Content& content, size_t slot, const Object& points) {
-    Object& start = *Ref<Object>(points.Child("player[" + std::to_string(slot) + "]"));
+Object& AddPlayable(Object& people, const TownSite& site, size_t slot) {
+    const CastMember& who = site.content.cast.At(kPlayed[slot]);
+    const Object& start = site.Point("player[" + std::to_string(slot) + "]");
     Object& character = (slot == kFirstPlayed ? AddPlayer : AddCharacter)(
-        people, content, content.cast.At(kPlayed[slot]), start.Position(), start.Angles().y);
+        people, site.content, who, start.Position(), start.Angles().y);
+    GiveHome(site, character, who);
     MakePlayable(character);
-    character.Get<CharacterStatus>()->DefaultPoint = start;
     character.Add<RandomWalk>([](RandomWalk& walk) {
         walk.RandomAnimeBase = {"training01", "training03", "shade_face_boy"};
         walk.MinWalkSpd = 0.25f;
@@ -110,13 +121,14 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     Object& points = AddSpots(scene.Add("Points"), ready.town.points);
     Object& places = AddSpots(scene.Add("Places"), ready.town.places);
     Object& volumes = AddVolumes(scene, ready.town);
-    AddRestingPlaces(scene, ready.town);
+    Object& homes = AddHomes(scene, ready.town);
+    Object& seats = AddRestingPlaces(scene, ready.town);
     co_yield 0.5f;
 
     SystemManager& system = AddCentre(scene, content);
     Object& town = AddTownscape(scene, system, std::move(ready));
     Population::Instance()->MakeGroups(scene.Add("Townspeople"));
-    const TownSite site{scene, content, system, town, points, volumes, places};
+    const TownSite site{scene, content, system, town, points, volumes, places, homes, seats};
     for (const auto fit : kFittings) {
         co_yield 0.55f;
         fit(site);
@@ -126,11 +138,12 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     Object& people = scene.Add("People");
     for (size_t slot = 0; slot < std::size(kPlayed); ++slot) {
         co_yield 0.6f + 0.02f * float(slot);
-        system.ChangeCharacter[slot] = AddPlayable(people, content, slot, points);
+        system.ChangeCharacter[slot] = AddPlayable(people, site, slot);
     }
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.lighting->Lights_Midnight.push_back(
         AddNightGlow(*system.cameras->m_CameraController->object));
+    for (Settlers settlers(site); settlers.AreComing(); settlers.Settle(kPatience)) co_yield 0.7f;
     for (float done = 0.7f; !IsReady(ways);) co_yield done = Blend(done, 1.f, 0.01f);
     AddWays(scene, ways.get());
     FitCompany(site);
