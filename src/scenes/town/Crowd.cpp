@@ -33,7 +33,7 @@ constexpr struct Habit {
                {Habit::Stands, 1.4f, "training03"},        // has no lectures
                {Habit::Strolls}};                          // lost
 constexpr size_t kMembers = std::size(kHabits);
-constexpr float kBenchWithin = 40; // metres
+constexpr float kBenchWithin = 35; // metres
 
 constexpr struct Area {
     const char* name;
