@@ -97,7 +97,10 @@ void CastMember::Describe(ChatEvent& voice) const {
     voice.str_Aisatu = greeting;
     for (const auto& [name, field] : kLines)
         if (name == ownLine) voice.*field = line;
-    if (ownLine == "str_Info") voice.str_Info = {line};
+    if (ownLine == "str_Info") {
+        voice.str_Info = {line};
+        voice.TalkOther = "情報";
+    }
     voice.isIsya = flags.find("isIsya") != std::string::npos;
     voice.ShopMember = voice.SitNearTalk = flags.find("ShopMember") != std::string::npos;
     if (voice.ShopMember) voice.str_SitNearTalk = "いらっしゃいませ！";

@@ -12,6 +12,8 @@ class BlushFace : public ComponentOf<BlushFace> {};
 class ShadowFaceScript : public ComponentOf<ShadowFaceScript> {};
 
 // What is worn and carried.
+class ItemEquipHandR : public ComponentOf<ItemEquipHandR> {}; // put there by a clip
+class ItemEquipHead : public ComponentOf<ItemEquipHead> {};
 class Kaban : public ComponentOf<Kaban> {};               // a bag
 class BoushiScript : public ComponentOf<BoushiScript> {}; // a hat
 class GlassesScript : public ComponentOf<GlassesScript> {};

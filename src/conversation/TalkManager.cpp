@@ -2,20 +2,33 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/Liking.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SmallTalk.h"
-#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
 #include "engine/Game.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
 
 namespace {
+
+bool IsFollower(const Object& partner) {
+    const auto* mind = partner.Get<CharacterAI>();
+    return mind && IsFollowing(*mind);
+}
+
+// Its name is the label of the tile.
+const std::string& ServiceOf(const Object& partner) {
+    static const std::string none;
+    const auto* voice = partner.Get<ChatEvent>();
+    return voice ? voice->TalkOther : none;
+}
+bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 
 struct TalkAction {
     int id; // the answer that its tile gives
@@ -23,13 +36,18 @@ struct TalkAction {
     Icon icon;
     const Paint& accent;
     void (TalkManager::*act)();
+    bool (*isOffered)(const Object& partner) = [](const Object&) { return true; };
 };
 constexpr TalkAction kActions[] = {
     {1, "talk.Hello", Icon::Hello, theme.yellow, &TalkManager::Hello},
     {6, "talk.Talk", Icon::Talk, theme.green, &TalkManager::Talk},
+    {2, "talk.Comeon", Icon::Follow, theme.blue, &TalkManager::Comeon},
+    {5, "talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait},
     {4, "talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
+    {12, "talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
+    {9, "", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
 };
-constexpr int kColumns = std::min(int(std::size(kActions)), 4);
+constexpr int kColumns = 3;
 
 constexpr float kAside = 40;    // degrees: the partner comes out from behind the player, leftwards
 constexpr float kSwing = 0.15f; // seconds
@@ -53,7 +71,9 @@ void TalkManager::Build(ui::Canvas& canvas) {
                   g_Status ? Localize::GetName(*g_Status) : "", Icon::Talk, answer(0));
     Stack& tiles = content.Add<Stack>(Place{.size = {0, kFit}}, kColumns, 12);
     for (const TalkAction& action : kActions)
-        AddTile(tiles, action.text, action.icon, action.accent, answer(action.id));
+        if (g_Status && action.isOffered(*g_Status->object))
+            AddTile(tiles, *action.text ? action.text : ServiceOf(*g_Status->object).c_str(),
+                    action.icon, action.accent, answer(action.id));
 }
 
 void TalkManager::Frame() {
@@ -78,18 +98,6 @@ void TalkManager::Act(int id) {
     (this->*action->act)();
 }
 
-void TalkManager::Hello() {
-    const int liking = LikingOf(*g_Status, Player());
-    if (liking < 0) return PartnerSays(Localize::FindChat("哈? 谁?"));
-    g_Status->SetShapeSmile(3);
-    PartnerSays(Localize::FindChat(g_Status->object->Get<ChatEvent>()->str_Aisatu));
-    for (const CharacterStatus* each : {&Player(), g_Status.Get()})
-        Talker::Of(*each->object).Gesture("byebye");
-    if (liking < SystemManager::LikeAcquaintance) return;
-    AddLike(*g_Status, Player(), 1);
-    AddLike(Player(), *g_Status, 1);
-}
-
 void TalkManager::Talk() {
     TalkList = DrawTalkLines();
     std::vector<std::string> labels;
@@ -100,17 +108,4 @@ void TalkManager::Talk() {
 
 void TalkManager::SayLine(int number) {
     if (g_Status && number > 0) ReplyTo(TalkList.at(size_t(number - 1)), Player(), *g_Status);
-}
-
-void TalkManager::Apologize() {
-    const int liking = LikingOf(*g_Status, Player());
-    if (liking > 0) return PartnerSays(Localize::FindChat("...?"));
-    AddLike(*g_Status, Player(), std::min(-liking, 2));
-    const char* warning = g_Status->Sex == 0 ? "二度とするなよ！" : "二度としないで！";
-    const bool isForgiven = LikingOf(*g_Status, Player()) >= 0;
-    PartnerSays(Localize::FindChat(isForgiven ? warning : "我永远也不会原谅你!"));
-}
-
-void TalkManager::PartnerSays(const std::string& words) const {
-    Talker::Of(*g_Status->object).Answer(*System().m_Character, words);
 }

@@ -13,8 +13,12 @@ public:
     void Show(CharacterStatus& partner); // Choices::ShowTalk asks for it
 
     void Hello();
-    void Talk();
+    void Comeon();
     void Apologize();
+    void Wait();
+    void Talk();
+    void Other(); // the partner's own service
+    void ByeBye();
 
     void Frame() override;
 
@@ -23,5 +27,5 @@ private:
     void TurnView() const;
     void Act(int id);
     void SayLine(int number);
-    void PartnerSays(const std::string& words) const;
+    void PartnerSays(const char* line) const;
 };

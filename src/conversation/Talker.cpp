@@ -2,6 +2,7 @@
 
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
 #include "conversation/ChatEvent.h"
 #include "npc/CharacterAI.h"
 
@@ -19,6 +20,12 @@ Talker& Talker::Of(Object& character) {
 void Talker::Answer(const Object& other, const std::string& words) {
     if (auto* voice = object->Get<ChatEvent>()) voice->Chat(words);
     if (auto* mind = object->Get<CharacterAI>()) mind->StopTalkWait = kStop;
+    Face(other);
+}
+
+void Talker::Face(const Object& other) {
+    const auto* sit = object->Get<Sit>();
+    if (sit && sit->m_Active) return;
     if (auto* controller = object->Get<CharacterController>())
         controller->m_AimAt = other.Position();
     Cancel(&Talker::GoOn);
@@ -29,11 +36,11 @@ void Talker::GoOn() {
     if (auto* controller = object->Get<CharacterController>()) controller->m_AimAt.reset();
 }
 
-void Talker::Gesture(const char* state) {
+void Talker::Gesture(const char* state, const char* base) {
     auto* controller = object->Get<RigidbodyCharacterController>();
     if (!controller) return;
     gesture_ = state;
-    controller->TryStartGenericAnime("", gesture_, true, true, false, false);
+    controller->TryStartGenericAnime(base, gesture_, true, true, false, false);
     Cancel(&Talker::EndGesture);
     After(kGesture, &Talker::EndGesture);
 }

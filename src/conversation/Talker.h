@@ -8,7 +8,8 @@ public:
     static Talker& Of(Object& character); // who has none yet gets one
 
     void Answer(const Object& other, const std::string& words);
-    void Gesture(const char* state); // of the upper body
+    void Face(const Object& other);                         // for a moment
+    void Gesture(const char* state, const char* base = ""); // for arms alone, or legs as well
 
 private:
     void GoOn();

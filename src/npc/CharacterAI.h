@@ -59,6 +59,7 @@ public:
     bool IsPlayed() const { return object->tag == "Player"; }
     float Seconds() const; // that one thought stands for
 
+    static const std::vector<NamedCall> kCalls; // of clips: see HeldProps.cpp
     void Created() override;
     void Started() override;
     void Step() override;

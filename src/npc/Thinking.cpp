@@ -7,6 +7,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
+#include "npc/following/Following.h"
 #include "npc/moods/Zatudan.h"
 #include "npc/teaching/Itagaki.h"
 
@@ -75,6 +76,9 @@ void CharacterAI::FollowMode() {
     case MoveMode::Goto:
     case MoveMode::Return:
         AllMove();
+        return;
+    case MoveMode::Defend:
+        if (!SitsAlong(*this) && !WaitMode) AllMove();
         return;
     case MoveMode::SitMySeat:
         SitMySeat();

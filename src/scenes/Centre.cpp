@@ -3,6 +3,7 @@
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
+#include "conversation/TalkServices.h"
 #include "core/SystemManager.h"
 #include "core/controls/AbilityIndicatorShare.h"
 #include "core/controls/KeyHints.h"
@@ -29,6 +30,7 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     Object& centre = scene.Add("System");
     SystemManager& system = SystemManager::AddTo(centre);
     centre.Add<SentakuManager>();
+    centre.Add<TalkServices>();
     centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();

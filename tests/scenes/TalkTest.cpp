@@ -13,6 +13,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
@@ -99,14 +100,45 @@ TEST_F(TalkTest, WhoLiesInFrontIsFoundWhereThePlayerStops) {
     }
 }
 
-TEST_F(TalkTest, WhoIsGreetedTurnsWavesAndAnswersInThePlayersLanguage) {
+TEST_F(TalkTest, AnAcquaintanceTurnsBowsAndGreetsBackInThePlayersLanguage) {
     Localize::Instance()->CurrentLanguage = "Japanese";
+    boy->Likability[size_t(girl->ID)] = 1;
     Do("talk.Hello");
-    EXPECT_TRUE(IsSaid("おはよう！今日は何しよう？"));
+    EXPECT_TRUE(IsSaid(Localize::FindChat("你好!")));
     EXPECT_TRUE(boy->object->Get<GenericAnime>()->m_Active);
     Frames(120);
     EXPECT_LT(boy->object->Forward().z, -0.95f);
     EXPECT_FALSE(boy->object->Get<GenericAnime>()->m_Active);
+}
+
+TEST_F(TalkTest, AFriendComesAlongWaitsAndSaysGoodbye) {
+    const auto distance = [&] {
+        return Distance(boy->object->Position(), girl->object->Position());
+    };
+    const auto goAway = [&] { // and back to where the friend is
+        Put(*girl, kHere + Vec3{0, 0, -9});
+        Frames(30 * 8);
+    };
+    Do("talk.Comeon");
+    goAway();
+    EXPECT_GT(distance(), 8) << "a stranger stays";
+    boy->Likability[size_t(girl->ID)] = 30;
+    Put(*girl, boy->object->Position() - Vec3{0, 0, 1.2f});
+    Frames(20);
+    Do("talk.Comeon");
+    goAway();
+    EXPECT_LT(distance(), 3);
+    Put(*girl, boy->object->Position() - Vec3{0, 0, 1.2f});
+    Frames(20);
+    Do("talk.Wait");
+    Put(*girl, kHere);
+    Frames(30 * 8);
+    EXPECT_GT(distance(), 6);
+    Put(*girl, boy->object->Position() - Vec3{0, 0, 1.2f});
+    Frames(20);
+    Do("talk.ByeBye");
+    EXPECT_FALSE(boy->object->Get<CharacterAI>()->DefendHuman);
+    EXPECT_EQ(girl->DefenderChara.size(), 0u);
 }
 
 TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {

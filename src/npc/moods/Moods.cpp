@@ -9,6 +9,7 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "npc/moods/FaceMarks.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -68,6 +69,9 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
     SpeakToFriend(ai, liking);
     if (liking >= kClosest) BeGlad(who);
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
+    const bool isFree = ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai);
+    if (isFree && SettingManager::Chosen().BestFriendFollowMe)
+        DefendStart(ai, *System().m_Character, true);
 }
 
 void ShowMood(CharacterAI& ai, int liking) {

@@ -1,0 +1,103 @@
+// What the player does with the partner of a talk, and how that is taken.
+#include "actions/DanceGeneric.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/Liking.h"
+#include "conversation/TalkManager.h"
+#include "conversation/TalkServices.h"
+#include "conversation/Talker.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kFarewell = 10; // seconds before a best friend comes along again
+constexpr const char* kKidding[] = {"你在开玩笑吧?", "不要再开玩笑了!", "嘿! 别再捣乱了."};
+
+CharacterStatus& Player() { return *System().m_CharacterStatus; }
+
+Random& Chance() { return Game::Instance().random; }
+
+const char* WordsForStranger(const Object& partner) {
+    const auto* voice = partner.Get<ChatEvent>();
+    const bool isServing =
+        voice && voice->ShopMember && partner.name.find("Weapon") == partner.name.npos;
+    const char* const served[] = {"你好.", "何かご用ですか？", "何かお困りですか？"};
+    const char* const met[] = {"你好.", "何か用？", "･･･？何？"};
+    return isServing ? Chance().OneOf(served) : Chance().OneOf(met);
+}
+
+// Animals do it in their own way.
+void Greet(Object& who, const Object& other, const char* state, const char* base = "") {
+    if (!IsHumanoid(who)) return who.Get<DanceGeneric>()->Naku(DanceGeneric::NakuType::Stand1);
+    const auto* sit = who.Get<Sit>();
+    Talker::Of(who).Face(other);
+    Talker::Of(who).Gesture(state, sit && sit->m_Active ? "" : base);
+}
+
+} // namespace
+
+void TalkManager::PartnerSays(const char* line) const {
+    Talker::Of(*g_Status->object).Answer(*Player().object, Localize::FindChat(line));
+}
+
+void TalkManager::Hello() {
+    const int liking = LikingOf(*g_Status, Player());
+    if (liking < SystemManager::LikeAcquaintance)
+        return PartnerSays(liking < 0 ? "哈? 谁?" : WordsForStranger(*g_Status->object));
+    if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
+    Greet(*g_Status->object, *Player().object, "greet_02", "greet_02");
+    Greet(*Player().object, *g_Status->object, "greet_02", "greet_02");
+    if (auto* voice = Player().object->Get<ChatEvent>())
+        voice->Chat(Localize::FindChat("你好!"), 4);
+    PartnerSays("你好!");
+    AddLike(*g_Status, Player(), 1);
+    AddLike(Player(), *g_Status, 1);
+}
+
+void TalkManager::Comeon() {
+    auto* mind = g_Status->object->Get<CharacterAI>();
+    if (!mind || LikingOf(*g_Status, Player()) < SystemManager::LikeAcquaintance)
+        return PartnerSays("哈? 为什么?");
+    PartnerSays("好的.");
+    mind->StopTalkWait = 0;
+    DefendStart(*mind, *Player().object, true);
+}
+
+void TalkManager::Wait() {
+    auto* mind = g_Status->object->Get<CharacterAI>();
+    const int liking = LikingOf(*g_Status, Player());
+    if (liking < 0) return PartnerSays(Chance().OneOf(kKidding));
+    if (!mind || liking < SystemManager::LikeAcquaintance) return PartnerSays("哈? 为什么?");
+    PartnerSays("好的.");
+    DefendStart(*mind, *Player().object, false);
+    mind->Wait();
+}
+
+void TalkManager::Apologize() {
+    const int liking = LikingOf(*g_Status, Player());
+    if (liking < 0) AddLike(*g_Status, Player(), std::min(-liking, 2));
+    if (LikingOf(*g_Status, Player()) < 0) return PartnerSays("我永远也不会原谅你!");
+    if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
+    if (liking > 0) return PartnerSays("...?");
+    PartnerSays(g_Status->Sex == 0 ? "二度とするなよ！" : "二度としないで！");
+    if (auto* voice = g_Status->object->Get<ChatEvent>()) voice->ResetAisatu();
+}
+
+void TalkManager::ByeBye() {
+    if (LikingOf(*g_Status, Player()) < SystemManager::LikeAcquaintance)
+        return PartnerSays(Chance().OneOf(kKidding));
+    Greet(*Player().object, *g_Status->object, "byebye");
+    Greet(*g_Status->object, *Player().object, "byebye");
+    if (SettingManager::Chosen().ChatGreeting) PartnerSays("再见!");
+    auto& mind = *g_Status->object->Get<CharacterAI>();
+    DefendEnd(mind);
+    mind.StopTalkWait = kFarewell;
+}
+
+void TalkManager::Other() { TalkServices::Instance()->Serve(*g_Status); }

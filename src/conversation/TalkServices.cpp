@@ -1,0 +1,113 @@
+#include "conversation/TalkServices.h"
+
+#include "actions/CharacterHealth.h"
+#include "actions/CharacterRespawner.h"
+#include "actions/SearchRagdoll.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/SentakuManager.h"
+#include "core/SystemManager.h"
+#include "core/canvas/Windows.h"
+#include "core/messages/Messages.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr int kHealing = 3000, kRevival = 5000, kWage = 200; // yen
+constexpr float kAround = 40;                                // metres
+
+bool Pay(int yen) {
+    if (System().m_CharacterStatus->Money < yen) {
+        System().messages->MessageAdd(Localize::FindKey("You dont have enough money"), 3);
+        PlayButtonSoundBu();
+        return false;
+    }
+    System().MoneyAddPay(-yen, true, System().m_Character.Get());
+    return true;
+}
+
+bool IsFallen(const Ref<Object>& who) {
+    const auto* health = who ? who->Get<Health>() : nullptr;
+    return health && !health->IsAlive();
+}
+
+} // namespace
+
+struct TalkServices::Service {
+    std::string_view word; // in the key of its label
+    void (TalkServices::*serve)();
+};
+const TalkServices::Service TalkServices::kServices[] = {
+    {"HEAL", &TalkServices::Heal},
+    {"回復", &TalkServices::Heal},
+    {"Revival", &TalkServices::OfferRevival},
+    {"復活", &TalkServices::OfferRevival},
+    {"Information", &TalkServices::TellNews},
+    {"情報", &TalkServices::TellNews},
+    {"兼职工作 ", &TalkServices::OfferJob},
+    {"アルバイト", &TalkServices::OfferJob},
+};
+
+void TalkServices::Started() {
+    SentakuManager::Instance()->On(Sentaku::CarPartTimeJob, *this, &TalkServices::Work);
+    SentakuManager::Instance()->On(Sentaku::NekogamiFukkatu, *this, &TalkServices::Revive);
+}
+
+void TalkServices::Serve(CharacterStatus& partner) {
+    server_ = partner;
+    const std::string label = partner.object->Get<ChatEvent>()->TalkOther;
+    for (const auto& [word, serve] : kServices)
+        if (label.find(word) != label.npos) (this->*serve)();
+}
+
+void TalkServices::Say(const std::string& words) const {
+    server_->object->Get<ChatEvent>()->Chat(words, 5);
+}
+
+void TalkServices::Heal() {
+    const bool isFree =
+        server_->object->Get<ChatEvent>()->TalkOther.find("3000") == std::string::npos;
+    auto* health = System().m_Character->Get<CharacterHealth>();
+    if (health && (isFree || Pay(kHealing))) health->HealWithSound(health->m_MaxHealth);
+}
+
+void TalkServices::TellNews() {
+    const auto& news = server_->object->Get<ChatEvent>()->str_Info;
+    if (!news.empty()) Say(Localize::FindChat(news.front()));
+}
+
+void TalkServices::OfferJob() {
+    System().choices->ShowSentakusi(
+        Localize::FindChat("店番頼んでいい？テレビ見てていいから。（広告表示）"), {"OK", "Cancel"},
+        server_->object.Get(), nullptr, Sentaku::CarPartTimeJob);
+}
+
+void TalkServices::Work(int answer) {
+    if (answer == 2) Say(Localize::FindChat("そうか、残念。"));
+    if (answer != 1) return;
+    Say(Localize::FindChat("時給安くてごめんな！経営苦しいんだ！"));
+    System().MoneyAddPay(kWage, true, System().m_Character.Get());
+}
+
+void TalkServices::OfferRevival() {
+    const bool isNeeded = std::ranges::any_of(System().ChangeCharacter, IsFallen) ||
+                          SearchRagdoll(*server_->object, false, kAround) > 0;
+    if (!isNeeded) return Say(Localize::FindChat("復活させるやつがいないぞ。"));
+    System().choices->ShowSentakusi(Localize::FindChat("倒れたやつを5000円で復活させてやろう！"),
+                                    {"OK", "Cancel"}, server_->object.Get(), nullptr,
+                                    Sentaku::NekogamiFukkatu);
+}
+
+void TalkServices::Revive(int answer) {
+    if (answer == 2) Say(Localize::FindChat("そうか、残念。"));
+    if (answer != 1 || !Pay(kRevival)) return;
+    Say(Localize::FindChat("おう！"));
+    After(0.5f, &TalkServices::ReviveAll);
+}
+
+void TalkServices::ReviveAll() {
+    for (const Ref<Object>& one : System().ChangeCharacter)
+        if (IsFallen(one))
+            if (auto* respawner = one->Get<CharacterRespawner>()) respawner->SpawnStartPosition();
+    if (server_) SearchRagdoll(*server_->object, true, kAround);
+}

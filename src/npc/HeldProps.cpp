@@ -1,0 +1,36 @@
+// What clips put into somebody's hand or on their head, and take away again.
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
+#include "props/DeskObjManager.h"
+
+namespace {
+
+using Place = Ref<Object> CharacterStatus::*;
+
+template <class Marker, Place place> void Make(Component& ai, const std::string& objName) {
+    const CharacterStatus& who = *static_cast<CharacterAI&>(ai).m_CharacterStatus;
+    const auto type = PropNamed(objName);
+    auto* catalogue = DeskObjManager::Instance();
+    if (!type || !catalogue || !(who.*place)) return;
+    if (Object* prop = catalogue->GetObj((who.*place).Get(), *type, true)) prop->Add<Marker>();
+}
+
+template <class Marker, Place place> void Remove(Component& ai, const std::string& objName) {
+    const Ref<Object>& holder = (*static_cast<CharacterAI&>(ai).m_CharacterStatus).*place;
+    if (!holder) return;
+    for (const Marker* prop : holder->GetAllBelow<Marker>(Among::All))
+        if (DeskObjManager::GetObjType(*prop->object) == PropNamed(objName))
+            prop->object->Destroy();
+}
+
+constexpr Place kHand = &CharacterStatus::HandRtrm, kHead = &CharacterStatus::Headtrm;
+
+} // namespace
+
+const std::vector<NamedCall> CharacterAI::kCalls = {
+    {"MakeObjHandR", Make<ItemEquipHandR, kHand>},
+    {"DestroyObjHandR", Remove<ItemEquipHandR, kHand>},
+    {"MakeObjHead", Make<ItemEquipHead, kHead>},
+    {"DestroyObjHead", Remove<ItemEquipHead, kHead>},
+};
