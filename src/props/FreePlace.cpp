@@ -19,6 +19,11 @@ bool Meet(const Bounds& a, const Bounds& b) {
     return Min(lo, Min(a.hi, b.hi)) == lo;
 }
 
+// Most meshes are packed, and to unpack whole vertices takes ten times as long.
+Vec3 PlaceOf(const MeshData& mesh, uint32_t vertex) {
+    return mesh.tight.empty() ? mesh.vertices[vertex].pos : mesh.tight[vertex].pos;
+}
+
 // Around a box that is turned.
 Bounds Around(const Bounds& box, const Mat4& by) {
     const Vec3 middle = Transformed(by, box.Center()), half = box.Half();
@@ -44,16 +49,19 @@ void FreePlace::TakeIn(const MeshRenderer& renderer) {
     const Mat4 toSeat = Inverse(seat_.Matrix()) * renderer.object->Matrix();
     const Bounds there = Around(space, Inverse(toSeat));
     const MeshData& mesh = *renderer.Mesh();
-    for (const auto lod : {MeshData::Near, MeshData::Both})
-        for (size_t i = 0; i < mesh.lists[lod].size(); i += 3) {
-            std::array<Vec3, 3> face;
-            for (size_t k = 0; k < 3; ++k) face[k] = mesh.VertexAt(mesh.lists[lod][i + k]).pos;
-            const auto [a, b, c] = face;
-            if (!Meet({Min(a, Min(b, c)), Max(a, Max(b, c))}, there)) continue;
-            for (Vec3& corner : face) corner = Transformed(toSeat, corner);
-            if (Normalize(Cross(face[1] - face[0], face[2] - face[0])).y > 0.9f)
-                faces_.push_back(face);
+    for (const auto lod : {MeshData::Near, MeshData::Both}) {
+        const std::vector<uint32_t>& list = mesh.lists[lod];
+        for (size_t i = 0; i < list.size(); i += 3) {
+            const Vec3 a = PlaceOf(mesh, list[i]), b = PlaceOf(mesh, list[i + 1]),
+                       c = PlaceOf(mesh, list[i + 2]);
+            if (Meet({Min(a, Min(b, c)), Max(a, Max(b, c))}, there))
+                TakeIn({Transformed(toSeat, a), Transformed(toSeat, b), Transformed(toSeat, c)});
         }
+    }
+}
+
+void FreePlace::TakeIn(const Face& face) {
+    if (Normalize(Cross(face[1] - face[0], face[2] - face[0])).y > 0.9f) faces_.push_back(face);
 }
 
 std::optional<float> FreePlace::TopAt(float x, float z) const {

@@ -19,14 +19,16 @@ public:
     std::optional<Vec3> Find(Vec2 half, float aside) const;
 
 private:
+    using Face = std::array<Vec3, 3>;
     struct Spot {
         float height = 0, unevenness = 0;
     };
     void TakeIn(const MeshRenderer& renderer);
+    void TakeIn(const Face& face);
     std::optional<float> TopAt(float x, float z) const;
     std::optional<Spot> Look(float x, float z, Vec2 half) const;
 
     const Object& seat_;
     const float x_;
-    std::vector<std::array<Vec3, 3>> faces_; // to stand on, in the seat's space
+    std::vector<Face> faces_; // to stand on, in the seat's space
 };
