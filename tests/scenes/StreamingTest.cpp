@@ -135,7 +135,7 @@ TEST_F(StreamingTest, TriggersOfOneTypeShareTheirThings) {
 
 TEST_F(StreamingTest, TheCastleStaysFurnishedUntilThePlayerHasLeftItsHill) {
     Stream(volume, benches).mType = Type::Shiro;
-    player.SetPosition({-370, 0, 520});
+    player.SetPosition({-370, 28, 520});
     Stay(kInside);
     Stay(kOutside, 60);
     EXPECT_EQ(Count(), 3);

@@ -51,7 +51,8 @@ bool IsThought(int line, const CharacterStatus& who) {
 }
 
 bool IsHeard(const CharacterAI& ai) {
-    return System().GetDistancePlayer(ai.object->Position()) <= kEarshot;
+    const auto* system = SystemManager::Instance();
+    return system && system->GetDistancePlayer(ai.object->Position()) <= kEarshot;
 }
 
 CharacterAI* ClassmateBeside(const CharacterAI& ai) {

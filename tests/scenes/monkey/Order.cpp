@@ -16,6 +16,8 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/ShortClimb.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
 
 #include <map>
 
@@ -50,9 +52,16 @@ void CheckPlaces(const World& world, float lowest, float highest, Faults& faults
 
 bool IsActive(const Ability* ability) { return ability && ability->m_Active; }
 
+// Whoever is out of sight has no body.
+bool IsHidden(const Object& character) {
+    const auto* sight = character.GetBelow<IsRendered>(Among::All);
+    const auto* mind = character.Get<CharacterAI>();
+    return (sight && sight->AnimatorStop && !sight->_isRendered) || (mind && mind->LoopControl);
+}
+
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
-    return IsActive(character.Get<Sit>()) || IsActive(character.Get<Sleep>()) ||
+    return IsHidden(character) || IsActive(character.Get<Sit>()) || IsActive(character.Get<Sleep>()) ||
            IsActive(character.Get<ShortClimb>()) || (ragdoll && ragdoll->isRagDoll);
 }
 
