@@ -19,6 +19,11 @@ public:
         consumers_[kind] = {who, act};
     }
 
+    bool IsHandled(Sentaku kind) const {
+        const auto consumer = consumers_.find(kind);
+        return consumer != consumers_.end() && consumer->second;
+    }
+
     void Expect(Sentaku kind, Object* chara, Object* obj); // what is left out stays as it was
 
     void Created() override { SetEnabled(false); }

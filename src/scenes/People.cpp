@@ -12,7 +12,9 @@
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/ChatLongSetting.h"
 #include "conversation/Earshot.h"
+#include "conversation/TalkAreaTrigger.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -47,6 +49,7 @@
 #include "npc/senses/CharacterAI_SubTrigger.h"
 #include "scenes/Content.h"
 #include "scenes/Items.h"
+#include "scenes/Volumes.h"
 
 namespace {
 
@@ -92,8 +95,18 @@ void AddHealth(Object& character, const CharacterRecord& record) {
     character.Add<CharacterRespawner>().m_RespawnTime = 4;
 }
 
+// Most keepers stand behind a counter.
+void AddTalkArea(Object& keeper) {
+    Object& area = AddZone(keeper, "Talk area", {0, 1, 1.4f}, {1.8f, 2, 1.8f});
+    area.SetLayer(Layer::Doorway);
+    area.Add<TalkAreaTrigger>().TCharacter = keeper;
+}
+
 void AddVoice(Object& character, const CastMember& who) {
-    character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
+    const ChatEvent& voice =
+        character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
+    if (voice.ShopMember) AddTalkArea(character);
+    if (who.flags.find("ChatLongSetting") != std::string::npos) character.Add<ChatLongSetting>();
     // A good morning fits only the morning.
     if (who.greeting.find("おはよ") != std::string::npos)
         character.Add<ChatChange>([](ChatChange& change) {

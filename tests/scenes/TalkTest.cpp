@@ -1,13 +1,17 @@
 #include "Playing.h"
+#include "actions/CharacterRespawner.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/ChatLongSetting.h"
 #include "conversation/Liking.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
+#include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/CharacterController.h"
@@ -190,6 +194,55 @@ TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {
     EXPECT_EQ(game.clock.Seconds, opened);
     const std::vector<std::string>& lines = TalkManager::Instance()->TalkList;
     EXPECT_EQ(std::set(lines.begin(), lines.end()).size(), 5u);
+}
+
+TEST_F(TalkTest, ADoctorHealsWhoCanPay) {
+    auto& voice = *boy->object->Get<ChatEvent>();
+    auto& health = *girl->object->Get<Health>();
+    const struct {
+        const char* label;
+        int money, moneyAfter;
+        bool isHealed;
+    } kCases[] = {
+        {"HEAL ￥3000", 2999, 2999, false}, {"HEAL ￥3000", 3000, 0, true}, {"HEAL", 0, 0, true}};
+    for (const auto& each : kCases) {
+        voice.TalkOther = each.label;
+        girl->Money = each.money;
+        health.SetHealthAmount(10);
+        Do(each.label);
+        EXPECT_EQ(girl->Money, each.moneyAfter);
+        EXPECT_EQ(health.m_CurrentHealth == health.m_MaxHealth, each.isHealed);
+    }
+}
+
+TEST_F(TalkTest, TheCatGodRaisesWhoHasFallen) {
+    constexpr int kStroller = 1;
+    CharacterStatus* fallen = nullptr;
+    for (CharacterStatus* each : game.world.FindAll<CharacterStatus>())
+        if (each->ID == kStroller) fallen = each;
+    boy->object->Get<ChatEvent>()->TalkOther = "復活";
+    girl->Money = 6000;
+    Do("復活");
+    EXPECT_TRUE(IsSaid(Localize::FindChat("復活させるやつがいないぞ。")));
+    fallen->object->Get<CharacterRespawner>()->SetEnabled(false);
+    fallen->object->Get<Health>()->InstantDeath();
+    Frames(60);
+    Do("復活", "answer1");
+    Frames(30);
+    EXPECT_EQ(girl->Money, 1000);
+    EXPECT_TRUE(fallen->object->Get<Health>()->IsAlive());
+}
+
+TEST_F(TalkTest, WhoWasLookedForCongratulatesFirstAndTalksLikeOthersThen) {
+    boy->object->name = "Zeruv";
+    boy->object->Add<ChatLongSetting>();
+    Press("Talk");
+    EXPECT_TRUE(CanClick("long text"));
+    EXPECT_FALSE(CanClick("talk.Hello"));
+    EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::FindZeruvDuru));
+    Click("close");
+    Press("Talk");
+    EXPECT_TRUE(CanClick("talk.Hello"));
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "core/choices/Choices.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatLongSetting.h"
 #include "conversation/Liking.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
@@ -33,6 +34,8 @@ void Choices::ShowTalk() {
     CharacterStatus* partner = PartnerSearch::WhoCanTalk();
     if (!partner || isWaitingSentaku) return;
     ReturnFriendship(*System().m_CharacterStatus, *partner);
+    const auto* matter = partner->object->Get<ChatLongSetting>();
+    if (matter && matter->Chat()) return;
     Ref(TalkManager::Instance())->Show(*partner);
     WaitForAnswer();
 }

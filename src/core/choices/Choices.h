@@ -50,6 +50,7 @@ public:
     void SentakuClose();             // view and controls are the player's again
 
     void LookForPartner();
+    void OfferPartner(Object& who) { search_.Hold(who); } // wherever the player looks
     void ForgetPartner() { search_.Forget(); }
     void CloseAnswered();
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kReach = 1.5f, kRadius = 0.3f;
 constexpr float kOverKnees = 0.6f, kOverGround = 0.05f; // capsules begin above the knee
-constexpr float kPatience = 0.1f;
+constexpr float kPatience = 0.1f, kLongPatience = 20;
 constexpr int kEverySlot = 5, kLastSlot = 25;
 
 Object* InFront(int layer, float height, bool isWide) {
@@ -59,6 +59,12 @@ void PartnerSearch::LookForTalker() {
         TalkCnt -= std::min(Game::Instance().time.Delta, kPatience / 2);
         if (TalkCnt <= 0) return Forget();
     }
+    System().controls->SetAvailable("Talk", WhoCanTalk());
+}
+
+void PartnerSearch::Hold(Object& who) {
+    System().m_CharacterStatus->GiveChara = who;
+    TalkCnt = kLongPatience;
     System().controls->SetAvailable("Talk", WhoCanTalk());
 }
 

@@ -2,13 +2,15 @@
 #pragma once
 
 class CharacterStatus;
+class Object;
 
 class PartnerSearch {
 public:
     static CharacterStatus* WhoCanTalk(); // with the player just now, if anybody
 
-    void LookForTalker(); // and offers the talk button
-    void LookForFallen(); // where the player comes to a halt
+    void LookForTalker();   // and offers the talk button
+    void LookForFallen();   // where the player comes to a halt
+    void Hold(Object& who); // for a while, also where nobody is found
     void Forget();
 
 private:

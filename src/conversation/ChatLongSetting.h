@@ -1,0 +1,9 @@
+// Beside a ChatEvent: somebody with a matter of their own, which comes before any other talk.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class ChatLongSetting : public ComponentOf<ChatLongSetting> {
+public:
+    bool Chat() const; // false: there is nothing to settle just now
+};
