@@ -46,20 +46,20 @@ void CharacterAI::Created() {
     Root = object->Child("root");
     if (const auto* bag = object->GetBelow<Kaban>(Among::All)) KabanTrm = bag->object;
     if (m_CharacterStatus && m_CharacterStatus->MySeat) m_MySeat = m_CharacterStatus->MySeat;
+    const int id = m_CharacterStatus ? m_CharacterStatus->ID : CharacterRecord::kNobody;
+    if (id > 0 && id <= kLastPupil) {
+        idSpeed = (id - 1) % kClass;
+        Speed += 0.01f * float(id / ((id - 1) / kClass + 1));
+    }
     if (std::exchange(LoopControl, false)) CharaView(true); // the copy of somebody far away
     passesAll_ = false;
 }
 
 void CharacterAI::Started() {
     MoveModeOriginal = isMoveMode;
-    const int id = m_CharacterStatus ? m_CharacterStatus->ID : CharacterRecord::kNobody;
-    if (id > 0 && id <= kLastPupil) {
-        idSpeed = (id - 1) % kClass;
-        Speed += 0.01f * float(id / ((id - 1) / kClass + 1));
-    }
-    if (WakeupTime > 0) return; // somebody has set it
     const Object* home = m_CharacterStatus ? m_CharacterStatus->HomePoint.Get() : nullptr;
     WakeupPos = home ? home->Position() : object->Position();
+    if (WakeupTime > 0) return; // school has set it
     WakeupTime = float(kWakesFrom + Game::Instance().random.Range(0, kWakesWithin));
 }
 

@@ -39,6 +39,7 @@ public:
     void TrmHosei();               // aside, where several come to one point
 
     void GetRoomFromAITitle(std::string_view str);
+    void SitSeatAuto(bool Instant); // in the room that its job names
 
     // Whom it is angry with. It does not strike: fights are refused.
     void AttackerAdd(Object* attacker);
@@ -73,10 +74,12 @@ private:
     void DoRounds();
     void FollowMode();
     void FollowQueue();
+    void GoOnWithDay();
 
     // Modes that lead somewhere.
     void GoSit(SitObject* seat);
     void SitMySeat();
+    void SitClubSeat();
     void GotoHome();
 
     // Ways.

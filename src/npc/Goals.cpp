@@ -2,6 +2,8 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/Seats.h"
+#include "npc/school/ChairManager.h"
 
 namespace {
 
@@ -37,6 +39,23 @@ void CharacterAI::GoSit(SitObject* seat) {
 void CharacterAI::SitMySeat() {
     if (!m_MySeat && m_CharacterStatus) m_MySeat = m_CharacterStatus->MySeat;
     GoSit(m_MySeat.Get());
+}
+
+void CharacterAI::SitClubSeat() {
+    if (const auto* chair = object->Get<ChairSelect>()) GoSit(chair->ClubChair.Get());
+}
+
+// An entry whose title names no room is done in that of the one before.
+void CharacterAI::SitSeatAuto(bool Instant) {
+    GetRoomFromAITitle(AItitle);
+    const auto* chairs = ChairManager::Instance();
+    if (!chairs || !m_CharacterStatus) return;
+    SitObject* seat = chairs->IDCheck(m_CharacterStatus->ID, isRoom);
+    if (!seat) return;
+    if (isRoom == Room::Classroom) m_MySeat = seat;
+    if (!Instant) return GoSit(seat);
+    MoveWithNavMesh(seat->object->Position());
+    TakeSeat(*this, seat);
 }
 
 void CharacterAI::GotoHome() {

@@ -7,6 +7,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
+#include "npc/timetable/CharacterAI_Time.h"
 
 namespace {
 
@@ -52,11 +53,18 @@ bool CharacterAI::CheckComplite() {
         isActionMode = std::exchange(nextActionMode, ActionMode::None);
         isMoveMode = MoveMode::Action;
     }
-    if (isEntryDone) isMoveMode = MoveMode::None;
     ChatCnt = 0;
     ChatWait = 0;
     ComeNearTalkReset(*this);
+    if (isEntryDone) GoOnWithDay();
     return isEntryDone;
+}
+
+void CharacterAI::GoOnWithDay() {
+    isMoveMode = MoveMode::None;
+    if (!m_CharacterAI_Time) return;
+    m_CharacterAI_Time->SetComplete();
+    m_CharacterAI_Time->Next(false, false);
 }
 
 void CharacterAI::StopMove() {

@@ -10,6 +10,7 @@
 #include "npc/following/Following.h"
 #include "npc/moods/Zatudan.h"
 #include "npc/teaching/Itagaki.h"
+#include "npc/timetable/CharacterAI_Time.h"
 
 namespace {
 
@@ -66,9 +67,11 @@ void CharacterAI::StandForTalk() {
 void CharacterAI::DoRounds() {
     if (FallOverCheck(*object)) StopMove();
     ZatudanCheck(*this);
+    if (isMoveMode == MoveMode::Defend || WaitMode || IsPlayed()) return;
+    if (m_CharacterAI_Time) m_CharacterAI_Time->Next(SkipStart, false);
     const bool hasArrived = PatrolEnd && !Patrol;
     const bool isFree = isActionMode == ActionMode::None && nextActionMode == ActionMode::None;
-    if (isMoveMode != MoveMode::Defend && !WaitMode && hasArrived && isFree) CheckComplite();
+    if (hasArrived && isFree) CheckComplite();
 }
 
 void CharacterAI::FollowMode() {
@@ -82,6 +85,12 @@ void CharacterAI::FollowMode() {
         return;
     case MoveMode::SitMySeat:
         SitMySeat();
+        return;
+    case MoveMode::GotoSeatAuto:
+        SitSeatAuto(false);
+        return;
+    case MoveMode::SitClubSeat:
+        SitClubSeat();
         return;
     case MoveMode::GotoHome:
         GotoHome();

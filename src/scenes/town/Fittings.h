@@ -17,6 +17,7 @@ void FitBackground(const TownSite& site);
 void FitInteriors(const TownSite& site);
 void FitHerds(const TownSite& site);
 void FitMovePoints(const TownSite& site);
+void FitTimetables(const TownSite& site); // after the blackboards
 void FitCrowd(const TownSite& site);
 void FitCompany(const TownSite& site); // when everybody is there
 void FitAreas(const TownSite& site);

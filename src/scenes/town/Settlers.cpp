@@ -5,6 +5,10 @@
 #include "core/population/Population.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
+#include "npc/school/ChairManager.h"
+#include "npc/school/StudentManager.h"
+#include "npc/timetable/CharacterAI_Set.h"
+#include "npc/timetable/CharacterAI_Time.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/town/TownSite.h"
@@ -15,16 +19,18 @@
 namespace {
 
 using Group = Ref<Object> Population::*;
+using List = std::vector<Ref<Object>> StudentManager::*;
 
-constexpr struct {
+constexpr struct Kind {
     std::string_view slots;
     Group group;
-} kGroups[] = {
-    {"Teacher_", &Population::CharacterTeachers},
-    {"Clerks", &Population::CharacterClerks},
-    {"Polices", &Population::CharacterPolices},
-    {"MobOthers", &Population::CharacterPasserby},
-    {"MobResources", &Population::CharacterPasserby},
+    List list = nullptr; // by which others find them
+} kKinds[] = {
+    {"Teacher_", &Population::CharacterTeachers, &StudentManager::Teachers},
+    {"Clerks", &Population::CharacterClerks, &StudentManager::Clerks},
+    {"Polices", &Population::CharacterPolices, &StudentManager::Polices},
+    {"MobOthers", &Population::CharacterPasserby, &StudentManager::MobOthers},
+    {"MobResources", &Population::CharacterPasserby, &StudentManager::MobResources},
     {"ScenePriest", &Population::CharacterPasserby},
     {"Farm", &Population::CharacterPasserby},
     {"Castle", &Population::CharacterPasserby},
@@ -33,20 +39,77 @@ constexpr struct {
 };
 
 bool IsPupil(const CastMember& who) { return who.slot.starts_with("Students"); }
+bool IsTeacher(const CastMember& who) { return who.day.starts_with("Sensei"); }
 
-// None for those who come with events, and for pupils on leave.
-Group GroupOf(const CastMember& who) {
-    if (IsPupil(who) && who.hiddenFrom == 0) return {};
-    if (IsPupil(who))
-        return who.record.Sex == 1 ? &Population::CharacterGirls : &Population::CharacterBoys;
-    if (who.day.starts_with("Sensei")) return &Population::CharacterTeachers;
+// None for those who come with events.
+const Kind* KindOf(const CastMember& who) {
     const auto found = std::ranges::find_if(
-        kGroups, [&](const auto& each) { return who.slot.starts_with(each.slots); });
-    return found == std::end(kGroups) ? Group{} : found->group;
+        kKinds, [&](const Kind& each) { return who.slot.starts_with(each.slots); });
+    return found == std::end(kKinds) ? nullptr : found;
+}
+
+bool LivesHere(const CastMember& who) {
+    return IsPupil(who) ? who.hiddenFrom > 0 : KindOf(who) != nullptr; // some are on leave
+}
+
+Object& GroupOf(const CastMember& who) {
+    const Population& groups = *Population::Instance();
+    if (IsPupil(who)) return *(who.record.Sex == 1 ? groups.CharacterGirls : groups.CharacterBoys);
+    return *(IsTeacher(who) ? groups.CharacterTeachers : groups.*KindOf(who)->group);
 }
 
 const Object& StartOf(const TownSite& site, const CastMember& who) {
     return who.post.empty() ? site.Home(who.home) : site.Point(who.post);
+}
+
+// "Clerks[4]" has the number 4.
+size_t NumberOf(const std::string& slot) {
+    const size_t bracket = slot.find('[');
+    return bracket == slot.npos ? 0 : std::stoul(slot.substr(bracket + 1));
+}
+
+void TakePlace(Object& person, const CastMember& who) {
+    StudentManager& school = *StudentManager::Instance();
+    const auto number = size_t(who.record.ID - 1);
+    if (IsPupil(who)) {
+        school.Classes[number / StudentManager::kPupils]
+            .pupils[number % StudentManager::kPupils] = {person, who.hiddenFrom};
+        return;
+    }
+    const List list = KindOf(who)->list;
+    if (!list) return;
+    std::vector<Ref<Object>>& people = school.*list;
+    const size_t place = std::max(NumberOf(who.slot), who.slot.ends_with(']') ? 0 : people.size());
+    if (place >= people.size()) people.resize(place + 1);
+    people[place] = person;
+}
+
+// Among those of its kind, by number.
+template <class F> size_t PlaceAmong(const TownSite& site, const CastMember& who, F isSame) {
+    const std::vector<CastMember>& all = site.content.cast.All();
+    return size_t(std::ranges::count_if(all, [&](const CastMember& other) {
+        return other.record.ID < who.record.ID && isSame(other);
+    }));
+}
+
+void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
+    if (IsTeacher(who))
+        person.Get<CharacterStatus>()->MySeat =
+            site.Seat("Staff_Seat_" + std::to_string(PlaceAmong(site, who, IsTeacher)));
+    const CharacterRecord::Club club = who.record.JoinedClub;
+    const auto& chairs = ChairManager::Instance()->ClubChairs;
+    const auto its = chairs.find(club);
+    if (its == chairs.end()) return;
+    const size_t place = PlaceAmong(
+        site, who, [&](const CastMember& other) { return other.record.JoinedClub == club; });
+    person.Add<ChairSelect>().ClubChair = its->second.at(place);
+}
+
+void GiveDay(const TownSite& site, Object& person, const CastMember& who) {
+    if (!IsPupil(who) && who.day.empty()) return;
+    auto& time = person.Add<CharacterAI_Time>();
+    if (!who.day.empty()) time.m_CharacterAI_Set = site.Day(who.day);
+    if (IsTeacher(who)) time.OnSundays = site.Day("Sensei_Sunday");
 }
 
 // Of 32 in class 2-1: "class_2_1.15".
@@ -67,7 +130,7 @@ void GiveHome(const TownSite& site, Object& person, const CastMember& who) {
 
 Settlers::Settlers(const TownSite& site) : site_(site) {
     for (const CastMember& who : site.content.cast.All() | std::views::reverse)
-        if (GroupOf(who)) waiting_.push_back(&who);
+        if (LivesHere(who)) waiting_.push_back(&who);
 }
 
 void Settlers::Settle(std::chrono::milliseconds longest) {
@@ -79,10 +142,13 @@ void Settlers::Settle(std::chrono::milliseconds longest) {
 void Settlers::SettleOne() {
     const CastMember& who = *waiting_.back();
     waiting_.pop_back();
-    Object& group = *(Population::Instance()->*GroupOf(who));
     const Object& start = StartOf(site_, who);
-    Object& person = AddCharacter(group, site_.content, who, start.Position(), start.Angles().y);
+    Object& person =
+        AddCharacter(GroupOf(who), site_.content, who, start.Position(), start.Angles().y);
     GiveHome(site_, person, who);
+    GiveChair(site_, person, who);
+    GiveDay(site_, person, who);
+    TakePlace(person, who);
     Game::Instance().resources.Release("People/" + who.objectName); // there is only one of them
     if (IsPupil(who)) person.SetActive(false); // until school begins for its class
 }

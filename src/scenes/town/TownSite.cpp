@@ -1,7 +1,9 @@
 #include "scenes/town/TownSite.h"
 
 #include "actions/SitObject.h"
+#include "engine/objects/Scene.h"
 #include "kit/models/Opening.h"
+#include "npc/timetable/CharacterAI_Set.h"
 
 #include <stdexcept>
 
@@ -30,4 +32,18 @@ Object& TownSite::Home(std::string_view building) const {
 
 SitObject& TownSite::Seat(std::string_view id) const {
     return *Found(seats.Child(id), id).GetBelow<SitObject>(Among::All);
+}
+
+Object& TownSite::Thing(std::string_view name) const {
+    Object* found = nullptr;
+    for (const auto& root : scene.Roots())
+        if (!found) found = root->Below(name);
+    return Found(found, name);
+}
+
+CharacterAI_Set& TownSite::Day(const std::string& name) const {
+    const auto days =
+        std::ranges::find(scene.Roots(), "Timetables", [](auto& root) { return root->name; });
+    return *Found(days == scene.Roots().end() ? nullptr : (*days)->Child(name), "day " + name)
+                .Get<CharacterAI_Set>();
 }

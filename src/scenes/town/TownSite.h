@@ -3,6 +3,7 @@
 
 #include "engine/objects/Object.h"
 
+class CharacterAI_Set;
 class Content;
 class Scene;
 class SitObject;
@@ -21,4 +22,6 @@ struct TownSite {
     Object& Mover(std::string_view id) const;
     Object& Home(std::string_view building) const; // its doorstep
     SitObject& Seat(std::string_view id) const;    // "class_1_1.5"
+    CharacterAI_Set& Day(const std::string& name) const;
+    Object& Thing(std::string_view name) const; // any other
 };

@@ -1,0 +1,20 @@
+#include "npc/school/ChairManager.h"
+
+#include "actions/SitObject.h"
+
+namespace {
+
+constexpr int kLastPupil = 96;
+
+} // namespace
+
+int ChairManager::GetID(int IDnum) {
+    return IDnum >= 1 && IDnum <= kLastPupil ? (IDnum - 1) % kSeats : IDnum;
+}
+
+SitObject* ChairManager::IDCheck(int IDnum, Room room) const {
+    const auto chairs = Chairs.find(room);
+    if (chairs == Chairs.end()) return nullptr;
+    const auto chair = size_t(room == Room::Classroom ? IDnum - 1 : GetID(IDnum));
+    return chair < chairs->second.size() ? chairs->second[chair].Get() : nullptr;
+}

@@ -1,0 +1,28 @@
+// Whose chair is whose, in every room where there are lessons.
+#pragma once
+
+#include "characters/CharacterRecord.h"
+#include "core/Manager.h"
+#include "npc/Modes.h"
+
+#include <map>
+
+class SitObject;
+
+class ChairManager : public ManagerOf<ChairManager> {
+public:
+    static constexpr int kSeats = 16; // of a class
+
+    using List = std::vector<Ref<SitObject>>;
+    std::map<Room, List> Chairs; // classrooms one after the other
+    std::map<CharacterRecord::Club, List> ClubChairs;
+
+    SitObject* IDCheck(int IDnum, Room room) const; // none in rooms without chairs of one's own
+    static int GetID(int IDnum);                    // place in class, 0 to 15
+};
+
+// The chair of somebody who sits in a club.
+class ChairSelect : public ComponentOf<ChairSelect> {
+public:
+    Ref<SitObject> ClubChair;
+};

@@ -1,0 +1,137 @@
+#include "npc/school/StudentManager.h"
+
+#include "actions/SitObject.h"
+#include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "npc/CharacterAI.h"
+#include "npc/timetable/CharacterAI_Set.h"
+#include "npc/timetable/CharacterAI_Time.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr float kBetweenClasses = 1.5f, kBetweenPupils = 0.05f; // seconds
+constexpr float kBetweenLooks = 0.1f;
+
+constexpr int kAllowance = 500, kAllowanceCap = 50'000;
+constexpr int kWages = 1'000, kSalary = 5'000, kWagesCap = 100'000;
+
+int Setting() { return int(SettingManager::Chosen().NumberOfStudents); }
+
+void AddMoney(const Ref<Object>& who, int amount, int cap) {
+    if (!who) return;
+    int& money = who->Get<CharacterStatus>()->Money;
+    if (money < cap) money = std::min(money + amount, cap);
+}
+
+} // namespace
+
+const std::vector<NamedCall> StudentManager::kCalls = {
+    {"WeekdayChanged", &StudentManager::MoneyRecovery}};
+
+void StudentManager::Started() {
+    shownFor_ = Setting();
+    Start(CallToSchool());
+    Every(kBetweenLooks, kBetweenLooks, &StudentManager::WakeNext);
+}
+
+void StudentManager::Frame() {
+    if (Setting() != shownFor_) SetNumberOfStudents();
+}
+
+// One after the other, so that no frame has to wait for many of them.
+Routine StudentManager::CallToSchool() {
+    for (SchoolClass& schoolClass : Classes) {
+        for (Pupil& pupil : schoolClass.pupils) {
+            if (!pupil.object) continue;
+            Call(pupil);
+            co_await Seconds(kBetweenPupils);
+        }
+        co_await Seconds(kBetweenClasses - kPupils * kBetweenPupils);
+    }
+}
+
+void StudentManager::Call(Pupil& pupil) {
+    pupil.isAtSchool = true;
+    if (pupil.hiddenFrom > Setting()) BeginDay(*pupil.object);
+}
+
+// Who is hidden keeps their day, and is back in it later.
+void StudentManager::SetNumberOfStudents() {
+    shownFor_ = Setting();
+    for (SchoolClass& schoolClass : Classes)
+        for (Pupil& pupil : schoolClass.pupils) {
+            if (!pupil.object || !pupil.isAtSchool) continue;
+            const bool isShown = pupil.hiddenFrom > shownFor_;
+            auto* ai = pupil.object->Get<CharacterAI>();
+            if (isShown && !pupil.object->IsOwnActive() && !ai->isSleepDiss)
+                BeginDay(*pupil.object);
+            if (!isShown) pupil.object->SetActive(false);
+        }
+}
+
+int StudentManager::HowManyStudent() const {
+    int count = 0;
+    for (const SchoolClass& schoolClass : Classes)
+        for (const Pupil& pupil : schoolClass.pupils)
+            count += pupil.object && pupil.object->IsOwnActive();
+    return count;
+}
+
+int StudentManager::GetClassroomFromID(int ID) {
+    if (ID < 1 || ID > kLastPupil) return -1;
+    const int number = (ID - 1) / kPupils;
+    return 10 * (number / 2 + 1) + number % 2 + 1;
+}
+
+std::string StudentManager::GetClassroomStringFromClassNum(int classRoom) {
+    const int grade = classRoom / 10, room = classRoom % 10;
+    if (grade < 1 || grade > 3 || room < 1 || room > 2) return "";
+    return std::to_string(grade) + "-" + std::to_string(room);
+}
+
+std::vector<NextMove> StudentManager::GetAI_School(const CharacterStatus& pupil) const {
+    if (GetClassroomFromID(pupil.ID) < 0) return {};
+    const SchoolClass& its = Classes[size_t((pupil.ID - 1) / kPupils)];
+    const Ref<CharacterAI_Set>& today = its.AISet[size_t(System().clock->week())];
+    std::vector<NextMove> day = today->GetNextMove(pupil);
+    if (today->object->name.find("Yuenchi") != std::string::npos) return day; // no school
+    std::vector<NextMove> all = its.GotoSchoolAI->GetNextMove(pupil);
+    all.back().EndTimes = today->GetBeginTime(0); // waits in class until then
+    std::ranges::move(day, std::back_inserter(all));
+    return all;
+}
+
+std::vector<NextMove> StudentManager::GetAI_Club(const CharacterStatus& pupil) const {
+    const Ref<CharacterAI_Set>& club = AISet_Club[size_t(pupil.JoinedClub)];
+    return (club ? club : AISet_AfterSchool_GotoHome)->GetNextMove(pupil);
+}
+
+void StudentManager::BeginDay(Object& who) {
+    auto* time = who.Get<CharacterAI_Time>();
+    const auto& status = *who.Get<CharacterStatus>();
+    const bool isPupil = GetClassroomFromID(status.ID) > 0;
+    if (time && isPupil) {
+        time->SetNextMove(GetAI_School(status));
+        who.Get<CharacterAI>()->WakeupTime =
+            Classes[size_t((status.ID - 1) / kPupils)].GotoSchoolAI->GetBeginTime(0).Getfloat();
+    } else if (time) {
+        time->BeginDay();
+    }
+    who.SetActive(true);
+    if (time) time->Next(true, false);
+}
+
+void StudentManager::MoneyRecovery() {
+    for (const SchoolClass& schoolClass : Classes)
+        for (const Pupil& pupil : schoolClass.pupils)
+            AddMoney(pupil.object, kAllowance, kAllowanceCap);
+    for (const auto* people : {&Teachers, &Clerks, &Polices, &MobOthers})
+        for (const Ref<Object>& who : *people) AddMoney(who, kWages, kWagesCap);
+    for (const Ref<Object>& who : MobResources) AddMoney(who, kSalary, kWagesCap);
+    constexpr size_t rich = 5, trader = 11; // father and son
+    AddMoney(Classes[0].pupils[rich].object, kSalary, kWagesCap);
+    AddMoney(trader < Clerks.size() ? Clerks[trader] : nullptr, kSalary, kWagesCap);
+}

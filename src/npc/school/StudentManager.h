@@ -1,0 +1,61 @@
+// The school and the town's people by their places in it: classes, teachers, clerks. It leads each
+// class to school, and wakes in the morning who has gone home.
+//   for (const Pupil& pupil : StudentManager::Instance()->Classes[2].pupils) ...
+#pragma once
+
+#include "core/Manager.h"
+#include "npc/timetable/NextMove.h"
+
+class CharacterAI;
+class CharacterAI_Set;
+class CharacterStatus;
+
+class StudentManager : public ManagerOf<StudentManager> {
+public:
+    static constexpr int kPupils = 16, kLastPupil = 96;
+
+    struct Pupil {
+        Ref<Object> object;      // none: is on leave, or played
+        int hiddenFrom = 0;      // the number-of-students setting
+        bool isAtSchool = false; // has got a timetable
+    };
+    struct SchoolClass {
+        std::array<Pupil, kPupils> pupils;
+        std::array<Ref<CharacterAI_Set>, 7> AISet; // by weekday
+        Ref<CharacterAI_Set> GotoSchoolAI;         // the way there
+    };
+    std::array<SchoolClass, 6> Classes; // 1-1, 1-2, 2-1 ... 3-2
+    std::array<Ref<CharacterAI_Set>, 16> AISet_Club;
+    Ref<CharacterAI_Set> AISet_AfterSchool_GotoHome; // of those whose club has none
+    std::vector<Ref<Object>> Teachers, Clerks, Polices, MobOthers, MobResources;
+
+    // What they do today. Of a school day, the way there is part.
+    std::vector<NextMove> GetAI_School(const CharacterStatus& pupil) const;
+    std::vector<NextMove> GetAI_Club(const CharacterStatus& pupil) const;
+
+    int HowManyStudent() const;
+    static int GetClassroomFromID(int ID);                            // 11 to 32; -1 for others
+    static std::string GetClassroomStringFromClassNum(int classRoom); // "2-1"
+
+    // Somebody who has gone home or is down comes back in the morning.
+    void AddWakeUpObj(CharacterAI& who);
+    void RemoveWakeUpObj(const CharacterAI& who);
+
+    void MoneyRecovery(); // once a day
+
+    static const std::vector<NamedCall> kCalls;
+    void Started() override;
+    void Frame() override;
+
+private:
+    Routine CallToSchool();
+    void Call(Pupil& pupil);
+    void SetNumberOfStudents();
+    void WakeNext();
+    void WakeUp(CharacterAI& who);
+    void BeginDay(Object& who);
+
+    std::vector<Ref<CharacterAI>> wakeUp_;
+    size_t next_ = 0; // of them to be looked at
+    int shownFor_ = 0;
+};

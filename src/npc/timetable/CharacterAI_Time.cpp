@@ -1,0 +1,160 @@
+#include "npc/timetable/CharacterAI_Time.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/Seats.h"
+#include "npc/timetable/CharacterAI_Set.h"
+
+namespace {
+
+bool Has(const std::string& title, std::string_view part) { return title.find(part) != title.npos; }
+
+void Put(CharacterAI& ai, const Object& place) {
+    ai.MoveWithNavMesh(place.Position());
+    ai.object->SetRotation(place.Rotation());
+    ai.TrmHosei();
+}
+
+template <class T> void TakeIfAny(Ref<T>& to, const Ref<T>& from) {
+    if (from) to = from;
+}
+
+} // namespace
+
+const std::vector<NamedCall> CharacterAI_Time::kCalls = {
+    {"ClockJumped", &CharacterAI_Time::ClockJumped}};
+
+void CharacterAI_Time::Created() {
+    if (auto* ai = object->Get<CharacterAI>()) ai->m_CharacterAI_Time = this;
+}
+
+void CharacterAI_Time::SetNextMove(std::vector<NextMove> moves) {
+    nextMove = std::move(moves);
+    NowState = kNoneYet;
+}
+
+void CharacterAI_Time::BeginDay() {
+    const bool isFree = System().clock->week() == 0 && OnSundays;
+    const Ref<CharacterAI_Set>& set = isFree ? OnSundays : m_CharacterAI_Set;
+    if (set) SetNextMove(set->GetNextMove(*object->Get<CharacterStatus>()));
+}
+
+// With its next turn it is where it would have got to meanwhile.
+void CharacterAI_Time::ClockJumped() { object->Get<CharacterAI>()->SkipStart = true; }
+
+bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
+    auto* ai = object->Get<CharacterAI>();
+    if (!ai || nextMove.empty()) return false;
+    if (CompleteSkip) ai->SkipStart = false;
+    const float time = float(System().clock->GameTime());
+    if (NowState >= 0 && KeepsOn(time, CompleteSkip, again)) return false;
+    for (int i = 0; i < GetNextMoveCnt(); ++i) {
+        const NextMove& move = nextMove[size_t(i)];
+        if (move.Skip) ai->GetRoomFromAITitle(move.title);
+        if (move.Skip || move.Complited || !move.Holds(time) || (i == NowState && !again)) continue;
+        TakeUp(*ai, i);
+        NowState = i;
+        if (again && ai->Patrol) ai->ReturnToRoute();
+        if (CompleteSkip) Place(*ai, i);
+        return true;
+    }
+    return false;
+}
+
+// Whether the entry at hand has to be gone on with.
+bool CharacterAI_Time::KeepsOn(float time, bool CompleteSkip, bool again) {
+    NextMove& now = nextMove[size_t(NowState)];
+    if (again) {
+        if (NowState > 0 && !now.Patrol) WalkBack();
+        return false;
+    }
+    const bool isInTime = now.BeginTimes.Getfloat() <= time && time <= now.EndTimes.Getfloat();
+    if (now.CompliteNext && !now.Complited && isInTime) {
+        now.Skip = CompleteSkip;
+        return !CompleteSkip;
+    }
+    if (CompleteSkip) return false;
+    return (!now.CompliteNext && now.Holds(time)) || (now.DontSkip && !now.Complited);
+}
+
+// To the last entry that leads somewhere: from there the work begins anew.
+void CharacterAI_Time::WalkBack() {
+    do {
+        --NowState;
+        ResetStateNow();
+    } while (NowState > 0 && !nextMove[size_t(NowState)].Patrol);
+}
+
+void CharacterAI_Time::TakeUp(CharacterAI& ai, int entry) const {
+    const NextMove& move = nextMove[size_t(entry)];
+    ai.AItitle = move.title;
+    ai.isPurposeMode = move.Purpose;
+    ai.ChangeMoveMode(move.MoveMode); // what follows has the last word
+    ai.nextMoveMode = move.nextMoveMode;
+    ai.isActionMode = move.actionMode;
+    ai.nextActionMode = move.nextActionMode;
+    TakeIfAny(ai.Agent_Target, move.Agent_Target);
+    TakeIfAny(ai.nextTarget, move.nextTarget);
+    ai.Speed = move.Speed;
+    ai.DefendHuman = move.DefendHuman;
+    TakeIfAny(ai.DefendCharacter, move.DefendCharacter);
+    TakeIfAny(ai.DefendPoint, move.DefendPoint);
+    ai.Patrol = move.Patrol;
+    ai.PatrolLoop = move.PatrolLoop;
+    ai.isPatrolMode = move.patrolMode;
+    if (!move.PatrolPoint.empty()) ai.PatrolPoint = move.PatrolPoint;
+    ai.SitEventObj = move.SitEventObj;
+    ai.SleepEventObj = move.SleepEventObj;
+    if (!move.Chatstrs.empty()) {
+        ai.chatstr = move.Chatstrs;
+        ai.chatDistance = move.chatDistance;
+    }
+    ai.ChatCnt = 0;
+    ai.SceneObjects = move.SceneObjects;
+    ai.ResetPatrol();
+    ai.PlayAnimeStateName = move.AnimeName;
+    if (move.StartPoint && Distance(ai.object->Position(), move.StartPoint->Position()) > 1)
+        Put(ai, *move.StartPoint);
+    if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->TryStopGenericAnime(false);
+}
+
+// Where the entry begins or, when it is done on the spot, where the ones before it lead.
+void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
+    constexpr MoveMode onTheSpot[] = {MoveMode::Idle, MoveMode::Action, MoveMode::SitMySeat,
+                                      MoveMode::GotoSeatAuto, MoveMode::SitClubSeat};
+    ai.SitDisableColFlag = false;
+    if (ai.Patrol && !ai.PatrolPoint.empty() && ai.PatrolPoint[0])
+        Put(ai, *ai.PatrolPoint[0]);
+    else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
+        PlaceAfterEarlier(ai, entry);
+}
+
+void CharacterAI_Time::PlaceAfterEarlier(CharacterAI& ai, int entry) const {
+    for (int i = entry - 1; i >= 0; --i) {
+        const NextMove& earlier = nextMove[size_t(i)];
+        if (Has(earlier.title, "Sit")) {
+            if (Has(GetAITitle(i + 1), "SeatAuto")) ai.SitSeatAuto(true);
+            return;
+        }
+        if (earlier.Patrol && !earlier.PatrolPoint.empty() && earlier.PatrolPoint.back())
+            return Put(ai, *earlier.PatrolPoint.back());
+    }
+}
+
+void CharacterAI_Time::SetComplete() {
+    if (nextMove.empty()) return;
+    if (NowState < 0) NowState = 0;
+    nextMove[size_t(NowState)].Complited = true;
+}
+
+void CharacterAI_Time::ResetStateNow() {
+    if (NowState < 0) return;
+    NextMove& now = nextMove[size_t(NowState)];
+    now.Complited = now.Skip = false;
+}
