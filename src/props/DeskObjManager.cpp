@@ -56,19 +56,27 @@ void SetCover(Object& prop, bool isCovered) {
     cover->SetActive(isCovered);
 }
 
-// One wisp for each marker, however often the prop is prepared.
+constexpr Vec3 kWisp{0.4f}; // of the steam over a pot
+
+// One for each marker, however often the prop is prepared.
 void LetSteam(Object& prop) {
     auto* effects = ParticleManager::Instance();
     if (!effects) return;
     prop.ForEach([&](Object& part) {
         if (part.name == "Steam" && part.IsActive() && part.Children().empty())
-            effects->MakeParticle(part, ParticleManager::Ptype::Yuge, true, false);
+            effects->MakeParticle(part, ParticleManager::Ptype::Yuge, true, false)
+                ->SetLocalScale(kWisp);
     });
 }
 
 void SetTouchable(Object& prop, bool canTouch) {
     for (Collider* collider : prop.GetAllBelow<Collider>(Among::All))
         collider->SetEnabled(canTouch);
+}
+
+const Object* Player() {
+    const auto* system = SystemManager::Instance();
+    return system ? system->m_Character.Get() : nullptr;
 }
 
 // A metre ahead of the player, and facing the same way. Boards hang at the height of the eyes.
@@ -111,7 +119,7 @@ void DeskObjManager::Place(Object& prop, Type type, Object& trm, const Object* e
     const auto pose = poses_->Find(type, holder.part);
     if (!pose) return;
     if (holder.part == Part::Seat)
-        PutBefore(prop, trm, eater, *pose);
+        PutBefore(prop, trm, eater ? eater : Player(), *pose);
     else
         PutOnBody(prop, holder, *pose);
 }

@@ -14,9 +14,9 @@ public:
     Ref<Object> HideDanberu; // the dumbbells that lie in a home while nobody uses them
 
     // Makes a prop, or prepares the given one again; none where the catalogue has no source for it.
-    // With ParentSet it lies as the holder has it: a hand, a head, a shoulder, a seat. `sex` is the
-    // holder's, 1 for women. Dishes face `mchara`, or else the played character. NoItem: nobody can
-    // pick it up. Without CoverON its lid or wrapper is off.
+    // With ParentSet it lies as the holder has it: a hand, a head, a shoulder, a seat. On a bench
+    // it stands before `mchara`, or else the player. NoItem: nobody can pick it up. Without CoverON
+    // its lid or wrapper is off. Both sexes hold things alike.
     Object* GetObj(Object* trm, Type m_type, bool ParentSet, int sex = 0, Object* mobj = nullptr,
                    Object* mchara = nullptr, bool NoItem = false, bool CoverON = true);
     static Type GetObjType(const Object& gobj); // a Book if it is no prop

@@ -68,7 +68,7 @@ void Studio::Take(const std::string& place, const std::string& folder) {
     Frames(20);
     for (const Type type : kDishes) {
         Object* dish = DeskObjManager::Instance()->GetObj(seat.object.Get(), type, true);
-        Frames(1);
+        Frames(40); // it steams
         picture_.SavePng(game, folder + "/" + place + " " + std::string(NameOf(type)) + ".png");
         dish->DestroyNow();
     }
