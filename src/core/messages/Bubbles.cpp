@@ -16,9 +16,11 @@ void Bubbles::ChatNewText(Object* chara, const std::string& mes, float offsetY, 
     bubble.ShowUI(offsetY, distance, Ctrm);
 }
 
-// The speaker's own, else the last free one, else the first.
+// The speaker's own, else the last free one, else one that nobody can read, else the first.
 ChatHP_UI& Bubbles::BubbleFor(const Object& speaker) {
-    ChatHP_UI* chosen = &chatUI.front();
+    const auto unread = std::ranges::find_if(
+        chatUI, [](const ChatHP_UI& bubble) { return !bubble.Tip() && !bubble.IsSubtitle(); });
+    ChatHP_UI* chosen = unread == chatUI.end() ? &chatUI.front() : &*unread;
     for (ChatHP_UI& bubble : chatUI) {
         if (bubble.IsFree())
             chosen = &bubble;

@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Seats.h"
+#include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -56,6 +57,11 @@ void DefendEnd(CharacterAI& ai) {
     ai.isPurposeMode = ai.PurposeModeOriginal;
     if (ai.m_Sit) ai.m_Sit->StopAbility();
     ai.ChangeMoveMode(MoveMode::Idle);
+    if (auto* day = ai.m_CharacterAI_Time.Get(); day && day->GetNextMoveCnt() > 0) {
+        day->ResetStateNow();
+        day->Next(false, true);
+        return;
+    }
     const CharacterStatus& who = *ai.m_CharacterStatus;
     if (Object* home = (who.DefaultPoint ? who.DefaultPoint : who.HomePoint).Get()) {
         ai.SetRoute(*home);

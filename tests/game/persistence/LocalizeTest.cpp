@@ -1,6 +1,9 @@
 #include "game/Centre.h"
 
+#include "engine/Data.h"
 #include "persistence/texts/Localize.h"
+
+#include <regex>
 
 namespace {
 
@@ -55,6 +58,24 @@ TEST_F(LocalizeTest, TheChosenLanguageGoesBeforeTheComputers) {
     localize.ChangeLanguage("English");
     EXPECT_EQ(atNextStart(), "English");
     unsetenv("LANGUAGE");
+}
+
+TEST_F(LocalizeTest, WhatTeachersSayIsInBothLanguages) {
+    const std::string days = ReadData("town/timetables.json");
+    const std::regex line("\"([^\"]+)\"");
+    localize.CurrentLanguage = "English";
+    int lines = 0;
+    for (size_t at = 0; (at = days.find("\"Chatstrs\": [", at)) != days.npos;) {
+        at = days.find('[', at);
+        const std::string list = days.substr(at, days.find(']', at) - at);
+        for (std::sregex_iterator it(list.begin(), list.end(), line), end; it != end;
+             ++it, ++lines) {
+            const std::string english = Localize::FindChat((*it)[1].str());
+            EXPECT_TRUE(std::ranges::none_of(english, [](char c) { return uint8_t(c) > 0xE2; }))
+                << english;
+        }
+    }
+    EXPECT_GT(lines, 50);
 }
 
 } // namespace
