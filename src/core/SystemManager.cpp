@@ -8,6 +8,7 @@
 #include "core/clock/TownClock.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/controls/Controls.h"
+#include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
 #include "core/light/Lighting.h"
 #include "core/menus/Menus.h"
@@ -42,6 +43,7 @@ SystemManager& SystemManager::AddTo(Object& object) {
     system.cameras = object.Add<Cameras>();
     object.Add<LessonNotices>();
     object.Add<Population>();
+    object.Add<Battles>();
     return system;
 }
 

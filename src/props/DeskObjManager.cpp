@@ -10,6 +10,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "props/Placing.h"
+#include "props/items/ItemManager.h"
 #include "world/effects/ParticleManager.h"
 
 namespace {
@@ -98,6 +99,7 @@ Object* DeskObjManager::GetObj(Object* trm, Type m_type, bool ParentSet, int, Ob
     if (m_type == Type::None) m_type = Type::Bentou;
     Object* prop = mobj ? mobj : MakeCopy(trm, m_type);
     if (!prop) return nullptr;
+    if (const auto* items = ItemManager::Instance()) items->Describe(*prop, m_type);
     const bool isInHand = trm && isHand(*trm);
     const bool isCup = std::ranges::find(kCups, m_type) != std::end(kCups);
     SetCover(*prop, CoverON && !(isInHand && isCup)); // nobody drinks with the saucer

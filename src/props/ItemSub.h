@@ -1,6 +1,8 @@
 // Something that can be owned, bought, eaten or given away. One record may lie in several lists.
 #pragma once
 
+#include "props/PropType.h"
+
 #include <string>
 
 struct ItemSub {
@@ -17,7 +19,9 @@ struct ItemSub {
     int Amount = 0;   // rounds of ammunition
     int Recovery = 0; // health that it gives back
     Type type = Type::None;
-    int value = 100; // its price, and how well it feeds
+    int value = 100;                   // its price, and how well it feeds
+    PropType objType = PropType::None; // that shows it
+    std::string object;                // of the catalogue: shops go by words in it
 
     bool operator==(const ItemSub&) const = default;
 };

@@ -6,6 +6,7 @@
 #include "conversation/TalkServices.h"
 #include "core/SystemManager.h"
 #include "core/controls/AbilityIndicatorShare.h"
+#include "core/controls/Controls.h"
 #include "core/controls/KeyHints.h"
 #include "core/controls/SpeedDisplay.h"
 #include "core/controls/TouchCanvas.h"
@@ -20,6 +21,10 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "props/DeskObjManager.h"
+#include "props/items/ItemListManager.h"
+#include "props/items/ItemManager.h"
+#include "props/pickups/PickupItemActiveManager.h"
+#include "props/shops/ShoppingSentakuManager.h"
 #include "scenes/Content.h"
 #include "scenes/Effects.h"
 #include "world/areas/ResoucesManager.h"
@@ -36,6 +41,8 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     centre.Add<SaveGameManager>();
     centre.Add<DeskObjManager>();
     AddParticleManager(centre);
+    scene.Add("Items").Add<ItemManager>();
+    scene.Add("Put down").Add<PickupItemActiveManager>();
 
     Object& canvases = scene.Add("Canvases");
     AddHud(canvases);
@@ -45,6 +52,8 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     TouchCanvas::AddTo(canvases).Open();
     SentakusiCommandManager::AddTo(canvases);
     TalkManager::AddTo(canvases);
+    system.controls->On("Item", ItemListManager::AddTo(canvases), &ItemListManager::ShowToUse);
+    ShoppingSentakuManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
     CanvasWeatherManager::AddTo(canvases);

@@ -22,7 +22,11 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const ItemSub kRiceBall{.Name = "Onigiri", .type = ItemSub::Type::Eat, .value = 120};
+const ItemSub kRiceBall{.Name = "Onigiri",
+                        .type = ItemSub::Type::Eat,
+                        .value = 120,
+                        .objType = PropType::Onigiri,
+                        .object = "Onigiri"};
 
 struct Evening : Playing {
     explicit Evening(const fs::path& saves) : Playing({.saves = saves}) {

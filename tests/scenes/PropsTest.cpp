@@ -39,7 +39,7 @@ protected:
 };
 
 TEST_F(HeldPropsTest, EveryPropWithASourceIsMade) {
-    constexpr int kTypes = 371, kWithoutSource = 40;
+    constexpr int kTypes = 372, kWithoutSource = 40;
     int missing = 0;
     for (int i = 0; i < kTypes; ++i) {
         Object* prop = props.GetObj(nullptr, Type(i), false);

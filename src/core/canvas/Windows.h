@@ -25,6 +25,7 @@ template <class W> W& Named(const char* name, W& widget) {
     widget.name = name;
     return widget;
 }
+std::string InYen(int money); // with its sign
 void AddHint(ui::Widget& to); // a line that explains what the player looks at
 
 // Asks for its words in every frame, and names the keys in them.

@@ -20,6 +20,7 @@ public:
         BeachParty = 10,
         Lessons = 11,
         Skeletons = 12,
+        Battles = 13,
     };
 
     // For as long as the component lives, and only while time runs at full speed.

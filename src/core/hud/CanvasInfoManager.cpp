@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Portraits.h"
 #include "core/clock/TownClock.h"
+#include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
@@ -34,12 +35,6 @@ struct BusyMark : Text {
     float turn = 0;
 };
 
-std::string InThousands(int number) {
-    std::string text = std::to_string(number);
-    for (int at = int(text.size()) - 3; at > (number < 0); at -= 3) text.insert(size_t(at), ",");
-    return text;
-}
-
 std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
 std::string Counted(Icon icon, float number) { return AsText(icon) + " " + TextOf(number) + "   "; }
@@ -47,9 +42,11 @@ std::string Counted(Icon icon, float number) { return AsText(icon) + " " + TextO
 std::string Counts() {
     const Popularity& liked = *System().popularity;
     const auto* saves = SaveGameManager::Instance();
+    const int enemies = Battles::Instance()->BattleCnt;
     return Counted(Icon::People, float(liked.FriendsCnt)) +
            Counted(Icon::Hug, float(liked.BestFriendsCnt)) + Counted(Icon::Star, liked.PopLike) +
-           (saves && saves->KillCnt > 0 ? Counted(Icon::Dizzy, float(saves->KillCnt)) : "");
+           (saves && saves->KillCnt > 0 ? Counted(Icon::Dizzy, float(saves->KillCnt)) : "") +
+           (enemies > 0 ? Counted(Icon::Enemy, float(enemies)) : "");
 }
 
 void FillBar(Bar& bar, float amount, float most) {
@@ -110,7 +107,7 @@ void CanvasInfoManager::Fill() {
 void CanvasInfoManager::FillPlayer(const CharacterStatus& player) {
     face_->picture = PortraitOf(player.ID);
     friends_->text = Counts();
-    money_->text = AsText(Icon::Yen) + " " + InThousands(player.Money);
+    money_->text = InYen(player.Money);
     const Health* health = player.object->Get<Health>();
     life_->active = shield_->active = health;
     if (!health) return;

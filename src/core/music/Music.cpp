@@ -100,6 +100,20 @@ void Music::FollowTheDay() {
     if (!IsHeld()) Play_BGM_Main(false);
 }
 
+// Missions and the hideout keep theirs, but robbers always come with the battle's.
+void Music::FollowFight(bool isOn) {
+    const auto* missions = TrophyManager::Instance();
+    const bool isRobbery = missions && missions->GoutouRunning;
+    const bool isFree = !BGM_DungeonON && !IsMissionRunning();
+    if (isRobbery ? Sound_BGM_MainID != Battle1 : isOn && !BattleMode && isFree) {
+        BattleMode = true;
+        Play_BGM(Battle1);
+    } else if (!isOn && BattleMode && isFree) {
+        BattleMode = false;
+        Play_BGM_Main(true);
+    }
+}
+
 void Music::ViewIsInPark(bool isIn) {
     isViewInPark_ = isIn;
     if (!IsMissionRunning()) Play_BGM_Main(false);

@@ -37,6 +37,7 @@ public:
 
     void ViewIsInPark(bool isIn);
     void FollowTheDay();
+    void FollowFight(bool isOn);
 
     void Started() override;
 

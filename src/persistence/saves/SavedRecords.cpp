@@ -4,6 +4,7 @@
 #include "math/Numbers.h"
 #include "persistence/saves/SavedGame.h"
 #include "props/ItemSub.h"
+#include "props/items/ItemManager.h"
 
 namespace {
 
@@ -40,7 +41,11 @@ void LoadItems(SavedGame& game, CharacterRecord& record) {
     std::vector<ItemSub> items = ItemsOf(record);
     if (!game.LoadInto(kItems + std::to_string(record.ID), items, MendItems)) return;
     record.items->clear();
-    for (const ItemSub& item : items) record.items->push_back(std::make_shared<ItemSub>(item));
+    const auto* goods = ItemManager::Instance();
+    for (ItemSub& item : items) {
+        if (goods) goods->Complete(item);
+        record.items->push_back(std::make_shared<ItemSub>(item));
+    }
 }
 
 } // namespace

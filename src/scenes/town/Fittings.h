@@ -21,3 +21,5 @@ void FitTimetables(const TownSite& site); // after the blackboards
 void FitCrowd(const TownSite& site);
 void FitCompany(const TownSite& site); // when everybody is there
 void FitAreas(const TownSite& site);
+void FitShops(const TownSite& site);
+void FitPickups(const TownSite& site);

@@ -34,9 +34,10 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitGates,  FitTowerLift,     FitRides,      FitPlayground, FitOrnaments,  FitSwitches,
-    FitWaters, FitFiresAndSteam, FitTunnel,     FitFlags,      FitBackground, FitInteriors,
-    FitHerds,  FitMovePoints,    FitTimetables, FitCrowd,      FitAreas};
+    FitGates,      FitTowerLift, FitRides,         FitPlayground, FitOrnaments,
+    FitSwitches,   FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,
+    FitBackground, FitInteriors, FitHerds,         FitMovePoints, FitTimetables,
+    FitCrowd,      FitShops,     FitPickups,       FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

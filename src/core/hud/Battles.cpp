@@ -1,0 +1,33 @@
+#include "core/hud/Battles.h"
+
+#include "core/SystemManager.h"
+#include "core/clock/FrameSchedule.h"
+#include "core/music/Music.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kLost = -200; // metres: has fallen out of the town
+
+bool FightsPlayer(const CharacterAI* mind) {
+    const auto* health = mind->object->Get<Health>();
+    return mind->isAttacker() && mind->m_Attacker[0] == System().m_Character &&
+           mind->object->Position().y > kLost && health && health->IsAlive();
+}
+
+} // namespace
+
+void Battles::Started() {
+    System().schedule->On(FrameSchedule::Slot::Battles, *this, &Battles::Count);
+}
+
+void Battles::Count() {
+    BattleCnt =
+        int(std::ranges::count_if(Game::Instance().world.FindAll<CharacterAI>(), FightsPlayer));
+    System().music->FollowFight(BattleCnt > 0);
+}

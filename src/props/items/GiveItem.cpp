@@ -1,0 +1,109 @@
+#include "props/items/GiveItem.h"
+
+#include "actions/DanceGeneric.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
+#include "props/ItemSub.h"
+#include "props/items/Belongings.h"
+#include "props/items/Present.h"
+
+#include <algorithm>
+
+namespace {
+
+using Type = ItemSub::Type;
+
+constexpr int kFull = 7; // of the hunger
+constexpr int kMostLiking = 50;
+
+bool IsPlayed(const CharacterStatus& who) {
+    return who.object->name.find("(Player") != std::string::npos;
+}
+
+bool IsMeal(const ItemSub& item) {
+    return item.type == Type::Eat || item.type == Type::Drink || item.type == Type::Medicine;
+}
+
+void Say(const CharacterStatus& who, const std::string& line) {
+    if (auto* chat = who.object->Get<ChatEvent>()) chat->Chat(line, 4);
+}
+
+void Play(const CharacterStatus& who, const char* gesture) {
+    if (who.m_RigidbodyCC)
+        who.m_RigidbodyCC->TryStartGenericAnime("", gesture, false, false, false, false);
+}
+
+void Decline(const CharacterStatus& taker, const char* line) {
+    Say(taker, Localize::FindChat(line));
+    Play(taker, "talk_deney");
+}
+
+// Food for today is enough for anybody.
+bool HasRoom(const CharacterStatus& taker) {
+    const auto& items = *taker.items;
+    return IsPlayed(taker) || items.size() < 2 || items.front()->type != Type::Eat;
+}
+
+// How much better the two like each other.
+int LikingFor(const ItemSub& item, const CharacterStatus& taker, int worth) {
+    int liking = item.type == Type::Medicine ? 1 : worth;
+    if (item.type == Type::Bouquet && taker.Sex == 1) liking += liking / 10;
+    return liking <= kMostLiking ? liking : kMostLiking + liking / kMostLiking;
+}
+
+void FaceEachOther(const CharacterStatus& giver, const CharacterStatus& taker) {
+    const auto face = [](const CharacterStatus& who, Vec3 at) {
+        at.y = who.object->Position().y;
+        if (who.m_RigidbodyCC) who.m_RigidbodyCC->SetRotation(Facing(at - who.object->Position()));
+    };
+    face(giver, taker.object->Position());
+    const auto* sit = taker.object->Get<Sit>();
+    if (!sit || !sit->m_Active) face(taker, giver.object->Position());
+}
+
+void Thank(CharacterStatus& giver, CharacterStatus& taker, const ItemSub& item) {
+    const int worth = (item.value + (IsMeal(item) ? std::max(taker.Hungry, 0) / 2 : 0)) / 50;
+    const int liking = LikingFor(item, taker, worth);
+    taker.AddLike(giver.ID, liking);
+    giver.AddLike(taker.ID, liking);
+    taker.AddMood(worth);
+    const bool isFriendly = taker.LikingOf(giver.ID) >= 1;
+    Say(taker, isFriendly ? Localize::FindKey("谢谢你!")
+                          : Localize::FindChat("こんな物で ごまかされないぞ！"));
+}
+
+// Whatever it was about to do can wait.
+void StayForIt(const CharacterStatus& taker) {
+    auto* mind = taker.object->Get<CharacterAI>();
+    if (!mind) return;
+    mind->StopTalkWait = 3;
+    mind->EatFlag = true;
+    mind->isDucking = false;
+    mind->nextActionMode = ActionMode::None;
+    mind->nextMoveMode = MoveMode::Idle;
+    mind->ChangeMoveMode(MoveMode::Idle);
+}
+
+} // namespace
+
+void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
+    CharacterStatus* taker = giver.GiveChara ? giver.GiveChara->Get<CharacterStatus>() : nullptr;
+    const auto owned = std::ranges::find(*giver.items, item);
+    if (!taker || owned == giver.items->end()) return;
+    auto* animal = taker->object->Get<DanceGeneric>();
+    if (animal && !animal->CheckHumanoid()) return animal->Naku(DanceGeneric::NakuType::Stand1);
+    if (item->type == Type::FireWorks) return Decline(*taker, "いらない。");
+    if (IsMeal(*item) && taker->Hungry <= kFull)
+        return Decline(*taker, taker->Sex == 0 ? "ハラいっぱいだ！" : "おなかいっぱい！");
+    if (!HasRoom(*taker) || !AddItem(*taker, item))
+        return Say(*taker, Localize::FindKey("Items are full."));
+    giver.items->erase(owned);
+    Present::HoldOut(*giver.object, *taker->object, item->objType);
+    FaceEachOther(giver, *taker);
+    StayForIt(*taker);
+    Thank(giver, *taker, *item);
+}

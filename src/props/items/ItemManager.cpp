@@ -1,0 +1,79 @@
+#include "props/items/ItemManager.h"
+
+#include "engine/Data.h"
+#include "engine/Log.h"
+#include "engine/Table.h"
+#include "props/ItemProp.h"
+
+#include <algorithm>
+
+namespace {
+
+using Type = ItemSub::Type;
+
+constexpr std::pair<std::string_view, Type> kKinds[] = {
+    {"Eat", Type::Eat},
+    {"Drink", Type::Drink},
+    {"Medicine", Type::Medicine},
+    {"FireWorks", Type::FireWorks},
+    {"Bouquet", Type::Bouquet},
+    {"Charm", Type::Charm},
+    {"SniperRifleBullet", Type::SniperRifleBullet},
+};
+
+Type KindNamed(std::string_view name) {
+    for (const auto& [word, type] : kKinds)
+        if (word == name) return type;
+    LogWarning("no kind of item " + std::string(name));
+    return Type::None;
+}
+
+ItemSub Read(const Table::Row& row) {
+    return {.Name = row.Text("name"),
+            .Amount = row.Number<int>("amount"),
+            .Recovery = row.Number<int>("recovery"),
+            .type = KindNamed(row.Text("type")),
+            .value = row.Number<int>("value"),
+            .objType = PropNamed(row.Text("prop")).value_or(PropType::None),
+            .object = row.Text("item")};
+}
+
+// Some names end in blanks.
+std::string_view Trimmed(std::string_view name) {
+    return name.substr(0, name.find_last_not_of(' ') + 1);
+}
+
+template <class F> ItemManager::Item FirstOf(const std::vector<ItemManager::Item>& items, F fits) {
+    const auto found = std::ranges::find_if(items, fits);
+    return found == items.end() ? nullptr : *found;
+}
+
+} // namespace
+
+ItemManager::ItemManager() {
+    const Table goods(ReadData("goods.tsv"));
+    for (const Table::Row& row : goods.Rows())
+        itemsubs.push_back(std::make_shared<ItemSub>(Read(row)));
+}
+
+ItemManager::Item ItemManager::Find(std::string_view object) const {
+    return FirstOf(itemsubs, [&](const Item& item) { return item->object == object; });
+}
+
+ItemManager::Item ItemManager::Named(std::string_view Name) const {
+    return FirstOf(itemsubs,
+                   [&](const Item& item) { return Trimmed(item->Name) == Trimmed(Name); });
+}
+
+void ItemManager::Complete(ItemSub& saved) const {
+    const Item known = Named(saved.Name);
+    if (!known) return;
+    saved.objType = known->objType;
+    saved.object = known->object;
+}
+
+void ItemManager::Describe(Object& prop, PropType type) const {
+    const Item kind = FirstOf(itemsubs, [&](const Item& item) { return item->objType == type; });
+    if (kind && !prop.Get<ItemProp>())
+        prop.Add<ItemProp>([&](ItemProp& thing) { thing.item = kind; });
+}

@@ -1,0 +1,17 @@
+// A gift on its way: the giver's clip tells when it changes hands.
+#pragma once
+
+#include "engine/objects/Object.h"
+#include "props/PropType.h"
+
+class Present : public ComponentOf<Present> {
+public:
+    static void HoldOut(Object& giver, Object& taker, PropType gift);
+
+    void GiveEnd();
+    static const std::vector<NamedCall> kCalls;
+
+private:
+    Ref<Object> gift_, taker_;
+    PropType type_ = PropType::None;
+};

@@ -1,0 +1,49 @@
+#include "props/pickups/ItemGetTrigger.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "engine/physics/Collider.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "persistence/texts/Localize.h"
+#include "props/ItemProp.h"
+#include "props/items/Belongings.h"
+#include "world/sound/SoundManager.h"
+
+namespace {
+
+void TellOf(const ItemSub& item) {
+    SoundManager::PlaySe("itemg_pop1");
+    System().messages->MessageAdd(
+        Localize::FindKey("IGot1") + Localize::FindKey(item.Name) + Localize::FindKey("IGot2"), 3);
+}
+
+} // namespace
+
+bool ItemGetTrigger::CanAct(const Object&) const {
+    const bool isHeld = object->GetAbove<CharacterStatus>();
+    return ON && Indicator && !isHeld && !System().isCharacterSitting;
+}
+
+void ItemGetTrigger::Act(Object& player) {
+    const auto item = Ref(object->Get<ItemProp>())->item;
+    if (!AddItem(*player.Get<CharacterStatus>(), item)) return;
+    TellOf(*item);
+    object->Destroy();
+}
+
+void ItemGetTrigger::TriggerStay(Collider& other) {
+    if (Indicator) return ActionSpot::TriggerStay(other);
+    if (ON && IsRunning() && !other.IsTrigger() && other.object == System().m_Character)
+        WalkInto(*other.object);
+}
+
+void ItemGetTrigger::WalkInto(Object& player) {
+    object->SetActive(false);
+    if (amount > 0) return System().MoneyAddPay(amount, true, &player);
+    const auto item = Ref(object->Get<ItemProp>())->item;
+    auto& status = *player.Get<CharacterStatus>();
+    status.items->push_back(item);
+    if (auto* saves = SaveGameManager::Instance()) saves->AddWaitSaveStatus(status, false);
+    TellOf(*item);
+}

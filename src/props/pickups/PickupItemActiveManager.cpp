@@ -1,0 +1,71 @@
+#include "props/pickups/PickupItemActiveManager.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "persistence/saves/SavedGame.h"
+#include "props/DeskObjManager.h"
+#include "props/ItemProp.h"
+#include "props/items/ItemManager.h"
+#include "props/pickups/ItemGetTrigger.h"
+
+namespace {
+
+constexpr float kReach = 0.8f; // metres
+constexpr size_t kMost = 1000; // put down
+
+struct Lying {
+    std::string item; // its name
+    Vec3 at, turn;
+};
+SavedValue ToSaved(const Lying& thing) {
+    return SavedValue::List{thing.item, thing.at, thing.turn};
+}
+bool FromSaved(const SavedValue& saved, Lying& thing) {
+    return saved.ReadList(thing.item, thing.at, thing.turn);
+}
+
+} // namespace
+
+Object* PickupItemActiveManager::PutDown(const ItemSub& item, Vec3 at, Quat turn) {
+    Object* thing = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false);
+    if (!thing) return nullptr;
+    thing->SetParent(object.Get());
+    thing->SetPose(at, turn);
+    thing->tag = "Item";
+    thing->SetLayer(Layer::LooseProp);
+    thing->Add<RigidBody>([](RigidBody& body) { body.SetDrag(0.2f, 2); });
+    thing->Add<SphereCollider>([](SphereCollider& reach) {
+        reach.Radius = kReach;
+        reach.SetTrigger(true);
+    });
+    thing->Add<ItemGetTrigger>().Indicator = true;
+    return thing;
+}
+
+void PickupItemActiveManager::Save(SavedGame& game) const {
+    std::vector<std::string> taken;
+    for (const auto& [name, thing] : Items)
+        if (!thing || !thing->IsOwnActive()) taken.push_back(name);
+    std::vector<Lying> lying;
+    for (const auto& thing : object->Children())
+        if (const auto* prop = thing->Get<ItemProp>(); prop && !thing->IsEnding())
+            lying.push_back({prop->item->Name, thing->Position(), thing->Angles()});
+    game.Save("PickupsTaken", taken);
+    game.Save("PutDown", lying);
+}
+
+void PickupItemActiveManager::Load(SavedGame& game) {
+    std::vector<std::string> taken;
+    game.LoadInto("PickupsTaken", taken, [](auto&) {});
+    for (const std::string& name : taken)
+        if (const auto thing = Items.find(name); thing != Items.end() && thing->second)
+            thing->second->SetActive(false);
+    std::vector<Lying> lying;
+    game.LoadInto("PutDown", lying, [](auto& read) {
+        if (read.size() > kMost) read.resize(kMost);
+    });
+    for (const Lying& thing : lying)
+        if (const auto item = ItemManager::Instance()->Named(thing.item))
+            PutDown(*item, thing.at, Turned(thing.turn));
+}

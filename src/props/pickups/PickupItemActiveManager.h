@@ -1,0 +1,22 @@
+// What lies about in the town, and what the player has put down there: a save keeps both.
+#pragma once
+
+#include "core/Manager.h"
+#include "math/Rotation.h"
+#include "persistence/saves/SaveKeeper.h"
+
+#include <map>
+#include <string>
+
+struct ItemSub;
+
+class PickupItemActiveManager : public ManagerOf<PickupItemActiveManager>, public SaveKeeper {
+public:
+    std::map<std::string, Ref<Object>> Items; // there from the beginning, by names that stay
+
+    // It can be taken up again. None if nothing shows such an item.
+    Object* PutDown(const ItemSub& item, Vec3 at, Quat turn);
+
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override;
+};

@@ -1,0 +1,109 @@
+// An afternoon in the shops: a parfait at the cafe, and a teddy bear for the way home.
+#include "ReachScene.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/start/LoadGameManager.h"
+#include "engine/objects/Scenes.h"
+#include "kit/characters/CharacterController.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "props/ItemProp.h"
+#include "props/pickups/PickupItemActiveManager.h"
+#include "scenes/Content.h"
+
+#include <unistd.h>
+
+namespace {
+
+struct Afternoon : Playing {
+    Afternoon(const std::string& saves, bool loads) : Playing({.saves = saves}) {
+        LoadGameManager::Instance()->LoadFlag = loads;
+        game.scenes.Load("velmaren");
+        Frames(2);
+    }
+    static CharacterStatus& Player() { return *System().m_CharacterStatus; }
+    void GoTo(Vec3 at, float yaw = 0) {
+        auto& controller = *Player().object->Get<CharacterController>();
+        controller.SetPosition(at);
+        controller.SetRotation(Turned({0, yaw, 0}));
+        Frames(30);
+    }
+    void SitDown(const char* place) {
+        Object& seat = *game.world.Find(place);
+        GoTo(seat.Position() + Vec3{0, 0, 0.5f});
+        Sit& sit = *Player().object->Get<Sit>();
+        sit.SetSitObject(seat.GetBelow<SitObject>());
+        sit.StartAbility();
+        for (int i = 0; i < 200 && !sit.isSat; ++i) Frames(1);
+    }
+    void Buy(const char* item) {
+        Press("Buy");
+        Click(item);
+    }
+    static std::vector<std::string> ThingsPutDown() {
+        std::vector<std::string> names;
+        for (const auto& thing : PickupItemActiveManager::Instance()->object->Children())
+            names.push_back(thing->Get<ItemProp>()->item->Name);
+        return names;
+    }
+    static bool IsLying(const char* pickup) {
+        const Ref<Object>& thing = PickupItemActiveManager::Instance()->Items.at(pickup);
+        return thing && thing->IsActive();
+    }
+
+    Content content{game, testing::TempDir() + "tsubame-town-" + std::to_string(getuid())};
+};
+
+using Names = std::vector<std::string>;
+
+TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
+    ForgetLog();
+    const std::string saves = testing::TempDir() + "shopping-" + std::to_string(getpid());
+    constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16};
+    int money = 0;
+    {
+        Afternoon first(saves, false);
+        first.Player().Money = 5000;
+        first.SitDown("cafe_in.1");
+        first.Buy("Cafe_Itigo");
+        EXPECT_EQ(first.Player().Money, 5000 - 820);
+        EXPECT_TRUE(first.Player().object->Get<Sit>()->m_SitObject->object->GetBelow<ItemProp>());
+        first.Player().object->Get<Sit>()->StopAbility();
+
+        first.GoTo(kTradingCompany);
+        first.Buy("Teddy");
+        first.Buy("HanatabaPink");
+        EXPECT_EQ(first.Player().items.size(), 2u);
+        first.GoTo(kStreet);
+        first.Press("Item");
+        first.Click("item1");
+        first.Frames(60);
+        EXPECT_EQ(first.ThingsPutDown(), Names{"Teddy"});
+
+        money = first.Player().Money;
+        first.GoTo(PickupItemActiveManager::Instance()->Items.at("street")->Position());
+        EXPECT_EQ(first.Player().Money, money += 200);
+        SaveGameManager::Instance()->Save(0, true);
+        first.Frames(3);
+    }
+    {
+        Afternoon second(saves, true);
+        EXPECT_EQ(second.Player().Money, money);
+        ASSERT_EQ(second.Player().items.size(), 1u);
+        EXPECT_EQ(second.Player().items[0]->objType, PropType::FlowerPink);
+        EXPECT_EQ(second.ThingsPutDown(), Names{"Teddy"});
+        EXPECT_FALSE(second.IsLying("street"));
+        EXPECT_TRUE(second.IsLying("park"));
+
+        const Object& teddy = *PickupItemActiveManager::Instance()->object->Children()[0];
+        second.GoTo(teddy.Position() + Vec3{0, 0, -0.5f});
+        second.Press("Action");
+        EXPECT_EQ(second.Player().items.size(), 2u) << "and it can be taken along again";
+        EXPECT_EQ(second.ThingsPutDown(), Names{});
+    }
+    EXPECT_EQ(LogTotal().errors, 0);
+    std::filesystem::remove_all(saves);
+}
+
+} // namespace
