@@ -13,6 +13,7 @@
 #include "npc/following/Following.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/items/ItemListManager.h"
 
 namespace {
 
@@ -77,6 +78,10 @@ void TalkManager::Wait() {
     PartnerSays("好的.");
     DefendStart(*mind, *Player().object, false);
     mind->Wait();
+}
+
+void TalkManager::Give() {
+    Ref(ItemListManager::Instance())->ShowCharacterItem(ItemListManager::ItemAction::Give);
 }
 
 void TalkManager::Apologize() {

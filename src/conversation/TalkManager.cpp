@@ -43,6 +43,7 @@ constexpr TalkAction kActions[] = {
     {6, "talk.Talk", Icon::Talk, theme.green, &TalkManager::Talk},
     {2, "talk.Comeon", Icon::Follow, theme.blue, &TalkManager::Comeon},
     {5, "talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait},
+    {3, "talk.Give", Icon::Gift, theme.orange, &TalkManager::Give},
     {4, "talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
     {12, "talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
     {9, "", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},

@@ -15,6 +15,7 @@ public:
     void Hello();
     void Comeon();
     void Apologize();
+    void Give();
     void Wait();
     void Talk();
     void Other(); // the partner's own service
