@@ -6,6 +6,7 @@
 #include "kit/characters/Health.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
 #include "props/items/Snack.h"
 #include "props/pickups/PickupItemActiveManager.h"
@@ -37,24 +38,29 @@ void Drink(CharacterStatus& user, const ItemSub& item) {
     Enjoy(user, item, "drink_stand", "唔嘛唔嘛...美味!");
 }
 
-// A metre ahead.
-Object* PutDown(CharacterStatus& user, const ItemSub& item) {
+Vec3 Ahead(const CharacterStatus& user) { return user.object->ToWorld(Vec3{0, 0, 1}); }
+
+void Stoop(const CharacterStatus& user) {
+    constexpr const char* state = "Pickup Item.Pickup";
     if (user.m_RigidbodyCC)
-        user.m_RigidbodyCC->TryStartGenericAnime("Pickup Item.Pickup", "Pickup Item.Pickup", true,
-                                                 false, true, false);
-    return PickupItemActiveManager::Instance()->PutDown(item, user.object->ToWorld(Vec3{0, 0, 1}),
-                                                        user.object->Rotation());
+        user.m_RigidbodyCC->TryStartGenericAnime(state, state, true, false, true, false);
 }
 
-void Lay(CharacterStatus& user, const ItemSub& item) { PutDown(user, item); }
+void PutDown(CharacterStatus& user, const ItemSub& item) {
+    Stoop(user);
+    PickupItemActiveManager::Instance()->PutDown(item, Ahead(user), user.object->Rotation());
+}
 
 void LightFireworks(CharacterStatus& user, const ItemSub& item) {
-    Object* battery = PutDown(user, item);
+    Stoop(user);
+    if (Object* battery = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false)) {
+        battery->SetPose(Ahead(user), user.object->Rotation());
+        battery->Destroy(kShow);
+    }
     auto* show = FireWorksManager::Instance();
-    if (!battery || !show) return;
-    battery->Destroy(kShow);
+    if (!show) return;
     show->StopFire();
-    show->object->SetPosition(battery->Position());
+    show->object->SetPosition(Ahead(user));
     show->StartFire();
 }
 
@@ -65,7 +71,7 @@ constexpr struct {
              {Type::Drink, Drink},
              {Type::Medicine, Drink},
              {Type::FireWorks, LightFireworks},
-             {Type::Bouquet, Lay}};
+             {Type::Bouquet, PutDown}};
 
 } // namespace
 
