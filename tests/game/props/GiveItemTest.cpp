@@ -1,7 +1,10 @@
 #include "props/items/GiveItem.h"
 
 #include "Centre.h"
+#include "conversation/Liking.h"
+#include "engine/objects/Resources.h"
 #include "props/DeskObjManager.h"
+#include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
 
 namespace {
@@ -12,6 +15,8 @@ protected:
         friend_.ID = 48;
         status.GiveChara = friend_.object;
         status.HandRtrm = player.AddChild("RightHand");
+        for (const char* gift : {"Scene/Onigiri", "Obj/Friendship Drink", "Obj/FlowerHanatabaPink"})
+            game.resources.Register(gift, [](Object&) {});
     }
 
     ItemManager& items = system.object->Add<ItemManager>();
@@ -43,8 +48,8 @@ TEST_F(GiveItemTest, GiftsPleaseByWorthAndHungerUnlessTheyAreDeclined) {
         friend_.Likability[8] = status.Likability[48] = 0;
         status.items->assign(1, gift);
         GiveItem(status, gift);
-        EXPECT_EQ(friend_.LikingOf(8), liking);
-        EXPECT_EQ(status.LikingOf(48), liking);
+        EXPECT_EQ(LikingOf(friend_, status), liking);
+        EXPECT_EQ(LikingOf(status, friend_), liking);
         EXPECT_EQ(status.items.size(), liking ? 0u : 1u);
         EXPECT_EQ(friend_.items.size(), size_t(owned) + (liking ? 1 : 0));
     }
