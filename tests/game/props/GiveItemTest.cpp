@@ -1,8 +1,8 @@
 #include "props/items/GiveItem.h"
 
-#include "Centre.h"
 #include "conversation/Liking.h"
 #include "engine/objects/Resources.h"
+#include "game/Centre.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"

@@ -1,6 +1,6 @@
 #include "props/shops/Purchase.h"
 
-#include "Centre.h"
+#include "game/Centre.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
