@@ -3,14 +3,20 @@
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "kit/characters/Health.h"
 
 namespace {
 
 constexpr float kEarshot = 5;      // metres
 constexpr float kTimeToRead = 1.5; // seconds that a subtitle needs
+constexpr float kEarHeight = 1.2f; // metres
+constexpr uint32_t kWalls =
+    Layer::kGround & ~(Layer::Bit(Layer::Prop) | Layer::Bit(Layer::LooseProp) |
+                       Layer::Bit(Layer::Vehicle) | Layer::Bit(Layer::Doorway));
 
 bool IsInPicture(const Camera& camera, Vec3 point) {
     const Vec3 at = camera.ScreenPoint(point);
@@ -27,7 +33,9 @@ void ChatHP_UI::ShowUI(float offsetY, float distance, Object* target) {
 }
 
 void ChatHP_UI::Advance(float seconds) {
-    if (!IsFree()) ChatVisibleTime -= seconds;
+    if (IsFree()) return;
+    ChatVisibleTime -= seconds;
+    isBehindWall_ = !IsFree() && IsWithin(std::max(distance_, kEarshot)) && IsBehindWall();
 }
 
 // Sought each time: the speaker may have another body by now.
@@ -44,15 +52,24 @@ bool ChatHP_UI::IsWithin(float metres) const {
            Distance(Anchor().Position(), player->Position()) <= metres;
 }
 
+bool ChatHP_UI::IsBehindWall() const {
+    const Vec3 ear = System().m_Character->Position() + Vec3{0, kEarHeight, 0};
+    return Game::Instance()
+        .physics.Linecast(ear, Anchor().Position(), {.mask = kWalls})
+        .has_value();
+}
+
 std::optional<Vec2> ChatHP_UI::Tip() const {
     const Camera* camera = Game::Instance().visibility.Main();
-    if (!camera || !IsWithin(distance_) || !IsInPicture(*camera, Anchor().Position())) return {};
+    if (!camera || isBehindWall_ || !IsWithin(distance_) ||
+        !IsInPicture(*camera, Anchor().Position()))
+        return {};
     const Vec3 tip = camera->ScreenPoint(Anchor().Position() + Vec3{0, offsetY_, 0});
     return Vec2{tip.x, tip.y};
 }
 
 bool ChatHP_UI::IsSubtitle() const {
-    return ChatVisibleTime > kTimeToRead && IsWithin(kEarshot) && !Tip();
+    return ChatVisibleTime > kTimeToRead && !isBehindWall_ && IsWithin(kEarshot) && !Tip();
 }
 
 std::optional<float> ChatHP_UI::Life() const {

@@ -23,7 +23,9 @@ public:
 private:
     const Object& Anchor() const;
     bool IsWithin(float metres) const; // of the player
+    bool IsBehindWall() const;         // and so neither seen nor heard
 
     Ref<Object> target_;
     float offsetY_ = 0, distance_ = 0;
+    bool isBehindWall_ = false;
 };

@@ -1,6 +1,7 @@
 #include "core/messages/Bubbles.h"
 
 #include "core/messages/Messages.h"
+#include "engine/physics/Collider.h"
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"
 
@@ -111,6 +112,19 @@ TEST_F(BubblesTest, SettingsChangeABubbleThatIsUp) {
     Frames(1);
     EXPECT_FALSE(bubble.life.active);
     EXPECT_GT(bubble.Area().Size().y, height);
+}
+
+TEST_F(BubblesTest, WhatIsSaidBehindAWallIsNeitherSeenNorHeard) {
+    Object& wall = game.world.Add("Wall", {0, 1, 1.5f});
+    wall.Add<BoxCollider>().Size = {4, 3, 0.2f};
+    Frames(2);
+    Say(koharu, "Hello");
+    Frames(1);
+    EXPECT_FALSE(Showing("Hello"));
+    EXPECT_EQ(Read("subtitle"), "");
+    wall.DestroyNow();
+    Frames(2);
+    EXPECT_TRUE(Showing("Hello"));
 }
 
 } // namespace
