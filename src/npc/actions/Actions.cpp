@@ -85,6 +85,11 @@ constexpr Action kActions[] = {
     {.mode = Mode::ItagakiRemoveAll, .Do = WipeBlackboard<&SchoolItagakiManager::ResetAll>},
     {.mode = Mode::CheckTrophy, .Do = GiveTrophy},
 
+    {.mode = Mode::GetSchool, .Do = BeginSchool},
+    {.mode = Mode::GetAfterSchool, .Do = BeginAfterSchool},
+    {.mode = Mode::SleepDiss, .Do = GoToSleep},
+    {.mode = Mode::ResetAbility, .Do = StopEverything},
+
     // Their places are not open yet. Whoever comes there goes on with the day.
     {.mode = Mode::SearchHorse},
     {.mode = Mode::RideHorse},

@@ -58,3 +58,9 @@ Then WipeBlackboard(CharacterAI& ai, void (SchoolItagakiManager::*wipe)());
 template <auto kWipe> Then WipeBlackboard(CharacterAI& ai) { return WipeBlackboard(ai, kWipe); }
 Then Vanish(CharacterAI& ai);
 Then GiveTrophy(CharacterAI& ai); // to the player, who has sat in its class
+
+// Parts of the day.
+Then BeginSchool(CharacterAI& ai);
+Then BeginAfterSchool(CharacterAI& ai); // with the club
+Then GoToSleep(CharacterAI& ai);        // until the morning
+Then StopEverything(CharacterAI& ai);

@@ -8,7 +8,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
-#include "npc/actions/Seats.h"
+#include "npc/actions/HandWork.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
 namespace {
@@ -93,6 +93,8 @@ void CharacterAI_Time::WalkBack() {
 
 void CharacterAI_Time::TakeUp(CharacterAI& ai, int entry) const {
     const NextMove& move = nextMove[size_t(entry)];
+    ai.Cancel(&CharacterAI::CheckCompliteInvoke); // of the job before
+    WillDestroyObjReset(ai);
     ai.AItitle = move.title;
     ai.isPurposeMode = move.Purpose;
     ai.ChangeMoveMode(move.MoveMode); // what follows has the last word

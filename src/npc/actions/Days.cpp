@@ -1,0 +1,48 @@
+// Where one part of somebody's day ends and another begins.
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
+#include "npc/actions/SchoolBag.h"
+#include "npc/actions/Steps.h"
+#include "npc/school/StudentManager.h"
+#include "npc/timetable/CharacterAI_Time.h"
+
+namespace {
+
+Then Begin(CharacterAI& ai, std::vector<NextMove> day) {
+    ai.isActionMode = ActionMode::None;
+    ai.ResetPatrol();
+    ai.m_CharacterAI_Time->SetNextMove(std::move(day));
+    ai.m_CharacterAI_Time->Next(false, false);
+    return Then::Stay;
+}
+
+} // namespace
+
+Then BeginSchool(CharacterAI& ai) {
+    return Begin(ai, StudentManager::Instance()->GetAI_School(*ai.m_CharacterStatus));
+}
+
+// Who is in no club goes on with the day.
+Then BeginAfterSchool(CharacterAI& ai) {
+    if (ai.m_CharacterStatus->JoinedClub == CharacterRecord::Club::None) return Then::GoOn;
+    return Begin(ai, StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
+}
+
+Then GoToSleep(CharacterAI& ai) {
+    WillDestroyObjReset(ai);
+    KabanToru(ai);
+    ai.isActionMode = ActionMode::None;
+    ai.isSleepDiss = true;
+    ai.CheckComplite();
+    StudentManager::Instance()->AddWakeUpObj(ai);
+    ai.object->SetActive(false);
+    return Then::Stay;
+}
+
+Then StopEverything(CharacterAI& ai) {
+    ai.StopAbilities();
+    if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->TryStopAllAbilities();
+    return Then::GoOn;
+}
