@@ -1,4 +1,5 @@
 #include "app/Options.h"
+#include "app/RollCalls.h"
 #include "app/Runs.h"
 #include "app/Start.h"
 #include "engine/Game.h"
@@ -19,10 +20,13 @@ namespace {
 
 constexpr float kFrame = 1 / 30.f;
 
-double Live(Game& game, double clockSeconds) {
+double Live(Game& game, double clockSeconds, RollCalls* calls) {
     const auto start = std::chrono::steady_clock::now();
     const double frames = clockSeconds / (double(kFrame) * game.clock.Speed);
-    for (double i = 0; i < frames - 1e-6; ++i) game.Advance(kFrame);
+    for (double i = 0; i < frames - 1e-6; ++i) {
+        game.Advance(kFrame);
+        if (calls) calls->Follow();
+    }
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
@@ -58,7 +62,10 @@ void LiveWithoutWindow(const Options& options) {
     Game game({.seed = options.seed, .saves = options.saves});
     Content content(game, options.saves);
     Start(game, options);
-    const double seconds = Live(game, options.run);
+    std::optional<RollCalls> calls;
+    if (!options.report.empty()) calls.emplace();
+    const double seconds = Live(game, options.run, calls ? &*calls : nullptr);
+    if (calls) calls->Sum();
     if (picture) Take(*picture, game, options);
     const World::Count count = game.world.CountAll();
     const LogCounts log = LogTotal();

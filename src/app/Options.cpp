@@ -17,6 +17,7 @@ Without options the game opens its window.
   --seed N                chance runs as in every run with this number
   --headless              plays without a window, as fast as it can
   --run TIME              how long to live, by the town's clock: 1d, 90m, 30s
+  --report bells          tells who is in class, eight minutes after each bell
   --picture FILE.png      saves a picture at the end (needs a display; Xvfb will do)
   --look X,Y,Z,YAW,PITCH  from there; metres and degrees, positive pitch looks down
 )";
@@ -64,6 +65,11 @@ const Option kOptions[] = {
          const auto seconds = ReadDuration(v);
          if (!seconds) throw WrongOption("--run needs a time such as 1d, 90m or 30s");
          o.run = *seconds;
+     }},
+    {"--report", true,
+     [](Options& o, const std::string& v) {
+         if (v != "bells") throw WrongOption("there is no report on " + v);
+         o.report = v;
      }},
     {"--picture", true, [](Options& o, const std::string& v) { o.picture = v; }},
     {"--look", true, [](Options& o, const std::string& v) { o.look = ReadView("--look", v); }},

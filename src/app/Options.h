@@ -17,6 +17,7 @@ struct Options {
     uint64_t seed = 1;
     std::string at;      // "Mon 08:30"
     double run = 0;      // clock seconds
+    std::string report;  // what to tell about that time: "bells"
     std::string picture; // a PNG file
     struct View {
         Vec3 eye;

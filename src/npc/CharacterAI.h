@@ -7,6 +7,8 @@
 
 #include "npc/CharacterAIState.h"
 
+Room RoomIn(std::string_view title, Room otherwise); // of a job, by a word of its title
+
 class CharacterAI : public ComponentOf<CharacterAI>,
                     public AIJob,
                     public AIRoute,

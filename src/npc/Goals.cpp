@@ -21,10 +21,13 @@ constexpr RoomWord kRoomWords[] = {
 
 } // namespace
 
-void CharacterAI::GetRoomFromAITitle(std::string_view str) {
+Room RoomIn(std::string_view title, Room otherwise) {
     for (const auto& [word, room] : kRoomWords)
-        if (str.find(word) != str.npos) isRoom = room;
+        if (title.find(word) != title.npos) otherwise = room;
+    return otherwise;
 }
+
+void CharacterAI::GetRoomFromAITitle(std::string_view str) { isRoom = RoomIn(str, isRoom); }
 
 void CharacterAI::GoSit(SitObject* seat) {
     if (!seat) return;

@@ -55,7 +55,11 @@ Routine StudentManager::CallToSchool() {
 
 void StudentManager::Call(Pupil& pupil) {
     pupil.isAtSchool = true;
-    if (pupil.hiddenFrom > Setting()) BeginDay(*pupil.object);
+    if (ShouldVisibleStudent(pupil)) BeginDay(*pupil.object);
+}
+
+bool StudentManager::ShouldVisibleStudent(const Pupil& pupil) {
+    return pupil.object && pupil.hiddenFrom > Setting();
 }
 
 // Who is hidden keeps their day, and is back in it later.
@@ -64,7 +68,7 @@ void StudentManager::SetNumberOfStudents() {
     for (SchoolClass& schoolClass : Classes)
         for (Pupil& pupil : schoolClass.pupils) {
             if (!pupil.object || !pupil.isAtSchool) continue;
-            const bool isShown = pupil.hiddenFrom > shownFor_;
+            const bool isShown = ShouldVisibleStudent(pupil);
             auto* ai = pupil.object->Get<CharacterAI>();
             if (isShown && !pupil.object->IsOwnActive() && !ai->isSleepDiss)
                 BeginDay(*pupil.object);
