@@ -99,4 +99,12 @@ TEST(Program, DamagedDataAreToldWithFileAndLine) {
     fs::remove_all(data);
 }
 
+// The second morning shows whether everybody has come home and woken up again.
+TEST(ProgramSlow, OnTwoDaysEverybodyIsInClassWhenTheBellHasRung) {
+    const Answer answer = Start("", "--headless --scene velmaren --run 2d --report bells");
+    EXPECT_NE(answer.said.find("day  2 Tue 14:10"), std::string::npos) << answer.said;
+    EXPECT_NE(answer.said.find("worst bell 100 %, 0 lost"), std::string::npos) << answer.said;
+    EXPECT_NE(answer.said.find("0 errors, 0 warnings"), std::string::npos) << answer.said;
+}
+
 } // namespace
