@@ -80,7 +80,7 @@ int StudentManager::HowManyStudent() const {
     int count = 0;
     for (const SchoolClass& schoolClass : Classes)
         for (const Pupil& pupil : schoolClass.pupils)
-            count += pupil.object && pupil.object->IsOwnActive();
+            count += ShouldVisibleStudent(pupil);
     return count;
 }
 

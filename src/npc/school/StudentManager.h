@@ -34,7 +34,7 @@ public:
     std::vector<NextMove> GetAI_Club(const CharacterStatus& pupil) const;
 
     static bool ShouldVisibleStudent(const Pupil& pupil); // as the player has chosen
-    int HowManyStudent() const;
+    int HowManyStudent() const; // the setting leaves
     static int GetClassroomFromID(int ID);                            // 11 to 32; -1 for others
     static std::string GetClassroomStringFromClassNum(int classRoom); // "2-1"
 

@@ -96,5 +96,5 @@ void Option::Choose(Settings& settings, float number) const {
 std::string Option::Shown(const Settings& settings) const {
     const float number = Number(settings);
     if (steps.names.empty()) return TextOf(number) + steps.unit;
-    return Localize::FindKey(steps.names.at(size_t(number)));
+    return Localize::FindKey(steps.names.at(size_t(number))) + (steps.detail ? steps.detail() : "");
 }

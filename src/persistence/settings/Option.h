@@ -28,6 +28,7 @@ struct Option {
         const char* unit = "";
         bool isRound = false;                     // the first follows the last
         float (*most)(const Settings&) = nullptr; // where the last ones are not always offered
+        std::string (*detail)() = nullptr;        // what the choice comes to
     };
     struct Rules {
         bool isInverted = false; // the window shows the opposite: "on" or "more" is less

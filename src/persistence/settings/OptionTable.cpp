@@ -1,6 +1,7 @@
 // All options of the game, a row each.
 #include "core/messages/ProblemReport.h"
 #include "math/Numbers.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/settings/MemorySave.h"
 #include "persistence/settings/Option.h"
 
@@ -27,7 +28,14 @@ const Option::Steps kSunAngles = {.values = Every(1, 0, 8), .isRound = true};
 const Option::Steps kLookSpeeds = {{0.01f, 0.02f, 0.04f, 0.06f, 0.08f, 0.1f, 0.12f, 0.14f, 0.16f,
                                     0.18f, 0.2f, 0.25f, 0.3f, 0.4f, 0.5f, 0.75f, 1}};
 const Option::Steps kFollowDistances = {{0.3f, 0.5f, 1, 1.5f, 2, 3, 4, 5, 7, 10}};
-const Option::Steps kStudents = {Every(1, 0, 4), {"Max", "Many", "Normal", "Few", "VeryLittle"}};
+
+std::string PupilsThere() {
+    const auto* school = StudentManager::Instance();
+    return school ? " (" + std::to_string(school->HowManyStudent()) + ")" : "";
+}
+const Option::Steps kStudents = {.values = Every(1, 0, 4),
+                                 .names = {"Max", "Many", "Normal", "Few", "VeryLittle"},
+                                 .detail = PupilsThere};
 
 constexpr Option::Rules kFullTextures = {.isInverted = true,
                                          .isUsable = [](const S& s) { return !s.MemorySave; }};
@@ -97,7 +105,7 @@ const Option kOptions[] = {
     {"FollowDistance", &S::FollowDistance, ForTheRun, Always, People, "set.FollowDistance", kFollowDistances},
     {"FollowSpeed", &S::FollowSpeed, ForTheRun, Always, People, "set.FollowSpeed", {Every(0.05f, 0.05f, 0.75f)}},
     {"SkipAI", &S::SkipAI, ForTheRun, Later, People, "set.SkipAI"},
-    {"NumberOfStudents", &S::NumberOfStudents, InFile, Later, People, "set.students", kStudents, {.isInverted = true}},
+    {"NumberOfStudents", &S::NumberOfStudents, InFile, Always, People, "set.students", kStudents, {.isInverted = true}},
     {"BoysON", &S::BoysON, ForTheRun, InTown, People, "set.group.Boy"},
     {"GirlsON", &S::GirlsON, ForTheRun, InTown, People, "set.group.Girl"},
     {"TeachersON", &S::TeachersON, ForTheRun, InTown, People, "set.group.Teacher"},

@@ -9,6 +9,7 @@
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/CharacterAI_Time.h"
+#include "persistence/settings/SettingManager.h"
 #include "scenes/Content.h"
 #include "scenes/People.h"
 #include "scenes/town/TownSite.h"
@@ -48,8 +49,12 @@ const Kind* KindOf(const CastMember& who) {
     return found == std::end(kKinds) ? nullptr : found;
 }
 
+// Pupils whom no setting shows are on leave. To save memory, others stay away for the whole game.
 bool LivesHere(const CastMember& who) {
-    return IsPupil(who) ? who.hiddenFrom > 0 : KindOf(who) != nullptr; // some are on leave
+    if (!IsPupil(who)) return KindOf(who);
+    const Settings& chosen = SettingManager::Chosen();
+    return who.hiddenFrom > 0 &&
+           (!chosen.MemorySave || who.hiddenFrom >= int(chosen.NumberOfStudents));
 }
 
 Object& GroupOf(const CastMember& who) {
