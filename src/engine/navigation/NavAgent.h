@@ -57,4 +57,5 @@ private:
     bool isOnMesh_ = false;
     bool isLost_ = true, isStale_ = false; // stale: the ground has changed
     float pushing_ = 0;                    // seconds without getting on
+    bool squeezes_ = false;                // past others, wherever they stand
 };

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float kClose = 0.05f; // metres: nobody stands more exactly
+constexpr float kPatience = 3;  // seconds
 
 Vec3 LeftOf(Vec3 ahead) { return {-ahead.z, 0, ahead.x}; }
 
@@ -28,7 +29,7 @@ void Walkers::Steer(NavAgent& agent, float seconds) const {
     Vec3 wish;
     agent.heading_ = {};
     if (agent.hasPath_ && agent.isOnMesh_ && !agent.isStopped_) wish = AlongPath(agent);
-    if (agent.Avoids && wish != Vec3{}) wish = PastOthers(agent, wish);
+    if (agent.Avoids && !agent.squeezes_ && wish != Vec3{}) wish = PastOthers(agent, wish);
     // A body that somebody else moves may lag behind; that must not slow down the wish.
     const Vec3 now = agent.MovesObject ? agent.velocity_ : agent.desired_;
     const float change = Across(wish - now), most = agent.Acceleration * seconds;
@@ -104,7 +105,7 @@ Vec3 Walkers::PastOthers(const NavAgent& agent, Vec3 wish) const {
 }
 
 Vec3 Walkers::PushedApart(const NavAgent& agent, Vec3 to) const {
-    if (!agent.Avoids) return to;
+    if (!agent.Avoids || agent.squeezes_) return to;
     ForNear(agent, [&](const NavAgent& other) {
         const Vec3 away = Level(to - other.route_.at);
         const float far = Across(away);
@@ -119,5 +120,8 @@ Vec3 Walkers::PushedApart(const NavAgent& agent, Vec3 to) const {
 void Walkers::CountPushing(NavAgent& agent, float seconds) const {
     const bool isBlocked =
         agent.heading_ != Vec3{} && Dot(agent.velocity_, agent.heading_) < agent.Speed * 0.3f;
-    agent.pushing_ = std::clamp(agent.pushing_ + (isBlocked ? seconds : -2 * seconds), 0.f, 3.f);
+    agent.pushing_ =
+        std::clamp(agent.pushing_ + (isBlocked ? seconds : -2 * seconds), 0.f, kPatience);
+    // Out of a crowd that stands in the way one gets through the middle of it.
+    agent.squeezes_ = agent.pushing_ == kPatience || (agent.squeezes_ && agent.pushing_ > 0);
 }
