@@ -12,6 +12,10 @@ constexpr int kTransitionSteps = 30; // the cross-fade begins before the end is 
 
 } // namespace
 
+// The clips of gestures say when they are over.
+const std::vector<NamedCall> GenericAnime::kCalls = {
+    {"OnGenericAnimeEnd", &GenericAnime::StopGenericAnime}};
+
 void GenericAnime::SetAnimeStart(std::string Base, std::string Upper, std::string RightArm,
                                  bool CanHaveItem, bool canMove, bool AutoStop,
                                  bool rigidbodyRecoverly) {

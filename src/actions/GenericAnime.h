@@ -21,6 +21,7 @@ public:
     const std::string& GetUpperState() const { return m_UpperBodyStateName; }
     const std::string& GetRightArmState() const { return m_RightArmStateName; }
     int ID() const { return m_ID; }
+    static const std::vector<NamedCall> kCalls;
 
     void AbilityStarted() override;
     void AbilityStopped() override;

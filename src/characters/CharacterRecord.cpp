@@ -4,10 +4,7 @@
 
 namespace {
 
-constexpr float kMostStrength = 9'999'999;
 constexpr int kMostPoints = 999'999'999; // of health, shield and magic
-constexpr int kMostMood = 9'999'999;
-constexpr int16_t kMostLikability = 999;
 
 template <class T> void KeepWithin(T& value, T least, T most, T otherwise) {
     if (!(value >= least && value <= most)) value = otherwise; // not a number, either
@@ -37,7 +34,11 @@ void CharacterRecord::Mend(const CharacterRecord& otherwise) {
     isMood = std::clamp(isMood, -kMostMood, kMostMood);
     Likability->resize(SystemManager::MaxCharacter);
     for (int16_t& each : Likability)
-        each = std::clamp(each, int16_t(-kMostLikability), kMostLikability);
+        each = std::clamp(each, int16_t(-kMostLikability), int16_t(kMostLikability));
+}
+
+int CharacterRecord::LikingOf(int id) const {
+    return id >= 0 && id != ID && size_t(id) < Likability.size() ? Likability[size_t(id)] : 0;
 }
 
 void CharacterRecord::TakeOver(const CharacterRecord& other, bool alsoNobody) {

@@ -32,6 +32,9 @@ struct CharacterRecord {
     enum class SushiType { Tokujou, Jou, Nami, WasabiYamamori, WasabiGunkan, SakanaHone };
     static constexpr int kNobody = -1; // is never saved, and nobody comes to like them
     static constexpr int kMostMoney = 999'999'999;
+    static constexpr int kMostMood = 9'999'999;
+    static constexpr int kMostLikability = 999;
+    static constexpr float kMostStrength = 9'999'999;
     static constexpr size_t kLongestText = 400; // bytes
 
     int ID = kNobody;
@@ -63,6 +66,7 @@ struct CharacterRecord {
     int isMood = 0;
     Personality isPersonality = Personality::Futu;
     SharedList<int16_t> Likability{150}; // towards the person of each number, -999..999
+    int LikingOf(int id) const;          // 0 for itself and for whoever has no number
 
     // School.
     int ClassRoom = 0; // 11, 12, 21, 22, 31 or 32

@@ -5,7 +5,9 @@
 #include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
@@ -13,7 +15,13 @@
 #include "persistence/saves/SaveGameManager.h"
 
 const std::vector<NamedCall> CharacterStatus::kCalls = {
-    {"BodyChanged", &CharacterStatus::BodyChanged}};
+    {"BodyChanged", &CharacterStatus::BodyChanged},
+    {"TimeBarrierStart", &CharacterStatus::TimeBarrierStart},
+    {"SoundPlaySE",
+     [](Component& status, const std::string& clip) {
+         Game::Instance().audio.PlayAt(clip, status.object->Position());
+     }},
+};
 
 void CharacterStatus::Created() {
     SetEnabled(true); // one that was copied while it had nothing to do
@@ -28,6 +36,7 @@ void CharacterStatus::BodyChanged() {
     FindParts();
     GetShape();
     TakeStartWeights();
+    if (isBigFace1 && Headtrm) Headtrm->SetLocalScale(Vec3{ChangeFaceScale});
 }
 
 void CharacterStatus::SetUp() {
@@ -83,8 +92,11 @@ void CharacterStatus::SetMuteki(bool bl) {
 
 void CharacterStatus::LateFrame() {
     // Whoever starts one of these switches it on again.
-    if (!TimeCharmON && !PoseModeFace && !isAutoRecover) SetEnabled(false);
+    const bool isGrowing = SmallFlag || BigFlag || BigFaceFlag;
+    if (!TimeCharmON && !PoseModeFace && !isAutoRecover && !isGrowing) SetEnabled(false);
+    if (isGrowing) ChangeSize();
     if (PoseModeFace) HoldFace();
+    if (TimeCharmON && SystemManager::FrameCnt == kCharmSlot) TimeMinusCharm();
     if (isAutoRecover && SystemManager::FrameCnt == kRecoverySlot) Recover();
 }
 
@@ -123,7 +135,6 @@ void CharacterStatus::DeepCopy(const CharacterStatus& cst, bool FaceCopyON, bool
     if (cst.DefaultPoint) DefaultPoint = cst.DefaultPoint;
     DefaultParent = cst.DefaultParent;
     DefenderChara.ShareWith(cst.DefenderChara);
-    Event_SusiyaZutuki = cst.Event_SusiyaZutuki;
     isCat |= cst.isCat;
     isChild |= cst.isChild;
     CopyCharms(cst);
@@ -144,6 +155,7 @@ void CharacterStatus::CopySize(const CharacterStatus& cst) {
     isBig = cst.isBig;
     isBigFace1 = cst.isBigFace1;
     isBigFace2 = cst.isBigFace2;
+    ChangeFaceScale = cst.ChangeFaceScale;
     // A body that comes to somebody shrunk must not take that for its normal size.
     OriginalSize = cst.OriginalSize;
     hasOriginalSize_ = cst.hasOriginalSize_;

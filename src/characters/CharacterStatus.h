@@ -3,97 +3,22 @@
 #pragma once
 
 #include "characters/CharacterRecord.h"
+#include "characters/CharacterState.h"
 #include "characters/FaceRig.h"
-#include "engine/animation/HumanBone.h"
-#include "engine/objects/Object.h"
-
-class Animator;
-class Collider;
-class DamageVisualization;
-class Health;
-class LookAtIK;
-class MeleeWeapon;
-class NavAgent;
-class RigidBody;
-class RigidbodyCharacterController;
-class SitObject;
 
 class CharacterStatus : public ComponentOf<CharacterStatus>,
                         public CharacterRecord,
-                        public FaceRig {
+                        public FaceRig,
+                        public CharacterParts,
+                        public CharacterKind,
+                        public CharacterHome,
+                        public CharacterPlayed,
+                        public CharacterCompany,
+                        public CharacterFight,
+                        public CharacterCharms,
+                        public CharacterSize,
+                        public CharacterPose {
 public:
-    enum class CameraMode { Main, Zoom, Swim, Dive, Car, JetCoaster };
-    enum class CharmType { RecoverUp, DamageDown, LikabilityUp, Barrier };
-
-    // The own parts, found at creation.
-    Ref<Object> m_Transform;
-    Ref<RigidBody> m_Rigidbody;
-    Ref<Animator> m_Animator;
-    Ref<Health> m_Health;
-    Ref<RigidbodyCharacterController> m_RigidbodyCC;
-    Ref<NavAgent> m_NavMeshAgent;
-    Ref<DamageVisualization> mDamageVisualization;
-    Ref<LookAtIK> lookatIK;
-    HumanBone HeadBone = HumanBone::Head;
-    HumanBone RightHandBone = HumanBone::RightHand, LeftHandBone = HumanBone::LeftHand;
-    Ref<Object> HandRtrm, HandLtrm, Headtrm;
-    bool isUseRootMotionChara = false;
-
-    // What it is.
-    bool isCatB = false, isCat = false, isDog = false, isChild = false, isHorse = false;
-    bool isPig = false, isCow = false, isChicken = false, isSheepBaby = false, isTeddy = false;
-    bool isAnimal = false;
-    bool Muteki = false;                  // nothing hurts it
-    bool LoadStatusOnInstantiate = false; // made while the game runs, it takes its saved record
-
-    // Where it belongs.
-    Ref<SitObject> MySeat;
-    Ref<Object> HomePoint, DefaultPoint, DefaultParent;
-    bool MovedFlag = false;    // away from its place: distance does not hide it
-    bool HideDistance = false; // it hides from afar
-
-    // While it is played.
-    CameraMode m_CameraMode = CameraMode::Main;
-    Ref<Object> RagdollChara; // lies in front of it
-    Vec3 PosH;
-
-    // Together with others.
-    SharedList<Ref<Object>> DefenderChara;
-    Ref<Object> GiveChara;
-    std::shared_ptr<ItemSub> GiveItem;
-    std::vector<Ref<Object>> DeleteItem, GetItem;
-    bool FukidashiON = true; // its speech bubbles show
-    bool EatChatEnd = false, DrinkChatEnd = false, ByebyeEndON = false;
-    int Event_SusiyaZutuki = 0;
-    Ref<Object> m_ParticleArrowUp, m_ParticleArrowDown;
-    Ref<Object> m_ParticleMarkFaceSmile, m_ParticleMarkFaceAngry;
-
-    // Fights.
-    Ref<MeleeWeapon> m_MeleeWeapon; // the fist, or what it strikes with
-    Ref<Collider> KickColliderL, KickColliderR;
-    bool isKickAttack = false, isKickHit = false;
-    bool AutoRecoverON = false, isAutoRecover = false;
-
-    // Charms, each up to a second of the day; 0: none.
-    bool TimeCharmON = false;
-    int TimeCharmRecoverUp = 0, TimeCharmDamageDown = 0, TimeCharmLikabilityUp = 0,
-        TimeCharmBarrier = 0;
-
-    // Size.
-    bool isSmall = false, isBig = false, beChild = false;
-    bool SmallFlag = false, BigFlag = false, BigFaceFlag = false; // changes now
-    bool isBigFace1 = false, isBigFace2 = false;
-    float ChangeSizeScale = 1, ChangeFaceScale = 1;
-    float OriginalSize = 1;
-
-    // The editor poses it, and holds parts of its face.
-    bool PoseMode = false, PoseModeFace = false, PoseModeFaceEffect = false;
-    bool PoseMouthOpen100 = false, PoseMouthOpen50 = false;
-    bool PoseMouthSmile = false, PoseMouthSad = false, PoseMouthSad50 = false;
-    bool PoseEyeSmile = false, PoseEyeSmile50 = false, PoseEyeSmall = false;
-    bool PoseEyeClose50 = false, PoseEyeClose100 = false;
-    bool PoseEyeBrowsSad = false, PoseEyeBrowsAngry = false, PoseEyeBrowsAfraid = false;
-
     bool LookAt_BodyRotate = false;
 
     // Another body of the same person, or what a save kept of it. Own parts stay own ones. LoadON:
@@ -102,6 +27,26 @@ public:
     void DeepCopy(const CharacterRecord& saved, bool LoadON, bool kyousei);
     void SetMuteki(bool bl);
     bool IsCat() const;
+
+    // What it gains and loses. All of it keeps within bounds, and the next save has it.
+    void AddLike(int id, int like); // for whoever has that number
+    void AddMood(int num, bool UpperZero = false);
+    void AddMoney(int num);
+    void AddMoney(int num, int max); // up to there
+    void AddHungry(int num);
+    void AddIntelligence(float num, bool MessageON);
+    void AddArmStrength(float num, bool MessageON);
+    void AddLegStrength(float num, bool MessageON);
+    bool IsOnScreen() const;
+
+    // Charms.
+    void TimeCharmStart(CharmType type, int ctime); // seconds of the town's clock
+    void TimeBarrierStart();                        // once a day, at the shrine
+
+    // Little by little, to a fifth or four times their size, and back again from there.
+    void ChangeSizeSmall();
+    void ChangeSizeBig(bool Kyosei); // Kyosei: whoever is big gets even bigger
+    void BigFaceStart();             // twice
     void HandleDeathNotification(Vec3 force, Vec3 position, Object* attacker);
 
     // Finds the face; again after its parts have moved.
@@ -161,12 +106,15 @@ public:
     void Destroyed() override;
 
 private:
-    static constexpr int kRecoverySlot = 8;
+    static constexpr int kCharmSlot = 7, kRecoverySlot = 8;
 
     struct Feature {
         ShapeKey key;
         float weight;
     };
+    void CheckMoodParticleInvoke();
+    void QueueForSaving();
+    void AddStrength(float& strength, float num, const char* message);
     void SetUp();
     void FindParts();
     void FindSkirt(Object* mesh);
@@ -178,6 +126,9 @@ private:
     void SmileWithEyes(float weight);
     void HoldFace();
     void Recover();
+    void TimeMinusCharm();
+    void ChangeSize();
+    void TakeSize(); // with all that goes with it
     bool CanTakeOver(const CharacterRecord& other, bool LoadON) const;
     void CopyCharms(const CharacterStatus& cst);
     void CopySize(const CharacterStatus& cst);

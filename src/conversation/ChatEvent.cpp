@@ -1,7 +1,6 @@
 #include "conversation/ChatEvent.h"
 
 #include "characters/CharacterStatus.h"
-#include "conversation/Liking.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/Game.h"
@@ -45,7 +44,7 @@ void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::Da
     if (object->tag == "Car" || !m_CharacterStatus) return;
     if (Attacker) {
         if (const auto* attacker = Attacker->Get<CharacterStatus>())
-            AddLike(*m_CharacterStatus, *attacker, -int(amount));
+            m_CharacterStatus->AddLike(attacker->ID, -int(amount));
         m_CharacterStatus->isMood -= kOffended;
     }
     m_CharacterStatus->SetShapeEyeSmall(kPained);

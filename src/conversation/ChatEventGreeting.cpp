@@ -3,7 +3,6 @@
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatManager.h"
-#include "conversation/Liking.h"
 #include "core/SystemManager.h"
 #include "core/choices/Choices.h"
 #include "core/places/Places.h"
@@ -41,7 +40,7 @@ void ChatEvent::Aisatu(const Collider& col) {
 }
 
 void ChatEvent::Greet(const Object& comer) {
-    const int liking = LikingOf(*m_CharacterStatus, *System().m_CharacterStatus);
+    const int liking = m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
     if (liking < 0) {
         Chat(Localize::FindChat(str_HatePlayer), kNear, kLong);
         return m_CharacterStatus->SetShapeEyeSmall();

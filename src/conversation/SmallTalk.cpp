@@ -1,7 +1,6 @@
 #include "conversation/SmallTalk.h"
 
 #include "characters/CharacterStatus.h"
-#include "conversation/Liking.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
@@ -70,9 +69,9 @@ const char* TakeCompliment(CharacterStatus& player, CharacterStatus& partner) {
         return Chance().OneOf(kRebuffs);
     }
     int like = kPleased + int(std::max(player.Intelligence, 0.f) / 10);
-    if (LikingOf(player, partner) >= kUsedToIt) like /= 2;
-    AddLike(player, partner, like);
-    AddLike(partner, player, like);
+    if (player.LikingOf(partner.ID) >= kUsedToIt) like /= 2;
+    player.AddLike(partner.ID, like);
+    partner.AddLike(player.ID, like);
     partner.SetShapeSmile(kShown);
     return Chance().OneOf(ThanksOf(partner));
 }
@@ -85,16 +84,16 @@ int Gift(const CharacterStatus& giver, int liking) {
 }
 
 const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner) {
-    const int liking = LikingOf(partner, player);
+    const int liking = partner.LikingOf(player.ID);
     if (partner.isMood < 0 || partner.isPersonality == Kougeki || liking < 10) {
-        AddLike(partner, player, kBothered);
+        partner.AddLike(player.ID, kBothered);
         return Chance().OneOf(Lines{"は？", "頭おかしい？"});
     }
     if (partner.isMood <= 10 && liking < 11) return "我们还不熟...";
     const int gift = Gift(partner, liking);
     System().MoneyAddPay(-gift, false, partner.object.Get());
     System().MoneyAddPay(gift, true, player.object.Get());
-    AddLike(partner, player, kHurt);
+    partner.AddLike(player.ID, kHurt);
     partner.isMood -= partner.isMood / 2;
     Talker::Of(*partner.object).Gesture("Give01");
     return partner.Sex == 0 ? "ほらよ。" : "はい、どうぞ。";
@@ -102,7 +101,7 @@ const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner)
 
 const char* TakePutDown(const PutDown& putDown, const CharacterStatus& player,
                         CharacterStatus& partner) {
-    AddLike(partner, player, kHurt);
+    partner.AddLike(player.ID, kHurt);
     partner.SetShapeAnger(kShown);
     Talker::Of(*partner.object).Gesture("talk_deney");
     return putDown.retort ? putDown.retort : Chance().OneOf(kRetorts);

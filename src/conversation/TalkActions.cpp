@@ -3,7 +3,6 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/Liking.h"
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
 #include "conversation/Talker.h"
@@ -48,7 +47,7 @@ void TalkManager::PartnerSays(const char* line) const {
 }
 
 void TalkManager::Hello() {
-    const int liking = LikingOf(*g_Status, Player());
+    const int liking = g_Status->LikingOf(Player().ID);
     if (liking < SystemManager::LikeAcquaintance)
         return PartnerSays(liking < 0 ? "哈? 谁?" : WordsForStranger(*g_Status->object));
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
@@ -57,13 +56,13 @@ void TalkManager::Hello() {
     if (auto* voice = Player().object->Get<ChatEvent>())
         voice->Chat(Localize::FindChat("你好!"), 4);
     PartnerSays("你好!");
-    AddLike(*g_Status, Player(), 1);
-    AddLike(Player(), *g_Status, 1);
+    g_Status->AddLike(Player().ID, 1);
+    Player().AddLike(g_Status->ID, 1);
 }
 
 void TalkManager::Comeon() {
     auto* mind = g_Status->object->Get<CharacterAI>();
-    if (!mind || LikingOf(*g_Status, Player()) < SystemManager::LikeAcquaintance)
+    if (!mind || g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays("哈? 为什么?");
     PartnerSays("好的.");
     mind->StopTalkWait = 0;
@@ -72,7 +71,7 @@ void TalkManager::Comeon() {
 
 void TalkManager::Wait() {
     auto* mind = g_Status->object->Get<CharacterAI>();
-    const int liking = LikingOf(*g_Status, Player());
+    const int liking = g_Status->LikingOf(Player().ID);
     if (liking < 0) return PartnerSays(Chance().OneOf(kKidding));
     if (!mind || liking < SystemManager::LikeAcquaintance) return PartnerSays("哈? 为什么?");
     PartnerSays("好的.");
@@ -85,9 +84,9 @@ void TalkManager::Give() {
 }
 
 void TalkManager::Apologize() {
-    const int liking = LikingOf(*g_Status, Player());
-    if (liking < 0) AddLike(*g_Status, Player(), std::min(-liking, 2));
-    if (LikingOf(*g_Status, Player()) < 0) return PartnerSays("我永远也不会原谅你!");
+    const int liking = g_Status->LikingOf(Player().ID);
+    if (liking < 0) g_Status->AddLike(Player().ID, std::min(-liking, 2));
+    if (g_Status->LikingOf(Player().ID) < 0) return PartnerSays("我永远也不会原谅你!");
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
     if (liking > 0) return PartnerSays("...?");
     PartnerSays(g_Status->Sex == 0 ? "二度とするなよ！" : "二度としないで！");
@@ -95,7 +94,7 @@ void TalkManager::Apologize() {
 }
 
 void TalkManager::ByeBye() {
-    if (LikingOf(*g_Status, Player()) < SystemManager::LikeAcquaintance)
+    if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(Chance().OneOf(kKidding));
     Greet(*Player().object, *g_Status->object, "byebye");
     Greet(*g_Status->object, *Player().object, "byebye");

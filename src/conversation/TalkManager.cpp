@@ -1,6 +1,8 @@
 #include "conversation/TalkManager.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/ChangeClothCanvasManager.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SmallTalk.h"
@@ -28,6 +30,7 @@ const std::string& ServiceOf(const Object& partner) {
     const auto* voice = partner.Get<ChatEvent>();
     return voice ? voice->TalkOther : none;
 }
+bool CanDress(const Object& partner) { return partner.Get<Looks>(); }
 bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 
 struct TalkAction {
@@ -47,6 +50,7 @@ constexpr TalkAction kActions[] = {
     {4, "talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
     {12, "talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
     {9, "", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
+    {15, "talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
 };
 constexpr int kColumns = 3;
 
@@ -110,3 +114,5 @@ void TalkManager::Talk() {
 void TalkManager::SayLine(int number) {
     if (g_Status && number > 0) ReplyTo(TalkList.at(size_t(number - 1)), Player(), *g_Status);
 }
+
+void TalkManager::ChangeClothStart() { ChangeClothCanvasManager::Instance()->Show(*g_Status); }

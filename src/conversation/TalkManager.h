@@ -20,6 +20,7 @@ public:
     void Talk();
     void Other(); // the partner's own service
     void ByeBye();
+    void ChangeClothStart();
 
     void Frame() override;
 

@@ -2,15 +2,10 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
-#include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
-#include <algorithm>
-
 namespace {
-
-constexpr int64_t kMostMoney = CharacterRecord::kMostMoney;
 
 std::string Receipt(int64_t amount) {
     if (amount < 1) return " - ￥" + std::to_string(-amount);
@@ -22,8 +17,7 @@ std::string Receipt(int64_t amount) {
 void SystemManager::MoneyAddPay(int amount, bool se, Object* chara) {
     FrameCnt = 0;
     CharacterStatus& status = chara ? *Ref(chara->Get<CharacterStatus>()) : *m_CharacterStatus;
-    status.Money = int(std::clamp(int64_t(status.Money) + amount, -kMostMoney, kMostMoney));
-    if (auto* saves = SaveGameManager::Instance()) saves->AddWaitSaveStatus(status, false);
+    status.AddMoney(amount);
     if (!se) return;
     SoundManager::PlaySe("rejiopnm");
     if (chara && m_Character == chara) messages->MessageAdd(Receipt(amount), 3);

@@ -55,6 +55,7 @@ public:
     Vec3 cPos;                                               // where it was as this frame began
     bool isCharacterSitting = false, isCharacterSat = false; // the second: settled
     bool DriveModeNow = false;
+    int SaisenDay = -1; // the last one on which the shrine has granted its protection
 
     // Another of them takes the lead; without the flag, m_Character has it already.
     void ChangeSelectCharacter(int index, bool change);

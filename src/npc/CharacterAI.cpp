@@ -74,7 +74,7 @@ void CharacterAI::DeepCopy(const CharacterAI& cai) {
     m_MySeat = cai.m_MySeat;
     m_SittingSeat = cai.m_SittingSeat;
     SitFlag = cai.SitFlag;
-    RestoreCloth = cai.RestoreCloth;
+    isClothType = cai.isClothType;
     isClothChanged = cai.isClothChanged;
     VisibleAlways = cai.VisibleAlways;
     idSpeed = cai.idSpeed;

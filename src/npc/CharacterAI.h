@@ -5,6 +5,7 @@
 // Subjects of their own take a mind and lie beside it: actions, senses, moods. See npc.md.
 #pragma once
 
+#include "characters/clothes/Cloth.h"
 #include "npc/CharacterAIState.h"
 
 Room RoomIn(std::string_view title, Room otherwise); // of a job, by a word of its title
@@ -52,6 +53,11 @@ public:
 
     void CharaView(bool cVisible); // has looks and a body
 
+    // Clothes. False if it wears them already, or does not want to.
+    bool ChangeCloth(Cloth ClothType, bool AItimeStop);
+    bool ResetCloth(bool AItimeStop); // its own
+    bool CanResetCloth() const { return isClothChanged; }
+
     // As a whole.
     void DeepCopy(const CharacterAI& cai); // does what the other did; its parts stay its own
     void ResetAI(bool ResetSit);           // as it began
@@ -62,7 +68,8 @@ public:
     bool IsPlayed() const { return object->tag == "Player"; }
     float Seconds() const; // that one thought stands for
 
-    static const std::vector<NamedCall> kCalls; // of clips: see HeldProps.cpp
+    void BodyChanged(); // it has another one now
+    static const std::vector<NamedCall> kCalls; // mostly of clips: see HeldProps.cpp
     void Created() override;
     void Started() override;
     void Step() override;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "characters/clothes/Cloth.h"
 #include "npc/Modes.h"
 
 #include <array>
@@ -96,7 +97,7 @@ struct AIThings {
     bool SitDisableColFlag = false;          // touches nothing on the way to its seat
     Ref<Object> KabanTrm;                    // its bag
     std::vector<Ref<Object>> WillDestroyObj; // go when the job is over
-    Ref<Object> RestoreCloth;                // its first body, while it wears other clothes
+    Cloth isClothType = Cloth::SeihukuA;     // if they are not its own
     bool isClothChanged = false;
     float StopTalkWait = 0; // seconds to stand still for a talk
     int ComeNearTalk_Original = -1;

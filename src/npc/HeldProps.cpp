@@ -6,7 +6,7 @@
 
 namespace {
 
-using Place = Ref<Object> CharacterStatus::*;
+using Place = Ref<Object> CharacterParts::*;
 
 template <class Marker, Place place> void Make(Component& ai, const std::string& objName) {
     const CharacterStatus& who = *static_cast<CharacterAI&>(ai).m_CharacterStatus;
@@ -24,11 +24,12 @@ template <class Marker, Place place> void Remove(Component& ai, const std::strin
             prop->object->Destroy();
 }
 
-constexpr Place kHand = &CharacterStatus::HandRtrm, kHead = &CharacterStatus::Headtrm;
+constexpr Place kHand = &CharacterParts::HandRtrm, kHead = &CharacterParts::Headtrm;
 
 } // namespace
 
 const std::vector<NamedCall> CharacterAI::kCalls = {
+    {"BodyChanged", &CharacterAI::BodyChanged},
     {"MakeObjHandR", Make<ItemEquipHandR, kHand>},
     {"DestroyObjHandR", Remove<ItemEquipHandR, kHand>},
     {"MakeObjHead", Make<ItemEquipHead, kHead>},

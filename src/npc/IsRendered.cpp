@@ -70,3 +70,7 @@ void IsRendered::Seen() {
     HeldBody::LetGo(*character_, *this);
     if (auto* mind = character_->Get<CharacterAI>()) ZatudanStart(*mind);
 }
+
+void IsRendered::Destroyed() {
+    if (character_ && !character_->IsEnding()) HeldBody::LetGo(*character_, *this);
+}

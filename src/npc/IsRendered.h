@@ -21,6 +21,7 @@ public:
     void Started() override { StartBecame(); }
     void Seen() override;
     void Unseen() override;
+    void Destroyed() override; // with the clothes: nobody looks away from the next ones yet
 
 private:
     void AnimatorStopAfterStart();

@@ -1,5 +1,6 @@
 #include "scenes/Centre.h"
 
+#include "characters/MaterialManager.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
@@ -25,13 +26,14 @@
 #include "props/items/ItemManager.h"
 #include "props/pickups/PickupItemActiveManager.h"
 #include "props/shops/ShoppingSentakuManager.h"
+#include "scenes/Clothes.h"
 #include "scenes/Content.h"
 #include "scenes/Effects.h"
 #include "world/areas/ResoucesManager.h"
 #include "world/effects/ParticleManager.h"
 #include "world/weather/CanvasWeatherManager.h"
 
-SystemManager& AddCentre(Scene& scene, Content&) {
+SystemManager& AddCentre(Scene& scene, Content& content) {
     Object& centre = scene.Add("System");
     SystemManager& system = SystemManager::AddTo(centre);
     centre.Add<SentakuManager>();
@@ -43,6 +45,8 @@ SystemManager& AddCentre(Scene& scene, Content&) {
     AddParticleManager(centre);
     scene.Add("Items").Add<ItemManager>();
     scene.Add("Put down").Add<PickupItemActiveManager>();
+    AddWardrobe(centre, content);
+    centre.Add<MaterialManager>();
 
     Object& canvases = scene.Add("Canvases");
     AddHud(canvases);

@@ -10,6 +10,8 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/SushiReaction.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatLongSetting.h"
@@ -151,6 +153,10 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
+    if (const art::Outfit* own = content.figures.wardrobe.FindOutfit(who.looks.outfit);
+        own && own->machine.empty())
+        character.Add<Looks>().Own = who.looks;
+    character.Add<SushiReaction>();
     AddVoice(character, who);
     character.Add<RagdollGenerater>();
     character.Add<CharacterFootsteps>([](CharacterFootsteps& steps) {

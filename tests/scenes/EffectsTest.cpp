@@ -2,7 +2,6 @@
 
 #include "Playing.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/Liking.h"
 #include "core/start/RuntimeInitializer.h"
 #include "engine/audio/Audio.h"
 #include "engine/objects/Resources.h"
@@ -145,16 +144,16 @@ TEST_F(Effects, ArrowsShowForTwoSecondsHowLikingChanges) {
                     &other = *AddPerson().Get<CharacterStatus>();
     who.ID = 1, other.ID = 2;
     who.Likability->resize(3);
-    AddLike(who, other, 1);
-    AddLike(who, other, 1);
+    who.AddLike(other.ID, 1);
+    who.AddLike(other.ID, 1);
     Live(1.8f);
     EXPECT_EQ(InAir(), 1u);
     EXPECT_TRUE(who.m_ParticleArrowUp);
     Live(0.3f);
-    AddLike(who, other, -1);
+    who.AddLike(other.ID, -1);
     EXPECT_TRUE(who.m_ParticleArrowDown && !who.m_ParticleArrowUp);
     Options().ParticleChara = false;
-    AddLike(who, other, 1);
+    who.AddLike(other.ID, 1);
     EXPECT_FALSE(who.m_ParticleArrowUp);
 }
 

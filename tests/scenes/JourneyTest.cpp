@@ -2,7 +2,6 @@
 // second.
 #include "ReachScene.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/Liking.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/title/TitleManager.h"
@@ -73,7 +72,7 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         System().MoneyAddPay(2500, true);
         money = first.Played(1).Money;
         first.Played(1).items->push_back(std::make_shared<ItemSub>(kRiceBall));
-        AddLike(first.Played(0), first.Played(1), 75);
+        first.Played(0).AddLike(first.Played(1).ID, 75);
         TrophyManager::Instance()->MissionClear(Trophy::ID::Sushiya_Eat);
 
         first.Press("Setting");
@@ -98,7 +97,7 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         EXPECT_EQ(second.Played(1).Money, money);
         ASSERT_EQ(second.Played(1).items.size(), 1u);
         EXPECT_EQ(*second.Played(1).items[0], kRiceBall);
-        EXPECT_EQ(LikingOf(second.Played(0), second.Played(1)), 75);
+        EXPECT_EQ(second.Played(0).LikingOf(second.Played(1).ID), 75);
         EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat));
         EXPECT_FALSE(TrophyManager::Instance()->MissionCheck(Trophy::ID::Jugyou_PC));
         EXPECT_EQ(SettingManager::Chosen().Slot, 1);

@@ -5,7 +5,6 @@
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatLongSetting.h"
-#include "conversation/Liking.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
@@ -162,8 +161,8 @@ TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
         girl->Likability[size_t(boy->ID)] = int16_t(c.hers);
         Do(c.tile, c.answer);
         Frames(5);
-        EXPECT_EQ(LikingOf(*boy, *girl), c.hisAfter);
-        EXPECT_EQ(LikingOf(*girl, *boy), c.hersAfter);
+        EXPECT_EQ(boy->LikingOf(girl->ID), c.hisAfter);
+        EXPECT_EQ(girl->LikingOf(boy->ID), c.hersAfter);
         EXPECT_TRUE(game.time.Scale == 1 && CanTalk() && !game.layers.IsWindowOpen());
     }
 }

@@ -2,7 +2,6 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatLongSetting.h"
-#include "conversation/Liking.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
@@ -10,6 +9,17 @@
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
+
+namespace {
+
+// Whoever counts the player among their friends is one of the player's.
+void ReturnFriendship(CharacterStatus& player, const CharacterStatus& partner) {
+    const int own = player.LikingOf(partner.ID), theirs = partner.LikingOf(player.ID);
+    if (theirs >= SystemManager::LikeFriend && own < SystemManager::LikeFriend)
+        player.AddLike(partner.ID, theirs - own);
+}
+
+} // namespace
 
 void Choices::Started() {
     System().controls->On("Talk", *this, &Choices::ShowTalk);

@@ -28,7 +28,8 @@ enum class Sentaku {
     ChangeToMidnight,
     SwingSpeed,
     BoundBombMake,
-    CharaEditPropsAllReset
+    CharaEditPropsAllReset,
+    ChangeCloth
 };
 
 class Choices : public ComponentOf<Choices> {

@@ -90,6 +90,17 @@ constexpr Action kActions[] = {
     {.mode = Mode::SleepDiss, .Do = GoToSleep},
     {.mode = Mode::ResetAbility, .Do = StopEverything},
 
+    {.mode = Mode::ChangeSwim, .Do = ChangeInto<Cloth::Swim>},
+    {.mode = Mode::ChangeGym, .Do = ChangeInto<Cloth::Gym>},
+    {.mode = Mode::ChangeSoccer, .Do = ChangeInto<Cloth::Soccer>},
+    {.mode = Mode::ChangeBasket, .Do = ChangeInto<Cloth::Baske>},
+    {.mode = Mode::ChangeTennis, .Do = ChangeInto<Cloth::Tennis>},
+    {.mode = Mode::ChangeBaseBall, .Do = ChangeInto<Cloth::BaseBall>},
+    {.mode = Mode::ChangeBallet, .Do = ChangeInto<Cloth::Ballet>},
+    {.mode = Mode::ChangeRikujo, .Do = ChangeInto<Cloth::Rikujo>},
+    {.mode = Mode::ChangeKyudo, .Do = ChangeInto<Cloth::Kyudo>},
+    {.mode = Mode::ChangeSchoolWear1, .Do = ChangeBack},
+
     // Their places are not open yet. Whoever comes there goes on with the day.
     {.mode = Mode::SearchHorse},
     {.mode = Mode::RideHorse},

@@ -33,6 +33,7 @@ Then BeginAfterSchool(CharacterAI& ai) {
 Then GoToSleep(CharacterAI& ai) {
     WillDestroyObjReset(ai);
     KabanToru(ai);
+    ai.ResetCloth(false);
     ai.isActionMode = ActionMode::None;
     ai.isSleepDiss = true;
     ai.CheckComplite();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "actions/ActionType.h"
+#include "characters/clothes/Cloth.h"
 
 class CharacterAI;
 class SchoolItagakiManager;
@@ -64,3 +65,8 @@ Then BeginSchool(CharacterAI& ai);
 Then BeginAfterSchool(CharacterAI& ai); // with the club
 Then GoToSleep(CharacterAI& ai);        // until the morning
 Then StopEverything(CharacterAI& ai);
+
+// Clothes.
+Then ChangeInto(CharacterAI& ai, Cloth cloth);
+Then ChangeBack(CharacterAI& ai);
+template <Cloth kCloth> Then ChangeInto(CharacterAI& ai) { return ChangeInto(ai, kCloth); }

@@ -4,7 +4,6 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/Liking.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -93,7 +92,7 @@ void CheckMoodParticle(CharacterAI& ai) {
     if (mode == MoveMode::Runaway)
         return Drop(
             ai, {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
-    const int liking = LikingOf(*ai.m_CharacterStatus, *System().m_CharacterStatus);
+    const int liking = ai.m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
     if (liking <= SystemManager::LikeBestFriend)
         ShowMood(ai, liking);
     else if (!ai.m_ParticleHeart)

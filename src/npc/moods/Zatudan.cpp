@@ -2,7 +2,6 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/Liking.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
@@ -64,7 +63,7 @@ CharacterAI* ClassmateBeside(const CharacterAI& ai) {
         const auto* status = body->object->Get<CharacterStatus>();
         if (other && status && other->m_chatEvent && other->Patrol &&
             body->object->tag != "Player" && status->ClassRoom == who.ClassRoom &&
-            LikingOf(who, *status) >= 0)
+            who.LikingOf(status->ID) >= 0)
             return other;
     }
     return nullptr;

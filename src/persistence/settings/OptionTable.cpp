@@ -69,7 +69,7 @@ const Option kOptions[] = {
     {"DisplayDistance", &S::DisplayDistance, InFile, Always, Picture, "set.farClip", kDistances},
     {"Shadow", &S::Shadow, InFile, Always, Picture, "set.Shadow"},
     {"ShadowAngle", &S::ShadowAngle, ForTheRun, Always, Picture, "set.sunAngle", kSunAngles},
-    {"CharaOutline", &S::CharaOutline, InFile, Later, Picture, "set.CharaOutline"},
+    {"CharaOutline", &S::CharaOutline, InFile, Always, Picture, "set.CharaOutline"},
     {"RoomLight", &S::RoomLight, InFile, Always, Picture, "set.RoomLight"},
     {"MidnightFog", &S::MidnightFog, ForTheRun, Always, Picture, "set.NightFog"},
     {"Trees", &S::Trees, ForTheRun, Always, Picture, "set.Trees"},

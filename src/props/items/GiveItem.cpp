@@ -5,7 +5,6 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/Liking.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
@@ -69,10 +68,10 @@ void FaceEachOther(const CharacterStatus& giver, const CharacterStatus& taker) {
 void Thank(CharacterStatus& giver, CharacterStatus& taker, const ItemSub& item) {
     const int worth = (item.value + (IsMeal(item) ? std::max(taker.Hungry, 0) / 2 : 0)) / 50;
     const int liking = LikingFor(item, taker, worth);
-    AddLike(taker, giver, liking);
-    AddLike(giver, taker, liking);
-    taker.isMood += worth;
-    const bool isFriendly = LikingOf(taker, giver) >= 1;
+    taker.AddLike(giver.ID, liking);
+    giver.AddLike(taker.ID, liking);
+    taker.AddMood(worth);
+    const bool isFriendly = taker.LikingOf(giver.ID) >= 1;
     Say(taker, isFriendly ? Localize::FindKey("谢谢你!")
                           : Localize::FindChat("こんな物で ごまかされないぞ！"));
 }

@@ -30,8 +30,8 @@ void Enjoy(CharacterStatus& user, const ItemSub& item, const char* state, const 
 void Eat(CharacterStatus& user, const ItemSub& item) {
     Enjoy(user, item, item.objType == PropType::Food_Oden ? "eat stand_Oden" : "eat_stand",
           "吧唧吧唧... 美味!");
-    user.isMood += (item.value + user.Hungry) / 50;
-    user.Hungry = std::max(user.Hungry - item.value / 20, 0);
+    user.AddMood((item.value + user.Hungry) / 50);
+    user.AddHungry(-item.value / 20);
 }
 
 void Drink(CharacterStatus& user, const ItemSub& item) {

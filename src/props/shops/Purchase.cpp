@@ -17,6 +17,9 @@
 namespace {
 
 using Goods = std::shared_ptr<ItemSub>;
+using CharmType = CharacterStatus::CharmType;
+
+constexpr int kCharmTime = 18'000; // seconds of the town's clock: five hours
 
 bool Has(const ItemSub& goods, std::string_view word) {
     return goods.object.find(word) != std::string::npos;
@@ -28,6 +31,7 @@ bool IsMeal(const ItemSub& goods) {
     return std::ranges::any_of(kitchens, [&](auto word) { return Has(goods, word); });
 }
 bool IsAmmunition(const ItemSub& goods) { return Has(goods, "Bullet"); }
+bool IsCharm(const ItemSub& goods) { return goods.type == ItemSub::Type::Charm; }
 bool IsThing(const ItemSub&) { return true; }
 
 void Tell(const std::string& why) { System().messages->MessageAdd(why, 3); }
@@ -65,12 +69,23 @@ bool LoadUp(const Goods& goods, CharacterStatus& buyer) {
     return true;
 }
 
+bool Enchant(const Goods& goods, CharacterStatus& buyer) {
+    constexpr std::pair<std::string_view, CharmType> charms[] = {
+        {"RecoverUp", CharmType::RecoverUp},
+        {"DamageDown", CharmType::DamageDown},
+        {"LikabilityUp", CharmType::LikabilityUp}};
+    for (const auto& [word, charm] : charms)
+        if (Has(*goods, word)) buyer.TimeCharmStart(charm, kCharmTime);
+    return true;
+}
+
 bool HandOver(const Goods& goods, CharacterStatus& buyer) { return AddItem(buyer, goods); }
 
 constexpr struct {
     bool (*isOne)(const ItemSub&);
     bool (*deliver)(const Goods&, CharacterStatus&);
-} kDeliveries[] = {{IsMeal, Serve}, {IsAmmunition, LoadUp}, {IsThing, HandOver}};
+} kDeliveries[] = {
+    {IsMeal, Serve}, {IsAmmunition, LoadUp}, {IsCharm, Enchant}, {IsThing, HandOver}};
 
 } // namespace
 

@@ -15,13 +15,30 @@ Object* HeadOf(CharacterStatus& who) {
     return who.Headtrm.Get();
 }
 
-void ShowLikingMark(CharacterStatus& who, int like) {
+namespace {
+
+using Original = Ref<Object> ParticleManager::*;
+
+void ShowMark(CharacterStatus& who, Ref<Object>& mark, Original original) {
     const auto* effects = ParticleManager::Instance();
     const auto* health = who.object->Get<Health>();
-    if (!effects || !SettingManager::Chosen().ParticleChara || !who.object->IsActive()) return;
+    if (mark || !effects || !SettingManager::Chosen().ParticleChara || !who.IsOnScreen()) return;
     if ((health && !health->IsAlive()) || !HeadOf(who)) return;
-    Ref<Object>& mark = like >= 1 ? who.m_ParticleArrowUp : who.m_ParticleArrowDown;
-    if (mark) return;
-    mark = Game::Instance().world.Copy(like >= 1 ? *effects->ArrowUp : *effects->ArrowDown,
-                                       {.parent = HeadOf(who)});
+    mark = Game::Instance().world.Copy(*(effects->*original), {.parent = HeadOf(who)});
+}
+
+} // namespace
+
+void ShowLikingMark(CharacterStatus& who, int like) {
+    if (like >= 1)
+        ShowMark(who, who.m_ParticleArrowUp, &ParticleManager::ArrowUp);
+    else
+        ShowMark(who, who.m_ParticleArrowDown, &ParticleManager::ArrowDown);
+}
+
+void ShowMoodMark(CharacterStatus& who, int mood) {
+    if (mood >= 1)
+        ShowMark(who, who.m_ParticleMarkFaceSmile, &ParticleManager::MarkFaceSmile);
+    else
+        ShowMark(who, who.m_ParticleMarkFaceAngry, &ParticleManager::MarkFaceAngry);
 }

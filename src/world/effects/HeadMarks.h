@@ -4,5 +4,8 @@
 class CharacterStatus;
 class Object;
 
-Object* HeadOf(CharacterStatus& who);                // none without a running body
-void ShowLikingMark(CharacterStatus& who, int like); // an arrow up or down, for two seconds
+Object* HeadOf(CharacterStatus& who); // none without a running body
+
+// For two seconds, if the player wants to see such marks and the person is alive.
+void ShowLikingMark(CharacterStatus& who, int like); // an arrow up or down
+void ShowMoodMark(CharacterStatus& who, int mood);   // a happy or an angry face

@@ -1,7 +1,6 @@
 #include "conversation/ChatEvent.h"
 
 #include "conversation/ChatChange.h"
-#include "conversation/Liking.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "engine/physics/Collider.h"
@@ -63,7 +62,7 @@ TEST_F(ChatEventTest, ABlowCostsFriendshipAndSpoilsTheGreeting) {
         cries.insert(Said());
     }
     EXPECT_EQ(cries.size(), 5u);
-    EXPECT_EQ(LikingOf(koharu, status), 7);
+    EXPECT_EQ(koharu.LikingOf(status.ID), 7);
     EXPECT_TRUE(cries.contains(Visit()));
     voice.PlayerLeft();
     voice.Reset();

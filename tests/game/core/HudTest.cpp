@@ -1,4 +1,3 @@
-#include "conversation/Liking.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CollectionManager.h"
 #include "core/hud/Popularity.h"
@@ -81,7 +80,7 @@ TEST_F(HudTest, FriendsAreCountedByHowMuchTheyLikeTheOneWhoIsPlayed) {
                                    AsText(Icon::Star) + " 99.9   ");
     EXPECT_FALSE(TrophyManager::Instance()->MissionCheck(Trophy::ID::LikePlus100));
 
-    AddLike(*last, status, 1);
+    last->AddLike(status.ID, 1);
     Frames(1);
     EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::LikePlus100));
 

@@ -1,6 +1,5 @@
 #include "props/items/GiveItem.h"
 
-#include "conversation/Liking.h"
 #include "engine/objects/Resources.h"
 #include "game/Centre.h"
 #include "props/DeskObjManager.h"
@@ -48,8 +47,8 @@ TEST_F(GiveItemTest, GiftsPleaseByWorthAndHungerUnlessTheyAreDeclined) {
         friend_.Likability[8] = status.Likability[48] = 0;
         status.items->assign(1, gift);
         GiveItem(status, gift);
-        EXPECT_EQ(LikingOf(friend_, status), liking);
-        EXPECT_EQ(LikingOf(status, friend_), liking);
+        EXPECT_EQ(friend_.LikingOf(status.ID), liking);
+        EXPECT_EQ(status.LikingOf(friend_.ID), liking);
         EXPECT_EQ(status.items.size(), liking ? 0u : 1u);
         EXPECT_EQ(friend_.items.size(), size_t(owned) + (liking ? 1 : 0));
     }

@@ -1,0 +1,107 @@
+#include "actions/CharacterHealth.h"
+#include "actions/ImpulseCollider.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/abilities/Fall.h"
+#include "kit/characters/abilities/Jump.h"
+#include "kit/characters/camera/CameraController.h"
+#include "kit/characters/ik/CharacterIK.h"
+#include "world/effects/HeadMarks.h"
+
+namespace {
+
+constexpr float kSmall = 0.2f, kBig = 4, kEvenBigger = 1.4f;
+constexpr float kAboutNormal = 0.1f;
+constexpr float kShrinks = 1, kGrows = 2; // of its normal size, a second
+constexpr float kBigHead = 4, kHugeHead = 12;
+
+// How somebody of that size moves: metres a second, and kilograms.
+struct Manner {
+    float run, jump, weight;
+};
+constexpr Manner kNormal{3.6f, 4.9f, 50}, kTiny{1.4f, 3, 50}, kGiant{9, 15, 5000};
+
+template <class T> void SetBig(const Object& character, bool isBig) {
+    if (auto* part = character.Get<T>()) part->BigFlag = isBig;
+}
+
+bool IsPlayed(const CharacterStatus& who) {
+    const auto* system = SystemManager::Instance();
+    return system && system->m_Character == who.object;
+}
+
+CameraController* ViewOf(const CharacterStatus& who) {
+    return IsPlayed(who) ? System().cameras->m_CameraController.Get() : nullptr;
+}
+
+} // namespace
+
+void CharacterStatus::ChangeSizeSmall() {
+    const float size = object->LocalScale().y;
+    if (SmallFlag || (isSmall && size < OriginalSize + kAboutNormal)) return;
+    SmallFlag = true;
+    BigFlag = false;
+    ChangeSizeScale = size > OriginalSize + kAboutNormal ? OriginalSize : kSmall;
+    SetEnabled(true);
+    if (auto* view = ViewOf(*this)) view->SetAnchorUpperBody(true);
+}
+
+void CharacterStatus::ChangeSizeBig(bool Kyosei) {
+    const float size = object->LocalScale().y;
+    if (BigFlag || (isBig && size > OriginalSize - kAboutNormal && !Kyosei)) return;
+    BigFlag = true;
+    SmallFlag = false;
+    ChangeSizeScale = size < OriginalSize ? OriginalSize : Kyosei ? size * kEvenBigger : kBig;
+    SetEnabled(true);
+    if (auto* view = ViewOf(*this)) view->SetAnchorNeck(true);
+}
+
+void CharacterStatus::BigFaceStart() {
+    if (isBigFace2 || !HeadOf(*this)) return;
+    (isBigFace1 ? isBigFace2 : isBigFace1) = true;
+    ChangeFaceScale = isBigFace2 ? kHugeHead : kBigHead;
+    BigFaceFlag = true;
+    SetEnabled(true);
+}
+
+void CharacterStatus::ChangeSize() {
+    const float seconds = Game::Instance().time.Delta;
+    const auto approach = [&](Object& part, float goal, float speed) {
+        part.SetLocalScale(Approach(part.LocalScale().y, goal, speed * seconds));
+        return part.LocalScale().y == goal;
+    };
+    if ((SmallFlag || BigFlag) && approach(*object, ChangeSizeScale, SmallFlag ? kShrinks : kGrows))
+        TakeSize();
+    if (BigFaceFlag && (!Headtrm || approach(*Headtrm, ChangeFaceScale, kGrows)))
+        BigFaceFlag = false;
+}
+
+void CharacterStatus::TakeSize() {
+    SmallFlag = BigFlag = false;
+    const bool wasSmall = std::exchange(isSmall, ChangeSizeScale < OriginalSize);
+    isBig = ChangeSizeScale > OriginalSize;
+    const Manner& manner = isBig ? kGiant : isSmall ? kTiny : kNormal;
+    if (m_RigidbodyCC) m_RigidbodyCC->SetGroundSpeed(manner.run);
+    if (m_Rigidbody) m_Rigidbody->SetMass(manner.weight);
+    if (auto* jump = object->Get<Jump>()) jump->Speed = manner.jump;
+    SetBig<Jump>(*object, isBig);
+    SetBig<Fall>(*object, isBig);
+    SetBig<CharacterHealth>(*object, isBig);
+    SetBig<RigidbodyCharacterController>(*object, isBig);
+    if (auto* limbs = object->Get<CharacterIK>()) limbs->FootIKON = !isSmall;
+    if (auto* sit = object->Get<Sit>(); sit && isSmall != wasSmall) sit->SetSmall(isSmall);
+    if (auto* bumper = object->Get<ImpulseCollider>()) bumper->Destroy();
+    if (isBig) object->Add<ImpulseCollider>();
+    if (!IsPlayed(*this)) return;
+    System().cameras->CameraStateReset();
+    auto* trophies = TrophyManager::Instance();
+    if (trophies && (isSmall || isBig))
+        trophies->MissionClear(isSmall ? Trophy::ID::AliceSmall : Trophy::ID::AliceLarge);
+}

@@ -1,0 +1,93 @@
+#include "characters/SushiReaction.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "kit/characters/Health.h"
+#include "persistence/texts/Localize.h"
+#include "world/effects/ParticleManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum CharacterRecord::SushiType;
+
+constexpr int kHeadButts = 3, kAllBangs = 6;
+
+struct Taste {
+    CharacterRecord::SushiType type;
+    float heal;
+    int mood;
+    const char* line;
+    const char* state = nullptr; // that comes first
+};
+constexpr Taste kTastes[] = {
+    {Tokujou, 100, 10, "美味!"},
+    {Jou, 80, 6, "美味!"},
+    {Nami, 60, 3, "美味!"},
+    {WasabiYamamori, 10, -3, "哇!", "Fist.HeadButt"},
+    {WasabiGunkan, 7, -2, "哇!", "Fist.HeadButt"},
+    {SakanaHone, 10, -4, "唷!!", "Agony"},
+};
+
+const Taste& TasteOf(const CharacterStatus& eater) {
+    return *std::ranges::find(kTastes, eater.Event_EatType, &Taste::type);
+}
+
+} // namespace
+
+const std::vector<NamedCall> SushiReaction::kCalls = {
+    {"OnAnimeEat", &SushiReaction::OnAnimeEat},
+    {"OnAnimeAttackEffect_HeadButt", &SushiReaction::OnAnimeAttackEffect_HeadButt},
+    {"OnAnimeAttackEffect_TukueBanban", &SushiReaction::OnAnimeAttackEffect_TukueBanban},
+    {"OnAnimeAgonyEnd", &SushiReaction::OnAnimeAgonyEnd},
+};
+
+CharacterStatus& SushiReaction::Eater() const { return *Ref(object->Get<CharacterStatus>()); }
+
+void SushiReaction::Play(const char* state) const {
+    if (auto* controller = Eater().m_RigidbodyCC.Get())
+        controller->TryStartGenericAnime("", state, false, false, false, false);
+}
+
+void SushiReaction::OnAnimeEat() {
+    const Taste& taste = TasteOf(Eater());
+    bangs_ = 0;
+    if (taste.state)
+        Play(taste.state);
+    else
+        End();
+}
+
+void SushiReaction::Bang() {
+    ++bangs_;
+    Game::Instance().audio.PlayAt("hit1", object->Position());
+    const Object* face = Eater().eyes ? Eater().eyes.Get() : Eater().Headtrm.Get();
+    if (auto* effects = ParticleManager::Instance(); effects && face)
+        effects->MakeParticle(face->Position(), {}, ParticleManager::Ptype::AttackSpark);
+}
+
+void SushiReaction::OnAnimeAttackEffect_HeadButt() {
+    Bang();
+    if (bangs_ >= kHeadButts) Play("TukueBanban");
+}
+
+void SushiReaction::OnAnimeAttackEffect_TukueBanban() {
+    Bang();
+    if (bangs_ >= kAllBangs) End();
+}
+
+void SushiReaction::OnAnimeAgonyEnd() { End(); }
+
+void SushiReaction::End() {
+    CharacterStatus& eater = Eater();
+    const Taste& taste = TasteOf(eater);
+    bangs_ = 0;
+    if (eater.m_RigidbodyCC) eater.m_RigidbodyCC->TryStopGenericAnime(false);
+    if (eater.m_Health) eater.m_Health->Heal(taste.heal);
+    eater.AddMood(taste.mood);
+    if (auto* chat = object->Get<ChatEvent>()) chat->Chat(Localize::FindChat(taste.line), 4);
+}

@@ -1,0 +1,53 @@
+#include "characters/clothes/CharacterBaseManager.h"
+
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "kit/figures/Figures.h"
+
+namespace {
+
+// A bag on the shoulder, which would go with the old body.
+class Carried {
+public:
+    explicit Carried(Object& character) : character_(character) {
+        const auto* bag = character.GetBelow<Kaban>(Among::All);
+        if (!bag) return;
+        bag_ = bag->object;
+        bone_ = bag_->Parent()->name;
+        bag_->SetParent(&character, Keep::Local);
+    }
+    ~Carried() {
+        if (!bag_) return;
+        if (Object* bone = character_.Below(bone_)) bag_->SetParent(bone, Keep::Local);
+    }
+
+private:
+    Object& character_;
+    Ref<Object> bag_;
+    std::string bone_;
+};
+
+} // namespace
+
+bool CharacterBaseManager::ChangeCloth(Object& gobj, Cloth cloth) const {
+    const auto* status = gobj.Get<CharacterStatus>();
+    return status && Dress(gobj, OutfitOf(cloth, status->Sex));
+}
+
+bool CharacterBaseManager::ResetCloth(Object& gobj) const {
+    const auto* looks = gobj.Get<Looks>();
+    return looks && Dress(gobj, looks->Own.outfit);
+}
+
+bool CharacterBaseManager::Dress(Object& character, const std::string& outfit) const {
+    const auto* looks = character.Get<Looks>();
+    if (!looks || outfit.empty()) return false;
+    const Carried bag(character);
+    Object& body = Game::Instance().world.Templates().Add(character.name);
+    Make(body, looks->Own, outfit);
+    Figures::ChangeBody(character, body);
+    body.DestroyNow();
+    return true;
+}

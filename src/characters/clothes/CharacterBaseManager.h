@@ -1,0 +1,28 @@
+// Dresses the town's people. Somebody in other clothes has another body, and is otherwise the same:
+// mind, timetable, seat and name stay, and so does everybody who refers to them.
+//   CharacterBaseManager::Instance()->ChangeCloth(*pupil, Cloth::Gym);
+#pragma once
+
+#include "art/people/Figure.h"
+#include "characters/clothes/Cloth.h"
+#include "core/Manager.h"
+
+// What somebody looks like in their own clothes.
+class Looks : public ComponentOf<Looks> {
+public:
+    art::Person Own;
+};
+
+class CharacterBaseManager : public ManagerOf<CharacterBaseManager> {
+public:
+    // Makes that person's body in an outfit of the wardrobe.
+    using Tailor = std::function<void(Object& body, const art::Person& who, const std::string&)>;
+    Tailor Make;
+
+    // False, and nothing has changed, if there are no such clothes for them.
+    bool ChangeCloth(Object& gobj, Cloth cloth) const;
+    bool ResetCloth(Object& gobj) const; // into their own
+
+private:
+    bool Dress(Object& character, const std::string& outfit) const;
+};

@@ -1,0 +1,35 @@
+// Changing clothes, which leaves everything else as it is.
+#include "characters/clothes/CharacterBaseManager.h"
+#include "conversation/ChatEvent.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
+#include "persistence/texts/Localize.h"
+
+void CharacterAI::BodyChanged() {
+    Mesh = object->Child("Mesh");
+    Root = object->Child("root");
+    if (m_Animator && m_Animator->Body) m_IsRendered = m_Animator->Body->object->Add<IsRendered>();
+    if (LoopControl) CharaView(false); // as far away as before
+}
+
+bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
+    const auto* wardrobe = CharacterBaseManager::Instance();
+    if (!wardrobe || (isClothChanged && isClothType == ClothType)) return false;
+    if (AItimeStop) StopMove();
+    if (wardrobe->ChangeCloth(*object, ClothType)) {
+        isClothType = ClothType;
+        return isClothChanged = true;
+    }
+    if (m_chatEvent) m_chatEvent->Chat(Localize::FindChat("着替えたくない。"));
+    return false;
+}
+
+bool CharacterAI::ResetCloth(bool AItimeStop) {
+    const auto* wardrobe = CharacterBaseManager::Instance();
+    if (!wardrobe || !isClothChanged) return false;
+    if (AItimeStop) StopMove();
+    isClothChanged = !wardrobe->ResetCloth(*object);
+    return !isClothChanged;
+}

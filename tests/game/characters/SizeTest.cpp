@@ -1,0 +1,70 @@
+#include "characters/SizeTriggers.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "game/Centre.h"
+
+namespace {
+
+struct Size : CentreTest {
+    float Now() const { return player.LocalScale().y; }
+};
+
+TEST_F(Size, GoesThereAndBackLittleByLittle) {
+    player.Add<RigidBody>().SetKinematic(true);
+    status.m_Rigidbody = player.Get<RigidBody>();
+    status.ChangeSizeSmall();
+    Live(0.4f);
+    EXPECT_NEAR(Now(), 0.6f, 0.05f);
+    status.ChangeSizeBig(false); // half-way, back to normal
+    Live(0.5f);
+    EXPECT_EQ(Now(), 1);
+    EXPECT_FALSE(status.isSmall || status.isBig);
+
+    status.ChangeSizeSmall();
+    Live(1);
+    EXPECT_EQ(Now(), 0.2f);
+    EXPECT_TRUE(status.isSmall);
+    EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::AliceSmall));
+    status.ChangeSizeSmall();
+    Live(0.2f);
+    EXPECT_EQ(Now(), 0.2f) << "cannot be any smaller";
+    status.ChangeSizeBig(false);
+    Live(1);
+    EXPECT_EQ(Now(), 1);
+
+    status.ChangeSizeBig(false);
+    Live(2);
+    EXPECT_EQ(Now(), 4);
+    EXPECT_TRUE(status.isBig);
+    status.ChangeSizeBig(false);
+    Live(0.2f);
+    EXPECT_EQ(Now(), 4);
+    status.ChangeSizeBig(true);
+    Live(2);
+    EXPECT_FLOAT_EQ(Now(), 5.6f);
+    const float giant = status.m_Rigidbody->Mass();
+    status.ChangeSizeSmall();
+    Live(5);
+    EXPECT_EQ(Now(), 1);
+    EXPECT_LT(status.m_Rigidbody->Mass(), giant);
+}
+
+TEST_F(Size, HeadsGrowTwiceButOnceInTheSameMist) {
+    Object& girl = game.world.Add("girl");
+    auto& other = girl.Add<CharacterStatus>([](CharacterStatus& it) { it.ID = 3; });
+    other.Headtrm = girl.AddChild("head");
+    Collider& body = girl.Add<SphereCollider>();
+    BigFaceTrigger &mist = game.world.Add("mist").Add<BigFaceTrigger>(),
+                   &next = game.world.Add("mist").Add<BigFaceTrigger>();
+    for (int i = 0; i < 2; ++i) mist.TriggerEnter(body);
+    Live(2);
+    EXPECT_EQ(other.Headtrm->LocalScale().x, 4);
+    next.TriggerEnter(body);
+    Live(5);
+    EXPECT_EQ(other.Headtrm->LocalScale().x, 12);
+    mist.TriggerEnter(player.Add<SphereCollider>());
+    EXPECT_FALSE(status.isBigFace1) << "the player passes through";
+}
+
+} // namespace

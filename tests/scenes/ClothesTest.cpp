@@ -1,0 +1,63 @@
+#include "scenes/Clothes.h"
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
+#include "engine/render/MeshRenderer.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
+#include "scenes/Content.h"
+#include "scenes/People.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Clothes : testing::Test {
+    Clothes() { AddWardrobe(game.world.Add("System"), content); }
+
+    Game game;
+    Content content{game};
+    Object& pupil = AddCharacter(game.world.Add("School"), content, content.cast.At(1), {});
+    CharacterAI& mind = *pupil.Get<CharacterAI>();
+    Animator& body = *pupil.Get<Animator>();
+};
+
+TEST_F(Clothes, ThePersonInThemStaysTheSame) {
+    Object& bag = body.Bone(HumanBone::RightShoulder)->AddChild("bag", {0.1f, 0, 0});
+    bag.Add<Kaban>();
+    mind.Agent_Target = pupil;
+    const std::string name = pupil.name;
+    const auto uniform = body.Body->Mesh();
+
+    ASSERT_TRUE(mind.ChangeCloth(Cloth::Gym, false));
+    game.Advance(0.02f);
+    EXPECT_NE(body.Body->Mesh(), uniform);
+    EXPECT_EQ(pupil.name, name);
+    EXPECT_EQ(mind.Agent_Target, &pupil);
+    EXPECT_EQ(bag.Parent(), body.Bone(HumanBone::RightShoulder));
+    EXPECT_TRUE(pupil.Get<CharacterStatus>()->HasShape(ShapeKey::MouthSmile));
+    EXPECT_TRUE(pupil.GetBelow<IsRendered>());
+
+    EXPECT_FALSE(mind.ChangeCloth(Cloth::Gym, false)) << "wears them already";
+    EXPECT_TRUE(mind.ResetCloth(false));
+    EXPECT_FALSE(mind.ResetCloth(false));
+}
+
+TEST_F(Clothes, ThatDoNotExistLeaveTheBodyAsItWas) {
+    const auto uniform = body.Body->Mesh();
+    EXPECT_FALSE(mind.ChangeCloth(Cloth::empty1, false));
+    EXPECT_EQ(body.Body->Mesh(), uniform);
+    EXPECT_FALSE(mind.CanResetCloth());
+}
+
+TEST_F(Clothes, AreChangedOutOfSightToo) {
+    mind.CharaView(false);
+    ASSERT_TRUE(mind.ChangeCloth(Cloth::Gym, false));
+    EXPECT_FALSE(body.Body->object->IsActive());
+    mind.CharaView(true);
+    EXPECT_TRUE(body.Body->object->IsActive());
+}
+
+} // namespace
