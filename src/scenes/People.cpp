@@ -4,6 +4,7 @@
 #include "actions/CharacterRespawner.h"
 #include "actions/DamageVisualization.h"
 #include "actions/Die.h"
+#include "actions/GenericAction.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
@@ -69,7 +70,8 @@ std::string PathOfBody(Content& content, const CastMember& who) {
 void AddAbilities(Object& character) {
     character.Add<Die>();
     character.Add<DamageVisualization>();
-    character.Add<GenericAnime>(); // whoever sits can write
+    character.Add<GenericAnime>();  // whoever sits can write
+    character.Add<GenericAction>(); // and eat
     character.Add<Sit>([&](Sit& sit) {
         if (const auto* body = character.Get<Animator>())
             sit.SetHeight(HeightTypeOf(body->BodySize));
@@ -186,6 +188,7 @@ Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, 
 void MakePlayable(Object& character) {
     Earshot::AddTo(character);
     CharacterAI_SubTrigger::AddTo(character);
+    character.Get<GenericAction>()->IndicatorSetON();
     character.Get<Sit>()->SetIndicator("prompt.Sit");
     character.Get<Sleep>()->SetIndicator("prompt.Sleep");
     Interact& interact = character.Add<Interact>();

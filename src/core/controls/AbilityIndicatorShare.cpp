@@ -11,10 +11,11 @@ using namespace ui;
 
 namespace {
 
-// The texts put the key in a line of its own; here both stand side by side.
+// The texts put the key in a line of its own, if they name it at all; here both stand side by side.
 std::string PromptFor(const std::string& label) {
-    const std::string key = Localize::FindKey("点击动作:\n");
-    return key.substr(0, key.find('}') + 1) + " " + Localize::FindKey(label);
+    const std::string key = Localize::FindKey("点击动作:\n"), words = Localize::FindKey(label);
+    const size_t line = words.starts_with('{') ? words.find('\n') + 1 : 0;
+    return key.substr(0, key.find('}') + 1) + " " + words.substr(line);
 }
 
 } // namespace

@@ -103,3 +103,9 @@ HandWork WorkFor(ActionType type, PropType food) {
     const auto* const way = std::ranges::find(kWays, type, &Way::type);
     return way == std::end(kWays) ? HandWork{} : way->work;
 }
+void StartMeal(CharacterAI& ai, ActionType type, PropType food, bool AnimeON, bool Effect) {
+    SetOut(ai, WorkFor(type, food), AnimeON);
+    if (!Effect) return;
+    ai.m_CharacterStatus->AddHungry(-20);
+    ai.m_CharacterStatus->AddMood(IsDrink(type) ? 5 : 10);
+}

@@ -36,3 +36,6 @@ void WillDestroyObjReset(CharacterAI& ai);
 
 // How one does it; the food or drink is what lies on the table.
 HandWork WorkFor(ActionType type, PropType food = PropType::None);
+// Fills the stomach and lifts the mood, unless the Effect is none.
+void StartMeal(CharacterAI& ai, ActionType type, PropType food, bool AnimeON = true,
+               bool Effect = true);

@@ -24,6 +24,8 @@ constexpr HandWork kCoffee{.state = "drink 03", .right = Prop::Coffee};
 constexpr HandWork kLunch[] = {kRiceBall, kRiceBall, kSandwich, kSandwich, kBun,
                                kBun,      kBox,      kBox,      kTea,      kCoffee};
 
+constexpr int kLunchFills = 80;
+
 // Whoever has got up meanwhile goes back to their seat first.
 bool IsReady(CharacterAI& ai) {
     if (!ai.m_Sit) return true;
@@ -42,5 +44,9 @@ Then Work(CharacterAI& ai, const HandWork& work) {
 Then WriteNotes(CharacterAI& ai) { return Work(ai, kWriteNotes); }
 Then FollowLesson(CharacterAI& ai) { return Work(ai, Game::Instance().random.OneOf(kLesson)); }
 
-Then EatLunch(CharacterAI& ai) { return Work(ai, Game::Instance().random.OneOf(kLunch)); }
+Then EatLunch(CharacterAI& ai) {
+    const Then then = Work(ai, Game::Instance().random.OneOf(kLunch));
+    if (then == Then::GoOn) ai.m_CharacterStatus->AddHungry(-kLunchFills);
+    return then;
+}
 Then Do(CharacterAI& ai, ActionType type) { return Work(ai, WorkFor(type)); }

@@ -1,0 +1,66 @@
+#include "actions/DanceTrigger.h"
+
+#include "actions/DanceGeneric.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "core/messages/Messages.h"
+#include "core/music/Music.h"
+#include "engine/physics/Collider.h"
+#include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+void DanceTrigger::TriggerEnter(Collider& other) {
+    Object& who = *other.object;
+    if (other.IsTrigger() || who.tag == "Player") return;
+    const bool canDance = who.Get<RigidbodyCharacterController>() && !who.Get<Dancer>();
+    if (canDance) who.Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; });
+    if (!std::exchange(Started, true)) BGMStart();
+}
+
+void DanceTrigger::BGMStart() {
+    System().messages->ShowEventNotice(Localize::FindEvent("DanceTime"));
+    SoundManager::PlayBgm(BGMfilename);
+}
+
+// A menu silences it.
+void DanceTrigger::Frame() {
+    const bool isMenuOpen = !System().controls->AreGiven();
+    if (!Started || isMenuOpen == isPaused_) return;
+    isPaused_ = isMenuOpen;
+    (isPaused_ ? SoundManager::PauseBgm : SoundManager::ResumeBgm)(BGMfilename);
+}
+
+void DanceTrigger::DanceEnd() {
+    if (!std::exchange(Started, false)) return;
+    SoundManager::StopBgm();
+    System().music->Play_BGM_Main(true);
+    object->SetActive(false);
+    object->Destroy();
+}
+
+const std::vector<NamedCall> Dancer::kCalls = {{"DanceEnd_AIActive", &Dancer::DanceEnd_AIActive}};
+
+void Dancer::Created() {
+    if (!Floor) return; // the copy of somebody who dances
+    if (auto* animal = object->Get<DanceGeneric>()) animal->ChangeHumanoid();
+    auto& controller = *object->Get<RigidbodyCharacterController>();
+    if (auto* mind = object->Get<CharacterAI>()) {
+        mind->BackUpAI();
+        mind->StopMove();
+        mind->SetEnabled(false);
+    }
+    controller.TryStopAllAbilities();
+    controller.TryStartGenericAnime(Floor->motion, Floor->motion, false, false, false, false);
+}
+
+void Dancer::DanceEnd_AIActive() {
+    object->Get<RigidbodyCharacterController>()->TryStopGenericAnime(false);
+    if (Floor) Floor->DanceEnd();
+    if (auto* mind = object->Get<CharacterAI>()) {
+        mind->RestoreAI();
+        mind->SetEnabled(true);
+    }
+    Destroy();
+}

@@ -1,0 +1,33 @@
+// A dance floor: everybody but the player who comes onto it dances, to music of its own. The first
+// one who has finished ends it for all.
+#pragma once
+
+#include "core/Manager.h"
+
+class DanceTrigger : public ManagerOf<DanceTrigger> {
+public:
+    std::string BGMfilename = "BGM_Dance";
+    std::string motion = "003_NOT01_Final_Short";
+    bool Started = false;
+
+    void DanceEnd();
+
+    void TriggerEnter(Collider& other) override;
+    void Frame() override;
+
+private:
+    void BGMStart();
+
+    bool isPaused_ = false;
+};
+
+// Dances on a floor, and goes on with the day afterwards.
+class Dancer : public ComponentOf<Dancer> {
+public:
+    Ref<DanceTrigger> Floor;
+
+    void DanceEnd_AIActive(); // says the clip
+    static const std::vector<NamedCall> kCalls;
+
+    void Created() override;
+};

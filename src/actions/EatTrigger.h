@@ -1,0 +1,15 @@
+// Food or drink on the table of a seat: whoever sits there can have it.
+//   dish.Add<EatTrigger>().type = ActionType::EatSpoon;
+#pragma once
+
+#include "actions/ActionType.h"
+#include "engine/objects/Object.h"
+#include "props/PropType.h"
+
+class EatTrigger : public ComponentOf<EatTrigger> {
+public:
+    ActionType type = ActionType::Eat;
+    PropType food = PropType::None; // what one takes in hand of it
+    Ref<Object> HashiSpoonFork;     // lies beside it until somebody eats
+    bool Ate = false;               // or is being eaten
+};

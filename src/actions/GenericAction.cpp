@@ -1,0 +1,154 @@
+#include "actions/GenericAction.h"
+
+#include "actions/Companions.h"
+#include "actions/EatTrigger.h"
+#include "actions/GenericAnime.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
+#include "persistence/texts/Localize.h"
+#include "props/DeskObjManager.h"
+#include "world/sound/SoundManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using Type = ActionType;
+
+constexpr float kPush = 0.1f; // of the stick: ends it
+
+struct Prompt {
+    Type type;
+    const char* label;
+};
+constexpr Prompt kPrompts[] = {
+    {Type::PC, "点击动作:玩电脑"},      {Type::Piano02, "点击动作:弹钢琴"},
+    {Type::Danberu, "点击动作:举哑铃"}, {Type::ReadBook, "点击动作:读书"},
+    {Type::Squat, "点击动作: 蹲 "},     {Type::DeskAction, "prompt.Desk"},
+    {Type::Drink, "点击动作:喝"},       {Type::DrinkCup, "点击动作:喝"},
+    {Type::DrinkSadou, "点击动作:喝"},
+};
+constexpr const char* kEat = "点击动作:吃";
+
+const char* LabelOf(Type type) {
+    const auto* const prompt = std::ranges::find(kPrompts, type, &Prompt::type);
+    return prompt == std::end(kPrompts) ? kEat : prompt->label;
+}
+
+// What makes stronger or cleverer. With each time on one day it tires more and gains less.
+struct Exercise {
+    Type type;
+    int GenericAction::*count;
+    void (CharacterStatus::*Gain)(float num, bool MessageON);
+};
+constexpr Exercise kExercises[] = {
+    {Type::Danberu, &GenericAction::LifeArmCnt, &CharacterStatus::AddArmStrength},
+    {Type::Squat, &GenericAction::LifeLegCnt, &CharacterStatus::AddLegStrength},
+    {Type::ReadBook, &GenericAction::LifeInteliCnt, &CharacterStatus::AddIntelligence},
+};
+constexpr int kTires = 8;    // the count from which on it costs health
+constexpr float kCosts = 20; // of health; who has little left keeps some
+constexpr float kGains = 0.125f;
+
+void ChatTired(const Object& who) {
+    if (auto* chat = who.Get<ChatEvent>()) chat->Chat(Localize::FindChat("疲れた！！"), 10);
+}
+
+} // namespace
+
+const std::vector<NamedCall> GenericAction::kCalls = {
+    {"WeekdayChanged", &GenericAction::ResetTired}};
+
+GenericAction::GenericAction() {
+    m_InputName = "Action";
+    m_StartType = AbilityStartType::ButtonDown;
+    m_StopType = AbilityStopType::ButtonToggle;
+}
+
+void GenericAction::ResetTired() { LifeArmCnt = LifeLegCnt = LifeInteliCnt = kRested; }
+
+const Sit* GenericAction::Seated() const {
+    const auto* sit = object->Get<::Sit>();
+    return sit && sit->isSat && sit->m_SitObject ? sit : nullptr;
+}
+
+void GenericAction::LookAround() {
+    const Sit* sit = Seated();
+    isSeated_ = sit;
+    food = sit ? sit->m_SitObject->object->GetBelow<EatTrigger>() : nullptr;
+    type = food ? food->type : sit ? sit->m_SitObject->ActionType : ofZone;
+    m_Indicator = LabelOf(type);
+}
+
+bool GenericAction::CanStartAbility() {
+    if (!IsPlayer() || !IsEnabled()) return false;
+    const auto* anime = object->Get<GenericAnime>();
+    LookAround();
+    return type != Type::None && !(anime && anime->m_Active);
+}
+
+void GenericAction::AbilityStarted() {
+    const HandWork work = type == Type::DeskAction ? kDeskWork[size_t(DeskActionNum)]
+                          : food                   ? WorkFor(type, food->food)
+                                                   : WorkFor(type);
+    m_UpperBodyStateName = work.state;
+    m_BaseStateName = work.isWhole ? work.state : "";
+    NamedStates::AbilityStarted();
+    auto& mind = *object->Get<CharacterAI>();
+    if (food)
+        Serve(mind);
+    else
+        SetOut(mind, work, false);
+    if (type == Type::Piano02) SoundManager::PlaySeLoop("Piano_NekoFunjatta");
+    if (type == Type::Danberu) DeskObjManager::Instance()->ShowDanbel(false);
+    Train();
+}
+
+// Whoever keeps the player company eats along.
+void GenericAction::Serve(CharacterAI& mind) {
+    food->Ate = true;
+    if (food->HashiSpoonFork) food->HashiSpoonFork->SetActive(false);
+    StartMeal(mind, type, food->food, false);
+    for (const Object* companion : CompanionsOf(*object))
+        if (auto* other = companion->Get<CharacterAI>())
+            other->isDefendCharaEat = other->isDefendCharaSit = true;
+}
+
+void GenericAction::Train() {
+    const auto* const exercise = std::ranges::find(kExercises, type, &Exercise::type);
+    auto* health = object->Get<Health>();
+    if (exercise == std::end(kExercises) || !health) return;
+    int& count = this->*exercise->count;
+    const float left = health->m_CurrentHealth;
+    const float cost = left - kCosts > 1 ? kCosts : kCosts + 1 - left;
+    if (cost > 0 && count >= kTires) {
+        health->SetHealthAmount(std::max(left - cost, 1.f));
+        ChatTired(*object);
+    }
+    ++count;
+    const float gain = std::trunc((std::max(cost, 1.f) - float(count)) * kGains);
+    if (gain >= 1) (object->Get<CharacterStatus>()->*exercise->Gain)(gain, true);
+}
+
+// Whoever gets up has finished.
+bool GenericAction::Move() {
+    const Vec3 stick = m_Controller->m_RelativeInput;
+    const bool wantsToGo = stick.z < -kPush || std::abs(stick.x) > kPush;
+    if (wantsToGo || (isSeated_ && !Seated())) StopAbility();
+    return true;
+}
+
+void GenericAction::AbilityStopped() {
+    NamedStates::AbilityStopped();
+    if (type == Type::DeskAction) DeskActionNum = (DeskActionNum + 1) % int(std::size(kDeskWork));
+    if (type == Type::Piano02) SoundManager::StopSe();
+    if (type == Type::Danberu) DeskObjManager::Instance()->ShowDanbel(true);
+    WillDestroyObjReset(*object->Get<CharacterAI>());
+    if (food) food->object->Destroy();
+}

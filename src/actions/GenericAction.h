@@ -1,0 +1,41 @@
+// What else the player does by the action button: eat what lies there, write, read, train. The
+// seat decides, and the food on its table; or, for who stands, an ActionTrigger.
+#pragma once
+
+#include "actions/ActionType.h"
+#include "actions/NamedStates.h"
+
+class CharacterAI;
+class EatTrigger;
+class Sit;
+
+class GenericAction : public ComponentOf<GenericAction, NamedStates> {
+public:
+    using Type = ActionType;
+    static constexpr int kRested = 5;
+
+    Type type = Type::None;   // that can be done here
+    Type ofZone = Type::None; // the same, for who stands
+    Ref<EatTrigger> food;     // that lies there
+    int DeskActionNum = 0;    // what comes next at a desk
+    int LifeArmCnt = kRested, LifeLegCnt = kRested, LifeInteliCnt = kRested; // of today
+
+    void ResetTired(); // a new day
+    static const std::vector<NamedCall> kCalls;
+
+    GenericAction();
+    using Ability::CanStartAbility;
+    bool CanStartAbility() override;
+    void AbilityStarted() override;
+    void AbilityStopped() override;
+    bool Move() override;
+    bool CanHaveItemEquipped() override { return false; }
+
+private:
+    const Sit* Seated() const;
+    void LookAround();
+    void Serve(CharacterAI& mind);
+    void Train();
+
+    bool isSeated_ = false;
+};

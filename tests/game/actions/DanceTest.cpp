@@ -1,0 +1,63 @@
+// A dance floor, and who comes onto it.
+#include "Girl.h"
+#include "actions/DanceTrigger.h"
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "core/messages/Messages.h"
+#include "engine/physics/Collider.h"
+#include "game/Centre.h"
+#include "kit/characters/AnimatorMonitor.h"
+#include "kit/figures/Gait.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+class DanceTest : public CentreTest {
+protected:
+    DanceTest() {
+        game.world.Add("Ground", {0, -1, 0}).Add<BoxCollider>().Size = {50, 2, 50};
+        Object& ground = game.world.Add("Floor", {0, 1, 5});
+        ground.Add<BoxCollider>([](BoxCollider& box) {
+            box.Size = {6, 3, 6};
+            box.SetTrigger(true);
+        });
+        floor = ground.Add<DanceTrigger>();
+    }
+    CharacterAI& AddGuest() {
+        Object& guest = game.world.Copy(Girl(), {.position = Vec3{0, 0, -5}});
+        guest.SetActive(false);
+        guest.Add<Gait>();
+        guest.Add<AnimatorMonitor>();
+        guest.Add<GenericAnime>();
+        guest.Add<RigidbodyCharacterController>();
+        guest.SetActive(true);
+        return guest.Add<CharacterAI>();
+    }
+    void Enter(Object& who) {
+        who.Get<CharacterController>()->SetPosition({0, 0, 5});
+        Frames(5);
+    }
+
+    Ref<DanceTrigger> floor;
+};
+
+TEST_F(DanceTest, EverybodyDancesUntilTheFirstHasFinished) {
+    CharacterAI &first = AddGuest(), &second = AddGuest();
+    first.isActionMode = ActionMode::PC01;
+    Enter(*first.object);
+    EXPECT_TRUE(floor->Started);
+    EXPECT_FALSE(system.messages->Notice().empty());
+    EXPECT_FALSE(first.IsEnabled());
+    Frames(30 * 10);
+    Enter(*second.object);
+    EXPECT_EQ(second.m_GenericAnime->GetBaseState(), floor->motion);
+    Frames(30 * 18);
+    EXPECT_FALSE(floor) << "the first one is through";
+    EXPECT_TRUE(first.IsEnabled());
+    EXPECT_FALSE(first.m_GenericAnime->m_Active);
+    EXPECT_FALSE(second.IsEnabled()) << "dances on";
+    Frames(30 * 10);
+    EXPECT_TRUE(second.IsEnabled());
+}
+
+} // namespace
