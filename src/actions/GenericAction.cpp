@@ -106,7 +106,7 @@ void GenericAction::AbilityStarted() {
     else
         SetOut(mind, work, false);
     if (type == Type::Piano02) SoundManager::PlaySeLoop("Piano_NekoFunjatta");
-    if (type == Type::Danberu) DeskObjManager::Instance()->ShowDanbel(false);
+    ShowDumbbells(false);
     Train();
 }
 
@@ -136,6 +136,12 @@ void GenericAction::Train() {
     if (gain >= 1) (object->Get<CharacterStatus>()->*exercise->Gain)(gain, true);
 }
 
+// Those that lie there; the player has them in hand meanwhile.
+void GenericAction::ShowDumbbells(bool bl) const {
+    auto* props = DeskObjManager::Instance();
+    if (props && type == Type::Danberu) props->ShowDanbel(bl);
+}
+
 // Whoever gets up has finished.
 bool GenericAction::Move() {
     const Vec3 stick = m_Controller->m_RelativeInput;
@@ -148,7 +154,7 @@ void GenericAction::AbilityStopped() {
     NamedStates::AbilityStopped();
     if (type == Type::DeskAction) DeskActionNum = (DeskActionNum + 1) % int(std::size(kDeskWork));
     if (type == Type::Piano02) SoundManager::StopSe();
-    if (type == Type::Danberu) DeskObjManager::Instance()->ShowDanbel(true);
+    ShowDumbbells(true);
     WillDestroyObjReset(*object->Get<CharacterAI>());
     if (food) food->object->Destroy();
 }

@@ -36,6 +36,7 @@ private:
     void LookAround();
     void Serve(CharacterAI& mind);
     void Train();
+    void ShowDumbbells(bool bl) const;
 
     bool isSeated_ = false;
 };

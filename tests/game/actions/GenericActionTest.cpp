@@ -1,0 +1,77 @@
+// What the action button does besides using places.
+#include "actions/GenericAction.h"
+
+#include "actions/ActionTrigger.h"
+#include "actions/EatTrigger.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "game/Centre.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+class GenericActionTest : public CentreTest {
+protected:
+    GenericActionTest() {
+        player.SetActive(false);
+        action = player.Add<GenericAction>();
+        player.Add<Sit>();
+        player.Add<RigidbodyCharacterController>();
+        health = player.Add<Health>();
+        player.Add<CharacterAI>();
+        player.SetActive(true);
+    }
+    void Do(ActionType type) {
+        action->ofZone = type;
+        auto& controller = *player.Get<CharacterController>();
+        EXPECT_TRUE(controller.TryStartAbility(*action));
+        action->StopAbility();
+    }
+
+    Ref<GenericAction> action;
+    Ref<Health> health;
+};
+
+TEST_F(GenericActionTest, TrainingTiresMoreAndHelpsLessEachTimeOfADay) {
+    constexpr struct {
+        float health, strength;
+    } kAfter[] = {{100, 2}, {100, 3}, {100, 4}, {80, 5}, {60, 6}, {40, 7}, {20, 8}, {19, 8}};
+    for (const auto& [left, strength] : kAfter) {
+        Do(ActionType::Danberu);
+        EXPECT_FLOAT_EQ(health->m_CurrentHealth, left);
+        EXPECT_FLOAT_EQ(status.ArmStrength, strength);
+    }
+    health->SetHealthAmount(1);
+    Do(ActionType::Danberu);
+    EXPECT_FLOAT_EQ(health->m_CurrentHealth, 1) << "nobody dies of it";
+    action->ResetTired();
+    health->SetHealthAmount(100);
+    Do(ActionType::Danberu);
+    EXPECT_FLOAT_EQ(health->m_CurrentHealth, 100);
+}
+
+TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
+    Object& chair = game.world.Add("Chair", {0, 0, 1});
+    auto& seat = chair.Add<SitObject>();
+    seat.MoveInstant = true;
+    seat.ActionType = ActionType::DeskAction;
+    Ref<Object> dish = chair.AddChild("Curry");
+    dish->Add<EatTrigger>().type = ActionType::EatSpoon;
+    EXPECT_FALSE(action->CanStartAbility()) << "stands";
+    status.Hungry = 50;
+    auto& sit = *player.Get<Sit>();
+    sit.SetSitObject(&seat);
+    sit.StartAbility();
+    Frames(30);
+    ASSERT_TRUE(player.Get<CharacterController>()->TryStartAbility(*action));
+    EXPECT_EQ(action->GetDestinationState(AnimationLayer::UpperBody), "eat01");
+    EXPECT_EQ(status.Hungry, 30);
+    sit.StopAbility();
+    Frames(2);
+    EXPECT_FALSE(action->m_Active);
+    EXPECT_FALSE(dish);
+}
+
+} // namespace
