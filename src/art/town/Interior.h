@@ -154,14 +154,14 @@ struct In {
             PutSign(m, sign, Apply(OnWall(side, *place, up), {0, 0, 0.03f}), kFacing[side] + 180,
                     size);
     }
-    void Stool(float x, float z, float yaw, float high, Color col) {
+    void Stool(float x, float z, float yaw, float high, Color col, const std::string& id = "") {
         const Vec3 p = At(x, z);
         m.Ink(pal::kIron).Rod(p, p + Vec3{0, high, 0}, 0.03f, 0.03f, 6, false);
         m.Rod(p, p + Vec3{0, 0.03f, 0}, 0.17f, 0.16f, 8);
         m.Ink(col, Surface::Satin)
             .Rod(p + Vec3{0, high, 0}, p + Vec3{0, high + 0.07f, 0}, 0.2f, 0.19f, 10);
         s.Box(p - Vec3{0.15f, 0, 0.15f}, p + Vec3{0.15f, high, 0.15f}, Layer::Furniture);
-        Seat(x, z, yaw, high + 0.07f);
+        Seat(x, z, yaw, high + 0.07f, id);
     }
     void Table(float x, float z, float radius, Color col, int seats, float turn = 0,
                Color cushion = 0x6b9c5a) {

@@ -178,6 +178,7 @@ void LessonRoom(In& in) {
             },
             {0.2f, 0.23f, 0.2f}, 0);
         Stand(in, GrandPiano(), q.x0 + 1.5f, 90.2f);
+        in.Stool(q.x0 + 1.5f, 91.42f, 180, 0.4f, 0x2a2a34, "piano");
         Blackboard(in, 94.4f, false);
         in.Shelf(East, 89, 93, 0.4f, 1.2f, 3);
         return;

@@ -20,6 +20,7 @@ void FitMovePoints(const TownSite& site);
 void FitTimetables(const TownSite& site); // after the blackboards
 void FitCrowd(const TownSite& site);
 void FitCompany(const TownSite& site); // when everybody is there
+void FitPastimes(const TownSite& site);
 void FitAreas(const TownSite& site);
 void FitShops(const TownSite& site);
 void FitPickups(const TownSite& site);
