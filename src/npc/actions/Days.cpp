@@ -32,6 +32,7 @@ Then BeginAfterSchool(CharacterAI& ai) {
 
 Then GoToSleep(CharacterAI& ai) {
     WillDestroyObjReset(ai);
+    ai.ResetCloth(false);
     KabanToru(ai);
     ai.ResetCloth(false);
     ai.isActionMode = ActionMode::None;

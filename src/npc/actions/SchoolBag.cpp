@@ -3,12 +3,15 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "engine/animation/Animator.h"
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 
 namespace {
 
+constexpr int kSunday = 0;
 constexpr Vec3 kAtDesk{0.44f, -0.4f, 0.55f}, kHangs{0, 90, 0}; // seen from the seat
 
 // A new one where it has none.
@@ -25,7 +28,9 @@ void PutOnShoulder(CharacterAI& ai) {
 
 void GiveSchoolBag(CharacterAI& ai) {
     PutOnShoulder(ai);
-    if (ai.KabanTrm) ai.KabanTrm->Add<Kaban>();
+    if (!ai.KabanTrm) return;
+    if (!ai.KabanTrm->Get<Kaban>()) ai.KabanTrm->Add<Kaban>();
+    ai.KabanTrm->SetActive(System().clock->week() != kSunday);
 }
 
 void KabanToru(CharacterAI& ai) {
@@ -33,8 +38,9 @@ void KabanToru(CharacterAI& ai) {
 }
 
 void KabanOku(CharacterAI& ai) {
-    if (!ai.KabanTrm || !ai.m_MySeat) return;
-    ai.KabanTrm->SetParent(ai.m_MySeat->object.Get());
+    const SitObject* seat = ai.m_CharacterStatus->MySeat.Get();
+    if (!ai.KabanTrm || !seat) return;
+    ai.KabanTrm->SetParent(seat->object.Get());
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
     ai.KabanTrm->SetLocalScale(Vec3{1});
 }

@@ -3,6 +3,6 @@
 
 class CharacterAI;
 
-void GiveSchoolBag(CharacterAI& ai); // on the shoulder
+void GiveSchoolBag(CharacterAI& ai); // every morning, but not on Sundays
 void KabanToru(CharacterAI& ai);     // takes it
 void KabanOku(CharacterAI& ai);      // puts it down

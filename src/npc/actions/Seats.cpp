@@ -11,6 +11,8 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/SchoolBag.h"
+#include "npc/school/ChairManager.h"
 
 namespace {
 
@@ -37,10 +39,14 @@ void TakeSeat(CharacterAI& ai, SitObject* seat) {
     if (!seat) return;
     ai.m_Sit->SetSitObject(seat);
     ai.m_Sit->StartAbility();
+    if (seat == ai.m_CharacterStatus->MySeat) KabanOku(ai);
 }
 
 SitObject* SeatOfJob(const CharacterAI& ai) {
-    return ai.m_SittingSeat ? ai.m_SittingSeat.Get() : ai.m_MySeat.Get();
+    const auto* chairs = ChairManager::Instance();
+    SitObject* own =
+        chairs ? chairs->IDCheck(ai.m_CharacterStatus->ID, ai.isRoom) : ai.m_MySeat.Get();
+    return own ? own : ai.m_SittingSeat.Get();
 }
 
 SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius) {

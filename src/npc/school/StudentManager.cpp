@@ -6,6 +6,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
@@ -125,6 +126,7 @@ void StudentManager::BeginDay(Object& who) {
         time->BeginDay();
     }
     who.SetActive(true);
+    if (isPupil) GiveSchoolBag(*who.Get<CharacterAI>());
     if (time) time->Next(true, false);
 }
 

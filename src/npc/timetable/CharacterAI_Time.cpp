@@ -135,6 +135,7 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
         Put(ai, *ai.PatrolPoint[0]);
     else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
         PlaceAfterEarlier(ai, entry);
+    ai.ResetCloth(false);
 }
 
 void CharacterAI_Time::PlaceAfterEarlier(CharacterAI& ai, int entry) const {

@@ -5,8 +5,6 @@
 #include "core/population/Population.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
-#include "npc/CharacterAI.h"
-#include "npc/actions/SchoolBag.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
@@ -157,7 +155,5 @@ void Settlers::SettleOne() {
     GiveDay(site_, person, who);
     TakePlace(person, who);
     Game::Instance().resources.Release("People/" + who.objectName); // there is only one of them
-    if (!IsPupil(who)) return;
-    GiveSchoolBag(*person.Get<CharacterAI>());
-    person.SetActive(false); // until school begins for its class
+    if (IsPupil(who)) person.SetActive(false); // until school begins for its class
 }
