@@ -1,10 +1,17 @@
 #include "actions/Companions.h"
 
 #include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
 
 namespace {
 
 constexpr float kNear = 20; // square of the distance, in metres
+
+// Who was told to wait, or is being played, does nothing because others do.
+bool GoesAlong(const Object& companion) {
+    const auto* mind = companion.Get<CharacterAI>();
+    return companion.tag != "Player" && !(mind && mind->WaitMode);
+}
 
 } // namespace
 
@@ -12,7 +19,7 @@ std::vector<Object*> CompanionsOf(const Object& leader) {
     std::vector<Object*> here;
     if (const auto* status = leader.Get<CharacterStatus>())
         for (const Ref<Object>& companion : status->DefenderChara)
-            if (companion) here.push_back(companion.Get());
+            if (companion && GoesAlong(*companion)) here.push_back(companion.Get());
     return here;
 }
 

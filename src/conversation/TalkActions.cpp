@@ -42,6 +42,8 @@ void Greet(Object& who, const Object& other, const char* state, const char* base
 
 } // namespace
 
+const char* TalkManager::ChatRandomKidding() { return Chance().OneOf(kKidding); }
+
 void TalkManager::PartnerSays(const char* line) const {
     Talker::Of(*g_Status->object).Answer(*Player().object, Localize::FindChat(line));
 }
@@ -72,7 +74,7 @@ void TalkManager::Comeon() {
 void TalkManager::Wait() {
     auto* mind = g_Status->object->Get<CharacterAI>();
     const int liking = g_Status->LikingOf(Player().ID);
-    if (liking < 0) return PartnerSays(Chance().OneOf(kKidding));
+    if (liking < 0) return PartnerSays(ChatRandomKidding());
     if (!mind || liking < SystemManager::LikeAcquaintance) return PartnerSays("哈? 为什么?");
     PartnerSays("好的.");
     DefendStart(*mind, *Player().object, false);
@@ -95,7 +97,7 @@ void TalkManager::Apologize() {
 
 void TalkManager::ByeBye() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
-        return PartnerSays(Chance().OneOf(kKidding));
+        return PartnerSays(ChatRandomKidding());
     Greet(*Player().object, *g_Status->object, "byebye");
     Greet(*g_Status->object, *Player().object, "byebye");
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("再见!");

@@ -21,6 +21,10 @@ public:
     void Other(); // the partner's own service
     void ByeBye();
     void ChangeClothStart();
+    void HighFive();
+    void Hug();
+    void HoldHands();
+    static const char* ChatRandomKidding(); // the key of a teasing line
 
     void Frame() override;
 

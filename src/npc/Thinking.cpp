@@ -81,7 +81,7 @@ void CharacterAI::FollowMode() {
         AllMove();
         return;
     case MoveMode::Defend:
-        if (!SitsAlong(*this) && !WaitMode) AllMove();
+        if (!::Defend(*this)) AllMove();
         return;
     case MoveMode::SitMySeat:
         SitMySeat();

@@ -169,7 +169,8 @@ void CharacterAI::AllMove() {
     if (!Agent_Target) return;
     const Vec3 goal = Agent_Target->Position();
     distance = Squared(goal - object->Position());
-    MoveComplite = distance <= stopDistance;
+    const bool wasThere = std::exchange(MoveComplite, distance <= stopDistance);
+    if (MoveComplite && wasThere) return; // may step aside
     if (MoveComplite) {
         NavMeshOFF();
         return StopMove();

@@ -5,6 +5,8 @@
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
+#include "conversation/contact/HoldHandsIKManager.h"
+#include "conversation/phone/CanvasCallFriendManager.h"
 #include "core/SystemManager.h"
 #include "core/controls/AbilityIndicatorShare.h"
 #include "core/controls/Controls.h"
@@ -38,6 +40,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     SystemManager& system = SystemManager::AddTo(centre);
     centre.Add<SentakuManager>();
     centre.Add<TalkServices>();
+    centre.Add<HoldHandsIKManager>();
     centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
@@ -60,6 +63,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     ShoppingSentakuManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
+    CanvasCallFriendManager::AddTo(canvases);
     CanvasWeatherManager::AddTo(canvases);
     CanvasHelpManager::AddTo(canvases);
     CanvasBackToTitle::AddTo(canvases);

@@ -10,6 +10,7 @@
 #include "core/menus/Warp.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "world/weather/Weather.h"
 
@@ -28,6 +29,8 @@ constexpr Tile kTiles[] = {
     {"menu.resume", Icon::Play, theme.pink, &Menus::SettingBack},
     {"menu.home", Icon::Home, theme.yellow, &Menus::WarpHome, [] { return bool(WarpPointHome()); }},
     {"menu.travel", Icon::Pin, theme.green, &Menus::ShowTravel, CanvasTravel::HasDestinations},
+    {"menu.call", Icon::Phone, theme.pink, &Menus::ShowPhone,
+     [] { return bool(StudentManager::Instance()); }},
     {"menu.time", Icon::Skip, theme.orange, &Menus::NextTime},
     {"menu.weather", Icon::Weather, theme.blue, &Menus::ShowWeather,
      [] { return bool(Weather::Instance()); }},

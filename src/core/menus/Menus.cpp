@@ -1,5 +1,6 @@
 #include "core/menus/Menus.h"
 
+#include "conversation/phone/CanvasCallFriendManager.h"
 #include "core/SystemManager.h"
 #include "core/choices/Choices.h"
 #include "core/clock/TownClock.h"
@@ -24,7 +25,8 @@ template <class... Canvases> void CloseAll() {
 
 void CloseWindows() {
     CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, CanvasBackToTitle,
-             SystemSettingManager, CanvasSelectSaveSlot, CanvasWeatherManager>();
+             SystemSettingManager, CanvasSelectSaveSlot, CanvasWeatherManager,
+             CanvasCallFriendManager>();
 }
 
 } // namespace
@@ -67,6 +69,7 @@ std::function<void()> Menus::GiveWay() {
 void Menus::ShowSystemSetting() { Ref(SystemSettingManager::Instance())->Show(GiveWay()); }
 void Menus::ShowHelp() { Ref(CanvasHelpManager::Instance())->Show(GiveWay()); }
 void Menus::ShowTravel() { Ref(CanvasTravel::Instance())->Show(GiveWay()); }
+void Menus::ShowPhone() { Ref(CanvasCallFriendManager::Instance())->Show(GiveWay()); }
 void Menus::AskBackToTitle() { Ref(CanvasBackToTitle::Instance())->Show(GiveWay()); }
 
 void Menus::NextTime() { System().clock->NextTime(); }

@@ -13,6 +13,7 @@ public:
     void ShowSystemSetting();
     void ShowHelp();
     void ShowTravel();
+    void ShowPhone();
     void AskBackToTitle();
 
     void ShowSaveSlots(); // after a save the game goes on

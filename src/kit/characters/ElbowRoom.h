@@ -1,5 +1,6 @@
 // People in the way of whoever is being played step aside, if they go by themselves. Who stands
-// lets a walker come close and waits a moment, in case it is for a talk.
+// lets a walker come close and waits a moment, in case it is for a talk. Where there is no room to
+// step aside, as in a doorway, the player gets past all the same.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -7,7 +8,11 @@
 class ElbowRoom : public ComponentOf<ElbowRoom> {
 public:
     void Step() override;
+    void Disabled() override;
 
 private:
+    void SqueezePast(Object* other); // none: has got past
+
+    Ref<Object> passed_;
     float pressed_ = 0; // seconds for which the player has been close to somebody, and going on
 };

@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/abilities/SpeedChange.h"
 
 namespace {
 
@@ -13,6 +14,18 @@ constexpr float kSlowest = 0.08f; // of the stick: with less one stands, and nev
 
 void NavMeshAgentBridge::Created() {
     if (auto* agent = object->Get<NavAgent>()) agent->MovesObject = agent->TurnsObject = false;
+}
+
+// Who has to be faster than at a run sprints.
+float NavMeshAgentBridge::FullSpeed(const CharacterController& controller, float wanted) {
+    const float run = controller.m_GroundSpeed.z;
+    auto* sprint = wanted > run || isSprinting_ ? object->Get<SpeedChange>() : nullptr;
+    if (!sprint) return run;
+    if (isSprinting_ != (wanted > run)) {
+        isSprinting_ = wanted > run;
+        isSprinting_ ? sprint->StartAbility() : sprint->StopAbility();
+    }
+    return run * (isSprinting_ ? sprint->m_SpeedMultiplier : 1);
 }
 
 void NavMeshAgentBridge::StepAside(Vec3 velocity) {
@@ -28,12 +41,17 @@ void NavMeshAgentBridge::Step() {
     if (seconds_ > 0) way += aside_;
     seconds_ -= Game::Instance().time.StepSeconds;
     const float speed = Length(Level(way));
-    if (speed < 0.05f) return controller->Move(0, 0, controller->m_LookRotation);
-    const float stick = std::max(speed / controller->m_GroundSpeed.z, kSlowest);
+    if (speed < 0.05f) {
+        FullSpeed(*controller, 0);
+        return controller->Move(0, 0, controller->m_LookRotation);
+    }
+    const float stick = std::max(speed / FullSpeed(*controller, speed), kSlowest);
     controller->Move(0, stick, Facing(Level(way)));
 }
 
 void NavMeshAgentBridge::Disabled() {
+    if (auto* sprint = object->Get<SpeedChange>(); sprint && std::exchange(isSprinting_, false))
+        sprint->StopAbility();
     if (auto* controller = object->Get<CharacterController>())
         controller->Move(0, 0, controller->m_LookRotation);
 }

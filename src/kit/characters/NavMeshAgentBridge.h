@@ -3,6 +3,8 @@
 
 #include "engine/objects/Object.h"
 
+class CharacterController;
+
 class NavMeshAgentBridge : public ComponentOf<NavMeshAgentBridge> {
 public:
     static constexpr int kOrder = -10; // before the controllers
@@ -14,6 +16,9 @@ public:
     void Disabled() override;
 
 private:
+    float FullSpeed(const CharacterController& controller, float wanted);
+
+    bool isSprinting_ = false;
     Vec3 aside_;
     float seconds_ = 0; // that it still goes there
 };

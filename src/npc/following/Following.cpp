@@ -1,22 +1,27 @@
 #include "npc/following/Following.h"
 
 #include "actions/Sit.h"
-#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "npc/CharacterAI.h"
-#include "npc/actions/Seats.h"
+#include "npc/IsRendered.h"
+#include "npc/actions/HandWork.h"
+#include "npc/following/JoiningIn.h"
+#include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
 
-constexpr float kNear = 4;    // metres, from the leader's seat
-constexpr float kSeatsIn = 5; // metres around it
-
-const Sit* SeatOf(const Ref<Object>& leader) {
-    const auto* sit = leader ? leader->Get<Sit>() : nullptr;
-    return sit && sit->m_Active && sit->m_SitObject ? sit : nullptr;
-}
+constexpr float kEase = 0.7f;                  // metres that the leader may go before it comes, too
+constexpr float kHaste = 1.2f, kFastest = 6;   // a second, and metres a second
+constexpr float kLost = 40, kOutOfSight = 6;   // metres
+constexpr float kPatience = 4, kGettingOn = 1; // seconds, and metres in that time
+constexpr float kBehind = 2;                   // metres, behind the view
+constexpr float kWay = 8;                      // metres from there to the leader, at most
 
 SharedList<Ref<Object>>* FollowersOf(const Ref<Object>& leader) {
     auto* status = leader ? leader->Get<CharacterStatus>() : nullptr;
@@ -27,40 +32,72 @@ void Leave(CharacterAI& ai) {
     if (auto* companions = FollowersOf(ai.DefendCharacter)) std::erase(**companions, ai.object);
 }
 
+void Join(CharacterAI& ai, Object& whom) {
+    Leave(ai);
+    ai.DefendHuman = true;
+    ai.DefendCharacter = ai.Agent_Target = whom;
+    auto* companions = FollowersOf(ai.DefendCharacter);
+    if (!companions) return;
+    std::erase_if(**companions, [](const Ref<Object>& one) { return !one; });
+    (*companions)->push_back(ai.object);
+}
+
+float Away(const CharacterAI& ai) {
+    return Distance(ai.object->Position(), ai.DefendCharacter->Position());
+}
+
+// The further behind, the faster.
+void KeepUp(CharacterAI& ai, float keeps) {
+    ai.SetSpeed(SettingManager::Chosen().FollowSpeed);
+    if (!ai.m_Agent) return;
+    const float behind = std::max(Away(ai) - keeps - kEase, 0.f);
+    ai.m_Agent->Speed =
+        std::max(ai.m_Agent->Speed, std::min(ai.m_Agent->Speed + kHaste * behind, kFastest));
+}
+
+// Left behind by a ride or a journey, or stuck where nobody looks.
+bool IsLost(CharacterAI& ai) {
+    const float away = Away(ai);
+    const bool getsOn = Distance(ai.object->Position(), ai.PositionSame) > kGettingOn;
+    if (getsOn) ai.PositionSame = ai.object->Position();
+    ai.TimePositionSame = getsOn ? 0 : ai.TimePositionSame + ai.Seconds();
+    const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
+    return away > kLost || (!isSeen && away > kOutOfSight && ai.TimePositionSame > kPatience);
+}
+
 } // namespace
 
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
 
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
     if (!ai.DefendHuman) ai.PurposeModeOriginal = ai.isPurposeMode;
-    Leave(ai);
     ai.isPurposeMode = PurposeMode::Defender;
     ai.ResetPatrol();
+    WillDestroyObjReset(ai);
+    Join(ai, whom);
     ai.Patrol = ai.WaitMode = false;
-    ai.DefendHuman = true;
-    ai.DefendCharacter = ai.Agent_Target = whom;
     ai.isActionMode = ai.nextActionMode = ActionMode::None;
     ai.nextMoveMode = MoveMode::None;
-    if (auto* companions = FollowersOf(ai.DefendCharacter)) (*companions)->push_back(ai.object);
     ai.StopAbilities();
     if (SitCancel && ai.m_Sit) ai.m_Sit->StopAbility();
     ai.ChangeMoveMode(MoveMode::Defend);
     ai.SetStopDistance(SettingManager::Chosen().FollowDistance);
     ai.SetSpeed(SettingManager::Chosen().FollowSpeed);
     ai.NavMeshStart(&whom);
+    if (auto* school = StudentManager::Instance(); school && ai.m_CharacterAI_Time)
+        school->AddWakeUpObj(ai); // a new day begins for it wherever it sleeps
 }
 
 void DefendEnd(CharacterAI& ai) {
     Leave(ai);
-    ai.DefendHuman = ai.WaitMode = false;
+    ai.DefendHuman = ai.WaitMode = ai.SkipStart = false;
     ai.DefendCharacter = nullptr;
     ai.isPurposeMode = ai.PurposeModeOriginal;
     if (ai.m_Sit) ai.m_Sit->StopAbility();
     ai.ChangeMoveMode(MoveMode::Idle);
     if (auto* day = ai.m_CharacterAI_Time.Get(); day && day->GetNextMoveCnt() > 0) {
         day->ResetStateNow();
-        day->Next(false, true);
-        return;
+        if (day->Next(false, true)) return;
     }
     const CharacterStatus& who = *ai.m_CharacterStatus;
     if (Object* home = (who.DefaultPoint ? who.DefaultPoint : who.HomePoint).Get()) {
@@ -70,18 +107,33 @@ void DefendEnd(CharacterAI& ai) {
     }
 }
 
-bool SitsAlong(CharacterAI& ai) {
-    if (!ai.m_Sit) return false;
-    const Sit* leader = SeatOf(ai.DefendCharacter);
-    if (!leader) {
-        ai.m_Sit->StopAbility();
-    } else if (!ai.m_Sit->m_Active && leader->isSat &&
-               Distance(ai.object->Position(), ai.DefendCharacter->Position()) < kNear) {
-        SitObject* seat = leader->m_SitObject->CanSit()
-                              ? leader->m_SitObject.Get()
-                              : SitSearchCol(ai, *ai.DefendCharacter, kSeatsIn);
-        if (seat) ai.NavMeshOFF();
-        TakeSeat(ai, seat);
+bool Defend(CharacterAI& ai) {
+    if (!ai.DefendCharacter) {
+        DefendEnd(ai);
+        return true;
     }
-    return ai.m_Sit->m_Active;
+    if (ai.WaitMode || SitsAlong(ai) || SleepsAlong(ai)) return true;
+    const float keeps = SettingManager::Chosen().FollowDistance;
+    if (ai.MoveComplite && Away(ai) < keeps + kEase) return true; // at ease
+    ai.SetStopDistance(keeps);
+    KeepUp(ai, keeps);
+    return IsLost(ai) && ComeBehind(ai);
+}
+
+bool ComeBehind(CharacterAI& ai) {
+    const Object& leader = *ai.DefendCharacter;
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Object& view = camera ? *camera->object : leader;
+    const Navigation& ways = Game::Instance().navigation;
+    for (const Vec3 from : {view.Position(), leader.Position()}) {
+        const Vec3 back = from - Normalize(Level(view.Forward())) * kBehind;
+        const auto ground = ways.Nearest({back.x, leader.Position().y, back.z}, kBehind);
+        if (!ground) continue;
+        const NavPath way = ways.PathBetween(*ground, leader.Position());
+        if (way.status != NavStatus::Complete || way.length > kWay) continue;
+        ai.MoveWithNavMesh(*ground);
+        ai.NavMeshStart(ai.DefendCharacter.Get());
+        return true;
+    }
+    return false;
 }

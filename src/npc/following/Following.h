@@ -1,5 +1,6 @@
 // Going along with somebody, as a rule with the player: through doors, up stairs, onto the bench
-// beside them.
+// beside them, and to a bed of one's own.
+//   DefendStart(mind, *System().m_Character, true);
 #pragma once
 
 class CharacterAI;
@@ -8,4 +9,5 @@ class Object;
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel); // SitCancel: gets up for it
 void DefendEnd(CharacterAI& ai);                                 // goes back to its day
 bool IsFollowing(const CharacterAI& ai);
-bool SitsAlong(CharacterAI& ai); // takes a seat when they do, and gets up when they do
+bool Defend(CharacterAI& ai);     // a step of it; false: has to walk
+bool ComeBehind(CharacterAI& ai); // is there at once, where the player does not look

@@ -125,6 +125,7 @@ void StudentManager::BeginDay(Object& who) {
     } else if (time) {
         time->BeginDay();
     }
+    if (who.Get<CharacterAI>()->DefendHuman) return; // until they say goodbye
     who.SetActive(true);
     if (isPupil) GiveSchoolBag(*who.Get<CharacterAI>());
     if (time) time->Next(true, false);

@@ -42,6 +42,8 @@ public:
     void AddWakeUpObj(CharacterAI& who);
     void RemoveWakeUpObj(const CharacterAI& who);
 
+    bool CallFriend(const CharacterStatus& who); // false: does not answer, being in view or down
+
     void MoneyRecovery(); // once a day
 
     static const std::vector<NamedCall> kCalls;

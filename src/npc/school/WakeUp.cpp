@@ -35,6 +35,10 @@ void StudentManager::WakeNext() {
 
 void StudentManager::WakeUp(CharacterAI& who) {
     Object& person = *who.object;
+    if (who.DefendHuman && who.IsAlive()) { // has stayed with somebody
+        AddWakeUpObj(who);
+        return BeginDay(person);
+    }
     person.SetActive(true);
     if (who.IsAlive())
         who.MoveWithNavMesh(who.WakeupPos);

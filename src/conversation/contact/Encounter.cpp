@@ -1,0 +1,62 @@
+#include "conversation/contact/Encounter.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/HeldBody.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+constexpr float kCloser = 0.3f, kBack = 0.5f; // seconds
+constexpr float kPolite = 0.8f;               // metres
+
+void Put(Object& who, Vec3 at, Vec3 towards, float seconds) {
+    auto& controller = *who.Get<CharacterController>();
+    Glide::Begin(who, seconds);
+    controller.StopMovement();
+    controller.m_AimAt.reset();
+    controller.SetPosition(at);
+    controller.SetRotation(Facing(Level(towards - at)));
+}
+
+void Play(const Object& who, const std::string& state) {
+    who.Get<RigidbodyCharacterController>()->TryStartGenericAnime(state, state, false, false, true,
+                                                                  false);
+}
+
+} // namespace
+
+void Encounter::Begin(Object& player, Object& partner, const Way& way) {
+    auto* encounter = player.Get<Encounter>();
+    if (!encounter) encounter = &player.Add<Encounter>();
+    encounter->End();
+    encounter->Meet(partner, way);
+}
+
+void Encounter::Meet(Object& partner, const Way& way) {
+    partner_ = partner;
+    if (auto* sit = partner.Get<Sit>()) sit->StopAbility();
+    if (auto* mind = partner.Get<CharacterAI>()) {
+        mind->StopTalkWait = way.seconds;
+        mind->NavMeshOFF();
+    }
+    HeldBody::Take(*object, *this, {.through = &partner});
+    const Vec3 here = object->Position();
+    const Vec3 there = here + Normalize(Level(partner.Position() - here)) * way.gap;
+    Put(*object, here, there, kCloser);
+    Put(partner, there, here, kCloser);
+    Play(*object, way.own);
+    Play(partner, way.partners);
+    After(way.seconds, &Encounter::End);
+}
+
+void Encounter::End() {
+    Cancel(&Encounter::End);
+    const Ref<Object> partner = std::exchange(partner_, nullptr);
+    if (partner && partner->Get<CharacterController>()) {
+        const Vec3 here = object->Position(), way = Level(partner->Position() - here);
+        if (Length(way) < kPolite) Put(*partner, here + Normalize(way) * kPolite, here, kBack);
+    }
+    HeldBody::LetGo(*object, *this);
+}

@@ -1,0 +1,75 @@
+#include "conversation/contact/Handclasp.h"
+
+#include "engine/animation/Animator.h"
+#include "kit/characters/ik/CharacterIK.h"
+
+namespace {
+
+constexpr float kStretched = 0.94f;               // of an arm that hangs loosely
+constexpr float kSwing = 0.5f, kMostSwing = 0.1f; // of the clip's own, and metres to each side
+constexpr float kPalm = 0.014f;                   // metres, from the middle of a hand to its skin
+constexpr float kTakes = 0.35f;                   // seconds
+
+struct Arm {
+    Vec3 shoulder, hand; // as the clip has them
+    float length = 0;
+};
+
+Arm ArmOf(const Animator& body, bool isRight) {
+    const auto at = [&](HumanBone left, HumanBone right) {
+        return body.Bone(isRight ? right : left)->Position();
+    };
+    const Vec3 shoulder = at(HumanBone::LeftUpperArm, HumanBone::RightUpperArm);
+    const Vec3 elbow = at(HumanBone::LeftLowerArm, HumanBone::RightLowerArm);
+    const Vec3 hand = at(HumanBone::LeftHand, HumanBone::RightHand);
+    return {shoulder, hand, Distance(shoulder, elbow) + Distance(elbow, hand)};
+}
+
+// How low this hand gets there.
+float LowestAt(const Arm& arm, Vec3 place) {
+    const float across = Length(Level(place - arm.shoulder)), length = arm.length * kStretched;
+    return arm.shoulder.y - std::sqrt(std::max(length * length - across * across, 0.f));
+}
+
+// The hand of a small child comes up to the other one.
+Vec3 MeetingPoint(const Arm& right, const Arm& left, Vec3 ahead) {
+    Vec3 place = (right.shoulder + left.shoulder) / 2;
+    const float swing = Dot(right.hand - right.shoulder, ahead) * kSwing;
+    place += ahead * std::clamp(swing, -kMostSwing, kMostSwing);
+    place.y = std::max(LowestAt(right, place), LowestAt(left, place));
+    return place;
+}
+
+// Fingers go on as the arm comes, and the palm looks that way.
+Quat TurnOf(Vec3 arm, Vec3 palm, bool isRight) {
+    const Vec3 x = Normalize(arm) * (isRight ? 1.f : -1.f);
+    const Vec3 y = -Normalize(palm - x * Dot(palm, x));
+    return RotationOf(x, y, Cross(x, y));
+}
+
+void Give(Object& who, bool isRight, const Arm& arm, Vec3 place, Vec3 palm) {
+    auto* limbs = who.Get<CharacterIK>();
+    if (!limbs) return;
+    limbs->Reach(
+        isRight ? Limb::RightHand : Limb::LeftHand,
+        {.Place = place - palm * kPalm, .Turn = TurnOf(place - arm.shoulder, palm, isRight)},
+        kTakes);
+}
+
+} // namespace
+
+void Handclasp::Join(Object& right, Object& left) {
+    const auto *leader = right.Get<Animator>(), *partner = left.Get<Animator>();
+    const bool haveHands = leader && partner && leader->Bone(HumanBone::RightHand) &&
+                           partner->Bone(HumanBone::LeftHand);
+    if (!haveHands) return;
+    const Arm its = ArmOf(*leader, true), other = ArmOf(*partner, false);
+    const Vec3 ahead = right.Forward(), place = MeetingPoint(its, other, ahead);
+    Give(right, true, its, place, -ahead);
+    Give(left, false, other, place, ahead);
+}
+
+void Handclasp::LetGo(Object& who) {
+    if (auto* limbs = who.Get<CharacterIK>())
+        for (const Limb hand : {Limb::LeftHand, Limb::RightHand}) limbs->Release(hand);
+}

@@ -1,0 +1,9 @@
+// Two hands that hold each other, wherever their owners' clips would have them.
+#pragma once
+
+class Object;
+
+namespace Handclasp {
+void Join(Object& right, Object& left); // their owners, by the hand they give; in each late frame
+void LetGo(Object& who);
+} // namespace Handclasp

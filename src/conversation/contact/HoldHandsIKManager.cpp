@@ -1,0 +1,158 @@
+#include "conversation/contact/HoldHandsIKManager.h"
+
+#include "actions/Sit.h"
+#include "actions/Sleep.h"
+#include "actions/water/Swim.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/contact/Handclasp.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/Fall.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr float kApart = 0.54f;                   // metres between two adults
+constexpr float kTooFar = 10;                     // squared metres
+constexpr float kSides[] = {90, 115, 140, 160};   // degrees from ahead: beside, or behind
+constexpr float kElbow = 0.2f, kBreast = 0.9f;    // metres: what has to be free, and how high
+constexpr float kSwings = 0.12f, kSteps = 0.08f;  // seconds it takes to follow a turn, and a step
+constexpr float kStepUp = 0.7f, kStepDown = 1.2f; // metres
+
+constexpr float kTurns = 200; // degrees a second: nobody is swung about
+
+template <class T> bool Does(const Object& who) {
+    const auto* ability = who.Get<T>();
+    return ability && ability->m_Active;
+}
+
+// Needs the hands, or goes where nobody can be led.
+bool IsBusy(const Object& who) {
+    return !Ability::CanAct(who) || Does<Sit>(who) || Does<Sleep>(who) || Does<Fall>(who) ||
+           Does<Swim>(who);
+}
+
+float SizeOf(const Object& who) {
+    const auto* animator = who.Get<Animator>();
+    return (animator ? animator->BodySize : 1) * who.WorldScale().y;
+}
+
+void Mark(Object& who, bool isHolding) {
+    if (auto* mind = who.Get<CharacterAI>()) mind->isHoldHands = isHolding;
+}
+
+} // namespace
+
+void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
+    EndHoldHands();
+    leader_ = charaA;
+    partner_ = charaB;
+    isHolding_ = true;
+    const Vec3 way = charaB.Position() - charaA.Position();
+    bearing_ = std::atan2(way.x, way.z) * 180 / kPi;
+    height_ = charaB.Position().y;
+    auto& controller = *charaA.Get<CharacterController>();
+    turnedBefore_ = std::exchange(controller.m_RotationSpeed, kTurns);
+    Hold(charaB);
+    for (Object* who : {&charaA, &charaB}) Mark(*who, true);
+}
+
+void HoldHandsIKManager::Hold(Object& partner) {
+    if (auto* mind = partner.Get<CharacterAI>()) {
+        if (mind->m_Sit) mind->m_Sit->StopAbility();
+        mind->StopAbilities();
+        mind->NavMeshOFF();
+        mind->CharaView(true);
+        mind->SetEnabled(false);
+        if (mind->m_IsRendered) mind->m_IsRendered->StopBecame();
+    }
+    HeldBody::Take(
+        partner, *this,
+        {.off = Hold::Weight | Hold::Physics | Hold::Control | Hold::Falling | Hold::Navigation,
+         .through = leader_.Get()});
+}
+
+void HoldHandsIKManager::EndHoldHands() {
+    if (!std::exchange(isHolding_, false)) return;
+    for (const Ref<Object>& who : {leader_, partner_})
+        if (who) {
+            Mark(*who, false);
+            Handclasp::LetGo(*who);
+        }
+    if (leader_) leader_->Get<CharacterController>()->m_RotationSpeed = turnedBefore_;
+    if (partner_) LetGoOf(*partner_);
+    leader_ = partner_ = nullptr;
+}
+
+// Goes on with what it did before: most of them follow.
+void HoldHandsIKManager::LetGoOf(Object& partner) {
+    HeldBody::LetGo(partner, *this);
+    auto* mind = partner.Get<CharacterAI>();
+    if (!mind || mind->IsPlayed()) return;
+    if (mind->m_IsRendered) mind->m_IsRendered->StartBecame();
+    mind->SetEnabled(true);
+    mind->StopMove();
+}
+
+void HoldHandsIKManager::Destroyed() { EndHoldHands(); }
+
+bool HoldHandsIKManager::CanAct(const Object& player) const {
+    return isHolding_ && leader_ == &player && SettingManager::Chosen().ActionHoldHandsEnd;
+}
+
+bool HoldHandsIKManager::CanGoOn() const {
+    if (!leader_ || !partner_ || !leader_->IsActive() || !partner_->IsActive()) return false;
+    const Vec3 way = leader_->Position() - partner_->Position();
+    return leader_->tag == "Player" && Dot(way, way) < kTooFar && !IsBusy(*leader_) &&
+           !IsBusy(*partner_);
+}
+
+void HoldHandsIKManager::Frame() {
+    if (!isHolding_) return;
+    if (!CanGoOn()) return EndHoldHands();
+    NoteVisit();
+    WalkBeside();
+}
+
+Vec3 HoldHandsIKManager::At(float bearing) const {
+    const float apart = kApart * (SizeOf(*leader_) + SizeOf(*partner_)) / 2;
+    return leader_->Position() + Turned({0, bearing, 0}) * Vec3{0, 0, apart};
+}
+
+// Through doors one goes behind the other.
+float HoldHandsIKManager::FreeSide() const {
+    const float ahead = leader_->Angles().y;
+    const Vec3 breast{0, kBreast * SizeOf(*partner_), 0};
+    for (const float side : kSides) {
+        const Vec3 from = leader_->Position(), way = At(ahead + side) - from;
+        if (!Game::Instance().physics.SphereCast(from + breast, kElbow, way, Length(way),
+                                                 {.mask = Layer::kGround}))
+            return ahead + side;
+    }
+    return ahead + 180;
+}
+
+void HoldHandsIKManager::WalkBeside() {
+    const float seconds = Game::Instance().time.Delta;
+    if (seconds <= 0) return;
+    bearing_ += WrappedAngle(FreeSide() - bearing_) * Covered(seconds, kSwings);
+    Vec3 at = At(bearing_);
+    const auto ground =
+        Game::Instance().physics.Raycast(at + Vec3{0, kStepUp, 0}, {0, -1, 0}, kStepUp + kStepDown,
+                                         {.mask = Layer::kGround, .ignore = partner_.Get()});
+    height_ = Blend(height_, ground ? ground->point.y : at.y, Covered(seconds, kSteps));
+    at.y = height_;
+    const float yaw = partner_->Angles().y;
+    const float turn = WrappedAngle(leader_->Angles().y - yaw) * Covered(seconds, kSwings);
+    partner_->SetPose(at, Turned({0, yaw + turn, 0}));
+}
+
+void HoldHandsIKManager::LateFrame() {
+    if (isHolding_ && leader_ && partner_) Handclasp::Join(*leader_, *partner_);
+}

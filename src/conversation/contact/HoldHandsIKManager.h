@@ -1,0 +1,44 @@
+// The player leads somebody by the hand: the partner walks beside, behind where it is narrow, and
+// both hands meet in between.
+//   HoldHandsIKManager::Instance()->SetHoldHands(player, partner);
+#pragma once
+
+#include "core/controls/ActionSpot.h"
+
+class CharacterAI;
+
+class HoldHandsIKManager : public ComponentOf<HoldHandsIKManager, ActionSpot> {
+public:
+    static constexpr int kOrder = 900; // after those who move the leader, before the gaits
+    static HoldHandsIKManager* Instance() { return instance_.Get(); }
+
+    // The first one gives the right hand, the other one the left.
+    void SetHoldHands(Object& charaA, Object& charaB);
+    void EndHoldHands();
+    bool IsHolding() const { return isHolding_; }
+
+    // The action button lets go, if the settings say so.
+    std::string Label() const override { return "prompt.LetGo"; }
+    bool CanAct(const Object& player) const override;
+    void Act(Object&) override { EndHoldHands(); }
+
+    void Created() override { instance_ = this; }
+    void Frame() override;
+    void LateFrame() override;
+    void Destroyed() override;
+
+private:
+    bool CanGoOn() const;
+    void Hold(Object& partner);
+    void LetGoOf(Object& partner);
+    void WalkBeside();
+    float FreeSide() const;
+    Vec3 At(float bearing) const;
+
+    static inline Ref<HoldHandsIKManager> instance_;
+    Ref<Object> leader_, partner_;
+    bool isHolding_ = false;
+    float turnedBefore_ = 0; // the leader, in degrees a second
+    float bearing_ = 0;      // degrees, from the leader to the partner
+    float height_ = 0;       // of the ground below the partner
+};

@@ -1,0 +1,125 @@
+#include "conversation/phone/CanvasCallFriendManager.h"
+
+#include "actions/Companions.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/Liking.h"
+#include "core/SystemManager.h"
+#include "core/canvas/Portraits.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+using namespace ui;
+
+namespace {
+
+constexpr float kPop = 0.1f, kPopSeconds = 0.33f; // by how much a new line is larger at first
+
+constexpr struct Tab {
+    CanvasCallFriendManager::CallCharaType type;
+    const char* text;
+    Icon icon;
+} kTabs[] = {
+    {CanvasCallFriendManager::CallCharaType::Followers, "phone.followers", Icon::Follow},
+    {CanvasCallFriendManager::CallCharaType::Friends, "phone.friends", Icon::People},
+};
+
+const CharacterStatus& Player() { return *System().m_CharacterStatus; }
+
+bool AreFriends(const CharacterStatus& who, const CharacterStatus& other) {
+    return std::min(LikingOf(who, other), LikingOf(other, who)) >= SystemManager::LikeFriend;
+}
+
+} // namespace
+
+CanvasCallFriendManager::People CanvasCallFriendManager::PeopleOf(CallCharaType type) {
+    People people;
+    if (type == CallCharaType::Followers) {
+        for (const Ref<Object>& one : Player().DefenderChara)
+            if (one) people.emplace_back(one->Get<CharacterStatus>());
+        return people;
+    }
+    for (CharacterStatus* one : Game::Instance().world.FindAll<CharacterStatus>(Among::All))
+        if (AreFriends(Player(), *one)) people.emplace_back(one);
+    std::ranges::sort(people, {}, [](const Ref<CharacterStatus>& one) { return one->ID; });
+    return people;
+}
+
+// An empty tab gives way to the other one, if there is somebody.
+void CanvasCallFriendManager::Enabled() {
+    using enum CallCharaType;
+    const CallCharaType other = callCharaType == Friends ? Followers : Friends;
+    if (PeopleOf(callCharaType).empty() && !PeopleOf(other).empty()) callCharaType = other;
+    Refresh();
+}
+
+void CanvasCallFriendManager::Build(ui::Canvas& canvas) {
+    Stack& phone = AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {430, 640}},
+                             Localize::FindKey("menu.call"), Icon::Phone, GoBack());
+    phone.gap = 14;
+    AddTabs(canvas, phone);
+    list_ = &phone.Add<List>(
+        Place{.size = {-12, 0}}, 74.0f, 1, [this](Widget& rows) { AddButton(rows); },
+        [this](Widget& row, int item) { FillButton(row, item); });
+    callText_ = &phone.Add<Text>(Place{.size = {0, kFit}}, "", Ink{}, 0.5f);
+    RefreshList();
+}
+
+void CanvasCallFriendManager::AddTabs(ui::Canvas& canvas, Widget& to) {
+    Group& tabs = to.Add<Group>(Place{.size = {0, 50}}, 0);
+    canvas.onTurn = [&tabs](int steps) { tabs.Turn(steps); };
+    for (const Tab& tab : kTabs) {
+        const auto turn = [this, &tab](bool on) {
+            if (!on) return;
+            PlayButtonSound();
+            callCharaType = tab.type;
+            RefreshList();
+        };
+        Named(tab.text, tabs.Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(tab.text),
+                                         tab.icon, tab.type == callCharaType, turn));
+    }
+}
+
+void CanvasCallFriendManager::AddButton(Widget& rows) {
+    Button& row = rows.Add<Button>(Place{}, "");
+    Named("face", row.Add<Image>(Place{kLeft, {12, 2}, {46, 46}}, nullptr, 23.0f));
+    Named("name", row.Add<Text>(Place{kLeft, {72, 2}, {220, kFit}}));
+    row.Add<Text>(Place{kRight, {-16, 2}}, AsText(Icon::Phone), Ink{26, theme.green.bottom});
+}
+
+void CanvasCallFriendManager::FillButton(Widget& row, int item) {
+    const Ref<CharacterStatus>& who = people_[size_t(item)];
+    if (!who) return;
+    row.name = "call" + std::to_string(item);
+    row.Find<Text>("name")->text = Localize::GetName(*who);
+    row.Find<Image>("face")->picture = PortraitOf(who->ID);
+    static_cast<Button&>(row).onPress = [this, who] {
+        if (who) Call(*who);
+    };
+}
+
+void CanvasCallFriendManager::RefreshList() {
+    people_ = PeopleOf(callCharaType);
+    list_->SetCount(int(people_.size()));
+    SetText(Localize::FindKey(people_.empty() ? "phone.empty" : "phone.title"), theme.softInk);
+}
+
+void CanvasCallFriendManager::Call(CharacterStatus& who) {
+    const bool comes = StudentManager::Instance()->CallFriend(who);
+    SoundManager::PlaySe(comes ? "FX10" : "FX75");
+    SetText(Localize::FindEvent(comes ? "「待ってて。今行く。」" : "電話に出てくれない…"),
+            comes ? theme.ink : theme.green.edge);
+}
+
+void CanvasCallFriendManager::SetText(const std::string& txt, ui::Color color) {
+    callText_->text = txt;
+    callText_->ink = {theme.small, color};
+    callText_->scale = 1 + kPop;
+}
+
+void CanvasCallFriendManager::Frame() {
+    const float less = Game::Instance().time.RealDelta * kPop / kPopSeconds;
+    callText_->scale = std::max(1.f, callText_->scale - less);
+}

@@ -1,0 +1,67 @@
+#include "npc/following/JoiningIn.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/Seats.h"
+
+namespace {
+
+constexpr float kNear = 5;            // squared metres beyond those it keeps anyway
+constexpr float kSeatsIn[] = {5, 20}; // metres around the leader
+constexpr float kBedsIn[] = {5, 22};  // metres
+constexpr int kLooks = 25;            // steps from one look round to the next
+
+bool IsThere(const CharacterAI& ai) {
+    const Vec3 way = ai.DefendCharacter->Position() - ai.object->Position();
+    return Dot(way, way) < ai.stopDistance + kNear;
+}
+
+bool LooksRound(const CharacterAI& ai) { return ai.frameCnt % kLooks == 0; }
+
+SitObject* SeatFor(const CharacterAI& ai, SitObject& leaders) {
+    if (leaders.CanSit()) return &leaders;
+    if (LooksRound(ai))
+        for (const float radius : kSeatsIn)
+            if (SitObject* seat = SitSearchCol(ai, *ai.DefendCharacter, radius)) return seat;
+    return nullptr;
+}
+
+SleepObject* BedFor(const CharacterAI& ai) {
+    if (LooksRound(ai))
+        for (const float radius : kBedsIn)
+            if (SleepObject* bed = SleepSearchCol(*ai.DefendCharacter, radius)) return bed;
+    return nullptr;
+}
+
+} // namespace
+
+bool SitsAlong(CharacterAI& ai) {
+    if (!ai.m_Sit) return false;
+    const auto* leader = ai.DefendCharacter->Get<Sit>();
+    if (!leader || !leader->m_Active || !leader->m_SitObject) {
+        ai.m_Sit->StopAbility();
+    } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai)) {
+        SitObject* seat = SeatFor(ai, *leader->m_SitObject);
+        if (seat) ai.NavMeshOFF();
+        TakeSeat(ai, seat);
+    }
+    return ai.m_Sit->m_Active;
+}
+
+bool SleepsAlong(CharacterAI& ai) {
+    if (!ai.m_Sleep) return false;
+    const auto* leader = ai.DefendCharacter->Get<Sleep>();
+    if (!leader || !leader->m_Active) {
+        ai.m_Sleep->StopAbility();
+    } else if (!ai.m_Sleep->m_Active && IsThere(ai)) {
+        if (SleepObject* bed = BedFor(ai)) {
+            ai.NavMeshOFF();
+            ai.m_Sleep->SetSleepObject(bed);
+            ai.m_Sleep->StartAbility();
+        }
+    }
+    return ai.m_Sleep->m_Active;
+}

@@ -1,0 +1,7 @@
+// What people do because whom they follow does it.
+#pragma once
+
+class CharacterAI;
+
+bool SitsAlong(CharacterAI& ai);   // takes a seat when they do, and gets up when they do
+bool SleepsAlong(CharacterAI& ai); // the same in a bed of its own

@@ -1,0 +1,144 @@
+// A friend goes along with the player through the town.
+#include "npc/following/Following.h"
+#include "Guide.h"
+#include "Town.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/Liking.h"
+#include "conversation/contact/HoldHandsIKManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+class FollowingTest : public TownTest {
+protected:
+    FollowingTest() {
+        player = System().m_Character;
+        mate = System().ChangeCharacter[0];
+        mind = mate->Get<CharacterAI>();
+    }
+    void GoAlong(Vec3 from) {
+        Put(from, 180);
+        mate->Get<CharacterController>()->SetPosition(from + Vec3{0, 0, 1.5f});
+        DefendStart(*mind, *player, true);
+        Frames(30);
+    }
+    float Apart() const { return Distance(player->Position(), mate->Position()); }
+    template <class T> T& At(const char* place) const {
+        return *game.world.Find(place)->template GetBelow<T>();
+    }
+
+    Guide guide{game};
+    Ref<Object> player, mate;
+    Ref<CharacterAI> mind;
+};
+
+TEST_F(FollowingTest, AFriendComesAlongFromTheSchoolyardToABedAtHome) {
+    auto& seat = At<SitObject>("bench.86,84.0");
+    GoAlong({86, 0, 78});
+    auto* sit = player->Get<Sit>();
+    sit->SetSitObject(&seat);
+    sit->StartAbility();
+    Frames(30 * 8);
+    EXPECT_TRUE(mate->Get<Sit>()->isSat);
+    EXPECT_LT(Apart(), 5);
+    sit->StopAbility();
+    Frames(30 * 2);
+    EXPECT_FALSE(mate->Get<Sit>()->m_Active);
+
+    float farthest = 0;
+    guide.onFrame = [&] { farthest = std::max(farthest, Apart()); };
+    const Vec3 room{43, 3.7f, -44};
+    for (const Vec3 goal : {Vec3{82, 0, -2}, Vec3{45.5f, 0.35f, -52}, room}) {
+        ASSERT_TRUE(guide.LeadTo(goal)) << goal.x << " " << goal.z;
+        Frames(60);
+        EXPECT_LT(Apart(), 4) << goal.x << " " << goal.z;
+    }
+    EXPECT_LT(farthest, 12);
+
+    auto* sleep = player->Get<Sleep>();
+    SleepObject* bed = nullptr;
+    for (SleepObject* each : game.world.FindAll<SleepObject>())
+        if (!bed ||
+            Distance(each->object->Position(), room) < Distance(bed->object->Position(), room))
+            bed = each;
+    sleep->SetSleepObject(bed);
+    sleep->StartAbility();
+    Frames(30 * 20);
+    const auto& its = *mate->Get<Sleep>();
+    ASSERT_TRUE(its.m_Active);
+    EXPECT_NE(its.m_SleepObject, sleep->m_SleepObject);
+    EXPECT_LT(Apart(), 12);
+}
+
+TEST_F(FollowingTest, NobodyBlocksADoorNorGetsLost) {
+    GoAlong({45.5f, 0.35f, -51.5f}); // in the hall, with the friend in the doorway
+    mate->Get<CharacterController>()->SetPosition({45.5f, 0.35f, -53.8f});
+    mind->Wait();
+    Frames(30);
+    EXPECT_TRUE(guide.LeadTo({45.5f, 0, -58}));
+    DefendStart(*mind, *player, true);
+    Put({82, 0, 40}, 0);
+    Frames(30 * 4);
+    EXPECT_LT(Apart(), 6) << "a journey";
+}
+
+TEST_F(FollowingTest, HandsMeetAtAnyPaceWhoeverWalksAlong) {
+    constexpr Vec3 kBeach{60, -1, -245}, kAlong{52, -1, -245};
+    for (const int size : {0, 2}) { // a boy, and a small one
+        mate = System().ChangeCharacter[size_t(size)];
+        Put(kBeach, -90);
+        mate->Get<CharacterController>()->SetPosition(kBeach + Vec3{0, 0, 1});
+        HoldHandsIKManager::Instance()->SetHoldHands(*player, *mate);
+        Frames(30);
+        float worst = 0;
+        guide.onFrame = [&] {
+            const Object& own = *player->Get<Animator>()->Bone(HumanBone::RightHand);
+            const Object& its = *mate->Get<Animator>()->Bone(HumanBone::LeftHand);
+            const Vec3 palm{0.07f, 0, 0};
+            worst = std::max(worst, Distance(own.ToWorld(palm), its.ToWorld(-palm)));
+        };
+        for (const float stick : {0.4f, 1.f}) {
+            guide.stick = stick;
+            EXPECT_TRUE(guide.LeadTo(stick < 1 ? kAlong : kBeach));
+            EXPECT_LT(worst, 0.05f) << size << " at " << stick;
+        }
+        Press("Action");
+        EXPECT_FALSE(mind->isHoldHands);
+        Walk(2);
+        EXPECT_GT(Apart(), 2);
+    }
+}
+
+TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
+    auto &own = *player->Get<CharacterStatus>(), &its = *mate->Get<CharacterStatus>();
+    AddLike(own, its, 40);
+    const auto call = [&] {
+        Press("Setting");
+        Click("menu.call");
+        if (CanClick("call0")) Click("call0");
+        Click("close");
+        Click("close");
+        Frames(5);
+    };
+    call();
+    EXPECT_FALSE(mind->DefendHuman) << "the liking is one-sided";
+    AddLike(its, own, 40);
+    Put({82, 0, 40}, 0);
+    mate->Get<CharacterController>()->SetPosition({82, 0, 44});
+    Frames(10);
+    call();
+    EXPECT_FALSE(mind->DefendHuman) << "stands in front";
+    mate->Get<CharacterController>()->SetPosition({82, 0, -60});
+    Frames(60);
+    call();
+    EXPECT_TRUE(mind->DefendHuman);
+    EXPECT_LT(Apart(), 8);
+}
+
+} // namespace
