@@ -167,6 +167,32 @@ TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
     }
 }
 
+TEST_F(TalkTest, FriendsMeetFaceToFaceAndPartAgain) {
+    constexpr struct {
+        const char* tile;
+        int liking, after;
+        float gap;
+    } kCases[] = {{"talk.HighFive", 69, 69, 1.2f},
+                  {"talk.HighFive", 70, 71, 0.7f},
+                  {"talk.Hug", 0, 0, 1.2f},
+                  {"talk.Hug", 1, 2, 0.31f}};
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(&c - kCases);
+        Put(*girl, kHere);
+        Put(*boy, kHere + Vec3{0, 0, 1.2f});
+        Frames(20);
+        boy->Likability[size_t(girl->ID)] = int16_t(c.liking);
+        Do(c.tile);
+        Frames(30);
+        const Vec3 way = boy->object->Position() - girl->object->Position();
+        EXPECT_EQ(LikingOf(*boy, *girl), c.after);
+        EXPECT_NEAR(Length(Level(way)), c.gap, 0.03f);
+        Frames(30 * 4);
+        EXPECT_GT(Distance(boy->object->Position(), girl->object->Position()), 0.6f);
+        EXPECT_TRUE(CanTalk());
+    }
+}
+
 TEST_F(TalkTest, FriendsSpareSomeMoneyAndThePlayerIsTold) {
     constexpr struct {
         int purse, liking, gift;

@@ -47,7 +47,7 @@ private:
     void Take(const std::string& name, Vec3 from) {
         const Object& player = *System().m_Character;
         eye_->object->SetPosition(player.ToWorld(from));
-        eye_->object->LookAt(player.ToWorld({0.25f, 0.75f, 0}));
+        eye_->object->LookAt(player.ToWorld({0.2f, 0.9f, 0.1f}));
         game.Advance(1 / 30.f);
         picture_.SavePng(game, folder_ + "/" + name + ".png");
     }
@@ -75,7 +75,8 @@ void Studio::Walk(const std::string& name, float stick, Vec3 to) {
 void Studio::Meet(const std::string& name, void (TalkManager::*act)(), int frames) {
     (TalkManager::Instance()->*act)();
     Frames(frames);
-    Take(name, {2.2f, 1.2f, 0.2f});
+    Take(name, {2.2f, 1.4f, 0.2f});
+    Take(name + " from above", {0.9f, 2.4f, -1.2f});
     Frames(120);
 }
 

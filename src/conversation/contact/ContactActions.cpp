@@ -6,6 +6,7 @@
 #include "conversation/contact/Encounter.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
+#include "engine/animation/Animator.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -15,11 +16,14 @@ constexpr int kOnlyNice = 21;                  // liking from which somebody wou
 constexpr int kChildhood = 13;                 // years
 constexpr float kGrown = 0.85f;                // size of who is hugged as a man
 
+constexpr float kAsTall = 0.85f; // of the other's height
+
 enum { kBoy, kGirl };
-// Metres, by the sexes of both.
-constexpr float kHighFiveGaps[2][2] = {{0.45f, 0.38f}, {0.38f, 0.34f}};
+// Metres, by the sexes of both. Faces keep their distance.
+constexpr float kHighFiveGaps[2][2] = {{0.75f, 0.7f}, {0.7f, 0.66f}};
+constexpr float kHugAside = 0.12f; // so that one looks over the other's shoulder
 constexpr float kHugGaps[2][2] = {{0.32f, 0.29f}, {0.29f, 0.26f}};
-constexpr float kHugGapOfChild = 0.2f;
+constexpr float kHugGapOfChild = 0.3f;
 
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
 int SexOf(const CharacterStatus& who) { return who.Sex == 0 ? kBoy : kGirl; }
@@ -33,6 +37,32 @@ const char* HighFiveOf(const CharacterStatus& who) {
 const char* HugOf(const CharacterStatus& who, const CharacterStatus& other) {
     const bool isTall = who.object->LocalScale().y > kGrown;
     return SexOf(other) == kGirl && (SexOf(who) == kGirl || isTall) ? "hug Near" : "hug";
+}
+
+Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatus& partner) {
+    return {.gap = kHighFiveGaps[SexOf(partner)][SexOf(player)],
+            .seconds = kHighFive,
+            .own = HighFiveOf(player),
+            .partners = HighFiveOf(partner),
+            .claps = true};
+}
+
+Encounter::Way WayOfHug(const CharacterStatus& player, const CharacterStatus& partner) {
+    const bool hasChild = IsSmall(partner) || IsSmall(player);
+    return {.gap = hasChild ? kHugGapOfChild : kHugGaps[SexOf(partner)][SexOf(player)],
+            .aside = kHugAside,
+            .seconds = kHug,
+            .own = HugOf(player, partner),
+            .partners = HugOf(partner, player)};
+}
+
+float HeightOf(const CharacterStatus& who) {
+    return who.object->Get<Animator>()->BodySize * who.object->WorldScale().y;
+}
+
+bool AreAsTall(const CharacterStatus& one, const CharacterStatus& other) {
+    const float ratio = HeightOf(one) / HeightOf(other);
+    return std::min(ratio, 1 / ratio) > kAsTall;
 }
 
 void GrowCloser(CharacterStatus& who, CharacterStatus& other) {
@@ -56,26 +86,18 @@ void TalkManager::HighFive() {
     if (Cries(*g_Status)) return;
     PartnerSays("好的.");
     GrowCloser(*g_Status, Player());
-    Encounter::Begin(*Player().object, *g_Status->object,
-                     {.gap = kHighFiveGaps[SexOf(*g_Status)][SexOf(Player())],
-                      .seconds = kHighFive,
-                      .own = HighFiveOf(Player()),
-                      .partners = HighFiveOf(*g_Status)});
+    Encounter::Begin(*Player().object, *g_Status->object, WayOfHighFive(Player(), *g_Status));
 }
 
+// Who reaches only up to the other's chest claps hands instead.
 void TalkManager::Hug() {
     if (LikingOf(*g_Status, Player()) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());
     if (Cries(*g_Status)) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     GrowCloser(*g_Status, Player());
-    const bool hasChild = IsSmall(*g_Status) || IsSmall(Player());
-    Encounter::Begin(
-        *Player().object, *g_Status->object,
-        {.gap = hasChild ? kHugGapOfChild : kHugGaps[SexOf(*g_Status)][SexOf(Player())],
-         .seconds = kHug,
-         .own = HugOf(Player(), *g_Status),
-         .partners = HugOf(*g_Status, Player())});
+    const auto way = AreAsTall(Player(), *g_Status) ? WayOfHug : WayOfHighFive;
+    Encounter::Begin(*Player().object, *g_Status->object, way(Player(), *g_Status));
 }
 
 void TalkManager::HoldHands() {

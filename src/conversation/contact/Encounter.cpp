@@ -2,22 +2,24 @@
 
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "conversation/contact/Handclasp.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 
 namespace {
 
-constexpr float kCloser = 0.3f, kBack = 0.5f; // seconds
-constexpr float kPolite = 0.8f;               // metres
+constexpr float kCloser = 0.3f, kBack = 0.5f;  // seconds
+constexpr float kRaised = 0.45f, kLowered = 1; // seconds, of the hands that clap
+constexpr float kPolite = 0.8f;                // metres
 
-void Put(Object& who, Vec3 at, Vec3 towards, float seconds) {
+void Put(Object& who, Vec3 at, Vec3 ahead, float seconds) {
     auto& controller = *who.Get<CharacterController>();
     Glide::Begin(who, seconds);
     controller.StopMovement();
     controller.m_AimAt.reset();
     controller.SetPosition(at);
-    controller.SetRotation(Facing(Level(towards - at)));
+    controller.SetRotation(Facing(ahead));
 }
 
 void Play(const Object& who, const std::string& state) {
@@ -43,20 +45,36 @@ void Encounter::Meet(Object& partner, const Way& way) {
     }
     HeldBody::Take(*object, *this, {.through = &partner});
     const Vec3 here = object->Position();
-    const Vec3 there = here + Normalize(Level(partner.Position() - here)) * way.gap;
-    Put(*object, here, there, kCloser);
-    Put(partner, there, here, kCloser);
+    const Vec3 ahead = Normalize(Level(partner.Position() - here));
+    const Vec3 there = here + Facing(ahead) * Vec3{-way.aside, 0, way.gap};
+    Put(*object, here, ahead, kCloser);
+    Put(partner, there, -ahead, kCloser);
     Play(*object, way.own);
     Play(partner, way.partners);
     After(way.seconds, &Encounter::End);
+    SetEnabled(false);
+    if (!way.claps) return;
+    After(kRaised, &Encounter::Clap);
+    After(kLowered, &Encounter::EndClap);
+}
+
+void Encounter::LateFrame() {
+    if (partner_) Handclasp::Clap(*object, *partner_);
+}
+
+void Encounter::EndClap() {
+    SetEnabled(false);
+    for (Object* who : {object.Get(), partner_.Get()})
+        if (who) Handclasp::LetGo(*who);
 }
 
 void Encounter::End() {
-    Cancel(&Encounter::End);
+    CancelAll();
+    if (IsEnabled()) EndClap();
     const Ref<Object> partner = std::exchange(partner_, nullptr);
     if (partner && partner->Get<CharacterController>()) {
         const Vec3 here = object->Position(), way = Level(partner->Position() - here);
-        if (Length(way) < kPolite) Put(*partner, here + Normalize(way) * kPolite, here, kBack);
+        if (Length(way) < kPolite) Put(*partner, here + Normalize(way) * kPolite, -way, kBack);
     }
     HeldBody::LetGo(*object, *this);
 }

@@ -8,7 +8,8 @@ namespace {
 constexpr float kStretched = 0.94f;               // of an arm that hangs loosely
 constexpr float kSwing = 0.5f, kMostSwing = 0.1f; // of the clip's own, and metres to each side
 constexpr float kPalm = 0.014f;                   // metres, from the middle of a hand to its skin
-constexpr float kTakes = 0.35f;                   // seconds
+constexpr float kGrip = 0.07f;                    // metres, from the wrist to there
+constexpr float kTakes = 0.3f;                    // seconds
 
 struct Arm {
     Vec3 shoulder, hand; // as the clip has them
@@ -47,13 +48,11 @@ Quat TurnOf(Vec3 arm, Vec3 palm, bool isRight) {
     return RotationOf(x, y, Cross(x, y));
 }
 
-void Give(Object& who, bool isRight, const Arm& arm, Vec3 place, Vec3 palm) {
+void Give(Object& who, bool isRight, Vec3 fingers, Vec3 place, Vec3 palm) {
     auto* limbs = who.Get<CharacterIK>();
     if (!limbs) return;
-    limbs->Reach(
-        isRight ? Limb::RightHand : Limb::LeftHand,
-        {.Place = place - palm * kPalm, .Turn = TurnOf(place - arm.shoulder, palm, isRight)},
-        kTakes);
+    limbs->Reach(isRight ? Limb::RightHand : Limb::LeftHand,
+                 {.Place = place - palm * kPalm, .Turn = TurnOf(fingers, palm, isRight)}, kTakes);
 }
 
 } // namespace
@@ -65,8 +64,19 @@ void Handclasp::Join(Object& right, Object& left) {
     if (!haveHands) return;
     const Arm its = ArmOf(*leader, true), other = ArmOf(*partner, false);
     const Vec3 ahead = right.Forward(), place = MeetingPoint(its, other, ahead);
-    Give(right, true, its, place, -ahead);
-    Give(left, false, other, place, ahead);
+    Give(right, true, place - its.shoulder, place, -ahead);
+    Give(left, false, place - other.shoulder, place, ahead);
+}
+
+void Handclasp::Clap(Object& one, Object& other) {
+    const auto *its = one.Get<Animator>(), *others = other.Get<Animator>();
+    if (!its || !others) return;
+    const Object *hand = its->Bone(HumanBone::RightHand),
+                 *otherHand = others->Bone(HumanBone::RightHand);
+    if (!hand || !otherHand) return;
+    const Vec3 up{0, 1, 0}, place = (hand->Position() + otherHand->Position()) / 2 + up * kGrip;
+    Give(one, true, up, place, one.Forward());
+    Give(other, true, up, place, other.Forward());
 }
 
 void Handclasp::LetGo(Object& who) {

@@ -1,5 +1,6 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 
+#include "actions/DanceGeneric.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "actions/water/Swim.h"
@@ -94,9 +95,11 @@ void HoldHandsIKManager::EndHoldHands() {
 void HoldHandsIKManager::LetGoOf(Object& partner) {
     HeldBody::LetGo(partner, *this);
     auto* mind = partner.Get<CharacterAI>();
-    if (!mind || mind->IsPlayed()) return;
-    if (mind->m_IsRendered) mind->m_IsRendered->StartBecame();
+    if (auto* animal = partner.Get<DanceGeneric>()) animal->ResetAvatar();
+    if (!mind) return;
     mind->SetEnabled(true);
+    if (mind->IsPlayed()) return;
+    if (mind->m_IsRendered) mind->m_IsRendered->StartBecame();
     mind->StopMove();
 }
 
