@@ -108,6 +108,7 @@ void DefendEnd(CharacterAI& ai) {
 }
 
 bool Defend(CharacterAI& ai) {
+    if (!ai.DefendHuman) return true;
     if (!ai.DefendCharacter) {
         DefendEnd(ai);
         return true;
