@@ -1,3 +1,4 @@
+#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/ChatChange.h"
@@ -22,6 +23,11 @@ constexpr float kPause = 15; // seconds between two of them
 constexpr float kFar = 36;   // squared metres: of no more interest
 constexpr int kLookSlot = 1;
 
+bool GoAlong(const Object& who, const Object& leader) {
+    const std::vector<Object*> companions = CompanionsOf(leader);
+    return std::ranges::find(companions, &who) != companions.end();
+}
+
 } // namespace
 
 void ChatEvent::Aisatu(const Collider& col) {
@@ -35,6 +41,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     if (!ComeNearTalk || !Ability::CanAct(*object)) return;
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
+    if (GoAlong(*object, comer)) return; // they have met
     AisatuWait = 1;
     Greet(comer);
 }

@@ -7,7 +7,6 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/Liking.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -117,7 +116,7 @@ TEST_F(FollowingTest, HandsMeetAtAnyPaceWhoeverWalksAlong) {
 
 TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     auto &own = *player->Get<CharacterStatus>(), &its = *mate->Get<CharacterStatus>();
-    AddLike(own, its, 40);
+    own.AddLike(its.ID, 40);
     const auto call = [&] {
         Press("Setting");
         Click("menu.call");
@@ -128,7 +127,7 @@ TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     };
     call();
     EXPECT_FALSE(mind->DefendHuman) << "the liking is one-sided";
-    AddLike(its, own, 40);
+    its.AddLike(own.ID, 40);
     Put({82, 0, 40}, 0);
     mate->Get<CharacterController>()->SetPosition({82, 0, 44});
     Frames(10);

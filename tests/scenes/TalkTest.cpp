@@ -185,7 +185,7 @@ TEST_F(TalkTest, FriendsMeetFaceToFaceAndPartAgain) {
         Do(c.tile);
         Frames(30);
         const Vec3 way = boy->object->Position() - girl->object->Position();
-        EXPECT_EQ(LikingOf(*boy, *girl), c.after);
+        EXPECT_EQ(boy->LikingOf(girl->ID), c.after);
         EXPECT_NEAR(Length(Level(way)), c.gap, 0.03f);
         Frames(30 * 4);
         EXPECT_GT(Distance(boy->object->Position(), girl->object->Position()), 0.6f);

@@ -1,7 +1,6 @@
 // High five, hug and hand in hand: what close friends do when the player asks.
 #include "actions/DanceGeneric.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/Liking.h"
 #include "conversation/TalkManager.h"
 #include "conversation/contact/Encounter.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -13,6 +12,7 @@ namespace {
 
 constexpr float kHighFive = 1.9f, kHug = 3.4f; // seconds, as the clips
 constexpr int kOnlyNice = 21;                  // liking from which somebody would do it later
+constexpr int kCheered = 3, kComforted = 1;    // moods
 constexpr int kChildhood = 13;                 // years
 constexpr float kGrown = 0.85f;                // size of who is hugged as a man
 
@@ -65,9 +65,10 @@ bool AreAsTall(const CharacterStatus& one, const CharacterStatus& other) {
     return std::min(ratio, 1 / ratio) > kAsTall;
 }
 
-void GrowCloser(CharacterStatus& who, CharacterStatus& other) {
-    AddLike(who, other, 1);
-    AddLike(other, who, 1);
+void GrowCloser(CharacterStatus& who, CharacterStatus& other, int mood) {
+    who.AddLike(other.ID, 1);
+    other.AddLike(who.ID, 1);
+    who.AddMood(mood);
 }
 
 bool Cries(const CharacterStatus& who) {
@@ -79,23 +80,23 @@ bool Cries(const CharacterStatus& who) {
 } // namespace
 
 void TalkManager::HighFive() {
-    const int liking = LikingOf(*g_Status, Player());
+    const int liking = g_Status->LikingOf(Player().ID);
     if (liking < SystemManager::LikeAcquaintance) return PartnerSays(ChatRandomKidding());
     if (liking < SystemManager::LikeBestFriend)
         return PartnerSays(liking < kOnlyNice ? "不, 谢谢你！." : "我们还不熟...");
     if (Cries(*g_Status)) return;
     PartnerSays("好的.");
-    GrowCloser(*g_Status, Player());
+    GrowCloser(*g_Status, Player(), kCheered);
     Encounter::Begin(*Player().object, *g_Status->object, WayOfHighFive(Player(), *g_Status));
 }
 
 // Who reaches only up to the other's chest claps hands instead.
 void TalkManager::Hug() {
-    if (LikingOf(*g_Status, Player()) < SystemManager::LikeAcquaintance)
+    if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());
     if (Cries(*g_Status)) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
-    GrowCloser(*g_Status, Player());
+    GrowCloser(*g_Status, Player(), kComforted);
     const auto way = AreAsTall(Player(), *g_Status) ? WayOfHug : WayOfHighFive;
     Encounter::Begin(*Player().object, *g_Status->object, way(Player(), *g_Status));
 }
@@ -103,7 +104,7 @@ void TalkManager::Hug() {
 void TalkManager::HoldHands() {
     auto& hands = *HoldHandsIKManager::Instance();
     hands.EndHoldHands();
-    if (LikingOf(*g_Status, Player()) < SystemManager::LikeAcquaintance)
+    if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     if (auto* animal = g_Status->object->Get<DanceGeneric>()) animal->ChangeHumanoid();

@@ -2,7 +2,6 @@
 
 #include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/Liking.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Portraits.h"
 #include "engine/Game.h"
@@ -29,7 +28,7 @@ constexpr struct Tab {
 const CharacterStatus& Player() { return *System().m_CharacterStatus; }
 
 bool AreFriends(const CharacterStatus& who, const CharacterStatus& other) {
-    return std::min(LikingOf(who, other), LikingOf(other, who)) >= SystemManager::LikeFriend;
+    return std::min(who.LikingOf(other.ID), other.LikingOf(who.ID)) >= SystemManager::LikeFriend;
 }
 
 } // namespace
