@@ -1,6 +1,5 @@
 #include "actions/Generic.h"
 
-#include "engine/Log.h"
 #include "kit/characters/Events.h"
 
 const std::vector<NamedCall> Generic::kCalls = {
@@ -11,7 +10,6 @@ void Generic::StopGenericAbility(int id) {
 }
 
 void Generic::StopGenericAbilityName(const std::string& gname) {
-    LogInfo("StopGenericAbilityName(gname)" + gname);
     if (GenericName == gname) StopAbility();
 }
 

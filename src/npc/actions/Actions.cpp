@@ -108,17 +108,6 @@ constexpr Action kActions[] = {
     {.mode = Mode::AnkouReset},
     {.mode = Mode::AnkouCookSet},
     {.mode = Mode::CheckEatKateika},
-
-    {.mode = Mode::ChangeSwim, .Do = ChangeInto<Cloth::Swim>},
-    {.mode = Mode::ChangeGym, .Do = ChangeInto<Cloth::Gym>},
-    {.mode = Mode::ChangeSoccer, .Do = ChangeInto<Cloth::Soccer>},
-    {.mode = Mode::ChangeBasket, .Do = ChangeInto<Cloth::Baske>},
-    {.mode = Mode::ChangeTennis, .Do = ChangeInto<Cloth::Tennis>},
-    {.mode = Mode::ChangeBaseBall, .Do = ChangeInto<Cloth::BaseBall>},
-    {.mode = Mode::ChangeBallet, .Do = ChangeInto<Cloth::Ballet>},
-    {.mode = Mode::ChangeRikujo, .Do = ChangeInto<Cloth::Rikujo>},
-    {.mode = Mode::ChangeKyudo, .Do = ChangeInto<Cloth::Kyudo>},
-    {.mode = Mode::ChangeSchoolWear1, .Do = ChangeBack},
 };
 
 // A gesture goes with the first line.

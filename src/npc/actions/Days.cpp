@@ -34,7 +34,6 @@ Then GoToSleep(CharacterAI& ai) {
     WillDestroyObjReset(ai);
     ai.ResetCloth(false);
     KabanToru(ai);
-    ai.ResetCloth(false);
     ai.isActionMode = ActionMode::None;
     ai.isSleepDiss = true;
     ai.CheckComplite();

@@ -131,6 +131,7 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     constexpr MoveMode onTheSpot[] = {MoveMode::Idle, MoveMode::Action, MoveMode::SitMySeat,
                                       MoveMode::GotoSeatAuto, MoveMode::SitClubSeat};
     ai.SitDisableColFlag = false;
+    ai.ResetCloth(false);
     if (ai.Patrol && !ai.PatrolPoint.empty() && ai.PatrolPoint[0])
         Put(ai, *ai.PatrolPoint[0]);
     else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
