@@ -2,6 +2,8 @@
 #include "npc/following/Following.h"
 #include "Guide.h"
 #include "Town.h"
+#include "actions/EatTrigger.h"
+#include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
@@ -11,6 +13,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "props/items/ItemManager.h"
+#include "props/shops/Purchase.h"
 
 namespace {
 
@@ -73,6 +77,26 @@ TEST_F(FollowingTest, AFriendComesAlongFromTheSchoolyardToABedAtHome) {
     ASSERT_TRUE(its.m_Active);
     EXPECT_NE(its.m_SleepObject, sleep->m_SleepObject);
     EXPECT_LT(Apart(), 12);
+}
+
+TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
+    auto& seat = At<SitObject>("cafe_in.1");
+    GoAlong(seat.object->Position() + Vec3{0, 0, 1});
+    auto& sit = *player->Get<Sit>();
+    const auto& its = *mate->Get<Sit>();
+    sit.SetSitObject(&seat);
+    sit.StartAbility();
+    Frames(30 * 12);
+    ASSERT_TRUE(sit.isSat && its.isSat);
+    player->Get<CharacterStatus>()->Money = 5000;
+    EXPECT_TRUE(Buy(ItemManager::Instance()->Find("Cafe_Curry"), *player->Get<CharacterStatus>()));
+    Frames(30);
+    EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate);
+    EXPECT_TRUE(mate->Get<GenericAnime>()->m_Active);
+    EXPECT_FALSE(sit.DisableObject->Get<EatTrigger>()->Ate) << "the player eats when asked to";
+    sit.StopAbility();
+    Frames(60);
+    EXPECT_FALSE(its.m_Active || its.DisableObject || mate->Get<GenericAnime>()->m_Active);
 }
 
 TEST_F(FollowingTest, NobodyBlocksADoorNorGetsLost) {

@@ -1,11 +1,17 @@
 #include "npc/following/JoiningIn.h"
 
+#include "actions/EatTrigger.h"
+#include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
+#include "props/ItemProp.h"
+#include "props/shops/Meals.h"
 
 namespace {
 
@@ -36,18 +42,41 @@ SleepObject* BedFor(const CharacterAI& ai) {
     return nullptr;
 }
 
+// From the kitchen that has served the leader, or what lies there anyway.
+EatTrigger* MealFor(const CharacterAI& ai) {
+    const auto* leader = ai.DefendCharacter->Get<Sit>();
+    const Object* dish = leader ? leader->DisableObject.Get() : nullptr;
+    const auto* order = dish ? dish->Get<ItemProp>() : nullptr;
+    if (const auto meal = order ? AnotherMeal(*order->item) : nullptr)
+        return ServeMeal(*meal, *ai.m_CharacterStatus);
+    auto* food = ai.m_Sit->m_SitObject->object->GetBelow<EatTrigger>();
+    return food && !food->Ate ? food : nullptr;
+}
+
+void EatAlong(CharacterAI& ai) {
+    const bool isAsked = ai.isDefendCharaOrder || ai.isDefendCharaEat;
+    if (!isAsked || !ai.m_Sit->isSat || (ai.m_GenericAnime && ai.m_GenericAnime->m_Active)) return;
+    ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
+    EatTrigger* food = MealFor(ai);
+    if (!food) return;
+    food->Ate = true;
+    StartMeal(ai, food->type, food->food);
+}
+
 } // namespace
 
 bool SitsAlong(CharacterAI& ai) {
     if (!ai.m_Sit) return false;
     const auto* leader = ai.DefendCharacter->Get<Sit>();
     if (!leader || !leader->m_Active || !leader->m_SitObject) {
+        ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
         ai.m_Sit->StopAbility();
     } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai)) {
         SitObject* seat = SeatFor(ai, *leader->m_SitObject);
         if (seat) ai.NavMeshOFF();
         TakeSeat(ai, seat);
     }
+    if (ai.m_Sit->m_Active) EatAlong(ai);
     return ai.m_Sit->m_Active;
 }
 

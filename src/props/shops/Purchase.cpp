@@ -1,16 +1,15 @@
 #include "props/shops/Purchase.h"
 
-#include "actions/Sit.h"
-#include "actions/SitObject.h"
+#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
-#include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
 #include "props/items/Belongings.h"
+#include "props/shops/Meals.h"
 
 #include <algorithm>
 
@@ -25,11 +24,6 @@ bool Has(const ItemSub& goods, std::string_view word) {
     return goods.object.find(word) != std::string::npos;
 }
 
-bool IsMeal(const ItemSub& goods) {
-    constexpr std::string_view kitchens[] = {"Cafe",   "Shiro_", "Sushi", "Wagyu_",
-                                             "Unagi_", "Hotel_", "Farm"};
-    return std::ranges::any_of(kitchens, [&](auto word) { return Has(goods, word); });
-}
 bool IsAmmunition(const ItemSub& goods) { return Has(goods, "Bullet"); }
 bool IsCharm(const ItemSub& goods) { return goods.type == ItemSub::Type::Charm; }
 bool IsThing(const ItemSub&) { return true; }
@@ -38,17 +32,12 @@ void Tell(const std::string& why) { System().messages->MessageAdd(why, 3); }
 
 // On the table in front of the buyer. Companions order, too.
 bool Serve(const Goods& goods, CharacterStatus& buyer) {
-    const auto* sit = buyer.object->Get<Sit>();
-    if (!sit || !sit->isSat || !sit->m_SitObject) {
+    if (!ServeMeal(*goods, buyer)) {
         Tell(Localize::FindShop("sit"));
         return false;
     }
-    if (!DeskObjManager::Instance()->GetObj(sit->m_SitObject->object.Get(), goods->objType, true))
-        return false;
-    for (const Ref<Object>& companion : buyer.DefenderChara)
-        if (auto* mind = companion ? companion->Get<CharacterAI>() : nullptr;
-            mind && mind->IsEnabled())
-            mind->isDefendCharaOrder = true;
+    for (const Object* companion : CompanionsOf(*buyer.object))
+        if (auto* mind = companion->Get<CharacterAI>()) mind->isDefendCharaOrder = true;
     return true;
 }
 

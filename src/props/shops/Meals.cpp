@@ -1,0 +1,73 @@
+#include "props/shops/Meals.h"
+
+#include "actions/EatTrigger.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "props/DeskObjManager.h"
+#include "props/ItemSub.h"
+#include "props/items/ItemManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using Type = ActionType;
+
+struct Kitchen {
+    std::string_view word; // in the names of its dishes
+    Type way;              // of eating most of them
+};
+constexpr Kitchen kKitchens[] = {{"Cafe", Type::EatSpoon},  {"Shiro_", Type::EatHasi},
+                                 {"Sushi", Type::EatSushi}, {"Wagyu_", Type::EatKnifeFork},
+                                 {"Unagi_", Type::EatHasi}, {"Hotel_", Type::EatSpoon},
+                                 {"Farm", Type::EatHand}};
+
+// Dishes of another kind than the rest of their kitchen.
+constexpr std::pair<PropType, Type> kOthers[] = {{PropType::Hamburg, Type::EatKnifeFork},
+                                                 {PropType::Napori, Type::EatFork},
+                                                 {PropType::Pizza, Type::EatHand},
+                                                 {PropType::Macaron, Type::EatHand},
+                                                 {PropType::ShortCake, Type::EatFork}};
+
+const Kitchen* KitchenOf(const ItemSub& goods) {
+    const auto* const found = std::ranges::find_if(kKitchens, [&](const Kitchen& k) {
+        return goods.object.find(k.word) != std::string::npos;
+    });
+    return found == std::end(kKitchens) ? nullptr : found;
+}
+
+Type WayToEat(const ItemSub& meal) {
+    if (meal.type == ItemSub::Type::Drink) return Type::DrinkCup;
+    for (const auto& [dish, way] : kOthers)
+        if (meal.objType == dish) return way;
+    const Kitchen* kitchen = KitchenOf(meal);
+    return kitchen ? kitchen->way : Type::Eat;
+}
+
+} // namespace
+
+bool IsMeal(const ItemSub& goods) { return KitchenOf(goods); }
+
+std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal) {
+    std::vector<std::shared_ptr<ItemSub>> menu;
+    for (const auto& item : ItemManager::Instance()->itemsubs)
+        if (IsMeal(*item) && KitchenOf(*item) == KitchenOf(meal)) menu.push_back(item);
+    return menu.empty() ? nullptr : Game::Instance().random.OneOf(menu);
+}
+
+// It goes with whoever gets up, and when the next one comes.
+EatTrigger* ServeMeal(const ItemSub& meal, const CharacterStatus& eater) {
+    auto* sit = eater.object->Get<Sit>();
+    if (!sit || !sit->isSat || !sit->m_SitObject) return nullptr;
+    if (sit->DisableObject) sit->DisableObject->DestroyNow();
+    Object* dish = DeskObjManager::Instance()->GetObj(sit->m_SitObject->object.Get(), meal.objType,
+                                                      true, eater.Sex, nullptr, eater.object.Get());
+    sit->DisableObject = dish;
+    if (!dish) return nullptr;
+    auto& food = dish->Add<EatTrigger>();
+    food.type = WayToEat(meal);
+    food.food = meal.objType;
+    return &food;
+}

@@ -1,0 +1,13 @@
+// What restaurants serve: dishes that come to the table and are eaten there.
+//   ServeMeal(*ItemManager::Instance()->Find("Cafe_Curry"), status);
+#pragma once
+
+#include <memory>
+
+class CharacterStatus;
+class EatTrigger;
+struct ItemSub;
+
+bool IsMeal(const ItemSub& goods);
+std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal); // by chance, from the same kitchen
+EatTrigger* ServeMeal(const ItemSub& meal, const CharacterStatus& eater); // none: does not sit
