@@ -21,7 +21,8 @@ bool HasOtherWorries(const Object& who) {
 
 // Somebody else leads it just now: the player, a talk, its timetable.
 bool IsLed(const CharacterAI& ai) {
-    return ai.IsPlayed() || ai.WaitMode || ai.StopTalkWait > 0 || ai.m_CharacterAI_Time;
+    return ai.IsPlayed() || ai.isHoldHands || ai.WaitMode || ai.StopTalkWait > 0 ||
+           ai.m_CharacterAI_Time;
 }
 
 } // namespace

@@ -97,7 +97,10 @@ void DefendEnd(CharacterAI& ai) {
     ai.ChangeMoveMode(MoveMode::Idle);
     if (auto* day = ai.m_CharacterAI_Time.Get(); day && day->GetNextMoveCnt() > 0) {
         day->ResetStateNow();
-        if (day->Next(false, true)) return;
+        if (day->Next(false, true)) {
+            if (auto* school = StudentManager::Instance()) school->RemoveWakeUpObj(ai);
+            return;
+        }
     }
     const CharacterStatus& who = *ai.m_CharacterStatus;
     if (Object* home = (who.DefaultPoint ? who.DefaultPoint : who.HomePoint).Get()) {
