@@ -59,6 +59,7 @@ public:
     Ref<Object> ChairParent;
     bool SitNearDefender = false; // companions sit down, too
     EventSelect m_Event;
+    bool TrophySitCheck = false; // sitting here may win a trophy
     bool SitEventON = false;        // for the player, once seated
     bool SitEventInstantON = false; // as soon as the player sits down
 

@@ -18,6 +18,8 @@
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
 #include "core/menus/CanvasTravel.h"
+#include "core/trophies/CanvasTrophyManager.h"
+#include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scene.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
@@ -64,6 +66,8 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
     CanvasCallFriendManager::AddTo(canvases);
+    CanvasTrophyManager::AddTo(canvases);
+    CanvasTrophyMessageManager::AddTo(canvases);
     CanvasWeatherManager::AddTo(canvases);
     CanvasHelpManager::AddTo(canvases);
     CanvasBackToTitle::AddTo(canvases);

@@ -137,7 +137,7 @@ std::vector<SitObject*> AddSeats(Object& furniture) {
 }
 
 SitObject& MakeRideSeat(SitObject& seat, Object* exit) {
-    seat.MoveInstant = seat.ParentSet = seat.IsKinematicON = true;
+    seat.MoveInstant = seat.ParentSet = seat.IsKinematicON = seat.TrophySitCheck = true;
     seat.ColliderON = seat.FallON = seat.SeizaPose = false;
     seat.Exit = exit;
     seat.object->name = seat.object->Parent()->name + " seat";

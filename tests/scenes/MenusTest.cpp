@@ -47,7 +47,8 @@ struct TownMenusTest : MenusTest {
 TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToIt) {
     Press("Setting");
     EXPECT_FALSE(CanClick("menu.home") || CanClick("menu.travel")); // this scene has no such places
-    for (const char* tile : {"menu.help", "menu.save", "menu.settings", "menu.toTitle"}) {
+    for (const char* tile :
+         {"menu.trophies", "menu.help", "menu.save", "menu.settings", "menu.toTitle"}) {
         SCOPED_TRACE(tile);
         Click(tile);
         EXPECT_FALSE(CanClick("menu.resume"));
@@ -115,7 +116,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Press("Help");
     EXPECT_TRUE(IsPaused());
     Click("previous");
-    EXPECT_EQ(TextOf("page"), "6 / 6");
+    EXPECT_EQ(TextOf("page"), "7 / 7");
     Click("next");
     Push(ui::Key::PageOn);
     EXPECT_NE(TextOf("help").find("\1Space\2"), std::string::npos) << TextOf("help");
@@ -126,7 +127,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     Press("Help");
-    EXPECT_EQ(TextOf("page"), "2 / 6");
+    EXPECT_EQ(TextOf("page"), "2 / 7");
 }
 
 TEST_F(MenusTest, AWarpEndsSittingAndTheFigureIsThereAtOnce) {

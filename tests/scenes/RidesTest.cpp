@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "core/camera/Cameras.h"
+#include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Health.h"
@@ -45,17 +46,20 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         const char* name;
         Vec3 stand;
         float seconds, across, up; // the least that one travels
-    } kRides[] = {{"wheel", {-140, 8.04f, -118.5f}, 45, 25, 25},
-                  {"cups", {-111, 7.8f, -144.8f}, 20, 8, 0},
+        Trophy::ID trophy = Trophy::ID::None;
+    } kRides[] = {{"wheel", {-140, 8.04f, -118.5f}, 45, 25, 25, Trophy::ID::Yuenchi_Kanransya},
+                  {"cups", {-111, 7.8f, -144.8f}, 20, 8, 0, Trophy::ID::Yuenchi_CoffeeCup},
                   {"carousel", {-111, 7.8f, -114.2f}, 12, 5, 0.2f},
-                  {"free fall", {-174, 7.8f, -179.6f}, 34, 0, 30},
+                  {"free fall", {-174, 7.8f, -179.6f}, 34, 0, 30, Trophy::ID::Yuenchi_FreeFall},
                   {"ship", {-154.8f, 7.96f, -53}, 8, 8, 1},
-                  {"coaster", {-197, 9.2f, -46}, 56, 140, 24},
-                  {"swan", {-182, 7.86f, -113}, 40, 15, 0},
+                  {"coaster", {-197, 9.2f, -46}, 56, 140, 24, Trophy::ID::Yuenchi_JetCoaster},
+                  {"swan", {-182, 7.86f, -113}, 40, 15, 0, Trophy::ID::Yuenchi_SwanBoat},
                   {"swing", {-6.5f, 0, -87.7f}, 8, 2, 0.3f},
                   {"seesaw", {-6.8f, 0, -104.4f}, 5, 0, 0.5f}};
+    const TrophyManager& trophies = *TrophyManager::Instance();
     for (const auto& ride : kRides) {
         SCOPED_TRACE(ride.name);
+        EXPECT_FALSE(trophies.MissionCheck(ride.trophy));
         Put(ride.stand, -90);
         for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");
         ASSERT_TRUE(sit.m_Active);
@@ -64,6 +68,7 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_GE(std::max(size.x, size.z), ride.across);
         EXPECT_GE(size.y, ride.up);
         EXPECT_TRUE(sit.isSat);
+        EXPECT_EQ(trophies.MissionCheck(ride.trophy), ride.trophy != Trophy::ID::None);
         CameraController& view = *System().cameras->m_CameraController;
         view.Pitch = -35;
         Frames(1);

@@ -244,7 +244,7 @@ Model HauntedSeat(std::string_view which) {
             Local moon(lid.plain, Move({0, 0.09f, -0.35f}));
             Star(lid.plain.Ink(kGold, Surface::Gloss), 0.20f, 0.085f, 5, 0, 0.025f);
         }
-        v.Part("SitPosition", {0, 0.24f, 0.72f}, {}, {-90, 0, 0});
+        v.Part("SitPosition", {0, 0.24f, 0});
         v.Root().Solid({0.9f, 0.16f, 2.1f}, {0, 0.08f, 0});
     } else if (which == "ObakeMokuba") { // a rocking horse with a bony grin
         Node& rock = v.Part("Rock");

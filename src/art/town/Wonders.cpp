@@ -142,15 +142,6 @@ void Wonders(In& in) {
         in.s.out.movers.push_back(
             {Mover::Stage, "Teddy stage", in.h.id, {{"Stage", -1, in.At(-103.5f, -56), 180}}, {}});
     } else if (id == "obake_in") {
-        in.Box(-84.5f, -115.5f, -83.5f, -114.6f, 0, 0.5f, 0x5a3a34);
-        in.Box(-84.5f, -114.7f, -83.5f, -114.6f, 0.5f, 1.5f, 0x5a3a34, false);
-        in.Seat(-84, -115.2f, 180, 0.5f, "ObakeIsu");
-        in.Seat(-72, -116, 180, 0.45f, "ObakeKagami");
-        in.Seat(-78, -128, 180, 0.7f, "ObakeMokuba");
-        in.Box(-72.7f, -117.9f, -71.3f, -117.8f, 0.2f, 2.3f, 0x8a6a34);
-        in.Box(-72.6f, -117.79f, -71.4f, -117.78f, 0.3f, 2.2f, 0xb8d0e0, false, Surface::Gloss);
-        in.m.Ink(0xe8e0d0).Ball(in.At(-78, -128.6f, 0.62f), {0.2f, 0.22f, 0.5f}, 10, 6);
-        in.m.Rod(in.At(-78, -129, 0.75f), in.At(-78, -129.3f, 1.2f), 0.1f, 0.1f, 8);
         for (auto [a, b, c, d] :
              {std::tuple{-87.7f, -120.f, -80.f, -119.85f}, {-76.f, -120.f, -68.3f, -119.85f}})
             in.Box(a, b, c, d, 0, 3.8f, 0x5f5678);

@@ -21,6 +21,7 @@ public:
         Lessons = 11,
         Skeletons = 12,
         Battles = 13,
+        SeatTrophies = 14,
     };
 
     // For as long as the component lives, and only while time runs at full speed.

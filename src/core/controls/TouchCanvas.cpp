@@ -3,6 +3,7 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
+#include "core/trophies/TrophyCheckMark.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "kit/touch/SteeringWheel.h"
@@ -98,6 +99,7 @@ void TouchCanvas::Build(ui::Canvas& canvas) {
     canvas.Add<Stick>(Place{kBottomLeft, {30, 30}, {120, 120}}, Walk).name = "Horizontal";
     canvas.Add<SteeringWheel>(Place{kBottomLeft, {24, 22}, {150, 150}}, Steer).name = "Steer";
     for (const Spot& spot : kSpots) AddButton(canvas, spot);
+    canvas.Find("Trophy")->Add<TrophyCheckMark>(Place{kTopRight, {14, 4}}).ink.size = 7;
     for (const auto& control : canvas.Children()) control->active = false;
 }
 

@@ -8,6 +8,7 @@
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Menus.h"
 #include "core/menus/Warp.h"
+#include "core/trophies/TrophyCheckMark.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
@@ -34,6 +35,7 @@ constexpr Tile kTiles[] = {
     {"menu.time", Icon::Skip, theme.orange, &Menus::NextTime},
     {"menu.weather", Icon::Weather, theme.blue, &Menus::ShowWeather,
      [] { return bool(Weather::Instance()); }},
+    {"menu.trophies", Icon::Trophy, theme.yellow, &Menus::ShowTrophies},
     {"menu.help", Icon::Help, theme.green, &Menus::ShowHelp},
     {"menu.save", Icon::Save, theme.blue, &Menus::ShowSaveSlots},
     {"menu.settings", Icon::Gear, theme.purple, &Menus::ShowSystemSetting},
@@ -47,6 +49,7 @@ void AddTiles(Widget& to) {
         if (tile.isOffered())
             AddTile(tiles, tile.text, tile.icon, tile.accent,
                     [&tile] { (*System().menus.*tile.act)(); });
+    tiles.Find("menu.trophies")->Add<TrophyCheckMark>(Place{kTopRight, {-8, 4}});
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }
 

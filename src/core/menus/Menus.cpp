@@ -12,6 +12,7 @@
 #include "core/menus/Warp.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/messages/Messages.h"
+#include "core/trophies/CanvasTrophyManager.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/SystemSettingManager.h"
@@ -26,7 +27,7 @@ template <class... Canvases> void CloseAll() {
 void CloseWindows() {
     CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, CanvasBackToTitle,
              SystemSettingManager, CanvasSelectSaveSlot, CanvasWeatherManager,
-             CanvasCallFriendManager>();
+             CanvasCallFriendManager, CanvasTrophyManager>();
 }
 
 } // namespace
@@ -35,6 +36,7 @@ void Menus::Started() {
     System().controls->On("Setting", *this, &Menus::ShowGameSetting);
     System().controls->On("Help", *this, &Menus::ShowHelp);
     System().controls->On("Save", *this, &Menus::ShowSaveSlots);
+    System().controls->On("Trophy", *this, &Menus::ShowTrophies);
 }
 
 void Menus::Begin() {
@@ -68,6 +70,7 @@ std::function<void()> Menus::GiveWay() {
 
 void Menus::ShowSystemSetting() { Ref(SystemSettingManager::Instance())->Show(GiveWay()); }
 void Menus::ShowHelp() { Ref(CanvasHelpManager::Instance())->Show(GiveWay()); }
+void Menus::ShowTrophies() { Ref(CanvasTrophyManager::Instance())->Show(GiveWay()); }
 void Menus::ShowTravel() { Ref(CanvasTravel::Instance())->Show(GiveWay()); }
 void Menus::ShowPhone() { Ref(CanvasCallFriendManager::Instance())->Show(GiveWay()); }
 void Menus::AskBackToTitle() { Ref(CanvasBackToTitle::Instance())->Show(GiveWay()); }

@@ -12,6 +12,7 @@ public:
     // Closing these leads back to the menu, or to the game where the player came from there.
     void ShowSystemSetting();
     void ShowHelp();
+    void ShowTrophies();
     void ShowTravel();
     void ShowPhone();
     void AskBackToTitle();

@@ -1,6 +1,15 @@
 #include "core/trophies/TrophyManager.h"
 
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/clock/FrameSchedule.h"
+#include "core/trophies/CanvasTrophyMessageManager.h"
+#include "core/trophies/TrophyList.h"
+#include "engine/Game.h"
+#include "engine/store/Store.h"
 #include "persistence/saves/SavedGame.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
 
 #include <algorithm>
 
@@ -14,22 +23,49 @@ bool FromSaved(const SavedValue& saved, Trophy& trophy) {
 
 namespace {
 
-constexpr const char* kKey = "trophys";
+constexpr const char *kKey = "trophys", *kSeenKey = "TrophyCheckedVer";
+constexpr float kToldFor = 3; // seconds
 constexpr auto kFirst = Trophy::ID::Jugyou_Kateika_Ankou, kLast = Trophy::ID::MomogumiInside;
 
 void DropUnknown(std::vector<Trophy>& list) {
     std::erase_if(list, [](const Trophy& one) { return one.tID < kFirst || one.tID > kLast; });
 }
 
+void Tell(Trophy::ID won) {
+    const auto word = [](std::string_view key) { return Localize::FindKey(std::string(key)); };
+    if (auto* message = CanvasTrophyMessageManager::Instance())
+        message->Show(word("Trophy ") + word(NameOf(won)) + " ] " + word("完成!"), kToldFor);
+    SoundManager::PlaySe("bukimiC");
+}
+
 } // namespace
 
-TrophyManager::TrophyManager() {
-    for (int id = int(kFirst); id <= int(kLast); ++id) trophys.push_back({.tID = Trophy::ID(id)});
+TrophyManager::TrophyManager() : trophys(AllTrophies()) {}
+
+void TrophyManager::Created() { Game::Instance().store.LoadInto(kSeenKey, TrophyCheckedVer); }
+
+void TrophyManager::Started() {
+    System().schedule->On(FrameSchedule::Slot::SeatTrophies, *this, &TrophyManager::CheckSeat);
 }
 
 bool TrophyManager::MissionClear(Trophy::ID tid) {
     const auto trophy = std::ranges::find(trophys, tid, &Trophy::tID);
-    return trophy != trophys.end() && !std::exchange(trophy->Clear, true);
+    if (trophy == trophys.end() || std::exchange(trophy->Clear, true)) return false;
+    Tell(tid);
+    TrophyReward(tid);
+    return true;
+}
+
+void TrophyManager::TrophyReward(Trophy::ID tID) const {
+    const auto [money, gain, num] = RewardOf(tID);
+    if (money > 0) System().MoneyAddPay(money, true, System().m_Character.Get());
+    if (gain) ((*System().m_CharacterStatus).*gain)(num, true);
+}
+
+void TrophyManager::NoteListSeen() {
+    if (!IsListNew()) return;
+    TrophyCheckedVer = TrophyNewVer;
+    Game::Instance().store.Save(kSeenKey, TrophyCheckedVer);
 }
 
 bool TrophyManager::MissionCheck(Trophy::ID tid) const {

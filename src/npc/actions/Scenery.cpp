@@ -16,14 +16,6 @@ void SetVisible(CharacterAI& ai, size_t howMany, bool isVisible) {
         if (ai.SceneObjects[i]) ai.SceneObjects[i]->SetActive(isVisible);
 }
 
-// The jobs whose titles are those of trophies.
-constexpr std::pair<std::string_view, Trophy::ID> kTrophies[] = {
-    {"SitMySeat", Trophy::ID::SitMySeat},
-    {"Jugyou_Kokugo", Trophy::ID::Jugyou_Kokugo},
-    {"Jugyou_Eigo", Trophy::ID::Jugyou_Eigo},
-    {"Jugyou_PC", Trophy::ID::Jugyou_PC},
-};
-
 } // namespace
 
 Then ShowFirst(CharacterAI& ai) {
@@ -56,8 +48,9 @@ Then GiveTrophy(CharacterAI& ai) {
     auto* trophies = TrophyManager::Instance();
     if (!trophies || !sit || !sit->m_Active || !ai.m_IsRendered || !ai.m_IsRendered->_isRendered)
         return Then::GoOn;
-    for (const auto& [title, trophy] : kTrophies)
-        if (title == ai.AItitle) trophies->MissionClear(trophy);
+    const auto named = std::ranges::find(trophies->trophys, ai.AItitle,
+                                         [](const Trophy& each) { return NameOf(each.tID); });
+    if (named != trophies->trophys.end()) trophies->MissionClear(named->tID);
     return Then::GoOn;
 }
 

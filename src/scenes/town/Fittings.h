@@ -7,6 +7,7 @@ void FitGates(const TownSite& site);
 void FitTowerLift(const TownSite& site);
 void FitRides(const TownSite& site);
 void FitPlayground(const TownSite& site);
+void FitHauntedHouse(const TownSite& site);
 void FitOrnaments(const TownSite& site);
 void FitSwitches(const TownSite& site);
 void FitWaters(const TownSite& site);
@@ -21,6 +22,7 @@ void FitTimetables(const TownSite& site); // after the blackboards
 void FitCrowd(const TownSite& site);
 void FitCompany(const TownSite& site); // when everybody is there
 void FitPastimes(const TownSite& site);
+void FitTrophies(const TownSite& site); // when everybody is there
 void FitAreas(const TownSite& site);
 void FitShops(const TownSite& site);
 void FitPickups(const TownSite& site);

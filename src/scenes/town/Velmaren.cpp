@@ -34,10 +34,10 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitGates,      FitTowerLift, FitRides,         FitPlayground, FitOrnaments,
-    FitSwitches,   FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,
-    FitBackground, FitInteriors, FitHerds,         FitMovePoints, FitTimetables,
-    FitCrowd,      FitShops,     FitPickups,       FitPastimes,   FitAreas};
+    FitGates,     FitTowerLift, FitRides,         FitPlayground, FitHauntedHouse, FitOrnaments,
+    FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,        FitBackground,
+    FitInteriors, FitHerds,     FitMovePoints,    FitTimetables, FitCrowd,        FitShops,
+    FitPickups,   FitPastimes,  FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {
@@ -148,5 +148,6 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     for (float done = 0.7f; !IsReady(ways);) co_yield done = Blend(done, 1.f, 0.01f);
     AddWays(scene, ways.get());
     FitCompany(site);
+    FitTrophies(site);
     system.ChangeSelectCharacter(kFirstPlayed, false);
 }

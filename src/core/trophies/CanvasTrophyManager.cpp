@@ -1,0 +1,69 @@
+#include "core/trophies/CanvasTrophyManager.h"
+
+#include "core/trophies/TrophyManager.h"
+#include "engine/ui/Lists.h"
+#include "persistence/texts/Localize.h"
+
+#include <algorithm>
+
+using namespace ui;
+
+namespace {
+
+constexpr float kRow = 70;
+
+std::vector<Trophy> Listed() {
+    std::vector<Trophy> all = Ref(TrophyManager::Instance())->trophys;
+    std::erase_if(all, &Trophy::Skip);
+    return all;
+}
+
+void AddProgress(Widget& to, const std::vector<Trophy>& trophies) {
+    const auto won = std::ranges::count_if(trophies, &Trophy::Clear);
+    Stack& line = to.Add<Stack>(Place{.size = {0, 26}}, 0, 20);
+    line.Add<Bar>(Place{.anchor = kLeft, .size = {0, 14}}, float(won) / float(trophies.size()),
+                  theme.yellow)
+        .track = theme.line;
+    line.Add<Text>(Place{.anchor = kLeft},
+                   std::to_string(won) + " / " + std::to_string(trophies.size()))
+        .name = "trophies won";
+}
+
+void AddRow(Widget& rows) {
+    Button& row = rows.Add<Button>(Place{}, "");
+    Named("cup", row.Add<Text>(Place{kLeft, {18, 2}}, AsText(Icon::Trophy), Ink{28}));
+    Named("name", row.Add<Text>(Place{kTopLeft, {66, -8}}));
+    Named("how",
+          row.Add<Text>(Place{kTopLeft, {66, -33}, {640, kFit}}, "", Ink{14, theme.softInk}));
+    Named("clear",
+          row.Add<Text>(Place{kRight, {-20, 2}}, AsText(Icon::Check), Ink{24, theme.green.bottom}));
+}
+
+void Fill(Widget& row, const Trophy& trophy) {
+    const bool isHidden = trophy.Secret && !trophy.Clear;
+    const std::string key(NameOf(trophy.tID));
+    row.Find<Text>("name")->text = isHidden ? " ? ? ? " : Localize::FindKey(key);
+    row.Find<Text>("how")->text = isHidden ? "" : Localize::FindKey(key + ".how");
+    row.Find<Text>("cup")->ink.color = trophy.Clear ? theme.yellow.bottom : theme.line;
+    row.Find<Text>("clear")->active = trophy.Clear;
+}
+
+} // namespace
+
+void CanvasTrophyManager::Enabled() {
+    Refresh();
+    Ref(TrophyManager::Instance())->NoteListSeen();
+}
+
+void CanvasTrophyManager::Build(ui::Canvas& canvas) {
+    Stack& content =
+        AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, 6}, {860, 600}},
+                  Localize::FindKey("trophies.title"), Icon::Trophy, GoBack(), theme.yellow);
+    const std::vector<Trophy> trophies = Listed();
+    AddProgress(content, trophies);
+    List& list =
+        content.Add<List>(Place{.size = {-12, 0}}, kRow, 1, AddRow,
+                          [trophies](Widget& row, int i) { Fill(row, trophies[size_t(i)]); });
+    list.name = "trophies";
+    list.SetCount(int(trophies.size()));
+}

@@ -1,0 +1,31 @@
+#include "core/trophies/CanvasTrophyMessageManager.h"
+
+using namespace ui;
+
+namespace {
+
+constexpr float kBelowNotice = -96, kBelowFace = -224;
+
+} // namespace
+
+void CanvasTrophyMessageManager::Show(const std::string& mes, float time) {
+    textMes = mes;
+    Open();
+    Cancel(&CanvasTrophyMessageManager::Hide);
+    After(time, &CanvasTrophyMessageManager::Hide);
+}
+
+void CanvasTrophyMessageManager::Lay(Widget& sheet) {
+    room_ = sheet.Add<Widget>(Place{kTop, {}, {720, kFit}});
+    Panel& card = room_->Add<Panel>(Place{kTop});
+    card.columns = 0;
+    card.gap = 14;
+    card.padding = {28, 14};
+    card.Add<Text>(Place{.anchor = kLeft}, AsText(Icon::Trophy), Ink{40, theme.yellow.bottom});
+    words_ = Named("trophy won", card.Add<Text>(Place{.anchor = kLeft}, "", Ink{theme.title}));
+}
+
+void CanvasTrophyMessageManager::Fill() {
+    room_->place.offset.y = IsTouch() ? kBelowFace : kBelowNotice;
+    words_->text = textMes;
+}

@@ -1,0 +1,94 @@
+// Trophies of who takes a seat in the right place.
+#include "actions/GenericAction.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/places/Places.h"
+#include "core/trophies/TrophyManager.h"
+#include "math/Bounds.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
+#include "npc/school/StudentManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum Trophy::ID;
+
+constexpr float kSameFloor = 2; // metres up or down
+constexpr float kBeside = 4.5f; // metres
+
+// Teachers, by their numbers.
+constexpr int kHomeEconomics = 116, kComputers = 118;
+constexpr std::pair<int, Trophy::ID> kLessons[] = {{112, Jugyou_Kokugo}, {113, Jugyou_Eigo}};
+constexpr Bounds kKitchen{{19.6f, 4, 88}, {35.23f, 7.174f, 97.73f}};
+
+constexpr struct {
+    Trophy::ID trophy;
+    Vec2 from, to; // x and z
+} kRides[] = {
+    {Yuenchi_CoffeeCup, {-120, -161}, {-102, -145}}, {Yuenchi_Kanransya, {-148, -152}, {-137, -85}},
+    {Yuenchi_SwanBoat, {-227, -141}, {-179, -85}},   {Yuenchi_FreeFall, {-240, -191}, {-108, -179}},
+    {Yuenchi_Teddy, {-120, -88}, {-87, -46}},
+};
+
+constexpr Trophy::ID kHaunted[] = {ObakeIsu, ObakeKagami, ObakeKanoke, ObakeMokuba};
+
+bool IsWithin(float value, float from, float to) { return from < value && value < to; }
+
+// None while that teacher does not teach.
+const Object* Teaching(int id) {
+    const auto* school = StudentManager::Instance();
+    if (!school) return nullptr;
+    for (const Ref<Object>& teacher : school->Teachers)
+        if (teacher && teacher->Get<CharacterStatus>()->ID == id)
+            return teacher->Get<CharacterAI>()->AItitle.find("Teach") == std::string::npos
+                       ? nullptr
+                       : teacher.Get();
+    return nullptr;
+}
+
+bool IsSeen(const Object& who) {
+    const Ref<IsRendered>& body = who.Get<CharacterAI>()->m_IsRendered;
+    return body && body->_isRendered;
+}
+
+bool IsAtComputer(const Object& player) {
+    const auto* action = player.Get<GenericAction>();
+    return action && action->m_Active && action->type == ActionType::PC;
+}
+
+} // namespace
+
+void TrophyManager::CheckSeat() {
+    const Ref<Object>& player = System().m_Character;
+    const auto* sit = player ? player->Get<Sit>() : nullptr;
+    if (sit && sit->SatOnFlag && sit->m_SitObject && sit->m_SitObject->TrophySitCheck)
+        SitAreaCheckAll(*sit->m_SitObject);
+}
+
+void TrophyManager::SitAreaCheckAll(const SitObject& obj) {
+    const Vec3 seat = obj.object->Position();
+    if (System().places->m_CharaPlace == PlaceID::SchoolIn) CheckLessons(seat);
+    for (const auto& [trophy, from, to] : kRides)
+        if (IsWithin(seat.x, from.x, to.x) && IsWithin(seat.z, from.y, to.y)) MissionClear(trophy);
+    if (obj.object->name.find("coaster") != std::string::npos) MissionClear(Yuenchi_JetCoaster);
+    for (const Trophy::ID haunted : kHaunted)
+        if (obj.object->name == NameOf(haunted)) MissionClear(haunted);
+}
+
+void TrophyManager::CheckLessons(Vec3 seat) {
+    for (const auto& [id, trophy] : kLessons)
+        if (const Object* teacher = Teaching(id);
+            teacher && IsSeen(*teacher) && std::abs(teacher->Position().y - seat.y) < kSameFloor)
+            MissionClear(trophy);
+    const Object* cook = Teaching(kHomeEconomics);
+    if (cook && kKitchen.Has(cook->Position()) && kKitchen.Has(seat))
+        MissionClear(Jugyou_Kateika_Ankou);
+    const Object* guide = Teaching(kComputers);
+    if (guide && IsAtComputer(*System().m_Character) &&
+        (IsSeen(*guide) || Distance(guide->Position(), seat) < kBeside))
+        MissionClear(Jugyou_PC);
+}

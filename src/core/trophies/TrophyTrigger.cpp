@@ -1,0 +1,38 @@
+#include "core/trophies/TrophyTrigger.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/PlayersAbility.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
+#include "core/trophies/TrophyManager.h"
+
+namespace {
+
+// Bodies are named after their clothes.
+bool Wears(const Object& player, std::string_view clothes) {
+    return player.name.find(clothes) != std::string::npos;
+}
+
+} // namespace
+
+void TrophyTrigger::TriggerEnter(Collider& other) {
+    const auto* anime = PlayersAbility<GenericAnime>(other);
+    if (!anime || System().controls->CurrentLayout() != Layout::Adventure) return; // not on foot
+    if (m_trophy == Trophy::ID::Jugyou_Taiiku_Marathon) Run(*anime->object);
+    if (m_trophy == Trophy::ID::Jugyou_Taiiku_Ballet) Dance(*anime->object);
+}
+
+void TrophyTrigger::Run(const Object& player) const {
+    if (System().clock->GameTime() >= At(8, 30) && (Wears(player, "Gym") || Wears(player, "Jaji")))
+        TrophyManager::Instance()->MissionClear(m_trophy);
+}
+
+void TrophyTrigger::Dance(Object& player) const {
+    if (!Wears(player, "Hakutyo")) return;
+    auto& body = *player.Get<RigidbodyCharacterController>();
+    if (player.Get<GenericAnime>()->m_Active) return body.TryStopGenericAnime(false);
+    TrophyManager::Instance()->MissionClear(m_trophy);
+    body.TryStartGenericAnime("DanceRotate", "DanceRotate", false, false, false, false);
+}

@@ -1,0 +1,35 @@
+// The furniture of the haunted house does strange things to whoever tries it.
+#include "actions/SitObject.h"
+#include "engine/objects/Scene.h"
+#include "scenes/Seats.h"
+#include "scenes/Volumes.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/Machinery.h"
+#include "scenes/town/TownSite.h"
+#include "world/rides/Boarding.h"
+
+namespace {
+
+constexpr struct {
+    const char* name;
+    bool SeatPose::*pose = nullptr; // none: on a stool
+} kFurniture[] = {{"ObakeKagami"},
+                  {"ObakeIsu", &SeatPose::ObakeIsuPose},
+                  {"ObakeKanoke", &SeatPose::ObakeKanokePose},
+                  {"ObakeMokuba", &SeatPose::ObakeMokubaPose}};
+
+} // namespace
+
+void FitHauntedHouse(const TownSite& site) {
+    Object& house = site.scene.Add("Haunted house");
+    for (const auto& [name, pose] : kFurniture) {
+        const Object& place = site.Point(name);
+        Object& piece =
+            PutUp(house, std::string("Scene/") + name, place.Position(), place.Angles().y);
+        SitObject& seat = *AddRideSeats(piece, nullptr).front();
+        seat.object->name = name;
+        if (pose) seat.*pose = true;
+        Boarding& boarding = AddZone(piece, "Boarding", {0, 1, 0}, {3, 2, 3}).Add<Boarding>();
+        boarding.Seats = {seat};
+    }
+}

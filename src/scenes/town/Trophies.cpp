@@ -1,0 +1,34 @@
+// Where trophies are won by being there: seats, two places of sports lessons, and a messenger who
+// is hard to keep up with.
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/trophies/JetAoiTrophyTrigger.h"
+#include "core/trophies/TrophyTrigger.h"
+#include "npc/school/StudentManager.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/TownSite.h"
+
+namespace {
+
+constexpr std::string_view kRooms[] = {"class_", "kateika.", "pc.", "teddy_in."};
+constexpr int kMessenger = 132;
+
+bool CountsIn(const Object& seat) {
+    return std::ranges::any_of(kRooms,
+                               [&](std::string_view r) { return seat.name.starts_with(r); });
+}
+
+void AddTrigger(const TownSite& site, std::string_view place, Trophy::ID trophy) {
+    site.Volume(place).Add<TrophyTrigger>().m_trophy = trophy;
+}
+
+} // namespace
+
+void FitTrophies(const TownSite& site) {
+    for (const auto& seat : site.seats.Children())
+        if (CountsIn(*seat)) site.Seat(seat->name).TrophySitCheck = true;
+    AddTrigger(site, "TrophyTrigger.marathon", Trophy::ID::Jugyou_Taiiku_Marathon);
+    AddTrigger(site, "TrophyTrigger.ballet", Trophy::ID::Jugyou_Taiiku_Ballet);
+    for (const Ref<Object>& who : StudentManager::Instance()->MobResources)
+        if (who && who->Get<CharacterStatus>()->ID == kMessenger) who->Add<JetAoiTrophyTrigger>();
+}

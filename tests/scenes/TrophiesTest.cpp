@@ -1,0 +1,96 @@
+#include "Town.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/clock/TownClock.h"
+#include "core/start/LoadGameManager.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/ui/Panels.h"
+
+namespace {
+
+class Trophies : public TownTest {
+protected:
+    std::string Read(const char* name) {
+        const auto* text = game.layers.Find<ui::Text>(name);
+        return text && text->IsReachable() ? text->text : "";
+    }
+    void LiveUntil(double time) {
+        while (System().clock->GameTime() < time) Frames(1);
+    }
+    SitObject& Seat(const std::string& id) {
+        return *game.world.Find("Seats")->Child(id)->GetBelow<SitObject>(Among::All);
+    }
+    static bool HasWon(Trophy::ID trophy) {
+        return TrophyManager::Instance()->MissionCheck(trophy);
+    }
+};
+
+TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
+    game.JumpTo("Mon 08:39");
+    LiveUntil(At(8, 40) + 10);
+    EXPECT_TRUE(Read("notice").ends_with("Japanese Class  8:40-9:30")) << Read("notice");
+    Put({95.6f, 0.8f, 98.8f}, 180); // before the door of 1-1
+    Walk(1.5f);
+    EXPECT_LT(System().m_Character->Position().z, 97);
+    const Vec3 seat = Seat("class_1_1.7").object->Parent()->Position();
+    Put(seat + Vec3{0, 0, 0.8f}, 180);
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Kokugo));
+    Press("Action");
+    System().cameras->m_CameraController->Yaw = -90; // to the blackboard
+    for (int i = 0; i < 300 && !HasWon(Trophy::ID::Jugyou_Kokugo); ++i) Frames(1);
+    Frames(1);
+    EXPECT_EQ(Read("trophy won"), "Trophy [ Well Read ] Complete!");
+    EXPECT_EQ(System().m_CharacterStatus->Intelligence, 2);
+
+    Press("Save");
+    Click("saveHere");
+    LoadGameManager::Instance()->LoadFlag = true;
+    game.scenes.Load("velmaren");
+    Frames(3);
+    EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Kokugo));
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Eigo));
+    EXPECT_EQ(System().m_CharacterStatus->Intelligence, 2);
+}
+
+TEST_F(Trophies, SomeSeatsAreWorthOne) {
+    const struct {
+        const char *when, *seat;
+        Trophy::ID trophy;
+    } kSeats[] = {{"Mon 13:20", "kateika.5", Trophy::ID::Jugyou_Kateika_Ankou},
+                  {"Mon 14:20", "pc.7", Trophy::ID::Jugyou_PC},
+                  {"Mon 15:30", "teddy_in.8", Trophy::ID::Yuenchi_Teddy}};
+    Sit& sit = *System().m_Character->Get<Sit>();
+    for (const auto& [when, id, trophy] : kSeats) {
+        SCOPED_TRACE(id);
+        game.JumpTo(when);
+        SitObject& seat = Seat(id);
+        Put(seat.object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
+        EXPECT_FALSE(HasWon(trophy));
+        sit.SetSitObject(&seat);
+        sit.StartAbility();
+        Live(5);
+        if (trophy == Trophy::ID::Jugyou_PC) Press("Action");
+        Live(2);
+        EXPECT_TRUE(HasWon(trophy));
+        sit.StopAbility();
+        Live(1);
+    }
+}
+
+TEST_F(Trophies, AllFurnitureOfTheHauntedHouseIsWorthOne) {
+    for (const Trophy::ID trophy : {Trophy::ID::ObakeIsu, Trophy::ID::ObakeKagami,
+                                    Trophy::ID::ObakeKanoke, Trophy::ID::ObakeMokuba}) {
+        const std::string name(NameOf(trophy));
+        SCOPED_TRACE(name);
+        Put(game.world.Find("Points")->Child(name)->Position() + Vec3{1.2f, 0, 0}, 180);
+        Press("Action");
+        Live(2);
+        EXPECT_TRUE(HasWon(trophy));
+        Walk(0.2f, -1);
+        Live(1);
+        EXPECT_FALSE(System().isCharacterSitting);
+    }
+}
+
+} // namespace
