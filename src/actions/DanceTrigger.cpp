@@ -11,6 +11,21 @@
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
+namespace {
+
+constexpr float kReach = 5; // metres
+
+} // namespace
+
+void DanceTrigger::Begin(Object& middle) {
+    if (DanceTrigger* before = Instance()) before->DanceEnd();
+    middle.Add<SphereCollider>([](SphereCollider& floor) {
+        floor.Radius = kReach;
+        floor.SetTrigger(true);
+    });
+    middle.Add<DanceTrigger>();
+}
+
 void DanceTrigger::TriggerEnter(Collider& other) {
     Object& who = *other.object;
     if (other.IsTrigger() || who.tag == "Player") return;

@@ -10,6 +10,7 @@ public:
     std::string motion = "003_NOT01_Final_Short";
     bool Started = false;
 
+    static void Begin(Object& middle); // instead of the one before
     void DanceEnd();
 
     void TriggerEnter(Collider& other) override;

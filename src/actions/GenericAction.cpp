@@ -7,10 +7,12 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/trophies/TrophyManager.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/DeskObjManager.h"
 #include "world/sound/SoundManager.h"
@@ -60,6 +62,21 @@ void ChatTired(const Object& who) {
     if (auto* chat = who.Get<ChatEvent>()) chat->Chat(Localize::FindChat("疲れた！！"), 10);
 }
 
+constexpr float kClose = 4.5f; // metres
+
+// While a lesson is on, and the teacher sees it.
+void PCTrophyCheck(const Object& player) {
+    const auto* school = StudentManager::Instance();
+    auto* trophies = TrophyManager::Instance();
+    if (!school || !trophies) return;
+    for (const Ref<Object>& teacher : school->Teachers) {
+        const auto* mind = teacher ? teacher->Get<CharacterAI>() : nullptr;
+        if (mind && mind->AItitle.starts_with("Teach PC") &&
+            Distance(teacher->Position(), player.Position()) < kClose)
+            trophies->MissionClear(Trophy::ID::Jugyou_PC);
+    }
+}
+
 } // namespace
 
 const std::vector<NamedCall> GenericAction::kCalls = {
@@ -106,6 +123,7 @@ void GenericAction::AbilityStarted() {
     else
         SetOut(mind, work, false);
     if (type == Type::Piano02) SoundManager::PlaySeLoop("Piano_NekoFunjatta");
+    if (type == Type::PC) PCTrophyCheck(*object);
     ShowDumbbells(false);
     Train();
 }

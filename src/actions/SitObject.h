@@ -55,7 +55,7 @@ public:
     Ref<Object> Exit;                   // where sitters get off a ride; none: beside the seat
     float TableTop = 0;                 // in front of it, above the seat's own place; 0: none
     ::ActionType ActionType = ::ActionType::None; // what one can do here
-    bool RotateChair = false;           // the sitter turns the ChairParent
+    bool RotateChair = false;                     // the sitter turns the ChairParent
     Ref<Object> ChairParent;
     bool SitNearDefender = false; // companions sit down, too
     EventSelect m_Event;

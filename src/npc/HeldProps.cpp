@@ -2,6 +2,7 @@
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 #include "props/DeskObjManager.h"
 
 namespace {
@@ -26,9 +27,14 @@ template <class Marker, Place place> void Remove(Component& ai, const std::strin
 
 constexpr Place kHand = &CharacterParts::HandRtrm, kHead = &CharacterParts::Headtrm;
 
+void TakeTea(Component& ai, const std::string&) {
+    SadouMazeDeleteAndYunomiHand(static_cast<CharacterAI&>(ai));
+}
+
 } // namespace
 
 const std::vector<NamedCall> CharacterAI::kCalls = {
+    {"SadouMazeDeleteAndYunomiHand", TakeTea},
     {"BodyChanged", &CharacterAI::BodyChanged},
     {"MakeObjHandR", Make<ItemEquipHandR, kHand>},
     {"DestroyObjHandR", Remove<ItemEquipHandR, kHand>},

@@ -70,7 +70,7 @@ constexpr Action kActions[] = {
     {.mode = Mode::SitEatRandom, .Do = EatLunch},
     {.mode = Mode::Eat02, .Do = Do<ActionType::EatKnifeFork>},
     {.mode = Mode::ReadBook, .Do = Do<ActionType::ReadBook>},
-    {.mode = Mode::Cha_Drink, .Do = Do<ActionType::DrinkSadou>},
+    {.mode = Mode::Cha_Drink, .Do = DrinkTea},
     {.mode = Mode::Danberu, .Do = Do<ActionType::Danberu>},
 
     {.mode = Mode::KabanOku, .Do = PutBagDown},

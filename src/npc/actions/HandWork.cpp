@@ -82,18 +82,14 @@ void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON) {
 
 void SetWillDestroyObj(CharacterAI& ai, Object& obj) { ai.WillDestroyObj.push_back(obj); }
 
-void DestroyWillDestroyObjFromName(CharacterAI& ai, std::string_view objname) {
-    const auto found = std::ranges::find_if(ai.WillDestroyObj, [&](const Ref<Object>& prop) {
-        return prop && prop->name.find(objname) != std::string::npos;
-    });
-    if (found == ai.WillDestroyObj.end()) return;
-    (*found)->Destroy();
-    ai.WillDestroyObj.erase(found);
-}
-
 void WillDestroyObjReset(CharacterAI& ai) {
     for (const Ref<Object>& prop : std::exchange(ai.WillDestroyObj, {}))
         if (prop) prop->Destroy();
+}
+
+void SadouMazeDeleteAndYunomiHand(CharacterAI& ai) {
+    WillDestroyObjReset(ai);
+    Give(ai, ai.m_CharacterStatus->HandRtrm.Get(), Prop::Cha_Yunomi);
 }
 
 HandWork WorkFor(ActionType type, PropType food) {

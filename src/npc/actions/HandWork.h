@@ -7,8 +7,6 @@
 #include "actions/ActionType.h"
 #include "props/PropType.h"
 
-#include <string_view>
-
 class CharacterAI;
 class Object;
 
@@ -31,8 +29,8 @@ inline constexpr HandWork kDeskWork[] = {kWriteNotes,
 // Without AnimeON somebody else plays the state.
 void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON = true);
 void SetWillDestroyObj(CharacterAI& ai, Object& obj);
-void DestroyWillDestroyObjFromName(CharacterAI& ai, std::string_view objname);
 void WillDestroyObjReset(CharacterAI& ai);
+void SadouMazeDeleteAndYunomiHand(CharacterAI& ai); // the tea is ready: takes the bowl
 
 // How one does it; the food or drink is what lies on the table.
 HandWork WorkFor(ActionType type, PropType food = PropType::None);

@@ -25,6 +25,7 @@ constexpr HandWork kLunch[] = {kRiceBall, kRiceBall, kSandwich, kSandwich, kBun,
                                kBun,      kBox,      kBox,      kTea,      kCoffee};
 
 constexpr int kLunchFills = 80;
+constexpr float kBowl = 15; // seconds
 
 // Whoever has got up meanwhile goes back to their seat first.
 bool IsReady(CharacterAI& ai) {
@@ -49,4 +50,14 @@ Then EatLunch(CharacterAI& ai) {
     if (then == Then::GoOn) ai.m_CharacterStatus->AddHungry(-kLunchFills);
     return then;
 }
+// Bowl after bowl, as long as there is time.
+Then DrinkTea(CharacterAI& ai) {
+    ai.ChatWait -= ai.Seconds();
+    if (ai.ChatWait > 0 || !IsReady(ai)) return Then::Stay;
+    ai.ChatWait = kBowl;
+    WillDestroyObjReset(ai);
+    SetOut(ai, WorkFor(ActionType::DrinkSadou));
+    return Then::Stay;
+}
+
 Then Do(CharacterAI& ai, ActionType type) { return Work(ai, WorkFor(type)); }

@@ -66,6 +66,6 @@ SleepObject* SleepSearchCol(const Object& trm, float radius) {
         trm.Position(), radius, {.triggers = true}, [](const Object& found) -> SleepObject* {
             const auto* bedside = found.Get<SleepTrigger>();
             SleepObject* bed = bedside ? bedside->m_SleepObject.Get() : nullptr;
-            return bed && bed->CanSleep() ? bed : nullptr;
+            return bed && bed->SleepCnt == 0 ? bed : nullptr;
         });
 }

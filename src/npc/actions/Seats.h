@@ -10,6 +10,6 @@ void TakeSeat(CharacterAI& ai, SitObject* seat); // walks there, if somebody see
 SitObject* SeatOfJob(const CharacterAI& ai);     // its own one in the room where it works
 
 // For who goes along with somebody: a free one near them and, of several, the one that is nearest
-// to the player.
+// to the player. Everybody has a bed of their own.
 SitObject* SitSearchCol(const CharacterAI& ai, const Object& trm, float radius);
 SleepObject* SleepSearchCol(const Object& trm, float radius);

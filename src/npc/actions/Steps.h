@@ -46,6 +46,7 @@ Then GreetAfterSchool(CharacterAI& ai);
 Then WriteNotes(CharacterAI& ai);
 Then FollowLesson(CharacterAI& ai); // more or less
 Then EatLunch(CharacterAI& ai);
+Then DrinkTea(CharacterAI& ai);
 Then Do(CharacterAI& ai, ActionType type);
 template <ActionType kType> Then Do(CharacterAI& ai) { return Do(ai, kType); }
 

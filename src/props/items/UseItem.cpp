@@ -1,5 +1,6 @@
 #include "props/items/UseItem.h"
 
+#include "actions/DanceTrigger.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -64,14 +65,20 @@ void LightFireworks(CharacterStatus& user, const ItemSub& item) {
     show->StartFire();
 }
 
+void Spray(CharacterStatus& user, const ItemSub& item) {
+    Stoop(user);
+    Object* can = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false);
+    if (!can) return;
+    can->SetPose(Ahead(user), user.object->Rotation());
+    DanceTrigger::Begin(*can);
+}
+
 constexpr struct {
     Type type;
     void (*use)(CharacterStatus&, const ItemSub&);
-} kUses[] = {{Type::Eat, Eat},
-             {Type::Drink, Drink},
-             {Type::Medicine, Drink},
-             {Type::FireWorks, LightFireworks},
-             {Type::Bouquet, PutDown}};
+} kUses[] = {{Type::Eat, Eat},         {Type::Drink, Drink},
+             {Type::Medicine, Drink},  {Type::FireWorks, LightFireworks},
+             {Type::Bouquet, PutDown}, {Type::DanceMist, Spray}};
 
 } // namespace
 

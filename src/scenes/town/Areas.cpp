@@ -59,17 +59,11 @@ void FitClassrooms(const TownSite& site, Object& all) {
 void FitHomes(const TownSite& site, Object& all) {
     Show(site, all, "HomeBokuKagu",
          {{"Obj/Table_Mandarins", {24.4f, 0.75f, -96.4f}},
-          {"Obj/Food_BaconEggToast", {33.2f, 1.07f, -93.75f}, 90},
-          {"Obj/TableGlassMilk", {33.3f, 1.07f, -93.4f}},
-          {"Obj/Food_GrilledFish", {33.2f, 1.07f, -93.05f}, -90},
           {"Obj/NotePC", {24.2f, 1.07f, -107.95f}, 180},
           {"Scene/HideDanberu", {25.6f, 0.37f, -102}}});
     DeskObjManager::Instance()->HideDanberu = all.Below("Scene/HideDanberu");
     Show(site, all, "HomeChildrenKagu",
-         {{"Obj/Food_OmeletteRice", {81.4f, 1.07f, -108.95f}},
-          {"Obj/Food_OmeletteRice", {83, 1.07f, -108.45f}, 180},
-          {"Obj/Food_Cutfruits", {82.2f, 1.07f, -108.7f}},
-          {"Obj/TableGlassOrangeJuice", {81.7f, 1.07f, -108.8f}},
+         {{"Obj/Food_Cutfruits", {82.2f, 1.07f, -108.7f}},
           {"Scene/ThrowingBall", {82.4f, 0.37f, -101.4f}},
           {"Scene/Book", {85.4f, 4.42f, -106.35f}},
           {"Scene/Note", {79.8f, 4.42f, -113.3f}, 180}});

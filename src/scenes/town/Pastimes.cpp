@@ -2,10 +2,12 @@
 #include "actions/ActionTrigger.h"
 #include "actions/EatTrigger.h"
 #include "actions/SitObject.h"
-#include "props/DeskObjManager.h"
 #include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Furnishings.h"
 #include "scenes/town/TownSite.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -32,6 +34,44 @@ void FitSeats(const TownSite& site) {
     site.Seat("piano").TableTop = kKeys;
 }
 
+// At home the table is laid. The dish belongs to the seat that is nearest.
+constexpr struct Meal {
+    Furnishing dish;
+    Type type;
+    PropType food;
+} kMeals[] = {
+    {{"Obj/Food_BaconEggToast", {33.2f, 1.07f, -93.75f}, 90},
+     Type::EatFork,
+     PropType::Table_BaconEggToast},
+    {{"Obj/TableGlassMilk", {33.3f, 1.07f, -93.4f}}, Type::Drink, PropType::Table_GlassMilk},
+    {{"Obj/Food_GrilledFish", {33.2f, 1.07f, -93.05f}, -90},
+     Type::EatHasi,
+     PropType::Table_GrilledFish},
+    {{"Obj/Food_OmeletteRice", {81.4f, 1.07f, -108.95f}},
+     Type::EatSpoon,
+     PropType::Table_OmeletteRice},
+    {{"Obj/Food_OmeletteRice", {83, 1.07f, -108.45f}, 180},
+     Type::EatSpoon,
+     PropType::Table_OmeletteRice},
+    {{"Obj/TableGlassOrangeJuice", {81.7f, 1.07f, -108.8f}},
+     Type::Drink,
+     PropType::Table_GlassOrangeJusu},
+};
+
+void Lay(const TownSite& site, const Meal& meal) {
+    Object& dish = AddFurnishing(site.seats, meal.dish);
+    const auto distance = [&](const auto& place) {
+        return Distance(place->Position(), meal.dish.at);
+    };
+    const auto& places = site.seats.Children();
+    const auto& nearest = *std::ranges::min_element(places.begin(), places.end() - 1, {}, distance);
+    dish.SetParent(nearest->GetBelow<SitObject>(Among::All)->object.Get());
+    dish.Add<EatTrigger>([&](EatTrigger& food) {
+        food.type = meal.type;
+        food.food = meal.food;
+    });
+}
+
 void AddGround(const TownSite& site, Type type, Vec3 middle) {
     const Vec3 reach{0.9f, 1, 0.9f};
     AddVolume(site.volumes, "Exercise", {middle - reach, middle + reach})
@@ -43,6 +83,7 @@ void AddGround(const TownSite& site, Type type, Vec3 middle) {
 
 void FitPastimes(const TownSite& site) {
     FitSeats(site);
+    for (const Meal& meal : kMeals) Lay(site, meal);
     AddGround(site, Type::Danberu, {25.6f, 1, -102});
     AddGround(site, Type::Squat, {23.7f, 1, -104.4f});
 }

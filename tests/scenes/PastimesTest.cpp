@@ -1,0 +1,52 @@
+// What the player can do at tables and desks of the town.
+#include "actions/EatTrigger.h"
+#include "actions/GenericAction.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "npc/CharacterAI.h"
+#include "scenes/Town.h"
+
+namespace {
+
+class PastimesTest : public TownTest {
+protected:
+    void TakeSeat(SitObject& seat) {
+        Put(seat.object->Position(), 0);
+        auto& sit = *System().m_Character->Get<Sit>();
+        sit.StopAbility();
+        sit.SetSitObject(&seat);
+        sit.StartAbility();
+        Frames(60);
+        ASSERT_TRUE(sit.isSat);
+    }
+};
+
+TEST_F(PastimesTest, BreakfastLiesInFrontOfWhoSitsDownToIt) {
+    std::vector<Ref<EatTrigger>> meals;
+    for (EatTrigger* meal : game.world.FindAll<EatTrigger>()) meals.emplace_back(meal);
+    ASSERT_FALSE(meals.empty());
+    for (const Ref<EatTrigger>& meal : meals) {
+        SitObject& seat = *meal->object->GetAbove<SitObject>();
+        const Vec3 at = seat.object->ToLocal(meal->object->Position());
+        EXPECT_GT(at.z, 0.2f) << meal->object->name;
+        EXPECT_LT(Length(Level(at)), 0.9f) << meal->object->name;
+    }
+    TakeSeat(*meals[0]->object->GetAbove<SitObject>());
+    Press("Action");
+    EXPECT_TRUE(meals[0]->Ate);
+    Press("Action");
+    EXPECT_FALSE(meals[0]) << "is eaten";
+}
+
+TEST_F(PastimesTest, WhatAPupilTakesOutIsGoneAfterwards) {
+    TakeSeat(*game.world.Find("Seats")->Child("class_1_1.7")->GetBelow<SitObject>());
+    const auto& mind = *System().m_Character->Get<CharacterAI>();
+    Press("Action");
+    EXPECT_EQ(mind.WillDestroyObj.size(), 2u) << "a pencil and a notebook";
+    const Ref<Object> pencil = mind.WillDestroyObj.back();
+    Press("Action");
+    EXPECT_TRUE(mind.WillDestroyObj.empty());
+    EXPECT_FALSE(pencil);
+}
+
+} // namespace
