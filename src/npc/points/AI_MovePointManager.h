@@ -1,4 +1,4 @@
-// Places that people find by themselves: lecterns, and where to flee to.
+// Places that people find by themselves: lecterns, the school's gates, and where to flee to.
 #pragma once
 
 #include "core/Manager.h"
@@ -11,6 +11,6 @@ public:
     };
     using Grades = std::array<Kyodan, 4>; // 1 to 3
 
-    std::vector<Ref<Object>> RunawayPoint;
+    std::vector<Ref<Object>> RunawayPoint, SchoolGates;
     Grades KyodanPosC, KyodanPosL, KyodanPosR, KyodanPosRotate; // middle, sides, facing the board
 };

@@ -35,9 +35,19 @@ template <class F> void ReplacePoints(NextMove& move, F other) {
     for (Ref<Object>& point : move.PatrolPoint) point = other(point);
 }
 
+// Lawns are no shortcut: pupils come in by the gate that is nearest to their home.
+Ref<Object> GateFor(const Ref<Object>& home) {
+    const Points* points = Points::Instance();
+    if (!home || !points || points->SchoolGates.empty()) return home;
+    return *std::ranges::min_element(points->SchoolGates, {}, [&](const Ref<Object>& gate) {
+        return Distance(gate->Position(), home->Position());
+    });
+}
+
 void GiveOwnPoints(NextMove& move, const CharacterStatus& whose) {
     ReplacePoints(move, [&](const Ref<Object>& point) {
         if (point && point->name == "@home") return whose.HomePoint;
+        if (point && point->name == "@gate") return GateFor(whose.HomePoint);
         if (point && point->name == "@post") return whose.DefaultPoint;
         return point;
     });

@@ -1,4 +1,4 @@
-// Where teachers stand, and where people flee to.
+// Where teachers stand, where pupils come in, and where people flee to.
 #include "engine/objects/Scene.h"
 #include "npc/points/AI_MovePointManager.h"
 #include "scenes/town/Fittings.h"
@@ -24,6 +24,8 @@ void FitMovePoints(const TownSite& site) {
     auto& manager = lecterns.Add<AI_MovePointManager>();
     for (const char* refuge : {"RunawayPoint[0]", "RunawayPoint[1] KoubanNaka"})
         manager.RunawayPoint.emplace_back(site.Point(refuge));
+    for (const char* gate : {"Gate_South", "Gate_West", "Gate_East"})
+        manager.SchoolGates.emplace_back(site.Point(gate));
     for (const auto& [name, points] : kLecterns)
         for (size_t grade = 1; grade <= 3; ++grade)
             for (size_t room = 1; room <= 2; ++room) {

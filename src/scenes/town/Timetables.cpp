@@ -189,7 +189,7 @@ void FitChairs(const TownSite& site, const json& clubs, ChairManager& chairs) {
 
 void FitTimetables(const TownSite& site) {
     const json data = json::parse(ReadData(kFile));
-    for (const char* own : {"@home", "@post", "@room"}) site.points.AddChild(own);
+    for (const char* own : {"@home", "@post", "@room", "@gate"}) site.points.AddChild(own);
     const Routines routines = ReadRoutines(site, data.at("routines"));
     Object& sets = site.scene.Add("Timetables");
     ForEach(data.at("sets"), "set", [&](const std::string& name, const json& blocks) {
