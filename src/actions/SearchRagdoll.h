@@ -3,5 +3,6 @@
 
 class Object;
 
-// How many there are, not counting that one. With the flag they are stood up where they lie.
+// How many there are, not counting that one, but also whom the player carries there. With the flag
+// they are stood up where they lie.
 int SearchRagdoll(const Object& trm, bool RespawnFlag, float radius);

@@ -47,6 +47,14 @@ void Sleep::SetSleepObject(SleepObject* sleepObj) {
     if (!m_Active) m_SleepObject = sleepObj; // nobody changes the bed under a sleeper
 }
 
+void Sleep::BeLaidIn(SleepObject& bed) {
+    StopAbility(true);
+    SetSleepObject(&bed);
+    isLaid_ = true;
+    StartAbility(true);
+    isLaid_ = false;
+}
+
 bool Sleep::CanStartAbility() {
     if (!m_SleepEventObject) return false;
     m_SleepObject = m_SleepEventObject;
@@ -73,13 +81,14 @@ void Sleep::GoThere() {
     const Object& point = PointOfBed();
     const auto beside = StandingRoom(point, kBeside, 1, object->Position());
     bedside_ = beside ? point.ToLocal(*beside) : Vec3{};
-    if (!beside || (m_Animator && !m_Animator->IsSeen())) return LieDown();
+    if (!beside || isLaid_ || (m_Animator && !m_Animator->IsSeen())) return LieDown();
     const Vec3 out = *beside - point.Position();
     m_Controller->MoveToTarget(*beside, Facing(Level(out)), m_MinMoveToTargetSpeed, *this);
 }
 
 void Sleep::ChoosePose() {
-    AnimeNum = (AnimeNum + 1) % int(AnimeName.size());
+    const int poses = int(AnimeName.size());
+    AnimeNum = isLaid_ ? poses - 1 : (AnimeNum + 1) % poses; // the last one lies on the back
     isAnimeName = AnimeName[size_t(AnimeNum)];
     if (IsHumanoid(*object)) return;
     const auto* status = object->Get<CharacterStatus>();
@@ -163,7 +172,7 @@ bool Sleep::Move() {
     if (where_ == Where::Beside) return true;
     Stay();
     if (auto* health = object->Get<Health>();
-        health && health->m_CurrentHealth < health->m_MaxHealth)
+        health && health->IsAlive() && health->m_CurrentHealth < health->m_MaxHealth)
         health->Heal(kRecovery);
     const Vec3 stick = m_Controller->m_RelativeInput;
     if (where_ == Where::InBed && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();

@@ -18,6 +18,7 @@ public:
     int AnimeNum = 0;        // the last one
 
     void SetSleepObject(SleepObject* sleepObj); // none: offers nothing any more
+    void BeLaidIn(SleepObject& bed);            // at once, by somebody else, whether awake or not
     void CameraSet();
 
     Sleep();
@@ -53,6 +54,7 @@ private:
     void LayCompanions();
 
     Where where_ = Where::Beside;
+    bool isLaid_ = false;
     int place_ = -1; // its number in the bed
     Vec3 bedside_;   // where it stands before and afterwards, in the bed
 };

@@ -7,6 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
 
 namespace {
@@ -89,12 +90,29 @@ void RagdollGenerater::RagdollOFF() {
 
 void RagdollGenerater::EndFall() {
     RemoveParts();
+    ForgetFall();
+}
+
+void RagdollGenerater::ForgetFall() {
     FistColOFF();
     if (std::exchange(updatesUnseen_, false)) m_Animator->PosesUnseen = false;
     isRagDollDestroy = false;
     RagdollCount = 0;
     ShowBody(true);
     if (Object* mesh = object->Child("Mesh")) mesh->SetLocalPose({}, {});
+}
+
+void RagdollGenerater::BeLifted() {
+    if (!hasFallen_) return;
+    Cancel(&RagdollGenerater::RagdollOFF);
+    Cancel(&RagdollGenerater::Rise);
+    if (IsDead())
+        RagdollFreeze(); // others still find it
+    else
+        RemoveParts();
+    ForgetFall();
+    isRagDoll = isBlending_ = isRising_ = false;
+    HeldBody::LetGo(*object, *this);
 }
 
 void RagdollGenerater::SetView(bool isDown) const {
@@ -166,6 +184,12 @@ void RagdollGenerater::ResetVelocity() {
 
 void RagdollGenerater::HipReset() {
     if (Hip_T) Hip_T->SetLocalPosition(HipPos);
+}
+
+void RagdollGenerater::MoveHips(Vec3 over) {
+    if (!Hip_T) return;
+    const Vec3 way = over - Hip_T->Position();
+    object->SetPosition(object->Position() + Vec3{way.x, 0, way.z});
 }
 
 void RagdollGenerater::ResetTransform() {

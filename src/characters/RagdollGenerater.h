@@ -40,6 +40,7 @@ public:
     void RagdollONInvoke() { RagdollON(); }
     void RagdollFreeze(); // stays as it lies, and costs nothing
     void RagdollPause() {}
+    void BeLifted(); // somebody carries it: clips move it, whether it lives or not
     static void DebugLog(std::string_view message) { LogInfo(message); }
 
     // While it lies.
@@ -54,6 +55,7 @@ public:
 
     // Its place.
     void HipReset();
+    void MoveHips(Vec3 over); // the whole character, so that they are over that place
     void ResetRootPosition() { HipReset(); }
     void ZeroHipTransform() { HipReset(); }
     void ResetTransform(); // the character goes where its hips are
@@ -106,6 +108,7 @@ private:
     void ShowDead() const; // to those who look for somebody who lies
 
     void EndFall(); // physics has no part in it any more
+    void ForgetFall();
     void StandAtOnce();
     void ShowBody(bool isShown) const;
     void Interrupt(); // what it does

@@ -1,7 +1,7 @@
 #include "conversation/ChatLongSetting.h"
 
-#include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
+#include "core/choices/Choices.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "persistence/texts/Localize.h"
@@ -10,20 +10,17 @@ namespace {
 
 using enum Trophy::ID;
 
-// Only where somebody takes the answer.
-bool Offer(const Object& who, Sentaku kind, const char* title,
+void Offer(const Object& who, Sentaku kind, const char* title,
            const std::vector<std::string>& answers) {
-    if (!SentakuManager::Instance()->IsHandled(kind)) return false;
     System().choices->ShowSentakusi(Localize::FindChat(title), answers, &const_cast<Object&>(who),
                                     nullptr, kind);
-    return true;
 }
 
-bool AskToPlayTag(const Object& host, const TrophyManager& won) {
+void AskToPlayTag(const Object& host, const TrophyManager& won) {
     std::vector<std::string> levels = {"OK"};
     if (won.MissionCheck(OnigokoLV1)) levels = {"Level 1", "Level 2"};
     if (won.MissionCheck(OnigokoLV2)) levels = {"Level 1", "Level 2", "Level 3"};
-    return Offer(host, Sentaku::Onigoko, "让我们玩\"捉迷藏\"吧!!", levels);
+    Offer(host, Sentaku::Onigoko, "让我们玩\"捉迷藏\"吧!!", levels);
 }
 
 bool AskForBrushes(const Object& owner, TrophyManager& won) {
@@ -33,7 +30,8 @@ bool AskForBrushes(const Object& owner, TrophyManager& won) {
         return true;
     }
     if (won.MissionCheck(ScrubCollect) || won.ScrubCollectRunning) return false;
-    return Offer(owner, Sentaku::ZeruvDuruScrubCollect, "我的小刷子不见了", {"OK"});
+    Offer(owner, Sentaku::ZeruvDuruScrubCollect, "我的小刷子不见了", {"OK"});
+    return true;
 }
 
 } // namespace
@@ -44,6 +42,6 @@ bool ChatLongSetting::Chat() const {
     const auto isCalled = [&](const char* word) {
         return object->name.find(word) != std::string::npos;
     };
-    if (isCalled("_Oni(TPC(Green")) return AskToPlayTag(*object, *trophies);
+    if (isCalled("_Oni(TPC(Green")) return AskToPlayTag(*object, *trophies), true;
     return isCalled("Zeruv") && AskForBrushes(*object, *trophies);
 }

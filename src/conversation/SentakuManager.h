@@ -12,16 +12,12 @@ class SentakuManager : public ManagerOf<SentakuManager> {
 public:
     Sentaku sentaku = Sentaku::None;
     Ref<Object> EventChara, EventObj; // what the question is about
+    int SentakuKingaku = 0;           // yen, if the answer costs some
 
     // For as long as the component lives. Also 0, no answer, is told. The player has the controls
     // back by then, so it may ask the next question at once.
     template <class T> void On(Sentaku kind, T& who, void (T::*act)(int answer)) {
         consumers_[kind] = {who, act};
-    }
-
-    bool IsHandled(Sentaku kind) const {
-        const auto consumer = consumers_.find(kind);
-        return consumer != consumers_.end() && consumer->second;
     }
 
     void Expect(Sentaku kind, Object* chara, Object* obj); // what is left out stays as it was
@@ -30,5 +26,7 @@ public:
     void Frame() override;
 
 private:
+    void Decline() const; // whoever offered it cannot today
+
     std::map<Sentaku, BoundCall<int>> consumers_;
 };

@@ -1,4 +1,5 @@
 // What the player does with the partner of a talk, and how that is taken.
+#include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
@@ -7,6 +8,7 @@
 #include "conversation/TalkServices.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
+#include "core/status/StatusManager.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
@@ -104,6 +106,22 @@ void TalkManager::ByeBye() {
     auto& mind = *g_Status->object->Get<CharacterAI>();
     DefendEnd(mind);
     mind.StopTalkWait = kFarewell;
+}
+
+void TalkManager::Status() { Ref(StatusManager::Instance())->ShowStatus(*g_Status->object); }
+
+void TalkManager::Carry() {
+    if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
+        return PartnerSays(Chance().OneOf(kKidding));
+    auto* carry = Player().object->Get<::Carry>();
+    if (!carry || carry->m_Active || (Player().isChild && !g_Status->isChild)) {
+        if (auto* voice = Player().object->Get<ChatEvent>())
+            voice->Chat(Localize::FindChat("重くて持てない！"), 4);
+        return;
+    }
+    carry->m_CarryObject = g_Status->object;
+    carry->AnimeNum = ::Carry::kInArms;
+    carry->StartAbility();
 }
 
 void TalkManager::Other() { TalkServices::Instance()->Serve(*g_Status); }

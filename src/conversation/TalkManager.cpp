@@ -6,6 +6,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SmallTalk.h"
+#include "conversation/TalkServices.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
@@ -51,6 +52,8 @@ constexpr TalkAction kActions[] = {
     {7, "talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive},
     {11, "talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug},
     {14, "talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands},
+    {10, "talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry},
+    {8, "talk.Status", Icon::Card, theme.blue, &TalkManager::Status},
     {12, "talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
     {9, "", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
     {15, "talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
@@ -66,6 +69,7 @@ CharacterStatus& Player() { return *System().m_CharacterStatus; }
 
 void TalkManager::Show(CharacterStatus& partner) {
     g_Status = partner;
+    if (auto* services = TalkServices::Instance()) services->Prepare(partner);
     Canvas().focus = {};
     Refresh();
     Open();

@@ -18,6 +18,8 @@ public:
     void Give();
     void Wait();
     void Talk();
+    void Status();
+    void Carry();
     void Other(); // the partner's own service
     void ByeBye();
     void ChangeClothStart();

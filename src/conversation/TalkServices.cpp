@@ -1,5 +1,6 @@
 #include "conversation/TalkServices.h"
 
+#include "actions/Carry.h"
 #include "actions/CharacterHealth.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/SearchRagdoll.h"
@@ -14,7 +15,7 @@
 namespace {
 
 constexpr int kHealing = 3000, kRevival = 5000, kWage = 200; // yen
-constexpr float kAround = 40;                                // metres
+constexpr float kAround = 40, kWard = 10;                    // metres
 
 bool Pay(int yen) {
     if (System().m_CharacterStatus->Money < yen) {
@@ -40,6 +41,8 @@ struct TalkServices::Service {
 const TalkServices::Service TalkServices::kServices[] = {
     {"HEAL", &TalkServices::Heal},
     {"回復", &TalkServices::Heal},
+    {"REVIVE", &TalkServices::OfferTreatment},
+    {"気絶者の治療", &TalkServices::OfferTreatment},
     {"Revival", &TalkServices::OfferRevival},
     {"復活", &TalkServices::OfferRevival},
     {"Information", &TalkServices::TellNews},
@@ -51,6 +54,14 @@ const TalkServices::Service TalkServices::kServices[] = {
 void TalkServices::Started() {
     SentakuManager::Instance()->On(Sentaku::CarPartTimeJob, *this, &TalkServices::Work);
     SentakuManager::Instance()->On(Sentaku::NekogamiFukkatu, *this, &TalkServices::Revive);
+    SentakuManager::Instance()->On(Sentaku::IsyaFukkatu, *this, &TalkServices::Treat);
+}
+
+void TalkServices::Prepare(const CharacterStatus& partner) {
+    auto* voice = partner.object->Get<ChatEvent>();
+    if (voice && voice->isIsya)
+        voice->TalkOther =
+            SearchRagdoll(*partner.object, false, kWard) > 0 ? "REVIVE ￥3000" : "HEAL ￥3000";
 }
 
 void TalkServices::Serve(CharacterStatus& partner) {
@@ -85,7 +96,8 @@ void TalkServices::OfferJob() {
 void TalkServices::Work(int answer) {
     if (answer == 2) Say(Localize::FindChat("そうか、残念。"));
     if (answer != 1) return;
-    Say(Localize::FindChat("時給安くてごめんな！経営苦しいんだ！"));
+    Say(Localize::FindChat("時給安くてごめんな！経営苦しいんだ！") + "\n" +
+        Localize::FindChat("通信状態が良ければ、いい仕事が入りそうなんだが…。"));
     System().MoneyAddPay(kWage, true, System().m_Character.Get());
 }
 
@@ -98,11 +110,35 @@ void TalkServices::OfferRevival() {
                                     Sentaku::NekogamiFukkatu);
 }
 
-void TalkServices::Revive(int answer) {
+void TalkServices::OfferTreatment() {
+    const int fallen = SearchRagdoll(*server_->object, false, kWard);
+    if (fallen == 0) return Say(Localize::FindChat("治療が必要な人がいません。"));
+    int& price = SentakuManager::Instance()->SentakuKingaku = fallen * kHealing;
+    System().choices->ShowSentakusi(Localize::FindChat("倒れた人を") + std::to_string(price) +
+                                        Localize::FindChat("円で治療しましょう！"),
+                                    {"OK", "Cancel"}, server_->object.Get(), nullptr,
+                                    Sentaku::IsyaFukkatu);
+}
+
+bool TalkServices::IsPaid(int answer, int price) const {
     if (answer == 2) Say(Localize::FindChat("そうか、残念。"));
-    if (answer != 1 || !Pay(kRevival)) return;
+    if (answer != 1 || !Pay(price)) return false;
     Say(Localize::FindChat("おう！"));
-    After(0.5f, &TalkServices::ReviveAll);
+    if (auto* carry = System().m_Character->Get<Carry>()) carry->StopAbility();
+    return true;
+}
+
+void TalkServices::Revive(int answer) {
+    if (IsPaid(answer, kRevival)) After(0.5f, &TalkServices::ReviveAll);
+}
+
+void TalkServices::Treat(int answer) {
+    if (IsPaid(answer, SentakuManager::Instance()->SentakuKingaku))
+        After(0.5f, &TalkServices::ReviveNear);
+}
+
+void TalkServices::ReviveNear() {
+    if (server_) SearchRagdoll(*server_->object, true, kWard);
 }
 
 void TalkServices::ReviveAll() {

@@ -7,7 +7,8 @@ class CharacterStatus;
 
 class TalkServices : public ManagerOf<TalkServices> {
 public:
-    void Serve(CharacterStatus& partner); // by the words of its TalkOther
+    void Prepare(const CharacterStatus& partner); // before the talk: a doctor sees what to do
+    void Serve(CharacterStatus& partner);         // by the words of its TalkOther
 
     void Started() override;
 
@@ -18,9 +19,13 @@ private:
     void Heal();
     void TellNews();
     void OfferJob();
+    void OfferTreatment();
     void OfferRevival();
     void Work(int answer);
+    bool IsPaid(int answer, int price) const;
     void Revive(int answer);
+    void Treat(int answer);
+    void ReviveNear();
     void ReviveAll();
     void Say(const std::string& words) const;
 

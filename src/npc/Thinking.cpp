@@ -41,7 +41,8 @@ void CharacterAI::Step() {
     frameCnt = (frameCnt + 1) % kSteps;
     if (!VisibleAlways && (frameCnt + Turn()) % kLooks == 0) LookHowFar();
     if (LoopControl && !IsDue()) return;
-    if (loopWait < 0 || (m_RagdollGenerater && m_RagdollGenerater->isRagDoll)) return;
+    if (loopWait < 0 || !IsAlive()) return;
+    if (m_RagdollGenerater && m_RagdollGenerater->isRagDoll) return;
     Think();
 }
 

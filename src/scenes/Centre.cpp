@@ -18,6 +18,7 @@
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
 #include "core/menus/CanvasTravel.h"
+#include "core/status/StatusManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyManager.h"
@@ -61,6 +62,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     TouchCanvas::AddTo(canvases).Open();
     SentakusiCommandManager::AddTo(canvases);
     TalkManager::AddTo(canvases);
+    StatusManager::AddTo(canvases);
     system.controls->On("Item", ItemListManager::AddTo(canvases), &ItemListManager::ShowToUse);
     ShoppingSentakuManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);

@@ -1,5 +1,6 @@
 #include "scenes/People.h"
 
+#include "actions/Carry.h"
 #include "actions/CharacterHealth.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/DamageVisualization.h"
@@ -191,6 +192,7 @@ void MakePlayable(Object& character) {
     character.Get<GenericAction>()->IndicatorSetON();
     character.Get<Sit>()->SetIndicator("prompt.Sit");
     character.Get<Sleep>()->SetIndicator("prompt.Sleep");
+    character.Add<Carry>();
     Interact& interact = character.Add<Interact>();
     interact.MoveToObjectPoint = true;
     interact.SetIndicator("スイッチ");

@@ -258,7 +258,7 @@ TEST_F(TalkTest, TheCatGodRaisesWhoHasFallen) {
     EXPECT_TRUE(fallen->object->Get<Health>()->IsAlive());
 }
 
-TEST_F(TalkTest, WhoWasLookedForCongratulatesFirstAndTalksLikeOthersThen) {
+TEST_F(TalkTest, WhoHasAMatterComesToItFirstAndSaysWhatIsNotOpenToday) {
     boy->object->name = "Zeruv";
     boy->object->Add<ChatLongSetting>();
     Press("Talk");
@@ -267,7 +267,8 @@ TEST_F(TalkTest, WhoWasLookedForCongratulatesFirstAndTalksLikeOthersThen) {
     EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::FindZeruvDuru));
     Click("close");
     Press("Talk");
-    EXPECT_TRUE(CanClick("talk.Hello"));
+    Click("answer1");
+    EXPECT_TRUE(IsSaid(Localize::FindChat("ごめんね、今日はお休みなんだ。")));
 }
 
 } // namespace

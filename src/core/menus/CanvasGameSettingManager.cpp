@@ -36,6 +36,7 @@ constexpr Tile kTiles[] = {
     {"menu.weather", Icon::Weather, theme.blue, &Menus::ShowWeather,
      [] { return bool(Weather::Instance()); }},
     {"menu.trophies", Icon::Trophy, theme.yellow, &Menus::ShowTrophies},
+    {"menu.status", Icon::Card, theme.purple, &Menus::ShowStatus},
     {"menu.help", Icon::Help, theme.green, &Menus::ShowHelp},
     {"menu.save", Icon::Save, theme.blue, &Menus::ShowSaveSlots},
     {"menu.settings", Icon::Gear, theme.purple, &Menus::ShowSystemSetting},

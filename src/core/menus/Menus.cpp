@@ -12,6 +12,7 @@
 #include "core/menus/Warp.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/messages/Messages.h"
+#include "core/status/StatusManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/settings/SettingManager.h"
@@ -82,6 +83,11 @@ void Menus::ShowSaveSlots() { Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWa
 void Menus::ShowWeather() {
     SettingBack();
     Ref(CanvasWeatherManager::Instance())->Open();
+}
+
+void Menus::ShowStatus() {
+    SettingBack();
+    Ref(StatusManager::Instance())->ShowStatus(*System().m_Character);
 }
 
 void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }

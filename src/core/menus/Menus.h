@@ -22,6 +22,7 @@ public:
 
     // These end the pause.
     void ShowWeather();
+    void ShowStatus(); // of who is played
     void WarpHome();
     void WarpTo(const Object& point);
     void ChangeCharacter(int index);

@@ -1,5 +1,6 @@
 #include "scenes/town/Settlers.h"
 
+#include "actions/CharacterRespawner.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/population/Population.h"
@@ -18,6 +19,8 @@
 #include <ranges>
 
 namespace {
+
+constexpr float kLiesFor = 240; // seconds, an hour of the town's: time to carry them to a doctor
 
 using Group = Ref<Object> Population::*;
 using List = std::vector<Ref<Object>> StudentManager::*;
@@ -150,6 +153,7 @@ void Settlers::SettleOne() {
     const Object& start = StartOf(site_, who);
     Object& person =
         AddCharacter(GroupOf(who), site_.content, who, start.Position(), start.Angles().y);
+    person.Get<CharacterRespawner>()->m_RespawnTime = kLiesFor;
     GiveHome(site_, person, who);
     GiveChair(site_, person, who);
     GiveDay(site_, person, who);

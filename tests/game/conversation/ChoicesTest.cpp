@@ -1,7 +1,9 @@
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
 #include "core/controls/Controls.h"
+#include "core/messages/Messages.h"
 #include "game/Centre.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -59,13 +61,15 @@ TEST_F(ChoicesTest, GoingBackIsNoAnswerAndAQuestionWithoutAKindKeepsTheLastOne) 
     EXPECT_EQ(asker.answers, (std::vector{0, 1}));
 }
 
-TEST_F(ChoicesTest, ASecondQuestionReplacesTheFirstAndAKindThatNobodyKnowsOnlyCloses) {
+TEST_F(ChoicesTest, ASecondQuestionReplacesTheFirstAndWhatNobodyDoesIsNotOpenToday) {
     Ask({"Tea", "Juice"});
     Ask({"Bang"}, Sentaku::BoundBombMake);
     EXPECT_FALSE(CanClick("answer2"));
     Click("answer1");
     EXPECT_TRUE(asker.answers.empty());
     EXPECT_TRUE(IsPlaying());
+    ASSERT_FALSE(system.messages->messtr.empty());
+    EXPECT_EQ(system.messages->messtr.back(), Localize::FindKey("notToday"));
 }
 
 TEST_F(ChoicesTest, AnAnswerMayAskTheNextQuestion) {

@@ -1,0 +1,186 @@
+#include "actions/Carry.h"
+
+#include "actions/CarryPlaces.h"
+#include "actions/Die.h"
+#include "actions/GenericAnime.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/contact/HoldHandsIKManager.h"
+#include "core/SystemManager.h"
+#include "core/choices/Choices.h"
+#include "core/controls/Controls.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/figures/Gait.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
+
+namespace {
+
+constexpr const char* kLift = "prompt.Carry";
+constexpr const char* kPutDown = "prompt.PutDown";
+constexpr const char* kButtons[] = {"CarryShoulder", "CarryArms"};
+
+constexpr float kAhead = 1.1f, kBreast = 1, kKnee = 0.4f, kRoom = 0.3f; // metres
+constexpr float kFade = 0.2f;
+
+bool IsDown(const Object& who) {
+    const auto* health = who.Get<Health>();
+    return health && !health->IsAlive();
+}
+
+Object* WholeBody(const Ref<Object>& part) {
+    auto* controller = part ? part->GetAbove<CharacterController>(Among::All) : nullptr;
+    return controller ? controller->object.Get() : nullptr;
+}
+
+bool CanBeCarried(const Object& body) {
+    if (body.Get<GenericAnime>() && body.Get<CharacterStatus>()) return true;
+    LogInfo("CarryNG " + body.name);
+    return false;
+}
+
+// It touches nothing and has no will; whatever was off before stays off afterwards.
+void TakeHold(Object& body, Component& by, Object& shoulder) {
+    Hold hold = HoldOfUnseen(body);
+    hold.off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Shape | Hold::Limbs |
+               Hold::Falling | Hold::Control | Hold::Choice | Hold::Navigation;
+    hold.parent = &shoulder;
+    hold.also.push_back(body.Get<CharacterAI>());
+    for (Collider* part : body.GetAllBelow<Collider>(Among::All)) hold.also.push_back(part);
+    HeldBody::Take(body, by, hold);
+}
+
+void StopAbilities(Object& body) {
+    if (auto* controller = body.Get<CharacterController>()) controller->TryStopAllAbilities(true);
+    if (auto* mind = body.Get<CharacterAI>()) mind->StopMove();
+}
+
+} // namespace
+
+Carry::Carry() {
+    m_InputName = "Action";
+    m_StartType = AbilityStartType::ButtonDown;
+    m_StopType = AbilityStopType::ButtonToggle;
+    SetIndicator(kLift);
+}
+
+Object* Carry::WhoLiesInFront() const {
+    const auto* status = object->Get<CharacterStatus>();
+    Object* body = status ? WholeBody(status->RagdollChara) : nullptr;
+    return body && IsDown(*body) ? body : nullptr;
+}
+
+void Carry::AbilityStarted() {
+    Object* body = m_CarryObject ? WholeBody(m_CarryObject) : WhoLiesInFront();
+    m_CarryObject = nullptr;
+    if (!body || body == object.Get() || object->tag == "Bunshin" || !CanBeCarried(*body))
+        return StopAbility(true);
+    m_CarryObject = body;
+    Lift(*body);
+    SetIndicator(kPutDown);
+    ChangeIndicator(m_ShowIndicator);
+    Ability::AbilityStarted();
+}
+
+void Carry::Lift(Object& body) {
+    isLimp_ = IsDown(body);
+    if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
+    if (auto* hands = HoldHandsIKManager::Instance(); hands && IsPlayer()) hands->EndHoldHands();
+    StopAbilities(body);
+    TakeHold(body, *this, *m_Animator->Bone(HumanBone::RightShoulder));
+    if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->BeLifted();
+    const CarryStates states = StatesToCarry(body, AnimeNum, isLimp_);
+    state_ = states.carrier;
+    body.GetBelow<Animator>(Among::All)->CrossFade(states.carried, kFade);
+    auto& status = *body.Get<CharacterStatus>();
+    status.MovedFlag = true;
+    if (isLimp_) status.SetShapeEyeClose();
+    const auto* own = object->Get<CharacterStatus>();
+    if (own && own->GiveChara == &body) System().choices->ForgetPartner();
+}
+
+// Whoever comes to, faints or is played from now on is put down.
+bool Carry::CanGoOn() const {
+    return m_CarryObject && IsPlayer() && m_CarryObject->tag != "Player" &&
+           IsDown(*m_CarryObject) == isLimp_;
+}
+
+void Carry::UpdateAbility() {
+    if (!m_Active) return Ability::UpdateAbility();
+    if (!CanGoOn()) return StopAbility(true);
+    ShowIndicator(true);
+    // Also after the clock has jumped and people have been moved.
+    const CarryPlace place = PlaceToCarry(*object, *m_CarryObject, AnimeNum);
+    m_CarryObject->SetLocalPose(place.at, Turned(place.angles));
+}
+
+void Carry::AbilityStopped() {
+    if (const Ref<Object> body = std::exchange(m_CarryObject, nullptr)) PutDown(*body);
+    ShowIndicator(false);
+    SetIndicator(kLift);
+    Ability::AbilityStopped();
+}
+
+// Not into a wall. The limp may lie on what stands there, others stand in front of it.
+Vec3 Carry::PlaceAhead() const {
+    const Physics& physics = Game::Instance().physics;
+    const Query solid{.mask = Layer::kGround, .ignore = object.Get()};
+    const Vec3 feet = object->Position(), way = object->Forward();
+    const Vec3 from = feet + Vec3{0, isLimp_ ? kBreast : kKnee, 0};
+    const auto wall = physics.Raycast(from, way, kAhead + kRoom, solid);
+    const Vec3 place = feet + way * (wall ? std::max(wall->distance - kRoom, 0.f) : kAhead);
+    const auto ground = physics.Raycast(place + Vec3{0, kBreast, 0}, {0, -1, 0}, kBreast, solid);
+    return ground ? ground->point : place;
+}
+
+void Carry::PutDown(Object& body) {
+    const Vec3 place = PlaceAhead();
+    const float yaw = body.Angles().y;
+    HeldBody::LetGo(body, *this);
+    auto& controller = *body.Get<CharacterController>();
+    controller.SetPosition(place);
+    controller.SetRotation(Turned({0, yaw, 0}));
+    if (IsDown(body)) return LayDown(body, place);
+    if (auto* gait = body.Get<Gait>()) gait->GoOn(kFade);
+    if (auto* mind = body.Get<CharacterAI>()) mind->CharaView(true);
+}
+
+// In a bed, if there is a free one.
+void Carry::LayDown(Object& body, Vec3 place) const {
+    const auto* own = object->Get<Sleep>();
+    SleepObject* bed = own ? own->m_SleepEventObject.Get() : nullptr;
+    auto* sleep = body.Get<Sleep>();
+    if (bed && bed->CanSleep() && sleep) return sleep->BeLaidIn(*bed);
+    if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->MoveHips(place);
+    if (auto* die = body.Get<Die>()) die->StartAbility(true);
+}
+
+std::string_view Carry::GetDestinationState(AnimationLayer layer) {
+    return layer == AnimationLayer::UpperBody ? state_ : std::string_view();
+}
+
+// The button shows how somebody would be lifted, and changes it.
+void Carry::ChangeIndicator(bool isShown) {
+    Ability::ChangeIndicator(isShown);
+    auto* system = SystemManager::Instance();
+    if (!system || !IsPlayer()) return;
+    for (int i = 0; i < 2; ++i) {
+        if (isShown) system->controls->On(kButtons[i], *this, &Carry::ChangeHold);
+        system->controls->SetAvailable(kButtons[i], isShown && !m_Active && i == AnimeNum);
+    }
+}
+
+void Carry::ChangeHold() {
+    AnimeNum = AnimeNum == kInArms ? kOverShoulder : kInArms;
+    ChangeIndicator(m_ShowIndicator);
+}

@@ -1,0 +1,41 @@
+// Carries somebody until the button is pressed again: who lies in front, or who agreed to it.
+//   carry.m_CarryObject = friend;
+//   carry.AnimeNum = Carry::kInArms;
+//   carry.StartAbility();
+#pragma once
+
+#include "kit/characters/abilities/Ability.h"
+
+class Carry : public ComponentOf<Carry, Ability> {
+public:
+    static constexpr int kOverShoulder = 0, kInArms = 1;
+
+    Ref<Object> m_CarryObject;
+    int AnimeNum = kOverShoulder; // how, from the next start on
+
+    bool IsSomebodyLimp() const { return m_Active && m_CarryObject && isLimp_; }
+
+    Carry();
+    bool IsConcurrentAbility() const override { return true; }
+    bool CanStartAbility() override { return !m_Active && WhoLiesInFront(); }
+    bool CanStartAbility(Ability& other) override { return other.m_InputName != m_InputName; }
+    void AbilityStarted() override;
+    void AbilityStopped() override;
+    void UpdateAbility() override;
+    void ChangeIndicator(bool isShown) override;
+    std::string_view GetDestinationState(AnimationLayer layer) override;
+    bool CanHaveItemEquipped() override { return false; }
+    bool CanUseIK(AnimationLayer layer) override { return layer != AnimationLayer::UpperBody; }
+
+private:
+    Object* WhoLiesInFront() const;
+    bool CanGoOn() const;
+    void Lift(Object& body);
+    void PutDown(Object& body);
+    void LayDown(Object& body, Vec3 place) const;
+    Vec3 PlaceAhead() const;
+    void ChangeHold();
+
+    std::string state_; // of the arms
+    bool isLimp_ = false;
+};

@@ -1,0 +1,163 @@
+#include "core/status/StatusManager.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/canvas/Portraits.h"
+#include "core/canvas/Windows.h"
+#include "core/choices/Choices.h"
+#include "kit/characters/Health.h"
+#include "math/Numbers.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
+
+#include <limits>
+
+using namespace ui;
+
+namespace {
+
+constexpr float kRow = 30, kMostStrength = 50; // the second fills a bar
+
+constexpr struct {
+    int from; // of the liking
+    const char* word;
+} kRelationships[] = {{SystemManager::LikeCloseFriend, "親友"},
+                      {SystemManager::LikeFriend, "友人"},
+                      {SystemManager::LikeAcquaintance, "知り合い"},
+                      {0, "他人"},
+                      {-10, "ボコボコにしたい"},
+                      {-20, "殺したい"},
+                      {std::numeric_limits<int>::min(), "消したい"}};
+
+constexpr struct {
+    int64_t CharacterCharms::*until;
+    const char* word;
+} kCharms[] = {{&CharacterCharms::TimeCharmRecoverUp, "回復量増加"},
+               {&CharacterCharms::TimeCharmLikabilityUp, "好感度増加"},
+               {&CharacterCharms::TimeCharmDamageDown, "ダメージ減"},
+               {&CharacterCharms::TimeCharmBarrier, "バリア"}};
+
+std::string Relationship(const CharacterStatus& who) {
+    const int liking = who.LikingOf(System().m_CharacterStatus->ID);
+    const auto fits = [&](const auto& each) { return liking >= each.from; };
+    const auto* found = std::ranges::find_if(kRelationships, fits);
+    return (liking > 0 ? AsText(Icon::Heart) + " " : "") + Localize::FindKey(found->word);
+}
+
+std::string ActiveCharms(const CharacterStatus& who) {
+    std::string charms;
+    if (who.TimeCharmON)
+        for (const auto& [until, word] : kCharms)
+            if (who.*until > 0) charms += "[" + Localize::FindKey(word) + "]";
+    return charms;
+}
+
+std::string MostLiked(const CharacterStatus& who) {
+    const auto most = std::ranges::max_element(who.Likability);
+    const bool isLiked = most != who.Likability.end() && *most >= SystemManager::LikeBestFriend;
+    return isLiked ? StatusManager::GetPlayerNameFromIDnum(int(most - who.Likability.begin())) : "";
+}
+
+std::string MostHated(const CharacterStatus& who) {
+    const auto least = std::ranges::min_element(who.Likability);
+    const bool isHated = least != who.Likability.end() && *least < 0;
+    return isHated ? StatusManager::GetPlayerNameFromIDnum(int(least - who.Likability.begin()))
+                   : "";
+}
+
+void AddText(Widget& to, const char* name, Place place, std::string text, Ink ink = {},
+             float align = 0) {
+    to.Add<Text>(place, std::move(text), ink, align).name = name;
+}
+
+Stack& AddRow(Widget& to, const char* key, float width) {
+    Stack& row = to.Add<Stack>(Place{.size = {0, kRow}}, 0);
+    row.Add<Text>(Place{kLeft, {}, {width, kFit}}, Localize::FindKey(key),
+                  Ink{theme.small, theme.softInk});
+    return row;
+}
+
+// Nothing to say has no row.
+void AddFact(Widget& to, const char* key, const char* name, const std::string& fact,
+             float width = 180) {
+    if (!fact.empty()) AddText(AddRow(to, key, width), name, {kLeft, {}, {0, kFit}}, fact);
+}
+
+void AddValue(Widget& to, const char* key, const char* name, float value, float most,
+              const Paint& paint) {
+    Stack& row = AddRow(to, key, 130);
+    const float share = most > 0 ? std::clamp(value / most, 0.f, 1.f) : 0;
+    row.Add<Bar>(Place{kLeft, {}, {0, 14}}, share, paint).track = theme.line;
+    AddText(row, name, {kLeft, {}, {56, kFit}}, TextOf(value), {}, 1);
+}
+
+void AddPerson(Widget& to, const CharacterStatus& who) {
+    const Place line{.size = {0, kFit}};
+    to.Add<Image>(Place{.anchor = kTop, .size = {150, 150}}, PortraitOf(who.ID), 75.0f, 5.0f);
+    AddText(to, "textName", line, Localize::GetName(who), Ink{theme.title}, 0.5f);
+    const std::string room = StudentManager::GetClassroomStringFromClassNum(who.ClassRoom);
+    Stack& about = to.Add<Stack>(Place{.anchor = kTop}, 0, 24);
+    const Ink soft{theme.body, theme.softInk};
+    if (!room.empty())
+        AddText(about, "textClassroom", {}, Localize::FindKey("status.class") + " " + room, soft);
+    AddText(about, "textMoney", {}, "￥" + std::to_string(who.Money), soft);
+    const bool isPlayed = &who == System().m_CharacterStatus.Get();
+    AddFact(to, "status.relationship", "textRelationship", isPlayed ? "" : Relationship(who));
+    AddFact(to, "status.like", "textLike", MostLiked(who));
+    AddFact(to, "status.hate", "textHate", MostHated(who));
+    AddFact(to, "status.charms", "textCharm", ActiveCharms(who));
+}
+
+void AddValues(Widget& to, const CharacterStatus& who) {
+    if (const auto* health = who.m_Health.Get())
+        AddValue(to, "status.life", "textLife", std::trunc(health->m_CurrentHealth),
+                 health->m_MaxHealth, theme.pink);
+    AddValue(to, "status.mood", "textMood", float(who.isMood), 100, theme.yellow);
+    AddValue(to, "status.condition", "textCondition", float(who.Condition), 100, theme.green);
+    AddValue(to, "status.hungry", "textHungry", float(who.Hungry), 100, theme.orange);
+    AddValue(to, "status.intelligence", "textIntelligence", who.Intelligence, kMostStrength,
+             theme.blue);
+    AddValue(to, "status.arm", "textArmStrength", who.ArmStrength, kMostStrength, theme.purple);
+    AddValue(to, "status.leg", "textLegStrength", who.LegStrength, kMostStrength, theme.purple);
+    AddFact(to, "status.wantEat", "textWantEat", Localize::FindKey(who.WantEat), 130);
+}
+
+} // namespace
+
+std::string StatusManager::GetPlayerNameFromIDnum(int cnum) {
+    if (cnum < 1) return {};
+    if (const Object* played = System().GetCharacterObjFromID(cnum))
+        return Localize::GetName(*played->Get<CharacterStatus>());
+    CharacterRecord somebody;
+    somebody.ID = cnum;
+    return Localize::GetName(somebody);
+}
+
+void StatusManager::ShowStatus(Object& gobj) {
+    shown_ = gobj.Get<CharacterStatus>();
+    if (!shown_ || System().choices->isWaitingSentaku) return;
+    Canvas().focus = {};
+    Refresh();
+    Open();
+    System().choices->WaitForAnswer();
+}
+
+void StatusManager::Build(ui::Canvas& canvas) {
+    Stack& content = AddWindow(
+        canvas, CanvasOrder::Window, {kCenter, {}, {860, kFit}}, Localize::FindKey("menu.status"),
+        Icon::Card, [] { System().choices->OnSentakuPress(0); }, theme.blue);
+    if (!shown_) return;
+    Stack& halves = content.Add<Stack>(Place{.size = {0, kFit}}, 0, 30);
+    AddPerson(halves.Add<Stack>(Place{.size = {350, kFit}}, 1, 8), *shown_);
+    AddValues(halves.Add<Stack>(Place{.size = {0, kFit}}, 1, 8), *shown_);
+    if (shown_->ID == CharacterRecord::kNobody)
+        AddText(content, "TextNotSaved", {.size = {0, kFit}}, Localize::FindKey("status.notSaved"),
+                Ink{theme.small, theme.softInk}, 0.5f);
+}
+
+void StatusManager::Frame() {
+    Choices& choices = *System().choices;
+    if (choices.isWaitingSentaku) return;
+    Close();
+    choices.SentakuClose();
+}

@@ -1,0 +1,89 @@
+#include "core/status/StatusManager.h"
+
+#include "core/choices/Choices.h"
+#include "core/controls/Controls.h"
+#include "game/WithHud.h"
+#include "kit/characters/Health.h"
+
+namespace {
+
+class StatusTest : public HudTest {
+protected:
+    StatusTest() { StatusManager::AddTo(*system.object); }
+
+    void Show(CharacterStatus& who) {
+        StatusManager::Instance()->ShowStatus(*who.object);
+        Frames(2);
+    }
+    std::string RelationshipAt(int liking) {
+        boy.Likability[size_t(status.ID)] = int16_t(liking);
+        Show(boy);
+        const std::string word = Read("textRelationship");
+        Click("close");
+        return word;
+    }
+
+    CharacterStatus& boy = AddPerson(48);
+};
+
+TEST_F(StatusTest, ItTellsHowSomebodyFares) {
+    boy.object->Add<Health>();
+    boy.m_Health = boy.object->Get<Health>();
+    boy.m_Health->SetHealthAmount(37.9f);
+    boy.ClassRoom = 21;
+    boy.Money = 1200;
+    boy.ArmStrength = 7.5f;
+    boy.TimeCharmON = true;
+    boy.TimeCharmRecoverUp = boy.TimeCharmBarrier = 1;
+    Show(boy);
+    constexpr struct {
+        const char *name, *text;
+    } kLines[] = {{"textName", "Itsuki Harukawa"},
+                  {"textClassroom", "Class 2-1"},
+                  {"textMoney", "￥1200"},
+                  {"textLife", "37"},
+                  {"textArmStrength", "7.5"},
+                  {"textCharm", "[Healing up][Barrier]"},
+                  {"textLike", ""},
+                  {"textHate", ""}};
+    for (const auto& [name, text] : kLines) EXPECT_EQ(Read(name), text) << name;
+}
+
+TEST_F(StatusTest, LikingHasAWordAndThePlayerNeedsNone) {
+    const auto word = [](const char* key) { return Localize::FindKey(key); };
+    const std::string heart = ui::AsText(ui::Icon::Heart) + " ";
+    EXPECT_EQ(RelationshipAt(50), heart + word("親友"));
+    EXPECT_EQ(RelationshipAt(49), heart + word("友人"));
+    EXPECT_EQ(RelationshipAt(1), heart + word("知り合い"));
+    EXPECT_EQ(RelationshipAt(0), word("他人"));
+    EXPECT_EQ(RelationshipAt(-10), word("ボコボコにしたい"));
+    EXPECT_EQ(RelationshipAt(-11), word("殺したい"));
+    EXPECT_EQ(RelationshipAt(-21), word("消したい"));
+    Show(status);
+    EXPECT_EQ(Read("textRelationship"), "");
+}
+
+TEST_F(StatusTest, TheMostLikedHasTheNameThatThePlayerGave) {
+    status.NameChange = true;
+    status.Name = "Momo";
+    boy.Likability[size_t(status.ID)] = 69;
+    boy.Likability[3] = -1;
+    Show(boy);
+    EXPECT_EQ(Read("textLike"), "");
+    EXPECT_NE(Read("textHate"), "");
+    Click("close");
+    boy.Likability[size_t(status.ID)] = 70;
+    Show(boy);
+    EXPECT_EQ(Read("textLike"), "Momo");
+}
+
+TEST_F(StatusTest, TimeStandsStillUntilItCloses) {
+    Show(boy);
+    EXPECT_EQ(game.time.Scale, 0);
+    EXPECT_FALSE(system.controls->AreGiven());
+    Click("close");
+    EXPECT_EQ(game.time.Scale, 1);
+    EXPECT_TRUE(system.controls->AreGiven() && !StatusManager::Instance()->IsOpen());
+}
+
+} // namespace

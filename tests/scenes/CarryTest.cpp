@@ -1,0 +1,157 @@
+#include "actions/Carry.h"
+#include "actions/CharacterRespawner.h"
+#include "actions/Sleep.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/HeldBody.h"
+#include "npc/CharacterAI.h"
+#include "scenes/Town.h"
+
+namespace {
+
+class CarryTest : public PlayingTest {
+protected:
+    CarryTest() {
+        game.scenes.Load("proving-ground");
+        Frames(2);
+        girl = System().m_CharacterStatus;
+        boy = System().ChangeCharacter[0]->Get<CharacterStatus>();
+        boy->Likability[size_t(girl->ID)] = 30;
+        boy->object->Get<CharacterRespawner>()->SetEnabled(false);
+        carry = girl->object->Get<Carry>();
+        Stand(*girl, kHere);
+        Stand(*boy, kHere + Vec3{0, 0, 1.2f});
+        Frames(20);
+    }
+    static void Stand(const CharacterStatus& who, Vec3 at) {
+        auto& controller = *who.object->Get<CharacterController>();
+        controller.SetPosition(at);
+        controller.SetRotation({});
+    }
+    void LiftByTalk() {
+        Press("Talk");
+        Click("talk.Carry");
+        Frames(5);
+    }
+    void KnockOut() {
+        boy->object->Get<Health>()->InstantDeath();
+        Frames(70);
+    }
+    void StopInFrontOfHim() {
+        const Vec3 hips = boy->object->Get<RagdollGenerater>()->GetHipTrm()->Position();
+        Stand(*girl, {hips.x, 0, hips.z - 1.8f});
+        System().cameras->m_CameraController->ImmediatePosition();
+        Frames(2);
+        game.input.SetAxis("Vertical", 0.5f);
+        Frames(8);
+        game.input.SetAxis("Vertical", 0);
+        Frames(20);
+    }
+    float Apart() const { return Distance(boy->object->Position(), girl->object->Position()); }
+    bool IsHeld() const { return HeldBody::IsHeld(*boy->object, Hold::Physics); }
+
+    static constexpr Vec3 kHere{40, 0, -17};
+    Content content{game};
+    Ref<CharacterStatus> girl, boy;
+    Ref<Carry> carry;
+};
+
+TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
+    const Ref<Object> parent = boy->object->Parent();
+    LiftByTalk();
+    ASSERT_TRUE(carry->m_Active);
+    EXPECT_FALSE(boy->object->Get<CharacterAI>()->IsEnabled());
+    const Vec3 from = girl->object->Position();
+    game.input.SetAxis("Vertical", 1);
+    Frames(60);
+    game.input.SetAxis("Vertical", 0);
+    EXPECT_GT(Distance(girl->object->Position(), from), 3);
+    EXPECT_LT(Apart(), 1.5f);
+    Press("Action");
+    Frames(30);
+    EXPECT_FALSE(carry->m_Active || IsHeld());
+    EXPECT_TRUE(boy->object->Get<CharacterAI>()->IsEnabled());
+    EXPECT_EQ(boy->object->Parent(), parent.Get());
+    EXPECT_NEAR(boy->object->Position().y, 0, 0.05f);
+    EXPECT_NEAR(Apart(), 1.1f, 0.2f);
+}
+
+TEST_F(CarryTest, NobodyWhoIsNoFriendIsLifted) {
+    boy->Likability[size_t(girl->ID)] = 0;
+    LiftByTalk();
+    EXPECT_FALSE(carry->m_Active || IsHeld());
+}
+
+TEST_F(CarryTest, WhoHasFallenIsLiftedFallsAgainAndIsRaisedInTheArms) {
+    KnockOut();
+    StopInFrontOfHim();
+    Press("Action");
+    Frames(10);
+    ASSERT_TRUE(carry->m_Active);
+    EXPECT_FALSE(boy->object->Get<RagdollGenerater>()->isRagDoll);
+    Press("Action");
+    Frames(10);
+    EXPECT_TRUE(boy->object->Get<RagdollGenerater>()->isRagDoll);
+    Frames(60);
+
+    StopInFrontOfHim();
+    Press("Action");
+    Frames(10);
+    ASSERT_TRUE(carry->m_Active);
+    boy->object->Get<CharacterRespawner>()->SpawnThere();
+    Frames(60);
+    EXPECT_FALSE(carry->m_Active || IsHeld());
+    EXPECT_NEAR(boy->object->Position().y, 0, 0.05f);
+}
+
+TEST_F(CarryTest, ADoctorTreatsWhomThePlayerBringsForAPrice) {
+    constexpr int kStroller = 1;
+    CharacterStatus* doctor = nullptr;
+    for (CharacterStatus* each : game.world.FindAll<CharacterStatus>())
+        if (each->ID == kStroller) doctor = each;
+    doctor->object->Get<ChatEvent>()->isIsya = true;
+    doctor->object->Get<CharacterAI>()->SetEnabled(false);
+    KnockOut();
+    StopInFrontOfHim();
+    Press("Action");
+    for (const int money : {2999, 3000}) {
+        girl->Money = money;
+        Stand(*girl, kHere);
+        Stand(*doctor, kHere + Vec3{0, 0, 1.4f});
+        Frames(20);
+        Press("Talk");
+        Click("REVIVE ￥3000");
+        Click("answer1");
+        Frames(40);
+        const bool canPay = money == 3000;
+        EXPECT_EQ(girl->Money, canPay ? 0 : money);
+        EXPECT_EQ(boy->object->Get<Health>()->IsAlive(), canPay);
+        EXPECT_EQ(carry->m_Active, !canPay);
+    }
+}
+
+class HospitalTest : public TownTest {};
+
+TEST_F(HospitalTest, WhoeverIsBroughtToABedLiesInItUntilTheDoctorComes) {
+    constexpr Vec3 kBedside{180.3f, 2.98f, -170};
+    const Ref<CharacterStatus> boy = System().ChangeCharacter[0]->Get<CharacterStatus>();
+    boy->object->Get<CharacterRespawner>()->SetEnabled(false);
+    boy->object->Get<Health>()->InstantDeath();
+    auto& carry = *System().m_Character->Get<Carry>();
+    carry.m_CarryObject = boy->object;
+    carry.StartAbility();
+    Put(kBedside, 90);
+    Press("Action");
+    Frames(90);
+    const auto* sleep = boy->object->Get<Sleep>();
+    EXPECT_TRUE(sleep->m_Active && !boy->object->Get<Health>()->IsAlive());
+    EXPECT_GT(boy->object->Position().y, kBedside.y + 0.3f);
+    boy->object->Get<CharacterRespawner>()->SpawnThere();
+    Frames(60);
+    EXPECT_FALSE(sleep->m_Active);
+    EXPECT_NEAR(boy->object->Position().y, kBedside.y, 0.1f);
+}
+
+} // namespace
