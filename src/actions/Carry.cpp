@@ -30,7 +30,7 @@ constexpr const char* kLift = "prompt.Carry";
 constexpr const char* kPutDown = "prompt.PutDown";
 constexpr const char* kButtons[] = {"CarryShoulder", "CarryArms"};
 
-constexpr float kAhead = 1.1f, kBreast = 1, kKnee = 0.4f, kRoom = 0.3f; // metres
+constexpr float kAhead = 1.1f, kBreast = 1, kKnee = 0.4f, kRoom = 0.3f, kReach = 3; // metres
 constexpr float kFade = 0.2f;
 
 bool IsDown(const Object& who) {
@@ -77,7 +77,9 @@ Carry::Carry() {
 Object* Carry::WhoLiesInFront() const {
     const auto* status = object->Get<CharacterStatus>();
     Object* body = status ? WholeBody(status->RagdollChara) : nullptr;
-    return body && IsDown(*body) ? body : nullptr;
+    const bool isHere =
+        body && Distance(status->RagdollChara->Position(), object->Position()) < kReach;
+    return isHere && IsDown(*body) ? body : nullptr;
 }
 
 void Carry::AbilityStarted() {
@@ -99,9 +101,7 @@ void Carry::Lift(Object& body) {
     StopAbilities(body);
     TakeHold(body, *this, *m_Animator->Bone(HumanBone::RightShoulder));
     if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->BeLifted();
-    const CarryStates states = StatesToCarry(body, AnimeNum, isLimp_);
-    state_ = states.carrier;
-    body.GetBelow<Animator>(Among::All)->CrossFade(states.carried, kFade);
+    states_ = StatesToCarry(body, AnimeNum, isLimp_);
     auto& status = *body.Get<CharacterStatus>();
     status.MovedFlag = true;
     if (isLimp_) status.SetShapeEyeClose();
@@ -119,9 +119,16 @@ void Carry::UpdateAbility() {
     if (!m_Active) return Ability::UpdateAbility();
     if (!CanGoOn()) return StopAbility(true);
     ShowIndicator(true);
-    // Also after the clock has jumped and people have been moved.
+    KeepInHands();
+}
+
+// Also after the clock has jumped and people have been moved.
+void Carry::KeepInHands() {
     const CarryPlace place = PlaceToCarry(*object, *m_CarryObject, AnimeNum);
     m_CarryObject->SetLocalPose(place.at, Turned(place.angles));
+    auto* animator = m_CarryObject->GetBelow<Animator>(Among::All);
+    if (animator && animator->State() != states_.carried)
+        animator->CrossFade(states_.carried, kFade);
 }
 
 void Carry::AbilityStopped() {
@@ -166,7 +173,7 @@ void Carry::LayDown(Object& body, Vec3 place) const {
 }
 
 std::string_view Carry::GetDestinationState(AnimationLayer layer) {
-    return layer == AnimationLayer::UpperBody ? state_ : std::string_view();
+    return layer == AnimationLayer::UpperBody ? states_.carrier : "";
 }
 
 // The button shows how somebody would be lifted, and changes it.

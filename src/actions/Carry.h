@@ -4,6 +4,7 @@
 //   carry.StartAbility();
 #pragma once
 
+#include "actions/CarryPlaces.h"
 #include "kit/characters/abilities/Ability.h"
 
 class Carry : public ComponentOf<Carry, Ability> {
@@ -31,11 +32,12 @@ private:
     Object* WhoLiesInFront() const;
     bool CanGoOn() const;
     void Lift(Object& body);
+    void KeepInHands();
     void PutDown(Object& body);
     void LayDown(Object& body, Vec3 place) const;
     Vec3 PlaceAhead() const;
     void ChangeHold();
 
-    std::string state_; // of the arms
+    CarryStates states_{"", ""};
     bool isLimp_ = false;
 };

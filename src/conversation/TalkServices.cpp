@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int kHealing = 3000, kRevival = 5000, kWage = 200; // yen
-constexpr float kAround = 40, kWard = 10;                    // metres
+constexpr float kAround = 40, kWard = 20;                    // metres
 
 bool Pay(int yen) {
     if (System().m_CharacterStatus->Money < yen) {

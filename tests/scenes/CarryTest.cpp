@@ -3,10 +3,10 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
-#include "conversation/ChatEvent.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
+#include "scenes/People.h"
 #include "scenes/Town.h"
 
 namespace {
@@ -67,10 +67,11 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     game.input.SetAxis("Vertical", 1);
     Frames(60);
     game.input.SetAxis("Vertical", 0);
+    Frames(20);
     EXPECT_GT(Distance(girl->object->Position(), from), 3);
     EXPECT_LT(Apart(), 1.5f);
     Press("Action");
-    Frames(30);
+    Frames(3);
     EXPECT_FALSE(carry->m_Active || IsHeld());
     EXPECT_TRUE(boy->object->Get<CharacterAI>()->IsEnabled());
     EXPECT_EQ(boy->object->Parent(), parent.Get());
@@ -107,12 +108,10 @@ TEST_F(CarryTest, WhoHasFallenIsLiftedFallsAgainAndIsRaisedInTheArms) {
 }
 
 TEST_F(CarryTest, ADoctorTreatsWhomThePlayerBringsForAPrice) {
-    constexpr int kStroller = 1;
-    CharacterStatus* doctor = nullptr;
-    for (CharacterStatus* each : game.world.FindAll<CharacterStatus>())
-        if (each->ID == kStroller) doctor = each;
-    doctor->object->Get<ChatEvent>()->isIsya = true;
-    doctor->object->Get<CharacterAI>()->SetEnabled(false);
+    constexpr int kDoctor = 130;
+    Object& guests = game.world.Add("Guests");
+    const auto* doctor =
+        AddCharacter(guests, content, content.cast.At(kDoctor), {}).Get<CharacterStatus>();
     KnockOut();
     StopInFrontOfHim();
     Press("Action");
