@@ -7,6 +7,15 @@
 #include "npc/IsRendered.h"
 #include "persistence/texts/Localize.h"
 
+namespace {
+
+// What somebody carries waits with their uniform.
+void ShowBag(const CharacterAI& ai, bool isShown) {
+    if (ai.KabanTrm && ai.KabanTrm->IsBelow(*ai.object)) ai.KabanTrm->SetActive(isShown);
+}
+
+} // namespace
+
 void CharacterAI::BodyChanged() {
     Mesh = object->Child("Mesh");
     Root = object->Child("root");
@@ -20,6 +29,7 @@ bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
     if (AItimeStop) StopMove();
     if (wardrobe->ChangeCloth(*object, ClothType)) {
         isClothType = ClothType;
+        ShowBag(*this, false);
         return isClothChanged = true;
     }
     if (m_chatEvent) m_chatEvent->Chat(Localize::FindChat("着替えたくない。"));
@@ -31,5 +41,6 @@ bool CharacterAI::ResetCloth(bool AItimeStop) {
     if (!wardrobe || !isClothChanged) return false;
     if (AItimeStop) StopMove();
     isClothChanged = !wardrobe->ResetCloth(*object);
+    ShowBag(*this, true);
     return !isClothChanged;
 }
