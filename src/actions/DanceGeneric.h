@@ -17,7 +17,6 @@ public:
     float OriginalColHeight = 0, HumanoidColHeight = 0; // of its capsule
     float OriginalColYpos = 0, HumanoidColYpos = 0;     // of the capsule's middle
     float OriginalColRadius = 0;                        // either way
-    int DanceTriggerID = 0;                             // of the floor on which it dances
     CharacterHeightTypeID OriginalSitID = CharacterHeightTypeID::Small2;
     CharacterHeightTypeID HumanoidSitID = CharacterHeightTypeID::Small1;
 
@@ -26,7 +25,6 @@ public:
     void ChangeHumanoidCol();
     void ResetAvatar();
     void Naku(NakuType nakuType); // cries, standing or seated
-    void SetDanceTriggerID(int gid) { DanceTriggerID = gid; }
     void DanceEnd_AIActive() { ResetAvatar(); } // says the clip
     static const std::vector<NamedCall> kCalls;
 

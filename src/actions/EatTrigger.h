@@ -10,6 +10,5 @@ class EatTrigger : public ComponentOf<EatTrigger> {
 public:
     ActionType type = ActionType::Eat;
     PropType food = PropType::None; // what one takes in hand of it
-    Ref<Object> HashiSpoonFork;     // lies beside it until somebody eats
     bool Ate = false;               // or is being eaten
 };

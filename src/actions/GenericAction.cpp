@@ -15,6 +15,7 @@
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/DeskObjManager.h"
+#include "props/ItemProp.h"
 #include "world/sound/SoundManager.h"
 
 #include <algorithm>
@@ -24,6 +25,7 @@ namespace {
 using Type = ActionType;
 
 constexpr float kPush = 0.1f; // of the stick: ends it
+constexpr int kHomeMade = 10; // health that a meal at home gives back
 
 struct Prompt {
     Type type;
@@ -131,8 +133,12 @@ void GenericAction::AbilityStarted() {
 // Whoever keeps the player company eats along.
 void GenericAction::Serve(CharacterAI& mind) {
     food->Ate = true;
-    if (food->HashiSpoonFork) food->HashiSpoonFork->SetActive(false);
-    StartMeal(mind, type, food->food, false);
+    if (Object* cutlery = food->object->Below("Cutlery")) cutlery->SetActive(false);
+    const auto* thing = food->object->Get<ItemProp>();
+    const int recovery = thing ? thing->item->Recovery : kHomeMade;
+    if (mind.m_Health) mind.m_Health->Heal(float(recovery));
+    const bool isDrink = type == Type::Drink || type == Type::DrinkCup;
+    StartMeal(mind, type, food->food, false, isDrink || recovery != 0);
     for (const Object* companion : CompanionsOf(*object))
         if (auto* other = companion->Get<CharacterAI>())
             other->isDefendCharaEat = other->isDefendCharaSit = true;

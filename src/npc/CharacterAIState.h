@@ -34,7 +34,7 @@ struct AIJob {
     MoveMode isMoveMode = MoveMode::None, nextMoveMode = MoveMode::None;
     MoveMode MoveModeOriginal = MoveMode::None; // that it began with
     ActionMode isActionMode = ActionMode::None, nextActionMode = ActionMode::None;
-    ActionMode LoopAction = ActionMode::None, isActionModeBU = ActionMode::None;
+    ActionMode isActionModeBU = ActionMode::None;
     std::string PlayAnimeStateName;
     bool CompliteNext = true;
     std::vector<std::string> chatstr; // keys of chat texts
@@ -104,8 +104,6 @@ struct AIThings {
     Ref<Object> m_ParticleHeart, m_ParticleAnger, m_ParticleFun;
     bool EatFlag = false; // a played one eats only when told to
     bool isHoldHands = false;
-    int DanceTriggerID = 0;
-    int ItagakiNum = 0; // what it writes next on the blackboard
 };
 
 // When it comes back after a night or a fall.
