@@ -233,8 +233,10 @@ void Sit::AbilityStopped() {
     Sitting = -1;
     m_SitEventObject = nullptr;
     if (DisableObject) EndMeal();
-    if (auto* status = object->Get<CharacterStatus>(); status && status->Sex == 1)
-        status->SetShapeSkirtReset();
+    if (auto* status = object->Get<CharacterStatus>()) {
+        status->EatChatEnd = status->DrinkChatEnd = false;
+        if (status->Sex == 1) status->SetShapeSkirtReset();
+    }
     if (IsPlayer() && wasSeated) GiveBackView(isFar);
 }
 

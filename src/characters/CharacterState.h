@@ -62,8 +62,8 @@ struct CharacterPlayed {
 struct CharacterCompany {
     SharedList<Ref<Object>> DefenderChara;
     Ref<Object> GiveChara;
-    bool FukidashiON = true; // its speech bubbles show
-    bool EatChatEnd = false, DrinkChatEnd = false, ByebyeEndON = false;
+    bool FukidashiON = true;                       // its speech bubbles show
+    bool EatChatEnd = false, DrinkChatEnd = false; // has praised its meal
     Ref<Object> m_ParticleArrowUp, m_ParticleArrowDown;
     Ref<Object> m_ParticleMarkFaceSmile, m_ParticleMarkFaceAngry;
 };

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kSlot = 14; // of the frames: somebody may have changed clothes
 constexpr const char* kRim = "_Outline";
-constexpr float kWidth = 0.004f; // metres
+constexpr float kWidth = 0.008f; // metres
 
 // Eyes, glass and what shines have none.
 bool CanHaveRim(const MeshRenderer& part) {

@@ -11,8 +11,8 @@
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "characters/Palate.h"
 #include "characters/RagdollGenerater.h"
-#include "characters/SushiReaction.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
@@ -159,7 +159,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     if (const art::Outfit* own = content.figures.wardrobe.FindOutfit(who.looks.outfit);
         own && own->machine.empty())
         character.Add<Looks>().Own = who.looks;
-    character.Add<SushiReaction>();
+    character.Add<Palate>();
     AddVoice(character, who);
     character.Add<RagdollGenerater>();
     character.Add<CharacterFootsteps>([](CharacterFootsteps& steps) {

@@ -29,7 +29,6 @@ SitObject* ChooseSeat(CharacterAI& ai) {
 }
 
 Then Play(CharacterAI& ai, const std::string& base) {
-    ai.m_CharacterStatus->ByebyeEndON = false;
     if (ai.m_RigidbodyCC)
         ai.m_RigidbodyCC->TryStartGenericAnime(base, ai.PlayAnimeStateName, false, true, false,
                                                false);

@@ -28,6 +28,12 @@ bool IsMeal(const ItemSub& item) {
     return item.type == Type::Eat || item.type == Type::Drink || item.type == Type::Medicine;
 }
 
+// It is for places, not for people.
+bool IsNoGift(const ItemSub& item) {
+    return item.type == Type::FireWorks || item.type == Type::SmallMist ||
+           item.type == Type::BigFaceMist;
+}
+
 void Say(const CharacterStatus& who, const std::string& line) {
     if (auto* chat = who.object->Get<ChatEvent>()) chat->Chat(line, 4);
 }
@@ -96,7 +102,7 @@ void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
     if (!taker || owned == giver.items->end()) return;
     auto* animal = taker->object->Get<DanceGeneric>();
     if (animal && !animal->CheckHumanoid()) return animal->Naku(DanceGeneric::NakuType::Stand1);
-    if (item->type == Type::FireWorks) return Decline(*taker, "いらない。");
+    if (IsNoGift(*item)) return Decline(*taker, "いらない。");
     if (IsMeal(*item) && taker->Hungry <= kFull)
         return Decline(*taker, taker->Sex == 0 ? "ハラいっぱいだ！" : "おなかいっぱい！");
     if (!HasRoom(*taker) || !AddItem(*taker, item))

@@ -18,6 +18,8 @@ constexpr Look kLooks[] = {
     {ItemSub::Type::Medicine, Icon::Drink, theme.pink},
     {ItemSub::Type::Bouquet, Icon::Blossom, theme.pink},
     {ItemSub::Type::FireWorks, Icon::Sparkle, theme.orange},
+    {ItemSub::Type::SmallMist, Icon::Shrink, theme.blue},
+    {ItemSub::Type::BigFaceMist, Icon::Grow, theme.pink},
     {ItemSub::Type::Charm, Icon::Heart, theme.pink},
     {ItemSub::Type::SniperRifleBullet, Icon::Weapon, theme.purple},
 };

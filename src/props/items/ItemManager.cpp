@@ -16,6 +16,8 @@ constexpr std::pair<std::string_view, Type> kKinds[] = {
     {"Drink", Type::Drink},
     {"Medicine", Type::Medicine},
     {"FireWorks", Type::FireWorks},
+    {"SmallMist", Type::SmallMist},
+    {"BigFaceMist", Type::BigFaceMist},
     {"Bouquet", Type::Bouquet},
     {"Charm", Type::Charm},
     {"SniperRifleBullet", Type::SniperRifleBullet},

@@ -3,7 +3,10 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "props/DeskObjManager.h"
+
+#include <algorithm>
 
 const std::vector<NamedCall> Present::kCalls = {{"GiveEnd", &Present::GiveEnd}};
 
@@ -19,6 +22,14 @@ void Play(const CharacterStatus& who, const char* base, const char* upper) {
 Object* PutInHand(const CharacterStatus& who, PropType type, Object* gift) {
     return DeskObjManager::Instance()->GetObj(who.HandRtrm.Get(), type, true, who.Sex, gift,
                                               nullptr, true);
+}
+
+// From here on people show each other a heart.
+constexpr int kBestFriends = SystemManager::LikeBestFriend + 1, kMuch = 70, kGlad = 10;
+
+void BecomeFriend(CharacterStatus& who, const CharacterStatus& other) {
+    who.AddLike(other.ID, std::max(kBestFriends - who.LikingOf(other.ID), kMuch));
+    who.AddMood(kGlad, true);
 }
 
 } // namespace
@@ -41,4 +52,13 @@ void Present::GiveEnd() {
     Play(taker, sit && sit->m_Active ? "" : "Get01", "Get01");
     PutInHand(taker, type_, gift_.Get())->Destroy(kHeld);
     gift_ = nullptr;
+    if (type_ == PropType::FriendshipDrink) After(kHeld, &Present::TakeEffect);
+}
+
+void Present::TakeEffect() {
+    if (!taker_) return;
+    CharacterStatus &giver = *object->Get<CharacterStatus>(),
+                    &taker = *taker_->Get<CharacterStatus>();
+    BecomeFriend(taker, giver);
+    BecomeFriend(giver, taker);
 }

@@ -12,6 +12,8 @@ public:
     static const std::vector<NamedCall> kCalls;
 
 private:
+    void TakeEffect(); // whoever has got it has drunk it
+
     Ref<Object> gift_, taker_;
     PropType type_ = PropType::None;
 };

@@ -3,7 +3,9 @@
 #include "actions/DanceTrigger.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
+#include "characters/SizeTriggers.h"
 #include "conversation/ChatEvent.h"
+#include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
@@ -19,7 +21,8 @@ namespace {
 
 using Type = ItemSub::Type;
 
-constexpr float kShow = 100; // seconds of fireworks
+constexpr float kShow = 100; // seconds, of fireworks and mists
+constexpr float kCloud = 3;  // metres around its can
 
 void Enjoy(CharacterStatus& user, const ItemSub& item, const char* state, const char* line) {
     Snack::Begin(*user.object, item.objType, state);
@@ -36,7 +39,8 @@ void Eat(CharacterStatus& user, const ItemSub& item) {
 }
 
 void Drink(CharacterStatus& user, const ItemSub& item) {
-    Enjoy(user, item, "drink_stand", "唔嘛唔嘛...美味!");
+    const bool isForFriends = item.objType == PropType::FriendshipDrink;
+    Enjoy(user, item, "drink_stand", isForFriends ? "我爱我自己!!" : "唔嘛唔嘛...美味!");
 }
 
 Vec3 Ahead(const CharacterStatus& user) { return user.object->ToWorld(Vec3{0, 0, 1}); }
@@ -65,20 +69,34 @@ void LightFireworks(CharacterStatus& user, const ItemSub& item) {
     show->StartFire();
 }
 
-void Spray(CharacterStatus& user, const ItemSub& item) {
+template <class Mist> void LetOut(Object& can) {
+    can.Add<SphereCollider>([](SphereCollider& cloud) {
+        cloud.Radius = kCloud;
+        cloud.SetTrigger(true);
+    });
+    can.Add<Mist>();
+    can.Destroy(kShow);
+}
+
+template <void (*kBegin)(Object&)> void Spray(CharacterStatus& user, const ItemSub& item) {
     Stoop(user);
     Object* can = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false);
     if (!can) return;
     can->SetPose(Ahead(user), user.object->Rotation());
-    DanceTrigger::Begin(*can);
+    kBegin(*can);
 }
 
 constexpr struct {
     Type type;
     void (*use)(CharacterStatus&, const ItemSub&);
-} kUses[] = {{Type::Eat, Eat},         {Type::Drink, Drink},
-             {Type::Medicine, Drink},  {Type::FireWorks, LightFireworks},
-             {Type::Bouquet, PutDown}, {Type::DanceMist, Spray}};
+} kUses[] = {{Type::Eat, Eat},
+             {Type::Drink, Drink},
+             {Type::Medicine, Drink},
+             {Type::FireWorks, LightFireworks},
+             {Type::Bouquet, PutDown},
+             {Type::DanceMist, Spray<DanceTrigger::Begin>},
+             {Type::SmallMist, Spray<LetOut<SmallTrigger>>},
+             {Type::BigFaceMist, Spray<LetOut<BigFaceTrigger>>}};
 
 } // namespace
 

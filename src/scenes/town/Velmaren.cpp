@@ -36,8 +36,8 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 constexpr void (*kFittings[])(const TownSite&) = {
     FitGates,     FitTowerLift, FitRides,         FitPlayground, FitHauntedHouse, FitOrnaments,
     FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,        FitBackground,
-    FitInteriors, FitHerds,     FitMovePoints,    FitTimetables, FitCrowd,        FitShops,
-    FitPickups,   FitPastimes,  FitAreas};
+    FitInteriors, FitHerds,     FitChangingRooms, FitMovePoints, FitTimetables,   FitCrowd,
+    FitShops,     FitPickups,   FitPastimes,      FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

@@ -1,8 +1,9 @@
-#include "characters/SushiReaction.h"
+#include "characters/Palate.h"
 
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/ChatManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/Health.h"
@@ -39,21 +40,32 @@ const Taste& TasteOf(const CharacterStatus& eater) {
 
 } // namespace
 
-const std::vector<NamedCall> SushiReaction::kCalls = {
-    {"OnAnimeEat", &SushiReaction::OnAnimeEat},
-    {"OnAnimeAttackEffect_HeadButt", &SushiReaction::OnAnimeAttackEffect_HeadButt},
-    {"OnAnimeAttackEffect_TukueBanban", &SushiReaction::OnAnimeAttackEffect_TukueBanban},
-    {"OnAnimeAgonyEnd", &SushiReaction::OnAnimeAgonyEnd},
+const std::vector<NamedCall> Palate::kCalls = {
+    {"OnEatChat", &Palate::OnEatChat},
+    {"OnDrinkChat", &Palate::OnDrinkChat},
+    {"OnAnimeEat", &Palate::OnAnimeEat},
+    {"OnAnimeAttackEffect_HeadButt", &Palate::OnAnimeAttackEffect_HeadButt},
+    {"OnAnimeAttackEffect_TukueBanban", &Palate::OnAnimeAttackEffect_TukueBanban},
+    {"OnAnimeAgonyEnd", &Palate::OnAnimeAgonyEnd},
 };
 
-CharacterStatus& SushiReaction::Eater() const { return *Ref(object->Get<CharacterStatus>()); }
+CharacterStatus& Palate::Eater() const { return *Ref(object->Get<CharacterStatus>()); }
 
-void SushiReaction::Play(const char* state) const {
+void Palate::Play(const char* state) const {
     if (auto* controller = Eater().m_RigidbodyCC.Get())
         controller->TryStartGenericAnime("", state, false, false, false, false);
 }
 
-void SushiReaction::OnAnimeEat() {
+void Palate::Praise(bool& hasPraised, const std::string& words) const {
+    auto* chat = object->Get<ChatEvent>();
+    if (chat && !std::exchange(hasPraised, true)) chat->Chat(words, 4);
+    Eater().SetShapeSmile();
+}
+
+void Palate::OnEatChat() { Praise(Eater().EatChatEnd, ChatManager::GetEatGood()); }
+void Palate::OnDrinkChat() { Praise(Eater().DrinkChatEnd, ChatManager::GetDrinkGood()); }
+
+void Palate::OnAnimeEat() {
     const Taste& taste = TasteOf(Eater());
     bangs_ = 0;
     if (taste.state)
@@ -62,7 +74,7 @@ void SushiReaction::OnAnimeEat() {
         End();
 }
 
-void SushiReaction::Bang() {
+void Palate::Bang() {
     ++bangs_;
     Game::Instance().audio.PlayAt("hit1", object->Position());
     const Object* face = Eater().eyes ? Eater().eyes.Get() : Eater().Headtrm.Get();
@@ -70,19 +82,19 @@ void SushiReaction::Bang() {
         effects->MakeParticle(face->Position(), {}, ParticleManager::Ptype::AttackSpark);
 }
 
-void SushiReaction::OnAnimeAttackEffect_HeadButt() {
+void Palate::OnAnimeAttackEffect_HeadButt() {
     Bang();
     if (bangs_ >= kHeadButts) Play("TukueBanban");
 }
 
-void SushiReaction::OnAnimeAttackEffect_TukueBanban() {
+void Palate::OnAnimeAttackEffect_TukueBanban() {
     Bang();
     if (bangs_ >= kAllBangs) End();
 }
 
-void SushiReaction::OnAnimeAgonyEnd() { End(); }
+void Palate::OnAnimeAgonyEnd() { End(); }
 
-void SushiReaction::End() {
+void Palate::End() {
     CharacterStatus& eater = Eater();
     const Taste& taste = TasteOf(eater);
     bangs_ = 0;

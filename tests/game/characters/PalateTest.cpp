@@ -1,4 +1,4 @@
-#include "characters/SushiReaction.h"
+#include "characters/Palate.h"
 
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
@@ -14,7 +14,7 @@ struct Sushi : CentreTest {
     }
     float Healed() const { return status.m_Health->m_CurrentHealth - 100; }
 
-    SushiReaction& bite = player.Add<SushiReaction>();
+    Palate& bite = player.Add<Palate>();
 };
 
 TEST_F(Sushi, GoodOnesArePraisedAtOnce) {

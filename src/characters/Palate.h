@@ -1,14 +1,16 @@
-// What a bite of sushi does to somebody: praise, or a forehead and fists on the table. The clips
-// lead it; Event_EatType says what was on the plate.
+// How meals taste. Whoever eats says so, once a seat. A bite of sushi can do more: a forehead and
+// fists on the table. The clips lead it; Event_EatType says what was on the plate.
 #pragma once
 
 #include "engine/objects/Object.h"
 
 class CharacterStatus;
 
-class SushiReaction : public ComponentOf<SushiReaction> {
+class Palate : public ComponentOf<Palate> {
 public:
-    void OnAnimeEat();
+    void OnEatChat();
+    void OnDrinkChat();
+    void OnAnimeEat(); // sushi
     void OnAnimeAttackEffect_HeadButt();
     void OnAnimeAttackEffect_TukueBanban();
     void OnAnimeAgonyEnd();
@@ -16,6 +18,7 @@ public:
 
 private:
     CharacterStatus& Eater() const;
+    void Praise(bool& hasPraised, const std::string& words) const;
     void Play(const char* state) const;
     void Bang(); // with the head or the fists
     void End();
