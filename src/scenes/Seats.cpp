@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "kit/Layers.h"
 #include "kit/models/Notes.h"
+#include "props/KotatsuScript.h"
 
 namespace {
 
@@ -133,7 +134,13 @@ SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
 }
 
 std::vector<SitObject*> AddSeats(Object& furniture) {
-    return AddRows(furniture, Below(furniture, "Sit"), 0);
+    const std::vector<SitObject*> seats = AddRows(furniture, Below(furniture, "Sit"), 0);
+    if (Object* quilt = furniture.Child("Quilt")) LetQuiltLift(*quilt, seats);
+    return seats;
+}
+
+void LetQuiltLift(Object& quilt, const std::vector<SitObject*>& seats) {
+    quilt.Add<KotatsuScript>().sitObjs.assign(seats.begin(), seats.end());
 }
 
 SitObject& MakeRideSeat(SitObject& seat, Object* exit) {

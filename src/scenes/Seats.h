@@ -14,6 +14,8 @@ class SleepObject;
 // Those that stand in one row, looking the same way, are places of one seat.
 std::vector<SitObject*> AddSeats(Object& furniture);
 std::vector<SleepObject*> AddBeds(Object& furniture);
+// Of a heated table: it lies on the laps of those who sit there.
+void LetQuiltLift(Object& quilt, const std::vector<SitObject*>& seats);
 
 // The middle of what one sits on, in the furniture, and how high that is above the floor.
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height);

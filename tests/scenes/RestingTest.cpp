@@ -9,7 +9,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "props/KotatsuScript.h"
 #include "scenes/Wanderer.h"
 
 namespace {
@@ -56,6 +58,22 @@ TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
     ExpectToStandFree("beside the desk");
     Press("Action");
     EXPECT_FALSE(sit->m_Active) << "looks away from the chair";
+}
+
+TEST_F(RestingTest, TheQuiltLiesOnTheLapOfWhoSitsAtTheHeatedTable) {
+    const auto& quilt = *game.world.FindFirst<KotatsuScript>();
+    const auto& cloth = *quilt.object->Get<MeshRenderer>();
+    SitObject& place = *quilt.sitObjs.at(2);
+    PutPlayer(place.object->Position() + Vec3{0, 0, 2}, place.object->Position());
+    sit->SetSitObject(&place);
+    controller->TryStartAbility(*sit);
+    Live(8);
+    ASSERT_TRUE(sit->isSat);
+    EXPECT_EQ(cloth.Shapes()[2], quilt.Max);
+    EXPECT_EQ(cloth.Shapes()[0], quilt.Min);
+    Push("Vertical", -1, 0.05f);
+    Live(1);
+    EXPECT_EQ(cloth.Shapes()[2], quilt.Min);
 }
 
 TEST_F(RestingTest, FromEverySeatOneGetsUpOntoFreeGround) {

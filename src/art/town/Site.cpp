@@ -20,7 +20,7 @@ const Furniture& Cupboard::Get(const std::string& path) {
         if (n.name == "Sit") f.seats.push_back({"", o, yaw, "", o.y});
         if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y});
         if (n.name == "Steam" && !hidden.back()) f.steam.push_back(o);
-        if (hidden.back() || n.name == "Steam") continue;
+        if (hidden.back() || n.name == "Steam" || n.name == "Quilt") continue; // the game's own
         for (const Label& l : n.labels) // words too small to read from standing height
             for (uint32_t i = l.first; i < l.first + l.count; ++i)
                 n.plain.vertices[i].color = l.ground, n.plain.vertices[i].uv = {0, 0};

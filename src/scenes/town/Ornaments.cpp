@@ -2,13 +2,17 @@
 #include "art/machines/Ornaments.h"
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "scenes/Content.h"
 #include "scenes/Props.h"
+#include "scenes/Seats.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
@@ -31,6 +35,7 @@ constexpr Spot kVanes[] = {{{-191, 15.6f, -44}, 40}, {{892.4f, 26.6f, 570}, 60}}
 constexpr Spot kFrogs[] = {
     {{-18.6f, 0.1f, -103.5f}, 180}, {{-27, 0.1f, -108.6f}, 90}, {{-25, 0.1f, -89.6f}, -90}};
 constexpr Vec3 kLantern{243.5f, 12.4f, -301.5f};
+constexpr Vec3 kHeatedTable{24.4f, 0.35f, -96.4f};
 constexpr Vec3 kDanceFloor{-108, 7.8f, -192};
 
 // While the mesh on it is in view. The axis is 0 x, 1 y, 2 z.
@@ -148,6 +153,18 @@ void AddBronzeStatue(const TownSite& site, Object& all) {
     statue.Get<Animator>()->Speed = 0;
 }
 
+// The table below it is drawn with its room.
+void AddQuilt(const TownSite& site, Object& all) {
+    Game& game = Game::Instance();
+    const Object& table = *Ref<Object>(game.resources.Find("Obj/Obj_Kotatsu"));
+    Object& quilt = game.world.Copy(*Ref<Object>(table.Child("Quilt")), {.parent = &all});
+    quilt.SetPosition(kHeatedTable);
+    std::vector<SitObject*> seats;
+    for (const char* seat : {"0", "1", "2", "3"})
+        seats.push_back(&site.Seat("home_a_living." + std::string(seat)));
+    LetQuiltLift(quilt, seats);
+}
+
 } // namespace
 
 void FitOrnaments(const TownSite& site) {
@@ -156,6 +173,7 @@ void FitOrnaments(const TownSite& site) {
     site.system.lighting->Lights_Night.emplace_back(night);
     AddLighthouseBeam(site, night);
     AddGlowSticks(night);
-    for (const auto add : {AddWindToys, AddFrogs, AddCurrent, AddBreakables, AddBronzeStatue})
+    for (const auto add :
+         {AddWindToys, AddFrogs, AddCurrent, AddBreakables, AddBronzeStatue, AddQuilt})
         add(site, all);
 }
