@@ -76,7 +76,6 @@ public:
 
 private:
     // Thinking.
-    bool IsDue() const;
     int Turn() const;
     void StandForTalk();
     void Think();

@@ -3,6 +3,7 @@
 #include "core/places/Places.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/HeldBody.h"
@@ -26,7 +27,7 @@ constexpr Box kBoxes[] = {
     {PlaceID::SchoolOut, PlaceID::SchoolIn, 25}, {PlaceID::None, PlaceID::SchoolIn, 18},
     {PlaceID::None, PlaceID::None, 45},
 };
-constexpr float kStorey = 2;                 // metres: through its floor one sees nobody
+constexpr float kApart = 2;                 // metres: through its floor one sees nobody
 constexpr float kFollows = 15, kEyes = 1.6f; // metres: a camera further away has a view of its own
 
 // Where the player looks from, at the height of the ground.
@@ -44,7 +45,7 @@ bool Fits(PlaceID place, PlaceID wanted) { return wanted == PlaceID::None || pla
 float CharacterAI::BoxSize(Vec3 viewpoint) const {
     const PlaceID player = NowPlace(viewpoint), who = NowPlace(pos);
     const bool areInside = who == PlaceID::SchoolIn && player == PlaceID::SchoolIn;
-    if (areInside && std::abs(viewpoint.y - pos.y) > kStorey && !isAttacker()) return 0;
+    if (areInside && std::abs(viewpoint.y - pos.y) > kApart && !isAttacker()) return 0;
     return std::ranges::find_if(
                kBoxes,
                [&](const Box& box) { return Fits(who, box.who) && Fits(player, box.player); })
@@ -62,6 +63,7 @@ void CharacterAI::LookHowFar() {
 
 void CharacterAI::CharaView(bool cVisible) {
     LoopControl = !cVisible;
+    if (m_Agent) m_Agent->IsUnseen = LoopControl;
     HoldBody();
     for (const Ref<Object>& part : {Mesh, Root})
         if (part) part->SetActive(cVisible);

@@ -26,8 +26,6 @@ int CharacterAI::Turn() const {
     return id >= 0 && id < kSteps ? id : int(Serial() % kSteps);
 }
 
-bool CharacterAI::IsDue() const { return (frameCnt + kSteps - Turn()) % kSteps % kSeldom == 0; }
-
 float CharacterAI::Seconds() const {
     return Game::Instance().time.StepSeconds * float(LoopControl ? kSeldom : 1);
 }
@@ -39,8 +37,9 @@ void CharacterAI::Step() {
         return;
     }
     frameCnt = (frameCnt + 1) % kSteps;
-    if (!VisibleAlways && (frameCnt + Turn()) % kLooks == 0) LookHowFar();
-    if (LoopControl && !IsDue()) return;
+    const int turn = Turn();
+    if (!VisibleAlways && (frameCnt + turn) % kLooks == 0) LookHowFar();
+    if (LoopControl && (frameCnt + kSteps - turn) % kSteps % kSeldom) return;
     if (loopWait < 0 || !IsAlive()) return;
     if (m_RagdollGenerater && m_RagdollGenerater->isRagDoll) return;
     Think();

@@ -14,9 +14,9 @@ namespace {
 
 constexpr float kLost = -200; // metres: has fallen out of the town
 
-bool FightsPlayer(const CharacterAI* mind) {
+bool FightsPlayer(const Ref<CharacterAI>& mind) {
     const auto* health = mind->object->Get<Health>();
-    return mind->isAttacker() && mind->m_Attacker[0] == System().m_Character &&
+    return mind->IsRunning() && mind->isAttacker() && mind->m_Attacker[0] == System().m_Character &&
            mind->object->Position().y > kLost && health && health->IsAlive();
 }
 
@@ -26,8 +26,14 @@ void Battles::Started() {
     System().schedule->On(FrameSchedule::Slot::Battles, *this, &Battles::Count);
 }
 
+void Battles::Join(CharacterAI& angry) {
+    if (std::ranges::find(angry_, &angry, &Ref<CharacterAI>::Get) == angry_.end())
+        angry_.emplace_back(angry);
+}
+
 void Battles::Count() {
-    BattleCnt =
-        int(std::ranges::count_if(Game::Instance().world.FindAll<CharacterAI>(), FightsPlayer));
+    std::erase_if(angry_,
+                  [](const Ref<CharacterAI>& mind) { return !mind || !mind->GetAttacker(); });
+    BattleCnt = int(std::ranges::count_if(angry_, FightsPlayer));
     System().music->FollowFight(BattleCnt > 0);
 }

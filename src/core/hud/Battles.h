@@ -3,12 +3,18 @@
 
 #include "core/Manager.h"
 
+class CharacterAI;
+
 class Battles : public ManagerOf<Battles> {
 public:
     int BattleCnt = 0;
+
+    void Join(CharacterAI& angry); // with somebody
 
     void Started() override;
 
 private:
     void Count();
+
+    std::vector<Ref<CharacterAI>> angry_;
 };

@@ -14,8 +14,9 @@ public:
     float StoppingDistance = 0.1f;
     // Off: somebody else moves or turns the object as DesiredVelocity tells.
     bool MovesObject = true, TurnsObject = true;
-    bool Avoids = true; // gives way to others
-    int Kind = 0;       // of walker, 0 to 15
+    bool Avoids = true;    // gives way to others
+    bool IsUnseen = false; // its object need not follow at each frame
+    int Kind = 0;          // of walker, 0 to 15
 
     // The way is found within the next frames; until then an older one is followed.
     void SetDestination(Vec3 point);
@@ -55,6 +56,8 @@ private:
     NavStatus status_ = NavStatus::Complete;
     bool hasPath_ = false, isPending_ = false, isStopped_ = false;
     bool isOnMesh_ = false;
+    bool isAhead_ = false;                 // of its object,
+    float behind_ = 0;                     // which has not been moved for so many seconds
     bool isLost_ = true, isStale_ = false; // stale: the ground has changed
     float pushing_ = 0;                    // seconds without getting on
     bool squeezes_ = false;                // past others, wherever they stand

@@ -13,6 +13,7 @@ namespace {
 constexpr int kStepsAFrame = 1000, kStepsToBegin = 20;
 constexpr float kBeside = 0.25f; // metres: bodies come nearer to walls than the mesh does
 constexpr float kFall = 1;       // metres: more is another floor
+constexpr float kUnseen = 0.13f; // seconds between the moves of an object that nobody sees
 
 } // namespace
 
@@ -149,7 +150,11 @@ void Walkers::Move(NavAgent& agent, float seconds) const {
 }
 
 void Walkers::Pose(NavAgent& agent, float seconds) const {
-    const bool isMoved = agent.MovesObject && agent.velocity_ != Vec3{};
+    agent.isAhead_ |= agent.MovesObject && agent.velocity_ != Vec3{};
+    agent.behind_ += seconds;
+    if (agent.IsUnseen && agent.behind_ < kUnseen) return;
+    seconds = std::exchange(agent.behind_, 0.f);
+    const bool isMoved = std::exchange(agent.isAhead_, false);
     const float turn = agent.TurnsObject ? TurnOf(agent, seconds) : 0;
     if (!isMoved && turn == 0) return;
     if (isMoved) {

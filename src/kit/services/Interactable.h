@@ -12,6 +12,14 @@ public:
         Vec3 position;
         Quat rotation;
     };
+    // The prompt looks for one on everything around the player, at each step: known by its class,
+    // it is found ten times as fast.
+    using Self = Interactable;
+    static const ComponentClass& Info() {
+        static const auto info = ComponentClass::Of<Interactable, Component, Component>();
+        return info;
+    }
+
     virtual bool CanInteract(Object& /*who*/) { return true; }
     virtual void Interact(Object& who) = 0;
     virtual std::optional<Place> TargetPoint(Object& /*who*/) {

@@ -13,8 +13,7 @@
 
 namespace {
 
-constexpr float kBetweenClasses = 1.5f, kBetweenPupils = 0.05f; // seconds
-constexpr float kBetweenLooks = 0.1f;
+constexpr float kBetweenLooks = 0.1f; // seconds
 
 constexpr int kAllowance = 500, kAllowanceCap = 50'000;
 constexpr int kWages = 1'000, kSalary = 5'000, kWagesCap = 100'000;
@@ -34,7 +33,7 @@ const std::vector<NamedCall> StudentManager::kCalls = {
 
 void StudentManager::Started() {
     shownFor_ = Setting();
-    Start(CallToSchool());
+    CallToSchool();
     Every(kBetweenLooks, kBetweenLooks, &StudentManager::WakeNext);
 }
 
@@ -42,16 +41,11 @@ void StudentManager::Frame() {
     if (Setting() != shownFor_) SetNumberOfStudents();
 }
 
-// One after the other, so that no frame has to wait for many of them.
-Routine StudentManager::CallToSchool() {
-    for (SchoolClass& schoolClass : Classes) {
-        for (Pupil& pupil : schoolClass.pupils) {
-            if (!pupil.object) continue;
-            Call(pupil);
-            co_await Seconds(kBetweenPupils);
-        }
-        co_await Seconds(kBetweenClasses - kPupils * kBetweenPupils);
-    }
+// All at once, before the first picture: nobody appears before the player's eyes.
+void StudentManager::CallToSchool() {
+    for (SchoolClass& schoolClass : Classes)
+        for (Pupil& pupil : schoolClass.pupils)
+            if (pupil.object) Call(pupil);
 }
 
 void StudentManager::Call(Pupil& pupil) {
@@ -80,8 +74,7 @@ void StudentManager::SetNumberOfStudents() {
 int StudentManager::HowManyStudent() const {
     int count = 0;
     for (const SchoolClass& schoolClass : Classes)
-        for (const Pupil& pupil : schoolClass.pupils)
-            count += ShouldVisibleStudent(pupil);
+        for (const Pupil& pupil : schoolClass.pupils) count += ShouldVisibleStudent(pupil);
     return count;
 }
 

@@ -33,8 +33,8 @@ public:
     std::vector<NextMove> GetAI_School(const CharacterStatus& pupil) const;
     std::vector<NextMove> GetAI_Club(const CharacterStatus& pupil) const;
 
-    static bool ShouldVisibleStudent(const Pupil& pupil); // as the player has chosen
-    int HowManyStudent() const; // the setting leaves
+    static bool ShouldVisibleStudent(const Pupil& pupil);             // as the player has chosen
+    int HowManyStudent() const;                                       // the setting leaves
     static int GetClassroomFromID(int ID);                            // 11 to 32; -1 for others
     static std::string GetClassroomStringFromClassNum(int classRoom); // "2-1"
 
@@ -51,7 +51,7 @@ public:
     void Frame() override;
 
 private:
-    Routine CallToSchool();
+    void CallToSchool();
     void Call(Pupil& pupil);
     void SetNumberOfStudents();
     void WakeNext();

@@ -5,6 +5,7 @@
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Guests.h"
 #include "scenes/town/TownSite.h"
+#include "world/areas/EnterTriggerResources.h"
 
 #include <span>
 
@@ -111,7 +112,8 @@ void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) 
             });
         around = Joined(around, {guest.at - gathering.seenFrom, guest.at + gathering.seenFrom});
     }
-    Stream(AddVolume(site.volumes, std::string("Guests_") + gathering.name, around), people);
+    Stream(AddVolume(site.volumes, std::string("Guests_") + gathering.name, around), people)
+        .IsAwaited = false;
 }
 
 } // namespace

@@ -57,6 +57,8 @@ void FitHerds(const TownSite& site) {
             members.push_back({RegisterMember(site.content, herd, animal), at, yaw + 90});
         }
         const Bounds box{herd.middle - herd.seenFrom, herd.middle + herd.seenFrom};
-        Stream(AddVolume(site.volumes, herd.name, box), members).Character = true;
+        EnterTriggerResources& area = Stream(AddVolume(site.volumes, herd.name, box), members);
+        area.Character = true;
+        area.IsAwaited = false;
     }
 }

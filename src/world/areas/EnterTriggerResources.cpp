@@ -23,7 +23,7 @@ Routine EnterTriggerResources::VisibleStart(int run) {
     isLoading = true;
     for (size_t i = 0; i < ResourceObjs.size(); ++i) {
         if (Slots()[i]) continue;
-        System().messages->ShowNowLoading();
+        if (IsAwaited) System().messages->ShowNowLoading();
         co_await NextFrame();
         if (run != run_) co_return;
         if (!Slots()[i]) Slots()[i] = Make(i); // another trigger of the type may have been sooner

@@ -1,5 +1,5 @@
 // On a trigger: things that are only there while the main camera is inside. They come one a frame,
-// behind the mark that the game is busy.
+// behind the mark that the game is busy if the player waits for them.
 #pragma once
 
 #include "world/areas/ResoucesManager.h"
@@ -16,6 +16,7 @@ public:
 
     ResoucesManager::typeID mType = ResoucesManager::typeID::None; // whose list it fills
     bool In = true, Exit = true;                                   // whether it loads, and unloads
+    bool IsAwaited = true;                                         // else it comes without the mark
     bool Character = false; // who has left its place or has fallen stays
 
     std::vector<Ref<Object>> objs; // a slot for each path, unless it has a type
