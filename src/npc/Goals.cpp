@@ -1,4 +1,5 @@
 // Modes that lead somewhere: home, or to a seat.
+#include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
@@ -56,6 +57,8 @@ void CharacterAI::SitSeatAuto(bool Instant) {
     SitObject* seat = chairs->IDCheck(m_CharacterStatus->ID, isRoom);
     if (!seat) return;
     if (isRoom == Room::Classroom) m_MySeat = seat;
+    const SitObject* sitting = m_Sit && m_Sit->m_Active ? m_Sit->m_SitObject.Get() : nullptr;
+    seat = chairs->ChairFor(m_CharacterStatus->ID, isRoom, sitting);
     if (!Instant) return GoSit(seat);
     MoveWithNavMesh(seat->object->Position());
     TakeSeat(*this, seat);

@@ -7,6 +7,7 @@
 #include "engine/physics/RigidBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/school/ChairManager.h"
 #include "scenes/People.h"
 #include "scenes/Town.h"
 
@@ -63,6 +64,22 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     const auto seconds = float(game.time.Now - begin);
     EXPECT_LT(Distance(pupil.Position(), goal.Position()), 2);
     EXPECT_NEAR(seconds, length / kWalk, 0.15f * length / kWalk);
+}
+
+TEST_F(OnTheWaySlow, WhoFindsTheOwnChairTakenSitsDownOnAnother) {
+    constexpr int kPupil = 12;
+    SitObject* own = ChairManager::Instance()->IDCheck(kPupil, Room::Classroom);
+    own->Sitting[0] = true;
+    const Vec3 door = game.navigation.Nearest(Point("Room_1_1").Position(), 2).value();
+    Object& pupil =
+        AddCharacter(*game.world.Find("People"), content, content.cast.At(kPupil), door);
+    auto& mind = *pupil.Get<CharacterAI>();
+    mind.AItitle = "SeatAuto Classroom";
+    mind.SitSeatAuto(false);
+    Live(30, 0.1f);
+    EXPECT_TRUE(mind.m_Sit->m_Active);
+    EXPECT_NE(mind.m_Sit->m_SitObject.Get(), own);
+    EXPECT_LT(Distance(pupil.Position(), own->object->Position()), 8);
 }
 
 TEST_F(OnTheWaySlow, WhoSatDownUnseenIsSeenSeatedAndGetsUp) {

@@ -45,7 +45,7 @@ void TakeSeat(CharacterAI& ai, SitObject* seat) {
 SitObject* SeatOfJob(const CharacterAI& ai) {
     const auto* chairs = ChairManager::Instance();
     SitObject* own =
-        chairs ? chairs->IDCheck(ai.m_CharacterStatus->ID, ai.isRoom) : ai.m_MySeat.Get();
+        chairs ? chairs->ChairFor(ai.m_CharacterStatus->ID, ai.isRoom) : ai.m_MySeat.Get();
     return own ? own : ai.m_SittingSeat.Get();
 }
 

@@ -18,3 +18,13 @@ SitObject* ChairManager::IDCheck(int IDnum, Room room) const {
     const auto chair = size_t(room == Room::Classroom ? IDnum - 1 : GetID(IDnum));
     return chair < chairs->second.size() ? chairs->second[chair].Get() : nullptr;
 }
+
+SitObject* ChairManager::ChairFor(int IDnum, Room room, const SitObject* sitting) const {
+    SitObject* own = IDCheck(IDnum, room);
+    const int place = GetID(IDnum), first = IDnum - place;
+    for (int i = 0; own && place < kSeats && i < kSeats; ++i) {
+        SitObject* chair = IDCheck(first + (place + i) % kSeats, room);
+        if (chair && (chair == sitting || chair->CanSit())) return chair;
+    }
+    return own;
+}
