@@ -4,12 +4,14 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 #include <limits>
 
@@ -72,6 +74,18 @@ bool CharacterHealth::IsRefused(const Object& attacker) const {
     return !SettingManager::Chosen().FriendlyFire && is("Character 1", "Player");
 }
 
+// Nobody likes to be struck at, even if it does no harm.
+void CharacterHealth::Complain(const Hit& hit) const {
+    const auto* status = object->Get<CharacterStatus>();
+    auto* voice = object->Get<ChatEvent>();
+    if (!status || !voice || object->tag != "Character 1") return;
+    if (m_CurrentHealth > hit.amount)
+        voice->OnDamage(hit.attacker, hit.amount, DamageVisualization::DamageType::None);
+    voice->Chat(Localize::FindDamage(status->Sex == 0 ? "おい、危ないだろ！やめろよ！"
+                                                      : "ちょっと、危ないでしょ！"),
+                10);
+}
+
 float CharacterHealth::Weakened(float amount) const {
     if (BigFlag) amount /= kGiant;
     auto* status = object->Get<CharacterStatus>();
@@ -84,7 +98,8 @@ float CharacterHealth::Weakened(float amount) const {
 }
 
 void CharacterHealth::Damage(const Hit& hit) {
-    if (!CanBeHit() || (hit.attacker && IsRefused(*hit.attacker))) return;
+    if (!CanBeHit()) return;
+    if (hit.attacker && IsRefused(*hit.attacker)) return Complain(hit);
     Hit felt = hit;
     felt.amount = Weakened(hit.amount);
     auto* status = object->Get<CharacterStatus>();

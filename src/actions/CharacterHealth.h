@@ -38,6 +38,7 @@ protected:
 
 private:
     bool IsRefused(const Object& attacker) const;
+    void Complain(const Hit& hit) const;
     float Weakened(float amount) const;
     void Land(float height);
     void Remember(int CharacterRecord::*what, float value);

@@ -2,6 +2,7 @@
 
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
@@ -40,12 +41,15 @@ DamageVisualization::DamageType DamageVisualization::TypeOf(Vec3 position,
     return object->ToLocal(position).z > 0 ? DamageType::Front : DamageType::Back;
 }
 
-void DamageVisualization::TookDamage(float, Vec3 position, Vec3, Object* attacker) {
+void DamageVisualization::TookDamage(float amount, Vec3 position, Vec3, Object* attacker) {
     if (!attacker || attacker->tag == "Car") return;
     const auto* health = object->Get<Health>();
     const auto* ragdoll = object->Get<RagdollGenerater>();
     if ((health && !health->IsAlive()) || (ragdoll && ragdoll->isRagDoll)) return;
     m_DamageType = TypeOf(position, *attacker);
+    auto* voice = object->Get<ChatEvent>();
+    if (voice && health && health->m_CurrentHealth > amount)
+        voice->OnDamage(attacker, amount, m_DamageType);
     auto* controller = object->Get<RigidbodyCharacterController>();
     if (controller) controller->TryStopGenericAnime(false);
     if (controller && m_DamageType == DamageType::Fire) controller->TryStopAllAbilities();

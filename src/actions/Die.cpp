@@ -2,6 +2,8 @@
 
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/physics/RigidBody.h"
@@ -17,13 +19,29 @@ void Die::Created() {
     EventHub::Register(*object, events::OnRespawn, *this, &Die::OnRespawn);
 }
 
-void Die::OnDeath(Vec3 force, Vec3, Object*) {
+namespace {
+
+constexpr int kUnforgiven = -100; // of the liking for the player
+
+void Blame(const Object& attacker, CharacterStatus& dead) {
+    const auto* system = SystemManager::Instance();
+    if (attacker.tag == "Player" && system && system->m_CharacterStatus)
+        dead.AddLike(system->m_CharacterStatus->ID, kUnforgiven);
+}
+
+} // namespace
+
+void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
     auto* ragdoll = object->Get<RagdollGenerater>();
     const bool isThrown = ragdoll && ragdoll->isRagDoll; // by the blow itself
     if (m_Controller) m_Controller->TryStopAllAbilities(true);
     StartAbility(true);
     if (ragdoll && !isThrown) ragdoll->Throw(force);
-    if (auto* status = object->Get<CharacterStatus>()) status->SetShapeEyeClose100();
+    if (auto* status = object->Get<CharacterStatus>()) {
+        status->SetShapeEyeClose100();
+        if (attacker) Blame(*attacker, *status);
+    }
+    if (auto* voice = object->Get<ChatEvent>()) voice->OnDie(attacker);
     auto* effects = ParticleManager::Instance();
     if (effects && SettingManager::Chosen().ZZZVisible)
         effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);

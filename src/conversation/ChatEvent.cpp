@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/Game.h"
+#include "kit/characters/Events.h"
 #include "math/Words.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -28,6 +29,7 @@ const std::string& AnyOf(const ChatEvent::Lines& lines) {
 void ChatEvent::Created() {
     str_AisatuBU = str_Aisatu;
     m_CharacterStatus = object->Get<CharacterStatus>();
+    EventHub::Register(*object, events::OnRespawn, *this, &ChatEvent::Revive);
 }
 
 void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float cyadd,

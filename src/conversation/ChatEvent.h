@@ -63,6 +63,7 @@ public:
     void Frame() override;
 
 private:
+    void Revive() { isDied = false; }
     void Face(Object* head);
     void LookAhead() { Face(nullptr); }
     void KeepLooking();

@@ -12,6 +12,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/RagdollTemplate.h"
+#include "conversation/ChatEvent.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/Events.h"
@@ -159,6 +160,27 @@ TEST_F(HitsTest, FriendsAndDoublesDoNoHarm) {
         HitFrom({0, 0, 1});
         EXPECT_EQ(health->m_CurrentHealth < 100, each.isHurt) << each.victim << each.attacker;
     }
+}
+
+TEST_F(HitsTest, WhoIsHurtComplainsLikesTheOtherLessAndForgivesNothingOnceBackUp) {
+    SettingManager& settings = game.world.Add("Settings").Add<SettingManager>();
+    attacker.tag = "Player";
+    const int id = attacker.Add<CharacterStatus>([](auto& who) { who.ID = 3; }).ID;
+    const auto& voice = hana->Add<ChatEvent>();
+    for (const bool friendlyFire : {true, false}) {
+        settings.FriendlyFire = friendlyFire;
+        status->Likability[size_t(id)] = 30;
+        status->isMood = 20;
+        HitFrom({0, 0, 1});
+        EXPECT_EQ(status->LikingOf(id), 20) << friendlyFire;
+        EXPECT_EQ(status->isMood, 15) << friendlyFire;
+        EXPECT_NE(voice.str_Aisatu, "") << friendlyFire;
+    }
+    settings.FriendlyFire = true;
+    HitFrom({0, 0, 1}, 1000);
+    EXPECT_TRUE(voice.isDied);
+    hana->Get<CharacterRespawner>()->SpawnThere();
+    EXPECT_FALSE(voice.isDied) << "she would never greet again";
 }
 
 TEST_F(HitsTest, WhoSitsStandsUpWhenHurt) {
