@@ -6,6 +6,7 @@
 #include "conversation/ChatManager.h"
 #include "core/SystemManager.h"
 #include "core/choices/Choices.h"
+#include "core/messages/Bubbles.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -22,6 +23,7 @@ constexpr float kLong = 15;  // seconds that it stays
 constexpr float kPause = 15; // seconds between two of them
 constexpr float kFar = 36;   // squared metres: of no more interest
 constexpr int kLookSlot = 1;
+constexpr size_t kAtOnce = 3; // a full classroom does not talk all together
 
 bool GoAlong(const Object& who, const Object& leader) {
     const std::vector<Object*> companions = CompanionsOf(leader);
@@ -42,6 +44,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
     if (GoAlong(*object, comer)) return; // they have met
+    if (System().bubbles->InUse() >= kAtOnce) return;
     AisatuWait = 1;
     Greet(comer);
 }

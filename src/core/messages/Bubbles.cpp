@@ -30,6 +30,11 @@ ChatHP_UI& Bubbles::BubbleFor(const Object& speaker) {
     return *chosen;
 }
 
+size_t Bubbles::InUse() const {
+    return size_t(
+        std::ranges::count_if(chatUI, [](const ChatHP_UI& one) { return !one.IsFree(); }));
+}
+
 std::string Bubbles::Subtitle() const {
     const auto heard = std::ranges::find_if(chatUI, &ChatHP_UI::IsSubtitle);
     return heard == chatUI.end() ? "" : heard->ChatText;

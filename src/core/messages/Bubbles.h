@@ -13,6 +13,7 @@ public:
     // Seen while the player is within the distance. Without an anchor it is over the head.
     void ChatNewText(Object* chara, const std::string& mes, float offsetY = 0.22f,
                      float distance = 4, float ChatVisibleTime = 5, Object* Ctrm = nullptr);
+    size_t InUse() const;
     std::string Subtitle() const; // of somebody near whose bubble cannot be seen; or empty
 
     void LateFrame() override;

@@ -54,6 +54,16 @@ TEST_F(ChatEventTest, GreetsByLikingOnceAVisit) {
     EXPECT_EQ(Visit(), "");
 }
 
+TEST_F(ChatEventTest, AFullRoomDoesNotGreetAllAtOnce) {
+    Bubbles& bubbles = *System().bubbles;
+    for (int id = 2; id < 8; ++id) {
+        Object& other = *AddPerson(id, {0, 0, 3}).object;
+        other.Add<ChatEvent>([](ChatEvent& made) { made.str_Aisatu = "おはよう。"; }).Aisatu(body);
+    }
+    EXPECT_EQ(bubbles.InUse(), 3u);
+    EXPECT_EQ(Visit(), "Oh, morning... I found a good book.") << "once they are done";
+}
+
 TEST_F(ChatEventTest, ABlowCostsFriendshipAndSpoilsTheGreeting) {
     Like(10);
     std::set<std::string> cries;
