@@ -66,10 +66,14 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     EXPECT_NEAR(seconds, length / kWalk, 0.15f * length / kWalk);
 }
 
-TEST_F(OnTheWaySlow, WhoFindsTheOwnChairTakenSitsDownOnAnother) {
+TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairSitsDownOnAnother) {
     constexpr int kPupil = 12;
     SitObject* own = ChairManager::Instance()->IDCheck(kPupil, Room::Classroom);
-    own->Sitting[0] = true;
+    Put(own->object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
+    Sit& sit = *System().m_Character->Get<Sit>();
+    sit.SetSitObject(own);
+    sit.StartAbility();
+    Live(3);
     const Vec3 door = game.navigation.Nearest(Point("Room_1_1").Position(), 2).value();
     Object& pupil =
         AddCharacter(*game.world.Find("People"), content, content.cast.At(kPupil), door);

@@ -66,6 +66,7 @@ TEST_F(Trophies, SomeSeatsAreWorthOne) {
         game.JumpTo(when);
         SitObject& seat = Seat(id);
         Put(seat.object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
+        Live(2); // the class finds its seats
         EXPECT_FALSE(HasWon(trophy));
         sit.SetSitObject(&seat);
         sit.StartAbility();

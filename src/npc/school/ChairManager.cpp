@@ -1,10 +1,18 @@
 #include "npc/school/ChairManager.h"
 
+#include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "core/SystemManager.h"
 
 namespace {
 
 constexpr int kLastPupil = 96;
+
+bool IsPlayerOn(const SitObject* seat) {
+    const auto* system = SystemManager::Instance();
+    const auto* sit = system && system->m_Character ? system->m_Character->Get<Sit>() : nullptr;
+    return seat && sit && sit->m_Active && sit->m_SitObject == seat;
+}
 
 } // namespace
 
@@ -21,8 +29,9 @@ SitObject* ChairManager::IDCheck(int IDnum, Room room) const {
 
 SitObject* ChairManager::ChairFor(int IDnum, Room room, const SitObject* sitting) const {
     SitObject* own = IDCheck(IDnum, room);
+    if (!IsPlayerOn(own)) return own;
     const int place = GetID(IDnum), first = IDnum - place;
-    for (int i = 0; own && place < kSeats && i < kSeats; ++i) {
+    for (int i = 0; place < kSeats && i < kSeats; ++i) {
         SitObject* chair = IDCheck(first + (place + i) % kSeats, room);
         if (chair && (chair == sitting || chair->CanSit())) return chair;
     }

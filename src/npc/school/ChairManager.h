@@ -18,7 +18,7 @@ public:
     std::map<CharacterRecord::Club, List> ClubChairs;
 
     SitObject* IDCheck(int IDnum, Room room) const; // none in rooms without chairs of one's own
-    // The same, or where somebody else sits there, another free one of the class. `sitting`: where
+    // The same, or where the player sits there, another free one of the class. `sitting`: where
     // the pupil sits already, if anywhere.
     SitObject* ChairFor(int IDnum, Room room, const SitObject* sitting = nullptr) const;
     static int GetID(int IDnum); // place in class, 0 to 15
