@@ -1,10 +1,9 @@
 #include "conversation/Earshot.h"
 
 #include "conversation/ChatEvent.h"
-#include "engine/physics/Collider.h"
-#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "npc/moods/Moods.h"
+#include "npc/senses/Around.h"
 
 namespace {
 
@@ -12,15 +11,7 @@ constexpr float kRadius = 2.5f; // metres
 
 } // namespace
 
-void Earshot::AddTo(Object& character) {
-    Object& around = character.AddChild("Earshot", {0, 1, 0});
-    around.SetLayer(Layer::Doorway);
-    around.Add<Earshot>();
-    around.Add<SphereCollider>([](SphereCollider& sphere) {
-        sphere.Radius = kRadius;
-        sphere.SetTrigger(true);
-    });
-}
+void Earshot::AddTo(Object& character) { AddAround<Earshot>(character, "Earshot", kRadius); }
 
 void Earshot::TriggerEnter(Collider& other) {
     Object& player = *object->Parent();

@@ -2,9 +2,8 @@
 
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "engine/physics/Collider.h"
-#include "kit/Layers.h"
 #include "kit/characters/abilities/Ability.h"
+#include "npc/senses/Around.h"
 
 namespace {
 
@@ -14,13 +13,7 @@ constexpr float kGlance = 2.5f; // seconds
 } // namespace
 
 void CharacterAI_SubTrigger::AddTo(Object& character) {
-    Object& around = character.AddChild("Noticed from here", {0, 1, 0});
-    around.SetLayer(Layer::Doorway);
-    around.Add<CharacterAI_SubTrigger>();
-    around.Add<SphereCollider>([](SphereCollider& sphere) {
-        sphere.Radius = kRadius;
-        sphere.SetTrigger(true);
-    });
+    AddAround<CharacterAI_SubTrigger>(character, "Noticed from here", kRadius);
 }
 
 void CharacterAI_SubTrigger::TriggerEnter(Collider& other) {
