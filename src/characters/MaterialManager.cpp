@@ -1,14 +1,17 @@
 #include "characters/MaterialManager.h"
 
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/characters/items/ShootableWeapon.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
 
-constexpr int kSlot = 14; // of the frames: somebody may have changed clothes
-constexpr const char* kRim = "_Outline";
+constexpr int kSlot = 14; // of the frames: somebody may have changed clothes, or taken up a gun
+constexpr const char *kRim = "_Outline", *kColor = "_Color";
 constexpr float kWidth = 0.008f; // metres
+const Vec4 kPink{Channels(0xff7eb6), 1};
 
 // Eyes, glass and what shines have none.
 bool CanHaveRim(const MeshRenderer& part) {
@@ -32,6 +35,48 @@ void MaterialManager::OutlineCharaONOFF(bool bl) const {
                 if (CanHaveRim(*part)) SetRim(*part, bl ? kWidth : 0);
 }
 
+std::vector<Object*> MaterialManager::GetPlayerWeapons() const {
+    std::vector<Object*> guns;
+    const CharacterStatus* who = System().m_CharacterStatus.Get();
+    if (!who || !who->HandRtrm) return guns;
+    for (const ShootableWeapon* gun : who->HandRtrm->GetAllBelow<ShootableWeapon>(Among::All))
+        guns.push_back(gun->object.Get());
+    return guns;
+}
+
+template <class Change> void MaterialManager::ChangeWeapons(Change change) const {
+    std::vector<Object*> guns = GetPlayerWeapons();
+    for (const Ref<Object>& gun : PickupWeapons)
+        if (gun) guns.push_back(gun.Get());
+    for (Object* gun : guns)
+        for (MeshRenderer* part : gun->GetAllBelow<MeshRenderer>(Among::All)) {
+            Properties values = part->Override();
+            if (change(values)) part->SetOverride(std::move(values));
+        }
+}
+
+void MaterialManager::SetWeaponPink() const {
+    ChangeWeapons([](Properties& values) {
+        if (values.Has(kColor)) return false;
+        values.Set(kColor, kPink);
+        return true;
+    });
+}
+
+void MaterialManager::ResetWeaponColor() const {
+    ChangeWeapons([](Properties& values) {
+        if (!values.Has(kColor)) return false;
+        values.Remove(kColor);
+        return true;
+    });
+}
+
 void MaterialManager::Frame() {
-    if (SystemManager::FrameCnt == kSlot) OutlineCharaONOFF(SettingManager::Chosen().CharaOutline);
+    if (SystemManager::FrameCnt != kSlot) return;
+    const Settings& chosen = SettingManager::Chosen();
+    OutlineCharaONOFF(chosen.CharaOutline);
+    if (chosen.WeaponColorChange)
+        ResetWeaponColor();
+    else
+        SetWeaponPink();
 }

@@ -1,11 +1,22 @@
-// Draws dark rims around those who can be played, if the player likes that.
+// Draws dark rims around those who can be played, and guns in pink, if the player likes that.
 #pragma once
 
 #include "core/Manager.h"
 
+#include <vector>
+
 class MaterialManager : public ManagerOf<MaterialManager> {
 public:
+    std::vector<Ref<Object>> PickupWeapons; // guns that lie about
+
     void OutlineCharaONOFF(bool bl) const;
 
+    std::vector<Object*> GetPlayerWeapons() const; // guns in the hand of who is played
+    void SetWeaponPink() const;
+    void ResetWeaponColor() const;
+
     void Frame() override;
+
+private:
+    template <class Change> void ChangeWeapons(Change change) const;
 };

@@ -177,6 +177,7 @@ void Eyes::Set(Eye& eye, const PictureQuality& quality) {
     occlusion.radius = 0.35f;
     occlusion.power = 1.3f;
     occlusion.intensity = 1.1f;
+    occlusion.bias = 0.003f; // thinner steps are the depth's own
     occlusion.quality = View::QualityLevel::HIGH;
     occlusion.lowPassFilter = View::QualityLevel::HIGH;
     occlusion.upsampling = View::QualityLevel::HIGH;

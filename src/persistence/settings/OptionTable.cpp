@@ -96,7 +96,7 @@ const Option kOptions[] = {
     {"FriendlyFire", &S::FriendlyFire, InFile, Always, People, "set.FriendlyFire"},
     {"FunnyMode", &S::FunnyMode, InFile, Later, People, "set.FunnyMode"},
     {"Violence", &S::Violence, InFile, Later, People, "set.Violence"},
-    {"WeaponColorChange", &S::WeaponColorChange, InFile, Later, People, "set.WeaponColorChange"},
+    {"WeaponColorChange", &S::WeaponColorChange, InFile, Always, People, "set.WeaponColorChange"},
     {"ZZZVisible", &S::ZZZVisible, InFile, OnTitle, People, "set.ZZZVisible"},
     {"Blush", &S::Blush, InFile, Always, People, "set.Blush"},
     {"ChatGreeting", &S::ChatGreeting, InFile, Always, People, "set.ChatGreeting"},

@@ -1,6 +1,7 @@
 #include "scenes/proving/Playthings.h"
 
 #include "art/shapes/Palette.h"
+#include "characters/MaterialManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -61,6 +62,7 @@ void AddOffer(Object& place, Content& content, const Offer& offer) {
         reach.SetTrigger(true);
     });
     thing.Add<Floating>();
+    if (offer.rounds) MaterialManager::Instance()->PickupWeapons.push_back(thing);
     pile.Add<ItemPickup>([&](ItemPickup& pickup) {
         const ItemTypes& types = *content.itemTypes;
         if (offer.rounds) pickup.m_ItemList.push_back({types.Find(offer.ammunition), offer.rounds});

@@ -125,6 +125,19 @@ TEST_F(DrawnPicture, AFarWallThatTheSunGrazesHasNoStripes) {
     EXPECT_LT(brightest - darkest, 8);
 }
 
+TEST_F(DrawnPicture, ShadeAtALedgeHasNoGrainOnAWallThatLeadsAway) {
+    Add({2.6f, 2, 6}, {0.1f, 4, 12}, 0xc0c0c0);
+    Add({2.4f, 2, 6}, {0.1f, 0.04f, 12}, 0xc0c0c0);
+    sun->Strength = 0;
+    picture->SetQuality({.hasBloom = false, .samples = 1});
+    Draw();
+    const uint8_t* above = &pixels[size_t(50 * kWidth * 4)]; // the ledge
+    int grain = 0;
+    for (int x = 190; x < 310; ++x)
+        grain += std::abs(2 * above[x * 4] - above[x * 4 - 4] - above[x * 4 + 4]);
+    EXPECT_LT(grain, 30);
+}
+
 TEST_F(DrawnPicture, SnowLiesAndFallsOnlyWhereNoRoofIs) {
     Add({0, -0.5f, 0}, {30, 0.5f, 30}, 0x404040, true, Look::Ground);
     ground->Set("_Snow", 1.f);
