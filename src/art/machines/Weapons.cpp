@@ -437,15 +437,15 @@ Model MagicStick() {
 
 Model SillyWeapon(Silly kind) {
     Model v;
-    Mesh& m = v.Root().plain;
+    Mesh &m = v.Root().plain, &d = v.Root().dye;
     v.Root().Note("component", "FunnyModeWeapon");
     switch (kind) {
     case Silly::Duck: // a squirting duck
-        m.Ink(0xffd43c, Surface::Gloss).Ball({0, 0.080f, -0.005f}, {0.040f, 0.042f, 0.066f}, 14, 9);
-        m.Ball({0, 0.108f, -0.072f}, {0.018f, 0.024f, 0.024f}, 9, 6);
-        m.Ball({0, 0.135f, 0.062f}, {0.038f, 0.038f, 0.038f}, 14, 9);
+        d.Ink(0xffd43c, Surface::Gloss).Ball({0, 0.080f, -0.005f}, {0.040f, 0.042f, 0.066f}, 14, 9);
+        d.Ball({0, 0.108f, -0.072f}, {0.018f, 0.024f, 0.024f}, 9, 6);
+        d.Ball({0, 0.135f, 0.062f}, {0.038f, 0.038f, 0.038f}, 14, 9);
         for (float s : kSides)
-            m.Ball({s * 0.037f, 0.086f, -0.012f}, {0.013f, 0.022f, 0.038f}, 9, 6);
+            d.Ball({s * 0.037f, 0.086f, -0.012f}, {0.013f, 0.022f, 0.038f}, 9, 6);
         Along(m.Ink(kOrange, Surface::Gloss),
               {{0.088f, 0.128f, 0.022f, 0.013f},
                {0.115f, 0.125f, 0.024f, 0.010f},
@@ -457,21 +457,20 @@ Model SillyWeapon(Silly kind) {
         v.Part("m_FirePoint", {0, 0.125f, 0.14f});
         break;
     case Silly::Elephant: // shoots through its trunk
-        m.Ink(0x8fb4dc, Surface::Satin).Ball({0, 0.090f, -0.02f}, {0.062f, 0.060f, 0.080f}, 14, 10);
-        m.Ball({0, 0.115f, 0.09f}, {0.056f, 0.056f, 0.056f}, 14, 10);
-        Pipe(m, {{0, 0.105f, 0.13f}, {0, 0.075f, 0.22f}, {0, 0.080f, 0.32f}, {0, 0.105f, 0.42f}},
+        d.Ink(0x8fb4dc, Surface::Satin).Ball({0, 0.090f, -0.02f}, {0.062f, 0.060f, 0.080f}, 14, 10);
+        d.Ball({0, 0.115f, 0.09f}, {0.056f, 0.056f, 0.056f}, 14, 10);
+        Pipe(d, {{0, 0.105f, 0.13f}, {0, 0.075f, 0.22f}, {0, 0.080f, 0.32f}, {0, 0.105f, 0.42f}},
              0.030f, 10, 5, 0.021f);
         Muzzle(m, 0.108f, 0.425f, 0.027f, 0, kPink);
         for (float s : kSides) {
-            m.Ink(0x8fb4dc, Surface::Satin)
-                .Ball({s * 0.070f, 0.125f, 0.065f}, {0.045f, 0.056f, 0.011f}, 12, 8);
+            d.Ball({s * 0.070f, 0.125f, 0.065f}, {0.045f, 0.056f, 0.011f}, 12, 8);
             m.Ink(kPink, Surface::Satin)
                 .Ball({s * 0.072f, 0.122f, 0.071f}, {0.031f, 0.041f, 0.009f}, 12, 8);
             m.Ink(kWhite, Surface::Gloss)
                 .Rod({s * 0.026f, 0.085f, 0.125f}, {s * 0.032f, 0.070f, 0.175f}, 0.009f, 0.003f, 7);
         }
         Eyes(m, {0, 0.130f, 0.136f}, 0.030f, 0.010f, kDark);
-        Along(m.Ink(0x8fb4dc, Surface::Satin),
+        Along(d,
               {{-0.28f, 0.030f, 0.022f, 0.050f},
                {-0.26f, 0.032f, 0.026f, 0.054f},
                {-0.09f, 0.075f, 0.030f, 0.034f}},
@@ -482,14 +481,14 @@ Model SillyWeapon(Silly kind) {
         v.Part("LeftHand", {0, 0.045f, 0.25f});
         break;
     case Silly::Crocodile:
-        Along(m.Ink(0x6cc46a, Surface::Gloss),
+        Along(d.Ink(0x6cc46a, Surface::Gloss),
               {{-0.30f, 0.050f, 0.010f, 0.012f},
                {-0.16f, 0.070f, 0.032f, 0.034f},
                {-0.04f, 0.085f, 0.056f, 0.050f},
                {0.10f, 0.090f, 0.052f, 0.046f},
                {0.16f, 0.095f, 0.048f, 0.040f}},
               16, 0);
-        Along(m,
+        Along(d,
               {{0.14f, 0.112f, 0.046f, 0.024f},
                {0.30f, 0.126f, 0.034f, 0.016f},
                {0.40f, 0.138f, 0.034f, 0.020f},
@@ -510,8 +509,7 @@ Model SillyWeapon(Silly kind) {
                 m.Rod({s * w, 0.108f + 0.006f * float(i), z},
                       {s * w, 0.090f + 0.008f * float(i), z}, 0.007f, 0.001f, 5);
             }
-        m.Ink(0x6cc46a, Surface::Gloss);
-        for (float s : kSides) m.Ball({s * 0.026f, 0.138f, 0.12f}, {0.018f, 0.020f, 0.020f}, 9, 7);
+        for (float s : kSides) d.Ball({s * 0.026f, 0.138f, 0.12f}, {0.018f, 0.020f, 0.020f}, 9, 7);
         Eyes(m, {0, 0.146f, 0.132f}, 0.027f, 0.011f, kDark);
         m.Ink(kYellow, Surface::Gloss);
         for (int i = 0; i < 6; ++i)
@@ -528,7 +526,8 @@ Model SillyWeapon(Silly kind) {
                         int sides) {
             m.Ink(c, surface).Rod({0, 0.085f, z0}, {0, 0.085f, z1}, r0, r1, sides);
         };
-        part(0xffc93c, Surface::Gloss, -0.26f, 0.52f, 0.030f, 0.030f, 6);
+        d.Ink(0xffc93c, Surface::Gloss)
+            .Rod({0, 0.085f, -0.26f}, {0, 0.085f, 0.52f}, 0.030f, 0.030f, 6);
         part(0xf0cfa0, Surface::Satin, 0.52f, 0.61f, 0.030f, 0.009f, 6);
         part(0xe8567a, Surface::Satin, 0.605f, 0.635f, 0.0095f, 0.002f, 6);
         part(kSteel, Surface::Gloss, -0.31f, -0.255f, 0.032f, 0.032f, 14);
@@ -551,7 +550,7 @@ Model SillyWeapon(Silly kind) {
         break;
     }
     case Silly::Carp: // a paper carp with a wide mouth
-        Along(m.Ink(0xf2685c, Surface::Gloss),
+        Along(d.Ink(0xf2685c, Surface::Gloss),
               {{-0.46f, 0.130f, 0.018f, 0.030f},
                {-0.30f, 0.135f, 0.046f, 0.058f},
                {-0.05f, 0.140f, 0.072f, 0.078f},
@@ -593,8 +592,9 @@ Model SillyWeapon(Silly kind) {
         Lathe(m.Ink(kYellow, Surface::Gloss),
               {{0.010f, -0.13f}, {0.018f, -0.12f}, {0.015f, -0.10f}, {0.014f, 0.27f}}, 12);
         {
-            Local head(m, Move({0, 0.33f, 0}) * Tilt(90));
-            Lathe(m.Ink(0xf2685c, Surface::Gloss),
+            const Mat4 across = Move({0, 0.33f, 0}) * Tilt(90);
+            Local head(m, across), rubber(d, across);
+            Lathe(d.Ink(0xf2685c, Surface::Gloss),
                   {{0.060f, -0.125f},
                    {0.075f, -0.115f},
                    {0.075f, -0.075f},
