@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/models/Opening.h"
 #include "world/doors/DoorOpen.h"
+#include "world/doors/FrontDoor.h"
 #include "world/doors/Visitors.h"
 
 namespace {
@@ -63,6 +64,7 @@ void FitDoors(Object& town) {
                                               !(Layer::Bit(layer) & kVisitorLayers));
     for (Opening* leaves : town.GetAllBelow<Opening>(Among::All)) {
         if (leaves->Kind == Mover::Gate) leaves->SetOpen(1);
+        if (leaves->Kind == Mover::HouseDoor) leaves->object->Add<FrontDoor>();
         const auto sounds = std::ranges::find(kSounds, leaves->Kind, &Sounds::kind);
         if (sounds != std::end(kSounds)) FitDoor(*leaves, *sounds);
     }

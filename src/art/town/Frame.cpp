@@ -1,5 +1,7 @@
 #include "art/town/Frame.h"
 
+#include "art/town/FrontDoor.h"
+
 #include <array>
 #include <set>
 
@@ -895,21 +897,14 @@ void Frame::Slabs() {
 // Panes and doors laid on the wall where nothing is behind it.
 void Frame::Painted() {
     Mesh& m = site_.Shell(house_).mesh[Solid];
-    auto lay = [&](Vec3 foot, float yaw, float w, float h, bool door) {
+    auto lay = [&](Vec3 foot, float yaw, float w, float h, const FrontDoor* door) {
         const Mat4 keep = m.frame;
         m.frame = Move(foot) * Turn(yaw);
         const float f = 0.07f;
         m.Ink(door ? Darker(look_.frame, 0.1f) : look_.frame)
             .Box({-w / 2 - f, -f, -0.02f}, {w / 2 + f, h + f, 0.035f}, kNoBack);
         if (door) {
-            const Color c = Mixed(0x9a5a3c, 0x4f7f78, float(int(foot.x * 7) & 1));
-            m.Ink(c, Surface::Satin).Box({-w / 2, 0, 0}, {w / 2, h, 0.055f}, kNoBack);
-            m.Ink(look_.glass, Surface::Window)
-                .Quad({-w * 0.22f, h * 0.58f, 0.062f}, {w * 0.22f, h * 0.58f, 0.062f},
-                      {w * 0.22f, h * 0.88f, 0.062f}, {-w * 0.22f, h * 0.88f, 0.062f});
-            m.lod = Mesh::Near;
-            m.Ink(pal::kGold, Surface::Gloss)
-                .Ball({w * 0.36f, h * 0.47f, 0.09f}, {0.035f, 0.035f, 0.035f}, 7, 4);
+            Draw(m, *door);
         } else {
             m.Ink(look_.glass, Surface::Window)
                 .Quad({-w / 2, 0, 0.042f}, {w / 2, 0, 0.042f}, {w / 2, h, 0.042f},
@@ -926,7 +921,12 @@ void Frame::Painted() {
         m.frame = keep;
     };
     if (closed_)
-        for (const Door& d : house_.entrances) lay({d.x, d.y, d.z}, d.yaw, d.width, 2.1f, true);
+        for (const Door& d : house_.entrances) {
+            const FrontDoor door{d.width, 2.1f, int(d.x * 7) & 1 ? 0x4f7f78u : 0x9a5a3cu,
+                                 look_.glass};
+            lay({d.x, d.y, d.z}, d.yaw, d.width, door.height, &door);
+            if (!house_.home.empty()) AddLeaf(site_, house_, d, door);
+        }
     for (size_t f = 0; f < house_.floors.size(); ++f) {
         bool lived = false;
         for (const Space& s : spaces_) lived = lived || std::abs(s.y0 - house_.floors[f]) < 1.2f;
@@ -960,7 +960,7 @@ void Frame::Painted() {
                         free = free && !(std::abs(d.y - y) < 1 &&
                                          std::hypot(d.x - at.x, d.z - at.z) <
                                              d.width / 2 + look_.window / 2 + 0.4f);
-                    if (free) lay(at, yaw, look_.window, h, false);
+                    if (free) lay(at, yaw, look_.window, h, nullptr);
                 }
             }
         }

@@ -2,6 +2,7 @@
 #include "art/town/Jobs.h"
 
 #include "art/InParallel.h"
+#include "art/town/Frame.h"
 
 #include <future>
 
@@ -55,8 +56,12 @@ size_t Town::Triangles() const {
 
 namespace {
 
-// A step outside, where its people appear in the morning.
-Spot Doorstep(const House& house) {
+// A step outside the front door. Those who live high up come and go behind the lift.
+Spot Doorstep(const Plan& plan, const House& house) {
+    if (house.id == "tower") {
+        const Rect lift = LiftHole(plan);
+        return {house.home, {lift.Middle().x, kLiftStops[0], lift.z1 + 1.7f}, 0, house.id};
+    }
     const Door& door = house.entrances[0];
     const float yaw = Rad(door.yaw);
     return {house.home,
@@ -117,7 +122,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     InParallel(order.size(), threads, [&](size_t i) { t.cells[i] = Joined(*order[i]); });
     for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
     for (const House& h : plan.houses)
-        if (!h.home.empty()) t.homes.push_back(Doorstep(h));
+        if (!h.home.empty()) t.homes.push_back(Doorstep(plan, h));
     for (const Box& b : plan.volumes) t.volumes.push_back({b.id, b.lo, b.hi});
     t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
     t.signSheet = signs.get();

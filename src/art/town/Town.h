@@ -60,6 +60,7 @@ struct Mover {
     enum Kind : uint8_t {
         SlidingDoor,
         TurningDoor,
+        HouseDoor, // of a house that nobody can enter
         AutomaticDoor,
         Gate,
         LiftCar,

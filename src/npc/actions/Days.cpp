@@ -5,6 +5,7 @@
 #include "npc/actions/HandWork.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/actions/Steps.h"
+#include "npc/homes/Threshold.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
@@ -38,7 +39,7 @@ Then GoToSleep(CharacterAI& ai) {
     ai.isSleepDiss = true;
     ai.CheckComplite();
     StudentManager::Instance()->AddWakeUpObj(ai);
-    ai.object->SetActive(false);
+    if (!Threshold::GoIn(ai)) ai.object->SetActive(false);
     return Then::Stay;
 }
 

@@ -7,6 +7,7 @@
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
+#include "npc/homes/Threshold.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
@@ -122,6 +123,7 @@ void StudentManager::BeginDay(Object& who) {
     who.SetActive(true);
     if (isPupil) GiveSchoolBag(*who.Get<CharacterAI>());
     if (time) time->Next(true, false);
+    Threshold::ComeOut(*who.Get<CharacterAI>());
 }
 
 void StudentManager::MoneyRecovery() {

@@ -7,6 +7,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/timetable/CharacterAI_Set.h"
@@ -132,8 +133,9 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
                                       MoveMode::GotoSeatAuto, MoveMode::SitClubSeat};
     ai.SitDisableColFlag = false;
     ai.ResetCloth(false);
+    const bool isAnywhere = ai.isPatrolMode == PatrolMode::NavMeshRandom;
     if (ai.Patrol && !ai.PatrolPoint.empty() && ai.PatrolPoint[0])
-        Put(ai, *ai.PatrolPoint[0]);
+        Put(ai, *(isAnywhere ? Game::Instance().random.OneOf(ai.PatrolPoint) : ai.PatrolPoint[0]));
     else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
         PlaceAfterEarlier(ai, entry);
     ai.ResetCloth(false);

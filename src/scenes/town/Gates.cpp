@@ -2,10 +2,12 @@
 
 #include "art/machines/Rides.h"
 #include "kit/models/Opening.h"
+#include "npc/homes/Threshold.h"
 #include "scenes/Content.h"
 #include "scenes/Doors.h"
 #include "scenes/town/TownSite.h"
 #include "world/doors/DoorOpen.h"
+#include "world/doors/FrontDoor.h"
 #include "world/doors/KoumonGateManager.h"
 
 namespace {
@@ -48,9 +50,18 @@ void HangBefore(Object& entrance, const ShopCurtain& kind, Models& models) {
     });
 }
 
+// Each doorstep finds its door.
+void FitFrontDoors(const TownSite& site) {
+    for (FrontDoor* door : site.town.GetAllBelow<FrontDoor>(Among::All)) {
+        site.Home(door->object->Get<Opening>()->Building).Add<HomeEntrance>().Door = *door;
+        door->object->SetActive(false);
+    }
+}
+
 } // namespace
 
 void FitGates(const TownSite& site) {
+    FitFrontDoors(site);
     FitSchoolGate(site.Mover("Gate school_fence 0"));
     FitCastleGate(site.Mover("Castle gate"));
     for (const ShopCurtain& kind : kShopCurtains)

@@ -1,0 +1,32 @@
+// Takes people through the front door of their home. No way of the mesh leads there, so their minds
+// wait until they are through.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class CharacterAI;
+class FrontDoor;
+
+class Threshold : public ComponentOf<Threshold> {
+public:
+    // From within to where they stand, or from there into the house. False if they are not before
+    // such a door.
+    static bool ComeOut(CharacterAI& who);
+    static bool GoIn(CharacterAI& who); // and are away
+
+    void Frame() override;
+
+private:
+    bool Begin(bool isLeaving);
+    void End();
+
+    std::array<Vec3, 3> way_;
+    float wait_ = 0, walked_ = 0; // seconds, metres
+    bool isLeaving_ = false;
+};
+
+// On a doorstep: the door behind it.
+class HomeEntrance : public ComponentOf<HomeEntrance> {
+public:
+    Ref<FrontDoor> Door;
+};
