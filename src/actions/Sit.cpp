@@ -25,6 +25,7 @@ namespace {
 constexpr float kSitDown = 0.55f, kStandUp = 0.5f;  // seconds
 constexpr float kTouches = 0.4f;                    // seconds after the arrival
 constexpr float kSettles = 0.6f, kOthersSettle = 1; // seconds after the arrival
+constexpr double kOffered = 0.5; // seconds after somebody has turned from the seat
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f; // of the stick: stands up
 constexpr float kSwivel = 8;                        // degrees a step with the stick at its end
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
@@ -65,12 +66,20 @@ bool Sit::CanStartAbility() {
         return m_SitObject->CanSit();
     }
     if (!IsEnabled() || !IsPlayer()) return false;
+    const double now = Game::Instance().time.Now;
+    if (SitObject* seat = SeatAhead()) {
+        m_SitObject = seat;
+        faced_ = now;
+    }
+    const bool isOffered = m_SitObject && now - faced_ < kOffered;
+    return isOffered && m_SitObject->CanSit();
+}
+
+SitObject* Sit::SeatAhead() const {
     const auto hit = Game::Instance().physics.Raycast(object->Position() + object->Up() * 0.1f,
                                                       object->Forward(), m_MountDistance,
                                                       {.mask = m_SitLayer, .ignore = object.Get()});
-    auto* seat = hit ? hit->collider->object->Get<SitObject>() : nullptr;
-    if (seat) m_SitObject = seat;
-    return seat && seat->CanSit();
+    return hit ? hit->collider->object->Get<SitObject>() : nullptr;
 }
 
 void Sit::AbilityStarted() {

@@ -50,6 +50,7 @@ public:
     void Created() override;
 
 private:
+    SitObject* SeatAhead() const;
     Object* SeatPoint() const;
     void GoThere();
     Vec3 PlaceToStand(Vec3 nearTo) const;
@@ -64,5 +65,6 @@ private:
     void StepAside(); // off the seat
     void RestoreSize();
 
+    double faced_ = -1; // when the seat was in front
     CharacterHeightTypeID CharacterHeightOriginal = CharacterHeightTypeID::Middle1;
 };

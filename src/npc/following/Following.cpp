@@ -6,9 +6,11 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/HandWork.h"
+#include "npc/following/Abreast.h"
 #include "npc/following/JoiningIn.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -18,6 +20,9 @@ namespace {
 
 constexpr float kEase = 0.7f;                  // metres that the leader may go before it comes, too
 constexpr float kHaste = 1.2f, kFastest = 6;   // a second, and metres a second
+constexpr float kForesight = 0.7f;             // seconds
+constexpr float kThere = 0.2f, kMoved = 0.3f;  // metres: from the goal, and that it has gone
+constexpr float kStands = 0.3f;                // metres a second
 constexpr float kLost = 40, kOutOfSight = 6;   // metres
 constexpr float kPatience = 4, kGettingOn = 1; // seconds, and metres in that time
 constexpr float kBehind = 2;                   // metres, behind the view
@@ -42,17 +47,46 @@ void Join(CharacterAI& ai, Object& whom) {
     (*companions)->push_back(ai.object);
 }
 
+Vec3 PaceOf(const Object& who) {
+    const auto* controller = who.Get<CharacterController>();
+    return controller ? controller->Velocity() : Vec3{};
+}
+
 float Away(const CharacterAI& ai) {
     return Distance(ai.object->Position(), ai.DefendCharacter->Position());
 }
 
-// The further behind, the faster.
-void KeepUp(CharacterAI& ai, float keeps) {
+// At the leader's pace, and the further behind the faster.
+float SpeedFor(CharacterAI& ai, float pace, float behind) {
     ai.SetSpeed(SettingManager::Chosen().FollowSpeed);
-    if (!ai.m_Agent) return;
-    const float behind = std::max(Away(ai) - keeps - kEase, 0.f);
-    ai.m_Agent->Speed =
-        std::max(ai.m_Agent->Speed, std::min(ai.m_Agent->Speed + kHaste * behind, kFastest));
+    return std::min(std::max(ai.m_Agent->Speed, pace) + kHaste * behind, kFastest);
+}
+
+void GoTo(NavAgent& agent, Vec3 goal, float reach) {
+    agent.StoppingDistance = reach;
+    agent.Resume();
+    const bool isOnItsWay = agent.HasPath() || agent.IsPending();
+    if (!isOnItsWay || Distance(goal, agent.Destination()) > kMoved) agent.SetDestination(goal);
+}
+
+void WalkAlong(CharacterAI& ai, float keeps) {
+    const Vec3 here = ai.object->Position(), leader = ai.DefendCharacter->Position();
+    const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
+    ai.MoveComplite = Length(pace) < kStands && Away(ai) <= keeps + kThere;
+    if (ai.MoveComplite) {
+        ai.NavMeshOFF();
+        return ai.StopMove();
+    }
+    const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
+    if (!place) {
+        ai.m_Agent->Speed = SpeedFor(ai, Length(pace), std::max(Away(ai) - keeps, 0.f));
+        return GoTo(*ai.m_Agent, leader, keeps);
+    }
+    // Where the place will be: nobody halts there while the leader goes on.
+    const Vec3 goal = Game::Instance().navigation.Ray(*place, *place + pace * kForesight).end;
+    ai.m_Agent->Speed = std::min(SpeedFor(ai, Length(pace), Distance(*place, here)),
+                                 Distance(goal, here) / kForesight);
+    GoTo(*ai.m_Agent, goal, kThere);
 }
 
 // Left behind by a ride or a journey, or stuck where nobody looks.
@@ -119,9 +153,9 @@ bool Defend(CharacterAI& ai) {
     if (ai.WaitMode || SitsAlong(ai) || SleepsAlong(ai)) return true;
     const float keeps = SettingManager::Chosen().FollowDistance;
     if (ai.MoveComplite && Away(ai) < keeps + kEase) return true; // at ease
-    ai.SetStopDistance(keeps);
-    KeepUp(ai, keeps);
-    return IsLost(ai) && ComeBehind(ai);
+    if (!ai.m_Agent) return false;
+    if (!IsLost(ai) || !ComeBehind(ai)) WalkAlong(ai, keeps);
+    return true;
 }
 
 bool ComeBehind(CharacterAI& ai) {

@@ -158,6 +158,29 @@ TEST_F(SitTest, ZonesOfferASeatToThePlayerWhoIsFree) {
     EXPECT_FALSE(player.CanStartAbility()) << "the place is taken";
 }
 
+TEST_F(SitTest, WhoWalksBetweenSeatsIsOfferedThemWithoutFlicker) {
+    for (int row = 0; row < 4; ++row) {
+        SitObject& seat = AddSeat({0.4f, 0, 2 + 1.5f * float(row)});
+        seat.object->SetLayer(Layer::Sit);
+        seat.object->Add<BoxCollider>().Size = {0.6f, 1, 0.6f};
+    }
+    Sit& player = AddSomebody<Sit>({}, "Player");
+    int changes = 0;
+    bool wasOffered = false;
+    for (int i = 0; i < 120; ++i) {
+        const float sway = 15 * std::sin(float(i) / 4);
+        ControllerOf(player).SetRotation(Turned({0, sway, 0}));
+        ControllerOf(player).SetPosition({0, 0, float(i) * 0.05f});
+        Live(0.02f);
+        changes += player.CanStartAbility() != std::exchange(wasOffered, player.CanStartAbility());
+    }
+    EXPECT_EQ(changes, 1);
+    ControllerOf(player).SetRotation(Turned({0, 180, 0}));
+    ControllerOf(player).SetPosition({0, 0, 1});
+    Live(0.6f);
+    EXPECT_FALSE(player.CanStartAbility());
+}
+
 TEST_F(SitTest, WhoeverStandsUpIsAsBefore) {
     Object& home = game.world.Add("Home");
     for (const bool isSeatGone : {false, true}) {

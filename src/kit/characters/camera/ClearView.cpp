@@ -10,8 +10,14 @@
 
 namespace {
 
+constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Ragdoll);
 constexpr float kSteps = 16;    // each one gives the figure's surfaces a new material
 constexpr float kGirth = 0.25f; // from the middle of chest or head to what shows
+
+// Who stands between the lens and the followed one stays as a shade.
+constexpr float kShade = 0.75f;
+constexpr float kBeside = 0.5f, kWithin = 0.2f; // metres from the line of sight
+constexpr float kInFront = 0.4f, kBreast = 1;   // metres from the followed one, and its height
 
 void Dissolve(Object* figure, float share) {
     if (!figure) return;
@@ -26,10 +32,18 @@ void Dissolve(Object* figure, float share) {
     }
 }
 
+float Hides(Vec3 lens, Vec3 seen, Vec3 body) {
+    const Vec3 sight = Level(seen - lens), way = Level(body - lens);
+    const float far = Length(sight), along = Dot(way, sight) / std::max(far, 1e-3f);
+    if (along <= 0 || along >= far) return 0;
+    const float aside = Length(way - sight * (along / far));
+    return kShade * Ramp(kBeside, kWithin, aside) * Ramp(far, far - kInFront, along);
+}
+
 } // namespace
 
-void ClearView::Note(std::vector<Near>& near, Object* figure, float distance) const {
-    const float share = std::round(Ramp(From, To, distance) * kSteps) / kSteps;
+void ClearView::Note(std::vector<Near>& near, Object* figure, float gone) const {
+    const float share = std::round(gone * kSteps) / kSteps;
     if (!figure || share == 0) return;
     const auto known =
         std::ranges::find(near, figure, [](const Near& n) { return n.figure.Get(); });
@@ -46,19 +60,34 @@ void ClearView::NoteFollowed(std::vector<Near>& near) const {
     for (const Ref<Object>& part : {camera->FadeTransform, camera->DeathAnchor}) {
         if (!part) continue;
         const float away = Distance(object->Position(), part->Position());
-        Note(near, camera->Character(), away / camera->Character()->WorldScale().y - kGirth);
+        const float girth = away / camera->Character()->WorldScale().y - kGirth;
+        Note(near, camera->Character(), Ramp(From, To, girth));
     }
+}
+
+void ClearView::NoteInBetween(std::vector<Near>& near) const {
+    const auto* camera = object->Get<CameraController>();
+    const Object* followed = camera ? camera->Character() : nullptr;
+    if (!followed) return;
+    const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
+    const Vec3 size{2 * kBeside, 2 * kBeside, Distance(lens, seen)};
+    for (const Collider* body : Game::Instance().physics.OverlapBox(
+             (lens + seen) / 2, size, Facing(seen - lens), {.mask = kPeople}))
+        if (const auto* animator = body->object->GetAbove<Animator>())
+            if (!animator->object->IsBelow(*followed))
+                Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
 }
 
 void ClearView::LateFrame() {
     const Vec3 lens = object->Position();
     std::vector<Near> near;
     NoteFollowed(near);
-    const uint32_t people = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Ragdoll);
+    NoteInBetween(near);
     for (const Collider* body :
-         Game::Instance().physics.OverlapSphere(lens, From, {.mask = people}))
+         Game::Instance().physics.OverlapSphere(lens, From, {.mask = kPeople}))
         if (const auto* animator = body->object->GetAbove<Animator>())
-            Note(near, animator->object.Get(), Distance(body->ClosestPoint(lens), lens));
+            Note(near, animator->object.Get(),
+                 Ramp(From, To, Distance(body->ClosestPoint(lens), lens)));
     for (const Near& before : near_)
         if (std::ranges::find(near, before.figure.Get(),
                               [](const Near& n) { return n.figure.Get(); }) == near.end())

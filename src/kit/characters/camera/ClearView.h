@@ -1,4 +1,5 @@
-// Nobody stands in front of this lens: who comes too near dissolves for as long.
+// Nobody stands in front of this lens: who comes too near dissolves for as long, and who hides the
+// followed character fades.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -17,8 +18,9 @@ private:
         Ref<Object> figure;
         float share = 0; // that is gone
     };
-    void Note(std::vector<Near>& near, Object* figure, float distance) const;
+    void Note(std::vector<Near>& near, Object* figure, float gone) const;
     void NoteFollowed(std::vector<Near>& near) const;
+    void NoteInBetween(std::vector<Near>& near) const;
 
     std::vector<Near> near_;
 };

@@ -235,7 +235,7 @@ TEST_F(CameraControllerTest, AreasNoticeIt) {
     EXPECT_EQ(counter.visits, 1);
 }
 
-TEST_F(CameraControllerTest, WhoeverIsAtTheLensDissolves) {
+TEST_F(CameraControllerTest, WhoeverIsAtTheLensOrHidesTheFigureDissolves) {
     Object& other = AddFigure({-20, 0, 0}, 0);
     other.Add<Animator>();
     const auto& cloth = other.Add<MeshRenderer>();
@@ -245,6 +245,12 @@ TEST_F(CameraControllerTest, WhoeverIsAtTheLensDissolves) {
     other.SetPosition({Eye().x, 0, Eye().z + 0.2f});
     Live(0.1f);
     EXPECT_EQ(fade(), 1);
+    other.SetPosition({-0.6f, 0, 0});
+    Live(0.1f);
+    EXPECT_GT(fade(), 0.5f) << "hides the figure";
+    other.SetPosition({-0.6f, 0, 0.7f});
+    Live(0.1f);
+    EXPECT_EQ(fade(), 0) << "stands beside it";
     other.SetPosition({-20, 0, 0});
     Live(0.1f);
     EXPECT_TRUE(cloth.Override().IsEmpty());

@@ -1,0 +1,38 @@
+#include "npc/following/Abreast.h"
+
+#include "actions/Companions.h"
+#include "engine/Game.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/objects/Object.h"
+
+namespace {
+
+constexpr float kAside = 1.4f, kRow = 1.1f; // metres
+
+Vec3 PlaceInRows(const Object& leader, size_t number, float distance) {
+    const float aside = std::min(distance, kAside);
+    const float behind = std::sqrt(distance * distance - aside * aside) + float(number / 2) * kRow;
+    const Vec3 place{number % 2 ? -aside : aside, 0, -behind};
+    return leader.Position() + Turned({0, leader.Angles().y, 0}) * place;
+}
+
+} // namespace
+
+// Nobody crosses over: each takes what is nearest, one after the other.
+std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, float distance) {
+    const std::vector<Object*> companions = CompanionsOf(leader);
+    std::vector<Vec3> free;
+    for (size_t number = 0; number < 2 * companions.size(); ++number) {
+        if (free.size() == companions.size()) break;
+        const Vec3 place = PlaceInRows(leader, number, distance);
+        if (Game::Instance().navigation.Ray(leader.Position(), place).isFree) free.push_back(place);
+    }
+    for (const Object* each : companions) {
+        if (free.empty()) break;
+        const auto nearest = std::ranges::min_element(
+            free, {}, [&](Vec3 place) { return Distance(place, each->Position()); });
+        if (each == &companion) return *nearest;
+        free.erase(nearest);
+    }
+    return {};
+}
