@@ -9,7 +9,6 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/contact/HoldHandsIKManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
@@ -25,11 +24,29 @@ protected:
         mate = System().ChangeCharacter[0];
         mind = mate->Get<CharacterAI>();
     }
-    void GoAlong(Vec3 from) {
-        Put(from, 180);
-        mate->Get<CharacterController>()->SetPosition(from + Vec3{0, 0, 1.5f});
-        DefendStart(*mind, *player, true);
+    // The friend stands in front, and is asked.
+    void Ask(const char* tile, Vec3 at, float yaw = 180) {
+        Put(at, yaw);
+        auto& controller = *mate->Get<CharacterController>();
+        controller.SetPosition(player->ToWorld({0, 0, 1.2f}));
+        controller.SetRotation(Turned({0, yaw + 180, 0}));
+        auto& status = *mate->Get<CharacterStatus>();
+        status.Likability[size_t(player->Get<CharacterStatus>()->ID)] = 40;
+        Frames(20);
+        Press("Talk");
+        Click(tile);
         Frames(30);
+    }
+    void StandUp() {
+        game.input.SetAxis("Vertical", -1);
+        Frames(5);
+        game.input.SetAxis("Vertical", 0);
+        Frames(60);
+    }
+    bool HidesThePlayer() const {
+        const Vec3 eye = System().cameras->m_CameraController->object->Position();
+        const Vec3 way = Level(mate->Position() - eye), sight = Level(player->Position() - eye);
+        return Length(way) < Length(sight) && Dot(Normalize(way), Normalize(sight)) > 0.99f;
     }
     float Apart() const { return Distance(player->Position(), mate->Position()); }
     template <class T> T& At(const char* place) const {
@@ -41,47 +58,48 @@ protected:
     Ref<CharacterAI> mind;
 };
 
-TEST_F(FollowingTest, AFriendComesAlongFromTheSchoolyardToABedAtHome) {
-    auto& seat = At<SitObject>("bench.86,84.0");
-    GoAlong({86, 0, 78});
-    auto* sit = player->Get<Sit>();
-    sit->SetSitObject(&seat);
-    sit->StartAbility();
+TEST_F(FollowingTest, AFriendWhoIsAskedComesAlongFromTheSchoolyardToABedAtHome) {
+    Ask("talk.Comeon", {86.6f, 0, 79}, 0);
+    ASSERT_TRUE(guide.LeadTo({86.6f, 0, 82.3f}));
+    Press("Action");
     Frames(30 * 8);
-    EXPECT_TRUE(mate->Get<Sit>()->isSat);
-    EXPECT_LT(Apart(), 5);
-    sit->StopAbility();
-    Frames(30 * 2);
-    EXPECT_FALSE(mate->Get<Sit>()->m_Active);
+    EXPECT_TRUE(player->Get<Sit>()->isSat && mate->Get<Sit>()->isSat);
+    EXPECT_LT(Apart(), 1) << "on the same bench";
+    StandUp();
+    EXPECT_FALSE(player->Get<Sit>()->m_Active || mate->Get<Sit>()->m_Active);
 
     float farthest = 0;
-    guide.onFrame = [&] { farthest = std::max(farthest, Apart()); };
+    int frames = 0, hidden = 0;
+    guide.onFrame = [&] {
+        farthest = std::max(farthest, Apart());
+        ++frames;
+        hidden += HidesThePlayer();
+    };
+    ASSERT_TRUE(guide.LeadTo({82, 0, -2}));
+    EXPECT_LT(hidden, frames / 10) << "walks beside";
     const Vec3 room{43, 3.7f, -44};
-    for (const Vec3 goal : {Vec3{82, 0, -2}, Vec3{45.5f, 0.35f, -52}, room}) {
+    for (const Vec3 goal : {Vec3{45.5f, 0.35f, -52}, room}) {
         ASSERT_TRUE(guide.LeadTo(goal)) << goal.x << " " << goal.z;
         Frames(60);
         EXPECT_LT(Apart(), 4) << goal.x << " " << goal.z;
     }
     EXPECT_LT(farthest, 12);
 
-    auto* sleep = player->Get<Sleep>();
-    SleepObject* bed = nullptr;
-    for (SleepObject* each : game.world.FindAll<SleepObject>())
-        if (!bed ||
-            Distance(each->object->Position(), room) < Distance(bed->object->Position(), room))
-            bed = each;
-    sleep->SetSleepObject(bed);
-    sleep->StartAbility();
+    const SleepObject& bed =
+        *std::ranges::min(game.world.FindAll<SleepObject>(), {},
+                          [&](auto* each) { return Distance(each->object->Position(), room); });
+    ASSERT_TRUE(guide.LeadTo(bed.object->Position(), 1.2f));
+    Press("Action");
     Frames(30 * 20);
-    const auto& its = *mate->Get<Sleep>();
-    ASSERT_TRUE(its.m_Active);
-    EXPECT_NE(its.m_SleepObject, sleep->m_SleepObject);
+    const auto &own = *player->Get<Sleep>(), &its = *mate->Get<Sleep>();
+    ASSERT_TRUE(own.m_Active && its.m_Active);
+    EXPECT_NE(its.m_SleepObject, own.m_SleepObject);
     EXPECT_LT(Apart(), 12);
 }
 
 TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     auto& seat = At<SitObject>("cafe_in.1");
-    GoAlong(seat.object->Position() + Vec3{0, 0, 1});
+    Ask("talk.Comeon", seat.object->Position() + Vec3{0, 0, 1});
     auto& sit = *player->Get<Sit>();
     const auto& its = *mate->Get<Sit>();
     sit.SetSitObject(&seat);
@@ -100,7 +118,7 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
 }
 
 TEST_F(FollowingTest, NobodyBlocksADoorNorGetsLost) {
-    GoAlong({45.5f, 0.35f, -51.5f}); // in the hall, with the friend in the doorway
+    Ask("talk.Comeon", {45.5f, 0.35f, -51.5f}); // in the hall, with the friend in the doorway
     mate->Get<CharacterController>()->SetPosition({45.5f, 0.35f, -53.8f});
     mind->Wait();
     Frames(30);
@@ -115,10 +133,8 @@ TEST_F(FollowingTest, HandsMeetAtAnyPaceWhoeverWalksAlong) {
     constexpr Vec3 kBeach{60, -1, -245}, kAlong{52, -1, -245};
     for (const int size : {0, 2}) { // a boy, and a small one
         mate = System().ChangeCharacter[size_t(size)];
-        Put(kBeach, -90);
-        mate->Get<CharacterController>()->SetPosition(kBeach + Vec3{0, 0, 1});
-        HoldHandsIKManager::Instance()->SetHoldHands(*player, *mate);
-        Frames(30);
+        Ask("talk.HoldHands", kBeach, -90);
+        ASSERT_TRUE(mate->Get<CharacterAI>()->isHoldHands);
         float worst = 0;
         guide.onFrame = [&] {
             const Object& own = *player->Get<Animator>()->Bone(HumanBone::RightHand);

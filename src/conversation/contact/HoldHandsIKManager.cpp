@@ -1,5 +1,6 @@
 #include "conversation/contact/HoldHandsIKManager.h"
 
+#include "actions/DamageVisualization.h"
 #include "actions/DanceGeneric.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
@@ -33,10 +34,10 @@ template <class T> bool Does(const Object& who) {
     return ability && ability->m_Active;
 }
 
-// Needs the hands, or goes where nobody can be led.
+// Needs the hands, is hurt, or goes where nobody can be led.
 bool IsBusy(const Object& who) {
     return !Ability::CanAct(who) || Does<Sit>(who) || Does<Sleep>(who) || Does<Fall>(who) ||
-           Does<Swim>(who);
+           Does<Swim>(who) || Does<DamageVisualization>(who);
 }
 
 float SizeOf(const Object& who) {

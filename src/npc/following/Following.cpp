@@ -18,15 +18,17 @@
 
 namespace {
 
-constexpr float kEase = 0.7f;                  // metres that the leader may go before it comes, too
-constexpr float kHaste = 1.2f, kFastest = 6;   // a second, and metres a second
-constexpr float kForesight = 0.7f;             // seconds
-constexpr float kThere = 0.2f, kMoved = 0.3f;  // metres: from the goal, and that it has gone
-constexpr float kStands = 0.3f;                // metres a second
-constexpr float kLost = 40, kOutOfSight = 6;   // metres
-constexpr float kPatience = 4, kGettingOn = 1; // seconds, and metres in that time
-constexpr float kBehind = 2;                   // metres, behind the view
-constexpr float kWay = 8;                      // metres from there to the leader, at most
+constexpr float kEase = 0.7f;                 // metres that the leader may go before it comes, too
+constexpr float kHaste = 1.2f, kFastest = 6;  // a second, and metres a second
+constexpr float kForesight = 0.7f;            // seconds
+constexpr float kThere = 0.2f, kMoved = 0.3f; // metres: from the goal, and that it has gone
+constexpr float kElbows = 0.8f;               // metres: nobody can be closer
+constexpr float kStands = 0.3f;               // metres a second
+constexpr float kTooClose = 0.6f, kBack = -0.6f; // metres, and the cosine from ahead
+constexpr float kLost = 40, kOutOfSight = 6;     // metres
+constexpr float kPatience = 4, kGettingOn = 1;   // seconds, and metres in that time
+constexpr float kBehind = 2;                     // metres, behind the view
+constexpr float kWay = 8;                        // metres from there to the leader, at most
 
 SharedList<Ref<Object>>* FollowersOf(const Ref<Object>& leader) {
     auto* status = leader ? leader->Get<CharacterStatus>() : nullptr;
@@ -69,15 +71,23 @@ void GoTo(NavAgent& agent, Vec3 goal, float reach) {
     if (!isOnItsWay || Distance(goal, agent.Destination()) > kMoved) agent.SetDestination(goal);
 }
 
+// Not in the leader's back, nor too close.
+bool StandsWell(const CharacterAI& ai) {
+    const Object& leader = *ai.DefendCharacter;
+    const Vec3 way = Level(ai.object->Position() - leader.Position());
+    return Length(way) > kTooClose && Dot(Normalize(way), leader.Forward()) > kBack;
+}
+
 void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 here = ai.object->Position(), leader = ai.DefendCharacter->Position();
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
-    ai.MoveComplite = Length(pace) < kStands && Away(ai) <= keeps + kThere;
+    const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
+    ai.MoveComplite =
+        Length(pace) < kStands && Away(ai) <= keeps + kThere && (!place || StandsWell(ai));
     if (ai.MoveComplite) {
         ai.NavMeshOFF();
         return ai.StopMove();
     }
-    const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
     if (!place) {
         ai.m_Agent->Speed = SpeedFor(ai, Length(pace), std::max(Away(ai) - keeps, 0.f));
         return GoTo(*ai.m_Agent, leader, keeps);
@@ -151,7 +161,7 @@ bool Defend(CharacterAI& ai) {
         return true;
     }
     if (ai.WaitMode || SitsAlong(ai) || SleepsAlong(ai)) return true;
-    const float keeps = SettingManager::Chosen().FollowDistance;
+    const float keeps = std::max(SettingManager::Chosen().FollowDistance, kElbows);
     if (ai.MoveComplite && Away(ai) < keeps + kEase) return true; // at ease
     if (!ai.m_Agent) return false;
     if (!IsLost(ai) || !ComeBehind(ai)) WalkAlong(ai, keeps);
