@@ -46,6 +46,7 @@ public:
     // Little by little, to a fifth or four times their size, and back again from there.
     void ChangeSizeSmall();
     void ChangeSizeBig(bool Kyosei); // Kyosei: whoever is big gets even bigger
+    void GrowBack();                 // whoever is small
     void BigFaceStart();             // twice
     void HandleDeathNotification(Vec3 force, Vec3 position, Object* attacker);
 

@@ -63,6 +63,10 @@ void CharacterStatus::ChangeSizeBig(bool Kyosei) {
     if (auto* view = ViewOf(*this)) view->SetAnchorNeck(true);
 }
 
+void CharacterStatus::GrowBack() {
+    if (isSmall || SmallFlag) ChangeSizeBig(false);
+}
+
 void CharacterStatus::BigFaceStart() {
     if (isBigFace2 || !HeadOf(*this)) return;
     (isBigFace1 ? isBigFace2 : isBigFace1) = true;

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr float kSmallFor = 180; // seconds
+
 CharacterStatus* Visitor(const Collider& other) {
     if (other.IsTrigger() || other.object->tag == "Player") return nullptr;
     return other.object->Get<CharacterStatus>();
@@ -14,8 +16,13 @@ CharacterStatus* Visitor(const Collider& other) {
 
 } // namespace
 
+// It wears off.
 void SmallTrigger::TriggerEnter(Collider& other) {
-    if (auto* visitor = Visitor(other)) visitor->ChangeSizeSmall();
+    auto* visitor = Visitor(other);
+    if (!visitor) return;
+    visitor->ChangeSizeSmall();
+    visitor->Cancel(&CharacterStatus::GrowBack);
+    visitor->After(kSmallFor, &CharacterStatus::GrowBack);
 }
 
 void BigFaceTrigger::TriggerEnter(Collider& other) {

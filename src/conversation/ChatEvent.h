@@ -7,6 +7,7 @@
 #include "core/EventSelect.h"
 
 class CharacterStatus;
+class ShopEnterTrigger;
 
 class ChatEvent : public ComponentOf<ChatEvent> {
 public:
@@ -29,6 +30,7 @@ public:
     bool ForCatAtSchool = false, ForChildAtSchool = false; // wonders about them
     bool ShopMember = false, SitNearTalk = false;          // whoever sits down in its shop
     bool AllowAddOrder = false;                            // again after an order
+    Ref<ShopEnterTrigger> ShopEnterINPoint; // a visit lasts until the player comes in again
 
     // The player's visit.
     bool isSaw = false, isCharacterSitSaw = false, isWaitSentaku = false, isOrdered = false;

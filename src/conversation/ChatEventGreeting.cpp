@@ -15,6 +15,7 @@
 #include "math/Words.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/shops/ShopEnterTrigger.h"
 
 namespace {
 
@@ -79,7 +80,7 @@ std::string ChatEvent::WonderAt(const Object& comer) const {
 }
 
 void ChatEvent::PlayerLeft() {
-    isSaw = isCharacterSitSaw = false;
+    if (!ShopEnterINPoint) isSaw = isCharacterSitSaw = false;
     LookAtPlayer(false);
 }
 
@@ -104,6 +105,8 @@ void ChatEvent::Frame() {
     if (object->tag == "Player" && SystemManager::FrameCnt == kLookSlot) KeepLooking();
     if (AisatuWait > 0)
         AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;
+    if (ShopEnterINPoint && std::exchange(ShopEnterINPoint->Enter, false))
+        isSaw = isCharacterSitSaw = isOrdered = false;
     if (SitNearTalk) WatchSeat();
     if (isWaitSentaku) PassAnswer();
 }

@@ -1,6 +1,7 @@
 #include "scenes/Centre.h"
 
 #include "characters/MaterialManager.h"
+#include "characters/clothes/WonderlandDress.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
@@ -30,6 +31,7 @@
 #include "props/items/ItemListManager.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/PickupItemActiveManager.h"
+#include "props/pickups/SchoolBags.h"
 #include "props/shops/ShoppingSentakuManager.h"
 #include "scenes/Clothes.h"
 #include "scenes/Content.h"
@@ -51,6 +53,8 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     AddParticleManager(centre);
     scene.Add("Items").Add<ItemManager>();
     scene.Add("Put down").Add<PickupItemActiveManager>();
+    scene.Add("School bags").Add<SchoolBags>();
+    centre.Add<WonderlandDress>();
     AddWardrobe(centre, content);
     centre.Add<MaterialManager>();
 

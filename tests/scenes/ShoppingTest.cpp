@@ -1,4 +1,4 @@
-// An afternoon in the shops: a parfait at the cafe, and a teddy bear for the way home.
+// An afternoon in the shops: a parfait at the cafe, a teddy bear, and a forgotten school bag.
 #include "ReachScene.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -7,6 +7,7 @@
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
 #include "kit/characters/CharacterController.h"
+#include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "props/ItemProp.h"
 #include "props/pickups/PickupItemActiveManager.h"
@@ -47,6 +48,8 @@ struct Afternoon : Playing {
             names.push_back(thing->Get<ItemProp>()->item->Name);
         return names;
     }
+    static const Object& Bag() { return *Player().object->Get<CharacterAI>()->KabanTrm; }
+    static bool CarriesBag() { return Bag().IsBelow(*Player().object); }
     static bool IsLying(const char* pickup) {
         const Ref<Object>& thing = PickupItemActiveManager::Instance()->Items.at(pickup);
         return thing && thing->IsActive();
@@ -80,6 +83,9 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         first.Click("item1");
         first.Frames(60);
         EXPECT_EQ(first.ThingsPutDown(), Names{"Teddy"});
+        first.Press("Put");
+        first.Frames(30);
+        EXPECT_FALSE(first.CarriesBag());
 
         money = first.Player().Money;
         first.GoTo(PickupItemActiveManager::Instance()->Items.at("street")->Position());
@@ -95,6 +101,11 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         EXPECT_EQ(second.ThingsPutDown(), Names{"Teddy"});
         EXPECT_FALSE(second.IsLying("street"));
         EXPECT_TRUE(second.IsLying("park"));
+
+        EXPECT_FALSE(second.CarriesBag());
+        second.GoTo(second.Bag().Position());
+        second.Press("Action");
+        EXPECT_TRUE(second.CarriesBag());
 
         const Object& teddy = *PickupItemActiveManager::Instance()->object->Children()[0];
         second.GoTo(teddy.Position() + Vec3{0, 0, -0.5f});

@@ -42,12 +42,13 @@ bool CharacterBaseManager::ResetCloth(Object& gobj) const {
 }
 
 bool CharacterBaseManager::Dress(Object& character, const std::string& outfit) const {
-    const auto* looks = character.Get<Looks>();
+    auto* looks = character.Get<Looks>();
     if (!looks || outfit.empty()) return false;
     const Carried bag(character);
     Object& body = Game::Instance().world.Templates().Add(character.name);
     Make(body, looks->Own, outfit);
     Figures::ChangeBody(character, body);
     body.DestroyNow();
+    looks->Worn = outfit;
     return true;
 }

@@ -7,10 +7,11 @@
 #include "characters/clothes/Cloth.h"
 #include "core/Manager.h"
 
-// What somebody looks like in their own clothes.
+// What somebody looks like.
 class Looks : public ComponentOf<Looks> {
 public:
     art::Person Own;
+    std::string Worn; // what they have put on last
 };
 
 class CharacterBaseManager : public ManagerOf<CharacterBaseManager> {

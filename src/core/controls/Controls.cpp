@@ -1,6 +1,7 @@
 #include "core/controls/Controls.h"
 
 #include "characters/RagdollGenerater.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
@@ -29,9 +30,12 @@ bool IsHiddenBySetting(std::string_view button) {
            });
 }
 
-bool IsPlayerNamed(std::string_view word) {
+// Clothes make the man.
+bool IsPlayerDressedAs(std::string_view word) {
     const Object* player = System().m_Character.Get();
-    return player && player->name.find(word) != std::string::npos;
+    const auto* looks = player ? player->Get<Looks>() : nullptr;
+    return player && (player->name.find(word) != std::string::npos ||
+                      (looks && looks->Worn.find(word) != std::string::npos));
 }
 
 // Who lies on the ground gets its input back by getting up.
@@ -104,7 +108,7 @@ bool Controls::IsAvailable(std::string_view button) const {
 bool Controls::IsAvailable(const ControlRule& rule) const {
     return areGiven_ && rule.IsIn(layout_) && IsOffered(rule) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
-           (rule.whose.empty() || IsPlayerNamed(rule.whose));
+           (rule.whose.empty() || IsPlayerDressedAs(rule.whose));
 }
 
 bool Controls::IsOffered(const ControlRule& rule) const {

@@ -5,6 +5,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "npc/moods/FaceMarks.h"
 
 #include <set>
 
@@ -28,17 +29,39 @@ void Popularity::PopCalc() {
 }
 
 void Popularity::Count(int playerID) {
-    int sum = FriendsCnt = BestFriendsCnt = 0;
+    int sum = FriendsCnt = 0;
+    BestFriendObj.clear();
     std::set<int> counted = {CharacterRecord::kNobody, playerID}; // one may have several bodies
     for (const auto* person : Game::Instance().world.FindAll<CharacterStatus>(Among::All)) {
         if (size_t(playerID) >= person->Likability.size() || !counted.insert(person->ID).second)
             continue;
         const int liking = person->Likability[size_t(playerID)];
         sum += liking;
-        BestFriendsCnt += liking >= SystemManager::LikeBestFriend;
-        FriendsCnt += liking >= SystemManager::LikeFriend && liking < SystemManager::LikeBestFriend;
+        if (liking >= SystemManager::LikeBestFriend)
+            BestFriendObj.push_back(person->object);
+        else
+            FriendsCnt += liking >= SystemManager::LikeFriend;
     }
+    BestFriendsCnt = int(BestFriendObj.size());
     PopLike = float(sum) / 10;
+}
+
+void Popularity::PopCalcDelete() {
+    std::erase_if(BestFriendObj, [](const Ref<Object>& one) {
+        const auto* status = one ? one->Get<CharacterStatus>() : nullptr;
+        return !status ||
+               status->LikingOf(System().m_CharacterStatus->ID) < SystemManager::LikeBestFriend;
+    });
+}
+
+int Popularity::GetBestFriendsCnt(bool Refresh) {
+    if (Refresh) Count(System().m_CharacterStatus->ID);
+    return BestFriendsCnt;
+}
+
+void Popularity::RemoveBestFriendsBlush() {
+    PopCalcDelete();
+    for (const Ref<Object>& one : BestFriendObj) RemoveBlushFace(*one->Get<CharacterStatus>());
 }
 
 void Popularity::AwardTrophies() const {

@@ -12,7 +12,11 @@
 namespace {
 
 constexpr int kSunday = 0;
-constexpr Vec3 kAtDesk{0.44f, -0.4f, 0.55f}, kHangs{0, 90, 0}; // seen from the seat
+constexpr Vec3 kAtDesk{0.5f, -0.15f, 0.29f}, kHangs{0, -90, 0}; // seen from the seat
+
+void SetShown(Object& bag, std::string_view part, bool isShown) {
+    if (Object* found = bag.Below(part)) found->SetActive(isShown);
+}
 
 // A new one where it has none.
 void PutOnShoulder(CharacterAI& ai) {
@@ -22,9 +26,16 @@ void PutOnShoulder(CharacterAI& ai) {
     const int sex = ai.m_CharacterStatus->Sex;
     ai.KabanTrm = props->GetObj(shoulder, sex == 1 ? PropType::KabanGirl : PropType::KabanBoy, true,
                                 sex, ai.KabanTrm.Get(), nullptr, true);
+    if (ai.KabanTrm) LayStrap(*ai.KabanTrm, Strap::Worn);
 }
 
 } // namespace
+
+void LayStrap(Object& bag, Strap strap) {
+    SetShown(bag, "Worn", strap == Strap::Worn);
+    SetShown(bag, "Loose", strap != Strap::Worn);
+    SetShown(bag, "Hook", strap == Strap::Hung);
+}
 
 void GiveSchoolBag(CharacterAI& ai) {
     PutOnShoulder(ai);
@@ -43,4 +54,5 @@ void KabanOku(CharacterAI& ai) {
     ai.KabanTrm->SetParent(seat->object.Get());
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
     ai.KabanTrm->SetLocalScale(Vec3{1});
+    LayStrap(*ai.KabanTrm, Strap::Hung);
 }

@@ -2,7 +2,11 @@
 #pragma once
 
 class CharacterAI;
+class Object;
 
 void GiveSchoolBag(CharacterAI& ai); // every morning, but not on Sundays
 void KabanToru(CharacterAI& ai);     // takes it
-void KabanOku(CharacterAI& ai);      // puts it down
+void KabanOku(CharacterAI& ai);      // hangs it up
+
+enum class Strap { Worn, Hung, Loose };
+void LayStrap(Object& bag, Strap strap);

@@ -1,4 +1,6 @@
 // All options of the game, a row each.
+#include "core/SystemManager.h"
+#include "core/hud/Popularity.h"
 #include "core/messages/ProblemReport.h"
 #include "math/Numbers.h"
 #include "npc/school/StudentManager.h"
@@ -49,6 +51,10 @@ template <int level> void Preset(S& s) { MemorySaveSet(s, level); }
 void FollowMemorySave(S& s) { MemorySaveSet(s, s.MemorySave ? 2 : -1); }
 void ResetLookSpeeds(S& s) { s.CameraSpeedX = S::kCameraSpeedX, s.CameraSpeedY = S::kCameraSpeedY; }
 void ResetChatSize(S& s) { s.ChatSize = S().ChatSize; }
+void FollowBlush(S& s) {
+    const auto* town = SystemManager::Instance();
+    if (town && !s.Blush) town->popularity->RemoveBestFriendsBlush();
+}
 void EmptyTheTown(S& s) { s.PasserbyON = s.TeachersON = s.GirlsON = s.BoysON = s.CarON = false; }
 
 // clang-format off
@@ -98,7 +104,7 @@ const Option kOptions[] = {
     {"Violence", &S::Violence, InFile, Later, People, "set.Violence"},
     {"WeaponColorChange", &S::WeaponColorChange, InFile, Always, People, "set.WeaponColorChange"},
     {"ZZZVisible", &S::ZZZVisible, InFile, OnTitle, People, "set.ZZZVisible"},
-    {"Blush", &S::Blush, InFile, Always, People, "set.Blush"},
+    {"Blush", &S::Blush, InFile, Always, People, "set.Blush", {}, {.then = FollowBlush}},
     {"ChatGreeting", &S::ChatGreeting, InFile, Always, People, "set.ChatGreeting"},
     {"ParticleChara", &S::ParticleChara, InFile, Always, People, "set.ParticleChara"},
     {"BestFriendFollowMe", &S::BestFriendFollowMe, InFile, Always, People, "set.BestFriendFollowMe"},

@@ -30,8 +30,10 @@ bool IsMeal(const ItemSub& item) {
 
 // It is for places, not for people.
 bool IsNoGift(const ItemSub& item) {
-    return item.type == Type::FireWorks || item.type == Type::SmallMist ||
-           item.type == Type::BigFaceMist;
+    constexpr Type kinds[] = {Type::LandMine,    Type::RollingPlate, Type::DanceMist,
+                              Type::SmallMist,   Type::BigFaceMist,  Type::FireWorks,
+                              Type::CalmdownMist};
+    return std::ranges::find(kinds, item.type) != std::end(kinds);
 }
 
 void Say(const CharacterStatus& who, const std::string& line) {

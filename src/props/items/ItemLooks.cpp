@@ -20,6 +20,7 @@ constexpr Look kLooks[] = {
     {ItemSub::Type::FireWorks, Icon::Sparkle, theme.orange},
     {ItemSub::Type::SmallMist, Icon::Shrink, theme.blue},
     {ItemSub::Type::BigFaceMist, Icon::Grow, theme.pink},
+    {ItemSub::Type::DanceMist, Icon::Sound, theme.purple},
     {ItemSub::Type::Charm, Icon::Heart, theme.pink},
     {ItemSub::Type::SniperRifleBullet, Icon::Weapon, theme.purple},
 };

@@ -18,6 +18,7 @@ constexpr std::pair<std::string_view, Type> kKinds[] = {
     {"FireWorks", Type::FireWorks},
     {"SmallMist", Type::SmallMist},
     {"BigFaceMist", Type::BigFaceMist},
+    {"DanceMist", Type::DanceMist},
     {"Bouquet", Type::Bouquet},
     {"Charm", Type::Charm},
     {"SniperRifleBullet", Type::SniperRifleBullet},

@@ -14,6 +14,7 @@
 #include "props/items/Snack.h"
 #include "props/pickups/PickupItemActiveManager.h"
 #include "world/effects/FireWorksManager.h"
+#include "world/effects/ParticleManager.h"
 
 #include <algorithm>
 
@@ -22,7 +23,7 @@ namespace {
 using Type = ItemSub::Type;
 
 constexpr float kShow = 100; // seconds, of fireworks and mists
-constexpr float kCloud = 3;  // metres around its can
+constexpr Vec3 kMist{0.5f};  // of the steam over a bath
 
 void Enjoy(CharacterStatus& user, const ItemSub& item, const char* state, const char* line) {
     Snack::Begin(*user.object, item.objType, state);
@@ -69,9 +70,9 @@ void LightFireworks(CharacterStatus& user, const ItemSub& item) {
     show->StartFire();
 }
 
-template <class Mist> void LetOut(Object& can) {
+template <class Mist, int radius> void LetOut(Object& can) {
     can.Add<SphereCollider>([](SphereCollider& cloud) {
-        cloud.Radius = kCloud;
+        cloud.Radius = radius;
         cloud.SetTrigger(true);
     });
     can.Add<Mist>();
@@ -80,9 +81,13 @@ template <class Mist> void LetOut(Object& can) {
 
 template <void (*kBegin)(Object&)> void Spray(CharacterStatus& user, const ItemSub& item) {
     Stoop(user);
-    Object* can = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false);
+    Object* can = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false, user.Sex,
+                                                     nullptr, nullptr, false, false);
     if (!can) return;
     can->SetPose(Ahead(user), user.object->Rotation());
+    if (auto* effects = ParticleManager::Instance())
+        effects->MakeParticle(*can, ParticleManager::Ptype::YugeFuro, true, false)
+            ->SetLocalScale(kMist);
     kBegin(*can);
 }
 
@@ -95,8 +100,8 @@ constexpr struct {
              {Type::FireWorks, LightFireworks},
              {Type::Bouquet, PutDown},
              {Type::DanceMist, Spray<DanceTrigger::Begin>},
-             {Type::SmallMist, Spray<LetOut<SmallTrigger>>},
-             {Type::BigFaceMist, Spray<LetOut<BigFaceTrigger>>}};
+             {Type::SmallMist, Spray<LetOut<SmallTrigger, 10>>},
+             {Type::BigFaceMist, Spray<LetOut<BigFaceTrigger, 3>>}};
 
 } // namespace
 

@@ -7,6 +7,7 @@
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "persistence/texts/Localize.h"
+#include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingSentakuManager.h"
 
 namespace {
@@ -14,6 +15,11 @@ namespace {
 constexpr float kEarshot = 12; // metres: across a restaurant
 
 } // namespace
+
+void ShoppingTrigger::Started() {
+    if (ChatEvent* keeper = ShopCharacter())
+        keeper->ShopEnterINPoint = object->Get<ShopEnterTrigger>();
+}
 
 void ShoppingTrigger::TriggerStay(Collider& other) {
     if (other.IsTrigger() || other.object != System().m_Character) return;

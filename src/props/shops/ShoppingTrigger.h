@@ -17,6 +17,7 @@ public:
     void KeeperThanks() const;
 
     void Created() override { SetEnabled(false); }
+    void Started() override; // as the first customer comes
     void TriggerStay(Collider& other) override;
     void Frame() override; // while the player is there
 

@@ -3,6 +3,7 @@
 #include "engine/Table.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
+#include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingTrigger.h"
 #include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
@@ -32,6 +33,7 @@ void FitShops(const TownSite& site) {
     for (const Table::Row& row : shops.Rows()) {
         Object& floor = AddFloor(site.Point(row.Text("counter")), row.Number<float>("width"),
                                  row.Number<float>("depth"));
+        floor.Add<ShopEnterTrigger>();
         floor.Add<ShoppingTrigger>([&](ShoppingTrigger& shop) {
             shop.Title = row.Text("name");
             shop.Keeper = row.Number<int>("keeper");

@@ -50,6 +50,23 @@ TEST_F(Size, GoesThereAndBackLittleByLittle) {
     EXPECT_LT(status.m_Rigidbody->Mass(), giant);
 }
 
+TEST_F(Size, AMistShrinksOthersForAWhile) {
+    CharacterStatus& other = game.world.Add("girl").Add<CharacterStatus>();
+    SmallTrigger& mist = game.world.Add("mist").Add<SmallTrigger>();
+    Collider& body = other.object->Add<SphereCollider>();
+    mist.TriggerEnter(player.Add<SphereCollider>());
+    mist.TriggerEnter(body);
+    Live(100);
+    EXPECT_TRUE(other.isSmall);
+    EXPECT_EQ(Now(), 1) << "the player passes through";
+    mist.TriggerEnter(body);
+    Live(100);
+    EXPECT_TRUE(other.isSmall) << "it has met the mist again";
+    Live(90);
+    EXPECT_FALSE(other.isSmall);
+    EXPECT_EQ(other.object->LocalScale().y, 1);
+}
+
 TEST_F(Size, HeadsGrowTwiceButOnceInTheSameMist) {
     Object& girl = game.world.Add("girl");
     auto& other = girl.Add<CharacterStatus>([](CharacterStatus& it) { it.ID = 3; });

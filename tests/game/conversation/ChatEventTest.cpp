@@ -5,6 +5,7 @@
 #include "core/messages/Bubbles.h"
 #include "engine/physics/Collider.h"
 #include "game/WithHud.h"
+#include "props/shops/ShopEnterTrigger.h"
 
 #include <set>
 
@@ -52,6 +53,17 @@ TEST_F(ChatEventTest, GreetsByLikingOnceAVisit) {
     voice.PlayerLeft();
     settings.ChatGreeting = false;
     EXPECT_EQ(Visit(), "");
+}
+
+TEST_F(ChatEventTest, AKeeperWelcomesWhoeverComesThroughTheDoor) {
+    const std::string own = "Oh, morning... I found a good book.";
+    ShopEnterTrigger& door = game.world.Add("Shop").Add<ShopEnterTrigger>();
+    voice.ShopEnterINPoint = door;
+    EXPECT_EQ(Visit(), own);
+    voice.PlayerLeft();
+    EXPECT_EQ(Visit(), "") << "the player is still in the shop";
+    door.TriggerEnter(body);
+    EXPECT_EQ(Visit(), own);
 }
 
 TEST_F(ChatEventTest, AFullRoomDoesNotGreetAllAtOnce) {

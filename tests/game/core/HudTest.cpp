@@ -1,3 +1,4 @@
+#include "characters/CharacterMarkers.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CollectionManager.h"
 #include "core/hud/Popularity.h"
@@ -67,6 +68,24 @@ TEST_F(HudTest, ACollectionShakesItsNumberFromTheSecondTimeOn) {
     }
     collection.Hide();
     EXPECT_EQ(Read("collection"), "");
+}
+
+TEST_F(HudTest, BestFriendsStopBlushingWhenThePlayerWantsNoBlushes) {
+    CharacterStatus &best = AddPerson(1), &friend_ = AddPerson(2);
+    best.Likability[8] = 70;
+    friend_.Likability[8] = 69;
+    for (CharacterStatus* one : {&best, &friend_}) {
+        one->Headtrm = one->object->AddChild("head");
+        one->Headtrm->AddChild("blush").Add<BlushFace>();
+    }
+    EXPECT_EQ(system.popularity->GetBestFriendsCnt(true), 1);
+    system.popularity->RemoveBestFriendsBlush();
+    Frames(1);
+    EXPECT_FALSE(best.object->GetBelow<BlushFace>());
+    EXPECT_TRUE(friend_.object->GetBelow<BlushFace>());
+    best.object->DestroyNow();
+    system.popularity->PopCalcDelete();
+    EXPECT_TRUE(system.popularity->BestFriendObj.empty());
 }
 
 TEST_F(HudTest, FriendsAreCountedByHowMuchTheyLikeTheOneWhoIsPlayed) {

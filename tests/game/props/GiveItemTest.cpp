@@ -35,8 +35,8 @@ TEST_F(GiveItemTest, GiftsPleaseByWorthAndHungerUnlessTheyAreDeclined) {
         {"FriendshipDrink", 900, 0, 60, 0, 1}, // whatever it costs
         {"HanatabaPink", 1000, 1, 0, 0, 22},   // a tenth more
         {"HanatabaPink", 2550, 0, 0, 0, 51},   // beyond 50 it takes much more
-        {"FireWorks", 1200, 0, 60, 0, 0},
-        {"SmallMist", 1200, 0, 60, 0, 0},
+        {"FireWorks", 1200, 0, 60, 0, 0},      // for places, not for people
+        {"DanceMist", 1200, 0, 60, 0, 0},
     };
     for (const auto& [item, value, sex, hunger, owned, liking] : cases) {
         SCOPED_TRACE(std::string(item) + " " + std::to_string(value));

@@ -1,0 +1,137 @@
+#include "props/pickups/SchoolBags.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/SchoolBag.h"
+#include "persistence/saves/SavedGame.h"
+
+namespace {
+
+constexpr Vec3 kMiddle{0.26f, 0.14f, 0.11f}; // of a bag, which hangs beside its shoulder
+constexpr float kReach = 0.7f;               // metres
+
+bool HasOne(const CharacterAI& who) { return who.KabanTrm && who.KabanTrm->IsBelow(*who.object); }
+
+// In other clothes it waits with the uniform.
+bool Carries(const CharacterAI& who) { return HasOne(who) && who.KabanTrm->IsOwnActive(); }
+
+void Take(CharacterAI& who, Object& bag) {
+    if (auto* body = bag.Get<RigidBody>()) body->Destroy();
+    who.KabanTrm = bag;
+    KabanToru(who);
+}
+
+// Those that hang there are in nobody's way.
+void HangUp(CharacterAI& who) {
+    KabanOku(who);
+    who.KabanTrm->Get<SphereCollider>()->SetEnabled(true);
+}
+
+struct Whereabouts {
+    int ID = 0; // of who carries it, or has it at the desk; 0: it lies about
+    bool hangs = false;
+    Vec3 at, turn;
+};
+SavedValue ToSaved(const Whereabouts& bag) {
+    return SavedValue::List{bag.ID, bag.hangs, bag.at, bag.turn};
+}
+bool FromSaved(const SavedValue& saved, Whereabouts& bag) {
+    return saved.ReadList(bag.ID, bag.hangs, bag.at, bag.turn);
+}
+
+Whereabouts Find(const Object& bag) {
+    for (const Ref<Object>& one : System().ChangeCharacter) {
+        const auto* status = one ? one->Get<CharacterStatus>() : nullptr;
+        if (!status) continue;
+        if (bag.IsBelow(*one)) return {.ID = status->ID};
+        if (status->MySeat && bag.IsBelow(*status->MySeat->object))
+            return {.ID = status->ID, .hangs = true};
+    }
+    return {.at = bag.Position(), .turn = bag.Angles()};
+}
+
+} // namespace
+
+void SchoolBags::GiveTo(Object& pupil) {
+    auto& mind = *pupil.Get<CharacterAI>();
+    GiveSchoolBag(mind);
+    if (!mind.KabanTrm) return;
+    mind.KabanTrm->SetActive(true); // on Sundays, too: it is up to the player
+    mind.KabanTrm->Add<SphereCollider>([](SphereCollider& reach) {
+        reach.Center = kMiddle;
+        reach.Radius = kReach;
+        reach.SetTrigger(true);
+        reach.SetEnabled(false);
+    });
+    mind.KabanTrm->Add<BagSpot>();
+    bags_.push_back(mind.KabanTrm);
+}
+
+void SchoolBags::Started() {
+    System().controls->On("Put", *this, &SchoolBags::Put);
+    for (const Ref<Object>& one : System().ChangeCharacter)
+        if (one && Ref(one->Get<CharacterStatus>())->MySeat) GiveTo(*one);
+}
+
+void SchoolBags::Frame() {
+    const Object* player = System().m_Character.Get();
+    auto* mind = player ? player->Get<CharacterAI>() : nullptr;
+    const bool carries = mind && Carries(*mind);
+    System().controls->SetAvailable("Put", carries && !System().isCharacterSitting);
+    if (!carries || !System().isCharacterSat) return;
+    const SitObject* seat = player->Get<Sit>()->m_SitObject.Get();
+    if (seat && seat == player->Get<CharacterStatus>()->MySeat.Get()) HangUp(*mind);
+}
+
+void SchoolBags::Put() {
+    const Object& player = *System().m_Character;
+    auto& mind = *player.Get<CharacterAI>();
+    if (Carries(mind))
+        Leave(*mind.KabanTrm, player.ToWorld(Vec3{0, 0.1f, 1} - kMiddle), player.Rotation());
+}
+
+void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {
+    bag.SetParent(object.Get());
+    bag.SetPose(at, turn);
+    bag.SetLocalScale(Vec3{1});
+    bag.SetLayer(Layer::LooseProp);
+    LayStrap(bag, Strap::Loose);
+    for (Collider* collider : bag.GetAllBelow<Collider>(Among::All)) collider->SetEnabled(true);
+    bag.Add<RigidBody>([](RigidBody& body) { body.SetDrag(0.2f, 2); });
+}
+
+void SchoolBags::Save(SavedGame& game) const {
+    std::vector<Whereabouts> all;
+    for (const Ref<Object>& bag : bags_) all.push_back(Find(*bag));
+    game.Save("SchoolBags", all);
+}
+
+void SchoolBags::Load(SavedGame& game) {
+    std::vector<Whereabouts> all;
+    game.LoadInto("SchoolBags", all, [](auto&) {});
+    for (size_t i = 0; i < std::min(all.size(), bags_.size()); ++i) {
+        Object* owner = System().GetCharacterObjFromID(all[i].ID);
+        if (!owner) {
+            Leave(*bags_[i], all[i].at, Turned(all[i].turn));
+            continue;
+        }
+        auto& mind = *owner->Get<CharacterAI>();
+        Take(mind, *bags_[i]);
+        if (all[i].hangs) HangUp(mind);
+    }
+}
+
+bool BagSpot::CanAct(const Object& player) const {
+    const auto* mind = player.Get<CharacterAI>();
+    return mind && !HasOne(*mind) && !object->GetAbove<CharacterStatus>() &&
+           !System().isCharacterSitting;
+}
+
+void BagSpot::Act(Object& player) { Take(*player.Get<CharacterAI>(), *object); }

@@ -1,0 +1,38 @@
+// The school bags of those who can be played. The player carries one on the shoulder, puts it down
+// with a button, hangs it up by sitting down at the own desk, and takes it up again anywhere.
+#pragma once
+
+#include "core/Manager.h"
+#include "core/controls/ActionSpot.h"
+#include "math/Rotation.h"
+#include "persistence/saves/SaveGameManager.h"
+#include "persistence/saves/SaveKeeper.h"
+
+class CharacterAI;
+
+class SchoolBags : public ManagerOf<SchoolBags>, public SaveKeeper {
+public:
+    static constexpr int kOrder = SaveGameManager::kOrder - 1; // which tells where they are
+
+    void Put(); // the player's, one step ahead
+
+    void Started() override;
+    void Frame() override;
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override;
+
+private:
+    void GiveTo(Object& pupil);
+    void Leave(Object& bag, Vec3 at, Quat turn) const;
+
+    std::vector<Ref<Object>> bags_;
+};
+
+// While it is on nobody's shoulder.
+class BagSpot : public ComponentOf<BagSpot, ActionSpot> {
+public:
+    Rank GetRank() const override { return Rank::GetItem; }
+    std::string Label() const override { return "拾う"; }
+    bool CanAct(const Object& player) const override;
+    void Act(Object& player) override;
+};
