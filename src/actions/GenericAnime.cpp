@@ -14,7 +14,7 @@ constexpr int kTransitionSteps = 30; // the cross-fade begins before the end is 
 
 // The clips of gestures say when they are over.
 const std::vector<NamedCall> GenericAnime::kCalls = {
-    {"OnGenericAnimeEnd", &GenericAnime::StopGenericAnime}};
+    {"OnGenericAnimeEnd", &GenericAnime::GoBack}};
 
 void GenericAnime::SetAnimeStart(std::string Base, std::string Upper, std::string RightArm,
                                  bool CanHaveItem, bool canMove, bool AutoStop,
@@ -30,6 +30,25 @@ void GenericAnime::SetAnimeStart(std::string Base, std::string Upper, std::strin
     StartAbility();
 }
 
+void GenericAnime::PlayFor(float seconds, const std::string& Base, const std::string& Upper,
+                           bool CanHaveItem, bool canMove) {
+    std::optional<Work> before = before_;
+    if (m_Active && !IsWaiting(&GenericAnime::GoBack))
+        before = {m_BaseStateName, m_UpperBodyStateName, m_RightArmStateName, m_CanHaveItemEquipped,
+                  CanMove,         m_StopOnStateComplete};
+    SetAnimeStart(Base, Upper, "", CanHaveItem, canMove, false, false);
+    before_ = std::move(before);
+    After(seconds, &GenericAnime::GoBack);
+}
+
+void GenericAnime::GoBack() {
+    const std::optional<Work> work = before_;
+    StopAbility();
+    if (work)
+        SetAnimeStart(work->base, work->upper, work->rightArm, work->canHaveItem, work->canMove,
+                      work->endsItself, false);
+}
+
 void GenericAnime::AbilityStarted() {
     if (m_Controller && m_Controller->m_Fall) m_Controller->m_Fall->StopAbility(true);
     NamedStates::AbilityStarted();
@@ -38,6 +57,8 @@ void GenericAnime::AbilityStarted() {
 
 void GenericAnime::AbilityStopped() {
     Ability::AbilityStopped();
+    Cancel(&GenericAnime::GoBack);
+    before_.reset();
     auto* body = object->Get<RigidBody>();
     const bool recovers = std::exchange(RigidbodyRecoverly, false);
     if (!recovers || !body || !body->IsKinematic() || HeldBody::IsHeld(*object, Hold::Physics))
@@ -64,7 +85,7 @@ bool GenericAnime::Move() {
 }
 
 void GenericAnime::Disabled() {
-    ReplayOnActive = m_Active;
+    ReplayOnActive = m_Active && !IsWaiting(&GenericAnime::GoBack);
     StopAbility();
 }
 

@@ -4,6 +4,8 @@
 
 #include "actions/NamedStates.h"
 
+#include <optional>
+
 class GenericAnime : public ComponentOf<GenericAnime, NamedStates> {
 public:
     bool CanMove = true;
@@ -14,6 +16,9 @@ public:
 
     void SetAnimeStart(std::string Base, std::string Upper, std::string RightArm, bool CanHaveItem,
                        bool canMove, bool AutoStop, bool rigidbodyRecoverly);
+    // For so long; then it goes on with what it did before.
+    void PlayFor(float seconds, const std::string& Base, const std::string& Upper, bool CanHaveItem,
+                 bool canMove);
     void StopGenericAnime() { StopAbility(); }
     void FreeLegs(); // ends what is for the whole body
     void ResetState() { m_BaseStateName.clear(); }
@@ -30,5 +35,12 @@ public:
     void Disabled() override;
 
 private:
+    struct Work {
+        std::string base, upper, rightArm;
+        bool canHaveItem, canMove, endsItself;
+    };
+    void GoBack();
     bool HasPlayedOnce() const;
+
+    std::optional<Work> before_;
 };

@@ -36,6 +36,7 @@ struct CharacterRecord {
     static constexpr int kMostLikability = 999;
     static constexpr float kMostStrength = 9'999'999;
     static constexpr size_t kLongestText = 400; // bytes
+    static constexpr size_t kRoomForItems = 10;
 
     int ID = kNobody;
     int Sex = 0; // 0 male, 1 female
@@ -78,7 +79,7 @@ struct CharacterRecord {
     bool isDown = false, isSwim = false;
     bool AnimatorOFF_OnUnvisible = true, AnimatorCull_OnUnvisible = true;
 
-    SharedList<std::shared_ptr<ItemSub>> items; // at most 10
+    SharedList<std::shared_ptr<ItemSub>> items;
 
     // What was read from outside may be anything. Values that make no sense become the other's.
     void Mend(const CharacterRecord& otherwise);

@@ -34,6 +34,7 @@ public:
     void AddMoney(int num);
     void AddMoney(int num, int max); // up to there
     void AddHungry(int num);
+    bool AddItem(std::shared_ptr<ItemSub> item); // false: no room, which the player is told
     void AddIntelligence(float num, bool MessageON);
     void AddArmStrength(float num, bool MessageON);
     void AddLegStrength(float num, bool MessageON);

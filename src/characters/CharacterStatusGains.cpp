@@ -20,9 +20,20 @@ void CharacterStatus::AddMoney(int num, int max) {
     if (Money < max) AddMoney(int(std::min(int64_t(num), int64_t(max) - Money)));
 }
 
+// Everybody's changes all day: it is saved with those who are saved for another reason.
 void CharacterStatus::AddHungry(int num) {
     Hungry = int(std::clamp(int64_t(Hungry) + num, int64_t(0), int64_t(100)));
+}
+
+bool CharacterStatus::AddItem(std::shared_ptr<ItemSub> item) {
+    if (items.size() >= kRoomForItems || ID == kNobody) {
+        if (object->tag == "Player")
+            System().messages->MessageAdd(Localize::FindKey("Itembox is full."), 3);
+        return false;
+    }
+    items->push_back(std::move(item));
     QueueForSaving();
+    return true;
 }
 
 void CharacterStatus::AddIntelligence(float num, bool MessageON) {

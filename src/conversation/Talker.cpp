@@ -1,9 +1,9 @@
 #include "conversation/Talker.h"
 
 #include "actions/GenericAnime.h"
-#include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "conversation/ChatEvent.h"
+#include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 
 namespace {
@@ -37,15 +37,6 @@ void Talker::GoOn() {
 }
 
 void Talker::Gesture(const char* state, const char* base) {
-    auto* controller = object->Get<RigidbodyCharacterController>();
-    if (!controller) return;
-    gesture_ = state;
-    controller->TryStartGenericAnime(base, gesture_, true, true, false, false);
-    Cancel(&Talker::EndGesture);
-    After(kGesture, &Talker::EndGesture);
-}
-
-void Talker::EndGesture() {
-    auto* anime = object->Get<GenericAnime>();
-    if (anime && anime->GetUpperState() == gesture_) anime->StopGenericAnime();
+    if (auto* anime = object->Get<GenericAnime>())
+        anime->PlayFor(kGesture, base, state, true, true);
 }

@@ -13,7 +13,4 @@ public:
 
 private:
     void GoOn();
-    void EndGesture();
-
-    std::string gesture_;
 };

@@ -8,6 +8,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/following/Following.h"
+#include "npc/moods/Hunger.h"
 #include "npc/moods/Zatudan.h"
 #include "npc/teaching/Itagaki.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -65,6 +66,7 @@ void CharacterAI::StandForTalk() {
 
 // Work that can wait: each does it once in three seconds, one after the other.
 void CharacterAI::DoRounds() {
+    GetHungry(*this);
     if (FallOverCheck(*object)) StopMove();
     ZatudanCheck(*this);
     if (isMoveMode == MoveMode::Defend || WaitMode || IsPlayed()) return;

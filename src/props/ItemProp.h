@@ -1,5 +1,5 @@
 // Makes an object an item.
-//   if (const auto* thing = prop.Get<ItemProp>()) AddItem(status, thing->item);
+//   if (const auto* thing = prop.Get<ItemProp>()) status.AddItem(thing->item);
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -21,6 +21,7 @@ constexpr float kShown = 10;               // seconds, of a mark
 constexpr float kOverHeart = 0.35f;        // metres, of the bubble
 constexpr float kHeard = 10;               // metres
 constexpr int kClose = 90, kClosest = 100; // of best friends
+constexpr int kMuch = 70, kGlad = 10;      // that a drink adds to likings and moods
 
 using Mark = Ref<Object> AIThings::*;
 
@@ -97,4 +98,13 @@ void CheckMoodParticle(CharacterAI& ai) {
         ShowMood(ai, liking);
     else if (!ai.m_ParticleHeart)
         WelcomeFriend(ai, liking);
+}
+
+void LikeUpInstant(CharacterAI& ai) {
+    CharacterStatus &who = *ai.m_CharacterStatus, &player = *System().m_CharacterStatus;
+    who.AddLike(player.ID,
+                std::max(SystemManager::LikeBestFriend - who.LikingOf(player.ID), kMuch));
+    player.AddLike(who.ID, kMuch);
+    for (CharacterStatus* each : {&who, &player}) each->AddMood(kGlad, true);
+    CheckMoodParticle(ai);
 }

@@ -4,3 +4,4 @@
 class CharacterAI;
 
 void CheckMoodParticle(CharacterAI& ai); // when the player comes close, or a liking has changed
+void LikeUpInstant(CharacterAI& ai);     // it and the player are best friends from now on

@@ -8,7 +8,6 @@
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
-#include "props/items/Belongings.h"
 #include "props/items/Present.h"
 
 #include <algorithm>
@@ -90,6 +89,7 @@ void StayForIt(const CharacterStatus& taker) {
     if (!mind) return;
     mind->StopTalkWait = 3;
     mind->EatFlag = true;
+    if (mind->m_Sit && mind->m_Sit->m_Active) return; // and goes on with its work
     mind->isDucking = false;
     mind->nextActionMode = ActionMode::None;
     mind->nextMoveMode = MoveMode::Idle;
@@ -107,7 +107,7 @@ void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
     if (IsNoGift(*item)) return Decline(*taker, "いらない。");
     if (IsMeal(*item) && taker->Hungry <= kFull)
         return Decline(*taker, taker->Sex == 0 ? "ハラいっぱいだ！" : "おなかいっぱい！");
-    if (!HasRoom(*taker) || !AddItem(*taker, item))
+    if (!HasRoom(*taker) || !taker->AddItem(item))
         return Say(*taker, Localize::FindKey("Items are full."));
     giver.items->erase(owned);
     Present::HoldOut(*giver.object, *taker->object, item->objType);

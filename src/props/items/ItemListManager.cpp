@@ -6,7 +6,6 @@
 #include "core/choices/Choices.h"
 #include "core/messages/Messages.h"
 #include "persistence/texts/Localize.h"
-#include "props/items/Belongings.h"
 #include "props/items/GiveItem.h"
 #include "props/items/ItemLooks.h"
 #include "props/items/UseItem.h"
@@ -36,7 +35,8 @@ void ItemListManager::Build(ui::Canvas& canvas) {
     for (size_t i = 0; i < itemsub.size(); ++i)
         AddItemButton(rows, *itemsub[i], answer(int(i) + 1)).name = "item" + std::to_string(i + 1);
     content.Add<Text>(Place{.size = {0, kFit}},
-                      std::to_string(itemsub.size()) + " / " + std::to_string(kRoomForItems),
+                      std::to_string(itemsub.size()) + " / " +
+                          std::to_string(CharacterRecord::kRoomForItems),
                       Ink{theme.small, theme.softInk}, 1.f);
 }
 

@@ -12,8 +12,6 @@ public:
     static const std::vector<NamedCall> kCalls;
 
 private:
-    void TakeEffect(); // whoever has got it has drunk it
-
     Ref<Object> gift_, taker_;
     PropType type_ = PropType::None;
 };

@@ -1,9 +1,10 @@
 #include "props/items/Snack.h"
 
 #include "actions/GenericAnime.h"
-#include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
+#include "props/items/Medicine.h"
 
 namespace {
 
@@ -14,19 +15,28 @@ constexpr float kMeal = 3; // seconds
 void Snack::Begin(Object& eater, PropType food, const char* state) {
     auto* snack = eater.Get<Snack>();
     if (!snack) snack = &eater.Add<Snack>();
-    if (snack->IsWaiting(&Snack::End)) snack->End();
+    if (snack->IsWaiting(&Snack::EatEnd)) snack->EatEnd();
+    if (auto* anime = eater.Get<GenericAnime>()) anime->PlayFor(kMeal, "", state, false, false);
+    snack->ShowTools(false);
     const CharacterStatus& status = *Ref(eater.Get<CharacterStatus>());
-    if (status.m_RigidbodyCC)
-        status.m_RigidbodyCC->TryStartGenericAnime("", state, false, false, false, false);
-    snack->state_ = state;
+    snack->type_ = food;
     snack->food_ = DeskObjManager::Instance()->GetObj(status.HandRtrm.Get(), food, true, status.Sex,
                                                       nullptr, nullptr, true, false);
-    snack->After(kMeal, &Snack::End);
+    snack->After(kMeal, &Snack::EatEnd);
 }
 
-void Snack::End() {
-    Cancel(&Snack::End);
+void Snack::EatEnd() {
+    Cancel(&Snack::EatEnd);
     if (food_) food_->Destroy();
-    auto* anime = object->Get<GenericAnime>();
-    if (anime && anime->GetUpperState() == state_) anime->StopGenericAnime();
+    ShowTools(true);
+    TakeEffect(*object, type_);
+}
+
+// The pencil waits, and the chopsticks.
+void Snack::ShowTools(bool bl) const {
+    const auto* mind = object->Get<CharacterAI>();
+    if (!mind) return;
+    const Ref<Object>& hand = mind->m_CharacterStatus->HandRtrm;
+    for (const Ref<Object>& tool : mind->WillDestroyObj)
+        if (tool && tool->Parent() == hand.Get()) tool->SetActive(bl);
 }

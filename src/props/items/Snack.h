@@ -1,4 +1,5 @@
-// Something that somebody eats or drinks on their feet. It is in their hand for a moment.
+// Something that somebody eats or drinks wherever they are. It is in their hand for a moment, and
+// they go on with what they did before. Medicine works when it is drunk up.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -9,8 +10,9 @@ public:
     static void Begin(Object& eater, PropType food, const char* state); // of the upper body
 
 private:
-    void End();
+    void EatEnd();
+    void ShowTools(bool bl) const;
 
     Ref<Object> food_;
-    std::string state_;
+    PropType type_ = PropType::None;
 };

@@ -35,13 +35,13 @@ void Enjoy(CharacterStatus& user, const ItemSub& item, const char* state, const 
 void Eat(CharacterStatus& user, const ItemSub& item) {
     Enjoy(user, item, item.objType == PropType::Food_Oden ? "eat stand_Oden" : "eat_stand",
           "吧唧吧唧... 美味!");
-    user.AddMood((item.value + user.Hungry) / 50);
+    // Others were glad when they got it.
+    if (user.object->tag == "Player") user.AddMood((item.value + user.Hungry) / 50);
     user.AddHungry(-item.value / 20);
 }
 
 void Drink(CharacterStatus& user, const ItemSub& item) {
-    const bool isForFriends = item.objType == PropType::FriendshipDrink;
-    Enjoy(user, item, "drink_stand", isForFriends ? "我爱我自己!!" : "唔嘛唔嘛...美味!");
+    Enjoy(user, item, "drink_stand", "唔嘛唔嘛...美味!");
 }
 
 Vec3 Ahead(const CharacterStatus& user) { return user.object->ToWorld(Vec3{0, 0, 1}); }

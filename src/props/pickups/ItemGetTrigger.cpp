@@ -7,7 +7,6 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemProp.h"
-#include "props/items/Belongings.h"
 #include "world/sound/SoundManager.h"
 
 namespace {
@@ -27,7 +26,7 @@ bool ItemGetTrigger::CanAct(const Object&) const {
 
 void ItemGetTrigger::Act(Object& player) {
     const auto item = Ref(object->Get<ItemProp>())->item;
-    if (!AddItem(*player.Get<CharacterStatus>(), item)) return;
+    if (!player.Get<CharacterStatus>()->AddItem(item)) return;
     TellOf(*item);
     object->Destroy();
 }

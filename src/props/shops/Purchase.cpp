@@ -8,7 +8,6 @@
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
-#include "props/items/Belongings.h"
 #include "props/shops/Meals.h"
 
 #include <algorithm>
@@ -68,7 +67,7 @@ bool Enchant(const Goods& goods, CharacterStatus& buyer) {
     return true;
 }
 
-bool HandOver(const Goods& goods, CharacterStatus& buyer) { return AddItem(buyer, goods); }
+bool HandOver(const Goods& goods, CharacterStatus& buyer) { return buyer.AddItem(goods); }
 
 constexpr struct {
     bool (*isOne)(const ItemSub&);

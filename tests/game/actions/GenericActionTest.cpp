@@ -60,11 +60,11 @@ TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
     Ref<Object> dish = chair.AddChild("Curry");
     dish->Add<EatTrigger>().type = ActionType::EatSpoon;
     EXPECT_FALSE(action->CanStartAbility()) << "stands";
-    status.Hungry = 50;
     auto& sit = *player.Get<Sit>();
     sit.SetSitObject(&seat);
     sit.StartAbility();
     Frames(30);
+    status.Hungry = 50;
     ASSERT_TRUE(player.Get<CharacterController>()->TryStartAbility(*action));
     EXPECT_EQ(action->GetDestinationState(AnimationLayer::UpperBody), "eat01");
     EXPECT_EQ(status.Hungry, 30);

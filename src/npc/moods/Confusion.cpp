@@ -1,0 +1,33 @@
+#include "npc/moods/Confusion.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/Sit.h"
+#include "conversation/ChatEvent.h"
+#include "engine/Game.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kPasses = 12; // seconds
+constexpr float kHeard = 30;  // metres
+constexpr const char* kGibberish[] = {"くぇぽあぴぷしゅじこ▽！？", "×◎ぷげひこ！？",
+                                      "ぷぇひっ？！ぷあうぇぴっぴ！！", "ふじこっ！？"};
+
+} // namespace
+
+void Confusion::StartInvoke(Object& who, float seconds) {
+    auto* confusion = who.Get<Confusion>();
+    if (!confusion) confusion = &who.Add<Confusion>();
+    confusion->After(seconds, &Confusion::Begin);
+}
+
+void Confusion::Begin() {
+    Random& chance = Game::Instance().random;
+    const auto* sit = object->Get<Sit>();
+    const bool staggers = chance.Range(0, 2) == 1 && !(sit && sit->m_Active);
+    const char *legs = staggers ? "walk_poison" : "",
+               *arms = staggers ? legs : "HakutyouAttack_loop";
+    if (auto* anime = object->Get<GenericAnime>()) anime->PlayFor(kPasses, legs, arms, false, true);
+    if (auto* voice = object->Get<ChatEvent>())
+        voice->Chat(Localize::FindChat(chance.OneOf(kGibberish)), kHeard);
+}

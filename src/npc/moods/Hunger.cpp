@@ -1,0 +1,54 @@
+#include "npc/moods/Hunger.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/Sleep.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "npc/CharacterAI.h"
+#include "props/ItemSub.h"
+#include "props/items/UseItem.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kMeal = 3; // seconds to stand still
+
+constexpr struct {
+    ItemSub::Type type;
+    int hunger; // that it takes more than
+} kAppetites[] = {{ItemSub::Type::Eat, 5}, {ItemSub::Type::Drink, 1}, {ItemSub::Type::Medicine, 1}};
+
+bool Tempts(const ItemSub& item, const CharacterStatus& who) {
+    return std::ranges::any_of(kAppetites, [&](const auto& appetite) {
+        return item.type == appetite.type && who.Hungry > appetite.hunger;
+    });
+}
+
+// A talk, a dance and sleep come first.
+bool IsFree(const CharacterAI& ai) {
+    const GenericAnime* anime = ai.m_GenericAnime.Get();
+    const bool isPosing = anime && anime->m_Active && !anime->GetBaseState().empty();
+    return ai.StopTalkWait <= 0 && !isPosing && !(ai.m_Sleep && ai.m_Sleep->m_Active);
+}
+
+// Who can be played keeps their things for the player, but for what they were given just now.
+bool MayEat(const CharacterAI& ai) {
+    const auto* system = SystemManager::Instance();
+    const bool isPlayable = system && system->GetPlayerNum(*ai.object) != SystemManager::kNoPlayer;
+    return !ai.IsPlayed() && (!isPlayable || ai.EatFlag);
+}
+
+} // namespace
+
+void GetHungry(CharacterAI& ai) {
+    if (!ai.m_CharacterStatus || ai.isDucking) return;
+    CharacterStatus& who = *ai.m_CharacterStatus;
+    who.AddHungry(1);
+    if (who.items.size() == 0 || !MayEat(ai) || !IsFree(ai)) return;
+    const auto item = who.items->back();
+    if (!Tempts(*item, who)) return;
+    ai.EatFlag = false;
+    ai.StopTalkWait = kMeal;
+    UseItem(who, item);
+}
