@@ -38,6 +38,12 @@ constexpr PutDown kPutDowns[] = {
 constexpr const char* kRetorts[] = {"はいはい、そうですね。", "お前が言うな。",
                                     "お前は能無しだろ？",     "意地悪だな！",
                                     "訴えてやる！",           "お前サイアクだな。"};
+constexpr struct {
+    const char *reply, *state;
+} kGestures[] = {{"頭おかしい？", "talk_kurukuru"},
+                 {"お前は能無しだろ？", "talk_kurukuru"},
+                 {"ほらよ。", "Give01"},
+                 {"はい、どうぞ。", "Give01"}};
 constexpr const char* kRebuffs[] = {"は？バカにしてんの？", "当たり前。", "だから？"};
 
 constexpr const char* kAskForMoney = "お金ちょうだい。";
@@ -84,6 +90,7 @@ int Gift(const CharacterStatus& giver, int liking) {
 }
 
 const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner) {
+    if (partner.IsCat()) return "我们还不熟...";
     const int liking = partner.LikingOf(player.ID);
     if (partner.isMood < 0 || partner.isPersonality == Kougeki || liking < 10) {
         partner.AddLike(player.ID, kBothered);
@@ -95,7 +102,6 @@ const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner)
     System().MoneyAddPay(gift, true, player.object.Get());
     partner.AddLike(player.ID, kHurt);
     partner.isMood -= partner.isMood / 2;
-    Talker::Of(*partner.object).Gesture("Give01");
     return partner.Sex == 0 ? "ほらよ。" : "はい、どうぞ。";
 }
 
@@ -103,7 +109,6 @@ const char* TakePutDown(const PutDown& putDown, const CharacterStatus& player,
                         CharacterStatus& partner) {
     partner.AddLike(player.ID, kHurt);
     partner.SetShapeAnger(kShown);
-    Talker::Of(*partner.object).Gesture("talk_deney");
     return putDown.retort ? putDown.retort : Chance().OneOf(kRetorts);
 }
 

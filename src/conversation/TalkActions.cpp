@@ -34,9 +34,9 @@ const char* WordsForStranger(const Object& partner) {
     return isServing ? Chance().OneOf(served) : Chance().OneOf(met);
 }
 
-// Animals do it in their own way.
+// To animals, whatever they answer is a greeting.
 void Greet(Object& who, const Object& other, const char* state, const char* base = "") {
-    if (!IsHumanoid(who)) return who.Get<DanceGeneric>()->Naku(DanceGeneric::NakuType::Stand1);
+    if (!IsHumanoid(who)) return;
     const auto* sit = who.Get<Sit>();
     Talker::Of(who).Face(other);
     Talker::Of(who).Gesture(state, sit && sit->m_Active ? "" : base);

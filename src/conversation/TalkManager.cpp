@@ -31,7 +31,12 @@ const std::string& ServiceOf(const Object& partner) {
     const auto* voice = partner.Get<ChatEvent>();
     return voice ? voice->TalkOther : none;
 }
-bool CanDress(const Object& partner) { return partner.Get<Looks>(); }
+// Whoever can be played chooses for themselves.
+bool CanDress(const Object& partner) {
+    const auto* status = partner.Get<CharacterStatus>();
+    return partner.Get<Looks>() && partner.name.find("Player") == std::string::npos &&
+           status->LikingOf(System().m_CharacterStatus->ID) >= SystemManager::LikeAcquaintance;
+}
 bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 
 struct TalkAction {
@@ -58,7 +63,7 @@ constexpr TalkAction kActions[] = {
     {9, "", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
     {15, "talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
 };
-constexpr int kColumns = 3;
+constexpr int kColumns = 4;
 
 constexpr float kAside = 40;    // degrees: the partner comes out from behind the player, leftwards
 constexpr float kSwing = 0.15f; // seconds

@@ -1,5 +1,6 @@
 #include "conversation/Talker.h"
 
+#include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "conversation/ChatEvent.h"
@@ -19,6 +20,7 @@ Talker& Talker::Of(Object& character) {
 
 void Talker::Answer(const Object& other, const std::string& words) {
     if (auto* voice = object->Get<ChatEvent>()) voice->Chat(words);
+    if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(DanceGeneric::NakuType::Stand1);
     if (auto* mind = object->Get<CharacterAI>()) mind->StopTalkWait = kStop;
     Face(other);
 }

@@ -1,6 +1,6 @@
 // The town's centre: who is being played, and the order of a frame's work. Each concern is a
 // component of its own, which the centre holds:
-//   System().messages->MessageAdd(Localize::FindKey("Got"), 3);
+//   System().messages->MessageAdd(Localize::FindKey("notToday"), 3);
 #pragma once
 
 #include "core/Manager.h"

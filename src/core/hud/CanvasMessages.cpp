@@ -19,6 +19,13 @@ void Say(Text& text, const std::string& words) {
     if (text.active) text.text = Game::Instance().layers.WithKeys(words);
 }
 
+// What is said in passing gives way to a window, for time stands still there.
+std::string Subtitle() {
+    const std::string& timed = System().messages->Subtitle();
+    if (!timed.empty() || Game::Instance().layers.IsWindowOpen()) return timed;
+    return System().bubbles->Subtitle();
+}
+
 std::string Lines(const std::deque<std::string>& lines) {
     std::string all;
     for (const std::string& line : lines) all += (all.empty() ? "" : "\n") + line;
@@ -51,6 +58,5 @@ void CanvasMessages::Fill() {
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
     Say(*notice_, Flagged(messages.Notice(), noticeRoom_->place.size.x));
     Say(*box_, messages.mesTime > 0 ? Lines(messages.messtr) : "");
-    Say(*subtitle_,
-        messages.Subtitle().empty() ? System().bubbles->Subtitle() : messages.Subtitle());
+    Say(*subtitle_, Subtitle());
 }

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kEarshot = 5;      // metres
 constexpr float kTimeToRead = 1.5; // seconds that a subtitle needs
+constexpr float kFresh = 4;        // seconds, until who passes by has heard it
 constexpr float kEarHeight = 1.2f; // metres
 constexpr uint32_t kWalls =
     Layer::kGround & ~(Layer::Bit(Layer::Prop) | Layer::Bit(Layer::LooseProp) |
@@ -30,11 +31,13 @@ void ChatHP_UI::ShowUI(float offsetY, float distance, Object* target) {
     offsetY_ = offsetY;
     distance_ = distance;
     target_ = target;
+    age_ = 0;
 }
 
 void ChatHP_UI::Advance(float seconds) {
     if (IsFree()) return;
     ChatVisibleTime -= seconds;
+    age_ += seconds;
     isBehindWall_ = !IsFree() && IsWithin(std::max(distance_, kEarshot)) && IsBehindWall();
 }
 
@@ -69,7 +72,8 @@ std::optional<Vec2> ChatHP_UI::Tip() const {
 }
 
 bool ChatHP_UI::IsSubtitle() const {
-    return ChatVisibleTime > kTimeToRead && !isBehindWall_ && IsWithin(kEarshot) && !Tip();
+    return age_ < kFresh && ChatVisibleTime > kTimeToRead && !isBehindWall_ && IsWithin(kEarshot) &&
+           !Tip();
 }
 
 std::optional<float> ChatHP_UI::Life() const {

@@ -17,7 +17,8 @@ public:
     bool IsFree() const { return !m_Character || ChatVisibleTime <= 0; }
     // The pixel that it points at. None while the speaker is too far away or out of the picture.
     std::optional<Vec2> Tip() const;
-    bool IsSubtitle() const;           // the speaker is heard nearby, but the bubble cannot be seen
+    // Just said by somebody near whose bubble cannot be seen.
+    bool IsSubtitle() const;
     std::optional<float> Life() const; // 0..1
 
 private:
@@ -27,5 +28,6 @@ private:
 
     Ref<Object> target_;
     float offsetY_ = 0, distance_ = 0;
+    float age_ = 0; // seconds since it was said
     bool isBehindWall_ = false;
 };

@@ -1,5 +1,6 @@
 #include "core/messages/Bubbles.h"
 
+#include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/Messages.h"
 #include "engine/physics/Collider.h"
 #include "game/WithHud.h"
@@ -66,6 +67,23 @@ TEST_F(BubblesTest, ATimedSubtitleComesFirstAndTheLastMomentsOfALineGetNone) {
     EXPECT_EQ(Read("subtitle"), "Hello");
     Live(0.3f);
     EXPECT_EQ(Read("subtitle"), "");
+}
+
+TEST_F(BubblesTest, ALongLineIsASubtitleOnlyWhileItIsNewAndNoWindowIsOpen) {
+    koharu.object->SetPosition({0, 0, -3.5f});
+    system.bubbles->ChatNewText(koharu.object.Get(), "Good morning!", 0.22f, 4, 15);
+    Frames(2);
+    EXPECT_EQ(Read("subtitle"), "Good morning!");
+    CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
+    Frames(1);
+    EXPECT_FALSE(game.layers.Find("subtitle")->active);
+    Click("close");
+    EXPECT_EQ(Read("subtitle"), "Good morning!");
+    Live(4);
+    EXPECT_EQ(Read("subtitle"), "");
+    koharu.object->SetPosition({0, 0, 3});
+    Frames(1);
+    EXPECT_TRUE(Showing("Good morning!"));
 }
 
 TEST_F(BubblesTest, NamesakesHaveABubbleEachAndNeitherCoversTheOther) {

@@ -1,0 +1,127 @@
+// Making friends in the town, with nothing but what the player's buttons do.
+#include "Town.h"
+#include "actions/Carry.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/TalkManager.h"
+#include "core/controls/Controls.h"
+#include "core/messages/Bubbles.h"
+#include "engine/ui/Panels.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+class TalkInTownTest : public TownTest {
+protected:
+    TalkInTownTest() {
+        Localize::Instance()->CurrentLanguage = "English";
+        while (!(mate = SomebodyOnTheWay())) Frames(30);
+    }
+
+    static Ref<CharacterStatus> SomebodyOnTheWay() {
+        for (const auto& [who, hiddenFrom, isAtSchool] :
+             StudentManager::Instance()->Classes[0].pupils)
+            if (who && who->IsActive()) return who->Get<CharacterStatus>();
+        return {};
+    }
+    // On the beach, where nobody else is about.
+    void Meet() {
+        constexpr Vec3 kBeach{60, -1, -245};
+        auto& controller = *mate->object->Get<CharacterController>();
+        controller.SetPosition(kBeach + Vec3{0, 0, 1.1f});
+        controller.SetRotation(Turned({0, 180, 0}));
+        Put(kBeach, 0);
+    }
+    bool CanTalk() const {
+        return System().controls->IsAvailable("Talk") && player->GiveChara == mate->object;
+    }
+    void Begin(const char* tile) {
+        Meet();
+        ASSERT_TRUE(CanTalk()) << tile;
+        System().bubbles->chatUI = {};
+        Press("Talk");
+        Click(tile);
+    }
+    void Do(const char* tile, const std::string& answer = "") {
+        Begin(tile);
+        if (!answer.empty()) Click(answer);
+        Frames(10);
+        EXPECT_TRUE(game.time.Scale == 1 && !game.layers.IsWindowOpen()) << tile;
+    }
+    std::string Said() const { // by the friend
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character == mate->object) return bubble.ChatText;
+        return "";
+    }
+    std::string FirstClothes() const {
+        for (int number = 1; number < 50; ++number)
+            if (CanClick("answer" + std::to_string(number)))
+                return "answer" + std::to_string(number);
+        return "none";
+    }
+    int Liking() const { return mate->LikingOf(player->ID); }
+
+    Ref<CharacterStatus> player = System().m_CharacterStatus, mate;
+};
+
+TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
+    const double met = game.clock.Seconds;
+    for (int i = 0; i < 20 && Liking() < SystemManager::LikeFriend; ++i) Do("talk.Talk", "answer1");
+    EXPECT_GE(Liking(), SystemManager::LikeFriend);
+    EXPECT_LT(game.clock.Seconds, met + 3600);
+    EXPECT_EQ(Said(), "Thanks...");
+
+    const int purse = player->Money;
+    const std::string request = "お金ちょうだい。";
+    for (int i = 0; i < 20 && player->Money == purse; ++i) {
+        Begin("talk.Talk");
+        Click(TalkManager::Instance()->TalkList[2] == request ? "answer3" : "close");
+        Frames(10);
+    }
+    EXPECT_GT(player->Money, purse);
+    EXPECT_EQ(Said(), "Here you go.");
+
+    player->Money = 1500;
+    constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f};
+    Put(kTradingCompany, 0);
+    Press("Buy");
+    Click("HanatabaPink");
+    const int before = Liking();
+    Do("talk.Give", "item1");
+    EXPECT_EQ(Said(), "Thank you!");
+    EXPECT_GT(Liking(), before + 20);
+    EXPECT_TRUE(player->Money == 0 && player->items->empty());
+
+    Localize::Instance()->CurrentLanguage = "Japanese";
+    mate->AddLike(player->ID, SystemManager::LikeBestFriend);
+    constexpr const char* kTalks[][2] = {
+        {"talk.Hello", "こんにちは！"},  {"talk.Apologize", "…？"},
+        {"talk.HighFive", "わかった！"}, {"talk.Hug", "わかった！"},
+        {"talk.Wait", "わかった！"},     {"talk.Comeon", "わかった！"},
+        {"talk.ByeBye", "またね！"}};
+    for (const auto& [tile, answer] : kTalks) {
+        Do(tile);
+        EXPECT_EQ(Said(), answer) << tile;
+        Frames(30 * 4);
+    }
+
+    auto& mind = *mate->object->Get<CharacterAI>();
+    Do("talk.HoldHands");
+    EXPECT_TRUE(mind.isHoldHands);
+    Press("Action");
+    Do("talk.Carry");
+    EXPECT_TRUE(player->object->Get<Carry>()->m_Active);
+    Press("Action");
+    Frames(30 * 3);
+    Do("talk.Status", "close");
+    Begin("talk.ChangeCloth");
+    Click(FirstClothes());
+    Frames(30 * 3);
+    EXPECT_TRUE(mind.CanResetCloth());
+    Press("Setting");
+    Click("menu.status");
+    EXPECT_EQ(game.layers.Find<ui::Text>("textName")->text, "秋津 ひより");
+}
+
+} // namespace
