@@ -25,13 +25,15 @@ protected:
             if (who && who->IsActive()) return who->Get<CharacterStatus>();
         return {};
     }
-    // On the beach, where nobody else is about.
+    // On the beach, where nobody else is about. Who has somewhere to go is caught up with.
     void Meet() {
         constexpr Vec3 kBeach{60, -1, -245};
+        if (Distance(player->object->Position(), kBeach) > 1) Put(kBeach, 0);
         auto& controller = *mate->object->Get<CharacterController>();
-        controller.SetPosition(kBeach + Vec3{0, 0, 1.1f});
-        controller.SetRotation(Turned({0, 180, 0}));
-        Put(kBeach, 0);
+        for (int i = 0; i < 30 && (i == 0 || !CanTalk()); ++i) {
+            controller.SetPosition(player->object->ToWorld({0, 0, 1.1f}));
+            Frames(2);
+        }
     }
     bool CanTalk() const {
         return System().controls->IsAvailable("Talk") && player->GiveChara == mate->object;

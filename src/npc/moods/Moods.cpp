@@ -51,7 +51,8 @@ void SpeakToFriend(CharacterAI& ai, int liking) {
     const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
     if (!ai.m_chatEvent || isOnGuard) return;
     ai.m_chatEvent->str_Aisatu = WordsOf(*ai.m_CharacterStatus, liking);
-    if (SettingManager::Chosen().ChatGreeting)
+    const bool isAnswering = ai.StopTalkWait > 0;
+    if (SettingManager::Chosen().ChatGreeting && !isAnswering)
         ai.m_chatEvent->Chat(Localize::FindChat(ai.m_chatEvent->str_Aisatu), kHeard, -1,
                              kOverHeart);
 }
