@@ -11,7 +11,8 @@ struct Probe {
     Color from, to;
 
     Probe(int shift, Color from)
-        : shift(shift), from(from), to((from & ~(255u << shift)) | (At(from) < 128 ? 255u : 1u) << shift) {}
+        : shift(shift), from(from),
+          to((from & ~(255u << shift)) | (At(from) < 128 ? 255u : 1u) << shift) {}
     int At(Color c) const { return int(c >> shift & 255); }
     float Share(Color before, Color after) const {
         return std::clamp(float(At(after) - At(before)) / float(At(to) - At(from)), 0.f, 1.f);
@@ -69,7 +70,8 @@ Dyes OpenDyes(const Wardrobe& w, const Person& p, Figure& f) {
     }
 
     const Figure other = BuildFigure(w, probed);
-    for (const auto part : {&Figure::body, &Figure::skirt, &Figure::extra, &Figure::hat, &Figure::ownMask})
+    for (const auto part :
+         {&Figure::body, &Figure::skirt, &Figure::extra, &Figure::hat, &Figure::ownMask})
         Open(f.*part, other.*part, clothes);
     Open(f.hair, other.hair, {&hair, 1});
     Mesh Figure::*const worn[] = {&Figure::glasses, &Figure::mask, &Figure::accessory};

@@ -1,5 +1,9 @@
 #include "engine/render/Material.h"
 
+#include <algorithm>
+
+static constexpr std::string_view kOwn = " (Instance)";
+
 template <class T> const T* Properties::Find(std::string_view name) const {
     const auto found = values_.find(name);
     return found == values_.end() ? nullptr : std::get_if<T>(&found->second);
@@ -39,4 +43,18 @@ void Properties::Clear() {
 
 Material::Material(std::string name, Look look) : name(std::move(name)), look(look) {
     Set("_Color", Vec4{1, 1, 1, 1});
+}
+
+std::shared_ptr<Material> Material::Copy() const {
+    auto copy = std::make_shared<Material>(*this);
+    if (!copy->name.ends_with(kOwn)) copy->name += kOwn;
+    return copy;
+}
+
+// Versions only grow, and none comes twice.
+uint32_t Material::Version() const {
+    uint32_t last = Properties::Version();
+    for (const auto& dye : dyes)
+        if (dye) last = std::max(last, dye->Version());
+    return last;
 }

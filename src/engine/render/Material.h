@@ -5,7 +5,9 @@
 #include "engine/render/TextureData.h"
 #include "math/Vec.h"
 
+#include <array>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -64,7 +66,12 @@ enum class Look : uint8_t {
 class Material : public Properties {
 public:
     explicit Material(std::string name, Look look = Look::Solid);
+    std::shared_ptr<Material> Copy() const; // named with " (Instance)" appended, once
+    uint32_t Version() const;               // of itself and its dyes
 
     std::string name;
     const Look look;
+    // They give their _Color to parts of a mesh: its uv say how much of each is in a vertex. For
+    // Solid and Ground.
+    std::array<std::shared_ptr<Material>, 2> dyes;
 };

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr std::string_view kOwn = " (Instance)";
-
 Bounds Around(const MeshData& mesh) {
     if (!mesh.VertexCount()) return {};
     Bounds box{mesh.VertexAt(0).pos, mesh.VertexAt(0).pos};
@@ -35,9 +33,7 @@ void MeshRenderer::SetMaterial(std::shared_ptr<Material> material) {
 
 const std::shared_ptr<Material>& MeshRenderer::OwnMaterial() {
     if (!material_ || materialOwner_ == id()) return material_;
-    auto own = std::make_shared<Material>(*material_);
-    if (!own->name.ends_with(kOwn)) own->name += kOwn;
-    SetMaterial(std::move(own));
+    SetMaterial(material_->Copy());
     materialOwner_ = id();
     return material_;
 }

@@ -51,6 +51,14 @@ void SetWeather(MaterialInstance& surface, const Material& material) {
     surface.setParameter("roofed", Four(material, "_Roofed"));
 }
 
+void SetDyes(MaterialInstance& surface, const Material& material) {
+    constexpr const char* names[] = {"dye", "secondDye"};
+    for (size_t i = 0; i < material.dyes.size(); ++i) {
+        const Material* dye = material.dyes[i].get();
+        surface.setParameter(names[i], Plain(dye ? dye->Color("_Color").Xyz() : Vec3{}));
+    }
+}
+
 } // namespace
 
 Paint::~Paint() {
@@ -130,6 +138,7 @@ void Paints::Apply(Paint& paint) {
         surface.setParameter("ink", ink_);
         surface.setParameter("fade", fade);
         surface.setParameter("lit", paint.material->Number("_Lit"));
+        SetDyes(surface, *paint.material);
         SetWeather(surface, *paint.material);
         SetBanks(paint);
     }

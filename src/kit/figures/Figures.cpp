@@ -1,10 +1,12 @@
 #include "kit/figures/Figures.h"
 
+#include "art/people/OpenDyes.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/BodyRenderer.h"
 #include "kit/figures/Face.h"
 
@@ -13,6 +15,7 @@
 namespace {
 
 using MeshRef = std::shared_ptr<const MeshData>;
+using MaterialRef = std::shared_ptr<Material>;
 
 constexpr float kSimpleFrom = 35; // metres from which nobody sees buttons
 
@@ -59,10 +62,11 @@ void PlantStrand(const art::Strand& strand, const Mat4& place, SkinnedMeshRender
 class Tailoring {
 public:
     Tailoring(Object& root, const art::Wardrobe& wardrobe, const art::Person& person,
-              std::shared_ptr<Material> material)
+              MaterialRef material)
         : root_(root), person_(person), near_(art::BuildFigure(wardrobe, person)),
           far_(art::BuildFigure(wardrobe, Far(person))),
-          isCast_(wardrobe.FindOutfit(person.outfit)->dip > 0), material_(std::move(material)),
+          isCast_(wardrobe.FindOutfit(person.outfit)->dip > 0), dyes_(Open(wardrobe)),
+          material_(std::move(material)), clothes_(Dyed(root, dyes_.clothes)),
           skeleton_(std::make_shared<art::Skeleton>(near_.skeleton)) {}
 
     const art::Figure& Near() const { return near_; }
@@ -70,22 +74,33 @@ public:
     MeshRenderer& DressBody();
     void DressHead();
     void AddFace(Animator& animator);
+    void ListColors(); // once everything is there
 
 private:
     static art::Person Far(art::Person person) {
         person.detail = 0;
         return person;
     }
-    void Dress(const char* node, const art::Mesh& near, const art::Mesh& far);
-    void AddLongHair(Object& node, const Mat4& place);
+    art::Dyes Open(const art::Wardrobe& wardrobe) {
+        if (isCast_) return {};
+        art::OpenDyes(wardrobe, Far(person_), far_);
+        return art::OpenDyes(wardrobe, person_, near_);
+    }
+    MaterialRef Dyed(Object& owner, std::span<const Color> colors);
+    void Dress(Object& node, art::Mesh art::Figure::*part);
+    void Wear(Object& node, art::Mesh art::Figure::*part, const MaterialRef& material);
+    void AddLongHair(Object& node, const Mat4& place, const MaterialRef& material);
     MeshRenderer& AddFacePart(const char* node, const art::Mesh& mesh, FaceShaper::Part part);
     Mat4 ToNode(const Object& node) const { return Inverse(node.Matrix()) * root_.Matrix(); }
 
     Object& root_;
     const art::Person& person_;
-    const art::Figure near_, far_;
+    art::Figure near_, far_;
     const bool isCast_; // in bronze or plaster, and so is the face
-    const std::shared_ptr<Material> material_;
+    const art::Dyes dyes_;
+    const MaterialRef material_;
+    std::vector<std::pair<Object*, MaterialRef>> dyed_; // whose colours a player may change
+    const MaterialRef clothes_;
     const std::shared_ptr<const art::Skeleton> skeleton_;
     std::vector<Ref<Object>> bones_;
     std::vector<Mat4> toBones_;
@@ -104,58 +119,95 @@ void Tailoring::PlantTree() {
     }
 }
 
-void Tailoring::Dress(const char* node, const art::Mesh& near, const art::Mesh& far) {
-    if (near.vertices.empty()) return;
-    root_.Below(node)->Add<BodyRenderer>([&](BodyRenderer& renderer) {
+MaterialRef Tailoring::Dyed(Object& owner, std::span<const Color> colors) {
+    const auto material = std::make_shared<Material>(*material_);
+    for (size_t i = 0; i < colors.size(); ++i) {
+        material->dyes[i] = std::make_shared<Material>("Dye");
+        material->dyes[i]->Set("_Color", Vec4{Channels(colors[i]), 1});
+    }
+    dyed_.emplace_back(&owner, material);
+    return material;
+}
+
+void Tailoring::Dress(Object& node, art::Mesh art::Figure::*part) {
+    if ((near_.*part).vertices.empty()) return;
+    node.Add<BodyRenderer>([&](BodyRenderer& renderer) {
         renderer.Skeleton = skeleton_;
         renderer.Bones = bones_;
         renderer.BindInverse = toBones_;
         renderer.NearDistance = kSimpleFrom;
-        renderer.SetMesh(Joined(near, far));
-        renderer.SetMaterial(material_);
+        renderer.SetMesh(Joined(near_.*part, far_.*part));
+        renderer.SetMaterial(clothes_);
     });
 }
 
 MeshRenderer& Tailoring::DressBody() {
-    Dress("Body", near_.body, far_.body);
-    Dress("Body", near_.extra, far_.extra);
-    Dress(person_.female ? "Skirt" : "Body", near_.skirt, far_.skirt);
-    return *root_.Below("Body")->Get<MeshRenderer>();
+    Object& body = *root_.Below("Body");
+    Dress(body, &art::Figure::body);
+    Dress(person_.female ? *root_.Below("Skirt") : body, &art::Figure::skirt);
+    if (!near_.extra.vertices.empty()) Dress(body.AddChild("BodyAcce"), &art::Figure::extra);
+    return *body.Get<MeshRenderer>();
 }
 
-void Tailoring::AddLongHair(Object& node, const Mat4& place) {
+void Tailoring::AddLongHair(Object& node, const Mat4& place, const MaterialRef& material) {
     node.Add<SkinnedMeshRenderer>([&](SkinnedMeshRenderer& renderer) {
         renderer.Bones = {node};
         renderer.BindInverse = {Mat4{}};
         for (const art::Tress& tress : near_.tresses) PlantStrand(tress.strand, place, renderer);
         renderer.NearDistance = kSimpleFrom;
         renderer.SetMesh(Joined(LooseHair(near_), LooseHair(far_), place));
-        renderer.SetMaterial(material_);
+        renderer.SetMaterial(material);
+    });
+}
+
+void Tailoring::Wear(Object& node, art::Mesh art::Figure::*part, const MaterialRef& material) {
+    node.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+        renderer.NearDistance = kSimpleFrom;
+        renderer.SetMesh(Joined(near_.*part, far_.*part, ToNode(node)));
+        renderer.SetMaterial(material);
     });
 }
 
 void Tailoring::DressHead() {
     Object& node = *root_.Below("Hair_hnum0");
-    const Mat4 place = ToNode(node);
-    const auto add = [&](const art::Mesh& near, const art::Mesh& far) {
-        if (near.vertices.empty()) return;
-        node.Add<MeshRenderer>([&](MeshRenderer& renderer) {
-            renderer.NearDistance = kSimpleFrom;
-            renderer.SetMesh(Joined(near, far, place));
-            renderer.SetMaterial(material_);
-        });
-    };
-    if (near_.tresses.empty())
-        add(near_.hair, far_.hair);
-    else
-        AddLongHair(node, place);
-    art::Mesh worn, wornFar;
-    for (const auto thing : {&art::Figure::hat, &art::Figure::ownMask, &art::Figure::glasses,
-                             &art::Figure::mask, &art::Figure::accessory}) {
-        worn.Add(near_.*thing);
-        wornFar.Add(far_.*thing);
+    if (!near_.hair.vertices.empty()) {
+        const MaterialRef material = isCast_ ? material_ : Dyed(node, {&dyes_.hair, 1});
+        if (near_.tresses.empty())
+            Wear(node, &art::Figure::hair, material);
+        else
+            AddLongHair(node, ToNode(node), material);
     }
-    add(worn, wornFar);
+    constexpr struct {
+        const char* name;
+        art::Mesh art::Figure::*mesh;
+        int dye; // none: the outfit's
+    } kWorn[] = {{"HairAcce", &art::Figure::hat, -1},
+                 {"FaceMask", &art::Figure::ownMask, -1},
+                 {"Glasses", &art::Figure::glasses, 0},
+                 {"Mask", &art::Figure::mask, 1},
+                 {"Accessory", &art::Figure::accessory, 2}};
+    for (const auto& [name, mesh, dye] : kWorn) {
+        if ((near_.*mesh).vertices.empty()) continue;
+        Object& thing = node.AddChild(name);
+        const std::span<const Color> color(&dyes_.worn[size_t(std::max(dye, 0))], 1);
+        Wear(thing, mesh, dye < 0 ? clothes_ : color[0] ? Dyed(thing, color) : material_);
+    }
+}
+
+void Tailoring::ListColors() {
+    for (const auto& [owner, material] : dyed_)
+        owner->Add<MaterialChangeColorInfo>([&](MaterialChangeColorInfo& info) {
+            info.MakeInstance = true;
+            for (const MaterialRef& dye : material->dyes) {
+                if (!dye) continue;
+                info.m_mate.push_back(dye);
+                info.StartColor.push_back(dye->Color("_Color"));
+            }
+        });
+    auto& outfit = *root_.Get<MaterialChangeColorInfo>();
+    outfit.HairAcce = root_.Below("HairAcce");
+    outfit.Mask = root_.Below("FaceMask");
+    outfit.BodyAcce = root_.Below("BodyAcce");
 }
 
 MeshRenderer& Tailoring::AddFacePart(const char* name, const art::Mesh& mesh,
@@ -210,6 +262,7 @@ void Figures::Build(Object& root, const art::Person& person) {
     animator.Bind();
     animator.Play("idle");
     tailoring.AddFace(animator);
+    tailoring.ListColors();
 }
 
 void Figures::ChangeBody(Object& figure, const Object& other) {
@@ -226,6 +279,11 @@ void Figures::ChangeBody(Object& figure, const Object& other) {
         face->Skin = its->Skin;
         face->Pupils = its->Pupils;
         face->Mover = animator;
+    }
+    if (const auto* its = body.Get<MaterialChangeColorInfo>()) {
+        auto* colors = figure.Get<MaterialChangeColorInfo>();
+        if (!colors) colors = &figure.Add<MaterialChangeColorInfo>();
+        colors->ColorList::operator=(*its);
     }
     body.DestroyNow();
     figure.Call("BodyChanged"); // for those who know its bones

@@ -3,7 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/CollisionMesh.h"
 #include "engine/render/MeshRenderer.h"
-#include "kit/models/Dye.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/models/Notes.h"
 
 namespace {
@@ -105,9 +105,23 @@ Bones BonesOf(const art::Model& model, const std::vector<Object*>& objects) {
     return bones;
 }
 
+using Dyes = std::vector<std::shared_ptr<Material>>;
+
+// Moves the mesh's one colour into a material. Parts of one colour share it.
+std::shared_ptr<Material> TakeDye(MeshData& mesh, Dyes& dyes) {
+    const Vec4 color{Channels(mesh.vertices[0].color), 1};
+    for (Vertex& vertex : mesh.vertices) vertex.color = 0xffffff;
+    for (const auto& known : dyes)
+        if (known->Color("_Color").Xyz() == color.Xyz()) return known;
+    dyes.push_back(std::make_shared<Material>("Dyed"));
+    dyes.back()->Set("_Color", color);
+    return dyes.back();
+}
+
 // Up to three renderers; a set-up of each runs before it is alive.
 template <class T>
-void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, auto setUp) {
+void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, Dyes& dyes,
+               auto setUp) {
     const auto add = [&](art::Mesh& mesh, const std::shared_ptr<Material>& material, auto more) {
         object.Add<T>([&](T& renderer) {
             renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
@@ -122,7 +136,7 @@ void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, a
     };
     const auto nothing = [](T&) {};
     if (!node.plain.vertices.empty()) add(node.plain, surfaces.solid, shape);
-    if (!node.dye.vertices.empty()) add(node.dye, MakeDye(node.dye), nothing);
+    if (!node.dye.vertices.empty()) add(node.dye, TakeDye(node.dye, dyes), nothing);
     if (!node.clear.vertices.empty()) add(node.clear, surfaces.glass, nothing);
 }
 
@@ -142,20 +156,24 @@ std::vector<Object*> PlantModel(Object& root, art::Model& model, const ModelSurf
     const std::vector<Object*> objects = AddNodes(root, model);
     PlaceRoot(root, model);
     const Bones bones = BonesOf(model, objects);
+    Dyes dyes;
     for (size_t i = 0; i < objects.size(); ++i) {
         art::Node& node = model.nodes[i];
         for (const art::Collider& collider : node.colliders)
             AddCollider(*objects[i], collider, node);
         if (int(i) == model.skinned)
-            AddMeshes<SkinnedMeshRenderer>(*objects[i], node, surfaces,
+            AddMeshes<SkinnedMeshRenderer>(*objects[i], node, surfaces, dyes,
                                            [&](SkinnedMeshRenderer& renderer) {
                                                renderer.Bones = bones.objects;
                                                renderer.BindInverse = bones.toBones;
                                            });
         else
-            AddMeshes<MeshRenderer>(*objects[i], node, surfaces, [](MeshRenderer&) {});
+            AddMeshes<MeshRenderer>(*objects[i], node, surfaces, dyes, [](MeshRenderer&) {});
         if (!node.notes.empty())
             objects[i]->Add<Notes>([&](Notes& notes) { notes.Words = node.notes; });
     }
+    if (!dyes.empty())
+        root.Add<MaterialChangeColorInfo>(
+            [&](MaterialChangeColorInfo& info) { info.m_mate = std::move(dyes); });
     return objects;
 }

@@ -9,7 +9,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/ItemPickup.h"
-#include "kit/models/Dye.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "scenes/Content.h"
 #include "scenes/Props.h"
 #include "scenes/proving/Rocking.h"

@@ -4,7 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
-#include "kit/models/Dye.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "scenes/Props.h"
 #include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"

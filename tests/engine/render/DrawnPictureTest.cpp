@@ -203,6 +203,17 @@ TEST_F(DrawnPicture, ColoursComeFromAllLevels) {
     EXPECT_EQ(colours(), "bg");
     left.SetOverride({});
     EXPECT_EQ(colours(), "rg");
+
+    const auto black = Box({0.5f, 0.5f, 0.5f}, 0x000000);
+    for (Vertex& vertex : black->vertices) vertex.uv = {0, 1};
+    const auto cloth = std::make_shared<Material>("cloth"), dye = std::make_shared<Material>("dye");
+    cloth->dyes[1] = dye;
+    right.SetMesh(black);
+    right.SetMaterial(cloth);
+    for (const auto& [color, seen] : {std::pair{Vec4{0, 0, 1, 1}, "rb"}, {{0, 1, 0, 1}, "rg"}}) {
+        dye->Set("_Color", color);
+        EXPECT_EQ(colours(), seen);
+    }
 }
 
 TEST_F(DrawnPicture, SignsShowWhatIsWrittenOnThemNow) {

@@ -14,9 +14,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Slide.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Figures.h"
 #include "kit/figures/Gait.h"
-#include "kit/models/Dye.h"
 #include "kit/models/Notes.h"
 
 #include <map>
