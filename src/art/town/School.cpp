@@ -20,6 +20,8 @@ void SchoolDesk(Mesh& m) {
 
 namespace {
 
+constexpr float kBench = 0.69f; // metres
+
 // Seats of the plan in its order; `draw` puts the furniture round each sitter, in his own frame.
 void Grid(In& in, float high, const std::function<void(Mesh&, int)>& draw,
           Vec3 half = {0.34f, 0.34f, 0.26f}, float ahead = 0.43f) {
@@ -99,20 +101,23 @@ void LessonRoom(In& in) {
              {0, 0, 0});
         const SeatGrid& g = in.r.seats;
         for (int i = 0; i < g.rows; ++i) {
-            const float x = g.x + float(i) * g.dx - 0.72f;
-            in.Box(x - 0.36f, 89.3f, x + 0.36f, 96.1f, 0, 0.80f, kitchen ? 0xf6f0e4 : 0xd8e0e0);
-            in.Box(x - 0.40f, 89.25f, x + 0.40f, 96.15f, 0.80f, 0.85f,
+            const float x = g.x + float(i) * g.dx - 0.62f;
+            in.Box(x - 0.36f, 89.3f, x + 0.36f, 96.1f, 0, kBench - 0.05f,
+                   kitchen ? 0xf6f0e4 : 0xd8e0e0);
+            in.Box(x - 0.40f, 89.25f, x + 0.40f, 96.15f, kBench - 0.05f, kBench,
                    kitchen ? 0xe2bd8a : 0x3f4a54, false, Surface::Satin);
             for (float z : {90.6f, 94.6f}) {
-                in.Box(x - 0.2f, z - 0.26f, x + 0.2f, z + 0.26f, 0.84f, 0.856f,
+                in.Box(x - 0.2f, z - 0.26f, x + 0.2f, z + 0.26f, kBench - 0.01f, kBench + 0.006f,
                        kitchen ? 0xb8c4cc : 0x8fa8b4, false, Surface::Gloss);
                 in.m.Ink(pal::kSteel, Surface::Gloss)
-                    .Rod(in.At(x - 0.3f, z, 0.85f), in.At(x - 0.3f, z, 1.1f), 0.018f, 0.018f, 6);
+                    .Rod(in.At(x - 0.3f, z, kBench), in.At(x - 0.3f, z, kBench + 0.25f), 0.018f,
+                         0.018f, 6);
                 if (kitchen)
-                    in.Prop("Obj/KitchenNabe", x, z + 1.1f, 0, true, 0.85f);
+                    in.Prop("Obj/KitchenNabe", x, z + 1.1f, 0, true, kBench);
                 else
                     in.m.Ink(in.dice.Pick({0x7fd0eau, 0xf07a9au, 0x9adf7au}))
-                        .Rod(in.At(x, z + 1, 0.85f), in.At(x, z + 1, 1.03f), 0.07f, 0.025f, 10);
+                        .Rod(in.At(x, z + 1, kBench), in.At(x, z + 1, kBench + 0.18f), 0.07f,
+                             0.025f, 10);
             }
         }
         Blackboard(in, 92.9f, false);

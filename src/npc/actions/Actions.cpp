@@ -68,8 +68,9 @@ constexpr Action kActions[] = {
     {.mode = Mode::SitNote, .Do = WriteNotes},
     {.mode = Mode::SitActionRandom, .Do = FollowLesson},
     {.mode = Mode::SitEatRandom, .Do = EatLunch},
-    {.mode = Mode::Eat02, .Do = Do<ActionType::EatKnifeFork>},
+    {.mode = Mode::Eat02, .Do = TasteDish},
     {.mode = Mode::ReadBook, .Do = Do<ActionType::ReadBook>},
+    {.mode = Mode::CheckEatKateika, .Do = LetClassEat},
     {.mode = Mode::Cha_Drink, .Do = DrinkTea},
     {.mode = Mode::Danberu, .Do = Do<ActionType::Danberu>},
 
@@ -107,7 +108,6 @@ constexpr Action kActions[] = {
     {.mode = Mode::CheckAnkouClear},
     {.mode = Mode::AnkouReset},
     {.mode = Mode::AnkouCookSet},
-    {.mode = Mode::CheckEatKateika},
 };
 
 // A gesture goes with the first line.

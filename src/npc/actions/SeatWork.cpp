@@ -1,4 +1,4 @@
-// What people do on a seat: pupils write, doze and eat their lunch.
+// What people do on a seat: pupils write, doze, cook and eat their lunch.
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
@@ -6,6 +6,7 @@
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
 #include "npc/actions/Steps.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -14,6 +15,12 @@ using Prop = PropType;
 constexpr HandWork kLesson[] = {
     kWriteNotes, kWriteNotes, {.state = "desk_sleep"}, {.state = "desk_sit_03"},
     kUsePhone,   kUsePhone};
+
+constexpr const char* kAtBench = "desk_write"; // the hand's small movements suit many things
+constexpr HandWork kCooking[] = {
+    {.state = kAtBench, .right = Prop::KitchenKnife, .table = Prop::Obj_KitchenManaita2},
+    {.state = kAtBench, .right = Prop::Obj_KitchenAwadate, .table = Prop::Obj_KitchenBowl},
+    {.state = kAtBench, .right = Prop::Spoon, .table = Prop::Obj_KitchenNabe}};
 
 constexpr HandWork kRiceBall{.state = "eat_standL", .right = Prop::Onigiri};
 constexpr HandWork kSandwich{.state = "eat_standL", .right = Prop::Sandwich};
@@ -26,6 +33,7 @@ constexpr HandWork kLunch[] = {kRiceBall, kRiceBall, kSandwich, kSandwich, kBun,
 
 constexpr int kLunchFills = 80;
 constexpr float kBowl = 15; // seconds
+constexpr float kRoom = 15; // metres
 
 // Whoever has got up meanwhile goes back to their seat first.
 bool IsReady(CharacterAI& ai) {
@@ -43,13 +51,39 @@ Then Work(CharacterAI& ai, const HandWork& work) {
 } // namespace
 
 Then WriteNotes(CharacterAI& ai) { return Work(ai, kWriteNotes); }
-Then FollowLesson(CharacterAI& ai) { return Work(ai, Game::Instance().random.OneOf(kLesson)); }
+
+Then FollowLesson(CharacterAI& ai) {
+    Random& random = Game::Instance().random;
+    return Work(ai, ai.isRoom == Room::Kateika ? random.OneOf(kCooking) : random.OneOf(kLesson));
+}
+
+Then TasteDish(CharacterAI& ai) {
+    if (!IsReady(ai)) return Then::Stay;
+    WillDestroyObjReset(ai);
+    SetOut(ai, {.table = Prop::Shiro_SisiNabe}, false);
+    StartMeal(ai, ActionType::EatKnifeFork, Prop::None);
+    return Then::GoOn;
+}
+
+// What the whole class has cooked.
+Then LetClassEat(CharacterAI& teacher) {
+    for (const StudentManager::SchoolClass& its : StudentManager::Instance()->Classes)
+        for (const StudentManager::Pupil& pupil : its.pupils) {
+            auto* ai = pupil.object ? pupil.object->Get<CharacterAI>() : nullptr;
+            const bool isHere =
+                ai && ai->isRoom == Room::Kateika && ai->m_Sit->m_Active &&
+                Distance(ai->object->Position(), teacher.object->Position()) < kRoom;
+            if (isHere) ai->isActionMode = ActionMode::Eat02;
+        }
+    return Then::GoOn;
+}
 
 Then EatLunch(CharacterAI& ai) {
     const Then then = Work(ai, Game::Instance().random.OneOf(kLunch));
     if (then == Then::GoOn) ai.m_CharacterStatus->AddHungry(-kLunchFills);
     return then;
 }
+
 // Bowl after bowl, as long as there is time.
 Then DrinkTea(CharacterAI& ai) {
     ai.ChatWait -= ai.Seconds();

@@ -45,6 +45,8 @@ Then GreetAfterSchool(CharacterAI& ai);
 // On a seat.
 Then WriteNotes(CharacterAI& ai);
 Then FollowLesson(CharacterAI& ai); // more or less
+Then TasteDish(CharacterAI& ai);
+Then LetClassEat(CharacterAI& teacher);
 Then EatLunch(CharacterAI& ai);
 Then DrinkTea(CharacterAI& ai);
 Then Do(CharacterAI& ai, ActionType type);

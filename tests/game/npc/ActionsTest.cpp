@@ -9,6 +9,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -99,6 +100,22 @@ TEST_F(ActionsTest, WhoHasArrivedSitsDownThere) {
     ActionCheck(*ai, ActionMode::Sit, true);
     EXPECT_TRUE(ai->m_Sit->m_Active);
     EXPECT_EQ(ai->isActionMode, ActionMode::None);
+}
+
+TEST_F(ActionsTest, WhoHasCookedEatsWhenTheTeacherSaysSo) {
+    auto& school = game.world.Add("School").Add<StudentManager>();
+    Live(0.1f);
+    school.Classes[0].pupils[2].object = somebody;
+    Object& stool = game.world.Add("Stool", {0, 0, 2});
+    ai->m_Sit->SetSitObject(&stool.Add<SitObject>());
+    ai->m_Sit->StartAbility();
+    auto& teacher = game.world.Add("Teacher", {3, 0, 0}).Add<CharacterAI>();
+    for (const auto& [room, then] : {std::pair{Room::PC, ActionMode::None},
+                                     std::pair{Room::Kateika, ActionMode::Eat02}}) {
+        ai->isRoom = room;
+        ActionCheck(teacher, ActionMode::CheckEatKateika, true);
+        EXPECT_EQ(ai->isActionMode, then);
+    }
 }
 
 TEST_F(ActionsTest, WhatIsNotOpenYetHoldsNobodyUp) {
