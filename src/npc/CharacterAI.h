@@ -77,6 +77,7 @@ public:
 private:
     // Thinking.
     int Turn() const;
+    bool ThinksSeldom() const; // nobody sees it, and the player lets such people rest
     void StandForTalk();
     void Think();
     void DoRounds();

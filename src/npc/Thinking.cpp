@@ -12,6 +12,7 @@
 #include "npc/moods/Zatudan.h"
 #include "npc/teaching/Itagaki.h"
 #include "npc/timetable/CharacterAI_Time.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -27,8 +28,10 @@ int CharacterAI::Turn() const {
     return id >= 0 && id < kSteps ? id : int(Serial() % kSteps);
 }
 
+bool CharacterAI::ThinksSeldom() const { return LoopControl && SettingManager::Chosen().SkipAI; }
+
 float CharacterAI::Seconds() const {
-    return Game::Instance().time.StepSeconds * float(LoopControl ? kSeldom : 1);
+    return Game::Instance().time.StepSeconds * float(ThinksSeldom() ? kSeldom : 1);
 }
 
 // The order is that of what costs least: most of the town is far away.
@@ -40,7 +43,7 @@ void CharacterAI::Step() {
     frameCnt = (frameCnt + 1) % kSteps;
     const int turn = Turn();
     if (!VisibleAlways && (frameCnt + turn) % kLooks == 0) LookHowFar();
-    if (LoopControl && (frameCnt + kSteps - turn) % kSteps % kSeldom) return;
+    if (ThinksSeldom() && (frameCnt + kSteps - turn) % kSteps % kSeldom) return;
     if (loopWait < 0 || !IsAlive()) return;
     if (m_RagdollGenerater && m_RagdollGenerater->isRagDoll) return;
     Think();

@@ -10,6 +10,7 @@
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
 namespace {
@@ -139,6 +140,16 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
         PlaceAfterEarlier(ai, entry);
     ai.ResetCloth(false);
+    PutBagAfterEarlier(ai, entry);
+}
+
+// On the shoulder, or beside the desk.
+void CharacterAI_Time::PutBagAfterEarlier(CharacterAI& ai, int entry) const {
+    for (int i = entry - 1; i >= 0; --i) {
+        const ActionMode action = nextMove[size_t(i)].actionMode;
+        if (action == ActionMode::KabanToru) return KabanToru(ai);
+        if (action == ActionMode::KabanOku) return KabanOku(ai);
+    }
 }
 
 void CharacterAI_Time::PlaceAfterEarlier(CharacterAI& ai, int entry) const {

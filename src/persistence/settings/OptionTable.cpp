@@ -110,7 +110,7 @@ const Option kOptions[] = {
     {"BestFriendFollowMe", &S::BestFriendFollowMe, InFile, Always, People, "set.BestFriendFollowMe"},
     {"FollowDistance", &S::FollowDistance, ForTheRun, Always, People, "set.FollowDistance", kFollowDistances},
     {"FollowSpeed", &S::FollowSpeed, ForTheRun, Always, People, "set.FollowSpeed", {Every(0.05f, 0.05f, 0.75f)}},
-    {"SkipAI", &S::SkipAI, ForTheRun, Later, People, "set.SkipAI"},
+    {"SkipAI", &S::SkipAI, ForTheRun, Always, People, "set.SkipAI"},
     {"NumberOfStudents", &S::NumberOfStudents, InFile, Always, People, "set.students", kStudents, {.isInverted = true}},
     {"BoysON", &S::BoysON, ForTheRun, InTown, People, "set.group.Boy"},
     {"GirlsON", &S::GirlsON, ForTheRun, InTown, People, "set.group.Girl"},
