@@ -146,7 +146,7 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
         }
         c.Text(font, "四月七日（月）", 452, 96, 20, 0xfff6c8, 0, true);
         c.Text(font, "日直  山田・佐藤", 486, 96, 16, 0xffffff, 0, true);
-        c.Text(font, "ようこそ 二年三組へ！", 216, 40, 36, 0xffffff, 1);
+        c.Text(font, "ようこそ つばめ学園へ！", 216, 40, 36, 0xffffff, 1);
         c.Text(font, "y = ax² + bx + c", 130, 92, 26, 0xfff6c8, 0);
         c.Line(286, 160, 420, 160, 1.2f, 0xffffff);
         c.Line(340, 172, 340, 84, 1.2f, 0xffffff);

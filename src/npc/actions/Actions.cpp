@@ -16,6 +16,7 @@ struct Action {
     Then (*Do)(CharacterAI&) = nullptr;  // what else it takes; none: the pose is all
     const char *whole = "", *upper = ""; // the pose, of the whole body or from the hips up
     bool keepsItem = false, canWalk = false;
+    Lasting lasts = Lasting::Nothing;
 };
 
 constexpr Action kActions[] = {
@@ -74,8 +75,8 @@ constexpr Action kActions[] = {
     {.mode = Mode::Cha_Drink, .Do = DrinkTea},
     {.mode = Mode::Danberu, .Do = Do<ActionType::Danberu>},
 
-    {.mode = Mode::KabanOku, .Do = PutBagDown},
-    {.mode = Mode::KabanToru, .Do = TakeBag},
+    {.mode = Mode::KabanOku, .Do = PutBagDown, .lasts = Lasting::Bag},
+    {.mode = Mode::KabanToru, .Do = TakeBag, .lasts = Lasting::Bag},
     {.mode = Mode::ObjVisible, .Do = ShowFirst},
     {.mode = Mode::ObjVisibleAll, .Do = ShowAll},
     {.mode = Mode::ObjUnVisibleAll, .Do = HideAll},
@@ -91,16 +92,16 @@ constexpr Action kActions[] = {
     {.mode = Mode::SleepDiss, .Do = GoToSleep},
     {.mode = Mode::ResetAbility, .Do = StopEverything},
 
-    {.mode = Mode::ChangeSwim, .Do = ChangeInto<Cloth::Swim>},
-    {.mode = Mode::ChangeGym, .Do = ChangeInto<Cloth::Gym>},
-    {.mode = Mode::ChangeSoccer, .Do = ChangeInto<Cloth::Soccer>},
-    {.mode = Mode::ChangeBasket, .Do = ChangeInto<Cloth::Baske>},
-    {.mode = Mode::ChangeTennis, .Do = ChangeInto<Cloth::Tennis>},
-    {.mode = Mode::ChangeBaseBall, .Do = ChangeInto<Cloth::BaseBall>},
-    {.mode = Mode::ChangeBallet, .Do = ChangeInto<Cloth::Ballet>},
-    {.mode = Mode::ChangeRikujo, .Do = ChangeInto<Cloth::Rikujo>},
-    {.mode = Mode::ChangeKyudo, .Do = ChangeInto<Cloth::Kyudo>},
-    {.mode = Mode::ChangeSchoolWear1, .Do = ChangeBack},
+    {.mode = Mode::ChangeSwim, .Do = ChangeInto<Cloth::Swim>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeGym, .Do = ChangeInto<Cloth::Gym>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeSoccer, .Do = ChangeInto<Cloth::Soccer>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeBasket, .Do = ChangeInto<Cloth::Baske>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeTennis, .Do = ChangeInto<Cloth::Tennis>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeBaseBall, .Do = ChangeInto<Cloth::BaseBall>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeBallet, .Do = ChangeInto<Cloth::Ballet>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeRikujo, .Do = ChangeInto<Cloth::Rikujo>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeKyudo, .Do = ChangeInto<Cloth::Kyudo>, .lasts = Lasting::Clothes},
+    {.mode = Mode::ChangeSchoolWear1, .Do = ChangeBack, .lasts = Lasting::Clothes},
 
     // Their places are not open yet. Whoever comes there goes on with the day.
     {.mode = Mode::SearchHorse},
@@ -128,6 +129,13 @@ void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset) {
     if (then == Then::Stay) return;
     if (then != Then::Repeat && Reset) ai.isActionMode = ActionMode::None;
     if (then != Then::Wait) ai.CheckComplite();
+}
+
+bool CatchUp(CharacterAI& ai, ActionMode missed, Lasting kind) {
+    const auto* const action = std::ranges::find(kActions, missed, &Action::mode);
+    if (action == std::end(kActions) || action->lasts != kind) return false;
+    action->Do(ai);
+    return true;
 }
 
 Then GoOnAfter(CharacterAI& ai, float seconds) {

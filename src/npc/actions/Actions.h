@@ -9,4 +9,9 @@ class CharacterAI;
 
 // One step of it. With Reset it is over when it is done; without, it is only shown once more.
 void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset);
+
+// What stays of an action when it is over.
+enum class Lasting { Nothing, Clothes, Bag };
+bool CatchUp(CharacterAI& ai, ActionMode missed, Lasting kind); // false: nothing of that kind
+
 void ComeNearTalkReset(CharacterAI& ai); // greets again, after a speech

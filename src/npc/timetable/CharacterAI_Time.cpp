@@ -9,8 +9,8 @@
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
-#include "npc/actions/SchoolBag.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
 namespace {
@@ -140,15 +140,18 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
         PlaceAfterEarlier(ai, entry);
     ai.ResetCloth(false);
-    PutBagAfterEarlier(ai, entry);
+    CatchUpWithEarlier(ai, entry);
 }
 
-// On the shoulder, or beside the desk.
-void CharacterAI_Time::PutBagAfterEarlier(CharacterAI& ai, int entry) const {
-    for (int i = entry - 1; i >= 0; --i) {
-        const ActionMode action = nextMove[size_t(i)].actionMode;
-        if (action == ActionMode::KabanToru) return KabanToru(ai);
-        if (action == ActionMode::KabanOku) return KabanOku(ai);
+// It wears and carries what it would by now.
+void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
+    for (const Lasting kind : {Lasting::Clothes, Lasting::Bag}) {
+        bool isDone = false;
+        for (int i = entry - 1; i >= 0 && !isDone; --i) {
+            const NextMove& earlier = nextMove[size_t(i)];
+            isDone =
+                CatchUp(ai, earlier.nextActionMode, kind) || CatchUp(ai, earlier.actionMode, kind);
+        }
     }
 }
 

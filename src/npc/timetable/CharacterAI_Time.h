@@ -42,5 +42,5 @@ private:
     void TakeUp(CharacterAI& ai, int entry) const;
     void Place(CharacterAI& ai, int entry) const;
     void PlaceAfterEarlier(CharacterAI& ai, int entry) const;
-    void PutBagAfterEarlier(CharacterAI& ai, int entry) const;
+    void CatchUpWithEarlier(CharacterAI& ai, int entry) const;
 };
