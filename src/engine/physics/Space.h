@@ -1,6 +1,7 @@
 // Bullet's world and our objects, each kept up to date with the other.
 #pragma once
 
+#include "engine/physics/Contacts.h"
 #include "engine/physics/Filter.h"
 #include "engine/physics/Joints.h"
 #include "engine/physics/Overlap.h"
@@ -84,7 +85,7 @@ private:
     void WriteBack(PlacedBody& body);
     void CalmDown();
 
-    btDefaultCollisionConfiguration config_;
+    Contacts config_;
     Dispatcher dispatcher_{&config_, *this};
     btDbvtBroadphase tree_;
     btSequentialImpulseConstraintSolver solver_;

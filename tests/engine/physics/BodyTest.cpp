@@ -333,7 +333,8 @@ TEST_F(Body, RemovedGroundLetsSleepersFall) {
     EXPECT_NEAR(crate.Position().y, 0.5f, 0.02f);
 }
 
-TEST_F(Body, SlidingOverAMeshDoesNotTripOverItsEdges) {
+// 400 squares of a metre.
+std::shared_ptr<CollisionMesh> Floor() {
     std::vector<Vec3> points;
     std::vector<uint32_t> corners;
     for (uint32_t z = 0; z <= 20; ++z)
@@ -343,7 +344,11 @@ TEST_F(Body, SlidingOverAMeshDoesNotTripOverItsEdges) {
             const uint32_t a = z * 21 + x, b = a + 1, c = a + 21, d = c + 1;
             corners.insert(corners.end(), {a, c, b, b, c, d});
         }
-    const auto mesh = std::make_shared<CollisionMesh>(std::move(points), std::move(corners));
+    return std::make_shared<CollisionMesh>(std::move(points), std::move(corners));
+}
+
+TEST_F(Body, SlidingOverAMeshDoesNotTripOverItsEdges) {
+    const auto mesh = Floor();
     for (const float side : {1.f, -1.f}) { // as it is, and mirrored
         Object& floor = game.world.Add("floor", {-5 * side, 3, -5});
         floor.SetLocalScale({side, 1, 1});
@@ -361,6 +366,26 @@ TEST_F(Body, SlidingOverAMeshDoesNotTripOverItsEdges) {
         floor.DestroyNow();
         ball.object->DestroyNow();
     }
+}
+
+TEST_F(Body, TossedThingsStayOnAMesh) {
+    game.world.Add("floor", {-10, 3, -10}).Add<MeshCollider>([](MeshCollider& m) {
+        m.Mesh = Floor();
+    });
+    std::vector<RigidBody*> tins;
+    for (int i = 0; i < 200; ++i) {
+        const Vec3 at{float(i % 20) * 0.7f - 7, 4, float(i / 20) * 1.2f - 5};
+        RigidBody& tin = AddCrate("tin", at, {0.1f, 0.15f, 0.1f});
+        tin.SetFast(true);
+        tin.SetMass(0.15f);
+        tin.SetVelocity({std::sin(float(i)) * 3, 2, std::cos(float(i)) * 3});
+        tin.SetAngularVelocity({float(i % 11) - 5, float(i % 5) * 2, float(i % 3) * 4});
+        tins.push_back(&tin);
+    }
+    Steps(300);
+    EXPECT_EQ(
+        std::ranges::count_if(tins, [](const RigidBody* tin) { return tin->Position().y < 3.04f; }),
+        0);
 }
 
 // Crates fall onto a turning lift that carries one of them, a pusher shoves them about, a feeler
