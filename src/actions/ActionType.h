@@ -25,3 +25,7 @@ enum class ActionType {
     EatSpoonH,
     EatSoftCream
 };
+
+constexpr bool IsDrink(ActionType type) {
+    return type == ActionType::Drink || type == ActionType::DrinkCup;
+}

@@ -11,4 +11,6 @@ public:
     ActionType type = ActionType::Eat;
     PropType food = PropType::None; // what one takes in hand of it
     bool Ate = false;               // or is being eaten
+
+    void TakeUp(); // its cutlery, or the glass itself, is in hand from now on
 };

@@ -132,13 +132,11 @@ void GenericAction::AbilityStarted() {
 
 // Whoever keeps the player company eats along.
 void GenericAction::Serve(CharacterAI& mind) {
-    food->Ate = true;
-    if (Object* cutlery = food->object->Below("Cutlery")) cutlery->SetActive(false);
+    food->TakeUp();
     const auto* thing = food->object->Get<ItemProp>();
     const int recovery = thing ? thing->item->Recovery : kHomeMade;
     if (mind.m_Health) mind.m_Health->Heal(float(recovery));
-    const bool isDrink = type == Type::Drink || type == Type::DrinkCup;
-    StartMeal(mind, type, food->food, false, isDrink || recovery != 0);
+    StartMeal(mind, type, food->food, false, IsDrink(type) || recovery != 0);
     for (const Object* companion : CompanionsOf(*object))
         if (auto* other = companion->Get<CharacterAI>())
             other->isDefendCharaEat = other->isDefendCharaSit = true;

@@ -53,8 +53,6 @@ Prop PieceOf(Prop dish) {
     return piece == std::end(kPieces) ? dish : piece->piece;
 }
 
-bool IsDrink(Type type) { return type == Type::Drink || type == Type::DrinkCup; }
-
 void Give(CharacterAI& ai, Object* holder, Prop type) {
     auto* props = DeskObjManager::Instance();
     if (type == Prop::None || !holder || !props) return;

@@ -59,7 +59,7 @@ void EatAlong(CharacterAI& ai) {
     ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
     EatTrigger* food = MealFor(ai);
     if (!food) return;
-    food->Ate = true;
+    food->TakeUp();
     StartMeal(ai, food->type, food->food);
 }
 
