@@ -36,6 +36,7 @@ void CharacterStatus::BodyChanged() {
     FindParts();
     GetShape();
     TakeStartWeights();
+    if (beChild) ShapeBody();
     if (isBigFace1 && Headtrm) Headtrm->SetLocalScale(Vec3{ChangeFaceScale});
 }
 

@@ -47,8 +47,9 @@ public:
     // Little by little, to a fifth or four times their size, and back again from there.
     void ChangeSizeSmall();
     void ChangeSizeBig(bool Kyosei); // Kyosei: whoever is big gets even bigger
-    void GrowBack();                 // whoever is small
+    void RegainSizeLater();          // after three minutes
     void BigFaceStart();             // twice
+    void ChangeBodySize(bool child); // into the proportions of a child, or back
     void HandleDeathNotification(Vec3 force, Vec3 position, Object* attacker);
 
     // Finds the face; again after its parts have moved.
@@ -131,6 +132,9 @@ private:
     void TimeMinusCharm();
     void ChangeSize();
     void TakeSize(); // with all that goes with it
+    void ShapeBody();
+    void RegainSize();
+    void ShareSize() const; // with whoever it carries
     bool CanTakeOver(const CharacterRecord& other, bool LoadON) const;
     void CopyCharms(const CharacterStatus& cst);
     void CopySize(const CharacterStatus& cst);

@@ -1,13 +1,16 @@
+#include "actions/Carry.h"
 #include "actions/CharacterHealth.h"
 #include "actions/ImpulseCollider.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/SizePoints.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/Jump.h"
@@ -19,8 +22,10 @@ namespace {
 
 constexpr float kSmall = 0.2f, kBig = 4, kEvenBigger = 1.4f;
 constexpr float kAboutNormal = 0.1f;
+constexpr float kWearsOff = 180;          // seconds
 constexpr float kShrinks = 1, kGrows = 2; // of its normal size, a second
 constexpr float kBigHead = 4, kHugeHead = 12;
+constexpr float kLittleBoy = 0.65f, kLittleGirl = 0.7f, kSturdy = 1.1f; // of the usual size
 
 // How somebody of that size moves: metres a second, and kilograms.
 struct Manner {
@@ -63,8 +68,25 @@ void CharacterStatus::ChangeSizeBig(bool Kyosei) {
     if (auto* view = ViewOf(*this)) view->SetAnchorNeck(true);
 }
 
-void CharacterStatus::GrowBack() {
-    if (isSmall || SmallFlag) ChangeSizeBig(false);
+void CharacterStatus::RegainSizeLater() {
+    Cancel(&CharacterStatus::RegainSize);
+    After(kWearsOff, &CharacterStatus::RegainSize);
+}
+
+void CharacterStatus::RegainSize() {
+    const bool isCarried = object->Parent() && object->Parent()->GetAbove<CharacterStatus>();
+    if (isCarried) return RegainSizeLater();
+    if (isSmall || SmallFlag) return ChangeSizeBig(false);
+    if (isBig || BigFlag) ChangeSizeSmall();
+}
+
+void CharacterStatus::ShareSize() const {
+    const auto* carry = object->Get<Carry>();
+    if (!carry || !carry->m_Active || !carry->m_CarryObject) return;
+    auto& other = *Ref(carry->m_CarryObject->Get<CharacterStatus>());
+    other.ChangeSizeScale = isSmall || isBig ? ChangeSizeScale : other.OriginalSize;
+    other.TakeSize();
+    other.RegainSizeLater();
 }
 
 void CharacterStatus::BigFaceStart() {
@@ -73,6 +95,33 @@ void CharacterStatus::BigFaceStart() {
     ChangeFaceScale = isBigFace2 ? kHugeHead : kBigHead;
     BigFaceFlag = true;
     SetEnabled(true);
+}
+
+void CharacterStatus::ChangeBodySize(bool child) {
+    const bool isUsual = !isSmall && !isBig && !SmallFlag && !BigFlag;
+    if (beChild == child || isChild || isAnimal || (child && !isUsual)) return;
+    if (auto* carry = object->Get<Carry>(); carry && carry->m_Active) carry->StopAbility();
+    beChild = child;
+    const float size = !child ? 1 : Sex == 0 ? kLittleBoy : kLittleGirl;
+    if (isUsual)
+        object->SetLocalScale(Vec3{child ? size * kSturdy : size, size, size} * OriginalSize);
+    ShapeBody();
+    auto* sit = object->Get<Sit>();
+    if (sit && m_Animator) sit->SetHeight(HeightTypeOf(m_Animator->BodySize * size));
+}
+
+// A child has a large head, and girls have narrow shoulders.
+void CharacterStatus::ShapeBody() {
+    const auto shape = [&](HumanBone bone, Vec3 scale) {
+        Object* found = m_Animator ? m_Animator->Bone(bone) : nullptr;
+        if (found) found->SetLocalScale(beChild ? scale : Vec3{1});
+    };
+    shape(HumanBone::Head, Vec3{Sex == 0 ? 1.5f : 1.2f});
+    for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot})
+        shape(foot, Vec3{1.1f});
+    if (Sex == 0) return;
+    for (const HumanBone shoulder : {HumanBone::LeftShoulder, HumanBone::RightShoulder})
+        shape(shoulder, {1, 0.9f, 1});
 }
 
 void CharacterStatus::ChangeSize() {
@@ -103,6 +152,7 @@ void CharacterStatus::TakeSize() {
     if (auto* sit = object->Get<Sit>(); sit && isSmall != wasSmall) sit->SetSmall(isSmall);
     if (auto* bumper = object->Get<ImpulseCollider>()) bumper->Destroy();
     if (isBig) object->Add<ImpulseCollider>();
+    ShareSize();
     if (!IsPlayed(*this)) return;
     System().cameras->CameraStateReset();
     auto* trophies = TrophyManager::Instance();

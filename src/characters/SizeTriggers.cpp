@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr float kSmallFor = 180; // seconds
-
 CharacterStatus* Visitor(const Collider& other) {
     if (other.IsTrigger() || other.object->tag == "Player") return nullptr;
     return other.object->Get<CharacterStatus>();
@@ -16,13 +14,27 @@ CharacterStatus* Visitor(const Collider& other) {
 
 } // namespace
 
-// It wears off.
 void SmallTrigger::TriggerEnter(Collider& other) {
     auto* visitor = Visitor(other);
     if (!visitor) return;
     visitor->ChangeSizeSmall();
-    visitor->Cancel(&CharacterStatus::GrowBack);
-    visitor->After(kSmallFor, &CharacterStatus::GrowBack);
+    visitor->RegainSizeLater();
+}
+
+void ChangeBodyTrigger::TriggerEnter(Collider& other) {
+    auto* visitor = other.IsTrigger() ? nullptr : other.object->Get<CharacterStatus>();
+    if (!visitor || visitor->beChild) return;
+    visitor->ChangeBodySize(true);
+    if (visitor->beChild) visitors_.emplace_back(*visitor);
+}
+
+// Whoever travels away, or is hidden meanwhile, leaves without an exit.
+void ChangeBodyTrigger::SeeOff() {
+    std::erase_if(visitors_, [&](const Ref<CharacterStatus>& visitor) {
+        if (visitor && Room.Has(visitor->object->Position())) return false;
+        if (visitor) visitor->ChangeBodySize(false);
+        return true;
+    });
 }
 
 void BigFaceTrigger::TriggerEnter(Collider& other) {

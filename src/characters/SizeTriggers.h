@@ -1,11 +1,29 @@
-// Mists that change how large people are. The player passes through them unchanged.
+// What changes how large people are. The player passes through mists unchanged.
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "math/Bounds.h"
+
+class CharacterStatus;
 
 class SmallTrigger : public ComponentOf<SmallTrigger> {
 public:
     void TriggerEnter(Collider& other) override;
+};
+
+// A room in which everybody has the proportions of a child.
+class ChangeBodyTrigger : public ComponentOf<ChangeBodyTrigger> {
+public:
+    Bounds Room;
+
+    void Started() override { Every(kBetweenLooks, kBetweenLooks, &ChangeBodyTrigger::SeeOff); }
+    void TriggerEnter(Collider& other) override;
+
+private:
+    static constexpr float kBetweenLooks = 0.2f; // seconds
+    void SeeOff();
+
+    std::vector<Ref<CharacterStatus>> visitors_;
 };
 
 class BigFaceTrigger : public ComponentOf<BigFaceTrigger> {

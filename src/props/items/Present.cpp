@@ -3,13 +3,28 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 #include "props/DeskObjManager.h"
+#include "props/ItemSub.h"
+
+#include <algorithm>
 
 const std::vector<NamedCall> Present::kCalls = {{"GiveEnd", &Present::GiveEnd}};
 
 namespace {
 
-constexpr float kGiven = 1.7f, kHeld = 2; // seconds
+constexpr float kGiven = 1.7f, kHeld = 2, kFlowersHeld = 60; // seconds
+
+bool AreFlowers(PropType gift) {
+    return gift >= PropType::FlowerYellow && gift <= PropType::FlowerWhite;
+}
+
+// One bunch of them, which soon withers.
+void Forget(const CharacterStatus& who, PropType flowers) {
+    const auto its = std::ranges::find(*who.items, flowers, &ItemSub::objType);
+    if (its != who.items->end()) who.items->erase(its);
+}
 
 void Play(const Object& who, float seconds, const char* base, const char* upper) {
     if (auto* anime = who.Get<GenericAnime>()) anime->PlayFor(seconds, base, upper, false, false);
@@ -38,6 +53,10 @@ void Present::GiveEnd() {
     const CharacterStatus& taker = *Ref(taker_->Get<CharacterStatus>());
     const auto* sit = taker_->Get<Sit>();
     Play(*taker_, kHeld, sit && sit->m_Active ? "" : "Get01", "Get01");
-    PutInHand(taker, type_, gift_.Get())->Destroy(kHeld);
+    if (held_) held_->Destroy();
+    held_ = PutInHand(taker, type_, gift_.Get());
+    held_->Destroy(AreFlowers(type_) ? kFlowersHeld : kHeld);
     gift_ = nullptr;
+    if (AreFlowers(type_)) Forget(taker, type_);
+    if (auto* mind = taker_->Get<CharacterAI>()) SetWillDestroyObj(*mind, *held_);
 }

@@ -12,6 +12,6 @@ public:
     static const std::vector<NamedCall> kCalls;
 
 private:
-    Ref<Object> gift_, taker_;
+    Ref<Object> gift_, taker_, held_; // the last one: by the taker
     PropType type_ = PropType::None;
 };

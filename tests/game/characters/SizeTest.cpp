@@ -1,4 +1,6 @@
 #include "characters/SizeTriggers.h"
+
+#include "actions/Carry.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -65,6 +67,47 @@ TEST_F(Size, AMistShrinksOthersForAWhile) {
     Live(90);
     EXPECT_FALSE(other.isSmall);
     EXPECT_EQ(other.object->LocalScale().y, 1);
+}
+
+TEST_F(Size, WhoIsCarriedChangesAlongForAWhile) {
+    CharacterStatus& other = game.world.Add("girl").Add<CharacterStatus>();
+    Carry& carry = player.Add<Carry>();
+    carry.m_CarryObject = other.object;
+    carry.m_Active = true;
+    other.object->SetParent(&player);
+    status.ChangeSizeSmall();
+    Live(1);
+    carry.m_Active = false;
+    other.object->SetParent(nullptr);
+    EXPECT_TRUE(other.isSmall);
+    EXPECT_FLOAT_EQ(other.object->LocalScale().y, 0.2f);
+    Live(190);
+    EXPECT_FALSE(other.isSmall);
+    EXPECT_EQ(other.object->LocalScale().y, 1);
+}
+
+TEST_F(Size, OneIsAChildOnlyInsideTheRoom) {
+    ChangeBodyTrigger& room = game.world.Add("playroom").Add<ChangeBodyTrigger>();
+    room.Room = {{-2, -1, -2}, {2, 3, 2}};
+    Collider& body = player.Add<SphereCollider>();
+    status.Sex = 1;
+    room.TriggerEnter(body);
+    Live(1);
+    EXPECT_FLOAT_EQ(Now(), 0.7f);
+    player.SetPosition({5, 0, 0}); // without an exit, as by the travel menu
+    Live(0.5f);
+    EXPECT_EQ(player.LocalScale(), Vec3{1});
+
+    player.SetPosition({});
+    room.TriggerEnter(body);
+    status.ChangeSizeSmall();
+    Live(1);
+    player.SetPosition({5, 0, 0});
+    Live(0.5f);
+    EXPECT_EQ(Now(), 0.2f) << "who has shrunk meanwhile stays so";
+    status.ChangeSizeBig(false);
+    Live(1);
+    EXPECT_EQ(player.LocalScale(), Vec3{1});
 }
 
 TEST_F(Size, HeadsGrowTwiceButOnceInTheSameMist) {
