@@ -10,6 +10,7 @@ using namespace ui;
 namespace {
 
 constexpr float kRow = 56;
+constexpr float kLongestTitle = 400;
 constexpr float kMostRows = 7.5f; // half a row shows that there are more
 
 void AddAnswer(Widget& to, const std::string& label, int number) {
@@ -35,10 +36,13 @@ void SentakusiCommandManager::Show(const std::string& title,
 }
 
 void SentakusiCommandManager::Build(ui::Canvas& canvas) {
-    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {560, kFit}}, title_,
-                               title_.empty() ? Icon::None : Icon::Talk,
+    const bool isSentence = TextWidth(title_, theme.title) > kLongestTitle;
+    const std::string& title = isSentence ? "" : title_;
+    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {560, kFit}}, title,
+                               title.empty() ? Icon::None : Icon::Talk,
                                [] { System().choices->OnSentakuPress(0); });
     content.Within<Panel>()->padding.y = theme.padding + 16; // the cross is clear of the answers
+    if (isSentence) content.Add<Text>(Place{.size = {0, kFit}}, title_, Ink{theme.body}, 0.5f);
     const auto rows = std::ssize(labels_) - std::ranges::count(labels_, "");
     Widget& column = float(rows) > kMostRows ? AddScrollingColumn(content) : content;
     for (size_t i = 0; i < labels_.size(); ++i)

@@ -27,3 +27,4 @@ void FitAreas(const TownSite& site);
 void FitChangingRooms(const TownSite& site);
 void FitShops(const TownSite& site);
 void FitPickups(const TownSite& site);
+void FitScrubs(const TownSite& site);

@@ -1,0 +1,119 @@
+#include "events/scrubs/ScrubManager.h"
+
+#include "conversation/ChatEvent.h"
+#include "conversation/SentakuManager.h"
+#include "core/SystemManager.h"
+#include "core/hud/CollectionManager.h"
+#include "core/messages/Messages.h"
+#include "core/music/Music.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "events/scrubs/GetTriggerCollection.h"
+#include "kit/Layers.h"
+#include "persistence/texts/Localize.h"
+#include "world/movers/CharaMove.h"
+
+namespace {
+
+constexpr const char* kBrush = "Character/ScrubChan";
+constexpr float kSize = 2;         // so that they are found in the grass
+constexpr float kBristles = 0.09f; // metres, before that
+constexpr size_t kWanderer = 3;    // waits for somebody to come by
+constexpr const char* kReminder = "Talk to me when you got them all.";
+
+struct Nature {
+    float interval = 1, force = 100; // of its hops
+    float turn = 0;
+    bool CharaMove::*mark = nullptr;
+    bool isAsleep = false;
+};
+constexpr Nature kNatures[ScrubManager::MaxScrub] = {
+    {.mark = &CharaMove::ParticleFun},
+    {.mark = &CharaMove::ParticleFun},
+    {},
+    {.force = 50},
+    {.mark = &CharaMove::ParticleZZZ, .isAsleep = true},
+    {.interval = 0.5f, .force = 50, .turn = 50},
+    {.mark = &CharaMove::ParticleFun},
+    {.force = 25},
+    {.turn = 5},
+    {}};
+
+Object& MakeBrush(const Object& at, const Nature& nature) {
+    Game& game = Game::Instance();
+    Object& brush = game.world.Copy(*Ref(game.resources.Find(kBrush)),
+                                    {.position = at.Position(), .rotation = at.Rotation()});
+    brush.SetLocalScale(Vec3{kSize});
+    brush.SetLayer(Layer::LooseProp);
+    brush.Add<SphereCollider>([](SphereCollider& body) {
+        body.Radius = kBristles;
+        body.Center = {0, kBristles, 0};
+    });
+    brush.Add<RigidBody>().SetConstraints(Freeze::Rotation);
+    brush.Add<CharaMove>([&](CharaMove& move) {
+        move.AutoJump = !nature.isAsleep;
+        move.JumpInterval = nature.interval;
+        move.JumpForce = nature.force;
+        move.Rotate = nature.turn;
+        move.JellyAnime = true;
+        if (nature.mark) move.*nature.mark = true;
+    });
+    return brush;
+}
+
+void ShowCount(int collected) {
+    CollectionManager::Instance()->Show(Localize::FindKey("SCRUB-CHAN"), collected,
+                                        ScrubManager::MaxScrub);
+}
+
+} // namespace
+
+void ScrubManager::Started() {
+    SentakuManager::Instance()->On(Sentaku::ZeruvDuruScrubCollect, *this,
+                                   &ScrubManager::TakeAnswer);
+}
+
+void ScrubManager::TakeAnswer(int answer) {
+    if (answer != 1) return;
+    auto& voice = *Ref(SentakuManager::Instance()->EventChara->Get<ChatEvent>());
+    voice.str_Aisatu = kReminder;
+    voice.Chat(Localize::FindChat(kReminder), 5);
+    StartMakeScrub();
+}
+
+void ScrubManager::StartMakeScrub() {
+    TrophyManager::Instance()->ScrubCollectRunning = true;
+    for (size_t i = 0; i < Sobjs.size(); ++i) {
+        Sobjs[i] = MakeBrush(*SpawnPoints[i], kNatures[i]);
+        Sobjs[i]->Add<GetTriggerCollection>();
+    }
+    ShowCount(CollectedScrub);
+    System().music->Play_BGM(BGM_MainID::Scrub);
+    System().messages->ShowEventNotice(Localize::FindKey("ScrubCollect"));
+}
+
+void ScrubManager::AddScrub() { ShowCount(++CollectedScrub); }
+
+bool ScrubManager::ClearCheck() {
+    if (CollectedScrub < MaxScrub) return false;
+    TrophyManager::Instance()->MissionClear(Trophy::ID::ScrubCollect);
+    After(1, &ScrubManager::HideInvoke);
+    return true;
+}
+
+void ScrubManager::HideInvoke() { CollectionManager::Instance()->Hide(); }
+
+void ScrubManager::ClearShowScrub() {
+    for (size_t i = 0; i < Sobjs.size(); ++i)
+        MakeBrush(*ScrubClearPoint[i], kNatures[i]).Get<CharaMove>()->DistantDestroy = true;
+    TrophyManager::Instance()->ScrubCollectRunning = false;
+    System().music->Play_BGM_Main(false);
+}
+
+void ScrubManager::ScrubFridgeWalk() {
+    if (const Ref<Object>& brush = Sobjs[kWanderer]) brush->Get<CharaMove>()->WalkForward = true;
+}
