@@ -3,20 +3,31 @@
 #include "actions/Companions.h"
 #include "engine/Game.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/objects/Object.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/CharacterController.h"
 
 namespace {
 
 constexpr float kAside = 1.4f, kRow = 1.1f; // metres
 
+constexpr float kStands = 0.3f; // metres a second
+
 Vec3 PlaceInRows(const Object& leader, size_t number, float distance) {
     const float aside = std::min(distance, kAside);
     const float behind = std::sqrt(distance * distance - aside * aside) + float(number / 2) * kRow;
     const Vec3 place{number % 2 ? -aside : aside, 0, -behind};
-    return leader.Position() + Turned({0, leader.Angles().y, 0}) * place;
+    return leader.Position() + Facing(AheadOf(leader)) * place;
 }
 
 } // namespace
+
+Vec3 AheadOf(const Object& leader) {
+    const auto* controller = leader.Get<CharacterController>();
+    const Camera* view = Game::Instance().visibility.Main();
+    const bool stands = !controller || Length(Level(controller->Velocity())) < kStands;
+    return Normalize(Level(stands && view ? view->object->Forward() : leader.Forward()));
+}
 
 // Nobody crosses over: each takes what is nearest, one after the other.
 std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, float distance) {

@@ -6,5 +6,8 @@
 class Object;
 struct Vec3;
 
+// The way the leader goes or, if it stands, the way the player looks.
+Vec3 AheadOf(const Object& leader);
+
 // At that distance; none where it is narrow, and one walks behind.
 std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, float distance);

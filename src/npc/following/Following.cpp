@@ -71,11 +71,10 @@ void GoTo(NavAgent& agent, Vec3 goal, float reach) {
     if (!isOnItsWay || Distance(goal, agent.Destination()) > kMoved) agent.SetDestination(goal);
 }
 
-// Not in the leader's back, nor too close.
+// Neither in the player's view nor too close.
 bool StandsWell(const CharacterAI& ai) {
-    const Object& leader = *ai.DefendCharacter;
-    const Vec3 way = Level(ai.object->Position() - leader.Position());
-    return Length(way) > kTooClose && Dot(Normalize(way), leader.Forward()) > kBack;
+    const Vec3 way = Level(ai.object->Position() - ai.DefendCharacter->Position());
+    return Length(way) > kTooClose && Dot(Normalize(way), AheadOf(*ai.DefendCharacter)) > kBack;
 }
 
 void WalkAlong(CharacterAI& ai, float keeps) {
