@@ -18,6 +18,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/figures/Gait.h"
@@ -31,7 +32,7 @@ constexpr const char* kPutDown = "prompt.PutDown";
 constexpr const char* kButtons[] = {"CarryShoulder", "CarryArms"};
 
 constexpr float kAhead = 1.1f, kBreast = 1, kKnee = 0.4f, kRoom = 0.3f, kReach = 3; // metres
-constexpr float kFade = 0.2f;
+constexpr float kFade = 0.2f, kHandsOver = 0.35f;                                   // seconds
 
 bool IsDown(const Object& who) {
     const auto* health = who.Get<Health>();
@@ -99,9 +100,11 @@ void Carry::Lift(Object& body) {
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
     if (auto* hands = HoldHandsIKManager::Instance(); hands && IsPlayer()) hands->EndHoldHands();
     StopAbilities(body);
+    if (!isLimp_) Glide::Begin(body, kHandsOver);
     TakeHold(body, *this, *m_Animator->Bone(HumanBone::RightShoulder));
     if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->BeLifted();
     states_ = StatesToCarry(body, AnimeNum, isLimp_);
+    KeepInHands(isLimp_ ? 0 : kFade); // who lay there does not stand up for it
     auto& status = *body.Get<CharacterStatus>();
     status.MovedFlag = true;
     if (isLimp_) status.SetShapeEyeClose();
@@ -119,16 +122,16 @@ void Carry::UpdateAbility() {
     if (!m_Active) return Ability::UpdateAbility();
     if (!CanGoOn()) return StopAbility(true);
     ShowIndicator(true);
-    KeepInHands();
+    KeepInHands(kFade);
 }
 
 // Also after the clock has jumped and people have been moved.
-void Carry::KeepInHands() {
+void Carry::KeepInHands(float fade) {
     const CarryPlace place = PlaceToCarry(*object, *m_CarryObject, AnimeNum);
     m_CarryObject->SetLocalPose(place.at, Turned(place.angles));
     auto* animator = m_CarryObject->GetBelow<Animator>(Among::All);
     if (animator && animator->State() != states_.carried)
-        animator->CrossFade(states_.carried, kFade);
+        animator->CrossFade(states_.carried, fade);
 }
 
 void Carry::AbilityStopped() {
@@ -153,6 +156,7 @@ Vec3 Carry::PlaceAhead() const {
 void Carry::PutDown(Object& body) {
     const Vec3 place = PlaceAhead();
     const float yaw = body.Angles().y;
+    if (!IsDown(body)) Glide::Begin(body, kHandsOver);
     HeldBody::LetGo(body, *this);
     auto& controller = *body.Get<CharacterController>();
     controller.SetPosition(place);

@@ -32,7 +32,7 @@ private:
     Object* WhoLiesInFront() const;
     bool CanGoOn() const;
     void Lift(Object& body);
-    void KeepInHands();
+    void KeepInHands(float fade);
     void PutDown(Object& body);
     void LayDown(Object& body, Vec3 place) const;
     Vec3 PlaceAhead() const;
