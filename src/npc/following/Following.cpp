@@ -24,6 +24,7 @@ constexpr float kForesight = 0.7f;            // seconds
 constexpr float kThere = 0.2f, kMoved = 0.3f; // metres: from the goal, and that it has gone
 constexpr float kElbows = 0.8f;               // metres: nobody can be closer
 constexpr float kStands = 0.3f;               // metres a second
+constexpr float kTries = 1.2f, kHere = 1.5f;  // seconds, and metres: behind a table, say
 constexpr float kTooClose = 0.6f, kBack = -0.6f; // metres, and the cosine from ahead
 constexpr float kLost = 40, kOutOfSight = 6;     // metres
 constexpr float kPatience = 4, kGettingOn = 1;   // seconds, and metres in that time
@@ -77,16 +78,29 @@ bool StandsWell(const CharacterAI& ai) {
     return Length(way) > kTooClose && Dot(Normalize(way), AheadOf(*ai.DefendCharacter)) > kBack;
 }
 
+// Until the leader goes on.
+void BeAtEase(CharacterAI& ai) {
+    ai.MoveComplite = true;
+    ai.Agent_TargetPosOld = ai.DefendCharacter->Position();
+    ai.NavMeshOFF();
+    ai.StopMove();
+}
+
+bool IsAtEase(CharacterAI& ai) {
+    if (!ai.MoveComplite) return false;
+    if (Distance(ai.DefendCharacter->Position(), ai.Agent_TargetPosOld) < kEase) return true;
+    ai.MoveComplite = false;
+    ai.TimePositionSame = 0;
+    return false;
+}
+
 void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 here = ai.object->Position(), leader = ai.DefendCharacter->Position();
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
     const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
-    ai.MoveComplite =
-        Length(pace) < kStands && Away(ai) <= keeps + kThere && (!place || StandsWell(ai));
-    if (ai.MoveComplite) {
-        ai.NavMeshOFF();
-        return ai.StopMove();
-    }
+    const bool isThere = Away(ai) <= keeps + kThere && (!place || StandsWell(ai));
+    const bool givesUp = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
+    if (Length(pace) < kStands && (isThere || givesUp)) return BeAtEase(ai);
     if (!place) {
         ai.m_Agent->Speed = SpeedFor(ai, Length(pace), std::max(Away(ai) - keeps, 0.f));
         return GoTo(*ai.m_Agent, leader, keeps);
@@ -161,7 +175,7 @@ bool Defend(CharacterAI& ai) {
     }
     if (ai.WaitMode || SitsAlong(ai) || SleepsAlong(ai)) return true;
     const float keeps = std::max(SettingManager::Chosen().FollowDistance, kElbows);
-    if (ai.MoveComplite && Away(ai) < keeps + kEase) return true; // at ease
+    if (IsAtEase(ai)) return true;
     if (!ai.m_Agent) return false;
     if (!IsLost(ai) || !ComeBehind(ai)) WalkAlong(ai, keeps);
     return true;
