@@ -9,6 +9,11 @@
 
 namespace {
 
+bool IsUniform(Cloth cloth) {
+    using enum Cloth;
+    return cloth == SeihukuA || cloth == SeihukuB || cloth >= SeihukuSummer1;
+}
+
 // What somebody carries waits with their uniform.
 void ShowBag(const CharacterAI& ai, bool isShown) {
     if (ai.KabanTrm && ai.KabanTrm->IsBelow(*ai.object)) ai.KabanTrm->SetActive(isShown);
@@ -29,7 +34,7 @@ bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
     if (AItimeStop) StopMove();
     if (wardrobe->ChangeCloth(*object, ClothType)) {
         isClothType = ClothType;
-        ShowBag(*this, false);
+        ShowBag(*this, IsUniform(ClothType));
         return isClothChanged = true;
     }
     if (m_chatEvent) m_chatEvent->Chat(Localize::FindChat("着替えたくない。"));

@@ -2,9 +2,13 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
 #include "core/start/LoadGameManager.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/Data.h"
+#include "engine/Table.h"
 #include "engine/ui/Panels.h"
 
 namespace {
@@ -92,6 +96,65 @@ TEST_F(Trophies, AllFurnitureOfTheHauntedHouseIsWorthOne) {
         Live(1);
         EXPECT_FALSE(System().isCharacterSitting);
     }
+}
+
+// In clothes that the changing rooms of the school and of the pool have.
+TEST_F(Trophies, SportsLessonsAreWorthOneInTheRightClothes) {
+    const auto dress = [&](std::string_view cloth) {
+        Put({138.6f, 0.8f, 92}, 0);
+        Press("Action");
+        const Table offers(ReadData("changing-room.tsv"));
+        int answer = 2; // after the own clothes
+        for (const Table::Row& row : offers.Rows()) {
+            if (row.Text("for") == "woman" && row.Text("cloth") == cloth) break;
+            ++answer;
+        }
+        Click("answer" + std::to_string(answer));
+        EXPECT_EQ(System().controls->CurrentLayout(), Layout::Adventure);
+    };
+    const auto visit = [&](const char* volume) {
+        const Vec3 place = game.world.Find("Volumes")->Child(volume)->Position();
+        Put({place.x, 0.5f, place.z}, 0);
+        Put({place.x - 15, 0.5f, place.z}, 0);
+    };
+    game.JumpTo("Mon 09:00");
+    visit("TrophyTrigger.marathon");
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon));
+    dress("Gym");
+    visit("TrophyTrigger.marathon");
+    EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon));
+    dress("Ballet");
+    visit("TrophyTrigger.ballet");
+    EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Ballet));
+
+    Put({69, 2, 152}, 90);
+    Press("Action");
+    const Object& player = *System().m_Character;
+    EXPECT_TRUE(Wears(player, "Swim"));
+    Press("Save");
+    Click("saveHere");
+    LoadGameManager::Instance()->LoadFlag = true;
+    game.scenes.Load("velmaren");
+    Frames(3);
+    EXPECT_TRUE(Wears(*System().m_Character, "Swim"));
+    Put({88, 2, 158}, 0);
+    Live(1);
+    EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Swim));
+}
+
+TEST_F(Trophies, TheWaterwayIsWorthOneFromEndToEnd) {
+    const auto wade = [&](std::initializer_list<int> gates) {
+        for (const int gate : gates) {
+            const std::string name = "SuiroTukaTrigger." + std::to_string(gate);
+            const Vec3 place = game.world.Find("Volumes")->Child(name)->Position();
+            Put({place.x, -0.6f, place.z}, 0);
+            Put({place.x, -0.6f, place.z + 6}, 0);
+        }
+    };
+    wade({4, 2, 3, 1});
+    EXPECT_FALSE(HasWon(Trophy::ID::Suiro));
+    wade({2, 1});
+    EXPECT_TRUE(HasWon(Trophy::ID::Suiro));
 }
 
 } // namespace

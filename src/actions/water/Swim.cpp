@@ -2,6 +2,7 @@
 
 #include "actions/water/Dive.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
@@ -41,9 +42,8 @@ constexpr std::string_view kStart = "Swim.Start", kCrawl = "Swim.Swim", kTread =
                            kEnd = "Swim.End";
 
 bool WearsSwimwear(const Object& character) {
-    return std::ranges::any_of(std::array{"Mizugi", "Swim", "swim"}, [&](const char* word) {
-        return character.name.find(word) != std::string::npos;
-    });
+    return std::ranges::any_of(std::array{"Mizugi", "Swim", "swim"},
+                               [&](const char* word) { return Wears(character, word); });
 }
 
 } // namespace

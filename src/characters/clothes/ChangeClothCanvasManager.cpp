@@ -16,16 +16,16 @@ void ChangeClothCanvasManager::Created() {
 }
 
 // The others' labels are empty: they have no button, but keep their number.
-void ChangeClothCanvasManager::Show(const CharacterStatus& partner) {
-    const auto* mind = partner.object->Get<CharacterAI>();
+void ChangeClothCanvasManager::Show(const CharacterStatus& wearer) {
+    const auto* mind = wearer.object->Get<CharacterAI>();
     std::vector<std::string> labels = {
         mind && mind->CanResetCloth() ? Localize::FindKey("clothes.reset") : ""};
     for (const Offer& offer : offers_)
-        labels.push_back(offer.Sex == partner.Sex ? Localize::FindCloth(offer.name) : "");
+        labels.push_back(offer.Sex == wearer.Sex ? Localize::FindCloth(offer.name) : "");
     SentakuManager::Instance()->On(Sentaku::ChangeCloth, *this,
                                    &ChangeClothCanvasManager::ChangeCloth);
-    System().choices->ShowSentakusi(Localize::FindKey("clothes.title"), labels,
-                                    partner.object.Get(), nullptr, Sentaku::ChangeCloth);
+    System().choices->ShowSentakusi(Localize::FindKey("clothes.title"), labels, wearer.object.Get(),
+                                    nullptr, Sentaku::ChangeCloth);
 }
 
 void ChangeClothCanvasManager::ChangeCloth(int answer) {

@@ -1,4 +1,5 @@
-// The list of clothes from which the player picks some for whoever they talk with.
+// The list of clothes from which the player picks some: in a changing room their own, in a talk
+// those of the partner.
 #pragma once
 
 #include "characters/clothes/Cloth.h"
@@ -10,7 +11,7 @@ class CharacterStatus;
 
 class ChangeClothCanvasManager : public ManagerOf<ChangeClothCanvasManager> {
 public:
-    void Show(const CharacterStatus& partner);
+    void Show(const CharacterStatus& wearer);
 
     void Created() override;
 

@@ -2,11 +2,17 @@
 
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/figures/Figures.h"
+#include "npc/CharacterAI.h"
+#include "persistence/saves/SavedGame.h"
 
 namespace {
+
+constexpr const char* kSaved = "Clothes";
+constexpr int kOwnClothes = -1;
 
 // A bag on the shoulder, which would go with the old body.
 class Carried {
@@ -31,6 +37,12 @@ private:
 
 } // namespace
 
+bool Wears(const Object& who, std::string_view clothes) {
+    const auto* looks = who.Get<Looks>();
+    return who.name.find(clothes) != std::string::npos ||
+           (looks && looks->Worn.find(clothes) != std::string::npos);
+}
+
 bool CharacterBaseManager::ChangeCloth(Object& gobj, Cloth cloth) const {
     const auto* status = gobj.Get<CharacterStatus>();
     return status && Dress(gobj, OutfitOf(cloth, status->Sex));
@@ -51,4 +63,25 @@ bool CharacterBaseManager::Dress(Object& character, const std::string& outfit) c
     body.DestroyNow();
     looks->Worn = outfit;
     return true;
+}
+
+void CharacterBaseManager::Save(SavedGame& game) const {
+    std::vector<int> worn;
+    for (const Ref<Object>& one : System().ChangeCharacter) {
+        const auto* mind = one ? one->Get<CharacterAI>() : nullptr;
+        worn.push_back(mind && mind->isClothChanged ? int(mind->isClothType) : kOwnClothes);
+    }
+    game.Save(kSaved, worn);
+}
+
+void CharacterBaseManager::Load(SavedGame& game) {
+    std::vector<int> worn;
+    game.LoadInto(kSaved, worn, [](std::vector<int>& all) {
+        for (int& cloth : all)
+            if (cloth < 0 || cloth >= kCloths) cloth = kOwnClothes;
+    });
+    const auto& played = System().ChangeCharacter;
+    for (size_t i = 0; i < std::min(worn.size(), played.size()); ++i)
+        if (worn[i] != kOwnClothes && played[i])
+            Ref(played[i]->Get<CharacterAI>())->ChangeCloth(Cloth(worn[i]), false);
 }

@@ -6,6 +6,7 @@
 #include "art/people/Figure.h"
 #include "characters/clothes/Cloth.h"
 #include "core/Manager.h"
+#include "persistence/saves/SaveKeeper.h"
 
 // What somebody looks like.
 class Looks : public ComponentOf<Looks> {
@@ -14,7 +15,10 @@ public:
     std::string Worn; // what they have put on last
 };
 
-class CharacterBaseManager : public ManagerOf<CharacterBaseManager> {
+// Clothes and bodies are known by words in their names: "Gym", "Swim".
+bool Wears(const Object& who, std::string_view clothes);
+
+class CharacterBaseManager : public ManagerOf<CharacterBaseManager>, public SaveKeeper {
 public:
     // Makes that person's body in an outfit of the wardrobe.
     using Tailor = std::function<void(Object& body, const art::Person& who, const std::string&)>;
@@ -23,6 +27,10 @@ public:
     // False, and nothing has changed, if there are no such clothes for them.
     bool ChangeCloth(Object& gobj, Cloth cloth) const;
     bool ResetCloth(Object& gobj) const; // into their own
+
+    // What those wear who can be played.
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override;
 
 private:
     bool Dress(Object& character, const std::string& outfit) const;

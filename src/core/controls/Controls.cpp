@@ -33,9 +33,7 @@ bool IsHiddenBySetting(std::string_view button) {
 // Clothes make the man.
 bool IsPlayerDressedAs(std::string_view word) {
     const Object* player = System().m_Character.Get();
-    const auto* looks = player ? player->Get<Looks>() : nullptr;
-    return player && (player->name.find(word) != std::string::npos ||
-                      (looks && looks->Worn.find(word) != std::string::npos));
+    return player && Wears(*player, word);
 }
 
 // Who lies on the ground gets its input back by getting up.

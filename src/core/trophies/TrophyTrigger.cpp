@@ -3,19 +3,11 @@
 #include "actions/GenericAnime.h"
 #include "actions/PlayersAbility.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "core/trophies/TrophyManager.h"
-
-namespace {
-
-// Bodies are named after their clothes.
-bool Wears(const Object& player, std::string_view clothes) {
-    return player.name.find(clothes) != std::string::npos;
-}
-
-} // namespace
 
 void TrophyTrigger::TriggerEnter(Collider& other) {
     const auto* anime = PlayersAbility<GenericAnime>(other);

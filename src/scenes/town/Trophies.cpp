@@ -1,9 +1,10 @@
-// Where trophies are won by being there: seats, two places of sports lessons, and a messenger who
-// is hard to keep up with.
+// Where trophies are won by being there: seats, two places of sports lessons, the waterway, and a
+// messenger who is hard to keep up with.
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/trophies/JetAoiTrophyTrigger.h"
 #include "core/trophies/TrophyTrigger.h"
+#include "events/waterway/SuiroManager.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
@@ -29,6 +30,9 @@ void FitTrophies(const TownSite& site) {
         if (CountsIn(*seat)) site.Seat(seat->name).TrophySitCheck = true;
     AddTrigger(site, "TrophyTrigger.marathon", Trophy::ID::Jugyou_Taiiku_Marathon);
     AddTrigger(site, "TrophyTrigger.ballet", Trophy::ID::Jugyou_Taiiku_Ballet);
+    site.volumes.Add<SuiroManager>();
+    for (int gate = 1; gate <= 4; ++gate)
+        site.Volume("SuiroTukaTrigger." + std::to_string(gate)).Add<SuiroTukaTrigger>().num = gate;
     for (const Ref<Object>& who : StudentManager::Instance()->MobResources)
         if (who && who->Get<CharacterStatus>()->ID == kMessenger) who->Add<JetAoiTrophyTrigger>();
 }

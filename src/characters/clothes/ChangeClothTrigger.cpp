@@ -1,0 +1,31 @@
+#include "characters/clothes/ChangeClothTrigger.h"
+
+#include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
+#include "characters/clothes/ChangeClothCanvasManager.h"
+#include "characters/clothes/CharacterBaseManager.h"
+#include "core/SystemManager.h"
+#include "npc/CharacterAI.h"
+#include "world/sound/SoundManager.h"
+
+// The first two who can be played are pupils, the others small children and a cat.
+bool ChangeClothTrigger::IsFor(const Object& player) const {
+    const bool isSmall = isChild(player);
+    return ChildOnly ? isSmall : System().m_CharaNum < 2 || (ChildOK && isSmall);
+}
+
+bool ChangeClothTrigger::CanAct(const Object& player) const {
+    const auto* status = player.Get<CharacterStatus>();
+    const bool hasOwnSize =
+        status && !status->isSmall && !status->isBig && !status->SmallFlag && !status->BigFlag;
+    return hasOwnSize && player.Get<Looks>() && IsFor(player);
+}
+
+void ChangeClothTrigger::Act(Object& player) {
+    SoundManager::PlaySe("se_shield2");
+    auto& mind = *player.Get<CharacterAI>();
+    if (!Offer)
+        ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
+    else if (!mind.ChangeCloth(*Offer, false))
+        mind.ResetCloth(false);
+}
