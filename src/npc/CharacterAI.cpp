@@ -3,6 +3,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
@@ -17,6 +18,7 @@
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/IsRendered.h"
+#include "npc/actions/Seats.h"
 
 namespace {
 
@@ -91,11 +93,13 @@ void CharacterAI::ResetAI(bool ResetSit) {
 }
 
 void CharacterAI::BackUpAI() {
-    SitFlagBU = SitFlag;
+    SitFlagBU = m_Sit && m_Sit->m_Active;
+    if (SitFlagBU) m_SittingSeat = m_Sit->m_SitObject;
     isActionModeBU = isActionMode;
 }
 
 void CharacterAI::RestoreAI() {
-    SitFlag = SitFlagBU;
     isActionMode = isActionModeBU;
+    SitFlag = SitFlagBU;
+    if (SitFlag) TakeSeat(*this, m_SittingSeat.Get());
 }

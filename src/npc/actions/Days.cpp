@@ -2,6 +2,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/actions/Steps.h"
@@ -10,6 +11,8 @@
 #include "npc/timetable/CharacterAI_Time.h"
 
 namespace {
+
+constexpr const char* kRests = "Shop rest"; // the job
 
 Then Begin(CharacterAI& ai, std::vector<NextMove> day) {
     ai.isActionMode = ActionMode::None;
@@ -31,7 +34,10 @@ Then BeginAfterSchool(CharacterAI& ai) {
     return Begin(ai, StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
 }
 
+// Keepers live behind their shops, and go there when nobody looks.
 Then GoToSleep(CharacterAI& ai) {
+    const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
+    if (isSeen && ai.AItitle == kRests) return Then::Stay;
     WillDestroyObjReset(ai);
     ai.ResetCloth(false);
     KabanToru(ai);

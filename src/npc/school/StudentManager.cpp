@@ -123,7 +123,17 @@ void StudentManager::BeginDay(Object& who) {
     who.SetActive(true);
     if (isPupil) GiveSchoolBag(*who.Get<CharacterAI>());
     if (time) time->Next(true, false);
-    Threshold::ComeOut(*who.Get<CharacterAI>());
+    auto& mind = *who.Get<CharacterAI>();
+    if (mind.isMoveMode != MoveMode::GotoHome)
+        Threshold::ComeOut(mind);
+    else
+        StayAtHome(mind);
+}
+
+void StudentManager::StayAtHome(CharacterAI& who) {
+    who.isSleepDiss = true;
+    AddWakeUpObj(who);
+    who.object->SetActive(false);
 }
 
 void StudentManager::MoneyRecovery() {

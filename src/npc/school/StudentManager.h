@@ -57,6 +57,7 @@ private:
     void WakeNext();
     void WakeUp(CharacterAI& who);
     void BeginDay(Object& who);
+    void StayAtHome(CharacterAI& who); // has nothing else to do today
 
     std::vector<Ref<CharacterAI>> wakeUp_;
     size_t next_ = 0; // of them to be looked at

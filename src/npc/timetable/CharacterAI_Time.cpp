@@ -128,6 +128,14 @@ void CharacterAI_Time::TakeUp(CharacterAI& ai, int entry) const {
     if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->TryStopGenericAnime(false);
 }
 
+// Some change clothes first.
+bool CharacterAI_Time::LeadsHome(int entry) const {
+    const Times begin = nextMove[size_t(entry)].BeginTimes;
+    return std::any_of(nextMove.begin() + entry, nextMove.end(), [&](const NextMove& move) {
+        return move.MoveMode == MoveMode::GotoHome && move.BeginTimes == begin;
+    });
+}
+
 // Where the entry begins or, when it is done on the spot, where the ones before it lead.
 void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     constexpr MoveMode onTheSpot[] = {MoveMode::Idle, MoveMode::Action, MoveMode::SitMySeat,
@@ -137,6 +145,8 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     const bool isAnywhere = ai.isPatrolMode == PatrolMode::NavMeshRandom;
     if (ai.Patrol && !ai.PatrolPoint.empty() && ai.PatrolPoint[0])
         Put(ai, *(isAnywhere ? Game::Instance().random.OneOf(ai.PatrolPoint) : ai.PatrolPoint[0]));
+    else if (LeadsHome(entry) && ai.m_CharacterStatus->HomePoint)
+        Put(ai, *ai.m_CharacterStatus->HomePoint);
     else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
         PlaceAfterEarlier(ai, entry);
     ai.ResetCloth(false);

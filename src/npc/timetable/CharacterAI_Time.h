@@ -40,6 +40,7 @@ private:
     bool KeepsOn(float time, bool CompleteSkip, bool again);
     void WalkBack();
     void TakeUp(CharacterAI& ai, int entry) const;
+    bool LeadsHome(int entry) const;
     void Place(CharacterAI& ai, int entry) const;
     void PlaceAfterEarlier(CharacterAI& ai, int entry) const;
     void CatchUpWithEarlier(CharacterAI& ai, int entry) const;

@@ -3,6 +3,8 @@
 #include "actions/DanceTrigger.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "core/messages/Messages.h"
 #include "engine/physics/Collider.h"
 #include "game/Centre.h"
@@ -28,7 +30,9 @@ protected:
         guest.SetActive(false);
         guest.Add<Gait>();
         guest.Add<AnimatorMonitor>();
+        guest.Add<CharacterStatus>();
         guest.Add<GenericAnime>();
+        guest.Add<Sit>();
         guest.Add<RigidbodyCharacterController>();
         guest.SetActive(true);
         return guest.Add<CharacterAI>();
@@ -58,6 +62,20 @@ TEST_F(DanceTest, EverybodyDancesUntilTheFirstHasFinished) {
     EXPECT_FALSE(second.IsEnabled()) << "dances on";
     Frames(30 * 10);
     EXPECT_TRUE(second.IsEnabled());
+}
+
+TEST_F(DanceTest, WhoSatSitsAgainAfterwards) {
+    CharacterAI& guest = AddGuest();
+    auto& chair = game.world.Add("Chair", {0, 0.4f, 5}).Add<SitObject>();
+    chair.SitPosition = chair.object;
+    guest.m_Sit->SetSitObject(&chair);
+    guest.m_Sit->StartAbility();
+    Enter(*guest.object);
+    EXPECT_FALSE(guest.IsEnabled());
+    EXPECT_FALSE(guest.m_Sit->m_Active);
+    Frames(30 * 29);
+    EXPECT_TRUE(guest.IsEnabled());
+    EXPECT_TRUE(guest.m_Sit->m_Active);
 }
 
 } // namespace
