@@ -31,7 +31,7 @@ constexpr Action kActions[] = {
     {.mode = Mode::TalkArmUp, .Do = TalkStanding, .upper = "TalkArmUp"},
     {.mode = Mode::TalkFrustrated, .Do = TalkStanding, .whole = "TalkFrustrated"},
     {.mode = Mode::GestureTalk1,
-     .Do = StandStill,
+     .Do = FaceNeighbour,
      .upper = "Hands Forward Gesture",
      .keepsItem = true},
     {.mode = Mode::Talk2HandsHip, .Do = StandStill, .upper = "Hands Hip Pose", .keepsItem = true},

@@ -28,6 +28,7 @@ Then PlayAnimeUpper(CharacterAI& ai);
 
 // Turning. The yaw is that of a direction of the compass.
 Then FaceTarget(CharacterAI& ai);
+Then FaceNeighbour(CharacterAI& ai); // to talk
 Then FacePlayer(CharacterAI& ai);
 Then TurnLikeTarget(CharacterAI& ai);
 Then TurnSlowly(CharacterAI& ai, float yaw);

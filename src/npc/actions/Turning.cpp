@@ -1,5 +1,9 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Steps.h"
 
@@ -8,6 +12,7 @@ namespace {
 constexpr float kSlow = 4, kSlowEnd = 5; // degrees a step, and as near as that will do
 constexpr float kLikeTarget = 5, kAlike = 0.6f;
 constexpr float kLooks = 0.1f; // seconds
+constexpr float kTalks = 2.5f; // metres
 
 void Face(CharacterAI& ai, Quat turn) {
     if (!ai.m_RigidbodyCC) return ai.object->SetRotation(turn);
@@ -35,6 +40,22 @@ Then FaceTarget(CharacterAI& ai) {
     if (ai.Agent_Target) FaceObject(ai, *ai.Agent_Target);
     ai.StopMove();
     return GoOnAfter(ai, kLooks);
+}
+
+// Whoever is nearest, as far as somebody sees them.
+Then FaceNeighbour(CharacterAI& ai) {
+    ai.StopMove();
+    const Vec3 here = ai.object->Position();
+    const Object* nearest = nullptr;
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             here + Vec3{0, 1, 0}, kTalks,
+             {.mask = Layer::Bit(Layer::Player), .ignore = ai.object.Get()}))
+        if (body->object->Get<CharacterAI>() &&
+            (!nearest ||
+             Distance(body->object->Position(), here) < Distance(nearest->Position(), here)))
+            nearest = body->object.Get();
+    if (nearest) FaceObject(ai, *nearest);
+    return Then::GoOn;
 }
 
 Then FacePlayer(CharacterAI& ai) {
