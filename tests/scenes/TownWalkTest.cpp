@@ -47,6 +47,10 @@ protected:
     std::optional<RayHit> GroundBelow(Vec3 point) const {
         return game.physics.Raycast(point, {0, -1, 0}, 400, {.mask = Layer::kGround});
     }
+    bool IsInWall(Vec3 feet) const { // there is no room for a body
+        return !game.physics.OverlapSphere(feet + Vec3{0, 1, 0}, 0.3f, {.mask = Layer::kGround})
+                    .empty();
+    }
     RigidBody& AddFaller();
     bool IsEntered(const Room& room) const;
     void ExpectStairs() const;
@@ -165,8 +169,11 @@ TEST_F(TownWalkSlow, NobodyFallsThroughTheGround) {
     const Rect land = plan.bounds.Grown(-2);
     for (int round = 0; round < kRounds && !HasFailure(); ++round) {
         for (RigidBody* body : bodies) {
-            const auto ground = GroundBelow(
-                {game.random.Range(land.x0, land.x1), 250, game.random.Range(land.z0, land.z1)});
+            std::optional<RayHit> ground;
+            do
+                ground = GroundBelow({game.random.Range(land.x0, land.x1), 250,
+                                      game.random.Range(land.z0, land.z1)});
+            while (ground && IsInWall(ground->point));
             ASSERT_TRUE(ground);
             Vec3 at = ground->point;
             if (const auto* water = ::Water::At(at + Vec3{0, 0.05f, 0})) at.y = water->FogHeight;
