@@ -25,6 +25,21 @@ void FaceObject(CharacterAI& ai, const Object& other) {
     if (Length(way) > 0) Face(ai, Facing(way));
 }
 
+// Only those have a body whom somebody sees.
+const Object* Neighbour(const Object& who) {
+    const Vec3 here = who.Position();
+    const Object* nearest = nullptr;
+    float distance = kTalks;
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             here + Vec3{0, 1, 0}, kTalks, {.mask = Layer::Bit(Layer::Player), .ignore = &who})) {
+        const float its = Distance(body->object->Position(), here);
+        if (!body->object->Get<CharacterAI>() || its >= distance) continue;
+        nearest = body->object.Get();
+        distance = its;
+    }
+    return nearest;
+}
+
 // To the left, and never past the goal. True as soon as it is near enough.
 bool TurnLeft(CharacterAI& ai, float yaw, float step, float nearEnough) {
     const auto Rest = [&] { return WrappedAngle(ai.object->Angles().y - yaw); };
@@ -42,19 +57,11 @@ Then FaceTarget(CharacterAI& ai) {
     return GoOnAfter(ai, kLooks);
 }
 
-// Whoever is nearest, as far as somebody sees them.
+// On a stroll one talks with whoever is nearest; keepers stand as their post wants it.
 Then FaceNeighbour(CharacterAI& ai) {
     ai.StopMove();
-    const Vec3 here = ai.object->Position();
-    const Object* nearest = nullptr;
-    for (const Collider* body : Game::Instance().physics.OverlapSphere(
-             here + Vec3{0, 1, 0}, kTalks,
-             {.mask = Layer::Bit(Layer::Player), .ignore = ai.object.Get()}))
-        if (body->object->Get<CharacterAI>() &&
-            (!nearest ||
-             Distance(body->object->Position(), here) < Distance(nearest->Position(), here)))
-            nearest = body->object.Get();
-    if (nearest) FaceObject(ai, *nearest);
+    const bool strolls = ai.isPatrolMode == PatrolMode::NavMeshRandom;
+    if (const Object* other = strolls ? Neighbour(*ai.object) : nullptr) FaceObject(ai, *other);
     return Then::GoOn;
 }
 
