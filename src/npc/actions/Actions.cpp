@@ -53,7 +53,7 @@ constexpr Action kActions[] = {
     {.mode = Mode::PC01, .upper = "pc01", .keepsItem = true},
     {.mode = Mode::PC02, .upper = "pc02", .keepsItem = true},
     {.mode = Mode::PC03, .upper = "pc03", .keepsItem = true},
-    {.mode = Mode::BaskeDribble1, .upper = "BaskeDribble1", .keepsItem = true},
+    {.mode = Mode::BaskeDribble1, .Do = Dribble, .upper = "BaskeDribble1", .keepsItem = true},
     {.mode = Mode::SekkouzoPose, .whole = "sekkouzo", .keepsItem = true},
     {.mode = Mode::BronzePose1, .whole = "bronz_pose_01", .keepsItem = true},
     {.mode = Mode::BronzePose2, .whole = "bronz_pose_02", .keepsItem = true},

@@ -54,6 +54,7 @@ Then Do(CharacterAI& ai, ActionType type);
 template <ActionType kType> Then Do(CharacterAI& ai) { return Do(ai, kType); }
 
 // Things.
+Then Dribble(CharacterAI& ai);
 Then PutBagDown(CharacterAI& ai);
 Then TakeBag(CharacterAI& ai);
 Then ShowFirst(CharacterAI& ai); // of the things of its job
