@@ -9,6 +9,7 @@
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 
 namespace {
 
@@ -57,21 +58,24 @@ TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
     auto& seat = chair.Add<SitObject>();
     seat.MoveInstant = true;
     seat.ActionType = ActionType::DeskAction;
-    Ref<Object> dish = chair.AddChild("Curry");
-    dish->Add<EatTrigger>().type = ActionType::EatSpoon;
-    EXPECT_FALSE(action->CanStartAbility()) << "stands";
     auto& sit = *player.Get<Sit>();
-    sit.SetSitObject(&seat);
-    sit.StartAbility();
-    Frames(30);
-    status.Hungry = 50;
-    ASSERT_TRUE(player.Get<CharacterController>()->TryStartAbility(*action));
-    EXPECT_EQ(action->GetDestinationState(AnimationLayer::UpperBody), "eat01");
-    EXPECT_EQ(status.Hungry, 30);
-    sit.StopAbility();
-    Frames(2);
-    EXPECT_FALSE(action->m_Active);
-    EXPECT_FALSE(dish);
+    for (const ActionType type : {ActionType::EatSpoon, ActionType::DrinkCup}) {
+        Ref<Object> dish = chair.AddChild("Dish");
+        dish->Add<EatTrigger>().type = type;
+        EXPECT_FALSE(action->CanStartAbility()) << "stands";
+        sit.SetSitObject(&seat);
+        sit.StartAbility();
+        Frames(30);
+        status.Hungry = 50;
+        ASSERT_TRUE(player.Get<CharacterController>()->TryStartAbility(*action));
+        EXPECT_EQ(action->GetDestinationState(AnimationLayer::UpperBody), WorkFor(type).state);
+        EXPECT_EQ(status.Hungry, 30);
+        EXPECT_EQ(dish->IsActive(), type == ActionType::EatSpoon) << "a cup is in hand";
+        sit.StopAbility();
+        Frames(2);
+        EXPECT_FALSE(action->m_Active);
+        EXPECT_FALSE(dish);
+    }
 }
 
 } // namespace
