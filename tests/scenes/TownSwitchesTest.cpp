@@ -5,6 +5,7 @@
 #include "core/camera/Cameras.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/music/Music.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -68,6 +69,18 @@ TEST_F(TownSwitches, FeastsArePutUpAndLeaveTheWaysFree) {
     SettingManager::Instance()->HideUIFlag = true;
     Frames(1);
     EXPECT_FALSE(Find("New Year").Parent()->Child("Mark")->IsActive());
+}
+
+TEST_F(TownSwitches, RidesRunFasterOrStandStill) {
+    const Animator& carousel = *Find("Scene/Carousel").Get<Animator>();
+    Use("Speed switch[3]", {"answer1"});
+    EXPECT_EQ(carousel.Speed, 1.5f);
+    for (const float speed : {1.f, 0.5f, 0.f, 0.f}) {
+        Use("Speed switch[3]", {"answer2"});
+        EXPECT_EQ(carousel.Speed, speed);
+    }
+    for (const char* other : {"Speed switch[0]", "Speed switch[1]"}) Use(other, {"answer1"});
+    EXPECT_EQ(Find("Scene/BigWheel").Get<Animator>()->Speed, 1.5f);
 }
 
 TEST_F(TownSwitches, TheHideoutIsCrossedByItsTwoSwitches) {

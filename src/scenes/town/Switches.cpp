@@ -5,6 +5,6 @@
 void FitSwitches(const TownSite& site) {
     Object& switches = site.town.AddChild("Switches");
     for (const auto add : {AddFestivals, AddStageCurtain, AddFireplaces, AddPalaceDinner,
-                           AddSwingSpeed, AddBallGames, AddHideout, AddBlackboards})
+                           AddSwingSpeed, AddRideSpeeds, AddBallGames, AddHideout, AddBlackboards})
         add(switches, site);
 }

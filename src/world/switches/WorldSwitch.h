@@ -5,7 +5,8 @@
 #include "core/controls/ActionSpot.h"
 
 enum class ActionSwitchType {
-    Illumi = 1,
+    SpeedChange,
+    Illumi,
     Danro = 4,
     MomogumiDungeonEnter,
     MomogumiDungeonExit1,

@@ -2,12 +2,14 @@
 
 #include "core/SystemManager.h"
 #include "core/controls/ActionPrompts.h"
+#include "engine/animation/Animator.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/objects/Scene.h"
 #include "kit/Layers.h"
 #include "scenes/Props.h"
 #include "scenes/Volumes.h"
 #include "world/SchoolItagakiManager.h"
+#include "world/rides/YuenchiSwitchSpeedTrigger.h"
 #include "world/switches/CurtainOpen.h"
 #include "world/switches/SwitchSelectTrigger.h"
 
@@ -32,15 +34,35 @@ void AddStageCurtain(Object& to, const TownSite& site) {
         });
 }
 
-void AddSwingSpeed(Object& to, const TownSite& site) {
+namespace {
+
+Object& Ride(const TownSite& site, const char* path) {
     const auto& roots = site.scene.Roots();
     const auto park =
         std::ranges::find(roots, "Attractions", [](auto& root) { return root->name; });
+    return *(*park)->Below(path);
+}
+
+} // namespace
+
+void AddSwingSpeed(Object& to, const TownSite& site) {
     AddSwitchPost(to, "Swing switch", "Scene/SwitchSpeed", {-152.6f, 7.8f, -56.5f}, -90)
         .Add<SwitchSelectTrigger>([&](SwitchSelectTrigger& its) {
             its.Atype = ActionSwitchType::SwingSpeed;
-            its.gobj = {(*park)->Below("Scene/SwingShip")->Below("Swing")};
+            its.gobj = {Ride(site, "Scene/SwingShip").Below("Swing")};
         });
+}
+
+void AddRideSpeeds(Object& to, const TownSite& site) {
+    constexpr std::pair<const char*, const char*> kRides[] = {
+        {"Scene/CoffeeCups", "[0]"}, {"Scene/BigWheel", "[1]"}, {"Scene/Carousel", "[3]"}};
+    for (const auto& [path, number] : kRides) {
+        const Object& spot = site.Point("YuenchiSwitchSpeedTrigger" + std::string(number));
+        AddSwitchPost(to, std::string("Speed switch") + number, "Scene/SwitchSpeed", spot.Position(),
+                      spot.Angles().y)
+            .Add<YuenchiSwitchSpeedTrigger>()
+            .Aclip = Ride(site, path).Get<Animator>();
+    }
 }
 
 // The day begins with what the teachers have left on three of the boards.

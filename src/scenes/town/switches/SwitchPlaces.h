@@ -8,6 +8,7 @@ void AddStageCurtain(Object& to, const TownSite& site);
 void AddFireplaces(Object& to, const TownSite& site);
 void AddPalaceDinner(Object& to, const TownSite& site);
 void AddSwingSpeed(Object& to, const TownSite& site);
+void AddRideSpeeds(Object& to, const TownSite& site);
 void AddBallGames(Object& to, const TownSite& site);
 void AddHideout(Object& to, const TownSite& site);
 void AddBlackboards(Object& to, const TownSite& site);
