@@ -30,7 +30,7 @@ public:
     bool ForCatAtSchool = false, ForChildAtSchool = false; // wonders about them
     bool ShopMember = false, SitNearTalk = false;          // whoever sits down in its shop
     bool AllowAddOrder = false;                            // again after an order
-    Ref<ShopEnterTrigger> ShopEnterINPoint; // a visit lasts until the player comes in again
+    Ref<ShopEnterTrigger> ShopEnterINPoint; // a visit lasts until the player leaves it
 
     // The player's visit.
     bool isSaw = false, isCharacterSitSaw = false, isWaitSentaku = false, isOrdered = false;

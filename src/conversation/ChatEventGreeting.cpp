@@ -105,8 +105,7 @@ void ChatEvent::Frame() {
     if (object->tag == "Player" && SystemManager::FrameCnt == kLookSlot) KeepLooking();
     if (AisatuWait > 0)
         AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;
-    if (ShopEnterINPoint && std::exchange(ShopEnterINPoint->Enter, false))
-        isSaw = isCharacterSitSaw = isOrdered = false;
+    if (ShopEnterINPoint && !ShopEnterINPoint->Enter) isSaw = isCharacterSitSaw = isOrdered = false;
     if (SitNearTalk) WatchSeat();
     if (isWaitSentaku) PassAnswer();
 }

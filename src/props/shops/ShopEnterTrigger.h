@@ -1,11 +1,11 @@
-// The way into a shop. Whoever serves there welcomes each customer once, until they come again.
+// The customers' side of a shop. Whoever serves there welcomes the player once a visit.
 #pragma once
 
 #include "engine/objects/Object.h"
 
 class ShopEnterTrigger : public ComponentOf<ShopEnterTrigger> {
 public:
-    bool Enter = false; // the player has come in, and nobody has noticed yet
+    bool Enter = false; // the player is there
 
     void TriggerEnter(Collider& other) override;
     void TriggerExit(Collider& other) override;
