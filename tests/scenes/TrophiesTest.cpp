@@ -4,7 +4,6 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
-#include "core/controls/Controls.h"
 #include "core/start/LoadGameManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Data.h"
@@ -99,7 +98,7 @@ TEST_F(Trophies, AllFurnitureOfTheHauntedHouseIsWorthOne) {
 }
 
 // In clothes that the changing rooms of the school and of the pool have.
-TEST_F(Trophies, SportsLessonsAreWorthOneInTheRightClothes) {
+TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     const auto dress = [&](std::string_view cloth) {
         Put({138.6f, 0.8f, 92}, 0);
         Press("Action");
@@ -110,7 +109,8 @@ TEST_F(Trophies, SportsLessonsAreWorthOneInTheRightClothes) {
             ++answer;
         }
         Click("answer" + std::to_string(answer));
-        EXPECT_EQ(System().controls->CurrentLayout(), Layout::Adventure);
+        const Object& eye = *System().cameras->m_CameraController->object;
+        EXPECT_LT(Dot(eye.Forward(), System().m_Character->Forward()), -0.8f) << "sees the face";
     };
     const auto visit = [&](const char* volume) {
         const Vec3 place = game.world.Find("Volumes")->Child(volume)->Position();
@@ -126,6 +126,13 @@ TEST_F(Trophies, SportsLessonsAreWorthOneInTheRightClothes) {
     dress("Ballet");
     visit("TrophyTrigger.ballet");
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Ballet));
+
+    dress("Alice");
+    Press("Small");
+    Live(5);
+    EXPECT_TRUE(HasWon(Trophy::ID::AliceSmall));
+    Press("Big");
+    Live(5);
 
     Put({69, 2, 152}, 90);
     Press("Action");

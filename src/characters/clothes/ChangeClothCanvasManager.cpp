@@ -3,6 +3,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 #include "npc/CharacterAI.h"
@@ -36,4 +37,5 @@ void ChangeClothCanvasManager::ChangeCloth(int answer) {
         mind->ResetCloth(false);
     else
         mind->ChangeCloth(offers_.at(size_t(answer - 2)).cloth, false);
+    if (partner == System().m_Character.Get()) System().cameras->SeeFace();
 }

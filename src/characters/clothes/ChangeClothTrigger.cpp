@@ -5,6 +5,7 @@
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "npc/CharacterAI.h"
 #include "world/sound/SoundManager.h"
 
@@ -23,9 +24,8 @@ bool ChangeClothTrigger::CanAct(const Object& player) const {
 
 void ChangeClothTrigger::Act(Object& player) {
     SoundManager::PlaySe("se_shield2");
+    if (!Offer) return ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
     auto& mind = *player.Get<CharacterAI>();
-    if (!Offer)
-        ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
-    else if (!mind.ChangeCloth(*Offer, false))
-        mind.ResetCloth(false);
+    if (!mind.ChangeCloth(*Offer, false)) mind.ResetCloth(false);
+    System().cameras->SeeFace();
 }

@@ -112,6 +112,10 @@ void Cameras::CameraReset() {
         look->SetEnabled(false);
 }
 
+void Cameras::SeeFace() {
+    if (m_CameraController) m_CameraController->Yaw = System().m_Character->Angles().y + 180;
+}
+
 void Cameras::CameraChangeBehind(bool Zrotate, float back) {
     if (!m_CameraController || !System().m_Character) return;
     if (!m_CameraBehind) m_CameraBehind = MakeBehind();
