@@ -34,6 +34,14 @@ constexpr Vec3 kBeside[] = {
 constexpr float kFarthestGlide = 8;                        // metres, off a ride
 constexpr float kWithin = 2; // metres from the seat, where there is no such place
 
+// There, or on another seat of the same vehicle.
+SitObject* FreeSeatWith(SitObject& first) {
+    if (first.CanSit()) return &first;
+    for (SitObject* seat : first.object->Parent()->GetAllBelow<SitObject>())
+        if (seat->SitNearDefender && seat->CanSit()) return seat;
+    return nullptr;
+}
+
 } // namespace
 
 Sit::Sit() {
@@ -97,8 +105,8 @@ void Sit::AbilityStarted() {
     HeldBody::Take(*object, *this, {.through = &seat.Around()});
     if (IsPlayer() && seat.SitEventInstantON) seat.SitEventStart();
     Ability::AbilityStarted();
+    SeatCompanions(); // who is near now: a ride may be some steps away
     GoThere();
-    SeatCompanions();
 }
 
 Object* Sit::SeatPoint() const {
@@ -188,8 +196,9 @@ void Sit::SeatCompanions() {
     if (!m_SitObject->SitNearDefender) return;
     for (const Object* companion : CompanionsNear(*object)) {
         auto* sit = companion->Get<Sit>();
-        if (!sit || sit->m_Active || !m_SitObject->CanSit()) continue;
-        sit->SetSitObject(m_SitObject.Get());
+        SitObject* seat = FreeSeatWith(*m_SitObject);
+        if (!sit || sit->m_Active || !seat) continue;
+        sit->SetSitObject(seat);
         sit->StartAbility();
     }
 }

@@ -145,6 +145,7 @@ void LetQuiltLift(Object& quilt, const std::vector<SitObject*>& seats) {
 
 SitObject& MakeRideSeat(SitObject& seat, Object* exit) {
     seat.MoveInstant = seat.ParentSet = seat.IsKinematicON = seat.TrophySitCheck = true;
+    seat.SitNearDefender = true;
     seat.ColliderON = seat.FallON = seat.SeizaPose = false;
     seat.Exit = exit;
     seat.object->name = seat.object->Parent()->name + " seat";

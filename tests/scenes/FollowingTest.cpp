@@ -12,6 +12,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "npc/homes/Threshold.h"
+#include "npc/school/StudentManager.h"
 #include "props/items/ItemManager.h"
 #include "props/shops/Purchase.h"
 
@@ -117,7 +119,7 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     EXPECT_FALSE(its.m_Active || its.DisableObject || mate->Get<GenericAnime>()->m_Active);
 }
 
-TEST_F(FollowingTest, NobodyBlocksADoorNorGetsLost) {
+TEST_F(FollowingTest, NobodyBlocksADoorGetsLostOrMissesARide) {
     Ask("talk.Comeon", {45.5f, 0.35f, -51.5f}); // in the hall, with the friend in the doorway
     mate->Get<CharacterController>()->SetPosition({45.5f, 0.35f, -53.8f});
     mind->Wait();
@@ -127,6 +129,17 @@ TEST_F(FollowingTest, NobodyBlocksADoorNorGetsLost) {
     Put({82, 0, 40}, 0);
     Frames(30 * 4);
     EXPECT_LT(Apart(), 6) << "a journey";
+
+    Put({-140, 8.04f, -118.5f}, -90); // the big wheel
+    Frames(30 * 5);
+    const auto &own = *player->Get<Sit>(), &its = *mate->Get<Sit>();
+    for (int i = 0; i < 1200 && !own.m_Active; ++i) Press("Action");
+    Frames(30 * 15);
+    EXPECT_TRUE(own.m_Active && its.m_Active);
+    EXPECT_LT(Apart(), 3);
+    StandUp();
+    EXPECT_FALSE(own.m_Active || its.m_Active);
+    EXPECT_NEAR(mate->Position().y, 8, 0.3f);
 }
 
 TEST_F(FollowingTest, HandsMeetAtAnyPaceWhoeverWalksAlong) {
@@ -155,6 +168,17 @@ TEST_F(FollowingTest, HandsMeetAtAnyPaceWhoeverWalksAlong) {
 }
 
 TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
+    const auto leaving = [&] { // through the front door
+        const auto people = game.world.FindAll<Threshold>();
+        return people.empty() ? nullptr : people.front()->object->Get<CharacterStatus>();
+    };
+    for (int i = 0; i < 300 && !leaving(); ++i) Frames(1);
+    const Ref<CharacterStatus> pupil = leaving();
+    ASSERT_TRUE(pupil && StudentManager::Instance()->CallFriend(*pupil));
+    Frames(60);
+    EXPECT_LT(Distance(pupil->object->Position(), player->Position()), 8);
+    DefendEnd(*pupil->object->Get<CharacterAI>());
+
     auto &own = *player->Get<CharacterStatus>(), &its = *mate->Get<CharacterStatus>();
     own.AddLike(its.ID, 40);
     const auto call = [&] {

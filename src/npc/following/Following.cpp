@@ -12,6 +12,7 @@
 #include "npc/actions/HandWork.h"
 #include "npc/following/Abreast.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/homes/Threshold.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
@@ -127,6 +128,7 @@ bool IsLost(CharacterAI& ai) {
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
 
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
+    Threshold::Interrupt(ai);
     if (!ai.DefendHuman) ai.PurposeModeOriginal = ai.isPurposeMode;
     ai.isPurposeMode = PurposeMode::Defender;
     ai.ResetPatrol();

@@ -29,6 +29,13 @@ Threshold& Of(CharacterAI& who) {
 bool Threshold::ComeOut(CharacterAI& who) { return EntranceOf(who) && Of(who).Begin(true); }
 bool Threshold::GoIn(CharacterAI& who) { return EntranceOf(who) && Of(who).Begin(false); }
 
+void Threshold::Interrupt(CharacterAI& who) {
+    auto* threshold = who.object->Get<Threshold>();
+    if (!threshold || !threshold->IsEnabled()) return;
+    if (!std::exchange(threshold->isLeaving_, true)) std::ranges::reverse(threshold->way_);
+    threshold->End();
+}
+
 bool Threshold::Begin(bool isLeaving) {
     auto& mind = *object->Get<CharacterAI>();
     FrontDoor& door = *EntranceOf(mind)->Door;

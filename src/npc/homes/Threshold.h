@@ -13,6 +13,8 @@ public:
     // such a door.
     static bool ComeOut(CharacterAI& who);
     static bool GoIn(CharacterAI& who); // and are away
+    // Whoever is called away meanwhile stands outside at once.
+    static void Interrupt(CharacterAI& who);
 
     void Frame() override;
 
