@@ -1,5 +1,18 @@
 #include "actions/EatTrigger.h"
 
+#include "props/ItemProp.h"
+
+namespace {
+
+constexpr int kHomeMade = 10; // nobody has paid for it
+
+} // namespace
+
+int EatTrigger::Recovery() const {
+    const auto* thing = object->Get<ItemProp>();
+    return thing ? thing->item->Recovery : kHomeMade;
+}
+
 void EatTrigger::TakeUp() {
     Ate = true;
     if (Object* cutlery = object->Below("Cutlery")) cutlery->SetActive(false);

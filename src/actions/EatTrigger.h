@@ -12,5 +12,6 @@ public:
     PropType food = PropType::None; // what one takes in hand of it
     bool Ate = false;               // or is being eaten
 
-    void TakeUp(); // its cutlery, or the glass itself, is in hand from now on
+    int Recovery() const; // of health
+    void TakeUp();        // its cutlery, or the glass itself, is in hand from now on
 };

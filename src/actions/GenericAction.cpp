@@ -15,7 +15,6 @@
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/DeskObjManager.h"
-#include "props/ItemProp.h"
 #include "world/sound/SoundManager.h"
 
 #include <algorithm>
@@ -25,7 +24,6 @@ namespace {
 using Type = ActionType;
 
 constexpr float kPush = 0.1f; // of the stick: ends it
-constexpr int kHomeMade = 10; // health that a meal at home gives back
 
 struct Prompt {
     Type type;
@@ -133,8 +131,7 @@ void GenericAction::AbilityStarted() {
 // Whoever keeps the player company eats along.
 void GenericAction::Serve(CharacterAI& mind) {
     food->TakeUp();
-    const auto* thing = food->object->Get<ItemProp>();
-    const int recovery = thing ? thing->item->Recovery : kHomeMade;
+    const int recovery = food->Recovery();
     if (mind.m_Health) mind.m_Health->Heal(float(recovery));
     StartMeal(mind, type, food->food, false, IsDrink(type) || recovery != 0);
     for (const Object* companion : CompanionsOf(*object))

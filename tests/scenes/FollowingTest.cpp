@@ -114,6 +114,11 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate);
     EXPECT_TRUE(mate->Get<GenericAnime>()->m_Active);
     EXPECT_FALSE(sit.DisableObject->Get<EatTrigger>()->Ate) << "the player eats when asked to";
+    const Ref<Object> first = its.DisableObject;
+    EXPECT_TRUE(Buy(ItemManager::Instance()->Find("Cafe_Pizza"), *player->Get<CharacterStatus>()));
+    Frames(30);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate) << "orders again";
     sit.StopAbility();
     Frames(60);
     EXPECT_FALSE(its.m_Active || its.DisableObject || mate->Get<GenericAnime>()->m_Active);

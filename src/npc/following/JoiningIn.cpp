@@ -7,6 +7,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
@@ -53,14 +54,18 @@ EatTrigger* MealFor(const CharacterAI& ai) {
     return food && !food->Ate ? food : nullptr;
 }
 
+// A new order interrupts a meal.
 void EatAlong(CharacterAI& ai) {
-    const bool isAsked = ai.isDefendCharaOrder || ai.isDefendCharaEat;
-    if (!isAsked || !ai.m_Sit->isSat || (ai.m_GenericAnime && ai.m_GenericAnime->m_Active)) return;
+    const bool isBusy = ai.m_GenericAnime && ai.m_GenericAnime->m_Active;
+    const bool isAsked = ai.isDefendCharaOrder || (ai.isDefendCharaEat && !isBusy);
+    if (!isAsked || !ai.m_Sit->isSat) return;
     ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
     EatTrigger* food = MealFor(ai);
     if (!food) return;
     food->TakeUp();
+    WillDestroyObjReset(ai);
     StartMeal(ai, food->type, food->food);
+    if (ai.m_Health) ai.m_Health->Heal(float(food->Recovery()));
 }
 
 } // namespace
