@@ -83,4 +83,7 @@ Then FreeHands(CharacterAI& ai) {
 }
 
 Then PlayAnime(CharacterAI& ai) { return Play(ai, ai.PlayAnimeStateName); }
-Then PlayAnimeUpper(CharacterAI& ai) { return Play(ai, ""); }
+Then PlayAnimeUpper(CharacterAI& ai) {
+    if (ai.PlayAnimeStateName == "draw-bow") TakeBow(ai);
+    return Play(ai, "");
+}
