@@ -1,5 +1,6 @@
 #include "npc/following/Following.h"
 
+#include "actions/Companions.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
@@ -183,13 +184,17 @@ bool Defend(CharacterAI& ai) {
     return true;
 }
 
+// Two who come together do so side by side.
 bool ComeBehind(CharacterAI& ai) {
     const Object& leader = *ai.DefendCharacter;
     const Camera* camera = Game::Instance().visibility.Main();
     const Object& view = camera ? *camera->object : leader;
     const Navigation& ways = Game::Instance().navigation;
+    const std::vector<Object*> companions = CompanionsOf(leader);
+    const auto number = std::ranges::find(companions, ai.object.Get()) - companions.begin();
+    const Vec3 place{number % 2 ? -kElbows / 2 : kElbows / 2, 0, -kBehind - float(number / 2)};
     for (const Vec3 from : {view.Position(), leader.Position()}) {
-        const Vec3 back = from - Normalize(Level(view.Forward())) * kBehind;
+        const Vec3 back = from + Facing(Level(view.Forward())) * place;
         const auto ground = ways.Nearest({back.x, leader.Position().y, back.z}, kBehind);
         if (!ground) continue;
         const NavPath way = ways.PathBetween(*ground, leader.Position());
