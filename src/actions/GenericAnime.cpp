@@ -59,6 +59,7 @@ void GenericAnime::AbilityStopped() {
     Ability::AbilityStopped();
     Cancel(&GenericAnime::GoBack);
     before_.reset();
+    m_SpeedMultiplier = 1;
     auto* body = object->Get<RigidBody>();
     const bool recovers = std::exchange(RigidbodyRecoverly, false);
     if (!recovers || !body || !body->IsKinematic() || HeldBody::IsHeld(*object, Hold::Physics))

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr float kPasses = 12; // seconds
+constexpr float kPace = 0.15f; // of the usual one, of whoever staggers
 constexpr float kHeard = 30;  // metres
 constexpr const char* kGibberish[] = {"くぇぽあぴぷしゅじこ▽！？", "×◎ぷげひこ！？",
                                       "ぷぇひっ？！ぷあうぇぴっぴ！！", "ふじこっ！？"};
@@ -27,7 +28,10 @@ void Confusion::Begin() {
     const bool staggers = chance.Range(0, 2) == 1 && !(sit && sit->m_Active);
     const char *legs = staggers ? "walk_poison" : "",
                *arms = staggers ? legs : "HakutyouAttack_loop";
-    if (auto* anime = object->Get<GenericAnime>()) anime->PlayFor(kPasses, legs, arms, false, true);
+    if (auto* anime = object->Get<GenericAnime>()) {
+        anime->PlayFor(kPasses, legs, arms, false, true);
+        if (staggers) anime->m_SpeedMultiplier = kPace;
+    }
     if (auto* voice = object->Get<ChatEvent>())
         voice->Chat(Localize::FindChat(chance.OneOf(kGibberish)), kHeard);
 }

@@ -107,6 +107,8 @@ TEST_F(SavingTest, SaveOfTheFirstVersionStaysReadable) {
 }
 
 TEST_F(SavingTest, RecordOutlivesItsBodyAndWaitsForTheNext) {
+    Person(5).AddHungry(1);
+    EXPECT_FALSE(town().saves.GetCharacterStatusFromID(5)) << "everybody gets hungry";
     town().Pay(5, 100);
     Person(5).Hungry = 70;
     Person(5).object->DestroyNow();
