@@ -43,7 +43,8 @@ constexpr struct {
 } kGestures[] = {{"頭おかしい？", "talk_kurukuru"},
                  {"お前は能無しだろ？", "talk_kurukuru"},
                  {"ほらよ。", "Give01"},
-                 {"はい、どうぞ。", "Give01"}};
+                 {"はい、どうぞ。", "Give01"},
+                 {"ごめん、今お金ないんだ。", "talk_deney"}};
 constexpr const char* kRebuffs[] = {"は？バカにしてんの？", "当たり前。", "だから？"};
 
 constexpr const char* kAskForMoney = "お金ちょうだい。";
@@ -62,7 +63,9 @@ template <class Draw> void FillUp(std::vector<std::string>& lines, size_t count,
 }
 
 Lines ThanksOf(const CharacterStatus& who) {
-    if (who.isPersonality == Kurai || who.isPersonality == Otonasii) return {"ありがとう・・・"};
+    if (who.isPersonality == Kurai || who.isPersonality == Otonasii)
+        return {"ありがとう・・・", "えへへ…。", "そっちこそ…。", "そうかな…。うれしい。",
+                "今日はいい日だな…。"};
     Lines thanks = {"冗談はほどほどにね。", "ありがとう！"};
     if (who.isPersonality != Futu)
         thanks.push_back(who.Sex == 0 ? "おう！ありがとな。" : "ありがとう。優しいね。");
@@ -98,10 +101,11 @@ const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner)
     }
     if (partner.isMood <= 10 && liking < 11) return "我们还不熟...";
     const int gift = Gift(partner, liking);
-    System().MoneyAddPay(-gift, false, partner.object.Get());
-    System().MoneyAddPay(gift, true, player.object.Get());
     partner.AddLike(player.ID, kHurt);
     partner.isMood -= partner.isMood / 2;
+    if (gift == 0) return "ごめん、今お金ないんだ。";
+    System().MoneyAddPay(-gift, false, partner.object.Get());
+    System().MoneyAddPay(gift, true, player.object.Get());
     return partner.Sex == 0 ? "ほらよ。" : "はい、どうぞ。";
 }
 
@@ -129,5 +133,9 @@ void ReplyTo(const std::string& line, CharacterStatus& player, CharacterStatus& 
     const char* reply = line == kAskForMoney             ? TakeRequest(player, partner)
                         : putDown != std::end(kPutDowns) ? TakePutDown(*putDown, player, partner)
                                                          : TakeCompliment(player, partner);
-    Talker::Of(*partner.object).Answer(*player.object, Localize::FindChat(reply));
+    Talker& talker = Talker::Of(*partner.object);
+    talker.Answer(*player.object, Localize::FindChat(reply));
+    for (const auto& gesture : kGestures)
+        if (gesture.reply == std::string_view(reply) && !partner.IsCat())
+            talker.Gesture(gesture.state);
 }

@@ -9,12 +9,13 @@
 #include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
 
-constexpr int kHealing = 3000, kRevival = 5000, kWage = 200; // yen
+constexpr int kHealing = 3000, kRevival = 5000, kWage = 200; // yen, the wage for an hour
 constexpr float kAround = 40, kWard = 20;                    // metres
 
 bool Pay(int yen) {
@@ -79,7 +80,10 @@ void TalkServices::Heal() {
     const bool isFree =
         server_->object->Get<ChatEvent>()->TalkOther.find("3000") == std::string::npos;
     auto* health = System().m_Character->Get<CharacterHealth>();
-    if (health && (isFree || Pay(kHealing))) health->HealWithSound(health->m_MaxHealth);
+    if (!health) return;
+    if (health->m_CurrentHealth >= health->m_MaxHealth)
+        return Say(Localize::FindChat("治療が必要な人がいません。"));
+    if (isFree || Pay(kHealing)) health->HealWithSound(health->m_MaxHealth);
 }
 
 void TalkServices::TellNews() {
@@ -96,6 +100,7 @@ void TalkServices::OfferJob() {
 void TalkServices::Work(int answer) {
     if (answer == 2) Say(Localize::FindChat("そうか、残念。"));
     if (answer != 1) return;
+    System().clock->JumpBy(At(1));
     Say(Localize::FindChat("時給安くてごめんな！経営苦しいんだ！") + "\n" +
         Localize::FindChat("通信状態が良ければ、いい仕事が入りそうなんだが…。"));
     System().MoneyAddPay(kWage, true, System().m_Character.Get());

@@ -10,6 +10,8 @@
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
+#include <set>
+
 namespace {
 
 class TalkInTownTest : public TownTest {
@@ -69,10 +71,14 @@ protected:
 
 TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     const double met = game.clock.Seconds;
-    for (int i = 0; i < 20 && Liking() < SystemManager::LikeFriend; ++i) Do("talk.Talk", "answer1");
+    std::set<std::string> thanks;
+    for (int i = 0; i < 20 && Liking() < SystemManager::LikeFriend; ++i) {
+        Do("talk.Talk", "answer1");
+        thanks.insert(Said());
+    }
     EXPECT_GE(Liking(), SystemManager::LikeFriend);
     EXPECT_LT(game.clock.Seconds, met + 3600);
-    EXPECT_EQ(Said(), "Thanks...");
+    EXPECT_GT(thanks.size(), 2u);
 
     const int purse = player->Money;
     const std::string request = "お金ちょうだい。";

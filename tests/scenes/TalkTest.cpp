@@ -208,7 +208,9 @@ TEST_F(TalkTest, FriendsSpareSomeMoneyAndThePlayerIsTold) {
     }
     Frames(2);
     EXPECT_TRUE(CanClick("messages"));
-    EXPECT_TRUE(game.layers.Find<ui::Text>("messages")->text.ends_with("Got 100 yen!"));
+    const std::string& told = game.layers.Find<ui::Text>("messages")->text;
+    EXPECT_TRUE(told.ends_with("Got 100 yen!"));
+    EXPECT_EQ(told.find("Got 0 yen"), told.npos);
 }
 
 TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {
@@ -226,18 +228,31 @@ TEST_F(TalkTest, ADoctorHealsWhoCanPay) {
     auto& health = *girl->object->Get<Health>();
     const struct {
         const char* label;
+        float health;
         int money, moneyAfter;
         bool isHealed;
-    } kCases[] = {
-        {"HEAL ￥3000", 2999, 2999, false}, {"HEAL ￥3000", 3000, 0, true}, {"HEAL", 0, 0, true}};
+    } kCases[] = {{"HEAL ￥3000", 10, 2999, 2999, false},
+                  {"HEAL ￥3000", 10, 3000, 0, true},
+                  {"HEAL ￥3000", health.m_MaxHealth, 3000, 3000, true},
+                  {"HEAL", 10, 0, 0, true}};
     for (const auto& each : kCases) {
         voice.TalkOther = each.label;
         girl->Money = each.money;
-        health.SetHealthAmount(10);
+        health.SetHealthAmount(each.health);
         Do(each.label);
         EXPECT_EQ(girl->Money, each.moneyAfter);
         EXPECT_EQ(health.m_CurrentHealth == health.m_MaxHealth, each.isHealed);
     }
+}
+
+TEST_F(TalkTest, AnHourInTheShopEarnsAnHoursWage) {
+    boy->object->Get<ChatEvent>()->TalkOther = "アルバイト";
+    girl->Money = 0;
+    const double begun = game.clock.Seconds;
+    Do("アルバイト", "answer1");
+    Frames(2);
+    EXPECT_EQ(girl->Money, 200);
+    EXPECT_NEAR(game.clock.Seconds - begun, 3600, 60);
 }
 
 TEST_F(TalkTest, TheCatGodRaisesWhoHasFallen) {
