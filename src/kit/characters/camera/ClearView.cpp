@@ -7,6 +7,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/models/Opening.h"
 
 namespace {
 
@@ -18,6 +19,8 @@ constexpr float kGirth = 0.25f; // from the middle of chest or head to what show
 constexpr float kShade = 0.75f;
 constexpr float kBeside = 0.5f, kWithin = 0.2f; // metres from the line of sight
 constexpr float kInFront = 0.4f, kBreast = 1;   // metres from the followed one, and its height
+
+constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a leaf
 
 void Dissolve(Object* figure, float share) {
     if (!figure) return;
@@ -38,6 +41,16 @@ float Hides(Vec3 lens, Vec3 seen, Vec3 body) {
     if (along <= 0 || along >= far) return 0;
     const float aside = Length(way - sight * (along / far));
     return kShade * Ramp(kBeside, kWithin, aside) * Ramp(far, far - kInFront, along);
+}
+
+float Away(const Object& leaf, Vec3 lens) {
+    float away = kDoorFrom;
+    for (const MeshRenderer* panel : leaf.GetAllBelow<MeshRenderer>()) {
+        const Bounds box = panel->LocalBounds();
+        const Vec3 at = panel->object->ToLocal(lens);
+        away = std::min(away, Distance(at, Min(Max(at, box.lo), box.hi)));
+    }
+    return away;
 }
 
 } // namespace
@@ -78,11 +91,22 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
                 Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
 }
 
+// An open leaf is not solid, so the lens may pass through it.
+void ClearView::NoteDoors(std::vector<Near>& near) const {
+    const Vec3 lens = object->Position();
+    for (const Collider* doorway : Game::Instance().physics.OverlapSphere(
+             lens, kDoorFrom, {.mask = Layer::Bit(Layer::Doorway), .triggers = true}))
+        if (const auto* door = doorway->object->Get<Opening>(); door && !door->IsShut())
+            for (const Ref<Object>& leaf : {door->DoorL, door->DoorR})
+                if (leaf) Note(near, leaf.Get(), Ramp(kDoorFrom, kDoorTo, Away(*leaf, lens)));
+}
+
 void ClearView::LateFrame() {
     const Vec3 lens = object->Position();
     std::vector<Near> near;
     NoteFollowed(near);
     NoteInBetween(near);
+    NoteDoors(near);
     for (const Collider* body :
          Game::Instance().physics.OverlapSphere(lens, From, {.mask = kPeople}))
         if (const auto* animator = body->object->GetAbove<Animator>())

@@ -1,5 +1,5 @@
-// Nobody stands in front of this lens: who comes too near dissolves for as long, and who hides the
-// followed character fades.
+// Nobody stands in front of this lens: who comes too near dissolves for as long, as do open doors,
+// and who hides the followed character fades.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -21,6 +21,7 @@ private:
     void Note(std::vector<Near>& near, Object* figure, float gone) const;
     void NoteFollowed(std::vector<Near>& near) const;
     void NoteInBetween(std::vector<Near>& near) const;
+    void NoteDoors(std::vector<Near>& near) const;
 
     std::vector<Near> near_;
 };

@@ -8,6 +8,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/camera/ClearView.h"
+#include "kit/models/Opening.h"
 
 namespace {
 
@@ -254,6 +255,21 @@ TEST_F(CameraControllerTest, WhoeverIsAtTheLensOrHidesTheFigureDissolves) {
     other.SetPosition({-20, 0, 0});
     Live(0.1f);
     EXPECT_TRUE(cloth.Override().IsEmpty());
+}
+
+TEST_F(CameraControllerTest, AnOpenDoorAtTheLensDissolves) {
+    Object& doorway = game.world.Add("door", Eye());
+    doorway.SetLayer(Layer::Doorway);
+    doorway.Add<BoxCollider>().SetTrigger(true);
+    const auto& wood = doorway.AddChild("leaf").Add<MeshRenderer>();
+    Opening& door = doorway.Add<Opening>();
+    door.DoorL = *wood.object;
+    door.openType = Opening::OpenType::Rotate;
+    for (const float share : {1.f, 0.f}) {
+        door.SetOpen(share);
+        Live(0.1f);
+        EXPECT_EQ(wood.Override().Number("_Fade"), share);
+    }
 }
 
 } // namespace
