@@ -1,6 +1,7 @@
 #include "actions/Carry.h"
 
 #include "actions/CarryPlaces.h"
+#include "actions/DanglingBag.h"
 #include "actions/Die.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sleep.h"
@@ -102,6 +103,7 @@ void Carry::Lift(Object& body) {
     StopAbilities(body);
     if (!isLimp_) Glide::Begin(body, kHandsOver);
     TakeHold(body, *this, *m_Animator->Bone(HumanBone::RightShoulder));
+    DanglingBag::Begin(body);
     if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->BeLifted();
     states_ = StatesToCarry(body, AnimeNum, isLimp_);
     KeepInHands(isLimp_ ? 0 : kFade); // who lay there does not stand up for it
@@ -153,25 +155,37 @@ Vec3 Carry::PlaceAhead() const {
     return ground ? ground->point : place;
 }
 
+SleepObject* Carry::BedInFront(const Object& body) const {
+    const auto* own = object->Get<Sleep>();
+    SleepObject* bed = own && body.Get<Sleep>() ? own->m_SleepEventObject.Get() : nullptr;
+    return bed && bed->CanSleep() ? bed : nullptr;
+}
+
+// Whoever hung over the shoulder would swing their legs through the air.
+void Carry::TakeInArms(Object& body) const {
+    body.SetLocalAngles(PlaceToCarry(*object, body, kInArms).angles);
+    if (auto* animator = body.GetBelow<Animator>(Among::All))
+        animator->CrossFade(StatesToCarry(body, kInArms, true).carried, 0);
+}
+
 void Carry::PutDown(Object& body) {
+    SleepObject* bed = IsDown(body) ? BedInFront(body) : nullptr;
+    if (bed) TakeInArms(body);
     const Vec3 place = PlaceAhead();
     const float yaw = body.Angles().y;
     if (!IsDown(body)) Glide::Begin(body, kHandsOver);
     HeldBody::LetGo(body, *this);
+    DanglingBag::End(body);
     auto& controller = *body.Get<CharacterController>();
     controller.SetPosition(place);
     controller.SetRotation(Turned({0, yaw, 0}));
+    if (bed) return body.Get<Sleep>()->BeLaidIn(*bed);
     if (IsDown(body)) return LayDown(body, place);
     if (auto* gait = body.Get<Gait>()) gait->GoOn(kFade);
     if (auto* mind = body.Get<CharacterAI>()) mind->CharaView(true);
 }
 
-// In a bed, if there is a free one.
 void Carry::LayDown(Object& body, Vec3 place) const {
-    const auto* own = object->Get<Sleep>();
-    SleepObject* bed = own ? own->m_SleepEventObject.Get() : nullptr;
-    auto* sleep = body.Get<Sleep>();
-    if (bed && bed->CanSleep() && sleep) return sleep->BeLaidIn(*bed);
     if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->MoveHips(place);
     if (auto* die = body.Get<Die>()) die->StartAbility(true);
 }

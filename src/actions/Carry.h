@@ -7,6 +7,8 @@
 #include "actions/CarryPlaces.h"
 #include "kit/characters/abilities/Ability.h"
 
+class SleepObject;
+
 class Carry : public ComponentOf<Carry, Ability> {
 public:
     static constexpr int kOverShoulder = 0, kInArms = 1;
@@ -33,6 +35,8 @@ private:
     bool CanGoOn() const;
     void Lift(Object& body);
     void KeepInHands(float fade);
+    SleepObject* BedInFront(const Object& body) const; // if it is free
+    void TakeInArms(Object& body) const;
     void PutDown(Object& body);
     void LayDown(Object& body, Vec3 place) const;
     Vec3 PlaceAhead() const;

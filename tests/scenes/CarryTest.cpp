@@ -3,9 +3,11 @@
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/SchoolBag.h"
 #include "scenes/People.h"
 #include "scenes/Town.h"
 
@@ -60,6 +62,9 @@ protected:
 
 TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     const Ref<Object> parent = boy->object->Parent();
+    GiveSchoolBag(*boy->object->Get<CharacterAI>());
+    const Object& bag = *boy->object->Get<CharacterAI>()->KabanTrm;
+    const Vec3 hip = bag.LocalPosition();
     LiftByTalk();
     ASSERT_TRUE(carry->m_Active);
     EXPECT_FALSE(boy->object->Get<CharacterAI>()->IsEnabled());
@@ -70,8 +75,10 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     Frames(20);
     EXPECT_GT(Distance(girl->object->Position(), from), 3);
     EXPECT_LT(Apart(), 1.5f);
+    EXPECT_GT(bag.Up().y, 0.8f) << "hangs down, though he is upside down";
     Press("Action");
     Frames(3);
+    EXPECT_EQ(bag.LocalPosition(), hip);
     EXPECT_FALSE(carry->m_Active || IsHeld());
     EXPECT_TRUE(boy->object->Get<CharacterAI>()->IsEnabled());
     EXPECT_EQ(boy->object->Parent(), parent.Get());
@@ -143,7 +150,10 @@ TEST_F(HospitalTest, WhoeverIsBroughtToABedLiesInItUntilTheDoctorComes) {
     carry.StartAbility();
     Put(kBedside, 90);
     Press("Action");
-    Frames(90);
+    const Animator& body = *boy->object->Get<Animator>();
+    for (int i = 0; i < 90; ++i, Frames(1))
+        EXPECT_LT(body.Bone(HumanBone::LeftFoot)->Position().y,
+                  body.Bone(HumanBone::Head)->Position().y + 0.1f);
     const auto* sleep = boy->object->Get<Sleep>();
     EXPECT_TRUE(sleep->m_Active && !boy->object->Get<Health>()->IsAlive());
     EXPECT_GT(boy->object->Position().y, kBedside.y + 0.3f);
