@@ -95,10 +95,17 @@ const Sit* GenericAction::Seated() const {
     return sit && sit->isSat && sit->m_SitObject ? sit : nullptr;
 }
 
+// Before a free seat.
+EatTrigger* GenericAction::MealAhead() const {
+    auto* sit = object->Get<::Sit>();
+    const bool isFree = sit && !sit->m_Active && sit->CanStartAbility();
+    return isFree ? sit->m_SitObject->object->GetBelow<EatTrigger>() : nullptr;
+}
+
 void GenericAction::LookAround() {
     const Sit* sit = Seated();
     isSeated_ = sit;
-    food = sit ? sit->m_SitObject->object->GetBelow<EatTrigger>() : nullptr;
+    food = sit ? sit->m_SitObject->object->GetBelow<EatTrigger>() : MealAhead();
     type = food ? food->type : sit ? sit->m_SitObject->ActionType : ofZone;
     m_Indicator = LabelOf(type);
 }
@@ -110,13 +117,23 @@ bool GenericAction::CanStartAbility() {
     return type != Type::None && !(anime && anime->m_Active);
 }
 
+// Nobody eats standing at a table.
 void GenericAction::AbilityStarted() {
+    m_BaseStateName = m_UpperBodyStateName = "";
+    NamedStates::AbilityStarted();
+    if (food && !isSeated_)
+        object->Get<::Sit>()->StartAbility();
+    else
+        Begin();
+}
+
+void GenericAction::Begin() {
     const HandWork work = type == Type::DeskAction ? kDeskWork[size_t(DeskActionNum)]
                           : food                   ? WorkFor(type, food->food)
                                                    : WorkFor(type);
     m_UpperBodyStateName = work.state;
     m_BaseStateName = work.isWhole ? work.state : "";
-    NamedStates::AbilityStarted();
+    ShowState();
     auto& mind = *object->Get<CharacterAI>();
     if (food)
         Serve(mind);
@@ -163,6 +180,14 @@ void GenericAction::ShowDumbbells(bool bl) const {
 
 // Whoever gets up has finished.
 bool GenericAction::Move() {
+    if (food && !isSeated_) {
+        isSeated_ = Seated();
+        if (isSeated_)
+            Begin();
+        else if (!object->Get<::Sit>()->m_Active)
+            StopAbility();
+        return true;
+    }
     const Vec3 stick = m_Controller->m_RelativeInput;
     const bool wantsToGo = stick.z < -kPush || std::abs(stick.x) > kPush;
     if (wantsToGo || (isSeated_ && !Seated())) StopAbility();
@@ -175,5 +200,5 @@ void GenericAction::AbilityStopped() {
     if (type == Type::Piano02) SoundManager::StopSe();
     ShowDumbbells(true);
     WillDestroyObjReset(*object->Get<CharacterAI>());
-    if (food) food->object->Destroy();
+    if (food && food->Ate) food->object->Destroy();
 }

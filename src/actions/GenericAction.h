@@ -33,7 +33,9 @@ public:
 
 private:
     const Sit* Seated() const;
+    EatTrigger* MealAhead() const;
     void LookAround();
+    void Begin();
     void Serve(CharacterAI& mind);
     void Train();
     void ShowDumbbells(bool bl) const;

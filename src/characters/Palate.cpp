@@ -1,5 +1,6 @@
 #include "characters/Palate.h"
 
+#include "actions/GenericAction.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -99,6 +100,7 @@ void Palate::End() {
     const Taste& taste = TasteOf(eater);
     bangs_ = 0;
     if (eater.m_RigidbodyCC) eater.m_RigidbodyCC->TryStopGenericAnime(false);
+    if (auto* meal = object->Get<GenericAction>()) meal->StopAbility();
     if (eater.m_Health) eater.m_Health->Heal(taste.heal);
     eater.AddMood(taste.mood);
     if (auto* chat = object->Get<ChatEvent>()) chat->Chat(Localize::FindChat(taste.line), 4);

@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr float kNear = 4;   // metres, within which a greeting can be read
+constexpr float kNear = 4; // metres, within which a greeting can be read
+constexpr float kAcrossShop = 12;
 constexpr float kLong = 15;  // seconds that it stays
 constexpr float kPause = 15; // seconds between two of them
 constexpr float kFar = 36;   // squared metres: of no more interest
@@ -45,7 +46,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
     if (GoAlong(*object, comer)) return; // they have met
-    if (System().bubbles->InUse() >= kAtOnce) return;
+    if (System().bubbles->Heard() >= kAtOnce) return;
     AisatuWait = 1;
     Greet(comer);
 }
@@ -64,7 +65,8 @@ void ChatEvent::Greet(const Object& comer) {
     if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();
     const std::string wonder = WonderAt(comer);
     if (wonder.empty())
-        Chat(Localize::FindChat(str_Aisatu), kNear, float(LetterCount(str_Aisatu)));
+        Chat(Localize::FindChat(str_Aisatu), ShopEnterINPoint ? kAcrossShop : kNear,
+             float(LetterCount(str_Aisatu)));
     else
         Chat(Localize::FindAisatu(wonder), kNear, kLong);
     isSaw = true;

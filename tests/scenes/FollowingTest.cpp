@@ -106,11 +106,11 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     const auto& its = *mate->Get<Sit>();
     sit.SetSitObject(&seat);
     sit.StartAbility();
+    player->Get<CharacterStatus>()->Money = 5000;
+    for (int i = 0; i < 200 && !CanClick("Cafe_Curry"); ++i) Frames(1);
+    Click("Cafe_Curry");
     Frames(30 * 12);
     ASSERT_TRUE(sit.isSat && its.isSat);
-    player->Get<CharacterStatus>()->Money = 5000;
-    EXPECT_TRUE(Buy(ItemManager::Instance()->Find("Cafe_Curry"), *player->Get<CharacterStatus>()));
-    Frames(30);
     EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate);
     EXPECT_TRUE(mate->Get<GenericAnime>()->m_Active);
     EXPECT_FALSE(sit.DisableObject->Get<EatTrigger>()->Ate) << "the player eats when asked to";

@@ -31,9 +31,12 @@ TEST_F(PastimesTest, BreakfastLiesInFrontOfWhoSitsDownToIt) {
         EXPECT_GT(at.z, 0.2f) << meal->object->name;
         EXPECT_LT(Length(Level(at)), 0.9f) << meal->object->name;
     }
-    TakeSeat(*meals[0]->object->GetAbove<SitObject>());
+    const Object& chair = *meals[0]->object->GetAbove<SitObject>()->object;
+    Put(chair.ToWorld({0, -0.45f, -0.9f}), chair.Angles().y);
     Press("Action");
-    EXPECT_TRUE(meals[0]->Ate);
+    EXPECT_FALSE(meals[0]->Ate) << "on the way to the chair";
+    Frames(90);
+    EXPECT_TRUE(meals[0]->Ate && System().m_Character->Get<Sit>()->isSat);
     Press("Action");
     EXPECT_FALSE(meals[0]) << "is eaten";
 }

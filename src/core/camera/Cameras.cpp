@@ -20,7 +20,8 @@
 namespace {
 
 constexpr int kGrownUp = 13;
-constexpr float kOverHead = 2; // metres
+constexpr float kOverHead = 2;                // metres
+constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f}; // as its user sees it
 
 bool IsCatButler(const Object& character) {
     return character.name.find("nekoS") != std::string::npos;
@@ -100,8 +101,7 @@ void Cameras::CameraChangeLookatTarget(Object& target) {
     if (!look) look = &eye.Add<CameraLookAtTargetFreeze>();
     look->target = target;
     look->speed = 0.8f;
-    look->Zoom_offset.y = 0.8f;
-    look->Zoom_offset.z = -0.5f;
+    look->Zoom_offset = target.Rotation() * kBeforeTarget;
     look->SetEnabled(true);
 }
 

@@ -30,10 +30,7 @@ ChatHP_UI& Bubbles::BubbleFor(const Object& speaker) {
     return *chosen;
 }
 
-size_t Bubbles::InUse() const {
-    return size_t(
-        std::ranges::count_if(chatUI, [](const ChatHP_UI& one) { return !one.IsFree(); }));
-}
+size_t Bubbles::Heard() const { return size_t(std::ranges::count_if(chatUI, &ChatHP_UI::IsHeard)); }
 
 std::string Bubbles::Subtitle() const {
     const auto heard = std::ranges::find_if(chatUI, &ChatHP_UI::IsSubtitle);

@@ -38,7 +38,8 @@ void ChatHP_UI::Advance(float seconds) {
     if (IsFree()) return;
     ChatVisibleTime -= seconds;
     age_ += seconds;
-    isBehindWall_ = !IsFree() && IsWithin(std::max(distance_, kEarshot)) && IsBehindWall();
+    isBehindWall_ = false;
+    isBehindWall_ = IsHeard() && IsBehindWall();
 }
 
 // Sought each time: the speaker may have another body by now.
@@ -71,9 +72,12 @@ std::optional<Vec2> ChatHP_UI::Tip() const {
     return Vec2{tip.x, tip.y};
 }
 
+bool ChatHP_UI::IsHeard() const {
+    return !isBehindWall_ && IsWithin(std::max(distance_, kEarshot));
+}
+
 bool ChatHP_UI::IsSubtitle() const {
-    return age_ < kFresh && ChatVisibleTime > kTimeToRead && !isBehindWall_ && IsWithin(kEarshot) &&
-           !Tip();
+    return age_ < kFresh && ChatVisibleTime > kTimeToRead && IsHeard() && !Tip();
 }
 
 std::optional<float> ChatHP_UI::Life() const {

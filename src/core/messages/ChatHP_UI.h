@@ -17,6 +17,7 @@ public:
     bool IsFree() const { return !m_Character || ChatVisibleTime <= 0; }
     // The pixel that it points at. None while the speaker is too far away or out of the picture.
     std::optional<Vec2> Tip() const;
+    bool IsHeard() const; // by the player
     // Just said by somebody near whose bubble cannot be seen.
     bool IsSubtitle() const;
     std::optional<float> Life() const; // 0..1

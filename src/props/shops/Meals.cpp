@@ -1,10 +1,12 @@
 #include "props/shops/Meals.h"
 
+#include "actions/Companions.h"
 #include "actions/EatTrigger.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
+#include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
@@ -16,7 +18,7 @@ namespace {
 using Type = ActionType;
 
 struct Kitchen {
-    std::string_view word; // in the names of its dishes
+    std::string_view word; // with which the names of its dishes begin
     Type way;              // of eating most of them
 };
 constexpr Kitchen kKitchens[] = {{"Cafe", Type::EatSpoon},  {"Shiro_", Type::EatHasi},
@@ -32,9 +34,8 @@ constexpr std::pair<PropType, Type> kOthers[] = {{PropType::Hamburg, Type::EatKn
                                                  {PropType::ShortCake, Type::EatFork}};
 
 const Kitchen* KitchenOf(const ItemSub& goods) {
-    const auto* const found = std::ranges::find_if(kKitchens, [&](const Kitchen& k) {
-        return goods.object.find(k.word) != std::string::npos;
-    });
+    const auto* const found = std::ranges::find_if(
+        kKitchens, [&](const Kitchen& k) { return goods.object.starts_with(k.word); });
     return found == std::end(kKitchens) ? nullptr : found;
 }
 
@@ -44,6 +45,22 @@ Type WayToEat(const ItemSub& meal) {
         if (meal.objType == dish) return way;
     const Kitchen* kitchen = KitchenOf(meal);
     return kitchen ? kitchen->way : Type::Eat;
+}
+
+using enum CharacterRecord::SushiType;
+
+constexpr std::pair<PropType, CharacterRecord::SushiType> kSushi[] = {
+    {PropType::SushiTokujou, Tokujou},
+    {PropType::SushiJou, Jou},
+    {PropType::SushiNami, Nami},
+    {PropType::SushiWasabimori, WasabiYamamori},
+    {PropType::SushiWasabiGunkan, WasabiGunkan},
+    {PropType::SushiHone, SakanaHone}};
+
+std::optional<CharacterRecord::SushiType> SushiOf(PropType dish) {
+    for (const auto& [set, type] : kSushi)
+        if (set == dish) return type;
+    return {};
 }
 
 } // namespace
@@ -58,7 +75,7 @@ std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal) {
 }
 
 // It goes with whoever gets up, and when the next one comes.
-EatTrigger* ServeMeal(const ItemSub& meal, const CharacterStatus& eater) {
+EatTrigger* ServeMeal(const ItemSub& meal, CharacterStatus& eater) {
     auto* sit = eater.object->Get<Sit>();
     if (!sit || !sit->isSat || !sit->m_SitObject) return nullptr;
     if (sit->DisableObject) sit->DisableObject->DestroyNow();
@@ -69,5 +86,11 @@ EatTrigger* ServeMeal(const ItemSub& meal, const CharacterStatus& eater) {
     auto& food = dish->Add<EatTrigger>();
     food.type = WayToEat(meal);
     food.food = meal.objType;
+    if (const auto sushi = SushiOf(meal.objType)) eater.Event_EatType = *sushi;
     return &food;
+}
+
+void LetCompanionsOrder(const CharacterStatus& guest) {
+    for (const Object* companion : CompanionsOf(*guest.object))
+        if (auto* mind = companion->Get<CharacterAI>()) mind->isDefendCharaOrder = true;
 }

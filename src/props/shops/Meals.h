@@ -10,4 +10,5 @@ struct ItemSub;
 
 bool IsMeal(const ItemSub& goods);
 std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal); // by chance, from the same kitchen
-EatTrigger* ServeMeal(const ItemSub& meal, const CharacterStatus& eater); // none: does not sit
+EatTrigger* ServeMeal(const ItemSub& meal, CharacterStatus& eater); // none: does not sit
+void LetCompanionsOrder(const CharacterStatus& guest);              // from the same kitchen

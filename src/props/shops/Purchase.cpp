@@ -1,11 +1,9 @@
 #include "props/shops/Purchase.h"
 
-#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "kit/characters/items/Inventory.h"
-#include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
 #include "props/shops/Meals.h"
@@ -29,14 +27,13 @@ bool IsThing(const ItemSub&) { return true; }
 
 void Tell(const std::string& why) { System().messages->MessageAdd(why, 3); }
 
-// On the table in front of the buyer. Companions order, too.
+// On the table in front of the buyer.
 bool Serve(const Goods& goods, CharacterStatus& buyer) {
     if (!ServeMeal(*goods, buyer)) {
         Tell(Localize::FindShop("sit"));
         return false;
     }
-    for (const Object* companion : CompanionsOf(*buyer.object))
-        if (auto* mind = companion->Get<CharacterAI>()) mind->isDefendCharaOrder = true;
+    LetCompanionsOrder(buyer);
     return true;
 }
 
@@ -81,11 +78,14 @@ bool IsForSale(const ItemSub& goods, const CharacterStatus& buyer) {
     return !IsAmmunition(goods) || RoundsFor(buyer, goods.Name);
 }
 
+bool CanPay(const ItemSub& goods, const CharacterStatus& buyer) {
+    if (buyer.Money >= goods.value) return true;
+    Tell(Localize::FindKey("You dont have enough money"));
+    return false;
+}
+
 bool Buy(const Goods& goods, CharacterStatus& buyer) {
-    if (buyer.Money < goods->value) {
-        Tell(Localize::FindKey("You dont have enough money"));
-        return false;
-    }
+    if (!CanPay(*goods, buyer)) return false;
     const auto delivery =
         std::ranges::find_if(kDeliveries, [&](const auto& each) { return each.isOne(*goods); });
     if (!delivery->deliver(goods, buyer)) return false;

@@ -1,5 +1,8 @@
 #include "props/shops/ShoppingTrigger.h"
 
+#include "actions/EatTrigger.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
@@ -16,6 +19,9 @@ constexpr float kEarshot = 12; // metres: across a restaurant
 
 } // namespace
 
+const std::vector<NamedCall> ShoppingTrigger::kCalls = {
+    {"OrderStart", &ShoppingTrigger::OrderStart}};
+
 void ShoppingTrigger::Started() {
     if (ChatEvent* keeper = ShopCharacter())
         keeper->ShopEnterINPoint = object->Get<ShopEnterTrigger>();
@@ -29,6 +35,7 @@ void ShoppingTrigger::TriggerStay(Collider& other) {
     SetEnabled(true);
     System().controls->On("Buy", *this, &ShoppingTrigger::ShoppingCanvasShow);
     System().controls->SetAvailable("Buy", true);
+    if (ChatEvent* keeper = ShopCharacter()) keeper->Aisatu(other);
 }
 
 // Who topples, or is no longer played, leaves without an exit.
@@ -39,6 +46,12 @@ void ShoppingTrigger::Frame() {
     if (m_ShoppingTrigger != this) return; // is in another shop
     m_ShoppingTrigger = nullptr;
     System().controls->SetAvailable("Buy", false);
+}
+
+// Whoever has something in front of them has ordered.
+void ShoppingTrigger::OrderStart() {
+    const auto* sit = System().m_Character->Get<Sit>();
+    if (sit->m_SitObject && !sit->m_SitObject->object->GetBelow<EatTrigger>()) ShoppingCanvasShow();
 }
 
 void ShoppingTrigger::ShoppingCanvasShow() { Ref(ShoppingSentakuManager::Instance())->Show(*this); }

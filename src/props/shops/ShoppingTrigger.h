@@ -12,7 +12,9 @@ public:
     std::vector<std::shared_ptr<ItemSub>> itemsub; // the offer
     int Keeper = -1; // the number of whoever stands behind the counter
 
-    void ShoppingCanvasShow();
+    void OrderStart(); // the player has sat down at one of its tables
+    virtual void ShoppingCanvasShow();
+    static const std::vector<NamedCall> kCalls;
     void KeeperSays(const std::string& line) const;
     void KeeperThanks() const;
 
@@ -21,9 +23,10 @@ public:
     void TriggerStay(Collider& other) override;
     void Frame() override; // while the player is there
 
-private:
+protected:
     ChatEvent* ShopCharacter() const;
 
+private:
     static inline Ref<ShoppingTrigger> m_ShoppingTrigger; // where the player is
     double seen_ = 0;
 };

@@ -1,13 +1,20 @@
 // Who sells what, and where: the rows of data/shops.tsv.
+#include "actions/SitObject.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
+#include "engine/physics/Collider.h"
+#include "events/sushi/SusiyaManager.h"
+#include "math/Bounds.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
+#include "props/shops/Meals.h"
 #include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingTrigger.h"
 #include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Furnishings.h"
 #include "scenes/town/TownSite.h"
+#include "world/doors/DoorOpen.h"
 
 #include <sstream>
 
@@ -26,6 +33,25 @@ Object& AddFloor(Object& counter, float width, float depth) {
     return AddZone(counter, "Shop", {0, 1.5f, depth / 2}, {width, 3, depth});
 }
 
+// The keeper's floor tells which tables are its own.
+void AskAtTables(const TownSite& site, Object& floor) {
+    const auto& box = *floor.Get<BoxCollider>();
+    const Bounds inside{box.Center - box.Size / 2, box.Center + box.Size / 2};
+    for (SitObject* seat : site.seats.GetAllBelow<SitObject>(Among::All)) {
+        if (!inside.Has(floor.ToLocal(seat->object->Position()))) continue;
+        seat->SitEventON = true;
+        seat->m_Event.Bindings.push_back({floor, "OrderStart"});
+    }
+}
+
+constexpr std::string_view kSushiShop = "寿司屋";
+
+void FitSushiShop(const TownSite& site, SusiyaManager& shop) {
+    Object& door = site.Mover("Door sushi front 0");
+    shop.DoorTrigger = door.Get<DoorOpen>();
+    shop.ClosedPlate = AddFurnishing(door, {"Scene/ClosedPlate", {0, 0.95f, 0.13f}, 180});
+}
+
 } // namespace
 
 void FitShops(const TownSite& site) {
@@ -33,11 +59,19 @@ void FitShops(const TownSite& site) {
     for (const Table::Row& row : shops.Rows()) {
         Object& floor = AddFloor(site.Point(row.Text("counter")), row.Number<float>("width"),
                                  row.Number<float>("depth"));
-        floor.Add<ShopEnterTrigger>();
-        floor.Add<ShoppingTrigger>([&](ShoppingTrigger& shop) {
+        const auto fit = [&](ShoppingTrigger& shop) {
             shop.Title = row.Text("name");
             shop.Keeper = row.Number<int>("keeper");
             shop.itemsub = Offer(row.Text("offer"));
-        });
+        };
+        floor.Add<ShopEnterTrigger>();
+        if (row.Text("name") == kSushiShop)
+            floor.Add<SusiyaManager>([&](SusiyaManager& shop) {
+                fit(shop);
+                FitSushiShop(site, shop);
+            });
+        else
+            floor.Add<ShoppingTrigger>(fit);
+        if (IsMeal(*floor.Get<ShoppingTrigger>()->itemsub.at(0))) AskAtTables(site, floor);
     }
 }

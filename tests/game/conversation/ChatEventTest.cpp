@@ -75,7 +75,7 @@ TEST_F(ChatEventTest, AFullRoomDoesNotGreetAllAtOnce) {
         Object& other = *AddPerson(id, {0, 0, 3}).object;
         other.Add<ChatEvent>([](ChatEvent& made) { made.str_Aisatu = "おはよう。"; }).Aisatu(body);
     }
-    EXPECT_EQ(bubbles.InUse(), 3u);
+    EXPECT_EQ(bubbles.Heard(), 3u);
     EXPECT_EQ(Visit(), "Oh, morning... I found a good book.") << "once they are done";
 }
 

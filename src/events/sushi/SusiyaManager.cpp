@@ -1,0 +1,132 @@
+#include "events/sushi/SusiyaManager.h"
+
+#include "actions/EatTrigger.h"
+#include "actions/GenericAction.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/SentakuManager.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/canvas/Windows.h"
+#include "core/clock/FrameSchedule.h"
+#include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
+#include "core/places/Places.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/time/Routines.h"
+#include "persistence/texts/Localize.h"
+#include "props/ItemSub.h"
+#include "props/shops/Meals.h"
+#include "props/shops/Purchase.h"
+#include "world/doors/DoorOpen.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double kOpens = At(9), kCloses = At(21);
+constexpr float kWait = 1; // seconds from one thing to the next
+
+constexpr const char* kCourses[] = {"特上    ￥2800", "  上     ￥2000", "  並     ￥1200",
+                                    "おまかせ ￥時価"};
+constexpr int kChefsChoice = 4; // and all that the offer has from there on
+
+constexpr std::pair<PropType, const char*> kSurprises[] = {
+    {PropType::SushiWasabimori, "へい、ワサビ山盛りです！"},
+    {PropType::SushiWasabiGunkan, "へい、ワサビ軍艦です！"},
+    {PropType::SushiHone, "へい、魚の骨です！"}};
+
+const char* SurpriseLine(PropType course) {
+    const auto* const surprise =
+        std::ranges::find(kSurprises, course, &std::pair<PropType, const char*>::first);
+    return surprise == std::end(kSurprises) ? nullptr : surprise->second;
+}
+
+void Show(const Ref<Object>& set, const char* part, bool bl) {
+    if (Object* found = set ? set->Below(part) : nullptr) found->SetActive(bl);
+}
+
+} // namespace
+
+void SusiyaManager::Created() {
+    ShoppingTrigger::Created();
+    CloseShop();
+    System().schedule->On(FrameSchedule::Slot::SushiShop, *this, &SusiyaManager::CheckHours);
+    SentakuManager::Instance()->On(Sentaku::Sushiya, *this, &SusiyaManager::EventSusiSet);
+}
+
+// Nobody is turned out, or locked in.
+void SusiyaManager::CheckHours() {
+    const double now = System().clock->GameTime();
+    const bool isTime = now >= kOpens && now < kCloses;
+    if (isTime && !Open) OpenShop();
+    if (!isTime && Open && !System().places->Areas["SusiyaNaka"].isVisible) CloseShop();
+    DoorTrigger->SetEnabled(Open || System().InSusiya());
+}
+
+void SusiyaManager::OpenShop() {
+    Open = true;
+    DoorTrigger->SetEnabled(true);
+    ClosedPlate->SetActive(false);
+    if (!TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat))
+        System().messages->ShowEventNotice(Localize::FindEvent("寿司屋開店！") + "\n9:00-21:00");
+}
+
+void SusiyaManager::CloseShop() {
+    Open = false;
+    DoorTrigger->SetEnabled(false);
+    ClosedPlate->SetActive(true);
+}
+
+void SusiyaManager::ShoppingCanvasShow() {
+    if (isEventSusiSet || System().choices->isWaitingSentaku) return;
+    if (!System().isCharacterSat) return KeeperSays(Localize::FindShop("sit"));
+    std::vector<std::string> courses;
+    for (const char* course : kCourses) courses.push_back(Localize::FindKey(course));
+    System().choices->ShowSentakusi(Localize::FindChat("何にいたしましょう？"), courses, nullptr,
+                                    nullptr, Sentaku::Sushiya);
+    if (ChatEvent* keeper = ShopCharacter()) keeper->isWaitSentaku = true;
+}
+
+void SusiyaManager::EventSusiSet(int Sentaku) {
+    if (Sentaku < 1) return;
+    if (Sentaku == kChefsChoice)
+        Sentaku = Game::Instance().random.Range(kChefsChoice, int(itemsub.size()) + 1);
+    const ItemSub& course = *itemsub.at(size_t(Sentaku - 1));
+    CharacterStatus& guest = *System().m_CharacterStatus;
+    if (!CanPay(course, guest)) return PlayButtonSoundBu();
+    const EatTrigger* set = ServeMeal(course, guest);
+    if (!set) return;
+    System().MoneyAddPay(-course.value, true);
+    Start(Serve(guest, set->object, course.objType));
+}
+
+void SusiyaManager::Say(const char* line) const {
+    const std::string words = Localize::FindChat(line);
+    KeeperSays(words);
+    System().messages->JimakuNewText(words, 3.5f);
+}
+
+// First there are only tea and chopsticks. The set goes with a guest who gets up.
+Routine SusiyaManager::Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropType course) {
+    const Ref<GenericAction> eating = guest->object->Get<GenericAction>();
+    isEventSusiSet = true;
+    eating->SetEnabled(false);
+    Show(set, "Susigeta", false);
+    Show(set, "SusiNakami", false);
+    System().cameras->CameraChangeLookatTarget(*set);
+    Say("あいよ！少々お待ちを！");
+    co_await Seconds(kWait);
+    Show(set, "Susigeta", true);
+    co_await Seconds(kWait);
+    Show(set, "SusiNakami", true);
+    const char* surprise = SurpriseLine(course);
+    if (set) Say(surprise ? surprise : "へい、おまちどうさま！");
+    if (set && surprise) TrophyManager::Instance()->MissionClear(Trophy::ID::Sushiya_Eat);
+    co_await Seconds(kWait);
+    isEventSusiSet = false;
+    if (eating) eating->SetEnabled(true);
+    System().choices->SentakuClose();
+    if (set && guest) LetCompanionsOrder(*guest);
+}

@@ -1,0 +1,29 @@
+// The sushi shop, open from nine to nine. Its keeper asks whoever sits down there, and serves one
+// thing after the other. What the chef chooses is a surprise.
+#pragma once
+
+#include "props/PropType.h"
+#include "props/shops/ShoppingTrigger.h"
+
+class CharacterStatus;
+class DoorOpen;
+
+class SusiyaManager : public ComponentOf<SusiyaManager, ShoppingTrigger> {
+public:
+    bool Open = false;
+    Ref<DoorOpen> DoorTrigger;
+    Ref<Object> ClosedPlate;     // hangs at the door
+    bool isEventSusiSet = false; // somebody is being served
+
+    void OpenShop();
+    void CloseShop();
+    void EventSusiSet(int Sentaku); // the course that the player has chosen, from 1; 0: none
+
+    void Created() override;
+    void ShoppingCanvasShow() override;
+
+private:
+    void CheckHours();
+    void Say(const char* line) const;
+    Routine Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropType course);
+};

@@ -1,0 +1,111 @@
+// At the counter of the sushi shop, alone and with a friend.
+#include "actions/GenericAction.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/clock/TownClock.h"
+#include "core/trophies/TrophyManager.h"
+#include "events/sushi/SusiyaManager.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
+#include "scenes/Town.h"
+#include "world/doors/DoorOpen.h"
+
+namespace {
+
+class SushiShopTest : public TownTest {
+protected:
+    static constexpr Vec3 kStreet{60, 0, -16}, kInside{99, 0.12f, -24};
+
+    void WaitFor(double hour) {
+        System().clock->JumpBy(hour - System().clock->GameTime());
+        Frames(SystemManager::kFrameSlots + 2);
+    }
+    void SitDownAtCounter() {
+        SitObject& stool = *game.world.Find("sushi_main.3")->GetBelow<SitObject>();
+        Put(stool.object->Position() + Vec3{0, -0.5f, 0.8f}, 180);
+        Press("Action");
+        for (int i = 0; i < 150 && !CanClick("answer1"); ++i) Frames(1);
+    }
+    bool IsLaid(const char* part) const {
+        Object* set = player.Get<Sit>()->DisableObject.Get();
+        const Object* found = set ? set->Below(part) : nullptr;
+        return found && found->IsActive();
+    }
+
+    SusiyaManager& shop = *game.world.FindFirst<SusiyaManager>();
+    Object& player = *System().m_Character;
+    CharacterStatus& status = *player.Get<CharacterStatus>();
+};
+
+TEST_F(SushiShopTest, TheChefsChoiceIsServedStepByStepAndThenTheFriendOrders) {
+    WaitFor(At(11));
+    SitDownAtCounter();
+    status.Money = 499;
+    Click("answer4");
+    Frames(10);
+    EXPECT_FALSE(shop.isEventSusiSet) << "cannot pay";
+    EXPECT_EQ(status.Money, 499);
+
+    auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
+    mate.object->Get<CharacterController>()->SetPosition(kInside);
+    DefendStart(mate, player, true);
+    status.Money = 5000;
+    Press("Buy");
+    Click("answer4");
+    EXPECT_TRUE(shop.isEventSusiSet && IsLaid("Ocha"));
+    EXPECT_FALSE(IsLaid("Susigeta") || IsLaid("SusiNakami"));
+    EXPECT_GE(5000 - status.Money, 500);
+    Frames(45);
+    EXPECT_TRUE(IsLaid("Susigeta") && !IsLaid("SusiNakami"));
+    Press("Action");
+    EXPECT_FALSE(player.Get<GenericAction>()->m_Active) << "not before it is all there";
+    Frames(25);
+    EXPECT_TRUE(IsLaid("SusiNakami"));
+    EXPECT_GE(status.Event_EatType, CharacterRecord::SushiType::WasabiYamamori);
+    EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat));
+    EXPECT_FALSE(mate.m_Sit->DisableObject);
+    Frames(150);
+    EXPECT_TRUE(mate.m_Sit->DisableObject) << "has a set, too";
+
+    Press("Action");
+    EXPECT_TRUE(player.Get<GenericAction>()->m_Active);
+    Frames(30 * 12);
+    EXPECT_FALSE(IsLaid("Ocha")) << "is eaten";
+    EXPECT_LT(status.isMood, 0);
+}
+
+TEST_F(SushiShopTest, WhoeverGetsUpMeanwhileIsServedNothing) {
+    WaitFor(At(11));
+    SitDownAtCounter();
+    status.Money = 5000;
+    Click("answer1");
+    player.Get<Sit>()->StopAbility();
+    Frames(120);
+    EXPECT_FALSE(shop.isEventSusiSet);
+    EXPECT_TRUE(player.Get<GenericAction>()->IsEnabled());
+    EXPECT_TRUE(System().cameras->m_CameraController->IsEnabled());
+}
+
+TEST_F(SushiShopTest, IsOpenFromNineToNineAndLocksNobodyIn) {
+    const auto expect = [&](bool isOpen, bool opensDoor, const char* when) {
+        EXPECT_EQ(shop.Open, isOpen) << when;
+        EXPECT_EQ(shop.ClosedPlate->IsActive(), !isOpen) << when;
+        EXPECT_EQ(shop.DoorTrigger->IsEnabled(), opensDoor) << when;
+    };
+    Put(kStreet, 0);
+    expect(false, false, "in the morning");
+    WaitFor(At(9));
+    expect(true, true, "from nine on");
+    Put(kInside, 0);
+    WaitFor(At(21));
+    expect(true, true, "while there is a guest");
+    Put(kStreet, 0);
+    Frames(SystemManager::kFrameSlots);
+    expect(false, false, "at night");
+    Put(kInside, 0);
+    Frames(SystemManager::kFrameSlots);
+    expect(false, true, "for whoever wants to get out");
+}
+
+} // namespace
