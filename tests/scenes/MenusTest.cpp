@@ -56,6 +56,9 @@ TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToIt) {
         Push(ui::Key::Back);
         EXPECT_TRUE(IsPaused() && CanClick(tile));
     }
+    Click("menu.status"); // pauses by itself
+    Push(ui::Key::Back);
+    EXPECT_TRUE(IsPaused() && CanClick("menu.status"));
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     EXPECT_FALSE(System().menus->IsOpen());

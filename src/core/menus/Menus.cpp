@@ -87,7 +87,7 @@ void Menus::ShowWeather() {
 
 void Menus::ShowStatus() {
     SettingBack();
-    Ref(StatusManager::Instance())->ShowStatus(*System().m_Character);
+    Ref(StatusManager::Instance())->ShowStatus(*System().m_Character, [] { System().menus->ShowGameSetting(); });
 }
 
 void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }

@@ -11,6 +11,7 @@
 #include "persistence/texts/Localize.h"
 
 #include <limits>
+#include <utility>
 
 using namespace ui;
 
@@ -133,9 +134,10 @@ std::string StatusManager::GetPlayerNameFromIDnum(int cnum) {
     return Localize::GetName(somebody);
 }
 
-void StatusManager::ShowStatus(Object& gobj) {
+void StatusManager::ShowStatus(Object& gobj, Action then) {
     shown_ = gobj.Get<CharacterStatus>();
     if (!shown_ || System().choices->isWaitingSentaku) return;
+    then_ = std::move(then);
     Canvas().focus = {};
     Refresh();
     Open();
@@ -160,4 +162,5 @@ void StatusManager::Frame() {
     if (choices.isWaitingSentaku) return;
     Close();
     choices.SentakuClose();
+    if (const Action then = std::exchange(then_, {})) then();
 }

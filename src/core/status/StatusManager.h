@@ -3,11 +3,13 @@
 
 #include "core/canvas/CanvasOf.h"
 
+#include <functional>
+
 class CharacterStatus;
 
 class StatusManager : public CanvasOf<StatusManager> {
 public:
-    void ShowStatus(Object& gobj);
+    void ShowStatus(Object& gobj, std::function<void()> then = {}); // then: after it has closed
 
     // Also of who is not here. Those who can be played have the names that the player gave them.
     static std::string GetPlayerNameFromIDnum(int cnum);
@@ -18,4 +20,5 @@ private:
     void Build(ui::Canvas& canvas) override;
 
     Ref<CharacterStatus> shown_;
+    std::function<void()> then_;
 };
