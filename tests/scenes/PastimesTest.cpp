@@ -3,8 +3,12 @@
 #include "actions/GenericAction.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
 #include "scenes/Town.h"
+
+#include <map>
 
 namespace {
 
@@ -50,6 +54,20 @@ TEST_F(PastimesTest, WhatAPupilTakesOutIsGoneAfterwards) {
     Press("Action");
     EXPECT_TRUE(mind.WillDestroyObj.empty());
     EXPECT_FALSE(pencil);
+}
+
+TEST_F(PastimesTest, EverybodyHasAPlaceOfTheirOwnInTheClub) {
+    std::map<std::string, int> taken;
+    for (const CharacterStatus* pupil : game.world.FindAll<CharacterStatus>(Among::All)) {
+        if (StudentManager::GetClassroomFromID(pupil->ID) < 0) continue;
+        for (const NextMove& move : StudentManager::Instance()->GetAI_Club(*pupil)) {
+            for (const Ref<Object>& point : move.PatrolPoint) EXPECT_TRUE(point) << move.title;
+            const bool isOwn = move.title == "Kyudo line" || move.title == "BaseBall play";
+            if (isOwn) ++taken[move.PatrolPoint[0]->name + TextOf(move.BeginTimes.Getfloat())];
+        }
+    }
+    EXPECT_GT(taken.size(), 30u);
+    for (const auto& [place, members] : taken) EXPECT_EQ(members, 1) << place;
 }
 
 } // namespace

@@ -13,6 +13,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/ShortClimb.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
 #include "npc/crowd/RandomWalk.h"
 #include "world/water/Water.h"
 
@@ -226,4 +227,27 @@ TEST_F(Swimming, TownspeopleAreLiftedOutOfThePool) {
     EXPECT_LT(Distance(other.Position(), {88, kDeck, 150.8f}), 0.2f);
     EXPECT_FALSE(other.Get<Swim>()->m_Active);
     EXPECT_TRUE(Has("Jump"));
+}
+
+TEST_F(Swimming, TheClubSwimsThereAndBackAndComesOutAgain) {
+    Object& pupil = *System().ChangeCharacter[0];
+    pupil.Get<RandomWalk>()->SetEnabled(false);
+    Put({84, kDeck, 150}, -45);
+    const Vec3 deck{73.5f, kDeck, 155.1f};
+    pupil.Get<CharacterController>()->SetPosition(deck);
+    auto& mind = *pupil.Get<CharacterAI>();
+    mind.ChangeMoveMode(MoveMode::Goto);
+    mind.PatrolPoint = {game.world.Add("Turn", {84, 0.5f, deck.z}), game.world.Add("Out", deck)};
+    mind.isPatrolMode = PatrolMode::Point;
+    mind.PatrolLoop = false;
+    mind.ResetPatrol();
+    mind.Patrol = true;
+    bool hasSwum = false;
+    for (int i = 0; i < 40 * 30 && mind.Patrol; ++i) {
+        Frames(1);
+        hasSwum |= pupil.Get<Swim>() && pupil.Get<Swim>()->IsSwimming() && mind.isPatroled == 1;
+    }
+    EXPECT_TRUE(hasSwum);
+    EXPECT_FALSE(mind.Patrol) << "has not come back";
+    EXPECT_NEAR(pupil.Position().y, kDeck, 0.1f);
 }

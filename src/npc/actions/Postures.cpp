@@ -82,7 +82,10 @@ Then FreeHands(CharacterAI& ai) {
     return Then::GoOn;
 }
 
-Then PlayAnime(CharacterAI& ai) { return Play(ai, ai.PlayAnimeStateName); }
+Then PlayAnime(CharacterAI& ai) {
+    if (ai.PlayAnimeStateName == "baseball") return PlayBall(ai);
+    return Play(ai, ai.PlayAnimeStateName);
+}
 Then PlayAnimeUpper(CharacterAI& ai) {
     if (ai.PlayAnimeStateName == "draw-bow") TakeBow(ai);
     return Play(ai, "");

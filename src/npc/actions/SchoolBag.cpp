@@ -5,14 +5,19 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 
 namespace {
 
 constexpr int kSunday = 0;
-constexpr Vec3 kAtDesk{0.5f, -0.15f, 0.29f}, kHangs{0, -90, 0}; // seen from the seat
+constexpr Vec3 kAtDesk{0.5f, -0.15f, 0.29f}, kHangs{0, -90, 0};           // seen from the seat
+constexpr Vec3 kBesideSeat{0.48f, 0.1f, -0.1f}, kMiddle{0.26f, 0, 0.11f}; // of a bag
+constexpr float kDeepest = 1.2f, kStands = 0.02f; // metres from there to the floor, and above it
 
 void SetShown(Object& bag, std::string_view part, bool isShown) {
     if (Object* found = bag.Below(part)) found->SetActive(isShown);
@@ -55,4 +60,16 @@ void KabanOku(CharacterAI& ai) {
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
     ai.KabanTrm->SetLocalScale(Vec3{1});
     LayStrap(*ai.KabanTrm, Strap::Hung);
+}
+
+void PutBagBeside(CharacterAI& ai, const SitObject& seat) {
+    if (!ai.KabanTrm || !ai.KabanTrm->IsBelow(*ai.object)) return;
+    Vec3 at = seat.object->ToWorld(kBesideSeat);
+    const auto floor =
+        Game::Instance().physics.Raycast(at, {0, -1, 0}, kDeepest, {.mask = Layer::kGround});
+    at.y = (floor ? floor->point.y : ai.object->Position().y) + kStands;
+    ai.KabanTrm->SetParent(seat.object.Get());
+    ai.KabanTrm->SetPose(at - seat.object->Rotation() * kMiddle, seat.object->Rotation());
+    ai.KabanTrm->SetLocalScale(Vec3{1});
+    LayStrap(*ai.KabanTrm, Strap::Loose);
 }

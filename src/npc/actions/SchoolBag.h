@@ -3,10 +3,12 @@
 
 class CharacterAI;
 class Object;
+class SitObject;
 
-void GiveSchoolBag(CharacterAI& ai); // every morning, but not on Sundays
-void KabanToru(CharacterAI& ai);     // takes it
-void KabanOku(CharacterAI& ai);      // hangs it up
+void GiveSchoolBag(CharacterAI& ai);                       // every morning, but not on Sundays
+void KabanToru(CharacterAI& ai);                           // takes it
+void KabanOku(CharacterAI& ai);                            // hangs it up
+void PutBagBeside(CharacterAI& ai, const SitObject& seat); // from the shoulder
 
 enum class Strap { Worn, Hung, Loose };
 void LayStrap(Object& bag, Strap strap);

@@ -39,7 +39,10 @@ void TakeSeat(CharacterAI& ai, SitObject* seat) {
     if (!seat) return;
     ai.m_Sit->SetSitObject(seat);
     ai.m_Sit->StartAbility();
-    if (seat == ai.m_CharacterStatus->MySeat) KabanOku(ai);
+    if (seat == ai.m_CharacterStatus->MySeat)
+        KabanOku(ai);
+    else if (ai.isMoveMode != MoveMode::Defend) // companions soon go on
+        PutBagBeside(ai, *seat);
 }
 
 SitObject* SeatOfJob(const CharacterAI& ai) {

@@ -1,4 +1,5 @@
 // What pupils play with.
+#include "actions/RigidbodyCharacterController.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
@@ -7,6 +8,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -42,16 +44,76 @@ public:
     }
 };
 
-// It follows its player until the next job begins.
-template <class Gear> void Give(CharacterAI& ai, HumanBone bone, const char* path) {
+// Until the next job begins.
+Object* Give(CharacterAI& ai, HumanBone bone, const char* path) {
     const Object* original = Game::Instance().resources.Find(path);
     Object* hand = ai.m_Animator ? ai.m_Animator->Bone(bone) : nullptr;
-    if (!original || !hand) return;
+    if (!original || !hand) return nullptr;
     Object& thing = Game::Instance().world.Copy(*original, {.parent = hand});
     for (Collider* shape : thing.GetAllBelow<Collider>(Among::All)) shape->SetEnabled(false);
-    thing.Add<Gear>().Player = ai.m_Animator;
     SetWillDestroyObj(ai, thing);
+    return &thing;
 }
+
+// It follows its player.
+template <class Gear> void Give(CharacterAI& ai, HumanBone bone, const char* path) {
+    if (Object* thing = Give(ai, bone, path)) thing->Add<Gear>().Player = ai.m_Animator;
+}
+
+// ------------------------------------------------------------------ baseball
+
+constexpr std::string_view kPitches = "pitch", kCatches = "Crouch.Idle";
+
+// The places of the diamond, and what one does there.
+constexpr struct Position {
+    std::string_view place, state;
+    bool bats = false;
+} kPositions[] = {{"Diamond_0", "swing", true},
+                  {"Diamond_1", kPitches},
+                  {"Diamond_2", kCatches},
+                  {"Diamond_3", "training02"},
+                  {"Diamond_4", kCatches}};
+
+// From the pitcher to the catcher and back.
+class PitchedBall : public ComponentOf<PitchedBall> {
+public:
+    Ref<Animator> Player;
+
+    void LateFrame() override {
+        const Object* hand = Player ? Player->Bone(HumanBone::RightHand) : nullptr;
+        if (!hand) return;
+        const float time = Player->NormalizedTime(AnimationLayer::UpperBody);
+        const Vec3 from = hand->ToWorld(kThrows);
+        const Object* mitt = Catcher();
+        object->SetPosition(mitt ? On(time - std::floor(time), from, mitt->ToWorld(kMitt)) : from);
+    }
+
+private:
+    static constexpr Vec3 kThrows{0.09f, -0.07f, 0}, kMitt{-0.1f, -0.08f, 0}; // of the hands
+    // Shares of the clip.
+    static constexpr float kLeaves = 0.26f, kArrives = 0.42f, kReturns = 0.55f, kIsBack = 0.8f;
+    static constexpr float kPitchRises = 0.5f, kReturnRises = 2.5f; // metres
+
+    static Vec3 On(float time, Vec3 from, Vec3 mitt) {
+        const bool returns = time > kReturns;
+        const float way =
+            returns ? 1 - Ramp(kReturns, kIsBack, time) : Ramp(kLeaves, kArrives, time);
+        const float rise = returns ? kReturnRises : kPitchRises;
+        return Blend(from, mitt, way) + Vec3{0, 4 * rise * way * (1 - way), 0};
+    }
+
+    static const Object* Catcher() {
+        for (const StudentManager::SchoolClass& its : StudentManager::Instance()->Classes)
+            for (const StudentManager::Pupil& pupil : its.pupils) {
+                const auto* ai = pupil.object ? pupil.object->Get<CharacterAI>() : nullptr;
+                const bool catches = ai && ai->Agent_Target &&
+                                     ai->Agent_Target->name == kPositions[2].place &&
+                                     ai->m_Animator && ai->m_Animator->State() == kCatches;
+                if (catches) return ai->m_Animator->Bone(HumanBone::LeftHand);
+            }
+        return nullptr;
+    }
+};
 
 } // namespace
 
@@ -61,3 +123,20 @@ Then Dribble(CharacterAI& ai) {
 }
 
 void TakeBow(CharacterAI& ai) { Give<DrawnBow>(ai, HumanBone::LeftHand, "Scene/Bow"); }
+
+// As its place on the diamond wants it.
+Then PlayBall(CharacterAI& ai) {
+    if (!ai.Agent_Target) return Then::GoOn;
+    const auto* const position =
+        std::ranges::find(kPositions, ai.Agent_Target->name, &Position::place);
+    if (position == std::end(kPositions)) return Then::GoOn;
+    const bool pitches = position->state == kPitches;
+    const std::string state(position->state);
+    ai.m_RigidbodyCC->TryStartGenericAnime(pitches ? "" : state, state, false, false, false, false);
+    if (position->bats)
+        Give(ai, HumanBone::RightHand, "Scene/Bat");
+    else
+        Give(ai, HumanBone::LeftHand, "Scene/Glove");
+    if (pitches) Give<PitchedBall>(ai, HumanBone::RightHand, "Scene/Baseball");
+    return TurnAtOnce(ai, ai.Agent_Target->Angles().y);
+}

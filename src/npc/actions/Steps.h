@@ -56,6 +56,7 @@ template <ActionType kType> Then Do(CharacterAI& ai) { return Do(ai, kType); }
 // Things.
 Then Dribble(CharacterAI& ai);
 void TakeBow(CharacterAI& ai);
+Then PlayBall(CharacterAI& ai);
 Then PutBagDown(CharacterAI& ai);
 Then TakeBag(CharacterAI& ai);
 Then ShowFirst(CharacterAI& ai); // of the things of its job

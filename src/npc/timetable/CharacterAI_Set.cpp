@@ -4,6 +4,7 @@
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "npc/points/AI_MovePointManager.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -44,11 +45,37 @@ Ref<Object> GateFor(const Ref<Object>& home) {
     });
 }
 
+// How many members of the club come before them.
+int NumberInClub(const CharacterStatus& whose) {
+    int number = 0;
+    for (const StudentManager::SchoolClass& its : StudentManager::Instance()->Classes)
+        for (const StudentManager::Pupil& pupil : its.pupils) {
+            const auto* other = pupil.object ? pupil.object->Get<CharacterStatus>() : nullptr;
+            number += other && other->JoinedClub == whose.JoinedClub && other->ID < whose.ID;
+        }
+    return number;
+}
+
+// "@Lane_far" is "Lane_far_3" for the fourth member, and "@Lane_far+1" the one after that.
+Ref<Object> PointInClub(const Object& point, const CharacterStatus& whose) {
+    const size_t plus = point.name.find('+');
+    const std::string name = point.name.substr(1, plus - 1) + "_";
+    const auto place = [&](int number) {
+        return point.Parent()->Child(name + std::to_string(number));
+    };
+    int places = 0;
+    while (place(places)) ++places;
+    if (places == 0) return {};
+    const int further = plus == point.name.npos ? 0 : point.name[plus + 1] - '0';
+    return place((NumberInClub(whose) + further) % places);
+}
+
 void GiveOwnPoints(NextMove& move, const CharacterStatus& whose) {
     ReplacePoints(move, [&](const Ref<Object>& point) {
         if (point && point->name == "@home") return whose.HomePoint;
         if (point && point->name == "@gate") return GateFor(whose.HomePoint);
         if (point && point->name == "@post") return whose.DefaultPoint;
+        if (point && point->name.starts_with("@")) return PointInClub(*point, whose);
         return point;
     });
 }

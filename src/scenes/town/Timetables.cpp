@@ -21,6 +21,10 @@ using Routine = CharacterAI_Set::Routine;
 using Routines = std::map<std::string, std::shared_ptr<const Routine>>;
 
 constexpr const char* kFile = "town/timetables.json";
+// They stand for those of each person.
+constexpr const char* kOwnPoints[] = {
+    "@home",      "@post",      "@room",      "@gate",      "@Lane_deck", "@Lane_far", "@Lane_near",
+    "@Diamond+0", "@Diamond+1", "@Diamond+2", "@Diamond+3", "@Diamond+4", "@Archer"};
 constexpr const char* kClasses[] = {"1_1", "1_2", "2_1", "2_2", "3_1", "3_2"};
 
 // ------------------------------------------------------------------ entries
@@ -189,7 +193,7 @@ void FitChairs(const TownSite& site, const json& clubs, ChairManager& chairs) {
 
 void FitTimetables(const TownSite& site) {
     const json data = json::parse(ReadData(kFile));
-    for (const char* own : {"@home", "@post", "@room", "@gate"}) site.points.AddChild(own);
+    for (const char* own : kOwnPoints) site.points.AddChild(own);
     const Routines routines = ReadRoutines(site, data.at("routines"));
     Object& sets = site.scene.Add("Timetables");
     ForEach(data.at("sets"), "set", [&](const std::string& name, const json& blocks) {

@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Townsperson.h"
+#include "npc/CharacterAI.h"
 
 namespace {
 
@@ -16,6 +17,14 @@ Vec3 BesideNearestEdge(const Bounds& pool, Vec3 at) {
     return std::ranges::min(choices, {}, [&](Vec3 one) { return Distance(one, at); });
 }
 
+// The swimming club's way leads through it.
+bool SwimsHere(const Object& who, const Bounds& pool) {
+    const auto* ai = who.Get<CharacterAI>();
+    return ai && ai->Patrol && std::ranges::any_of(ai->PatrolPoint, [&](const Ref<Object>& point) {
+               return point && pool.Has(point->Position());
+           });
+}
+
 } // namespace
 
 // Straight up, they would only fall in again.
@@ -23,7 +32,9 @@ void PoolTransformUp::TriggerEnter(Collider& other) {
     Object& who = *other.object;
     auto* controller = who.Get<CharacterController>();
     if (other.IsTrigger() || !controller || !IsTownsperson(who) || who.Position().y >= py) return;
-    const Vec3 at = BesideNearestEdge(object->Get<Collider>()->Bounds(), who.Position());
+    const Bounds pool = object->Get<Collider>()->Bounds();
+    if (SwimsHere(who, pool)) return;
+    const Vec3 at = BesideNearestEdge(pool, who.Position());
     controller->SetPosition({at.x, py, at.z});
     controller->SetVelocity({});
 }
