@@ -24,7 +24,7 @@ constexpr const char* kFile = "town/timetables.json";
 // They stand for those of each person.
 constexpr const char* kOwnPoints[] = {
     "@home",      "@post",      "@room",      "@gate",      "@Lane_deck", "@Lane_far", "@Lane_near",
-    "@Diamond+0", "@Diamond+1", "@Diamond+2", "@Diamond+3", "@Diamond+4", "@Archer"};
+    "@Diamond+0", "@Diamond+1", "@Diamond+2", "@Diamond+3", "@Diamond+4", "@Archer",   "@Rail"};
 constexpr const char* kClasses[] = {"1_1", "1_2", "2_1", "2_2", "3_1", "3_2"};
 
 // ------------------------------------------------------------------ entries
