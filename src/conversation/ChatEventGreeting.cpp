@@ -19,8 +19,7 @@
 
 namespace {
 
-constexpr float kNear = 4; // metres, within which a greeting can be read
-constexpr float kAcrossShop = 12;
+constexpr float kNear = 4;   // metres, within which a greeting can be read
 constexpr float kLong = 15;  // seconds that it stays
 constexpr float kPause = 15; // seconds between two of them
 constexpr float kFar = 36;   // squared metres: of no more interest
@@ -65,7 +64,7 @@ void ChatEvent::Greet(const Object& comer) {
     if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();
     const std::string wonder = WonderAt(comer);
     if (wonder.empty())
-        Chat(Localize::FindChat(str_Aisatu), ShopEnterINPoint ? kAcrossShop : kNear,
+        Chat(Localize::FindChat(str_Aisatu), ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear,
              float(LetterCount(str_Aisatu)));
     else
         Chat(Localize::FindAisatu(wonder), kNear, kLong);

@@ -4,6 +4,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
 #include "events/sushi/SusiyaManager.h"
 #include "npc/CharacterAI.h"
@@ -98,6 +99,7 @@ TEST_F(SushiShopTest, IsOpenFromNineToNineAndLocksNobodyIn) {
     WaitFor(At(9));
     expect(true, true, "from nine on");
     Put(kInside, 0);
+    EXPECT_EQ(System().bubbles->Heard(), 1u) << "a welcome from behind the counter";
     WaitFor(At(21));
     expect(true, true, "while there is a guest");
     Put(kStreet, 0);

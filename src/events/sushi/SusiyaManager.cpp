@@ -26,7 +26,8 @@
 namespace {
 
 constexpr double kOpens = At(9), kCloses = At(21);
-constexpr float kWait = 1; // seconds from one thing to the next
+constexpr float kWait = 1;   // seconds from one thing to the next
+constexpr float kTastes = 3; // seconds, before the keeper goes on talking
 
 constexpr const char* kCourses[] = {"特上    ￥2800", "  上     ￥2000", "  並     ￥1200",
                                     "おまかせ ￥時価"};
@@ -128,5 +129,8 @@ Routine SusiyaManager::Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropTy
     isEventSusiSet = false;
     if (eating) eating->SetEnabled(true);
     System().choices->SentakuClose();
-    if (set && guest) LetCompanionsOrder(*guest);
+    if (!set || !guest) co_return;
+    LetCompanionsOrder(*guest);
+    co_await Seconds(kTastes);
+    KeeperThanks();
 }

@@ -5,6 +5,8 @@
 
 class ShopEnterTrigger : public ComponentOf<ShopEnterTrigger> {
 public:
+    static constexpr float kEarshot = 18; // metres: across the largest restaurant
+
     bool Enter = false; // the player is there
 
     void TriggerEnter(Collider& other) override;

@@ -13,19 +13,8 @@
 #include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingSentakuManager.h"
 
-namespace {
-
-constexpr float kEarshot = 12; // metres: across a restaurant
-
-} // namespace
-
 const std::vector<NamedCall> ShoppingTrigger::kCalls = {
     {"OrderStart", &ShoppingTrigger::OrderStart}};
-
-void ShoppingTrigger::Started() {
-    if (ChatEvent* keeper = ShopCharacter())
-        keeper->ShopEnterINPoint = object->Get<ShopEnterTrigger>();
-}
 
 void ShoppingTrigger::TriggerStay(Collider& other) {
     if (other.IsTrigger() || other.object != System().m_Character) return;
@@ -35,7 +24,10 @@ void ShoppingTrigger::TriggerStay(Collider& other) {
     SetEnabled(true);
     System().controls->On("Buy", *this, &ShoppingTrigger::ShoppingCanvasShow);
     System().controls->SetAvailable("Buy", true);
-    if (ChatEvent* keeper = ShopCharacter()) keeper->Aisatu(other);
+    if (ChatEvent* keeper = ShopCharacter()) {
+        keeper->ShopEnterINPoint = object->Get<ShopEnterTrigger>();
+        keeper->Aisatu(other);
+    }
 }
 
 // Who topples, or is no longer played, leaves without an exit.
@@ -63,10 +55,10 @@ ChatEvent* ShoppingTrigger::ShopCharacter() const {
 }
 
 void ShoppingTrigger::KeeperSays(const std::string& line) const {
-    if (ChatEvent* keeper = ShopCharacter()) keeper->Chat(line, kEarshot);
+    if (ChatEvent* keeper = ShopCharacter()) keeper->Chat(line, ShopEnterTrigger::kEarshot);
 }
 
 void ShoppingTrigger::KeeperThanks() const {
     if (ChatEvent* keeper = ShopCharacter())
-        keeper->Chat(Localize::FindChat(keeper->str_Thankyou), kEarshot);
+        keeper->Chat(Localize::FindChat(keeper->str_Thankyou), ShopEnterTrigger::kEarshot);
 }

@@ -19,7 +19,6 @@ public:
     void KeeperThanks() const;
 
     void Created() override { SetEnabled(false); }
-    void Started() override; // as the first customer comes
     void TriggerStay(Collider& other) override;
     void Frame() override; // while the player is there
 

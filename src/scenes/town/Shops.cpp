@@ -2,12 +2,9 @@
 #include "actions/SitObject.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
-#include "engine/physics/Collider.h"
 #include "events/sushi/SusiyaManager.h"
-#include "math/Bounds.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemManager.h"
-#include "props/shops/Meals.h"
 #include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingTrigger.h"
 #include "scenes/Volumes.h"
@@ -33,15 +30,15 @@ Object& AddFloor(Object& counter, float width, float depth) {
     return AddZone(counter, "Shop", {0, 1.5f, depth / 2}, {width, 3, depth});
 }
 
-// The keeper's floor tells which tables are its own.
-void AskAtTables(const TownSite& site, Object& floor) {
-    const auto& box = *floor.Get<BoxCollider>();
-    const Bounds inside{box.Center - box.Size / 2, box.Center + box.Size / 2};
-    for (SitObject* seat : site.seats.GetAllBelow<SitObject>(Among::All)) {
-        if (!inside.Has(floor.ToLocal(seat->object->Position()))) continue;
-        seat->SitEventON = true;
-        seat->m_Event.Bindings.push_back({floor, "OrderStart"});
-    }
+void AskAtTables(const TownSite& site, Object& floor, const std::string& rooms) {
+    std::istringstream names(rooms);
+    for (std::string room; names >> room;)
+        for (const auto& place : site.seats.Children()) {
+            if (!place->name.starts_with(room + ".")) continue;
+            auto& seat = *place->GetBelow<SitObject>(Among::All);
+            seat.SitEventON = true;
+            seat.m_Event.Bindings.push_back({floor, "OrderStart"});
+        }
 }
 
 constexpr std::string_view kSushiShop = "寿司屋";
@@ -72,6 +69,6 @@ void FitShops(const TownSite& site) {
             });
         else
             floor.Add<ShoppingTrigger>(fit);
-        if (IsMeal(*floor.Get<ShoppingTrigger>()->itemsub.at(0))) AskAtTables(site, floor);
+        AskAtTables(site, floor, row.Text("tables"));
     }
 }
