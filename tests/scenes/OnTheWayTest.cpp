@@ -52,7 +52,7 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     };
     while (!mind.PatrolEnd && game.time.Now - begin < 2 * length / kWalk && !HasFailure()) {
         Put({-300, 0, 500}, 0); // far away
-        live(8);
+        live(7);
         for (const bool looks : {true, false, true}) {
             if (mind.PatrolEnd) break;
             StandBeside(pupil, looks);

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr uint64_t kMark =
-    0x31'68'73'65'6d'76'616eull; // to be raised when tiles are built otherwise
+    0x32'68'73'65'6d'76'616eull; // to be raised when tiles are built otherwise
 
 uint64_t SumOf(std::string_view bytes) {
     uint64_t sum = 1469598103934665603ull;

@@ -20,6 +20,7 @@ private:
     void AddTriangles();
     template <class F> void ForCells(const NavBox& box, float wider, F use) const;
     float LevelOf(float y) const; // in cells
+    const rcSpan* GroundOfObstacle(int x, int z, int top) const;
     void AddBox(const NavBox& box);
     void KeepFrom(const NavBox& box);
     void Mark(const NavBox& region);
@@ -125,14 +126,27 @@ template <class F> void Builder::ForCells(const NavBox& box, float wider, F use)
 
 float Builder::LevelOf(float y) const { return (y - solid_.bmin[1]) / s_.cellHeight; }
 
+// Something low that stands on the ground already found there, such as a bench, is no step.
+const rcSpan* Builder::GroundOfObstacle(int x, int z, int top) const {
+    const rcSpan* span = solid_.spans[x + z * solid_.width];
+    const auto isBelow = [&](const rcSpan& ground) {
+        const int height = top - int(ground.smax);
+        return ground.area != kNavBlocked && height > climb_ * 3 / 4 && height <= climb_;
+    };
+    while (span && !isBelow(*span)) span = span->next;
+    return span;
+}
+
 // As full columns: that is cheaper than triangles, and leaves no floor inside a closed house.
 void Builder::AddBox(const NavBox& box) {
     ForCells(box, s_.cell / 4, [&](int x, int z, const Column& column) {
         const int bottom = std::clamp(int(LevelOf(column.low) + 0.01f), 0, RC_SPAN_MAX_HEIGHT - 1);
         const int top = std::clamp(int(std::ceil(LevelOf(column.high) - 0.01f)), bottom + 1,
                                    RC_SPAN_MAX_HEIGHT);
-        rcAddSpan(&context_, solid_, x, z, uint16_t(bottom), uint16_t(top),
-                  column.upness > levelness_ ? box.area : kNavBlocked, climb_);
+        const int area = column.upness > levelness_ ? box.area : kNavBlocked;
+        const rcSpan* ground = area == kNavBlocked ? GroundOfObstacle(x, z, top) : nullptr;
+        rcAddSpan(&context_, solid_, x, z, uint16_t(ground ? ground->smax : bottom), uint16_t(top),
+                  area, ground ? 0 : climb_);
     });
 }
 
@@ -250,7 +264,9 @@ float Builder::GroundAt(float x, float y, float z) const {
 
 std::vector<unsigned char> Builder::Build() {
     AddTriangles();
-    for (const NavBox& box : tile_.boxes) AddBox(box);
+    for (const bool isGround : {true, false})
+        for (const NavBox& box : tile_.boxes)
+            if ((box.area != kNavBlocked) == isGround) AddBox(box);
     Filter();
     for (const NavBox& region : tile_.regions) Mark(region);
     for (const NavBox& box : tile_.boxes) KeepFrom(box);

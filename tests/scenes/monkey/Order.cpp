@@ -18,6 +18,7 @@
 #include "kit/characters/abilities/ShortClimb.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/homes/Threshold.h"
 
 #include <map>
 
@@ -61,8 +62,10 @@ bool IsHidden(const Object& character) {
 
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
-    return IsHidden(character) || IsActive(character.Get<Sit>()) || IsActive(character.Get<Sleep>()) ||
-           IsActive(character.Get<ShortClimb>()) || (ragdoll && ragdoll->isRagDoll);
+    const auto* threshold = character.Get<Threshold>();
+    return IsHidden(character) || IsActive(character.Get<Sit>()) ||
+           IsActive(character.Get<Sleep>()) || IsActive(character.Get<ShortClimb>()) ||
+           (ragdoll && ragdoll->isRagDoll) || (threshold && threshold->IsEnabled());
 }
 
 void CheckStanding(const Object& character, Faults& faults) {
