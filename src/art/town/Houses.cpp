@@ -221,7 +221,6 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         b.lamps.push_back({{r.x1 + 2, 3, -21}, 0xf4fbff, 300, 14});
     } else if (h.id == "sushi") {
         const float z = r.z1;
-        PutSign(b.solid, Sign::Noren, {99, 1.62f, z + 0.2f}, 0, 0.68f, 0, Surface::Matt);
         for (float x : {97.5f, 100.5f}) {
             b.solid.Ink(0xf05a3c, Surface::Lamp)
                 .Ball({x, 2.0f, z + 0.45f}, {0.20f, 0.27f, 0.20f}, 10, 7);

@@ -13,7 +13,6 @@ enum class Sign : int {
     Store,
     Cafe,
     Sushi,
-    Noren,
     Bakery,
     Books,
     Flowers,
