@@ -87,7 +87,9 @@ void Menus::ShowWeather() {
 
 void Menus::ShowStatus() {
     SettingBack();
-    Ref(StatusManager::Instance())->ShowStatus(*System().m_Character, [] { System().menus->ShowGameSetting(); });
+    Ref(StatusManager::Instance())->ShowStatus(*System().m_Character, [] {
+        System().menus->ShowGameSetting();
+    });
 }
 
 void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }

@@ -11,6 +11,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
+#include "npc/school/ChairManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
 namespace {
@@ -21,6 +22,16 @@ void Put(CharacterAI& ai, const Object& place) {
     ai.MoveWithNavMesh(place.Position());
     ai.object->SetRotation(place.Rotation());
     ai.TrmHosei();
+}
+
+// Who sits on their own chair of the room to which an entry leads has done it already.
+bool SitsWhereItLeads(const CharacterAI& ai, const NextMove& move) {
+    const bool isWay = move.MoveMode == MoveMode::Goto && move.PatrolPoint.size() == 1;
+    const auto* chairs = ChairManager::Instance();
+    if (!(isWay || move.MoveMode == MoveMode::GotoSeatAuto) || !chairs) return false;
+    const SitObject* seat = ai.m_Sit && ai.m_Sit->isSat ? ai.m_Sit->m_SitObject.Get() : nullptr;
+    const Room room = RoomIn(move.title, Room::None);
+    return seat && chairs->ChairFor(ai.m_CharacterStatus->ID, room, seat) == seat;
 }
 
 template <class T> void TakeIfAny(Ref<T>& to, const Ref<T>& from) {
@@ -57,9 +68,13 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
     const float time = float(System().clock->GameTime());
     if (NowState >= 0 && KeepsOn(time, CompleteSkip, again)) return false;
     for (int i = 0; i < GetNextMoveCnt(); ++i) {
-        const NextMove& move = nextMove[size_t(i)];
+        NextMove& move = nextMove[size_t(i)];
         if (move.Skip) ai->GetRoomFromAITitle(move.title);
         if (move.Skip || move.Complited || !move.Holds(time) || (i == NowState && !again)) continue;
+        if (!CompleteSkip && !again && SitsWhereItLeads(*ai, move)) {
+            move.Complited = true;
+            continue;
+        }
         TakeUp(*ai, i);
         NowState = i;
         if (again && ai->Patrol) ai->ReturnToRoute();

@@ -1,7 +1,10 @@
-#include "game/Centre.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "game/Centre.h"
 #include "npc/CharacterAI.h"
 #include "npc/points/AI_MovePointManager.h"
+#include "npc/school/ChairManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
@@ -61,6 +64,30 @@ TEST_F(Timetable, EachStepFindsTheJobOfTheHour) {
         time.NowState = each.now;
         time.Next(each.step == Skipping, each.step == Again);
         EXPECT_EQ(time.NowState, each.then);
+    }
+}
+
+TEST_F(Timetable, WhoSitsOnTheirChairAlreadyStaysThereForTheLesson) {
+    auto& chairs = game.world.Add("Chairs").Add<ChairManager>();
+    auto &own = game.world.Add("Chair").Add<SitObject>(),
+         &other = game.world.Add("Bench").Add<SitObject>();
+    chairs.Chairs[Room::Classroom] = {own};
+    mind.m_CharacterStatus = person.Get<CharacterStatus>();
+    mind.m_CharacterStatus->ID = 1;
+    mind.m_Sit = person.Add<Sit>();
+    mind.m_Sit->isSat = true;
+    NextMove way = Entry(8, 9, Way), sit = Entry(8, 9), work = Entry(8, 9);
+    way.title = "Lesson way Classroom";
+    way.MoveMode = MoveMode::Goto;
+    way.PatrolPoint = {game.world.Add("Door")};
+    sit.title = "Lesson Sit Classroom";
+    sit.MoveMode = MoveMode::GotoSeatAuto;
+    game.JumpTo("Mon 08:30");
+    for (const auto& [seat, entry] : {std::pair{&own, 2}, {&other, 0}}) {
+        mind.m_Sit->m_SitObject = *seat;
+        time.SetNextMove({way, sit, work});
+        time.Next(false, false);
+        EXPECT_EQ(time.NowState, entry);
     }
 }
 
