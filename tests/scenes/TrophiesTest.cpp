@@ -100,7 +100,8 @@ TEST_F(Trophies, AllFurnitureOfTheHauntedHouseIsWorthOne) {
 // In clothes that the changing rooms of the school and of the pool have.
 TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     const auto dress = [&](std::string_view cloth) {
-        Put({138.6f, 0.8f, 92}, 0);
+        System().cameras->m_CameraController->Yaw = 180;
+        Put({138.6f, 0.8f, 90}, 180); // before the shelves
         Press("Action");
         const Table offers(ReadData("changing-room.tsv"));
         int answer = 2; // after the own clothes
@@ -111,6 +112,7 @@ TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
         Click("answer" + std::to_string(answer));
         const Object& eye = *System().cameras->m_CameraController->object;
         EXPECT_LT(Dot(eye.Forward(), System().m_Character->Forward()), -0.8f) << "sees the face";
+        EXPECT_GT(Distance(eye.Position(), System().m_Character->Position()), 1.5f);
     };
     const auto visit = [&](const char* volume) {
         const Vec3 place = game.world.Find("Volumes")->Child(volume)->Position();

@@ -11,6 +11,7 @@
 #include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/camera/CameraLookAtTargetFreeze.h"
 #include "kit/characters/camera/CameraRotate.h"
@@ -112,8 +113,11 @@ void Cameras::CameraReset() {
         look->SetEnabled(false);
 }
 
+// The character turns, not the camera: before its face there may be a wall.
 void Cameras::SeeFace() {
-    if (m_CameraController) m_CameraController->Yaw = System().m_Character->Angles().y + 180;
+    auto* controller = System().m_Character->Get<CharacterController>();
+    if (m_CameraController && controller)
+        controller->SetRotation(Turned({0, m_CameraController->Yaw + 180, 0}));
 }
 
 void Cameras::CameraChangeBehind(bool Zrotate, float back) {
