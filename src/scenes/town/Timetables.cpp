@@ -21,10 +21,6 @@ using Routine = CharacterAI_Set::Routine;
 using Routines = std::map<std::string, std::shared_ptr<const Routine>>;
 
 constexpr const char* kFile = "town/timetables.json";
-// They stand for those of each person.
-constexpr const char* kOwnPoints[] = {
-    "@home",      "@post",      "@room",      "@gate",      "@Lane_deck", "@Lane_far", "@Lane_near",
-    "@Diamond+0", "@Diamond+1", "@Diamond+2", "@Diamond+3", "@Diamond+4", "@Archer",   "@Rail"};
 constexpr const char* kClasses[] = {"1_1", "1_2", "2_1", "2_2", "3_1", "3_2"};
 
 // ------------------------------------------------------------------ entries
@@ -44,8 +40,12 @@ template <auto field> void Read(const TownSite&, NextMove& move, const json& val
         move.*field = value.get<T>();
 }
 
+// "@home" stands for that of each person.
 void ReadRoute(const TownSite& site, NextMove& move, const json& value) {
-    for (const std::string name : value) move.PatrolPoint.emplace_back(site.Point(name));
+    for (const std::string name : value) {
+        const bool isNew = name.starts_with('@') && !site.points.Child(name);
+        move.PatrolPoint.emplace_back(isNew ? site.points.AddChild(name) : site.Point(name));
+    }
 }
 
 void ReadThings(const TownSite& site, NextMove& move, const json& value) {
@@ -193,7 +193,6 @@ void FitChairs(const TownSite& site, const json& clubs, ChairManager& chairs) {
 
 void FitTimetables(const TownSite& site) {
     const json data = json::parse(ReadData(kFile));
-    for (const char* own : kOwnPoints) site.points.AddChild(own);
     const Routines routines = ReadRoutines(site, data.at("routines"));
     Object& sets = site.scene.Add("Timetables");
     ForEach(data.at("sets"), "set", [&](const std::string& name, const json& blocks) {
