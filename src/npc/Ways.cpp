@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kArrived = 1.5f, kCrowded = 9; // squared metres
+constexpr float kArrived = 1.5f, kCrowded = 9, kLost = 25; // squared metres
 constexpr float kMoved = 0.25f; // squared: a target that has gone that far is looked for anew
 constexpr float kPatience = 3, kLongPatience = 12; // seconds without getting on
 constexpr float kGettingOn = 1;                    // metres in that time
@@ -121,9 +121,11 @@ void CharacterAI::GoStraight(float stick) {
     object->SetPose(at, Facing(way));
 }
 
-// Near enough, or as near as those who are there already leave room.
+// Near enough, or as near as those who are there already leave room. Whoever has lost the way has
+// no path either, but is far away: they set out again.
 bool CharacterAI::HasArrived() const {
     if (distance <= kArrived) return true;
+    if (m_Agent && m_Agent->PathStatus() == NavStatus::Complete && distance > kLost) return false;
     return isPatrolMode != PatrolMode::Point && m_Agent && !m_Agent->HasPath() &&
            !m_Agent->IsPending() && m_Agent->PathStatus() != NavStatus::Invalid;
 }
