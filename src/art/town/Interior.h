@@ -201,10 +201,12 @@ struct In {
         m.Ink(pot, Surface::Satin).Rod(At(x, z), At(x, z, 0.42f), 0.17f, 0.23f, 10);
         m.Ink(0x6e4e3a).Rod(At(x, z, 0.42f), At(x, z, 0.95f), 0.035f, 0.03f, 5, false);
         for (int i = 0; i < 4; ++i) {
-            const float a = 1.7f * float(i) + x, k = i ? 0.2f : 0;
+            const float a = 1.7f * float(i) + x, k = i ? 0.2f : 0, wide = 0.27f;
+            const Rect& q = r.rect; // its leaves do not grow through the wall
+            const float lx = std::clamp(x + k * std::cos(a), q.x0 + wide, q.x1 - wide);
+            const float lz = std::clamp(z + k * std::sin(a), q.z0 + wide, q.z1 - wide);
             m.Ink(Mixed(pal::kLeaf, pal::kDeepLeaf, 0.3f * float(i)))
-                .Ball(At(x + k * std::cos(a), z + k * std::sin(a), 1.32f - 0.16f * float(i)),
-                      {0.27f, 0.22f, 0.27f}, 7, 4);
+                .Ball(At(lx, lz, 1.32f - 0.16f * float(i)), {wide, 0.22f, wide}, 7, 4);
         }
         s.Box(At(x - 0.2f, z - 0.2f), At(x + 0.2f, z + 0.2f, 1.2f), Layer::Furniture);
     }
