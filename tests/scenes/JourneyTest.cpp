@@ -67,7 +67,7 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         EXPECT_EQ(first.game.clock.Text(), "Tue 07:21");
         for (const char* music : {"BGM_Morning", "BGM_Afternoon", "BGM_AfterSchool"})
             EXPECT_TRUE(met.contains(music)) << music;
-        EXPECT_EQ(met.size(), 3u + 6) << "and a notice for each lesson";
+        EXPECT_EQ(met.size(), 3u + 6 + 1) << "and a notice for each lesson and for the sushi shop";
 
         System().MoneyAddPay(2500, true);
         money = first.Played(1).Money;

@@ -106,9 +106,9 @@ std::vector<Spot> TownWalkSlow::Doorsteps() const {
 }
 
 bool IsInTheAir(const std::string& point) { // or on the water, on walls, on tracks
-    constexpr const char* parts[] = {"UFO",           "JetCoaster", "MovePoints",
-                                     "GaAI",          "Itagaki",    "SwanS[",
-                                     "YakuzaWeapons", "KyudoMato",  "MomogumiPoints["};
+    constexpr const char* parts[] = {
+        "UFO",           "JetCoaster", "MovePoints",      "GaAI",      "Itagaki", "SwanS[",
+        "YakuzaWeapons", "KyudoMato",  "MomogumiPoints[", "Lane_near", "Lane_far"};
     return std::ranges::any_of(parts, [&](auto part) { return point.find(part) != point.npos; });
 }
 

@@ -54,8 +54,9 @@ void KabanToru(CharacterAI& ai) {
 }
 
 void KabanOku(CharacterAI& ai) {
+    if (!ai.KabanTrm) return; // nor has anybody whose group has been hidden since the start
     const SitObject* seat = ai.m_CharacterStatus->MySeat.Get();
-    if (!ai.KabanTrm || !seat) return;
+    if (!seat) return;
     ai.KabanTrm->SetParent(seat->object.Get());
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
     ai.KabanTrm->SetLocalScale(Vec3{1});
