@@ -58,7 +58,7 @@ void Store(In& in) {
     for (float z : {-21.f, -18.f}) in.Poster(Sign::Posters, West, z, 1.3f, 0.85f);
     in.Rug(-13.9f, -22, -12.6f, -20, 0x2a8a52, 0x5fbf84);
     Clock(in, South, -15.6f);
-    for (float z : {-23.42f, -23.2f, -22.98f}) OnTop(in, "Obj/Food_Nikuman", -17.55f, z, 0.985f);
+    for (float z : {-26.32f, -26.1f, -25.88f}) OnTop(in, "Obj/Food_Nikuman", -17.55f, z, 0.985f);
 }
 
 void SushiShop(In& in) {

@@ -275,9 +275,9 @@ void Shops(In& in) {
         in.Box(-17.75f, -24.9f, -17.4f, -24.45f, 0.985f, 1.25f, pal::kIron, false);
         in.c.mesh[Glass]
             .Ink(pal::kGlass)
-            .Box(in.At(-17.85f, -23.6f, 0.99f), in.At(-17.35f, -22.8f, 1.4f));
-        in.Box(-17.87f, -23.62f, -17.33f, -22.78f, 1.4f, 1.48f, 0xffb52e, false, Surface::Lamp);
-        in.Box(-17.75f, -26.4f, -17.4f, -25.9f, 0.985f, 1.3f, 0xe0502e, false);
+            .Box(in.At(-17.85f, -26.5f, 0.99f), in.At(-17.35f, -25.7f, 1.4f));
+        in.Box(-17.87f, -26.52f, -17.33f, -25.68f, 1.4f, 1.48f, 0xffb52e, false, Surface::Lamp);
+        in.Box(-17.75f, -23.2f, -17.4f, -22.7f, 0.985f, 1.3f, 0xe0502e, false);
         in.Shelf(West, -26.8f, -22.4f, 0.34f, 2.0f, 5);
         in.Shelf(East, -26.6f, -23.0f, 0.42f, 1.1f, 3);
         in.Poster(Sign::Posters, South, -17, 1.4f, 0.8f);
