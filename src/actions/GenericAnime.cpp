@@ -13,8 +13,7 @@ constexpr int kTransitionSteps = 30; // the cross-fade begins before the end is 
 } // namespace
 
 // The clips of gestures say when they are over.
-const std::vector<NamedCall> GenericAnime::kCalls = {
-    {"OnGenericAnimeEnd", &GenericAnime::GoBack}};
+const std::vector<NamedCall> GenericAnime::kCalls = {{"OnGenericAnimeEnd", &GenericAnime::GoBack}};
 
 void GenericAnime::SetAnimeStart(std::string Base, std::string Upper, std::string RightArm,
                                  bool CanHaveItem, bool canMove, bool AutoStop,

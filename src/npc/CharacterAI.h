@@ -68,7 +68,7 @@ public:
     bool IsPlayed() const { return object->tag == "Player"; }
     float Seconds() const; // that one thought stands for
 
-    void BodyChanged(); // it has another one now
+    void BodyChanged();                         // it has another one now
     static const std::vector<NamedCall> kCalls; // mostly of clips: see HeldProps.cpp
     void Created() override;
     void Started() override;

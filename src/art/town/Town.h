@@ -112,7 +112,7 @@ struct Town {
     std::vector<Model> models;
     std::vector<Mover> movers;
     std::vector<Spot> seats, beds, lecterns, boards, counters, places,
-        points; // places: of rides and other bodies
+        points;              // places: of rides and other bodies
     std::vector<Spot> homes; // doorsteps; the room is the building
     std::vector<Lamp> lamps;
     std::vector<RoomBox> rooms;

@@ -15,7 +15,7 @@ public:
     void CameraStateReset();        // suits the body, and follows it as ever
     void CameraChangeLookatTarget(Object& target);
     void CameraReset(); // from there; not from behind the head, nor while driving
-    void SeeFace(); // of who is played
+    void SeeFace();     // of who is played
     void CameraChangeBehind(bool Zrotate, float back = 3); // metres
     void CameraResetFromBehind();
     bool IsBehind() const { return m_CameraBehind && m_CameraBehind->IsActive(); }

@@ -67,14 +67,12 @@ Then TasteDish(CharacterAI& ai) {
 
 // What the whole class has cooked.
 Then LetClassEat(CharacterAI& teacher) {
-    for (const StudentManager::SchoolClass& its : StudentManager::Instance()->Classes)
-        for (const StudentManager::Pupil& pupil : its.pupils) {
-            auto* ai = pupil.object ? pupil.object->Get<CharacterAI>() : nullptr;
-            const bool isHere =
-                ai && ai->isRoom == Room::Kateika && ai->m_Sit->m_Active &&
-                Distance(ai->object->Position(), teacher.object->Position()) < kRoom;
-            if (isHere) ai->isActionMode = ActionMode::Eat02;
-        }
+    for (const Object* pupil : StudentManager::Instance()->Pupils()) {
+        auto* ai = pupil->Get<CharacterAI>();
+        const bool isHere = ai && ai->isRoom == Room::Kateika && ai->m_Sit->m_Active &&
+                            Distance(pupil->Position(), teacher.object->Position()) < kRoom;
+        if (isHere) ai->isActionMode = ActionMode::Eat02;
+    }
     return Then::GoOn;
 }
 

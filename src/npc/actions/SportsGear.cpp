@@ -16,31 +16,36 @@ constexpr float kRadius = 0.12f;         // metres
 constexpr Vec3 kPalm{-0.07f, -0.03f, 0}; // of the left hand
 constexpr float kLeavesHand = 0.5f;      // of the clip; at its end the ball is back
 
-// Between the hand and the floor, in time with its player's clip.
-class BouncingBall : public ComponentOf<BouncingBall> {
+// It follows the hand in which it was put, in time with the clip.
+class Gear : public ComponentOf<Gear> {
 public:
     Ref<Animator> Player;
 
     void LateFrame() override {
-        const Object* hand = Player ? Player->Bone(HumanBone::RightHand) : nullptr;
-        if (!hand) return;
+        if (!Player) return;
         const float time = Player->NormalizedTime(AnimationLayer::UpperBody);
-        const float flies = (time - std::floor(time) - kLeavesHand) / (1 - kLeavesHand);
+        Follow(*object->Parent(), time - std::floor(time));
+    }
+
+protected:
+    virtual void Follow(const Object& /*hand*/, float /*time: 0..1*/) {}
+};
+
+// Between the hand and the floor.
+class BouncingBall : public ComponentOf<BouncingBall, Gear> {
+    void Follow(const Object& hand, float time) override {
+        const float flies = (time - kLeavesHand) / (1 - kLeavesHand);
         const float share = flies > 0 ? std::abs(1 - 2 * flies) : 1; // of the way up to the hand
-        Vec3 at = hand->Position() + Player->object->Forward() * 0.06f;
+        Vec3 at = hand.Position() + Player->object->Forward() * 0.06f;
         at.y = Blend(Player->object->Position().y + kRadius, at.y - kRadius, share);
         object->SetPosition(at);
     }
 };
 
-// Upright in the left hand, towards the target.
-class DrawnBow : public ComponentOf<DrawnBow> {
-public:
-    Ref<Animator> Player;
-
-    void LateFrame() override {
-        const Object* hand = Player ? Player->Bone(HumanBone::LeftHand) : nullptr;
-        if (hand) object->SetPose(hand->ToWorld(kPalm), Player->object->Rotation());
+// Upright, towards the target.
+class DrawnBow : public ComponentOf<DrawnBow, Gear> {
+    void Follow(const Object& hand, float) override {
+        object->SetPose(hand.ToWorld(kPalm), Player->object->Rotation());
     }
 };
 
@@ -55,9 +60,8 @@ Object* Give(CharacterAI& ai, HumanBone bone, const char* path) {
     return &thing;
 }
 
-// It follows its player.
-template <class Gear> void Give(CharacterAI& ai, HumanBone bone, const char* path) {
-    if (Object* thing = Give(ai, bone, path)) thing->Add<Gear>().Player = ai.m_Animator;
+template <class Kind> void Give(CharacterAI& ai, HumanBone bone, const char* path) {
+    if (Object* thing = Give(ai, bone, path)) thing->Add<Kind>().Player = ai.m_Animator;
 }
 
 // ------------------------------------------------------------------ baseball
@@ -75,20 +79,13 @@ constexpr struct Position {
                   {"Diamond_4", kCatches}};
 
 // From the pitcher to the catcher and back.
-class PitchedBall : public ComponentOf<PitchedBall> {
-public:
-    Ref<Animator> Player;
-
-    void LateFrame() override {
-        const Object* hand = Player ? Player->Bone(HumanBone::RightHand) : nullptr;
-        if (!hand) return;
-        const float time = Player->NormalizedTime(AnimationLayer::UpperBody);
-        const Vec3 from = hand->ToWorld(kThrows);
+class PitchedBall : public ComponentOf<PitchedBall, Gear> {
+    void Follow(const Object& hand, float time) override {
+        const Vec3 from = hand.ToWorld(kThrows);
         const Object* mitt = Catcher();
-        object->SetPosition(mitt ? On(time - std::floor(time), from, mitt->ToWorld(kMitt)) : from);
+        object->SetPosition(mitt ? On(time, from, mitt->ToWorld(kMitt)) : from);
     }
 
-private:
     static constexpr Vec3 kThrows{0.09f, -0.07f, 0}, kMitt{-0.1f, -0.08f, 0}; // of the hands
     // Shares of the clip.
     static constexpr float kLeaves = 0.26f, kArrives = 0.42f, kReturns = 0.55f, kIsBack = 0.8f;
@@ -103,14 +100,13 @@ private:
     }
 
     static const Object* Catcher() {
-        for (const StudentManager::SchoolClass& its : StudentManager::Instance()->Classes)
-            for (const StudentManager::Pupil& pupil : its.pupils) {
-                const auto* ai = pupil.object ? pupil.object->Get<CharacterAI>() : nullptr;
-                const bool catches = ai && ai->Agent_Target &&
-                                     ai->Agent_Target->name == kPositions[2].place &&
-                                     ai->m_Animator && ai->m_Animator->State() == kCatches;
-                if (catches) return ai->m_Animator->Bone(HumanBone::LeftHand);
-            }
+        for (const Object* pupil : StudentManager::Instance()->Pupils()) {
+            const auto* ai = pupil->Get<CharacterAI>();
+            const bool catches = ai && ai->Agent_Target &&
+                                 ai->Agent_Target->name == kPositions[2].place && ai->m_Animator &&
+                                 ai->m_Animator->State() == kCatches;
+            if (catches) return ai->m_Animator->Bone(HumanBone::LeftHand);
+        }
         return nullptr;
     }
 };

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr float kPasses = 12; // seconds
+constexpr float kPasses = 12;  // seconds
 constexpr float kPace = 0.15f; // of the usual one, of whoever staggers
-constexpr float kHeard = 30;  // metres
+constexpr float kHeard = 30;   // metres
 constexpr const char* kGibberish[] = {"くぇぽあぴぷしゅじこ▽！？", "×◎ぷげひこ！？",
                                       "ぷぇひっ？！ぷあうぇぴっぴ！！", "ふじこっ！？"};
 

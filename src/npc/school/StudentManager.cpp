@@ -54,6 +54,14 @@ void StudentManager::Call(Pupil& pupil) {
     if (ShouldVisibleStudent(pupil)) BeginDay(*pupil.object);
 }
 
+std::vector<Object*> StudentManager::Pupils() const {
+    std::vector<Object*> all;
+    for (const SchoolClass& schoolClass : Classes)
+        for (const Pupil& pupil : schoolClass.pupils)
+            if (pupil.object) all.push_back(pupil.object.Get());
+    return all;
+}
+
 bool StudentManager::ShouldVisibleStudent(const Pupil& pupil) {
     return pupil.object && pupil.hiddenFrom > Setting();
 }
@@ -137,9 +145,7 @@ void StudentManager::StayAtHome(CharacterAI& who) {
 }
 
 void StudentManager::MoneyRecovery() {
-    for (const SchoolClass& schoolClass : Classes)
-        for (const Pupil& pupil : schoolClass.pupils)
-            AddMoney(pupil.object, kAllowance, kAllowanceCap);
+    for (Object* pupil : Pupils()) AddMoney(pupil, kAllowance, kAllowanceCap);
     for (const auto* people : {&Teachers, &Clerks, &Polices, &MobOthers})
         for (const Ref<Object>& who : *people) AddMoney(who, kWages, kWagesCap);
     for (const Ref<Object>& who : MobResources) AddMoney(who, kSalary, kWagesCap);

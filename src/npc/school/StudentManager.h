@@ -33,6 +33,7 @@ public:
     std::vector<NextMove> GetAI_School(const CharacterStatus& pupil) const;
     std::vector<NextMove> GetAI_Club(const CharacterStatus& pupil) const;
 
+    std::vector<Object*> Pupils() const;                              // of all classes
     static bool ShouldVisibleStudent(const Pupil& pupil);             // as the player has chosen
     int HowManyStudent() const;                                       // the setting leaves
     static int GetClassroomFromID(int ID);                            // 11 to 32; -1 for others

@@ -47,13 +47,11 @@ Ref<Object> GateFor(const Ref<Object>& home) {
 
 // How many members of the club come before them.
 int NumberInClub(const CharacterStatus& whose) {
-    int number = 0;
-    for (const StudentManager::SchoolClass& its : StudentManager::Instance()->Classes)
-        for (const StudentManager::Pupil& pupil : its.pupils) {
-            const auto* other = pupil.object ? pupil.object->Get<CharacterStatus>() : nullptr;
-            number += other && other->JoinedClub == whose.JoinedClub && other->ID < whose.ID;
-        }
-    return number;
+    return int(
+        std::ranges::count_if(StudentManager::Instance()->Pupils(), [&](const Object* pupil) {
+            const auto* other = pupil->Get<CharacterStatus>();
+            return other && other->JoinedClub == whose.JoinedClub && other->ID < whose.ID;
+        }));
 }
 
 // "@Lane_far" is "Lane_far_3" for the fourth member, and "@Lane_far+1" the one after that.

@@ -16,11 +16,8 @@ constexpr struct ShopCurtain {
     const char *building, *words;
     Color cloth;
 } kShopCurtains[] = {
-    {"sento", "ゆ", 0x34508c},
-    {"shop_ramen", "麺", 0xc8402e},
-    {"shop_okonomi", "焼", 0xd9822b},
-    {"eel", "う", 0x4a3a5c},
-    {"sushi", "寿", 0x2b3f73},
+    {"sento", "ゆ", 0x34508c}, {"shop_ramen", "麺", 0xc8402e}, {"shop_okonomi", "焼", 0xd9822b},
+    {"eel", "う", 0x4a3a5c},   {"sushi", "寿", 0x2b3f73},
 };
 
 void FitSchoolGate(Object& gate) {

@@ -12,9 +12,8 @@ protected:
     MaterialManagerTest() { player.Add<MaterialManager>(); }
 
     MeshRenderer& Add(Object& to, const char* name, Look look = Look::Solid) {
-        return to.AddChild(name).Add<MeshRenderer>([&](MeshRenderer& part) {
-            part.SetMaterial(std::make_shared<Material>(name, look));
-        });
+        return to.AddChild(name).Add<MeshRenderer>(
+            [&](MeshRenderer& part) { part.SetMaterial(std::make_shared<Material>(name, look)); });
     }
     void Choose(bool Settings::*option, bool value) {
         settings.*option = value;

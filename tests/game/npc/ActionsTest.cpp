@@ -110,8 +110,8 @@ TEST_F(ActionsTest, WhoHasCookedEatsWhenTheTeacherSaysSo) {
     ai->m_Sit->SetSitObject(&stool.Add<SitObject>());
     ai->m_Sit->StartAbility();
     auto& teacher = game.world.Add("Teacher", {3, 0, 0}).Add<CharacterAI>();
-    for (const auto& [room, then] : {std::pair{Room::PC, ActionMode::None},
-                                     std::pair{Room::Kateika, ActionMode::Eat02}}) {
+    for (const auto& [room, then] :
+         {std::pair{Room::PC, ActionMode::None}, std::pair{Room::Kateika, ActionMode::Eat02}}) {
         ai->isRoom = room;
         ActionCheck(teacher, ActionMode::CheckEatKateika, true);
         EXPECT_EQ(ai->isActionMode, then);

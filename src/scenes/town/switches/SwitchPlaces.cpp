@@ -58,8 +58,8 @@ void AddRideSpeeds(Object& to, const TownSite& site) {
         {"Scene/CoffeeCups", "[0]"}, {"Scene/BigWheel", "[1]"}, {"Scene/Carousel", "[3]"}};
     for (const auto& [path, number] : kRides) {
         const Object& spot = site.Point("YuenchiSwitchSpeedTrigger" + std::string(number));
-        AddSwitchPost(to, std::string("Speed switch") + number, "Scene/SwitchSpeed", spot.Position(),
-                      spot.Angles().y)
+        AddSwitchPost(to, std::string("Speed switch") + number, "Scene/SwitchSpeed",
+                      spot.Position(), spot.Angles().y)
             .Add<YuenchiSwitchSpeedTrigger>()
             .Aclip = Ride(site, path).Get<Animator>();
     }
