@@ -47,13 +47,13 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/characters/items/PickupItem.h"
 #include "kit/figures/Gait.h"
+#include "kit/services/Volumes.h"
 #include "motion/sway/Swaying.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
 #include "scenes/Content.h"
 #include "scenes/Items.h"
-#include "scenes/Volumes.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 
 #include "game/Centre.h"
 #include "kit/characters/camera/Noticed.h"
+#include "kit/services/Volumes.h"
 #include "scenes/Streaming.h"
-#include "scenes/Volumes.h"
 
 class VisitingTest : public CentreTest {
 protected:

@@ -1,7 +1,7 @@
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
+#include "kit/services/Volumes.h"
 #include "scenes/Streaming.h"
-#include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Guests.h"
 #include "scenes/town/TownSite.h"

@@ -4,7 +4,7 @@
 #include "characters/clothes/ChangeClothMobTrigger.h"
 #include "characters/clothes/ChangeClothTrigger.h"
 #include "engine/objects/Object.h"
-#include "scenes/Volumes.h"
+#include "kit/services/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 

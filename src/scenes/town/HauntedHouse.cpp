@@ -1,8 +1,8 @@
 // The furniture of the haunted house does strange things to whoever tries it.
 #include "actions/SitObject.h"
 #include "engine/objects/Scene.h"
+#include "kit/services/Volumes.h"
 #include "scenes/Seats.h"
-#include "scenes/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"

@@ -1,9 +1,9 @@
 // The town's animals: there while somebody is near enough to make them out.
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
+#include "kit/services/Volumes.h"
 #include "scenes/Animals.h"
 #include "scenes/Streaming.h"
-#include "scenes/Volumes.h"
 #include "scenes/Wanderer.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"

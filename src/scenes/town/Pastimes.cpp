@@ -2,7 +2,7 @@
 #include "actions/ActionTrigger.h"
 #include "actions/EatTrigger.h"
 #include "actions/SitObject.h"
-#include "scenes/Volumes.h"
+#include "kit/services/Volumes.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Furnishings.h"
 #include "scenes/town/TownSite.h"

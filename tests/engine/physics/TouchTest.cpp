@@ -1,7 +1,7 @@
 #include "engine/physics/Collision.h"
 
 #include "Yard.h"
-#include "scenes/Volumes.h"
+#include "kit/services/Volumes.h"
 
 #include <functional>
 

@@ -1,4 +1,4 @@
-#include "scenes/Volumes.h"
+#include "kit/services/Volumes.h"
 
 #include "engine/physics/Collider.h"
 #include "kit/Layers.h"
