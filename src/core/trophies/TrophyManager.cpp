@@ -13,13 +13,7 @@
 
 #include <algorithm>
 
-SavedValue ToSaved(const Trophy& trophy) {
-    return SavedValue::List{trophy.tID, trophy.Clear, trophy.Skip};
-}
-
-bool FromSaved(const SavedValue& saved, Trophy& trophy) {
-    return saved.ReadList(trophy.tID, trophy.Clear, trophy.Skip);
-}
+auto SavedFields(Trophy& trophy) { return std::tie(trophy.tID, trophy.Clear, trophy.Skip); }
 
 namespace {
 

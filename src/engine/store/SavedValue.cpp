@@ -2,6 +2,7 @@
 
 #include "math/Numbers.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace {
@@ -98,6 +99,14 @@ private:
 
 std::string SavedValue::Text() const {
     return std::visit([](const auto& value) { return Written(value); }, value_);
+}
+
+bool SavedValue::Continues(const SavedValue& shorter) const {
+    const List *list = std::get_if<List>(&value_), *start = std::get_if<List>(&shorter.value_);
+    if (!list || !start) return *this == shorter;
+    return list->size() >= start->size() &&
+           std::equal(start->begin(), start->end(), list->begin(),
+                      [](const auto& one, const auto& other) { return other.Continues(one); });
 }
 
 std::optional<SavedValue> SavedValue::FromText(std::string_view text) {

@@ -1,9 +1,8 @@
 // What a save can hold: a yes or no, a number, a text, or a list of such, which may hold lists
-// itself. A record of the game joins in with two functions beside its type:
-//   SavedValue ToSaved(const Item& item) { return SavedValue::List{item.Name, item.Amount}; }
-//   bool FromSaved(const SavedValue& saved, Item& item) {
-//       return saved.ReadList(item.Name, item.Amount);
-//   }
+// itself. A record of the game joins in by naming its fields in a function beside its type:
+//   auto SavedFields(Item& item) { return std::tie(item.Name, item.Amount); }
+// Their order is the format. New ones go to the end, and none is ever moved or taken away: what an
+// earlier save lacks stays as it was, and what a later one has more is passed over.
 #pragma once
 
 #include "math/Vec.h"
@@ -20,6 +19,11 @@
 #include <variant>
 #include <vector>
 
+template <class T>
+concept HasSavedFields = requires(T& record) {
+    SavedFields(record);
+};
+
 class SavedValue {
 public:
     using List = std::vector<SavedValue>;
@@ -32,8 +36,8 @@ public:
 
     // False if it is something else, or a number that has no place there; nothing changes then.
     template <class T> bool Read(T& into) const;
-    // A list of exactly so many values.
-    template <class... T> bool ReadList(T&... into) const;
+    template <class... T> bool ReadFields(std::tuple<T&...> into) const;
+    bool Continues(const SavedValue& shorter) const; // the same, with more at the end of its lists
 
     std::string Text() const;
     static std::optional<SavedValue> FromText(std::string_view text);
@@ -47,9 +51,10 @@ private:
 };
 
 template <class T> SavedValue::Held SavedValue::Hold(const T& value) {
-    if constexpr (requires { ToSaved(value); })
-        return ToSaved(value).value_;
-    else if constexpr (std::same_as<T, bool>)
+    if constexpr (HasSavedFields<T>) {
+        T record = value;
+        return std::apply([](const auto&... field) { return List{field...}; }, SavedFields(record));
+    } else if constexpr (std::same_as<T, bool>)
         return value;
     else if constexpr (std::integral<T> || std::is_enum_v<T>)
         return int64_t(value);
@@ -67,8 +72,8 @@ template <class T> SavedValue::Held SavedValue::Hold(const T& value) {
 }
 
 template <class T> bool SavedValue::Read(T& into) const {
-    if constexpr (requires { FromSaved(*this, into); }) {
-        return FromSaved(*this, into);
+    if constexpr (HasSavedFields<T>) {
+        return ReadFields(SavedFields(into));
     } else if constexpr (std::same_as<T, SavedValue>) {
         into = *this;
         return true;
@@ -94,7 +99,8 @@ template <class T> bool SavedValue::Read(T& into) const {
         into = number;
         return true;
     } else if constexpr (std::same_as<T, Vec3>) {
-        return ReadList(into.x, into.y, into.z);
+        const List* list = std::get_if<List>(&value_);
+        return list && list->size() == 3 && ReadFields(std::tie(into.x, into.y, into.z));
     } else {
         const List* list = std::get_if<List>(&value_);
         if (!list) return false;
@@ -109,12 +115,13 @@ template <class T> bool SavedValue::Read(T& into) const {
     }
 }
 
-template <class... T> bool SavedValue::ReadList(T&... into) const {
+template <class... T> bool SavedValue::ReadFields(std::tuple<T&...> into) const {
     const List* list = std::get_if<List>(&value_);
-    if (!list || list->size() != sizeof...(T)) return false;
-    std::tuple<T...> read(into...);
+    if (!list) return false;
+    std::tuple<T...> read = into;
     auto saved = list->begin();
-    const bool fits = std::apply([&](T&... item) { return ((saved++)->Read(item) && ...); }, read);
-    if (fits) std::tie(into...) = std::move(read);
-    return fits;
+    const auto fits = [&](auto& field) { return saved == list->end() || (saved++)->Read(field); };
+    if (!std::apply([&](T&... field) { return (fits(field) && ...); }, read)) return false;
+    into = std::move(read);
+    return true;
 }

@@ -55,19 +55,25 @@ void SaveGameManager::Load(int slot) {
     if (saved.state() != SavedGame::State::Saved) return SaveNews::NotLoaded(saved.state());
     game_ = std::move(saved);
     loadedSlot_ = slot;
-    LoadPeople();
+    const std::vector<CharacterRecord> away = LoadPeople();
     for (SaveKeeper* keeper : Keepers()) keeper->Load(game_);
     SaveNews::Damaged(game_.DamagedNames(), slot);
+    // Whoever comes later is read from the newest format.
+    for (const CharacterRecord& record : away) SaveStatus(game_, record);
+    roster_.WriteAll(game_);
+    game_.BecomeNewest();
 }
 
 // Those who are away are read as well, so that damage is told of now.
-void SaveGameManager::LoadPeople() {
+std::vector<CharacterRecord> SaveGameManager::LoadPeople() {
     const std::map<int, CharacterStatus*> here = PeopleInTown();
+    std::vector<CharacterRecord> away;
     for (const int id : SavedIDs(game_))
         if (const auto body = here.find(id); body != here.end())
             roster_.Restore(*body->second, game_);
-        else
-            GetCharacterStatusFromID(id);
+        else if (const auto record = StatusOf(game_, id))
+            away.push_back(*record);
+    return away;
 }
 
 void SaveGameManager::Save(int slot, bool TimeReturn) {

@@ -34,7 +34,7 @@ public:
 
 private:
     void Load(int slot);
-    void LoadPeople();
+    std::vector<CharacterRecord> LoadPeople(); // and answers those who are away
     Routine Saving(int slot, bool TimeReturn);
     bool TryToSave(int slot);
     SavedGame Gather();

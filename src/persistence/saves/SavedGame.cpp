@@ -8,7 +8,6 @@ namespace {
 
 constexpr const char* kStamp = "Game"; // whose slot it is, and in which format
 constexpr const char* kOurGame = "Tsubame Town";
-constexpr int kVersion = 1;
 
 SavedValues RecordFile(int slot) {
     return Game::Instance().store.File("CharacterStatusAll" + SlotStr(slot) + ".txt");
@@ -50,15 +49,16 @@ SavedGame::SavedGame(int slot) : state_(State::Damaged) {
     state_ = Recognize();
 }
 
-SavedGame::State SavedGame::Recognize() const {
+SavedGame::State SavedGame::Recognize() {
     if (texts_.empty()) return State::Empty;
     if (!Has(kStamp)) return State::OfAnotherGame;
     const std::optional<SavedValue> stamp = SavedValue::FromText(texts_.at(kStamp));
     std::string game;
-    int version = 0;
-    if (!stamp || !stamp->ReadList(game, version)) return State::Damaged;
+    version_ = 0;
+    if (!stamp || !stamp->ReadFields(std::tie(game, version_)) || version_ < kFirst)
+        return State::Damaged;
     if (game != kOurGame) return State::OfAnotherGame;
-    return version > kVersion ? State::OfNewerVersion : State::Saved;
+    return version_ > kNewest ? State::OfNewerVersion : State::Saved;
 }
 
 void SavedGame::WriteTo(int slot) {
@@ -67,7 +67,7 @@ void SavedGame::WriteTo(int slot) {
           old.state_ == State::Saved ? &SavedValues::Delete : &SavedValues::SetAside);
     Write(displaced_, slot);
     Clear(std::exchange(displaced_, {}), slot, &SavedValues::SetAside);
-    Put(kStamp, SavedValue::List{kOurGame, kVersion});
+    Put(kStamp, SavedValue::List{kOurGame, kNewest});
     Write(texts_, slot);
 }
 

@@ -1,6 +1,5 @@
 #include "persistence/saves/SavedRecords.h"
 
-#include "core/SystemManager.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SavedGame.h"
 #include "props/ItemSub.h"
@@ -11,8 +10,10 @@ namespace {
 const std::string kRecord = "CharacterStatus", kItems = "CharacterStatus_items";
 constexpr size_t kMostItems = 200; // far more than anybody can carry
 
-// The order is the format: a change of it needs a new version of the slots.
-auto SavedFields(auto& r) {
+} // namespace
+
+// New ones go to the end.
+auto SavedFields(CharacterRecord& r) {
     return std::tie(r.ID, r.ActiveOnVisible, r.Sex, r.Age, r.Stature, r.Name, r.NameChange, r.HPMax,
                     r.HP, r.Sield, r.SieldMax, r.MP, r.MPMax, r.ArmStrength, r.LegStrength,
                     r.Intelligence, r.Position, r.Rotation, r.State, r.AnimeState, r.Goto, r.Hungry,
@@ -21,6 +22,12 @@ auto SavedFields(auto& r) {
                     r.RagdollResetTime, r.isDown, r.isSwim, r.AnimatorOFF_OnUnvisible,
                     r.AnimatorCull_OnUnvisible, r.Event_EatType, *r.Likability);
 }
+
+auto SavedFields(ItemSub& item) {
+    return std::tie(item.Name, item.Amount, item.Recovery, item.type, item.value);
+}
+
+namespace {
 
 std::vector<ItemSub> ItemsOf(const CharacterRecord& record) {
     std::vector<ItemSub> items;
@@ -49,28 +56,6 @@ void LoadItems(SavedGame& game, CharacterRecord& record) {
 }
 
 } // namespace
-
-SavedValue ToSaved(const CharacterRecord& record) {
-    return std::apply([](const auto&... field) { return SavedValue::List{field...}; },
-                      SavedFields(record));
-}
-
-bool FromSaved(const SavedValue& saved, CharacterRecord& record) {
-    const auto read = [&](auto&... field) { return saved.ReadList(field...); };
-    if (!std::apply(read, SavedFields(record))) return false;
-    // The town may have grown since.
-    record.Likability->resize(
-        std::max<size_t>(record.Likability.size(), SystemManager::MaxCharacter));
-    return true;
-}
-
-SavedValue ToSaved(const ItemSub& item) {
-    return SavedValue::List{item.Name, item.Amount, item.Recovery, item.type, item.value};
-}
-
-bool FromSaved(const SavedValue& saved, ItemSub& item) {
-    return saved.ReadList(item.Name, item.Amount, item.Recovery, item.type, item.value);
-}
 
 void SaveStatus(SavedGame& game, const CharacterRecord& record) {
     CharacterRecord sound = record; // or loading would take a slip of the game for damage

@@ -18,12 +18,7 @@ struct Lying {
     std::string item; // its name
     Vec3 at, turn;
 };
-SavedValue ToSaved(const Lying& thing) {
-    return SavedValue::List{thing.item, thing.at, thing.turn};
-}
-bool FromSaved(const SavedValue& saved, Lying& thing) {
-    return saved.ReadList(thing.item, thing.at, thing.turn);
-}
+auto SavedFields(Lying& thing) { return std::tie(thing.item, thing.at, thing.turn); }
 
 } // namespace
 

@@ -39,12 +39,7 @@ struct Whereabouts {
     bool hangs = false;
     Vec3 at, turn;
 };
-SavedValue ToSaved(const Whereabouts& bag) {
-    return SavedValue::List{bag.ID, bag.hangs, bag.at, bag.turn};
-}
-bool FromSaved(const SavedValue& saved, Whereabouts& bag) {
-    return saved.ReadList(bag.ID, bag.hangs, bag.at, bag.turn);
-}
+auto SavedFields(Whereabouts& bag) { return std::tie(bag.ID, bag.hangs, bag.at, bag.turn); }
 
 Whereabouts Find(const Object& bag) {
     for (const Ref<Object>& one : System().ChangeCharacter) {

@@ -21,12 +21,7 @@ struct Item {
     Club Owner = Club::None;
     bool operator==(const Item&) const = default;
 };
-SavedValue ToSaved(const Item& item) {
-    return SavedValue::List{item.Name, item.Amount, item.Owner};
-}
-bool FromSaved(const SavedValue& saved, Item& item) {
-    return saved.ReadList(item.Name, item.Amount, item.Owner);
-}
+auto SavedFields(Item& item) { return std::tie(item.Name, item.Amount, item.Owner); }
 
 class StoreTest : public testing::Test {
 protected:
@@ -93,6 +88,20 @@ TEST_F(StoreTest, WhatDoesNotFitIsNotLoaded) {
     EXPECT_EQ(LogTotal().errors, 6) << "each is told of";
     EXPECT_EQ(store.Load("missing", "Aoi"), "Aoi");
     EXPECT_EQ(LogTotal().errors, 6) << "a missing value is no fault";
+}
+
+TEST_F(StoreTest, RecordsGrowAtTheirEnd) {
+    Store store("");
+    store.SaveText("short", R"(["Tea",5])");
+    store.SaveText("long", R"(["Tea",5,2,"new",[1]])");
+    store.SaveText("all", R"([["Tea"],["Cake",1,1,true]])");
+    store.SaveText("flat", "[1.0,2.0]");
+    EXPECT_EQ(store.Load("short", Item{"", 0, Club::Art}), (Item{"Tea", 5, Club::Art}));
+    EXPECT_EQ(store.Load("long", Item{}), (Item{"Tea", 5, Club::Judo}));
+    EXPECT_EQ(store.Load("all", std::vector<Item>{}),
+              (std::vector<Item>{{"Tea"}, {"Cake", 1, Club::Art}}));
+    EXPECT_EQ(LogTotal().errors, 0);
+    EXPECT_EQ(store.Load("flat", Vec3{7}), Vec3{7}) << "a place has three numbers";
 }
 
 TEST_F(StoreTest, FilesKeepTheirTagsApart) {
