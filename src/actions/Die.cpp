@@ -1,11 +1,16 @@
 #include "actions/Die.h"
 
+#include "actions/Blanket.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
@@ -21,6 +26,7 @@ void Die::Created() {
 
 namespace {
 
+constexpr Color kQuilt = 0xf0a8b8;
 constexpr int kUnforgiven = -100; // of the liking for the player
 
 void Blame(const Object& attacker, CharacterStatus& dead) {
@@ -35,8 +41,12 @@ void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
     auto* ragdoll = object->Get<RagdollGenerater>();
     const bool isThrown = ragdoll && ragdoll->isRagDoll; // by the blow itself
     if (m_Controller) m_Controller->TryStopAllAbilities(true);
-    StartAbility(true);
-    if (ragdoll && !isThrown) ragdoll->Throw(force);
+    if (SettingManager::Chosen().FunnyMode && object->tag != "Enemy") {
+        FallAsleep();
+    } else {
+        StartAbility(true);
+        if (ragdoll && !isThrown) ragdoll->Throw(force);
+    }
     if (auto* status = object->Get<CharacterStatus>()) {
         status->SetShapeEyeClose100();
         if (attacker) Blame(*attacker, *status);
@@ -47,6 +57,24 @@ void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
         effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);
     Game& game = Game::Instance();
     if (!m_DieSound.empty()) game.audio.PlayAt(game.random.OneOf(m_DieSound), object->Position());
+}
+
+void Die::FallAsleep() {
+    const Object* bed = Game::Instance().resources.Find("Obj/Obj_Futon1");
+    auto* sleep = object->Get<Sleep>();
+    if (!bed || !sleep) return StartAbility(true);
+    if (auto* ragdoll = object->Get<RagdollGenerater>(); ragdoll && ragdoll->isRagDoll)
+        ragdoll->BeLifted();
+    futon_ = Game::Instance().world.Copy(
+        *bed, {.position = object->Position(), .rotation = object->Rotation()});
+    auto& place = *futon_->GetBelow<SleepObject>();
+    place.object->Add<Blanket>().Cloth = kQuilt;
+    sleep->BeLaidIn(place);
+}
+
+void Die::OnRespawn() {
+    StopAbility(true);
+    if (futon_) futon_->Destroy();
 }
 
 void Die::AbilityStarted() {

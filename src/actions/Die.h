@@ -1,5 +1,6 @@
 // Goes down when health is gone. A ragdoll that has come to rest stays as it lies and costs nothing
-// more; where nobody can topple, a clip shows it until somebody brings the character back.
+// more; where nobody can topple, a clip shows it until somebody brings the character back. Where
+// weapons are toys, all but foes sleep it off, on a futon that is there for as long.
 #pragma once
 
 #include "kit/characters/abilities/Ability.h"
@@ -17,7 +18,7 @@ public:
 
     void OnDeath(Vec3 force, Vec3 position, Object* attacker);
     void EnableRagdoll(bool enable);
-    void OnRespawn() { StopAbility(true); }
+    void OnRespawn();
 
     bool CanStopAbility() override { return m_CanStop; }
     void AbilityStarted() override;
@@ -30,10 +31,12 @@ public:
     void Created() override;
 
 private:
+    void FallAsleep();
     void SwapWith(Object* other, bool isDown);
     bool IsStill(const RagdollGenerater& ragdoll); // since the last step
 
     bool m_CanStop = false;
     int stillSteps_ = 0;
+    Ref<Object> futon_;
     std::vector<Vec3> lastPlaces_; // of its limbs
 };

@@ -171,9 +171,9 @@ bool Sleep::Move() {
     }
     if (where_ == Where::Beside) return true;
     Stay();
-    if (auto* health = object->Get<Health>();
-        health && health->IsAlive() && health->m_CurrentHealth < health->m_MaxHealth)
-        health->Heal(kRecovery);
+    auto* health = object->Get<Health>();
+    if (health && !health->IsAlive()) return true; // until somebody brings them back
+    if (health && health->m_CurrentHealth < health->m_MaxHealth) health->Heal(kRecovery);
     const Vec3 stick = m_Controller->m_RelativeInput;
     if (where_ == Where::InBed && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();
     return true;

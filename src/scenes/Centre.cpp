@@ -1,6 +1,7 @@
 #include "scenes/Centre.h"
 
 #include "characters/MaterialManager.h"
+#include "characters/clothes/Tailor.h"
 #include "characters/clothes/WonderlandDress.h"
 #include "conversation/SentakuManager.h"
 #include "conversation/SentakusiCommandManager.h"
@@ -33,7 +34,6 @@
 #include "props/pickups/PickupItemActiveManager.h"
 #include "props/pickups/SchoolBags.h"
 #include "props/shops/ShoppingSentakuManager.h"
-#include "scenes/Clothes.h"
 #include "scenes/Content.h"
 #include "scenes/Effects.h"
 #include "world/areas/ResoucesManager.h"
@@ -55,7 +55,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     scene.Add("Put down").Add<PickupItemActiveManager>();
     scene.Add("School bags").Add<SchoolBags>();
     centre.Add<WonderlandDress>();
-    AddWardrobe(centre, content);
+    AddWardrobe(centre, content.figures);
     centre.Add<MaterialManager>();
 
     Object& canvases = scene.Add("Canvases");

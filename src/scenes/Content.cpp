@@ -1,5 +1,7 @@
 #include "scenes/Content.h"
 
+#include "characters/Animals.h"
+#include "characters/People.h"
 #include "core/canvas/Portraits.h"
 #include "core/start/RuntimeInitializer.h"
 #include "engine/Data.h"
@@ -8,9 +10,9 @@
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "kit/sounds/GameClips.h"
+#include "props/PropParts.h"
+#include "props/Weapons.h"
 #include "scenes/Effects.h"
-#include "scenes/Fluttering.h"
-#include "scenes/Items.h"
 #include "scenes/proving/ProvingGround.h"
 #include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
@@ -18,12 +20,13 @@
 
 Content::Content(Game& game, std::filesystem::path cache)
     : cacheFolder(std::move(cache)), itemTypes(LoadItemTypes()) {
-    models.Register(game.resources);
+    models.Register(game.resources, AddPropParts);
+    RegisterPeople(game.resources, figures, cast, itemTypes);
+    RegisterAnimals(game.resources, models, cast);
+    RegisterWeapons(game.resources, models, itemTypes);
     Portraits::Add(cast, figures.wardrobe);
     RegisterEffects(game.resources);
     RegisterWeather(game.resources);
-    RegisterFluttering(game.resources, models);
-    RegisterItems(game, *this);
     game.audio.SetClips(GameClips());
     game.input.LoadBindings(DataPath("keys.tsv"));
     game.scenes.Register("proving-ground",

@@ -6,8 +6,8 @@
 #include "engine/Data.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
-#include "scenes/Doors.h"
 #include "world/Daylight.h"
+#include "world/doors/Doors.h"
 #include "world/weather/Weather.h"
 
 art::town::Texts TownTexts() {

@@ -1,3 +1,4 @@
+#include "characters/People.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavigationBuilder.h"
 #include "engine/objects/World.h"
@@ -6,7 +7,6 @@
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 #include "scenes/Wanderer.h"
 
 #include <benchmark/benchmark.h>
@@ -31,7 +31,7 @@ void AddCrowd(Game& game, Content& content, int count) {
     Object& people = game.world.Add("People");
     for (int i = 0; i < count; ++i) {
         const Vec3 at{float(i % 20) * 8 - 80, 0, float(i / 20) * 8 - 40};
-        AddCharacter(people, content, content.cast.At(1 + i % 96), at).Add<Wanderer>().Range = 60;
+        AddCharacter(people, content.cast.At(1 + i % 96).objectName, at).Add<Wanderer>().Range = 60;
     }
 }
 

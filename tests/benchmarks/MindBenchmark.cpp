@@ -1,4 +1,5 @@
 // What thinking costs, in a town of 250 people with 60 of them in view.
+#include "characters/People.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
@@ -10,7 +11,6 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 #include <benchmark/benchmark.h>
 
@@ -29,7 +29,7 @@ struct Crowd {
         const Object& eye = *game.visibility.Main()->object;
         const Vec3 middle = eye.Position() + Normalize(Level(eye.Forward())) * kAhead;
         Object& people = game.world.Add("Crowd");
-        Object& first = AddCharacter(people, content, content.cast.At(1), middle);
+        Object& first = AddCharacter(people, content.cast.At(1).objectName, middle);
         for (int i = 0; i < inView; ++i)
             SendRound(i ? game.world.Copy(first, {.parent = &people}) : first, middle);
         minds = game.world.FindAll<CharacterAI>(Among::All);

@@ -1,5 +1,5 @@
 // Animals live by themselves, dance like people when they are asked, and go on as animals.
-#include "scenes/Animals.h"
+#include "characters/People.h"
 
 #include "OpenField.h"
 #include "actions/DanceGeneric.h"
@@ -20,7 +20,7 @@ protected:
     ~AnimalsTest() override { EXPECT_EQ(LogTotal().errors + LogTotal().warnings, 0); }
 
     Object& Add(const char* path) {
-        Object& animal = AddAnimal(game.world.Add("Animals"), content, path, {});
+        Object& animal = AddCharacter(game.world.Add("Animals"), path, {});
         Live(1);
         return animal;
     }

@@ -2,13 +2,13 @@
 #include "actions/CharacterRespawner.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
-#include "scenes/People.h"
 #include "scenes/Town.h"
 
 namespace {
@@ -118,7 +118,7 @@ TEST_F(CarryTest, ADoctorTreatsWhomThePlayerBringsForAPrice) {
     constexpr int kDoctor = 130;
     Object& guests = game.world.Add("Guests");
     const auto* doctor =
-        AddCharacter(guests, content, content.cast.At(kDoctor), {}).Get<CharacterStatus>();
+        AddCharacter(guests, content.cast.At(kDoctor).objectName, {}).Get<CharacterStatus>();
     KnockOut();
     StopInFrontOfHim();
     Press("Action");

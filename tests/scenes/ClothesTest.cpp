@@ -1,6 +1,7 @@
-#include "scenes/Clothes.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
+#include "characters/clothes/Tailor.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -8,18 +9,17 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
 struct Clothes : testing::Test {
-    Clothes() { AddWardrobe(game.world.Add("System"), content); }
+    Clothes() { AddWardrobe(game.world.Add("System"), content.figures); }
 
     Game game;
     Content content{game};
-    Object& pupil = AddCharacter(game.world.Add("School"), content, content.cast.At(1), {});
+    Object& pupil = AddCharacter(game.world.Add("School"), content.cast.At(1).objectName, {});
     CharacterAI& mind = *pupil.Get<CharacterAI>();
     Animator& body = *pupil.Get<Animator>();
 };

@@ -4,13 +4,12 @@
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/FaceNum.h"
+#include "characters/People.h"
 #include "characters/TongueScript.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
-#include "scenes/Animals.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 namespace {
 
@@ -19,7 +18,7 @@ using enum ParticleManager::Ptype;
 class FaceEffectsTest : public PlayingTest {
 protected:
     CharacterStatus& Add(const CastMember& who) {
-        return *AddCharacter(yard, content, who, {}).Get<CharacterStatus>();
+        return *AddCharacter(yard, who.objectName, {}).Get<CharacterStatus>();
     }
     // To the nearest corner of the character's own meshes.
     static float OffSkin(const std::vector<Vec3>& skin, const Object& piece) {
@@ -49,7 +48,7 @@ TEST_F(FaceEffectsTest, AllFiveLieOnEveryKindOfFaceAndGoAgain) {
         if (who.objectName == "TeddyBearSS_Oni(TPC(Red") Add(who);
     for (const char* path : {"Scene/Kitten_Mikan", "Scene/Dog", "Scene/Pig", "Scene/Cow",
                              "Scene/SheepBaby", "Scene/Chicken", "Animal/Blitz"})
-        AddAnimal(yard, content, path, {});
+        AddCharacter(yard, path, {});
     Frames(1);
     for (CharacterStatus* status : yard.GetAllBelow<CharacterStatus>()) {
         SCOPED_TRACE(status->object->name);
@@ -89,7 +88,7 @@ TEST_F(FaceEffectsTest, TearsGoBySexAndNumberOfTheFace) {
 }
 
 TEST_F(FaceEffectsTest, TongueHangsByItselfAndKeepsAPoseThatItIsGiven) {
-    CharacterStatus& dog = *AddAnimal(yard, content, "Scene/Dog", {}).Get<CharacterStatus>();
+    CharacterStatus& dog = *AddCharacter(yard, "Scene/Dog", {}).Get<CharacterStatus>();
     dog.object->AddChild("eye", {0, 0.5f, -2}).Add<Camera>();
     MakeFaceEffect(dog, Tongue);
     TongueScript& tongue = *dog.object->GetBelow<TongueScript>();

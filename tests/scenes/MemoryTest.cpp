@@ -1,11 +1,11 @@
 // Whoever plays for a whole day needs no more memory in the evening.
 #include "Heap.h"
+#include "characters/People.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 #include <gtest/gtest.h>
 
@@ -42,7 +42,7 @@ TEST_F(MemoryTest, PeopleAndPropsLeaveNothingBehind) {
         Object& crowd = game.world.Add("Crowd");
         for (int i = 0; i < 50; ++i) {
             const Vec3 at{70 + 0.5f * float(i), 0, -16};
-            AddCharacter(crowd, content, content.cast.At(1), at, 0);
+            AddCharacter(crowd, content.cast.At(1).objectName, at, 0);
             game.world.Copy(*game.resources.Find("Obj/SafetyCone"), {.parent = &crowd});
         }
         Live(5);

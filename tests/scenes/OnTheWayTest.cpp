@@ -2,13 +2,13 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/People.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/RigidBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/school/ChairManager.h"
-#include "scenes/People.h"
 #include "scenes/Town.h"
 
 namespace {
@@ -34,7 +34,7 @@ protected:
 TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     Object& goal = Point("Room_1_1");
     const Vec3 home = game.navigation.Nearest({40, 0, -60}, 15).value();
-    Object& pupil = AddCharacter(*game.world.Find("People"), content, content.cast.At(3), home);
+    Object& pupil = AddCharacter(*game.world.Find("People"), content.cast.At(3).objectName, home);
     auto& mind = *pupil.Get<CharacterAI>();
     const float length = game.navigation.PathBetween(home, goal.Position()).length;
     ASSERT_GT(length, 100);
@@ -76,7 +76,7 @@ TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairSitsDownOnAnother) {
     Live(3);
     const Vec3 door = game.navigation.Nearest(Point("Room_1_1").Position(), 2).value();
     Object& pupil =
-        AddCharacter(*game.world.Find("People"), content, content.cast.At(kPupil), door);
+        AddCharacter(*game.world.Find("People"), content.cast.At(kPupil).objectName, door);
     auto& mind = *pupil.Get<CharacterAI>();
     mind.AItitle = "SeatAuto Classroom";
     mind.SitSeatAuto(false);
@@ -89,7 +89,7 @@ TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairSitsDownOnAnother) {
 TEST_F(OnTheWaySlow, WhoSatDownUnseenIsSeenSeatedAndGetsUp) {
     Object& seat = *game.world.Find("Seats")->Child("class_1_1.5");
     const Vec3 door = game.navigation.Nearest(Point("Room_1_1").Position(), 2).value();
-    Object& pupil = AddCharacter(*game.world.Find("People"), content, content.cast.At(3), door);
+    Object& pupil = AddCharacter(*game.world.Find("People"), content.cast.At(3).objectName, door);
     auto& mind = *pupil.Get<CharacterAI>();
     mind.m_MySeat = seat.GetBelow<SitObject>();
     Put({-300, 0, 500}, 0);
@@ -141,7 +141,7 @@ TEST_F(OnTheWaySlow, NobodyGetsStuckBetweenLessons) {
     };
     std::vector<Walker> walkers;
     Object& people = *game.world.Find("People");
-    const Object& first = AddCharacter(people, content, content.cast.At(3), {});
+    const Object& first = AddCharacter(people, content.cast.At(3).objectName, {});
     for (int i = 0; i < kClasses * kPupils; ++i) {
         const Vec3 room = Point(kRooms[i / kPupils]).Position();
         auto& mind = *game.world.Copy(first, {.parent = &people}).Get<CharacterAI>();

@@ -1,12 +1,20 @@
-#include "scenes/People.h"
+// Anybody and anything of the game can be made in one call, is complete, and goes without a trace.
+#include "characters/People.h"
 
+#include "CpuTime.h"
+#include "Heap.h"
+#include "OpenField.h"
+#include "Player.h"
+#include "actions/SitObject.h"
+#include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
-#include "engine/Game.h"
-#include "engine/objects/World.h"
+#include "engine/objects/Resources.h"
+#include "engine/render/Light.h"
 #include "kit/characters/Health.h"
-#include "scenes/Content.h"
-
-#include <gtest/gtest.h>
+#include "kit/characters/NavMeshAgentBridge.h"
+#include "props/Props.h"
+#include "world/doors/DoorOpen.h"
+#include "world/effects/FirePos.h"
 
 namespace {
 
@@ -20,16 +28,85 @@ TEST(People, AreAsStrongAndAsYoungAsTheCastSays) {
         bool isChild, isSafe;
     } cases[] = {{"MobGirl_01", 100, false, false},
                  {"MobBoy_Child_102", 60, true, true},
-                 {"KumityoMomogumi", 300, false, false}};
+                 {"Enemy/KumityoMomogumi", 300, false, false}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
-        const auto who = std::ranges::find(content.cast.All(), each.name, &CastMember::objectName);
-        const Object& person = AddCharacter(street, content, *who, {});
+        const Object& person = AddCharacter(street, each.name, {});
         game.Advance(0.02f);
         const auto& health = *person.Get<Health>();
         EXPECT_EQ(health.m_CurrentHealth, each.health);
         EXPECT_EQ(health.m_Muteki, each.isSafe);
         EXPECT_EQ(person.Get<CharacterStatus>()->isChild, each.isChild);
+    }
+}
+
+class GuestsTest : public PlayerTest {
+protected:
+    const Vec3 place{70, 0, -16};
+};
+
+TEST_F(GuestsTest, WhoComesAndGoesLeavesNothingBehind) {
+    Object& party = game.world.Add("Party");
+    const auto visit = [&](int times, double* longest) {
+        for (int i = 0; i < times; ++i) {
+            const double start = CpuMilliseconds();
+            Object& guest = AddCharacter(party, "taxido_whitefacenum1", place);
+            Object& chair = *AddProp(party, "Obj/Obj_ChairDiningA", place);
+            guest.Get<Sit>()->SetSitObject(chair.GetBelow<SitObject>());
+            guest.Get<Sit>()->StartAbility();
+            if (longest) *longest = std::max(*longest, CpuMilliseconds() - start);
+            game.Advance(1 / 30.f);
+            const double end = CpuMilliseconds();
+            guest.Destroy();
+            chair.Destroy();
+            game.world.EndFrame();
+            if (longest) *longest = std::max(*longest, CpuMilliseconds() - end);
+        }
+    };
+    visit(50, nullptr); // the first ones fill caches
+    const World::Count count = game.world.CountAll();
+    const size_t heap = HeapInUse();
+    double longest = 0;
+    visit(450, &longest);
+    EXPECT_EQ(game.world.CountAll().objects, count.objects);
+    EXPECT_LT(HeapInUse(), heap + 100'000);
+    EXPECT_LT(longest, 4 * kSlack);
+}
+
+TEST_F(GuestsTest, FurnitureIsCompleteWhoeverMakesIt) {
+    const auto add = [&](const char* path) { return AddProp(game.world.Add("Room"), path, place); };
+    EXPECT_TRUE(add("Obj/Obj_SofaBlue")->GetBelow<SitObject>()->CanSit());
+    EXPECT_TRUE(add("Obj/BedSingleA")->GetBelow<SleepObject>()->CanSleep());
+    EXPECT_TRUE(add("Obj/WallLamp")->GetBelow<Light>());
+    EXPECT_TRUE(add("Obj/Obj_Fire")->GetBelow<FirePos>());
+}
+
+class DoorsTest : public OpenField {
+protected:
+    Content content{game};
+};
+
+TEST_F(DoorsTest, EveryDoorOpensForWhoComesAndShutsBehindThem) {
+    Object& walker = AddCharacter(game.world.Add("Street"), "MobGirl_01", {});
+    walker.Get<NavMeshAgentBridge>()->SetEnabled(false);
+    auto& legs = *walker.Get<RigidbodyCharacterController>();
+    for (const std::string& path : game.resources.Paths()) {
+        if (!path.starts_with("Obj/Door")) continue;
+        SCOPED_TRACE(path);
+        Object& frame = *AddProp(game.world.Add("Room"), path);
+        const bool hasFixedHalf = frame.Child("Leaf");
+        legs.SetPosition({hasFixedHalf ? -0.44f : 0, 0, -4});
+        const auto* door = frame.GetBelow<DoorOpen>();
+        ASSERT_TRUE(door);
+        Live(0.5f);
+        EXPECT_FALSE(door->Open);
+        legs.Move(0, 1, {});
+        Live(3);
+        legs.Move(0, 0, {});
+        EXPECT_GT(walker.Position().z, 2) << "stands before the door";
+        Live(8);
+        EXPECT_FALSE(door->Open);
+        frame.DestroyNow();
     }
 }
 

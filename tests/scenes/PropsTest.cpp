@@ -4,11 +4,11 @@
 #include "actions/SitObject.h"
 #include "art/shapes/Mesh.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ class HeldPropsTest : public PlayingTest {
 protected:
     Object& Add(int id) {
         const CastMember& who = content.cast.At(id);
-        Object& person = AddFigure(street, content, who, {});
+        Object& person = AddFigure(street, who.objectName, {});
         person.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
         return person;
     }

@@ -2,6 +2,7 @@
 #include "Player.h"
 
 #include "actions/DamageVisualization.h"
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
@@ -10,7 +11,6 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/models/Opening.h"
-#include "scenes/People.h"
 #include "scenes/Wanderer.h"
 #include "scenes/proving/TinPile.h"
 
@@ -261,7 +261,7 @@ TEST_F(ProvingGroundTest, WhoTopplesOnTheTurntableStaysInOnePiece) {
 TEST_F(ProvingGroundTest, WhoStandsInTheWayStepsAsideAndFidgetsAfterwards) {
     PutPlayer({62, 0, -58});
     const Vec3 spot{62, 0, -54};
-    Object& other = AddCharacter(game.world.Add("Others"), content, content.cast.At(5), spot);
+    Object& other = AddCharacter(game.world.Add("Others"), content.cast.At(5).objectName, spot);
     Live(0.3f);
     EXPECT_TRUE(WalkTo({62, 0, -50}, 3)) << "no faster than somebody could be pushed";
     EXPECT_GT(std::abs(other.Position().x - spot.x), 0.3f);

@@ -2,6 +2,7 @@
 #include "actions/CharacterRespawner.h"
 #include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatLongSetting.h"
@@ -19,7 +20,6 @@
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 #include <set>
 
@@ -78,7 +78,8 @@ TEST_F(TalkTest, TheButtonIsThereWithoutFlickerForWhoeverLivesAndStandsInFront) 
     EXPECT_FALSE(CanTalk() || girl->GiveChara);
 
     constexpr int kCatButler = 144; // the smallest
-    Object& cat = AddCharacter(game.world.Add("Guests"), content, content.cast.At(kCatButler), {});
+    Object& cat =
+        AddCharacter(game.world.Add("Guests"), content.cast.At(kCatButler).objectName, {});
     for (const Vec3 place : {Vec3{0, 0, 0.6f}, Vec3{0.4f, 0, 1.2f}}) {
         Put(*cat.Get<CharacterStatus>(), kHere + place);
         Frames(12);

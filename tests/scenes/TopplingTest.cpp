@@ -1,14 +1,18 @@
 // Somebody topples in the middle of something else.
 #include "Player.h"
 
+#include "actions/CharacterRespawner.h"
 #include "actions/SearchRagdoll.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
+#include "engine/animation/Animator.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -69,6 +73,26 @@ TEST_F(TopplingTest, TheFallenAreFoundAndStoodUp) {
     Live(0.5f);
     EXPECT_GT(boy.Get<Health>()->m_CurrentHealth, 0);
     EXPECT_EQ(SearchRagdoll(*player, false, 10), 0);
+}
+
+TEST_F(TopplingTest, WhereWeaponsAreToysTheDefeatedSleepOnAFuton) {
+    SettingManager::Instance()->FunnyMode = true;
+    Object& boy = *System().ChangeCharacter[0];
+    for (const float force : {0.f, 12.f}) { // or it throws him down
+        boy.Get<Health>()->Damage({.amount = 5000, .force = {0, 0, force}, .attacker = &*player});
+        Live(1);
+        const Ref<Object> futon = game.world.Find("Obj_Futon1(Clone)");
+        ASSERT_TRUE(futon);
+        EXPECT_TRUE(boy.Get<Sleep>()->m_Active);
+        EXPECT_EQ(boy.Get<Animator>()->State(), "sleep_hospital");
+        EXPECT_LT(Distance(futon->Position(), boy.Position()), 0.7f);
+        Live(2);
+        EXPECT_TRUE(boy.Get<Sleep>()->m_Active);
+        boy.Get<CharacterRespawner>()->SpawnThere();
+        Live(0.1f);
+        EXPECT_FALSE(futon);
+        EXPECT_FALSE(boy.Get<Sleep>()->m_Active);
+    }
 }
 
 TEST_F(TopplingTest, WhoSitsFallsFromTheSeat) {

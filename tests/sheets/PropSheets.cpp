@@ -4,6 +4,7 @@
 // Without names it draws all.
 #include "HiddenDisplay.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -12,7 +13,6 @@
 #include "engine/render/Picture.h"
 #include "props/DeskObjManager.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 #include <cstdio>
 #include <span>
@@ -101,7 +101,7 @@ public:
 private:
     Object& Add(const CastMember& who) {
         const float x = 10 * float(people_.size());
-        Object& person = AddFigure(stage_, content, who, {x, 0, 0});
+        Object& person = AddFigure(stage_, who.objectName, {x, 0, 0});
         person.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
         person.Get<Animator>()->PosesUnseen = true;
         return person;

@@ -3,6 +3,7 @@
 //   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Scenes.h"
@@ -12,7 +13,6 @@
 #include "kit/characters/camera/Noticed.h"
 #include "props/DeskObjManager.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 #include <cstdio>
 
@@ -40,7 +40,7 @@ public:
         eye_->object->tag = "MainCamera";
         eye_->Near = 0.05f;
         LetAreasNotice(*eye_->object);
-        sitter_ = AddFigure(game.world.Add("Stage"), content, content.cast.At(8), {});
+        sitter_ = AddFigure(game.world.Add("Stage"), content.cast.At(8).objectName, {});
     }
     void Take(const std::string& place, const std::string& folder);
 

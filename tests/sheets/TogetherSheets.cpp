@@ -2,6 +2,7 @@
 //   build/release/tests/TogetherSheets /tmp/sheets
 #include "Guide.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "conversation/TalkManager.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "engine/animation/Animator.h"
@@ -13,7 +14,6 @@
 #include "kit/characters/camera/Noticed.h"
 #include "persistence/settings/SettingManager.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 
 #include <cstdio>
 
@@ -85,7 +85,7 @@ void Studio::Draw(const Pair& pair) {
     Object& leader = *System().m_Character;
     leader.Get<CharacterController>()->SetPosition(kBeach);
     guest_ =
-        AddCharacter(*guests_, content, content.cast.At(pair.partner), kBeach + leader.Forward());
+        AddCharacter(*guests_, content.cast.At(pair.partner).objectName, kBeach + leader.Forward());
     Frames(20);
     const std::string name = std::to_string(pair.player) + "-" + std::to_string(pair.partner);
     auto& partner = *guest_->Get<CharacterStatus>();

@@ -1,5 +1,5 @@
 // The groups that the town's people belong to. The options of their names show and hide them.
-//   Object& girl = AddCharacter(*Population::Instance()->CharacterGirls, content, who, at);
+//   Object& girl = AddCharacter(*Population::Instance()->CharacterGirls, who, at);
 #pragma once
 
 #include "core/Manager.h"

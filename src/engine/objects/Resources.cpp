@@ -15,21 +15,27 @@ std::vector<std::string> Resources::Paths() const {
 Object* Resources::Find(const std::string& path) {
     if (const auto known = templates_.find(path); known != templates_.end())
         return known->second.Get();
-    const auto builder = builders_.find(path);
-    if (builder == builders_.end()) {
+    if (!Knows(path)) {
         LogWarningOnce("resource " + path, "no resource " + path);
         return nullptr;
     }
     Object* root = &world_.Templates().Add(path.substr(path.rfind('/') + 1));
-    try {
-        builder->second(*root);
-    } catch (const std::exception& fault) {
-        LogError("resource " + path + ": " + fault.what());
+    if (!Build(path, *root)) {
         root->DestroyNow();
         root = nullptr;
     }
     templates_[path] = root;
     return root;
+}
+
+bool Resources::Build(const std::string& path, Object& root) {
+    try {
+        builders_.at(path)(root);
+        return true;
+    } catch (const std::exception& fault) {
+        LogError("resource " + path + ": " + fault.what());
+        return false;
+    }
 }
 
 void Resources::Release(const std::string& path) {

@@ -28,6 +28,9 @@ public:
     // None for an unknown path, which is logged once. Paths are case-sensitive.
     Object* Find(const std::string& path);
     void Release(const std::string& path); // copies stay; it is built anew when next asked for
+    // Fills in another object in the same way: a template that is more than this one. False, and
+    // logged, if that fails.
+    bool Build(const std::string& path, Object& root);
 
     // Builds these one a frame, so that nobody waits for them later.
     void Prepare(const std::vector<std::string>& paths);

@@ -41,21 +41,22 @@ struct Models::Parts {
 Models::Models(Figures& figures) : parts_(std::make_unique<Parts>(figures)) {}
 Models::~Models() = default;
 
-void Models::Register(Resources& resources) {
+void Models::Register(Resources& resources, AddParts toProps) {
     const auto add = [&](const std::string& path, auto make) {
         resources.Register(path, [this, make](Object& root) { Build(root, make()); });
     };
     const art::PropBook& props = parts_->props;
     const art::Wardrobe& wardrobe = parts_->wardrobe;
     for (const std::string& path : props.Paths())
-        add(path, [&, path] { return props.Build(path); });
+        resources.Register(path, [=, this](Object& root) {
+            Build(root, parts_->props.Build(path));
+            if (toProps) toProps(root);
+        });
     for (const art::Machine& machine : art::Machines())
         add(machine.path, [&] { return art::BuildMachine(machine.path, &wardrobe); });
     for (const std::string& path : wardrobe.things.Keys())
         add(path, [&, path] { return art::BuildWorn(wardrobe, path); });
 }
-
-art::Model Models::Prop(std::string_view path) const { return parts_->props.Build(path); }
 
 void Models::Build(Object& root, art::Model model) {
     if (parts_->labels.Paint(model)) {

@@ -21,9 +21,10 @@ public:
     explicit Models(Figures& figures); // reads the recipes; throws when the data are broken
     ~Models();
 
-    void Register(Resources& resources);          // must not outlive the models
-    void Build(Object& root, art::Model model);   // fills in a template, or an object of a scene
-    art::Model Prop(std::string_view path) const; // for a template that is more than its looks
+    // Must not outlive the models. What props have besides their looks is added to each template.
+    using AddParts = void (*)(Object& prop);
+    void Register(Resources& resources, AddParts toProps = nullptr);
+    void Build(Object& root, art::Model model); // fills in a template, or an object of a scene
 
     // For a creature that is to do what people do; without states if it cannot. Its path must be
     // known.

@@ -3,9 +3,9 @@
 #include "actions/SitObject.h"
 #include "art/town/Interior.h"
 #include "engine/physics/Collider.h"
+#include "props/Props.h"
+#include "props/Seats.h"
 #include "scenes/Content.h"
-#include "scenes/Props.h"
-#include "scenes/Seats.h"
 #include "scenes/proving/Homework.h"
 
 namespace pal = art::pal;
@@ -46,10 +46,5 @@ void AddSchoolDesk(Object& lounge, Content& content, Vec3 at) {
 
 void AddLounge(Object& lounge, Content& content) {
     for (const float x : {-4.6f, -3.3f}) AddSchoolDesk(lounge, content, {x, 0, -0.4f});
-    for (const Furniture& each : kFurniture) {
-        Object* thing = AddProp(lounge, each.path, each.at, each.yaw);
-        if (!thing) continue;
-        AddSeats(*thing);
-        AddBeds(*thing);
-    }
+    for (const Furniture& each : kFurniture) AddProp(lounge, each.path, each.at, each.yaw);
 }

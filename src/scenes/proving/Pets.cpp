@@ -1,12 +1,12 @@
 #include "scenes/proving/Pets.h"
 
-#include "scenes/Animals.h"
+#include "characters/People.h"
 #include "scenes/Wanderer.h"
 #include "scenes/proving/GladDancer.h"
 
-void AddPets(Object& to, Content& content, Vec3 at) {
+void AddPets(Object& to, Vec3 at) {
     for (const char* path : {"Scene/Kitten_Mikan", "Scene/Dog"}) {
-        Object& pet = AddAnimal(to, content, path, at);
+        Object& pet = AddCharacter(to, path, at);
         pet.Add<GladDancer>();
         pet.Add<Wanderer>([&](Wanderer& wanderer) {
             wanderer.Middle = at;

@@ -3,7 +3,6 @@
 
 #include "math/Vec.h"
 
-class Content;
 class Object;
 
-void AddPets(Object& to, Content& content, Vec3 at);
+void AddPets(Object& to, Vec3 at);

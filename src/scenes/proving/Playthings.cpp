@@ -10,8 +10,8 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
+#include "props/Props.h"
 #include "scenes/Content.h"
-#include "scenes/Props.h"
 #include "scenes/proving/Rocking.h"
 #include "scenes/proving/TinPile.h"
 

@@ -2,18 +2,16 @@
 
 #include "actions/SitObject.h"
 #include "art/shapes/Palette.h"
+#include "characters/People.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterFootsteps.h"
 #include "kit/services/Carrier.h"
+#include "props/Props.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
-#include "scenes/Props.h"
-#include "scenes/Seats.h"
 #include "scenes/proving/BallCannon.h"
 #include "scenes/proving/Platforms.h"
 #include "scenes/proving/SwingingSack.h"
@@ -114,9 +112,10 @@ void AddTurntable(Object& plaza, Content& content) {
     table.Add<Turntable>();
     table.Add<NavSurface>().Area = NavSurface::kLeftOut;
     MakeCarrier(table, {2 * radius, 0, 2 * radius}, height);
-    AddFigure(table, content, content.cast.At(34), {0, height, 0.9f});
+    AddFigure(table, content.cast.At(34).objectName, {0, height, 0.9f});
     if (Object* bench = AddProp(table, "Obj/ChairBenchPark", {0, height, -0.7f}, 180))
-        for (SitObject* seat : AddSeats(*bench)) seat->ParentSet = seat->MoveInstant = true;
+        for (SitObject* seat : bench->GetAllBelow<SitObject>(Among::All))
+            seat->ParentSet = seat->MoveInstant = true;
 }
 
 void AddBasin(Object& plaza, Content& content) {
@@ -165,14 +164,6 @@ void AddCrates(Object& plaza, Content& content) {
     }
 }
 
-void AddLamplight(Object& bulb) {
-    bulb.Add<Light>([](Light& light) {
-        light.Strength = 9;
-        light.Reach = 13;
-        light.OnlyAtNight = true;
-    });
-}
-
 void AddProps(Object& plaza) {
     constexpr struct {
         const char* path;
@@ -184,12 +175,7 @@ void AddProps(Object& plaza) {
                  {"Obj/SafetyCone", {-1, 0, 8.6f}, 0},     {"Obj/SafetyCone", {7, 0, 8.6f}, 0},
                  {"Obj/OutsideLight", {-13, 0, -9}, 180},  {"Obj/OutsideLight", {3, 0, -9.5f}, 180},
                  {"Obj/OutsideLight", {-5, 0, 9.5f}, 0},   {"Obj/OutsideLight", {15, 0, 6}, 90}};
-    for (const auto& each : props) {
-        Object* prop = AddProp(plaza, each.path, each.at, each.yaw);
-        if (!prop) continue;
-        if (Object* bulb = prop->Child("Light")) AddLamplight(*bulb);
-        AddSeats(*prop);
-    }
+    for (const auto& each : props) AddProp(plaza, each.path, each.at, each.yaw);
 }
 
 } // namespace

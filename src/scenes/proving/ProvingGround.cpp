@@ -1,6 +1,8 @@
 #include "scenes/proving/ProvingGround.h"
 
 #include "actions/CharacterRespawner.h"
+#include "characters/People.h"
+#include "characters/Ragdolls.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/navigation/NavigationBuilder.h"
@@ -9,8 +11,6 @@
 #include "kit/characters/camera/CameraController.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
-#include "scenes/Ragdolls.h"
 #include "scenes/Townscape.h"
 #include "scenes/Wanderer.h"
 #include "scenes/proving/Border.h"
@@ -32,9 +32,9 @@ constexpr int kStrollers[] = {1, 2, 18, 35, 102, 109, 111, 115, 131, 148};
 void AddPlayers(Scene& scene, SystemManager& system, Object& people, Content& content) {
     system.object->Add<TakingTurns>();
     system.ChangeCharacter[0] =
-        AddCharacter(people, content, content.cast.At(kBoy), {60, 0.1f, -14}, 150);
+        AddCharacter(people, content.cast.At(kBoy).objectName, {60, 0.1f, -14}, 150);
     system.ChangeCharacter[1] =
-        AddPlayer(people, content, content.cast.At(kGirl), {58, 0.1f, -16}, 90);
+        AddPlayer(people, content.cast.At(kGirl).objectName, {58, 0.1f, -16}, 90);
     for (const Ref<Object>& player : system.ChangeCharacter) {
         if (!player) continue;
         MakePlayable(*player);
@@ -61,14 +61,13 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
         [](NavigationBuilder& ground) { ground.Layers = Layer::kGround; });
     co_yield 0.7f;
 
-    AddRagdolls(scene, content);
+    AddRagdolls(scene);
     Object& people = scene.Add("People");
     AddPlayers(scene, system, people, content);
-    AddPets(scene.Add("Pets"), content, {62, 0, -16.5f});
+    AddPets(scene.Add("Pets"), {62, 0, -16.5f});
     float x = 66;
     for (const int id : kStrollers) {
-        const CastMember& who = content.cast.At(id);
-        Object& stroller = AddCharacter(people, content, who, {x, 0, -16});
+        Object& stroller = AddCharacter(people, content.cast.At(id).objectName, {x, 0, -16});
         stroller.Add<Wanderer>().Middle = {78, 0, -30};
         x += 3.5f;
     }

@@ -1,5 +1,6 @@
 #include "scenes/title/TitleScenes.h"
 
+#include "characters/People.h"
 #include "core/start/LaunchLoad.h"
 #include "core/start/LoadGameLaunch.h"
 #include "core/title/TitleManager.h"
@@ -7,7 +8,6 @@
 #include "engine/objects/Scenes.h"
 #include "engine/render/Camera.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 #include "scenes/title/Avenue.h"
 #include "scenes/title/Extras.h"
 #include "scenes/title/FallingPetals.h"
@@ -23,7 +23,7 @@ void AddView(Object& to, Content& content, Vec3 at, Vec3 angles, float far) {
 }
 
 Object& AddPupil(Object& to, Content& content, int id, Vec3 at, float yaw = 0) {
-    return AddFigure(to, content, content.cast.At(id), at, yaw);
+    return AddFigure(to, content.cast.At(id).objectName, at, yaw);
 }
 
 // In pairs, on both sides of those who wave.

@@ -7,7 +7,7 @@
 #include "kit/Layers.h"
 #include "kit/services/Volumes.h"
 #include "props/DeskObjManager.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Furnishings.h"
 #include "scenes/town/TownSite.h"

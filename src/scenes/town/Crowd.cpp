@@ -1,5 +1,6 @@
 // The crowd: twelve people, and what each of them does in those parts of the town that they liven.
 #include "actions/SitObject.h"
+#include "characters/People.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/population/Population.h"
@@ -8,7 +9,6 @@
 #include "npc/CharacterAI.h"
 #include "npc/crowd/MobPeopleManager.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 
@@ -114,9 +114,9 @@ CharacterAI& AddTemplate(Object& to, const TownSite& site, const Area& area, siz
 
 Object& AddMember(const TownSite& site, size_t member) {
     const Object& spot = site.Point(Slot("AI_Jutaku", member));
-    Object& who =
-        AddCharacter(*Population::Instance()->Chara_MobAll, site.content,
-                     Named(site.content, "Crowd", member), spot.Position(), spot.Angles().y);
+    Object& who = AddCharacter(*Population::Instance()->Chara_MobAll,
+                               Named(site.content, "Crowd", member).objectName, spot.Position(),
+                               spot.Angles().y);
     who.Get<NavAgent>()->Speed = kHabits[member].pace;
     return who;
 }

@@ -1,4 +1,4 @@
-#include "scenes/Props.h"
+#include "props/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 

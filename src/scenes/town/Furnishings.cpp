@@ -3,7 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 
 namespace {
 
@@ -25,6 +25,7 @@ Object& AddFurnishing(Object& to, const Furnishing& furnishing) {
         const Bounds box = Around(*prop);
         prop->SetLocalPosition(-Vec3{box.Center().x, box.lo.y, box.Center().z});
         for (Collider* collider : prop->GetAllBelow<Collider>(Among::All)) {
+            if (collider->IsTrigger() || collider->object->Layer() == Layer::Sit) continue;
             collider->object->SetLayer(Layer::Prop);
             collider->SetEnabled(box.Size().y > kTall);
         }

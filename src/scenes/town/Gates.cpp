@@ -4,9 +4,9 @@
 #include "kit/models/Opening.h"
 #include "npc/homes/Threshold.h"
 #include "scenes/Content.h"
-#include "scenes/Doors.h"
 #include "scenes/town/TownSite.h"
 #include "world/doors/DoorOpen.h"
+#include "world/doors/Doors.h"
 #include "world/doors/FrontDoor.h"
 #include "world/doors/KoumonGateManager.h"
 

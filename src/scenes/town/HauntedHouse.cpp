@@ -2,7 +2,7 @@
 #include "actions/SitObject.h"
 #include "engine/objects/Scene.h"
 #include "kit/services/Volumes.h"
-#include "scenes/Seats.h"
+#include "props/Seats.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"

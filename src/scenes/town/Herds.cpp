@@ -1,8 +1,8 @@
 // The town's animals: there while somebody is near enough to make them out.
+#include "characters/People.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "kit/services/Volumes.h"
-#include "scenes/Animals.h"
 #include "scenes/Streaming.h"
 #include "scenes/Wanderer.h"
 #include "scenes/town/Fittings.h"
@@ -34,10 +34,10 @@ std::vector<Herd> Herds() {
 }
 
 // A template that strolls around the herd's middle.
-std::string RegisterMember(Content& content, const Herd& herd, const std::string& animal) {
+std::string RegisterMember(const Herd& herd, const std::string& animal) {
     const std::string path = herd.name + "/" + animal;
-    Game::Instance().resources.Register(path, [=, &content](Object& root) {
-        AddAnimal(root, content, animal, {}).Add<Wanderer>([&](Wanderer& wanderer) {
+    Game::Instance().resources.Register(path, [=](Object& root) {
+        AddCharacter(root, animal, {}).Add<Wanderer>([&](Wanderer& wanderer) {
             wanderer.Middle = herd.middle;
             wanderer.Range = herd.range;
             wanderer.LikesToSit = 0;
@@ -54,7 +54,7 @@ void FitHerds(const TownSite& site) {
         for (const std::string& animal : herd.animals) {
             const float yaw = 360 * float(members.size()) / float(herd.animals.size());
             const Vec3 at = herd.middle + Turned({0, yaw, 0}) * Vec3{0, 0, 0.8f * herd.range};
-            members.push_back({RegisterMember(site.content, herd, animal), at, yaw + 90});
+            members.push_back({RegisterMember(herd, animal), at, yaw + 90});
         }
         const Bounds box{herd.middle - herd.seenFrom, herd.middle + herd.seenFrom};
         EnterTriggerResources& area = Stream(AddVolume(site.volumes, herd.name, box), members);

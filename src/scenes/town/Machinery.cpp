@@ -2,7 +2,7 @@
 
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 
 Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw) {
     Object& thing = *Ref<Object>(AddProp(parent, path, at, yaw));

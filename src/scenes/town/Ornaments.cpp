@@ -1,4 +1,5 @@
 // Small things that keep the town moving, and the bodies that stand on its places.
+#include "actions/SitObject.h"
 #include "art/machines/Ornaments.h"
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
@@ -10,9 +11,9 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "props/KotatsuScript.h"
+#include "props/Props.h"
 #include "scenes/Content.h"
-#include "scenes/Props.h"
-#include "scenes/Seats.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
@@ -159,10 +160,10 @@ void AddQuilt(const TownSite& site, Object& all) {
     const Object& table = *Ref<Object>(game.resources.Find("Obj/Obj_Kotatsu"));
     Object& quilt = game.world.Copy(*Ref<Object>(table.Child("Quilt")), {.parent = &all});
     quilt.SetPosition(kHeatedTable);
-    std::vector<SitObject*> seats;
+    std::vector<Ref<SitObject>>& seats = quilt.Get<KotatsuScript>()->sitObjs;
+    seats.clear();
     for (const char* seat : {"0", "1", "2", "3"})
-        seats.push_back(&site.Seat("home_a_living." + std::string(seat)));
-    LetQuiltLift(quilt, seats);
+        seats.emplace_back(site.Seat("home_a_living." + std::string(seat)));
 }
 
 } // namespace

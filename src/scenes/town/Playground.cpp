@@ -5,7 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "kit/Layers.h"
 #include "kit/services/Volumes.h"
-#include "scenes/Seats.h"
+#include "props/Seats.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"

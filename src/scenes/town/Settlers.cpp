@@ -3,16 +3,14 @@
 #include "actions/CharacterRespawner.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "core/population/Population.h"
-#include "engine/Game.h"
-#include "engine/objects/Resources.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
 #include "scenes/town/TownSite.h"
 
 #include <algorithm>
@@ -151,13 +149,12 @@ void Settlers::SettleOne() {
     const CastMember& who = *waiting_.back();
     waiting_.pop_back();
     const Object& start = StartOf(site_, who);
-    Object& person =
-        AddCharacter(GroupOf(who), site_.content, who, start.Position(), start.Angles().y);
+    Object& person = AddCharacter(GroupOf(who), who.objectName, start.Position(), start.Angles().y);
     person.Get<CharacterRespawner>()->m_RespawnTime = kLiesFor;
     GiveHome(site_, person, who);
     GiveChair(site_, person, who);
     GiveDay(site_, person, who);
     TakePlace(person, who);
-    Game::Instance().resources.Release("People/" + who.objectName); // there is only one of them
+    ForgetTemplate(who.objectName);            // there is only one of them
     if (IsPupil(who)) person.SetActive(false); // until school begins for its class
 }

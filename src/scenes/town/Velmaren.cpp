@@ -2,6 +2,8 @@
 
 #include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
+#include "characters/Ragdolls.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/light/Lighting.h"
@@ -12,11 +14,9 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/services/Volumes.h"
 #include "npc/crowd/RandomWalk.h"
+#include "props/Seats.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
-#include "scenes/People.h"
-#include "scenes/Ragdolls.h"
-#include "scenes/Seats.h"
 #include "scenes/Townscape.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Settlers.h"
@@ -84,7 +84,7 @@ Object& AddPlayable(Object& people, const TownSite& site, size_t slot) {
     const CastMember& who = site.content.cast.At(kPlayed[slot]);
     const Object& start = site.Point("player[" + std::to_string(slot) + "]");
     Object& character = (slot == kFirstPlayed ? AddPlayer : AddCharacter)(
-        people, site.content, who, start.Position(), start.Angles().y);
+        people, who.objectName, start.Position(), start.Angles().y);
     GiveHome(site, character, who);
     MakePlayable(character);
     character.Add<RandomWalk>([](RandomWalk& walk) {
@@ -135,7 +135,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
         fit(site);
     }
     auto ways = BeginWays(scene, content.cacheFolder);
-    AddRagdolls(scene, content);
+    AddRagdolls(scene);
     Object& people = scene.Add("People");
     for (size_t slot = 0; slot < std::size(kPlayed); ++slot) {
         co_yield 0.6f + 0.02f * float(slot);

@@ -6,7 +6,7 @@
 #include "kit/Layers.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/services/Volumes.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 #include "world/water/PoolTransformUp.h"

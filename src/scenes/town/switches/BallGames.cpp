@@ -2,7 +2,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/movers/BouncingBall.h"
 #include "world/switches/SwitchSelectTrigger.h"

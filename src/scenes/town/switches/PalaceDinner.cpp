@@ -3,7 +3,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/switches/SwitchSelectTrigger.h"
 

@@ -7,7 +7,7 @@
 #include "engine/objects/Scene.h"
 #include "kit/Layers.h"
 #include "kit/services/Volumes.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 #include "world/SchoolItagakiManager.h"
 #include "world/rides/YuenchiSwitchSpeedTrigger.h"
 #include "world/switches/CurtainOpen.h"

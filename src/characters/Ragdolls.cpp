@@ -1,4 +1,4 @@
-#include "scenes/Ragdolls.h"
+#include "characters/Ragdolls.h"
 
 #include "characters/RagdollManager.h"
 #include "characters/RagdollTemplate.h"
@@ -6,7 +6,6 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/Scene.h"
 #include "engine/objects/World.h"
-#include "scenes/Content.h"
 
 namespace {
 
@@ -23,10 +22,8 @@ constexpr struct {
 
 } // namespace
 
-void AddRagdolls(Scene& scene, Content& content) {
+void AddRagdolls(Scene& scene) {
     Game& game = Game::Instance();
-    if (!game.resources.Knows("People/ragdoll"))
-        content.figures.Register(game.resources, "People/ragdoll", {});
     const Object* figure = game.resources.Find("People/ragdoll");
     if (!figure) return;
 

@@ -1,7 +1,7 @@
 // Gives the town what it takes to dress its people.
 #pragma once
 
-class Content;
+class Figures;
 class Object;
 
-void AddWardrobe(Object& centre, Content& content);
+void AddWardrobe(Object& centre, Figures& figures);

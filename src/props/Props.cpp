@@ -1,4 +1,4 @@
-#include "scenes/Props.h"
+#include "props/Props.h"
 
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"

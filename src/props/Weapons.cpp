@@ -1,25 +1,22 @@
-#include "scenes/Items.h"
+#include "props/Weapons.h"
 
 #include "art/machines/Weapons.h"
 #include "art/shapes/Palette.h"
 #include "engine/Data.h"
-#include "engine/Game.h"
 #include "engine/Table.h"
 #include "engine/objects/Resources.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
-#include "kit/characters/items/Inventory.h"
-#include "kit/characters/items/ItemHandler.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/MeleeWeapon.h"
 #include "kit/characters/items/Projectile.h"
 #include "kit/characters/items/Scope.h"
 #include "kit/characters/items/ShootableWeapon.h"
 #include "kit/characters/items/ThrowableItem.h"
+#include "kit/models/Models.h"
 #include "math/Rotation.h"
-#include "scenes/Content.h"
-#include "scenes/Props.h"
+#include "props/Props.h"
 
 namespace {
 
@@ -135,11 +132,12 @@ std::shared_ptr<const ItemTypes> LoadItemTypes() {
                                        std::make_shared<Surfaces>(Table(ReadData("surfaces.tsv"))));
 }
 
-void RegisterItems(Game& game, Content& content) {
+void RegisterWeapons(Resources& resources, Models& models,
+                     const std::shared_ptr<const ItemTypes>& types) {
     const auto add = [&](const char* name, auto build) {
-        game.resources.Register(std::string(kPath) + name, [&content, name, build](Object& item) {
+        resources.Register(std::string(kPath) + name, [types, name, build](Object& item) {
             build(item);
-            item.Get<Item>()->m_ItemType = content.itemTypes->Find(name);
+            item.Get<Item>()->m_ItemType = types->Find(name);
         });
     };
     add("Fist", BuildFist);
@@ -148,15 +146,7 @@ void RegisterItems(Game& game, Content& content) {
     add("Ball", BuildBall);
     add("WaterPistol", BuildWaterPistol);
     add("SniperRifle", BuildDartRifle);
-    game.resources.Register(
-        "Thrown/Ball", [&content](Object& thing) { BuildThrownBall(thing, *content.itemTypes); });
-    game.resources.Register("Shot/Dart",
-                            [&content](Object& dart) { BuildDart(dart, content.models); });
-    game.resources.Register("Shot/Water",
-                            [&content](Object& drop) { BuildWater(drop, content.models); });
-}
-
-void AddHands(Object& character, const Content& content) {
-    character.Add<Inventory>([&](Inventory& inventory) { inventory.Types = content.itemTypes; });
-    character.Add<ItemHandler>();
+    resources.Register("Thrown/Ball", [types](Object& thing) { BuildThrownBall(thing, *types); });
+    resources.Register("Shot/Dart", [&models](Object& dart) { BuildDart(dart, models); });
+    resources.Register("Shot/Water", [&models](Object& drop) { BuildWater(drop, models); });
 }

@@ -1,6 +1,6 @@
-// Makes furniture usable. Things made after a recipe have nodes "Sit" and "Sleep":
-//   Object& bench = *AddProp(park, "Obj/ChairBenchPark");
-//   AddSeats(bench);
+// Makes furniture usable. Props have places already, made of the nodes "Sit" and "Sleep" of their
+// recipes:
+//   AddProp(park, "Obj/ChairBenchPark")->GetBelow<SitObject>()->SitNearDefender = true;
 #pragma once
 
 #include "math/Vec.h"
@@ -14,8 +14,6 @@ class SleepObject;
 // Those that stand in one row, looking the same way, are places of one seat.
 std::vector<SitObject*> AddSeats(Object& furniture);
 std::vector<SleepObject*> AddBeds(Object& furniture);
-// Of a heated table: it lies on the laps of those who sit there.
-void LetQuiltLift(Object& quilt, const std::vector<SitObject*>& seats);
 
 // The middle of what one sits on, in the furniture, and how high that is above the floor.
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height);

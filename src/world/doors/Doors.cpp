@@ -1,4 +1,4 @@
-#include "scenes/Doors.h"
+#include "world/doors/Doors.h"
 
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
@@ -25,26 +25,9 @@ constexpr struct Sounds {
 };
 
 float WidthOf(const Opening& leaves) {
-    return leaves.DoorL->GetBelow<BoxCollider>(Among::All)->Size.x * (leaves.DoorR ? 2.f : 1.f);
-}
-
-void FitDoor(Opening& leaves, const Sounds& sounds) {
-    Object& door = *leaves.object;
-    const float width = WidthOf(leaves) + 0.4f;
-    if (leaves.openType == Opening::OpenType::Slide)
-        leaves.Speed = std::abs(leaves.SlideLimit) / kSlidingSeconds;
-    AddDoorway(door, width, kReach);
-    door.Add<AudioSource>([](AudioSource& source) {
-        source.Volume = 0.6f;
-        source.Near = 4;
-        source.Far = 16;
-    });
-    door.Add<DoorOpen>([&](DoorOpen& made) {
-        made.OpenSound = sounds.open;
-        made.CloseSound = sounds.close;
-        made.SoundPlayerOnly = false;
-        made.hitCheckRadius = std::hypot(width / 2, kReach) + 0.5f;
-    });
+    const Object& leaf = leaves.DoorL ? *leaves.DoorL : *leaves.DoorR;
+    const bool isPair = leaves.DoorL && leaves.DoorR;
+    return leaf.GetBelow<BoxCollider>(Among::All)->Size.x * (isPair ? 2.f : 1.f);
 }
 
 } // namespace
@@ -58,6 +41,27 @@ void AddDoorway(Object& door, float width, float reach) {
     });
 }
 
+void FitDoor(Opening& leaves) {
+    const auto sounds = std::ranges::find(kSounds, leaves.Kind, &Sounds::kind);
+    if (sounds == std::end(kSounds)) return;
+    Object& door = *leaves.object;
+    const float width = WidthOf(leaves) + 0.4f;
+    if (leaves.openType == Opening::OpenType::Slide)
+        leaves.Speed = std::abs(leaves.SlideLimit) / kSlidingSeconds;
+    AddDoorway(door, width, kReach);
+    door.Add<AudioSource>([](AudioSource& source) {
+        source.Volume = 0.6f;
+        source.Near = 4;
+        source.Far = 16;
+    });
+    door.Add<DoorOpen>([&](DoorOpen& made) {
+        made.OpenSound = sounds->open;
+        made.CloseSound = sounds->close;
+        made.SoundPlayerOnly = false;
+        made.hitCheckRadius = std::hypot(width / 2, kReach) + 0.5f;
+    });
+}
+
 void FitDoors(Object& town) {
     for (int layer = 0; layer < 32; ++layer)
         Game::Instance().physics.IgnoreLayers(Layer::Doorway, layer,
@@ -65,7 +69,6 @@ void FitDoors(Object& town) {
     for (Opening* leaves : town.GetAllBelow<Opening>(Among::All)) {
         if (leaves->Kind == Mover::Gate) leaves->SetOpen(1);
         if (leaves->Kind == Mover::HouseDoor) leaves->object->Add<FrontDoor>();
-        const auto sounds = std::ranges::find(kSounds, leaves->Kind, &Sounds::kind);
-        if (sounds != std::end(kSounds)) FitDoor(*leaves, *sounds);
+        FitDoor(*leaves);
     }
 }

@@ -1,4 +1,4 @@
-#include "scenes/People.h"
+#include "characters/People.h"
 
 #include "actions/Carry.h"
 #include "actions/CharacterHealth.h"
@@ -10,6 +10,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
+#include "characters/Cast.h"
 #include "characters/CharacterStatus.h"
 #include "characters/Palate.h"
 #include "characters/RagdollGenerater.h"
@@ -45,26 +46,44 @@
 #include "kit/characters/camera/ClearView.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/ik/LookAtIK.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/ItemHandler.h"
 #include "kit/characters/items/PickupItem.h"
+#include "kit/figures/Figures.h"
 #include "kit/figures/Gait.h"
 #include "kit/services/Volumes.h"
 #include "motion/sway/Swaying.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
-#include "scenes/Content.h"
-#include "scenes/Items.h"
 
 namespace {
 
+constexpr const char *kLooks = "People/", *kWhole = "Cast/";
+
 // Bears, skeletons and cats belong to the cast, too.
-std::string PathOfBody(Content& content, const CastMember& who) {
-    const art::Outfit* outfit = content.figures.wardrobe.FindOutfit(who.looks.outfit);
-    if (outfit && !outfit->machine.empty()) return outfit->machine;
-    std::string path = "People/" + who.objectName;
-    Resources& resources = Game::Instance().resources;
-    if (!resources.Knows(path)) RegisterPerson(content, path, who.looks);
-    return path;
+void RegisterLooks(Resources& resources, Figures& figures, const CastMember& who) {
+    const std::string path = kLooks + who.objectName;
+    const art::Outfit* outfit = figures.wardrobe.FindOutfit(who.looks.outfit);
+    if (!outfit || outfit->machine.empty())
+        return RegisterPerson(resources, figures, path, who.looks);
+    resources.Register(path, [&resources, machine = outfit->machine](Object& root) {
+        resources.Build(machine, root);
+    });
+}
+
+std::string NameIn(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+
+Object& AddCopy(Object& to, const char* kind, const std::string& path, Vec3 at, float yaw) {
+    Game& game = Game::Instance();
+    const std::string name = NameIn(path);
+    // Without a body the place is taken all the same; why there is none has been told.
+    const Object* original = game.resources.Find(kind + name);
+    Object& made = original ? game.world.Copy(*original, {.parent = &to}) : to.AddChild(name);
+    made.name = name;
+    made.SetLocalPose(at, Turned({0, yaw, 0}));
+    made.SetActive(true);
+    return made;
 }
 
 // Those that go first stand first.
@@ -100,6 +119,11 @@ void AddHealth(Object& character, const CharacterRecord& record) {
     character.Add<CharacterRespawner>().m_RespawnTime = 4;
 }
 
+void AddHands(Object& character, const std::shared_ptr<const ItemTypes>& items) {
+    character.Add<Inventory>([&](Inventory& inventory) { inventory.Types = items; });
+    character.Add<ItemHandler>();
+}
+
 // Most keepers stand behind a counter.
 void AddTalkArea(Object& keeper) {
     Object& area = AddZone(keeper, "Talk area", {0, 1, 1.4f}, {1.8f, 2, 1.8f});
@@ -107,13 +131,15 @@ void AddTalkArea(Object& keeper) {
     area.Add<TalkAreaTrigger>().TCharacter = keeper;
 }
 
+// It fits only the morning. However somebody says it, it begins with these three letters.
+constexpr std::string_view kGoodMorning = std::string_view("おはよう。").substr(0, 9);
+
 void AddVoice(Object& character, const CastMember& who) {
     const ChatEvent& voice =
         character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
     if (voice.ShopMember) AddTalkArea(character);
     if (who.flags.find("ChatLongSetting") != std::string::npos) character.Add<ChatLongSetting>();
-    // A good morning fits only the morning.
-    if (who.greeting.find("おはよ") != std::string::npos)
+    if (who.greeting.find(kGoodMorning) != std::string::npos)
         character.Add<ChatChange>([](ChatChange& change) {
             change.ForTime = true;
             change.ChangeTime = {int(At(11)), int(At(17))};
@@ -121,34 +147,15 @@ void AddVoice(Object& character, const CastMember& who) {
         });
 }
 
-} // namespace
-
-void RegisterPerson(Content& content, std::string path, const art::Person& looks) {
-    Game::Instance().resources.Register(std::move(path), [&content, looks](Object& root) {
-        content.figures.Build(root, looks);
-        LetHairSway(root);
-    });
-}
-
-Object& AddFigure(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
-    Game& game = Game::Instance();
-    // Without a body the place is taken all the same; why there is none has been told.
-    const Object* body = game.resources.Find(PathOfBody(content, who));
-    Object& figure = body ? game.world.Copy(*body, {.parent = &to}) : to.AddChild(who.objectName);
-    figure.name = who.objectName;
-    figure.SetLocalPose(at, Turned({0, yaw, 0}));
-    figure.SetLayer(Layer::Player);
-    return figure;
-}
-
-Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
-    Object& character = AddFigure(to, content, who, at, yaw);
-    character.SetActive(false); // all parts first, then life
+void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const CastMember& who,
+                    const std::shared_ptr<const ItemTypes>& items) {
+    Game::Instance().resources.Build(kLooks + who.objectName, character);
+    character.SetLayer(Layer::Player);
     character.tag = "Character 1";
     character.Add<Gait>();
     character.Add<AnimatorMonitor>();
     AddAbilities(character);
-    AddHands(character, content);
+    AddHands(character, items);
     character.Add<RigidbodyCharacterController>();
     character.Add<Lean>();
     character.Add<Fidget>();
@@ -156,8 +163,7 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     character.Add<LookAtIK>().SetEnabled(false);
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
-    if (const art::Outfit* own = content.figures.wardrobe.FindOutfit(who.looks.outfit);
-        own && own->machine.empty())
+    if (const art::Outfit* own = wardrobe.FindOutfit(who.looks.outfit); own && own->machine.empty())
         character.Add<Looks>().Own = who.looks;
     character.Add<Palate>();
     AddVoice(character, who);
@@ -171,12 +177,53 @@ Object& AddCharacter(Object& to, Content& content, const CastMember& who, Vec3 a
     if (const auto* animator = character.Get<Animator>(); animator && animator->Body)
         animator->Body->object->Add<IsRendered>();
     character.Add<CharacterAI>();
-    character.SetActive(true);
-    return character;
 }
 
-Object& AddPlayer(Object& to, Content& content, const CastMember& who, Vec3 at, float yaw) {
-    Object& player = AddCharacter(to, content, who, at, yaw);
+} // namespace
+
+void RegisterPeople(Resources& resources, Figures& figures, const Cast& cast,
+                    std::shared_ptr<const ItemTypes> items) {
+    figures.Register(resources, "People/ragdoll", {});
+    for (const CastMember& who : cast.All()) {
+        RegisterLooks(resources, figures, who);
+        RegisterCharacter(resources, who.objectName, [&figures, &who, items](Object& root) {
+            BuildCharacter(root, figures.wardrobe, who, items);
+        });
+    }
+}
+
+void RegisterCharacter(Resources& resources, const std::string& path,
+                       std::function<void(Object& root)> build) {
+    resources.Register(kWhole + NameIn(path), [build = std::move(build)](Object& root) {
+        build(root);
+        root.SetActive(false); // copies come to life where they belong
+    });
+}
+
+void RegisterPerson(Resources& resources, Figures& figures, std::string path,
+                    const art::Person& looks) {
+    resources.Register(std::move(path), [&figures, looks](Object& root) {
+        figures.Build(root, looks);
+        LetHairSway(root);
+    });
+}
+
+Object& AddFigure(Object& to, const std::string& name, Vec3 at, float yaw) {
+    Object& figure = AddCopy(to, kLooks, name, at, yaw);
+    figure.SetLayer(Layer::Player);
+    return figure;
+}
+
+Object& AddCharacter(Object& to, const std::string& name, Vec3 at, float yaw) {
+    return AddCopy(to, kWhole, name, at, yaw);
+}
+
+void ForgetTemplate(const std::string& name) {
+    Game::Instance().resources.Release(kWhole + NameIn(name));
+}
+
+Object& AddPlayer(Object& to, const std::string& name, Vec3 at, float yaw) {
+    Object& player = AddCharacter(to, name, at, yaw);
     TakeOver(player);
     Object& eye = to.AddChild("Camera", at);
     eye.Add<Camera>();

@@ -1,15 +1,15 @@
-#include "scenes/Animals.h"
+#include "characters/Animals.h"
 
 #include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
+#include "characters/Cast.h"
 #include "characters/CharacterStatus.h"
-#include "engine/Game.h"
+#include "characters/People.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
@@ -17,10 +17,9 @@
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/figures/Gait.h"
-#include "scenes/Content.h"
+#include "kit/models/Models.h"
 
 #include <algorithm>
-#include <cassert>
 
 namespace {
 
@@ -41,11 +40,10 @@ constexpr Kind kKinds[] = {
     {"Scene/Chicken", &CharacterStatus::isChicken, 0.45f, 0.45f, 0.12f, 0.18f, 2, 0.35f, 1.2f},
 };
 
-const Kind& KindOf(std::string_view path) {
+const Kind* KindOf(std::string_view path) {
     const auto found =
         std::ranges::find_if(kKinds, [&](const Kind& kind) { return path.starts_with(kind.path); });
-    assert(found != std::end(kKinds));
-    return *found;
+    return found == std::end(kKinds) ? nullptr : found;
 }
 
 void AddBody(Object& animal, const Kind& kind) {
@@ -91,17 +89,9 @@ CharacterRecord RecordOf(const std::string& name, const Cast& cast) {
     return record;
 }
 
-} // namespace
-
-Object& AddAnimal(Object& to, Content& content, const std::string& path, Vec3 at, float yaw) {
-    Game& game = Game::Instance();
-    const Kind& kind = KindOf(path);
-    const Object& model = *game.resources.Find(path);
-    Object& animal = game.world.Copy(model, {.parent = &to});
-    animal.SetActive(false); // all parts first, then life
-    animal.name = model.name;
+void BuildAnimal(Object& animal, const Kind& kind, const CharacterRecord& record,
+                 const Avatar& upright) {
     animal.tag = "Character 1";
-    animal.SetLocalPose(at, Turned({0, yaw, 0}));
     animal.SetLayer(Layer::Player);
     animal.Add<Gait>([&](Gait& gait) {
         if (kind.flag == &CharacterStatus::isChicken) gait.Run = gait.Walk; // it only hurries
@@ -110,16 +100,25 @@ Object& AddAnimal(Object& to, Content& content, const std::string& path, Vec3 at
     AddAbilities(animal);
     AddBody(animal, kind);
     animal.Add<CharacterStatus>([&](CharacterStatus& status) {
-        static_cast<CharacterRecord&>(status) = RecordOf(animal.name, content.cast);
+        static_cast<CharacterRecord&>(status) = record;
         status.*kind.flag = true;
         status.Headtrm = animal.Below("Headtrm");
     });
-    LetStandUp(animal, kind, content.models.UprightAvatar(path));
+    LetStandUp(animal, kind, upright);
     animal.Add<NavAgent>([&](NavAgent& agent) {
         agent.Speed = kind.stroll;
         agent.Radius = kind.radius;
     });
     animal.Add<NavMeshAgentBridge>();
-    animal.SetActive(true);
-    return animal;
+}
+
+} // namespace
+
+void RegisterAnimals(Resources& resources, Models& models, const Cast& cast) {
+    for (const std::string& path : resources.Paths())
+        if (const Kind* kind = KindOf(path))
+            RegisterCharacter(resources, path, [&, kind, path](Object& root) {
+                resources.Build(path, root);
+                BuildAnimal(root, *kind, RecordOf(root.name, cast), models.UprightAvatar(path));
+            });
 }

@@ -1,9 +1,9 @@
-#include "scenes/Clothes.h"
+#include "characters/clothes/Tailor.h"
 
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "kit/figures/Figures.h"
 #include "motion/sway/Swaying.h"
-#include "scenes/Content.h"
 
 namespace {
 
@@ -27,10 +27,10 @@ art::Person Dressed(const art::Wardrobe& wardrobe, art::Person person, const std
 
 } // namespace
 
-void AddWardrobe(Object& centre, Content& content) {
-    centre.Add<CharacterBaseManager>().Make = [&content](Object& body, const art::Person& who,
+void AddWardrobe(Object& centre, Figures& figures) {
+    centre.Add<CharacterBaseManager>().Make = [&figures](Object& body, const art::Person& who,
                                                          const std::string& outfit) {
-        content.figures.Build(body, Dressed(content.figures.wardrobe, who, outfit));
+        figures.Build(body, Dressed(figures.wardrobe, who, outfit));
         LetHairSway(body);
     };
     centre.Add<ChangeClothCanvasManager>();

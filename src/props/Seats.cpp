@@ -1,4 +1,4 @@
-#include "scenes/Seats.h"
+#include "props/Seats.h"
 
 #include "actions/Blanket.h"
 #include "actions/SitObject.h"
@@ -135,12 +135,10 @@ SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
 
 std::vector<SitObject*> AddSeats(Object& furniture) {
     const std::vector<SitObject*> seats = AddRows(furniture, Below(furniture, "Sit"), 0);
-    if (Object* quilt = furniture.Child("Quilt")) LetQuiltLift(*quilt, seats);
+    // That of a heated table lies on the laps of those who sit there.
+    if (Object* quilt = furniture.Child("Quilt"))
+        quilt->Add<KotatsuScript>().sitObjs.assign(seats.begin(), seats.end());
     return seats;
-}
-
-void LetQuiltLift(Object& quilt, const std::vector<SitObject*>& seats) {
-    quilt.Add<KotatsuScript>().sitObjs.assign(seats.begin(), seats.end());
 }
 
 SitObject& MakeRideSeat(SitObject& seat, Object* exit) {

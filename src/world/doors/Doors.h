@@ -2,9 +2,11 @@
 #pragma once
 
 class Object;
+class Opening;
 
 // To all doors below the object. Gates stand open.
 void FitDoors(Object& town);
+void FitDoor(Opening& leaves); // to one, with its sounds
 
 // A trigger on the object that notices visitors and nothing else: so wide, and so deep to each
 // side.

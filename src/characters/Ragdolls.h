@@ -1,7 +1,6 @@
 // What people, robots and bears topple with.
 #pragma once
 
-class Content;
 class Scene;
 
-void AddRagdolls(Scene& scene, Content& content);
+void AddRagdolls(Scene& scene);

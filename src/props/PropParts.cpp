@@ -1,0 +1,80 @@
+#include "props/PropParts.h"
+
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Light.h"
+#include "kit/models/Notes.h"
+#include "kit/models/Opening.h"
+#include "motion/sway/Swaying.h"
+#include "props/Seats.h"
+#include "world/doors/Doors.h"
+#include "world/effects/FirePos.h"
+
+#include <sstream>
+
+namespace {
+
+// What the recipe says: "set lamp 9 13" gives the words "9 13".
+std::istringstream Said(const Object& node, std::string_view key) {
+    const auto* notes = node.Get<Notes>();
+    const std::string* words = notes ? notes->Find(key) : nullptr;
+    return std::istringstream(words ? *words : "");
+}
+
+void AddLamp(Object& bulb) {
+    float strength = 0, reach = 0;
+    if (!(Said(bulb, "lamp") >> strength >> reach)) return;
+    bulb.Add<Light>([&](Light& light) {
+        light.Strength = strength;
+        light.Reach = reach;
+        light.OnlyAtNight = true;
+    });
+}
+
+void AddFire(Object& place) {
+    place.Add<FirePos>([](FirePos& fire) { fire.AutoMake = fire.ScaleHierarchy = true; });
+}
+
+void LetWave(Object& prop) {
+    constexpr std::pair<std::string_view, Fabric> kFabrics[] = {
+        {"kite", Fabric::Kite}, {"flag", Fabric::Flag}, {"banner", Fabric::Banner}};
+    std::string cloth;
+    Said(prop, "cloth") >> cloth;
+    for (const auto& [name, fabric] : kFabrics)
+        if (name == cloth) LetSway(prop, fabric);
+}
+
+// Its leaves do as the recipe says: "turn y 95", "slide x .82".
+void AddDoor(Object& prop) {
+    std::string way, axis;
+    float far = 0;
+    if (!(Said(prop, "door") >> way >> axis >> far)) return;
+    Object& doorway = prop.AddChild("Doorway");
+    Opening& leaves = doorway.Add<Opening>([&](Opening& opening) {
+        const bool slides = way == "slide";
+        opening.Kind = slides ? art::town::Mover::SlidingDoor : art::town::Mover::TurningDoor;
+        opening.openType = slides ? Opening::OpenType::Slide : Opening::OpenType::Rotate;
+        opening.moveXYZ = slides ? Opening::XYZ::X : Opening::XYZ::Y;
+        opening.SlideLimit = opening.RotateLimit = far;
+        opening.DoorL = prop.Child("DoorL");
+        opening.DoorR = prop.Child("DoorR");
+    });
+    for (const Ref<Object>& leaf : {leaves.DoorL, leaves.DoorR})
+        if (leaf) leaf->Add<RigidBody>([](RigidBody& body) { body.MakeScenery(); });
+    FitDoor(leaves);
+}
+
+} // namespace
+
+void AddPropParts(Object& prop) {
+    std::vector<Object*> bulbs, fires;
+    prop.ForEach([&](Object& node) {
+        if (node.name == "Light") bulbs.push_back(&node);
+        if (node.name == "Fire") fires.push_back(&node);
+    });
+    for (Object* bulb : bulbs) AddLamp(*bulb);
+    for (Object* place : fires) AddFire(*place);
+    AddSeats(prop);
+    AddBeds(prop);
+    LetWave(prop);
+    AddDoor(prop);
+}
