@@ -24,6 +24,7 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/figures/Gait.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 
 namespace {
@@ -57,14 +58,13 @@ void TakeHold(Object& body, Component& by, Object& shoulder) {
     hold.off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Shape | Hold::Limbs |
                Hold::Falling | Hold::Control | Hold::Choice | Hold::Navigation;
     hold.parent = &shoulder;
-    hold.also.push_back(body.Get<CharacterAI>());
     for (Collider* part : body.GetAllBelow<Collider>(Among::All)) hold.also.push_back(part);
     HeldBody::Take(body, by, hold);
 }
 
-void StopAbilities(Object& body) {
+void StopAbilities(Object& body, Component& by) {
     if (auto* controller = body.Get<CharacterController>()) controller->TryStopAllAbilities(true);
-    if (auto* mind = body.Get<CharacterAI>()) mind->StopMove();
+    if (auto* mind = body.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, &by);
 }
 
 } // namespace
@@ -100,7 +100,7 @@ void Carry::Lift(Object& body) {
     isLimp_ = IsDown(body);
     if (auto* anime = object->Get<GenericAnime>()) anime->StopGenericAnime();
     if (auto* hands = HoldHandsIKManager::Instance(); hands && IsPlayer()) hands->EndHoldHands();
-    StopAbilities(body);
+    StopAbilities(body, *this);
     if (!isLimp_) Glide::Begin(body, kHandsOver);
     TakeHold(body, *this, *m_Animator->Bone(HumanBone::RightShoulder));
     DanglingBag::Begin(body);
@@ -137,7 +137,10 @@ void Carry::KeepInHands(float fade) {
 }
 
 void Carry::AbilityStopped() {
-    if (const Ref<Object> body = std::exchange(m_CarryObject, nullptr)) PutDown(*body);
+    if (const Ref<Object> body = std::exchange(m_CarryObject, nullptr)) {
+        PutDown(*body);
+        if (auto* mind = body->Get<CharacterAI>()) GoOn(*mind, this);
+    }
     ShowIndicator(false);
     SetIndicator(kLift);
     Ability::AbilityStopped();

@@ -8,6 +8,8 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -57,10 +59,16 @@ void DamageVisualization::TookDamage(float amount, Vec3 position, Vec3, Object* 
 }
 
 void DamageVisualization::AbilityStarted() {
+    if (auto* mind = object->Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
     if (m_Animator) m_Animator->SetEnabled(true); // it is off while nobody sees the character
     isNew_ = true;
     Ability::AbilityStarted();
     isNew_ = false;
+}
+
+void DamageVisualization::AbilityStopped() {
+    Ability::AbilityStopped();
+    if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
 }
 
 bool DamageVisualization::IsShown() {

@@ -10,6 +10,7 @@ public:
 
     bool IsConcurrentAbility() const override { return true; }
     void AbilityStarted() override;
+    void AbilityStopped() override;
     bool Move() override;
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanReplayAnimationStates() override { return isNew_; } // each hit jolts anew

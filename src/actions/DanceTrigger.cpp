@@ -1,6 +1,7 @@
 #include "actions/DanceTrigger.h"
 
 #include "actions/DanceGeneric.h"
+#include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
@@ -8,6 +9,7 @@
 #include "core/music/Music.h"
 #include "engine/physics/Collider.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -61,21 +63,29 @@ void Dancer::Created() {
     if (!Floor) return; // the copy of somebody who dances
     if (auto* animal = object->Get<DanceGeneric>()) animal->ChangeHumanoid();
     auto& controller = *object->Get<RigidbodyCharacterController>();
-    if (auto* mind = object->Get<CharacterAI>()) {
-        mind->BackUpAI();
-        mind->StopMove();
-        mind->SetEnabled(false);
-    }
+    if (auto* mind = object->Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
     controller.TryStopAllAbilities();
-    controller.TryStartGenericAnime(Floor->motion, Floor->motion, false, false, false, false);
+    motion_ = Floor->motion;
+    controller.TryStartGenericAnime(motion_, motion_, false, false, false, false);
+}
+
+// A hug or a knock ends it, too, and no clip plays where nobody looks.
+void Dancer::Frame() {
+    const auto* anime = object->Get<GenericAnime>();
+    const auto* mind = object->Get<CharacterAI>();
+    const bool dances = anime && anime->m_Active && anime->GetBaseState() == motion_;
+    const bool isForgotten = !Floor && mind && mind->LoopControl;
+    if (!dances || isForgotten) Destroy();
 }
 
 void Dancer::DanceEnd_AIActive() {
     object->Get<RigidbodyCharacterController>()->TryStopGenericAnime(false);
     if (Floor) Floor->DanceEnd();
-    if (auto* mind = object->Get<CharacterAI>()) {
-        mind->RestoreAI();
-        mind->SetEnabled(true);
-    }
     Destroy();
+}
+
+void Dancer::Destroyed() {
+    if (object->IsEnding()) return;
+    if (auto* animal = object->Get<DanceGeneric>()) animal->ResetAvatar();
+    if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
 }

@@ -31,4 +31,9 @@ public:
     static const std::vector<NamedCall> kCalls;
 
     void Created() override;
+    void Frame() override;
+    void Destroyed() override;
+
+private:
+    std::string motion_;
 };

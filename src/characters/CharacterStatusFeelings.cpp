@@ -5,6 +5,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/moods/Moods.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/HeadMarks.h"
@@ -35,7 +36,7 @@ void StrikeBack(CharacterAI& mind, int id, int now) {
     if (now > (settings.FunnyMode ? kFurious : kAngry)) return;
     if (Object* enemy = system->GetCharacterObjFromID(id)) {
         mind.AttackerAdd(enemy);
-        mind.ChangeMoveMode(MoveMode::Attack);
+        Interrupt(mind, MoveMode::Attack);
     }
 }
 
@@ -43,8 +44,8 @@ void MakePeace(CharacterAI& mind, int id) {
     const Object* attacker = mind.GetAttacker();
     const auto* status = attacker ? attacker->Get<CharacterStatus>() : nullptr;
     if (!status || status->ID != id || !mind.IsAlive() || !mind.isAttacker()) return;
-    mind.ChangeMoveMode(MoveMode::Idle);
     mind.AttackerReset();
+    GoOn(mind);
 }
 
 } // namespace

@@ -9,6 +9,8 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 
 namespace {
 
@@ -74,6 +76,7 @@ void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
         trunk->Get<RigidBody>()->SetKinematic(CarryArmON);
     ShowDead();
     TakeHold();
+    if (auto* mind = object->Get<CharacterAI>()) ::Interrupt(*mind, MoveMode::Stop, this);
     SetView(true);
     Cancel(&RagdollGenerater::RagdollOFF);
     if (OffTimer > 0) After(OffTimer, &RagdollGenerater::RagdollOFF);
@@ -83,7 +86,7 @@ void RagdollGenerater::RagdollOFF() {
     if (!hasFallen_ || IsDead()) return;
     Cancel(&RagdollGenerater::RagdollOFF);
     EndFall();
-    if (!std::exchange(isRagDoll, false)) return;
+    if (!std::exchange(isRagDoll, false)) return GoOn();
     GetUp();
     SetView(false);
 }
@@ -113,6 +116,11 @@ void RagdollGenerater::BeLifted() {
     ForgetFall();
     isRagDoll = isBlending_ = isRising_ = false;
     HeldBody::LetGo(*object, *this);
+    if (!IsDead()) GoOn();
+}
+
+void RagdollGenerater::GoOn() {
+    if (auto* mind = object->Get<CharacterAI>()) ::GoOn(*mind, this);
 }
 
 void RagdollGenerater::SetView(bool isDown) const {

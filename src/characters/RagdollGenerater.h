@@ -112,6 +112,7 @@ private:
     void StandAtOnce();
     void ShowBody(bool isShown) const;
     void Interrupt(); // what it does
+    void GoOn();      // with its day
     void TakeHold();
     void GetUp();
     void BeginState(const char* state);

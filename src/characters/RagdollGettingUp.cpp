@@ -141,6 +141,7 @@ void RagdollGenerater::FinishRising() {
     isRising_ = false;
     HeldBody::LetGo(*object, *this);
     if (rises && IsPlayer()) m_Animator->CrossFade("idle", kBlendSeconds);
+    GoOn();
 }
 
 void RagdollGenerater::LateFrame() {

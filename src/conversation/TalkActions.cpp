@@ -18,7 +18,6 @@
 
 namespace {
 
-constexpr float kFarewell = 10; // seconds before a best friend comes along again
 constexpr const char* kKidding[] = {"你在开玩笑吧?", "不要再开玩笑了!", "嘿! 别再捣乱了."};
 
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
@@ -103,9 +102,8 @@ void TalkManager::ByeBye() {
     Greet(*Player().object, *g_Status->object, "byebye");
     Greet(*g_Status->object, *Player().object, "byebye");
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("再见!");
-    auto& mind = *g_Status->object->Get<CharacterAI>();
-    DefendEnd(mind);
-    mind.StopTalkWait = kFarewell;
+    Talker::Of(*g_Status->object).Part();
+    if (auto* mind = g_Status->object->Get<CharacterAI>()) DefendEnd(*mind);
 }
 
 void TalkManager::Status() { Ref(StatusManager::Instance())->ShowStatus(*g_Status->object); }

@@ -4,12 +4,15 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "conversation/ChatEvent.h"
+#include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 
 namespace {
 
 constexpr float kStop = 3, kGesture = 2.1f; // seconds
+constexpr float kFarewell = 10;             // seconds, before a best friend comes along again
 
 } // namespace
 
@@ -21,7 +24,7 @@ Talker& Talker::Of(Object& character) {
 void Talker::Answer(const Object& other, const std::string& words) {
     if (auto* voice = object->Get<ChatEvent>()) voice->Chat(words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(DanceGeneric::NakuType::Stand1);
-    if (auto* mind = object->Get<CharacterAI>()) mind->StopTalkWait = kStop;
+    if (auto* mind = object->Get<CharacterAI>()) InterruptFor(*mind, kStop);
     Face(other);
 }
 
@@ -30,13 +33,16 @@ void Talker::Face(const Object& other) {
     if (sit && sit->m_Active) return;
     if (auto* controller = object->Get<CharacterController>())
         controller->m_AimAt = other.Position();
-    Cancel(&Talker::GoOn);
-    After(kStop, &Talker::GoOn);
+    Cancel(&Talker::LookAhead);
+    After(kStop, &Talker::LookAhead);
 }
 
-void Talker::GoOn() {
+void Talker::LookAhead() {
     if (auto* controller = object->Get<CharacterController>()) controller->m_AimAt.reset();
 }
+
+void Talker::Part() { parted_ = Game::Instance().time.Now; }
+bool Talker::HasParted() const { return Game::Instance().time.Now < parted_ + kFarewell; }
 
 void Talker::Gesture(const char* state, const char* base) {
     if (auto* anime = object->Get<GenericAnime>())

@@ -10,7 +10,11 @@ public:
     void Answer(const Object& other, const std::string& words);
     void Face(const Object& other);                         // for a moment
     void Gesture(const char* state, const char* base = ""); // for arms alone, or legs as well
+    void Part();                                            // the talk is over for a while
+    bool HasParted() const;
 
 private:
-    void GoOn();
+    void LookAhead();
+
+    double parted_ = -1e9; // second of the game
 };

@@ -55,6 +55,7 @@ void CharacterAI::Created() {
     }
     if (std::exchange(LoopControl, false)) CharaView(true); // the copy of somebody far away
     passesAll_ = false;
+    Interruptions.clear(); // nobody keeps a copy from anything
 }
 
 void CharacterAI::Started() {
@@ -90,16 +91,4 @@ void CharacterAI::ResetAI(bool ResetSit) {
     isDucking = RunawayStartFlag = RunawayEndFlag = WaitMode = SitFlag = false;
     if (ResetSit && m_Sit) m_Sit->StopAbility(true);
     ResetPatrol();
-}
-
-void CharacterAI::BackUpAI() {
-    SitFlagBU = m_Sit && m_Sit->m_Active;
-    if (SitFlagBU) m_SittingSeat = m_Sit->m_SitObject;
-    isActionModeBU = isActionMode;
-}
-
-void CharacterAI::RestoreAI() {
-    isActionMode = isActionModeBU;
-    SitFlag = SitFlagBU;
-    if (SitFlag) TakeSeat(*this, m_SittingSeat.Get());
 }

@@ -15,6 +15,7 @@ class CharacterAI : public ComponentOf<CharacterAI>,
                     public AIRoute,
                     public AIFight,
                     public AIThings,
+                    public AIInterruptions,
                     public AIWakeUp,
                     public AIPace,
                     public AIParts {
@@ -22,7 +23,10 @@ public:
     static constexpr int kOrder = -5; // after the bridge, before the controllers
 
     // Modes.
-    void ChangeMoveMode(MoveMode movemode); // with all that belongs to entering it
+    void ChangeMoveMode(MoveMode movemode); // with all that belongs to leaving and entering one
+    struct Movement;                        // a mode: see MoveModes.cpp
+    static const Movement kMovements[];
+    static bool Knows(MoveMode mode); // there are no fights yet: anger stays words
     bool CheckComplite(); // a step is done: goes on to what is queued, else to the next entry
     void CheckCompliteInvoke() { CheckComplite(); } // for After
     void StopMove();                                // until it sets out again
@@ -30,12 +34,13 @@ public:
     void Wait();             // here, until told otherwise
     void ActiveCol(bool bl); // false: touches nothing
     void SetSpeed(float spd);
+    float PaceAt(float spd) const; // metres a second
     void SetStopDistance(float dist);
 
     // Ways.
     void ResetPatrol();             // the route begins anew
     void SetRoute(Object& point);   // this point alone, once
-    void ReturnToRoute();           // to its end
+    void ReturnToRoute();           // to the point it was on its way to, or else to the end
     void NavMeshStart(Object* trm); // sets out for it
     void NavMeshOFF();
     void MoveWithNavMesh(Vec3 at); // is there at once
@@ -43,6 +48,7 @@ public:
 
     void GetRoomFromAITitle(std::string_view str);
     void SitSeatAuto(bool Instant); // in the room that its job names
+    void GoSit(SitObject* seat);
 
     // Whom it is angry with. It does not strike: fights are refused.
     void AttackerAdd(Object* attacker);
@@ -61,8 +67,6 @@ public:
     // As a whole.
     void DeepCopy(const CharacterAI& cai); // does what the other did; its parts stay its own
     void ResetAI(bool ResetSit);           // as it began
-    void BackUpAI();
-    void RestoreAI();
 
     bool IsAlive() const;
     bool IsPlayed() const { return object->tag == "Player"; }
@@ -81,12 +85,16 @@ private:
     void StandForTalk();
     void Think();
     void DoRounds();
-    void FollowMode();
+    bool Move();
     void FollowQueue();
     void GoOnWithDay();
 
+    static const Movement* Find(MoveMode mode);
+    void StopAll();
+    void KeepPace();
+    void KeepOwnPace();
+
     // Modes that lead somewhere.
-    void GoSit(SitObject* seat);
     void SitMySeat();
     void SitClubSeat();
     void GotoHome();

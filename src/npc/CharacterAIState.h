@@ -1,8 +1,8 @@
 // What a mind remembers, a struct for each subject. CharacterAI holds them all.
 #pragma once
 
-#include "engine/objects/Object.h"
 #include "characters/clothes/Cloth.h"
+#include "engine/objects/Object.h"
 #include "npc/Modes.h"
 
 #include <array>
@@ -51,7 +51,8 @@ struct AIJob {
 // Where it goes.
 struct AIRoute {
     Ref<Object> Agent_Target, nextTarget;
-    float Speed = 0.5f, Speedtmp = 0.5f;
+    float Speed = 0.5f;
+    float Speedtmp = 0;         // of its agent, while it keeps somebody else's pace; 0: has its own
     float stopDistance = 1.44f; // squared metres, as all distances here
     float distance = 0;         // to the target, the last time it looked
     bool Patrol = false;        // is on its route; nothing else moves it
@@ -104,6 +105,15 @@ struct AIThings {
     Ref<Object> m_ParticleHeart, m_ParticleAnger, m_ParticleFun;
     bool EatFlag = false; // a played one eats only when told to
     bool isHoldHands = false;
+};
+
+// Who keeps it from its day, the latest last: see Interruption.h.
+struct AIInterruptions {
+    struct Interruption {
+        Ref<Component> by;
+        MoveMode mode = MoveMode::None;
+    };
+    std::vector<Interruption> Interruptions;
 };
 
 // When it comes back after a night or a fall.

@@ -7,12 +7,6 @@ namespace {
 
 using Names = std::span<const std::string_view>;
 
-constexpr std::string_view kMoveModes[] = {
-    "None",   "Idle",    "Sleep",        "Die",       "Seach",      "Chase",
-    "Attack", "Goto",    "Defend",       "Guard",     "PathMotion", "Return",
-    "Action", "Itagaki", "Obake_Kanoke", "SitMySeat", "Runaway",    "GotoSeatAuto",
-    "Pannic", "Stop",    "GotoHome",     "GotoClub",  "SitClubSeat"};
-
 constexpr std::string_view kPurposes[] = {"Defender", "Attacker", "Catcher", "ShopMember",
                                           "Teacher",  "Student",  "People",  "Patroller",
                                           "None",     "Police",   "Goutou"};
@@ -149,9 +143,6 @@ template <class Mode> std::optional<Mode> Find(Names names, std::string_view nam
 
 } // namespace
 
-template <> std::optional<MoveMode> ModeNamed(std::string_view name) {
-    return Find<MoveMode>(kMoveModes, name);
-}
 template <> std::optional<PurposeMode> ModeNamed(std::string_view name) {
     return Find<PurposeMode>(kPurposes, name);
 }
@@ -165,6 +156,5 @@ template <> std::optional<ActionMode> ModeNamed(std::string_view name) {
     return Find<ActionMode>(kActions, name);
 }
 
-std::string_view NameOf(MoveMode mode) { return kMoveModes[size_t(mode)]; }
 std::string_view NameOf(ActionMode mode) { return kActions[size_t(mode)]; }
 std::string_view NameOf(Room room) { return kRooms[size_t(room)]; }

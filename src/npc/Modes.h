@@ -196,6 +196,5 @@ template <> std::optional<PatrolMode> ModeNamed(std::string_view name);
 template <> std::optional<Room> ModeNamed(std::string_view name);
 template <> std::optional<ActionMode> ModeNamed(std::string_view name);
 
-std::string_view NameOf(MoveMode mode);
 std::string_view NameOf(ActionMode mode);
 std::string_view NameOf(Room room);

@@ -7,41 +7,132 @@
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
+#include "npc/following/Following.h"
+#include "npc/teaching/Itagaki.h"
 #include "npc/timetable/CharacterAI_Time.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
-constexpr float kPace = 5; // metres a second at speed 1
-
-// There are no fights yet: anger stays words.
-bool IsRefused(MoveMode mode) {
-    return mode == MoveMode::Attack || mode == MoveMode::Chase || mode == MoveMode::Runaway;
-}
+constexpr float kPace = 5;        // metres a second at speed 1
+constexpr float kOnItsWay = 0.3f; // metres: stops there
 
 } // namespace
 
+// What a mode does as it begins, with each step, and before another one begins. Without any of it
+// somebody stands there, and does their action.
+struct CharacterAI::Movement {
+    MoveMode mode;
+    std::string_view name;
+    void (*enter)(CharacterAI&) = nullptr;
+    void (*step)(CharacterAI&) = nullptr;
+    void (*leave)(CharacterAI&) = nullptr;
+    bool isRoute = false; // its step leads along the points of a route, too
+};
+
+const CharacterAI::Movement CharacterAI::kMovements[] = {
+    {.mode = MoveMode::None, .name = "None"},
+    {.mode = MoveMode::Idle,
+     .name = "Idle",
+     .enter = [](CharacterAI& ai) { ai.StopAll(); },
+     .step =
+         [](CharacterAI& ai) {
+             ai.StopMove();
+             ai.isMoveMode = MoveMode::None;
+             ai.CheckComplite();
+         }},
+    {.mode = MoveMode::Sleep, .name = "Sleep"},
+    {.mode = MoveMode::Die, .name = "Die"},
+    {.mode = MoveMode::Seach, .name = "Seach"},
+    {.mode = MoveMode::Goto,
+     .name = "Goto",
+     .enter =
+         [](CharacterAI& ai) {
+             ai.StopAbilities();
+             ai.SetStopDistance(kOnItsWay);
+         },
+     .step = [](CharacterAI& ai) { ai.AllMove(); }},
+    {.mode = MoveMode::Defend,
+     .name = "Defend",
+     .enter = [](CharacterAI& ai) { ai.KeepPace(); },
+     .step =
+         [](CharacterAI& ai) {
+             if (!::Defend(ai)) ai.AllMove();
+         },
+     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); }},
+    {.mode = MoveMode::Guard, .name = "Guard"},
+    {.mode = MoveMode::PathMotion, .name = "PathMotion"},
+    {.mode = MoveMode::Return, .name = "Return", .step = [](CharacterAI& ai) { ai.AllMove(); }},
+    {.mode = MoveMode::Action,
+     .name = "Action",
+     .enter =
+         [](CharacterAI& ai) {
+             if (ai.nextActionMode == ActionMode::None) return;
+             ai.isActionMode = std::exchange(ai.nextActionMode, ActionMode::None);
+             ai.Patrol = false;
+         }},
+    {.mode = MoveMode::Itagaki, .name = "Itagaki", .step = ::Itagaki, .isRoute = true},
+    {.mode = MoveMode::Obake_Kanoke, .name = "Obake_Kanoke"},
+    {.mode = MoveMode::SitMySeat,
+     .name = "SitMySeat",
+     .step = [](CharacterAI& ai) { ai.SitMySeat(); }},
+    {.mode = MoveMode::GotoSeatAuto,
+     .name = "GotoSeatAuto",
+     .step = [](CharacterAI& ai) { ai.SitSeatAuto(false); }},
+    {.mode = MoveMode::Pannic, .name = "Pannic"},
+    {.mode = MoveMode::Stop, .name = "Stop"},
+    {.mode = MoveMode::GotoHome,
+     .name = "GotoHome",
+     .step = [](CharacterAI& ai) { ai.GotoHome(); }},
+    {.mode = MoveMode::GotoClub, .name = "GotoClub"},
+    {.mode = MoveMode::SitClubSeat,
+     .name = "SitClubSeat",
+     .step = [](CharacterAI& ai) { ai.SitClubSeat(); }},
+};
+
+const CharacterAI::Movement* CharacterAI::Find(MoveMode mode) {
+    const auto* const row = std::ranges::find(kMovements, mode, &Movement::mode);
+    return row == std::end(kMovements) ? nullptr : row;
+}
+
+bool CharacterAI::Knows(MoveMode mode) { return Find(mode); }
+
+template <> std::optional<MoveMode> ModeNamed(std::string_view name) {
+    for (const CharacterAI::Movement& row : CharacterAI::kMovements)
+        if (row.name == name) return row.mode;
+    return {};
+}
+
 void CharacterAI::ChangeMoveMode(MoveMode movemode) {
-    if (IsRefused(movemode)) return;
+    const Movement *next = Find(movemode), *last = Find(isMoveMode);
+    if (!next) return;
     loopWait = std::max(loopWait, 0);
+    if (last && last != next && last->leave) last->leave(*this);
     isMoveMode = movemode;
     isDucking = false;
-    if (movemode == MoveMode::Action) { // goes on sitting
-        if (nextActionMode == ActionMode::None) return;
-        isActionMode = std::exchange(nextActionMode, ActionMode::None);
-        Patrol = false;
-        return;
+    if (movemode != MoveMode::Action) { // which goes on sitting
+        SitFlag = false;
+        if (std::exchange(SitDisableColFlag, false)) ActiveCol(true);
     }
-    SitFlag = false;
-    if (std::exchange(SitDisableColFlag, false)) ActiveCol(true);
-    if (movemode == MoveMode::Goto) {
-        StopAbilities();
-        SetStopDistance(0.3f);
-    } else if (movemode == MoveMode::Idle) {
-        StopAbilities();
-        StopMove();
-        isActionMode = ActionMode::None;
-        Patrol = false;
-    }
+    if (next->enter) next->enter(*this);
+}
+
+// True on a route, where it does nothing else.
+bool CharacterAI::Move() {
+    const Movement* movement = Find(isMoveMode);
+    const bool isLed = movement && movement->isRoute, isOnRoute = Patrol || isLed;
+    if (Patrol && !isLed)
+        WalkRoute();
+    else if (movement && movement->step)
+        movement->step(*this);
+    return isOnRoute;
+}
+
+void CharacterAI::StopAll() {
+    StopAbilities();
+    StopMove();
+    isActionMode = ActionMode::None;
+    Patrol = false;
 }
 
 bool CharacterAI::CheckComplite() {
@@ -89,8 +180,23 @@ void CharacterAI::Wait() {
 
 void CharacterAI::SetSpeed(float spd) {
     Speed = spd;
-    const bool isAnimal = m_CharacterStatus && m_CharacterStatus->isAnimal;
-    if (m_Agent) m_Agent->Speed = isAnimal ? spd : kPace * spd;
+    if (m_Agent) m_Agent->Speed = PaceAt(spd);
+}
+
+float CharacterAI::PaceAt(float spd) const {
+    return m_CharacterStatus && m_CharacterStatus->isAnimal ? spd : kPace * spd;
+}
+
+void CharacterAI::KeepPace() {
+    SetStopDistance(SettingManager::Chosen().FollowDistance);
+    if (m_Agent && Speedtmp <= 0) Speedtmp = m_Agent->Speed;
+    if (!WaitMode) NavMeshStart(DefendCharacter.Get());
+}
+
+void CharacterAI::KeepOwnPace() {
+    SetStopDistance(kOnItsWay);
+    const float own = std::exchange(Speedtmp, 0);
+    if (m_Agent && own > 0) m_Agent->Speed = own;
 }
 
 // Large animals keep further away.

@@ -6,11 +6,10 @@
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/actions/Actions.h"
-#include "npc/following/Following.h"
 #include "npc/moods/Hunger.h"
 #include "npc/moods/Zatudan.h"
-#include "npc/teaching/Itagaki.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -54,9 +53,7 @@ void CharacterAI::Think() {
     if (IsPlayed()) return;
     if (StopTalkWait > 0) return StandForTalk();
     if (WalkStop) return StopMove();
-    if (isMoveMode == MoveMode::Itagaki) return Itagaki(*this);
-    if (Patrol) return WalkRoute();
-    FollowMode();
+    if (Move()) return;
     FollowQueue();
     if (isActionMode != ActionMode::None) ActionCheck(*this, isActionMode, true);
 }
@@ -72,42 +69,11 @@ void CharacterAI::DoRounds() {
     GetHungry(*this);
     if (FallOverCheck(*object)) StopMove();
     ZatudanCheck(*this);
-    if (isMoveMode == MoveMode::Defend || WaitMode || IsPlayed()) return;
+    if (IsInterrupted(*this) || DefendHuman || WaitMode || IsPlayed()) return;
     if (m_CharacterAI_Time) m_CharacterAI_Time->Next(SkipStart, false);
     const bool hasArrived = PatrolEnd && !Patrol;
     const bool isFree = isActionMode == ActionMode::None && nextActionMode == ActionMode::None;
     if (hasArrived && isFree) CheckComplite();
-}
-
-void CharacterAI::FollowMode() {
-    switch (isMoveMode) {
-    case MoveMode::Goto:
-    case MoveMode::Return:
-        AllMove();
-        return;
-    case MoveMode::Defend:
-        if (!::Defend(*this)) AllMove();
-        return;
-    case MoveMode::SitMySeat:
-        SitMySeat();
-        return;
-    case MoveMode::GotoSeatAuto:
-        SitSeatAuto(false);
-        return;
-    case MoveMode::SitClubSeat:
-        SitClubSeat();
-        return;
-    case MoveMode::GotoHome:
-        GotoHome();
-        return;
-    case MoveMode::Idle:
-        StopMove();
-        isMoveMode = MoveMode::None;
-        CheckComplite();
-        return;
-    default:
-        return; // stands
-    }
 }
 
 void CharacterAI::FollowQueue() {

@@ -40,8 +40,8 @@ void CharacterAI::SetRoute(Object& point) {
 
 void CharacterAI::ReturnToRoute() {
     if (PatrolPoint.empty()) return;
-    isPatrolMode = PatrolMode::NavMesh;
-    isPatroled = int(PatrolPoint.size()) - 1;
+    if (isPatrolMode == PatrolMode::Point) isPatrolMode = PatrolMode::NavMesh;
+    if (isPatroled < 0) isPatroled = int(PatrolPoint.size()) - 1;
     SetOut();
 }
 

@@ -8,6 +8,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/actions/SchoolBag.h"
 #include "scenes/Town.h"
 
@@ -67,7 +68,7 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     const Vec3 hip = bag.LocalPosition();
     LiftByTalk();
     ASSERT_TRUE(carry->m_Active);
-    EXPECT_FALSE(boy->object->Get<CharacterAI>()->IsEnabled());
+    EXPECT_TRUE(IsInterrupted(*boy->object->Get<CharacterAI>()));
     const Vec3 from = girl->object->Position();
     game.input.SetAxis("Vertical", 1);
     Frames(60);
@@ -80,7 +81,7 @@ TEST_F(CarryTest, AFriendIsCarriedAlongAndStandsInFrontAfterwards) {
     Frames(3);
     EXPECT_EQ(bag.LocalPosition(), hip);
     EXPECT_FALSE(carry->m_Active || IsHeld());
-    EXPECT_TRUE(boy->object->Get<CharacterAI>()->IsEnabled());
+    EXPECT_FALSE(IsInterrupted(*boy->object->Get<CharacterAI>()));
     EXPECT_EQ(boy->object->Parent(), parent.Get());
     EXPECT_NEAR(boy->object->Position().y, 0, 0.05f);
     EXPECT_NEAR(Apart(), 1.1f, 0.2f);

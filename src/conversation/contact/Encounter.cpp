@@ -1,11 +1,11 @@
 #include "conversation/contact/Encounter.h"
 
 #include "actions/RigidbodyCharacterController.h"
-#include "actions/Sit.h"
 #include "conversation/contact/Handclasp.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 
 namespace {
 
@@ -38,11 +38,7 @@ void Encounter::Begin(Object& player, Object& partner, const Way& way) {
 
 void Encounter::Meet(Object& partner, const Way& way) {
     partner_ = partner;
-    if (auto* sit = partner.Get<Sit>()) sit->StopAbility();
-    if (auto* mind = partner.Get<CharacterAI>()) {
-        mind->StopTalkWait = way.seconds;
-        mind->NavMeshOFF();
-    }
+    if (auto* mind = partner.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
     HeldBody::Take(*object, *this, {.through = &partner});
     const Vec3 here = object->Position();
     const Vec3 ahead = Normalize(Level(partner.Position() - here));
@@ -77,4 +73,5 @@ void Encounter::End() {
         if (Length(way) < kPolite) Put(*partner, here + Normalize(way) * kPolite, -way, kBack);
     }
     HeldBody::LetGo(*object, *this);
+    if (auto* mind = partner ? partner->Get<CharacterAI>() : nullptr) GoOn(*mind, this);
 }

@@ -15,6 +15,7 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Fall.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -67,11 +68,8 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
 
 void HoldHandsIKManager::Hold(Object& partner) {
     if (auto* mind = partner.Get<CharacterAI>()) {
-        if (mind->m_Sit) mind->m_Sit->StopAbility();
-        mind->StopAbilities();
-        mind->NavMeshOFF();
+        Interrupt(*mind, MoveMode::Stop, this);
         mind->CharaView(true);
-        mind->SetEnabled(false);
         if (mind->m_IsRendered) mind->m_IsRendered->StopBecame();
     }
     HeldBody::Take(
@@ -92,16 +90,13 @@ void HoldHandsIKManager::EndHoldHands() {
     leader_ = partner_ = nullptr;
 }
 
-// Goes on with what it did before: most of them follow.
 void HoldHandsIKManager::LetGoOf(Object& partner) {
     HeldBody::LetGo(partner, *this);
     auto* mind = partner.Get<CharacterAI>();
     if (auto* animal = partner.Get<DanceGeneric>()) animal->ResetAvatar();
     if (!mind) return;
-    mind->SetEnabled(true);
-    if (mind->IsPlayed()) return;
-    if (mind->m_IsRendered) mind->m_IsRendered->StartBecame();
-    mind->StopMove();
+    if (mind->m_IsRendered && !mind->IsPlayed()) mind->m_IsRendered->StartBecame();
+    GoOn(*mind, this);
 }
 
 void HoldHandsIKManager::Destroyed() { EndHoldHands(); }

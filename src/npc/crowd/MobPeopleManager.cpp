@@ -5,6 +5,7 @@
 #include "core/clock/FrameSchedule.h"
 #include "core/places/OutOfSight.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 
 namespace {
 
@@ -12,10 +13,7 @@ constexpr float kNext = 0.05f; // seconds: one after the other
 constexpr float kStep = 0.5f;  // metres, which nobody notices
 
 bool IsFree(const CharacterAI& ai) {
-    constexpr MoveMode kBusy[] = {MoveMode::Chase, MoveMode::Attack, MoveMode::Defend,
-                                  MoveMode::Runaway};
-    return ai.IsRunning() && ai.IsAlive() &&
-           std::ranges::find(kBusy, ai.isMoveMode) == std::end(kBusy);
+    return ai.IsRunning() && ai.IsAlive() && !IsInterrupted(ai) && !ai.DefendHuman;
 }
 
 void TakeUp(CharacterAI& ai, const CharacterAI& from) {
@@ -58,6 +56,20 @@ const MobPeopleManager::Templates* MobPeopleManager::TemplatesOf(PlaceID place) 
     default:
         return nullptr;
     }
+}
+
+// It walks there, unless it strolls.
+bool MobPeopleManager::SendBack(CharacterAI& who) const {
+    const auto member = size_t(std::ranges::find(Mobs, who.object) - Mobs.begin());
+    const Templates* templates = member < mArea.size() ? TemplatesOf(mArea[member]) : nullptr;
+    if (!templates || member >= templates->size()) return false;
+    const CharacterAI& there = *(*templates)[member];
+    who.DeepCopy(there);
+    if (who.Patrol) return true;
+    who.SetRoute(*there.object);
+    who.ChangeMoveMode(MoveMode::Goto);
+    who.nextActionMode = std::exchange(who.isActionMode, ActionMode::None);
+    return who.Patrol = true;
 }
 
 // False for those who are busy, or whom the player would see come or go. Their turn comes again.

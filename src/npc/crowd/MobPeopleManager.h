@@ -16,6 +16,8 @@ public:
     std::vector<Ref<Object>> Mobs;
     Templates AI_Yuhodo, AI_Jutaku, AI_Yuenchi, AI_Mizuumi;
 
+    bool SendBack(CharacterAI& who) const; // to what it does there; false: is no member
+
     void Started() override;
 
 private:

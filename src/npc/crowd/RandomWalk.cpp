@@ -5,24 +5,17 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 
 namespace {
 
 constexpr int kRange = 5; // metres from home
 
-// A fight, a flight or a pose for the camera ends it for good.
-bool HasOtherWorries(const Object& who) {
-    constexpr MoveMode kWorries[] = {MoveMode::Runaway, MoveMode::Defend, MoveMode::Attack,
-                                     MoveMode::Chase};
-    const auto* status = who.Get<CharacterStatus>();
-    return std::ranges::find(kWorries, who.Get<CharacterAI>()->isMoveMode) != std::end(kWorries) ||
-           (status && status->PoseMode);
-}
-
 // Somebody else leads it just now: the player, a talk, its timetable.
 bool IsLed(const CharacterAI& ai) {
-    return ai.IsPlayed() || ai.isHoldHands || ai.WaitMode || ai.StopTalkWait > 0 ||
-           ai.m_CharacterAI_Time;
+    const bool poses = ai.m_CharacterStatus && ai.m_CharacterStatus->PoseMode;
+    return ai.IsPlayed() || IsInterrupted(ai) || ai.DefendHuman || ai.StopTalkWait > 0 || poses ||
+           ai.Patrol || ai.m_CharacterAI_Time;
 }
 
 } // namespace
@@ -38,7 +31,7 @@ void RandomWalk::Destroyed() {
 }
 
 void RandomWalk::RandomCheckInvoke() {
-    if (!IsEnabled() || HasOtherWorries(*object)) return;
+    if (!IsEnabled()) return;
     if (!IsLed(*object->Get<CharacterAI>())) DoSomething();
     After(Game::Instance().random.Range(minCnt + 2, minCnt + 9), &RandomWalk::RandomCheckInvoke);
 }

@@ -9,11 +9,10 @@
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/IsRendered.h"
-#include "npc/actions/HandWork.h"
 #include "npc/following/Abreast.h"
 #include "npc/following/JoiningIn.h"
-#include "npc/homes/Threshold.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
@@ -62,9 +61,9 @@ float Away(const CharacterAI& ai) {
 }
 
 // At the leader's pace, and the further behind the faster.
-float SpeedFor(CharacterAI& ai, float pace, float behind) {
-    ai.SetSpeed(SettingManager::Chosen().FollowSpeed);
-    return std::min(std::max(ai.m_Agent->Speed, pace) + kHaste * behind, kFastest);
+float SpeedFor(const CharacterAI& ai, float pace, float behind) {
+    const float least = ai.PaceAt(SettingManager::Chosen().FollowSpeed);
+    return std::min(std::max(least, pace) + kHaste * behind, kFastest);
 }
 
 void GoTo(NavAgent& agent, Vec3 goal, float reach) {
@@ -129,45 +128,25 @@ bool IsLost(CharacterAI& ai) {
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
 
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
-    Threshold::Interrupt(ai);
     if (!ai.DefendHuman) ai.PurposeModeOriginal = ai.isPurposeMode;
     ai.isPurposeMode = PurposeMode::Defender;
     ai.ResetPatrol();
-    WillDestroyObjReset(ai);
+    ai.WaitMode = false;
     Join(ai, whom);
-    ai.Patrol = ai.WaitMode = false;
-    ai.isActionMode = ai.nextActionMode = ActionMode::None;
-    ai.nextMoveMode = MoveMode::None;
-    ai.StopAbilities();
-    if (SitCancel && ai.m_Sit) ai.m_Sit->StopAbility();
-    ai.ChangeMoveMode(MoveMode::Defend);
-    ai.SetStopDistance(SettingManager::Chosen().FollowDistance);
-    ai.SetSpeed(SettingManager::Chosen().FollowSpeed);
-    ai.NavMeshStart(&whom);
+    if (!IsInterrupted(ai)) LeaveWork(ai, SitCancel);
+    ReturnToWork(ai);
     if (auto* school = StudentManager::Instance(); school && ai.m_CharacterAI_Time)
         school->AddWakeUpObj(ai); // a new day begins for it wherever it sleeps
 }
 
 void DefendEnd(CharacterAI& ai) {
+    if (!ai.DefendHuman) return;
     Leave(ai);
-    ai.DefendHuman = ai.WaitMode = ai.SkipStart = false;
+    ai.DefendHuman = ai.WaitMode = false;
     ai.DefendCharacter = nullptr;
     ai.isPurposeMode = ai.PurposeModeOriginal;
-    if (ai.m_Sit) ai.m_Sit->StopAbility();
-    ai.ChangeMoveMode(MoveMode::Idle);
-    if (auto* day = ai.m_CharacterAI_Time.Get(); day && day->GetNextMoveCnt() > 0) {
-        day->ResetStateNow();
-        if (day->Next(false, true)) {
-            if (auto* school = StudentManager::Instance()) school->RemoveWakeUpObj(ai);
-            return;
-        }
-    }
-    const CharacterStatus& who = *ai.m_CharacterStatus;
-    if (Object* home = (who.DefaultPoint ? who.DefaultPoint : who.HomePoint).Get()) {
-        ai.SetRoute(*home);
-        ai.isPatrolMode = PatrolMode::NavMesh;
-        ai.Patrol = true;
-    }
+    if (!IsInterrupted(ai)) LeaveWork(ai);
+    ReturnToWork(ai);
 }
 
 bool Defend(CharacterAI& ai) {

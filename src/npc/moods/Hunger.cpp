@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "props/ItemSub.h"
 #include "props/items/UseItem.h"
 
@@ -29,7 +30,8 @@ bool Tempts(const ItemSub& item, const CharacterStatus& who) {
 bool IsFree(const CharacterAI& ai) {
     const GenericAnime* anime = ai.m_GenericAnime.Get();
     const bool isPosing = anime && anime->m_Active && !anime->GetBaseState().empty();
-    return ai.StopTalkWait <= 0 && !isPosing && !(ai.m_Sleep && ai.m_Sleep->m_Active);
+    return ai.StopTalkWait <= 0 && !IsInterrupted(ai) && !isPosing &&
+           !(ai.m_Sleep && ai.m_Sleep->m_Active);
 }
 
 // Who can be played keeps their things for the player, but for what they were given just now.
@@ -49,6 +51,6 @@ void GetHungry(CharacterAI& ai) {
     const auto item = who.items->back();
     if (!Tempts(*item, who)) return;
     ai.EatFlag = false;
-    ai.StopTalkWait = kMeal;
+    InterruptFor(ai, kMeal);
     UseItem(who, item);
 }

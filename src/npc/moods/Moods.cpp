@@ -4,6 +4,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -70,7 +71,8 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
     SpeakToFriend(ai, liking);
     if (liking >= kClosest) BeGlad(who);
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
-    const bool isFree = ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai);
+    const bool isFree = ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai) &&
+                        !Talker::Of(*ai.object).HasParted();
     if (isFree && SettingManager::Chosen().BestFriendFollowMe)
         DefendStart(ai, *System().m_Character, true);
 }

@@ -34,6 +34,12 @@ bool SitsWhereItLeads(const CharacterAI& ai, const NextMove& move) {
     return seat && chairs->ChairFor(ai.m_CharacterStatus->ID, room, seat) == seat;
 }
 
+bool LeadsSomewhere(const NextMove& move) {
+    constexpr MoveMode kToSeat[] = {MoveMode::SitMySeat, MoveMode::GotoSeatAuto,
+                                    MoveMode::SitClubSeat, MoveMode::GotoHome};
+    return move.Patrol || std::ranges::find(kToSeat, move.MoveMode) != std::end(kToSeat);
+}
+
 template <class T> void TakeIfAny(Ref<T>& to, const Ref<T>& from) {
     if (from) to = from;
 }
@@ -77,6 +83,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         }
         TakeUp(*ai, i);
         NowState = i;
+        if (again) CatchUpWithEarlier(*ai, i);
         if (again && ai->Patrol) ai->ReturnToRoute();
         if (CompleteSkip) Place(*ai, i);
         return true;
@@ -88,7 +95,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
 bool CharacterAI_Time::KeepsOn(float time, bool CompleteSkip, bool again) {
     NextMove& now = nextMove[size_t(NowState)];
     if (again) {
-        if (NowState > 0 && !now.Patrol) WalkBack();
+        if (NowState > 0 && !LeadsSomewhere(now)) WalkBack();
         return false;
     }
     const bool isInTime = now.BeginTimes.Getfloat() <= time && time <= now.EndTimes.Getfloat();
@@ -105,7 +112,7 @@ void CharacterAI_Time::WalkBack() {
     do {
         --NowState;
         ResetStateNow();
-    } while (NowState > 0 && !nextMove[size_t(NowState)].Patrol);
+    } while (NowState > 0 && !LeadsSomewhere(nextMove[size_t(NowState)]));
 }
 
 void CharacterAI_Time::TakeUp(CharacterAI& ai, int entry) const {
@@ -156,7 +163,6 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     constexpr MoveMode onTheSpot[] = {MoveMode::Idle, MoveMode::Action, MoveMode::SitMySeat,
                                       MoveMode::GotoSeatAuto, MoveMode::SitClubSeat};
     ai.SitDisableColFlag = false;
-    ai.ResetCloth(false);
     const bool isAnywhere = ai.isPatrolMode == PatrolMode::NavMeshRandom;
     if (ai.Patrol && !ai.PatrolPoint.empty() && ai.PatrolPoint[0])
         Put(ai, *(isAnywhere ? Game::Instance().random.OneOf(ai.PatrolPoint) : ai.PatrolPoint[0]));
@@ -164,7 +170,6 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
         Put(ai, *ai.m_CharacterStatus->HomePoint);
     else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
         PlaceAfterEarlier(ai, entry);
-    ai.ResetCloth(false);
     CatchUpWithEarlier(ai, entry);
 }
 
@@ -177,6 +182,7 @@ void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
             isDone =
                 CatchUp(ai, earlier.nextActionMode, kind) || CatchUp(ai, earlier.actionMode, kind);
         }
+        if (!isDone && kind == Lasting::Clothes) ai.ResetCloth(false);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
 #include "props/items/Present.h"
@@ -18,6 +19,7 @@ using Type = ItemSub::Type;
 
 constexpr int kFull = 7; // of the hunger
 constexpr int kMostLiking = 50;
+constexpr float kTakes = 3; // seconds
 
 bool IsPlayed(const CharacterStatus& who) {
     return who.object->name.find("(Player") != std::string::npos;
@@ -87,13 +89,9 @@ void Thank(CharacterStatus& giver, CharacterStatus& taker, const ItemSub& item) 
 void StayForIt(const CharacterStatus& taker) {
     auto* mind = taker.object->Get<CharacterAI>();
     if (!mind) return;
-    mind->StopTalkWait = 3;
+    InterruptFor(*mind, kTakes);
     mind->EatFlag = true;
-    if (mind->m_Sit && mind->m_Sit->m_Active) return; // and goes on with its work
     mind->isDucking = false;
-    mind->nextActionMode = ActionMode::None;
-    mind->nextMoveMode = MoveMode::Idle;
-    mind->ChangeMoveMode(MoveMode::Idle);
 }
 
 } // namespace

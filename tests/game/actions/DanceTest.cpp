@@ -11,6 +11,7 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/figures/Gait.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 
 namespace {
 
@@ -51,17 +52,17 @@ TEST_F(DanceTest, EverybodyDancesUntilTheFirstHasFinished) {
     Enter(*first.object);
     EXPECT_TRUE(floor->Started);
     EXPECT_FALSE(system.messages->Notice().empty());
-    EXPECT_FALSE(first.IsEnabled());
+    EXPECT_TRUE(IsInterrupted(first));
     Frames(30 * 10);
     Enter(*second.object);
     EXPECT_EQ(second.m_GenericAnime->GetBaseState(), floor->motion);
     Frames(30 * 18);
     EXPECT_FALSE(floor) << "the first one is through";
-    EXPECT_TRUE(first.IsEnabled());
+    EXPECT_FALSE(IsInterrupted(first));
     EXPECT_FALSE(first.m_GenericAnime->m_Active);
-    EXPECT_FALSE(second.IsEnabled()) << "dances on";
+    EXPECT_TRUE(IsInterrupted(second)) << "dances on";
     Frames(30 * 10);
-    EXPECT_TRUE(second.IsEnabled());
+    EXPECT_FALSE(IsInterrupted(second));
 }
 
 TEST_F(DanceTest, WhoSatSitsAgainAfterwards) {
@@ -71,10 +72,10 @@ TEST_F(DanceTest, WhoSatSitsAgainAfterwards) {
     guest.m_Sit->SetSitObject(&chair);
     guest.m_Sit->StartAbility();
     Enter(*guest.object);
-    EXPECT_FALSE(guest.IsEnabled());
+    EXPECT_TRUE(IsInterrupted(guest));
     EXPECT_FALSE(guest.m_Sit->m_Active);
     Frames(30 * 29);
-    EXPECT_TRUE(guest.IsEnabled());
+    EXPECT_FALSE(IsInterrupted(guest));
     EXPECT_TRUE(guest.m_Sit->m_Active);
 }
 

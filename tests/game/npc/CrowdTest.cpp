@@ -52,14 +52,14 @@ TEST_F(CrowdTest, WhoIsBusyOrBeforeThePlayersEyesComesLater) {
     Object& eye = game.world.Add("Eye", kHousing - Vec3{0, 0, 5});
     eye.Add<Camera>();
     auto& defender = *members[2]->Get<CharacterAI>();
-    defender.isMoveMode = MoveMode::Defend;
+    defender.DefendHuman = true;
     GoTo(kPromenade);
     for (int i = 0; i < 3; ++i) EXPECT_GT(FromPromenade(i), 100) << i;
     eye.SetAngles({0, 180, 0});
     Frames(60);
     EXPECT_LT(FromPromenade(0), 30);
     EXPECT_GT(FromPromenade(2), 100);
-    defender.isMoveMode = MoveMode::None;
+    defender.DefendHuman = false;
     Frames(60);
     EXPECT_LT(FromPromenade(2), 30);
 }

@@ -1,0 +1,110 @@
+#include "npc/Interruption.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/Actions.h"
+#include "npc/actions/HandWork.h"
+#include "npc/crowd/MobPeopleManager.h"
+#include "npc/homes/Threshold.h"
+#include "npc/timetable/CharacterAI_Time.h"
+
+namespace {
+
+void RememberSeat(CharacterAI& mind) {
+    mind.SitFlagBU = mind.m_Sit && mind.m_Sit->m_Active;
+    if (mind.SitFlagBU) mind.m_SittingSeat = mind.m_Sit->m_SitObject;
+}
+
+// Without a timetable one returns to one's chair, or finishes the way at hand.
+bool SitDownAgain(CharacterAI& mind) {
+    if (!std::exchange(mind.SitFlagBU, false) || !mind.m_SittingSeat) return false;
+    mind.GoSit(mind.m_SittingSeat.Get());
+    return true;
+}
+
+bool WalkOn(CharacterAI& mind) {
+    if (mind.PatrolPoint.empty() || mind.PatrolEnd || mind.isPatroled < 0) return false;
+    mind.Patrol = true;
+    mind.ReturnToRoute();
+    return true;
+}
+
+bool TakeUpDay(CharacterAI& mind) {
+    auto* day = mind.m_CharacterAI_Time.Get();
+    if (!day) return false;
+    day->ResetStateNow();
+    return day->Next(false, true);
+}
+
+bool ReturnToCrowd(CharacterAI& mind) {
+    const auto* crowd = MobPeopleManager::Instance();
+    return crowd && crowd->SendBack(mind);
+}
+
+// Whoever has nothing else to do today.
+void GoToPost(CharacterAI& mind) {
+    const CharacterStatus* who = mind.m_CharacterStatus.Get();
+    Object* post = who ? (who->DefaultPoint ? who->DefaultPoint : who->HomePoint).Get() : nullptr;
+    if (!post) return;
+    mind.SetRoute(*post);
+    mind.isPatrolMode = PatrolMode::NavMesh;
+    mind.Patrol = true;
+}
+
+void Forget(CharacterAI& mind, const Component* by) {
+    std::erase_if(mind.Interruptions,
+                  [&](const auto& each) { return !each.by || each.by.Get() == by; });
+}
+
+} // namespace
+
+bool IsInterrupted(const CharacterAI& mind) { return !mind.Interruptions.empty(); }
+
+void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {
+    if (mind.IsPlayed() || !CharacterAI::Knows(mode)) return;
+    Component& whose = by ? *by : mind;
+    if (!IsInterrupted(mind) && !mind.DefendHuman) RememberSeat(mind);
+    Forget(mind, &whose);
+    mind.Interruptions.push_back({whose, mode});
+    LeaveWork(mind);
+    mind.ChangeMoveMode(mode);
+}
+
+void GoOn(CharacterAI& mind, Component* by) {
+    if (!IsInterrupted(mind)) return;
+    Forget(mind, by ? by : &mind);
+    if (IsInterrupted(mind))
+        mind.ChangeMoveMode(mind.Interruptions.back().mode);
+    else
+        ReturnToWork(mind);
+}
+
+void InterruptFor(CharacterAI& mind, float seconds) {
+    mind.StopTalkWait = std::max(mind.StopTalkWait, seconds);
+}
+
+void LeaveWork(CharacterAI& mind, bool getsUp) {
+    Threshold::Interrupt(mind);
+    mind.Cancel(&CharacterAI::CheckCompliteInvoke);
+    WillDestroyObjReset(mind);
+    ComeNearTalkReset(mind);
+    mind.isActionMode = mind.nextActionMode = ActionMode::None;
+    mind.nextMoveMode = MoveMode::None;
+    mind.Patrol = false;
+    mind.StopAbilities();
+    if (getsUp && mind.m_Sit) mind.m_Sit->StopAbility();
+    mind.NavMeshOFF();
+    mind.StopMove();
+}
+
+// Nobody is moved by an old jump of the clock before the player's eyes.
+void ReturnToWork(CharacterAI& mind) {
+    if (IsInterrupted(mind)) return;
+    mind.ChangeMoveMode(mind.DefendHuman ? MoveMode::Defend : MoveMode::None);
+    if (mind.DefendHuman || mind.IsPlayed()) return;
+    mind.SkipStart = false;
+    if (TakeUpDay(mind) || ReturnToCrowd(mind) || SitDownAgain(mind) || WalkOn(mind)) return;
+    GoToPost(mind);
+}

@@ -1,0 +1,25 @@
+// Whoever takes somebody away from what they do says so, and when they may go on.
+//   Interrupt(mind, MoveMode::Stop, this); // a dance, a hug, a fall
+//   GoOn(mind, this);
+// Interruptions add up. When the last one is over, in whatever order they end, somebody follows
+// whom they followed, waits where they waited, or goes on with their day.
+#pragma once
+
+#include "npc/Modes.h"
+
+class CharacterAI;
+class Component;
+
+// It gets up, drops its work, and is in that mode. `by` replaces its own last one; without `by` it
+// is an affair of the mind itself, such as anger.
+void Interrupt(CharacterAI& mind, MoveMode mode, Component* by = nullptr);
+void GoOn(CharacterAI& mind, Component* by = nullptr);
+bool IsInterrupted(const CharacterAI& mind);
+
+// For a word or a gift: it stands still, keeps its seat, its work and its way, and goes on by
+// itself.
+void InterruptFor(CharacterAI& mind, float seconds);
+
+// What the pair is made of, for those who change what somebody does by itself.
+void LeaveWork(CharacterAI& mind, bool getsUp = true);
+void ReturnToWork(CharacterAI& mind); // unless it is interrupted

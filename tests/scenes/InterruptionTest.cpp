@@ -1,0 +1,156 @@
+// People on their way home, whom the player keeps from it in every way there is.
+#include "npc/Interruption.h"
+#include "Town.h"
+#include "actions/DanceTrigger.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/contact/Encounter.h"
+#include "engine/navigation/NavAgent.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/settings/SettingManager.h"
+#include "props/items/GiveItem.h"
+#include "props/items/ItemManager.h"
+
+namespace {
+
+constexpr Vec3 kStreet{82, 0, 20};
+constexpr float kWalk = 2.8f; // metres a second
+
+class InterruptionSlow : public TownTest {
+protected:
+    void Talk(Object& who, const char* tile) {
+        Approach(who);
+        Press("Talk");
+        Click(tile);
+    }
+    // Somebody who has stopped, with the player in front of them.
+    void Approach(Object& who) {
+        InterruptFor(*who.Get<CharacterAI>(), 1);
+        const Vec3 at = who.ToWorld({0, 0, 1.1f});
+        Put(at, WrappedAngle(who.Angles().y + 180));
+    }
+    void Give(Object& who) {
+        CharacterStatus& giver = *System().m_Character->Get<CharacterStatus>();
+        const auto flowers = ItemManager::Instance()->Find("HanatabaYellow");
+        ASSERT_TRUE(flowers && giver.AddItem(flowers));
+        Approach(who);
+        giver.GiveChara = who;
+        GiveItem(giver, giver.items->back());
+    }
+    void Hit(Object& who) {
+        who.Get<Health>()->Damage(
+            {.amount = 1, .position = who.Position(), .attacker = System().m_Character.Get()});
+    }
+    // Each of them in the same street, and fond of the player.
+    Object* NextOnTheWayHome(const std::vector<Ref<Object>>& others) {
+        std::vector<Object*> all = StudentManager::Instance()->Pupils();
+        for (const Ref<Object>& who : StudentManager::Instance()->Teachers)
+            if (who) all.push_back(who.Get());
+        const auto next = std::ranges::find_if(all, [&](const Object* who) {
+            const auto& mind = *who->Get<CharacterAI>();
+            return who->IsActive() && mind.Patrol && mind.AItitle == "Home" &&
+                   std::ranges::find(others, who, &Ref<Object>::Get) == others.end();
+        });
+        if (next == all.end()) return nullptr;
+        auto& mind = *(*next)->Get<CharacterAI>();
+        mind.MoveWithNavMesh(kStreet);
+        mind.NavMeshStart(mind.Agent_Target.Get());
+        constexpr short kFond = 100;
+        const int player = System().m_Character->Get<CharacterStatus>()->ID;
+        mind.m_CharacterStatus->Likability[size_t(player)] = kFond;
+        return *next;
+    }
+    void Hug(Object& who) {
+        Encounter::Begin(*System().m_Character, who,
+                         {.gap = 0.3f, .seconds = 2, .own = "hug", .partners = "hug"});
+        Frames(10);
+    }
+    void DanceAt(Object& who) {
+        Object& can = game.world.Add("Can", who.Position());
+        DanceTrigger::Begin(can);
+        can.Destroy(40);
+        Frames(20);
+        EXPECT_TRUE(who.Get<Dancer>());
+    }
+};
+
+} // namespace
+
+TEST_F(InterruptionSlow, WhoeverIsKeptFromTheirWayHomeArrives) {
+    const struct {
+        const char* what;
+        std::function<void(Object&)> happens;
+    } ways[] = {
+        {"nothing", [](Object&) {}},
+        {"a word", [&](Object& who) { Talk(who, "talk.Hello"); }},
+        {"flowers", [&](Object& who) { Give(who); }},
+        {"a high five", [&](Object& who) { Talk(who, "talk.HighFive"); }},
+        {"a hug", [&](Object& who) { Talk(who, "talk.Hug"); }},
+        {"a hand",
+         [&](Object& who) {
+             Talk(who, "talk.HoldHands");
+             Walk(2);
+             Press("Action");
+         }},
+        {"a hug, hand in hand",
+         [&](Object& who) {
+             Talk(who, "talk.HoldHands");
+             Hug(who);
+             Press("Action");
+         }},
+        {"being carried",
+         [&](Object& who) {
+             Talk(who, "talk.Carry");
+             Walk(1);
+             Press("Action");
+         }},
+        {"a walk together",
+         [&](Object& who) {
+             Talk(who, "talk.Comeon");
+             Walk(2);
+             Talk(who, "talk.ByeBye");
+         }},
+        {"a dance", [&](Object& who) { DanceAt(who); }},
+        {"a hug during a dance",
+         [&](Object& who) {
+             DanceAt(who);
+             Hug(who);
+         }},
+        {"a knock", [&](Object& who) { Hit(who); }},
+        {"a knock over a gift",
+         [&](Object& who) {
+             Give(who);
+             Hit(who);
+         }},
+        {"a fall", [&](Object& who) { who.Get<RagdollGenerater>()->RagdollON(2); }},
+        {"a fall, hand in hand",
+         [&](Object& who) {
+             Talk(who, "talk.HoldHands");
+             who.Get<RagdollGenerater>()->RagdollON(2);
+         }},
+    };
+    SettingManager::Instance()->BestFriendFollowMe = false;
+    game.JumpTo("Mon 18:18");
+    Live(16, 0.1f);
+    std::vector<Ref<Object>> people;
+    for (const auto& [what, happens] : ways) {
+        SCOPED_TRACE(what);
+        Object* who = NextOnTheWayHome(people);
+        ASSERT_TRUE(who);
+        people.emplace_back(who);
+        happens(*who);
+    }
+    const auto isHome = [](const Ref<Object>& who) {
+        return !who->IsActive() && who->Get<CharacterAI>()->isSleepDiss;
+    };
+    for (int i = 0; i < 2000 && !std::ranges::all_of(people, isHome); ++i) game.Advance(0.1f);
+    for (size_t i = 0; i < people.size(); ++i) {
+        const auto& mind = *people[i]->Get<CharacterAI>();
+        EXPECT_TRUE(isHome(people[i]))
+            << ways[i].what << ": " << mind.object->name << " is at " << mind.object->Position().x
+            << ' ' << mind.object->Position().z << ", in mode " << int(mind.isMoveMode);
+        EXPECT_EQ(mind.m_Agent->Speed, kWalk) << ways[i].what;
+    }
+}
