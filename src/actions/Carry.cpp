@@ -8,9 +8,9 @@
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/PartnerSearch.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
-#include "core/choices/Choices.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
@@ -111,7 +111,7 @@ void Carry::Lift(Object& body) {
     status.MovedFlag = true;
     if (isLimp_) status.SetShapeEyeClose();
     const auto* own = object->Get<CharacterStatus>();
-    if (own && own->GiveChara == &body) System().choices->ForgetPartner();
+    if (own && own->GiveChara == &body) System().partners->Forget();
 }
 
 // Whoever comes to, faints or is played from now on is put down.

@@ -72,7 +72,7 @@ void ChatEvent::OnDie(Object*) {
 
 void ChatEvent::Reset() {
     ResetAisatu();
-    isSaw = isOrdered = isCharacterSitSaw = isWaitSentaku = isDied = false;
+    isSaw = isOrdered = isCharacterSitSaw = isDied = false;
 }
 
 void ChatEvent::ResetAisatu() { str_Aisatu = str_AisatuBU; }

@@ -4,7 +4,6 @@
 #pragma once
 
 #include "actions/DamageVisualization.h"
-#include "core/EventSelect.h"
 
 class CharacterStatus;
 class ShopEnterTrigger;
@@ -33,10 +32,9 @@ public:
     Ref<ShopEnterTrigger> ShopEnterINPoint; // a visit lasts until the player leaves it
 
     // The player's visit.
-    bool isSaw = false, isCharacterSitSaw = false, isWaitSentaku = false, isOrdered = false;
+    bool isSaw = false, isCharacterSitSaw = false, isOrdered = false;
     bool isDied = false, isHeard = false; // the player is within earshot
     float AisatuWait = 0;                 // seconds since the last greeting; 0: ready for one
-    EventSelect m_EventSentaku;           // gets the number of the player's answer
 
     // Of the bubble.
     float ChatOffsetY = 0.22f, distance = 4;
@@ -72,7 +70,6 @@ private:
     void Greet(const Object& comer);
     std::string WonderAt(const Object& comer) const;
     void WatchSeat();
-    void PassAnswer();
 
     Ref<CharacterStatus> m_CharacterStatus;
 };

@@ -5,7 +5,6 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatManager.h"
 #include "core/SystemManager.h"
-#include "core/choices/Choices.h"
 #include "core/messages/Bubbles.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
@@ -108,7 +107,6 @@ void ChatEvent::Frame() {
         AisatuWait = AisatuWait > kPause ? 0 : AisatuWait + Game::Instance().time.Delta;
     if (ShopEnterINPoint && !ShopEnterINPoint->Enter) isSaw = isCharacterSitSaw = isOrdered = false;
     if (SitNearTalk) WatchSeat();
-    if (isWaitSentaku) PassAnswer();
 }
 
 void ChatEvent::KeepLooking() {
@@ -131,12 +129,4 @@ void ChatEvent::OnSitNear() {
     if (!SitNearTalk || isDied || !ShopMember || (isOrdered && !AllowAddOrder)) return;
     LookAtPlayer(true);
     Chat(Localize::FindChat(str_SitNearTalk), kNear, kLong, 0, false);
-}
-
-void ChatEvent::PassAnswer() {
-    const int answer = System().choices->ChoiceSentakusi;
-    if (answer < 0) return;
-    isWaitSentaku = false;
-    if (answer > 0) isOrdered = true;
-    m_EventSentaku.Invoke(answer);
 }

@@ -3,7 +3,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
-#include "core/choices/Choices.h"
+#include "core/choices/SentakuManager.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyManager.h"
@@ -15,19 +15,6 @@ namespace {
 using enum Trophy::ID;
 
 constexpr int kReward = 10'000; // yen
-
-void Offer(const Object& who, Sentaku kind, const char* title,
-           const std::vector<std::string>& answers) {
-    System().choices->ShowSentakusi(Localize::FindChat(title), answers, &const_cast<Object&>(who),
-                                    nullptr, kind);
-}
-
-void AskToPlayTag(const Object& host, const TrophyManager& won) {
-    std::vector<std::string> levels = {"OK"};
-    if (won.MissionCheck(OnigokoLV1)) levels = {"Level 1", "Level 2"};
-    if (won.MissionCheck(OnigokoLV2)) levels = {"Level 1", "Level 2", "Level 3"};
-    Offer(host, Sentaku::Onigoko, "让我们玩\"捉迷藏\"吧!!", levels);
-}
 
 bool ThankForBrushes(Object& owner) {
     ScrubManager& brushes = *Ref(ScrubManager::Instance());
@@ -41,27 +28,50 @@ bool ThankForBrushes(Object& owner) {
     return true;
 }
 
-bool AskForBrushes(Object& owner, TrophyManager& won) {
+} // namespace
+
+bool ChatLongSetting::Chat() {
+    if (!TrophyManager::Instance()) return false;
+    const auto isCalled = [&](const char* word) {
+        return object->name.find(word) != std::string::npos;
+    };
+    if (isCalled("_Oni(TPC(Green")) return AskToPlayTag(), true;
+    return isCalled("Zeruv") && AskForBrushes();
+}
+
+void ChatLongSetting::AskToPlayTag() {
+    const TrophyManager& won = *TrophyManager::Instance();
+    std::vector<const char*> levels = {"OK"};
+    if (won.MissionCheck(OnigokoLV1)) levels = {"Level 1", "Level 2"};
+    if (won.MissionCheck(OnigokoLV2)) levels.push_back("Level 3");
+    std::vector<Answer<ChatLongSetting>> answers;
+    for (const char* level : levels) answers.push_back({level, &ChatLongSetting::Decline});
+    ShowSentakusi(*this, Localize::FindChat("让我们玩\"捉迷藏\"吧!!"), answers);
+}
+
+void ChatLongSetting::Decline() {
+    Talker::Of(*object).Answer(*System().m_Character,
+                               Localize::FindChat("ごめんね、今日はお休みなんだ。"));
+}
+
+bool ChatLongSetting::AskForBrushes() {
+    TrophyManager& won = *TrophyManager::Instance();
     if (won.MissionClear(FindZeruvDuru)) {
         CanvasSerihuLongManager::Instance()->Show(Localize::FindName("Zozar Aviv"),
                                                   Localize::FindChat("你找到了我!恭喜你."), false);
         return true;
     }
     if (won.MissionCheck(ScrubCollect)) return false;
-    if (won.ScrubCollectRunning) return ThankForBrushes(owner);
+    if (won.ScrubCollectRunning) return ThankForBrushes(*object);
     if (auto* message = CanvasTrophyMessageManager::Instance()) message->Hide();
-    Offer(owner, Sentaku::ZeruvDuruScrubCollect, "我的小刷子不见了", {"OK"});
+    ShowSentakusi(*this, Localize::FindChat("我的小刷子不见了"),
+                  {{"OK", &ChatLongSetting::LetBrushesBeSought}});
     return true;
 }
 
-} // namespace
-
-bool ChatLongSetting::Chat() const {
-    auto* trophies = TrophyManager::Instance();
-    if (!trophies) return false;
-    const auto isCalled = [&](const char* word) {
-        return object->name.find(word) != std::string::npos;
-    };
-    if (isCalled("_Oni(TPC(Green")) return AskToPlayTag(*object, *trophies), true;
-    return isCalled("Zeruv") && AskForBrushes(*object, *trophies);
+void ChatLongSetting::LetBrushesBeSought() {
+    if (auto* brushes = ScrubManager::Instance())
+        brushes->BeginFor(*object->Get<ChatEvent>());
+    else
+        Decline();
 }

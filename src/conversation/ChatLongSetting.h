@@ -5,5 +5,11 @@
 
 class ChatLongSetting : public ComponentOf<ChatLongSetting> {
 public:
-    bool Chat() const; // false: there is nothing to settle just now
+    bool Chat(); // false: there is nothing to settle just now
+
+private:
+    void AskToPlayTag();
+    bool AskForBrushes();
+    void LetBrushesBeSought();
+    void Decline();
 };

@@ -4,14 +4,11 @@
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/SentakuManager.h"
 #include "conversation/SmallTalk.h"
 #include "conversation/TalkServices.h"
+#include "conversation/TalkView.h"
 #include "core/SystemManager.h"
-#include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
-#include "engine/Game.h"
-#include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
@@ -39,92 +36,70 @@ bool CanDress(const Object& partner) {
 }
 bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 
-struct TalkAction {
-    int id; // the answer that its tile gives
+constexpr int kColumns = 4;
+
+CharacterStatus& Player() { return *System().m_CharacterStatus; }
+
+} // namespace
+
+struct TalkManager::Action {
     const char* text;
     Icon icon;
     const Paint& accent;
     void (TalkManager::*act)();
     bool (*isOffered)(const Object& partner) = [](const Object&) { return true; };
 };
-constexpr TalkAction kActions[] = {
-    {1, "talk.Hello", Icon::Hello, theme.yellow, &TalkManager::Hello},
-    {6, "talk.Talk", Icon::Talk, theme.green, &TalkManager::Talk},
-    {2, "talk.Comeon", Icon::Follow, theme.blue, &TalkManager::Comeon},
-    {5, "talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait},
-    {3, "talk.Give", Icon::Gift, theme.orange, &TalkManager::Give},
-    {4, "talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
-    {7, "talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive},
-    {11, "talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug},
-    {14, "talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands},
-    {10, "talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry},
-    {8, "talk.Status", Icon::Card, theme.blue, &TalkManager::Status},
-    {12, "talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
-    {9, "", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
-    {15, "talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
+const TalkManager::Action TalkManager::kActions[] = {
+    {"talk.Hello", Icon::Hello, theme.yellow, &TalkManager::Hello},
+    {"talk.Talk", Icon::Talk, theme.green, &TalkManager::Talk},
+    {"talk.Comeon", Icon::Follow, theme.blue, &TalkManager::Comeon},
+    {"talk.Wait", Icon::Wait, theme.blue, &TalkManager::Wait},
+    {"talk.Give", Icon::Gift, theme.orange, &TalkManager::Give},
+    {"talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
+    {"talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive},
+    {"talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug},
+    {"talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands},
+    {"talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry},
+    {"talk.Status", Icon::Card, theme.blue, &TalkManager::Status},
+    {"talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
+    {"", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
+    {"talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
 };
-constexpr int kColumns = 4;
-
-constexpr float kAside = 40;    // degrees: the partner comes out from behind the player, leftwards
-constexpr float kSwing = 0.15f; // seconds
-
-CharacterStatus& Player() { return *System().m_CharacterStatus; }
-
-} // namespace
-
 void TalkManager::Show(CharacterStatus& partner) {
     g_Status = partner;
     if (auto* services = TalkServices::Instance()) services->Prepare(partner);
-    Canvas().focus = {};
-    Refresh();
-    Open();
+    Ask();
+    if (auto* view = TalkView::Instance()) view->Show(*partner.object);
 }
 
 void TalkManager::Build(ui::Canvas& canvas) {
     canvas.dim = 0;
-    const auto answer = [](int id) { return [id] { System().choices->OnSentakuPress(id); }; };
     Stack& content =
-        AddWindow(canvas, CanvasOrder::Menu, {kRight, {-40, 0}, {kColumns * 140 + 36, kFit}},
-                  g_Status ? Localize::GetName(*g_Status) : "", Icon::Talk, answer(0));
+        AddWindow(canvas, CanvasOrder::Menu, {kBottomRight, {-40, 44}, {kColumns * 140 + 36, kFit}},
+                  g_Status ? Localize::GetName(*g_Status) : "", Icon::Talk, ChooseNone);
     Stack& tiles = content.Add<Stack>(Place{.size = {0, kFit}}, kColumns, 12);
-    for (const TalkAction& action : kActions)
+    for (const Action& action : kActions)
         if (g_Status && action.isOffered(*g_Status->object))
             AddTile(tiles, *action.text ? action.text : ServiceOf(*g_Status->object).c_str(),
-                    action.icon, action.accent, answer(action.id));
+                    action.icon, action.accent, Choose(&TalkManager::Act, action));
 }
 
-void TalkManager::Frame() {
-    Choices& choices = *System().choices;
-    if (choices.isWaitingSentaku) return TurnView();
-    Close();
-    choices.SentakuClose();
-    Act(choices.ChoiceSentakusi);
-}
-
-void TalkManager::TurnView() const {
-    CameraController* view = System().cameras->m_CameraController.Get();
-    if (!view) return;
-    const float left = WrappedAngle(System().m_Character->Angles().y + kAside - view->Yaw);
-    view->Yaw += left * Covered(Game::Instance().time.RealDelta, kSwing);
-}
-
-void TalkManager::Act(int id) {
-    const auto action = std::ranges::find(kActions, id, &TalkAction::id);
-    if (!g_Status || action == std::end(kActions)) return;
+void TalkManager::Act(const Action& action) {
+    if (!g_Status) return;
     g_Status->MovedFlag = true;
-    (this->*action->act)();
+    (this->*action.act)();
 }
 
 void TalkManager::Talk() {
     TalkList = DrawTalkLines();
-    std::vector<std::string> labels;
-    for (const std::string& line : TalkList) labels.push_back(Localize::FindChat(line));
-    SentakuManager::Instance()->On(Sentaku::Talk1, *this, &TalkManager::SayLine);
-    System().choices->ShowSentakusi("", labels, g_Status->object.Get(), nullptr, Sentaku::Talk1);
+    std::vector<Answer<TalkManager>> lines;
+    for (const std::string& line : TalkList)
+        lines.push_back({Localize::FindChat(line), &TalkManager::SayLine, line});
+    ShowSentakusi(*this, "", lines);
 }
 
-void TalkManager::SayLine(int number) {
-    if (g_Status && number > 0) ReplyTo(TalkList.at(size_t(number - 1)), Player(), *g_Status);
+void TalkManager::SayLine(const std::string& line) {
+    if (g_Status) ReplyTo(line, Player(), *g_Status);
 }
 
 void TalkManager::ChangeClothStart() { ChangeClothCanvasManager::Instance()->Show(*g_Status); }

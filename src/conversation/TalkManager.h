@@ -1,16 +1,16 @@
 // What the player can do with whoever stands in front: a tile for each action.
 #pragma once
 
-#include "core/canvas/CanvasOf.h"
+#include "core/choices/QuestionOf.h"
 
 class CharacterStatus;
 
-class TalkManager : public CanvasOf<TalkManager> {
+class TalkManager : public QuestionOf<TalkManager> {
 public:
     Ref<CharacterStatus> g_Status;     // the partner's
     std::vector<std::string> TalkList; // the lines that were offered last
 
-    void Show(CharacterStatus& partner); // Choices::ShowTalk asks for it
+    void Show(CharacterStatus& partner); // PartnerSearch asks for it
 
     void Hello();
     void Comeon();
@@ -28,12 +28,11 @@ public:
     void HoldHands();
     static const char* ChatRandomKidding(); // the key of a teasing line
 
-    void Frame() override;
-
 private:
     void Build(ui::Canvas& canvas) override;
-    void TurnView() const;
-    void Act(int id);
-    void SayLine(int number);
+    struct Action;
+    static const Action kActions[];
+    void Act(const Action& action);
+    void SayLine(const std::string& line);
     void PartnerSays(const char* line) const;
 };

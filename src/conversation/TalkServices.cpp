@@ -6,9 +6,9 @@
 #include "actions/SearchRagdoll.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/choices/SentakuManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "persistence/texts/Localize.h"
@@ -52,12 +52,6 @@ const TalkServices::Service TalkServices::kServices[] = {
     {"アルバイト", &TalkServices::OfferJob},
 };
 
-void TalkServices::Started() {
-    SentakuManager::Instance()->On(Sentaku::CarPartTimeJob, *this, &TalkServices::Work);
-    SentakuManager::Instance()->On(Sentaku::NekogamiFukkatu, *this, &TalkServices::Revive);
-    SentakuManager::Instance()->On(Sentaku::IsyaFukkatu, *this, &TalkServices::Treat);
-}
-
 void TalkServices::Prepare(const CharacterStatus& partner) {
     auto* voice = partner.object->Get<ChatEvent>();
     if (voice && voice->isIsya)
@@ -92,14 +86,13 @@ void TalkServices::TellNews() {
 }
 
 void TalkServices::OfferJob() {
-    System().choices->ShowSentakusi(
-        Localize::FindChat("店番頼んでいい？テレビ見てていいから。（広告表示）"), {"OK", "Cancel"},
-        server_->object.Get(), nullptr, Sentaku::CarPartTimeJob);
+    ShowSentakusi(*this, Localize::FindChat("店番頼んでいい？テレビ見てていいから。（広告表示）"),
+                  {{"OK", &TalkServices::Work}, {"Cancel", &TalkServices::Regret}});
 }
 
-void TalkServices::Work(int answer) {
-    if (answer == 2) Say(Localize::FindChat("そうか、残念。"));
-    if (answer != 1) return;
+void TalkServices::Regret() { Say(Localize::FindChat("そうか、残念。")); }
+
+void TalkServices::Work() {
     System().clock->JumpBy(At(1));
     Say(Localize::FindChat("時給安くてごめんな！経営苦しいんだ！") + "\n" +
         Localize::FindChat("通信状態が良ければ、いい仕事が入りそうなんだが…。"));
@@ -110,36 +103,33 @@ void TalkServices::OfferRevival() {
     const bool isNeeded = std::ranges::any_of(System().ChangeCharacter, IsFallen) ||
                           SearchRagdoll(*server_->object, false, kAround) > 0;
     if (!isNeeded) return Say(Localize::FindChat("復活させるやつがいないぞ。"));
-    System().choices->ShowSentakusi(Localize::FindChat("倒れたやつを5000円で復活させてやろう！"),
-                                    {"OK", "Cancel"}, server_->object.Get(), nullptr,
-                                    Sentaku::NekogamiFukkatu);
+    ShowSentakusi(*this, Localize::FindChat("倒れたやつを5000円で復活させてやろう！"),
+                  {{"OK", &TalkServices::Revive}, {"Cancel", &TalkServices::Regret}});
 }
 
 void TalkServices::OfferTreatment() {
     const int fallen = SearchRagdoll(*server_->object, false, kWard);
     if (fallen == 0) return Say(Localize::FindChat("治療が必要な人がいません。"));
-    int& price = SentakuManager::Instance()->SentakuKingaku = fallen * kHealing;
-    System().choices->ShowSentakusi(Localize::FindChat("倒れた人を") + std::to_string(price) +
-                                        Localize::FindChat("円で治療しましょう！"),
-                                    {"OK", "Cancel"}, server_->object.Get(), nullptr,
-                                    Sentaku::IsyaFukkatu);
+    const int price = fallen * kHealing;
+    ShowSentakusi(*this,
+                  Localize::FindChat("倒れた人を") + std::to_string(price) +
+                      Localize::FindChat("円で治療しましょう！"),
+                  {{"OK", &TalkServices::Treat, price}, {"Cancel", &TalkServices::Regret}});
 }
 
-bool TalkServices::IsPaid(int answer, int price) const {
-    if (answer == 2) Say(Localize::FindChat("そうか、残念。"));
-    if (answer != 1 || !Pay(price)) return false;
+bool TalkServices::IsPaid(int price) const {
+    if (!Pay(price)) return false;
     Say(Localize::FindChat("おう！"));
     if (auto* carry = System().m_Character->Get<Carry>()) carry->StopAbility();
     return true;
 }
 
-void TalkServices::Revive(int answer) {
-    if (IsPaid(answer, kRevival)) After(0.5f, &TalkServices::ReviveAll);
+void TalkServices::Revive() {
+    if (IsPaid(kRevival)) After(0.5f, &TalkServices::ReviveAll);
 }
 
-void TalkServices::Treat(int answer) {
-    if (IsPaid(answer, SentakuManager::Instance()->SentakuKingaku))
-        After(0.5f, &TalkServices::ReviveNear);
+void TalkServices::Treat(int price) {
+    if (IsPaid(price)) After(0.5f, &TalkServices::ReviveNear);
 }
 
 void TalkServices::ReviveNear() {

@@ -10,8 +10,6 @@ public:
     void Prepare(const CharacterStatus& partner); // before the talk: a doctor sees what to do
     void Serve(CharacterStatus& partner);         // by the words of its TalkOther
 
-    void Started() override;
-
 private:
     struct Service;
     static const Service kServices[];
@@ -21,10 +19,11 @@ private:
     void OfferJob();
     void OfferTreatment();
     void OfferRevival();
-    void Work(int answer);
-    bool IsPaid(int answer, int price) const;
-    void Revive(int answer);
-    void Treat(int answer);
+    void Regret();
+    void Work();
+    bool IsPaid(int price) const;
+    void Revive();
+    void Treat(int price);
     void ReviveNear();
     void ReviveAll();
     void Say(const std::string& words) const;

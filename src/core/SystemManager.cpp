@@ -1,8 +1,9 @@
 #include "core/SystemManager.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/PartnerSearch.h"
 #include "core/camera/Cameras.h"
-#include "core/choices/Choices.h"
+#include "core/choices/SentakuManager.h"
 #include "core/clock/FrameSchedule.h"
 #include "core/clock/LessonNotices.h"
 #include "core/clock/TownClock.h"
@@ -36,11 +37,12 @@ SystemManager& SystemManager::AddTo(Object& object) {
     system.messages = object.Add<Messages>();
     system.bubbles = object.Add<Bubbles>();
     system.popularity = object.Add<Popularity>();
-    system.choices = object.Add<Choices>();
+    system.partners = object.Add<PartnerSearch>();
     system.controls = object.Add<Controls>();
     system.prompts = object.Add<ActionPrompts>();
     system.menus = object.Add<Menus>();
     system.cameras = object.Add<Cameras>();
+    object.Add<SentakuManager>();
     object.Add<LessonNotices>();
     object.Add<Population>();
     object.Add<Battles>();
@@ -51,7 +53,7 @@ SystemManager& SystemManager::AddTo(Object& object) {
 void SystemManager::Frame() {
     if (m_Character) cPos = m_Character->Position();
     places->Advance();
-    choices->LookForPartner();
+    partners->Advance();
     if (m_Character && (FrameCnt == 4 || FrameCnt == 18)) CatchFallingPlayer();
     if (FrameCnt == 0 || Game::Instance().time.Scale != 1) {
         clock->RingChimes();
@@ -64,7 +66,6 @@ void SystemManager::Frame() {
     controls->Advance();
     prompts->Advance();
     cameras->Advance();
-    choices->CloseAnswered();
     messages->Advance();
     popularity->PopCalc();
 }

@@ -11,7 +11,8 @@ namespace {
 
 bool IsUniform(Cloth cloth) {
     using enum Cloth;
-    return cloth == SeihukuA || cloth == SeihukuB || cloth >= SeihukuSummer1;
+    return cloth == SeihukuA || cloth == SeihukuB ||
+           (cloth >= SeihukuSummer1 && cloth <= SeihukuSummer2);
 }
 
 // What somebody carries waits with their uniform.

@@ -3,20 +3,19 @@
 #include "characters/MaterialManager.h"
 #include "characters/clothes/Tailor.h"
 #include "characters/clothes/WonderlandDress.h"
-#include "conversation/SentakuManager.h"
-#include "conversation/SentakusiCommandManager.h"
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
+#include "conversation/TalkView.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "conversation/phone/CanvasCallFriendManager.h"
 #include "core/SystemManager.h"
+#include "core/choices/SentakusiCommandManager.h"
 #include "core/controls/AbilityIndicatorShare.h"
 #include "core/controls/Controls.h"
 #include "core/controls/KeyHints.h"
 #include "core/controls/SpeedDisplay.h"
 #include "core/controls/TouchCanvas.h"
 #include "core/hud/Hud.h"
-#include "core/menus/CanvasBackToTitle.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
 #include "core/menus/CanvasTravel.h"
@@ -43,8 +42,8 @@
 SystemManager& AddCentre(Scene& scene, Content& content) {
     Object& centre = scene.Add("System");
     SystemManager& system = SystemManager::AddTo(centre);
-    centre.Add<SentakuManager>();
     centre.Add<TalkServices>();
+    centre.Add<TalkView>();
     centre.Add<HoldHandsIKManager>();
     centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
@@ -76,7 +75,6 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     CanvasTrophyMessageManager::AddTo(canvases);
     CanvasWeatherManager::AddTo(canvases);
     CanvasHelpManager::AddTo(canvases);
-    CanvasBackToTitle::AddTo(canvases);
     SystemSettingManager::AddTo(canvases);
     CanvasSelectSaveSlot::AddTo(canvases);
     return system;

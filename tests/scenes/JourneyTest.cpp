@@ -83,9 +83,9 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         first.Clicks({"menu.save", "saveHere"});
         System().MoneyAddPay(-1000, true); // too late
         first.Press("Setting");
-        first.Clicks({"menu.toTitle", "yes"});
+        first.Clicks({"menu.toTitle", "answer2"});
         ReachScene(first, "Title");
-        first.Clicks({"title.quit", "yes"});
+        first.Clicks({"title.quit", "answer2"});
         EXPECT_TRUE(TitleManager::HasQuit());
     }
     {

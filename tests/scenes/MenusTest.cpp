@@ -7,7 +7,6 @@
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "core/choices/Choices.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Warp.h"
 #include "engine/objects/Scenes.h"
@@ -83,20 +82,10 @@ TEST_F(MenusTest, AfterASaveTheGameGoesOn) {
 TEST_F(MenusTest, TheWayToTheTitleLeadsOverAQuestion) {
     Press("Setting");
     Click("menu.toTitle");
-    Click("yes");
+    Click("answer2");
     Frames(120);
     EXPECT_FALSE(SystemManager::Instance());
     EXPECT_TRUE(game.world.FindScene("Title"));
-}
-
-TEST_F(MenusTest, ClosingItLeavesAnotherWindowItsPause) {
-    Press("Setting");
-    System().choices->ShowSentakusi("Well?", {"Yes"}, nullptr, nullptr, Sentaku::None);
-    System().menus->SettingBack();
-    Frames(60);
-    EXPECT_TRUE(IsPaused());
-    Click("answer1");
-    EXPECT_TRUE(IsPlaying());
 }
 
 TEST_F(MenusTest, AnotherTakesTheLeadButNotWhoHasFallen) {

@@ -58,12 +58,6 @@ protected:
             if (!bubble.IsFree() && bubble.m_Character == mate->object) return bubble.ChatText;
         return "";
     }
-    std::string FirstClothes() const {
-        for (int number = 1; number < 50; ++number)
-            if (CanClick("answer" + std::to_string(number)))
-                return "answer" + std::to_string(number);
-        return "none";
-    }
     int Liking() const { return mate->LikingOf(player->ID); }
 
     Ref<CharacterStatus> player = System().m_CharacterStatus, mate;
@@ -124,7 +118,7 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     Frames(30 * 3);
     Do("talk.Status", "close");
     Begin("talk.ChangeCloth");
-    Click(FirstClothes());
+    Click("Yukata");
     Frames(30 * 3);
     EXPECT_TRUE(mind.CanResetCloth());
     Press("Setting");

@@ -86,14 +86,14 @@ TEST_F(TitleSlow, SavedGameIsShownContinuedAndNotStartedOverUnasked) {
     Click("slot2");
 
     Click("title.new");
-    Click("no");
+    Click("answer1");
     Click("title.load");
     Reach("velmaren");
     EXPECT_EQ(System().m_CharacterStatus->Money, 4321);
 
     Leave();
     Click("title.new");
-    Click("yes");
+    Click("answer2");
     Reach("velmaren");
     EXPECT_EQ(System().m_CharacterStatus->Money, pocketMoney);
 }
@@ -149,7 +149,7 @@ TEST_F(TitleTest, SlotThatCannotBeReadSaysSoAndIsNeitherContinuedNorTakenUnasked
     EXPECT_TRUE(Shows("slot1", "Empty"));
     EXPECT_FALSE(CanClick("title.load"));
     Click("title.new");
-    EXPECT_TRUE(CanClick("yes"));
+    EXPECT_TRUE(CanClick("answer2"));
 }
 
 TEST_F(TitleTest, FingersAreAskedHowTheyLookAroundBeforeTheFirstGameAlone) {

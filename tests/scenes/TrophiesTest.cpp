@@ -103,13 +103,8 @@ TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
         System().cameras->m_CameraController->Yaw = 180;
         Put({138.6f, 0.8f, 90}, 180); // before the shelves
         Press("Action");
-        const Table offers(ReadData("changing-room.tsv"));
-        int answer = 2; // after the own clothes
-        for (const Table::Row& row : offers.Rows()) {
-            if (row.Text("for") == "woman" && row.Text("cloth") == cloth) break;
-            ++answer;
-        }
-        Click("answer" + std::to_string(answer));
+        Click(cloth);
+        Click("close");
         const Object& eye = *System().cameras->m_CameraController->object;
         EXPECT_LT(Dot(eye.Forward(), System().m_Character->Forward()), -0.8f) << "sees the face";
         EXPECT_GT(Distance(eye.Position(), System().m_Character->Position()), 1.5f);

@@ -1,41 +1,86 @@
 #include "characters/clothes/ChangeClothCanvasManager.h"
 
 #include "characters/CharacterStatus.h"
-#include "conversation/SentakuManager.h"
+#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/canvas/Windows.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
+#include "engine/ui/Lists.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 
-void ChangeClothCanvasManager::Created() {
-    const Table table(ReadData("changing-room.tsv"));
-    for (const Table::Row& row : table.Rows())
-        offers_.push_back(
-            {ClothNamed(row.Text("cloth")).value(), row.Text("for") == "woman", row.Text("name")});
+using namespace ui;
+
+namespace {
+
+constexpr float kRow = 50, kRows = 6.5f; // half a row shows that there are more
+
+std::string ClothesFor(const CharacterStatus& who) {
+    const bool isMale = who.Sex == 0;
+    if (isChild(*who.object)) return isMale ? "boy" : "girl";
+    return isMale ? "man" : "woman";
 }
 
-// The others' labels are empty: they have no button, but keep their number.
-void ChangeClothCanvasManager::Show(const CharacterStatus& wearer) {
-    const auto* mind = wearer.object->Get<CharacterAI>();
-    std::vector<std::string> labels = {
-        mind && mind->CanResetCloth() ? Localize::FindKey("clothes.reset") : ""};
-    for (const Offer& offer : offers_)
-        labels.push_back(offer.Sex == wearer.Sex ? Localize::FindCloth(offer.name) : "");
-    SentakuManager::Instance()->On(Sentaku::ChangeCloth, *this,
-                                   &ChangeClothCanvasManager::ChangeCloth);
-    System().choices->ShowSentakusi(Localize::FindKey("clothes.title"), labels, wearer.object.Get(),
-                                    nullptr, Sentaku::ChangeCloth);
+} // namespace
+
+const std::vector<ChangeClothCanvasManager::Offer>& ChangeClothCanvasManager::Offers() {
+    static const std::vector<Offer> offers = [] {
+        std::vector<Offer> all;
+        const Table table(ReadData("changing-room.tsv"));
+        for (const Table::Row& row : table.Rows())
+            all.push_back({row.Text("for"), row.Text("cloth"), row.Text("name")});
+        return all;
+    }();
+    return offers;
 }
 
-void ChangeClothCanvasManager::ChangeCloth(int answer) {
-    const Object* partner = SentakuManager::Instance()->EventChara.Get();
-    auto* mind = partner ? partner->Get<CharacterAI>() : nullptr;
-    if (!mind || answer == 0) return;
-    if (answer == 1)
-        mind->ResetCloth(false);
-    else
-        mind->ChangeCloth(offers_.at(size_t(answer - 2)).cloth, false);
-    if (partner == System().m_Character.Get()) System().cameras->SeeFace();
+void ChangeClothCanvasManager::Show(CharacterStatus& wearer) {
+    wearer_ = wearer;
+    Ask();
+}
+
+bool ChangeClothCanvasManager::NowPlayer() const { return wearer_ == System().m_CharacterStatus; }
+
+// At the side: who changes is to be seen.
+void ChangeClothCanvasManager::Build(ui::Canvas& canvas) {
+    if (!wearer_) return;
+    canvas.dim = 0;
+    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kBottomRight, {-40, 44}, {440, kFit}},
+                               Localize::FindKey("clothes.title"), Icon::Clothes, ChooseNone);
+    ResetButton = AddButton(content, Localize::FindKey("clothes.reset"),
+                            &ChangeClothCanvasManager::ResetCloth);
+    ResetButton->name = "clothes.reset";
+    Scroll& view = content.Add<Scroll>(Place{.size = {-12, kRows * (kRow + theme.gap)}});
+    Stack& clothes = view.Add<Stack>(Place{.size = {0, kFit}});
+    const std::string whose = ClothesFor(*wearer_);
+    for (const Offer& offer : Offers())
+        if (offer.whose == whose)
+            AddButton(clothes, Localize::FindCloth(offer.name),
+                      &ChangeClothCanvasManager::ChangeCloth, ClothNamed(offer.cloth).value())
+                .name = offer.cloth;
+}
+
+Button& ChangeClothCanvasManager::AddButton(Widget& to, const std::string& label,
+                                            void (ChangeClothCanvasManager::*act)(Cloth),
+                                            Cloth cloth) {
+    const auto wear = [this, act, cloth] { PlayButtonSoundEnter(), (this->*act)(cloth); };
+    return to.Add<Button>(Place{.size = {0, kRow}}, label, Icon::None,
+                          NowPlayer() ? Action(wear) : Choose(act, cloth));
+}
+
+void ChangeClothCanvasManager::Frame() {
+    const auto* mind = wearer_ ? wearer_->object->Get<CharacterAI>() : nullptr;
+    if (ResetButton) ResetButton->usable = mind && mind->CanResetCloth();
+}
+
+void ChangeClothCanvasManager::ResetCloth(Cloth) {
+    wearer_->object->Get<CharacterAI>()->ResetCloth(false);
+    if (NowPlayer()) System().cameras->SeeFace();
+}
+
+void ChangeClothCanvasManager::ChangeCloth(Cloth cloth) {
+    wearer_->object->Get<CharacterAI>()->ChangeCloth(cloth, false);
+    if (NowPlayer()) System().cameras->SeeFace();
 }

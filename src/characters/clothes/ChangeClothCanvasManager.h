@@ -1,27 +1,36 @@
-// The list of clothes from which the player picks some: in a changing room their own, in a talk
-// those of the partner.
+// The list of clothes from which the player picks some: in a changing room their own, one after the
+// other, in a talk those of the partner.
 #pragma once
 
 #include "characters/clothes/Cloth.h"
-#include "core/Manager.h"
-
-#include <vector>
+#include "core/choices/QuestionOf.h"
 
 class CharacterStatus;
 
-class ChangeClothCanvasManager : public ManagerOf<ChangeClothCanvasManager> {
-public:
-    void Show(const CharacterStatus& wearer);
+namespace ui {
+struct Button;
+}
 
-    void Created() override;
+class ChangeClothCanvasManager : public QuestionOf<ChangeClothCanvasManager> {
+public:
+    void Show(CharacterStatus& wearer);
+
+    void Frame() override;
 
 private:
-    void ChangeCloth(int answer);
-
     struct Offer {
-        Cloth cloth;
-        int Sex;
+        std::string whose, cloth;
         std::string name; // the key of its text
     };
-    std::vector<Offer> offers_;
+    static const std::vector<Offer>& Offers();
+
+    void Build(ui::Canvas& canvas) override;
+    ui::Button& AddButton(ui::Widget& to, const std::string& label,
+                          void (ChangeClothCanvasManager::*act)(Cloth), Cloth cloth = {});
+    void ResetCloth(Cloth);
+    void ChangeCloth(Cloth cloth);
+    bool NowPlayer() const; // else the partner
+
+    Ref<CharacterStatus> wearer_;
+    Ref<ui::Button> ResetButton;
 };

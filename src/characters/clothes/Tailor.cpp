@@ -33,5 +33,5 @@ void AddWardrobe(Object& centre, Figures& figures) {
         figures.Build(body, Dressed(figures.wardrobe, who, outfit));
         LetHairSway(body);
     };
-    centre.Add<ChangeClothCanvasManager>();
+    ChangeClothCanvasManager::AddTo(centre);
 }

@@ -37,21 +37,6 @@ Stack& AddWindow(Canvas& canvas, int order, Place place, const std::string& titl
     return content;
 }
 
-void AddQuestion(Canvas& canvas, const std::string& title, Icon icon, const std::string& question,
-                 const Action& onYes, const Action& onNo) {
-    Stack& content =
-        AddWindow(canvas, CanvasOrder::Question, {kCenter, {}, {560, kFit}}, title, icon, onNo);
-    content.gap = theme.padding;
-    content.Add<Text>(Place{.size = {0, kFit}}, question, Ink{}, 0.5f);
-    Stack& answers = content.Add<Stack>(Place{.size = {0, kFit}}, 2);
-    const Place answer{.size = {0, theme.button}};
-    answers.Add<Button>(answer, Localize::FindKey("取消"), Icon::Close, canvas.onBack).name = "no";
-    answers
-        .Add<Button>(answer, Localize::FindKey("确认"), Icon::Check,
-                     After(PlayButtonSoundEnter, onYes), theme.pink)
-        .name = "yes";
-}
-
 Button& AddTile(Widget& to, const char* key, Icon icon, const Paint& accent,
                 const Action& onPress) {
     Button& tile = to.Add<Button>(Place{.size = {0, 108}}, Localize::FindKey(key), icon,

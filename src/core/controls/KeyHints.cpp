@@ -8,7 +8,6 @@
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
-#include "kit/characters/items/Inventory.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -23,11 +22,6 @@ bool IsAtRest(const Object& player) {
 
 bool IsUp(const Object& player) { return !IsAtRest(player); }
 
-bool HoldsSomething(const Object& player) {
-    const auto* inventory = player.Get<Inventory>();
-    return inventory && !inventory->IsEmptyHanded() && IsUp(player);
-}
-
 struct Hint {
     const char* name;                       // of its words and of its key in the texts
     bool (*suits)(const Object&) = nullptr; // the player; none: always
@@ -41,7 +35,7 @@ constexpr Hint kHints[] = {
     {"Put"},
     {"CarryShoulder"},
     {"CarryArms"},
-    {"Fire", HoldsSomething},
+    {"Fire", IsUp},
     {"Small"},
     {"Big"},
     {"Bunshin"},

@@ -1,20 +1,27 @@
 #include "core/hud/CanvasBubbles.h"
 
+#include "characters/CharacterStatus.h"
+#include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/controls/Controls.h"
+#include "core/hud/CanvasInfoManager.h"
 #include "core/menus/Menus.h"
 #include "engine/Game.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 using namespace ui;
 
 namespace {
 
-constexpr float kTail = 26, kMargin = 22; // units
-constexpr float kGlide = 0.08f;           // seconds
-constexpr float kLetters = 0.9f;          // units for each point of the chosen size
+constexpr float kTail = 26, kMargin = 8, kNamePlate = 14; // units
+constexpr float kOverHead = 0.3f;                         // metres, to the partner's name
+constexpr float kGlide = 0.08f;                           // seconds
+constexpr float kLetters = 0.9f;                          // units for each point of the chosen size
 
 void Fill(Bubble& bubble, const ChatHP_UI& chat) {
     const Settings& chosen = SettingManager::Chosen();
@@ -26,15 +33,37 @@ void Fill(Bubble& bubble, const ChatHP_UI& chat) {
     bubble.life.value = life.value_or(0);
 }
 
-// How far it has to rise to cover none of the others. Here y runs upwards.
-float LiftOver(const std::vector<Rect>& others, const Rect& own) {
-    float lift = 0;
-    for (size_t round = 0; round < others.size(); ++round)
-        for (const Rect& other : others)
-            if (own.min.x < other.max.x && own.max.x > other.min.x &&
-                own.min.y + lift < other.max.y && own.max.y + lift > other.min.y)
-                lift = other.max.y - own.min.y + 1;
-    return lift;
+float Within(float at, float most) {
+    return std::clamp(at, kMargin, std::max(most - kMargin, kMargin));
+}
+
+bool IsFree(const Rect& own, const std::vector<Rect>& taken) {
+    return std::ranges::none_of(taken, [&](const Rect& other) {
+        return own.min.x < other.max.x && own.max.x > other.min.x && own.min.y < other.max.y &&
+               own.max.y > other.min.y;
+    });
+}
+
+// The nearest place on the screen that covers none of the others; rather above than aside.
+Rect FreePlace(const Rect& own, const std::vector<Rect>& taken, const Rect& screen) {
+    const Vec2 size = own.Size();
+    std::vector<float> lefts = {own.min.x}, tops = {own.min.y};
+    for (const Rect& other : taken) {
+        lefts.insert(lefts.end(), {other.min.x - size.x, other.max.x});
+        tops.insert(tops.end(), {other.min.y - size.y, other.max.y});
+    }
+    Rect best = own;
+    float least = 1e9f;
+    for (const float left : lefts)
+        for (const float top : tops) {
+            const Rect place = {{left, top}, Vec2{left, top} + size};
+            const Vec2 way = place.min - own.min;
+            const float cost = std::abs(way.x) * 2 + std::abs(way.y) * (way.y > 0 ? 3 : 1);
+            if (cost < least && screen.Has(place.min) && screen.Has(place.max) &&
+                IsFree(place, taken))
+                best = place, least = cost;
+        }
+    return best;
 }
 
 } // namespace
@@ -42,10 +71,15 @@ float LiftOver(const std::vector<Rect>& others, const Rect& own) {
 void CanvasBubbles::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Bubbles;
     for (Ref<Bubble>& bubble : shown_) bubble = Named("bubble", canvas.Add<Bubble>(Vec2{}, "", ""));
+    partner_ = Named("partner", canvas.Add<Text>(Place{kTopLeft, {}, {kFit, kFit}, kBottom}, "",
+                                                 Ink{theme.small, theme.white}));
+    partner_->backing = theme.green.bottom;
 }
 
 void CanvasBubbles::LateFrame() {
     std::vector<Rect> taken;
+    if (const auto* corners = CanvasInfoManager::Instance()) taken = corners->Covered();
+    ShowPartner(taken);
     for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
         const ChatHP_UI& chat = System().bubbles->chatUI[i];
         const std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
@@ -57,19 +91,34 @@ void CanvasBubbles::LateFrame() {
     }
 }
 
+// Whom the talk button is for.
+void CanvasBubbles::ShowPartner(std::vector<Rect>& taken) {
+    const CharacterStatus* partner =
+        System().controls->IsShown("Talk") ? PartnerSearch::WhoCanTalk() : nullptr;
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Vec3 at = partner && partner->Headtrm && camera
+                        ? camera->ScreenPoint(partner->Headtrm->Position() + Vec3{0, kOverHead, 0})
+                        : Vec3{0, 0, -1};
+    partner_->active = at.z > 0;
+    if (!partner_->active) return;
+    const Vec2 pixels = Game::Instance().visibility.pixels;
+    partner_->text = AsText(Icon::Talk) + " " + Localize::GetName(*partner);
+    partner_->place.offset = Vec2{at.x, -at.y} / PixelsPerUnit(pixels);
+    taken.push_back(partner_->Area());
+}
+
 // Over the tip, but whole on the screen and clear of the others.
 void CanvasBubbles::Put(size_t index, Vec2 tip, std::vector<Rect>& taken) {
     Bubble& bubble = *shown_[index];
     const Vec2 pixels = Game::Instance().visibility.pixels;
     const float scale = PixelsPerUnit(pixels);
-    const Vec2 room = pixels / scale, size = bubble.SizeIn(room);
-    const float side = std::min(size.x / 2 + kMargin, room.x / 2);
-    const Vec2 foot = {std::clamp(tip.x / scale, side, room.x - side),
-                       room.y - tip.y / scale + kTail};
-    const Rect own = {foot - Vec2{size.x / 2, 0}, foot + Vec2{size.x / 2, size.y + kMargin}};
-    const float lift = LiftOver(taken, own);
-    taken.push_back(own.Moved({0, lift}));
+    const Vec2 room = pixels / scale, size = bubble.SizeIn(room) + Vec2{0, kNamePlate};
+    const Vec2 over = tip / scale - Vec2{size.x / 2, size.y + kTail};
+    const Vec2 corner = {Within(over.x, room.x - size.x), Within(over.y, room.y - size.y)};
+    const Rect free = FreePlace({corner, corner + size}, taken, Rect{{}, room}.Grown(-4, -4));
+    taken.push_back(free);
     const float share = bubble.active ? Covered(Game::Instance().time.RealDelta, kGlide) : 1;
-    lifts_[index] += (lift - lifts_[index]) * share;
-    bubble.place.offset = {foot.x, std::min(foot.y + lifts_[index], room.y - size.y - kMargin)};
+    shifts_[index] = shifts_[index] + (free.min - corner - shifts_[index]) * share;
+    const Rect now = Rect{corner, corner + size}.Moved(shifts_[index]);
+    bubble.place.offset = {now.Center().x, room.y - now.max.y};
 }

@@ -1,4 +1,5 @@
-// Draws the speech bubbles. They belong to the scene, so they stay when the interface is hidden.
+// Draws the speech bubbles, and the name of whom the player can talk to. Bubbles belong to the
+// scene, so they stay when the interface is hidden.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
@@ -6,7 +7,8 @@
 
 namespace ui {
 struct Bubble;
-}
+struct Text;
+} // namespace ui
 
 class CanvasBubbles : public CanvasOf<CanvasBubbles> {
 public:
@@ -16,8 +18,10 @@ public:
 
 private:
     void Build(ui::Canvas& canvas) override;
+    void ShowPartner(std::vector<ui::Rect>& taken);
     void Put(size_t index, Vec2 tip, std::vector<ui::Rect>& taken);
 
     std::array<Ref<ui::Bubble>, Bubbles::kCount> shown_;
-    std::array<float, Bubbles::kCount> lifts_{}; // out of the way of the others
+    std::array<Vec2, Bubbles::kCount> shifts_{}; // out of the way of the others
+    Ref<ui::Text> partner_;
 };

@@ -60,6 +60,11 @@ void CanvasInfoManager::MessageProcessingShow(bool bl) {
     System().messages->mesProcessTime = bl ? 3 : 0;
 }
 
+std::vector<Rect> CanvasInfoManager::Covered() const {
+    if (!corner_ || !corner_->IsReachable()) return {};
+    return {corner_->Area(), card_->Area()};
+}
+
 void CanvasInfoManager::Lay(Widget& sheet) {
     LayPlayer(sheet);
     LayClock(sheet);
@@ -82,6 +87,7 @@ void CanvasInfoManager::LayPlayer(Widget& sheet) {
 
 void CanvasInfoManager::LayClock(Widget& sheet) {
     Panel& card = sheet.Add<Panel>(Place{kTopRight, {-20, -16}, {236, 92}});
+    card_ = card;
     card.columns = 0;
     card.padding = {16, 10};
     sky_ = card.Add<Text>(Place{.anchor = kLeft}, "", Ink{38});

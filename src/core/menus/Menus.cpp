@@ -1,17 +1,18 @@
 #include "core/menus/Menus.h"
 
+#include "conversation/PartnerSearch.h"
 #include "conversation/phone/CanvasCallFriendManager.h"
 #include "core/SystemManager.h"
-#include "core/choices/Choices.h"
+#include "core/choices/SentakuManager.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
-#include "core/menus/CanvasBackToTitle.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Warp.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/messages/Messages.h"
+#include "core/start/BackToTitle.h"
 #include "core/status/StatusManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
@@ -26,9 +27,9 @@ template <class... Canvases> void CloseAll() {
 }
 
 void CloseWindows() {
-    CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, CanvasBackToTitle,
-             SystemSettingManager, CanvasSelectSaveSlot, CanvasWeatherManager,
-             CanvasCallFriendManager, CanvasTrophyManager>();
+    CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, SystemSettingManager,
+             CanvasSelectSaveSlot, CanvasWeatherManager, CanvasCallFriendManager,
+             CanvasTrophyManager>();
 }
 
 } // namespace
@@ -44,8 +45,7 @@ void Menus::Begin() {
     CloseWindows();
     if (std::exchange(isOpen_, true)) return;
     if (auto* message = CanvasSystemMassageManager::Instance()) message->Hide();
-    hasPaused_ = System().controls->AreGiven();
-    if (hasPaused_) System().controls->Pause();
+    System().controls->Pause();
 }
 
 void Menus::ShowGameSetting() {
@@ -57,8 +57,7 @@ void Menus::ShowGameSetting() {
 void Menus::SettingBack() {
     if (!std::exchange(isOpen_, false)) return;
     CloseWindows();
-    if (hasPaused_ && !System().choices->isWaitingSentaku)
-        System().controls->SousaCanvasActive(true);
+    if (!SentakuManager::IsAsking()) System().controls->SousaCanvasActive(true);
     System().messages->ShowHeldBack();
     Ref(SettingManager::Instance())->SaveSystem(); // SaveNews tells of a failure
 }
@@ -74,7 +73,14 @@ void Menus::ShowHelp() { Ref(CanvasHelpManager::Instance())->Show(GiveWay()); }
 void Menus::ShowTrophies() { Ref(CanvasTrophyManager::Instance())->Show(GiveWay()); }
 void Menus::ShowTravel() { Ref(CanvasTravel::Instance())->Show(GiveWay()); }
 void Menus::ShowPhone() { Ref(CanvasCallFriendManager::Instance())->Show(GiveWay()); }
-void Menus::AskBackToTitle() { Ref(CanvasBackToTitle::Instance())->Show(GiveWay()); }
+void Menus::AskBackToTitle() {
+    ShowSentakusi(*this, "menu.toTitle.ask", {{"取消"}, {"确认", &Menus::GoToTitle}});
+}
+
+void Menus::GoToTitle() {
+    CloseWindows();
+    BackToTitle();
+}
 
 void Menus::NextTime() { System().clock->NextTime(); }
 
@@ -87,9 +93,8 @@ void Menus::ShowWeather() {
 
 void Menus::ShowStatus() {
     SettingBack();
-    Ref(StatusManager::Instance())->ShowStatus(*System().m_Character, [] {
-        System().menus->ShowGameSetting();
-    });
+    Ref(StatusManager::Instance())
+        ->ShowStatus(*System().m_Character, {*this, &Menus::ShowGameSetting});
 }
 
 void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }
@@ -101,7 +106,7 @@ void Menus::WarpTo(const Object& point) {
 
 void Menus::ChangeCharacter(int index) {
     if (index != System().m_CharaNum) {
-        System().choices->ForgetPartner();
+        System().partners->Forget();
         System().ChangeSelectCharacter(index, true);
     }
     SettingBack();

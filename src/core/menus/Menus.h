@@ -31,8 +31,8 @@ public:
 
 private:
     void Begin();
+    void GoToTitle();
     std::function<void()> GiveWay(); // to another window, which calls this as it closes
 
     bool isOpen_ = false;
-    bool hasPaused_ = false; // else the controls are somebody else's to give back
 };

@@ -3,9 +3,9 @@
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
 #include "actions/StandingRoom.h"
+#include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "core/choices/Choices.h"
 #include "core/light/Lighting.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -39,7 +39,7 @@ void LeavePlace(Object& player, CharacterController& controller) {
     controller.StopMovement();
     controller.SetVelocity({});
     controller.m_AimAt.reset();
-    System().choices->ForgetPartner();
+    System().partners->Forget();
 }
 
 void BringView(Cameras& cameras) {

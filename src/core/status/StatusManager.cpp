@@ -4,7 +4,6 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
-#include "core/choices/Choices.h"
 #include "kit/characters/Health.h"
 #include "math/Numbers.h"
 #include "npc/school/StudentManager.h"
@@ -134,20 +133,15 @@ std::string StatusManager::GetPlayerNameFromIDnum(int cnum) {
     return Localize::GetName(somebody);
 }
 
-void StatusManager::ShowStatus(Object& gobj, Action then) {
+void StatusManager::ShowStatus(Object& gobj, const BoundCall<>& then) {
     shown_ = gobj.Get<CharacterStatus>();
-    if (!shown_ || System().choices->isWaitingSentaku) return;
-    then_ = std::move(then);
-    Canvas().focus = {};
-    Refresh();
-    Open();
-    System().choices->WaitForAnswer();
+    if (shown_) Ask(then);
 }
 
 void StatusManager::Build(ui::Canvas& canvas) {
-    Stack& content = AddWindow(
-        canvas, CanvasOrder::Window, {kCenter, {}, {860, kFit}}, Localize::FindKey("menu.status"),
-        Icon::Card, [] { System().choices->OnSentakuPress(0); }, theme.blue);
+    Stack& content =
+        AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {860, kFit}},
+                  Localize::FindKey("menu.status"), Icon::Card, ChooseNone, theme.blue);
     if (!shown_) return;
     Stack& halves = content.Add<Stack>(Place{.size = {0, kFit}}, 0, 30);
     AddPerson(halves.Add<Stack>(Place{.size = {350, kFit}}, 1, 8), *shown_);
@@ -155,12 +149,4 @@ void StatusManager::Build(ui::Canvas& canvas) {
     if (shown_->ID == CharacterRecord::kNobody)
         AddText(content, "TextNotSaved", {.size = {0, kFit}}, Localize::FindKey("status.notSaved"),
                 Ink{theme.small, theme.softInk}, 0.5f);
-}
-
-void StatusManager::Frame() {
-    Choices& choices = *System().choices;
-    if (choices.isWaitingSentaku) return;
-    Close();
-    choices.SentakuClose();
-    if (const Action then = std::exchange(then_, {})) then();
 }

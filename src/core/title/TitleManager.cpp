@@ -2,12 +2,12 @@
 
 #include "core/canvas/SlotCard.h"
 #include "core/canvas/Windows.h"
+#include "core/choices/SentakusiCommandManager.h"
 #include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
 #include "core/start/VersionGetText.h"
 #include "core/title/CanvasJoystickManager.h"
 #include "core/title/Logo.h"
-#include "core/title/TitleQuestion.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
 #include "persistence/settings/SettingManager.h"
@@ -39,7 +39,8 @@ void EnterTown(bool loads, float fade) {
 TitleManager& TitleManager::AddTo(Object& parent) {
     TitleManager& title = CanvasOf::AddTo(parent);
     SystemSettingManager::AddTo(parent);
-    TitleQuestion::AddTo(parent);
+    SentakusiCommandManager::AddTo(parent);
+    parent.Add<SentakuManager>();
     CanvasJoystickManager::AddTo(parent).onChosen = [&title] { title.ButtonStart(); };
     title.Open();
     return title;
@@ -101,8 +102,7 @@ void TitleManager::SelectSlot(int num) {
 void TitleManager::AskForNewGame() {
     if (ChosenSlot() == Slot::Empty) return AskHowToLook();
     PlayButtonSound();
-    TitleQuestion::Instance()->Ask(
-        {"title.new", "title.startOver", Icon::Blossom, [this] { AskHowToLook(); }});
+    ShowSentakusi(*this, "title.startOver", {{"取消"}, {"确认", &TitleManager::AskHowToLook}});
 }
 
 // Only before the very first game, and only fingers have the choice.
@@ -129,6 +129,5 @@ void TitleManager::ShowSystemSetting() {
 
 void TitleManager::AskToQuit() {
     PlayButtonSound();
-    TitleQuestion::Instance()->Ask(
-        {"title.quit", "title.quit.ask", Icon::Door, [this] { hasQuit_ = true; }});
+    ShowSentakusi(*this, "title.quit.ask", {{"取消"}, {"确认", &TitleManager::Quit}});
 }

@@ -29,6 +29,7 @@ private:
     void ButtonLoad1GameOnTitle();
     void ShowSystemSetting();
     void AskToQuit();
+    void Quit() { hasQuit_ = true; }
 
     SlotPreview::State ChosenSlot() const;
 

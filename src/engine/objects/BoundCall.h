@@ -6,20 +6,23 @@
 
 template <class... Args> class BoundCall {
 public:
+    using Act = std::function<void(Component& who, Args...)>;
+
     BoundCall() = default;
+    BoundCall(Component& who, Act act) : who_(who), act_(std::move(act)) {}
     template <class T>
     BoundCall(T& who, void (T::*function)(Args...))
-        : who_(who), call_([function](Component& it, Args... args) {
+        : BoundCall(who, [function](Component& it, Args... args) {
               (static_cast<T&>(it).*function)(args...);
           }) {}
 
     explicit operator bool() const { return bool(who_); }
     void operator()(Args... args) const {
         const BoundCall own = *this; // the function may put another in its place
-        if (own) World::Guarded(*own.who_, "a bound call", [&] { own.call_(*own.who_, args...); });
+        if (own) World::Guarded(*own.who_, "a bound call", [&] { own.act_(*own.who_, args...); });
     }
 
 private:
     Ref<Component> who_;
-    std::function<void(Component&, Args...)> call_;
+    Act act_;
 };

@@ -12,6 +12,8 @@
 namespace ui {
 namespace {
 
+constexpr float kDoubleClick = 0.5f, kSamePlace = 8; // seconds, pixels
+
 // The front-most widget that takes input at a point.
 Widget* Hit(Widget& w, Vec2 at) {
     if (!w.active || !w.usable || (dynamic_cast<Scroll*>(&w) && !w.Area().Has(at))) return nullptr;
@@ -138,7 +140,17 @@ void Layers::NoteDevice(int finger, Vec2 pixel, bool isDown) {
     if (finger == 0) mouse_ = pixel;
 }
 
+bool Layers::IsSecondOfDoubleClick(Vec2 pixel) {
+    const auto last = std::exchange(lastPress_, {Front(), pixel, time_});
+    return last.front != lastPress_.front && time_ - last.time < kDoubleClick &&
+           Length(pixel - last.at) < kSamePlace;
+}
+
 bool Layers::Begin(int finger, Vec2 pixel, bool isDown) {
+    if (isDown && IsSecondOfDoubleClick(pixel)) {
+        fingers_.push_back({finger, {}, pixel, false}); // for nobody
+        return true;
+    }
     Widget* const under = Under(pixel);
     const bool isForGame = !under && !Front();
     if (isDown) {

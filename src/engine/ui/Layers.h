@@ -65,9 +65,15 @@ private:
     static void LetGo(Finger& finger);
     void NoteDevice(int finger, Vec2 pixel, bool isDown);
     void Go(Canvas& canvas, Vec2 direction);
+    bool IsSecondOfDoubleClick(Vec2 pixel); // and what the first was on has gone
 
     std::vector<std::unique_ptr<Canvas>> canvases_;
     std::vector<Finger> fingers_;
+    struct {
+        Canvas* front = nullptr; // only compared: it may have gone
+        Vec2 at;
+        float time = -1;
+    } lastPress_;
     Vec2 mouse_;
     float time_ = 0;
 };

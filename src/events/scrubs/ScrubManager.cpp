@@ -1,7 +1,6 @@
 #include "events/scrubs/ScrubManager.h"
 
 #include "conversation/ChatEvent.h"
-#include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
 #include "core/hud/CollectionManager.h"
 #include "core/messages/Messages.h"
@@ -72,16 +71,9 @@ void ShowCount(int collected) {
 
 } // namespace
 
-void ScrubManager::Started() {
-    SentakuManager::Instance()->On(Sentaku::ZeruvDuruScrubCollect, *this,
-                                   &ScrubManager::TakeAnswer);
-}
-
-void ScrubManager::TakeAnswer(int answer) {
-    if (answer != 1) return;
-    auto& voice = *Ref(SentakuManager::Instance()->EventChara->Get<ChatEvent>());
-    voice.str_Aisatu = kReminder;
-    voice.Chat(Localize::FindChat(kReminder), 5);
+void ScrubManager::BeginFor(ChatEvent& owner) {
+    owner.str_Aisatu = kReminder;
+    owner.Chat(Localize::FindChat(kReminder), 5);
     StartMakeScrub();
 }
 

@@ -5,6 +5,8 @@
 
 #include <array>
 
+class ChatEvent;
+
 class ScrubManager : public ManagerOf<ScrubManager> {
 public:
     static constexpr int MaxScrub = 10;
@@ -12,15 +14,13 @@ public:
     int CollectedScrub = 0;
     std::array<Ref<Object>, MaxScrub> SpawnPoints, ScrubClearPoint; // hiding, and back with her
 
+    void BeginFor(ChatEvent& owner);
     void AddScrub();        // one is caught
     bool ClearCheck();      // all are: wins the trophy
     void ClearShowScrub();  // they gather around her
     void ScrubFridgeWalk(); // one of them sets out
 
-    void Started() override;
-
 private:
-    void TakeAnswer(int answer);
     void StartMakeScrub();
     void HideInvoke();
 

@@ -4,10 +4,10 @@
 #include "actions/GenericAction.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/SentakuManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
+#include "core/choices/SentakuManager.h"
 #include "core/clock/FrameSchedule.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
@@ -31,7 +31,7 @@ constexpr float kTastes = 3; // seconds, before the keeper goes on talking
 
 constexpr const char* kCourses[] = {"特上    ￥2800", "  上     ￥2000", "  並     ￥1200",
                                     "おまかせ ￥時価"};
-constexpr int kChefsChoice = 4; // and all that the offer has from there on
+constexpr size_t kChefsChoice = 3; // and all that the offer has from there on
 
 constexpr std::pair<PropType, const char*> kSurprises[] = {
     {PropType::SushiWasabimori, "へい、ワサビ山盛りです！"},
@@ -54,7 +54,6 @@ void SusiyaManager::Created() {
     ShoppingTrigger::Created();
     CloseShop();
     System().schedule->On(FrameSchedule::Slot::SushiShop, *this, &SusiyaManager::CheckHours);
-    SentakuManager::Instance()->On(Sentaku::Sushiya, *this, &SusiyaManager::EventSusiSet);
 }
 
 // Nobody is turned out, or locked in.
@@ -81,20 +80,19 @@ void SusiyaManager::CloseShop() {
 }
 
 void SusiyaManager::ShoppingCanvasShow() {
-    if (isEventSusiSet || System().choices->isWaitingSentaku) return;
+    if (isEventSusiSet) return;
     if (!System().isCharacterSat) return KeeperSays(Localize::FindShop("sit"));
-    std::vector<std::string> courses;
-    for (const char* course : kCourses) courses.push_back(Localize::FindKey(course));
-    System().choices->ShowSentakusi(Localize::FindChat("何にいたしましょう？"), courses, nullptr,
-                                    nullptr, Sentaku::Sushiya);
-    if (ChatEvent* keeper = ShopCharacter()) keeper->isWaitSentaku = true;
+    std::vector<Answer<SusiyaManager>> courses;
+    for (size_t i = 0; i < std::size(kCourses); ++i)
+        courses.push_back({kCourses[i], &SusiyaManager::EventSusiSet, i});
+    ShowSentakusi(*this, Localize::FindChat("何にいたしましょう？"), courses);
 }
 
-void SusiyaManager::EventSusiSet(int Sentaku) {
-    if (Sentaku < 1) return;
-    if (Sentaku == kChefsChoice)
-        Sentaku = Game::Instance().random.Range(kChefsChoice, int(itemsub.size()) + 1);
-    const ItemSub& course = *itemsub.at(size_t(Sentaku - 1));
+void SusiyaManager::EventSusiSet(size_t number) {
+    if (ChatEvent* keeper = ShopCharacter()) keeper->isOrdered = true;
+    if (number == kChefsChoice)
+        number = size_t(Game::Instance().random.Range(int(kChefsChoice), int(itemsub.size())));
+    const ItemSub& course = *itemsub.at(number);
     CharacterStatus& guest = *System().m_CharacterStatus;
     if (!CanPay(course, guest)) return PlayButtonSoundBu();
     const EatTrigger* set = ServeMeal(course, guest);
@@ -128,7 +126,7 @@ Routine SusiyaManager::Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropTy
     co_await Seconds(kWait);
     isEventSusiSet = false;
     if (eating) eating->SetEnabled(true);
-    System().choices->SentakuClose();
+    System().cameras->CameraReset();
     if (!set || !guest) co_return;
     LetCompanionsOrder(*guest);
     co_await Seconds(kTastes);

@@ -17,7 +17,7 @@ public:
 
     void OpenShop();
     void CloseShop();
-    void EventSusiSet(int Sentaku); // the course that the player has chosen, from 1; 0: none
+    void EventSusiSet(size_t course); // the player has chosen that one
 
     void Created() override;
     void ShoppingCanvasShow() override;

@@ -2,6 +2,7 @@
 
 #include "core/canvas/SlotCard.h"
 #include "core/canvas/Windows.h"
+#include "core/choices/SentakuManager.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
@@ -13,18 +14,12 @@ using namespace ui;
 void CanvasSelectSaveSlot::Show(Action onBack) {
     SoundManager::PlaySe("Crystal Reward TickS");
     target_ = SettingManager::Chosen().Slot;
-    Ask(false);
+    Canvas().focus = nullptr;
+    Refresh();
     MenuWindowOf::Show(std::move(onBack));
 }
 
 void CanvasSelectSaveSlot::Build(ui::Canvas& canvas) {
-    if (asks_)
-        BuildQuestion(canvas);
-    else
-        BuildChoice(canvas);
-}
-
-void CanvasSelectSaveSlot::BuildChoice(ui::Canvas& canvas) {
     const Place window{kCenter, {}, {kSlotCards.x + 2 * theme.padding, kFit}};
     Stack& content = AddWindow(canvas, CanvasOrder::Window, window, Localize::FindKey("menu.save"),
                                Icon::Save, GoBack(), theme.blue);
@@ -32,6 +27,8 @@ void CanvasSelectSaveSlot::BuildChoice(ui::Canvas& canvas) {
     content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.ask"), Ink{}, 0.5f);
     Group& cards = AddSlotCards(content, {.size = {0, kSlotCards.y}}, target_,
                                 [this](int slot) { target_ = slot; });
+    content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.hour"),
+                      Ink{theme.small, theme.softInk}, 0.5f);
     Widget& row = content.Add<Widget>(Place{.size = {0, 56}});
     Button& save = row.Add<Button>(
         Place{kCenter, {}, {322, 0}}, Localize::FindKey("menu.save"), Icon::Check,
@@ -41,32 +38,17 @@ void CanvasSelectSaveSlot::BuildChoice(ui::Canvas& canvas) {
     canvas.onTurn = [&cards](int steps) { cards.Turn(steps); };
 }
 
-void CanvasSelectSaveSlot::BuildQuestion(ui::Canvas& canvas) {
-    canvas.onTurn = {}; // the cards are gone
+void CanvasSelectSaveSlot::Confirm() {
+    PlayButtonSoundEnter();
     const SlotPreview there = PreviewOf(target_);
+    const bool isOwn = SaveGameManager::Instance()->LoadedSlot() == target_;
+    if (isOwn || there.state == SlotPreview::State::Empty) return Save();
     const std::string slot = std::to_string(target_);
     const std::string question = there.why.empty()
                                      ? Localize::FindKey("save.replace", slot)
                                      : there.why + "\n" + Localize::FindKey("save.setAside", slot);
-    AddQuestion(
-        canvas, Localize::FindKey("menu.save"), Icon::Save, question, [this] { Save(); },
-        [this] { Ask(false); });
-    canvas.focus = canvas.Find("no"); // one press too many must not cost a game
-}
-
-void CanvasSelectSaveSlot::Confirm() {
-    PlayButtonSoundEnter();
-    const bool isOwn = SaveGameManager::Instance()->LoadedSlot() == target_;
-    if (isOwn || PreviewOf(target_).state == SlotPreview::State::Empty)
-        Save();
-    else
-        Ask(true);
-}
-
-void CanvasSelectSaveSlot::Ask(bool asks) {
-    asks_ = asks;
-    Canvas().focus = nullptr; // each page has its own
-    Refresh();
+    // The first answer has the focus: one press too many must not cost a game.
+    ShowSentakusi(*this, question, {{"取消"}, {"确认", &CanvasSelectSaveSlot::Save}});
 }
 
 void CanvasSelectSaveSlot::Save() {

@@ -9,12 +9,8 @@ public:
 
 private:
     void Build(ui::Canvas& canvas) override;
-    void BuildChoice(ui::Canvas& canvas);
-    void BuildQuestion(ui::Canvas& canvas);
-    void Confirm();
-    void Ask(bool asks);
+    void Confirm(); // where another game would be replaced, after a question
     void Save();
 
     int target_ = 0;
-    bool asks_ = false; // whether another game is to be replaced
 };

@@ -1,12 +1,12 @@
 // What the player carries: a button for each thing, to use it or to give it away.
 #pragma once
 
-#include "core/canvas/CanvasOf.h"
+#include "core/choices/QuestionOf.h"
 
 class CharacterStatus;
 struct ItemSub;
 
-class ItemListManager : public CanvasOf<ItemListManager> {
+class ItemListManager : public QuestionOf<ItemListManager> {
 public:
     enum class ItemAction { Use, Give };
 
@@ -17,8 +17,7 @@ public:
     void ShowCharacterItem(ItemAction action);
     void ShowToUse() { ShowCharacterItem(ItemAction::Use); }
 
-    void Frame() override;
-
 private:
     void Build(ui::Canvas& canvas) override;
+    void Take(const std::shared_ptr<ItemSub>& item);
 };

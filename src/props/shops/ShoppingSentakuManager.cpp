@@ -3,7 +3,6 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
-#include "core/choices/Choices.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
 #include "props/items/ItemLooks.h"
@@ -13,7 +12,6 @@
 using namespace ui;
 
 void ShoppingSentakuManager::Show(ShoppingTrigger& shop) {
-    if (System().choices->isWaitingSentaku) return;
     shop_ = shop;
     itemsub = shop.itemsub;
     std::erase_if(
@@ -22,36 +20,26 @@ void ShoppingSentakuManager::Show(ShoppingTrigger& shop) {
         PlayButtonSoundBu();
         return shop.KeeperSays(Localize::FindShop("装填できる武器を持ってないぞ。"));
     }
-    Canvas().focus = {};
-    Refresh();
-    Open();
-    System().choices->WaitForAnswer();
+    Ask();
 }
 
 void ShoppingSentakuManager::Build(ui::Canvas& canvas) {
-    const auto answer = [](int number) {
-        return [number] { System().choices->OnSentakuPress(number); };
-    };
     if (!shop_) return;
-    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {760, kFit}},
-                               Localize::FindKey(shop_->Title), Icon::Shop, answer(0), theme.green);
+    Stack& content =
+        AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {760, kFit}},
+                  Localize::FindKey(shop_->Title), Icon::Shop, ChooseNone, theme.green);
     content.Add<Text>(Place{.size = {0, kFit}}, InYen(System().m_CharacterStatus->Money),
                       Ink{theme.title, theme.yellow.edge}, 1.f);
     Stack& rows = content.Add<Stack>(Place{.size = {0, kFit}}, 2, 10);
-    for (size_t i = 0; i < itemsub.size(); ++i) {
-        Button& row = AddItemButton(rows, *itemsub[i], answer(int(i) + 1));
-        row.name = itemsub[i]->object;
-        row.Add<Text>(Place{kRight, {-18, 2}}, "￥" + std::to_string(itemsub[i]->value));
+    for (const auto& goods : itemsub) {
+        Button& row = AddItemButton(rows, *goods, Choose(&ShoppingSentakuManager::Sell, goods));
+        row.name = goods->object;
+        row.Add<Text>(Place{kRight, {-18, 2}}, "￥" + std::to_string(goods->value));
     }
 }
 
-void ShoppingSentakuManager::Frame() {
-    Choices& choices = *System().choices;
-    if (choices.isWaitingSentaku) return;
-    Close();
-    choices.SentakuClose();
-    if (choices.ChoiceSentakusi < 1 || !shop_) return;
-    const auto& goods = itemsub.at(size_t(choices.ChoiceSentakusi - 1));
+void ShoppingSentakuManager::Sell(const std::shared_ptr<ItemSub>& goods) {
+    if (!shop_) return;
     if (Buy(goods, *System().m_CharacterStatus)) return shop_->KeeperThanks();
     PlayButtonSoundBu();
 }

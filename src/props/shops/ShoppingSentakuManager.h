@@ -1,21 +1,20 @@
 // What a shop sells, and for how much.
 #pragma once
 
-#include "core/canvas/CanvasOf.h"
+#include "core/choices/QuestionOf.h"
 
 struct ItemSub;
 class ShoppingTrigger;
 
-class ShoppingSentakuManager : public CanvasOf<ShoppingSentakuManager> {
+class ShoppingSentakuManager : public QuestionOf<ShoppingSentakuManager> {
 public:
     std::vector<std::shared_ptr<ItemSub>> itemsub; // what the player could buy when the list opened
 
     void Show(ShoppingTrigger& shop);
 
-    void Frame() override;
-
 private:
     void Build(ui::Canvas& canvas) override;
+    void Sell(const std::shared_ptr<ItemSub>& goods);
 
     Ref<ShoppingTrigger> shop_;
 };

@@ -1,7 +1,6 @@
 #include "world/lift/EV.h"
 
-#include "conversation/SentakuManager.h"
-#include "core/SystemManager.h"
+#include "core/choices/SentakuManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "kit/models/Opening.h"
@@ -22,34 +21,18 @@ void EV::Created() {
     doorOpen->SetEnabled(false);
 }
 
-std::vector<std::string> EV::GetFloorsNumText() const {
-    std::vector<std::string> floors;
-    for (const Ref<EVdoor>& door : evDoors) floors.push_back(std::to_string(door->Floor));
-    return floors;
-}
-
 bool EV::CanAct(const Object& player) const {
     const float door = Threshold.Center().z - Threshold.Size().z / 2;
     return !evDoorOutside && object->ToLocal(player.Position()).z < door - kClearOfDoor;
 }
 
+// Who thinks better of it is let out again.
 void EV::Act(Object&) {
     SetDoors(false);
-    Ref(SentakuManager::Instance())->On(Sentaku::EVmove, *this, &EV::TakeAnswer);
-    System().choices->ShowSentakusi("", GetFloorsNumText(), nullptr, nullptr, Sentaku::EVmove);
-}
-
-// Who thinks better of it is let out again.
-void EV::TakeAnswer(int answer) {
-    if (answer > 0)
-        GotoStart(evDoors.at(size_t(answer - 1))->Floor);
-    else
-        SetDoors(true);
-}
-
-void EV::GotoStart(int floor) {
+    std::vector<Answer<EV>> floors = {{kNoAnswer, &EV::OpenDoors}};
     for (const Ref<EVdoor>& door : evDoors)
-        if (door->Floor == floor) GotoStart(*door);
+        floors.push_back({std::to_string(door->Floor), &EV::GotoStart, *door});
+    ShowSentakusi(*this, "", floors);
 }
 
 void EV::GotoStart(EVdoor& evdoor) {

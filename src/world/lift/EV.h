@@ -16,8 +16,6 @@ public:
     Ref<EVdoor> evDoorOutside; // where it is going; none while it is idle
     Ref<DoorOpen> doorOpen;    // that of its object
 
-    std::vector<std::string> GetFloorsNumText() const;
-    void GotoStart(int floor); // nothing, if it has no such landing
     void GotoStart(EVdoor& evdoor);
     void RefreshFloorLight(int floor); // its own and those of all landings
 
@@ -29,7 +27,7 @@ public:
     void Step() override;
 
 private:
-    void TakeAnswer(int answer);
+    void OpenDoors() { SetDoors(true); }
     void SetDoors(bool open);
     bool ShutDoors(); // answers whether they are
     void Travel();

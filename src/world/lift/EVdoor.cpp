@@ -1,8 +1,6 @@
 #include "world/lift/EVdoor.h"
 
-#include "conversation/SentakuManager.h"
-#include "core/SystemManager.h"
-#include "persistence/texts/Localize.h"
+#include "core/choices/SentakuManager.h"
 #include "world/doors/DoorOpen.h"
 #include "world/lift/EV.h"
 
@@ -22,13 +20,5 @@ bool EVdoor::CanAct(const Object&) const {
 }
 
 void EVdoor::Act(Object&) {
-    Ref(SentakuManager::Instance())->On(Sentaku::EVcall, *this, &EVdoor::TakeAnswer);
-    System().choices->ShowSentakusi(Localize::FindKey("エレベーターに乗る"),
-                                    {Localize::FindKey("确认"), Localize::FindKey("取消")}, nullptr,
-                                    nullptr, Sentaku::EVcall);
-}
-
-void EVdoor::TakeAnswer(int answer) {
-    if (answer == 1) EVcall();
-    if (answer == 2) DoorOutside->DoorClose();
+    ShowSentakusi(*this, "エレベーターに乗る", {{"确认", &EVdoor::EVcall}, {"取消"}});
 }

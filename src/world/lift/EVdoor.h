@@ -21,7 +21,4 @@ public:
     void Act(Object& player) override;
 
     void Created() override;
-
-private:
-    void TakeAnswer(int answer);
 };

@@ -20,6 +20,5 @@ public:
 
 private:
     ActionSwitchType Kind() const override { return ActionSwitchType::SpeedChange; }
-    void TakeAnswer(int answer);
     void SpeedEnter(float speed);
 };

@@ -34,12 +34,8 @@ void DanroActionTrigger::DestroyFireInvoke() {
 
 void DanroActionTrigger::Act(Object&) {
     if (!ShowSelectWindow) return ONOFF();
-    Ask(Sentaku::Danro, "", {"Light the stove", "Turn off the stove"},
-        &DanroActionTrigger::TakeAnswer);
-}
-
-void DanroActionTrigger::TakeAnswer(int answer) {
-    if (answer == 1) Make();
-    if (answer == 2) StopFire();
     RestUntilNextVisit();
+    ShowSentakusi(*this, "",
+                  {{"Light the stove", &DanroActionTrigger::Make},
+                   {"Turn off the stove", &DanroActionTrigger::StopFire}});
 }

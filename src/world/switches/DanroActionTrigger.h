@@ -18,6 +18,5 @@ public:
 private:
     ActionSwitchType Kind() const override { return ActionSwitchType::Danro; }
     bool IsBurning() const { return Fire && !IsWaiting(&DanroActionTrigger::DestroyFireInvoke); }
-    void TakeAnswer(int answer);
     void DestroyFireInvoke();
 };

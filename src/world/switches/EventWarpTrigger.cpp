@@ -4,12 +4,11 @@
 #include "world/sound/SoundManager.h"
 
 void EventWarpTrigger::Act(Object&) {
-    if (etype != ActionSwitchType::MomogumiDungeonEnter) return Go(1);
-    Ask(Sentaku::MomogumiEnter, "", {"桃組に入る"}, &EventWarpTrigger::Go);
+    if (etype != ActionSwitchType::MomogumiDungeonEnter) return Go();
+    ShowSentakusi(*this, "", {{"桃組に入る", &EventWarpTrigger::Go}});
 }
 
-void EventWarpTrigger::Go(int answer) {
-    if (answer != 1) return;
+void EventWarpTrigger::Go() {
     Warp(*To);
     SoundManager::PlaySe("se_button_enter");
 }

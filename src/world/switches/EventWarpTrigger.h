@@ -12,5 +12,5 @@ public:
 
 private:
     ActionSwitchType Kind() const override { return etype; }
-    void Go(int answer);
+    void Go();
 };

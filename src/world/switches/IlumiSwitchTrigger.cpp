@@ -45,22 +45,22 @@ void IlumiSwitchTrigger::DestroyObj() {
 
 void IlumiSwitchTrigger::Act(Object&) {
     if (rtype == ActionSwitchType::Illumi)
-        return Ask(Sentaku::Illumination, "照明", {"开启", "关闭"},
-                   &IlumiSwitchTrigger::TakeAnswer);
+        return ShowSentakusi(*this, "照明",
+                             {{"开启", &IlumiSwitchTrigger::Switch, true},
+                              {"关闭", &IlumiSwitchTrigger::Switch, false}});
     ONOFF();
     SoundManager::PlaySe("FX76");
 }
 
-void IlumiSwitchTrigger::TakeAnswer(int answer) {
-    if (answer == 0) return;
-    answer == 1 ? GetObj() : DestroyObj();
+void IlumiSwitchTrigger::Switch(bool on) {
+    on ? GetObj() : DestroyObj();
     SoundManager::PlaySe("FX76");
     ChooseMusic();
     if (Gobj && !System().clock->isMidnight())
-        Ask(Sentaku::ChangeToMidnight, "夜にしますか？", {"确认", "取消"},
-            &IlumiSwitchTrigger::ChangeToMidnight);
+        ShowSentakusi(*this, "夜にしますか？",
+                      {{"确认", &IlumiSwitchTrigger::ChangeToMidnight}, {"取消"}});
 }
 
-void IlumiSwitchTrigger::ChangeToMidnight(int answer) {
-    if (answer == 1) System().clock->JumpBy(At(20) - System().clock->GameTime());
+void IlumiSwitchTrigger::ChangeToMidnight() {
+    System().clock->JumpBy(At(20) - System().clock->GameTime());
 }

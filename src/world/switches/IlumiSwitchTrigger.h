@@ -17,6 +17,6 @@ public:
 
 private:
     ActionSwitchType Kind() const override { return rtype; }
-    void TakeAnswer(int answer);
-    void ChangeToMidnight(int answer);
+    void Switch(bool on);
+    void ChangeToMidnight();
 };

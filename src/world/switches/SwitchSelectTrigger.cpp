@@ -16,13 +16,6 @@ namespace {
 
 constexpr float kButtonWay = 0.1f;
 
-constexpr struct {
-    bool swingsBack;
-    float degrees, speed;
-    bool throwsAside = false; // whoever stands in its way
-} kSwingSpeeds[] = {
-    {true, 45, 0.3f}, {true, 60, 0.5f}, {false, 359.9f, -0.7f}, {false, 359.9f, -1.4f, true}};
-
 void SetThrowing(Object& swing, bool throws) {
     const auto* collider = swing.GetBelow<Collider>();
     if (!collider) return;
@@ -32,19 +25,36 @@ void SetThrowing(Object& swing, bool throws) {
 
 } // namespace
 
+struct SwitchSelectTrigger::SwingSpeed {
+    const char* label;
+    bool swingsBack;
+    float degrees, speed;
+    bool throwsAside = false; // whoever stands in its way
+};
+const SwitchSelectTrigger::SwingSpeed SwitchSelectTrigger::kSwingSpeeds[] = {
+    {"1", true, 45, 0.3f},
+    {"2", true, 60, 0.5f},
+    {"3", false, 359.9f, -0.7f},
+    {"4", false, 359.9f, -1.4f, true}};
+
 bool SwitchSelectTrigger::CanAct(const Object& player) const {
     return WorldSwitch::CanAct(player) && !IsLoading();
 }
 
 void SwitchSelectTrigger::Act(Object&) {
-    if (Atype == ActionSwitchType::SwingSpeed)
-        return Ask(Sentaku::SwingSpeed, "SPEED CHANGE", {"1", "2", "3", "4"},
-                   &SwitchSelectTrigger::SetSwingSpeed);
+    if (Atype == ActionSwitchType::SwingSpeed) return AskForSpeed();
     ChangeSwitch(!ON);
     if (IsLaser())
         RestUntilNextVisit();
     else if (Atype != ActionSwitchType::BoundBombMake)
         ON = !ON;
+}
+
+void SwitchSelectTrigger::AskForSpeed() {
+    std::vector<Answer<SwitchSelectTrigger>> speeds;
+    for (const SwingSpeed& speed : kSwingSpeeds)
+        speeds.push_back({speed.label, &SwitchSelectTrigger::SetSwingSpeed, speed});
+    ShowSentakusi(*this, "SPEED CHANGE", speeds);
 }
 
 void SwitchSelectTrigger::ChangeSwitch(bool on) {
@@ -94,10 +104,9 @@ void SwitchSelectTrigger::FlipScene() {
         async = scenes.LoadSlowly(AddScenes[0], Scenes::How::Beside);
 }
 
-void SwitchSelectTrigger::SetSwingSpeed(int answer) {
+void SwitchSelectTrigger::SetSwingSpeed(const SwingSpeed& chosen) {
     auto* turn = gobj.at(0)->Get<AnimeRotate>();
-    if (!turn || answer == 0) return;
-    const auto& chosen = kSwingSpeeds[answer - 1];
+    if (!turn) return;
     turn->TimeNum = 130;
     turn->reverse = chosen.swingsBack;
     turn->RotateV = chosen.degrees;

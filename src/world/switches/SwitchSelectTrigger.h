@@ -24,13 +24,17 @@ public:
     void Act(Object& player) override;
 
 private:
+    struct SwingSpeed;
+    static const SwingSpeed kSwingSpeeds[];
+
     ActionSwitchType Kind() const override { return Atype; }
     bool IsLaser() const;
     bool IsLoading() const;
     void FlipLasers();
     void DropBalls();
     void FlipScene();
-    void SetSwingSpeed(int answer);
+    void AskForSpeed();
+    void SetSwingSpeed(const SwingSpeed& chosen);
 
     std::shared_ptr<Loading> async;
     std::vector<Ref<Object>> dropped_;

@@ -1,8 +1,5 @@
 #include "world/switches/WorldSwitch.h"
 
-#include "core/SystemManager.h"
-#include "persistence/texts/Localize.h"
-
 #include <algorithm>
 
 namespace {
@@ -27,9 +24,4 @@ constexpr struct Prompt {
 std::string WorldSwitch::Label() const {
     const auto prompt = std::ranges::find(kPrompts, Kind(), &Prompt::kind);
     return prompt == std::end(kPrompts) ? "スイッチ" : prompt->key;
-}
-
-void WorldSwitch::Show(Sentaku kind, const char* title, std::vector<std::string> labels) {
-    for (std::string& label : labels) label = Localize::FindKey(label);
-    System().choices->ShowSentakusi(Localize::FindKey(title), labels, nullptr, nullptr, kind);
 }

@@ -1,97 +1,136 @@
-#include "conversation/SentakuManager.h"
-#include "conversation/SentakusiCommandManager.h"
+#include "core/choices/SentakusiCommandManager.h"
 #include "core/controls/Controls.h"
-#include "core/messages/Messages.h"
+#include "core/menus/CanvasHelpManager.h"
+#include "core/menus/Menus.h"
 #include "game/Centre.h"
-#include "persistence/texts/Localize.h"
 
 namespace {
 
 struct Asker : ComponentOf<Asker> {
-    void Note(int answer) { answers.push_back(answer); }
-    void AskAgain(int) {
-        System().choices->ShowSentakusi("Sure?", {"Yes"}, nullptr, nullptr, Sentaku::Danro);
+    void Ask(const std::vector<std::string>& labels) {
+        std::vector<Answer<Asker>> answers = {{kNoAnswer, &Asker::Note, "none"}};
+        for (const std::string& label : labels) answers.push_back({label, &Asker::Note, label});
+        ShowSentakusi(*this, "Which?", answers);
     }
-    std::vector<int> answers;
+    void AskForTwo() {
+        ShowSentakusi(*this, "How many?", {{"One"}, {"Two", &Asker::Ask, {"Tea", "Juice"}}});
+    }
+    void Note(const std::string& answer) {
+        answers.push_back(answer);
+        hadControls &= System().controls->AreGiven() && Game::Instance().time.Scale == 1;
+    }
+
+    std::vector<std::string> answers;
+    bool hadControls = true; // when it was answered
 };
 
 class ChoicesTest : public CentreTest {
 protected:
     ChoicesTest() {
         SentakusiCommandManager::AddTo(*system.object);
-        sentaku.On(Sentaku::Danro, asker, &Asker::Note);
-        sentaku.On(Sentaku::EVcall, asker, &Asker::AskAgain);
+        CanvasHelpManager::AddTo(*system.object);
     }
-    void Ask(const std::vector<std::string>& labels, Sentaku kind = Sentaku::Danro) {
-        system.choices->ShowSentakusi("Which?", labels, nullptr, nullptr, kind);
+    void Ask(const std::vector<std::string>& labels) {
+        asker.Ask(labels);
         Frames(2);
     }
     void Push(ui::Key key) {
         game.layers.Push(key, ui::Device::Gamepad);
-        Frames(1);
+        Frames(2);
     }
+    bool IsPaused() const { return game.time.Scale == 0 && !system.controls->AreGiven(); }
     bool IsPlaying() const {
         return game.time.Scale == 1 && system.controls->AreGiven() && !game.layers.IsWindowOpen();
     }
 
-    SentakuManager& sentaku = system.object->Add<SentakuManager>();
+    using Answers = std::vector<std::string>;
     Asker& asker = player.Add<Asker>();
 };
 
 TEST_F(ChoicesTest, TimeWaitsForTheAnswerAndTheFirstPressActsOnce) {
-    Ask({"Tea", "", "Juice"});
+    Ask({"Tea", "Juice"});
     const double asked = game.clock.Seconds;
     Frames(40);
     EXPECT_EQ(game.clock.Seconds, asked);
-    EXPECT_FALSE(system.controls->AreGiven());
-    EXPECT_FALSE(CanClick("answer2"));
+    EXPECT_TRUE(IsPaused());
 
-    game.layers.Find("answer3")->Press();
+    game.layers.Find("answer2")->Press();
     game.layers.Find("answer1")->Press();
     Frames(10);
-    EXPECT_EQ(asker.answers, std::vector{3});
-    EXPECT_TRUE(IsPlaying());
+    EXPECT_EQ(asker.answers, Answers{"Juice"});
+    EXPECT_TRUE(asker.hadControls && IsPlaying());
 }
 
-TEST_F(ChoicesTest, GoingBackIsNoAnswerAndAQuestionWithoutAKindKeepsTheLastOne) {
+TEST_F(ChoicesTest, GoingBackIsAnAnswerOfItsOwn) {
     Ask({"Tea"});
     Push(ui::Key::Back);
-    Ask({"Tea"}, Sentaku::None);
-    Click("answer1");
-    EXPECT_EQ(asker.answers, (std::vector{0, 1}));
-}
-
-TEST_F(ChoicesTest, ASecondQuestionReplacesTheFirstAndWhatNobodyDoesIsNotOpenToday) {
-    Ask({"Tea", "Juice"});
-    Ask({"Bang"}, Sentaku::BoundBombMake);
-    EXPECT_FALSE(CanClick("answer2"));
-    Click("answer1");
-    EXPECT_TRUE(asker.answers.empty());
+    EXPECT_EQ(asker.answers, Answers{"none"});
     EXPECT_TRUE(IsPlaying());
-    ASSERT_FALSE(system.messages->messtr.empty());
-    EXPECT_EQ(system.messages->messtr.back(), Localize::FindKey("notToday"));
 }
 
 TEST_F(ChoicesTest, AnAnswerMayAskTheNextQuestion) {
-    Ask({"Call"}, Sentaku::EVcall);
+    asker.AskForTwo();
+    Frames(2);
+    Click("answer2");
+    EXPECT_TRUE(IsPaused());
     Click("answer1");
-    EXPECT_EQ(game.time.Scale, 0);
-    EXPECT_FALSE(system.controls->AreGiven());
-    EXPECT_TRUE(asker.answers.empty());
-    Click("answer1");
-    EXPECT_EQ(asker.answers, std::vector{1});
+    EXPECT_EQ(asker.answers, Answers{"Tea"});
     EXPECT_TRUE(IsPlaying());
 }
 
+TEST_F(ChoicesTest, WhoeverAsksMeanwhileComesFirstAndEachIsAnsweredOnce) {
+    Ask({"Tea", "Juice"});
+    Ask({"Bun"});
+    EXPECT_EQ(asker.answers, Answers{"none"});
+    EXPECT_FALSE(CanClick("answer2"));
+    game.layers.Find("answer1")->Press();
+    asker.Ask({"Cake"}); // before that answer could act
+    Frames(2);
+    EXPECT_EQ(asker.answers, (Answers{"none", "Bun"}));
+    Click("answer1");
+    EXPECT_EQ(asker.answers, (Answers{"none", "Bun", "Cake"}));
+    EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(ChoicesTest, WhoHasLeftMeanwhileIsNotMissed) {
+    Ask({"Tea"});
+    asker.Destroy();
+    Frames(1);
+    Click("answer1");
+    EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(ChoicesTest, AMenuAndAQuestionLeaveEachOtherThePause) {
+    for (const bool isMenuFirst : {true, false}) {
+        for (const bool isAnsweredFirst : {true, false}) {
+            SCOPED_TRACE(testing::Message() << isMenuFirst << isAnsweredFirst);
+            const auto open = [&](bool menu) {
+                menu ? system.menus->ShowHelp() : asker.Ask({"Tea"});
+            };
+            const auto close = [&](bool menu) {
+                menu ? system.menus->SettingBack() : SentakuManager::Instance()->HideSentakusi();
+                Frames(2);
+            };
+            open(isMenuFirst);
+            open(!isMenuFirst);
+            close(!isAnsweredFirst);
+            EXPECT_TRUE(IsPaused());
+            close(isAnsweredFirst);
+            EXPECT_TRUE(IsPlaying());
+        }
+    }
+}
+
 TEST_F(ChoicesTest, ALongListScrollsWithTheFocusAndTheNextOneBeginsAtItsTop) {
-    const std::vector<std::string> floors(20, "Floor");
+    std::vector<std::string> floors;
+    for (int i = 1; i <= 20; ++i) floors.push_back("Floor " + std::to_string(i));
     Ask(floors);
     for (int i = 1; i < 20; ++i) Push(ui::Key::Down);
     EXPECT_LT(game.layers.Find("answer20")->Area().max.y, ui::kUnits.y);
     Push(ui::Key::Accept);
     Ask(floors);
     Push(ui::Key::Accept);
-    EXPECT_EQ(asker.answers, (std::vector{20, 1}));
+    EXPECT_EQ(asker.answers, (Answers{"Floor 20", "Floor 1"}));
 }
 
 } // namespace

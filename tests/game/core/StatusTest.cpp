@@ -1,6 +1,5 @@
 #include "core/status/StatusManager.h"
 
-#include "core/choices/Choices.h"
 #include "core/controls/Controls.h"
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"

@@ -289,12 +289,14 @@ TEST_F(SavingTest, WindowAsksBeforeItReplacesAnotherGame) {
     Begin(Village::NewGame, 0);
     Press("Save");
     Click("saveHere");
-    EXPECT_EQ(game.layers.Find("no")->Within<ui::Canvas>()->focus->name, "no");
-    Click("no");
+    game.layers.device = ui::Device::Keyboard;
+    Frames(1);
+    EXPECT_EQ(game.layers.Front()->focus->name, "answer1") << "one press too many costs nothing";
+    Click("answer1");
     EXPECT_EQ(game.layers.Find("slot0")->Within<ui::Canvas>()->focus->name, "saveHere");
     EXPECT_EQ(PreviewOf(0).people.at(0).Money, 600);
     Click("saveHere");
-    Click("yes");
+    Click("answer2");
     EXPECT_EQ(PreviewOf(0).people.at(0).Money, 500);
 }
 

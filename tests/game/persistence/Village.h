@@ -3,6 +3,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/choices/SentakusiCommandManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
@@ -26,6 +27,7 @@ public:
     Village(WayIn wayIn, const std::vector<int>& others = {}) {
         LoadGameManager::Instance()->LoadFlag = wayIn == Load;
         CanvasSelectSaveSlot::AddTo(root);
+        SentakusiCommandManager::AddTo(root);
         system.ChangeCharacter[0] = Add(kBoy).object;
         system.ChangeCharacter[1] = Add(kGirl).object;
         for (const int id : others) Add(id);

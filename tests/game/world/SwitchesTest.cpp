@@ -1,4 +1,4 @@
-#include "conversation/SentakusiCommandManager.h"
+#include "core/choices/SentakusiCommandManager.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/music/Music.h"
@@ -19,7 +19,6 @@ class Switches : public CentreTest {
 protected:
     Switches() {
         SentakusiCommandManager::AddTo(*system.object);
-        system.object->Add<SentakuManager>();
         player.Add<SphereCollider>();
         player.Add<RigidBody>().SetKinematic(true);
         game.resources.Register("Lights", [](Object&) {});

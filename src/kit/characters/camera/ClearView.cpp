@@ -80,7 +80,7 @@ void ClearView::NoteFollowed(std::vector<Near>& near) const {
 
 void ClearView::NoteInBetween(std::vector<Near>& near) const {
     const auto* camera = object->Get<CameraController>();
-    const Object* followed = camera ? camera->Character() : nullptr;
+    const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
     if (!followed) return;
     const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
     const Vec3 size{2 * kBeside, 2 * kBeside, Distance(lens, seen)};

@@ -1,8 +1,12 @@
-#include "core/choices/PartnerSearch.h"
+#include "conversation/PartnerSearch.h"
 
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatLongSetting.h"
+#include "conversation/TalkManager.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/choices/SentakuManager.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -10,21 +14,30 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
 
 namespace {
 
 constexpr float kReach = 1.5f, kRadius = 0.3f;
 constexpr float kOverKnees = 0.6f, kOverGround = 0.05f; // capsules begin above the knee
-constexpr float kPatience = 0.1f, kLongPatience = 20;
+constexpr float kPatience = 0.1f;
 constexpr int kEverySlot = 5, kLastSlot = 25;
+
+// Whoever sits turns the head to their neighbours, which is where the player looks.
+Vec3 Ahead(const Object& player) {
+    const CameraController* view = System().cameras->m_CameraController.Get();
+    return view && System().isCharacterSat ? Turned({0, view->Yaw, 0}) * Vec3{0, 0, 1}
+                                           : player.Forward();
+}
 
 Object* InFront(int layer, float height, bool isWide) {
     const Object& player = *System().m_Character;
     const Physics& physics = Game::Instance().physics;
     const Vec3 from = player.Position() + player.Up() * height;
     const Query query{.mask = Layer::Bit(layer), .ignore = &player};
-    const auto hit = isWide ? physics.SphereCast(from, kRadius, player.Forward(), kReach, query)
-                            : physics.Raycast(from, player.Forward(), kReach, query);
+    const Vec3 ahead = Ahead(player);
+    const auto hit = isWide ? physics.SphereCast(from, kRadius, ahead, kReach, query)
+                            : physics.Raycast(from, ahead, kReach, query);
     return hit ? hit->collider->object.Get() : nullptr;
 }
 
@@ -37,7 +50,33 @@ bool IsPlayerAway() {
     return System().DriveModeNow || (sleep && sleep->m_Active);
 }
 
+// Whoever counts the player among their friends is one of the player's.
+void ReturnFriendship(CharacterStatus& player, const CharacterStatus& partner) {
+    const int own = player.LikingOf(partner.ID), theirs = partner.LikingOf(player.ID);
+    if (theirs >= SystemManager::LikeFriend && own < SystemManager::LikeFriend)
+        player.AddLike(partner.ID, theirs - own);
+}
+
 } // namespace
+
+void PartnerSearch::Started() {
+    System().controls->On("Talk", *this, &PartnerSearch::ShowTalk);
+    Forget();
+}
+
+void PartnerSearch::ShowTalk() {
+    CharacterStatus* partner = WhoCanTalk();
+    if (!partner) return;
+    ReturnFriendship(*System().m_CharacterStatus, *partner);
+    auto* matter = partner->object->Get<ChatLongSetting>();
+    if (!matter || !matter->Chat()) Ref(TalkManager::Instance())->Show(*partner);
+}
+
+void PartnerSearch::Advance() {
+    if (!System().m_CharacterStatus) return;
+    if (!SentakuManager::IsAsking()) LookForTalker();
+    LookForFallen();
+}
 
 CharacterStatus* PartnerSearch::WhoCanTalk() {
     const CharacterStatus* player = System().m_CharacterStatus.Get();
@@ -57,19 +96,20 @@ void PartnerSearch::LookForTalker() {
     } else {
         // One miss is never enough, however long a frame takes.
         TalkCnt -= std::min(Game::Instance().time.Delta, kPatience / 2);
-        if (TalkCnt <= 0) return Forget();
+        if (TalkCnt <= 0) System().m_CharacterStatus->GiveChara = held_;
     }
     System().controls->SetAvailable("Talk", WhoCanTalk());
 }
 
 void PartnerSearch::Hold(Object& who) {
     System().m_CharacterStatus->GiveChara = who;
-    TalkCnt = kLongPatience;
+    held_ = who;
     System().controls->SetAvailable("Talk", WhoCanTalk());
 }
 
 void PartnerSearch::Forget() {
     TalkCnt = 0;
+    held_ = nullptr;
     if (System().m_CharacterStatus) System().m_CharacterStatus->GiveChara = nullptr;
     System().controls->SetAvailable("Talk", false);
 }

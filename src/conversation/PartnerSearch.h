@@ -1,0 +1,28 @@
+// Finds who stands in front of the player, and who lies there: GiveChara and RagdollChara. The talk
+// button is for the first.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class CharacterStatus;
+
+class PartnerSearch : public ComponentOf<PartnerSearch> {
+public:
+    static CharacterStatus* WhoCanTalk(); // with the player just now, if anybody
+
+    void ShowTalk();
+    void Hold(Object& who); // until Forget, wherever nobody else is found
+    void Forget();
+    void Advance();
+
+    void Started() override;
+
+private:
+    void LookForTalker(); // and offers the talk button
+    void LookForFallen(); // where the player comes to a halt
+
+    Ref<Object> held_;
+    float TalkCnt = 0;   // who has been missed stays the partner until this has run out
+    bool isWide_ = true; // a ray and a sphere take turns: the ray finds the nearest, too
+    bool isMovingB = false;
+};

@@ -1,0 +1,56 @@
+#include "conversation/TalkView.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/choices/SentakuManager.h"
+#include "engine/Game.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/camera/CameraController.h"
+
+namespace {
+
+constexpr float kAway = 1.2f, kOverFace = 0.06f;          // metres
+constexpr float kBeside = 24;                             // degrees, from the middle of the picture
+constexpr float kSwing = 0.12f;                           // seconds
+constexpr float kSides[] = {35, -35, 70, -70, 110, -110}; // degrees from where the partner looks
+
+Vec3 FaceOf(const Object& who) {
+    const auto* status = who.Get<CharacterStatus>();
+    return (status && status->Headtrm ? *status->Headtrm : who).Position() + Vec3{0, kOverFace, 0};
+}
+
+bool IsFree(Vec3 face, Vec3 lens, const Object& partner) {
+    const Query query{.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &partner};
+    return !Game::Instance().physics.Linecast(face, lens, query);
+}
+
+} // namespace
+
+void TalkView::Show(const Object& partner) {
+    partner_ = partner;
+    SetEnabled(true);
+}
+
+// The player is to stand on the right, too: behind the window.
+Vec3 TalkView::Lens(Vec3 face) const {
+    const Vec3 ahead = Level(partner_->Forward()), player = System().m_Character->Position() - face;
+    const float side = Dot(player, Cross({0, 1, 0}, ahead)) > 0 ? -1 : 1;
+    for (const float angle : kSides) {
+        const Vec3 lens = face + Turned({0, angle * side, 0}) * ahead * kAway;
+        if (IsFree(face, lens, *partner_)) return lens;
+    }
+    return face + ahead * kAway;
+}
+
+void TalkView::LateFrame() {
+    if (!partner_ || !SentakuManager::IsAsking()) return SetEnabled(false);
+    CameraController& follower = *System().cameras->m_CameraController;
+    follower.SetEnabled(false); // whoever closes a window switches it on
+    Object& eye = *follower.object;
+    const Vec3 face = FaceOf(*partner_), lens = Lens(face);
+    const float share = Covered(Game::Instance().time.RealDelta, kSwing);
+    eye.SetPosition(Blend(eye.Position(), lens, share));
+    eye.SetRotation(Turned({0, kBeside, 0}) * Facing(face - eye.Position()));
+}

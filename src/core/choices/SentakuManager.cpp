@@ -1,0 +1,46 @@
+#include "core/choices/SentakuManager.h"
+
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "core/choices/SentakusiCommandManager.h"
+#include "core/controls/Controls.h"
+#include "core/menus/Menus.h"
+
+void SentakuManager::ShowSentakusi(const std::string& title, std::vector<Choice> choices) {
+    const auto closing = std::ranges::find(choices, kNoAnswer, &Choice::label);
+    const BoundCall<> ifClosed = closing == choices.end() ? BoundCall<>() : closing->act;
+    std::erase_if(choices, [](const Choice& choice) { return choice.label == kNoAnswer; });
+    Ref(SentakusiCommandManager::Instance())->Show(title, std::move(choices), ifClosed);
+}
+
+void SentakuManager::Wait(Object& window, BoundCall<> ifClosed) {
+    const BoundCall<> before = isWaitingSentaku ? answer_.value_or(ifClosed_) : BoundCall<>();
+    if (window_) window_->SetActive(false);
+    window_ = window;
+    window.SetActive(true);
+    ifClosed_ = std::move(ifClosed);
+    answer_.reset();
+    isWaitingSentaku = true;
+    if (SystemManager::Instance()) System().controls->Pause();
+    before();
+}
+
+void SentakuManager::OnSentakuPress(BoundCall<> act) {
+    if (isWaitingSentaku && !answer_) answer_ = std::move(act);
+}
+
+// Not in the press itself: an answer may build the window anew, and with it the button.
+void SentakuManager::Frame() {
+    if (!answer_) return;
+    const BoundCall<> act = *std::exchange(answer_, {});
+    SentakuClose();
+    act();
+}
+
+void SentakuManager::SentakuClose() {
+    isWaitingSentaku = false;
+    if (window_) window_->SetActive(false);
+    if (!SystemManager::Instance()) return; // the title
+    System().cameras->CameraReset();
+    if (!System().menus->IsOpen()) System().controls->SousaCanvasActive(true);
+}

@@ -1,0 +1,65 @@
+#include "core/choices/SentakusiCommandManager.h"
+
+#include "conversation/TalkView.h"
+#include "core/canvas/Windows.h"
+#include "engine/ui/Lists.h"
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+namespace {
+
+constexpr Place kMiddle{kCenter, {}, {560, kFit}}, kBesideFace{kRight, {-40, 0}, {560, kFit}};
+constexpr float kRow = 56;
+constexpr float kLongestTitle = 400;
+constexpr float kShort = 180;     // two such answers stand side by side
+constexpr float kMostRows = 7.5f; // half a row shows that there are more
+
+bool IsPair(const std::vector<SentakuManager::Choice>& choices) {
+    return choices.size() == 2 && std::ranges::all_of(choices, [](const auto& choice) {
+               return TextWidth(Localize::FindKey(choice.label), theme.body) < kShort;
+           });
+}
+
+Widget& AddRows(Widget& to, int columns) {
+    return to.Add<Stack>(Place{.size = {0, kFit}}, columns);
+}
+
+Widget& AddScrollingColumn(Widget& to) {
+    return AddRows(to.Add<Scroll>(Place{.size = {-12, kMostRows * (kRow + theme.gap)}}), 1);
+}
+
+} // namespace
+
+void SentakusiCommandManager::Show(const std::string& title, std::vector<Choice> choices,
+                                   const BoundCall<>& ifClosed) {
+    title_ = title;
+    choices_ = std::move(choices);
+    Ask(ifClosed);
+}
+
+void SentakusiCommandManager::Build(ui::Canvas& canvas) {
+    const std::string words = Localize::FindKey(title_);
+    const bool isSentence = TextWidth(words, theme.title) > kLongestTitle;
+    const std::string& title = isSentence ? "" : words;
+    Stack& content =
+        AddWindow(canvas, CanvasOrder::Question, TalkView::IsOn() ? kBesideFace : kMiddle, title,
+                  title.empty() ? Icon::None : Icon::Talk, ChooseNone);
+    canvas.dim = TalkView::IsOn() ? Color() : theme.dim;
+    content.Within<Panel>()->padding.y = theme.padding + 16; // the cross is clear of the answers
+    if (isSentence) content.Add<Text>(Place{.size = {0, kFit}}, words, Ink{theme.body}, 0.5f);
+    AddAnswers(float(choices_.size()) > kMostRows ? AddScrollingColumn(content)
+                                                  : AddRows(content, IsPair(choices_) ? 2 : 1));
+}
+
+void SentakusiCommandManager::AddAnswers(Widget& to) const {
+    for (size_t i = 0; i < choices_.size(); ++i) {
+        const auto answer = [act = choices_[i].act] {
+            PlayButtonSound();
+            SentakuManager::Instance()->OnSentakuPress(act);
+        };
+        to.Add<Button>(Place{.size = {0, kRow}}, Localize::FindKey(choices_[i].label), Icon::None,
+                       answer)
+            .name = "answer" + std::to_string(i + 1);
+    }
+}
