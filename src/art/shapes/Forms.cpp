@@ -42,6 +42,10 @@ void Hoop(Mesh& m, float radius, float thick, int steps, int sides, float from, 
     m.Tube(path, thick, sides, -1, closed);
 }
 
+void Sheet(Mesh& m, float x, float y, float wide, float high, float z) {
+    m.Quad({x, y, z}, {x + wide, y, z}, {x + wide, y + high, z}, {x, y + high, z});
+}
+
 void Beam(Mesh& m, Vec3 a, Vec3 b, float wide, float high, Vec3 up) {
     const Vec3 z = Normalize(b - a), x = Normalize(Cross(up, z)), y = Cross(z, x);
     Local at(m, Mat4{Vec4{x, 0}, Vec4{y, 0}, Vec4{z, 0}, Vec4{a, 1}});

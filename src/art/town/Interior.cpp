@@ -47,19 +47,4 @@ void In::Sofa(float x, float z, float yaw, Color cloth) {
     }
 }
 
-// Spines in runs of one colour, some taller than others.
-void In::Books(Vec3 lo, Vec3 hi) {
-    const bool alongX = hi.x - lo.x > hi.z - lo.z;
-    const float end = alongX ? hi.x : hi.z, high = std::min(hi.y - lo.y, 0.3f);
-    for (float u = alongX ? lo.x : lo.z; u < end - 0.06f;) {
-        const float w = std::min(dice.Between(0.06f, 0.2f), end - u),
-                    top = lo.y + dice.Between(0.7f, 1) * high;
-        m.Ink(dice.Pick(
-            {0xb8584au, 0xe2b85au, 0x5f9468u, 0x55789fu, 0xf2ead8u, 0xf2ead8u, 0x8a6a54u}));
-        alongX ? m.Box({u, lo.y, lo.z}, {u + w, top, hi.z}, kNoBottom)
-               : m.Box({lo.x, lo.y, u}, {hi.x, top, u + w}, kNoBottom);
-        u += w + (dice.Unit() < 0.1f ? 0.25f : 0.006f);
-    }
-}
-
 } // namespace art::town

@@ -1,7 +1,9 @@
 // One room and everything needed to put things into it.
 #pragma once
+#include "art/shapes/Forms.h"
 #include "art/town/Frame.h"
 #include "art/town/Jobs.h"
+#include "art/town/Wares.h"
 
 #include <optional>
 
@@ -33,7 +35,6 @@ struct In {
     // The nearest place without a window, a door or a picture; it is taken then.
     std::optional<float> BareWallNear(Side side, float u, float up, float wide, float high);
     void Sofa(float x, float z, float yaw, Color cloth);
-    void Books(Vec3 lo, Vec3 hi);
     void Prop(const char* path, float x, float z, float yaw = 0, bool free = false, float up = 0,
               float scale = 1) {
         s.Prop(c, path, At(x, z, up), yaw, r.id, free, scale);
@@ -80,45 +81,6 @@ struct In {
         s.out.seats.push_back(
             {id.empty() ? r.id + "." + std::to_string(n) : id, At(x, z), yaw, r.id, high});
     }
-    bool Bar() const { // bottles and cups on its shelves
-        for (const char* n : {"sushi", "cafe", "parkcafe", "grill", "eel", "hotel", "shop_kissa",
-                              "shop_ramen", "shop_okonomi", "shop_cha", "tower_12", "takoyaki"})
-            if (r.id.starts_with(n)) return true;
-        return false;
-    }
-    void Bottles(Vec3 lo, Vec3 hi) {
-        const bool alongX = hi.x - lo.x > hi.z - lo.z;
-        const float mid = alongX ? (lo.z + hi.z) / 2 : (lo.x + hi.x) / 2,
-                    end = alongX ? hi.x : hi.z;
-        for (float u = (alongX ? lo.x : lo.z) + 0.06f; u < end - 0.06f;
-             u += dice.Between(0.13f, 0.24f)) {
-            const float w = dice.Between(0.035f, 0.055f),
-                        top = lo.y + dice.Between(0.35f, 0.85f) * (hi.y - lo.y);
-            m.Ink(dice.Pick({0x7a4a2cu, 0x4f8f5au, 0xf6f2e8u, 0xf6f2e8u, 0x9fc8d8u, 0xd89a3au,
-                             0xb8503au}),
-                  Surface::Gloss);
-            alongX ? m.Box({u - w, lo.y, mid - w}, {u + w, top, mid + w}, kNoBottom)
-                   : m.Box({mid - w, lo.y, u - w}, {mid + w, top, u + w}, kNoBottom);
-        }
-    }
-    void Goods(Vec3 lo, Vec3 hi) { // a shelf row full of boxes, along its longer side
-        if (Bar()) return Bottles(lo, hi);
-        for (const char* n : {"home_", "tosyo", "shop_hon", "syokuin", "seitokai", "hosp_offices",
-                              "kouban", "yak_office", "yak_boss", "yak_corridor", "corridor"})
-            if (r.id.starts_with(n)) return Books(lo, hi);
-        constexpr Color tones[] = {0xf06a55, 0xffc23a, 0x67b558, 0x5a8fd0, 0xf59bbb,
-                                   0xfdfbf5, 0xa87fd0, 0xff9a4a, 0x52c3c0};
-        const bool alongX = hi.x - lo.x > hi.z - lo.z;
-        const float end = alongX ? hi.x : hi.z, size = r.id == "konbini_shop" ? 0.4f : 1;
-        for (float u = alongX ? lo.x : lo.z; u < end - 0.08f;) {
-            const float w = std::min(dice.Between(0.2f, 0.42f) * size, end - u),
-                        t = dice.Between(0.6f, 1.0f) * (hi.y - lo.y);
-            m.Ink(dice.Pick(tones), Surface::Satin);
-            alongX ? m.Box({u, lo.y, lo.z}, {u + w, lo.y + t, hi.z}, kNoBottom)
-                   : m.Box({lo.x, lo.y, u}, {hi.x, lo.y + t, u + w}, kNoBottom);
-            u += w + 0.015f;
-        }
-    }
     // A rack, its length along x or z; `spine` (0 to 1, across it) is where its back board stands,
     // with goods before and behind it if there is room.
     void Rack(float x0, float z0, float x1, float z1, float high, int rows,
@@ -134,10 +96,14 @@ struct In {
             const float y = 0.12f + (high - 0.12f) * float(i) / float(rows),
                         t = (high - 0.12f) / float(rows) - 0.08f;
             if (i) Box(x0, z0, x1, z1, y - 0.025f, y, frame, false);
-            for (auto [u, v] : {std::pair{lo + 0.03f, a - 0.02f}, {b + 0.02f, hi - 0.03f}})
-                if (v > u + 0.05f)
-                    alongX ? Goods(At(x0 + 0.05f, u, y), At(x1 - 0.05f, v, y + t))
-                           : Goods(At(u, z0 + 0.05f, y), At(v, z1 - 0.05f, y + t));
+            for (const bool isBehind : {true, false}) {
+                const float back = isBehind ? a - 0.02f : b + 0.02f,
+                            deep = isBehind ? back - lo - 0.03f : hi - 0.03f - back;
+                if (deep < 0.05f) continue;
+                const Vec3 at = alongX ? At((x0 + x1) / 2, back, y) : At(back, (z0 + z1) / 2, y);
+                const Local row(m, Move(at) * Turn((isBehind ? 180.f : 0) + (alongX ? 0 : 90)));
+                Fill({m, dice, (alongX ? x1 - x0 : z1 - z0) - 0.1f, t, deep}, r.id);
+            }
         }
     }
     void Shelf(Side side, float u0, float u1, float deep, float high, int rows,

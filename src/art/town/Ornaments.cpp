@@ -11,10 +11,6 @@ namespace {
 constexpr Color kGilt = 0xe6c26a;
 constexpr Color kBright[] = {0xf06a55, 0xffc23a, 0x67b558, 0x5a8fd0, 0xf59bbb};
 
-void Sheet(Mesh& m, float x, float y, float wide, float high, float z) { // looks along +z
-    m.Quad({x, y, z}, {x + wide, y, z}, {x + wide, y + high, z}, {x, y + high, z});
-}
-
 void Blossoms(Mesh& m, Vec3 middle, Vec3 spread, int count, Chance& dice) {
     for (int i = 0; i < count; ++i) {
         const float turn = 2.4f * float(i), out = std::sqrt((float(i) + 0.5f) / float(count));

@@ -223,7 +223,7 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
 }
 
 // clang-format off
-constexpr Words kWordTable[] = {
+constexpr Lettering kWordTable[] = {
     {"shop_yaoya", "八百屋 みどり", 0xffffff, 0x4fa35a}, {"shop_niku", "肉の丸福", 0xfff3d8, 0xc8403a}, {"shop_hana", "花 はなみち", 0xc94a78, 0xffe0ea},
     {"shop_hon", "文文堂書店", 0xfdf6e0, 0x3f7f6e}, {"shop_pan", "パンの朝日屋", 0xa8582e, 0xffe3b0}, {"shop_cha", "お茶の若葉園", 0xf6ffe0, 0x5f8f4a},
     {"shop_omocha", "おもちゃの国", 0xffffff, 0xf07a4a}, {"shop_shashin", "写真館 ひかり", 0x2c3145, 0xf4ead8}, {"shop_tokoya", "理容 すずめ", 0x2b4f8c, 0xffffff},
@@ -249,6 +249,7 @@ constexpr Words kWordTable[] = {
     {"tosyo", "図書室", 0x2c3145, 0xffffff}, {"change_boys", "男子更衣室", 0xffffff, 0x3f7fc8}, {"change_girls", "女子更衣室", 0xffffff, 0xe0608a}, {"toilets", "お手洗い", 0x2c3145, 0xffffff},
     {"yu_m", "男", 0xffffff, 0x2b4f8c, 0, true}, {"yu_w", "女", 0xffffff, 0xb83a4a, 0, true}, {"er", "救急", 0xffffff, 0xd8402e}, {"reception", "受付", 0xffffff, 0x2f9f8a}, {"drugs", "お薬", 0xffffff, 0x4f9f5a},
     {"mines", "立入禁止", 0xd8402e, 0xffe28a, 0xd8402e}, {"tunnel", "となり町トンネル", 0xffffff, 0x2f7f5a}, {"mall", "つばめ商店街", 0xffffff, 0xf2803a, 0xffe28a}, {"temizu", "手水", 0x2a2420, 0xf2e4c6}, {"exit", "非常口", 0xffffff, 0x2f9f5a},
+    {"closed", "本日休業", 0xffffff, 0xd8402e}, {"self", "セルフサービス", 0xffffff, 0x2f9f8a}, {"9-15", "営業 9:00〜15:00", 0x2c3145, 0xfffdf4}, {"9-18", "営業 9:00〜18:00", 0x2c3145, 0xfffdf4}, {"10-19", "営業 10:00〜19:00", 0x2c3145, 0xfffdf4}, {"17-21", "営業 17:00〜21:00", 0x2c3145, 0xfffdf4},
     {"open", "営業中", 0xc8402e, 0xfdfaf0, 0xc8402e}, {"beach", "つばめ海岸", 0xffffff, 0x3f9fd0}, {"lake", "銀の湖", 0xffffff, 0x3f7fa0}, {"castle", "天守閣", 0xfdfaf0, 0x2a2f48, 0xf5c542, true},
 };
 // clang-format on
@@ -257,7 +258,7 @@ const std::vector<Slot>& WordSlots() { // rows below and beside the pictures
     static const std::vector<Slot> kSlots = [] {
         std::vector<Slot> list;
         int x0 = 1028, x = x0, y = 4, row = 0; // first beside the pictures, then below them
-        for (const Words& w : kWordTable) {
+        for (const Lettering& w : kWordTable) {
             int letters = 0;
             for (const char* c = w.text; *c; ++c)
                 letters += (*c & 0xc0) != 0x80 ? ((*c & 0x80) ? 10 : 6) : 0;
@@ -276,19 +277,19 @@ const std::vector<Slot>& WordSlots() { // rows below and beside the pictures
 
 } // namespace
 
-const Words& WordsOf(std::string_view id) {
-    for (const Words& w : kWordTable)
+const Lettering& WordsOf(std::string_view id) {
+    for (const Lettering& w : kWordTable)
         if (w.id == id) return w;
     throw std::runtime_error("no words for " + std::string(id));
 }
-float Aspect(const Words& w) {
+float Aspect(const Lettering& w) {
     const Slot& s = WordSlots()[size_t(&w - kWordTable)];
     return float(s.w) / float(s.h);
 }
 
 void PutWords(Mesh& m, std::string_view id, Vec3 p, float turnY, float h, float depth,
               Surface surface) {
-    const Words& words = WordsOf(id);
+    const Lettering& words = WordsOf(id);
     const Slot& s = WordSlots()[size_t(&words - kWordTable)];
     const Mat4 keep = m.frame;
     m.frame = keep * Move(p) * Turn(turnY);
@@ -313,7 +314,7 @@ std::vector<uint8_t> SignSheet(const std::string& fontFile) {
         Paint(Sign(i), c, font);
     }
     for (size_t i = 0; i < std::size(kWordTable); ++i) {
-        const Words& w = kWordTable[i];
+        const Lettering& w = kWordTable[i];
         Canvas c = canvas(WordSlots()[i]);
         const float wide = float(c.w), high = float(c.h);
         c.Box(0, 0, wide, high, w.ground);

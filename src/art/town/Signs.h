@@ -42,13 +42,13 @@ std::vector<uint8_t>
 SignSheet(const std::string& fontFile); // rgba, square, for the world material's "atlas"
 
 // Shop signs and name boards: a table of words, each with a place of its own in the sheet.
-struct Words {
+struct Lettering {
     const char *id, *text;
     Color ink, ground, rim = 0; // rim 0: none
     bool vertical = false;
 };
-const Words& WordsOf(std::string_view id); // throws when there are none
-float Aspect(const Words& w);
+const Lettering& WordsOf(std::string_view id); // throws when there are none
+float Aspect(const Lettering& w);
 void PutWords(Mesh& m, std::string_view id, Vec3 p, float turnY, float h, float depth = 0.05f,
               Surface surface = Surface::Ink);
 

@@ -110,7 +110,7 @@ void Site::Ramp(Vec3 at, Vec3 half, float yaw, Layer layer) {
 
 void Site::Sign(Cell& c, const char* id, const std::string& building, Vec3 at, float yaw,
                 float height, float depth, Surface s) {
-    const Words& w = WordsOf(id);
+    const Lettering& w = WordsOf(id);
     const Mesh::Lod keep = c.mesh[Solid].lod;
     PutWords(c.mesh[Solid], id, at, yaw, height, depth, s);
     c.mesh[Solid].lod = keep;

@@ -1,0 +1,434 @@
+// The shopping street: each trade has its own goods and furniture, a large thing that is seen from
+// the door, and a word about its hours where nobody keeps the shop.
+#include "art/town/Trades.h"
+
+#include "art/town/Decor.h"
+#include "art/town/Ornaments.h"
+#include "art/town/Showpieces.h"
+
+namespace art::town {
+
+namespace {
+
+// A shop as its furniture sees it. Doors are at either side of the street.
+struct Shop {
+    In& in;
+    const Rect& q = in.r.rect;
+    const bool front = in.h.entrances[0].yaw == 0; // towards +z
+    const float door = in.h.entrances[0].x, middle = q.Middle().x;
+    const float za = front ? q.z0 + 3.3f : q.z0 + 1.5f, zb = front ? q.z1 - 1.5f : q.z1 - 3.3f,
+                zm = (za + zb) / 2; // the floor between the counter and the door
+    const Side back = front ? South : North;
+    const float wall = front ? q.z0 : q.z1, out = front ? 1.f : -1.f, yaw = front ? 0.f : 180.f;
+
+    void Along(float step, float clear, const std::function<void(float)>& put) const {
+        for (float x = q.x0 + 1.7f; x < q.x1 - 1.5f; x += step)
+            if (std::abs(x - door) > clear) put(x);
+    }
+    void BackShelf(float high, int rows, Color frame, float deep = 0.36f) const {
+        in.Shelf(back, q.x0 + 0.4f, q.x1 - 0.4f, deep, high, rows, frame);
+    }
+};
+
+template <size_t N> void Heaps(const Shop& shop, const Color (&goods)[N], Color stand, float high) {
+    In& in = shop.in;
+    shop.Along(2.1f, 1.4f, [&](float x) {
+        in.Box(x - 0.5f, shop.za + 0.2f, x + 0.5f, shop.zb - 0.2f, 0, 0.7f, stand);
+        for (int i = 0; i < 4; ++i)
+            for (int k = 0; k < 9; ++k) {
+                const float z =
+                    shop.za + 0.45f +
+                    (shop.zb - shop.za - 0.9f) * (float(i) + 0.22f * float(k / 4)) / 3.6f;
+                in.m.Ink(goods[size_t(i + int(x) % 3)], Surface::Satin)
+                    .Ball(in.At(x - 0.36f + 0.24f * float(k % 4) + 0.05f * float(i % 2), z, 0.75f),
+                          {0.11f, high, 0.11f}, 6, 3);
+            }
+    });
+}
+
+void Greengrocer(const Shop& shop) {
+    constexpr Color fruit[] = {0xee4b3a, 0xffb52e, 0x8ccf4e, 0x9a6ac8, 0xff8f3a, 0xcfe89a};
+    Heaps(shop, fruit, 0x8fb07a, 0.09f);
+}
+void Baker(const Shop& shop) {
+    constexpr Color bread[] = {0xe8ae5e, 0xd9924a, 0xf3cf8c, 0xc87a3a, 0xe8c48a, 0xf0b870};
+    Heaps(shop, bread, 0xc8935c, 0.09f);
+}
+void Butcher(const Shop& shop) {
+    constexpr Color meat[] = {0xd8665a, 0xf4a09a, 0xb8504a, 0xe88a7a, 0xd97a5a, 0xf0b0a0};
+    Heaps(shop, meat, 0xf4f6f8, 0.05f);
+}
+
+void FlowerPot(In& in, float x, float z, float y) {
+    in.m.Ink(in.dice.Pick({0x8fb8d0u, 0xf2f0eau, 0xc9704au, 0xe8c48au}), Surface::Satin)
+        .Rod(in.At(x, z, y), in.At(x, z, y + 0.24f), 0.1f, 0.14f, 6);
+    in.m.Ink(Mixed(pal::kLeaf, pal::kDeepLeaf, in.dice.Unit()))
+        .Ball(in.At(x, z, y + 0.34f), {0.17f, 0.15f, 0.17f}, 6, 3);
+    const Color c = in.dice.Pick({pal::kVermilion, pal::kBlossomDeep, pal::kGold, pal::kWhite,
+                                  Color(0xa07fe0), Color(0xff9ab8)});
+    for (int i = 0; i < 4; ++i)
+        in.m.Ink(c).Ball(in.At(x + 0.11f * std::cos(1.57f * float(i)),
+                               z + 0.11f * std::sin(1.57f * float(i)), y + 0.46f),
+                         {0.07f, 0.06f, 0.07f}, 4, 3);
+}
+
+void Florist(const Shop& shop) { // steps full of pots at both sides and behind the counter
+    In& in = shop.in;
+    constexpr float step = 0.34f;
+    const Rect& q = shop.q;
+    for (int i = 0; i < 3; ++i) {
+        const float y = 0.9f - 0.3f * float(i), d = step * float(i);
+        for (const auto& [side, f] : {std::pair{q.x0, 1.f}, {q.x1, -1.f}}) {
+            in.Box(side + f * (d + 0.01f), shop.za, side + f * (d + step), shop.zb, 0, y,
+                   pal::kPaleWood);
+            for (float z = shop.za + 0.2f; z < shop.zb - 0.1f; z += 0.36f)
+                FlowerPot(in, side + f * (d + step * 0.55f), z, y);
+        }
+    }
+    for (const auto& [from, to, y] : {std::tuple{0.02f, 0.3f, 1.25f}, {0.3f, 0.62f, 0.75f}}) {
+        in.Box(q.x0 + 1.4f, shop.wall + shop.out * from, q.x1 - 1.4f, shop.wall + shop.out * to, 0,
+               y, pal::kPaleWood);
+        for (float x = q.x0 + 1.65f; x < q.x1 - 1.5f; x += 0.42f)
+            FlowerPot(in, x, shop.wall + shop.out * (from + to) / 2, y);
+    }
+}
+
+void ToyShop(const Shop& shop) {
+    In& in = shop.in;
+    in.Shelf(West, shop.za, shop.zb, 0.4f, 1.6f, 3, 0xffd76a);
+    in.Shelf(East, shop.za, shop.zb, 0.4f, 1.6f, 3, 0x7fc8f0);
+    shop.Along(2.6f, 1.6f, [&](float x) {
+        in.Box(x - 0.6f, shop.zm - 0.6f, x + 0.6f, shop.zm + 0.6f, 0, 0.5f, 0xffe28a);
+        in.m.Add(ToyBear(in.dice.Pick({0xb8784au, 0xf6d8b8u, 0x9fc4e0u})),
+                 Move(in.At(x, shop.zm, 0.5f)) * Turn(shop.yaw));
+        in.m.Ink(in.dice.Pick({0xe5483au, 0x3f8fe0u, 0x67b558u}), Surface::Gloss)
+            .Ball(in.At(x + 0.4f, shop.zm + 0.3f, 0.64f), {0.14f, 0.14f, 0.14f}, 9, 6);
+    });
+}
+
+void PhotoStudio(const Shop& shop) { // lamps and a camera before the blue ground
+    In& in = shop.in;
+    const float wall = shop.wall, out = shop.out, x = shop.q.x0 + 2.8f, z = shop.zm;
+    in.Box(x - 1.8f, wall + out * 0.05f, x + 1.8f, wall + out * 0.1f, 0.2f, 2.7f, 0x9fc4e8, false);
+    in.Box(x - 1.8f, wall + out * 0.1f, x + 1.8f, wall + out * 1.6f, 0.002f, 0.014f, 0x8fb4d8,
+           false);
+    for (int i = 0; i < 3; ++i)
+        in.m.Ink(0x3a3d48).Rod(
+            in.At(x, z, 1.2f),
+            in.At(x + 0.4f * std::cos(2.1f * float(i)), z + 0.4f * std::sin(2.1f * float(i))),
+            0.02f, 0.015f, 5);
+    in.Box(x - 0.14f, z - 0.1f, x + 0.14f, z + 0.1f, 1.2f, 1.44f, 0x2c3145, false);
+    in.s.Box(in.At(x - 0.3f, z - 0.3f), in.At(x + 0.3f, z + 0.3f, 1.4f), Layer::Furniture);
+    for (float u : {x - 2, x + 1.6f}) {
+        in.m.Ink(pal::kWhite, Surface::Lamp)
+            .Ball(in.At(u, wall + out * 1.7f, 2.1f), {0.3f, 0.3f, 0.14f}, 10, 5);
+        in.m.Ink(0x3a3d48).Rod(in.At(u, wall + out * 1.7f), in.At(u, wall + out * 1.7f, 1.9f),
+                               0.02f, 0.02f, 5);
+    }
+    in.Shelf(shop.back, x + 2.3f, shop.q.x1 - 0.4f, 0.36f, 1.65f, 4, pal::kDarkWood);
+    for (int i = 0; i < 5; ++i)
+        in.Picture(East, shop.za + 1.0f * float(i), i % 2 ? 1.5f : 1.3f, i % 2 ? 0.45f : 0.7f,
+                   0.6f);
+}
+
+void Barber(const Shop& shop) { // each chair has its mirror, and striped poles turn beside them
+    In& in = shop.in;
+    const float out = shop.out;
+    shop.Along(2.4f, 1.5f, [&](float x) {
+        const float z = shop.wall + out * 3.6f;
+        in.m.Ink(pal::kSteel, Surface::Gloss).Rod(in.At(x, z), in.At(x, z, 0.45f), 0.22f, 0.1f, 10);
+        in.m.Ink(0xb83a3a, Surface::Satin)
+            .RoundBox(in.At(x - 0.32f, z - 0.3f, 0.45f), in.At(x + 0.32f, z + 0.3f, 0.62f), 0.05f);
+        in.m.RoundBox(in.At(x - 0.3f, z + out * 0.22f - 0.07f, 0.62f),
+                      in.At(x + 0.3f, z + out * 0.22f + 0.07f, 1.35f), 0.05f);
+        in.s.Box(in.At(x - 0.32f, z - 0.3f), in.At(x + 0.32f, z + 0.3f, 1.2f), Layer::Furniture);
+        in.Seat(x, z, shop.yaw + 180, 0.62f);
+        const Local mirror(in.m, Move(in.At(x, shop.wall, 0)) * Turn(shop.yaw));
+        in.m.Ink(pal::kDarkWood).Box({-0.65f, 1, 0.02f}, {0.65f, 2.2f, 0.05f}, kNoBack);
+        Sheet(in.m.Ink(0xcfeaf6, Surface::Gloss), -0.58f, 1.07f, 1.16f, 1.06f, 0.055f);
+        in.m.Ink(pal::kWhite, Surface::Satin).Box({-0.7f, 0.82f, 0.02f}, {0.7f, 0.88f, 0.3f});
+        const Local ledge(in.m, Move({0, 0.88f, 0.04f}));
+        Fill({in.m, in.dice, 1.2f, 0.24f, 0.22f}, "grill"); // bottles
+    });
+    for (float x : {shop.middle - 1.9f, shop.middle + 1.9f})
+        for (int i = 0; i < 9; ++i)
+            in.m.Ink(i % 3 ? i % 3 > 1 ? 0x3f6fc8 : pal::kWhite : 0xe0402e, Surface::Lamp)
+                .Rod(in.At(x, shop.wall + out * 0.2f, 1 + 0.16f * float(i)),
+                     in.At(x, shop.wall + out * 0.2f, 1.16f + 0.16f * float(i)), 0.11f, 0.11f, 9,
+                     i == 8);
+}
+
+void Rails(const Shop& shop, const std::function<void(float x, float z, Color)>& hang) {
+    In& in = shop.in;
+    shop.Along(2.3f, 1.5f, [&](float x) {
+        in.m.Ink(pal::kSteel, Surface::Satin)
+            .Rod(in.At(x, shop.za + 0.2f, 1.5f), in.At(x, shop.zb - 0.2f, 1.5f), 0.02f, 0.02f, 6);
+        for (float z : {shop.za + 0.2f, shop.zb - 0.2f})
+            in.m.Rod(in.At(x, z), in.At(x, z, 1.5f), 0.025f, 0.025f, 6);
+        for (float z = shop.za + 0.35f; z < shop.zb - 0.3f; z += 0.2f)
+            hang(x, z,
+                 in.dice.Pick({0xf06a55u, 0xffc23au, 0x5a8fd0u, 0xf59bbbu, 0xfdfbf5u, 0x67b558u,
+                               0x2b3f73u}));
+        in.s.Box(in.At(x - 0.3f, shop.za + 0.2f), in.At(x + 0.3f, shop.zb - 0.2f, 1.5f),
+                 Layer::Furniture);
+    });
+    in.Box(shop.q.x1 - 0.03f, shop.zm - 0.5f, shop.q.x1 - 0.01f, shop.zm + 0.5f, 0.2f, 2, 0xcfeaf6,
+           false, Surface::Gloss); // a mirror
+}
+
+void Clothes(const Shop& shop) {
+    Rails(shop, [&](float x, float z, Color c) {
+        shop.in.Box(x - 0.27f, z - 0.05f, x + 0.27f, z + 0.05f,
+                    0.5f + shop.in.dice.Between(0, 0.25f), 1.44f, c, false);
+    });
+}
+
+void ShoeShop(const Shop& shop) {
+    In& in = shop.in;
+    shop.Along(2.3f, 1.5f, [&](float x) {
+        in.Rack(x - 0.36f, shop.za + 0.2f, x + 0.36f, shop.zb - 0.2f, 0.9f, 2, pal::kPaleWood);
+    });
+}
+
+void Cinema(const Shop& shop) { // rows before a screen
+    In& in = shop.in;
+    const float out = shop.out;
+    for (float z = shop.wall + out * 4.6f;
+         (z - (shop.front ? shop.zb + 0.8f : shop.za - 0.8f)) * out < 0; z += out * 1.35f)
+        for (float x = shop.q.x0 + 1.4f; x < shop.q.x1 - 1; x += 0.75f) {
+            if (std::abs(x - shop.door) < 0.9f) continue;
+            in.Box(x - 0.3f, z - 0.25f, x + 0.3f, z + 0.25f, 0, 0.44f, 0xb83a4a, true,
+                   Surface::Satin);
+            in.Box(x - 0.3f, z + out * 0.2f - 0.06f, x + 0.3f, z + out * 0.2f + 0.06f, 0.44f, 1.0f,
+                   0x9a2f3e, false, Surface::Satin);
+            in.Seat(x, z, shop.yaw + 180, 0.44f);
+        }
+    for (float s : kSides) // drapes
+        for (int i = 0; i < 5; ++i)
+            in.m.Ink(i % 2 ? 0xb8324a : 0xd0405a, Surface::Satin)
+                .Rod(in.At(shop.middle + s * (3.1f + 0.22f * float(i)), shop.wall + out * 0.14f),
+                     in.At(shop.middle + s * (3.1f + 0.22f * float(i)), shop.wall + out * 0.14f, 3),
+                     0.14f, 0.12f, 6, false);
+}
+
+void Arcade(const Shop& shop) {
+    In& in = shop.in;
+    const float zm = shop.zm;
+    for (float z : {zm - 1.1f, zm + 1.1f})
+        shop.Along(1.15f, 1.2f, [&](float x) {
+            const Color c = in.dice.Pick({0xf0609au, 0x5a8fe0u, 0xffc23au, 0x6fcf8au, 0x9a6ae0u});
+            const float f = z < zm ? -1.f : 1.f;
+            in.Box(x - 0.36f, z - 0.35f, x + 0.36f, z + 0.35f, 0, 0.95f, c, true, Surface::Satin);
+            in.Box(x - 0.36f, z - f * 0.05f, x + 0.36f, z - f * 0.35f, 0.95f, 1.75f, c, false,
+                   Surface::Satin);
+            in.Box(x - 0.28f, z - f * 0.03f, x + 0.28f, z - f * 0.05f, 1.02f, 1.5f,
+                   in.dice.Pick({0x7fe0ffu, 0xffa0d0u, 0xb0ff9au}), false, Surface::Lamp);
+            in.m.Ink(0xe5483a, Surface::Gloss)
+                .Ball(in.At(x - 0.12f, z + f * 0.15f, 1.06f), {0.04f, 0.04f, 0.04f}, 7, 4);
+        });
+}
+
+void Guitar(In& in, float x, float z) {
+    in.m.Ink(in.dice.Pick({0xc8703au, 0xe5a04au, 0x9a3a34u, 0x3a3d48u}), Surface::Gloss)
+        .Ball(in.At(x, z, 1.65f), {0.2f, 0.24f, 0.06f}, 10, 5);
+    in.m.Ball(in.At(x, z, 1.95f), {0.15f, 0.17f, 0.06f}, 10, 5);
+    in.m.Ink(pal::kDarkWood).Rod(in.At(x, z, 2.05f), in.At(x, z, 2.75f), 0.025f, 0.02f, 5);
+}
+
+void Instruments(const Shop& shop) {
+    In& in = shop.in;
+    const Rect& q = shop.q;
+    const float zm = shop.zm;
+    for (float u : {1.7f, 2.7f, 3.7f, 4.7f})
+        for (float s : kSides)
+            if (u < q.Width() / 2 - 0.4f)
+                Guitar(in, shop.middle + s * u, shop.wall + shop.out * 0.1f);
+    shop.Along(3.2f, 1.6f, [&](float x) {
+        in.m.Ink(in.dice.Pick({0xe5483au, 0x3f8fe0u}), Surface::Gloss)
+            .Rod(in.At(x - 0.3f, zm, 0.3f), in.At(x + 0.3f, zm, 0.3f), 0.3f, 0.3f, 14);
+        in.m.Ink(pal::kGold, Surface::Gloss)
+            .Rod(in.At(x, zm + 0.5f, 1.0f), in.At(x, zm + 0.5f, 1.02f), 0.28f, 0.05f, 12);
+        in.m.Ink(pal::kSteel).Rod(in.At(x, zm + 0.5f), in.At(x, zm + 0.5f, 1), 0.015f, 0.015f, 5);
+        in.s.Box(in.At(x - 0.4f, zm - 0.4f), in.At(x + 0.4f, zm + 0.7f, 1), Layer::Furniture);
+    });
+    in.Box(q.x1 - 0.75f, zm - 0.8f, q.x1 - 0.05f, zm + 0.8f, 0, 1.15f, 0x2a2a34, true,
+           Surface::Gloss);
+    in.Box(q.x1 - 1.0f, zm - 0.75f, q.x1 - 0.75f, zm + 0.75f, 0.68f, 0.75f, 0xfffaf0, false);
+}
+
+void Bicycles(const Shop& shop) {
+    In& in = shop.in;
+    const float zm = shop.zm;
+    shop.Along(0.9f, 1.3f, [&](float x) {
+        const Color c = in.dice.Pick({0xe5483au, 0x3f8fe0u, 0x67b558u, 0xf5c542u, 0xf59bbbu});
+        for (float z : {zm - 0.52f, zm + 0.52f}) {
+            std::vector<Vec3> wheel;
+            for (int i = 0; i <= 12; ++i)
+                wheel.push_back(in.At(x, z + 0.31f * std::sin(kPi * float(i) / 6),
+                                      0.34f + 0.31f * std::cos(kPi * float(i) / 6)));
+            in.m.Ink(0x3a3d48).Tube(wheel, 0.022f, 4);
+        }
+        in.m.Ink(c, Surface::Gloss)
+            .Rod(in.At(x, zm - 0.52f, 0.36f), in.At(x, zm - 0.1f, 0.8f), 0.022f, 0.022f, 5);
+        in.m.Rod(in.At(x, zm - 0.1f, 0.8f), in.At(x, zm + 0.42f, 0.82f), 0.022f, 0.022f, 5);
+        in.m.Rod(in.At(x, zm + 0.42f, 0.95f), in.At(x, zm + 0.52f, 0.36f), 0.022f, 0.022f, 5);
+        in.m.Rod(in.At(x, zm, 0.34f), in.At(x, zm + 0.42f, 0.78f), 0.022f, 0.022f, 5);
+        in.Box(x - 0.24f, zm + 0.4f, x + 0.24f, zm + 0.44f, 0.98f, 1.01f, 0x3a3d48, false);
+        in.Box(x - 0.07f, zm - 0.26f, x + 0.07f, zm + 0.0f, 0.84f, 0.9f, 0x3a3d48, false);
+        in.s.Box(in.At(x - 0.12f, zm - 0.8f), in.At(x + 0.12f, zm + 0.8f, 0.9f), Layer::Furniture);
+    });
+    for (float s : kSides)
+        for (float u : {1.5f, 2.6f})
+            in.m.Add(BigWheel(), Move(in.At(shop.middle + s * u, shop.wall, 1.95f)) *
+                                     Turn(shop.yaw) * Mat4::Scaling(Vec3{0.72f}));
+}
+
+void Benches(const Shop& shop, Color machine) { // where one waits, and a machine that helps
+    In& in = shop.in;
+    const Rect& q = shop.q;
+    const float zm = shop.zm;
+    for (float x = q.x0 + 1.2f; x < q.x1 - 1.4f; x += 3.2f)
+        in.Prop("Obj/ChairBenchPark", x + 0.4f, shop.front ? shop.zb - 0.2f : shop.za + 0.2f,
+                shop.yaw + 180);
+    in.Box(q.x0 + 0.05f, zm - 0.7f, q.x0 + 0.7f, zm + 0.7f, 0, 1.6f, machine, true, Surface::Satin);
+    in.Box(q.x0 + 0.7f, zm - 0.4f, q.x0 + 0.72f, zm + 0.4f, 1.0f, 1.4f, 0x9fe0ff, false,
+           Surface::Lamp);
+    in.Plant(q.x1 - 0.5f, zm);
+    for (float u : {-1.1f, 0.f, 1.1f}) // glass between customers and clerks
+        in.c.mesh[Glass]
+            .Ink(pal::kGlass)
+            .Box(in.At(shop.middle + u - 0.45f, shop.wall + shop.out * 2.38f, 0.99f),
+                 in.At(shop.middle + u + 0.45f, shop.wall + shop.out * 2.38f + 0.03f, 1.5f));
+}
+
+void Bank(const Shop& shop) { // with safes beside the vault
+    Benches(shop, 0x2f6f5a);
+    for (float s : kSides)
+        for (float u : {2.7f, 5.1f})
+            StandAt(shop.in, Lockers(5, 4, 0xb9c8c0), shop.back, shop.middle + s * u);
+}
+void PostOffice(const Shop& shop) { Benches(shop, 0xe0402e); }
+
+void Laundry(const Shop& shop) {
+    In& in = shop.in;
+    const Rect& q = shop.q;
+    const float rail = shop.wall + shop.out * 0.3f;
+    for (float x = q.x0 + 1; x < q.x1 - 0.8f; x += 0.8f) {
+        if (std::abs(x - shop.middle) < 2.2f) continue;
+        in.Prop("Obj/WashingMachineA", x, shop.wall + shop.out * 0.4f, shop.yaw + 180);
+        const Color cloth = in.dice.Pick({0xfdfbf5u, 0x9fc8f0u, 0xffe0a0u, 0xf7c0d0u, 0xcfeadbu});
+        in.Box(x - 0.25f, rail - 0.04f, x + 0.25f, rail + 0.04f, 1.75f, 2.55f, cloth, false);
+        for (float s : kSides)
+            in.Box(x + s * 0.32f - 0.08f, rail - 0.035f, x + s * 0.32f + 0.08f, rail + 0.035f, 2.1f,
+                   2.54f, cloth, false);
+    }
+    in.m.Ink(pal::kSteel, Surface::Gloss)
+        .Rod(in.At(q.x0 + 0.4f, rail, 2.6f), in.At(q.x1 - 0.4f, rail, 2.6f), 0.02f, 0.02f, 5);
+    shop.Along(4.2f, 1.6f, [&](float x) { in.Prop("Obj/ChairBenchPark", x, shop.zm, 0); });
+    in.Shelf(East, shop.za, shop.zb, 0.4f, 1.8f, 4, pal::kWhite);
+}
+
+void Tables(const Shop& shop, Color wood, Color cushion, Color lamp, float tall = 0.15f) {
+    In& in = shop.in;
+    const float z = shop.zm + 0.1f;
+    shop.Along(2.9f, 1.3f, [&](float x) {
+        in.Table(x, z, 0.45f, wood, 2, 90, cushion);
+        in.m.Ink(lamp, Surface::Lamp).Ball(in.At(x, z, 2.2f), {0.18f, tall, 0.18f}, 9, 6);
+        in.m.Ink(0x3a3434).Rod(in.At(x, z, 2.4f), in.At(x, z, in.r.y1 - in.r.y0), 0.012f, 0.012f, 4,
+                               false);
+    });
+}
+
+void CoffeeHouse(const Shop& shop) {
+    Tables(shop, pal::kWood, 0x8a5a3a, 0xffe0a8);
+    shop.in.Poster(Sign::Menu, West, shop.zm, 1.3f, 0.7f);
+}
+void TeaHouse(const Shop& shop) { Tables(shop, 0x8f9f5a, 0x6f9f5a, 0xffe0a8); }
+void Grill(const Shop& shop) {
+    Tables(shop, pal::kWood, 0xd8402e, 0xffe0a8);
+    for (float s : kSides) Hang(shop.in, MenuTablets(9), shop.back, shop.middle + s * 3.4f, 1.95f);
+}
+void NoodleShop(const Shop& shop) {
+    Tables(shop, pal::kWood, 0xd8402e, 0xf05a3c, 0.26f);
+    shop.Along(2.9f, 1.3f, [&](float x) {
+        shop.in.Prop("Obj/KitchenNabe", x, shop.zm + 0.1f, 0, true, 0.72f);
+    });
+    for (float s : kSides) Hang(shop.in, MenuTablets(9), shop.back, shop.middle + s * 2.9f, 1.95f);
+}
+
+void Racks(const Shop& shop) {
+    In& in = shop.in;
+    in.Shelf(West, shop.za, shop.zb, 0.4f, 1.7f, 4);
+    in.Shelf(East, shop.za, shop.zb, 0.4f, 1.7f, 4);
+    shop.Along(2.7f, 1.5f, [&](float x) {
+        in.Rack(x - 0.36f, shop.za + 0.4f, x + 0.36f, shop.zb - 0.3f, 1.3f, 3);
+    });
+}
+
+constexpr struct TradeOf {
+    const char* shop;
+    Color counter, shelf;
+    int rows; // of the shelf behind the counter; 0: none
+    Mesh (*showpiece)();
+    void (*furnish)(const Shop&);
+    const char *note, *hours; // on the counter; none where there is a keeper
+    const char* clerk = nullptr;
+    float up = 1.82f; // of the showpiece
+} kTrades[] = {
+    {"yaoya", 0x8fb07a, 0xc8935c, 3, BigCarrot, Greengrocer, "closed", "9-18"},
+    {"niku", 0xd8e4ea, 0xf4f6f8, 3, BigHam, Butcher, "closed", "9-18"},
+    {"hana", 0xf2c4d0, 0, 0, BigFlower, Florist, "closed", "10-19", nullptr, 2.05f},
+    {"hon", 0x7a5038, 0x9a6a44, 4, BigBook, Racks, "closed", "10-19"},
+    {"pan", 0xd9a066, 0xe8c593, 3, BigLoaf, Baker, nullptr, nullptr, "Clerks[1]"},
+    {"cha", 0x8f9f5a, 0x7a5038, 4, BigTeapot, TeaHouse, "closed", "9-18"},
+    {"omocha", 0xffd76a, 0xff9ab8, 3, BigBear, ToyShop, "closed", "10-19"},
+    {"shashin", 0x4a5268, 0, 0, BigCamera, PhotoStudio, "closed", "10-19", nullptr, 1.9f},
+    {"tokoya", 0xfdfbf5, 0, 0, BigScissors, Barber, "closed", "10-19", nullptr, 1.5f},
+    {"kanamono", 0x5a6274, 0x8a94a4, 4, BigSaw, Racks, "closed", "9-18"},
+    {"fuku", 0x9fd0d8, 0xfdfbf5, 4, BigShirt, Clothes, "closed", "10-19"},
+    {"kusuri", 0x8fd0b8, 0xfdfbf5, 4, GreenCross, Racks, nullptr, nullptr, "Clerks[0]"},
+    {"eiga", 0x7a2f4a, 0, 0, FilmScene, Cinema, "closed", "17-21", nullptr, 1.25f},
+    {"ramen", 0xb83a2e, 0x7a5038, 3, BigNoodles, NoodleShop, "closed", "17-21"},
+    {"okonomi", 0x7a4a34, 0x5a3f2c, 3, BigPancake, Grill, "closed", "17-21"},
+    {"bunbogu", 0x7fb8e0, 0xfdfbf5, 4, BigPencil, Racks, "closed", "9-18"},
+    {"gakki", 0x9a6ac8, 0x7a5038, 3, BigNotes, Instruments, "closed", "10-19"},
+    {"game", 0x4a3f9a, 0x9a6ae0, 3, PixelHeart, Arcade, "self", "10-19"},
+    {"kutsu", 0xe8b890, 0xe8c593, 4, BigShoe, ShoeShop, "closed", "10-19"},
+    {"jitensha", 0x6f9fd0, 0x9fb0c0, 3, BigWheel, Bicycles, "closed", "9-18"},
+    {"kissa", 0x6a4530, 0x7a5038, 3, CoffeeMill, CoffeeHouse, "closed", "9-18"},
+    {"ginko", 0x2f6f5a, 0, 0, VaultDoor, Bank, "closed", "9-15", nullptr, 0.02f},
+    {"yubin", 0xd8503e, 0xe2bd8a, 3, BigLetter, PostOffice, "closed", "9-15"},
+    {"sento2", 0x9fc8f0, 0, 0, WhiteBear, Laundry, "self", "10-19", nullptr, 1.3f},
+};
+
+void Counter(const Shop& shop, const TradeOf& trade) {
+    In& in = shop.in;
+    const float near = shop.wall + shop.out * 2.1f, far = near + shop.out * 0.6f;
+    in.Counter(shop.middle - 1.6f, std::min(near, far), shop.middle + 1.6f, std::max(near, far),
+               trade.counter, pal::kWhite, trade.clerk ? trade.clerk : in.r.id.c_str(), shop.yaw);
+    const Local face(in.m, Move(in.At(shop.middle, far)) * Turn(shop.yaw));
+    for (float x : {-1.05f, 0.f, 1.05f})
+        in.m.Ink(Lighter(trade.counter, 0.35f))
+            .Box({x - 0.45f, 0.14f, 0}, {x + 0.45f, 0.82f, 0.015f}, kNoBack);
+    in.m.Ink(0x4a5268, Surface::Satin) // the till
+        .Box({0.95f, 0.985f, -0.45f}, {1.35f, 1.12f, -0.12f}, kNoBottom);
+    in.m.Box({1, 1.12f, -0.26f}, {1.3f, 1.34f, -0.2f});
+    if (!trade.note) return;
+    PutWords(in.m, trade.note, {-0.95f, 1.2f, -0.1f}, 0, 0.2f, 0.03f);
+    PutWords(in.m, trade.hours, {-0.95f, 1.02f, -0.1f}, 0, 0.14f, 0.03f);
+}
+
+} // namespace
+
+void Trade(In& in) {
+    const Shop shop{in};
+    for (const TradeOf& trade : kTrades) {
+        if (in.h.id != std::string("shop_") + trade.shop) continue;
+        Counter(shop, trade);
+        Hang(in, trade.showpiece(), shop.back, shop.middle, trade.up);
+        if (trade.rows) shop.BackShelf(1.7f, trade.rows, trade.shelf);
+        trade.furnish(shop);
+    }
+}
+
+} // namespace art::town
