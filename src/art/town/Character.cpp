@@ -47,6 +47,8 @@ void SchoolCorridor(In& in) {
 void Classroom(In& in) {
     Hang(in, NoticeBoard(in.dice), North, in.r.rect.Middle().x, 1.15f);
     Hang(in, Bunting(6), East, 92.4f, 2.35f);
+    for (float x : {-3.f, 3.f})
+        Hang(in, NameHooks(6, in.dice), North, in.r.rect.Middle().x + x, 0.85f);
     Stand(in, Wardrobe(0xb8c8c8), in.r.rect.x0 + 0.35f, 89.3f, 90);
 }
 
@@ -55,7 +57,7 @@ void Store(In& in) {
     Band(in, 2.52f, 2.6f, 0xffb52e);
     in.s.Sign(in.c, "konbini", in.h.id, in.At(in.r.rect.x0 + 0.08f, -24.6f, 2.06f), 90, 0.42f,
               0.04f, Surface::Lamp);
-    for (float z : {-21.f, -18.f}) in.Poster(Sign::Posters, West, z, 1.3f, 0.85f);
+    for (float z : {-21.f, -18.f}) in.Poster(Sign::Prices, West, z, 1.3f, 0.85f);
     in.Rug(-13.9f, -22, -12.6f, -20, 0x2a8a52, 0x5fbf84);
     Clock(in, South, -15.6f);
     for (float z : {-26.32f, -26.1f, -25.88f}) OnTop(in, "Obj/Food_Nikuman", -17.55f, z, 0.985f);
@@ -157,7 +159,7 @@ void Bedroom(In& in) {
     somewhere(ToyBear(isPink ? 0xf6d8b8 : 0xb8784a), false);
     for (Side side : {West, South})
         Hang(in, Bunting(2.7f), side, side % 2 ? q.Middle().y : q.Middle().x, 2.25f);
-    in.Poster(Sign::Posters, West, q.Middle().y - 1.5f, 1.2f, 0.8f);
+    in.Poster(Sign::Drawings, West, q.Middle().y - 1.5f, 1.2f, 0.7f);
 }
 
 void LivingRoom(In& in) {

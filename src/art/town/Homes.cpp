@@ -1,5 +1,6 @@
 // The three homes.
-#include "art/town/Interior.h"
+#include "art/town/Decor.h"
+#include "art/town/Ornaments.h"
 
 namespace art::town {
 
@@ -19,6 +20,7 @@ void Homes(In& in) {
     if (id == "home_a_hall" || id == "home_b_hall") {
         in.Shelf(West, q.z0 + 0.5f, q.z1 - 0.5f, 0.34f, 0.95f, 3, pal::kWood);
         in.Plant(q.x1 - 0.4f, q.z0 + 0.5f);
+        StandAt(in, UmbrellaStand(in.dice), East, q.z0 + 1.5f);
     } else if (id == "home_a_living") {
         in.Rug(22.5f, -98.2f, 26.3f, -94.6f, 0xf2c8a0, 0xfbe6cc);
         in.Prop("Obj/Obj_Kotatsu", 24.4f, -96.4f);
@@ -41,7 +43,7 @@ void Homes(In& in) {
         in.Prop("Obj/OfficeChair", 24.4f, -106.6f, 180);
         in.Shelf(East, -107.9f, -105.4f, 0.32f, 1.7f, 4);
         in.Rug(22.4f, -105.6f, 25, -103.2f, 0x5a8fd0, 0x8fc4f0);
-        in.Poster(Sign::Posters, West, -104, 1.1f, 0.9f);
+        in.Poster(Sign::Drawings, West, -104, 1.1f, 0.7f);
     } else if (id == "home_a_bath" || id == "home_b_bath") {
         const float z = q.z0 + 0.5f;
         in.Prop(id[5] == 'a' ? "Obj/BathtubA" : "Obj/BathtubB", q.x0 + 0.95f, z + 0.1f, 0);

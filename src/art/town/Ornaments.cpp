@@ -205,6 +205,43 @@ Mesh NoticeBoard(Chance& dice) {
     return m;
 }
 
+Mesh NameHooks(int count, Chance& dice) {
+    constexpr float pitch = 0.27f;
+    const float half = pitch * float(count) / 2;
+    Mesh m;
+    m.Ink(pal::kPaleWood).Box({-half, 0.62f, 0}, {half, 0.78f, 0.025f}, kNoBack);
+    for (int i = 0; i < count; ++i) {
+        const float x = pitch * (float(i) + 0.5f) - half;
+        Sheet(m.Ink(pal::kWhite), x - 0.08f, 0.7f, 0.16f, 0.06f, 0.03f);
+        Sheet(m.Ink(0x5a6274), x - 0.05f, 0.72f, 0.1f, 0.018f, 0.033f);
+        m.Ink(pal::kSteel, Surface::Gloss)
+            .Box({x - 0.01f, 0.63f, 0.02f}, {x + 0.01f, 0.66f, 0.09f});
+        if (dice.Unit() < 0.3f) continue;
+        const Color cloth = dice.Pick(kBright); // a gym bag, drawn together at the top
+        const Vec2 bag[] = {
+            {x - 0.1f, 0.1f}, {x + 0.1f, 0.1f}, {x + 0.11f, 0.45f}, {x, 0.64f}, {x - 0.11f, 0.45f}};
+        m.Ink(cloth).Prism(bag, 0.03f, 0.12f);
+        Sheet(m.Ink(Lighter(cloth, 0.6f)), x - 0.06f, 0.2f, 0.12f, 0.1f, 0.124f);
+    }
+    return m;
+}
+
+Mesh UmbrellaStand(Chance& dice) {
+    Mesh m;
+    m.Ink(pal::kSteel, Surface::Satin).Box({-0.42f, 0, -0.15f}, {0.42f, 0.06f, 0.15f}, kNoBottom);
+    for (float z : {-0.14f, 0.12f}) m.Box({-0.42f, 0.44f, z}, {0.42f, 0.47f, z + 0.02f});
+    for (float s : kSides)
+        m.Box({s * 0.42f - 0.015f, 0, -0.14f}, {s * 0.42f + 0.015f, 0.47f, 0.14f});
+    for (int i = 0; i < 5; ++i) {
+        const float x = 0.17f * float(i - 2), lean = dice.Between(-0.04f, 0.04f);
+        m.Ink(dice.Pick(kBright), Surface::Satin)
+            .Rod({x, 0.07f, 0}, {x + lean, 0.66f, lean}, 0.015f, 0.055f, 6);
+        m.Ink(pal::kDarkWood)
+            .Rod({x + lean, 0.66f, lean}, {x + lean, 0.86f, lean}, 0.013f, 0.016f, 5);
+    }
+    return m;
+}
+
 Mesh Bunting(float length) {
     Mesh m;
     const int count = int(length / 0.3f);

@@ -29,5 +29,7 @@ Mesh ToyBear(Color fur);
 Mesh WashPlace();               // its back is at the wall
 Mesh NoticeBoard(Chance& dice); // for walls, like the next
 Mesh Bunting(float length);
+Mesh NameHooks(int count, Chance& dice); // with what hangs there
+Mesh UmbrellaStand(Chance& dice);        // on the floor
 
 } // namespace art::town

@@ -113,7 +113,7 @@ void PublicRooms(In& in) {
         in.Shelf(North, 131, 150, 0.4f, 1.0f, 2, 0xffd76a);
         in.Rug(132, -95, 138, -92.4f, 0x7fc8f0, 0xffe28a);
         for (int i = 0; i < 5; ++i)
-            in.Poster(Sign::Posters, East, -94.2f + 2.1f * float(i), 1.1f, 0.8f);
+            in.Poster(Sign::Drawings, East, -94.2f + 2.1f * float(i), 1.1f, 0.8f);
     } else if (id == "sento_hall") {
         in.s.Sign(in.c, "yu_m", in.h.id, in.At(-41, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);
         in.s.Sign(in.c, "yu_w", in.h.id, in.At(-30, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);

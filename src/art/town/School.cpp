@@ -21,6 +21,7 @@ void SchoolDesk(Mesh& m) {
 namespace {
 
 constexpr float kBench = 0.69f; // metres
+constexpr Sign kBrushwork[] = {Sign::Calligraphy, Sign::Courage, Sign::Friendship, Sign::Dream};
 
 // Seats of the plan in its order; `draw` puts the furniture round each sitter, in his own frame.
 void Grid(In& in, float high, const std::function<void(Mesh&, int)>& draw,
@@ -47,7 +48,12 @@ void Grid(In& in, float high, const std::function<void(Mesh&, int)>& draw,
 void Blackboard(In& in, float z, bool lectern) { // on the west wall
     const float x = in.r.rect.x0;
     in.Box(x + 0.005f, z - 2.5f, x + 0.05f, z + 2.5f, 0.88f, 2.36f, pal::kDarkWood, false);
-    PutSign(in.m, Sign::Blackboard, in.At(x + 0.055f, z, 0.97f), 90, 1.29f, 0, Surface::Matt);
+    constexpr std::pair<std::string_view, Sign> kBoards[] = {
+        {"rika", Sign::BoardScience}, {"ongaku", Sign::BoardMusic}, {"kateika", Sign::BoardCooking},
+        {"bijutsu", Sign::BoardArt},  {"pc", Sign::BoardComputer},  {"syodou", Sign::BoardBrush}};
+    const auto own = std::ranges::find(kBoards, in.r.id, &std::pair<std::string_view, Sign>::first);
+    PutSign(in.m, own == std::end(kBoards) ? Sign::Blackboard : own->second,
+            in.At(x + 0.055f, z, 0.97f), 90, 1.29f, 0, Surface::Matt);
     for (float s : {-1.f, 1.f})
         in.Box(x + 0.03f, z + s * 1.71f, x + 0.053f, z + s * 2.42f, 0.97f, 2.26f, 0x2f5f4c, false);
     in.Box(x + 0.05f, z - 2.4f, x + 0.15f, z + 2.4f, 0.90f, 0.935f, pal::kPaleWood, false);
@@ -58,6 +64,18 @@ void Blackboard(In& in, float z, bool lectern) { // on the west wall
     in.Box(x + 1.92f, z - 0.5f, x + 2.38f, z + 0.5f, 0.98f, 1.02f, pal::kPaleWood, false,
            Surface::Satin);
     in.s.out.lecterns.push_back({"Lectern " + in.r.id, in.At(x + 2.16f, z), 90, in.r.id, 1.02f});
+}
+
+// Closed, or open with somebody's shoes in it.
+void ShoeLocker(In& in, float x, float y) {
+    const bool isOpen = in.dice.Unit() < 0.55f;
+    Sheet(in.m.Ink(isOpen ? 0x8a6248 : in.dice.Pick({0xe2bd8au, 0xf2d8b0u})), x, y, 0.5f, 0.28f,
+          0.206f);
+    if (!isOpen) return;
+    in.m.Ink(in.dice.Pick({0xfdfbf5u, 0xfdfbf5u, 0x3a3d48u, 0x6a4030u, 0xe5584au, 0x3f8fd0u}),
+             Surface::Satin);
+    for (float u : {0.1f, 0.28f})
+        in.m.Box({x + u, y, 0.2f}, {x + u + 0.12f, y + 0.11f, 0.235f}, kNoBottom | kNoBack);
 }
 
 void Classroom(In& in) {
@@ -83,7 +101,7 @@ void Classroom(In& in) {
     in.s.Box(in.At(x - 0.46f, 88.6f), in.At(x, 95.6f, 0.9f), Layer::Furniture);
     in.Poster(Sign::Posters, East, 90.6f, 1.2f, 1.0f);
     for (int i = 0; i < 4; ++i)
-        in.Poster(Sign::Calligraphy, East, 92.6f + 0.6f * float(i), 1.3f, 0.85f);
+        in.Poster(kBrushwork[i], East, 92.6f + 0.6f * float(i), 1.3f, 0.85f);
 }
 
 void LessonRoom(In& in) {
@@ -203,8 +221,8 @@ void LessonRoom(In& in) {
                 m.Ink(pal::kWhite).Box({-0.12f, 0.321f, 0.34f}, {0.12f, 0.326f, 0.62f});
             },
             id == "sadou" ? Vec3{0, 0, 0} : Vec3{0.42f, 0.16f, 0.2f}, 0.49f);
-        for (int i = 0; i < 5; ++i)
-            in.Poster(Sign::Calligraphy, East, 89.5f + 1.3f * float(i), 1.2f, 1.1f);
+        for (int i = 0; i < 4; ++i)
+            in.Poster(kBrushwork[i], East, 89.8f + 1.3f * float(i), 1.2f, 1.1f);
         if (id == "sadou") { // the alcove and the kettle
             in.Box(q.x0 + 0.05f, 89, q.x0 + 0.9f, 91.2f, 0, 0.14f, pal::kDarkWood);
             in.Prop("Obj/VaseA", q.x0 + 0.45f, 90, 0, true, 0.14f);
@@ -317,13 +335,13 @@ void SchoolRoom(In& in) {
     if (id == "genkan") {
         for (float x : {77.2f, 79.0f, 85.2f, 87.0f}) {
             in.Box(x - 0.2f, 89.6f, x + 0.2f, 95.6f, 0, 1.5f, pal::kPaleWood);
-            for (float s : {-1.f, 1.f})
-                for (int i = 0; i < 10; ++i)
-                    for (int k = 0; k < 4; ++k)
-                        in.Box(x + s * 0.2f, 89.7f + 0.6f * float(i), x + s * 0.215f,
-                               90.2f + 0.6f * float(i), 0.08f + 0.36f * float(k),
-                               0.36f + 0.36f * float(k), (i + k) % 2 ? 0xe2bd8a : 0xf2d8b0, false);
+            for (float side : {90.f, -90.f}) {
+                const Local front(in.m, Move(in.At(x, 92.6f)) * Turn(side));
+                for (int i = 0; i < 40; ++i)
+                    ShoeLocker(in, 0.6f * float(i % 10) - 2.9f, 0.08f + 0.36f * float(i / 10));
+            }
         }
+        for (float x : {81.f, 83.1f}) Stand(in, UmbrellaStand(in.dice), x, 88.9f);
         in.Poster(Sign::Posters, West, 96.7f, 1.2f, 0.8f);
         in.Poster(Sign::Map, East, 96.7f, 1.2f, 0.8f);
         return;
@@ -400,6 +418,10 @@ void SchoolRoom(In& in) {
             const float z = 88.9f + 1.5f * float(i);
             in.Against("Obj/Toilet", West, z);
             in.Box(q.x0, z + 0.72f, q.x0 + 1.5f, z + 0.77f, 0.1f, 2.0f, 0xcfe4ee);
+            const Local door(in.m, Move(in.At(q.x0 + 1.5f, z + 0.72f)) * Turn(45));
+            in.m.Ink(0x7fc0d8, Surface::Satin).Box({0, 0.1f, -0.04f}, {0.66f, 1.95f, 0});
+            in.m.Ink(pal::kSteel, Surface::Gloss)
+                .Box({0.56f, 0.95f, -0.07f}, {0.61f, 1.08f, 0.03f});
         }
         in.Box(q.x1 - 0.5f, 89, q.x1 - 0.01f, 93, 0, 0.8f, 0xeef4f6);
         for (float z : {89.8f, 91.f, 92.2f})

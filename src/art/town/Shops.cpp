@@ -25,7 +25,7 @@ void Shops(In& in) {
         in.Box(-17.75f, -23.2f, -17.4f, -22.7f, 0.985f, 1.3f, 0xe0502e, false);
         in.Shelf(West, -26.8f, -22.4f, 0.34f, 2.0f, 5);
         in.Shelf(East, -26.6f, -23.0f, 0.42f, 1.1f, 3);
-        in.Poster(Sign::Posters, South, -17, 1.4f, 0.8f);
+        in.Poster(Sign::Prices, South, -17, 1.4f, 0.8f);
     } else if (id == "konbini_back") {
         for (int i = 0; i < 7; ++i)
             in.Box(q.x0 + 0.3f + 0.62f * float(i % 4), q.z0 + 0.2f,

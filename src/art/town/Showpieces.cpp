@@ -33,14 +33,15 @@ Mesh Scaled(const Mesh& thing, float by) {
 } // namespace
 
 Mesh BigLoaf() {
+    constexpr Vec2 slice[] = {{-0.62f, 0},   {0.62f, 0},     {0.72f, 0.75f},  {0.68f, 0.93f},
+                              {0.5f, 1.02f}, {-0.5f, 1.02f}, {-0.68f, 0.93f}, {-0.72f, 0.75f}};
     Mesh m;
-    for (const auto& [edge, color, z] :
-         {std::tuple{0.f, 0xc8803au, 0.3f}, {0.07f, 0xffeecau, 0.33f}}) {
-        const float e = edge;
-        m.Ink(color, Surface::Satin).Box({-0.62f + e, e, 0}, {0.62f - e, 0.7f, z}, kNoBack);
-        m.RoundBox({-0.74f + e, 0.6f, 0.01f}, {0.74f - e, 1.02f - e, z + 0.004f}, 0.12f);
+    m.Ink(0xc8803a, Surface::Satin).Prism(slice, 0, 0.3f);
+    {
+        const Local crumb(m, Move({0, 0.06f, 0.02f}) * Mat4::Scaling({0.88f, 0.88f, 1}));
+        m.Ink(0xffeeca, Surface::Satin).Prism(slice, 0, 0.3f);
     }
-    Smile(m, {0, 0.62f, 0.345f}, 0.24f);
+    Smile(m, {0, 0.6f, 0.335f}, 0.24f);
     return m;
 }
 
@@ -197,6 +198,7 @@ Mesh GreenCross() {
 
 Mesh FilmScene() { // a ship at sunset
     Mesh m;
+    const Local beforeWall(m, Move({0, 0, 0.02f}));
     const auto paint = [&](Color color) -> Mesh& { return m.Ink(color, Surface::Lamp); };
     Sheet(paint(0xffb878), -2.9f, 0.7f, 5.8f, 1, 0);
     Sheet(paint(0xf58a8a), -2.9f, 1.15f, 5.8f, 0.55f, 0.004f);
@@ -332,8 +334,8 @@ Mesh VaultDoor() {
     Mesh m;
     const Vec3 c{0, 1.15f, 0};
     Disc(m.Ink(0x7f8aa0, Surface::Gloss), c, 1.12f, 0.06f, 28);
-    Disc(m.Ink(0xc4ccd8, Surface::Gloss), c, 0.98f, 0.14f, 28);
-    Disc(m.Ink(0x9aa4b6, Surface::Gloss), c, 0.7f, 0.18f, 24);
+    Disc(m.Ink(0xc4ccd8, Surface::Gloss), c + Vec3{0, 0, 0.02f}, 0.98f, 0.12f, 28);
+    Disc(m.Ink(0x9aa4b6, Surface::Gloss), c + Vec3{0, 0, 0.04f}, 0.7f, 0.14f, 24);
     for (int i = 0; i < 10; ++i) {
         const float a = kPi * float(i) / 5;
         m.Ink(pal::kGold, Surface::Gloss)
@@ -348,7 +350,8 @@ Mesh VaultDoor() {
     }
     Disc(m, c + Vec3{0, 0, 0.16f}, 0.12f, 0.16f, 12);
     m.Ink(0x5a6274, Surface::Gloss);
-    for (float up : {-0.5f, 0.5f}) m.Box({-1.28f, 1.05f + up, 0}, {-0.92f, 1.25f + up, 0.16f});
+    for (float up : {-0.5f, 0.5f})
+        m.Box({-1.28f, 1.05f + up, 0}, {-0.92f, 1.25f + up, 0.16f}, kNoBack);
     return m;
 }
 

@@ -1,6 +1,7 @@
 #include "art/town/Signs.h"
 
 #include "art/shapes/Canvas.h"
+#include "art/town/Blackboards.h"
 
 #include <stdexcept>
 #include <string>
@@ -14,14 +15,44 @@ struct Slot {
     int x, y, w, h;
 }; // pixels in the atlas
 constexpr int kSheetSize = 2048;
-constexpr Slot kSlots[] = {
-    {0, 0, 8, 8},         {8, 8, 512, 80},      {8, 92, 250, 80},     {264, 92, 250, 80},
-    {8, 176, 250, 72},    {264, 176, 200, 72},  {470, 176, 200, 72},  {674, 176, 200, 72},
-    {8, 252, 400, 72},    {414, 252, 160, 72},  {580, 252, 72, 240},  {656, 252, 72, 240},
-    {850, 8, 160, 60},    {850, 72, 120, 96},   {8, 328, 120, 170},   {132, 328, 120, 110},
-    {256, 328, 110, 110}, {370, 328, 110, 110}, {732, 252, 160, 160}, {8, 504, 512, 192},
-    {524, 504, 192, 192}, {720, 504, 290, 192}, {896, 252, 120, 240}, {8, 700, 200, 240},
-    {212, 700, 240, 60},  {212, 764, 240, 176}};
+constexpr Slot kSlots[] = {{0, 0, 8, 8},
+                           {8, 8, 512, 80},
+                           {8, 92, 250, 80},
+                           {264, 92, 250, 80},
+                           {8, 176, 250, 72},
+                           {264, 176, 200, 72},
+                           {470, 176, 200, 72},
+                           {674, 176, 200, 72},
+                           {8, 252, 400, 72},
+                           {414, 252, 160, 72},
+                           {580, 252, 72, 240},
+                           {656, 252, 72, 240},
+                           {850, 8, 160, 60},
+                           {850, 72, 120, 96},
+                           {8, 328, 120, 170},
+                           {132, 328, 120, 110},
+                           {256, 328, 110, 110},
+                           {370, 328, 110, 110},
+                           {732, 252, 160, 160},
+                           {8, 504, 512, 192},
+                           {524, 504, 192, 192},
+                           {720, 504, 290, 192},
+                           {896, 252, 120, 240},
+                           {8, 700, 200, 240},
+                           {212, 700, 240, 60},
+                           {212, 764, 240, 176},
+                           // Below all the words.
+                           {4, 1724, 512, 192},
+                           {520, 1724, 512, 192},
+                           {1036, 1724, 512, 192},
+                           {396, 1920, 336, 126},
+                           {736, 1920, 336, 126},
+                           {1076, 1920, 336, 126},
+                           {1552, 1724, 120, 240},
+                           {1676, 1724, 120, 240},
+                           {1800, 1724, 120, 240},
+                           {4, 1920, 190, 126},
+                           {198, 1920, 190, 126}};
 static_assert(std::size(kSlots) == size_t(Sign::Count));
 
 void Paint(Sign sign, Canvas& c, const Font& font) {
@@ -30,6 +61,10 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
                      bool vertical = false) {
         c.Box(0, 0, w, h, ground);
         c.Text(font, t, x, y, size, ink, 2, vertical);
+    };
+    auto brushed = [&](std::string_view word) {
+        c.Box(0, 0, w, h, 0xfffdf8);
+        c.Text(font, word, x, y, 100, 0x26242c, 3, true);
     };
     switch (sign) {
     case Sign::White:
@@ -127,25 +162,15 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
         c.Line(x, y, x - 4, y - 54, 3, 0x2c3145);
         c.Disc(x, y, 6, 0xd8402e);
         break;
-    case Sign::Blackboard: {
-        c.Box(0, 0, w, h, 0x2f5f4c);
-        for (int i = 0; i < 900; ++i) {
-            float q = float(i * 7919 % 512), r = float(i * 104729 % 192);
-            c.Dot(int(q), int(r), 0x3f7460, 0.5f);
-        }
-        c.Text(font, "四月七日（月）", 452, 96, 20, 0xfff6c8, 0, true);
-        c.Text(font, "日直  山田・佐藤", 486, 96, 16, 0xffffff, 0, true);
-        c.Text(font, "ようこそ つばめ学園へ！", 216, 40, 36, 0xffffff, 1);
-        c.Text(font, "y = ax² + bx + c", 130, 92, 26, 0xfff6c8, 0);
-        c.Line(286, 160, 420, 160, 1.2f, 0xffffff);
-        c.Line(340, 172, 340, 84, 1.2f, 0xffffff);
-        for (int i = -40; i < 40; ++i) {
-            float t = float(i) / 40;
-            c.Disc(346 + t * 48, 150 - t * t * 60, 1.4f, 0xffb0b8);
-        }
-        c.Text(font, "宿題 P.12〜14", 110, 150, 24, 0xffb0b8, 0);
+    case Sign::Blackboard:
+    case Sign::BoardScience:
+    case Sign::BoardMusic:
+    case Sign::BoardCooking:
+    case Sign::BoardArt:
+    case Sign::BoardComputer:
+    case Sign::BoardBrush:
+        Chalk(sign, c, font);
         break;
-    }
     case Sign::Timetable: {
         c.Box(0, 0, w, h, 0xfffdf4);
         c.Frame(0x6fb7e9, 5);
@@ -183,8 +208,47 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
         break;
     }
     case Sign::Calligraphy:
-        c.Box(0, 0, w, h, 0xfffdf8);
-        c.Text(font, "希望", x, y, 100, 0x26242c, 3, true);
+        brushed("希望");
+        break;
+    case Sign::Courage:
+        brushed("勇気");
+        break;
+    case Sign::Friendship:
+        brushed("友情");
+        break;
+    case Sign::Dream:
+        brushed("夢中");
+        break;
+    case Sign::Drawings: // a house, a cat and the family, on three sheets
+        c.Box(0, 0, w, h, 0xe8d8bc);
+        c.Box(6, 8, 84, 70, 0xfffdf8);
+        c.Box(24, 38, 60, 66, 0xf0a060);
+        c.Line(20, 38, 42, 18, 3, 0xd8402e);
+        c.Line(42, 18, 64, 38, 3, 0xd8402e);
+        c.Disc(72, 20, 7, 0xffc52e);
+        c.Box(96, 14, 184, 82, 0xfffdf8);
+        for (const auto& [at, tall, color] : {std::tuple{114.f, 22.f, 0x3f8fd0},
+                                              {138.f, 24.f, 0xe0609a},
+                                              {162.f, 12.f, 0x67b558}}) {
+            c.Line(at, 76, at, 76 - tall, 5, color);
+            c.Disc(at, 66 - tall, 9, 0xffd8b0);
+        }
+        c.Box(20, 76, 88, 120, 0xfffdf8);
+        c.Disc(54, 102, 13, 0x8a94a8);
+        c.Line(45, 92, 43, 84, 3, 0x8a94a8);
+        c.Line(63, 92, 65, 84, 3, 0x8a94a8);
+        c.Disc(49, 100, 2, 0x2c3145);
+        c.Disc(59, 100, 2, 0x2c3145);
+        c.Text(font, "おかあさん", 140, 104, 18, 0xd8603a, 0);
+        break;
+    case Sign::Prices:
+        c.Box(0, 0, w, h, 0xffe23a);
+        c.Box(0, 0, w, 34, 0xe0402e);
+        c.Text(font, "本日の特売", x, 17, 26, 0xffffff, 1);
+        c.Text(font, "98", 62, 78, 76, 0xe0402e, 3);
+        c.Text(font, "円", 124, 94, 34, 0xe0402e, 1);
+        c.Disc(160, 62, 22, 0xffffff);
+        c.Text(font, "お得", 160, 62, 18, 0xe0402e, 1);
         break;
     case Sign::Drinks: {
         c.Box(0, 0, w, h, 0xf6f8fb);

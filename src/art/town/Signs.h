@@ -35,6 +35,17 @@ enum class Sign : int {
     Drinks,
     Police,
     Map,
+    BoardScience,
+    BoardMusic,
+    BoardCooking,
+    BoardArt,
+    BoardComputer,
+    BoardBrush,
+    Courage, // brushwork, like Calligraphy
+    Friendship,
+    Dream,
+    Drawings, // by children
+    Prices,
     Count
 };
 

@@ -414,7 +414,7 @@ void Counter(const Shop& shop, const TradeOf& trade) {
         .Box({0.95f, 0.985f, -0.45f}, {1.35f, 1.12f, -0.12f}, kNoBottom);
     in.m.Box({1, 1.12f, -0.26f}, {1.3f, 1.34f, -0.2f});
     if (!trade.note) return;
-    PutWords(in.m, trade.note, {-0.95f, 1.2f, -0.1f}, 0, 0.2f, 0.03f);
+    PutWords(in.m, trade.note, {-0.95f, 1.24f, -0.1f}, 0, 0.2f, 0.03f);
     PutWords(in.m, trade.hours, {-0.95f, 1.02f, -0.1f}, 0, 0.14f, 0.03f);
 }
 
