@@ -18,6 +18,7 @@
 
 namespace {
 
+constexpr float kAcrossCounter = 5; // metres
 constexpr float kReach = 1.5f, kRadius = 0.3f;
 constexpr float kOverKnees = 0.6f, kOverGround = 0.05f; // capsules begin above the knee
 constexpr float kPatience = 0.1f;
@@ -81,6 +82,8 @@ void PartnerSearch::Advance() {
 CharacterStatus* PartnerSearch::WhoCanTalk() {
     const CharacterStatus* player = System().m_CharacterStatus.Get();
     if (!player || !player->GiveChara || !Ability::CanAct(*player->object)) return nullptr;
+    if (Distance(player->GiveChara->Position(), player->object->Position()) > kAcrossCounter)
+        return nullptr; // has been taken elsewhere since
     const auto* health = player->GiveChara->Get<Health>();
     return health && health->IsAlive() ? player->GiveChara->Get<CharacterStatus>() : nullptr;
 }

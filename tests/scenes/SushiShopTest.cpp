@@ -76,6 +76,25 @@ TEST_F(SushiShopTest, TheChefsChoiceIsServedStepByStepAndThenTheFriendOrders) {
     EXPECT_LT(status.isMood, 0);
 }
 
+TEST_F(SushiShopTest, TalkIsForTheKeeperOrTheFriendBesideAsThePlayerLooks) {
+    WaitFor(At(11));
+    auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
+    mate.object->Get<CharacterController>()->SetPosition(kInside);
+    DefendStart(mate, player, true);
+    SitDownAtCounter();
+    Click("close");
+    Frames(120);
+    const Ref<Object> keeper = status.GiveChara;
+    EXPECT_TRUE(keeper && keeper != mate.object);
+    const Vec3 way = mate.object->Position() - player.Position();
+    System().cameras->m_CameraController->Yaw = way.x > 0 ? 90 : -90;
+    Frames(20);
+    EXPECT_EQ(status.GiveChara, mate.object);
+    System().cameras->m_CameraController->Yaw = 180;
+    Frames(20);
+    EXPECT_EQ(status.GiveChara, keeper);
+}
+
 TEST_F(SushiShopTest, WhoeverGetsUpMeanwhileIsServedNothing) {
     WaitFor(At(11));
     SitDownAtCounter();

@@ -4,6 +4,8 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/clothes/ChangeClothCanvasManager.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatLongSetting.h"
 #include "conversation/SmallTalk.h"
@@ -13,6 +15,7 @@
 #include "core/controls/Controls.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scenes.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
@@ -101,6 +104,40 @@ TEST_F(TalkTest, WhoLiesInFrontIsFoundWhereThePlayerStops) {
         game.input.SetAxis("Vertical", isWalking ? 0.5f : 0);
         Frames(isWalking ? 8 : 20);
         EXPECT_EQ(girl->RagdollChara && girl->RagdollChara->IsBelow(*boy->object), !isWalking);
+    }
+}
+
+TEST_F(TalkTest, ThePartnersFaceIsSeenBesideTheWindowWhereverItLooks) {
+    for (const float yaw : {0.f, 90.f, 180.f}) {
+        boy->object->Get<CharacterController>()->SetRotation(Turned({0, yaw, 0}));
+        Frames(10);
+        Press("Talk");
+        Frames(30);
+        const Camera& view = *System().cameras->m_CameraController->object->Get<Camera>();
+        const Vec3 face = view.ScreenPoint(boy->Headtrm->Position());
+        EXPECT_GT(face.z, 0.5f) << yaw;
+        EXPECT_GT(face.x, 100) << yaw;
+        EXPECT_LT(face.x, game.layers.Find("talk.Hello")->Area().min.x - 100) << yaw;
+        EXPECT_LT(Dot(view.object->Forward(), boy->object->Forward()), 0) << yaw;
+        Click("close");
+        Frames(30);
+        EXPECT_TRUE(System().cameras->m_CameraController->IsEnabled());
+    }
+}
+
+TEST_F(TalkTest, ChildrenAreOfferedClothesOfTheirSize) {
+    constexpr int kChild = 103;
+    Object& child = AddCharacter(game.world.Add("Guests"), content.cast.At(kChild).objectName, {});
+    ChangeClothCanvasManager::Instance()->Show(*child.Get<CharacterStatus>());
+    Frames(2);
+    EXPECT_TRUE(CanClick("ChildFormal"));
+    EXPECT_FALSE(CanClick("Yukata"));
+    ChangeClothCanvasManager::Instance()->Show(*girl);
+    Frames(2);
+    EXPECT_FALSE(CanClick("ChildFormal"));
+    for (const char* cloth : {"Yukata", "Gym"}) { // one after the other
+        Click(cloth);
+        EXPECT_TRUE(Wears(*girl->object, OutfitOf(*ClothNamed(cloth), girl->Sex))) << cloth;
     }
 }
 

@@ -52,9 +52,12 @@ void ChangeClothCanvasManager::Build(ui::Canvas& canvas) {
     ResetButton = AddButton(content, Localize::FindKey("clothes.reset"),
                             &ChangeClothCanvasManager::ResetCloth);
     ResetButton->name = "clothes.reset";
-    Scroll& view = content.Add<Scroll>(Place{.size = {-12, kRows * (kRow + theme.gap)}});
-    Stack& clothes = view.Add<Stack>(Place{.size = {0, kFit}});
     const std::string whose = ClothesFor(*wearer_);
+    const auto count = std::ranges::count(Offers(), whose, &Offer::whose);
+    Widget& column = float(count) > kRows
+                         ? content.Add<Scroll>(Place{.size = {-12, kRows * (kRow + theme.gap)}})
+                         : content.Add<Widget>(Place{.size = {0, kFit}});
+    Stack& clothes = column.Add<Stack>(Place{.size = {0, kFit}});
     for (const Offer& offer : Offers())
         if (offer.whose == whose)
             AddButton(clothes, Localize::FindCloth(offer.name),

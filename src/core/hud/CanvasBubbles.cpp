@@ -18,10 +18,10 @@ using namespace ui;
 
 namespace {
 
-constexpr float kTail = 26, kMargin = 8, kNamePlate = 14; // units
-constexpr float kOverHead = 0.3f;                         // metres, to the partner's name
-constexpr float kGlide = 0.08f;                           // seconds
-constexpr float kLetters = 0.9f;                          // units for each point of the chosen size
+constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 2; // units
+constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
+constexpr float kGlide = 0.08f;                                     // seconds
+constexpr float kLetters = 0.9f; // units for each point of the chosen size
 
 void Fill(Bubble& bubble, const ChatHP_UI& chat) {
     const Settings& chosen = SettingManager::Chosen();
@@ -44,13 +44,21 @@ bool IsFree(const Rect& own, const std::vector<Rect>& taken) {
     });
 }
 
-// The nearest place on the screen that covers none of the others; rather above than aside.
-Rect FreePlace(const Rect& own, const std::vector<Rect>& taken, const Rect& screen) {
+bool Fits(const Rect& place, const std::vector<Rect>& taken, const Rect& screen) {
+    return screen.Has(place.min) && screen.Has(place.max) && IsFree(place, taken);
+}
+
+// The nearest place on the screen that covers none of the others; rather above than aside. It stays
+// in the last one as long as it can: speakers walk about.
+Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken,
+               const Rect& screen) {
+    if (Fits(own, taken, screen)) return own;
+    if (Fits(last, taken, screen)) return last;
     const Vec2 size = own.Size();
     std::vector<float> lefts = {own.min.x}, tops = {own.min.y};
     for (const Rect& other : taken) {
-        lefts.insert(lefts.end(), {other.min.x - size.x, other.max.x});
-        tops.insert(tops.end(), {other.min.y - size.y, other.max.y});
+        lefts.insert(lefts.end(), {other.min.x - size.x - kGap, other.max.x + kGap});
+        tops.insert(tops.end(), {other.min.y - size.y - kGap, other.max.y + kGap});
     }
     Rect best = own;
     float least = 1e9f;
@@ -59,9 +67,7 @@ Rect FreePlace(const Rect& own, const std::vector<Rect>& taken, const Rect& scre
             const Rect place = {{left, top}, Vec2{left, top} + size};
             const Vec2 way = place.min - own.min;
             const float cost = std::abs(way.x) * 2 + std::abs(way.y) * (way.y > 0 ? 3 : 1);
-            if (cost < least && screen.Has(place.min) && screen.Has(place.max) &&
-                IsFree(place, taken))
-                best = place, least = cost;
+            if (cost < least && Fits(place, taken, screen)) best = place, least = cost;
         }
     return best;
 }
@@ -104,7 +110,7 @@ void CanvasBubbles::ShowPartner(std::vector<Rect>& taken) {
     const Vec2 pixels = Game::Instance().visibility.pixels;
     partner_->text = AsText(Icon::Talk) + " " + Localize::GetName(*partner);
     partner_->place.offset = Vec2{at.x, -at.y} / PixelsPerUnit(pixels);
-    taken.push_back(partner_->Area());
+    taken.push_back(partner_->Area().Grown(18, 12)); // with its backing
 }
 
 // Over the tip, but whole on the screen and clear of the others.
@@ -115,10 +121,13 @@ void CanvasBubbles::Put(size_t index, Vec2 tip, std::vector<Rect>& taken) {
     const Vec2 room = pixels / scale, size = bubble.SizeIn(room) + Vec2{0, kNamePlate};
     const Vec2 over = tip / scale - Vec2{size.x / 2, size.y + kTail};
     const Vec2 corner = {Within(over.x, room.x - size.x), Within(over.y, room.y - size.y)};
-    const Rect free = FreePlace({corner, corner + size}, taken, Rect{{}, room}.Grown(-4, -4));
+    const Rect own = {corner, corner + size}, screen = Rect{{}, room}.Grown(-4, -4);
+    Vec2& shift = shifts_[index];
+    if (!bubble.active) shift = {};
+    const Rect free = FreePlace(own, own.Moved(shift), taken, screen);
     taken.push_back(free);
     const float share = bubble.active ? Covered(Game::Instance().time.RealDelta, kGlide) : 1;
-    shifts_[index] = shifts_[index] + (free.min - corner - shifts_[index]) * share;
-    const Rect now = Rect{corner, corner + size}.Moved(shifts_[index]);
+    shift = shift + (free.min - corner - shift) * share;
+    const Rect now = own.Moved(shift);
     bubble.place.offset = {now.Center().x, room.y - now.max.y};
 }

@@ -61,6 +61,25 @@ TEST_F(InterfaceTest, AWindowMayCloseItselfForGood) {
     EXPECT_FALSE(layers.Push(Key::Accept, Device::Keyboard)); // nothing left that would take it
 }
 
+TEST_F(InterfaceTest, TheSecondOfADoubleClickIsForNobodyElse) {
+    const auto click = [&](Vec2 at) {
+        const bool isUsed = layers.Point(0, at, true);
+        layers.Point(0, at, false);
+        Frame();
+        return isUsed;
+    };
+    Canvas& window = layers.Add<Canvas>(1, true);
+    window.Add<Button>(Place{.size = {0, 0}}, "Hello", Icon::None, [&] { window.active = false; });
+    Frame();
+    click({640, 360});
+    EXPECT_TRUE(click({640, 360})) << "the game would take it for a blow";
+    EXPECT_FALSE(click({640, 360}));
+    window.active = true;
+    for (int i = 0; i < 6; ++i) Frame();
+    click({640, 360});
+    EXPECT_FALSE(click({700, 360})) << "meant for something else";
+}
+
 TEST_F(InterfaceTest, ThePlaceOnTheScreenIsTheSameFromPhoneTo4K) {
     Canvas& touch = layers.Add<Canvas>();
     touch.units = {800, 450};

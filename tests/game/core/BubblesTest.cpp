@@ -100,6 +100,20 @@ TEST_F(BubblesTest, AnEleventhSpeakerTakesSomebodysBubble) {
     for (int id = 1; id <= 11; ++id) EXPECT_EQ(Showing(std::to_string(id)) != nullptr, id != 10);
 }
 
+TEST_F(BubblesTest, InACrowdEachCanBeReadAndTheCornersStayClear) {
+    for (int id = 1; id <= int(Bubbles::kCount); ++id)
+        Say(AddPerson(id, {0.1f * float(id), 0.8f, 3}), "Did you hear that, too?");
+    Frames(30);
+    std::vector<ui::Rect> taken = {game.layers.Find("life")->Area(),
+                                   game.layers.Find("money")->Area()};
+    game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
+        for (const ui::Rect& other : taken)
+            EXPECT_TRUE(it.Area().min.x > other.max.x || it.Area().max.x < other.min.x ||
+                        it.Area().min.y > other.max.y || it.Area().max.y < other.min.y);
+        taken.push_back(it.Area());
+    });
+}
+
 TEST_F(BubblesTest, WhoHasNoBubblesSaysNothing) {
     koharu.FukidashiON = false;
     system.bubbles->ChatNewText(nullptr, "Hello");
