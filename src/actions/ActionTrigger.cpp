@@ -1,13 +1,12 @@
 #include "actions/ActionTrigger.h"
 
 #include "actions/GenericAction.h"
-#include "actions/PlayersAbility.h"
 
-void ActionTrigger::TriggerEnter(Collider& other) {
-    if (auto* action = PlayersAbility<GenericAction>(other)) action->ofZone = atype;
+void ActionTrigger::Entered(Object& player) {
+    if (auto* action = player.Get<GenericAction>()) action->ofZone = atype;
 }
 
-void ActionTrigger::TriggerExit(Collider& other) {
-    auto* action = PlayersAbility<GenericAction>(other);
+void ActionTrigger::Left(Object& player) {
+    auto* action = player.Get<GenericAction>();
     if (action && action->ofZone == atype) action->ofZone = ActionType::None;
 }

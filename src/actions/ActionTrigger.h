@@ -2,12 +2,12 @@
 #pragma once
 
 #include "actions/ActionType.h"
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
-class ActionTrigger : public ComponentOf<ActionTrigger> {
+class ActionTrigger : public ComponentOf<ActionTrigger, PlayerTrigger> {
 public:
     ActionType atype = ActionType::None;
 
-    void TriggerEnter(Collider& other) override;
-    void TriggerExit(Collider& other) override;
+    void Entered(Object& player) override;
+    void Left(Object& player) override;
 };

@@ -2,13 +2,9 @@
 
 #include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
-#include "engine/physics/Collider.h"
 
-void TalkAreaTrigger::TriggerEnter(Collider& other) {
-    if (!other.IsTrigger() && other.object->tag == "Player" && TCharacter)
-        System().partners->Hold(*TCharacter);
+void TalkAreaTrigger::Entered(Object&) {
+    if (TCharacter) System().partners->Hold(*TCharacter);
 }
 
-void TalkAreaTrigger::TriggerExit(Collider& other) {
-    if (!other.IsTrigger() && other.object->tag == "Player") System().partners->Forget();
-}
+void TalkAreaTrigger::Left(Object&) { System().partners->Forget(); }

@@ -2,12 +2,12 @@
 // to them.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
-class TalkAreaTrigger : public ComponentOf<TalkAreaTrigger> {
+class TalkAreaTrigger : public ComponentOf<TalkAreaTrigger, PlayerTrigger> {
 public:
     Ref<Object> TCharacter;
 
-    void TriggerEnter(Collider& other) override;
-    void TriggerExit(Collider& other) override;
+    void Entered(Object& player) override;
+    void Left(Object& player) override;
 };

@@ -18,6 +18,7 @@
 #include "core/music/Music.h"
 #include "core/places/FallOverCheck.h"
 #include "core/places/Places.h"
+#include "core/places/Visits.h"
 #include "core/population/Population.h"
 #include "engine/Game.h"
 #include "math/Bounds.h"
@@ -46,6 +47,7 @@ SystemManager& SystemManager::AddTo(Object& object) {
     object.Add<LessonNotices>();
     object.Add<Population>();
     object.Add<Battles>();
+    object.Add<Visits>();
     return system;
 }
 

@@ -12,14 +12,15 @@ protected:
     // Whether the thing is there: at first, with the visitor inside, and after the visit.
     template <class T>
     std::string Visit(
-        const char* tag, void (*setUp)(T&) = [](T&) {}) {
+        Object& visitor, const char* tag, void (*setUp)(T&) = [](T&) {}) {
         T& trigger = volume.Add<T>(setUp);
         trigger.Objs = {thing};
         thing.SetActive(true);
-        camera.tag = tag;
+        visitor.tag = tag;
         std::string seen;
         for (const Vec3 at : {kOutside, kInside, kOutside}) {
-            Stay(at, 2);
+            visitor.SetPosition(at);
+            Frames(3);
             seen += thing.IsActive() ? '+' : '-';
         }
         trigger.Destroy();
@@ -30,12 +31,14 @@ protected:
 };
 
 TEST_F(AreaTriggers, ThingsShowToTheRightVisitorAlone) {
-    EXPECT_EQ(Visit<EnterVisibleTrigger>("Player"), "-+-");
-    EXPECT_EQ(Visit<EnterVisibleTrigger>("MainCamera"), "---");
-    EXPECT_EQ(Visit<EnterVisibleTriggerS>("MainCamera"), "-+-");
-    EXPECT_EQ(Visit<EnterVisibleTriggerCar>("Car"), "-++");
-    EXPECT_EQ(Visit<EnterTriggerObjActive>("Player"), "++-");
-    EXPECT_EQ(Visit<EnterTriggerObjActive>("Player", [](auto& t) { t.UnVisible = true; }), "+-+");
+    player.SetPosition(kOutside);
+    EXPECT_EQ(Visit<EnterVisibleTrigger>(player, "Player"), "-+-");
+    EXPECT_EQ(Visit<EnterVisibleTrigger>(camera, "MainCamera"), "---");
+    EXPECT_EQ(Visit<EnterVisibleTriggerS>(camera, "MainCamera"), "-+-");
+    EXPECT_EQ(Visit<EnterVisibleTriggerCar>(camera, "Car"), "-++");
+    EXPECT_EQ(Visit<EnterTriggerObjActive>(player, "Player"), "++-");
+    EXPECT_EQ(Visit<EnterTriggerObjActive>(player, "Player", [](auto& t) { t.UnVisible = true; }),
+              "+-+");
 }
 
 TEST_F(AreaTriggers, FetchedThingsGoBackWithTheCameraAndWithNobodyElse) {

@@ -27,7 +27,7 @@ protected:
     }
     void ExpectRoomAt(Vec3 foot, const Object& who) const {
         SCOPED_TRACE(testing::Message() << who.name << " at " << foot.x << ", " << foot.z);
-        const Query town{Layer::kGround, false, &who};
+        const Query town{.mask = Layer::kGround, .ignore = &who};
         const auto ground = game.physics.Raycast(foot + Vec3{0, 1, 0}, {0, -1, 0}, 3, town);
         ASSERT_TRUE(ground);
         EXPECT_NEAR(ground->point.y, foot.y, 0.1f);

@@ -3,7 +3,6 @@
 #include "core/SystemManager.h"
 #include "core/controls/ActionPrompts.h"
 #include "engine/Game.h"
-#include "engine/physics/Collider.h"
 
 // Who topples, or is no longer played, leaves without an exit.
 bool ActionSpot::IsInReach() const {
@@ -12,15 +11,8 @@ bool ActionSpot::IsInReach() const {
            time.Now - seen_ < time.Delta + 3 * time.StepSeconds;
 }
 
-void ActionSpot::TriggerStay(Collider& other) {
-    const auto* system = SystemManager::Instance();
-    if (system && !other.IsTrigger() && other.object == system->m_Character) NoteVisit();
-}
-
 void ActionSpot::NoteVisit() {
-    const bool isNew = !IsInReach();
     visitor_ = System().m_Character;
     seen_ = Game::Instance().time.Now;
     System().prompts->Offer(*this);
-    if (isNew) Entered(*visitor_);
 }

@@ -2,9 +2,9 @@
 //   class Bell : public ComponentOf<Bell, ActionSpot> { ... Label() ... Act(player) ... };
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
-class ActionSpot : public Component {
+class ActionSpot : public PlayerTrigger {
 public:
     enum class Rank { Saisen, ChangeCloth, GetItem, Switch }; // of two spots, the earlier counts
 
@@ -15,10 +15,9 @@ public:
 
     bool IsInReach() const; // of who is played now
 
-    void TriggerStay(Collider& other) override;
+    void Stays(Object&) override { NoteVisit(); }
 
 protected:
-    virtual void Entered(Object& /*player*/) {}
     void NoteVisit(); // in each step; for spots that know the player otherwise than by a trigger
 
 private:

@@ -1,7 +1,6 @@
 #include "core/trophies/TrophyTrigger.h"
 
 #include "actions/GenericAnime.h"
-#include "actions/PlayersAbility.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
@@ -9,11 +8,10 @@
 #include "core/controls/Controls.h"
 #include "core/trophies/TrophyManager.h"
 
-void TrophyTrigger::TriggerEnter(Collider& other) {
-    const auto* anime = PlayersAbility<GenericAnime>(other);
-    if (!anime || System().controls->CurrentLayout() != Layout::Adventure) return; // not on foot
-    if (m_trophy == Trophy::ID::Jugyou_Taiiku_Marathon) Run(*anime->object);
-    if (m_trophy == Trophy::ID::Jugyou_Taiiku_Ballet) Dance(*anime->object);
+void TrophyTrigger::Entered(Object& player) {
+    if (System().controls->CurrentLayout() != Layout::Adventure) return; // not on foot
+    if (m_trophy == Trophy::ID::Jugyou_Taiiku_Marathon) Run(player);
+    if (m_trophy == Trophy::ID::Jugyou_Taiiku_Ballet) Dance(player);
 }
 
 void TrophyTrigger::Run(const Object& player) const {

@@ -1,14 +1,14 @@
 // Ground on which a lesson's trophy is won by whoever has come in the right clothes.
 #pragma once
 
+#include "core/places/PlayerTrigger.h"
 #include "core/trophies/Trophy.h"
-#include "engine/objects/Object.h"
 
-class TrophyTrigger : public ComponentOf<TrophyTrigger> {
+class TrophyTrigger : public ComponentOf<TrophyTrigger, PlayerTrigger> {
 public:
     Trophy::ID m_trophy = Trophy::ID::None;
 
-    void TriggerEnter(Collider& other) override;
+    void Entered(Object& player) override;
 
 private:
     void Run(const Object& player) const;

@@ -15,7 +15,7 @@ class Space;
 
 struct Query {
     uint32_t mask = ~0u; // a bit a layer
-    bool triggers = false;
+    bool triggers = false, solids = true;
     const Object* ignore = nullptr; // this object and all below it
 };
 
@@ -44,6 +44,9 @@ public:
     std::vector<Collider*> OverlapSphere(Vec3 center, float radius, const Query& query = {}) const;
     std::vector<Collider*> OverlapBox(Vec3 center, Vec3 size, Quat rotation = {},
                                       const Query& query = {}) const;
+    // Upright, from end to end as high.
+    std::vector<Collider*> OverlapCapsule(Vec3 center, float radius, float height,
+                                          const Query& query = {}) const;
 
     // Who passes through whom.
     void IgnoreLayers(int a, int b, bool ignore = true);

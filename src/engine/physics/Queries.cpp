@@ -19,7 +19,7 @@ bool IsIgnored(const Query& query, const btCollisionObject& found) {
 bool MayHit(const Query& query, const btBroadphaseProxy& proxy) {
     const btCollisionObject& found = ObjectOf(proxy);
     return uint32_t(proxy.m_collisionFilterGroup) & query.mask &&
-           (query.triggers || !IsTrigger(found)) && !IsIgnored(query, found);
+           (IsTrigger(found) ? query.triggers : query.solids) && !IsIgnored(query, found);
 }
 
 bool MayHit(const Query& query, const PlacedCollider& collider) {
@@ -249,4 +249,10 @@ std::vector<Collider*> Physics::OverlapSphere(Vec3 center, float radius, const Q
 std::vector<Collider*> Physics::OverlapBox(Vec3 center, Vec3 size, Quat rotation,
                                            const Query& query) const {
     return FindOverlaps(*space_, btBoxShape(ToBullet(size / 2)), ToBullet(center, rotation), query);
+}
+
+std::vector<Collider*> Physics::OverlapCapsule(Vec3 center, float radius, float height,
+                                               const Query& query) const {
+    return FindOverlaps(*space_, btCapsuleShape(radius, std::max(height - 2 * radius, 0.f)),
+                        Unturned(ToBullet(center)), query);
 }

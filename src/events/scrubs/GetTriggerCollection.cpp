@@ -18,12 +18,11 @@ void GetTriggerCollection::Created() {
     });
 }
 
-void GetTriggerCollection::TriggerEnter(Collider& other) {
-    if (other.IsTrigger() || other.object->tag != "Player" || !object->IsActive()) return;
+void GetTriggerCollection::Entered(Object& player) {
     ScrubManager::Instance()->AddScrub();
     SoundManager::PlaySe("itemgd");
     if (auto* effects = ParticleManager::Instance())
-        effects->MakeParticle(*other.object, ParticleManager::Ptype::Charm, true, false);
+        effects->MakeParticle(player, ParticleManager::Ptype::Charm, true, false);
     object->SetActive(false);
     object->Destroy();
 }

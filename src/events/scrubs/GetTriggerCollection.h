@@ -1,10 +1,10 @@
 // Something that a mission gathers: the player takes it by touching it.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
-class GetTriggerCollection : public ComponentOf<GetTriggerCollection> {
+class GetTriggerCollection : public ComponentOf<GetTriggerCollection, PlayerTrigger> {
 public:
     void Created() override;
-    void TriggerEnter(Collider& other) override;
+    void Entered(Object& player) override;
 };

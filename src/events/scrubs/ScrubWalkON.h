@@ -1,9 +1,10 @@
 // Whoever comes here makes a brush set out.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
+#include "events/scrubs/ScrubManager.h"
 
-class ScrubWalkON : public ComponentOf<ScrubWalkON> {
+class ScrubWalkON : public ComponentOf<ScrubWalkON, PlayerTrigger> {
 public:
-    void TriggerEnter(Collider& other) override;
+    void Entered(Object&) override { ScrubManager::Instance()->ScrubFridgeWalk(); }
 };

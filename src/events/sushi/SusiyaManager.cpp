@@ -51,7 +51,6 @@ void Show(const Ref<Object>& set, const char* part, bool bl) {
 } // namespace
 
 void SusiyaManager::Created() {
-    ShoppingTrigger::Created();
     CloseShop();
     System().schedule->On(FrameSchedule::Slot::SushiShop, *this, &SusiyaManager::CheckHours);
 }

@@ -1,8 +1,6 @@
 #include "events/waterway/SuiroManager.h"
 
-#include "core/SystemManager.h"
 #include "core/trophies/TrophyManager.h"
-#include "engine/physics/Collider.h"
 
 #include <cstdlib>
 
@@ -16,9 +14,4 @@ void SuiroManager::SuiroEnter(int num) {
     else
         return;
     if (std::abs(SuiroTuka) == kGates) TrophyManager::Instance()->MissionClear(Trophy::ID::Suiro);
-}
-
-void SuiroTukaTrigger::TriggerEnter(Collider& other) {
-    if (!other.IsTrigger() && other.object == System().m_Character)
-        SuiroManager::Instance()->SuiroEnter(num);
 }

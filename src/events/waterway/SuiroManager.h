@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/Manager.h"
+#include "core/places/PlayerTrigger.h"
 
 class SuiroManager : public ManagerOf<SuiroManager> {
 public:
@@ -10,9 +11,9 @@ public:
     void SuiroEnter(int num);
 };
 
-class SuiroTukaTrigger : public ComponentOf<SuiroTukaTrigger> {
+class SuiroTukaTrigger : public ComponentOf<SuiroTukaTrigger, PlayerTrigger> {
 public:
     int num = 0; // 1 to 4 along the waterway
 
-    void TriggerEnter(Collider& other) override;
+    void Entered(Object&) override { SuiroManager::Instance()->SuiroEnter(num); }
 };

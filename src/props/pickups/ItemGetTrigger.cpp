@@ -3,7 +3,6 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
-#include "engine/physics/Collider.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemProp.h"
@@ -31,10 +30,9 @@ void ItemGetTrigger::Act(Object& player) {
     object->Destroy();
 }
 
-void ItemGetTrigger::TriggerStay(Collider& other) {
-    if (Indicator) return ActionSpot::TriggerStay(other);
-    if (ON && IsRunning() && !other.IsTrigger() && other.object == System().m_Character)
-        WalkInto(*other.object);
+void ItemGetTrigger::Stays(Object& player) {
+    if (Indicator) return ActionSpot::Stays(player);
+    if (ON && IsRunning()) WalkInto(player);
 }
 
 void ItemGetTrigger::WalkInto(Object& player) {

@@ -14,7 +14,7 @@ public:
     bool CanAct(const Object& player) const override;
     void Act(Object& player) override;
 
-    void TriggerStay(Collider& other) override;
+    void Stays(Object& player) override;
 
 private:
     void WalkInto(Object& player);

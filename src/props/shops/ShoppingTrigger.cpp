@@ -16,26 +16,20 @@
 const std::vector<NamedCall> ShoppingTrigger::kCalls = {
     {"OrderStart", &ShoppingTrigger::OrderStart}};
 
-void ShoppingTrigger::TriggerStay(Collider& other) {
-    if (other.IsTrigger() || other.object != System().m_Character) return;
-    seen_ = Game::Instance().time.Now;
-    if (m_ShoppingTrigger == this) return;
+// Of two shops in one room, the first one serves until the player has left it.
+void ShoppingTrigger::Stays(Object& player) {
+    if (m_ShoppingTrigger) return;
     m_ShoppingTrigger = this;
-    SetEnabled(true);
     System().controls->On("Buy", *this, &ShoppingTrigger::ShoppingCanvasShow);
     System().controls->SetAvailable("Buy", true);
     if (ChatEvent* keeper = ShopCharacter()) {
         keeper->ShopEnterINPoint = object->Get<ShopEnterTrigger>();
-        keeper->Aisatu(other);
+        keeper->Aisatu(*player.Get<CapsuleCollider>());
     }
 }
 
-// Who topples, or is no longer played, leaves without an exit.
-void ShoppingTrigger::Frame() {
-    const Time& time = Game::Instance().time;
-    if (time.Now - seen_ < time.Delta + 3 * time.StepSeconds) return;
-    SetEnabled(false);
-    if (m_ShoppingTrigger != this) return; // is in another shop
+void ShoppingTrigger::Left(Object&) {
+    if (m_ShoppingTrigger != this) return;
     m_ShoppingTrigger = nullptr;
     System().controls->SetAvailable("Buy", false);
 }

@@ -1,12 +1,12 @@
 // A shop: while the player is in its trigger, the buy button shows what it sells.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
 class ChatEvent;
 struct ItemSub;
 
-class ShoppingTrigger : public ComponentOf<ShoppingTrigger> {
+class ShoppingTrigger : public ComponentOf<ShoppingTrigger, PlayerTrigger> {
 public:
     std::string Title;                             // a key of the texts
     std::vector<std::shared_ptr<ItemSub>> itemsub; // the offer
@@ -18,14 +18,12 @@ public:
     void KeeperSays(const std::string& line) const;
     void KeeperThanks() const;
 
-    void Created() override { SetEnabled(false); }
-    void TriggerStay(Collider& other) override;
-    void Frame() override; // while the player is there
+    void Stays(Object& player) override;
+    void Left(Object& player) override;
 
 protected:
     ChatEvent* ShopCharacter() const;
 
 private:
     static inline Ref<ShoppingTrigger> m_ShoppingTrigger; // where the player is
-    double seen_ = 0;
 };

@@ -2,15 +2,20 @@
 
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
-#include "engine/physics/Collider.h"
 #include "kit/characters/camera/Noticed.h"
 
-bool EnterArea::Counts(const Collider& visitor) const { return IsMainCamera(visitor); }
-
-void EnterArea::Tell(const Collider& visitor, bool isIn) {
-    if (Counts(visitor)) System().places->VisibleArea(AreaName, isIn);
+void EnterArea::TriggerEnter(Collider& other) {
+    if (IsMainCamera(other)) System().places->VisibleArea(AreaName, true);
 }
 
-bool EnterAreaConvenienceHitColliders::Counts(const Collider& visitor) const {
-    return !visitor.IsTrigger() && visitor.object->tag == "Player";
+void EnterArea::TriggerExit(Collider& other) {
+    if (IsMainCamera(other)) System().places->VisibleArea(AreaName, false);
+}
+
+void EnterAreaConvenienceHitColliders::Entered(Object&) {
+    System().places->VisibleArea(AreaName, true);
+}
+
+void EnterAreaConvenienceHitColliders::Left(Object&) {
+    System().places->VisibleArea(AreaName, false);
 }

@@ -1,19 +1,15 @@
 // On triggers: they tell the town's places that somebody is in one of their areas.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
 // While the main camera is inside.
 class EnterArea : public ComponentOf<EnterArea> {
 public:
     std::string AreaName;
 
-    void TriggerEnter(Collider& other) override { Tell(other, true); }
-    void TriggerExit(Collider& other) override { Tell(other, false); }
-
-private:
-    virtual bool Counts(const Collider& visitor) const;
-    void Tell(const Collider& visitor, bool isIn);
+    void TriggerEnter(Collider& other) override;
+    void TriggerExit(Collider& other) override;
 };
 
 class EnterAreaGymDoor : public ComponentOf<EnterAreaGymDoor, EnterArea> {
@@ -23,6 +19,10 @@ public:
 
 // While the player stands at the shelves.
 class EnterAreaConvenienceHitColliders
-    : public ComponentOf<EnterAreaConvenienceHitColliders, EnterArea> {
-    bool Counts(const Collider& visitor) const override;
+    : public ComponentOf<EnterAreaConvenienceHitColliders, PlayerTrigger> {
+public:
+    std::string AreaName;
+
+    void Entered(Object& player) override;
+    void Left(Object& player) override;
 };

@@ -1,20 +1,33 @@
 #include "world/areas/EnterVisibleTrigger.h"
 
 #include "engine/physics/Collider.h"
+#include "kit/characters/camera/Noticed.h"
 
-void EnterVisibleTrigger::Started() {
+void ThingsToShow::Begin() const {
     if (!OnStartVisible) Show(false);
 }
 
-void EnterVisibleTrigger::TriggerEnter(Collider& other) {
-    if (In && other.object->tag == Visitor) Show(!UnVisible);
+void ThingsToShow::SomebodyCame() const {
+    if (In) Show(!UnVisible);
 }
 
-void EnterVisibleTrigger::TriggerExit(Collider& other) {
-    if (Exit && other.object->tag == Visitor) Show(UnVisible);
+void ThingsToShow::SomebodyLeft() const {
+    if (Exit) Show(UnVisible);
 }
 
-void EnterVisibleTrigger::Show(bool isShown) {
+void ThingsToShow::Show(bool isShown) const {
     for (const Ref<Object>& each : Objs)
         if (each) each->SetActive(isShown);
+}
+
+void EnterVisibleTriggerS::TriggerEnter(Collider& other) {
+    if (IsMainCamera(other)) SomebodyCame();
+}
+
+void EnterVisibleTriggerS::TriggerExit(Collider& other) {
+    if (IsMainCamera(other)) SomebodyLeft();
+}
+
+void EnterVisibleTriggerCar::TriggerEnter(Collider& other) {
+    if (other.object->tag == "Car") SomebodyCame();
 }

@@ -1,22 +1,29 @@
 // On a trigger: shows things to who comes in, and hides them behind them.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
-class EnterVisibleTrigger : public ComponentOf<EnterVisibleTrigger> {
-public:
+struct ThingsToShow {
     std::vector<Ref<Object>> Objs;
-    std::string Visitor = "Player"; // the tag that it minds
-    bool UnVisible = false;         // the other way round
-    bool In = true, Exit = true;    // whether coming and leaving count
+    bool UnVisible = false;      // the other way round
+    bool In = true, Exit = true; // whether coming and leaving count
     bool OnStartVisible = false;
 
-    void Started() override;
-    void TriggerEnter(Collider& other) override;
-    void TriggerExit(Collider& other) override;
+protected:
+    void Begin() const;
+    void SomebodyCame() const;
+    void SomebodyLeft() const;
 
 private:
-    void Show(bool isShown);
+    void Show(bool isShown) const;
+};
+
+class EnterVisibleTrigger : public ComponentOf<EnterVisibleTrigger, PlayerTrigger>,
+                            public ThingsToShow {
+public:
+    void Started() override { Begin(); }
+    void Entered(Object&) override { SomebodyCame(); }
+    void Left(Object&) override { SomebodyLeft(); }
 };
 
 // Leaves its things as they are until the player comes.
@@ -25,13 +32,17 @@ public:
     EnterTriggerObjActive() { OnStartVisible = true; }
 };
 
-class EnterVisibleTriggerS : public ComponentOf<EnterVisibleTriggerS, EnterVisibleTrigger> {
+// For the main camera.
+class EnterVisibleTriggerS : public ComponentOf<EnterVisibleTriggerS>, public ThingsToShow {
 public:
-    EnterVisibleTriggerS() { Visitor = "MainCamera"; }
+    void Started() override { Begin(); }
+    void TriggerEnter(Collider& other) override;
+    void TriggerExit(Collider& other) override;
 };
 
-// What a car has brought stays.
-class EnterVisibleTriggerCar : public ComponentOf<EnterVisibleTriggerCar, EnterVisibleTrigger> {
+// For cars. What one has brought stays.
+class EnterVisibleTriggerCar : public ComponentOf<EnterVisibleTriggerCar>, public ThingsToShow {
 public:
-    EnterVisibleTriggerCar() { Visitor = "Car", Exit = false; }
+    void Started() override { Begin(); }
+    void TriggerEnter(Collider& other) override;
 };

@@ -1,7 +1,6 @@
 #include "world/effects/ParticleParentSetStartTrigger.h"
 
 #include "actions/GenericAnime.h"
-#include "actions/PlayersAbility.h"
 #include "core/SystemManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/render/ParticleSystem.h"
@@ -13,8 +12,8 @@ constexpr float kLastRub = 1; // seconds, on the way out
 
 } // namespace
 
-void ParticleParentSetStartTrigger::TriggerEnter(Collider& other) {
-    auto* guest = PlayersAbility<GenericAnime>(other);
+void ParticleParentSetStartTrigger::Entered(Object& player) {
+    auto* guest = player.Get<GenericAnime>();
     if (!guest) return;
     const auto* effects = ParticleManager::Instance();
     if (!ParticleObj && effects && pType == ParticleManager::Ptype::Shower)
@@ -31,8 +30,8 @@ void ParticleParentSetStartTrigger::TriggerEnter(Collider& other) {
     guest->SetAnimeStart("", kRinsing, "", false, true, false, false);
 }
 
-void ParticleParentSetStartTrigger::TriggerExit(Collider& other) {
-    if (!guest_ || other.IsTrigger() || other.object != guest_->object) return;
+void ParticleParentSetStartTrigger::Left(Object&) {
+    if (!guest_) return;
     After(kLastRub, &ParticleParentSetStartTrigger::EndRinsing);
     if (!HasWater()) return;
     ParticleObj->Get<ParticleSystem>()->Stop();

@@ -1,18 +1,16 @@
 #include "world/rides/Boarding.h"
 
-#include "actions/PlayersAbility.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 
 #include <algorithm>
 
-void Boarding::TriggerStay(Collider& other) {
-    if (auto* sit = PlayersAbility<Sit>(other)) Offer(*sit, NearestTo(sit->object->Position()));
+void Boarding::Stays(Object& player) {
+    if (auto* sit = player.Get<Sit>()) Offer(*sit, NearestTo(player.Position()));
 }
 
-// Also to whoever is no longer played.
-void Boarding::TriggerExit(Collider& other) {
-    if (auto* sit = other.object->Get<Sit>()) Offer(*sit, nullptr);
+void Boarding::Left(Object& player) {
+    if (auto* sit = player.Get<Sit>()) Offer(*sit, nullptr);
 }
 
 SitObject* Boarding::NearestTo(Vec3 point) const {

@@ -1,18 +1,18 @@
 // Ground beside a ride: the player is offered the nearest free seat that comes by.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
 class Sit;
 class SitObject;
 
-class Boarding : public ComponentOf<Boarding> {
+class Boarding : public ComponentOf<Boarding, PlayerTrigger> {
 public:
     std::vector<Ref<SitObject>> Seats;
     float Reach = 4; // metres, from the player
 
-    void TriggerStay(Collider& other) override;
-    void TriggerExit(Collider& other) override;
+    void Stays(Object& player) override;
+    void Left(Object& player) override;
 
 private:
     SitObject* NearestTo(Vec3 point) const;

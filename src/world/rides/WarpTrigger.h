@@ -1,12 +1,12 @@
 // Takes the player who enters its trigger somewhere else.
 #pragma once
 
-#include "engine/objects/Object.h"
+#include "core/places/PlayerTrigger.h"
 
-class WarpTrigger : public ComponentOf<WarpTrigger> {
+class WarpTrigger : public ComponentOf<WarpTrigger, PlayerTrigger> {
 public:
     Ref<Object> trm; // none: to Pos
     Vec3 Pos;
 
-    void TriggerEnter(Collider& other) override;
+    void Entered(Object& player) override;
 };

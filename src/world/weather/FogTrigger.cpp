@@ -2,23 +2,15 @@
 
 #include "core/SystemManager.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/RigidBody.h"
 #include "world/Daylight.h"
 
 namespace {
 
 constexpr float kReach = 12; // metres around the volume
 
-bool CarriesThePlayer(const Collider& other) {
-    const Object* player = System().m_Character.Get();
-    const RigidBody* body = other.Body();
-    return player && body && !other.IsTrigger() && player->IsBelow(*body->object);
-}
-
 } // namespace
 
-void FogTrigger::TriggerStay(Collider& other) {
-    if (!CarriesThePlayer(other)) return;
+void FogTrigger::Stays(Object&) {
     m_light->IsPitchDark = FogON;
     SetEnabled(FogON);
 }

@@ -5,6 +5,7 @@
 #include "actions/SitObject.h"
 #include "actions/SitTrigger.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "engine/physics/RigidBody.h"
 
 namespace {
@@ -137,6 +138,7 @@ TEST_F(SitTest, ZonesOfferASeatToThePlayerWhoIsFree) {
     SitObject &first = AddSeat({0, 0, 4}), &second = AddSeat({1, 0, 4});
     addZone(first);
     Sit &player = AddSomebody<Sit>({0, 0, 3}, "Player"), &other = AddSomebody<Sit>({1, 0, 3});
+    SystemManager::AddTo(game.world.Add("System")).m_Character = player.object;
     Live(0.1f);
     EXPECT_EQ(player.m_SitEventObject, &first);
     EXPECT_FALSE(other.m_SitEventObject);

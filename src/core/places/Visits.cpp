@@ -1,0 +1,53 @@
+#include "core/places/Visits.h"
+
+#include "core/SystemManager.h"
+#include "core/places/PlayerTrigger.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr Query kTriggers{.triggers = true, .solids = false};
+
+// The shape counts also while it touches nothing, such as that of somebody who is carried.
+std::vector<Collider*> TriggersAround(const Object& player) {
+    const CapsuleCollider standing, *own = player.Get<CapsuleCollider>();
+    const CapsuleCollider& body = own ? *own : standing;
+    const Vec3 middle = own ? body.Center : Vec3{0, body.Height / 2, 0};
+    const float size = player.WorldScale().y;
+    return Game::Instance().physics.OverlapCapsule(player.ToWorld(middle), body.Radius * size,
+                                                   body.Height * size, kTriggers);
+}
+
+} // namespace
+
+std::vector<Visits::Visit> Visits::Now() {
+    std::vector<Visit> now;
+    const auto* system = SystemManager::Instance();
+    Object* player = system ? system->m_Character.Get() : nullptr;
+    if (!player || !player->IsActive()) return now;
+    for (const Collider* place : TriggersAround(*player))
+        for (PlayerTrigger* trigger : place->object->GetAll<PlayerTrigger>())
+            if (const Visit visit{*trigger, *player}; std::ranges::find(now, visit) == now.end())
+                now.push_back(visit);
+    return now;
+}
+
+void Visits::Step() {
+    const std::vector<Visit> before = std::exchange(visits_, Now()), now = visits_;
+    const auto tell = [](const Visit& visit, const char* name, auto call) {
+        if (visit.trigger && visit.player)
+            World::Guarded(*visit.trigger, name, [&] { ((*visit.trigger).*call)(*visit.player); });
+    };
+    for (const Visit& visit : before)
+        if (std::ranges::find(now, visit) == now.end()) tell(visit, "Left", &PlayerTrigger::Left);
+    for (const Visit& visit : now) {
+        if (std::ranges::find(before, visit) == before.end())
+            tell(visit, "Entered", &PlayerTrigger::Entered);
+        tell(visit, "Stays", &PlayerTrigger::Stays);
+    }
+}
