@@ -30,8 +30,9 @@ void ChangeBodyTrigger::TriggerEnter(Collider& other) {
 
 // Whoever travels away, or is hidden meanwhile, leaves without an exit.
 void ChangeBodyTrigger::SeeOff() {
+    const Bounds room = object->Get<Collider>()->Bounds();
     std::erase_if(visitors_, [&](const Ref<CharacterStatus>& visitor) {
-        if (visitor && Room.Has(visitor->object->Position())) return false;
+        if (visitor && room.Has(visitor->object->Position())) return false;
         if (visitor) visitor->ChangeBodySize(false);
         return true;
     });

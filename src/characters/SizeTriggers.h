@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/objects/Object.h"
-#include "math/Bounds.h"
 
 class CharacterStatus;
 
@@ -14,8 +13,6 @@ public:
 // A room in which everybody has the proportions of a child.
 class ChangeBodyTrigger : public ComponentOf<ChangeBodyTrigger> {
 public:
-    Bounds Room;
-
     void Started() override { Every(kBetweenLooks, kBetweenLooks, &ChangeBodyTrigger::SeeOff); }
     void TriggerEnter(Collider& other) override;
 

@@ -21,7 +21,6 @@
 #include "core/places/Visits.h"
 #include "core/population/Population.h"
 #include "engine/Game.h"
-#include "math/Bounds.h"
 
 #include <algorithm>
 
@@ -48,6 +47,7 @@ SystemManager& SystemManager::AddTo(Object& object) {
     object.Add<Population>();
     object.Add<Battles>();
     object.Add<Visits>();
+    object.Add<TownMap>();
     return system;
 }
 
@@ -86,8 +86,4 @@ Object* SystemManager::GetCharacterObjFromID(int id) const {
     return nullptr;
 }
 
-bool SystemManager::InSusiya() const {
-    constexpr Bounds kRooms[] = {{{93.57f, 0, -30.54f}, {104.27f, 3.35f, -21.15f}},
-                                 {{104.125f, 0, -27.175f}, {107.19f, 3.35f, -21.295f}}};
-    return std::ranges::any_of(kRooms, [&](const Bounds& room) { return room.Has(cPos); });
-}
+bool SystemManager::InSusiya() const { return IsIn("Susiya", cPos); }

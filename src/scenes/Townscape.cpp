@@ -17,6 +17,7 @@ art::town::Texts TownTexts() {
 
 Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     Object& all = scene.Add("Town");
+    for (const art::town::Volume& volume : town.town.volumes) TownMap::Instance()->Add(volume);
     TownParts parts = AddTown(all, std::move(town));
     FitDoors(all);
     system.places->Trees.push_back(parts.trees);

@@ -1,17 +1,15 @@
 // What comes and goes with the camera in the town.
 #include "characters/CharacterStatus.h"
 #include "core/places/Places.h"
-#include "engine/Data.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "game/InTown.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "scenes/TownCamera.h"
 #include "world/areas/EnterTriggerObjWarp.h"
 #include "world/areas/EnterTriggerResources.h"
-
-#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -44,7 +42,7 @@ protected:
 TEST_F(TownAreas, TheGangsHouseAndTheCastleAreFurnishedForWhoComes) {
     ResoucesManager& manager = *ResoucesManager::Instance();
     for (const auto& [name, rooms] :
-         {std::pair{"YakuzaNaka", &manager.YakuzaObjs}, {"Shiro", &manager.ShiroObjs}}) {
+         {std::pair{"YakuzaNaka", &manager.YakuzaObjs}, {"ShiroNaka", &manager.ShiroObjs}}) {
         Visit(name);
         ASSERT_EQ(rooms->size(), 4) << name;
         for (const Ref<Object>& room : *rooms) ExpectWellPlaced(*room->Child("Furnishings"));
@@ -127,7 +125,7 @@ TEST_F(TownAreas, CartonsInTheStoreFallOverWhenOneWalksIntoThem) {
 }
 
 // The plan says in which district, room or house a point lies.
-TEST(TownPlaces, PointsAndVolumesLieInThePlacesOfTheirNames) {
+TEST_F(InTownTest, PointsAndVolumesLieInThePlacesOfTheirNames) {
     using enum PlaceID;
     const std::pair<std::string_view, std::vector<PlaceID>> expected[] = {
         {"class_", {SchoolIn}},
@@ -191,14 +189,10 @@ TEST(TownPlaces, PointsAndVolumesLieInThePlacesOfTheirNames) {
         EXPECT_TRUE(std::ranges::count(row->second, NowPlace(at, true)))
             << name << " in " << where << ": place " << int(NowPlace(at, true));
     };
-    const auto plan = nlohmann::json::parse(ReadData("town/town.json"));
-    for (const auto& point : plan["points"])
-        if (point.contains("in") && point["in"].is_string())
-            check(point["id"], point["in"], {point["x"], point["y"], point["z"]});
-    for (const auto& volume : plan["volumes"]) {
-        const std::vector<float> box = volume["box"];
-        check(volume["id"], volume["id"], Vec3{box[0] + box[3], 0, box[2] + box[5]} / 2);
-    }
+    for (const auto& point : plan.points) check(point.id, point.in, point.at);
+    for (const auto& volume : plan.volumes)
+        if (volume.use == art::town::Volume::Area)
+            check(volume.id, volume.id, Level(volume.lo + volume.hi) / 2);
     EXPECT_GT(checked, 350);
 }
 

@@ -26,6 +26,25 @@ void Expect(bool isSo, const std::string& fault) {
     if (!isSo) throw std::runtime_error("town.json: " + fault);
 }
 
+// Where its box has no number, it has no end.
+Volume VolumeOf(const json& j) {
+    constexpr std::pair<std::string_view, Volume::Use> kUses[] = {{"", Volume::Area},
+                                                                  {"place", Volume::Place},
+                                                                  {"detail", Volume::Detail},
+                                                                  {"ground", Volume::Ground}};
+    const std::string id = j.at("id"), use = j.value("use", "");
+    const auto* const known =
+        std::ranges::find(kUses, use, &std::pair<std::string_view, Volume::Use>::first);
+    Expect(known != std::end(kUses), id + " has an unknown use");
+    const auto edge = [&](size_t i) {
+        const json& number = j.at("box").at(i);
+        return number.is_null() ? (i < 3 ? -INFINITY : INFINITY) : number.get<float>();
+    };
+    Volume volume{id, {edge(0), edge(1), edge(2)}, {edge(3), edge(4), edge(5)}, known->second};
+    if (j.contains("floor")) volume.floor = j["floor"].get<float>();
+    return volume;
+}
+
 template <class T> const T& Named(const std::vector<T>& list, std::string_view id) {
     for (const T& t : list)
         if (t.id == id) return t;
@@ -135,10 +154,7 @@ Plan::Plan(std::string_view town, std::string_view timetables) try {
     planPoints = points.size();
     for (auto& [id, p] : times["points"].items())
         points.push_back({id, {p["x"], p["y"], p["z"]}, p["yaw"], p.value("in", "")});
-    for (auto& v : j["volumes"]) {
-        auto& b = v["box"];
-        volumes.push_back({v["id"], {b[0], b[1], b[2]}, {b[3], b[4], b[5]}});
-    }
+    for (auto& v : j["volumes"]) volumes.push_back(VolumeOf(v));
     for (auto& z : j["zebras"]) zebras.push_back(RectOf(z["rect"]));
     for (auto& f : j["fences"]) {
         Fence q{f["id"], f["kind"], f["height"], {}, {}};

@@ -2,6 +2,7 @@
 #pragma once
 #include "art/shapes/Mesh.h"
 #include "art/town/Rect.h"
+#include "art/town/Volume.h"
 
 #include <map>
 #include <string>
@@ -79,10 +80,6 @@ struct Point {
     float yaw;
     std::string in;
 };
-struct Box {
-    std::string id;
-    Vec3 lo, hi;
-};
 
 struct Plan {
     Plan(std::string_view town, std::string_view timetables);
@@ -103,7 +100,7 @@ struct Plan {
     std::vector<Wood> woods;
     std::vector<Point> points; // of the plan, then those of the timetables
     size_t planPoints;
-    std::vector<Box> volumes;
+    std::vector<Volume> volumes;
     std::vector<Rect> zebras;
     struct Fence {
         std::string id, kind;

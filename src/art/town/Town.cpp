@@ -123,7 +123,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
     for (const House& h : plan.houses)
         if (!h.home.empty()) t.homes.push_back(Doorstep(plan, h));
-    for (const Box& b : plan.volumes) t.volumes.push_back({b.id, b.lo, b.hi});
+    t.volumes = plan.volumes;
     t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
     t.signSheet = signs.get();
     return t;

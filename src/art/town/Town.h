@@ -4,6 +4,7 @@
 #pragma once
 #include "art/shapes/Mesh.h"
 #include "art/town/Rect.h"
+#include "art/town/Volume.h"
 
 #include <functional>
 #include <string>
@@ -99,10 +100,6 @@ struct SignPlace {
     std::string text, building;
     Vec3 at{0};
     float yaw = 0, width = 0, height = 0;
-};
-struct Volume {
-    std::string id;
-    Vec3 lo{0}, hi{0};
 };
 
 struct Town {

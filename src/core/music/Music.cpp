@@ -38,8 +38,6 @@ const Track* TrackOf(BGM_MainID id) {
     return track == std::end(kTracks) ? nullptr : track;
 }
 
-bool IsInPark(Vec3 at) { return at.x > -266.43 && at.x < -61.2 && at.z > -226.6 && at.z < -6.1; }
-
 bool IsMissionRunning() {
     const auto* m = TrophyManager::Instance();
     return m && (m->GoutouRunning || m->UFOmission1Running || m->UFOmission2Running ||
@@ -84,7 +82,7 @@ BGM_MainID Music::Suitable() const {
         return isBossAbout ? MomogumiInsideBoss : MomogumiInside;
     }
     if (BGM_EventON) return time > At(15) ? Xmas1 : time > At(7) ? Xmas2 : None;
-    if (isViewInPark_ || IsInPark(System().cPos)) return Yuenchi;
+    if (isViewInPark_ || IsPlayerIn("BGM_Trigger_Yuenchi")) return Yuenchi;
     if (place == PlaceID::Mizuumi || place == PlaceID::Palace) return Mizuumi;
     // Who leaves a place before seven does not take its music along.
     const BGM_MainID ofHour = OfTheHour(time);

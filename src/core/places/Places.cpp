@@ -13,34 +13,9 @@
 
 namespace {
 
-struct PlaceBox {
-    PlaceID place;
-    float x0, x1, z0, z1;
-    bool isDetail = false;
-
-    bool Has(Vec3 p) const { return x0 < p.x && p.x < x1 && z0 < p.z && p.z < z1; }
-};
-
-// The first one counts: small places are cut out of large ones.
-constexpr PlaceBox kPlaces[] = {
-    {PlaceID::Convenience, -20.2f, -0.59f, -39.7f, -5, true},
-    {PlaceID::SchoolIn, 20.03f, 143.36f, 87.97f, 103.3f},
-    {PlaceID::SchoolGym, 28.9f, 58.7f, 139.24f, 194.1f},
-    {PlaceID::SchoolGround, 17, 228, 206, 332},
-    {PlaceID::SchoolBaseBall, 139, 228, 116, 210},
-    {PlaceID::SchoolOut, 16.53f, 231.3f, 12.3f, 335.18f},
-    {PlaceID::Yuhodo, 254.4f, 457.7f, 18.1f, 326.4f},
-    {PlaceID::Jutaku, -46.2f, 259.5f, -268.2f, 15.6f},
-    {PlaceID::Yuenchi, -276, -60.9f, -235, -6.4f},
-    {PlaceID::Shiro, -505, -259.6f, -409.3f, 689},
-    {PlaceID::Mizuumi, 133, 1371, 783, 1685},
-    {PlaceID::Mizuumi, 680, 1371, 513, 1685},
-    {PlaceID::Palace, -100.6f, 113, 767, 1275},
-};
-
 // Metres.
 constexpr float kHorizon = 4000;
-constexpr float kSeenInSchool = 70, kSchoolRoof = 10.68f, kWalk = 2;
+constexpr float kSeenInSchool = 70, kWalk = 2;
 constexpr float kHiddenFrom = 2000, kShownFrom = 1900; // squared
 
 // Far from the world's middle, numbers are too coarse for a near one.
@@ -74,12 +49,6 @@ void Follow(Places::Area& area) {
 
 } // namespace
 
-PlaceID NowPlace(Vec3 pos, bool detail) {
-    for (const PlaceBox& box : kPlaces)
-        if ((detail || !box.isDetail) && box.Has(pos)) return box.place;
-    return PlaceID::None;
-}
-
 void Places::VisibleArea(std::string_view AreaName, bool bl) {
     if (const auto area = Areas.find(AreaName); area != Areas.end()) area->second.isVisible = bl;
 }
@@ -104,7 +73,7 @@ void Places::SetView(Camera& camera, Vec3 player) const {
     float& distance = camera.DetailDistance;
     if (m_CharaPlace != PlaceID::SchoolIn)
         distance += kWalk;
-    else if (player.y < kSchoolRoof)
+    else if (IsIn("SchoolBelowRoof", player))
         distance = std::max(distance - kWalk, kSeenInSchool);
     distance = std::min(distance, chosen);
 }

@@ -1,34 +1,10 @@
 // Where in the town the player is, and how much of it is worth drawing from there.
 #pragma once
 
-#include "engine/objects/Object.h"
-
-#include <map>
+#include "core/places/TownMap.h"
 
 class Camera;
 class CharacterStatus;
-
-enum class PlaceID {
-    None,
-    SchoolOut,
-    SchoolIn,
-    SchoolGym,
-    SchoolClub,
-    SchoolGround,
-    SchoolBaseBall,
-    Yuhodo,
-    Jutaku,
-    Yuenchi,
-    Shiro,
-    Hospital,
-    Mizuumi,
-    Convenience,
-    Farm,
-    Palace
-};
-
-// In detail the convenience store is a place of its own.
-PlaceID NowPlace(Vec3 pos, bool detail = false);
 
 class Places : public ComponentOf<Places> {
 public:

@@ -6,7 +6,6 @@
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
 #include "core/trophies/TrophyManager.h"
-#include "math/Bounds.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/school/StudentManager.h"
@@ -23,20 +22,11 @@ constexpr float kBeside = 4.5f; // metres
 // Teachers, by their numbers.
 constexpr int kHomeEconomics = 116, kComputers = 118;
 constexpr std::pair<int, Trophy::ID> kLessons[] = {{112, Jugyou_Kokugo}, {113, Jugyou_Eigo}};
-constexpr Bounds kKitchen{{19.6f, 4, 88}, {35.23f, 7.174f, 97.73f}};
 
-constexpr struct {
-    Trophy::ID trophy;
-    Vec2 from, to; // x and z
-} kRides[] = {
-    {Yuenchi_CoffeeCup, {-120, -161}, {-102, -145}}, {Yuenchi_Kanransya, {-148, -152}, {-137, -85}},
-    {Yuenchi_SwanBoat, {-227, -141}, {-179, -85}},   {Yuenchi_FreeFall, {-240, -191}, {-108, -179}},
-    {Yuenchi_Teddy, {-120, -88}, {-87, -46}},
-};
-
+// Won by a seat in the volume of the trophy's name.
+constexpr Trophy::ID kRides[] = {Yuenchi_CoffeeCup, Yuenchi_Kanransya, Yuenchi_SwanBoat,
+                                 Yuenchi_FreeFall, Yuenchi_Teddy};
 constexpr Trophy::ID kHaunted[] = {ObakeIsu, ObakeKagami, ObakeKanoke, ObakeMokuba};
-
-bool IsWithin(float value, float from, float to) { return from < value && value < to; }
 
 // None while that teacher does not teach.
 const Object* Teaching(int id) {
@@ -72,8 +62,8 @@ void TrophyManager::CheckSeat() {
 void TrophyManager::SitAreaCheckAll(const SitObject& obj) {
     const Vec3 seat = obj.object->Position();
     if (System().places->m_CharaPlace == PlaceID::SchoolIn) CheckLessons(seat);
-    for (const auto& [trophy, from, to] : kRides)
-        if (IsWithin(seat.x, from.x, to.x) && IsWithin(seat.z, from.y, to.y)) MissionClear(trophy);
+    for (const Trophy::ID ride : kRides)
+        if (IsIn(NameOf(ride), seat)) MissionClear(ride);
     if (obj.object->name.find("coaster") != std::string::npos) MissionClear(Yuenchi_JetCoaster);
     for (const Trophy::ID haunted : kHaunted)
         if (obj.object->name == NameOf(haunted)) MissionClear(haunted);
@@ -85,7 +75,8 @@ void TrophyManager::CheckLessons(Vec3 seat) {
             teacher && IsSeen(*teacher) && std::abs(teacher->Position().y - seat.y) < kSameFloor)
             MissionClear(trophy);
     const Object* cook = Teaching(kHomeEconomics);
-    if (cook && kKitchen.Has(cook->Position()) && kKitchen.Has(seat))
+    const auto isInKitchen = [](Vec3 at) { return IsIn(NameOf(Jugyou_Kateika_Ankou), at); };
+    if (cook && isInKitchen(cook->Position()) && isInKitchen(seat))
         MissionClear(Jugyou_Kateika_Ankou);
     const Object* guide = Teaching(kComputers);
     if (guide && IsAtComputer(*System().m_Character) &&

@@ -5,7 +5,6 @@
 #include "engine/render/Light.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/Layers.h"
-#include "kit/services/Volumes.h"
 #include "props/DeskObjManager.h"
 #include "props/Props.h"
 #include "scenes/town/Fittings.h"
@@ -16,6 +15,7 @@
 #include "world/areas/EnterTriggerObjWarp.h"
 #include "world/areas/EnterVisibleTrigger.h"
 #include "world/areas/UnActive.h"
+#include "world/sound/BGM_Trigger_Yuenchi.h"
 
 namespace {
 
@@ -91,6 +91,7 @@ void FitPark(const TownSite& site, Object& all) {
         for (const float z : {-33.4f, -30.4f})
             things.push_back({treats[things.size() % 5], {x, 8.62f, z}, x * 100});
     Show(site, all, "YuenchiAtt", things);
+    site.Volume("BGM_Trigger_Yuenchi").Add<BGM_Trigger_Yuenchi>();
 }
 
 void FitGym(const TownSite& site, Object& all) {
@@ -139,9 +140,7 @@ void FitConvenienceStore(const TownSite& site, Object& all) {
     Object& goods = all.AddChild("Goods");
     StackGoods(site, goods, "1", "Scene/CartonGreen", {-19, 0.12f, -21.6f});
     StackGoods(site, goods, "2", "Scene/CartonRed", {-14.8f, 0.12f, -24.4f});
-    AddVolume(site.volumes, "ConvenienceStore", {{-45, -2, -60}, {25, 15, 15}})
-        .Add<EnterVisibleTriggerS>()
-        .Objs = {goods};
+    site.Volume("ConvenienceStore").Add<EnterVisibleTriggerS>().Objs = {goods};
 }
 
 // Wherever one goes for tea, the table is laid.
@@ -151,18 +150,18 @@ void FitTeaTime(const TownSite& site, Object& all) {
         AddFurnishing(tea, {"Obj/TeaCup", {0.18f * side, 0, 0.16f * side}, 90 * side});
         AddFurnishing(tea, {"Obj/ShortCake", {0.2f * side, 0, -0.08f * side}, 90 * side});
     }
-    for (const Vec3 table : {Vec3{788.8f, 23.84f, 1474.6f}, {-41, 73.92f, 251}}) {
+    for (const auto& [place, table] : {std::pair{"TeaTime.1", Vec3{788.8f, 23.84f, 1474.6f}},
+                                       {"TeaTime.2", {-41, 73.92f, 251}}}) {
         tea.SetPosition(table);
-        auto& warp = AddVolume(site.volumes, "TeaTime", {table - 30.f, table + 30.f})
-                         .Add<EnterTriggerObjWarp>();
+        auto& warp = site.Volume(place).Add<EnterTriggerObjWarp>();
         warp.Obj = {tea};
         warp.MovePos = {table};
     }
 }
 
-// Switched off until the player steps into the box.
+// Switched off until the player steps into the volume.
 template <class Trigger>
-Object& AddSensorLamp(const TownSite& site, Object& all, Vec3 at, const Bounds& box) {
+Object& AddSensorLamp(const TownSite& site, Object& all, Vec3 at, const char* volume) {
     Object& lamp = all.AddChild("Sensor lamp", at);
     lamp.SetActive(false);
     lamp.Add<Light>([](Light& light) {
@@ -170,18 +169,17 @@ Object& AddSensorLamp(const TownSite& site, Object& all, Vec3 at, const Bounds& 
         light.Strength = 6;
         light.Reach = 12;
     });
-    auto& sensor = AddVolume(site.volumes, "Sensor", box).template Add<Trigger>();
+    auto& sensor = site.Volume(volume).template Add<Trigger>();
     sensor.Objs = {lamp};
     sensor.Exit = false;
     return lamp;
 }
 
 void FitSensorLamps(const TownSite& site, Object& all) {
-    AddSensorLamp<EnterVisibleTrigger>(site, all, {-24, 3.2f, 162}, {{-29, 0, 157}, {-19, 3, 163}})
+    AddSensorLamp<EnterVisibleTrigger>(site, all, {-24, 3.2f, 162}, "SensorLamp.1")
         .Add<UnActive>()
         .second = 12;
-    AddSensorLamp<EnterTriggerObjActive>(site, all, {-367.7f, 40.4f, 529.2f},
-                                         {{-380, 38.6f, 526.4f}, {-360, 42, 538}})
+    AddSensorLamp<EnterTriggerObjActive>(site, all, {-367.7f, 40.4f, 529.2f}, "SensorLamp.2")
         .Add<DistanceCheckUnvisible>();
 }
 

@@ -134,7 +134,7 @@ void BuildRestlessArmour(Object& root) {
 
 void FitInteriors(const TownSite& site) {
     StreamRooms(site.Volume("YakuzaNaka"), ResoucesManager::typeID::YakuzaNaka, GangRooms());
-    Object& castle = site.Volume("Shiro");
+    Object& castle = site.Volume("ShiroNaka");
     StreamRooms(castle, ResoucesManager::typeID::Shiro, CastleRooms());
     Game::Instance().resources.Register("Area/KeepGhost", BuildRestlessArmour);
     Stream(castle, {{"Area/KeepGhost", {0, 43.9f, 0}}});

@@ -2,7 +2,7 @@
 #include "actions/ActionTrigger.h"
 #include "actions/EatTrigger.h"
 #include "actions/SitObject.h"
-#include "kit/services/Volumes.h"
+#include "events/shrine/SaisenTrigger.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Furnishings.h"
 #include "scenes/town/TownSite.h"
@@ -72,18 +72,12 @@ void Lay(const TownSite& site, const Meal& meal) {
     });
 }
 
-void AddGround(const TownSite& site, Type type, Vec3 middle) {
-    const Vec3 reach{0.9f, 1, 0.9f};
-    AddVolume(site.volumes, "Exercise", {middle - reach, middle + reach})
-        .Add<ActionTrigger>()
-        .atype = type;
-}
-
 } // namespace
 
 void FitPastimes(const TownSite& site) {
     FitSeats(site);
     for (const Meal& meal : kMeals) Lay(site, meal);
-    AddGround(site, Type::Danberu, {25.6f, 1, -102});
-    AddGround(site, Type::Squat, {23.7f, 1, -104.4f});
+    site.Volume("ActionTrigger.dumbbells").Add<ActionTrigger>().atype = Type::Danberu;
+    site.Volume("ActionTrigger.squats").Add<ActionTrigger>().atype = Type::Squat;
+    site.Volume("SaisenTrigger").Add<SaisenTrigger>();
 }

@@ -2,6 +2,7 @@
 #include "actions/SitObject.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterRecord.h"
+#include "core/places/TownMap.h"
 #include "engine/Data.h"
 #include "engine/objects/Scene.h"
 #include "npc/school/ChairManager.h"
@@ -44,7 +45,8 @@ template <auto field> void Read(const TownSite&, NextMove& move, const json& val
 void ReadRoute(const TownSite& site, NextMove& move, const json& value) {
     for (const std::string name : value) {
         const bool isNew = name.starts_with('@') && !site.points.Child(name);
-        move.PatrolPoint.emplace_back(isNew ? site.points.AddChild(name) : site.Point(name));
+        if (isNew) TownMap::Instance()->AddPoint(site.points.AddChild(name));
+        move.PatrolPoint.emplace_back(site.Point(name));
     }
 }
 

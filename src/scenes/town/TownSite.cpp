@@ -1,8 +1,10 @@
 #include "scenes/town/TownSite.h"
 
 #include "actions/SitObject.h"
+#include "core/places/TownMap.h"
 #include "engine/objects/Scene.h"
 #include "kit/models/Opening.h"
+#include "kit/services/Volumes.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
 #include <stdexcept>
@@ -16,8 +18,14 @@ Object& Found(Object* object, std::string_view name) {
 
 } // namespace
 
-Object& TownSite::Point(std::string_view name) const { return Found(points.Child(name), name); }
-Object& TownSite::Volume(std::string_view name) const { return Found(volumes.Child(name), name); }
+Object& TownSite::Point(std::string_view name) const { return PointNamed(name); }
+
+// Most of the plan's volumes are only asked about: those that notice somebody get a body.
+Object& TownSite::Volume(std::string_view name) const {
+    if (Object* known = volumes.Child(name)) return *known;
+    return AddVolume(volumes, std::string(name), TownMap::Instance()->BoundsOf(name));
+}
+
 Object& TownSite::Place(std::string_view name) const { return Found(places.Child(name), name); }
 
 Object& TownSite::Mover(std::string_view id) const {

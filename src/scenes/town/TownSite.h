@@ -17,8 +17,8 @@ struct TownSite {
 
     // They throw when the town has none of that name.
     Object& Point(std::string_view name) const;
-    Object& Volume(std::string_view name) const;
-    Object& Place(std::string_view name) const; // of a ride or another body
+    Object& Volume(std::string_view name) const; // as a trigger
+    Object& Place(std::string_view name) const;  // of a ride or another body
     Object& Mover(std::string_view id) const;
     Object& Home(std::string_view building) const; // its doorstep
     SitObject& Seat(std::string_view id) const;    // "class_1_1.5"

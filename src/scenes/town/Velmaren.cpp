@@ -7,12 +7,11 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/light/Lighting.h"
+#include "core/places/TownMap.h"
 #include "core/population/Population.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Light.h"
-#include "events/shrine/SaisenTrigger.h"
 #include "kit/characters/camera/CameraController.h"
-#include "kit/services/Volumes.h"
 #include "npc/crowd/RandomWalk.h"
 #include "props/Seats.h"
 #include "scenes/Centre.h"
@@ -22,7 +21,6 @@
 #include "scenes/town/Settlers.h"
 #include "scenes/town/TownSite.h"
 #include "scenes/town/Ways.h"
-#include "world/sound/BGM_Trigger_Yuenchi.h"
 
 #include <future>
 
@@ -53,15 +51,6 @@ Object& AddHomes(Scene& scene, const art::town::Town& town) {
     for (const art::town::Spot& home : town.homes)
         homes.AddChild(home.room).AddChild(home.id, home.at, {0, home.yaw, 0});
     return homes;
-}
-
-Object& AddVolumes(Scene& scene, const art::town::Town& town) {
-    Object& volumes = scene.Add("Volumes");
-    for (const art::town::Volume& from : town.volumes)
-        AddVolume(volumes, from.id, {from.lo, from.hi});
-    volumes.Child("BGM_Trigger_Yuenchi")->Add<BGM_Trigger_Yuenchi>();
-    volumes.Child("SaisenTrigger")->Add<SaisenTrigger>();
-    return volumes;
 }
 
 bool IsWashroom(std::string_view room) {
@@ -121,13 +110,14 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     ReadyTown ready = making.get();
     Object& points = AddSpots(scene.Add("Points"), ready.town.points);
     Object& places = AddSpots(scene.Add("Places"), ready.town.places);
-    Object& volumes = AddVolumes(scene, ready.town);
+    Object& volumes = scene.Add("Volumes");
     Object& homes = AddHomes(scene, ready.town);
     Object& seats = AddRestingPlaces(scene, ready.town);
     co_yield 0.5f;
 
     SystemManager& system = AddCentre(scene, content);
     Object& town = AddTownscape(scene, system, std::move(ready));
+    for (const auto& point : points.Children()) TownMap::Instance()->AddPoint(*point);
     Population::Instance()->MakeGroups(scene.Add("Townspeople"));
     const TownSite site{scene, content, system, town, points, volumes, places, homes, seats};
     for (const auto fit : kFittings) {

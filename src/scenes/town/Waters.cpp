@@ -5,7 +5,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
-#include "kit/services/Volumes.h"
 #include "props/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
@@ -49,7 +48,7 @@ void Fill(BoxCollider& box) {
 
 void FitPool(const TownSite& site) {
     site.Volume("PoolTransformUp").Add<PoolTransformUp>();
-    AddZone(site.volumes, "SwimUnActive", {66, 3, 159.5f}, {2, 2, 5}).Add<SwimUnActive>();
+    site.Volume("SwimUnActive").Add<SwimUnActive>();
 }
 
 void Moor(Object& moorings) {

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "game/Centre.h"
+#include "kit/services/Volumes.h"
 
 namespace {
 
@@ -87,8 +88,8 @@ TEST_F(Size, WhoIsCarriedChangesAlongForAWhile) {
 }
 
 TEST_F(Size, OneIsAChildOnlyInsideTheRoom) {
-    ChangeBodyTrigger& room = game.world.Add("playroom").Add<ChangeBodyTrigger>();
-    room.Room = {{-2, -1, -2}, {2, 3, 2}};
+    ChangeBodyTrigger& room =
+        MakeVolume(game.world.Add("playroom"), {4, 4, 4}, {0, 1, 0}).Add<ChangeBodyTrigger>();
     Collider& body = player.Add<SphereCollider>();
     status.Sex = 1;
     room.TriggerEnter(body);

@@ -1,13 +1,13 @@
-#include "game/Centre.h"
+#include "game/InTown.h"
 
 #include "core/music/Music.h"
 #include "world/sound/SoundManager.h"
 
 namespace {
 
-constexpr Vec3 kStreet{60, 0, -16}, kPark{-150, 0, -100}, kLake{700, 0, 1000};
+constexpr Vec3 kStreet{60, 0, -16}, kPark{-150, 8, -100}, kLake{700, 0, 1000};
 
-class MusicTest : public CentreTest {
+class MusicTest : public InTownTest {
 protected:
     std::string HeardAt(const char* moment, Vec3 place) {
         game.JumpTo(moment);

@@ -3,12 +3,12 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
-#include "game/Centre.h"
+#include "game/InTown.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
 
-class PlacesTest : public CentreTest {
+class PlacesTest : public InTownTest {
 protected:
     void Stand(Vec3 at, int frames = 1) {
         player.SetPosition(at);
@@ -21,7 +21,7 @@ protected:
 
 } // namespace
 
-TEST(NowPlace, SmallPlacesAreCutOutOfLargeOnes) {
+TEST_F(PlacesTest, SmallPlacesAreCutOutOfLargeOnes) {
     const struct {
         float x, z;
         PlaceID place;
@@ -33,6 +33,21 @@ TEST(NowPlace, SmallPlacesAreCutOutOfLargeOnes) {
     for (const auto& one : kCases)
         EXPECT_EQ(NowPlace({one.x, 0, one.z}), one.place) << one.x << ' ' << one.z;
     EXPECT_EQ(NowPlace({-10, 0, -20}, true), PlaceID::Convenience);
+    EXPECT_TRUE(IsIn("Convenience", {-10, 0, -20}));
+    EXPECT_FALSE(IsIn("SchoolOut", {100, 0, 95})) << "is in the building";
+}
+
+TEST_F(PlacesTest, ThePlanIsAskedByName) {
+    Stand({96, 1, -25});
+    EXPECT_TRUE(IsPlayerIn("Susiya"));
+    Stand({106, 1, -25});
+    EXPECT_TRUE(IsPlayerIn("Susiya")) << "the side room";
+    Stand({106, 4, -25});
+    EXPECT_FALSE(IsPlayerIn("Susiya")) << "the roof";
+    Object& refuge = game.world.Add("Refuge", {1, 2, 3});
+    TownMap::Instance()->AddPoint(refuge);
+    EXPECT_EQ(&PointNamed("Refuge"), &refuge);
+    EXPECT_THROW(PointNamed("Nowhere"), std::runtime_error);
 }
 
 TEST_F(PlacesTest, TheNearClipGrowsFarFromTheMiddle) {

@@ -1,4 +1,5 @@
 // People who follow the player about, and those who idle near home.
+#include "core/places/TownMap.h"
 #include "engine/render/Camera.h"
 #include "game/Centre.h"
 #include "npc/CharacterAI.h"
@@ -12,6 +13,9 @@ constexpr Vec3 kPromenade{300, 2, 100}, kHousing{60, 0, -100}, kSchool{80, 1, 95
 class CrowdTest : public CentreTest {
 protected:
     CrowdTest() {
+        using art::town::Volume;
+        for (const auto& [name, middle] : {std::pair{"Yuhodo", kPromenade}, {"Jutaku", kHousing}})
+            TownMap::Instance()->Add({name, middle - Vec3{50}, middle + Vec3{50}, Volume::Place});
         Object& asleep = game.world.Add("Templates");
         asleep.SetActive(false);
         Object& crowd = game.world.Add("Crowd");

@@ -3,9 +3,9 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/models/Opening.h"
-#include "kit/services/Volumes.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
+#include "scenes/town/TownSite.h"
 #include "scenes/town/switches/SwitchPlaces.h"
 #include "world/movers/LaserPulse.h"
 #include "world/switches/EventWarpTrigger.h"
@@ -102,11 +102,10 @@ void AddDoors(Object& to, const TownSite& site) {
             MomogumiDungeonEnter, inside);
 }
 
-Object& AddInside(Object& to) {
-    Object& rooms = AddZone(to, "Hideout rooms", {290, kFloor + 3, 522.5f}, {70, 7, 45});
+Object& AddInside(Object& to, const TownSite& site) {
     Object& inside = to.AddChild("Inside");
     inside.SetActive(false);
-    rooms.Add<HideoutView>().Inside = inside;
+    site.Volume("HideoutRooms").Add<HideoutView>().Inside = inside;
     return inside;
 }
 
@@ -114,7 +113,7 @@ Object& AddInside(Object& to) {
 
 void AddHideout(Object& to, const TownSite& site) {
     Object& hideout = to.AddChild("Hideout");
-    Object& inside = AddInside(hideout);
+    Object& inside = AddInside(hideout, site);
     for (const Barrier& barrier : kBarriers) AddBarrier(inside, site.content.models, barrier);
     for (Opening* door : site.town.GetAllBelow<Opening>(Among::All))
         if (door->Building == "momo_inside") door->object->SetParent(&inside);
