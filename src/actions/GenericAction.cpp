@@ -128,13 +128,13 @@ void GenericAction::AbilityStarted() {
 }
 
 void GenericAction::Begin() {
+    auto& mind = *object->Get<CharacterAI>();
     const HandWork work = type == Type::DeskAction ? kDeskWork[size_t(DeskActionNum)]
-                          : food                   ? WorkFor(type, food->food)
+                          : food                   ? MealFor(mind, type, food->food)
                                                    : WorkFor(type);
     m_UpperBodyStateName = work.state;
     m_BaseStateName = work.isWhole ? work.state : "";
     ShowState();
-    auto& mind = *object->Get<CharacterAI>();
     if (food)
         Serve(mind);
     else

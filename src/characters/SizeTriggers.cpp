@@ -1,21 +1,12 @@
 #include "characters/SizeTriggers.h"
 
 #include "characters/CharacterStatus.h"
-#include "engine/physics/Collider.h"
+#include "kit/characters/PasserBy.h"
 
 #include <algorithm>
 
-namespace {
-
-CharacterStatus* Visitor(const Collider& other) {
-    if (other.IsTrigger() || other.object->tag == "Player") return nullptr;
-    return other.object->Get<CharacterStatus>();
-}
-
-} // namespace
-
 void SmallTrigger::TriggerEnter(Collider& other) {
-    auto* visitor = Visitor(other);
+    auto* visitor = PasserBy<CharacterStatus>(other);
     if (!visitor) return;
     visitor->ChangeSizeSmall();
     visitor->RegainSizeLater();
@@ -39,7 +30,7 @@ void ChangeBodyTrigger::SeeOff() {
 }
 
 void BigFaceTrigger::TriggerEnter(Collider& other) {
-    auto* visitor = Visitor(other);
+    auto* visitor = PasserBy<CharacterStatus>(other);
     if (!visitor || std::ranges::find(instanceIDs_, visitor->object) != instanceIDs_.end()) return;
     visitor->BigFaceStart();
     instanceIDs_.push_back(visitor->object);

@@ -1,11 +1,10 @@
 #include "characters/clothes/ChangeClothMobTrigger.h"
 
-#include "engine/physics/Collider.h"
+#include "kit/characters/PasserBy.h"
 #include "npc/CharacterAI.h"
 
 void ChangeClothMobTrigger::TriggerEnter(Collider& other) {
-    if (other.IsTrigger() || other.object->tag != "Character 1") return;
-    auto* mind = other.object->Get<CharacterAI>();
+    auto* mind = PasserBy<CharacterAI>(other);
     if (!mind) return;
     if (ResetCloth)
         mind->ResetCloth(false);

@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "core/places/TownMap.h"
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 
@@ -14,6 +15,7 @@ namespace {
 using Type = ActionType;
 using Prop = PropType;
 
+constexpr const char* kWithChopsticks = "eat 01_LhandDown";
 constexpr HandWork kEat{.state = "eat01"};
 
 struct Way {
@@ -30,7 +32,7 @@ constexpr Way kWays[] = {
     {Type::Eat, kEat},
     {Type::EatHand, kEat},
     {Type::EatSushi, {.state = "Eat", .right = Prop::Hasi}},
-    {Type::EatHasi, {.state = "eat 01_LhandDown", .right = Prop::Hasi}},
+    {Type::EatHasi, {.state = kWithChopsticks, .right = Prop::Hasi}},
     {Type::EatFork, {.state = "eat01", .right = Prop::Fork}},
     {Type::EatSpoon, {.state = "eat01", .right = Prop::Spoon}},
     {Type::EatSpoonH, {.state = "eat 01 high", .right = Prop::Spoon}},
@@ -93,12 +95,22 @@ void SadouMazeDeleteAndYunomiHand(CharacterAI& ai) {
 HandWork WorkFor(ActionType type, PropType food) {
     if (IsDrink(type))
         return {.state = type == Type::DrinkCup ? "drink 04" : "drink 03", .right = food};
-    if (type == Type::EatObj) return {.state = "eat 01_LhandDown", .right = PieceOf(food)};
+    if (type == Type::EatObj) return {.state = kWithChopsticks, .right = PieceOf(food)};
     const auto* const way = std::ranges::find(kWays, type, &Way::type);
     return way == std::end(kWays) ? HandWork{} : way->work;
 }
+
+// From the deep boxes of the eel restaurant one eats with the chopsticks raised.
+HandWork MealFor(const CharacterAI& eater, ActionType type, PropType food) {
+    HandWork work = WorkFor(type, food);
+    const bool hasChopsticks = work.state == std::string_view(kWithChopsticks);
+    if (hasChopsticks && IsIn("Unagiya", eater.object->Position()))
+        work.state = "eat 01_LhandDown high";
+    return work;
+}
+
 void StartMeal(CharacterAI& ai, ActionType type, PropType food, bool AnimeON, bool Effect) {
-    SetOut(ai, WorkFor(type, food), AnimeON);
+    SetOut(ai, MealFor(ai, type, food), AnimeON);
     if (!Effect) return;
     ai.m_CharacterStatus->AddHungry(-20);
     ai.m_CharacterStatus->AddMood(IsDrink(type) ? 5 : 10);

@@ -34,6 +34,7 @@ void SadouMazeDeleteAndYunomiHand(CharacterAI& ai); // the tea is ready: takes t
 
 // How one does it; the food or drink is what lies on the table.
 HandWork WorkFor(ActionType type, PropType food = PropType::None);
+HandWork MealFor(const CharacterAI& eater, ActionType type, PropType food); // where they are
 // Fills the stomach and lifts the mood, unless the Effect is none.
 void StartMeal(CharacterAI& ai, ActionType type, PropType food, bool AnimeON = true,
                bool Effect = true);

@@ -11,6 +11,7 @@
 #include "persistence/texts/Localize.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
+#include "props/PlaceAhead.h"
 #include "props/items/Snack.h"
 #include "props/pickups/PickupItemActiveManager.h"
 #include "world/effects/FireWorksManager.h"
@@ -44,8 +45,6 @@ void Drink(CharacterStatus& user, const ItemSub& item) {
     Enjoy(user, item, "drink_stand", "唔嘛唔嘛...美味!");
 }
 
-Vec3 Ahead(const CharacterStatus& user) { return user.object->ToWorld(Vec3{0, 0, 1}); }
-
 void Stoop(const CharacterStatus& user) {
     constexpr const char* state = "Pickup Item.Pickup";
     if (user.m_RigidbodyCC)
@@ -54,19 +53,21 @@ void Stoop(const CharacterStatus& user) {
 
 void PutDown(CharacterStatus& user, const ItemSub& item) {
     Stoop(user);
-    PickupItemActiveManager::Instance()->PutDown(item, Ahead(user), user.object->Rotation());
+    PickupItemActiveManager::Instance()->PutDown(item, PlaceAhead(*user.object),
+                                                 user.object->Rotation());
 }
 
 void LightFireworks(CharacterStatus& user, const ItemSub& item) {
     Stoop(user);
+    const Vec3 place = PlaceAhead(*user.object);
     if (Object* battery = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false)) {
-        battery->SetPose(Ahead(user), user.object->Rotation());
+        battery->SetPose(place, user.object->Rotation());
         battery->Destroy(kShow);
     }
     auto* show = FireWorksManager::Instance();
     if (!show) return;
     show->StopFire();
-    show->object->SetPosition(Ahead(user));
+    show->object->SetPosition(place);
     show->StartFire();
 }
 
@@ -84,7 +85,7 @@ template <void (*kBegin)(Object&)> void Spray(CharacterStatus& user, const ItemS
     Object* can = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false, user.Sex,
                                                      nullptr, nullptr, false, false);
     if (!can) return;
-    can->SetPose(Ahead(user), user.object->Rotation());
+    can->SetPose(PlaceAhead(*user.object), user.object->Rotation());
     if (auto* effects = ParticleManager::Instance())
         effects->MakeParticle(*can, ParticleManager::Ptype::YugeFuro, true, false)
             ->SetLocalScale(kMist);

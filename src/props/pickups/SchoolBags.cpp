@@ -11,6 +11,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
 #include "persistence/saves/SavedGame.h"
+#include "props/PlaceAhead.h"
 
 namespace {
 
@@ -88,8 +89,9 @@ void SchoolBags::Frame() {
 void SchoolBags::Put() {
     const Object& player = *System().m_Character;
     auto& mind = *player.Get<CharacterAI>();
-    if (Carries(mind))
-        Leave(*mind.KabanTrm, player.ToWorld(Vec3{0, 0.1f, 1} - kMiddle), player.Rotation());
+    if (!Carries(mind)) return;
+    const Quat turn = player.Rotation();
+    Leave(*mind.KabanTrm, PlaceAhead(player) + Vec3{0, 0.1f, 0} - turn * kMiddle, turn);
 }
 
 void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {

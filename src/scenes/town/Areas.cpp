@@ -16,6 +16,7 @@
 #include "world/areas/EnterVisibleTrigger.h"
 #include "world/areas/UnActive.h"
 #include "world/sound/BGM_Trigger_Yuenchi.h"
+#include "world/sound/ColliderSound.h"
 
 namespace {
 
@@ -132,6 +133,7 @@ void StackGoods(const TownSite& site, Object& to, const std::string& shelf, cons
             const Vec3 at{0, 0.3f * float(row), 0.33f * (float(i) - float(row + 3) / 2)};
             Object& product = *AddProp(to, carton, foot + at, 90);
             product.SetLayer(Layer::LooseProp);
+            product.Add<ColliderSound>();
             site.system.places->Areas[area].goods.push_back(product);
         }
 }

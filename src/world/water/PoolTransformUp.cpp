@@ -1,8 +1,7 @@
 #include "world/water/PoolTransformUp.h"
 
-#include "engine/physics/Collider.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Townsperson.h"
+#include "kit/characters/PasserBy.h"
 #include "npc/CharacterAI.h"
 
 namespace {
@@ -29,9 +28,9 @@ bool SwimsHere(const Object& who, const Bounds& pool) {
 
 // Straight up, they would only fall in again.
 void PoolTransformUp::TriggerEnter(Collider& other) {
-    Object& who = *other.object;
-    auto* controller = who.Get<CharacterController>();
-    if (other.IsTrigger() || !controller || !IsTownsperson(who) || who.Position().y >= py) return;
+    auto* controller = PasserBy<CharacterController>(other);
+    if (!controller || controller->object->Position().y >= py) return;
+    const Object& who = *controller->object;
     const Bounds pool = object->Get<Collider>()->Bounds();
     if (SwimsHere(who, pool)) return;
     const Vec3 at = BesideNearestEdge(pool, who.Position());

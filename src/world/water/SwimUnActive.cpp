@@ -1,9 +1,9 @@
 #include "world/water/SwimUnActive.h"
 
 #include "actions/water/Swim.h"
-#include "engine/physics/Collider.h"
+#include "kit/characters/PasserBy.h"
 
 void SwimUnActive::TriggerEnter(Collider& other) {
-    auto* swim = other.object->tag == "Character 1" ? other.object->Get<Swim>() : nullptr;
+    auto* swim = PasserBy<Swim>(other);
     if (swim && swim->IsEnabled()) swim->StopAbility(true);
 }

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "math/Vec.h"
+
+class Object;
+
+// Where something comes to lie that somebody puts down: a step ahead of them, but on their side of
+// a wall, and on their floor.
+Vec3 PlaceAhead(const Object& who);
