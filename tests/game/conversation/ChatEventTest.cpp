@@ -59,13 +59,13 @@ TEST_F(ChatEventTest, AKeeperWelcomesWhoeverComesThroughTheDoor) {
     const std::string own = "Oh, morning... I found a good book.";
     ShopEnterTrigger& door = game.world.Add("Shop").Add<ShopEnterTrigger>();
     voice.ShopEnterINPoint = door;
-    door.TriggerEnter(body);
+    door.Entered(player);
     EXPECT_EQ(Visit(), own);
     voice.PlayerLeft();
     EXPECT_EQ(Visit(), "") << "the player is still in the shop";
-    door.TriggerExit(body);
+    door.Left(player);
     Frames(1);
-    door.TriggerEnter(body);
+    door.Entered(player);
     EXPECT_EQ(Visit(), own);
 }
 
