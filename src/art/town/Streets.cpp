@@ -145,7 +145,7 @@ public:
                      std::max(r.z1, q.y)};
             if (w.kind != "lake") blocks_.push_back(r.Grown(1));
         }
-        for (const Box& v : plan.volumes)
+        for (const Volume& v : plan.volumes)
             if (v.id.find("Trigger") != std::string::npos && v.hi.x - v.lo.x < 25 && v.lo.y < 8)
                 blocks_.push_back({v.lo.x, v.lo.z, v.hi.x, v.hi.z});
         for (size_t i = 0; i < plan.coaster.size(); ++i) { // where its track is as low as a tree
