@@ -1,6 +1,7 @@
 #include "props/PlaceAhead.h"
 
 #include "engine/Game.h"
+#include "engine/objects/Object.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 
