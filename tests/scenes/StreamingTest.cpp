@@ -1,4 +1,5 @@
 #include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
 #include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
@@ -134,8 +135,10 @@ TEST_F(StreamingTest, TriggersOfOneTypeShareTheirThings) {
 }
 
 TEST_F(StreamingTest, TheCastleStaysFurnishedUntilThePlayerHasLeftItsHill) {
+    constexpr Vec3 hill{-370, 28, 520};
+    TownMap::Instance()->Add({"Shiro", hill - 50.f, hill + 50.f, art::town::Volume::Place});
     Stream(volume, benches).mType = Type::Shiro;
-    player.SetPosition({-370, 28, 520});
+    player.SetPosition(hill);
     Stay(kInside);
     Stay(kOutside, 60);
     EXPECT_EQ(Count(), 3);
