@@ -8,7 +8,7 @@
 namespace {
 
 // Metres.
-constexpr float kStep = 1, kKnees = 0.5f, kWide = 0.15f;
+constexpr float kStep = 1, kKnees = 0.5f, kWide = 0.3f;
 constexpr float kStair = 0.5f; // further down is another floor
 
 } // namespace

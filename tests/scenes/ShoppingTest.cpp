@@ -6,6 +6,7 @@
 #include "core/SystemManager.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
+#include "engine/render/MeshRenderer.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -104,6 +105,14 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
 
         EXPECT_FALSE(second.CarriesBag());
         second.GoTo(second.Bag().Position());
+        second.Press("Action");
+        EXPECT_TRUE(second.CarriesBag());
+        constexpr float wallOfCafe = 112.91f;
+        second.GoTo({wallOfCafe - 0.4f, 0.1f, -98}, 90);
+        second.Press("Put");
+        second.Frames(60);
+        EXPECT_LT(second.Bag().GetBelow<MeshRenderer>()->WorldBounds().Center().x, wallOfCafe);
+        EXPECT_GT(second.Bag().GetBelow<MeshRenderer>()->WorldBounds().Center().y, 0);
         second.Press("Action");
         EXPECT_TRUE(second.CarriesBag());
 
