@@ -108,7 +108,7 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         second.Press("Action");
         EXPECT_TRUE(second.CarriesBag());
         constexpr float wallOfCafe = 112.91f;
-        second.GoTo({wallOfCafe - 0.4f, 0.1f, -98}, 90);
+        second.GoTo({wallOfCafe - 0.31f, 0.1f, -98}, 90);
         second.Press("Put");
         second.Frames(60);
         EXPECT_LT(second.Bag().GetBelow<MeshRenderer>()->WorldBounds().Center().x, wallOfCafe);
