@@ -7,7 +7,7 @@
 #include "core/controls/Controls.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
-#include "engine/physics/Collider.h"
+#include "kit/characters/PasserBy.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "persistence/texts/Localize.h"
@@ -29,10 +29,10 @@ void DanceTrigger::Begin(Object& middle) {
 }
 
 void DanceTrigger::TriggerEnter(Collider& other) {
-    Object& who = *other.object;
-    if (other.IsTrigger() || who.tag == "Player") return;
-    const bool canDance = who.Get<RigidbodyCharacterController>() && !who.Get<Dancer>();
-    if (canDance) who.Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; });
+    const auto* guest = PasserBy<RigidbodyCharacterController>(other);
+    if (!guest) return;
+    if (!guest->object->Get<Dancer>())
+        guest->object->Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; });
     if (!std::exchange(Started, true)) BGMStart();
 }
 
