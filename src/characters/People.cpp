@@ -131,15 +131,20 @@ void AddTalkArea(Object& keeper) {
     area.Add<TalkAreaTrigger>().TCharacter = keeper;
 }
 
-// It fits only the morning. However somebody says it, it begins with these three letters.
-constexpr std::string_view kGoodMorning = std::string_view("おはよう。").substr(0, 9);
+// Whoever has no greeting of their own says good morning, too.
+bool IsForMorning(const std::string& greeting) {
+    constexpr const char* kWords[] = {"おはよ", "Good morning", "いい朝", "早いな"};
+    return greeting.empty() || std::ranges::any_of(kWords, [&](const char* word) {
+               return greeting.find(word) != greeting.npos;
+           });
+}
 
 void AddVoice(Object& character, const CastMember& who) {
     const ChatEvent& voice =
         character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
     if (voice.ShopMember) AddTalkArea(character);
     if (who.flags.find("ChatLongSetting") != std::string::npos) character.Add<ChatLongSetting>();
-    if (who.greeting.find(kGoodMorning) != std::string::npos)
+    if (IsForMorning(who.greeting))
         character.Add<ChatChange>([](ChatChange& change) {
             change.ForTime = true;
             change.ChangeTime = {int(At(11)), int(At(17))};

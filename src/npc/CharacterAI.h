@@ -49,6 +49,8 @@ public:
     void GetRoomFromAITitle(std::string_view str);
     void SitSeatAuto(bool Instant); // in the room that its job names
     void GoSit(SitObject* seat);
+    void SitAtOnce(SitObject* seat);
+    SitObject* SeatOf(MoveMode mode); // to which the mode leads; none for other modes
 
     // Whom it is angry with. It does not strike: fights are refused.
     void AttackerAdd(Object* attacker);
@@ -95,8 +97,8 @@ private:
     void KeepOwnPace();
 
     // Modes that lead somewhere.
-    void SitMySeat();
-    void SitClubSeat();
+    SitObject* SeatInRoom();
+    void GoToSeat() { GoSit(SeatOf(isMoveMode)); }
     void GotoHome();
 
     // Ways.

@@ -40,26 +40,35 @@ void CharacterAI::GoSit(SitObject* seat) {
     Patrol = true;
 }
 
-void CharacterAI::SitMySeat() {
-    if (!m_MySeat && m_CharacterStatus) m_MySeat = m_CharacterStatus->MySeat;
-    GoSit(m_MySeat.Get());
-}
-
-void CharacterAI::SitClubSeat() {
-    if (const auto* chair = object->Get<ChairSelect>()) GoSit(chair->ClubChair.Get());
-}
-
 // An entry whose title names no room is done in that of the one before.
-void CharacterAI::SitSeatAuto(bool Instant) {
+SitObject* CharacterAI::SeatInRoom() {
     GetRoomFromAITitle(AItitle);
     const auto* chairs = ChairManager::Instance();
-    if (!chairs || !m_CharacterStatus) return;
+    if (!chairs || !m_CharacterStatus) return nullptr;
     SitObject* seat = chairs->IDCheck(m_CharacterStatus->ID, isRoom);
-    if (!seat) return;
-    if (isRoom == Room::Classroom) m_MySeat = seat;
+    if (seat && isRoom == Room::Classroom) m_MySeat = seat;
     const SitObject* sitting = m_Sit && m_Sit->m_Active ? m_Sit->m_SitObject.Get() : nullptr;
-    seat = chairs->ChairFor(m_CharacterStatus->ID, isRoom, sitting);
-    if (!Instant) return GoSit(seat);
+    return seat ? chairs->ChairFor(m_CharacterStatus->ID, isRoom, sitting) : nullptr;
+}
+
+SitObject* CharacterAI::SeatOf(MoveMode mode) {
+    if (mode == MoveMode::GotoSeatAuto) return SeatInRoom();
+    if (mode == MoveMode::SitClubSeat) {
+        const auto* chair = object->Get<ChairSelect>();
+        return chair ? chair->ClubChair.Get() : nullptr;
+    }
+    if (mode != MoveMode::SitMySeat) return nullptr;
+    if (!m_MySeat && m_CharacterStatus) m_MySeat = m_CharacterStatus->MySeat;
+    return m_MySeat.Get();
+}
+
+void CharacterAI::SitSeatAuto(bool Instant) {
+    SitObject* seat = SeatInRoom();
+    Instant ? SitAtOnce(seat) : GoSit(seat);
+}
+
+void CharacterAI::SitAtOnce(SitObject* seat) {
+    if (!seat) return;
     MoveWithNavMesh(seat->object->Position());
     TakeSeat(*this, seat);
 }

@@ -25,10 +25,9 @@ bool SitDownAgain(CharacterAI& mind) {
 }
 
 bool WalkOn(CharacterAI& mind) {
-    if (mind.PatrolPoint.empty() || mind.PatrolEnd || mind.isPatroled < 0) return false;
-    mind.Patrol = true;
-    mind.ReturnToRoute();
-    return true;
+    if (mind.PatrolPoint.empty() || mind.PatrolEnd) return false;
+    if (mind.isPatroled >= 0) mind.ReturnToRoute(); // had set out
+    return mind.Patrol = true;
 }
 
 bool TakeUpDay(CharacterAI& mind) {
@@ -75,10 +74,10 @@ void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {
 void GoOn(CharacterAI& mind, Component* by) {
     if (!IsInterrupted(mind)) return;
     Forget(mind, by ? by : &mind);
-    if (IsInterrupted(mind))
-        mind.ChangeMoveMode(mind.Interruptions.back().mode);
-    else
-        ReturnToWork(mind);
+    if (!IsInterrupted(mind)) return ReturnToWork(mind);
+    const MoveMode mode = mind.Interruptions.back().mode;
+    mind.ChangeMoveMode(mode);
+    if (mode == MoveMode::Goto) WalkOn(mind); // an event has sent it
 }
 
 void InterruptFor(CharacterAI& mind, float seconds) {

@@ -75,10 +75,10 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
     {.mode = MoveMode::Obake_Kanoke, .name = "Obake_Kanoke"},
     {.mode = MoveMode::SitMySeat,
      .name = "SitMySeat",
-     .step = [](CharacterAI& ai) { ai.SitMySeat(); }},
+     .step = [](CharacterAI& ai) { ai.GoToSeat(); }},
     {.mode = MoveMode::GotoSeatAuto,
      .name = "GotoSeatAuto",
-     .step = [](CharacterAI& ai) { ai.SitSeatAuto(false); }},
+     .step = [](CharacterAI& ai) { ai.GoToSeat(); }},
     {.mode = MoveMode::Pannic, .name = "Pannic"},
     {.mode = MoveMode::Stop, .name = "Stop"},
     {.mode = MoveMode::GotoHome,
@@ -87,7 +87,7 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
     {.mode = MoveMode::GotoClub, .name = "GotoClub"},
     {.mode = MoveMode::SitClubSeat,
      .name = "SitClubSeat",
-     .step = [](CharacterAI& ai) { ai.SitClubSeat(); }},
+     .step = [](CharacterAI& ai) { ai.GoToSeat(); }},
 };
 
 const CharacterAI::Movement* CharacterAI::Find(MoveMode mode) {

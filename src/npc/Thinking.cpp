@@ -10,6 +10,7 @@
 #include "npc/actions/Actions.h"
 #include "npc/moods/Hunger.h"
 #include "npc/moods/Zatudan.h"
+#include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -69,6 +70,8 @@ void CharacterAI::DoRounds() {
     GetHungry(*this);
     if (FallOverCheck(*object)) StopMove();
     ZatudanCheck(*this);
+    if (auto* school = StudentManager::Instance(); school && m_CharacterAI_Time)
+        school->GreetMorning(*this);
     if (IsInterrupted(*this) || DefendHuman || WaitMode || IsPlayed()) return;
     if (m_CharacterAI_Time) m_CharacterAI_Time->Next(SkipStart, false);
     const bool hasArrived = PatrolEnd && !Patrol;

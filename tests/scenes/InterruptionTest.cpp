@@ -18,7 +18,7 @@ namespace {
 constexpr Vec3 kStreet{82, 0, 20};
 constexpr float kWalk = 2.8f; // metres a second
 
-class InterruptionSlow : public TownTest {
+class InterruptionTest : public TownTest {
 protected:
     void Talk(Object& who, const char* tile) {
         Approach(who);
@@ -78,7 +78,7 @@ protected:
 
 } // namespace
 
-TEST_F(InterruptionSlow, WhoeverIsKeptFromTheirWayHomeArrives) {
+TEST_F(InterruptionTest, WhoeverIsKeptFromTheirWayHomeArrives) {
     const struct {
         const char* what;
         std::function<void(Object&)> happens;

@@ -1,8 +1,10 @@
 // What people do on a seat: pupils write, doze, cook and eat their lunch.
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
 #include "npc/actions/Steps.h"
@@ -32,14 +34,24 @@ constexpr HandWork kLunch[] = {kRiceBall, kRiceBall, kSandwich, kSandwich, kBun,
                                kBun,      kBox,      kBox,      kTea,      kCoffee};
 
 constexpr int kLunchFills = 80;
-constexpr float kBowl = 15; // seconds
-constexpr float kRoom = 15; // metres
+constexpr float kBowl = 15;      // seconds
+constexpr float kRoom = 15;      // metres
+constexpr float kBesideSeat = 3; // metres
 
-// Whoever has got up meanwhile goes back to their seat first.
+void ReturnToSeat(CharacterAI& ai) {
+    SitObject* seat = SeatOfJob(ai);
+    if (!seat) return;
+    if (Distance(seat->object->Position(), ai.object->Position()) < kBesideSeat)
+        return TakeSeat(ai, seat);
+    LeaveWork(ai);
+    ReturnToWork(ai);
+}
+
+// Whoever has got up meanwhile goes back to their seat first: nobody writes in the air.
 bool IsReady(CharacterAI& ai) {
     if (!ai.m_Sit) return true;
-    if (!ai.m_Sit->m_Active) TakeSeat(ai, SeatOfJob(ai));
-    return !ai.m_Sit->m_Active || ai.m_Sit->SatOnFlag;
+    if (!ai.m_Sit->m_Active) ReturnToSeat(ai);
+    return ai.m_Sit->m_Active && ai.m_Sit->SatOnFlag;
 }
 
 Then Work(CharacterAI& ai, const HandWork& work) {

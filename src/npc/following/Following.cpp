@@ -13,8 +13,6 @@
 #include "npc/IsRendered.h"
 #include "npc/following/Abreast.h"
 #include "npc/following/JoiningIn.h"
-#include "npc/school/StudentManager.h"
-#include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -135,8 +133,6 @@ void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
     Join(ai, whom);
     if (!IsInterrupted(ai)) LeaveWork(ai, SitCancel);
     ReturnToWork(ai);
-    if (auto* school = StudentManager::Instance(); school && ai.m_CharacterAI_Time)
-        school->AddWakeUpObj(ai); // a new day begins for it wherever it sleeps
 }
 
 void DefendEnd(CharacterAI& ai) {

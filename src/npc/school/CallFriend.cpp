@@ -20,6 +20,7 @@ bool StudentManager::CallFriend(const CharacterStatus& who) {
     if (!mind || IsInView(*who.object) || !mind->IsAlive()) return false;
     who.object->SetActive(true);
     mind->isSleepDiss = false;
+    RemoveWakeUpObj(*mind);
     DefendStart(*mind, *System().m_Character, true);
     ComeBehind(*mind);
     return true;

@@ -30,7 +30,7 @@ void AddMoney(const Ref<Object>& who, int amount, int cap) {
 } // namespace
 
 const std::vector<NamedCall> StudentManager::kCalls = {
-    {"WeekdayChanged", &StudentManager::MoneyRecovery}};
+    {"WeekdayChanged", &StudentManager::MoneyRecovery}, {"ClockJumped", &StudentManager::WakeAll}};
 
 void StudentManager::Started() {
     shownFor_ = Setting();
@@ -64,6 +64,13 @@ std::vector<Object*> StudentManager::Pupils() const {
 
 bool StudentManager::ShouldVisibleStudent(const Pupil& pupil) {
     return pupil.object && pupil.hiddenFrom > Setting();
+}
+
+bool StudentManager::IsHidden(const Object& who) const {
+    for (const SchoolClass& schoolClass : Classes)
+        for (const Pupil& pupil : schoolClass.pupils)
+            if (pupil.object.Get() == &who) return !ShouldVisibleStudent(pupil);
+    return false;
 }
 
 // Who is hidden keeps their day, and is back in it later.
@@ -116,22 +123,23 @@ std::vector<NextMove> StudentManager::GetAI_Club(const CharacterStatus& pupil) c
     return (club ? club : AISet_AfterSchool_GotoHome)->GetNextMove(pupil);
 }
 
+void StudentManager::GiveDay(CharacterAI& who) {
+    auto* time = who.object->Get<CharacterAI_Time>();
+    const auto& status = *who.object->Get<CharacterStatus>();
+    if (!time) return;
+    if (GetClassroomFromID(status.ID) < 0) return time->BeginDay();
+    const SchoolClass& its = Classes[size_t((status.ID - 1) / kPupils)];
+    who.WakeupTime = its.GotoSchoolAI->GetBeginTime(0).Getfloat();
+    time->SetNextMove(GetAI_School(status));
+}
+
 void StudentManager::BeginDay(Object& who) {
-    auto* time = who.Get<CharacterAI_Time>();
-    const auto& status = *who.Get<CharacterStatus>();
-    const bool isPupil = GetClassroomFromID(status.ID) > 0;
-    if (time && isPupil) {
-        time->SetNextMove(GetAI_School(status));
-        who.Get<CharacterAI>()->WakeupTime =
-            Classes[size_t((status.ID - 1) / kPupils)].GotoSchoolAI->GetBeginTime(0).Getfloat();
-    } else if (time) {
-        time->BeginDay();
-    }
-    if (who.Get<CharacterAI>()->DefendHuman) return; // until they say goodbye
-    who.SetActive(true);
-    if (isPupil) GiveSchoolBag(*who.Get<CharacterAI>());
-    if (time) time->Next(true, false);
     auto& mind = *who.Get<CharacterAI>();
+    GiveDay(mind);
+    if (mind.DefendHuman) return; // until they say goodbye
+    who.SetActive(true);
+    if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GiveSchoolBag(mind);
+    if (auto* time = who.Get<CharacterAI_Time>()) time->Next(true, false);
     if (mind.isMoveMode != MoveMode::GotoHome)
         Threshold::ComeOut(mind);
     else

@@ -39,9 +39,11 @@ public:
     static int GetClassroomFromID(int ID);                            // 11 to 32; -1 for others
     static std::string GetClassroomStringFromClassNum(int classRoom); // "2-1"
 
-    // Somebody who has gone home or is down comes back in the morning.
+    // Somebody who has gone home comes back in the morning; whoever is awake has a new day, too.
     void AddWakeUpObj(CharacterAI& who);
     void RemoveWakeUpObj(const CharacterAI& who);
+    void GreetMorning(CharacterAI& who);        // now and then
+    static void AwaitMorning(CharacterAI& who); // the next one
 
     bool CallFriend(const CharacterStatus& who); // false: does not answer, being in view or down
 
@@ -56,11 +58,14 @@ private:
     void Call(Pupil& pupil);
     void SetNumberOfStudents();
     void WakeNext();
+    void WakeAll();
     void WakeUp(CharacterAI& who);
+    static bool IsMorning(const CharacterAI& who);
+    bool IsHidden(const Object& who) const; // by the settings
+    void GiveDay(CharacterAI& who);         // its timetable
     void BeginDay(Object& who);
     void StayAtHome(CharacterAI& who); // has nothing else to do today
 
     std::vector<Ref<CharacterAI>> wakeUp_;
-    size_t next_ = 0; // of them to be looked at
     int shownFor_ = 0;
 };

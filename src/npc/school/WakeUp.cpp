@@ -1,4 +1,4 @@
-// The list of those who come back in the morning.
+// In the morning a new day begins for everybody, wherever they are.
 #include "actions/CharacterRespawner.h"
 #include "actions/SitObject.h"
 #include "actions/SleepObject.h"
@@ -7,14 +7,24 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
-void StudentManager::AddWakeUpObj(CharacterAI& who) {
-    if (!who.object->Get<CharacterRespawner>()) return;
+void StudentManager::AwaitMorning(CharacterAI& who) {
     const TownClock& clock = *System().clock;
     who.WakeupDay = clock.day() + (clock.GameTime() < who.WakeupTime ? 0 : 1);
-    wakeUp_.emplace_back(who);
+}
+
+bool StudentManager::IsMorning(const CharacterAI& who) {
+    const TownClock& clock = *System().clock;
+    return clock.day() > who.WakeupDay ||
+           (clock.day() == who.WakeupDay && clock.GameTime() > who.WakeupTime);
+}
+
+void StudentManager::AddWakeUpObj(CharacterAI& who) {
+    if (who.object->Get<CharacterRespawner>()) wakeUp_.emplace_back(who);
 }
 
 void StudentManager::RemoveWakeUpObj(const CharacterAI& who) {
@@ -24,21 +34,23 @@ void StudentManager::RemoveWakeUpObj(const CharacterAI& who) {
 // One at a time: they do not all appear in the same frame.
 void StudentManager::WakeNext() {
     std::erase_if(wakeUp_, [](const Ref<CharacterAI>& one) { return !one; });
-    if (wakeUp_.empty()) return;
-    next_ = (next_ + 1) % wakeUp_.size();
-    const Ref<CharacterAI> who = wakeUp_[next_];
-    const TownClock& clock = *System().clock;
-    if (clock.day() < who->WakeupDay || clock.GameTime() <= who->WakeupTime) return;
-    RemoveWakeUpObj(*who);
-    WakeUp(*who);
+    const auto next =
+        std::ranges::find_if(wakeUp_, [](const Ref<CharacterAI>& who) { return IsMorning(*who); });
+    if (next == wakeUp_.end()) return;
+    CharacterAI& who = **next;
+    RemoveWakeUpObj(who);
+    WakeUp(who);
+}
+
+// But when the clock jumps past their morning, they are where they would be by now.
+void StudentManager::WakeAll() {
+    for (size_t i = wakeUp_.size(); i > 0; --i) WakeNext();
 }
 
 void StudentManager::WakeUp(CharacterAI& who) {
     Object& person = *who.object;
-    if (who.DefendHuman && who.IsAlive()) { // has stayed with somebody
-        AddWakeUpObj(who);
-        return BeginDay(person);
-    }
+    who.isSleepDiss = false;
+    if (IsHidden(person)) return; // until the settings show it again
     person.SetActive(true);
     if (who.IsAlive())
         who.MoveWithNavMesh(who.WakeupPos);
@@ -48,4 +60,12 @@ void StudentManager::WakeUp(CharacterAI& who) {
     if (who.m_chatEvent) who.m_chatEvent->Reset();
     who.ResetAI(true);
     BeginDay(person);
+}
+
+void StudentManager::GreetMorning(CharacterAI& who) {
+    if (!IsMorning(who)) return;
+    GiveDay(who);
+    if (who.m_chatEvent) who.m_chatEvent->Reset(); // yesterday's farewell
+    const bool isFree = !who.DefendHuman && !IsInterrupted(who);
+    if (isFree && GetClassroomFromID(who.m_CharacterStatus->ID) > 0) GiveSchoolBag(who);
 }

@@ -12,11 +12,10 @@
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
 #include "npc/school/ChairManager.h"
+#include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
 namespace {
-
-bool Has(const std::string& title, std::string_view part) { return title.find(part) != title.npos; }
 
 void Put(CharacterAI& ai, const Object& place) {
     ai.MoveWithNavMesh(place.Position());
@@ -56,6 +55,7 @@ void CharacterAI_Time::Created() {
 void CharacterAI_Time::SetNextMove(std::vector<NextMove> moves) {
     nextMove = std::move(moves);
     NowState = kNoneYet;
+    if (auto* ai = object->Get<CharacterAI>()) StudentManager::AwaitMorning(*ai);
 }
 
 void CharacterAI_Time::BeginDay() {
@@ -66,6 +66,11 @@ void CharacterAI_Time::BeginDay() {
 
 // With its next turn it is where it would have got to meanwhile.
 void CharacterAI_Time::ClockJumped() { object->Get<CharacterAI>()->SkipStart = true; }
+
+// The same after it was hidden, for a moment or overnight.
+void CharacterAI_Time::Enabled() {
+    if (auto* ai = object->Get<CharacterAI>()) ai->SkipStart = true;
+}
 
 bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
     auto* ai = object->Get<CharacterAI>();
@@ -158,18 +163,25 @@ bool CharacterAI_Time::LeadsHome(int entry) const {
     });
 }
 
-// Where the entry begins or, when it is done on the spot, where the ones before it lead.
+// Where the entry begins or, when it is done on the spot, where the one before it leads.
 void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
-    constexpr MoveMode onTheSpot[] = {MoveMode::Idle, MoveMode::Action, MoveMode::SitMySeat,
-                                      MoveMode::GotoSeatAuto, MoveMode::SitClubSeat};
     ai.SitDisableColFlag = false;
-    const bool isAnywhere = ai.isPatrolMode == PatrolMode::NavMeshRandom;
-    if (ai.Patrol && !ai.PatrolPoint.empty() && ai.PatrolPoint[0])
-        Put(ai, *(isAnywhere ? Game::Instance().random.OneOf(ai.PatrolPoint) : ai.PatrolPoint[0]));
-    else if (LeadsHome(entry) && ai.m_CharacterStatus->HomePoint)
-        Put(ai, *ai.m_CharacterStatus->HomePoint);
-    else if (std::ranges::find(onTheSpot, ai.isMoveMode) != std::end(onTheSpot))
-        PlaceAfterEarlier(ai, entry);
+    int way = entry;
+    while (way > 0 && !LeadsSomewhere(nextMove[size_t(way)])) --way;
+    const NextMove& lead = nextMove[size_t(way)];
+    const auto& points = lead.PatrolPoint;
+    if (LeadsHome(entry) && !ai.Patrol) {
+        if (ai.m_CharacterStatus->HomePoint) Put(ai, *ai.m_CharacterStatus->HomePoint);
+    } else if (lead.Patrol) {
+        const bool isAnywhere = lead.patrolMode == PatrolMode::NavMeshRandom;
+        const Ref<Object> point = points.empty() ? Ref<Object>()
+                                  : isAnywhere   ? Game::Instance().random.OneOf(points)
+                                  : way == entry ? points.front()
+                                                 : points.back();
+        if (point) Put(ai, *point);
+    } else if (SitObject* seat = ai.SeatOf(lead.MoveMode)) {
+        way == entry ? Put(ai, *seat->object) : ai.SitAtOnce(seat);
+    }
     CatchUpWithEarlier(ai, entry);
 }
 
@@ -183,18 +195,6 @@ void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
                 CatchUp(ai, earlier.nextActionMode, kind) || CatchUp(ai, earlier.actionMode, kind);
         }
         if (!isDone && kind == Lasting::Clothes) ai.ResetCloth(false);
-    }
-}
-
-void CharacterAI_Time::PlaceAfterEarlier(CharacterAI& ai, int entry) const {
-    for (int i = entry - 1; i >= 0; --i) {
-        const NextMove& earlier = nextMove[size_t(i)];
-        if (Has(earlier.title, "Sit")) {
-            if (Has(GetAITitle(i + 1), "SeatAuto")) ai.SitSeatAuto(true);
-            return;
-        }
-        if (earlier.Patrol && !earlier.PatrolPoint.empty() && earlier.PatrolPoint.back())
-            return Put(ai, *earlier.PatrolPoint.back());
     }
 }
 

@@ -33,6 +33,7 @@ public:
 
     static const std::vector<NamedCall> kCalls;
     void Created() override;
+    void Enabled() override;
     void Started() override { BeginDay(); }
 
 private:
@@ -42,6 +43,5 @@ private:
     void TakeUp(CharacterAI& ai, int entry) const;
     bool LeadsHome(int entry) const;
     void Place(CharacterAI& ai, int entry) const;
-    void PlaceAfterEarlier(CharacterAI& ai, int entry) const;
     void CatchUpWithEarlier(CharacterAI& ai, int entry) const;
 };
