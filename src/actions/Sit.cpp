@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "actions/StandingRoom.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
@@ -19,6 +20,7 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/ik/CharacterIK.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -40,6 +42,14 @@ SitObject* FreeSeatWith(SitObject& first) {
     for (SitObject* seat : first.object->Parent()->GetAllBelow<SitObject>())
         if (seat->SitNearDefender && seat->CanSit()) return seat;
     return nullptr;
+}
+
+// In a spinning cup.
+void Cheer(Object& rider) {
+    constexpr float kSmiles = 10, kHeardWithin = 10; // seconds, metres
+    if (auto* status = rider.Get<CharacterStatus>()) status->SetShapeSmile(kSmiles);
+    if (auto* voice = rider.Get<ChatEvent>())
+        voice->Chat(Localize::FindChat("ぐるぐる楽しい！"), kHeardWithin);
 }
 
 } // namespace
@@ -143,6 +153,7 @@ void Sit::InPosition() {
     HoldBody();
     ShowState();
     After(kTouches, &Sit::TouchSeat);
+    if (m_SitObject->object->name.find("CupColl") != std::string::npos) Cheer(*object);
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
     if (!IsPlayer()) return;
     if (auto* system = SystemManager::Instance()) system->isCharacterSitting = true;

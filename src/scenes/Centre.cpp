@@ -1,6 +1,7 @@
 #include "scenes/Centre.h"
 
 #include "characters/MaterialManager.h"
+#include "characters/clothes/NinjaDouble.h"
 #include "characters/clothes/Tailor.h"
 #include "characters/clothes/WonderlandDress.h"
 #include "conversation/TalkManager.h"
@@ -54,6 +55,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     scene.Add("Put down").Add<PickupItemActiveManager>();
     scene.Add("School bags").Add<SchoolBags>();
     centre.Add<WonderlandDress>();
+    centre.Add<NinjaArts>();
     AddWardrobe(centre, content.figures);
     centre.Add<MaterialManager>();
 

@@ -8,10 +8,12 @@
 #include "actions/SitObject.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "engine/objects/Resources.h"
 #include "engine/render/Light.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "npc/CharacterAI.h"
 #include "props/Props.h"
 #include "world/doors/DoorOpen.h"
 #include "world/effects/FirePos.h"
@@ -79,6 +81,32 @@ TEST_F(GuestsTest, FurnitureIsCompleteWhoeverMakesIt) {
     EXPECT_TRUE(add("Obj/BedSingleA")->GetBelow<SleepObject>()->CanSleep());
     EXPECT_TRUE(add("Obj/WallLamp")->GetBelow<Light>());
     EXPECT_TRUE(add("Obj/Obj_Fire")->GetBelow<FirePos>());
+}
+
+TEST_F(GuestsTest, ANinjaHasADoubleWhoDoesTheSame) {
+    const World::Count before = game.world.CountAll();
+    Press("Bunshin");
+    EXPECT_FALSE(game.world.FindTagged("Bunshin")) << "only ninjas know how";
+    player->Get<CharacterAI>()->ChangeCloth(Cloth::NinjaKunoichi, false);
+    Live(0.1f);
+    Press("Bunshin");
+    const Ref<Object> other = game.world.FindTagged("Bunshin");
+    ASSERT_TRUE(other);
+    const Vec3 start = player->Position(), itsStart = other->Position();
+    EXPECT_NEAR(Distance(start, itsStart), 0.5f, 0.2f);
+    Push("Vertical", 1, 1);
+    EXPECT_GT(Distance(player->Position(), start), 1);
+    EXPECT_GT(Distance(other->Position(), itsStart), 1);
+    EXPECT_EQ(player->tag, "Player");
+    EXPECT_EQ(System().m_Character, player);
+    Press("Bunshin");
+    EXPECT_FALSE(other);
+    Press("Bunshin");
+    EXPECT_TRUE(game.world.FindTagged("Bunshin"));
+    ChangeCharacter();
+    EXPECT_FALSE(game.world.FindTagged("Bunshin")) << "somebody else is played";
+    Live(3);
+    EXPECT_NEAR(double(game.world.CountAll().objects), double(before.objects), 30);
 }
 
 class DoorsTest : public OpenField {

@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "core/camera/Cameras.h"
+#include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
@@ -31,6 +32,12 @@ protected:
         EXPECT_GT(player.Up().y, 0.999f);
         EXPECT_EQ(player.Parent(), player.Get<CharacterStatus>()->DefaultParent.Get());
         EXPECT_EQ(player.Get<Health>()->m_CurrentHealth, health);
+    }
+
+    bool IsCheering() const {
+        return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+            return !bubble.IsFree() && bubble.m_Character == &player;
+        });
     }
 
     Object& player = *System().m_Character;
@@ -63,6 +70,8 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         Put(ride.stand, -90);
         for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");
         ASSERT_TRUE(sit.m_Active);
+        Frames(3);
+        EXPECT_EQ(IsCheering(), ride.trophy == Trophy::ID::Yuenchi_CoffeeCup);
         const Bounds way = Watch(ride.seconds);
         const Vec3 size = way.hi - way.lo;
         EXPECT_GE(std::max(size.x, size.z), ride.across);

@@ -61,6 +61,23 @@ struct Afternoon : Playing {
 
 using Names = std::vector<std::string>;
 
+TEST(Shopping, FarmAndCastleServeWhoSitsDownThere) {
+    const std::string saves = testing::TempDir() + "meals-" + std::to_string(getpid());
+    Afternoon trip(saves, false);
+    trip.Player().Money = 10'000;
+    for (const auto& [place, dish] :
+         {std::pair{"farm_in.0", "FarmYakinikuSet"}, {"keep_5.1", "Shiro_Dango"}}) {
+        SCOPED_TRACE(place);
+        trip.SitDown(place);
+        trip.Buy(dish);
+        Sit& sit = *trip.Player().object->Get<Sit>();
+        EXPECT_TRUE(sit.m_SitObject->object->GetBelow<ItemProp>());
+        sit.StopAbility();
+    }
+    EXPECT_EQ(trip.Player().Money, 10'000 - 2400 - 600);
+    std::filesystem::remove_all(saves);
+}
+
 TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
     ForgetLog();
     const std::string saves = testing::TempDir() + "shopping-" + std::to_string(getpid());

@@ -1,11 +1,13 @@
 // Making friends in the town, with nothing but what the player's buttons do.
 #include "Town.h"
 #include "actions/Carry.h"
+#include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/TalkManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "engine/ui/Panels.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
@@ -62,6 +64,22 @@ protected:
 
     Ref<CharacterStatus> player = System().m_CharacterStatus, mate;
 };
+
+TEST_F(TalkInTownTest, TheCatGodRaisesTheFallenForAnOffering) {
+    Object& god = *game.world.Find("Nekogami_Kitten_");
+    Put(god.ToWorld({0, 0, 1}), god.Angles().y + 180);
+    ASSERT_TRUE(System().controls->IsAvailable("Talk"));
+    Object& boy = *System().ChangeCharacter[0];
+    boy.Get<CharacterRespawner>()->SetEnabled(false);
+    boy.Get<Health>()->Damage({.amount = 5000});
+    player->Money = 6000;
+    Press("Talk");
+    Click("復活");
+    Click("answer1");
+    Frames(30);
+    EXPECT_TRUE(boy.Get<Health>()->IsAlive());
+    EXPECT_EQ(player->Money, 1000);
+}
 
 TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     const double met = game.clock.Seconds;

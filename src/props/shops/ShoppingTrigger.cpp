@@ -43,6 +43,7 @@ void ShoppingTrigger::OrderStart() {
 void ShoppingTrigger::ShoppingCanvasShow() { Ref(ShoppingSentakuManager::Instance())->Show(*this); }
 
 ChatEvent* ShoppingTrigger::ShopCharacter() const {
+    if (Keeper == CharacterRecord::kNobody) return nullptr;
     for (const auto* each : Game::Instance().world.FindAll<CharacterStatus>())
         if (each->ID == Keeper) return each->object->Get<ChatEvent>();
     return nullptr;

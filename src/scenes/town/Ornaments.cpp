@@ -1,6 +1,6 @@
 // Small things that keep the town moving, and the bodies that stand on its places.
-#include "actions/SitObject.h"
 #include "art/machines/Ornaments.h"
+#include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
 #include "engine/Game.h"

@@ -38,6 +38,7 @@ constexpr struct Kind {
     {"Castle", &Population::CharacterPasserby},
     {"Kinder", &Population::CharacterPasserby},
     {"Fire", &Population::CharacterPasserby},
+    {"CatGod", &Population::CharacterPasserby},
 };
 
 bool IsPupil(const CastMember& who) { return who.slot.starts_with("Students"); }

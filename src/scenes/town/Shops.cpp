@@ -1,5 +1,6 @@
 // Who sells what, and where: the rows of data/shops.tsv.
 #include "actions/SitObject.h"
+#include "characters/CharacterRecord.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 #include "events/sushi/SusiyaManager.h"
@@ -58,7 +59,7 @@ void FitShops(const TownSite& site) {
                                  row.Number<float>("depth"));
         const auto fit = [&](ShoppingTrigger& shop) {
             shop.Title = row.Text("name");
-            shop.Keeper = row.Number<int>("keeper");
+            shop.Keeper = row.Number<int>("keeper", CharacterRecord::kNobody);
             shop.itemsub = Offer(row.Text("offer"));
         };
         floor.Add<ShopEnterTrigger>();

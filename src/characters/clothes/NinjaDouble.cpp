@@ -1,0 +1,71 @@
+#include "characters/clothes/NinjaDouble.h"
+
+#include "actions/Carry.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/objects/World.h"
+#include "kit/characters/abilities/Interact.h"
+#include "kit/characters/items/PickupItem.h"
+#include "world/effects/ParticleManager.h"
+
+namespace {
+
+constexpr Vec3 kBeside{-0.5f, 0, 0};
+
+void Puff(Object& where) {
+    if (auto* effects = ParticleManager::Instance())
+        effects->MakeParticle(where, ParticleManager::Ptype::SphereRe2, true, false);
+}
+
+// What belongs to one person alone.
+void TakeAway(Object& copy) {
+    for (Component* own : std::initializer_list<Component*>{copy.Get<Carry>(), copy.Get<Interact>(),
+                                                            copy.Get<PickupItem>()})
+        if (own) own->Destroy();
+    auto& status = *copy.Get<CharacterStatus>();
+    status.ID = CharacterRecord::kNobody;
+    status.Money = 0;
+}
+
+NinjaDouble& AddDouble(Object& player) {
+    World& world = Game::Instance().world;
+    Object& stage = world.Add("Double");
+    stage.SetActive(false); // who it is comes before its life
+    Object& copy = world.Copy(
+        player,
+        {.parent = &stage, .position = player.ToWorld(kBeside), .rotation = player.Rotation()});
+    copy.tag = "Bunshin";
+    TakeAway(copy);
+    NinjaDouble& made = copy.Add<NinjaDouble>();
+    made.Original = player;
+    stage.SetActive(true);
+    return made;
+}
+
+} // namespace
+
+void NinjaDouble::Frame() {
+    if (System().m_Character != Original || !Ability::CanAct(*Original) ||
+        !Ability::CanAct(*object))
+        Vanish();
+}
+
+void NinjaDouble::Vanish() {
+    Puff(*Original);
+    object->Parent()->Destroy();
+}
+
+void NinjaArts::Started() { System().controls->On("Bunshin", *this, &NinjaArts::MakeOrEndDouble); }
+
+void NinjaArts::MakeOrEndDouble() {
+    if (double_) return double_->Vanish();
+    Object& player = *System().m_Character;
+    if (!Ability::CanAct(player)) return;
+    if (auto* carry = player.Get<Carry>()) carry->StopAbility(true);
+    Game::Instance().audio.PlayAt("cast (2)", player.Position());
+    double_ = AddDouble(player);
+    Puff(*double_->object);
+}
