@@ -1,7 +1,7 @@
 #include "app/Options.h"
 #include "app/Runs.h"
 #include "app/Start.h"
-#include "core/title/TitleManager.h"
+#include "core/menus/Menus.h"
 #include "engine/Game.h"
 #include "engine/render/Picture.h"
 #include "engine/store/UserFolder.h"
@@ -48,7 +48,8 @@ void PlayInWindow(const Options& options) {
     FrameLimit limit;
     bool isFullScreen = false;
     using Clock = FrameLimit::Clock;
-    for (Clock::time_point last = Clock::now(); window.Pump(game) && !TitleManager::HasQuit();) {
+    for (Clock::time_point last = Clock::now(); !game.hasQuit;) {
+        if (!window.Pump(game)) Menus::CloseProgram();
         const Clock::time_point now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - last).count();
         last = now;

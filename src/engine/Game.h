@@ -46,6 +46,7 @@ public:
     Time time;
     DayClock clock;
     Random random;
+    bool hasQuit = false; // whoever runs the game is to end it
 
 private:
     struct Parts;

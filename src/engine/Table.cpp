@@ -20,11 +20,12 @@ Table::Table(const std::string& text) {
     std::string line;
     std::getline(lines, line);
     for (const std::string& name : Cells(line)) columns_.emplace(name, columns_.size());
-    while (std::getline(lines, line)) {
+    for (int number = 2; std::getline(lines, line); ++number) {
         if (line.empty()) continue;
         Row row;
         row.cells_ = Cells(line);
         row.columns_ = &columns_;
+        row.line_ = number;
         if (row.cells_.size() > columns_.size())
             throw std::runtime_error("too many cells in the row \"" + row.cells_[0] + '"');
         row.cells_.resize(columns_.size());

@@ -13,6 +13,7 @@ public:
     class Row {
     public:
         const std::string& Text(std::string_view column) const; // throws for unknown columns
+        int Line() const { return line_; }                      // of the file
         template <class T> T Number(std::string_view column, T otherwise = {}) const {
             return ReadNumber<T>(Text(column)).value_or(otherwise);
         }
@@ -21,6 +22,7 @@ public:
         friend class Table;
         std::vector<std::string> cells_;
         const std::map<std::string, size_t, std::less<>>* columns_ = nullptr;
+        int line_ = 0;
     };
 
     explicit Table(const std::string& text); // throws when a row has more cells than columns

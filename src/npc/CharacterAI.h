@@ -64,6 +64,7 @@ public:
     // Clothes. False if it wears them already, or does not want to.
     bool ChangeCloth(Cloth ClothType, bool AItimeStop);
     bool ResetCloth(bool AItimeStop); // its own
+    bool WearsUniform() const;        // or whatever else is its own: it carries its bag
     bool CanResetCloth() const { return isClothChanged; }
 
     // As a whole.

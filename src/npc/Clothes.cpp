@@ -35,12 +35,15 @@ bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
     if (AItimeStop) StopMove();
     if (wardrobe->ChangeCloth(*object, ClothType)) {
         isClothType = ClothType;
-        ShowBag(*this, IsUniform(ClothType));
-        return isClothChanged = true;
+        isClothChanged = true;
+        ShowBag(*this, WearsUniform());
+        return true;
     }
     if (m_chatEvent) m_chatEvent->Chat(Localize::FindChat("着替えたくない。"));
     return false;
 }
+
+bool CharacterAI::WearsUniform() const { return !isClothChanged || IsUniform(isClothType); }
 
 bool CharacterAI::ResetCloth(bool AItimeStop) {
     const auto* wardrobe = CharacterBaseManager::Instance();

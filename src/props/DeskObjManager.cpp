@@ -90,9 +90,8 @@ void PutBeforePlayer(Object& prop, Type type, Object& propsParent) {
 
 } // namespace
 
-void DeskObjManager::Created() {
-    poses_ = std::make_shared<PropPoses>(Table(ReadData("props-held.tsv")));
-}
+DeskObjManager::DeskObjManager()
+    : poses_(std::make_shared<PropPoses>(Table(ReadData("props-held.tsv")))) {}
 
 Object* DeskObjManager::GetObj(Object* trm, Type m_type, bool ParentSet, int, Object* mobj,
                                Object* mchara, bool NoItem, bool CoverON) {

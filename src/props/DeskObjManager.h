@@ -11,6 +11,8 @@ class DeskObjManager : public ManagerOf<DeskObjManager> {
 public:
     using Type = PropType;
 
+    DeskObjManager(); // throws if the data are broken
+
     Ref<Object> HideDanberu; // the dumbbells that lie in a home while nobody uses them
 
     // Makes a prop, or prepares the given one again; none where the catalogue has no source for it.
@@ -27,8 +29,6 @@ public:
     static bool isHand(const Object& trm);
 
     void ShowDanbel(bool bl);
-
-    void Created() override;
 
 private:
     void Place(Object& prop, Type type, Object& trm, const Object* eater) const;

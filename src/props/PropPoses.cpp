@@ -46,12 +46,16 @@ std::optional<Vec3> ReadVec3(const std::string& text) {
 } // namespace
 
 PropPoses::PropPoses(const Table& table) {
-    for (const Table::Row& row : table.Rows())
-        rows_.push_back({.types = TypesNamed(row.Text("props")),
-                         .part = PartNamed(row.Text("held by")),
-                         .at = ReadVec3(row.Text("at")),
-                         .turn = ReadVec3(row.Text("turn")),
-                         .size = ReadVec3(row.Text("size"))});
+    for (const Table::Row& row : table.Rows()) try {
+            rows_.push_back({.types = TypesNamed(row.Text("props")),
+                             .part = PartNamed(row.Text("held by")),
+                             .at = ReadVec3(row.Text("at")),
+                             .turn = ReadVec3(row.Text("turn")),
+                             .size = ReadVec3(row.Text("size"))});
+        } catch (const std::runtime_error& fault) {
+            throw std::runtime_error("props-held.tsv line " + std::to_string(row.Line()) + ": " +
+                                     fault.what());
+        }
 }
 
 std::optional<PropPose> PropPoses::Find(PropType type, Part part) const {

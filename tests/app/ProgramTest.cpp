@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -85,17 +86,37 @@ int Damage(const fs::path& file) {
 
 TEST(Program, DamagedDataAreToldWithFileAndLine) {
     const fs::path data = OwnFolder();
-    for (const char* name : {"clips/1-basics.txt", "keys.tsv", "people/pieces.txt", "states.tsv",
-                             "town/timetables.json", "town/town.json"}) {
+    const std::pair<const char*, const char*> kCases[] = {
+        {"clips/1-basics.txt", "Title"},     {"keys.tsv", "Title"},
+        {"people/pieces.txt", "Title"},      {"states.tsv", "Title"},
+        {"town/timetables.json", "Title"},   {"town/town.json", "Title"},
+        {"props-held.tsv", "proving-ground"}};
+    for (const auto& [name, scene] : kCases) {
         fs::remove_all(data);
         fs::copy(SOURCE "/data", data, fs::copy_options::recursive);
         const std::string line = std::to_string(Damage(data / name));
-        const Answer answer = Start("TSUBAME_DATA=" + data.string(), "--headless --run 1m");
+        const Answer answer = Start("TSUBAME_DATA=" + data.string(),
+                                    std::string("--headless --run 1m --scene ") + scene);
         EXPECT_EQ(answer.status, 1) << name;
         const size_t file = answer.said.find(fs::path(name).filename());
         ASSERT_NE(file, std::string::npos) << answer.said;
         EXPECT_NE(answer.said.find(line, file), std::string::npos) << answer.said;
     }
+    fs::remove_all(data);
+}
+
+TEST(Program, PlaceBeyondTheHorizonIsTold) {
+    const fs::path data = OwnFolder(), plan = data / "town/town.json";
+    fs::remove_all(data);
+    fs::copy(SOURCE "/data", data, fs::copy_options::recursive);
+    std::stringstream text;
+    text << std::ifstream(plan).rdbuf();
+    const std::string before = text.str();
+    const size_t bounds = before.find("\"bounds\": [") + 11;
+    std::ofstream(plan) << before.substr(0, bounds) << "1e39, " << before.substr(bounds);
+    const Answer answer = Start("TSUBAME_DATA=" + data.string(), "--headless --run 1m");
+    EXPECT_EQ(answer.status, 1);
+    EXPECT_NE(answer.said.find("town.json line 3: 1e39"), std::string::npos) << answer.said;
     fs::remove_all(data);
 }
 

@@ -7,9 +7,11 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Data.h"
 #include "engine/store/Store.h"
+#include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/ItemSub.h"
+#include "props/pickups/PickupItemActiveManager.h"
 
 #include <fstream>
 
@@ -73,7 +75,18 @@ TEST_F(FirstVersion, ArrivesWithAllItsValues) {
             << name << "\n"
             << text << "\n"
             << after[name];
+    const CharacterAI& boy = *System().ChangeCharacter[0]->Get<CharacterAI>();
+    EXPECT_TRUE(boy.isClothChanged);
+    EXPECT_FALSE(boy.KabanTrm->IsActive()) << "his bag waits with the uniform";
     EXPECT_EQ(LogTotal().errors, 0);
+}
+
+// Two of the three had fallen through the ground.
+TEST_F(FirstVersion, HasWhatWasPutDownWithinReach) {
+    Frames(150);
+    const auto& things = PickupItemActiveManager::Instance()->object->Children();
+    EXPECT_EQ(things.size(), 3);
+    for (const auto& thing : things) EXPECT_GT(thing->Position().y, -1) << thing->name;
 }
 
 } // namespace

@@ -4,7 +4,6 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
-#include "core/title/TitleManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/ui/Panels.h"
@@ -86,7 +85,7 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         first.Clicks({"menu.toTitle", "answer2"});
         ReachScene(first, "Title");
         first.Clicks({"title.quit", "answer2"});
-        EXPECT_TRUE(TitleManager::HasQuit());
+        EXPECT_TRUE(first.game.hasQuit);
     }
     {
         Evening second(saves);

@@ -5,12 +5,12 @@
 #include "core/clock/TownClock.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/start/BackToTitle.h"
-#include "core/title/TitleManager.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/Scenes.h"
 #include "engine/store/Store.h"
 #include "engine/ui/Panels.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
 #include "scenes/Content.h"
 
@@ -108,6 +108,7 @@ TEST_F(TitleSlow, WayBackWorksAgainAndAgainAndLeavesNothingBehind) {
         game.Jump(DayClock::kDay + At(14));
         Live(1);
         SettingManager::Instance()->EnemyOFF = true;
+        SettingManager::Instance()->GirlsON = false;
         game.time.Scale = 0;
         game.time.StepSeconds = 0.001f;
 
@@ -118,6 +119,7 @@ TEST_F(TitleSlow, WayBackWorksAgainAndAgainAndLeavesNothingBehind) {
         Leave();
         EXPECT_FALSE(SystemManager::Instance());
         EXPECT_FALSE(SettingManager::Chosen().EnemyOFF);
+        EXPECT_TRUE(SettingManager::Chosen().GirlsON);
         EXPECT_EQ(game.time.StepSeconds, step);
         EXPECT_TRUE(IsHeard("BGM_Title"));
         EXPECT_EQ(game.world.CountAll().objects, objects);
@@ -175,9 +177,9 @@ TEST_F(TitleTest, GamepadChoosesASlotAndQuits) {
     push({PageBack});
     EXPECT_EQ(SettingManager::Chosen().Slot, 2);
     push({Back, Back});
-    EXPECT_FALSE(TitleManager::HasQuit());
+    EXPECT_FALSE(game.hasQuit);
     push({Right, Right, Accept, Right, Accept});
-    EXPECT_TRUE(TitleManager::HasQuit());
+    EXPECT_TRUE(game.hasQuit);
 }
 
 } // namespace

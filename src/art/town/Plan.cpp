@@ -3,6 +3,8 @@
 #define JSON_DIAGNOSTICS 1 // faults name the place: /buildings/3/roof
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
+#include <charconv>
 #include <stdexcept>
 
 namespace art::town {
@@ -13,8 +15,27 @@ using nlohmann::json;
 
 Rect RectOf(const json& j) { return {j.at(0), j.at(1), j.at(2), j.at(3)}; }
 
+// A place beyond the horizon would take the ground with it.
+void CheckNumbers(const std::string& file, std::string_view text) {
+    constexpr float kFarthest = 100'000;
+    int line = 1;
+    const char* const end = text.data() + text.size();
+    for (const char* at = text.data(); at != end; ++at) {
+        line += *at == '\n';
+        if (*at == '"') at = std::find(at + 1, end - 1, '"'); // no text in it has marks
+        if (!std::isdigit(uint8_t(*at))) continue;
+        float number = 0;
+        const auto [stop, fault] = std::from_chars(at, end, number);
+        if (fault != std::errc() || number > kFarthest)
+            throw std::runtime_error(file + " line " + std::to_string(line) + ": " +
+                                     std::string(at, stop) + " is too far away");
+        at = stop - 1;
+    }
+}
+
 // What is missing in it reads as null, which no number takes.
 json Parsed(const char* file, std::string_view text) {
+    CheckNumbers(file, text);
     try {
         return json::parse(text);
     } catch (const json::exception& fault) {

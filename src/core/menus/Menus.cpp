@@ -15,7 +15,9 @@
 #include "core/start/BackToTitle.h"
 #include "core/status/StatusManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
+#include "engine/Game.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "world/weather/CanvasWeatherManager.h"
@@ -81,6 +83,35 @@ void Menus::GoToTitle() {
     CloseWindows();
     BackToTitle();
 }
+
+void Menus::CloseProgram() {
+    const auto* town = SystemManager::Instance();
+    if (town && town->IsRunning() && !town->menus->asksToQuit_)
+        town->menus->AskToQuit();
+    else
+        Game::Instance().hasQuit = true;
+}
+
+void Menus::AskToQuit() {
+    asksToQuit_ = true;
+    ShowSentakusi(*this, "quit.ask",
+                  {{"quit.save", &Menus::SaveAndQuit},
+                   {"quit.quit", &Menus::Quit},
+                   {"取消", &Menus::Stay},
+                   {kNoAnswer, &Menus::Stay}});
+}
+
+void Menus::SaveAndQuit() {
+    Stay(); // until it is saved
+    const int slot = SettingManager::Chosen().Slot;
+    SaveGameManager& saves = *Ref(SaveGameManager::Instance());
+    if (saves.MayReplace(slot))
+        saves.Save(slot, true, [this] { Quit(); });
+    else
+        Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWay(), [this] { Quit(); });
+}
+
+void Menus::Quit() { Game::Instance().hasQuit = true; }
 
 void Menus::NextTime() { System().clock->NextTime(); }
 

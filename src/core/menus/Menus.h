@@ -17,6 +17,10 @@ public:
     void ShowPhone();
     void AskBackToTitle();
 
+    // The player closes the program's window. In the middle of a game this asks first, since what
+    // is not saved is lost; while it asks, it means it.
+    static void CloseProgram();
+
     void ShowSaveSlots(); // after a save the game goes on
     void NextTime();      // the menu stays, and shows it
 
@@ -32,7 +36,12 @@ public:
 private:
     void Begin();
     void GoToTitle();
+    void AskToQuit();
+    void SaveAndQuit();
+    void Stay() { asksToQuit_ = false; }
+    void Quit();
     std::function<void()> GiveWay(); // to another window, which calls this as it closes
 
     bool isOpen_ = false;
+    bool asksToQuit_ = false;
 };

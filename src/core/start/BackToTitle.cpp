@@ -4,7 +4,6 @@
 #include "core/controls/Controls.h"
 #include "core/start/FadeManager.h"
 #include "engine/Game.h"
-#include "persistence/settings/SettingManager.h"
 
 void BackToTitle() {
     Game& game = Game::Instance();
@@ -14,5 +13,4 @@ void BackToTitle() {
     game.clock.Speed = 0;
     game.time.Scale = 1;
     FadeManager::Instance()->LoadScene("Title", 1);
-    SettingManager::Instance()->EnemyOFF = false;
 }

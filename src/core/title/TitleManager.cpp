@@ -55,6 +55,7 @@ void TitleManager::Started() {
     SoundManager::StopVoice();
     SoundManager::PlayBgm("BGM_Title");
     LoadGameManager::Instance()->LoadFlag = false;
+    SettingManager::Instance()->EndGame();
 }
 
 void TitleManager::Build(ui::Canvas& canvas) {
@@ -131,3 +132,5 @@ void TitleManager::AskToQuit() {
     PlayButtonSound();
     ShowSentakusi(*this, "title.quit.ask", {{"取消"}, {"确认", &TitleManager::Quit}});
 }
+
+void TitleManager::Quit() { Game::Instance().hasQuit = true; }

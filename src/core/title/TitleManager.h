@@ -13,8 +13,6 @@ class TitleManager : public CanvasOf<TitleManager> {
 public:
     static TitleManager& AddTo(Object& parent); // open, and with the windows that it opens
 
-    static bool HasQuit() { return Instance() && Instance()->hasQuit_; } // the game is to end
-
     void Started() override;
 
 private:
@@ -29,11 +27,10 @@ private:
     void ButtonLoad1GameOnTitle();
     void ShowSystemSetting();
     void AskToQuit();
-    void Quit() { hasQuit_ = true; }
+    void Quit();
 
     SlotPreview::State ChosenSlot() const;
 
     Ref<ui::Button> NewButton, LoadButton;
     std::array<SlotPreview::State, Settings::kSlots> slots_{};
-    bool hasQuit_ = false;
 };

@@ -1,4 +1,5 @@
 // A navigation mesh as a file: a mark, a sum over all that follows, and the tiles.
+#include "engine/Checksum.h"
 #include "engine/Log.h"
 #include "engine/navigation/NavMesh.h"
 
@@ -14,12 +15,6 @@ namespace {
 
 constexpr uint64_t kMark =
     0x32'68'73'65'6d'76'616eull; // to be raised when tiles are built otherwise
-
-uint64_t SumOf(std::string_view bytes) {
-    uint64_t sum = 1469598103934665603ull;
-    for (const char c : bytes) sum = (sum ^ uint8_t(c)) * 1099511628211ull;
-    return sum;
-}
 
 template <class T> void Write(std::string& out, const T& value) {
     out.append(reinterpret_cast<const char*>(&value), sizeof value);
@@ -37,6 +32,18 @@ struct TileHead {
     uint64_t key, size;
 };
 
+// What programs have left that were killed while writing: it would fill the disk.
+void RemovePieces(const std::filesystem::path& file) {
+    std::error_code fault;
+    const std::string start = file.filename().string() + ".";
+    for (const auto& entry : std::filesystem::directory_iterator(file.parent_path(), fault)) {
+        const std::string name = entry.path().filename().string();
+        if (name.starts_with(start) &&
+            !std::filesystem::exists("/proc/" + name.substr(start.size())))
+            std::filesystem::remove(entry, fault);
+    }
+}
+
 } // namespace
 
 void NavMesh::Load(const std::filesystem::path& file) {
@@ -45,7 +52,7 @@ void NavMesh::Load(const std::filesystem::path& file) {
     const std::string bytes{std::istreambuf_iterator<char>(stream), {}};
     std::string_view rest = bytes;
     uint64_t mark = 0, sum = 0;
-    if (!Read(rest, mark) || mark != kMark || !Read(rest, sum) || sum != SumOf(rest)) {
+    if (!Read(rest, mark) || mark != kMark || !Read(rest, sum) || sum != ChecksumOf(rest)) {
         LogWarning(file.string() + " is damaged or of another version: the navigation mesh is "
                                    "built anew.");
         return;
@@ -65,13 +72,15 @@ void NavMesh::Save(const std::filesystem::path& file) const {
     fresh += "." + std::to_string(getpid());
     std::error_code fault;
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), fault);
+    RemovePieces(file);
     std::ofstream stream(fresh, std::ios::binary);
     std::string head;
     Write(head, kMark);
-    Write(head, SumOf(bytes));
+    Write(head, ChecksumOf(bytes));
     stream << head << bytes;
     stream.close();
     if (stream) std::filesystem::rename(fresh, file, fault);
-    if (!stream || fault)
-        LogWarning("The navigation mesh cannot be saved as " + file.string() + ".");
+    if (stream && !fault) return;
+    std::filesystem::remove(fresh, fault);
+    LogWarning("The navigation mesh cannot be saved as " + file.string() + ".");
 }

@@ -1,5 +1,7 @@
 #include "engine/store/Database.h"
 
+#include "engine/Checksum.h"
+
 #include <fcntl.h>
 #include <sqlite3.h>
 #include <unistd.h>
@@ -20,14 +22,22 @@ std::string AddressOf(const std::filesystem::path& path) {
     return address;
 }
 
-void WaitForDisk(const std::filesystem::path& path) {
-    const int file = open(path.c_str(), O_RDONLY);
-    if (file < 0) return;
-    fsync(file);
-    close(file);
+std::string SumOf(std::string_view file, std::string_view tag, std::string_view text) {
+    constexpr std::string_view kEnd("\0", 1);
+    uint64_t sum = ChecksumOf(file);
+    for (const std::string_view part : {kEnd, tag, kEnd, text}) sum = ChecksumOf(part, sum);
+    return std::to_string(sum);
 }
 
 } // namespace
+
+bool WaitForDisk(const std::filesystem::path& path) {
+    const int file = open(path.c_str(), O_RDONLY);
+    if (file < 0) return errno == ENOENT; // then there is nothing to wait for
+    const bool isThere = fsync(file) == 0;
+    close(file);
+    return isThere;
+}
 
 Database::Database(const std::filesystem::path& path) {
     const std::string name = path.empty() ? ":memory:" : path.string();
@@ -35,11 +45,13 @@ Database::Database(const std::filesystem::path& path) {
         if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) Fail();
         sqlite3_busy_timeout(database_, kPatience);
         if (sqlite3_db_readonly(database_, "main")) throw DatabaseFault("it is read-only", false);
-        if (Run("PRAGMA quick_check(1)").at(0) != "ok") throw DatabaseFault("it is damaged", true);
+        Check();
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
+        Run("PRAGMA wal_autocheckpoint = 0");
         Run("CREATE TABLE IF NOT EXISTS saved (file TEXT NOT NULL, tag TEXT NOT NULL,"
             " value TEXT NOT NULL, PRIMARY KEY (file, tag)) WITHOUT ROWID");
+        AddSums();
         Find("", "");
     } catch (const DatabaseFault&) {
         Close();
@@ -52,6 +64,22 @@ Database::~Database() { Close(); }
 void Database::Close() {
     for (const auto& [sql, statement] : statements_) sqlite3_finalize(statement);
     sqlite3_close(database_);
+}
+
+void Database::Check() {
+    if (Run("PRAGMA quick_check(1)").at(0) != "ok") throw DatabaseFault("it is damaged", true);
+}
+
+// The first version had none.
+void Database::AddSums() {
+    if (HasSums()) return;
+    Begin();
+    if (!HasSums()) Run("ALTER TABLE saved ADD COLUMN sum TEXT"); // another program may have
+    Commit();
+}
+
+bool Database::HasSums() {
+    return !Run("SELECT 1 FROM pragma_table_info('saved') WHERE name = 'sum'").empty();
 }
 
 std::optional<std::string> Database::Find(std::string_view file, std::string_view tag) {
@@ -67,12 +95,26 @@ std::map<std::string, std::string> Database::FindAll(std::string_view file) {
 }
 
 void Database::Put(std::string_view file, std::string_view tag, std::string_view text) {
-    Run("INSERT OR REPLACE INTO saved (file, tag, value) VALUES (?, ?, ?)", {file, tag, text});
+    Run("INSERT OR REPLACE INTO saved (file, tag, value, sum) VALUES (?, ?, ?, ?)",
+        {file, tag, text, SumOf(file, tag, text)});
+}
+
+std::vector<Database::Row> Database::Rows() {
+    std::vector<std::string> cells = Run("SELECT file, tag, value, sum FROM saved");
+    std::vector<Row> rows;
+    for (auto cell = cells.begin(); cell != cells.end(); cell += 4) {
+        const std::string sum = cell[3], sumNow = SumOf(cell[0], cell[1], cell[2]);
+        rows.push_back({std::move(cell[0]), std::move(cell[1]), std::move(cell[2]),
+                        sum.empty() ? std::nullopt : std::optional(sum == sumNow)});
+    }
+    return rows;
 }
 
 void Database::Delete(std::string_view file, std::string_view tag) {
     Run("DELETE FROM saved WHERE file = ? AND tag = ?", {file, tag});
 }
+
+void Database::Clear() { Run("DELETE FROM saved"); }
 
 bool Database::HasFile(std::string_view file) {
     return !Run("SELECT 1 FROM saved WHERE file = ? LIMIT 1", {file}).empty();
@@ -82,21 +124,14 @@ void Database::DeleteFile(std::string_view file) {
     Run("DELETE FROM saved WHERE file = ?", {file});
 }
 
-// What is saved together is worth waiting for the disk; a single setting is not.
-void Database::Begin() {
-    Run("PRAGMA synchronous = FULL");
-    Run("BEGIN IMMEDIATE");
-}
-
-void Database::Commit() {
-    Run("COMMIT");
-    Run("PRAGMA synchronous = NORMAL");
-}
+void Database::Begin() { Run("BEGIN IMMEDIATE"); }
+void Database::Commit() { Run("COMMIT"); }
 
 void Database::Rollback() {
     if (!sqlite3_get_autocommit(database_)) Run("ROLLBACK"); // some faults have already done it
-    Run("PRAGMA synchronous = NORMAL");
 }
+
+void Database::Checkpoint() { Run("PRAGMA wal_checkpoint(PASSIVE)"); }
 
 void Database::CopyTo(const std::filesystem::path& path) {
     std::filesystem::path fresh = path;
@@ -118,6 +153,8 @@ void Database::CopyFrom(const std::filesystem::path& path) {
     }
     sqlite3_close(source);
     if (result != SQLITE_OK) Fail();
+    Check();
+    AddSums();
 }
 
 std::vector<std::string> Database::Run(const char* sql, Texts values) {

@@ -10,6 +10,8 @@
 #include <string_view>
 #include <vector>
 
+bool WaitForDisk(const std::filesystem::path& path); // until all of a file is there
+
 struct sqlite3;
 struct sqlite3_stmt;
 
@@ -19,7 +21,7 @@ public:
     const bool isDamage; // else it cannot be written to
 };
 
-// Every operation may throw a fault.
+// Every operation may throw a fault. None of them waits for the disk, but where it says so.
 class Database {
 public:
     explicit Database(const std::filesystem::path& path); // checked as a whole; none: in memory
@@ -29,7 +31,13 @@ public:
     std::optional<std::string> Find(std::string_view file, std::string_view tag);
     std::map<std::string, std::string> FindAll(std::string_view file); // by their tags
     void Put(std::string_view file, std::string_view tag, std::string_view text);
+    struct Row {
+        std::string file, tag, text;
+        std::optional<bool> isSound; // as it was put there; unknown from before there were sums
+    };
+    std::vector<Row> Rows();
     void Delete(std::string_view file, std::string_view tag);
+    void Clear();
     bool HasFile(std::string_view file);
     void DeleteFile(std::string_view file);
 
@@ -37,6 +45,7 @@ public:
     void Commit();
     void Rollback();
 
+    void Checkpoint(); // takes in what SQLite keeps beside it: this waits for the disk
     void CopyTo(const std::filesystem::path& path); // replaces it at once or not at all
     void CopyFrom(const std::filesystem::path& path);
 
@@ -46,6 +55,9 @@ private:
     sqlite3_stmt* Prepared(const char* sql);
     [[noreturn]] void Fail() const;
     void Close();
+    void Check();
+    void AddSums();
+    bool HasSums();
 
     sqlite3* database_ = nullptr;
     std::map<std::string_view, sqlite3_stmt*> statements_;

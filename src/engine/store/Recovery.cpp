@@ -1,26 +1,83 @@
 #include "engine/store/Recovery.h"
 
 #include "engine/Log.h"
+#include "engine/store/SavedValue.h"
+
+#include <algorithm>
 
 namespace fs = std::filesystem;
 
 namespace {
 
-// SQLite keeps the newest changes in a file beside the database.
-fs::path Beside(const fs::path& database, const char* ending) { return database.string() + ending; }
-
-void SetAside(const fs::path& saves) {
+// A name for damaged saves, which are kept.
+fs::path NameAside(const SavePaths& paths) {
     fs::path aside;
     for (int number = 1; aside.empty() || fs::exists(aside); ++number)
-        aside = saves.parent_path() / ("saves.damaged-" + std::to_string(number) + ".db");
-    fs::rename(saves, aside);
-    if (fs::exists(Beside(saves, "-wal"))) fs::rename(Beside(saves, "-wal"), Beside(aside, "-wal"));
+        aside = paths.folder / ("saves.damaged-" + std::to_string(number) + ".db");
     LogError("The saves are damaged. They are set aside as " + aside.string());
+    return aside;
+}
+
+void SetAside(const SavePaths& paths) {
+    const fs::path aside = NameAside(paths);
+    fs::rename(paths.saves, aside);
+    if (fs::exists(paths.log)) fs::rename(paths.log, aside.string() + "-wal");
 }
 
 void TakeCopy(const SavePaths& paths) {
-    for (const char* ending : {"-wal", "-shm"}) fs::remove(Beside(paths.saves, ending));
+    fs::remove(paths.log);
+    fs::remove(paths.saves.string() + "-shm");
     fs::rename(paths.copy, paths.saves);
+}
+
+std::unique_ptr<Database> ReadInMemory(const fs::path& path) {
+    if (!fs::exists(path)) return nullptr;
+    auto database = std::make_unique<Database>("");
+    try {
+        database->CopyFrom(path);
+    } catch (const DatabaseFault& fault) {
+        LogWarning(path.string() + " cannot be read: " + fault.what());
+        return nullptr;
+    }
+    return database;
+}
+
+// What the first version has saved has no sum; a damaged text is seldom one that can be read.
+bool IsSound(const Database::Row& row) {
+    return row.isSound ? *row.isSound : SavedValue::FromText(row.text).has_value();
+}
+
+using Texts = std::map<std::pair<std::string, std::string>, std::string>;
+
+Texts SoundTextsIn(const std::vector<Database::Row>& rows) {
+    Texts texts;
+    for (const Database::Row& row : rows)
+        if (IsSound(row)) texts[{row.file, row.tag}] = row.text;
+    return texts;
+}
+
+// What is damaged, or missing because its name is, comes back from the copy. All is written anew:
+// every value has a sum afterwards, and is found by its name.
+StoreTrouble MendValues(Database& saves, const SavePaths& paths) {
+    const std::vector<Database::Row> rows = saves.Rows();
+    if (std::ranges::all_of(rows, [](const auto& row) { return row.isSound == true; }))
+        return StoreTrouble::None;
+    Texts texts = SoundTextsIn(rows);
+    const bool isWhole = texts.size() == rows.size();
+    bool isLost = false;
+    if (!isWhole) {
+        saves.CopyTo(NameAside(paths));
+        if (const auto copy = ReadInMemory(paths.copy)) texts.merge(SoundTextsIn(copy->Rows()));
+        isLost = texts.size() < rows.size();
+    }
+    if (isLost)
+        for (const Database::Row& row : rows) texts.try_emplace({row.file, row.tag}, row.text);
+    saves.Begin();
+    saves.Clear();
+    for (const auto& [name, text] : texts) saves.Put(name.first, name.second, text);
+    saves.Commit();
+    if (isWhole) return StoreTrouble::None;
+    return isLost ? StoreTrouble::PartLost : StoreTrouble::LastCopyOpened;
 }
 
 // Each round either opens the saves or takes a damaged file out of the way.
@@ -28,30 +85,30 @@ OpenedSaves OpenOnDisk(const SavePaths& paths) {
     fs::create_directories(paths.folder);
     StoreTrouble trouble = StoreTrouble::None;
     while (true) {
-        if (fs::exists(paths.saves) && fs::file_size(paths.saves) == 0) fs::remove(paths.saves);
+        if (fs::is_regular_file(paths.saves) && fs::file_size(paths.saves) == 0)
+            fs::remove(paths.saves);
         if (!fs::exists(paths.saves) && fs::exists(paths.copy)) {
             TakeCopy(paths);
             trouble = StoreTrouble::LastCopyOpened;
         }
         try {
-            return {std::make_unique<Database>(paths.saves), trouble};
+            auto saves = std::make_unique<Database>(paths.saves);
+            trouble = std::max(trouble, MendValues(*saves, paths));
+            return {std::move(saves), trouble};
         } catch (const DatabaseFault& fault) {
-            if (!fault.isDamage) throw;
+            const bool canRead = !fs::exists(paths.saves) || ReadInMemory(paths.saves);
+            if (!fault.isDamage && canRead) throw;
         }
-        SetAside(paths.saves);
+        SetAside(paths);
         trouble = StoreTrouble::StartedAnew;
     }
 }
 
 OpenedSaves OpenInMemory(const SavePaths& paths) {
-    OpenedSaves opened{std::make_unique<Database>(""), StoreTrouble::CannotSave, false};
-    try {
-        if (fs::exists(paths.saves)) opened.database->CopyFrom(paths.saves);
-    } catch (const std::exception& fault) {
-        LogError("The saves cannot be read: " + std::string(fault.what()));
-        opened.database = std::make_unique<Database>("");
-    }
-    return opened;
+    std::unique_ptr<Database> saves = ReadInMemory(paths.saves);
+    if (!saves) saves = ReadInMemory(paths.copy);
+    if (!saves) saves = std::make_unique<Database>("");
+    return {std::move(saves), StoreTrouble::CannotSave, false};
 }
 
 } // namespace
@@ -61,7 +118,8 @@ OpenedSaves OpenSaves(const SavePaths& paths) {
     try {
         return OpenOnDisk(paths);
     } catch (const std::exception& fault) {
-        LogError("Nothing can be saved in " + paths.folder.string() + ": " + fault.what());
+        LogErrorOnce("saves",
+                     "Nothing can be saved in " + paths.folder.string() + ": " + fault.what());
         return OpenInMemory(paths);
     }
 }

@@ -6,8 +6,11 @@
 
 struct SavePaths {
     explicit SavePaths(const std::filesystem::path& folder)
-        : folder(folder), saves(folder / "saves.db"), copy(folder / "saves.copy.db") {}
-    const std::filesystem::path folder, saves, copy;
+        : folder(folder), saves(folder / "saves.db"), log(folder / "saves.db-wal"),
+          copy(folder / "saves.copy.db") {}
+    const std::filesystem::path folder, saves;
+    const std::filesystem::path log; // where SQLite keeps the newest changes
+    const std::filesystem::path copy;
 };
 
 struct OpenedSaves {

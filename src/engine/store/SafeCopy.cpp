@@ -39,11 +39,15 @@ void SafeCopy::Work() {
     }
 }
 
-// Opening checks the database, so that damage never reaches the copy.
+// Opening checks the database as a whole, and sums each value: damage never reaches the copy.
 void SafeCopy::Make() const {
     try {
         if (!std::filesystem::exists(database_)) return; // opening would make an empty one
-        Database(database_).CopyTo(copy_);
+        Database saves(database_);
+        saves.Checkpoint();
+        for (const Database::Row& row : saves.Rows())
+            if (row.isSound == false) throw DatabaseFault("a value is damaged", true);
+        saves.CopyTo(copy_);
     } catch (const std::exception& fault) {
         LogErrorOnce("safe copy", "The saves have no new safe copy: " + std::string(fault.what()));
     }

@@ -7,7 +7,11 @@
 #include <optional>
 
 struct Store::Parts {
-    explicit Parts(const SavePaths& paths) : opened(OpenSaves(paths)), trouble(opened.trouble) {
+    explicit Parts(const SavePaths& paths) : paths(paths) { Open(); }
+
+    void Open() {
+        opened = OpenSaves(paths);
+        trouble = opened.trouble;
         if (opened.isOnDisk) copy.emplace(paths.saves, paths.copy);
     }
 
@@ -33,6 +37,7 @@ struct Store::Parts {
         if (isDone && !isTogether && copy) copy->Refresh();
     }
     void Begin() {
+        if (opened.trouble == StoreTrouble::CannotSave) Open(); // there may be room by now
         isTogether = true;
         hasFailed = false;
         Change(&Database::Begin);
@@ -46,8 +51,9 @@ struct Store::Parts {
         return isKept;
     }
 
+    const SavePaths paths;
     OpenedSaves opened;
-    StoreTrouble trouble;
+    StoreTrouble trouble = StoreTrouble::None;
     std::optional<SafeCopy> copy; // after the database: it ends first
     bool isTogether = false;      // while SaveTogether runs
     bool hasFailed = false;       // the last change; the player knows
@@ -135,6 +141,14 @@ bool Store::SaveTogether(const std::function<void()>& save) {
         throw;
     }
     return parts_->End(true);
+}
+
+std::future<bool> Store::ReachDisk() const {
+    const auto how = parts_->opened.isOnDisk ? std::launch::async : std::launch::deferred;
+    // Not for the database itself: closing its file here would end the locks that SQLite has on it.
+    return std::async(how, [paths = parts_->paths] {
+        return WaitForDisk(paths.log) && WaitForDisk(paths.folder);
+    });
 }
 
 StoreTrouble Store::Trouble() const { return parts_->trouble; }

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 
@@ -74,6 +75,7 @@ private:
 enum class StoreTrouble {
     None,
     LastCopyOpened, // the database was damaged, and what it held last is back
+    PartLost,       // some values are damaged, and the copy lacks them
     StartedAnew,    // damaged, and there was no good copy
     CannotSave      // the disk is full or may not be written to; the game goes on
 };
@@ -90,6 +92,9 @@ public:
 
     // All that is saved meanwhile is kept, or nothing of it; then the answer is false.
     bool SaveTogether(const std::function<void()>& save);
+    // Whether all that has been saved has reached the disk: until then, only a loss of power can
+    // take it back. It waits in a thread of its own.
+    std::future<bool> ReachDisk() const;
 
     StoreTrouble Trouble() const;
     void ForgetTrouble(); // once the player knows

@@ -16,7 +16,8 @@ struct Library {
     Library() {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers are not the mouse
-        SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");        // Japanese is written in its window
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+        SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1"); // Japanese is written in its window
         SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             throw std::runtime_error(std::string("There is no screen to play on: ") +
@@ -55,7 +56,8 @@ bool Window::Pump(Game& game) {
     game.layers.pixels = Pixels();
     bool isOpen = true;
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        isOpen &= event.type != SDL_QUIT;
+        isOpen &= event.type != SDL_WINDOWEVENT || event.window.event != SDL_WINDOWEVENT_CLOSE;
+        game.hasQuit |= event.type == SDL_QUIT;
         parts_->devices.Take(event, game);
     }
     parts_->devices.EndEvents(game);

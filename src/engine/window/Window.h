@@ -20,7 +20,8 @@ public:
     ~Window();
 
     // Hands over what the player has done since the last time: to the interface first, and what
-    // that does not use to the game. False once the player has closed the window.
+    // that does not use to the game. False if the player has asked to close the window; the game
+    // decides what comes of it. If the computer ends the program, the game has quit.
     bool Pump(Game& game);
 
     Vec2 Pixels() const;

@@ -11,7 +11,8 @@
 
 using namespace ui;
 
-void CanvasSelectSaveSlot::Show(Action onBack) {
+void CanvasSelectSaveSlot::Show(Action onBack, Action onSaved) {
+    onSaved_ = std::move(onSaved);
     SoundManager::PlaySe("Crystal Reward TickS");
     target_ = SettingManager::Chosen().Slot;
     Canvas().focus = nullptr;
@@ -40,18 +41,18 @@ void CanvasSelectSaveSlot::Build(ui::Canvas& canvas) {
 
 void CanvasSelectSaveSlot::Confirm() {
     PlayButtonSoundEnter();
+    if (SaveGameManager::Instance()->MayReplace(target_)) return Save();
     const SlotPreview there = PreviewOf(target_);
     const bool isOwn = SaveGameManager::Instance()->LoadedSlot() == target_;
-    if (isOwn || there.state == SlotPreview::State::Empty) return Save();
     const std::string slot = std::to_string(target_);
-    const std::string question = there.why.empty()
-                                     ? Localize::FindKey("save.replace", slot)
-                                     : there.why + "\n" + Localize::FindKey("save.setAside", slot);
+    const std::string question =
+        there.why.empty() ? Localize::FindKey(isOwn ? "save.newer" : "save.replace", slot)
+                          : there.why + "\n" + Localize::FindKey("save.setAside", slot);
     // The first answer has the focus: one press too many must not cost a game.
     ShowSentakusi(*this, question, {{"取消"}, {"确认", &CanvasSelectSaveSlot::Save}});
 }
 
 void CanvasSelectSaveSlot::Save() {
     Close();
-    SaveGameManager::Instance()->Save(target_, true);
+    SaveGameManager::Instance()->Save(target_, true, std::move(onSaved_));
 }

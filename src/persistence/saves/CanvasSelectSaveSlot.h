@@ -5,12 +5,13 @@
 
 class CanvasSelectSaveSlot : public MenuWindowOf<CanvasSelectSaveSlot> {
 public:
-    void Show(Action onBack); // after a save the game goes on
+    void Show(Action onBack, Action onSaved = {}); // after a save the game goes on
 
 private:
     void Build(ui::Canvas& canvas) override;
     void Confirm(); // where another game would be replaced, after a question
     void Save();
 
+    Action onSaved_;
     int target_ = 0;
 };

@@ -53,7 +53,7 @@ void SaveGameManager::Started() {
 void SaveGameManager::Load(int slot) {
     SavedGame saved(slot);
     if (saved.state() != SavedGame::State::Saved) return SaveNews::NotLoaded(saved.state());
-    game_ = std::move(saved);
+    game_ = left_ = std::move(saved);
     loadedSlot_ = slot;
     const std::vector<CharacterRecord> away = LoadPeople();
     for (SaveKeeper* keeper : Keepers()) keeper->Load(game_);
@@ -76,20 +76,34 @@ std::vector<CharacterRecord> SaveGameManager::LoadPeople() {
     return away;
 }
 
-void SaveGameManager::Save(int slot, bool TimeReturn) {
-    assert(slot >= 0 && slot < Settings::kSlots);
-    Start(Saving(slot, TimeReturn));
+bool SaveGameManager::MayReplace(int slot) const {
+    const SavedGame there(slot);
+    return there.state() == SavedGame::State::Empty ||
+           (loadedSlot_ == slot && there.HoldsSame(left_));
 }
 
-Routine SaveGameManager::Saving(int slot, bool TimeReturn) {
+void SaveGameManager::Save(int slot, bool TimeReturn, std::function<void()> onSaved) {
+    assert(slot >= 0 && slot < Settings::kSlots);
+    Start(Saving(slot, TimeReturn, std::move(onSaved)));
+}
+
+Routine SaveGameManager::Saving(int slot, bool TimeReturn, std::function<void()> onSaved) {
     SaveNews::Saving();
     co_await NextFrame();
-    const bool isSaved = TryToSave(slot);
+    bool isSaved = TryToSave(slot);
     if (TimeReturn) ResumeGame();
-    if (isSaved)
-        SaveNews::Saved();
-    else
+    if (isSaved) { // the game goes on while the disk works
+        std::future<bool> onDisk = Game::Instance().store.ReachDisk();
+        while (onDisk.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)
+            co_await NextFrame();
+        isSaved = onDisk.get();
+    }
+    if (!isSaved) {
         SaveNews::NotSaved();
+    } else {
+        SaveNews::Saved();
+        if (onSaved) onSaved();
+    }
 }
 
 bool SaveGameManager::TryToSave(int slot) {
@@ -99,7 +113,7 @@ bool SaveGameManager::TryToSave(int slot) {
         SavedGame game = Gather();
         const auto write = [&] { game.WriteTo(slot), settings.SaveSystem(); };
         if (Game::Instance().store.SaveTogether(write)) {
-            game_ = std::move(game);
+            game_ = left_ = std::move(game);
             loadedSlot_ = slot;
             return true;
         }

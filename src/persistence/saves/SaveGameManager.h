@@ -7,6 +7,8 @@
 #include "persistence/saves/Roster.h"
 #include "persistence/saves/SavedGame.h"
 
+#include <functional>
+
 class SaveGameManager : public ManagerOf<SaveGameManager> {
 public:
     static constexpr int kOrder = -1100; // all is loaded before anybody else starts
@@ -14,7 +16,9 @@ public:
     int KillCnt = 0; // knocked out today
 
     // Into that slot, which is the one being played from then on. TimeReturn: the game goes on.
-    void Save(int slot, bool TimeReturn);
+    void Save(int slot, bool TimeReturn, std::function<void()> onSaved = {});
+    // It is empty, or holds this game as it was left there.
+    bool MayReplace(int slot) const;
     // Where this game was loaded from or last saved; a new one has none.
     std::optional<int> LoadedSlot() const { return loadedSlot_; }
 
@@ -35,11 +39,12 @@ public:
 private:
     void Load(int slot);
     std::vector<CharacterRecord> LoadPeople(); // and answers those who are away
-    Routine Saving(int slot, bool TimeReturn);
+    Routine Saving(int slot, bool TimeReturn, std::function<void()> onSaved);
     bool TryToSave(int slot);
     SavedGame Gather();
 
     SavedGame game_;
     Roster roster_;
     std::optional<int> loadedSlot_;
+    SavedGame left_; // as that slot has held it since
 };

@@ -30,6 +30,8 @@ std::string TextOf(StoreTrouble trouble) {
         return "";
     case StoreTrouble::LastCopyOpened:
         return Localize::FindKey("save.store.copy");
+    case StoreTrouble::PartLost:
+        return Localize::FindKey("save.store.part");
     case StoreTrouble::StartedAnew:
         return Localize::FindKey("save.store.anew");
     case StoreTrouble::CannotSave:

@@ -39,6 +39,7 @@ public:
         return true;
     }
 
+    bool HoldsSame(const SavedGame& other) const { return texts_ == other.texts_; }
     bool Has(const std::string& name) const { return texts_.contains(name); }
     std::vector<std::string> Names() const;
     std::vector<std::string> DamagedNames() const; // of those that were asked for

@@ -23,8 +23,13 @@ constexpr struct {
 void MemorySaveSet(Settings& settings, int level) {
     using enum S::HowMany;
     const bool saves = level >= 0;
-    settings.MemorySave = settings.TextureHalf = saves;
-    settings.NumberOfStudents = !saves ? Max : level == 2 ? Normal : VeryLittle;
+    if (saves && !settings.MemorySave) {
+        settings.StudentsBefore = settings.NumberOfStudents;
+        settings.TextureHalfBefore = settings.TextureHalf;
+    }
+    settings.MemorySave = saves;
+    settings.TextureHalf = saves || settings.TextureHalfBefore;
+    settings.NumberOfStudents = !saves ? settings.StudentsBefore : level == 2 ? Normal : VeryLittle;
     for (const auto& vehicle : kVehicles)
         settings.*vehicle.isLoaded = !saves || level >= vehicle.fromLevel;
 }

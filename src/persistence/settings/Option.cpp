@@ -44,9 +44,7 @@ void Option::Copy(const Settings& from, Settings& to) const {
     WithMember(*this, [&](auto field) { to.*field = from.*field; });
 }
 
-bool Option::IsStored(Store& store) const {
-    return kept != Kept::ForTheRun && PlaceOf(*this, store).Has(tag);
-}
+bool Option::IsStored(Store& store) const { return IsStorable() && PlaceOf(*this, store).Has(tag); }
 
 bool Option::Load(Store& store, Settings& into) const {
     if (!IsStored(store)) return true;
@@ -60,7 +58,7 @@ bool Option::Load(Store& store, Settings& into) const {
 }
 
 void Option::Save(Store& store, const Settings& from) const {
-    if (kept == Kept::ForTheRun) return;
+    if (!IsStorable()) return;
     WithMember(*this, [&](auto field) { PlaceOf(*this, store).Save(tag, from.*field); });
 }
 

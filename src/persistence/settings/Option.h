@@ -16,7 +16,7 @@ struct Option {
         std::variant<std::monostate, bool Settings::*, int Settings::*, float Settings::*,
                      Settings::HowMany Settings::*, Settings::ResolutionQualityType Settings::*,
                      std::string Settings::*>;
-    enum class Kept { InFile, InModelFile, AsKey, ForTheRun };
+    enum class Kept { InFile, InModelFile, AsKey, ForTheRun, ForTheGame };
     enum class Page { General, Sound, Picture, Controls, Camera, People, Vehicles, Buttons };
     // Later: nothing in the game obeys it yet.
     enum class Offered { Always, InTown, OnTitle, Later, Never };
@@ -50,6 +50,7 @@ struct Option {
     bool IsSame(const Settings& one, const Settings& other) const;
     void Copy(const Settings& from, Settings& to) const;
 
+    bool IsStorable() const { return kept < Kept::ForTheRun; }
     bool IsStored(Store& store) const;
     bool Load(Store& store, Settings& into) const; // false if what is stored is of no use
     void Save(Store& store, const Settings& from) const;

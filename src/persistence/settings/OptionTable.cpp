@@ -48,7 +48,10 @@ const Option::Rules kReportPage = {.isUsable = [](const S&) { return ProblemRepo
                                    .then = [](S&) { ProblemReport::OpenPage(); }};
 
 template <int level> void Preset(S& s) { MemorySaveSet(s, level); }
-void FollowMemorySave(S& s) { MemorySaveSet(s, s.MemorySave ? 2 : -1); }
+void FollowMemorySave(S& s) {
+    const bool isOn = std::exchange(s.MemorySave, !s.MemorySave); // as it was before the switch
+    MemorySaveSet(s, isOn ? 2 : -1);
+}
 void ResetLookSpeeds(S& s) { s.CameraSpeedX = S::kCameraSpeedX, s.CameraSpeedY = S::kCameraSpeedY; }
 void ResetChatSize(S& s) { s.ChatSize = S().ChatSize; }
 void FollowBlush(S& s) {
@@ -63,6 +66,8 @@ const Option kOptions[] = {
     {"Started", &S::HasStarted, AsKey, Never, General, "title.new"},
     {"EventNotice", &S::EventNotice, InFile, Always, General, "set.EventNotice"},
     {"MemorySave", &S::MemorySave, AsKey, Always, General, "set.MemorySave", {}, {.then = FollowMemorySave}},
+    {"StudentsBefore", &S::StudentsBefore, InFile, Never, General, "set.students", kStudents},
+    {"TextureHalfBefore", &S::TextureHalfBefore, InFile, Never, General, "set.TextureFull"},
     {"MemorySaveSet2", {}, ForTheRun, Later, General, "title.memorySave.2", {}, {.then = Preset<2>}},
     {"MemorySaveSet1", {}, ForTheRun, Later, General, "title.memorySave.1", {}, {.then = Preset<1>}},
     {"MemorySaveSet0", {}, ForTheRun, Later, General, "title.memorySave.0", {}, {.then = Preset<0>}},
@@ -112,14 +117,14 @@ const Option kOptions[] = {
     {"FollowSpeed", &S::FollowSpeed, ForTheRun, Always, People, "set.FollowSpeed", {Every(0.05f, 0.05f, 0.75f)}},
     {"SkipAI", &S::SkipAI, ForTheRun, Always, People, "set.SkipAI"},
     {"NumberOfStudents", &S::NumberOfStudents, InFile, Always, People, "set.students", kStudents, {.isInverted = true}},
-    {"BoysON", &S::BoysON, ForTheRun, InTown, People, "set.group.Boy"},
-    {"GirlsON", &S::GirlsON, ForTheRun, InTown, People, "set.group.Girl"},
-    {"TeachersON", &S::TeachersON, ForTheRun, InTown, People, "set.group.Teacher"},
-    {"ClerksON", &S::ClerksON, ForTheRun, InTown, People, "set.group.Shop"},
-    {"PoliceON", &S::PoliceON, ForTheRun, InTown, People, "set.group.Police"},
-    {"PasserbyON", &S::PasserbyON, ForTheRun, InTown, People, "set.group.Passerby"},
-    {"CarON", &S::CarON, ForTheRun, Later, People, "set.group.Car"},
-    {"EnemyOFF", &S::EnemyOFF, ForTheRun, Later, People, "set.group.Enemy", {}, {.isInverted = true}},
+    {"BoysON", &S::BoysON, ForTheGame, InTown, People, "set.group.Boy"},
+    {"GirlsON", &S::GirlsON, ForTheGame, InTown, People, "set.group.Girl"},
+    {"TeachersON", &S::TeachersON, ForTheGame, InTown, People, "set.group.Teacher"},
+    {"ClerksON", &S::ClerksON, ForTheGame, InTown, People, "set.group.Shop"},
+    {"PoliceON", &S::PoliceON, ForTheGame, InTown, People, "set.group.Police"},
+    {"PasserbyON", &S::PasserbyON, ForTheGame, InTown, People, "set.group.Passerby"},
+    {"CarON", &S::CarON, ForTheGame, Later, People, "set.group.Car"},
+    {"EnemyOFF", &S::EnemyOFF, ForTheGame, Later, People, "set.group.Enemy", {}, {.isInverted = true}},
     {"JuninAllOFF", {}, ForTheRun, InTown, People, "set.group.none", {}, {.then = EmptyTheTown}},
 
     {"CarInsult", &S::CarInsult, InFile, Later, Vehicles, "set.CarInsult"},
@@ -147,7 +152,7 @@ const Option kOptions[] = {
     {"SmallAttackButton", &S::SmallAttackButton, InFile, Always, Buttons, "set.SmallAttackButton"},
     {"HideAttackButton", &S::HideAttackButton, InFile, Always, Buttons, "set.HideAttackButton"},
     {"UITransparent", &S::UITransparent, InFile, Always, Buttons, "set.UITransparent"},
-    {"HideUIFlag", &S::HideUIFlag, ForTheRun, InTown, Buttons, "set.HideUI"},
+    {"HideUIFlag", &S::HideUIFlag, ForTheGame, InTown, Buttons, "set.HideUI"},
 };
 // clang-format on
 

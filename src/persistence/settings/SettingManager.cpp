@@ -41,6 +41,11 @@ bool SettingManager::SaveSystem() {
     });
 }
 
+void SettingManager::EndGame() {
+    for (const Option& option : AllOptions())
+        if (option.kept == Option::Kept::ForTheGame) option.Copy(defaults_, *this);
+}
+
 void SettingManager::Suggest(const std::function<void(Settings&)>& change) {
     const Settings before = defaults_;
     change(defaults_);

@@ -17,6 +17,9 @@ public:
     // Changes the defaults, to suit this computer. What the player has chosen stays.
     void Suggest(const std::function<void(Settings&)>& change);
 
+    // Who is in town, and what else belongs to one game, begins anew with the next.
+    void EndGame();
+
     void Created() override { LoadSystem(); }
     void Frame() override { TellOfDamage(); }
     void Disabled() override { SaveSystem(); } // the game ends, and the others are still there

@@ -27,6 +27,9 @@ struct Settings {
     bool HairPhysics = true;
     bool TextureHalf = false;
     bool MemorySave = false;
+    // What the player had chosen before it was on.
+    HowMany StudentsBefore = HowMany::Max;
+    bool TextureHalfBefore = false;
     bool ReleaseMaterialCostume = true;
 
     // Controls and camera.

@@ -8,6 +8,7 @@
 #include "props/ItemProp.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/ItemGetTrigger.h"
+#include "props/pickups/StaysInTown.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ Object* PickupItemActiveManager::PutDown(const ItemSub& item, Vec3 at, Quat turn
         reach.SetTrigger(true);
     });
     thing->Add<ItemGetTrigger>().Indicator = true;
+    thing->Add<StaysInTown>();
     return thing;
 }
 
@@ -62,5 +64,5 @@ void PickupItemActiveManager::Load(SavedGame& game) {
     });
     for (const Lying& thing : lying)
         if (const auto item = ItemManager::Instance()->Named(thing.item))
-            PutDown(*item, thing.at, Turned(thing.turn));
+            PutDown(*item, InTown(thing.at), Turned(thing.turn));
 }

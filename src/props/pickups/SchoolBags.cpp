@@ -12,6 +12,7 @@
 #include "npc/actions/SchoolBag.h"
 #include "persistence/saves/SavedGame.h"
 #include "props/PlaceAhead.h"
+#include "props/pickups/StaysInTown.h"
 
 namespace {
 
@@ -67,6 +68,7 @@ void SchoolBags::GiveTo(Object& pupil) {
         reach.SetEnabled(false);
     });
     mind.KabanTrm->Add<BagSpot>();
+    mind.KabanTrm->Add<StaysInTown>();
     bags_.push_back(mind.KabanTrm);
 }
 
@@ -116,12 +118,15 @@ void SchoolBags::Load(SavedGame& game) {
     for (size_t i = 0; i < std::min(all.size(), bags_.size()); ++i) {
         Object* owner = System().GetCharacterObjFromID(all[i].ID);
         if (!owner) {
-            Leave(*bags_[i], all[i].at, Turned(all[i].turn));
+            Leave(*bags_[i], InTown(all[i].at), Turned(all[i].turn));
             continue;
         }
         auto& mind = *owner->Get<CharacterAI>();
         Take(mind, *bags_[i]);
-        if (all[i].hangs) HangUp(mind);
+        if (all[i].hangs)
+            HangUp(mind);
+        else
+            bags_[i]->SetActive(mind.WearsUniform());
     }
 }
 

@@ -88,6 +88,15 @@ TEST(NavMesh, FileIsUsedAsFarAsItFits) {
     EXPECT_NE(BytesOf(path), bytes);
 }
 
+TEST(NavMesh, FileThatCannotBeWrittenLeavesNothingOnTheDisk) {
+    const Folder folder;
+    std::filesystem::create_directory(folder.path / "cache");
+    std::ofstream(folder.path / "cache.0") << "of a program that was killed";
+    const NavMesh built(School(), {}, folder.path / "cache");
+    const std::filesystem::directory_iterator left(folder.path);
+    EXPECT_EQ(std::distance(begin(left), end(left)), 1);
+}
+
 TEST(NavMesh, OnlyTilesAroundAPropAreRebuilt) {
     Game game;
     const auto mesh = Use(game, Field(60));

@@ -6,7 +6,10 @@
 
 #include <csignal>
 #include <fstream>
+#include <map>
+#include <optional>
 #include <sys/resource.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -35,6 +38,10 @@ protected:
     void SaveDay(int day) { Store(folder).Save("day", day); }
     void Overwrite(const std::string& file, const std::string& with) {
         std::ofstream(folder / file, std::ios::binary) << with;
+    }
+    std::string Read(const std::string& file) {
+        std::ifstream in(folder / file, std::ios::binary);
+        return {std::istreambuf_iterator<char>(in), {}};
     }
     int CountSetAside() const {
         int count = 0;
@@ -173,14 +180,100 @@ TEST_F(StoreTest, DamagedSavesAreSetAsideAndTheCopyOpened) {
     EXPECT_EQ(CountSetAside(), damaged + 2);
 }
 
+// Each byte of what is kept may change, whatever SQLite makes of it.
+TEST_F(StoreTest, DamagedValueComesBackFromTheCopy) {
+    const auto change = [&](std::string_view what, char by) {
+        std::string bytes = Read("saves.db");
+        const size_t at = bytes.find(what);
+        ASSERT_NE(at, bytes.npos) << what;
+        bytes[at] = by;
+        Overwrite("saves.db", bytes);
+    };
+    for (const auto& [what, by] : std::map<std::string_view, char>{
+             {"12345", '7'}, {"\"Tea\"", 'x'}, {"moneyy", 'f'}, {"slot 0", 'x'}}) {
+        fs::remove_all(folder);
+        {
+            Store store(folder);
+            store.Save("moneyy", 12345);
+            store.File("slot 0").Save("drink", "Tea");
+        }
+        change(what, by);
+        for (const auto told : {StoreTrouble::LastCopyOpened, StoreTrouble::None}) {
+            Store store(folder);
+            EXPECT_EQ(store.Trouble(), told) << what;
+            EXPECT_EQ(store.Load("moneyy", 0), 12345) << what;
+            EXPECT_EQ(store.File("slot 0").Load("drink", ""), "Tea") << what;
+        }
+        EXPECT_EQ(CountSetAside(), 1);
+    }
+    fs::remove(folder / "saves.copy.db");
+    change("12345", '7');
+    EXPECT_EQ(Store(folder).Trouble(), StoreTrouble::PartLost);
+}
+
+TEST_F(StoreTest, SavesThatCannotBeReadGiveWayToTheCopy) {
+    SaveDay(5);
+    fs::remove(folder / "saves.db");
+    fs::create_directory(folder / "saves.db");
+    Store store(folder);
+    EXPECT_EQ(store.Trouble(), StoreTrouble::LastCopyOpened);
+    EXPECT_EQ(store.Load("day", 0), 5);
+    EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 6); }));
+}
+
+struct FullDisk {
+    explicit FullDisk(rlim_t bytes) {
+        getrlimit(RLIMIT_FSIZE, &old);
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit full{bytes, old.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &old); }
+    rlimit old{};
+};
+
+TEST_F(StoreTest, DiskThatWasFullAtTheStartIsTriedAgain) {
+    SaveDay(4);
+    auto full = std::make_optional<FullDisk>(100);
+    Store store(folder);
+    const auto save = [&] { store.Save("day", 5); };
+    EXPECT_EQ(store.Load("day", 0), 4);
+    EXPECT_FALSE(store.SaveTogether(save));
+    EXPECT_EQ(store.Trouble(), StoreTrouble::CannotSave);
+    full.reset();
+    EXPECT_TRUE(store.SaveTogether(save));
+    EXPECT_TRUE(store.ReachDisk().get());
+    EXPECT_EQ(Store(folder).Load("day", 0), 5);
+}
+
+TEST_F(StoreTest, AnotherProgramThatComesAndGoesTakesNothingAway) {
+    int start[2]{}, end = 0;
+    char signal = 0;
+    ASSERT_EQ(pipe(start), 0);
+    const pid_t other = fork(); // before this one has anything open
+    if (other == 0) {
+        const bool isAsked = read(start[0], &signal, 1) == 1;
+        if (isAsked) Store(folder).Save("other", 1);
+        _exit(isAsked ? 0 : 1);
+    }
+    {
+        Store store(folder);
+        EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 1); }));
+        EXPECT_TRUE(store.ReachDisk().get());
+        ASSERT_EQ(write(start[1], &signal, 1), 1);
+        waitpid(other, &end, 0);
+        store.Save("day", 2);
+    }
+    EXPECT_EQ(end, 0);
+    Store store(folder);
+    EXPECT_EQ(store.Load("day", 0), 2);
+    EXPECT_EQ(store.Load("other", 0), 1);
+}
+
 TEST_F(StoreTest, FullDiskIsToldOnceAndTheGameGoesOn) {
     Store store(folder);
     store.Save("day", 1);
-    rlimit old{};
-    getrlimit(RLIMIT_FSIZE, &old);
-    signal(SIGXFSZ, SIG_IGN);
-    const rlimit full{100000, old.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
+    auto full = std::make_optional<FullDisk>(100000);
 
     const auto saveMuch = [&] {
         store.Save("day", 2);
@@ -193,7 +286,7 @@ TEST_F(StoreTest, FullDiskIsToldOnceAndTheGameGoesOn) {
     EXPECT_EQ(store.Load("day", 0), 1);
     EXPECT_FALSE(store.Has("after"));
 
-    setrlimit(RLIMIT_FSIZE, &old);
+    full.reset();
     EXPECT_TRUE(store.SaveTogether(saveMuch)) << "there is room again";
     EXPECT_EQ(store.Load("day", 0), 2);
     EXPECT_EQ(store.Trouble(), StoreTrouble::None);

@@ -121,6 +121,7 @@ TEST_F(SavingOnDiskTest, WholeTownIsSavedAndLoadedInAMoment) {
     sitting.Mark(2);
     EXPECT_LT(Measure("saving", [&] { sitting.town.Save(0); }), 50 * kSlack);
     EXPECT_EQ(PreviewOf(0).day, 2);
+    EXPECT_EQ(MessageText(), Localize::FindKey("セーブ完了"));
 }
 
 TEST_F(SavingOnDiskTest, DamagedDatabaseIsToldOfAndTheGameIsBack) {

@@ -300,6 +300,55 @@ TEST_F(SavingTest, WindowAsksBeforeItReplacesAnotherGame) {
     EXPECT_EQ(PreviewOf(0).people.at(0).Money, 500);
 }
 
+TEST_F(SavingTest, WindowAsksBeforeItReplacesWhatAnotherProgramHasSavedSince) {
+    town().Pay(kGirl, 100);
+    town().Save(0);
+    Begin(Village::Load, 0);
+    Tamper("CharacterStatus8_Slot0", 23, 9999); // the other one
+    Press("Save");
+    Click("saveHere");
+    Click("answer1");
+    EXPECT_EQ(PreviewOf(0).people.at(0).Money, 9999);
+    Click("saveHere");
+    Click("answer2");
+    EXPECT_EQ(PreviewOf(0).people.at(0).Money, 600);
+    Press("Save");
+    Click("saveHere");
+    EXPECT_FALSE(CanClick("answer2")) << "it is this game's own again";
+}
+
+TEST_F(SavingTest, ClosingTheProgramInAGameAsksFirst) {
+    Menus::CloseProgram();
+    Frames(2);
+    EXPECT_EQ(game.time.Scale, 0);
+    Click("answer3");
+    EXPECT_EQ(game.time.Scale, 1);
+    EXPECT_FALSE(game.hasQuit);
+
+    Menus::CloseProgram();
+    Frames(2);
+    game.layers.Push(ui::Key::Accept, ui::Device::Gamepad); // the first answer
+    Frames(3);
+    EXPECT_TRUE(game.hasQuit);
+    EXPECT_EQ(PreviewOf(0).state, SlotPreview::State::Saved);
+
+    Begin(Village::NewGame, 0);
+    game.hasQuit = false;
+    Menus::CloseProgram();
+    Frames(2);
+    Click("answer1");
+    EXPECT_FALSE(game.hasQuit) << "the slot holds another game";
+    Click("saveHere");
+    Click("answer2");
+    EXPECT_TRUE(game.hasQuit);
+
+    game.hasQuit = false;
+    Menus::CloseProgram();
+    Frames(2);
+    Menus::CloseProgram();
+    EXPECT_TRUE(game.hasQuit) << "twice means it";
+}
+
 TEST_F(SavingTest, KnockOutsAreCountedAnewEachDay) {
     town().saves.KillCnt = 3;
     Frames(40);

@@ -66,8 +66,7 @@ TEST_F(SettingsTest, EveryOptionHasItsTextsAndComesBackIfItIsKept) {
     const Settings before = Chosen();
     Start();
     for (const Option& option : AllOptions())
-        EXPECT_TRUE(
-            option.IsSame(Chosen(), option.kept == Option::Kept::ForTheRun ? Settings{} : before))
+        EXPECT_TRUE(option.IsSame(Chosen(), option.IsStorable() ? before : Settings{}))
             << option.tag;
     EXPECT_FALSE(CanvasSerihuLongManager::Instance()->IsOpen());
 }
@@ -218,6 +217,19 @@ TEST_F(SettingsTest, TheMemorySaverHalvesTexturesAndGivesEverythingBack) {
     Click("set.general");
     Click("MemorySave");
     EXPECT_TRUE(before == Chosen());
+}
+
+TEST_F(SettingsTest, WhatWasChosenBeforeTheMemorySaverComesBackDaysLater) {
+    Chosen().NumberOfStudents = Settings::HowMany::Few;
+    Chosen().TextureHalf = true;
+    Open("set.general");
+    Click("MemorySave");
+    EXPECT_EQ(Chosen().NumberOfStudents, Settings::HowMany::Normal);
+    Start();
+    Open("set.general");
+    Click("MemorySave");
+    EXPECT_EQ(Chosen().NumberOfStudents, Settings::HowMany::Few);
+    EXPECT_TRUE(Chosen().TextureHalf);
 }
 
 TEST_F(SettingsTest, TheScreenDecidesWhichQualitiesThereAre) {

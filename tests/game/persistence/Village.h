@@ -17,6 +17,7 @@
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 class Village {
 public:
@@ -49,8 +50,10 @@ public:
 
     void Pay(int id, int yen) { system.MoneyAddPay(yen, false, people.at(id)->object.Get()); }
     void Save(int slot) {
+        const auto& message = *CanvasSystemMassageManager::Instance();
         saves.Save(slot, false);
-        for (int i = 0; i < 2; ++i) Game::Instance().Advance(0);
+        do Game::Instance().Advance(0);
+        while (message.IsOpen() && message.textMes == Localize::FindKey("セーブ中"));
     }
 
     static Object& AddRoot() {

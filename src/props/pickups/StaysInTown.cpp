@@ -1,0 +1,32 @@
+#include "props/pickups/StaysInTown.h"
+
+#include "engine/Game.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/RigidBody.h"
+#include "math/Bounds.h"
+
+namespace {
+
+constexpr Bounds kWorld{{-5000, -20, -5000}, {5000, 1000, 5000}}; // no ground lies deeper
+constexpr float kSeconds = 1;
+constexpr Vec3 kAbove{0, 0.5f, 0};
+
+} // namespace
+
+Vec3 InTown(Vec3 at) {
+    if (kWorld.Has(at)) return at;
+    const Vec3 inside = Max(kWorld.lo, Min(kWorld.hi, at));
+    const Vec3 ground{inside.x, 0, inside.z};
+    for (const float radius : {20.f, 200.f, 10'000.f})
+        if (const auto way = Game::Instance().navigation.Nearest(ground, radius))
+            return *way + kAbove;
+    return ground + kAbove;
+}
+
+void StaysInTown::Look() {
+    After(kSeconds, &StaysInTown::Look);
+    const Vec3 at = object->Position(), there = InTown(at);
+    if (at == there) return;
+    object->SetPosition(there);
+    if (auto* body = object->Get<RigidBody>()) body->SetVelocity({});
+}
