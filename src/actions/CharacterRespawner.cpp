@@ -1,6 +1,6 @@
 #include "actions/CharacterRespawner.h"
 
-#include "actions/Sit.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
@@ -87,7 +87,7 @@ void CharacterRespawner::WakeUp() {
     Cancel(&CharacterRespawner::SpawnInTime);
     if (auto* controller = object->Get<CharacterController>())
         controller->TryStopAllAbilities(true);
-    if (auto* sit = object->Get<Sit>()) sit->SetSitObject(nullptr);
+    TellPlayerLeaves(*object);
     FreeHands();
     if (auto* mark = object->GetBelow<ParticleRemoverOnActiveFalse>()) mark->HideInvoke();
     EventHub::Execute(*object, events::OnRespawn);

@@ -4,12 +4,13 @@
 
 #include "actions/ActionType.h"
 #include "actions/NamedStates.h"
+#include "actions/Situation.h"
 
 class CharacterAI;
 class EatTrigger;
 class Sit;
 
-class GenericAction : public ComponentOf<GenericAction, NamedStates> {
+class GenericAction : public ComponentOf<GenericAction, NamedStates>, public Situation {
 public:
     using Type = ActionType;
     static constexpr int kRested = 5;
@@ -29,6 +30,7 @@ public:
     void AbilityStarted() override;
     void AbilityStopped() override;
     bool Move() override;
+    void PlayerLeaves() override { StopAbility(true); } // or the piano would play on
     bool CanHaveItemEquipped() override { return false; }
 
 private:

@@ -18,14 +18,20 @@ const std::vector<NamedCall> GenericAnime::kCalls = {{"OnGenericAnimeEnd", &Gene
 void GenericAnime::SetAnimeStart(std::string Base, std::string Upper, std::string RightArm,
                                  bool CanHaveItem, bool canMove, bool AutoStop,
                                  bool rigidbodyRecoverly) {
-    StopAbility();
-    m_BaseStateName = std::move(Base);
-    m_UpperBodyStateName = std::move(Upper);
-    m_RightArmStateName = std::move(RightArm);
-    CanMove = canMove;
-    m_CanHaveItemEquipped = CanHaveItem;
-    m_StopOnStateComplete = AutoStop;
+    Begin({std::move(Base), std::move(Upper), std::move(RightArm), CanHaveItem, canMove, AutoStop},
+          0);
     RigidbodyRecoverly |= rigidbodyRecoverly;
+}
+
+void GenericAnime::Begin(const Work& work, float seconds) {
+    StopAbility();
+    m_BaseStateName = work.base;
+    m_UpperBodyStateName = work.upper;
+    m_RightArmStateName = work.rightArm;
+    CanMove = work.canMove;
+    m_CanHaveItemEquipped = work.canHaveItem;
+    m_StopOnStateComplete = work.endsItself;
+    if (seconds > 0) After(seconds, &GenericAnime::GoBack);
     StartAbility();
 }
 
@@ -35,17 +41,27 @@ void GenericAnime::PlayFor(float seconds, const std::string& Base, const std::st
     if (m_Active && !IsWaiting(&GenericAnime::GoBack))
         before = {m_BaseStateName, m_UpperBodyStateName, m_RightArmStateName, m_CanHaveItemEquipped,
                   CanMove,         m_StopOnStateComplete};
-    SetAnimeStart(Base, Upper, "", CanHaveItem, canMove, false, false);
+    Begin({Base, Upper, "", CanHaveItem, canMove, false}, seconds);
     before_ = std::move(before);
-    After(seconds, &GenericAnime::GoBack);
 }
 
 void GenericAnime::GoBack() {
     const std::optional<Work> work = before_;
     StopAbility();
-    if (work)
-        SetAnimeStart(work->base, work->upper, work->rightArm, work->canHaveItem, work->canMove,
-                      work->endsItself, false);
+    if (work) Begin(*work, 0);
+}
+
+// A gesture moves the arms alone of whoever sits, lies or swims.
+bool GenericAnime::HasLegs() const {
+    const bool isGesture = m_StopOnStateComplete || IsWaiting(&GenericAnime::GoBack);
+    return !isGesture || !m_Controller || m_Controller->AllLet([&](Ability& other) {
+        return &other == this || other.GetDestinationState(AnimationLayer::Base).empty();
+    });
+}
+
+std::string_view GenericAnime::GetDestinationState(AnimationLayer layer) {
+    if (layer == AnimationLayer::Base && !HasLegs()) return {};
+    return NamedStates::GetDestinationState(layer);
 }
 
 void GenericAnime::AbilityStarted() {
@@ -72,8 +88,10 @@ void GenericAnime::FreeLegs() {
 }
 
 bool GenericAnime::HasPlayedOnce() const {
-    return m_Animator && !m_Animator->IsInTransition() &&
-           m_Animator->NormalizedTime(AnimationLayer(m_StopOnStateCompleteLayer)) > 1;
+    const auto layer =
+        HasLegs() ? AnimationLayer(m_StopOnStateCompleteLayer) : AnimationLayer::UpperBody;
+    return m_Animator && !m_Animator->IsInTransition(layer) &&
+           m_Animator->NormalizedTime(layer) > 1;
 }
 
 bool GenericAnime::Move() {

@@ -28,6 +28,7 @@ public:
     int ID() const { return m_ID; }
     static const std::vector<NamedCall> kCalls;
 
+    std::string_view GetDestinationState(AnimationLayer layer) override;
     void AbilityStarted() override;
     void AbilityStopped() override;
     bool Move() override;
@@ -39,6 +40,8 @@ private:
         std::string base, upper, rightArm;
         bool canHaveItem, canMove, endsItself;
     };
+    void Begin(const Work& work, float seconds);
+    bool HasLegs() const;
     void GoBack();
     bool HasPlayedOnce() const;
 

@@ -1,6 +1,5 @@
 #include "actions/SitObject.h"
 
-#include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "kit/characters/camera/CameraController.h"
 
@@ -119,11 +118,10 @@ const char* SitObject::StateFor(int place) const {
 
 bool SitObject::HasFloor() const { return StateFor(0) == kOnChair; }
 
-void SitObject::SetCamera(SystemManager& system) {
-    CameraController* view = system.cameras->m_CameraController.Get();
-    if (!view) return;
-    if (CameraBehind) return system.cameras->CameraChangeBehind(true, RoomBehind);
+void SitObject::SetCamera(Cameras& cameras) {
+    if (CameraBehind) return cameras.CameraChangeBehind(true, RoomBehind);
+    CameraController& view = *cameras.m_CameraController;
     for (const CameraRule& rule : kCameras)
-        if (this->*rule.wish) return rule.set(*view, *object);
-    view->SetStaticHeight(true, kAboveSeat);
+        if (this->*rule.wish) return rule.set(view, *object);
+    view.SetStaticHeight(true, kAboveSeat);
 }

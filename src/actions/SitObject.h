@@ -5,7 +5,7 @@
 #include "actions/SizePoints.h"
 #include "core/EventSelect.h"
 
-class SystemManager;
+class Cameras;
 
 // What happens to the sitter's body.
 struct SeatHold {
@@ -16,7 +16,6 @@ struct SeatHold {
     bool ParentSet_SitPosition = false; // hangs on its own seat point
     bool ColliderON = true;             // can be touched
     bool FallON = true;                 // may fall off
-    bool ScaleReset = false;            // stands up as large as it sat down
 };
 
 // How it sits; none of these: on a chair. The first one counts.
@@ -59,7 +58,7 @@ public:
     Ref<Object> ChairParent;
     bool SitNearDefender = false; // companions sit down, too
     EventSelect m_Event;
-    bool TrophySitCheck = false; // sitting here may win a trophy
+    bool TrophySitCheck = false;    // sitting here may win a trophy
     bool SitEventON = false;        // for the player, once seated
     bool SitEventInstantON = false; // as soon as the player sits down
 
@@ -76,7 +75,7 @@ public:
     void SitEventStart() { m_Event.Invoke(0); }
     const char* StateFor(int place) const; // that its sitter plays
     bool HasFloor() const;                 // for the feet, as chairs do
-    void SetCamera(SystemManager& system); // the player's, while sitting here
+    void SetCamera(Cameras& cameras);      // the player's, while sitting here
     Object& Around() { return Furniture ? *Furniture : *object; }
 
     void Created() override;

@@ -6,26 +6,22 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SleepObject.h"
-#include "actions/StandingRoom.h"
 #include "characters/CharacterStatus.h"
-#include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/HeldBody.h"
 #include "kit/characters/camera/CameraController.h"
 
 namespace {
 
-constexpr float kSitDown = 0.5f, kOnEdge = 0.6f, kLieDown = 0.9f, kStandUp = 0.4f; // seconds
-constexpr float kPush = 0.3f;                    // of the stick: gets up
-constexpr float kRecovery = 0.02f;               // of health, each step
-constexpr float kToEdge = 0.32f, kSeat = 0.435f; // metres, of an adult
-constexpr float kLow = 0.25f;                    // a bed that one kneels on rather than sits
+constexpr float kSitDown = 0.5f, kOnEdge = 0.6f, kLieDown = 0.9f; // seconds
+constexpr float kPush = 0.3f;                                     // of the stick: gets up
+constexpr float kRecovery = 0.02f;                                // of health, each step
+constexpr float kToEdge = 0.32f, kSeat = 0.435f;                  // metres, of an adult
+constexpr float kLow = 0.25f; // a bed that one kneels on rather than sits
 constexpr Vec3 kBeside[] = {{0.8f, 0, 0.1f}, {-0.8f, 0, 0.1f}, {0, 0, 1.4f}};
 
 } // namespace
@@ -37,8 +33,8 @@ Sleep::Sleep() {
 }
 
 void Sleep::Created() {
-    Ability::Created();
-    where_ = Where::Beside; // a copy of somebody asleep stands
+    Aboard::Created();
+    isLying_ = false;
     place_ = -1;
 }
 
@@ -68,9 +64,7 @@ void Sleep::AbilityStarted() {
         m_Active = false;
         return;
     }
-    m_Controller->MakeWayFor(*this);
-    if (auto* anime = object->Get<GenericAnime>()) anime->FreeLegs();
-    HeldBody::Take(*object, *this, {.through = &m_SleepObject->Around()});
+    SetOut(m_SleepObject->Around());
     ChoosePose();
     Ability::AbilityStarted();
     After(1, &Sleep::LayCompanions);
@@ -78,13 +72,14 @@ void Sleep::AbilityStarted() {
 }
 
 void Sleep::GoThere() {
-    const Object& point = PointOfBed();
-    const auto beside = StandingRoom(point, kBeside, 1, object->Position());
-    bedside_ = beside ? point.ToLocal(*beside) : Vec3{};
-    if (!beside || isLaid_ || (m_Animator && !m_Animator->IsSeen())) return LieDown();
-    const Vec3 out = *beside - point.Position();
-    m_Controller->MoveToTarget(*beside, Facing(Level(out)), m_MinMoveToTargetSpeed, *this);
+    const Vec3 place = PlaceToStand(object->Position());
+    bedside_ = Point()->ToLocal(place);
+    if (!HasEdge() || isLaid_ || !IsSeen()) return LieDown();
+    m_Controller->MoveToTarget(place, Facing(Level(place - Point()->Position())),
+                               m_MinMoveToTargetSpeed, *this);
 }
+
+bool Sleep::HasEdge() const { return Length(Level(bedside_)) > kToEdge; }
 
 void Sleep::ChoosePose() {
     const int poses = int(AnimeName.size());
@@ -99,90 +94,79 @@ float Sleep::BodySize() const {
     return m_Animator ? m_Animator->BodySize * object->WorldScale().y : 1;
 }
 
-Object& Sleep::PointOfBed() const {
+const Object* Sleep::Point() const {
     const auto* sit = object->Get<Sit>();
-    return m_SleepObject->GetSitPosition(sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1);
+    const auto height = sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1;
+    return m_SleepObject ? &m_SleepObject->GetSitPosition(height) : nullptr;
 }
+
+Aboard::Spot Sleep::SpotNow() const {
+    if (isLying_) return Aboard::SpotNow();
+    const Object& point = *Point();
+    const Vec3 out = Normalize(Level(bedside_));
+    const float legs = IsLow() ? 0 : kSeat * BodySize();
+    return {point.ToWorld(out * kToEdge - Vec3{0, legs, 0}), point.ToWorld(Facing(out))};
+}
+
+std::vector<StandingRoom::Places> Sleep::Beside() const { return {kBeside}; }
+
+Hold Sleep::HoldOn() const {
+    SleepObject& bed = *m_SleepObject;
+    uint32_t off = Hold::Weight | Hold::Freedom | Hold::Navigation;
+    if (bed.IsKinematicON) off |= Hold::Physics;
+    if (!bed.ColliderON) off |= Hold::Shape;
+    return {
+        .off = off, .parent = bed.ParentSet ? bed.object.Get() : nullptr, .through = &bed.Around()};
+}
+
+bool Sleep::IsLow() const { return bedside_.y > -kLow; }
 
 // One sits down on the edge first. An animal jumps up.
 void Sleep::InPosition() {
     if (!IsHumanoid(*object)) return LieDown();
-    Put(Where::OnEdge);
+    SitOnEdge();
     After(kOnEdge, &Sleep::LieDown);
 }
 
+void Sleep::SitOnEdge() {
+    isLying_ = false;
+    GetOn(kSitDown);
+}
+
 void Sleep::LieDown() {
-    Put(Where::InBed);
+    isLying_ = true;
+    GetOn(kLieDown);
     Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f);
     Blanket* blanket = m_SleepObject->object->Get<Blanket>();
     if (blanket && IsHumanoid(*object)) blanket->Cover(*object);
 }
 
-void Sleep::Put(Where where) {
-    where_ = where;
-    Glide::Begin(*object, GetTransitionDuration());
-    Stay();
-    HoldBody();
-    ShowState();
-    if (IsPlayer()) CameraSet();
-}
-
-void Sleep::Stay() {
-    const Object& point = PointOfBed();
-    Vec3 at = point.Position();
-    Quat turn = point.Rotation();
-    if (where_ == Where::OnEdge) {
-        const Vec3 out = Normalize(Level(bedside_));
-        const float legs = IsLow() ? 0 : kSeat * BodySize();
-        at = point.ToWorld(out * kToEdge - Vec3{0, legs, 0});
-        turn = point.ToWorld(Facing(out));
-    }
-    m_Controller->StayAt(at, turn);
-}
-
-bool Sleep::IsLow() const { return bedside_.y > -kLow; }
-
-void Sleep::HoldBody() {
-    SleepObject& bed = *m_SleepObject;
-    uint32_t off = Hold::Weight | Hold::Freedom | Hold::Navigation;
-    if (bed.IsKinematicON) off |= Hold::Physics;
-    if (!bed.ColliderON) off |= Hold::Shape;
-    HeldBody::Take(*object, *this,
-                   {.off = off,
-                    .parent = bed.ParentSet ? bed.object.Get() : nullptr,
-                    .through = &bed.Around()});
-}
-
 std::string_view Sleep::GetDestinationState(AnimationLayer layer) {
     const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
-    if (where_ == Where::Beside || !isOfBody) return {};
+    if (!SatOnFlag || !isOfBody) return {};
     if (layer != AnimationLayer::Base && !IsHumanoid(*object)) return {};
-    return where_ == Where::InBed ? std::string_view(isAnimeName)
-           : IsLow()              ? "sit_04"
-                                  : "Sit.Movement";
+    return isLying_ ? std::string_view(isAnimeName) : IsLow() ? "sit_04" : "Sit.Movement";
 }
 
-float Sleep::GetTransitionDuration() { return where_ == Where::InBed ? kLieDown : kSitDown; }
+float Sleep::GetTransitionDuration() { return isLying_ ? kLieDown : kSitDown; }
 
 bool Sleep::Move() {
-    if (!m_SleepObject) {
-        StopAbility(true);
-        return true;
-    }
-    if (where_ == Where::Beside) return true;
-    Stay();
+    Aboard::Move();
+    if (!SatOnFlag) return true;
     auto* health = object->Get<Health>();
     if (health && !health->IsAlive()) return true; // until somebody brings them back
     if (health && health->m_CurrentHealth < health->m_MaxHealth) health->Heal(kRecovery);
     const Vec3 stick = m_Controller->m_RelativeInput;
-    if (where_ == Where::InBed && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();
+    if (isLying_ && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();
     return true;
 }
 
+// On the side where it got in, unless something stands there now.
 void Sleep::GetUp() {
     Uncover();
-    if (bedside_ == Vec3{} || !IsHumanoid(*object)) return StopAbility();
-    Put(Where::OnEdge);
+    bedside_ = Point()->ToLocal(PlaceToStand(WhereTo(), true));
+    if (!HasEdge() || !IsHumanoid(*object)) return StopAbility();
+    SitOnEdge();
     After(kOnEdge, &Sleep::Rise);
 }
 
@@ -191,29 +175,23 @@ void Sleep::Uncover() {
 }
 
 void Sleep::AbilityStopped() {
-    const bool wasInBed = std::exchange(where_, Where::Beside) != Where::Beside;
     CancelAll();
-    if (wasInBed) Glide::Begin(*object, kStandUp);
-    Ability::AbilityStopped();
-    HeldBody::LetGo(*object, *this);
-    if (m_SleepObject) {
-        Uncover();
-        if (wasInBed && bedside_ != Vec3{})
-            m_Controller->SetPosition(PointOfBed().ToWorld(bedside_));
-        m_SleepObject->Leave(*object, place_);
-    }
+    if (m_SleepObject) Uncover();
+    Aboard::AbilityStopped();
+    isLying_ = false;
+    if (m_SleepObject) m_SleepObject->Leave(*object, place_);
     place_ = -1;
     m_SleepEventObject = nullptr;
     for (const Object* companion : CompanionsOf(*object))
         if (auto* sleep = companion->Get<Sleep>()) sleep->StopAbility();
-    if (auto* system = SystemManager::Instance(); system && IsPlayer() && wasInBed)
-        system->cameras->CameraStateReset();
 }
 
-void Sleep::CameraSet() {
-    auto* system = SystemManager::Instance();
-    if (system && system->cameras->m_CameraController)
-        system->cameras->m_CameraController->SetAnchorNeck(true);
+void Sleep::ShowView(Cameras& cameras) {
+    if (SatOnFlag) cameras.m_CameraController->SetAnchorNeck(true);
+}
+
+void Sleep::PlayerLeaves() {
+    if (!m_Active) SetSleepObject(nullptr);
 }
 
 // Whoever goes along lies down, too, while there is room.

@@ -3,13 +3,12 @@
 //   sleep.StartAbility();
 #pragma once
 
-#include "kit/characters/abilities/Ability.h"
+#include "actions/Aboard.h"
 
 class SleepObject;
 
-class Sleep : public ComponentOf<Sleep, Ability> {
+class Sleep : public ComponentOf<Sleep, Aboard> {
 public:
-    float m_MinMoveToTargetSpeed = 0.5f;
     Ref<SleepObject> m_SleepObject, m_SleepEventObject; // the one in use, and the one offered
     std::vector<std::string> AnimeName = {"bed_01",         "bed_02",         "bed_03",
                                           "f02_liedown_01", "f02_liedown_02", "f02_liedown_03",
@@ -19,7 +18,10 @@ public:
 
     void SetSleepObject(SleepObject* sleepObj); // none: offers nothing any more
     void BeLaidIn(SleepObject& bed);            // at once, by somebody else, whether awake or not
-    void CameraSet();
+
+    void ShowView(Cameras& cameras) override;
+    bool IsAway() const override { return true; }
+    void PlayerLeaves() override; // takes back what zones have offered
 
     Sleep();
     using Ability::CanStartAbility;
@@ -28,32 +30,32 @@ public:
     void InPosition() override;
     void AbilityStopped() override;
     bool Move() override;
-    bool CheckGround() override { return where_ == Where::Beside; }
-    bool UpdateMovement() override { return false; }
-    bool UpdateRotation() override { return false; }
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanHaveItemEquipped() override { return false; }
-    bool CanUseIK(AnimationLayer) override { return where_ != Where::InBed; }
+    bool CanUseIK(AnimationLayer) override { return !isLying_; }
     float GetTransitionDuration() override;
     void Created() override;
 
 private:
-    enum class Where { Beside, OnEdge, InBed };
+    const Object* Point() const override;
+    Spot SpotNow() const override;
+    std::vector<StandingRoom::Places> Beside() const override;
+    Vec3 WhereTo() const override { return Point()->ToWorld(bedside_); }
+    Hold HoldOn() const override;
+
     float BodySize() const;
-    Object& PointOfBed() const;
-    bool IsLow() const; // one kneels on it
+    bool HasEdge() const; // where one gets in and out
+    bool IsLow() const;   // one kneels on it
     void ChoosePose();
-    void Put(Where where);
-    void Stay(); // where it is, whatever the bed does
-    void HoldBody();
     void GoThere();
+    void SitOnEdge();
     void LieDown();
     void GetUp();
     void Uncover();
     void Rise() { StopAbility(); }
     void LayCompanions();
 
-    Where where_ = Where::Beside;
+    bool isLying_ = false; // else it sits on the edge
     bool isLaid_ = false;
     int place_ = -1; // its number in the bed
     Vec3 bedside_;   // where it stands before and afterwards, in the bed

@@ -1,39 +1,85 @@
 #include "actions/StandingRoom.h"
 
 #include "engine/Game.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 
 namespace {
 
-// Metres above the point, and below it.
-constexpr float kBreast = 1, kStepUp = 0.2f, kStepDown = 0.6f;
+constexpr Query kSolid{.mask = Layer::kGround};
 
-// From just above the ankles: a low table is in the way, too.
-bool HasRoom(Vec3 foot, Quat turn, float size) {
-    const Vec3 middle = foot + Vec3{0, 0.86f, 0} * size;
-    return Game::Instance()
-        .physics.OverlapBox(middle, Vec3{0.5f, 1.28f, 0.5f} * size, turn, {.mask = Layer::kGround})
-        .empty();
-}
+// Metres above the point, and below it.
+constexpr float kBreast = 1, kStepUp = 0.2f, kBank = 0.7f, kStepDown = 0.6f, kJumpDown = 2;
+constexpr float kFlat = 0.99f;    // how upright the ground is under a table top
+constexpr float kSteepest = 0.7f; // and under whoever can still stand
+constexpr float kWide = 0.5f;     // of somebody
+constexpr float kWalkable = 2;    // metres from the point
+
+// Round the point, where none of the usual places is free.
+constexpr float kDiagonal = 0.7071f;
+constexpr Vec3 kRound[] = {
+    {0, 0, 1},  {kDiagonal, 0, kDiagonal},   {1, 0, 0},  {kDiagonal, 0, -kDiagonal},
+    {0, 0, -1}, {-kDiagonal, 0, -kDiagonal}, {-1, 0, 0}, {-kDiagonal, 0, kDiagonal}};
+constexpr float kFarther[] = {1, 1.5f, 2.2f}; // metres
 
 } // namespace
 
-std::optional<Vec3> StandingRoom(const Object& point, std::span<const Vec3> places, float size,
-                                 Vec3 somebody) {
+struct StandingRoom::Ground {
+    Vec3 point, normal;
+};
+
+StandingRoom::StandingRoom(const Object& point, const Object& who, Vec3 nearTo, bool keepsOffPeople)
+    : point_(point), who_(who), nearTo_(nearTo), keepsOffPeople_(keepsOffPeople),
+      size_(who.WorldScale().y), turn_(Turned({0, point.Angles().y, 0})) {}
+
+// What is higher than a step is a table, unless it slopes.
+std::optional<StandingRoom::Ground> StandingRoom::GroundAt(Vec3 place, float deepest) const {
     const Physics& physics = Game::Instance().physics;
-    const Query solid{.mask = Layer::kGround};
-    const Quat turn = Turned({0, point.Angles().y, 0});
-    const Vec3 breast = point.Position() + Vec3{0, kBreast, 0} * size;
+    const Vec3 breast = point_.Position() + Vec3{0, kBreast, 0} * size_;
+    const Vec3 above = breast + turn_ * place * size_;
+    if (physics.Linecast(breast, above, kSolid)) return {}; // behind a wall
+    const auto ground = physics.Raycast(above, {0, -1, 0}, (kBreast + deepest) * size_, kSolid);
+    if (!ground || ground->normal.y < kSteepest) return {};
+    const float highest = ground->normal.y < kFlat ? kBank : kStepUp;
+    if (ground->point.y > point_.Position().y + highest * size_) return {};
+    return Ground{ground->point, ground->normal};
+}
+
+// From just above the ankles: a low table is in the way, too.
+bool StandingRoom::HasRoom(const Ground& ground) const {
+    const Physics& physics = Game::Instance().physics;
+    const float bank = kWide * Length(Level(ground.normal)) / ground.normal.y;
+    const Vec3 middle = ground.point + Vec3{0, 0.86f + bank, 0} * size_;
+    if (!physics.OverlapBox(middle, Vec3{kWide, 1.28f, kWide} * size_, turn_, kSolid).empty())
+        return false;
+    const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &who_};
+    return !keepsOffPeople_ ||
+           physics.OverlapSphere(ground.point + Vec3{0, 0.7f, 0}, 0.4f, people).empty();
+}
+
+std::optional<Vec3> StandingRoom::Among(Places places, float deepest) const {
     std::optional<Vec3> best;
     for (const Vec3 place : places) {
-        const Vec3 above = breast + turn * place * size;
-        if (physics.Linecast(breast, above, solid)) continue; // behind a wall
-        const auto ground = physics.Raycast(above, {0, -1, 0}, (kBreast + kStepDown) * size, solid);
-        const bool isTable = ground && ground->point.y > point.Position().y + kStepUp * size;
-        if (!ground || isTable || !HasRoom(ground->point, turn, size)) continue;
-        if (!best || Distance(ground->point, somebody) < Distance(*best, somebody))
+        const auto ground = GroundAt(place, deepest);
+        if (!ground || !HasRoom(*ground)) continue;
+        if (!best || Distance(ground->point, nearTo_) < Distance(*best, nearTo_))
             best = ground->point;
     }
     return best;
+}
+
+std::optional<Vec3> StandingRoom::Among(Places places) const { return Among(places, kStepDown); }
+
+Vec3 StandingRoom::Find(std::span<const Places> rows) const {
+    for (const Places row : rows)
+        if (const auto place = Among(row)) return *place;
+    for (const float deepest : {kStepDown, kJumpDown})
+        for (const float radius : kFarther) {
+            std::array<Vec3, std::size(kRound)> ring;
+            std::ranges::transform(kRound, ring.begin(), [&](Vec3 way) { return way * radius; });
+            if (const auto place = Among(ring, deepest)) return *place;
+        }
+    const Vec3 point = point_.Position();
+    return Game::Instance().navigation.Nearest(point, kWalkable).value_or(point);
 }

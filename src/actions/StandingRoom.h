@@ -1,4 +1,5 @@
-// Where somebody can stand who wants to take a seat or go to bed, or has just got up.
+// Where somebody can stand: before they take a seat, after they got up, off a ride, after a warp.
+//   const Vec3 place = StandingRoom{bed, hana, hana.Position()}.Find({{beside, 2}, {behind, 1}});
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -6,7 +7,28 @@
 #include <optional>
 #include <span>
 
-// Of the places, seen from the point, that have ground and room, the one nearest to somebody.
-// People in the way give way.
-std::optional<Vec3> StandingRoom(const Object& point, std::span<const Vec3> places, float size,
-                                 Vec3 somebody);
+class StandingRoom {
+public:
+    using Places = std::span<const Vec3>; // as seen from a point, for an adult
+
+    // Of places that are as good, the nearest one to somebody counts. Who steps out keeps off
+    // others; who is on the way to a seat is given way.
+    StandingRoom(const Object& point, const Object& who, Vec3 nearTo, bool keepsOffPeople = false);
+
+    std::optional<Vec3> Among(Places places) const; // with ground and room
+    // Always finds one: of the first of these that has any, else farther off, else lower down.
+    Vec3 Find(std::span<const Places> rows) const;
+
+private:
+    struct Ground;
+    std::optional<Vec3> Among(Places places, float deepest) const;
+    std::optional<Ground> GroundAt(Vec3 place, float deepest) const;
+    bool HasRoom(const Ground& ground) const;
+
+    const Object& point_;
+    const Object& who_;
+    Vec3 nearTo_;
+    bool keepsOffPeople_;
+    float size_;
+    Quat turn_;
+};

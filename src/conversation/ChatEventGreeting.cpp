@@ -118,7 +118,7 @@ void ChatEvent::KeepLooking() {
 }
 
 void ChatEvent::WatchSeat() {
-    const bool sits = System().isCharacterSat;
+    const bool sits = System().isCharacterSat();
     if (!sits) isCharacterSitSaw = false;
     if (!sits || isCharacterSitSaw || !isSaw) return;
     isCharacterSitSaw = true;

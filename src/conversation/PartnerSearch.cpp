@@ -1,6 +1,6 @@
 #include "conversation/PartnerSearch.h"
 
-#include "actions/Sleep.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatLongSetting.h"
 #include "conversation/TalkManager.h"
@@ -14,6 +14,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/camera/CameraController.h"
 
 namespace {
@@ -27,8 +28,8 @@ constexpr int kEverySlot = 5, kLastSlot = 25;
 // Whoever sits turns the head to their neighbours, which is where the player looks.
 Vec3 Ahead(const Object& player) {
     const CameraController* view = System().cameras->m_CameraController.Get();
-    return view && System().isCharacterSat ? Turned({0, view->Yaw, 0}) * Vec3{0, 0, 1}
-                                           : player.Forward();
+    return view && System().isCharacterSat() ? Turned({0, view->Yaw, 0}) * Vec3{0, 0, 1}
+                                             : player.Forward();
 }
 
 Object* InFront(int layer, float height, bool isWide) {
@@ -44,11 +45,6 @@ Object* InFront(int layer, float height, bool isWide) {
 
 bool IsSomebody(const Object& object) {
     return !object.tag.empty() && object.tag != "Untagged" && object.tag != "Bunshin";
-}
-
-bool IsPlayerAway() {
-    const auto* sleep = System().m_Character->Get<Sleep>();
-    return System().DriveModeNow || (sleep && sleep->m_Active);
 }
 
 // Whoever counts the player among their friends is one of the player's.
@@ -91,7 +87,7 @@ CharacterStatus* PartnerSearch::WhoCanTalk() {
 void PartnerSearch::LookForTalker() {
     if (SystemManager::FrameCnt % kEverySlot != 0 || SystemManager::FrameCnt > kLastSlot) return;
     isWide_ = !isWide_;
-    if (IsPlayerAway()) return Forget();
+    if (IsAway(*System().m_Character)) return Forget();
     Object* found = InFront(Layer::Player, kOverKnees, isWide_);
     if (found && IsSomebody(*found)) {
         System().m_CharacterStatus->GiveChara = found;

@@ -1,5 +1,6 @@
 #include "core/SystemManager.h"
 
+#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/PartnerSearch.h"
 #include "core/camera/Cameras.h"
@@ -85,5 +86,17 @@ Object* SystemManager::GetCharacterObjFromID(int id) const {
             if (status->ID == id) return one.Get();
     return nullptr;
 }
+
+bool SystemManager::isCharacterSitting() const {
+    const auto* sit = m_Character ? m_Character->Get<Sit>() : nullptr;
+    return sit && sit->SatOnFlag;
+}
+
+bool SystemManager::isCharacterSat() const {
+    const auto* sit = m_Character ? m_Character->Get<Sit>() : nullptr;
+    return sit && sit->isSat;
+}
+
+bool SystemManager::DriveModeNow() const { return controls->CurrentLayout() == Layout::Car; }
 
 bool SystemManager::InSusiya() const { return IsIn("Susiya", cPos); }

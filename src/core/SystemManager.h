@@ -52,9 +52,7 @@ public:
     int m_CharaNum = 1;
     Ref<Object> m_Character;
     Ref<CharacterStatus> m_CharacterStatus;
-    Vec3 cPos;                                               // where it was as this frame began
-    bool isCharacterSitting = false, isCharacterSat = false; // the second: settled
-    bool DriveModeNow = false;
+    Vec3 cPos;          // where it was as this frame began
     int SaisenDay = -1; // the last one on which the shrine has granted its protection
 
     // Another of them takes the lead; without the flag, m_Character has it already.
@@ -65,6 +63,9 @@ public:
     Object* GetCharacterObjFromID(int id) const;     // among those who can be played
     float GetDistancePlayer(Vec3 point) const { return Dot(point - cPos, point - cPos); } // squared
     bool InSusiya() const; // the player is in the sushi shop
+    bool isCharacterSitting() const;
+    bool isCharacterSat() const; // and has settled
+    bool DriveModeNow() const;
 
     // Negative amounts pay. Only who names the played character sees the amount as a message.
     void MoneyAddPay(int amount, bool se, Object* chara = nullptr);

@@ -165,6 +165,16 @@ TEST_F(FollowingTest, HandsMeetAtAnyPaceWhoeverWalksAlong) {
             EXPECT_TRUE(guide.LeadTo(stick < 1 ? kAlong : kBeach));
             EXPECT_LT(worst, 0.05f) << size << " at " << stick;
         }
+        const float ground = mate->Position().y;
+        float highest = ground;
+        Press("Jump");
+        for (int i = 0; i < 60; ++i) {
+            Frames(1);
+            highest = std::max(highest, mate->Position().y);
+        }
+        EXPECT_GT(highest, ground + 0.3f) << "jumps along";
+        EXPECT_NEAR(mate->Position().y, ground, 0.05f);
+        EXPECT_TRUE(mate->Get<CharacterAI>()->isHoldHands);
         Press("Action");
         EXPECT_FALSE(mind->isHoldHands);
         Walk(2);

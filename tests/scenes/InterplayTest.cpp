@@ -35,12 +35,12 @@ TEST_F(InterplayTest, WhoSitsKeepsTheSeatWhileAnotherIsPlayed) {
     const SystemManager& system = *SystemManager::Instance();
     TakeSeat();
     Live(4);
-    ASSERT_TRUE(system.isCharacterSat);
+    ASSERT_TRUE(system.isCharacterSat());
     ChangeCharacter();
-    EXPECT_FALSE(system.isCharacterSitting || system.isCharacterSat) << "the other one stands";
+    EXPECT_FALSE(system.isCharacterSitting() || system.isCharacterSat()) << "the other one stands";
     EXPECT_GT(Walk(), 0.5f);
     ChangeCharacter();
-    EXPECT_TRUE(system.isCharacterSitting && system.isCharacterSat);
+    EXPECT_TRUE(system.isCharacterSitting() && system.isCharacterSat());
     EXPECT_EQ(player->Get<Animator>()->State(), "Sit.Movement");
     Push("Vertical", -1, 0.1f);
     EXPECT_FALSE(sit->m_Active);

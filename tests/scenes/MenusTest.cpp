@@ -134,7 +134,7 @@ TEST_F(MenusTest, AWarpEndsSittingAndTheFigureIsThereAtOnce) {
     const Object& point = game.world.Add("There", {40, 0, -16});
     Warp(point);
     Frames(1);
-    EXPECT_FALSE(sit.m_Active || System().isCharacterSitting);
+    EXPECT_FALSE(sit.m_Active || System().isCharacterSitting());
     EXPECT_LT(Distance(System().m_CharacterStatus->Headtrm->Position(), point.Position()), 2);
     EXPECT_LT(Distance(System().cameras->m_CameraController->object->Position(), point.Position()),
               6);

@@ -39,7 +39,7 @@ TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
         const Vec3 way = player->Position() - desk - Vec3{0, 0, 0.43f}; // from the desk's middle
         ASSERT_FALSE(std::abs(way.x) < 0.3f && std::abs(way.z) < 0.2f) << "walks through the desk";
     }
-    ASSERT_TRUE(SystemManager::Instance()->isCharacterSat);
+    ASSERT_TRUE(SystemManager::Instance()->isCharacterSat());
     EXPECT_FALSE(IsPrompted("{Action} Sit down"));
     EXPECT_LT(Distance(player->Position(), desk), 0.1f);
 
@@ -53,7 +53,7 @@ TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
 
     Push("Vertical", -1, 0.1f);
     EXPECT_FALSE(sit->m_Active);
-    EXPECT_FALSE(SystemManager::Instance()->isCharacterSitting);
+    EXPECT_FALSE(SystemManager::Instance()->isCharacterSitting());
     Live(0.5f);
     ExpectToStandFree("beside the desk");
     Press("Action");
@@ -141,6 +141,25 @@ TEST_F(RestingTest, ThePlayerGoesToBedAndGetsUp) {
     Live(1.5f);
     EXPECT_FALSE(sleep->m_Active);
     ExpectToStandFree("beside the bed");
+}
+
+TEST_F(RestingTest, WhoPutsSomethingDownStaysOnTheSeatAndInBed) {
+    constexpr const char* kStoops = "Pickup Item.Pickup";
+    for (const char* furniture : {"SchoolDesk", "BedSingleA(Clone)"}) {
+        const Vec3 place = Find(furniture);
+        PutPlayer(place + Vec3{0, 0, 1.3f}, place);
+        Press("Action");
+        Live(4);
+        const Animator& animator = *player->Get<Animator>();
+        const std::string rests(animator.State());
+        controller->TryStartGenericAnime(kStoops, kStoops, true, false, true, false);
+        Live(0.3f);
+        EXPECT_EQ(animator.State(), rests) << furniture;
+        EXPECT_EQ(animator.State(AnimationLayer::UpperBody), kStoops) << furniture;
+        Live(4);
+        EXPECT_NE(animator.State(AnimationLayer::UpperBody), kStoops) << furniture;
+        controller->TryStopAllAbilities(true);
+    }
 }
 
 TEST_F(RestingTest, WhoIsToppledLeavesChairAndBedForGood) {

@@ -15,6 +15,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
 #include "npc/crowd/RandomWalk.h"
+#include "props/items/Snack.h"
 #include "world/water/Water.h"
 
 namespace {
@@ -84,6 +85,18 @@ TEST_F(Swimming, OneGetsIntoEveryDeepWaterAndOutAgain) {
         Frames(10);
         EXPECT_TRUE(Has("Jump") && !Has("Dive"));
     }
+}
+
+TEST_F(Swimming, OneCanEatAfloat) {
+    Put(kAtSea);
+    const float head = Head();
+    Snack::Begin(Player(), PropType::Food_Oden, "eat stand_Oden");
+    game.input.SetAxis("Vertical", 1);
+    for (int i = 0; i < 120; ++i) {
+        Frames(1);
+        ASSERT_NEAR(Head(), head, 0.15f) << "sinks";
+    }
+    EXPECT_EQ(Player().Get<Animator>()->State(), "Swim.Swim");
 }
 
 TEST_F(Swimming, StepsLeadOutOfHarbourAndMoat) {

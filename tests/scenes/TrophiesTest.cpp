@@ -93,7 +93,7 @@ TEST_F(Trophies, AllFurnitureOfTheHauntedHouseIsWorthOne) {
         EXPECT_TRUE(HasWon(trophy));
         Walk(0.2f, -1);
         Live(1);
-        EXPECT_FALSE(System().isCharacterSitting);
+        EXPECT_FALSE(System().isCharacterSitting());
     }
 }
 

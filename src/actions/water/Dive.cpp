@@ -1,10 +1,12 @@
 #include "actions/water/Dive.h"
 
 #include "actions/water/Swim.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/camera/CameraController.h"
 #include "world/water/Wake.h"
 
 namespace {
@@ -43,14 +45,16 @@ void Dive::AbilityStarted() {
     Game::Instance().audio.PlayAt("Plunge", object->Position());
     bubbles_->Play();
     Ability::AbilityStarted();
-    swim_->ShowMode();
+    ViewChanges(*object);
 }
 
 void Dive::AbilityStopped() {
     if (bubbles_) bubbles_->Stop();
     Ability::AbilityStopped();
-    if (swim_) swim_->ShowMode();
+    ViewChanges(*object);
 }
+
+void Dive::ShowView(Cameras& cameras) { cameras.m_CameraController->ChangeState("Dive", true); }
 
 Vec3 Dive::WantedVelocity() const {
     const Vec3 stick = object->Rotation() * m_Controller->m_RelativeInput;

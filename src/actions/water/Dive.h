@@ -1,14 +1,18 @@
 // Goes under from swimming, and then where the player looks. Who lets go drifts up again.
 #pragma once
 
+#include "actions/Situation.h"
 #include "kit/characters/abilities/Ability.h"
 
 class ParticleSystem;
 class Swim;
 
-class Dive : public ComponentOf<Dive, Ability> {
+class Dive : public ComponentOf<Dive, Ability>, public Situation {
 public:
     Dive();
+
+    std::optional<Layout> Buttons() const override { return Layout::Dive; }
+    void ShowView(Cameras& cameras) override;
 
     void Created() override;
     bool IsConcurrentAbility() const override { return true; }

@@ -5,7 +5,6 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
-#include "core/controls/Controls.h"
 #include "core/places/Places.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
@@ -121,7 +120,6 @@ void Swim::AbilityStarted() {
     JumpIn();
     if (auto* climb = object->Get<ShortClimb>()) climb->m_StartType = AbilityStartType::Automatic;
     if (auto* steps = object->Get<CharacterFootsteps>()) steps->IsWet = true;
-    ShowMode();
     auto* trophies = TrophyManager::Instance();
     if (trophies && IsPlayer() && WearsSwimwear(*object) &&
         System().places->m_CharaPlace == PlaceID::SchoolOut)
@@ -148,26 +146,10 @@ void Swim::AbilityStopped() {
     if (ripples_) ripples_->Stop();
 }
 
-void Swim::ShowMode() const {
-    if (!IsPlayer() || !SystemManager::Instance()) return;
-    Controls& controls = *System().controls;
-    controls.SwimModeNow = m_Active;
-    controls.DiveModeNow = IsDiving();
-    controls.SetAvailable("Dive", IsSwimming());
-    if (controls.DiveModeNow)
-        controls.Touch_ChangeButtonVisible_Dive();
-    else if (m_Active)
-        controls.Touch_ChangeButtonVisible_Swim();
-    else
-        controls.SwimModeCancel = true;
-    CameraSet();
-}
+bool Swim::Offers(std::string_view button) const { return button == "Dive" && IsSwimming(); }
 
-void Swim::CameraSet() const {
-    const Ref<CameraController>& view = System().cameras->m_CameraController;
-    if (!view || view->Character() != object.Get()) return;
-    view->ChangeState("Swim", IsSwimming() && !IsDiving());
-    view->ChangeState("Dive", IsDiving());
+void Swim::ShowView(Cameras& cameras) {
+    cameras.m_CameraController->ChangeState("Swim", IsSwimming() && !IsDiving());
 }
 
 bool Swim::Move() {
@@ -204,7 +186,7 @@ void Swim::Change(SwimID to) {
     if (auto* climb = object->Get<ShortClimb>()) climb->Afloat = 0;
     EventHub::Execute(*object, events::OnAbilityToggleEquippedItem);
     ShowState();
-    ShowMode();
+    ViewChanges(*object);
 }
 
 // Upright before a wall, or the head would be in it.

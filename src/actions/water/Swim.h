@@ -1,6 +1,7 @@
 // Is in water, from the knees up: wades where the ground is in reach, and swims where it is not.
 #pragma once
 
+#include "actions/Situation.h"
 #include "kit/characters/abilities/Ability.h"
 
 #include <optional>
@@ -8,7 +9,7 @@
 class CharacterStatus;
 class ParticleSystem;
 
-class Swim : public ComponentOf<Swim, Ability> {
+class Swim : public ComponentOf<Swim, Ability>, public Situation {
 public:
     enum class SwimID { None, Swim, End }; // None: wades; End: gets back onto the feet
 
@@ -25,9 +26,9 @@ public:
     void Drift(Vec3 wanted); // water yields slowly; in metres a second
     void StopSwim();
 
-    // For the player: the buttons, and the view.
-    void ShowMode() const;
-    void CameraSet() const;
+    std::optional<Layout> Buttons() const override { return Layout::Swim; }
+    bool Offers(std::string_view button) const override;
+    void ShowView(Cameras& cameras) override;
 
     void Created() override;
     bool IsConcurrentAbility() const override { return true; }

@@ -3,7 +3,7 @@
 #include "actions/DamageVisualization.h"
 #include "actions/DanceGeneric.h"
 #include "actions/Sit.h"
-#include "actions/Sleep.h"
+#include "actions/Situation.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/contact/Handclasp.h"
@@ -14,6 +14,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Fall.h"
+#include "kit/characters/abilities/Jump.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
@@ -37,8 +38,8 @@ template <class T> bool Does(const Object& who) {
 
 // Needs the hands, is hurt, or goes where nobody can be led.
 bool IsBusy(const Object& who) {
-    return !Ability::CanAct(who) || Does<Sit>(who) || Does<Sleep>(who) || Does<Fall>(who) ||
-           Does<Swim>(who) || Does<DamageVisualization>(who);
+    return !Ability::CanAct(who) || !HasFreeHands(who) || Does<Swim>(who) ||
+           Does<DamageVisualization>(who);
 }
 
 float SizeOf(const Object& who) {
@@ -91,6 +92,8 @@ void HoldHandsIKManager::EndHoldHands() {
 }
 
 void HoldHandsIKManager::LetGoOf(Object& partner) {
+    if (auto* jump = partner.Get<Jump>(); jump && std::exchange(isLeaping_, false))
+        jump->StopAbility(true);
     HeldBody::LetGo(partner, *this);
     auto* mind = partner.Get<CharacterAI>();
     if (auto* animal = partner.Get<DanceGeneric>()) animal->ResetAvatar();
@@ -108,7 +111,8 @@ bool HoldHandsIKManager::CanAct(const Object& player) const {
 bool HoldHandsIKManager::CanGoOn() const {
     if (!leader_ || !partner_ || !leader_->IsActive() || !partner_->IsActive()) return false;
     const Vec3 way = leader_->Position() - partner_->Position();
-    return leader_->tag == "Player" && Dot(way, way) < kTooFar && !IsBusy(*leader_) &&
+    const bool falls = Does<Fall>(*leader_) && !isLeaping_;
+    return leader_->tag == "Player" && Dot(way, way) < kTooFar && !falls && !IsBusy(*leader_) &&
            !IsBusy(*partner_);
 }
 
@@ -116,7 +120,21 @@ void HoldHandsIKManager::Frame() {
     if (!isHolding_) return;
     if (!CanGoOn()) return EndHoldHands();
     NoteVisit();
-    WalkBeside();
+    JumpAlong();
+    if (isHolding_) WalkBeside();
+}
+
+// Whoever cannot is let go.
+void HoldHandsIKManager::JumpAlong() {
+    const bool isInAir = !leader_->Get<CharacterController>()->m_Grounded || Does<Fall>(*leader_);
+    const bool leaps = Does<Jump>(*leader_) || (isLeaping_ && isInAir);
+    if (std::exchange(isLeaping_, leaps) == leaps) return;
+    auto* jump = partner_->Get<Jump>();
+    if (!jump) return EndHoldHands();
+    if (leaps)
+        jump->StartAbility();
+    else
+        jump->StopAbility(true);
 }
 
 Vec3 HoldHandsIKManager::At(float bearing) const {
@@ -141,12 +159,14 @@ void HoldHandsIKManager::WalkBeside() {
     const float seconds = Game::Instance().time.Delta;
     if (seconds <= 0) return;
     bearing_ += WrappedAngle(FreeSide() - bearing_) * Covered(seconds, kSwings);
-    Vec3 at = At(bearing_);
+    const float left = leader_->Get<CharacterController>()->m_PrevGroundHeight;
+    const float leap = isLeaping_ ? std::max(leader_->Position().y - left, 0.f) : 0;
+    Vec3 at = At(bearing_) - Vec3{0, leap, 0};
     const auto ground =
         Game::Instance().physics.Raycast(at + Vec3{0, kStepUp, 0}, {0, -1, 0}, kStepUp + kStepDown,
                                          {.mask = Layer::kGround, .ignore = partner_.Get()});
     height_ = Blend(height_, ground ? ground->point.y : at.y, Covered(seconds, kSteps));
-    at.y = height_;
+    at.y = height_ + leap;
     const float yaw = partner_->Angles().y;
     const float turn = WrappedAngle(leader_->Angles().y - yaw) * Covered(seconds, kSwings);
     partner_->SetPose(at, Turned({0, yaw + turn, 0}));

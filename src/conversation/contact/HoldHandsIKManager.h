@@ -31,6 +31,7 @@ private:
     bool CanGoOn() const;
     void Hold(Object& partner);
     void LetGoOf(Object& partner);
+    void JumpAlong();
     void WalkBeside();
     float FreeSide() const;
     Vec3 At(float bearing) const;
@@ -41,4 +42,5 @@ private:
     float turnedBefore_ = 0; // the leader, in degrees a second
     float bearing_ = 0;      // degrees, from the leader to the partner
     float height_ = 0;       // of the ground below the partner
+    bool isLeaping_ = false; // both of them, until they have landed
 };

@@ -1,8 +1,6 @@
 #include "core/camera/Cameras.h"
 
-#include "actions/Sit.h"
-#include "actions/Sleep.h"
-#include "actions/water/Swim.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
@@ -68,12 +66,11 @@ void Cameras::Follow(Object& character) {
 void Cameras::CameraStateReset() {
     const Object* character = System().m_Character.Get();
     if (!m_CameraController || !character) return;
+    if (IsBehind()) CameraResetFromBehind();
     m_CameraController->SetAnchorNeck(false);
     m_CameraController->SetDefaultState(StateFor(*character));
     ApplySmoothing();
-    if (auto* sit = character->Get<Sit>(); sit && sit->m_Active) sit->CameraSet();
-    if (auto* sleep = character->Get<Sleep>(); sleep && sleep->m_Active) sleep->CameraSet();
-    if (auto* swim = character->Get<Swim>(); swim && swim->m_Active) swim->CameraSet();
+    for (Situation* each : SituationsOf(*character)) each->ShowView(*this);
     if (auto* body = character->Get<RagdollGenerater>(); body && body->isRagDoll)
         m_CameraController->SetAnchorNeck(true);
 }
@@ -107,7 +104,7 @@ void Cameras::CameraChangeLookatTarget(Object& target) {
 }
 
 void Cameras::CameraReset() {
-    if (!m_CameraController || IsBehind() || System().DriveModeNow) return;
+    if (!m_CameraController || IsBehind() || System().DriveModeNow()) return;
     m_CameraController->SetEnabled(true);
     if (auto* look = m_CameraController->object->Get<CameraLookAtTargetFreeze>())
         look->SetEnabled(false);

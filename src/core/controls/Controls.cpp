@@ -1,5 +1,6 @@
 #include "core/controls/Controls.h"
 
+#include "actions/Situation.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
@@ -77,16 +78,6 @@ void Controls::SetDragThreshold(int pixels) {
     layers.dragThreshold = float(pixels);
 }
 
-void Controls::SetLayout(Layout layout) {
-    layout_ = layout;
-    TellInput();
-}
-
-void Controls::ShowCarSpeed(bool on) {
-    CarSpeedInt = 0;
-    System().DriveModeNow = on;
-}
-
 void Controls::SetAvailable(std::string_view button, bool on) {
     offers_[std::string(button)] = on;
     Game::Instance().input.SetAvailable(button, IsAvailable(button));
@@ -111,7 +102,12 @@ bool Controls::IsAvailable(const ControlRule& rule) const {
 
 bool Controls::IsOffered(const ControlRule& rule) const {
     const auto offer = offers_.find(rule.name);
-    return offer == offers_.end() ? !rule.isOnRequest : offer->second;
+    if (offer != offers_.end()) return offer->second;
+    const Object* player = System().m_Character.Get();
+    return !rule.isOnRequest ||
+           (player && std::ranges::any_of(SituationsOf(*player), [&](const Situation* each) {
+                return each->Offers(rule.name);
+            }));
 }
 
 bool Controls::HasHandler(std::string_view button) const {
@@ -129,20 +125,17 @@ void Controls::TellInput() const {
 }
 
 void Controls::Advance() {
-    FollowCharacter();
+    layout_ = SuitableLayout();
     TellInput();
     HandleButtons();
 }
 
-void Controls::FollowCharacter() {
-    if (std::exchange(SwimModeCancel, false) && !SwimModeNow && !DiveModeNow)
-        Touch_ChangeButtonVisible_Adventure();
+Layout Controls::SuitableLayout() const {
     const Object* player = System().m_Character.Get();
-    const Health* health = player ? player->Get<Health>() : nullptr;
-    if (health && !health->IsAlive())
-        Touch_HideButtonOnDie();
-    else if (layout_ == Layout::Dead)
-        Touch_ChangeButtonVisible_Adventure();
+    if (!player) return Layout::Adventure;
+    const auto* health = player->Get<Health>();
+    if (health && !health->IsAlive()) return Layout::Dead;
+    return AnswerOf(*player, &Situation::Buttons).value_or(Layout::Adventure);
 }
 
 // A handler that opens a window takes the controls away, and with them all other presses.

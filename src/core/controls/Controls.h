@@ -9,22 +9,15 @@
 
 class Controls : public ComponentOf<Controls> {
 public:
-    bool SwimModeNow = false, DiveModeNow = false;
-    bool SwimModeCancel = false; // one of them has ended: on foot, unless the other goes on
-    int CarSpeedInt = 0;         // km/h, as the display shows it
-
     // Gives all of them, and lets time run; or takes them away.
     void SousaCanvasActive(bool on);
     void Pause(); // takes them away, and stops time
     bool AreGiven() const { return areGiven_; }
 
-    void Touch_ChangeButtonVisible_Adventure() { SetLayout(Layout::Adventure); }
-    void Touch_ChangeButtonVisible_Swim() { SetLayout(Layout::Swim); }
-    void Touch_ChangeButtonVisible_Dive() { SetLayout(Layout::Dive); }
-    void Touch_ChangeButtonVisible_Car() { SetLayout(Layout::Car); }
-    void Touch_HideButtonOnDie() { SetLayout(Layout::Dead); }
+    // What the player does decides.
     Layout CurrentLayout() const { return layout_; }
-    void ShowCarSpeed(bool on); // for as long as the player drives
+    bool SwimModeNow() const { return layout_ == Layout::Swim || DiveModeNow(); }
+    bool DiveModeNow() const { return layout_ == Layout::Dive; }
 
     // By the names of the buttons, such as "Talk". What is not available does nothing. Offering
     // one counts only in the layouts that have it.
@@ -52,12 +45,11 @@ private:
     template <class Value> using ByName = std::map<std::string, Value, std::less<>>;
 
     void SetHandler(std::string_view button, BoundCall<> handler);
-    void SetLayout(Layout layout);
     bool IsAvailable(const ControlRule& rule) const;
     bool IsOffered(const ControlRule& rule) const;
     bool HasHandler(std::string_view button) const;
     void TellInput() const;
-    void FollowCharacter();
+    Layout SuitableLayout() const;
     void HandleButtons();
     void VisibleSaveButtonInvoke() { isSaveShown_ = true; }
 

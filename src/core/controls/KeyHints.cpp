@@ -1,7 +1,6 @@
 #include "core/controls/KeyHints.h"
 
-#include "actions/Sit.h"
-#include "actions/Sleep.h"
+#include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
@@ -13,12 +12,6 @@
 using namespace ui;
 
 namespace {
-
-bool IsAtRest(const Object& player) {
-    const auto* sit = player.Get<Sit>();
-    const auto* sleep = player.Get<Sleep>();
-    return (sit && sit->m_Active) || (sleep && sleep->m_Active);
-}
 
 bool IsUp(const Object& player) { return !IsAtRest(player); }
 

@@ -25,7 +25,7 @@ constexpr ControlRule kRules[] = {
     {"Jump", kOnFoot},
     {"Boost", kOnFoot},
     {"Crouch", kOnFoot},
-    {"Dive", kSwimming},
+    {.name = "Dive", .layouts = kSwimming, .isOnRequest = true},
     {"JetPack", kOnFoot, Press},
 
     {"Steer", kDriving},

@@ -1,8 +1,8 @@
 #include "core/controls/SpeedDisplay.h"
 
+#include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
-#include "core/controls/Controls.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
 #include "persistence/settings/SettingManager.h"
@@ -17,9 +17,6 @@ struct Dial : Widget {
     static constexpr int kMarks = 12;
 
     using Widget::Widget;
-    void Update(float) override {
-        if (const auto* system = SystemManager::Instance()) speed = system->controls->CarSpeedInt;
-    }
     void Draw(Painter& p) override;
     // Between two distances from the middle, at a share of the scale.
     void DrawLine(Painter& p, float share, float from, float to, float width, Color color) const;
@@ -62,5 +59,8 @@ void SpeedDisplay::Build(ui::Canvas& canvas) {
 void SpeedDisplay::Frame() {
     const bool hasWheel = Game::Instance().layers.device == Device::Touch;
     dial_->place.offset = {hasWheel ? 305.f : 25.f, 20};
-    dial_->active = System().DriveModeNow && !SettingManager::Chosen().HideUIFlag;
+    const Object* player = System().m_Character.Get();
+    const auto speed = player ? AnswerOf(*player, &Situation::CarSpeedInt) : std::nullopt;
+    dial_->active = speed && !SettingManager::Chosen().HideUIFlag;
+    static_cast<Dial&>(*dial_).speed = speed.value_or(0);
 }

@@ -1,7 +1,6 @@
 #include "core/menus/Warp.h"
 
-#include "actions/Sit.h"
-#include "actions/Sleep.h"
+#include "actions/Situation.h"
 #include "actions/StandingRoom.h"
 #include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
@@ -10,8 +9,10 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/camera/CameraController.h"
 
 namespace {
@@ -20,21 +21,15 @@ constexpr Vec3 kAround[] = {{0, 0, 0},  {1, 0, 0},  {-1, 0, 0},  {0, 0, 1}, {0, 
                             {-1, 0, 1}, {1, 0, -1}, {-1, 0, -1}, {2, 0, 0}, {-2, 0, 0}, {0, 0, 2}};
 
 Vec3 FreePlaceAt(const Object& point, const Object& player) {
-    const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &player};
-    std::vector<Vec3> places;
-    for (const Vec3 place : kAround) {
-        const Vec3 waist = point.ToWorld(place) + Vec3{0, 0.7f, 0};
-        if (Game::Instance().physics.OverlapSphere(waist, 0.4f, people).empty())
-            places.push_back(place);
-    }
-    return StandingRoom(point, places, 1, point.Position()).value_or(point.Position());
+    return StandingRoom(point, player, point.Position(), true)
+        .Among(kAround)
+        .value_or(point.Position());
 }
 
 // With what is on offer there, and without a glide across the town.
 void LeavePlace(Object& player, CharacterController& controller) {
     if (Ability::CanAct(player)) controller.TryStopAllAbilities(true);
-    if (auto* sit = player.Get<Sit>()) sit->SetSitObject(nullptr);
-    if (auto* sleep = player.Get<Sleep>()) sleep->SetSleepObject(nullptr);
+    TellPlayerLeaves(player);
     if (auto* glide = player.Get<Glide>()) glide->SetEnabled(false);
     controller.StopMovement();
     controller.SetVelocity({});
@@ -43,8 +38,6 @@ void LeavePlace(Object& player, CharacterController& controller) {
 }
 
 void BringView(Cameras& cameras) {
-    if (cameras.m_CameraBehind && cameras.m_CameraBehind->IsActive())
-        cameras.CameraResetFromBehind();
     cameras.CameraReset();
     if (cameras.m_CameraController) cameras.m_CameraController->ImmediatePosition();
 }

@@ -80,7 +80,7 @@ void SusiyaManager::CloseShop() {
 
 void SusiyaManager::ShoppingCanvasShow() {
     if (isEventSusiSet) return;
-    if (!System().isCharacterSat) return KeeperSays(Localize::FindShop("sit"));
+    if (!System().isCharacterSat()) return KeeperSays(Localize::FindShop("sit"));
     std::vector<Answer<SusiyaManager>> courses;
     for (size_t i = 0; i < std::size(kCourses); ++i)
         courses.push_back({kCourses[i], &SusiyaManager::EventSusiSet, i});

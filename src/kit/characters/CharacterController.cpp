@@ -130,12 +130,13 @@ void CharacterController::Step() {
     UpdateHeight();
 }
 
-// The legs hold it all the same.
+// The legs hold it all the same, or the water does.
 void CharacterController::StandStill() {
     m_Moving = false;
+    m_RelativeInput = {};
     if (HeldBody::IsHeld(*object, Hold::Weight | Hold::Freedom)) return;
-    CheckGround();
-    UpdateMovement();
+    if (AllLet(&Ability::CheckGround)) CheckGround();
+    if (IsMovingToTarget() || AllLet(&Ability::UpdateMovement)) UpdateMovement();
 }
 
 // Hands and feet look for hold as long as no ability minds.

@@ -1,5 +1,6 @@
 #include "props/pickups/ItemGetTrigger.h"
 
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
@@ -18,9 +19,9 @@ void TellOf(const ItemSub& item) {
 
 } // namespace
 
-bool ItemGetTrigger::CanAct(const Object&) const {
+bool ItemGetTrigger::CanAct(const Object& player) const {
     const bool isHeld = object->GetAbove<CharacterStatus>();
-    return ON && Indicator && !isHeld && !System().isCharacterSitting;
+    return ON && Indicator && !isHeld && HasFreeHands(player);
 }
 
 void ItemGetTrigger::Act(Object& player) {

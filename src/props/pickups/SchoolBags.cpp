@@ -2,6 +2,7 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
@@ -82,8 +83,8 @@ void SchoolBags::Frame() {
     const Object* player = System().m_Character.Get();
     auto* mind = player ? player->Get<CharacterAI>() : nullptr;
     const bool carries = mind && Carries(*mind);
-    System().controls->SetAvailable("Put", carries && !System().isCharacterSitting);
-    if (!carries || !System().isCharacterSat) return;
+    System().controls->SetAvailable("Put", carries && HasFreeHands(*player));
+    if (!carries || !System().isCharacterSat()) return;
     const SitObject* seat = player->Get<Sit>()->m_SitObject.Get();
     if (seat && seat == player->Get<CharacterStatus>()->MySeat.Get()) HangUp(*mind);
 }
@@ -132,8 +133,7 @@ void SchoolBags::Load(SavedGame& game) {
 
 bool BagSpot::CanAct(const Object& player) const {
     const auto* mind = player.Get<CharacterAI>();
-    return mind && !HasOne(*mind) && !object->GetAbove<CharacterStatus>() &&
-           !System().isCharacterSitting;
+    return mind && !HasOne(*mind) && !object->GetAbove<CharacterStatus>() && HasFreeHands(player);
 }
 
 void BagSpot::Act(Object& player) { Take(*player.Get<CharacterAI>(), *object); }

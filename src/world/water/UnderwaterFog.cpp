@@ -17,7 +17,7 @@ constexpr float kThickness = 2.5f; // a twelfth of the light gets as far as one 
 // The daylight sets the air anew each frame, so there is nothing to switch back.
 void UnderwaterFog::LateFrame() {
     Visibility& world = Game::Instance().visibility;
-    if (!System().controls->SwimModeNow || !world.Main()) return;
+    if (!System().controls->SwimModeNow() || !world.Main()) return;
     const Water* water = Water::At(world.Main()->object->Position());
     if (!water || water->DontSwim) return;
     Environment& air = world.environment;

@@ -53,6 +53,14 @@ TEST_F(GenericActionTest, TrainingTiresMoreAndHelpsLessEachTimeOfADay) {
     EXPECT_FLOAT_EQ(health->m_CurrentHealth, 100);
 }
 
+TEST_F(GenericActionTest, NobodyTrainsOnOnceAnotherIsPlayed) {
+    action->ofZone = ActionType::Danberu;
+    ASSERT_TRUE(player.Get<CharacterController>()->TryStartAbility(*action));
+    system.ChangeCharacter[2] = game.world.Add("Ken");
+    system.ChangeSelectCharacter(2, true);
+    EXPECT_FALSE(action->m_Active);
+}
+
 TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
     Object& chair = game.world.Add("Chair", {0, 0, 1});
     auto& seat = chair.Add<SitObject>();

@@ -1,5 +1,6 @@
 #include "core/controls/Controls.h"
 
+#include "actions/Situation.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/KeyHints.h"
 #include "core/controls/SpeedDisplay.h"
@@ -7,6 +8,7 @@
 #include "engine/Data.h"
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/abilities/Ability.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -15,6 +17,14 @@ struct Counter : ComponentOf<Counter> {
     void Count() { ++presses; }
     void OpenWindow() { System().controls->SousaCanvasActive(false); }
     int presses = 0;
+};
+
+// Has its own buttons, some of them now and then, and a speedometer.
+struct Drive : ComponentOf<Drive, Ability>, Situation {
+    Layout layout = Layout::Car;
+    std::optional<Layout> Buttons() const override { return layout; }
+    std::optional<int> CarSpeedInt() const override { return 50; }
+    bool Offers(std::string_view button) const override { return button == "Dive"; }
 };
 
 class ControlsTest : public CentreTest {
@@ -53,16 +63,19 @@ protected:
 
 TEST_F(ControlsTest, TheLayoutDecidesWhatAKeyMeans) {
     const struct {
-        void (Controls::*layout)();
+        Layout layout;
         const char *w, *space, *c;
     } cases[] = {
-        {&Controls::Touch_ChangeButtonVisible_Car, "Gas", "Handbrake", ""},
-        {&Controls::Touch_ChangeButtonVisible_Swim, "Vertical", "", "Dive"},
-        {&Controls::Touch_ChangeButtonVisible_Dive, "Vertical", "", ""},
-        {&Controls::Touch_ChangeButtonVisible_Adventure, "Vertical", "Jump", "Crouch"},
+        {Layout::Car, "Gas", "Handbrake", ""},
+        {Layout::Swim, "Vertical", "", "Dive"},
+        {Layout::Dive, "Vertical", "", ""},
+        {Layout::Adventure, "Vertical", "Jump", "Crouch"},
     };
+    auto& drive = player.Add<Drive>();
+    drive.StartAbility();
     for (const auto& one : cases) {
-        std::invoke(one.layout, controls);
+        drive.layout = one.layout;
+        Frames(1);
         EXPECT_EQ(Felt("W", {"Vertical", "Gas"}), one.w);
         EXPECT_EQ(Felt("Space", {"Jump", "Handbrake"}), one.space);
         EXPECT_EQ(Felt("C", {"Crouch", "Dive"}), one.c);
@@ -79,18 +92,6 @@ TEST_F(ControlsTest, TheFallenKeepOnlyTheMenuUntilTheyRise) {
     health.SetHealthAmount(100);
     Frames(1);
     EXPECT_EQ(Felt("W", {"Vertical"}), "Vertical");
-}
-
-TEST_F(ControlsTest, ASwimEndsOnFootUnlessADiveGoesOn) {
-    controls.Touch_ChangeButtonVisible_Dive();
-    controls.DiveModeNow = controls.SwimModeCancel = true;
-    Frames(1);
-    controls.DiveModeNow = false;
-    Frames(1);
-    EXPECT_FALSE(controls.IsAvailable("Jump"));
-    controls.SwimModeCancel = true;
-    Frames(1);
-    EXPECT_TRUE(controls.IsAvailable("Jump"));
 }
 
 TEST_F(ControlsTest, AButtonNeedsItsHandlerItsOfferAndItsCharacter) {
@@ -165,8 +166,8 @@ TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     EXPECT_GT(game.input.Axis("Vertical"), 0.9f);
     EXPECT_TRUE(game.input.WasPressed("Jump"));
 
-    controls.Touch_ChangeButtonVisible_Car();
-    controls.ShowCarSpeed(true);
+    auto& drive = player.Add<Drive>();
+    drive.StartAbility();
     Frames(2);
     EXPECT_TRUE(CanClick("speed"));
     game.layers.Point(3, MiddleOf("Steer") + Vec2{0, -80}, true);
@@ -174,8 +175,9 @@ TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     Frames(1);
     EXPECT_NEAR(game.input.Axis("Steer"), 0.5f, 0.01f);
 
-    controls.Touch_ChangeButtonVisible_Adventure();
+    drive.StopAbility();
     Frames(2);
+    EXPECT_FALSE(CanClick("speed"));
     EXPECT_EQ(game.input.Axis("Vertical"), 0) << "the stick has let go of its finger";
 }
 

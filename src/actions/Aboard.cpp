@@ -1,0 +1,85 @@
+#include "actions/Aboard.h"
+
+#include "actions/GenericAnime.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "engine/animation/Animator.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/camera/CameraController.h"
+
+namespace {
+
+constexpr float kGetOff = 0.5f;     // seconds
+constexpr float kFarthestGlide = 8; // metres, off a ride
+constexpr Vec3 kRoundWayOut[] = {
+    {0, 0, 0}, {0.8f, 0, 0}, {-0.8f, 0, 0}, {0, 0, 0.8f}, {0, 0, -0.8f}};
+
+void BringView(const Object& character) {
+    const auto* system = SystemManager::Instance();
+    if (system && system->m_Character == &character && system->cameras->m_CameraController)
+        system->cameras->m_CameraController->ImmediatePosition();
+}
+
+} // namespace
+
+void Aboard::Created() {
+    Ability::Created();
+    SatOnFlag = false; // a copy of somebody who sits there stands
+}
+
+void Aboard::SetOut(Object& thing) {
+    m_Controller->MakeWayFor(*this);
+    if (auto* anime = object->Get<GenericAnime>()) anime->FreeLegs();
+    HeldBody::Take(*object, *this, {.through = &thing});
+}
+
+bool Aboard::IsSeen() const { return !m_Animator || m_Animator->IsSeen(); }
+
+Vec3 Aboard::PlaceToStand(Vec3 nearTo, bool keepsOffPeople) const {
+    if (const Object* out = WayOut())
+        return StandingRoom(*out, *object, out->Position(), keepsOffPeople)
+            .Among(kRoundWayOut)
+            .value_or(out->Position());
+    return StandingRoom(*Point(), *object, nearTo, keepsOffPeople).Find(Beside());
+}
+
+void Aboard::GetOn(float seconds) {
+    SatOnFlag = true;
+    Glide::Begin(*object, seconds);
+    const auto [at, turn] = SpotNow();
+    m_Controller->StayAt(at, turn);
+    HeldBody::Take(*object, *this, HoldOn());
+    ShowState();
+    ViewChanges(*object);
+}
+
+bool Aboard::Move() {
+    if (!Point()) {
+        StopAbility(true);
+    } else if (SatOnFlag) {
+        const auto [at, turn] = SpotNow();
+        m_Controller->StayAt(at, turn);
+    }
+    return true;
+}
+
+Vec3 Aboard::WhereTo() const {
+    const Quat look = Turned({0, AnglesOf(m_Controller->m_LookRotation).y, 0});
+    return object->Position() + look * m_Controller->m_InputVector;
+}
+
+void Aboard::AbilityStopped() {
+    if (!std::exchange(SatOnFlag, false)) {
+        Ability::AbilityStopped();
+        return HeldBody::LetGo(*object, *this);
+    }
+    const Vec3 from = object->Position(), place = Point() ? PlaceToStand(WhereTo(), true) : from;
+    const bool isFar = Distance(place, from) > kFarthestGlide;
+    if (!isFar) Glide::Begin(*object, kGetOff);
+    Ability::AbilityStopped();
+    HeldBody::LetGo(*object, *this);
+    m_Controller->SetPosition(place);
+    ViewChanges(*object);
+    if (isFar) BringView(*object);
+}

@@ -1,0 +1,41 @@
+#include "actions/Situation.h"
+
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "kit/characters/abilities/Ability.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class F> void ForEach(const Object& character, F use) {
+    for (Ability* ability : character.GetAll<Ability>())
+        if (auto* situation = dynamic_cast<Situation*>(ability)) use(*ability, *situation);
+}
+
+} // namespace
+
+void Situation::ViewChanges(const Object& character) {
+    const auto* system = SystemManager::Instance();
+    if (system && system->m_Character == &character) system->cameras->CameraStateReset();
+}
+
+std::vector<Situation*> SituationsOf(const Object& character) {
+    std::vector<Situation*> found;
+    ForEach(character, [&](const Ability& ability, Situation& situation) {
+        if (ability.m_Active) found.push_back(&situation);
+    });
+    return found;
+}
+
+bool IsAway(const Object& character) {
+    return std::ranges::any_of(SituationsOf(character), &Situation::IsAway);
+}
+
+bool IsAtRest(const Object& character) {
+    return std::ranges::any_of(SituationsOf(character), &Situation::IsAtRest);
+}
+
+void TellPlayerLeaves(const Object& character) {
+    ForEach(character, [](const Ability&, Situation& situation) { situation.PlayerLeaves(); });
+}
