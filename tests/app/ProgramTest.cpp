@@ -120,10 +120,9 @@ TEST(Program, PlaceBeyondTheHorizonIsTold) {
     fs::remove_all(data);
 }
 
-// The second morning shows whether everybody has come home and woken up again.
-TEST(ProgramSlow, OnTwoDaysHardlyAnybodyIsMissingWhenTheBellHasRung) {
-    const Answer answer = Start("", "--headless --scene velmaren --run 2d --report bells");
-    EXPECT_NE(answer.said.find("day  2 Tue 14:10"), std::string::npos) << answer.said;
+void ExpectNobodyIsMissing(const std::string& life, const char* lastBell) {
+    const Answer answer = Start("", "--headless --scene velmaren --report bells " + life);
+    EXPECT_NE(answer.said.find(lastBell), std::string::npos) << answer.said;
     int worst = 0, lost = -1;
     const size_t sum = answer.said.find("worst bell");
     ASSERT_NE(sum, std::string::npos) << answer.said;
@@ -131,6 +130,15 @@ TEST(ProgramSlow, OnTwoDaysHardlyAnybodyIsMissingWhenTheBellHasRung) {
     EXPECT_GE(worst, 95) << answer.said;
     EXPECT_EQ(lost, 0) << answer.said;
     EXPECT_NE(answer.said.find("0 errors, 0 warnings"), std::string::npos) << answer.said;
+}
+
+TEST(ProgramSlow, HardlyAnybodyIsMissingWhenTheBellHasRung) {
+    ExpectNobodyIsMissing("--run 7h", "day  1 Mon 14:10");
+}
+
+// Everybody has to come home from the last lesson, sleep, wake up and come again.
+TEST(ProgramSlow, NorOnTheNextDay) {
+    ExpectNobodyIsMissing("--at 'Mon 14:00' --run 25h", "day  2 Tue 14:10");
 }
 
 } // namespace

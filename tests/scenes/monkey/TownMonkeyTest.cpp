@@ -1,5 +1,5 @@
 // The monkey wherever something in the town moves or answers. For more of it:
-//   MONKEY_SEED=7 MONKEY_MINUTES=10 build/release/tests/test-scenes --gtest_filter=TownMonkeySlow.*
+//   MONKEY_SEED=7 MONKEY_MINUTES=10 build/release/tests/test-scenes --gtest_filter=*TownMonkey*
 #include "core/controls/ActionSpot.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
@@ -13,7 +13,9 @@ namespace {
 
 constexpr float kRange = 14, kSeaBed = -21, kSky = 200; // metres
 
-class TownMonkeySlow : public TownTest {
+constexpr int kParts = 4; // of the town, each a test
+
+class TownMonkeySlow : public TownTest, public testing::WithParamInterface<int> {
 protected:
     // No two within the monkey's range of each other.
     std::vector<Vec3> Playgrounds() const {
@@ -47,14 +49,17 @@ protected:
     }
 };
 
-TEST_F(TownMonkeySlow, BreaksNothing) {
+TEST_P(TownMonkeySlow, BreaksNothing) {
     const std::vector<Vec3> places = Playgrounds();
     EXPECT_GT(places.size(), 20u);
-    uint64_t seed = uint64_t(MonkeySetting("MONKEY_SEED", 1)) * 1000;
-    for (const Vec3 at : places) {
+    const uint64_t seed = uint64_t(MonkeySetting("MONKEY_SEED", 1)) * 1000;
+    for (size_t i = size_t(GetParam()); i < places.size(); i += kParts) {
+        const Vec3 at = places[i];
         SCOPED_TRACE(testing::Message() << "at " << at.x << ' ' << at.y << ' ' << at.z);
-        ASSERT_NO_FATAL_FAILURE(PlayAt(at, ++seed, 60 * MonkeySetting("MONKEY_MINUTES", 1)));
+        ASSERT_NO_FATAL_FAILURE(PlayAt(at, seed + i + 1, 60 * MonkeySetting("MONKEY_MINUTES", 1)));
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Parts, TownMonkeySlow, testing::Range(0, kParts));
 
 } // namespace
