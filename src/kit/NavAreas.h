@@ -1,6 +1,6 @@
-// The kinds of ground that are dearer to walk on than others.
+// The kinds of ground that are dearer or cheaper to walk on than others.
 #pragma once
 
 #include "engine/navigation/NavGeometry.h"
 
-constexpr NavArea kNavWater = 2;
+constexpr NavArea kNavWater = 2, kNavStreet = 3;

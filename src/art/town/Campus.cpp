@@ -14,8 +14,8 @@ void Campus(Site& s) {
             if (z > 56 && z < 64 && q > 0) continue;
             Lamp(s, 82 + q * 4.5f, z, q * -90), PlaceBench(s, 82 + q * 4.7f, z + 6, q * -90);
         }
-    s.Add(Petals(1, 9, 420, 4.5f), {82, 0.02f, 34}, 0);
-    s.Add(Petals(2, 9, 420, 4.5f), {82, 0.02f, 60}, 0);
+    s.Add(Petals(1, 9, 420), {82, 0.004f, 34}, 0);
+    s.Add(Petals(2, 9, 420), {82, 0.004f, 60}, 0);
     { // bicycles under a roof
         const Rect r = s.plan.FindThing("bicycles").rect;
         Building b;

@@ -90,7 +90,7 @@ void Rockeries(Site& s, Chance& dice) {
         for (const float turn : {0.f, 2.1f, 4.2f})
             Rock(s, x + 1.3f * std::cos(turn + x), z + 1.3f * std::sin(turn + x),
                  dice.Between(0.45f, 0.95f), dice);
-        Put(s, Azalea(uint32_t(z)), x + 2.6f, z + 0.6f, 0, {0.6f, 0.45f, 0.6f});
+        Put(s, Azalea(uint32_t(z)), x + 2.6f, z + 0.6f, 0, {1, 0.45f, 1});
     }
 }
 

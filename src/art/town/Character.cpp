@@ -17,7 +17,10 @@ Mesh Borrowed(In& in, const char* path) {
 }
 
 void Clock(In& in, Side side, float u, float up = 2.05f) {
-    in.Poster(Sign::Clock, side, u, up, 0.4f);
+    constexpr float size = 0.4f;
+    if (const auto place = in.BareWallNear(side, u, up, size, size))
+        in.s.Clock(in.m, Apply(in.OnWall(side, *place, up), {0, 0, 0.03f}), kFacing[side] + 180,
+                   size);
 }
 
 void InCorners(In& in, const Mesh& thing, float inset = 0.7f) {

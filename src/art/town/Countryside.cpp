@@ -30,7 +30,7 @@ void Countryside(Site& s) {
                             {796.f, 1494.6f},
                             {786.4f, 1500.f},
                             {796.f, 1500.f}})
-            Put(s, Azalea(uint32_t(x)), x, z, 0, {0.6f, 0.45f, 0.6f});
+            Put(s, Azalea(uint32_t(x)), x, z, 0, {1, 0.45f, 1});
     }
     // the lake pier, down from the hotel's yard
     const Rect p = s.plan.FindThing("pier").rect;

@@ -56,7 +56,7 @@ void ChapelHill(Site& s) {
             Flowers(s, {280.7f + q - 0.6f, z, 280.7f + q + 0.6f, z + 5}, 18,
                     uint32_t(z * -3 + q + 20));
         }
-    s.Add(Petals(9, 7, 260, 3.5f), {280.7f, 6.16f, -171}, 0);
+    s.Add(Petals(9, 7, 260), {280.7f, 6.149f, -171}, 0);
     Lamp(s, 276.8f, -174, 90), Lamp(s, 284.6f, -174, -90), PlaceBench(s, 290, -176, 180),
         PlaceBench(s, 271, -176, 180);
     s.Add(s.Open(289, -188), b, {0, 0, 0}, 0);

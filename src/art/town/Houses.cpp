@@ -100,8 +100,8 @@ void Dwelling(Site& s, const House& h, const Look& look,
                                         : Mixed(pal::kLeaf, pal::kDeepLeaf, dice.Unit()))
                 .Ball({x, 0.8f, z - 0.5f}, {0.5f, dice.Between(0.36f, 0.58f), 0.36f}, 7, 4);
         g.solid.lod = Mesh::Both;
-        const Vec3 m2 = Away({origin.x, h.ground + 0.35f, origin.z}, d.yaw, z - 0.2f, (a + e) / 2);
-        s.Block(m2, {(e - a) / 2, 0.4f, 0.35f}, d.yaw, Layer::Wall);
+        const Vec3 m2 = Away({origin.x, h.ground + 0.35f, origin.z}, d.yaw, z - 0.38f, (a + e) / 2);
+        s.Block(m2, {(e - a) / 2, 0.4f, 0.5f}, d.yaw, Layer::Wall);
     }
     g.solid.Ink(pal::kVermilion, Surface::Satin)
         .Box({door + 1.05f, 0.77f, z - 0.12f}, {door + 1.4f, 1.08f, z + 0.12f});

@@ -5,21 +5,20 @@
 
 namespace art {
 
-Building Petals(uint32_t seed, float radius, int count, float height) {
+Building Petals(uint32_t seed, float radius, int count) {
     Building b;
     Chance dice(seed);
     for (int i = 0; i < count; ++i) {
-        float a = dice.Unit() * 2 * kPi, r = std::sqrt(dice.Unit()) * radius,
-              s = dice.Between(0.03f, 0.055f);
-        bool air = i % 3 == 0 && height > 0;
-        Vec3 p{std::cos(a) * r, air ? dice.Between(0.2f, height) : 0.012f, std::sin(a) * r};
-        b.solid.frame = Move(p) * Euler(air ? Vec3{dice.Between(0, 360), dice.Between(0, 360), 0}
-                                            : Vec3{0, dice.Between(0, 360), 0});
-        b.solid.Ink(i % 4 ? pal::kBlossom : 0xffe2ec, Surface::Ink);
-        b.solid.Quad({-s, 0, s}, {s * 0.6f, 0, s * 0.7f}, {s, 0, -s}, {-s * 0.6f, 0, -s * 0.7f});
-        if (air)
-            b.solid.Quad({s * 0.6f, 0, s * 0.7f}, {-s, 0, s}, {-s * 0.6f, 0, -s * 0.7f},
-                         {s, 0, -s});
+        const float a = dice.Unit() * 2 * kPi, r = std::sqrt(dice.Unit()) * radius,
+                    s = dice.Between(0.03f, 0.055f);
+        b.solid.frame =
+            Move({std::cos(a) * r, 0, std::sin(a) * r}) * Euler({0, dice.Between(0, 360), 0});
+        const Vec3 edge[] = {{0, 0, -1.1f * s},
+                             {-0.6f * s, 0, 0.1f * s},
+                             {-0.35f * s, 0, s},
+                             {0.35f * s, 0, s},
+                             {0.6f * s, 0, 0.1f * s}};
+        b.solid.Ink(i % 4 ? pal::kBlossom : 0xffe2ec, Surface::Ink).Fan(edge);
     }
     b.solid.frame = {};
     return b;

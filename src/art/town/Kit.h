@@ -26,9 +26,8 @@ Building BusStop();
 Building TrafficLight();
 Building PostBox();
 Building StoneLantern();
-Building Azalea(uint32_t seed);     // three clipped bushes
-Building Parasol(Color a, Color b); // with a round table
-Building Petals(uint32_t seed, float radius, int count,
-                float height); // on the ground and in the air
+Building Azalea(uint32_t seed);                          // three clipped bushes
+Building Parasol(Color a, Color b);                      // with a round table
+Building Petals(uint32_t seed, float radius, int count); // on the ground
 
 } // namespace art

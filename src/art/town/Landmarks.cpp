@@ -39,6 +39,10 @@ void SchoolFront(Site& s, const House& h) {
         m.Quad({q.x0, top, q.z1}, {q.x1, top, q.z1}, {q.x1, top, q.z0}, {q.x0, top, q.z0});
         s.Box({q.x0, top - 0.19f, q.z0}, {q.x1, top, q.z1}, Layer::Ground);
     }
+    for (const Stairs& stairs : s.plan.stairs) // its landing is drawn with the stairs
+        if (stairs.building == h.id && stairs.y1 > top - 0.1f)
+            for (const Rect& q : Without({well}, StairHole(stairs)))
+                s.Box({q.x0, top - 0.19f, q.z0}, {q.x1, top, q.z1}, Layer::Ground);
     const Rect in = r.Grown(-0.22f);
     RoofRail(s, m, {in.x0, top, in.z0}, {in.x1, top, in.z0}, 1.2f, pal::kMint);
     RoofRail(s, m, {in.x0, top, in.z1}, {in.x1, top, in.z1}, 1.2f, pal::kMint);
@@ -85,7 +89,7 @@ void SchoolFront(Site& s, const House& h) {
     // clock and name above the entrance
     k.Box({77.6f, top - 0.6f, r.z0 - 0.30f}, {86.4f, top + 2.4f, r.z0 + 0.10f}, 0xfff3dc);
     k.Box({77.4f, top + 2.4f, r.z0 - 0.42f}, {86.6f, top + 2.62f, r.z0 + 0.2f}, pal::kRoofTeal);
-    PutSign(b.solid, Sign::Clock, {82, top + 0.05f, r.z0 - 0.31f}, 180, 2.1f);
+    s.Clock(b.solid, {82, top + 0.05f, r.z0 - 0.31f}, 180, 2.1f);
     // canopy over the steps
     k.Box({78.2f, 3.75f, r.z0 - 3.0f}, {85.8f, 4.0f, r.z0}, pal::kWhite);
     for (float x : {78.6f, 85.4f}) {

@@ -57,7 +57,7 @@ void Blackboard(In& in, float z, bool lectern) { // on the west wall
     for (float s : {-1.f, 1.f})
         in.Box(x + 0.03f, z + s * 1.71f, x + 0.053f, z + s * 2.42f, 0.97f, 2.26f, 0x2f5f4c, false);
     in.Box(x + 0.05f, z - 2.4f, x + 0.15f, z + 2.4f, 0.90f, 0.935f, pal::kPaleWood, false);
-    PutSign(in.m, Sign::Clock, in.At(x + 0.03f, z, 2.46f), 90, 0.44f);
+    in.s.Clock(in.m, in.At(x + 0.03f, z, 2.46f), 90, 0.44f);
     in.s.out.boards.push_back({"Board " + in.r.id, in.At(x + 0.06f, z, 1.6f), 90, in.r.id, 1.29f});
     if (!lectern) return;
     in.Box(x + 1.98f, z - 0.42f, x + 2.34f, z + 0.42f, 0, 0.98f, pal::kWood);

@@ -158,8 +158,6 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
             c.Line(x + std::sin(a) * 58, y - std::cos(a) * 58, x + std::sin(a) * 66,
                    y - std::cos(a) * 66, i % 3 ? 1.5f : 3.f, 0x2c3145);
         }
-        c.Line(x, y, x + 26, y - 20, 4, 0x2c3145);
-        c.Line(x, y, x - 4, y - 54, 3, 0x2c3145);
         c.Disc(x, y, 6, 0xd8402e);
         break;
     case Sign::Blackboard:

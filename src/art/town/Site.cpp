@@ -97,6 +97,12 @@ void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string
     for (const Vec3 steam : f.steam) out.places.push_back({"Steam", Apply(m, steam), 0, room});
 }
 
+void Site::Clock(Mesh& m, Vec3 foot, float yaw, float size) {
+    PutSign(m, Sign::Clock, foot, yaw, size);
+    out.places.push_back(
+        {size > 1 ? "Large clock" : "Clock", foot + Vec3{0, size / 2, 0}, yaw, ""});
+}
+
 void Site::Box(Vec3 lo, Vec3 hi, Layer layer) {
     if (hi.x - lo.x < 0.001f || hi.y - lo.y < 0.001f || hi.z - lo.z < 0.001f) return;
     out.colliders.push_back({Collider::Box, layer, (lo + hi) * 0.5f, (hi - lo) * 0.5f});

@@ -294,7 +294,7 @@ void Azaleas(Site& s, const Free& free, Rect part) {
                 return list;
             }();
             s.Stand(kBushes[dice.Next() % 8], u, v, dice.Between(0, 360));
-            s.Block({u, s.land.Height(u, v) + 0.4f, v}, {0.6f, 0.5f, 0.6f}, 0, Layer::Furniture);
+            s.Block({u, s.land.Height(u, v) + 0.4f, v}, {1, 0.5f, 1}, 0, Layer::Furniture);
         }
 }
 
@@ -516,7 +516,7 @@ void Fences(Site& s) {
                     }
                     k.frame = {};
                     const float thick = f.id == "castle_wall"    ? 0.62f
-                                        : f.id == "school_fence" ? 0.2f
+                                        : f.id == "school_fence" ? 0.3f
                                                                  : 0.05f;
                     s.Block({m.x, y + f.height / 2, m.y}, {thick, f.height / 2, half}, yaw,
                             Layer::Wall);

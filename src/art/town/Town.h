@@ -101,6 +101,10 @@ struct SignPlace {
     Vec3 at{0};
     float yaw = 0, width = 0, height = 0;
 };
+struct Street { // a straight piece of it, with its pavements; also of a path
+    Vec3 from{0}, to{0};
+    float width = 0;
+};
 
 struct Town {
     std::vector<Cell> cells;
@@ -115,6 +119,7 @@ struct Town {
     std::vector<RoomBox> rooms;
     std::vector<SignPlace> signs;
     std::vector<Volume> volumes;
+    std::vector<Street> streets;
     std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white
 
     std::function<bool(Vec3)> isSoft; // the ground at somebody's feet

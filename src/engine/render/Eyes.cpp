@@ -76,9 +76,8 @@ Eyes::~Eyes() {
     engine_.destroy(grading_);
 }
 
-float Eyes::Reach(const Camera& camera, const Environment& environment) {
-    return environment.isRoofed ? std::min(camera.Far, 350.f) : camera.Far;
-}
+// The nearer they end, the finer they are.
+float Eyes::ShadowReach(const Camera& camera) { return std::min(camera.Far, 350.f); }
 
 std::array<uint8_t, 32> Eyes::Cameras(const Visibility& world) const {
     std::array<uint8_t, 32> seenBy{};
@@ -127,9 +126,14 @@ void Eyes::Aim(Eye& eye, const Camera& camera, const Visibility& world) {
     if (camera.OrthographicSize > 0)
         eye.camera->setProjection(filament::Camera::Projection::ORTHO, -half.x, half.x, -half.y,
                                   half.y, camera.Near, camera.Far);
-    else
-        eye.camera->setProjection(camera.FieldOfView, double(pixels.x) / std::max(pixels.y, 1.f),
-                                  camera.Near, Reach(camera, world.environment));
+    else {
+        filament::Camera& lens = *eye.camera;
+        lens.setProjection(camera.FieldOfView, double(pixels.x) / std::max(pixels.y, 1.f),
+                           camera.Near, camera.Far);
+        // What is seen goes by the matrices, what has a shadow by the distances.
+        lens.setCustomProjection(lens.getProjectionMatrix(), lens.getCullingProjectionMatrix(),
+                                 camera.Near, ShadowReach(camera));
+    }
     SetTarget(eye, camera);
     const Vec2 corner = world.pixels * Vec2{camera.RectangleFrom.x, 1 - camera.RectangleTo.y};
     eye.view->setViewport({camera.Target ? 0 : int32_t(corner.x),

@@ -16,8 +16,7 @@ public:
     ~Eyes();
     void Advance(const Visibility& world, const PictureQuality& quality);
     void Draw(filament::Renderer& renderer);
-    // In rooms it is shorter: the shadows get finer.
-    static float Reach(const Camera& camera, const Environment& environment);
+    static float ShadowReach(const Camera& camera);                 // metres
     std::array<uint8_t, 32> Cameras(const Visibility& world) const; // who sees each layer
 
 private:

@@ -15,21 +15,19 @@ using utils::Entity;
 
 namespace {
 
-// Any shadowFar switches shadows off altogether. Outside, one map bent towards the camera is
-// sharpest by far; under ceilings only stable cascades keep the sun out, and they are soft.
+// Any shadowFar switches shadows off altogether. Cascades that are not stable, and a single map
+// bent towards the camera, draw saws on sunlit walls; they let the sun through ceilings, too.
 LightManager::ShadowOptions ShadowsFor(const Lamps::Shadows& wanted) {
+    constexpr float kSplits[] = {9, 30, 110}; // metres
     LightManager::ShadowOptions shadow;
-    const bool isRoofed = wanted.isRoofed;
-    shadow.mapSize = uint32_t(isRoofed ? wanted.pixels / 2 : wanted.pixels);
-    shadow.shadowCascades = isRoofed ? 4 : 1;
-    shadow.stable = isRoofed;
-    // Less, and sunlit walls get stripes; more, and shadows leave the feet of who faces the sun.
-    shadow.polygonOffsetSlope = isRoofed ? 0.5f : 1.5f;
-    shadow.polygonOffsetConstant = isRoofed ? 0.1f : 1;
-    shadow.normalBias = isRoofed ? 1 : 2.5f;
-    constexpr float splits[] = {9, 30, 110};
-    for (int i = 0; i < 3; ++i)
-        shadow.cascadeSplitPositions[i] = std::min(splits[i] / wanted.range, 1.f);
+    shadow.mapSize = uint32_t(wanted.pixels);
+    shadow.shadowCascades = 4;
+    shadow.stable = true;
+    shadow.polygonOffsetSlope = 0.5f;
+    shadow.polygonOffsetConstant = 0.1f;
+    shadow.normalBias = 1;
+    for (size_t i = 0; i < std::size(kSplits); ++i)
+        shadow.cascadeSplitPositions[i] = std::min(kSplits[i] / wanted.range, 1.f);
     return shadow;
 }
 

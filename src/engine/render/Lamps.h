@@ -14,10 +14,9 @@ class Scene;
 class Lamps {
 public:
     static constexpr size_t kMost = 120, kShadowySpots = 2;
-    struct Shadows { // of the sun
-        bool isRoofed = false;
-        float range = 0; // how far the camera sees
-        int pixels = 0;  // of the map, along each side
+    struct Shadows {     // of the sun
+        float range = 0; // how far from the camera they reach
+        int pixels = 0;  // of each of four maps, along a side
         bool operator==(const Shadows&) const = default;
     };
 

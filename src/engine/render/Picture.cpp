@@ -3,6 +3,8 @@
 #include "engine/Game.h"
 #include "engine/Hush.h"
 #include "engine/Log.h"
+#include "engine/objects/Scene.h"
+#include "engine/objects/World.h"
 #include "engine/render/DisplayGuest.h"
 #include "engine/render/Dome.h"
 #include "engine/render/Eyes.h"
@@ -82,6 +84,7 @@ struct Picture::Parts {
     int width, height;
     PictureQuality quality;
     Ref<Visibility> world; // that was drawn last
+    std::string scene;     // likewise
     Studio studio;
     Textures textures{*studio.engine};
     Paints paints{*studio.engine, textures};
@@ -106,8 +109,12 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
     if (world != &now) things.Clear();
     world = now;
 
+    // Nobody is to see a new scene half built.
+    const std::string& name = game.world.ActiveScene().name;
+    const bool isNew = std::exchange(scene, name) != name;
+
     const Camera* main = now.Main();
-    Things::Eye eye{.cameras = eyes.Cameras(now), .isPatient = isPatient};
+    Things::Eye eye{.cameras = eyes.Cameras(now), .isPatient = isPatient || isNew};
     if (main) {
         eye.at = main->object->Position();
         eye.distance = main->LayerDistance;
@@ -116,9 +123,7 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
     const Light* sun = Lamps::SunOf(now);
     dome.Advance(now.environment, sun);
     lamps.Advance(now, sun, eye.at,
-                  {.isRoofed = now.environment.isRoofed,
-                   .range = main ? eyes.Reach(*main, now.environment) : 1,
-                   .pixels = quality.shadowPixels});
+                  {.range = main ? Eyes::ShadowReach(*main) : 1, .pixels = quality.shadowPixels});
     textures.areHalved = quality.hasHalfTextures;
     paints.Advance(now.environment);
     things.Advance(now, eye);

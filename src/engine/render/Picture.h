@@ -19,18 +19,18 @@ public:
 struct PictureQuality {
     float resolution = 1; // share of the window's
     bool hasShadows = true, hasOcclusion = true, hasBloom = true;
-    int shadowPixels = 4096; // fineness of the sun's shadows
+    int shadowPixels = 2048; // fineness of the sun's shadows
     int samples = 4;         // of each pixel, against jagged edges; 1: only a blur
     bool hasHalfTextures = false;
 };
 inline constexpr PictureQuality kHighQuality{};
 inline constexpr PictureQuality kMediumQuality{
-    .hasOcclusion = false, .shadowPixels = 2048, .samples = 1};
-inline constexpr PictureQuality kLowQuality{.resolution = 0.75f,
+    .hasOcclusion = false, .shadowPixels = 1024, .samples = 1};
+inline constexpr PictureQuality kLowQuality{.resolution = 0.5f,
                                             .hasShadows = false,
                                             .hasOcclusion = false,
                                             .hasBloom = false,
-                                            .shadowPixels = 2048,
+                                            .shadowPixels = 1024,
                                             .samples = 1};
 
 class Picture {

@@ -40,7 +40,7 @@ art::Mesh Furniture() {
 art::Mesh FallenPetals() {
     art::Building all;
     for (float z = 6; z < 68; z += 12)
-        all.Add(art::Petals(uint32_t(z), 8, 300, 0), art::Move({0, 0.02f, z}));
+        all.Add(art::Petals(uint32_t(z), 8, 300), art::Move({0, 0.01f, z}));
     return all.solid;
 }
 

@@ -14,7 +14,8 @@
 namespace {
 
 constexpr Vec3 kBath{7.6f, 1, 3.4f};
-constexpr Vec3 kCherries[] = {{82, 4.6f, 26}, {82, 4.6f, 48}, {82, 4.6f, 70}};
+constexpr Vec3 kCherries[] = {
+    {82, 4.6f, 26}, {82, 4.6f, 48}, {82, 4.6f, 70}, {280.7f, 10.5f, -171}};
 
 void AddSteam(Object& place) { place.Add<YugePos>().AutoMake = true; }
 

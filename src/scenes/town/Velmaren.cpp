@@ -32,10 +32,10 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitGates,     FitTowerLift, FitRides,         FitPlayground, FitHauntedHouse, FitOrnaments,
-    FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,        FitBackground,
-    FitInteriors, FitHerds,     FitChangingRooms, FitMovePoints, FitTimetables,   FitCrowd,
-    FitShops,     FitPickups,   FitScrubs,        FitPastimes,   FitAreas};
+    FitGates,     FitTowerLift, FitRides,         FitPlayground,    FitHauntedHouse, FitOrnaments,
+    FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,        FitFlags,        FitBackground,
+    FitInteriors, FitClocks,    FitHerds,         FitChangingRooms, FitMovePoints,   FitTimetables,
+    FitCrowd,     FitShops,     FitPickups,       FitScrubs,        FitPastimes,     FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {
@@ -108,6 +108,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     // Nobody knows how long it takes: the bar moves ever more slowly.
     for (float done = 0; !IsReady(making);) co_yield done = Blend(done, 0.5f, 0.05f);
     ReadyTown ready = making.get();
+    const std::vector<art::town::Street> streets = std::move(ready.town.streets);
     Object& points = AddSpots(scene.Add("Points"), ready.town.points);
     Object& places = AddSpots(scene.Add("Places"), ready.town.places);
     Object& volumes = scene.Add("Volumes");
@@ -124,7 +125,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
         co_yield 0.55f;
         fit(site);
     }
-    auto ways = BeginWays(scene, content.cacheFolder);
+    auto ways = BeginWays(scene, streets, content.cacheFolder);
     AddRagdolls(scene);
     Object& people = scene.Add("People");
     for (size_t slot = 0; slot < std::size(kPlayed); ++slot) {

@@ -1,5 +1,6 @@
 #include "scenes/town/Ways.h"
 
+#include "art/town/Town.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/navigation/Navigation.h"
@@ -11,12 +12,28 @@
 namespace {
 
 constexpr float kWadingCost = 20; // nobody wades where a bridge is near
+constexpr float kOpenCost = 2.5f; // nor do they cross lawns, gardens and fields beside a street
+
+// What else lies there, such as water below a bridge, comes after them and counts.
+std::vector<NavBox> Ground(const std::vector<art::town::Street>& streets) {
+    constexpr float kAnyHeight = 200;
+    std::vector<NavBox> ground;
+    for (const art::town::Street& street : streets) {
+        const Vec3 way = Level(street.to - street.from);
+        ground.push_back({.centre = (street.from + street.to) / 2,
+                          .half = {street.width / 2, kAnyHeight, (Length(way) + street.width) / 2},
+                          .rotation = Facing(way),
+                          .area = kNavStreet});
+    }
+    return ground;
+}
 
 } // namespace
 
 std::future<std::shared_ptr<NavMesh>> BeginWays(const Scene& scene,
+                                                const std::vector<art::town::Street>& streets,
                                                 const std::filesystem::path& cacheFolder) {
-    NavGeometry ground;
+    NavGeometry ground{.regions = Ground(streets)};
     for (const auto& root : scene.Roots()) GatherGround(*root, Layer::kGround, ground);
     const auto file = cacheFolder.empty() ? cacheFolder : cacheFolder / "velmaren.ways";
     return std::async(std::launch::async, [ground = std::move(ground), file] {
@@ -25,7 +42,9 @@ std::future<std::shared_ptr<NavMesh>> BeginWays(const Scene& scene,
 }
 
 void AddWays(Scene& scene, std::shared_ptr<NavMesh> mesh) {
-    Game::Instance().navigation.SetAreaCost(kNavWater, kWadingCost);
+    Navigation& navigation = Game::Instance().navigation;
+    navigation.SetAreaCost(kNavWater, kWadingCost);
+    navigation.SetAreaCost(kNavGround, kOpenCost);
     scene.Add("Navigation Builder").Add<NavigationBuilder>([&](NavigationBuilder& builder) {
         builder.Layers = Layer::kGround;
         builder.meshData = std::move(mesh);

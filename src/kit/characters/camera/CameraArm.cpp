@@ -13,6 +13,9 @@ constexpr float kLean = 0.25f; // how far it leans away from a wall
 constexpr float kRise = 0.2f;  // how far it rises where there is no room behind
 constexpr float kBeside = 0.17f;
 
+constexpr float kAside = 0.5f;                // of a way ahead: a third of the view lies beyond
+constexpr float kWall = 0.3f, kInRoom = 1.2f; // metres: how thick, and least room before it
+
 // Seconds after which a third of a way is left.
 constexpr float kSlowly = 0.2f, kQuickly = 0.12f;
 constexpr float kMoment = 0.35f;
@@ -34,6 +37,22 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, 
         return Room(wish, from + side * Room(wish, from, side, most * kBeside), way, most);
     };
     return std::max(room, std::min(beside(right), beside(-right)));
+}
+
+// Through a doorway one sees little but the wall around it. Answers how much of the arm is on the
+// figure's side of such a wall.
+float RoomInside(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, float length) {
+    const Vec3 lens = from + way * length;
+    const auto wallAhead = [&](Vec3 aside) {
+        const auto hit = Game::Instance().physics.Raycast(
+            lens, aside * kAside - way, length * 1.1f,
+            {.mask = Layer::Bit(Layer::Default), .ignore = wish.ignored});
+        const bool isFaced = hit && Dot(hit->normal, way) > 0.8f;
+        return isFaced ? Dot(lens - hit->point, way) : 0;
+    };
+    const float walls[] = {wallAhead(right), wallAhead(-right)};
+    const float room = length - std::max(walls[0], walls[1]) - kWall;
+    return std::min(walls[0], walls[1]) > 0 && room > kInRoom ? room : length;
 }
 
 // A view that began in the ground, beside somebody who lies there, would see the world from below.
@@ -78,7 +97,8 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
 
     // No wall may come between them; so it draws near in time, and goes away again softly.
     const float room = RoomBehind(wish, from, way, right, length) / length;
-    const float goal = std::min(room, Ahead(wish, from, way, length, seconds));
+    const float inside = RoomInside(wish, from, way, right, length) / length;
+    const float goal = std::min({room, inside, Ahead(wish, from, way, length, seconds)});
     const float share = goal > free_ ? slowly : Covered(seconds, kQuickly);
     free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
     isPlaced_ = true;

@@ -20,7 +20,9 @@ constexpr float kShade = 0.75f;
 constexpr float kBeside = 0.5f, kWithin = 0.2f; // metres from the line of sight
 constexpr float kInFront = 0.4f, kBreast = 1;   // metres from the followed one, and its height
 
-constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a leaf
+// Metres from the lens to a leaf of a door, and to a curtain in it, which hangs before the eyes.
+constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f;
+constexpr float kClothFrom = 1.8f, kClothTo = 0.9f;
 
 void Dissolve(Object* figure, float share) {
     if (!figure) return;
@@ -44,7 +46,7 @@ float Hides(Vec3 lens, Vec3 seen, Vec3 body) {
 }
 
 float Away(const Object& leaf, Vec3 lens) {
-    float away = kDoorFrom;
+    float away = kClothFrom;
     for (const MeshRenderer* panel : leaf.GetAllBelow<MeshRenderer>()) {
         const Bounds box = panel->LocalBounds();
         const Vec3 at = panel->object->ToLocal(lens);
@@ -95,10 +97,14 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
 void ClearView::NoteDoors(std::vector<Near>& near) const {
     const Vec3 lens = object->Position();
     for (const Collider* doorway : Game::Instance().physics.OverlapSphere(
-             lens, kDoorFrom, {.mask = Layer::Bit(Layer::Doorway), .triggers = true}))
-        if (const auto* door = doorway->object->Get<Opening>(); door && !door->IsShut())
-            for (const Ref<Object>& leaf : {door->DoorL, door->DoorR})
-                if (leaf) Note(near, leaf.Get(), Ramp(kDoorFrom, kDoorTo, Away(*leaf, lens)));
+             lens, kClothFrom, {.mask = Layer::Bit(Layer::Doorway), .triggers = true})) {
+        Object& place = *doorway->object;
+        const auto* door = place.Get<Opening>();
+        if (!door) Note(near, &place, Ramp(kClothFrom, kClothTo, Away(place, lens)));
+        if (!door || door->IsShut()) continue;
+        for (const Ref<Object>& leaf : {door->DoorL, door->DoorR})
+            if (leaf) Note(near, leaf.Get(), Ramp(kDoorFrom, kDoorTo, Away(*leaf, lens)));
+    }
 }
 
 void ClearView::LateFrame() {

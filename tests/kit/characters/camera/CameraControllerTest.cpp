@@ -48,6 +48,16 @@ TEST_F(CameraControllerTest, StandsBehindTheFigureAndLooksItsWay) {
     EXPECT_GT(view->object->Forward().x, 0.95f);
 }
 
+TEST_F(CameraControllerTest, FollowsThroughADoorAndStaysInTheRoom) {
+    constexpr float kWall = -2.2f;
+    for (const float side : {-1.f, 1.f}) AddBox({kWall, 0, side * 3.8f}, {0.2f, 8, 6});
+    for (int i = 0; i < 60; ++i) game.Advance(0.02f);
+    EXPECT_GT(Eye().x, kWall);
+    figure->SetPosition({kWall + 0.5f, 0, 0});
+    for (int i = 0; i < 60; ++i) game.Advance(0.02f);
+    EXPECT_LT(Eye().x, kWall - 1) << "not in the neck of who stands in the doorway";
+}
+
 TEST_F(CameraControllerTest, StepsOfThePlayerEndAtTheirLimits) {
     const Vec3 before = view->ActiveState().m_CameraOffset;
     for (int i = 0; i < 200; ++i) view->AddCameraOffset({0, 0, 0.5f});

@@ -1,0 +1,13 @@
+#include "world/movers/ClockHands.h"
+
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+
+#include <utility>
+
+void ClockHands::Frame() {
+    const int now = int(System().clock->GameTime() / 60);
+    if (std::exchange(shown_, now) == now) return;
+    Hour->SetLocalAngles({0, 0, float(now) / 2});
+    Minute->SetLocalAngles({0, 0, float(now % 60) * 6});
+}
