@@ -13,8 +13,8 @@ constexpr float kLean = 0.25f; // how far it leans away from a wall
 constexpr float kRise = 0.2f;  // how far it rises where there is no room behind
 constexpr float kBeside = 0.17f;
 
-constexpr float kAside = 0.5f;                // of a way ahead: a third of the view lies beyond
-constexpr float kWall = 0.3f, kInRoom = 1.2f; // metres: how thick, and least room before it
+constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
+constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
 
 // Seconds after which a third of a way is left.
 constexpr float kSlowly = 0.2f, kQuickly = 0.12f;

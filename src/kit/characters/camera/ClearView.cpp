@@ -20,9 +20,9 @@ constexpr float kShade = 0.75f;
 constexpr float kBeside = 0.5f, kWithin = 0.2f; // metres from the line of sight
 constexpr float kInFront = 0.4f, kBreast = 1;   // metres from the followed one, and its height
 
-// Metres from the lens to a leaf of a door, and to a curtain in it, which hangs before the eyes.
-constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f;
-constexpr float kClothFrom = 1.8f, kClothTo = 0.9f;
+constexpr float kCurtain = 3; // times as wide as somebody
+
+constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a leaf
 
 void Dissolve(Object* figure, float share) {
     if (!figure) return;
@@ -37,16 +37,16 @@ void Dissolve(Object* figure, float share) {
     }
 }
 
-float Hides(Vec3 lens, Vec3 seen, Vec3 body) {
+float Hides(Vec3 lens, Vec3 seen, Vec3 body, float wide = 1) {
     const Vec3 sight = Level(seen - lens), way = Level(body - lens);
     const float far = Length(sight), along = Dot(way, sight) / std::max(far, 1e-3f);
     if (along <= 0 || along >= far) return 0;
     const float aside = Length(way - sight * (along / far));
-    return kShade * Ramp(kBeside, kWithin, aside) * Ramp(far, far - kInFront, along);
+    return kShade * Ramp(kBeside, kWithin, aside / wide) * Ramp(far, far - kInFront, along);
 }
 
 float Away(const Object& leaf, Vec3 lens) {
-    float away = kClothFrom;
+    float away = kDoorFrom;
     for (const MeshRenderer* panel : leaf.GetAllBelow<MeshRenderer>()) {
         const Bounds box = panel->LocalBounds();
         const Vec3 at = panel->object->ToLocal(lens);
@@ -93,14 +93,19 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
                 Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
 }
 
-// An open leaf is not solid, so the lens may pass through it.
+// An open leaf is not solid, so the lens may pass through it. A doorway without a leaf has a
+// curtain.
 void ClearView::NoteDoors(std::vector<Near>& near) const {
+    const auto* camera = object->Get<CameraController>();
+    const Object* followed = camera ? camera->Character() : nullptr;
     const Vec3 lens = object->Position();
+    const Vec3 seen = followed ? followed->ToWorld({0, kBreast, 0}) : lens;
     for (const Collider* doorway : Game::Instance().physics.OverlapSphere(
-             lens, kClothFrom, {.mask = Layer::Bit(Layer::Doorway), .triggers = true})) {
+             lens, std::max(kDoorFrom, Distance(lens, seen)),
+             {.mask = Layer::Bit(Layer::Doorway), .triggers = true})) {
         Object& place = *doorway->object;
         const auto* door = place.Get<Opening>();
-        if (!door) Note(near, &place, Ramp(kClothFrom, kClothTo, Away(place, lens)));
+        if (!door) Note(near, &place, Hides(lens, seen, place.Position(), kCurtain));
         if (!door || door->IsShut()) continue;
         for (const Ref<Object>& leaf : {door->DoorL, door->DoorR})
             if (leaf) Note(near, leaf.Get(), Ramp(kDoorFrom, kDoorTo, Away(*leaf, lens)));
