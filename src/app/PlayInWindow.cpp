@@ -3,6 +3,7 @@
 #include "app/Start.h"
 #include "core/menus/Menus.h"
 #include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "engine/render/Picture.h"
 #include "engine/store/UserFolder.h"
 #include "engine/time/FrameLimit.h"
@@ -21,6 +22,13 @@ ResolutionManager::Computer ComputerOf(const Window& window) {
     const Vec2 screen = window.ScreenPixels();
     return {.screenPixels = int(std::max(screen.x, screen.y)),
             .megabytes = int(sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 20)};
+}
+
+// A scene that has just begun finds its light and its view in its first moment, which nobody sees.
+void Advance(Game& game, float seconds) {
+    const Scene* before = &game.world.ActiveScene();
+    game.Advance(seconds);
+    if (&game.world.ActiveScene() != before) game.Advance(1 / 60.f);
 }
 
 bool Draw(Game& game, Picture& picture, Vec2 pixels, const ResolutionManager& resolution) {
@@ -53,7 +61,7 @@ void PlayInWindow(const Options& options) {
         const Clock::time_point now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - last).count();
         last = now;
-        game.Advance(seconds);
+        Advance(game, seconds);
         if (isFullScreen != settings.FullScreen) window.SetFullScreen(isFullScreen = !isFullScreen);
         const bool isDrawn = Draw(game, picture, window.Pixels(), resolution);
         resolution.Note(seconds, isDrawn);

@@ -99,8 +99,7 @@ void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string
 
 void Site::Clock(Mesh& m, Vec3 foot, float yaw, float size) {
     PutSign(m, Sign::Clock, foot, yaw, size);
-    out.places.push_back(
-        {size > 1 ? "Large clock" : "Clock", foot + Vec3{0, size / 2, 0}, yaw, ""});
+    out.clocks.push_back({"", foot + Vec3{0, size / 2, 0}, yaw, "", size});
 }
 
 void Site::Box(Vec3 lo, Vec3 hi, Layer layer) {

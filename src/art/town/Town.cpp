@@ -110,7 +110,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
         Move(t.surfaces, s.out.surfaces);
         Move(t.movers, s.out.movers);
         for (auto list : {&Town::seats, &Town::beds, &Town::lecterns, &Town::boards,
-                          &Town::counters, &Town::places})
+                          &Town::counters, &Town::places, &Town::clocks})
             Move(t.*list, s.out.*list);
         Move(t.lamps, s.out.lamps);
         Move(t.rooms, s.out.rooms);
@@ -148,6 +148,7 @@ void DropOutside(Town& t, const Rect& area) {
         return c.kind != Collider::Surface && !area.Has(c.at.x, c.at.z);
     });
     drop(t.lamps, [](const Lamp& l) { return l.at; });
+    drop(t.clocks, [](const Spot& c) { return c.at; });
     drop(t.signs, [](const SignPlace& s) { return s.at; });
     drop(t.movers, [](const Mover& m) { return m.nodes[0].at; });
 }

@@ -113,8 +113,9 @@ struct Town {
     std::vector<Model> models;
     std::vector<Mover> movers;
     std::vector<Spot> seats, beds, lecterns, boards, counters, places,
-        points;              // places: of rides and other bodies
-    std::vector<Spot> homes; // doorsteps; the room is the building
+        points;               // places: of rides and other bodies
+    std::vector<Spot> clocks; // the height is that of the dial
+    std::vector<Spot> homes;  // doorsteps; the room is the building
     std::vector<Lamp> lamps;
     std::vector<RoomBox> rooms;
     std::vector<SignPlace> signs;

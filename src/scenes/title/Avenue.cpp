@@ -5,6 +5,7 @@
 #include "engine/Game.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/MeshRenderer.h"
+#include "scenes/Clocks.h"
 #include "scenes/Content.h"
 #include "scenes/Townscape.h"
 #include "world/Daylight.h"
@@ -50,8 +51,10 @@ Object& AddAvenue(Scene& scene, Content& content, School school) {
     Object& light = scene.Add("Daylight");
     light.Add<EndlessMorning>();
     light.Add<Daylight>();
-    AddTown(scene.Add("Campus"),
-            art::town::BuildPiece(TownTexts(), school == School::InView ? kCampus : kForecourt));
+    art::town::Town campus =
+        art::town::BuildPiece(TownTexts(), school == School::InView ? kCampus : kForecourt);
+    AddClockHands(scene.Add("Clocks"), campus, content.models);
+    AddTown(scene.Add("Campus"), std::move(campus));
     Object& avenue = scene.Add("Avenue", kGate);
     content.models.AddMesh(avenue, Furniture());
     content.models.AddMesh(avenue, FallenPetals()).CastsShadow = false;

@@ -16,7 +16,6 @@ void FitTunnel(const TownSite& site);
 void FitFlags(const TownSite& site);
 void FitBackground(const TownSite& site);
 void FitInteriors(const TownSite& site);
-void FitClocks(const TownSite& site);
 void FitHerds(const TownSite& site);
 void FitMovePoints(const TownSite& site);
 void FitTimetables(const TownSite& site); // after the blackboards

@@ -15,6 +15,7 @@
 #include "npc/crowd/RandomWalk.h"
 #include "props/Seats.h"
 #include "scenes/Centre.h"
+#include "scenes/Clocks.h"
 #include "scenes/Content.h"
 #include "scenes/Townscape.h"
 #include "scenes/town/Fittings.h"
@@ -32,10 +33,10 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitGates,     FitTowerLift, FitRides,         FitPlayground,    FitHauntedHouse, FitOrnaments,
-    FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,        FitFlags,        FitBackground,
-    FitInteriors, FitClocks,    FitHerds,         FitChangingRooms, FitMovePoints,   FitTimetables,
-    FitCrowd,     FitShops,     FitPickups,       FitScrubs,        FitPastimes,     FitAreas};
+    FitGates,     FitTowerLift, FitRides,         FitPlayground, FitHauntedHouse, FitOrnaments,
+    FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,        FitBackground,
+    FitInteriors, FitHerds,     FitChangingRooms, FitMovePoints, FitTimetables,   FitCrowd,
+    FitShops,     FitPickups,   FitScrubs,        FitPastimes,   FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {
@@ -111,6 +112,7 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     const std::vector<art::town::Street> streets = std::move(ready.town.streets);
     Object& points = AddSpots(scene.Add("Points"), ready.town.points);
     Object& places = AddSpots(scene.Add("Places"), ready.town.places);
+    AddClockHands(scene.Add("Clocks"), ready.town, content.models);
     Object& volumes = scene.Add("Volumes");
     Object& homes = AddHomes(scene, ready.town);
     Object& seats = AddRestingPlaces(scene, ready.town);

@@ -1,12 +1,11 @@
 #include "world/movers/ClockHands.h"
 
-#include "core/SystemManager.h"
-#include "core/clock/TownClock.h"
+#include "engine/Game.h"
 
 #include <utility>
 
 void ClockHands::Frame() {
-    const int now = int(System().clock->GameTime() / 60);
+    const int now = int(Game::Instance().clock.Seconds / 60);
     if (std::exchange(shown_, now) == now) return;
     Hour->SetLocalAngles({0, 0, float(now) / 2});
     Minute->SetLocalAngles({0, 0, float(now % 60) * 6});
