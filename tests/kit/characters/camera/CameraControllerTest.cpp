@@ -50,7 +50,7 @@ TEST_F(CameraControllerTest, StandsBehindTheFigureAndLooksItsWay) {
 
 TEST_F(CameraControllerTest, FollowsThroughADoorAndStaysInTheRoom) {
     constexpr float kWall = -2.2f;
-    for (const float side : {-1.f, 1.f}) AddBox({kWall, 0, side * 3.8f}, {0.2f, 8, 6});
+    for (const float side : {-1.f, 1.f}) AddBox({kWall, 0, side * 3.6f}, {0.2f, 8, 6});
     for (int i = 0; i < 60; ++i) game.Advance(0.02f);
     EXPECT_GT(Eye().x, kWall);
     figure->SetPosition({kWall + 0.5f, 0, 0});
