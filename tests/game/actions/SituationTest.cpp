@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "game/Centre.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/abilities/Ability.h"
 #include "kit/characters/camera/CameraController.h"
 
 namespace {
