@@ -90,7 +90,7 @@ constexpr std::pair<std::string_view, std::string ChatEvent::*> kLines[] = {
 void CastMember::Describe(CharacterStatus& status) const {
     static_cast<CharacterRecord&>(status) = record;
     for (const auto& [name, flag] : kFlags)
-        if (flags.find(name) != std::string::npos) status.*flag = true;
+        if (Has(name)) status.*flag = true;
 }
 
 void CastMember::Describe(ChatEvent& voice) const {
@@ -101,8 +101,8 @@ void CastMember::Describe(ChatEvent& voice) const {
         voice.str_Info = {line};
         voice.TalkOther = "情報";
     }
-    voice.isIsya = flags.find("isIsya") != std::string::npos;
-    voice.ShopMember = voice.SitNearTalk = flags.find("ShopMember") != std::string::npos;
+    voice.isIsya = Has("isIsya");
+    voice.ShopMember = voice.SitNearTalk = Has("ShopMember");
     if (voice.ShopMember) voice.str_SitNearTalk = "いらっしゃいませ！";
     voice.ForCatAtSchool = voice.ForChildAtSchool =
         record.ClassRoom > 0 || objectName.find("Sensei") != std::string::npos;

@@ -14,13 +14,15 @@ struct CastMember {
 
     std::string objectName; // tells them apart, and code looks for parts of it
     CharacterRecord record;
-    std::string flags;         // of status and voice: "Revenge, isChild"
+    std::string flags;         // of status, voice and greeting: "Revenge, isChild"
     std::string greeting;      // its lines are keys of chat texts
     std::string ownLine, line; // the field of its voice that has a line of its own
     art::Person looks;
     std::string slot;              // its place among the town's people: "Clerks[4]"
     std::string home, post, day;   // a building, a point and a set of the timetables
     int hiddenFrom = kAlwaysThere; // the lowest number-of-students setting that hides it
+
+    bool Has(std::string_view flag) const { return flags.find(flag) != std::string::npos; }
 
     // Of a body that is still asleep.
     void Describe(CharacterStatus& status) const;

@@ -131,20 +131,12 @@ void AddTalkArea(Object& keeper) {
     area.Add<TalkAreaTrigger>().TCharacter = keeper;
 }
 
-// Whoever has no greeting of their own says good morning, too.
-bool IsForMorning(const std::string& greeting) {
-    constexpr const char* kWords[] = {"おはよ", "Good morning", "いい朝", "早いな"};
-    return greeting.empty() || std::ranges::any_of(kWords, [&](const char* word) {
-               return greeting.find(word) != greeting.npos;
-           });
-}
-
 void AddVoice(Object& character, const CastMember& who) {
     const ChatEvent& voice =
         character.Add<ChatEvent>([&](ChatEvent& voice) { who.Describe(voice); });
     if (voice.ShopMember) AddTalkArea(character);
-    if (who.flags.find("ChatLongSetting") != std::string::npos) character.Add<ChatLongSetting>();
-    if (IsForMorning(who.greeting))
+    if (who.Has("ChatLongSetting")) character.Add<ChatLongSetting>();
+    if (who.greeting.empty() || who.Has("MorningGreeting"))
         character.Add<ChatChange>([](ChatChange& change) {
             change.ForTime = true;
             change.ChangeTime = {int(At(11)), int(At(17))};

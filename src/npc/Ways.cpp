@@ -6,6 +6,7 @@
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
+#include "npc/points/AnyPoint.h"
 
 namespace {
 
@@ -100,8 +101,7 @@ void CharacterAI::PatrolStart() {
 
 void CharacterAI::SetOut() {
     const bool isByChance = isPatrolMode == PatrolMode::NavMeshRandom;
-    const Ref<Object>& point =
-        isByChance ? Game::Instance().random.OneOf(PatrolPoint) : PatrolPoint[size_t(isPatroled)];
+    const Ref<Object> point = isByChance ? AnyPoint(*this, PatrolPoint) : PatrolPoint[size_t(isPatroled)];
     TimePositionSame = 0;
     if (isPatrolMode != PatrolMode::Point) return NavMeshStart(point.Get());
     NavMeshOFF();

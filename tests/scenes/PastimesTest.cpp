@@ -56,6 +56,17 @@ TEST_F(PastimesTest, WhatAPupilTakesOutIsGoneAfterwards) {
     EXPECT_FALSE(pencil);
 }
 
+TEST_F(PastimesTest, BasketballPlayersHaveRoom) {
+    game.JumpTo("Mon 13:15");
+    Frames(600);
+    std::vector<Vec3> players;
+    for (const CharacterAI* mind : game.world.FindAll<CharacterAI>())
+        if (mind->AItitle == "Basket play") players.push_back(mind->object->Position());
+    EXPECT_GE(players.size(), 10u);
+    for (size_t i = 0; i < players.size(); ++i)
+        for (size_t k = 0; k < i; ++k) EXPECT_GT(Distance(players[i], players[k]), 1);
+}
+
 TEST_F(PastimesTest, EverybodyHasAPlaceOfTheirOwnInTheClub) {
     std::map<std::string, int> taken;
     for (const CharacterStatus* pupil : game.world.FindAll<CharacterStatus>(Among::All)) {

@@ -1,5 +1,6 @@
 // An afternoon in the shops: a parfait at the cafe, a teddy bear, and a forgotten school bag.
 #include "ReachScene.h"
+#include "actions/GenericAction.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
@@ -13,6 +14,7 @@
 #include "props/ItemProp.h"
 #include "props/pickups/PickupItemActiveManager.h"
 #include "scenes/Content.h"
+#include "world/sound/SoundManager.h"
 
 #include <unistd.h>
 
@@ -81,18 +83,29 @@ TEST(Shopping, FarmAndCastleServeWhoSitsDownThere) {
 TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
     ForgetLog();
     const std::string saves = testing::TempDir() + "shopping-" + std::to_string(getpid());
-    constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16};
+    constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16}, kPark{-100, 8, -30};
     int money = 0;
     {
         Afternoon first(saves, false);
-        first.Player().Money = 5000;
+        first.Player().Money = 9000;
         first.SitDown("cafe_in.1");
         first.Buy("Cafe_Itigo");
-        EXPECT_EQ(first.Player().Money, 5000 - 820);
+        EXPECT_EQ(first.Player().Money, 9000 - 820);
         EXPECT_TRUE(first.Player().object->Get<Sit>()->m_SitObject->object->GetBelow<ItemProp>());
         first.Player().object->Get<Sit>()->StopAbility();
 
+        first.SitDown("eel_in.1");
+        first.Buy("Unagi_Unajuu");
+        first.Press("Action");
+        first.Frames(30);
+        EXPECT_EQ(first.Player().object->Get<GenericAction>()->m_UpperBodyStateName,
+                  "eat 01_LhandDown high");
+        first.Player().object->Get<Sit>()->StopAbility();
+
+        first.GoTo(kPark);
+        EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Yuenchi");
         first.GoTo(kTradingCompany);
+        EXPECT_NE(SoundManager::Instance()->Bgm(), "BGM_Yuenchi");
         first.Buy("Teddy");
         first.Buy("HanatabaPink");
         EXPECT_EQ(first.Player().items.size(), 2u);
@@ -128,8 +141,9 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         second.GoTo({wallOfCafe - 0.31f, 0.1f, -98}, 90);
         second.Press("Put");
         second.Frames(60);
-        EXPECT_LT(second.Bag().GetBelow<MeshRenderer>()->WorldBounds().Center().x, wallOfCafe);
-        EXPECT_GT(second.Bag().GetBelow<MeshRenderer>()->WorldBounds().Center().y, 0);
+        const Bounds bag = second.Bag().GetBelow<MeshRenderer>()->WorldBounds();
+        EXPECT_LT(bag.hi.x, wallOfCafe + 0.05f);
+        EXPECT_GT(bag.lo.y, -0.1f);
         second.Press("Action");
         EXPECT_TRUE(second.CarriesBag());
 

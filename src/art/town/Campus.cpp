@@ -56,7 +56,18 @@ void Campus(Site& s) {
     Mesh& t = s.Open(120, 142).mesh[Solid];
     for (float x : {108.3f, 121.7f}) {
         t.Ink(pal::kWhite).Box({x, 0.86f, 141.86f}, {x + 11, 0.93f, 141.94f});
-        t.Ink(0x3f5f6a).Box({x, 0.08f, 141.89f}, {x + 11, 0.86f, 141.91f});
+        for (float end : {x, x + 11})
+            t.Ink(0x3f5f6a, Surface::Satin)
+                .Rod({end, 0, 141.9f}, {end, 0.98f, 141.9f}, 0.05f, 0.05f, 6);
+        t.lod = Mesh::Near;
+        const auto cord = [&](Vec3 lo, Vec3 hi) {
+            t.Ink(0x3f5f6a).Box(lo, hi, kNoTop | kNoBottom | kNoLeft | kNoRight);
+        };
+        for (float u = 0.22f; u < 11; u += 0.22f)
+            cord({x + u, 0.05f, 141.897f}, {x + u + 0.012f, 0.86f, 141.903f});
+        for (float up = 0.08f; up < 0.8f; up += 0.19f)
+            cord({x, up, 141.895f}, {x + 11, up + 0.012f, 141.905f});
+        t.lod = Mesh::Both;
         s.Box({x, 0, 141.8f}, {x + 11, 0.95f, 142}, Layer::Furniture);
     }
     for (float x : {80.f, 164.f}) {

@@ -175,7 +175,7 @@ void CarpPond(Site& s, Chance& dice) {
             .Ink(dice.Pick({pal::kVermilion, pal::kWhite, pal::kGold}), Surface::Gloss)
             .Ball(at + Vec3{dice.Between(-7, 7), 0.11f, dice.Between(-1.8f, 1.8f)},
                   {0.3f, 0.045f, 0.09f}, 6, 4);
-    ArchedBridge(s, at, 5.2f);
+    ArchedBridge(s, at + Vec3{0, 0.045f, 0}, 5.2f); // over the moss
     for (const Vec2 off : {Vec2{-13, 3}, {12.5f, -3}, {-7, -6.5f}, {8, 6.5f}, {-22, -4}, {24, 2}})
         Plant(s, off.y > 0 ? "cherry" : "pine", at.x + off.x, at.z + off.y, dice);
 }

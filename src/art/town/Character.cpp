@@ -252,50 +252,6 @@ void Keep(In& in) {
     for (Side side : {South, North}) StandAt(in, GreatDrum(), side, q.x0 + 2.2f);
 }
 
-void ThroneAndFloor(In& in) {
-    const Vec2 c = in.r.rect.Middle();
-    for (int i = 0; i < 4; ++i) { // inlaid for the dance
-        const float radius = 7.f - 1.5f * float(i), y = 0.02f + 0.004f * float(i);
-        in.m.Ink(i % 2 ? 0xfff2d8
-                 : i   ? kGilt
-                       : 0x4f7fc4,
-                 Surface::Satin)
-            .Rod(in.At(c.x, c.y, y - 0.008f), in.At(c.x, c.y, y), radius, radius, 32);
-    }
-    for (float s : {-1.f, 1.f}) {
-        if (Stand(in, Throne(), c.x + s * 0.75f, 1094.2f, 180))
-            in.Seat(c.x + s * 0.75f, 1094.2f, 180, 0.46f);
-        Stand(in, FlowerUrn(in.dice), c.x + s * 2.4f, 1094.2f);
-    }
-    Stand(in, GrandPiano(), c.x + 8.5f, 1091.5f, 220);
-}
-
-void Palace(In& in) {
-    const Rect& q = in.r.rect;
-    const Vec2 c = q.Middle();
-    const bool isWide = q.Width() > 40;
-    Beams(in, 4, 0xf2dca8, true);
-    Band(in, 3.45f, 3.6f, kGilt);
-    if (in.r.id == "palace_e2") ThroneAndFloor(in);
-    if (isWide) {
-        for (float x = -33; x < 20; x += 10.4f) {
-            in.m.Add(Chandelier(), Move({x - 0.9f, in.r.y1, c.y}));
-            for (float z : {1074.f, 1085.6f})
-                Stand(in, Column(in.r.y1 - in.r.y0, 0xfffaf0, kGilt), x - 0.9f, z);
-        }
-        for (float z : {1070.5f, 1074.f})
-            for (float s : {-1.f, 1.f}) Stand(in, FlowerUrn(in.dice), -7.9f + s * 3.2f, z);
-        return;
-    }
-    for (float z = q.z0 + 3; z < q.z1 - 2; z += 6) {
-        const bool isColumn = int((z - q.z0) / 6) % 2 == 0;
-        if (!isColumn) in.m.Add(Chandelier(), Move({c.x, in.r.y1, z}));
-        for (float s : {-1.f, 1.f})
-            Stand(in, isColumn ? Column(in.r.y1 - in.r.y0, 0xfffaf0, kGilt) : FlowerUrn(in.dice),
-                  c.x + s * 2.2f, z);
-    }
-}
-
 void OldRestaurant(In& in) {
     Timbered(in);
     InCorners(in, Borrowed(in, "Scene/Andon"), 0.45f);
@@ -326,7 +282,6 @@ constexpr struct {
     {"yak_", GangHouse},
     {"tower_", TowerFloor},
     {"keep_", Keep},
-    {"palace_", Palace},
     {"eel_in", OldRestaurant},
 };
 

@@ -540,7 +540,7 @@ void Frame::AddRoom(const Space& s) {
                   lo - 0.1f, hi + 0.1f, s.y0, s.y1);
     }
     // lamps on the ceiling
-    if (s.id == "stairwell") return;
+    if (s.id == "stairwell" || look_.light == Look::Unlit) return;
     const int nx = std::clamp(int(s.rect.Width() / 4.6f + 0.4f), 1, 9),
               nz = std::clamp(int(s.rect.Depth() / 4.6f + 0.4f), 1, 6);
     for (int i = 0; i < nx; ++i)
@@ -603,7 +603,8 @@ void Frame::AddWindow(const Hole& h) {
     // From afar the pane is painted and nothing needs to be behind it; high up it always is, to
     // those outside.
     m.lod = h.y0 > house_.ground + 11 ? Mesh::Both : Mesh::Far;
-    m.Ink(look_.glass, Surface::Window);
+    m.lod == Mesh::Both ? Pane(m, look_.glass, at(h.lo, h.y0, q))
+                        : m.Ink(look_.glass, Surface::Window);
     Face(m, at(h.lo, h.y0, q), at(h.hi, h.y0, q), at(h.hi, h.y1, q), at(h.lo, h.y1, q), n);
     m.lod = Mesh::Near;
     const float f = 0.05f;
@@ -639,6 +640,16 @@ void Frame::AddWindow(const Hole& h) {
                b = at(h.hi + 0.05f, h.y0, q + out * 0.17f); // the sill
     m.Box(Min(a, b), Max(a, b));
     m.lod = keep;
+}
+
+// At night half the rooms are dark, and no lamp is as bright as the next; here and there somebody
+// watches television.
+Mesh& Pane(Mesh& m, Color glass, Vec3 at) {
+    Chance dice(uint32_t(int(at.x * 31) + int(at.y * 57) * 101 + int(at.z * 17) * 7919));
+    const float share = dice.Unit();
+    if (share < 0.5f) return m.Ink(glass, Surface::Gloss);
+    if (share < 0.55f) return m.Ink(0x4f7ab0, Surface::Lamp);
+    return m.Ink(Darker(glass, dice.Between(0, 0.3f)), Surface::Window);
 }
 
 void Frame::AddDoor(const Hole& h) {
@@ -906,7 +917,7 @@ void Frame::Painted() {
         if (door) {
             Draw(m, *door);
         } else {
-            m.Ink(look_.glass, Surface::Window)
+            Pane(m, look_.glass, foot)
                 .Quad({-w / 2, 0, 0.042f}, {w / 2, 0, 0.042f}, {w / 2, h, 0.042f},
                       {-w / 2, h, 0.042f});
             m.lod = Mesh::Near;

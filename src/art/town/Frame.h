@@ -7,7 +7,7 @@ namespace art::town {
 
 struct Look {
     enum Roof { Flat, Gable, Hip, Barrel, None };
-    enum Light { Strips, Lanterns, Globes }; // on the ceilings
+    enum Light { Strips, Lanterns, Globes, Unlit }; // on the ceilings
     enum Leaf { Slide, Turn, Automatic, Paper };
     Color outside = pal::kCream, frame = pal::kWhite, base = pal::kStone;
     Roof roof = Flat;
@@ -83,6 +83,7 @@ private:
     void Painted(); // windows of storeys without rooms, doors of closed houses
 };
 
+Mesh& Pane(Mesh& m, Color glass, Vec3 at); // the ink of a window that nobody sees through
 Rect StairHole(const Stairs& s);
 inline constexpr float kLiftStops[] = {0.15f, 40.8f, 73.2f, 77}; // in the tower
 Rect LiftHole(const Plan& plan);

@@ -150,7 +150,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
             k.solid.Ink(dice.Pick({0x4f7f78u, 0x9a5a3cu, 0x5a6fa0u}), Surface::Satin)
                 .Box({x - w, y0, 0.02f}, {x + w, y1, 0.06f}, kNoBack);
         else
-            k.solid.Ink(look.glass, Surface::Window)
+            Pane(k.solid, look.glass, {x + h.parts[0].rect.x0, 0, h.parts[0].rect.z0})
                 .Quad({x - w, y0, 0.045f}, {x + w, y0, 0.045f}, {x + w, y1, 0.045f},
                       {x - w, y1, 0.045f});
     }

@@ -247,5 +247,6 @@ void Homes(In& in);
 void Shops(In& in);
 void PublicRooms(In& in);
 void Wonders(In& in);
+void PalaceRooms(In& in);
 
 } // namespace art::town

@@ -322,6 +322,12 @@ void Land::Things() {
             p.Add({x + rx * std::cos(kPi * float(i) / 9), z + rz * std::sin(kPi * float(i) / 9)});
         AddPaint(p, c, rank);
     };
+    const auto mown = [&](Rect r, int stripes) {
+        for (int i = 0; i < stripes; ++i)
+            PaintRect({Blend(r.x0, r.x1, float(i) / float(stripes)), r.z0,
+                       Blend(r.x0, r.x1, float(i + 1) / float(stripes)), r.z1},
+                      i % 2 ? 0x96cf68 : 0xa4d977, Field);
+    };
     for (const Thing& t : plan_.things) {
         const Rect r = t.rect;
         const Vec2 m = r.Middle();
@@ -357,10 +363,7 @@ void Land::Things() {
             disc(hx + 13.7f, hz - 13.7f, 2.6f, 2.6f, 0xd9a878, Line);
             PaintRect({hx + 3, hz - 24.4f, hx + 24.4f, hz - 3}, 0x9fd672, Line + 0);
             disc(hx + 13.7f, hz - 13.7f, 24, 24, 0xdfb386, Field);
-            for (int i = 0; i < 8; ++i)
-                PaintRect({r.x0 + r.Width() * float(i) / 8, r.z0,
-                           r.x0 + r.Width() * float(i + 1) / 8, r.z1},
-                          i % 2 ? 0x96cf68 : 0xa4d977, Field);
+            mown(r, 8);
         } else if (t.id == "track") {
             const float h = r.Depth() / 2;
             for (int lane = 0; lane <= 6;
@@ -388,7 +391,7 @@ void Land::Things() {
         } else if (t.id == "mine_lot")
             PaintRect(r, 0xd8c49a, Field);
         else if (t.id == "park_lawn")
-            PaintRect(r, 0xaee084, Field);
+            mown(r, 8);
         else if (t.id == "arena") {
             for (int i = 0; i < 4; ++i) lines(r.Grown(-float(i) * 1.6f), 0.25f, 0xffe7b8);
             PaintRect(r, 0xe8b8a0, Field);
@@ -421,6 +424,8 @@ void Land::Things() {
                     PaintRect({x, z, x + 20, z + 16}, 0xb89a6a, Field);
                 }
     }
+    mown({92, 40, 142, 85}, 18);
+    mown({150, 64, 184, 88}, 12);
     // yards that are not grass
     PaintRect({-424, 469, -323.2f, 570}, 0xe8dcc0, Apron + 2);
     PaintRect({-74, 984, 60, 1122}, 0xa9dc7e, Apron + 2);

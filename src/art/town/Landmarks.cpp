@@ -2,6 +2,7 @@
 #include "art/town/Frame.h"
 #include "art/town/Houses.h"
 #include "art/town/Ornaments.h"
+#include "art/town/Outdoors.h"
 
 #include <array>
 
@@ -556,20 +557,40 @@ void CoasterStation(Site& s, const House& h) {
 
 void Hideout(Site& s, const House& h) { // the roof is where the second exit leads
     Mesh& m = s.Shell(h).mesh[Solid];
-    const Rect r = h.parts[0].rect;
-    const float top = h.roof;
-    m.Ink(0xe6c8d0).Quad({r.x0, top, r.z1}, {r.x1, top, r.z1}, {r.x1, top, r.z0},
+    const Rect r = h.parts[0].rect, in = r.Grown(-0.2f);
+    const float top = h.roof, eaves = top + 3.3f;
+    m.Ink(0xd8cabc).Quad({r.x0, top, r.z1}, {r.x1, top, r.z1}, {r.x1, top, r.z0},
                          {r.x0, top, r.z0});
-    const Rect in = r.Grown(-0.2f);
     for (auto [a, b] : {std::pair{Vec3{in.x0, top, in.z0}, Vec3{in.x1, top, in.z0}},
                         {Vec3{in.x0, top, in.z1}, Vec3{in.x1, top, in.z1}},
                         {Vec3{in.x0, top, in.z0}, Vec3{in.x0, top, in.z1}},
                         {Vec3{in.x1, top, in.z0}, Vec3{in.x1, top, in.z1}}})
         RoofRail(s, m, a, b, 1.2f, pal::kWhite);
     s.Box({r.x0, top - 0.3f, r.z0}, {r.x1, top, r.z1}, Layer::Ground);
-    for (float y : {35.f, 43.f})
-        m.Ink(0xffd0e0, Surface::Lamp)
-            .Box({r.x0 - 0.12f, y, r.z0 - 0.12f}, {r.x1 + 0.12f, y + 0.2f, r.z1 + 0.12f});
+    // A tiled roof on posts shades the terrace.
+    for (float x : {in.x0, r.Middle().x, in.x1})
+        for (float z : {in.z0, in.z1}) {
+            m.Ink(0x8a6a54).Rod({x, top, z}, {x, eaves, z}, 0.16f, 0.16f, 6, false);
+            s.Box({x - 0.16f, top, z - 0.16f}, {x + 0.16f, eaves, z + 0.16f}, Layer::Wall);
+        }
+    m.Ink(0xe8d8c0).Quad({r.x0, eaves, r.z0}, {r.x1, eaves, r.z0}, {r.x1, eaves, r.z1},
+                         {r.x0, eaves, r.z1});
+    Building roof;
+    Carpenter(roof).Hip({0, 0, 0}, r.Depth() / 2, r.Width() / 2, 4.2f, 4, pal::kTile, 1.4f, 0.5f,
+                        22);
+    s.Add(s.Shell(h), roof, {r.Middle().x, eaves, r.Middle().y}, 90);
+    Chance dice(5);
+    for (const Vec2 tree : {Vec2{290, 512},
+                            {290.5f, 520},
+                            {297, 526},
+                            {305, 527},
+                            {313, 525.5f},
+                            {318, 516},
+                            {318.5f, 507},
+                            {317, 497},
+                            {307, 493},
+                            {297, 492.5f}})
+        Plant(s, dice.Unit() < 0.4f ? "cherry" : "garden", tree.x, tree.y, dice);
 }
 
 } // namespace art::town

@@ -44,6 +44,12 @@ void Nakayoshi(Site& s) {
             const Vec3 p{x + u, top + 0.12f, z - 0.6f}, q{x + u, 0.42f, z - 4.6f};
             b.solid.Ink(0xffc23a, Surface::Satin).Rod(p, q, 0.05f, 0.05f, 6);
         }
+        b.solid
+            .Ink(0xff6a5a, Surface::Gloss) // it runs out level, on legs
+            .Box({x - 0.4f, 0.22f, z - 5.2f}, {x + 0.4f, 0.3f, z - 4.55f});
+        for (float u : {-0.35f, 0.35f})
+            b.solid.Ink(0x3f8fd0, Surface::Satin)
+                .Rod({x + u, 0, z - 5}, {x + u, 0.24f, z - 5}, 0.05f, 0.05f, 6, false);
         s.Ramp({x, (top + 0.3f) / 2, z - 2.6f}, {0.5f, (top - 0.3f) / 2, 2}, 0, Layer::Furniture);
         s.Box({x - 0.85f, top - 0.15f, z - 0.6f}, {x + 0.85f, top, z + 0.8f}, Layer::Ground);
         Steps(s, {x, 0, z + 4.4f}, 180, 1.7f, 3.6f, top, 0x5fc0a0);

@@ -1,4 +1,5 @@
 // Trees, lamps, poles, signals, fences and bridges: everything along the ways.
+#include "art/shapes/Forms.h"
 #include "art/town/Jobs.h"
 #include "art/town/Outdoors.h"
 
@@ -9,14 +10,29 @@ namespace art::town {
 
 namespace {
 
+constexpr float kTwist = 35; // degrees, from the middle of a puff to its top
+
+// Turns the rings of a coarse ball against each other, so that it is a nugget and no prism.
+void Twist(std::span<Vertex> ball, Vec4 puff) {
+    for (Vertex& v : ball) {
+        const Vec3 out = v.pos - puff.Xyz();
+        const Mat4 turn = Turn(kTwist * out.y / puff.w);
+        v.pos = puff.Xyz() + Apply(turn, out);
+        v.normal = Apply(turn, v.normal);
+    }
+}
+
 // A crown of a few round puffs, shaded as one.
 void Crown(Mesh& m, std::span<const Vec4> puffs, Vec3 heart, float size, Color low, Color mid,
            Color top, int sides, int rows) {
     const size_t first = m.vertices.size();
     const bool fine = sides > 7; // the first puff is the largest
-    for (const Vec4& p : puffs)
+    for (const Vec4& p : puffs) {
+        const size_t own = m.vertices.size();
         m.Ink(mid).Ball(p.Xyz(), Vec3{p.w, p.w * 0.86f, p.w}, sides + (fine && &p == &puffs[0]),
                         rows + (fine && &p == &puffs[0]));
+        if (!fine) Twist(std::span(m.vertices).subspan(own), p);
+    }
     for (size_t i = first; i < m.vertices.size(); ++i) {
         Vertex& v = m.vertices[i];
         const float k = 0.5f + 0.5f * std::sin(v.pos.x * 3.1f + 1.7f * std::sin(v.pos.z * 2.3f)) *
@@ -245,31 +261,42 @@ void PlantWood(Site& s, const Free& free, const Wood& w, Rect part) {
         }
 }
 
-// Tufts of grass and small flowers on every lawn, seen from near by only.
+// Clover, daisies and other flowers grow in patches on every lawn, seen from near by only: low
+// mounds of leaves, and round heads over them.
 void Meadow(Site& s, const Free& free, Rect part) {
+    struct Kind {
+        Color leaves, petals;
+        int heads;
+    };
+    constexpr Kind kinds[] = {{0x5fa852, 0xf6e8ee, 6},  {0x63ac58, 0xffffff, 14},
+                              {0x6fb85a, 0xffffff, 14}, {0x6fb85a, 0xffd84a, 12},
+                              {0x63ac58, 0xc8a0f0, 12}, {0x5fa852, 0xff9ab8, 10}};
     for (float x = part.x0; x < part.x1; x += 6.5f)
         for (float z = part.z0; z < part.z1; z += 6.5f) {
             Chance dice(uint32_t(x * 37 + z * 91 + 90000));
             const float u = x + dice.Between(0, 6), v = z + dice.Between(0, 6);
-            if (v < -230 || !free(s.land, u, v, 0.25f) || !s.land.IsLawn(u, v)) continue;
+            const bool isInTown = u > -50 && u < 236 && v < 210; // elsewhere hardly anybody walks
+            if (dice.Unit() > (isInTown ? 1 : 0.05f) || v < -230 || !free(s.land, u, v, 1.4f) ||
+                !s.land.IsLawn(u, v))
+                continue;
             Mesh& m = s.Open(u, v).mesh[Solid];
             m.lod = Mesh::Near;
-            const bool patch =
-                dice.Unit() < 0.05f && free(s.land, u, v, 1.3f); // of one kind of flower
-            const Color petals = dice.Pick({0xffffffu, 0xffd84au, 0xff9ab8u, 0xc8a0f0u, 0xff8a6au});
-            for (int i = 0; i < (patch ? 11 : 2); ++i) {
-                const float a = dice.Between(0, 6.28f),
-                            far = patch ? 1.2f * std::sqrt(dice.Unit()) : 0.09f,
-                            h = dice.Between(0.14f, 0.3f);
-                const float px = u + far * std::cos(a), pz = v + far * std::sin(a),
-                            y = s.land.Height(px, pz);
-                m.Ink(Mixed(0x6fb04e, 0xb4e07c, dice.Unit()))
-                    .Rod({px, y - 0.03f, pz},
-                         {px + 0.08f * std::cos(a), y + h, pz + 0.08f * std::sin(a)}, 0.055f,
-                         0.004f, 3, false);
-                if (patch && i % 3)
-                    m.Ink(petals).Rod({px, y + h - 0.07f, pz}, {px, y + h, pz}, 0.02f, 0.1f, 5);
+            const Kind kind = dice.Pick(kinds);
+            const auto within = [&](int i, float count, float up) {
+                const float a = 2.4f * float(i) + u, far = 1.4f * std::sqrt(float(i) / count),
+                            px = u + far * std::cos(a), pz = v + far * std::sin(a);
+                return Vec3{px, s.land.Height(px, pz) + up, pz};
+            };
+            for (int i = 0; i < 3; ++i) {
+                const Vec3 foot = within(i, 3, -0.01f);
+                m.Ink(kind.leaves)
+                    .Rod(foot, foot + Vec3{0, dice.Between(0.05f, 0.09f), 0},
+                         dice.Between(0.5f, 0.9f), 0.02f, 6, false);
             }
+            for (int i = 0; i < kind.heads; ++i)
+                m.Ink(kind.petals)
+                    .Ball(within(i, float(kind.heads), dice.Between(0.1f, 0.17f)),
+                          {0.07f, 0.045f, 0.07f}, 3, 2);
             m.lod = Mesh::Both;
         }
 }

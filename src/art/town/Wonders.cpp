@@ -1,5 +1,6 @@
 // Gang office, tower, amusement park, castle, palace and the far places.
 #include "art/town/Frame.h"
+#include "art/town/HauntedHouse.h"
 #include "art/town/Interior.h"
 
 namespace art::town {
@@ -142,16 +143,7 @@ void Wonders(In& in) {
         in.s.out.movers.push_back(
             {Mover::Stage, "Teddy stage", in.h.id, {{"Stage", -1, in.At(-103.5f, -56), 180}}, {}});
     } else if (id == "obake_in") {
-        for (auto [a, b, c, d] :
-             {std::tuple{-87.7f, -120.f, -80.f, -119.85f}, {-76.f, -120.f, -68.3f, -119.85f}})
-            in.Box(a, b, c, d, 0, 3.8f, 0x5f5678);
-        for (float x : {-86.f, -82.f, -74.f, -70.f})
-            for (float z : {-122.f, -130.f}) {
-                in.m.Ink(0xb890ff, Surface::Lamp)
-                    .Ball(in.At(x, z, 2.6f), {0.18f, 0.24f, 0.18f}, 8, 5);
-                in.m.Ink(0x2a2434).Rod(in.At(x, z, 2.8f), in.At(x, z, 3.86f), 0.012f, 0.012f, 4,
-                                       false);
-            }
+        HauntedHouse(in);
     } else if (id.starts_with("keep_")) {
         if (id == "keep_5") {
             in.Tatami();
@@ -169,52 +161,6 @@ void Wonders(In& in) {
                 in.Box(x - 2.2f, 534.4f, x + 2.2f, 536.6f, 0, 0.14f, 0xb9c48a);
                 in.Box(x - 0.5f, 535, x + 0.5f, 535.6f, 0.14f, 0.42f, pal::kDarkWood, false);
             }
-        }
-    } else if (id.starts_with("palace_")) {
-        if (id == "palace_e1") {
-            in.Box(-34, 1080.4f, 18, 1083.4f, 0.002f, 0.014f, 0xb83a4a, false);
-            in.Box(-10.4f, 1067.5f, -5.4f, 1080.4f, 0.002f, 0.014f, 0xb83a4a, false);
-            in.Box(-20, 1088, 4, 1090, 0.70f, 0.76f, pal::kWhite, false, Surface::Satin);
-            in.s.Box(in.At(-20, 1088), in.At(4, 1090, 0.76f), Layer::Furniture);
-            for (float x : {-18.f, -8.f, 2.f})
-                in.Box(x - 0.3f, 1088.6f, x + 0.3f, 1089.4f, 0, 0.7f, 0xe6c26a, false);
-            for (int i = 0; i < 12; ++i) {
-                const float x = -18.8f + 2 * float(i);
-                in.Chair(x, 1087.45f, 0, 0xb83a4a);
-                in.Chair(x, 1090.55f, 180, 0xb83a4a);
-                in.m.Ink(pal::kWhite, Surface::Gloss)
-                    .Rod(in.At(x, 1088.35f, 0.76f), in.At(x, 1088.35f, 0.775f), 0.13f, 0.14f, 10);
-                in.m.Rod(in.At(x, 1089.65f, 0.76f), in.At(x, 1089.65f, 0.775f), 0.13f, 0.14f, 10);
-                if (i % 3 == 1)
-                    in.m.Ink(pal::kGold, Surface::Gloss)
-                        .Rod(in.At(x + 1, 1089, 0.76f), in.At(x + 1, 1089, 1.05f), 0.05f, 0.02f, 6),
-                        in.m.Ink(0xffd88a, Surface::Lamp)
-                            .Ball(in.At(x + 1, 1089, 1.1f), {0.025f, 0.05f, 0.025f}, 5, 4);
-            }
-            in.Fixture("Palace fireplace", "Scene/Fireplace", North, -9.63f);
-            in.Lounge(-30, 1078, 90);
-            in.Lounge(14.5f, 1077, 90);
-            in.Lounge(-22, 1071.6f, 0, 0x3f5fa0);
-            in.Lounge(6, 1071.6f, 0, 0x3f5fa0);
-            for (float x = -30; x < 20; x += 7.4f) in.Picture(North, x + 1.8f, 1.5f, 1.0f, 1.4f);
-            for (float x : {-38.f, 22.f}) in.Plant(x, 1069), in.Plant(x, 1095.4f);
-        } else {
-            const float mx = q.Middle().x;
-            const bool narrow = q.Width() < 12;
-            in.Box(mx - 1.2f, q.z0 + 1, mx + 1.2f, q.z1 - 1, 0.002f, 0.014f, 0xb83a4a, false);
-            if (!narrow && q.Width() < 40)
-                for (float z = q.z0 + 6; z < q.z1 - 4; z += 12) {
-                    in.Lounge(mx - 5.4f, z, 0, 0x3f5fa0);
-                    in.Lounge(mx + 5.2f, z, 0, 0xb83a4a);
-                }
-            for (float z = q.z0 + 3.3f; z < q.z1 - 2; z += 3.55f)
-                in.Picture(West, z, 1.4f, 0.7f, 1.0f), in.Picture(East, z, 1.4f, 0.7f, 1.0f);
-            if (q.Width() > 40) // the ball room
-                for (float x : {-24.f, -15.f, 15.f, 24.f}) {
-                    in.Lounge(mx + x, q.z0 + 7, 0, 0x3f5fa0);
-                    in.Table(mx + x, q.z1 - 7, 0.8f, pal::kWhite, 5, 0, 0xb83a4a);
-                }
-            for (float z : {q.z0 + 1.2f, q.z1 - 1.2f}) in.Plant(mx + (narrow ? 3.6f : 5), z);
         }
     } else if (id == "eel_in") {
         for (auto [x, z] : {std::pair{716.f, 1481.f},

@@ -47,6 +47,7 @@ void RemovePieces(const std::filesystem::path& file) {
 } // namespace
 
 void NavMesh::Load(const std::filesystem::path& file) {
+    if (!std::filesystem::is_regular_file(file)) return;
     std::ifstream stream(file, std::ios::binary);
     if (!stream) return;
     const std::string bytes{std::istreambuf_iterator<char>(stream), {}};

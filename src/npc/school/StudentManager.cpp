@@ -138,6 +138,7 @@ void StudentManager::BeginDay(Object& who) {
     GiveDay(mind);
     if (mind.DefendHuman) return; // until they say goodbye
     who.SetActive(true);
+    if (!who.IsActive()) return; // its whole group is hidden
     if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GiveSchoolBag(mind);
     if (auto* time = who.Get<CharacterAI_Time>()) time->Next(true, false);
     if (mind.isMoveMode != MoveMode::GotoHome)

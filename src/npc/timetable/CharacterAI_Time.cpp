@@ -11,6 +11,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
+#include "npc/points/AnyPoint.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
@@ -175,7 +176,7 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     } else if (lead.Patrol) {
         const bool isAnywhere = lead.patrolMode == PatrolMode::NavMeshRandom;
         const Ref<Object> point = points.empty() ? Ref<Object>()
-                                  : isAnywhere   ? Game::Instance().random.OneOf(points)
+                                  : isAnywhere   ? AnyPoint(ai, points)
                                   : way == entry ? points.front()
                                                  : points.back();
         if (point) Put(ai, *point);

@@ -237,19 +237,20 @@ TEST_F(DrawnPicture, SignsShowWhatIsWrittenOnThemNow) {
 TEST_F(DrawnPicture, WhatDissolvesShowsWhatIsBehindIt) {
     Add({0, 1, 6}, {12, 8, 0.1f}, 0x2040ff);
     MeshRenderer& red = *Add({0, 1, 1}, {1, 1, 0.1f}, 0xff2020, false).Get<MeshRenderer>();
-    const auto redPixels = [&](float fade) {
+    float before = 256;
+    for (const auto& [fade, least, most] :
+         {std::tuple{0.f, 3.f, 255.f}, {0.5f, 0.5f, 2.f}, {1.f, 0.f, 0.3f}}) {
         Properties over;
         over.Set("_Fade", fade);
         red.SetOverride(over);
         Draw();
-        int count = 0;
-        for (size_t i = 0; i < pixels.size(); i += 4) count += pixels[i] > 2 * pixels[i + 2];
-        return count;
-    };
-    const int all = redPixels(0);
-    EXPECT_GT(all, 1000);
-    EXPECT_NEAR(redPixels(0.5f), all / 2, all / 5);
-    EXPECT_EQ(redPixels(1), 0);
+        const auto seen = At({0, 1, 0.9f});
+        const float redness = float(seen[0]) / float(std::max<int>(seen[2], 1));
+        EXPECT_GE(redness, least) << fade;
+        EXPECT_LE(redness, most) << fade;
+        EXPECT_LT(redness, before);
+        before = redness;
+    }
 }
 
 TEST_F(DrawnPicture, TexturesCanBeHalvedAndWholeAgain) {
