@@ -53,11 +53,12 @@ bool CanBeCarried(const Object& body) {
 }
 
 // It touches nothing and has no will; whatever was off before stays off afterwards.
-void TakeHold(Object& body, Component& by, Object& shoulder) {
+void TakeHold(Object& body, Carry& by) {
+    const Animator& carrier = *by.object->Get<Animator>();
     Hold hold = HoldOfUnseen(body);
     hold.off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Shape | Hold::Limbs |
                Hold::Falling | Hold::Control | Hold::Choice | Hold::Navigation;
-    hold.parent = &shoulder;
+    hold.parent = carrier.Bone(HumanBone::RightShoulder);
     for (Collider* part : body.GetAllBelow<Collider>(Among::All)) hold.also.push_back(part);
     HeldBody::Take(body, by, hold);
 }
@@ -102,7 +103,7 @@ void Carry::Lift(Object& body) {
     if (auto* hands = HoldHandsIKManager::Instance(); hands && IsPlayer()) hands->EndHoldHands();
     StopAbilities(body, *this);
     if (!isLimp_) Glide::Begin(body, kHandsOver);
-    TakeHold(body, *this, *m_Animator->Bone(HumanBone::RightShoulder));
+    TakeHold(body, *this);
     DanglingBag::Begin(body);
     if (auto* ragdoll = body.Get<RagdollGenerater>()) ragdoll->BeLifted();
     states_ = StatesToCarry(body, AnimeNum, isLimp_);
@@ -112,6 +113,10 @@ void Carry::Lift(Object& body) {
     if (isLimp_) status.SetShapeEyeClose();
     const auto* own = object->Get<CharacterStatus>();
     if (own && own->GiveChara == &body) System().partners->Forget();
+}
+
+void Carry::BodyChanged() {
+    if (m_Active && m_CarryObject) TakeHold(*m_CarryObject, *this);
 }
 
 // Whoever comes to, faints or is played from now on is put down.

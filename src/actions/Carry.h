@@ -29,6 +29,8 @@ public:
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanHaveItemEquipped() override { return false; }
     bool CanUseIK(AnimationLayer layer) override { return layer != AnimationLayer::UpperBody; }
+    void BodyChanged(); // the shoulder is a new one
+    static inline const std::vector<NamedCall> kCalls = {{"BodyChanged", &Carry::BodyChanged}};
 
 private:
     Object* WhoLiesInFront() const;

@@ -8,6 +8,7 @@
 #include "characters/Cast.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "conversation/ChatEvent.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
@@ -16,8 +17,11 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/abilities/Fall.h"
+#include "kit/characters/abilities/Jump.h"
 #include "kit/figures/Gait.h"
 #include "kit/models/Models.h"
+#include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
 
 #include <algorithm>
 
@@ -28,16 +32,22 @@ struct Kind {
     bool CharacterStatus::*flag;
     float height, upright, radius, step; // metres: on four legs, on two; of its capsule; it climbs
     float mass, stroll, run;             // kilograms, metres a second
+    const char* greeting;                // of those without a name
     bool hasLongBack = false;            // longer than its capsule is wide
 };
 constexpr Kind kKinds[] = {
-    {"Scene/Kitten_", &CharacterStatus::isCat, 0.48f, 0.62f, 0.11f, 0.18f, 4, 0.38f, 2.2f},
-    {"Scene/Dog", &CharacterStatus::isDog, 0.62f, 0.95f, 0.16f, 0.2f, 12, 0.6f, 3.5f},
-    {"Animal/", &CharacterStatus::isHorse, 1.7f, 2.8f, 0.36f, 0.35f, 450, 1.3f, 8, true},
-    {"Scene/Cow", &CharacterStatus::isCow, 1.4f, 2.75f, 0.45f, 0.3f, 500, 0.9f, 2.5f, true},
-    {"Scene/Pig", &CharacterStatus::isPig, 0.7f, 1.42f, 0.3f, 0.2f, 90, 0.5f, 2.2f},
-    {"Scene/SheepBaby", &CharacterStatus::isSheepBaby, 0.65f, 1.2f, 0.19f, 0.2f, 20, 0.6f, 2.5f},
-    {"Scene/Chicken", &CharacterStatus::isChicken, 0.45f, 0.45f, 0.12f, 0.18f, 2, 0.35f, 1.2f},
+    {"Scene/Kitten_", &CharacterStatus::isCat, 0.48f, 0.62f, 0.11f, 0.18f, 4, 0.38f, 2.2f,
+     "にゃあ。"},
+    {"Scene/Dog", &CharacterStatus::isDog, 0.62f, 0.95f, 0.16f, 0.2f, 12, 0.6f, 3.5f, "ワン！"},
+    {"Animal/", &CharacterStatus::isHorse, 1.7f, 2.8f, 0.36f, 0.35f, 450, 1.3f, 8, "ヒヒーン！",
+     true},
+    {"Scene/Cow", &CharacterStatus::isCow, 1.4f, 2.75f, 0.45f, 0.3f, 500, 0.9f, 2.5f, "モー。",
+     true},
+    {"Scene/Pig", &CharacterStatus::isPig, 0.7f, 1.42f, 0.3f, 0.2f, 90, 0.5f, 2.2f, "ブー。"},
+    {"Scene/SheepBaby", &CharacterStatus::isSheepBaby, 0.65f, 1.2f, 0.19f, 0.2f, 20, 0.6f, 2.5f,
+     "メェ。"},
+    {"Scene/Chicken", &CharacterStatus::isChicken, 0.45f, 0.45f, 0.12f, 0.18f, 2, 0.35f, 1.2f,
+     "コケッ！"},
 };
 
 const Kind* KindOf(std::string_view path) {
@@ -70,6 +80,7 @@ void AddAbilities(Object& animal) {
     animal.Add<Sit>();
     animal.Add<Sleep>();
     animal.Add<Fall>();
+    animal.Add<Jump>();
 }
 
 void LetStandUp(Object& animal, const Kind& kind, const Avatar& upright) {
@@ -81,16 +92,23 @@ void LetStandUp(Object& animal, const Kind& kind, const Avatar& upright) {
     });
 }
 
-CharacterRecord RecordOf(const std::string& name, const Cast& cast) {
+// Those that have a name.
+const CastMember* MemberNamed(const std::string& name, const Cast& cast) {
     const auto known = std::ranges::find(cast.All(), name, &CastMember::objectName);
-    if (known != cast.All().end()) return known->record;
-    CharacterRecord record;
-    record.Name = name;
-    return record;
+    return known == cast.All().end() ? nullptr : &*known;
 }
 
-void BuildAnimal(Object& animal, const Kind& kind, const CharacterRecord& record,
-                 const Avatar& upright) {
+// What people do with it is up to its mind, as with anybody else.
+void AddMind(Object& animal, const Kind& kind, const CastMember* who) {
+    animal.Add<ChatEvent>([&](ChatEvent& voice) {
+        voice.str_Aisatu = kind.greeting;
+        if (who) who->Describe(voice);
+    });
+    IsRendered::AddTo(animal);
+    animal.Add<CharacterAI>().VisibleAlways = true; // herds come and go as a whole
+}
+
+void BuildAnimal(Object& animal, const Kind& kind, const CastMember* who, const Avatar& upright) {
     animal.tag = "Character 1";
     animal.SetLayer(Layer::Player);
     animal.Add<Gait>([&](Gait& gait) {
@@ -100,7 +118,8 @@ void BuildAnimal(Object& animal, const Kind& kind, const CharacterRecord& record
     AddAbilities(animal);
     AddBody(animal, kind);
     animal.Add<CharacterStatus>([&](CharacterStatus& status) {
-        static_cast<CharacterRecord&>(status) = record;
+        status.Name = animal.name;
+        if (who) who->Describe(status);
         status.*kind.flag = true;
         status.Headtrm = animal.Below("Headtrm");
     });
@@ -110,6 +129,7 @@ void BuildAnimal(Object& animal, const Kind& kind, const CharacterRecord& record
         agent.Radius = kind.radius;
     });
     animal.Add<NavMeshAgentBridge>();
+    AddMind(animal, kind, who);
 }
 
 } // namespace
@@ -119,6 +139,6 @@ void RegisterAnimals(Resources& resources, Models& models, const Cast& cast) {
         if (const Kind* kind = KindOf(path))
             RegisterCharacter(resources, path, [&, kind, path](Object& root) {
                 resources.Build(path, root);
-                BuildAnimal(root, *kind, RecordOf(root.name, cast), models.UprightAvatar(path));
+                BuildAnimal(root, *kind, MemberNamed(root.name, cast), models.UprightAvatar(path));
             });
 }

@@ -171,8 +171,7 @@ void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const Cast
     });
     character.Add<NavAgent>().Speed = kWalk;
     character.Add<NavMeshAgentBridge>();
-    if (const auto* animator = character.Get<Animator>(); animator && animator->Body)
-        animator->Body->object->Add<IsRendered>();
+    IsRendered::AddTo(character);
     character.Add<CharacterAI>();
 }
 

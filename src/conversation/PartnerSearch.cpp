@@ -43,8 +43,11 @@ Object* InFront(int layer, float height, bool isWide) {
     return hit ? hit->collider->object.Get() : nullptr;
 }
 
-bool IsSomebody(const Object& object) {
-    return !object.tag.empty() && object.tag != "Untagged" && object.tag != "Bunshin";
+// A horse has a back of its own.
+Object* Somebody(Object* part) {
+    auto* status = part ? part->GetAbove<CharacterStatus>() : nullptr;
+    Object* who = status ? status->object.Get() : nullptr;
+    return who && !who->tag.empty() && who->tag != "Bunshin" ? who : nullptr;
 }
 
 // Whoever counts the player among their friends is one of the player's.
@@ -79,17 +82,17 @@ CharacterStatus* PartnerSearch::WhoCanTalk() {
     const CharacterStatus* player = System().m_CharacterStatus.Get();
     if (!player || !player->GiveChara || !Ability::CanAct(*player->object)) return nullptr;
     if (Distance(player->GiveChara->Position(), player->object->Position()) > kAcrossCounter)
-        return nullptr; // has been taken elsewhere since
-    const auto* health = player->GiveChara->Get<Health>();
-    return health && health->IsAlive() ? player->GiveChara->Get<CharacterStatus>() : nullptr;
+        return nullptr;                                    // has been taken elsewhere since
+    const auto* health = player->GiveChara->Get<Health>(); // animals have none
+    const bool isDown = health && !health->IsAlive();
+    return isDown ? nullptr : player->GiveChara->Get<CharacterStatus>();
 }
 
 void PartnerSearch::LookForTalker() {
     if (SystemManager::FrameCnt % kEverySlot != 0 || SystemManager::FrameCnt > kLastSlot) return;
     isWide_ = !isWide_;
     if (IsAway(*System().m_Character)) return Forget();
-    Object* found = InFront(Layer::Player, kOverKnees, isWide_);
-    if (found && IsSomebody(*found)) {
+    if (Object* found = Somebody(InFront(Layer::Player, kOverKnees, isWide_))) {
         System().m_CharacterStatus->GiveChara = found;
         TalkCnt = kPatience;
     } else {

@@ -67,9 +67,9 @@ void TalkManager::Comeon() {
     auto* mind = g_Status->object->Get<CharacterAI>();
     if (!mind || g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays("哈? 为什么?");
+    DefendStart(*mind, *Player().object, true);
     PartnerSays("好的.");
     mind->StopTalkWait = 0;
-    DefendStart(*mind, *Player().object, true);
 }
 
 void TalkManager::Wait() {
@@ -77,9 +77,9 @@ void TalkManager::Wait() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < 0) return PartnerSays(ChatRandomKidding());
     if (!mind || liking < SystemManager::LikeAcquaintance) return PartnerSays("哈? 为什么?");
-    PartnerSays("好的.");
     DefendStart(*mind, *Player().object, false);
     mind->Wait();
+    Talker::Of(*g_Status->object).Answer(*Player().object, Localize::FindChat("好的."), true);
 }
 
 void TalkManager::Give() {
@@ -99,11 +99,11 @@ void TalkManager::Apologize() {
 void TalkManager::ByeBye() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());
+    if (auto* mind = g_Status->object->Get<CharacterAI>()) DefendEnd(*mind);
     Greet(*Player().object, *g_Status->object, "byebye");
     Greet(*g_Status->object, *Player().object, "byebye");
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("再见!");
     Talker::Of(*g_Status->object).Part();
-    if (auto* mind = g_Status->object->Get<CharacterAI>()) DefendEnd(*mind);
 }
 
 void TalkManager::Status() { Ref(StatusManager::Instance())->ShowStatus(*g_Status->object); }

@@ -21,9 +21,10 @@ Talker& Talker::Of(Object& character) {
     return talker ? *talker : character.Add<Talker>();
 }
 
-void Talker::Answer(const Object& other, const std::string& words) {
+void Talker::Answer(const Object& other, const std::string& words, bool sitsDown) {
+    using enum DanceGeneric::NakuType;
     if (auto* voice = object->Get<ChatEvent>()) voice->Chat(words);
-    if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(DanceGeneric::NakuType::Stand1);
+    if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
     if (auto* mind = object->Get<CharacterAI>()) InterruptFor(*mind, kStop);
     Face(other);
 }

@@ -7,7 +7,8 @@ class Talker : public ComponentOf<Talker> {
 public:
     static Talker& Of(Object& character); // who has none yet gets one
 
-    void Answer(const Object& other, const std::string& words);
+    // An animal cries, too.
+    void Answer(const Object& other, const std::string& words, bool sitsDown = false);
     void Face(const Object& other);                         // for a moment
     void Gesture(const char* state, const char* base = ""); // for arms alone, or legs as well
     void Part();                                            // the talk is over for a while

@@ -15,6 +15,7 @@ enum : int {
     Landmark = 14, // moves, and is seen from across the town all the same
     Vehicle = 20,
     LooseProp = 23,
+    Belongings = 24, // lie about, and nobody stumbles over them
     Sleep = 27,
     DestroyObject = 28,
     Enemy = 30,
@@ -22,6 +23,7 @@ enum : int {
 };
 constexpr uint32_t Bit(int layer) { return 1u << layer; }
 // What somebody stands on, and what a camera keeps away from.
-constexpr uint32_t kGround = ~(Bit(1) | Bit(IgnoreRaycast) | Bit(Water) | Bit(Ragdoll) | Bit(Sit) |
-                               Bit(Sleep) | Bit(DestroyObject) | Bit(Enemy) | Bit(Player));
+constexpr uint32_t kGround =
+    ~(Bit(1) | Bit(IgnoreRaycast) | Bit(Water) | Bit(Ragdoll) | Bit(Sit) | Bit(Belongings) |
+      Bit(Sleep) | Bit(DestroyObject) | Bit(Enemy) | Bit(Player));
 } // namespace Layer

@@ -1,6 +1,7 @@
 // Changing clothes, which leaves everything else as it is.
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "npc/CharacterAI.h"
@@ -20,6 +21,11 @@ void ShowBag(const CharacterAI& ai, bool isShown) {
     if (ai.KabanTrm && ai.KabanTrm->IsBelow(*ai.object)) ai.KabanTrm->SetActive(isShown);
 }
 
+// The other one waits outside.
+void LetGoOfHands(const CharacterAI& ai) {
+    if (ai.isHoldHands) HoldHandsIKManager::Instance()->EndHoldHands();
+}
+
 } // namespace
 
 void CharacterAI::BodyChanged() {
@@ -31,6 +37,7 @@ void CharacterAI::BodyChanged() {
 
 bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
     const auto* wardrobe = CharacterBaseManager::Instance();
+    LetGoOfHands(*this);
     if (!wardrobe || (isClothChanged && isClothType == ClothType)) return false;
     if (AItimeStop) StopMove();
     if (wardrobe->ChangeCloth(*object, ClothType)) {
@@ -48,6 +55,7 @@ bool CharacterAI::WearsUniform() const { return !isClothChanged || IsUniform(isC
 bool CharacterAI::ResetCloth(bool AItimeStop) {
     const auto* wardrobe = CharacterBaseManager::Instance();
     if (!wardrobe || !isClothChanged) return false;
+    LetGoOfHands(*this);
     if (AItimeStop) StopMove();
     isClothChanged = !wardrobe->ResetCloth(*object);
     ShowBag(*this, true);

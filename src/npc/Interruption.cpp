@@ -61,6 +61,12 @@ void Forget(CharacterAI& mind, const Component* by) {
 
 bool IsInterrupted(const CharacterAI& mind) { return !mind.Interruptions.empty(); }
 
+bool IsLed(const CharacterAI& mind) {
+    const bool poses = mind.m_CharacterStatus && mind.m_CharacterStatus->PoseMode;
+    return mind.IsPlayed() || IsInterrupted(mind) || mind.DefendHuman || mind.StopTalkWait > 0 ||
+           poses || mind.Patrol || mind.m_CharacterAI_Time;
+}
+
 void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {
     if (mind.IsPlayed() || !CharacterAI::Knows(mode)) return;
     Component& whose = by ? *by : mind;

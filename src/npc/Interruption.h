@@ -16,6 +16,9 @@ void Interrupt(CharacterAI& mind, MoveMode mode, Component* by = nullptr);
 void GoOn(CharacterAI& mind, Component* by = nullptr);
 bool IsInterrupted(const CharacterAI& mind);
 
+// Somebody or something else says where it goes just now: the player, a talk, its timetable.
+bool IsLed(const CharacterAI& mind);
+
 // For a word or a gift: it stands still, keeps its seat, its work and its way, and goes on by
 // itself.
 void InterruptFor(CharacterAI& mind, float seconds);

@@ -2,6 +2,8 @@
 
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Fidget.h"
@@ -35,6 +37,11 @@ Hold HoldOfUnseen(const Object& character) {
                    Hold::Steps,
             .also = {character.Get<NavMeshAgentBridge>(), character.Get<Lean>(),
                      character.Get<Fidget>()}};
+}
+
+void IsRendered::AddTo(const Object& character) {
+    if (const auto* animator = character.Get<Animator>(); animator && animator->Body)
+        animator->Body->object->Add<IsRendered>();
 }
 
 void IsRendered::Created() {

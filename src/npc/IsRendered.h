@@ -14,6 +14,8 @@ public:
     bool _isRendered = false;
     bool AnimatorStop = true; // else the body stays, whoever looks
 
+    static void AddTo(const Object& character);
+
     void StartBecame(); // is no longer being played
     void StopBecame();
 

@@ -5,6 +5,7 @@
 #include "core/places/FallOverCheck.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
+#include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/actions/Actions.h"
@@ -53,6 +54,7 @@ void CharacterAI::Think() {
     if (frameCnt == Turn()) DoRounds();
     if (IsPlayed()) return;
     if (StopTalkWait > 0) return StandForTalk();
+    WalkStop &= !HeldBody::IsHeld(*object, Hold::Shape); // touches the area no longer
     if (WalkStop) return StopMove();
     if (Move()) return;
     FollowQueue();

@@ -1,5 +1,7 @@
 #include "props/PlaceAhead.h"
 
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "engine/Game.h"
 #include "engine/objects/Object.h"
 #include "engine/physics/Physics.h"
@@ -11,18 +13,28 @@ namespace {
 
 // Metres.
 constexpr float kStep = 1, kKnees = 0.5f, kWide = 0.15f;
+constexpr float kArm = 0.5f, kOverTable = 0.95f;
 constexpr float kRoom = 0.15f; // between the wall and what is put down
 constexpr float kStair = 0.5f; // further down is another floor
 
+const SitObject* SeatOf(const Object& who) {
+    const auto* sit = who.Get<Sit>();
+    return sit && sit->isSat ? sit->m_SitObject.Get() : nullptr;
+}
+
 } // namespace
 
+// From a ride it is handed down to where one gets off; at a table it lies on the table.
 Vec3 PlaceAhead(const Object& who) {
+    const SitObject* seat = SeatOf(who);
+    if (seat && seat->Exit) return seat->Exit->Position();
     const Physics& physics = Game::Instance().physics;
-    const Query solid{.mask = Layer::kGround, .ignore = &who};
-    const Vec3 knees = who.Position() + Vec3{0, kKnees, 0}, ahead = who.Forward();
-    const float step = kStep * who.WorldScale().z;
-    const auto wall = physics.SphereCast(knees, kWide, ahead, step, solid);
-    const Vec3 there = knees + ahead * (wall ? std::max(wall->distance - kRoom, 0.f) : step);
-    const auto floor = physics.Raycast(there, {0, -1, 0}, kKnees + kStair, solid);
+    const Query solid{.mask = Layer::kGround | Layer::Bit(Layer::Belongings), .ignore = &who};
+    const float high = seat ? kOverTable : kKnees;
+    const float step = (seat ? kArm : kStep) * who.WorldScale().z;
+    const Vec3 from = who.Position() + Vec3{0, high, 0}, ahead = who.Forward();
+    const auto wall = physics.SphereCast(from, kWide, ahead, step, solid);
+    const Vec3 there = from + ahead * (wall ? std::max(wall->distance - kRoom, 0.f) : step);
+    const auto floor = physics.Raycast(there, {0, -1, 0}, high + kStair, solid);
     return floor ? floor->point : who.Position();
 }

@@ -7,6 +7,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 
 namespace {
 
@@ -21,7 +23,9 @@ void Wanderer::ChooseWay() {
     seat_ = game.random.Unit() < LikesToSit ? FreeSeat() : nullptr;
     const auto goal = seat_ ? std::optional(seat_->object->Position())
                             : game.navigation.RandomAround(Middle, Range, game.random);
-    if (agent && goal) agent->SetDestination(*goal);
+    if (!agent || !goal) return;
+    agent->Resume();
+    agent->SetDestination(*goal);
 }
 
 SitObject* Wanderer::FreeSeat() const {
@@ -45,6 +49,8 @@ void Wanderer::SitDown() {
 }
 
 void Wanderer::Frame() {
+    const auto* mind = object->Get<CharacterAI>();
+    if (mind && IsLed(*mind)) return Cancel(&Wanderer::ChooseWay);
     if (!Ability::CanAct(*object)) return;
     const auto* agent = object->Get<NavAgent>();
     if (!agent || agent->HasPath() || agent->IsPending() || IsWaiting(&Wanderer::ChooseWay)) return;

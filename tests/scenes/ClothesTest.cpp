@@ -1,6 +1,9 @@
+#include "Town.h"
+#include "actions/Carry.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "characters/clothes/Tailor.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -58,6 +61,46 @@ TEST_F(Clothes, AreChangedOutOfSightToo) {
     EXPECT_FALSE(body.Body->object->IsActive());
     mind.CharaView(true);
     EXPECT_TRUE(body.Body->object->IsActive());
+}
+
+// The changing rooms of the town.
+class ChangingRooms : public TownTest {
+protected:
+    static constexpr Vec3 kLockers{138.6f, 0.8f, 90}, kPool{69, 2, 152}, kBath{-36, 0.3f, -8.5f};
+};
+
+TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArms) {
+    const Object& girl = *System().m_Character;
+    Object& boy = *System().ChangeCharacter[0];
+    boy.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 40;
+    Put(kLockers, 180);
+    boy.Get<CharacterController>()->SetPosition(girl.ToWorld({0, 0, 1.2f}));
+    Frames(20);
+    Press("Talk");
+    Click("talk.Carry");
+    Frames(30);
+    Press("Action");
+    for (const char* clothes : {"Gym", "clothes.reset"}) {
+        Click(clothes);
+        Click("close");
+        Frames(30);
+        EXPECT_TRUE(girl.Get<Carry>()->m_Active);
+        EXPECT_LT(Distance(boy.Position(), girl.Position()), 1.5f) << clothes;
+        Press("Action");
+    }
+}
+
+TEST_F(ChangingRooms, HaveNothingButChildrensClothesForAChild) {
+    Press("Setting");
+    Click("character3");
+    for (const Vec3 room : {kLockers, kPool, kBath}) {
+        Put(room, 180);
+        Press("Action");
+        EXPECT_FALSE(CanClick("Yukata"));
+        Click("ChildFormal");
+        EXPECT_TRUE(Wears(*System().m_Character, "Dress"));
+        Click("close");
+    }
 }
 
 } // namespace

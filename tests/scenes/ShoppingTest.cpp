@@ -144,6 +144,7 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         const Bounds bag = second.Bag().GetBelow<MeshRenderer>()->WorldBounds();
         EXPECT_LT(bag.hi.x, wallOfCafe + 0.05f);
         EXPECT_GT(bag.lo.y, -0.1f);
+        EXPECT_LT(second.Player().object->Position().y, 0.2f) << "stands on it";
         second.Press("Action");
         EXPECT_TRUE(second.CarriesBag());
 

@@ -2,15 +2,18 @@
 #include "Town.h"
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
+#include "actions/DanceGeneric.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/TalkManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
+#include "engine/animation/Animator.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
+#include "world/areas/EnterTriggerResources.h"
 
 #include <set>
 
@@ -29,13 +32,15 @@ protected:
             if (who && who->IsActive()) return who->Get<CharacterStatus>();
         return {};
     }
-    // On the beach, where nobody else is about. Who has somewhere to go is caught up with.
+    // On the beach, where nobody else is about; animals stay on their ground. Who has somewhere to
+    // go is caught up with.
     void Meet() {
         constexpr Vec3 kBeach{60, -1, -245};
-        if (Distance(player->object->Position(), kBeach) > 1) Put(kBeach, 0);
+        if (!mate->isAnimal && Distance(player->object->Position(), kBeach) > 1) Put(kBeach, 0);
         auto& controller = *mate->object->Get<CharacterController>();
+        const float apart = mate->isAnimal && controller.Height > 1 ? 1.7f : 1.1f;
         for (int i = 0; i < 30 && (i == 0 || !CanTalk()); ++i) {
-            controller.SetPosition(player->object->ToWorld({0, 0, 1.1f}));
+            controller.SetPosition(player->object->ToWorld({0, 0, apart}));
             Frames(2);
         }
     }
@@ -142,6 +147,37 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     Press("Setting");
     Click("menu.status");
     EXPECT_EQ(game.layers.Find<ui::Text>("textName")->text, "秋津 ひより");
+}
+
+TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
+    for (const char* herd : {"CatPark", "Paddock", "Pasture"}) {
+        SCOPED_TRACE(herd);
+        const Object& ground = *game.world.Find("Volumes")->Child(herd);
+        Put(ground.Position(), 0);
+        Frames(60);
+        mate = ground.Get<EnterTriggerResources>()->objs[0]->GetBelow<CharacterStatus>();
+        mate->Likability[size_t(player->ID)] = 40;
+        const auto& mind = *mate->object->Get<CharacterAI>();
+        Do("talk.Hello");
+        EXPECT_EQ(Said(), "Hi there!");
+        EXPECT_EQ(mate->object->Get<Animator>()->State(), "Caress_idle") << "cries";
+        Do("talk.Comeon");
+        Walk(2);
+        Frames(150);
+        EXPECT_LT(Distance(mate->object->Position(), player->object->Position()), 3);
+        Do("talk.ByeBye");
+        Do("talk.Carry");
+        EXPECT_TRUE(player->object->Get<Carry>()->m_Active);
+        Press("Action");
+        Do("talk.HoldHands");
+        Walk(1);
+        EXPECT_TRUE(mind.isHoldHands && IsHumanoid(*mate->object));
+        Press("Action");
+        EXPECT_FALSE(mind.isHoldHands || IsHumanoid(*mate->object));
+        const Vec3 left = mate->object->Position();
+        Frames(30 * 20);
+        EXPECT_GT(Distance(mate->object->Position(), left), 0.5f) << "strolls on";
+    }
 }
 
 } // namespace

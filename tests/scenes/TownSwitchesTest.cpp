@@ -15,6 +15,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/SchoolItagakiManager.h"
 #include "world/movers/AnimeRotate.h"
@@ -90,7 +91,12 @@ TEST_F(TownSwitches, TheHideoutIsCrossedByItsTwoSwitches) {
     EXPECT_LT(Distance(player.Position(), {290, 60.4f, 522}), 1);
     EXPECT_EQ(Tune(), BGM_MainID::MomogumiInside);
     EXPECT_FALSE(GetsThrough(beforeCorridor, -90));
+    Object& boy = *System().ChangeCharacter[0];
+    boy.Get<CharacterController>()->SetPosition(player.ToWorld({0, 0, 0.1f}));
+    Put(beforeCorridor + Vec3{2, 0, 0}, -90);
+    EXPECT_TRUE(boy.Get<CharacterAI>()->WalkStop) << "waits before the lasers";
     Use("Laser switch 1");
+    EXPECT_FALSE(boy.Get<CharacterAI>()->WalkStop);
     EXPECT_TRUE(GetsThrough(beforeCorridor, -90));
     EXPECT_FALSE(GetsThrough(beforeBoss, 0));
     Use("Laser switch 2");

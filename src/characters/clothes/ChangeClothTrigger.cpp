@@ -24,7 +24,8 @@ bool ChangeClothTrigger::CanAct(const Object& player) const {
 
 void ChangeClothTrigger::Act(Object& player) {
     SoundManager::PlaySe("se_shield2");
-    if (!Offer) return ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
+    if (!Offer || isChild(player)) // who finds nothing of their size in the lockers
+        return ChangeClothCanvasManager::Instance()->Show(*player.Get<CharacterStatus>());
     auto& mind = *player.Get<CharacterAI>();
     if (!mind.ChangeCloth(*Offer, false)) mind.ResetCloth(false);
     System().cameras->SeeFace();

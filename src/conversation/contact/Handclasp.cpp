@@ -63,7 +63,9 @@ void Handclasp::Join(Object& right, Object& left) {
                            partner->Bone(HumanBone::LeftHand);
     if (!haveHands) return;
     const Arm its = ArmOf(*leader, true), other = ArmOf(*partner, false);
-    const Vec3 ahead = right.Forward(), place = MeetingPoint(its, other, ahead);
+    const Vec3 ahead = right.Forward();
+    const bool canReach = left.Get<CharacterIK>(); // an animal leaves its paw where it is
+    const Vec3 place = canReach ? MeetingPoint(its, other, ahead) : other.hand;
     Give(right, true, place - its.shoulder, place, -ahead);
     Give(left, false, place - other.shoulder, place, ahead);
 }

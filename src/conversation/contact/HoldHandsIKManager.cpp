@@ -23,6 +23,7 @@
 namespace {
 
 constexpr float kApart = 0.54f;                   // metres between two adults
+constexpr float kFromAnimal = 0.36f;              // metres between an adult and its side
 constexpr float kTooFar = 10;                     // squared metres
 constexpr float kSides[] = {90, 115, 140, 160};   // degrees from ahead: beside, or behind
 constexpr float kElbow = 0.2f, kBreast = 0.9f;    // metres: what has to be free, and how high
@@ -45,6 +46,12 @@ bool IsBusy(const Object& who) {
 float SizeOf(const Object& who) {
     const auto* animator = who.Get<Animator>();
     return (animator ? animator->BodySize : 1) * who.WorldScale().y;
+}
+
+float ApartOf(const Object& leader, const Object& partner) {
+    if (partner.Get<DanceGeneric>())
+        return kFromAnimal * SizeOf(leader) + partner.Get<CharacterController>()->Radius;
+    return kApart * (SizeOf(leader) + SizeOf(partner)) / 2;
 }
 
 void Mark(Object& who, bool isHolding) {
@@ -138,8 +145,8 @@ void HoldHandsIKManager::JumpAlong() {
 }
 
 Vec3 HoldHandsIKManager::At(float bearing) const {
-    const float apart = kApart * (SizeOf(*leader_) + SizeOf(*partner_)) / 2;
-    return leader_->Position() + Turned({0, bearing, 0}) * Vec3{0, 0, apart};
+    return leader_->Position() +
+           Turned({0, bearing, 0}) * Vec3{0, 0, ApartOf(*leader_, *partner_)};
 }
 
 // Through doors one goes behind the other.

@@ -11,13 +11,6 @@ namespace {
 
 constexpr int kRange = 5; // metres from home
 
-// Somebody else leads it just now: the player, a talk, its timetable.
-bool IsLed(const CharacterAI& ai) {
-    const bool poses = ai.m_CharacterStatus && ai.m_CharacterStatus->PoseMode;
-    return ai.IsPlayed() || IsInterrupted(ai) || ai.DefendHuman || ai.StopTalkWait > 0 || poses ||
-           ai.Patrol || ai.m_CharacterAI_Time;
-}
-
 } // namespace
 
 void RandomWalk::Created() {

@@ -25,10 +25,10 @@ bool ItemGetTrigger::CanAct(const Object& player) const {
 }
 
 void ItemGetTrigger::Act(Object& player) {
-    const auto item = Ref(object->Get<ItemProp>())->item;
-    if (!player.Get<CharacterStatus>()->AddItem(item)) return;
-    TellOf(*item);
-    object->Destroy();
+    const ItemProp& thing = *Ref(object->GetAbove<ItemProp>());
+    if (!player.Get<CharacterStatus>()->AddItem(thing.item)) return;
+    TellOf(*thing.item);
+    thing.object->Destroy();
 }
 
 void ItemGetTrigger::Stays(Object& player) {

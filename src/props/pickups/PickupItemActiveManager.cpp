@@ -1,13 +1,12 @@
 #include "props/pickups/PickupItemActiveManager.h"
 
 #include "engine/physics/Collider.h"
-#include "engine/physics/RigidBody.h"
-#include "kit/Layers.h"
 #include "persistence/saves/SavedGame.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemProp.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/ItemGetTrigger.h"
+#include "props/pickups/LetLie.h"
 #include "props/pickups/StaysInTown.h"
 
 namespace {
@@ -29,13 +28,13 @@ Object* PickupItemActiveManager::PutDown(const ItemSub& item, Vec3 at, Quat turn
     thing->SetParent(object.Get());
     thing->SetPose(at, turn);
     thing->tag = "Item";
-    thing->SetLayer(Layer::LooseProp);
-    thing->Add<RigidBody>([](RigidBody& body) { body.SetDrag(0.2f, 2); });
-    thing->Add<SphereCollider>([](SphereCollider& reach) {
+    LetLie(*thing);
+    Object& spot = thing->AddChild("Reach");
+    spot.Add<SphereCollider>([](SphereCollider& reach) {
         reach.Radius = kReach;
         reach.SetTrigger(true);
     });
-    thing->Add<ItemGetTrigger>().Indicator = true;
+    spot.Add<ItemGetTrigger>().Indicator = true;
     thing->Add<StaysInTown>();
     return thing;
 }

@@ -8,11 +8,11 @@
 #include "core/controls/Controls.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
-#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
 #include "persistence/saves/SavedGame.h"
 #include "props/PlaceAhead.h"
+#include "props/pickups/LetLie.h"
 #include "props/pickups/StaysInTown.h"
 
 namespace {
@@ -34,7 +34,7 @@ void Take(CharacterAI& who, Object& bag) {
 // Those that hang there are in nobody's way.
 void HangUp(CharacterAI& who) {
     KabanOku(who);
-    who.KabanTrm->Get<SphereCollider>()->SetEnabled(true);
+    who.KabanTrm->GetBelow<BagSpot>(Among::All)->object->Get<Collider>()->SetEnabled(true);
 }
 
 struct Whereabouts {
@@ -62,13 +62,13 @@ void SchoolBags::GiveTo(Object& pupil) {
     GiveSchoolBag(mind);
     if (!mind.KabanTrm) return;
     mind.KabanTrm->SetActive(true); // on Sundays, too: it is up to the player
-    mind.KabanTrm->Add<SphereCollider>([](SphereCollider& reach) {
-        reach.Center = kMiddle;
+    Object& spot = mind.KabanTrm->AddChild("Reach", kMiddle);
+    spot.Add<SphereCollider>([](SphereCollider& reach) {
         reach.Radius = kReach;
         reach.SetTrigger(true);
         reach.SetEnabled(false);
     });
-    mind.KabanTrm->Add<BagSpot>();
+    spot.Add<BagSpot>();
     mind.KabanTrm->Add<StaysInTown>();
     bags_.push_back(mind.KabanTrm);
 }
@@ -101,10 +101,8 @@ void SchoolBags::Leave(Object& bag, Vec3 at, Quat turn) const {
     bag.SetParent(object.Get());
     bag.SetPose(at, turn);
     bag.SetLocalScale(Vec3{1});
-    bag.SetLayer(Layer::LooseProp);
     LayStrap(bag, Strap::Loose);
-    for (Collider* collider : bag.GetAllBelow<Collider>(Among::All)) collider->SetEnabled(true);
-    bag.Add<RigidBody>([](RigidBody& body) { body.SetDrag(0.2f, 2); });
+    LetLie(bag);
 }
 
 void SchoolBags::Save(SavedGame& game) const {
@@ -136,4 +134,4 @@ bool BagSpot::CanAct(const Object& player) const {
     return mind && !HasOne(*mind) && !object->GetAbove<CharacterStatus>() && HasFreeHands(player);
 }
 
-void BagSpot::Act(Object& player) { Take(*player.Get<CharacterAI>(), *object); }
+void BagSpot::Act(Object& player) { Take(*player.Get<CharacterAI>(), *object->Parent()); }

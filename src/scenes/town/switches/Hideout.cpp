@@ -3,6 +3,8 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/models/Opening.h"
+#include "kit/services/Volumes.h"
+#include "npc/senses/StopArea.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
 #include "scenes/town/TownSite.h"
@@ -47,6 +49,7 @@ void AddBeam(Object& lasers, Models& models, float y) {
 Object& Arm(Object& gate, Models& models) {
     Object& lasers = *gate.Child("Lasers");
     lasers.Add<NavSurface>().Area = NavSurface::kLeftOut;
+    AddZone(lasers, "Before the lasers", {0, 1, 0}, {3, 2, 1.8f}).Add<StopArea>();
     for (float y = 0.25f; y < 2.6f; y += 0.32f) AddBeam(lasers, models, y);
     lasers.AddChild("Glow", {0, 1.3f, -0.5f}).Add<Light>([](Light& light) {
         light.Tint = 0xff2030;
