@@ -56,7 +56,10 @@ TEST_F(FirstVersion, ArrivesWithAllItsValues) {
     const CharacterStatus& girl = *System().m_CharacterStatus;
     EXPECT_EQ(girl.Name, "ひばり \"Lark\", [8\\");
     EXPECT_EQ(girl.Money, 14690);
-    EXPECT_EQ(girl.items.size(), 3);
+    ASSERT_EQ(girl.items.size(), 3);
+    const ItemSub& bread = *girl.items[0];
+    EXPECT_EQ(std::tie(bread.Name, bread.Amount, bread.Recovery, bread.type, bread.value),
+              std::tuple("YakisobaPan", 0, 20, ItemSub::Type::Eat, 220));
     EXPECT_EQ(girl.LikingOf(5), 32);
     EXPECT_EQ(SaveGameManager::Instance()->GetCharacterStatusFromID(12)->LikingOf(girl.ID), 82);
     EXPECT_EQ(System().clock->day(), 9);
@@ -81,12 +84,16 @@ TEST_F(FirstVersion, ArrivesWithAllItsValues) {
     EXPECT_EQ(LogTotal().errors, 0);
 }
 
-// Two of the three had fallen through the ground.
+// Two of the three had fallen through the ground. The girl's bag lies beside them.
 TEST_F(FirstVersion, HasWhatWasPutDownWithinReach) {
     Frames(150);
     const auto& things = PickupItemActiveManager::Instance()->object->Children();
     EXPECT_EQ(things.size(), 3);
-    for (const auto& thing : things) EXPECT_GT(thing->Position().y, -1) << thing->name;
+    const auto expectThere = [](const Object& thing) {
+        EXPECT_LT(Length(thing.Position() - Vec3{59, 0, -73}), 5) << thing.name;
+    };
+    for (const auto& thing : things) expectThere(*thing);
+    expectThere(*System().ChangeCharacter[1]->Get<CharacterAI>()->KabanTrm);
 }
 
 } // namespace

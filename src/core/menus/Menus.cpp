@@ -86,23 +86,18 @@ void Menus::GoToTitle() {
 
 void Menus::CloseProgram() {
     const auto* town = SystemManager::Instance();
-    if (town && town->IsRunning() && !town->menus->asksToQuit_)
+    if (town && town->IsRunning())
         town->menus->AskToQuit();
     else
         Game::Instance().hasQuit = true;
 }
 
 void Menus::AskToQuit() {
-    asksToQuit_ = true;
     ShowSentakusi(*this, "quit.ask",
-                  {{"quit.save", &Menus::SaveAndQuit},
-                   {"quit.quit", &Menus::Quit},
-                   {"取消", &Menus::Stay},
-                   {kNoAnswer, &Menus::Stay}});
+                  {{"quit.save", &Menus::SaveAndQuit}, {"quit.quit", &Menus::Quit}, {"取消"}});
 }
 
 void Menus::SaveAndQuit() {
-    Stay(); // until it is saved
     const int slot = SettingManager::Chosen().Slot;
     SaveGameManager& saves = *Ref(SaveGameManager::Instance());
     if (saves.MayReplace(slot))

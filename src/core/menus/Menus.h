@@ -17,8 +17,8 @@ public:
     void ShowPhone();
     void AskBackToTitle();
 
-    // The player closes the program's window. In the middle of a game this asks first, since what
-    // is not saved is lost; while it asks, it means it.
+    // The player closes the program's window. In the middle of a game this only asks, however
+    // often: what is not saved is lost, and a key that is held down closes many times.
     static void CloseProgram();
 
     void ShowSaveSlots(); // after a save the game goes on
@@ -38,10 +38,8 @@ private:
     void GoToTitle();
     void AskToQuit();
     void SaveAndQuit();
-    void Stay() { asksToQuit_ = false; }
     void Quit();
     std::function<void()> GiveWay(); // to another window, which calls this as it closes
 
     bool isOpen_ = false;
-    bool asksToQuit_ = false;
 };

@@ -13,7 +13,7 @@ void CanvasGetMessage::Show(const std::string& text) {
 
 void CanvasGetMessage::Build(ui::Canvas& canvas) {
     Stack& content = AddWindow(
-        canvas, CanvasOrder::Question, {kCenter, {}, {560, kFit}}, Localize::FindKey("hud.reward"),
+        canvas, CanvasOrder::Notice, {kCenter, {}, {560, kFit}}, Localize::FindKey("hud.reward"),
         Icon::Gift, [this] { Close(); }, theme.yellow);
     content.gap = theme.padding;
     content.Add<Text>(Place{.size = {0, kFit}}, text_, Ink{22}, 0.5f).name = "reward";

@@ -52,7 +52,7 @@ void CanvasSerihuLongManager::Frame() {
 void CanvasSerihuLongManager::Build(ui::Canvas& canvas) {
     const bool isFault = report_ != Report::NotOffered;
     Stack& content = AddWindow(
-        canvas, CanvasOrder::Report, {kCenter, {}, {720, 440}}, Sname,
+        canvas, CanvasOrder::Notice, {kCenter, {}, {720, 440}}, Sname,
         isFault ? Icon::Sorry : Icon::Talk, [this] { Close(); },
         isFault ? theme.orange : theme.blue);
     Scroll& view = content.Add<Scroll>(Place{.size = {-12, 0}});

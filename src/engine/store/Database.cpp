@@ -137,7 +137,12 @@ void Database::CopyTo(const std::filesystem::path& path) {
     std::filesystem::path fresh = path;
     fresh += ".new";
     std::filesystem::remove(fresh);
-    Run("VACUUM INTO ?", {fresh.string()});
+    try {
+        Run("VACUUM INTO ?", {fresh.string()});
+    } catch (const DatabaseFault&) {
+        std::filesystem::remove(fresh); // a piece of it would fill a full disk for good
+        throw;
+    }
     WaitForDisk(fresh);
     std::filesystem::rename(fresh, path);
 }

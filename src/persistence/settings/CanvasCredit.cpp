@@ -7,7 +7,7 @@ using namespace ui;
 
 void CanvasCredit::Build(ui::Canvas& canvas) {
     AddWindow(
-        canvas, CanvasOrder::Question, {kCenter, {}, {760, kFit}},
-        Localize::FindKey("title.credits"), Icon::Star, [this] { Close(); }, theme.yellow)
+        canvas, CanvasOrder::Notice, {kCenter, {}, {760, kFit}}, Localize::FindKey("title.credits"),
+        Icon::Star, [this] { Close(); }, theme.yellow)
         .Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("set.credits.text"), Ink{}, 0.5f);
 }

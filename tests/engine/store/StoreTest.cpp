@@ -292,6 +292,16 @@ TEST_F(StoreTest, FullDiskIsToldOnceAndTheGameGoesOn) {
     EXPECT_EQ(store.Trouble(), StoreTrouble::None);
 }
 
+TEST_F(StoreTest, CopyThatHasNoRoomLeavesNoPieceBehind) {
+    Store(folder).Save("much", std::string(100000, 'x'));
+    {
+        const FullDisk full(50000);
+        Store(folder).Save("day", 1);
+    }
+    EXPECT_FALSE(fs::exists(folder / "saves.copy.db.new"));
+    EXPECT_TRUE(fs::exists(folder / "saves.copy.db"));
+}
+
 TEST_F(StoreTest, ReadOnlyFolderCanStillBeLoadedFrom) {
     SaveDay(4);
     fs::permissions(folder, fs::perms(0555));

@@ -6,6 +6,7 @@
 #include "engine/store/Store.h"
 #include "kit/sounds/GameClips.h"
 #include "persistence/saves/SaveKeeper.h"
+#include "persistence/saves/SavedRecords.h"
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
@@ -104,6 +105,56 @@ TEST_F(SavingTest, SaveOfTheFirstVersionStaysReadable) {
     EXPECT_EQ(girl.Likability[1], 40);
     EXPECT_TRUE(town().trophies.MissionCheck(Trophy::ID::KickBox));
     EXPECT_FALSE(town().trophies.MissionCheck(Trophy::ID::Jugyou_Kateika_Ankou)) << "not by place";
+}
+
+template <class T> void Change(T& value) {
+    if constexpr (std::same_as<T, bool>)
+        value = !value;
+    else if constexpr (std::same_as<T, std::string>)
+        value += "x";
+    else if constexpr (std::same_as<T, Vec3>)
+        value.y += 1;
+    else if constexpr (requires { value->size(); })
+        value->at(0) += 1;
+    else
+        value = T(int(value) + 1);
+}
+
+std::vector<SavedValue> SavedFieldsOf(const CharacterRecord& record) {
+    SavedGame game;
+    SaveStatus(game, record);
+    std::vector<SavedValue> fields;
+    game.LoadInto("CharacterStatus" + std::to_string(record.ID), fields, [](auto&) {});
+    return fields;
+}
+
+// Players have saves in this order for ever. New fields go to its end.
+TEST_F(SavingTest, EachFieldOfARecordKeepsItsPlace) {
+    using R = CharacterRecord;
+    // clang-format off
+    constexpr std::tuple kOrder{
+        &R::ID, &R::ActiveOnVisible, &R::Sex, &R::Age, &R::Stature, &R::Name, &R::NameChange,
+        &R::HPMax, &R::HP, &R::Sield, &R::SieldMax, &R::MP, &R::MPMax, &R::ArmStrength,
+        &R::LegStrength, &R::Intelligence, &R::Position, &R::Rotation, &R::State, &R::AnimeState,
+        &R::Goto, &R::Hungry, &R::Condition, &R::Money, &R::WantEat, &R::WantGo, &R::Revenge,
+        &R::isMood, &R::isPersonality, &R::ClassRoom, &R::JoinedClub, &R::LookAt,
+        &R::LookAt_HeadRotate, &R::LookAt_EyeRotate, &R::RagdollResetTime, &R::isDown, &R::isSwim,
+        &R::AnimatorOFF_OnUnvisible, &R::AnimatorCull_OnUnvisible, &R::Event_EatType,
+        &R::Likability};
+    // clang-format on
+    const std::vector<SavedValue> before = SavedFieldsOf({});
+    ASSERT_EQ(before.size(), std::tuple_size_v<decltype(kOrder)>);
+    size_t place = 0;
+    const auto expectNext = [&](auto field) {
+        CharacterRecord record;
+        Change(record.*field);
+        std::vector<SavedValue> after = SavedFieldsOf(record);
+        EXPECT_NE(after[place], before[place]) << "number " << place;
+        after[place] = before[place];
+        EXPECT_EQ(after, before) << "number " << place;
+        ++place;
+    };
+    std::apply([&](auto... fields) { (expectNext(fields), ...); }, kOrder);
 }
 
 TEST_F(SavingTest, RecordOutlivesItsBodyAndWaitsForTheNext) {
@@ -343,10 +394,13 @@ TEST_F(SavingTest, ClosingTheProgramInAGameAsksFirst) {
     EXPECT_TRUE(game.hasQuit);
 
     game.hasQuit = false;
-    Menus::CloseProgram();
-    Frames(2);
-    Menus::CloseProgram();
-    EXPECT_TRUE(game.hasQuit) << "twice means it";
+    for (int i = 0; i < 3; ++i) {
+        Menus::CloseProgram();
+        Frames(i);
+    }
+    EXPECT_FALSE(game.hasQuit) << "the key is held down";
+    Click("answer2");
+    EXPECT_TRUE(game.hasQuit);
 }
 
 TEST_F(SavingTest, KnockOutsAreCountedAnewEachDay) {
