@@ -1,12 +1,16 @@
 #include "characters/Cast.h"
 
 #include "CpuTime.h"
+#include "engine/Data.h"
 #include "engine/Game.h"
+#include "engine/Table.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/figures/Figures.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 namespace {
 
@@ -16,6 +20,18 @@ size_t TrianglesNearby(const Object& figure) {
         indices +=
             part->Mesh()->lists[MeshData::Near].size() + part->Mesh()->lists[MeshData::Both].size();
     return indices / 3;
+}
+
+TEST(Cast, PupilsLikeDishesThatAreSold) {
+    Figures figures;
+    std::set<std::string> sold;
+    const Table goods(ReadData("goods.tsv"));
+    for (const Table::Row& row : goods.Rows()) sold.insert(row.Text("name"));
+    const Cast cast(figures.wardrobe);
+    for (const CastMember& member : cast.All()) {
+        const bool isPupil = member.record.ClassRoom > 0;
+        EXPECT_TRUE(!isPupil || sold.contains(member.record.WantEat)) << member.objectName;
+    }
 }
 
 // Everybody as the table describes them, with glasses, beards and hats.

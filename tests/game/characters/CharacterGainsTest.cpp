@@ -62,6 +62,15 @@ TEST_F(CharacterGains, NumbersStayWithinTheirBounds) {
     EXPECT_EQ(status.isMood, -2) << "the dead feel nothing";
 }
 
+TEST_F(CharacterGains, WhoeverBecomesAFriendIsAnnouncedOnce) {
+    CharacterStatus& other = game.world.Add("Mio").Add<CharacterStatus>();
+    other.Name = "Mio";
+    for (const int like : {29, 1, 5, 40, 1}) other.AddLike(status.ID, like);
+    using Lines = std::deque<std::string>;
+    EXPECT_EQ(System().messages->messtr,
+              (Lines{"Mio is your friend now!", "Mio is your best friend now!"}));
+}
+
 TEST_F(CharacterGains, ThePlayerIsToldWhatGrows) {
     status.Intelligence = 9'999'998;
     status.AddIntelligence(5, true);
