@@ -108,7 +108,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Press("Help");
     EXPECT_TRUE(IsPaused());
     Click("previous");
-    EXPECT_EQ(TextOf("page"), "7 / 7");
+    EXPECT_EQ(TextOf("page"), "9 / 9");
     Click("next");
     Push(ui::Key::PageOn);
     EXPECT_NE(TextOf("help").find("\1Space\2"), std::string::npos) << TextOf("help");
@@ -119,7 +119,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     Press("Help");
-    EXPECT_EQ(TextOf("page"), "2 / 7");
+    EXPECT_EQ(TextOf("page"), "2 / 9");
 }
 
 TEST_F(MenusTest, AWarpEndsSittingAndTheFigureIsThereAtOnce) {

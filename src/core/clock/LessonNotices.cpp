@@ -1,10 +1,12 @@
 #include "core/clock/LessonNotices.h"
 
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/FrameSchedule.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -12,13 +14,14 @@ namespace {
 struct Lesson {
     const char* name;
     Trophy::ID trophy;
+    const char* room;
 };
-constexpr Lesson kCooking{"家庭科の授業", Trophy::ID::Jugyou_Kateika_Ankou};
-constexpr Lesson kJapanese{"国語の授業", Trophy::ID::Jugyou_Kokugo};
-constexpr Lesson kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC};
-constexpr Lesson kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo};
-constexpr Lesson kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon};
-constexpr Lesson kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet};
+constexpr Lesson kCooking{"家庭科の授業", Trophy::ID::Jugyou_Kateika_Ankou, "room.kitchen"};
+constexpr Lesson kJapanese{"国語の授業", Trophy::ID::Jugyou_Kokugo, "room.class"};
+constexpr Lesson kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC, "room.computers"};
+constexpr Lesson kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo, "room.class"};
+constexpr Lesson kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "room.ground"};
+constexpr Lesson kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "room.gym"};
 
 constexpr struct Period {
     double from;
@@ -54,6 +57,10 @@ void LessonNotices::Check() {
     const Lesson& lesson = period->lessons[played];
     const auto* trophies = TrophyManager::Instance();
     if (trophies && trophies->MissionCheck(lesson.trophy)) return;
-    if (told_.insert(lesson.trophy).second)
-        System().messages->ShowEventNotice(Localize::FindEvent(lesson.name) + period->hours);
+    if (!told_.insert(lesson.trophy).second) return;
+    const int its = System().m_CharacterStatus->ClassRoom;
+    const std::string room =
+        Localize::FindKey(lesson.room, StudentManager::GetClassroomStringFromClassNum(its));
+    System().messages->ShowEventNotice(Localize::FindEvent(lesson.name) + period->hours + "\n" +
+                                       room);
 }

@@ -15,6 +15,8 @@ constexpr struct Page {
     {"help.2.title", "help.2.brief", Icon::Follow},
     {"help.3.brief.title", "help.3.brief", Icon::Dive},
     {"help.5.title", "help.5.brief", Icon::People},
+    {"help.6.title", "help.6", Icon::Clock},
+    {"help.7.title", "help.7.brief", Icon::Yen},
     {"trophies.title", "help.10.brief", Icon::Trophy},
     {"help.11.brief.title", "help.11.brief", Icon::Switch},
     {"help.13.title", "help.13", Icon::Save},
