@@ -54,11 +54,11 @@ void Audio::Play(AudioSource& source, std::string_view clip, float volume, bool 
 Sound* Audio::Begin(std::string_view name, bool loops) {
     std::shared_ptr<LoadedClip> clip = clips_->Find(name);
     if (!clip) return nullptr;
-    // What repeats needs no length, so that music is made while the game goes on.
-    if (!loops)
-        clips_->Make(*clip);
-    else if (speakers_)
+    // While the game goes on. Without speakers only lengths count, and at once: each run is the same.
+    if (speakers_)
         clips_->MakeMeanwhile(clip);
+    else if (!loops)
+        clips_->Make(*clip);
     return &sounds_.emplace_back(Sound{.clip = std::move(clip)});
 }
 
@@ -87,10 +87,11 @@ void Audio::Advance(const Time& time) {
 bool Audio::Age(Sound& sound, const Time& time) {
     if (sound.IsStill(time)) return false;
     sound.seconds += double(time.RealDelta) * std::max(sound.tone.pitch, 0.f);
+    const bool repeats = sound.tone.loops;
+    if (!speakers_ && !repeats) clips_->Make(*sound.clip); // it may have repeated until now
     if (!sound.clip->isMade) sound.late = sound.seconds;
-    if (sound.tone.loops) return false;
-    clips_->Make(*sound.clip); // it may have repeated until now
-    if (sound.seconds < sound.clip->seconds) return false;
+    if (repeats || !sound.clip->isMade) return false;
+    if (sound.seconds - sound.late < sound.clip->seconds) return false;
     if (sound.voice >= 0) speakers_->LetEnd(sound.voice); // it lags a little behind
     return true;
 }

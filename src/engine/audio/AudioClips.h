@@ -21,7 +21,7 @@ struct LoadedClip {
     uint64_t lastWanted = 0;
 };
 
-// For the main thread, which makes some of them on others.
+// For the main thread, which makes them on others.
 class AudioClips {
 public:
     AudioClips(ClipLibrary library, Speakers* speakers); // none: only lengths are kept

@@ -131,7 +131,10 @@ protected:
         game.audio.SetSpeakers(std::move(memory));
         UseTestClips();
         game.world.Add("camera").Add<Camera>();
-        game.audio.PlayAt("beep", {0, 0, 1000}); // so that it is made now, not meanwhile
+        AudioSource& first = AddSource({0, 0, 1000}); // when it is over, its clip is there
+        first.Play();
+        for (int i = 0; i < 5000 && first.IsPlaying(); ++i, std::this_thread::sleep_for(1ms))
+            game.Advance(kFrame);
     }
     Loudness Hear(float seconds = 0.1f) {
         game.Advance(kFrame);
