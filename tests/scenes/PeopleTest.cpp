@@ -103,6 +103,12 @@ TEST_F(GuestsTest, ANinjaHasADoubleWhoDoesTheSame) {
     Press("Bunshin");
     EXPECT_FALSE(other);
     Press("Bunshin");
+    player->Get<CharacterAI>()->ResetCloth(false);
+    Live(0.1f);
+    EXPECT_FALSE(game.world.FindTagged("Bunshin")) << "is no ninja any more";
+    player->Get<CharacterAI>()->ChangeCloth(Cloth::NinjaKunoichi, false);
+    Live(0.1f);
+    Press("Bunshin");
     EXPECT_TRUE(game.world.FindTagged("Bunshin"));
     ChangeCharacter();
     EXPECT_FALSE(game.world.FindTagged("Bunshin")) << "somebody else is played";

@@ -45,10 +45,15 @@ struct Afternoon : Playing {
         Press("Buy");
         Click(item);
     }
-    static std::vector<std::string> ThingsPutDown() {
+    std::vector<const ItemProp*> Lying() {
+        std::vector<const ItemProp*> things;
+        for (const ItemProp* thing : game.world.FindAll<ItemProp>())
+            if (thing->object->tag == "Item") things.push_back(thing);
+        return things;
+    }
+    std::vector<std::string> ThingsPutDown() {
         std::vector<std::string> names;
-        for (const auto& thing : PickupItemActiveManager::Instance()->object->Children())
-            names.push_back(thing->Get<ItemProp>()->item->Name);
+        for (const ItemProp* thing : Lying()) names.push_back(thing->item->Name);
         return names;
     }
     static const Object& Bag() { return *Player().object->Get<CharacterAI>()->KabanTrm; }
@@ -83,7 +88,8 @@ TEST(Shopping, FarmAndCastleServeWhoSitsDownThere) {
 TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
     ForgetLog();
     const std::string saves = testing::TempDir() + "shopping-" + std::to_string(getpid());
-    constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16}, kPark{-100, 8, -30};
+    constexpr Vec3 kTradingCompany{-33, 0.12f, 18.6f}, kStreet{60, 0, -16}, kPark{-100, 8, -30},
+        kLift{-32.16f, 0.2f, 264.3f};
     int money = 0;
     {
         Afternoon first(saves, false);
@@ -109,11 +115,12 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         first.Buy("Teddy");
         first.Buy("HanatabaPink");
         EXPECT_EQ(first.Player().items.size(), 2u);
-        first.GoTo(kStreet);
+        first.GoTo(kLift);
         first.Press("Item");
         first.Click("item1");
         first.Frames(60);
         EXPECT_EQ(first.ThingsPutDown(), Names{"Teddy"});
+        first.GoTo(kStreet);
         first.Press("Put");
         first.Frames(30);
         EXPECT_FALSE(first.CarriesBag());
@@ -148,7 +155,7 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         second.Press("Action");
         EXPECT_TRUE(second.CarriesBag());
 
-        const Object& teddy = *PickupItemActiveManager::Instance()->object->Children()[0];
+        const Object& teddy = *second.Lying()[0]->object;
         second.GoTo(teddy.Position() + Vec3{0, 0, -0.5f});
         second.Press("Action");
         EXPECT_EQ(second.Player().items.size(), 2u) << "and it can be taken along again";

@@ -2,6 +2,7 @@
 
 #include "actions/Carry.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
@@ -48,8 +49,8 @@ NinjaDouble& AddDouble(Object& player) {
 } // namespace
 
 void NinjaDouble::Frame() {
-    if (System().m_Character != Original || !Ability::CanAct(*Original) ||
-        !Ability::CanAct(*object))
+    if (System().m_Character != Original || !Wears(*Original, "Ninja") ||
+        !Ability::CanAct(*Original) || !Ability::CanAct(*object))
         Vanish();
 }
 

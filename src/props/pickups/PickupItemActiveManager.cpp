@@ -36,6 +36,8 @@ Object* PickupItemActiveManager::PutDown(const ItemSub& item, Vec3 at, Quat turn
     });
     spot.Add<ItemGetTrigger>().Indicator = true;
     thing->Add<StaysInTown>();
+    std::erase_if(putDown_, [](const Ref<Object>& one) { return !one; });
+    putDown_.emplace_back(*thing);
     return thing;
 }
 
@@ -44,9 +46,10 @@ void PickupItemActiveManager::Save(SavedGame& game) const {
     for (const auto& [name, thing] : Items)
         if (!thing || !thing->IsOwnActive()) taken.push_back(name);
     std::vector<Lying> lying;
-    for (const auto& thing : object->Children())
-        if (const auto* prop = thing->Get<ItemProp>(); prop && !thing->IsEnding())
-            lying.push_back({prop->item->Name, thing->Position(), thing->Angles()});
+    for (const Ref<Object>& thing : putDown_)
+        if (thing && !thing->IsEnding())
+            lying.push_back(
+                {thing->Get<ItemProp>()->item->Name, thing->Position(), thing->Angles()});
     game.Save("PickupsTaken", taken);
     game.Save("PutDown", lying);
 }

@@ -19,4 +19,7 @@ public:
 
     void Save(SavedGame& game) const override;
     void Load(SavedGame& game) override;
+
+private:
+    std::vector<Ref<Object>> putDown_; // lifts and stages take along what lies on them
 };
