@@ -1,6 +1,7 @@
 // Whatever the game asks for by its path, and the tables by name, exists.
 #include "engine/objects/Resources.h"
 
+#include "characters/clothes/Cloth.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Table.h"
@@ -69,6 +70,22 @@ TEST(ResourcesOfTheGame, AreThereForEverythingThatIsSoldOrLiesAbout) {
     for (const auto& [table, column] : {std::pair{"shops.tsv", "offer"}, {"pickups.tsv", "item"}})
         for (const std::string& item : NamesIn(table, column))
             EXPECT_TRUE(std::ranges::count(goods, item)) << item << " in " << table;
+}
+
+TEST(ResourcesOfTheGame, AreThereForEverythingThatIsWorn) {
+    Game game;
+    const Content content{game};
+    const auto expect = [&](const std::string& outfit, const std::string& where) {
+        EXPECT_TRUE(content.figures.wardrobe.FindOutfit(outfit)) << outfit << " in " << where;
+    };
+    const Table offers(ReadData("changing-room.tsv")), cast(ReadData("cast.tsv"));
+    for (const Table::Row& row : offers.Rows()) {
+        const std::string &whose = row.Text("for"), &cloth = row.Text("cloth");
+        ASSERT_TRUE(ClothNamed(cloth)) << cloth;
+        expect(OutfitOf(*ClothNamed(cloth), whose == "woman" || whose == "girl"), cloth);
+    }
+    for (const Table::Row& row : cast.Rows())
+        if (!row.Text("outfit").empty()) expect(row.Text("outfit"), row.Text("object_name"));
 }
 
 } // namespace
