@@ -150,12 +150,15 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
 }
 
 TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
-    for (const char* herd : {"CatPark", "Paddock", "Pasture"}) {
+    constexpr std::pair<const char*, size_t> kAnimals[] = {
+        {"CatPark", 0}, {"Paddock", 0}, {"Pasture", 0}, {"Pasture", 2}};
+    const int warnings = LogTotal().warnings;
+    for (const auto& [herd, number] : kAnimals) {
         SCOPED_TRACE(herd);
         const Object& ground = *game.world.Find("Volumes")->Child(herd);
-        Put(ground.Position(), 0);
+        Put(ground.Position() - Vec3{1.5f * float(number), 0, 0}, 0);
         Frames(60);
-        mate = ground.Get<EnterTriggerResources>()->objs[0]->GetBelow<CharacterStatus>();
+        mate = ground.Get<EnterTriggerResources>()->objs[number]->GetBelow<CharacterStatus>();
         mate->Likability[size_t(player->ID)] = 40;
         const auto& mind = *mate->object->Get<CharacterAI>();
         Do("talk.Hello");
@@ -165,19 +168,22 @@ TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
         Walk(2);
         Frames(150);
         EXPECT_LT(Distance(mate->object->Position(), player->object->Position()), 3);
+        Do("talk.Wait");
         Do("talk.ByeBye");
         Do("talk.Carry");
         EXPECT_TRUE(player->object->Get<Carry>()->m_Active);
         Press("Action");
         Do("talk.HoldHands");
         Walk(1);
-        EXPECT_TRUE(mind.isHoldHands && IsHumanoid(*mate->object));
+        EXPECT_TRUE(mind.isHoldHands);
+        EXPECT_EQ(IsHumanoid(*mate->object), !mate->isChicken);
         Press("Action");
         EXPECT_FALSE(mind.isHoldHands || IsHumanoid(*mate->object));
         const Vec3 left = mate->object->Position();
         Frames(30 * 20);
         EXPECT_GT(Distance(mate->object->Position(), left), 0.5f) << "strolls on";
     }
+    EXPECT_EQ(LogTotal().warnings, warnings);
 }
 
 } // namespace

@@ -178,6 +178,7 @@ TEST_F(TalkTest, AFriendComesAlongWaitsAndSaysGoodbye) {
     Put(*girl, boy->object->Position() - Vec3{0, 0, 1.2f});
     Frames(20);
     Do("talk.ByeBye");
+    EXPECT_TRUE(boy->object->Get<GenericAnime>()->m_Active) << "waves";
     EXPECT_FALSE(boy->object->Get<CharacterAI>()->DefendHuman);
     EXPECT_EQ(girl->DefenderChara.size(), 0u);
 }

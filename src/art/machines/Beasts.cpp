@@ -540,7 +540,9 @@ Model Chicken() {
     Eyes(h, {0, 0.108f, 0.052f}, 0.030f, 0.012f, kInk, {0, 0, 1});
     std::string walk = "walk .6 loop\n  head at 0 0 0 .02  .25 0 0 -.015  .5 0 0 .02  .75 0 0 "
                        "-.015\n  chicken turn 0 0 0 4  .5 0 0 -4\n",
-                flap = "Caress_idle .5 loop\n  head turn 0 -20 0 0  .5 -30 0 0\n";
+                flap = "Caress_idle .5 loop\n  head turn 0 -20 0 0  .5 -30 0 0\n",
+                brood = "  head turn 0 0 20 0  .3 0 20 0  .4 0 -15 0  .9 0 -15 0\n"
+                        "  chicken at 0 0 -.09 0\n";
     for (float s : kSides) {
         const std::string side = s < 0 ? ".L" : ".R";
         Node& w = v.Part("wing" + side, {s * 0.085f, 0.045f, 0.03f}, "chicken");
@@ -553,6 +555,7 @@ Model Chicken() {
         walk += "  leg" + side + " turn " +
                 (s < 0 ? "0 -32 0 0  .5 32 0 0" : "0 32 0 0  .5 -32 0 0") + "\n";
         flap += "  wing" + side + " turn 0 0 0 0  .5 0 0 " + (s < 0 ? "-60" : "60") + "\n";
+        brood += "  leg" + side + " at 0 0 -.09 0\n  leg" + side + " turn 0 -80 0 0\n";
     }
     const Vec3 hat{-0.0474f, 0.0255f, 0.0001f},
         turn{-79.857f, -73.701f, 163.28f}; // the game's table, as for the others
@@ -566,6 +569,9 @@ Model Chicken() {
             ".7 loop\n  head turn 0 60 0 0  "
             ".5 85 0 0\n  head at 0 0 -.02 .03  .5 0 -.05 .04\n" +
             flap);
+    for (const char* rests :
+         {"Arm_Cat|Sit_idle_2", "Sit", "Lie", "Arm_Cat_Carry_Arm", "Arm_Cat_Carry_Shoulder"})
+        v.Moves(rests + (" 3 loop\n" + brood));
     return v;
 }
 
