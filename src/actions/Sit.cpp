@@ -21,8 +21,10 @@ constexpr float kSitDown = 0.55f;                   // seconds
 constexpr float kTouches = 0.4f;                    // seconds after the arrival
 constexpr float kSettles = 0.6f, kOthersSettle = 1; // seconds after the arrival
 constexpr double kOffered = 0.5; // seconds after somebody has turned from the seat
-constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f; // of the stick: stands up
-constexpr float kSwivel = 8;                        // degrees a step with the stick at its end
+constexpr float kWithinReach = 1.4f, kSeatHeight = 0.45f; // metres
+constexpr float kAhead = 0.5f;                            // the cosine of 60 degrees
+constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f;       // of the stick: stands up
+constexpr float kSwivel = 8; // degrees a step with the stick at its end
 constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
@@ -33,6 +35,13 @@ SitObject* FreeSeatWith(SitObject& first) {
     for (SitObject* seat : first.object->Parent()->GetAllBelow<SitObject>())
         if (seat->SitNearDefender && seat->CanSit()) return seat;
     return nullptr;
+}
+
+bool IsWallBetween(const Object& who, Vec3 place) {
+    const Vec3 chest = who.ToWorld({0, 1.2f, 0}), way = Level(place - chest);
+    return Length(way) > 0.01f &&
+           Game::Instance().physics.Raycast(chest, Normalize(way), Length(way),
+                                            {.mask = Layer::kGround, .ignore = &who});
 }
 
 // In a spinning cup.
@@ -83,11 +92,27 @@ bool Sit::CanStartAbility() {
     return isOffered && m_SitObject->CanSit();
 }
 
+// The one in front. Where that is taken, or nobody aims so well, the nearest free one ahead.
 SitObject* Sit::SeatAhead() const {
-    const auto hit = Game::Instance().physics.Raycast(object->Position() + object->Up() * 0.1f,
-                                                      object->Forward(), m_MountDistance,
-                                                      {.mask = m_SitLayer, .ignore = object.Get()});
-    return hit ? hit->collider->object->Get<SitObject>() : nullptr;
+    const Physics& physics = Game::Instance().physics;
+    const Query seats{.mask = m_SitLayer, .ignore = object.Get()};
+    const Vec3 ankles = object->ToWorld({0, 0.1f, 0});
+    const auto hit = physics.Raycast(ankles, object->Forward(), m_MountDistance, seats);
+    SitObject* seat = hit ? hit->collider->object->Get<SitObject>() : nullptr;
+    if (seat && seat->CanSit()) return seat;
+    float least = kWithinReach;
+    for (const Collider* near : physics.OverlapSphere(
+             object->ToWorld({0, kSeatHeight, kWithinReach / 2}), kWithinReach / 2, seats)) {
+        SitObject* other = near->object->Get<SitObject>();
+        const Vec3 at = near->Bounds().Center(), way = Level(at - ankles);
+        const float far = Length(way);
+        const bool isAhead = Dot(way, object->Forward()) > far * kAhead;
+        if (!other || !isAhead || far >= least || !other->CanSit() || IsWallBetween(*object, at))
+            continue;
+        seat = other;
+        least = far;
+    }
+    return seat;
 }
 
 void Sit::AbilityStarted() {

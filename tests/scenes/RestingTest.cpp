@@ -60,6 +60,12 @@ TEST_F(RestingTest, APupilTakesHerSeatWritesAndStandsUp) {
     EXPECT_FALSE(sit->m_Active) << "looks away from the chair";
 }
 
+TEST_F(RestingTest, NobodyHasToAimAtAChair) {
+    const Vec3 past = Find("SchoolDesk") + Vec3{0.6f, 0, 0};
+    PutPlayer(past + Vec3{0, 0, 1.1f}, past);
+    EXPECT_TRUE(IsPrompted("{Action} Sit down"));
+}
+
 TEST_F(RestingTest, TheQuiltLiesOnTheLapOfWhoSitsAtTheHeatedTable) {
     const auto& quilt = *game.world.FindFirst<KotatsuScript>();
     const auto& cloth = *quilt.object->Get<MeshRenderer>();
