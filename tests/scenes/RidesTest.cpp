@@ -10,6 +10,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "props/PlaceAhead.h"
 #include "world/rides/RollingEnterTrigger.h"
 #include "world/rides/YuenchiKikyuMove.h"
 
@@ -77,6 +78,7 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_GE(std::max(size.x, size.z), ride.across);
         EXPECT_GE(size.y, ride.up);
         EXPECT_TRUE(sit.isSat);
+        EXPECT_LT(Distance(PlaceAhead(player), ride.stand), 9) << "what is put down meanwhile";
         EXPECT_EQ(trophies.MissionCheck(ride.trophy), ride.trophy != Trophy::ID::None);
         CameraController& view = *System().cameras->m_CameraController;
         view.Pitch = -35;

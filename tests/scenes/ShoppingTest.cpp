@@ -12,6 +12,7 @@
 #include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "props/ItemProp.h"
+#include "props/items/ItemManager.h"
 #include "props/pickups/PickupItemActiveManager.h"
 #include "scenes/Content.h"
 #include "world/sound/SoundManager.h"
@@ -146,12 +147,16 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         EXPECT_TRUE(second.CarriesBag());
         constexpr float wallOfCafe = 112.91f;
         second.GoTo({wallOfCafe - 0.31f, 0.1f, -98}, 90);
+        second.Player().items->push_back(ItemManager::Instance()->Find("FireWorks"));
+        second.Press("Item");
+        second.Click("item2");
+        second.Frames(60);
         second.Press("Put");
         second.Frames(60);
         const Bounds bag = second.Bag().GetBelow<MeshRenderer>()->WorldBounds();
         EXPECT_LT(bag.hi.x, wallOfCafe + 0.05f);
         EXPECT_GT(bag.lo.y, -0.1f);
-        EXPECT_LT(second.Player().object->Position().y, 0.2f) << "stands on it";
+        EXPECT_LT(second.Player().object->Position().y, 0.2f) << "stands on them";
         second.Press("Action");
         EXPECT_TRUE(second.CarriesBag());
 

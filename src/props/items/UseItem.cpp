@@ -57,17 +57,24 @@ void PutDown(CharacterStatus& user, const ItemSub& item) {
                                                  user.object->Rotation());
 }
 
-void LightFireworks(CharacterStatus& user, const ItemSub& item) {
+// In nobody's way.
+Object* StandUp(CharacterStatus& user, const ItemSub& item) {
     Stoop(user);
-    const Vec3 place = PlaceAhead(*user.object);
-    if (Object* battery = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false)) {
-        battery->SetPose(place, user.object->Rotation());
-        battery->Destroy(kShow);
-    }
+    Object* thing = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false, user.Sex,
+                                                       nullptr, nullptr, false, false);
+    if (!thing) return nullptr;
+    thing->SetPose(PlaceAhead(*user.object), user.object->Rotation());
+    for (Collider* part : thing->GetAllBelow<Collider>(Among::All)) part->SetEnabled(false);
+    return thing;
+}
+
+void LightFireworks(CharacterStatus& user, const ItemSub& item) {
+    Object* battery = StandUp(user, item);
     auto* show = FireWorksManager::Instance();
-    if (!show) return;
+    if (!battery || !show) return;
+    battery->Destroy(kShow);
     show->StopFire();
-    show->object->SetPosition(place);
+    show->object->SetPosition(battery->Position());
     show->StartFire();
 }
 
@@ -81,11 +88,8 @@ template <class Mist, int radius> void LetOut(Object& can) {
 }
 
 template <void (*kBegin)(Object&)> void Spray(CharacterStatus& user, const ItemSub& item) {
-    Stoop(user);
-    Object* can = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false, user.Sex,
-                                                     nullptr, nullptr, false, false);
+    Object* can = StandUp(user, item);
     if (!can) return;
-    can->SetPose(PlaceAhead(*user.object), user.object->Rotation());
     if (auto* effects = ParticleManager::Instance())
         effects->MakeParticle(*can, ParticleManager::Ptype::YugeFuro, true, false)
             ->SetLocalScale(kMist);
