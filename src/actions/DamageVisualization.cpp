@@ -60,7 +60,6 @@ void DamageVisualization::TookDamage(float amount, Vec3 position, Vec3, Object* 
 
 void DamageVisualization::AbilityStarted() {
     if (auto* mind = object->Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
-    if (m_Animator) m_Animator->SetEnabled(true); // it is off while nobody sees the character
     isNew_ = true;
     Ability::AbilityStarted();
     isNew_ = false;
@@ -89,6 +88,11 @@ void DamageVisualization::End() {
 bool DamageVisualization::Move() {
     if (!IsShown()) StopAbility();
     return GetDestinationState(AnimationLayer::Base).empty();
+}
+
+// Clips stand still where nobody looks.
+void DamageVisualization::Step() {
+    if (m_Active && m_Animator && !m_Animator->IsEnabled()) StopAbility(true);
 }
 
 std::string_view DamageVisualization::GetDestinationState(AnimationLayer layer) {

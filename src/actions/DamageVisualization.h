@@ -12,6 +12,7 @@ public:
     void AbilityStarted() override;
     void AbilityStopped() override;
     bool Move() override;
+    void Step() override;
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanReplayAnimationStates() override { return isNew_; } // each hit jolts anew
     bool CanUseIK(AnimationLayer) override { return false; }

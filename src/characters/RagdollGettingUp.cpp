@@ -137,7 +137,8 @@ void RagdollGenerater::FinishRising() {
     const auto* controller = object->Get<CharacterController>();
     const bool rises = m_Animator->IsIn(kFromBack) || m_Animator->IsIn(kFromFront);
     const bool isLeaving = IsPlayer() && controller && controller->m_Moving;
-    if (rises && !isLeaving && m_Animator->NormalizedTime() < 1) return;
+    const bool isSeen = m_Animator->IsEnabled(); // else the clip stands still
+    if (rises && !isLeaving && isSeen && m_Animator->NormalizedTime() < 1) return;
     isRising_ = false;
     HeldBody::LetGo(*object, *this);
     if (rises && IsPlayer()) m_Animator->CrossFade("idle", kBlendSeconds);

@@ -3,6 +3,8 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
@@ -35,6 +37,17 @@ bool TakeUpDay(CharacterAI& mind) {
     if (!day) return false;
     day->ResetStateNow();
     return day->Next(false, true);
+}
+
+// After midnight, before the new day has begun.
+bool GoHomeToSleep(CharacterAI& mind) {
+    const auto* day = mind.m_CharacterAI_Time.Get();
+    const auto* town = SystemManager::Instance();
+    if (!day || day->nextMove.empty() || !town || town->clock->GameTime() > mind.WakeupTime)
+        return false;
+    mind.ChangeMoveMode(MoveMode::GotoHome);
+    mind.nextActionMode = ActionMode::SleepDiss;
+    return true;
 }
 
 bool ReturnToCrowd(CharacterAI& mind) {
@@ -110,6 +123,6 @@ void ReturnToWork(CharacterAI& mind) {
     mind.ChangeMoveMode(mind.DefendHuman ? MoveMode::Defend : MoveMode::None);
     if (mind.DefendHuman || mind.IsPlayed()) return;
     mind.SkipStart = false;
-    if (TakeUpDay(mind) || ReturnToCrowd(mind) || SitDownAgain(mind) || WalkOn(mind)) return;
-    GoToPost(mind);
+    if (TakeUpDay(mind) || GoHomeToSleep(mind) || ReturnToCrowd(mind)) return;
+    if (!SitDownAgain(mind) && !WalkOn(mind)) GoToPost(mind);
 }

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr Vec3 kStreet{82, 0, 20};
+constexpr Vec3 kStreet{82, 0, 0}, kAway{82, 0, -60};
 constexpr float kWalk = 2.8f; // metres a second
 
 class InterruptionTest : public TownTest {
@@ -55,7 +55,7 @@ protected:
         });
         if (next == all.end()) return nullptr;
         auto& mind = *(*next)->Get<CharacterAI>();
-        mind.MoveWithNavMesh(kStreet);
+        mind.MoveWithNavMesh(kStreet + Vec3{0, 0, 2.5f * float(others.size())});
         mind.NavMeshStart(mind.Agent_Target.Get());
         constexpr short kFond = 100;
         const int player = System().m_Character->Get<CharacterStatus>()->ID;
@@ -68,6 +68,7 @@ protected:
         Frames(10);
     }
     void DanceAt(Object& who) {
+        Approach(who);
         Object& can = game.world.Add("Can", who.Position());
         DanceTrigger::Begin(can);
         can.Destroy(40);
@@ -125,6 +126,19 @@ TEST_F(InterruptionTest, WhoeverIsKeptFromTheirWayHomeArrives) {
              Hit(who);
          }},
         {"a fall", [&](Object& who) { who.Get<RagdollGenerater>()->RagdollON(2); }},
+        {"a knock, and nobody looks",
+         [&](Object& who) {
+             Approach(who);
+             Hit(who);
+             Put(kAway, 180);
+         }},
+        {"a fall, and nobody looks",
+         [&](Object& who) {
+             Approach(who);
+             who.Get<RagdollGenerater>()->RagdollON(2);
+             Live(3); // gets up
+             Put(kAway, 180);
+         }},
         {"a fall, hand in hand",
          [&](Object& who) {
              Talk(who, "talk.HoldHands");
@@ -153,4 +167,17 @@ TEST_F(InterruptionTest, WhoeverIsKeptFromTheirWayHomeArrives) {
             << ' ' << mind.object->Position().z << ", in mode " << int(mind.isMoveMode);
         EXPECT_EQ(mind.m_Agent->Speed, kWalk) << ways[i].what;
     }
+}
+
+TEST_F(InterruptionTest, WhoeverIsLetGoAfterMidnightGoesHomeToSleep) {
+    game.JumpTo("Mon 18:18");
+    Live(16, 0.1f);
+    Object* who = NextOnTheWayHome({});
+    ASSERT_TRUE(who);
+    Talk(*who, "talk.Comeon");
+    game.JumpTo("Tue 00:30");
+    Live(5);
+    Talk(*who, "talk.ByeBye");
+    for (int i = 0; i < 1000 && who->IsActive(); ++i) game.Advance(0.1f);
+    EXPECT_TRUE(who->Get<CharacterAI>()->isSleepDiss);
 }

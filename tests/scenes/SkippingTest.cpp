@@ -20,18 +20,20 @@ protected:
         while (!HasFailure() && std::abs(System().clock->GameTime() - time) > 30);
         Click("close");
     }
-    // Who has another day's jobs, or is not at their desk though the lesson is given there?
+    static bool HasDay(const CharacterAI& mind, const std::vector<NextMove>& day) {
+        return std::ranges::equal(mind.m_CharacterAI_Time->nextMove, day, {}, &NextMove::title,
+                                  &NextMove::title);
+    }
+    // Who has another day's jobs, no bag, or is not at their desk though the lesson is given there?
     std::string Missing() const {
         const StudentManager& school = *StudentManager::Instance();
         std::string missing;
         for (const Object* pupil : school.Pupils()) {
             const auto& mind = *pupil->Get<CharacterAI>();
-            const auto today = school.GetAI_School(*mind.m_CharacterStatus);
-            const bool isToday = std::ranges::equal(mind.m_CharacterAI_Time->nextMove, today, {},
-                                                    &NextMove::title, &NextMove::title);
+            const bool isToday = HasDay(mind, school.GetAI_School(*mind.m_CharacterStatus));
             const bool isAtDesk =
                 mind.m_Sit->isSat || mind.AItitle.find("Seat") == std::string::npos;
-            if (!pupil->IsActive() || !isToday || !isAtDesk)
+            if (!pupil->IsActive() || !isToday || !isAtDesk || !mind.KabanTrm)
                 missing += ' ' + pupil->name + " (" + mind.AItitle + ")";
         }
         return missing;
@@ -49,6 +51,33 @@ TEST_F(SkippingTest, ThroughTheNightToAFullClass) {
     for (const Object* pupil : StudentManager::Instance()->Pupils()) {
         const auto& voice = *pupil->Get<ChatEvent>();
         EXPECT_EQ(voice.str_Aisatu, voice.str_AisatuBU) << "says goodbye in the morning";
+    }
+}
+
+// Their first morning is when they are shown, also if the clock has stopped them at their doors.
+TEST_F(SkippingTest, WhoWasHiddenSinceTheStartLivesTheDay) {
+    Settings& chosen = *SettingManager::Instance();
+    chosen.BoysON = false;
+    game.scenes.Load("velmaren");
+    Frames(10);
+    chosen.NumberOfStudents = Settings::HowMany::VeryLittle;
+    Frames(2);
+    SkipTo(At(8, 40));
+    Live(2, 0.1f);
+    chosen.BoysON = true;
+    chosen.NumberOfStudents = Settings::HowMany::Max;
+    Live(40, 0.1f);
+    EXPECT_EQ(Missing(), "");
+}
+
+TEST_F(SkippingTest, PastTheEndOfSchoolToTheClubs) {
+    SkipTo(At(16));
+    Live(15, 0.1f);
+    const StudentManager& school = *StudentManager::Instance();
+    for (const Object* pupil : school.Pupils()) {
+        const auto& mind = *pupil->Get<CharacterAI>();
+        if (!StudentManager::IsInClub(*mind.m_CharacterStatus)) continue;
+        EXPECT_TRUE(HasDay(mind, school.GetAI_Club(*mind.m_CharacterStatus))) << pupil->name;
     }
 }
 

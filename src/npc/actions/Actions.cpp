@@ -36,7 +36,7 @@ constexpr Action kActions[] = {
      .keepsItem = true},
     {.mode = Mode::Talk2HandsHip, .Do = StandStill, .upper = "Hands Hip Pose", .keepsItem = true},
     {.mode = Mode::TalkChangeAisatu, .Do = ChangeGreeting},
-    {.mode = Mode::ChangeAisatsu_AfterSchool, .Do = GreetAfterSchool},
+    {.mode = Mode::ChangeAisatsu_AfterSchool, .Do = GreetAfterSchool, .lasts = Lasting::Greeting},
 
     {.mode = Mode::RotateToTarget, .Do = FaceTarget},
     {.mode = Mode::RotateToTargetRotation, .Do = TurnLikeTarget},

@@ -30,7 +30,7 @@ Then BeginSchool(CharacterAI& ai) {
 
 // Who is in no club goes on with the day.
 Then BeginAfterSchool(CharacterAI& ai) {
-    if (ai.m_CharacterStatus->JoinedClub == CharacterRecord::Club::None) return Then::GoOn;
+    if (!StudentManager::IsInClub(*ai.m_CharacterStatus)) return Then::GoOn;
     return Begin(ai, StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
 }
 

@@ -54,9 +54,8 @@ void KabanToru(CharacterAI& ai) {
 }
 
 void KabanOku(CharacterAI& ai) {
-    if (!ai.KabanTrm) return; // nor has anybody whose group has been hidden since the start
     const SitObject* seat = ai.m_CharacterStatus->MySeat.Get();
-    if (!seat) return;
+    if (!seat || !ai.KabanTrm) return;
     ai.KabanTrm->SetParent(seat->object.Get());
     ai.KabanTrm->SetLocalPose(kAtDesk, Turned(kHangs));
     ai.KabanTrm->SetLocalScale(Vec3{1});

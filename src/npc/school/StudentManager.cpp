@@ -6,6 +6,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/homes/Threshold.h"
 #include "npc/timetable/CharacterAI_Set.h"
@@ -123,6 +124,10 @@ std::vector<NextMove> StudentManager::GetAI_Club(const CharacterStatus& pupil) c
     return (club ? club : AISet_AfterSchool_GotoHome)->GetNextMove(pupil);
 }
 
+bool StudentManager::IsInClub(const CharacterStatus& pupil) {
+    return pupil.JoinedClub != CharacterRecord::Club::None;
+}
+
 void StudentManager::GiveDay(CharacterAI& who) {
     auto* time = who.object->Get<CharacterAI_Time>();
     const auto& status = *who.object->Get<CharacterStatus>();
@@ -135,10 +140,11 @@ void StudentManager::GiveDay(CharacterAI& who) {
 
 void StudentManager::BeginDay(Object& who) {
     auto& mind = *who.Get<CharacterAI>();
+    who.SetActive(true);
+    if (!who.IsActive()) return; // its whole group is hidden, and has its morning later
     GiveDay(mind);
     if (mind.DefendHuman) return; // until they say goodbye
-    who.SetActive(true);
-    if (!who.IsActive()) return; // its whole group is hidden
+    LeaveWork(mind);
     if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GiveSchoolBag(mind);
     if (auto* time = who.Get<CharacterAI_Time>()) time->Next(true, false);
     if (mind.isMoveMode != MoveMode::GotoHome)

@@ -32,6 +32,7 @@ public:
     // What they do today. Of a school day, the way there is part.
     std::vector<NextMove> GetAI_School(const CharacterStatus& pupil) const;
     std::vector<NextMove> GetAI_Club(const CharacterStatus& pupil) const;
+    static bool IsInClub(const CharacterStatus& pupil);
 
     std::vector<Object*> Pupils() const;                              // of all classes
     static bool ShouldVisibleStudent(const Pupil& pupil);             // as the player has chosen

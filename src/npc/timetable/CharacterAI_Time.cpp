@@ -18,6 +18,8 @@
 
 namespace {
 
+constexpr float kLeavesClass = 600; // seconds that it takes
+
 void Put(CharacterAI& ai, const Object& place) {
     ai.MoveWithNavMesh(place.Position());
     ai.object->SetRotation(place.Rotation());
@@ -76,8 +78,11 @@ void CharacterAI_Time::Enabled() {
 bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
     auto* ai = object->Get<CharacterAI>();
     if (!ai || nextMove.empty()) return false;
-    if (CompleteSkip) ai->SkipStart = false;
     const float time = float(System().clock->GameTime());
+    if (CompleteSkip) {
+        ai->SkipStart = false;
+        CatchUpWithClub(*ai, time);
+    }
     if (NowState >= 0 && KeepsOn(time, CompleteSkip, again)) return false;
     for (int i = 0; i < GetNextMoveCnt(); ++i) {
         NextMove& move = nextMove[size_t(i)];
@@ -186,9 +191,9 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     CatchUpWithEarlier(ai, entry);
 }
 
-// It wears and carries what it would by now.
+// It wears, carries and says what it would by now.
 void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
-    for (const Lasting kind : {Lasting::Clothes, Lasting::Bag}) {
+    for (const Lasting kind : {Lasting::Clothes, Lasting::Bag, Lasting::Greeting}) {
         bool isDone = false;
         for (int i = entry - 1; i >= 0 && !isDone; --i) {
             const NextMove& earlier = nextMove[size_t(i)];
@@ -197,6 +202,17 @@ void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
         }
         if (!isDone && kind == Lasting::Clothes) ai.ResetCloth(false);
     }
+}
+
+// A club has a timetable of its own, which has begun while the clock jumped.
+void CharacterAI_Time::CatchUpWithClub(CharacterAI& ai, float time) {
+    const auto change = std::ranges::find_if(nextMove, [&](const NextMove& move) {
+        return move.actionMode == ActionMode::GetAfterSchool &&
+               move.BeginTimes.Getfloat() + kLeavesClass < time;
+    });
+    if (change == nextMove.end() || !StudentManager::IsInClub(*ai.m_CharacterStatus)) return;
+    CatchUpWithEarlier(ai, int(change - nextMove.begin()));
+    SetNextMove(StudentManager::Instance()->GetAI_Club(*ai.m_CharacterStatus));
 }
 
 void CharacterAI_Time::SetComplete() {

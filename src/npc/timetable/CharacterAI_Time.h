@@ -44,4 +44,5 @@ private:
     bool LeadsHome(int entry) const;
     void Place(CharacterAI& ai, int entry) const;
     void CatchUpWithEarlier(CharacterAI& ai, int entry) const;
+    void CatchUpWithClub(CharacterAI& ai, float time);
 };
