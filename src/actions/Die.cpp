@@ -7,6 +7,7 @@
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
+#include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/objects/Resources.h"
@@ -14,6 +15,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/ParticleManager.h"
 
@@ -28,11 +30,19 @@ namespace {
 
 constexpr Color kQuilt = 0xf0a8b8;
 constexpr int kUnforgiven = -100; // of the liking for the player
+constexpr int kArmy = 100;        // opponents in a day
 
-void Blame(const Object& attacker, CharacterStatus& dead) {
+void Blame(CharacterStatus& dead) {
     const auto* system = SystemManager::Instance();
-    if (attacker.tag == "Player" && system && system->m_CharacterStatus)
+    if (system && system->m_CharacterStatus)
         dead.AddLike(system->m_CharacterStatus->ID, kUnforgiven);
+}
+
+void CountKnockOut() {
+    auto* saves = SaveGameManager::Instance();
+    auto* trophies = TrophyManager::Instance();
+    if (saves && ++saves->KillCnt == kArmy && trophies)
+        trophies->MissionClear(Trophy::ID::Kill_100over);
 }
 
 } // namespace
@@ -47,9 +57,11 @@ void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
         StartAbility(true);
         if (ragdoll && !isThrown) ragdoll->Throw(force);
     }
-    if (auto* status = object->Get<CharacterStatus>()) {
-        status->SetShapeEyeClose100();
-        if (attacker) Blame(*attacker, *status);
+    auto* status = object->Get<CharacterStatus>();
+    if (status) status->SetShapeEyeClose100();
+    if (attacker && attacker->tag == "Player" && attacker != object.Get()) {
+        if (status) Blame(*status);
+        CountKnockOut();
     }
     if (auto* voice = object->Get<ChatEvent>()) voice->OnDie(attacker);
     auto* effects = ParticleManager::Instance();

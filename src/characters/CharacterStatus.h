@@ -29,7 +29,8 @@ public:
     bool IsCat() const;
 
     // What it gains and loses. All of it keeps within bounds, and the next save has it.
-    void AddLike(int id, int like); // for whoever has that number
+    void AddLike(int id, int like);                     // for whoever has that number
+    void ReturnLiking(const CharacterStatus& friendly); // of whom it is liked more than it knew
     void AddMood(int num, bool UpperZero = false);
     void AddMoney(int num);
     void AddMoney(int num, int max); // up to there
@@ -115,6 +116,7 @@ private:
         ShapeKey key;
         float weight;
     };
+    void ChangeLiking(int id, int like);
     void CheckMoodParticleInvoke();
     void QueueForSaving();
     void AddStrength(float& strength, float num, const char* message);

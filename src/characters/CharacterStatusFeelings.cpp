@@ -69,8 +69,15 @@ bool CharacterStatus::IsOnScreen() const {
 }
 
 void CharacterStatus::AddLike(int id, int like) {
+    ChangeLiking(id, TimeCharmON && TimeCharmLikabilityUp > 0 ? Charmed(like) : like);
+}
+
+void CharacterStatus::ReturnLiking(const CharacterStatus& friendly) {
+    ChangeLiking(friendly.ID, friendly.LikingOf(ID) - LikingOf(friendly.ID));
+}
+
+void CharacterStatus::ChangeLiking(int id, int like) {
     if (id < 0 || size_t(id) >= Likability.size() || id == ID || object->tag == "Enemy") return;
-    if (TimeCharmON && TimeCharmLikabilityUp > 0) like = Charmed(like);
     const int old = LikingOf(id), now = std::clamp(old + like, -kMostLikability, kMostLikability);
     Likability[size_t(id)] = int16_t(now);
     QueueForSaving();

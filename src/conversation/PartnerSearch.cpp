@@ -54,7 +54,7 @@ Object* Somebody(Object* part) {
 void ReturnFriendship(CharacterStatus& player, const CharacterStatus& partner) {
     const int own = player.LikingOf(partner.ID), theirs = partner.LikingOf(player.ID);
     if (theirs >= SystemManager::LikeFriend && own < SystemManager::LikeFriend)
-        player.AddLike(partner.ID, theirs - own);
+        player.ReturnLiking(partner);
 }
 
 } // namespace

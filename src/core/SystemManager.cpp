@@ -58,8 +58,8 @@ void SystemManager::Frame() {
     places->Advance();
     partners->Advance();
     if (m_Character && (FrameCnt == 4 || FrameCnt == 18)) CatchFallingPlayer();
+    clock->RingChimes();
     if (FrameCnt == 0 || Game::Instance().time.Scale != 1) {
-        clock->RingChimes();
         music->FollowTheDay();
         lighting->FollowTheDay();
     }

@@ -5,12 +5,14 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "persistence/settings/SettingManager.h"
 #include "props/ItemProp.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/PickupItemActiveManager.h"
@@ -112,6 +114,11 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         first.GoTo(kPark);
         EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Yuenchi");
         first.GoTo(kTradingCompany);
+        SettingManager::Instance()->ClerksON = false;
+        first.Frames(10);
+        EXPECT_FALSE(System().controls->IsAvailable("Buy")) << "nobody serves";
+        SettingManager::Instance()->ClerksON = true;
+        first.Frames(10);
         EXPECT_NE(SoundManager::Instance()->Bgm(), "BGM_Yuenchi");
         first.Buy("Teddy");
         first.Buy("HanatabaPink");

@@ -5,10 +5,14 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
 #include "core/start/LoadGameManager.h"
+#include "core/trophies/JetAoiTrophyTrigger.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 #include "engine/ui/Panels.h"
+#include "kit/characters/Health.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/saves/SaveGameManager.h"
 
 namespace {
 
@@ -18,8 +22,8 @@ protected:
         const auto* text = game.layers.Find<ui::Text>(name);
         return text && text->IsReachable() ? text->text : "";
     }
-    void LiveUntil(double time) {
-        while (System().clock->GameTime() < time) Frames(1);
+    void LiveUntil(double time) { // on a slow machine
+        while (System().clock->GameTime() < time) game.Advance(0.2f);
     }
     SitObject& Seat(const std::string& id) {
         return *game.world.Find("Seats")->Child(id)->GetBelow<SitObject>(Among::All);
@@ -36,6 +40,16 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     Put({95.6f, 0.8f, 98.8f}, 180); // before the door of 1-1
     Walk(1.5f);
     EXPECT_LT(System().m_Character->Position().z, 97);
+    Sit& sit = *System().m_Character->Get<Sit>();
+    SitObject& nextDoor = Seat("class_1_2.6");
+    Put(nextDoor.object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
+    sit.SetSitObject(&nextDoor);
+    sit.StartAbility();
+    Live(4);
+    EXPECT_TRUE(sit.isSat);
+    EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Kokugo)) << "next door";
+    sit.StopAbility();
+    Live(1);
     const Vec3 seat = Seat("class_1_1.7").object->Parent()->Position();
     Put(seat + Vec3{0, 0, 0.8f}, 180);
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Kokugo));
@@ -144,6 +158,33 @@ TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     Put({88, 2, 158}, 0);
     Live(1);
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Swim));
+}
+
+TEST_F(Trophies, AHundredKnockOutsInADayAreWorthOne) {
+    int& count = SaveGameManager::Instance()->KillCnt;
+    count = 98;
+    for (const size_t pupil : {0, 1}) {
+        EXPECT_FALSE(HasWon(Trophy::ID::Kill_100over));
+        Object& who = *StudentManager::Instance()->Pupils()[pupil];
+        who.Get<Health>()->Damage(
+            {.amount = 1000, .position = who.Position(), .attacker = System().m_Character.Get()});
+    }
+    EXPECT_EQ(count, 100);
+    EXPECT_TRUE(HasWon(Trophy::ID::Kill_100over));
+}
+
+TEST_F(Trophies, TheFastestRunnerHasToBeKeptUpWith) {
+    const Object& runner = *game.world.FindFirst<JetAoiTrophyTrigger>()->object;
+    const auto isNear = [&] {
+        return Distance(runner.Position(), System().m_Character->Position()) < 5;
+    };
+    Put({140, 0, 3.5f}, -90); // beside her way
+    for (int i = 0; i < 1000 && !isNear(); ++i) Frames(1);
+    EXPECT_TRUE(isNear());
+    Live(5);
+    EXPECT_FALSE(HasWon(Trophy::ID::JetAoiRun));
+    for (int i = 0; i < 8; ++i) Put(runner.ToWorld({1, 0, -2}), runner.Angles().y);
+    EXPECT_TRUE(HasWon(Trophy::ID::JetAoiRun));
 }
 
 TEST_F(Trophies, TheWaterwayIsWorthOneFromEndToEnd) {

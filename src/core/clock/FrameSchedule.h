@@ -18,7 +18,6 @@ public:
         Weekday = 8,
         Chapel = 9,
         BeachParty = 10,
-        Lessons = 11,
         Skeletons = 12,
         Battles = 13,
         SeatTrophies = 14,

@@ -2,10 +2,10 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
-#include "core/clock/FrameSchedule.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -45,11 +45,8 @@ const Period* BeginningAt(double time) {
 
 } // namespace
 
-void LessonNotices::Started() {
-    System().schedule->On(FrameSchedule::Slot::Lessons, *this, &LessonNotices::Check);
-}
-
-void LessonNotices::Check() {
+void LessonNotices::Frame() {
+    if (Game::Instance().time.Scale < 1) return;
     const int played = System().m_CharaNum;
     if (std::exchange(toldTo_, played) != played) told_.clear();
     const Period* period = BeginningAt(System().clock->GameTime());

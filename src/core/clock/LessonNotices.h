@@ -8,11 +8,9 @@
 
 class LessonNotices : public ComponentOf<LessonNotices> {
 public:
-    void Started() override;
+    void Frame() override; // each one: they are told for two seconds only
 
 private:
-    void Check();
-
     std::set<Trophy::ID> told_; // since the last change of character
     int toldTo_ = -1;
 };

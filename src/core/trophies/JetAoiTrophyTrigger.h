@@ -5,10 +5,8 @@
 
 class JetAoiTrophyTrigger : public ComponentOf<JetAoiTrophyTrigger> {
 public:
-    void Started() override;
+    void Frame() override;
 
 private:
-    void Check();
-
-    int SecCnt = 0; // looks in a row at which the player was near
+    float SecCnt = 0; // seconds for which the player has been near
 };

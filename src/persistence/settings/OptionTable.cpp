@@ -91,7 +91,7 @@ const Option kOptions[] = {
 
     {"WalkMode", &S::WalkMode, ForTheRun, Always, Controls, "set.WalkMode"},
     {"Touch_LookJoyStickON", &S::Touch_LookJoyStickON, InFile, Always, Controls, "set.LookJoyStick"},
-    {"ActionHoldHandsEnd", &S::ActionHoldHandsEnd, InFile, Later, Controls, "set.ActionHoldHandsEnd"},
+    {"ActionHoldHandsEnd", &S::ActionHoldHandsEnd, InFile, Always, Controls, "set.ActionHoldHandsEnd"},
 
     {"CameraSpeedX", &S::CameraSpeedX, InFile, Always, Camera, "set.cameraSpeedX", kLookSpeeds},
     {"CameraSpeedY", &S::CameraSpeedY, InFile, Always, Camera, "set.cameraSpeedY", kLookSpeeds},

@@ -16,8 +16,15 @@
 const std::vector<NamedCall> ShoppingTrigger::kCalls = {
     {"OrderStart", &ShoppingTrigger::OrderStart}};
 
+void ShoppingTrigger::Started() {
+    if (Keeper == CharacterRecord::kNobody) return;
+    for (auto* each : Game::Instance().world.FindAll<CharacterStatus>(Among::All))
+        if (each->ID == Keeper) keeper_ = each;
+}
+
 // Of two shops in one room, the first one serves until the player has left it.
 void ShoppingTrigger::Stays(Object& player) {
+    if (!IsOpen()) return Left(player);
     if (m_ShoppingTrigger) return;
     m_ShoppingTrigger = this;
     System().controls->On("Buy", *this, &ShoppingTrigger::ShoppingCanvasShow);
@@ -37,17 +44,17 @@ void ShoppingTrigger::Left(Object&) {
 // Whoever has something in front of them has ordered.
 void ShoppingTrigger::OrderStart() {
     const auto* sit = System().m_Character->Get<Sit>();
+    if (!IsOpen()) return;
     if (sit->m_SitObject && !sit->m_SitObject->object->GetBelow<EatTrigger>()) ShoppingCanvasShow();
 }
 
 void ShoppingTrigger::ShoppingCanvasShow() { Ref(ShoppingSentakuManager::Instance())->Show(*this); }
 
 ChatEvent* ShoppingTrigger::ShopCharacter() const {
-    if (Keeper == CharacterRecord::kNobody) return nullptr;
-    for (const auto* each : Game::Instance().world.FindAll<CharacterStatus>())
-        if (each->ID == Keeper) return each->object->Get<ChatEvent>();
-    return nullptr;
+    return keeper_ && keeper_->object->IsActive() ? keeper_->object->Get<ChatEvent>() : nullptr;
 }
+
+bool ShoppingTrigger::IsOpen() const { return !keeper_ || ShopCharacter(); }
 
 void ShoppingTrigger::KeeperSays(const std::string& line) const {
     if (ChatEvent* keeper = ShopCharacter()) keeper->Chat(line, ShopEnterTrigger::kEarshot);

@@ -3,6 +3,7 @@
 
 #include "core/places/PlayerTrigger.h"
 
+class CharacterStatus;
 class ChatEvent;
 struct ItemSub;
 
@@ -18,12 +19,16 @@ public:
     void KeeperSays(const std::string& line) const;
     void KeeperThanks() const;
 
+    void Started() override;
     void Stays(Object& player) override;
     void Left(Object& player) override;
 
 protected:
-    ChatEvent* ShopCharacter() const;
+    ChatEvent* ShopCharacter() const; // none: is away
 
 private:
+    bool IsOpen() const; // where nobody stands behind the counter, nobody has to be there
+
+    Ref<CharacterStatus> keeper_;
     static inline Ref<ShoppingTrigger> m_ShoppingTrigger; // where the player is
 };

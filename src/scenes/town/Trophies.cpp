@@ -4,6 +4,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/trophies/JetAoiTrophyTrigger.h"
 #include "core/trophies/TrophyTrigger.h"
+#include "engine/navigation/NavAgent.h"
 #include "events/waterway/SuiroManager.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/town/Fittings.h"
@@ -13,6 +14,7 @@ namespace {
 
 constexpr std::string_view kRooms[] = {"class_", "kateika.", "pc.", "teddy_in."};
 constexpr int kMessenger = 132;
+constexpr float kAsAJet = 8; // metres a second
 
 bool CountsIn(const Object& seat) {
     return std::ranges::any_of(kRooms,
@@ -34,5 +36,8 @@ void FitTrophies(const TownSite& site) {
     for (int gate = 1; gate <= 4; ++gate)
         site.Volume("SuiroTukaTrigger." + std::to_string(gate)).Add<SuiroTukaTrigger>().num = gate;
     for (const Ref<Object>& who : StudentManager::Instance()->MobResources)
-        if (who && who->Get<CharacterStatus>()->ID == kMessenger) who->Add<JetAoiTrophyTrigger>();
+        if (who && who->Get<CharacterStatus>()->ID == kMessenger) {
+            who->Add<JetAoiTrophyTrigger>();
+            who->Get<NavAgent>()->Speed = kAsAJet;
+        }
 }

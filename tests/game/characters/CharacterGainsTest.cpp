@@ -29,6 +29,13 @@ TEST_F(CharacterGains, LikingStaysWithinBoundsAndACharmFavoursIt) {
         status.AddLike(12, c.like);
         EXPECT_EQ(status.LikingOf(12), c.after);
     }
+    status.TimeCharmON = true;
+    status.TimeCharmLikabilityUp = 1;
+    CharacterStatus& fond = game.world.Add("fond").Add<CharacterStatus>();
+    fond.ID = 13;
+    fond.Likability[size_t(status.ID)] = 40;
+    status.ReturnLiking(fond);
+    EXPECT_EQ(status.LikingOf(13), 40) << "is as large as the other's";
     for (const int nobody : {-1, status.ID, 150}) {
         status.AddLike(nobody, 5);
         EXPECT_EQ(status.LikingOf(nobody), 0);

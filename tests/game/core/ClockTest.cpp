@@ -21,10 +21,10 @@ public:
 class ClockTest : public CentreTest {
 protected:
     // The moments at which a chime begins, until then.
-    std::vector<std::string> ChimesUntil(double time) {
+    std::vector<std::string> ChimesUntil(double time, float frame = 1 / 30.f) {
         std::vector<std::string> chimes;
         while (clock.GameTime() < time) {
-            Frames(1);
+            game.Advance(frame);
             for (AudioSource* source : SoundManager::Instance()->object->GetAll<AudioSource>()) {
                 if (source->Clip != "chime_longs" || !source->IsPlaying()) continue;
                 chimes.push_back(game.clock.Text().substr(4));
@@ -75,6 +75,7 @@ TEST_F(ClockTest, EachChimeRingsOnce) {
     game.JumpTo("Tue 08:20");
     clock.NextTime();
     EXPECT_EQ(ChimesUntil(At(8, 50)), std::vector<std::string>{"08:40"});
+    EXPECT_EQ(ChimesUntil(At(9, 50), 0.2f), std::vector<std::string>{"09:40"}) << "slow machines";
 }
 
 TEST_F(ClockTest, ChecksHaveTheirSlotAndWaitInAPause) {
