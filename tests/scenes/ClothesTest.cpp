@@ -90,6 +90,25 @@ TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArms) {
     }
 }
 
+TEST_F(ChangingRooms, TheSchoolBagGoesWithTheUniformWhereverItLay) {
+    const Object& girl = *System().m_Character;
+    const Object& bag = *girl.Get<CharacterAI>()->KabanTrm;
+    Put(kLockers, 180);
+    Press("Put");
+    Frames(30);
+    EXPECT_FALSE(bag.IsBelow(girl));
+    Put(kLockers + Vec3{0, 0, 1}, 180);
+    Press("Action");
+    Click("Gym");
+    Click("close");
+    Put(kLockers - Vec3{0, 0, 0.5f}, 180);
+    Press("Action");
+    EXPECT_TRUE(bag.IsBelow(girl) && !bag.IsActive());
+    Press("Action");
+    Click("clothes.reset");
+    EXPECT_TRUE(bag.IsActive());
+}
+
 TEST_F(ChangingRooms, HaveNothingButChildrensClothesForAChild) {
     Press("Setting");
     Click("character3");

@@ -6,7 +6,8 @@
 
 class ActionSpot : public PlayerTrigger {
 public:
-    enum class Rank { Saisen, ChangeCloth, GetItem, Switch }; // of two spots, the earlier counts
+    // Of two spots, the earlier counts: what lies in a changing room can be taken up there.
+    enum class Rank { Saisen, GetItem, ChangeCloth, Switch };
 
     virtual Rank GetRank() const { return Rank::Switch; }
     virtual std::string Label() const = 0; // a key of the texts

@@ -29,11 +29,13 @@ void Take(CharacterAI& who, Object& bag) {
     if (auto* body = bag.Get<RigidBody>()) body->Destroy();
     who.KabanTrm = bag;
     KabanToru(who);
+    bag.SetActive(who.WearsUniform());
 }
 
 // Those that hang there are in nobody's way.
 void HangUp(CharacterAI& who) {
     KabanOku(who);
+    who.KabanTrm->SetActive(true);
     who.KabanTrm->GetBelow<BagSpot>(Among::All)->object->Get<Collider>()->SetEnabled(true);
 }
 
@@ -122,10 +124,7 @@ void SchoolBags::Load(SavedGame& game) {
         }
         auto& mind = *owner->Get<CharacterAI>();
         Take(mind, *bags_[i]);
-        if (all[i].hangs)
-            HangUp(mind);
-        else
-            bags_[i]->SetActive(mind.WearsUniform());
+        if (all[i].hangs) HangUp(mind);
     }
 }
 
