@@ -6,13 +6,13 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 
-Object* AddProp(Object& to, const std::string& path, Vec3 at, float yaw) {
+Ref<Object> AddProp(Object& to, const std::string& path, Vec3 at, float yaw) {
     Game& game = Game::Instance();
     const Object* original = game.resources.Find(path);
-    if (!original) return nullptr;
+    if (!original) return {};
     Object& prop = game.world.Copy(*original, {.parent = &to});
     prop.SetLocalPose(at, Turned({0, yaw, 0}));
-    return &prop;
+    return prop;
 }
 
 Object& AddFixedProp(Object& to, const std::string& path, Vec3 at, float yaw, float scale) {

@@ -23,7 +23,7 @@ namespace {
 constexpr std::string_view kPath = "Item/";
 
 // As the hand's bone holds it.
-Object* Hold(Object& item, const char* model) {
+Ref<Object> Hold(Object& item, const char* model) {
     const Mat4 grip = art::InHand();
     item.SetLocalPose(grip[3].Xyz(), RotationOf(grip));
     return AddProp(item, model);
@@ -49,7 +49,7 @@ void BuildSword(Object& item, const char* model) {
 }
 
 void BuildBall(Object& item) {
-    if (Object* look = Hold(item, "Scene/ThrowingBall"))
+    if (const Ref<Object> look = Hold(item, "Scene/ThrowingBall"))
         look->SetLocalPosition({0, -0.075f, 0.05f}); // it lies in the palm
     item.Add<ThrowableItem>([](ThrowableItem& ball) {
         ball.m_ThrownObject = "Thrown/Ball";

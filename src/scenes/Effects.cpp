@@ -71,7 +71,7 @@ void Build(Object& effect, const EffectRecipe& recipe) {
 }
 
 Object& Template(const std::string& name) {
-    return *Game::Instance().resources.Find("Effect/" + name);
+    return *Ref(Game::Instance().resources.Find("Effect/" + name));
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 // Starts the program itself: what it says and answers when something is amiss.
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -105,18 +106,25 @@ TEST(Program, DamagedDataAreToldWithFileAndLine) {
     fs::remove_all(data);
 }
 
-TEST(Program, PlaceBeyondTheHorizonIsTold) {
-    const fs::path data = OwnFolder(), plan = data / "town/town.json";
-    fs::remove_all(data);
-    fs::copy(SOURCE "/data", data, fs::copy_options::recursive);
-    std::stringstream text;
-    text << std::ifstream(plan).rdbuf();
-    const std::string before = text.str();
-    const size_t bounds = before.find("\"bounds\": [") + 11;
-    std::ofstream(plan) << before.substr(0, bounds) << "1e39, " << before.substr(bounds);
-    const Answer answer = Start("TSUBAME_DATA=" + data.string(), "--headless --run 1m");
-    EXPECT_EQ(answer.status, 1);
-    EXPECT_NE(answer.said.find("town.json line 3: 1e39"), std::string::npos) << answer.said;
+TEST(Program, WhatTheTownCannotBeBuiltFromIsTold) {
+    const fs::path data = OwnFolder();
+    const struct {
+        const char *file, *after, *insert, *says;
+    } cases[] = {{"town/town.json", "\"bounds\": [", "1e39, ", "town.json line 3: 1e39"},
+                 {"people/outfits.txt", "\nbronze", "d", "the wardrobe has no \"bronze\""}};
+    for (const auto& one : cases) {
+        fs::remove_all(data);
+        fs::copy(SOURCE "/data", data, fs::copy_options::recursive);
+        std::stringstream text;
+        text << std::ifstream(data / one.file).rdbuf();
+        std::string changed = text.str();
+        changed.insert(changed.find(one.after) + std::strlen(one.after), one.insert);
+        std::ofstream(data / one.file) << changed;
+        const Answer answer =
+            Start("TSUBAME_DATA=" + data.string(), "--headless --run 1m --scene velmaren");
+        EXPECT_EQ(answer.status, 1);
+        EXPECT_NE(answer.said.find(one.says), std::string::npos) << answer.said;
+    }
     fs::remove_all(data);
 }
 

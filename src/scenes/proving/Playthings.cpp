@@ -54,7 +54,7 @@ void AddOffer(Object& place, Content& content, const Offer& offer) {
 
     Object& pile = spot.AddChild("Pickup");
     Object& thing = pile.AddChild("Thing");
-    if (Object* look = AddProp(thing, offer.model))
+    if (const Ref<Object> look = AddProp(thing, offer.model))
         for (Collider* collider : look->GetAllBelow<Collider>(Among::All)) collider->Destroy();
     pile.Add<SphereCollider>([](SphereCollider& reach) {
         reach.Center = {0, 0.8f, 0};
@@ -72,7 +72,7 @@ void AddOffer(Object& place, Content& content, const Offer& offer) {
 }
 
 void AddStrawFigure(Object& place, Vec3 at, float yaw) {
-    Object* figure = AddProp(place, "Scene/StrawFigure", at, yaw);
+    const Ref<Object> figure = AddProp(place, "Scene/StrawFigure", at, yaw);
     if (!figure) return;
     figure->ForEach([](Object& part) { part.tag = "Straw"; });
     figure->Add<Health>().m_Muteki = true;
@@ -80,7 +80,7 @@ void AddStrawFigure(Object& place, Vec3 at, float yaw) {
 }
 
 Object* AddTin(Object& place, Vec3 at, Color color) {
-    Object* tin = AddProp(place, "Scene/Tin", at, 180);
+    const Ref<Object> tin = AddProp(place, "Scene/Tin", at, 180);
     if (!tin) return nullptr;
     tin->tag = "Tin";
     tin->SetLayer(Layer::LooseProp);
@@ -90,7 +90,7 @@ Object* AddTin(Object& place, Vec3 at, Color color) {
         body.SetFast(true);
     });
     tin->Add<Clatter>();
-    return tin;
+    return tin.Get();
 }
 
 void AddTins(Object& place, Content& content, Vec3 at) {

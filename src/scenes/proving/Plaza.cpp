@@ -113,7 +113,7 @@ void AddTurntable(Object& plaza, Content& content) {
     table.Add<NavSurface>().Area = NavSurface::kLeftOut;
     MakeCarrier(table, {2 * radius, 0, 2 * radius}, height);
     AddFigure(table, content.cast.At(34).objectName, {0, height, 0.9f});
-    if (Object* bench = AddProp(table, "Obj/ChairBenchPark", {0, height, -0.7f}, 180))
+    if (const Ref<Object> bench = AddProp(table, "Obj/ChairBenchPark", {0, height, -0.7f}, 180))
         for (SitObject* seat : bench->GetAllBelow<SitObject>(Among::All))
             seat->ParentSet = seat->MoveInstant = true;
 }

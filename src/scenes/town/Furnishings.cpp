@@ -21,7 +21,7 @@ Bounds Around(const Object& prop) {
 Object& AddFurnishing(Object& to, const Furnishing& furnishing) {
     Object& foot = to.AddChild(furnishing.path);
     foot.SetPose({}, {});
-    if (Object* prop = AddProp(foot, furnishing.path)) {
+    if (const Ref<Object> prop = AddProp(foot, furnishing.path)) {
         const Bounds box = Around(*prop);
         prop->SetLocalPosition(-Vec3{box.Center().x, box.lo.y, box.Center().z});
         for (Collider* collider : prop->GetAllBelow<Collider>(Among::All)) {

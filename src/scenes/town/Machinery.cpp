@@ -5,7 +5,7 @@
 #include "props/Props.h"
 
 Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw) {
-    Object& thing = *Ref<Object>(AddProp(parent, path, at, yaw));
+    Object& thing = *AddProp(parent, path, at, yaw);
     thing.name = path;
     for (MeshRenderer* renderer : thing.GetAll<MeshRenderer>()) renderer->IsStatic = true;
     return thing;

@@ -53,7 +53,7 @@ void FitPool(const TownSite& site) {
 
 void Moor(Object& moorings) {
     for (const Boat& one : kBoats) {
-        Object& boat = *Ref<Object>(AddProp(moorings, one.path, one.at, one.yaw));
+        Object& boat = *AddProp(moorings, one.path, one.at, one.yaw);
         Dye(boat, one.paint);
         Animator& waves = *boat.Get<Animator>();
         waves.Body = boat.GetBelow<MeshRenderer>(Among::All);

@@ -120,12 +120,14 @@ template <class T> void Change(T& value) {
         value = T(int(value) + 1);
 }
 
-std::vector<SavedValue> SavedFieldsOf(const CharacterRecord& record) {
+std::vector<std::string> SavedFieldsOf(const CharacterRecord& record) {
     SavedGame game;
     SaveStatus(game, record);
     std::vector<SavedValue> fields;
     game.LoadInto("CharacterStatus" + std::to_string(record.ID), fields, [](auto&) {});
-    return fields;
+    std::vector<std::string> texts;
+    for (const SavedValue& field : fields) texts.push_back(field.Text());
+    return texts;
 }
 
 // Players have saves in this order for ever. New fields go to its end.
@@ -142,13 +144,13 @@ TEST_F(SavingTest, EachFieldOfARecordKeepsItsPlace) {
         &R::AnimatorOFF_OnUnvisible, &R::AnimatorCull_OnUnvisible, &R::Event_EatType,
         &R::Likability};
     // clang-format on
-    const std::vector<SavedValue> before = SavedFieldsOf({});
+    const std::vector<std::string> before = SavedFieldsOf({});
     ASSERT_EQ(before.size(), std::tuple_size_v<decltype(kOrder)>);
     size_t place = 0;
     const auto expectNext = [&](auto field) {
         CharacterRecord record;
         Change(record.*field);
-        std::vector<SavedValue> after = SavedFieldsOf(record);
+        std::vector<std::string> after = SavedFieldsOf(record);
         EXPECT_NE(after[place], before[place]) << "number " << place;
         after[place] = before[place];
         EXPECT_EQ(after, before) << "number " << place;
