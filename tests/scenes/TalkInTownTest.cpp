@@ -175,6 +175,8 @@ TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
         Press("Action");
         Do("talk.HoldHands");
         Walk(1);
+        Press("Jump");
+        Frames(40);
         EXPECT_TRUE(mind.isHoldHands);
         EXPECT_EQ(IsHumanoid(*mate->object), !mate->isChicken);
         Press("Action");

@@ -540,7 +540,7 @@ Model Chicken() {
     Eyes(h, {0, 0.108f, 0.052f}, 0.030f, 0.012f, kInk, {0, 0, 1});
     std::string walk = "walk .6 loop\n  head at 0 0 0 .02  .25 0 0 -.015  .5 0 0 .02  .75 0 0 "
                        "-.015\n  chicken turn 0 0 0 4  .5 0 0 -4\n",
-                flap = "Caress_idle .5 loop\n  head turn 0 -20 0 0  .5 -30 0 0\n",
+                flap = "  head turn 0 -20 0 0  .5 -30 0 0\n",
                 brood = "  head turn 0 0 20 0  .3 0 20 0  .4 0 -15 0  .9 0 -15 0\n"
                         "  chicken at 0 0 -.09 0\n";
     for (float s : kSides) {
@@ -567,8 +567,9 @@ Model Chicken() {
     v.Moves(walk +
             "idle 2 loop\n  head turn 0 0 25 0  .2 0 25 0  .3 0 -20 0  .7 0 -20 0  .8 10 0 0\neat "
             ".7 loop\n  head turn 0 60 0 0  "
-            ".5 85 0 0\n  head at 0 0 -.02 .03  .5 0 -.05 .04\n" +
-            flap);
+            ".5 85 0 0\n  head at 0 0 -.02 .03  .5 0 -.05 .04\n");
+    for (const char* flaps : {"Caress_idle", "jump", "leap", "fall", "land"})
+        v.Moves(flaps + (" .5 loop\n" + flap));
     for (const char* rests :
          {"Arm_Cat|Sit_idle_2", "Sit", "Lie", "Arm_Cat_Carry_Arm", "Arm_Cat_Carry_Shoulder"})
         v.Moves(rests + (" 3 loop\n" + brood));
