@@ -56,6 +56,21 @@ TEST_F(PastimesTest, WhatAPupilTakesOutIsGoneAfterwards) {
     EXPECT_FALSE(pencil);
 }
 
+TEST_F(PastimesTest, WhoIsLeftAtThePianoStopsPlayingAndGetsUp) {
+    TakeSeat(*game.world.Find("Seats")->Child("piano")->GetBelow<SitObject>());
+    const Ref<Object> pianist = System().m_Character;
+    const auto& action = *pianist->Get<GenericAction>();
+    Press("Action");
+    EXPECT_TRUE(action.m_Active);
+    Press("Setting");
+    Click("character0");
+    Frames(5);
+    EXPECT_NE(System().m_Character, pianist);
+    EXPECT_FALSE(action.m_Active);
+    Live(40, 0.1f);
+    EXPECT_FALSE(pianist->Get<Sit>()->m_Active);
+}
+
 TEST_F(PastimesTest, BasketballPlayersHaveRoom) {
     game.JumpTo("Mon 13:15");
     Frames(600);

@@ -1,6 +1,7 @@
 #include "npc/crowd/RandomWalk.h"
 
 #include "actions/GenericAnime.h"
+#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -29,7 +30,9 @@ void RandomWalk::RandomCheckInvoke() {
     After(Game::Instance().random.Range(minCnt + 2, minCnt + 9), &RandomWalk::RandomCheckInvoke);
 }
 
+// Whoever sits has been left there by the player.
 void RandomWalk::DoSomething() {
+    if (const auto* sit = object->Get<Sit>(); sit && sit->m_Active) return Stroll();
     GenericAnime& anime = *object->Get<GenericAnime>();
     const int choice = Game::Instance().random.Range(0, int(RandomAnimeBase.size()) + 1);
     if (choice > 0)
@@ -42,13 +45,13 @@ void RandomWalk::DoSomething() {
 
 void RandomWalk::Stroll() {
     Game& game = Game::Instance();
-    object->Get<GenericAnime>()->StopGenericAnime();
+    CharacterAI& ai = *object->Get<CharacterAI>();
+    LeaveWork(ai);
     Ref<Object>& home = object->Get<CharacterStatus>()->DefaultPoint;
     if (!GoalTrm) GoalTrm = game.world.Add("Goal of " + object->name);
     const Vec3 middle = home ? home->Position() : object->Position();
     const auto offset = [&] { return float(game.random.Range(-kRange, kRange)); };
     GoalTrm->SetPosition(middle + Vec3{offset(), 0, offset()});
-    CharacterAI& ai = *object->Get<CharacterAI>();
     ai.SetSpeed(game.random.Range(MinWalkSpd, MinWalkSpd + 0.5f));
     ai.NavMeshStart(GoalTrm.Get());
 }
