@@ -7,6 +7,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/figures/Gait.h"
@@ -24,6 +25,7 @@ constexpr float kFaces = 25, kTurnsRound = 420; // degrees, and those a second
 constexpr float kEase = 13;                     // a second
 constexpr float kLeastPush = 6;                 // metres a second squared
 constexpr float kLeastTurn = 60;                // degrees a second
+constexpr float kShin = 0.15f, kTouch = 0.03f;  // metres: feels for what is no step, and how close
 
 // How fast something changes that begins at once and arrives softly.
 float Eased(float rest, float least, float most) {
@@ -239,12 +241,30 @@ void CharacterController::PushOn(float seconds) {
     own_ += change * std::min(most * seconds / std::max(Length(change), 1e-4f), 1.f);
 }
 
+// The round end of the capsule would slide up a chair or a bed. Whom a mesh leads keeps off them.
+void CharacterController::StopAtFurniture() {
+    const auto* guide = object->Get<NavMeshAgentBridge>();
+    if (!m_Grounded || !m_Moving || IsMovingToTarget() || (guide && guide->IsEnabled())) return;
+    const float size = object->WorldScale().y;
+    Vec3 shin = body_->Position();
+    shin.y = groundHeight_ + (m_MaxStepHeight + kShin) * size + kTouch;
+    const float reach =
+        (Radius - kShin) * size + kTouch + Length(own_) * Game::Instance().time.StepSeconds;
+    const auto hit = Game::Instance().physics.SphereCast(
+        shin, kShin * size, own_, reach, {.mask = Layer::kGround, .ignore = object.Get()});
+    const RigidBody* thing = hit ? hit->collider->Body() : nullptr;
+    if (!hit || (thing && !thing->IsKinematic())) return; // it gives way
+    const Vec3 away = Normalize(Level(hit->normal));
+    own_ -= away * std::min(Dot(own_, away), 0.f);
+}
+
 void CharacterController::UpdateMovement() {
     const float seconds = Game::Instance().time.StepSeconds;
     Vec3 velocity = body_->Velocity();
     FeelPushes(Level(velocity));
     if (!m_Grounded || !HasGrip()) own_ = Level(velocity) - pushed_; // nothing to hold on to
     PushOn(seconds);
+    StopAtFurniture();
     if (m_Grounded) {
         const float error = (groundHeight_ - body_->Position().y) / seconds;
         velocity.y = std::clamp(isLanding_ ? error : error * kCorrection, -kFastest, kFastest);

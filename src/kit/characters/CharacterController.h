@@ -80,6 +80,7 @@ private:
     void UpdateRotation();
     void UpdateHeight();
     void PushOn(float seconds);
+    void StopAtFurniture();
     Vec3 WantedVelocity() const;
     void FeelPushes(Vec3 velocity);
 

@@ -33,6 +33,37 @@ TEST_F(CharacterControllerTest, ABlowThrowsWhomAWallOnlyStops) {
     EXPECT_LT(Distance(body->Position(), atWall), 0.1f);
 }
 
+TEST_F(CharacterControllerTest, WalksUpStepsAndRampsButNotOntoFurniture) {
+    struct Thing {
+        const char* what;
+        float height;
+        Vec3 tilt;
+        bool isClimbed;
+    } constexpr kThings[] = {
+        {"kerb", 0.15f, {}, true},
+        {"high step", 0.33f, {}, true},
+        {"steep stairs", 0, {-33, 0, 0}, true},
+        {"chair", 0.45f, {}, false},
+        {"low table", 0.4f, {}, false},
+        {"bed, at an angle", 0.55f, {0, 30, 0}, false},
+        {"cupboard", 0.8f, {}, false},
+    };
+    auto& controller = body->Add<CharacterController>();
+    for (const Thing& thing : kThings) {
+        Object& box = AddBox(thing.what, {0, thing.height - 0.5f, 2}, {4, 1, 2});
+        box.SetAngles(thing.tilt);
+        controller.SetPosition({});
+        controller.Move(0, 1, {});
+        float highest = 0;
+        for (int step = 0; step < 100; ++step) {
+            game.Advance(0.02f);
+            highest = std::max(highest, body->Position().y);
+        }
+        EXPECT_EQ(highest > 0.1f, thing.isClimbed) << thing.what << " " << highest;
+        box.DestroyNow();
+    }
+}
+
 TEST_F(CharacterControllerTest, WhoseControllerIsSwitchedOffStands) {
     auto& controller = body->Add<CharacterController>();
     controller.Move(0, 1, {});
