@@ -81,6 +81,17 @@ TEST_F(SkippingTest, PastTheEndOfSchoolToTheClubs) {
     }
 }
 
+TEST_F(SkippingTest, FromALessonPastBalletToLunchInUniform) {
+    SkipTo(At(8, 40));
+    Live(25, 0.1f);
+    SkipTo(At(12, 30));
+    Live(25, 0.1f);
+    std::string others;
+    for (const Object* pupil : StudentManager::Instance()->Pupils())
+        if (!pupil->Get<CharacterAI>()->WearsUniform()) others += ' ' + pupil->name;
+    EXPECT_EQ(others, "");
+}
+
 TEST_F(SkippingTest, TwiceAndNobodyWritesInTheAir) {
     for (const int hour : {16, 17}) SkipTo(At(hour));
     for (int i = 0; i < 100; ++i) {

@@ -21,6 +21,7 @@ namespace {
 constexpr float kLeavesClass = 600; // seconds that it takes
 
 void Put(CharacterAI& ai, const Object& place) {
+    if (ai.m_Sit) ai.m_Sit->StopAbility(true); // which leaves them beside their seat
     ai.MoveWithNavMesh(place.Position());
     ai.object->SetRotation(place.Rotation());
     ai.TrmHosei();
