@@ -18,10 +18,19 @@ constexpr float kFogStep = 0.5f, kRainbowStep = 20;
 
 Weather& Now() { return *Ref(Weather::Instance()); }
 
-void AddButton(Widget& to, const char* text, Icon icon, const Action& act) {
-    const auto press = [act] { PlayButtonSound(), act(); };
-    Named(text, to.Add<Button>(kRow, Localize::FindKey(text), icon, press)).accent = theme.blue;
-}
+struct WeatherButton : Button {
+    WeatherButton(
+        const char* text, Icon icon, const Action& act,
+        std::function<bool()> isNow = [] { return false; })
+        : Button(kRow, Localize::FindKey(text), icon, [act] { PlayButtonSound(), act(); }),
+          isNow(std::move(isNow)) {
+        name = text;
+        accent = theme.blue;
+    }
+    void Update(float) override { paint = isNow() ? theme.chosen : theme.plain; }
+
+    std::function<bool()> isNow; // marks the weather at hand
+};
 
 struct SwitchRow : Toggle {
     SwitchRow(const char* text, bool (*isOn)(), void (*set)(bool))
@@ -59,23 +68,30 @@ void AddSky(Widget& to) {
         const char* text;
         Icon icon;
         void (Weather::*set)(int);
+        int Weather::*now;
         int rtype;
     } skies[] = {
-        {"weather.cloudy", Icon::Weather, &Weather::SetRain, Weather::Cloudy},
-        {"weather.wet", Icon::Sparkle, &Weather::SetRain, Weather::WetGround},
-        {"weather.rain.1", Icon::Water, &Weather::SetRain, Weather::LightRain},
-        {"weather.rain.2", Icon::Water, &Weather::SetRain, Weather::MediumRain},
-        {"weather.rain.3", Icon::Water, &Weather::SetRain, Weather::HeavyRain},
-        {"weather.snow.1", Icon::Star, &Weather::SetSnow, Weather::LightSnow},
-        {"weather.snow.2", Icon::Star, &Weather::SetSnow, Weather::HeavySnow},
+        {"weather.cloudy", Icon::Weather, &Weather::SetRain, &Weather::RainNow, Weather::Cloudy},
+        {"weather.wet", Icon::Sparkle, &Weather::SetRain, &Weather::RainNow, Weather::WetGround},
+        {"weather.rain.1", Icon::Water, &Weather::SetRain, &Weather::RainNow, Weather::LightRain},
+        {"weather.rain.2", Icon::Water, &Weather::SetRain, &Weather::RainNow, Weather::MediumRain},
+        {"weather.rain.3", Icon::Water, &Weather::SetRain, &Weather::RainNow, Weather::HeavyRain},
+        {"weather.snow.1", Icon::Star, &Weather::SetSnow, &Weather::SnowNow, Weather::LightSnow},
+        {"weather.snow.2", Icon::Star, &Weather::SetSnow, &Weather::SnowNow, Weather::HeavySnow},
     };
     Stack& grid = to.Add<Stack>(Place{.size = {0, kFit}}, 2);
-    AddButton(grid, "weather.clear", Icon::Sun, [] {
+    const auto clear = [] {
         Now().SetSnow(Weather::NoSnow);
         Now().SetRain(Weather::NoRain);
+        Now().FogOFF();
+    };
+    grid.Add<WeatherButton>("weather.clear", Icon::Sun, clear, [] {
+        return !Now().RainNow && !Now().SnowNow && Now().FogNow == Weather::Fog::None;
     });
     for (const auto& sky : skies)
-        AddButton(grid, sky.text, sky.icon, [sky] { (Now().*sky.set)(sky.rtype); });
+        grid.Add<WeatherButton>(
+            sky.text, sky.icon, [sky] { (Now().*sky.set)(sky.rtype); },
+            [sky] { return Now().*sky.now == sky.rtype; });
 }
 
 // Else it would mostly appear behind the player's back, or behind this window.
@@ -107,8 +123,8 @@ void AddRainbow(Widget& to) {
                 by[i] = float(way) * kRainbowStep;
                 Now().SetRainbowPos(by.x, by.y, by.z, true);
             });
-    AddButton(to, "weather.rainbow.here", Icon::Pin,
-              [] { Now().RainbowResetPos(), LookAtRainbow(); });
+    to.Add<WeatherButton>("weather.rainbow.here", Icon::Pin,
+                          [] { Now().RainbowResetPos(), LookAtRainbow(); });
 }
 
 void AddFog(Widget& to) {

@@ -57,6 +57,8 @@ void Remove(Ref<Precipitation>& what) {
 } // namespace
 
 void Weather::SetRain(int rtype) {
+    RainNow = rtype;
+    if (rtype != NoRain) SnowNow = NoSnow;
     if (rtype >= LightRain) {
         Remove(SnowObj);
         Fall(RainObj, RainRes, rtype == LightRain ? 0.1f : rtype == MediumRain ? 0.5f : 1);
@@ -70,6 +72,8 @@ void Weather::SetRain(int rtype) {
 }
 
 void Weather::SetSnow(int rtype) {
+    SnowNow = rtype;
+    if (rtype != NoSnow) RainNow = NoRain;
     if (rtype != NoSnow) {
         Remove(RainObj);
         Fall(SnowObj, SnowRes, rtype == LightSnow ? 0.5f : 1);

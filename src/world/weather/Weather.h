@@ -17,7 +17,8 @@ public:
     Ref<Daylight> m_light;
     std::vector<std::shared_ptr<Material>> RainEffectMaterials; // of all under the open sky
 
-    Ref<Precipitation> RainObj, SnowObj; // never both
+    Ref<Precipitation> RainObj, SnowObj;    // never both
+    int RainNow = NoRain, SnowNow = NoSnow; // as it was set last
     Ref<Object> RainbowObj;
     void SetRain(int rtype);
     void SetSnow(int rtype);

@@ -95,6 +95,10 @@ TEST_F(WeatherTest, EachSkyFollowsTheOneBefore) {
         EXPECT_EQ(heard, step.sound);
     }
     EXPECT_EQ(road->Number("_Glossiness"), 0.2f);
+    Choose({"fog", "weather.fog"});
+    EXPECT_EQ(weather.FogNow, Weather::Fog::Even);
+    Choose({"sky", "weather.clear"});
+    EXPECT_EQ(weather.FogNow, Weather::Fog::None);
 }
 
 TEST_F(WeatherTest, RainIsMuffledUnderARoofAndLoudOnTopOfIt) {
