@@ -6,6 +6,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SleepObject.h"
+#include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
@@ -139,6 +140,20 @@ void Sleep::LieDown() {
     Game::Instance().audio.PlayAt("StepSoft", object->Position(), 0.6f);
     Blanket* blanket = m_SleepObject->object->Get<Blanket>();
     if (blanket && IsHumanoid(*object)) blanket->Cover(*object);
+    LayBagAside();
+}
+
+// Nobody sleeps on it; it is out of the way until they get up.
+void Sleep::LayBagAside() {
+    const auto* bag = object->GetBelow<Kaban>();
+    if (!bag) return;
+    bag_ = bag->object;
+    bag_->SetActive(false);
+}
+
+void Sleep::TakeBag() {
+    if (bag_) bag_->SetActive(true);
+    bag_ = nullptr;
 }
 
 std::string_view Sleep::GetDestinationState(AnimationLayer layer) {
@@ -164,6 +179,7 @@ bool Sleep::Move() {
 // On the side where it got in, unless something stands there now.
 void Sleep::GetUp() {
     Uncover();
+    TakeBag();
     bedside_ = Point()->ToLocal(PlaceToStand(WhereTo(), true));
     if (!HasEdge() || !IsHumanoid(*object)) return StopAbility();
     SitOnEdge();
@@ -176,6 +192,7 @@ void Sleep::Uncover() {
 
 void Sleep::AbilityStopped() {
     CancelAll();
+    TakeBag();
     if (m_SleepObject) Uncover();
     Aboard::AbilityStopped();
     isLying_ = false;

@@ -54,9 +54,12 @@ private:
     void Uncover();
     void Rise() { StopAbility(); }
     void LayCompanions();
+    void LayBagAside();
+    void TakeBag();
 
     bool isLying_ = false; // else it sits on the edge
     bool isLaid_ = false;
-    int place_ = -1; // its number in the bed
-    Vec3 bedside_;   // where it stands before and afterwards, in the bed
+    int place_ = -1;  // its number in the bed
+    Ref<Object> bag_; // that it wore
+    Vec3 bedside_;    // where it stands before and afterwards, in the bed
 };

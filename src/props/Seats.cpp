@@ -105,13 +105,14 @@ void AddBedside(Object& at, SleepObject& bed) {
 }
 
 // In the colour that the furniture's own has.
-void AddBlanket(const Object& node, Object& bed) {
+std::string BlanketOf(const Object& node) {
     const auto* notes = node.Get<Notes>();
     const std::string* color = notes ? notes->Find("blanket") : nullptr;
-    if (color) bed.Add<Blanket>().Cloth = Color(std::stoul(*color, nullptr, 16));
+    return color ? *color : "";
 }
 
-SleepObject& AddBed(Object& furniture, Object& parent, Vec3 surface, Quat turn) {
+SleepObject& AddBed(Object& furniture, Object& parent, Vec3 surface, Quat turn,
+                    const std::string& blanket) {
     Object& at = parent.AddChild("Bed");
     at.SetLocalPose(surface, turn);
     at.SetLayer(Layer::Sleep);
@@ -120,13 +121,14 @@ SleepObject& AddBed(Object& furniture, Object& parent, Vec3 surface, Quat turn) 
     // The smaller, the nearer to the pillow.
     AddPoints(bed, at, [](float size) { return Vec3{0, 0, (size - 1) * kHipsToHead}; });
     AddBedside(at, bed);
+    if (!blanket.empty()) at.Add<Blanket>().Cloth = Color(std::stoul(blanket, nullptr, 16));
     return bed;
 }
 
 } // namespace
 
-SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw) {
-    return AddBed(furniture, furniture, surface, Turned({0, yaw, 0}));
+SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw, const std::string& blanket) {
+    return AddBed(furniture, furniture, surface, Turned({0, yaw, 0}), blanket);
 }
 
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
@@ -164,11 +166,8 @@ std::vector<SitObject*> AddRideSeats(Object& ride, Object* exit) {
 
 std::vector<SleepObject*> AddBeds(Object& furniture) {
     std::vector<SleepObject*> beds;
-    for (Object* node : Below(furniture, "Sleep")) {
-        SleepObject& bed =
-            AddBed(furniture, *node->Parent(), node->LocalPosition(), node->LocalRotation());
-        AddBlanket(*node, *bed.object);
-        beds.push_back(&bed);
-    }
+    for (Object* node : Below(furniture, "Sleep"))
+        beds.push_back(&AddBed(furniture, *node->Parent(), node->LocalPosition(),
+                               node->LocalRotation(), BlanketOf(*node)));
     return beds;
 }

@@ -5,6 +5,7 @@
 
 #include "math/Vec.h"
 
+#include <string>
 #include <vector>
 
 class Object;
@@ -17,8 +18,9 @@ std::vector<SleepObject*> AddBeds(Object& furniture);
 
 // The middle of what one sits on, in the furniture, and how high that is above the floor.
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height);
-// Where the hips lie, facing the feet.
-SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw);
+// Where the hips lie, facing the feet. The blanket's colour is written as in recipes; "": it has
+// none.
+SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw, const std::string& blanket = "");
 
 // It holds its sitter fast however it moves, and has no shape: a `Boarding` offers it. Without an
 // exit one gets off beside it.

@@ -4,6 +4,11 @@
 
 namespace art::town {
 
+static std::string BlanketOf(const art::Node& bed) {
+    const auto note = std::ranges::find(bed.notes, "blanket", [](auto& n) { return n.first; });
+    return note == bed.notes.end() ? "" : note->second;
+}
+
 const Furniture& Cupboard::Get(const std::string& path) {
     std::lock_guard guard(lock_);
     auto [it, isNew] = made_.try_emplace(path);
@@ -18,7 +23,7 @@ const Furniture& Cupboard::Get(const std::string& path) {
         const Vec3 o = at.back()[3].Xyz(), z = at.back()[2].Xyz();
         const float yaw = std::atan2(z.x, z.z) * 180 / kPi;
         if (n.name == "Sit") f.seats.push_back({"", o, yaw, "", o.y});
-        if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y});
+        if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y, BlanketOf(n)});
         if (n.name == "Steam" && !hidden.back()) f.steam.push_back(o);
         if (hidden.back() || n.name == "Steam" || n.name == "Quilt") continue; // the game's own
         for (const Label& l : n.labels) // words too small to read from standing height

@@ -84,7 +84,8 @@ struct Spot {
     Vec3 at{0};
     float yaw = 0;
     std::string room;
-    float height = 0; // of the seat or the bed above the floor
+    float height = 0;    // of the seat or the bed above the floor
+    std::string blanket; // its colour, as recipes write it; of beds alone
 };
 struct Lamp {
     Vec3 at{0};

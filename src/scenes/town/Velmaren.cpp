@@ -66,7 +66,7 @@ Object& AddRestingPlaces(Scene& scene, const art::town::Town& town) {
             AddSeat(seats.AddChild(seat.id, seat.at), {0, seat.height, 0}, seat.yaw, seat.height);
     Object& beds = scene.Add("Beds");
     for (const art::town::Spot& bed : town.beds)
-        AddBed(beds.AddChild(bed.id, bed.at), {0, bed.height, 0}, bed.yaw);
+        AddBed(beds.AddChild(bed.id, bed.at), {0, bed.height, 0}, bed.yaw, bed.blanket);
     return seats;
 }
 

@@ -4,6 +4,7 @@
 #include "OpenField.h"
 #include "actions/Blanket.h"
 #include "actions/SleepObject.h"
+#include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
@@ -103,8 +104,9 @@ TEST_F(SleepTest, WhoseBedIsTakenAwayWakesUpFree) {
     EXPECT_NEAR(sleep.object->Position().y, 0, 0.02f);
 }
 
-TEST_F(SleepTest, TheBlanketLiesOverTheWholeBody) {
+TEST_F(SleepTest, TheBlanketLiesOverTheWholeBodyAndTheBagIsPutAside) {
     Object& hana = game.world.Copy(Girl("pajamas"));
+    const Object& bag = *hana.AddChild("Bag").Add<Kaban>().object;
     hana.Add<AnimatorMonitor>();
     Sleep& sleep = hana.Add<Sleep>();
     hana.Add<CharacterController>();
@@ -114,6 +116,7 @@ TEST_F(SleepTest, TheBlanketLiesOverTheWholeBody) {
     hana.Get<Animator>()->PoseNow();
     const auto* cloth = bed.object->GetBelow<MeshRenderer>();
     ASSERT_TRUE(cloth && cloth->IsEnabled());
+    EXPECT_FALSE(bag.IsActive());
     const auto heightOver = [&](Vec3 place) {
         const auto aside = [&](const Vertex& v) {
             return std::hypot(v.pos.x - place.x, v.pos.z - place.z);
@@ -130,6 +133,7 @@ TEST_F(SleepTest, TheBlanketLiesOverTheWholeBody) {
     sleep.StopAbility();
     Live(1);
     EXPECT_FALSE(cloth->IsEnabled());
+    EXPECT_TRUE(bag.IsActive());
 }
 
 } // namespace
