@@ -40,7 +40,6 @@ constexpr ControlRule kRules[] = {
     {.name = "Repairshop", .layouts = kDriving, .use = Press, .whose = "Mechanic"},
 
     {"Setting", kAlways, Press},
-    // On a gamepad these two share a button, and in a shop it buys.
     {.name = "Buy", .layouts = kUnmounted, .use = Press, .isOnRequest = true},
     {.name = "Talk", .layouts = kUnmounted, .use = Press, .isOnRequest = true},
     {"Radar", kAlive, Press},

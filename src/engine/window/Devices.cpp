@@ -32,6 +32,17 @@ void Push(const std::map<int, Key>& table, int code, Device from, ui::Layers& la
     if (const auto key = table.find(code); key != table.end()) layers.Push(key->second, from);
 }
 
+constexpr float kPushed = 0.5f;                       // of the stick
+constexpr float kFirstStep = 0.4f, kNextStep = 0.15f; // seconds until another one
+
+// The arrow that a stick stands for.
+std::optional<Key> ArrowOf(Vec2 stick) {
+    const float x = std::abs(stick.x), y = std::abs(stick.y);
+    if (std::max(x, y) < kPushed) return {};
+    if (x > y) return stick.x > 0 ? Key::Right : Key::Left;
+    return stick.y > 0 ? Key::Up : Key::Down;
+}
+
 // Held down, these go on; all others act once.
 bool Repeats(int key) {
     const auto known = kKeys.find(key);
@@ -150,12 +161,26 @@ void Devices::TakeSticks(Receivers to) {
     }
 }
 
+// Whoever still walks when a window opens lets go first.
+void Devices::StepInWindow(ui::Layers& layers, float seconds) {
+    const std::optional<Key> arrow = ArrowOf(pads_.Read().left);
+    const bool isNew = arrow != arrow_;
+    arrow_ = arrow;
+    if (!layers.IsWindowOpen()) untilStep_ = std::numeric_limits<float>::max();
+    if (!layers.IsWindowOpen() || !arrow) return;
+    untilStep_ -= seconds;
+    if (!isNew && untilStep_ > 0) return;
+    layers.Push(*arrow, Device::Gamepad);
+    untilStep_ = isNew ? kFirstStep : kNextStep;
+}
+
 void Devices::EndEvents(Game& game) {
     const bool isOpen = game.layers.IsWindowOpen();
     // Whoever walks into a talk does not walk on behind it.
     if (isOpen && !wasOpen_) game.input.ReleaseAll();
     wasOpen_ = isOpen;
     TakeSticks({game.layers, game.input});
+    StepInWindow(game.layers, game.time.RealDelta);
     FollowTyping(game.layers);
     const bool hasFocus = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
     HoldPointer(game.input.takesMouse && !isOpen && hasFocus &&

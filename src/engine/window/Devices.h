@@ -5,6 +5,8 @@
 #include "engine/ui/Layers.h"
 #include "engine/window/Gamepads.h"
 
+#include <optional>
+
 class Game;
 class Input;
 struct SDL_KeyboardEvent;
@@ -32,12 +34,15 @@ private:
     void TakeFinger(const SDL_TouchFingerEvent& finger, bool isDown, Receivers to);
     void TakePadButton(int button, bool isDown, Receivers to);
     void TakeSticks(Receivers to);
+    void StepInWindow(ui::Layers& layers, float seconds);
     void FollowTyping(const ui::Layers& layers);
     void HoldPointer(bool on);
 
     SDL_Window* const window_;
     Gamepads pads_;
     // What the left button began in the game may not end on a window that opens meanwhile.
-    bool isPressing_ = false; // on the interface
-    bool wasOpen_ = false;    // a window of the interface
+    bool isPressing_ = false;      // on the interface
+    bool wasOpen_ = false;         // a window of the interface
+    std::optional<ui::Key> arrow_; // that the left stick stands for
+    float untilStep_ = 0;          // seconds
 };

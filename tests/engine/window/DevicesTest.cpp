@@ -98,6 +98,37 @@ TEST_F(DevicesTest, GamepadsComeAndGo) {
     EXPECT_FALSE(game.input.IsDown("Jump"));
 }
 
+TEST_F(DevicesTest, TheLeftStickGoesFromTileToTile) {
+    const int device = SDL_JoystickAttachVirtual(
+        SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+    ASSERT_GE(device, 0) << SDL_GetError();
+    SDL_Joystick* const pad = SDL_JoystickOpen(device);
+    const auto push = [&](int right) {
+        SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTX, Sint16(right * 32767));
+        Frame();
+    };
+    ui::Canvas& menu = game.layers.Add<ui::Canvas>(1, true);
+    ui::Stack& row = menu.Add<ui::Stack>(ui::Place{ui::kCenter, {}, {900, 100}}, 0);
+    for (const char* name : {"0", "1", "2", "3", "4", "5"})
+        row.Add<ui::Button>(ui::Place{.size = {100, 100}}, name).name = name;
+    menu.focus = row.Children().front().get();
+    const auto tile = [&] { return menu.focus->name; };
+    menu.active = false;
+    push(1);
+    menu.active = true;
+    for (int i = 0; i < 10; ++i) Frame();
+    EXPECT_EQ(tile(), "0") << "was still walking";
+    push(0);
+    push(1);
+    EXPECT_EQ(tile(), "1");
+    Frame();
+    EXPECT_EQ(tile(), "1") << "one push, one step";
+    for (int i = 0; i < 10; ++i) Frame();
+    EXPECT_GT(tile(), "3") << "until it is let go";
+    SDL_JoystickClose(pad);
+    SDL_JoystickDetachVirtual(device);
+}
+
 TEST_F(DevicesTest, LosingTheFocusReleasesEverything) {
     Key(SDL_SCANCODE_SPACE, true);
     Frame();

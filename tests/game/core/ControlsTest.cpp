@@ -110,10 +110,11 @@ TEST_F(ControlsTest, AButtonNeedsItsHandlerItsOfferAndItsCharacter) {
 }
 
 TEST_F(ControlsTest, OneButtonOfTheGamepadOpensOneWindow) {
-    controls.On("Talk", counter, &Counter::Count);
+    player.name = "Alice(Player)";
+    controls.On("Big", counter, &Counter::Count);
     controls.On("Buy", counter, &Counter::OpenWindow);
-    for (const char* button : {"Talk", "Buy"}) controls.SetAvailable(button, true);
-    Felt("Pad Y", {});
+    controls.SetAvailable("Buy", true);
+    Felt("Pad Right", {});
     EXPECT_FALSE(controls.AreGiven());
     EXPECT_EQ(counter.presses, 0);
 }

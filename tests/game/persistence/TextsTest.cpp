@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <set>
 
 namespace {
@@ -87,6 +88,30 @@ TEST_F(TextsTest, NothingThatTheGameSaysLacksALanguage) {
             ++files;
         }
     EXPECT_GT(files, 300);
+}
+
+// Two buttons of the game have the same words if they are the same key.
+TEST(Prompts, NameTheKeyThatActs) {
+    const Table texts(ReadData("texts.tsv")), keys(ReadData("keys.tsv"));
+    for (const std::string_view device : {"keyboard.", "gamepad."}) {
+        std::map<std::string_view, std::string_view> controls, words; // by button; by control
+        for (const Table::Row& key : keys.Rows())
+            if (key.Text("control").starts_with("Pad ") == (device == "gamepad."))
+                controls.insert({key.Text("name"), key.Text("control")});
+        for (const Table::Row& text : texts.Rows()) {
+            std::string_view button = text.Text("key"), named = text.Text("English");
+            if (!button.starts_with(device)) continue;
+            button.remove_prefix(device.size());
+            const auto control = controls.find(button);
+            if (control == controls.end()) continue;
+            named = named.substr(0, named.find(" in "));
+            EXPECT_EQ(words.insert({control->second, named}).first->second, named) << button;
+        }
+        std::set<std::string_view> different;
+        for (const auto& [control, named] : words)
+            EXPECT_TRUE(different.insert(named).second) << control << " is not " << named;
+        EXPECT_GT(different.size(), 14);
+    }
 }
 
 } // namespace
