@@ -43,10 +43,14 @@ int TownClock::DayOf(SavedGame& game) {
 
 void TownClock::Save(SavedGame& game) const { game.Save("day", day()); }
 
+double TownClock::AfterSkipping() const {
+    return *std::ranges::upper_bound(kNextTimes, std::floor(GameTime()));
+}
+
 void TownClock::NextTime() {
     // Whole seconds first, so that the jump ends on the dot.
     Wall().Seconds = std::floor(GameTime());
-    JumpBy(*std::ranges::upper_bound(kNextTimes, GameTime()) - GameTime());
+    JumpBy(AfterSkipping() - GameTime());
 }
 
 void TownClock::TimePlus() { JumpBy(59); }

@@ -21,8 +21,9 @@ public:
     bool isMidnight() const;
 
     // They tell every component that lists "ClockJumped".
-    void NextTime(); // to the next lesson, or the next full hour
-    void TimePlus(); // a minute on
+    void NextTime();              // to the next lesson, or the next full hour
+    double AfterSkipping() const; // when that is
+    void TimePlus();              // a minute on
     void JumpBy(double seconds);
 
     void RingChimes();

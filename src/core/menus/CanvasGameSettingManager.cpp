@@ -43,6 +43,12 @@ constexpr Tile kTiles[] = {
     {"menu.toTitle", Icon::Door, theme.orange, &Menus::AskBackToTitle},
 };
 
+std::string WhereTimeLeads() {
+    if (!SystemManager::Instance()) return {};
+    const double time = std::fmod(System().clock->AfterSkipping(), DayClock::kDay);
+    return DayClock{.Seconds = time}.Text().substr(4);
+}
+
 // In two rows, however many there are.
 void AddTiles(Widget& to) {
     Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 12);
@@ -51,6 +57,9 @@ void AddTiles(Widget& to) {
             AddTile(tiles, tile.text, tile.icon, tile.accent,
                     [&tile] { (*System().menus.*tile.act)(); });
     tiles.Find("menu.trophies")->Add<TrophyCheckMark>(Place{kTopRight, {-8, 4}});
+    tiles.Find("menu.time")
+        ->Add<LiveText>(Place{kTopRight, {-12, -8}, {kFit, kFit}}, WhereTimeLeads,
+                        Ink{theme.small, theme.softInk});
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }
 

@@ -28,8 +28,7 @@ void CanvasSelectSaveSlot::Build(ui::Canvas& canvas) {
     content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.ask"), Ink{}, 0.5f);
     Group& cards = AddSlotCards(content, {.size = {0, kSlotCards.y}}, target_,
                                 [this](int slot) { target_ = slot; });
-    content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.hour"),
-                      Ink{theme.small, theme.softInk}, 0.5f);
+    content.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("save.hour"), Ink{}, 0.5f);
     Widget& row = content.Add<Widget>(Place{.size = {0, 56}});
     Button& save = row.Add<Button>(
         Place{kCenter, {}, {322, 0}}, Localize::FindKey("menu.save"), Icon::Check,
