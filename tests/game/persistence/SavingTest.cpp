@@ -371,11 +371,13 @@ TEST_F(SavingTest, WindowAsksBeforeItReplacesWhatAnotherProgramHasSavedSince) {
 }
 
 TEST_F(SavingTest, ClosingTheProgramInAGameAsksFirst) {
+    CanvasSerihuLongManager::Instance()->Show("Damaged", "The player may not have read it.", true);
     Menus::CloseProgram();
     Frames(2);
     EXPECT_EQ(game.time.Scale, 0);
     Click("answer3");
     EXPECT_EQ(game.time.Scale, 1);
+    Click("done"); // the text that the question lay over
     EXPECT_FALSE(game.hasQuit);
 
     Menus::CloseProgram();
