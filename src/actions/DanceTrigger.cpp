@@ -32,7 +32,8 @@ void DanceTrigger::TriggerEnter(Collider& other) {
     const auto* guest = PasserBy<RigidbodyCharacterController>(other);
     if (!guest) return;
     if (!guest->object->Get<Dancer>())
-        guest->object->Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; });
+        dancers_.emplace_back(
+            guest->object->Add<Dancer>([&](Dancer& dancer) { dancer.Floor = this; }));
     if (!std::exchange(Started, true)) BGMStart();
 }
 
@@ -43,6 +44,8 @@ void DanceTrigger::BGMStart() {
 
 // A menu silences it.
 void DanceTrigger::Frame() {
+    std::erase_if(dancers_, [](const Ref<Dancer>& one) { return !one; });
+    if (Started && dancers_.empty()) return DanceEnd();
     const bool isMenuOpen = !System().controls->AreGiven();
     if (!Started || isMenuOpen == isPaused_) return;
     isPaused_ = isMenuOpen;
@@ -74,7 +77,7 @@ void Dancer::Frame() {
     const auto* anime = object->Get<GenericAnime>();
     const auto* mind = object->Get<CharacterAI>();
     const bool dances = anime && anime->m_Active && anime->GetBaseState() == motion_;
-    const bool isForgotten = !Floor && mind && mind->LoopControl;
+    const bool isForgotten = mind && mind->LoopControl;
     if (!dances || isForgotten) Destroy();
 }
 

@@ -1,8 +1,10 @@
 // A dance floor: everybody but the player who comes onto it dances, to music of its own. The first
-// one who has finished ends it for all.
+// one who has finished ends it for all, or the last one who leaves.
 #pragma once
 
 #include "core/Manager.h"
+
+class Dancer;
 
 class DanceTrigger : public ManagerOf<DanceTrigger> {
 public:
@@ -20,6 +22,7 @@ private:
     void BGMStart();
 
     bool isPaused_ = false;
+    std::vector<Ref<Dancer>> dancers_;
 };
 
 // Dances on a floor, and goes on with the day afterwards.

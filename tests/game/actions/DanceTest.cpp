@@ -65,6 +65,16 @@ TEST_F(DanceTest, EverybodyDancesUntilTheFirstHasFinished) {
     EXPECT_FALSE(IsInterrupted(second));
 }
 
+TEST_F(DanceTest, NobodyDancesOnWhereNobodyLooks) {
+    CharacterAI& guest = AddGuest();
+    Enter(*guest.object);
+    EXPECT_TRUE(IsInterrupted(guest));
+    guest.CharaView(false);
+    Frames(3);
+    EXPECT_FALSE(floor) << "nor does the music play on";
+    EXPECT_FALSE(IsInterrupted(guest));
+}
+
 TEST_F(DanceTest, WhoSatSitsAgainAfterwards) {
     CharacterAI& guest = AddGuest();
     auto& chair = game.world.Add("Chair", {0, 0.4f, 5}).Add<SitObject>();
