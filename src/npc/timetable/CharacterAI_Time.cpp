@@ -83,6 +83,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
     if (CompleteSkip) {
         ai->SkipStart = false;
         CatchUpWithClub(*ai, time);
+        LeaveOutEarlier(time);
     }
     if (NowState >= 0 && KeepsOn(time, CompleteSkip, again)) return false;
     for (int i = 0; i < GetNextMoveCnt(); ++i) {
@@ -101,6 +102,15 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         return true;
     }
     return false;
+}
+
+// Of several that ask for this hour, all but the latest would be over by now.
+void CharacterAI_Time::LeaveOutEarlier(float time) {
+    float latest = 0;
+    for (const NextMove& move : nextMove)
+        if (move.Holds(time)) latest = std::max(latest, move.BeginTimes.Getfloat());
+    for (NextMove& move : nextMove)
+        if (move.BeginTimes.Getfloat() < latest) move.Skip = true;
 }
 
 // Whether the entry at hand has to be gone on with.

@@ -39,6 +39,7 @@ public:
 private:
     void ClockJumped();
     bool KeepsOn(float time, bool CompleteSkip, bool again);
+    void LeaveOutEarlier(float time);
     void WalkBack();
     void TakeUp(CharacterAI& ai, int entry) const;
     bool LeadsHome(int entry) const;
