@@ -25,7 +25,9 @@ constexpr float kFaces = 25, kTurnsRound = 420; // degrees, and those a second
 constexpr float kEase = 13;                     // a second
 constexpr float kLeastPush = 6;                 // metres a second squared
 constexpr float kLeastTurn = 60;                // degrees a second
-constexpr float kShin = 0.15f, kTouch = 0.03f;  // metres: feels for what is no step, and how close
+constexpr float kHangs = 0.4f, kLeans = 0.08f;  // metres a second; metres
+constexpr float kLongEnough = 0.2f;             // seconds
+constexpr float kTouch = 0.03f;                 // metres: so close it feels for furniture
 
 // How fast something changes that begins at once and arrives softly.
 float Eased(float rest, float least, float most) {
@@ -197,9 +199,21 @@ void CharacterController::CheckGround() {
         m_PrevGroundHeight = groundHeight_ = hit->point.y;
         groundNormal_ = hit->normal;
     }
+    CheckEdges(hit.has_value());
     isLanding_ = m_Grounded && !wasGrounded;
     if (m_Grounded != wasGrounded)
         EventHub::Execute(*object, events::OnControllerGrounded, m_Grounded);
+}
+
+// Whoever does not fall although there is nothing below stands on edges beside: between two stools,
+// or on shoulders. It leans on them, and so notices when they are gone.
+void CharacterController::CheckEdges(bool isOverGround) {
+    const bool hangs = !isOverGround && !isRising_ && std::abs(body_->Velocity().y) < kHangs;
+    hanging_ = hangs ? hanging_ + Game::Instance().time.StepSeconds : 0;
+    if (hanging_ < kLongEnough) return;
+    m_Grounded = true;
+    groundHeight_ = body_->Position().y - kLeans;
+    groundNormal_ = {0, 1, 0};
 }
 
 void CharacterController::CheckMovement() { m_Moving = Length(m_InputVector) > kStands; }
@@ -245,17 +259,18 @@ void CharacterController::PushOn(float seconds) {
 void CharacterController::StopAtFurniture() {
     const auto* guide = object->Get<NavMeshAgentBridge>();
     if (!m_Grounded || !m_Moving || IsMovingToTarget() || (guide && guide->IsEnabled())) return;
-    const float size = object->WorldScale().y;
-    Vec3 shin = body_->Position();
-    shin.y = groundHeight_ + (m_MaxStepHeight + kShin) * size + kTouch;
-    const float reach =
-        (Radius - kShin) * size + kTouch + Length(own_) * Game::Instance().time.StepSeconds;
-    const auto hit = Game::Instance().physics.SphereCast(
-        shin, kShin * size, own_, reach, {.mask = Layer::kGround, .ignore = object.Get()});
-    const RigidBody* thing = hit ? hit->collider->Body() : nullptr;
-    if (!hit || (thing && !thing->IsKinematic())) return; // it gives way
-    const Vec3 away = Normalize(Level(hit->normal));
-    own_ -= away * std::min(Dot(own_, away), 0.f);
+    const float size = object->WorldScale().y, radius = (Radius - kTouch) * size;
+    Vec3 knees = body_->Position();
+    knees.y = groundHeight_ + (m_MaxStepHeight + Radius) * size;
+    for (int side = 0; side < 2; ++side) { // in a corner there are two
+        const float reach = 2 * kTouch * size + Length(own_) * Game::Instance().time.StepSeconds;
+        const auto hit = Game::Instance().physics.SphereCast(
+            knees, radius, own_, reach, {.mask = Layer::kGround, .ignore = object.Get()});
+        const RigidBody* thing = hit ? hit->collider->Body() : nullptr;
+        if (!hit || (thing && !thing->IsKinematic())) return; // it gives way
+        const Vec3 away = Normalize(Level(hit->normal));
+        own_ -= away * std::min(Dot(own_, away), 0.f);
+    }
 }
 
 void CharacterController::UpdateMovement() {

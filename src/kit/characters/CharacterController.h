@@ -75,6 +75,7 @@ private:
     bool TurnTo(Quat rotation);
     void Arrive();
     void CheckGround();
+    void CheckEdges(bool isOverGround);
     void CheckMovement();
     void UpdateMovement();
     void UpdateRotation();
@@ -96,5 +97,6 @@ private:
     Vec3 own_, pushed_; // velocities of the last step: by its own will, and by others'
     Vec3 groundNormal_{0, 1, 0};
     float groundHeight_ = 0, heightChange_ = 0;
+    float hanging_ = 0; // seconds
     bool isRising_ = false, isLanding_ = false;
 };

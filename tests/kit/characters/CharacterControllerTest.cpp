@@ -39,6 +39,7 @@ TEST_F(CharacterControllerTest, WalksUpStepsAndRampsButNotOntoFurniture) {
         float height;
         Vec3 tilt;
         bool isClimbed;
+        float aside = 0, width = 4;
     } constexpr kThings[] = {
         {"kerb", 0.15f, {}, true},
         {"high step", 0.33f, {}, true},
@@ -47,10 +48,12 @@ TEST_F(CharacterControllerTest, WalksUpStepsAndRampsButNotOntoFurniture) {
         {"low table", 0.4f, {}, false},
         {"bed, at an angle", 0.55f, {0, 30, 0}, false},
         {"cupboard", 0.8f, {}, false},
+        {"stool, half in the way", 0.6f, {}, false, 0.36f, 0.35f},
     };
     auto& controller = body->Add<CharacterController>();
     for (const Thing& thing : kThings) {
-        Object& box = AddBox(thing.what, {0, thing.height - 0.5f, 2}, {4, 1, 2});
+        Object& box =
+            AddBox(thing.what, {thing.aside, thing.height - 0.5f, 2}, {thing.width, 1, 2});
         box.SetAngles(thing.tilt);
         controller.SetPosition({});
         controller.Move(0, 1, {});
@@ -62,6 +65,20 @@ TEST_F(CharacterControllerTest, WalksUpStepsAndRampsButNotOntoFurniture) {
         EXPECT_EQ(highest > 0.1f, thing.isClimbed) << thing.what << " " << highest;
         box.DestroyNow();
     }
+}
+
+TEST_F(CharacterControllerTest, WhoIsWedgedBetweenStoolsStandsThereAndGetsOut) {
+    for (const Vec3 side : {Vec3{-0.36f, 0, 0}, {0.36f, 0, 0}, {0, 0, -0.36f}, {0, 0, 0.36f}})
+        AddBox("Stool", side + Vec3{0, 0.35f, 0}, {0.35f, 0.7f, 0.35f});
+    auto& controller = body->Add<CharacterController>();
+    controller.SetPosition({0, 0.5f, 0});
+    Live(1);
+    EXPECT_GT(body->Position().y, 0.2f);
+    EXPECT_TRUE(controller.m_Grounded);
+    controller.Move(0, -1, {});
+    Live(1.5f);
+    EXPECT_LT(body->Position().z, -1);
+    EXPECT_NEAR(body->Position().y, 0, 0.02f);
 }
 
 TEST_F(CharacterControllerTest, WhoseControllerIsSwitchedOffStands) {
