@@ -59,6 +59,12 @@ void CharacterController::Disabled() {
     turning_ = {};
     StopMovement(); // or it would glide on
     HidePrompts();
+    if (errand_) After(0, &CharacterController::ArriveUnseen);
+}
+
+// Who is out of sight has no steps of its own, and would stand before its chair for ever.
+void CharacterController::ArriveUnseen() {
+    if (errand_ && !IsEnabled() && object->IsActive()) Arrive();
 }
 
 Vec3 CharacterController::Velocity() const { return body_ ? body_->Velocity() : Vec3{}; }
@@ -154,6 +160,7 @@ void CharacterController::FreeLimbs() {
 void CharacterController::MoveToTarget(Vec3 position, Quat rotation, float slowest,
                                        Ability& forAbility) {
     errand_ = {forAbility, {position, rotation, slowest}, m_MaxStepHeight, Radius};
+    if (!IsEnabled()) After(0, &CharacterController::ArriveUnseen);
 }
 
 void CharacterController::AbilityHasStopped(const Ability& ability) {

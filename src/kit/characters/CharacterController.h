@@ -74,6 +74,7 @@ private:
     void GoToTarget();
     bool TurnTo(Quat rotation);
     void Arrive();
+    void ArriveUnseen();
     void CheckGround();
     void CheckEdges(bool isOverGround);
     void CheckMovement();
