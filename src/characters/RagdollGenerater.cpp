@@ -18,6 +18,7 @@ constexpr float kLostGround = 1;  // metres that the feet are above the hips
 constexpr float kLainLong = 5;    // of RagdollCount
 constexpr float kFarAway = 30;    // metres along an axis, from where nobody sees the dead
 constexpr int kSlots[] = {0, 15}; // of the frames
+constexpr float kLowest = 0.15f, kHighest = 1; // metres: hips above the ground that they are put on
 
 } // namespace
 
@@ -196,8 +197,9 @@ void RagdollGenerater::HipReset() {
 
 void RagdollGenerater::MoveHips(Vec3 over) {
     if (!Hip_T) return;
-    const Vec3 way = over - Hip_T->Position();
-    object->SetPosition(object->Position() + Vec3{way.x, 0, way.z});
+    const Vec3 hips = Hip_T->Position();
+    over.y = std::clamp(hips.y, over.y + kLowest, over.y + kHighest);
+    object->SetPosition(object->Position() + over - hips);
 }
 
 void RagdollGenerater::ResetTransform() {

@@ -6,12 +6,15 @@
 #include "actions/Sleep.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
+#include "core/menus/Warp.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "kit/characters/HeldBody.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "kit/characters/items/Projectile.h"
+#include "npc/IsRendered.h"
 
 namespace {
 
@@ -80,6 +83,35 @@ TEST_F(InterplayTest, WhoLiesToppledCanDoNothingElse) {
     EXPECT_FALSE(body.isRagDoll);
     EXPECT_EQ(player->Get<Animator>()->State(), "idle");
     EXPECT_GT(Walk(), 0.5f) << "still dances";
+}
+
+TEST_F(InterplayTest, WhoLiesFarFromWhereTheyFellTravelsAllTheSame) {
+    PutPlayer(Find("Start"), {});
+    auto& body = *player->Get<RagdollGenerater>();
+    body.RagdollON(6);
+    body.Throw({4, 4, 4});
+    Live(1.5f);
+    const Object& bed = *game.world.Find("BedSingleA(Clone)");
+    Warp(bed);
+    Live(0.5f);
+    EXPECT_LT(Distance(body.GetHipTrm()->Position(), bed.Position()), 2.5f);
+}
+
+// Nobody sees them take the last steps.
+TEST_F(InterplayTest, WhoIsLostFromSightOnTheWayToASeatSitsDown) {
+    Object& boy = *SystemManager::Instance()->ChangeCharacter[0];
+    Sit& its = *boy.Get<Sit>();
+    SitObject& seat = *game.world.Find("SchoolDesk")->GetBelow<SitObject>();
+    const Vec3 at = seat.object->Position();
+    boy.Get<CharacterController>()->SetPosition(at + Vec3{0, 0, 2});
+    PutPlayer(at + Vec3{0, 0, 5}, at);
+    its.SetSitObject(&seat);
+    its.StartAbility();
+    Live(0.1f);
+    ASSERT_TRUE(its.m_Active && !its.SatOnFlag);
+    HeldBody::Take(boy, *sit, HoldOfUnseen(boy));
+    Live(0.1f);
+    EXPECT_TRUE(its.SatOnFlag);
 }
 
 TEST_F(InterplayTest, ADancerCanTakeASeat) {

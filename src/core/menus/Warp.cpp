@@ -2,6 +2,7 @@
 
 #include "actions/Situation.h"
 #include "actions/StandingRoom.h"
+#include "characters/RagdollGenerater.h"
 #include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
@@ -37,6 +38,14 @@ void LeavePlace(Object& player, CharacterController& controller) {
     System().partners->Forget();
 }
 
+// Whoever has toppled may lie far from where they stood.
+void BringLimp(Object& player, Vec3 place) {
+    auto* body = player.Get<RagdollGenerater>();
+    if (!body || !body->isRagDoll) return;
+    body->MoveHips(place);
+    body->ResetVelocity();
+}
+
 void BringView(Cameras& cameras) {
     cameras.CameraReset();
     if (cameras.m_CameraController) cameras.m_CameraController->ImmediatePosition();
@@ -48,8 +57,10 @@ void Warp(const Object& WarpPoint) {
     Object& player = *System().m_Character;
     CharacterController& controller = *Ref(player.Get<CharacterController>());
     LeavePlace(player, controller);
-    controller.SetPosition(FreePlaceAt(WarpPoint, player));
+    const Vec3 place = FreePlaceAt(WarpPoint, player);
+    controller.SetPosition(place);
     controller.SetRotation(WarpPoint.Rotation());
+    BringLimp(player, place);
     BringView(*System().cameras);
     if (System().lighting->LightChanged()) System().lighting->LightReset(1);
 }
