@@ -5,6 +5,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
+#include "art/people/Wardrobe.h"
 #include "characters/Cast.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
@@ -134,11 +135,23 @@ void BuildAnimal(Object& animal, const Kind& kind, const CastMember* who, const 
 
 } // namespace
 
-void RegisterAnimals(Resources& resources, Models& models, const Cast& cast) {
+void RegisterAnimals(Resources& resources, Models& models, const art::Wardrobe& wardrobe,
+                     const Cast& cast) {
     for (const std::string& path : resources.Paths())
         if (const Kind* kind = KindOf(path))
             RegisterCharacter(resources, path, [&, kind, path](Object& root) {
                 resources.Build(path, root);
                 BuildAnimal(root, *kind, MemberNamed(root.name, cast), models.UprightAvatar(path));
             });
+    // Some of the cast have an animal's body under a name of their own.
+    for (const CastMember& who : cast.All()) {
+        const art::Outfit* outfit = wardrobe.FindOutfit(who.looks.outfit);
+        const Kind* kind = outfit ? KindOf(outfit->machine) : nullptr;
+        if (!kind) continue;
+        RegisterCharacter(resources, who.objectName,
+                          [&, kind, path = outfit->machine](Object& root) {
+                              resources.Build(path, root);
+                              BuildAnimal(root, *kind, &who, models.UprightAvatar(path));
+                          });
+    }
 }

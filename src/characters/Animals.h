@@ -6,5 +6,10 @@
 class Cast;
 class Models;
 class Resources;
+namespace art {
+class Wardrobe;
+}
 
-void RegisterAnimals(Resources& resources, Models& models, const Cast& cast); // after the people
+// After the people.
+void RegisterAnimals(Resources& resources, Models& models, const art::Wardrobe& wardrobe,
+                     const Cast& cast);

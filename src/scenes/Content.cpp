@@ -22,7 +22,7 @@ Content::Content(Game& game, std::filesystem::path cache)
     : cacheFolder(std::move(cache)), itemTypes(LoadItemTypes()) {
     models.Register(game.resources, AddPropParts);
     RegisterPeople(game.resources, figures, cast, itemTypes);
-    RegisterAnimals(game.resources, models, cast);
+    RegisterAnimals(game.resources, models, figures.wardrobe, cast);
     RegisterWeapons(game.resources, models, itemTypes);
     Portraits::Add(cast, figures.wardrobe);
     RegisterEffects(game.resources);

@@ -34,7 +34,7 @@ protected:
 
 TEST_F(AnimalsTest, EveryKindCriesDancesAndIsItselfAgain) {
     for (const char* path : {"Scene/Kitten_Sumi", "Scene/Dog", "Animal/Blitz", "Scene/Cow",
-                             "Scene/Pig", "Scene/SheepBaby", "Scene/Chicken"}) {
+                             "Scene/Pig", "Scene/SheepBaby", "Scene/Chicken", "Nekogami_Kitten_"}) {
         SCOPED_TRACE(path);
         Object& animal = Add(path);
         auto& dance = *animal.Get<DanceGeneric>();

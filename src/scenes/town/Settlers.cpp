@@ -151,7 +151,8 @@ void Settlers::SettleOne() {
     waiting_.pop_back();
     const Object& start = StartOf(site_, who);
     Object& person = AddCharacter(GroupOf(who), who.objectName, start.Position(), start.Angles().y);
-    person.Get<CharacterRespawner>()->m_RespawnTime = kLiesFor;
+    if (auto* respawner = person.Get<CharacterRespawner>()) // no animal falls
+        respawner->m_RespawnTime = kLiesFor;
     GiveHome(site_, person, who);
     GiveChair(site_, person, who);
     GiveDay(site_, person, who);
