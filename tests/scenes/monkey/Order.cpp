@@ -1,5 +1,6 @@
 #include "scenes/monkey/Order.h"
 
+#include "actions/Carry.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
@@ -60,12 +61,24 @@ bool IsHidden(const Object& character) {
     return (sight && sight->AnimatorStop && !sight->_isRendered) || (mind && mind->LoopControl);
 }
 
+bool IsCarried(const Object& character) {
+    return std::ranges::any_of(Game::Instance().world.FindAll<Carry>(), [&](const Carry* each) {
+        return each->m_Active && each->m_CarryObject == &character;
+    });
+}
+
+bool IsLedByHand(const Object& character) {
+    const auto* mind = character.Get<CharacterAI>();
+    return mind && mind->isHoldHands;
+}
+
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
     const auto* threshold = character.Get<Threshold>();
     return IsHidden(character) || IsActive(character.Get<Sit>()) ||
            IsActive(character.Get<Sleep>()) || IsActive(character.Get<ShortClimb>()) ||
-           (ragdoll && ragdoll->isRagDoll) || (threshold && threshold->IsEnabled());
+           (ragdoll && ragdoll->isRagDoll) || (threshold && threshold->IsEnabled()) ||
+           IsCarried(character) || IsLedByHand(character);
 }
 
 void CheckStanding(const Object& character, Faults& faults) {
@@ -98,9 +111,9 @@ template <class Place, class Ability, class F>
 void CheckTaken(const World& world, Ref<Place> Ability::*place, F takenOf, const char* what,
                 Faults& faults) {
     std::map<const Place*, int> users;
-    for (const Ability* each : world.FindAll<Ability>())
+    for (const Ability* each : world.FindAll<Ability>(Among::All)) // the hidden keep theirs
         if (each->m_Active) ++users[(each->*place).Get()];
-    for (const Place* each : world.FindAll<Place>()) {
+    for (const Place* each : world.FindAll<Place>(Among::All)) {
         const int taken = takenOf(*each), here = users[each];
         if (taken != here)
             faults.push_back(std::to_string(here) + what + each->Furniture->name + " with " +
