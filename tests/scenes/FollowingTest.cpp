@@ -12,6 +12,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/homes/Threshold.h"
 #include "npc/school/StudentManager.h"
 #include "props/items/ItemManager.h"
@@ -32,6 +33,7 @@ protected:
         auto& controller = *mate->Get<CharacterController>();
         controller.SetPosition(player->ToWorld({0, 0, 1.2f}));
         controller.SetRotation(Turned({0, yaw + 180, 0}));
+        InterruptFor(*mate->Get<CharacterAI>(), 1); // may be on a stroll
         auto& status = *mate->Get<CharacterStatus>();
         status.Likability[size_t(player->Get<CharacterStatus>()->ID)] = 40;
         Frames(20);
