@@ -13,8 +13,12 @@ void Physics::TakeIn() { space_->TakeIn(); }
 void Physics::IgnoreLayers(int a, int b, bool ignore) { space_->Ignore(a, b, ignore); }
 bool Physics::Ignores(int a, int b) const { return space_->Rules().Ignores(a, b); }
 
+bool Physics::Ignores(const Collider& a, const Collider& b) const {
+    return a.Ignores(b) || b.Ignores(a);
+}
+
 void Physics::IgnorePair(Collider& a, Collider& b, bool ignore) {
-    if (a.Ignores(b) == ignore) return;
+    if (Ignores(a, b) == ignore) return;
     if (ignore)
         a.ignored_.emplace_back(b);
     else

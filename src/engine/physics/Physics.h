@@ -52,6 +52,7 @@ public:
     void IgnoreLayers(int a, int b, bool ignore = true);
     bool Ignores(int a, int b) const;
     void IgnorePair(Collider& a, Collider& b, bool ignore = true);
+    bool Ignores(const Collider& a, const Collider& b) const;
 
     Vec3 Gravity() const;
     void SetGravity(Vec3 gravity);

@@ -266,15 +266,17 @@ void CharacterController::PushOn(float seconds) {
 void CharacterController::StopAtFurniture() {
     const auto* guide = object->Get<NavMeshAgentBridge>();
     if (!m_Grounded || !m_Moving || IsMovingToTarget() || (guide && guide->IsEnabled())) return;
+    const Physics& physics = Game::Instance().physics;
     const float size = object->WorldScale().y, radius = (Radius - kTouch) * size;
     Vec3 knees = body_->Position();
     knees.y = groundHeight_ + (m_MaxStepHeight + Radius) * size;
     for (int side = 0; side < 2; ++side) { // in a corner there are two
         const float reach = 2 * kTouch * size + Length(own_) * Game::Instance().time.StepSeconds;
-        const auto hit = Game::Instance().physics.SphereCast(
-            knees, radius, own_, reach, {.mask = Layer::kGround, .ignore = object.Get()});
+        const auto hit = physics.SphereCast(knees, radius, own_, reach,
+                                            {.mask = Layer::kGround, .ignore = object.Get()});
         const RigidBody* thing = hit ? hit->collider->Body() : nullptr;
-        if (!hit || (thing && !thing->IsKinematic())) return; // it gives way
+        const bool givesWay = thing && !thing->IsKinematic();
+        if (!hit || givesWay || physics.Ignores(*m_CapsuleCollider, *hit->collider)) return;
         const Vec3 away = Normalize(Level(hit->normal));
         own_ -= away * std::min(Dot(own_, away), 0.f);
     }
