@@ -14,6 +14,8 @@ void StreetJobs(const World& w, std::vector<Job>& jobs); // lamps, poles, trees,
 void PlaceJobs(const World& w, std::vector<Job>& jobs);  // parks, beach, harbour, amusement park
 void WatersideJobs(std::vector<Job>& jobs);              // shores, banks and their steps
 
+std::vector<Mesh> RoundTrees(); // for Town::trees
+
 void DrawWaters(Site& site);
 
 void Furnish(Site& site, const House& house); // what stands in its rooms

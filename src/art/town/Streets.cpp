@@ -48,8 +48,35 @@ struct Leaves {
     Color low, mid, top;
 };
 
-Building Tree(const std::string& kind, uint32_t seed) {
-    Building b;
+constexpr int kSeeds = 6; // trees of each kind that differ
+constexpr std::string_view kWild[] = {"forest", "thicket"};
+
+struct GrownTree {
+    Building plain;
+    Mesh round; // of wild ones
+};
+
+// Encloses the plain tree: its balls and rods have more sides, and are as much larger.
+Mesh RoundTree(std::span<const Vec4> puffs, Vec3 fork, Vec3 heart, float s, const Leaves& l) {
+    constexpr float kWider = 1.1f;
+    Mesh m;
+    m.Ink(pal::kTrunk).Rod({0, -0.2f, 0}, fork, 0.39f, 0.27f, 9, false);
+    std::vector<Vec4> lobes;
+    for (const Vec4& p : puffs) {
+        lobes.push_back({p.Xyz(), p.w * kWider});
+        for (int i = 0; i < 4; ++i) {
+            const float a = 2.4f * float(i) + p.w, up = 0.5f - 0.35f * float(i);
+            lobes.push_back(
+                {p.Xyz() + Vec3{std::cos(a) * 0.66f, up, std::sin(a) * 0.66f} * p.w, p.w * 0.55f});
+        }
+    }
+    Crown(m, lobes, heart, 1.9f * s, l.low, l.mid, l.top, 9, 5);
+    return m;
+}
+
+GrownTree Grow(const std::string& kind, uint32_t seed) {
+    GrownTree grown;
+    Building& b = grown.plain;
     Mesh& m = b.solid;
     Chance dice(seed * 77 + uint32_t(kind[0]) * 13 + uint32_t(kind.size()));
     const bool cone = kind == "cedar" || kind == "cypress" || kind == "topiary";
@@ -87,7 +114,7 @@ Building Tree(const std::string& kind, uint32_t seed) {
                 m.Ink(l.mid).Loft(rings, sides);
             }
         }
-        return b;
+        return grown;
     }
     const float h = (kind == "pine"     ? 3.4f
                      : kind == "willow" ? 2.8f
@@ -139,7 +166,11 @@ Building Tree(const std::string& kind, uint32_t seed) {
     const Vec4 one[] = {{heart + Vec3{0, 0.15f, 0} * s, 1.85f * s}};
     Crown(m, one, heart, 1.9f * s, l.low, l.mid, l.top, wild ? 5 : 6, 3);
     if (!wild) m.Ink(pal::kTrunk).Rod({0, 0, 0}, fork * 1.3f, 0.24f, 0, 3, false);
-    return b;
+    if (kind == "thicket")
+        grown.round = RoundTree(one, fork, heart, s, l);
+    else if (wild)
+        grown.round = RoundTree(puffs, fork, heart, s, l);
+    return grown;
 }
 
 // Keeps trees and posts off ways, houses, water, things and people's places.
@@ -202,12 +233,12 @@ private:
     }
 };
 
-const Building& Grown(const std::string& kind, int k) { // six of each kind
-    static const std::map<std::string, std::array<Building, 6>> kAll = [] {
-        std::map<std::string, std::array<Building, 6>> m;
+const GrownTree& Grown(const std::string& kind, int k) {
+    static const std::map<std::string, std::array<GrownTree, kSeeds>> kAll = [] {
+        std::map<std::string, std::array<GrownTree, kSeeds>> m;
         for (const char* n : {"cherry", "garden", "hedge", "cedar", "cypress", "forest", "thicket",
                               "pine", "topiary", "willow", "ginkgo"})
-            for (uint32_t i = 0; i < 6; ++i) m[n][i] = Tree(n, i);
+            for (uint32_t i = 0; i < kSeeds; ++i) m[n][i] = Grow(n, i);
         return m;
     }();
     return kAll.at(kind)[size_t(k)];
@@ -677,11 +708,21 @@ void Bridges(Site& s) {
 } // namespace
 
 void Plant(Site& s, const std::string& kind, float x, float z, Chance& dice) {
-    const Building& tree = Grown(kind, int(dice.Next() % 6));
-    const float y = s.land.Height(x, z), size = dice.Between(0.85f, 1.2f);
-    s.Open(x, z).mesh[Trees].Add(tree.solid, Move({x, y, z}) * Turn(dice.Between(0, 360)) *
-                                                 Mat4::Scaling(Vec3{size}));
+    const int seed = int(dice.Next() % kSeeds);
+    const float y = s.land.Height(x, z), size = dice.Between(0.85f, 1.2f),
+                yaw = dice.Between(0, 360);
+    s.Open(x, z).mesh[Trees].Add(Grown(kind, seed).plain.solid,
+                                 Move({x, y, z}) * Turn(yaw) * Mat4::Scaling(Vec3{size}));
+    if (const auto wild = std::ranges::find(kWild, kind); wild != std::end(kWild))
+        s.out.trees.push_back({{x, y, z}, yaw, size, int(wild - kWild) * kSeeds + seed});
     s.Box({x - 0.25f, y - 0.5f, z - 0.25f}, {x + 0.25f, y + 3, z + 0.25f}, Layer::Trunk);
+}
+
+std::vector<Mesh> RoundTrees() {
+    std::vector<Mesh> trees;
+    for (const std::string_view kind : kWild)
+        for (int i = 0; i < kSeeds; ++i) trees.push_back(Grown(std::string(kind), i).round);
+    return trees;
 }
 
 void StreetJobs(const World& w, std::vector<Job>& jobs) {

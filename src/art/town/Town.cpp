@@ -115,6 +115,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
         Move(t.lamps, s.out.lamps);
         Move(t.rooms, s.out.rooms);
         Move(t.signs, s.out.signs);
+        Move(t.trees, s.out.trees);
     }
     std::vector<std::vector<Cell*>*> order;
     for (auto& [key, list] : parts) order.push_back(&list);
@@ -127,6 +128,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     for (const Road& r : plan.roads)
         for (size_t i = 0; i + 1 < r.line.size(); ++i)
             t.streets.push_back({r.line[i], r.line[i + 1], r.width + 2 * r.walk});
+    t.roundTrees = RoundTrees();
     t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
     t.signSheet = signs.get();
     return t;
@@ -150,6 +152,7 @@ void DropOutside(Town& t, const Rect& area) {
     drop(t.lamps, [](const Lamp& l) { return l.at; });
     drop(t.clocks, [](const Spot& c) { return c.at; });
     drop(t.signs, [](const SignPlace& s) { return s.at; });
+    drop(t.trees, [](const Tree& tree) { return tree.at; });
     drop(t.movers, [](const Mover& m) { return m.nodes[0].at; });
 }
 

@@ -107,6 +107,12 @@ struct Street { // a straight piece of it, with its pavements; also of a path
     float width = 0;
 };
 
+struct Tree { // of the countryside: too many to be round each. Seen from near by, one is.
+    Vec3 at{0};
+    float yaw = 0, size = 1;
+    int kind = 0; // index into Town::roundTrees
+};
+
 struct Town {
     std::vector<Cell> cells;
     std::vector<Collider> colliders;
@@ -122,6 +128,8 @@ struct Town {
     std::vector<SignPlace> signs;
     std::vector<Volume> volumes;
     std::vector<Street> streets;
+    std::vector<Tree> trees;
+    std::vector<Mesh> roundTrees;   // each encloses the plain one that stands in the cells
     std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white
 
     std::function<bool(Vec3)> isSoft; // the ground at somebody's feet

@@ -12,6 +12,7 @@
 #include "kit/characters/SoftGround.h"
 #include "kit/models/Halos.h"
 #include "kit/models/Opening.h"
+#include "kit/models/RoundTrees.h"
 
 #include <array>
 #include <map>
@@ -172,6 +173,14 @@ struct Shared {
     Materials materials;
 };
 
+void AddRoundTrees(Object& trees, town::Town& town, const std::shared_ptr<Material>& leaves) {
+    trees.Add<RoundTrees>([&](RoundTrees& round) {
+        round.Trees = std::move(town.trees);
+        round.Kinds = std::move(town.roundTrees);
+        round.Leaves = leaves;
+    });
+}
+
 // The first is the left one, and tells how both move.
 void AddLeaf(Opening& opening, Object& leaf, const town::Node& node) {
     (opening.DoorL ? opening.DoorR : opening.DoorL) = leaf;
@@ -238,6 +247,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     const Materials indoors = CopyOf(shared.materials), outdoors = CopyOf(shared.materials);
     outdoors[town::Ground]->name = "jimen03";
     AddCells(parent, *parts.trees, town.cells, indoors, outdoors);
+    AddRoundTrees(*parts.trees, town, outdoors[town::Trees]);
     parts.indoors = {indoors[town::Solid], indoors[town::Ground]};
     parts.outdoors = {outdoors[town::Solid], outdoors[town::Ground], outdoors[town::Trees]};
     std::vector<town::Collider> trunks, others;
