@@ -99,6 +99,40 @@ void Brush(const Board& b) {
     b.Write("永", 268, 62, 96);
 }
 
+void History(const Board& b) { // where the capital was, on a line of years
+    b.Write("都のうつりかわり", 130, 30, 30);
+    b.Draw({{30, 112}, {484, 112}}, kYellow);
+    b.Draw({{474, 105}, {484, 112}, {474, 119}}, kYellow);
+    constexpr struct {
+        float x;
+        const char *year, *capital;
+    } kMoves[] = {{76, "710", "平城京"},
+                  {186, "794", "平安京"},
+                  {306, "1192", "鎌倉"},
+                  {416, "1603", "江戸"}};
+    for (const auto& [x, year, capital] : kMoves) {
+        b.Draw({{x, 102}, {x, 122}});
+        b.Write(year, x, 82, 24, kBlue);
+        b.Write(capital, x, 142, 24);
+    }
+    b.Write("鳴くよウグイス！", 400, 34, 22, kRed);
+}
+
+void Flower(const Board& b) { // and what its parts are called
+    b.Write("花のつくり", 72, 22, 22);
+    for (float s : {-1.f, 1.f}) {
+        b.Draw({{196, 78}, {196 + s * 18, 62}, {196 + s * 46, 46}, {196 + s * 44, 66}, {196, 82}},
+               kRed);
+        b.Draw({{196, 76}, {196 + s * 12, 46}}, kYellow);
+        b.c.Disc(196 + s * 12, 43, 3, kYellow);
+    }
+    b.Draw({{196, 118}, {196, 36}});
+    b.Write("めしべ", 196, 20, 16);
+    b.Write("おしべ", 108, 52, 16, kYellow);
+    b.Write("花びら", 284, 52, 16, kRed);
+    b.Write("がく", 240, 96, 16, kBlue);
+}
+
 } // namespace
 
 void Chalk(Sign sign, Canvas& c, const Font& font) {
@@ -108,7 +142,8 @@ void Chalk(Sign sign, Canvas& c, const Font& font) {
         {Sign::Blackboard, Welcome}, {Sign::BoardScience, Science},
         {Sign::BoardMusic, Music},   {Sign::BoardCooking, Cooking},
         {Sign::BoardArt, Art},       {Sign::BoardComputer, Computer},
-        {Sign::BoardBrush, Brush}};
+        {Sign::BoardBrush, Brush},   {Sign::BoardHistory, History},
+        {Sign::BoardFlower, Flower}};
     for (const auto& [board, write] : kBoards)
         if (board == sign) write({c, font});
 }

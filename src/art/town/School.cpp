@@ -49,8 +49,10 @@ void Blackboard(In& in, float z, bool lectern) { // on the west wall
     const float x = in.r.rect.x0;
     in.Box(x + 0.005f, z - 2.5f, x + 0.05f, z + 2.5f, 0.88f, 2.36f, pal::kDarkWood, false);
     constexpr std::pair<std::string_view, Sign> kBoards[] = {
-        {"rika", Sign::BoardScience}, {"ongaku", Sign::BoardMusic}, {"kateika", Sign::BoardCooking},
-        {"bijutsu", Sign::BoardArt},  {"pc", Sign::BoardComputer},  {"syodou", Sign::BoardBrush}};
+        {"rika", Sign::BoardScience},      {"ongaku", Sign::BoardMusic},
+        {"kateika", Sign::BoardCooking},   {"bijutsu", Sign::BoardArt},
+        {"pc", Sign::BoardComputer},       {"syodou", Sign::BoardBrush},
+        {"class_2_2", Sign::BoardHistory}, {"class_3_2", Sign::BoardFlower}};
     const auto own = std::ranges::find(kBoards, in.r.id, &std::pair<std::string_view, Sign>::first);
     PutSign(in.m, own == std::end(kBoards) ? Sign::Blackboard : own->second,
             in.At(x + 0.055f, z, 0.97f), 90, 1.29f, 0, Surface::Matt);
@@ -76,6 +78,18 @@ void ShoeLocker(In& in, float x, float y) {
              Surface::Satin);
     for (float u : {0.1f, 0.28f})
         in.m.Box({x + u, y, 0.2f}, {x + u + 0.12f, y + 0.11f, 0.235f}, kNoBottom | kNoBack);
+}
+
+// Before a cubicle, drawn aside: whoever changes walks in.
+void DressingCurtain(In& in, float x0, float x1, float z, Color cloth) {
+    in.m.Ink(pal::kSteel, Surface::Satin)
+        .Rod(in.At(x0, z, 1.86f), in.At(x1, z, 1.86f), 0.015f, 0.015f, 5, false);
+    in.m.Ink(cloth, Surface::Satin);
+    for (float x = x0 + 0.07f; x < x0 + 0.6f; x += 0.11f) {
+        const Ring fold[] = {FlatRing(in.At(x, z, 0.25f), 0.07f, 0.07f),
+                             FlatRing(in.At(x, z, 1.84f), 0.06f, 0.04f)};
+        in.m.Loft(fold, 6);
+    }
 }
 
 void Classroom(In& in) {
@@ -408,8 +422,11 @@ void SchoolRoom(In& in) {
     if (id.starts_with("change_")) {
         in.Shelf(South, q.x0 + 0.4f, q.x1 - 0.4f, 0.5f, 1.8f, 3,
                  id == "change_boys" ? 0x9fc4e4 : 0xf4c4d0);
-        for (float x = q.x0 + 1.2f; x < q.x1 - 1; x += 2.2f)
+        const Color cloth = id == "change_boys" ? 0x7fa8d4 : 0xe8a0b4;
+        for (float x = q.x0 + 1.2f; x < q.x1 - 1; x += 2.2f) {
             in.Box(x, 91.5f, x + 0.06f, 93.6f, 0, 1.9f, pal::kWhite);
+            if (x + 2.2f < q.x1 - 1) DressingCurtain(in, x + 0.06f, x + 2.2f, 93.5f, cloth);
+        }
         in.Prop("Obj/ChairBenchPark", q.Middle().x, 94.6f, 180);
         return;
     }

@@ -46,6 +46,8 @@ enum class Sign : int {
     Dream,
     Drawings, // by children
     Prices,
+    BoardHistory,
+    BoardFlower,
     Count
 };
 
