@@ -244,6 +244,16 @@ void Prizes(Row& r) { // soft toys with ears
     });
 }
 
+void Helmets(Row& r) { // each over a rolled hose
+    SideBySide(r, 0.34f, 0.4f, 0.1f, [&](float x, float wide) {
+        const float z = r.deep / 2, y = 0.1f;
+        r.m.Ink(0xe8dcc0).Rod({x, 0, z}, {x, y, z}, wide / 2, wide / 2, 9);
+        r.m.Ink(r.dice.Pick({0xe0402eu, 0xe0402eu, 0xffc23au}), Surface::Gloss)
+            .Rod({x, y, z}, {x, y + 0.02f, z}, 0.17f, 0.17f, 9);
+        r.m.Ball({x, y + 0.02f, z}, {0.13f, 0.14f, 0.14f}, 8, 4);
+    });
+}
+
 constexpr struct {
     const char* room; // or how its name begins
     void (*fill)(Row&);
@@ -274,6 +284,21 @@ constexpr struct {
     {"cake_in", Loaves},
     {"kateika", Crockery},
     {"trade_in", Parcels},
+    {"buki_in", Parcels},
+    {"konbini_back", Parcels},
+    {"yak_store", Parcels},
+    {"change_", FoldedClothes},
+    {"poolhouse_in", FoldedClothes},
+    {"sento_", FoldedClothes},
+    {"bijutsu", Paints},
+    {"paint_in", Paints},
+    {"repair_in", Paints},
+    {"rika", Medicine},
+    {"ongaku", Records},
+    {"housou", Records},
+    {"kinder_in", Toys},
+    {"kurabu", Toys},
+    {"fire_in", Helmets},
     {"shop_pan", Loaves},
     {"shop_yaoya", Vegetables},
     {"shop_niku", Meat},
