@@ -355,7 +355,7 @@ void SchoolRoom(In& in) {
                     ShoeLocker(in, 0.6f * float(i % 10) - 2.9f, 0.08f + 0.36f * float(i / 10));
             }
         }
-        for (float x : {81.f, 83.1f}) Stand(in, UmbrellaStand(in.dice), x, 88.9f);
+        for (float x : {78.55f, 85.45f}) Stand(in, UmbrellaStand(in.dice), x, 88.9f);
         in.Poster(Sign::Posters, West, 96.7f, 1.2f, 0.8f);
         in.Poster(Sign::Map, East, 96.7f, 1.2f, 0.8f);
         return;

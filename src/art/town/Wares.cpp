@@ -30,13 +30,25 @@ void Label(Row& r, float x, float wide, float y, float high, Color color) { // o
     Sheet(r.m.Ink(color), x - wide / 2, y, wide, high, r.deep * 0.9f + 0.004f);
 }
 
-void Boxes(Row& r, float least, float most) {
-    SideBySide(r, least, most, 0.015f, [&](float x, float wide) {
+void Cartons(Row& r) {
+    SideBySide(r, 0.2f, 0.42f, 0.015f, [&](float x, float wide) {
         Block(r, x, wide, r.high * r.dice.Between(0.6f, 1), r.dice.Pick(kBright));
     });
 }
-void Cartons(Row& r) { Boxes(r, 0.2f, 0.42f); }
-void Packets(Row& r) { Boxes(r, 0.08f, 0.17f); }
+
+void Packets(Row& r) { // a few of each kind, with its label
+    Color color{}, label{};
+    float high = 0;
+    int left = 0;
+    SideBySide(r, 0.13f, 0.13f, 0.02f, [&](float x, float wide) {
+        if (!left--) {
+            color = r.dice.Pick(kBright), label = r.dice.Pick({0xfdfbf5u, 0xffe28au, 0x3a4a70u});
+            high = r.high * r.dice.Between(0.5f, 0.95f), left = int(r.dice.Next() % 3) + 1;
+        }
+        Block(r, x, wide, high, color);
+        Label(r, x, wide * 0.8f, high * 0.35f, high * 0.4f, label);
+    });
+}
 
 // Spines in runs of one colour, some taller than others.
 void Books(Row& r) {
