@@ -86,10 +86,16 @@ bool Sit::CanStartAbility() {
     const double now = Game::Instance().time.Now;
     if (SitObject* seat = SeatAhead()) {
         m_SitObject = seat;
+        m_Indicator = IsOwn(*seat) ? "prompt.SitMySeat" : "prompt.Sit";
         faced_ = now;
     }
     const bool isOffered = m_SitObject && now - faced_ < kOffered;
     return isOffered && m_SitObject->CanSit();
+}
+
+bool Sit::IsOwn(const SitObject& seat) const {
+    const auto* status = object->Get<CharacterStatus>();
+    return status && status->MySeat.Get() == &seat;
 }
 
 // The one in front. Where that is taken, or nobody aims so well, the nearest free one ahead.

@@ -13,6 +13,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Panels.h"
+#include "engine/ui/Stepper.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "scenes/Content.h"
@@ -34,6 +35,7 @@ protected:
     }
     bool IsPaused() const { return game.time.Scale == 0 && !System().controls->AreGiven(); }
     std::string TextOf(const char* name) const { return game.layers.Find<ui::Text>(name)->text; }
+    std::string Page() const { return game.layers.Find<ui::Stepper>("pages")->value; }
     static Object& Player() { return *System().m_Character; }
 
     Content content{game};
@@ -107,9 +109,9 @@ TEST_F(MenusTest, AnotherTakesTheLeadButNotWhoHasFallen) {
 TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Press("Help");
     EXPECT_TRUE(IsPaused());
-    Click("previous");
-    EXPECT_EQ(TextOf("page"), "9 / 9");
-    Click("next");
+    Push(ui::Key::Left);
+    EXPECT_EQ(Page(), "9 / 9");
+    Push(ui::Key::Right);
     Push(ui::Key::PageOn);
     EXPECT_NE(TextOf("help").find("\1Space\2"), std::string::npos) << TextOf("help");
     game.layers.device = ui::Device::Gamepad;
@@ -119,7 +121,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     Press("Help");
-    EXPECT_EQ(TextOf("page"), "2 / 9");
+    EXPECT_EQ(Page(), "2 / 9");
 }
 
 TEST_F(MenusTest, AWarpEndsSittingAndTheFigureIsThereAtOnce) {

@@ -36,7 +36,8 @@ protected:
 TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     game.JumpTo("Mon 08:39");
     LiveUntil(At(8, 40) + 10);
-    EXPECT_TRUE(Read("notice").ends_with("Japanese Class  8:40-9:30  Classroom 1-1")) << Read("notice");
+    EXPECT_TRUE(Read("notice").ends_with("Japanese Class  8:40-9:30  Classroom 1-1, 1st floor"))
+        << Read("notice");
     Put({95.6f, 0.8f, 98.8f}, 180); // before the door of 1-1
     Walk(1.5f);
     EXPECT_LT(System().m_Character->Position().z, 97);

@@ -314,14 +314,17 @@ void SchoolRoom(In& in) {
     if (in.r.id == "roof") return;
     const std::string& id = in.r.id;
     const Rect q = in.r.rect;
-    for (const Door& d : in.r.doors) { // the name beside the door, towards the corridor
+    for (const Door& d : in.r.doors) { // the name over the door, to be read along the corridor
         std::string name = id.starts_with("class_")    ? std::string{id[6], '-', id[8]}
                            : id.starts_with("toilets") ? "toilets"
                                                        : id;
         if (id.starts_with("corridor") || id == "genkan" || id.starts_with("hall") ||
             &d != &in.r.doors[0])
             continue;
-        in.s.Sign(in.c, name.c_str(), in.h.id, {d.x, in.r.y0 + 2.24f, 97.9f}, 0, 0.2f, 0.03f);
+        constexpr float high = 0.27f;
+        const Vec3 at{d.x, in.r.y0 + 2.3f, 97.95f + high * Aspect(WordsOf(name)) / 2};
+        in.s.Sign(in.c, name.c_str(), in.h.id, at, 90, high, 0.03f);
+        in.s.Sign(in.c, name.c_str(), in.h.id, at - Vec3{0.03f, 0, 0}, -90, high, 0);
     }
     if (id.starts_with("class_")) return Classroom(in);
     if (in.r.seats.rows) return LessonRoom(in);

@@ -14,12 +14,12 @@ namespace {
 struct Lesson {
     const char* name;
     Trophy::ID trophy;
-    const char* room;
+    const char* room; // none: the pupil's own
 };
 constexpr Lesson kCooking{"家庭科の授業", Trophy::ID::Jugyou_Kateika_Ankou, "room.kitchen"};
-constexpr Lesson kJapanese{"国語の授業", Trophy::ID::Jugyou_Kokugo, "room.class"};
+constexpr Lesson kJapanese{"国語の授業", Trophy::ID::Jugyou_Kokugo, nullptr};
 constexpr Lesson kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC, "room.computers"};
-constexpr Lesson kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo, "room.class"};
+constexpr Lesson kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo, nullptr};
 constexpr Lesson kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "room.ground"};
 constexpr Lesson kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "room.gym"};
 
@@ -43,21 +43,40 @@ const Period* BeginningAt(double time) {
     return nullptr;
 }
 
+bool HasTrophy(const Lesson& lesson) {
+    const auto* trophies = TrophyManager::Instance();
+    return trophies && trophies->MissionCheck(lesson.trophy);
+}
+
+std::string OwnRoom() {
+    const int room = System().m_CharacterStatus->ClassRoom;
+    const std::string floor = std::to_string(room / 10);
+    return Localize::FindKey("room.class." + floor,
+                             StudentManager::GetClassroomStringFromClassNum(room));
+}
+
 } // namespace
+
+// Until they have found it.
+void LessonNotices::TellOwnRoom() const {
+    constexpr float kReadable = 10; // seconds
+    if (!HasTrophy(kJapanese))
+        System().messages->MessageAdd(Localize::FindKey("room.yours", OwnRoom()), kReadable);
+}
 
 void LessonNotices::Frame() {
     if (Game::Instance().time.Scale < 1) return;
     const int played = System().m_CharaNum;
-    if (std::exchange(toldTo_, played) != played) told_.clear();
+    const bool isPupil = played <= 1;
+    if (std::exchange(toldTo_, played) != played) {
+        told_.clear();
+        if (isPupil) TellOwnRoom();
+    }
     const Period* period = BeginningAt(System().clock->GameTime());
-    if (!period || played > 1) return;
+    if (!period || !isPupil) return;
     const Lesson& lesson = period->lessons[played];
-    const auto* trophies = TrophyManager::Instance();
-    if (trophies && trophies->MissionCheck(lesson.trophy)) return;
-    if (!told_.insert(lesson.trophy).second) return;
-    const int its = System().m_CharacterStatus->ClassRoom;
-    const std::string room =
-        Localize::FindKey(lesson.room, StudentManager::GetClassroomStringFromClassNum(its));
+    if (HasTrophy(lesson) || !told_.insert(lesson.trophy).second) return;
+    const std::string room = lesson.room ? Localize::FindKey(lesson.room) : OwnRoom();
     System().messages->ShowEventNotice(Localize::FindEvent(lesson.name) + period->hours + "\n" +
                                        room);
 }

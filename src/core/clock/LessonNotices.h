@@ -11,6 +11,8 @@ public:
     void Frame() override; // each one: they are told for two seconds only
 
 private:
+    void TellOwnRoom() const;
+
     std::set<Trophy::ID> told_; // since the last change of character
     int toldTo_ = -1;
 };

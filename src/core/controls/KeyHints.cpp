@@ -68,6 +68,7 @@ void KeyHints::Build(ui::Canvas& canvas) {
     object->Get<Screen>()->Device = Screen::With::NoTouch;
     canvas.order = CanvasOrder::Hud;
     Stack& lines = canvas.Add<Stack>(Place{kBottomRight, {-24, 20}, {460, kFit}}, 1, 4);
+    list_ = lines;
     for (const Hint& hint : kHints) {
         const std::string name = hint.name;
         Prompt& line = lines.Add<Prompt>(
@@ -79,6 +80,17 @@ void KeyHints::Build(ui::Canvas& canvas) {
 }
 
 void KeyHints::Frame() {
-    const auto& lines = Canvas().Children().front()->Children();
+    const auto& lines = list_->Children();
     for (size_t i = 0; i < lines.size(); ++i) lines[i]->active = IsWanted(kHints[i]);
+}
+
+std::optional<Rect> KeyHints::Covered() const {
+    const Stack* list = list_.Get();
+    if (!list || !list->IsReachable()) return std::nullopt;
+    float wide = 0;
+    for (const auto& line : list->Children())
+        if (line->active) wide = std::max(wide, line->Wanted(line->Area().Size().x).x);
+    Rect covered = list->Area();
+    covered.min.x = covered.max.x - wide;
+    return covered;
 }

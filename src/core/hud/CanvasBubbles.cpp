@@ -1,16 +1,20 @@
 #include "core/hud/CanvasBubbles.h"
 
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
+#include "core/controls/KeyHints.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/menus/Menus.h"
 #include "engine/Game.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
+#include "kit/Layers.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -20,6 +24,7 @@ namespace {
 
 constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 2; // units
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
+constexpr float kOverSeat = 0.7f, kSeatSeen = 12;                   // metres
 constexpr float kGlide = 0.08f;                                     // seconds
 constexpr float kLetters = 0.9f; // units for each point of the chosen size
 
@@ -77,15 +82,23 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
 void CanvasBubbles::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Bubbles;
     for (Ref<Bubble>& bubble : shown_) bubble = Named("bubble", canvas.Add<Bubble>(Vec2{}, "", ""));
-    partner_ = Named("partner", canvas.Add<Text>(Place{kTopLeft, {}, {kFit, kFit}, kBottom}, "",
-                                                 Ink{theme.small, theme.white}));
-    partner_->backing = theme.green.bottom;
+    const auto addMark = [&](const char* name, const std::string& text, const Paint& paint) {
+        Text& mark = Named(name, canvas.Add<Text>(Place{kTopLeft, {}, {kFit, kFit}, kBottom}, text,
+                                                  Ink{theme.small, theme.white}));
+        mark.backing = paint.bottom;
+        return Ref(mark);
+    };
+    partner_ = addMark("partner", "", theme.green);
+    seat_ = addMark("seat", Localize::FindKey("seat.yours"), theme.blue);
 }
 
 void CanvasBubbles::LateFrame() {
     std::vector<Rect> taken;
     if (const auto* corners = CanvasInfoManager::Instance()) taken = corners->Covered();
+    if (const auto* keys = KeyHints::Instance())
+        if (const std::optional<Rect> list = keys->Covered()) taken.push_back(*list);
     ShowPartner(taken);
+    ShowSeat(taken);
     for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
         const ChatHP_UI& chat = System().bubbles->chatUI[i];
         const std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
@@ -101,16 +114,35 @@ void CanvasBubbles::LateFrame() {
 void CanvasBubbles::ShowPartner(std::vector<Rect>& taken) {
     const CharacterStatus* partner =
         System().controls->IsShown("Talk") ? PartnerSearch::WhoCanTalk() : nullptr;
-    const Camera* camera = Game::Instance().visibility.Main();
-    const Vec3 at = partner && partner->Headtrm && camera
-                        ? camera->ScreenPoint(partner->Headtrm->Position() + Vec3{0, kOverHead, 0})
-                        : Vec3{0, 0, -1};
-    partner_->active = at.z > 0;
+    partner_->active = partner && partner->Headtrm;
     if (!partner_->active) return;
-    const Vec2 pixels = Game::Instance().visibility.pixels;
     partner_->text = AsText(Icon::Talk) + " " + Localize::GetName(*partner);
-    partner_->place.offset = Vec2{at.x, -at.y} / PixelsPerUnit(pixels);
-    taken.push_back(partner_->Area().Grown(18, 12)); // with its backing
+    Pin(*partner_, partner->Headtrm->Position() + Vec3{0, kOverHead, 0}, taken);
+}
+
+// One's own in class, for whoever comes in.
+void CanvasBubbles::ShowSeat(std::vector<Rect>& taken) {
+    const CharacterStatus* player = System().m_CharacterStatus.Get();
+    const SitObject* seat = player ? player->MySeat.Get() : nullptr;
+    const Camera* camera = Game::Instance().visibility.Main();
+    seat_->active = false;
+    if (!seat || !camera || !System().controls->IsShown("Vertical") || !seat->CanSit()) return;
+    const Vec3 eye = camera->object->Position();
+    const Vec3 at = seat->object->Position() + Vec3{0, kOverSeat, 0}, way = at - eye;
+    const float far = Length(way);
+    const auto wall =
+        Game::Instance().physics.Raycast(eye, way / far, far, {.mask = Layer::Bit(Layer::Default)});
+    seat_->active = far < kSeatSeen && !wall;
+    if (seat_->active) Pin(*seat_, at, taken);
+}
+
+void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {
+    const Camera* camera = Game::Instance().visibility.Main();
+    const Vec3 at = camera ? camera->ScreenPoint(place) : Vec3{0, 0, -1};
+    mark.active = at.z > 0;
+    if (!mark.active) return;
+    mark.place.offset = Vec2{at.x, -at.y} / PixelsPerUnit(Game::Instance().visibility.pixels);
+    taken.push_back(mark.Area().Grown(18, 12)); // with its backing
 }
 
 // Over the tip, but whole on the screen and clear of the others.

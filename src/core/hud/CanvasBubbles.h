@@ -19,9 +19,11 @@ public:
 private:
     void Build(ui::Canvas& canvas) override;
     void ShowPartner(std::vector<ui::Rect>& taken);
+    void ShowSeat(std::vector<ui::Rect>& taken);
+    static void Pin(ui::Text& mark, Vec3 place, std::vector<ui::Rect>& taken);
     void Put(size_t index, Vec2 tip, std::vector<ui::Rect>& taken);
 
     std::array<Ref<ui::Bubble>, Bubbles::kCount> shown_;
     std::array<Vec2, Bubbles::kCount> shifts_{}; // out of the way of the others
-    Ref<ui::Text> partner_;
+    Ref<ui::Text> partner_, seat_;
 };

@@ -1,5 +1,6 @@
 #include "core/menus/CanvasHelpManager.h"
 
+#include "engine/ui/Stepper.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -43,21 +44,16 @@ void CanvasHelpManager::Build(ui::Canvas& canvas) {
             Place{kTop, {0, -10}, {-24, kFit}}, [&page] { return Localize::FindKey(page.text); },
             Ink{20})
         .name = "help";
-    AddPageButtons(content);
+    AddPages(content);
 }
 
-void CanvasHelpManager::AddPageButtons(Widget& to) {
-    Stack& row = to.Add<Stack>(Place{.anchor = kTop, .size = {320, 52}}, 0, 20);
-    const auto addButton = [&](const char* name, Icon icon, const Action& turn) -> Button& {
-        Button& button = row.Add<Button>(Place{.size = {64, 0}}, "", icon, turn);
-        button.name = name;
-        button.accent = theme.blue;
-        return button;
-    };
-    addButton("previous", Icon::Back, [this] { PrevPage(); });
-    row.Add<Text>(Place{.anchor = kLeft, .size = {0, kFit}},
-                  std::to_string(NowPage + 1) + " / " + std::to_string(kCount), Ink{theme.title},
-                  0.5f)
-        .name = "page";
-    to.Within<ui::Canvas>()->focus = addButton("next", Icon::Next, [this] { NextPage(); });
+void CanvasHelpManager::AddPages(Widget& to) {
+    Stepper& pages = to.Add<Stepper>(Place{.anchor = kTop, .size = {290, 52}}, "",
+                                     [this](int pages) { Turn(pages); });
+    pages.name = "pages";
+    pages.accent = theme.blue;
+    pages.less.icon = Icon::Back;
+    pages.more.icon = Icon::Next;
+    pages.value = std::to_string(NowPage + 1) + " / " + std::to_string(kCount);
+    to.Within<ui::Canvas>()->focus = pages;
 }

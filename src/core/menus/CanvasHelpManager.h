@@ -12,6 +12,6 @@ public:
 
 private:
     void Build(ui::Canvas& canvas) override;
-    void AddPageButtons(ui::Widget& to);
+    void AddPages(ui::Widget& to);
     void Turn(int pages); // round and round
 };

@@ -1,7 +1,10 @@
 #include "core/messages/Bubbles.h"
 
+#include "core/controls/KeyHints.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/Messages.h"
+#include "engine/Data.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"
@@ -101,11 +104,19 @@ TEST_F(BubblesTest, AnEleventhSpeakerTakesSomebodysBubble) {
 }
 
 TEST_F(BubblesTest, InACrowdEachCanBeReadAndTheCornersStayClear) {
-    for (int id = 1; id <= int(Bubbles::kCount); ++id)
-        Say(AddPerson(id, {0.1f * float(id), 0.8f, 3}), "Did you hear that, too?");
+    game.input.LoadBindings(DataPath("keys.tsv"));
+    game.layers.device = ui::Device::Keyboard;
+    auto& keys = KeyHints::AddTo(game.world.Add("Keys"));
+    keys.Open();
+    for (int id = 1; id <= int(Bubbles::kCount); ++id) {
+        const float aside = 0.1f * float(id);
+        const Vec3 at = id > 2 ? Vec3{aside, 0.8f, 3} : Vec3{1.6f + aside, -1, 0}; // by the keys
+        Say(AddPerson(id, at), "Did you hear that, too?");
+    }
     Frames(30);
+    ASSERT_TRUE(keys.Covered());
     std::vector<ui::Rect> taken = {game.layers.Find("life")->Area(),
-                                   game.layers.Find("money")->Area()};
+                                   game.layers.Find("money")->Area(), *keys.Covered()};
     game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
         for (const ui::Rect& other : taken)
             EXPECT_TRUE(it.Area().min.x > other.max.x || it.Area().max.x < other.min.x ||

@@ -13,6 +13,11 @@ constexpr float kLean = 0.25f; // how far it leans away from a wall
 constexpr float kRise = 0.2f;  // how far it rises where there is no room behind
 constexpr float kBeside = 0.17f;
 
+// With its back to a wall the figure would be too near to be seen: so it is seen from above.
+constexpr float kLittle = 0.35f, kNone = 0.12f; // shares of the arm that are free
+constexpr float kAbove = 0.5f;                  // in lengths of the arm
+constexpr float kDown = 60;                     // degrees
+
 constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
 
@@ -103,7 +108,10 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
     isPlaced_ = true;
 
-    const float lack = 1 - free_;
-    const float rise = Room(wish, from, {0, 1, 0}, kRise * length * lack * lack);
+    const float lack = 1 - free_, above = kAbove * length;
+    squeezed_ = Blend(squeezed_, Ramp(kLittle, kNone, free_), slowly);
+    const float rise =
+        Room(wish, from, {0, 1, 0}, std::max(kRise * length * lack * lack, above * squeezed_));
+    down_ = kDown * std::min(squeezed_, rise / above); // less below a low ceiling
     return from + way * (free_ * length) + Vec3{0, rise, 0};
 }

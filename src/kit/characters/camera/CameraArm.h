@@ -15,6 +15,7 @@ public:
         const Object* ignored;
     };
     Vec3 Stretch(Reach wish, float seconds); // answers where the view goes
+    float Down() const { return down_; }     // degrees that it looks further down from there
     void Renew() { isPlaced_ = false; }      // the next time it is there at once
 
 private:
@@ -23,6 +24,8 @@ private:
 
     bool isPlaced_ = false;
     float lean_ = 0;
-    float free_ = 1; // share of its length
-    Vec3 end_;       // of the whole arm, in the last frame
+    float free_ = 1;     // share of its length
+    float squeezed_ = 0; // 1: no room behind the figure
+    float down_ = 0;
+    Vec3 end_; // of the whole arm, in the last frame
 };

@@ -200,7 +200,9 @@ void CameraController::LateFrame() {
                                    .radius = active_.m_CollisionRadius,
                                    .ignored = character_.Get()},
                                   seconds);
-    object->SetPose(eye, look);
+    constexpr float kSteepest = 80;
+    const float pitch = std::max(pitch_, std::min(pitch_ + arm_.Down(), kSteepest));
+    object->SetPose(eye, Turned({pitch, yaw_, 0}));
     if (auto* camera = object->Get<Camera>())
         camera->FieldOfView = Blend(camera->FieldOfView, active_.m_FieldOfView, glide);
     isPlaced_ = true;

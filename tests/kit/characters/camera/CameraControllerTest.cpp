@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/camera/ClearView.h"
@@ -174,6 +175,17 @@ TEST_F(CameraControllerTest, WallsAheadDoNotMatter) {
         game.Advance(1 / 60.f);
         EXPECT_GT(figure->Position().x - Eye().x, 3.5f) << "at " << x;
     }
+}
+
+TEST_F(CameraControllerTest, WhoHasTheirBackToAWallIsSeenFromAbove) {
+    AddBox({-0.6f, 2, 0}, {0.4f, 4, 10});
+    Live(2);
+    const auto* camera = view->object->Get<Camera>();
+    const Vec3 head = camera->ScreenPoint(figure->ToWorld({0, 1.6f, 0}));
+    const Vec2 pixels = Game::Instance().visibility.pixels;
+    EXPECT_GT(Eye().x, -0.4f);
+    EXPECT_GT(Distance(Eye(), figure->ToWorld({0, 1.6f, 0})), 0.8f) << "too near to show";
+    EXPECT_TRUE(head.z > 0 && head.y > 0 && head.y < pixels.y) << head.y;
 }
 
 TEST_F(CameraControllerTest, PostsAreNoWalls) {
