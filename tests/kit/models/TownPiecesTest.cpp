@@ -8,8 +8,10 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/models/Opening.h"
+#include "kit/models/RoundTrees.h"
 
 namespace town = art::town;
 
@@ -54,6 +56,25 @@ TEST(TownPieces, CanBeSeenWalkedOnAndOpened) {
     for (Opening* door : game.world.FindAll<Opening>()) door->SetOpen(1);
     game.Advance(0.04f);
     for (const Panel& panel : panels) EXPECT_FALSE(panel.IsInTheWay());
+}
+
+TEST(TownPieces, OnlyTreesNearTheEyeAreRound) {
+    Game game;
+    Object &wood = game.world.Add("Wood"), &eye = game.world.Add("Eye");
+    eye.Add<Camera>();
+    wood.Add<RoundTrees>([](RoundTrees& round) {
+        round.Trees = {{.at = {0, 0, 10}, .size = 2}, {.at = {0, 0, 500}}};
+        round.Kinds.emplace_back().Ball({0, 3, 0}, Vec3{1}, 6, 4);
+    });
+    const auto grove = [&](float z) {
+        eye.SetPosition({0, 0, z});
+        game.Advance(0.02f);
+        const auto* trees = wood.GetBelow<MeshRenderer>();
+        return trees ? trees->WorldBounds().Center() : Vec3{0};
+    };
+    EXPECT_LT(Distance(grove(0), {0, 6, 10}), 0.1f);
+    EXPECT_LT(Distance(grove(490), {0, 3, 500}), 0.1f);
+    EXPECT_EQ(grove(250), Vec3{0});
 }
 
 TEST(TownPieces, OneFitsBetweenTwoFlightsOfStairs) {
