@@ -16,6 +16,7 @@
 #include "engine/ui/Stepper.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "persistence/saves/SavedGame.h"
 #include "scenes/Content.h"
 
 namespace {
@@ -63,6 +64,38 @@ TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToIt) {
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     EXPECT_FALSE(System().menus->IsOpen());
+}
+
+TEST_F(MenusTest, AGamepadAloneSavesAndChangesSettings) {
+    const auto push = [&](std::initializer_list<ui::Key> keys) {
+        for (const ui::Key key : keys) game.layers.Push(key, ui::Device::Gamepad), Frames(2);
+    };
+    const auto openMenu = [&] {
+        game.input.Turn("Pad Menu", 1);
+        Frames(2);
+        game.input.Turn("Pad Menu", 0);
+        Frames(2);
+        EXPECT_TRUE(IsPaused());
+    };
+    const auto goTo = [&](const char* tile) { // row by row, as a player's eye does
+        ui::Widget* goal = game.layers.Find(tile);
+        const auto& focus = goal->Within<ui::Canvas>()->focus;
+        for (int i = 0; i < 20 && focus.Get() != goal; ++i) {
+            const Vec2 way = focus ? goal->Area().Center() - focus->Area().Center() : Vec2{};
+            push({way.y > 30 ? ui::Key::Down : way.x > 0 ? ui::Key::Right : ui::Key::Left});
+        }
+        EXPECT_EQ(focus.Get(), goal) << tile;
+        push({ui::Key::Accept});
+    };
+    openMenu();
+    goTo("menu.settings");
+    push({ui::Key::PageOn, ui::Key::Back});
+    goTo("menu.save");
+    EXPECT_TRUE(CanClick("saveHere"));
+    push({ui::Key::Accept});
+    Frames(30);
+    EXPECT_TRUE(IsPlaying());
+    EXPECT_TRUE(SavedGame(0).state() != SavedGame::State::Empty);
 }
 
 TEST_F(MenusTest, SkippingAheadShowsTheNewTime) {

@@ -34,7 +34,9 @@ protected:
 };
 
 TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
-    game.JumpTo("Mon 08:39");
+    game.JumpTo("Mon 08:36");
+    Frames(2);
+    EXPECT_TRUE(Read("notice").ends_with("Your class at school:  Classroom 1-1, 1st floor"));
     LiveUntil(At(8, 40) + 10);
     EXPECT_TRUE(Read("notice").ends_with("Japanese Class  8:40-9:30  Classroom 1-1, 1st floor"))
         << Read("notice");

@@ -59,9 +59,8 @@ std::string OwnRoom() {
 
 // Until they have found it.
 void LessonNotices::TellOwnRoom() const {
-    constexpr float kReadable = 10; // seconds
     if (!HasTrophy(kJapanese))
-        System().messages->MessageAdd(Localize::FindKey("room.yours", OwnRoom()), kReadable);
+        System().messages->ShowEventNotice(Localize::FindKey("room.yours", OwnRoom()));
 }
 
 void LessonNotices::Frame() {
