@@ -38,7 +38,7 @@ void TellFriendship(const CharacterStatus& who, int old, int now) {
     const auto* const step = std::ranges::find_if(
         kSteps, [&](const auto& each) { return old < each.first && now >= each.first; });
     if (step == std::end(kSteps)) return;
-    System().messages->MessageAdd(Localize::FindKey(step->second, Localize::GetName(who)), 6);
+    System().messages->ShowEventNotice(Localize::FindKey(step->second, Localize::GetName(who)));
     SoundManager::PlaySe("Special & Powerup (33)");
 }
 

@@ -61,6 +61,12 @@ TEST_F(DoorwaysTest, WhoRunsAtADoorOrAGateFindsItOpen) {
     }
 }
 
+TEST_F(DoorwaysTest, AHouseIsEnteredByItsDoorAlone) {
+    Stand({42, 0.1f, -56}, 0); // before the front of home B, with no room behind
+    Walk(1, 2);
+    EXPECT_LT(Player().Position().z, -54.2f);
+}
+
 TEST_F(DoorwaysTest, NothingStandsInADoorway) {
     for (const Opening* leaves : game.world.FindAll<Opening>()) {
         const Object& door = *leaves->object;

@@ -289,6 +289,27 @@ void Frame::WallBoxes(bool alongX, float from, float to, float lo, float hi, flo
                : site_.Box({from, r.z0, r.x0}, {to, r.z1, r.x1});
 }
 
+// Where a storey has no room there is nothing but wall.
+void Frame::FillStoreys() {
+    constexpr float kWall = 0.3f, kSliver = 0.5f;
+    for (const Part& p : house_.parts)
+        for (size_t floor = 0; floor < house_.floors.size(); ++floor) {
+            const bool isLast = floor + 1 == house_.floors.size();
+            const float y0 = house_.floors[floor],
+                        y1 = isLast ? p.y1 : std::min(house_.floors[floor + 1], p.y1);
+            if (y0 < p.y0 - 0.5f || y1 - y0 < 1) continue;
+            const auto isHere = [&](float from, float to) { return from < y1 - 0.5f && to > y0; };
+            std::vector<Rect> rest{p.rect};
+            for (const Space& s : spaces_)
+                if (isHere(s.y0, s.y1)) rest = Without(rest, s.rect.Grown(kWall));
+            for (const auto& [shaft, heights] : shafts_)
+                if (isHere(heights.first, heights.second)) rest = Without(rest, shaft.Grown(kWall));
+            for (const Rect& r : rest)
+                if (std::min(r.Width(), r.Depth()) > kSliver)
+                    site_.Box({r.x0, y0 - 0.5f, r.z0}, {r.x1, y1, r.z1});
+        }
+}
+
 void Frame::Shell() {
     Mesh& m = site_.Shell(house_).mesh[Solid];
     for (size_t i = 0; i < house_.parts.size(); ++i) {
@@ -1005,6 +1026,7 @@ void Frame::Build() {
     } else {
         Shell();
         Painted();
+        FillStoreys();
     }
     Slabs();
     for (const Space& s : spaces_) AddRoom(s);

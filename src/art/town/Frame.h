@@ -70,6 +70,7 @@ private:
     void Panel(Mesh& m, bool alongX, float plane, float side, float lo, float hi, float y0,
                float y1, Color c, bool reveal, Color rim, std::span<const Hole> covers = {});
     void WallBoxes(bool alongX, float from, float to, float lo, float hi, float y0, float y1);
+    void FillStoreys();
     void Shell();
     void Roofs();
     void LeanTo(Mesh& m, Rect r, int wall, float y);

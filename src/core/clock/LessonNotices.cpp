@@ -59,7 +59,7 @@ std::string OwnRoom() {
 
 // Until they have found it.
 void LessonNotices::TellOwnRoom() const {
-    if (!HasTrophy(kJapanese))
+    if (System().m_CharacterStatus->ClassRoom > 0 && !HasTrophy(kJapanese))
         System().messages->ShowEventNotice(Localize::FindKey("room.yours", OwnRoom()));
 }
 

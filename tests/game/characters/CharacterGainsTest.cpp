@@ -72,10 +72,14 @@ TEST_F(CharacterGains, NumbersStayWithinTheirBounds) {
 TEST_F(CharacterGains, WhoeverBecomesAFriendIsAnnouncedOnce) {
     CharacterStatus& other = game.world.Add("Mio").Add<CharacterStatus>();
     other.Name = "Mio";
-    for (const int like : {29, 1, 5, 40, 1}) other.AddLike(status.ID, like);
-    using Lines = std::deque<std::string>;
-    EXPECT_EQ(System().messages->messtr,
-              (Lines{"Mio is your friend now!", "Mio is your best friend now!"}));
+    std::vector<std::string> told;
+    for (const int like : {29, 1, 5, 40, 1}) {
+        other.AddLike(status.ID, like);
+        told.push_back(System().messages->Notice());
+        Live(20);
+    }
+    EXPECT_EQ(told, (std::vector<std::string>{"", "Mio is your friend now!", "",
+                                              "Mio is your best friend now!", ""}));
 }
 
 TEST_F(CharacterGains, ThePlayerIsToldWhatGrows) {
