@@ -14,15 +14,16 @@ constexpr float kRise = 0.2f;  // how far it rises where there is no room behind
 constexpr float kBeside = 0.17f;
 
 // With its back to a wall the figure would be too near to be seen: so it is seen from above.
-constexpr float kLittle = 0.35f, kNone = 0.12f; // shares of the arm that are free
+constexpr float kLittle = 0.25f, kNone = 0.12f; // shares of the arm that are free
 constexpr float kAbove = 0.5f;                  // in lengths of the arm
 constexpr float kDown = 60;                     // degrees
+constexpr float kRound = 40; // degrees to both sides: beside a doorpost there is room
 
 constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
 
 // Seconds after which a third of a way is left.
-constexpr float kSlowly = 0.2f, kQuickly = 0.12f;
+constexpr float kSlowly = 0.2f, kQuickly = 0.12f, kCalmly = 0.5f;
 constexpr float kMoment = 0.35f;
 
 constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
@@ -42,6 +43,14 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, 
         return Room(wish, from + side * Room(wish, from, side, most * kBeside), way, most);
     };
     return std::max(room, std::min(beside(right), beside(-right)));
+}
+
+// No more than enough of it, also where the view would have to turn for it.
+float RoomAround(const CameraArm::Reach& wish, Vec3 from, Vec3 way, float room, float enough) {
+    for (const float aside : {-kRound, kRound})
+        if (room < enough)
+            room = std::max(room, Room(wish, from, About({0, 1, 0}, aside) * way, enough));
+    return room;
 }
 
 // Through a doorway one sees little but the wall around it. Answers how much of the arm is on the
@@ -95,6 +104,7 @@ float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, flo
 Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     wish.from = OffTheGround(wish);
     const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
+    const float calmly = isPlaced_ ? Covered(seconds, kCalmly) : 1;
     const float length = std::max(std::abs(wish.offset.z), 1e-3f);
     const Vec3 right = wish.look * Vec3{1, 0, 0};
     const Vec3 way = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f};
@@ -108,10 +118,14 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
     isPlaced_ = true;
 
-    const float lack = 1 - free_, above = kAbove * length;
-    squeezed_ = Blend(squeezed_, Ramp(kLittle, kNone, free_), slowly);
+    const float above = kAbove * length, headroom = Room(wish, from, {0, 1, 0}, above);
+    const float around = RoomAround(wish, from, way, room * length, kLittle * length) / length;
+    squeeze_ = Blend(squeeze_, Ramp(kLittle, kNone, around) * headroom / above, calmly);
+    squeezed_ = Blend(squeezed_, squeeze_, calmly); // in two steps, so that it also begins softly
+    const float lack = 1 - free_;
     const float rise =
-        Room(wish, from, {0, 1, 0}, std::max(kRise * length * lack * lack, above * squeezed_));
-    down_ = kDown * std::min(squeezed_, rise / above); // less below a low ceiling
+        std::min(headroom, std::max(kRise * length * lack * lack, above * squeezed_));
     return from + way * (free_ * length) + Vec3{0, rise, 0};
 }
+
+float CameraArm::Down() const { return kDown * squeezed_; }

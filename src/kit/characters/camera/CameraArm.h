@@ -15,7 +15,7 @@ public:
         const Object* ignored;
     };
     Vec3 Stretch(Reach wish, float seconds); // answers where the view goes
-    float Down() const { return down_; }     // degrees that it looks further down from there
+    float Down() const;                      // degrees that it looks further down from there
     void Renew() { isPlaced_ = false; }      // the next time it is there at once
 
 private:
@@ -24,8 +24,7 @@ private:
 
     bool isPlaced_ = false;
     float lean_ = 0;
-    float free_ = 1;     // share of its length
-    float squeezed_ = 0; // 1: no room behind the figure
-    float down_ = 0;
-    Vec3 end_; // of the whole arm, in the last frame
+    float free_ = 1;                   // share of its length
+    float squeeze_ = 0, squeezed_ = 0; // 1: no room behind the figure, but above it
+    Vec3 end_;                         // of the whole arm, in the last frame
 };

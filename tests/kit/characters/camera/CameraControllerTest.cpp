@@ -188,6 +188,15 @@ TEST_F(CameraControllerTest, WhoHasTheirBackToAWallIsSeenFromAbove) {
     EXPECT_TRUE(head.z > 0 && head.y > 0 && head.y < pixels.y) << head.y;
 }
 
+TEST_F(CameraControllerTest, WhoTurnsRoundInADoorwayIsNotLookedDownOn) {
+    for (const float side : {-1.f, 1.f}) AddBox({0, 2, side * 2.5f}, {0.3f, 4, 4});
+    for (int i = 0; i < 240; ++i) {
+        view->Yaw += 3;
+        game.Advance(1 / 30.f);
+        ASSERT_LT(view->object->Angles().x, view->Pitch + 5) << "at " << view->Yaw;
+    }
+}
+
 TEST_F(CameraControllerTest, PostsAreNoWalls) {
     AddBox({-2, 2, 0.1f}, {0.2f, 4, 0.2f});
     Live(2);
