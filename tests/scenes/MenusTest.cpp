@@ -1,5 +1,5 @@
 #include "core/menus/Menus.h"
-#include "Playing.h"
+#include "Pad.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -67,32 +67,14 @@ TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToIt) {
 }
 
 TEST_F(MenusTest, AGamepadAloneSavesAndChangesSettings) {
-    const auto push = [&](std::initializer_list<ui::Key> keys) {
-        for (const ui::Key key : keys) game.layers.Push(key, ui::Device::Gamepad), Frames(2);
-    };
-    const auto openMenu = [&] {
-        game.input.Turn("Pad Menu", 1);
-        Frames(2);
-        game.input.Turn("Pad Menu", 0);
-        Frames(2);
-        EXPECT_TRUE(IsPaused());
-    };
-    const auto goTo = [&](const char* tile) { // row by row, as a player's eye does
-        ui::Widget* goal = game.layers.Find(tile);
-        const auto& focus = goal->Within<ui::Canvas>()->focus;
-        for (int i = 0; i < 20 && focus.Get() != goal; ++i) {
-            const Vec2 way = focus ? goal->Area().Center() - focus->Area().Center() : Vec2{};
-            push({way.y > 30 ? ui::Key::Down : way.x > 0 ? ui::Key::Right : ui::Key::Left});
-        }
-        EXPECT_EQ(focus.Get(), goal) << tile;
-        push({ui::Key::Accept});
-    };
-    openMenu();
-    goTo("menu.settings");
-    push({ui::Key::PageOn, ui::Key::Back});
-    goTo("menu.save");
-    EXPECT_TRUE(CanClick("saveHere"));
-    push({ui::Key::Accept});
+    Pad pad(game);
+    pad.Tap(SDL_CONTROLLER_BUTTON_START);
+    EXPECT_TRUE(IsPaused());
+    pad.Choose("menu.settings");
+    pad.Tap(SDL_CONTROLLER_BUTTON_RIGHTSHOULDER);
+    pad.Tap(SDL_CONTROLLER_BUTTON_B);
+    pad.Choose("menu.save");
+    pad.Choose("saveHere");
     Frames(30);
     EXPECT_TRUE(IsPlaying());
     EXPECT_TRUE(SavedGame(0).state() != SavedGame::State::Empty);

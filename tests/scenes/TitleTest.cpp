@@ -1,4 +1,5 @@
 // From the title into the town and back, by the title's own buttons.
+#include "Pad.h"
 #include "ReachScene.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -9,6 +10,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/store/Store.h"
 #include "engine/ui/Panels.h"
+#include "kit/characters/CharacterController.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/saves/SlotPreview.h"
 #include "persistence/settings/SettingManager.h"
@@ -127,6 +129,42 @@ TEST_F(TitleSlow, WayBackWorksAgainAndAgainAndLeavesNothingBehind) {
         memory.push_back(heap.uordblks + heap.hblkhd);
     }
     EXPECT_LT(memory.back(), memory[1] + 300'000); // the first round fills caches
+}
+
+TEST_F(TitleSlow, AGamepadAloneBeginsWalksTalksBuysAndComesBack) {
+    Pad pad(game);
+    pad.Choose("title.new");
+    Reach("velmaren");
+    Object& player = *System().m_Character;
+    auto& body = *player.Get<CharacterController>();
+    const Vec3 start = player.Position();
+    pad.Walk(1);
+    EXPECT_GT(Distance(player.Position(), start), 0.5f);
+
+    constexpr Vec3 kBeach{60, -1, -245}, kTradingCompany{-33, 0.12f, 18.6f};
+    body.SetPosition(kBeach);
+    for (int i = 0; i < 15; ++i) {
+        System().ChangeCharacter[0]->Get<CharacterController>()->SetPosition(
+            player.ToWorld({0, 0, 1.1f}));
+        pad.Frames(2);
+    }
+    pad.Tap(SDL_CONTROLLER_BUTTON_Y);
+    pad.Choose("talk.Talk");
+    pad.Choose("answer2");
+    pad.Frames(30);
+    EXPECT_FALSE(game.layers.IsWindowOpen());
+
+    System().m_CharacterStatus->Money = 5000;
+    body.SetPosition(kTradingCompany);
+    pad.Frames(30);
+    pad.Tap(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
+    pad.Choose("HanatabaPink");
+    EXPECT_EQ(System().m_CharacterStatus->Money, 3500);
+
+    pad.Tap(SDL_CONTROLLER_BUTTON_START);
+    pad.Choose("menu.toTitle");
+    pad.Choose("answer2");
+    Reach("Title");
 }
 
 TEST_F(TitleTest, TownThatCannotBeBuiltIsToldAndLeadsBackToTheTitle) {
