@@ -90,6 +90,17 @@ TEST_F(SushiShopTest, TalkIsForTheKeeperOrTheFriendBesideAsThePlayerLooks) {
     System().cameras->m_CameraController->Yaw = way.x > 0 ? 90 : -90;
     Frames(20);
     EXPECT_EQ(status.GiveChara, mate.object);
+    const auto hasSpoken = [&] {
+        return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
+            return !bubble.IsFree() && bubble.m_Character == mate.object;
+        });
+    };
+    System().bubbles->chatUI = {};
+    Press("Talk");
+    Click("talk.Talk");
+    Click("answer2");
+    Frames(30);
+    EXPECT_TRUE(hasSpoken() && player.Get<Sit>()->isSat && mate.m_Sit->isSat);
     System().cameras->m_CameraController->Yaw = 180;
     Frames(20);
     EXPECT_EQ(status.GiveChara, keeper);

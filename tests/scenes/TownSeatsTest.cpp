@@ -1,6 +1,10 @@
 #include "Town.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 
 namespace {
@@ -26,6 +30,38 @@ TEST_F(TownSeatsSlow, FromEverySeatOneGetsUpOntoTheFloor) {
             << place->name << " at " << player.Position().x << ' ' << player.Position().z;
     }
     EXPECT_GT(tried, 1000);
+}
+
+TEST_F(TownSeatsSlow, TheButtonLaysThePlayerInTheBedBesideAndAStepLeadsOutOfIt) {
+    Object& player = *System().m_Character;
+    const Sleep& sleep = *player.Get<Sleep>();
+    const auto isFree = [&](Vec3 floor) {
+        return game.physics
+            .OverlapBox(floor + Vec3{0, 0.9f, 0}, {0.3f, 0.8f, 0.3f}, {}, {.mask = Layer::kGround})
+            .empty();
+    };
+    int tried = 0;
+    for (const auto& furniture : game.world.Find("Beds")->Children())
+        for (const float side : {0.85f, -0.85f}) {
+            const Object& bed = *furniture->GetBelow<SleepObject>()->object;
+            const Vec3 floor = bed.ToWorld({side, 0.1f - bed.LocalPosition().y, 0.1f});
+            if (!isFree(floor)) continue; // a wall
+            ++tried;
+            SCOPED_TRACE(furniture->name + (side > 0 ? " right" : " left"));
+            Put(floor, bed.Angles().y + (side > 0 ? -90 : 90));
+            Press("Action");
+            const auto away = [&] { return Distance(player.Position(), bed.Position()); };
+            for (int i = 0; i < 80 && away() > 0.3f; ++i) Live(0.1f); // some go round the bed
+            Live(1);
+            EXPECT_TRUE(sleep.m_Active);
+            EXPECT_LT(away(), 0.3f);
+            Walk(0.1f);
+            Live(2);
+            EXPECT_FALSE(sleep.m_Active);
+            EXPECT_NEAR(player.Position().y, floor.y, 0.2f);
+            EXPECT_TRUE(isFree(player.Position()));
+        }
+    EXPECT_GT(tried, 40);
 }
 
 } // namespace
