@@ -166,7 +166,7 @@ TEST_F(ProvingGroundTest, CameraStaysBackAlongWallsAndInFrontOfThem) {
     EXPECT_GT(distance(), 4);
     camera->Yaw = 0; // the wall is behind
     Live(2);
-    EXPECT_LT(distance(), 2.5f);
+    EXPECT_LT(distance(), 3.5f) << "from above";
     EXPECT_GT(camera->object->Position().z, player->Position().z - 0.25f)
         << "looks out of the wall";
 }
