@@ -38,10 +38,11 @@ SitObject* FreeSeatWith(SitObject& first) {
 }
 
 bool IsWallBetween(const Object& who, Vec3 place) {
-    const Vec3 chest = who.ToWorld({0, 1.2f, 0}), way = Level(place - chest);
-    return Length(way) > 0.01f &&
-           Game::Instance().physics.Raycast(chest, Normalize(way), Length(way),
-                                            {.mask = Layer::kGround, .ignore = &who});
+    const Vec3 chest = who.ToWorld({0, 1.2f, 0});
+    return Game::Instance()
+        .physics
+        .Linecast(chest, {place.x, chest.y, place.z}, {.mask = Layer::kGround, .ignore = &who})
+        .has_value();
 }
 
 // In a spinning cup.
@@ -100,25 +101,31 @@ bool Sit::IsOwn(const SitObject& seat) const {
 
 // The one in front. Where that is taken, or nobody aims so well, the nearest free one ahead.
 SitObject* Sit::SeatAhead() const {
-    const Physics& physics = Game::Instance().physics;
-    const Query seats{.mask = m_SitLayer, .ignore = object.Get()};
-    const Vec3 ankles = object->ToWorld({0, 0.1f, 0});
-    const auto hit = physics.Raycast(ankles, object->Forward(), m_MountDistance, seats);
+    const auto hit = Game::Instance().physics.Raycast(object->ToWorld({0, 0.1f, 0}),
+                                                      object->Forward(), m_MountDistance,
+                                                      {.mask = m_SitLayer, .ignore = object.Get()});
     SitObject* seat = hit ? hit->collider->object->Get<SitObject>() : nullptr;
     if (seat && seat->CanSit()) return seat;
+    SitObject* other = NearestSeat();
+    return other ? other : seat;
+}
+
+SitObject* Sit::NearestSeat() const {
+    SitObject* nearest = nullptr;
     float least = kWithinReach;
-    for (const Collider* near : physics.OverlapSphere(
-             object->ToWorld({0, kSeatHeight, kWithinReach / 2}), kWithinReach / 2, seats)) {
-        SitObject* other = near->object->Get<SitObject>();
-        const Vec3 at = near->Bounds().Center(), way = Level(at - ankles);
+    for (const Collider* part : Game::Instance().physics.OverlapSphere(
+             object->ToWorld({0, kSeatHeight, kWithinReach / 2}), kWithinReach / 2,
+             {.mask = m_SitLayer, .ignore = object.Get()})) {
+        SitObject* seat = part->object->Get<SitObject>();
+        const Vec3 at = part->Bounds().Center(), way = Level(at - object->Position());
         const float far = Length(way);
         const bool isAhead = Dot(way, object->Forward()) > far * kAhead;
-        if (!other || !isAhead || far >= least || !other->CanSit() || IsWallBetween(*object, at))
+        if (!seat || !isAhead || far >= least || !seat->CanSit() || IsWallBetween(*object, at))
             continue;
-        seat = other;
+        nearest = seat;
         least = far;
     }
-    return seat;
+    return nearest;
 }
 
 void Sit::AbilityStarted() {

@@ -101,7 +101,8 @@ void CharacterAI::PatrolStart() {
 
 void CharacterAI::SetOut() {
     const bool isByChance = isPatrolMode == PatrolMode::NavMeshRandom;
-    const Ref<Object> point = isByChance ? AnyPoint(*this, PatrolPoint) : PatrolPoint[size_t(isPatroled)];
+    const Ref<Object> point =
+        isByChance ? AnyPoint(*this, PatrolPoint) : PatrolPoint[size_t(isPatroled)];
     TimePositionSame = 0;
     if (isPatrolMode != PatrolMode::Point) return NavMeshStart(point.Get());
     NavMeshOFF();

@@ -31,7 +31,7 @@ inline void Pipe(Mesh& m, Points path, float radius, int sides = 6, int bend = 0
     const std::vector<Vec3> p(path);
     m.Tube(bend ? Bent(p, bend) : p, radius, sides, end);
 }
-void Sheet(Mesh& m, float x, float y, float wide, float high, float z); // looks along +z
+void Sheet(Mesh& m, float x, float y, float wide, float high, float z);          // looks along +z
 void Beam(Mesh& m, Vec3 a, Vec3 b, float wide, float high, Vec3 up = {0, 1, 0}); // a square bar
 void Plate(Mesh& m, std::span<const Vec2> outline, float low, float high,
            float bevel = 0); // x, z: star-shaped, lying

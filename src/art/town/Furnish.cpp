@@ -152,7 +152,7 @@ void Dress(In& in) {
         {"home_b_guest", 0xe2bd8a, 0x9fd0c0},  {"home_b_upper", 0xe8c593, 0xffc8a0},
         {"home_c_hall", 0xe8c593, 0xffc23a},   {"home_c_living", 0xc8935c, 0x7fc0a0},
         {"home_c_boys", 0x9fc4e0, 0x67b558},   {"home_c_girls", 0xfdf3ee, 0xf59bbb},
-        {"palace_e", 0xf4ead8, 0x3f5fa0, 7},    {"momo_hall", 0xfff0f4, 0xc84a7a},
+        {"palace_e", 0xf4ead8, 0x3f5fa0, 7},   {"momo_hall", 0xfff0f4, 0xc84a7a},
         {"momo_boss", 0xfff0f4, 0xc84a7a},     {"yak_boss", 0x5a3024, 0x8a3a34},
         {"yak_corridor", 0x5a3024, 0x8a3a34},  {"tower_11", 0xd8c8b0, 0x5a8fd0},
         {"hotel_up", 0x8f5f3e, 0xb83a4a},      {"hotel_in", 0x8f5f3e, 0xb83a4a},

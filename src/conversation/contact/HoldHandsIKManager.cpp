@@ -145,8 +145,7 @@ void HoldHandsIKManager::JumpAlong() {
 }
 
 Vec3 HoldHandsIKManager::At(float bearing) const {
-    return leader_->Position() +
-           Turned({0, bearing, 0}) * Vec3{0, 0, ApartOf(*leader_, *partner_)};
+    return leader_->Position() + Turned({0, bearing, 0}) * Vec3{0, 0, ApartOf(*leader_, *partner_)};
 }
 
 // Through doors one goes behind the other.

@@ -54,7 +54,7 @@ void Audio::Play(AudioSource& source, std::string_view clip, float volume, bool 
 Sound* Audio::Begin(std::string_view name, bool loops) {
     std::shared_ptr<LoadedClip> clip = clips_->Find(name);
     if (!clip) return nullptr;
-    // While the game goes on. Without speakers only lengths count, and at once: each run is the same.
+    // While the game goes on; without speakers at once, so that each run is the same.
     if (speakers_)
         clips_->MakeMeanwhile(clip);
     else if (!loops)
