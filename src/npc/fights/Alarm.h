@@ -1,0 +1,11 @@
+// What somebody makes of a blow, and of a cry for help.
+#pragma once
+
+class CharacterAI;
+class Object;
+
+// FriendlyF false: the blow did no harm.
+void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF);
+bool RevengeCheck(const CharacterAI& ai);     // it can and will hit back
+void AlertCol(CharacterAI& ai, float radius); // tells those around who it is angry with
+void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender);

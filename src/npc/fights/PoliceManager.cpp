@@ -1,0 +1,4 @@
+#include "npc/fights/PoliceManager.h"
+
+bool PoliceManager::KeikanChase(bool, Object*) { return false; }
+void PoliceManager::PoliceDie(Object*) {}
