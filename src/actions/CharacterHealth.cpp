@@ -9,6 +9,8 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
+#include "npc/CharacterAI.h"
+#include "npc/fights/Alarm.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -79,11 +81,17 @@ void CharacterHealth::Complain(const Hit& hit) const {
     const auto* status = object->Get<CharacterStatus>();
     auto* voice = object->Get<ChatEvent>();
     if (!status || !voice || object->tag != "Character 1") return;
-    if (m_CurrentHealth > hit.amount)
+    if (m_CurrentHealth > hit.amount) {
+        TellMind(hit.attacker, false);
         voice->OnDamage(hit.attacker, hit.amount, DamageVisualization::DamageType::None);
+    }
     voice->Chat(Localize::FindDamage(status->Sex == 0 ? "おい、危ないだろ！やめろよ！"
                                                       : "ちょっと、危ないでしょ！"),
                 10);
+}
+
+void CharacterHealth::TellMind(Object* attacker, bool isHurt) const {
+    if (auto* mind = object->Get<CharacterAI>()) OnDamage(*mind, attacker, isHurt);
 }
 
 float CharacterHealth::Weakened(float amount) const {
@@ -110,6 +118,7 @@ void CharacterHealth::Damage(const Hit& hit) {
     if (auto* sit = object->Get<Sit>()) sit->StopAbility();
     if (m_CurrentHealth > felt.amount) SoundPlay();
     Health::Damage(felt);
+    if (hit.attacker) TellMind(hit.attacker, true);
 }
 
 void CharacterHealth::Heal(float amount) {

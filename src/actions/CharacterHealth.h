@@ -39,6 +39,7 @@ protected:
 private:
     bool IsRefused(const Object& attacker) const;
     void Complain(const Hit& hit) const;
+    void TellMind(Object* attacker, bool isHurt) const;
     float Weakened(float amount) const;
     void Land(float height);
     void Remember(int CharacterRecord::*what, float value);
