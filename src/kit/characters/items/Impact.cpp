@@ -37,6 +37,8 @@ void Hurt(const Impact& impact, const std::string& event) {
 
 float MostForceOn(const RigidBody& body) { return body.Mass() * kFastest; }
 
+bool TakesDecals(const Object& hit) { return kTakesDecals >> hit.Layer() & 1; }
+
 Object* ShowEffect(const std::string& path, Vec3 point, Vec3 along) {
     Object* original = path.empty() ? nullptr : Game::Instance().resources.Find(path);
     return original ? &ObjectPool::Take(*original, point, Facing(along)) : nullptr;
@@ -47,7 +49,7 @@ void ShowImpact(const Impact& impact, const ItemType* hitter, const SurfaceEffec
     const auto effect = [&](std::string SurfaceEffects::*which) -> const std::string& {
         return known && !(known->*which).empty() ? known->*which : otherwise.*which;
     };
-    if (kTakesDecals >> impact.on.Layer() & 1)
+    if (TakesDecals(impact.on))
         ShowEffect(effect(&SurfaceEffects::decal), impact.point + impact.normal * kOffSurface,
                    impact.normal);
     ShowEffect(effect(&SurfaceEffects::dust), impact.point, impact.normal);

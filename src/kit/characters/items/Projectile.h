@@ -9,7 +9,7 @@ public:
     bool FriendlyFire = true; // off: spares who is on its originator's layer
     float Gravity = 0;        // metres a second squared
     float m_Lifespan = 10;    // seconds
-    bool Sticks = false;      // stays in things until its time is over
+    bool Sticks = false;      // stays for a while in what it hits
     uint32_t Layers = ~0u;
 
     // None for an unknown path.
@@ -20,9 +20,12 @@ public:
     void Step() override;
 
 protected:
+    virtual void Launched() {}
+    virtual void Steer(Vec3& velocity, float seconds); // it falls
     bool MayHurt(const Object* originator, const Object& hit) const override;
 
 private:
+    void StickTo(Object& hit, Vec3 point);
     void End();
 
     Vec3 velocity_;

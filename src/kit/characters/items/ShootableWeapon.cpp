@@ -36,9 +36,14 @@ Vec3 ShootableWeapon::PlaceOf(const char* node) const {
     return place ? place->Position() : object->Position();
 }
 
-bool ShootableWeapon::TryUse() {
-    const double now = Game::Instance().time.Now;
-    if (!Owner() || isDue_ || isReloading_ || now - firedAt_ < 1 / m_FireRate) return false;
+bool ShootableWeapon::IsReady() const {
+    return !isDue_ && !isReloading_ && Game::Instance().time.Now - firedAt_ >= 1 / m_FireRate;
+}
+
+bool ShootableWeapon::TryUse() { return TryFire(); }
+
+bool ShootableWeapon::TryFire() {
+    if (!Owner() || !IsReady()) return false;
     if (Owner()->GetItemCount(*m_ItemType, true) <= 0 && !Reload()) return false;
     isTriggerHeld_ = isDue_ = true;
     Raise();
@@ -68,14 +73,18 @@ void ShootableWeapon::Frame() {
     const ItemHandler* handler = Handler();
     if (!handler) return;
     if (HeldBody::IsHeld(*Wielder(), Hold::Clips)) return EndUse(); // it has toppled
-    if (handler->IsAiming()) Raise();
+    if (handler->IsAiming() != isAiming_) {
+        isAiming_ = !isAiming_;
+        if (isAiming_) AimStarted();
+    }
+    if (isAiming_) Raise();
     if (!isRaised_) return;
     const double now = Game::Instance().time.Now;
     if (auto* controller = Wielder()->Get<CharacterController>())
         controller->m_AimAt = handler->AimPoint(Shoulder());
     if (isDue_ && !isReloading_ && now - raisedAt_ >= kRaises) DoFire();
-    if (isTriggerHeld_ && m_IsAutomatic && !isDue_) TryUse();
-    const bool isBusy = isDue_ || isReloading_ || handler->IsAiming();
+    if (isTriggerHeld_ && m_IsAutomatic && IsReady()) TryFire();
+    const bool isBusy = isDue_ || isReloading_ || isAiming_;
     if (!isBusy && now - std::max(firedAt_, raisedAt_) > kLowers) EndUse();
 }
 
@@ -113,22 +122,31 @@ void ShootableWeapon::Shoot(Vec3 direction) {
     const Impact impact{*hit->collider->object,           hit->point, hit->normal, HitscanDamage(),
                         direction * m_HitscanImpactForce, wielder};
     Hurt(impact);
-    ShowImpact(impact, m_ItemType.get());
+    ShowHit(impact);
 }
+
+void ShootableWeapon::ShowHit(const Impact& impact) { ShowImpact(impact, m_ItemType.get()); }
 
 void ShootableWeapon::ShowFire() {
     PlayOneOf(m_FireSound);
-    ShowEffect(m_Smoke, PlaceOf("SmokeLocation"), object->Forward());
-    ShowEffect(m_Shell, PlaceOf("ShellLocation"), object->Right());
+    ShowMuzzle();
     if (auto* animator = Wielder()->GetBelow<Animator>(Among::All);
         animator && !m_RecoilState.empty())
         animator->CrossFade(m_RecoilState, AnimationLayer::Additive, kRecoilFade);
 }
 
+void ShootableWeapon::ShowMuzzle() {
+    ShowEffect(m_Smoke, PlaceOf("SmokeLocation"), object->Forward());
+    ShowEffect(m_Shell, PlaceOf("ShellLocation"), object->Right());
+}
+
 bool ShootableWeapon::Reload() {
     const bool hasRounds = Owner()->Reload(*m_ItemType);
     Game::Instance().audio.PlayAt(hasRounds ? m_ReloadSound : m_EmptySound, object->Position());
-    if (!hasRounds) return false;
+    if (!hasRounds) {
+        firedAt_ = Game::Instance().time.Now; // clicks are no faster than shots
+        return false;
+    }
     isReloading_ = true;
     After(m_ReloadSeconds, &ShootableWeapon::FinishReload);
     ShowState();

@@ -5,6 +5,7 @@
 #include "kit/characters/items/Item.h"
 
 class ItemHandler;
+struct Impact;
 
 class ShootableWeapon : public ComponentOf<ShootableWeapon, Item> {
 public:
@@ -36,18 +37,25 @@ public:
     void Frame() override;
 
 protected:
-    virtual void DoFire(); // one shot
-    virtual void ShowFire();
+    virtual bool TryFire(); // when the trigger is pulled, and as long as an automatic one is held
+    virtual void DoFire();  // one shot
+    virtual void ShowMuzzle();                  // what comes out besides the shot
+    virtual void ShowHit(const Impact& impact); // of what arrives at once
+    virtual void AimStarted() {}
     virtual float HitscanDamage() const { return m_HitscanDamageAmount; }
+
+    Vec3 PlaceOf(const char* node) const; // the item's, if it has none
 
 private:
     ItemHandler* Handler() const;
-    Vec3 PlaceOf(const char* node) const;
+    bool IsReady() const;
+    void ShowFire();
     void Raise();
     bool Reload(); // false: nothing is left
     void FinishReload();
     void Shoot(Vec3 direction);
 
     double raisedAt_ = 0, firedAt_ = -10;
-    bool isTriggerHeld_ = false, isRaised_ = false, isDue_ = false, isReloading_ = false;
+    bool isTriggerHeld_ = false, isRaised_ = false, isDue_ = false, isReloading_ = false,
+         isAiming_ = false;
 };

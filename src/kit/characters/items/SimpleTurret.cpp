@@ -37,7 +37,14 @@ void SimpleTurret::CheckForAttack() {
     const Vec3 from = m_FirePoint->Position();
     if (FireRangeON && (!target_ || Distance(target_->Position(), from) > m_FireRange)) return;
     firedAt_ = game.time.Now;
-    Projectile::Launch(m_Projectile, from, m_FirePoint->Forward() * m_ProjectileSpeed,
-                       Originater ? Originater.Get() : object.Get());
+    FireFrom(*m_FirePoint);
+    if (m_FirePoint2) FireFrom(*m_FirePoint2);
     if (!m_FireSound.empty()) game.audio.PlayAt(m_FireSound, from);
+}
+
+void SimpleTurret::FireFrom(const Object& muzzle) {
+    if (Projectile* shot = Projectile::Launch(m_Projectile, muzzle.Position(),
+                                              muzzle.Forward() * m_ProjectileSpeed,
+                                              Originater ? Originater.Get() : object.Get()))
+        Fired(*shot);
 }

@@ -3,9 +3,12 @@
 
 #include "engine/objects/Object.h"
 
+class Projectile;
+
 class SimpleTurret : public ComponentOf<SimpleTurret> {
 public:
     Ref<Object> TurretHead, m_FirePoint; // what turns, and where shots leave, along its z axis
+    Ref<Object> m_FirePoint2;            // a second muzzle, if it has one
     Ref<Object> Originater;              // who is to blame; none: the turret
     std::string m_Projectile;            // a resource
     float m_ProjectileSpeed = 20;        // metres a second
@@ -21,7 +24,12 @@ public:
 
     void Step() override;
 
+protected:
+    virtual void Fired(Projectile& /*shot*/) {}
+
 private:
+    void FireFrom(const Object& muzzle);
+
     Ref<Object> target_;
     double firedAt_ = -10;
 };

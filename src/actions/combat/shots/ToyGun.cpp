@@ -1,0 +1,109 @@
+#include "actions/combat/shots/ToyGun.h"
+
+#include "actions/DamageVisualization.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "kit/characters/items/Impact.h"
+#include "kit/characters/items/Inventory.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+using enum ParticleManager::Ptype;
+
+constexpr int kMostTries = 4;
+constexpr float kOffSurface = 0.02f;
+constexpr float kFiresOn = 0.3f; // seconds after the button is let go
+// Officers and gentlemen know how to use a pistol.
+constexpr float kPistolDamage = 100, kPistolBonus = 1.1f;
+constexpr std::string_view kPistolCostumes[] = {"Keikan", "taxido", "Tuxedo"};
+
+void Show(Vec3 at, Quat way, ParticleManager::Ptype effect) {
+    if (auto* effects = ParticleManager::Instance()) effects->MakeParticle(at, way, effect);
+}
+
+} // namespace
+
+void ToyGun::Created() {
+    ShootableWeapon::Created();
+    if (SettingManager::Chosen().MemorySave) DustON = false;
+    if (ItemName().find("Syuriken") != std::string_view::npos) mDecalType = DecalSyuriken;
+    resting_ = object->Below("RestingProjectile");
+}
+
+bool ToyGun::SuitsCostume() const {
+    const auto has = [](std::string_view name, std::string_view part) {
+        return name.find(part) != std::string_view::npos;
+    };
+    const std::string_view wielder = Wielder()->name;
+    return has(ItemName(), "Pistol") && has(wielder, "Player") &&
+           std::ranges::any_of(kPistolCostumes,
+                               [&](auto costume) { return has(wielder, costume); });
+}
+
+float ToyGun::HitscanDamage() const {
+    return SuitsCostume() ? kPistolDamage * kPistolBonus : m_HitscanDamageAmount;
+}
+
+bool ToyGun::TryUse() {
+    Cancel(&ToyGun::StopFiring);
+    return ShootableWeapon::TryUse();
+}
+
+bool ToyGun::TryFire() {
+    const bool fires = ShootableWeapon::TryFire();
+    TryUseCnt = fires ? 0 : TryUseCnt + 1;
+    if (TryUseCnt < kMostTries) return fires;
+    TryUseCnt = 0;
+    StopFiring();
+    return false;
+}
+
+void ToyGun::TryStopUse() {
+    if (!m_IsAutomatic) return StopFiring();
+    Cancel(&ToyGun::StopFiring);
+    After(kFiresOn, &ToyGun::StopFiring);
+}
+
+void ToyGun::AimStarted() {
+    if (auto* reaction = Wielder()->Get<DamageVisualization>()) reaction->StopAbility();
+}
+
+void ToyGun::Frame() {
+    ShootableWeapon::Frame();
+    ShowResting();
+}
+
+// It lies ready as long as there is one to shoot.
+void ToyGun::ShowResting() {
+    if (!resting_ || !Owner()) return;
+    const bool isReady = Owner()->GetItemCount(*m_ItemType, true) > 0;
+    if (isReady == resting_->IsOwnActive()) return;
+    resting_->SetActive(isReady);
+    resting_->SetLocalScale(1);
+}
+
+void ToyGun::DoFire() {
+    const auto* ragdoll = Wielder()->Get<RagdollGenerater>();
+    if (!ragdoll || !ragdoll->isRagDoll) ShootableWeapon::DoFire();
+}
+
+void ToyGun::ShowMuzzle() {
+    if (!DustON) return;
+    ShootableWeapon::ShowMuzzle();
+    if (object->Below("SmokeLocation")) // water makes none
+        Show(PlaceOf("SmokeLocation"), object->Rotation(), Smoke);
+}
+
+void ToyGun::ShowHit(const Impact& impact) {
+    const Quat off = Facing(impact.normal);
+    if (DustON && TakesDecals(impact.on)) {
+        Show(impact.point + impact.normal * kOffSurface, off, mDecalType);
+        Show(impact.point, off, Dust);
+    }
+    Show(impact.point, off, SparkSmoke1);
+    const SurfaceEffects* surface = m_ItemType->EffectsOn(impact.on);
+    if (surface && !surface->sound.empty())
+        Game::Instance().audio.PlayAt(surface->sound, impact.point);
+}

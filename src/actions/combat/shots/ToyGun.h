@@ -1,0 +1,34 @@
+// What shoots darts, balls and light in this town. What its shots leave comes from the shared
+// effects, so there is never too much of it.
+#pragma once
+
+#include "kit/characters/items/ShootableWeapon.h"
+#include "world/effects/ParticleManager.h"
+
+class ToyGun : public ComponentOf<ToyGun, ShootableWeapon> {
+public:
+    bool DustON = true; // smoke, dust, marks and empty shells
+    ParticleManager::Ptype mDecalType = ParticleManager::Ptype::Decal;
+    int TryUseCnt = 0; // tries in a row that came to nothing
+
+    bool TryUse() override;
+    void TryStopUse() override;
+
+    void Created() override;
+    void Frame() override;
+
+protected:
+    bool TryFire() override;
+    void DoFire() override;
+    void ShowMuzzle() override;
+    void ShowHit(const Impact& impact) override;
+    void AimStarted() override;
+    float HitscanDamage() const override;
+
+private:
+    bool SuitsCostume() const;
+    void StopFiring() { ShootableWeapon::TryStopUse(); }
+    void ShowResting();
+
+    Ref<Object> resting_; // the arrow on a bow
+};

@@ -1,0 +1,25 @@
+#include "actions/combat/shots/ToyWand.h"
+
+#include "engine/audio/AudioSource.h"
+#include "kit/characters/Health.h"
+
+void ToyWand::Affect(Health& health, Vec3 point) {
+    if (Heal)
+        health.Heal(m_DamageAmount);
+    else
+        MagicItem::Affect(health, point);
+}
+
+void ToyWand::PlaySound() {
+    if (CastSoundOnce && CastCount >= 1) return;
+    ++CastCount;
+    auto* hum = object->Get<AudioSource>();
+    if (!hum) return MagicItem::PlaySound();
+    if (!hum->IsPlaying()) hum->Play();
+}
+
+void ToyWand::EndUse() {
+    MagicItem::EndUse();
+    CastCount = 0;
+    if (auto* hum = object->Get<AudioSource>(); hum && !CastSoundDontStop) hum->Stop();
+}
