@@ -15,6 +15,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "npc/fights/PoliceManager.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/ParticleManager.h"
@@ -36,6 +37,14 @@ void Blame(CharacterStatus& dead) {
     const auto* system = SystemManager::Instance();
     if (system && system->m_CharacterStatus)
         dead.AddLike(system->m_CharacterStatus->ID, kUnforgiven);
+}
+
+// Colleagues of an officer come to help.
+void CallPolice(const Object& fallen, Object* attacker) {
+    auto* police = PoliceManager::Instance();
+    if (!police || fallen.name.find("Keikan") == std::string::npos) return;
+    police->PoliceDie(attacker);
+    police->KeikanChase(true, attacker);
 }
 
 void CountKnockOut() {
@@ -64,6 +73,7 @@ void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
         CountKnockOut();
     }
     if (auto* voice = object->Get<ChatEvent>()) voice->OnDie(attacker);
+    CallPolice(*object, attacker);
     auto* effects = ParticleManager::Instance();
     if (effects && SettingManager::Chosen().ZZZVisible)
         effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);

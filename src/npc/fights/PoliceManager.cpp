@@ -1,4 +1,126 @@
 #include "npc/fights/PoliceManager.h"
 
-bool PoliceManager::KeikanChase(bool, Object*) { return false; }
-void PoliceManager::PoliceDie(Object*) {}
+#include "actions/CharacterRespawner.h"
+#include "characters/CharacterStatus.h"
+#include "characters/People.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "core/places/Places.h"
+#include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
+#include "npc/fights/Fighting.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kNear = 200, kFar = 800; // squares of metres
+constexpr float kLain = 5;               // seconds, until the fallen come again
+constexpr float kLiesFor = 240;          // until they get up by themselves
+constexpr float kApart = 1.5f;           // between two of them
+constexpr float kShout = 20;             // metres
+constexpr const char* kWarning = "平和を乱すやつは許さないよ！";
+
+// Cars come to the first two points of either place, a man and a woman on foot to the others.
+std::string WhereHelpComesFrom() {
+    const Vec3 player = System().cPos;
+    const PlaceID place = System().places->m_CharaPlace;
+    const bool isAtSchool =
+        place == PlaceID::SchoolIn || place == PlaceID::SchoolGym || place == PlaceID::SchoolGround;
+    const bool isAtPoliceBox =
+        player.x > 59.3f && player.x < 115 && player.z > -191 && player.z < -117;
+    return !isAtSchool && isAtPoliceBox ? "SpawnPointKoban" : "SpawnPointSchool";
+}
+
+Object& ManPoint(const std::string& from) { return PointNamed(from + "[2]"); }
+Object& WomanPoint(const std::string& from) { return PointNamed(from + "[3]"); }
+
+bool HasFallen(const Object& officer) { return !officer.Get<CharacterAI>()->IsAlive(); }
+
+// Whoever was having lunch brings it along.
+void SetOutAfter(CharacterAI& officer, Object& attacker) {
+    AttackStart(officer, attacker);
+    officer.ShootableWeaponNow = true;
+    SetOut(officer, {.left = PropType::Sandwich}, false);
+    if (officer.m_chatEvent) officer.m_chatEvent->str_Aisatu = kWarning;
+}
+
+} // namespace
+
+const std::vector<NamedCall> PoliceManager::kCalls = {
+    {"WeekdayChanged", &PoliceManager::ResetPoliceMaxCnt}};
+
+bool PoliceManager::KeikanChase(bool near, Object* attacker) {
+    const auto* town = StudentManager::Instance();
+    if (!town || !attacker) return false;
+    bool isComing = false;
+    for (const Ref<Object>& officer : town->Polices) {
+        if (!officer || !officer->IsActive() || officer == attacker || HasFallen(*officer))
+            continue;
+        if (near && System().GetDistancePlayer(officer->Position()) > kNear) continue;
+        ChangeChaseMode(*officer, *attacker);
+        isComing = true;
+    }
+    return isComing;
+}
+
+void PoliceManager::ChangeChaseMode(Object& officer, Object& attacker) {
+    auto* mind = officer.Get<CharacterAI>();
+    if (!mind || !mind->IsAlive() || mind->IsPlayed()) return;
+    if (mind->isAttacker() && mind->GetAttacker() == &attacker) return; // is on the way
+    SetOutAfter(*mind, attacker);
+    if (mind->m_chatEvent) mind->m_chatEvent->Chat(Localize::FindChat(kWarning), kShout);
+}
+
+void PoliceManager::PoliceDie(Object* attacker) {
+    if (!attacker || --PoliceCnt < 1) return;
+    Attacker = attacker;
+    const std::string from = WhereHelpComesFrom();
+    if (!CallBack(from)) {
+        if (++PolicePoolCnt >= PoolMax) return;
+        Start(StartPoliceMake(from));
+    }
+    System().messages->MessageAdd(Localize::FindKey("警察の増援が来た！注意！"), 3);
+}
+
+// Two at most: one comes to each point.
+bool PoliceManager::CallBack(const std::string& from) {
+    std::vector<const Object*> points = {&WomanPoint(from), &ManPoint(from)};
+    for (const Ref<Object>& officer : PoliceObjs) {
+        if (points.empty()) break;
+        if (!officer || !HasFallen(*officer)) continue;
+        if (officer->Get<RagdollGenerater>()->RagdollCount < kLain) continue;
+        officer->Get<CharacterRespawner>()->SpawnLocal(points.back()->Position(),
+                                                       points.back()->Rotation());
+        points.pop_back();
+        SetOutAfter(*officer->Get<CharacterAI>(), *Attacker);
+    }
+    return points.size() < 2;
+}
+
+Routine PoliceManager::StartPoliceMake(std::string from) {
+    MakeOfficer("MobMan_KeikanCopy", ManPoint(from));
+    co_await Seconds(kApart);
+    MakeOfficer("MobGirl_KeikanCopy", WomanPoint(from));
+}
+
+// Afterwards they keep watch where they have come from.
+void PoliceManager::MakeOfficer(const char* who, Object& point) {
+    if (!Attacker) return;
+    Object& officer = AddCharacter(*PoliceParent, who, point.Position(), point.Angles().y);
+    officer.Get<CharacterStatus>()->DefaultPoint = point;
+    officer.Get<CharacterRespawner>()->m_RespawnTime = kLiesFor;
+    SetOutAfter(*officer.Get<CharacterAI>(), *Attacker);
+    PoliceObjs.emplace_back(officer);
+}
+
+void PoliceManager::ClearPolice() {
+    std::erase_if(PoliceObjs, [](const Ref<Object>& officer) {
+        if (!officer) return true;
+        const bool isFar = System().GetDistancePlayer(officer->Position()) > kFar;
+        if (isFar && HasFallen(*officer)) officer->Destroy();
+        return isFar && HasFallen(*officer);
+    });
+}

@@ -1,14 +1,30 @@
-// Officers come when somebody makes trouble.
+// Officers come when somebody makes trouble: those of the town, and help for them when one is down.
 #pragma once
 
 #include "core/Manager.h"
+#include "engine/time/Routine.h"
 
 class PoliceManager : public ManagerOf<PoliceManager> {
 public:
-    Ref<Object> RunawayPoint_Mizuumi; // a refuge at the lake
+    Ref<Object> PoliceParent;            // of the officers on call
+    Ref<Object> RunawayPoint_Mizuumi;    // a refuge at the lake
+    int PoliceCntMax = 4, PoliceCnt = 4; // at the last one of the day nobody comes any more
+    int PolicePoolCnt = 0, PoolMax = 3;  // how often officers were called up
+    std::vector<Ref<Object>> PoliceObjs; // who were; the fallen are the first to come again
+    Ref<Object> Attacker;                // of the last one who went down
 
     // Sends the town's officers after somebody; near: those around the player alone. False: nobody
     // can come.
     bool KeikanChase(bool near, Object* attacker);
-    void PoliceDie(Object* attacker); // reinforcements, for an officer is down
+    void PoliceDie(Object* attacker); // one of them is down
+    static void ChangeChaseMode(Object& officer, Object& attacker);
+    void ResetPoliceMaxCnt() { PoliceCnt = PoliceCntMax; }
+    void ClearPolice(); // the fallen of whom the player is far
+
+    static const std::vector<NamedCall> kCalls;
+
+private:
+    bool CallBack(const std::string& from);
+    Routine StartPoliceMake(std::string from);
+    void MakeOfficer(const char* who, Object& point);
 };

@@ -20,6 +20,7 @@ void FitHerds(const TownSite& site);
 void FitMovePoints(const TownSite& site);
 void FitTimetables(const TownSite& site); // after the blackboards
 void FitCrowd(const TownSite& site);
+void FitPolice(const TownSite& site);
 void FitCompany(const TownSite& site); // when everybody is there
 void FitPastimes(const TownSite& site);
 void FitTrophies(const TownSite& site); // when everybody is there
