@@ -2,14 +2,20 @@
 // numbers in the creator's lists.
 //   CharaLook& girl = CharaLooks::Live()[1];
 //   girl.HairNum = 12;
-//   figures.Build(body, Dressed(girl, 1, cast.At(8).looks));
+//   figures.Build(body, Dressed(figures.wardrobe, girl, 1, cast.At(8).looks));
 #pragma once
 
 #include "art/people/Figure.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
+
+struct CastMember;
+
+constexpr std::array kPlayedIDs{48, 8, 100, 101, 144}; // in the order of ChangeCharacter
+std::optional<int> PlayedNumber(int id);               // their place in it
 
 enum class LookPart { Cloth, Hair, Face, Eye, Glasses, Mask, HairAcce };
 
@@ -21,30 +27,43 @@ struct CharaLook {
     int HairColor = kOwn, GlassColor = kOwn, MaskColor = kOwn, AcceColor = kOwn; // of the palette
     std::map<int, std::array<int, 2>> ClothMateColor; // by outfit; each keeps its own
     std::map<int, int> MateUVOffsetNum;               // patterns, by outfit
+    std::string Cname;                                // typed by the player; empty: the cast's
 
     int& Of(LookPart part);
+    int Of(LookPart part) const { return CharaLook(*this).Of(part); }
+    // Of the outfit that is worn.
+    void SetClothColor(size_t slot, int color);
+    int ClothColor(size_t slot) const;
+    int Pattern() const;
+    auto operator<=>(const CharaLook&) const = default;
 };
 
 // Of the five, in the order of ChangeCharacter. They go along from scene to scene.
 class CharaLooks {
 public:
     static std::array<CharaLook, 5>& Live();
-    static void Load(int slot);         // those without stored looks are as the cast has them
-    static bool Save(int slot);         // false: nothing was written
-    static void Copy(int from, int to); // a game saved in another slot takes them along
+    static void Load(int slot); // those without stored looks are as they were at first
+    // From the creator, with the names in the slot's records. False: nothing was written.
+    static bool Save(int slot);
+    static void Write(int slot); // the looks alone, as a part of a larger save
     static void DeleteSaveData(int slot);
 };
 
 struct LookOffer {
     int number = 0;
-    std::string key;  // in the wardrobe
+    std::string key;  // in the wardrobe; eyes have none, see art::EyeColor
     std::string name; // the key of its text
 };
 const std::vector<LookOffer>& OffersOf(LookPart part, int chara);
-art::Person Dressed(const CharaLook& look, int chara, art::Person own);
+std::string NameOf(LookPart part, const LookOffer& offer); // in the player's language
+
+art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int chara,
+                    art::Person own);
+art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who); // whoever it is
 
 // Some clothes leave no room for others; they come with abilities, too.
-bool CanWear(LookPart part, const CharaLook& look, int chara);
-std::vector<std::string> AbilitiesOf(const CharaLook& look, int chara); // keys of texts
+bool CanWear(LookPart part, const CharaLook& look);
+std::vector<std::string> AbilitiesOf(const CharaLook& look); // keys of texts
 
+const std::map<int, Color>& Palette(); // by the numbers that looks keep
 Color PaletteColor(int number);

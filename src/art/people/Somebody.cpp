@@ -64,4 +64,20 @@ Person Somebody(const Wardrobe& w, uint32_t number, bool female, float age,
     return p;
 }
 
+Person InOutfit(const Wardrobe& w, Person p, std::string_view outfit) {
+    constexpr size_t kSchoolColor = 3; // the one that tells the class
+    if (p.outfit == outfit) return p;
+    const auto isOfSchool = [&](std::string_view key) {
+        const Outfit* found = w.FindOutfit(key);
+        return found && size_t(found->own) == kSchoolColor;
+    };
+    const bool staysInClass = isOfSchool(p.outfit) && isOfSchool(outfit);
+    const Color color = staysInClass ? p.dyes[kSchoolColor - 1] : Color();
+    p.outfit = outfit;
+    p.dyes = {};
+    p.dyes[kSchoolColor - 1] = color;
+    p.pattern = 0;
+    return p;
+}
+
 } // namespace art

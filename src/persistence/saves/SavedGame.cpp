@@ -67,7 +67,7 @@ void SavedGame::WriteTo(int slot) {
           old.state_ == State::Saved ? &SavedValues::Delete : &SavedValues::SetAside);
     Write(displaced_, slot);
     Clear(std::exchange(displaced_, {}), slot, &SavedValues::SetAside);
-    Put(kStamp, SavedValue::List{kOurGame, kNewest});
+    Put(kStamp, SavedValue::List{kOurGame, version_});
     Write(texts_, slot);
 }
 

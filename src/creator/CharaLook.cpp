@@ -1,0 +1,169 @@
+#include "creator/CharaLook.h"
+
+#include "characters/clothes/Cloth.h"
+#include "engine/Game.h"
+#include "engine/store/Store.h"
+#include "persistence/saves/SavedGame.h"
+#include "persistence/saves/SavedRecords.h"
+
+#include <algorithm>
+
+namespace {
+
+using Looks = std::array<CharaLook, 5>;
+using Rows = std::vector<std::vector<int>>;
+
+constexpr auto kOwn = CharaLook::kOwn;
+
+Looks FirstLooks() {
+    Looks looks;
+    looks[0] = {.ClothNum = int(Cloth::SeihukuA), .HairNum = 0, .FaceNum = 0, .GlassesNum = 0};
+    looks[1] = {.ClothNum = int(Cloth::SeihukuA), .HairNum = 21, .FaceNum = 0, .GlassesNum = 0};
+    return looks;
+}
+
+// Saves have one list of the five for each.
+struct Number {
+    const char* name;
+    int CharaLook::*value;
+    std::optional<LookPart> part; // else it is a colour
+};
+constexpr Number kNumbers[] = {{"FaceNum", &CharaLook::FaceNum, LookPart::Face},
+                               {"ClothNum", &CharaLook::ClothNum, LookPart::Cloth},
+                               {"HairNum", &CharaLook::HairNum, LookPart::Hair},
+                               {"HairColor", &CharaLook::HairColor, {}},
+                               {"GlassesNum", &CharaLook::GlassesNum, LookPart::Glasses},
+                               {"MaskNum", &CharaLook::MaskNum, LookPart::Mask},
+                               {"HairAcceNum", &CharaLook::HairAcceNum, LookPart::HairAcce},
+                               {"EyeColorNum", &CharaLook::EyeColorNum, LookPart::Eye},
+                               {"GlassColor", &CharaLook::GlassColor, {}},
+                               {"AcceColor", &CharaLook::AcceColor, {}},
+                               {"MaskColor", &CharaLook::MaskColor, {}}};
+constexpr const char *kClothColors = "ClothMateColor", *kPatterns = "MateUVOffsetNum",
+                     *kName = "Cname";
+
+// The slot stands before the end: no saved game takes these for its own.
+std::string KeyOption(int chara, int slot) {
+    return "_Chara" + std::to_string(chara) + SlotStr(slot);
+}
+
+bool IsColor(int number) { return number == kOwn || Palette().contains(number); }
+
+bool Fits(const Number& number, int value, int chara) {
+    if (!number.part) return IsColor(value);
+    return value == kOwn ||
+           std::ranges::count(OffersOf(*number.part, chara), value, &LookOffer::number);
+}
+
+// Who has a record goes by the name in it.
+void LoadNames(int slot, Looks& looks) {
+    SavedGame game(slot);
+    const bool isSaved = game.state() == SavedGame::State::Saved;
+    for (size_t i = 0; i < looks.size(); ++i) {
+        looks[i].Cname = Game::Instance().store.Load(KeyOption(int(i), slot) + kName, "");
+        const auto record = isSaved ? StatusOf(game, kPlayedIDs[i]) : std::nullopt;
+        if (record) looks[i].Cname = record->NameChange ? record->Name : "";
+    }
+}
+
+void LoadNumbers(const SavedValues& store, int slot, Looks& looks) {
+    for (const Number& number : kNumbers) {
+        std::vector<int> saved;
+        store.LoadInto(KeyOption(1, slot) + number.name, saved);
+        for (size_t i = 0; i < std::min(saved.size(), looks.size()); ++i)
+            if (Fits(number, saved[i], int(i))) looks[i].*number.value = saved[i];
+    }
+}
+
+void LoadDyes(const SavedValues& store, const std::string& keys, CharaLook& look) {
+    for (const std::vector<int>& row : store.Load(keys + kClothColors, Rows()))
+        if (row.size() == 3 && IsColor(row[1]) && IsColor(row[2]))
+            look.ClothMateColor[row[0]] = {row[1], row[2]};
+    for (const std::vector<int>& row : store.Load(keys + kPatterns, Rows()))
+        if (row.size() == 2) look.MateUVOffsetNum[row[0]] = row[1];
+}
+
+// Of a game that has begun already; a new one takes the names from the looks.
+void Rename(int slot) {
+    SavedGame game(slot);
+    if (game.state() != SavedGame::State::Saved) return;
+    for (size_t i = 0; i < kPlayedIDs.size(); ++i) {
+        std::optional<CharacterRecord> record = StatusOf(game, kPlayedIDs[i]);
+        const std::string& name = CharaLooks::Live()[i].Cname;
+        if (!record || (record->NameChange ? record->Name == name : name.empty())) continue;
+        record->NameChange = !name.empty();
+        if (record->NameChange) record->Name = name;
+        SaveStatus(game, *record);
+    }
+    game.WriteTo(slot);
+}
+
+} // namespace
+
+int& CharaLook::Of(LookPart part) {
+    constexpr int CharaLook::*kNumberOf[] = {&CharaLook::ClothNum,   &CharaLook::HairNum,
+                                             &CharaLook::FaceNum,    &CharaLook::EyeColorNum,
+                                             &CharaLook::GlassesNum, &CharaLook::MaskNum,
+                                             &CharaLook::HairAcceNum};
+    return this->*kNumberOf[size_t(part)];
+}
+
+int CharaLook::ClothColor(size_t slot) const {
+    const auto found = ClothMateColor.find(ClothNum);
+    return found == ClothMateColor.end() ? kOwn : found->second[slot];
+}
+
+void CharaLook::SetClothColor(size_t slot, int color) {
+    ClothMateColor.try_emplace(ClothNum, std::array{kOwn, kOwn}).first->second[slot] = color;
+}
+
+int CharaLook::Pattern() const {
+    const auto found = MateUVOffsetNum.find(ClothNum);
+    return found == MateUVOffsetNum.end() ? 0 : found->second;
+}
+
+Looks& CharaLooks::Live() {
+    static Looks looks = FirstLooks();
+    return looks;
+}
+
+void CharaLooks::Load(int slot) {
+    const SavedValues& store = Game::Instance().store;
+    Live() = FirstLooks();
+    LoadNumbers(store, slot, Live());
+    for (size_t i = 0; i < Live().size(); ++i) LoadDyes(store, KeyOption(int(i), slot), Live()[i]);
+    LoadNames(slot, Live());
+}
+
+void CharaLooks::Write(int slot) {
+    SavedValues& store = Game::Instance().store;
+    for (const Number& number : kNumbers) {
+        std::vector<int> all;
+        for (const CharaLook& look : Live()) all.push_back(look.*number.value);
+        store.Save(KeyOption(1, slot) + number.name, all);
+    }
+    for (size_t i = 0; i < Live().size(); ++i) {
+        const CharaLook& look = Live()[i];
+        const std::string keys = KeyOption(int(i), slot);
+        Rows colors, patterns;
+        for (const auto& [cloth, dyes] : look.ClothMateColor)
+            colors.push_back({cloth, dyes[0], dyes[1]});
+        for (const auto& [cloth, pattern] : look.MateUVOffsetNum)
+            patterns.push_back({cloth, pattern});
+        store.Save(keys + kClothColors, colors);
+        store.Save(keys + kPatterns, patterns);
+        store.Save(keys + kName, look.Cname);
+    }
+}
+
+bool CharaLooks::Save(int slot) {
+    return Game::Instance().store.SaveTogether([&] { Write(slot), Rename(slot); });
+}
+
+void CharaLooks::DeleteSaveData(int slot) {
+    SavedValues& store = Game::Instance().store;
+    for (const Number& number : kNumbers) store.Delete(KeyOption(1, slot) + number.name);
+    for (size_t i = 0; i < Live().size(); ++i)
+        for (const char* name : {kClothColors, kPatterns, kName})
+            store.Delete(KeyOption(int(i), slot) + name);
+}

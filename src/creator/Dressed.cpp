@@ -1,0 +1,146 @@
+// What can be worn together, and how it looks.
+#include "art/people/Somebody.h"
+#include "characters/Cast.h"
+#include "characters/clothes/Cloth.h"
+#include "creator/CharaLook.h"
+#include "engine/Data.h"
+#include "engine/Table.h"
+#include "persistence/texts/Localize.h"
+
+#include <algorithm>
+
+namespace {
+
+using Part = LookPart;
+
+constexpr auto kOwn = CharaLook::kOwn;
+
+constexpr std::string_view kParts[] = {"Cloth",   "Hair", "Face",    "Eye",
+                                       "Glasses", "Mask", "HairAcce"};
+constexpr size_t kPeople = 5;
+struct Kind {
+    std::string_view sex, clothes; // as the tables call them
+};
+constexpr Kind kKinds[kPeople] = {{"m", "man"}, {"f", "woman"}, {"m", "boy"}, {"f", "girl"}, {}};
+
+int SexOf(int chara) { return kKinds[size_t(chara)].sex == "f"; }
+
+using Offers = std::array<std::array<std::vector<LookOffer>, std::size(kParts)>, kPeople>;
+
+Offers ReadOffers() {
+    Offers all;
+    const Table things(ReadData("looks.tsv")), clothes(ReadData("changing-room.tsv"));
+    for (size_t chara = 0; chara < kPeople; ++chara) {
+        for (const Table::Row& row : things.Rows()) {
+            const std::string& who = row.Text("for");
+            if (!who.empty() && who != kKinds[chara].sex) continue;
+            const auto part = std::ranges::find(kParts, row.Text("part")) - std::begin(kParts);
+            all[chara]
+                .at(size_t(part))
+                .push_back({row.Number<int>("number"), row.Text("key"), row.Text("name")});
+        }
+        for (const Table::Row& row : clothes.Rows()) {
+            if (row.Text("for") != kKinds[chara].clothes) continue;
+            const Cloth cloth = ClothNamed(row.Text("cloth")).value();
+            all[chara][size_t(Part::Cloth)].push_back(
+                {int(cloth), OutfitOf(cloth, SexOf(int(chara))), row.Text("name")});
+        }
+    }
+    return all;
+}
+
+// None for what the cast's own stands for.
+const std::string* KeyOf(Part part, const CharaLook& look, int chara) {
+    const auto& offers = OffersOf(part, chara);
+    const auto found = std::ranges::find(offers, look.Of(part), &LookOffer::number);
+    return found == offers.end() ? nullptr : &found->key;
+}
+
+// Black would stand for a thing's own colour.
+Color Chosen(int color) { return color == kOwn ? 0 : std::max<Color>(PaletteColor(color), 1); }
+
+constexpr std::pair<Cloth, Part> kNoRoom[] = {
+    {Cloth::Sentai, Part::Hair},      {Cloth::Sentai, Part::Glasses},
+    {Cloth::Sentai, Part::Mask},      {Cloth::Sentai, Part::HairAcce},
+    {Cloth::Syujutsu, Part::Hair},    {Cloth::Syujutsu, Part::HairAcce},
+    {Cloth::Keikan, Part::HairAcce},  {Cloth::Smock, Part::HairAcce},
+    {Cloth::Cock, Part::HairAcce},    {Cloth::Kyukyu, Part::HairAcce},
+    {Cloth::Syoubou, Part::HairAcce}, {Cloth::Bougo, Part::HairAcce},
+    {Cloth::Shirobai, Part::HairAcce}};
+
+constexpr std::pair<Cloth, const char*> kAbilities[] = {
+    {Cloth::Sentai, "make.Setumei_AttackPower"},   {Cloth::KickBoxer, "make.Setumei_AttackPower"},
+    {Cloth::Ballet, "make.Setumei_SpecialAttack"}, {Cloth::Tuxedo, "make.Setumei_PistolUp"},
+    {Cloth::Keikan, "make.Setumei_PistolUp"},      {Cloth::Alice, "make.Setumei_ChangeSize"},
+    {Cloth::Alice, "make.Setumei_Alice"}};
+
+void DressHead(const CharaLook& look, int chara, art::Person& p) {
+    const struct {
+        Part part;
+        std::string art::Person::*worn;
+        int color;
+    } things[] = {{Part::Glasses, &art::Person::glasses, look.GlassColor},
+                  {Part::Mask, &art::Person::mask, look.MaskColor},
+                  {Part::HairAcce, &art::Person::accessory, look.AcceColor}};
+    for (size_t i = 0; i < std::size(things); ++i) {
+        const auto& [part, worn, color] = things[i];
+        if (const std::string* key = KeyOf(part, look, chara)) p.*worn = *key, p.wornDyes[i] = 0;
+        if (!CanWear(part, look)) (p.*worn).clear();
+        if (color != kOwn) p.wornDyes[i] = Chosen(color);
+    }
+}
+
+} // namespace
+
+std::optional<int> PlayedNumber(int id) {
+    const auto found = std::ranges::find(kPlayedIDs, id);
+    return found == kPlayedIDs.end() ? std::nullopt
+                                     : std::optional(int(found - kPlayedIDs.begin()));
+}
+
+art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who) {
+    const std::optional<int> chara = PlayedNumber(who.record.ID);
+    return chara ? Dressed(wardrobe, CharaLooks::Live()[size_t(*chara)], *chara, who.looks)
+                 : who.looks;
+}
+
+const std::vector<LookOffer>& OffersOf(LookPart part, int chara) {
+    static const Offers offers = ReadOffers();
+    return offers[size_t(chara)][size_t(part)];
+}
+
+std::string NameOf(LookPart part, const LookOffer& offer) {
+    return part == Part::Cloth ? Localize::FindCloth(offer.name)
+                               : Localize::FindKey(offer.name, std::to_string(offer.number));
+}
+
+bool CanWear(LookPart part, const CharaLook& look) {
+    return !std::ranges::count(kNoRoom, std::pair(Cloth(look.ClothNum), part));
+}
+
+std::vector<std::string> AbilitiesOf(const CharaLook& look) {
+    std::vector<std::string> texts;
+    for (const auto& [cloth, text] : kAbilities)
+        if (int(cloth) == look.ClothNum) texts.emplace_back(text);
+    return texts;
+}
+
+art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int chara,
+                    art::Person p) {
+    if (look.ClothNum != kOwn)
+        p = art::InOutfit(wardrobe, std::move(p), OutfitOf(Cloth(look.ClothNum), SexOf(chara)));
+    for (const size_t slot : {0, 1})
+        if (look.ClothColor(slot) != kOwn) p.dyes[slot] = Chosen(look.ClothColor(slot));
+    p.pattern = look.Pattern();
+    if (const std::string* hair = KeyOf(Part::Hair, look, chara)) p.hair = *hair;
+    if (look.HairColor != kOwn) p.hairColor = Chosen(look.HairColor);
+    if (const std::string* face = KeyOf(Part::Face, look, chara)) {
+        const Color eye = p.face.eye;
+        p.face = *wardrobe.FindFace(*face);
+        p.face.eye = eye;
+    }
+    p.face.eye = art::EyeColor(p.face.eye, look.EyeColorNum);
+    p.face.browColor = art::Darker(p.hairColor, 0.2f);
+    DressHead(look, chara, p);
+    return p;
+}
