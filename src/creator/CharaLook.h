@@ -14,8 +14,8 @@
 
 struct CastMember;
 
-constexpr std::array kPlayedIDs{48, 8, 100, 101, 144}; // in the order of ChangeCharacter
-std::optional<int> PlayedNumber(int id);               // their place in it
+inline constexpr std::array kPlayedIDs{48, 8, 100, 101, 144}; // in the order of ChangeCharacter
+std::optional<int> PlayedNumber(int id);                      // their place in it
 
 enum class LookPart { Cloth, Hair, Face, Eye, Glasses, Mask, HairAcce };
 
