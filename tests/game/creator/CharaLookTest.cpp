@@ -14,7 +14,10 @@ namespace {
 constexpr int kBoy = 0, kGirl = 1;
 
 struct LookTest : testing::Test {
-    LookTest() { CharaLooks::Load(0); }
+    LookTest() {
+        RuntimeInitializer::InitializeBeforeSceneLoad();
+        CharaLooks::Load(0);
+    }
     art::Person Person(int chara) const {
         return Dressed(wardrobe, CharaLooks::Live()[size_t(chara)], chara, own);
     }
