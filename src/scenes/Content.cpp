@@ -1,5 +1,6 @@
 #include "scenes/Content.h"
 
+#include "actions/combat/shots/Blasts.h"
 #include "characters/Animals.h"
 #include "characters/People.h"
 #include "core/canvas/Portraits.h"
@@ -26,6 +27,7 @@ Content::Content(Game& game, std::filesystem::path cache)
     RegisterWeapons(game.resources, models, itemTypes);
     Portraits::Add(cast, figures.wardrobe);
     RegisterEffects(game.resources);
+    RegisterBlasts(game.resources);
     RegisterWeather(game.resources);
     game.audio.SetClips(GameClips());
     game.input.LoadBindings(DataPath("keys.tsv"));

@@ -31,6 +31,21 @@ ParticleRecipe Chips(int count, ParticleRecipe::Shape form, float size, Color fi
     return Once(count, {.Way = kOut, .Spread = 65, .Speed = 2.6f, .Gravity = 7, .Drag = 1, .Form = form,
         .Lifetime = 0.7f, .StartSize = size, .StartColor = first, .EndColor = last, .Stretch = 0.07f, .Variety = 0.5f});
 }
+std::vector<ParticleRecipe> Confetti(float speed) {
+    std::vector<ParticleRecipe> all;
+    for (const Color color : {0xff6f91, 0xffd24a, 0x5ad1c8, 0x7aa8ff})
+        all.push_back(Once(12, {.Spread = 100, .Speed = speed, .Gravity = 3, .Drag = 2.6f, .Flutter = 0.6f, .Form = Petal,
+            .Lifetime = 2.2f, .StartSize = 0.12f, .StartColor = color, .EndColor = color, .Variety = 0.5f}));
+    return all;
+}
+// As in a cartoon: a white cloud, stars and paper.
+std::vector<ParticleRecipe> Bang() {
+    std::vector<ParticleRecipe> all = Confetti(9);
+    all.push_back(Once(16, {.Spread = 100, .Radius = 0.3f, .Speed = 6, .Gravity = -1, .Drag = 4,
+        .Lifetime = 0.9f, .StartSize = 0.9f, .Growth = 1.8f, .StartColor = 0xffffff, .EndColor = 0xffe6c0, .Variety = 0.4f}));
+    all.push_back(Stars(12, 0.45f, 10, 0.9f));
+    return all;
+}
 ParticleRecipe Stain(float size, Color color, float alpha) {
     return Once(1, {.Speed = 0, .Form = Flake, .Sticks = true, .Lifetime = 7, .StartSize = size, .StartColor = color, .EndColor = color, .Alpha = alpha});
 }
@@ -46,7 +61,13 @@ Recipes Hits() {
         {"AttackSpark", Never, {Sparks(18, 6), Flash(0.9f, 0xffd060)}},
         {"AttackSparkStar", Never, {Stars(9, 0.22f, 3.4f, 0.6f), Flash(0.7f, 0xffb0d8)}},
         {"SparkSmoke", Never, {Puffs(5, 0.13f, 0xe8e4e0, 0xc8c8d0), Sparks(9, 4)}},
-        {"Decal", Never, {Stain(0.13f, 0x3a3438, 0.85f)}},
+        {"Bang", PlayedOut, Bang()},
+        {"Confetti", PlayedOut, Confetti(5)},
+        {"Collapse", PlayedOut, {
+            Once(30, {.Area = {4.5f, 4.5f, 1}, .Way = kOut, .Spread = 80, .Radius = 0.4f, .Speed = 2.6f, .Gravity = -0.5f, .Drag = 1.5f,
+                .Lifetime = 2.2f, .StartSize = 1.3f, .Growth = 1.8f, .StartColor = 0xfff6e6, .EndColor = 0xeadfce, .Variety = 0.45f}),
+            Stars(10, 0.4f, 8, 1)}},
+        {"Decal", Never, {Stain(0.13f, 0x6fb4e8, 0.85f)}},
         {"DecalSyuriken", Never, {Stain(0.24f, 0xffffff, 1)}, Mark::ThrowingStar},
         {"Debris", Never, {Puffs(8, 0.18f, 0xf0e2c8, 0xe0d4c0), Chips(8, Flake, 0.05f, 0x8a7a68, 0x8a7a68)}},
         {"Smoke", Never, {Puffs(7, 0.16f, 0xd8d8e0, 0xf4f4f8, 1.3f)}},

@@ -17,6 +17,7 @@
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
+#include "world/breaking/HouseBreak.h"
 #include "world/movers/AnimatedUVs.h"
 #include "world/movers/BillBoard.h"
 #include "world/movers/CharaMove.h"
@@ -140,6 +141,7 @@ void AddBreakables(const TownSite& site, Object& all) {
         Object& building = PutUp(all, path, lot.Position(), lot.Angles().y + 180);
         for (MeshRenderer* renderer : building.Child("Whole")->GetAll<MeshRenderer>())
             renderer->IsStatic = true;
+        MakeBreakable(building, path);
     };
     put("Breakable house", "Building/Yuhodo/HouseBreakNewMoto");
     put("Breakable office", "Building/Momogumi/BuildingBreakMiddle_Moto");

@@ -17,6 +17,7 @@ public:
 
     void Started() override;
     void Act(Object& player) override;
+    void Strike() override { SpeedUp(); }
 
 private:
     ActionSwitchType Kind() const override { return ActionSwitchType::SpeedChange; }

@@ -50,6 +50,13 @@ void SwitchSelectTrigger::Act(Object&) {
         ON = !ON;
 }
 
+// The swing goes one faster, and after the last speed begins anew.
+void SwitchSelectTrigger::Strike() {
+    if (Atype == ActionSwitchType::SwingSpeed)
+        return SetSwingSpeed(kSwingSpeeds[(swingSpeed_ + 1) % std::size(kSwingSpeeds)]);
+    if (!IsLoading()) ChangeSwitch(ON = !ON);
+}
+
 void SwitchSelectTrigger::AskForSpeed() {
     std::vector<Answer<SwitchSelectTrigger>> speeds;
     for (const SwingSpeed& speed : kSwingSpeeds)
@@ -105,6 +112,7 @@ void SwitchSelectTrigger::FlipScene() {
 }
 
 void SwitchSelectTrigger::SetSwingSpeed(const SwingSpeed& chosen) {
+    swingSpeed_ = size_t(&chosen - kSwingSpeeds);
     auto* turn = gobj.at(0)->Get<AnimeRotate>();
     if (!turn) return;
     turn->TimeNum = 130;

@@ -22,6 +22,7 @@ public:
 
     bool CanAct(const Object& player) const override;
     void Act(Object& player) override;
+    void Strike() override;
 
 private:
     struct SwingSpeed;
@@ -35,6 +36,7 @@ private:
     void FlipScene();
     void AskForSpeed();
     void SetSwingSpeed(const SwingSpeed& chosen);
+    size_t swingSpeed_ = 0;
 
     std::shared_ptr<Loading> async;
     std::vector<Ref<Object>> dropped_;

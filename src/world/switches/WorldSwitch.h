@@ -24,6 +24,7 @@ enum class ActionSwitchType {
 class WorldSwitch : public ActionSpot {
 public:
     std::string Label() const override;
+    virtual void Strike() {} // a good blow of the player's
 
 protected:
     virtual ActionSwitchType Kind() const = 0;

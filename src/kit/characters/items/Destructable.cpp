@@ -9,9 +9,13 @@ void Destructable::Collide(Object* originator, Object* hit, Vec3 point, Vec3 nor
         Object* blast = ShowEffect(m_Explosion, object->Position(), object->Forward());
         if (auto* explosion = blast ? blast->Get<Explosion>() : nullptr)
             explosion->Explode(originator);
-    } else if (hit && MayHurt(originator, *hit) && !hit->Get<Item>()) {
-        const Vec3 force = object->Forward() * -m_ImpactForce;
-        Hurt({*hit, point, normal, m_DamageAmount, force, originator}, m_DamageEvent);
+    } else if (hit && MayHurt(originator, *hit)) {
+        const Impact impact{
+            *hit, point, normal, m_DamageAmount, object->Forward() * -m_ImpactForce, originator};
+        if (hit->Get<Item>())
+            Tell(impact, m_DamageEvent);
+        else
+            Hurt(impact, m_DamageEvent);
     }
     AddCollisionEffects(hit, point, normal);
 }

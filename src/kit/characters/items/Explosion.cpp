@@ -22,6 +22,7 @@ void Explosion::Explode(Object* originator) {
     Game& game = Game::Instance();
     const Vec3 middle = object->Position();
     if (!m_Sound.empty()) game.audio.PlayAt(m_Sound, middle);
+    ShowEffect(m_Effect, middle, {0, 1, 0});
     std::set<const Component*> done; // each body and each health counts once
     for (Collider* collider : game.physics.OverlapSphere(middle, m_Radius, {.mask = m_Layers})) {
         Object& part = *collider->object;

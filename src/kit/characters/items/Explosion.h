@@ -12,6 +12,7 @@ public:
     float m_ImpactForce = 200; // newton seconds, in the middle
     float m_Lifespan = 2;      // seconds; then it goes back to its pool
     std::string m_DamageEvent, m_Sound;
+    std::string m_Effect; // a resource
     uint32_t m_Layers = ~0u;
 
     void Explode(Object* originator);

@@ -17,11 +17,15 @@ constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp)
 
 } // namespace
 
+void Tell(const Impact& impact, const std::string& event) {
+    if (!event.empty())
+        EventHub::Execute(impact.on, events::DamageEvent{event}, impact.damage, impact.point,
+                          impact.force, impact.attacker);
+}
+
 void Hurt(const Impact& impact, const std::string& event) {
     Object& part = impact.on;
-    if (!event.empty())
-        EventHub::Execute(part, events::DamageEvent{event}, impact.damage, impact.point,
-                          impact.force, impact.attacker);
+    Tell(impact, event);
     auto* health = part.GetAbove<Health>();
     if (health && health->IsAlive())
         return health->Damage({.amount = impact.damage,

@@ -18,6 +18,8 @@ struct Impact {
 // Hurts who lives, and pushes everything else. The event, if any, is told to what is hit.
 void Hurt(const Impact& impact, const std::string& event = {});
 
+void Tell(const Impact& impact, const std::string& event); // the event alone
+
 // Newton seconds that a thing takes from one blow, or light ones would fly off like bullets.
 float MostForceOn(const RigidBody& body);
 

@@ -4,6 +4,7 @@
 #include "kit/Layers.h"
 #include "props/Props.h"
 #include "scenes/town/switches/SwitchPlaces.h"
+#include "world/breaking/BombEnterTrigger.h"
 #include "world/movers/BouncingBall.h"
 #include "world/switches/SwitchSelectTrigger.h"
 
@@ -46,6 +47,7 @@ void AddDispenser(Object& ring) {
     Object& ball = AddBall(machine, "Scene/BoundBomb", {});
     ball.SetActive(false);
     ball.Add<DestroyTimer>().dtime = 45;
+    ball.Add<BombEnterTrigger>().m_Explosion = "Blast/Confetti";
     AddSwitchPost(ring, "Dispenser switch", "Scene/SwitchDispenser", {-3.8f, 0, 2.6f}, 90)
         .Add<SwitchSelectTrigger>([&](SwitchSelectTrigger& its) {
             its.Atype = ActionSwitchType::BoundBombMake;

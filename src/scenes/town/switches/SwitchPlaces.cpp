@@ -9,6 +9,7 @@
 #include "kit/services/Volumes.h"
 #include "props/Props.h"
 #include "world/SchoolItagakiManager.h"
+#include "world/breaking/ObjHealth.h"
 #include "world/rides/YuenchiSwitchSpeedTrigger.h"
 #include "world/switches/CurtainOpen.h"
 #include "world/switches/SwitchSelectTrigger.h"
@@ -21,6 +22,7 @@ Object& AddSwitchPost(Object& to, std::string name, const std::string& path, Vec
     Object& post = *AddProp(to, path, at, yaw);
     post.SetLayer(Layer::Prop);
     post.Add<NavSurface>().Area = kNavBlocked;
+    post.Add<ObjHealth>();
     System().prompts->HideUIsList.push_back(post.Child("Mark"));
     return AddReach(post, std::move(name));
 }

@@ -1,0 +1,47 @@
+#include "actions/combat/shots/Blasts.h"
+
+#include "actions/combat/shots/SeekingShot.h"
+#include "actions/combat/shots/ToyBlast.h"
+#include "engine/objects/Resources.h"
+#include "engine/physics/Collider.h"
+#include "props/Props.h"
+
+namespace {
+
+constexpr struct Blast {
+    const char* path;
+    float radius, damage, force; // metres, newton seconds; 280 topple people in the middle
+    const char *effect, *sound;
+} kBlasts[] = {
+    {"Blast/Rocket", 4.5f, 40, 420, "Effect/Bang", "Explosion"},
+    {"Blast/Grenade", 4, 30, 380, "Effect/Bang", "Explosion"},
+    {"Blast/Bomb", 3.5f, 20, 350, "Effect/Bang", "Explosion"},
+    {"Blast/Confetti", 2, 1, 150, "Effect/Confetti", "paan"},
+};
+
+void BuildStar(Object& star) {
+    if (const Ref<Object> look = AddProp(star, "Scene/Shot_Star"))
+        for (Collider* collider : look->GetAllBelow<Collider>(Among::All)) collider->Destroy();
+    star.Add<SeekingShot>([](SeekingShot& flight) {
+        flight.m_DamageAmount = 4;
+        flight.m_ImpactForce = -60;
+        flight.m_Lifespan = 5;
+        flight.m_DefaultDust = "Effect/Stars";
+    });
+}
+
+} // namespace
+
+void RegisterBlasts(Resources& resources) {
+    for (const Blast& blast : kBlasts)
+        resources.Register(blast.path, [&blast](Object& root) {
+            root.Add<ToyBlast>([&](ToyBlast& its) {
+                its.m_Radius = blast.radius;
+                its.m_DamageAmount = blast.damage;
+                its.m_ImpactForce = blast.force;
+                its.m_Effect = blast.effect;
+                its.m_Sound = blast.sound;
+            });
+        });
+    resources.Register("Shot/Star", BuildStar);
+}

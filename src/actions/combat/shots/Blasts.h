@@ -1,0 +1,7 @@
+// What goes off, and what flies by itself, as templates.
+#pragma once
+
+class Resources;
+
+// "Blast/Rocket", "Blast/Grenade", "Blast/Bomb", "Blast/Confetti", "Shot/Star".
+void RegisterBlasts(Resources& resources);

@@ -1,0 +1,51 @@
+#include "world/breaking/AttackStartAlertOnDamage.h"
+
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/Log.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+#include "npc/fights/Alarm.h"
+#include "npc/fights/Fighting.h"
+
+#include <set>
+
+namespace {
+
+constexpr float kAround = 30, kUp = 1.8f; // metres
+
+} // namespace
+
+void AttackStartAlertOnDamage::AlertToObj() { After(0.1f, &AttackStartAlertOnDamage::AlertInvoke); }
+
+void AttackStartAlertOnDamage::AlertInvoke() {
+    LogInfo("Alert ON " + object->name);
+    if (JustOnce && std::exchange(OnceFlag, true)) return;
+    if (NotifyEnemiesAround) AlertCol(kAround, Layer::Enemy);
+    SendFriends();
+}
+
+// Each fights its own foe, or else the player.
+void AttackStartAlertOnDamage::SendFriends() {
+    for (const Ref<Object>& friendOfMine : std::exchange(Objs, {})) {
+        auto* mind = friendOfMine ? friendOfMine->Get<CharacterAI>() : nullptr;
+        if (!mind) continue;
+        Object* foe = mind->GetAttacker();
+        if (!foe) foe = System().m_Character.Get();
+        if (foe) AttackStart(*mind, *foe);
+    }
+}
+
+void AttackStartAlertOnDamage::AlertCol(float radius, int layer) {
+    const auto* own = object->Get<CharacterAI>();
+    std::set<CharacterAI*> told;
+    for (Collider* near : Game::Instance().physics.OverlapSphere(
+             object->Position() + Vec3{0, kUp, 0}, radius,
+             {.mask = Layer::Bit(layer), .ignore = object.Get()})) {
+        auto* mind = near->object->tag == "Enemy" ? near->object->Get<CharacterAI>() : nullptr;
+        if (mind && told.insert(mind).second)
+            AlertReceive(*mind, own ? own->GetAttacker() : nullptr, object.Get());
+    }
+}

@@ -1,0 +1,39 @@
+#include "world/breaking/BombEnterTrigger.h"
+
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
+
+namespace {
+
+constexpr float kLingers = 8; // seconds for which others may still ask who did it
+
+} // namespace
+
+void BombEnterTrigger::Started() {
+    if (!m_Originator) m_Originator = object;
+}
+
+void BombEnterTrigger::AttackSwitch(bool m_on, bool col_on) {
+    ON = m_on;
+    for (Collider* collider : object->GetAllBelow<Collider>(Among::All))
+        collider->SetEnabled(col_on);
+}
+
+bool BombEnterTrigger::IsSetOffBy(const Object& other) const {
+    return ON && IsEnabled() && (AttackPlayer || other.tag != "Player") &&
+           m_AttackLayer >> other.Layer() & 1;
+}
+
+void BombEnterTrigger::CollisionEnter(const Collision& collision) {
+    Object& other = *collision.other.object;
+    if (!IsSetOffBy(other)) return;
+    if (!m_DefaultImpactSound.empty())
+        Game::Instance().audio.PlayAt(m_DefaultImpactSound, other.Position());
+    Collide(m_Originator.Get(), &other, collision.point, collision.normal, false);
+    if (!DisableOnHit) return;
+    SetEnabled(false);
+    object->SetActive(false);
+    After(kLingers, &BombEnterTrigger::ActiveFalse);
+}

@@ -1,0 +1,25 @@
+// A toy bomb: it goes off at the first touch.
+#pragma once
+
+#include "kit/Layers.h"
+#include "world/breaking/DestructableS.h"
+
+class BombEnterTrigger : public ComponentOf<BombEnterTrigger, DestructableS> {
+public:
+    uint32_t m_AttackLayer = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy); // whose touch
+    bool ON = true;
+    bool AttackPlayer = true; // the player's touch counts, too
+    bool DisableOnHit = true; // it is gone afterwards
+    std::string m_DefaultImpactSound;
+    Ref<Object> m_Originator; // who is to blame; none: the bomb
+
+    void AttackSwitch(bool m_on, bool col_on);
+    void SetOriginator(Object& oobj) { m_Originator = oobj; }
+
+    void Started() override;
+    void CollisionEnter(const Collision& collision) override;
+
+private:
+    bool IsSetOffBy(const Object& other) const;
+    void ActiveFalse() { object->Destroy(); }
+};
