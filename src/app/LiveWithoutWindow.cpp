@@ -1,3 +1,4 @@
+#include "app/HourlyFights.h"
 #include "app/Options.h"
 #include "app/RollCalls.h"
 #include "app/Runs.h"
@@ -20,11 +21,12 @@ namespace {
 
 constexpr float kFrame = 1 / 30.f;
 
-double Live(Game& game, double clockSeconds, RollCalls* calls) {
+double Live(Game& game, double clockSeconds, HourlyFights* fights, RollCalls* calls) {
     const auto start = std::chrono::steady_clock::now();
     const double frames = clockSeconds / (double(kFrame) * game.clock.Speed);
     for (double i = 0; i < frames - 1e-6; ++i) {
         game.Advance(kFrame);
+        if (fights) fights->Follow();
         if (calls) calls->Follow();
     }
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
@@ -64,7 +66,9 @@ void LiveWithoutWindow(const Options& options) {
     Start(game, options);
     std::optional<RollCalls> calls;
     if (!options.report.empty()) calls.emplace();
-    const double seconds = Live(game, options.run, calls ? &*calls : nullptr);
+    HourlyFights fights;
+    const double seconds =
+        Live(game, options.run, options.fights ? &fights : nullptr, calls ? &*calls : nullptr);
     if (calls) calls->Sum();
     if (picture) Take(*picture, game, options);
     const World::Count count = game.world.CountAll();

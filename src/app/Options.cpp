@@ -18,6 +18,7 @@ Without options the game opens its window.
   --headless              plays without a window, as fast as it can
   --run TIME              how long to live, by the town's clock: 1d, 90m, 30s
   --report bells          tells who is in class, eight minutes after each bell
+  --fights                the player picks a fight every hour, from nine to nine
   --picture FILE.png      saves a picture at the end (needs a display; Xvfb will do)
   --look X,Y,Z,YAW,PITCH  from there; metres and degrees, positive pitch looks down
 )";
@@ -71,6 +72,7 @@ const Option kOptions[] = {
          if (v != "bells") throw WrongOption("there is no report on " + v);
          o.report = v;
      }},
+    {"--fights", false, [](Options& o, const std::string&) { o.fights = true; }},
     {"--picture", true, [](Options& o, const std::string& v) { o.picture = v; }},
     {"--look", true, [](Options& o, const std::string& v) { o.look = ReadView("--look", v); }},
 };

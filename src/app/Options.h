@@ -18,6 +18,7 @@ struct Options {
     std::string at;      // "Mon 08:30"
     double run = 0;      // clock seconds
     std::string report;  // what to tell about that time: "bells"
+    bool fights = false; // one an hour
     std::string picture; // a PNG file
     struct View {
         Vec3 eye;

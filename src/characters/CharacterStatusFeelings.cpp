@@ -6,7 +6,8 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
-#include "npc/Interruption.h"
+#include "npc/fights/Alarm.h"
+#include "npc/fights/Fighting.h"
 #include "npc/moods/Moods.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -43,23 +44,19 @@ void TellFriendship(const CharacterStatus& who, int old, int now) {
 }
 
 void StrikeBack(CharacterAI& mind, int id, int now) {
-    constexpr int kAngry = -11, kFurious = -301; // whoever has a toy in hand takes longer
+    constexpr int kAngry = -11;
     const Settings& settings = SettingManager::Chosen();
     const auto* system = SystemManager::Instance();
     if (!system || !mind.IsAlive() || !settings.FriendlyFire) return;
-    if (now > (settings.FunnyMode ? kFurious : kAngry)) return;
-    if (Object* enemy = system->GetCharacterObjFromID(id)) {
-        mind.AttackerAdd(enemy);
-        Interrupt(mind, MoveMode::Attack);
-    }
+    if (now > kAngry || (settings.FunnyMode && now >= AngryLikeFunny)) return;
+    if (Object* enemy = system->GetCharacterObjFromID(id)) AttackStart(mind, *enemy);
 }
 
 void MakePeace(CharacterAI& mind, int id) {
     const Object* attacker = mind.GetAttacker();
     const auto* status = attacker ? attacker->Get<CharacterStatus>() : nullptr;
-    if (!status || status->ID != id || !mind.IsAlive() || !mind.isAttacker()) return;
-    mind.AttackerReset();
-    GoOn(mind);
+    if (!status || status->ID != id || !mind.IsAlive()) return;
+    mind.ResetAim();
 }
 
 } // namespace

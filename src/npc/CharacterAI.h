@@ -26,7 +26,7 @@ public:
     void ChangeMoveMode(MoveMode movemode); // with all that belongs to leaving and entering one
     struct Movement;                        // a mode: see MoveModes.cpp
     static const Movement kMovements[];
-    static bool Knows(MoveMode mode); // there are no fights yet: anger stays words
+    static bool Knows(MoveMode mode);
     bool CheckComplite(); // a step is done: goes on to what is queued, else to the next entry
     void CheckCompliteInvoke() { CheckComplite(); } // for After
     void StopMove();                                // until it sets out again
@@ -52,12 +52,12 @@ public:
     void SitAtOnce(SitObject* seat);
     SitObject* SeatOf(MoveMode mode); // to which the mode leads; none for other modes
 
-    // Whom it is angry with. It does not strike: fights are refused.
+    // Whom it is angry with, or afraid of.
     void AttackerAdd(Object* attacker);
     void AttackerReset();
     Object* GetAttacker() const { return m_Attacker[0].Get(); }
-    bool isAttacker() const; // fights now
-    void ResetAim();
+    bool isAttacker() const; // fights
+    void ResetAim();         // and goes on with its day
 
     void CharaView(bool cVisible); // has looks and a body
 
@@ -94,7 +94,8 @@ private:
 
     static const Movement* Find(MoveMode mode);
     void StopAll();
-    void KeepPace();
+    void LeaveOwnPace(float stopsAt);
+    void Hurry(); // to its target
     void KeepOwnPace();
 
     // Modes that lead somewhere.

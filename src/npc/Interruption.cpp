@@ -65,9 +65,9 @@ void GoToPost(CharacterAI& mind) {
     mind.Patrol = true;
 }
 
-void Forget(CharacterAI& mind, const Component* by) {
-    std::erase_if(mind.Interruptions,
-                  [&](const auto& each) { return !each.by || each.by.Get() == by; });
+bool Forget(CharacterAI& mind, const Component* by) {
+    return std::erase_if(mind.Interruptions,
+                         [&](const auto& each) { return !each.by || each.by.Get() == by; });
 }
 
 } // namespace
@@ -91,8 +91,7 @@ void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {
 }
 
 void GoOn(CharacterAI& mind, Component* by) {
-    if (!IsInterrupted(mind)) return;
-    Forget(mind, by ? by : &mind);
+    if (!Forget(mind, by ? by : &mind)) return;
     if (!IsInterrupted(mind)) return ReturnToWork(mind);
     const MoveMode mode = mind.Interruptions.back().mode;
     mind.ChangeMoveMode(mode);

@@ -7,6 +7,8 @@
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
+#include "npc/fights/Fighting.h"
+#include "npc/fights/Flight.h"
 #include "npc/following/Following.h"
 #include "npc/teaching/Itagaki.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -14,8 +16,10 @@
 
 namespace {
 
-constexpr float kPace = 5;        // metres a second at speed 1
-constexpr float kOnItsWay = 0.3f; // metres: stops there
+constexpr float kPace = 5;         // metres a second at speed 1
+constexpr float kOnItsWay = 0.3f;  // metres: stops there
+constexpr float kHurry = 3.3f;     // metres a second: the player can get away
+constexpr float kAtArmsLength = 1; // metres
 
 } // namespace
 
@@ -44,6 +48,31 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
     {.mode = MoveMode::Sleep, .name = "Sleep"},
     {.mode = MoveMode::Die, .name = "Die"},
     {.mode = MoveMode::Seach, .name = "Seach"},
+    {.mode = MoveMode::Chase,
+     .name = "Chase",
+     .enter = [](CharacterAI& ai) { ai.Hurry(); },
+     .step =
+         [](CharacterAI& ai) {
+             if (!::Chase(ai)) ai.AllMove();
+         },
+     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); }},
+    {.mode = MoveMode::Attack,
+     .name = "Attack",
+     .enter =
+         [](CharacterAI& ai) {
+             ai.NavMeshOFF();
+             ai.StopMove();
+         },
+     .step = ::Attack,
+     .leave = ::LowerFists},
+    {.mode = MoveMode::Runaway,
+     .name = "Runaway",
+     .enter = [](CharacterAI& ai) { ai.Hurry(); },
+     .step =
+         [](CharacterAI& ai) {
+             if (!::Runaway(ai)) ai.AllMove();
+         },
+     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); }},
     {.mode = MoveMode::Goto,
      .name = "Goto",
      .enter =
@@ -54,7 +83,11 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
      .step = [](CharacterAI& ai) { ai.AllMove(); }},
     {.mode = MoveMode::Defend,
      .name = "Defend",
-     .enter = [](CharacterAI& ai) { ai.KeepPace(); },
+     .enter =
+         [](CharacterAI& ai) {
+             ai.LeaveOwnPace(SettingManager::Chosen().FollowDistance);
+             if (!ai.WaitMode) ai.NavMeshStart(ai.DefendCharacter.Get());
+         },
      .step =
          [](CharacterAI& ai) {
              if (!::Defend(ai)) ai.AllMove();
@@ -187,10 +220,15 @@ float CharacterAI::PaceAt(float spd) const {
     return m_CharacterStatus && m_CharacterStatus->isAnimal ? spd : kPace * spd;
 }
 
-void CharacterAI::KeepPace() {
-    SetStopDistance(SettingManager::Chosen().FollowDistance);
+void CharacterAI::LeaveOwnPace(float stopsAt) {
+    SetStopDistance(stopsAt);
     if (m_Agent && Speedtmp <= 0) Speedtmp = m_Agent->Speed;
-    if (!WaitMode) NavMeshStart(DefendCharacter.Get());
+}
+
+void CharacterAI::Hurry() {
+    LeaveOwnPace(kAtArmsLength);
+    if (m_Agent) m_Agent->Speed = kHurry;
+    NavMeshStart(Agent_Target.Get());
 }
 
 void CharacterAI::KeepOwnPace() {

@@ -9,6 +9,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/actions/Actions.h"
+#include "npc/fights/Enemies.h"
 #include "npc/moods/Hunger.h"
 #include "npc/moods/Zatudan.h"
 #include "npc/school/StudentManager.h"
@@ -72,6 +73,7 @@ void CharacterAI::DoRounds() {
     GetHungry(*this);
     if (FallOverCheck(*object)) StopMove();
     ZatudanCheck(*this);
+    LookForTrouble(*this);
     if (auto* school = StudentManager::Instance(); school && m_CharacterAI_Time)
         school->GreetMorning(*this);
     if (IsInterrupted(*this) || DefendHuman || WaitMode || IsPlayed()) return;

@@ -44,11 +44,12 @@ bool IsMissionRunning() {
                  m->ScrubCollectRunning);
 }
 
-// None before seven: the evening's music plays on.
-BGM_MainID OfTheHour(double time) {
+// Before seven that of the day before plays on; other music does not last until then.
+BGM_MainID OfTheHour(double time, BGM_MainID last) {
     if (time > At(15)) return main_AfterShool;
     if (time > At(12)) return main_Afternoon;
-    return time > At(7) ? main_Morning : None;
+    if (time > At(7)) return main_Morning;
+    return last == main_Morning || last == main_Afternoon ? last : main_AfterShool;
 }
 
 } // namespace
@@ -69,8 +70,7 @@ void Music::Play_chime() { SoundManager::PlaySe("chime_longs"); }
 
 void Music::Play_BGM_Main(bool reset) {
     if (BattleMode) return;
-    if (reset) Sound_BGM_MainID = None;
-    if (const BGM_MainID id = Suitable(); id != Sound_BGM_MainID) Play_BGM(id);
+    if (const BGM_MainID id = Suitable(); reset || id != Sound_BGM_MainID) Play_BGM(id);
 }
 
 BGM_MainID Music::Suitable() const {
@@ -81,12 +81,10 @@ BGM_MainID Music::Suitable() const {
             return Sound_BGM_MainID;
         return isBossAbout ? MomogumiInsideBoss : MomogumiInside;
     }
-    if (BGM_EventON) return time > At(15) ? Xmas1 : time > At(7) ? Xmas2 : None;
+    if (BGM_EventON) return time > At(7) && time <= At(15) ? Xmas2 : Xmas1;
     if (isViewInPark_ || IsPlayerIn("BGM_Trigger_Yuenchi")) return Yuenchi;
     if (place == PlaceID::Mizuumi || place == PlaceID::Palace) return Mizuumi;
-    // Who leaves a place before seven does not take its music along.
-    const BGM_MainID ofHour = OfTheHour(time);
-    return ofHour == None && Sound_BGM_MainID > main_AfterShool ? main_AfterShool : ofHour;
+    return OfTheHour(time, Sound_BGM_MainID);
 }
 
 bool Music::IsHeld() const {

@@ -1,8 +1,131 @@
 #include "npc/fights/Alarm.h"
 
+#include "actions/Companions.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Arms.h"
+#include "npc/fights/Fighting.h"
+#include "npc/fights/Flight.h"
+#include "npc/fights/PoliceManager.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
-void OnDamage(CharacterAI&, Object*, bool) {}
-bool RevengeCheck(const CharacterAI& ai) { return ai.HasWeapon; }
-void AlertCol(CharacterAI&, float) {}
-void AlertReceive(CharacterAI&, Object*, const Object*) {}
+namespace {
+
+constexpr float kHeard = 25, kEars = 1.8f; // metres
+constexpr float kBetweenAlerts = 0.5f;     // seconds, of one person
+constexpr float kAlmostWhole = 0.9f;       // of one's health
+constexpr int kLikes = 11, kDisappoints = -3;
+constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
+
+bool IsEnemy(const Object& who) { return who.tag == "Enemy"; }
+bool IsOfficer(const Object& who) { return who.name.find("Keikan") != std::string::npos; }
+
+int LikingOf(const CharacterAI& ai, const Object& other) {
+    const auto* whom = other.Get<CharacterStatus>();
+    return whom && whom->ID >= 0 ? ai.m_CharacterStatus->LikingOf(whom->ID) : 0;
+}
+
+bool TakesForGame(const CharacterAI& ai, int liking) {
+    return SettingManager::Chosen().FunnyMode && !IsEnemy(*ai.object) && liking >= AngryLikeFunny;
+}
+
+// A friend may do it, an acquaintance does not mean it twice.
+bool Forgives(const CharacterAI& ai, const Object& attacker) {
+    const auto* other = attacker.Get<CharacterStatus>();
+    if (!other || other->ID < 0 || !ai.m_CharacterStatus) return false;
+    const int liking = LikingOf(ai, attacker);
+    const Health* health = ai.m_Health.Get();
+    const bool isHurt = health && health->m_CurrentHealth < kAlmostWhole * health->m_MaxHealth;
+    return TakesForGame(ai, liking) || (liking >= SystemManager::LikeAcquaintance &&
+                                        (isHurt || liking >= SystemManager::LikeFriend));
+}
+
+bool IsCompanion(const CharacterAI& ai, const Object& of) {
+    return ai.DefendReturned && ai.DefendCharacter.Get() == &of;
+}
+
+// Enemies hear enemies alone, and nobody else does.
+bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender) {
+    const Object& who = *ai.object;
+    if (&who == &attacker || &who == &sender || !ai.IsAlive() || ai.IsPlayed()) return true;
+    if (IsEnemy(who)) return IsEnemy(attacker) || !IsEnemy(sender);
+    if (IsEnemy(sender) && !IsEnemy(attacker)) return true;
+    return (IsOfficer(who) && IsOfficer(attacker)) || ai.GetAttacker() == &sender;
+}
+
+void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
+    if (!ai.m_chatEvent) return;
+    ai.m_chatEvent->Chat(Localize::FindChat(words), heard);
+    ai.m_chatEvent->str_Aisatu = Localize::FindChat(greeting);
+}
+
+void JoinIn(CharacterAI& ai, Object& attacker) {
+    const bool isMan = ai.m_CharacterStatus && ai.m_CharacterStatus->Sex == 0;
+    Say(ai, "省省吧!", 5, isMan ? "你以为我是谁?!" : "你怎么敢!");
+    if (LikingOf(ai, attacker) < kLikes) return AttackStart(ai, attacker);
+    auto* other = attacker.Get<CharacterStatus>();
+    ai.m_CharacterStatus->AddLike(other->ID, kDisappoints);
+    other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);
+}
+
+} // namespace
+
+bool RevengeCheck(const CharacterAI& ai) {
+    const CharacterStatus* who = ai.m_CharacterStatus.Get();
+    if (!who) return false;
+    const bool isAggressive = who->isPersonality == CharacterRecord::Personality::Kougeki;
+    return isAggressive || (ai.HasWeapon && (who->isMood < 0 || who->Revenge));
+}
+
+void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
+    if (!Attacker || Attacker == ai.object.Get()) return;
+    if (!ai.FriendlyFire && IsEnemy(*ai.object) && IsEnemy(*Attacker)) return;
+    const bool isPlayed = ai.IsPlayed();
+    if (!isPlayed && ai.IsAlive() && Forgives(ai, *Attacker)) return;
+    ai.AttackerAdd(Attacker);
+    HasWeaponCheck(ai);
+    if (Attacker->Get<CharacterStatus>()) {
+        if (RevengeCheck(ai))
+            AttackerStart(ai);
+        else if (FriendlyF)
+            RunawayStart(ai);
+    }
+    auto* police = PoliceManager::Instance();
+    if (police && IsOfficer(*ai.object)) police->KeikanChase(true, Attacker);
+    if (FriendlyF) AlertCol(ai, kHeard);
+}
+
+void AlertCol(CharacterAI& ai, float radius) {
+    const Game& game = Game::Instance();
+    Object* attacker = ai.GetAttacker();
+    const auto now = float(game.time.Now);
+    if (!attacker || now - ai.AlertCnt < kBetweenAlerts) return;
+    ai.AlertCnt = now;
+    std::vector<Object*> listeners = CompanionsOf(*ai.object); // also those behind the camera
+    for (const Collider* near :
+         game.physics.OverlapSphere(ai.object->Position() + Vec3{0, kEars, 0}, radius,
+                                    {.mask = kPeople, .ignore = ai.object.Get()}))
+        listeners.push_back(near->object.Get());
+    for (const Object* each : listeners)
+        if (auto* mind = each->Get<CharacterAI>()) AlertReceive(*mind, attacker, ai.object.Get());
+}
+
+void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
+    if (!Attacker || !Sender || IsDeaf(ai, *Attacker, *Sender)) return;
+    HasWeaponCheck(ai);
+    if (IsCompanion(ai, *Sender) || RevengeCheck(ai)) {
+        if (!ai.isAttacker()) JoinIn(ai, *Attacker);
+    } else if (ai.isMoveMode != MoveMode::Runaway) {
+        ai.AttackerAdd(Attacker);
+        RunawayStart(ai);
+        Say(ai, "！？", 10, "！？");
+    }
+}

@@ -4,8 +4,12 @@
 class CharacterAI;
 class Object;
 
+// Where blows are a game, whoever is liked less takes them ill.
+inline constexpr int AngryLikeFunny = -11;
+
 // FriendlyF false: the blow did no harm.
 void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF);
-bool RevengeCheck(const CharacterAI& ai);     // it can and will hit back
+bool RevengeCheck(
+    const CharacterAI& ai); // it can and will hit back: bare hands are enough for the aggressive
 void AlertCol(CharacterAI& ai, float radius); // tells those around who it is angry with
 void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender);

@@ -1,24 +1,31 @@
 // Whom somebody is angry with, the latest first.
-#include "actions/RigidbodyCharacterController.h"
 #include "core/hud/Battles.h"
-#include "kit/characters/items/ItemHandler.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/fights/Arms.h"
+
+#include <algorithm>
 
 void CharacterAI::AttackerAdd(Object* attacker) {
     if (!attacker || attacker == object.Get()) return;
-    std::ranges::rotate(m_Attacker, m_Attacker.end() - 1);
+    const auto known = std::ranges::find(m_Attacker, attacker, &Ref<Object>::Get);
+    const auto last = known == m_Attacker.end() ? known - 1 : known;
+    std::rotate(m_Attacker.begin(), last, last + 1);
     m_Attacker[0] = attacker;
     if (auto* battles = Battles::Instance()) battles->Join(*this);
 }
 
 void CharacterAI::AttackerReset() { m_Attacker = {}; }
 
+// A jolt or a fall does not end it.
 bool CharacterAI::isAttacker() const {
-    return isMoveMode == MoveMode::Chase || isMoveMode == MoveMode::Attack ||
-           (isMoveMode == MoveMode::Goto && MoveModeOriginal == MoveMode::Attack);
+    return std::ranges::find(Interruptions, MoveMode::Attack, &Interruption::mode) !=
+           Interruptions.end();
 }
 
+// Whether it was angry or afraid.
 void CharacterAI::ResetAim() {
     AttackerReset();
-    if (auto* items = object->Get<ItemHandler>()) items->SetAiming(false);
+    PutAway(*this);
+    ::GoOn(*this);
 }

@@ -1,11 +1,18 @@
 // Standing up to somebody, running after them, and making peace.
 //   AttackStart(officer, *troublemaker);
 //   officer.ResetAim(); // all is forgiven
+// Anger passes: a while after the last offence, or when the other has got away.
 #pragma once
 
 class CharacterAI;
 class Object;
 
 void AttackStart(CharacterAI& ai, Object& gobj); // somebody sends it into a fight
-void AttackerStart(CharacterAI& ai);             // has got over a blow, and begins in earnest
-void HasWeaponCheck(CharacterAI& ai);            // what it can fight with
+void AttackerStart(CharacterAI& ai);             // fights whom it is angry with; anew after a blow
+
+bool CanFight(const Object& who); // is there, and can be hurt
+
+// A step of each.
+void Attack(CharacterAI& ai);
+bool Chase(CharacterAI& ai);      // true: need not run
+void LowerFists(CharacterAI& ai); // looks ahead again

@@ -1,9 +1,149 @@
 #include "npc/fights/Flight.h"
 
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "core/places/Places.h"
+#include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/actions/Actions.h"
+#include "npc/fights/Arms.h"
+#include "npc/fights/PoliceManager.h"
+#include "npc/following/Following.h"
+#include "npc/moods/Confusion.h"
+#include "npc/moods/FaceMarks.h"
+#include "npc/moods/Moods.h"
+#include "npc/points/AI_MovePointManager.h"
+#include "persistence/texts/Localize.h"
 
-void RunawayStart(CharacterAI& ai) { Interrupt(ai, MoveMode::Runaway); }
-void DuckingON(CharacterAI& ai) { ai.isDucking = true; }
-void DuckingOFF(CharacterAI& ai) { ai.isDucking = false; }
-void ConfusionStartInvoke(CharacterAI&, bool) {}
+namespace {
+
+constexpr float kAghast = 1;                // seconds, before it runs
+constexpr float kHides = 12, kRunsFor = 60; // seconds
+constexpr float kThere = 3, kAtDoor = 1.5f; // metres
+constexpr float kTooNear = 4.5f;            // metres: no refuge from what happens here
+constexpr const char* kFlats[] = {"apart", "tower"};
+
+// Flats are too far up.
+bool RunsHome(const CharacterAI& ai) {
+    const CharacterStatus* who = ai.m_CharacterStatus.Get();
+    const Object* home = who ? who->HomePoint.Get() : nullptr;
+    if (!home || !ai.m_CharacterAI_Time) return false;
+    if (who->isChild) return true;
+    const std::string& house = home->Parent()->name;
+    const bool isFlat =
+        std::ranges::any_of(kFlats, [&](const char* flat) { return house.starts_with(flat); });
+    return !isFlat && Game::Instance().random.Chance(0.75f);
+}
+
+Object* RefugeOf(const CharacterAI& ai) {
+    const auto* places = AI_MovePointManager::Instance();
+    if (!places || places->RunawayPoint.size() < 2) return nullptr;
+    const Vec3 here = ai.object->Position();
+    size_t drawn = Game::Instance().random.Range(0, 3) == 0 ? 0 : 1;
+    if (Distance(places->RunawayPoint[drawn]->Position(), here) < kTooNear) drawn = 1 - drawn;
+    const auto* police = PoliceManager::Instance();
+    const bool isAtLake =
+        police && police->RunawayPoint_Mizuumi && NowPlace(here) == PlaceID::Mizuumi;
+    return (isAtLake ? police->RunawayPoint_Mizuumi : places->RunawayPoint[drawn]).Get();
+}
+
+bool IsHome(const CharacterAI& ai, const Object& goal) {
+    return ai.m_CharacterStatus && ai.m_CharacterStatus->HomePoint.Get() == &goal;
+}
+
+void ShowFear(CharacterAI& ai) {
+    CheckMoodParticle(ai); // nobody is glad any more
+    if (!ai.m_CharacterStatus) return;
+    MakeSweat(*ai.m_CharacterStatus);
+    ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kHides);
+}
+
+void CryForHelp(CharacterAI& ai) {
+    if (!ai.m_chatEvent) return;
+    ai.m_chatEvent->Chat(Localize::FindChat("救我!!"), 5);
+    const bool isMan = ai.m_CharacterStatus && ai.m_CharacterStatus->Sex == 0;
+    ai.m_chatEvent->str_Aisatu = Localize::FindChat(isMan ? "不不不!!" : "什么!?");
+}
+
+// Officers come, or more of them if none is left.
+void Report(Object* attacker) {
+    auto* police = PoliceManager::Instance();
+    if (!police || !attacker || attacker->tag != "Player") return;
+    if (police->KeikanChase(false, attacker))
+        System().messages->MessageAdd(Localize::FindKey("警察に通報された！注意！"), 3);
+    else
+        police->PoliceDie(attacker);
+}
+
+void EndFlight(CharacterAI& ai) {
+    const bool isHome = ai.Agent_Target && IsHome(ai, *ai.Agent_Target) && !ai.RunawayEndFlag;
+    DuckingOFF(ai);
+    if (ai.m_chatEvent) ai.m_chatEvent->ResetAisatu();
+    if (ai.m_CharacterStatus) RemoveSweat(*ai.m_CharacterStatus);
+    ai.ResetAim();
+    if (!isHome || IsInterrupted(ai)) return;
+    LeaveWork(ai);
+    ActionCheck(ai, ActionMode::SleepDiss, true);
+}
+
+void Arrive(CharacterAI& ai) {
+    const Object& goal = *ai.Agent_Target;
+    if (IsHome(ai, goal)) return EndFlight(ai);
+    if (goal.name.find("Kouban") != std::string::npos) Report(ai.GetAttacker());
+    ai.RunawayEndFlag = true;
+    ai.waitcnt = 0;
+    ai.NavMeshOFF();
+    ai.StopMove();
+    DuckingON(ai);
+}
+
+} // namespace
+
+void RunawayStart(CharacterAI& ai) {
+    if (!ai.IsAlive() || ai.IsPlayed() || ai.isMoveMode == MoveMode::Runaway) return;
+    DefendEnd(ai);
+    PutAway(ai);
+    ai.waitcnt = 0;
+    ai.RunawayEndFlag = false;
+    ai.Agent_Target = RunsHome(ai) ? ai.m_CharacterStatus->HomePoint.Get() : RefugeOf(ai);
+    if (!ai.Agent_Target) return;
+    Interrupt(ai, MoveMode::Runaway);
+    ShowFear(ai);
+    CryForHelp(ai);
+    DuckingON(ai);
+}
+
+bool Runaway(CharacterAI& ai) {
+    ai.waitcnt += ai.Seconds();
+    const bool isOver = !ai.Agent_Target || ai.waitcnt > (ai.RunawayEndFlag ? kHides : kRunsFor);
+    if (isOver) {
+        EndFlight(ai);
+        return true;
+    }
+    if (ai.RunawayEndFlag || ai.waitcnt < kAghast) return true;
+    DuckingOFF(ai);
+    const float there = IsHome(ai, *ai.Agent_Target) ? kAtDoor : kThere;
+    if (Distance(ai.object->Position(), ai.Agent_Target->Position()) > there) return false;
+    Arrive(ai);
+    return true;
+}
+
+void DuckingON(CharacterAI& ai) {
+    if (ai.m_RigidbodyCC)
+        ai.m_RigidbodyCC->TryStartGenericAnime("Ducking", "Ducking", false, true, false, false);
+    ai.isDucking = true;
+}
+
+void DuckingOFF(CharacterAI& ai) {
+    if (std::exchange(ai.isDucking, false) && ai.m_RigidbodyCC)
+        ai.m_RigidbodyCC->TryStopGenericAnime(false);
+}
+
+void ConfusionStartInvoke(CharacterAI& ai, bool isAION) {
+    Confusion::StartInvoke(*ai.object, 0);
+    if (isAION && ai.isAttacker()) ai.ResetAim();
+}

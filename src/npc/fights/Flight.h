@@ -1,9 +1,11 @@
-// Running away: home, to the police box, or out of town.
+// Running away: home, to the police box to report it, or to another refuge. Whoever runs home stays
+// there until the next morning; the others come out again when it is over.
 #pragma once
 
 class CharacterAI;
 
 void RunawayStart(CharacterAI& ai);
+bool Runaway(CharacterAI& ai); // a step of it; true: need not run
 void DuckingON(CharacterAI& ai);
 void DuckingOFF(CharacterAI& ai);
 void ConfusionStartInvoke(CharacterAI& ai, bool isAION = true); // true: forgets whom it fights

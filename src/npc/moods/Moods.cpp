@@ -91,8 +91,10 @@ void ShowMood(CharacterAI& ai, int liking) {
 void CheckMoodParticle(CharacterAI& ai) {
     if (!ai.IsEnabled() || !ai.m_CharacterStatus) return;
     const MoveMode mode = ai.isMoveMode;
-    if (mode == MoveMode::Chase || mode == MoveMode::Attack)
-        return Drop(ai, {&AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
+    if (mode == MoveMode::Chase || mode == MoveMode::Attack) {
+        Drop(ai, {&AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});
+        return Show(ai, &AIThings::m_ParticleAnger, &ParticleManager::Anger);
+    }
     if (mode == MoveMode::Runaway)
         return Drop(
             ai, {&AIThings::m_ParticleAnger, &AIThings::m_ParticleFun, &AIThings::m_ParticleHeart});

@@ -33,6 +33,17 @@ TEST_F(MusicTest, FollowsHourAndPlace) {
         EXPECT_EQ(HeardAt(each.moment, each.place), each.clip) << each.moment;
 }
 
+TEST_F(MusicTest, AFightsMusicEndsWithItAtAnyHour) {
+    for (const auto& [moment, clip] :
+         {std::pair{"Mon 13:00", "BGM_Afternoon"}, {"Tue 02:00", "BGM_AfterSchool"}}) {
+        HeardAt(moment, kStreet);
+        music.FollowFight(true);
+        EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Battle1") << moment;
+        music.FollowFight(false);
+        EXPECT_EQ(SoundManager::Instance()->Bgm(), clip) << moment;
+    }
+}
+
 TEST_F(MusicTest, MissionsKeepTheirsUntilTheyEnd) {
     music.Play_BGM(BGM_MainID::Scrub);
     TrophyManager::Instance()->ScrubCollectRunning = true;

@@ -1,0 +1,11 @@
+// What somebody fights with, and how far that reaches.
+#pragma once
+
+class CharacterAI;
+class Object;
+
+void HasWeaponCheck(CharacterAI& ai); // what it owns
+void Draw(CharacterAI& ai);           // takes its weapon into the hand
+void PutAway(CharacterAI& ai);
+bool Reaches(const CharacterAI& ai, const Object& foe);
+bool Strike(CharacterAI& ai, Object& foe); // false: not yet
