@@ -55,11 +55,11 @@ void AddArmour(Object& place, Vec3 at) {
 } // namespace
 
 void AddDemolition(Object& place) {
-    float x = 0;
+    float z = 1;
     for (const char* path :
          {"Building/Momogumi/BuildingBreakMini_Moto", "Building/Yuhodo/HouseBreakNewMoto"})
-        MakeBreakable(*AddProp(place, path, {std::exchange(x, 7.f), 0, 0}), path);
-    AddTurret(place, {-8, 0, 0}, 180);
-    AddBomb(place, {3.2f, 0, -3});
-    AddArmour(place, {-4, 0, 0});
+        MakeBreakable(*AddProp(place, path, {0, 0, std::exchange(z, 9.f)}), path);
+    AddTurret(place, {0, 0, -11}, 0);
+    AddBomb(place, {2.6f, 0, -4});
+    AddArmour(place, {-2.6f, 0, 5});
 }

@@ -58,7 +58,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     AddPlaza(plaza, content);
     AddLounge(plaza.AddChild("Lounge", {13, 0, -8.8f}), content);
     AddPlaythings(plaza.AddChild("Playthings", {0.6f, 0, 2.2f}), content);
-    AddDemolition(scene.Add("Demolition", {50, 0, -45}));
+    AddDemolition(scene.Add("Demolition", {4.2f, 0, -46}));
     scene.Add("Ground").Add<NavigationBuilder>(
         [](NavigationBuilder& ground) { ground.Layers = Layer::kGround; });
     co_yield 0.7f;

@@ -22,6 +22,7 @@ void FitTimetables(const TownSite& site); // after the blackboards
 void FitCrowd(const TownSite& site);
 void FitPolice(const TownSite& site);
 void FitCompany(const TownSite& site); // when everybody is there
+void FitBreakables(const TownSite& site);
 void FitPastimes(const TownSite& site);
 void FitTrophies(const TownSite& site); // when everybody is there
 void FitAreas(const TownSite& site);

@@ -17,7 +17,6 @@
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
-#include "world/breaking/HouseBreak.h"
 #include "world/movers/AnimatedUVs.h"
 #include "world/movers/BillBoard.h"
 #include "world/movers/CharaMove.h"
@@ -134,21 +133,6 @@ void AddCurrent(const TownSite& site, Object& all) {
     current.Add<AnimatedUVs>().speedY = 0.2f;
 }
 
-// Their fronts look along -z.
-void AddBreakables(const TownSite& site, Object& all) {
-    const auto put = [&](const char* place, const char* path) {
-        const Object& lot = site.Place(place);
-        Object& building = PutUp(all, path, lot.Position(), lot.Angles().y + 180);
-        for (MeshRenderer* renderer : building.Child("Whole")->GetAll<MeshRenderer>())
-            renderer->IsStatic = true;
-        MakeBreakable(building, path);
-    };
-    put("Breakable house", "Building/Yuhodo/HouseBreakNewMoto");
-    put("Breakable office", "Building/Momogumi/BuildingBreakMiddle_Moto");
-    put("Breakable shop", "Building/Momogumi/BuildingBreakMini_Moto");
-    put("Breakable silo", "Building/Farm/FarmSairoMatome_Break");
-}
-
 void AddBronzeStatue(const TownSite& site, Object& all) {
     constexpr Vec3 kPedestal{0, 0.5f, -1.1f};
     Object& statue = *AddProp(all, "Scene/Bronze", site.Place("Bronze statue").ToWorld(kPedestal));
@@ -176,7 +160,6 @@ void FitOrnaments(const TownSite& site) {
     site.system.lighting->Lights_Night.emplace_back(night);
     AddLighthouseBeam(site, night);
     AddGlowSticks(night);
-    for (const auto add :
-         {AddWindToys, AddFrogs, AddCurrent, AddBreakables, AddBronzeStatue, AddQuilt})
+    for (const auto add : {AddWindToys, AddFrogs, AddCurrent, AddBronzeStatue, AddQuilt})
         add(site, all);
 }

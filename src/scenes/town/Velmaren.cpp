@@ -36,7 +36,7 @@ constexpr void (*kFittings[])(const TownSite&) = {
     FitGates,     FitTowerLift, FitRides,         FitPlayground, FitHauntedHouse, FitOrnaments,
     FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,        FitBackground,
     FitInteriors, FitHerds,     FitChangingRooms, FitMovePoints, FitTimetables,   FitCrowd,
-    FitShops,     FitPickups,   FitScrubs,        FitPastimes,   FitAreas};
+    FitShops,     FitPickups,   FitScrubs,        FitBreakables, FitPastimes,     FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

@@ -2,11 +2,16 @@
 
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
+#include "kit/characters/items/Item.h"
 #include "kit/characters/items/ItemHandler.h"
+
+constexpr float kDark = 0.01f; // it is switched off while the item hangs
 
 void LaserSight::LateFrame() {
     const auto* handler = object->GetAbove<ItemHandler>();
     if (!handler) return;
+    if (const auto* item = object->GetAbove<Item>(); item && !item->IsInUse())
+        return object->SetLocalScale(kDark);
     const Object& wielder = *handler->object;
     const Vec3 from = object->Position();
     Vec3 way = Normalize(handler->AimPoint(from) - from);

@@ -1,0 +1,59 @@
+// Buildings that fall apart, and a shop whose clerk minds his shelves.
+#include "engine/physics/Collider.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+#include "npc/school/StudentManager.h"
+#include "scenes/town/Fittings.h"
+#include "scenes/town/Machinery.h"
+#include "scenes/town/TownSite.h"
+#include "world/breaking/HouseBreak.h"
+#include "world/breaking/ShopDestroyTrigger.h"
+
+namespace {
+
+constexpr std::pair<const char*, const char*> kBuildings[] = {
+    {"Breakable house", "Building/Yuhodo/HouseBreakNewMoto"},
+    {"Breakable office", "Building/Momogumi/BuildingBreakMiddle_Moto"},
+    {"Breakable shop", "Building/Momogumi/BuildingBreakMini_Moto"},
+    {"Breakable silo", "Building/Farm/FarmSairoMatome_Break"}};
+constexpr float kWithstands = 100; // whoever runs into a house is no wrecking ball
+
+// The store's racks and its counter, a little larger than they look.
+constexpr size_t kStoreClerk = 5;
+constexpr float kStoreFloor = 0.12f;
+constexpr struct {
+    Vec3 middle, size;
+} kStoreThings[] = {{{-18.2f, 0.74f, -18.95f}, {0.72f, 1.48f, 3.54f}},
+                    {{-16.4f, 0.74f, -18.95f}, {0.72f, 1.48f, 3.54f}},
+                    {{-14.6f, 0.74f, -18.95f}, {0.72f, 1.48f, 3.54f}},
+                    {{-17.6f, 0.5f, -24.65f}, {0.64f, 1, 4.14f}}};
+
+// Their fronts look along -z.
+void AddBuildings(const TownSite& site) {
+    Object& all = site.town.AddChild("Breakables");
+    for (const auto& [place, path] : kBuildings) {
+        const Object& lot = site.Place(place);
+        Object& building = PutUp(all, path, lot.Position(), lot.Angles().y + 180);
+        for (MeshRenderer* renderer : building.Child("Whole")->GetAll<MeshRenderer>())
+            renderer->IsStatic = true;
+        MakeBreakable(building, path).m_Velocity = kWithstands;
+    }
+}
+
+void GuardStore(const TownSite& site) {
+    Object& store = site.town.AddChild("Store's things", {0, kStoreFloor, 0});
+    store.SetLayer(Layer::Prop);
+    for (const auto& thing : kStoreThings)
+        store.Add<BoxCollider>([&](BoxCollider& box) {
+            box.Center = thing.middle;
+            box.Size = thing.size;
+        });
+    store.Add<ShopDestroyTrigger>().Clerk = {StudentManager::Instance()->Clerks.at(kStoreClerk)};
+}
+
+} // namespace
+
+void FitBreakables(const TownSite& site) {
+    AddBuildings(site);
+    GuardStore(site);
+}
