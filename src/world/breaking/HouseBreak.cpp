@@ -20,6 +20,7 @@ namespace {
 constexpr float kGiant = 3;      // times as high as others
 constexpr float kWeakClear = 6;  // seconds, where many loose pieces are too much
 constexpr float kPushes = 3;     // metres a second
+constexpr float kSpins = 1.5f;   // radians a second, or some walls would stay up
 constexpr float kPieceMass = 20; // kilograms
 constexpr float kSinks = 2, kSinkDrag = 10;
 constexpr float kLooksAgain = 20;
@@ -75,6 +76,8 @@ void HouseBreak::Scatter(Vec3 from) {
         auto& body = piece->Add<RigidBody>([](RigidBody& its) { its.SetMass(kPieceMass); });
         const Vec3 away = Normalize(Level(piece->Position() - from));
         body.SetVelocity((away + Vec3{0, 0.5f, 0}) * game.random.Range(0.3f, 1.f) * kPushes);
+        const auto spin = [&] { return game.random.Range(-kSpins, kSpins); };
+        body.SetAngularVelocity({spin(), spin(), spin()});
     }
 }
 

@@ -5,7 +5,11 @@
 #include "kit/characters/items/Item.h"
 #include "kit/characters/items/ItemHandler.h"
 
+namespace {
+
 constexpr float kDark = 0.01f; // it is switched off while the item hangs
+
+} // namespace
 
 void LaserSight::LateFrame() {
     const auto* handler = object->GetAbove<ItemHandler>();
