@@ -28,8 +28,10 @@ constexpr struct {
                     {{-14.6f, 0.74f, -18.95f}, {0.72f, 1.48f, 3.54f}},
                     {{-17.6f, 0.5f, -24.65f}, {0.64f, 1, 4.14f}}};
 
+} // namespace
+
 // Their fronts look along -z.
-void AddBuildings(const TownSite& site) {
+void FitBreakables(const TownSite& site) {
     Object& all = site.town.AddChild("Breakables");
     for (const auto& [place, path] : kBuildings) {
         const Object& lot = site.Place(place);
@@ -49,11 +51,4 @@ void GuardStore(const TownSite& site) {
             box.Size = thing.size;
         });
     store.Add<ShopDestroyTrigger>().Clerk = {StudentManager::Instance()->Clerks.at(kStoreClerk)};
-}
-
-} // namespace
-
-void FitBreakables(const TownSite& site) {
-    AddBuildings(site);
-    GuardStore(site);
 }

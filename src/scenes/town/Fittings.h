@@ -23,6 +23,7 @@ void FitCrowd(const TownSite& site);
 void FitPolice(const TownSite& site);
 void FitCompany(const TownSite& site); // when everybody is there
 void FitBreakables(const TownSite& site);
+void GuardStore(const TownSite& site); // when everybody is there
 void FitPastimes(const TownSite& site);
 void FitTrophies(const TownSite& site); // when everybody is there
 void FitAreas(const TownSite& site);

@@ -142,5 +142,6 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     AddWays(scene, ways.get());
     FitCompany(site);
     FitTrophies(site);
+    GuardStore(site);
     system.ChangeSelectCharacter(kFirstPlayed, false);
 }
