@@ -16,6 +16,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "npc/CharacterAI.h"
 #include "world/effects/ParticleRemoverOnActiveFalse.h"
 
 namespace {
@@ -94,6 +95,7 @@ void CharacterRespawner::WakeUp() {
     if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->RagdollOFF();
     if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->SetEnabled(true);
     if (auto* status = object->Get<CharacterStatus>()) status->SetShapeReset();
+    if (auto* mind = object->Get<CharacterAI>()) mind->ResetAim();
     if (object->tag == "Player")
         ReturnToPlay();
     else if (auto* handler = object->Get<ControllerHandler>())

@@ -10,6 +10,7 @@ class RollCalls {
 public:
     void Follow(); // each frame; prints a row for each bell
     void Sum() const;
+    int Worst() const { return worst_; } // per cent, of all bells
 
 private:
     void Call(size_t lesson);
@@ -17,7 +18,7 @@ private:
 
     size_t next_ = 0;
     int day_ = -1;
-    int worst_ = 100;                     // per cent
+    int worst_ = 100;
     std::map<std::string, int> attended_; // lessons of today, by pupil
     int lost_ = 0;                        // who came to none of a day's lessons
 };

@@ -11,6 +11,7 @@
 #include "core/status/StatusManager.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Alarm.h"
 #include "npc/following/Following.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -39,6 +40,12 @@ void Greet(Object& who, const Object& other, const char* state, const char* base
     const auto* sit = who.Get<Sit>();
     Talker::Of(who).Face(other);
     Talker::Of(who).Gesture(state, sit && sit->m_Active ? "" : base);
+}
+
+// One blow, and whoever got it is still upset.
+bool IsMistake(const CharacterStatus& who, int liking) {
+    const auto* mind = who.object->Get<CharacterAI>();
+    return mind && mind->GetAttacker() == Player().object.Get() && liking >= AngryLikeFunny;
 }
 
 } // namespace
@@ -88,7 +95,8 @@ void TalkManager::Give() {
 
 void TalkManager::Apologize() {
     const int liking = g_Status->LikingOf(Player().ID);
-    if (liking < 0) g_Status->AddLike(Player().ID, std::min(-liking, 2));
+    const int amends = IsMistake(*g_Status, liking) ? -liking : 2;
+    if (liking < 0) g_Status->AddLike(Player().ID, std::min(-liking, amends));
     if (g_Status->LikingOf(Player().ID) < 0) return PartnerSays("我永远也不会原谅你!");
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
     if (liking > 0) return PartnerSays("...?");

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kPace = 5;         // metres a second at speed 1
 constexpr float kOnItsWay = 0.3f;  // metres: stops there
-constexpr float kHurry = 3.3f;     // metres a second: the player can get away
+constexpr float kHurry = 3;     // metres a second: the player can get away
 constexpr float kAtArmsLength = 1; // metres
 
 } // namespace

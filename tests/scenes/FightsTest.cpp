@@ -1,18 +1,19 @@
 // Who stands up to the player, who runs, and how it ends.
 #include "Town.h"
-#include "actions/CharacterRespawner.h"
+#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
-#include "npc/fights/Alarm.h"
 #include "npc/fights/Fighting.h"
+#include "npc/fights/Flight.h"
+#include "npc/following/Following.h"
 
 namespace {
 
 constexpr Vec3 kStreet{82, 0, -60};
-constexpr int kTrader = 134, kTimid = 1;
+constexpr int kTrader = 134, kTimid = 1, kLivesInAHouse = 10;
 
 class FightsTest : public TownTest {
 protected:
@@ -78,6 +79,63 @@ TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     Walk(12);
     EXPECT_FALSE(trader.isAttacker());
     EXPECT_FALSE(IsInterrupted(trader));
+}
+
+TEST_F(FightsTest, AFriendWhoComesAlongDefendsThePlayer) {
+    CharacterAI& trader = Meet(kTrader);
+    auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
+    DefendStart(mate, *player, true);
+    mate.MoveWithNavMesh(kStreet + Vec3{1, 0, -1});
+    AttackStart(trader, *player);
+    const float whole = trader.m_Health->m_CurrentHealth;
+    Frames(30 * 8);
+    EXPECT_EQ(mate.GetAttacker(), trader.object.Get());
+    EXPECT_LT(trader.m_Health->m_CurrentHealth, whole);
+    trader.ResetAim();
+    mate.ResetAim();
+    EXPECT_EQ(mate.isMoveMode, MoveMode::Defend);
+}
+
+TEST_F(FightsTest, OneMistakenBlowIsMadeGoodWithAWord) {
+    CharacterAI& trader = Meet(kTrader);
+    Hit(trader);
+    Frames(20);
+    ASSERT_TRUE(trader.isAttacker());
+    const Vec3 at = trader.object->ToWorld({0, 0, 1.1f});
+    Put(at, WrappedAngle(trader.object->Angles().y + 180));
+    Press("Talk");
+    Click("talk.Apologize");
+    EXPECT_FALSE(trader.isAttacker());
+    EXPECT_EQ(trader.m_CharacterStatus->LikingOf(player->Get<CharacterStatus>()->ID), 0);
+}
+
+TEST_F(FightsTest, TheKnockedOutGetUpAndGoOnWithTheirDay) {
+    for (const int id : {kTrader, kTimid}) {
+        CharacterAI& who = Meet(id);
+        Hit(who, 10);
+        Frames(30);
+        Hit(who, 1000);
+        EXPECT_FALSE(who.IsAlive());
+        Live(260, 0.1f);
+        EXPECT_TRUE(who.IsAlive());
+        EXPECT_FALSE(IsInterrupted(who));
+    }
+}
+
+TEST_F(FightsTest, WhoeverHasFledHomeIsBackTheNextMorning) {
+    game.JumpTo("Mon 10:05");
+    CharacterAI& pupil = Meet(kLivesInAHouse);
+    const Object* home = pupil.m_CharacterStatus->HomePoint.Get();
+    for (int i = 0; i < 30 && pupil.Agent_Target.Get() != home; ++i) {
+        pupil.ResetAim();
+        RunawayStart(pupil);
+    }
+    for (int i = 0; i < 900 && pupil.object->IsActive(); ++i) game.Advance(0.1f);
+    EXPECT_TRUE(pupil.isSleepDiss);
+    game.JumpTo("Tue 10:05");
+    Live(10);
+    EXPECT_TRUE(pupil.object->IsActive());
+    EXPECT_TRUE(pupil.m_Sit->m_Active) << "in class";
 }
 
 } // namespace

@@ -26,7 +26,6 @@ constexpr int kLikes = 11, kDisappoints = -3;
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
 bool IsEnemy(const Object& who) { return who.tag == "Enemy"; }
-bool IsOfficer(const Object& who) { return who.name.find("Keikan") != std::string::npos; }
 
 int LikingOf(const CharacterAI& ai, const Object& other) {
     const auto* whom = other.Get<CharacterStatus>();
@@ -67,10 +66,10 @@ void Say(const CharacterAI& ai, const char* words, float heard, const char* gree
     ai.m_chatEvent->str_Aisatu = Localize::FindChat(greeting);
 }
 
-void JoinIn(CharacterAI& ai, Object& attacker) {
+void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     const bool isMan = ai.m_CharacterStatus && ai.m_CharacterStatus->Sex == 0;
     Say(ai, "省省吧!", 5, isMan ? "你以为我是谁?!" : "你怎么敢!");
-    if (LikingOf(ai, attacker) < kLikes) return AttackStart(ai, attacker);
+    if (isForFriend || LikingOf(ai, attacker) < kLikes) return AttackStart(ai, attacker);
     auto* other = attacker.Get<CharacterStatus>();
     ai.m_CharacterStatus->AddLike(other->ID, kDisappoints);
     other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);
@@ -121,8 +120,9 @@ void AlertCol(CharacterAI& ai, float radius) {
 void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     if (!Attacker || !Sender || IsDeaf(ai, *Attacker, *Sender)) return;
     HasWeaponCheck(ai);
-    if (IsCompanion(ai, *Sender) || RevengeCheck(ai)) {
-        if (!ai.isAttacker()) JoinIn(ai, *Attacker);
+    const bool isForFriend = IsCompanion(ai, *Sender);
+    if (isForFriend || RevengeCheck(ai)) {
+        if (!ai.isAttacker()) JoinIn(ai, *Attacker, isForFriend);
     } else if (ai.isMoveMode != MoveMode::Runaway) {
         ai.AttackerAdd(Attacker);
         RunawayStart(ai);

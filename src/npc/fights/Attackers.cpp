@@ -26,6 +26,6 @@ bool CharacterAI::isAttacker() const {
 // Whether it was angry or afraid.
 void CharacterAI::ResetAim() {
     AttackerReset();
-    PutAway(*this);
+    if (!IsPlayed()) PutAway(*this);
     ::GoOn(*this);
 }

@@ -1,7 +1,10 @@
 #include "npc/fights/Fighting.h"
 
+#include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -10,10 +13,22 @@
 
 namespace {
 
-constexpr float kTemper = 20;         // seconds after the last offence
-constexpr float kGotAway = 18;        // metres
-constexpr float kRecovers = 0.8f;     // seconds, from a blow
-constexpr float kBetweenBlows = 0.5f; // seconds
+constexpr float kTemper = 20, kOnDuty = 120; // seconds after the last offence
+constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner anger passes from there
+constexpr float kRecovers = 0.8f;            // seconds, from a blow
+constexpr float kBetweenBlows = 1;           // seconds, and up to half as long again
+
+// Officers are called from far away, and enemies need no reason.
+float TemperOf(const CharacterAI& ai) {
+    return IsOfficer(*ai.object) || ai.object->tag == "Enemy" ? kOnDuty : kTemper;
+}
+
+// Nobody strikes whom another blow has just hit.
+bool Reels(const Object& foe) {
+    const auto* jolt = foe.Get<DamageVisualization>();
+    const auto* ragdoll = foe.Get<RagdollGenerater>();
+    return (jolt && jolt->m_Active) || (ragdoll && ragdoll->isRagDoll);
+}
 
 // Who is down or away is no foe any more.
 Object* AttackerCheck(CharacterAI& ai) {
@@ -24,19 +39,24 @@ Object* AttackerCheck(CharacterAI& ai) {
     return ai.GetAttacker();
 }
 
-// None: it has calmed down.
-Object* FoeOf(CharacterAI& ai) {
-    ai.AttackTime += ai.Seconds();
+void CalmDown(CharacterAI& ai, const Object& foe) {
+    const bool isFar = Distance(foe.Position(), ai.object->Position()) > kGotAway;
+    ai.AttackTime += ai.Seconds() * (isFar && !IsOfficer(*ai.object) ? kForgets : 1);
     ai.waitcnt += ai.Seconds();
+}
+
+// None: the fight is over.
+Object* FoeOf(CharacterAI& ai) {
     Object* foe = AttackerCheck(ai);
-    const bool isOver = !foe || ai.AttackTime > kTemper ||
-                        Distance(foe->Position(), ai.object->Position()) >
-                            (ai.ShootableWeaponNow ? 2 : 1) * kGotAway;
-    if (isOver) ai.ResetAim();
-    return isOver ? nullptr : foe;
+    if (foe) CalmDown(ai, *foe);
+    if (foe && ai.AttackTime < TemperOf(ai)) return foe;
+    ai.ResetAim();
+    return nullptr;
 }
 
 } // namespace
+
+bool IsOfficer(const Object& who) { return who.name.find("Keikan") != std::string::npos; }
 
 bool CanFight(const Object& who) {
     const auto* health = who.Get<Health>();
@@ -64,8 +84,8 @@ void Attack(CharacterAI& ai) {
     if (!foe) return;
     if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->m_AimAt = foe->Position();
     if (!Reaches(ai, *foe)) return ai.ChangeMoveMode(MoveMode::Chase);
-    if (ai.waitcnt <= ai.AttackWait || !Strike(ai, *foe)) return;
-    ai.AttackWait = kBetweenBlows;
+    if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || !Strike(ai, *foe)) return;
+    ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f);
     ai.waitcnt = 0;
     CheckMoodParticle(ai);
 }

@@ -10,6 +10,7 @@ class Object;
 void AttackStart(CharacterAI& ai, Object& gobj); // somebody sends it into a fight
 void AttackerStart(CharacterAI& ai);             // fights whom it is angry with; anew after a blow
 
+bool IsOfficer(const Object& who);
 bool CanFight(const Object& who); // is there, and can be hurt
 
 // A step of each.

@@ -41,7 +41,7 @@ void Leave(CharacterAI& ai) {
 
 void Join(CharacterAI& ai, Object& whom) {
     Leave(ai);
-    ai.DefendHuman = true;
+    ai.DefendHuman = ai.DefendReturned = true;
     ai.DefendCharacter = ai.Agent_Target = whom;
     auto* companions = FollowersOf(ai.DefendCharacter);
     if (!companions) return;
@@ -138,7 +138,7 @@ void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
 void DefendEnd(CharacterAI& ai) {
     if (!ai.DefendHuman) return;
     Leave(ai);
-    ai.DefendHuman = ai.WaitMode = false;
+    ai.DefendHuman = ai.DefendReturned = ai.WaitMode = false;
     ai.DefendCharacter = nullptr;
     ai.isPurposeMode = ai.PurposeModeOriginal;
     if (!IsInterrupted(ai)) LeaveWork(ai);
