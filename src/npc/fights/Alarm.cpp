@@ -51,13 +51,13 @@ bool IsCompanion(const CharacterAI& ai, const Object& of) {
     return ai.DefendReturned && ai.DefendCharacter.Get() == &of;
 }
 
-// Enemies hear enemies alone, and nobody else does.
+// Whoever fights has no ear for others. Enemies hear enemies alone, and nobody else does.
 bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender) {
     const Object& who = *ai.object;
-    if (&who == &attacker || &who == &sender || !ai.IsAlive() || ai.IsPlayed()) return true;
+    if (&who == &attacker || !ai.IsAlive() || ai.IsPlayed() || ai.isAttacker()) return true;
     if (IsEnemy(who)) return IsEnemy(attacker) || !IsEnemy(sender);
     if (IsEnemy(sender) && !IsEnemy(attacker)) return true;
-    return (IsOfficer(who) && IsOfficer(attacker)) || ai.GetAttacker() == &sender;
+    return IsOfficer(who) && IsOfficer(attacker);
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -92,7 +92,7 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     ai.AttackerAdd(Attacker);
     HasWeaponCheck(ai);
     if (Attacker->Get<CharacterStatus>()) {
-        if (RevengeCheck(ai))
+        if (ai.isAttacker() || RevengeCheck(ai))
             AttackerStart(ai);
         else if (FriendlyF)
             RunawayStart(ai);
@@ -122,7 +122,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     HasWeaponCheck(ai);
     const bool isForFriend = IsCompanion(ai, *Sender);
     if (isForFriend || RevengeCheck(ai)) {
-        if (!ai.isAttacker()) JoinIn(ai, *Attacker, isForFriend);
+        JoinIn(ai, *Attacker, isForFriend);
     } else if (ai.isMoveMode != MoveMode::Runaway) {
         ai.AttackerAdd(Attacker);
         RunawayStart(ai);
