@@ -20,6 +20,7 @@
 namespace {
 
 constexpr float kHeard = 25, kEars = 1.8f; // metres
+constexpr float kFloor = 2.5f;             // metres: nobody hears it through one
 constexpr float kBetweenAlerts = 0.5f;     // seconds, of one person
 constexpr float kAlmostWhole = 0.9f;       // of one's health
 constexpr int kLikes = 11, kDisappoints = -3;
@@ -112,7 +113,8 @@ void AlertCol(CharacterAI& ai, float radius) {
     for (const Collider* near :
          game.physics.OverlapSphere(ai.object->Position() + Vec3{0, kEars, 0}, radius,
                                     {.mask = kPeople, .ignore = ai.object.Get()}))
-        listeners.push_back(near->object.Get());
+        if (std::abs(near->object->Position().y - ai.object->Position().y) < kFloor)
+            listeners.push_back(near->object.Get());
     for (const Object* each : listeners)
         if (auto* mind = each->Get<CharacterAI>()) AlertReceive(*mind, attacker, ai.object.Get());
 }
