@@ -5,6 +5,7 @@
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/menus/CanvasPlayVideoAd.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
@@ -47,8 +48,13 @@ void CharacterRespawner::OnDeath() {
     if (IsEnabled()) After(m_RespawnTime, &CharacterRespawner::SpawnInTime);
 }
 
+// The player is asked, and somebody else may be played meanwhile.
 void CharacterRespawner::SpawnInTime() {
-    if (IsEnabled()) Spawn();
+    if (!IsEnabled()) return;
+    if (object->tag == "Player" && CanvasPlayVideoAd::Instance())
+        After(m_RespawnTime, &CharacterRespawner::SpawnInTime);
+    else
+        Spawn();
 }
 
 void CharacterRespawner::Spawn() {

@@ -11,6 +11,7 @@
 #include "conversation/phone/CanvasCallFriendManager.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakusiCommandManager.h"
+#include "core/clock/FrameSchedule.h"
 #include "core/controls/AbilityIndicatorShare.h"
 #include "core/controls/Controls.h"
 #include "core/controls/KeyHints.h"
@@ -19,6 +20,7 @@
 #include "core/hud/Hud.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
+#include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/status/StatusManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
@@ -72,6 +74,8 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     ShoppingSentakuManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
+    system.schedule->On(FrameSchedule::Slot::KnockOut, CanvasPlayVideoAd::AddTo(canvases),
+                        &CanvasPlayVideoAd::Look);
     CanvasCallFriendManager::AddTo(canvases);
     CanvasTrophyManager::AddTo(canvases);
     CanvasTrophyMessageManager::AddTo(canvases);

@@ -10,12 +10,12 @@ using namespace ui;
 
 namespace {
 
-std::string KeysOfWindows() {
+std::string KeysOfWindows(const char* back) {
     const Device device = Game::Instance().layers.device;
     if (device < Device::Keyboard) return {};
     const bool isGamepad = device == Device::Gamepad;
     return (isGamepad ? "\1A\2 " : "\1Enter\2 ") + Localize::FindKey("OK") + "    " +
-           (isGamepad ? "\1B\2 " : "\1Esc\2 ") + Localize::FindKey("back");
+           (isGamepad ? "\1B\2 " : "\1Esc\2 ") + Localize::FindKey(back);
 }
 
 Action After(void (*sound)(), Action action) {
@@ -29,12 +29,18 @@ Stack& AddWindow(Canvas& canvas, int order, Place place, const std::string& titl
     canvas.order = order;
     canvas.isModal = true;
     canvas.onBack = After(PlayButtonSound, onClose);
-    canvas.Add<LiveText>(Place{kBottomRight, {-24, 12}}, KeysOfWindows, Outlined(theme.small));
+    AddKeysOfWindows(canvas);
     Panel& panel = canvas.Add<Panel>(place, title, icon, paint);
     Stack& content = panel.Add<Stack>(Place{.size = {0, place.size.y == kFit ? kFit : 0}});
     const Place corner = {kTopRight, {12, 14}, {50, 50}, kSame, true};
     panel.Add<Button>(corner, "", Icon::Close, canvas.onBack).name = "close";
     return content;
+}
+
+void AddKeysOfWindows(Canvas& canvas, const char* back) {
+    canvas.Add<LiveText>(
+        Place{kBottomRight, {-24, 12}}, [back] { return KeysOfWindows(back); },
+        Outlined(theme.small));
 }
 
 Button& AddTile(Widget& to, const char* key, Icon icon, const Paint& accent,

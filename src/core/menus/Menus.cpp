@@ -8,6 +8,7 @@
 #include "core/controls/Controls.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
+#include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Warp.h"
 #include "core/messages/CanvasSystemMassageManager.h"
@@ -61,6 +62,7 @@ void Menus::SettingBack() {
     CloseWindows();
     if (!SentakuManager::IsAsking()) System().controls->SousaCanvasActive(true);
     System().messages->ShowHeldBack();
+    if (auto* knockedOut = CanvasPlayVideoAd::Instance()) knockedOut->Look();
     Ref(SettingManager::Instance())->SaveSystem(); // SaveNews tells of a failure
 }
 

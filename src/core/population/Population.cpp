@@ -7,14 +7,16 @@ namespace {
 constexpr struct Group {
     Ref<Object> Population::*object;
     const char* name;
-    bool Settings::*isShown;
+    bool Settings::*setting;
+    bool shows = true; // where it is on
 } kGroups[] = {{&Population::CharacterBoys, "Boys", &Settings::BoysON},
                {&Population::CharacterGirls, "Girls", &Settings::GirlsON},
                {&Population::CharacterTeachers, "Teachers", &Settings::TeachersON},
                {&Population::CharacterClerks, "Clerks", &Settings::ClerksON},
                {&Population::CharacterPolices, "Police", &Settings::PoliceON},
                {&Population::CharacterPasserby, "Passers-by", &Settings::PasserbyON},
-               {&Population::Chara_MobAll, "Crowd", &Settings::PasserbyON}};
+               {&Population::Chara_MobAll, "Crowd", &Settings::PasserbyON},
+               {&Population::CharacterEnemy, "Enemies", &Settings::EnemyOFF, false}};
 
 } // namespace
 
@@ -26,5 +28,5 @@ void Population::Frame() {
     const Settings& chosen = SettingManager::Chosen();
     for (const Group& group : kGroups)
         if (const Ref<Object>& people = this->*group.object)
-            people->SetActive(chosen.*group.isShown);
+            people->SetActive(chosen.*group.setting == group.shows);
 }

@@ -7,7 +7,7 @@
 class Population : public ManagerOf<Population> {
 public:
     Ref<Object> CharacterBoys, CharacterGirls, CharacterTeachers, CharacterClerks, CharacterPolices,
-        CharacterPasserby;
+        CharacterPasserby, CharacterEnemy;
     Ref<Object> Chara_MobAll; // the crowd, which follows the player about
 
     void MakeGroups(Object& people);

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float kNear = 200, kFar = 800; // squares of metres
-constexpr float kLain = 5;               // seconds, until the fallen come again
+constexpr float kLain = 5;               // of the RagdollCount, before the fallen come again
 constexpr float kLiesFor = 240;          // until they get up by themselves
 constexpr float kApart = 1.5f;           // between two of them
 constexpr float kShout = 20;             // metres

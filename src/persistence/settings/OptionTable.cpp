@@ -124,7 +124,7 @@ const Option kOptions[] = {
     {"PoliceON", &S::PoliceON, ForTheGame, InTown, People, "set.group.Police"},
     {"PasserbyON", &S::PasserbyON, ForTheGame, InTown, People, "set.group.Passerby"},
     {"CarON", &S::CarON, ForTheGame, Later, People, "set.group.Car"},
-    {"EnemyOFF", &S::EnemyOFF, ForTheGame, Later, People, "set.group.Enemy", {}, {.isInverted = true}},
+    {"EnemyOFF", &S::EnemyOFF, ForTheGame, InTown, People, "set.group.Enemy", {}, {.isInverted = true}},
     {"JuninAllOFF", {}, ForTheRun, InTown, People, "set.group.none", {}, {.then = EmptyTheTown}},
 
     {"CarInsult", &S::CarInsult, InFile, Later, Vehicles, "set.CarInsult"},

@@ -21,6 +21,8 @@ constexpr Look kLooks[] = {
     {ItemSub::Type::SmallMist, Icon::Shrink, theme.blue},
     {ItemSub::Type::BigFaceMist, Icon::Grow, theme.pink},
     {ItemSub::Type::DanceMist, Icon::Sound, theme.purple},
+    {ItemSub::Type::CalmdownMist, Icon::Heart, theme.green},
+    {ItemSub::Type::LandMine, Icon::Star, theme.red},
     {ItemSub::Type::Charm, Icon::Heart, theme.pink},
     {ItemSub::Type::SniperRifleBullet, Icon::Weapon, theme.purple},
 };

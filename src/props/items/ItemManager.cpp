@@ -19,6 +19,8 @@ constexpr std::pair<std::string_view, Type> kKinds[] = {
     {"SmallMist", Type::SmallMist},
     {"BigFaceMist", Type::BigFaceMist},
     {"DanceMist", Type::DanceMist},
+    {"CalmdownMist", Type::CalmdownMist},
+    {"LandMine", Type::LandMine},
     {"Bouquet", Type::Bouquet},
     {"Charm", Type::Charm},
     {"SniperRifleBullet", Type::SniperRifleBullet},

@@ -7,6 +7,7 @@
 #include "conversation/ChatEvent.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
+#include "npc/fights/CalmdownTrigger.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/DeskObjManager.h"
@@ -14,6 +15,7 @@
 #include "props/PlaceAhead.h"
 #include "props/items/Snack.h"
 #include "props/pickups/PickupItemActiveManager.h"
+#include "world/breaking/BombEnterTrigger.h"
 #include "world/effects/FireWorksManager.h"
 #include "world/effects/ParticleManager.h"
 
@@ -78,6 +80,18 @@ void LightFireworks(CharacterStatus& user, const ItemSub& item) {
     show->StartFire();
 }
 
+// Whoever steps on it next has a surprise.
+void LayBomb(CharacterStatus& user, const ItemSub& item) {
+    Object* bomb = StandUp(user, item);
+    if (!bomb) return;
+    bomb->Add<SphereCollider>().Radius = 0.3f;
+    bomb->Add<BombEnterTrigger>([&](BombEnterTrigger& its) {
+        its.m_Explosion = "Blast/Confetti";
+        its.AttackPlayer = false;
+        its.m_Originator = user.object;
+    });
+}
+
 template <class Mist, int radius> void LetOut(Object& can) {
     can.Add<SphereCollider>([](SphereCollider& cloud) {
         cloud.Radius = radius;
@@ -106,7 +120,9 @@ constexpr struct {
              {Type::Bouquet, PutDown},
              {Type::DanceMist, Spray<DanceTrigger::Begin>},
              {Type::SmallMist, Spray<LetOut<SmallTrigger, 10>>},
-             {Type::BigFaceMist, Spray<LetOut<BigFaceTrigger, 3>>}};
+             {Type::BigFaceMist, Spray<LetOut<BigFaceTrigger, 3>>},
+             {Type::LandMine, LayBomb},
+             {Type::CalmdownMist, Spray<LetOut<CalmdownTrigger, 6>>}};
 
 } // namespace
 

@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "npc/crowd/GenericAnimeStartOnEnable.h"
 #include "npc/crowd/MobPeopleManager.h"
+#include "npc/fights/BiggerAI.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 
@@ -23,6 +24,9 @@ constexpr const char* kPoses[][2] = {{"MobMan_Shiro_Tono", "sit_agura"},
                                      {"MobMan_Shiro_KeraiR", "rest_boy"}};
 
 constexpr const char* kStreetOfficer = "MobMan_Keikan_135";
+
+constexpr const char* kGiant = "MobMan_Netaro";
+constexpr float kGiantSize = 2.4f;
 
 void JoinFamilies(const Scene& scene) {
     std::map<int, CharacterStatus*> people;
@@ -52,4 +56,9 @@ void FitCompany(const TownSite& site) {
         if (Object* person = groups.CharacterPasserby->Child(name)) Pose(*person, state);
     if (Object* officer = groups.CharacterPolices->Child(kStreetOfficer))
         MobPeopleManager::Instance()->Mobs.emplace_back(officer);
+    if (Object* giant = groups.CharacterEnemy->Child(kGiant)) {
+        giant->tag = "Enemy";
+        giant->SetLocalScale(Vec3{kGiantSize});
+        giant->Add<BiggerAI>();
+    }
 }

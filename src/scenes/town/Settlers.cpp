@@ -39,6 +39,7 @@ constexpr struct Kind {
     {"Kinder", &Population::CharacterPasserby},
     {"Fire", &Population::CharacterPasserby},
     {"CatGod", &Population::CharacterPasserby},
+    {"Giant", &Population::CharacterEnemy},
 };
 
 bool IsPupil(const CastMember& who) { return who.slot.starts_with("Students"); }
