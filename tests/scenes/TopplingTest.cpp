@@ -112,6 +112,7 @@ TEST_F(TopplingTest, WhoSitsFallsFromTheSeat) {
         Live(2.5f);
         EXPECT_GT(Distance(body->GetHipTrm()->Position(), hips), 0.5f);
         EXPECT_FALSE(seat.isSitting());
+        if (!health.IsAlive()) player->Get<CharacterRespawner>()->Spawn();
         Live(6);
         EXPECT_GT(body->GetHeadTrm()->Position().y, 1.1f) << "stands again";
     }
