@@ -61,7 +61,6 @@ Recipes Hits() {
         {"AttackSpark", Never, {Sparks(18, 6), Flash(0.9f, 0xffd060)}},
         {"AttackSparkStar", Never, {Stars(9, 0.22f, 3.4f, 0.6f), Flash(0.7f, 0xffb0d8)}},
         {"SparkSmoke", Never, {Puffs(5, 0.13f, 0xe8e4e0, 0xc8c8d0), Sparks(9, 4)}},
-        {"Bang", PlayedOut, Bang()},
         {"Confetti", PlayedOut, Confetti(5)},
         {"Collapse", PlayedOut, {
             Once(30, {.Area = {4.5f, 4.5f, 1}, .Way = kOut, .Spread = 80, .Radius = 0.4f, .Speed = 2.6f, .Gravity = -0.5f, .Drag = 1.5f,
@@ -71,13 +70,7 @@ Recipes Hits() {
         {"DecalSyuriken", Never, {Stain(0.24f, 0xffffff, 1)}, Mark::ThrowingStar},
         {"Debris", Never, {Puffs(8, 0.18f, 0xf0e2c8, 0xe0d4c0), Chips(8, Flake, 0.05f, 0x8a7a68, 0x8a7a68)}},
         {"Smoke", Never, {Puffs(7, 0.16f, 0xd8d8e0, 0xf4f4f8, 1.3f)}},
-        {"Explosion", PlayedOut, {
-            Once(22, {.Spread = 100, .Radius = 0.4f, .Speed = 7, .Gravity = -3, .Drag = 4, .Glows = true,
-                .Lifetime = 0.7f, .StartSize = 1, .Growth = 1.9f, .StartColor = 0xffe060, .EndColor = 0xf04a18, .Variety = 0.45f}),
-            Once(16, {.Delay = 0.25f, .Spread = 70, .Radius = 1, .Speed = 3.5f, .Gravity = -2.5f, .Drag = 2.5f,
-                .Lifetime = 1.9f, .StartSize = 1, .Growth = 2, .StartColor = 0x6a6068, .EndColor = 0xb8b4bc, .Variety = 0.4f}),
-            Once(30, {.Spread = 85, .Speed = 15, .Gravity = 9, .Drag = 1.6f, .Form = Streak, .Glows = true,
-                .Lifetime = 1.1f, .StartSize = 0.1f, .StartColor = 0xffe070, .EndColor = 0xff6a20, .Stretch = 0.09f, .Variety = 0.5f})}},
+        {"Explosion", PlayedOut, Bang()},
     };
 }
 

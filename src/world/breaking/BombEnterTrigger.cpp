@@ -7,13 +7,9 @@
 
 namespace {
 
-constexpr float kLingers = 8; // seconds for which others may still ask who did it
+constexpr float kLingers = 8; // seconds
 
 } // namespace
-
-void BombEnterTrigger::Started() {
-    if (!m_Originator) m_Originator = object;
-}
 
 void BombEnterTrigger::AttackSwitch(bool m_on, bool col_on) {
     ON = m_on;

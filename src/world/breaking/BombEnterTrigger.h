@@ -11,12 +11,12 @@ public:
     bool AttackPlayer = true; // the player's touch counts, too
     bool DisableOnHit = true; // it is gone afterwards
     std::string m_DefaultImpactSound;
-    Ref<Object> m_Originator; // who is to blame; none: the bomb
+    // Who is to blame. Not the bomb: people would look for it, and it is gone.
+    Ref<Object> m_Originator;
 
     void AttackSwitch(bool m_on, bool col_on);
     void SetOriginator(Object& oobj) { m_Originator = oobj; }
 
-    void Started() override;
     void CollisionEnter(const Collision& collision) override;
 
 private:

@@ -8,7 +8,7 @@
 #include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
-#include "persistence/settings/SettingManager.h"
+#include "kit/characters/items/Yard.h"
 
 namespace {
 
@@ -46,6 +46,31 @@ TEST_F(ShotsTest, WhoeverSetsOffABlastFeelsAThirdOfIt) {
     blast.Explode(player.object.Get());
     EXPECT_NEAR(player.m_CurrentHealth, 80, 0.01f);
     EXPECT_NEAR(other.m_CurrentHealth, 40, 0.01f);
+}
+
+// It also ends by itself when nothing is left.
+TEST_F(ItemsTest, AnAutomaticToyFiresOnForAMomentAfterTheButton) {
+    AddThing<ToyGun>("Blaster", [](ToyGun& gun) {
+        gun.m_IsAutomatic = true;
+        gun.m_FireRate = 10;
+    });
+    Take("Blaster");
+    Bag().PickupItem(Type("Foam").m_ID, 12, false, true);
+    const auto left = [&] { return Bag().GetItemCount(Type("Blaster"), false); };
+    Hands().TryUse();
+    Live(1.3f);
+    Hands().StopUse();
+    const int atRelease = left();
+    Live(0.4f);
+    const int soonAfter = left();
+    Live(1);
+    EXPECT_LT(atRelease, 12);
+    EXPECT_LT(soonAfter, atRelease);
+    EXPECT_EQ(left(), soonAfter);
+    Hands().TryUse();
+    Live(4);
+    EXPECT_EQ(left(), 0);
+    EXPECT_FALSE(Bag().GetCurrentItem()->IsInUse());
 }
 
 } // namespace

@@ -13,9 +13,7 @@ constexpr struct Blast {
     float radius, damage, force; // metres, newton seconds; 280 topple people in the middle
     const char *effect, *sound;
 } kBlasts[] = {
-    {"Blast/Rocket", 4.5f, 40, 420, "Effect/Bang", "Explosion"},
-    {"Blast/Grenade", 4, 30, 380, "Effect/Bang", "Explosion"},
-    {"Blast/Bomb", 3.5f, 20, 350, "Effect/Bang", "Explosion"},
+    {"Blast/Bomb", 3.5f, 20, 350, "Effect/Explosion", "Explosion"},
     {"Blast/Confetti", 2, 1, 150, "Effect/Confetti", "paan"},
 };
 
@@ -23,7 +21,7 @@ void BuildStar(Object& star) {
     if (const Ref<Object> look = AddProp(star, "Scene/Shot_Star"))
         for (Collider* collider : look->GetAllBelow<Collider>(Among::All)) collider->Destroy();
     star.Add<SeekingShot>([](SeekingShot& flight) {
-        flight.m_DamageAmount = 4;
+        flight.m_DamageAmount = 2;
         flight.m_ImpactForce = -60;
         flight.m_Lifespan = 5;
         flight.m_DefaultDust = "Effect/Stars";

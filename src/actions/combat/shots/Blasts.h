@@ -3,5 +3,5 @@
 
 class Resources;
 
-// "Blast/Rocket", "Blast/Grenade", "Blast/Bomb", "Blast/Confetti", "Shot/Star".
+// "Blast/Bomb", "Blast/Confetti", "Shot/Star".
 void RegisterBlasts(Resources& resources);
