@@ -35,7 +35,7 @@ std::vector<ParticleRecipe> Confetti(float speed) {
     std::vector<ParticleRecipe> all;
     for (const Color color : {0xff6f91, 0xffd24a, 0x5ad1c8, 0x7aa8ff})
         all.push_back(Once(12, {.Spread = 100, .Speed = speed, .Gravity = 3, .Drag = 2.6f, .Flutter = 0.6f, .Form = Petal,
-            .Lifetime = 2.2f, .StartSize = 0.12f, .StartColor = color, .EndColor = color, .Variety = 0.5f}));
+            .Lifetime = 2.2f, .StartSize = 0.18f, .StartColor = color, .EndColor = color, .Variety = 0.5f}));
     return all;
 }
 // As in a cartoon: a white cloud, stars and paper.

@@ -5,6 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
+#include "world/breaking/BombEnterTrigger.h"
 #include "world/breaking/HouseBreak.h"
 
 namespace {
@@ -18,6 +19,19 @@ TEST_F(TownBreakables, TheStoresClerkMindsABlowAtHisShelves) {
     Press("Fire");
     Frames(30);
     EXPECT_EQ(clerk.GetAttacker(), System().m_Character.Get());
+}
+
+TEST_F(TownBreakables, TheDispensersBallsBurstWhenSomebodyTouchesThem) {
+    const Object& dispenser = *game.world.Find("Dispenser switch");
+    Put(dispenser.Position() + Vec3{0, 0.1f, 0}, dispenser.Angles().y);
+    Press("Action");
+    const auto balls = [&] { return game.world.FindAll<BombEnterTrigger>(); };
+    ASSERT_EQ(balls().size(), 2u);
+    Frames(90);
+    ASSERT_EQ(balls().size(), 2u) << "they only bounce";
+    for (int i = 0; i < 10 && balls().size() == 2; ++i)
+        Put(balls()[0]->object->Position() - Vec3{0.5f, 0.2f, 0}, 90), Walk(0.5f);
+    EXPECT_LT(balls().size(), 2u);
 }
 
 TEST_F(TownBreakables, HousesWithstandWhoeverRunsIntoThemAndNoHardBall) {

@@ -56,7 +56,7 @@ TEST_F(ItemsTest, AnAutomaticToyFiresOnForAMomentAfterTheButton) {
     });
     Take("Blaster");
     Bag().PickupItem(Type("Foam").m_ID, 12, false, true);
-    const auto left = [&] { return Bag().GetItemCount(Type("Blaster"), false); };
+    const auto left = [&] { return Bag().GetItemCount(Type("Blaster"), true); };
     Hands().TryUse();
     Live(1.3f);
     Hands().StopUse();
