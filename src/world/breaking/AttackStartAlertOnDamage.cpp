@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/Events.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Alarm.h"
 #include "npc/fights/Fighting.h"
@@ -17,6 +18,15 @@ namespace {
 constexpr float kAround = 30, kUp = 1.8f; // metres
 
 } // namespace
+
+void AttackStartAlertOnDamage::Enabled() {
+    EventHub::Register(*object, events::OnHealthDamageDetails, *this,
+                       &AttackStartAlertOnDamage::TookDamage);
+}
+void AttackStartAlertOnDamage::Disabled() {
+    EventHub::Unregister(*object, events::OnHealthDamageDetails, *this,
+                         &AttackStartAlertOnDamage::TookDamage);
+}
 
 void AttackStartAlertOnDamage::AlertToObj() { After(0.1f, &AttackStartAlertOnDamage::AlertInvoke); }
 

@@ -1,5 +1,4 @@
-// Whoever strikes somebody that wears this has its friends to deal with. Its damage event calls
-// AlertToObj.
+// Whoever strikes somebody that wears this has its friends to deal with.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -11,13 +10,14 @@ public:
     bool OnceFlag = false;
     std::vector<Ref<Object>> Objs; // they are sent once
 
-    void AlertToObj();
+    void AlertToObj(); // in a moment
     void AlertInvoke();
     void AlertCol(float radius, int layer); // tells the enemies around
 
-    static inline const std::vector<NamedCall> kCalls = {
-        {"AlertToObj", &AttackStartAlertOnDamage::AlertToObj}};
+    void Enabled() override;
+    void Disabled() override;
 
 private:
+    void TookDamage(float, Vec3, Vec3, Object*) { AlertToObj(); }
     void SendFriends();
 };

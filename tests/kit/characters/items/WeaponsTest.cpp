@@ -1,5 +1,6 @@
 #include "Yard.h"
 
+#include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/items/Explosion.h"
 #include "kit/characters/items/LaserSight.h"
@@ -140,6 +141,24 @@ TEST_F(WeaponsTest, ShotsSpareTheirOwnSideWhenToldSo) {
     EXPECT_FALSE(first->object->IsActive()) << "it is used up all the same";
     EXPECT_EQ(shoot(true), first) << "and used again";
     EXPECT_EQ(Lost(friendly), 7);
+}
+
+TEST_F(WeaponsTest, ArrowsStickForAWhileInPeopleAndLongerInThings) {
+    game.resources.Register("Arrow", [](Object& arrow) { arrow.Add<Projectile>().Sticks = true; });
+    Object &person = *AddPost({0, 0, 5}).object, &wall = *AddPost({5, 0, 5}).object;
+    person.SetLayer(Layer::Player);
+    const auto shoot = [&](float x) {
+        return Projectile::Launch("Arrow", {x, 1, 0}, {0, 0, 30}, girl)->object;
+    };
+    const Ref<Object> inPerson = shoot(0), inWall = shoot(5);
+    Live(1);
+    person.SetPosition({0, 0, 8});
+    EXPECT_NEAR(inPerson->Position().z, 7.85f, 0.05f) << "it goes along";
+    Live(5);
+    EXPECT_FALSE(inPerson->IsActive());
+    EXPECT_EQ(inWall->Parent(), &wall);
+    Live(15);
+    EXPECT_FALSE(inWall->IsActive());
 }
 
 TEST_F(WeaponsTest, ABlastHurtsTheNearMoreThanTheFarAndEachOnce) {
