@@ -1,6 +1,7 @@
 #include "actions/CharacterHealth.h"
 
 #include "actions/DamageVisualization.h"
+#include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
@@ -68,12 +69,16 @@ void CharacterHealth::Remember(int CharacterRecord::*what, float value) {
     if (auto* save = SaveGameManager::Instance()) save->AddWaitSaveStatus(*status, false);
 }
 
-bool CharacterHealth::IsRefused(const Object& attacker) const {
+bool CharacterHealth::IsFriendOf(const Object& attacker) const {
     const auto is = [&](std::string_view me, std::string_view other) {
         return object->tag == me && attacker.tag == other;
     };
     if (is("Bunshin", "Player") || is("Player", "Bunshin")) return true; // one's own double
     return !SettingManager::Chosen().FriendlyFire && is("Character 1", "Player");
+}
+
+bool CharacterHealth::IsSparedBy(const Object& attacker) const {
+    return m_Invincible || IsFriendOf(attacker);
 }
 
 // Nobody likes to be struck at, even if it does no harm.
@@ -106,8 +111,9 @@ float CharacterHealth::Weakened(float amount) const {
 }
 
 void CharacterHealth::Damage(const Hit& hit) {
+    if (hit.attacker && m_Invincible && IsAlive()) TellMind(hit.attacker, false);
     if (!CanBeHit()) return;
-    if (hit.attacker && IsRefused(*hit.attacker)) return Complain(hit);
+    if (hit.attacker && IsFriendOf(*hit.attacker)) return Complain(hit);
     Hit felt = hit;
     felt.amount = Weakened(hit.amount);
     auto* status = object->Get<CharacterStatus>();
@@ -152,11 +158,18 @@ bool CharacterHealth::IsOutOfReach() const {
 
 void CharacterHealth::PushBack(const Hit& hit, RigidBody& body) {
     auto* ragdoll = object->Get<RagdollGenerater>();
+    auto* controller = object->Get<RigidbodyCharacterController>();
+    const auto push = [&] {
+        if (controller && hit.radius <= 0)
+            controller->BePushed(hit.force);
+        else
+            Health::PushBack(hit, body);
+    };
     const float withstood = object->tag == "Player" ? kPlayerStands : kOthersStand;
-    if (!ragdoll || Dot(hit.force, hit.force) <= withstood) return Health::PushBack(hit, body);
+    if (!ragdoll || Dot(hit.force, hit.force) <= withstood) return push();
     if (auto* reaction = object->Get<DamageVisualization>()) reaction->StopAbility();
     ragdoll->RagdollON(kDownSeconds);
-    if (!ragdoll->isRagDoll) return Health::PushBack(hit, body); // this one stays on its feet
+    if (!ragdoll->isRagDoll) return push(); // this one stays on its feet
     const float lift = hit.radius > 0 ? kBlastLifts * Length(hit.force) : 0;
     ragdoll->Throw(hit.force + Vec3{0, lift, 0});
 }

@@ -27,6 +27,7 @@ public:
     void Heal(float amount) override;
     void HealWithSound(float amount); // the player hears it
     void SoundPlay();
+    bool IsSparedBy(const Object& attacker) const; // nothing that they do hurts it
 
     void Created() override;
     void Enabled() override;
@@ -37,7 +38,7 @@ protected:
     void PushBack(const Hit& hit, RigidBody& body) override;
 
 private:
-    bool IsRefused(const Object& attacker) const;
+    bool IsFriendOf(const Object& attacker) const;
     void Complain(const Hit& hit) const;
     void TellMind(Object* attacker, bool isHurt) const;
     float Weakened(float amount) const;

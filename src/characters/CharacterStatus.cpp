@@ -17,6 +17,8 @@
 const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"BodyChanged", &CharacterStatus::BodyChanged},
     {"TimeBarrierStart", &CharacterStatus::TimeBarrierStart},
+    {"OnKickAttackStart", &CharacterStatus::OnKickAttackStart},
+    {"OnKickAttackEnd", &CharacterStatus::OnKickAttackEnd},
     {"SoundPlaySE",
      [](Component& status, const std::string& clip) {
          Game::Instance().audio.PlayAt(clip, status.object->Position());
@@ -68,9 +70,8 @@ void CharacterStatus::Started() {
     if (!m_Rigidbody) SetUp(); // a body may have been added after the record
     m_Transform = object;
     if (!std::exchange(hasOriginalSize_, true)) OriginalSize = object->LocalScale().y;
-    const bool isSafeChild =
-        object->name.find("Child") != std::string::npos && object->tag != "Player";
-    if (isSafeChild || Muteki) SetMuteki(true);
+    if (Muteki) SetMuteki(true);
+    if (m_Health && ::isChild(*object) && object->tag != "Player") m_Health->m_Invincible = true;
     isCat = IsCat();
     TakeStartWeights();
     if (!DefaultParent) DefaultParent = object->Parent();
@@ -109,7 +110,7 @@ void CharacterStatus::Recover() {
 
 void CharacterStatus::HandleDeathNotification(Vec3, Vec3, Object*) {
     if (lookatIK) lookatIK->SetEnabled(false);
-    isKickAttack = false;
+    OnKickAttackEnd();
     Cancel(&CharacterStatus::SetShapeReset); // or it would open its eyes again
 }
 

@@ -6,6 +6,8 @@
 #include "characters/CharacterState.h"
 #include "characters/FaceRig.h"
 
+struct Collision;
+
 class CharacterStatus : public ComponentOf<CharacterStatus>,
                         public CharacterRecord,
                         public FaceRig,
@@ -51,6 +53,11 @@ public:
     void RegainSizeLater();          // after three minutes
     void BigFaceStart();             // twice
     void ChangeBodySize(bool child); // into the proportions of a child, or back
+
+    // Kicks: their clips say when, and the foot what it touches.
+    void OnKickAttackStart();
+    void OnKickAttackEnd();
+    void Kick(const Collision& KickCol);
     void HandleDeathNotification(Vec3 force, Vec3 position, Object* attacker);
 
     // Finds the face; again after its parts have moved.

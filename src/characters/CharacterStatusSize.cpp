@@ -1,6 +1,6 @@
 #include "actions/Carry.h"
 #include "actions/CharacterHealth.h"
-#include "actions/ImpulseCollider.h"
+#include "actions/combat/ImpulseCollider.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SizePoints.h"

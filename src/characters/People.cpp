@@ -10,6 +10,9 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/Sleep.h"
+#include "actions/combat/CharacterItemHandler.h"
+#include "actions/combat/EnemyHitTrigger.h"
+#include "actions/combat/Kicks.h"
 #include "characters/Cast.h"
 #include "characters/CharacterStatus.h"
 #include "characters/Palate.h"
@@ -47,7 +50,6 @@
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/characters/items/Inventory.h"
-#include "kit/characters/items/ItemHandler.h"
 #include "kit/characters/items/PickupItem.h"
 #include "kit/figures/Figures.h"
 #include "kit/figures/Gait.h"
@@ -121,7 +123,8 @@ void AddHealth(Object& character, const CharacterRecord& record) {
 
 void AddHands(Object& character, const std::shared_ptr<const ItemTypes>& items) {
     character.Add<Inventory>([&](Inventory& inventory) { inventory.Types = items; });
-    character.Add<ItemHandler>();
+    character.Add<CharacterItemHandler>();
+    character.Add<KickAttackStartEnd>();
 }
 
 // Most keepers stand behind a counter.
@@ -232,6 +235,7 @@ Object& AddPlayer(Object& to, const std::string& name, Vec3 at, float yaw) {
 void MakePlayable(Object& character) {
     Earshot::AddTo(character);
     CharacterAI_SubTrigger::AddTo(character);
+    EnemyHitTrigger::AddTo(character);
     character.Get<GenericAction>()->IndicatorSetON();
     character.Get<Sit>()->SetIndicator("prompt.Sit");
     character.Get<Sleep>()->SetIndicator("prompt.Sleep");

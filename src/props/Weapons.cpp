@@ -1,5 +1,6 @@
 #include "props/Weapons.h"
 
+#include "actions/combat/CharacterMelee.h"
 #include "art/machines/Weapons.h"
 #include "art/shapes/Palette.h"
 #include "engine/Data.h"
@@ -9,7 +10,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/characters/items/ItemPickup.h"
-#include "kit/characters/items/MeleeWeapon.h"
 #include "kit/characters/items/Projectile.h"
 #include "kit/characters/items/Scope.h"
 #include "kit/characters/items/ShootableWeapon.h"
@@ -30,16 +30,18 @@ Ref<Object> Hold(Object& item, const char* model) {
 }
 
 void BuildFist(Object& item) {
-    item.Add<MeleeWeapon>([](MeleeWeapon& fist) {
+    item.Add<CharacterMelee>([](CharacterMelee& fist) {
         fist.StandingUse = {{{"Attack Left"}, {"Attack Right"}, {"Attack Combo"}}};
         fist.MovingUse = {{{"Punch", true}}};
         fist.m_AttackSound = {"Swing"};
+        fist.m_ImpactForce = 110;
+        fist.m_SingleHit = true;
     });
 }
 
 void BuildSword(Object& item, const char* model) {
     Hold(item, model);
-    item.Add<MeleeWeapon>([](MeleeWeapon& sword) {
+    item.Add<CharacterMelee>([](CharacterMelee& sword) {
         sword.StandingUse = sword.MovingUse = {{{"strike", true}, {"slash", true}}};
         sword.HoldState = "carry-on-shoulder";
         sword.m_AttackSound = {"Swing"};

@@ -1,6 +1,6 @@
 // Every switch of the town, walked up to and pressed.
 #include "Town.h"
-#include "actions/ImpulseCollider.h"
+#include "actions/combat/ImpulseCollider.h"
 #include "characters/RagdollGenerater.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/ActionPrompts.h"

@@ -2,6 +2,7 @@
 
 #include "actions/Situation.h"
 #include "actions/StandingRoom.h"
+#include "actions/combat/EnemyHitTrigger.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/PartnerSearch.h"
 #include "core/SystemManager.h"
@@ -31,6 +32,7 @@ Vec3 FreePlaceAt(const Object& point, const Object& player) {
 void LeavePlace(Object& player, CharacterController& controller) {
     if (Ability::CanAct(player)) controller.TryStopAllAbilities(true);
     TellPlayerLeaves(player);
+    if (auto* reach = player.GetBelow<EnemyHitTrigger>()) reach->DeleteAll();
     if (auto* glide = player.Get<Glide>()) glide->SetEnabled(false);
     controller.StopMovement();
     controller.SetVelocity({});

@@ -57,6 +57,7 @@ void CharacterController::Created() {
 
 void CharacterController::Disabled() {
     turning_ = {};
+    pushed_ = {};
     StopMovement(); // or it would glide on
     HidePrompts();
     if (errand_) After(0, &CharacterController::ArriveUnseen);
@@ -73,6 +74,12 @@ void CharacterController::SetVelocity(Vec3 velocity) {
     own_ = Level(velocity);
     pushed_ = {};
     if (body_ && !body_->IsKinematic()) body_->SetVelocity(velocity);
+}
+
+void CharacterController::BePushed(Vec3 velocity) {
+    if (!body_ || body_->IsKinematic()) return;
+    pushed_ += Level(velocity);
+    body_->SetVelocity(body_->Velocity() + velocity);
 }
 
 void CharacterController::Leap(float speed) {
@@ -112,10 +119,10 @@ void CharacterController::Move(float horizontal, float forward, Quat look) {
 void CharacterController::StopMovement() {
     m_InputVector = m_RelativeInput = {};
     m_Moving = false;
-    if (body_ && !body_->IsKinematic()) {
-        SetVelocity({0, std::min(body_->Velocity().y, 0.f), 0});
-        body_->SetAngularVelocity({});
-    }
+    own_ = {};
+    if (!body_ || body_->IsKinematic()) return;
+    body_->SetVelocity(pushed_ + Vec3{0, std::min(body_->Velocity().y, 0.f), 0});
+    body_->SetAngularVelocity({});
 }
 
 void CharacterController::Step() {
@@ -144,7 +151,7 @@ void CharacterController::Step() {
 void CharacterController::StandStill() {
     m_Moving = false;
     m_RelativeInput = {};
-    if (HeldBody::IsHeld(*object, Hold::Weight | Hold::Freedom)) return;
+    if (HeldBody::IsHeld(*object, Hold::Weight | Hold::Freedom)) return void(pushed_ = {});
     if (AllLet(&Ability::CheckGround)) CheckGround();
     if (IsMovingToTarget() || AllLet(&Ability::UpdateMovement)) UpdateMovement();
 }

@@ -43,6 +43,7 @@ public:
     virtual void StopMovement();
     Vec3 Velocity() const;
     void SetVelocity(Vec3 velocity);
+    void BePushed(Vec3 velocity);                          // soon it stands firm again
     void Leap(float speed);                                // upwards, off the ground
     const Object* Ground() const { return ground_.Get(); } // what it stands on
 

@@ -1,6 +1,6 @@
 #include "world/switches/SwitchSelectTrigger.h"
 
-#include "actions/ImpulseCollider.h"
+#include "actions/combat/ImpulseCollider.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
@@ -20,7 +20,10 @@ void SetThrowing(Object& swing, bool throws) {
     const auto* collider = swing.GetBelow<Collider>();
     if (!collider) return;
     if (auto* impulse = collider->object->Get<ImpulseCollider>()) impulse->Destroy();
-    if (throws) collider->object->Add<ImpulseCollider>();
+    if (throws) collider->object->Add<ImpulseCollider>([](ImpulseCollider& swing) {
+        swing.AttackerNull = true;
+        swing.DamageNum = 0;
+    });
 }
 
 } // namespace

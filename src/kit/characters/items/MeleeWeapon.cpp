@@ -1,6 +1,7 @@
 #include "kit/characters/items/MeleeWeapon.h"
 
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "engine/physics/Physics.h"
@@ -37,7 +38,7 @@ const MeleeWeapon::UseState* MeleeWeapon::State() const {
 void MeleeWeapon::ChooseBlow() {
     const auto* controller = Wielder()->Get<CharacterController>();
     const bool isMoving = controller && controller->m_Moving && !MovingUse.empty();
-    const bool follows = Game::Instance().time.Now - begun_ < kFollows + 1 / m_AttackRate;
+    const bool follows = Game::Instance().time.Now - ended_ < kFollows;
     const std::vector<UseGroup>& groups = Groups();
     if (isMoving != blow_.isMoving) {
         blow_ = {isMoving};
@@ -57,15 +58,39 @@ bool MeleeWeapon::TryUse() {
     isInUse_ = true;
     begun_ = now;
     victims_.clear();
-    PlayOneOf(m_AttackSound);
     ShowState();
+    if (WindUp() <= 0 || !HoldBack()) PlayOneOf(m_AttackSound);
     EventHub::Execute(*Wielder(), events::OnItemUse);
     return true;
 }
 
+void MeleeWeapon::SetPace(float pace) const {
+    auto* animator = Wielder()->GetBelow<Animator>(Among::All);
+    const UseState* state = State();
+    if (!animator || !state) return;
+    for (const AnimationLayer layer : {AnimationLayer::Base, AnimationLayer::UpperBody})
+        if (animator->State(layer) == state->m_Name) animator->SetSpeed(layer, pace);
+}
+
+// The clip itself draws back before it strikes: it does so slowly.
+bool MeleeWeapon::HoldBack() {
+    const auto* animator = Wielder()->GetBelow<Animator>(Among::All);
+    const UseState* state = State();
+    const auto shown =
+        animator && animator->States && state ? animator->States->Find(state->m_Name) : nullptr;
+    if (!shown) return false;
+    const auto& events = shown->clip->events;
+    const auto stroke = std::ranges::find(events, "SetWeaponImpact", &AnimationEvent::function);
+    if (stroke == events.end()) return false;
+    const float seconds = stroke->at * shown->clip->seconds;
+    SetPace(seconds / (seconds + WindUp()));
+    return isHeldBack_ = true;
+}
+
 void MeleeWeapon::EndUse() {
     if (!isInUse_) return;
-    isInUse_ = isStriking_ = false;
+    isInUse_ = isStriking_ = isHeldBack_ = false;
+    ended_ = Game::Instance().time.Now;
     ShowState();
     if (Object* wielder = Wielder()) EventHub::Execute(*wielder, events::OnItemStopUse);
 }
@@ -87,7 +112,13 @@ void MeleeWeapon::LateFrame() {
 
 void MeleeWeapon::Strike(bool isOn) {
     isStriking_ = isOn && isInUse_;
-    if (isStriking_) HitAround(); // the blow may be shorter than a frame
+    victims_.clear();
+    if (!isStriking_) return;
+    if (std::exchange(isHeldBack_, false)) {
+        SetPace(1);
+        PlayOneOf(m_AttackSound);
+    }
+    HitAround(); // the stroke may be shorter than a frame
 }
 
 // In front of the body, wherever the clip has the hand: nobody poses those whom no camera sees.
@@ -98,11 +129,14 @@ void MeleeWeapon::HitAround() {
     const Vec3 ahead = wielder.Forward();
     const Vec3 middle =
         wielder.Position() + Vec3{0, kShoulder * size, 0} + ahead * (radius - kBehind * size);
-    for (Collider* hit :
-         game.physics.OverlapSphere(middle, radius, {.mask = m_AttackLayer, .ignore = &wielder})) {
-        const Vec3 point = hit->ClosestPoint(object->ToWorld(Tip));
-        Attack(*hit, point, -ahead);
-    }
+    auto near =
+        game.physics.OverlapSphere(middle, radius, {.mask = m_AttackLayer, .ignore = &wielder});
+    if (m_SingleHit)
+        std::ranges::sort(near, {}, [&](const Collider* each) {
+            const bool canBeHurt = each->object->GetAbove<Health>();
+            return std::pair{!canBeHurt, Distance(each->Bounds().Center(), middle)};
+        });
+    for (Collider* hit : near) Attack(*hit, hit->ClosestPoint(object->ToWorld(Tip)), -ahead);
 }
 
 void MeleeWeapon::HitboxCollision(const Collision& collision) {
@@ -116,7 +150,7 @@ void MeleeWeapon::Attack(Collider& hit, Vec3 point, Vec3 normal) {
     Object& victim = health ? *health->object : hit.Body() ? *hit.Body()->object : *hit.object;
     if (std::ranges::find(victims_, &victim, &Ref<Object>::Get) != victims_.end()) return;
     victims_.push_back(victim);
-    const Impact impact{*hit.object, point, normal, Damage(), normal * -m_ImpactForce, Wielder()};
+    const Impact impact{*hit.object, point, normal, Damage(), normal * -Force(), Wielder()};
     Hurt(impact, m_DamageEvent);
     ShowHit(impact);
 }

@@ -1,5 +1,5 @@
-// What is swung, and fists and feet. While a blow hits, it hits everything in front of its wielder,
-// each thing once. It ends with its state.
+// What is swung, and fists and feet. While a stroke hits, it hits everything in front of its
+// wielder, each thing once. A blow is one stroke or several; it ends with its state.
 #pragma once
 
 #include "kit/characters/items/Item.h"
@@ -22,7 +22,7 @@ public:
     bool FinalAttackStrongImpact = false;
     bool Initialized = false;
     float m_AttackRate = 2;   // blows a second
-    bool m_SingleHit = false; // the first one of a blow is the only one
+    bool m_SingleHit = false; // a stroke hits one thing: the nearest, people first
     float Reach = 1.2f;       // metres from the middle of an adult
     Vec3 Tip;                 // that touches first, in the item
     uint32_t m_AttackLayer = ~0u;
@@ -48,11 +48,15 @@ public:
 
 protected:
     virtual void BeforeSwing() {}
+    virtual float WindUp() const { return 0; } // seconds more, from the start to the first stroke
     virtual float Damage() const { return m_DamageAmount; }
+    virtual float Force() const { return m_ImpactForce; }
     virtual bool MayHit(const Collider&) const { return true; }
     virtual void ShowHit(const Impact& impact);
 
 private:
+    void SetPace(float pace) const; // of the state that shows the blow
+    bool HoldBack();                // until the first stroke; false: there is none
     void Attack(Collider& hit, Vec3 point, Vec3 normal);
     void HitAround();
 
@@ -65,7 +69,7 @@ private:
     void ChooseBlow();
 
     Blow blow_;
-    std::vector<Ref<Object>> victims_; // of this blow
-    double begun_ = -10;
-    bool isInUse_ = false, isStriking_ = false;
+    std::vector<Ref<Object>> victims_; // of this stroke
+    double begun_ = -10, ended_ = -10;
+    bool isInUse_ = false, isStriking_ = false, isHeldBack_ = false;
 };

@@ -1,0 +1,29 @@
+// What people strike with. Strong arms, strong legs and some costumes make a blow harder. It turns
+// to whomever it is meant for, and a played one steps up to them. Others draw back first, so that
+// the player can step aside.
+#pragma once
+
+#include "kit/characters/items/MeleeWeapon.h"
+
+class CharacterStatus;
+
+class CharacterMelee : public ComponentOf<CharacterMelee, MeleeWeapon> {
+public:
+    void Strike(bool isOn) override;
+
+protected:
+    void BeforeSwing() override;
+    float WindUp() const override;
+    float Damage() const override;
+    float Force() const override;
+    bool MayHit(const Collider& hit) const override;
+    void ShowHit(const Impact& impact) override;
+
+private:
+    const CharacterStatus* Status() const; // of the wielder
+    bool IsKick() const;
+    Object* Target() const;
+    void FaceTarget(bool stepsUp) const;
+
+    int strokes_ = 0; // of this blow
+};

@@ -1,0 +1,78 @@
+#include "actions/combat/EnemyHitTrigger.h"
+
+#include "characters/CharacterStatus.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/senses/Around.h"
+
+namespace {
+
+constexpr float kAround = 2;    // metres
+constexpr float kFar = 3.8f;    // metres, squared
+constexpr float kBehind = 1.5f; // metres that somebody behind seems farther off
+
+bool IsFoe(const Object& who, const Object& player) {
+    const auto* mind = who.Get<CharacterAI>();
+    return who.tag == "Enemy" || (mind && mind->isAttacker() && mind->GetAttacker() == &player);
+}
+
+bool IsCompanion(const Object& who, const Object& player) {
+    const auto* mind = who.Get<CharacterAI>();
+    return mind && mind->DefendCharacter == &player;
+}
+
+bool CanBeMeant(const Object& who) {
+    const auto* health = who.Get<Health>();
+    return !health || (health->IsAlive() && !health->m_Invincible);
+}
+
+} // namespace
+
+void EnemyHitTrigger::AddTo(Object& character) {
+    AddAround<EnemyHitTrigger>(character, "In reach", kAround);
+}
+
+void EnemyHitTrigger::TriggerEnter(Collider& other) {
+    Object& who = *other.object;
+    const Object& player = *object->Parent();
+    const bool isSomebody =
+        who.tag == "Character 1" || who.tag == "Character 2" || who.tag == "Enemy";
+    if (player.tag != "Player" || !isSomebody || !who.Get<CharacterStatus>()) return;
+    if (std::ranges::find(Enemy, &who, &Ref<Object>::Get) != Enemy.end()) return;
+    if (IsFoe(who, player)) DeleteFriendNum();
+    if (Enemy.size() < kMost) Enemy.emplace_back(who);
+}
+
+void EnemyHitTrigger::TriggerExit(Collider& other) {
+    const auto found = std::ranges::find(Enemy, other.object.Get(), &Ref<Object>::Get);
+    if (found != Enemy.end()) DeleteHitEnemy(int(found - Enemy.begin()));
+}
+
+void EnemyHitTrigger::DeleteHitEnemy(int i) {
+    if (i >= 0 && size_t(i) < Enemy.size()) Enemy.erase(Enemy.begin() + i);
+}
+
+void EnemyHitTrigger::DeleteFriendNum() {
+    std::erase_if(Enemy,
+                  [&](const Ref<Object>& who) { return !who || !IsFoe(*who, *object->Parent()); });
+}
+
+void EnemyHitTrigger::DeleteAll() { Enemy.clear(); }
+
+// Whoever goes along with the player is never meant.
+Object* EnemyHitTrigger::Target() {
+    std::erase_if(Enemy, [](const Ref<Object>& who) { return !who || !CanBeMeant(*who); });
+    const Object& player = *object->Parent();
+    const auto rank = [&](const Ref<Object>& who) {
+        const Vec3 way = Level(who->Position() - player.Position());
+        const float ahead = Dot(way, player.Forward()) / std::max(Length(way), 0.01f);
+        return std::pair{!IsFoe(*who, player), Length(way) + (1 - ahead) / 2 * kBehind};
+    };
+    Object* best = nullptr;
+    for (const Ref<Object>& who : Enemy) {
+        const Vec3 way = Level(who->Position() - player.Position());
+        if (Dot(way, way) > kFar || IsCompanion(*who, player)) continue;
+        if (!best || rank(who) < rank(Ref<Object>(*best))) best = who.Get();
+    }
+    return best;
+}

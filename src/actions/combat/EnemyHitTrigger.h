@@ -1,0 +1,23 @@
+// Whom somebody who is played can reach with their fists, so that nobody need aim. Foes come first.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Collider;
+
+class EnemyHitTrigger : public ComponentOf<EnemyHitTrigger> {
+public:
+    static constexpr size_t kMost = 6;
+
+    std::vector<Ref<Object>> Enemy; // in reach, the oldest first
+
+    static void AddTo(Object& character);
+
+    Object* Target(); // for the next blow; none: straight ahead
+    void DeleteHitEnemy(int i);
+    void DeleteFriendNum(); // who is no foe
+    void DeleteAll();
+
+    void TriggerEnter(Collider& other) override;
+    void TriggerExit(Collider& other) override;
+};
