@@ -1,5 +1,6 @@
 #include "app/HourlyFights.h"
 
+#include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -26,6 +27,7 @@ void HourlyFights::Follow() {
     if (!victim) return;
     last_ = victim->object->Position();
     Object& player = *System().m_Character;
+    if (!player.Get<Health>()->IsAlive()) player.Get<CharacterRespawner>()->SpawnThere();
     player.Get<CharacterController>()->SetPosition(victim->object->ToWorld({0, 0, kArm}));
     victim->m_Health->Damage({.amount = kBlow, .position = last_, .attacker = &player});
     ++Count;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kPace = 5;         // metres a second at speed 1
 constexpr float kOnItsWay = 0.3f;  // metres: stops there
-constexpr float kHurry = 3;     // metres a second: the player can get away
+constexpr float kHurry = 3;        // metres a second: the player can get away
 constexpr float kAtArmsLength = 1; // metres
 
 } // namespace
@@ -72,7 +72,11 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
          [](CharacterAI& ai) {
              if (!::Runaway(ai)) ai.AllMove();
          },
-     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); }},
+     .leave =
+         [](CharacterAI& ai) {
+             ai.KeepOwnPace();
+             ::TakeHeart(ai);
+         }},
     {.mode = MoveMode::Goto,
      .name = "Goto",
      .enter =

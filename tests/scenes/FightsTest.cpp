@@ -125,6 +125,7 @@ TEST_F(FightsTest, TheKnockedOutGetUpAndGoOnWithTheirDay) {
 TEST_F(FightsTest, WhoeverHasFledHomeIsBackTheNextMorning) {
     game.JumpTo("Mon 10:05");
     CharacterAI& pupil = Meet(kLivesInAHouse);
+    pupil.m_Health->SetHealthAmount(50);
     const Object* home = pupil.m_CharacterStatus->HomePoint.Get();
     for (int i = 0; i < 30 && pupil.Agent_Target.Get() != home; ++i) {
         pupil.ResetAim();

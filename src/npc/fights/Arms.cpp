@@ -17,16 +17,24 @@ constexpr float kFar = 23, kFarForSniper = 70; // metres
 constexpr float kEyes = 1.5f;                  // metres
 constexpr uint32_t kHides = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
 
-// The first one counts: nobody takes long to choose.
-const ItemType* WeaponOf(const CharacterAI& ai) {
-    const auto* inventory = ai.object->Get<Inventory>();
-    if (!inventory) return nullptr;
+bool HasRounds(const Inventory& inventory, const ItemType& type) {
+    return !type.ammunition ||
+           inventory.GetItemCount(type, true) + inventory.GetItemCount(type, false) > 0;
+}
+
+// One strikes close up, and shoots from afar; bare hands are for those who have nothing else.
+Types WeaponsOf(const CharacterAI& ai, bool isNear) {
     Types own;
+    const auto* inventory = ai.object->Get<Inventory>();
+    if (!inventory) return own;
     inventory->GetAvailableItems(own);
-    const auto weapon = std::ranges::find_if(own, [](const auto& type) {
-        return type->kind == ItemKind::Primary && !type->IsBareHands();
+    std::erase_if(own, [&](const auto& type) {
+        return type->kind != ItemKind::Primary || !HasRounds(*inventory, *type);
     });
-    return weapon == own.end() ? nullptr : weapon->get();
+    std::ranges::stable_sort(own, {}, [&](const auto& type) {
+        return type->IsBareHands() ? 2 : int(bool(type->ammunition) == isNear);
+    });
+    return own;
 }
 
 const MeleeWeapon* BladeOf(const CharacterAI& ai) {
@@ -43,13 +51,15 @@ bool Sees(const CharacterAI& ai, const Object& foe) {
 } // namespace
 
 void HasWeaponCheck(CharacterAI& ai) {
-    ai.HasWeapon = WeaponOf(ai);
+    const Types weapons = WeaponsOf(ai, true);
+    ai.HasWeapon = !weapons.empty() && !weapons.front()->IsBareHands();
     ai.HasWeaponChecked = true;
 }
 
-void Draw(CharacterAI& ai) {
-    const ItemType* weapon = WeaponOf(ai);
-    if (weapon) ai.object->Get<Inventory>()->EquipItem(*weapon);
+void Draw(CharacterAI& ai, const Object& foe) {
+    const bool isNear = Distance(ai.object->Position(), foe.Position()) < ai.MeleeDistance;
+    const Types weapons = WeaponsOf(ai, isNear);
+    if (!weapons.empty()) ai.object->Get<Inventory>()->EquipItem(*weapons.front());
 }
 
 void PutAway(CharacterAI& ai) {
@@ -74,6 +84,7 @@ bool Reaches(const CharacterAI& ai, const Object& foe) {
 bool Strike(CharacterAI& ai, Object& foe) {
     auto* items = ai.object->Get<ItemHandler>();
     if (!items) return false;
+    Draw(ai, foe);
     items->Target = foe;
     return items->TryUse();
 }

@@ -4,8 +4,8 @@
 class CharacterAI;
 class Object;
 
-void HasWeaponCheck(CharacterAI& ai); // what it owns
-void Draw(CharacterAI& ai);           // takes its weapon into the hand
+void HasWeaponCheck(CharacterAI& ai);          // what it owns
+void Draw(CharacterAI& ai, const Object& foe); // takes what suits into the hand
 void PutAway(CharacterAI& ai);
 bool Reaches(const CharacterAI& ai, const Object& foe);
 bool Strike(CharacterAI& ai, Object& foe); // false: not yet

@@ -74,7 +74,7 @@ void AttackerStart(CharacterAI& ai) {
     ai.waitcnt = -kRecovers;
     if (ai.isAttacker()) return;
     Interrupt(ai, MoveMode::Attack);
-    Draw(ai);
+    Draw(ai, *ai.GetAttacker());
     CheckMoodParticle(ai);
     if (ai.m_CharacterStatus) ai.m_CharacterStatus->SetShapeAnger(kTemper);
 }

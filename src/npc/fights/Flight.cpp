@@ -7,6 +7,7 @@
 #include "core/messages/Messages.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/actions/Actions.h"
@@ -27,7 +28,7 @@ constexpr float kThere = 3, kAtDoor = 1.5f; // metres
 constexpr float kTooNear = 4.5f;            // metres: no refuge from what happens here
 constexpr const char* kFlats[] = {"apart", "tower"};
 
-// Flats are too far up.
+// Whoever was only frightened has other things to do today. Flats are too far up.
 bool RunsHome(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
     const Object* home = who ? who->HomePoint.Get() : nullptr;
@@ -36,7 +37,9 @@ bool RunsHome(const CharacterAI& ai) {
     const std::string& house = home->Parent()->name;
     const bool isFlat =
         std::ranges::any_of(kFlats, [&](const char* flat) { return house.starts_with(flat); });
-    return !isFlat && Game::Instance().random.Chance(0.75f);
+    const Health* health = ai.m_Health.Get();
+    const bool isHurt = health && health->m_CurrentHealth < health->m_MaxHealth;
+    return isHurt && !isFlat && Game::Instance().random.Chance(0.75f);
 }
 
 Object* RefugeOf(const CharacterAI& ai) {
@@ -81,9 +84,6 @@ void Report(Object* attacker) {
 
 void EndFlight(CharacterAI& ai) {
     const bool isHome = ai.Agent_Target && IsHome(ai, *ai.Agent_Target) && !ai.RunawayEndFlag;
-    DuckingOFF(ai);
-    if (ai.m_chatEvent) ai.m_chatEvent->ResetAisatu();
-    if (ai.m_CharacterStatus) RemoveSweat(*ai.m_CharacterStatus);
     ai.ResetAim();
     if (!isHome || IsInterrupted(ai)) return;
     LeaveWork(ai);
@@ -130,6 +130,12 @@ bool Runaway(CharacterAI& ai) {
     if (Distance(ai.object->Position(), ai.Agent_Target->Position()) > there) return false;
     Arrive(ai);
     return true;
+}
+
+void TakeHeart(CharacterAI& ai) {
+    DuckingOFF(ai);
+    if (ai.m_chatEvent) ai.m_chatEvent->ResetAisatu();
+    if (ai.m_CharacterStatus) RemoveSweat(*ai.m_CharacterStatus);
 }
 
 void DuckingON(CharacterAI& ai) {
