@@ -35,6 +35,9 @@ protected:
         Frames(10);
         return who;
     }
+    void FaceUpTo(const CharacterAI& who) {
+        Put(who.object->ToWorld({0, 0, 1.1f}), WrappedAngle(who.object->Angles().y + 180));
+    }
     void Hit(CharacterAI& who, float amount = 10) {
         who.m_Health->Damage(
             {.amount = amount, .position = who.object->Position(), .attacker = player.Get()});
@@ -71,7 +74,8 @@ TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     CharacterAI& trader = Meet(kTrader);
     const Health& health = *player->Get<Health>();
     const float whole = health.m_CurrentHealth;
-    Hit(trader);
+    FaceUpTo(trader);
+    Press("Fire");
     Frames(30 * 6);
     EXPECT_LT(health.m_CurrentHealth, whole);
     EXPECT_TRUE(trader.isAttacker());
@@ -101,8 +105,7 @@ TEST_F(FightsTest, OneMistakenBlowIsMadeGoodWithAWord) {
     Hit(trader);
     Frames(20);
     ASSERT_TRUE(trader.isAttacker());
-    const Vec3 at = trader.object->ToWorld({0, 0, 1.1f});
-    Put(at, WrappedAngle(trader.object->Angles().y + 180));
+    FaceUpTo(trader);
     Press("Talk");
     Click("talk.Apologize");
     EXPECT_FALSE(trader.isAttacker());
