@@ -11,8 +11,10 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "kit/models/Opening.h"
+#include "npc/CharacterAI.h"
 #include "scenes/Wanderer.h"
 #include "scenes/proving/TinPile.h"
+#include "world/breaking/AttackStartAlertOnDamage.h"
 
 namespace {
 
@@ -193,6 +195,16 @@ TEST_F(ProvingGroundTest, BallsKnockTinsOverAndABellStacksThem) {
     Press("Action");
     Live(2.5f);
     EXPECT_EQ(standing(), 6);
+}
+
+TEST_F(ProvingGroundTest, WhoeverStrikesOneOfAGroupHasItsFriendsToDealWith) {
+    const auto strollers = game.world.FindAll<Wanderer>();
+    Object &one = *strollers[0]->object, &another = *strollers[1]->object;
+    one.Add<AttackStartAlertOnDamage>().Objs = {Ref<Object>(), another}; // one has left
+    one.Get<Health>()->Damage({.amount = 5, .attacker = player.Get()});
+    Live(0.3f);
+    EXPECT_EQ(another.Get<CharacterAI>()->GetAttacker(), player.Get());
+    EXPECT_TRUE(another.Get<CharacterAI>()->isAttacker());
 }
 
 TEST_F(ProvingGroundTest, SoftBallsTakeHealthUntilThePlayerBeginsAnew) {

@@ -1,14 +1,12 @@
 #include "scenes/proving/Demolition.h"
 
 #include "actions/combat/shots/ToyTurret.h"
-#include "characters/People.h"
 #include "core/places/PlayerTrigger.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/services/Volumes.h"
 #include "props/Props.h"
-#include "world/breaking/AttackStartAlertOnDamage.h"
 #include "world/breaking/BombEnterTrigger.h"
 #include "world/breaking/HouseBreak.h"
 #include "world/breaking/ShieldUpTrigger.h"
@@ -54,17 +52,6 @@ void AddArmour(Object& place, Vec3 at) {
     MakeVolume(armour, {0.9f, 2, 0.9f}, {0, 1, 0}).Add<ShieldUpTrigger>();
 }
 
-// Whoever strikes one of them has both.
-void AddUnderlings(Object& place, Vec3 at) {
-    const Ref<Object> pair[] = {
-        AddCharacter(place, "taitsu", place.ToWorld(at), 180),
-        AddCharacter(place, "taitsu", place.ToWorld(at + Vec3{2, 0, 0}), 180)};
-    for (const Ref<Object>& one : pair) {
-        one->tag = "Enemy";
-        one->Add<AttackStartAlertOnDamage>().Objs = {pair[one == pair[0]]};
-    }
-}
-
 } // namespace
 
 void AddDemolition(Object& place) {
@@ -73,7 +60,6 @@ void AddDemolition(Object& place) {
          {"Building/Momogumi/BuildingBreakMini_Moto", "Building/Yuhodo/HouseBreakNewMoto"})
         MakeBreakable(*AddProp(place, path, {0, 0, std::exchange(z, 9.f)}), path);
     AddTurret(place, {0, 0, -11}, 0);
-    AddUnderlings(place, {2, 0, 19});
     AddBomb(place, {2.6f, 0, -4});
     AddArmour(place, {-2.6f, 0, 5});
 }
