@@ -121,14 +121,13 @@ void Carry::BodyChanged() {
 
 // Whoever comes to, faints or is played from now on is put down.
 bool Carry::CanGoOn() const {
-    return m_CarryObject && IsPlayer() && m_CarryObject->tag != "Player" &&
-           IsDown(*m_CarryObject) == isLimp_;
+    return m_CarryObject && m_CarryObject->tag != "Player" && IsDown(*m_CarryObject) == isLimp_;
 }
 
 void Carry::UpdateAbility() {
     if (!m_Active) return Ability::UpdateAbility();
     if (!CanGoOn()) return StopAbility(true);
-    ShowIndicator(true);
+    ShowIndicator(IsPlayer());
     KeepInHands(kFade);
 }
 

@@ -24,6 +24,7 @@
 #include "conversation/Earshot.h"
 #include "conversation/TalkAreaTrigger.h"
 #include "core/clock/TownClock.h"
+#include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
@@ -63,12 +64,19 @@ namespace {
 
 constexpr const char *kLooks = "People/", *kWhole = "Cast/";
 
+void BuildPerson(Object& root, Figures& figures, const art::Person& looks) {
+    figures.Build(root, looks);
+    LetHairSway(root);
+}
+
 // Bears, skeletons and cats belong to the cast, too.
 void RegisterLooks(Resources& resources, Figures& figures, const CastMember& who) {
     const std::string path = kLooks + who.objectName;
     const art::Outfit* outfit = figures.wardrobe.FindOutfit(who.looks.outfit);
     if (!outfit || outfit->machine.empty())
-        return RegisterPerson(resources, figures, path, who.looks);
+        return resources.Register(path, [&figures, &who](Object& root) {
+            BuildPerson(root, figures, LooksOf(figures.wardrobe, who));
+        });
     resources.Register(path, [&resources, machine = outfit->machine](Object& root) {
         resources.Build(machine, root);
     });
@@ -164,7 +172,10 @@ void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const Cast
     AddHealth(character, who.record);
     character.Add<CharacterStatus>([&](CharacterStatus& status) { who.Describe(status); });
     if (const art::Outfit* own = wardrobe.FindOutfit(who.looks.outfit); own && own->machine.empty())
-        character.Add<Looks>().Own = who.looks;
+        character.Add<Looks>([&](Looks& looks) {
+            looks.Own = who.looks;
+            if (PlayedNumber(who.record.ID)) looks.Worn = LooksOf(wardrobe, who).outfit;
+        });
     character.Add<Palate>();
     AddVoice(character, who);
     character.Add<RagdollGenerater>();
@@ -201,16 +212,26 @@ void RegisterCharacter(Resources& resources, const std::string& path,
 
 void RegisterPerson(Resources& resources, Figures& figures, std::string path,
                     const art::Person& looks) {
-    resources.Register(std::move(path), [&figures, looks](Object& root) {
-        figures.Build(root, looks);
-        LetHairSway(root);
-    });
+    resources.Register(std::move(path),
+                       [&figures, looks](Object& root) { BuildPerson(root, figures, looks); });
+}
+
+void TakeLooksOf(int slot, const Cast& cast) {
+    CharaLooks::Load(slot);
+    for (const int id : kPlayedIDs)
+        for (const char* kind : {kLooks, kWhole})
+            Game::Instance().resources.Release(kind + cast.At(id).objectName);
 }
 
 Object& AddFigure(Object& to, const std::string& name, Vec3 at, float yaw) {
     Object& figure = AddCopy(to, kLooks, name, at, yaw);
     figure.SetLayer(Layer::Player);
     return figure;
+}
+
+void ChangeLooks(Object& figure) {
+    if (const Object* looks = Game::Instance().resources.Find(kLooks + figure.name))
+        Figures::ChangeBody(figure, *looks);
 }
 
 Object& AddCharacter(Object& to, const std::string& name, Vec3 at, float yaw) {

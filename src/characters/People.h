@@ -27,6 +27,10 @@ void RegisterPeople(Resources& resources, Figures& figures, const Cast& cast,
 void RegisterPerson(Resources& resources, Figures& figures, std::string path,
                     const art::Person& looks);
 
+void ChangeLooks(Object& figure); // into those that its name has now
+// The five are from now on as the player has made them in that slot.
+void TakeLooksOf(int slot, const Cast& cast);
+
 // Somebody else, whom the builder completes. The name is what stands at the end of the path.
 void RegisterCharacter(Resources& resources, const std::string& path,
                        std::function<void(Object& root)> build);

@@ -2,6 +2,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "kit/characters/Playing.h"
@@ -9,6 +10,12 @@
 #include "npc/IsRendered.h"
 
 namespace {
+
+// Small children come to no harm while nobody plays them.
+void Protect(const Object& character, bool isSafe) {
+    auto* status = character.Get<CharacterStatus>();
+    if (status && isChild(character)) status->SetMuteki(isSafe || status->Muteki);
+}
 
 // Nobody may have seen it for long, and it has been busy.
 void Embody(const Object& character) {
@@ -36,10 +43,12 @@ void SystemManager::CharaChange(int index) {
     if (m_Character) {
         HandBack(*m_Character);
         TellPlayerLeaves(*m_Character);
+        Protect(*m_Character, true);
         if (auto* sight = m_Character->GetBelow<IsRendered>(Among::All)) sight->StartBecame();
     }
     m_Character = ChangeCharacter[size_t(index)];
     m_CharaNum = index;
     Embody(*m_Character);
     TakeOver(*m_Character);
+    Protect(*m_Character, false);
 }

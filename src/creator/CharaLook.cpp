@@ -10,7 +10,7 @@
 
 namespace {
 
-using Looks = std::array<CharaLook, 5>;
+using Looks = CharaLooks::Five;
 using Rows = std::vector<std::vector<int>>;
 
 constexpr auto kOwn = CharaLook::kOwn;
@@ -127,12 +127,13 @@ Looks& CharaLooks::Live() {
     return looks;
 }
 
-void CharaLooks::Load(int slot) {
+Looks CharaLooks::Of(int slot) {
     const SavedValues& store = Game::Instance().store;
-    Live() = FirstLooks();
-    LoadNumbers(store, slot, Live());
-    for (size_t i = 0; i < Live().size(); ++i) LoadDyes(store, KeyOption(int(i), slot), Live()[i]);
-    LoadNames(slot, Live());
+    Looks looks = FirstLooks();
+    LoadNumbers(store, slot, looks);
+    for (size_t i = 0; i < looks.size(); ++i) LoadDyes(store, KeyOption(int(i), slot), looks[i]);
+    LoadNames(slot, looks);
+    return looks;
 }
 
 void CharaLooks::Write(int slot) {

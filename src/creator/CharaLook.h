@@ -41,8 +41,11 @@ struct CharaLook {
 // Of the five, in the order of ChangeCharacter. They go along from scene to scene.
 class CharaLooks {
 public:
-    static std::array<CharaLook, 5>& Live();
-    static void Load(int slot); // those without stored looks are as they were at first
+    using Five = std::array<CharaLook, 5>;
+
+    static Five& Live();
+    static Five Of(int slot); // those without stored looks are as they were at first
+    static void Load(int slot) { Live() = Of(slot); }
     // From the creator, with the names in the slot's records. False: nothing was written.
     static bool Save(int slot);
     static void Write(int slot); // the looks alone, as a part of a larger save
@@ -59,7 +62,8 @@ std::string NameOf(LookPart part, const LookOffer& offer); // in the player's la
 
 art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int chara,
                     art::Person own);
-art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who); // whoever it is
+art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who, // whoever it is
+                    const CharaLooks::Five& five = CharaLooks::Live());
 
 // Some clothes leave no room for others; they come with abilities, too.
 bool CanWear(LookPart part, const CharaLook& look);

@@ -60,13 +60,13 @@ const std::string* KeyOf(Part part, const CharaLook& look, int chara) {
 Color Chosen(int color) { return color == kOwn ? 0 : std::max<Color>(PaletteColor(color), 1); }
 
 constexpr std::pair<Cloth, Part> kNoRoom[] = {
-    {Cloth::Sentai, Part::Hair},      {Cloth::Sentai, Part::Glasses},
-    {Cloth::Sentai, Part::Mask},      {Cloth::Sentai, Part::HairAcce},
-    {Cloth::Syujutsu, Part::Hair},    {Cloth::Syujutsu, Part::HairAcce},
-    {Cloth::Keikan, Part::HairAcce},  {Cloth::Smock, Part::HairAcce},
-    {Cloth::Cock, Part::HairAcce},    {Cloth::Kyukyu, Part::HairAcce},
-    {Cloth::Syoubou, Part::HairAcce}, {Cloth::Bougo, Part::HairAcce},
-    {Cloth::Shirobai, Part::HairAcce}};
+    {Cloth::Sentai, Part::Hair},        {Cloth::Sentai, Part::Glasses},
+    {Cloth::Sentai, Part::Mask},        {Cloth::Sentai, Part::HairAcce},
+    {Cloth::Syujutsu, Part::Hair},      {Cloth::Syujutsu, Part::HairAcce},
+    {Cloth::Kamishimo, Part::HairAcce}, {Cloth::Keikan, Part::HairAcce},
+    {Cloth::Smock, Part::HairAcce},     {Cloth::Cock, Part::HairAcce},
+    {Cloth::Kyukyu, Part::HairAcce},    {Cloth::Syoubou, Part::HairAcce},
+    {Cloth::Bougo, Part::HairAcce},     {Cloth::Shirobai, Part::HairAcce}};
 
 constexpr std::pair<Cloth, const char*> kAbilities[] = {
     {Cloth::Sentai, "make.Setumei_AttackPower"},   {Cloth::KickBoxer, "make.Setumei_AttackPower"},
@@ -98,10 +98,10 @@ std::optional<int> PlayedNumber(int id) {
                                      : std::optional(int(found - kPlayedIDs.begin()));
 }
 
-art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who) {
+art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who,
+                    const CharaLooks::Five& five) {
     const std::optional<int> chara = PlayedNumber(who.record.ID);
-    return chara ? Dressed(wardrobe, CharaLooks::Live()[size_t(*chara)], *chara, who.looks)
-                 : who.looks;
+    return chara ? Dressed(wardrobe, five[size_t(*chara)], *chara, who.looks) : who.looks;
 }
 
 const std::vector<LookOffer>& OffersOf(LookPart part, int chara) {

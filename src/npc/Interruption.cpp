@@ -5,12 +5,14 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
 #include "npc/crowd/MobPeopleManager.h"
 #include "npc/homes/Threshold.h"
 #include "npc/timetable/CharacterAI_Time.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -77,7 +79,12 @@ bool IsInterrupted(const CharacterAI& mind) { return !mind.Interruptions.empty()
 bool IsLed(const CharacterAI& mind) {
     const bool poses = mind.m_CharacterStatus && mind.m_CharacterStatus->PoseMode;
     return mind.IsPlayed() || IsInterrupted(mind) || mind.DefendHuman || mind.StopTalkWait > 0 ||
-           poses || mind.Patrol || mind.m_CharacterAI_Time;
+           WaitsForPlayer(mind) || poses || mind.Patrol || mind.m_CharacterAI_Time;
+}
+
+bool WaitsForPlayer(const CharacterAI& mind) {
+    return !SettingManager::Chosen().ChangeCharaAION && mind.m_CharacterStatus &&
+           PlayedNumber(mind.m_CharacterStatus->ID);
 }
 
 void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {
@@ -122,6 +129,7 @@ void ReturnToWork(CharacterAI& mind) {
     mind.ChangeMoveMode(mind.DefendHuman ? MoveMode::Defend : MoveMode::None);
     if (mind.DefendHuman || mind.IsPlayed()) return;
     mind.SkipStart = false;
+    if (WaitsForPlayer(mind)) return void(SitDownAgain(mind));
     if (TakeUpDay(mind) || GoHomeToSleep(mind) || ReturnToCrowd(mind)) return;
     if (!SitDownAgain(mind) && !WalkOn(mind)) GoToPost(mind);
 }

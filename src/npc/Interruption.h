@@ -12,6 +12,7 @@ class Component;
 
 // It gets up, drops its work, and is in that mode. `by` replaces its own last one; without `by` it
 // is an affair of the mind itself, such as anger.
+bool WaitsForPlayer(const CharacterAI& mind); // stays where the player has left it
 void Interrupt(CharacterAI& mind, MoveMode mode, Component* by = nullptr);
 void GoOn(CharacterAI& mind, Component* by = nullptr);
 bool IsInterrupted(const CharacterAI& mind);

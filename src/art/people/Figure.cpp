@@ -194,18 +194,19 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     Mesh* places[] = {&f.glasses, &f.mask, &f.accessory};
     HatRoom room;
     for (int i = 0; i < 3; ++i) {
-        if (chosen[i]->empty()) continue;
+        if (chosen[i]->empty() || o.hidesFace) continue; // full heads leave no room
         const std::vector<Piece>& thing = Found(w.FindWorn(*chosen[i]), *chosen[i]);
         Wear(*places[i], f.skull, thing, Dyed(thing, colors, p.wornDyes[size_t(i)]));
         if (i == 2) room = RoomUnder(thing);
     }
     const HatRoom own = RoomUnder(o.hat);
-    if (own.brim > 8 || room.brim > 8) { // two hats do not go on one head: the chosen one wins
+    // Nothing goes on top of a hat: what is chosen wins.
+    if (own.brim > 8 || f.accessory.vertices.empty()) {
         Wear(f.hat, f.skull, o.hat, colors);
         if (own.brim < 9) room = own;
         room.flat = room.flat || own.flat;
     }
-    Wear(f.ownMask, f.skull, o.mask, colors);
+    if (p.mask.empty()) Wear(f.ownMask, f.skull, o.mask, colors);
 
     static const std::vector<Piece> kNone;
     const std::vector<Piece>& style = o.hidesHair ? kNone : Found(w.FindHair(p.hair), p.hair);

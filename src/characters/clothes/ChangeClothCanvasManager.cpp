@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
@@ -52,6 +53,8 @@ void ChangeClothCanvasManager::Build(ui::Canvas& canvas) {
     ResetButton = AddButton(content, Localize::FindKey("clothes.reset"),
                             &ChangeClothCanvasManager::ResetCloth);
     ResetButton->name = "clothes.reset";
+    AddButton(content, Localize::FindKey("clothes.mask"), &ChangeClothCanvasManager::ChangeMask)
+        .name = "clothes.mask";
     const std::string whose = ClothesFor(*wearer_);
     const auto count = std::ranges::count(Offers(), whose, &Offer::whose);
     Widget& column = float(count) > kRows
@@ -80,6 +83,11 @@ void ChangeClothCanvasManager::Frame() {
 
 void ChangeClothCanvasManager::ResetCloth(Cloth) {
     wearer_->object->Get<CharacterAI>()->ResetCloth(false);
+    if (NowPlayer()) System().cameras->SeeFace();
+}
+
+void ChangeClothCanvasManager::ChangeMask(Cloth) {
+    CharacterBaseManager::Instance()->ChangeMask(*wearer_->object);
     if (NowPlayer()) System().cameras->SeeFace();
 }
 

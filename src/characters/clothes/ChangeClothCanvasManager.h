@@ -28,6 +28,7 @@ private:
     ui::Button& AddButton(ui::Widget& to, const std::string& label,
                           void (ChangeClothCanvasManager::*act)(Cloth), Cloth cloth = {});
     void ResetCloth(Cloth);
+    void ChangeMask(Cloth);
     void ChangeCloth(Cloth cloth);
     bool NowPlayer() const; // else the partner
 

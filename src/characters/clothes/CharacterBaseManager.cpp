@@ -3,6 +3,7 @@
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/figures/Figures.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-constexpr const char* kSaved = "Clothes";
+constexpr const char *kSaved = "Clothes", *kMask = "Mask/Acce_Mask_A";
 constexpr int kOwnClothes = -1;
 
 // A bag on the shoulder, which would go with the old body.
@@ -45,23 +46,32 @@ bool Wears(const Object& who, std::string_view clothes) {
 
 bool CharacterBaseManager::ChangeCloth(Object& gobj, Cloth cloth) const {
     const auto* status = gobj.Get<CharacterStatus>();
-    return status && Dress(gobj, OutfitOf(cloth, status->Sex));
+    return status && !OutfitOf(cloth, status->Sex).empty() && Dress(gobj, cloth);
 }
 
-bool CharacterBaseManager::ResetCloth(Object& gobj) const {
-    const auto* looks = gobj.Get<Looks>();
-    return looks && Dress(gobj, looks->Own.outfit);
+bool CharacterBaseManager::ResetCloth(Object& gobj) const { return Dress(gobj, {}); }
+
+void CharacterBaseManager::ChangeMask(Object& gobj) const {
+    auto* looks = gobj.Get<Looks>();
+    if (!looks) return;
+    if (const auto chara = PlayedNumber(gobj.Get<CharacterStatus>()->ID)) {
+        int& mask = CharaLooks::Live()[size_t(*chara)].MaskNum;
+        mask = mask == 0;
+    } else {
+        looks->Own.mask = looks->Own.mask.empty() ? kMask : "";
+    }
+    const auto& mind = *gobj.Get<CharacterAI>();
+    Dress(gobj, mind.isClothChanged ? std::optional(mind.isClothType) : std::nullopt);
 }
 
-bool CharacterBaseManager::Dress(Object& character, const std::string& outfit) const {
+bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) const {
     auto* looks = character.Get<Looks>();
-    if (!looks || outfit.empty()) return false;
+    if (!looks) return false;
     const Carried bag(character);
     Object& body = Game::Instance().world.Templates().Add(character.name);
-    Make(body, looks->Own, outfit);
+    looks->Worn = Make(body, *character.Get<CharacterStatus>(), looks->Own, cloth);
     Figures::ChangeBody(character, body);
     body.DestroyNow();
-    looks->Worn = outfit;
     return true;
 }
 

@@ -8,6 +8,8 @@
 #include "core/Manager.h"
 #include "persistence/saves/SaveKeeper.h"
 
+class CharacterStatus;
+
 // What somebody looks like.
 class Looks : public ComponentOf<Looks> {
 public:
@@ -20,18 +22,20 @@ bool Wears(const Object& who, std::string_view clothes);
 
 class CharacterBaseManager : public ManagerOf<CharacterBaseManager>, public SaveKeeper {
 public:
-    // Makes that person's body in an outfit of the wardrobe.
-    using Tailor = std::function<void(Object& body, const art::Person& who, const std::string&)>;
+    // Makes a body in those clothes, or in that person's own. Answers which outfit it is.
+    using Tailor = std::function<std::string(Object& body, const CharacterStatus& who,
+                                             const art::Person& own, std::optional<Cloth>)>;
     Tailor Make;
 
     // False, and nothing has changed, if there are no such clothes for them.
     bool ChangeCloth(Object& gobj, Cloth cloth) const;
     bool ResetCloth(Object& gobj) const; // into their own
+    void ChangeMask(Object& gobj) const; // on or off
 
     // What those wear who can be played.
     void Save(SavedGame& game) const override;
     void Load(SavedGame& game) override;
 
 private:
-    bool Dress(Object& character, const std::string& outfit) const;
+    bool Dress(Object& character, std::optional<Cloth> cloth) const;
 };

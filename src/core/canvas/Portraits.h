@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/Manager.h"
+#include "creator/CharaLook.h"
 #include "engine/render/TextureData.h"
 
 #include <map>
@@ -15,12 +16,14 @@ class Wardrobe;
 class Portraits : public ManagerOf<Portraits> {
 public:
     static void Add(const Cast& cast, const art::Wardrobe& wardrobe); // for as long as they live
-    std::shared_ptr<const TextureData> Find(int id);
+    std::shared_ptr<const TextureData> Find(int id, const CharaLooks::Five& five);
 
 private:
-    std::function<std::shared_ptr<const TextureData>(int id)> paint_;
-    std::map<int, std::shared_ptr<const TextureData>> painted_;
+    using Picture = std::shared_ptr<const TextureData>;
+    std::function<Picture(int id, const CharaLooks::Five& five)> paint_;
+    std::map<int, std::map<CharaLook, Picture>> painted_;
 };
 
-// Of the person of that number; none for who has no looks.
-std::shared_ptr<const TextureData> PortraitOf(int id);
+// Of the person of that number; none for who has no looks. The five may be those of another slot.
+std::shared_ptr<const TextureData> PortraitOf(int id,
+                                              const CharaLooks::Five& five = CharaLooks::Live());

@@ -16,17 +16,18 @@ struct Line : Text {
     void Draw(Painter& p) override { p.Label(text, area_, ink, align); }
 };
 
-void AddPerson(Widget& to, const CharacterRecord& who) {
+void AddPerson(Widget& to, const CharacterRecord& who, const CharaLooks::Five& looks) {
     Stack& row = to.Add<Stack>(Place{.size = {0, 0}}, 0, 8);
-    row.Add<Image>(Place{.size = {42, 42}}, PortraitOf(who.ID), 21.0f);
+    row.Add<Image>(Place{.size = {42, 42}}, PortraitOf(who.ID, looks), 21.0f);
     Stack& lines = row.Add<Stack>(Place{.size = {0, 0}}, 1, 0);
     lines.Add<Line>(Localize::GetName(who), Ink{theme.small});
     lines.Add<Line>("￥" + std::to_string(who.Money), Ink{theme.small, theme.softInk});
 }
 
-void ShowGame(Widget& card, const SlotPreview& preview) {
+void ShowGame(Widget& card, const SlotPreview& preview, int slot) {
     Stack& people = card.Add<Stack>(Place{kLeft, {58, 2}, {-70, 92}}, 1, 6);
-    for (const CharacterRecord& who : preview.people) AddPerson(people, who);
+    const CharaLooks::Five looks = CharaLooks::Of(slot);
+    for (const CharacterRecord& who : preview.people) AddPerson(people, who, looks);
     card.Add<Text>(Place{kBottomRight, {-16, 12}},
                    Localize::FindKey("slot.day", std::to_string(preview.day + 1)),
                    Ink{theme.small, theme.pink.bottom});
@@ -46,7 +47,7 @@ void Fill(Widget& card, int slot) {
     card.Add<Text>(Place{kLeft, {20, 2}}, std::to_string(slot), Ink{40, theme.pink.bottom});
     const SlotPreview preview = PreviewOf(slot);
     if (preview.state == SlotPreview::State::Saved)
-        ShowGame(card, preview);
+        ShowGame(card, preview, slot);
     else
         ShowNoGame(card, preview);
 }

@@ -58,14 +58,23 @@ void PlantStrand(const art::Strand& strand, const Mat4& place, SkinnedMeshRender
     above->AddChild(art::kSwayEnd, art::Apply(place, strand.joints.back()) - before);
 }
 
+// One mesh for all that does not sway. They lie in the same space, and each knows its bones.
+void Combine(art::Figure& figure) {
+    std::vector parts{&figure.skirt,   &figure.extra, &figure.hat,      &figure.ownMask,
+                      &figure.glasses, &figure.mask,  &figure.accessory};
+    if (figure.tresses.empty()) parts.push_back(&figure.hair);
+    for (art::Mesh* part : parts) figure.body.Add(std::exchange(*part, {}), {});
+}
+
 // Puts one person's meshes onto the tree that the game expects.
 class Tailoring {
 public:
     Tailoring(Object& root, const art::Wardrobe& wardrobe, const art::Person& person,
-              MaterialRef material)
+              MaterialRef material, Figures::Wearer wearer)
         : root_(root), person_(person), near_(art::BuildFigure(wardrobe, person)),
           far_(art::BuildFigure(wardrobe, Far(person))),
-          isCast_(wardrobe.FindOutfit(person.outfit)->dip > 0), dyes_(Open(wardrobe)),
+          isCast_(wardrobe.FindOutfit(person.outfit)->dip > 0),
+          neverChanges_(isCast_ || wearer == Figures::Wearer::NeverChanges), dyes_(Open(wardrobe)),
           material_(std::move(material)), clothes_(Dyed(root, dyes_.clothes)),
           skeleton_(std::make_shared<art::Skeleton>(near_.skeleton)) {}
 
@@ -82,12 +91,16 @@ private:
         return person;
     }
     art::Dyes Open(const art::Wardrobe& wardrobe) {
-        if (isCast_) return {};
+        if (neverChanges_) {
+            Combine(near_);
+            Combine(far_);
+            return {};
+        }
         art::OpenDyes(wardrobe, Far(person_), far_);
         return art::OpenDyes(wardrobe, person_, near_);
     }
     MaterialRef Dyed(Object& owner, std::span<const Color> colors);
-    void Dress(Object& node, art::Mesh art::Figure::*part);
+    void Equip(Object& node, art::Mesh art::Figure::*part); // it follows the body's bones
     void Wear(Object& node, art::Mesh art::Figure::*part, const MaterialRef& material);
     void AddLongHair(Object& node, const Mat4& place, const MaterialRef& material);
     MeshRenderer& AddFacePart(const char* node, const art::Mesh& mesh, FaceShaper::Part part);
@@ -97,6 +110,7 @@ private:
     const art::Person& person_;
     art::Figure near_, far_;
     const bool isCast_; // in bronze or plaster, and so is the face
+    const bool neverChanges_;
     const art::Dyes dyes_;
     const MaterialRef material_;
     std::vector<std::pair<Object*, MaterialRef>> dyed_; // whose colours a player may change
@@ -129,7 +143,7 @@ MaterialRef Tailoring::Dyed(Object& owner, std::span<const Color> colors) {
     return material;
 }
 
-void Tailoring::Dress(Object& node, art::Mesh art::Figure::*part) {
+void Tailoring::Equip(Object& node, art::Mesh art::Figure::*part) {
     if ((near_.*part).vertices.empty()) return;
     node.Add<BodyRenderer>([&](BodyRenderer& renderer) {
         renderer.Skeleton = skeleton_;
@@ -143,9 +157,9 @@ void Tailoring::Dress(Object& node, art::Mesh art::Figure::*part) {
 
 MeshRenderer& Tailoring::DressBody() {
     Object& body = *root_.Below("Body");
-    Dress(body, &art::Figure::body);
-    Dress(person_.female ? *root_.Below("Skirt") : body, &art::Figure::skirt);
-    if (!near_.extra.vertices.empty()) Dress(body.AddChild("BodyAcce"), &art::Figure::extra);
+    Equip(body, &art::Figure::body);
+    Equip(person_.female ? *root_.Below("Skirt") : body, &art::Figure::skirt);
+    if (!near_.extra.vertices.empty()) Equip(body.AddChild("BodyAcce"), &art::Figure::extra);
     return *body.Get<MeshRenderer>();
 }
 
@@ -171,7 +185,7 @@ void Tailoring::Wear(Object& node, art::Mesh art::Figure::*part, const MaterialR
 void Tailoring::DressHead() {
     Object& node = *root_.Below("Hair_hnum0");
     if (!near_.hair.vertices.empty()) {
-        const MaterialRef material = isCast_ ? material_ : Dyed(node, {&dyes_.hair, 1});
+        const MaterialRef material = neverChanges_ ? material_ : Dyed(node, {&dyes_.hair, 1});
         if (near_.tresses.empty())
             Wear(node, &art::Figure::hair, material);
         else
@@ -248,8 +262,8 @@ void Figures::Register(Resources& resources, std::string path, const art::Person
     resources.Register(std::move(path), [this, person](Object& root) { Build(root, person); });
 }
 
-void Figures::Build(Object& root, const art::Person& person) {
-    Tailoring tailoring(root, wardrobe, person, material_);
+void Figures::Build(Object& root, const art::Person& person, Wearer wearer) {
+    Tailoring tailoring(root, wardrobe, person, material_, wearer);
     tailoring.PlantTree();
     MeshRenderer& body = tailoring.DressBody();
     tailoring.DressHead();

@@ -19,7 +19,9 @@ public:
 
     // From now on the person is to be had by this path. Must not outlive the figures.
     void Register(Resources& resources, std::string path, const art::Person& person);
-    void Build(Object& root, const art::Person& person); // fills in a template
+    // Fills in a template. Whoever never changes colours or clothes is quicker to draw.
+    enum class Wearer { Changes, NeverChanges };
+    void Build(Object& root, const art::Person& person, Wearer wearer = Wearer::Changes);
     // Gives the figure the body of another one, such as a template in other clothes. It goes on
     // with what it does. What hung on its bones is gone; components that list BodyChanged in their
     // kCalls are told.

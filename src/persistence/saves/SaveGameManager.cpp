@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/menus/Menus.h"
 #include "core/start/LoadGameManager.h"
+#include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
@@ -111,7 +112,9 @@ bool SaveGameManager::TryToSave(int slot) {
     const int slotBefore = std::exchange(settings.Slot, slot);
     try {
         SavedGame game = Gather();
-        const auto write = [&] { game.WriteTo(slot), settings.SaveSystem(); };
+        const auto write = [&] {
+            game.WriteTo(slot), CharaLooks::Write(slot), settings.SaveSystem();
+        };
         if (Game::Instance().store.SaveTogether(write)) {
             game_ = left_ = std::move(game);
             loadedSlot_ = slot;

@@ -115,6 +115,7 @@ const Option kOptions[] = {
     {"BestFriendFollowMe", &S::BestFriendFollowMe, InFile, Always, People, "set.BestFriendFollowMe"},
     {"FollowDistance", &S::FollowDistance, ForTheRun, Always, People, "set.FollowDistance", kFollowDistances},
     {"FollowSpeed", &S::FollowSpeed, ForTheRun, Always, People, "set.FollowSpeed", {Every(0.05f, 0.05f, 0.75f)}},
+    {"ChangeCharaAION", &S::ChangeCharaAION, ForTheRun, Always, People, "set.ChangeCharaAION"},
     {"SkipAI", &S::SkipAI, ForTheRun, Always, People, "set.SkipAI"},
     {"NumberOfStudents", &S::NumberOfStudents, InFile, Always, People, "set.students", kStudents, {.isInverted = true}},
     {"BoysON", &S::BoysON, ForTheGame, InTown, People, "set.group.Boy"},

@@ -53,9 +53,10 @@ struct Settings {
 
     // People.
     HowMany NumberOfStudents = HowMany::Max;
-    bool SkipAI = true;       // who is not seen thinks less
-    bool FriendlyFire = true; // the player can hurt the town's people
-    bool FunnyMode = false;   // weapons are toys
+    bool ChangeCharaAION = true; // whom the player leaves goes on by itself
+    bool SkipAI = true;          // who is not seen thinks less
+    bool FriendlyFire = true;    // the player can hurt the town's people
+    bool FunnyMode = false;      // weapons are toys
     bool Violence = true;
     bool WeaponColorChange = true;
     bool CarInsult = true;

@@ -29,11 +29,19 @@ void SchoolGoer::Frame() {
         object->SetPosition(ground->point);
 }
 
+const std::vector<NamedCall> Waver::kCalls = {{"BodyChanged", &Waver::BodyChanged}};
+
 void Waver::Started() {
     Animator& body = *object->Get<Animator>();
     body.Play("idle", Game::Instance().random.Unit());
-    object->Below("face")->Get<MeshRenderer>()->SetShape("MouthSmile", 70);
+    Smile();
     Every(First, kWavesEach, &Waver::Wave);
 }
 
+void Waver::Smile() { object->Below("face")->Get<MeshRenderer>()->SetShape("MouthSmile", 70); }
 void Waver::Wave() { object->Get<Animator>()->CrossFade("byebye"); }
+
+void SlotWatcher::Frame() {
+    const int slot = SettingManager::Chosen().Slot;
+    if (std::exchange(slot_, slot) != slot) OnChange(slot);
+}

@@ -2,6 +2,9 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "persistence/settings/SettingManager.h"
+
+#include <functional>
 
 // Takes the figures on and below its object along a line, again and again.
 class SchoolGoer : public ComponentOf<SchoolGoer> {
@@ -22,8 +25,22 @@ class Waver : public ComponentOf<Waver> {
 public:
     float First = 0; // seconds
 
+    void BodyChanged() { Smile(); }
+    static const std::vector<NamedCall> kCalls;
     void Started() override;
 
 private:
+    void Smile();
     void Wave();
+};
+
+// Changes with the slot that the player chooses.
+class SlotWatcher : public ComponentOf<SlotWatcher> {
+public:
+    std::function<void(int slot)> OnChange;
+
+    void Frame() override;
+
+private:
+    int slot_ = SettingManager::Chosen().Slot;
 };

@@ -40,12 +40,21 @@ void AddPupilsOnTheirWay(Object& avenue, Content& content, float from) {
     }
 }
 
+void TakeLooksOfSlot(Content& content) { TakeLooksOf(SettingManager::Chosen().Slot, content.cast); }
+
 SceneBuild BuildTitle(Scene& scene, Content& content) {
     constexpr float kEye = 34;
+    TakeLooksOfSlot(content);
     Object& avenue = AddAvenue(scene, content, School::InView);
     AddView(avenue, content, {0, 1.25f, kEye}, {-2.5f, 0, 0}, 75);
-    AddPupil(avenue, content, kBoy, {-1.45f, 0, kEye + 4.1f}, 165).Add<Waver>().First = 1.5f;
-    AddPupil(avenue, content, kGirl, {1.45f, 0, kEye + 3.9f}, 195).Add<Waver>().First = 0.6f;
+    Object& boy = AddPupil(avenue, content, kBoy, {-1.45f, 0, kEye + 4.1f}, 165);
+    Object& girl = AddPupil(avenue, content, kGirl, {1.45f, 0, kEye + 3.9f}, 195);
+    boy.Add<Waver>().First = 1.5f;
+    girl.Add<Waver>().First = 0.6f;
+    avenue.Add<SlotWatcher>().OnChange = [&, both = std::array{Ref(boy), Ref(girl)}](int) {
+        TakeLooksOfSlot(content);
+        for (const Ref<Object>& one : both) ChangeLooks(*one);
+    };
     AddPupilsOnTheirWay(avenue, content, kEye);
     TitleManager::AddTo(scene.Add("Canvases"));
     co_return;
@@ -53,6 +62,7 @@ SceneBuild BuildTitle(Scene& scene, Content& content) {
 
 // A body that has been made once is only copied from then on.
 SceneBuild BuildLoadGameLaunch(Scene& scene, Content& content) {
+    TakeLooksOfSlot(content);
     Object& people = scene.Add("People");
     for (const int id : {kGirl, kBoy}) AddPupil(people, content, id, {});
     LoadGameLaunch::AddTo(scene.Add("Canvases")).Open();

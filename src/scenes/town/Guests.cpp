@@ -86,7 +86,8 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
     const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
     Object& figure = root.AddChild("Guest");
     figure.SetActive(false);
-    content.figures.Build(figure, LooksOf(content.figures.wardrobe, guest, number));
+    content.figures.Build(figure, LooksOf(content.figures.wardrobe, guest, number),
+                          Figures::Wearer::NeverChanges);
     LetHairSway(figure);
     AddShape(figure, sits);
     guest.doing == Guest::FliesKite ? AddKite(figure) : AddPose(figure, guest);

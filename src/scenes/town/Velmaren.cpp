@@ -9,10 +9,12 @@
 #include "core/light/Lighting.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
+#include "creator/CharaLook.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Light.h"
 #include "kit/characters/camera/CameraController.h"
 #include "npc/crowd/RandomWalk.h"
+#include "persistence/settings/SettingManager.h"
 #include "props/Seats.h"
 #include "scenes/Centre.h"
 #include "scenes/Clocks.h"
@@ -27,7 +29,6 @@
 
 namespace {
 
-constexpr int kPlayed[] = {48, 8, 100, 101, 144};
 constexpr size_t kFirstPlayed = 1;
 constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
@@ -72,10 +73,14 @@ Object& AddRestingPlaces(Scene& scene, const art::town::Town& town) {
 }
 
 Object& AddPlayable(Object& people, const TownSite& site, size_t slot) {
-    const CastMember& who = site.content.cast.At(kPlayed[slot]);
+    const CastMember& who = site.content.cast.At(kPlayedIDs[slot]);
     const Object& start = site.Point("player[" + std::to_string(slot) + "]");
     Object& character = (slot == kFirstPlayed ? AddPlayer : AddCharacter)(
         people, who.objectName, start.Position(), start.Angles().y);
+    if (const std::string& name = CharaLooks::Live()[slot].Cname; !name.empty()) {
+        character.Get<CharacterStatus>()->Name = name;
+        character.Get<CharacterStatus>()->NameChange = true;
+    }
     GiveHome(site, character, who);
     MakePlayable(character);
     character.Add<RandomWalk>([](RandomWalk& walk) {
@@ -131,7 +136,8 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     auto ways = BeginWays(scene, streets, content.cacheFolder);
     AddRagdolls(scene);
     Object& people = scene.Add("People");
-    for (size_t slot = 0; slot < std::size(kPlayed); ++slot) {
+    TakeLooksOf(SettingManager::Chosen().Slot, content.cast);
+    for (size_t slot = 0; slot < kPlayedIDs.size(); ++slot) {
         co_yield 0.6f + 0.02f * float(slot);
         system.ChangeCharacter[slot] = AddPlayable(people, site, slot);
     }

@@ -1,0 +1,104 @@
+// The player goes from one body to the next, whatever the five are doing.
+#include "CpuTime.h"
+#include "Heap.h"
+#include "Town.h"
+#include "actions/Carry.h"
+#include "actions/Sit.h"
+#include "actions/water/Swim.h"
+#include "characters/CharacterStatus.h"
+#include "creator/CharaLook.h"
+#include "engine/objects/World.h"
+#include "kit/characters/ControllerHandler.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr Vec3 kSwing{-6.5f, 0, -87.7f}, kInPool{88, 2, 158}, kBeach{20, -1.3f, -262};
+
+class BodyChanges : public TownTest {
+protected:
+    static Object& Of(int index) { return *System().ChangeCharacter[size_t(index)]; }
+    void Play(int index) {
+        const double start = CpuMilliseconds();
+        System().ChangeSelectCharacter(index, true);
+        spent += CpuMilliseconds() - start;
+        ++changes;
+        Frames(2);
+    }
+    // Picks another outfit, as in a changing room.
+    void Dress(int index, int number) {
+        const auto& offers = OffersOf(LookPart::Cloth, index);
+        if (offers.empty()) return;
+        const auto cloth = Cloth(offers[size_t(number) % offers.size()].number);
+        const double start = CpuMilliseconds();
+        Of(index).Get<CharacterAI>()->ChangeCloth(cloth, false);
+        sewing = std::max(sewing, CpuMilliseconds() - start);
+    }
+    // One swims, one carries another, one sits on a swing.
+    void KeepThemBusy() {
+        Play(0);
+        Put(kInPool, 0);
+        Frames(60);
+        ASSERT_TRUE(Of(0).Get<Swim>()->m_Active);
+        Play(2);
+        Put(kSwing, -90);
+        for (int i = 0; i < 300 && !Of(2).Get<Sit>()->m_Active; ++i) Press("Action");
+        ASSERT_TRUE(Of(2).Get<Sit>()->m_Active);
+        Play(1);
+        Put(kBeach, 0);
+    }
+    int Players() {
+        const auto all = game.world.FindAll<ControllerHandler>(Among::All);
+        return int(std::ranges::count_if(all, [](const ControllerHandler* each) {
+            return each->IsEnabled() || each->object->tag == "Player";
+        }));
+    }
+
+    double spent = 0, sewing = 0; // milliseconds
+    int changes = 0;
+};
+
+TEST_F(BodyChanges, LeaveOnePlayerAndNoTrace) {
+    const char* const rounds = std::getenv("BODY_CHANGES"); // how many; a long run takes minutes
+    const int count = rounds ? std::atoi(rounds) : 60;
+    SettingManager::Instance()->ChangeCharaAION = false; // whom one leaves stays there
+    KeepThemBusy();
+    size_t before = 0;
+    for (int i = 0; i < count; ++i) {
+        const int next = (i * 3 + 1) % 5;
+        Play(next);
+        Dress(next, i / 5);
+        Frames(1);
+        ASSERT_EQ(System().m_Character, &Of(next));
+        ASSERT_EQ(Players(), 1) << i;
+        if (i == count / 2) before = HeapInUse();
+    }
+    EXPECT_TRUE(Of(0).Get<Swim>()->m_Active);
+    EXPECT_TRUE(Of(2).Get<Sit>()->m_Active);
+    EXPECT_LT(HeapInUse(), before + 2'000'000);
+    EXPECT_LT(spent / changes, 5 * kSlack);
+    std::printf("a change of body %.2f ms, of clothes at most %.2f ms, heap %+.0f kB\n",
+                spent / changes, sewing, (double(HeapInUse()) - double(before)) / 1000);
+}
+
+TEST_F(BodyChanges, LeaveAFriendInTheArmsOfWhoCarriesThem) {
+    SettingManager::Instance()->ChangeCharaAION = false;
+    Carry& carry = *Of(1).Get<Carry>();
+    carry.m_CarryObject = Of(0);
+    carry.AnimeNum = Carry::kInArms;
+    carry.StartAbility();
+    Frames(10);
+    Play(2);
+    EXPECT_FALSE(Of(2).Get<Health>()->m_Muteki) << "whoever is played can be hurt";
+    Frames(60);
+    EXPECT_TRUE(carry.m_Active);
+    EXPECT_LT(Distance(Of(0).Position(), Of(1).Position()), 1.5f);
+    Play(0); // who is played walks alone
+    Frames(2);
+    EXPECT_FALSE(carry.m_Active);
+    EXPECT_TRUE(Of(2).Get<Health>()->m_Muteki);
+}
+
+} // namespace
