@@ -3,9 +3,8 @@
 namespace art {
 namespace {
 
-constexpr int kFine = 3;                   // samples along a pixel's side
-constexpr float kHalfView = 0.205f;        // in the measures in which faces are drawn
-constexpr Vec3 kMiddle{0, 0.048f, 0};      // of the picture, from the head joint
+constexpr int kFine = 3; // samples along a pixel's side
+constexpr float kTurned = -10;
 constexpr Vec3 kLight{0.35f, 0.5f, 0.79f}; // towards it
 constexpr Vec3 kShade{0.74f, 0.69f, 0.80f};
 
@@ -21,16 +20,33 @@ float Edge(Vec3 a, Vec3 b, float x, float y) {
     return (b.x - a.x) * (y - a.y) - (b.y - a.y) * (x - a.x);
 }
 
+// Moved by its bones.
+Mesh Held(Mesh mesh, std::span<const Mat4> bones) {
+    for (Vertex& vertex : mesh.vertices) {
+        Vec3 at{0}, normal{0};
+        for (int i = 0; i < 4; ++i) {
+            const Mat4& bone = bones[vertex.skin.bone[i]];
+            const float share = float(vertex.skin.weight[i]) / 255;
+            at += Apply(bone, vertex.pos) * share;
+            normal += (bone * Vec4{vertex.normal, 0}).Xyz() * share;
+        }
+        vertex.pos = at;
+        vertex.normal = normal;
+    }
+    return mesh;
+}
+
 // Samples that keep the colour of what is nearest.
 class Film {
 public:
-    Film(int side, Color ground) : side_(side) {
-        for (int y = 0; y < side; ++y)
-            samples_.insert(samples_.end(), size_t(side),
-                            {Channels(Lighter(ground, 0.5f * float(y) / float(side)))});
+    Film(int width, int height, Color ground) : width_(width * kFine), height_(height * kFine) {
+        for (int y = 0; y < height_; ++y)
+            samples_.insert(samples_.end(), size_t(width_),
+                            {Channels(Lighter(ground, 0.5f * float(y) / float(height_)))});
     }
+    // The view is from the front, in halves of the picture's height.
     void Draw(const Mesh& mesh, const Mat4& view);
-    Vec3 Pixel(int x, int y) const;
+    std::vector<uint8_t> Develop() const;
 
 private:
     struct Corner {
@@ -41,22 +57,23 @@ private:
         float nearness = -1e9f;
     };
     void Fill(const Corner& a, const Corner& b, const Corner& c);
-    std::pair<int, int> Span(float a, float b, float c) const {
+    Vec3 Pixel(int x, int y) const;
+    static std::pair<int, int> Span(float a, float b, float c, int end) {
         const auto [low, high] = std::minmax({a, b, c});
-        return {std::max(int(low), 0), std::min(int(high) + 1, side_)};
+        return {std::max(int(low), 0), std::min(int(high) + 1, end)};
     }
 
-    int side_;
+    int width_, height_;
     std::vector<Sample> samples_;
 };
 
 void Film::Draw(const Mesh& mesh, const Mat4& view) {
     std::vector<Corner> corners;
-    const float half = float(side_) / 2;
+    const float half = float(height_) / 2, middle = float(width_) / 2;
     for (const Vertex& vertex : mesh.vertices) {
-        const Vec3 at = (Apply(view, vertex.pos) - kMiddle) / kHalfView;
+        const Vec3 at = Apply(view, vertex.pos);
         const Vec3 normal = Normalize((view * Vec4{vertex.normal, 0}).Xyz());
-        corners.push_back({{half * (1 - at.x), half * (1 - at.y), at.z}, Shaded(vertex, normal)});
+        corners.push_back({{middle - half * at.x, half * (1 - at.y), at.z}, Shaded(vertex, normal)});
     }
     for (const auto lod : {Mesh::Near, Mesh::Both}) {
         const std::vector<uint32_t>& list = mesh.lists[lod];
@@ -68,15 +85,15 @@ void Film::Draw(const Mesh& mesh, const Mat4& view) {
 void Film::Fill(const Corner& a, const Corner& b, const Corner& c) {
     const float area = Edge(a.at, b.at, c.at.x, c.at.y);
     if (area <= 0) return; // seen from behind
-    const auto [left, right] = Span(a.at.x, b.at.x, c.at.x);
-    const auto [top, bottom] = Span(a.at.y, b.at.y, c.at.y);
+    const auto [left, right] = Span(a.at.x, b.at.x, c.at.x, width_);
+    const auto [top, bottom] = Span(a.at.y, b.at.y, c.at.y, height_);
     for (int row = top; row < bottom; ++row)
         for (int column = left; column < right; ++column) {
             const float x = float(column) + 0.5f, y = float(row) + 0.5f;
             const Vec3 share =
                 Vec3{Edge(b.at, c.at, x, y), Edge(c.at, a.at, x, y), Edge(a.at, b.at, x, y)} / area;
             const float nearness = Dot(share, Vec3{a.at.z, b.at.z, c.at.z});
-            Sample& sample = samples_[size_t(row * side_ + column)];
+            Sample& sample = samples_[size_t(row * width_ + column)];
             if (std::min({share.x, share.y, share.z}) < -1e-4f || nearness < sample.nearness)
                 continue;
             sample = {a.color * share.x + b.color * share.y + c.color * share.z, nearness};
@@ -86,23 +103,45 @@ void Film::Fill(const Corner& a, const Corner& b, const Corner& c) {
 Vec3 Film::Pixel(int x, int y) const {
     Vec3 sum{0};
     for (int i = 0; i < kFine * kFine; ++i)
-        sum += samples_[size_t((y * kFine + i / kFine) * side_ + x * kFine + i % kFine)].color;
+        sum += samples_[size_t((y * kFine + i / kFine) * width_ + x * kFine + i % kFine)].color;
     return sum / float(kFine * kFine);
+}
+
+std::vector<uint8_t> Film::Develop() const {
+    std::vector<uint8_t> rgba;
+    for (int y = 0; y < height_ / kFine; ++y)
+        for (int x = 0; x < width_ / kFine; ++x) {
+            const Vec3 color = Pixel(x, y);
+            for (const float channel : {color.x, color.y, color.z, 1.f})
+                rgba.push_back(uint8_t(std::clamp(channel, 0.f, 1.f) * 255 + 0.5f));
+        }
+    return rgba;
 }
 
 } // namespace
 
 std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground) {
-    Film film(side * kFine, ground);
-    const Mat4 view = Turn(-10) * Inverse(figure.HeadPlace());
+    constexpr float kHalfView = 0.205f;   // in the measures in which faces are drawn
+    constexpr Vec3 kMiddle{0, 0.048f, 0}; // of the picture, from the head joint
+    Film film(side, side, ground);
+    const Mat4 view = Mat4::Scaling(Vec3{1 / kHalfView}) * Move(-kMiddle) * Turn(kTurned) *
+                      Inverse(figure.HeadPlace());
     for (const Mesh* mesh : figure.Meshes()) film.Draw(*mesh, view);
-    std::vector<uint8_t> rgba;
-    for (int i = 0; i < side * side; ++i) {
-        const Vec3 color = film.Pixel(i % side, i / side);
-        for (const float channel : {color.x, color.y, color.z, 1.f})
-            rgba.push_back(uint8_t(std::clamp(channel, 0.f, 1.f) * 255 + 0.5f));
-    }
-    return rgba;
+    return film.Develop();
+}
+
+std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground) {
+    constexpr float kHalfView = 1.02f, kMiddle = 0.96f; // metres of an adult
+    constexpr float kArms = 72;                         // degrees below the T-pose
+    Pose pose;
+    pose.turn[ArmL] = Turned({0, 0, kArms});
+    pose.turn[ArmR] = Turned({0, 0, -kArms});
+    const auto bones = SkinOf(figure.skeleton, BonesOf(figure.skeleton, pose));
+    Film film(width, height, ground);
+    const Mat4 view = Mat4::Scaling(Vec3{1 / (kHalfView * figure.scale)}) *
+                      Move({0, -kMiddle * figure.scale, 0}) * Turn(2 * kTurned);
+    for (const Mesh* mesh : figure.Meshes()) film.Draw(Held(*mesh, bones), view);
+    return film.Develop();
 }
 
 } // namespace art

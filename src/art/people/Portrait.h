@@ -1,11 +1,13 @@
-// A person's head and shoulders as a small picture, painted without a graphics card.
+// People as small pictures, painted without a graphics card.
 #pragma once
 
 #include "art/people/Figure.h"
 
 namespace art {
 
-// Square, rgba, top row first.
+// Head and shoulders. Square, rgba, top row first.
 std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground);
+// The whole person with hanging arms.
+std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground);
 
 } // namespace art

@@ -5,11 +5,10 @@
 #include "core/choices/SentakusiCommandManager.h"
 #include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
+#include "core/start/NewGame.h"
 #include "core/start/VersionGetText.h"
-#include "core/title/CanvasJoystickManager.h"
 #include "core/title/Logo.h"
 #include "engine/Game.h"
-#include "engine/ui/Layers.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "world/sound/SoundManager.h"
@@ -28,20 +27,12 @@ Button& AddButton(Widget& row, const char* key, Icon icon, float width, Action o
     return button;
 }
 
-void EnterTown(bool loads, float fade) {
-    PlayButtonSoundEnter();
-    LoadGameManager::Instance()->LoadFlag = loads;
-    FadeManager::Instance()->LoadScene("LoadGameLaunch", fade);
-}
-
 } // namespace
 
 TitleManager& TitleManager::AddTo(Object& parent) {
     TitleManager& title = CanvasOf::AddTo(parent);
     SystemSettingManager::AddTo(parent);
-    SentakusiCommandManager::AddTo(parent);
-    parent.Add<SentakuManager>();
-    CanvasJoystickManager::AddTo(parent).onChosen = [&title] { title.ButtonStart(); };
+    NewGame::AddTo(parent);
     title.Open();
     return title;
 }
@@ -76,7 +67,9 @@ void TitleManager::Build(ui::Canvas& canvas) {
 void TitleManager::AddButtons(Widget& row) {
     LoadButton = AddButton(row, "title.load", Icon::Play, 0, [this] { ButtonLoad1GameOnTitle(); });
     LoadButton->paint = theme.pink;
-    NewButton = AddButton(row, "title.new", Icon::Blossom, 0, [this] { AskForNewGame(); });
+    NewButton = AddButton(row, "title.new", Icon::Blossom, 0, [this] { object->GetAbove<NewGame>()->Ask(); });
+    AddButton(
+        row, "title.creator", Icon::Clothes, 0, [this] { ButtonCharaMake(); }, theme.green);
     AddButton(
         row, "title.settings", Icon::Gear, 153, [this] { ShowSystemSetting(); }, theme.blue);
     AddButton(
@@ -100,25 +93,9 @@ void TitleManager::SelectSlot(int num) {
     ShowButtonsOfSlot();
 }
 
-void TitleManager::AskForNewGame() {
-    if (ChosenSlot() == Slot::Empty) return AskHowToLook();
-    PlayButtonSound();
-    ShowSentakusi(*this, "title.startOver", {{"取消"}, {"确认", &TitleManager::AskHowToLook}});
-}
-
-// Only before the very first game, and only fingers have the choice.
-void TitleManager::AskHowToLook() {
-    if (SettingManager::Chosen().HasStarted || Game::Instance().layers.device != Device::Touch)
-        return ButtonStart();
-    PlayButtonSound();
-    CanvasJoystickManager::Instance()->Open();
-}
-
-void TitleManager::ButtonStart() {
-    SettingManager& settings = *SettingManager::Instance();
-    settings.HasStarted = true;
-    settings.SaveSystem();
-    EnterTown(false, 0.5f);
+void TitleManager::ButtonCharaMake() {
+    PlayButtonSoundEnter();
+    FadeManager::Instance()->LoadScene("CharaMake", 0.5f);
 }
 
 void TitleManager::ButtonLoad1GameOnTitle() { EnterTown(true, 1); }

@@ -1,4 +1,5 @@
-// The title: three slots, and the roads into the town, to the settings and out of the game.
+// The title: three slots, and the roads into the town, to the creator, to the settings and out of the
+// game.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
@@ -21,9 +22,7 @@ private:
     void ShowButtonsOfSlot();
 
     void SelectSlot(int num);
-    void AskForNewGame();
-    void AskHowToLook();
-    void ButtonStart();
+    void ButtonCharaMake();
     void ButtonLoad1GameOnTitle();
     void ShowSystemSetting();
     void AskToQuit();

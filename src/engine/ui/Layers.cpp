@@ -23,7 +23,7 @@ Widget* Hit(Widget& w, Vec2 at) {
 }
 
 bool CanFocus(const Widget& w) {
-    return w.TakesInput() && w.IsReachable() && !dynamic_cast<const Scroll*>(&w);
+    return w.TakesFocus() && w.IsReachable();
 }
 
 // How far it is to the next widget in a direction. What lies aside counts as farther.
@@ -234,6 +234,13 @@ bool Layers::Push(Key key, Device from) {
     else if (key == Key::Erase)
         Type("\b");
     return true;
+}
+
+void Layers::Look(Vec2 way, Device from) {
+    Canvas* const canvas = Front();
+    if (!canvas || Length(way) == 0) return;
+    device = from;
+    Call(canvas->onLook, way);
 }
 
 bool Layers::Type(std::string_view text) {

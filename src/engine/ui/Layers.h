@@ -34,6 +34,7 @@ public:
     bool Point(int finger, Vec2 pixel, bool isDown); // finger 0 is the mouse
     bool Wheel(float notches);
     bool Push(Key key, Device from);
+    void Look(Vec2 way, Device from); // in a window alone; seconds of a stick pushed wholly
     bool Type(std::string_view text);
 
     Canvas* Front() const;                        // the modal one that the player sees

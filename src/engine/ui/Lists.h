@@ -8,6 +8,7 @@ namespace ui {
 // A window onto something taller.
 struct Scroll : Control {
     using Control::Control;
+    bool TakesFocus() const override { return false; }
     void By(float units);
     void Reveal(const Rect& area);
     void Hold(Vec2 at) override { last_ = at.y; }

@@ -86,6 +86,7 @@ public:
     virtual void DrawAbove(Painter&) {}          // over its children
     virtual bool IsLit() const { return false; } // switched on
     virtual bool TakesInput() const { return false; }
+    virtual bool TakesFocus() const { return TakesInput(); } // for the arrow keys
     virtual void Pressed() {}
     virtual void Hold(Vec2 /*at*/) {}
     virtual void Drag(Vec2 /*at*/) {}
@@ -140,6 +141,7 @@ struct Canvas : Widget {
     Vec2 units = kUnits;
     std::function<void()> onBack;    // Esc, or B on the gamepad
     std::function<void(int)> onTurn; // Tab, or the shoulder buttons: 1 on, -1 back
+    std::function<void(Vec2)> onLook; // the right stick, times the seconds that it was held
     Ref<Widget> focus;
     bool isCovered = false; // by a modal one
     bool isRemoved = false;

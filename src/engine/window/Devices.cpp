@@ -181,6 +181,7 @@ void Devices::EndEvents(Game& game) {
     wasOpen_ = isOpen;
     TakeSticks({game.layers, game.input});
     StepInWindow(game.layers, game.time.RealDelta);
+    game.layers.Look(pads_.Read().right * game.time.RealDelta, Device::Gamepad);
     FollowTyping(game.layers);
     const bool hasFocus = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
     HoldPointer(game.input.takesMouse && !isOpen && hasFocus &&

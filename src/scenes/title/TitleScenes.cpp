@@ -4,6 +4,8 @@
 #include "core/start/LaunchLoad.h"
 #include "core/start/LoadGameLaunch.h"
 #include "core/title/TitleManager.h"
+#include "creator/CharaMakeCanvasManager.h"
+#include "creator/CharaMakeManager.h"
 #include "engine/objects/Scene.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/Camera.h"
@@ -60,6 +62,14 @@ SceneBuild BuildTitle(Scene& scene, Content& content) {
     co_return;
 }
 
+SceneBuild BuildCharaMake(Scene& scene, Content& content) {
+    Object& stage = AddAvenue(scene, content, School::InView).AddChild("Stage", {0, 0, 38});
+    AddFallingPetals(stage.AddChild("Petals"), content.models);
+    CharaMakeManager::AddTo(stage, content.figures, content.cast);
+    CharaMakeCanvasManager::AddTo(scene.Add("Canvases"));
+    co_return;
+}
+
 // A body that has been made once is only copied from then on.
 SceneBuild BuildLoadGameLaunch(Scene& scene, Content& content) {
     TakeLooksOfSlot(content);
@@ -88,6 +98,7 @@ SceneBuild BuildLaunch(Scene& scene, Content& content) {
 
 void RegisterTitleScenes(Scenes& scenes, Content& content) {
     for (const auto& [name, build] : {std::pair{"Title", &BuildTitle},
+                                      {"CharaMake", &BuildCharaMake},
                                       {"LoadGameLaunch", &BuildLoadGameLaunch},
                                       {"Launch", &BuildLaunch}})
         scenes.Register(name, [&content, build](Scene& scene) { return build(scene, content); });

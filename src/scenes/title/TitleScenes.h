@@ -1,4 +1,4 @@
-// The title, and the two scenes on the way from it into the town.
+// The title, the creator, and the two scenes on the way into the town.
 #pragma once
 
 class Content;

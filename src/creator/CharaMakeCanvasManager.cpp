@@ -1,0 +1,245 @@
+#include "creator/CharaMakeCanvasManager.h"
+
+#include "core/canvas/Windows.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "core/start/FadeManager.h"
+#include "core/start/NewGame.h"
+#include "creator/CharaMakeManager.h"
+#include "creator/LookPictures.h"
+#include "creator/LookWidgets.h"
+#include "engine/Game.h"
+#include "engine/ui/Layers.h"
+#include "engine/ui/Lists.h"
+#include "persistence/saves/SaveNews.h"
+#include "persistence/settings/SettingManager.h"
+
+using namespace ui;
+
+namespace {
+
+constexpr struct Category {
+    LookPart part;
+    const char* text;
+    Icon icon;
+} kCategories[] = {{LookPart::Cloth, "make.Cloth", Icon::Clothes},
+                   {LookPart::Hair, "make.Hair", Icon::Hair},
+                   {LookPart::Face, "make.Face", Icon::Face},
+                   {LookPart::Eye, "make.Eye", Icon::Eye},
+                   {LookPart::Glasses, "make.Glasses", Icon::Glasses},
+                   {LookPart::Mask, "make.Mask", Icon::Mask},
+                   {LookPart::HairAcce, "make.HairAcce", Icon::Ribbon}};
+
+// From the right edge. They leave the left third of the window to the figure.
+constexpr float kEdge = 16, kColumn = 318, kOffers = 384, kTabs = 96, kBetween = 12;
+constexpr int kOffersInRow = 3;
+
+CharaMakeManager& Stage() { return *CharaMakeManager::Instance(); }
+
+} // namespace
+
+CharaMakeCanvasManager& CharaMakeCanvasManager::AddTo(Object& parent) {
+    NewGame& game = NewGame::AddTo(parent);
+    CharaMakeCanvasManager& creator = CanvasOf::AddTo(parent);
+    game.Prepare = [&creator] { return creator.Save(); };
+    creator.Open();
+    return creator;
+}
+
+void CharaMakeCanvasManager::Build(ui::Canvas& canvas) {
+    pictures_ = std::make_shared<LookPictures>(
+        Stage().Wardrobe(), [](const auto& wish) { return Stage().PersonIn(wish.look); });
+    canvas.isModal = true;
+    canvas.dim = 0;
+    AddTurning(canvas);
+    AddCategories(canvas);
+    AddColumn(canvas);
+    AddWaysOut(canvas);
+    Show(part_);
+}
+
+void CharaMakeCanvasManager::AddTurning(ui::Canvas& canvas) {
+    constexpr float kByButton = 45, kByStick = 150; // degrees, and those a second
+    canvas.onLook = [](Vec2 way) { Stage().Turn(-way.x * kByStick); };
+    canvas.Add<Turntable>([](float degrees) { Stage().Turn(-degrees); });
+    const auto addButton = [&](const char* name, Icon icon, float side) {
+        LeftThird& third = canvas.Add<LeftThird>();
+        Button& button = third.Add<Button>(Place{kBottom, {side * 110, 24}, {56, 56}}, "", icon,
+                                           [=] { Stage().Turn(side * -kByButton); });
+        button.name = name;
+    };
+    addButton("turn.left", Icon::Back, -1);
+    addButton("turn.right", Icon::Next, 1);
+}
+
+void CharaMakeCanvasManager::AddCategories(ui::Canvas& canvas) {
+    const float aside = kEdge + kColumn + kBetween + kOffers + kBetween;
+    Group& tabs = canvas.Add<Group>(Place{kTopRight, {-aside, -20}, {kTabs, -40}}, 1, 8);
+    for (const Category& category : kCategories) {
+        const auto show = [this, part = category.part](bool isOn) {
+            if (isOn) PlayButtonSound(), Show(part);
+        };
+        Toggle& tab = tabs.Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(category.text),
+                                       category.icon, category.part == part_, show);
+        tab.isTile = true;
+        tab.name = category.text;
+    }
+    canvas.focus = *tabs.Chosen();
+    canvas.onTurn = [&canvas, &tabs](int steps) {
+        tabs.Turn(steps);
+        canvas.focus = *tabs.Chosen();
+    };
+}
+
+void CharaMakeCanvasManager::AddColumn(ui::Canvas& canvas) {
+    offers_ = canvas.Add<Widget>(
+        Place{kTopRight, {-(kEdge + kColumn + kBetween), -36}, {kOffers, -56}});
+    Panel& panel = canvas.Add<Panel>(Place{kTopRight, {-kEdge, -36}, {kColumn, kFit}},
+                                     Localize::FindKey("make.name"), Icon::Pencil, theme.blue);
+    name_ = panel.Add<TextField>(Place{.size = {0, 50}}, Stage().Name(),
+                                 Localize::FindKey("make.name.hint"));
+    name_->name = "name";
+    name_->onChange = [this] { Stage().SetName(name_->text); };
+    colors_ = panel.Add<Stack>(Place{.size = {0, kFit}});
+}
+
+void CharaMakeCanvasManager::AddWaysOut(ui::Canvas& canvas) {
+    Stack& ways = canvas.Add<Stack>(Place{kBottomRight, {-kEdge, 20}, {kColumn, kFit}});
+    const auto add = [&](const char* key, Icon icon, const Paint& accent, Action onPress) -> auto& {
+        Button& button = ways.Add<Button>(Place{.size = {0, 50}}, Localize::FindKey(key), icon,
+                                          std::move(onPress));
+        button.name = key;
+        button.accent = accent;
+        return button;
+    };
+    add("make.Gender", Icon::Switch, theme.green, [this] { ChangeGender(); });
+    add("make.title", Icon::Door, theme.purple, [this] { ReturnToTitle(); });
+    Button& start = add("make.start", Icon::Play, theme.pink,
+                        [this] { object->GetAbove<NewGame>()->Ask(); });
+    start.paint = theme.pink;
+    start.place.size.y = 62;
+    canvas.onBack = [this] { ReturnToTitle(); };
+}
+
+void CharaMakeCanvasManager::Show(LookPart part) {
+    part_ = part;
+    if (part == LookPart::Cloth)
+        Stage().CameraTargetToBody();
+    else
+        Stage().CameraTargetToFace();
+    ShowOffers();
+    ShowColors();
+}
+
+void CharaMakeCanvasManager::ShowOffers() {
+    const Category& category = *std::ranges::find(kCategories, part_, &Category::part);
+    const std::vector<LookOffer>& offers = OffersOf(part_, Stage().CharaNum);
+    offers_->Clear();
+    Panel& panel = offers_->Add<Panel>(Place{.size = {0, 0}}, Localize::FindKey(category.text),
+                                       category.icon);
+    const auto addTile = [this](Widget& to) { to.Add<LookTile>(*pictures_); };
+    const auto fill = [this, &offers](Widget& row, int item) {
+        const LookOffer& offer = offers[size_t(item)];
+        auto& tile = static_cast<LookTile&>(row);
+        tile.Offer(part_, offer);
+        tile.onPress = [this, &offer] { Choose(offer); };
+    };
+    panel
+        .Add<List>(Place{.size = {-12, 0}}, part_ == LookPart::Cloth ? 162.f : 116.f, kOffersInRow,
+                   addTile, fill)
+        .SetCount(int(offers.size()));
+    // What the player looks at, or else what the figure wears.
+    panel.Add<LiveText>(
+        Place{.size = {0, 26}},
+        [this, &offers] {
+            const std::string& seen = Game::Instance().layers.hint;
+            const auto worn =
+                std::ranges::find(offers, Stage().Look().Of(part_), &LookOffer::number);
+            return !seen.empty() || worn == offers.end() ? seen : NameOf(part_, *worn);
+        },
+        Ink{theme.body}, 0.5f);
+}
+
+void CharaMakeCanvasManager::ShowColors() {
+    slot_ = 0;
+    colors_->Clear();
+    const size_t count = Stage().ColorsOf(part_);
+    if (count == 1)
+        colors_->Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("make.Color"),
+                           Ink{theme.small, theme.softInk});
+    if (count > 1) {
+        Group& slots = colors_->Add<Group>(Place{.size = {0, 44}}, 0);
+        for (const size_t slot : {0, 1}) {
+            const char* const key = slot ? "make.Color2" : "make.Color";
+            const auto choose = [this, slot](bool isOn) {
+                if (isOn) PlayButtonSound(), slot_ = slot;
+            };
+            slots
+                .Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(key), Icon::None, !slot,
+                             choose, theme.blue)
+                .name = key;
+        }
+    }
+    if (count) AddPalette(*colors_);
+    if (part_ != LookPart::Cloth) return;
+    if (Stage().Patterns()) {
+        Button& pattern =
+            colors_->Add<Button>(Place{.size = {0, 50}}, Localize::FindKey("make.Pattern"),
+                                 Icon::Blossom, [this] { NextPattern(); });
+        pattern.name = "make.Pattern";
+        pattern.accent = theme.purple;
+    }
+    for (const std::string& ability : AbilitiesOf(Stage().Look()))
+        colors_->Add<Text>(Place{.size = {0, kFit}},
+                           AsText(Icon::Sparkle) + " " + Localize::FindKey(ability),
+                           Ink{theme.small, theme.green.edge});
+}
+
+void CharaMakeCanvasManager::AddPalette(Widget& to) {
+    constexpr int kInRow = 8;
+    Stack& colors = to.Add<Scroll>(Place{.size = {0, 200}})
+                        .Add<Stack>(Place{.size = {-12, kFit}}, kInRow, 5);
+    for (const int number : PaletteByShade()) {
+        const auto isChosen = [this, number] {
+            return Stage().ColorOf(part_, slot_) == number;
+        };
+        const auto choose = [this, number] {
+            PlayButtonSound();
+            Stage().ChangeColor(part_, slot_, number);
+        };
+        colors.Add<Swatch>(PaletteColor(number), isChosen, choose).name =
+            "color" + std::to_string(number);
+    }
+}
+
+void CharaMakeCanvasManager::Choose(const LookOffer& offer) {
+    if (Stage().Change(part_, offer.number)) {
+        PlayButtonSound();
+    } else {
+        PlayButtonSoundBu();
+        CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("Can not equip"), 2);
+    }
+    ShowColors();
+}
+
+void CharaMakeCanvasManager::NextPattern() {
+    PlayButtonSound();
+    Stage().ClothUVOffsetSet();
+}
+
+void CharaMakeCanvasManager::ChangeGender() {
+    PlayButtonSound();
+    Stage().ChangeGender();
+    name_->text = Stage().Name();
+    Show(part_);
+}
+
+bool CharaMakeCanvasManager::Save() {
+    const bool isSaved = CharaLooks::Save(SettingManager::Chosen().Slot);
+    if (!isSaved) SaveNews::NotSaved();
+    return isSaved;
+}
+
+void CharaMakeCanvasManager::ReturnToTitle() {
+    PlayButtonSoundEnter();
+    if (Save()) FadeManager::Instance()->LoadScene("Title", 0.5f);
+}

@@ -1,0 +1,68 @@
+#include "creator/LookWidgets.h"
+
+#include "creator/CharaMakeManager.h"
+#include "engine/Game.h"
+#include "engine/ui/Layers.h"
+
+#include <utility>
+
+using namespace ui;
+
+void LookTile::Offer(LookPart part, const LookOffer& offer) {
+    part_ = part;
+    number_ = offer.number;
+    name = "offer" + std::to_string(number_);
+    hint = NameOf(part, offer);
+    picture_ = {};
+}
+
+void LookTile::Update(float) {
+    const CharaMakeManager& stage = *CharaMakeManager::Instance();
+    const float scale = PixelsPerUnit(Game::Instance().layers.pixels);
+    LookPictures::Wish wish{part_, stage.CharaNum, stage.Look()};
+    isWorn_ = wish.look.Of(part_) == number_;
+    wish.look.Of(part_) = number_;
+    wish.look.Cname.clear();
+    picture_ = pictures_.Find(wish, Frame().Size() * scale);
+}
+
+void LookTile::Draw(Painter& p) {
+    DrawFace(p, isWorn_ ? theme.pink : theme.plain);
+    if (picture_) p.Picture(picture_.get(), Frame(), theme.buttonRadius - 5);
+    if (isWorn_) p.Sign(Icon::Check, Frame().max - Vec2{14, 14}, 26, theme.white, theme.pink.edge);
+}
+
+Swatch::Swatch(Color color, std::function<bool()> isChosen, std::function<void()> onPress)
+    : Button({.size = {0, 34}}, "", Icon::None, std::move(onPress)), isChosen_(std::move(isChosen)) {
+    const auto face = Rgb(color);
+    paint = {face, face, Rgb(art::Darker(color, 0.25f)), face};
+}
+
+void Swatch::Draw(Painter& p) {
+    const Rect r = {area_.min, area_.max - Vec2{0, 3}};
+    p.Box(r.Moved({0, 3}), 10, paint.edge);
+    p.Box(r, 10, paint.top);
+    p.Frame(r, 10, Faded(theme.white, 0.5f), 2);
+    if (isChosen_()) p.Sign(Icon::Check, r.Center(), 24, theme.white, theme.outline);
+}
+
+void Turntable::Drag(Vec2 at) {
+    constexpr float kDegrees = 0.5f, kMost = 10; // a unit, and at once
+    const float way = at.x - std::exchange(last_, at.x);
+    if (at.x < area_.Size().x / 3) onTurn_(std::clamp(way * kDegrees, -kMost, kMost));
+}
+
+void LeftThird::LayChildren() {
+    area_.max.x = area_.min.x + area_.Size().x / 3;
+    Widget::LayChildren();
+}
+
+std::vector<int> PaletteByShade() {
+    constexpr int kBetweenHues = 10, kFirstSingle = 76;
+    std::vector<int> numbers;
+    for (const auto& [number, color] : Palette()) numbers.push_back(number);
+    std::ranges::stable_sort(numbers, {}, [](int number) {
+        return number < kFirstSingle ? number % kBetweenHues : kBetweenHues;
+    });
+    return numbers;
+}

@@ -1,0 +1,57 @@
+// The creator's own widgets.
+#pragma once
+
+#include "creator/LookPictures.h"
+#include "engine/ui/Controls.h"
+
+// A thing that can be worn, as it looks on the figure.
+class LookTile : public ui::Button {
+public:
+    explicit LookTile(LookPictures& pictures) : Button({}, ""), pictures_(pictures) {}
+    void Offer(LookPart part, const LookOffer& offer);
+
+    void Update(float seconds) override;
+    void Draw(ui::Painter& p) override;
+
+private:
+    ui::Rect Frame() const { return {area_.min + Vec2{5, 5}, area_.max - Vec2{5, 9}}; }
+
+    LookPictures& pictures_;
+    LookPart part_{};
+    int number_ = 0;
+    bool isWorn_ = false;
+    LookPictures::Picture picture_;
+};
+
+// A color to choose; a check mark stands on the chosen one.
+class Swatch : public ui::Button {
+public:
+    Swatch(Color color, std::function<bool()> isChosen, std::function<void()> onPress);
+    void Draw(ui::Painter& p) override;
+
+private:
+    std::function<bool()> isChosen_;
+};
+
+// Behind all other widgets: a drag on the left third of the window turns the figure there.
+class Turntable : public ui::Control {
+public:
+    explicit Turntable(std::function<void(float degrees)> onTurn)
+        : Control({.size = {0, 0}}), onTurn_(std::move(onTurn)) {}
+    bool TakesFocus() const override { return false; }
+    void Hold(Vec2 at) override { last_ = at.x; }
+    void Drag(Vec2 at) override;
+
+private:
+    std::function<void(float)> onTurn_;
+    float last_ = 0;
+};
+
+// As wide as the left third of the window.
+struct LeftThird : ui::Widget {
+    LeftThird() : Widget({.size = {0, 0}}) {}
+    void LayChildren() override;
+};
+
+// The palette in rows: the same shade of each hue, from dark to light, and then the single colours.
+std::vector<int> PaletteByShade();
