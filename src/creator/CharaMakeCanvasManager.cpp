@@ -12,6 +12,7 @@
 #include "engine/ui/Lists.h"
 #include "persistence/saves/SaveNews.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 using namespace ui;
 
@@ -60,7 +61,7 @@ void CharaMakeCanvasManager::Build(ui::Canvas& canvas) {
 void CharaMakeCanvasManager::AddTurning(ui::Canvas& canvas) {
     constexpr float kByButton = 45, kByStick = 150; // degrees, and those a second
     canvas.onLook = [](Vec2 way) { Stage().Turn(-way.x * kByStick); };
-    canvas.Add<Turntable>([](float degrees) { Stage().Turn(-degrees); });
+    canvas.Add<TurnArea>([](float degrees) { Stage().Turn(-degrees); });
     const auto addButton = [&](const char* name, Icon icon, float side) {
         LeftThird& third = canvas.Add<LeftThird>();
         Button& button = third.Add<Button>(Place{kBottom, {side * 110, 24}, {56, 56}}, "", icon,
@@ -154,7 +155,7 @@ void CharaMakeCanvasManager::ShowOffers() {
             const std::string& seen = Game::Instance().layers.hint;
             const auto worn =
                 std::ranges::find(offers, Stage().Look().Of(part_), &LookOffer::number);
-            return !seen.empty() || worn == offers.end() ? seen : NameOf(part_, *worn);
+            return !seen.empty() || worn == offers.end() ? seen : TitleOf(part_, *worn);
         },
         Ink{theme.body}, 0.5f);
 }

@@ -7,6 +7,9 @@
 
 class CharaMakeManager;
 class LookPictures;
+namespace ui {
+struct TextField;
+}
 
 class CharaMakeCanvasManager : public CanvasOf<CharaMakeCanvasManager> {
 public:

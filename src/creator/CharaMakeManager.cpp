@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int kIDs[] = {48, 8};
-
 // How the figure tries on something new, and where its colours are listed.
 constexpr struct {
     const char *state, *node;
@@ -25,7 +23,7 @@ constexpr struct {
 struct View {
     float height, distance; // metres: of its middle, and from the figure
 };
-constexpr View kBodyView{0.88f, 4.9f}, kFaceView{1.36f, 2.1f};
+constexpr View kBodyView{0.88f, 4.9f}, kFaceView{1.34f, 2.5f};
 
 int* WornColor(CharaLook& look, LookPart part) {
     switch (part) {
@@ -58,17 +56,17 @@ CharaMakeManager& CharaMakeManager::AddTo(Object& stage, Figures& figures, const
     });
 }
 
-void CharaMakeManager::Created() { CharaLooks::Load(SettingManager::Chosen().Slot); }
-
-void CharaMakeManager::Started() {
+void CharaMakeManager::Created() {
+    CharaLooks::Load(SettingManager::Chosen().Slot);
     Dress();
-    Move("byebye");
 }
+
+void CharaMakeManager::Started() { Move("byebye"); }
 
 const art::Wardrobe& CharaMakeManager::Wardrobe() const { return figures_->wardrobe; }
 
 art::Person CharaMakeManager::PersonIn(const CharaLook& look) const {
-    art::Person person = Dressed(Wardrobe(), look, CharaNum, cast_->At(kIDs[CharaNum]).looks);
+    art::Person person = Dressed(Wardrobe(), look, CharaNum, cast_->At(kPlayedIDs[size_t(CharaNum)]).looks);
     person.mood.face[art::MouthSmile] = 60;
     return person;
 }
@@ -94,7 +92,7 @@ void CharaMakeManager::ChangeGender() {
         body->SetActive(true);
     else
         Dress();
-    Move("byebye");
+    Move(isClose_ ? "Try.Face" : "byebye");
 }
 
 bool CharaMakeManager::Change(LookPart part, int number) {
@@ -108,7 +106,7 @@ bool CharaMakeManager::Change(LookPart part, int number) {
 }
 
 std::string CharaMakeManager::Name() const {
-    return Look().Cname.empty() ? Localize::GetName(cast_->At(kIDs[CharaNum]).record)
+    return Look().Cname.empty() ? Localize::GetName(cast_->At(kPlayedIDs[size_t(CharaNum)]).record)
                                 : Look().Cname;
 }
 
@@ -128,6 +126,7 @@ int CharaMakeManager::ColorOf(LookPart part, size_t slot) const {
 }
 
 void CharaMakeManager::ChangeColor(LookPart part, size_t slot, int color) {
+    if (color == ColorOf(part, slot)) color = CharaLook::kOwn;
     if (int* const worn = WornColor(Live(), part))
         *worn = color;
     else

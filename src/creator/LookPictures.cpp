@@ -7,6 +7,24 @@ namespace {
 constexpr int kPainters = 3; // at a time
 constexpr Color kGround = 0xFFE3EB;
 
+// Long hair needs more room, and eyes less.
+constexpr float ZoomOf(LookPart part) {
+    switch (part) {
+    case LookPart::Eye:
+        return 1.9f;
+    case LookPart::Face:
+    case LookPart::Glasses:
+    case LookPart::Mask:
+        return 1.35f;
+    case LookPart::Hair:
+    case LookPart::HairAcce:
+        return 0.82f;
+    case LookPart::Cloth:
+        break;
+    }
+    return 1;
+}
+
 LookPictures::Picture Painted(const art::Wardrobe& wardrobe, const art::Person& person,
                               LookPart part, Vec2 pixels) {
     const art::Figure figure = art::BuildFigure(wardrobe, person);
@@ -16,7 +34,7 @@ LookPictures::Picture Painted(const art::Wardrobe& wardrobe, const art::Person& 
     if (part == LookPart::Cloth)
         picture->rgba = art::PaintStanding(figure, picture->width, picture->height, kGround);
     else
-        picture->rgba = art::PaintPortrait(figure, picture->width, kGround);
+        picture->rgba = art::PaintPortrait(figure, picture->width, kGround, ZoomOf(part));
     return picture;
 }
 

@@ -8,11 +8,15 @@
 
 using namespace ui;
 
+std::string TitleOf(LookPart part, const LookOffer& offer) {
+    return offer.name == "make.style" ? "" : NameOf(part, offer);
+}
+
 void LookTile::Offer(LookPart part, const LookOffer& offer) {
     part_ = part;
     number_ = offer.number;
     name = "offer" + std::to_string(number_);
-    hint = NameOf(part, offer);
+    hint = TitleOf(part, offer);
     picture_ = {};
 }
 
@@ -46,7 +50,7 @@ void Swatch::Draw(Painter& p) {
     if (isChosen_()) p.Sign(Icon::Check, r.Center(), 24, theme.white, theme.outline);
 }
 
-void Turntable::Drag(Vec2 at) {
+void TurnArea::Drag(Vec2 at) {
     constexpr float kDegrees = 0.5f, kMost = 10; // a unit, and at once
     const float way = at.x - std::exchange(last_, at.x);
     if (at.x < area_.Size().x / 3) onTurn_(std::clamp(way * kDegrees, -kMost, kMost));

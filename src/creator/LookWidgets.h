@@ -4,6 +4,9 @@
 #include "creator/LookPictures.h"
 #include "engine/ui/Controls.h"
 
+// In the player's language; nothing for those that have numbers alone.
+std::string TitleOf(LookPart part, const LookOffer& offer);
+
 // A thing that can be worn, as it looks on the figure.
 class LookTile : public ui::Button {
 public:
@@ -34,9 +37,9 @@ private:
 };
 
 // Behind all other widgets: a drag on the left third of the window turns the figure there.
-class Turntable : public ui::Control {
+class TurnArea : public ui::Control {
 public:
-    explicit Turntable(std::function<void(float degrees)> onTurn)
+    explicit TurnArea(std::function<void(float degrees)> onTurn)
         : Control({.size = {0, 0}}), onTurn_(std::move(onTurn)) {}
     bool TakesFocus() const override { return false; }
     void Hold(Vec2 at) override { last_ = at.x; }

@@ -23,12 +23,8 @@ public:
             Frames(2);
         }
     }
-    void Walk(float seconds) {
-        for (const Sint16 push : {-32768, 0}) {
-            SDL_JoystickSetVirtualAxis(pad_, SDL_CONTROLLER_AXIS_LEFTY, push);
-            Frames(push ? int(seconds * 30) : 2);
-        }
-    }
+    void Walk(float seconds) { Push(SDL_CONTROLLER_AXIS_LEFTY, seconds); }
+    void Turn(float seconds) { Push(SDL_CONTROLLER_AXIS_RIGHTX, seconds); }
     // Goes there row by row, as a player's eye does, and presses it.
     void Choose(const char* name) {
         ui::Widget* const goal = game_.layers.Find(name);
@@ -46,6 +42,13 @@ public:
     }
 
 private:
+    void Push(SDL_GameControllerAxis stick, float seconds) {
+        for (const Sint16 push : {-32768, 0}) {
+            SDL_JoystickSetVirtualAxis(pad_, stick, push);
+            Frames(push ? int(seconds * 30) : 2);
+        }
+    }
+
     Game& game_;
     const int hidden_ = setenv("SDL_VIDEODRIVER", "dummy", 1);
     const int unfocused_ = setenv("SDL_JOYSTICK_ALLOW_BACKGROUND_EVENTS", "1", 1);

@@ -120,18 +120,18 @@ std::vector<uint8_t> Film::Develop() const {
 
 } // namespace
 
-std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground) {
+std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground, float zoom) {
     constexpr float kHalfView = 0.205f;   // in the measures in which faces are drawn
     constexpr Vec3 kMiddle{0, 0.048f, 0}; // of the picture, from the head joint
     Film film(side, side, ground);
-    const Mat4 view = Mat4::Scaling(Vec3{1 / kHalfView}) * Move(-kMiddle) * Turn(kTurned) *
+    const Mat4 view = Mat4::Scaling(Vec3{zoom / kHalfView}) * Move(-kMiddle) * Turn(kTurned) *
                       Inverse(figure.HeadPlace());
     for (const Mesh* mesh : figure.Meshes()) film.Draw(*mesh, view);
     return film.Develop();
 }
 
 std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground) {
-    constexpr float kHalfView = 1.02f, kMiddle = 0.96f; // metres of an adult
+    constexpr float kHalfView = 0.99f, kMiddle = 0.95f; // metres of an adult
     constexpr float kArms = 72;                         // degrees below the T-pose
     Pose pose;
     pose.turn[ArmL] = Turned({0, 0, kArms});

@@ -5,8 +5,8 @@
 
 namespace art {
 
-// Head and shoulders. Square, rgba, top row first.
-std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground);
+// Head and shoulders, or more or less of them. Square, rgba, top row first.
+std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground, float zoom = 1);
 // The whole person with hanging arms.
 std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground);
 

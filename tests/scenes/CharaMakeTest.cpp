@@ -1,0 +1,125 @@
+// The creator, as its player goes through it: from the title, by its own buttons.
+#include "Pad.h"
+#include "ReachScene.h"
+#include "characters/clothes/Cloth.h"
+#include "core/messages/CanvasSerihuLongManager.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "creator/CharaMakeManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Scenes.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+#include "scenes/Content.h"
+
+#include <csignal>
+#include <sys/resource.h>
+
+namespace {
+
+class CharaMakeTest : public testing::Test, public Playing {
+protected:
+    CharaMakeTest() : Playing(Game::Options{.saves = folder}) {
+        game.scenes.Register("velmaren", [](Scene&) -> SceneBuild { co_return; });
+        game.scenes.Load("Title");
+        Frames(3);
+        Open();
+    }
+    ~CharaMakeTest() override { std::filesystem::remove_all(folder); }
+
+    void Open() {
+        Click("title.creator");
+        Reach("CharaMake");
+    }
+    void Reach(const std::string& scene) { ReachScene(*this, scene); }
+    static CharaMakeManager& Stage() { return *CharaMakeManager::Instance(); }
+    // Lists hold only what can be seen of them.
+    void Choose(const char* category, int offer) {
+        Click(category);
+        Click("offer" + std::to_string(offer));
+    }
+    void Type(const char* name) {
+        auto& field = *game.layers.Find<ui::TextField>("name");
+        while (!field.text.empty()) field.Type("\b");
+        field.Type(name);
+    }
+    Object& Figure() const { return *game.world.FindAll<Animator>().front()->object; }
+
+    const std::filesystem::path folder = [] {
+        std::string name = std::filesystem::temp_directory_path() / "creator-XXXXXX";
+        return std::filesystem::path(mkdtemp(name.data()));
+    }();
+    Content content{game};
+};
+
+TEST_F(CharaMakeTest, BothAreAsThePlayerHasLeftThem) {
+    Choose("make.Hair", 3);
+    Click("color13");
+    Choose("make.Glasses", 2);
+    Type("Momo");
+    const CharaLook girl = Stage().Look();
+    EXPECT_EQ(girl.HairNum, 3);
+    EXPECT_EQ(girl.HairColor, 13);
+    EXPECT_EQ(girl.GlassesNum, 2);
+
+    Click("make.Gender");
+    EXPECT_NE(game.layers.Find<ui::TextField>("name")->text, "Momo");
+    Choose("make.Face", 4);
+    const CharaLook boy = Stage().Look();
+    Click("make.title");
+    Reach("Title");
+
+    CharaLooks::Live() = {};
+    Open();
+    EXPECT_EQ(Stage().Look(), girl);
+    EXPECT_EQ(game.layers.Find<ui::TextField>("name")->text, "Momo");
+    Click("make.Gender");
+    EXPECT_EQ(Stage().Look(), boy);
+    Click("make.start");
+    Reach("velmaren");
+    EXPECT_EQ(CharaLooks::Live()[CharaMakeManager::kGirl], girl);
+}
+
+TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {
+    Choose("make.Hair", 5);
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit full{1, room.rlim_max};
+    for (const char* wayOut : {"make.title", "make.start"}) {
+        setrlimit(RLIMIT_FSIZE, &full);
+        Click(wayOut);
+        Live(2, 0.1f);
+        setrlimit(RLIMIT_FSIZE, &room);
+        EXPECT_EQ(game.world.ActiveScene().name, "CharaMake") << wayOut;
+        EXPECT_TRUE(CanvasSerihuLongManager::Instance()->IsOpen()) << wayOut;
+        Click("close");
+    }
+    Click("make.title");
+    Reach("Title");
+    Open();
+    EXPECT_EQ(Stage().Look().HairNum, 5);
+}
+
+TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesAndSaysSo) {
+    Choose("make.Glasses", 2);
+    ASSERT_TRUE(Stage().Change(LookPart::Cloth, int(Cloth::Sentai)));
+    Click("offer1");
+    EXPECT_EQ(CanvasSystemMassageManager::Instance()->textMes, Localize::FindKey("Can not equip"));
+    EXPECT_EQ(Stage().Look().GlassesNum, 0);
+}
+
+TEST_F(CharaMakeTest, GamepadAloneDressesTurnsAndLeaves) {
+    Pad pad(game);
+    pad.Choose("make.Hair");
+    pad.Choose("offer4");
+    EXPECT_EQ(Stage().Look().HairNum, 4);
+    const float yaw = Figure().Angles().y;
+    pad.Turn(0.5f);
+    EXPECT_GT(std::abs(Figure().Angles().y - yaw), 30);
+    pad.Choose("make.Gender");
+    EXPECT_EQ(Stage().CharaNum, CharaMakeManager::kBoy);
+    pad.Tap(SDL_CONTROLLER_BUTTON_B);
+    Reach("Title");
+}
+
+} // namespace
