@@ -1,5 +1,6 @@
 #include "creator/LookWidgets.h"
 
+#include "creator/CanvasLetters.h"
 #include "creator/CharaMakeManager.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
@@ -48,6 +49,10 @@ void Swatch::Draw(Painter& p) {
     p.Box(r, 10, paint.top);
     p.Frame(r, 10, Faded(theme.white, 0.5f), 2);
     if (isChosen_()) p.Sign(Icon::Check, r.Center(), 24, theme.white, theme.outline);
+}
+
+void NameField::Pressed() {
+    if (Game::Instance().layers.device == Device::Gamepad) CanvasLetters::Instance()->Show(*this);
 }
 
 void TurnArea::Drag(Vec2 at) {

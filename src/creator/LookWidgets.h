@@ -36,6 +36,12 @@ private:
     std::function<bool()> isChosen_;
 };
 
+// Who presses it on a gamepad has no letters at hand.
+struct NameField : ui::TextField {
+    using TextField::TextField;
+    void Pressed() override;
+};
+
 // Behind all other widgets: a drag on the left third of the window turns the figure there.
 class TurnArea : public ui::Control {
 public:

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Everywhere in it. Nothing is found of what is empty.
 inline std::string Replaced(std::string text, std::string_view what, std::string_view by) {
@@ -13,6 +14,15 @@ inline std::string Replaced(std::string text, std::string_view what, std::string
 }
 
 // Of a text in any language.
+inline bool BeginsLetter(char byte) { return (byte & 0xC0) != 0x80; }
 inline size_t LetterCount(std::string_view text) {
-    return size_t(std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; }));
+    return size_t(std::ranges::count_if(text, BeginsLetter));
+}
+inline std::vector<std::string> LettersOf(std::string_view text) {
+    std::vector<std::string> letters;
+    for (const char byte : text) {
+        if (BeginsLetter(byte)) letters.emplace_back();
+        if (!letters.empty()) letters.back() += byte;
+    }
+    return letters;
 }

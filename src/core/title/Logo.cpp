@@ -1,5 +1,7 @@
 #include "core/title/Logo.h"
 
+#include "math/Words.h"
+
 using namespace ui;
 
 namespace {
@@ -8,16 +10,9 @@ constexpr const Paint* kPaints[] = {&theme.pink, &theme.orange, &theme.green, &t
                                     &theme.purple};
 constexpr float kGap = 4;
 
-bool BeginsLetter(char byte) { return (byte & 0xC0) != 0x80; } // in UTF-8
-
 } // namespace
 
-Logo::Logo(Place place, std::string_view text) : Widget(place) {
-    for (const char byte : text) {
-        if (letters_.empty() || BeginsLetter(byte)) letters_.emplace_back();
-        letters_.back() += byte;
-    }
-}
+Logo::Logo(Place place, std::string_view text) : Widget(place), letters_(LettersOf(text)) {}
 
 void Logo::Draw(Painter& p) {
     const float size = area_.Size().y;
