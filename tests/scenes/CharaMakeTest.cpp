@@ -7,6 +7,7 @@
 #include "creator/CharaMakeManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Scenes.h"
+#include "engine/ui/Controls.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "scenes/Content.h"
@@ -42,7 +43,7 @@ protected:
         while (!field.text.empty()) field.Type("\b");
         field.Type(name);
     }
-    Object& Figure() const { return *game.world.FindAll<Animator>().front()->object; }
+    static Object& Figure() { return *Stage().object->GetBelow<Animator>()->object; }
 
     const std::filesystem::path folder = [] {
         std::string name = std::filesystem::temp_directory_path() / "creator-XXXXXX";

@@ -118,29 +118,35 @@ std::vector<uint8_t> Film::Develop() const {
     return rgba;
 }
 
+void Draw(const Figure& figure, const Mat4& view, Film& film) {
+    constexpr float kArms = 72; // degrees below the T-pose
+    Pose pose;
+    pose.turn[ArmL] = Turned({0, 0, kArms});
+    pose.turn[ArmR] = Turned({0, 0, -kArms});
+    const auto bones = SkinOf(figure.skeleton, BonesOf(figure.skeleton, pose));
+    for (const Mesh* mesh : figure.Meshes()) film.Draw(Held(*mesh, bones), view);
+}
+
 } // namespace
 
 std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground, float zoom) {
     constexpr float kHalfView = 0.205f;   // in the measures in which faces are drawn
     constexpr Vec3 kMiddle{0, 0.048f, 0}; // of the picture, from the head joint
     Film film(side, side, ground);
-    const Mat4 view = Mat4::Scaling(Vec3{zoom / kHalfView}) * Move(-kMiddle) * Turn(kTurned) *
-                      Inverse(figure.HeadPlace());
-    for (const Mesh* mesh : figure.Meshes()) film.Draw(*mesh, view);
+    Draw(figure,
+         Mat4::Scaling(Vec3{zoom / kHalfView}) * Move(-kMiddle) * Turn(kTurned) *
+             Inverse(figure.HeadPlace()),
+         film);
     return film.Develop();
 }
 
 std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground) {
     constexpr float kHalfView = 0.99f, kMiddle = 0.95f; // metres of an adult
-    constexpr float kArms = 72;                         // degrees below the T-pose
-    Pose pose;
-    pose.turn[ArmL] = Turned({0, 0, kArms});
-    pose.turn[ArmR] = Turned({0, 0, -kArms});
-    const auto bones = SkinOf(figure.skeleton, BonesOf(figure.skeleton, pose));
     Film film(width, height, ground);
-    const Mat4 view = Mat4::Scaling(Vec3{1 / (kHalfView * figure.scale)}) *
-                      Move({0, -kMiddle * figure.scale, 0}) * Turn(2 * kTurned);
-    for (const Mesh* mesh : figure.Meshes()) film.Draw(Held(*mesh, bones), view);
+    Draw(figure,
+         Mat4::Scaling(Vec3{1 / (kHalfView * figure.scale)}) *
+             Move({0, -kMiddle * figure.scale, 0}) * Turn(2 * kTurned),
+         film);
     return film.Develop();
 }
 
