@@ -21,14 +21,23 @@ void LookTile::Offer(LookPart part, const LookOffer& offer) {
     picture_ = {};
 }
 
+// Hoods, hats and masks would hide what is offered for the head.
+CharaLook LookTile::Offered() const {
+    CharaLook look = CharaMakeManager::Instance()->Look();
+    if (part_ != LookPart::Cloth) {
+        look.ClothNum = CharaLook::kOwn;
+        look.GlassesNum = look.MaskNum = look.HairAcceNum = 0;
+    }
+    look.Of(part_) = number_;
+    look.Cname.clear();
+    return look;
+}
+
 void LookTile::Update(float) {
     const CharaMakeManager& stage = *CharaMakeManager::Instance();
     const float scale = PixelsPerUnit(Game::Instance().layers.pixels);
-    LookPictures::Wish wish{part_, stage.CharaNum, stage.Look()};
-    isWorn_ = wish.look.Of(part_) == number_;
-    wish.look.Of(part_) = number_;
-    wish.look.Cname.clear();
-    picture_ = pictures_.Find(wish, Frame().Size() * scale);
+    isWorn_ = stage.Look().Of(part_) == number_;
+    picture_ = pictures_.Find({part_, stage.CharaNum, Offered()}, Frame().Size() * scale);
 }
 
 void LookTile::Draw(Painter& p) {

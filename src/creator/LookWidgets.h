@@ -17,6 +17,7 @@ public:
     void Draw(ui::Painter& p) override;
 
 private:
+    CharaLook Offered() const;
     ui::Rect Frame() const { return {area_.min + Vec2{5, 5}, area_.max - Vec2{5, 9}}; }
 
     LookPictures& pictures_;
