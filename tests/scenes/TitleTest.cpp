@@ -216,7 +216,7 @@ TEST_F(TitleTest, GamepadChoosesASlotAndQuits) {
     EXPECT_EQ(SettingManager::Chosen().Slot, 2);
     push({Back, Back});
     EXPECT_FALSE(game.hasQuit);
-    push({Right, Right, Accept, Right, Accept});
+    push({Right, Right, Right, Accept, Right, Accept});
     EXPECT_TRUE(game.hasQuit);
 }
 
