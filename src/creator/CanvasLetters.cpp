@@ -33,7 +33,8 @@ void CanvasLetters::Build(ui::Canvas& canvas) {
         add(letter).name = "letter" + letter;
     Stack& last = window.Add<Stack>(Place{.size = {0, 50}}, 0);
     last.Add<Button>(Place{.size = {0, 0}}, "", Icon::Back, [this] { Type("\b"); }).name = "erase";
-    last.Add<Button>(Place{.size = {0, 0}}, Localize::FindKey("OK"), Icon::Check,
-                     [this] { Close(); }, theme.pink)
+    last.Add<Button>(
+            Place{.size = {0, 0}}, Localize::FindKey("OK"), Icon::Check, [this] { Close(); },
+            theme.pink)
         .name = "done";
 }

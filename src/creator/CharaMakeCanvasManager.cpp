@@ -23,13 +23,11 @@ constexpr struct Category {
     LookPart part;
     const char* text;
     Icon icon;
-} kCategories[] = {{LookPart::Cloth, "make.Cloth", Icon::Clothes},
-                   {LookPart::Hair, "make.Hair", Icon::Hair},
-                   {LookPart::Face, "make.Face", Icon::Face},
-                   {LookPart::Eye, "make.Eye", Icon::Eye},
-                   {LookPart::Glasses, "make.Glasses", Icon::Glasses},
-                   {LookPart::Mask, "make.Mask", Icon::Mask},
-                   {LookPart::HairAcce, "make.HairAcce", Icon::Ribbon}};
+} kCategories[] = {
+    {LookPart::Cloth, "make.Cloth", Icon::Clothes},     {LookPart::Hair, "make.Hair", Icon::Hair},
+    {LookPart::Face, "make.Face", Icon::Face},          {LookPart::Eye, "make.Eye", Icon::Eye},
+    {LookPart::Glasses, "make.Glasses", Icon::Glasses}, {LookPart::Mask, "make.Mask", Icon::Mask},
+    {LookPart::HairAcce, "make.HairAcce", Icon::Ribbon}};
 
 // From the right edge. They leave the left third of the window to the figure.
 constexpr float kEdge = 16, kColumn = 318, kOffers = 384, kTabs = 96, kBetween = 12;
@@ -94,8 +92,8 @@ void CharaMakeCanvasManager::AddCategories(ui::Canvas& canvas) {
 }
 
 void CharaMakeCanvasManager::AddColumn(ui::Canvas& canvas) {
-    offers_ = canvas.Add<Widget>(
-        Place{kTopRight, {-(kEdge + kColumn + kBetween), -36}, {kOffers, -56}});
+    offers_ =
+        canvas.Add<Widget>(Place{kTopRight, {-(kEdge + kColumn + kBetween), -36}, {kOffers, -56}});
     Panel& panel = canvas.Add<Panel>(Place{kTopRight, {-kEdge, -36}, {kColumn, kFit}},
                                      Localize::FindKey("make.name"), Icon::Pencil, theme.blue);
     name_ = panel.Add<NameField>(Place{.size = {0, 50}}, Stage().Name(),
@@ -116,8 +114,8 @@ void CharaMakeCanvasManager::AddWaysOut(ui::Canvas& canvas) {
     };
     add("make.Gender", Icon::Switch, theme.green, [this] { ChangeGender(); });
     add("make.title", Icon::Door, theme.purple, [this] { ReturnToTitle(); });
-    Button& start = add("make.start", Icon::Play, theme.pink,
-                        [this] { object->GetAbove<NewGame>()->Ask(); });
+    Button& start =
+        add("make.start", Icon::Play, theme.pink, [this] { object->GetAbove<NewGame>()->Ask(); });
     start.paint = theme.pink;
     start.place.size.y = 62;
     canvas.onBack = [this] { ReturnToTitle(); };
@@ -137,8 +135,8 @@ void CharaMakeCanvasManager::ShowOffers() {
     const Category& category = *std::ranges::find(kCategories, part_, &Category::part);
     const std::vector<LookOffer>& offers = OffersOf(part_, Stage().CharaNum);
     offers_->Clear();
-    Panel& panel = offers_->Add<Panel>(Place{.size = {0, 0}}, Localize::FindKey(category.text),
-                                       category.icon);
+    Panel& panel =
+        offers_->Add<Panel>(Place{.size = {0, 0}}, Localize::FindKey(category.text), category.icon);
     const auto addTile = [this](Widget& to) { to.Add<LookTile>(*pictures_); };
     const auto fill = [this, &offers](Widget& row, int item) {
         const LookOffer& offer = offers[size_t(item)];
@@ -199,12 +197,10 @@ void CharaMakeCanvasManager::ShowColors() {
 
 void CharaMakeCanvasManager::AddPalette(Widget& to) {
     constexpr int kInRow = 8;
-    Stack& colors = to.Add<Scroll>(Place{.size = {0, 200}})
-                        .Add<Stack>(Place{.size = {-12, kFit}}, kInRow, 5);
+    Stack& colors =
+        to.Add<Scroll>(Place{.size = {0, 200}}).Add<Stack>(Place{.size = {-12, kFit}}, kInRow, 5);
     for (const int number : PaletteByShade()) {
-        const auto isChosen = [this, number] {
-            return Stage().ColorOf(part_, slot_) == number;
-        };
+        const auto isChosen = [this, number] { return Stage().ColorOf(part_, slot_) == number; };
         const auto choose = [this, number] {
             PlayButtonSound();
             Stage().ChangeColor(part_, slot_, number);

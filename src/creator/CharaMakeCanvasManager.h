@@ -15,7 +15,6 @@ class CharaMakeCanvasManager : public CanvasOf<CharaMakeCanvasManager> {
 public:
     static CharaMakeCanvasManager& AddTo(Object& parent); // open, with the windows that it needs
 
-
 private:
     void Build(ui::Canvas& canvas) override;
     void AddTurning(ui::Canvas& canvas);

@@ -16,8 +16,8 @@ namespace {
 // How the figure tries on something new, and where its colours are listed.
 constexpr struct {
     const char *state, *node;
-} kParts[] = {{"Try.Shoes", nullptr}, {"Try.Hair", "Hair_hnum0"}, {"Try.Face", nullptr},
-              {"Try.Face", nullptr},  {"Try.Glasses", "Glasses"}, {"Try.Mask", "Mask"},
+} kParts[] = {{"Try.Shoes", nullptr},  {"Try.Hair", "Hair_hnum0"}, {"Try.Face", nullptr},
+              {"Try.Face", nullptr},   {"Try.Glasses", "Glasses"}, {"Try.Mask", "Mask"},
               {"Try.Hat", "Accessory"}};
 
 struct View {
@@ -66,7 +66,8 @@ void CharaMakeManager::Started() { Move("byebye"); }
 const art::Wardrobe& CharaMakeManager::Wardrobe() const { return figures_->wardrobe; }
 
 art::Person CharaMakeManager::PersonIn(const CharaLook& look) const {
-    art::Person person = Dressed(Wardrobe(), look, CharaNum, cast_->At(kPlayedIDs[size_t(CharaNum)]).looks);
+    art::Person person =
+        Dressed(Wardrobe(), look, CharaNum, cast_->At(kPlayedIDs[size_t(CharaNum)]).looks);
     person.mood.face[art::MouthSmile] = 60;
     return person;
 }

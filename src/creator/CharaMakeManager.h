@@ -55,6 +55,6 @@ private:
     Ref<Camera> camera_;
     std::array<Ref<Object>, 2> bodies_;
     bool isClose_ = false;
-    float close_ = 0;            // 0..1, how close the camera has come
+    float close_ = 0;             // 0..1, how close the camera has come
     float turn_ = 0, turned_ = 0; // degrees: wanted, and as far as it has come
 };

@@ -47,10 +47,10 @@ LookPictures::Picture LookPictures::Find(const Wish& wish, Vec2 pixels) {
     if (isWanted && !sheet.next.valid() && painting_ < kPainters) {
         ++painting_;
         sheet.wish = wish;
-        sheet.next = std::async(std::launch::async, [=, &wardrobe = wardrobe_,
-                                                      person = maker_(wish)] {
-            return Painted(wardrobe, person, wish.part, pixels);
-        });
+        sheet.next =
+            std::async(std::launch::async, [=, &wardrobe = wardrobe_, person = maker_(wish)] {
+                return Painted(wardrobe, person, wish.part, pixels);
+            });
     }
     return sheet.picture;
 }

@@ -47,7 +47,8 @@ void LookTile::Draw(Painter& p) {
 }
 
 Swatch::Swatch(Color color, std::function<bool()> isChosen, std::function<void()> onPress)
-    : Button({.size = {0, 34}}, "", Icon::None, std::move(onPress)), isChosen_(std::move(isChosen)) {
+    : Button({.size = {0, 34}}, "", Icon::None, std::move(onPress)),
+      isChosen_(std::move(isChosen)) {
     const auto face = Rgb(color);
     paint = {face, face, Rgb(art::Darker(color, 0.25f)), face};
 }

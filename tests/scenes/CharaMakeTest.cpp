@@ -17,7 +17,17 @@
 
 namespace {
 
-class CharaMakeTest : public testing::Test, public Playing {
+// A disk can be full.
+struct OnDisk {
+    ~OnDisk() { std::filesystem::remove_all(folder); }
+
+    const std::filesystem::path folder = [] {
+        std::string name = std::filesystem::temp_directory_path() / "creator-XXXXXX";
+        return std::filesystem::path(mkdtemp(name.data()));
+    }();
+};
+
+class CharaMakeTest : public testing::Test, OnDisk, public Playing {
 protected:
     CharaMakeTest() : Playing(Game::Options{.saves = folder}) {
         game.scenes.Register("velmaren", [](Scene&) -> SceneBuild { co_return; });
@@ -25,7 +35,6 @@ protected:
         Frames(3);
         Open();
     }
-    ~CharaMakeTest() override { std::filesystem::remove_all(folder); }
 
     void Open() {
         Click("title.creator");
@@ -45,10 +54,6 @@ protected:
     }
     static Object& Figure() { return *Stage().object->GetBelow<Animator>()->object; }
 
-    const std::filesystem::path folder = [] {
-        std::string name = std::filesystem::temp_directory_path() / "creator-XXXXXX";
-        return std::filesystem::path(mkdtemp(name.data()));
-    }();
     Content content{game};
 };
 

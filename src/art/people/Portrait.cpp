@@ -73,7 +73,8 @@ void Film::Draw(const Mesh& mesh, const Mat4& view) {
     for (const Vertex& vertex : mesh.vertices) {
         const Vec3 at = Apply(view, vertex.pos);
         const Vec3 normal = Normalize((view * Vec4{vertex.normal, 0}).Xyz());
-        corners.push_back({{middle - half * at.x, half * (1 - at.y), at.z}, Shaded(vertex, normal)});
+        corners.push_back(
+            {{middle - half * at.x, half * (1 - at.y), at.z}, Shaded(vertex, normal)});
     }
     for (const auto lod : {Mesh::Near, Mesh::Both}) {
         const std::vector<uint32_t>& list = mesh.lists[lod];

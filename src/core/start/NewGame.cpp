@@ -33,8 +33,7 @@ void NewGame::Ask() {
 
 // Only before the very first game, and only fingers have the choice.
 void NewGame::AskHowToLook() {
-    if (SettingManager::Chosen().HasStarted ||
-        Game::Instance().layers.device != ui::Device::Touch)
+    if (SettingManager::Chosen().HasStarted || Game::Instance().layers.device != ui::Device::Touch)
         return Begin();
     PlayButtonSound();
     CanvasJoystickManager::Instance()->Open();

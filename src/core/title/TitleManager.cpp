@@ -67,7 +67,8 @@ void TitleManager::Build(ui::Canvas& canvas) {
 void TitleManager::AddButtons(Widget& row) {
     LoadButton = AddButton(row, "title.load", Icon::Play, 0, [this] { ButtonLoad1GameOnTitle(); });
     LoadButton->paint = theme.pink;
-    NewButton = AddButton(row, "title.new", Icon::Blossom, 0, [this] { object->GetAbove<NewGame>()->Ask(); });
+    NewButton = AddButton(row, "title.new", Icon::Blossom, 0,
+                          [this] { object->GetAbove<NewGame>()->Ask(); });
     AddButton(
         row, "title.creator", Icon::Clothes, 0, [this] { ButtonCharaMake(); }, theme.green);
     AddButton(

@@ -1,5 +1,5 @@
-// The title: three slots, and the roads into the town, to the creator, to the settings and out of the
-// game.
+// The title: three slots, and the roads into the town, to the creator, to the settings and out of
+// the game.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"

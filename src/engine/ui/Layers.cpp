@@ -22,9 +22,7 @@ Widget* Hit(Widget& w, Vec2 at) {
     return w.TakesInput() && w.Area().Has(at) ? &w : nullptr;
 }
 
-bool CanFocus(const Widget& w) {
-    return w.TakesFocus() && w.IsReachable();
-}
+bool CanFocus(const Widget& w) { return w.TakesFocus() && w.IsReachable(); }
 
 // How far it is to the next widget in a direction. What lies aside counts as farther.
 float Distance(const Rect& from, const Rect& to, Vec2 direction) {
