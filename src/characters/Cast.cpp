@@ -120,6 +120,7 @@ Cast::Cast(const art::Wardrobe& wardrobe) {
              .ownLine = row.Text("line_field"),
              .line = row.Text("line_ja"),
              .looks = LooksOf(row, record, uint32_t(members_.size() + 1), wardrobe),
+             .weapon = row.Text("toy weapon"),
              .slot = row.Text("slot"),
              .home = row.Text("home"),
              .post = row.Text("post"),

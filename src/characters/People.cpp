@@ -129,8 +129,12 @@ void AddHealth(Object& character, const CharacterRecord& record) {
     character.Add<CharacterRespawner>().m_RespawnTime = 4;
 }
 
-void AddHands(Object& character, const std::shared_ptr<const ItemTypes>& items) {
-    character.Add<Inventory>([&](Inventory& inventory) { inventory.Types = items; });
+void AddHands(Object& character, const std::string& weapon,
+              const std::shared_ptr<const ItemTypes>& items) {
+    character.Add<Inventory>([&](Inventory& inventory) {
+        inventory.Types = items;
+        if (!weapon.empty()) inventory.m_DefaultLoadout.push_back(weapon);
+    });
     character.Add<CharacterItemHandler>();
     character.Add<KickAttackStartEnd>();
 }
@@ -163,7 +167,7 @@ void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const Cast
     character.Add<Gait>();
     character.Add<AnimatorMonitor>();
     AddAbilities(character);
-    AddHands(character, items);
+    AddHands(character, who.weapon, items);
     character.Add<RigidbodyCharacterController>();
     character.Add<Lean>();
     character.Add<Fidget>();

@@ -28,6 +28,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scene.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
+#include "persistence/saves/OwnedWeapons.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SystemSettingManager.h"
 #include "props/DeskObjManager.h"
@@ -36,6 +37,7 @@
 #include "props/pickups/PickupItemActiveManager.h"
 #include "props/pickups/SchoolBags.h"
 #include "props/shops/ShoppingSentakuManager.h"
+#include "props/weapons/WeaponManager.h"
 #include "scenes/Content.h"
 #include "scenes/Effects.h"
 #include "world/areas/ResoucesManager.h"
@@ -51,6 +53,8 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     centre.Add<ResoucesManager>();
     centre.Add<TrophyManager>();
     centre.Add<SaveGameManager>();
+    centre.Add<OwnedWeapons>();
+    centre.Add<WeaponManager>();
     centre.Add<DeskObjManager>();
     AddParticleManager(centre);
     scene.Add("Items").Add<ItemManager>();

@@ -23,6 +23,7 @@ constexpr Destination kDestinations[] = {
     {"warp.store", "place.store", Icon::Food, theme.green},
     {"warp.park", "place.park", Icon::Blossom, theme.pink},
     {"warp.shrine", "place.shrine", Icon::Sparkle, theme.red},
+    {"warp.gang_office", "place.himawari", Icon::Weapon, theme.yellow},
     {"warp.hospital", "place.hospital", Icon::Plus, theme.green},
     {"warp.police_box", "place.police", Icon::Siren, theme.red},
     {"warp.beach", "place.beach", Icon::Sun, theme.yellow},

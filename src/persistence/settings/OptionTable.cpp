@@ -6,6 +6,7 @@
 #include "npc/school/StudentManager.h"
 #include "persistence/settings/MemorySave.h"
 #include "persistence/settings/Option.h"
+#include "props/weapons/WeaponManager.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ void FollowBlush(S& s) {
     const auto* town = SystemManager::Instance();
     if (town && !s.Blush) town->popularity->RemoveBestFriendsBlush();
 }
+void FollowFunnyMode(S&) { WeaponManager::ChangeFunnyModeWeapon(); }
 void EmptyTheTown(S& s) { s.PasserbyON = s.TeachersON = s.GirlsON = s.BoysON = s.CarON = false; }
 
 // clang-format off
@@ -105,7 +107,7 @@ const Option kOptions[] = {
     {"ReSetChatSize", {}, ForTheRun, Always, People, "set.ChatSizeReset", {}, {.then = ResetChatSize}},
     {"LifeBar", &S::LifeBar, ForTheRun, Always, People, "set.LifeBar"},
     {"FriendlyFire", &S::FriendlyFire, InFile, Always, People, "set.FriendlyFire"},
-    {"FunnyMode", &S::FunnyMode, InFile, Later, People, "set.FunnyMode"},
+    {"FunnyMode", &S::FunnyMode, InFile, Always, People, "set.FunnyMode", {}, {.then = FollowFunnyMode}},
     {"Violence", &S::Violence, InFile, Later, People, "set.Violence"},
     {"WeaponColorChange", &S::WeaponColorChange, InFile, Always, People, "set.WeaponColorChange"},
     {"ZZZVisible", &S::ZZZVisible, InFile, OnTitle, People, "set.ZZZVisible"},

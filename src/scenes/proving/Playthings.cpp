@@ -1,17 +1,15 @@
 #include "scenes/proving/Playthings.h"
 
 #include "art/shapes/Palette.h"
-#include "characters/MaterialManager.h"
-#include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/items/ItemPickup.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
+#include "scenes/WeaponSet.h"
 #include "scenes/proving/Rocking.h"
 #include "scenes/proving/TinPile.h"
 
@@ -20,56 +18,6 @@ namespace pal = art::pal;
 namespace {
 
 constexpr float kTable = 0.70f, kTin = 0.15f; // heights
-
-// Floats and turns over its mat, so that one sees it from afar.
-class Floating : public ComponentOf<Floating> {
-public:
-    void Frame() override {
-        const float now = float(Game::Instance().time.Now);
-        object->SetLocalPose({0, 0.95f + 0.05f * std::sin(now * 2), 0}, Turned({0, now * 50, 20}));
-    }
-};
-
-struct Offer {
-    const char *item, *model;
-    int amount;
-    const char* ammunition;
-    int rounds;
-    Color mat;
-    float x;
-};
-constexpr Offer kOffers[] = {
-    {"BambooSword", "Scene/BambooSword", 1, "", 0, pal::kRoofBlue, -2.4f},
-    {"Ball", "Scene/ThrowingBall", 5, "", 0, pal::kRoofRed, 0},
-    {"WaterPistol", "Weapon/PistolFunny", 1, "Water", 96, pal::kRoofTeal, 2.4f},
-    {"SniperRifle", "Scene/SniperRifle", 1, "SniperRifleBullet", 20, pal::kGold, 4.8f},
-};
-
-void AddOffer(Object& place, Content& content, const Offer& offer) {
-    Object& spot = place.AddChild(offer.item, {offer.x, 0, -2.2f});
-    art::Mesh mat;
-    mat.Ink(offer.mat).Rod({0, 0.002f, 0}, {0, 0.03f, 0}, 0.5f, 0.47f, 24);
-    mat.Ink(pal::kCream).Rod({0, 0.01f, 0}, {0, 0.032f, 0}, 0.36f, 0.36f, 24);
-    content.models.AddMesh(spot, std::move(mat));
-
-    Object& pile = spot.AddChild("Pickup");
-    Object& thing = pile.AddChild("Thing");
-    if (const Ref<Object> look = AddProp(thing, offer.model))
-        for (Collider* collider : look->GetAllBelow<Collider>(Among::All)) collider->Destroy();
-    pile.Add<SphereCollider>([](SphereCollider& reach) {
-        reach.Center = {0, 0.8f, 0};
-        reach.Radius = 0.55f;
-        reach.SetTrigger(true);
-    });
-    thing.Add<Floating>();
-    if (offer.rounds) MaterialManager::Instance()->PickupWeapons.push_back(thing);
-    pile.Add<ItemPickup>([&](ItemPickup& pickup) {
-        const ItemTypes& types = *content.itemTypes;
-        if (offer.rounds) pickup.m_ItemList.push_back({types.Find(offer.ammunition), offer.rounds});
-        pickup.m_ItemList.push_back({types.Find(offer.item), offer.amount, true});
-        pickup.m_RespawnSeconds = 4;
-    });
-}
 
 void AddStrawFigure(Object& place, Vec3 at, float yaw) {
     const Ref<Object> figure = AddProp(place, "Scene/StrawFigure", at, yaw);
@@ -116,7 +64,7 @@ void AddTins(Object& place, Content& content, Vec3 at) {
 } // namespace
 
 void AddPlaythings(Object& place, Content& content) {
-    for (const Offer& offer : kOffers) AddOffer(place, content, offer);
+    AddWeaponSet(place.AddChild("Weapons", {-3.6f, 0, -3.7f}), content);
     AddStrawFigure(place, {-3.2f, 0, 0.6f}, 180);
     AddTins(place, content, {0.6f, 0, 2.4f});
 }

@@ -30,4 +30,5 @@ void FitAreas(const TownSite& site);
 void FitChangingRooms(const TownSite& site);
 void FitShops(const TownSite& site);
 void FitPickups(const TownSite& site);
+void FitWeapons(const TownSite& site);
 void FitScrubs(const TownSite& site);

@@ -416,4 +416,31 @@ TEST_F(SavingTest, KnockOutsAreCountedAnewEachDay) {
     EXPECT_EQ(town().saves.KillCnt, 0);
 }
 
+// The dealer sells rounds, so only what shoots brings him.
+TEST_F(SavingTest, WeaponsStayWithTheirOwners) {
+    const auto give = [&](int who, const char* name, int loaded, int others) {
+        Person(who).object->Get<Inventory>()->SetItemCount(*town().types->Find(name), loaded,
+                                                           others);
+    };
+    const auto amount = [&](const char* name, int player) {
+        return OwnedWeapons::AmountOf(*town().types->Find(name), player);
+    };
+    give(kGirl, "Katana", 0, 1);
+    give(kGirl, "BeamLauncher", 20, Inventory::kEndless);
+    EXPECT_FALSE(OwnedWeapons::CheckWeaponShop());
+    give(kBoy, "Pistol", 12, 30);
+    EXPECT_TRUE(OwnedWeapons::CheckWeaponShop());
+    town().Save(2);
+
+    Begin(Village::NewGame, 2);
+    EXPECT_FALSE(OwnedWeapons::CheckWeaponShop());
+    Begin(Village::Load, 2);
+    EXPECT_TRUE(OwnedWeapons::CheckWeaponShop());
+    EXPECT_EQ(amount("Pistol", 0), 42);
+    EXPECT_EQ(amount("Pistol", 1), OwnedWeapons::kNone);
+    EXPECT_EQ(amount("Katana", 1), 1);
+    EXPECT_EQ(amount("BeamLauncher", 1), Inventory::kEndless);
+    EXPECT_EQ(amount("Bow", 1), OwnedWeapons::kNone);
+}
+
 } // namespace

@@ -14,10 +14,13 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
+#include "persistence/saves/OwnedWeapons.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/Weapons.h"
 
 class Village {
 public:
@@ -40,6 +43,7 @@ public:
         Object& person = root.AddChild("Person " + std::to_string(id));
         person.Add<RigidBody>().SetKinematic(true);
         person.Add<Health>();
+        person.Add<Inventory>([&](Inventory& bag) { bag.Types = types; });
         people[id] = person.Add<CharacterStatus>([&](CharacterStatus& status) {
             status.ID = id;
             status.LoadStatusOnInstantiate = isMadeLater;
@@ -65,6 +69,8 @@ public:
     SystemManager& system = SystemManager::AddTo(root);
     TrophyManager& trophies = root.Add<TrophyManager>();
     SaveGameManager& saves = root.Add<SaveGameManager>();
+    OwnedWeapons& weapons = root.Add<OwnedWeapons>();
+    std::shared_ptr<const ItemTypes> types = LoadItemTypes();
     std::map<int, Ref<CharacterStatus>> people;
 };
 

@@ -26,8 +26,10 @@ void Inventory::Created() {
     if (IsChanging()) Exchange(); // a copy of somebody whose hand was behind the back
     if (!owned_.empty()) return ListenToAbilities(true);
     for (const std::string& name : m_DefaultLoadout)
-        if (const auto type = Types ? Types->Find(name) : nullptr)
+        if (const auto type = Types ? Types->Find(name) : nullptr) {
             PickupItem(type->m_ID, 1, type->IsBareHands(), true);
+            if (type->ammunition) SetItemCount(*type, type->clip, kEndless);
+        }
     ListenToAbilities(true);
 }
 
@@ -238,6 +240,12 @@ void Inventory::ResetEquipStatus() {
 void Inventory::BodyChanged() {
     for (const int index : {m_CurrentPrimaryIndex, m_CurrentOffHandIndex})
         if (index >= 0) Show(index, true);
+}
+
+void Inventory::MakeItemsAnew() {
+    for (const Owned& one : owned_)
+        if (one.item) one.item->object->DestroyNow();
+    BodyChanged();
 }
 
 // Abilities

@@ -16,7 +16,7 @@ public:
     static constexpr int kEndless = std::numeric_limits<int>::max(); // an amount that never shrinks
 
     std::shared_ptr<const ItemTypes> Types;
-    std::vector<std::string> m_DefaultLoadout{"Fist"}; // names of types
+    std::vector<std::string> m_DefaultLoadout{"Fist"}; // names of types; with endless rounds
 
     int m_CurrentPrimaryIndex = -1; // none
     int m_CurrentOffHandIndex = -1;
@@ -47,7 +47,8 @@ public:
 
     // Whether abilities put items away and take them out again.
     void ListenToAbilities(bool listen);
-    void BodyChanged(); // the new hands are empty
+    void BodyChanged();   // the new hands are empty
+    void MakeItemsAnew(); // their templates have changed
     static inline const std::vector<NamedCall> kCalls = {{"BodyChanged", &Inventory::BodyChanged}};
 
     void Created() override;

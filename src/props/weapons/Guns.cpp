@@ -1,0 +1,82 @@
+// What shoots: darts, foam, water and light.
+#include "kit/characters/items/Scope.h"
+#include "kit/characters/items/ShootableWeapon.h"
+#include "props/weapons/Templates.h"
+
+namespace {
+
+constexpr const char *kRifle = "aim-rifle", *kShouldered = "carry-on-shoulder";
+
+struct Gun {
+    const char *name, *model, *shot, *sound;
+    float speed, rate; // metres a second, shots a second
+    const char* aimed = "aim-pistol";
+    const char* carried = ""; // a long one would scrape the ground
+    int count = 1;
+    float spread = 0; // degrees
+    bool isAutomatic = false;
+    const char* recoil = "recoil";
+};
+constexpr Gun kGuns[] = {
+    {"WaterPistol", "Weapon/PistolFunny", "Shot/Water", "Squirt", 14, 7, "aim-pistol", "", 1, 1.5f,
+     true, ""},
+    {"Pistol", "Scene/Pistol", "Shot/Dart", "Pistol", 40, 3},
+    {"Shotgun", "Scene/Shotgun", "Shot/FoamBall", "Shotgun", 32, 1.2f, kRifle, kShouldered, 6, 5},
+    {"AssaultRifle", "Scene/AssaultRifle", "Shot/FoamBall", "AssaultRifle", 40, 8, kRifle,
+     kShouldered, 1, 1.5f, true},
+    {"SniperRifle", "Scene/SniperRifle", "Shot/LongDart", "SniperRifle", 70, 1.2f, kRifle,
+     kShouldered},
+    {"RocketLauncher", "Scene/RocketLauncher", "Shot/Rocket", "RocketLauncher", 22, 0.8f,
+     "aim-launcher", kShouldered},
+    {"BeamLauncher", "Scene/BeamLauncher", "Shot/Beam", "BeamLauncher", 45, 3, kRifle, kShouldered},
+    {"Bow", "Scene/Bow", "Shot/Arrow", "Arrow", 34, 1, "draw-bow", "", 1, 0, false, ""},
+};
+
+// In toy mode.
+struct Toy {
+    std::string_view gun;
+    const char* model;
+    const char* shot = ""; // in place of its own
+};
+constexpr Toy kToys[] = {
+    {"Pistol", "Weapon/PistolFunny"},
+    {"Shotgun", "Weapon/ShotGunFunny"},
+    {"AssaultRifle", "Weapon/AssaultRifleFunny"},
+    {"SniperRifle", "Weapon/SniperRifleFunny"},
+    {"RocketLauncher", "Weapon/RocketLauncherFunny", "Shot/RocketFunny"},
+};
+
+Gun AsChosen(Gun kind) {
+    const Toy* toy = std::ranges::find(kToys, kind.name, &Toy::gun);
+    if (toy == std::end(kToys) || !IsToyMode()) return kind;
+    kind.model = toy->model;
+    kind.sound = "toyShot";
+    if (*toy->shot) kind.shot = toy->shot;
+    return kind;
+}
+
+void BuildGun(Object& item, const Gun& kind) {
+    const bool isBow = std::string_view(kind.name) == "Bow";
+    Hold(item, kind.model, isBow);
+    item.Add<ShootableWeapon>([&](ShootableWeapon& gun) {
+        gun.IsLeftHanded = isBow;
+        gun.m_Projectile = kind.shot;
+        gun.m_ProjectileSpeed = kind.speed;
+        gun.m_FireRate = kind.rate;
+        gun.m_FireCount = kind.count;
+        gun.m_Spread = kind.spread;
+        gun.m_IsAutomatic = kind.isAutomatic;
+        gun.m_FireSound = {kind.sound};
+        gun.m_AimState = kind.aimed;
+        gun.m_RecoilState = kind.recoil;
+        gun.HoldState = kind.carried;
+    });
+    if (std::string_view(kind.name) == "SniperRifle") item.Add<Scope>();
+}
+
+} // namespace
+
+void AddGuns(const WeaponTemplates& to) {
+    for (const Gun& kind : kGuns)
+        to.Add(kind.name, [&kind](Object& item) { BuildGun(item, AsChosen(kind)); });
+}

@@ -1,0 +1,75 @@
+// What flies out of guns and bows.
+#include "art/shapes/Palette.h"
+#include "engine/Game.h"
+#include "engine/objects/Resources.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/characters/items/Explosion.h"
+#include "kit/characters/items/Projectile.h"
+#include "kit/models/Models.h"
+#include "props/Props.h"
+#include "props/weapons/Templates.h"
+
+namespace {
+
+void Dart(art::Mesh& m) {
+    m.Ink(art::pal::kRoofRed, Surface::Satin)
+        .Rod({0, 0, -0.07f}, {0, 0, -0.01f}, 0.011f, 0.011f, 10);
+    m.Ink(art::pal::kGold, Surface::Gloss).Ball({0, 0, -0.01f}, {0.014f, 0.014f, 0.012f}, 10, 6);
+}
+void Drop(art::Mesh& m) { m.Ink(0x9fdcff, Surface::Gloss).Ball({}, {0.028f, 0.028f, 0.07f}, 9, 6); }
+void FoamBall(art::Mesh& m) { m.Ink(0xffd45c, Surface::Satin).Ball({}, Vec3{0.02f}, 9, 6); }
+
+struct Shot {
+    const char* name;
+    void (*draw)(art::Mesh&);
+    const char* model; // where it is not drawn here
+    float damage, push;
+    float gravity = 0, seconds = 8;
+    bool sticks = false;
+    const char* blast = "";
+};
+constexpr Shot kShots[] = {
+    {"Water", Drop, "", 0, 1.5f, 6, 3},
+    {"Dart", Dart, "", 10, 1, 0, 8, true},
+    {"LongDart", Dart, "", 40, 2, 0, 8, true},
+    {"FoamBall", FoamBall, "", 6, 2, 2, 3},
+    {"Rocket", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/Rocket"},
+    {"RocketFunny", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/RocketFunny"},
+    {"Beam", nullptr, "Scene/Shot_Beam", 20, 5, 0, 3},
+    {"Arrow", nullptr, "Scene/Shot_Arrow", 20, 2, 3, 8, true},
+};
+
+void BuildShot(Object& flying, const Shot& kind, Models& models) {
+    if (kind.draw) {
+        art::Mesh m;
+        kind.draw(m);
+        models.AddMesh(flying, std::move(m)).IsStatic = false;
+    } else {
+        AddProp(flying, kind.model);
+    }
+    flying.Add<Projectile>([&](Projectile& flight) {
+        flight.m_DamageAmount = kind.damage;
+        flight.m_ImpactForce = -kind.push;
+        flight.m_Explosion = kind.blast;
+        flight.Gravity = kind.gravity;
+        flight.Sticks = kind.sticks;
+        flight.m_Lifespan = kind.seconds;
+    });
+}
+
+void BuildBlast(Object& blast, const char* looks) {
+    Game::Instance().resources.Build(looks, blast);
+    blast.Add<Explosion>([](Explosion& explosion) { explosion.m_Sound = "Explosion"; });
+}
+
+} // namespace
+
+void AddShots(const WeaponTemplates& to) {
+    for (const Shot& kind : kShots)
+        to.resources.Register(
+            "Shot/" + std::string(kind.name),
+            [&kind, &models = to.models](Object& flying) { BuildShot(flying, kind, models); });
+    for (const auto& [name, looks] : {std::pair{"Blast/Rocket", "Effect/Explosion"},
+                                      {"Blast/RocketFunny", "Effect/ToyExplosion"}})
+        to.resources.Register(name, [looks = looks](Object& blast) { BuildBlast(blast, looks); });
+}

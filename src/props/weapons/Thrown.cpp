@@ -1,0 +1,64 @@
+// What is thrown, and can be picked up again; and the magic stick.
+#include "engine/objects/Resources.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "kit/characters/items/ItemPickup.h"
+#include "kit/characters/items/MagicItem.h"
+#include "kit/characters/items/ThrowableItem.h"
+#include "props/Props.h"
+#include "props/weapons/Templates.h"
+
+namespace {
+
+struct Thrown {
+    const char *name, *model;
+    Vec3 inPalm;
+    float speed, mass;
+};
+constexpr Thrown kThrown[] = {
+    {"Ball", "Scene/ThrowingBall", {0, -0.075f, 0.05f}, 11, 0.4f},
+    {"Syuriken", "Scene/Syuriken", {0, 0, 0.05f}, 18, 0.1f},
+};
+
+void BuildInHand(Object& item, const Thrown& kind) {
+    if (const Ref<Object> look = Hold(item, kind.model)) look->SetLocalPosition(kind.inPalm);
+    item.Add<ThrowableItem>([&](ThrowableItem& thing) {
+        thing.m_ThrownObject = "Thrown/" + std::string(kind.name);
+        thing.m_ThrowSpeed = kind.speed;
+        thing.m_ThrowSound = "Swing";
+    });
+}
+
+void BuildFlying(Object& thing, const Thrown& kind, const ItemTypes& types) {
+    AddProp(thing, kind.model);
+    thing.SetLayer(Layer::LooseProp);
+    thing.Add<RigidBody>([&](RigidBody& body) {
+        body.SetMass(kind.mass);
+        body.SetFast(true);
+        body.SetDrag(0, 0.6f);
+    });
+    thing.Add<ItemPickup>([&](ItemPickup& pickup) {
+        pickup.m_ItemList = {{types.Find(kind.name), 1, true}};
+        pickup.m_PickupOnTrigger = false;
+    });
+}
+
+void BuildMagicStick(Object& item) {
+    Hold(item, "Scene/MagicStick");
+    item.Add<MagicItem>([](MagicItem& stick) {
+        stick.m_CastSound = "magic";
+        stick.m_CastEffect = "Effect/Stars";
+    });
+}
+
+} // namespace
+
+void AddThrown(const WeaponTemplates& to) {
+    for (const Thrown& kind : kThrown) {
+        to.Add(kind.name, [&kind](Object& item) { BuildInHand(item, kind); });
+        to.resources.Register(
+            "Thrown/" + std::string(kind.name),
+            [&kind, types = to.types](Object& thing) { BuildFlying(thing, kind, *types); });
+    }
+    to.Add("MagicStick", BuildMagicStick);
+}

@@ -1,0 +1,82 @@
+// Every weapon of the game, in the player's hand.
+#include "Player.h"
+
+#include "core/SystemManager.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/ItemHandler.h"
+#include "kit/characters/items/ShootableWeapon.h"
+#include "persistence/settings/SettingManager.h"
+#include "props/weapons/WeaponManager.h"
+
+namespace {
+
+class WeaponsTest : public PlayerTest {
+protected:
+    Inventory& Bag() { return *player->Get<Inventory>(); }
+    const Item* Take(const std::string& name) {
+        const ItemTypes& types = *content.itemTypes;
+        const auto type = types.Find(name);
+        if (type->ammunition) Bag().PickupItem(type->ammunition->m_ID, 50, false, false);
+        Bag().PickupItem(type->m_ID, 5, true, true);
+        Live(0.2f);
+        return Bag().GetCurrentItem();
+    }
+    static void SetToyMode(bool isOn) {
+        SettingManager::Instance()->FunnyMode = isOn;
+        WeaponManager::ChangeFunnyModeWeapon();
+    }
+};
+
+// Water and balls hurt nobody.
+TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
+    SettingManager::Instance()->FriendlyFire = true;
+    Object& boy = *System().ChangeCharacter[0];
+    auto& health = *boy.Get<Health>();
+    for (const auto& type : content.itemTypes->All()) {
+        if (type->kind == ItemKind::Ammunition || type->name == "WaterPistol" ||
+            type->name == "Ball")
+            continue;
+        SCOPED_TRACE(type->name);
+        boy.Get<CharacterController>()->SetPosition({75, 0, -37});
+        PutPlayer({75, 0, -38.2f}, {75, 0, -37});
+        Live(type->ammunition ? 1 : 0.1f);
+        const Item* item = Take(type->name);
+        ASSERT_TRUE(item);
+        EXPECT_TRUE(item->IsBareHands() || item->object->GetBelow<MeshRenderer>());
+        health.SetHealthAmount(100);
+        player->Get<ItemHandler>()->Target = boy;
+        for (int i = 0; i < 6 && health.m_CurrentHealth >= 100; ++i) {
+            player->Get<ItemHandler>()->TryUse();
+            Live(0.7f);
+        }
+        EXPECT_LT(health.m_CurrentHealth, 100);
+        player->Get<ItemHandler>()->EndUse();
+        Live(4);
+    }
+}
+
+TEST_F(WeaponsTest, ToyModeChangesWhatEverybodyHoldsAndBack) {
+    const auto looks = [&] { return Bag().GetCurrentItem()->object->Children()[0]->name; };
+    const auto sound = [&] {
+        return Bag().GetCurrentItem()->object->Get<ShootableWeapon>()->m_FireSound.at(0);
+    };
+    Take("Pistol");
+    const std::string blaster = looks(), pop = sound();
+    for (int i = 0; i < 2; ++i) {
+        SetToyMode(true);
+        SetToyMode(true);
+        EXPECT_NE(looks().find("Funny"), std::string::npos);
+        EXPECT_EQ(Bag().GetCurrentItem()->object->Children().size(), 1);
+        EXPECT_EQ(sound(), "toyShot");
+        SetToyMode(false);
+        EXPECT_EQ(looks(), blaster);
+        EXPECT_EQ(sound(), pop);
+    }
+    SetToyMode(true);
+    EXPECT_NE(Take("RocketLauncher")->object->Children()[0]->name.find("Funny"), std::string::npos)
+        << "also what is taken up later";
+}
+
+} // namespace
