@@ -1,6 +1,6 @@
 // What shoots: darts, foam, water and light.
+#include "actions/combat/shots/ToyGun.h"
 #include "kit/characters/items/Scope.h"
-#include "kit/characters/items/ShootableWeapon.h"
 #include "props/weapons/Templates.h"
 
 namespace {
@@ -58,7 +58,7 @@ Gun AsChosen(Gun kind) {
 void BuildGun(Object& item, const Gun& kind) {
     const bool isBow = std::string_view(kind.name) == "Bow";
     Hold(item, kind.model, isBow);
-    item.Add<ShootableWeapon>([&](ShootableWeapon& gun) {
+    item.Add<ToyGun>([&](ToyGun& gun) {
         gun.IsLeftHanded = isBow;
         gun.m_Projectile = kind.shot;
         gun.m_ProjectileSpeed = kind.speed;

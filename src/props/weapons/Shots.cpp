@@ -1,9 +1,9 @@
 // What flies out of guns and bows.
+#include "actions/combat/shots/ToyBlast.h"
 #include "art/shapes/Palette.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/render/MeshRenderer.h"
-#include "kit/characters/items/Explosion.h"
 #include "kit/characters/items/Projectile.h"
 #include "kit/models/Models.h"
 #include "props/Props.h"
@@ -59,7 +59,7 @@ void BuildShot(Object& flying, const Shot& kind, Models& models) {
 
 void BuildBlast(Object& blast, const char* looks) {
     Game::Instance().resources.Build(looks, blast);
-    blast.Add<Explosion>([](Explosion& explosion) { explosion.m_Sound = "Explosion"; });
+    blast.Add<ToyBlast>([](ToyBlast& explosion) { explosion.m_Sound = "Explosion"; });
 }
 
 } // namespace

@@ -1,9 +1,9 @@
 // What is thrown, and can be picked up again; and the magic stick.
+#include "actions/combat/shots/ToyWand.h"
 #include "engine/objects/Resources.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/characters/items/ItemPickup.h"
-#include "kit/characters/items/MagicItem.h"
 #include "kit/characters/items/ThrowableItem.h"
 #include "props/Props.h"
 #include "props/weapons/Templates.h"
@@ -45,7 +45,8 @@ void BuildFlying(Object& thing, const Thrown& kind, const ItemTypes& types) {
 
 void BuildMagicStick(Object& item) {
     Hold(item, "Scene/MagicStick");
-    item.Add<MagicItem>([](MagicItem& stick) {
+    item.Add<ToyWand>([](ToyWand& stick) {
+        stick.m_CastState = "kannushi_oonusa"; // waves it
         stick.m_CastSound = "magic";
         stick.m_CastEffect = "Effect/Stars";
     });

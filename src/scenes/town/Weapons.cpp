@@ -1,9 +1,11 @@
 // Where toys for fights lie ready.
+#include "art/shapes/Palette.h"
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/Scene.h"
+#include "engine/render/MeshRenderer.h"
 #include "props/weapons/WeaponManager.h"
 #include "props/weapons/WeaponPickup.h"
 #include "scenes/Content.h"
@@ -15,12 +17,10 @@
 namespace {
 
 constexpr Vec3 kLevel{0, 90, 0}, kSwordLevel{0, 0, 90}; // degrees, along x
-constexpr float kGrip = 0.11f;                          // metres below a gun
 
 struct Lying {
     const char* weapon;
     Vec3 at, angles;
-    WeaponPickup::Shown shown = WeaponPickup::Shown::ToWhoHasNone;
 };
 using AllLying = std::vector<Lying>;
 
@@ -29,7 +29,7 @@ void LayOut(Object& volume, const std::string& path, const AllLying& weapons,
             const std::shared_ptr<const ItemTypes>& types) {
     Game::Instance().resources.Register(path, [weapons, types](Object& root) {
         for (const Lying& one : weapons)
-            if (Object* thing = AddWeaponPickup(root, *types, one.weapon, one.at, one.shown))
+            if (Object* thing = AddWeaponPickup(root, *types, one.weapon, one.at))
                 thing->SetLocalAngles(one.angles);
     });
     Stream(volume, {{path, {}}});
@@ -47,19 +47,25 @@ AllLying OfTheGang(const TownSite& site) {
     return weapons;
 }
 
-// The toy shelf in the player's home has what the player owns.
+// The toy shelf in the player's home has what the player owns, upright side by side.
 void HomeWeaponSet(const TownSite& site) {
-    Object& shelf = site.scene.Add("Toy shelf");
-    shelf.SetActive(false);
-    constexpr const char* kinds[] = {"AssaultRifle", "Pistol",         "Shotgun",     "SniperRifle",
-                                     "Katana",       "RocketLauncher", "BeamLauncher"};
-    Vec3 at{21, 1, -102};
+    constexpr const char* kinds[] = {"Katana",  "Pistol",       "AssaultRifle",  "SniperRifle",
+                                     "Shotgun", "BeamLauncher", "RocketLauncher"};
+    constexpr float apart = 0.46f, width = apart * float(std::size(kinds));
+    Object& shelf = site.scene.Add("Toy shelf", {20.4f, 1.5f, -101.12f});
+    art::Mesh wood;
+    wood.Ink(art::pal::kPaleWood).RoundBox({0, -0.45f, -0.04f}, {width, 0.9f, 0}, 0.015f);
+    wood.Ink(art::pal::kWood).RoundBox({0, -0.49f, -0.26f}, {width, -0.45f, 0}, 0.015f);
+    site.content.models.AddMesh(shelf, std::move(wood));
+    Vec3 at{apart / 2, 0, -0.14f};
     for (const char* kind : kinds) {
+        const bool isSword = kind == kinds[0];
         if (Object* toy = AddWeaponPickup(shelf, *site.content.itemTypes, kind, at,
                                           WeaponPickup::Shown::ToOwners))
-            toy->SetLocalAngles(kLevel);
-        at.z -= 0.5f;
+            toy->SetLocalAngles({isSword ? 0.f : -90.f, 90, 0});
+        at.x += apart;
     }
+    shelf.SetActive(false);
     site.system.places->Areas["HomeBokuKagu"].shown.push_back(shelf);
 }
 
@@ -69,11 +75,13 @@ void FitWeapons(const TownSite& site) {
     const auto& types = site.content.itemTypes;
     LayOut(site.Volume("YakuzaNaka"), "Area/GangWeapons", OfTheGang(site), types);
     LayOut(site.Volume("ShiroNaka"), "Area/KeepWeapons",
-           {{"MagicStick", {-366.5f, 39.6f, 531}, {}}, {"Syuriken", {-369, 39.6f, 531}, {}}},
+           {{"MagicStick", {-366.5f, 39.2f, 528}, {0, 90, 15}},
+            {"Syuriken", {-369, 39.25f, 528}, {0, 90, 0}}},
            types);
 
     Object& lying = site.scene.Add("Weapons");
-    AddWeaponPickup(lying, *types, "Bow", {67, 1, 190});
+    if (Object* bow = AddWeaponPickup(lying, *types, "Bow", {70, 1.7f, 194.8f})) // on the wall
+        bow->SetLocalAngles({0, 90, 0});
     HomeWeaponSet(site);
 
     Object& set = lying.AddChild("WeaponTest", site.Point("WarpPointHome").Position());
