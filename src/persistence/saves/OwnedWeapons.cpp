@@ -2,14 +2,19 @@
 
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
+#include "core/menus/Warp.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
 #include "kit/characters/items/Inventory.h"
 #include "persistence/saves/SavedGame.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
 constexpr std::string_view kOfDealer[] = {"AssaultRifle", "Pistol", "Shotgun", "SniperRifle",
                                           "RocketLauncher"};
+
+constexpr float kHint = 6; // seconds
 
 Inventory* InventoryOf(int CharaNum) {
     const Ref<Object>& one = System().ChangeCharacter[size_t(CharaNum)];
@@ -87,8 +92,14 @@ void OwnedWeapons::Load(SavedGame& game) {
 }
 
 void OwnedWeapons::Started() {
+    if (FindWarpPoint("warp.gang_office")) After(1, &OwnedWeapons::MesWeaponHimawariInvoke);
     const auto* trophies = TrophyManager::Instance();
     if (!trophies || !trophies->MissionCheck(Trophy::ID::MomogumiInside)) return;
     for (int i = 0; i < Players(); ++i)
         if (Inventory* inventory = InventoryOf(i)) GiveBeamLauncher(*inventory);
+}
+
+void OwnedWeapons::MesWeaponHimawariInvoke() {
+    constexpr const char* hint = "武器が必要なら【ひまわり組】に行こう！  [MENU]→[場所移動]";
+    if (!CheckWeaponShop()) System().messages->MessageAdd(Localize::FindKey(hint), kHint);
 }

@@ -9,6 +9,8 @@
 #include "engine/objects/Scene.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/items/Inventory.h"
+#include "npc/CharacterAI.h"
 #include "scenes/Centre.h"
 #include "scenes/Content.h"
 #include "scenes/Townscape.h"
@@ -46,6 +48,26 @@ void AddPlayers(Scene& scene, SystemManager& system, Object& people, Content& co
     scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();
 }
 
+// They wait with something that shoots until somebody starts a fight: one far up, one on the plaza.
+void AddShooters(Object& people, Content& content) {
+    constexpr struct {
+        int id;
+        Vec3 at;
+        float yaw;
+        const char* weapon;
+        bool isSniper;
+    } shooters[] = {{76, {99.6f, 2.9f, -44.9f}, 230, "SniperRifle", true},
+                    {28, {70, 0.1f, -55}, 45, "Pistol", false}};
+    for (const auto& [id, at, yaw, weapon, isSniper] : shooters) {
+        Object& shooter = AddCharacter(people, content.cast.At(id).objectName, at, yaw);
+        shooter.Get<CharacterAI>()->isSniper = isSniper;
+        auto& bag = *shooter.Get<Inventory>();
+        const ItemType& gun = *content.itemTypes->Find(weapon);
+        bag.SetItemCount(gun, gun.clip, Inventory::kEndless);
+        bag.EquipItem(gun, true);
+    }
+}
+
 } // namespace
 
 SceneBuild BuildProvingGround(Scene& scene, Content& content) {
@@ -67,6 +89,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     Object& people = scene.Add("People");
     AddPlayers(scene, system, people, content);
     AddPets(scene.Add("Pets"), {62, 0, -16.5f});
+    AddShooters(people, content);
     float x = 66;
     for (const int id : kStrollers) {
         Object& stroller = AddCharacter(people, content.cast.At(id).objectName, {x, 0, -16});

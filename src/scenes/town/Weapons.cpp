@@ -5,7 +5,10 @@
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/Scene.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/services/Volumes.h"
+#include "props/Props.h"
 #include "props/weapons/WeaponManager.h"
 #include "props/weapons/WeaponPickup.h"
 #include "scenes/Content.h"
@@ -13,6 +16,7 @@
 #include "scenes/WeaponSet.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
+#include "world/breaking/ShieldUpTrigger.h"
 
 namespace {
 
@@ -33,6 +37,14 @@ void LayOut(Object& volume, const std::string& path, const AllLying& weapons,
                 thing->SetLocalAngles(one.angles);
     });
     Stream(volume, {{path, {}}});
+}
+
+// Whoever walks into it wears it.
+void AddArmour(Object& root, Vec3 at) {
+    Object& armour = root.AddChild("Armour", at);
+    if (const Ref<Object> looks = AddProp(armour, "Scene/ArmourGold", {}, 180))
+        for (Collider* part : looks->GetAllBelow<Collider>(Among::All)) part->Destroy();
+    MakeVolume(armour, {0.9f, 2, 0.9f}, {0, 1, 0}).Add<ShieldUpTrigger>();
 }
 
 AllLying OfTheGang(const TownSite& site) {
@@ -78,6 +90,11 @@ void FitWeapons(const TownSite& site) {
            {{"MagicStick", {-366.5f, 39.2f, 528}, {0, 90, 15}},
             {"Syuriken", {-369, 39.25f, 528}, {0, 90, 0}}},
            types);
+
+    Game::Instance().resources.Register("Area/KeepArmour", [](Object& root) {
+        AddArmour(root, {-368, 33.3f, 531});
+    });
+    Stream(site.Volume("ShiroNaka"), {{"Area/KeepArmour", {}}});
 
     Object& lying = site.scene.Add("Weapons");
     if (Object* bow = AddWeaponPickup(lying, *types, "Bow", {70, 1.7f, 194.8f})) // on the wall
