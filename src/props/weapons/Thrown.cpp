@@ -1,8 +1,11 @@
 // What is thrown, and can be picked up again; and the magic stick.
 #include "actions/combat/shots/ToyWand.h"
 #include "engine/objects/Resources.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/characters/items/ItemPickup.h"
 #include "kit/characters/items/ThrowableItem.h"
 #include "props/Props.h"
@@ -10,24 +13,45 @@
 
 namespace {
 
+constexpr float kSting = 10;
+
 struct Thrown {
     const char *name, *model;
     Vec3 inPalm;
     float speed, mass;
-};
-constexpr Thrown kThrown[] = {
-    {"Ball", "Scene/ThrowingBall", {0, -0.075f, 0.05f}, 11, 0.4f},
-    {"Syuriken", "Scene/Syuriken", {0, 0, 0.05f}, 18, 0.1f},
+    void (*build)(Object& item, const Thrown& kind);
 };
 
-void BuildInHand(Object& item, const Thrown& kind) {
+// Hurts the first one it meets.
+class Stings : public ComponentOf<Stings> {
+public:
+    Ref<Object> Thrower;
+
+    void CollisionEnter(const Collision& hit) override {
+        if (hit.other.object == Thrower) return;
+        Hurt({*hit.other.object, hit.point, hit.normal, kSting, {}, Thrower.Get()});
+        Destroy();
+    }
+};
+
+class ThrowingStar : public ComponentOf<ThrowingStar, ThrowableItem> {
+protected:
+    void Thrown(Object& thing) override { thing.Add<Stings>().Thrower = Wielder(); }
+};
+
+template <class T> void BuildInHand(Object& item, const Thrown& kind) {
     if (const Ref<Object> look = Hold(item, kind.model)) look->SetLocalPosition(kind.inPalm);
-    item.Add<ThrowableItem>([&](ThrowableItem& thing) {
+    item.Add<T>([&](T& thing) {
         thing.m_ThrownObject = "Thrown/" + std::string(kind.name);
         thing.m_ThrowSpeed = kind.speed;
         thing.m_ThrowSound = "Swing";
     });
 }
+
+constexpr Thrown kThrown[] = {
+    {"Ball", "Scene/ThrowingBall", {0, -0.075f, 0.05f}, 11, 0.4f, BuildInHand<ThrowableItem>},
+    {"Syuriken", "Scene/Syuriken", {0, 0, 0.05f}, 18, 0.1f, BuildInHand<ThrowingStar>},
+};
 
 void BuildFlying(Object& thing, const Thrown& kind, const ItemTypes& types) {
     AddProp(thing, kind.model);
@@ -56,7 +80,7 @@ void BuildMagicStick(Object& item) {
 
 void AddThrown(const WeaponTemplates& to) {
     for (const Thrown& kind : kThrown) {
-        to.Add(kind.name, [&kind](Object& item) { BuildInHand(item, kind); });
+        to.Add(kind.name, [&kind](Object& item) { kind.build(item, kind); });
         to.resources.Register(
             "Thrown/" + std::string(kind.name),
             [&kind, types = to.types](Object& thing) { BuildFlying(thing, kind, *types); });

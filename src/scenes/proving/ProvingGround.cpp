@@ -89,11 +89,11 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     Object& people = scene.Add("People");
     AddPlayers(scene, system, people, content);
     AddPets(scene.Add("Pets"), {62, 0, -16.5f});
-    AddShooters(people, content);
     float x = 66;
     for (const int id : kStrollers) {
         Object& stroller = AddCharacter(people, content.cast.At(id).objectName, {x, 0, -16});
         stroller.Add<Wanderer>().Middle = {78, 0, -30};
         x += 3.5f;
     }
+    AddShooters(people, content);
 }

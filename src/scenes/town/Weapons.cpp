@@ -64,7 +64,8 @@ void HomeWeaponSet(const TownSite& site) {
     constexpr const char* kinds[] = {"Katana",  "Pistol",       "AssaultRifle",  "SniperRifle",
                                      "Shotgun", "BeamLauncher", "RocketLauncher"};
     constexpr float apart = 0.46f, width = apart * float(std::size(kinds));
-    Object& shelf = site.scene.Add("Toy shelf", {20.4f, 1.5f, -101.12f});
+    Object& group = site.scene.Add("Toys");
+    Object& shelf = group.AddChild("Toy shelf", {20.4f, 1.5f, -101.12f});
     art::Mesh wood;
     wood.Ink(art::pal::kPaleWood).RoundBox({0, -0.45f, -0.04f}, {width, 0.9f, 0}, 0.015f);
     wood.Ink(art::pal::kWood).RoundBox({0, -0.49f, -0.26f}, {width, -0.45f, 0}, 0.015f);
@@ -77,8 +78,8 @@ void HomeWeaponSet(const TownSite& site) {
             toy->SetLocalAngles({isSword ? 0.f : -90.f, 90, 0});
         at.x += apart;
     }
-    shelf.SetActive(false);
-    site.system.places->Areas["HomeBokuKagu"].shown.push_back(shelf);
+    group.SetActive(false);
+    site.system.places->Areas["HomeBokuKagu"].shown.push_back(group);
 }
 
 } // namespace

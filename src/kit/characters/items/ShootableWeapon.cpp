@@ -94,7 +94,7 @@ void ShootableWeapon::DoFire() {
     Game& game = Game::Instance();
     firedAt_ = game.time.Now;
     const Vec3 goal = Handler()->AimPoint(Shoulder());
-    const Quat aim = Facing(goal - PlaceOf("m_FirePoint"));
+    const Quat aim = Facing(goal - Muzzle());
     for (int i = 0; i < m_FireCount; ++i) {
         const float around = game.random.Range(0.f, 360.f), off = game.random.Range(0.f, m_Spread);
         Shoot(aim * (About({0, 0, 1}, around) * (Turned({off, 0, 0}) * Vec3{0, 0, 1})));
@@ -103,16 +103,22 @@ void ShootableWeapon::DoFire() {
     EventHub::Execute(*Wielder(), events::OnItemUse);
 }
 
+// For who stands closer than the muzzle, it is the shoulder.
+Vec3 ShootableWeapon::Muzzle() const {
+    const Vec3 muzzle = PlaceOf("m_FirePoint"), shoulder = Shoulder();
+    const auto close = Game::Instance().physics.Linecast(shoulder, muzzle, {.ignore = Wielder()});
+    return close ? shoulder : muzzle;
+}
+
 void ShootableWeapon::Shoot(Vec3 direction) {
     Object* wielder = Wielder();
-    const Vec3 muzzle = PlaceOf("m_FirePoint");
+    const Vec3 muzzle = Muzzle();
     if (!m_Projectile.empty()) {
         if (auto* shot =
                 Projectile::Launch(m_Projectile, muzzle, direction * m_ProjectileSpeed, wielder))
             shot->m_ParentItemType = m_ItemType;
         return;
     }
-    // From the body, for who stands closer than the muzzle.
     const Vec3 shoulder = Shoulder();
     const auto hit = Game::Instance().physics.Raycast(
         shoulder, muzzle + direction * m_FireRange - shoulder, m_FireRange, {.ignore = wielder});

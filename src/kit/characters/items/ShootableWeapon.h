@@ -48,6 +48,7 @@ protected:
 
 private:
     ItemHandler* Handler() const;
+    Vec3 Muzzle() const;
     bool IsReady() const;
     void ShowFire();
     void Raise();
