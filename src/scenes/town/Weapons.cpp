@@ -63,9 +63,9 @@ AllLying OfTheGang(const TownSite& site) {
 void HomeWeaponSet(const TownSite& site) {
     constexpr const char* kinds[] = {"Katana",  "Pistol",       "AssaultRifle",  "SniperRifle",
                                      "Shotgun", "BeamLauncher", "RocketLauncher"};
-    constexpr float apart = 0.46f, width = apart * float(std::size(kinds));
+    constexpr float apart = 0.42f, width = apart * float(std::size(kinds));
     Object& group = site.scene.Add("Toys");
-    Object& shelf = group.AddChild("Toy shelf", {20.4f, 1.5f, -101.12f});
+    Object& shelf = group.AddChild("Toy shelf", {20.3f, 1.5f, -101.12f});
     art::Mesh wood;
     wood.Ink(art::pal::kPaleWood).RoundBox({0, -0.45f, -0.04f}, {width, 0.9f, 0}, 0.015f);
     wood.Ink(art::pal::kWood).RoundBox({0, -0.49f, -0.26f}, {width, -0.45f, 0}, 0.015f);
@@ -98,7 +98,7 @@ void FitWeapons(const TownSite& site) {
     Stream(site.Volume("ShiroNaka"), {{"Area/KeepArmour", {}}});
 
     Object& lying = site.scene.Add("Weapons");
-    if (Object* bow = AddWeaponPickup(lying, *types, "Bow", {70, 1.7f, 194.8f})) // on the wall
+    if (Object* bow = AddWeaponPickup(lying, *types, "Bow", {70, 1.7f, 194.62f})) // on the wall
         bow->SetLocalAngles({0, 90, 0});
     HomeWeaponSet(site);
 
