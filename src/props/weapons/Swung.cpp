@@ -1,5 +1,5 @@
 // What people strike with.
-#include "kit/characters/items/MeleeWeapon.h"
+#include "actions/combat/CharacterMelee.h"
 #include "props/weapons/Templates.h"
 
 namespace {
@@ -21,10 +21,12 @@ constexpr Swung kSwung[] = {
 };
 
 void BuildFist(Object& item) {
-    item.Add<MeleeWeapon>([](MeleeWeapon& fist) {
+    item.Add<CharacterMelee>([](CharacterMelee& fist) {
         fist.StandingUse = {{{"Attack Left"}, {"Attack Right"}, {"Attack Combo"}}};
         fist.MovingUse = {{{"Punch", true}}};
         fist.m_AttackSound = {"Swing"};
+        fist.m_ImpactForce = 110;
+        fist.m_SingleHit = true;
         if (!IsToyMode()) return;
         fist.StandingUse = fist.MovingUse = {{{"hone01", true}}}; // whirling arms
         fist.m_AttackSound = {kToyHit};
@@ -35,7 +37,7 @@ void BuildFist(Object& item) {
 void BuildSwung(Object& item, const Swung& kind) {
     const bool isToy = *kind.toy && IsToyMode();
     Hold(item, isToy ? kind.toy : kind.model);
-    item.Add<MeleeWeapon>([&](MeleeWeapon& weapon) {
+    item.Add<CharacterMelee>([&](CharacterMelee& weapon) {
         weapon.StandingUse = weapon.MovingUse = {{{"strike", true}, {"slash", true}}};
         weapon.HoldState = kind.carried;
         weapon.m_AttackSound = {isToy ? kToyHit : "Swing"};
