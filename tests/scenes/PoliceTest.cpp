@@ -1,15 +1,20 @@
 // What follows a knock-out: officers for others, a question for the player.
 #include "Town.h"
 #include "actions/CharacterRespawner.h"
+#include "actions/GenericAnime.h"
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/Menus.h"
+#include "core/places/TownMap.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/school/StudentManager.h"
+#include "props/items/ItemManager.h"
+#include "props/items/UseItem.h"
 
 class PoliceTest : public TownTest {
 protected:
@@ -22,10 +27,17 @@ protected:
         health.Die(who.Position(), {}, &by);
         Live(kDownFor);
     }
+    // In front of the player.
+    void Strike(Object& who) {
+        Put(who.Position() - who.Forward() * 2, 0);
+        who.Get<Health>()->Damage({.amount = 1, .position = who.Position(), .attacker = &player});
+        Live(0.5f);
+    }
+    static bool IsAngry(const Object& who) { return who.Get<CharacterAI>()->isAttacker(); }
     static void LieLong(Object& who) { who.Get<RagdollGenerater>()->RagdollCount = 5; }
-    void Press(const char* button) {
-        game.layers.Find<ui::Button>(button)->Press();
-        Live(0.2f);
+    template <class F> bool HappensWithin(float seconds, F condition) {
+        for (float t = 0; t < seconds && !condition(); t += 0.1f) Live(0.1f);
+        return condition();
     }
 
     Object& player = *System().m_Character;
@@ -62,7 +74,8 @@ TEST_F(PoliceTest, TheFallenPlayerIsAskedUntilSomebodyIsUp) {
     System().menus->SettingBack();
     Live(0.2f);
     ASSERT_TRUE(window.IsOpen()) << "it waits behind the menu";
-    Press("down.wake");
+    Click("down.wake");
+    Live(0.2f);
     EXPECT_FALSE(window.IsOpen());
     EXPECT_TRUE(player.Get<Health>()->IsAlive());
 
@@ -75,10 +88,39 @@ TEST_F(PoliceTest, TheFallenPlayerIsAskedUntilSomebodyIsUp) {
 
 TEST_F(PoliceTest, SomebodyElseIsPlayedWhileTheFallenGetsUp) {
     KnockOut(player, player);
-    Press("menu.change");
-    Press("answer1");
+    Click("menu.change");
+    Live(0.2f);
+    Click("answer1");
+    Live(0.2f);
     EXPECT_FALSE(window.IsOpen());
     EXPECT_NE(System().m_Character, &player);
     Live(kDownFor);
     EXPECT_TRUE(player.Get<Health>()->IsAlive());
+}
+
+TEST_F(PoliceTest, AMistCalmsTheOfficerWhomThePlayerHasStruck) {
+    Object& officer = *StudentManager::Instance()->Polices[1];
+    Strike(officer);
+    ASSERT_TRUE(IsAngry(officer));
+    auto& status = *player.Get<CharacterStatus>();
+    const auto mist = ItemManager::Instance()->Find("CalmdownMist");
+    ASSERT_TRUE(status.AddItem(mist));
+    UseItem(status, status.items->back());
+    Live(1);
+    EXPECT_FALSE(IsAngry(officer));
+}
+
+TEST_F(PoliceTest, TheGiantSleepsUntilHeIsHitAndAfterwardsAgain) {
+    Object& giant = *game.world.Find("MobMan_Netaro");
+    const auto sleeps = [&] { return giant.Get<GenericAnime>()->GetBaseState() == "sit_agura"; };
+    Put(giant.Position() + Vec3{-5, 0, 0}, 90);
+    Live(2);
+    ASSERT_TRUE(sleeps());
+    ASSERT_FALSE(IsAngry(giant));
+    const float ground = giant.Position().y;
+    Strike(giant);
+    EXPECT_TRUE(IsAngry(giant));
+    EXPECT_TRUE(HappensWithin(4, [&] { return giant.Position().y > ground + 0.3f; })) << "jumps";
+    Put(PointNamed("warp.school").Position(), 0); // runs away
+    EXPECT_TRUE(HappensWithin(60, [&] { return !IsAngry(giant) && sleeps(); }));
 }
