@@ -6,10 +6,12 @@
 #include "characters/RagdollGenerater.h"
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/Menus.h"
+#include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/school/StudentManager.h"
@@ -123,4 +125,15 @@ TEST_F(PoliceTest, TheGiantSleepsUntilHeIsHitAndAfterwardsAgain) {
     EXPECT_TRUE(HappensWithin(4, [&] { return giant.Position().y > ground + 0.3f; })) << "jumps";
     Put(PointNamed("warp.school").Position(), 0); // runs away
     EXPECT_TRUE(HappensWithin(60, [&] { return !IsAngry(giant) && sleeps(); }));
+}
+
+TEST_F(PoliceTest, TheDealerComesToTheHarbourOnceThePlayerHasAToyToLoad) {
+    const StudentManager& town = *StudentManager::Instance();
+    Live(1.5f);
+    EXPECT_FALSE(town.isVisibleWeaponShop());
+    auto& inventory = *player.Get<Inventory>();
+    inventory.PickupItem(inventory.Types->Find("Pistol")->m_ID, 1, false, false);
+    Live(1.5f);
+    EXPECT_TRUE(town.isVisibleWeaponShop());
+    EXPECT_NE(System().messages->Notice(), "") << "and the player is told";
 }

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float kBetweenLooks = 0.1f; // seconds
+constexpr float kBetweenLooks = 0.1f, kBetweenWeapons = 1; // seconds
 
 constexpr int kAllowance = 500, kAllowanceCap = 50'000;
 constexpr int kWages = 1'000, kSalary = 5'000, kWagesCap = 100'000;
@@ -37,6 +37,7 @@ void StudentManager::Started() {
     shownFor_ = Setting();
     CallToSchool();
     Every(kBetweenLooks, kBetweenLooks, &StudentManager::WakeNext);
+    Every(kBetweenWeapons, kBetweenWeapons, &StudentManager::AwaitWeapons);
 }
 
 void StudentManager::Frame() {

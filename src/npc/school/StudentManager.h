@@ -50,6 +50,9 @@ public:
 
     void MoneyRecovery(); // once a day
 
+    bool WeaponShopCheck(); // shows the weapon dealer, or not; true: is there
+    bool isVisibleWeaponShop() const;
+
     static const std::vector<NamedCall> kCalls;
     void Started() override;
     void Frame() override;
@@ -66,7 +69,9 @@ private:
     void GiveDay(CharacterAI& who);         // its timetable
     void BeginDay(Object& who);
     void StayAtHome(CharacterAI& who); // has nothing else to do today
+    void AwaitWeapons();
 
     std::vector<Ref<CharacterAI>> wakeUp_;
     int shownFor_ = 0;
+    bool knowsWeapons_ = false;
 };

@@ -24,7 +24,11 @@ constexpr Look kLooks[] = {
     {ItemSub::Type::CalmdownMist, Icon::Heart, theme.green},
     {ItemSub::Type::LandMine, Icon::Star, theme.red},
     {ItemSub::Type::Charm, Icon::Heart, theme.pink},
+    {ItemSub::Type::PistolBullet, Icon::Weapon, theme.blue},
+    {ItemSub::Type::ShotGunBullet, Icon::Weapon, theme.green},
+    {ItemSub::Type::AssaultRifleBullet, Icon::Weapon, theme.orange},
     {ItemSub::Type::SniperRifleBullet, Icon::Weapon, theme.purple},
+    {ItemSub::Type::RocketBullet, Icon::Weapon, theme.red},
 };
 constexpr Look kOther{ItemSub::Type::None, Icon::Bag, theme.purple};
 

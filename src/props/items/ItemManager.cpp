@@ -23,7 +23,11 @@ constexpr std::pair<std::string_view, Type> kKinds[] = {
     {"LandMine", Type::LandMine},
     {"Bouquet", Type::Bouquet},
     {"Charm", Type::Charm},
+    {"PistolBullet", Type::PistolBullet},
+    {"ShotGunBullet", Type::ShotGunBullet},
+    {"AssaultRifleBullet", Type::AssaultRifleBullet},
     {"SniperRifleBullet", Type::SniperRifleBullet},
+    {"RocketBullet", Type::RocketBullet},
 };
 
 Type KindNamed(std::string_view name) {
