@@ -11,7 +11,6 @@
 #include "conversation/phone/CanvasCallFriendManager.h"
 #include "core/SystemManager.h"
 #include "core/choices/SentakusiCommandManager.h"
-#include "core/clock/FrameSchedule.h"
 #include "core/controls/AbilityIndicatorShare.h"
 #include "core/controls/Controls.h"
 #include "core/controls/KeyHints.h"
@@ -78,8 +77,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     ShoppingSentakuManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
-    system.schedule->On(FrameSchedule::Slot::KnockOut, CanvasPlayVideoAd::AddTo(canvases),
-                        &CanvasPlayVideoAd::Look);
+    CanvasPlayVideoAd::AddTo(canvases).Watch();
     CanvasCallFriendManager::AddTo(canvases);
     CanvasTrophyManager::AddTo(canvases);
     CanvasTrophyMessageManager::AddTo(canvases);

@@ -39,6 +39,13 @@ protected:
         player->SetPosition(place);
         Live(0.2f);
     }
+    void WakeUp() { // the window comes a moment after the knock-out
+        Live(3.5f);
+        const auto* button = game.layers.Find("down.wake");
+        ASSERT_TRUE(button && button->IsReachable());
+        game.layers.Find("down.wake")->Press();
+        Live(4.5f);
+    }
 };
 
 TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
@@ -97,14 +104,14 @@ TEST_F(ProvingGroundTest, ADayOfTheTestCharacter) {
     PutPlayer(Find("Ball plate") + Vec3{-3, 0, 0});
     EXPECT_TRUE(WalkTo(Find("Ball plate")));
     bool wasHit = false, fell = false;
-    for (int i = 0; i < 30 * 20 && !fell; ++i) {
+    for (int i = 0; i < 30 * 20 && player->Get<Health>()->IsAlive(); ++i) {
         game.Advance(1 / 30.f);
         wasHit |= player->Get<DamageVisualization>()->m_Active;
         fell |= ragdoll->isRagDoll;
     }
     EXPECT_TRUE(wasHit);
     EXPECT_TRUE(fell);
-    Live(8);
+    WakeUp();
     EXPECT_FALSE(ragdoll->isRagDoll);
     EXPECT_EQ(animator->State(), "idle");
 
@@ -215,7 +222,7 @@ TEST_F(ProvingGroundTest, SoftBallsTakeHealthUntilThePlayerBeginsAnew) {
     EXPECT_GT(health->m_CurrentHealth, 50);
     for (int i = 0; i < 30 * 10 && health->IsAlive(); ++i) game.Advance(1 / 30.f);
     EXPECT_FALSE(health->IsAlive());
-    Live(5);
+    WakeUp();
     EXPECT_EQ(health->m_CurrentHealth, 100);
     EXPECT_LT(Distance(player->Position(), Find("Start")), 0.2f);
     EXPECT_NEAR(camera->Yaw, 90, 1) << "looks where the figure looks";

@@ -81,7 +81,9 @@ TEST_F(TownEffects, WhoIsKnockedOutWearsASleepMarkIfThePlayerWantsIt) {
         player.Get<Health>()->Damage({.amount = 1e6f});
         Live(1);
         EXPECT_EQ(bool(player.GetBelow<ParticleSystem>()), isWanted);
-        Live(9);
+        Live(3);
+        Click("down.wake");
+        Live(5);
         EXPECT_TRUE(player.Get<Health>()->IsAlive());
         EXPECT_FALSE(player.GetBelow<ParticleSystem>(Among::All));
     }

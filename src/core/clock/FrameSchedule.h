@@ -21,7 +21,6 @@ public:
         Skeletons = 12,
         Battles = 13,
         SeatTrophies = 14,
-        KnockOut = 15,
     };
 
     // For as long as the component lives, and only while time runs at full speed.

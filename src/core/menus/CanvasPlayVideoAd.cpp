@@ -15,7 +15,8 @@ using namespace ui;
 
 namespace {
 
-constexpr double kStars = 3; // seconds, that one sees before anything else
+constexpr double kStars = 3;           // seconds, that one sees before anything else
+constexpr float kBetweenLooks = 0.25f; // seconds
 
 bool IsDown(const Object& who) {
     const auto* health = who.Get<Health>();
@@ -34,6 +35,8 @@ std::vector<int> OthersOnTheirFeet() {
 bool IsOtherWindowOpen() { return System().menus->IsOpen() || SentakuManager::IsAsking(); }
 
 } // namespace
+
+void CanvasPlayVideoAd::Watch() { Every(kBetweenLooks, kBetweenLooks, &CanvasPlayVideoAd::Look); }
 
 void CanvasPlayVideoAd::Look() {
     const Ref<Object>& played = System().m_Character;

@@ -6,7 +6,8 @@
 
 class CanvasPlayVideoAd : public CanvasOf<CanvasPlayVideoAd> {
 public:
-    void Look(); // opens it when somebody has lain for a while, and nothing else is open
+    void Watch(); // from now on it looks by itself
+    void Look();  // opens it when somebody has lain for a while, and nothing else is open
 
     void Frame() override;
 
