@@ -9,6 +9,7 @@
 #include "npc/fights/Fighting.h"
 #include "npc/fights/Flight.h"
 #include "npc/following/Following.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -140,6 +141,25 @@ TEST_F(FightsTest, WhoeverHasFledHomeIsBackTheNextMorning) {
     Live(10);
     EXPECT_TRUE(pupil.object->IsActive());
     EXPECT_TRUE(pupil.m_Sit->m_Active) << "in class";
+}
+
+TEST_F(FightsTest, ABlowInClassLeavesTheOthersAtTheirDesks) {
+    game.JumpTo("Mon 10:05");
+    Live(10);
+    CharacterAI& victim = Person(kTimid);
+    Put(victim.object->ToWorld({0, 0, -0.8f}), victim.object->Angles().y);
+    const auto seated = [&] {
+        int count = 0;
+        for (const StudentManager::Pupil& pupil : StudentManager::Instance()->Classes[0].pupils)
+            count += pupil.object && pupil.object->Get<Sit>()->m_Active;
+        return count;
+    };
+    const int before = seated();
+    Hit(victim);
+    Live(6);
+    EXPECT_EQ(victim.isMoveMode, MoveMode::Runaway);
+    EXPECT_GT(before, 9);
+    EXPECT_GE(seated(), before - 3) << "some join in";
 }
 
 } // namespace

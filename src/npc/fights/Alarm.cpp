@@ -1,6 +1,7 @@
 #include "npc/fights/Alarm.h"
 
 #include "actions/Companions.h"
+#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr float kHeard = 25, kEars = 1.8f; // metres
 constexpr float kFloor = 2.5f;             // metres: nobody hears it through one
 constexpr float kBetweenAlerts = 0.5f;     // seconds, of one person
+constexpr float kFrightened = 12;          // seconds, of a face
 constexpr float kAlmostWhole = 0.9f;       // of one's health
 constexpr int kLikes = 11, kDisappoints = -3;
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
@@ -59,6 +61,12 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     if (IsEnemy(who)) return IsEnemy(attacker) || !IsEnemy(sender);
     if (IsEnemy(sender) && !IsEnemy(attacker)) return true;
     return IsOfficer(who) && IsOfficer(attacker);
+}
+
+// One blow empties no classroom.
+bool KeepsItsSeat(const CharacterAI& ai) {
+    return ai.m_CharacterStatus && ai.m_CharacterStatus->ClassRoom > 0 && ai.m_Sit &&
+           ai.m_Sit->m_Active;
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -125,6 +133,9 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     const bool isForFriend = IsCompanion(ai, *Sender);
     if (isForFriend || RevengeCheck(ai)) {
         JoinIn(ai, *Attacker, isForFriend);
+    } else if (KeepsItsSeat(ai)) {
+        ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
+        if (ai.m_chatEvent) ai.m_chatEvent->Chat("！？", 10);
     } else if (ai.isMoveMode != MoveMode::Runaway) {
         ai.AttackerAdd(Attacker);
         RunawayStart(ai);
