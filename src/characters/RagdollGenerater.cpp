@@ -84,7 +84,9 @@ void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
 }
 
 void RagdollGenerater::RagdollOFF() {
-    if (!hasFallen_ || IsDead()) return;
+    if (IsDead()) return;
+    RagdollCount = 0;
+    if (!hasFallen_) return;
     Cancel(&RagdollGenerater::RagdollOFF);
     EndFall();
     if (!std::exchange(isRagDoll, false)) return GoOn();
@@ -142,10 +144,10 @@ void RagdollGenerater::Frame() {
     if (std::exchange(RagDollONTest, false)) RagdollON(7);
     if (isRising_) FinishRising();
     const bool isTurn = std::ranges::find(kSlots, SystemManager::FrameCnt) != std::end(kSlots);
-    if (!isTurn || !isRagDoll || !IsDead()) return;
+    if (!isTurn || !IsDead()) return;
     if (RagdollCount < kLainLong)
         RagdollCount += Game::Instance().time.Delta;
-    else
+    else if (isRagDoll)
         HideFar();
 }
 

@@ -21,7 +21,7 @@ public:
 
     // How it is now.
     std::vector<Ref<RigidBody>> m_Rigidbodies; // of the last fall
-    float RagdollCount = 0;                    // how long the dead have lain
+    float RagdollCount = 0;                    // how long the dead have lain, on a futon, too
     bool isRagDoll = false;
     bool IsHelpless() const { return isRagDoll && !isRising_; } // has not begun to get up
     bool isRagDollDestroy = false; // it lies, and physics has let it go

@@ -15,6 +15,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/settings/SettingManager.h"
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
 
@@ -58,13 +59,28 @@ TEST_F(PoliceTest, FallenOfficersAreAvengedThreeTimesADay) {
     LieLong(man);
     KnockOut(woman, player);
     EXPECT_EQ(police.PoliceObjs.size(), 4u);
-    EXPECT_TRUE(man.Get<CharacterAI>()->IsAlive()) << "who has slept it off comes again";
+    EXPECT_TRUE(IsAngry(man)) << "who has slept it off comes again";
     LieLong(woman);
     KnockOut(man, player);
     EXPECT_FALSE(woman.Get<CharacterAI>()->IsAlive()) << "enough for today";
     police.ResetPoliceMaxCnt();
     KnockOut(first, player);
     EXPECT_TRUE(woman.Get<CharacterAI>()->IsAlive()) << "tomorrow is another day";
+}
+
+// Where weapons are toys, everybody sleeps on a futon.
+TEST_F(PoliceTest, OfficersOnCallComeAgainOnceTheyHaveSleptItOff) {
+    SettingManager::Instance()->FunnyMode = true;
+    player.Get<Health>()->m_CurrentHealth = 1e6f;
+    KnockOut(*StudentManager::Instance()->Polices[0], player);
+    ASSERT_EQ(police.PoliceObjs.size(), 2u);
+    Object &man = *police.PoliceObjs[0], &woman = *police.PoliceObjs[1];
+    KnockOut(man, player);
+    Live(90);
+    EXPECT_FALSE(man.Get<CharacterAI>()->IsAlive());
+    KnockOut(woman, player);
+    EXPECT_TRUE(man.Get<CharacterAI>()->IsAlive());
+    EXPECT_TRUE(IsAngry(man));
 }
 
 TEST_F(PoliceTest, TheFallenPlayerIsAskedUntilSomebodyIsUp) {

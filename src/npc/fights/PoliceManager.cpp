@@ -39,6 +39,12 @@ Object& WomanPoint(const std::string& from) { return PointNamed(from + "[3]"); }
 
 bool HasFallen(const Object& officer) { return !officer.Get<CharacterAI>()->IsAlive(); }
 
+// Has slept it off, or keeps watch.
+bool IsFree(const Object& officer) {
+    return HasFallen(officer) ? officer.Get<RagdollGenerater>()->RagdollCount >= kLain
+                              : !officer.Get<CharacterAI>()->isAttacker();
+}
+
 // Whoever was having lunch brings it along.
 void SetOutAfter(CharacterAI& officer, Object& attacker) {
     AttackStart(officer, attacker);
@@ -50,7 +56,7 @@ void SetOutAfter(CharacterAI& officer, Object& attacker) {
 } // namespace
 
 const std::vector<NamedCall> PoliceManager::kCalls = {
-    {"WeekdayChanged", &PoliceManager::ResetPoliceMaxCnt}};
+    {"WeekdayChanged", &PoliceManager::BeginDay}};
 
 bool PoliceManager::KeikanChase(bool near, Object* attacker) {
     const auto* town = StudentManager::Instance();
@@ -90,10 +96,10 @@ bool PoliceManager::CallBack(const std::string& from) {
     std::vector<const Object*> points = {&WomanPoint(from), &ManPoint(from)};
     for (const Ref<Object>& officer : PoliceObjs) {
         if (points.empty()) break;
-        if (!officer || !HasFallen(*officer)) continue;
-        if (officer->Get<RagdollGenerater>()->RagdollCount < kLain) continue;
-        officer->Get<CharacterRespawner>()->SpawnLocal(points.back()->Position(),
-                                                       points.back()->Rotation());
+        if (!officer || !IsFree(*officer)) continue;
+        if (HasFallen(*officer))
+            officer->Get<CharacterRespawner>()->SpawnLocal(points.back()->Position(),
+                                                           points.back()->Rotation());
         points.pop_back();
         SetOutAfter(*officer->Get<CharacterAI>(), *Attacker);
     }
@@ -116,6 +122,11 @@ void PoliceManager::MakeOfficer(const char* who, Object& point) {
     PoliceObjs.emplace_back(officer);
 }
 
+void PoliceManager::BeginDay() {
+    ResetPoliceMaxCnt();
+    ClearPolice();
+}
+
 void PoliceManager::ClearPolice() {
     std::erase_if(PoliceObjs, [](const Ref<Object>& officer) {
         if (!officer) return true;
@@ -123,4 +134,5 @@ void PoliceManager::ClearPolice() {
         if (isFar && HasFallen(*officer)) officer->Destroy();
         return isFar && HasFallen(*officer);
     });
+    if (PoliceObjs.empty()) PolicePoolCnt = 0; // others can be called up
 }

@@ -10,7 +10,7 @@ public:
     Ref<Object> RunawayPoint_Mizuumi;    // a refuge at the lake
     int PoliceCntMax = 4, PoliceCnt = 4; // at the last one of the day nobody comes any more
     int PolicePoolCnt = 0, PoolMax = 3;  // how often officers were called up
-    std::vector<Ref<Object>> PoliceObjs; // who were; the fallen are the first to come again
+    std::vector<Ref<Object>> PoliceObjs; // who were; they are the first to come again
     Ref<Object> Attacker;                // of the last one who went down
 
     // Sends the town's officers after somebody; near: those around the player alone. False: nobody
@@ -20,6 +20,7 @@ public:
     static void ChangeChaseMode(Object& officer, Object& attacker);
     void ResetPoliceMaxCnt() { PoliceCnt = PoliceCntMax; }
     void ClearPolice(); // the fallen of whom the player is far
+    void BeginDay();
 
     static const std::vector<NamedCall> kCalls;
 
