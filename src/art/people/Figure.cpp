@@ -6,9 +6,15 @@ namespace {
 
 constexpr Vec3 kChin{0, -0.062f, 0}; // heads grow up from here
 
+constexpr Vec3 kMidHead{0, 0.088f, 0}; // of worn things
+constexpr float kOverHood = 1.13f;     // what goes on top of a hood is so much wider
+
 // Worn things are drawn in metres round the head joint of an adult; heads in measures of an
 // ordinary head.
-Mat4 WornFrame() { return Mat4::Scaling(Vec3{1 / kBigHead}) * Move(kChin * (kBigHead - 1)); }
+Mat4 WornFrame(float size) {
+    return Mat4::Scaling(Vec3{1 / kBigHead}) * Move(kChin * (kBigHead - 1)) * Move(kMidHead) *
+           Mat4::Scaling(Vec3{size}) * Move(-kMidHead);
+}
 float WornHeight(float y) { return (y + kChin.y * (kBigHead - 1)) / kBigHead; }
 
 void Carry(Mesh& m, Bone bone) {
@@ -54,8 +60,9 @@ void DrawVeil(Mesh& m, const Hull& skull, const Piece& p, const Palette& colors)
         }
 }
 
-void Wear(Mesh& m, const Hull& skull, std::span<const Piece> things, const Palette& colors) {
-    m.frame = WornFrame();
+void Wear(Mesh& m, const Hull& skull, std::span<const Piece> things, const Palette& colors,
+          float size = 1) {
+    m.frame = WornFrame(size);
     Mesh plain;
     for (const Piece& p : things)
         if (p.shape) DrawShape(plain, p, colors);
@@ -192,16 +199,18 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
 
     const std::string* chosen[] = {&p.glasses, &p.mask, &p.accessory};
     Mesh* places[] = {&f.glasses, &f.mask, &f.accessory};
+    const HatRoom own = RoomUnder(o.hat);
     HatRoom room;
     for (int i = 0; i < 3; ++i) {
         if (chosen[i]->empty() || o.hidesFace) continue; // full heads leave no room
         const std::vector<Piece>& thing = Found(w.FindWorn(*chosen[i]), *chosen[i]);
-        Wear(*places[i], f.skull, thing, Dyed(thing, colors, p.wornDyes[size_t(i)]));
+        Wear(*places[i], f.skull, thing, Dyed(thing, colors, p.wornDyes[size_t(i)]),
+             i == 2 && own.hood ? kOverHood : 1);
         if (i == 2) room = RoomUnder(thing);
     }
-    const HatRoom own = RoomUnder(o.hat);
-    // Nothing goes on top of a hat: what is chosen wins.
-    if (own.brim > 8 || f.accessory.vertices.empty()) {
+    // All goes on top of a hood, and ribbons with each other. Else what is chosen wins.
+    const bool areSmall = own.brim > 8 && room.brim > 8;
+    if (own.hood || areSmall || f.accessory.vertices.empty()) {
         Wear(f.hat, f.skull, o.hat, colors);
         if (own.brim < 9) room = own;
         room.flat = room.flat || own.flat;
