@@ -5,6 +5,7 @@
 #include "actions/combat/shots/ToyBlast.h"
 #include "actions/combat/shots/ToyGun.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
@@ -46,6 +47,21 @@ TEST_F(ShotsTest, WhoeverSetsOffABlastFeelsAThirdOfIt) {
     blast.Explode(player.object.Get());
     EXPECT_NEAR(player.m_CurrentHealth, 80, 0.01f);
     EXPECT_NEAR(other.m_CurrentHealth, 40, 0.01f);
+}
+
+TEST_F(ItemsTest, APistolHitsHarderInAnOfficersHands) {
+    AddThing<ToyGun>("Pistol", [](ToyGun& gun) { gun.m_HitscanDamageAmount = 2; });
+    Take("Pistol");
+    Bag().PickupItem(Type("Foam").m_ID, 12, false, true);
+    const Health& post = AddPost({0, 0, 4});
+    girl->name = "Hana(Player";
+    Hands().TryUse();
+    Live(1.5f);
+    EXPECT_EQ(post.m_CurrentHealth, 98);
+    girl->Add<Looks>().Worn = "MobGirl_Keikan";
+    Hands().TryUse();
+    Live(1.5f);
+    EXPECT_LT(post.m_CurrentHealth, 80);
 }
 
 // It also ends by itself when nothing is left.

@@ -2,6 +2,7 @@
 
 #include "actions/DamageVisualization.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/items/Impact.h"
@@ -16,7 +17,7 @@ constexpr int kMostTries = 4;
 constexpr float kOffSurface = 0.02f;
 constexpr float kFiresOn = 0.3f; // seconds after the button is let go
 // Officers and gentlemen know how to use a pistol.
-constexpr float kPistolDamage = 100, kPistolBonus = 1.1f;
+constexpr float kPistolBonus = 11;
 constexpr std::string_view kPistolCostumes[] = {"Keikan", "taxido", "Tuxedo"};
 
 void Show(Vec3 at, Quat way, ParticleManager::Ptype effect) {
@@ -36,15 +37,12 @@ bool ToyGun::SuitsCostume() const {
     const auto has = [](std::string_view name, std::string_view part) {
         return name.find(part) != std::string_view::npos;
     };
-    const std::string_view wielder = Wielder()->name;
-    return has(ItemName(), "Pistol") && has(wielder, "Player") &&
+    return has(ItemName(), "Pistol") && has(Wielder()->name, "Player") &&
            std::ranges::any_of(kPistolCostumes,
-                               [&](auto costume) { return has(wielder, costume); });
+                               [&](auto costume) { return Wears(*Wielder(), costume); });
 }
 
-float ToyGun::HitscanDamage() const {
-    return SuitsCostume() ? kPistolDamage * kPistolBonus : m_HitscanDamageAmount;
-}
+float ToyGun::Strength() const { return SuitsCostume() ? kPistolBonus : 1; }
 
 bool ToyGun::TryUse() {
     Cancel(&ToyGun::StopFiring);

@@ -23,7 +23,7 @@ protected:
     void ShowMuzzle() override;
     void ShowHit(const Impact& impact) override;
     void AimStarted() override;
-    float HitscanDamage() const override;
+    float Strength() const override;
 
 private:
     bool SuitsCostume() const;

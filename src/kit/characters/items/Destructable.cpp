@@ -10,8 +10,8 @@ void Destructable::Collide(Object* originator, Object* hit, Vec3 point, Vec3 nor
         if (auto* explosion = blast ? blast->Get<Explosion>() : nullptr)
             explosion->Explode(originator);
     } else if (hit && MayHurt(originator, *hit)) {
-        const Impact impact{
-            *hit, point, normal, m_DamageAmount, object->Forward() * -m_ImpactForce, originator};
+        const Impact impact{*hit,      point, normal, Damage(), object->Forward() * -m_ImpactForce,
+                            originator};
         if (hit->Get<Item>())
             Tell(impact, m_DamageEvent);
         else

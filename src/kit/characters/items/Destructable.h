@@ -18,6 +18,7 @@ public:
     virtual void Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool destroy);
 
 protected:
+    virtual float Damage() const { return m_DamageAmount; }
     virtual bool MayHurt(const Object* /*originator*/, const Object& /*hit*/) const { return true; }
     void AddCollisionEffects(Object* hit, Vec3 point, Vec3 normal);
 };

@@ -38,6 +38,7 @@ Projectile* Projectile::Launch(const std::string& path, Vec3 from, Vec3 velocity
     shot->velocity_ = velocity;
     shot->originator_ = originator;
     shot->isFlying_ = true;
+    shot->Strength = 1;
     shot->Cancel(&Projectile::End);
     shot->After(shot->m_Lifespan, &Projectile::End);
     shot->Launched();

@@ -11,6 +11,7 @@ public:
     float m_Lifespan = 10;    // seconds
     bool Sticks = false;      // stays for a while in what it hits
     uint32_t Layers = ~0u;
+    float Strength = 1; // times its damage, for this flight
 
     // None for an unknown path.
     static Projectile* Launch(const std::string& path, Vec3 from, Vec3 velocity,
@@ -22,6 +23,7 @@ public:
 protected:
     virtual void Launched() {}
     virtual void Steer(Vec3& velocity, float seconds); // it falls
+    float Damage() const override { return m_DamageAmount * Strength; }
     bool MayHurt(const Object* originator, const Object& hit) const override;
 
 private:

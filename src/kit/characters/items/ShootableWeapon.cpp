@@ -115,8 +115,10 @@ void ShootableWeapon::Shoot(Vec3 direction) {
     const Vec3 muzzle = Muzzle();
     if (!m_Projectile.empty()) {
         if (auto* shot =
-                Projectile::Launch(m_Projectile, muzzle, direction * m_ProjectileSpeed, wielder))
+                Projectile::Launch(m_Projectile, muzzle, direction * m_ProjectileSpeed, wielder)) {
             shot->m_ParentItemType = m_ItemType;
+            shot->Strength = Strength();
+        }
         return;
     }
     const Vec3 shoulder = Shoulder();
@@ -125,8 +127,12 @@ void ShootableWeapon::Shoot(Vec3 direction) {
     if (Object* tracer = ShowEffect(m_Tracer, muzzle, direction))
         tracer->SetLocalScale({1, 1, hit ? Distance(muzzle, hit->point) : m_FireRange});
     if (!hit) return;
-    const Impact impact{*hit->collider->object,           hit->point, hit->normal, HitscanDamage(),
-                        direction * m_HitscanImpactForce, wielder};
+    const Impact impact{*hit->collider->object,
+                        hit->point,
+                        hit->normal,
+                        m_HitscanDamageAmount * Strength(),
+                        direction * m_HitscanImpactForce,
+                        wielder};
     Hurt(impact);
     ShowHit(impact);
 }

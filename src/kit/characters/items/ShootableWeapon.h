@@ -42,7 +42,7 @@ protected:
     virtual void ShowMuzzle();                  // what comes out besides the shot
     virtual void ShowHit(const Impact& impact); // of what arrives at once
     virtual void AimStarted() {}
-    virtual float HitscanDamage() const { return m_HitscanDamageAmount; }
+    virtual float Strength() const { return 1; } // times the damage of a shot
 
     Vec3 PlaceOf(const char* node) const; // the item's, if it has none
 

@@ -78,6 +78,7 @@ protected:
                                           "3\tFoam\tammunition\t\t\t\n"
                                           "4\tBlaster\tprimary\tItem/Blaster\tFoam\t12\n"
                                           "5\tBall\tprimary\tItem/Ball\t\t\n"
-                                          "6\tWand\tprimary\tItem/Wand\t\t\n"));
+                                          "6\tWand\tprimary\tItem/Wand\t\t\n"
+                                          "7\tPistol\tprimary\tItem/Pistol\tFoam\t12\n"));
     Object* girl = nullptr;
 };
