@@ -29,7 +29,7 @@ void KickAttackHitCollider::Created() {
     m_CharacterStatus = object->GetAbove<CharacterStatus>();
     auto* capsule = object->Get<CapsuleCollider>();
     if (m_CharacterStatus && capsule) m_CharacterStatus->KickColliderR = capsule;
-    if (!m_CharacterStatus) LogWarning("CharacterStatus 取得失敗");
+    if (!m_CharacterStatus) LogWarning("Nobody kicks with " + object->name);
 }
 
 void KickAttackHitCollider::TriggerEnter(Collider& other) {
