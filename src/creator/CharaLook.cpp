@@ -1,6 +1,6 @@
 #include "creator/CharaLook.h"
 
-#include "characters/clothes/Cloth.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "engine/Game.h"
 #include "engine/store/Store.h"
 #include "persistence/saves/SavedGame.h"
@@ -10,13 +10,13 @@
 
 namespace {
 
-using Looks = CharaLooks::Five;
+using Five = CharaLooks::Five;
 using Rows = std::vector<std::vector<int>>;
 
 constexpr auto kOwn = CharaLook::kOwn;
 
-Looks FirstLooks() {
-    Looks looks;
+Five FirstLooks() {
+    Five looks;
     looks[0] = {.ClothNum = int(Cloth::SeihukuA), .HairNum = 0, .FaceNum = 0, .GlassesNum = 0};
     looks[1] = {.ClothNum = int(Cloth::SeihukuA), .HairNum = 21, .FaceNum = 0, .GlassesNum = 0};
     return looks;
@@ -49,14 +49,17 @@ std::string KeyOption(int chara, int slot) {
 
 bool IsColor(int number) { return number == kOwn || Palette().contains(number); }
 
-bool Fits(const Number& number, int value, int chara) {
-    if (!number.part) return IsColor(value);
-    return value == kOwn ||
-           std::ranges::count(OffersOf(*number.part, chara), value, &LookOffer::number);
+bool IsOffered(int number, LookPart part, int chara) {
+    return std::ranges::count(OffersOf(part, chara), number, &LookOffer::number);
 }
 
-// Who has a record goes by the name in it.
-void LoadNames(int slot, Looks& looks) {
+bool Fits(const Number& number, int value, int chara) {
+    if (!number.part) return IsColor(value);
+    return value == kOwn || IsOffered(value, *number.part, chara);
+}
+
+// Who has a record goes by the name in it, and still wears what they have put on.
+void LoadFromGame(int slot, Five& looks) {
     SavedGame game(slot);
     const bool isSaved = game.state() == SavedGame::State::Saved;
     for (size_t i = 0; i < looks.size(); ++i) {
@@ -64,9 +67,13 @@ void LoadNames(int slot, Looks& looks) {
         const auto record = isSaved ? StatusOf(game, kPlayedIDs[i]) : std::nullopt;
         if (record) looks[i].Cname = record->NameChange ? record->Name : "";
     }
+    if (!isSaved) return;
+    const std::vector<int> worn = CharacterBaseManager::ClothesIn(game);
+    for (size_t i = 0; i < std::min(worn.size(), looks.size()); ++i)
+        looks[i].PutOn(worn[i], int(i));
 }
 
-void LoadNumbers(const SavedValues& store, int slot, Looks& looks) {
+void LoadNumbers(const SavedValues& store, int slot, Five& looks) {
     for (const Number& number : kNumbers) {
         std::vector<int> saved;
         store.LoadInto(KeyOption(1, slot) + number.name, saved);
@@ -83,8 +90,8 @@ void LoadDyes(const SavedValues& store, const std::string& keys, CharaLook& look
         if (row.size() == 2) look.MateUVOffsetNum[row[0]] = row[1];
 }
 
-// Of a game that has begun already; a new one takes the names from the looks.
-void Rename(int slot) {
+// In a game that has begun already; a new one takes names and clothes from the looks.
+void ChangeGame(int slot) {
     SavedGame game(slot);
     if (game.state() != SavedGame::State::Saved) return;
     for (size_t i = 0; i < kPlayedIDs.size(); ++i) {
@@ -95,6 +102,9 @@ void Rename(int slot) {
         if (record->NameChange) record->Name = name;
         SaveStatus(game, *record);
     }
+    std::vector<int> worn;
+    for (const CharaLook& look : CharaLooks::Live()) worn.push_back(look.Worn);
+    CharacterBaseManager::SaveClothes(game, worn);
     game.WriteTo(slot);
 }
 
@@ -108,31 +118,35 @@ int& CharaLook::Of(LookPart part) {
     return this->*kNumberOf[size_t(part)];
 }
 
+void CharaLook::PutOn(int cloth, int chara) {
+    Worn = IsOffered(cloth, LookPart::Cloth, chara) ? cloth : kOwn;
+}
+
 int CharaLook::ClothColor(size_t slot) const {
-    const auto found = ClothMateColor.find(ClothNum);
+    const auto found = ClothMateColor.find(Clothes());
     return found == ClothMateColor.end() ? kOwn : found->second[slot];
 }
 
 void CharaLook::SetClothColor(size_t slot, int color) {
-    ClothMateColor.try_emplace(ClothNum, std::array{kOwn, kOwn}).first->second[slot] = color;
+    ClothMateColor.try_emplace(Clothes(), std::array{kOwn, kOwn}).first->second[slot] = color;
 }
 
 int CharaLook::Pattern() const {
-    const auto found = MateUVOffsetNum.find(ClothNum);
+    const auto found = MateUVOffsetNum.find(Clothes());
     return found == MateUVOffsetNum.end() ? 0 : found->second;
 }
 
-Looks& CharaLooks::Live() {
-    static Looks looks = FirstLooks();
+Five& CharaLooks::Live() {
+    static Five looks = FirstLooks();
     return looks;
 }
 
-Looks CharaLooks::Of(int slot) {
+Five CharaLooks::Of(int slot) {
     const SavedValues& store = Game::Instance().store;
-    Looks looks = FirstLooks();
+    Five looks = FirstLooks();
     LoadNumbers(store, slot, looks);
     for (size_t i = 0; i < looks.size(); ++i) LoadDyes(store, KeyOption(int(i), slot), looks[i]);
-    LoadNames(slot, looks);
+    LoadFromGame(slot, looks);
     return looks;
 }
 
@@ -158,7 +172,7 @@ void CharaLooks::Write(int slot) {
 }
 
 bool CharaLooks::Save(int slot) {
-    return Game::Instance().store.SaveTogether([&] { Write(slot), Rename(slot); });
+    return Game::Instance().store.SaveTogether([&] { Write(slot), ChangeGame(slot); });
 }
 
 void CharaLooks::DeleteSaveData(int slot) {

@@ -24,6 +24,7 @@ struct CharaLook {
 
     int ClothNum = kOwn, HairNum = kOwn, FaceNum = kOwn, EyeColorNum = kOwn;
     int GlassesNum = kOwn, MaskNum = 0, HairAcceNum = 0;
+    int Worn = kOwn; // put on in the town, in place of ClothNum
     int HairColor = kOwn, GlassColor = kOwn, MaskColor = kOwn, AcceColor = kOwn; // of the palette
     std::map<int, std::array<int, 2>> ClothMateColor; // by outfit; each keeps its own
     std::map<int, int> MateUVOffsetNum;               // patterns, by outfit
@@ -31,7 +32,9 @@ struct CharaLook {
 
     int& Of(LookPart part);
     int Of(LookPart part) const { return CharaLook(*this).Of(part); }
-    // Of the outfit that is worn.
+    void PutOn(int cloth, int chara); // for a swim they only borrow their clothes
+    int Clothes() const { return Worn == kOwn ? ClothNum : Worn; }
+    // Of these clothes.
     void SetClothColor(size_t slot, int color);
     int ClothColor(size_t slot) const;
     int Pattern() const;

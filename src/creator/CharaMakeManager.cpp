@@ -58,6 +58,10 @@ CharaMakeManager& CharaMakeManager::AddTo(Object& stage, Figures& figures, const
 
 void CharaMakeManager::Created() {
     CharaLooks::Load(SettingManager::Chosen().Slot);
+    for (const int chara : {kBoy, kGirl}) { // what they have put on is theirs from now on
+        CharaLook& look = CharaLooks::Live()[size_t(chara)];
+        look.ClothNum = look.Clothes(), look.Worn = CharaLook::kOwn;
+    }
     Dress();
 }
 
@@ -100,7 +104,8 @@ bool CharaMakeManager::Change(LookPart part, int number) {
     CharaLook& look = Live();
     const bool hasRoom = part == LookPart::Cloth || CanWear(part, look);
     if (!hasRoom && part == LookPart::Hair) return false; // it stays below
-    look.Of(part) = hasRoom ? number : 0;
+    const bool isOwnAgain = part == LookPart::Eye && number == look.EyeColorNum;
+    look.Of(part) = isOwnAgain ? CharaLook::kOwn : hasRoom ? number : 0;
     Dress();
     if (hasRoom) Move(kParts[size_t(part)].state);
     return hasRoom;

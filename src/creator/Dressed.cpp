@@ -115,20 +115,20 @@ std::string NameOf(LookPart part, const LookOffer& offer) {
 }
 
 bool CanWear(LookPart part, const CharaLook& look) {
-    return !std::ranges::count(kNoRoom, std::pair(Cloth(look.ClothNum), part));
+    return !std::ranges::count(kNoRoom, std::pair(Cloth(look.Clothes()), part));
 }
 
 std::vector<std::string> AbilitiesOf(const CharaLook& look) {
     std::vector<std::string> texts;
     for (const auto& [cloth, text] : kAbilities)
-        if (int(cloth) == look.ClothNum) texts.emplace_back(text);
+        if (int(cloth) == look.Clothes()) texts.emplace_back(text);
     return texts;
 }
 
 art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int chara,
                     art::Person p) {
-    if (look.ClothNum != kOwn)
-        p = art::InOutfit(wardrobe, std::move(p), OutfitOf(Cloth(look.ClothNum), SexOf(chara)));
+    if (look.Clothes() != kOwn)
+        p = art::InOutfit(wardrobe, std::move(p), OutfitOf(Cloth(look.Clothes()), SexOf(chara)));
     for (const size_t slot : {0, 1})
         if (look.ClothColor(slot) != kOwn) p.dyes[slot] = Chosen(look.ClothColor(slot));
     p.pattern = look.Pattern();

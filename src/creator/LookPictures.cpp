@@ -7,18 +7,20 @@ namespace {
 constexpr int kPainters = 3; // at a time
 constexpr Color kGround = 0xFFE3EB;
 
-// Long hair needs more room, and eyes less.
+// Hats and long hair need more room, and eyes less.
 constexpr float ZoomOf(LookPart part) {
     switch (part) {
     case LookPart::Eye:
         return 1.9f;
     case LookPart::Face:
+        return 1.6f;
     case LookPart::Glasses:
     case LookPart::Mask:
         return 1.35f;
     case LookPart::Hair:
-    case LookPart::HairAcce:
         return 0.82f;
+    case LookPart::HairAcce:
+        return 0.74f;
     case LookPart::Cloth:
         break;
     }

@@ -53,6 +53,7 @@ TEST_F(LooksTest, LivesInTheTownAndGoesAlongToAnotherSlot) {
     EXPECT_EQ(CharaLooks::Of(2)[0].HairAcceNum, kCrown);
     EXPECT_EQ(CharaLooks::Of(2)[0].MaskNum, 1);
     EXPECT_EQ(CharaLooks::Of(2)[0].Cname, "Momo");
+    EXPECT_EQ(CharaLooks::Of(2)[0].Clothes(), int(Cloth::Yukata));
     EXPECT_EQ(CharaLooks::Of(0)[0].HairAcceNum, 0);
 }
 

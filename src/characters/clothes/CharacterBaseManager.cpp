@@ -67,6 +67,8 @@ void CharacterBaseManager::ChangeMask(Object& gobj) const {
 bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) const {
     auto* looks = character.Get<Looks>();
     if (!looks) return false;
+    if (const auto chara = PlayedNumber(character.Get<CharacterStatus>()->ID))
+        CharaLooks::Live()[size_t(*chara)].PutOn(cloth ? int(*cloth) : kOwnClothes, *chara);
     const Carried bag(character);
     Object& body = Game::Instance().world.Templates().Add(character.name);
     looks->Worn = Make(body, *character.Get<CharacterStatus>(), looks->Own, cloth);
@@ -81,15 +83,24 @@ void CharacterBaseManager::Save(SavedGame& game) const {
         const auto* mind = one ? one->Get<CharacterAI>() : nullptr;
         worn.push_back(mind && mind->isClothChanged ? int(mind->isClothType) : kOwnClothes);
     }
+    SaveClothes(game, worn);
+}
+
+void CharacterBaseManager::SaveClothes(SavedGame& game, const std::vector<int>& worn) {
     game.Save(kSaved, worn);
 }
 
-void CharacterBaseManager::Load(SavedGame& game) {
+std::vector<int> CharacterBaseManager::ClothesIn(SavedGame& game) {
     std::vector<int> worn;
     game.LoadInto(kSaved, worn, [](std::vector<int>& all) {
         for (int& cloth : all)
             if (cloth < 0 || cloth >= kCloths) cloth = kOwnClothes;
     });
+    return worn;
+}
+
+void CharacterBaseManager::Load(SavedGame& game) {
+    const std::vector<int> worn = ClothesIn(game);
     const auto& played = System().ChangeCharacter;
     for (size_t i = 0; i < std::min(worn.size(), played.size()); ++i)
         if (worn[i] != kOwnClothes && played[i])

@@ -32,7 +32,9 @@ public:
     bool ResetCloth(Object& gobj) const; // into their own
     void ChangeMask(Object& gobj) const; // on or off
 
-    // What those wear who can be played.
+    // What those have put on who can be played; -1: nothing, they wear their own.
+    static std::vector<int> ClothesIn(SavedGame& game);
+    static void SaveClothes(SavedGame& game, const std::vector<int>& worn);
     void Save(SavedGame& game) const override;
     void Load(SavedGame& game) override;
 

@@ -15,7 +15,7 @@ art::Person In(std::optional<Cloth> cloth, const art::Wardrobe& wardrobe,
                const CharacterStatus& who, const art::Person& own) {
     if (const std::optional<int> chara = PlayedNumber(who.ID)) {
         CharaLook look = CharaLooks::Live()[size_t(*chara)];
-        if (cloth) look.ClothNum = int(*cloth);
+        look.Worn = cloth ? int(*cloth) : CharaLook::kOwn;
         return Dressed(wardrobe, look, *chara, own);
     }
     return cloth ? art::InOutfit(wardrobe, own, OutfitOf(*cloth, who.Sex)) : own;

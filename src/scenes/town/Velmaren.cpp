@@ -137,6 +137,8 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     AddRagdolls(scene);
     Object& people = scene.Add("People");
     TakeLooksOf(SettingManager::Chosen().Slot, content.cast);
+    for (CharaLook& look : CharaLooks::Live())
+        look.Worn = CharaLook::kOwn; // until a game is loaded
     for (size_t slot = 0; slot < kPlayedIDs.size(); ++slot) {
         co_yield 0.6f + 0.02f * float(slot);
         system.ChangeCharacter[slot] = AddPlayable(people, site, slot);

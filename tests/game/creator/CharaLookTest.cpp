@@ -1,7 +1,7 @@
 #include "creator/CharaLook.h"
 
 #include "art/people/Somebody.h"
-#include "characters/clothes/Cloth.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "engine/Data.h"
 #include "engine/store/Store.h"
 #include "game/persistence/Village.h"
@@ -95,6 +95,23 @@ TEST_F(LookTest, ANameTypedBeforeTheFirstMondayLeavesTheSlotFree) {
     CharaLooks::Load(0);
     CharaLooks::Load(1);
     EXPECT_EQ(CharaLooks::Live()[kGirl].Cname, "Momo");
+}
+
+TEST_F(LookTest, ANewDesignTakesThePlaceOfWhatWasPutOnInTheGame) {
+    Village(Village::NewGame).Save(1);
+    SavedGame saved(1);
+    CharacterBaseManager::SaveClothes(saved, {int(Cloth::Yukata), int(Cloth::Swim)});
+    ASSERT_TRUE(game.store.SaveTogether([&] { saved.WriteTo(1); }));
+    CharaLooks::Load(1);
+    CharaLook& boy = CharaLooks::Live()[kBoy];
+    EXPECT_EQ(boy.Clothes(), int(Cloth::Yukata));
+    EXPECT_EQ(CharaLooks::Live()[kGirl].Clothes(), int(Cloth::SeihukuA)) << "not on the title";
+
+    boy.ClothNum = int(Cloth::Gym);
+    boy.Worn = CharaLook::kOwn;
+    ASSERT_TRUE(CharaLooks::Save(1));
+    CharaLooks::Load(1);
+    EXPECT_EQ(boy.Clothes(), int(Cloth::Gym));
 }
 
 TEST_F(LookTest, ANameTypedLaterIsInTheSavedGame) {

@@ -1,0 +1,107 @@
+// Draws what the creator offers, on three people at a time, each with other hair and headgear:
+//   build/release/tests/LookSheets /tmp/sheets [Hair|Face|Glasses|HairAcce...]
+//   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
+#include "characters/Cast.h"
+#include "characters/clothes/Cloth.h"
+#include "creator/CharaLook.h"
+#include "creator/CharaMakeManager.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Picture.h"
+#include "kit/figures/Figures.h"
+#include "scenes/Content.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr int kPeople = 3;
+constexpr float kApart = 0.9f; // metres
+
+// What is offered meets these: long, voluminous and short hair; nothing, high and wide on the head.
+constexpr int kHair[2][kPeople] = {{0, 13, 17}, {7, 22, 5}}, kHeadgear[] = {0, 12, 1};
+constexpr int kMoreHeadgear[] = {6, 9, 3};
+
+class Studio {
+public:
+    explicit Studio(std::string folder) : folder_(std::move(folder)) {
+        game.scenes.Load("CharaMake");
+        for (int i = 0; i < 3; ++i) game.Advance(1 / 30.f);
+        game.world.Find("Canvases")->DestroyNow();
+        stage_ = game.world.Find("Stage");
+        stage_->Get<CharaMakeManager>()->SetEnabled(false);
+        stage_->GetBelow<Animator>()->object->SetActive(false);
+        stage_->GetBelow<Camera>()->SetEnabled(false);
+        eye_ = stage_->AddChild("Eye").Add<Camera>();
+        eye_->object->tag = "MainCamera";
+        eye_->FieldOfView = 25;
+        eye_->Far = 75;
+    }
+    void Draw(LookPart part, const char* folder);
+
+private:
+    void Take(const std::string& name, int chara, const std::array<CharaLook, kPeople>& looks,
+              bool isClose);
+
+    std::string folder_;
+    Game game;
+    Content content{game, "/tmp"};
+    Ref<Object> stage_;
+    Ref<Camera> eye_;
+    Picture picture_{{.width = 420, .height = 300}};
+};
+
+void Studio::Take(const std::string& name, int chara, const std::array<CharaLook, kPeople>& looks,
+                  bool isClose) {
+    Object& people = stage_->AddChild("People");
+    const float apart = isClose ? 0.56f : kApart;
+    for (int i = 0; i < kPeople; ++i) {
+        Object& body = game.world.Templates().Add("Body");
+        content.figures.Build(body, Dressed(content.figures.wardrobe, looks[size_t(i)], chara,
+                                            content.cast.At(kPlayedIDs[size_t(chara)]).looks));
+        Object& one = game.world.Copy(body, {.parent = &people});
+        one.SetLocalPose({float(i - 1) * apart, 0, 0}, Turned({0, 180.f + float(i - 1) * 25, 0}));
+        one.Get<Animator>()->Play("idle");
+        body.DestroyNow();
+    }
+    eye_->object->SetLocalPosition({0, isClose ? 1.36f : 0.84f, isClose ? -2.9f : -5});
+    for (int i = 0; i < 3; ++i) game.Advance(1 / 30.f);
+    picture_.SavePng(game, folder_ + "/" + name + ".png");
+    people.DestroyNow();
+}
+
+void Studio::Draw(LookPart part, const char* title) {
+    for (const int chara : {0, 1})
+        for (const LookOffer& offer : OffersOf(part, chara)) {
+            std::array<CharaLook, kPeople> looks;
+            for (size_t i = 0; i < kPeople; ++i) {
+                looks[i] = {.ClothNum = int(Cloth::SeihukuA),
+                            .HairNum = kHair[chara][i],
+                            .GlassesNum = 0,
+                            .HairAcceNum = (offer.number % 2 ? kHeadgear : kMoreHeadgear)[i]};
+                if (part != LookPart::Cloth) looks[i].HairAcceNum = 0;
+                looks[i].Of(part) = offer.number;
+            }
+            char name[80];
+            std::snprintf(name, sizeof name, "%s %c %02d %s", title, chara ? 'g' : 'b',
+                          offer.number, offer.key.substr(offer.key.rfind('/') + 1).c_str());
+            Take(name, chara, looks, true);
+            if (part == LookPart::Cloth) Take(std::string(name) + " whole", chara, looks, false);
+        }
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    constexpr std::pair<const char*, LookPart> kParts[] = {
+        {"Cloth", LookPart::Cloth},     {"Hair", LookPart::Hair}, {"Face", LookPart::Face},
+        {"Glasses", LookPart::Glasses}, {"Mask", LookPart::Mask}, {"HairAcce", LookPart::HairAcce}};
+    if (count < 2) return std::puts("LookSheets FOLDER [PART...]"), 1;
+    Studio studio(words[1]);
+    for (const auto& [title, part] : kParts)
+        if (count == 2 || std::count(words + 2, words + count, std::string_view(title)))
+            studio.Draw(part, title);
+}
