@@ -7,6 +7,7 @@
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "kit/characters/items/ShootableWeapon.h"
+#include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/weapons/WeaponManager.h"
 
@@ -55,6 +56,33 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
         player->Get<ItemHandler>()->EndUse();
         Live(4);
     }
+}
+
+// They know how to aim it.
+TEST_F(WeaponsTest, StaysInTheHandOfWhoDressesAsAnOfficerAndHitsHarder) {
+    SettingManager::Instance()->FriendlyFire = true;
+    Object& boy = *System().ChangeCharacter[0];
+    const auto lostByOneDart = [&] {
+        boy.Get<CharacterController>()->SetPosition({75, 0, -37});
+        PutPlayer({75, 0, -40}, {75, 0, -37});
+        auto& health = *boy.Get<Health>();
+        health.SetHealthAmount(100);
+        player->Get<ItemHandler>()->Target = boy;
+        player->Get<ItemHandler>()->TryUse();
+        player->Get<ItemHandler>()->StopUse();
+        Live(1.2f);
+        return 100 - health.m_CurrentHealth;
+    };
+    const ItemType& type = *Take("Pistol")->m_ItemType;
+    EXPECT_EQ(lostByOneDart(), 10);
+    const int rounds = Bag().GetItemCount(type, true);
+    ASSERT_TRUE(player->Get<CharacterAI>()->ChangeCloth(Cloth::Keikan, false));
+    Live(0.2f);
+    ASSERT_TRUE(Bag().GetCurrentItem());
+    EXPECT_EQ(Bag().GetCurrentItem()->m_ItemType.get(), &type);
+    EXPECT_TRUE(Bag().GetCurrentItem()->object->IsActive());
+    EXPECT_EQ(Bag().GetItemCount(type, true), rounds);
+    EXPECT_EQ(lostByOneDart(), 100);
 }
 
 TEST_F(WeaponsTest, ToyModeChangesWhatEverybodyHoldsAndBack) {

@@ -1,5 +1,6 @@
-// Draws a girl with each weapon: standing, walking, and using it, from the front and from the side.
-//   build/release/tests/WeaponSheets /tmp/sheets Bow Pistol
+// Draws somebody with each weapon: standing, walking, and using it, from the front and from the
+// side.
+//   build/release/tests/WeaponSheets girl /tmp/sheets Bow Pistol      # or boy, or child
 //   montage -label '%t' /tmp/sheets/*.png -tile 6x -geometry +2+2 /tmp/sheet.png
 // Without names it draws all.
 #include "HiddenDisplay.h"
@@ -24,9 +25,11 @@
 namespace {
 
 constexpr Vec3 kPlace{75, 0, -37};
+constexpr int kChild = 101;
 
 class Studio {
 public:
+    explicit Studio(std::string_view who) : girl_(Begin(who)) {}
     void Take(const ItemType& weapon, const std::string& folder);
 
 private:
@@ -48,18 +51,23 @@ private:
     HiddenDisplay display_;
     Game game;
     Content content{game};
-    Object& girl_ = Begin();
+    Object& girl_;
     Camera& eye_ = game.world.Add("Eye").Add<Camera>();
     Picture picture_{{.width = 480, .height = 480}};
 
-    Object& Begin() {
+    Object& Begin(std::string_view who) {
         game.scenes.Load("proving-ground");
         Live(1);
-        Object& girl = *System().m_Character;
-        for (const CharacterStatus* other : game.world.FindAll<CharacterStatus>())
-            if (other->object.Get() != &girl) other->object->SetActive(false);
+        SystemManager& system = System();
+        Object& child =
+            AddCharacter(*game.world.Find("People"), content.cast.At(kChild).objectName, kPlace);
+        MakePlayable(child);
+        system.ChangeCharacter[3] = child;
+        system.ChangeSelectCharacter(who == "boy" ? 0 : who == "child" ? 3 : 1, true);
+        for (const CharacterStatus* other : game.world.FindAll<CharacterStatus>(Among::All))
+            if (other != system.m_CharacterStatus) other->object->Destroy();
         game.world.Find("Canvases")->SetActive(false);
-        return girl;
+        return *system.m_Character;
     }
 };
 
@@ -89,12 +97,12 @@ void Studio::Take(const ItemType& weapon, const std::string& folder) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("WeaponSheets FOLDER [WEAPON...]"), 1;
-    const std::span<char*> wanted(words + 2, words + count);
-    Studio studio;
+    if (count < 3) return std::puts("WeaponSheets girl|boy|child FOLDER [WEAPON...]"), 1;
+    const std::span<char*> wanted(words + 3, words + count);
+    Studio studio(words[1]);
     const auto types = LoadItemTypes();
     for (const auto& type : types->All())
         if (type->kind != ItemKind::Ammunition &&
             (wanted.empty() || std::ranges::find(wanted, type->name) != wanted.end()))
-            studio.Take(*type, words[1]);
+            studio.Take(*type, words[2]);
 }

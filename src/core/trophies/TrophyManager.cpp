@@ -7,6 +7,7 @@
 #include "core/trophies/TrophyList.h"
 #include "engine/Game.h"
 #include "engine/store/Store.h"
+#include "persistence/saves/OwnedWeapons.h"
 #include "persistence/saves/SavedGame.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
@@ -54,6 +55,7 @@ void TrophyManager::TrophyReward(Trophy::ID tID) const {
     const auto [money, gain, num] = RewardOf(tID);
     if (money > 0) System().MoneyAddPay(money, true, System().m_Character.Get());
     if (gain) ((*System().m_CharacterStatus).*gain)(num, true);
+    if (tID == Trophy::ID::MomogumiInside) OwnedWeapons::GiveBeamLaunchers();
 }
 
 void TrophyManager::NoteListSeen() {

@@ -33,12 +33,6 @@ void Give(Inventory& inventory, const ItemType& weapon, int amount) {
     inventory.SetItemCount(weapon, loaded, isEndless ? amount : amount - loaded);
 }
 
-// The reward for who has been inside the gang's house.
-void GiveBeamLauncher(Inventory& inventory) {
-    if (const auto beam = inventory.Types ? inventory.Types->Find("BeamLauncher") : nullptr)
-        Give(inventory, *beam, Inventory::kEndless);
-}
-
 } // namespace
 
 std::vector<std::shared_ptr<const ItemType>> OwnedWeapons::Kinds() {
@@ -94,9 +88,16 @@ void OwnedWeapons::Load(SavedGame& game) {
 void OwnedWeapons::Started() {
     if (FindWarpPoint("warp.gang_office")) After(1, &OwnedWeapons::MesWeaponHimawariInvoke);
     const auto* trophies = TrophyManager::Instance();
-    if (!trophies || !trophies->MissionCheck(Trophy::ID::MomogumiInside)) return;
-    for (int i = 0; i < Players(); ++i)
-        if (Inventory* inventory = InventoryOf(i)) GiveBeamLauncher(*inventory);
+    if (trophies && trophies->MissionCheck(Trophy::ID::MomogumiInside)) GiveBeamLaunchers();
+}
+
+void OwnedWeapons::GiveBeamLaunchers() {
+    for (int i = 0; i < Players(); ++i) {
+        Inventory* inventory = InventoryOf(i);
+        const auto beam =
+            inventory && inventory->Types ? inventory->Types->Find("BeamLauncher") : nullptr;
+        if (beam) Give(*inventory, *beam, Inventory::kEndless);
+    }
 }
 
 void OwnedWeapons::MesWeaponHimawariInvoke() {

@@ -16,7 +16,8 @@ public:
 
     // Rounds of what shoots, pieces of everything else.
     static int AmountOf(const ItemType& weapon, int CharaNum);
-    static bool CheckWeaponShop(); // whether the dealer has a customer
+    static bool CheckWeaponShop();   // whether the dealer has a customer
+    static void GiveBeamLaunchers(); // the reward for who has been inside the gang's house
 
     void Save(SavedGame& game) const override;
     void Load(SavedGame& game) override;

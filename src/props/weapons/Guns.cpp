@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr const char *kRifle = "aim-rifle", *kShouldered = "carry-on-shoulder";
+constexpr const char *kRifle = "aim-rifle", *kAtHip = "carry-at-hip";
 
 struct Gun {
     const char *name, *model, *shot, *sound;
@@ -21,14 +21,13 @@ constexpr Gun kGuns[] = {
     {"WaterPistol", "Weapon/PistolFunny", "Shot/Water", "Squirt", 14, 7, "aim-pistol", "", 1, 1.5f,
      true, ""},
     {"Pistol", "Scene/Pistol", "Shot/Dart", "Pistol", 40, 3},
-    {"Shotgun", "Scene/Shotgun", "Shot/FoamBall", "Shotgun", 32, 1.2f, kRifle, kShouldered, 6, 5},
-    {"AssaultRifle", "Scene/AssaultRifle", "Shot/FoamBall", "AssaultRifle", 40, 8, kRifle,
-     kShouldered, 1, 1.5f, true},
-    {"SniperRifle", "Scene/SniperRifle", "Shot/LongDart", "SniperRifle", 70, 1.2f, kRifle,
-     kShouldered},
+    {"Shotgun", "Scene/Shotgun", "Shot/FoamBall", "Shotgun", 32, 1.2f, kRifle, kAtHip, 6, 5},
+    {"AssaultRifle", "Scene/AssaultRifle", "Shot/FoamBall", "AssaultRifle", 40, 8, kRifle, kAtHip,
+     1, 1.5f, true},
+    {"SniperRifle", "Scene/SniperRifle", "Shot/LongDart", "SniperRifle", 70, 1.2f, kRifle, kAtHip},
     {"RocketLauncher", "Scene/RocketLauncher", "Shot/Rocket", "RocketLauncher", 22, 0.8f,
-     "aim-launcher", kShouldered},
-    {"BeamLauncher", "Scene/BeamLauncher", "Shot/Beam", "BeamLauncher", 45, 3, kRifle, kShouldered},
+     "aim-launcher", "carry-launcher"},
+    {"BeamLauncher", "Scene/BeamLauncher", "Shot/Beam", "BeamLauncher", 45, 3, kRifle, kAtHip},
     {"Bow", "Scene/Bow", "Shot/Arrow", "Arrow", 34, 1, "draw-bow", "", 1, 0, false, ""},
 };
 

@@ -441,6 +441,9 @@ TEST_F(SavingTest, WeaponsStayWithTheirOwners) {
     EXPECT_EQ(amount("Katana", 1), 1);
     EXPECT_EQ(amount("BeamLauncher", 1), Inventory::kEndless);
     EXPECT_EQ(amount("Bow", 1), OwnedWeapons::kNone);
+    EXPECT_EQ(amount("BeamLauncher", 0), OwnedWeapons::kNone);
+    town().trophies.MissionClear(Trophy::ID::MomogumiInside);
+    EXPECT_EQ(amount("BeamLauncher", 0), Inventory::kEndless) << "the reward";
 }
 
 } // namespace

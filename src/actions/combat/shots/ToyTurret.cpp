@@ -4,6 +4,7 @@
 #include "kit/characters/Health.h"
 
 void ToyTurret::Created() {
+    SimpleTurret::Created();
     if (Originater) return;
     const auto* owner = object->GetAbove<Health>();
     Originater = owner ? owner->object : object;

@@ -10,10 +10,12 @@ constexpr Vec3 kChest{0, 1.1f, 0};
 
 } // namespace
 
-void SimpleTurret::AttackStart(Object& target) { target_ = target; }
+void SimpleTurret::AttackStart(Object& target) {
+    target_ = target;
+    SetEnabled(true);
+}
 
 void SimpleTurret::Step() {
-    if (!target_) return;
     RotateTowardsTarget();
     CheckForAttack();
 }

@@ -1,4 +1,4 @@
-// Turns towards a target and shoots at it.
+// Turns towards a target and shoots at it; without a range it goes on when nobody is left.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -22,6 +22,7 @@ public:
     void RotateTowardsTarget();
     void CheckForAttack();
 
+    void Created() override { SetEnabled(false); } // until there is a target
     void Step() override;
 
 protected:
