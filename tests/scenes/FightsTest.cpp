@@ -1,5 +1,6 @@
 // Who stands up to the player, who runs, and how it ends.
 #include "Town.h"
+#include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "engine/objects/World.h"
@@ -68,6 +69,7 @@ TEST_F(FightsTest, WhoeverIsHitHitsBackOrRunsOrForgives) {
         const bool isAngry = who.isAttacker(), isAfraid = who.isMoveMode == MoveMode::Runaway;
         EXPECT_EQ(isAngry, each.answer == MoveMode::Attack);
         EXPECT_EQ(isAfraid, each.answer == MoveMode::Runaway);
+        EXPECT_FALSE(who.m_GenericAnime->m_Active) << "cowers only for a moment";
     }
 }
 

@@ -9,6 +9,7 @@
 #include "npc/fights/BiggerAI.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
+#include "world/breaking/AttackStartAlertOnDamage.h"
 
 #include <map>
 
@@ -19,9 +20,10 @@ constexpr int kFamilies[][2] = {{5, 147},  {6, 134},  {26, 142}, {47, 136},
                                 {61, 143}, {81, 133}, {100, 101}};
 constexpr int kLove = 200;
 
-constexpr const char* kPoses[][2] = {{"MobMan_Shiro_Tono", "sit_agura"},
-                                     {"MobMan_Shiro_KeraiL", "rest_boy"},
-                                     {"MobMan_Shiro_KeraiR", "rest_boy"}};
+constexpr const char* kLord = "MobMan_Shiro_Tono";
+constexpr const char* kRetainers[] = {"MobMan_Shiro_KeraiL", "MobMan_Shiro_KeraiR"};
+constexpr const char* kPoses[][2] = {
+    {kLord, "sit_agura"}, {kRetainers[0], "rest_boy"}, {kRetainers[1], "rest_boy"}};
 
 constexpr const char* kStreetOfficer = "MobMan_Keikan_135";
 
@@ -47,6 +49,15 @@ void Pose(Object& person, const char* state) {
         [&](GenericAnimeStartOnEnable& pose) { pose.BaseAnimeName = pose.UpperAnimeName = state; });
 }
 
+// Whoever strikes the lord has them to deal with.
+void GuardLord(const Object& people) {
+    Object* lord = people.Child(kLord);
+    if (!lord) return;
+    auto& alert = lord->Add<AttackStartAlertOnDamage>();
+    for (const char* name : kRetainers)
+        if (Object* retainer = people.Child(name)) alert.Objs.emplace_back(*retainer);
+}
+
 } // namespace
 
 void FitCompany(const TownSite& site) {
@@ -54,6 +65,7 @@ void FitCompany(const TownSite& site) {
     JoinFamilies(site.scene);
     for (const auto& [name, state] : kPoses)
         if (Object* person = groups.CharacterPasserby->Child(name)) Pose(*person, state);
+    GuardLord(*groups.CharacterPasserby);
     if (Object* officer = groups.CharacterPolices->Child(kStreetOfficer))
         MobPeopleManager::Instance()->Mobs.emplace_back(officer);
     if (Object* giant = groups.CharacterEnemy->Child(kGiant)) {

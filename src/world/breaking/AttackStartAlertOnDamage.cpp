@@ -17,6 +17,13 @@ namespace {
 
 constexpr float kAround = 30, kUp = 1.8f; // metres
 
+// Who bears no grudge was struck by the player.
+Object* FoeOf(const Object& who) {
+    const auto* mind = who.Get<CharacterAI>();
+    Object* foe = mind ? mind->GetAttacker() : nullptr;
+    return foe ? foe : System().m_Character.Get();
+}
+
 } // namespace
 
 void AttackStartAlertOnDamage::Enabled() {
@@ -37,13 +44,13 @@ void AttackStartAlertOnDamage::AlertInvoke() {
     SendFriends();
 }
 
-// Each fights its own foe, or else the player.
+// Each fights its own foe, or else whoever has struck.
 void AttackStartAlertOnDamage::SendFriends() {
+    Object* striker = FoeOf(*object);
     for (const Ref<Object>& friendOfMine : std::exchange(Objs, {})) {
         auto* mind = friendOfMine ? friendOfMine->Get<CharacterAI>() : nullptr;
         if (!mind) continue;
-        Object* foe = mind->GetAttacker();
-        if (!foe) foe = System().m_Character.Get();
+        Object* foe = mind->GetAttacker() ? mind->GetAttacker() : striker;
         if (foe) AttackStart(*mind, *foe);
     }
 }
