@@ -24,10 +24,12 @@ template <class T> bool Does(const Object& character) {
     return ability && ability->m_Active;
 }
 
-// In the air, or toppled: physics has to finish that.
-bool IsInMotion(const Object& character) {
+// In the air, or toppled: physics has to finish that. And a blow may come from behind.
+bool NeedsBody(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
-    return (ragdoll && ragdoll->isRagDoll) || Does<Jump>(character) || Does<Fall>(character);
+    const auto* mind = character.Get<CharacterAI>();
+    return (ragdoll && ragdoll->isRagDoll) || Does<Jump>(character) || Does<Fall>(character) ||
+           (mind && mind->isAttacker());
 }
 
 } // namespace
@@ -68,7 +70,13 @@ void IsRendered::StopBecame() {
 void IsRendered::Unseen() {
     _isRendered = false;
     if (!AnimatorStop || !IsEnabled() || !character_ || character_->tag == "Player") return;
-    if (!IsInMotion(*character_)) HeldBody::Take(*character_, *this, HoldOfUnseen(*character_));
+    if (!NeedsBody(*character_)) HeldBody::Take(*character_, *this, HoldOfUnseen(*character_));
+}
+
+void IsRendered::LookAgain() {
+    if (_isRendered || !character_) return;
+    HeldBody::LetGo(*character_, *this);
+    Unseen();
 }
 
 void IsRendered::Seen() {

@@ -18,6 +18,7 @@ public:
 
     void StartBecame(); // is no longer being played
     void StopBecame();
+    void LookAgain(); // a fight begins or ends: it takes a body, seen or not
 
     void Created() override;
     void Started() override { StartBecame(); }

@@ -81,6 +81,11 @@ bool Reaches(const CharacterAI& ai, const Object& foe) {
     return isArmed && away < (ai.isSniper ? kFarForSniper : kFar) && Sees(ai, foe);
 }
 
+void EndBurst(const CharacterAI& ai) {
+    auto* items = ai.object->Get<ItemHandler>();
+    if (items && !items->IsUsePending()) items->StopUse();
+}
+
 bool Strike(CharacterAI& ai, Object& foe) {
     auto* items = ai.object->Get<ItemHandler>();
     if (!items) return false;

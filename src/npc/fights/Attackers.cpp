@@ -2,6 +2,7 @@
 #include "core/hud/Battles.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/IsRendered.h"
 #include "npc/fights/Arms.h"
 
 #include <algorithm>
@@ -28,4 +29,5 @@ void CharacterAI::ResetAim() {
     AttackerReset();
     if (!IsPlayed()) PutAway(*this);
     ::GoOn(*this);
+    if (m_IsRendered) m_IsRendered->LookAgain();
 }

@@ -8,6 +8,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/IsRendered.h"
 #include "npc/fights/Arms.h"
 #include "npc/moods/Moods.h"
 
@@ -16,7 +17,8 @@ namespace {
 constexpr float kTemper = 20, kOnDuty = 120; // seconds after the last offence
 constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner anger passes from there
 constexpr float kRecovers = 0.8f;            // seconds, from a blow
-constexpr float kBetweenBlows = 1;           // seconds, and up to half as long again
+constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
+constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
 
 // Officers are called from far away, and enemies need no reason.
 float TemperOf(const CharacterAI& ai) {
@@ -74,6 +76,7 @@ void AttackerStart(CharacterAI& ai) {
     ai.waitcnt = -kRecovers;
     if (ai.isAttacker()) return;
     Interrupt(ai, MoveMode::Attack);
+    if (ai.m_IsRendered) ai.m_IsRendered->LookAgain();
     Draw(ai, *ai.GetAttacker());
     CheckMoodParticle(ai);
     if (ai.m_CharacterStatus) ai.m_CharacterStatus->SetShapeAnger(kTemper);
@@ -84,6 +87,7 @@ void Attack(CharacterAI& ai) {
     if (!foe) return;
     if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->m_AimAt = foe->Position();
     if (!Reaches(ai, *foe)) return ai.ChangeMoveMode(MoveMode::Chase);
+    if (ai.waitcnt > kBurst && ai.waitcnt - ai.Seconds() <= kBurst) EndBurst(ai);
     if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || !Strike(ai, *foe)) return;
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f);
     ai.waitcnt = 0;
@@ -100,5 +104,6 @@ bool Chase(CharacterAI& ai) {
 }
 
 void LowerFists(CharacterAI& ai) {
+    EndBurst(ai);
     if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->m_AimAt.reset();
 }

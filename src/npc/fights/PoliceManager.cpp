@@ -55,8 +55,7 @@ void SetOutAfter(CharacterAI& officer, Object& attacker) {
 
 } // namespace
 
-const std::vector<NamedCall> PoliceManager::kCalls = {
-    {"WeekdayChanged", &PoliceManager::BeginDay}};
+const std::vector<NamedCall> PoliceManager::kCalls = {{"WeekdayChanged", &PoliceManager::BeginDay}};
 
 bool PoliceManager::KeikanChase(bool near, Object* attacker) {
     const auto* town = StudentManager::Instance();
