@@ -37,6 +37,9 @@ const SpawnPoint* NearestPoint(const Object& of) {
 
 } // namespace
 
+const std::vector<NamedCall> CharacterRespawner::kCalls = {
+    {"HoursPass", &CharacterRespawner::HoursPass}};
+
 void CharacterRespawner::Created() {
     m_StartPosition = object->Position();
     m_StartRotation = object->Rotation();
@@ -55,6 +58,13 @@ void CharacterRespawner::SpawnInTime() {
         After(m_RespawnTime, &CharacterRespawner::SpawnInTime);
     else
         Spawn();
+}
+
+// Nobody sees how they get up, and the clock is about to take them elsewhere.
+void CharacterRespawner::HoursPass() {
+    if (object->tag == "Player" || !IsWaiting(&CharacterRespawner::SpawnInTime)) return;
+    if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->BeLifted();
+    Spawn();
 }
 
 void CharacterRespawner::Spawn() {

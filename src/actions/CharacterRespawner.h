@@ -22,11 +22,13 @@ public:
     void SpawnStartPosition() { SpawnLocal(m_StartPosition, m_StartRotation); }
     void HealthStart(); // can be hurt again
 
+    static const std::vector<NamedCall> kCalls;
     void Created() override;
 
 private:
     void OnDeath();
     void SpawnInTime();
+    void HoursPass();
     void WakeUp();
     void FreeHands();
     void ReturnToPlay();

@@ -50,5 +50,7 @@ void SystemManager::CharaChange(int index) {
     m_CharaNum = index;
     Embody(*m_Character);
     TakeOver(*m_Character);
+    // Whom it was angry with or afraid of is for the player to say.
+    if (auto* mind = m_Character->Get<CharacterAI>()) mind->ResetAim();
     Protect(*m_Character, false);
 }

@@ -36,6 +36,7 @@ void TakeTea(Component& ai, const std::string&) {
 const std::vector<NamedCall> CharacterAI::kCalls = {
     {"SadouMazeDeleteAndYunomiHand", TakeTea},
     {"BodyChanged", &CharacterAI::BodyChanged},
+    {"HoursPass", &CharacterAI::ResetAim},
     {"MakeObjHandR", Make<ItemEquipHandR, kHand>},
     {"DestroyObjHandR", Remove<ItemEquipHandR, kHand>},
     {"MakeObjHead", Make<ItemEquipHead, kHead>},

@@ -17,8 +17,9 @@ protected:
         if (!reachable.empty()) chance.OneOf(reachable)->Press();
     }
     void PressAnything() {
-        constexpr const char* kButtons[] = {"Setting", "Save",   "Help",
-                                            "Talk",    "Action", "TimePlus"};
+        constexpr const char* kButtons[] = {"Setting", "Save", "Help",   "Talk", "Action",
+                                            "TimePlus", "Fire", "Weapon", "Zoom", "Item",
+                                            "Put", "Buy", "Jump", "ChangeCharacter"};
         const char* button = chance.OneOf(kButtons);
         if (!game.layers.IsWindowOpen())
             game.input.Press(button), game.input.Release(button);

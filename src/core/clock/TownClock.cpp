@@ -3,6 +3,7 @@
 #include "core/SystemManager.h"
 #include "core/music/Music.h"
 #include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "persistence/saves/SavedGame.h"
 
 #include <algorithm>
@@ -11,6 +12,7 @@ namespace {
 
 constexpr double kFirstMorning = 26500;
 constexpr int kMostDays = 999'999;
+constexpr double kLongestFight = 1800; // seconds: after more, nobody is angry or lies there
 
 constexpr double kChimes[] = {At(8, 30),  At(8, 40),  At(9, 40),  At(10, 30),
                               At(10, 40), At(11, 30), At(11, 40), At(12, 30),
@@ -57,6 +59,7 @@ void TownClock::TimePlus() { JumpBy(59); }
 
 void TownClock::JumpBy(double seconds) {
     SystemManager::FrameCnt = 0;
+    if (seconds > kLongestFight) Game::Instance().world.CallEverywhere("HoursPass");
     Game::Instance().Jump(seconds);
 }
 

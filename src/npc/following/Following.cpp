@@ -131,6 +131,7 @@ void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
     ai.ResetPatrol();
     ai.WaitMode = false;
     Join(ai, whom);
+    ai.ResetAim(); // comes at once, whomever it fights or fears
     if (!IsInterrupted(ai)) LeaveWork(ai, SitCancel);
     ReturnToWork(ai);
 }

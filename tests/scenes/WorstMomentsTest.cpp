@@ -1,0 +1,201 @@
+// Fights at moments when nobody needs one.
+#include "Town.h"
+#include "actions/Carry.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
+#include "core/menus/CanvasPlayVideoAd.h"
+#include "core/menus/Menus.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/fights/Fighting.h"
+#include "npc/fights/Flight.h"
+#include "npc/following/Following.h"
+#include "npc/school/StudentManager.h"
+#include "scenes/monkey/Order.h"
+
+namespace {
+
+constexpr Vec3 kStreet{82, 0, -60}, kTradingCompany{-33, 0.12f, 18.6f}, kAtSea{20, -1.5f, -310};
+constexpr float kSeaBed = -21, kSky = 200; // metres
+constexpr float kDeadly = 1e5f;
+
+class WorstMoments : public TownTest {
+protected:
+    static Object& Player() { return *System().m_Character; }
+    static CharacterAI& Mate() { return *System().ChangeCharacter[0]->Get<CharacterAI>(); }
+
+    static void Hit(Object& who, float amount, Object& by) {
+        who.Get<Health>()->Damage({.amount = amount, .position = who.Position(), .attacker = &by});
+    }
+    void SitDown(const char* place) {
+        Object& seat = *game.world.Find(place);
+        Put(seat.Position() + Vec3{0, 0, 0.5f}, 0);
+        Sit& sit = *Player().Get<Sit>();
+        sit.SetSitObject(seat.GetBelow<SitObject>());
+        sit.StartAbility();
+        for (int i = 0; i < 200 && !sit.isSat; ++i) Frames(1);
+    }
+    void Board(Vec3 stand) {
+        Put(stand, -90);
+        for (int i = 0; i < 1200 && !Player().Get<Sit>()->m_Active; ++i) Press("Action");
+        Frames(60);
+    }
+    void MeetMate() {
+        constexpr short kFond = 100;
+        Put(kStreet - Vec3{0, 0, 2}, 0); // far away nobody has a body
+        Mate().object->SetActive(true);
+        Mate().ResetAim();
+        Mate().m_CharacterStatus->Likability[size_t(System().m_CharacterStatus->ID)] = kFond;
+        Mate().MoveWithNavMesh(kStreet);
+        InterruptFor(Mate(), 2);
+        Frames(10);
+        Put(Mate().object->ToWorld({0, 0, 1.1f}), WrappedAngle(Mate().object->Angles().y + 180));
+    }
+    void Talk(const char* tile) {
+        MeetMate();
+        Press("Talk");
+        Click(tile);
+        Frames(20);
+    }
+    void ExpectOrder() const {
+        EXPECT_EQ(FaultsIn(game, kSeaBed, kSky), std::vector<std::string>{});
+    }
+    void WakeUp() {
+        const auto& window = *CanvasPlayVideoAd::Instance();
+        for (int i = 0; i < 200 && !window.IsOpen(); ++i) {
+            if (i == 30 && game.layers.IsWindowOpen())
+                game.layers.Push(ui::Key::Back, ui::Device::Keyboard);
+            Frames(1);
+        }
+        Click("down.wake");
+        Frames(100);
+    }
+    void ExpectFree() {
+        EXPECT_FALSE(game.layers.IsWindowOpen());
+        EXPECT_TRUE(System().controls->AreGiven());
+        ExpectOrder();
+        const Vec3 from = Player().Position();
+        Walk(1);
+        EXPECT_GT(Distance(Player().Position(), from), 1);
+    }
+};
+
+TEST_F(WorstMoments, WhereverThePlayerIsKnockedOutItGoesOn) {
+    const struct {
+        const char* what;
+        std::function<void()> begin;
+    } kMoments[] = {
+        {"over a parfait",
+         [&] {
+             SitDown("cafe_in.1");
+             System().m_CharacterStatus->Money = 9000;
+             Press("Buy");
+             Click("Cafe_Itigo");
+             Press("Action");
+             Frames(30);
+         }},
+        {"under water",
+         [&] {
+             Put(kAtSea, 0);
+             Frames(60);
+             Press("Dive");
+             Frames(30);
+         }},
+        {"on the wheel",
+         [&] {
+             Board({-140, 8.04f, -118.5f});
+         }},
+        {"in the coaster",
+         [&] {
+             Board({-197, 9.2f, -46});
+         }},
+        {"carrying a friend",
+         [&] {
+             Talk("talk.Carry");
+             EXPECT_TRUE(Player().Get<Carry>()->m_Active);
+         }},
+        {"hand in hand",
+         [&] {
+             Talk("talk.HoldHands");
+             EXPECT_TRUE(Mate().isHoldHands);
+         }},
+        {"in a hug", [&] { Talk("talk.Hug"); }},
+        {"in a talk",
+         [&] {
+             MeetMate();
+             Press("Talk");
+         }},
+        {"in a shop",
+         [&] {
+             Put(kTradingCompany, 0);
+             Press("Buy");
+         }},
+        {"on a journey",
+         [&] {
+             Put(kStreet, 0);
+             System().menus->WarpHome();
+         }},
+    };
+    for (const auto& [what, begin] : kMoments) {
+        SCOPED_TRACE(what);
+        begin();
+        Hit(Player(), kDeadly, *Mate().object);
+        Frames(30);
+        ExpectOrder();
+        WakeUp();
+        ExpectFree();
+        EXPECT_FALSE(Mate().isHoldHands);
+    }
+}
+
+TEST_F(WorstMoments, WhoeverThePlayerBecomesHasNoFightOfItsOwn) {
+    const std::pair<const char*, std::function<void()>> kMoments[] = {
+        {"attacks the player", [&] { AttackStart(Mate(), Player()); }},
+        {"runs away", [&] { RunawayStart(Mate()); }},
+        {"lies there", [&] { Hit(*Mate().object, kDeadly, Player()); }}};
+    const int self = System().m_CharaNum;
+    for (const auto& [what, begin] : kMoments) {
+        SCOPED_TRACE(what);
+        MeetMate();
+        begin();
+        Frames(30);
+        System().menus->ChangeCharacter(0);
+        Frames(30);
+        if (!Player().Get<Health>()->IsAlive()) WakeUp();
+        ExpectFree();
+        EXPECT_FALSE(IsInterrupted(*Player().Get<CharacterAI>()));
+        System().menus->ChangeCharacter(self);
+        Frames(30);
+        EXPECT_FALSE(Mate().isAttacker()) << "goes on with it";
+    }
+}
+
+TEST_F(WorstMoments, AFriendWhoRunsAwayComesWhenCalled) {
+    MeetMate();
+    RunawayStart(Mate());
+    Put(kStreet + Vec3{0, 0, 100}, 0);
+    EXPECT_TRUE(StudentManager::Instance()->CallFriend(*Mate().m_CharacterStatus));
+    EXPECT_EQ(Mate().isMoveMode, MoveMode::Defend);
+}
+
+TEST_F(WorstMoments, NobodyFightsOrLiesThereAllNight) {
+    game.JumpTo("Mon 14:20");
+    Live(30, 0.1f);
+    std::vector<Ref<Object>> pupils;
+    for (Object* pupil : StudentManager::Instance()->Pupils())
+        if (pupils.size() < 6 && pupil->Get<Sit>()->isSat) pupils.emplace_back(pupil);
+    ASSERT_EQ(pupils.size(), 6u);
+    for (size_t i = 0; i < pupils.size(); ++i) Hit(*pupils[i], i % 2 ? kDeadly : 10, Player());
+    AttackStart(*pupils[0]->Get<CharacterAI>(), Player());
+    Live(2);
+    System().clock->JumpBy(*game.clock.Until("Tue 08:40"));
+    Live(30, 0.1f);
+    for (const Ref<Object>& pupil : pupils)
+        EXPECT_TRUE(pupil->Get<Health>()->IsAlive() && pupil->Get<Sit>()->isSat) << pupil->name;
+}
+
+} // namespace
