@@ -214,6 +214,17 @@ TEST_F(ProvingGroundTest, WhoeverStrikesOneOfAGroupHasItsFriendsToDealWith) {
     EXPECT_TRUE(another.Get<CharacterAI>()->isAttacker());
 }
 
+TEST_F(ProvingGroundTest, AnEnemyNeedsNoReason) {
+    Object* enemy = game.world.FindTagged("Enemy");
+    ASSERT_TRUE(enemy);
+    Live(4);
+    EXPECT_FALSE(enemy->Get<CharacterAI>()->isAttacker()) << "nobody is near";
+    PutPlayer(enemy->ToWorld({0, 0, 6}));
+    Live(8);
+    EXPECT_EQ(enemy->Get<CharacterAI>()->GetAttacker(), player.Get());
+    EXPECT_LT(player->Get<Health>()->m_CurrentHealth, 100);
+}
+
 TEST_F(ProvingGroundTest, SoftBallsTakeHealthUntilThePlayerBeginsAnew) {
     const auto* health = player->Get<Health>();
     PutPlayer(Find("Ball plate"));
@@ -295,8 +306,11 @@ TEST_F(ProvingGroundTest, WhoStandsInTheWayStepsAsideAndFidgetsAfterwards) {
 }
 
 TEST_F(ProvingGroundTest, WhoPassesThePlayerLooksAndSaysHello) {
-    Live(2);
     const Object& stroller = *game.world.FindFirst<Wanderer>()->object;
+    for (const Wanderer* other : game.world.FindAll<Wanderer>()) // in a crowd few speak
+        if (other->object != &stroller) other->object->Destroy();
+    PutPlayer(stroller.Position() - Vec3{0, 0, 20});
+    Live(2);
     const auto isSpeaking = [&] {
         return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
             return bubble.m_Character.Get() == &stroller && (bubble.Tip() || bubble.IsSubtitle());

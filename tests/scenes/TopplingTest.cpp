@@ -13,6 +13,7 @@
 #include "kit/characters/items/Item.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "persistence/settings/SettingManager.h"
+#include "scenes/Wanderer.h"
 
 namespace {
 
@@ -98,6 +99,7 @@ TEST_F(TopplingTest, WhereWeaponsAreToysTheDefeatedSleepOnAFuton) {
 TEST_F(TopplingTest, WhoSitsFallsFromTheSeat) {
     auto& health = *player->Get<Health>();
     SitObject& seat = *game.world.FindFirst<SitObject>();
+    for (const Wanderer* other : game.world.FindAll<Wanderer>()) other->object->Destroy();
     for (const float amount : {1.f, 500.f}) { // down for a moment, and for good
         controller->SetPosition(seat.object->ToWorld({0, 0, 1}));
         sit->SetSitObject(&seat);

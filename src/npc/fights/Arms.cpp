@@ -81,6 +81,10 @@ bool Reaches(const CharacterAI& ai, const Object& foe) {
     return isArmed && away < (ai.isSniper ? kFarForSniper : kFar) && Sees(ai, foe);
 }
 
+bool HoldsFire(const CharacterAI& ai, const Object& foe) {
+    return ai.isSniper && Distance(ai.object->Position(), foe.Position()) < kFarForSniper;
+}
+
 void EndBurst(const CharacterAI& ai) {
     auto* items = ai.object->Get<ItemHandler>();
     if (items && !items->IsUsePending()) items->StopUse();

@@ -86,7 +86,10 @@ void Attack(CharacterAI& ai) {
     Object* foe = FoeOf(ai);
     if (!foe) return;
     if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->m_AimAt = foe->Position();
-    if (!Reaches(ai, *foe)) return ai.ChangeMoveMode(MoveMode::Chase);
+    if (!Reaches(ai, *foe)) {
+        if (!HoldsFire(ai, *foe)) ai.ChangeMoveMode(MoveMode::Chase);
+        return;
+    }
     if (ai.waitcnt > kBurst && ai.waitcnt - ai.Seconds() <= kBurst) EndBurst(ai);
     if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || !Strike(ai, *foe)) return;
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f);

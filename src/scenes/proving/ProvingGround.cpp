@@ -48,19 +48,25 @@ void AddPlayers(Scene& scene, SystemManager& system, Object& people, Content& co
     scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();
 }
 
-// They wait with something that shoots until somebody starts a fight: one far up, one on the plaza.
+// Two who shoot: one far up, when somebody has started a fight, and one beside the turret, whoever
+// comes near.
 void AddShooters(Object& people, Content& content) {
     constexpr struct {
         int id;
         Vec3 at;
         float yaw;
         const char* weapon;
-        bool isSniper;
-    } shooters[] = {{76, {99.6f, 2.9f, -44.9f}, 230, "SniperRifle", true},
-                    {28, {70, 0.1f, -55}, 45, "Pistol", false}};
-    for (const auto& [id, at, yaw, weapon, isSniper] : shooters) {
+        bool isEnemy;
+    } shooters[] = {{76, {99.6f, 2.9f, -44.9f}, 230, "SniperRifle", false},
+                    {28, {9, 0.1f, -55}, 0, "Pistol", true}};
+    for (const auto& [id, at, yaw, weapon, isEnemy] : shooters) {
         Object& shooter = AddCharacter(people, content.cast.At(id).objectName, at, yaw);
-        shooter.Get<CharacterAI>()->isSniper = isSniper;
+        auto& mind = *shooter.Get<CharacterAI>();
+        mind.isSniper = !isEnemy;
+        if (isEnemy) {
+            shooter.tag = "Enemy";
+            mind.isPurposeMode = PurposeMode::Attacker;
+        }
         auto& bag = *shooter.Get<Inventory>();
         const ItemType& gun = *content.itemTypes->Find(weapon);
         bag.SetItemCount(gun, gun.clip, Inventory::kEndless);
