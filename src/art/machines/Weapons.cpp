@@ -370,10 +370,17 @@ Model ToyBow() {
         m.Ink(kYellow, Surface::Gloss).Ball({0, s * 0.515f, -0.155f}, Vec3{0.013f}, 8, 6);
     }
     m.Ink(kOrange, Surface::Satin).Rod({0, -0.07f, 0}, {0, 0.07f, 0}, 0.020f, 0.020f, 12);
-    m.Ink(kWhite).Rod({0, -0.49f, -0.168f}, {0, 0.49f, -0.168f}, 0.003f, 0.003f, 5, false);
     v.Part("m_FirePoint", {0, 0.035f, 0.10f});
-    v.Part("LeftHand", {0, 0.03f, -0.168f}); // draws the string; this one is held in the left hand
-    Node& rest = v.Part("RestingProjectile", {0, 0.035f, 0.50f});
+    constexpr Vec3 nock{0, 0.035f, -0.168f};
+    for (float s : kSides) { // half a string each, along z
+        const Vec3 tip{0, s * 0.49f, nock.z};
+        v.Part(s > 0 ? "StringTop" : "StringBottom", tip, {}, {s * 90, 0, 0})
+            .plain.Ink(kWhite)
+            .Rod({}, {0, 0, std::abs(tip.y - nock.y)}, 0.003f, 0.003f, 5, false);
+    }
+    v.Part("Nock", nock);
+    v.Part("LeftHand", {}, "Nock"); // draws the string; this one is held in the left hand
+    Node& rest = v.Part("RestingProjectile", {0, 0, 0.62f}, "Nock");
     const Model a = Arrow();
     rest.plain.Add(a.nodes[0].plain);
     v.Root().Note("pose", "draw-bow").Note("hand", "left");

@@ -28,7 +28,7 @@ constexpr Gun kGuns[] = {
     {"RocketLauncher", "Scene/RocketLauncher", "Shot/Rocket", "RocketLauncher", 22, 0.8f,
      "aim-launcher", "carry-launcher"},
     {"BeamLauncher", "Scene/BeamLauncher", "Shot/Beam", "BeamLauncher", 45, 3, kRifle, kAtHip},
-    {"Bow", "Scene/Bow", "Shot/Arrow", "Arrow", 34, 1, "draw-bow", "", 1, 0, false, ""},
+    {"Bow", "Scene/Bow", "Shot/Arrow", "Arrow", 34, 1, "aim-bow", "", 1, 0, false, ""},
 };
 
 // In toy mode.
@@ -69,6 +69,7 @@ void BuildGun(Object& item, const Gun& kind) {
         gun.m_AimState = kind.aimed;
         gun.m_RecoilState = kind.recoil;
         gun.HoldState = kind.carried;
+        if (isBow) gun.RaiseSeconds = 0.6f; // it has to be drawn
     });
     if (std::string_view(kind.name) == "SniperRifle") item.Add<Scope>();
 }

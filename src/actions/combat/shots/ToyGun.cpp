@@ -15,7 +15,9 @@ using enum ParticleManager::Ptype;
 
 constexpr int kMostTries = 4;
 constexpr float kOffSurface = 0.02f;
-constexpr float kFiresOn = 0.3f; // seconds after the button is let go
+constexpr float kFiresOn = 0.3f;           // seconds after the button is let go
+constexpr float kDrawn = 0.3f;             // metres, of a bow's string
+constexpr float kDraws = 0.8f, kSnaps = 6; // metres a second
 // Officers and gentlemen know how to use a pistol.
 constexpr float kPistolBonus = 11;
 constexpr std::string_view kPistolCostumes[] = {"Keikan", "taxido", "Tuxedo"};
@@ -31,6 +33,8 @@ void ToyGun::Created() {
     if (SettingManager::Chosen().MemorySave) DustON = false;
     if (ItemName().find("Syuriken") != std::string_view::npos) mDecalType = DecalSyuriken;
     resting_ = object->Below("RestingProjectile");
+    string_ = {object->Below("StringTop"), object->Below("StringBottom")};
+    nock_ = object->Below("Nock");
 }
 
 bool ToyGun::SuitsCostume() const {
@@ -70,16 +74,24 @@ void ToyGun::AimStarted() {
 
 void ToyGun::Frame() {
     ShootableWeapon::Frame();
-    ShowResting();
+    ShowBow();
 }
 
-// It lies ready as long as there is one to shoot.
-void ToyGun::ShowResting() {
-    if (!resting_ || !Owner()) return;
-    const bool isReady = Owner()->GetItemCount(*m_ItemType, true) > 0;
-    if (isReady == resting_->IsOwnActive()) return;
+// The string goes back with the arrow, and forth without it.
+void ToyGun::ShowBow() {
+    if (!resting_ || !nock_ || !Owner()) return;
+    const bool isReady = IsAtTheReady() && Owner()->GetItemCount(*m_ItemType, true) > 0;
     resting_->SetActive(isReady);
-    resting_->SetLocalScale(1);
+    drawn_ = Approach(drawn_, isReady ? kDrawn : 0,
+                      Game::Instance().time.Delta * (isReady ? kDraws : kSnaps));
+    for (const Ref<Object>& half : string_) {
+        if (!half) continue;
+        const Vec3 tip = half->LocalPosition(), at = nock_->LocalPosition();
+        const Vec3 nock{at.x, at.y, tip.z - drawn_};
+        nock_->SetLocalPosition(nock);
+        half->SetLocalPose(tip, Facing(nock - tip));
+        half->SetLocalScale({1, 1, Length(nock - tip) / std::abs(nock.y - tip.y)});
+    }
 }
 
 void ToyGun::DoFire() {

@@ -28,7 +28,10 @@ protected:
 private:
     bool SuitsCostume() const;
     void StopFiring() { ShootableWeapon::TryStopUse(); }
-    void ShowResting();
+    void ShowBow();
 
-    Ref<Object> resting_; // the arrow on a bow
+    // Of a bow: its arrow lies on the nock, between two halves of the string.
+    Ref<Object> resting_, nock_;
+    std::array<Ref<Object>, 2> string_;
+    float drawn_ = 0; // metres
 };

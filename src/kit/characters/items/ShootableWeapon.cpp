@@ -15,8 +15,7 @@
 
 namespace {
 
-constexpr float kRaises = 0.2f; // seconds
-constexpr float kLowers = 1.2f; // after the last shot
+constexpr float kLowers = 1.2f; // seconds after the last shot
 constexpr float kRecoilFade = 0.03f;
 
 } // namespace
@@ -82,7 +81,7 @@ void ShootableWeapon::Frame() {
     const double now = Game::Instance().time.Now;
     if (auto* controller = Wielder()->Get<CharacterController>())
         controller->m_AimAt = handler->AimPoint(Shoulder());
-    if (isDue_ && !isReloading_ && now - raisedAt_ >= kRaises) DoFire();
+    if (isDue_ && !isReloading_ && now - raisedAt_ >= RaiseSeconds) DoFire();
     if (isTriggerHeld_ && m_IsAutomatic && IsReady()) TryFire();
     const bool isBusy = isDue_ || isReloading_ || isAiming_;
     if (!isBusy && now - std::max(firedAt_, raisedAt_) > kLowers) EndUse();

@@ -19,6 +19,7 @@ public:
     float m_Spread = 0;   // degrees
     bool m_IsAutomatic = false;
     float m_ReloadSeconds = 0.6f;
+    float RaiseSeconds = 0.2f; // before it can shoot
     std::string m_AimState = "aim-pistol", m_RecoilState = "recoil";
     std::vector<std::string> m_FireSound;
     std::string m_EmptySound = "DryFire", m_ReloadSound = "Reload";
@@ -31,7 +32,7 @@ public:
     void TryStopUse() override { isTriggerHeld_ = false; }
     void EndUse() override;
     bool IsInUse() const override { return isRaised_; }
-    bool NeedsBothHands() const override { return isRaised_; }
+    bool NeedsBothHands() const override { return IsAtTheReady(); }
     std::string_view StateFor(AnimationLayer layer) override;
 
     void Frame() override;
@@ -42,6 +43,7 @@ protected:
     virtual void ShowMuzzle();                  // what comes out besides the shot
     virtual void ShowHit(const Impact& impact); // of what arrives at once
     virtual void AimStarted() {}
+    bool IsAtTheReady() const { return isRaised_ && !isReloading_; }
     virtual float Strength() const { return 1; } // times the damage of a shot
 
     Vec3 PlaceOf(const char* node) const; // the item's, if it has none
