@@ -106,12 +106,16 @@ TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {
     EXPECT_EQ(Stage().Look().HairNum, 5);
 }
 
-TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesAndSaysSo) {
+TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesSaysSoAndIsSeenOnTheTitle) {
     Choose("make.Glasses", 2);
     ASSERT_TRUE(Stage().Change(LookPart::Cloth, int(Cloth::Sentai)));
     Click("offer1");
     EXPECT_EQ(CanvasSystemMassageManager::Instance()->textMes, Localize::FindKey("Can not equip"));
     EXPECT_EQ(Stage().Look().GlassesNum, 0);
+    Click("make.title");
+    Reach("Title");
+    Frames(3);
+    EXPECT_EQ(CharaLooks::Live()[CharaMakeManager::kGirl].ClothNum, int(Cloth::Sentai));
 }
 
 TEST_F(CharaMakeTest, GamepadAloneDressesTurnsAndLeaves) {

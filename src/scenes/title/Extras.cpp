@@ -38,7 +38,10 @@ void Waver::Started() {
     Every(First, kWavesEach, &Waver::Wave);
 }
 
-void Waver::Smile() { object->Below("face")->Get<MeshRenderer>()->SetShape("MouthSmile", 70); }
+// A helmet may hide the face.
+void Waver::Smile() {
+    if (auto* face = object->Below("face")->Get<MeshRenderer>()) face->SetShape("MouthSmile", 70);
+}
 void Waver::Wave() { object->Get<Animator>()->CrossFade("byebye"); }
 
 void SlotWatcher::Frame() {
