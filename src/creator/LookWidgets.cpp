@@ -62,7 +62,9 @@ void Swatch::Draw(Painter& p) {
 }
 
 void NameField::Pressed() {
-    if (Game::Instance().layers.device == Device::Gamepad) CanvasLetters::Instance()->Show(*this);
+    const Device device = Game::Instance().layers.device;
+    if (device == Device::Gamepad || device == Device::Touch)
+        CanvasLetters::Instance()->Show(*this);
 }
 
 void TurnArea::Drag(Vec2 at) {

@@ -37,7 +37,7 @@ private:
     std::function<bool()> isChosen_;
 };
 
-// Who presses it on a gamepad has no letters at hand.
+// Who presses it with a finger or on a gamepad has no letters at hand.
 struct NameField : ui::TextField {
     using TextField::TextField;
     void Pressed() override;

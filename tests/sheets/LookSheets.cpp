@@ -82,7 +82,7 @@ void Studio::Draw(LookPart part, const char* title) {
                             .HairNum = kHair[chara][i],
                             .GlassesNum = 0,
                             .HairAcceNum = (offer.number % 2 ? kHeadgear : kMoreHeadgear)[i]};
-                if (part != LookPart::Cloth) looks[i].HairAcceNum = 0;
+                if (part != LookPart::Cloth && part != LookPart::Hair) looks[i].HairAcceNum = 0;
                 looks[i].Of(part) = offer.number;
             }
             char name[80];
