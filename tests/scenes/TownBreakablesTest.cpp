@@ -19,6 +19,7 @@ TEST_F(TownBreakables, TheStoresClerkMindsABlowAtHisShelves) {
     Press("Fire");
     Frames(30);
     EXPECT_EQ(clerk.GetAttacker(), System().m_Character.Get());
+    EXPECT_TRUE(clerk.isAttacker());
 }
 
 TEST_F(TownBreakables, TheDispensersBallsBurstWhenSomebodyTouchesThem) {
