@@ -58,8 +58,8 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
     }
 }
 
-// They know how to aim it.
-TEST_F(WeaponsTest, StaysInTheHandOfWhoDressesAsAnOfficerAndHitsHarder) {
+// They know how to aim it. Whoever changes clothes or is played no more has put it away.
+TEST_F(WeaponsTest, StaysWithWhoDressesAsAnOfficerAndHitsHarder) {
     SettingManager::Instance()->FriendlyFire = true;
     Object& boy = *System().ChangeCharacter[0];
     const auto lostByOneDart = [&] {
@@ -77,12 +77,15 @@ TEST_F(WeaponsTest, StaysInTheHandOfWhoDressesAsAnOfficerAndHitsHarder) {
     EXPECT_EQ(lostByOneDart(), 10);
     const int rounds = Bag().GetItemCount(type, true);
     ASSERT_TRUE(player->Get<CharacterAI>()->ChangeCloth(Cloth::Keikan, false));
-    Live(0.2f);
-    ASSERT_TRUE(Bag().GetCurrentItem());
-    EXPECT_EQ(Bag().GetCurrentItem()->m_ItemType.get(), &type);
-    EXPECT_TRUE(Bag().GetCurrentItem()->object->IsActive());
+    Live(1);
+    EXPECT_TRUE(Bag().IsEmptyHanded());
     EXPECT_EQ(Bag().GetItemCount(type, true), rounds);
+    Bag().EquipItem(type, true);
     EXPECT_EQ(lostByOneDart(), 100);
+    const Inventory& bag = Bag();
+    ChangeCharacter();
+    Live(1);
+    EXPECT_TRUE(bag.IsEmptyHanded());
 }
 
 TEST_F(WeaponsTest, ToyModeChangesWhatEverybodyHoldsAndBack) {

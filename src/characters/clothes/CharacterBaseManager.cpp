@@ -6,6 +6,7 @@
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "kit/characters/items/Inventory.h"
 #include "kit/figures/Figures.h"
 #include "npc/CharacterAI.h"
 #include "persistence/saves/SavedGame.h"
@@ -74,6 +75,8 @@ bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) 
     looks->Worn = Make(body, *character.Get<CharacterStatus>(), looks->Own, cloth);
     Figures::ChangeBody(character, body);
     body.DestroyNow();
+    // Whoever dresses needs both hands.
+    if (auto* inventory = character.Get<Inventory>()) inventory->UnequipCurrentItem();
     return true;
 }
 

@@ -8,6 +8,7 @@
 #include "kit/characters/ElbowRoom.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "kit/characters/items/ItemHandler.h"
 
@@ -27,6 +28,7 @@ void LetGo(Object& character) {
         items->SetAiming(false);
         items->StopUse();
     }
+    if (auto* inventory = character.Get<Inventory>()) inventory->UnequipCurrentItem();
     if (auto* controller = character.Get<CharacterController>()) controller->HidePrompts();
 }
 
