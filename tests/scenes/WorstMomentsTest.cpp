@@ -15,6 +15,7 @@
 #include "npc/fights/Flight.h"
 #include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/settings/SettingManager.h"
 #include "scenes/monkey/Order.h"
 
 namespace {
@@ -46,14 +47,14 @@ protected:
     }
     void MeetMate() {
         constexpr short kFond = 100;
-        Put(kStreet - Vec3{0, 0, 2}, 0); // far away nobody has a body
+        Put(kStreet, 0);
         Mate().object->SetActive(true);
         Mate().ResetAim();
         Mate().m_CharacterStatus->Likability[size_t(System().m_CharacterStatus->ID)] = kFond;
-        Mate().MoveWithNavMesh(kStreet);
-        InterruptFor(Mate(), 2);
-        Frames(10);
-        Put(Mate().object->ToWorld({0, 0, 1.1f}), WrappedAngle(Mate().object->Angles().y + 180));
+        for (int i = 0; i < 30 && (i == 0 || !System().controls->IsAvailable("Talk")); ++i) {
+            Mate().object->Get<CharacterController>()->SetPosition(Player().ToWorld({0, 0, 1.1f}));
+            Frames(2);
+        }
     }
     void Talk(const char* tile) {
         MeetMate();
@@ -140,8 +141,10 @@ TEST_F(WorstMoments, WhereverThePlayerIsKnockedOutItGoesOn) {
              System().menus->WarpHome();
          }},
     };
-    for (const auto& [what, begin] : kMoments) {
+    for (size_t i = 0; i < 2 * std::size(kMoments); ++i) {
+        const auto& [what, begin] = kMoments[i / 2];
         SCOPED_TRACE(what);
+        SettingManager::Instance()->FunnyMode = i % 2; // falls asleep on a futon
         begin();
         Hit(Player(), kDeadly, *Mate().object);
         Frames(30);
