@@ -3,9 +3,11 @@
 #include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/combat/Tumble.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
+#include "core/choices/SentakuManager.h"
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
@@ -26,6 +28,8 @@ constexpr float kBarrierSeconds = 200; // of the town's clock, that each point t
 constexpr float kLongBarrier = 1e6f;   // more than any lasts
 constexpr float kPlayerStands = 60, kOthersStand = 30; // squares of the force that they withstand
 constexpr float kDownSeconds = 3;
+constexpr float kBlowThrows = 0.5f; // of its force: two or three metres
+constexpr float kBlowLifts = 2.2f;  // metres a second
 constexpr float kBlastLifts = 0.5f; // of its force, off the ground
 
 } // namespace
@@ -95,6 +99,23 @@ void CharacterHealth::Complain(const Hit& hit) const {
                 10);
 }
 
+// Whoever is hit for the first time and cannot hit back would wonder why.
+void CharacterHealth::AskToHitBack(const Object& attacker) {
+    auto* saves = SaveGameManager::Instance();
+    if (SettingManager::Chosen().FriendlyFire || object->tag != "Player" ||
+        attacker.tag != "Character 1" || !saves || saves->hasFriendlyFireMesView)
+        return;
+    saves->hasFriendlyFireMesView = true;
+    ShowSentakusi(*this, "set.FriendlyFire.ask",
+                  {{"はい", &CharacterHealth::SwitchFriendlyFireOn}, {"いいえ"}});
+}
+
+void CharacterHealth::SwitchFriendlyFireOn() {
+    SettingManager& settings = *Ref(SettingManager::Instance());
+    settings.FriendlyFire = true;
+    settings.SaveSystem();
+}
+
 void CharacterHealth::TellMind(Object* attacker, bool isHurt) const {
     if (auto* mind = object->Get<CharacterAI>()) OnDamage(*mind, attacker, isHurt);
 }
@@ -114,6 +135,7 @@ void CharacterHealth::Damage(const Hit& hit) {
     if (hit.attacker && m_Invincible && IsAlive()) TellMind(hit.attacker, false);
     if (!CanBeHit()) return;
     if (hit.attacker && IsFriendOf(*hit.attacker)) return Complain(hit);
+    if (hit.attacker) AskToHitBack(*hit.attacker);
     Hit felt = hit;
     felt.amount = Weakened(hit.amount);
     auto* status = object->Get<CharacterStatus>();
@@ -170,6 +192,9 @@ void CharacterHealth::PushBack(const Hit& hit, RigidBody& body) {
     if (auto* reaction = object->Get<DamageVisualization>()) reaction->StopAbility();
     ragdoll->RagdollON(kDownSeconds);
     if (!ragdoll->isRagDoll) return push(); // this one stays on its feet
-    const float lift = hit.radius > 0 ? kBlastLifts * Length(hit.force) : 0;
-    ragdoll->Throw(hit.force + Vec3{0, lift, 0});
+    Tumble::Show(*ragdoll);
+    if (hit.radius > 0)
+        ragdoll->Throw(hit.force + Vec3{0, kBlastLifts * Length(hit.force), 0});
+    else
+        ragdoll->BowlOver(hit.force * kBlowThrows + Vec3{0, kBlowLifts, 0});
 }

@@ -40,6 +40,8 @@ protected:
 private:
     bool IsFriendOf(const Object& attacker) const;
     void Complain(const Hit& hit) const;
+    void AskToHitBack(const Object& attacker);
+    void SwitchFriendlyFireOn();
     void TellMind(Object* attacker, bool isHurt) const;
     float Weakened(float amount) const;
     void Land(float height);

@@ -172,6 +172,22 @@ void RagdollGenerater::Throw(Vec3 velocity) {
         if (body) body->AddForce(velocity, Push::VelocityChange);
 }
 
+void RagdollGenerater::BowlOver(Vec3 velocity) {
+    constexpr float kStiff = 0.15f; // seconds; then arms and legs fly
+    Cancel(&RagdollGenerater::Relax);
+    After(kStiff, &RagdollGenerater::Relax);
+    constexpr float kFeet = 0.4f, kMorePerMetre = 0.7f;     // along the way
+    constexpr float kFeetRise = 1.7f, kLessPerMetre = 0.8f; // and upwards
+    const float size = object->WorldScale().y;
+    for (const Ref<RigidBody>& body : m_Rigidbodies) {
+        if (!body) continue;
+        const float height = (body->Position().y - object->Position().y) / size;
+        const Vec3 way = Level(velocity) * (kFeet + kMorePerMetre * height);
+        const float rise = velocity.y * (kFeetRise - kLessPerMetre * height);
+        body->AddForce({way.x, rise, way.z}, Push::VelocityChange);
+    }
+}
+
 void RagdollGenerater::AddExplosionForceRigidbodies(float Impact, Vec3 Pos, float Radius,
                                                     float upmod) {
     float weight = 0;

@@ -44,7 +44,8 @@ public:
     static void DebugLog(std::string_view message) { LogInfo(message); }
 
     // While it lies.
-    void Throw(Vec3 velocity); // added to what it has
+    void Throw(Vec3 velocity);    // added to what it has
+    void BowlOver(Vec3 velocity); // the same, heels over head
     void AddExplosionForceRigidbodies(float Impact, Vec3 Pos, float Radius, float upmod);
     void ResetVelocity();
     void FreezeRigidbody(bool BodyOnly, bool HeadFreeze, bool All);

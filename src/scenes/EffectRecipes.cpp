@@ -46,6 +46,16 @@ std::vector<ParticleRecipe> Bang() {
     all.push_back(Stars(12, 0.45f, 10, 0.9f));
     return all;
 }
+// Stars at even distances, that stay with whatever turns them.
+std::vector<ParticleRecipe> Round(int count) {
+    std::vector<ParticleRecipe> all;
+    for (int i = 0; i < count; ++i) {
+        const float angle = 2 * kPi * float(i) / float(count);
+        all.push_back({.Duration = 2, .Rate = 0, .Burst = 1, .Way = {std::cos(angle), 0, std::sin(angle)}, .Spread = 0, .Radius = 0.24f, .Speed = 0,
+            .Follows = true, .Form = Star, .Lifetime = 2, .StartSize = 0.15f, .StartColor = 0xffe04a, .EndColor = 0xffd030, .Variety = 0});
+    }
+    return all;
+}
 ParticleRecipe Stain(float size, Color color, float alpha) {
     return Once(1, {.Speed = 0, .Form = Flake, .Sticks = true, .Lifetime = 7, .StartSize = size, .StartColor = color, .EndColor = color, .Alpha = alpha});
 }
@@ -61,6 +71,10 @@ Recipes Hits() {
         {"AttackSpark", Never, {Sparks(18, 6), Flash(0.9f, 0xffd060)}},
         {"AttackSparkStar", Never, {Stars(9, 0.22f, 3.4f, 0.6f), Flash(0.7f, 0xffb0d8)}},
         {"SparkSmoke", Never, {Puffs(5, 0.13f, 0xe8e4e0, 0xc8c8d0), Sparks(9, 4)}},
+        {"Landing", PlayedOut, {
+            Once(16, {.Area = {0.5f, 0.3f, 0.1f}, .Way = kOut, .Spread = 88, .Radius = 0.15f, .Speed = 2.6f, .Gravity = -0.4f, .Drag = 4,
+                .Lifetime = 0.9f, .StartSize = 0.3f, .Growth = 1.8f, .StartColor = 0xfffaf0, .EndColor = 0xeadfce, .Variety = 0.4f})}},
+        {"Dizzy", Never, Round(5)},
         {"Confetti", PlayedOut, Confetti(5)},
         {"Collapse", PlayedOut, {
             Once(30, {.Area = {4.5f, 4.5f, 1}, .Way = kOut, .Spread = 80, .Radius = 0.4f, .Speed = 2.6f, .Gravity = -0.5f, .Drag = 1.5f,

@@ -2,6 +2,7 @@
 #include "Player.h"
 
 #include "core/SystemManager.h"
+#include "core/choices/SentakuManager.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
@@ -108,6 +109,25 @@ TEST_F(WeaponsTest, ToyModeChangesWhatEverybodyHoldsAndBack) {
     SetToyMode(true);
     EXPECT_NE(Take("RocketLauncher")->object->Children()[0]->name.find("Funny"), std::string::npos)
         << "also what is taken up later";
+}
+
+TEST_F(WeaponsTest, WhoCannotHitBackIsAskedOnce) {
+    Object& boy = *System().ChangeCharacter[0];
+    boy.tag = "Character 1";
+    const auto strike = [&] {
+        player->Get<Health>()->Damage({.amount = 1, .attacker = &boy});
+        game.Advance(0.02f);
+        return SentakuManager::IsAsking();
+    };
+    EXPECT_FALSE(strike()) << "she can hit back";
+    SettingManager::Instance()->FriendlyFire = false;
+    EXPECT_TRUE(strike());
+    game.layers.Find("answer1")->Press();
+    Live(0.1f);
+    EXPECT_TRUE(SettingManager::Instance()->FriendlyFire);
+    SettingManager::Instance()->FriendlyFire = false;
+    EXPECT_FALSE(strike());
+    EXPECT_LT(player->Get<Health>()->m_CurrentHealth, 98);
 }
 
 } // namespace

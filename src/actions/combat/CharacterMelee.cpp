@@ -4,32 +4,40 @@
 #include "actions/combat/EnemyHitTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "engine/Game.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "world/effects/ParticleManager.h"
 
 namespace {
 
-constexpr float kShownSeconds = 0.4f;  // before a blow
-constexpr float kArmsLength = 0.95f;   // metres, from middle to middle
-constexpr float kStepsFrom = 0.15f;    // more than that
-constexpr float kFar = 2;              // metres
-constexpr float kSpeedPerMetre = 5.5f; // of a push that carries somebody so far
-constexpr float kKick = 3;             // times as hard as a fist
-constexpr float kStrongest = 500;      // newton seconds
+constexpr float kShownSeconds = 0.4f;   // before a blow
+constexpr float kArmsLength = 0.85f;    // metres, from middle to middle
+constexpr float kOfWeapon = 0.7f;       // of its length beyond the fist, that comes to that
+constexpr float kSlim = 0.17f;          // metres that people look narrower than they are
+constexpr float kStepsFrom = 0.15f;     // more than that
+constexpr float kFar = 2, kNear = 1.3f; // metres: from there they step up
+constexpr float kStepSeconds = 0.13f;   // before the quickest fist arrives
+constexpr float kChest = 1;             // metres, of an adult
+constexpr float kKick = 3;              // times as hard as a fist
+constexpr float kStrongest = 500;       // newton seconds
 
 struct Costume {
     const char* clothes;
     float punch, kick;
     const char* weapon = ""; // it is for this one alone
+    bool endsStrong = false; // the last blow of several
 };
 constexpr Costume kCostumes[] = {{"KickBoxer", 1.1f, 1.2f},
                                  {"Sentai", 1.2f, 1.1f},
                                  {"sentai", 1.2f, 1.1f},
-                                 {"Ninja", 1.25f, 1, "Katana"},
-                                 {"Yoroi", 1.25f, 1, "Katana"}};
+                                 {"Ninja", 1.25f, 1, "Katana", true},
+                                 {"Yoroi", 1.25f, 1, "Katana", true}};
 
 const Costume& CostumeFor(const Object& who, std::string_view weapon) {
     static constexpr Costume kEveryday{"", 1, 1};
@@ -40,6 +48,12 @@ const Costume& CostumeFor(const Object& who, std::string_view weapon) {
 }
 
 bool IsPlayerOrDouble(const Object& who) { return who.tag == "Player" || who.tag == "Bunshin"; }
+
+bool IsFree(const Object& who, Vec3 way, float length) {
+    const Vec3 chest = who.Position() + Vec3{0, kChest * who.WorldScale().y, 0};
+    return !Game::Instance().physics.Raycast(chest, way, length,
+                                             {.mask = Layer::kGround, .ignore = &who});
+}
 
 } // namespace
 
@@ -58,6 +72,7 @@ float CharacterMelee::Damage() const {
 }
 
 float CharacterMelee::Force() const {
+    if (FinalAttackStrongImpact && IsLastOfGroup()) return kStrongest;
     return IsKick() ? m_ImpactForce * kKick * CostumeFor(*Wielder(), ItemName()).kick
                     : m_ImpactForce;
 }
@@ -70,25 +85,29 @@ Object* CharacterMelee::Target() const {
 
 void CharacterMelee::BeforeSwing() {
     strokes_ = 0;
-    FaceTarget(Wielder()->tag == "Player");
+    FinalAttackStrongImpact = CostumeFor(*Wielder(), ItemName()).endsStrong;
+    FaceTarget(Wielder()->tag == "Player" ? kFar : kNear);
 }
 
 // Whom the first stroke of several has pushed away, the next one follows.
 void CharacterMelee::Strike(bool isOn) {
-    if (isOn && IsInUse() && strokes_++ > 0) FaceTarget(true);
+    if (isOn && IsInUse() && strokes_++ > 0) FaceTarget(kFar);
     MeleeWeapon::Strike(isOn);
 }
 
-void CharacterMelee::FaceTarget(bool stepsUp) const {
+void CharacterMelee::FaceTarget(float stepsUpFrom) const {
     const Object &wielder = *Wielder(), *target = Target();
     auto* controller = wielder.Get<CharacterController>();
     if (!target || !controller || controller->m_Moving) return;
+    const float length = kArmsLength + kOfWeapon * Tip.y;
     const Vec3 way = Level(target->Position() - wielder.Position());
-    const float distance = Length(way), gap = distance - kArmsLength * wielder.WorldScale().y;
+    const float distance = Length(way), gap = distance - length * wielder.WorldScale().y;
     if (distance < 0.01f) return;
     controller->SetRotation(Facing(way));
-    if (stepsUp && gap > kStepsFrom && distance < kFar)
-        controller->BePushed(way / distance * gap * kSpeedPerMetre);
+    if (gap > kStepsFrom && distance < stepsUpFrom && IsFree(wielder, way, gap)) {
+        Glide::Begin(*Wielder(), kStepSeconds);
+        controller->SetPosition(wielder.Position() + way / distance * gap);
+    }
 }
 
 // A fight is between those who have one: whoever else stands there is left alone, but by the
@@ -106,8 +125,10 @@ bool CharacterMelee::MayHit(const Collider& hit) const {
 void CharacterMelee::ShowHit(const Impact& impact) {
     const auto* health = impact.on.GetAbove<CharacterHealth>();
     if (health && impact.attacker && health->IsSparedBy(*impact.attacker)) return;
-    MeleeWeapon::ShowHit(impact);
+    Impact shown = impact;
+    if (health) shown.point -= impact.normal * kSlim;
+    MeleeWeapon::ShowHit(shown);
     if (auto* effects = ParticleManager::Instance())
-        effects->MakeParticle(impact.point, Facing(impact.normal),
+        effects->MakeParticle(shown.point, Facing(shown.normal),
                               ParticleManager::Ptype::AttackSpark);
 }

@@ -1,6 +1,6 @@
 // What people strike with. Strong arms, strong legs and some costumes make a blow harder. It turns
-// to whomever it is meant for, and a played one steps up to them. Others draw back first, so that
-// the player can step aside.
+// to whomever it is meant for, and steps up to them, a played one from farther off. Others draw
+// back first, so that the player can step aside.
 #pragma once
 
 #include "kit/characters/items/MeleeWeapon.h"
@@ -23,7 +23,7 @@ private:
     const CharacterStatus* Status() const; // of the wielder
     bool IsKick() const;
     Object* Target() const;
-    void FaceTarget(bool stepsUp) const;
+    void FaceTarget(float stepsUpFrom) const;
 
     int strokes_ = 0; // of this blow
 };

@@ -1,6 +1,7 @@
 #include "actions/combat/ImpulseCollider.h"
 
 #include "actions/combat/Sparks.h"
+#include "actions/combat/Tumble.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/physics/Collider.h"
@@ -48,6 +49,7 @@ void ImpulseCollider::Bump(CharacterStatus& who, Vec3 point) {
             health->Damage(
                 {.amount = float(DamageNum), .position = from, .attacker = Originalobj.Get()});
         ragdoll->RagdollON(RagdollTime);
+        if (ragdoll->isRagDoll) Tumble::Show(*ragdoll);
     }
     ragdoll->AddExplosionForceRigidbodies(kLight.force, from, kRange, kLight.below);
 }

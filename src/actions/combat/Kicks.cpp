@@ -39,7 +39,7 @@ void KickAttackHitCollider::TriggerEnter(Collider& other) {
     m_CharacterStatus->isKickHit = true;
     m_CharacterStatus->Kick({.own = *own,
                              .other = other,
-                             .point = other.ClosestPoint(object->Position()),
+                             .point = other.ClosestPoint(object->ToWorld({0, 0, kLeg / 2})),
                              .normal = -object->Forward()});
 }
 

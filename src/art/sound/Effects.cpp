@@ -171,6 +171,7 @@ const std::vector<Kind>& Kinds() {
           {"Plunge", "noise for .45 rise .03 fall 2 low 2500>300 + "
                      "sine 220>520 at .1 for .09 level .5 + sine 300>700 at .24 for .07 level .35"},
           {"Drip", "sine 700>1700 for .05 fall 2 + noise for .04 fall 2 level .5 band 3000"},
+          {"Thump", "sine 150>48 for .18 fall 2 + noise for .12 fall 2 level .6 low 900>300"},
           {"StrawHit", "noise for .1 fall 2 band 1500>700 + sine 170>90 for .09 fall 2"},
           {"BambooHit", "sine 620>540 for .09 fall 3 + sine 1330 for .05 fall 3 level .5 + "
                         "noise for .03 fall 2 band 2400"},

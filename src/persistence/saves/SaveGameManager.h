@@ -13,7 +13,8 @@ class SaveGameManager : public ManagerOf<SaveGameManager> {
 public:
     static constexpr int kOrder = -1100; // all is loaded before anybody else starts
 
-    int KillCnt = 0; // knocked out today
+    int KillCnt = 0;                     // knocked out today
+    bool hasFriendlyFireMesView = false; // the player knows why townspeople feel no blows
 
     // Into that slot, which is the one being played from then on. TimeReturn: the game goes on.
     void Save(int slot, bool TimeReturn, std::function<void()> onSaved = {});

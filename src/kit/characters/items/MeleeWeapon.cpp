@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr float kFollows = 0.8f; // seconds after which the next blow is a first one again
+constexpr float kFollows = 0.8f;   // seconds after which the next blow is a first one again
+constexpr float kDrawsBack = 0.6f; // of the way to the stroke; the rest is as quick as ever
 constexpr float kShoulder = 1.0f, kBehind = 0.1f; // metres, of an adult
 
 } // namespace
@@ -27,6 +28,11 @@ void MeleeWeapon::Created() {
 void MeleeWeapon::SetFireSound(std::string aclip) {
     if (m_AttackSound.empty()) m_AttackSound.emplace_back();
     m_AttackSound.front() = std::move(aclip);
+}
+
+bool MeleeWeapon::IsLastOfGroup() const {
+    const std::vector<UseGroup>& groups = Groups();
+    return blow_.group < groups.size() && blow_.number + 1 == groups[blow_.group].size();
 }
 
 const MeleeWeapon::UseState* MeleeWeapon::State() const {
@@ -82,9 +88,16 @@ bool MeleeWeapon::HoldBack() {
     const auto& events = shown->clip->events;
     const auto stroke = std::ranges::find(events, "SetWeaponImpact", &AnimationEvent::function);
     if (stroke == events.end()) return false;
-    const float seconds = stroke->at * shown->clip->seconds;
+    const float seconds = kDrawsBack * stroke->at * shown->clip->seconds;
     SetPace(seconds / (seconds + WindUp()));
+    letsGo_ = begun_ + seconds + WindUp();
     return isHeldBack_ = true;
+}
+
+void MeleeWeapon::LetGo() {
+    if (!std::exchange(isHeldBack_, false)) return;
+    SetPace(1);
+    PlayOneOf(m_AttackSound);
 }
 
 void MeleeWeapon::EndUse() {
@@ -105,6 +118,7 @@ std::string_view MeleeWeapon::StateFor(AnimationLayer layer) {
 
 void MeleeWeapon::LateFrame() {
     if (!isInUse_) return;
+    if (Game::Instance().time.Now >= letsGo_) LetGo();
     if (isStriking_) HitAround();
     const UseState* state = State();
     if (IsOver(state ? std::string_view(state->m_Name) : std::string_view(), begun_)) EndUse();
@@ -114,10 +128,7 @@ void MeleeWeapon::Strike(bool isOn) {
     isStriking_ = isOn && isInUse_;
     victims_.clear();
     if (!isStriking_) return;
-    if (std::exchange(isHeldBack_, false)) {
-        SetPace(1);
-        PlayOneOf(m_AttackSound);
-    }
+    LetGo();
     HitAround(); // the stroke may be shorter than a frame
 }
 

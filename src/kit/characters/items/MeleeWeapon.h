@@ -53,10 +53,12 @@ protected:
     virtual float Force() const { return m_ImpactForce; }
     virtual bool MayHit(const Collider&) const { return true; }
     virtual void ShowHit(const Impact& impact);
+    bool IsLastOfGroup() const; // the blow
 
 private:
     void SetPace(float pace) const; // of the state that shows the blow
-    bool HoldBack();                // until the first stroke; false: there is none
+    bool HoldBack();                // before the first stroke; false: there is none
+    void LetGo();
     void Attack(Collider& hit, Vec3 point, Vec3 normal);
     void HitAround();
 
@@ -70,6 +72,6 @@ private:
 
     Blow blow_;
     std::vector<Ref<Object>> victims_; // of this stroke
-    double begun_ = -10, ended_ = -10;
+    double begun_ = -10, letsGo_ = 0, ended_ = -10;
     bool isInUse_ = false, isStriking_ = false, isHeldBack_ = false;
 };
