@@ -70,8 +70,7 @@ void CharacterStatus::Started() {
     if (!m_Rigidbody) SetUp(); // a body may have been added after the record
     m_Transform = object;
     if (!std::exchange(hasOriginalSize_, true)) OriginalSize = object->LocalScale().y;
-    if (Muteki) SetMuteki(true);
-    if (m_Health && ::isChild(*object) && object->tag != "Player") m_Health->m_Invincible = true;
+    ProtectChild(object->tag != "Player");
     isCat = IsCat();
     TakeStartWeights();
     if (!DefaultParent) DefaultParent = object->Parent();
@@ -90,6 +89,12 @@ bool CharacterStatus::IsCat() const { return isKitten(*object); }
 
 void CharacterStatus::SetMuteki(bool bl) {
     if (m_Health) m_Health->m_Muteki = bl;
+}
+
+void CharacterStatus::ProtectChild(bool isSafe) {
+    const bool isSafeChild = isSafe && ::isChild(*object);
+    SetMuteki(isSafeChild || Muteki);
+    if (m_Health && ::isChild(*object)) m_Health->m_Invincible = isSafeChild;
 }
 
 void CharacterStatus::LateFrame() {
@@ -131,7 +136,7 @@ void CharacterStatus::DeepCopy(const CharacterStatus& cst, bool FaceCopyON, bool
     TakeOver(cst, kyousei);
     m_CameraMode = cst.m_CameraMode;
     Muteki = cst.Muteki;
-    SetMuteki(Muteki);
+    ProtectChild(object->tag != "Player");
     MySeat = cst.MySeat;
     if (cst.HomePoint) HomePoint = cst.HomePoint;
     if (cst.DefaultPoint) DefaultPoint = cst.DefaultPoint;

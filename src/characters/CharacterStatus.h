@@ -28,6 +28,7 @@ public:
     void DeepCopy(const CharacterStatus& cst, bool FaceCopyON, bool LoadON, bool kyousei);
     void DeepCopy(const CharacterRecord& saved, bool LoadON, bool kyousei);
     void SetMuteki(bool bl);
+    void ProtectChild(bool isSafe); // small ones come to no harm while nobody plays them
     bool IsCat() const;
 
     // What it gains and loses. All of it keeps within bounds, and the next save has it.

@@ -2,7 +2,6 @@
 #include "actions/GenericAnime.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
-#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "kit/characters/Playing.h"
@@ -10,12 +9,6 @@
 #include "npc/IsRendered.h"
 
 namespace {
-
-// Small children come to no harm while nobody plays them.
-void Protect(const Object& character, bool isSafe) {
-    auto* status = character.Get<CharacterStatus>();
-    if (status && isChild(character)) status->SetMuteki(isSafe || status->Muteki);
-}
 
 // Nobody may have seen it for long, and it has been busy.
 void Embody(const Object& character) {
@@ -43,7 +36,7 @@ void SystemManager::CharaChange(int index) {
     if (m_Character) {
         HandBack(*m_Character);
         TellPlayerLeaves(*m_Character);
-        Protect(*m_Character, true);
+        if (m_CharacterStatus) m_CharacterStatus->ProtectChild(true);
         if (auto* sight = m_Character->GetBelow<IsRendered>(Among::All)) sight->StartBecame();
     }
     m_Character = ChangeCharacter[size_t(index)];
@@ -52,5 +45,5 @@ void SystemManager::CharaChange(int index) {
     TakeOver(*m_Character);
     // Whom it was angry with or afraid of is for the player to say.
     if (auto* mind = m_Character->Get<CharacterAI>()) mind->ResetAim();
-    Protect(*m_Character, false);
+    if (auto* status = m_Character->Get<CharacterStatus>()) status->ProtectChild(false);
 }

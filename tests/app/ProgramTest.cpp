@@ -43,7 +43,7 @@ TEST(Program, SaysWhatIsAmiss) {
         {"", "--headless --run 1m", 0, "0 errors, 0 warnings"},
         {"", "--headless --scene proving-ground --run 1m", 0, "0 errors, 0 warnings"},
         {"", "--fly", 2, "there is no option --fly"},
-        {"", "--headless --scene nowhere", 2, "there is no scene nowhere; there are: Launch"},
+        {"", "--headless --scene nowhere", 2, "there is no scene nowhere; there are: CharaMake"},
         {"-u DISPLAY", "", 1, "no screen to play on"},
         {"-u DISPLAY", "--run 1d --picture a.png", 1, "no display to draw on"},
         {"TSUBAME_DATA=/dev/null", "--headless", 1, "the game's data lacks /dev/null/"},
