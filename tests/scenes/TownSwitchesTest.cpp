@@ -171,6 +171,7 @@ TEST_F(TownSwitches, TheSwingShipGoesRightRoundAndComesBack) {
     Frames(70);
     EXPECT_TRUE(player.Get<RagdollGenerater>()->isRagDoll);
     Frames(300);
+    EXPECT_FALSE(player.Get<RagdollGenerater>()->isRagDoll) << "it hits again whoever gets up";
     Use("Swing switch", {"answer2"});
     EXPECT_FALSE(swing.GetBelow<ImpulseCollider>());
     widest();

@@ -11,8 +11,9 @@
 
 namespace {
 
-constexpr float kHeavy = 100; // kilograms
-constexpr float kRange = 100; // metres: as strong everywhere near
+constexpr float kHeavy = 100;     // kilograms
+constexpr float kOutOfTheWay = 6; // metres a second
+constexpr float kRange = 100;     // metres: as strong everywhere near
 constexpr struct {
     float force, below; // newtons of one step, metres
 } kLight{500, 100}, kStrong{200000, 10000};
@@ -52,6 +53,10 @@ void ImpulseCollider::Bump(CharacterStatus& who, Vec3 point) {
         if (ragdoll->isRagDoll) Tumble::Show(*ragdoll);
     }
     ragdoll->AddExplosionForceRigidbodies(kLight.force, from, kRange, kLight.below);
+    // A ride comes back, before anybody is on their feet.
+    if (!AttackerNull) return;
+    const Vec3 away = Level(ragdoll->GetHipTrm()->Position() - from);
+    ragdoll->Throw(Normalize(away + Vec3{0, 0.01f, 0}) * kOutOfTheWay);
 }
 
 void ImpulseCollider::Throw(RigidBody& thing, Vec3 point) {
