@@ -211,7 +211,10 @@ TEST_F(Swimming, WhoIsKnockedOutInWaterComesToOnFoot) {
     Put(kAtSea);
     Press("Dive");
     Player().Get<Health>()->Damage({.amount = 10000});
-    Frames(600);
+    Frames(400);
+    ASSERT_TRUE(game.layers.Find("down.wake"));
+    game.layers.Find("down.wake")->Press();
+    Frames(200);
     EXPECT_TRUE(IsAshore() && Has("Jump"));
     EXPECT_FALSE(IsViewUnderWater());
     EXPECT_LT(view.ActiveState().m_MinPitchLimit, 0);
