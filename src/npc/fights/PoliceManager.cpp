@@ -80,7 +80,7 @@ void PoliceManager::ChangeChaseMode(Object& officer, Object& attacker) {
 }
 
 void PoliceManager::PoliceDie(Object* attacker) {
-    if (!attacker || --PoliceCnt < 1) return;
+    if (!attacker || !PoliceParent->IsActive() || --PoliceCnt < 1) return;
     Attacker = attacker;
     const std::string from = WhereHelpComesFrom();
     if (!CallBack(from)) {
@@ -111,9 +111,9 @@ Routine PoliceManager::StartPoliceMake(std::string from) {
     MakeOfficer("MobGirl_KeikanCopy", WomanPoint(from));
 }
 
-// Afterwards they keep watch where they have come from.
+// Afterwards they keep watch where they have come from. Nobody comes while the player hides them.
 void PoliceManager::MakeOfficer(const char* who, Object& point) {
-    if (!Attacker) return;
+    if (!Attacker || !PoliceParent->IsActive()) return;
     Object& officer = AddCharacter(*PoliceParent, who, point.Position(), point.Angles().y);
     officer.Get<CharacterStatus>()->DefaultPoint = point;
     officer.Get<CharacterRespawner>()->m_RespawnTime = kLiesFor;
