@@ -146,7 +146,7 @@ void CharacterAI::ChangeMoveMode(MoveMode movemode) {
     loopWait = std::max(loopWait, 0);
     if (last && last != next && last->leave) last->leave(*this);
     isMoveMode = movemode;
-    isDucking &= last == next; // a jolt may have come first
+    isDucking &= last == next;          // a jolt may have come first
     if (movemode != MoveMode::Action) { // which goes on sitting
         SitFlag = false;
         if (std::exchange(SitDisableColFlag, false)) ActiveCol(true);

@@ -79,7 +79,8 @@ TEST_F(PastimesTest, BasketballPlayersHaveRoom) {
         if (mind->AItitle == "Basket play") players.push_back(mind->object->Position());
     EXPECT_GE(players.size(), 10u);
     for (size_t i = 0; i < players.size(); ++i)
-        for (size_t k = 0; k < i; ++k) EXPECT_GT(Distance(players[i], players[k]), 0.5f) << "they pass each other";
+        for (size_t k = 0; k < i; ++k)
+            EXPECT_GT(Distance(players[i], players[k]), 0.5f) << "they pass each other";
 }
 
 TEST_F(PastimesTest, EverybodyHasAPlaceOfTheirOwnInTheClub) {

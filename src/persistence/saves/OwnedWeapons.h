@@ -25,6 +25,6 @@ public:
     void Started() override;
 
 private:
-    void MesWeaponHimawariInvoke(); // where to find some
+    void MesWeaponHimawariInvoke();                              // where to find some
     static std::vector<std::shared_ptr<const ItemType>> Kinds(); // all that hands can hold
 };

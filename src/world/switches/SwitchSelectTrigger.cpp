@@ -20,10 +20,11 @@ void SetThrowing(Object& swing, bool throws) {
     const auto* collider = swing.GetBelow<Collider>();
     if (!collider) return;
     if (auto* impulse = collider->object->Get<ImpulseCollider>()) impulse->Destroy();
-    if (throws) collider->object->Add<ImpulseCollider>([](ImpulseCollider& swing) {
-        swing.AttackerNull = true;
-        swing.DamageNum = 0;
-    });
+    if (throws)
+        collider->object->Add<ImpulseCollider>([](ImpulseCollider& swing) {
+            swing.AttackerNull = true;
+            swing.DamageNum = 0;
+        });
 }
 
 } // namespace
