@@ -15,6 +15,11 @@ bool GoesAlong(const Object& companion) {
 
 } // namespace
 
+bool IsCompanionOf(const Object& leader, const Object& who) {
+    const auto* mind = who.Get<CharacterAI>();
+    return mind && mind->DefendCharacter == &leader;
+}
+
 std::vector<Object*> CompanionsOf(const Object& leader) {
     std::vector<Object*> here;
     if (const auto* status = leader.Get<CharacterStatus>())

@@ -5,5 +5,6 @@
 
 class Object;
 
+bool IsCompanionOf(const Object& leader, const Object& who);
 std::vector<Object*> CompanionsOf(const Object& leader);
 std::vector<Object*> CompanionsNear(const Object& leader); // some steps away at most

@@ -12,13 +12,17 @@
 namespace {
 
 constexpr float kLong = 15, kUsual = 5; // seconds that a bubble stays
-constexpr float kPained = 7;            // seconds, of a face
-constexpr int kOffended = 5;            // of the mood, by a blow
+constexpr float kPlayersCry = 2;
+constexpr float kPained = 7; // seconds, of a face
+constexpr int kOffended = 5; // of the mood, by a blow
 
 // A Japanese letter is a whole syllable.
 float SecondsToSay(const std::string& line) {
     return float(LetterCount(line)) / (Localize::IsJapanese() ? 5 : 10);
 }
+
+// The player's own bubble hangs over whoever stands before them.
+float CriesFor(const Object& who) { return who.tag == "Player" ? kPlayersCry : kLong; }
 
 const std::string& AnyOf(const ChatEvent::Lines& lines) {
     return Game::Instance().random.OneOf(lines);
@@ -54,15 +58,15 @@ void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::Da
     const Lines& cries = isHot ? str_DamageHot : str_Damage;
     if (cries.empty()) return;
     str_Aisatu = Localize::FindDamage(AnyOf(cries));
-    Chat(str_Aisatu, 4, kLong, 0, false);
+    Chat(str_Aisatu, 4, CriesFor(*object), 0, false);
 }
 
 void ChatEvent::OnDie(Object*) {
     isDied = true;
     const bool isToy = SettingManager::Chosen().FunnyMode;
     if (!str_Die.empty())
-        Chat(isToy ? Localize::FindAisatu("晚安!!") : Localize::FindDie(AnyOf(str_Die)), 4, kLong,
-             0, false);
+        Chat(isToy ? Localize::FindAisatu("晚安!!") : Localize::FindDie(AnyOf(str_Die)), 4,
+             CriesFor(*object), 0, false);
     if (!m_CharacterStatus) return;
     if (Game::Instance().random.Chance(0.5f))
         m_CharacterStatus->SetShapeEyeClose();

@@ -1,8 +1,11 @@
 // Who stands up to the player, who runs, and how it ends.
+#include "Guide.h"
 #include "Town.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "core/controls/Controls.h"
+#include "core/places/TownMap.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -14,7 +17,7 @@
 
 namespace {
 
-constexpr Vec3 kStreet{82, 0, -60};
+constexpr Vec3 kStreet{82, 0, -60}, kBeforeTheCounter{-33, 0.12f, 17.5f};
 constexpr int kTrader = 134, kTimid = 1, kLivesInAHouse = 10;
 
 class FightsTest : public TownTest {
@@ -88,12 +91,36 @@ TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     EXPECT_FALSE(IsInterrupted(trader));
 }
 
+TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
+    CharacterAI& trader = Person(kTrader);
+    const auto serves = [&] { return System().controls->IsShown("Buy"); };
+    Put(kBeforeTheCounter, 0);
+    ASSERT_TRUE(serves());
+    ASSERT_TRUE(Guide{game}.LeadTo(trader.object->Position(), 1.3f));
+    Press("Fire");
+    Frames(30);
+    EXPECT_TRUE(trader.isAttacker());
+    EXPECT_FALSE(serves()) << "is busy";
+    for (int blow = 0; blow < 100 && trader.IsAlive() && player->Get<Health>()->IsAlive(); ++blow) {
+        Press("Fire");
+        Frames(20);
+    }
+    ASSERT_FALSE(trader.IsAlive());
+    EXPECT_TRUE(player->Get<Health>()->IsAlive());
+    player->Get<Health>()->m_Invincible = true; // the officers who are called find nothing to do
+    Put(kBeforeTheCounter, 0);
+    EXPECT_FALSE(serves()) << "sleeps it off";
+    Live(260, 0.1f);
+    EXPECT_TRUE(serves());
+    EXPECT_LT(Distance(trader.object->Position(), PointNamed("Clerks[11]").Position()), 1.5f);
+}
+
 TEST_F(FightsTest, AFriendWhoComesAlongDefendsThePlayer) {
     CharacterAI& trader = Meet(kTrader);
     auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
     DefendStart(mate, *player, true);
     mate.MoveWithNavMesh(kStreet + Vec3{1, 0, -1});
-    AttackStart(trader, *player);
+    Hit(trader);
     const float whole = trader.m_Health->m_CurrentHealth;
     Frames(30 * 8);
     EXPECT_EQ(mate.GetAttacker(), trader.object.Get());

@@ -1,6 +1,7 @@
 #include "actions/combat/CharacterMelee.h"
 
 #include "actions/CharacterHealth.h"
+#include "actions/Companions.h"
 #include "actions/combat/EnemyHitTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
@@ -111,13 +112,13 @@ void CharacterMelee::FaceTarget(float stepsUpFrom) const {
 }
 
 // A fight is between those who have one: whoever else stands there is left alone, but by the
-// player.
+// player, who spares companions alone.
 bool CharacterMelee::MayHit(const Collider& hit) const {
     if (IsKick() && !Status()->isKickHit) return false; // the foot has not touched it
     const auto* victim = hit.object->GetAbove<CharacterStatus>();
     if (!victim) return true;
     const Object &wielder = *Wielder(), &who = *victim->object;
-    if (IsPlayerOrDouble(wielder)) return !IsPlayerOrDouble(who);
+    if (IsPlayerOrDouble(wielder)) return !IsPlayerOrDouble(who) && !IsCompanionOf(wielder, who);
     const auto* hands = wielder.Get<ItemHandler>();
     return !hands || !hands->Target || hands->Target == &who;
 }

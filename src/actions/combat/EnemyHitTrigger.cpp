@@ -1,5 +1,6 @@
 #include "actions/combat/EnemyHitTrigger.h"
 
+#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -13,12 +14,9 @@ constexpr float kBehind = 1.5f; // metres that somebody behind seems farther off
 
 bool IsFoe(const Object& who, const Object& player) {
     const auto* mind = who.Get<CharacterAI>();
-    return who.tag == "Enemy" || (mind && mind->isAttacker() && mind->GetAttacker() == &player);
-}
-
-bool IsCompanion(const Object& who, const Object& player) {
-    const auto* mind = who.Get<CharacterAI>();
-    return mind && mind->DefendCharacter == &player;
+    return who.tag == "Enemy" || (mind && mind->isAttacker() &&
+                                  std::ranges::find(mind->m_Attacker, &player, &Ref<Object>::Get) !=
+                                      mind->m_Attacker.end());
 }
 
 bool CanBeMeant(const Object& who) {
@@ -71,7 +69,7 @@ Object* EnemyHitTrigger::Target() {
     Object* best = nullptr;
     for (const Ref<Object>& who : Enemy) {
         const Vec3 way = Level(who->Position() - player.Position());
-        if (Dot(way, way) > kFar || IsCompanion(*who, player)) continue;
+        if (Dot(way, way) > kFar || IsCompanionOf(player, *who)) continue;
         if (!best || rank(who) < rank(Ref<Object>(*best))) best = who.Get();
     }
     return best;

@@ -7,13 +7,30 @@
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
 #include "persistence/texts/Localize.h"
+
+#include <algorithm>
 
 using namespace ui;
 
 namespace {
 
 bool IsUp(const Object& player) { return !IsAtRest(player); }
+
+bool CanAim(const Object& player) {
+    const auto* inventory = player.Get<Inventory>();
+    const Item* item = inventory ? inventory->GetCurrentItem() : nullptr;
+    return item && item->m_CanAim;
+}
+
+bool HasChoice(const Object& player) {
+    std::vector<std::shared_ptr<const ItemType>> own;
+    if (const auto* inventory = player.Get<Inventory>()) inventory->GetAvailableItems(own);
+    return std::ranges::count(own, ItemKind::Primary, [](const auto& type) { return type->kind; }) >
+           1;
+}
 
 struct Hint {
     const char* name;                       // of its words and of its key in the texts
@@ -28,6 +45,8 @@ constexpr Hint kHints[] = {
     {"Put"},
     {"CarryShoulder"},
     {"CarryArms"},
+    {"Weapon", HasChoice},
+    {"Zoom", CanAim},
     {"Fire", IsUp},
     {"Small"},
     {"Big"},

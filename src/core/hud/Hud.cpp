@@ -1,5 +1,6 @@
 #include "core/hud/Hud.h"
 
+#include "core/hud/CanvasAim.h"
 #include "core/hud/CanvasBubbles.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CanvasMessages.h"
@@ -7,6 +8,7 @@
 #include "core/messages/CanvasGetMessage.h"
 
 void AddHud(Object& canvases) {
+    CanvasAim::AddTo(canvases).Open();
     CanvasBubbles::AddTo(canvases).Open();
     CanvasInfoManager::AddTo(canvases).Open();
     CanvasMessages::AddTo(canvases).Open();

@@ -22,7 +22,7 @@ int ReadingTime(std::string_view text) {
 
 void Messages::MessageAdd(const std::string& str, float addTime) {
     if (System().menus->IsOpen()) return MessageAddAfterSet(str);
-    messtr.push_back(str);
+    if (messtr.empty() || messtr.back() != str) messtr.push_back(str);
     if (messtr.size() > kLines) messtr.pop_front();
     if (mesTime < kLongEnough) mesTime += addTime;
 }

@@ -54,12 +54,13 @@ bool IsCompanion(const CharacterAI& ai, const Object& of) {
     return ai.DefendReturned && ai.DefendCharacter.Get() == &of;
 }
 
-// Whoever fights has no ear for others, nor have animals. Enemies hear enemies alone, and nobody
-// else does.
+// Whoever fights has no ear for others, nor have animals, and nobody for what is said of their own
+// companion. Enemies hear enemies alone, and nobody else does.
 bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender) {
     const Object& who = *ai.object;
     if (ai.m_CharacterStatus && ai.m_CharacterStatus->isAnimal) return true;
     if (&who == &attacker || !ai.IsAlive() || ai.IsPlayed() || ai.isAttacker()) return true;
+    if (IsCompanion(ai, attacker)) return true;
     if (IsEnemy(who)) return IsEnemy(attacker) || !IsEnemy(sender);
     if (IsEnemy(sender) && !IsEnemy(attacker)) return true;
     return IsOfficer(who) && IsOfficer(attacker);

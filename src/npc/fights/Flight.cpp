@@ -22,10 +22,10 @@
 
 namespace {
 
-constexpr float kAghast = 1;                // seconds, before it runs
-constexpr float kHides = 12, kRunsFor = 60; // seconds
-constexpr float kThere = 3, kAtDoor = 1.5f; // metres
-constexpr float kTooNear = 4.5f;            // metres: no refuge from what happens here
+constexpr float kAghast = 1;                 // seconds, before it runs
+constexpr float kHides = 12, kRunsFor = 180; // seconds: across the town
+constexpr float kThere = 3, kAtDoor = 1.5f;  // metres
+constexpr float kTooNear = 4.5f;             // metres: no refuge from what happens here
 constexpr const char* kFlats[] = {"apart", "tower"};
 
 // Whoever was only frightened has other things to do today. Flats are too far up.

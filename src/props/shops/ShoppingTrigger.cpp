@@ -9,6 +9,7 @@
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
+#include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 #include "props/shops/ShopEnterTrigger.h"
 #include "props/shops/ShoppingSentakuManager.h"
@@ -50,8 +51,12 @@ void ShoppingTrigger::OrderStart() {
 
 void ShoppingTrigger::ShoppingCanvasShow() { Ref(ShoppingSentakuManager::Instance())->Show(*this); }
 
+// Nobody serves who is down, angry or afraid.
 ChatEvent* ShoppingTrigger::ShopCharacter() const {
-    return keeper_ && keeper_->object->IsActive() ? keeper_->object->Get<ChatEvent>() : nullptr;
+    if (!keeper_ || !keeper_->object->IsActive()) return nullptr;
+    const auto* mind = keeper_->object->Get<CharacterAI>();
+    const bool isUpset = mind && (!mind->IsAlive() || mind->GetAttacker());
+    return isUpset ? nullptr : keeper_->object->Get<ChatEvent>();
 }
 
 bool ShoppingTrigger::IsOpen() const { return !keeper_ || ShopCharacter(); }

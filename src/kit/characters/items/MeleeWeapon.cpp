@@ -133,13 +133,14 @@ void MeleeWeapon::Strike(bool isOn) {
 }
 
 // In front of the body, wherever the clip has the hand: nobody poses those whom no camera sees.
+// Giants strike down at those who are smaller.
 void MeleeWeapon::HitAround() {
     const Object& wielder = *Wielder();
     const Game& game = Game::Instance();
     const float size = wielder.WorldScale().y, radius = (Reach + kBehind) / 2 * size;
     const Vec3 ahead = wielder.Forward();
-    const Vec3 middle =
-        wielder.Position() + Vec3{0, kShoulder * size, 0} + ahead * (radius - kBehind * size);
+    const Vec3 middle = wielder.Position() + Vec3{0, kShoulder * std::min(size, 1.f), 0} +
+                        ahead * (radius - kBehind * size);
     auto near =
         game.physics.OverlapSphere(middle, radius, {.mask = m_AttackLayer, .ignore = &wielder});
     if (m_SingleHit)

@@ -1,0 +1,12 @@
+// Where a shot will go, while the player aims.
+#pragma once
+
+#include "core/hud/HudCanvas.h"
+
+class CanvasAim : public HudCanvas<CanvasAim> {
+private:
+    void Lay(ui::Widget& sheet) override;
+    void Fill() override;
+
+    Ref<ui::Widget> ring_;
+};
