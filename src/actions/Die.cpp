@@ -15,6 +15,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "npc/fights/Fighting.h"
 #include "npc/fights/PoliceManager.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
@@ -42,7 +43,7 @@ void Blame(CharacterStatus& dead) {
 // Colleagues of an officer come to help.
 void CallPolice(const Object& fallen, Object* attacker) {
     auto* police = PoliceManager::Instance();
-    if (!police || fallen.name.find("Keikan") == std::string::npos) return;
+    if (!police || !IsOfficer(fallen) || (attacker && IsOfficer(*attacker))) return;
     police->PoliceDie(attacker);
     police->KeikanChase(true, attacker);
 }

@@ -130,6 +130,17 @@ TEST_F(FightsTest, AFriendWhoComesAlongDefendsThePlayer) {
     EXPECT_EQ(mate.isMoveMode, MoveMode::Defend);
 }
 
+TEST_F(FightsTest, CompanionsDoNotRunFromTheirOwnSide) {
+    CharacterAI &trader = Meet(kTrader), &timid = Person(kTimid);
+    timid.object->SetActive(true);
+    DefendStart(timid, *player, true);
+    timid.MoveWithNavMesh(kStreet + Vec3{1, 0, -1});
+    Hit(trader);
+    Frames(60);
+    EXPECT_TRUE(timid.DefendHuman);
+    EXPECT_FALSE(timid.isMoveMode == MoveMode::Runaway || timid.GetAttacker() == player.Get());
+}
+
 TEST_F(FightsTest, OneMistakenBlowIsMadeGoodWithAWord) {
     CharacterAI& trader = Meet(kTrader);
     Hit(trader);

@@ -76,6 +76,8 @@ TEST_F(PoliceTest, OfficersOnCallComeAgainOnceTheyHaveSleptItOff) {
     ASSERT_EQ(police.PoliceObjs.size(), 2u);
     Object &man = *police.PoliceObjs[0], &woman = *police.PoliceObjs[1];
     KnockOut(man, player);
+    for (CharacterAI* each : game.world.FindAll<CharacterAI>()) // nobody else is to fall
+        if (each->isAttacker() && each->IsAlive()) each->ResetAim();
     Live(90);
     EXPECT_FALSE(man.Get<CharacterAI>()->IsAlive());
     KnockOut(woman, player);

@@ -54,16 +54,26 @@ bool IsCompanion(const CharacterAI& ai, const Object& of) {
     return ai.DefendReturned && ai.DefendCharacter.Get() == &of;
 }
 
-// Whoever fights has no ear for others, nor have animals, and nobody for what is said of their own
-// companion. Enemies hear enemies alone, and nobody else does.
+// In a scuffle a blow may land on one's own side.
+bool AreMates(const CharacterAI& ai, const Object& other) {
+    if (IsOfficer(*ai.object) && IsOfficer(other)) return true;
+    const auto* mind = other.Get<CharacterAI>();
+    return ai.DefendCharacter && mind && ai.DefendCharacter == mind->DefendCharacter;
+}
+
+bool IsOnSideOf(const CharacterAI& ai, const Object& fighter) {
+    return ai.DefendCharacter.Get() == &fighter || AreMates(ai, fighter);
+}
+
+// Whoever fights has no ear for others, nor have animals. Enemies hear enemies alone, and nobody
+// else does.
 bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender) {
     const Object& who = *ai.object;
     if (ai.m_CharacterStatus && ai.m_CharacterStatus->isAnimal) return true;
     if (&who == &attacker || !ai.IsAlive() || ai.IsPlayed() || ai.isAttacker()) return true;
-    if (IsCompanion(ai, attacker)) return true;
+    if (IsOnSideOf(ai, attacker)) return true;
     if (IsEnemy(who)) return IsEnemy(attacker) || !IsEnemy(sender);
-    if (IsEnemy(sender) && !IsEnemy(attacker)) return true;
-    return IsOfficer(who) && IsOfficer(attacker);
+    return IsEnemy(sender) && !IsEnemy(attacker);
 }
 
 // One blow empties no classroom.
@@ -99,8 +109,8 @@ bool RevengeCheck(const CharacterAI& ai) {
 void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     if (!Attacker || Attacker == ai.object.Get()) return;
     if (!ai.FriendlyFire && IsEnemy(*ai.object) && IsEnemy(*Attacker)) return;
-    const bool isPlayed = ai.IsPlayed();
-    if (!isPlayed && ai.IsAlive() && Forgives(ai, *Attacker)) return;
+    if (AreMates(ai, *Attacker)) return;
+    if (!ai.IsPlayed() && ai.IsAlive() && Forgives(ai, *Attacker)) return;
     ai.AttackerAdd(Attacker);
     HasWeaponCheck(ai);
     if (Attacker->Get<CharacterStatus>()) {
