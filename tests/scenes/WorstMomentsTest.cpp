@@ -94,6 +94,8 @@ TEST_F(WorstMoments, WhereverThePlayerIsKnockedOutItGoesOn) {
          [&] {
              SitDown("cafe_in.1");
              System().m_CharacterStatus->Money = 9000;
+             for (int i = 0; i < 1500 && !System().controls->IsAvailable("Buy"); ++i)
+                 Frames(1); // the waiter gets over the last blow
              Press("Buy");
              Click("Cafe_Itigo");
              Press("Action");
