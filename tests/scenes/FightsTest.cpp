@@ -4,10 +4,13 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "core/places/TownMap.h"
+#include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Fighting.h"
@@ -89,6 +92,27 @@ TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
     Walk(12);
     EXPECT_FALSE(trader.isAttacker());
     EXPECT_FALSE(IsInterrupted(trader));
+}
+
+TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
+    CameraController& view = *System().cameras->m_CameraController;
+    CharacterAI& trader = Meet(kTrader);
+    const auto aside = [&] {
+        const Vec3 way = Normalize(Level(trader.object->Position() - player->Position()));
+        return std::acos(std::min(Dot(way, Normalize(Level(view.object->Forward()))), 1.f)) /
+               Rad(1);
+    };
+    FaceUpTo(trader);
+    Frames(2);
+    EXPECT_LT(aside(), 15) << "the player looks at him";
+    Hit(trader);
+    Frames(90);
+    EXPECT_GT(aside(), 25);
+    game.input.SetAxis("Mouse X", 0.01f);
+    view.Yaw = 0;
+    Frames(30);
+    game.input.SetAxis("Mouse X", 0);
+    EXPECT_NEAR(WrappedAngle(view.Yaw), 0, 3) << "the player looks where they like";
 }
 
 TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {

@@ -89,6 +89,7 @@ void Cameras::Advance() {
     input.SetSensitivity("Mouse Y", settings.CameraSpeedY / Settings::kCameraSpeedY);
     if (std::exchange(isSmooth_, settings.SmoothCamera) && !isSmooth_) CameraStateReset();
     ApplySmoothing(); // every change of state, such as aiming, brings its own
+    if (m_CameraController && m_CameraController->IsRunning()) fight_.Advance(*m_CameraController);
 }
 
 void Cameras::CameraChangeLookatTarget(Object& target) {

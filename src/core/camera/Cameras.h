@@ -2,6 +2,7 @@
 // something fixed, or over its head.
 #pragma once
 
+#include "core/camera/FightView.h"
 #include "engine/objects/Object.h"
 
 class CameraController;
@@ -27,4 +28,5 @@ private:
     void SeeFromBehind(bool on);
 
     bool isSmooth_ = false;
+    FightView fight_;
 };

@@ -31,6 +31,18 @@ void Battles::Join(CharacterAI& angry) {
         angry_.emplace_back(angry);
 }
 
+Object* Battles::FoeWithin(float metres) const {
+    const Object* player = System().m_Character.Get();
+    Object* nearest = nullptr;
+    for (const Ref<CharacterAI>& mind : angry_) {
+        const float away = mind && player && FightsPlayer(mind)
+                               ? Distance(mind->object->Position(), player->Position())
+                               : metres;
+        if (away < metres) metres = away, nearest = mind->object.Get();
+    }
+    return nearest;
+}
+
 void Battles::Count() {
     std::erase_if(angry_,
                   [](const Ref<CharacterAI>& mind) { return !mind || !mind->GetAttacker(); });

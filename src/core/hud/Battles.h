@@ -9,7 +9,8 @@ class Battles : public ManagerOf<Battles> {
 public:
     int BattleCnt = 0;
 
-    void Join(CharacterAI& angry); // with somebody
+    void Join(CharacterAI& angry);         // with somebody
+    Object* FoeWithin(float metres) const; // the nearest one of the player; none: nobody is there
 
     void Started() override;
 

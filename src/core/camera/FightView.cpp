@@ -1,0 +1,46 @@
+#include "core/camera/FightView.h"
+
+#include "core/SystemManager.h"
+#include "core/hud/Battles.h"
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "kit/characters/camera/CameraController.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kNear = 3, kPatience = 0.5f; // metres, seconds
+constexpr float kAside = 35;                 // degrees from the way to the foe
+constexpr float kTurns = 80;                 // degrees a second
+
+// Whoever aims looks where they want to shoot.
+bool Aims(const Object& player) {
+    const auto* hands = player.Get<Inventory>();
+    const Item* item = hands ? hands->GetCurrentItem() : nullptr;
+    return item && item->m_CanAim;
+}
+
+} // namespace
+
+void FightView::Advance(CameraController& view) {
+    const Game& game = Game::Instance();
+    constexpr const char* kPlayers[] = {"Mouse X", "Horizontal", "Vertical"}; // looks and ways
+    const bool isLeft =
+        std::ranges::all_of(kPlayers, [&](const char* axis) { return game.input.Axis(axis) == 0; });
+    stillFor_ = isLeft ? stillFor_ + game.time.Delta : 0;
+    const auto* battles = Battles::Instance();
+    const Object* player = System().m_Character.Get();
+    if (stillFor_ < kPatience || !battles || !player || Aims(*player)) return;
+    const Object* foe = battles->FoeWithin(kNear);
+    if (!foe) return;
+    const Vec3 way = foe->Position() - player->Position();
+    const float aside = WrappedAngle(view.Yaw - std::atan2(way.x, way.z) / Rad(1));
+    if (std::abs(aside) >= kAside) return; // both are to be seen, or the player runs away
+    // The figure stands left of the middle: there is more room to its right.
+    const float goal = aside > kAside / 2 ? kAside : -kAside;
+    const float step = kTurns * game.time.Delta;
+    view.Yaw += std::clamp(goal - aside, -step, step);
+}
