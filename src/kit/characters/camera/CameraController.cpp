@@ -17,6 +17,7 @@ constexpr float kBesideBone = -0.4f; // bones of the back are higher than the mi
 constexpr float kBehindSeat = -1;
 constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the player may choose
 constexpr float kComfortable = 10;                       // degrees down, from behind
+constexpr float kLyingDown = 32, kSinks = 0.6f;          // degrees, seconds
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
 // Goes after something that moves evenly from one place to another meanwhile. That way, frames of
@@ -143,7 +144,9 @@ void CameraController::Turn(float seconds) {
         Pitch = std::max(Pitch, 0.f);
     const float share = isPlaced_ ? Covered(seconds, active_.m_TurnSmoothing) : 1;
     yaw_ += WrappedAngle(Yaw - yaw_) * share;
-    pitch_ = Blend(pitch_, Pitch, share);
+    // One looks down at somebody who lies there.
+    lying_ = Blend(lying_, CharacterHasDied ? 1.f : 0.f, Covered(seconds, kSinks));
+    pitch_ = Blend(pitch_, Pitch + std::max(kLyingDown - Pitch, 0.f) * lying_, share);
 }
 
 Vec3 CameraController::AnchorPoint() const {

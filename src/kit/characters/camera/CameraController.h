@@ -75,6 +75,7 @@ private:
     // What shows: it follows all of the above softly.
     bool isPlaced_ = false;
     float yaw_ = 0, pitch_ = 0;
+    float lying_ = 0;   // how much it looks down at the fallen
     Vec3 goal_, focus_; // the height is followed in two steps
     float step_ = 0;
     Ref<Object> deck_; // what carries the character

@@ -225,17 +225,17 @@ TEST_F(CameraControllerTest, StairsAndUnevenFramesDoNotShakeTheView) {
     EXPECT_LT(farthest - nearest, 0.002f);
 }
 
-TEST_F(CameraControllerTest, LooksAtTheHeadOfTheDead) {
+TEST_F(CameraControllerTest, LooksDownAtTheHeadOfTheDead) {
     Object& head = figure->AddChild("head", {0, 0.2f, 1.5f});
     view->DeathAnchor = head;
     Live(1);
     const Vec3 alive = Eye();
     EventHub::Execute(*figure, events::OnDeath);
-    Live(1);
-    EXPECT_NEAR(Eye().x - alive.x, 1.5f, 0.05f);
-    EXPECT_LT(Eye().y, alive.y);
+    Live(4);
+    EXPECT_GT(Eye().x - alive.x, 1.5f);
+    EXPECT_NEAR(view->object->Angles().x, 32, 1);
     EventHub::Execute(*figure, events::OnRespawn);
-    Live(1);
+    Live(4);
     EXPECT_LT(Distance(Eye(), alive), 0.05f);
 }
 
