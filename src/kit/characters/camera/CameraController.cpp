@@ -204,7 +204,9 @@ void CameraController::LateFrame() {
                                    .ignored = character_.Get()},
                                   seconds);
     constexpr float kSteepest = 80;
-    const float pitch = std::max(pitch_, std::min(pitch_ + arm_.Down(), kSteepest));
+    // Whoever looks closer means what is ahead, not the ground, with a wall behind them, too.
+    const float down = std::ranges::count(on_, "Zoom") ? 0 : arm_.Down();
+    const float pitch = std::max(pitch_, std::min(pitch_ + down, kSteepest));
     object->SetPose(eye, Turned({pitch, yaw_, 0}));
     if (auto* camera = object->Get<Camera>())
         camera->FieldOfView = Blend(camera->FieldOfView, active_.m_FieldOfView, glide);

@@ -186,6 +186,9 @@ TEST_F(CameraControllerTest, WhoHasTheirBackToAWallIsSeenFromAbove) {
     EXPECT_GT(Eye().x, -0.4f);
     EXPECT_GT(Distance(Eye(), figure->ToWorld({0, 1.6f, 0})), 0.8f) << "too near to show";
     EXPECT_TRUE(head.z > 0 && head.y > 0 && head.y < pixels.y) << head.y;
+    view->ChangeState("Zoom", true);
+    Live(1);
+    EXPECT_NEAR(view->object->Angles().x, view->Pitch, 1) << "aims at what is ahead";
 }
 
 TEST_F(CameraControllerTest, WhoTurnsRoundInADoorwayIsNotLookedDownOn) {
