@@ -25,6 +25,7 @@
 #include "core/trophies/CanvasTrophyManager.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyManager.h"
+#include "editor/CanvasCharaEditManager.h"
 #include "engine/objects/Scene.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/saves/OwnedWeapons.h"
@@ -77,6 +78,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     ShoppingSentakuManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
+    CanvasCharaEditManager::AddTo(canvases);
     CanvasPlayVideoAd::AddTo(canvases).Watch();
     CanvasCallFriendManager::AddTo(canvases);
     CanvasTrophyManager::AddTo(canvases);

@@ -32,6 +32,7 @@ constexpr Tile kTiles[] = {
     {"menu.travel", Icon::Pin, theme.green, &Menus::ShowTravel, CanvasTravel::HasDestinations},
     {"menu.call", Icon::Phone, theme.pink, &Menus::ShowPhone,
      [] { return bool(StudentManager::Instance()); }},
+    {"menu.edit", Icon::Pose, theme.purple, &Menus::ShowEditor},
     {"menu.time", Icon::Skip, theme.orange, &Menus::NextTime},
     {"menu.weather", Icon::Weather, theme.blue, &Menus::ShowWeather,
      [] { return bool(Weather::Instance()); }},

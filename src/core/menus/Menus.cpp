@@ -16,6 +16,7 @@
 #include "core/start/BackToTitle.h"
 #include "core/status/StatusManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
+#include "editor/CanvasCharaEditManager.h"
 #include "engine/Game.h"
 #include "persistence/saves/CanvasSelectSaveSlot.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -123,6 +124,11 @@ void Menus::ShowStatus() {
     SettingBack();
     Ref(StatusManager::Instance())
         ->ShowStatus(*System().m_Character, {*this, &Menus::ShowGameSetting});
+}
+
+void Menus::ShowEditor() {
+    SettingBack();
+    Ref(CanvasCharaEditManager::Instance())->Show(true);
 }
 
 void Menus::WarpHome() { WarpTo(*Ref(WarpPointHome())); }

@@ -27,6 +27,7 @@ public:
     // These end the pause.
     void ShowWeather();
     void ShowStatus(); // of who is played
+    void ShowEditor();
     void WarpHome();
     void WarpTo(const Object& point);
     void ChangeCharacter(int index);

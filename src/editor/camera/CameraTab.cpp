@@ -1,0 +1,3 @@
+#include "editor/Tabs.h"
+
+void BuildCameraTab(ui::Canvas&) {}

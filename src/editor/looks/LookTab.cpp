@@ -1,0 +1,3 @@
+#include "editor/Tabs.h"
+
+void BuildLookTab(ui::Canvas&) {}
