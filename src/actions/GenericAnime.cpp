@@ -39,10 +39,19 @@ void GenericAnime::PlayFor(float seconds, const std::string& Base, const std::st
                            bool CanHaveItem, bool canMove) {
     std::optional<Work> before = before_;
     if (m_Active && !IsWaiting(&GenericAnime::GoBack))
-        before = {m_BaseStateName, m_UpperBodyStateName, m_RightArmStateName, m_CanHaveItemEquipped,
-                  CanMove,         m_StopOnStateComplete};
+        before = Now();
     Begin({Base, Upper, "", CanHaveItem, canMove, false}, seconds);
     before_ = std::move(before);
+}
+
+GenericAnime::Work GenericAnime::Now() const {
+    return {m_BaseStateName,       m_UpperBodyStateName, m_RightArmStateName,
+            m_CanHaveItemEquipped, CanMove,              m_StopOnStateComplete};
+}
+
+// Out of sight it rests, and plays again later.
+bool GenericAnime::Keeps(std::string_view state) const {
+    return (before_ && before_->Has(state)) || ((m_Active || ReplayOnActive) && Now().Has(state));
 }
 
 void GenericAnime::GoBack() {

@@ -22,6 +22,7 @@ public:
     void StopGenericAnime() { StopAbility(); }
     void FreeLegs(); // ends what is for the whole body
     void ResetState() { m_BaseStateName.clear(); }
+    bool Keeps(std::string_view state) const; // plays it, or goes back to it after a gesture
     const std::string& GetBaseState() const { return m_BaseStateName; }
     const std::string& GetUpperState() const { return m_UpperBodyStateName; }
     const std::string& GetRightArmState() const { return m_RightArmStateName; }
@@ -39,7 +40,11 @@ private:
     struct Work {
         std::string base, upper, rightArm;
         bool canHaveItem, canMove, endsItself;
+        bool Has(std::string_view state) const {
+            return state == base || state == upper || state == rightArm;
+        }
     };
+    Work Now() const;
     void Begin(const Work& work, float seconds);
     bool HasLegs() const;
     void GoBack();

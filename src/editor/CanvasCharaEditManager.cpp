@@ -5,6 +5,8 @@
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
 #include "editor/Tabs.h"
+#include "editor/poses/FriendsNearby.h"
+#include "editor/poses/PoseMode.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
 
@@ -51,6 +53,8 @@ void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
 
 CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     auto& manager = CanvasOf::AddTo(parent);
+    parent.Add<PoseMode>();
+    parent.Add<FriendsNearby>();
     System().controls->On("PoseMode", manager, &CanvasCharaEditManager::ShowPlayer);
     return manager;
 }

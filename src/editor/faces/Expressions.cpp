@@ -1,0 +1,204 @@
+#include "editor/faces/Expressions.h"
+
+#include "characters/CharacterMarkers.h"
+#include "characters/TongueScript.h"
+#include "npc/moods/FaceMarks.h"
+
+namespace {
+
+using Who = CharacterStatus;
+using enum art::FaceShape;
+using Flags = std::vector<HeldExpression::Flag>;
+
+const Flags kSmiles = {&Who::PoseEyeSmile, &Who::PoseEyeSmile50};
+const Flags kLids = {&Who::PoseEyeSmile, &Who::PoseEyeSmile50, &Who::PoseEyeClose50,
+                     &Who::PoseEyeClose100};
+const Flags kMoods = {&Who::PoseEyeSmile, &Who::PoseEyeSmile50, &Who::PoseEyeSmall};
+const Flags kBrows = {&Who::PoseEyeBrowsAngry, &Who::PoseEyeBrowsSad, &Who::PoseEyeBrowsAfraid};
+const Flags kCorners = {&Who::PoseMouthSmile, &Who::PoseMouthSad, &Who::PoseMouthSad50};
+const Flags kJaw = {&Who::PoseMouthOpen50, &Who::PoseMouthOpen100};
+
+void ShowSmallPupils(Who& who) {
+    if (std::exchange(who.PoseEyeClose100, false)) who.SetShapeEyeOpen();
+    who.SetShapeResetEyeMood();
+    who.SetShapeEyeResetSize();
+    who.SetShapeEyeSmall();
+}
+
+const std::vector<HeldExpression> kEyes = {
+    {.name = "edit.SetSmileEyes",
+     .show = [](Who& who) { who.SetShapeSmilePose(); },
+     .flag = &Who::PoseEyeSmile,
+     .ends = kLids,
+     .features = {{EyeSmile, 100}}},
+    {.name = "edit.SetSmileEyes50",
+     .show = [](Who& who) { who.SetShapeSmilePose50(); },
+     .flag = &Who::PoseEyeSmile50,
+     .ends = kLids,
+     .features = {{EyeSmile, 50}}},
+    {.name = "edit.SetEyeClose",
+     .show = [](Who& who) { who.SetShapeEyeClose100(); },
+     .flag = &Who::PoseEyeClose100,
+     .ends = kLids,
+     .features = {{EyeClose, 100}}},
+    {.name = "edit.SetEyeClose50",
+     .show = [](Who& who) { who.SetShapeEyeClose50(); },
+     .flag = &Who::PoseEyeClose50,
+     .ends = kLids,
+     .features = {{EyeClose, 50}}},
+    {.name = "edit.SetEyeOpen",
+     .show = [](Who& who) { who.SetShapeEyeOpen(); },
+     .ends = kLids,
+     .features = {{EyeOpen, 100}},
+     .needs = ShapeKey::EyeOpen},
+    {.name = "edit.SetAngerEyes",
+     .show = [](Who& who) { who.SetShapeEyeAnger(); },
+     .ends = kSmiles,
+     .features = {{Eyeanger, 100}},
+     .needs = ShapeKey::Eyeanger},
+    {.name = "edit.SetSadnessEyes",
+     .show = [](Who& who) { who.SetShapeEyeSadness(); },
+     .ends = kSmiles,
+     .features = {{Eyesadness, 100}},
+     .needs = ShapeKey::Eyesadness},
+    {.name = "edit.SetEyeSmall",
+     .show = ShowSmallPupils,
+     .flag = &Who::PoseEyeSmall,
+     .ends = kSmiles,
+     .pupils = 90},
+    {.name = "edit.SetEyeMoodReset",
+     .show = [](Who& who) { who.SetShapeResetEyeMood(); },
+     .ends = kMoods,
+     .isReset = true},
+    {.name = "edit.SetEyeResetSize",
+     .show = [](Who& who) { who.SetShapeEyeResetSize(); },
+     .ends = kLids,
+     .isReset = true},
+};
+
+const std::vector<HeldExpression> kOfBrows = {
+    {.name = "edit.SetAngerBrows",
+     .show = [](Who& who) { who.SetShapeAnger(); },
+     .flag = &Who::PoseEyeBrowsAngry,
+     .ends = kBrows,
+     .features = {{EyeBrowAnger, 100}},
+     .needs = ShapeKey::EyeBrowAnger},
+    {.name = "edit.SetSadEyeBrows",
+     .show = [](Who& who) { who.SetShapeSadEyeBrows(); },
+     .flag = &Who::PoseEyeBrowsSad,
+     .ends = kBrows,
+     .features = {{EyeBrowDown, 100}}},
+    {.name = "edit.SetAfraidEyeBrows",
+     .show = [](Who& who) { who.SetShapeAfraidEyeBrows(); },
+     .flag = &Who::PoseEyeBrowsAfraid,
+     .ends = kBrows,
+     .features = {{EyeBrowAfraid, 100}},
+     .needs = ShapeKey::EyeBrowAfraid},
+    {.name = "edit.SetEyeBrowsReset",
+     .show = [](Who& who) { who.SetShapeResetEyeBrowsMood(); },
+     .ends = kBrows,
+     .isReset = true},
+};
+
+const std::vector<HeldExpression> kMouth = {
+    {.name = "edit.SetSmileMouth",
+     .show = [](Who& who) { who.SetShapeMouthSmilePose(); },
+     .flag = &Who::PoseMouthSmile,
+     .ends = kCorners,
+     .features = {{MouthSmile, 100}},
+     .needs = ShapeKey::MouthSmile},
+    {.name = "edit.SetSadMouth",
+     .show = [](Who& who) { who.SetShapeSadMouth(); },
+     .flag = &Who::PoseMouthSad,
+     .ends = kCorners,
+     .features = {{MouthAfraid, 100}},
+     .needs = ShapeKey::MouthAfraid},
+    {.name = "edit.SetSadMouth50",
+     .show = [](Who& who) { who.SetShapeSadMouth50(); },
+     .flag = &Who::PoseMouthSad50,
+     .ends = kCorners,
+     .features = {{MouthAfraid, 50}},
+     .needs = ShapeKey::MouthAfraid},
+    {.name = "edit.SetMouthMoodReset",
+     .show = [](Who& who) { who.SetShapeResetMouthMood(); },
+     .ends = kCorners,
+     .isReset = true},
+    {.name = "edit.SetMouthOpen",
+     .show = [](Who& who) { who.SetShapeMouthOpen(); },
+     .flag = &Who::PoseMouthOpen50,
+     .ends = kJaw,
+     .features = {{MouthOpen, 50}}},
+    {.name = "edit.SetMouthOpen100",
+     .show = [](Who& who) { who.SetShapeMouthOpen100(); },
+     .flag = &Who::PoseMouthOpen100,
+     .ends = kJaw,
+     .features = {{MouthOpen, 100}}},
+    {.name = "edit.SetMouthOpenBig",
+     .show = [](Who& who) { who.SetShapeMouthOpenBig(); },
+     .ends = kJaw,
+     .features = {{MouthOpenBig, 100}},
+     .needs = ShapeKey::MouthOpenBig},
+    {.name = "edit.SetMouthClose",
+     .show = [](Who& who) { who.SetShapeMouthClose(); },
+     .ends = kJaw,
+     .isReset = true},
+};
+
+template <class Marker>
+void Copy(const Who& model, Who& who, void (*make)(Who&), void (*remove)(Who&)) {
+    const bool has = model.Headtrm && model.Headtrm->GetBelow<Marker>(Among::All);
+    who.PoseModeFaceEffect |= has;
+    (has ? make : remove)(who);
+}
+
+} // namespace
+
+const std::vector<HeldExpression>& ExpressionsOf(FacePart part) {
+    switch (part) {
+    case FacePart::Eyes:
+        return kEyes;
+    case FacePart::Brows:
+        return kOfBrows;
+    case FacePart::Mouth:
+        break;
+    }
+    return kMouth;
+}
+
+bool HeldExpression::IsOn(const CharacterStatus& who) const {
+    if (flag) return who.*flag;
+    return needs && who.PoseModeFace && who.ShapeWeight(*needs) > 50;
+}
+
+void Express(CharacterStatus& who, const HeldExpression& expression) {
+    for (const auto flag : expression.ends) who.*flag = false;
+    if (expression.flag) who.*expression.flag = true;
+    who.PoseModeFace |= !expression.isReset;
+    who.SetEnabled(true);
+    expression.show(who);
+    if (expression.flag) who.*expression.flag = true; // showing it may begin with a reset
+}
+
+void ResetFacial(CharacterStatus& who) {
+    for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
+        for (const HeldExpression& each : ExpressionsOf(part))
+            if (each.flag) who.*each.flag = false;
+    who.PoseModeFace = false;
+    who.SetShapeReset();
+    who.ResetFaceEffect(); // also of a face that cannot move
+}
+
+void CopyFace(const CharacterStatus& model, CharacterStatus& who) {
+    who.SetShapeReset(false);
+    for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
+        for (const HeldExpression& each : ExpressionsOf(part)) {
+            if (each.flag) who.*each.flag = false;
+            if (each.IsOn(model)) Express(who, each);
+        }
+    Copy<BlushFace>(
+        model, who, [](Who& its) { MakeBlush(its, false); }, RemoveBlushFace);
+    Copy<ShadowFaceScript>(model, who, MakeShadowFace, RemoveShadowFace);
+    Copy<SweatScript>(model, who, MakeSweat, RemoveSweat);
+    Copy<TearsScript>(model, who, MakeTears, RemoveTears);
+    Copy<TongueScript>(model, who, MakeTongue, RemoveTongue);
+}

@@ -1,0 +1,154 @@
+#include "editor/poses/FriendsNearby.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/faces/Expressions.h"
+#include "editor/poses/PoseMode.h"
+#include "editor/poses/Posing.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/Layers.h"
+#include "kit/characters/ik/LookAtIK.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
+
+namespace {
+
+constexpr size_t kMost = 200;
+
+using Companions = FriendsNearby::Companions;
+
+void AddOnce(Companions& to, CharacterStatus* who) {
+    if (who && std::ranges::find(to, who) == to.end()) to.push_back(who);
+}
+
+bool IsPlayed(const CharacterStatus& who) { return who.object->tag == "Player"; }
+
+} // namespace
+
+Companions FriendsNearby::Find() const {
+    const auto reach = float(SamePoseBestFriendDistance);
+    const Vec3 middle = CanvasCharaEditManager::Instance()->EditChara->Position() + Vec3{0, 1, 0};
+    Companions found;
+    for (const Collider* collider :
+         Game::Instance().physics.OverlapSphere(middle, reach, {.mask = Layer::Bit(Layer::Player)}))
+        if (found.size() < kMost) AddOnce(found, collider->object->Get<CharacterStatus>());
+    const int player = System().m_CharacterStatus->ID;
+    std::erase_if(found, [&](const CharacterStatus* who) {
+        return IsPlayed(*who) || who->LikingOf(player) < SystemManager::LikeAcquaintance ||
+               System().GetDistancePlayer(who->object->Position()) > reach * reach;
+    });
+    return found;
+}
+
+Companions FriendsNearby::FindAllTold() const {
+    Companions all = Find();
+    for (const auto& who : told_)
+        if (who && !IsPlayed(*who)) AddOnce(all, who.Get());
+    return all;
+}
+
+Companions FriendsNearby::Tell() {
+    Companions found = Find();
+    std::erase_if(told_, [](const auto& who) { return !who; });
+    for (CharacterStatus* who : found) {
+        who->MovedFlag = true;
+        if (std::ranges::find(told_, who, &Ref<CharacterStatus>::Get) == told_.end())
+            told_.emplace_back(who);
+    }
+    return found;
+}
+
+void FriendsNearby::SetDistancePoseModeSamePoseBestFriend(bool bl) {
+    SamePoseBestFriendDistance = std::max(SamePoseBestFriendDistance + (bl ? 1 : -1), 1);
+}
+
+void FriendsNearby::SamePoseBestFriends(bool bl) {
+    PoseMode& poses = *PoseMode::Instance();
+    if (!bl) {
+        for (const CharacterStatus* who : FindAllTold()) Posing::End(*who->object);
+        return CanvasCharaEditManager::Instance()->TimePlayInstant();
+    }
+    if (poses.GetPoseAnimeBase(1).empty()) return;
+    for (const CharacterStatus* who : Tell()) {
+        poses.PoseAnimeSet(true, *who->object, false);
+        who->m_Animator->Speed = System().m_CharacterStatus->m_Animator->Speed;
+    }
+}
+
+void FriendsNearby::SameFaceFriends(bool bl) {
+    const CharacterStatus& model = *CanvasCharaEditManager::Instance()->EditCharaStatus;
+    if (bl)
+        for (CharacterStatus* who : Tell()) CopyFace(model, *who);
+    else
+        for (CharacterStatus* who : FindAllTold()) ResetFacial(*who);
+}
+
+void FriendsNearby::SetLookAt(bool bl) { LookAt(Gaze::Player, bl); }
+void FriendsNearby::SetLookAtCamera(bool bl) { LookAt(Gaze::Camera, bl); }
+
+void FriendsNearby::LookAt(Gaze gaze, bool bl) {
+    for (const auto& who : looking_)
+        if (who && who->lookatIK) who->lookatIK->SetEnabled(false);
+    looking_.clear();
+    gaze_ = bl ? gaze : Gaze::Free;
+    if (bl)
+        for (CharacterStatus* who : Tell()) looking_.emplace_back(who);
+    Frame();
+}
+
+// Greetings and talks turn heads, too, and let them go.
+void FriendsNearby::Frame() {
+    if (gaze_ == Gaze::Free) return;
+    const Camera* camera = Game::Instance().visibility.Main();
+    Object* const goal = gaze_ == Gaze::Camera ? (camera ? camera->object.Get() : nullptr)
+                                               : System().m_CharacterStatus->Headtrm.Get();
+    for (const auto& who : looking_) {
+        if (!who || !who->lookatIK || IsPlayed(*who)) continue;
+        who->SetLookAtTarget(goal);
+        if (!who->lookatIK->IsEnabled()) who->lookatIK->SetEnabled(true);
+    }
+}
+
+void FriendsNearby::SetAI_ONOFF(bool bl) {
+    for (const CharacterStatus* who : bl ? FindAllTold() : Tell()) {
+        auto* mind = who->object->Get<CharacterAI>();
+        if (!mind) continue;
+        mind->StopMove();
+        mind->NavMeshOFF();
+        mind->SetEnabled(bl);
+    }
+}
+
+void FriendsNearby::IgnoreCollision(bool bl) {
+    IgnoreON = bl;
+    Game::Instance().physics.IgnoreLayers(Layer::Player, Layer::Player, bl);
+}
+
+void FriendsNearby::SameDirectionFriends(int directionType) {
+    const Object& player = *System().m_Character;
+    for (const CharacterStatus* who : Tell()) {
+        const Vec3 way = Level(player.Position() - who->object->Position());
+        if (who->m_RigidbodyCC)
+            who->m_RigidbodyCC->SetRotation(directionType ? player.Rotation() : Facing(way));
+    }
+}
+
+void FriendsNearby::PosemodeFollowMe(bool bl) {
+    for (const CharacterStatus* who : Tell()) {
+        auto* mind = who->object->Get<CharacterAI>();
+        if (!mind) continue;
+        DefendStart(*mind, *System().m_Character, bl);
+        if (!bl) mind->Wait();
+        auto* posing = who->object->Get<Posing>();
+        if (!posing) continue;
+        posing->mayWalk = bl;
+        if (bl) mind->StopTalkWait = 0;
+    }
+}

@@ -1,0 +1,43 @@
+// The player's friends around the studio do as they are told: whoever likes the played character,
+// and stands near.
+//   for (CharacterStatus* companion : FriendsNearby::Instance()->Find()) ...
+#pragma once
+
+#include "core/Manager.h"
+
+class CharacterStatus;
+
+class FriendsNearby : public ManagerOf<FriendsNearby> {
+public:
+    int SamePoseBestFriendDistance = 10; // metres
+    bool IgnoreON = false;               // all pass through each other
+
+    using Companions = std::vector<CharacterStatus*>;
+    // Around whoever is in the studio, but near the player, who is not among them.
+    Companions Find() const;
+    // The same and, wherever they are by now, all who have ever been told something.
+    Companions FindAllTold() const;
+    void SetDistancePoseModeSamePoseBestFriend(bool bl);
+
+    // With false, everybody goes back to how it was.
+    void SamePoseBestFriends(bool bl);
+    void SameFaceFriends(bool bl);
+    void SetLookAt(bool bl);
+    void SetLookAtCamera(bool bl);
+    void SetAI_ONOFF(bool bl); // on: as before
+    void IgnoreCollision(bool bl);
+
+    void SameDirectionFriends(int directionType); // 0: towards the player, else as the player
+    void PosemodeFollowMe(bool bl);               // or wait
+
+    void Frame() override;
+    void Destroyed() override { IgnoreCollision(false); }
+
+private:
+    enum class Gaze { Free, Player, Camera };
+    Companions Tell(); // remembers whom
+    void LookAt(Gaze gaze, bool bl);
+
+    std::vector<Ref<CharacterStatus>> told_, looking_;
+    Gaze gaze_ = Gaze::Free;
+};

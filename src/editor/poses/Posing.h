@@ -1,0 +1,30 @@
+// Somebody holds a pose of the studio: until told to stop, or until something else moves the body.
+// They stay where they are meanwhile, and go on as before afterwards.
+//   Posing::Of(*friend).Take("banzai");
+//   Posing::End(*friend);
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Posing : public ComponentOf<Posing> {
+public:
+    static Posing& Of(Object& who); // begins, if need be
+    static void End(Object& who);
+    static std::vector<Object*> All();
+
+    bool mayWalk = false; // in its pose: it has been told to come along
+
+    void Take(std::string_view pose);
+    bool HasPose() const { return !pose_.empty(); }
+
+    void Created() override;
+    void Frame() override;
+    void Step() override;
+    void Destroyed() override;
+
+private:
+    void StandUp();
+
+    std::string pose_;
+    bool wasUpright_ = true; // an animal may have been so already
+};
