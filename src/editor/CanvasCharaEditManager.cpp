@@ -7,6 +7,7 @@
 #include "editor/Tabs.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
+#include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
 
@@ -55,6 +56,7 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     auto& manager = CanvasOf::AddTo(parent);
     parent.Add<PoseMode>();
     parent.Add<FriendsNearby>();
+    PlacedProps::AddTo(parent);
     System().controls->On("PoseMode", manager, &CanvasCharaEditManager::ShowPlayer);
     return manager;
 }

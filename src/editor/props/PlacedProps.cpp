@@ -1,0 +1,111 @@
+#include "editor/props/PlacedProps.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Sleep.h"
+#include "actions/SleepObject.h"
+#include "core/SystemManager.h"
+#include "editor/props/PropPhysics.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "props/ItemSub.h"
+
+namespace {
+
+constexpr float kNear = 3; // square metres around the player, besides the prop's own width
+
+// Whoever uses it gets up first.
+void Free(const Object& prop) {
+    constexpr float kReach = 3;
+    const Query people{.mask = Layer::Bit(Layer::Player), .triggers = true};
+    for (const Collider* found :
+         Game::Instance().physics.OverlapSphere(prop.Position(), kReach, people)) {
+        if (auto* sit = found->object->Get<Sit>();
+            sit && sit->m_SitObject && sit->m_SitObject->object->IsBelow(prop))
+            sit->StopAbility(true);
+        if (auto* sleep = found->object->Get<Sleep>();
+            sleep && sleep->m_SleepObject && sleep->m_SleepObject->object->IsBelow(prop))
+            sleep->StopAbility(true);
+    }
+}
+
+void End(const Ref<Object>& prop) {
+    if (!prop) return;
+    Free(*prop);
+    prop->SetActive(false); // gone at once, also while time stands still
+    prop->Destroy();
+}
+
+} // namespace
+
+PlacedProps& PlacedProps::AddTo(Object& parent) {
+    return parent.AddChild("PropsParent").Add<PlacedProps>();
+}
+
+// Some fall to pieces.
+void PlacedProps::Frame() {
+    const auto isGone = [](const Ref<Object>& prop) { return !prop; };
+    if (std::ranges::none_of(PropslistObjs, isGone)) return;
+    const Ref<Object> selected = Selected() ? *Selected() : Ref<Object>();
+    std::erase_if(PropslistObjs, isGone);
+    const auto at = std::ranges::find(PropslistObjs, selected);
+    SetSelectedProps(selected ? int(at - PropslistObjs.begin()) : int(PropslistObjs.size()) - 1);
+}
+
+Object* PlacedProps::Selected() const {
+    const auto num = size_t(SelectedPropsNum);
+    return num < PropslistObjs.size() ? PropslistObjs[num].Get() : nullptr;
+}
+
+void PlacedProps::SetSelectedProps(int num) {
+    SelectedPropsNum = num;
+    Changed();
+}
+
+void PlacedProps::AutoSelectProps() {
+    int nearest = -1;
+    float least = 0;
+    for (size_t i = 0; i < PropslistObjs.size(); ++i) {
+        const Ref<Object>& prop = PropslistObjs[i];
+        if (!prop) continue;
+        const float away = System().GetDistancePlayer(prop->Position());
+        if (away >= prop->LocalScale().x + kNear || (nearest >= 0 && away >= least)) continue;
+        nearest = int(i);
+        least = away;
+    }
+    if (nearest >= 0) SetSelectedProps(nearest);
+}
+
+void PlacedProps::DestroyItemProps(bool All) {
+    if (All) {
+        for (const Ref<Object>& prop : std::exchange(PropslistObjs, {})) End(prop);
+        return SetSelectedProps(-1);
+    }
+    if (!Selected()) return;
+    const auto at = PropslistObjs.begin() + SelectedPropsNum;
+    End(*at);
+    PropslistObjs.erase(at);
+    SetSelectedProps(std::max(SelectedPropsNum - 1, 0));
+}
+
+void PlacedProps::DuplicatePropsItem() {
+    if (!Selected()) return;
+    CopyPropsObj = *Selected();
+    Changed();
+}
+
+Object* PlacedProps::PutPropsCopy() {
+    if (!CopyPropsObj || itemParentType != ItemParentType::Props) return nullptr;
+    const Object& held = *CopyPropsObj;
+    Object* copy = SetItemObj(*System().m_Character, RecordOf(held).value);
+    if (!copy) return nullptr;
+    if (CopyPropsSamePosition) copy->SetPosition(held.Position());
+    copy->SetLocalScale(held.LocalScale());
+    copy->SetRotation(held.Rotation());
+    SetItemPropsHitCamera(*copy, IsHitByCamera(held));
+    SetItemPropsCollision(*copy, IsSolid(held));
+    SetItemPropsPhysics(*copy, IsMovedByPhysics(held));
+    return copy;
+}

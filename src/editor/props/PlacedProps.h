@@ -1,0 +1,60 @@
+// What the player has built in the town, in the order in which it was placed, and the things that
+// the studio gives to people.
+//   PlacedProps& props = *PlacedProps::Instance();
+//   props.itemParentType = ItemParentType::Props;
+//   Object* bench = props.SetItemObj(*manager.EditChara, 10084);
+#pragma once
+
+#include "core/Manager.h"
+#include "editor/props/ItemEquip.h"
+#include "editor/props/ItemNumbers.h"
+
+struct ItemSub;
+
+class PlacedProps : public ManagerOf<PlacedProps> {
+public:
+    static constexpr int PropsMax = 199; // with more than these, no other is placed
+
+    static PlacedProps& AddTo(Object& parent); // the props hang below it, and stay
+
+    std::vector<Ref<Object>> PropslistObjs;
+    bool NowLoadingFlag = false; // a store makes them: they stay where it puts them, unselected
+
+    // The one that buttons act on.
+    int SelectedPropsNum = -1;
+    Object* Selected() const; // none: there is no such prop
+    void SetSelectedProps(int num);
+    void AutoSelectProps(); // the one next to the player
+    void DestroyItemProps(bool All);
+    void RemoveAll() { DestroyItemProps(true); }
+
+    // Copies.
+    Ref<Object> CopyPropsObj;
+    bool CopyPropsSamePosition = false;
+    void DuplicatePropsItem(); // holds the selected one
+    Object* PutPropsCopy();
+
+    // Making. Number 0 takes away what is there. Answers what was made, if anything.
+    ItemParentType itemParentType = ItemParentType::None;
+    int SelectItemNum = 0; // the last one chosen
+    Object* SetItemObj(Object& gobj, int num, bool SelectNumReset = true);
+    // What somebody has at the chosen place; of props, the selected one.
+    ItemEquipPosemode* GetItemEquip(const Object* gobj) const;
+
+    // Every one has its own: Name is the key of its name, value its number.
+    static ItemSub& RecordOf(const Object& item);
+
+    // Grows with every change of the list and of the selection.
+    int Revision() const { return revision_; }
+    void Changed() { ++revision_; }
+
+    void Frame() override;
+
+private:
+    void TakeFrom(const Object& gobj) const;
+    Object* Make(Object& holder, const ItemNumber& item, Object* who);
+    Object* Give(Object& gobj, const ItemNumber& item);
+    Object* PlaceProp(Object& gobj, const ItemNumber& item);
+
+    int revision_ = 0;
+};

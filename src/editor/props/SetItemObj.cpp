@@ -1,0 +1,154 @@
+// Making things by their numbers, and finding them again.
+#include "actions/EatTrigger.h"
+#include "actions/GenericAction.h"
+#include "actions/GenericAnime.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "editor/props/PlacedProps.h"
+#include "editor/props/PropPhysics.h"
+#include "editor/props/StandAhead.h"
+#include "engine/animation/Animator.h"
+#include "engine/navigation/NavigationBuilder.h"
+#include "engine/physics/Collider.h"
+#include "kit/models/Opening.h"
+#include "persistence/texts/Localize.h"
+#include "props/DeskObjManager.h"
+#include "props/ItemProp.h"
+#include "world/breaking/HouseBreak.h"
+#include "world/sound/SoundManager.h"
+
+namespace {
+
+using At = ItemParentType;
+
+// What an item carries that belongs to somebody, by its place.
+struct Marker {
+    At at;
+    std::vector<Object*> (*find)(const Object& holder);
+    ItemEquipPosemode& (*add)(Object& item);
+};
+template <class T> constexpr Marker MarkerOf(At at) {
+    return {at,
+            [](const Object& holder) {
+                std::vector<Object*> found;
+                for (const T* item : holder.GetAllBelow<T>(Among::All))
+                    found.push_back(item->object.Get());
+                return found;
+            },
+            [](Object& item) -> ItemEquipPosemode& { return item.Add<T>(); }};
+}
+constexpr Marker kMarkers[] = {
+    MarkerOf<ItemEquipHead>(At::Head), MarkerOf<ItemEquipHandL>(At::WristL),
+    MarkerOf<ItemEquipHandR>(At::WristR), MarkerOf<ItemEquipTable>(At::Table),
+    MarkerOf<ItemEquipPosemode>(At::Props)};
+
+const Marker* MarkerAt(At at) {
+    const auto* const found = std::ranges::find(kMarkers, at, &Marker::at);
+    return found == std::end(kMarkers) ? nullptr : found;
+}
+
+Object* HeadOf(const Animator& animator) {
+    Object* head = animator.Bone(HumanBone::Head);
+    Object* face = head ? head->Child("face") : nullptr;
+    return face ? face : head;
+}
+
+Object* SeatOf(const Object& who) {
+    const auto* sit = who.Get<Sit>();
+    return sit && sit->isSat && sit->m_SitObject ? sit->m_SitObject->object.Get() : nullptr;
+}
+
+// What an item hangs on; none: somebody has no such thing.
+Object* HolderOf(const Object& who, At at) {
+    const auto* animator = who.Get<Animator>();
+    if (at == At::Table) return SeatOf(who);
+    if (!animator) return nullptr;
+    if (at == At::Head) return HeadOf(*animator);
+    if (at == At::WristL) return animator->Bone(HumanBone::LeftHand);
+    if (at == At::WristR) return animator->Bone(HumanBone::RightHand);
+    return nullptr;
+}
+
+// Nobody goes on eating what is taken away.
+void EndMeal(const Object& who) {
+    if (auto* action = who.Get<GenericAction>(); action && action->m_Active && action->food)
+        action->StopAbility(true);
+}
+
+} // namespace
+
+ItemSub& PlacedProps::RecordOf(const Object& item) { return *Ref(item.Get<ItemProp>())->item; }
+
+void PlacedProps::TakeFrom(const Object& gobj) const {
+    const Object* holder = HolderOf(gobj, itemParentType);
+    if (!holder) return;
+    if (itemParentType == At::Table) EndMeal(gobj);
+    for (Object* item : MarkerAt(itemParentType)->find(*holder)) item->DestroyNow();
+}
+
+Object* PlacedProps::SetItemObj(Object& gobj, int num, bool SelectNumReset) {
+    if (SelectNumReset) SelectItemNum = num;
+    const bool isProp = itemParentType == At::Props;
+    if (!isProp)
+        TakeFrom(gobj);
+    else if (num == 0)
+        DestroyItemProps(false);
+    const ItemNumber* item = FindItemNumber(num);
+    const bool fits =
+        item && (item->at == At::None || item->at == itemParentType) && MarkerAt(itemParentType);
+    if (!fits) return nullptr;
+    Object* made = isProp ? PlaceProp(gobj, *item) : Give(gobj, *item);
+    if (made) Changed();
+    return made;
+}
+
+Object* PlacedProps::Make(Object& holder, const ItemNumber& item, Object* who) {
+    constexpr int kUnwrapped = 8; // the sandwich
+    const bool isHeld = itemParentType != At::Props && itemParentType != At::Table;
+    Object* made = DeskObjManager::Instance()->GetObj(&holder, item.type, true, 0, nullptr, who,
+                                                      isHeld, item.number != kUnwrapped);
+    if (!made) return nullptr;
+    auto* thing = made->Get<ItemProp>();
+    if (!thing) thing = &made->Add<ItemProp>();
+    thing->item = std::make_shared<ItemSub>(thing->item ? *thing->item : ItemSub{});
+    thing->item->Name = NameOf(item.type);
+    thing->item->value = item.number;
+    thing->item->objType = item.type;
+    MarkerAt(itemParentType)->add(*made).OriginalSize = made->LocalScale();
+    return made;
+}
+
+Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
+    Object* holder = HolderOf(gobj, itemParentType);
+    return holder ? Make(*holder, item, &gobj) : nullptr;
+}
+
+Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
+    if (int(PropslistObjs.size()) > PropsMax) {
+        System().messages->MessageAdd(Localize::FindKey("これ以上置けません"), 3);
+        SoundManager::PlaySe("buis");
+        return nullptr;
+    }
+    Object* prop = Make(*object, item, nullptr);
+    if (!prop) return nullptr;
+    if (auto* meal = prop->Get<EatTrigger>()) meal->Destroy();
+    const bool isBuilt = prop->GetBelow<Opening>() || prop->GetBelow<HouseBreak>(Among::All);
+    GiveBody(*prop, !isBuilt);
+    PropslistObjs.push_back(*prop);
+    prop->Add<NavigationArea>(); // people walk round it
+    if (NowLoadingFlag) return prop;
+    StandAhead(*prop, gobj, item.type);
+    SetSelectedProps(int(PropslistObjs.size()) - 1);
+    return prop;
+}
+
+ItemEquipPosemode* PlacedProps::GetItemEquip(const Object* gobj) const {
+    if (itemParentType == At::Props)
+        return Selected() ? Selected()->Get<ItemEquipPosemode>() : nullptr;
+    const Object* holder = gobj ? HolderOf(*gobj, itemParentType) : nullptr;
+    if (!holder) return nullptr;
+    const std::vector<Object*> items = MarkerAt(itemParentType)->find(*holder);
+    return items.empty() ? nullptr : items[0]->Get<ItemEquipPosemode>();
+}

@@ -1,0 +1,153 @@
+#include "editor/props/StandAhead.h"
+
+#include "engine/Game.h"
+#include "engine/navigation/Columns.h"
+#include "engine/navigation/NavGround.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace {
+
+using T = PropType;
+
+// Metres.
+struct Habit {
+    std::vector<T> types;
+    float ahead = 1, up = 0;
+    bool hangs = false; // on a wall, if one is near
+};
+const Habit kHabits[] = {
+    {{T::Jaguchi, T::ToiletPaperHolder, T::JaguchiKitchen, T::WallLamp, T::WashBasin, T::Aircon},
+     1,
+     0.95f,
+     true},
+    {{T::NotePC}, 1, 0.95f},
+    {{T::Obj_Board}, 1, 1.6f},
+    {{T::CheckeredMat}, 1, 0.01f},
+    {{T::Obj_Cone, T::Obj_Tube, T::Stairs, T::StairsHalf, T::PentagonalPrism, T::PentagonalTube},
+     1.2f},
+    {{T::Obj_Wall, T::Obj_Floor, T::Obj_Wall2}, 2},
+    {{T::Particle_PirelA, T::Particle_PirelB, T::Particle_PirelA_Add, T::Particle_PirelB_Add},
+     1,
+     2.5f},
+};
+constexpr T kAboutTheirMiddle[] = {T::Obj_Cylinder, T::Obj_Sphere, T::Obj_Cube};
+
+constexpr float kElbowRoom = 0.45f; // between somebody and a large thing
+constexpr float kEyes = 1.3f, kDeepest = 3, kTable = 0.3f;
+constexpr float kUneven = 0.12f, kSlope = 0.3f; // of the ground below it
+constexpr float kThreshold = 0.12f;             // what it may stand over
+constexpr float kWallWithin = 2.5f;
+constexpr float kStep = 0.5f;
+constexpr int kSteps = 4;
+constexpr float kWays[] = {0, 25, -25, 50, -50, 80, -80}; // degrees from straight ahead
+
+Habit HabitOf(const Object& prop, T type) {
+    for (const Habit& habit : kHabits)
+        if (std::ranges::find(habit.types, type) != habit.types.end()) return habit;
+    const bool isRound = std::ranges::find(kAboutTheirMiddle, type) != std::end(kAboutTheirMiddle);
+    return {{}, 1, isRound ? prop.LocalScale().y / 2 : 0};
+}
+
+float ToEighth(float degrees) { return 45 * std::ceil(degrees / 45 - 0.5f); }
+
+// What one bumps into, or else what one sees, as the prop stands now.
+Bounds SpaceOf(const Object& prop) {
+    Bounds all{Vec3{1e9f}, Vec3{-1e9f}};
+    NavGeometry solid;
+    GatherArea(prop, Layer::kGround, solid, kNavGround);
+    for (const NavBox& box : solid.boxes)
+        all = Joined(all, {box.centre - HalfAround(box), box.centre + HalfAround(box)});
+    for (const NavTriangle& t : solid.triangles)
+        for (const Vec3 corner : {t.a, t.b, t.c}) all = Joined(all, {corner, corner});
+    if (all.lo.x <= all.hi.x) return all;
+    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>())
+        all = Joined(all, part->WorldBounds());
+    return all.lo.x <= all.hi.x ? all : Bounds{prop.Position(), prop.Position()};
+}
+
+class Search {
+public:
+    Search(const Object& prop, const Object& who, Bounds space, Quat turn)
+        : prop_(prop), who_(who), space_(space),
+          turn_(turn), solid_{.mask = Layer::kGround, .ignore = &prop} {}
+
+    // How high the prop stands there; none: it has no room.
+    std::optional<float> Floor(Vec3 at) const {
+        const auto middle = GroundAt(at);
+        if (!middle || !IsInReach(at)) return {};
+        const Vec3 half = space_.Half();
+        for (const Vec3 corner : {Vec3{1, 0, 1}, {-1, 0, 1}, {1, 0, -1}, {-1, 0, -1}}) {
+            const auto ground = GroundAt(at + turn_ * (space_.Center() + half * corner * 0.9f));
+            const float most = kUneven + kSlope * std::max(half.x, half.z);
+            if (!ground || std::abs(*ground - *middle) > most) return {};
+        }
+        return IsFree({at.x, *middle, at.z}) ? middle : std::nullopt;
+    }
+
+private:
+    std::optional<float> GroundAt(Vec3 at) const {
+        const Vec3 from{at.x, who_.Position().y + kEyes, at.z};
+        const auto hit =
+            Game::Instance().physics.Raycast(from, {0, -1, 0}, kEyes + kDeepest, solid_);
+        return hit ? std::optional(hit->point.y) : std::nullopt;
+    }
+    bool IsInReach(Vec3 at) const {
+        const Vec3 eyes = who_.Position() + Vec3{0, kEyes, 0};
+        return !Game::Instance().physics.Linecast(eyes, {at.x, eyes.y, at.z}, solid_);
+    }
+    bool IsFree(Vec3 at) const {
+        const float most = kThreshold + kSlope * std::max(space_.Half().x, space_.Half().z);
+        Bounds room = space_;
+        room.lo.y = std::max(room.lo.y, 0.f) + most;
+        if (room.lo.y >= room.hi.y) return true;
+        return Game::Instance()
+            .physics.OverlapBox(at + turn_ * room.Center(), room.Size() * 0.95f, turn_, solid_)
+            .empty();
+    }
+
+    const Object &prop_, &who_;
+    const Bounds space_; // seen from the prop
+    const Quat turn_;
+    const Query solid_;
+};
+
+// The wall that somebody looks at.
+std::optional<Vec3> WallAhead(const Object& who, Vec3 ahead, float up) {
+    const auto hit = Game::Instance().physics.Raycast(who.Position() + Vec3{0, up, 0}, ahead,
+                                                      kWallWithin, {.mask = Layer::kGround});
+    return hit && Dot(hit->normal, ahead) < -0.95f ? std::optional(hit->point) : std::nullopt;
+}
+
+} // namespace
+
+void StandAhead(Object& prop, const Object& who, PropType type) {
+    const Habit habit = HabitOf(prop, type);
+    prop.SetPose({}, {});
+    const Bounds space = SpaceOf(prop);
+    const float yaw = ToEighth(who.Angles().y);
+    const Quat turn = Turned({0, yaw, 0});
+    prop.SetRotation(turn);
+    if (habit.hangs)
+        if (const auto wall = WallAhead(who, turn * Vec3{0, 0, 1}, habit.up))
+            return prop.SetPosition(*wall);
+
+    const float ahead = std::max(habit.ahead, kElbowRoom - space.lo.z);
+    const Search search(prop, who, space, turn);
+    const Vec3 up{0, habit.up, 0}, here = who.Position();
+    for (const float way : kWays)
+        for (int i = 0; i < kSteps; ++i) {
+            const float far = ahead + kStep * float(i);
+            Vec3 at = here + Turned({0, who.Angles().y + way, 0}) * Vec3{0, 0, far};
+            const auto floor = search.Floor(at);
+            if (!floor) continue;
+            at.y = *floor;
+            // What lies on a table is up already.
+            return prop.SetPosition(type == T::NotePC && *floor > here.y + kTable ? at : at + up);
+        }
+    prop.SetPosition(here + who.Forward() * ahead + up);
+}
