@@ -78,6 +78,7 @@ public:
 
 private:
     friend class Joints;
+    friend class Wheel;
     friend class Space;
 
     void Enabled() override;

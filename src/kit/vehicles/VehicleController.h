@@ -1,8 +1,12 @@
-// What a car does with its wheels. It is switched off while the car is parked.
+// What a car does with its wheels. While it is switched off, they are locked.
 //   car.Get<VehicleController>()->steer = -0.5f;
 #pragma once
 
 #include "engine/objects/Object.h"
+
+class MeshRenderer;
+class RigidBody;
+class Wheel;
 
 // Wheels, controller and all that is off until somebody drives, from the nodes of the model.
 void AddVehicleParts(Object& car);
@@ -10,7 +14,7 @@ void AddVehicleParts(Object& car);
 class VehicleController : public ComponentOf<VehicleController> {
 public:
     float steer = 0;    // -1 to 1, right is positive
-    float throttle = 0; // -1 to 1, negative: backwards
+    float throttle = 0; // -1 to 1, negative: backwards; against its motion it brakes
     float brake = 0;    // 0 to 1
     bool handbrake = false;
 
@@ -19,28 +23,37 @@ public:
     bool BrokenFlag = false;  // wrecked; nobody can drive it
 
     float Speed() const; // metres a second, forwards
+    float Revs() const;  // of the engine: 0 idling, 1 as fast as it goes; falls with each gear
+    bool IsSeen() const;
 
     // At rest there, with all wheels on the ground.
     void PutAt(Vec3 position, Quat rotation);
 
     // For the view.
     float viewDistance = 6, minViewDistance = 3, minViewHeight = 1;
-};
 
-// Its enabled flag means that the player drives this car.
-class VehicleInput : public ComponentOf<VehicleInput> {
-public:
+    // What it is built like.
+    float pull = 6;      // metres a second gained each second from standing
+    float topSpeed = 60; // where nothing of that is left
+    Ref<MeshRenderer> Shell;
+    Ref<Object> SteeringWheel;
+    std::vector<Ref<Wheel>> FrontWheels, BackWheels;
+
+    void Created() override;
+    void Disabled() override;
+    void Step() override;
     void Frame() override;
-};
 
-class VehicleAudio : public ComponentOf<VehicleAudio> {
-public:
-    void Frame() override;
-};
+private:
+    template <class F> void ForWheels(F use) const;
+    void Steer(float speed);
+    void Drive(float speed);
+    void Steady(RigidBody& body, float speed);
+    void GetUp(const RigidBody& body);
+    void ComeBack();
 
-// The dents in its body.
-class VehicleDamage : public ComponentOf<VehicleDamage> {
-public:
-    void Dent(Vec3 point, Vec3 impulse);
-    void Repair();
+    float angle_ = 0;  // of the front wheels, degrees
+    float slide_ = 0;  // 1 while the handbrake lets the back slide
+    float tilted_ = 0; // seconds for which it has not stood on its wheels
+    int phase_ = 0;
 };

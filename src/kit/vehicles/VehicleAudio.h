@@ -1,0 +1,15 @@
+// What one hears of a car: its engine and its tyres.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class AudioSource;
+
+class VehicleAudio : public ComponentOf<VehicleAudio> {
+public:
+    Ref<AudioSource> Engine, Tyres;
+
+    void Enabled() override;
+    void Disabled() override;
+    void Frame() override;
+};

@@ -1,0 +1,169 @@
+#include "kit/vehicles/VehicleController.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/physics/Wheel.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/Layers.h"
+
+namespace {
+
+constexpr float kStanding = 0.7f; // metres a second; below it a car without a driver's foot holds
+constexpr float kRolling = 1.2f;  // metres a second lost each second without a foot on a pedal
+constexpr float kBraking = 9;     // the same with a foot on the brake
+constexpr float kBackwards = 9;   // metres a second
+constexpr float kSidewaysPull = 8.5f; // metres a second squared that steering asks of the tyres
+constexpr float kSteeringSpeed = 150; // degrees a second of the front wheels
+constexpr float kSliding = 0.45f;     // of their grip is left to back wheels behind a handbrake
+constexpr float kPatience = 2.5f;     // seconds on its side or roof
+
+float Along(const std::vector<Ref<Wheel>>& wheels, const Object& car) {
+    return wheels.empty() || !wheels[0] ? 0 : car.ToLocal(wheels[0]->CenterNow()).z;
+}
+
+} // namespace
+
+template <class F> void VehicleController::ForWheels(F use) const {
+    for (const auto* axle : {&FrontWheels, &BackWheels})
+        for (const Ref<Wheel>& wheel : *axle)
+            if (wheel) use(*wheel, axle == &FrontWheels);
+}
+
+float VehicleController::Speed() const {
+    const auto* body = object->Get<RigidBody>();
+    return body ? Dot(body->Velocity(), body->Rotation() * Vec3{0, 0, 1}) : 0;
+}
+
+bool VehicleController::IsSeen() const { return Shell && Shell->IsSeen(); }
+
+float VehicleController::Revs() const {
+    constexpr float kGears[] = {0, 0.16f, 0.33f, 0.52f, 0.74f, 1.05f}; // shares of the top speed
+    const float share = std::min(std::abs(Speed()) / topSpeed, 1.f);
+    const auto* gear = std::ranges::upper_bound(kGears, share) - 1;
+    const float way = (share - gear[0]) / (gear[1] - gear[0]);
+    return gear == kGears ? way : 0.45f + 0.55f * way;
+}
+
+void VehicleController::Created() {
+    static int created = 0;
+    phase_ = created++ % 5;
+}
+
+void VehicleController::Disabled() {
+    steer = throttle = brake = 0;
+    handbrake = false;
+    ForWheels([](Wheel& wheel, bool) {
+        wheel.motor = 0;
+        wheel.brake = 1e5f;
+    });
+}
+
+void VehicleController::Step() {
+    auto* body = object->Get<RigidBody>();
+    if (!body || body->IsKinematic()) return;
+    const float speed = Speed();
+    Steer(speed);
+    Drive(speed);
+    if (!body->IsSleeping()) Steady(*body, speed);
+    GetUp(*body);
+}
+
+// The faster it goes, the less the wheels turn: whoever pulls the wheel right round gets the
+// narrowest curve that the tyres hold.
+void VehicleController::Steer(float speed) {
+    const float seconds = Game::Instance().time.StepSeconds;
+    const float wheelbase = Along(FrontWheels, *object) - Along(BackWheels, *object);
+    const float most = std::min(
+        maxSteerAngle,
+        std::atan(wheelbase * kSidewaysPull / std::max(speed * speed, 1.f)) * 180 / kPi * 1.2f);
+    angle_ = Approach(angle_, std::clamp(steer, -1.f, 1.f) * most, kSteeringSpeed * seconds);
+    for (const Ref<Wheel>& wheel : FrontWheels)
+        if (wheel) wheel->steer = angle_;
+}
+
+void VehicleController::Drive(float speed) {
+    const float seconds = Game::Instance().time.StepSeconds;
+    const auto* body = object->Get<RigidBody>();
+    const float share = body->Mass() / std::max(float(FrontWheels.size() + BackWheels.size()), 1.f);
+    float gas = std::clamp(throttle, -1.f, 1.f), slowing = std::clamp(brake, 0.f, 1.f) * kBraking;
+    if (gas * speed < 0 && std::abs(speed) > 1) {
+        slowing = std::max(slowing, std::abs(gas) * kBraking);
+        gas = 0;
+    }
+    const float limit = gas < 0 ? kBackwards : std::min(speedLimit, topSpeed * 1.02f);
+    const float used = std::abs(speed) / topSpeed;
+    const float push =
+        gas * pull * std::max(1 - used * used, 0.f) * std::clamp(limit - std::abs(speed), 0.f, 1.f);
+    if (std::abs(speed) > limit + 1) slowing = std::max(slowing, kBraking / 3);
+    if (gas == 0) slowing = std::max(slowing, std::abs(speed) < kStanding ? kBraking : kRolling);
+    slide_ = handbrake ? 1 : Approach(slide_, 0, 2.5f * seconds);
+    ForWheels([&](Wheel& wheel, bool isFront) {
+        wheel.motor = push * share * wheel.radius;
+        wheel.brake = slowing * share * wheel.radius * (isFront ? 1.2f : 0.8f);
+        if (isFront) return;
+        if (handbrake) wheel.brake = 2 * kBraking * share * wheel.radius;
+        wheel.sideways.stiffness = wheel.forward.stiffness * Blend(1, kSliding, slide_);
+    });
+}
+
+// It turns as its front wheels point, and flies as it drove.
+void VehicleController::Steady(RigidBody& body, float speed) {
+    int standing = 0;
+    ForWheels([&](Wheel& wheel, bool) { standing += wheel.Hit().collider != nullptr; });
+    const Vec3 up = body.Rotation() * Vec3{0, 1, 0}, turning = body.AngularVelocity();
+    if (standing >= 3) {
+        if (std::abs(speed) < 1) return;
+        const float wheelbase = Along(FrontWheels, *object) - Along(BackWheels, *object);
+        const float wanted = speed * std::tan(Rad(angle_)) / std::max(wheelbase, 0.5f);
+        body.AddTorque(up * ((wanted - Dot(turning, up)) * (handbrake ? 1.f : 5.f)),
+                       Push::Acceleration);
+    } else {
+        Vec3 way = Cross(up, {0, 1, 0});
+        if (up.y < 0) way = Length(way) < 0.1f ? body.Rotation() * Vec3{0, 0, 1} : Normalize(way);
+        body.AddTorque(way * 12 - turning * 2.5f, Push::Acceleration);
+    }
+}
+
+// Nobody lies on the roof for long.
+void VehicleController::GetUp(const RigidBody& body) {
+    const bool isUpright = (body.Rotation() * Vec3{0, 1, 0}).y > 0.5f;
+    tilted_ = isUpright ? 0 : tilted_ + Game::Instance().time.StepSeconds;
+    if (tilted_ < kPatience) return;
+    const Vec3 ahead = Level(body.Rotation() * Vec3{0, 0, 1});
+    PutAt(body.Position() + Vec3{0, 0.5f, 0}, Facing(Length(ahead) > 0.1f ? ahead : Vec3{0, 0, 1}));
+}
+
+void VehicleController::PutAt(Vec3 position, Quat rotation) {
+    object->SetPose(position, rotation);
+    if (auto* body = object->Get<RigidBody>()) {
+        body->SetVelocity({});
+        body->SetAngularVelocity({});
+    }
+    ForWheels([](Wheel& wheel, bool) { wheel.Rest(); });
+    tilted_ = slide_ = 0;
+}
+
+void VehicleController::Frame() {
+    if (phase_ == 0) ComeBack();
+    phase_ = (phase_ + 1) % 5;
+    if (!IsSeen()) return;
+    ForWheels([](Wheel& wheel, bool) { wheel.Show(); });
+    if (SteeringWheel)
+        SteeringWheel->SetLocalRotation(About({1, 0, 0}, -62) * About({0, 1, 0}, angle_ * 4));
+}
+
+// Whatever has fallen through the world stands on it again, and nothing flies away.
+void VehicleController::ComeBack() {
+    constexpr float kLowest = -10, kHighest = 300, kAgain = 5;
+    const Vec3 at = object->Position();
+    if (at.y >= kLowest && at.y <= kHighest) return;
+    float height = kHighest;
+    if (at.y < kLowest) {
+        const auto ground =
+            Game::Instance().physics.Raycast({at.x, kHighest, at.z}, {0, -1, 0}, kHighest,
+                                             {.mask = Layer::kGround, .ignore = object.Get()});
+        height = std::max(kAgain, ground ? ground->point.y + 0.5f : 0);
+    }
+    PutAt({at.x, height, at.z}, Facing(Level(object->Forward())));
+}

@@ -1,0 +1,5 @@
+#include "kit/vehicles/VehicleDamage.h"
+
+void VehicleDamage::Dent(Vec3, Vec3) {}
+
+void VehicleDamage::Repair() {}
