@@ -5,6 +5,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "core/SystemManager.h"
+#include "editor/props/ItemMoves.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -41,6 +42,7 @@ void End(const Ref<Object>& prop) {
 } // namespace
 
 PlacedProps& PlacedProps::AddTo(Object& parent) {
+    parent.Add<ItemMoves>();
     return parent.AddChild("PropsParent").Add<PlacedProps>();
 }
 

@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
+#include "editor/poses/PoseMode.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "editor/props/StandAhead.h"
@@ -122,7 +123,12 @@ Object* PlacedProps::Make(Object& holder, const ItemNumber& item, Object* who) {
 
 Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
     Object* holder = HolderOf(gobj, itemParentType);
-    return holder ? Make(*holder, item, &gobj) : nullptr;
+    Object* made = holder ? Make(*holder, item, &gobj) : nullptr;
+    if (made && *item.pose) {
+        PoseMode::Instance()->SetPoseAnimeNumFromName(item.pose);
+        PoseMode::Instance()->PoseAnimeSet(true, gobj, false);
+    }
+    return made;
 }
 
 Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {

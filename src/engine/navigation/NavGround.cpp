@@ -57,6 +57,13 @@ void AddRegion(const Collider& trigger, NavArea area, NavGeometry& into) {
         into.regions.push_back(Placed(*box->object, box->Center, box->Size, area));
 }
 
+// An area that can be pushed counts while it stands still.
+bool Moves(const Object& object) {
+    const auto* body = object.Get<RigidBody>();
+    const bool stands = body && body->IsKinematic() && object.Get<NavigationArea>();
+    return (body && !stands) || object.Get<NavAgent>();
+}
+
 } // namespace
 
 void GatherGround(const Object& object, uint32_t layers, NavGeometry& into, NavArea area) {
@@ -64,7 +71,7 @@ void GatherGround(const Object& object, uint32_t layers, NavGeometry& into, NavA
 }
 
 void GatherArea(const Object& object, uint32_t layers, NavGeometry& into, NavArea area) {
-    if (!object.IsOwnActive() || object.Get<RigidBody>() || object.Get<NavAgent>()) return;
+    if (!object.IsOwnActive() || Moves(object)) return;
     if (const NavSurface* surface = object.Get<NavSurface>()) area = surface->Area;
     for (const auto& component : object.Components())
         if (const auto* collider = dynamic_cast<const Collider*>(component.get())) {

@@ -14,14 +14,15 @@ namespace {
 // A polygon's number has 32 bits for its tile, its place in there, and how often that was renewed.
 constexpr int kMostTiles = 1 << 12, kMostPolygons = 1 << 10;
 
-template <class F> void InParallel(size_t count, F run) {
+size_t Cores() { return std::max(1u, std::thread::hardware_concurrency()); }
+
+template <class F> void InParallel(size_t count, size_t threads, F run) {
     std::atomic<size_t> next = 0;
     const auto work = [&] {
         for (size_t i; (i = next++) < count;) run(i);
     };
     std::vector<std::jthread> helpers;
-    const size_t cores = std::max(1u, std::thread::hardware_concurrency());
-    for (size_t i = 1; i < std::min(cores, count); ++i) helpers.emplace_back(work);
+    for (size_t i = 1; i < std::min(threads, count); ++i) helpers.emplace_back(work);
     work();
 }
 
@@ -60,7 +61,7 @@ NavMesh::NavMesh(const NavGeometry& geometry, const NavSettings& settings,
     for (const auto& [place, tile] : tiles_)
         if (!lasting_.contains(place)) gone.push_back(place);
     for (const Place& place : gone) Set(place, {});
-    const int built = int(gone.size()) + Build(lasting_);
+    const int built = int(gone.size()) + Take(Build(lasting_, Cores()));
     if (file.empty() || !built) return;
     if (known)
         LogInfo(file.string() + " holds other ground: " + std::to_string(built) + " of " +
@@ -68,42 +69,67 @@ NavMesh::NavMesh(const NavGeometry& geometry, const NavSettings& settings,
     Save(file);
 }
 
-NavMesh::~NavMesh() { dtFreeNavMesh(mesh_); }
+NavMesh::~NavMesh() {
+    if (next_.valid()) next_.wait();
+    dtFreeNavMesh(mesh_);
+}
 
-int NavMesh::Update(const NavGeometry& added) {
+NavMesh::Next NavMesh::Prepare(const NavGeometry& added, size_t threads) const {
     std::map<Place, TileGeometry> touched = SortIntoTiles(added, settings_);
     const auto places = touched | std::views::keys;
-    for (const Place& left : std::exchange(added_, {places.begin(), places.end()})) touched[left];
+    Next next{.places = {places.begin(), places.end()}, .doorways = added.doorways};
+    for (const Place& left : added_) touched[left];
     for (auto& [place, tile] : touched)
         if (const auto below = lasting_.find(place); below != lasting_.end()) {
             PutBefore(tile.triangles, below->second.triangles);
             PutBefore(tile.boxes, below->second.boxes);
             PutBefore(tile.regions, below->second.regions);
         }
-    doorways_.resize(lastingDoorways_);
-    doorways_.insert(doorways_.end(), added.doorways.begin(), added.doorways.end());
-    return Build(touched);
+    next.jobs = Build(touched, threads);
+    return next;
 }
 
-int NavMesh::Build(const std::map<Place, TileGeometry>& wanted) {
-    struct Job {
-        Place place;
-        const TileGeometry* geometry;
-        Tile tile;
-    };
+int NavMesh::Update(const NavGeometry& added) {
+    if (IsUpdating()) EndUpdate();
+    return Take(Prepare(added, Cores()));
+}
+
+void NavMesh::BeginUpdate(NavGeometry added) {
+    if (IsUpdating()) EndUpdate();
+    // One thread is enough, and leaves the others to the game.
+    next_ = std::async(std::launch::async,
+                       [this, added = std::move(added)] { return Prepare(added, 1); });
+}
+
+int NavMesh::EndUpdate() { return Take(next_.get()); }
+
+int NavMesh::Take(Next next) {
+    added_ = std::move(next.places);
+    doorways_.resize(lastingDoorways_);
+    doorways_.insert(doorways_.end(), next.doorways.begin(), next.doorways.end());
+    return Take(std::move(next.jobs));
+}
+
+std::vector<NavMesh::Job> NavMesh::Build(const std::map<Place, TileGeometry>& wanted,
+                                         size_t threads) const {
     std::vector<Job> jobs;
+    std::vector<const TileGeometry*> geometry;
     for (const auto& [place, tile] : wanted) {
         const uint64_t key = HashOf(tile, settings_);
         const auto old = tiles_.find(place);
-        if (old == tiles_.end() || old->second.key != key)
-            jobs.push_back({place, &tile, {key, {}}});
+        if (old != tiles_.end() && old->second.key == key) continue;
+        jobs.push_back({place, {key, {}}});
+        geometry.push_back(&tile);
     }
-    InParallel(jobs.size(), [&](size_t i) {
-        jobs[i].tile.data = BuildTile(jobs[i].place, *jobs[i].geometry, settings_);
+    InParallel(jobs.size(), threads, [&](size_t i) {
+        jobs[i].tile.data = BuildTile(jobs[i].place, *geometry[i], settings_);
     });
+    return jobs;
+}
+
+int NavMesh::Take(std::vector<Job> jobs) {
     // Always in this order, so that the mesh is the same each time.
     for (Job& job : jobs) Set(job.place, std::move(job.tile));
-
     for (const NavDoorway& doorway : doorways_) Apply(doorway);
     if (!jobs.empty()) ++revision_;
     return int(jobs.size());

@@ -4,6 +4,7 @@
 #include "engine/navigation/NavGeometry.h"
 
 #include <filesystem>
+#include <future>
 #include <map>
 #include <utility>
 
@@ -30,6 +31,10 @@ public:
     // What stands on that first ground, in place of what stood there before. Builds the tiles anew
     // in which something differs, and answers how many these are.
     int Update(const NavGeometry& added);
+    // The same in two steps: another thread builds, and nothing changes until the caller wants it.
+    void BeginUpdate(NavGeometry added);
+    bool IsUpdating() const { return next_.valid(); }
+    int EndUpdate(); // waits for the thread
     void SetDoor(uint64_t id, NavKinds mayPass);
 
     const NavSettings& Settings() const { return settings_; }
@@ -43,7 +48,19 @@ private:
         uint64_t key = 0; // a hash of all that decides the result
         std::vector<unsigned char> data;
     };
-    int Build(const std::map<Place, TileGeometry>& wanted);
+    struct Job {
+        Place place;
+        Tile tile;
+    };
+    struct Next { // ground, as far as it differs
+        std::vector<Job> jobs;
+        std::vector<Place> places;
+        std::vector<NavDoorway> doorways;
+    };
+    std::vector<Job> Build(const std::map<Place, TileGeometry>& wanted, size_t threads) const;
+    Next Prepare(const NavGeometry& added, size_t threads) const;
+    int Take(std::vector<Job> jobs);
+    int Take(Next next);
     void Set(Place place, Tile tile);
     void Apply(const NavDoorway& doorway);
     void Load(const std::filesystem::path& file);
@@ -57,4 +74,5 @@ private:
     std::vector<NavDoorway> doorways_; // the lasting ones first
     const size_t lastingDoorways_;
     int revision_ = 0;
+    std::future<Next> next_; // reads the tiles
 };

@@ -5,6 +5,14 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 
+namespace {
+
+// Always so many, however fast the machine is: then the same run has the same result. Tiles are
+// ready long before.
+constexpr int kFrames = 20;
+
+} // namespace
+
 void NavigationArea::Started() {
     NavigationBuilder::Spawn();
     TellBuilder();
@@ -21,16 +29,20 @@ void NavigationBuilder::Spawn() {
 void NavigationBuilder::AddArea(NavigationArea& area) {
     if (std::ranges::find(areas_, &area, &Ref<NavigationArea>::Get) == areas_.end())
         areas_.push_back(area);
-    isStale_ = true;
+    if (autoRefresh) RefreshSoon();
 }
 
-int NavigationBuilder::Refresh() {
-    isStale_ = false;
+NavGeometry NavigationBuilder::Areas() {
     std::erase_if(areas_, [](const Ref<NavigationArea>& area) { return !area; });
     NavGeometry added;
     for (const Ref<NavigationArea>& area : areas_)
         if (area->IsRunning()) GatherArea(*area->object, Layers, added, area->area);
-    return meshData->Update(added);
+    return added;
+}
+
+int NavigationBuilder::Refresh() {
+    isStale_ = false;
+    return meshData->Update(Areas());
 }
 
 void NavigationBuilder::Enabled() {
@@ -45,7 +57,13 @@ void NavigationBuilder::Enabled() {
 }
 
 void NavigationBuilder::LateFrame() {
-    if (autoRefresh && isStale_) Refresh();
+    if (meshData->IsUpdating()) {
+        if (--framesLeft_ <= 0) meshData->EndUpdate();
+    } else if (isStale_) {
+        isStale_ = false;
+        framesLeft_ = kFrames;
+        meshData->BeginUpdate(Areas());
+    }
 }
 
 void NavigationBuilder::Disabled() {

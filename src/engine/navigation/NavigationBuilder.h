@@ -32,6 +32,8 @@ public:
 
     // After an area was moved. Answers how many tiles have changed.
     int Refresh();
+    // The same without holding up the game: people learn of it a moment later.
+    void RefreshSoon() { isStale_ = true; }
 
     void Enabled() override;
     void LateFrame() override;
@@ -40,7 +42,9 @@ public:
 private:
     friend class NavigationArea;
     void AddArea(NavigationArea& area);
+    NavGeometry Areas();
 
     std::vector<Ref<NavigationArea>> areas_;
     bool isStale_ = false;
+    int framesLeft_ = 0; // until the tiles in the making are wanted
 };

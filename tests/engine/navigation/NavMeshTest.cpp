@@ -215,6 +215,11 @@ TEST(NavDoor, StopsThoseWhoMayNotPass) {
     EXPECT_TRUE(PlayUntil(game, 15, [&] { return pupil.object->Position().z > 5; }));
 }
 
+// Areas are built in the background.
+void PlayAMoment(Game& game) {
+    for (int i = 0; i < 25; ++i) game.Advance(0.02f);
+}
+
 TEST(NavigationBuilder, GathersWhatStandsStill) {
     Game game;
     const auto box = [&](const char* name, Vec3 at, Vec3 size) -> Object& {
@@ -238,16 +243,22 @@ TEST(NavigationBuilder, GathersWhatStandsStill) {
         EXPECT_TRUE(isFree(at)) << at.x << ' ' << at.z;
 
     Object& bench = box("bench", {8, 0.5f, 8}, {2, 1, 2});
+    bench.Add<RigidBody>().SetKinematic(true);
     bench.Add<NavigationArea>().area = kNavBlocked;
-    game.Advance(0.02f);
+    PlayAMoment(game);
     EXPECT_FALSE(isFree({8, 0, 8}));
     bench.SetPosition({-8, 0.5f, 8});
     EXPECT_EQ(ground.Refresh(), 2);
     EXPECT_TRUE(isFree({8, 0, 8}));
     EXPECT_FALSE(isFree({-8, 0, 8}));
-    bench.SetActive(false);
-    game.Advance(0.02f);
-    EXPECT_TRUE(isFree({-8, 0, 8}));
+    bench.SetPosition({8, 0.5f, 8});
+    ground.RefreshSoon();
+    PlayAMoment(game);
+    EXPECT_FALSE(isFree({8, 0, 8}));
+    bench.Get<RigidBody>()->SetKinematic(false); // it may roll away
+    ground.RefreshSoon();
+    PlayAMoment(game);
+    EXPECT_TRUE(isFree({8, 0, 8}));
     ground.object->SetActive(false);
     EXPECT_FALSE(isFree({8, 0, 8}));
 }
@@ -257,11 +268,11 @@ TEST(NavigationBuilder, ComesWithTheFirstAreaAndForgetsTheDestroyed) {
     Object& raft = game.world.Add("raft", {0, -0.5f, 0});
     raft.Add<BoxCollider>([](BoxCollider& box) { box.Size = {6, 1, 6}; });
     raft.Add<NavigationArea>();
-    game.Advance(0.02f);
+    PlayAMoment(game);
     EXPECT_TRUE(game.world.Find("Navigation Builder"));
     EXPECT_TRUE(game.navigation.Nearest({}, 0.3f));
     raft.Destroy();
-    for (int i = 0; i < 2; ++i) game.Advance(0.02f);
+    PlayAMoment(game);
     EXPECT_FALSE(game.navigation.Nearest({}, 0.3f));
 }
 

@@ -1,0 +1,83 @@
+#include "editor/props/ItemMoves.h"
+
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/props/PlacedProps.h"
+#include "engine/Game.h"
+#include "engine/navigation/NavigationBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Visibility.h"
+#include "motion/sway/YureManager.h"
+#include "props/ItemSub.h"
+#include "world/effects/YugePos.h"
+
+namespace {
+
+constexpr float kText = 0.001f;      // words are drawn large and scaled down
+constexpr float kSmallest = 0.0001f; // wide
+
+const Object* EditChara() { return CanvasCharaEditManager::Instance()->EditChara.Get(); }
+
+} // namespace
+
+Object* ItemMoves::Item() const {
+    const ItemEquipPosemode* item = PlacedProps::Instance()->GetItemEquip(EditChara());
+    return item ? item->object.Get() : nullptr;
+}
+
+void ItemMoves::HasMoved(const Object& item) {
+    if (item.Get<NavigationArea>()) NavigationBuilder::instance->RefreshSoon();
+}
+
+void ItemMoves::SetItemPosAdd(Vec3 posadd) {
+    Object* item = Item();
+    const Camera* camera = Game::Instance().visibility.Main();
+    if (!item || !camera) return;
+    const Vec3 ahead = Normalize(Level(camera->object->Forward()));
+    const Vec3 way = PropsLocalMove ? item->Rotation() * posadd
+                                    : ahead * posadd.z + camera->object->Right() * posadd.x +
+                                          Vec3{0, posadd.y, 0};
+    item->SetPosition(item->Position() + way);
+    HasMoved(*item);
+}
+
+void ItemMoves::SetItemRotateAdd(Vec3 qt) {
+    Object* item = Item();
+    if (!item) return;
+    item->SetLocalRotation(item->LocalRotation() * Turned(qt));
+    HasMoved(*item);
+}
+
+void ItemMoves::SetItemScaleXYZ(int XYZ, bool bl) {
+    Object* item = Item();
+    if (!item) return;
+    float size = bl ? ItemScaleSpd : -ItemScaleSpd;
+    if (PlacedProps::RecordOf(*item).objType == PropType::Obj_Text) size *= kText;
+    Vec3 step = XYZ < 0 ? Vec3{size} : Vec3{};
+    if (XYZ >= 0) step[size_t(XYZ)] = size;
+    const Vec3 old = item->LocalScale();
+    if (old.x < 0) step.x = -step.x;
+    if (!bl && (old.x + step.x) * (old.x < 0 ? -1 : 1) <= kSmallest) return;
+    item->SetLocalScale(old + step);
+    if (auto* sway = item->GetBelow<YureManager>()) sway->RefreshAll();
+    if (item->GetBelow<YugePos>())
+        if (const auto* steam = item->GetBelow<ParticleSystem>())
+            steam->object->SetLocalScale(steam->object->LocalScale() + step);
+    HasMoved(*item);
+}
+
+void ItemMoves::SetItemMirror() {
+    Object* item = Item();
+    if (!item) return;
+    const Vec3 size = item->LocalScale();
+    item->SetLocalScale({-size.x, size.y, size.z});
+}
+
+void ItemMoves::SetItemSameScale(const Object& gobj) {
+    const PlacedProps& props = *PlacedProps::Instance();
+    const ItemEquipPosemode* mine = props.GetItemEquip(EditChara());
+    const ItemEquipPosemode* theirs = props.GetItemEquip(&gobj);
+    if (!mine || !theirs || mine == theirs) return;
+    theirs->object->SetLocalScale(theirs->object->LocalScale() * mine->object->LocalScale() /
+                                  mine->OriginalSize);
+}

@@ -1,0 +1,23 @@
+// Moves, turns, sizes and mirrors the current item: the selected prop, or what somebody holds,
+// wears or has on the table.
+#pragma once
+
+#include "core/Manager.h"
+
+class ItemEquipPosemode;
+
+class ItemMoves : public ManagerOf<ItemMoves> {
+public:
+    float ItemPosSpd = 0.01f, ItemRotationSpd = 2, ItemScaleSpd = 0.1f; // metres, degrees, share
+    bool PropsLocalMove = false; // along its own axes; else as the viewer sees it
+
+    void SetItemPosAdd(Vec3 posadd);
+    void SetItemRotateAdd(Vec3 qt);         // degrees about its own axes
+    void SetItemScaleXYZ(int XYZ, bool bl); // -1: all sides; true: grows
+    void SetItemMirror();
+    void SetItemSameScale(const Object& gobj); // somebody else's, as much larger as the current one
+
+private:
+    Object* Item() const;
+    static void HasMoved(const Object& item);
+};
