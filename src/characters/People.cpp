@@ -178,7 +178,8 @@ void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const Cast
     if (const art::Outfit* own = wardrobe.FindOutfit(who.looks.outfit); own && own->machine.empty())
         character.Add<Looks>([&](Looks& looks) {
             looks.Own = who.looks;
-            if (PlayedNumber(who.record.ID)) looks.Worn = LooksOf(wardrobe, who).outfit;
+            looks.Shown = LooksOf(wardrobe, who);
+            if (PlayedNumber(who.record.ID)) looks.Worn = looks.Shown.outfit;
         });
     character.Add<Palate>();
     AddVoice(character, who);

@@ -108,6 +108,18 @@ void ChangeGame(int slot) {
     game.WriteTo(slot);
 }
 
+// Of clothes, there is one for each outfit.
+int CharaLook::*ColorOfWorn(LookPart part) {
+    constexpr std::pair<LookPart, int CharaLook::*> colors[] = {
+        {LookPart::Hair, &CharaLook::HairColor},
+        {LookPart::Glasses, &CharaLook::GlassColor},
+        {LookPart::Mask, &CharaLook::MaskColor},
+        {LookPart::HairAcce, &CharaLook::AcceColor}};
+    for (const auto& [of, color] : colors)
+        if (of == part) return color;
+    return nullptr;
+}
+
 } // namespace
 
 int& CharaLook::Of(LookPart part) {
@@ -129,6 +141,18 @@ int CharaLook::ClothColor(size_t slot) const {
 
 void CharaLook::SetClothColor(size_t slot, int color) {
     ClothMateColor.try_emplace(Clothes(), std::array{kOwn, kOwn}).first->second[slot] = color;
+}
+
+int CharaLook::ColorOf(LookPart part, size_t slot) const {
+    const auto color = ColorOfWorn(part);
+    return color ? this->*color : ClothColor(slot);
+}
+
+void CharaLook::SetColor(LookPart part, size_t slot, int color) {
+    if (const auto worn = ColorOfWorn(part))
+        this->*worn = color;
+    else
+        SetClothColor(slot, color);
 }
 
 int CharaLook::Pattern() const {

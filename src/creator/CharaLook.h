@@ -12,6 +12,8 @@
 #include <string>
 #include <vector>
 
+class MaterialChangeColorInfo;
+class Object;
 struct CastMember;
 
 inline constexpr std::array kPlayedIDs{48, 8, 100, 101, 144}; // in the order of ChangeCharacter
@@ -37,6 +39,8 @@ struct CharaLook {
     // Of these clothes.
     void SetClothColor(size_t slot, int color);
     int ClothColor(size_t slot) const;
+    int ColorOf(LookPart part, size_t slot) const; // of anything
+    void SetColor(LookPart part, size_t slot, int color);
     int Pattern() const;
     auto operator<=>(const CharaLook&) const = default;
 };
@@ -67,6 +71,9 @@ art::Person Dressed(const art::Wardrobe& wardrobe, const CharaLook& look, int ch
                     art::Person own);
 art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who, // whoever it is
                     const CharaLooks::Five& five = CharaLooks::Live());
+
+// The colours of a figure's part that can be changed, if it has any.
+const MaterialChangeColorInfo* ColorsOn(Object& figure, LookPart part);
 
 // Some clothes leave no room for others; they come with abilities, too.
 bool CanWear(LookPart part, const CharaLook& look);

@@ -180,7 +180,12 @@ void CharaMakeCanvasManager::ShowColors() {
                 .name = key;
         }
     }
-    if (count) AddPalette(*colors_);
+    if (count)
+        AddPalette(
+            colors_->Add<Scroll>(Place{.size = {0, 200}}),
+            [this](int number) { return Stage().ColorOf(part_, slot_) == number; },
+            [this](int number) { Stage().ChangeColor(part_, slot_, number); })
+            .place.size.x = -12;
     if (part_ != LookPart::Cloth) return;
     if (Stage().Patterns()) {
         Button& pattern =
@@ -193,21 +198,6 @@ void CharaMakeCanvasManager::ShowColors() {
         colors_->Add<Text>(Place{.size = {0, kFit}},
                            AsText(Icon::Sparkle) + " " + Localize::FindKey(ability),
                            Ink{theme.small, theme.green.edge});
-}
-
-void CharaMakeCanvasManager::AddPalette(Widget& to) {
-    constexpr int kInRow = 8;
-    Stack& colors =
-        to.Add<Scroll>(Place{.size = {0, 200}}).Add<Stack>(Place{.size = {-12, kFit}}, kInRow, 5);
-    for (const int number : PaletteByShade()) {
-        const auto isChosen = [this, number] { return Stage().ColorOf(part_, slot_) == number; };
-        const auto choose = [this, number] {
-            PlayButtonSound();
-            Stage().ChangeColor(part_, slot_, number);
-        };
-        colors.Add<Swatch>(PaletteColor(number), isChosen, choose).name =
-            "color" + std::to_string(number);
-    }
 }
 
 void CharaMakeCanvasManager::Choose(const LookOffer& offer) {

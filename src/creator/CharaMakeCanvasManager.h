@@ -25,7 +25,6 @@ private:
     void Show(LookPart part);
     void ShowOffers();
     void ShowColors();
-    void AddPalette(ui::Widget& to);
     void Choose(const LookOffer& offer);
     void ChangeGender();
     void NextPattern();

@@ -13,35 +13,14 @@
 
 namespace {
 
-// How the figure tries on something new, and where its colours are listed.
-constexpr struct {
-    const char *state, *node;
-} kParts[] = {{"Try.Shoes", nullptr},  {"Try.Hair", "Hair_hnum0"}, {"Try.Face", nullptr},
-              {"Try.Face", nullptr},   {"Try.Glasses", "Glasses"}, {"Try.Mask", "Mask"},
-              {"Try.Hat", "Accessory"}};
+// How the figure tries on something new, by its part.
+constexpr const char* kTries[] = {"Try.Shoes",   "Try.Hair", "Try.Face", "Try.Face",
+                                  "Try.Glasses", "Try.Mask", "Try.Hat"};
 
 struct View {
     float height, distance; // metres: of its middle, and from the figure
 };
 constexpr View kBodyView{0.88f, 4.9f}, kFaceView{1.34f, 2.5f};
-
-int* WornColor(CharaLook& look, LookPart part) {
-    switch (part) {
-    case LookPart::Hair:
-        return &look.HairColor;
-    case LookPart::Glasses:
-        return &look.GlassColor;
-    case LookPart::Mask:
-        return &look.MaskColor;
-    case LookPart::HairAcce:
-        return &look.AcceColor;
-    case LookPart::Cloth:
-    case LookPart::Face:
-    case LookPart::Eye:
-        break;
-    }
-    return nullptr;
-}
 
 } // namespace
 
@@ -107,7 +86,7 @@ bool CharaMakeManager::Change(LookPart part, int number) {
     const bool isOwnAgain = part == LookPart::Eye && number == look.EyeColorNum;
     look.Of(part) = isOwnAgain ? CharaLook::kOwn : hasRoom ? number : 0;
     Dress();
-    if (hasRoom) Move(kParts[size_t(part)].state);
+    if (hasRoom) Move(kTries[size_t(part)]);
     return hasRoom;
 }
 
@@ -117,26 +96,13 @@ std::string CharaMakeManager::Name() const {
 }
 
 size_t CharaMakeManager::ColorsOf(LookPart part) const {
-    const char* const node = kParts[size_t(part)].node;
-    if (!node && part != LookPart::Cloth) return 0;
     if (part == LookPart::Cloth && Patterns()) return 0;
-    const Object* owner = node ? Body()->Below(node) : Body();
-    const auto* colors = owner ? owner->Get<MaterialChangeColorInfo>() : nullptr;
+    const auto* colors = ColorsOn(*Body(), part);
     return colors ? colors->m_mate.size() : 0;
 }
 
-int CharaMakeManager::ColorOf(LookPart part, size_t slot) const {
-    CharaLook look = Look();
-    const int* const color = WornColor(look, part);
-    return color ? *color : look.ClothColor(slot);
-}
-
 void CharaMakeManager::ChangeColor(LookPart part, size_t slot, int color) {
-    if (color == ColorOf(part, slot)) color = CharaLook::kOwn;
-    if (int* const worn = WornColor(Live(), part))
-        *worn = color;
-    else
-        Live().SetClothColor(slot, color);
+    Live().SetColor(part, slot, color == ColorOf(part, slot) ? CharaLook::kOwn : color);
     Dress();
 }
 

@@ -29,7 +29,7 @@ public:
 
     // How many colours of the part the player may change, and which one it has now.
     size_t ColorsOf(LookPart part) const;
-    int ColorOf(LookPart part, size_t slot) const;
+    int ColorOf(LookPart part, size_t slot) const { return Look().ColorOf(part, slot); }
     // Chosen again, it gives way to the thing's own.
     void ChangeColor(LookPart part, size_t slot, int color);
     size_t Patterns() const;

@@ -5,6 +5,7 @@
 #include "creator/CharaLook.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "persistence/texts/Localize.h"
 
 #include <algorithm>
@@ -101,6 +102,17 @@ art::Person LooksOf(const art::Wardrobe& wardrobe, const CastMember& who,
                     const CharaLooks::Five& five) {
     const std::optional<int> chara = PlayedNumber(who.record.ID);
     return chara ? Dressed(wardrobe, five[size_t(*chara)], *chara, who.looks) : who.looks;
+}
+
+const MaterialChangeColorInfo* ColorsOn(Object& figure, LookPart part) {
+    constexpr std::pair<LookPart, const char*> nodes[] = {{Part::Hair, "Hair_hnum0"},
+                                                          {Part::Glasses, "Glasses"},
+                                                          {Part::Mask, "Mask"},
+                                                          {Part::HairAcce, "Accessory"}};
+    const Object* owner = part == Part::Cloth ? &figure : nullptr;
+    for (const auto& [of, node] : nodes)
+        if (of == part) owner = figure.Below(node);
+    return owner ? owner->Get<MaterialChangeColorInfo>() : nullptr;
 }
 
 const std::vector<LookOffer>& OffersOf(LookPart part, int chara) {

@@ -1,5 +1,6 @@
 #include "creator/LookWidgets.h"
 
+#include "core/canvas/Windows.h"
 #include "creator/CanvasLetters.h"
 #include "creator/CharaMakeManager.h"
 #include "engine/Game.h"
@@ -8,6 +9,20 @@
 #include <utility>
 
 using namespace ui;
+
+namespace {
+
+std::vector<int> PaletteByShade() {
+    constexpr int kBetweenHues = 10, kFirstSingle = 76;
+    std::vector<int> numbers;
+    for (const auto& [number, color] : Palette()) numbers.push_back(number);
+    std::ranges::stable_sort(numbers, {}, [](int number) {
+        return number < kFirstSingle ? number % kBetweenHues : kBetweenHues;
+    });
+    return numbers;
+}
+
+} // namespace
 
 std::string TitleOf(LookPart part, const LookOffer& offer) {
     return offer.name == "make.style" ? "" : NameOf(part, offer);
@@ -78,12 +93,15 @@ void LeftThird::LayChildren() {
     Widget::LayChildren();
 }
 
-std::vector<int> PaletteByShade() {
-    constexpr int kBetweenHues = 10, kFirstSingle = 76;
-    std::vector<int> numbers;
-    for (const auto& [number, color] : Palette()) numbers.push_back(number);
-    std::ranges::stable_sort(numbers, {}, [](int number) {
-        return number < kFirstSingle ? number % kBetweenHues : kBetweenHues;
-    });
-    return numbers;
+Stack& AddPalette(Widget& to, const std::function<bool(int number)>& isChosen,
+                  const std::function<void(int number)>& choose) {
+    constexpr int kInRow = 8;
+    Stack& colors = to.Add<Stack>(Place{.size = {0, kFit}}, kInRow, 5);
+    for (const int number : PaletteByShade())
+        colors
+            .Add<Swatch>(
+                PaletteColor(number), [=] { return isChosen(number); },
+                [=] { PlayButtonSound(), choose(number); })
+            .name = "color" + std::to_string(number);
+    return colors;
 }

@@ -64,4 +64,6 @@ struct LeftThird : ui::Widget {
 };
 
 // The palette in rows: the same shade of each hue, from dark to light, and then the single colours.
-std::vector<int> PaletteByShade();
+// Numbers are those of Palette().
+ui::Stack& AddPalette(ui::Widget& to, const std::function<bool(int number)>& isChosen,
+                      const std::function<void(int number)>& choose);

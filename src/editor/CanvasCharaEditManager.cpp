@@ -8,6 +8,10 @@
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
 #include "editor/props/PlacedProps.h"
+#include "editor/looks/ColorPanel.h"
+#include "editor/looks/LookEditor.h"
+#include "editor/materials/PaintPanel.h"
+#include "editor/stores/PropsStores.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
 
@@ -57,6 +61,11 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     parent.Add<PoseMode>();
     parent.Add<FriendsNearby>();
     PlacedProps::AddTo(parent);
+    ColorPanel::AddTo(parent);
+    PaintPanel::AddTo(parent);
+    parent.Add<LookEditor>();
+    parent.Add<PropsMaterials>();
+    parent.Add<PropsStores>();
     System().controls->On("PoseMode", manager, &CanvasCharaEditManager::ShowPlayer);
     return manager;
 }
@@ -77,12 +86,14 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
 }
 
 void CanvasCharaEditManager::Hide() {
+    ColorPanel::Instance()->Close();
     Close();
     System().controls->SousaCanvasActive(true);
 }
 
 void CanvasCharaEditManager::Open(Tab tab) {
     tab_ = tab;
+    ColorPanel::Instance()->Close();
     Refresh();
 }
 

@@ -6,6 +6,7 @@
 #include "kit/models/Opening.h"
 #include "motion/sway/Swaying.h"
 #include "props/Seats.h"
+#include "props/SignWords.h"
 #include "world/doors/Doors.h"
 #include "world/effects/FirePos.h"
 
@@ -66,13 +67,15 @@ void AddDoor(Object& prop) {
 } // namespace
 
 void AddPropParts(Object& prop) {
-    std::vector<Object*> bulbs, fires;
+    std::vector<Object*> bulbs, fires, signs;
     prop.ForEach([&](Object& node) {
         if (node.name == "Light") bulbs.push_back(&node);
         if (node.name == "Fire") fires.push_back(&node);
+        if (node.name == "Words") signs.push_back(&node);
     });
     for (Object* bulb : bulbs) AddLamp(*bulb);
     for (Object* place : fires) AddFire(*place);
+    for (Object* sign : signs) sign->Add<SignWords>();
     AddSeats(prop);
     AddBeds(prop);
     LetWave(prop);

@@ -199,10 +199,13 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
 
     const std::string* chosen[] = {&p.glasses, &p.mask, &p.accessory};
     Mesh* places[] = {&f.glasses, &f.mask, &f.accessory};
-    const HatRoom own = RoomUnder(o.hat);
+    static const std::vector<Piece> kNone;
+    const std::vector<Piece>& hat = p.isHatOff && !o.hidesFace ? kNone : o.hat;
+    const HatRoom own = RoomUnder(hat);
     HatRoom room;
     for (int i = 0; i < 3; ++i) {
         if (chosen[i]->empty() || o.hidesFace) continue; // full heads leave no room
+        if (i == 2 && p.isHatOff) continue;
         const std::vector<Piece>& thing = Found(w.FindWorn(*chosen[i]), *chosen[i]);
         Wear(*places[i], f.skull, thing, Dyed(thing, colors, p.wornDyes[size_t(i)]),
              i == 2 && own.hood ? kOverHood : 1);
@@ -211,13 +214,12 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     // All goes on top of a hood, and ribbons with each other. Else what is chosen wins.
     const bool areSmall = own.brim > 8 && room.brim > 8;
     if (own.hood || areSmall || f.accessory.vertices.empty()) {
-        Wear(f.hat, f.skull, o.hat, colors);
+        Wear(f.hat, f.skull, hat, colors);
         if (own.brim < 9) room = own;
         room.flat = room.flat || own.flat;
     }
     if (p.mask.empty()) Wear(f.ownMask, f.skull, o.mask, colors);
 
-    static const std::vector<Piece> kNone;
     const std::vector<Piece>& style = o.hidesHair ? kNone : Found(w.FindHair(p.hair), p.hair);
     f.tresses = DrawHair(f.hair, style, colors, room, p.detail == 0);
     for (Tress& tress : f.tresses)

@@ -23,8 +23,9 @@ struct Person {
     std::array<Color, 4> dyes{};                   // of the outfit; 0: its own
     std::array<Color, 3> wornDyes{};               // of glasses, mask, accessory; 0: their own
     int pattern = 0;
-    int beard = 0;  // 1 moustache, 2 full
-    int detail = 2; // 2 near, 1 middle, 0 far away
+    bool isHatOff = false; // whichever they wear
+    int beard = 0;         // 1 moustache, 2 full
+    int detail = 2;        // 2 near, 1 middle, 0 far away
 };
 
 struct Figure {                          // all in the T-pose, feet at the origin

@@ -50,24 +50,29 @@ Color DyeOf(const Wardrobe& w, const std::string& key, Color chosen) {
 
 } // namespace
 
-Dyes OpenDyes(const Wardrobe& w, const Person& p, Figure& f) {
+Dyes DyesOf(const Wardrobe& w, const Person& p) {
     const Outfit& outfit = *w.FindOutfit(p.outfit);
     const Palette colors = outfit.ColorsOn(p.skin, p.hairColor, p.dyes, p.pattern);
+    Dyes dyes{.hair = p.hairColor};
+    for (int slot = 0; slot < std::min(outfit.slots, 2); ++slot)
+        dyes.clothes.push_back(colors.dyes[Tint::First + slot]);
+    const std::string* keys[] = {&p.glasses, &p.mask, &p.accessory};
+    for (size_t i = 0; i < dyes.worn.size(); ++i) dyes.worn[i] = DyeOf(w, *keys[i], p.wornDyes[i]);
+    return dyes;
+}
+
+Dyes OpenDyes(const Wardrobe& w, const Person& p, Figure& f) {
+    const Dyes dyes = DyesOf(w, p);
     Person probed = p;
     std::vector<Probe> clothes;
-    Dyes dyes{.hair = p.hairColor};
-    for (int slot = 0; slot < std::min(outfit.slots, 2); ++slot) {
-        dyes.clothes.push_back(colors.dyes[Tint::First + slot]);
-        clothes.emplace_back(16 - 8 * slot, dyes.clothes.back());
-        probed.dyes[size_t(slot)] = clothes.back().to;
+    for (size_t slot = 0; slot < dyes.clothes.size(); ++slot) {
+        clothes.emplace_back(16 - 8 * int(slot), dyes.clothes[slot]);
+        probed.dyes[slot] = clothes.back().to;
     }
-    const Probe hair(0, p.hairColor);
+    const Probe hair(0, dyes.hair);
     probed.hairColor = hair.to;
-    const std::string* keys[] = {&p.glasses, &p.mask, &p.accessory};
-    for (size_t i = 0; i < dyes.worn.size(); ++i) {
-        dyes.worn[i] = DyeOf(w, *keys[i], p.wornDyes[i]);
+    for (size_t i = 0; i < dyes.worn.size(); ++i)
         if (dyes.worn[i]) probed.wornDyes[i] = Probe(16, dyes.worn[i]).to;
-    }
 
     const Figure other = BuildFigure(w, probed);
     for (const auto part :

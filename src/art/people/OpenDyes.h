@@ -11,6 +11,7 @@ struct Dyes {
     Color hair = 0;
     std::array<Color, 3> worn{}; // glasses, mask, accessory
 };
+Dyes DyesOf(const Wardrobe& w, const Person& p); // in which they begin
 Dyes OpenDyes(const Wardrobe& w, const Person& p, Figure& f);
 
 } // namespace art

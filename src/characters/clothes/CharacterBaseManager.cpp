@@ -1,5 +1,6 @@
 #include "characters/clothes/CharacterBaseManager.h"
 
+#include "art/people/Somebody.h"
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -37,6 +38,11 @@ private:
     std::string bone_;
 };
 
+std::optional<Cloth> WornBy(const Object& character) {
+    const auto* mind = character.Get<CharacterAI>();
+    return mind && mind->isClothChanged ? std::optional(mind->isClothType) : std::nullopt;
+}
+
 } // namespace
 
 bool Wears(const Object& who, std::string_view clothes) {
@@ -61,8 +67,31 @@ void CharacterBaseManager::ChangeMask(Object& gobj) const {
     } else {
         looks->Own.mask = looks->Own.mask.empty() ? kMask : "";
     }
-    const auto& mind = *gobj.Get<CharacterAI>();
-    Dress(gobj, mind.isClothChanged ? std::optional(mind.isClothType) : std::nullopt);
+    Dress(gobj, WornBy(gobj));
+}
+
+// Those whom the player has made keep their colours, hair and glasses in everything.
+art::Person CharacterBaseManager::PersonIn(std::optional<Cloth> cloth, const Object& gobj) const {
+    const auto& who = *gobj.Get<CharacterStatus>();
+    const art::Person& own = gobj.Get<Looks>()->Own;
+    if (const std::optional<int> chara = PlayedNumber(who.ID)) {
+        CharaLook look = CharaLooks::Live()[size_t(*chara)];
+        look.Worn = cloth ? int(*cloth) : kOwnClothes;
+        return Dressed(*Wardrobe, look, *chara, own);
+    }
+    return cloth ? art::InOutfit(*Wardrobe, own, OutfitOf(*cloth, who.Sex)) : own;
+}
+
+art::Person CharacterBaseManager::PersonOf(const Object& gobj) const {
+    return PersonIn(WornBy(gobj), gobj);
+}
+
+void CharacterBaseManager::Touch(Object& gobj, const art::Person& person) const {
+    gobj.Get<Looks>()->Shown = person;
+    Object& body = Game::Instance().world.Templates().Add(gobj.name);
+    Make(body, person);
+    Figures::TakeMeshes(gobj, body);
+    body.DestroyNow();
 }
 
 bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) const {
@@ -72,7 +101,9 @@ bool CharacterBaseManager::Dress(Object& character, std::optional<Cloth> cloth) 
         CharaLooks::Live()[size_t(*chara)].PutOn(cloth ? int(*cloth) : kOwnClothes, *chara);
     const Carried bag(character);
     Object& body = Game::Instance().world.Templates().Add(character.name);
-    looks->Worn = Make(body, *character.Get<CharacterStatus>(), looks->Own, cloth);
+    looks->Shown = PersonIn(cloth, character);
+    looks->Worn = looks->Shown.outfit;
+    Make(body, looks->Shown);
     Figures::ChangeBody(character, body);
     body.DestroyNow();
     // Whoever dresses needs both hands.

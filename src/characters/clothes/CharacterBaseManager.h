@@ -14,7 +14,8 @@ class CharacterStatus;
 class Looks : public ComponentOf<Looks> {
 public:
     art::Person Own;
-    std::string Worn; // what they have put on last
+    art::Person Shown; // as they are now, but for colours that have changed since
+    std::string Worn;  // what they have put on last
 };
 
 // Clothes and bodies are known by words in their names: "Gym", "Swim".
@@ -22,15 +23,17 @@ bool Wears(const Object& who, std::string_view clothes);
 
 class CharacterBaseManager : public ManagerOf<CharacterBaseManager>, public SaveKeeper {
 public:
-    // Makes a body in those clothes, or in that person's own. Answers which outfit it is.
-    using Tailor = std::function<std::string(Object& body, const CharacterStatus& who,
-                                             const art::Person& own, std::optional<Cloth>)>;
-    Tailor Make;
+    const art::Wardrobe* Wardrobe = nullptr;
+    std::function<void(Object& body, const art::Person& person)> Make; // fills in a template
+
+    art::Person PersonOf(const Object& gobj) const; // dressed anew in what they wear
 
     // False, and nothing has changed, if there are no such clothes for them.
     bool ChangeCloth(Object& gobj, Cloth cloth) const;
     bool ResetCloth(Object& gobj) const; // into their own
     void ChangeMask(Object& gobj) const; // on or off
+    // In another pattern, with other eyes or without their hat. What they do and hold stays.
+    void Touch(Object& gobj, const art::Person& person) const;
 
     // What those have put on who can be played; -1: nothing, they wear their own.
     static std::vector<int> ClothesIn(SavedGame& game);
@@ -39,5 +42,6 @@ public:
     void Load(SavedGame& game) override;
 
 private:
+    art::Person PersonIn(std::optional<Cloth> cloth, const Object& gobj) const;
     bool Dress(Object& character, std::optional<Cloth> cloth) const;
 };

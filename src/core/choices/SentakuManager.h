@@ -33,6 +33,7 @@ private:
     void SentakuClose();
 
     Ref<Object> window_;
+    bool wasFrozen_ = false; // the player had stopped the time before
     BoundCall<> ifClosed_;
     std::optional<BoundCall<>> answer_;
 };

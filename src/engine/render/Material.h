@@ -54,7 +54,7 @@ enum class Look : uint8_t {
 
 // What pictures go by (other values are the game's own):
 //   _Color    multiplies the mesh's colours; its alpha counts for Glass, Unlit and Additive
-//   _MainTex  multiplies them too, by the mesh's uv; _MainTexOffset shifts it (x, y)
+//   _MainTex  so does this, by the uv times _MainTexScale (not on all) plus _MainTexOffset (x, y)
 //   _Outline  the width of a dark rim in metres; 0 is none
 //   _Flash    0..1, fades to white
 //   _Fade     0..1, dissolves; only as a value that a renderer puts over its material

@@ -138,6 +138,8 @@ void Paints::Apply(Paint& paint) {
         surface.setParameter("ink", ink_);
         surface.setParameter("fade", fade);
         surface.setParameter("lit", paint.material->Number("_Lit"));
+        const Vec4 repeats = paint.material->Color("_MainTexScale");
+        surface.setParameter("repeats", math::float2{repeats.x, repeats.y});
         SetDyes(surface, *paint.material);
         SetWeather(surface, *paint.material);
         SetBanks(paint);

@@ -6,8 +6,9 @@
 
 namespace ui {
 namespace {
-constexpr float kHalfButton = 21, kValueWidth = 170;
-}
+constexpr float kHalfButton = 21;
+constexpr float kFirstRepeat = 0.4f, kNextRepeat = 0.06f; // real seconds
+} // namespace
 
 Stepper::Stepper(Place place, std::string label, std::function<void(int)> onStep)
     : Button(place, std::move(label)), onStep(std::move(onStep)) {
@@ -19,8 +20,10 @@ void Stepper::Hold(Vec2 at) {
 }
 
 void Stepper::Release(bool isInside) {
-    const int direction = std::exchange(more.isHeld, false) - std::exchange(less.isHeld, false);
-    if (isInside) Step({float(direction), 0});
+    const int direction = Direction();
+    less.isHeld = more.isHeld = false;
+    heldFor_ = 0;
+    if (!std::exchange(hasRepeated_, false) && isInside) Step({float(direction), 0});
 }
 
 bool Stepper::Step(Vec2 direction) {
@@ -31,10 +34,17 @@ bool Stepper::Step(Vec2 direction) {
 
 void Stepper::LayChildren() {
     more.Lay(Around({area_.max.x - 10 - kHalfButton, area_.Center().y}, kHalfButton));
-    less.Lay(more.Area().Moved({-kValueWidth - 2 * kHalfButton, 0}));
+    less.Lay(more.Area().Moved({-valueWidth - 2 * kHalfButton, 0}));
 }
 
 void Stepper::Update(float seconds) {
+    if (repeats && Direction()) {
+        heldFor_ += seconds;
+        for (; heldFor_ > kFirstRepeat; heldFor_ -= kNextRepeat) {
+            hasRepeated_ = true;
+            Step({float(Direction()), 0});
+        }
+    }
     for (Button* button : {&less, &more}) button->accent = accent, button->Animate(seconds);
 }
 

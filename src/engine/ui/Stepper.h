@@ -17,8 +17,17 @@ struct Stepper : Button {
 
     std::string value;
     std::function<void(int)> onStep; // 1 or -1
+    float valueWidth = 170;
+    // Held down, it goes on stepping.
+    bool repeats = false;
+
     // No children, so that the focus passes them by. One that is not usable does not step.
     Button less{{}, "", Icon::Minus}, more{{}, "", Icon::Plus};
+
+private:
+    int Direction() const { return more.isHeld - less.isHeld; }
+    float heldFor_ = 0;
+    bool hasRepeated_ = false;
 };
 
 } // namespace ui

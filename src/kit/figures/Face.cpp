@@ -70,6 +70,27 @@ void FaceShaper::Shape(std::span<const float> weights, MeshData& out) const {
     out = std::move(mesh);
 }
 
+std::shared_ptr<FaceShaper> FaceShaper::WithEyes(Color color) const {
+    auto other = std::make_shared<FaceShaper>(*this);
+    other->look_.eye = color;
+    return other;
+}
+
+void FaceShaper::Replace(MeshRenderer& part, std::shared_ptr<const Shaper> shaper) {
+    const std::vector<float> weights(part.Shapes().begin(), part.Shapes().end());
+    part.SetShaper(std::move(shaper));
+    for (size_t i = 0; i < weights.size(); ++i) part.SetShape(i, weights[i]);
+}
+
+Color Face::EyeColor() const {
+    return static_cast<const FaceShaper&>(*Pupils->GetShaper()).Look().eye;
+}
+
+void Face::SetEyeColor(Color color) {
+    const auto& now = static_cast<const FaceShaper&>(*Pupils->GetShaper());
+    FaceShaper::Replace(*Pupils, now.WithEyes(color));
+}
+
 void Face::Created() {
     // Not everybody blinks at the same time.
     if (Mover && Mover->State(AnimationLayer::Eyes).empty())

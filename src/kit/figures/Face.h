@@ -19,6 +19,10 @@ public:
     std::span<const std::string> Names() const override;
     void Shape(std::span<const float> weights, MeshData& out) const override;
     static std::vector<float> WeightsOf(Part part, const art::Expression& mood);
+    const art::FaceLook& Look() const { return look_; }
+    std::shared_ptr<FaceShaper> WithEyes(Color color) const;
+    static void Replace(MeshRenderer& part, std::shared_ptr<const Shaper> shaper); // mid-smile
+
     static constexpr size_t OwnShapes(Part part) {
         return part == Part::Face ? size_t(art::FaceShapes) : size_t(art::PupilShapes);
     }
@@ -26,7 +30,7 @@ public:
 
 private:
     const Part part_;
-    const art::FaceLook look_;
+    art::FaceLook look_;
     const art::FaceGround skull_;
     const Color skin_;
     const Mat4 place_;
@@ -38,6 +42,8 @@ public:
     Ref<Animator> Mover;
 
     void LookTo(Vec2 gaze); // -1..1, to the figure's right and up
+    Color EyeColor() const;
+    void SetEyeColor(Color color);
 
     void Created() override;
     void LateFrame() override;

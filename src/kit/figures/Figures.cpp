@@ -10,6 +10,7 @@
 #include "kit/figures/BodyRenderer.h"
 #include "kit/figures/Face.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -64,6 +65,20 @@ void Combine(art::Figure& figure) {
                       &figure.glasses, &figure.mask,  &figure.accessory};
     if (figure.tresses.empty()) parts.push_back(&figure.hair);
     for (art::Mesh* part : parts) figure.body.Add(std::exchange(*part, {}), {});
+}
+
+size_t BonesOf(const MeshRenderer& part) {
+    const auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(&part);
+    return skinned ? skinned->Bones.size() : 0;
+}
+
+// The part of that figure which shows the same; a node may have several.
+MeshRenderer* Counterpart(const MeshRenderer& part, Object& figure) {
+    const Object* node = figure.Below(part.object->name);
+    if (!node) return nullptr;
+    const auto ones = part.object->GetAll<MeshRenderer>(), others = node->GetAll<MeshRenderer>();
+    const size_t index = size_t(std::ranges::find(ones, &part) - ones.begin());
+    return index < others.size() ? others[index] : nullptr;
 }
 
 // Puts one person's meshes onto the tree that the game expects.
@@ -301,4 +316,13 @@ void Figures::ChangeBody(Object& figure, const Object& other) {
     }
     body.DestroyNow();
     figure.Call("BodyChanged"); // for those who know its bones
+}
+
+void Figures::TakeMeshes(Object& figure, const Object& other) {
+    for (const MeshRenderer* fresh : other.GetAllBelow<MeshRenderer>(Among::All)) {
+        MeshRenderer* const own = Counterpart(*fresh, figure);
+        if (!own || BonesOf(*own) != BonesOf(*fresh)) continue;
+        own->SetMesh(fresh->Mesh());
+        if (fresh->GetShaper()) FaceShaper::Replace(*own, fresh->GetShaper());
+    }
 }

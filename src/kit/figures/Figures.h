@@ -26,6 +26,8 @@ public:
     // with what it does. What hung on its bones is gone; components that list BodyChanged in their
     // kCalls are told.
     static void ChangeBody(Object& figure, const Object& other);
+    // Only what it looks like, from one with the same bones. All that hangs on them stays.
+    static void TakeMeshes(Object& figure, const Object& other);
 
 private:
     const std::shared_ptr<Material> material_;

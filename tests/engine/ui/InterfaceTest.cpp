@@ -1,5 +1,6 @@
 #include "engine/ui/Layers.h"
 #include "engine/ui/Lists.h"
+#include "engine/ui/Stepper.h"
 
 #include <gtest/gtest.h>
 
@@ -33,6 +34,27 @@ TEST_F(InterfaceTest, ToggleTellsOnlyOfChanges) {
     EXPECT_FALSE(b.IsOn());
     EXPECT_TRUE(a.Press()); // one of a group stays on
     EXPECT_TRUE(a.IsOn());
+}
+
+TEST_F(InterfaceTest, AStepperGoesOnWhileItIsHeld) {
+    int steps = 0;
+    Stepper& size = layers.Add<Canvas>().Add<Stepper>(Place{.size = {300, 46}}, "Size",
+                                                      [&](int step) { steps += step; });
+    Frame();
+    const Vec2 less = size.less.Area().Center();
+    Tap(less);
+    EXPECT_EQ(steps, -1);
+    for (const bool repeats : {false, true}) {
+        size.repeats = repeats;
+        steps = 0;
+        layers.Point(1, less, true);
+        for (int i = 0; i < 10; ++i) Frame();
+        layers.Point(1, less, false);
+        if (repeats)
+            EXPECT_LT(steps, -8);
+        else
+            EXPECT_EQ(steps, -1);
+    }
 }
 
 TEST_F(InterfaceTest, PressDoesNothingThatAFingerCouldNot) {

@@ -1,0 +1,39 @@
+#include "editor/looks/ColorPanel.h"
+
+#include "core/canvas/Windows.h"
+#include "persistence/texts/Localize.h"
+
+#include <utility>
+
+using namespace ui;
+
+void AddColors(Widget& to, const ColorPanel::Question& question) {
+    if (question.reset)
+        Named("color.own",
+              to.Add<Button>(Place{.size = {0, 40}}, Localize::FindKey("edit.color.own"),
+                             Icon::Switch,
+                             [reset = question.reset] { PlayButtonSound(), reset(); }));
+    AddPalette(to, question.isChosen, question.choose);
+}
+
+void ColorPanel::Ask(const std::string& title, Question question) {
+    Close();
+    title_ = title;
+    question_ = std::move(question);
+    Refresh();
+    Open();
+}
+
+void ColorPanel::Disabled() {
+    if (const auto onClose = std::exchange(question_, {}).onClose) onClose();
+}
+
+void ColorPanel::Build(ui::Canvas& canvas) {
+    canvas.order = CanvasOrder::Window;
+    Panel& panel = canvas.Add<Panel>(Place{kTopRight, {-16, -36}, {318, kFit}},
+                                     Localize::FindKey(title_), Icon::Palette, theme.blue);
+    AddColors(panel, question_);
+    Named("color.done", panel.Add<Button>(
+                            Place{.size = {0, 46}}, Localize::FindKey("close"), Icon::Check,
+                            [this] { PlayButtonSound(), Close(); }, theme.pink));
+}

@@ -1,0 +1,194 @@
+#include "editor/looks/LookEditor.h"
+
+#include "art/people/OpenDyes.h"
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
+#include "core/SystemManager.h"
+#include "core/choices/SentakuManager.h"
+#include "core/messages/Messages.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "engine/Game.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/store/Store.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
+#include "kit/figures/Face.h"
+#include "persistence/saves/SaveNews.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kColor = "_Color";
+
+const CharacterBaseManager& Wardrobe() { return *CharacterBaseManager::Instance(); }
+
+bool IsSame(Vec4 one, Color other) {
+    const Vec3 away = one.Xyz() - Channels(other);
+    return Dot(away, away) < 1e-4f;
+}
+
+// In which it came.
+std::optional<Color> OwnColor(const art::Dyes& dyes, LookPart part, size_t slot) {
+    switch (part) {
+    case LookPart::Cloth:
+        return slot < dyes.clothes.size() ? std::optional(dyes.clothes[slot]) : std::nullopt;
+    case LookPart::Hair:
+        return dyes.hair;
+    case LookPart::Glasses:
+        return dyes.worn[0];
+    case LookPart::Mask:
+        return dyes.worn[1];
+    case LookPart::HairAcce:
+        return dyes.worn[2];
+    case LookPart::Face:
+    case LookPart::Eye:
+        break;
+    }
+    return {};
+}
+
+std::vector<Object*> ThingsOf(Object& chara, LookEditor::Thing thing) {
+    constexpr std::pair<LookEditor::Thing, const char*> nodes[] = {
+        {LookEditor::Thing::Hat, "Accessory"},
+        {LookEditor::Thing::Hat, "HairAcce"},
+        {LookEditor::Thing::Mask, "Mask"},
+        {LookEditor::Thing::Mask, "FaceMask"}};
+    std::vector<Object*> found;
+    for (const auto& [of, name] : nodes)
+        if (Object* const node = of == thing ? chara.Below(name) : nullptr) found.push_back(node);
+    if (thing == LookEditor::Thing::Bag)
+        if (const auto* bag = chara.GetBelow<Kaban>(Among::All)) found.push_back(bag->object.Get());
+    return found;
+}
+
+} // namespace
+
+Object& LookEditor::Chara() const { return *CanvasCharaEditManager::Instance()->EditChara; }
+
+CharaLook* LookEditor::Kept() const {
+    const int chara = System().GetPlayerNum(Chara());
+    return CanvasCharaEditManager::Instance()->NowPlayer && chara != SystemManager::kNoPlayer
+               ? &CharaLooks::Live()[size_t(chara)]
+               : nullptr;
+}
+
+void LookEditor::Keep() const {
+    const int slot = SettingManager::Chosen().Slot;
+    if (!Game::Instance().store.SaveTogether([slot] { CharaLooks::Write(slot); }))
+        SaveNews::NotSaved();
+}
+
+std::shared_ptr<Material> LookEditor::MaterialOf(LookPart part, size_t slot) const {
+    const auto* colors = ColorsOn(Chara(), part);
+    return colors && slot < colors->m_mate.size() ? colors->m_mate[slot] : nullptr;
+}
+
+size_t LookEditor::ColorsOf(LookPart part) const {
+    if (part == LookPart::Eye) return Chara().Get<Face>() ? 1 : 0;
+    if (part == LookPart::Cloth && Patterns()) return 0;
+    const auto* colors = ColorsOn(Chara(), part);
+    return colors ? colors->m_mate.size() : 0;
+}
+
+bool LookEditor::IsChosen(LookPart part, size_t slot, int number) const {
+    if (part == LookPart::Eye)
+        return Chara().Get<Face>()->EyeColor() == art::EyeColor(OwnEyes(), number);
+    const auto material = MaterialOf(part, slot);
+    return material && IsSame(material->Color(kColor), PaletteColor(number));
+}
+
+void LookEditor::ChangeColor(LookPart part, size_t slot, int number) {
+    const auto material = MaterialOf(part, slot);
+    if (!material) return;
+    CharaLook* const kept = Kept();
+    if (kept) kept->SetColor(part, slot, number);
+    std::optional<Color> color;
+    if (number == CharaLook::kOwn)
+        color =
+            OwnColor(art::DyesOf(*Wardrobe().Wardrobe, Wardrobe().PersonOf(Chara())), part, slot);
+    else
+        color = PaletteColor(number);
+    if (color) material->Set(kColor, Vec4{Channels(*color), 1});
+    if (kept) Keep();
+}
+
+Color LookEditor::OwnEyes() const { return Chara().Get<Looks>()->Own.face.eye; }
+
+void LookEditor::ChangeEyeMate(int number) {
+    auto* const face = Chara().Get<Face>();
+    if (!face) return;
+    face->SetEyeColor(art::EyeColor(OwnEyes(), number));
+    if (CharaLook* const kept = Kept()) kept->EyeColorNum = number, Keep();
+}
+
+size_t LookEditor::Patterns() const {
+    const art::Outfit* outfit =
+        Wardrobe().Wardrobe->FindOutfit(Wardrobe().PersonOf(Chara()).outfit);
+    return outfit ? outfit->patterns.size() : 0;
+}
+
+void LookEditor::ClothUVOffsetSet() {
+    const size_t count = Patterns();
+    if (!count) return;
+    art::Person person = Chara().Get<Looks>()->Shown;
+    person.pattern = int((size_t(person.pattern) + 1) % count);
+    Wardrobe().Touch(Chara(), person);
+    if (CharaLook* const kept = Kept())
+        kept->MateUVOffsetNum[kept->Clothes()] = person.pattern, Keep();
+}
+
+Object* LookEditor::Head() const {
+    const auto* status = Chara().Get<CharacterStatus>();
+    return status ? status->Headtrm.Get() : nullptr;
+}
+
+float LookEditor::HeadScale() const {
+    const Object* const head = Head();
+    return head ? head->LocalScale().x : 1;
+}
+
+void LookEditor::SetHeadScale(float add) {
+    if (Object* const head = Head())
+        head->SetLocalScale(Vec3{std::clamp(head->LocalScale().x + add, kLeastHead, kMostHead)});
+}
+
+bool LookEditor::Has(Thing thing) const { return !ThingsOf(Chara(), thing).empty(); }
+
+bool LookEditor::IsShown(Thing thing) const {
+    for (const Object* one : ThingsOf(Chara(), thing))
+        for (const MeshRenderer* part : one->GetAllBelow<MeshRenderer>(Among::All))
+            return part->IsEnabled();
+    return false;
+}
+
+void LookEditor::Show(Thing thing, bool isShown) {
+    for (const Object* one : ThingsOf(Chara(), thing))
+        for (MeshRenderer* part : one->GetAllBelow<MeshRenderer>(Among::All))
+            part->SetEnabled(isShown);
+    if (thing != Thing::Hat) return;
+    // Hair lies flat under a hat.
+    art::Person person = Chara().Get<Looks>()->Shown;
+    person.isHatOff = !isShown;
+    Wardrobe().Touch(Chara(), person);
+}
+
+Vec3 LookEditor::Moved(Thing thing) const {
+    const std::vector<Object*> things = ThingsOf(Chara(), thing);
+    return things.empty() ? Vec3{} : things.front()->LocalPosition();
+}
+
+void LookEditor::Move(Thing thing, Vec3 by) {
+    for (Object* one : ThingsOf(Chara(), thing)) one->SetLocalPosition(one->LocalPosition() + by);
+}
+
+void LookEditor::DeleteSaveData() {
+    ShowSentakusi(*this, "edit.looks.delete.ask", {{"はい", &LookEditor::DeleteNow}, {"いいえ"}});
+}
+
+void LookEditor::DeleteNow() {
+    CharaLooks::DeleteSaveData(SettingManager::Chosen().Slot);
+    System().messages->MessageAdd(Localize::FindKey("edit.looks.deleted"), 3);
+}

@@ -1,0 +1,52 @@
+// What the studio changes of somebody's looks: colours, eyes, pattern, the size of the head, and
+// how hats and masks sit. It shows at once. Of who is played, colours and patterns are kept with
+// their looks; anybody else's last as long as they wear them.
+#pragma once
+
+#include "core/Manager.h"
+#include "creator/CharaLook.h"
+
+class MeshRenderer;
+class Material;
+
+class LookEditor : public ManagerOf<LookEditor> {
+public:
+    static constexpr float kLeastHead = 0.9f, kMostHead = 1.5f;
+
+    // What the tab shows.
+    LookPart Part = LookPart::Hair;
+    size_t Slot = 0; // of its colours
+
+    // Colours, by the numbers of Palette(); of eyes, by those of art::EyeColor.
+    size_t ColorsOf(LookPart part) const; // how many can be changed
+    bool IsChosen(LookPart part, size_t slot, int number) const;
+    void ChangeColor(LookPart part, size_t slot, int number); // kOwn: as it came
+    void ChangeEyeMate(int number);
+
+    size_t Patterns() const;
+    void ClothUVOffsetSet(); // the next one
+
+    float HeadScale() const;
+    void SetHeadScale(float add); // within bounds
+    void ResetHeadScale() { SetHeadScale(1 - HeadScale()); }
+
+    // What can be taken off and put elsewhere.
+    enum class Thing { Hat, Mask, Bag };
+    bool Has(Thing thing) const;
+    bool IsShown(Thing thing) const;
+    void Show(Thing thing, bool isShown);
+    Vec3 Moved(Thing thing) const; // from where it sits by itself
+    void Move(Thing thing, Vec3 by);
+    void PutBack(Thing thing) { Move(thing, -Moved(thing)); }
+
+    void DeleteSaveData(); // the looks that the slot keeps; it asks first
+
+private:
+    void DeleteNow();
+    Object& Chara() const;
+    CharaLook* Kept() const; // what lasts; none of those who are not played
+    void Keep() const;
+    Color OwnEyes() const;
+    Object* Head() const;
+    std::shared_ptr<Material> MaterialOf(LookPart part, size_t slot) const;
+};

@@ -1,0 +1,187 @@
+#include "editor/materials/PaintPanel.h"
+
+#include "core/canvas/Windows.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/ValueRow.h"
+#include "editor/looks/ColorPanel.h"
+#include "editor/materials/ItemLook.h"
+#include "editor/props/PlacedProps.h"
+#include "engine/ui/Lists.h"
+#include "math/Numbers.h"
+#include "persistence/texts/Localize.h"
+#include "props/ItemSub.h"
+#include "props/SignWords.h"
+
+using namespace ui;
+
+namespace {
+
+Object* Chosen() {
+    const auto& studio = *CanvasCharaEditManager::Instance();
+    const auto* marker = PlacedProps::Instance()->GetItemEquip(studio.EditChara.Get());
+    return marker ? marker->object.Get() : nullptr;
+}
+
+SignWords* WordsOn(const Object& item) { return item.GetBelow<SignWords>(Among::All); }
+
+bool IsAbout(Vec4 one, Vec4 other) {
+    const Vec3 away = one.Xyz() - other.Xyz();
+    return Dot(away, away) < 1e-4f;
+}
+
+// A square of the material itself.
+class MaterialTile : public Button {
+public:
+    MaterialTile(const Ref<Object>& item, const PropsMateName& mate)
+        : Button({.size = {0, 58}}, "",
+                 mate.type == PropsMateType::None ? Icon::Switch : Icon::None,
+                 [item, type = mate.type] {
+                     PlayButtonSound();
+                     if (item) ChangeMaterial(*item, type);
+                 }),
+          item_(item), type_(mate.type) {
+        name = std::string("mate.") + mate.name;
+        hint = Localize::FindKey(name);
+    }
+
+    void Draw(Painter& p) override {
+        const bool isWorn = item_ && LookOf(*item_).mateType == type_;
+        DrawFace(p, isWorn ? theme.pink : theme.plain);
+        picture_ = PropsMaterials::Instance()->Find(type_);
+        const Rect frame{area_.min + Vec2{4, 4}, area_.max - Vec2{4, 8}};
+        if (picture_) p.Picture(picture_.get(), frame, theme.buttonRadius - 4);
+        if (isWorn) p.Sign(Icon::Check, frame.Center(), 24, theme.white, theme.outline);
+    }
+
+private:
+    const Ref<Object> item_;
+    const PropsMateType type_;
+    PropsMaterials::Picture picture_; // for as long as it is drawn
+};
+
+} // namespace
+
+void PaintPanel::Frame() {
+    if (!CanvasCharaEditManager::Instance()->IsOpen()) return Close();
+    Object* const chosen = Chosen();
+    if (chosen == item_.Get()) return;
+    item_ = chosen ? Ref(*chosen) : Ref<Object>();
+    Refresh();
+}
+
+bool PaintPanel::Has(Page page) const {
+    if (!item_) return false;
+    if (page == Page::Words) return WordsOn(*item_);
+    return page == Page::Color || (item_->Get<ItemEquipPosemode>() && CanChangeMaterial(*item_));
+}
+
+void PaintPanel::Build(ui::Canvas& canvas) {
+    canvas.order = CanvasOrder::Window;
+    const std::string title = item_ ? Localize::FindKey(PlacedProps::RecordOf(*item_).Name)
+                                    : Localize::FindKey("edit.props.color");
+    Panel& panel =
+        canvas.Add<Panel>(Place{kTopLeft, {16, -84}, {330, 566}}, title, Icon::Palette, theme.blue);
+    if (!Has(page_)) page_ = Has(Page::Words) ? Page::Words : Page::Color;
+    AddPages(panel);
+    Widget& below = panel.Add<Stack>(Place{.size = {0, 0}});
+    if (item_ && page_ == Page::Color) AddColor(below);
+    if (page_ == Page::Material) AddMaterials(below), AddTexture(below);
+    if (page_ == Page::Words) AddWords(below);
+    Named("paint.done", panel.Add<Button>(
+                            Place{.size = {0, 42}}, Localize::FindKey("close"), Icon::Check,
+                            [this] { PlayButtonSound(), Close(); }, theme.pink));
+}
+
+void PaintPanel::AddPages(Widget& to) {
+    constexpr struct {
+        Page page;
+        const char* text;
+        Icon icon;
+    } pages[] = {{Page::Words, "edit.words", Icon::Pencil},
+                 {Page::Color, "edit.props.color", Icon::Palette},
+                 {Page::Material, "edit.props.material", Icon::Blossom}};
+    Group& tabs = to.Add<Group>(Place{.size = {0, 42}}, 0, 6);
+    for (const auto& one : pages)
+        if (Has(one.page))
+            Named(one.text,
+                  tabs.Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(one.text), one.icon,
+                                   one.page == page_, [this, page = one.page](bool on) {
+                                       if (!on) return;
+                                       PlayButtonSound();
+                                       page_ = page;
+                                       Refresh();
+                                   }));
+}
+
+void PaintPanel::AddColor(Widget& to) const {
+    const Ref<Object> item = item_;
+    const auto colorOf = [](int number) { return Vec4{Channels(PaletteColor(number)), 1}; };
+    Scroll& scroll = to.Add<Scroll>(Place{.size = {0, 0}});
+    AddColors(scroll.Add<Stack>(Place{.size = {-12, kFit}}),
+              {.isChosen =
+                   [=](int number) {
+                       return item && HasChangedItemColor(*item) &&
+                              IsAbout(GetItemColor(*item), colorOf(number));
+                   },
+               .choose =
+                   [=](int number) {
+                       if (item) SetItemColor(*item, colorOf(number));
+                   },
+               .reset =
+                   [=] {
+                       if (item) ResetItemColor(*item);
+                   },
+               .onClose = {}});
+}
+
+void PaintPanel::AddMaterials(Widget& to) const {
+    Stack& tiles =
+        to.Add<Scroll>(Place{.size = {0, 0}}).Add<Stack>(Place{.size = {-12, kFit}}, 4, 6);
+    for (const PropsMateName& mate : PropsMateNames()) tiles.Add<MaterialTile>(item_, mate);
+}
+
+void PaintPanel::AddTexture(Widget& to) {
+    using Change = void (*)(Object&, Vec2, bool);
+    const auto add = [&](const char* text, const char* axis, Vec2 way, Vec2 ItemLook::*value,
+                         Change change, float own) {
+        const auto now = [item = item_, way, value] {
+            const ItemLook look = item ? LookOf(*item) : ItemLook{};
+            return way.x != 0 ? (look.*value).x : (look.*value).y;
+        };
+        AddValue(to, {.label = Localize::FindKey(text) + axis,
+                      .value = [=] { return TextOf(Rounded(now(), 2)); },
+                      .step =
+                          [=, this](int sign) {
+                              const float step = float(sign) * (bigSteps_ ? 1 : 0.1f);
+                              if (item_) change(*item_, way * step, true);
+                          },
+                      .reset =
+                          [=, this] {
+                              if (item_) change(*item_, way * (own - now()), true);
+                          }});
+    };
+    add("edit.props.texture", " X", {1, 0}, &ItemLook::mateUV, ChangeMaterialUV, 1);
+    add("edit.props.texture", " Y", {0, 1}, &ItemLook::mateUV, ChangeMaterialUV, 1);
+    add("edit.props.textureMove", " X", {1, 0}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
+    add("edit.props.textureMove", " Y", {0, 1}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
+    Toggle& fast = to.Add<Toggle>(Place{.size = {0, 38}}, Localize::FindKey("edit.props.fast"),
+                                  Icon::None, bigSteps_, [this](bool on) { bigSteps_ = on; });
+    fast.isSwitch = true;
+}
+
+void PaintPanel::AddWords(Widget& to) const {
+    SignWords& sign = *WordsOn(*item_);
+    NameField& field = to.Add<NameField>(Place{.size = {0, 50}}, sign.Text());
+    field.name = "edit.props.text";
+    field.onChange = [&field, words = Ref(sign)] {
+        if (words) words->Write(field.text, words->HasOutline());
+    };
+    Toggle& outline =
+        to.Add<Toggle>(Place{.size = {0, 46}}, Localize::FindKey("edit.props.outline"), Icon::None,
+                       sign.HasOutline(), [words = Ref(sign)](bool on) {
+                           PlayButtonSound();
+                           if (words) words->Write(words->Text(), on);
+                       });
+    outline.isSwitch = true;
+    outline.name = "edit.props.outline";
+}

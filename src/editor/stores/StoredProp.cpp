@@ -1,0 +1,134 @@
+#include "editor/stores/StoredProp.h"
+
+#include "editor/props/PropPhysics.h"
+#include "engine/physics/RigidBody.h"
+#include "math/Numbers.h"
+#include "props/SignWords.h"
+
+#include <charconv>
+
+namespace {
+
+constexpr std::string_view kWords = "Text", kOutline = "[outlineON]", kNotSolid = "[ColOFF]";
+constexpr int kAlways = 1000, kFalls = 1, kWaves = 10, kHitByCamera = 100;
+
+struct UVTag {
+    std::string_view begin, end;
+    float& (*value)(ItemLook& look);
+};
+constexpr UVTag kUVTags[] = {
+    {"[MateUVx]", "[MateUVxEnd]", [](ItemLook& l) -> float& { return l.mateUV.x; }},
+    {"[MateUVy]", "[MateUVyEnd]", [](ItemLook& l) -> float& { return l.mateUV.y; }},
+    {"[MateUVxoffset]", "[MateUVxoffsetEnd]", [](ItemLook& l) -> float& { return l.mateOffset.x; }},
+    {"[MateUVyoffset]", "[MateUVyoffsetEnd]",
+     [](ItemLook& l) -> float& { return l.mateOffset.y; }}};
+constexpr std::string_view kMate = "[MateChanged]", kType = "[MateType]",
+                           kTypeEnd = "[MateTypeEnd]";
+
+// So that it reads back as the very same number.
+std::string Exact(float number) {
+    char text[32];
+    return {text, std::to_chars(text, std::end(text), number).ptr};
+}
+
+std::string Between(std::string_view name, std::string_view begin, std::string_view end) {
+    const size_t from = name.find(begin), to = name.find(end);
+    if (from == name.npos || to == name.npos || to < from + begin.size()) return "";
+    return std::string(name.substr(from + begin.size(), to - from - begin.size()));
+}
+
+void ReadMaterial(const std::string& name, ItemLook& look) {
+    const auto type = ReadNumber<int>(Between(name, kType, kTypeEnd));
+    if (name.find(kMate) == name.npos || !type || !IsPropsMate(*type)) return;
+    look.MateChanged = *type != 0;
+    look.mateType = PropsMateType(*type);
+    for (const UVTag& tag : kUVTags)
+        if (const auto number = ReadNumber<float>(Between(name, tag.begin, tag.end));
+            number && std::isfinite(*number))
+            tag.value(look) = *number;
+}
+
+// A typed bracket is doubled, so those before a tag are odd in number.
+std::string Escaped(const std::string& typed) {
+    std::string text;
+    for (const char letter : typed) text.append(letter == '[' ? 2 : 1, letter);
+    return text;
+}
+
+std::string Unescaped(std::string_view text) {
+    std::string typed;
+    for (size_t i = 0; i < text.size(); ++i) {
+        typed += text[i];
+        if (text[i] == '[' && i + 1 < text.size() && text[i + 1] == '[') ++i;
+    }
+    return typed;
+}
+
+bool TakeTag(std::string& name, std::string_view tag) {
+    if (!name.ends_with(tag)) return false;
+    size_t start = name.size() - tag.size(), brackets = 1;
+    while (brackets <= start && name[start - brackets] == '[') ++brackets;
+    if (brackets % 2 == 0) return false;
+    name.resize(start);
+    return true;
+}
+
+} // namespace
+
+StoredItem Noted(const PropState& state, const std::string& name, bool hasWords) {
+    StoredItem item{.Name = name, .Amount = kAlways};
+    if (hasWords) {
+        item.Name = std::string(kWords) + Escaped(state.words);
+        if (state.hasOutline) item.Name += kOutline;
+    }
+    if (state.look.MateChanged) {
+        ItemLook look = state.look;
+        item.Name.append(kMate).append(kType).append(std::to_string(int(look.mateType)));
+        item.Name += kTypeEnd;
+        for (const UVTag& tag : kUVTags)
+            item.Name.append(tag.begin).append(Exact(tag.value(look))).append(tag.end);
+    }
+    if (!state.isSolid) item.Name += kNotSolid;
+    item.Amount += state.falls * kFalls + state.waves * kWaves + state.isHitByCamera * kHitByCamera;
+    return item;
+}
+
+PropState Read(const StoredItem& item, const StoredColor& color, bool hasWords) {
+    const auto digit = [&](int place) { return item.Amount / place % 10 == 1; };
+    PropState state{
+        .falls = digit(kFalls), .waves = digit(kWaves), .isHitByCamera = digit(kHitByCamera)};
+    std::string name = item.Name;
+    state.isSolid = !TakeTag(name, kNotSolid);
+    if (hasWords) {
+        state.hasOutline = TakeTag(name, kOutline);
+        if (name.starts_with(kWords)) state.words = Unescaped(name.substr(kWords.size()));
+    } else {
+        ReadMaterial(name, state.look);
+    }
+    state.look.Changed = color.Changed;
+    state.look.color = color.color;
+    return state;
+}
+
+PropState PropState::Of(const Object& prop) {
+    const bool hasBody = prop.Get<RigidBody>(), moves = IsMovedByPhysics(prop);
+    PropState state{.look = LookOf(prop),
+                    .isSolid = !HasSolidParts(prop) || IsSolid(prop),
+                    .falls = hasBody && moves,
+                    .waves = !hasBody && moves,
+                    .isHitByCamera = hasBody && IsHitByCamera(prop)};
+    if (const auto* sign = prop.GetBelow<SignWords>(Among::All)) {
+        state.words = sign->Text();
+        state.hasOutline = sign->HasOutline();
+    }
+    return state;
+}
+
+void PropState::GiveTo(Object& prop) const {
+    SetLook(prop, look);
+    if (auto* sign = prop.GetBelow<SignWords>(Among::All); sign && !words.empty())
+        sign->Write(words, hasOutline);
+    if (CanFall(prop)) SetItemPropsPhysics(prop, prop.Get<RigidBody>() ? falls : waves);
+    SetItemPropsHitCamera(prop, isHitByCamera);
+    if (!isSolid) SetItemPropsCollision(prop, false);
+}

@@ -1,0 +1,114 @@
+#include "props/SignWords.h"
+
+#include "art/shapes/Canvas.h"
+#include "engine/render/Fonts.h"
+#include "engine/render/MeshRenderer.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kLetters = 80, kMostPixels = 2000; // high, and wide
+constexpr float kHeight = 0.36f;                   // metres
+constexpr int kRim = 5;
+constexpr Color kInk = 0x3a2f58;
+
+const art::Font& Letters() {
+    static const art::Font font(FindFont());
+    return font;
+}
+
+// How much of each pixel is written on.
+struct Sheet {
+    int w, h;
+    std::vector<uint8_t> ink;
+
+    uint8_t At(int x, int y) const {
+        return x < 0 || y < 0 || x >= w || y >= h ? uint8_t(0) : ink[size_t(y * w + x)];
+    }
+    Sheet Spread(int dx, int dy) const {
+        Sheet wider{w, h, ink};
+        for (int y = 0; y < h; ++y)
+            for (int x = 0; x < w; ++x)
+                for (int i = -kRim; i <= kRim; ++i)
+                    wider.ink[size_t(y * w + x)] =
+                        std::max(wider.ink[size_t(y * w + x)], At(x + i * dx, y + i * dy));
+        return wider;
+    }
+};
+
+Sheet Written(const std::string& text) {
+    const float wide = std::max(Letters().Width(text, kLetters), 1.f),
+                size = kLetters * std::min(1.f, kMostPixels / wide);
+    const int w = int(wide * size / kLetters) + 4 * kRim, h = int(size * 1.2f) + 4 * kRim;
+    std::vector<uint8_t> rgb(size_t(w * h * 3));
+    art::Canvas(rgb, 3, w, 0, 0, w, h)
+        .Text(Letters(), text, float(w) / 2, float(h) / 2, size, 0xffffff);
+    Sheet sheet{w, h, std::vector<uint8_t>(size_t(w * h))};
+    for (size_t i = 0; i < sheet.ink.size(); ++i) sheet.ink[i] = rgb[i * 3];
+    return sheet;
+}
+
+std::shared_ptr<TextureData> PictureOf(const std::string& text, bool hasOutline) {
+    const Sheet letters = Written(text),
+                rim = hasOutline ? letters.Spread(1, 0).Spread(0, 1) : letters;
+    auto picture = std::make_shared<TextureData>();
+    picture->width = letters.w;
+    picture->height = letters.h;
+    const Vec3 ink = Channels(kInk) * 255;
+    for (size_t i = 0; i < letters.ink.size(); ++i) {
+        const float share = hasOutline ? float(letters.ink[i]) / 255 : 1;
+        for (const size_t k : {0, 1, 2})
+            picture->rgba.push_back(uint8_t(Blend(ink[k], 255.f, share)));
+        picture->rgba.push_back(rim.ink[i]);
+    }
+    return picture;
+}
+
+// Read by whoever looks along its z axis.
+std::shared_ptr<MeshData> Strip(float width, float height) {
+    auto mesh = std::make_shared<MeshData>();
+    for (const Vec2 at : {Vec2{0, 0}, {1, 0}, {1, 1}, {0, 1}})
+        mesh->vertices.push_back({{(at.x - 0.5f) * width, (at.y - 0.5f) * height, 0},
+                                  {0, 0, -1},
+                                  0xffffff,
+                                  Surface::Ink,
+                                  {},
+                                  {at.x, 1 - at.y}});
+    mesh->lists[MeshData::Both] = {0, 2, 1, 0, 3, 2};
+    return mesh;
+}
+
+// Within a letter of several bytes, a text cannot end.
+std::string Shortened(const std::string& text, size_t letters) {
+    size_t end = 0;
+    for (; end < text.size(); ++end)
+        if ((text[end] & 0xc0) != 0x80 && letters-- == 0) break;
+    return text.substr(0, end);
+}
+
+} // namespace
+
+void SignWords::Write(const std::string& text, bool hasOutline) {
+    text_ = Shortened(text, kMost);
+    hasOutline_ = hasOutline;
+    Draw();
+}
+
+void SignWords::SetColor(Vec4 color) {
+    color_ = color;
+    if (const auto* strip = object->Get<MeshRenderer>())
+        strip->SharedMaterial()->Set("_Color", color);
+}
+
+void SignWords::Draw() {
+    const auto picture = PictureOf(text_, hasOutline_);
+    const float metres = kHeight / float(picture->height);
+    auto* strip = object->Get<MeshRenderer>();
+    if (!strip) strip = &object->Add<MeshRenderer>();
+    strip->SetMesh(Strip(float(picture->width) * metres, kHeight));
+    const auto material = std::make_shared<Material>("Words", Look::Unlit);
+    material->Set("_MainTex", picture);
+    material->Set("_Color", color_);
+    strip->SetMaterial(material);
+}

@@ -1,0 +1,23 @@
+// Words that the player has typed, standing in the air, with a dark rim if that is wanted.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class SignWords : public ComponentOf<SignWords> {
+public:
+    static constexpr size_t kMost = 60; // letters
+
+    const std::string& Text() const { return text_; }
+    bool HasOutline() const { return hasOutline_; }
+    void Write(const std::string& text, bool hasOutline);
+    void SetColor(Vec4 color);
+
+    void Created() override { Draw(); }
+
+private:
+    void Draw();
+
+    std::string text_ = "Text";
+    bool hasOutline_ = false;
+    Vec4 color_{1, 1, 1, 1};
+};
