@@ -1,0 +1,148 @@
+// What the player has built goes into a store and comes back.
+#include "editor/stores/PropsStores.h"
+
+#include "CpuTime.h"
+#include "Player.h"
+#include "core/SystemManager.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/props/PlacedProps.h"
+#include "editor/props/PropPhysics.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/store/Store.h"
+#include "math/Numbers.h"
+#include "props/ItemSub.h"
+#include "props/SignWords.h"
+
+#include <sstream>
+
+namespace {
+
+constexpr int kCube = 10076, kSign = 10068, kMost = 200;
+
+std::vector<int> AllProps() { return NumbersAt(ItemParentType::Props, PropsType::All); }
+
+// As a player sees and feels it.
+std::string Describe(const Object& prop) {
+    std::ostringstream text;
+    text.precision(9);
+    const auto add = [&](auto v) {
+        for (size_t i = 0; i < decltype(v)::kSize; ++i) text << v[i] << ' ';
+    };
+    text << PlacedProps::RecordOf(prop).Name << ' ' << prop.LocalRotation().w << ' ';
+    add(prop.LocalPosition()), add(prop.LocalScale()), add(prop.LocalRotation().Xyz());
+    text << IsMovedByPhysics(prop) << IsSolid(prop) << IsHitByCamera(prop);
+    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) {
+        const Material& material = *part->SharedMaterial();
+        text << '|' << material.name << ' ';
+        const auto& colors = part->Override().Has("_Color") ? part->Override() : material;
+        add(colors.Color("_Color").Xyz());
+        for (const char* place : {"_MainTexScale", "_MainTexOffset"})
+            add(material.Color(place).Xyz());
+    }
+    if (const auto* sign = prop.GetBelow<SignWords>(Among::All))
+        text << sign->Text() << sign->HasOutline();
+    return text.str();
+}
+
+struct PropsStoresTest : PlayerTest {
+    PropsStoresTest() {
+        placed.itemParentType = ItemParentType::Props;
+        game.time.Scale = 0; // most of it is done while time stands still
+    }
+    Object& Place(int number) { return *placed.SetItemObj(*player, number); }
+    std::vector<std::string> All() const {
+        std::vector<std::string> all;
+        for (const Ref<Object>& prop : placed.PropslistObjs) all.push_back(Describe(*prop));
+        return all;
+    }
+    void Wait() {
+        for (int i = 0; i < 2000 && (i < 2 || stores.IsLoading()); ++i) game.Advance(1 / 30.f);
+    }
+
+    PlacedProps& placed = *PlacedProps::Instance();
+    PropsStores& stores = *PropsStores::Instance();
+};
+
+TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
+    const std::vector<int> numbers = AllProps();
+    ASSERT_GT(numbers.size(), 130u);
+    size_t i = 0;
+    for (const int number : numbers) {
+        Object* const prop = placed.SetItemObj(*player, number);
+        if (!prop) continue;
+        const float n = float(++i);
+        prop->SetLocalPose({n * 0.37f, n / 7, -n / 3}, Turned({n * 3, n * 11, n}));
+        prop->SetLocalScale({1 + n / 30, i % 4 ? 0.7f : -0.7f, 1.3f});
+        if (i % 3 == 0) SetItemColor(*prop, {n / 200, 0.3f, 1 - n / 200, 1});
+        if (i % 5 == 0) {
+            ChangeMaterial(*prop, PropsMateNames()[i % PropsMateNames().size()].type);
+            ChangeMaterialUV(*prop, {0.1f, 0.3f});
+            ChangeMaterialUVoffset(*prop, {-1 / 3.f, n});
+        }
+        if (i % 7 == 0) SetItemPropsPhysics(*prop, true);
+        if (i % 7 == 1) SetItemPropsCollision(*prop, false);
+        if (i % 2 == 0) SetItemPropsHitCamera(*prop, false);
+        if (auto* sign = prop->GetBelow<SignWords>(Among::All))
+            sign->Write("Text [ColOFF] 桜 [[MateChanged]", true);
+    }
+    const std::vector<std::string> before = All();
+    stores.SaveSlotNum = 20;
+    ASSERT_TRUE(stores.Save());
+    ASSERT_TRUE(stores.Load());
+    EXPECT_FALSE(stores.Save()) << "half of them are there";
+    Wait();
+    const std::vector<std::string> after = All();
+    ASSERT_EQ(after.size(), before.size());
+    for (size_t k = 0; k < before.size(); ++k) EXPECT_EQ(after[k], before[k]);
+    EXPECT_EQ(placed.SelectedPropsNum, int(after.size()) - 1);
+    EXPECT_EQ(game.time.Scale, 0) << "it stood still before";
+}
+
+TEST_F(PropsStoresTest, ADamagedStoreLeavesWhatStands) {
+    Place(kCube), Place(kSign);
+    ASSERT_TRUE(stores.Save());
+    SavedValues file = game.store.File("ItemProps0");
+    const std::string good = file.AllTexts()->at("ItemProps0Color");
+    for (const char* damage : {"nonsense", "[]"}) {
+        file.SaveText("ItemProps0Color", damage);
+        EXPECT_FALSE(stores.Load()) << damage;
+        Wait();
+        EXPECT_EQ(placed.PropslistObjs.size(), 2u) << damage;
+        EXPECT_FALSE(placed.NowLoadingFlag);
+    }
+    file.SaveText("ItemProps0Color", good);
+    EXPECT_TRUE(stores.Load());
+    Wait();
+    EXPECT_EQ(placed.PropslistObjs.size(), 2u);
+    stores.SaveSlotNum = 1; // nothing has ever been saved there
+    EXPECT_TRUE(stores.Load());
+    Wait();
+    EXPECT_TRUE(placed.PropslistObjs.empty());
+}
+
+TEST_F(PropsStoresTest, ARecordThatMakesNothingShiftsNoOther) {
+    Place(kCube).SetLocalScale(Vec3{2});
+    Place(kSign).SetLocalScale(Vec3{3});
+    Place(kCube).SetLocalScale(Vec3{4});
+    PlacedProps::RecordOf(*placed.PropslistObjs[1]).value = 10013;
+    ASSERT_TRUE(stores.Save() && stores.Load());
+    Wait();
+    ASSERT_EQ(placed.PropslistObjs.size(), 2u);
+    EXPECT_EQ(placed.PropslistObjs[0]->LocalScale().x, 2);
+    EXPECT_EQ(placed.PropslistObjs[1]->LocalScale().x, 4);
+}
+
+TEST_F(PropsStoresTest, TwoHundredArePlacedSavedAndLoadedWithinASecond) {
+    const std::vector<int> numbers = AllProps();
+    for (const int number : numbers) Place(number); // each is drawn once a day
+    placed.RemoveAll();
+    Wait();
+    const double start = CpuMilliseconds();
+    for (int i = 0; i < kMost; ++i) Place(numbers[size_t(i) % numbers.size()]);
+    EXPECT_TRUE(stores.Save() && stores.Load());
+    Wait();
+    EXPECT_EQ(int(placed.PropslistObjs.size()), kMost);
+    EXPECT_LT(CpuMilliseconds() - start, 1000 * kSlack);
+}
+
+} // namespace
