@@ -120,6 +120,16 @@ int CharaLook::*ColorOfWorn(LookPart part) {
     return nullptr;
 }
 
+// What the player has deleted is saved again only once they have chosen something new.
+struct Deleted {
+    int slot = -1;
+    Five looks;
+};
+Deleted& LastDeleted() {
+    static Deleted last;
+    return last;
+}
+
 } // namespace
 
 int& CharaLook::Of(LookPart part) {
@@ -175,6 +185,7 @@ Five CharaLooks::Of(int slot) {
 }
 
 void CharaLooks::Write(int slot) {
+    if (LastDeleted().slot == slot && LastDeleted().looks == Live()) return;
     SavedValues& store = Game::Instance().store;
     for (const Number& number : kNumbers) {
         std::vector<int> all;
@@ -200,6 +211,7 @@ bool CharaLooks::Save(int slot) {
 }
 
 void CharaLooks::DeleteSaveData(int slot) {
+    LastDeleted() = {slot, Live()};
     SavedValues& store = Game::Instance().store;
     for (const Number& number : kNumbers) store.Delete(KeyOption(1, slot) + number.name);
     for (size_t i = 0; i < Live().size(); ++i)

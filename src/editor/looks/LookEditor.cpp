@@ -87,7 +87,7 @@ std::shared_ptr<Material> LookEditor::MaterialOf(LookPart part, size_t slot) con
 }
 
 size_t LookEditor::ColorsOf(LookPart part) const {
-    if (part == LookPart::Eye) return Chara().Get<Face>() ? 1 : 0;
+    if (part == LookPart::Eye) return Person() && Chara().Get<Face>() ? 1 : 0;
     if (part == LookPart::Cloth && Patterns()) return 0;
     const auto* colors = ColorsOn(Chara(), part);
     return colors ? colors->m_mate.size() : 0;
@@ -95,7 +95,7 @@ size_t LookEditor::ColorsOf(LookPart part) const {
 
 bool LookEditor::IsChosen(LookPart part, size_t slot, int number) const {
     if (part == LookPart::Eye)
-        return Chara().Get<Face>()->EyeColor() == art::EyeColor(OwnEyes(), number);
+        return Chara().Get<Face>()->EyeColor() == art::EyeColor(Person()->Own.face.eye, number);
     const auto material = MaterialOf(part, slot);
     return material && IsSame(material->Color(kColor), PaletteColor(number));
 }
@@ -106,34 +106,37 @@ void LookEditor::ChangeColor(LookPart part, size_t slot, int number) {
     CharaLook* const kept = Kept();
     if (kept) kept->SetColor(part, slot, number);
     std::optional<Color> color;
-    if (number == CharaLook::kOwn)
+    if (number == CharaLook::kOwn && Person())
         color =
             OwnColor(art::DyesOf(*Wardrobe().Wardrobe, Wardrobe().PersonOf(Chara())), part, slot);
-    else
+    else if (number != CharaLook::kOwn)
         color = PaletteColor(number);
     if (color) material->Set(kColor, Vec4{Channels(*color), 1});
     if (kept) Keep();
 }
 
-Color LookEditor::OwnEyes() const { return Chara().Get<Looks>()->Own.face.eye; }
+// None of an animal.
+Looks* LookEditor::Person() const { return Chara().Get<Looks>(); }
 
 void LookEditor::ChangeEyeMate(int number) {
     auto* const face = Chara().Get<Face>();
-    if (!face) return;
-    face->SetEyeColor(art::EyeColor(OwnEyes(), number));
+    Looks* const looks = Person();
+    if (!face || !looks) return;
+    looks->Shown.face.eye = art::EyeColor(looks->Own.face.eye, number);
+    face->SetEyeColor(looks->Shown.face.eye);
     if (CharaLook* const kept = Kept()) kept->EyeColorNum = number, Keep();
 }
 
 size_t LookEditor::Patterns() const {
     const art::Outfit* outfit =
-        Wardrobe().Wardrobe->FindOutfit(Wardrobe().PersonOf(Chara()).outfit);
+        Person() ? Wardrobe().Wardrobe->FindOutfit(Person()->Shown.outfit) : nullptr;
     return outfit ? outfit->patterns.size() : 0;
 }
 
 void LookEditor::ClothUVOffsetSet() {
     const size_t count = Patterns();
     if (!count) return;
-    art::Person person = Chara().Get<Looks>()->Shown;
+    art::Person person = Person()->Shown;
     person.pattern = int((size_t(person.pattern) + 1) % count);
     Wardrobe().Touch(Chara(), person);
     if (CharaLook* const kept = Kept())
@@ -168,9 +171,9 @@ void LookEditor::Show(Thing thing, bool isShown) {
     for (const Object* one : ThingsOf(Chara(), thing))
         for (MeshRenderer* part : one->GetAllBelow<MeshRenderer>(Among::All))
             part->SetEnabled(isShown);
-    if (thing != Thing::Hat) return;
+    if (thing != Thing::Hat || !Person()) return;
     // Hair lies flat under a hat.
-    art::Person person = Chara().Get<Looks>()->Shown;
+    art::Person person = Person()->Shown;
     person.isHatOff = !isShown;
     Wardrobe().Touch(Chara(), person);
 }

@@ -6,7 +6,7 @@
 #include "core/Manager.h"
 #include "creator/CharaLook.h"
 
-class MeshRenderer;
+class Looks;
 class Material;
 
 class LookEditor : public ManagerOf<LookEditor> {
@@ -46,7 +46,7 @@ private:
     Object& Chara() const;
     CharaLook* Kept() const; // what lasts; none of those who are not played
     void Keep() const;
-    Color OwnEyes() const;
+    Looks* Person() const;
     Object* Head() const;
     std::shared_ptr<Material> MaterialOf(LookPart part, size_t slot) const;
 };

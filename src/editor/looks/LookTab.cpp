@@ -60,6 +60,11 @@ void AddPlace(Widget& to, Thing thing, const char* visible, float step) {
 
 void AddEyes(Widget& to) {
     constexpr int kEyes = 10;
+    Named("eye.own", to.Add<Button>(Place{.size = {0, 40}}, Localize::FindKey("edit.color.own"),
+                                    Icon::Switch, [] {
+                                        PlayButtonSound();
+                                        Editor().ChangeEyeMate(CharaLook::kOwn);
+                                    }));
     Stack& colors = to.Add<Stack>(Place{.size = {0, kFit}}, 5, 6);
     for (int number = 1; number <= kEyes; ++number)
         Named(("eye" + std::to_string(number)).c_str(),

@@ -1,0 +1,95 @@
+// Colours, eyes and heads, changed in the studio.
+#include "editor/looks/LookEditor.h"
+
+#include "Player.h"
+#include "core/SystemManager.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
+#include "kit/figures/Face.h"
+
+namespace {
+
+constexpr int kRed = 24, kBlue = 64;
+
+struct StudioLooksTest : PlayerTest {
+    StudioLooksTest() {
+        studio.Show(true);
+        studio.Freeze(true);
+        Live(0.1f);
+    }
+    void Edit(Object& who, bool isPlayer) {
+        studio.EditChara = who;
+        studio.NowPlayer = isPlayer;
+    }
+    static Vec3 HairOf(Object& who) {
+        return ColorsOn(who, LookPart::Hair)->m_mate[0]->Color("_Color").Xyz();
+    }
+    CharaLook& Kept() const { return CharaLooks::Live()[size_t(System().m_CharaNum)]; }
+
+    CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
+    LookEditor& editor = *LookEditor::Instance();
+};
+
+TEST_F(StudioLooksTest, ColoursShowAtOnceAreKeptAndCanBeTakenBack) {
+    const Vec3 own = HairOf(*player);
+    editor.ChangeColor(LookPart::Hair, 0, kRed);
+    EXPECT_EQ(HairOf(*player), Channels(PaletteColor(kRed)));
+    EXPECT_TRUE(editor.IsChosen(LookPart::Hair, 0, kRed));
+    EXPECT_EQ(CharaLooks::Of(0)[size_t(System().m_CharaNum)].HairColor, kRed);
+    editor.ChangeColor(LookPart::Hair, 0, CharaLook::kOwn);
+    EXPECT_LT(Distance(HairOf(*player), own), 0.01f);
+
+    const Color eyes = player->Get<Face>()->EyeColor();
+    editor.ChangeEyeMate(3);
+    EXPECT_NE(player->Get<Face>()->EyeColor(), eyes);
+    EXPECT_EQ(Kept().EyeColorNum, 3);
+    editor.ChangeEyeMate(CharaLook::kOwn);
+    EXPECT_EQ(player->Get<Face>()->EyeColor(), eyes);
+}
+
+TEST_F(StudioLooksTest, AFriendsColoursAreNotKept) {
+    Object* other = nullptr;
+    for (const Ref<Object>& played : System().ChangeCharacter)
+        if (played && played != player) other = played.Get();
+    ASSERT_TRUE(other);
+    const CharaLooks::Five before = CharaLooks::Live();
+    Edit(*other, false);
+    editor.ChangeColor(LookPart::Hair, 0, kBlue);
+    editor.ChangeColor(LookPart::Cloth, 0, kBlue);
+    editor.ChangeEyeMate(2);
+    editor.ClothUVOffsetSet();
+    EXPECT_EQ(HairOf(*other), Channels(PaletteColor(kBlue)));
+    EXPECT_TRUE(CharaLooks::Live() == before);
+}
+
+TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
+    editor.SetHeadScale(0.49f);
+    editor.SetHeadScale(0.02f);
+    EXPECT_FLOAT_EQ(editor.HeadScale(), 1.5f);
+    editor.SetHeadScale(-1);
+    EXPECT_FLOAT_EQ(editor.HeadScale(), 0.9f);
+    Live(0.5f);
+    EXPECT_FLOAT_EQ(editor.HeadScale(), 0.9f) << "nobody else changes it";
+    editor.ResetHeadScale();
+    EXPECT_FLOAT_EQ(editor.HeadScale(), 1);
+}
+
+TEST_F(StudioLooksTest, DeletedLooksStayDeletedUntilSomethingIsChosen) {
+    const auto saved = [] { return CharaLooks::Of(0)[size_t(System().m_CharaNum)].HairColor; };
+    editor.ChangeColor(LookPart::Hair, 0, kRed);
+    for (const char* answer : {"answer2", "answer1"}) { // no, yes
+        EXPECT_EQ(saved(), kRed);
+        editor.DeleteSaveData();
+        Live(0.1f);
+        ASSERT_TRUE(game.layers.Find(answer)->Press());
+        Live(0.1f);
+    }
+    EXPECT_EQ(game.time.Scale, 0) << "it stood still before";
+    CharaLooks::Write(0);
+    EXPECT_EQ(saved(), CharaLook::kOwn);
+    editor.ChangeColor(LookPart::Hair, 0, kBlue);
+    EXPECT_EQ(saved(), kBlue);
+}
+
+} // namespace
