@@ -8,7 +8,7 @@ using namespace ui;
 Stepper& AddValue(Widget& to, ValueRow row) {
     Stack& line = to.Add<Stack>(Place{.size = {0, 40}}, 0, 4);
     Stepper& stepper = line.Add<Stepper>(Place{.size = {0, 0}}, row.label, nullptr);
-    stepper.valueWidth = 58;
+    stepper.valueWidth = 46;
     stepper.repeats = true;
     stepper.value = row.value();
     stepper.onStep = [&stepper, value = row.value, step = std::move(row.step)](int way) {

@@ -138,6 +138,7 @@ void PaintPanel::AddMaterials(Widget& to) const {
     Stack& tiles =
         to.Add<Scroll>(Place{.size = {0, 0}}).Add<Stack>(Place{.size = {-12, kFit}}, 4, 6);
     for (const PropsMateName& mate : PropsMateNames()) tiles.Add<MaterialTile>(item_, mate);
+    AddHint(to); // its name
 }
 
 void PaintPanel::AddTexture(Widget& to) {
