@@ -59,6 +59,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
+#include "vehicles/segway/SegwayRide.h"
 
 namespace {
 
@@ -266,6 +267,7 @@ void MakePlayable(Object& character) {
     character.Get<Sit>()->SetIndicator("prompt.Sit");
     character.Get<Sleep>()->SetIndicator("prompt.Sleep");
     character.Add<Carry>();
+    character.Add<SegwayRide>();
     Interact& interact = character.Add<Interact>();
     interact.MoveToObjectPoint = true;
     interact.SetIndicator("スイッチ");

@@ -259,26 +259,30 @@ Model Motorbike(BikeStyle style, Color paint) {
     return v;
 }
 
+// All but the wheels leans with the rider, about the axle.
 Model Segway() {
+    constexpr float kAxle = 0.23f;
     Model v;
-    Mesh& m = v.Root().plain;
-    Mesh& dye = v.Root().dye;
+    Node& body = v.Part("MainBody", {0, kAxle, 0});
+    for (Mesh* m : {&body.plain, &body.dye}) m->frame = Move({0, -kAxle, 0});
+    Mesh& m = body.plain;
+    Mesh& dye = body.dye;
     dye.Ink(0x5cc2b4, Surface::Gloss)
         .RoundBox({-0.24f, 0.15f, -0.20f}, {0.24f, 0.26f, 0.22f}, 0.05f);
     m.Ink(0x3a3e4c, Surface::Satin)
         .RoundBox({-0.20f, 0.255f, -0.16f}, {0.20f, 0.272f, 0.16f}, 0.012f);
     for (float s : kSides) {
         m.Ink(0x2c2f3a, Surface::Satin)
-            .Rod({s * 0.22f, 0.23f, 0}, {s * 0.32f, 0.23f, 0}, 0.03f, 0.03f, 8);
+            .Rod({s * 0.22f, kAxle, 0}, {s * 0.32f, kAxle, 0}, 0.03f, 0.03f, 8);
         std::vector<Ring> guard;
         for (float a : {20.f, 60.f, 100.f, 140.f}) {
             const Vec3 d{0, std::sin(Rad(a)), std::cos(Rad(a))};
-            guard.push_back({Vec3{s * 0.31f, 0.23f, 0} + d * 0.255f, {0.06f, 0, 0}, d * 0.012f});
+            guard.push_back({Vec3{s * 0.31f, kAxle, 0} + d * 0.255f, {0.06f, 0, 0}, d * 0.012f});
         }
         dye.Loft(guard, 8, true, true);
-        Node& w = v.Part(s < 0 ? "WheelL" : "WheelR", {s * 0.31f, 0.23f, 0});
+        Node& w = v.Part(s < 0 ? "WheelL" : "WheelR", {s * 0.31f, kAxle, 0});
         w.plain.frame = Turn(s < 0 ? 180 : 0);
-        w.plain.Add(Tyre(0.23f, 0.045f, 0xf5c542, 5));
+        w.plain.Add(Tyre(kAxle, 0.045f, 0xf5c542, 5));
     }
     m.Ink(0xc9ced8, Surface::Gloss);
     Pipe(m, {{0, 0.22f, 0.20f}, {0, 0.60f, 0.24f}, {0, 1.08f, 0.26f}}, 0.022f, 8, 4);
@@ -288,10 +292,10 @@ Model Segway() {
                             8);
     dye.RoundBox({-0.06f, 1.04f, 0.22f}, {0.06f, 1.13f, 0.31f}, 0.03f);
     m.Ink(0xfff6cc, Surface::Lamp).Ball({0, 0.95f, 0.285f}, {0.035f, 0.035f, 0.03f}, 9, 6);
-    v.Part("RidePoint", {0, 0.272f, -0.02f});
-    v.Part("leftHand", {-0.21f, 1.115f, 0.17f}, {}, {0, 90, 0});
-    v.Part("rightHand", {0.21f, 1.115f, 0.17f}, {}, {0, -90, 0});
-    v.Root().Solid({0.66f, 0.28f, 0.46f}, {0, 0.15f, 0}).Zone({1.3f, 1.6f, 1.3f}, {0, 0.8f, 0});
+    v.Part("RidePoint", {0, 0.272f - kAxle, -0.02f}, "MainBody");
+    v.Part("leftHand", {-0.21f, 1.115f - kAxle, 0.17f}, "MainBody", {0, 90, 0});
+    v.Part("rightHand", {0.21f, 1.115f - kAxle, 0.17f}, "MainBody", {0, -90, 0});
+    v.Root().Solid({0.66f, 0.28f, 0.46f}, {0, 0.15f, 0}).Zone({2, 1.6f, 2}, {0, 0.8f, 0});
     return v;
 }
 

@@ -242,6 +242,10 @@ const std::vector<Kind>& Kinds() {
            1},
           {"BikeBoost", "noise band 900 + noise level .5 high 4000 + saw 110 level .4 low 900",
            1.5f},
+          {"SegwayHum",
+           "sine 220 level .6 + triangle 440 level .2 tremolo .3@8 + sine 880 level .08 + "
+           "noise level .06 band 1800",
+           1},
           {"Skid",
            "noise band 1500 sharp 6 + saw 830 level .3 band 1700 vibrato .04@7 + "
            "noise level .3 low 900",

@@ -58,6 +58,7 @@ constexpr Hint kHints[] = {
     {"Siren"},
     {"CarLight"},
     {"CarCameraChange"},
+    {"Nitro"},
     {"Handbrake"},
     {"GetUp", IsAtRest, "Vertical"},
     {"Move", IsUp, "Vertical"},

@@ -9,13 +9,14 @@ constexpr unsigned Bit(Layout layout) { return 1u << unsigned(layout); }
 constexpr unsigned kOnFoot = Bit(Layout::Adventure), kSwimming = Bit(Layout::Swim),
                    kDriving = Bit(Layout::Car),
                    kUnmounted = kOnFoot | kSwimming | Bit(Layout::Dive),
-                   kAlive = kUnmounted | kDriving, kAlways = kAlive | Bit(Layout::Dead);
+                   kWithStick = kUnmounted | Bit(Layout::Segway), kAlive = kWithStick | kDriving,
+                   kAlways = kAlive | Bit(Layout::Dead);
 
 using enum ControlRule::Use;
 
 constexpr ControlRule kRules[] = {
-    {"Horizontal", kUnmounted},
-    {"Vertical", kUnmounted},
+    {"Horizontal", kWithStick},
+    {"Vertical", kWithStick},
     {"Mouse X", kAlive},
     {"Mouse Y", kAlive},
     {"Action", kAlive},
@@ -32,6 +33,7 @@ constexpr ControlRule kRules[] = {
     {"Gas", kDriving},
     {"Brake", kDriving},
     {"Handbrake", kDriving},
+    {.name = "Nitro", .layouts = kDriving, .isOnRequest = true},
     {"CarCameraChange", kDriving, Press},
     {"Siren", kDriving, Press},
     {.name = "CarLight", .layouts = kDriving, .use = Press, .isOnRequest = true},

@@ -4,7 +4,7 @@
 #include <span>
 #include <string_view>
 
-enum class Layout { Adventure, Swim, Dive, Car, Dead };
+enum class Layout { Adventure, Swim, Dive, Segway, Car, Dead };
 
 struct ControlRule {
     enum class Use {

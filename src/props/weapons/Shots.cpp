@@ -17,6 +17,7 @@ void Dart(art::Mesh& m) {
     m.Ink(art::pal::kGold, Surface::Gloss).Ball({0, 0, -0.01f}, {0.014f, 0.014f, 0.012f}, 10, 6);
 }
 void Drop(art::Mesh& m) { m.Ink(0x9fdcff, Surface::Gloss).Ball({}, {0.028f, 0.028f, 0.07f}, 9, 6); }
+void Bubble(art::Mesh& m) { m.Ink(0xc8f0ff, Surface::Gloss).Ball({}, Vec3{0.09f}, 12, 8); }
 void FoamBall(art::Mesh& m) { m.Ink(0xffd45c, Surface::Satin).Ball({}, Vec3{0.02f}, 9, 6); }
 
 struct Shot {
@@ -30,6 +31,7 @@ struct Shot {
 };
 constexpr Shot kShots[] = {
     {"Water", Drop, "", 0, 1.5f, 6, 3},
+    {"Bubble", Bubble, "", 4, 2.5f, 0.4f, 3},
     {"Dart", Dart, "", 10, 1, 0, 8, true},
     {"LongDart", Dart, "", 40, 2, 0, 8, true},
     {"FoamBall", FoamBall, "", 6, 2, 2, 3},

@@ -31,4 +31,5 @@ void FitChangingRooms(const TownSite& site);
 void FitShops(const TownSite& site);
 void FitPickups(const TownSite& site);
 void FitWeapons(const TownSite& site);
+void FitSegway(const TownSite& site);
 void FitScrubs(const TownSite& site);

@@ -1,0 +1,24 @@
+// What somebody can get onto from where they stand.
+//   BikeControl* bike = NearestInReach<BikeControl>(hana);
+#pragma once
+
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+
+// Of the vehicles whose triggers somebody stands in.
+template <class T> T* NearestInReach(const Object& who) {
+    constexpr float kWide = 0.25f, kHigh = 1.6f; // metres, of an adult
+    const float size = who.WorldScale().y;
+    T* nearest = nullptr;
+    for (const Collider* trigger : Game::Instance().physics.OverlapCapsule(
+             who.ToWorld({0, kHigh / 2, 0}), kWide * size, kHigh * size,
+             {.mask = Layer::Bit(Layer::Vehicle), .triggers = true, .solids = false})) {
+        T* vehicle = trigger->object->GetAbove<T>();
+        if (vehicle && (!nearest || Distance(vehicle->object->Position(), who.Position()) <
+                                        Distance(nearest->object->Position(), who.Position())))
+            nearest = vehicle;
+    }
+    return nearest;
+}

@@ -1,0 +1,74 @@
+#include "vehicles/segway/SegwayRide.h"
+
+#include "characters/CharacterStatus.h"
+#include "engine/Game.h"
+#include "kit/characters/CharacterController.h"
+#include "vehicles/Grips.h"
+#include "vehicles/InReach.h"
+#include "vehicles/segway/SegwayController.h"
+
+namespace {
+
+constexpr float kGlide = 0.35f;   // seconds
+constexpr double kPause = 0.1;    // seconds between two rides
+constexpr float kSameSize = 0.1f; // of the usual one
+
+constexpr Vec3 kBehind[] = {{0, 0, -0.75f}}, kSides[] = {{0.8f, 0, 0}, {-0.8f, 0, 0}};
+
+} // namespace
+
+SegwayRide::SegwayRide() {
+    m_InputName = "Action";
+    m_StartType = AbilityStartType::ButtonDown;
+    m_StopType = AbilityStopType::ButtonToggle;
+    SetIndicator("prompt.Segway");
+}
+
+bool SegwayRide::CanStartAbility() {
+    const auto* status = object->Get<CharacterStatus>();
+    const bool isUsualSize =
+        !status || std::abs(object->LocalScale().y - status->OriginalSize) <= kSameSize;
+    if (!IsPlayer() || !m_Controller->m_Grounded || !isUsualSize ||
+        Game::Instance().time.Now - steppedOff_ < kPause)
+        return false;
+    m_SegwayController = NearestInReach<SegwayController>(*object);
+    return m_SegwayController && !m_SegwayController->RidingCharacter;
+}
+
+void SegwayRide::AbilityStarted() {
+    SetOut(*m_SegwayController->object);
+    Aboard::AbilityStarted();
+    m_SegwayController->SetRider(object.Get());
+    GetOn(kGlide);
+    HoldBar(true);
+}
+
+void SegwayRide::AbilityStopped() {
+    steppedOff_ = Game::Instance().time.Now;
+    HoldBar(false);
+    if (m_SegwayController) m_SegwayController->SetRider(nullptr);
+    Aboard::AbilityStopped();
+}
+
+void SegwayRide::HoldBar(bool on) {
+    Object* segway = on ? m_SegwayController->object.Get() : nullptr;
+    TakeHold(*object, Limb::LeftHand, segway ? segway->Below("leftHand") : nullptr);
+    TakeHold(*object, Limb::RightHand, segway ? segway->Below("rightHand") : nullptr);
+}
+
+const Object* SegwayRide::Point() const {
+    return m_SegwayController ? m_SegwayController->RidePoint.Get() : nullptr;
+}
+
+std::vector<StandingRoom::Places> SegwayRide::Beside() const { return {kBehind, kSides}; }
+
+Hold SegwayRide::HoldOn() const {
+    return {.off = Hold::Weight | Hold::Physics | Hold::Shape | Hold::Falling | Hold::Navigation,
+            .parent = m_SegwayController->RidePoint.Get(),
+            .through = m_SegwayController->object.Get()};
+}
+
+std::string_view SegwayRide::GetDestinationState(AnimationLayer layer) {
+    const bool isOfBody = layer == AnimationLayer::Base || layer == AnimationLayer::UpperBody;
+    return isOfBody && SatOnFlag ? "Segway" : "";
+}
