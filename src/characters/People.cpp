@@ -55,6 +55,7 @@
 #include "kit/figures/Figures.h"
 #include "kit/figures/Gait.h"
 #include "kit/services/Volumes.h"
+#include "kit/vehicles/VehicleCameraController.h"
 #include "motion/sway/Swaying.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
@@ -255,6 +256,7 @@ Object& AddPlayer(Object& to, const std::string& name, Vec3 at, float yaw) {
     eye.Add<Camera>();
     eye.Add<CameraHandler>();
     eye.Add<ClearView>();
+    eye.Add<VehicleCameraController>([](auto& driving) { driving.SetEnabled(false); });
     eye.Add<CameraController>().SetCharacter(&player);
     return player;
 }

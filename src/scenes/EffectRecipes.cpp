@@ -67,6 +67,7 @@ Recipes Hits() {
         {"Splash", PlayedOut, {Chips(12, Drop, 0.06f, 0x9fdcff, 0xe8f8ff)}},
         {"Spark", PlayedOut, {Stars(6, 0.15f, 2.6f, 0.4f)}},
         {"Stars", PlayedOut, {Stars(7, 0.26f, 3.6f, 0.8f)}},
+        {"Crash", PlayedOut, {Puffs(10, 0.4f, 0xffffff, 0xe4e0dc, 0.9f), Stars(9, 0.34f, 5.5f, 0.9f)}},
         {"WetSpot", PlayedOut, {Stain(0.36f, 0x40566a, 0.45f)}},
         {"AttackSpark", Never, {Sparks(18, 6), Flash(0.9f, 0xffd060)}},
         {"AttackSparkStar", Never, {Stars(9, 0.22f, 3.4f, 0.6f), Flash(0.7f, 0xffb0d8)}},

@@ -5,9 +5,11 @@
 #include "engine/physics/Wheel.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
+#include "kit/vehicles/Skidmarks.h"
 #include "kit/vehicles/VehicleAudio.h"
 #include "kit/vehicles/VehicleController.h"
 #include "kit/vehicles/VehicleDamage.h"
+#include "kit/vehicles/VehicleImpacts.h"
 #include "kit/vehicles/VehicleInput.h"
 
 namespace {
@@ -36,6 +38,8 @@ const Kind& KindOf(const Object& car) {
         kKinds, [&](const Kind& kind) { return car.name.find(kind.name) != std::string::npos; });
 }
 
+constexpr Vec3 kEyes{0, 0.44f, -0.22f}; // of the driver, from the steering wheel
+
 // Its belly hangs no lower than the hubs, and slides: else it would catch on every kerb.
 void RaiseBelly(Object& shell, float hubs) {
     for (BoxCollider* box : shell.GetAll<BoxCollider>()) {
@@ -48,6 +52,7 @@ void RaiseBelly(Object& shell, float hubs) {
 }
 
 Wheel& AddWheel(Object& node, float share) {
+    node.Add<WheelSkidmarks>();
     return node.Add<Wheel>([&](Wheel& wheel) {
         wheel.radius = node.LocalPosition().y;
         wheel.spring = share * 140;
@@ -100,6 +105,8 @@ void AddVehicleParts(Object& car) {
         controller.Shell = shell->Get<MeshRenderer>();
     }
     controller.SteeringWheel = car.Below("SteeringWheel");
+    if (controller.SteeringWheel)
+        car.AddChild("CameraPlace", controller.SteeringWheel->LocalPosition() + kEyes);
     controller.pull = kind.pull;
     controller.topSpeed = controller.speedLimit = kind.top;
     controller.viewDistance = kind.view;
@@ -109,4 +116,5 @@ void AddVehicleParts(Object& car) {
     audio.Engine = AddLoop(car, "EngineSound", "CarEngine", 0.5f);
     audio.Tyres = AddLoop(car, "TyreSound", "Skid", 0);
     car.Add<VehicleDamage>();
+    car.Add<VehicleImpacts>();
 }

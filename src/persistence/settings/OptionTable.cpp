@@ -130,7 +130,7 @@ const Option kOptions[] = {
     {"EnemyOFF", &S::EnemyOFF, ForTheGame, InTown, People, "set.group.Enemy", {}, {.isInverted = true}},
     {"JuninAllOFF", {}, ForTheRun, InTown, People, "set.group.none", {}, {.then = EmptyTheTown}},
 
-    {"CarInsult", &S::CarInsult, InFile, Later, Vehicles, "set.CarInsult"},
+    {"CarInsult", &S::CarInsult, InFile, Always, Vehicles, "set.CarInsult"},
     {"KyukyusyaTankaFreeze", &S::KyukyusyaTankaFreeze, InFile, Later, Vehicles, "set.KyukyusyaTankaFreeze"},
     {"LoadCar_CompactMyCar", &S::LoadCar_CompactMyCar, InModelFile, Later, Vehicles, "set.car.CompactMyCar"},
     {"LoadCar_SportsMyCar", &S::LoadCar_SportsMyCar, InModelFile, Later, Vehicles, "set.car.SportsMyCar"},

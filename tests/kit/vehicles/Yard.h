@@ -1,4 +1,4 @@
-// Cars of the town on a large empty yard.
+// Cars of the town, and a large empty yard for them.
 #pragma once
 
 #include "GameTest.h"
@@ -9,18 +9,8 @@
 #include "kit/models/Models.h"
 #include "kit/vehicles/VehicleController.h"
 
-class Yard : public GameTest {
-protected:
-    Yard() {
-        models.Register(game.resources);
-        AddBox("Ground", {0, -1, 0}, {4000, 2, 4000});
-    }
-    Object& AddBox(const char* name, Vec3 middle, Vec3 size, Vec3 angles = {}) {
-        Object& box = game.world.Add(name, middle);
-        box.SetAngles(angles);
-        box.Add<BoxCollider>().Size = size;
-        return box;
-    }
+struct Garage : RunningGame {
+    Garage() { models.Register(game.resources); }
     VehicleController& AddCar(const std::string& path, Vec3 at = {}, float yaw = 0) {
         Object& model = *game.resources.Find(path);
         if (!model.Get<VehicleController>()) AddVehicleParts(model);
@@ -33,4 +23,15 @@ protected:
 
     Figures figures;
     Models models{figures};
+};
+
+class Yard : public testing::Test, public Garage {
+protected:
+    Yard() { AddBox("Ground", {0, -1, 0}, {4000, 2, 4000}); }
+    Object& AddBox(const char* name, Vec3 middle, Vec3 size, Vec3 angles = {}) {
+        Object& box = game.world.Add(name, middle);
+        box.SetAngles(angles);
+        box.Add<BoxCollider>().Size = size;
+        return box;
+    }
 };

@@ -1,0 +1,96 @@
+#include "kit/vehicles/VehicleCameraController.h"
+
+#include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/vehicles/VehicleController.h"
+
+namespace {
+
+constexpr float kFar = 40;        // metres
+constexpr float kDown = 11;       // degrees, from behind
+constexpr float kAhead = 0.3f;    // seconds of a curve that it looks ahead
+constexpr float kFollows = 0.25f; // seconds after which a third of a turn is left
+constexpr float kSteepest = 80, kFlattest = -5;
+constexpr float kLens = 0.2f; // metres
+
+struct Measures {
+    float distance = 4.5f, height = 1.2f;
+};
+
+Measures MeasuresOf(const Object& target) {
+    const auto* car = target.Get<VehicleController>();
+    return car ? Measures{car->viewDistance, car->minViewHeight} : Measures{};
+}
+
+float SpeedOf(const Object& target) {
+    const auto* body = target.Get<RigidBody>();
+    return body ? Length(body->Velocity()) : 0;
+}
+
+} // namespace
+
+struct VehicleCameraController::Wish {
+    float yaw, pitch, distance;
+};
+
+void VehicleCameraController::NextCameraMode() {
+    if (IsEnabled()) mode = (mode + 1) % ModeCount;
+}
+
+void VehicleCameraController::LateFrame() {
+    if (!target) return;
+    const float seconds = Game::Instance().time.RealDelta;
+    if (std::exchange(followed_, target).Get() != target.Get()) isPlaced_ = false;
+    if (std::exchange(shown_, mode) != mode && mode == SmoothFollow) isPlaced_ = false;
+    const float heading = target->Angles().y;
+    const float simulated = Game::Instance().time.Delta;
+    const float turned = WrappedAngle(heading - std::exchange(heading_, heading));
+    turning_ = !isPlaced_      ? 0
+               : simulated > 0 ? Blend(turning_, turned / simulated, Covered(simulated, 0.15f))
+                               : turning_;
+    if (mode == Attached) {
+        const Object* place = target->Below("cameraSwitchView[0]");
+        if (!place) place = target->Below("CameraPlace");
+        object->SetPose((place ? place : target.Get())->Position(), target->Rotation());
+        return;
+    }
+    Look(mode == SmoothFollow ? Behind(seconds) : Around(seconds), seconds);
+}
+
+// It turns a little further than the car and so looks into the curve.
+VehicleCameraController::Wish VehicleCameraController::Behind(float seconds) {
+    const float speed = SpeedOf(*target);
+    const float share = isPlaced_ ? Covered(seconds, kFollows) : 1;
+    const float into = std::clamp(turning_ * (kFollows + kAhead), -50.f, 50.f);
+    const Vec3 ahead = target->Forward();
+    const float slope = -std::asin(std::clamp(ahead.y, -0.6f, 0.6f)) * 180 / kPi;
+    return {yaw_ + WrappedAngle(heading_ + into - yaw_) * share,
+            Blend(pitch_, kDown + slope * 0.7f, isPlaced_ ? Covered(seconds, 0.4f) : 1),
+            MeasuresOf(*target).distance * (1 + 0.25f * Ramp(5, 50, speed))};
+}
+
+VehicleCameraController::Wish VehicleCameraController::Around(float) {
+    const Input& input = Game::Instance().input;
+    if (!isPlaced_) return {heading_, kDown, MeasuresOf(*target).distance};
+    return {WrappedAngle(yaw_ + input.Axis("Mouse X")),
+            std::clamp(pitch_ - input.Axis("Mouse Y"), kFlattest, kSteepest),
+            mode == OrbitFar ? kFar : MeasuresOf(*target).distance};
+}
+
+void VehicleCameraController::Look(const Wish& wish, float seconds) {
+    yaw_ = wish.yaw;
+    pitch_ = wish.pitch;
+    distance_ = isPlaced_ ? Blend(distance_, wish.distance, Covered(seconds, 0.3f)) : wish.distance;
+    if (!isPlaced_) arm_.Renew();
+    const Quat look = Turned({pitch_, yaw_, 0});
+    const Vec3 from = target->Position() + Vec3{0, MeasuresOf(*target).height + 0.6f, 0};
+    const Vec3 eye = arm_.Stretch({.from = from,
+                                   .look = look,
+                                   .offset = {0, 0, -distance_},
+                                   .radius = kLens,
+                                   .ignored = target.Get()},
+                                  seconds);
+    object->SetPose(eye, look);
+    isPlaced_ = true;
+}

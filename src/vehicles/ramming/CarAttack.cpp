@@ -1,0 +1,149 @@
+#include "vehicles/ramming/CarAttack.h"
+
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/vehicles/VehicleController.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kSoundsApart = 0.5f, kShock = 1; // seconds
+constexpr float kLeastDamage = 3;
+constexpr float kGas = 0.1f, kSlow = 15; // below both a bump does no harm
+constexpr float kHeard = 8;              // metres
+constexpr float kLow = -0.5f;            // a passenger's words hang below the driver's
+
+constexpr const char* kWarnings[] = {"車を止めろ！ひくぞ！", "あきらめろ！はねるぞ！",
+                                     "交通ルールを守りましょう！"};
+constexpr const char* kInsults[] = {"何やってんだテメー！",
+                                    "どこに目つけてんだー！",
+                                    "ふざけんじゃねーぞ！",
+                                    "ジャマだ！どけ！",
+                                    "オラオラァーッ！",
+                                    "前見て走れコノヤロー！",
+                                    "チッ！",
+                                    "しばくぞゴルァ！"};
+constexpr const char* kApologies[] = {
+    "おっと、ごめんね。",           "ごめん、わざとじゃないんだ。", "あはは、ぶつけちゃった。",
+    "あーあ、ぶつけちゃったねえ！", "ごめん、気にしないで！",       "ごめん、忘れて！",
+    "平気平気、でしょ！？",         "あはは、ごめんね。",           "ただのかすり傷だよ。"};
+constexpr struct {
+    const char* words;
+    float seconds;
+} kComplaints[] = {{"ちゃんと運転して！", 2},
+                   {"ちょっと、何してんの！？", 2},
+                   {"ぎゃっ！停めて―！！", 2},
+                   {"何てことすんの！？", 2},
+                   {"ヒィー！！", 3}};
+
+bool IsGiant(const Object& struck) {
+    const auto* who = struck.GetAbove<CharacterStatus>();
+    return who && (who->isBig || who->object->LocalScale().y > who->OriginalSize + 1);
+}
+
+void ThrowOff(Object& segway) {
+    auto* rider = segway.GetBelow<RagdollGenerater>();
+    if (!rider || rider->isRagDoll) return;
+    rider->RagdollON(5);
+    rider->Throw({0, 3, 0});
+}
+
+} // namespace
+
+void CarAttack::Created() {
+    m_VehicleController = object->Get<VehicleController>();
+    m_RigidbodyCC = object->Get<CharacterController>();
+    m_Rigidbody = object->Get<RigidBody>();
+    m_IsRender = object->GetBelow<MeshRenderer>();
+    for (Collider* collider : object->GetAll<Collider>()) m_Colliders.emplace_back(collider);
+    if (!m_Originator) m_Originator = object;
+    isAIPatocar = object->name.find("Car(AI)") != std::string::npos;
+}
+
+void CarAttack::AttackSwitch(bool m_on, bool col_on) {
+    ON = m_on;
+    for (const Ref<Collider>& collider : m_Colliders)
+        if (collider) collider->SetEnabled(col_on);
+}
+
+void CarAttack::SetAttacker(Object* gobj) {
+    m_Originator = gobj;
+    if (gobj) m_ChatEvent = gobj->Get<ChatEvent>();
+}
+
+void CarAttack::PlaySound() {
+    Game::Instance().audio.PlayAt(m_DefaultImpactSound, object->Position());
+}
+
+bool CarAttack::CanRam(const Object& struck) const {
+    if (!SettingManager::Chosen().FriendlyFire && struck.tag == "Character 1") return false;
+    if (!m_IsRender || !(AlwaysON || m_IsRender->IsSeen())) return false;
+    return IsEnabled() && ON && m_AttackLayer >> struck.Layer() & 1 && !struck.IsBelow(*object);
+}
+
+void CarAttack::CollisionEnter(const Collision& collision) {
+    Object& struck = *collision.other.object;
+    if (!CanRam(struck)) return;
+    if (struck.tag == "Segway") ThrowOff(struck);
+    if (IsGiant(struck)) return;
+    MakeNoise(struck);
+    m_DamageAmount = Dot(collision.relativeVelocity, collision.relativeVelocity);
+    if (DamageMaxON) m_DamageAmount = std::min(m_DamageAmount, DamageMax);
+    if (!AlwaysON && !IsHard()) return;
+    m_ImpactForce = 0; // physics has pushed already
+    Collide(m_Originator.Get(), &struck, collision.point, collision.normal, m_DestroyOnCollision);
+}
+
+bool CarAttack::IsHard() const {
+    if (m_DamageAmount < kLeastDamage) return false;
+    if (const VehicleController* car = m_VehicleController.Get())
+        return m_Rigidbody && !m_Rigidbody->IsKinematic() &&
+               (std::abs(car->throttle) > kGas || std::abs(car->Speed()) > kSlow);
+    return !m_RigidbodyCC || Length(m_RigidbodyCC->Velocity()) > 0.1f;
+}
+
+void CarAttack::MakeNoise(const Object& struck) {
+    const double now = Game::Instance().time.Now;
+    if (m_DefaultImpactSound.empty() || now - FrameCnt <= kSoundsApart) return;
+    FrameCnt = now;
+    Game::Instance().audio.PlayAt(m_DefaultImpactSound, struck.Position());
+    if (!m_Originator) return;
+    if (struck.tag == "Car") DriverChat();
+    After(kShock, &CarAttack::PassengerChat);
+}
+
+void CarAttack::DriverChat() {
+    if (!m_ChatEvent) m_ChatEvent = m_Originator->Get<ChatEvent>();
+    if (!m_ChatEvent) return;
+    Random& random = Game::Instance().random;
+    const bool isRude = SettingManager::Chosen().CarInsult || !isPlayer;
+    m_ChatEvent->Chat(isAIPatocar ? Localize::FindDamage(random.OneOf(kWarnings))
+                      : isRude    ? Localize::FindChat(random.OneOf(kInsults))
+                                  : Localize::FindDamage(random.OneOf(kApologies)),
+                      kHeard, 3);
+}
+
+void CarAttack::PassengerChat() {
+    if (!Passenger_ChatEvent) return;
+    float& height = Passenger_ChatEvent->ChatOffsetY;
+    if (height != kLow) PassengerChatOffsetYBU = std::exchange(height, kLow);
+    const auto& said = Game::Instance().random.OneOf(kComplaints);
+    Passenger_ChatEvent->Chat(Localize::FindDamage(said.words), kHeard, said.seconds);
+}
+
+void CarAttack::ChatOFF() {
+    if (Passenger_ChatEvent && PassengerChatOffsetYBU != -100)
+        Passenger_ChatEvent->ChatOffsetY = PassengerChatOffsetYBU;
+    PassengerChatOffsetYBU = -100;
+    Passenger_ChatEvent = nullptr;
+    m_ChatEvent = nullptr;
+}

@@ -1,0 +1,58 @@
+#include "vehicles/ramming/KnockOver.h"
+
+#include "actions/combat/Sparks.h"
+#include "actions/combat/Tumble.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "conversation/ChatEvent.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
+#include "engine/physics/RigidBody.h"
+#include "persistence/texts/Localize.h"
+#include "vehicles/ramming/CarAttack.h"
+#include "world/effects/ParticleManager.h"
+
+namespace {
+
+constexpr float kLies = 3, kUp = 4.5f;       // seconds
+constexpr float kAhead = 0.6f, kFastest = 8; // of the vehicle's speed; metres a second
+constexpr float kAside = 3, kLift = 3.2f;    // metres a second
+constexpr float kHeard = 10;                 // metres
+
+} // namespace
+
+void KnockOver::CollisionEnter(const Collision& collision) {
+    auto* who = collision.other.object->GetAbove<CharacterStatus>();
+    const auto* body = object->Get<RigidBody>();
+    if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return;
+    auto* ragdoll = who->object->Get<RagdollGenerater>();
+    if (!ragdoll || ragdoll->isRagDoll || Length(collision.relativeVelocity) < LeastSpeed) return;
+    ragdoll->RagdollON(kLies);
+    if (!ragdoll->isRagDoll) return; // this one stays on its feet
+    ShowBlow(collision.point, "Thump");
+    Tumble::Show(*ragdoll);
+
+    const Vec3 way = Level(body->Velocity());
+    const float speed = std::min(Length(way) * kAhead, kFastest);
+    const float side = object->ToLocal(who->object->Position()).x < 0 ? -1 : 1;
+    ragdoll->BowlOver(Normalize(way) * speed + object->Right() * (side * kAside) +
+                      Vec3{0, kLift, 0});
+    down_.emplace_back(who);
+    After(kUp, &KnockOver::Scold);
+}
+
+void KnockOver::Scold() {
+    const Ref<CharacterStatus> who = down_.front();
+    down_.pop_front();
+    auto* voice = who ? who->object->Get<ChatEvent>() : nullptr;
+    if (!voice || who->object->tag == "Player") return;
+    const auto* attack = object->Get<CarAttack>();
+    Object* driver = attack ? attack->GetAttacker() : nullptr;
+    voice->OnDamage(driver, 1, DamageVisualization::DamageType::None);
+    voice->Chat(Localize::FindDamage(who->Sex == 0 ? "おい、危ないだろ！やめろよ！"
+                                                   : "ちょっと、危ないでしょ！"),
+                kHeard);
+    if (auto* effects = ParticleManager::Instance())
+        effects->MakeParticle(*who->object, ParticleManager::Ptype::Anger, true, false);
+}

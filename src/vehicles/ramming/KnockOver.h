@@ -1,0 +1,20 @@
+// Whoever a vehicle bumps into tumbles out of its way, and gets up angry. Nobody is hurt.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+#include <deque>
+
+class CharacterStatus;
+
+class KnockOver : public ComponentOf<KnockOver> {
+public:
+    float LeastSpeed = 2.5f; // metres a second; slower it only pushes
+
+    void CollisionEnter(const Collision& collision) override;
+
+private:
+    void Scold();
+
+    std::deque<Ref<CharacterStatus>> down_; // the first one gets up first
+};
