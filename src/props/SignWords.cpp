@@ -5,16 +5,22 @@
 #include "engine/render/MeshRenderer.h"
 
 #include <algorithm>
+#include <future>
 
 namespace {
 
 constexpr float kLetters = 80, kMostPixels = 2000; // high, and wide
-constexpr float kHeight = 0.36f;                   // metres
+constexpr float kHeight = 0.6f;                    // metres
 constexpr int kRim = 5;
 constexpr Color kInk = 0x3a2f58;
 
-const art::Font& Letters() {
-    static const art::Font font(FindFont());
+using FontRef = std::shared_ptr<const art::Font>;
+// It takes a while to find them, so that happens in the background.
+const std::shared_future<FontRef>& Letters() {
+    static const std::shared_future<FontRef> font =
+        std::async(std::launch::async, []() -> FontRef {
+            return std::make_shared<art::Font>(FindFont());
+        }).share();
     return font;
 }
 
@@ -38,12 +44,13 @@ struct Sheet {
 };
 
 Sheet Written(const std::string& text) {
-    const float wide = std::max(Letters().Width(text, kLetters), 1.f),
+    const art::Font& letters = *Letters().get();
+    const float wide = std::max(letters.Width(text, kLetters), 1.f),
                 size = kLetters * std::min(1.f, kMostPixels / wide);
     const int w = int(wide * size / kLetters) + 4 * kRim, h = int(size * 1.2f) + 4 * kRim;
     std::vector<uint8_t> rgb(size_t(w * h * 3));
     art::Canvas(rgb, 3, w, 0, 0, w, h)
-        .Text(Letters(), text, float(w) / 2, float(h) / 2, size, 0xffffff);
+        .Text(letters, text, float(w) / 2, float(h) / 2, size, 0xffffff);
     Sheet sheet{w, h, std::vector<uint8_t>(size_t(w * h))};
     for (size_t i = 0; i < sheet.ink.size(); ++i) sheet.ink[i] = rgb[i * 3];
     return sheet;
@@ -89,10 +96,17 @@ std::string Shortened(const std::string& text, size_t letters) {
 
 } // namespace
 
+void SignWords::Created() { Letters(); }
+
+void SignWords::Frame() {
+    if (isStale_ && Letters().wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        Draw();
+}
+
 void SignWords::Write(const std::string& text, bool hasOutline) {
     text_ = Shortened(text, kMost);
     hasOutline_ = hasOutline;
-    Draw();
+    isStale_ = true;
 }
 
 void SignWords::SetColor(Vec4 color) {
@@ -102,6 +116,7 @@ void SignWords::SetColor(Vec4 color) {
 }
 
 void SignWords::Draw() {
+    isStale_ = false;
     const auto picture = PictureOf(text_, hasOutline_);
     const float metres = kHeight / float(picture->height);
     auto* strip = object->Get<MeshRenderer>();

@@ -12,12 +12,13 @@ public:
     void Write(const std::string& text, bool hasOutline);
     void SetColor(Vec4 color);
 
-    void Created() override { Draw(); }
+    void Created() override;
+    void Frame() override;
 
 private:
     void Draw();
 
     std::string text_ = "Text";
-    bool hasOutline_ = false;
+    bool hasOutline_ = false, isStale_ = true;
     Vec4 color_{1, 1, 1, 1};
 };

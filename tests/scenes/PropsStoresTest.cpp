@@ -19,7 +19,11 @@ namespace {
 
 constexpr int kCube = 10076, kSign = 10068, kMost = 200;
 
-std::vector<int> AllProps() { return NumbersAt(ItemParentType::Props, PropsType::All); }
+std::vector<int> AllProps() {
+    std::vector<int> numbers = NumbersAt(ItemParentType::Props, PropsType::All);
+    std::erase_if(numbers, [](int n) { return FindItemNumber(n)->type == PropType::DoubleBed; });
+    return numbers; // that one has no model
+}
 
 // As a player sees and feels it.
 std::string Describe(const Object& prop) {
@@ -33,7 +37,7 @@ std::string Describe(const Object& prop) {
     text << IsMovedByPhysics(prop) << IsSolid(prop) << IsHitByCamera(prop);
     for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) {
         const Material& material = *part->SharedMaterial();
-        text << '|' << material.name << ' ';
+        text << '|' << material.name.substr(0, material.name.find(" (Instance)")) << ' ';
         const auto& colors = part->Override().Has("_Color") ? part->Override() : material;
         add(colors.Color("_Color").Xyz());
         for (const char* place : {"_MainTexScale", "_MainTexOffset"})
@@ -68,21 +72,20 @@ TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
     ASSERT_GT(numbers.size(), 130u);
     size_t i = 0;
     for (const int number : numbers) {
-        Object* const prop = placed.SetItemObj(*player, number);
-        if (!prop) continue;
+        Object& prop = Place(number);
         const float n = float(++i);
-        prop->SetLocalPose({n * 0.37f, n / 7, -n / 3}, Turned({n * 3, n * 11, n}));
-        prop->SetLocalScale({1 + n / 30, i % 4 ? 0.7f : -0.7f, 1.3f});
-        if (i % 3 == 0) SetItemColor(*prop, {n / 200, 0.3f, 1 - n / 200, 1});
+        prop.SetLocalPose({n * 0.37f, n / 7, -n / 3}, Turned({n * 3, n * 11, n}));
+        prop.SetLocalScale({1 + n / 30, i % 4 ? 0.7f : -0.7f, 1.3f});
+        if (i % 3 == 0) SetItemColor(prop, {n / 200, 0.3f, 1 - n / 200, 1});
         if (i % 5 == 0) {
-            ChangeMaterial(*prop, PropsMateNames()[i % PropsMateNames().size()].type);
-            ChangeMaterialUV(*prop, {0.1f, 0.3f});
-            ChangeMaterialUVoffset(*prop, {-1 / 3.f, n});
+            ChangeMaterial(prop, PropsMateNames()[i % PropsMateNames().size()].type);
+            ChangeMaterialUV(prop, {0.1f, 0.3f});
+            ChangeMaterialUVoffset(prop, {-1 / 3.f, n});
         }
-        if (i % 7 == 0) SetItemPropsPhysics(*prop, true);
-        if (i % 7 == 1) SetItemPropsCollision(*prop, false);
-        if (i % 2 == 0) SetItemPropsHitCamera(*prop, false);
-        if (auto* sign = prop->GetBelow<SignWords>(Among::All))
+        if (i % 7 == 0) SetItemPropsPhysics(prop, true);
+        if (i % 7 == 1) SetItemPropsCollision(prop, false);
+        if (i % 2 == 0) SetItemPropsHitCamera(prop, false);
+        if (auto* sign = prop.GetBelow<SignWords>(Among::All))
             sign->Write("Text [ColOFF] 桜 [[MateChanged]", true);
     }
     const std::vector<std::string> before = All();
@@ -110,6 +113,7 @@ TEST_F(PropsStoresTest, ADamagedStoreLeavesWhatStands) {
         EXPECT_EQ(placed.PropslistObjs.size(), 2u) << damage;
         EXPECT_FALSE(placed.NowLoadingFlag);
     }
+    ForgetLog(); // which tells of it
     file.SaveText("ItemProps0Color", good);
     EXPECT_TRUE(stores.Load());
     Wait();

@@ -138,7 +138,7 @@ void BuildLookTab(ui::Canvas& canvas) {
     if (!offered.empty() && !Offers(chosen)) chosen = offered.front().part;
     for (const Part& part : offered) {
         Toggle& tile =
-            parts.Add<Toggle>(Place{.size = {0, 60}}, Localize::FindKey(part.text), part.icon,
+            parts.Add<Toggle>(Place{.size = {0, 72}}, Localize::FindKey(part.text), part.icon,
                               part.part == chosen, [&below, part = part.part](bool on) {
                                   if (!on) return;
                                   PlayButtonSound();

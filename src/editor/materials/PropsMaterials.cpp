@@ -4,6 +4,7 @@
 #include "engine/render/Material.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -39,28 +40,41 @@ Vec4 ColorOf(PropsMateType type) {
     return Vec4{isNone ? Vec3{1} : Channels(CoveringOf(type).tint), 1};
 }
 
-PropsMaterials::Pictures PropsMaterials::PaintAll() {
-    Pictures pictures;
-    for (const PropsMateName& mate : kNames) {
-        if (mate.type == PropsMateType::None) continue;
-        auto picture = std::make_shared<TextureData>();
-        picture->width = picture->height = kPixels;
-        picture->rgba = art::Paint(CoveringOf(mate.type), kPixels);
-        pictures[mate.type] = std::move(picture);
-    }
-    return pictures;
+PropsMaterials::Painted PropsMaterials::PaintAll() {
+    Painted painted;
+    for (const PropsMateName& mate : kNames)
+        if (mate.type != PropsMateType::None)
+            painted.emplace_back(mate.type, art::Paint(CoveringOf(mate.type), kPixels));
+    return painted;
 }
 
-const std::shared_future<PropsMaterials::Pictures>& PropsMaterials::Begin() {
-    if (!pictures_.valid()) pictures_ = std::async(std::launch::async, PaintAll).share();
-    return pictures_;
+const std::shared_ptr<TextureData>& PropsMaterials::PictureOf(PropsMateType type) {
+    if (pictures_.empty()) painting_ = std::async(std::launch::async, PaintAll).share();
+    std::shared_ptr<TextureData>& picture = pictures_[type];
+    if (!picture) {
+        picture = std::make_shared<TextureData>();
+        picture->width = picture->height = 1;
+        picture->rgba.assign(4, 255);
+    }
+    return picture;
+}
+
+void PropsMaterials::Frame() {
+    if (!painting_.valid() ||
+        painting_.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        return;
+    const std::shared_future<Painted> done = std::exchange(painting_, {});
+    for (const auto& [type, rgba] : done.get()) {
+        TextureData& picture = *PictureOf(type);
+        picture.width = picture.height = kPixels;
+        picture.rgba = rgba;
+        ++picture.version;
+    }
 }
 
 PropsMaterials::Picture PropsMaterials::Find(PropsMateType type) {
-    const auto& pictures = Begin();
-    if (pictures.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
-    const auto found = pictures.get().find(type);
-    return found == pictures.get().end() ? nullptr : found->second;
+    const Picture& picture = PictureOf(type);
+    return picture->width > 1 ? picture : nullptr;
 }
 
 std::shared_ptr<Material> PropsMaterials::GetMaterialProps(PropsMateType mateType) {
@@ -68,7 +82,7 @@ std::shared_ptr<Material> PropsMaterials::GetMaterialProps(PropsMateType mateTyp
     auto material = std::make_shared<Material>(std::string(covering.name),
                                                covering.isClear ? Look::Glass : Look::Solid);
     material->Set("_Color", ColorOf(mateType));
-    if (covering.paint) material->Set("_MainTex", Begin().get().at(mateType));
+    if (covering.paint) material->Set("_MainTex", Picture(PictureOf(mateType)));
     return material;
 }
 

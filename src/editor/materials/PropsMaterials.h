@@ -60,13 +60,17 @@ public:
     std::shared_ptr<const MeshData> Covered(const std::shared_ptr<const MeshData>& mesh,
                                             PropsMateType type);
 
+    void Frame() override;
+
 private:
-    using Pictures = std::map<PropsMateType, Picture>;
     using Original = std::weak_ptr<const MeshData>;
+    using Painted = std::vector<std::pair<PropsMateType, std::vector<uint8_t>>>;
 
-    static Pictures PaintAll();
-    const std::shared_future<Pictures>& Begin();
+    static Painted PaintAll();
+    const std::shared_ptr<TextureData>& PictureOf(PropsMateType type);
 
-    std::shared_future<Pictures> pictures_;
+    std::map<PropsMateType, std::shared_ptr<TextureData>>
+        pictures_; // a white dot until they are dry
+    std::shared_future<Painted> painting_;
     std::map<std::pair<const MeshData*, Surface>, std::pair<Original, Original>> covered_;
 };
