@@ -2,11 +2,14 @@
 #include "editor/looks/LookEditor.h"
 
 #include "Player.h"
+#include "characters/clothes/Cloth.h"
 #include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
+#include "npc/CharacterAI.h"
 
 namespace {
 
@@ -17,6 +20,11 @@ struct StudioLooksTest : PlayerTest {
         studio.Show(true);
         studio.Freeze(true);
         Live(0.1f);
+    }
+    void Press(const std::string& widget) {
+        ui::Widget* const found = game.layers.Find(widget);
+        ASSERT_TRUE(found && found->Press()) << widget;
+        Live(0.05f);
     }
     void Edit(Object& who, bool isPlayer) {
         studio.EditChara = who;
@@ -33,18 +41,18 @@ struct StudioLooksTest : PlayerTest {
 
 TEST_F(StudioLooksTest, ColoursShowAtOnceAreKeptAndCanBeTakenBack) {
     const Vec3 own = HairOf(*player);
-    editor.ChangeColor(LookPart::Hair, 0, kRed);
+    Press("color" + std::to_string(kRed));
     EXPECT_EQ(HairOf(*player), Channels(PaletteColor(kRed)));
     EXPECT_TRUE(editor.IsChosen(LookPart::Hair, 0, kRed));
     EXPECT_EQ(CharaLooks::Of(0)[size_t(System().m_CharaNum)].HairColor, kRed);
-    editor.ChangeColor(LookPart::Hair, 0, CharaLook::kOwn);
+    Press("color.own");
     EXPECT_LT(Distance(HairOf(*player), own), 0.01f);
 
     const Color eyes = player->Get<Face>()->EyeColor();
-    editor.ChangeEyeMate(3);
+    Press("make.Eye"), Press("eye3");
     EXPECT_NE(player->Get<Face>()->EyeColor(), eyes);
     EXPECT_EQ(Kept().EyeColorNum, 3);
-    editor.ChangeEyeMate(CharaLook::kOwn);
+    Press("eye.own");
     EXPECT_EQ(player->Get<Face>()->EyeColor(), eyes);
 }
 
@@ -61,6 +69,22 @@ TEST_F(StudioLooksTest, AFriendsColoursAreNotKept) {
     editor.ClothUVOffsetSet();
     EXPECT_EQ(HairOf(*other), Channels(PaletteColor(kBlue)));
     EXPECT_TRUE(CharaLooks::Live() == before);
+}
+
+TEST_F(StudioLooksTest, UnderAHatThatIsTakenOffAllTheHairShowsAndNothingElseChanges) {
+    const auto hair = [&] { return player->Below("Hair_hnum0")->Get<MeshRenderer>()->Mesh(); };
+    Kept().HairAcceNum = 1; // a straw hat
+    Ref(player->Get<CharacterAI>())->ChangeCloth(Cloth::SeihukuB, false);
+    Live(0.1f);
+    ASSERT_TRUE(editor.IsShown(LookEditor::Thing::Hat));
+    const size_t flat = hair()->VertexCount();
+    Object& held = player->GetBelow<Animator>()->Bone(HumanBone::RightHand)->AddChild("Umbrella");
+    editor.Show(LookEditor::Thing::Hat, false);
+    EXPECT_FALSE(editor.IsShown(LookEditor::Thing::Hat));
+    EXPECT_GT(hair()->VertexCount(), flat);
+    EXPECT_TRUE(held.IsActive());
+    editor.Show(LookEditor::Thing::Hat, true);
+    EXPECT_EQ(hair()->VertexCount(), flat);
 }
 
 TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {

@@ -72,7 +72,8 @@ void PaintPanel::Frame() {
 bool PaintPanel::Has(Page page) const {
     if (!item_) return false;
     if (page == Page::Words) return WordsOn(*item_);
-    return page == Page::Color || (item_->Get<ItemEquipPosemode>() && CanChangeMaterial(*item_));
+    const bool isProp = PlacedProps::Instance()->itemParentType == ItemParentType::Props;
+    return page == Page::Color || (isProp && CanChangeMaterial(*item_));
 }
 
 void PaintPanel::Build(ui::Canvas& canvas) {
