@@ -23,6 +23,7 @@
 #include "kit/models/Models.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "vehicles/horses/RideableObject.h"
 
 #include <algorithm>
 
@@ -40,7 +41,7 @@ constexpr Kind kKinds[] = {
     {"Scene/Kitten_", &CharacterStatus::isCat, 0.48f, 0.62f, 0.11f, 0.18f, 4, 0.38f, 2.2f,
      "にゃあ。"},
     {"Scene/Dog", &CharacterStatus::isDog, 0.62f, 0.95f, 0.16f, 0.2f, 12, 0.6f, 3.5f, "ワン！"},
-    {"Animal/", &CharacterStatus::isHorse, 1.7f, 2.8f, 0.36f, 0.35f, 450, 1.3f, 8, "ヒヒーン！",
+    {"Animal/", &CharacterStatus::isHorse, 1.7f, 2.8f, 0.36f, 0.35f, 450, 1.3f, 11, "ヒヒーン！",
      true},
     {"Scene/Cow", &CharacterStatus::isCow, 1.4f, 2.75f, 0.45f, 0.3f, 500, 0.9f, 2.5f, "モー。",
      true},
@@ -125,6 +126,7 @@ void BuildAnimal(Object& animal, const Kind& kind, const CastMember* who, const 
         status.Headtrm = animal.Below("Headtrm");
     });
     LetStandUp(animal, kind, upright);
+    if (kind.flag == &CharacterStatus::isHorse) animal.Add<RideableObject>();
     animal.Add<NavAgent>([&](NavAgent& agent) {
         agent.Speed = kind.stroll;
         agent.Radius = kind.radius;

@@ -60,6 +60,8 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
+#include "vehicles/flight/Fly.h"
+#include "vehicles/horses/Ride.h"
 #include "vehicles/segway/SegwayRide.h"
 
 namespace {
@@ -109,6 +111,7 @@ void AddAbilities(Object& character) {
             sit.SetHeight(HeightTypeOf(body->BodySize));
     });
     character.Add<Sleep>();
+    character.Add<Ride>();
     character.Add<ShortClimb>();
     character.Add<Fall>();
     character.Add<Jump>();
@@ -268,7 +271,9 @@ void MakePlayable(Object& character) {
     character.Get<GenericAction>()->IndicatorSetON();
     character.Get<Sit>()->SetIndicator("prompt.Sit");
     character.Get<Sleep>()->SetIndicator("prompt.Sleep");
+    character.Get<Ride>()->SetIndicator("prompt.Ride");
     character.Add<Carry>();
+    character.Add<Fly>();
     character.Add<SegwayRide>();
     Interact& interact = character.Add<Interact>();
     interact.MoveToObjectPoint = true;

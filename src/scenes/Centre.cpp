@@ -17,6 +17,7 @@
 #include "core/controls/SpeedDisplay.h"
 #include "core/controls/TouchCanvas.h"
 #include "core/hud/Hud.h"
+#include "core/map/MapCamera.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
 #include "core/menus/CanvasPlayVideoAd.h"
@@ -78,6 +79,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     ShoppingSentakuManager::AddTo(canvases);
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
+    MapCamera::AddTo(canvases);
     CanvasCharaEditManager::AddTo(canvases);
     CanvasPlayVideoAd::AddTo(canvases).Watch();
     CanvasCallFriendManager::AddTo(canvases);

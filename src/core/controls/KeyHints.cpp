@@ -17,6 +17,8 @@ using namespace ui;
 
 namespace {
 
+bool IsMounted(const Object& player) { return IsAway(player) && !IsAtRest(player); }
+
 bool IsUp(const Object& player) { return !IsAtRest(player); }
 
 bool CanAim(const Object& player) {
@@ -60,6 +62,7 @@ constexpr Hint kHints[] = {
     {"CarCameraChange"},
     {"Nitro"},
     {"Handbrake"},
+    {"GetOff", IsMounted, "Action"},
     {"GetUp", IsAtRest, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},

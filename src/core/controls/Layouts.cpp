@@ -27,7 +27,7 @@ constexpr ControlRule kRules[] = {
     {"Boost", kOnFoot},
     {"Crouch", kOnFoot},
     {.name = "Dive", .layouts = kSwimming, .isOnRequest = true},
-    {"JetPack", kOnFoot, Press},
+    {"JetPack", kOnFoot},
 
     {"Steer", kDriving},
     {"Gas", kDriving},

@@ -31,6 +31,13 @@ void Battles::Join(CharacterAI& angry) {
         angry_.emplace_back(angry);
 }
 
+std::vector<Object*> Battles::Foes() const {
+    std::vector<Object*> foes;
+    for (const Ref<CharacterAI>& mind : angry_)
+        if (mind && FightsPlayer(mind)) foes.push_back(mind->object.Get());
+    return foes;
+}
+
 Object* Battles::FoeWithin(float metres) const {
     const Object* player = System().m_Character.Get();
     Object* nearest = nullptr;

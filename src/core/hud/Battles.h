@@ -10,6 +10,7 @@ public:
     int BattleCnt = 0;
 
     void Join(CharacterAI& angry);         // with somebody
+    std::vector<Object*> Foes() const;     // of the player
     Object* FoeWithin(float metres) const; // the nearest one of the player; none: nobody is there
 
     void Started() override;

@@ -6,6 +6,7 @@
 #include "core/choices/SentakuManager.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
+#include "core/map/MapCamera.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
 #include "core/menus/CanvasPlayVideoAd.h"
@@ -33,13 +34,14 @@ template <class... Canvases> void CloseAll() {
 void CloseWindows() {
     CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, SystemSettingManager,
              CanvasSelectSaveSlot, CanvasWeatherManager, CanvasCallFriendManager,
-             CanvasTrophyManager>();
+             CanvasTrophyManager, MapCamera>();
 }
 
 } // namespace
 
 void Menus::Started() {
     System().controls->On("Setting", *this, &Menus::ShowGameSetting);
+    System().controls->On("Radar", *this, &Menus::ShowMap);
     System().controls->On("Help", *this, &Menus::ShowHelp);
     System().controls->On("Save", *this, &Menus::ShowSaveSlots);
     System().controls->On("Trophy", *this, &Menus::ShowTrophies);
@@ -77,6 +79,7 @@ void Menus::ShowSystemSetting() { Ref(SystemSettingManager::Instance())->Show(Gi
 void Menus::ShowHelp() { Ref(CanvasHelpManager::Instance())->Show(GiveWay()); }
 void Menus::ShowTrophies() { Ref(CanvasTrophyManager::Instance())->Show(GiveWay()); }
 void Menus::ShowTravel() { Ref(CanvasTravel::Instance())->Show(GiveWay()); }
+void Menus::ShowMap() { Ref(MapCamera::Instance())->Show(GiveWay()); }
 void Menus::ShowPhone() { Ref(CanvasCallFriendManager::Instance())->Show(GiveWay()); }
 void Menus::AskBackToTitle() {
     ShowSentakusi(*this, "menu.toTitle.ask", {{"取消"}, {"确认", &Menus::GoToTitle}});

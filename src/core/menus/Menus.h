@@ -14,6 +14,7 @@ public:
     void ShowHelp();
     void ShowTrophies();
     void ShowTravel();
+    void ShowMap();
     void ShowPhone();
     void AskBackToTitle();
 

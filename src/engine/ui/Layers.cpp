@@ -193,7 +193,10 @@ void Layers::LetGo() {
 bool Layers::Wheel(float notches) {
     Widget* const on = Under(mouse_);
     Scroll* const list = on ? on->Within<Scroll>() : nullptr;
-    if (list) list->By(-notches * 70);
+    if (list)
+        list->By(-notches * 70);
+    else if (on)
+        on->Wheel(notches);
     return list || Front();
 }
 

@@ -95,6 +95,7 @@ public:
     }
     virtual bool Step(Vec2 /*direction*/) { return false; } // arrow keys; true if used up
     virtual void Type(std::string_view) {}
+    virtual void Wheel(float /*notches*/) {}
 
     bool isHeld = false, isHot = false; // a finger is on it; the mouse or the focus is
 

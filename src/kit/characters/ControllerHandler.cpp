@@ -39,6 +39,10 @@ void ControllerHandler::LetGo() {
         controller->Move(0, 0, controller->m_LookRotation);
 }
 
+bool ControllerHandler::Holds(std::string_view button) const {
+    return IsRunning() && allowsInput_ && Game::Instance().input.IsDown(button);
+}
+
 void ControllerHandler::Disabled() {
     LetGo();
     if (auto* controller = object->Get<CharacterController>())

@@ -13,6 +13,7 @@ public:
     static constexpr int kOrder = -10; // before the controllers
 
     bool AllowsInput() const { return allowsInput_; }
+    bool Holds(std::string_view button) const; // the player, for this character
 
     void Created() override;
     void Step() override;

@@ -16,6 +16,17 @@ void Glide::Begin(Object& figure, float seconds) {
     glide->SetEnabled(true);
 }
 
+void Glide::Offset(Object& figure, Vec3 place, Quat turn) {
+    Object* center = figure.Below("center");
+    if (!center) return;
+    const auto* glide = figure.Get<Glide>();
+    if (glide && glide->IsEnabled())
+        center->SetLocalPose(place + turn * center->LocalPosition(),
+                             turn * center->LocalRotation());
+    else
+        center->SetLocalPose(place, turn);
+}
+
 void Glide::LeaveThere(Object& bone) {
     if (!center_) return;
     if (!isPlaced_) center_->SetPose(from_, fromTurn_);

@@ -11,6 +11,9 @@ public:
 
     // By its "center", above all bones. Whoever has none is there at once.
     static void Begin(Object& figure, float seconds);
+    // Puts the looks beside the figure itself, for this frame and until the next call; a glide goes
+    // on meanwhile.
+    static void Offset(Object& figure, Vec3 place, Quat turn);
     // Ends it, but for a bone: it stays where one sees it now.
     void LeaveThere(Object& bone);
 

@@ -41,6 +41,13 @@ constexpr struct {
          s.m_MinPitchLimit = 7;
          s.m_FieldOfView = 64;
      }},
+    {"Fly",
+     [](CameraState& s) {
+         s.m_CameraOffset.z *= 1.35f;
+         s.m_MinPitchLimit = -60;
+         s.m_MaxPitchLimit = 80;
+         s.m_FieldOfView = 56;
+     }},
     {"FreeFall",
      [](CameraState& s) {
          s.m_CameraOffset.z *= 1.5f;

@@ -1,0 +1,199 @@
+#include "core/map/MapCamera.h"
+
+#include "core/SystemManager.h"
+#include "core/hud/Battles.h"
+#include "core/hud/Popularity.h"
+#include "core/menus/Destinations.h"
+#include "core/menus/Warp.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "persistence/texts/Localize.h"
+
+using namespace ui;
+
+namespace {
+
+constexpr float kHeights[] = {65, 150, 380, 900}; // metres from the middle to the upper edge
+constexpr int kFarthest = int(std::size(kHeights)) - 1;
+constexpr float kAbove = 320;                // metres: over every hill
+constexpr int kWide = 1024, kHigh = 544;     // pixels
+constexpr float kStep = 0.25f, kLook = 1.2f; // heights of the map: a key, a second of the stick
+constexpr float kEdge = 0.035f;              // of the map: followed signs stay inside
+constexpr float kDaylight = 0.75f;           // at night, too, a map can be read
+
+// Takes the fingers and keys that move the map.
+struct Sheet : Control {
+    Sheet(std::shared_ptr<const TextureData> picture, MapCamera& map)
+        : Control(Place{.size = {0, 0}}), picture_(std::move(picture)), map_(map) {}
+
+    void Draw(Painter& p) override { p.Picture(picture_.get(), Area(), 16); }
+    void Hold(Vec2 at) override { last_ = at; }
+    void Drag(Vec2 at) override {
+        const Vec2 way = (at - std::exchange(last_, at)) / Area().Size().y;
+        map_.Pan({-way.x, way.y});
+    }
+    void Release(bool) override {}
+    bool Step(Vec2 direction) override {
+        map_.Pan(Vec2{direction.x, -direction.y} * kStep);
+        return true;
+    }
+    void Wheel(float notches) override { map_.Zoom(notches > 0 ? 1 : -1); }
+
+private:
+    std::shared_ptr<const TextureData> picture_;
+    MapCamera& map_;
+    Vec2 last_;
+};
+
+void AddLegend(Widget& map) {
+    constexpr struct {
+        Icon icon;
+        const char* text;
+    } kSigns[] = {{Icon::Send, "Player"},
+                  {Icon::Heart, "hud.bestFriends"},
+                  {Icon::Enemy, "hud.enemies"},
+                  {Icon::Home, "place.home"}};
+    std::string words;
+    for (const auto& [icon, text] : kSigns)
+        words += (words.empty() ? "" : "    ") + AsText(icon) + " " + Localize::FindKey(text);
+    map.Add<Text>(Place{kBottomLeft, {34, 24}}, words, Ink{theme.small}).backing = theme.paper;
+}
+
+} // namespace
+
+void MapCamera::Enabled() {
+    middle_ = System().cPos;
+    zoom_ = 0;
+    System().popularity->PopCalcDelete();
+    MakeEye();
+    Refresh();
+}
+
+void MapCamera::Disabled() {
+    if (eye_) eye_->SetActive(false);
+}
+
+void MapCamera::MakeEye() {
+    if (!picture_) {
+        picture_ = std::make_shared<TextureData>();
+        picture_->width = kWide, picture_->height = kHigh;
+    }
+    if (!eye_) {
+        eye_ = Game::Instance().world.Add("MapCamera");
+        eye_->SetActive(false);
+        eye_->SetAngles({90, 0, 0});
+        eye_->Add<Camera>([&](Camera& camera) {
+            camera.Target = picture_;
+            camera.Order = -1; // drawn before the window that shows it
+            camera.Far = 2 * kAbove;
+        });
+    }
+    eye_->SetActive(true);
+}
+
+void MapCamera::Pan(Vec2 screens) {
+    const float metres = 2 * kHeights[zoom_];
+    middle_ += Vec3{screens.x, 0, screens.y} * metres;
+}
+
+void MapCamera::Zoom(int steps) { zoom_ = std::clamp(zoom_ - steps, 0, kFarthest); }
+
+void MapCamera::Build(ui::Canvas& canvas) {
+    Stack& window = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, -4}, {1060, 620}},
+                              Localize::FindKey("button.Radar"), Icon::Map, GoBack(), theme.green);
+    Sheet& sheet = window.Add<Sheet>(picture_, *this);
+    sheet.name = "map";
+    sheet_ = sheet;
+    canvas.focus = sheet;
+    canvas.onTurn = [this](int steps) { Zoom(steps); };
+    canvas.onLook = [this](Vec2 way) { Pan(Vec2{way.x, way.y} * kLook); };
+    marks_.clear();
+    AddPlaces();
+    AddPeople();
+    AddPlayer();
+    AddLegend(sheet);
+    const auto addZoom = [&](const char* name, Icon icon, float y, int steps) {
+        Place corner{kBottomRight, {-14, y}, {46, 46}};
+        sheet.Add<Button>(corner, "", icon, [this, steps] { Zoom(steps); }).name = name;
+    };
+    addZoom("closer", Icon::Plus, 68, 1);
+    addZoom("farther", Icon::Minus, 14, -1);
+}
+
+void MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed) {
+    Text& sign = sheet_->Add<Text>(Place{.pivot = kCenter}, AsText(icon),
+                                   Ink{30, paint.bottom, theme.white});
+    marks_.push_back({sign, at, isFollowed});
+}
+
+void MapCamera::AddPlaces() {
+    for (const Destination& place : Destinations())
+        if (const Object* point = place.Point()) {
+            Text& name = sheet_->Add<Text>(Place{.pivot = kCenter}, Localize::FindKey(place.text),
+                                           Outlined(theme.body));
+            marks_.push_back({name, point->Position()});
+        }
+    if (const Object* home = WarpPointHome())
+        AddSign(Icon::Home, theme.yellow, home->Position(), true);
+}
+
+void MapCamera::AddPeople() {
+    for (const Ref<Object>& friendly : System().popularity->BestFriendObj)
+        if (friendly) AddSign(Icon::Heart, theme.pink, friendly->Position());
+    if (const auto* battles = Battles::Instance())
+        for (const Object* foe : battles->Foes()) AddSign(Icon::Enemy, theme.red, foe->Position());
+}
+
+void MapCamera::AddPlayer() {
+    AddSign(Icon::Send, theme.green, System().cPos, true);
+    Text& you = *marks_.back().widget;
+    you.name = "you";
+    you.ink = {34, theme.green.edge, theme.white};
+    if (const Object* player = System().m_Character.Get())
+        you.angle = player->Angles().y - 45; // the sign itself points north-east
+}
+
+Vec2 MapCamera::ShareOf(Vec3 place) const {
+    const float high = 2 * kHeights[zoom_], wide = high * float(kWide) / kHigh;
+    const Vec3 way = place - middle_;
+    return {0.5f + way.x / wide, 0.5f + way.z / high};
+}
+
+// Where names would lie on each other, the first one shows.
+void MapCamera::PlaceMarks() {
+    std::vector<Rect> taken;
+    const Vec2 size = sheet_->Area().Size();
+    for (const Mark& mark : marks_) {
+        if (!mark.widget) continue;
+        Vec2 share = ShareOf(mark.at);
+        if (mark.isFollowed)
+            share = {std::clamp(share.x, kEdge, 1 - kEdge), std::clamp(share.y, kEdge, 1 - kEdge)};
+        mark.widget->place.anchor = share;
+        const Vec2 half = mark.widget->Wanted(size.x) / 2, at = share * size;
+        const Rect area{at - half, at + half};
+        const bool isInside =
+            area.min.x > 0 && area.min.y > 0 && area.max.x < size.x && area.max.y < size.y;
+        const bool isName = mark.widget->ink.outline == theme.outline;
+        const bool isFree = !isName || std::ranges::none_of(taken, [&](const Rect& other) {
+            return area.min.x < other.max.x && other.min.x < area.max.x &&
+                   area.min.y < other.max.y && other.min.y < area.max.y;
+        });
+        mark.widget->active = mark.isFollowed || (isInside && isFree);
+        if (isName && mark.widget->active) taken.push_back(area);
+    }
+}
+
+void MapCamera::Frame() {
+    if (!eye_ || !sheet_) return;
+    eye_->SetPosition({middle_.x, kAbove, middle_.z});
+    eye_->Get<Camera>()->OrthographicSize = kHeights[zoom_];
+    PlaceMarks();
+}
+
+void MapCamera::LateFrame() {
+    Environment& air = Game::Instance().visibility.environment;
+    air.fogDensity = air.banks = 0;
+    air.ambient = std::max(air.ambient, kDaylight);
+}

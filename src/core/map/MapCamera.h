@@ -1,0 +1,39 @@
+// The map: the town from above, with who and what the player may look for. The game stands still
+// meanwhile.
+#pragma once
+
+#include "core/menus/MenuWindowOf.h"
+
+class MapCamera : public MenuWindowOf<MapCamera> {
+public:
+    void Enabled() override; // around the player
+    void Frame() override;
+    void LateFrame() override; // once the day has its light
+    void Disabled() override;
+
+    void Pan(Vec2 screens); // to the right and up, in heights of the map
+    void Zoom(int steps);   // closer
+
+private:
+    struct Mark {
+        Ref<ui::Text> widget;
+        Vec3 at;
+        bool isFollowed = false; // stays at the edge while it is farther away
+    };
+
+    void Build(ui::Canvas& canvas) override;
+    void AddPlaces();
+    void AddPeople();
+    void AddPlayer();
+    void AddSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, bool isFollowed = false);
+    void MakeEye();
+    void PlaceMarks();
+    Vec2 ShareOf(Vec3 place) const; // of the map, from its bottom left corner
+
+    Ref<Object> eye_;
+    std::shared_ptr<TextureData> picture_;
+    Ref<ui::Widget> sheet_;
+    std::vector<Mark> marks_;
+    Vec3 middle_;
+    int zoom_ = 0;
+};

@@ -1,0 +1,36 @@
+#include "core/menus/Destinations.h"
+
+#include "core/menus/Warp.h"
+#include "engine/ui/Icons.h"
+
+using namespace ui;
+
+namespace {
+
+constexpr Destination kDestinations[] = {
+    {"warp.school", "place.school", Icon::Pencil, theme.blue},
+    {"warp.shopping_street", "place.shops", Icon::Shop, theme.orange},
+    {"warp.store", "place.store", Icon::Food, theme.green},
+    {"warp.park", "place.park", Icon::Blossom, theme.pink},
+    {"warp.shrine", "place.shrine", Icon::Sparkle, theme.red},
+    {"warp.gang_office", "place.himawari", Icon::Weapon, theme.yellow},
+    {"warp.hospital", "place.hospital", Icon::Plus, theme.green},
+    {"warp.police_box", "place.police", Icon::Siren, theme.red},
+    {"warp.beach", "place.beach", Icon::Sun, theme.yellow},
+    {"warp.harbour", "place.harbor", Icon::Steer, theme.blue},
+    {"warp.chapel", "place.chapel", Icon::Ribbon, theme.purple},
+    {"warp.promenade", "place.promenade", Icon::Follow, theme.green},
+    {"warp.amusement_park", "place.funfair", Icon::Star, theme.pink},
+    {"warp.tower_house", "place.tower", Icon::Up, theme.orange},
+    {"warp.gang_house", "place.momo", Icon::Mask, theme.pink},
+    {"warp.castle", "place.castle", Icon::Shield, theme.purple},
+    {"warp.farm", "place.farm", Icon::Weather, theme.green},
+    {"warp.palace", "place.palace", Icon::Trophy, theme.yellow},
+    {"warp.lake_hotel", "place.lake", Icon::Water, theme.blue},
+};
+
+} // namespace
+
+Object* Destination::Point() const { return FindWarpPoint(point); }
+
+std::span<const Destination> Destinations() { return kDestinations; }

@@ -1,0 +1,21 @@
+// The places of the town that everybody knows: to travel to, and on the map.
+#pragma once
+
+#include "engine/ui/Theme.h"
+
+#include <span>
+
+class Object;
+namespace ui {
+enum class Icon : unsigned short;
+}
+
+struct Destination {
+    const char *point, *text; // of the town's plan, and of its words
+    ui::Icon icon;
+    const ui::Paint& accent;
+
+    Object* Point() const; // none: not in this scene
+};
+
+std::span<const Destination> Destinations(); // from near to far

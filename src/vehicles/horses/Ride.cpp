@@ -1,0 +1,216 @@
+#include "vehicles/horses/Ride.h"
+
+#include "actions/Companions.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/camera/Cameras.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/ControllerHandler.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/camera/CameraController.h"
+#include "vehicles/horses/RideableObject.h"
+
+namespace {
+
+constexpr float kSettles = 0.3f, kSwingsUp = 0.35f; // seconds: after the climb, and without one
+constexpr float kStepsUp = 0.15f;
+constexpr float kLongest = 2.4f; // seconds that a climb takes
+constexpr float kStands = 0.5f;  // metres a second
+constexpr float kOwnSize = 0.1f; // of the scale: giants and dwarfs do not ride
+constexpr Vec3 kSides[] = {{-0.62f, 0, 0.02f}, {0.62f, 0, 0.02f}}; // where the clips begin
+constexpr Vec3 kBeside[] = {{-0.85f, 0, 0}, {0.85f, 0, 0}};
+constexpr Vec3 kEnds[] = {{0, 0, -1.7f}, {0, 0, 1.9f}};
+
+} // namespace
+
+Ride::Ride() {
+    m_InputName = "Action";
+    m_StartType = AbilityStartType::ButtonDown;
+    m_StopType = AbilityStopType::ButtonToggle;
+}
+
+void Ride::Created() {
+    Aboard::Created();
+    m_RideID = RideID::None;
+    EventHub::Register(*object, events::OnAnimatorMounted, *this, &Ride::Mounted);
+    EventHub::Register(*object, events::OnAnimatorDismounted, *this, &Ride::Dismounted);
+}
+
+void Ride::SetRideableObject(RideableObject* horse) {
+    m_RideableEventObject = horse;
+    if (!m_Active) m_RideableObject = horse;
+}
+
+CharacterHeightTypeID Ride::GetHeight() const {
+    const auto* sit = object->Get<Sit>();
+    return sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1;
+}
+
+bool Ride::CanStartAbility() {
+    const auto* who = object->Get<CharacterStatus>();
+    const bool isOwnSize = !who || std::abs(object->LocalScale().y - who->OriginalSize) <= kOwnSize;
+    if (!m_Controller->m_Grounded || !IsEnabled() || !isOwnSize) return false;
+    if (m_RideableEventObject)
+        m_RideableObject = m_RideableEventObject;
+    else if (IsPlayer())
+        m_RideableObject = HorseAhead();
+    return m_RideableObject && !m_RideableObject->isRiding;
+}
+
+RideableObject* Ride::HorseAhead() const {
+    for (const Collider* part : Game::Instance().physics.OverlapSphere(
+             object->ToWorld({0, 0.9f, m_MountDistance / 2}), m_MountDistance / 2,
+             {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()}))
+        if (auto* horse = part->object->GetAbove<RideableObject>()) return horse;
+    return nullptr;
+}
+
+void Ride::AbilityStarted() {
+    if (!m_RideableObject || m_RideableObject->isRiding) { // somebody else was faster
+        m_Active = false;
+        return;
+    }
+    RideableObject& horse = *m_RideableObject;
+    m_RideID = RideID::None;
+    isClimbing_ = false;
+    SetOut(*horse.object);
+    horse.WaitFor(*object);
+    Ability::AbilityStarted();
+    if (!IsSeen() || !ChooseSide()) return Settle();
+    m_Controller->MoveToTarget(Foot(), horse.object->Rotation(), m_MinMoveToTargetSpeed, *this);
+}
+
+bool Ride::ChooseSide() {
+    const Object& horse = *m_RideableObject->object;
+    const auto place = StandingRoom(horse, *object, object->Position()).Among(kSides);
+    if (place) isLeft_ = horse.ToLocal(*place).x < 0;
+    return place.has_value();
+}
+
+Vec3 Ride::Foot() const { return m_RideableObject->object->ToWorld(kSides[isLeft_ ? 0 : 1]); }
+
+void Ride::InPosition() {
+    m_RideID = RideID::Mount;
+    isClimbing_ = true;
+    GetOn(kStepsUp);
+    After(kLongest, &Ride::Mounted); // whatever becomes of the clip
+}
+
+void Ride::Mounted() {
+    if (m_RideID == RideID::Mount) Settle();
+}
+
+void Ride::Settle() {
+    Cancel(&Ride::Mounted);
+    m_RideID = RideID::Ride;
+    GetOn(std::exchange(isClimbing_, false) ? kSettles : kSwingsUp);
+    m_RideableObject->BeLed();
+    if (!IsPlayer()) return;
+    Game::Instance().audio.PlayAt("Horse", object->Position(), 0.5f);
+    TakeFriend();
+}
+
+// One of those who come along sits behind; the others follow on foot.
+void Ride::TakeFriend() {
+    SitObject* pillion = m_RideableObject->Pillion();
+    for (const Object* companion : CompanionsNear(*object)) {
+        auto* sit = companion->Get<Sit>();
+        if (!pillion || !pillion->CanSit()) return;
+        if (!sit || sit->m_Active) continue;
+        sit->SetSitObject(pillion);
+        sit->StartAbility();
+    }
+}
+
+bool Ride::Move() {
+    if (m_RideID == RideID::Dismount && !isClimbing_ && m_RideableObject &&
+        m_RideableObject->Speed() < kStands)
+        GetOff();
+    return Aboard::Move();
+}
+
+void Ride::Frame() {
+    const auto* hands = object->Get<ControllerHandler>();
+    if (m_RideID == RideID::Ride && hands && hands->Holds("Jump") &&
+        Game::Instance().input.WasPressed("Jump") && m_RideableObject)
+        m_RideableObject->Jump();
+}
+
+// The horse comes to a halt before anybody gets off.
+bool Ride::ShouldProceedWithStop() {
+    if (m_RideID != RideID::Ride || !IsSeen()) return m_RideID != RideID::Dismount;
+    m_RideID = RideID::Dismount;
+    m_RideableObject->Halt();
+    return false;
+}
+
+void Ride::GetOff() {
+    if (!ChooseSide()) return StopAbility(true);
+    isClimbing_ = true;
+    GetOn(kStepsUp);
+    After(kLongest, &Ride::Dismounted);
+}
+
+void Ride::Dismounted() {
+    if (m_RideID == RideID::Dismount) StopAbility(true);
+}
+
+void Ride::AbilityStopped() {
+    const Ref<RideableObject> horse = m_RideableObject;
+    Cancel(&Ride::Mounted);
+    Cancel(&Ride::Dismounted);
+    Aboard::AbilityStopped();
+    m_RideID = RideID::None;
+    isClimbing_ = false;
+    m_RideableObject = m_RideableEventObject = nullptr;
+    Glide::Offset(*object, {}, {});
+    if (horse) horse->LetGo();
+}
+
+// Nobody steers it any more.
+void Ride::PlayerLeaves() {
+    if (m_Active)
+        StopAbility(true);
+    else
+        SetRideableObject(nullptr);
+}
+
+void Ride::ShowView(Cameras& cameras) {
+    if (SatOnFlag) cameras.m_CameraController->SetDefaultState("Default Horse");
+}
+
+const Object* Ride::Point() const {
+    return m_RideableObject ? &m_RideableObject->GetSitPosition(GetHeight()) : nullptr;
+}
+
+Aboard::Spot Ride::SpotNow() const {
+    if (!isClimbing_) return Aboard::SpotNow();
+    return {Foot(), m_RideableObject->object->Rotation()};
+}
+
+std::vector<StandingRoom::Places> Ride::Beside() const { return {kBeside, kEnds}; }
+
+Vec3 Ride::WhereTo() const { return isClimbing_ ? Foot() : Aboard::WhereTo(); }
+
+Hold Ride::HoldOn() const {
+    Object& horse = *m_RideableObject->object;
+    return {.off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Falling | Hold::Navigation,
+            .parent = &horse,
+            .through = &horse};
+}
+
+std::string_view Ride::GetDestinationState(AnimationLayer layer) {
+    if (layer != AnimationLayer::Base || !SatOnFlag) return {};
+    if (!isClimbing_) return "Ride.Ride";
+    if (m_RideID == RideID::Mount) return isLeft_ ? "Ride.Left Mount" : "Ride.Right Mount";
+    return isLeft_ ? "Ride.Left Dismount" : "Ride.Right Dismount";
+}

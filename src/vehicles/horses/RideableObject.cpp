@@ -1,0 +1,138 @@
+#include "vehicles/horses/RideableObject.h"
+
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/navigation/NavAgent.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/HeldBody.h"
+#include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/characters/abilities/Jump.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/IsRendered.h"
+#include "vehicles/horses/Reins.h"
+
+namespace {
+
+constexpr const char* kPoints[] = {"PositionBig1",    "PositionBig2",     "PositionMiddle1",
+                                   "PositionMiddle2", "PositionMiddle3",  "PositionSmall1",
+                                   "PositionSmall2",  "PositionCatButler"};
+constexpr float kLeap = 6.6f; // metres a second, upwards
+constexpr float kLooks = 3;   // seconds from one look for its rider to the next
+constexpr float kFar = 75;    // metres: nobody sees who is gone
+constexpr float kAtHome = 25; // metres
+
+} // namespace
+
+void RideableObject::Created() {
+    isRiding = false;
+    rider_ = nullptr;
+    home_ = object->Position();
+    SitPosition = object->Below("SitPosition");
+    for (int i = 0; i < kCharacterHeights; ++i)
+        PointOf(CharacterHeightTypeID(i)) = object->Below(kPoints[i]);
+    back_ = object->Below("spine");
+    if (back_ && SitPosition) saddle_ = back_->ToLocal(SitPosition->Position());
+    if (auto* jump = object->Get<::Jump>()) jump->Speed = kLeap;
+    reins_ = object->Get<Reins>();
+    if (!reins_) reins_ = object->Add<Reins>([](Reins& reins) { reins.SetEnabled(false); });
+    reins_->SetEnabled(false);
+    AddPillion();
+}
+
+void RideableObject::AddPillion() {
+    Object* behind = object->Below("SitPoints[0]");
+    if (!behind) return;
+    pillion_ = behind->Get<SitObject>();
+    if (pillion_) return;
+    pillion_ = behind->Add<SitObject>([&](SitObject& seat) {
+        seat.Furniture = object;
+        seat.HorsePose = seat.MoveInstant = seat.IsKinematicON = seat.ParentSet = true;
+        seat.FallON = false;
+    });
+}
+
+const Object& RideableObject::GetSitPosition(CharacterHeightTypeID height) const {
+    const Object* point = PointFor(height);
+    return point ? *point : SitPosition ? *SitPosition : *object;
+}
+
+SitObject* RideableObject::Pillion() const { return pillion_.Get(); }
+
+float RideableObject::Speed() const {
+    const auto* controller = object->Get<CharacterController>();
+    return controller ? Length(Level(controller->Velocity())) : 0;
+}
+
+void RideableObject::WaitFor(Object& rider) {
+    isRiding = true;
+    rider_ = rider;
+    Cancel(&RideableObject::GoHomeUnseen);
+    if (auto* mind = object->Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
+    if (auto* status = object->Get<CharacterStatus>()) status->MovedFlag = true;
+    if (auto* sight = object->GetBelow<IsRendered>(Among::All)) sight->StopBecame();
+    HeldBody::Take(*object, *this,
+                   {.off = Hold::Navigation, .also = {object->Get<NavMeshAgentBridge>()}});
+    Halt();
+}
+
+void RideableObject::BeLed() {
+    if (!rider_) return;
+    if (rider_->tag == "Player") {
+        reins_->Rider = rider_;
+        reins_->SetEnabled(true);
+        return;
+    }
+    HeldBody::LetGo(*object, *this);
+    if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
+}
+
+void RideableObject::Halt() {
+    reins_->IsHalting = true;
+    if (!reins_->IsEnabled())
+        if (auto* controller = object->Get<CharacterController>()) controller->StopMovement();
+}
+
+void RideableObject::Jump() {
+    auto* controller = object->Get<CharacterController>();
+    if (auto* jump = object->Get<::Jump>(); jump && controller) controller->TryStartAbility(*jump);
+}
+
+void RideableObject::LetGo() {
+    isRiding = false;
+    rider_ = nullptr;
+    reins_->SetEnabled(false);
+    HeldBody::LetGo(*object, *this);
+    if (auto* agent = object->Get<NavAgent>()) agent->ForgetPath();
+    if (auto* sight = object->GetBelow<IsRendered>(Among::All)) sight->StartBecame();
+    Every(0, kLooks, &RideableObject::GoHomeUnseen);
+}
+
+void RideableObject::GoHomeUnseen() {
+    const auto* system = SystemManager::Instance();
+    const Vec3 here = object->Position();
+    const bool isHome = Distance(here, home_) < kAtHome;
+    const bool isSeen =
+        !system || Distance(here, system->cPos) < kFar || Distance(home_, system->cPos) < kFar;
+    if (!isHome && isSeen) return;
+    Cancel(&RideableObject::GoHomeUnseen);
+    auto* controller = object->Get<CharacterController>();
+    if (!isHome && controller) controller->SetPosition(home_);
+    if (auto* status = object->Get<CharacterStatus>()) status->MovedFlag = false;
+    if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
+}
+
+void RideableObject::LateFrame() {
+    if (!back_ || !SitPosition) return;
+    for (const auto& each : object->Children())
+        if (each->Get<CharacterController>()) Swing(*each);
+}
+
+void RideableObject::Swing(Object& rider) const {
+    const Vec3 swing = back_->ToWorld(saddle_) - SitPosition->Position();
+    Glide::Offset(rider, Inverse(rider.Rotation()) * swing / rider.WorldScale(), {});
+}
