@@ -17,11 +17,11 @@ namespace {
 
 constexpr float kHeights[] = {65, 150, 380, 900}; // metres from the middle to the upper edge
 constexpr int kFarthest = int(std::size(kHeights)) - 1;
-constexpr float kAbove = 320;                // metres: over every hill
-constexpr int kWide = 1024, kHigh = 544;     // pixels
-constexpr float kStep = 0.25f, kLook = 1.2f; // heights of the map: a key, a second of the stick
-constexpr float kEdge = 0.035f;              // of the map: followed signs stay inside
-constexpr float kDaylight = 0.75f;           // at night, too, a map can be read
+constexpr float kAbove = 320;                    // metres: over every hill
+constexpr int kWide = 1024, kHigh = 544;         // pixels
+constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a second of the stick
+constexpr float kEdge = 0.035f, kLegend = 0.16f; // of the map: followed signs stay inside
+constexpr float kDaylight = 0.75f;               // at night, too, a map can be read
 
 // Takes the fingers and keys that move the map.
 struct Sheet : Control {
@@ -114,12 +114,12 @@ void MapCamera::Build(ui::Canvas& canvas) {
     AddPeople();
     AddPlayer();
     AddLegend(sheet);
-    const auto addZoom = [&](const char* name, Icon icon, float y, int steps) {
-        Place corner{kBottomRight, {-14, y}, {46, 46}};
+    const auto addZoom = [&](const char* name, Icon icon, float x, int steps) {
+        Place corner{kBottomRight, {x, 14}, {46, 46}};
         sheet.Add<Button>(corner, "", icon, [this, steps] { Zoom(steps); }).name = name;
     };
-    addZoom("closer", Icon::Plus, 68, 1);
-    addZoom("farther", Icon::Minus, 14, -1);
+    addZoom("closer", Icon::Plus, -68, 1);
+    addZoom("farther", Icon::Minus, -14, -1);
 }
 
 void MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed) {
@@ -169,7 +169,8 @@ void MapCamera::PlaceMarks() {
         if (!mark.widget) continue;
         Vec2 share = ShareOf(mark.at);
         if (mark.isFollowed)
-            share = {std::clamp(share.x, kEdge, 1 - kEdge), std::clamp(share.y, kEdge, 1 - kEdge)};
+            share = {std::clamp(share.x, kEdge, 1 - kEdge),
+                     std::clamp(share.y, kLegend, 1 - kEdge)};
         mark.widget->place.anchor = share;
         const Vec2 half = mark.widget->Wanted(size.x) / 2, at = share * size;
         const Rect area{at - half, at + half};

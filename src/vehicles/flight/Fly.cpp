@@ -38,7 +38,7 @@ constexpr float kForesight = 0.6f;               // seconds, at the edge of the 
 
 constexpr float kTurns = 4.5f, kFastestTurn = 210; // a second; degrees a second
 constexpr float kBank = 0.022f, kMostBank = 38;    // degrees for each degree a second and metre
-constexpr float kLies = 5.5f, kLeast = -20, kMostAhead = 62,
+constexpr float kLies = 4, kLeast = -20, kMostAhead = 38,
                 kSits = 1.2f;    // degrees for each metre a second
 constexpr float kLeans = 0.45f;  // seconds
 constexpr float kMiddle = 0.95f; // metres over the feet, about which the body leans

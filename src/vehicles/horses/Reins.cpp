@@ -19,7 +19,7 @@ constexpr float kTurn = 150, kTurnAtGallop = 75, kTurnsBy = 3.5f, kTakesUpTurn =
 constexpr float kSharp = 70, kBack = 150; // degrees: slows down for them, and most
 
 // Metres. What is lower than the first, it jumps.
-constexpr float kLeaps = 1.3f, kKnees = 0.7f, kChest = 0.3f, kNose = 1.45f;
+constexpr float kLeaps = 1.3f, kKnees = 0.7f, kChest = 0.25f, kNose = 1.45f;
 constexpr float kLooksAhead = 11, kBeyond = 2.6f, kDeepest = 2.5f;
 constexpr float kRunUp = 3.4f;      // metres a second, at least
 constexpr float kToHighest = 0.42f; // seconds after it has left the ground
@@ -49,7 +49,7 @@ float Reins::WantedSpeed(const CharacterController& rider, float push) const {
 // It sees beyond the fence where it would land.
 bool Reins::CanJump(float distance) const {
     const Physics& physics = Game::Instance().physics;
-    const Vec3 ahead = object->Forward(), eye = object->Position() + Vec3{0, kLeaps, 0};
+    const Vec3 ahead = object->Forward(), eye = object->Position() + Vec3{0, kLeaps + kChest, 0};
     const float reach = distance + kBeyond;
     if (physics.SphereCast(eye, kChest, ahead, reach, kSolid)) return false;
     return bool(physics.Raycast(eye + ahead * reach, {0, -1, 0}, kLeaps + kDeepest, kSolid));

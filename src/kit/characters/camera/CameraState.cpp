@@ -14,7 +14,7 @@ constexpr struct {
      }},
     {"Default Horse",
      [](CameraState& s) {
-         s = {.m_CameraOffset = {0.3f, 0, -5.5f}, .m_VerticalOffset = 1.2f};
+         s = {.m_CameraOffset = {0.3f, 0, -5.5f}, .m_VerticalOffset = 0.35f};
      }},
     {"Default_Giant",
      [](CameraState& s) {
