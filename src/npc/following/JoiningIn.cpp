@@ -13,6 +13,8 @@
 #include "npc/actions/Seats.h"
 #include "props/ItemProp.h"
 #include "props/shops/Meals.h"
+#include "vehicles/horses/Ride.h"
+#include "vehicles/horses/RideableObject.h"
 
 namespace {
 
@@ -69,6 +71,12 @@ void EatAlong(CharacterAI& ai) {
 }
 
 } // namespace
+
+bool RidesAlong(const CharacterAI& ai) {
+    const auto* leader = ai.DefendCharacter->Get<Ride>();
+    const RideableObject* horse = leader ? leader->m_RideableObject.Get() : nullptr;
+    return horse && ai.m_Sit && ai.m_Sit->m_Active && ai.m_Sit->m_SitObject == horse->Pillion();
+}
 
 bool SitsAlong(CharacterAI& ai) {
     if (!ai.m_Sit) return false;

@@ -35,24 +35,28 @@ bool FlightGear::IsBroom(const Object& flyer) {
     return Wears(flyer, "_Majo") || Wears(flyer, "_Madoshi");
 }
 
-void FlightGear::PutOn(Object& flyer) {
+bool FlightGear::PutOn(Object& flyer) {
     auto* animator = flyer.GetBelow<Animator>(Among::All);
-    if (!animator || broom_ || fire_) return;
+    if (!animator || broom_ || fire_) return false;
     const float size = animator->BodySize;
     if (IsBroom(flyer)) {
         broom_ = Hang("Scene/majohouki", flyer.Below("center"), {0, kUnderSeat, 0}, size);
-        return;
+        return true;
     }
     Object* own = flyer.Below("JetPackFire"); // a robot has it built in
     Object* pack =
         own ? nullptr : Hang("Scene/JetPack", animator->Bone(HumanBone::Chest), kOnBack, size);
     Object* fire = own ? own : pack ? pack->Below("JetPackFire") : nullptr;
-    if (!fire) return;
+    if (!fire) return false;
     fire_ = PartOf<JetPackFire>(*fire);
-    if (!pack) return fire_->AnimeStart();
-    pack_ = PartOf<JetPackOpenClose>(*pack->Below("JetPack"));
-    pack_->m_JetPackFire = fire_;
-    pack_->OpenStart();
+    if (pack) {
+        pack_ = PartOf<JetPackOpenClose>(*pack->Below("JetPack"));
+        pack_->m_JetPackFire = fire_;
+        pack_->OpenStart();
+    } else {
+        fire_->AnimeStart();
+    }
+    return true;
 }
 
 void FlightGear::PutAway() {

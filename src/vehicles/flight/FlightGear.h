@@ -10,7 +10,7 @@ class FlightGear {
 public:
     static bool IsBroom(const Object& flyer); // else a jet pack, or jets in the soles
 
-    void PutOn(Object& flyer); // unless it has it on
+    bool PutOn(Object& flyer); // false: has it on already
     void PutAway();
     void Burn(bool isStrong, bool isBoosted);
 

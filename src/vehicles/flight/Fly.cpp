@@ -213,7 +213,7 @@ std::string_view Fly::GetDestinationState(AnimationLayer layer) {
 
 void Fly::Frame() {
     if (!m_Active) return;
-    gear_.PutOn(*object);
+    if (gear_.PutOn(*object)) ShowState(); // other clothes may ask for another seat
     gear_.Burn(Length(m_Controller->Velocity()) > 0.5f, BoostBai > 1 || BoostY > 0);
     Turn(Game::Instance().time.Delta);
 }

@@ -10,13 +10,14 @@
 
 namespace {
 
-constexpr float kWalk = 1.7f, kTrot = 4.6f, kGallop = 11; // metres a second
+constexpr float kWalk = 1.7f, kTrot = 4.1f, kGallop = 11; // metres a second
 constexpr float kWalkingStick = 0.6f;
 constexpr float kGain = 3.2f, kBrake = 7, kHalt = 11; // metres a second squared
 
 // Degrees a second, standing and at a gallop; a second; seconds.
 constexpr float kTurn = 150, kTurnAtGallop = 75, kTurnsBy = 3.5f, kTakesUpTurn = 0.14f;
-constexpr float kSharp = 70, kBack = 150; // degrees: slows down for them, and most
+constexpr float kSharp = 70, kBack = 150;  // degrees: slows down for them, and most
+constexpr float kTurned = 4, kStep = 0.8f; // degrees; metres a second, also before a wall
 
 // Metres. What is lower than the first, it jumps.
 constexpr float kLeaps = 1.3f, kKnees = 0.7f, kChest = 0.25f, kNose = 1.45f;
@@ -46,19 +47,20 @@ float Reins::WantedSpeed(const CharacterController& rider, float push) const {
                                 : Blend(kWalk, kTrot, (push - kWalkingStick) / (1 - kWalkingStick));
 }
 
+Vec3 Reins::Ahead() const { return Turned({0, yaw_, 0}) * Vec3{0, 0, 1}; }
+
 // It sees beyond the fence where it would land.
 bool Reins::CanJump(float distance) const {
     const Physics& physics = Game::Instance().physics;
-    const Vec3 ahead = object->Forward(), eye = object->Position() + Vec3{0, kLeaps + kChest, 0};
+    const Vec3 ahead = Ahead(), eye = object->Position() + Vec3{0, kLeaps + kChest, 0};
     const float reach = distance + kBeyond;
     if (physics.SphereCast(eye, kChest, ahead, reach, kSolid)) return false;
     return bool(physics.Raycast(eye + ahead * reach, {0, -1, 0}, kLeaps + kDeepest, kSolid));
 }
 
 float Reins::SpeedBeforeWall(CharacterController& horse) {
-    const auto wall =
-        Game::Instance().physics.SphereCast(object->Position() + Vec3{0, kKnees, 0}, kChest,
-                                            object->Forward(), kLooksAhead + kNose, kSolid);
+    const auto wall = Game::Instance().physics.SphereCast(
+        object->Position() + Vec3{0, kKnees, 0}, kChest, Ahead(), kLooksAhead + kNose, kSolid);
     if (!wall || wall->normal.y > 0.5f) return kGallop; // or a slope
     if (speed_ > kRunUp && CanJump(wall->distance)) {
         if (wall->distance < speed_ * kToHighest + 0.3f)
@@ -81,7 +83,9 @@ void Reins::Step() {
     float wanted = WantedSpeed(*rider, push);
     wanted *= 1 - 0.7f * Ramp(kSharp, kBack, std::abs(off));
     wanted = std::min(wanted, horse->m_Grounded ? SpeedBeforeWall(*horse) : speed_);
-    if (!IsHalting && push > 0.05f) wanted = std::max(wanted, std::abs(off) > 8 ? 0.7f : 0.f);
+    const bool isTurning =
+        std::abs(off) > kTurned || AngleBetween(object->Rotation(), Turned({0, yaw_, 0})) > kTurned;
+    if (!IsHalting && push > 0.05f && isTurning) wanted = std::max(wanted, kStep);
     const float change = wanted > speed_ ? kGain : IsHalting ? kHalt : kBrake;
     speed_ = Approach(speed_, wanted, change * seconds);
 

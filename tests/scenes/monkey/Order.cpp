@@ -20,6 +20,8 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/homes/Threshold.h"
+#include "vehicles/horses/Ride.h"
+#include "vehicles/horses/RideableObject.h"
 
 #include <map>
 
@@ -72,11 +74,17 @@ bool IsLedByHand(const Object& character) {
     return mind && mind->isHoldHands;
 }
 
+bool IsRidden(const Object& character) {
+    const auto* horse = character.Get<RideableObject>();
+    return horse && horse->isRiding;
+}
+
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
     const auto* threshold = character.Get<Threshold>();
     return IsHidden(character) || IsActive(character.Get<Sit>()) ||
            IsActive(character.Get<Sleep>()) || IsActive(character.Get<ShortClimb>()) ||
+           IsActive(character.Get<Ride>()) || IsRidden(character) ||
            (ragdoll && ragdoll->isRagDoll) || (threshold && threshold->IsEnabled()) ||
            IsCarried(character) || IsLedByHand(character);
 }

@@ -1,0 +1,80 @@
+// The map, by keys, fingers and gamepad.
+#include "Pad.h"
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "core/controls/Controls.h"
+#include "core/hud/Popularity.h"
+#include "core/map/MapCamera.h"
+#include "engine/objects/World.h"
+#include "engine/ui/Panels.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+class MapTest : public TownTest {
+protected:
+    const ui::Widget* Sign(const std::string& words) {
+        const ui::Widget* found = nullptr;
+        game.layers.Find("map")->ForEach<ui::Text>([&](ui::Text& text) {
+            if (text.active && text.text == words) found = &text;
+        });
+        return found;
+    }
+    const ui::Widget* Place(const char* key) { return Sign(Localize::FindKey(key)); }
+    static Vec2 Middle(const ui::Widget* sign) { return sign->Area().Center(); }
+    Vec2 You() { return Middle(game.layers.Find("you")); }
+};
+
+} // namespace
+
+TEST_F(MapTest, ShowsWhereOneIsAndWhatIsAround) {
+    Put({82, 0, -20}, 90);
+    Object& mate = *System().ChangeCharacter[0];
+    mate.SetActive(true);
+    mate.Get<CharacterController>()->SetPosition({112, 0, -20});
+    mate.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 90;
+    System().popularity->PopCalcBegin();
+    Frames(60);
+    Press("Radar");
+    Frames(20);
+    EXPECT_EQ(game.time.Scale, 0);
+    const ui::Widget* school = Place("place.school");
+    ASSERT_TRUE(school && game.layers.Find("you"));
+    EXPECT_LT(Middle(school).y, You().y) << "north is up";
+    EXPECT_NEAR(Middle(school).x, You().x, 20);
+    const ui::Widget* heart = Sign(ui::AsText(ui::Icon::Heart));
+    ASSERT_TRUE(heart);
+    EXPECT_GT(Middle(heart).x, You().x + 60) << "east is right";
+    EXPECT_FALSE(Place("place.castle"));
+    const ui::Widget* home = Sign(ui::AsText(ui::Icon::Home));
+    EXPECT_TRUE(home);
+    for (int i = 0; i < 3; ++i) Click("farther");
+    EXPECT_TRUE(Place("place.castle"));
+    Click("close");
+    EXPECT_EQ(game.time.Scale, 1);
+    EXPECT_TRUE(System().controls->AreGiven());
+}
+
+TEST_F(MapTest, IsMovedByFingersAndByAGamepad) {
+    Put({82, 0, -20}, 90);
+    Press("Radar");
+    Frames(10);
+    const Vec2 before = You(), scale = game.layers.pixels / ui::kUnits;
+    const Vec2 from = before * scale;
+    game.layers.Point(1, from, true);
+    game.layers.Point(1, from + Vec2{100, 0} * scale, true);
+    game.layers.Point(1, from + Vec2{100, 0} * scale, false);
+    Frames(3);
+    EXPECT_NEAR(You().x, before.x + 100, 8);
+    Click("close");
+
+    Pad pad(game);
+    pad.Tap(SDL_CONTROLLER_BUTTON_BACK);
+    pad.Frames(5);
+    ASSERT_TRUE(MapCamera::Instance()->IsOpen());
+    const float here = You().x;
+    pad.Tap(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
+    EXPECT_LT(You().x, here - 40);
+    pad.Tap(SDL_CONTROLLER_BUTTON_B);
+    EXPECT_FALSE(MapCamera::Instance()->IsOpen());
+}

@@ -1,0 +1,184 @@
+// The horses of the riding club, and who sits on them.
+#include "Guide.h"
+#include "Town.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "characters/clothes/CharacterBaseManager.h"
+#include "core/controls/Controls.h"
+#include "core/menus/Menus.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
+#include "scenes/monkey/Order.h"
+#include "vehicles/horses/Ride.h"
+#include "vehicles/horses/RideableObject.h"
+
+namespace {
+
+constexpr Vec3 kPaddock{188, 0, 38}, kCastle{-334, 27.65f, 519};
+
+class Riding : public TownTest {
+protected:
+    Riding() {
+        Put(kPaddock, 90);
+        Frames(30);
+    }
+    static Object& Player() { return *System().m_Character; }
+    static Ride& Rider() { return *Player().Get<Ride>(); }
+    static bool Rides() { return Rider().m_RideID == Ride::RideID::Ride; }
+    static bool Stands() {
+        return !Rider().m_Active && Player().Get<CharacterController>()->m_Grounded;
+    }
+    template <class F> bool LiveUntil(float seconds, F isSo) {
+        for (int i = 0; i < int(seconds * 30) && !isSo(); ++i) Frames(1);
+        return isSo();
+    }
+    // Beside the nearest one, wherever it is.
+    RideableObject& GoToHorse() {
+        std::vector<RideableObject*> horses = game.world.FindAll<RideableObject>();
+        const auto far = [](const RideableObject* one) {
+            return Distance(one->object->Position(), Player().Position());
+        };
+        RideableObject& horse = **std::ranges::min_element(horses, {}, far);
+        auto& controller = *Player().Get<CharacterController>();
+        controller.SetPosition(horse.object->ToWorld({-1.1f, 0, 0.2f}));
+        controller.SetRotation(Turned({0, horse.object->Angles().y + 90, 0}));
+        Frames(3);
+        return horse;
+    }
+    RideableObject& Mount() {
+        RideableObject& horse = GoToHorse();
+        Press("Action");
+        EXPECT_TRUE(LiveUntil(8, Rides));
+        Frames(15);
+        return horse;
+    }
+    void Look(float yaw) { System().cameras->m_CameraController->Yaw = yaw; }
+};
+
+} // namespace
+
+TEST_F(Riding, FromThePaddockToTheCastle) {
+    RideableObject& horse = Mount();
+    game.input.SetAxis("Boost", 1);
+    float fastest = 0;
+    const Vec3 corners[] = {{203, 0, 61}, {150, 0, 61}};
+    const Guide guide{game, 1, [&] { fastest = std::max(fastest, horse.Speed()); }};
+    for (const Vec3 corner : corners) EXPECT_TRUE(guide.LeadTo(corner, 4));
+    EXPECT_TRUE(guide.LeadTo(kCastle, 5));
+    game.input.SetAxis("Boost", 0);
+    EXPECT_GT(fastest, 10);
+    Press("Action");
+    EXPECT_TRUE(LiveUntil(6, Stands));
+    EXPECT_LT(Distance(Player().Position(), horse.object->Position()), 2);
+    System().menus->WarpHome();
+    EXPECT_TRUE(LiveUntil(8, [&] { return Distance(horse.object->Position(), kPaddock) < 40; }))
+        << "a horse finds home where nobody looks";
+}
+
+TEST_F(Riding, JumpsALowFenceAndStopsBeforeAWall) {
+    RideableObject& horse = Mount();
+    horse.object->Get<CharacterController>()->SetPosition({196, 0, 36});
+    Look(90); // the rails, and a hedge behind them
+    Frames(10);
+    game.input.SetAxis("Boost", 1);
+    game.input.SetAxis("Vertical", 1);
+    float highest = 0;
+    EXPECT_TRUE(LiveUntil(8,
+                          [&] {
+                              highest = std::max(highest, horse.object->Position().y);
+                              return Player().Position().x > 227.5f;
+                          }))
+        << "stops at " << Player().Position().x;
+    EXPECT_GT(highest, 0.8f);
+    horse.object->Get<CharacterController>()->SetPosition({82, 0, 40});
+    Look(0); // the school
+    Frames(30 * 8);
+    const Vec3 before = Player().Position();
+    Frames(30);
+    EXPECT_LT(Distance(before, Player().Position()), 0.4f);
+    EXPECT_EQ(FaultsIn(game, -21, 200), std::vector<std::string>{});
+}
+
+TEST_F(Riding, AFriendComesAlongOnTheSameHorse) {
+    Object& mate = *System().ChangeCharacter[0];
+    mate.SetActive(true);
+    mate.Get<CharacterController>()->SetPosition(Player().ToWorld({1, 0, 1}));
+    DefendStart(*mate.Get<CharacterAI>(), Player(), true);
+    Frames(30);
+    const RideableObject& horse = Mount();
+    const Sit& sit = *mate.Get<Sit>();
+    Frames(60);
+    ASSERT_EQ(sit.m_SitObject.Get(), horse.Pillion());
+    Look(90);
+    Walk(4);
+    EXPECT_LT(Distance(mate.Position(), Player().Position()), 1);
+    Press("Action");
+    EXPECT_TRUE(LiveUntil(8, Stands));
+    Frames(60);
+    EXPECT_FALSE(sit.m_Active);
+    EXPECT_LT(mate.Position().y, 0.2f);
+}
+
+TEST_F(Riding, NeitherGiantsNorTwoAtOnceRide) {
+    RideableObject& horse = GoToHorse();
+    Object& boy = *System().ChangeCharacter[0];
+    boy.SetActive(true);
+    boy.Get<CharacterController>()->SetPosition(Player().ToWorld({2, 0, 2}));
+    boy.Get<Ride>()->SetRideableObject(&horse);
+    boy.Get<Ride>()->StartAbility();
+    EXPECT_TRUE(LiveUntil(12, [&] { return boy.Get<Ride>()->m_RideID == Ride::RideID::Ride; }));
+    Rider().SetRideableObject(&horse);
+    EXPECT_FALSE(Rider().CanStartAbility());
+    boy.Get<Ride>()->StopAbility(true);
+    EXPECT_TRUE(Rider().CanStartAbility());
+    Player().SetLocalScale(Vec3{4});
+    EXPECT_FALSE(Rider().CanStartAbility());
+}
+
+TEST_F(Riding, WhateverHappensOnHorsebackEndsWell) {
+    const int first = System().m_CharaNum;
+    const struct {
+        const char* what;
+        std::function<void()> happen;
+        bool goesOn = false;
+    } kMoments[] = {
+        {"a journey", [] { System().menus->WarpHome(); }},
+        {"another takes the lead", [&] { System().ChangeSelectCharacter(0, true); }},
+        {"other clothes",
+         [] { CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::Gym); }, true},
+        {"a blow", [] { Player().Get<RagdollGenerater>()->RagdollON(3); }},
+        {"hours pass", [] { System().menus->NextTime(); }, true},
+        {"off into the sky",
+         [&] {
+             Press("JetPack");
+             Frames(60), Press("JetPack");
+         }},
+    };
+    for (const bool isClimbing : {false, true})
+        for (const auto& [what, happen, goesOn] : kMoments) {
+            SCOPED_TRACE(std::string(what) + (isClimbing ? ", getting on" : ""));
+            System().ChangeSelectCharacter(first, true);
+            Put(kPaddock, 90);
+            Frames(60);
+            if (isClimbing)
+                GoToHorse(), Press("Action"), Frames(40);
+            else
+                Mount();
+            const Ref<RideableObject> horse = Rider().m_RideableObject;
+            ASSERT_TRUE(horse);
+            happen();
+            Frames(30 * 8);
+            if (!isClimbing) EXPECT_EQ(Rides(), goesOn);
+            if (Rider().m_Active) Press("Action");
+            EXPECT_TRUE(LiveUntil(8, Stands));
+            EXPECT_FALSE(horse && horse->isRiding);
+            EXPECT_EQ(FaultsIn(game, -21, 200), std::vector<std::string>{});
+            const Vec3 from = Player().Position();
+            Walk(1);
+            EXPECT_GT(Distance(Player().Position(), from), 0.7f);
+        }
+}
