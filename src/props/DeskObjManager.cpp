@@ -29,13 +29,8 @@ bool Has(const Object& object, std::initializer_list<std::string_view> words) {
                                [&](auto word) { return object.name.find(word) != word.npos; });
 }
 
-const Object* OriginalOf(Type type) {
-    const std::string path = kPaths[size_t(type)];
-    return path.empty() ? nullptr : Game::Instance().resources.Find(path);
-}
-
 Object* MakeCopy(const Object* trm, Type type) {
-    const Object* original = OriginalOf(type);
+    const Object* original = DeskObjManager::OriginalOf(type);
     if (!original) {
         LogError("gobj==null m_type=" + std::string(NameOf(type)));
         return nullptr;
@@ -131,6 +126,11 @@ PropPose DeskObjManager::PoseInHand(Object& prop, Type type, Part hand) const {
     const auto other = poses_->Find(type, isLeft ? Part::RightHand : Part::LeftHand);
     if (!other && !isLeft) return Upright(prop);
     return Mirrored(other ? *other : Upright(prop), prop);
+}
+
+const Object* DeskObjManager::OriginalOf(Type type) {
+    const std::string path = kPaths[size_t(type)];
+    return path.empty() ? nullptr : Game::Instance().resources.Find(path);
 }
 
 // Copies bear the name of their resource.

@@ -8,7 +8,8 @@ class ItemEquipPosemode;
 
 class ItemMoves : public ManagerOf<ItemMoves> {
 public:
-    float ItemPosSpd = 0.01f, ItemRotationSpd = 2, ItemScaleSpd = 0.1f; // metres, degrees, share
+    static constexpr float kPosStep = 0.01f, kTurnStep = 2, kSizeStep = 0.1f;
+    float ItemPosSpd = kPosStep, ItemRotationSpd = kTurnStep, ItemScaleSpd = kSizeStep;
     bool PropsLocalMove = false; // along its own axes; else as the viewer sees it
 
     void SetItemPosAdd(Vec3 posadd);
@@ -16,6 +17,11 @@ public:
     void SetItemScaleXYZ(int XYZ, bool bl); // -1: all sides; true: grows
     void SetItemMirror();
     void SetItemSameScale(const Object& gobj); // somebody else's, as much larger as the current one
+
+    // What the panel shows.
+    enum class Page { Move, Turn, Size, Habits, Store };
+    Page OpenPage = Page::Move;
+    bool EachSide = false; // has a size of its own
 
 private:
     Object* Item() const;

@@ -1,3 +1,96 @@
+// The tab "Items & props": on the left what there is, on the right what stands in the town and what
+// can be done with it.
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/Rows.h"
 #include "editor/Tabs.h"
+#include "editor/poses/PoseMode.h"
+#include "editor/props/ItemPictures.h"
+#include "editor/props/PlacedProps.h"
+#include "editor/props/PropsPanel.h"
+#include "editor/props/SelectionFrame.h"
+#include "engine/ui/Lists.h"
 
-void BuildItemsTab(ui::Canvas&) {}
+using namespace ui;
+using namespace studio;
+
+namespace {
+
+using At = ItemParentType;
+
+constexpr std::pair<At, const char*> kPlaces[] = {{At::Props, "edit.at.Props"},
+                                                  {At::Table, "edit.at.Table"},
+                                                  {At::WristL, "edit.at.WristL"},
+                                                  {At::WristR, "edit.at.WristR"},
+                                                  {At::Head, "edit.at.Head"}};
+constexpr const char* kKinds[] = {
+    "edit.type.Other",  "edit.type.Funiture", "edit.type.Cooking",
+    "edit.type.Food",   "edit.type.Effect",   "edit.type.PrimitiveObj",
+    "edit.type.Garden", "edit.type.Building", "edit.type.All"};
+
+PlacedProps& Props() { return *PlacedProps::Instance(); }
+
+void Choose(int number) {
+    PlayButtonSound();
+    CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
+    Props().SetItemObj(*studio.EditChara, number);
+    if (!number) PoseMode::Instance()->ResetPose();
+    if (Props().itemParentType != At::Props) studio.TimePlayInstant();
+}
+
+void AddPlaces(Widget& to) {
+    Group& places = to.Add<Group>(Place{.size = {0, kFit}}, 2, 6);
+    for (const auto& [at, text] : kPlaces)
+        Named(text, places.Add<Toggle>(Place{.size = {0, kRowHeight}}, Localize::FindKey(text),
+                                       Icon::None, at == Props().itemParentType, [at](bool on) {
+                                           if (!on) return;
+                                           PlayButtonSound();
+                                           Props().itemParentType = at;
+                                           CanvasCharaEditManager::Instance()->Open(
+                                               CanvasCharaEditManager::Tab::Items);
+                                       }));
+}
+
+void AddKinds(Widget& to) {
+    const auto turn = [](int way) {
+        constexpr int kCount = int(std::size(kKinds));
+        PlayButtonSound();
+        Props().itemPropsType = PropsType((int(Props().itemPropsType) + way + kCount) % kCount);
+        CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
+    };
+    Stack& row = to.Add<Stack>(Place{.size = {0, kRowHeight}}, 0, 6);
+    Named("kind.back", row.Add<Button>(Place{.size = {44, 0}}, "", Icon::Back, [=] { turn(-1); }));
+    row.Add<Text>(Place{.size = {0, 0}}, Localize::FindKey(kKinds[size_t(Props().itemPropsType)]),
+                  Ink{}, 0.5f);
+    Named("kind.next", row.Add<Button>(Place{.size = {44, 0}}, "", Icon::Next, [=] { turn(1); }));
+}
+
+void AddItems(Widget& to) {
+    constexpr float kPitch = 104;
+    std::vector<int> numbers = NumbersAt(Props().itemParentType, Props().itemPropsType);
+    if (Props().itemParentType != At::Props) numbers.insert(numbers.begin(), 0);
+    const int count = int(numbers.size());
+    to.Add<List>(
+          Place{.size = {-14, 0}}, kPitch, 2, [](Widget& list) { list.Add<ItemTile>(Choose); },
+          [numbers = std::move(numbers)](Widget& tile, int item) {
+              static_cast<ItemTile&>(tile).Offer(numbers[size_t(item)]);
+          })
+        .SetCount(count);
+}
+
+} // namespace
+
+void BuildItemsTab(ui::Canvas& canvas) {
+    if (Props().itemParentType == At::None) Props().itemParentType = At::Props;
+    canvas.Add<SelectionFrame>([]() -> const Object* {
+        const auto* item =
+            Props().GetItemEquip(CanvasCharaEditManager::Instance()->EditChara.Get());
+        return item ? item->object.Get() : nullptr;
+    });
+    Stack& panel = AddPanel(canvas, 0, "edit.tab.2", Icon::Gift, theme.orange);
+    panel.place.size.y = 0;
+    panel.padding.y = 30;
+    AddPlaces(panel);
+    if (Props().itemParentType == At::Props) AddKinds(panel);
+    AddItems(panel);
+    AddPropsPanel(canvas);
+}

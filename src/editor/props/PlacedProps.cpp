@@ -6,7 +6,8 @@
 #include "actions/SleepObject.h"
 #include "core/SystemManager.h"
 #include "editor/props/ItemMoves.h"
-#include "editor/props/PropPhysics.h"
+#include "editor/props/ItemPictures.h"
+#include "editor/stores/StoredProp.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -43,6 +44,7 @@ void End(const Ref<Object>& prop) {
 
 PlacedProps& PlacedProps::AddTo(Object& parent) {
     parent.Add<ItemMoves>();
+    parent.Add<ItemPictures>();
     return parent.AddChild("PropsParent").Add<PlacedProps>();
 }
 
@@ -106,8 +108,6 @@ Object* PlacedProps::PutPropsCopy() {
     if (CopyPropsSamePosition) copy->SetPosition(held.Position());
     copy->SetLocalScale(held.LocalScale());
     copy->SetRotation(held.Rotation());
-    SetItemPropsHitCamera(*copy, IsHitByCamera(held));
-    SetItemPropsCollision(*copy, IsSolid(held));
-    SetItemPropsPhysics(*copy, IsMovedByPhysics(held));
+    PropState::Of(held).GiveTo(*copy);
     return copy;
 }

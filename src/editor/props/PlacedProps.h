@@ -36,6 +36,7 @@ public:
 
     // Making. Number 0 takes away what is there. Answers what was made, if anything.
     ItemParentType itemParentType = ItemParentType::None;
+    PropsType itemPropsType = PropsType::All;
     int SelectItemNum = 0; // the last one chosen
     Object* SetItemObj(Object& gobj, int num, bool SelectNumReset = true);
     // What somebody has at the chosen place; of props, the selected one.

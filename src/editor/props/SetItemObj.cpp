@@ -114,7 +114,7 @@ Object* PlacedProps::Make(Object& holder, const ItemNumber& item, Object* who) {
     auto* thing = made->Get<ItemProp>();
     if (!thing) thing = &made->Add<ItemProp>();
     thing->item = std::make_shared<ItemSub>(thing->item ? *thing->item : ItemSub{});
-    thing->item->Name = NameOf(item.type);
+    thing->item->Name = item.type == PropType::Obj_Text ? "Text" : NameOf(item.type);
     thing->item->value = item.number;
     thing->item->objType = item.type;
     MarkerAt(itemParentType)->add(*made).OriginalSize = made->LocalScale();

@@ -161,6 +161,10 @@ void Painter::Frame(Rect r, float radius, Color color, float width) {
                   width * scale_);
 }
 
+void Painter::Line(Vec2 from, Vec2 to, Color color, float width) {
+    list_.AddLine(Im(from * scale_), Im(to * scale_), color, width * scale_);
+}
+
 // The soft edge that Dear ImGui gives to every shape, made very wide.
 void Painter::Shadow(Rect r, float radius, float depth, float strength) {
     for (const float share : {1.0f, 0.5f}) {

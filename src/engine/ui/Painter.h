@@ -53,6 +53,7 @@ public:
 
     void Box(Rect r, float radius, Color top, Color bottom = 0);
     void Frame(Rect r, float radius, Color color, float width);
+    void Line(Vec2 from, Vec2 to, Color color, float width);
     void Shadow(Rect r, float radius, float depth, float strength = 0.3f);
     void Picture(const TextureData* picture, Rect r, float radius); // none is white
     void Write(std::string_view text, Vec2 at, const Ink& ink);
