@@ -140,7 +140,9 @@ const std::vector<Kind>& Kinds() {
            "noise for .5 fall 2 level .4 band 900>300",
            0, .3f},
           {"horn|car_horn1",
-           "saw 415 for .45 rise .01 low 2500 + saw 523 for .45 rise .01 low 2500"},
+           "pulse 330>360 for .13 rise .01 low 2200 + pulse 415>450 for .13 rise .01 low 2200 + "
+           "pulse 440>370 at .19 for .26 rise .01 fall .6 low 2200 tremolo .5@28 + "
+           "pulse 554>466 at .19 for .26 rise .01 fall .6 low 2200 tremolo .5@28"},
           {"toyShot|Sound_Res/Laser_short_V1_6_S", "pulse 2400>250 for .2 fall 1 low 6000"},
           {"toyHit|Sound_Res/quick transitionsPoka",
            "sine 700>420 for .07 fall 1 + triangle 1300>900 for .04 fall 1 level .4"},

@@ -72,8 +72,9 @@ inline PlacedBody& BodyOf(const btCollisionObject& o) {
 inline PlacedCollider& ColliderOf(const btCollisionObject& o) {
     return *static_cast<PlacedCollider*>(o.getUserPointer());
 }
+// The part is -1 in contacts that Bullet foresees for fast bodies: then the first one answers.
 inline PlacedCollider& ColliderOf(const btCollisionObject& o, int part) {
     if (!IsBody(o)) return ColliderOf(o);
     const PlacedBody& body = BodyOf(o);
-    return *body.solids[body.IsCompound() ? size_t(part) : 0];
+    return *body.solids[body.IsCompound() && part > 0 ? size_t(part) : 0];
 }

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr float kFar = 40;        // metres
-constexpr float kDown = 11;       // degrees, from behind
+constexpr float kDown = 14;       // degrees, from behind
 constexpr float kAhead = 0.3f;    // seconds of a curve that it looks ahead
 constexpr float kFollows = 0.25f; // seconds after which a third of a turn is left
 constexpr float kSteepest = 80, kFlattest = -5;
@@ -52,7 +52,8 @@ void VehicleCameraController::LateFrame() {
     if (mode == Attached) {
         const Object* place = target->Below("cameraSwitchView[0]");
         if (!place) place = target->Below("CameraPlace");
-        object->SetPose((place ? place : target.Get())->Position(), target->Rotation());
+        if (!place) place = target.Get();
+        object->SetPose(place->Position(), place->Rotation());
         return;
     }
     Look(mode == SmoothFollow ? Behind(seconds) : Around(seconds), seconds);

@@ -15,9 +15,9 @@
 namespace {
 
 struct Kind {
-    std::string_view name;      // is in that of the car; the last one is in all
-    float mass, pull, top;      // kilograms, metres a second squared, metres a second
-    float view = 6, height = 1; // metres to the eye
+    std::string_view name;         // is in that of the car; the last one is in all
+    float mass, pull, top;         // kilograms, metres a second squared, metres a second
+    float view = 6.5f, height = 1; // metres to the eye
 };
 
 constexpr Kind kKinds[] = {
@@ -38,7 +38,8 @@ const Kind& KindOf(const Object& car) {
         kKinds, [&](const Kind& kind) { return car.name.find(kind.name) != std::string::npos; });
 }
 
-constexpr Vec3 kEyes{0, 0.44f, -0.22f}; // of the driver, from the steering wheel
+// Of the driver's eyes, from the steering wheel.
+constexpr Vec3 kEyes{-0.06f, 0.40f, -0.30f}, kLooksDown{8, 0, 0};
 
 // Its belly hangs no lower than the hubs, and slides: else it would catch on every kerb.
 void RaiseBelly(Object& shell, float hubs) {
@@ -106,7 +107,7 @@ void AddVehicleParts(Object& car) {
     }
     controller.SteeringWheel = car.Below("SteeringWheel");
     if (controller.SteeringWheel)
-        car.AddChild("CameraPlace", controller.SteeringWheel->LocalPosition() + kEyes);
+        car.AddChild("CameraPlace", controller.SteeringWheel->LocalPosition() + kEyes, kLooksDown);
     controller.pull = kind.pull;
     controller.topSpeed = controller.speedLimit = kind.top;
     controller.viewDistance = kind.view;

@@ -15,10 +15,10 @@
 
 namespace {
 
-constexpr float kLies = 3, kUp = 4.5f;       // seconds
-constexpr float kAhead = 0.6f, kFastest = 8; // of the vehicle's speed; metres a second
-constexpr float kAside = 3, kLift = 3.2f;    // metres a second
-constexpr float kHeard = 10;                 // metres
+constexpr float kLies = 3, kUp = 4.5f;        // seconds
+constexpr float kAhead = 1.1f, kFastest = 16; // of the vehicle's speed; metres a second
+constexpr float kAside = 5, kLift = 4.2f;     // metres a second: away before it is there
+constexpr float kHeard = 10;                  // metres
 
 } // namespace
 

@@ -77,8 +77,7 @@ public:
         Plan();
         const Vec3 aim = car_->object->ToLocal(Ahead(std::max(5.f, std::abs(speed) * 0.7f)));
         const float angle = std::atan2(aim.x, aim.z) * 180 / kPi;
-        if (std::abs(angle) > 100 && std::abs(speed) < 9) // a dead end: turned round by hand
-            return car_->PutAt(way_[0] + Vec3{0, 0.2f, 0}, Facing(Level(way_[1] - way_[0])));
+        if (std::abs(angle) > 100 && std::abs(speed) < 9) return TurnRound();
         stuck_ = std::abs(speed) < 0.5f ? stuck_ + seconds : 0;
         if (stuck_ > 2) backing_ = 1.8f, stuck_ = 0;
         if ((backing_ -= seconds) > 0) {
@@ -93,6 +92,15 @@ public:
     }
 
 private:
+    // By hand, as at a dead end.
+    void TurnRound() {
+        for (size_t i = 3; i > 0; --i)
+            if (Dot(way_[i] - way_[i - 1], way_[i + 1] - way_[i]) < 0) {
+                way_.erase(way_.begin(), way_.begin() + long(i) + 1);
+                break;
+            }
+        car_->PutAt(way_[0] + Vec3{0, 0.2f, 0}, Facing(Level(way_[1] - way_[0])));
+    }
     // The way goes on; where another road begins it may turn into that.
     void Plan() {
         while (way_.size() < 40) {
