@@ -6,11 +6,13 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/figures/Figures.h"
 #include "kit/models/Models.h"
 #include "kit/models/TownPieces.h"
 
 #include <benchmark/benchmark.h>
+#include <chrono>
 
 namespace {
 
@@ -32,20 +34,25 @@ void CarsInTown(benchmark::State& state) {
         for (int64_t ahead = i / int64_t(roads.Size()) * 250; ahead > 0; --ahead)
             game.Advance(0.02f), all.back().Drive(0.02f); // they do not start on top of each other
     }
-    const auto live = [&] {
+    for (int layer = 0; layer < Layer::Player; ++layer) // as in the game
+        game.physics.IgnoreLayers(Layer::Doorway, layer);
+    const auto live = [&] { // the drivers' own thoughts do not count
         for (Motorist& one : all) one.Drive(game.time.StepSeconds);
+        const auto start = std::chrono::steady_clock::now();
         game.physics.ShowExact();
         game.world.RunSteps();
         game.physics.Step(game.time.StepSeconds);
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     };
     for (int i = 0; i < 200; ++i) live();
-    for (auto _ : state) live();
+    for (auto _ : state) state.SetIterationTime(live());
 }
 BENCHMARK(CarsInTown)
     ->ArgName("cars")
     ->Arg(0)
     ->Arg(30)
     ->Unit(benchmark::kMicrosecond)
-    ->Iterations(3000);
+    ->Iterations(3000)
+    ->UseManualTime();
 
 } // namespace

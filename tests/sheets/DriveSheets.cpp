@@ -16,7 +16,6 @@
 #include "persistence/settings/SettingManager.h"
 #include "scenes/Content.h"
 #include "vehicles/ramming/CarAttack.h"
-#include "vehicles/ramming/KnockOver.h"
 
 #include <cstdio>
 
@@ -63,7 +62,7 @@ public:
     void Draw(const Strip& strip) {
         Object& car = game.world.Copy(*game.resources.Find(car_));
         if (!car.Get<VehicleController>()) AddVehicleParts(car);
-        if (!car.Get<CarAttack>()) car.Add<CarAttack>(), car.Add<KnockOver>();
+        if (!car.Get<CarAttack>()) car.Add<CarAttack>();
         auto& controller = *car.Get<VehicleController>();
         controller.SetEnabled(true);
         car.Get<VehicleAudio>()->SetEnabled(true);

@@ -91,6 +91,7 @@ void WheelSkidmarks::Step() {
     }
     const Wheel::Ground& ground = wheel->Hit();
     const Vec3 ahead = wheel->Body()->Velocity() * (2 * Game::Instance().time.StepSeconds);
-    lastSkidmark_ = Skidmarks::OfScene().AddSkidMark(ground.point + ahead, ground.normal,
-                                                     slip * 0.5f, lastSkidmark_);
+    if (!skidmarks_) skidmarks_ = Skidmarks::OfScene();
+    lastSkidmark_ =
+        skidmarks_->AddSkidMark(ground.point + ahead, ground.normal, slip * 0.5f, lastSkidmark_);
 }

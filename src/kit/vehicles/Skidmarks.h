@@ -42,5 +42,6 @@ public:
     void Disabled() override { lastSkidmark_ = -1; }
 
 private:
+    Ref<Skidmarks> skidmarks_;
     int lastSkidmark_ = -1;
 };

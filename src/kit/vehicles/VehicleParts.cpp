@@ -86,6 +86,7 @@ void AddVehicleParts(Object& car) {
         part.SetLayer(Layer::Vehicle);
         if (part.Get<Collider>()) part.tag = "Car";
     });
+    if (Object* reach = car.Below("Reach")) reach->SetLayer(Layer::Doorway);
     car.Add<RigidBody>([&](RigidBody& body) {
         body.SetMass(kind.mass);
         body.SetDrag(0, 0.1f);

@@ -13,6 +13,7 @@
 #include "kit/vehicles/VehicleController.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/ramming/KnockOver.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ void CarAttack::Created() {
     m_IsRender = object->GetBelow<MeshRenderer>();
     for (Collider* collider : object->GetAll<Collider>()) m_Colliders.emplace_back(collider);
     if (!m_Originator) m_Originator = object;
+    if (!object->Get<KnockOver>()) object->Add<KnockOver>();
     isAIPatocar = object->name.find("Car(AI)") != std::string::npos;
 }
 
@@ -92,6 +94,7 @@ bool CarAttack::CanRam(const Object& struck) const {
 
 void CarAttack::CollisionEnter(const Collision& collision) {
     Object& struck = *collision.other.object;
+    if (ON && IsEnabled() && !IsGiant(struck)) object->Get<KnockOver>()->Bump(collision);
     if (!CanRam(struck)) return;
     if (struck.tag == "Segway") ThrowOff(struck);
     if (IsGiant(struck)) return;

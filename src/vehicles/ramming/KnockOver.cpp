@@ -22,14 +22,14 @@ constexpr float kHeard = 10;                  // metres
 
 } // namespace
 
-void KnockOver::CollisionEnter(const Collision& collision) {
+bool KnockOver::Bump(const Collision& collision) {
     auto* who = collision.other.object->GetAbove<CharacterStatus>();
     const auto* body = object->Get<RigidBody>();
-    if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return;
+    if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();
-    if (!ragdoll || ragdoll->isRagDoll || Length(collision.relativeVelocity) < LeastSpeed) return;
+    if (!ragdoll || ragdoll->isRagDoll || Length(body->Velocity()) < LeastSpeed) return false;
     ragdoll->RagdollON(kLies);
-    if (!ragdoll->isRagDoll) return; // this one stays on its feet
+    if (!ragdoll->isRagDoll) return false;
     ShowBlow(collision.point, "Thump");
     Tumble::Show(*ragdoll);
 
@@ -40,6 +40,7 @@ void KnockOver::CollisionEnter(const Collision& collision) {
                       Vec3{0, kLift, 0});
     down_.emplace_back(who);
     After(kUp, &KnockOver::Scold);
+    return true;
 }
 
 void KnockOver::Scold() {

@@ -1,4 +1,5 @@
-// Whoever a vehicle bumps into tumbles out of its way, and gets up angry. Nobody is hurt.
+// Whoever a vehicle bumps into tumbles out of its way, and gets up angry. Nobody is hurt, for those
+// who lie cannot be hit. Ramming brings it along.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -11,7 +12,7 @@ class KnockOver : public ComponentOf<KnockOver> {
 public:
     float LeastSpeed = 2.5f; // metres a second; slower it only pushes
 
-    void CollisionEnter(const Collision& collision) override;
+    bool Bump(const Collision& collision); // false if that was nobody, or they stay on their feet
 
 private:
     void Scold();
