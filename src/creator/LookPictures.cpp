@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr int kPainters = 3; // at a time
 constexpr Color kGround = 0xFFE3EB;
 
 // Hats and long hair need more room, and eyes less.
@@ -27,42 +26,21 @@ constexpr float ZoomOf(LookPart part) {
     return 1;
 }
 
-LookPictures::Picture Painted(const art::Wardrobe& wardrobe, const art::Person& person,
-                              LookPart part, Vec2 pixels) {
+std::vector<uint8_t> Painted(const art::Wardrobe& wardrobe, const art::Person& person,
+                             LookPart part, Vec2 pixels) {
     const art::Figure figure = art::BuildFigure(wardrobe, person);
-    auto picture = std::make_shared<TextureData>();
-    picture->width = int(pixels.x);
-    picture->height = int(pixels.y);
     if (part == LookPart::Cloth)
-        picture->rgba = art::PaintStanding(figure, picture->width, picture->height, kGround);
-    else
-        picture->rgba = art::PaintPortrait(figure, picture->width, kGround, ZoomOf(part));
-    return picture;
+        return art::PaintStanding(figure, int(pixels.x), int(pixels.y), kGround);
+    return art::PaintPortrait(figure, int(pixels.x), kGround, ZoomOf(part));
 }
 
 } // namespace
 
 LookPictures::Picture LookPictures::Find(const Wish& wish, Vec2 pixels) {
-    TakeFinished();
-    Sheet& sheet = sheets_[{wish.part, wish.chara, wish.look.Of(wish.part)}];
-    const bool isWanted = !sheet.picture || sheet.wish != wish;
-    if (isWanted && !sheet.next.valid() && painting_ < kPainters) {
-        ++painting_;
-        sheet.wish = wish;
-        sheet.next =
-            std::async(std::launch::async, [=, &wardrobe = wardrobe_, person = maker_(wish)] {
-                return Painted(wardrobe, person, wish.part, pixels);
-            });
-    }
-    return sheet.picture;
-}
-
-void LookPictures::TakeFinished() {
-    for (auto& [key, sheet] : sheets_) {
-        if (!sheet.next.valid() ||
-            sheet.next.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-            continue;
-        sheet.picture = sheet.next.get();
-        --painting_;
-    }
+    return pictures_.Find({wish.part, wish.chara, wish.look.Of(wish.part)}, wish, [&] {
+        return [=, &wardrobe = wardrobe_, person = maker_(wish)] {
+            return decltype(pictures_)::Framed(pixels,
+                                               Painted(wardrobe, person, wish.part, pixels));
+        };
+    });
 }

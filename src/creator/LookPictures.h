@@ -1,11 +1,10 @@
-// Small pictures of somebody in other things, for the creator's lists. They are painted in the
-// background, and only those that somebody asks for.
+// Small pictures of somebody in other things, for the creator's lists.
 #pragma once
 
+#include "core/canvas/PaintedPictures.h"
 #include "creator/CharaLook.h"
-#include "engine/render/TextureData.h"
 
-#include <future>
+#include <functional>
 
 class LookPictures {
 public:
@@ -21,20 +20,11 @@ public:
     LookPictures(const art::Wardrobe& wardrobe, Maker maker)
         : wardrobe_(wardrobe), maker_(std::move(maker)) {}
 
-    // For whoever asks again and again: none at first, and after a change the last one until the
-    // next is dry.
+    // For whoever asks again and again: see PaintedPictures.
     Picture Find(const Wish& wish, Vec2 pixels);
 
 private:
-    struct Sheet {
-        Wish wish;
-        Picture picture;
-        std::future<Picture> next;
-    };
-    void TakeFinished();
-
     const art::Wardrobe& wardrobe_; // must stay
     Maker maker_;
-    std::map<std::tuple<LookPart, int, int>, Sheet> sheets_; // part, who, number
-    int painting_ = 0;
+    PaintedPictures<std::tuple<LookPart, int, int>, Wish> pictures_; // by part, who, number
 };

@@ -50,15 +50,8 @@ CharaLook LookTile::Offered() const {
 
 void LookTile::Update(float) {
     const CharaMakeManager& stage = *CharaMakeManager::Instance();
-    const float scale = PixelsPerUnit(Game::Instance().layers.pixels);
-    isWorn_ = stage.Look().Of(part_) == number_;
-    picture_ = pictures_.Find({part_, stage.CharaNum, Offered()}, Frame().Size() * scale);
-}
-
-void LookTile::Draw(Painter& p) {
-    DrawFace(p, isWorn_ ? theme.pink : theme.plain);
-    if (picture_) p.Picture(picture_.get(), Frame(), theme.buttonRadius - 5);
-    if (isWorn_) p.Sign(Icon::Check, Frame().max - Vec2{14, 14}, 26, theme.white, theme.pink.edge);
+    isChosen_ = stage.Look().Of(part_) == number_;
+    picture_ = pictures_.Find({part_, stage.CharaNum, Offered()}, Pixels());
 }
 
 Swatch::Swatch(Color color, std::function<bool()> isChosen, std::function<void()> onPress)

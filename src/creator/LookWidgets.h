@@ -1,30 +1,26 @@
 // The creator's own widgets.
 #pragma once
 
+#include "core/canvas/PictureTile.h"
 #include "creator/LookPictures.h"
-#include "engine/ui/Controls.h"
 
 // In the player's language; nothing for those that have numbers alone.
 std::string TitleOf(LookPart part, const LookOffer& offer);
 
 // A thing that can be worn, as it looks on the figure.
-class LookTile : public ui::Button {
+class LookTile : public PictureTile {
 public:
-    explicit LookTile(LookPictures& pictures) : Button({}, ""), pictures_(pictures) {}
+    explicit LookTile(LookPictures& pictures) : pictures_(pictures) {}
     void Offer(LookPart part, const LookOffer& offer);
 
     void Update(float seconds) override;
-    void Draw(ui::Painter& p) override;
 
 private:
     CharaLook Offered() const;
-    ui::Rect Frame() const { return {area_.min + Vec2{5, 5}, area_.max - Vec2{5, 9}}; }
 
     LookPictures& pictures_;
     LookPart part_{};
     int number_ = 0;
-    bool isWorn_ = false;
-    LookPictures::Picture picture_;
 };
 
 // A color to choose; a check mark stands on the chosen one.

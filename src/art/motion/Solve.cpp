@@ -182,6 +182,7 @@ private:
     void Leg(bool right, Vec3 sole, Vec3 turn);
     void TurnHead();
     void Arm(bool right);
+    Vec3 BesideCrown(bool right, Vec3 palm) const;
     Quat BendArm(bool right, Vec3 to, float fore, float out = 0);
     Quat Aim(bool right, size_t key) const;
     Grip GripAt(bool right, size_t key);
@@ -190,8 +191,11 @@ private:
 
 float Solver::Lowest(bool arms) const {
     float y = 1e9f;
-    for (const Touch& q : kTouches)
-        if (arms || q.bone < ArmL) y = std::min(y, Apply(m_[q.bone], q.at).y - q.radius);
+    for (const Touch& q : kTouches) {
+        const float size = q.bone == Head ? headSize_ : 1;
+        if (arms || q.bone < ElbowL)
+            y = std::min(y, Apply(m_[q.bone], q.at * size).y - q.radius * size);
+    }
     return y;
 }
 
@@ -292,7 +296,7 @@ Quat Solver::BendArm(bool right, Vec3 target, float fore, float more) {
     const float sine = std::sqrt(1 - cosine * cosine);
     if (!c_.upper && !c_.free)
         pole = AboveFloor(pole, to, from.y + to.y * cosine * kUpperArm, sine * kUpperArm,
-                          c_.rest ? 0.f : 0.045f);
+                          c_.rest ? 0.03f : 0.045f);
     const LimbBend arm = art::BendArm(to * far, pole, kUpperArm, fore, right);
     p_.turn[right ? ArmR : ArmL] = Inverse(RotationOf(m_[shoulder])) * arm.upper;
     p_.turn[right ? ElbowR : ElbowL] = arm.lower;
@@ -318,6 +322,22 @@ Grip Solver::GripAt(bool right, size_t key) {
     return known[key];
 }
 
+// Where a hand is over the head, big heads are in its way, or short arms do not get there.
+Vec3 Solver::BesideCrown(bool right, Vec3 palm) const {
+    constexpr Vec3 kMiddle{0, 0.14f, 0};
+    constexpr float kRadius = 0.175f, kReach = kUpperArm + kForeArm + kPalm;
+    const Vec3 crown = Apply(m_[Head], kMiddle * headSize_),
+               from = Apply(m_[right ? ShoulderR : ShoulderL], {right ? 0.12f : -0.12f, 0, 0});
+    for (int i = 0; i < 6; ++i) {
+        if (const Vec3 way = palm - from; Length(way) > kReach)
+            palm = from + Normalize(way) * kReach;
+        const Vec3 off = palm - crown;
+        if (Length(off) >= kRadius * headSize_) break;
+        palm = crown + Normalize(off) * (kRadius * headSize_);
+    }
+    return palm;
+}
+
 void Solver::Arm(bool right) {
     const int hand = right ? HandR : HandL;
     const bool walks = !Has(hand);
@@ -335,6 +355,7 @@ void Solver::Arm(bool right) {
         frame = Move(Apply(m_[right ? WristL : WristR], {-side * kPalm, 0, 0})) *
                 (c_.upper ? Mat4{RotationOf(m_[Chest])} : Mat4{});
     Vec3 palm = Apply(frame, Value(hand) * (f == Frame::Head ? headSize_ : 1.f));
+    if (f != Frame::Head && f != Frame::Hand) palm = BesideCrown(right, palm);
     const Vec3 middle{side * kPalm, 0, 0};
 
     Quat turn, own = p_.turn[wrist];

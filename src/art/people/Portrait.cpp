@@ -119,13 +119,24 @@ std::vector<uint8_t> Film::Develop() const {
     return rgba;
 }
 
+void Draw(const Figure& figure, const Matrices& bones, const Mat4& view, Film& film) {
+    const auto skin = SkinOf(figure.skeleton, bones);
+    for (const Mesh* mesh : figure.Meshes()) film.Draw(Held(*mesh, skin), view);
+}
+
 void Draw(const Figure& figure, const Mat4& view, Film& film) {
     constexpr float kArms = 72; // degrees below the T-pose
     Pose pose;
     pose.turn[ArmL] = Turned({0, 0, kArms});
     pose.turn[ArmR] = Turned({0, 0, -kArms});
-    const auto bones = SkinOf(figure.skeleton, BonesOf(figure.skeleton, pose));
-    for (const Mesh* mesh : figure.Meshes()) film.Draw(Held(*mesh, bones), view);
+    Draw(figure, BonesOf(figure.skeleton, pose), view, film);
+}
+
+// Whoever lies along the view is seen from the side, and from above.
+Mat4 ViewOf(const Matrices& bones) {
+    const Vec3 length = bones[Head][3].Xyz() - bones[Hips][3].Xyz();
+    const float lies = std::clamp(std::abs(length.z) / Length(length) * 2 - 1, 0.f, 1.f);
+    return Euler({-12 - 14 * lies, 0, 0}) * Turn((2 + 4 * lies) * kTurned);
 }
 
 } // namespace
@@ -148,6 +159,25 @@ std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, 
          Mat4::Scaling(Vec3{1 / (kHalfView * figure.scale)}) *
              Move({0, -kMiddle * figure.scale, 0}) * Turn(2 * kTurned),
          film);
+    return film.Develop();
+}
+
+std::vector<uint8_t> PaintPosed(const Figure& figure, const Pose& pose, int width, int height,
+                                Color ground) {
+    constexpr float kFlesh = 0.13f, kNearest = 0.62f; // metres of an adult
+    constexpr Vec3 kCrown{0, 0.24f, 0};               // over the head's joint
+    const Matrices bones = BonesOf(figure.skeleton, pose, figure.scale);
+    const Mat4 turned = ViewOf(bones);
+    Vec3 min = Apply(turned * bones[Head], kCrown * figure.headScale), max = min;
+    for (const Mat4& bone : bones) {
+        const Vec3 at = Apply(turned, bone[3].Xyz());
+        min = Min(min, at), max = Max(max, at);
+    }
+    const Vec3 half = (max - min) / 2 + Vec3{kFlesh * figure.scale};
+    const float shape = float(width) / float(height);
+    const float view = std::max({half.y, half.x / shape, kNearest * figure.scale});
+    Film film(width, height, ground);
+    Draw(figure, bones, Mat4::Scaling(Vec3{1 / view}) * Move((min + max) / -2) * turned, film);
     return film.Develop();
 }
 

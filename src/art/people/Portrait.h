@@ -10,4 +10,8 @@ std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground,
 // The whole person with hanging arms.
 std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground);
 
+// In any pose, and as near as it lets the whole person be seen.
+std::vector<uint8_t> PaintPosed(const Figure& figure, const Pose& pose, int width, int height,
+                                Color ground);
+
 } // namespace art

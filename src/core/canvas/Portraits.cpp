@@ -10,14 +10,12 @@ namespace {
 constexpr int kSide = 120; // pixels: with many more, small faces would be grainy
 constexpr Color kGrounds[] = {0xA9D6F5, 0xB9E4AE, 0xFFE29A, 0xFFC4D4, 0xD3C3F3};
 
-std::shared_ptr<const TextureData> Painted(const CastMember& who, const CharaLooks::Five& five,
-                                           const art::Wardrobe& wardrobe) {
-    art::Person smiling = LooksOf(wardrobe, who, five);
-    smiling.mood.face[art::MouthSmile] = 60;
+std::shared_ptr<const TextureData> Painted(art::Person who, int id, const art::Wardrobe& wardrobe) {
+    who.mood.face[art::MouthSmile] = 60;
     auto picture = std::make_shared<TextureData>();
     picture->width = picture->height = kSide;
-    picture->rgba = art::PaintPortrait(art::BuildFigure(wardrobe, smiling), kSide,
-                                       kGrounds[size_t(who.record.ID / 3) % std::size(kGrounds)]);
+    picture->rgba = art::PaintPortrait(art::BuildFigure(wardrobe, who), kSide,
+                                       kGrounds[size_t(id / 3) % std::size(kGrounds)]);
     return picture;
 }
 
@@ -27,17 +25,24 @@ void Portraits::Add(const Cast& cast, const art::Wardrobe& wardrobe) {
     World& world = Game::Instance().world;
     Object& object = world.Add("Portraits");
     world.KeepThroughScenes(object);
-    object.Add<Portraits>().paint_ = [&cast, &wardrobe](int id, const CharaLooks::Five& five) {
-        const auto who = std::ranges::find(cast.All(), id, [](auto& one) { return one.record.ID; });
-        return id < 0 || who == cast.All().end() ? nullptr : Painted(*who, five, wardrobe);
-    };
+    auto& portraits = object.Add<Portraits>();
+    portraits.cast_ = &cast;
+    portraits.wardrobe_ = &wardrobe;
+}
+
+std::optional<art::Person> Portraits::Sitter(int id, const CharaLooks::Five& five) const {
+    const auto& all = cast_->All();
+    const auto who = std::ranges::find(all, id, [](auto& one) { return one.record.ID; });
+    if (id < 0 || who == all.end()) return {};
+    return LooksOf(*wardrobe_, *who, five);
 }
 
 std::shared_ptr<const TextureData> Portraits::Find(int id, const CharaLooks::Five& five) {
     const std::optional<int> chara = PlayedNumber(id);
     const auto [known, isNew] =
         painted_[id].try_emplace(chara ? five[size_t(*chara)] : CharaLook());
-    if (isNew) known->second = paint_(id, five);
+    if (isNew)
+        if (const auto sitter = Sitter(id, five)) known->second = Painted(*sitter, id, *wardrobe_);
     return known->second;
 }
 

@@ -6,11 +6,9 @@
 #include "engine/render/TextureData.h"
 
 #include <map>
+#include <optional>
 
 class Cast;
-namespace art {
-class Wardrobe;
-}
 
 // Paints each face when it is first wanted.
 class Portraits : public ManagerOf<Portraits> {
@@ -18,9 +16,14 @@ public:
     static void Add(const Cast& cast, const art::Wardrobe& wardrobe); // for as long as they live
     std::shared_ptr<const TextureData> Find(int id, const CharaLooks::Five& five);
 
+    // For who paints more of somebody. None for who has no looks.
+    std::optional<art::Person> Sitter(int id, const CharaLooks::Five& five) const;
+    const art::Wardrobe& Wardrobe() const { return *wardrobe_; }
+
 private:
     using Picture = std::shared_ptr<const TextureData>;
-    std::function<Picture(int id, const CharaLooks::Five& five)> paint_;
+    const Cast* cast_ = nullptr;
+    const art::Wardrobe* wardrobe_ = nullptr;
     std::map<int, std::map<CharaLook, Picture>> painted_;
 };
 

@@ -1,8 +1,6 @@
 #include "editor/faces/Expressions.h"
 
-#include "characters/CharacterMarkers.h"
-#include "characters/TongueScript.h"
-#include "npc/moods/FaceMarks.h"
+#include "editor/faces/Effects.h"
 
 namespace {
 
@@ -144,13 +142,6 @@ const std::vector<HeldExpression> kMouth = {
      .isReset = true},
 };
 
-template <class Marker>
-void Copy(const Who& model, Who& who, void (*make)(Who&), void (*remove)(Who&)) {
-    const bool has = model.Headtrm && model.Headtrm->GetBelow<Marker>(Among::All);
-    who.PoseModeFaceEffect |= has;
-    (has ? make : remove)(who);
-}
-
 } // namespace
 
 const std::vector<HeldExpression>& ExpressionsOf(FacePart part) {
@@ -195,10 +186,5 @@ void CopyFace(const CharacterStatus& model, CharacterStatus& who) {
             if (each.flag) who.*each.flag = false;
             if (each.IsOn(model)) Express(who, each);
         }
-    Copy<BlushFace>(
-        model, who, [](Who& its) { MakeBlush(its, false); }, RemoveBlushFace);
-    Copy<ShadowFaceScript>(model, who, MakeShadowFace, RemoveShadowFace);
-    Copy<SweatScript>(model, who, MakeSweat, RemoveSweat);
-    Copy<TearsScript>(model, who, MakeTears, RemoveTears);
-    Copy<TongueScript>(model, who, MakeTongue, RemoveTongue);
+    for (const FaceEffect& effect : FaceEffects()) SetFaceEffect(who, effect, effect.isOn(model));
 }

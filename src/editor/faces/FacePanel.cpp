@@ -1,20 +1,97 @@
 #include "editor/faces/FacePanel.h"
 
-#include "core/canvas/Windows.h"
+#include "core/canvas/PictureTile.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/Rows.h"
+#include "editor/faces/Effects.h"
 #include "editor/faces/Expressions.h"
-#include "persistence/texts/Localize.h"
+#include "editor/faces/FacePictures.h"
 
 using namespace ui;
 
+namespace {
+
+constexpr float kTile = 62, kStep = 0.001f; // units; metres on a face
+
+CharacterStatus& Who() { return *CanvasCharaEditManager::Instance()->EditCharaStatus; }
+
+class FaceTile : public PictureTile {
+public:
+    FaceTile(std::shared_ptr<FacePictures> pictures, const HeldExpression& expression)
+        : PictureTile([&expression] { PlayButtonSound(), Express(Who(), expression); }),
+          pictures_(std::move(pictures)), expression_(expression) {
+        place.size = {0, kTile};
+        name = expression.name;
+        hint = Localize::FindKey(expression.name);
+    }
+    void Update(float) override {
+        usable = !expression_.needs || Who().HasShape(*expression_.needs);
+        isChosen_ = expression_.IsOn(Who());
+        picture_ = pictures_->Find(Who(), expression_, Pixels());
+    }
+
+private:
+    std::shared_ptr<FacePictures> pictures_;
+    const HeldExpression& expression_;
+};
+
+// Up and down, or nearer and farther.
+struct MoveRow : Stepper {
+    MoveRow(const FaceEffect& effect, Icon back, Icon on, Vec2 way)
+        : Stepper({.size = {0, studio::kRowHeight}}, Localize::FindKey("edit.position"),
+                  [&effect, way](int step) {
+                      const Vec2 by = way * (kStep * float(step));
+                      effect.move(Who(), by.x, by.y);
+                  }) {
+        valueWidth = 8;
+        less.icon = back;
+        more.icon = on;
+    }
+};
+
+// A switch, and below it what there is to say about an effect that is on.
+class EffectRows : public Stack {
+public:
+    explicit EffectRows(const FaceEffect& effect)
+        : Stack(Place{.size = {0, kFit}}, 1, 6), effect_(effect) {
+        Add<studio::SwitchRow>(
+            effect.name, [&effect] { return effect.isOn(Who()); },
+            [&effect](bool on) { PlayButtonSound(), SetFaceEffect(Who(), effect, on); });
+        if (!effect.move) return;
+        Add<MoveRow>(effect, Icon::Down, Icon::Up, Vec2{1, 0});
+        Add<MoveRow>(effect, Icon::Back, Icon::Next, Vec2{0, 1});
+    }
+    void Update(float) override {
+        for (size_t i = 1; i < Children().size(); ++i) Children()[i]->active = effect_.isOn(Who());
+    }
+
+private:
+    const FaceEffect& effect_;
+};
+
+void AddExpressions(Widget& to) {
+    const auto pictures = std::make_shared<FacePictures>();
+    for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth}) {
+        Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 4, 6);
+        for (const HeldExpression& each : ExpressionsOf(part)) tiles.Add<FaceTile>(pictures, each);
+    }
+    to.Add<studio::PressRow>("edit.ResetFacial", Icon::Close,
+                             [] { PlayButtonSound(), ResetFacial(Who()); });
+}
+
+} // namespace
+
 void AddFaces(Widget& to) {
-    Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 2, 6);
-    for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
-        for (const HeldExpression& each : ExpressionsOf(part))
-            Named(each.name,
-                  tiles.Add<Button>(
-                      Place{.size = {0, 40}}, Localize::FindKey(each.name), Icon::None, [&each] {
-                          PlayButtonSound();
-                          Express(*CanvasCharaEditManager::Instance()->EditCharaStatus, each);
-                      }));
+    AddExpressions(to);
+    for (const FaceEffect& effect : FaceEffects()) {
+        EffectRows& rows = to.Add<EffectRows>(effect);
+        if (std::string_view(effect.name) == "edit.SetTears")
+            rows.Add<studio::StepsRow>(
+                "edit.props.color", [] { return std::string(); },
+                [](int step) { StepTears(Who(), step); });
+    }
+    to.Add<studio::PressRow>("edit.ResetFaceEffect", Icon::Close, [] {
+        PlayButtonSound();
+        Who().ResetFaceEffect();
+    });
 }

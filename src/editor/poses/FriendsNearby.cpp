@@ -103,8 +103,13 @@ void FriendsNearby::LookAt(Gaze gaze, bool bl) {
     Frame();
 }
 
-// Greetings and talks turn heads, too, and let them go.
 void FriendsNearby::Frame() {
+    if (IgnoreON) LetPass(!LiesAnybody());
+    KeepLooking();
+}
+
+// Greetings and talks turn heads, too, and let them go.
+void FriendsNearby::KeepLooking() {
     if (gaze_ == Gaze::Free) return;
     const Camera* camera = Game::Instance().visibility.Main();
     Object* const goal = gaze_ == Gaze::Camera ? (camera ? camera->object.Get() : nullptr)
@@ -117,6 +122,7 @@ void FriendsNearby::Frame() {
 }
 
 void FriendsNearby::SetAI_ONOFF(bool bl) {
+    areStill_ = !bl;
     for (const CharacterStatus* who : bl ? FindAllTold() : Tell()) {
         auto* mind = who->object->Get<CharacterAI>();
         if (!mind) continue;
@@ -128,7 +134,20 @@ void FriendsNearby::SetAI_ONOFF(bool bl) {
 
 void FriendsNearby::IgnoreCollision(bool bl) {
     IgnoreON = bl;
+    LetPass(bl && !LiesAnybody());
+}
+
+void FriendsNearby::LetPass(bool bl) {
     Game::Instance().physics.IgnoreLayers(Layer::Player, Layer::Player, bl);
+}
+
+bool FriendsNearby::LiesAnybody() const {
+    const auto lies = [](const CharacterStatus& who) {
+        const auto* posing = who.object->Get<Posing>();
+        return posing && posing->IsLying();
+    };
+    return lies(*System().m_CharacterStatus) ||
+           std::ranges::any_of(told_, [&](const auto& who) { return who && lies(*who); });
 }
 
 void FriendsNearby::SameDirectionFriends(int directionType) {

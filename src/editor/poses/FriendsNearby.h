@@ -25,19 +25,24 @@ public:
     void SetLookAt(bool bl);
     void SetLookAtCamera(bool bl);
     void SetAI_ONOFF(bool bl); // on: as before
+    bool AreStill() const { return areStill_; }
     void IgnoreCollision(bool bl);
 
     void SameDirectionFriends(int directionType); // 0: towards the player, else as the player
     void PosemodeFollowMe(bool bl);               // or wait
 
     void Frame() override;
-    void Destroyed() override { IgnoreCollision(false); }
+    void Destroyed() override { LetPass(false); }
 
 private:
     enum class Gaze { Free, Player, Camera };
     Companions Tell(); // remembers whom
     void LookAt(Gaze gaze, bool bl);
+    void KeepLooking();
+    static void LetPass(bool bl);
+    bool LiesAnybody() const; // nobody comes through them
 
     std::vector<Ref<CharacterStatus>> told_, looking_;
     Gaze gaze_ = Gaze::Free;
+    bool areStill_ = false;
 };

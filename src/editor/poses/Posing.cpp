@@ -7,9 +7,10 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "editor/poses/PoseBook.h"
-#include "engine/Game.h"
+#include "editor/poses/PosePictures.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -29,6 +30,23 @@ void ChangeForm(Object& animal, void (DanceGeneric::*change)()) {
     sit->StartAbility();
 }
 
+struct Line {
+    Vec3 feet, head;
+};
+
+// As an adult lies; none for who does not.
+std::optional<Line> LineOf(const AnimationStates& states, std::string_view pose) {
+    constexpr float kMoment = 0.35f, kHighest = 0.75f, kShortest = 0.8f; // of the clip; metres
+    const bool isPerson = states.bones.size() >= art::BoneCount; // not an animal that stands up
+    if (!isPerson || LayerOfPose(pose) != AnimationLayer::Base) return {};
+    const art::Matrices bones = art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, kMoment));
+    const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
+    const Line line{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head)};
+    const bool isLow = std::ranges::all_of(bones, [](auto& bone) { return bone[3].y < kHighest; });
+    if (!isLow || Length(Level(line.head - line.feet)) < kShortest) return {};
+    return line;
+}
+
 } // namespace
 
 Posing& Posing::Of(Object& who) {
@@ -40,15 +58,9 @@ void Posing::End(Object& who) {
     if (auto* posing = who.Get<Posing>()) posing->Destroy();
 }
 
-std::vector<Object*> Posing::All() {
-    std::vector<Object*> all;
-    for (const Posing* posing : Game::Instance().world.FindAll<Posing>(Among::All))
-        all.push_back(posing->object.Get());
-    return all;
-}
-
 void Posing::Created() {
     pose_.clear(); // a copy stands as it likes
+    if (length_) length_->Destroy();
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = true;
 }
 
@@ -62,6 +74,7 @@ void Posing::Take(std::string_view pose) {
     const bool isWhole = layer == AnimationLayer::Base, isArm = layer == AnimationLayer::RightArm;
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
+    LieDown();
     if (isWhole)
         HeldBody::Take(*object, *this, {.off = Hold::Limbs});
     else
@@ -72,6 +85,25 @@ void Posing::StandUp() {
     if (IsHumanoid(*object)) return;
     wasUpright_ = false;
     ChangeForm(*object, &DanceGeneric::ChangeHumanoid);
+}
+
+void Posing::LieDown() {
+    constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
+    if (length_) length_->DestroyNow();
+    const auto* animator = object->Get<Animator>();
+    const std::optional<Line> line = LineOf(*animator->States, pose_);
+    if (!line) return;
+    const Vec3 middle = Level(line->feet + line->head) / 2 + Vec3{0, kOverFloor, 0};
+    const Vec3 way = Level(line->head - line->feet);
+    const float size = animator->BodySize;
+    length_ = object->AddChild("Lying", middle * size);
+    length_->SetLocalPose(middle * size, Facing(way));
+    length_->SetLayer(Layer::Player);
+    length_->Add<CapsuleCollider>([&](CapsuleCollider& body) {
+        body.Axis = 2;
+        body.Radius = kRadius * size;
+        body.Height = (Length(way) + 2 * kRadius) * size;
+    });
 }
 
 void Posing::Frame() {
@@ -90,6 +122,7 @@ void Posing::Destroyed() {
     if (auto* animator = object->Get<Animator>()) animator->Speed = 1;
     auto* anime = object->Get<GenericAnime>();
     if (anime && HasPose() && anime->Keeps(pose_)) anime->StopGenericAnime();
+    if (length_) length_->Destroy();
     HeldBody::LetGo(*object, *this);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);
 }

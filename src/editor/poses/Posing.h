@@ -10,12 +10,12 @@ class Posing : public ComponentOf<Posing> {
 public:
     static Posing& Of(Object& who); // begins, if need be
     static void End(Object& who);
-    static std::vector<Object*> All();
 
     bool mayWalk = false; // in its pose: it has been told to come along
 
     void Take(std::string_view pose);
     bool HasPose() const { return !pose_.empty(); }
+    bool IsLying() const { return bool(length_); }
 
     void Created() override;
     void Frame() override;
@@ -24,7 +24,9 @@ public:
 
 private:
     void StandUp();
+    void LieDown();
 
     std::string pose_;
     bool wasUpright_ = true; // an animal may have been so already
+    Ref<Object> length_;     // of who lies: nobody comes through it
 };

@@ -44,6 +44,11 @@ float List::Height() const {
     return pitch_ * float((count_ + columns_ - 1) / columns_) - theme.gap;
 }
 
+void List::RevealRow(int row) {
+    const float top = area_.min.y - at_ + pitch_ * float(row);
+    Reveal({{area_.min.x, top}, {area_.max.x, top + pitch_ - theme.gap}});
+}
+
 void List::LayChildren() {
     By(0);
     const int rows = (int(area_.Size().y / pitch_) + 2) * columns_,

@@ -31,6 +31,7 @@ struct List : Scroll {
           fill_(std::move(fill)) {}
     void SetCount(int count) { count_ = count, Refresh(); }
     void Refresh() { std::ranges::fill(items_, -1); }
+    void RevealRow(int row);
     float Height() const override;
     void LayChildren() override;
 

@@ -1,0 +1,64 @@
+#include "editor/faces/Effects.h"
+
+#include "characters/CharacterMarkers.h"
+#include "characters/CharacterStatus.h"
+#include "characters/TongueScript.h"
+#include "engine/render/MeshRenderer.h"
+#include "npc/moods/FaceMarks.h"
+
+namespace {
+
+// Tears are water: the tints go over the blue of the mesh.
+constexpr Vec3 kTears[] = {{1, 1, 1}, {1.4f, 1.1f, 1}, {1.75f, 1.18f, 1}};
+constexpr float kGrimace = 4; // seconds
+
+template <class Marker> std::vector<Marker*> Marks(const CharacterStatus& who) {
+    return who.Headtrm ? who.Headtrm->GetAllBelow<Marker>(Among::All) : std::vector<Marker*>();
+}
+
+template <class Marker> bool Has(const CharacterStatus& who) {
+    return std::ranges::any_of(Marks<Marker>(who),
+                               [](const Marker* mark) { return !mark->object->IsEnding(); });
+}
+
+template <class Marker> void Move(CharacterStatus& who, float up, float forwards) {
+    for (const Marker* mark : Marks<Marker>(who))
+        mark->object->SetLocalPosition(mark->object->LocalPosition() + Vec3{0, up, forwards});
+}
+
+void PutOutTongue(CharacterStatus& who) {
+    if (Has<TongueScript>(who)) return;
+    MakeTongue(who);
+    for (const TongueScript* tongue : Marks<TongueScript>(who)) tongue->object->Destroy(kGrimace);
+}
+
+constexpr FaceEffect kEffects[] = {
+    {"edit.SetSweat", MakeSweat, RemoveSweat, Has<SweatScript>, Move<SweatScript>},
+    {"edit.SetTears", MakeTears, RemoveTears, Has<TearsScript>, Move<TearsScript>},
+    {"edit.SetBlush", [](CharacterStatus& who) { MakeBlush(who, true); }, RemoveBlushFace,
+     Has<BlushFace>, Move<BlushFace>},
+    {"edit.SetShadowFace", MakeShadowFace, RemoveShadowFace, Has<ShadowFaceScript>,
+     Move<ShadowFaceScript>},
+    {"edit.SetTongue", PutOutTongue, RemoveTongue, Has<TongueScript>},
+};
+
+} // namespace
+
+std::span<const FaceEffect> FaceEffects() { return kEffects; }
+
+void SetFaceEffect(CharacterStatus& who, const FaceEffect& effect, bool on) {
+    (on ? effect.make : effect.remove)(who);
+    who.PoseModeFaceEffect =
+        std::ranges::any_of(kEffects, [&](const FaceEffect& each) { return each.isOn(who); });
+}
+
+void StepTears(CharacterStatus& who, int step) {
+    const auto tears = Marks<TearsScript>(who);
+    const auto* renderer = tears.empty() ? nullptr : tears[0]->object->GetBelow<MeshRenderer>();
+    if (!renderer) return;
+    Material& water = *renderer->SharedMaterial();
+    const int count = int(std::size(kTears));
+    const auto now = std::ranges::find(kTears, water.Color("_Color").Xyz());
+    const int next = now == std::end(kTears) ? 0 : int(now - kTears) + step;
+    water.Set("_Color", Vec4{kTears[(next + count) % count], 1});
+}

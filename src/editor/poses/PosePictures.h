@@ -1,0 +1,24 @@
+// Small pictures of somebody in each pose.
+#pragma once
+
+#include "core/canvas/PaintedPictures.h"
+#include "editor/poses/Sitting.h"
+
+class AnimationStates;
+namespace art {
+struct Pose;
+}
+
+// At that share of its clip. What it leaves alone stands.
+art::Pose PoseOf(const AnimationStates& states, std::string_view name, float moment);
+
+class PosePictures {
+public:
+    // For whoever asks again and again: see PaintedPictures.
+    std::shared_ptr<const TextureData> Find(const CharacterStatus& who, std::string_view pose,
+                                            Vec2 pixels);
+
+private:
+    Sitting sitting_;
+    PaintedPictures<std::string_view, std::shared_ptr<Sitter>> pictures_;
+};

@@ -1,0 +1,138 @@
+// The studio's poses and faces, for the player and for friends.
+#include "Town.h"
+#include "actions/DanceGeneric.h"
+#include "actions/GenericAnime.h"
+#include "characters/CharacterStatus.h"
+#include "characters/People.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/faces/Effects.h"
+#include "editor/faces/Expressions.h"
+#include "editor/poses/FriendsNearby.h"
+#include "editor/poses/PoseBook.h"
+#include "editor/poses/PoseMode.h"
+#include "engine/animation/Animator.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+constexpr Vec3 kPark{60, 0, -60}, kElsewhere{82, 0, 0};
+
+class PosesTest : public TownTest {
+protected:
+    PosesTest() {
+        Put(kPark, 0);
+        Bring(*mate, {1.5f, 0, 1});
+    }
+    // Beside the player, and fond of whoever is played.
+    void Bring(Object& who, Vec3 at) {
+        who.Get<CharacterAI>()->MoveWithNavMesh(System().m_Character->ToWorld(at));
+        for (short& liking : who.Get<CharacterStatus>()->Likability) liking = 40;
+    }
+    void OpenPoses() {
+        Press("PoseMode");
+        Click("edit.tab.1");
+    }
+    static bool Holds(const Object& who, std::string_view pose) {
+        const auto& anime = *who.Get<GenericAnime>();
+        return anime.m_Active && anime.GetUpperState() == pose &&
+               who.Get<CharacterStatus>()->PoseMode;
+    }
+    static bool IsFree(const Object& who) {
+        return !who.Get<CharacterStatus>()->PoseMode && !who.Get<GenericAnime>()->m_Active &&
+               who.Get<Animator>()->Speed == 1;
+    }
+
+    const Ref<Object> mate = System().ChangeCharacter[0];
+};
+
+} // namespace
+
+TEST_F(PosesTest, EachIsAStateThatPeopleHave) {
+    const auto states = content.figures.states.For(1);
+    for (const PoseKind& kind : PoseKinds())
+        for (const std::string_view pose : kind.anime) EXPECT_TRUE(states->Find(pose)) << pose;
+}
+
+TEST_F(PosesTest, StepsGoRoundAKind) {
+    OpenPoses();
+    PoseMode& mode = *PoseMode::Instance();
+    Click("pose.back");
+    EXPECT_EQ(mode.AnimeNum, 240) << "the last of all";
+    Click("pose.next");
+    EXPECT_EQ(mode.AnimeNum, 0);
+    mode.SetPoseAnimeNumFromName("mic");
+    EXPECT_EQ(std::pair(mode.CateNum, mode.AnimeNum), std::pair(5, 107))
+        << "in the last that has it";
+    Click("pose.next");
+    EXPECT_EQ(mode.GetPoseAnimeBase(1), "photo_pose_boy_01");
+    EXPECT_TRUE(Holds(*System().m_Character, "photo_pose_boy_01"));
+    Click("edit.pose.stop");
+    Frames(40);
+    EXPECT_TRUE(IsFree(*System().m_Character));
+}
+
+TEST_F(PosesTest, FriendsDoAsThePlayerUntilToldOtherwise) {
+    OpenPoses();
+    Click("edit.freeze");
+    Click("Talk");
+    PoseMode::Instance()->PoseAnimeChoose(27);
+    Click("edit.friends.pose");
+    Frames(60);
+    ASSERT_TRUE(Holds(*mate, "banzai")) << "though time stands still";
+    EXPECT_GT(mate->Get<Animator>()->Bone(HumanBone::RightHand)->Position().y, 1.6f);
+    EXPECT_TRUE(CanvasCharaEditManager::Instance()->IsFrozen());
+    Click("close");
+    const Vec3 before = mate->Position();
+    Frames(300);
+    EXPECT_TRUE(Holds(*mate, "banzai")) << "the studio is closed";
+    EXPECT_LT(Distance(before, mate->Position()), 0.3f);
+
+    System().ChangeSelectCharacter(2, true);
+    Put(kElsewhere, 0);
+    OpenPoses();
+    Click("edit.friends.pose.end");
+    Frames(60);
+    EXPECT_TRUE(IsFree(*mate)) << "far away, and told by somebody else";
+}
+
+TEST_F(PosesTest, AnimalStandsUpForAPose) {
+    Object& dog = AddCharacter(game.world.Add("Kennel"), "Dog", kPark + Vec3{-1.5f, 0, 1});
+    Frames(5);
+    Bring(dog, {-1.5f, 0, 1});
+    OpenPoses();
+    Click("pose3");
+    Click("edit.friends.pose");
+    Frames(30);
+    EXPECT_TRUE(IsHumanoid(dog));
+    Click("edit.friends.pose.end");
+    Frames(30);
+    EXPECT_FALSE(IsHumanoid(dog));
+}
+
+TEST_F(PosesTest, FacesAreHeldAndGivenBack) {
+    CharacterStatus &model = *System().m_CharacterStatus, &copy = *mate->Get<CharacterStatus>();
+    OpenPoses();
+    for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
+        for (const HeldExpression& each : ExpressionsOf(part)) {
+            if (each.isReset) continue;
+            SCOPED_TRACE(each.name);
+            Express(model, each);
+            for (const FaceEffect& effect : FaceEffects()) SetFaceEffect(model, effect, true);
+            Click("edit.friends.face");
+            Frames(10);
+            for (const CharacterStatus* who : {&model, &copy}) {
+                EXPECT_TRUE(each.IsOn(*who));
+                EXPECT_TRUE(FaceEffects()[0].isOn(*who));
+            }
+            Click("edit.friends.face.end");
+            ResetFacial(model);
+            Frames(2);
+            for (const CharacterStatus* who : {&model, &copy}) {
+                EXPECT_FALSE(each.IsOn(*who));
+                EXPECT_FALSE(who->PoseModeFace || who->PoseModeFaceEffect);
+                for (const auto key : {ShapeKey::EyeClose, ShapeKey::EyeSmile, ShapeKey::MouthOpen,
+                                       ShapeKey::MouthAfraid, ShapeKey::EyeBrowAnger})
+                    EXPECT_EQ(who->ShapeWeight(key), std::max(who->Shapes[size_t(key)].start, 0.f));
+            }
+        }
+}
