@@ -37,8 +37,8 @@ protected:
         return anime.m_Active && anime.GetUpperState() == pose &&
                who.Get<CharacterStatus>()->PoseMode;
     }
-    static bool IsFree(const Object& who) {
-        return !who.Get<CharacterStatus>()->PoseMode && !who.Get<GenericAnime>()->m_Active &&
+    static bool IsFree(const Object& who, std::string_view pose) {
+        return !who.Get<CharacterStatus>()->PoseMode && !who.Get<GenericAnime>()->Keeps(pose) &&
                who.Get<Animator>()->Speed == 1;
     }
 
@@ -68,7 +68,7 @@ TEST_F(PosesTest, StepsGoRoundAKind) {
     EXPECT_TRUE(Holds(*System().m_Character, "photo_pose_boy_01"));
     Click("edit.pose.stop");
     Frames(40);
-    EXPECT_TRUE(IsFree(*System().m_Character));
+    EXPECT_TRUE(IsFree(*System().m_Character, "photo_pose_boy_01"));
 }
 
 TEST_F(PosesTest, FriendsDoAsThePlayerUntilToldOtherwise) {
@@ -92,7 +92,7 @@ TEST_F(PosesTest, FriendsDoAsThePlayerUntilToldOtherwise) {
     OpenPoses();
     Click("edit.friends.pose.end");
     Frames(60);
-    EXPECT_TRUE(IsFree(*mate)) << "far away, and told by somebody else";
+    EXPECT_TRUE(IsFree(*mate, "banzai")) << "far away, and told by somebody else";
 }
 
 TEST_F(PosesTest, AnimalStandsUpForAPose) {

@@ -14,5 +14,5 @@ public:
 
 private:
     Sitting sitting_;
-    PaintedPictures<const HeldExpression*, std::shared_ptr<Sitter>> pictures_;
+    PaintedPictures<const HeldExpression*, std::shared_ptr<const Sitter>> pictures_;
 };

@@ -34,13 +34,13 @@ art::Pose PoseOf(const AnimationStates& states, std::string_view name, float mom
 
 std::shared_ptr<const TextureData> PosePictures::Find(const CharacterStatus& who,
                                                       std::string_view pose, Vec2 pixels) {
-    const std::shared_ptr<Sitter> sitter = sitting_.Now(who);
+    const std::shared_ptr<const Sitter> sitter = sitting_.Now(who);
     return pictures_.Find(pose, sitter, [&] {
         const AnimationStates& states = *Sitting::ModelFor(who).m_Animator->States;
         return [=, posed = PoseOf(states, pose, kMoment)] {
             return decltype(pictures_)::Framed(
                 pixels,
-                art::PaintPosed(sitter->Figure(), posed, int(pixels.x), int(pixels.y), kGround));
+                art::PaintPosed(sitter->figure, posed, int(pixels.x), int(pixels.y), kGround));
         };
     });
 }

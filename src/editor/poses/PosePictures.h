@@ -20,5 +20,5 @@ public:
 
 private:
     Sitting sitting_;
-    PaintedPictures<std::string_view, std::shared_ptr<Sitter>> pictures_;
+    PaintedPictures<std::string_view, std::shared_ptr<const Sitter>> pictures_;
 };

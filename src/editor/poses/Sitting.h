@@ -5,7 +5,6 @@
 #include "creator/CharaLook.h"
 
 #include <memory>
-#include <mutex>
 
 class CharacterStatus;
 
@@ -13,19 +12,15 @@ struct Sitter {
     int id;
     CharaLook look;
     art::Person person;
-    const art::Wardrobe& wardrobe;
-    std::once_flag isTailored{};
-    art::Figure figure{};
-
-    const art::Figure& Figure(); // tailored by whichever painter comes first
+    art::Figure figure; // from the middle distance: that is enough, and soon made
 };
 
 class Sitting {
 public:
-    const std::shared_ptr<Sitter>&
+    const std::shared_ptr<const Sitter>&
     Now(const CharacterStatus& who); // the same until the looks change
     static const CharacterStatus& ModelFor(const CharacterStatus& who);
 
 private:
-    std::shared_ptr<Sitter> sitter_;
+    std::shared_ptr<const Sitter> sitter_;
 };
