@@ -15,6 +15,8 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "vehicles/horses/Reins.h"
+#include "vehicles/ramming/CarAttack.h"
+#include "vehicles/ramming/KnockOver.h"
 
 namespace {
 
@@ -23,8 +25,9 @@ constexpr const char* kPoints[] = {"PositionBig1",    "PositionBig2",     "Posit
                                    "PositionSmall2",  "PositionCatButler"};
 constexpr float kLeap = 6.6f; // metres a second, upwards
 constexpr float kLooks = 3;   // seconds from one look for its rider to the next
-constexpr float kFar = 75;    // metres: nobody sees who is gone
-constexpr float kAtHome = 25; // metres
+constexpr float kKnocksOver = 3.5f, kNever = 1e9f; // metres a second
+constexpr float kFar = 75;                         // metres: nobody sees who is gone
+constexpr float kAtHome = 25;                      // metres
 
 } // namespace
 
@@ -42,6 +45,18 @@ void RideableObject::Created() {
     if (!reins_) reins_ = object->Add<Reins>([](Reins& reins) { reins.SetEnabled(false); });
     reins_->SetEnabled(false);
     AddPillion();
+    if (!object->Get<CarAttack>())
+        object->Add<CarAttack>([](CarAttack& attack) { attack.m_DefaultImpactSound = "Horse"; });
+    if (!object->Get<KnockOver>()) object->Add<KnockOver>();
+    Ram(nullptr);
+}
+
+// Under a rider it makes its way through a crowd.
+void RideableObject::Ram(Object* rider) {
+    auto& attack = *object->Get<CarAttack>();
+    attack.SetAttacker(rider ? rider : object.Get());
+    attack.AttackSwitch(rider, true);
+    object->Get<KnockOver>()->LeastSpeed = rider ? kKnocksOver : kNever;
 }
 
 void RideableObject::AddPillion() {
@@ -82,6 +97,7 @@ void RideableObject::WaitFor(Object& rider) {
 
 void RideableObject::BeLed() {
     if (!rider_) return;
+    Ram(rider_.Get());
     if (rider_->tag == "Player") {
         reins_->Rider = rider_;
         reins_->SetEnabled(true);
@@ -105,6 +121,7 @@ void RideableObject::Jump() {
 void RideableObject::LetGo() {
     isRiding = false;
     rider_ = nullptr;
+    Ram(nullptr);
     reins_->SetEnabled(false);
     HeldBody::LetGo(*object, *this);
     if (auto* agent = object->Get<NavAgent>()) agent->ForgetPath();

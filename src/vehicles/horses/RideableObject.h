@@ -28,6 +28,7 @@ public:
 
 private:
     void AddPillion();
+    void Ram(Object* rider); // none: harmless
     void GoHomeUnseen();
     void Swing(Object& rider) const; // as the saddle does
 
