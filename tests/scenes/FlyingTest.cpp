@@ -1,4 +1,5 @@
 // Up and away with a jet pack or a broom, and down again in one piece.
+#include "Pad.h"
 #include "Town.h"
 #include "actions/water/Swim.h"
 #include "characters/RagdollGenerater.h"
@@ -11,6 +12,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "scenes/monkey/Order.h"
 #include "vehicles/flight/Fly.h"
 
@@ -73,6 +75,26 @@ TEST_F(Flying, FromHomeToTheCastleYard) {
     game.input.SetAxis("Crouch", 1);
     EXPECT_TRUE(LiveUntil(30, Stands));
     EXPECT_NEAR(At().y, kCastle.y, 0.5f);
+}
+
+TEST_F(Flying, ByGamepad) {
+    Put(kStreet, 0);
+    Pad pad(game);
+    pad.Tap(SDL_CONTROLLER_BUTTON_B);
+    pad.Hold(SDL_CONTROLLER_BUTTON_A);
+    pad.Frames(90);
+    pad.Hold(SDL_CONTROLLER_BUTTON_A, false);
+    EXPECT_TRUE(Flies() && At().y > 10);
+    pad.HoldStick(1);
+    pad.Hold(SDL_CONTROLLER_BUTTON_LEFTSHOULDER);
+    const Vec3 from = At();
+    pad.Frames(60);
+    EXPECT_GT(Distance(At(), from), 20);
+    pad.HoldStick(0);
+    pad.Hold(SDL_CONTROLLER_BUTTON_LEFTSHOULDER, false);
+    pad.Hold(SDL_CONTROLLER_BUTTON_DPAD_DOWN);
+    for (int i = 0; i < 300 && Flies(); ++i) pad.Frames(1);
+    EXPECT_TRUE(Stands());
 }
 
 TEST_F(Flying, LandsOnARoofAndSwimsInTheSea) {
@@ -154,6 +176,7 @@ TEST_F(Flying, WhateverHappensInMidAirEndsWell) {
         {"other clothes",
          [] { CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::Gym); }},
         {"a blow", [] { Player().Get<RagdollGenerater>()->RagdollON(3); }},
+        {"a save", [] { SaveGameManager::Instance()->Save(0, true); }},
         {"hours pass", [] { System().menus->NextTime(); }},
         {"the engine is switched off", [&] { Press("JetPack"); }},
     };

@@ -23,6 +23,14 @@ public:
             Frames(2);
         }
     }
+    void Hold(SDL_GameControllerButton button, bool isDown = true) {
+        SDL_JoystickSetVirtualButton(pad_, button, isDown);
+        Frames(2);
+    }
+    void HoldStick(float ahead) { // the left one
+        SDL_JoystickSetVirtualAxis(pad_, SDL_CONTROLLER_AXIS_LEFTY, Sint16(-32767 * ahead));
+        Frames(2);
+    }
     void Walk(float seconds) { Push(SDL_CONTROLLER_AXIS_LEFTY, seconds); }
     void Turn(float seconds) { Push(SDL_CONTROLLER_AXIS_RIGHTX, seconds); }
     // Goes there row by row, as a player's eye does, and presses it.

@@ -1,5 +1,6 @@
 // The horses of the riding club, and who sits on them.
 #include "Guide.h"
+#include "Pad.h"
 #include "Town.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -12,6 +13,7 @@
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "scenes/monkey/Order.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
@@ -77,6 +79,29 @@ TEST_F(Riding, FromThePaddockToTheCastle) {
     System().menus->WarpHome();
     EXPECT_TRUE(LiveUntil(8, [&] { return Distance(horse.object->Position(), kPaddock) < 40; }))
         << "a horse finds home where nobody looks";
+}
+
+TEST_F(Riding, ByGamepad) {
+    Pad pad(game);
+    const RideableObject& horse = GoToHorse();
+    pad.Tap(SDL_CONTROLLER_BUTTON_X);
+    for (int i = 0; i < 240 && !Rides(); ++i) pad.Frames(1);
+    ASSERT_TRUE(Rides());
+    pad.HoldStick(0.5f);
+    pad.Frames(60);
+    EXPECT_NEAR(horse.Speed(), 1.4f, 0.5f) << "walks";
+    pad.HoldStick(1);
+    pad.Hold(SDL_CONTROLLER_BUTTON_LEFTSHOULDER);
+    pad.Frames(60);
+    EXPECT_GT(horse.Speed(), 6);
+    pad.Tap(SDL_CONTROLLER_BUTTON_A);
+    pad.Frames(4);
+    EXPECT_GT(horse.object->Position().y, 0.4f) << "jumps";
+    pad.HoldStick(0);
+    pad.Hold(SDL_CONTROLLER_BUTTON_LEFTSHOULDER, false);
+    pad.Tap(SDL_CONTROLLER_BUTTON_X);
+    for (int i = 0; i < 240 && !Stands(); ++i) pad.Frames(1);
+    EXPECT_TRUE(Stands());
 }
 
 TEST_F(Riding, JumpsALowFenceAndStopsBeforeAWall) {
@@ -151,6 +176,7 @@ TEST_F(Riding, WhateverHappensOnHorsebackEndsWell) {
         {"other clothes",
          [] { CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::Gym); }, true},
         {"a blow", [] { Player().Get<RagdollGenerater>()->RagdollON(3); }},
+        {"a save", [] { SaveGameManager::Instance()->Save(0, true); }, true},
         {"hours pass", [] { System().menus->NextTime(); }, true},
         {"off into the sky",
          [&] {
