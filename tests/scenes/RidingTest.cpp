@@ -10,7 +10,11 @@
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "engine/animation/Animator.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "persistence/saves/SaveGameManager.h"
@@ -126,6 +130,37 @@ TEST_F(Riding, JumpsALowFenceAndStopsBeforeAWall) {
     Frames(30);
     EXPECT_LT(Distance(before, Player().Position()), 0.4f);
     EXPECT_EQ(FaultsIn(game, -21, 200), std::vector<std::string>{});
+}
+
+// On slopes, beside fences and hedges, in the street.
+TEST_F(Riding, OneGetsOnAndOffAnywhere) {
+    RideableObject& horse = GoToHorse();
+    Random chance(3);
+    const Vec3 kAround[] = {
+        {150, 0, 59}, {82, 0, -60}, {-230, 18, 270}, {290, 6, -160}, {-8, 0, -54}};
+    for (int i = 0; i < 40; ++i) {
+        const auto place = game.navigation.RandomAround(kAround[i % 5], 25, chance);
+        if (!place) continue;
+        SCOPED_TRACE(std::to_string(place->x) + " " + std::to_string(place->z));
+        auto& body = *horse.object->Get<CharacterController>();
+        body.SetPosition(*place);
+        body.SetRotation(Turned({0, chance.Range(0.f, 360.f), 0}));
+        const float side = i % 2 ? 1.2f : -1.2f;
+        auto& rider = *Player().Get<CharacterController>();
+        rider.SetPosition(
+            game.navigation.Nearest(horse.object->ToWorld({side, 0, 0}), 3).value_or(*place));
+        Rider().SetRideableObject(&horse);
+        Rider().StartAbility();
+        ASSERT_TRUE(LiveUntil(10, Rides));
+        Press("Action");
+        ASSERT_TRUE(LiveUntil(10, Stands));
+        Frames(20);
+        const Vec3 at = Player().Position();
+        EXPECT_LT(Distance(at, horse.object->Position()), 3.5f);
+        const Query solid{.mask = Layer::kGround, .ignore = &Player()};
+        EXPECT_TRUE(game.physics.OverlapCapsule(at + Vec3{0, 1.1f, 0}, 0.15f, 1, solid).empty());
+        EXPECT_TRUE(game.physics.Raycast(at + Vec3{0, 0.6f, 0}, {0, -1, 0}, 1, solid));
+    }
 }
 
 TEST_F(Riding, AFriendComesAlongOnTheSameHorse) {

@@ -10,12 +10,18 @@
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/flight/Fly.h"
 
 #include <algorithm>
 
 using namespace ui;
 
 namespace {
+
+bool Flies(const Object& player) {
+    const auto* fly = player.Get<Fly>();
+    return fly && fly->m_Active;
+}
 
 bool IsMounted(const Object& player) { return IsAway(player) && !IsAtRest(player); }
 
@@ -67,6 +73,7 @@ constexpr Hint kHints[] = {
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
     {"Jump", IsUp},
+    {"Sink", Flies, "Crouch"},
     {"Dive"},
     {"JetPack", IsUp},
     {"ChangeCharacter"},

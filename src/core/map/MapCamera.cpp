@@ -1,5 +1,7 @@
 #include "core/map/MapCamera.h"
 
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
@@ -16,7 +18,8 @@ using namespace ui;
 namespace {
 
 constexpr float kHeights[] = {65, 150, 380, 900}; // metres from the middle to the upper edge
-constexpr int kFarthest = int(std::size(kHeights)) - 1;
+constexpr int kFarthest = int(std::size(kHeights)) - 1, kTown = 1;
+constexpr float kOutskirts = 150;                // metres around the places that have a name
 constexpr float kAbove = 320;                    // metres: over every hill
 constexpr int kWide = 1024, kHigh = 544;         // pixels
 constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a second of the stick
@@ -54,7 +57,8 @@ void AddLegend(Widget& map) {
     } kSigns[] = {{Icon::Send, "Player"},
                   {Icon::Heart, "hud.bestFriends"},
                   {Icon::Enemy, "hud.enemies"},
-                  {Icon::Home, "place.home"}};
+                  {Icon::Home, "place.home"},
+                  {Icon::Shop, "button.Buy"}};
     std::string words;
     for (const auto& [icon, text] : kSigns)
         words += (words.empty() ? "" : "    ") + AsText(icon) + " " + Localize::FindKey(text);
@@ -66,6 +70,11 @@ void AddLegend(Widget& map) {
 void MapCamera::Enabled() {
     middle_ = System().cPos;
     zoom_ = 0;
+    land_ = {middle_, middle_};
+    for (const Destination& place : Destinations())
+        if (const Object* point = place.Point())
+            land_ = Joined(land_, {point->Position(), point->Position()});
+    land_ = {land_.lo - kOutskirts, land_.hi + kOutskirts};
     System().popularity->PopCalcDelete();
     MakeEye();
     Refresh();
@@ -95,7 +104,17 @@ void MapCamera::MakeEye() {
 
 void MapCamera::Pan(Vec2 screens) {
     const float metres = 2 * kHeights[zoom_];
-    middle_ += Vec3{screens.x, 0, screens.y} * metres;
+    middle_ = Middle() + Vec3{screens.x, 0, screens.y} * metres;
+}
+
+// As much of it as there is something to see.
+Vec3 MapCamera::Middle() const {
+    const float high = kHeights[zoom_], wide = high * float(kWide) / kHigh;
+    const Vec3 lo = land_.lo + Vec3{wide, 0, high}, hi = land_.hi - Vec3{wide, 0, high};
+    const auto within = [](float at, float least, float most) {
+        return least < most ? std::clamp(at, least, most) : (least + most) / 2;
+    };
+    return {within(middle_.x, lo.x, hi.x), 0, within(middle_.z, lo.z, hi.z)};
 }
 
 void MapCamera::Zoom(int steps) { zoom_ = std::clamp(zoom_ - steps, 0, kFarthest); }
@@ -135,6 +154,13 @@ void MapCamera::AddPlaces() {
                                            Outlined(theme.body));
             marks_.push_back({name, point->Position()});
         }
+    for (const ChatEvent* voice : Game::Instance().world.FindAll<ChatEvent>(Among::All)) {
+        const auto* keeper = voice->ShopMember ? voice->object->Get<CharacterStatus>() : nullptr;
+        if (!keeper || !keeper->DefaultPoint) continue;
+        AddSign(Icon::Shop, theme.orange, keeper->DefaultPoint->Position());
+        marks_.back().widget->ink.size = 22;
+        marks_.back().farthest = kTown;
+    }
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
 }
@@ -157,7 +183,7 @@ void MapCamera::AddPlayer() {
 
 Vec2 MapCamera::ShareOf(Vec3 place) const {
     const float high = 2 * kHeights[zoom_], wide = high * float(kWide) / kHigh;
-    const Vec3 way = place - middle_;
+    const Vec3 way = place - Middle();
     return {0.5f + way.x / wide, 0.5f + way.z / high};
 }
 
@@ -181,14 +207,14 @@ void MapCamera::PlaceMarks() {
             return area.min.x < other.max.x && other.min.x < area.max.x &&
                    area.min.y < other.max.y && other.min.y < area.max.y;
         });
-        mark.widget->active = mark.isFollowed || (isInside && isFree);
+        mark.widget->active = mark.isFollowed || (isInside && isFree && zoom_ <= mark.farthest);
         if (isName && mark.widget->active) taken.push_back(area);
     }
 }
 
 void MapCamera::Frame() {
     if (!eye_ || !sheet_) return;
-    eye_->SetPosition({middle_.x, kAbove, middle_.z});
+    eye_->SetPosition(Middle() + Vec3{0, kAbove, 0});
     eye_->Get<Camera>()->OrthographicSize = kHeights[zoom_];
     PlaceMarks();
 }

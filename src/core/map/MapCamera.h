@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/menus/MenuWindowOf.h"
+#include "math/Bounds.h"
 
 class MapCamera : public MenuWindowOf<MapCamera> {
 public:
@@ -19,6 +20,7 @@ private:
         Ref<ui::Text> widget;
         Vec3 at;
         bool isFollowed = false; // stays at the edge while it is farther away
+        int farthest = 9;        // zoom from which it shows
     };
 
     void Build(ui::Canvas& canvas) override;
@@ -28,12 +30,14 @@ private:
     void AddSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, bool isFollowed = false);
     void MakeEye();
     void PlaceMarks();
+    Vec3 Middle() const;            // of what shows
     Vec2 ShareOf(Vec3 place) const; // of the map, from its bottom left corner
 
     Ref<Object> eye_;
     std::shared_ptr<TextureData> picture_;
     Ref<ui::Widget> sheet_;
     std::vector<Mark> marks_;
-    Vec3 middle_;
+    Vec3 middle_; // that the player has chosen
+    Bounds land_;
     int zoom_ = 0;
 };
