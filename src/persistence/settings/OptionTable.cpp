@@ -150,7 +150,7 @@ const Option kOptions[] = {
     {"HelpButton", &S::HelpButton, InFile, Always, Buttons, "set.HelpButton"},
     {"SaveButton", &S::SaveButton, InFile, Always, Buttons, "set.SaveButton"},
     {"CameraButton", &S::CameraButton, InFile, Later, Buttons, "set.CameraButton"},
-    {"RadarButton", &S::RadarButton, InFile, Later, Buttons, "set.RadarButton"},
+    {"RadarButton", &S::RadarButton, InFile, Always, Buttons, "set.RadarButton"},
     {"MissionButton", &S::MissionButton, InFile, Later, Buttons, "set.MissionButton"},
     {"SmallAttackButton", &S::SmallAttackButton, InFile, Always, Buttons, "set.SmallAttackButton"},
     {"HideAttackButton", &S::HideAttackButton, InFile, Always, Buttons, "set.HideAttackButton"},

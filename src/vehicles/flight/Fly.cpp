@@ -85,7 +85,6 @@ void Fly::AbilityStarted() {
 
 void Fly::AbilityStopped() {
     gear_.PutAway();
-    if (m_Controller->m_Fall) m_Controller->m_Fall->Forget();
     Ability::AbilityStopped();
     ViewChanges(*object);
 }
@@ -124,7 +123,7 @@ void Fly::FadeBoost() {
 }
 
 bool Fly::Move() {
-    if (m_Controller->m_Fall) m_Controller->m_Fall->Forget(); // a landing is no fall
+    if (m_Controller->m_Fall && !isLow_) m_Controller->m_Fall->Forget(); // only a hop at the end
     const bool isHeld = Holds("Boost");
     const bool hasWay = Length(m_Controller->m_InputVector) > 0.1f;
     if (isHeld && (hasWay || !wasHeld_)) Boost(true);
@@ -188,7 +187,9 @@ bool Fly::UpdateMovement() {
     const float seconds = Game::Instance().time.StepSeconds;
     const Vec3 wanted = WithinWorld(WantedVelocity());
     Vec3 velocity = Blend(m_Controller->Velocity(), wanted, Covered(seconds, kEase));
-    if (const auto height = HeightOverGround()) {
+    const auto height = HeightOverGround();
+    isLow_ = height.has_value();
+    if (height) {
         const float next = *height + velocity.y * seconds;
         if (wanted.y < kLands && next < 0.05f) {
             StopAbility();

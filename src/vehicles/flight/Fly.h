@@ -52,6 +52,6 @@ private:
     double startedAt_ = 0;
     bool wasHeld_ = false; // the button of bursts
     float turning_ = 0;    // degrees a second, to the right
-    bool isLeaning_ = false;
+    bool isLow_ = false, isLeaning_ = false;
     Gentle side_, ahead_; // how far the body leans, in degrees
 };

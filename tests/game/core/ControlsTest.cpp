@@ -95,18 +95,18 @@ TEST_F(ControlsTest, TheFallenKeepOnlyTheMenuUntilTheyRise) {
 }
 
 TEST_F(ControlsTest, AButtonNeedsItsHandlerItsOfferAndItsCharacter) {
-    EXPECT_FALSE(controls.IsAvailable("Radar"));
-    for (const char* button : {"Radar", "Buy", "Bunshin"})
+    EXPECT_FALSE(controls.IsAvailable("Item"));
+    for (const char* button : {"Item", "Buy", "Bunshin"})
         controls.On(button, counter, &Counter::Count);
-    for (const char* button : {"Radar", "Buy", "Bunshin"}) Press(button);
+    for (const char* button : {"Item", "Buy", "Bunshin"}) Press(button);
     EXPECT_EQ(counter.presses, 1);
     controls.SetAvailable("Buy", true);
     player.name = "Ninja(Player)";
-    for (const char* button : {"Radar", "Buy", "Bunshin"}) Press(button);
+    for (const char* button : {"Item", "Buy", "Bunshin"}) Press(button);
     EXPECT_EQ(counter.presses, 4);
     counter.Destroy();
     Frames(1);
-    EXPECT_FALSE(controls.IsAvailable("Radar"));
+    EXPECT_FALSE(controls.IsAvailable("Item"));
 }
 
 TEST_F(ControlsTest, OneButtonOfTheGamepadOpensOneWindow) {
@@ -152,10 +152,10 @@ TEST_F(ControlsTest, NothingStaysLockedAfterTheTown) {
 TEST_F(ControlsTest, TheDeviceDecidesOnlyWhatIsDrawn) {
     Use(ui::Device::Keyboard);
     EXPECT_TRUE(CanClick("hint.Jump"));
-    EXPECT_FALSE(CanClick("Jump") || CanClick("hint.Radar") || CanClick("hint.Handbrake"));
+    EXPECT_FALSE(CanClick("Jump") || CanClick("hint.Item") || CanClick("hint.Handbrake"));
     Use(ui::Device::Touch);
     EXPECT_TRUE(CanClick("Jump"));
-    EXPECT_FALSE(CanClick("hint.Jump") || CanClick("Radar") || CanClick("Gas"));
+    EXPECT_FALSE(CanClick("hint.Jump") || CanClick("Item") || CanClick("Gas"));
     EXPECT_EQ(Felt("Space", {"Jump"}), "Jump");
 }
 

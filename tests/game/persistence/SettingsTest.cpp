@@ -165,7 +165,7 @@ TEST_F(SettingsTest, AGamepadGoesThroughEveryRowOfEveryPageAndSeesIt) {
     Open("set.general");
     const ui::Canvas& canvas = *Row("set.general").Within<ui::Canvas>();
     std::set<std::string> seen;
-    for (int page = 0; page < 7; ++page, Push(Key::PageOn)) {
+    for (int page = 0; page < 8; ++page, Push(Key::PageOn)) {
         ui::Scroll& view = *canvas.focus->Within<ui::Scroll>();
         view.Children()[0]->ForEach<ui::Control>([&](ui::Control& row) {
             if (!row.IsReachable()) return;
