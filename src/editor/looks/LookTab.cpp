@@ -12,22 +12,11 @@
 #include <algorithm>
 
 using namespace ui;
+using namespace studio;
 
 namespace {
 
 using Thing = LookEditor::Thing;
-
-struct Part {
-    LookPart part;
-    const char* text;
-    Icon icon;
-};
-constexpr Part kParts[] = {{LookPart::Hair, "make.Hair", Icon::Hair},
-                           {LookPart::Eye, "make.Eye", Icon::Eye},
-                           {LookPart::Cloth, "make.Cloth", Icon::Clothes},
-                           {LookPart::HairAcce, "make.HairAcce", Icon::Ribbon},
-                           {LookPart::Glasses, "make.Glasses", Icon::Glasses},
-                           {LookPart::Mask, "make.Mask", Icon::Mask}};
 
 LookEditor& Editor() { return *LookEditor::Instance(); }
 
@@ -37,22 +26,22 @@ bool Offers(LookPart part) {
            (part == LookPart::Mask && Editor().Has(Thing::Mask));
 }
 
-void AddPlace(Widget& to, Thing thing, const char* visible, float step) {
+void AddThing(Widget& to, Thing thing, const char* visible) {
+    if (Editor().Has(thing))
+        to.Add<SwitchRow>(
+            visible, [thing] { return Editor().IsShown(thing); },
+            [thing](bool on) { PlayButtonSound(), Editor().Show(thing, on); });
+}
+
+void AddPlace(Widget& to, Thing thing, float step) {
     if (!Editor().Has(thing)) return;
-    Toggle& shown = to.Add<Toggle>(Place{.size = {0, 42}}, Localize::FindKey(visible), Icon::None,
-                                   Editor().IsShown(thing), [thing](bool on) {
-                                       PlayButtonSound();
-                                       Editor().Show(thing, on);
-                                   });
-    shown.isSwitch = true;
-    shown.name = visible;
-    if (step == 0) return;
     for (const size_t axis : {0, 1, 2}) {
-        Vec3 way{};
+        Vec3 way;
         way[axis] = 1;
         const auto moved = [=] { return Dot(Editor().Moved(thing), way); };
-        AddValue(to, {.label = Localize::FindKey("edit.position") + " " + "XYZ"[axis],
-                      .value = [=] { return TextOf(Rounded(moved() * 100, 1)); },
+        AddValue(to, {.text = "edit.position",
+                      .axis = std::string(" ") + "XYZ"[axis],
+                      .value = [=] { return TextOf(Rounded(moved() * 100, 1)); }, // centimetres
                       .step = [=](int sign) { Editor().Move(thing, way * (float(sign) * step)); },
                       .reset = [=] { Editor().Move(thing, way * -moved()); }});
     }
@@ -101,25 +90,61 @@ void AddDyes(Widget& to) {
              .onClose = {}});
 }
 
+void AddPatterns(Widget& to) {
+    if (Editor().Patterns())
+        to.Add<PressRow>("make.Pattern", Icon::Blossom, [] {
+              PlayButtonSound(), Editor().ClothUVOffsetSet();
+          }).accent = theme.purple;
+}
+
+void AddHeadSize(Widget& to) {
+    AddValue(to, {.text = "edit.headSize",
+                  .axis = {},
+                  .value = [] { return TextOf(Rounded(Editor().HeadScale(), 2)); },
+                  .step = [](int way) { Editor().SetHeadScale(float(way) * 0.01f); },
+                  .reset = [] { Editor().ResetHeadScale(); }});
+}
+
+void AddHat(Widget& to) {
+    AddThing(to, Thing::Hat, "edit.HatVisible");
+    AddPlace(to, Thing::Hat, 0.01f);
+}
+
+void AddMask(Widget& to) {
+    AddThing(to, Thing::Mask, "edit.MaskVisible");
+    AddPlace(to, Thing::Mask, 0.005f);
+}
+
+void AddOutfit(Widget& to) {
+    AddThing(to, Thing::Bag, "edit.BagVisible");
+    AddPatterns(to);
+}
+
+struct Part {
+    LookPart part;
+    const char* text;
+    Icon icon;
+    void (*addMore)(Widget& to) = nullptr; // than its colours
+};
+constexpr Part kParts[] = {{LookPart::Hair, "make.Hair", Icon::Hair, AddHeadSize},
+                           {LookPart::Eye, "make.Eye", Icon::Eye},
+                           {LookPart::Cloth, "make.Cloth", Icon::Clothes, AddOutfit},
+                           {LookPart::HairAcce, "make.HairAcce", Icon::Ribbon, AddHat},
+                           {LookPart::Glasses, "make.Glasses", Icon::Glasses},
+                           {LookPart::Mask, "make.Mask", Icon::Mask, AddMask}};
+
+std::vector<Part> OfferedParts() {
+    std::vector<Part> offered;
+    std::ranges::copy_if(kParts, std::back_inserter(offered), Offers, &Part::part);
+    return offered;
+}
+
 void ShowPart(Widget& to) {
     to.Clear();
     Stack& column = to.Add<Scroll>(Place{.size = {0, 0}}).Add<Stack>(Place{.size = {-12, kFit}});
-    const LookPart part = Editor().Part;
-    if (part == LookPart::Hair)
-        AddValue(column, {.label = Localize::FindKey("edit.headSize"),
-                          .value = [] { return TextOf(Rounded(Editor().HeadScale(), 2)); },
-                          .step = [](int way) { Editor().SetHeadScale(float(way) * 0.01f); },
-                          .reset = [] { Editor().ResetHeadScale(); }});
-    if (part == LookPart::HairAcce) AddPlace(column, Thing::Hat, "edit.HatVisible", 0.01f);
-    if (part == LookPart::Mask) AddPlace(column, Thing::Mask, "edit.MaskVisible", 0.005f);
-    if (part == LookPart::Cloth) AddPlace(column, Thing::Bag, "edit.BagVisible", 0);
-    if (part == LookPart::Cloth && Editor().Patterns())
-        Named("make.Pattern",
-              column.Add<Button>(Place{.size = {0, 46}}, Localize::FindKey("make.Pattern"),
-                                 Icon::Blossom,
-                                 [] { PlayButtonSound(), Editor().ClothUVOffsetSet(); }))
-            .accent = theme.purple;
-    if (part == LookPart::Eye)
+    const Part& part = *std::ranges::find(kParts, Editor().Part, &Part::part);
+    if (part.addMore) part.addMore(column);
+    if (part.part == LookPart::Eye)
         AddEyes(column);
     else
         AddDyes(column);
@@ -128,33 +153,31 @@ void ShowPart(Widget& to) {
 } // namespace
 
 void BuildLookTab(ui::Canvas& canvas) {
-    Panel& panel = canvas.Add<Panel>(Place{kTopLeft, {16, -84}, {318, 560}},
-                                     Localize::FindKey("edit.tab.0"), Icon::Face, theme.blue);
-    Group& parts = panel.Add<Group>(Place{.size = {0, kFit}}, 3, 6);
-    Widget& below = panel.Add<Widget>(Place{.size = {0, 0}});
-    std::vector<Part> offered;
-    std::ranges::copy_if(kParts, std::back_inserter(offered), Offers, &Part::part);
+    constexpr float kAll = 428, kTile = 72;
+    constexpr int kInRow = 3;
+    Stack& panel = AddPanel(canvas, 0, "edit.tab.0", Icon::Clothes, theme.blue);
+    const std::vector<Part> offered = OfferedParts();
+    const float rows = std::ceil(float(offered.size()) / kInRow);
+    Group& tiles = panel.Add<Group>(Place{.size = {0, kFit}}, kInRow, 6);
+    Widget& below = panel.Add<Widget>(Place{.size = {0, kAll - rows * (kTile + 6)}});
     LookPart& chosen = Editor().Part;
     if (!offered.empty() && !Offers(chosen)) chosen = offered.front().part;
     for (const Part& part : offered) {
-        Toggle& tile =
-            parts.Add<Toggle>(Place{.size = {0, 72}}, Localize::FindKey(part.text), part.icon,
-                              part.part == chosen, [&below, part = part.part](bool on) {
-                                  if (!on) return;
-                                  PlayButtonSound();
-                                  Editor().Part = part;
-                                  ShowPart(below);
-                              });
+        const auto choose = [&below, part = part.part](bool on) {
+            if (on) PlayButtonSound(), Editor().Part = part, ShowPart(below);
+        };
+        Toggle& tile = tiles.Add<Toggle>(Place{.size = {0, kTile}}, Localize::FindKey(part.text),
+                                         part.icon, part.part == chosen, choose);
         tile.isTile = true;
         tile.name = part.text;
     }
-    Button& forget =
-        panel.Add<Button>(Place{.size = {0, 38}}, Localize::FindKey("edit.looks.delete"),
-                          Icon::Trash, [] { PlayButtonSoundEnter(), Editor().DeleteSaveData(); });
-    forget.name = "edit.looks.delete";
     ShowPart(below);
+    panel
+        .Add<PressRow>("edit.looks.delete", Icon::Trash,
+                       [] { PlayButtonSoundEnter(), Editor().DeleteSaveData(); })
+        .accent = theme.red;
 
-    Panel& face = canvas.Add<Panel>(Place{kTopRight, {-16, -84}, {330, 566}},
-                                    Localize::FindKey("make.Face"), Icon::Face, theme.pink);
-    AddFaces(face.Add<Scroll>(Place{.size = {0, 0}}).Add<Stack>(Place{.size = {-12, kFit}}));
+    Stack& face = AddPanel(canvas, 1, "make.Face", Icon::Face, theme.pink);
+    AddFaces(face.Add<Scroll>(Place{.size = {0, kAll + kRowHeight}})
+                 .Add<Stack>(Place{.size = {-12, kFit}}));
 }

@@ -13,6 +13,7 @@
 #include "props/SignWords.h"
 
 using namespace ui;
+using namespace studio;
 
 namespace {
 
@@ -64,54 +65,60 @@ private:
 void PaintPanel::Frame() {
     if (!CanvasCharaEditManager::Instance()->IsOpen()) return Close();
     Object* const chosen = Chosen();
-    if (chosen == item_.Get()) return;
+    const bool isSame = chosen == item_.Get();
     item_ = chosen ? Ref(*chosen) : Ref<Object>();
-    Refresh();
+    if (std::exchange(wasCovered_, IsCovered()) != wasCovered_ || !isSame) Refresh();
 }
+
+bool PaintPanel::IsCovered() const { return item_ && LookOf(*item_).MateChanged; }
 
 bool PaintPanel::Has(Page page) const {
     if (!item_) return false;
-    if (page == Page::Words) return WordsOn(*item_);
-    const bool isProp = PlacedProps::Instance()->itemParentType == ItemParentType::Props;
-    return page == Page::Color || (isProp && CanChangeMaterial(*item_));
+    switch (page) {
+    case Page::Words:
+        return WordsOn(*item_);
+    case Page::Color:
+        return true;
+    case Page::Material:
+        return PlacedProps::Instance()->itemParentType == ItemParentType::Props &&
+               CanChangeMaterial(*item_);
+    case Page::Texture:
+        return IsCovered();
+    }
+    return false;
 }
 
 void PaintPanel::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Window;
-    const std::string title = item_ ? Localize::FindKey(PlacedProps::RecordOf(*item_).Name)
-                                    : Localize::FindKey("edit.props.color");
-    Panel& panel =
-        canvas.Add<Panel>(Place{kTopLeft, {16, -84}, {330, 566}}, title, Icon::Palette, theme.blue);
+    const std::string title = item_ ? PlacedProps::RecordOf(*item_).Name : "edit.props.color";
+    Stack& panel = AddPanel(canvas, 0, title.c_str(), Icon::Palette, theme.blue);
     if (!Has(page_)) page_ = Has(Page::Words) ? Page::Words : Page::Color;
     AddPages(panel);
-    Widget& below = panel.Add<Stack>(Place{.size = {0, 0}});
+    Stack& below = panel.Add<Stack>(Place{.size = {0, 376}}, 1, 6);
     if (item_ && page_ == Page::Color) AddColor(below);
-    if (page_ == Page::Material) AddMaterials(below), AddTexture(below);
+    if (page_ == Page::Material) AddMaterials(below);
+    if (page_ == Page::Texture) AddTexture(below);
     if (page_ == Page::Words) AddWords(below);
     Named("paint.done", panel.Add<Button>(
-                            Place{.size = {0, 42}}, Localize::FindKey("close"), Icon::Check,
+                            Place{.size = {0, 44}}, Localize::FindKey("close"), Icon::Check,
                             [this] { PlayButtonSound(), Close(); }, theme.pink));
 }
 
 void PaintPanel::AddPages(Widget& to) {
-    constexpr struct {
-        Page page;
-        const char* text;
-        Icon icon;
-    } pages[] = {{Page::Words, "edit.words", Icon::Pencil},
-                 {Page::Color, "edit.props.color", Icon::Palette},
-                 {Page::Material, "edit.props.material", Icon::Blossom}};
+    constexpr std::pair<Page, const char*> pages[] = {{Page::Words, "edit.words"},
+                                                      {Page::Color, "edit.props.color"},
+                                                      {Page::Material, "edit.props.material"},
+                                                      {Page::Texture, "edit.texture"}};
     Group& tabs = to.Add<Group>(Place{.size = {0, 42}}, 0, 6);
-    for (const auto& one : pages)
-        if (Has(one.page))
-            Named(one.text,
-                  tabs.Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(one.text), one.icon,
-                                   one.page == page_, [this, page = one.page](bool on) {
-                                       if (!on) return;
-                                       PlayButtonSound();
-                                       page_ = page;
-                                       Refresh();
-                                   }));
+    for (const auto& [page, text] : pages) {
+        if (!Has(page)) continue;
+        const auto turn = [this, page = page](bool on) {
+            if (on) PlayButtonSound(), page_ = page, Refresh();
+        };
+        tabs.Add<Toggle>(Place{.size = {0, 0}}, Localize::FindKey(text), Icon::None, page == page_,
+                         turn)
+            .name = text;
+    }
 }
 
 void PaintPanel::AddColor(Widget& to) const {
@@ -150,7 +157,8 @@ void PaintPanel::AddTexture(Widget& to) {
             const ItemLook look = item ? LookOf(*item) : ItemLook{};
             return way.x != 0 ? (look.*value).x : (look.*value).y;
         };
-        AddValue(to, {.label = Localize::FindKey(text) + axis,
+        AddValue(to, {.text = text,
+                      .axis = axis,
                       .value = [=] { return TextOf(Rounded(now(), 2)); },
                       .step =
                           [=, this](int sign) {
@@ -166,9 +174,8 @@ void PaintPanel::AddTexture(Widget& to) {
     add("edit.props.texture", " Y", {0, 1}, &ItemLook::mateUV, ChangeMaterialUV, 1);
     add("edit.props.textureMove", " X", {1, 0}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
     add("edit.props.textureMove", " Y", {0, 1}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
-    Toggle& fast = to.Add<Toggle>(Place{.size = {0, 38}}, Localize::FindKey("edit.props.fast"),
-                                  Icon::None, bigSteps_, [this](bool on) { bigSteps_ = on; });
-    fast.isSwitch = true;
+    to.Add<SwitchRow>(
+        "edit.props.fast", [this] { return bigSteps_; }, [this](bool on) { bigSteps_ = on; });
 }
 
 void PaintPanel::AddWords(Widget& to) const {
@@ -178,12 +185,10 @@ void PaintPanel::AddWords(Widget& to) const {
     field.onChange = [&field, words = Ref(sign)] {
         if (words) words->Write(field.text, words->HasOutline());
     };
-    Toggle& outline =
-        to.Add<Toggle>(Place{.size = {0, 46}}, Localize::FindKey("edit.props.outline"), Icon::None,
-                       sign.HasOutline(), [words = Ref(sign)](bool on) {
-                           PlayButtonSound();
-                           if (words) words->Write(words->Text(), on);
-                       });
-    outline.isSwitch = true;
-    outline.name = "edit.props.outline";
+    to.Add<SwitchRow>(
+        "edit.props.outline", [words = Ref(sign)] { return words && words->HasOutline(); },
+        [words = Ref(sign)](bool on) {
+            PlayButtonSound();
+            if (words) words->Write(words->Text(), on);
+        });
 }

@@ -9,7 +9,7 @@ public:
     void Frame() override; // follows the choice
 
 private:
-    enum class Page { Color, Material, Words };
+    enum class Page { Words, Color, Material, Texture };
 
     void Build(ui::Canvas& canvas) override;
     void AddPages(ui::Widget& to);
@@ -18,8 +18,10 @@ private:
     void AddTexture(ui::Widget& to);
     void AddWords(ui::Widget& to) const;
     bool Has(Page page) const;
+    bool IsCovered() const;
 
     Ref<Object> item_; // none: nothing is chosen
+    bool wasCovered_ = false;
     Page page_ = Page::Color;
     bool bigSteps_ = false; // of textures
 };

@@ -24,7 +24,8 @@ void AddStores(Widget& to) {
     };
     Button &save = add("store.save", Icon::Save, true),
            &load = add("store.load", Icon::Paste, false);
-    load.hint = Localize::FindKey("(All reset)");
+    to.Add<Text>(Place{.size = {0, kFit}}, Localize::FindKey("(All reset)"),
+                 Ink{theme.small, theme.softInk}, 1);
     const auto show = [&number, &save, &load, &stores] {
         number.value = std::to_string(stores.SaveSlotNum);
         save.label = Localize::FindKey("Save ") + number.value;
