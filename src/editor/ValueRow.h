@@ -5,9 +5,10 @@
 
 struct ValueRow {
     const char* text;
-    std::string axis; // stands behind the text
+    std::string axis; // in place of the text, which stands above all of them
     std::function<std::string()> value;
     std::function<void(int way)> step;
     std::function<void()> reset;
 };
+void AddHeading(ui::Widget& to, const char* text);
 void AddValue(ui::Widget& to, ValueRow row);

@@ -11,7 +11,7 @@ void AddColors(Widget& to, const ColorPanel::Question& question) {
     if (question.reset)
         Named("color.own",
               to.Add<Button>(Place{.size = {0, 40}}, Localize::FindKey("edit.color.own"),
-                             Icon::Switch,
+                             Icon::Close,
                              [reset = question.reset] { PlayButtonSound(), reset(); }));
     AddPalette(to, question.isChosen, question.choose);
 }

@@ -35,12 +35,13 @@ void AddThing(Widget& to, Thing thing, const char* visible) {
 
 void AddPlace(Widget& to, Thing thing, float step) {
     if (!Editor().Has(thing)) return;
+    AddHeading(to, "edit.position");
     for (const size_t axis : {0, 1, 2}) {
         Vec3 way;
         way[axis] = 1;
         const auto moved = [=] { return Dot(Editor().Moved(thing), way); };
         AddValue(to, {.text = "edit.position",
-                      .axis = std::string(" ") + "XYZ"[axis],
+                      .axis = std::string(1, "XYZ"[axis]),
                       .value = [=] { return TextOf(Rounded(moved() * 100, 1)); }, // centimetres
                       .step = [=](int sign) { Editor().Move(thing, way * (float(sign) * step)); },
                       .reset = [=] { Editor().Move(thing, way * -moved()); }});
@@ -50,7 +51,7 @@ void AddPlace(Widget& to, Thing thing, float step) {
 void AddEyes(Widget& to) {
     constexpr int kEyes = 10;
     Named("eye.own", to.Add<Button>(Place{.size = {0, 40}}, Localize::FindKey("edit.color.own"),
-                                    Icon::Switch, [] {
+                                    Icon::Close, [] {
                                         PlayButtonSound();
                                         Editor().ChangeEyeMate(CharaLook::kOwn);
                                     }));

@@ -34,8 +34,7 @@ bool IsAbout(Vec4 one, Vec4 other) {
 class MaterialTile : public Button {
 public:
     MaterialTile(const Ref<Object>& item, const PropsMateName& mate)
-        : Button({.size = {0, 58}}, "",
-                 mate.type == PropsMateType::None ? Icon::Switch : Icon::None,
+        : Button({.size = {0, 58}}, "", mate.type == PropsMateType::None ? Icon::Close : Icon::None,
                  [item, type = mate.type] {
                      PlayButtonSound();
                      if (item) ChangeMaterial(*item, type);
@@ -69,6 +68,8 @@ void PaintPanel::Frame() {
     item_ = chosen ? Ref(*chosen) : Ref<Object>();
     if (std::exchange(wasCovered_, IsCovered()) != wasCovered_ || !isSame) Refresh();
 }
+
+void PaintPanel::Enabled() { PropsMaterials::Instance()->Prepare(); }
 
 bool PaintPanel::IsCovered() const { return item_ && LookOf(*item_).MateChanged; }
 
@@ -153,27 +154,26 @@ void PaintPanel::AddTexture(Widget& to) {
     using Change = void (*)(Object&, Vec2, bool);
     const auto add = [&](const char* text, const char* axis, Vec2 way, Vec2 ItemLook::*value,
                          Change change, float own) {
-        const auto now = [item = item_, way, value] {
-            const ItemLook look = item ? LookOf(*item) : ItemLook{};
-            return way.x != 0 ? (look.*value).x : (look.*value).y;
+        const auto now = [item = item_, value] { return item ? LookOf(*item).*value : Vec2(); };
+        const auto step = [=, this](int sign) {
+            if (item_) change(*item_, way * (float(sign) * (bigSteps_ ? 1 : 0.1f)), true);
+        };
+        const auto reset = [=, this] {
+            if (item_) change(*item_, now() * (Vec2{1} - way) + way * own, false);
         };
         AddValue(to, {.text = text,
                       .axis = axis,
-                      .value = [=] { return TextOf(Rounded(now(), 2)); },
-                      .step =
-                          [=, this](int sign) {
-                              const float step = float(sign) * (bigSteps_ ? 1 : 0.1f);
-                              if (item_) change(*item_, way * step, true);
-                          },
-                      .reset =
-                          [=, this] {
-                              if (item_) change(*item_, way * (own - now()), true);
-                          }});
+                      .value = [=] { return TextOf(Rounded(way.x != 0 ? now().x : now().y, 2)); },
+                      .step = step,
+                      .reset = reset});
     };
-    add("edit.props.texture", " X", {1, 0}, &ItemLook::mateUV, ChangeMaterialUV, 1);
-    add("edit.props.texture", " Y", {0, 1}, &ItemLook::mateUV, ChangeMaterialUV, 1);
-    add("edit.props.textureMove", " X", {1, 0}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
-    add("edit.props.textureMove", " Y", {0, 1}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
+    AddHeading(to, "edit.props.texture");
+    add("edit.props.texture", "X + Y", {1, 1}, &ItemLook::mateUV, ChangeMaterialUV, 1);
+    add("edit.props.texture", "X", {1, 0}, &ItemLook::mateUV, ChangeMaterialUV, 1);
+    add("edit.props.texture", "Y", {0, 1}, &ItemLook::mateUV, ChangeMaterialUV, 1);
+    AddHeading(to, "edit.props.textureMove");
+    add("edit.props.textureMove", "X", {1, 0}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
+    add("edit.props.textureMove", "Y", {0, 1}, &ItemLook::mateOffset, ChangeMaterialUVoffset, 0);
     to.Add<SwitchRow>(
         "edit.props.fast", [this] { return bigSteps_; }, [this](bool on) { bigSteps_ = on; });
 }

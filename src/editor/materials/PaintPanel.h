@@ -6,6 +6,7 @@
 
 class PaintPanel : public CanvasOf<PaintPanel> {
 public:
+    void Enabled() override;
     void Frame() override; // follows the choice
 
 private:

@@ -54,6 +54,7 @@ class PropsMaterials : public ManagerOf<PropsMaterials> {
 public:
     using Picture = std::shared_ptr<const TextureData>;
 
+    void Prepare() { PictureOf(PropsMateType::Normal); } // somebody will want one soon
     std::shared_ptr<Material> GetMaterialProps(PropsMateType mateType); // a copy for one prop
     Picture Find(PropsMateType type);                                   // none until it is dry
     // The mesh as it has to be for that material.
