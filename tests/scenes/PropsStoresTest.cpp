@@ -36,6 +36,7 @@ std::string Describe(const Object& prop) {
     add(prop.LocalPosition()), add(prop.LocalScale()), add(prop.LocalRotation().Xyz());
     text << IsMovedByPhysics(prop) << IsSolid(prop) << IsHitByCamera(prop);
     for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>(Among::All)) {
+        if (part->object->Get<SignWords>()) continue; // drawn once the letters are found
         const Material& material = *part->SharedMaterial();
         text << '|' << material.name.substr(0, material.name.find(" (Instance)")) << ' ';
         const auto& colors = part->Override().Has("_Color") ? part->Override() : material;
@@ -44,7 +45,7 @@ std::string Describe(const Object& prop) {
             add(material.Color(place).Xyz());
     }
     if (const auto* sign = prop.GetBelow<SignWords>(Among::All))
-        text << sign->Text() << sign->HasOutline();
+        text << sign->Text() << sign->HasOutline(), add(GetItemColor(prop).Xyz());
     return text.str();
 }
 
