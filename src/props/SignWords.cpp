@@ -1,8 +1,11 @@
 #include "props/SignWords.h"
 
 #include "art/shapes/Canvas.h"
+#include "engine/Game.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
 
 #include <algorithm>
 #include <future>
@@ -101,6 +104,14 @@ void SignWords::Created() { Letters(); }
 void SignWords::Frame() {
     if (isStale_ && Letters().wait_for(std::chrono::seconds(0)) == std::future_status::ready)
         Draw();
+}
+
+void SignWords::LateFrame() {
+    const Camera* const camera = Game::Instance().visibility.Main();
+    if (!camera) return;
+    const Vec3 to = camera->object->Position() - object->Position(), scale = object->LocalScale();
+    const float side = Dot(to, object->Forward()) > 0 ? -1.f : 1.f;
+    if (scale.x * side < 0) object->SetLocalScale({-scale.x, scale.y, scale.z});
 }
 
 void SignWords::Write(const std::string& text, bool hasOutline) {

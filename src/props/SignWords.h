@@ -1,4 +1,5 @@
-// Words that the player has typed, standing in the air, with a dark rim if that is wanted.
+// Words that the player has typed, standing in the air, with a dark rim if that is wanted. They can
+// be read from both sides.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -14,6 +15,7 @@ public:
 
     void Created() override;
     void Frame() override;
+    void LateFrame() override;
 
 private:
     void Draw();

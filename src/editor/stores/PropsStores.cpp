@@ -4,6 +4,7 @@
 #include "core/controls/Controls.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "editor/props/PlacedProps.h"
+#include "editor/props/PropPhysics.h"
 #include "engine/Game.h"
 #include "engine/store/Store.h"
 #include "persistence/saves/SaveNews.h"
@@ -124,6 +125,8 @@ void PropsStores::Frame() {
 
 void PropsStores::End() {
     waiting_.clear();
+    for (const Ref<Object>& prop : std::exchange(falling_, {}))
+        if (prop) SetItemPropsPhysics(*prop, true);
     PlacedProps& placed = *PlacedProps::Instance();
     placed.NowLoadingFlag = false;
     placed.SetSelectedProps(int(placed.PropslistObjs.size()) - 1);
@@ -136,7 +139,7 @@ void PropsStores::GoOn() const {
     if (System().controls->AreGiven()) Game::Instance().time.Scale = scale_;
 }
 
-void PropsStores::Make(const Waiting& stored) const {
+void PropsStores::Make(const Waiting& stored) {
     PlacedProps& placed = *PlacedProps::Instance();
     const ItemParentType at = std::exchange(placed.itemParentType, ItemParentType::Props);
     Object* const prop = placed.SetItemObj(*System().m_Character, stored.item.value, false);
@@ -144,5 +147,7 @@ void PropsStores::Make(const Waiting& stored) const {
     if (!prop) return;
     prop->SetLocalPose(stored.place.position, stored.place.rotation);
     prop->SetLocalScale(stored.place.scale);
-    Read(stored.item, stored.color, IsSign(stored.item.value)).GiveTo(*prop);
+    PropState state = Read(stored.item, stored.color, IsSign(stored.item.value));
+    if (std::exchange(state.falls, false)) falling_.emplace_back(*prop);
+    state.GiveTo(*prop);
 }

@@ -30,11 +30,12 @@ private:
     };
     std::optional<std::vector<Waiting>> ReadStore() const; // none: damaged
     void Begin(std::vector<Waiting> props);
-    void Make(const Waiting& stored) const;
+    void Make(const Waiting& stored);
     void End();
     void GoOn() const;
 
     std::vector<Waiting> waiting_;
     size_t next_ = 0;
-    float scale_ = 1; // of time, as it was before
+    std::vector<Ref<Object>> falling_; // once all are there: what they stand on may come last
+    float scale_ = 1;                  // of time, as it was before
 };
