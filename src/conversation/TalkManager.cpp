@@ -9,6 +9,7 @@
 #include "conversation/TalkView.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "editor/CanvasCharaEditManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
@@ -64,6 +65,7 @@ const TalkManager::Action TalkManager::kActions[] = {
     {"talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
     {"", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
     {"talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
+    {"talk.Edit", Icon::Pose, theme.purple, &TalkManager::Edit},
 };
 void TalkManager::Show(CharacterStatus& partner) {
     g_Status = partner;
@@ -101,5 +103,7 @@ void TalkManager::Talk() {
 void TalkManager::SayLine(const std::string& line) {
     if (g_Status) ReplyTo(line, Player(), *g_Status);
 }
+
+void TalkManager::Edit() { Ref(CanvasCharaEditManager::Instance())->Show(false); }
 
 void TalkManager::ChangeClothStart() { ChangeClothCanvasManager::Instance()->Show(*g_Status); }

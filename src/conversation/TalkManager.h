@@ -23,6 +23,7 @@ public:
     void Other(); // the partner's own service
     void ByeBye();
     void ChangeClothStart();
+    void Edit(); // in the studio
     void HighFive();
     void Hug();
     void HoldHands();

@@ -1,18 +1,32 @@
 #include "editor/CanvasCharaEditManager.h"
 
+#include "actions/DanceGeneric.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "core/canvas/Windows.h"
+#include "core/choices/SentakuManager.h"
 #include "core/controls/Controls.h"
+#include "core/menus/Menus.h"
+#include "core/messages/Messages.h"
 #include "editor/Tabs.h"
+#include "editor/camera/Lens.h"
+#include "editor/camera/Petals.h"
 #include "editor/looks/ColorPanel.h"
 #include "editor/looks/LookEditor.h"
 #include "editor/materials/PaintPanel.h"
+#include "editor/photos/ScreenShotShare.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/stores/PropsStores.h"
 #include "engine/Game.h"
+#include "kit/characters/camera/CameraController.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -48,10 +62,23 @@ void AddPages(ui::Canvas& canvas, Manager& manager) {
 void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
     Stack& row = canvas.Add<Stack>(Place{kBottom, {0, 16}, {kFit, 54}}, 0, 10);
     Named("edit.freeze",
-          row.Add<Toggle>(Place{.size = {230, 0}}, Localize::FindKey("edit.freeze"), Icon::Wait,
-                          manager.IsFrozen(), [&manager](bool on) { manager.Freeze(on); }));
+          row.Add<Toggle>(
+              Place{.size = {230, 0}}, Localize::FindKey("edit.freeze"), Icon::Wait,
+              manager.IsFrozen(), [&manager](bool on) { PlayButtonSound(), manager.Freeze(on); },
+              theme.blue));
+    Named("photo", row.Add<Button>(
+                       Place{.size = {150, 0}}, Localize::FindKey("button.Camera"), Icon::Camera,
+                       [] { Ref(ScreenShotShare::Instance())->TakePhoto(); }, theme.pink));
     Named("close", row.Add<Button>(Place{.size = {150, 0}}, Localize::FindKey("close"), Icon::Check,
-                                   [&manager] { PlayButtonSound(), manager.Hide(); }));
+                                   canvas.onBack));
+}
+
+constexpr float kStays = 0.5f; // seconds that a partner waits, again and again
+
+void PutAwayWeapon(const Object& character) {
+    auto* hands = character.Get<Inventory>();
+    const Item* item = hands ? hands->GetCurrentItem() : nullptr;
+    if (item && item->object->name.find("Fist") == std::string::npos) hands->UnequipCurrentItem();
 }
 
 } // namespace
@@ -66,23 +93,54 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     parent.Add<LookEditor>();
     parent.Add<PropsMaterials>();
     parent.Add<PropsStores>();
+    parent.Add<ScreenShotShare>();
+    parent.AddChild("PropsParent of petals").Add<Petals>();
     System().controls->On("PoseMode", manager, &CanvasCharaEditManager::ShowPlayer);
     return manager;
 }
 
 void CanvasCharaEditManager::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Menu;
+    canvas.isBeside = true;
+    canvas.onBack = [this] { PlayButtonSound(), Hide(); };
+    canvas.onTurn = [this](int steps) {
+        const int count = int(std::size(kPages));
+        PlayButtonSound(), Open(Tab((int(tab_) + steps + count) % count));
+    };
     AddPages(canvas, *this);
     kPages[size_t(tab_)].build(canvas);
     AddWaysOut(canvas, *this);
+}
+
+void CanvasCharaEditManager::ShowPlayer() {
+    if (IsOpen()) return Hide();
+    Show(true);
 }
 
 void CanvasCharaEditManager::Show(bool isPlayer) {
     NowPlayer = isPlayer;
     EditChara = isPlayer ? System().m_Character : System().m_CharacterStatus->GiveChara;
     EditCharaStatus = EditChara->Get<CharacterStatus>();
+    if (EditChara->Get<DanceGeneric>())
+        System().messages->ShowEventNotice(
+            Localize::FindKey("動物は表情、セリフの操作はできません"));
+    PutAwayWeapon(*EditChara);
+    FaceTheLens();
     Refresh();
     CanvasOf::Open();
+}
+
+// Who is photographed is to be seen: the player turns round, and the view shows a partner beside
+// the player.
+void CanvasCharaEditManager::FaceTheLens() const {
+    constexpr float kAside = 50; // degrees
+    Cameras& cameras = *System().cameras;
+    if (NowPlayer) {
+        if (HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode) cameras.SeeFace();
+    } else if (cameras.m_CameraController) {
+        const Vec3 way = EditChara->Position() - System().m_Character->Position();
+        cameras.m_CameraController->Yaw = AnglesOf(Facing(Level(way))).y + kAside;
+    }
 }
 
 void CanvasCharaEditManager::Hide() {
@@ -97,16 +155,37 @@ void CanvasCharaEditManager::Open(Tab tab) {
     Refresh();
 }
 
-void CanvasCharaEditManager::Freeze(bool on) { Game::Instance().time.Scale = on ? 0 : 1; }
-
-bool CanvasCharaEditManager::IsFrozen() const { return Game::Instance().time.Scale == 0; }
-
-void CanvasCharaEditManager::TimePlayInstant() {
-    if (!IsFrozen()) return;
-    Freeze(false);
-    AfterReal(1, &CanvasCharaEditManager::TimeScaleToZeroInvoke);
+void CanvasCharaEditManager::Enabled() {
+    System().controls->inStudio = true;
+    Controls::SetDragThreshold_ScrollView();
+    isFrozen_ = isRunning_ = false;
 }
 
-void CanvasCharaEditManager::TimeScaleToZeroInvoke() {
-    if (IsOpen()) Freeze(true);
+// Others let time run again when a window of theirs closes.
+void CanvasCharaEditManager::Frame() {
+    if (SentakuManager::IsAsking() || System().menus->IsOpen()) return;
+    if (!EditChara || (NowPlayer && EditChara != System().m_Character)) return Show(true);
+    if (System().controls->CurrentLayout() == Layout::Dead) return Hide();
+    Game::Instance().time.Scale = isFrozen_ && !isRunning_ ? 0 : 1;
+    if (isFrozen_) WalkWithLens();
+    auto* mind = NowPlayer ? nullptr : EditChara->Get<CharacterAI>();
+    if (mind) InterruptFor(*mind, kStays);
+}
+
+void CanvasCharaEditManager::Disabled() {
+    if (!SystemManager::Instance()) return; // the town has gone
+    System().controls->inStudio = false;
+    if (isFrozen_) Game::Instance().time.Scale = 1;
+}
+
+void CanvasCharaEditManager::Freeze(bool on) {
+    isFrozen_ = on;
+    isRunning_ = false;
+}
+
+void CanvasCharaEditManager::TimePlayInstant(float seconds) {
+    if (!isFrozen_) return;
+    isRunning_ = true;
+    Cancel(&CanvasCharaEditManager::TimeScaleToZeroInvoke);
+    AfterReal(seconds, &CanvasCharaEditManager::TimeScaleToZeroInvoke);
 }

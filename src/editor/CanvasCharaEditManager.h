@@ -16,21 +16,29 @@ public:
     Ref<Object> EditChara;
     Ref<CharacterStatus> EditCharaStatus;
     bool NowPlayer = true;
+    bool CameraDistanceSpdDown = false; // the lens moves in small steps
 
     void Show(bool isPlayer);
     void Hide();
     void Open(Tab tab);
     Tab OpenTab() const { return tab_; }
+    using CanvasOf::Refresh; // after what the panels consist of has changed
 
-    // Time stands still while the player wants it to.
+    // Time stands still while the player wants it to, whatever windows open meanwhile.
     void Freeze(bool on);
-    bool IsFrozen() const;
-    void TimePlayInstant(); // lets it run for a second, so that a change is seen
+    bool IsFrozen() const { return isFrozen_; }
+    void TimePlayInstant(float seconds = 1); // real ones, in which a change is seen
+
+    void Enabled() override;
+    void Frame() override;
+    void Disabled() override;
 
 private:
     void Build(ui::Canvas& canvas) override;
-    void ShowPlayer() { Show(true); }
-    void TimeScaleToZeroInvoke();
+    void ShowPlayer();
+    void FaceTheLens() const;
+    void TimeScaleToZeroInvoke() { isRunning_ = false; }
 
     Tab tab_ = Tab::Look;
+    bool isFrozen_ = false, isRunning_ = false; // for a moment
 };

@@ -186,13 +186,30 @@ Recipes WaterAndWind() {
                 .Lifetime = 8, .StartSize = 0.14f, .StartColor = 0xff8fb8, .EndColor = 0xffb0cc, .SeenFrom = 30}}},
     };
 }
+
+// Around whoever takes pictures, and at once all through the air.
+EffectRecipe Shower(const char* name, Vec3 wind, bool glows) {
+    const float seconds = 7;
+    const Color first = 0xff8fb8, last = glows ? 0xffe0b0 : 0xffb8d0;
+    return {name, Never, {
+        {.Delay = -seconds, .Rate = 55, .Area = {11, 3, 11}, .Speed = 0, .Gravity = 1.1f, .Drag = 2, .Flutter = 0.5f, .Wind = wind, .Form = Petal, .Glows = glows,
+            .Lifetime = seconds, .StartSize = 0.075f, .StartColor = first, .EndColor = last, .SeenFrom = 30}},
+        {}, nullptr, true};
+}
+
+Recipes Showers() {
+    constexpr Vec3 calm{0.1f, 0, 0.05f}, windy{1.5f, 0, 0.6f};
+    return {Shower("Particle/PirelShower", calm, false), Shower("Particle/PirelShowerWind", windy, false),
+            Shower("Particle/PirelShowerAdd", calm, true), Shower("Particle/PirelShowerWindAdd", windy, true)};
+}
 // clang-format on
 
 } // namespace
 
 std::vector<EffectRecipe> EffectRecipes() {
     Recipes all;
-    for (const Recipes& some : {Hits(), Marks(), Magic(), FireAndSteam(), WaterAndWind()})
+    for (const Recipes& some :
+         {Hits(), Marks(), Magic(), FireAndSteam(), WaterAndWind(), Showers()})
         all.insert(all.end(), some.begin(), some.end());
     return all;
 }

@@ -14,6 +14,7 @@ struct EffectRecipe {
     std::vector<ParticleRecipe> parts; // the first is on the effect's own object
     std::optional<art::Mark> mark{};   // which that one shows
     const char* sound = nullptr;       // all the time
+    bool followsView = false;
 };
 
 std::vector<EffectRecipe> EffectRecipes();

@@ -11,6 +11,7 @@
 #include "world/effects/ParticleKiller.h"
 #include "world/effects/ParticleManager.h"
 #include "world/effects/ParticleRemoverOnActiveFalse.h"
+#include "world/movers/FollowTarget.h"
 
 namespace {
 
@@ -62,6 +63,7 @@ void Build(Object& effect, const EffectRecipe& recipe) {
         AddParticles(effect.Get<ParticleSystem>() ? effect.AddChild("Part") : effect, part);
     if (recipe.mark) effect.Get<ParticleSystem>()->Sprite = PictureOf(*recipe.mark);
     AddEnd(effect, recipe.end);
+    if (recipe.followsView) effect.Add<FollowTarget>();
     if (!recipe.sound) return;
     effect.Add<AudioSource>([&](AudioSource& sound) {
         sound.Clip = recipe.sound;
@@ -78,7 +80,8 @@ Object& Template(const std::string& name) {
 
 void RegisterEffects(Resources& resources) {
     for (const EffectRecipe& recipe : EffectRecipes())
-        resources.Register("Effect/" + recipe.name,
+        resources.Register(recipe.name.starts_with("Particle/") ? recipe.name
+                                                                : "Effect/" + recipe.name,
                            [recipe](Object& root) { Build(root, recipe); });
     RegisterFireworks(resources);
 }

@@ -25,6 +25,7 @@ constexpr float kHugAside = 0.12f; // so that one looks over the other's shoulde
 constexpr float kHugGaps[2][2] = {{0.32f, 0.29f}, {0.29f, 0.26f}};
 constexpr float kHugGapOfChild = 0.3f;
 
+float Apart() { return SettingManager::Chosen().ContactDistance; } // as the player likes it
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
 int SexOf(const CharacterStatus& who) { return who.Sex == 0 ? kBoy : kGirl; }
 bool IsSmall(const CharacterStatus& who) { return who.Age < kChildhood || who.beChild; }
@@ -40,7 +41,7 @@ const char* HugOf(const CharacterStatus& who, const CharacterStatus& other) {
 }
 
 Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatus& partner) {
-    return {.gap = kHighFiveGaps[SexOf(partner)][SexOf(player)],
+    return {.gap = kHighFiveGaps[SexOf(partner)][SexOf(player)] + Apart(),
             .seconds = kHighFive,
             .own = HighFiveOf(player),
             .partners = HighFiveOf(partner),
@@ -49,7 +50,8 @@ Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatu
 
 Encounter::Way WayOfHug(const CharacterStatus& player, const CharacterStatus& partner) {
     const bool hasChild = IsSmall(partner) || IsSmall(player);
-    return {.gap = hasChild ? kHugGapOfChild : kHugGaps[SexOf(partner)][SexOf(player)],
+    const float gap = hasChild ? kHugGapOfChild : kHugGaps[SexOf(partner)][SexOf(player)];
+    return {.gap = gap + Apart(),
             .aside = kHugAside,
             .seconds = kHug,
             .own = HugOf(player, partner),

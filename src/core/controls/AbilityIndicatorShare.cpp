@@ -3,8 +3,8 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/ActionPrompts.h"
+#include "core/controls/Controls.h"
 #include "engine/Game.h"
-#include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -29,6 +29,6 @@ void AbilityIndicatorShare::Build(ui::Canvas& canvas) {
 
 void AbilityIndicatorShare::Frame() {
     const std::string label = System().prompts->Label();
-    prompt_->active = !label.empty() && !SettingManager::Chosen().HideUIFlag;
+    prompt_->active = !label.empty() && !System().controls->IsViewFree();
     if (prompt_->active) prompt_->wanted = PromptFor(label); // else it fades with its words
 }

@@ -6,7 +6,6 @@
 #include "engine/input/Input.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Ability.h"
-#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -49,7 +48,7 @@ std::string ActionPrompts::Label() const {
 
 void ActionPrompts::Advance() {
     for (const Ref<Object>& mark : HideUIsList)
-        if (mark) mark->SetActive(!SettingManager::Chosen().HideUIFlag);
+        if (mark) mark->SetActive(!System().controls->IsViewFree());
     std::erase_if(spots_, [](const Ref<ActionSpot>& spot) { return !spot || !spot->IsInReach(); });
     ActionSpot* spot = ChosenSpot();
     if (spot && Game::Instance().input.TakePress("Action")) spot->Act(*System().m_Character);

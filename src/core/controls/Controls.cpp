@@ -24,6 +24,10 @@ constexpr struct {
     {"Save", &Settings::SaveButton, false},   {"Fire", &Settings::HideAttackButton, true},
 };
 
+constexpr std::string_view kInStudio[] = {"Horizontal", "Vertical", "Mouse X", "Mouse Y",
+                                          "Steer",      "Gas",      "Brake",   "Boost",
+                                          "Action",     "Camera",   "PoseMode"};
+
 bool IsHiddenBySetting(std::string_view button) {
     const Settings& settings = SettingManager::Chosen();
     return settings.HideUIFlag || std::ranges::any_of(kHiddenBy, [&](const auto& row) {
@@ -96,6 +100,7 @@ bool Controls::IsAvailable(std::string_view button) const {
 
 bool Controls::IsAvailable(const ControlRule& rule) const {
     return areGiven_ && rule.IsIn(layout_) && IsOffered(rule) &&
+           (!inStudio || std::ranges::count(kInStudio, rule.name)) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
            (rule.whose.empty() || IsPlayerDressedAs(rule.whose));
 }
@@ -116,7 +121,12 @@ bool Controls::HasHandler(std::string_view button) const {
 }
 
 bool Controls::IsShown(std::string_view button) const {
-    return IsAvailable(button) && !IsHiddenBySetting(button) && (isSaveShown_ || button != "Save");
+    return IsAvailable(button) && !isTakingPhoto && !IsHiddenBySetting(button) &&
+           (isSaveShown_ || button != "Save");
+}
+
+bool Controls::IsViewFree() const {
+    return inStudio || isTakingPhoto || SettingManager::Chosen().HideUIFlag;
 }
 
 void Controls::TellInput() const {

@@ -25,6 +25,12 @@ public:
     bool IsAvailable(std::string_view button) const;
     bool IsShown(std::string_view button) const; // available, and no setting hides it
 
+    // Beside the studio's panels one walks and looks around, and no more.
+    bool inStudio = false;
+    bool isTakingPhoto = false;
+    // Nothing is to cover the town: in the studio, for a photo, or because a setting says so.
+    bool IsViewFree() const;
+
     // What a button does for as long as that component lives. A button that needs a handler is not
     // available without one.
     template <class T> void On(std::string_view button, T& who, void (T::*function)()) {

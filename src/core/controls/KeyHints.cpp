@@ -87,7 +87,7 @@ constexpr Hint kHints[] = {
 bool IsWanted(const Hint& hint) {
     const Game& game = Game::Instance();
     const Object* player = System().m_Character.Get();
-    return player && System().controls->IsShown(hint.control) &&
+    return player && !System().controls->inStudio && System().controls->IsShown(hint.control) &&
            (!hint.suits || hint.suits(*player)) &&
            !game.input.KeyFor(hint.control, game.layers.device == Device::Gamepad).empty();
 }

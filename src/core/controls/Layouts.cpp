@@ -48,7 +48,7 @@ constexpr ControlRule kRules[] = {
     {"Help", kAlways, Press},
     {"Trophy", kAlways, Release},
     {"TimePlus", kAlways, Release},
-    {"Camera", kUnmounted, Press},
+    {"Camera", kAlive, Press},
     {"Item", kUnmounted, Press},
     {"Save", kAlways, Press},
     {"PoseMode", kOnFoot, Press},

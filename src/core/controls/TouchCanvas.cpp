@@ -16,6 +16,7 @@ namespace {
 
 constexpr Vec2 kScreen{800, 450}; // units
 constexpr float kAttackSize = 78;
+constexpr Vec2 kWalkStick{30, 30}, kBesidePanel{210, 60}; // the studio's
 
 struct Spot {
     const char* button;
@@ -97,7 +98,7 @@ void TouchCanvas::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Touch;
     canvas.units = kScreen;
     AddLookStick(canvas);
-    canvas.Add<Stick>(Place{kBottomLeft, {30, 30}, {120, 120}}, Walk).name = "Horizontal";
+    canvas.Add<Stick>(Place{kBottomLeft, kWalkStick, {120, 120}}, Walk).name = "Horizontal";
     canvas.Add<SteeringWheel>(Place{kBottomLeft, {24, 22}, {150, 150}}, Steer).name = "Steer";
     for (const Spot& spot : kSpots) AddButton(canvas, spot);
     canvas.Find("Trophy")->Add<TrophyCheckMark>(Place{kTopRight, {14, 4}}).ink.size = 7;
@@ -109,7 +110,10 @@ void TouchCanvas::Frame() {
     if (!canvas.active) return;
     const Settings& settings = SettingManager::Chosen();
     const Controls& controls = *System().controls;
-    for (const auto& control : canvas.Children()) control->active = controls.IsShown(control->name);
+    for (const auto& control : canvas.Children())
+        control->active = controls.IsShown(control->name) &&
+                          (!controls.inStudio || !dynamic_cast<TouchButton*>(control.get()));
+    canvas.Find("Horizontal")->place.offset = controls.inStudio ? kBesidePanel : kWalkStick;
     canvas.opacity = settings.HideUIFlag ? 0.2f : settings.UITransparent ? 0.5f : 1;
     // Without it, a finger could never undo the setting that hides all.
     canvas.Find("Setting")->active = controls.IsAvailable("Setting");

@@ -81,6 +81,7 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
 
 void CanvasBubbles::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Bubbles;
+    canvas.isInPhotos = true;
     for (Ref<Bubble>& bubble : shown_) bubble = Named("bubble", canvas.Add<Bubble>(Vec2{}, "", ""));
     const auto addMark = [&](const char* name, const std::string& text, const Paint& paint) {
         Text& mark = Named(name, canvas.Add<Text>(Place{kTopLeft, {}, {kFit, kFit}, kBottom}, text,
@@ -126,7 +127,9 @@ void CanvasBubbles::ShowSeat(std::vector<Rect>& taken) {
     const SitObject* seat = player ? player->MySeat.Get() : nullptr;
     const Camera* camera = Game::Instance().visibility.Main();
     seat_->active = false;
-    if (!seat || !camera || !System().controls->IsShown("Vertical") || !seat->CanSit()) return;
+    const Controls& controls = *System().controls;
+    if (!seat || !camera || controls.IsViewFree() || !controls.IsShown("Vertical")) return;
+    if (!seat->CanSit()) return;
     const Vec3 eye = camera->object->Position();
     const Vec3 at = seat->object->Position() + Vec3{0, kOverSeat, 0}, way = at - eye;
     const float far = Length(way);

@@ -10,6 +10,8 @@ namespace {
 
 // With fingers, their buttons need the room.
 constexpr Place kNotice{kTop, {0, -26}, {560, 40}}, kTouchNotice{kTop, {0, -26}, {340, 40}};
+// Below the tabs of the studio.
+constexpr Place kStudioNotice{kTop, {0, -84}, {560, 40}};
 constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
     kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
 
@@ -54,7 +56,9 @@ void CanvasMessages::Lay(Widget& sheet) {
 
 void CanvasMessages::Fill() {
     const Messages& messages = *System().messages;
-    noticeRoom_->place = IsTouch() ? kTouchNotice : kNotice;
+    noticeRoom_->place = System().controls->inStudio ? kStudioNotice
+                         : IsTouch()                 ? kTouchNotice
+                                                     : kNotice;
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
     Say(*notice_, Flagged(messages.Notice(), noticeRoom_->place.size.x));
     Say(*box_, messages.mesTime > 0 ? Lines(messages.messtr) : "");

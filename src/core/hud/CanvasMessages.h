@@ -4,6 +4,9 @@
 #include "core/hud/HudCanvas.h"
 
 class CanvasMessages : public HudCanvas<CanvasMessages> {
+public:
+    static constexpr bool kStaysInStudio = true;
+
 private:
     void Lay(ui::Widget& sheet) override;
     void Fill() override;

@@ -5,6 +5,7 @@
 #include "core/SystemManager.h"
 #include "core/canvas/CanvasOf.h"
 #include "core/canvas/Windows.h"
+#include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "engine/Game.h"
 #include "engine/ui/Layers.h"
@@ -20,12 +21,15 @@ struct OneLine : ui::Text {
 template <class T> class HudCanvas : public CanvasOf<T> {
 public:
     static constexpr int kOrder = 1000; // after the cameras have moved
-    static constexpr bool kStaysBehindMenus = false;
+    static constexpr bool kStaysBehindMenus = false, kStaysInStudio = false;
 
     void LateFrame() override {
+        const Controls& controls = *System().controls;
         const bool givesWay = !T::kStaysBehindMenus && System().menus->IsOpen();
-        this->Canvas().Children().front()->active =
-            !SettingManager::Chosen().HideUIFlag && !givesWay;
+        const bool isHidden = T::kStaysInStudio && controls.inStudio
+                                  ? SettingManager::Chosen().HideUIFlag
+                                  : controls.IsViewFree();
+        this->Canvas().Children().front()->active = !isHidden && !givesWay;
         Fill();
     }
 

@@ -30,6 +30,8 @@ void ColorPanel::Disabled() {
 
 void ColorPanel::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Window;
+    canvas.isBeside = true;
+    canvas.onBack = [this] { PlayButtonSound(), Close(); };
     Panel& panel = canvas.Add<Panel>(Place{kTopRight, {-16, -36}, {318, kFit}},
                                      Localize::FindKey(title_), Icon::Palette, theme.blue);
     AddColors(panel, question_);

@@ -91,6 +91,8 @@ bool PaintPanel::Has(Page page) const {
 
 void PaintPanel::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Window;
+    canvas.isBeside = true;
+    canvas.onBack = [this] { PlayButtonSound(), Close(); };
     const std::string title = item_ ? PlacedProps::RecordOf(*item_).Name : "edit.props.color";
     Stack& panel = AddPanel(canvas, 0, title.c_str(), Icon::Palette, theme.blue);
     if (!Has(page_)) page_ = Has(Page::Words) ? Page::Words : Page::Color;

@@ -45,6 +45,19 @@ Engine* Start(bool isBlind) {
 // The graphics card catches up.
 void Rest() { std::this_thread::sleep_for(std::chrono::milliseconds(1)); }
 
+bool WritePng(const std::filesystem::path& file, Vec2 size, const std::vector<uint8_t>& pixels,
+              uint32_t flags = 0) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = uint32_t(size.x);
+    image.height = uint32_t(size.y);
+    image.format = PNG_FORMAT_RGBA;
+    image.flags = flags;
+    if (png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr)) return true;
+    LogError("the picture " + file.string() + " cannot be written: " + image.message);
+    return false;
+}
+
 // Goes last, after all that belongs to Filament.
 struct Studio {
     const std::unique_ptr<DisplayGuest> display;
@@ -95,6 +108,7 @@ struct Picture::Parts {
     Things things{*studio.engine, *studio.scene, shapes, paints};
     Swarms swarms{*studio.engine, *studio.scene, textures};
     Overlay overlay;
+    std::jthread darkroom; // writes the last photo
 
     void Advance(Game& game, bool isPatient);
     bool Draw(std::vector<uint8_t>* pixels);
@@ -150,7 +164,32 @@ bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
     return true;
 }
 
+// As fine as can be, however quickly the game has to be drawn otherwise. Whoever waits for the file
+// sees it whole.
+void Picture::Photograph(Game& game) {
+    const std::filesystem::path file = std::exchange(game.visibility.photo, {});
+    const PictureQuality usual = parts_->quality;
+    parts_->quality = kHighQuality;
+    parts_->quality.hasHalfTextures = usual.hasHalfTextures; // there is no time to load others
+    game.layers.isForPhoto = true;
+    std::vector<uint8_t> pixels = Pixels(game);
+    game.layers.isForPhoto = false;
+    parts_->quality = usual;
+    const Vec2 size = game.visibility.pixels;
+    parts_->darkroom = std::jthread([file, size, pixels = std::move(pixels)] {
+        std::filesystem::path unfinished = file;
+        unfinished += ".part";
+        std::error_code fault; // told already, or by its absence
+        if (WritePng(unfinished, size, pixels, PNG_IMAGE_FLAG_FAST))
+            std::filesystem::rename(unfinished, file, fault);
+    });
+}
+
 bool Picture::Draw(Game& game) {
+    if (!game.visibility.photo.empty()) {
+        Photograph(game);
+        return true;
+    }
     parts_->Advance(game, false);
     const bool isDrawn = parts_->Draw(nullptr);
     if (!isDrawn) Rest();
@@ -180,13 +219,5 @@ std::vector<uint8_t> Picture::Pixels(Game& game) {
 }
 
 bool Picture::SavePng(Game& game, const std::filesystem::path& file) {
-    const std::vector<uint8_t> pixels = Pixels(game);
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    image.width = uint32_t(parts_->width);
-    image.height = uint32_t(parts_->height);
-    image.format = PNG_FORMAT_RGBA;
-    if (png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr)) return true;
-    LogError("the picture " + file.string() + " cannot be written: " + image.message);
-    return false;
+    return WritePng(file, game.visibility.pixels, Pixels(game));
 }

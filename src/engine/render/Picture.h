@@ -56,6 +56,8 @@ public:
     size_t TriangleCount() const;
 
 private:
+    void Photograph(Game& game);
+
     struct Parts;
     const std::unique_ptr<Parts> parts_;
 };

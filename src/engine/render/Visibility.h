@@ -6,6 +6,7 @@
 #include "engine/render/Environment.h"
 #include "math/Vec.h"
 
+#include <filesystem>
 #include <unordered_map>
 #include <vector>
 
@@ -19,6 +20,7 @@ class Visibility : public Tracked {
 public:
     Environment environment;
     Vec2 pixels{1280, 720}; // of the window
+    std::filesystem::path photo; // wanted: whoever draws next writes it, without the interface
 
     Visibility();
     ~Visibility();

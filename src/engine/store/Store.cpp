@@ -114,6 +114,8 @@ Store::Store(const std::filesystem::path& folder)
 
 Store::~Store() = default;
 
+const std::filesystem::path& Store::Folder() const { return parts_->paths.folder; }
+
 SavedValues Store::File(std::string name) {
     SavedValues file;
     file.store_ = this;

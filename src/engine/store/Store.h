@@ -84,6 +84,7 @@ class Store : public SavedValues {
 public:
     explicit Store(const std::filesystem::path& folder); // none: kept in memory
     ~Store();
+    const std::filesystem::path& Folder() const; // none: kept in memory
     Store(const Store&) = delete;
 
     SavedValues File(std::string name); // there is no need to close it

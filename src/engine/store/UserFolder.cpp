@@ -1,6 +1,7 @@
 #include "engine/store/UserFolder.h"
 
 #include <cstdlib>
+#include <fstream>
 #include <pwd.h>
 #include <unistd.h>
 
@@ -26,4 +27,18 @@ std::filesystem::path UserFolder(std::string_view game) {
         return data / game;
     const std::filesystem::path home = Home();
     return home.empty() ? home : home / ".local" / "share" / game;
+}
+
+// The desktop keeps it as a line: XDG_PICTURES_DIR="$HOME/Pictures"
+std::filesystem::path PicturesFolder() {
+    constexpr std::string_view kName = "XDG_PICTURES_DIR=\"", kHome = "$HOME/";
+    const std::filesystem::path home = Home(), settings = FolderIn("XDG_CONFIG_HOME");
+    std::ifstream folders((settings.empty() ? home / ".config" : settings) / "user-dirs.dirs");
+    for (std::string line; std::getline(folders, line);) {
+        if (!line.starts_with(kName)) continue;
+        const std::string path = line.substr(kName.size(), line.rfind('"') - kName.size());
+        if (path.starts_with(kHome)) return home / path.substr(kHome.size());
+        if (path.starts_with('/')) return path;
+    }
+    return home.empty() ? home : home / "Pictures";
 }

@@ -6,3 +6,5 @@
 
 // For saves and pictures; it may not exist yet. Empty if the player has no home.
 std::filesystem::path UserFolder(std::string_view game);
+// Where the desktop shows the player's own ones. Likewise.
+std::filesystem::path PicturesFolder();

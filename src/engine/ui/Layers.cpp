@@ -44,6 +44,13 @@ Canvas* Layers::Front() const {
     return nullptr;
 }
 
+Canvas* Layers::Keyed() const {
+    if (Canvas* front = Front()) return front;
+    for (const auto& canvas : canvases_ | std::views::reverse)
+        if (canvas->active && canvas->isBeside) return canvas.get();
+    return nullptr;
+}
+
 Vec2 Layers::In(Widget& widget, Vec2 pixel) const {
     return pixel / PixelsPerUnit(pixels, widget.Within<Canvas>()->units);
 }
@@ -77,8 +84,9 @@ void Layers::Update(float seconds) {
     }
     for (Finger& finger : fingers_)
         if (finger.on && !finger.on->IsReachable()) LetGo(finger);
-    if (front && device >= Device::Keyboard) Go(*front, {});
-    Widget* const last = front ? front->focus.Get() : nullptr;
+    Canvas* const keyed = Keyed();
+    if (keyed && device >= Device::Keyboard) Go(*keyed, {});
+    Widget* const last = keyed ? keyed->focus.Get() : nullptr;
     Widget* const seen = device == Device::Mouse ? Under(mouse_) : last;
     if (seen) seen->isHot = device != Device::Touch;
     hint = seen ? seen->hint : "";
@@ -98,7 +106,9 @@ std::string Layers::WithKeys(std::string text) const {
 }
 
 void Layers::Draw() {
+    const Canvas* const keyed = Keyed();
     for (size_t i = 0; i < canvases_.size(); ++i) {
+        if (isForPhoto && !canvases_[i]->isInPhotos) continue;
         // A window for each canvas, because a draw list holds no more than 65,536 vertices.
         ImGui::SetNextWindowPos({0, 0});
         ImGui::SetNextWindowSize({pixels.x, pixels.y});
@@ -109,9 +119,9 @@ void Layers::Draw() {
         list.PushClipRectFullScreen();
         Painter p(list, PixelsPerUnit(pixels, canvases_[i]->units));
         canvases_[i]->Show(p);
-        if (canvases_[i].get() == Front() && device >= Device::Keyboard && Front()->focus) {
+        if (canvases_[i].get() == keyed && device >= Device::Keyboard && keyed->focus) {
             const float pulse = 6 + 1.5f * std::sin(time_ * 6);
-            const Rect ring = Front()->focus->Area().Grown(pulse, pulse);
+            const Rect ring = keyed->focus->Area().Grown(pulse, pulse);
             p.Frame(ring.Grown(2, 2), theme.buttonRadius + 8, theme.white, 8);
             p.Frame(ring, theme.buttonRadius + 6, theme.focus, 4);
         }
@@ -154,6 +164,7 @@ bool Layers::Begin(int finger, Vec2 pixel, bool isDown) {
     if (isDown) {
         // Also one beside all widgets is remembered: it stays the game's wherever it goes.
         fingers_.push_back({finger, {}, pixel, isForGame});
+        if (isForGame && typing) Keyed()->focus = {}; // who turns to the game has finished
         if (under) Hold(fingers_.back(), *under, pixel);
     }
     return !isForGame;
@@ -219,7 +230,7 @@ void Layers::Go(Canvas& canvas, Vec2 direction) {
 }
 
 bool Layers::Push(Key key, Device from) {
-    Canvas* const canvas = Front();
+    Canvas* const canvas = Keyed();
     device = from;
     if (!canvas) return false;
     Go(*canvas, {float(key == Key::Right) - float(key == Key::Left),

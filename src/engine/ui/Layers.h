@@ -3,6 +3,8 @@
 
 #include "engine/ui/Widget.h"
 
+#include <filesystem>
+
 namespace ui {
 
 struct TextField;
@@ -39,6 +41,7 @@ public:
 
     Canvas* Front() const;                        // the modal one that the player sees
     bool IsWindowOpen() const { return Front(); } // a modal canvas: all input is its own
+    bool IsBeside() const { return !Front() && Keyed(); } // arrows and pointer are for panels
     Rect PixelsOf(Widget& widget) const;
     void LetGo(); // of everything that is held
 
@@ -51,6 +54,11 @@ public:
     float dragThreshold = 5; // pixels after which a press turns into scrolling
     std::string hint;        // of the widget that the player looks at
     Ref<TextField> typing;   // what takes letters now, if anything
+    bool isForPhoto = false; // only what belongs into one is drawn
+
+    // What leaves the game. The window passes it on; without one it stays here.
+    std::string clipboard;          // to be pasted elsewhere
+    std::filesystem::path document; // to be opened by whatever program suits it
 
 private:
     struct Finger {
@@ -59,6 +67,7 @@ private:
         Vec2 start;
         bool isForGame;
     };
+    Canvas* Keyed() const; // whose focus the keys move
     Widget* Under(Vec2 pixel) const;
     Vec2 In(Widget& widget, Vec2 pixel) const;
     bool Begin(int finger, Vec2 pixel, bool isDown);

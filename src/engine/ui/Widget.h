@@ -138,6 +138,8 @@ struct Canvas : Widget {
 
     int order;             // higher ones are in front
     bool isModal;          // nothing behind it can be used; keys move its focus
+    bool isBeside = false; // the game goes on beside it; arrow keys still move its focus
+    bool isInPhotos = false;
     Color dim = theme.dim; // over what is behind a modal one
     Vec2 units = kUnits;
     std::function<void()> onBack;     // Esc, or B on the gamepad

@@ -5,7 +5,12 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Controls.h"
 
+#include <SDL_clipboard.h>
 #include <SDL_events.h>
+#include <SDL_misc.h>
+
+#include <thread>
+#include <utility>
 
 using ui::Device, ui::Key;
 
@@ -43,10 +48,12 @@ std::optional<Key> ArrowOf(Vec2 stick) {
     return stick.y > 0 ? Key::Up : Key::Down;
 }
 
+bool IsArrow(Key key) { return key <= Key::Down; }
+
 // Held down, these go on; all others act once.
 bool Repeats(int key) {
     const auto known = kKeys.find(key);
-    return known != kKeys.end() && (known->second <= Key::Down || known->second == Key::Erase);
+    return known != kKeys.end() && (IsArrow(known->second) || known->second == Key::Erase);
 }
 
 } // namespace
@@ -92,8 +99,10 @@ void Devices::Take(const SDL_Event& e, Game& game) {
 void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
     const std::string_view name = KeyName(key.keysym.scancode);
     if (!key.state) return to.input.Turn(name, 0);
-    to.layers.device = Device::Keyboard;
-    if (to.layers.IsWindowOpen()) {
+    const bool isBeside = to.layers.IsBeside();
+    const bool isForPanels = isBeside && (to.layers.typing || kKeys.contains(key.keysym.sym));
+    if (!isBeside || isForPanels) to.layers.device = Device::Keyboard;
+    if (to.layers.IsWindowOpen() || isForPanels) {
         if (!key.repeat || Repeats(key.keysym.sym))
             Push(kKeys, key.keysym.sym, Device::Keyboard, to.layers);
     } else if (!key.repeat) {
@@ -106,8 +115,10 @@ void Devices::TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to) {
         to.input.Move("Mouse X", float(motion.xrel));
         to.input.Move("Mouse Y", -float(motion.yrel));
         if (to.layers.device == Device::Gamepad) to.layers.device = Device::Mouse;
-    } else {
-        to.layers.Point(0, {float(motion.x), float(motion.y)}, isPressing_);
+    } else if (!to.layers.Point(0, {float(motion.x), float(motion.y)}, isPressing_) &&
+               motion.state) {
+        to.input.Move("Mouse X", float(motion.xrel)); // a drag beside the panels
+        to.input.Move("Mouse Y", -float(motion.yrel));
     }
 }
 
@@ -141,10 +152,14 @@ void Devices::TakeFinger(const SDL_TouchFingerEvent& finger, bool isDown, Receiv
 
 void Devices::TakePadButton(int button, bool isDown, Receivers to) {
     if (isDown) to.layers.device = Device::Gamepad;
-    if (isDown && to.layers.IsWindowOpen())
-        Push(kPadButtons, button, Device::Gamepad, to.layers);
-    else
-        to.input.Turn(PadButtonName(button), isDown);
+    const auto key = kPadButtons.find(button);
+    const bool isKey = key != kPadButtons.end();
+    const bool isUsed =
+        isDown && (to.layers.IsWindowOpen() || (isKey && to.layers.IsBeside()));
+    if (isKey && IsArrow(key->second)) cross_ = isUsed ? std::optional(key->second) : std::nullopt;
+    if (!isUsed) return to.input.Turn(PadButtonName(button), isDown);
+    Push(kPadButtons, button, Device::Gamepad, to.layers);
+    if (cross_) arrow_ = cross_, untilStep_ = kFirstStep;
 }
 
 void Devices::TakeSticks(Receivers to) {
@@ -163,11 +178,12 @@ void Devices::TakeSticks(Receivers to) {
 
 // Whoever still walks when a window opens lets go first.
 void Devices::StepInWindow(ui::Layers& layers, float seconds) {
-    const std::optional<Key> arrow = ArrowOf(pads_.Read().left);
+    const std::optional<Key> arrow = cross_ ? cross_ : ArrowOf(pads_.Read().left);
     const bool isNew = arrow != arrow_;
+    const bool isTaken = layers.IsWindowOpen() || (cross_ && layers.IsBeside());
     arrow_ = arrow;
-    if (!layers.IsWindowOpen()) untilStep_ = std::numeric_limits<float>::max();
-    if (!layers.IsWindowOpen() || !arrow) return;
+    if (!isTaken) untilStep_ = std::numeric_limits<float>::max();
+    if (!isTaken || !arrow) return;
     untilStep_ -= seconds;
     if (!isNew && untilStep_ > 0) return;
     layers.Push(*arrow, Device::Gamepad);
@@ -184,8 +200,18 @@ void Devices::EndEvents(Game& game) {
     game.layers.Look(pads_.Read().right * game.time.RealDelta, Device::Gamepad);
     FollowTyping(game.layers);
     const bool hasFocus = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
-    HoldPointer(game.input.takesMouse && !isOpen && hasFocus &&
+    HoldPointer(game.input.takesMouse && !isOpen && !game.layers.IsBeside() && hasFocus &&
                 game.layers.device != Device::Touch);
+    HandOver(game.layers);
+}
+
+void Devices::HandOver(ui::Layers& layers) {
+    const std::string text = std::exchange(layers.clipboard, {});
+    const std::filesystem::path file = std::exchange(layers.document, {});
+    if (!text.empty()) SDL_SetClipboardText(text.c_str());
+    if (file.empty()) return;
+    // The viewer may take its time to start.
+    std::thread([address = "file://" + file.string()] { SDL_OpenURL(address.c_str()); }).detach();
 }
 
 // Phones show their keyboard while text is wanted.

@@ -37,12 +37,14 @@ private:
     void StepInWindow(ui::Layers& layers, float seconds);
     void FollowTyping(const ui::Layers& layers);
     void HoldPointer(bool on);
+    static void HandOver(ui::Layers& layers);
 
     SDL_Window* const window_;
     Gamepads pads_;
     // What the left button began in the game may not end on a window that opens meanwhile.
     bool isPressing_ = false;      // on the interface
     bool wasOpen_ = false;         // a window of the interface
-    std::optional<ui::Key> arrow_; // that the left stick stands for
+    std::optional<ui::Key> arrow_; // that the cross or the left stick stands for
+    std::optional<ui::Key> cross_; // the arrow that is held on it
     float untilStep_ = 0;          // seconds
 };

@@ -20,6 +20,9 @@ constexpr int kMostSteps = 4;  // a frame
 constexpr float kMostFelt = 3; // metres a second of its carrier's speed; the rest takes tips along
 constexpr float kJerk = 70;    // degrees a frame: turned by a hand, not by itself
 
+// Of the wind's levels, and that of the usual one.
+constexpr float kStrengths[] = {0, 1.2f, 3.7f, 8, 10, 15, 30}, kUsual = 3.7f;
+
 // About 1 along z. Gusts cross the town, and ripples run from the pole to the end.
 Vec3 BreezeAt(Vec3 place, double seconds) {
     const auto wave = [&](double pace, float shift) {
@@ -96,11 +99,13 @@ void YureManager::Sway(int steps, float seconds) {
     if (first == springBones.end()) return;
     const Vec3 felt = Follow(*(*first)->object, seconds) * kStep;
     YureSurroundings around = Surroundings();
-    const Quat windward = object->Rotation();
+    const Settings& chosen = SettingManager::Chosen();
+    const Quat downwind = Turned({0, float(chosen.windRotation), 0});
+    const float force = Windage * kStrengths[chosen.windPower] / kUsual;
     for (int left = steps - 1; left >= 0; --left) {
         const double now = Game::Instance().time.Now - double(float(left) * kStep);
         ForEachBone([&](YureBone& bone) {
-            if (Windage != 0) around.wind = windward * BreezeAt(bone.Tip(), now) * Windage;
+            if (force != 0) around.wind = downwind * BreezeAt(bone.Tip(), now) * force;
             bone.Carry(-felt);
             bone.UpdateSpring(around);
         });

@@ -13,7 +13,7 @@ public:
     bool ON = true;       // false: it stops itself
     bool isKite = false;  // tips stay above their carrier's ground, and give way to the player
     bool isPlayer = true; // obeys the option HairPhysics and HairPhysicsONOFF
-    float Windage = 0;    // the force of a breeze along its object's z; 0: feels none
+    float Windage = 0;    // the force of the usual wind on it; 0: feels none
     // Nothing moves while this is unseen, or further than Range from the camera. None: always.
     Ref<MeshRenderer> isRendered;
     float Range = 20;

@@ -28,7 +28,7 @@ SavedValues PlaceOf(const Option& option, Store& store) {
 
 bool Option::IsValid(const Settings& settings) const {
     if (const auto* words = std::get_if<std::string Settings::*>(&member))
-        return IsHostName(settings.**words); // the only text among them
+        return *words != &Settings::ReportHost || IsHostName(settings.**words);
     const float number = Number(settings);
     return steps.values.empty() ||
            (number >= steps.values.front() && number <= steps.values.back());

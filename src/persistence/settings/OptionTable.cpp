@@ -102,6 +102,7 @@ const Option kOptions[] = {
     {"SmoothCameraMove", &S::SmoothCameraMove, ForTheRun, Always, Camera, "set.SmoothCameraMove", {Every(0.01f, 0.03f, 0.2f)}, kSmoothness},
 
     {"LookAtNearCharacter", &S::LookAtNearCharacter, InFile, Always, People, "set.LookAtNearCharacter"},
+    {"CharaEditChatStr", &S::CharaEditChatStr, ForTheRun, InTown, People, "set.chatLine"},
     {"LipSync", &S::LipSync, InFile, Always, People, "set.LipSync"},
     {"ChatSize", &S::ChatSize, ForTheRun, Always, People, "set.ChatSize", {Every(1, 10, 40)}},
     {"ReSetChatSize", {}, ForTheRun, Always, People, "set.ChatSizeReset", {}, {.then = ResetChatSize}},
@@ -149,7 +150,7 @@ const Option kOptions[] = {
 
     {"HelpButton", &S::HelpButton, InFile, Always, Buttons, "set.HelpButton"},
     {"SaveButton", &S::SaveButton, InFile, Always, Buttons, "set.SaveButton"},
-    {"CameraButton", &S::CameraButton, InFile, Later, Buttons, "set.CameraButton"},
+    {"CameraButton", &S::CameraButton, InFile, Always, Buttons, "set.CameraButton"},
     {"RadarButton", &S::RadarButton, InFile, Always, Buttons, "set.RadarButton"},
     {"MissionButton", &S::MissionButton, InFile, Later, Buttons, "set.MissionButton"},
     {"SmallAttackButton", &S::SmallAttackButton, InFile, Always, Buttons, "set.SmallAttackButton"},

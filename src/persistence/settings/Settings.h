@@ -32,6 +32,10 @@ struct Settings {
     bool TextureHalfBefore = false;
     bool ReleaseMaterialCostume = true;
 
+    // The wind.
+    int windPower = 2;     // 0 to 6
+    int windRotation = 75; // degrees; it blows along the z axis turned so far
+
     // Controls and camera.
     bool Touch_LookJoyStickON = false; // else fingers look around by dragging
     static constexpr float kCameraSpeedX = 0.14f, kCameraSpeedY = 0.1f;
@@ -68,6 +72,8 @@ struct Settings {
     bool BestFriendFollowMe = true;
     float FollowDistance = 1.5f, FollowSpeed = 0.5f;
     bool ActionHoldHandsEnd = true;
+    std::string CharaEditChatStr; // what those whom the studio poses say
+    float ContactDistance = 0;    // metres more between who clap hands or hug
     bool KyukyusyaTankaFreeze = false;
 
     // Who is in town, and which of its vehicles.

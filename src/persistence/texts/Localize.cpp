@@ -14,13 +14,6 @@ namespace {
 
 constexpr const char* kLanguageKey = "CurrentLanguage";
 
-// What the player has typed names no keys, draws no icons and breaks no lines.
-std::string AsPlainText(std::string typed) {
-    std::erase_if(typed, [](unsigned char byte) { return byte < ' '; });
-    for (size_t at = 0; (at = typed.find('\xEE', at)) != typed.npos;) typed.erase(at, 3); // icons
-    return Replaced(Replaced(std::move(typed), "{", "｛"), "}", "｝");
-}
-
 std::string DeviceLanguage() {
     for (const char* variable : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* locale = std::getenv(variable); locale && *locale)
@@ -88,6 +81,12 @@ std::string Localize::Find(std::string_view table, Key key) {
 
 std::string Localize::FindKey(Key key, const std::string& value) {
     return Replaced(FindKey(key), "{0}", value);
+}
+
+std::string Localize::AsPlainText(std::string typed) {
+    std::erase_if(typed, [](unsigned char byte) { return byte < ' '; });
+    for (size_t at = 0; (at = typed.find('\xEE', at)) != typed.npos;) typed.erase(at, 3); // icons
+    return Replaced(Replaced(std::move(typed), "{", "｛"), "}", "｝");
 }
 
 std::string Localize::GetName(const CharacterRecord& who) {

@@ -27,6 +27,8 @@ public:
     static std::string FindKey(Key key, const std::string& value); // in place of "{0}"
 
     static std::string GetName(const CharacterRecord& who); // or what the player calls them
+    // What the player has typed names no keys, draws no icons and breaks no lines.
+    static std::string AsPlainText(std::string typed);
     static bool IsJapanese();
 
     void ChangeLanguage(const std::string& name); // and keeps it

@@ -23,6 +23,7 @@
 #include "scenes/proving/Playthings.h"
 #include "scenes/proving/Plaza.h"
 #include "scenes/proving/TakingTurns.h"
+#include "scenes/proving/TestMeshMachi.h"
 
 namespace {
 
@@ -78,7 +79,9 @@ void AddShooters(Object& people, Content& content) {
 
 SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     SystemManager& system = AddCentre(scene, content);
-    AddTownscape(scene, system, art::town::BuildPiece(TownTexts(), kCorner, {kPlaza}));
+    Object& town =
+        AddTownscape(scene, system, art::town::BuildPiece(TownTexts(), kCorner, {kPlaza}));
+    AddTownRemoval(scene.Add("Town removal", {58, 0, -10.5f}), town);
     AddBorder(scene.Add("Land"), content, kCorner);
     co_yield 0.5f;
 

@@ -9,8 +9,6 @@ public:
 
     targetType mTargetType = targetType::Camera;
 
-    void Created() override { Every(0, 0.1f, &FollowTarget::Follow); }
-
-private:
-    void Follow();
+    void Created() override { Frame(); }
+    void Frame() override; // also while time stands still
 };

@@ -129,6 +129,46 @@ TEST_F(DevicesTest, TheLeftStickGoesFromTileToTile) {
     SDL_JoystickDetachVirtual(device);
 }
 
+TEST_F(DevicesTest, BesidePanelsOneWalksWhileArrowsAndTheCrossChoose) {
+    ui::Canvas& panels = game.layers.Add<ui::Canvas>(1);
+    panels.isBeside = true;
+    ui::Stack& row = panels.Add<ui::Stack>(ui::Place{ui::kTopLeft, {}, {400, 100}}, 0);
+    for (const char* name : {"0", "1", "2", "3"})
+        row.Add<ui::Button>(ui::Place{.size = {100, 100}}, name).name = name;
+    panels.focus = row.Children().front().get();
+    ui::TextField& field = panels.Add<ui::TextField>(ui::Place{ui::kBottomLeft, {}, {100, 50}}, "");
+    Frame();
+    Key(SDL_SCANCODE_W, true);
+    Key(SDL_SCANCODE_RIGHT, true);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Vertical"), 1);
+    EXPECT_EQ(game.input.Axis("Horizontal"), 0);
+    EXPECT_EQ(panels.focus->name, "1");
+    Key(SDL_SCANCODE_W, false);
+    panels.focus = field;
+    Frame();
+    Key(SDL_SCANCODE_W, true);
+    Frame();
+    EXPECT_EQ(game.input.Axis("Vertical"), 0) << "a letter";
+    Key(SDL_SCANCODE_W, false);
+    panels.focus = row.Children().front().get();
+
+    const int device = SDL_JoystickAttachVirtual(
+        SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0);
+    ASSERT_GE(device, 0) << SDL_GetError();
+    SDL_Joystick* const pad = SDL_JoystickOpen(device);
+    Frame();
+    SDL_JoystickSetVirtualAxis(pad, SDL_CONTROLLER_AXIS_LEFTY, -32768);
+    SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_DPAD_RIGHT, 1);
+    Frame();
+    EXPECT_NEAR(game.input.Axis("Vertical"), 1, 0.01f);
+    EXPECT_EQ(panels.focus->name, "1");
+    for (int i = 0; i < 10; ++i) Frame();
+    EXPECT_EQ(panels.focus->name, "3") << "as long as it is held";
+    SDL_JoystickClose(pad);
+    SDL_JoystickDetachVirtual(device);
+}
+
 TEST_F(DevicesTest, LosingTheFocusReleasesEverything) {
     Key(SDL_SCANCODE_SPACE, true);
     Frame();

@@ -18,6 +18,7 @@ constexpr float kBehindSeat = -1;
 constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the player may choose
 constexpr float kComfortable = 10;                       // degrees down, from behind
 constexpr float kLyingDown = 32, kSinks = 0.6f;          // degrees, seconds
+constexpr float kKnee = 0.5f;   // metres above the feet: no lens goes below
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
 // Goes after something that moves evenly from one place to another meanwhile. That way, frames of
@@ -197,12 +198,14 @@ void CameraController::LateFrame() {
     const float glide = isPlaced_ ? Covered(seconds, kGlide) : 1;
     offset_ = Blend(offset_, active_.m_CameraOffset + Vec3{0, active_.m_VerticalOffset, 0}, glide);
     const Quat look = Turned({pitch_, yaw_, 0});
-    const Vec3 eye = arm_.Stretch({.from = focus_ + Vec3{0, offset_.y, 0},
-                                   .look = look,
-                                   .offset = offset_,
-                                   .radius = active_.m_CollisionRadius,
-                                   .ignored = character_.Get()},
-                                  seconds);
+    Vec3 eye = arm_.Stretch({.from = focus_ + Vec3{0, offset_.y, 0},
+                             .look = look,
+                             .offset = offset_,
+                             .radius = active_.m_CollisionRadius,
+                             .ignored = character_.Get()},
+                            seconds);
+    if (character_)
+        eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);
     constexpr float kSteepest = 80;
     // Whoever looks closer means what is ahead, not the ground, with a wall behind them, too.
     const float down = std::ranges::count(on_, "Zoom") ? 0 : arm_.Down();

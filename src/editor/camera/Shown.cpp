@@ -1,0 +1,36 @@
+#include "editor/camera/Shown.h"
+
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
+#include "engine/render/MeshRenderer.h"
+#include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr float kForLong = 1000; // seconds
+
+} // namespace
+
+bool IsCharaVisible(const Object& chara) {
+    return std::ranges::any_of(chara.GetAllBelow<MeshRenderer>(),
+                               [](const MeshRenderer* each) { return each->IsEnabled(); });
+}
+
+void VisibleChara(Object& chara, bool visible) {
+    for (MeshRenderer* renderer : chara.GetAllBelow<MeshRenderer>()) renderer->SetEnabled(visible);
+}
+
+void SetCharaEditChat(Object& chara) {
+    const std::string& line = SettingManager::Chosen().CharaEditChatStr;
+    auto* voice = chara.Get<ChatEvent>();
+    if (line.empty() || !voice) return ResetCharaEdit(chara);
+    voice->Chat(Localize::AsPlainText(line), -1, kForLong, 0, false);
+}
+
+// At once, also while time stands still.
+void ResetCharaEdit(const Object& chara) {
+    for (ChatHP_UI& bubble : System().bubbles->chatUI)
+        if (bubble.m_Character == &chara) bubble.ChatVisibleTime = 0;
+}

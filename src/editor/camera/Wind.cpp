@@ -1,0 +1,52 @@
+#include "editor/camera/Wind.h"
+
+#include "editor/Rows.h"
+#include "motion/sway/YureManager.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr int kStrongest = 6, kTurn = 15, kLastDegree = 359;
+
+SettingManager& Chosen() { return *SettingManager::Instance(); }
+
+bool FeelsWind(const Object& prop) {
+    return std::ranges::any_of(prop.GetAllBelow<YureManager>(),
+                               [](const YureManager* cloth) { return cloth->Windage != 0; });
+}
+
+struct Rows : ui::Stack {
+    explicit Rows(std::function<const Object*()> prop)
+        : Stack(ui::Place{.size = {0, ui::kFit}}, 1, 6), prop(std::move(prop)) {}
+    void Update(float) override {
+        const Object* chosen = prop();
+        for (const auto& row : Children()) row->active = chosen && FeelsWind(*chosen);
+    }
+
+    std::function<const Object*()> prop;
+};
+
+} // namespace
+
+void WindPowerAdd(int add) {
+    const int power = Chosen().windPower + add;
+    if (power < 0 || power > kStrongest) return PlayButtonSoundBu();
+    PlayButtonSound();
+    Chosen().windPower = power;
+}
+
+void WindRotation(int add) {
+    PlayButtonSound();
+    const int degrees = Chosen().windRotation + add;
+    Chosen().windRotation = degrees > kLastDegree ? 0 : degrees;
+}
+
+void AddWindRows(ui::Widget& to, std::function<const Object*()> prop) {
+    using studio::StepsRow;
+    Rows& rows = to.Add<Rows>(std::move(prop));
+    rows.Add<StepsRow>(
+        "edit.wind", [] { return std::to_string(Chosen().windPower); }, WindPowerAdd);
+    rows.Add<StepsRow>(
+        "edit.wind.direction", [] { return std::to_string(Chosen().windRotation); },
+        [](int way) { WindRotation(way * kTurn); });
+}

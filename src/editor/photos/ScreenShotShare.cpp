@@ -1,0 +1,101 @@
+#include "editor/photos/ScreenShotShare.h"
+
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "core/messages/CanvasSerihuLongManager.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "engine/Game.h"
+#include "engine/render/Visibility.h"
+#include "engine/store/Store.h"
+#include "engine/store/UserFolder.h"
+#include "engine/ui/Layers.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+#include <chrono>
+#include <ctime>
+
+using std::filesystem::path;
+
+namespace {
+
+constexpr float kFade = 0.2f, kRead = 4; // seconds: the marks over people, and the message
+constexpr int kChecks = 200;             // frames in which the picture has to be there
+
+path FileOfPhoto() {
+    const path data = Game::Instance().store.Folder();
+    const path folder =
+        (data.empty() ? std::filesystem::temp_directory_path() : data) / "Screenshots";
+    create_directories(folder);
+    return folder / "image.png";
+}
+
+// Named after the day and the time, as the player's clock shows them.
+path NewFileIn(const path& folder) {
+    const std::time_t now = std::time(nullptr);
+    char name[32];
+    std::strftime(name, sizeof name, "%Y-%m-%d %H.%M.%S", std::localtime(&now));
+    path file = folder / (std::string(name) + ".png");
+    for (int more = 2; exists(file); ++more)
+        file = folder / (std::string(name) + " " + std::to_string(more) + ".png");
+    return file;
+}
+
+void TellOfFault(const std::string& fault) {
+    Ref(CanvasSerihuLongManager::Instance())->Show(Localize::FindEvent("Error"), fault, true);
+}
+
+} // namespace
+
+void ScreenShotShare::Started() {
+    System().controls->On("Camera", *this, &ScreenShotShare::TakePhoto);
+}
+
+void ScreenShotShare::TakePhoto() {
+    // At the wheel, that button of a gamepad changes the view.
+    if (System().DriveModeNow() && Game::Instance().layers.device == ui::Device::Gamepad) return;
+    if (std::exchange(isBusy_, true)) return;
+    SoundManager::PlaySe("camerashutterm");
+    System().controls->isTakingPhoto = true;
+    AfterReal(kFade, &ScreenShotShare::StartScreenShot);
+}
+
+void ScreenShotShare::StartScreenShot() { Start(Share()); }
+
+Routine ScreenShotShare::Share() {
+    path& wanted = Game::Instance().visibility.photo;
+    path image;
+    try {
+        image = FileOfPhoto();
+        remove(image);
+        wanted = image;
+    } catch (const std::exception& fault) {
+        TellOfFault(fault.what());
+    }
+    for (int checks = 0; !image.empty() && !exists(image) && checks <= kChecks; ++checks) {
+        co_await NextFrame();
+        System().controls->isTakingPhoto = !wanted.empty();
+    }
+    wanted.clear();
+    System().controls->isTakingPhoto = isBusy_ = false;
+    if (exists(image))
+        HandOver(image);
+    else if (!image.empty())
+        Ref(CanvasSerihuLongManager::Instance())
+            ->Show(Localize::FindKey("タイムアウト"), Localize::FindKey("保存に失敗しました。"),
+                   false);
+}
+
+void ScreenShotShare::HandOver(const path& image) const try {
+    const path folder = PicturesFolder() / "Tsubame Town";
+    create_directories(folder);
+    const path copy = NewFileIn(folder);
+    copy_file(image, copy);
+    ui::Layers& layers = Game::Instance().layers;
+    layers.clipboard = Localize::FindKey("share.hashtag");
+    layers.document = copy;
+    Ref(CanvasSystemMassageManager::Instance())
+        ->Show(Localize::FindKey("photo.saved", copy.string()), kRead);
+} catch (const std::exception& fault) {
+    TellOfFault(fault.what());
+}

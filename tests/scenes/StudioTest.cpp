@@ -1,0 +1,167 @@
+// The studio, from its key to the photo on the player's disk.
+#include "Player.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "core/hud/CanvasInfoManager.h"
+#include "core/messages/Bubbles.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/camera/Petals.h"
+#include "editor/photos/ScreenShotShare.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Visibility.h"
+#include "persistence/settings/SettingManager.h"
+
+#include <fstream>
+#include <stdlib.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+class StudioTest : public PlayerTest {
+protected:
+    void Click(const char* name) {
+        auto* widget = game.layers.Find(name);
+        ASSERT_TRUE(widget && widget->IsReachable()) << name;
+        widget->Press();
+        Live(0.1f);
+    }
+    void Step(const char* name, int way) {
+        game.layers.Find(name)->Step({float(way), 0});
+        Live(0.1f);
+    }
+    bool IsSeen(const char* name) const {
+        const auto* widget = game.layers.Find(name);
+        return widget && widget->IsReachable();
+    }
+    void OpenCamera() {
+        Press("PoseMode");
+        Live(0.1f);
+        Click("edit.tab.3");
+    }
+};
+
+TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {
+    EXPECT_FALSE(CanvasInfoManager::Instance()->Covered().empty());
+    Press("PoseMode");
+    Live(0.1f);
+    EXPECT_TRUE(IsSeen("photo"));
+    EXPECT_TRUE(CanvasInfoManager::Instance()->Covered().empty());
+    EXPECT_FALSE(game.layers.IsWindowOpen());
+    const Vec3 start = player->Position();
+    Push("Vertical", 1, 1);
+    EXPECT_GT(Distance(start, player->Position()), 0.5f);
+    EXPECT_FALSE(System().controls->IsAvailable("Fire"));
+    Press("PoseMode");
+    Live(0.1f);
+    EXPECT_FALSE(IsSeen("photo"));
+    EXPECT_FALSE(CanvasInfoManager::Instance()->Covered().empty());
+    EXPECT_TRUE(System().controls->IsAvailable("Fire"));
+}
+
+TEST_F(StudioTest, FrozenTimeStandsWhileTheLensWalksAndOnlyThePlayerLetsItGo) {
+    OpenCamera();
+    Click("edit.freeze");
+    const Vec3 feet = player->Position(), lens = camera->object->Position();
+    const double now = game.time.Now;
+    Push("Horizontal", 1, 1);
+    EXPECT_EQ(game.time.Now, now);
+    EXPECT_EQ(player->Position(), feet);
+    EXPECT_GT(Distance(camera->object->Position(), lens), 0.5f);
+
+    CanvasCharaEditManager::Instance()->TimePlayInstant();
+    Live(0.5f);
+    EXPECT_GT(game.time.Now, now) << "a change is seen for a moment";
+    Live(1);
+    System().controls->SousaCanvasActive(true); // as a window does that closes
+    Live(0.1f);
+    EXPECT_EQ(game.time.Scale, 0);
+    Click("close");
+    EXPECT_EQ(game.time.Scale, 1);
+}
+
+TEST_F(StudioTest, TheLensStaysWhereItIsPutAndComesBack) {
+    OpenCamera();
+    const auto z = [&] { return camera->GetCameraDistanceZ(); };
+    const float usual = z();
+    Click("edit.camera.fine");
+    for (int i = 0; i < 5; ++i) Step("edit.camera.distance", 1);
+    EXPECT_NEAR(z(), usual + 0.25f, 1e-4f);
+    camera->ChangeState("Swim", true);
+    EXPECT_NEAR(z(), usual + 0.25f, 1e-4f) << "whatever the character does";
+    Click("edit.camera.reset");
+    EXPECT_EQ(z(), usual);
+    for (int i = 0; i < 40; ++i) Step("edit.camera.height", -1);
+    camera->Pitch = -35;
+    Live(1);
+    EXPECT_GT(camera->object->Position().y - player->Position().y, 0.45f) << "above the knees";
+}
+
+TEST_F(StudioTest, PetalsFillTheAirAtOnceAlsoInFrozenTime) {
+    OpenCamera();
+    Click("edit.freeze");
+    const Petals& petals = *Petals::Instance();
+    for (const int kind : {0, 1, 2, 3, 0}) {
+        Step("edit.petals", 1);
+        EXPECT_EQ(petals.pirelsel, kind);
+        ASSERT_TRUE(petals.PirelObj);
+        EXPECT_GT(petals.PirelObj->Get<ParticleSystem>()->Count(), 100u);
+    }
+    Click("edit.petals.follow");
+    EXPECT_LT(Distance(petals.PirelObj->Position(), player->Position()), 4);
+    Step("edit.petals", -1);
+    EXPECT_FALSE(petals.PirelObj);
+}
+
+TEST_F(StudioTest, WhatIsTypedIsSaidUntilItIsCleared) {
+    OpenCamera();
+    Click("edit.freeze");
+    SettingManager::Instance()->CharaEditChatStr = "Press {Jump}!";
+    Click("edit.say");
+    const auto* bubble = game.layers.Find<ui::Bubble>("bubble");
+    EXPECT_EQ(bubble->line.text, "Press ｛Jump｝!");
+    Click("edit.hush");
+    EXPECT_FALSE(game.layers.Find<ui::Bubble>("bubble")->IsReachable());
+}
+
+class PhotoTest : public StudioTest {
+protected:
+    PhotoTest() {
+        std::string name = fs::temp_directory_path() / "photos-XXXXXX";
+        home = mkdtemp(name.data());
+        setenv("HOME", home.c_str(), 1);
+        unsetenv("XDG_CONFIG_HOME");
+    }
+    ~PhotoTest() override { fs::remove_all(home); }
+    fs::path home;
+};
+
+TEST_F(PhotoTest, APhotoGoesToThePlayersPictures) {
+    Press("PoseMode");
+    Live(0.1f);
+    Click("edit.freeze");
+    Press("Camera");
+    Live(0.3f);
+    const fs::path wanted = game.visibility.photo;
+    ASSERT_FALSE(wanted.empty());
+    game.visibility.photo.clear(); // as whoever draws does
+    std::ofstream(wanted) << "a picture";
+    Live(0.1f);
+    ASSERT_TRUE(fs::exists(game.layers.document));
+    EXPECT_EQ(game.layers.document.parent_path().parent_path(), home / "Pictures");
+    EXPECT_NE(game.layers.clipboard.find('#'), std::string::npos);
+    EXPECT_TRUE(IsSeen("system message"));
+    EXPECT_EQ(game.time.Scale, 0) << "the moment stays frozen";
+}
+
+TEST_F(PhotoTest, ThePlayerHearsOfAPictureThatFailed) {
+    Press("Camera");
+    Live(8); // nobody draws here
+    EXPECT_TRUE(game.layers.IsWindowOpen());
+    EXPECT_TRUE(game.layers.document.empty());
+    EXPECT_FALSE(System().controls->isTakingPhoto);
+}
+
+} // namespace
