@@ -36,6 +36,12 @@ bool IsAtRest(const Object& character) {
     return std::ranges::any_of(SituationsOf(character), &Situation::IsAtRest);
 }
 
+SitObject* SeatsForCompanions(const Object& character) {
+    for (const Situation* each : SituationsOf(character))
+        if (SitObject* seats = each->SeatsForCompanions()) return seats;
+    return nullptr;
+}
+
 void TellPlayerLeaves(const Object& character) {
     ForEach(character, [](const Ability&, Situation& situation) { situation.PlayerLeaves(); });
 }

@@ -10,6 +10,7 @@
 
 class Cameras;
 class Object;
+class SitObject;
 
 class Situation {
 public:
@@ -22,6 +23,7 @@ public:
     virtual void ShowView(Cameras&) {}              // after the one that suits the body
     virtual bool IsAway() const { return false; }   // in a car, on a horse, asleep: out of talks
     virtual bool IsAtRest() const { return false; } // the stick does not walk, but gets up
+    virtual SitObject* SeatsForCompanions() const { return nullptr; } // of a car, a horse
 
     // Told to all of them: the player leaves the body, or is somewhere else at once.
     virtual void PlayerLeaves() {}
@@ -41,5 +43,6 @@ std::optional<T> AnswerOf(const Object& character,
 }
 bool IsAway(const Object& character);
 bool IsAtRest(const Object& character);
+SitObject* SeatsForCompanions(const Object& character); // none: they stay on foot
 inline bool HasFreeHands(const Object& who) { return !IsAway(who) && !IsAtRest(who); }
 void TellPlayerLeaves(const Object& character);

@@ -60,6 +60,8 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
+#include "vehicles/DriveVehicle.h"
+#include "vehicles/RepairCar.h"
 #include "vehicles/flight/Fly.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/segway/SegwayRide.h"
@@ -275,6 +277,8 @@ void MakePlayable(Object& character) {
     character.Add<Carry>();
     character.Add<Fly>();
     character.Add<SegwayRide>();
+    character.Add<RepairCar>().SetIndicator("Action: Repair");
+    character.Add<DriveVehicle>().SetIndicator("prompt.Drive");
     Interact& interact = character.Add<Interact>();
     interact.MoveToObjectPoint = true;
     interact.SetIndicator("スイッチ");

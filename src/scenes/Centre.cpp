@@ -20,6 +20,7 @@
 #include "core/map/MapCamera.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
+#include "core/menus/CanvasMyCars.h"
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/status/StatusManager.h"
@@ -80,6 +81,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     CanvasGameSettingManager::AddTo(canvases);
     CanvasTravel::AddTo(canvases);
     MapCamera::AddTo(canvases);
+    CanvasMyCars::AddTo(canvases);
     CanvasCharaEditManager::AddTo(canvases);
     CanvasPlayVideoAd::AddTo(canvases).Watch();
     CanvasCallFriendManager::AddTo(canvases);

@@ -17,6 +17,7 @@
 #include "scenes/proving/ProvingGround.h"
 #include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
+#include "vehicles/Cars.h"
 #include "world/weather/WeatherTemplates.h"
 
 Content::Content(Game& game, std::filesystem::path cache)
@@ -26,6 +27,7 @@ Content::Content(Game& game, std::filesystem::path cache)
     RegisterAnimals(game.resources, models, figures.wardrobe, cast);
     RegisterWeapons(game.resources, models, itemTypes);
     Portraits::Add(cast, figures.wardrobe);
+    RegisterCars(game.resources, models);
     RegisterEffects(game.resources);
     RegisterBlasts(game.resources);
     RegisterWeather(game.resources);

@@ -334,6 +334,8 @@ void Land::Things() {
         if (t.kind.find("car park") == 0 || t.kind == "ambulance car park" ||
             t.kind == "bicycle park")
             bays(r);
+        else if (t.kind == "drive")
+            PaintRect(r, 0xd3cdc2, Field);
         else if (t.kind == "plaza") {
             lines(r, 0.35f, 0xd9a878);
             PaintRect(r, 0xf0dfc4, Field);

@@ -5,6 +5,7 @@
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
 #include "core/clock/TownClock.h"
+#include "core/menus/CanvasMyCars.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Menus.h"
 #include "core/menus/Warp.h"
@@ -32,6 +33,7 @@ constexpr Tile kTiles[] = {
     {"menu.travel", Icon::Pin, theme.green, &Menus::ShowTravel, CanvasTravel::HasDestinations},
     {"menu.call", Icon::Phone, theme.pink, &Menus::ShowPhone,
      [] { return bool(StudentManager::Instance()); }},
+    {"menu.cars", Icon::Car, theme.red, &Menus::ShowMyCars, CanvasMyCars::HasCars},
     {"menu.edit", Icon::Pose, theme.purple, &Menus::ShowEditor},
     {"menu.time", Icon::Skip, theme.orange, &Menus::NextTime},
     {"menu.weather", Icon::Weather, theme.blue, &Menus::ShowWeather,

@@ -10,6 +10,7 @@
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/fleet/CarManager.h"
 
 using namespace ui;
 
@@ -65,6 +66,7 @@ void CanvasPlayVideoAd::Frame() {
 void CanvasPlayVideoAd::ButtonPlayMovieAndRespawn() {
     PlayButtonSoundEnter();
     if (fallen_) fallen_->Get<CharacterRespawner>()->Spawn();
+    if (auto* cars = CarManager::Instance()) cars->ResetMyCars();
 }
 
 void CanvasPlayVideoAd::AskWho() {

@@ -9,6 +9,7 @@
 #include "core/map/MapCamera.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/CanvasHelpManager.h"
+#include "core/menus/CanvasMyCars.h"
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Warp.h"
@@ -23,6 +24,8 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/settings/SystemSettingManager.h"
+#include "persistence/texts/Localize.h"
+#include "vehicles/fleet/CarManager.h"
 #include "world/weather/CanvasWeatherManager.h"
 
 namespace {
@@ -34,7 +37,7 @@ template <class... Canvases> void CloseAll() {
 void CloseWindows() {
     CloseAll<CanvasGameSettingManager, CanvasTravel, CanvasHelpManager, SystemSettingManager,
              CanvasSelectSaveSlot, CanvasWeatherManager, CanvasCallFriendManager,
-             CanvasTrophyManager, MapCamera>();
+             CanvasTrophyManager, CanvasMyCars, MapCamera>();
 }
 
 } // namespace
@@ -81,6 +84,7 @@ void Menus::ShowTrophies() { Ref(CanvasTrophyManager::Instance())->Show(GiveWay(
 void Menus::ShowTravel() { Ref(CanvasTravel::Instance())->Show(GiveWay()); }
 void Menus::ShowMap() { Ref(MapCamera::Instance())->Show(GiveWay()); }
 void Menus::ShowPhone() { Ref(CanvasCallFriendManager::Instance())->Show(GiveWay()); }
+void Menus::ShowMyCars() { Ref(CanvasMyCars::Instance())->Show(GiveWay()); }
 void Menus::AskBackToTitle() {
     ShowSentakusi(*this, "menu.toTitle.ask", {{"取消"}, {"确认", &Menus::GoToTitle}});
 }
@@ -146,5 +150,12 @@ void Menus::ChangeCharacter(int index) {
         System().partners->Forget();
         System().ChangeSelectCharacter(index, true);
     }
+    SettingBack();
+}
+
+void Menus::SendForCar(size_t num) {
+    PlayButtonSound();
+    CarManager::Instance()->ResetMyCars(num);
+    System().messages->MessageAdd(Localize::FindKey("menu.cars.sent"), 3);
     SettingBack();
 }

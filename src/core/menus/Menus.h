@@ -16,6 +16,7 @@ public:
     void ShowTravel();
     void ShowMap();
     void ShowPhone();
+    void ShowMyCars();
     void AskBackToTitle();
 
     // The player closes the program's window. In the middle of a game this only asks, however
@@ -32,6 +33,7 @@ public:
     void WarpHome();
     void WarpTo(const Object& point);
     void ChangeCharacter(int index);
+    void SendForCar(size_t num); // it comes home
 
     void Started() override;
 

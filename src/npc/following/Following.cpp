@@ -152,7 +152,7 @@ bool Defend(CharacterAI& ai) {
         DefendEnd(ai);
         return true;
     }
-    if (ai.WaitMode || RidesAlong(ai) || SitsAlong(ai) || SleepsAlong(ai)) return true;
+    if (ai.WaitMode || SitsAlong(ai) || SleepsAlong(ai)) return true;
     const float keeps = std::max(SettingManager::Chosen().FollowDistance, kElbows);
     if (IsAtEase(ai)) return true;
     if (!ai.m_Agent) return false;

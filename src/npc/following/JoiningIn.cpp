@@ -4,6 +4,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
@@ -13,12 +14,12 @@
 #include "npc/actions/Seats.h"
 #include "props/ItemProp.h"
 #include "props/shops/Meals.h"
-#include "vehicles/horses/Ride.h"
-#include "vehicles/horses/RideableObject.h"
+#include "vehicles/ramming/CarAttack.h"
 
 namespace {
 
 constexpr float kNear = 5;            // squared metres beyond those it keeps anyway
+constexpr float kGetsOn = 4.5f;       // metres from the leader's car or horse
 constexpr float kSeatsIn[] = {5, 20}; // metres around the leader
 constexpr float kBedsIn[] = {5, 22};  // metres
 constexpr int kLooks = 25;            // steps from one look round to the next
@@ -70,16 +71,24 @@ void EatAlong(CharacterAI& ai) {
     if (ai.m_Health) ai.m_Health->Heal(float(food->Recovery()));
 }
 
-} // namespace
-
-bool RidesAlong(const CharacterAI& ai) {
-    const auto* leader = ai.DefendCharacter->Get<Ride>();
-    const RideableObject* horse = leader ? leader->m_RideableObject.Get() : nullptr;
-    return horse && ai.m_Sit && ai.m_Sit->m_Active && ai.m_Sit->m_SitObject == horse->Pillion();
+// While there is room, and it is near.
+bool RidesAlong(CharacterAI& ai, SitObject& seats) {
+    const bool isAboard = ai.m_Sit->m_Active && ai.m_Sit->m_SitObject == &seats;
+    if (isAboard) return true;
+    ai.m_Sit->StopAbility();
+    const float away = Distance(ai.DefendCharacter->Position(), ai.object->Position());
+    if (away > kGetsOn || !seats.CanSit()) return false;
+    ai.NavMeshOFF();
+    TakeSeat(ai, &seats);
+    if (auto* car = seats.object->Get<CarAttack>()) car->Passenger_ChatEvent = ai.m_chatEvent;
+    return ai.m_Sit->m_Active;
 }
+
+} // namespace
 
 bool SitsAlong(CharacterAI& ai) {
     if (!ai.m_Sit) return false;
+    if (SitObject* seats = SeatsForCompanions(*ai.DefendCharacter)) return RidesAlong(ai, *seats);
     const auto* leader = ai.DefendCharacter->Get<Sit>();
     if (!leader || !leader->m_Active || !leader->m_SitObject) {
         ai.isDefendCharaOrder = ai.isDefendCharaEat = false;

@@ -3,6 +3,5 @@
 
 class CharacterAI;
 
-bool RidesAlong(const CharacterAI& ai); // behind the leader, on the same horse
-bool SitsAlong(CharacterAI& ai);        // takes a seat when they do, and gets up when they do
-bool SleepsAlong(CharacterAI& ai);      // the same in a bed of its own
+bool SitsAlong(CharacterAI& ai);   // takes a seat when they do, and gets up when they do
+bool SleepsAlong(CharacterAI& ai); // the same in a bed of its own

@@ -33,3 +33,4 @@ void FitPickups(const TownSite& site);
 void FitWeapons(const TownSite& site);
 void FitSegway(const TownSite& site);
 void FitScrubs(const TownSite& site);
+void FitVehicles(const TownSite& site); // after the pickups and waters

@@ -38,7 +38,7 @@ constexpr void (*kFittings[])(const TownSite&) = {
     FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,        FitBackground,
     FitInteriors, FitHerds,     FitChangingRooms, FitMovePoints, FitTimetables,   FitCrowd,
     FitPolice,    FitShops,     FitPickups,       FitScrubs,     FitBreakables,   FitPastimes,
-    FitWeapons,   FitSegway,    FitAreas};
+    FitWeapons,   FitSegway,    FitVehicles,      FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

@@ -177,6 +177,10 @@ void Ride::AbilityStopped() {
 }
 
 // Nobody steers it any more.
+SitObject* Ride::SeatsForCompanions() const {
+    return SatOnFlag && m_RideableObject ? m_RideableObject->Pillion() : nullptr;
+}
+
 void Ride::PlayerLeaves() {
     if (m_Active)
         StopAbility(true);

@@ -23,6 +23,7 @@ public:
     void ShowView(Cameras& cameras) override;
     bool IsAway() const override { return true; }
     bool IsAtRest() const override { return false; }
+    SitObject* SeatsForCompanions() const override;
     void PlayerLeaves() override;
 
     Ride();

@@ -1,0 +1,159 @@
+#include "vehicles/CarHealth.h"
+
+#include "actions/Aboard.h"
+#include "conversation/ChatEvent.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
+#include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
+#include "vehicles/fleet/CarManager.h"
+#include "vehicles/ramming/CarAttack.h"
+#include "world/effects/ParticleManager.h"
+#include "world/sound/SoundManager.h"
+
+namespace {
+
+constexpr float kSmokes = 1 / 3.f, kBurns = 0.1f; // of its health
+constexpr float kFlash = 0.5f, kFades = 2;        // at first, and a second
+constexpr float kSwitchedOn = 0.1f, kHidden = 60; // seconds
+constexpr float kAtRest = 0.15f;                  // metres a second
+constexpr float kHeardWithin = 4;                 // metres
+
+// On its place, made when it is first wanted.
+void Show(Ref<Object>& effect, ParticleManager::Ptype type, Object& at) {
+    if (!effect && ParticleManager::Instance())
+        effect = ParticleManager::Instance()->MakeParticle(at, type, false, false);
+    if (effect) effect->SetActive(true);
+}
+
+void Hide(const Ref<Object>& effect) {
+    if (effect) effect->SetActive(false);
+}
+
+} // namespace
+
+void CarHealth::Started() {
+    if (auto* cars = CarManager::Instance()) cars->AddCar(cartype, *object);
+}
+
+bool CarHealth::IsSeen() const {
+    const auto* body = object->GetBelow<MeshRenderer>();
+    return body && body->IsSeen();
+}
+
+void CarHealth::Damage(const Hit& hit) {
+    if (!isEnemyRobot && !IsSeen()) return;
+    const float before = m_CurrentHealth;
+    Health::Damage(hit);
+    if (m_CurrentHealth > 0 && m_CurrentHealth < before) Flash(kFlash);
+    if (!DamagedEffectON) return;
+    ShowDamage();
+    if (!DamageSE.empty()) SoundManager::PlaySe(DamageSE);
+    if (!DamageVOICE.empty()) SoundManager::PlayVoice(DamageVOICE);
+    if (m_CurrentHealth <= 0 && !isBroken_) Breakdown();
+}
+
+void CarHealth::ShowDamage() {
+    using enum ParticleManager::Ptype;
+    const auto place = [&](const Ref<Object>& own) -> Object& { return own ? *own : *object; };
+    if (m_CurrentHealth < m_MaxHealth * kSmokes) Show(smoke_, CarSmoke, place(DamageSmokeTrm));
+    if (m_CurrentHealth < m_MaxHealth * kBurns) Show(fire_, Fire, place(DamageFireTrm));
+}
+
+void CarHealth::Flash(float strength) {
+    flash_ = std::max(strength, 0.f);
+    for (MeshRenderer* part : object->GetAllBelow<MeshRenderer>()) {
+        Properties values = part->Override();
+        flash_ > 0 ? values.Set("_Flash", flash_) : values.Remove("_Flash");
+        part->SetOverride(std::move(values));
+    }
+}
+
+void CarHealth::Frame() {
+    if (flash_ > 0) Flash(flash_ - kFades * Game::Instance().time.Delta);
+}
+
+// It stays where it happens, whatever becomes of the vehicle.
+void CarHealth::ExplosionStart(bool instantiate) {
+    const ParticleManager* effects = ParticleManager::Instance();
+    const Object& place = BrokenFireTrm    ? *BrokenFireTrm
+                          : DamageFireTrm ? *DamageFireTrm
+                                          : *object;
+    if (effects && effects->ExplosiveShare && (!explosion_ || instantiate))
+        explosion_ = Game::Instance().world.Copy(*effects->ExplosiveShare);
+    if (explosion_) {
+        explosion_->SetPosition(place.Position());
+        explosion_->SetActive(false);
+        explosion_->SetActive(true);
+    }
+    SoundManager::PlaySe(BrokenSE);
+    if (!BrokenVOICE.empty()) SoundManager::PlayVoice(BrokenVOICE);
+}
+
+void CarHealth::Breakdown() {
+    isBroken_ = true;
+    ExplosionStart(false);
+    ThrowOut();
+    Switch(false);
+    Every(1, 0.5f, &CarHealth::RestIfStill);
+    if (cartype != CarType::MyCar) After(kHidden, &CarHealth::HideCar);
+}
+
+void CarHealth::ThrowOut() {
+    for (Aboard* each : object->GetAllBelow<Aboard>(Among::All)) {
+        if (!each->m_Active) continue;
+        const Ref<Object> who = each->object;
+        const bool drives = AnswerOf(*who, &Situation::CarSpeedInt).has_value();
+        each->StopAbility(true);
+        if (!drives) continue;
+        if (auto* voice = who->Get<ChatEvent>())
+            voice->Chat(Localize::FindChat("哦!我的车坏了!"), kHeardWithin);
+    }
+}
+
+void CarHealth::Switch(bool isMended) {
+    if (auto* controller = object->Get<VehicleController>()) {
+        controller->BrokenFlag = !isMended;
+        if (!isMended) controller->SetEnabled(false);
+    }
+    if (auto* ramming = object->Get<CarAttack>()) ramming->SetEnabled(isMended);
+    object->Call(isMended ? "Mended" : "Wrecked");
+}
+
+// Where it has come to rest nothing moves it any more.
+void CarHealth::RestIfStill() {
+    auto* body = object->Get<RigidBody>();
+    if (isBroken_ && body && Length(body->Velocity()) > kAtRest) return;
+    if (isBroken_ && body) body->SetKinematic(true);
+    Cancel(&CarHealth::RestIfStill);
+}
+
+void CarHealth::HideCar() {
+    if (isBroken_) object->SetActive(false);
+}
+
+void CarHealth::Heal(float amount) {
+    Health::Heal(amount);
+    if (m_CurrentHealth > m_MaxHealth * kSmokes) Hide(smoke_);
+    if (m_CurrentHealth > m_MaxHealth * kBurns) Hide(fire_);
+    Hide(explosion_);
+    if (!isBroken_ || m_CurrentHealth <= 0) return;
+    isBroken_ = false;
+    Cancel(&CarHealth::HideCar);
+    Cancel(&CarHealth::RestIfStill);
+    Switch(true);
+}
+
+void CarHealth::EnabledONlate() {
+    Cancel(&CarHealth::EnabledONInvoke);
+    After(kSwitchedOn, &CarHealth::EnabledONInvoke);
+}
+
+void CarHealth::EnabledONInvoke() {
+    if (auto* controller = object->Get<VehicleController>(); controller && !isBroken_)
+        controller->SetEnabled(true);
+}

@@ -1,0 +1,7 @@
+// What the player sees while driving or riding.
+#pragma once
+
+class Cameras;
+class Object;
+
+void SeeVehicle(Cameras& cameras, Object* vehicle); // none: the driver again, on foot

@@ -1,0 +1,50 @@
+#include "vehicles/fleet/CarColorChange.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "core/messages/Messages.h"
+#include "creator/CharaLook.h"
+#include "editor/looks/ColorPanel.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Material.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
+#include "persistence/texts/Localize.h"
+#include "vehicles/fleet/CarManager.h"
+#include "world/sound/SoundManager.h"
+
+void CarColorChange::TriggerEnter(Collider& other) {
+    Object* vehicle = other.object->tag == "Car" ? VehicleOf(*System().m_Character) : nullptr;
+    if (vehicle_ || !vehicle || !other.object->IsBelow(*vehicle)) return;
+    const auto* info = vehicle->Get<MaterialChangeColorInfo>();
+    if (!info || info->m_mate.empty()) return;
+    if (System().m_CharacterStatus->Money < price) {
+        System().messages->MessageAdd(Localize::FindKey("You dont have enough money"), 3);
+        return SoundManager::PlaySe("buis");
+    }
+    System().messages->MessageAdd("\n-￥" + std::to_string(price), 3);
+    System().MoneyAddPay(-price, true);
+    Ask(*vehicle);
+}
+
+void CarColorChange::Ask(Object& vehicle) {
+    vehicle_ = vehicle;
+    if (auto* body = vehicle.Get<RigidBody>()) body->SetVelocity({});
+    System().controls->Pause();
+    const std::shared_ptr<Material> paint = vehicle.Get<MaterialChangeColorInfo>()->m_mate[0];
+    const Vec4 before = paint->Color("_Color");
+    const auto colorOf = [](int number) { return Channels(PaletteColor(number)); };
+    ColorPanel::Instance()->Ask(
+        "paint.title",
+        {.isChosen = [=](int number) { return paint->Color("_Color").Xyz() == colorOf(number); },
+         .choose = [=](int number) { paint->Set("_Color", Vec4{colorOf(number), 1}); },
+         .reset = [=] { paint->Set("_Color", before); },
+         .onClose = [self = Ref(this)] { if (self) self->Close(); }});
+}
+
+void CarColorChange::Close() {
+    if (vehicle_) CarManager::Instance()->SaveColor(*vehicle_);
+    vehicle_ = nullptr;
+    System().controls->SousaCanvasActive(true);
+}
