@@ -80,9 +80,7 @@ void CarHealth::Frame() {
 // It stays where it happens, whatever becomes of the vehicle.
 void CarHealth::ExplosionStart(bool instantiate) {
     const ParticleManager* effects = ParticleManager::Instance();
-    const Object& place = BrokenFireTrm    ? *BrokenFireTrm
-                          : DamageFireTrm ? *DamageFireTrm
-                                          : *object;
+    const Object& place = BrokenFireTrm ? *BrokenFireTrm : DamageFireTrm ? *DamageFireTrm : *object;
     if (effects && effects->ExplosiveShare && (!explosion_ || instantiate))
         explosion_ = Game::Instance().world.Copy(*effects->ExplosiveShare);
     if (explosion_) {

@@ -20,15 +20,16 @@ using enum VehicleTireEffects::SeatType;
 constexpr struct Kind {
     std::string_view word; // in the path; the first one counts
     VehicleTireEffects::SeatType seats;
-} kKinds[] = {{"Sports", Sports},   {"RaceCar3", Sports},   {"RaceCar4", Sports},
-              {"Keitora", Keitora}, {"MiniBan", Miniban},   {"KyukyuSya", Miniban},
-              {"Syoubou", Miniban}, {"Compact", Compact},   {"RaceCar0", Compact},
+} kKinds[] = {{"Sports", Sports},   {"RaceCar3", Sports}, {"RaceCar4", Sports},
+              {"Keitora", Keitora}, {"MiniBan", Miniban}, {"KyukyuSya", Miniban},
+              {"Syoubou", Miniban}, {"Compact", Compact}, {"RaceCar0", Compact},
               {"", Sedan}};
 
 VehicleTireEffects::SeatType SeatsOf(std::string_view path) {
-    return std::ranges::find_if(kKinds, [&](const Kind& kind) {
-               return path.find(kind.word) != std::string_view::npos;
-           })->seats;
+    return std::ranges::find_if(
+               kKinds,
+               [&](const Kind& kind) { return path.find(kind.word) != std::string_view::npos; })
+        ->seats;
 }
 
 void AddHealth(Object& car) {

@@ -24,10 +24,10 @@
 
 namespace {
 
-constexpr float kGetIn = 0.5f;        // seconds
-constexpr float kGrown = 0.1f;        // of the own size
-constexpr float kKmh = 3.6f;          // in a metre a second
-constexpr int kDaring = 229;          // km/h
+constexpr float kGetIn = 0.5f; // seconds
+constexpr float kGrown = 0.1f; // of the own size
+constexpr float kKmh = 3.6f;   // in a metre a second
+constexpr int kDaring = 229;   // km/h
 constexpr Vec3 kLeftHand{-0.15f, 0.03f, 0.04f}, kRightHand{0.15f, 0.03f, 0.04f}; // on the rim
 
 // As seen from the driver's seat, which is on the right: the own door first, then the other one.
@@ -36,9 +36,8 @@ constexpr Vec3 kOtherDoor[] = {{-1.9f, 0, 0.1f}, {-1.9f, 0, -0.8f}, {-1.9f, 0, 0
 constexpr Vec3 kEnds[] = {{-0.4f, 0, 3}, {-0.4f, 0, -3.4f}, {-0.4f, 0, -4}};
 
 bool IsCalled(const Object& object, std::initializer_list<std::string_view> words) {
-    return std::ranges::any_of(words, [&](std::string_view word) {
-        return object.name.find(word) != std::string::npos;
-    });
+    return std::ranges::any_of(
+        words, [&](std::string_view word) { return object.name.find(word) != std::string::npos; });
 }
 
 bool IsNight() {
@@ -107,8 +106,8 @@ void DriveVehicle::TakeTheWheel(bool drives) {
     Object& car = Car();
     car.Get<RigidBody>()->SetKinematic(!drives);
     m_VehicleController->SetEnabled(drives);
-    for (Component* part : std::initializer_list<Component*>{car.Get<VehicleInput>(),
-                                                             car.Get<VehicleAudio>()})
+    for (Component* part :
+         std::initializer_list<Component*>{car.Get<VehicleInput>(), car.Get<VehicleAudio>()})
         if (part) part->SetEnabled(drives);
     if (auto* ramming = car.Get<CarAttack>()) {
         if (!drives) ramming->ChatOFF();
@@ -174,11 +173,15 @@ std::string_view DriveVehicle::GetDestinationState(AnimationLayer layer) {
     const auto* seats = Car().Get<VehicleTireEffects>();
     if (!seats || IsCalled(*object, {"nekoS", "Child"})) return "Drive.Movement";
     switch (seats->seatType) {
-    case VehicleTireEffects::SeatType::Keitora: return "Drive.drive_keitora";
-    case VehicleTireEffects::SeatType::Miniban: return "Drive.drive_kyukyu";
-    case VehicleTireEffects::SeatType::Sports: return "Drive.drive_sports";
+    case VehicleTireEffects::SeatType::Keitora:
+        return "Drive.drive_keitora";
+    case VehicleTireEffects::SeatType::Miniban:
+        return "Drive.drive_kyukyu";
+    case VehicleTireEffects::SeatType::Sports:
+        return "Drive.drive_sports";
     case VehicleTireEffects::SeatType::Compact:
-    case VehicleTireEffects::SeatType::Sedan: return "Drive.Movement";
+    case VehicleTireEffects::SeatType::Sedan:
+        return "Drive.Movement";
     }
     return {};
 }

@@ -9,15 +9,13 @@ using namespace ui;
 
 namespace {
 
-constexpr std::pair<std::string_view, const char*> kTexts[] = {
-    {"Compact", "set.car.CompactMyCar"},
-    {"Sports", "set.car.SportsMyCar"},
-    {"SUV", "set.car.SUVMyCar"}};
+constexpr std::pair<std::string_view, const char*> kTexts[] = {{"Compact", "set.car.CompactMyCar"},
+                                                               {"Sports", "set.car.SportsMyCar"},
+                                                               {"SUV", "set.car.SUVMyCar"}};
 
 const char* TextOf(const Object& car) {
-    const auto found = std::ranges::find_if(kTexts, [&](const auto& row) {
-        return car.name.find(row.first) != std::string::npos;
-    });
+    const auto found = std::ranges::find_if(
+        kTexts, [&](const auto& row) { return car.name.find(row.first) != std::string::npos; });
     return found == std::end(kTexts) ? "" : found->second;
 }
 

@@ -38,9 +38,15 @@ void CarColorChange::Ask(Object& vehicle) {
     ColorPanel::Instance()->Ask(
         "paint.title",
         {.isChosen = [=](int number) { return paint->Color("_Color").Xyz() == colorOf(number); },
-         .choose = [=](int number) { paint->Set("_Color", Vec4{colorOf(number), 1}); },
+         .choose =
+             [=](int number) {
+                 paint->Set("_Color", Vec4{colorOf(number), 1});
+             },
          .reset = [=] { paint->Set("_Color", before); },
-         .onClose = [self = Ref(this)] { if (self) self->Close(); }});
+         .onClose =
+             [self = Ref(this)] {
+                 if (self) self->Close();
+             }});
 }
 
 void CarColorChange::Close() {

@@ -75,11 +75,16 @@ void CarManager::Frame() {
 
 std::vector<Ref<Object>>* CarManager::ListOf(CarType type) {
     switch (type) {
-    case CarType::None: return nullptr;
-    case CarType::MyCar: return &MyCars;
-    case CarType::MobCar: return &MobCars;
-    case CarType::MobBike: return &MobBike;
-    case CarType::PatrolCar: return &PatrolCars;
+    case CarType::None:
+        return nullptr;
+    case CarType::MyCar:
+        return &MyCars;
+    case CarType::MobCar:
+        return &MobCars;
+    case CarType::MobBike:
+        return &MobBike;
+    case CarType::PatrolCar:
+        return &PatrolCars;
     }
     return nullptr;
 }

@@ -36,7 +36,7 @@ private:
     std::vector<Ref<Object>>* ListOf(CarType type);
     void ShowColor(const Object& vehicle) const;
 
-    Ref<Object> townCars_;              // all that nobody owns
+    Ref<Object> townCars_;               // all that nobody owns
     std::map<std::string, Vec3> colors_; // of those that were painted, by name
 };
 

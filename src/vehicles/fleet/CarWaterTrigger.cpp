@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kEngine = 0.75f;    // metres above the wheels' ground
+constexpr float kEngine = 0.75f;   // metres above the wheels' ground
 constexpr float kTooMuch = 100000; // for any vehicle
 
 } // namespace

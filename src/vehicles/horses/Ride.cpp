@@ -176,11 +176,11 @@ void Ride::AbilityStopped() {
     if (horse) horse->LetGo();
 }
 
-// Nobody steers it any more.
 SitObject* Ride::SeatsForCompanions() const {
     return SatOnFlag && m_RideableObject ? m_RideableObject->Pillion() : nullptr;
 }
 
+// Nobody steers it any more.
 void Ride::PlayerLeaves() {
     if (m_Active)
         StopAbility(true);
