@@ -34,3 +34,46 @@ TEST_F(VehicleControllerTest, StandsStillOnASlope) {
     EXPECT_LT(Distance(on.object->Position(), was[0]), 0.02f);
     EXPECT_LT(Distance(off.object->Position(), was[1]), 0.02f);
 }
+
+TEST_F(VehicleControllerTest, TheSportsCarShows230OnAKilometre) {
+    VehicleController& car = AddCar("Car/Car_SportsCar1");
+    car.throttle = 1;
+    float most = 0;
+    for (; car.object->Position().z < 1000; Live(0.1f)) most = std::max(most, car.Speed());
+    EXPECT_GT(most * 3.6f, 231);
+}
+
+TEST_F(VehicleControllerTest, KerbsDoNotTipItOver) {
+    AddBox("Pavement", {0, 0.075f, 30}, {200, 0.15f, 6});
+    for (const char* path : {"Car/Car_SportsCar1", "Car/SyoubouCar (1)"})
+        for (const float yaw : {0.f, 45.f, 75.f})
+            for (const float speed : {4.f, 14.f, 28.f}) {
+                VehicleController& car = AddCar(path, {-20 * std::sin(Rad(yaw)), 0, 10}, yaw);
+                car.object->Get<RigidBody>()->SetVelocity(car.object->Forward() * speed);
+                car.speedLimit = speed;
+                car.throttle = 1;
+                float lowest = 1;
+                for (float t = 0; t < 6; t += 0.1f) {
+                    Live(0.1f);
+                    lowest = std::min(lowest, car.object->Up().y);
+                }
+                EXPECT_GT(lowest, 0.9f) << path << ' ' << yaw << ' ' << speed;
+                EXPECT_GT(car.Speed(), speed * 0.7f) << path << ' ' << yaw << ' ' << speed;
+                car.object->DestroyNow();
+            }
+}
+
+TEST_F(VehicleControllerTest, ComesBackFromItsRoofAndFromBelowTheWorld) {
+    VehicleController& car = AddCar("Car/Car_SUV", {0, 1, 0});
+    const Object& object = *car.object;
+    car.object->SetRotation(Turned({0, 30, 180}));
+    Live(5);
+    EXPECT_GT(object.Up().y, 0.99f);
+    car.object->SetPosition({30, -40, 0});
+    Live(4);
+    EXPECT_NEAR(object.Position().y, 0, 0.1f);
+    EXPECT_NEAR(object.Position().x, 30, 1);
+    car.object->SetPosition({30, 900, 0});
+    Live(0.2f);
+    EXPECT_LE(object.Position().y, 301);
+}

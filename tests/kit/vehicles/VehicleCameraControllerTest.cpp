@@ -1,0 +1,45 @@
+#include "kit/vehicles/VehicleCameraController.h"
+
+#include "engine/physics/Physics.h"
+#include "kit/vehicles/Yard.h"
+
+using VehicleCameraTest = Yard;
+
+TEST_F(VehicleCameraTest, NeverHasAWallBeforeTheCarAndLooksIntoTheCurve) {
+    for (int i = -8; i < 8; ++i) // a street of narrow houses with gaps
+        for (const float x : {-4.f, 4.f}) AddBox("House", {x, 3, 12 * float(i)}, {2, 6, 8});
+    AddBox("Bridge", {0, 5, 40}, {20, 1, 6});
+    VehicleController& car = AddCar("Car/CompactCar (White", {0, 0, -80});
+    auto& view = game.world.Add("Eye").Add<VehicleCameraController>();
+    view.target = car.object;
+    for (const int mode : {VehicleCameraController::SmoothFollow, VehicleCameraController::Orbit,
+                           VehicleCameraController::OrbitFar}) {
+        view.mode = mode;
+        car.PutAt({0, 0, -80}, {});
+        for (int i = 0; i < 150; ++i) {
+            car.throttle = 0.8f;
+            Live(0.04f);
+            const auto wall =
+                game.physics.Linecast(car.object->Position() + Vec3{0, 2, 0},
+                                      view.object->Position(), {.ignore = car.object.Get()});
+            EXPECT_FALSE(wall) << mode << ' ' << i;
+        }
+    }
+    view.mode = VehicleCameraController::SmoothFollow;
+    car.PutAt({0, 0, 200}, {});
+    car.steer = 0.7f;
+    Live(2);
+    const Vec3 way = car.object->ToLocal(car.object->Position() + view.object->Forward());
+    EXPECT_GT(way.x, 0.05f);
+}
+
+TEST_F(VehicleCameraTest, GoesThroughItsFourModes) {
+    auto& view = game.world.Add("Eye").Add<VehicleCameraController>();
+    for (const int next : {2, 3, 0, 1}) {
+        view.NextCameraMode();
+        EXPECT_EQ(view.mode, next);
+    }
+    view.SetEnabled(false);
+    view.NextCameraMode();
+    EXPECT_EQ(view.mode, 1);
+}

@@ -1,0 +1,71 @@
+// Somebody in a car's way.
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/Health.h"
+#include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "vehicles/ramming/CarAttack.h"
+
+namespace {
+
+constexpr Vec3 kStreet{60, 0, 4.2f}; // westwards
+constexpr int kPupil = 1, kTrader = 134;
+
+class RammingTest : public TownTest {
+protected:
+    Object& AddCar(float speed) {
+        Object& model = *game.resources.Find("Car/CompactCar (White");
+        if (!model.Get<VehicleController>()) AddVehicleParts(model);
+        Object& car = game.world.Copy(model);
+        if (!car.Get<CarAttack>()) car.Add<CarAttack>();
+        auto& controller = *car.Get<VehicleController>();
+        controller.SetEnabled(true);
+        controller.PutAt(kStreet, Turned({0, -90, 0}));
+        car.Get<RigidBody>()->SetVelocity(car.Forward() * speed);
+        return car;
+    }
+    Object& PutInTheWay(int id) {
+        for (CharacterStatus* each : game.world.FindAll<CharacterStatus>(Among::All))
+            if (each->ID == id) {
+                each->object->SetActive(true);
+                auto& mind = *each->object->Get<CharacterAI>();
+                mind.MoveWithNavMesh(kStreet - Vec3{8, 0, 0});
+                InterruptFor(mind, 2);
+                return *each->object;
+            }
+        throw std::out_of_range("nobody has the number");
+    }
+};
+
+TEST_F(RammingTest, WhoeverIsBumpedTumblesAndIsSoonUpAndWell) {
+    Put(kStreet + Vec3{6, 0, 2}, -90); // looks on
+    for (const int id : {kPupil, kTrader}) {
+        SCOPED_TRACE(id);
+        Object& who = PutInTheWay(id);
+        Frames(5);
+        const auto& ragdoll = *who.Get<RagdollGenerater>();
+        const float health = who.Get<Health>()->m_CurrentHealth;
+        Object& car = AddCar(13);
+        bool hasFallen = false;
+        for (int i = 0; i < 60; ++i) {
+            Frames(1);
+            hasFallen |= ragdoll.isRagDoll;
+            car.Get<VehicleController>()->brake = hasFallen;
+        }
+        EXPECT_TRUE(hasFallen);
+        Frames(30 * 5);
+        EXPECT_FALSE(ragdoll.isRagDoll);
+        EXPECT_EQ(who.Get<Health>()->m_CurrentHealth, health);
+        const Vec3 at = car.ToLocal(who.Position());
+        EXPECT_FALSE(std::abs(at.x) < 0.7f && std::abs(at.z) < 1.6f) << "is under the car";
+        car.DestroyNow();
+    }
+}
+
+} // namespace
