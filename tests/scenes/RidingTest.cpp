@@ -233,7 +233,7 @@ TEST_F(Riding, WhateverHappensOnHorsebackEndsWell) {
             ASSERT_TRUE(horse);
             happen();
             Frames(30 * 8);
-            if (!isClimbing) EXPECT_EQ(Rides(), goesOn);
+            EXPECT_TRUE(isClimbing || Rides() == goesOn);
             if (Rider().m_Active) Press("Action");
             EXPECT_TRUE(LiveUntil(8, Stands));
             EXPECT_FALSE(horse && horse->isRiding);

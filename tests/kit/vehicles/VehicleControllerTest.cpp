@@ -1,3 +1,5 @@
+#include "engine/input/Input.h"
+#include "kit/vehicles/VehicleInput.h"
 #include "kit/vehicles/Yard.h"
 
 using VehicleControllerTest = Yard;
@@ -21,6 +23,22 @@ TEST_F(VehicleControllerTest, DrivesBrakesAndTurnsWhereItIsSteered) {
     car.brake = 1;
     Live(3);
     EXPECT_NEAR(car.Speed(), 0, 0.05f);
+}
+
+TEST_F(VehicleControllerTest, AKeyTurnsTheSteeringWheelSoftly) {
+    VehicleController& car = AddCar("Car/CompactCar (White");
+    auto& hands = *car.object->Get<VehicleInput>();
+    hands.SetEnabled(true);
+    game.input.SetAxis("Gas", 1);
+    game.input.SetAxis("Steer", 1);
+    Live(0.1f);
+    EXPECT_EQ(car.throttle, 1);
+    EXPECT_NEAR(car.steer, 0.3f, 0.1f);
+    Live(0.4f);
+    EXPECT_EQ(car.steer, 1);
+    hands.SetEnabled(false);
+    EXPECT_EQ(car.steer, 0);
+    EXPECT_EQ(car.throttle, 0);
 }
 
 TEST_F(VehicleControllerTest, StandsStillOnASlope) {
