@@ -1,21 +1,18 @@
 // Somebody in a car's way.
 #include "Town.h"
-#include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
-#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
-#include "npc/CharacterAI.h"
-#include "npc/Interruption.h"
 #include "vehicles/ramming/CarAttack.h"
 
 namespace {
 
 constexpr Vec3 kStreet{60, 0, 4.2f}; // westwards
-constexpr int kPupil = 1, kTrader = 134;
+constexpr int kGirl = 3, kBoy = 70;
 
 class RammingTest : public TownTest {
 protected:
@@ -30,24 +27,14 @@ protected:
         car.Get<RigidBody>()->SetVelocity(car.Forward() * speed);
         return car;
     }
-    Object& PutInTheWay(int id) {
-        for (CharacterStatus* each : game.world.FindAll<CharacterStatus>(Among::All))
-            if (each->ID == id) {
-                each->object->SetActive(true);
-                auto& mind = *each->object->Get<CharacterAI>();
-                mind.MoveWithNavMesh(kStreet - Vec3{8, 0, 0});
-                InterruptFor(mind, 2);
-                return *each->object;
-            }
-        throw std::out_of_range("nobody has the number");
-    }
 };
 
 TEST_F(RammingTest, WhoeverIsBumpedTumblesAndIsSoonUpAndWell) {
     Put(kStreet + Vec3{6, 0, 2}, -90); // looks on
-    for (const int id : {kPupil, kTrader}) {
+    for (const int id : {kGirl, kBoy}) {
         SCOPED_TRACE(id);
-        Object& who = PutInTheWay(id);
+        Object& who = AddCharacter(game.world.Add("Guests"), content.cast.At(id).objectName,
+                                   kStreet - Vec3{8, 0, 0});
         Frames(5);
         const auto& ragdoll = *who.Get<RagdollGenerater>();
         const float health = who.Get<Health>()->m_CurrentHealth;
