@@ -62,6 +62,7 @@
 #include "npc/senses/CharacterAI_SubTrigger.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/RepairCar.h"
+#include "vehicles/bikes/RideBike.h"
 #include "vehicles/flight/Fly.h"
 #include "vehicles/horses/Ride.h"
 #include "vehicles/segway/SegwayRide.h"
@@ -277,6 +278,7 @@ void MakePlayable(Object& character) {
     character.Add<Carry>();
     character.Add<Fly>();
     character.Add<SegwayRide>();
+    character.Add<RideBike>();
     character.Add<RepairCar>().SetIndicator("Action: Repair");
     character.Add<DriveVehicle>().SetIndicator("prompt.Drive");
     Interact& interact = character.Add<Interact>();

@@ -18,6 +18,7 @@
 #include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
 #include "vehicles/Cars.h"
+#include "vehicles/bikes/Bikes.h"
 #include "world/weather/WeatherTemplates.h"
 
 Content::Content(Game& game, std::filesystem::path cache)
@@ -28,6 +29,7 @@ Content::Content(Game& game, std::filesystem::path cache)
     RegisterWeapons(game.resources, models, itemTypes);
     Portraits::Add(cast, figures.wardrobe);
     RegisterCars(game.resources, models);
+    RegisterBikes(game.resources, models);
     RegisterEffects(game.resources);
     RegisterBlasts(game.resources);
     RegisterWeather(game.resources);

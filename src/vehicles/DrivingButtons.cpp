@@ -24,6 +24,7 @@ void DrivingButtons::Started() {
     controls.On("Siren", *this, &DrivingButtons::SirenOrHorn);
     controls.On("CarLight", *this, &DrivingButtons::SwitchSpotLight);
     controls.On("WaterJet", *this, &DrivingButtons::SwitchWaterJet);
+    controls.On("AttackCar", *this, &DrivingButtons::Shoot);
     controls.On("Repairshop", *this, &DrivingButtons::GoToRepairShop);
 }
 
@@ -35,6 +36,10 @@ void DrivingButtons::NextCameraMode() {
 
 void DrivingButtons::SirenOrHorn() {
     if (Object* vehicle = Driven()) vehicle->Call("SireONOFF");
+}
+
+void DrivingButtons::Shoot() {
+    if (Object* vehicle = Driven()) vehicle->Call("Attack");
 }
 
 void DrivingButtons::SwitchSpotLight() {

@@ -10,6 +10,7 @@ public:
 private:
     void NextCameraMode();
     void SirenOrHorn();
+    void Shoot();
     void SwitchSpotLight();
     void SwitchWaterJet();
     void GoToRepairShop();

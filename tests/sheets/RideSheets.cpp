@@ -1,8 +1,10 @@
-// Draws everybody who can be played on everything they can ride, from the side and from ahead.
-//   build/release/tests/RideSheets /tmp/sheets [word in its path]
+// Draws everybody who can be played on everything they can ride, from the side and from ahead, and
+// films a ride that ends at a parked car.
+//   build/release/tests/RideSheets /tmp/sheets [word in its path, or "film"]
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
@@ -42,6 +44,7 @@ public:
         LetAreasNotice(*eye_->object);
     }
     void Draw(int slot, const std::string& path);
+    void Film();
 
 private:
     void Live(float seconds) {
@@ -51,6 +54,13 @@ private:
         eye_->object->SetPosition(vehicle.ToWorld(from));
         eye_->object->LookAt(vehicle.ToWorld({0, 0.9f, 0}));
         game.Advance(1 / 30.f);
+        picture_.SavePng(game, folder_ + "/" + name + ".png");
+    }
+
+    void Take(const std::string& name, Quat turn, Vec3 middle) {
+        eye_->object->SetPosition(middle + turn * Vec3{3.6f, 1, 2.2f});
+        eye_->object->LookAt(middle);
+        game.Advance(0.001f);
         picture_.SavePng(game, folder_ + "/" + name + ".png");
     }
 
@@ -85,11 +95,43 @@ void Studio::Draw(int slot, const std::string& path) {
     Live(0.5f);
 }
 
+// Getting on, a curve, and the end at a parked car.
+void Studio::Film() {
+    System().ChangeSelectCharacter(1, true);
+    Object& all = game.world.Add("Vehicles");
+    const Object& bike = *AddProp(all, "Scene/Motorbike", kField - Vec3{0, 0, 20});
+    System().m_Character->Get<CharacterController>()->SetPosition(bike.ToWorld({-1.2f, 0, -0.3f}));
+    Live(0.5f);
+    int number = 0;
+    const auto take = [&](int count, float apart) {
+        for (int i = 0; i < count; ++i) {
+            Live(apart);
+            const Vec3 middle =
+                System().m_Character->Get<Animator>()->Bone(HumanBone::Hips)->Position();
+            Take("film " + std::to_string(100 + number++), bike.Rotation(), middle);
+        }
+    };
+    game.input.Press("Action");
+    take(6, 0.1f);
+    game.input.Release("Action");
+    game.input.SetAxis("Gas", 1);
+    Live(2.5f);
+    game.input.SetAxis("Steer", 1);
+    take(8, 0.12f);
+    game.input.SetAxis("Steer", 0);
+    Live(1);
+    Object& car = *AddProp(all, "Car/Car_SUV", bike.ToWorld({0, 0, 14}));
+    car.SetRotation(bike.Rotation() * Turned({0, 90, 0}));
+    take(18, 0.1f);
+    take(8, 0.5f);
+}
+
 } // namespace
 
 int main(int count, char** words) {
     if (count < 2) return std::puts("RideSheets FOLDER [WORD]"), 1;
     Studio studio(words[1]);
+    if (count > 2 && std::string(words[2]) == "film") return studio.Film(), 0;
     for (const std::string path : {"Scene/Segway", "Scene/Motorbike", "Car/Motorbike Police"})
         if (count < 3 || path.find(words[2]) != std::string::npos)
             for (int slot = 0; slot < 5; ++slot) studio.Draw(slot, path);

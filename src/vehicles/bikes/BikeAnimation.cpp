@@ -1,0 +1,97 @@
+#include "vehicles/bikes/BikeAnimation.h"
+
+#include "actions/Aboard.h"
+#include "actions/combat/Tumble.h"
+#include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "vehicles/Grips.h"
+#include "vehicles/bikes/BikeControl.h"
+
+namespace {
+
+constexpr float kCrashes = 50;      // km/h
+constexpr float kAhead = 0.5f;      // metres
+constexpr float kOverKerbs = 0.15f; // metres, for a nose that dips
+constexpr float kSlope = 0.5f;      // of a normal
+constexpr uint32_t kObstacles =
+    Layer::kGround | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
+constexpr float kDown = -0.25f;             // of the way ahead, in the air
+constexpr float kFlies = 0.45f, kUp = 4.5f; // of the bike's speed; metres a second
+constexpr float kPulls = 3;                 // seconds, that a face lasts
+constexpr float kRolls = 1;                 // km/h
+constexpr Vec3 kOnGround{-0.3f, 0, 0};      // the foot of somebody who waits
+
+constexpr std::pair<Limb, const char*> kHolds[] = {{Limb::LeftHand, "leftHand"},
+                                                   {Limb::RightHand, "rightHand"},
+                                                   {Limb::LeftFoot, "leftFoot"},
+                                                   {Limb::RightFoot, "rightFoot"}};
+
+} // namespace
+
+void BikeAnimation::Created() {
+    bikeControl = myBike->Get<BikeControl>();
+    if (auto* limbs = object->Get<CharacterIK>()) limbs->FootIKON = false;
+    for (const auto& [limb, point] : kHolds) TakeHold(*object, limb, myBike->Below(point));
+}
+
+void BikeAnimation::Destroyed() {
+    if (auto* limbs = object->Get<CharacterIK>()) limbs->FootIKON = true;
+    for (const auto& [limb, point] : kHolds) TakeHold(*object, limb, nullptr);
+}
+
+// Whoever waits puts a foot down, and whoever backs looks round with one hand free.
+void BikeAnimation::Frame() {
+    if (!bikeControl) return;
+    const bool stands = bikeControl->speed < kRolls, backs = bikeControl->GoesBack() && !stands;
+    if (std::exchange(stands_, stands) != stands) {
+        auto* limbs = object->Get<CharacterIK>();
+        if (!stands)
+            TakeHold(*object, Limb::LeftFoot, myBike->Below("leftFoot"));
+        else if (limbs)
+            limbs->Reach(Limb::LeftFoot, {.Target = *myBike, .Place = kOnGround});
+    }
+    if (std::exchange(backs_, backs) != backs)
+        TakeHold(*object, Limb::RightHand, backs ? nullptr : myBike->Below("rightHand"));
+}
+
+void BikeAnimation::Step() {
+    if (bikeControl && bikeControl->speed > kCrashes && HasHitSomething()) ThrowOff();
+}
+
+// Low kerbs do not count, nor does a slope.
+bool BikeAnimation::HasHitSomething() const {
+    const Object& eventPoint = *myBike->Below("eventPoint");
+    const Vec3 ahead = Normalize(Level(eventPoint.Forward()));
+    const auto hit =
+        Game::Instance().physics.Raycast(eventPoint.Position() + Vec3{0, kOverKerbs, 0},
+                                         ahead + Vec3{0, bikeControl->grounded ? 0 : kDown, 0},
+                                         kAhead, {.mask = kObstacles, .ignore = myBike.Get()});
+    return hit && hit->normal.y < kSlope && hit->collider->object->tag != "Attack";
+}
+
+// With whoever sits behind.
+void BikeAnimation::ThrowOff() {
+    BikeControl& bike = *bikeControl;
+    const Vec3 flies = Level(myBike->Get<RigidBody>()->Velocity()) * kFlies + Vec3{0, kUp, 0};
+    std::vector<Ref<Object>> riders;
+    for (const Aboard* each : myBike->GetAllBelow<Aboard>(Among::All))
+        if (each->m_Active) riders.push_back(each->object);
+    const float rest = RestTime;
+    for (const Ref<Object>& rider : riders) { // ends this component, too
+        if (auto* status = rider->Get<CharacterStatus>(); status && !status->PoseModeFace) {
+            status->SetShapeMouthOpen(kPulls);
+            status->SetShapeEyeSmall(kPulls);
+        }
+        auto* body = rider->Get<RagdollGenerater>();
+        if (!body) continue;
+        body->RagdollON(rest);
+        body->BowlOver(flies);
+        Tumble::Show(*body);
+    }
+    bike.Crash();
+}

@@ -1,0 +1,24 @@
+// Somebody on a motorbike: hands on the bar, feet on the pegs, until it runs into something.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class BikeControl;
+
+class BikeAnimation : public ComponentOf<BikeAnimation> {
+public:
+    float RestTime = 3; // seconds on the ground after a crash
+    Ref<Object> myBike;
+
+    void Created() override;
+    void Step() override;
+    void Frame() override;
+    void Destroyed() override;
+
+private:
+    bool HasHitSomething() const;
+    void ThrowOff();
+
+    Ref<BikeControl> bikeControl;
+    bool stands_ = false, backs_ = false;
+};
