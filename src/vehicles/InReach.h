@@ -14,7 +14,9 @@ template <class T> T* NearestInReach(const Object& who) {
     T* nearest = nullptr;
     for (const Collider* trigger : Game::Instance().physics.OverlapCapsule(
              who.ToWorld({0, kHigh / 2, 0}), kWide * size, kHigh * size,
-             {.mask = Layer::Bit(Layer::Vehicle), .triggers = true, .solids = false})) {
+             {.mask = Layer::Bit(Layer::Vehicle) | Layer::Bit(Layer::Doorway),
+             .triggers = true,
+             .solids = false})) {
         T* vehicle = trigger->object->GetAbove<T>();
         if (vehicle && (!nearest || Distance(vehicle->object->Position(), who.Position()) <
                                         Distance(nearest->object->Position(), who.Position())))
