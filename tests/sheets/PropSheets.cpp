@@ -5,6 +5,7 @@
 #include "HiddenDisplay.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "editor/props/ItemNumbers.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -29,24 +30,11 @@ struct Shot {
 };
 constexpr std::string_view kHanging = "idle"; // the arms
 const Shot kShots[] = {
-    {"kasa Umbrella", 0.3f, {Type::Umbrella}},
-    {"kasa_Umbrella_lace", 0.3f, {Type::UmbrellaLace}},
-    {"mic", 0.3f, {Type::Mic}},
-    {"Uchiwa HandFan", 0.3f, {Type::HandFan, Type::Obj_Sensu}},
-    {"kitchen_cut", 0.3f, {Type::KitchenKnife}},
-    {"kitche_fryingPan01", 0.3f, {Type::FryingPan}, HumanBone::LeftHand},
-    {"tako kite flying", 0.3f, {Type::Obj_Tako1, Type::Obj_Tako2}},
     {"danberu", 0.3f, {Type::Danberu}},
     {"danberu", 0.3f, {Type::Danberu}, HumanBone::LeftHand},
     {"desk_write", 0.3f, {Type::Enpitu}},
-    {"Scalpel01_boy", 0.3f, {Type::Obj_Mesu}},
     {"call", 0.3f, {Type::SmartPhone, Type::Obj_SmartPhoneNew}},
     {"desk_smapho", 0.3f, {Type::SmartPhone}, HumanBone::LeftHand},
-    {"kannushi_oonusa", 0.3f, {Type::Obj_JinjaOonusa}},
-    {"penlight01", 0.3f, {Type::Obj_PsylliumLight, Type::Obj_Hata}},
-    {"kannushi_syaku", 0.3f, {Type::Obj_JinjaSyaku}},
-    {"bowl_mixing", 0.3f, {Type::Obj_KitchenAwadate}},
-    {"bowl_mixing", 0.3f, {Type::Obj_KitchenBowl}, HumanBone::LeftHand},
     {"magic_01", 0.3f, {Type::Magic_FireCharge}},
     {"magic_02", 0.3f, {Type::Magic_EnergyballCharge}},
     {"sado_otoko", 0.2f, {Type::Cha_Maze}},
@@ -76,16 +64,29 @@ const Shot kShots[] = {
      0.5f,
      {Type::MoneyObj, Type::Obj_Gantan_Otoshidama, Type::ValentineChocoBox, Type::ThanksLetter,
       Type::ValentineChocolateConveni, Type::FlowerYellow}},
-    {"idle", 0.3f, {Type::Obj_Briefcase, Type::Obj_HandBag1, Type::Obj_HandBag2}},
     {"idle", 0.3f, {Type::KabanBoy, Type::KabanGirl}, HumanBone::RightShoulder},
-    {"idle",
-     0.3f,
-     {Type::Head_WitchHat, Type::Head_PampkinHat, Type::Head_PartyHat, Type::Head_SantaHat,
-      Type::Headset, Type::MaskA, Type::Crown1, Type::Crown2, Type::Tiara1, Type::Tiara2},
-     HumanBone::Head},
 };
 
-constexpr int kPeople[] = {48, 8, 100, 144}; // a boy, a girl, a child, the cat butler
+constexpr int kPeople[] = {48, 8, 100, 101, 144}; // those who can be played
+
+// What the studio offers, each with its pose. Bowls belong into the left hand.
+std::vector<Shot> ShotsOfStudio() {
+    constexpr int kLast = 109; // that is held or worn
+    std::vector<Shot> shots;
+    for (int number = 1; number <= kLast; ++number) {
+        const ItemNumber* item = FindItemNumber(number);
+        if (!item) continue;
+        const bool isLeft =
+            item->at == ItemParentType::WristL || item->type == Type::Obj_KitchenBowl;
+        shots.push_back({*item->pose ? item->pose : "idle",
+                         0.3f,
+                         {item->type},
+                         item->at == ItemParentType::Head ? HumanBone::Head
+                         : isLeft                         ? HumanBone::LeftHand
+                                                          : HumanBone::RightHand});
+    }
+    return shots;
+}
 
 class Studio {
 public:
@@ -152,7 +153,9 @@ int main(int count, char** words) {
     if (count < 2) return std::puts("PropSheets FOLDER [PROP...]"), 1;
     const std::span<char*> wanted(words + 2, words + count);
     Studio studio;
-    for (const Shot& shot : kShots)
+    std::vector<Shot> shots = ShotsOfStudio();
+    shots.insert(shots.end(), std::begin(kShots), std::end(kShots));
+    for (const Shot& shot : shots)
         for (const Type type : shot.types)
             if (wanted.empty() || std::ranges::find(wanted, NameOf(type)) != wanted.end())
                 studio.Take(shot, type, words[1]);

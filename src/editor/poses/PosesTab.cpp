@@ -3,6 +3,7 @@
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/Rows.h"
 #include "editor/Tabs.h"
+#include "editor/ValueRow.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PoseMode.h"
@@ -108,9 +109,11 @@ void AddPoses(ui::Canvas& canvas) {
     AddKinds(panel, {3, 5, 6});
     AddSteps(panel);
     panel.Add<PoseList>(std::make_shared<PosePictures>());
-    panel.Add<studio::StepsRow>(
-        "edit.pose.speed", [] { return TextOf(Studio().EditChara->Get<Animator>()->Speed); },
-        [](int step) { PlayButtonSound(), Mode().PoseAnimeSpeedSet(step > 0); });
+    AddValue(panel, {.label = Localize::FindKey("edit.pose.speed"),
+                     .value = [] { return TextOf(Studio().EditChara->Get<Animator>()->Speed); },
+                     .step = [](int way) { Mode().PoseAnimeSpeedSet(way > 0); },
+                     .reset = [] { Mode().ResetPoseAnimeSpeed(*Studio().EditChara); }})
+        .name = "edit.pose.speed";
     panel.Add<studio::PressRow>("edit.pose.stop", Icon::Close,
                                 [] { PlayButtonSound(), Mode().ResetPose(); });
 }
@@ -135,8 +138,10 @@ void AddOrders(Widget& to) {
         Button& button = row.Add<studio::PressRow>(order.text, order.icon, [=] { give(true); });
         button.accent = theme.green;
         button.align = 0;
-        row.Add<Button>(Place{.size = {kEnd, 0}}, "", Icon::Close, [=] { give(false); }).name =
-            std::string(order.text) + ".end";
+        Button& back =
+            row.Add<Button>(Place{.size = {kEnd, 0}}, "", Icon::Switch, [=] { give(false); });
+        back.name = std::string(order.text) + ".end";
+        back.hint = Localize::FindKey("edit.own");
     }
 }
 
@@ -153,8 +158,8 @@ void AddFriends(ui::Canvas& canvas) {
         pairs.Add<studio::PressRow>(text, icon, [=] { PlayButtonSound(), order(); }).accent =
             theme.green;
     };
-    add("edit.friends.faceMe", Icon::Back, [] { Friends().SameDirectionFriends(0); });
-    add("edit.friends.direction", Icon::Next, [] { Friends().SameDirectionFriends(1); });
+    add("edit.friends.faceMe", Icon::People, [] { Friends().SameDirectionFriends(0); });
+    add("edit.friends.direction", Icon::Steer, [] { Friends().SameDirectionFriends(1); });
     add("edit.friends.follow", Icon::Follow, [] { Friends().PosemodeFollowMe(true); });
     add("edit.friends.wait", Icon::Wait, [] { Friends().PosemodeFollowMe(false); });
     panel.Add<studio::SwitchRow>(
