@@ -58,6 +58,10 @@ TEST_F(PosesTest, StepsGoRoundAKind) {
     PoseMode& mode = *PoseMode::Instance();
     Click("pose.back");
     EXPECT_EQ(mode.AnimeNum, 240) << "the last of all";
+    Frames(5);
+    Click("Sit"); // whose list is much shorter
+    Click("ALL");
+    mode.PoseAnimeChoose(240);
     Click("pose.next");
     EXPECT_EQ(mode.AnimeNum, 0);
     mode.SetPoseAnimeNumFromName("mic");

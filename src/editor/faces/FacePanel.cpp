@@ -27,7 +27,8 @@ public:
     void Update(float) override {
         usable = !expression_.needs || Who().HasShape(*expression_.needs);
         isChosen_ = expression_.IsOn(Who());
-        picture_ = pictures_->Find(Who(), expression_, Pixels());
+        if (const Vec2 pixels = Pixels(); pixels.y > 1) // it has its place
+            picture_ = pictures_->Find(Who(), expression_, pixels);
     }
 
 private:
@@ -69,12 +70,26 @@ private:
     const FaceEffect& effect_;
 };
 
+// Hair hides brows, and an everyday face looks like the next: their names say more.
+void AddNamed(Widget& to, FacePart part) {
+    Stack& names = to.Add<Stack>(Place{.size = {0, kFit}}, 2, 6);
+    for (const HeldExpression& each : ExpressionsOf(part)) {
+        if (part != FacePart::Brows && !each.isReset) continue;
+        names.Add<studio::PressRow>(each.name, Icon::None,
+                                    [&each] { PlayButtonSound(), Express(Who(), each); });
+    }
+}
+
 void AddExpressions(Widget& to) {
     const auto pictures = std::make_shared<FacePictures>();
-    for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth}) {
-        Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 4, 6);
-        for (const HeldExpression& each : ExpressionsOf(part)) tiles.Add<FaceTile>(pictures, each);
+    constexpr std::pair<FacePart, int> kTiles[] = {{FacePart::Eyes, 4}, {FacePart::Mouth, 3}};
+    for (const auto& [part, columns] : kTiles) {
+        Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, columns, 6);
+        for (const HeldExpression& each : ExpressionsOf(part))
+            if (!each.isReset) tiles.Add<FaceTile>(pictures, each);
+        AddNamed(to, part);
     }
+    AddNamed(to, FacePart::Brows);
     to.Add<studio::PressRow>("edit.ResetFacial", Icon::Close,
                              [] { PlayButtonSound(), ResetFacial(Who()); });
 }

@@ -2,6 +2,7 @@
 
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/faces/Expressions.h"
@@ -17,6 +18,7 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -88,6 +90,24 @@ void FriendsNearby::SameFaceFriends(bool bl) {
         for (CharacterStatus* who : Tell()) CopyFace(model, *who);
     else
         for (CharacterStatus* who : FindAllTold()) ResetFacial(*who);
+}
+
+void FriendsNearby::SetSameWords(bool bl) {
+    const Companions who = bl ? Tell() : FindAllTold();
+    Start(Speak({who.begin(), who.end()}, bl ? SettingManager::Chosen().CharaEditChatStr : ""));
+}
+
+Routine FriendsNearby::Speak(std::vector<Ref<CharacterStatus>> who, std::string line) {
+    constexpr float kHeard = 30, kShown = 1000, kPause = 0.1f; // metres, seconds
+    for (const auto& each : who) {
+        auto* chat = each ? each->object->Get<ChatEvent>() : nullptr;
+        if (!chat) continue;
+        if (line.empty())
+            chat->Chat(" ", -1, 0.01f); // takes the bubble away
+        else
+            chat->Chat(line, kHeard, kShown, 0, false);
+        co_await RealSeconds(kPause);
+    }
 }
 
 void FriendsNearby::SetLookAt(bool bl) { LookAt(Gaze::Player, bl); }

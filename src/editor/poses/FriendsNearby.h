@@ -4,6 +4,7 @@
 #pragma once
 
 #include "core/Manager.h"
+#include "engine/time/Routine.h"
 
 class CharacterStatus;
 
@@ -22,6 +23,7 @@ public:
     // With false, everybody goes back to how it was.
     void SamePoseBestFriends(bool bl);
     void SameFaceFriends(bool bl);
+    void SetSameWords(bool bl); // the line that the player has typed, one after the other
     void SetLookAt(bool bl);
     void SetLookAtCamera(bool bl);
     void SetAI_ONOFF(bool bl); // on: as before
@@ -37,6 +39,7 @@ public:
 private:
     enum class Gaze { Free, Player, Camera };
     Companions Tell(); // remembers whom
+    Routine Speak(std::vector<Ref<CharacterStatus>> who, std::string line);
     void LookAt(Gaze gaze, bool bl);
     void KeepLooking();
     static void LetPass(bool bl);

@@ -28,18 +28,19 @@ public:
     explicit PoseTile(PosePictures& pictures)
         : PictureTile([this] { PlayButtonSound(), Mode().PoseAnimeChoose(number_); }),
           pictures_(pictures) {}
-    void Offer(int number) {
+    void Offer(int cate, int number) {
+        pose_ = PoseKinds()[size_t(cate)].anime[size_t(number)];
         number_ = number;
         name = "pose" + std::to_string(number);
     }
     void Update(float) override {
-        const std::string_view pose = PoseKinds()[size_t(Mode().CateNum)].anime[size_t(number_)];
         isChosen_ = Mode().AnimeNum == number_;
-        picture_ = pictures_.Find(*Studio().EditCharaStatus, pose, Pixels());
+        picture_ = pictures_.Find(*Studio().EditCharaStatus, pose_, Pixels());
     }
 
 private:
     PosePictures& pictures_;
+    std::string_view pose_;
     int number_ = 0;
 };
 
@@ -50,7 +51,7 @@ public:
         : List(
               Place{.size = {-12, 0}}, kPitch, kColumns,
               [&pictures = *pictures](Widget& list) { list.Add<PoseTile>(pictures); },
-              [](Widget& row, int item) { static_cast<PoseTile&>(row).Offer(item); }),
+              [this](Widget& row, int item) { static_cast<PoseTile&>(row).Offer(cate_, item); }),
           pictures_(std::move(pictures)) {}
     void Update(float seconds) override {
         const int cate = Mode().CateNum, chosen = Mode().AnimeNum;
@@ -109,11 +110,11 @@ void AddPoses(ui::Canvas& canvas) {
     AddKinds(panel, {3, 5, 6});
     AddSteps(panel);
     panel.Add<PoseList>(std::make_shared<PosePictures>());
-    AddValue(panel, {.label = Localize::FindKey("edit.pose.speed"),
+    AddValue(panel, {.text = "edit.pose.speed",
+                     .axis = {},
                      .value = [] { return TextOf(Studio().EditChara->Get<Animator>()->Speed); },
                      .step = [](int way) { Mode().PoseAnimeSpeedSet(way > 0); },
-                     .reset = [] { Mode().ResetPoseAnimeSpeed(*Studio().EditChara); }})
-        .name = "edit.pose.speed";
+                     .reset = [] { Mode().ResetPoseAnimeSpeed(*Studio().EditChara); }});
     panel.Add<studio::PressRow>("edit.pose.stop", Icon::Close,
                                 [] { PlayButtonSound(), Mode().ResetPose(); });
 }
@@ -127,6 +128,7 @@ struct Order {
 constexpr Order kOrders[] = {
     {"edit.friends.pose", Icon::Pose, &FriendsNearby::SamePoseBestFriends},
     {"edit.friends.face", Icon::Face, &FriendsNearby::SameFaceFriends},
+    {"edit.friends.words", Icon::Talk, &FriendsNearby::SetSameWords},
     {"edit.friends.lookMe", Icon::Eye, &FriendsNearby::SetLookAt},
     {"edit.friends.lookCamera", Icon::Camera, &FriendsNearby::SetLookAtCamera},
 };
