@@ -15,6 +15,7 @@ public:
     bool Offers(std::string_view button) const override;
     void ShowView(Cameras& cameras) override;
     bool IsAway() const override { return true; }
+    bool IsAtRest() const override { return false; }
     SitObject* SeatsForCompanions() const override;
     void PlayerLeaves() override { StopAbility(true); }
 
