@@ -192,7 +192,7 @@ EffectRecipe Shower(const char* name, Vec3 wind, bool glows) {
     const float seconds = 7;
     const Color first = 0xff8fb8, last = glows ? 0xffe0b0 : 0xffb8d0;
     return {name, Never, {
-        {.Delay = -seconds, .Rate = 55, .Area = {11, 3, 11}, .Speed = 0, .Gravity = 1.1f, .Drag = 2, .Flutter = 0.5f, .Wind = wind, .Form = Petal, .Glows = glows,
+        {.Delay = -seconds, .Rate = 120, .Area = {11, 3, 11}, .Speed = 0, .Gravity = 1.1f, .Drag = 2, .Flutter = 0.5f, .Wind = wind, .Form = Petal, .Glows = glows,
             .Lifetime = seconds, .StartSize = 0.075f, .StartColor = first, .EndColor = last, .SeenFrom = 30}},
         {}, nullptr, true};
 }

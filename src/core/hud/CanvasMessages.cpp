@@ -62,5 +62,5 @@ void CanvasMessages::Fill() {
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
     Say(*notice_, Flagged(messages.Notice(), noticeRoom_->place.size.x));
     Say(*box_, messages.mesTime > 0 ? Lines(messages.messtr) : "");
-    Say(*subtitle_, Subtitle());
+    Say(*subtitle_, System().controls->inStudio ? "" : Subtitle()); // its buttons are there
 }

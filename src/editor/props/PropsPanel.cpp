@@ -3,6 +3,7 @@
 #include "core/choices/SentakuManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/Rows.h"
+#include "editor/camera/Wind.h"
 #include "editor/materials/PaintPanel.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
@@ -211,6 +212,7 @@ void AddHabits(Widget& to) {
     to.Add<HabitRow>("edit.props.collision", HasSolidParts, IsSolid, SetItemPropsCollision);
     to.Add<HabitRow>("edit.props.avoidCamera", HasSolidParts, IsHitByCamera, SetItemPropsHitCamera);
     AddSwitch(to, "edit.props.samePlace", Props().CopyPropsSamePosition);
+    AddWindRows(to, Item);
 }
 
 constexpr struct {
