@@ -85,7 +85,7 @@ TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
         }
         if (i % 7 == 0) SetItemPropsPhysics(prop, true);
         if (i % 7 == 1) SetItemPropsCollision(prop, false);
-        if (i % 2 == 0) SetItemPropsHitCamera(prop, false);
+        if (i % 2 == 0) SetItemPropsHitCamera(prop, true);
         if (auto* sign = prop.GetBelow<SignWords>(Among::All))
             sign->Write("Text [ColOFF] 桜 [[MateChanged]", true);
     }

@@ -5,7 +5,6 @@
 #include "core/choices/SentakusiCommandManager.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
-#include "engine/Game.h"
 
 void SentakuManager::ShowSentakusi(const std::string& title, std::vector<Choice> choices) {
     const auto closing = std::ranges::find(choices, kNoAnswer, &Choice::label);
@@ -21,12 +20,8 @@ void SentakuManager::Wait(Object& window, BoundCall<> ifClosed) {
     window.SetActive(true);
     ifClosed_ = std::move(ifClosed);
     answer_.reset();
-    if (SystemManager::Instance()) {
-        if (!isWaitingSentaku)
-            wasFrozen_ = System().controls->AreGiven() && Game::Instance().time.Scale == 0;
-        System().controls->Pause();
-    }
     isWaitingSentaku = true;
+    if (SystemManager::Instance()) System().controls->Pause();
     before();
 }
 
@@ -48,5 +43,4 @@ void SentakuManager::SentakuClose() {
     if (!SystemManager::Instance()) return; // the title
     System().cameras->CameraReset();
     if (!System().menus->IsOpen()) System().controls->SousaCanvasActive(true);
-    if (wasFrozen_) Game::Instance().time.Scale = 0;
 }

@@ -33,7 +33,6 @@ private:
     void SentakuClose();
 
     Ref<Object> window_;
-    bool wasFrozen_ = false; // the player had stopped the time before
     BoundCall<> ifClosed_;
     std::optional<BoundCall<>> answer_;
 };

@@ -62,10 +62,12 @@ private:
 } // namespace
 
 void PaintPanel::Frame() {
-    if (!CanvasCharaEditManager::Instance()->IsOpen()) return Close();
+    const auto& studio = *CanvasCharaEditManager::Instance();
+    if (!studio.IsOpen() || studio.OpenTab() != CanvasCharaEditManager::Tab::Items) return Close();
     Object* const chosen = Chosen();
     const bool isSame = chosen == item_.Get();
     item_ = chosen ? Ref(*chosen) : Ref<Object>();
+    if (!isSame && Has(Page::Words)) page_ = Page::Words;
     if (std::exchange(wasCovered_, IsCovered()) != wasCovered_ || !isSame) Refresh();
 }
 

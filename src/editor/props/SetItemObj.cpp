@@ -146,6 +146,7 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     prop->Add<NavigationArea>(); // people walk round it
     if (NowLoadingFlag) return prop;
     StandAhead(*prop, gobj, item.type);
+    SetItemPropsHitCamera(*prop, false); // or the lens would jump over whoever faces it
     SetSelectedProps(int(PropslistObjs.size()) - 1);
     return prop;
 }
