@@ -12,6 +12,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/fleet/CarManager.h"
 
 using namespace ui;
 
@@ -54,11 +55,9 @@ void AddLegend(Widget& map) {
     constexpr struct {
         Icon icon;
         const char* text;
-    } kSigns[] = {{Icon::Send, "Player"},
-                  {Icon::Heart, "hud.bestFriends"},
-                  {Icon::Enemy, "hud.enemies"},
-                  {Icon::Home, "place.home"},
-                  {Icon::Shop, "button.Buy"}};
+    } kSigns[] = {{Icon::Send, "Player"},       {Icon::Heart, "hud.bestFriends"},
+                  {Icon::Enemy, "hud.enemies"}, {Icon::Home, "place.home"},
+                  {Icon::Car, "map.cars"},      {Icon::Shop, "button.Buy"}};
     std::string words;
     for (const auto& [icon, text] : kSigns)
         words += (words.empty() ? "" : "    ") + AsText(icon) + " " + Localize::FindKey(text);
@@ -161,8 +160,21 @@ void MapCamera::AddPlaces() {
         marks_.back().widget->ink.size = 22;
         marks_.back().farthest = kTown;
     }
+    AddCars();
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
+}
+
+// The nearest one can always be found.
+void MapCamera::AddCars() {
+    const auto* cars = CarManager::Instance();
+    if (!cars) return;
+    const auto far = [&](const Ref<Object>& car) {
+        return car ? Distance(car->Position(), System().cPos) : 1e9f;
+    };
+    const auto nearest = std::ranges::min_element(cars->MyCars, {}, far);
+    for (const Ref<Object>& car : cars->MyCars)
+        if (car) AddSign(Icon::Car, theme.blue, car->Position(), &car == &*nearest);
 }
 
 void MapCamera::AddPeople() {

@@ -25,6 +25,7 @@ private:
 
     void Build(ui::Canvas& canvas) override;
     void AddPlaces();
+    void AddCars();
     void AddPeople();
     void AddPlayer();
     void AddSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, bool isFollowed = false);

@@ -115,6 +115,10 @@ void CheckBodies(const World& world, Faults& faults) {
         if (!HasHolder(*each->object)) CheckStanding(*each->object, faults);
 }
 
+template <class Place> const std::string& NameOf(const Place& place) {
+    return place.Furniture ? place.Furniture->name : place.object->name;
+}
+
 template <class Place, class Ability, class F>
 void CheckTaken(const World& world, Ref<Place> Ability::*place, F takenOf, const char* what,
                 Faults& faults) {
@@ -124,7 +128,7 @@ void CheckTaken(const World& world, Ref<Place> Ability::*place, F takenOf, const
     for (const Place* each : world.FindAll<Place>(Among::All)) {
         const int taken = takenOf(*each), here = users[each];
         if (taken != here)
-            faults.push_back(std::to_string(here) + what + each->Furniture->name + " with " +
+            faults.push_back(std::to_string(here) + what + NameOf(*each) + " with " +
                              std::to_string(taken) + " places taken");
     }
 }
@@ -132,7 +136,9 @@ void CheckTaken(const World& world, Ref<Place> Ability::*place, F takenOf, const
 void CheckSeats(const World& world, Faults& faults) {
     CheckTaken(
         world, &Sit::m_SitObject,
-        [](const SitObject& seat) { return int(std::ranges::count(seat.Sitting, true)); },
+        [](const SitObject& seat) { // the driver's place in a car is kept free for the driver
+            return int(std::ranges::count(seat.Sitting, true)) - seat.DrivePassengerSeatPose;
+        },
         " sit on ", faults);
     CheckTaken(
         world, &Sleep::m_SleepObject,
