@@ -1,21 +1,18 @@
 // Draws film strips of driving: through a curve, a skid, a crash, somebody who is bumped.
 //   build/release/tests/DriveSheets /tmp/sheets [scene] [car]
-#include "HiddenDisplay.h"
 #include "characters/People.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Picture.h"
-
-#include "kit/characters/camera/CameraController.h"
-#include "kit/vehicles/VehicleAudio.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/vehicles/VehicleCameraController.h"
 #include "kit/vehicles/VehicleController.h"
-#include "persistence/settings/SettingManager.h"
 #include "scenes/Content.h"
-#include "vehicles/ramming/CarAttack.h"
 
 #include <cstdio>
 
@@ -56,54 +53,55 @@ public:
     Studio(std::string folder, std::string car) : folder_(std::move(folder)), car_(std::move(car)) {
         game.scenes.Load("velmaren");
         Frames(0.1f);
-        SettingManager::Instance()->HideUIFlag = true;
         guests_ = game.world.Add("Guests");
     }
     void Draw(const Strip& strip) {
         Object& car = game.world.Copy(*game.resources.Find(car_));
-        if (!car.Get<VehicleController>()) AddVehicleParts(car);
-        if (!car.Get<CarAttack>()) car.Add<CarAttack>();
         auto& controller = *car.Get<VehicleController>();
-        controller.SetEnabled(true);
-        car.Get<VehicleAudio>()->SetEnabled(true);
+        controller.PutAt(strip.at, Turned({0, strip.yaw, 0}));
+        Object& player = *System().m_Character;
+        player.Get<CharacterController>()->SetPosition(car.ToWorld({1.6f, 0, 0}));
+        Frames(0.3f);
+        Press("Action");
+        Frames(1);
         controller.PutAt(strip.at, Turned({0, strip.yaw, 0}));
         car.Get<RigidBody>()->SetVelocity(car.Forward() * strip.speed);
-        auto* walking = game.world.FindFirst<CameraController>();
-        auto* view = walking->object->Get<VehicleCameraController>();
-        walking->SetEnabled(false);
-        view->target = car;
-        view->mode = strip.mode;
-        view->SetEnabled(true);
+        game.world.FindFirst<VehicleCameraController>()->mode = strip.mode;
         for (int i = 0; i < strip.people; ++i) {
-            const Vec3 at = strip.at + car.Forward() * (9 + 2.f * float(i)) +
-                            car.Right() * (0.5f * float(i) - 0.6f);
-            AddCharacter(*guests_, content.cast.At(3 + i).objectName, at);
+            const float row = float(i);
+            AddCharacter(*guests_, content.cast.At(3 + i).objectName,
+                         car.ToWorld({0.5f * row - 0.6f, 0, 9 + 2 * row}));
         }
         int number = 0;
         for (const Act& act : strip.acts) {
             const std::string_view keys = act.keys;
             const auto has = [&](char key) { return keys.find(key) != keys.npos; };
-            controller.steer = float(has('D')) - float(has('A'));
-            controller.throttle = float(has('W')) - float(has('S'));
-            controller.handbrake = has('h');
+            game.input.SetAxis("Steer", float(has('D')) - float(has('A')));
+            game.input.SetAxis("Gas", has('W'));
+            game.input.SetAxis("Brake", has('S'));
+            has('h') ? game.input.Press("Handbrake") : game.input.Release("Handbrake");
             for (int i = 0; i < act.pictures; ++i) {
                 Frames(act.seconds / float(act.pictures));
-                std::printf("%s %d: %.0f km/h, at %.1f %.1f %.1f\n",
-                            std::string(strip.name).c_str(), number, controller.Speed() * 3.6f,
-                            car.Position().x, car.Position().y, car.Position().z);
-                char name[99];
-                std::snprintf(name, sizeof name, "%s/%s-%02d.png", folder_.c_str(),
-                              std::string(strip.name).c_str(), number++);
-                picture_.SavePng(game, name);
+                Take(strip, number++);
             }
         }
-        view->SetEnabled(false);
-        walking->SetEnabled(true);
+        Press("Action");
+        Frames(1);
         car.Destroy();
         Frames(0.1f);
     }
 
 private:
+    void Press(const char* button) {
+        game.input.Press(button);
+        Frames(0.04f);
+        game.input.Release(button);
+    }
+    void Take(const Strip& strip, int number) {
+        char name[16];
+        std::snprintf(name, sizeof name, "-%02d.png", number);
+        picture_.SavePng(game, folder_ + "/" + std::string(strip.name) + name);
+    }
     void Frames(float seconds) {
         for (float t = 0; t < seconds - 1e-3f; t += 1 / 30.f) game.Advance(1 / 30.f);
     }
