@@ -4,6 +4,7 @@
 #include "actions/SitObject.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
+#include "kit/characters/items/Projectile.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "props/Props.h"
@@ -93,6 +94,40 @@ TEST_F(BikeJourney, AFriendSitsBehind) {
     Frames(120);
     EXPECT_FALSE(sit.m_Active);
     EXPECT_LT(mate.Position().y, 0.2f);
+}
+
+TEST_F(BikeJourney, TheSeaEndsIt) {
+    const Vec3 beach{20, -1, -252};
+    bike->SetPose(beach, Turned({0, 180, 0}));
+    Put(beach + Vec3{1, 0, 0}, 180);
+    Press("Action");
+    Frames(20);
+    const auto& rider = *System().m_Character->Get<RideBike>();
+    ASSERT_TRUE(rider.m_Active);
+    game.input.SetAxis("Gas", 1);
+    for (int i = 0; i < 300 && rider.m_Active; ++i) Frames(1);
+    game.input.SetAxis("Gas", 0);
+    EXPECT_FALSE(rider.m_Active);
+    EXPECT_TRUE(control->BrokenFlag);
+    Frames(90);
+    EXPECT_GT(System().m_Character->Position().y, -4);
+    Press("Action");
+    Frames(10);
+    EXPECT_FALSE(rider.m_Active) << "nobody rides a wreck";
+}
+
+TEST_F(BikeJourney, TheElectricOneBlowsBubbles) {
+    bike->Destroy();
+    AddProp(game.world.Add("Vehicles"), "Car/Motorbike3 Original2", kStreet, 90);
+    Frames(2);
+    Press("Action");
+    Frames(20);
+    Press("AttackCar");
+    const Projectile* bubble = game.world.FindFirst<Projectile>();
+    ASSERT_TRUE(bubble);
+    const Vec3 from = bubble->object->Position();
+    Frames(5);
+    EXPECT_GT(bubble->object->Position().x, from.x + 1) << "ahead";
 }
 
 } // namespace

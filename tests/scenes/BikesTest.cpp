@@ -50,7 +50,11 @@ TEST_F(BikesTest, PullsAwayTurnsStopsAndBacks) {
     Gas(4);
     EXPECT_GT(control.speed, 60);
     EXPECT_GT(control.engine.currentGear, 1);
+    game.input.Press("Nitro");
     game.input.SetAxis("Gas", 1);
+    Live(0.5f);
+    EXPECT_GT(control.Wheelie, 5);
+    game.input.Release("Nitro");
     Push("Steer", 1, 0.6f);
     EXPECT_GT(Ahead().x, 0.3f) << "to the right";
     EXPECT_LT(control.MotorRotation, -5) << "leans into the curve";

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/Wheel.h"
 #include "kit/Layers.h"
@@ -30,6 +31,7 @@ constexpr float kSteady = 10;      // of its turning a second, on the ground
 constexpr float kFallsFaster = 10; // metres a second squared
 
 constexpr float kStill = 0.15f, kRests = 0.5f; // metres a second; seconds
+constexpr float kLowest = -10, kHighest = 300; // metres
 constexpr float kPicksUp = 0.25f;              // metres
 
 constexpr float kMass = 2500, kRadius = 0.3f, kWheelMass = 1000; // kilograms and metres
@@ -144,6 +146,7 @@ void BikeControl::Step() {
         Drive(seconds);
     }
     if (!activeControl) Rest(seconds);
+    if (object->Position().y < kLowest) ComeBack();
 }
 
 void BikeControl::ReadInput() {
@@ -219,6 +222,15 @@ void BikeControl::Rest(float seconds) {
         Length(myRigidbody->Velocity()) < kStill && Length(myRigidbody->AngularVelocity()) < kStill;
     still_ = isStill ? still_ + seconds : 0;
     if (still_ > kRests) Free(false);
+}
+
+// Whatever has fallen through the world stands on it again.
+void BikeControl::ComeBack() {
+    const Vec3 at = object->Position();
+    const auto ground =
+        Game::Instance().physics.Raycast({at.x, kHighest, at.z}, {0, -1, 0}, kHighest - kLowest,
+                                         {.mask = Layer::kGround, .ignore = object.Get()});
+    PutAt({at.x, ground ? ground->point.y + kPicksUp : 0, at.z}, object->Rotation());
 }
 
 void BikeControl::CollisionEnter(const Collision& collision) {

@@ -55,6 +55,7 @@ private:
     void Pull(Wheel& wheel, bool isDriven);
     void Rest(float seconds);
     void Free(bool on); // for physics
+    void ComeBack();
 
     Ref<RigidBody> myRigidbody;
     Ref<Wheel> front_, back_;
