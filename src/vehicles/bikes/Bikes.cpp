@@ -38,6 +38,7 @@ void BuildBike(Object& bike, const char* path, Models& models) {
         part.SetLayer(Layer::Vehicle);
         part.tag = "Car";
     });
+    bike.Below("Reach")->SetLayer(Layer::Doorway);
     BikeControl::AddTo(bike);
     BikeBody::AddTo(bike);
     BikeLamps::AddTo(bike);
