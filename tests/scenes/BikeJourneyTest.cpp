@@ -4,7 +4,10 @@
 #include "actions/SitObject.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/characters/items/Projectile.h"
+#include "math/Numbers.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "props/Props.h"
@@ -128,6 +131,35 @@ TEST_F(BikeJourney, TheElectricOneBlowsBubbles) {
     const Vec3 from = bubble->object->Position();
     Frames(5);
     EXPECT_GT(bubble->object->Position().x, from.x + 1) << "ahead";
+}
+
+TEST_F(BikeJourney, GettingOnAndOffWorksAnywhereSlow) {
+    Object& player = *System().m_Character;
+    auto& ride = *player.Get<RideBike>();
+    Random& random = game.random;
+    for (int tries = 0; tries < 300;) {
+        const Vec3 somewhere{random.Range(-250.f, 460.f), random.Range(0.f, 12.f),
+                             random.Range(-250.f, 340.f)};
+        const auto ground = game.navigation.Nearest(somewhere, 6);
+        if (!ground) continue;
+        SCOPED_TRACE(TextOf(ground->x) + ", " + TextOf(ground->y) + ", " + TextOf(ground->z) +
+                     " try " + std::to_string(++tries));
+        control->PutAt(*ground, Turned({0, random.Range(0.f, 360.f), 0}));
+        player.Get<CharacterController>()->SetPosition(bike->ToWorld({0.9f, 0.2f, 0}));
+        ride.m_BikeController = control;
+        ride.StartAbility();
+        game.input.SetAxis("Steer", random.Range(-1.f, 1.f));
+        game.input.SetAxis("Gas", 1);
+        Frames(random.Range(5, 45));
+        game.input.SetAxis("Gas", 0);
+        ride.StopAbility(true);
+        Frames(20);
+        const Vec3 waist = player.Position() + Vec3{0, 1, 0};
+        const Query solid{.mask = Layer::kGround, .ignore = &player};
+        EXPECT_TRUE(game.physics.OverlapBox(waist, {0.2f, 0.6f, 0.2f}, {}, solid).empty());
+        EXPECT_TRUE(game.physics.Raycast(waist, {0, -1, 0}, 4, solid)) << "no ground";
+        ASSERT_FALSE(player.IsBelow(*bike));
+    }
 }
 
 } // namespace
