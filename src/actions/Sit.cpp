@@ -29,12 +29,23 @@ constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of d
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
 
-// There, or on another seat of the same vehicle.
+// There, or on another seat of the same vehicle, or on the nearest chair around.
 SitObject* FreeSeatWith(SitObject& first) {
+    constexpr float kAround = 4; // metres
+    const auto suits = [](const SitObject& seat) { return seat.SitNearDefender && seat.CanSit(); };
     if (first.CanSit()) return &first;
     for (SitObject* seat : first.object->Parent()->GetAllBelow<SitObject>())
-        if (seat->SitNearDefender && seat->CanSit()) return seat;
-    return nullptr;
+        if (suits(*seat)) return seat;
+    const Vec3 here = first.object->Position();
+    SitObject* nearest = nullptr;
+    float least = kAround;
+    for (const Collider* shape :
+         Game::Instance().physics.OverlapSphere(here, kAround, {.mask = Layer::Bit(Layer::Sit)})) {
+        auto* seat = shape->object->Get<SitObject>();
+        const float away = Distance(shape->object->Position(), here);
+        if (seat && suits(*seat) && away < least) nearest = seat, least = away;
+    }
+    return nearest;
 }
 
 bool IsWallBetween(const Object& who, Vec3 place) {

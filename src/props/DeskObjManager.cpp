@@ -128,8 +128,10 @@ PropPose DeskObjManager::PoseInHand(Object& prop, Type type, Part hand) const {
     return Mirrored(other ? *other : Upright(prop), prop);
 }
 
+const char* DeskObjManager::PathOf(Type type) { return kPaths[size_t(type)]; }
+
 const Object* DeskObjManager::OriginalOf(Type type) {
-    const std::string path = kPaths[size_t(type)];
+    const std::string path = PathOf(type);
     return path.empty() ? nullptr : Game::Instance().resources.Find(path);
 }
 

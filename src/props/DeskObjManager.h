@@ -22,6 +22,7 @@ public:
     Object* GetObj(Object* trm, Type m_type, bool ParentSet, int sex = 0, Object* mobj = nullptr,
                    Object* mchara = nullptr, bool NoItem = false, bool CoverON = true);
     static Type GetObjType(const Object& gobj); // a Book if it is no prop
+    static const char* PathOf(Type type);       // "": it has no source
     static const Object* OriginalOf(Type type); // that copies are made of, if there is one
 
     // By the name of a bone or a seat.

@@ -1,5 +1,6 @@
 #include "props/PropParts.h"
 
+#include "actions/SitObject.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Light.h"
 #include "kit/models/Notes.h"
@@ -33,6 +34,12 @@ void AddLamp(Object& bulb) {
 
 void AddFire(Object& place) {
     place.Add<FirePos>([](FirePos& fire) { fire.AutoMake = fire.ScaleHierarchy = true; });
+}
+
+// What burns or steams is seen itself.
+void HideStandIn(Object& prop) {
+    Object* shape = prop.Child("Shape");
+    if (shape && (prop.Child("Fire") || prop.Child("Steam"))) shape->SetActive(false);
 }
 
 void LetWave(Object& prop) {
@@ -74,9 +81,10 @@ void AddPropParts(Object& prop) {
         if (node.name == "Words") signs.push_back(&node);
     });
     for (Object* bulb : bulbs) AddLamp(*bulb);
+    HideStandIn(prop);
     for (Object* place : fires) AddFire(*place);
     for (Object* sign : signs) sign->Add<SignWords>();
-    AddSeats(prop);
+    for (SitObject* seat : AddSeats(prop)) seat->SitNearDefender = true;
     AddBeds(prop);
     LetWave(prop);
     AddDoor(prop);

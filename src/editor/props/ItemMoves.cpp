@@ -1,15 +1,14 @@
 #include "editor/props/ItemMoves.h"
 
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/materials/ItemLook.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavigationBuilder.h"
 #include "engine/render/Camera.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
 #include "motion/sway/YureManager.h"
 #include "props/ItemSub.h"
-#include "world/effects/YugePos.h"
 
 namespace {
 
@@ -60,9 +59,8 @@ void ItemMoves::SetItemScaleXYZ(int XYZ, bool bl) {
     if (!bl && (old.x + step.x) * (old.x < 0 ? -1 : 1) <= kSmallest) return;
     item->SetLocalScale(old + step);
     if (auto* sway = item->GetBelow<YureManager>()) sway->RefreshAll();
-    if (item->GetBelow<YugePos>())
-        if (const auto* steam = item->GetBelow<ParticleSystem>())
-            steam->object->SetLocalScale(steam->object->LocalScale() + step);
+    // What it is made of keeps its grain.
+    if (LookOf(*item).MateChanged) ChangeMaterialUV(*item, {step.x, step.y});
     HasMoved(*item);
 }
 

@@ -22,7 +22,7 @@ struct Sitter {
 
 bool IsShown(const Object& part, const Object& root) {
     for (const Object* at = &part; at != &root; at = at->Parent())
-        if (!at->IsOwnActive()) return false;
+        if (!at->IsOwnActive() && at->name != "Shape") return false; // that of an effect
     return true;
 }
 
@@ -45,7 +45,8 @@ Sitter SitterOf(const ItemNumber& item) {
 
 std::shared_ptr<const TextureData> ItemPictures::Find(int number, Vec2 pixels) {
     return pictures_->Find(number, Whole(), [&] {
-        return [=, sitter = SitterOf(*FindItemNumber(number))] {
+        return [=, sitter = SitterOf(*FindItemNumber(number))]() -> Pictures::Picture {
+            if (sitter.parts.empty()) return nullptr; // petals, say
             return Pictures::Framed(pixels, art::PaintThing(sitter.parts, sitter.turn,
                                                             int(pixels.x), int(pixels.y), kGround));
         };
@@ -69,7 +70,9 @@ void ItemTile::Update(float) {
 
 void ItemTile::Draw(Painter& p) {
     PictureTile::Draw(p);
-    if (!number_) p.Sign(Icon::Close, area_.Center() - Vec2{0, 10}, 34, theme.softInk);
+    if (!picture_)
+        p.Sign(number_ ? Icon::Blossom : Icon::Close, area_.Center() - Vec2{0, 10}, 34,
+               theme.softInk);
     const Rect foot{{area_.min.x + 6, area_.max.y - 27}, area_.max - Vec2{6, 9}};
     p.Label(title_, foot, {theme.small, theme.ink, theme.white});
 }

@@ -41,6 +41,7 @@ public:
     Object* SetItemObj(Object& gobj, int num, bool SelectNumReset = true);
     // What somebody has at the chosen place; of props, the selected one.
     ItemEquipPosemode* GetItemEquip(const Object* gobj) const;
+    void SetSameItemPosemode(bool bl); // friends nearby get the same, or lose what they have there
 
     // Every one has its own: Name is the key of its name, value its number.
     static ItemSub& RecordOf(const Object& item);

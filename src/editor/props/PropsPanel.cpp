@@ -129,7 +129,7 @@ void AddSteps(Widget& to, std::initializer_list<Axis> axes, Vec3 (*now)(const Ob
         to.Add<StepsRow>(
             row.text,
             [=, axis = row.axis] { return Item() ? Shown(now(*Item())[axis]) : std::string(); },
-            [=, axis = row.axis](int way) { step(axis, way); });
+            [=, axis = row.axis](int way) { PlayButtonSound(), step(axis, way); });
 }
 
 Vec3 Along(size_t axis, float by) {
@@ -215,6 +215,14 @@ void AddHabits(Widget& to) {
     AddWindRows(to, Item);
 }
 
+// They get what somebody holds or wears, too, or put it away.
+void AddFriends(Widget& to) {
+    to.Add<PressRow>("edit.friends.item", Icon::People,
+                     [] { PlayButtonSound(), Props().SetSameItemPosemode(true); });
+    to.Add<PressRow>("edit.friends.noItem", Icon::PutDown,
+                     [] { PlayButtonSound(), Props().SetSameItemPosemode(false); });
+}
+
 constexpr struct {
     Page page;
     const char* text;
@@ -227,11 +235,13 @@ constexpr struct {
               {Page::Store, "edit.store", Icon::Save, AddStores}};
 
 void AddPages(Widget& to) {
+    const Page open =
+        IsAboutProps() || Moves().OpenPage < Page::Habits ? Moves().OpenPage : Page::Move;
     Group& pages = to.Add<Group>(Place{.size = {0, 44}}, 0, 5);
     for (const auto& page : kPages) {
         if (page.page >= Page::Habits && !IsAboutProps()) continue;
-        Toggle& button = pages.Add<Toggle>(Place{.size = {0, 0}}, "", page.icon,
-                                           page.page == Moves().OpenPage, [&page](bool on) {
+        Toggle& button = pages.Add<Toggle>(Place{.size = {0, 0}}, "", page.icon, page.page == open,
+                                           [&page](bool on) {
                                                if (!on) return;
                                                PlayButtonSound(), Moves().OpenPage = page.page;
                                                ShowAnew();
@@ -240,7 +250,7 @@ void AddPages(Widget& to) {
         button.hint = Localize::FindKey(page.text);
     }
     for (const auto& page : kPages)
-        if (page.page == Moves().OpenPage) page.add(to);
+        if (page.page == open) page.add(to);
 }
 
 } // namespace
@@ -254,4 +264,5 @@ void AddPropsPanel(ui::Canvas& canvas) {
         AddActs(panel);
     }
     AddPages(panel);
+    if (!IsAboutProps()) AddFriends(panel);
 }

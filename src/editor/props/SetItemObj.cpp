@@ -4,9 +4,14 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/materials/ItemLook.h"
+#include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
+#include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "editor/props/StandAhead.h"
@@ -18,6 +23,7 @@
 #include "props/DeskObjManager.h"
 #include "props/ItemProp.h"
 #include "world/breaking/HouseBreak.h"
+#include "world/movers/FollowTarget.h"
 #include "world/sound/SoundManager.h"
 
 namespace {
@@ -70,6 +76,14 @@ Object* HolderOf(const Object& who, At at) {
     if (at == At::WristL) return animator->Bone(HumanBone::LeftHand);
     if (at == At::WristR) return animator->Bone(HumanBone::RightHand);
     return nullptr;
+}
+
+void LetBreak(Object& building, PropType type) {
+    constexpr float kWithstands = 100; // people run into it, and it stands
+    HouseBreak& its = MakeBreakable(building, DeskObjManager::PathOf(type));
+    its.m_Velocity = kWithstands;
+    its.m_ClearTime = 10;
+    its.DestroyParent = true;
 }
 
 // Nobody goes on eating what is taken away.
@@ -140,6 +154,8 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     Object* prop = Make(*object, item, nullptr);
     if (!prop) return nullptr;
     if (auto* meal = prop->Get<EatTrigger>()) meal->Destroy();
+    if (auto* follows = prop->Get<FollowTarget>()) follows->Destroy(); // petals fall where they are
+    if (prop->Child("Whole") && prop->Child("Pieces")) LetBreak(*prop, item.type);
     const bool isBuilt = prop->GetBelow<Opening>() || prop->GetBelow<HouseBreak>(Among::All);
     GiveBody(*prop, !isBuilt);
     PropslistObjs.push_back(*prop);
@@ -158,4 +174,17 @@ ItemEquipPosemode* PlacedProps::GetItemEquip(const Object* gobj) const {
     if (!holder) return nullptr;
     const std::vector<Object*> items = MarkerAt(itemParentType)->find(*holder);
     return items.empty() ? nullptr : items[0]->Get<ItemEquipPosemode>();
+}
+
+void PlacedProps::SetSameItemPosemode(bool bl) {
+    const Object& mine = *CanvasCharaEditManager::Instance()->EditChara;
+    const ItemEquipPosemode* item = GetItemEquip(&mine);
+    if (itemParentType == At::Props || (bl && !item)) return;
+    const int num = bl ? RecordOf(*item->object).value : 0;
+    for (const CharacterStatus* who : FriendsNearby::Instance()->Find()) {
+        Object* theirs = SetItemObj(*who->object, num, false);
+        if (!theirs) continue;
+        SetLook(*theirs, LookOf(*item->object));
+        ItemMoves::Instance()->SetItemSameScale(*who->object);
+    }
 }

@@ -39,7 +39,7 @@ constexpr T kAboutTheirMiddle[] = {T::Obj_Cylinder, T::Obj_Sphere, T::Obj_Cube};
 
 constexpr float kElbowRoom = 0.45f; // between somebody and a large thing
 constexpr float kEyes = 1.3f, kDeepest = 3, kTable = 0.3f;
-constexpr float kUneven = 0.12f, kSlope = 0.3f; // of the ground below it
+constexpr float kUneven = 0.03f, kSlope = 0.1f; // of the ground below it
 constexpr float kThreshold = 0.12f;             // what it may stand over
 constexpr float kWallWithin = 2.5f;
 constexpr float kStep = 0.5f;
@@ -89,13 +89,14 @@ public:
         return IsFree({at.x, *middle, at.z}) ? middle : std::nullopt;
     }
 
-private:
     std::optional<float> GroundAt(Vec3 at) const {
         const Vec3 from{at.x, who_.Position().y + kEyes, at.z};
         const auto hit =
             Game::Instance().physics.Raycast(from, {0, -1, 0}, kEyes + kDeepest, solid_);
         return hit ? std::optional(hit->point.y) : std::nullopt;
     }
+
+private:
     bool IsInReach(Vec3 at) const {
         const Vec3 eyes = who_.Position() + Vec3{0, kEyes, 0};
         return !Game::Instance().physics.Linecast(eyes, {at.x, eyes.y, at.z}, solid_);
@@ -149,5 +150,7 @@ void StandAhead(Object& prop, const Object& who, PropType type) {
             // What lies on a table is up already.
             return prop.SetPosition(type == T::NotePC && *floor > here.y + kTable ? at : at + up);
         }
-    prop.SetPosition(here + who.Forward() * ahead + up);
+    Vec3 at = here + who.Forward() * ahead;
+    at.y = search.GroundAt(at).value_or(here.y);
+    prop.SetPosition(at + up);
 }

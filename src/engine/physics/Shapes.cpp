@@ -7,6 +7,7 @@ using Shape = std::shared_ptr<btCollisionShape>;
 
 namespace {
 constexpr float kThinnest = 0.001f; // Bullet cannot do without any size
+constexpr float kFlattest = 1e-5f;  // as a scale, which may pass 0
 }
 
 Shape BoxCollider::MakeShape(Vec3 scale, bool) const {
@@ -31,7 +32,8 @@ Shape CapsuleCollider::MakeShape(Vec3 scale, bool) const {
 }
 
 Shape MeshCollider::MakeShape(Vec3 scale, bool convex) const {
-    const bool isFlat = scale.x * scale.y * scale.z == 0;
+    const Vec3 size = Abs(scale);
+    const bool isFlat = std::min({size.x, size.y, size.z}) < kFlattest;
     if (!Mesh || Mesh->Corners().empty() || isFlat) return {};
     const Shape shape = Convex || convex ? Mesh->Hull(scale) : Mesh->Surface(scale);
     // The mesh lives as long as the shape, also when another takes its place.

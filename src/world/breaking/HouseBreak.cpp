@@ -94,6 +94,7 @@ void HouseBreak::SinkPieces() {
 
 void HouseBreak::DestroyRigidObj() {
     if (ObjRigidbody) ObjRigidbody->Destroy();
+    if (DestroyParent) object->Parent()->Destroy();
 }
 
 bool HouseBreak::IsAnybodyInTheWay() const {

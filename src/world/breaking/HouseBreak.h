@@ -12,6 +12,7 @@ public:
     float m_Velocity = 20;           // square of the metres a second that it withstands
     float m_ClearTime = 60;          // seconds for which the pieces lie
     bool hasBreak = false;
+    bool DestroyParent = false; // the building does not come back
 
     void Break(Vec3 from); // away from there
 

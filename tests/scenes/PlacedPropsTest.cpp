@@ -1,0 +1,146 @@
+// What the player builds is a part of the world.
+#include "editor/props/PlacedProps.h"
+
+#include "CpuTime.h"
+#include "Player.h"
+#include "actions/SitObject.h"
+#include "editor/CanvasCharaEditManager.h"
+#include "editor/props/ItemMoves.h"
+#include "editor/props/PropPhysics.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+
+namespace {
+
+constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110;
+
+struct PlacedPropsTest : PlayerTest {
+    PlacedPropsTest() {
+        placed.itemParentType = ItemParentType::Props;
+        CanvasCharaEditManager::Instance()->EditChara = player;
+    }
+    Object& Place(int number) { return *placed.SetItemObj(*player, number); }
+
+    PlacedProps& placed = *PlacedProps::Instance();
+    ItemMoves& moves = *ItemMoves::Instance();
+};
+
+TEST_F(PlacedPropsTest, ANewOneStandsAheadOnWhatIsThereAndInNoWall) {
+    const Object& table = Place(kTable);
+    const float top = Place(kApple).Position().y;
+    EXPECT_GT(top, 0.2f) << "on the table";
+    EXPECT_LT(Length(Level(table.Position() - player->Position())), 2);
+
+    placed.RemoveAll();
+    Live(0.1f);
+    const Vec3 ahead = player->Forward();
+    Object& wall = game.world.Add("Wall", player->Position() + ahead * 0.9f + Vec3{0, 1.5f, 0});
+    wall.SetRotation(player->Rotation());
+    wall.Add<BoxCollider>().Size = {8, 3, 0.2f};
+    Live(0.1f);
+    const Object& fridge = Place(kRefrigerator);
+    EXPECT_LT(Dot(fridge.Position() - player->Position(), ahead), 0.8f) << "on this side";
+    EXPECT_GT(Length(Level(fridge.Position() - player->Position())), 0.4f);
+}
+
+TEST_F(PlacedPropsTest, PeopleWalkRoundIt) {
+    Object& cube = Place(kCube);
+    const Vec3 at = cube.Position() - Vec3{0, 0.5f, 0};
+    const auto isFree = [&] { return game.navigation.Nearest(at, 0.2f).has_value(); };
+    EXPECT_TRUE(isFree());
+    Live(1);
+    EXPECT_FALSE(isFree());
+    for (int i = 0; i < 40; ++i) moves.SetItemPosAdd({0.1f, 0, 0});
+    game.time.Scale = 0; // also then
+    Live(1);
+    EXPECT_TRUE(isFree());
+}
+
+TEST_F(PlacedPropsTest, ThePlayerSitsDownOnIt) {
+    const Object& bench = Place(kBench);
+    SitObject* seat = bench.GetBelow<SitObject>();
+    ASSERT_TRUE(seat);
+    EXPECT_TRUE(seat->SitNearDefender) << "so do friends";
+    sit->SetSitObject(seat);
+    sit->StartAbility();
+    Live(4);
+    EXPECT_TRUE(sit->isSat);
+    placed.DestroyItemProps(false);
+    Live(1);
+    EXPECT_FALSE(sit->m_Active) << "and gets up when it goes";
+}
+
+TEST_F(PlacedPropsTest, SizesPassZero) {
+    moves.ItemScaleSpd = 0.5f;
+    for (const int number : {kCube, kBench, kRefrigerator}) {
+        const Object& prop = Place(number);
+        for (const int axis : {1, 2})
+            for (int i = 0; i < 4; ++i) {
+                moves.SetItemScaleXYZ(axis, false);
+                Live(0.7f);
+            }
+        EXPECT_LT(prop.LocalScale().y, 0);
+        moves.SetItemMirror();
+        SetItemPropsPhysics(*placed.Selected(), true);
+        Live(0.5f);
+        EXPECT_LT(Distance(prop.Position(), player->Position()), 10);
+    }
+}
+
+TEST_F(PlacedPropsTest, TheSelectionOutlastsTheList) {
+    for (int i = 0; i < 3; ++i) Place(kCube);
+    placed.SetSelectedProps(0);
+    Object* const second = placed.PropslistObjs[1].Get();
+    placed.DuplicatePropsItem();
+    placed.DestroyItemProps(false);
+    EXPECT_EQ(placed.Selected(), second);
+    placed.DestroyItemProps(false);
+    placed.DestroyItemProps(false);
+    Live(0.1f);
+    EXPECT_EQ(placed.Selected(), nullptr);
+    EXPECT_EQ(placed.PutPropsCopy(), nullptr) << "it has gone";
+    moves.SetItemPosAdd({1, 0, 0}); // nothing to move
+    while (placed.PropslistObjs.size() < 200) Place(kApple);
+    EXPECT_EQ(placed.SetItemObj(*player, kApple), nullptr);
+}
+
+double FrameOf(Game& game) {
+    constexpr int kFrames = 100;
+    double best = 1e9;
+    for (int round = 0; round < 4; ++round) {
+        const double start = CpuMilliseconds();
+        for (int i = 0; i < kFrames; ++i) game.Advance(1 / 60.f);
+        best = std::min(best, (CpuMilliseconds() - start) / kFrames);
+    }
+    return best;
+}
+
+TEST_F(PlacedPropsTest, TwoHundredCostLessThanAMillisecondAndNoPressHoldsUpTheGame) {
+    const std::vector<int> numbers = NumbersAt(ItemParentType::Props, PropsType::All);
+    const double without = FrameOf(game);
+    for (size_t i = 0; placed.PropslistObjs.size() < 200; ++i) {
+        placed.SetItemObj(*player, numbers[i % numbers.size()]);
+        Live(0.03f);
+    }
+    const double with = FrameOf(game);
+    EXPECT_LT(with - without, 1 * kSlack);
+    double slowest = 0;
+    const auto press = [&](auto act) {
+        const double start = CpuMilliseconds();
+        act();
+        game.Advance(1 / 60.f);
+        slowest = std::max(slowest, CpuMilliseconds() - start - with);
+    };
+    for (int i = 0; i < 40; ++i) press([&] { moves.SetItemPosAdd({0, 0, 0.05f}); });
+    for (size_t i = 0; i < 20; ++i) {
+        press([&] { placed.DestroyItemProps(false); });
+        press([&] { placed.SetItemObj(*player, numbers[i * 7]); });
+    }
+    EXPECT_LT(slowest, 4 * kSlack);
+    RecordProperty("frame", std::to_string(with - without));
+    RecordProperty("slowest", std::to_string(slowest));
+    printf("%.3f %.3f\n", with - without, slowest);
+}
+
+} // namespace
