@@ -8,8 +8,7 @@
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/physics/Physics.h"
-#include "kit/Layers.h"
+#include "engine/physics/Collider.h"
 
 namespace {
 
@@ -138,9 +137,6 @@ TEST_F(PlacedPropsTest, TwoHundredCostLessThanAMillisecondAndNoPressHoldsUpTheGa
         press([&] { placed.SetItemObj(*player, numbers[i * 7]); });
     }
     EXPECT_LT(slowest, 4 * kSlack);
-    RecordProperty("frame", std::to_string(with - without));
-    RecordProperty("slowest", std::to_string(slowest));
-    printf("%.3f %.3f\n", with - without, slowest);
 }
 
 } // namespace

@@ -216,7 +216,6 @@ constexpr ItemNumber kNumbers[] = {
     {10127, T::BathtubA, At::Props, Kind::Funiture},
     {10128, T::BathtubB, At::Props, Kind::Funiture},
     {10129, T::Tatami, At::Props, Kind::Funiture},
-    {10130, T::DoubleBed, At::Props},
     {10131, T::Aircon, At::Props, Kind::Funiture},
     {10132, T::Obj_Floor, At::Props, Kind::PrimitiveObj},
     {10133, T::Shower, At::Props, Kind::Funiture},

@@ -1,5 +1,7 @@
 // The tab "Items & props": on the left what there is, on the right what stands in the town and what
 // can be done with it.
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/Rows.h"
 #include "editor/Tabs.h"
@@ -9,6 +11,9 @@
 #include "editor/props/PropsPanel.h"
 #include "editor/props/SelectionFrame.h"
 #include "engine/ui/Lists.h"
+#include "kit/characters/camera/CameraController.h"
+
+#include <cmath>
 
 using namespace ui;
 using namespace studio;
@@ -29,12 +34,23 @@ constexpr const char* kKinds[] = {
 
 PlacedProps& Props() { return *PlacedProps::Instance(); }
 
+// Whoever faces the lens would have it between themselves and the viewer.
+void LookPast(const Object& who, const Object& prop) {
+    constexpr float kAside = 28, kMost = 60; // degrees
+    CameraController& camera = *System().cameras->m_CameraController;
+    const float way = AnglesOf(Facing(Level(prop.Position() - who.Position()))).y;
+    if (std::abs(std::remainder(camera.Yaw - way, 360.f)) > kMost) camera.Yaw = way + kAside;
+}
+
 void Choose(int number) {
     PlayButtonSound();
     CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
-    Props().SetItemObj(*studio.EditChara, number);
+    const Object* made = Props().SetItemObj(*studio.EditChara, number);
     if (!number) PoseMode::Instance()->ResetPose();
-    if (Props().itemParentType != At::Props) studio.TimePlayInstant();
+    if (Props().itemParentType != At::Props)
+        studio.TimePlayInstant();
+    else if (made)
+        LookPast(*studio.EditChara, *made);
 }
 
 void AddPlaces(Widget& to) {

@@ -28,7 +28,7 @@ void GiveBody(Object& prop, bool canFall) {
     if (SolidParts(prop).empty()) return;
     prop.Add<RigidBody>([&](RigidBody& body) {
         body.SetMass(kMass);
-        body.SetKinematic(true);
+        body.MakeScenery(); // or it would touch all the zones around itself
         if (!canFall) body.SetConstraints(Freeze::Rotation);
     });
 }

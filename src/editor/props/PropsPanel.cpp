@@ -260,6 +260,7 @@ void AddPropsPanel(ui::Canvas& canvas) {
                             Icon::Pin, theme.blue);
     panel.padding.y = 30;
     if (IsAboutProps()) {
+        panel.place.size.y = 0; // its buttons stay where they are, whatever the page shows
         panel.Add<PropsList>(PropsList::kPitch * 3.3f);
         AddActs(panel);
     }
