@@ -41,6 +41,7 @@ constexpr float kElbowRoom = 0.45f; // between somebody and a large thing
 constexpr float kEyes = 1.3f, kDeepest = 3, kTable = 0.3f;
 constexpr float kUneven = 0.03f, kSlope = 0.1f; // of the ground below it
 constexpr float kThreshold = 0.12f;             // what it may stand over
+constexpr float kOverhead = 2;
 constexpr float kWallWithin = 2.5f;
 constexpr float kStep = 0.5f;
 constexpr int kSteps = 4;
@@ -55,7 +56,8 @@ Habit HabitOf(const Object& prop, T type) {
 
 float ToEighth(float degrees) { return 45 * std::ceil(degrees / 45 - 0.5f); }
 
-// What one bumps into, or else what one sees, as the prop stands now.
+// As the prop stands now: what one sees of it, but of tall things only what one bumps into, as trees
+// spread above everybody's heads.
 Bounds SpaceOf(const Object& prop) {
     Bounds all{Vec3{1e9f}, Vec3{-1e9f}};
     NavGeometry solid;
@@ -64,9 +66,10 @@ Bounds SpaceOf(const Object& prop) {
         all = Joined(all, {box.centre - HalfAround(box), box.centre + HalfAround(box)});
     for (const NavTriangle& t : solid.triangles)
         for (const Vec3 corner : {t.a, t.b, t.c}) all = Joined(all, {corner, corner});
-    if (all.lo.x <= all.hi.x) return all;
+    const bool isSolid = all.lo.x <= all.hi.x;
     for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>())
-        all = Joined(all, part->WorldBounds());
+        if (!isSolid || part->WorldBounds().hi.y < kOverhead)
+            all = Joined(all, part->WorldBounds());
     return all.lo.x <= all.hi.x ? all : Bounds{prop.Position(), prop.Position()};
 }
 
