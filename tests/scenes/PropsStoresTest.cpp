@@ -89,6 +89,7 @@ TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
         if (auto* sign = prop.GetBelow<SignWords>(Among::All))
             sign->Write("Text [ColOFF] 桜 [[MateChanged]", true);
     }
+    Wait(); // buildings put their pieces aside
     const std::vector<std::string> before = All();
     stores.SaveSlotNum = 20;
     ASSERT_TRUE(stores.Save());
