@@ -11,7 +11,7 @@ using namespace ui;
 
 namespace {
 
-constexpr float kTile = 62, kStep = 0.001f; // units; metres on a face
+constexpr float kRow = 252, kStep = 0.001f; // units of square tiles; metres on a face
 
 CharacterStatus& Who() { return *CanvasCharaEditManager::Instance()->EditCharaStatus; }
 
@@ -20,7 +20,7 @@ public:
     FaceTile(std::shared_ptr<FacePictures> pictures, const HeldExpression& expression)
         : PictureTile([&expression] { PlayButtonSound(), Express(Who(), expression); }),
           pictures_(std::move(pictures)), expression_(expression) {
-        place.size = {0, kTile};
+        place.size.x = 0;
         name = expression.name;
         hint = Localize::FindKey(expression.name);
     }
@@ -86,7 +86,8 @@ void AddExpressions(Widget& to) {
     for (const auto& [part, columns] : kTiles) {
         Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, columns, 6);
         for (const HeldExpression& each : ExpressionsOf(part))
-            if (!each.isReset) tiles.Add<FaceTile>(pictures, each);
+            if (!each.isReset)
+                tiles.Add<FaceTile>(pictures, each).place.size.y = kRow / float(columns);
         AddNamed(to, part);
     }
     AddNamed(to, FacePart::Brows);

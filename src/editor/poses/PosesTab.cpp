@@ -75,16 +75,18 @@ std::string NumberOfPose() {
     return Localize::FindKey("Pose ") + Localize::FindKey(kind) + number;
 }
 
-void AddKinds(Widget& to, std::initializer_list<int> kinds) {
+// Kinds with the widths of their buttons; 0 shares what the others leave.
+void AddKinds(Widget& to, std::initializer_list<std::pair<int, float>> kinds) {
     Stack& row = to.Add<Stack>(Place{.size = {0, 36}}, 0, 6);
-    for (const int cate : kinds) {
+    for (const auto& [number, width] : kinds) {
+        const int cate = number;
         const char* title = PoseKinds()[size_t(cate)].PoseTitle;
         auto& kind = row.Add<studio::SwitchRow>(
             title, [cate] { return Mode().CateNum == cate; },
             [cate](bool) { PlayButtonSound(), Mode().PoseCateSet(cate); });
         kind.isSwitch = false;
         kind.onPaint = theme.pink;
-        kind.place.size.y = 0;
+        kind.place.size = {width, 0};
     }
 }
 
@@ -106,8 +108,8 @@ void AddSteps(Widget& to) {
 void AddPoses(ui::Canvas& canvas) {
     Stack& panel = studio::AddPanel(canvas, 0, "edit.tab.1", Icon::Pose, theme.pink, 340);
     panel.place.size.y = 0;
-    AddKinds(panel, {0, 1, 2, 4});
-    AddKinds(panel, {3, 5, 6});
+    AddKinds(panel, {{0, 52}, {1, 0}, {2, 0}, {6, 58}});
+    AddKinds(panel, {{3, 124}, {4, 0}, {5, 0}});
     AddSteps(panel);
     panel.Add<PoseList>(std::make_shared<PosePictures>());
     AddValue(panel, {.text = "edit.pose.speed",
@@ -141,7 +143,7 @@ void AddOrders(Widget& to) {
         button.accent = theme.green;
         button.align = 0;
         Button& back =
-            row.Add<Button>(Place{.size = {kEnd, 0}}, "", Icon::Switch, [=] { give(false); });
+            row.Add<Button>(Place{.size = {kEnd, 0}}, "", Icon::Close, [=] { give(false); });
         back.name = std::string(order.text) + ".end";
         back.hint = Localize::FindKey("edit.own");
     }
@@ -160,8 +162,8 @@ void AddFriends(ui::Canvas& canvas) {
         pairs.Add<studio::PressRow>(text, icon, [=] { PlayButtonSound(), order(); }).accent =
             theme.green;
     };
-    add("edit.friends.faceMe", Icon::People, [] { Friends().SameDirectionFriends(0); });
-    add("edit.friends.direction", Icon::Steer, [] { Friends().SameDirectionFriends(1); });
+    add("edit.friends.faceMe", Icon::None, [] { Friends().SameDirectionFriends(0); });
+    add("edit.friends.direction", Icon::None, [] { Friends().SameDirectionFriends(1); });
     add("edit.friends.follow", Icon::Follow, [] { Friends().PosemodeFollowMe(true); });
     add("edit.friends.wait", Icon::Wait, [] { Friends().PosemodeFollowMe(false); });
     panel.Add<studio::SwitchRow>(

@@ -60,6 +60,7 @@ void Posing::End(Object& who) {
 
 void Posing::Created() {
     pose_.clear(); // a copy stands as it likes
+    isAcross_ = false;
     if (length_) length_->Destroy();
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = true;
 }
@@ -87,11 +88,20 @@ void Posing::StandUp() {
     ChangeForm(*object, &DanceGeneric::ChangeHumanoid);
 }
 
+// Across the way it looked, so that nobody in front sees it from the feet.
+void Posing::TurnAside(bool on) {
+    constexpr float kAcross = 90;
+    if (std::exchange(isAcross_, on) == on) return;
+    auto& body = *object->Get<RigidbodyCharacterController>();
+    body.SetRotation(object->Rotation() * Turned({0, on ? kAcross : -kAcross, 0}));
+}
+
 void Posing::LieDown() {
     constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
     const std::optional<Line> line = LineOf(*animator->States, pose_);
+    TurnAside(line.has_value());
     if (!line) return;
     const Vec3 middle = Level(line->feet + line->head) / 2 + Vec3{0, kOverFloor, 0};
     const Vec3 way = Level(line->head - line->feet);
@@ -118,11 +128,15 @@ void Posing::Step() {
 }
 
 void Posing::Destroyed() {
+    if (object->IsEnding()) return;
     if (auto* status = object->Get<CharacterStatus>()) status->PoseMode = false;
-    if (auto* animator = object->Get<Animator>()) animator->Speed = 1;
+    // The player's own speed has a button of its own.
+    if (auto* animator = object->Get<Animator>(); animator && object->tag != "Player")
+        animator->Speed = 1;
     auto* anime = object->Get<GenericAnime>();
     if (anime && HasPose() && anime->Keeps(pose_)) anime->StopGenericAnime();
     if (length_) length_->Destroy();
+    TurnAside(false);
     HeldBody::LetGo(*object, *this);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);
 }

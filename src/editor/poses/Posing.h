@@ -25,8 +25,10 @@ public:
 private:
     void StandUp();
     void LieDown();
+    void TurnAside(bool on);
 
     std::string pose_;
     bool wasUpright_ = true; // an animal may have been so already
-    Ref<Object> length_;     // of who lies: nobody comes through it
+    bool isAcross_ = false;
+    Ref<Object> length_; // of who lies: nobody comes through it
 };
