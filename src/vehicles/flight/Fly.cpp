@@ -104,7 +104,6 @@ void Fly::ShowView(Cameras& cameras) { cameras.m_CameraController->ChangeState("
 void Fly::Boost(bool on) {
     if (!on) return void(BoostBai = 1);
     const bool hasWay = Length(m_Controller->m_InputVector) > 0.1f;
-    if (IsPlayer() && BoostBai <= 1 && BoostY <= 0) SoundManager::PlaySe("fireboo1");
     if (hasWay)
         BoostBai = kBurst;
     else if (BoostY <= 0)
@@ -127,6 +126,7 @@ bool Fly::Move() {
     const bool isHeld = Holds("Boost");
     const bool hasWay = Length(m_Controller->m_InputVector) > 0.1f;
     if (isHeld && (hasWay || !wasHeld_)) Boost(true);
+    if (isHeld && !wasHeld_ && IsPlayer()) SoundManager::PlaySe("fireboo1");
     wasHeld_ = isHeld;
     FadeBoost();
     return true;

@@ -137,7 +137,8 @@ void CheckSeats(const World& world, Faults& faults) {
     CheckTaken(
         world, &Sit::m_SitObject,
         [](const SitObject& seat) { // the driver's place in a car is kept free for the driver
-            return int(std::ranges::count(seat.Sitting, true)) - seat.DrivePassengerSeatPose;
+            return int(std::ranges::count(seat.Sitting, true)) -
+                   (seat.DrivePassengerSeatPose && !seat.Bike);
         },
         " sit on ", faults);
     CheckTaken(
