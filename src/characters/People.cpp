@@ -73,7 +73,7 @@ constexpr const char *kLooks = "People/", *kWhole = "Cast/";
 
 void BuildPerson(Object& root, Figures& figures, const art::Person& looks) {
     figures.Build(root, looks);
-    LetHairSway(root);
+    LetFigureSway(root);
 }
 
 // Bears, skeletons and cats belong to the cast, too.

@@ -60,7 +60,7 @@ void CharaMakeManager::Dress() {
     World& world = Game::Instance().world;
     Object& fresh = world.Templates().Add(CharaNum == kBoy ? "Boy" : "Girl");
     figures_->Build(fresh, PersonIn(Look()));
-    LetHairSway(fresh);
+    LetFigureSway(fresh);
     if (Object* body = Body())
         Figures::ChangeBody(*body, fresh);
     else

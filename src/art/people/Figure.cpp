@@ -196,6 +196,9 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     f.extra = std::move(clothes.extra);
     for (Mesh* m : {&f.body, &f.skirt, &f.extra})
         for (Vertex& v : m->vertices) v.pos *= f.scale;
+    f.drapes = std::move(clothes.drapes);
+    for (Drape& drape : f.drapes)
+        for (Vec3& joint : drape.strand.joints) joint *= f.scale;
 
     const std::string* chosen[] = {&p.glasses, &p.mask, &p.accessory};
     Mesh* places[] = {&f.glasses, &f.mask, &f.accessory};

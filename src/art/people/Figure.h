@@ -1,6 +1,7 @@
 // One parametric builder for everybody: pupils, townspeople, small children, and all that they
 // wear.
 #pragma once
+#include "art/people/Drapes.h"
 #include "art/people/Face.h"
 #include "art/people/Hair.h"
 #include "art/people/Recipe.h"
@@ -33,6 +34,7 @@ struct Figure {                          // all in the T-pose, feet at the origi
     Mesh hat, ownMask, extra;            // what the outfit brings for the head and the back
     Mesh glasses, mask, accessory;       // chosen things
     std::vector<Tress> tresses;          // of the hair
+    std::vector<Drape> drapes;           // of the clothes
     Skeleton skeleton;
     float scale = 1, headScale = 1; // of the body; of the head, about the head joint
     Color skin = 0;

@@ -120,7 +120,9 @@ std::vector<uint8_t> Film::Develop() const {
 }
 
 void Draw(const Figure& figure, const Matrices& bones, const Mat4& view, Film& film) {
-    const auto skin = SkinOf(figure.skeleton, bones);
+    const auto limbs = SkinOf(figure.skeleton, bones);
+    std::vector<Mat4> skin = KnotsOf(figure.drapes, limbs);
+    skin.insert(skin.begin(), limbs.begin(), limbs.end());
     for (const Mesh* mesh : figure.Meshes()) film.Draw(Held(*mesh, skin), view);
 }
 

@@ -22,7 +22,8 @@ constexpr string_view kOptions =
     "columns curl dots droop face flare flat flick flowers freckles from "
     " gather hair hang hem high inner iris jag jaw joined lash lean lid lift lobes long loose "
     "mirror nobase open part petals plain pleat plump points puff round row "
-    " sharp sides skirt sleeve smile smirk smooth square stars sweep taper thick thin tiers tilt "
+    " sharp sides skirt sleeve smile smirk smooth square stars sweep swings taper thick thin tiers "
+    "tilt "
     "tip turn turns twist up wave wide wrinkles ";
 void Check(string_view words, const string& w) {
     if (words.find(" " + w + " ") == string_view::npos) Fail("unknown word \"" + w + "\"");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 
 namespace art {
 
@@ -9,18 +10,6 @@ namespace {
 
 // the T-pose (adult metres)
 
-Skin Weights(std::initializer_list<std::pair<int, float>> parts) {
-    Skin s;
-    int i = 0, left = 255;
-    for (auto [bone, w] : parts)
-        if (w > 0.004f && i < 4) {
-            s.bone[i] = uint8_t(bone);
-            s.weight[i] = uint8_t(std::min(left, int(w * 255 + 0.5f)));
-            left -= s.weight[i++];
-        }
-    s.weight[0] = uint8_t(s.weight[0] + left);
-    return s;
-}
 Skin TorsoSkin(Vec3 p) {
     const float spine = Ramp(1.00f, 1.10f, p.y), chest = Ramp(1.13f, 1.26f, p.y),
                 neck = Ramp(1.405f, 1.44f, p.y), head = Ramp(1.45f, 1.49f, p.y);
@@ -85,6 +74,8 @@ Skin CapeSkin(Vec3 p) {
                      {{Hips, 1 - legs}, {kSkirtR, legs * right}, {kSkirtL, legs * (1 - right)}});
 }
 
+float AngleOf(Vec3 p) { return std::atan2(p.x, p.z) * 180 / kPi; } // about the body, 0 in front
+
 template <size_t N>
 float Between(const float (&rows)[N][2], float at) { // a table of x, y; x rising or falling
     const float way = rows[1][0] > rows[0][0] ? 1.f : -1.f;
@@ -99,6 +90,8 @@ public:
     Tailor(const Body& b, const Cut& c, const Print& print, const Palette& colors, Mesh& m,
            Mesh& skirtMesh)
         : b_(b), c_(c), print_(print), colors_(colors), m_(m), k_(skirtMesh) {}
+
+    std::vector<Drape> drapes; // of what has been drawn
 
     void Torso();
     void Legs();
@@ -115,6 +108,25 @@ private:
     Mesh &m_, &k_;
     Hull chest_, lap_; // the outermost cloth, for details
 
+    // Far away nothing swings.
+    Curtain skirt_{drapes, SkirtSkin}, cape_{drapes, CapeSkin};
+    std::array<Curtain, 2> sleeves_{Curtain{drapes, SleeveSkin}, Curtain{drapes, SleeveSkin}};
+    const std::function<Skin(Vec3)> onSkirt_ = [this](Vec3 p) {
+        return skirt_.SkinAt(AngleOf(p), p);
+    };
+    const std::function<Skin(Vec3)> onSleeve_ = [this](Vec3 p) {
+        return sleeves_[p.x > 0].SkinAt(0, p);
+    };
+    std::function<Skin(Vec3)> On(bool skirt) const { return skirt ? onSkirt_ : TorsoSkin; }
+    void HangSkirt();
+    void HangSleeves(float end);
+    void HangCape(float top, float bottom, float wide);
+
+    // Ends that hang loose: of a scarf, of a tail. A piece that begins where the last one ends
+    // hangs on the same.
+    std::vector<Curtain> loose_;
+    std::function<Skin(Vec3)> OnLoose(Drape drape, Curtain::AtRest atRest);
+
     int Sides(int n) const {
         return b_.detail == 2 ? n : b_.detail == 1 ? std::max(n * 3 / 4, 5) : std::max(n / 2, 4);
     }
@@ -129,7 +141,7 @@ private:
     Tint Edge() const { return c_.trim; }
 
     // Draws with skin weights computed from where things are.
-    template <class F> void Part(Mesh& mesh, Skin (*skinAt)(Vec3), F draw) {
+    template <class S, class F> void Part(Mesh& mesh, S skinAt, F draw) {
         const size_t first = mesh.vertices.size();
         draw();
         for (size_t i = first; i < mesh.vertices.size(); ++i)
@@ -429,9 +441,10 @@ void Tailor::Arms() {
                 {{s * 0.722f, y - 0.011f, 0.058f}, {0.001f, 0, 0}, {0, 0.001f, 0}}};
             if (b_.detail == 2) m_.Loft(thumb, 4);
         });
+    if (c_.hang > 0) HangSleeves(end);
     if (c_.hang > 0) // the bag below a kimono's sleeve
         for (float s : {-1.f, 1.f})
-            Part(m_, SleeveSkin, [&] {
+            Part(m_, onSleeve_, [&] {
                 auto ring = [&](float y, float x0, float x1, float z) {
                     return Ring{
                         {s * (x0 + x1) / 2, y, 0}, {(x1 - x0) / 2, 0, 0}, {0, 0, z}, 0, 0.7f};
@@ -453,6 +466,52 @@ Ring Tailor::SkirtRing(float y) const {
     return FlatRing({0, y, 0.004f}, body.u.x + out, body.v.z + out);
 }
 
+// Their joints lie where the thighs begin to carry the cloth, and where they do so alone. In front
+// and behind, where the thighs part, the strands are closer.
+void Tailor::HangSkirt() {
+    if (!b_.detail) return;
+    const float top = std::min(0.96f, c_.skirtHem + 0.4f),
+                middle = std::max(0.76f, Blend(c_.skirtHem, top, 0.4f));
+    for (const float angle : {-155.f, -90.f, -25.f, 0.f, 25.f, 90.f, 155.f, 180.f}) {
+        Strand strand;
+        for (const float y : {top, middle, c_.skirtHem}) {
+            const Ring ring = SkirtRing(y);
+            strand.joints.push_back(
+                ring.c + Vec3{ring.u.x * std::sin(Rad(angle)), 0, ring.v.z * std::cos(Rad(angle))});
+        }
+        skirt_.Hang(angle, {DrapeKind::Skirt, Hips, angle, strand});
+    }
+    skirt_.Close(360);
+}
+
+void Tailor::HangSleeves(float end) {
+    if (!b_.detail) return;
+    for (const float side : {-1.f, 1.f}) {
+        const float x = side * (0.41f + end) / 2;
+        const Vec3 path[] = {{x, 1.32f, 0}, {x, 1.355f - c_.hang, 0}};
+        sleeves_[side > 0].Hang(0, {DrapeKind::Sleeve, Chest, 0, Strand::Along(path, 1)});
+    }
+}
+
+void Tailor::HangCape(float top, float bottom, float wide) {
+    if (!b_.detail) return;
+    const float high = std::min(top, 1.30f);
+    for (const float across : {-0.9f, -0.3f, 0.3f, 0.9f}) {
+        const float back = 0.16f - 0.07f * across * across;
+        const Vec3 path[] = {{across * wide * 0.7f, high, -back * 0.7f},
+                             {across * wide, bottom, -back}};
+        cape_.Hang(across, {DrapeKind::Cape, Chest, 180, Strand::Along(path, 2)});
+    }
+}
+
+std::function<Skin(Vec3)> Tailor::OnLoose(Drape drape, Curtain::AtRest atRest) {
+    if (!b_.detail) return atRest;
+    const bool goesOn = !loose_.empty() && Distance(drapes.back().strand.joints.back(),
+                                                    drape.strand.joints.front()) < 0.05f;
+    if (!goesOn) loose_.emplace_back(drapes, atRest).Hang(0, std::move(drape));
+    return [curtain = loose_.back()](Vec3 p) { return curtain.SkinAt(0, p); };
+}
+
 void Tailor::Skirt() {
     lap_.rings.clear();
     if (c_.skirtHem <= 0) { // an apron's lower half lies over the thighs
@@ -461,8 +520,9 @@ void Tailor::Skirt() {
     }
     for (float t : {1.f, 0.7f, 0.4f, 0.15f, 0.f})
         lap_.rings.push_back(SkirtRing(Blend(Waist(), c_.skirtHem, t)));
+    HangSkirt();
     const Color cloth = colors_(c_.skirt), frill = colors_(c_.frill);
-    Part(k_, SkirtSkin, [&] {
+    Part(k_, onSkirt_, [&] {
         std::vector<Ring> rings;
         auto add = [&](float t, float out = 0) {
             Ring& r = rings.emplace_back(SkirtRing(Blend(Waist(), c_.skirtHem, t)));
@@ -549,7 +609,7 @@ void Tailor::Strew() {
                 }
         });
     if (c_.skirtHem > 0)
-        Part(k_, SkirtSkin, [&] {
+        Part(k_, onSkirt_, [&] {
             bool isOdd = true;
             for (const float t : {0.92f, 0.79f, 0.58f, 0.37f}) {
                 const float y = Blend(Waist(), c_.skirtHem, t);
@@ -572,7 +632,7 @@ void Tailor::Strew() {
             Motif(m_, chest_.At(q.x, q.y, 0, q.z > 0), print_.size * 0.75f);
     });
     if (c_.hang <= 0) return;
-    Part(m_, SleeveSkin, [&] {
+    Part(m_, onSleeve_, [&] {
         const float end = Blend(0.16f, 0.655f, c_.sleeve);
         for (float s : {-1.f, 1.f})
             for (float z : {-1.f, 1.f})
@@ -623,7 +683,16 @@ void Tailor::Patch(const Piece& p) {
         for (const float t : CutsBetween(last, next, hull, skirt))
             lines.push_back(Blend(last, next, t));
     }
-    Part(m_, skirt ? SkirtSkin : TorsoSkin, [&] {
+    std::function<Skin(Vec3)> on = On(skirt);
+    if (p.Has("swings")) {
+        const auto middle = [&](Vec3 line) {
+            return hull.At((line.y + line.z) / 2, line.x, lift, back).pos;
+        };
+        const Vec3 path[] = {middle(lines.front()), middle(lines.back())};
+        on = OnLoose({DrapeKind::Scarf, Chest, back ? 180.f : 0.f, Strand::Along(path, 2)},
+                     TorsoSkin);
+    }
+    Part(m_, on, [&] {
         m_.Ink(colors_(p.TintAt(0)), p.TintAt(0).surface);
         const uint32_t first = uint32_t(m_.vertices.size()), n = uint32_t(columns + 1);
         for (uint32_t r = 0; r < lines.size(); ++r) {
@@ -660,7 +729,7 @@ void Tailor::Star(const Piece& p) { // star x y radius; inner: 0.4 a star, 0.6 a
     print_ = {int(p.Get("points", 5)), p.Get("inner", 0.42f), 0, p.TintAt(0),
               p.TintAt(1, p.TintAt(0))};
     const bool skirt = p.Has("skirt");
-    Part(m_, skirt ? SkirtSkin : TorsoSkin, [&] {
+    Part(m_, On(skirt), [&] {
         Motif(m_,
               (skirt ? lap_ : chest_).At(p.Arg(0), p.Arg(1), p.Get("lift", 0.004f), p.Has("back")),
               p.Arg(2));
@@ -765,43 +834,48 @@ void Tailor::Cape(
     const Piece& p) { // cape top bottom half-width: a sheet behind the back, two-sided
     const float top = p.Arg(0, 1.412f), bottom = p.Arg(1, 0.42f), wide = p.Arg(2, 0.26f),
                 shoulders = p.Get("from", 0.125f), away = p.Get("away", 0.15f);
-    Part(m_, CapeSkin, [&] {
-        constexpr int N = 6, M = 6;
-        for (int face : {0, 1}) {
-            const uint32_t first = uint32_t(m_.vertices.size());
-            m_.Ink(face ? colors_(p.TintAt(1, p.TintAt(0))) : colors_(p.TintAt(0)),
-                   p.TintAt(0).surface);
-            if (face && p.tints.size() < 2) m_.color = Darker(m_.color, 0.3f);
-            for (int i = 0; i <= N; ++i)
-                for (int j = 0; j <= M; ++j) {
-                    const float t = std::pow(float(i) / N, 1.5f), u = float(j) / M * 2 - 1,
-                                w = Blend(shoulders, wide, t), fold = 0.012f * std::sin(u * 9) * t;
-                    Vec3 q{u * w, Blend(top, bottom, t),
-                           -Blend(0.035f, away, std::sqrt(t)) + 0.07f * u * u * (1 - 0.3f * t) +
-                               fold};
-                    if (q.y > 0.90f)
-                        q.z = std::min(
-                            q.z,
-                            chest_.At(q.x, q.y, 0.036f + 0.020f * Ramp(1.15f, 0.98f, q.y), true)
-                                .pos.z);                    // over the back
-                    if (c_.skirtHem > 0 && q.y < Waist()) { // and over the skirt
-                        const Ring r = SkirtRing(q.y);
-                        const float x = q.x / (r.u.x + 0.03f);
-                        q.z = std::min(q.z, -0.026f - r.v.z * std::sqrt(std::max(1 - x * x, 0.f)));
+    HangCape(top, bottom, wide);
+    Part(
+        m_, [&](Vec3 q) { return cape_.SkinAt(q.x / wide, q); },
+        [&] {
+            constexpr int N = 6, M = 6;
+            for (int face : {0, 1}) {
+                const uint32_t first = uint32_t(m_.vertices.size());
+                m_.Ink(face ? colors_(p.TintAt(1, p.TintAt(0))) : colors_(p.TintAt(0)),
+                       p.TintAt(0).surface);
+                if (face && p.tints.size() < 2) m_.color = Darker(m_.color, 0.3f);
+                for (int i = 0; i <= N; ++i)
+                    for (int j = 0; j <= M; ++j) {
+                        const float t = std::pow(float(i) / N, 1.5f), u = float(j) / M * 2 - 1,
+                                    w = Blend(shoulders, wide, t),
+                                    fold = 0.012f * std::sin(u * 9) * t;
+                        Vec3 q{u * w, Blend(top, bottom, t),
+                               -Blend(0.035f, away, std::sqrt(t)) + 0.07f * u * u * (1 - 0.3f * t) +
+                                   fold};
+                        if (q.y > 0.90f)
+                            q.z = std::min(
+                                q.z,
+                                chest_.At(q.x, q.y, 0.036f + 0.020f * Ramp(1.15f, 0.98f, q.y), true)
+                                    .pos.z);                    // over the back
+                        if (c_.skirtHem > 0 && q.y < Waist()) { // and over the skirt
+                            const Ring r = SkirtRing(q.y);
+                            const float x = q.x / (r.u.x + 0.03f);
+                            q.z = std::min(q.z,
+                                           -0.026f - r.v.z * std::sqrt(std::max(1 - x * x, 0.f)));
+                        }
+                        m_.Put(q + Vec3{0, 0, face ? 0.004f : 0.f},
+                               {u * 0.5f, 0.1f, face ? 1.f : -1.f}, m_.color);
                     }
-                    m_.Put(q + Vec3{0, 0, face ? 0.004f : 0.f}, {u * 0.5f, 0.1f, face ? 1.f : -1.f},
-                           m_.color);
-                }
-            for (uint32_t i = 0; i < N; ++i)
-                for (uint32_t j = 0; j < M; ++j) {
-                    const uint32_t a = first + i * (M + 1) + j, q = a + M + 1;
-                    if (face)
-                        m_.Tri(a, q, q + 1), m_.Tri(a, q + 1, a + 1);
-                    else
-                        m_.Tri(a, q + 1, q), m_.Tri(a, a + 1, q + 1);
-                }
-        }
-    });
+                for (uint32_t i = 0; i < N; ++i)
+                    for (uint32_t j = 0; j < M; ++j) {
+                        const uint32_t a = first + i * (M + 1) + j, q = a + M + 1;
+                        if (face)
+                            m_.Tri(a, q, q + 1), m_.Tri(a, q + 1, a + 1);
+                        else
+                            m_.Tri(a, q + 1, q), m_.Tri(a, a + 1, q + 1);
+                    }
+            }
+        });
 }
 
 void Tailor::Shape(const Piece& p) { // anything else, carried by one bone
@@ -832,10 +906,22 @@ void Tailor::Shape(const Piece& p) { // anything else, carried by one bone
     DrawShape(m_, p, colors_);
     float x = 0;
     for (size_t i = first; i < m_.vertices.size(); ++i) x += m_.vertices[i].pos.x;
+    if (p.Has("swings")) { // a tube from the hips, or what sits on its end
+        const auto atHips = [](Vec3) { return Weights({{Hips, 1}}); };
+        std::vector<Vec3> path;
+        for (size_t i = 1; i + 2 < p.numbers.size(); i += 3)
+            path.push_back({p.numbers[i], p.numbers[i + 1], p.numbers[i + 2]});
+        if (path.size() < 2)
+            path = {m_.vertices[first].pos, m_.vertices[first].pos + Vec3{0, 0.01f, 0}};
+        const auto on = OnLoose({DrapeKind::Tail, Hips, 180, Strand::Along(path, 2)}, atHips);
+        for (size_t i = first; i < m_.vertices.size(); ++i)
+            m_.vertices[i].skin = on(m_.vertices[i].pos);
+        return;
+    }
     const int bone = carrier->bone,
               right = bone >= ShoulderL || (bone >= LegL && bone <= AnkleR) ? x > 0 : 0;
     for (size_t i = first; i < m_.vertices.size(); ++i)
-        m_.vertices[i].skin = bone == -1   ? SkirtSkin(m_.vertices[i].pos)
+        m_.vertices[i].skin = bone == -1   ? onSkirt_(m_.vertices[i].pos)
                               : bone == -2 ? TorsoSkin(m_.vertices[i].pos)
                                            : Weights({{bone + right, 1}});
 }
@@ -868,6 +954,7 @@ Clothes Dress(const Body& body, const Cut& cut, std::span<const Piece> details,
     std::swap(out.body, out.extra);
     for (const Piece& p : extra) t.Detail(p);
     std::swap(out.body, out.extra);
+    out.drapes = std::move(t.drapes);
     return out;
 }
 

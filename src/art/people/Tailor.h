@@ -1,8 +1,8 @@
 // Sews an outfit onto the body. Garments are lofts and patches; skin weights follow from where they
 // lie.
 #pragma once
+#include "art/people/Drapes.h"
 #include "art/people/Recipe.h"
-#include "art/people/Skeleton.h"
 
 namespace art {
 
@@ -41,8 +41,9 @@ struct Print {                     // a pattern strewn over cloth
 };
 
 struct Clothes {
-    Mesh body, skirt, extra;
-}; // extra: what can be taken off, like wings
+    Mesh body, skirt, extra; // extra: what can be taken off, like wings
+    std::vector<Drape> drapes;
+};
 
 // Draws everything below the head in the T-pose, feet at the origin, an adult's size.
 Clothes Dress(const Body& body, const Cut& cut, std::span<const Piece> details,

@@ -4,18 +4,6 @@ namespace art {
 
 namespace {
 
-// Of the nearest point on the strand, in bones from its beginning.
-float PlaceOn(const Strand& strand, Vec3 point) {
-    float place = 0, least = INFINITY;
-    for (size_t i = 0; i < strand.Bones(); ++i) {
-        const Vec3 from = strand.joints[i], way = strand.joints[i + 1] - from;
-        const float share = std::clamp(Dot(point - from, way) / Dot(way, way), 0.f, 1.f);
-        if (const float away = Distance(point, from + way * share); away < least)
-            least = away, place = float(i) + share;
-    }
-    return place;
-}
-
 Vec3 PointAfter(std::span<const Vec3> path, float metres) {
     for (size_t i = 1; i < path.size(); ++i) {
         const float length = Distance(path[i - 1], path[i]);
@@ -26,6 +14,17 @@ Vec3 PointAfter(std::span<const Vec3> path, float metres) {
 }
 
 } // namespace
+
+float Strand::PlaceOf(Vec3 point) const {
+    float place = 0, least = INFINITY;
+    for (size_t i = 0; i < Bones(); ++i) {
+        const Vec3 from = joints[i], way = joints[i + 1] - from;
+        const float share = std::clamp(Dot(point - from, way) / Dot(way, way), 0.f, 1.f);
+        if (const float away = Distance(point, from + way * share); away < least)
+            least = away, place = float(i) + share;
+    }
+    return place;
+}
 
 Strand Strand::Along(std::span<const Vec3> path, size_t bones) {
     float length = 0;
@@ -38,7 +37,7 @@ Strand Strand::Along(std::span<const Vec3> path, size_t bones) {
 
 // Two bones share what lies around their joint. The first joint is all the holder's.
 Skin Strand::SkinAt(Vec3 point, size_t first, size_t holder) const {
-    const float place = PlaceOn(*this, point);
+    const float place = PlaceOf(point);
     const size_t joint = std::min(size_t(place + 0.5f), Bones() - 1);
     const float share = joint ? std::min(place - float(joint) + 0.5f, 1.f) : Ramp(0, 0.5f, place);
     const auto weight = uint8_t(std::lround(255 * share));

@@ -14,6 +14,7 @@ struct Strand {
 
     static Strand Along(std::span<const Vec3> path, size_t bones); // all of one length
     size_t Bones() const { return joints.size() - 1; }
+    float PlaceOf(Vec3 point) const; // the nearest one on it, in bones from its beginning
     // Its bones are counted from `first` on; it hangs on the bone `holder`.
     Skin SkinAt(Vec3 point, size_t first, size_t holder = 0) const;
 };

@@ -10,7 +10,7 @@ void AddWardrobe(Object& centre, Figures& figures) {
         made.Wardrobe = &figures.wardrobe;
         made.Make = [&figures](Object& body, const art::Person& person) {
             figures.Build(body, person);
-            LetHairSway(body);
+            LetFigureSway(body);
         };
     });
     ChangeClothCanvasManager::AddTo(centre);

@@ -59,6 +59,29 @@ void PlantStrand(const art::Strand& strand, const Mat4& place, SkinnedMeshRender
     above->AddChild(art::kSwayEnd, art::Apply(place, strand.joints.back()) - before);
 }
 
+// The chains of bones that cloth hangs on.
+std::vector<Ref<Object>> PlantFolds(Object& root, const art::Figure& figure) {
+    std::vector<Ref<Object>> folds;
+    for (const art::Drape& drape : figure.drapes) {
+        Object* above = root.Below(art::kBoneName[drape.holder]);
+        Vec3 before = figure.skeleton.rest[drape.holder];
+        Quat turn = Turned({0, drape.facing, 0});
+        for (size_t i = 0; i < drape.strand.Bones(); ++i) {
+            const Vec3 way = drape.strand.joints[i] - std::exchange(before, drape.strand.joints[i]);
+            above = &above->AddChild(art::kFold, i ? Inverse(turn) * way : way);
+            if (!i) above->SetLocalRotation(turn);
+            folds.emplace_back(above);
+        }
+        above->AddChild(art::kFold, Inverse(turn) * (drape.strand.joints.back() - before));
+    }
+    return folds;
+}
+
+bool HangsOnFolds(const art::Mesh& mesh) {
+    return std::ranges::any_of(
+        mesh.vertices, [](const Vertex& vertex) { return vertex.skin.bone[0] >= art::kSkinBones; });
+}
+
 // One mesh for all that does not sway. They lie in the same space, and each knows its bones.
 void Combine(art::Figure& figure) {
     std::vector parts{&figure.skirt,   &figure.extra, &figure.hat,      &figure.ownMask,
@@ -91,7 +114,8 @@ public:
           isCast_(wardrobe.FindOutfit(person.outfit)->dip > 0),
           neverChanges_(isCast_ || wearer == Figures::Wearer::NeverChanges), dyes_(Open(wardrobe)),
           material_(std::move(material)), clothes_(Dyed(root, dyes_.clothes)),
-          skeleton_(std::make_shared<art::Skeleton>(near_.skeleton)) {}
+          skeleton_(std::make_shared<art::Skeleton>(near_.skeleton)),
+          drapes_(std::make_shared<std::vector<art::Drape>>(near_.drapes)) {}
 
     const art::Figure& Near() const { return near_; }
     void PlantTree();
@@ -131,7 +155,8 @@ private:
     std::vector<std::pair<Object*, MaterialRef>> dyed_; // whose colours a player may change
     const MaterialRef clothes_;
     const std::shared_ptr<const art::Skeleton> skeleton_;
-    std::vector<Ref<Object>> bones_;
+    const std::shared_ptr<const std::vector<art::Drape>> drapes_;
+    std::vector<Ref<Object>> bones_, folds_;
     std::vector<Mat4> toBones_;
 };
 
@@ -146,6 +171,7 @@ void Tailoring::PlantTree() {
         bones_.emplace_back(root_.Below(art::kBoneName[bone]));
         toBones_.push_back(Mat4::Translation(-skeleton_->rest[bone]));
     }
+    folds_ = PlantFolds(root_, near_);
 }
 
 MaterialRef Tailoring::Dyed(Object& owner, std::span<const Color> colors) {
@@ -164,6 +190,10 @@ void Tailoring::Equip(Object& node, art::Mesh art::Figure::*part) {
         renderer.Skeleton = skeleton_;
         renderer.Bones = bones_;
         renderer.BindInverse = toBones_;
+        if (HangsOnFolds(near_.*part)) {
+            renderer.Drapes = drapes_;
+            renderer.Folds = folds_;
+        }
         renderer.NearDistance = kSimpleFrom;
         renderer.SetMesh(Joined(near_.*part, far_.*part));
         renderer.SetMaterial(clothes_);

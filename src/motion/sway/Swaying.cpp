@@ -3,6 +3,7 @@
 #include "art/shapes/Strand.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
+#include "motion/chains/Draping.h"
 #include "motion/sway/YureCollider.h"
 #include "motion/sway/YureManager.h"
 
@@ -68,8 +69,7 @@ YureManager& LetSway(Object& root, Fabric fabric) {
     });
 }
 
-// All of it lies below the bones' root, and so goes with them to another body.
-void LetHairSway(Object& figure) {
+static void LetHairSway(Object& figure) {
     if (!figure.Below(art::kSwayBone)) return;
     const Animator& body = *figure.Get<Animator>();
     for (const Ball& ball : kBody) {
@@ -81,4 +81,10 @@ void LetHairSway(Object& figure) {
     LetSway(*figure.Child("root"), Fabric::Hair);
     for (YureBone* bone : figure.GetAllBelow<YureBone>(Among::All))
         if (figure.ToLocal(bone->child->Position()).z > 0) bone->stiffnessForce *= kInFront;
+}
+
+// All of it lies below the bones' root, and so goes with them to another body.
+void LetFigureSway(Object& figure) {
+    LetHairSway(figure);
+    LetClothesSway(figure);
 }

@@ -8,5 +8,5 @@ class YureManager;
 enum class Fabric { Hair, Tongue, Kite, Flag, Banner };
 
 YureManager& LetSway(Object& root, Fabric fabric);
-// With head and back in its way. Short hair gets nothing.
-void LetHairSway(Object& figure);
+// Hair, with head and back in its way, and clothes. What is short gets nothing.
+void LetFigureSway(Object& figure);

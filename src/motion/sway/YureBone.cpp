@@ -1,6 +1,7 @@
 #include "motion/sway/YureBone.h"
 
 #include "engine/Log.h"
+#include "math/ShortestTurn.h"
 #include "motion/sway/YureManager.h"
 
 #include <utility>
@@ -10,13 +11,6 @@ namespace {
 constexpr float kNothing = 1e-5f;   // metres
 constexpr float kPlayerIsNear = 15; // metres squared
 constexpr float kShyness = 0.02f;   // of the way from the player, a step
-
-Quat ShortestTurn(Vec3 from, Vec3 to) {
-    const float near = 1 + Dot(from, to);
-    if (near > kNothing) return Normalize(Quat{Cross(from, to), near});
-    return About(Normalize(Cross(from, std::abs(from.x) < 0.9f ? Vec3{1, 0, 0} : Vec3{0, 1, 0})),
-                 180);
-}
 
 } // namespace
 

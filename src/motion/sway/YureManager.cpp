@@ -2,23 +2,12 @@
 
 #include "core/SystemManager.h"
 #include "engine/Game.h"
-#include "engine/objects/World.h"
-#include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
 #include "motion/sway/YureCollider.h"
-#include "persistence/settings/SettingManager.h"
 
 #include <utility>
 
 namespace {
-
-constexpr float kStep = 1 / 60.f;
-constexpr float kEarly = 0.1f; // of a step: frames of the same length get one each
-constexpr int kMostSteps = 4;  // a frame
-constexpr float kMostFelt = 3; // metres a second of its carrier's speed; the rest takes tips along
-constexpr float kJerk = 70;    // degrees a frame: turned by a hand, not by itself
 
 // Of the wind's levels, and that of the usual one.
 constexpr float kStrengths[] = {0, 1.2f, 3.7f, 8, 10, 15, 30}, kUsual = 3.7f;
@@ -45,7 +34,7 @@ void YureManager::Created() {
     springBones.clear(); // of the original, in a copy
     colliders.clear();
     SettingSpringSub(*object, true);
-    isResting_ = true;
+    BeginAnew();
 }
 
 void YureManager::SettingSpringSub(const Object& trm, bool ownsBones) {
@@ -56,10 +45,8 @@ void YureManager::SettingSpringSub(const Object& trm, bool ownsBones) {
         SettingSpringSub(*child, ownsBones && !child->Get<YureManager>());
 }
 
-void YureManager::StopYure(bool bl) {
+void YureManager::Rest() {
     ForEachBone([](YureBone& bone) { bone.Reset(); });
-    isResting_ = true;
-    if (bl) SetEnabled(false);
 }
 
 void YureManager::RefreshAll() {
@@ -70,28 +57,6 @@ void YureManager::RefreshAll() {
 void YureManager::RefreshAllInvoke() {
     ForEachBone([](YureBone& bone) { bone.Reset(); });
     ForEachBone([](YureBone& bone) { bone.Refresh(); });
-}
-
-bool YureManager::IsWatched() const {
-    const MeshRenderer* renderer = isRendered.Get();
-    if (!renderer) return true;
-    const Camera* camera = renderer->IsSeen() ? Game::Instance().visibility.Main() : nullptr;
-    return camera && Distance(camera->object->Position(), object->Position()) < Range;
-}
-
-void YureManager::LateFrame() {
-    if (!ON) return StopYure(true);
-    if (!IsWatched()) return;
-    if (isPlayer && !SettingManager::Chosen().HairPhysics) {
-        if (!isResting_) StopYure(false);
-        return;
-    }
-    const float seconds = Game::Instance().time.Delta;
-    gone_ += seconds;
-    waiting_ += seconds;
-    const int steps = int(waiting_ / kStep + kEarly);
-    waiting_ -= float(steps) * kStep;
-    if (steps > 0) Sway(std::min(steps, kMostSteps), std::exchange(gone_, 0.f));
 }
 
 void YureManager::Sway(int steps, float seconds) {
@@ -112,18 +77,15 @@ void YureManager::Sway(int steps, float seconds) {
     }
 }
 
-// Takes the tips along with what they hang on, and answers how fast that seems to them. So neither
-// a car nor a leap to another place tears at them, however long the frames are.
+// Takes the tips along with what they hang on, and answers how fast that seems to them.
 Vec3 YureManager::Follow(const Object& anchor, float seconds) {
     const Vec3 way = anchor.Position() - std::exchange(anchor_, anchor.Position());
-    const Quat turn = anchor.Parent() ? anchor.Parent()->Rotation() : Quat{};
-    const bool isJerked = AngleBetween(turn, std::exchange(anchorTurn_, turn)) > kJerk;
-    if (std::exchange(isResting_, false) || isJerked) {
+    if (HasTurnedAtOnce(anchor)) {
         RefreshAllInvoke();
         return {};
     }
     ForEachBone([&](YureBone& bone) { bone.Carry(way); });
-    return way * (kMostFelt / (kMostFelt * seconds + Length(way)));
+    return way * (FeltShare(way, seconds) / seconds);
 }
 
 YureSurroundings YureManager::Surroundings() {
@@ -140,14 +102,4 @@ YureSurroundings YureManager::Surroundings() {
     if (system && system->m_Character && !object->IsBelow(*system->m_Character))
         around.player = system->m_Character->Position();
     return around;
-}
-
-void HairPhysicsONOFF(bool b) {
-    for (YureManager* manager : Game::Instance().world.FindAll<YureManager>(Among::All)) {
-        if (!manager->isPlayer || !manager->ON) continue;
-        if (b)
-            manager->SetEnabled(true);
-        else
-            manager->StopYure(true);
-    }
 }

@@ -88,7 +88,7 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
     figure.SetActive(false);
     content.figures.Build(figure, LooksOf(content.figures.wardrobe, guest, number),
                           Figures::Wearer::NeverChanges);
-    LetHairSway(figure);
+    LetFigureSway(figure);
     AddShape(figure, sits);
     guest.doing == Guest::FliesKite ? AddKite(figure) : AddPose(figure, guest);
     if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);

@@ -136,7 +136,7 @@ protected:
         art::Person looks = art::Somebody(TheFigures().wardrobe, 7, true, 25, "tracksuit");
         looks.hair = style;
         Object& woman = game.world.Copy(FigureOf(looks, style));
-        LetHairSway(woman);
+        LetFigureSway(woman);
         woman.Add<Gait>();
         eye.SetParent(&woman, Keep::Local);
         return woman;

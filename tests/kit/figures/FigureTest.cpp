@@ -86,7 +86,9 @@ TEST_F(FigureTest, SkinFollowsTheBones) {
         const float head = figure.headScale / art::kBigHead / figure.scale;
         const auto bones =
             art::BonesOf(figure.skeleton, clips.Find(clip)->PoseAt(0.3f, head), figure.scale);
-        const auto expected = art::SkinOf(figure.skeleton, bones);
+        const auto limbs = art::SkinOf(figure.skeleton, bones);
+        std::vector<Mat4> expected = art::KnotsOf(figure.drapes, limbs);
+        expected.insert(expected.begin(), limbs.begin(), limbs.end());
         const auto skin = object.Below("Body")->Get<BodyRenderer>()->Skinning();
         ASSERT_EQ(skin.size(), expected.size());
         for (size_t i = 0; i < skin.size(); ++i)
@@ -159,7 +161,7 @@ TEST_F(FigureTest, ClothHangsWhateverTheLimbsDo) {
     girl.Get<Animator>()->Play("Sit.Movement");
     Live(0.1f);
     const auto sitting = girl.Below("Skirt")->Get<BodyRenderer>()->Skinning();
-    ASSERT_EQ(sitting.size(), size_t(art::kSkinBones));
+    ASSERT_GE(sitting.size(), size_t(art::kSkinBones));
     EXPECT_LT(Length(sitting[art::kSkirtL][2].Xyz()), 0.75f) << "a skirt gets flat on the lap";
 
     girl.Get<Animator>()->Play("banzai");

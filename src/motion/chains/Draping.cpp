@@ -1,0 +1,83 @@
+#include "motion/chains/Draping.h"
+
+#include "engine/animation/Animator.h"
+#include "kit/figures/BodyRenderer.h"
+#include "motion/chains/ChainManager.h"
+#include "motion/chains/Rigging.h"
+
+namespace {
+
+using enum art::DrapeKind;
+
+// Degrees: in towards the body, out, aside.
+ChainManner Limited(float in, float out, float aside, ChainManner manner) {
+    manner.FixX = manner.FixY = manner.FixZ = true;
+    manner.MaxRange = {in, 0, aside};
+    manner.MiniRange = {-out, 0, -aside};
+    manner.GravityOn = manner.JointCollisionOn = false;
+    return manner;
+}
+
+// A hem keeps off the legs, and close to them.
+const ChainManner& MannerOf(art::DrapeKind kind) {
+    static const std::map<art::DrapeKind, ChainManner> kManners{
+        {Skirt, Limited(0, 11, 1,
+                        {.FixRoot = false,
+                         .MovingResistance = 0.05f,
+                         .AddRectify = 0.5f,
+                         .CentrifugalForce = 14,
+                         .AddSpring = Vec3{0.3f},
+                         .SpringHardness = 0.012f,
+                         .SpringFriction = 0.96f})},
+        {Cape, Limited(1, 35, 10,
+                       {.FixRoot = false,
+                        .MovingResistance = 0.08f,
+                        .AddRectify = 0.35f,
+                        .CentrifugalForce = 10,
+                        .AddSpring = Vec3{0.5f},
+                        .SpringHardness = 0.008f,
+                        .SpringFriction = 0.96f})},
+        {Sleeve, Limited(20, 20, 15,
+                         {.FixRoot = false,
+                          .MovingResistance = 0.05f,
+                          .AddRectify = 0.4f,
+                          .AddSpring = Vec3{0.4f},
+                          .SpringHardness = 0.02f,
+                          .SpringFriction = 0.96f})},
+        {Scarf, Limited(0, 30, 3,
+                        {.FixRoot = false,
+                         .MovingResistance = 0.08f,
+                         .AddRectify = 0.35f,
+                         .AddSpring = Vec3{0.5f},
+                         .SpringHardness = 0.01f,
+                         .SpringFriction = 0.96f})},
+        {Tail, Limited(25, 25, 25,
+                       {.FixRoot = false,
+                        .MovingResistance = 0.1f,
+                        .AddRectify = 0.3f,
+                        .AddSpring = Vec3{0.6f},
+                        .SpringHardness = 0.01f,
+                        .SpringFriction = 0.97f})},
+    };
+    return kManners.at(kind);
+}
+
+constexpr float kRange = 16; // metres
+
+} // namespace
+
+void LetClothesSway(Object& figure) {
+    BodyRenderer* clothes = nullptr;
+    for (BodyRenderer* each : figure.GetAllBelow<BodyRenderer>(Among::All))
+        if (each->Drapes) clothes = each;
+    if (!clothes) return;
+    size_t fold = 0;
+    for (const art::Drape& drape : *clothes->Drapes) {
+        AddChain(*clothes->Folds[fold], MannerOf(drape.kind));
+        fold += drape.strand.Bones();
+    }
+    figure.Child("root")->Add<ChainManager>([&](ChainManager& manager) {
+        manager.isRendered = *clothes;
+        manager.Range = kRange;
+    });
+}
