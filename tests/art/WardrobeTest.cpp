@@ -173,6 +173,17 @@ TEST_F(People, AreSmallAndFast) {
     }
 }
 
+TEST_F(People, HangOnFewBones) {
+    for (const std::string& key : Recipes(w.outfits)) {
+        if (!w.FindOutfit(key)->machine.empty()) continue;
+        Person p;
+        p.outfit = key;
+        size_t bones = kSkinBones;
+        for (const Drape& drape : BuildFigure(w, p).drapes) bones += drape.knots.size();
+        EXPECT_LE(bones, 64u) << key;
+    }
+}
+
 using PeopleSlow = People;
 
 TEST_F(PeopleSlow, KeepTheirHairUnderHats) {
