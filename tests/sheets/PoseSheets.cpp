@@ -48,7 +48,7 @@ struct Fault {
     }
 };
 
-std::vector<Vec3> Posed(const Mesh& mesh, const std::array<Mat4, kSkinBones>& skin) {
+std::vector<Vec3> Posed(const Mesh& mesh, std::span<const Mat4> skin) {
     std::vector<Vec3> places;
     for (const Vertex& vertex : mesh.vertices) {
         Vec3 at{0};
@@ -109,7 +109,7 @@ void Measure(const Built& who, std::string_view pose, Fault& hands, Fault& floor
         const float moment = float(i) / kMoments;
         const Matrices bones =
             BonesOf(who.figure.skeleton, PoseOf(*who.states, pose, moment), who.figure.scale);
-        const std::vector<Vec3> at = Posed(body, SkinOf(who.figure.skeleton, bones));
+        const std::vector<Vec3> at = Posed(body, SkinOf(who.figure, bones));
         for (size_t k = 0; k < at.size(); ++k)
             floor.Take(-at[k].y, moment, body.vertices[k].skin.bone[0]);
         for (size_t k = 0; k < palms.size(); k += std::max<size_t>(palms.size() / 12, 1)) {

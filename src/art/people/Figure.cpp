@@ -139,6 +139,13 @@ Mat4 WornPlace(float scale, float headScale) {
     return Move(kChin * scale) * Mat4::Scaling(headScale / kBigHead) * Move(-kChin);
 }
 
+std::vector<Mat4> SkinOf(const Figure& f, const Matrices& bones) {
+    const auto limbs = SkinOf(f.skeleton, bones);
+    std::vector<Mat4> skin = KnotsOf(f.drapes, limbs);
+    skin.insert(skin.begin(), limbs.begin(), limbs.end());
+    return skin;
+}
+
 void RefreshFace(const Person& p, Figure& f) {
     f.face = Mesh();
     f.pupil = Mesh();

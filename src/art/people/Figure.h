@@ -47,6 +47,7 @@ struct Figure {                          // all in the T-pose, feet at the origi
     Mat4 HeadPlace() const; // from the measures in which faces are drawn to the figure's
 };
 Figure BuildFigure(const Wardrobe& w, const Person& p);
+std::vector<Mat4> SkinOf(const Figure& f, const Matrices& bones); // all that its vertices count
 // A worn thing by itself: the game's tables put it on a head.
 Model BuildWorn(const Wardrobe& w, const std::string& key, Color dye = 0);
 void RefreshFace(const Person& p, Figure& f); // after a change of p.mood

@@ -120,9 +120,7 @@ std::vector<uint8_t> Film::Develop() const {
 }
 
 void Draw(const Figure& figure, const Matrices& bones, const Mat4& view, Film& film) {
-    const auto limbs = SkinOf(figure.skeleton, bones);
-    std::vector<Mat4> skin = KnotsOf(figure.drapes, limbs);
-    skin.insert(skin.begin(), limbs.begin(), limbs.end());
+    const std::vector<Mat4> skin = SkinOf(figure, bones);
     for (const Mesh* mesh : figure.Meshes()) film.Draw(Held(*mesh, skin), view);
 }
 

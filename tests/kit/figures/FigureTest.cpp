@@ -86,9 +86,7 @@ TEST_F(FigureTest, SkinFollowsTheBones) {
         const float head = figure.headScale / art::kBigHead / figure.scale;
         const auto bones =
             art::BonesOf(figure.skeleton, clips.Find(clip)->PoseAt(0.3f, head), figure.scale);
-        const auto limbs = art::SkinOf(figure.skeleton, bones);
-        std::vector<Mat4> expected = art::KnotsOf(figure.drapes, limbs);
-        expected.insert(expected.begin(), limbs.begin(), limbs.end());
+        const std::vector<Mat4> expected = art::SkinOf(figure, bones);
         const auto skin = object.Below("Body")->Get<BodyRenderer>()->Skinning();
         ASSERT_EQ(skin.size(), expected.size());
         for (size_t i = 0; i < skin.size(); ++i)
