@@ -16,6 +16,9 @@ constexpr int kMostSteps = 4;  // a frame
 constexpr float kMostFelt = 3; // metres a second
 constexpr float kJerk = 70;    // degrees a frame
 
+// Of the wind's levels, and that of the usual one.
+constexpr float kStrengths[] = {0, 1.2f, 3.7f, 8, 10, 15, 30}, kUsual = 3.7f;
+
 } // namespace
 
 void Swinging::StopYure(bool bl) {
@@ -48,6 +51,14 @@ void Swinging::LateFrame() {
 
 float Swinging::FeltShare(Vec3 way, float seconds) {
     return kMostFelt * seconds / (kMostFelt * seconds + Length(way));
+}
+
+Quat Swinging::Downwind() {
+    return Turned({0, float(SettingManager::Chosen().windRotation), 0});
+}
+
+float Swinging::WindStrength() {
+    return kStrengths[SettingManager::Chosen().windPower] / kUsual;
 }
 
 bool Swinging::HasTurnedAtOnce(const Object& anchor) {

@@ -23,6 +23,8 @@ void ChainManager::Sway(int steps, float seconds) {
     if (chains.empty()) return;
     if (HasTurnedAtOnce(*chains.front()->JointObj.front())) return Rest();
     const float felt = FeltShare(chains.front()->Way(), seconds) * kStep / seconds;
+    const Vec3 wind = Downwind() * Vec3{0.3f, 0, 1} * WindStrength();
+    for (SmoothJoint* chain : chains) chain->Wind = wind * chain->Windage;
     for (int i = 0; i < steps; ++i)
         for (SmoothJoint* chain : chains) chain->Step(felt);
     for (SmoothJoint* chain : chains) chain->EndFrame();

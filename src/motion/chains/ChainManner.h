@@ -19,7 +19,8 @@ struct ChainManner {
     Vec3 MaxRange, MiniRange;
 
     // Forces.
-    Vec3 Wind, RandWind, WindPendulum{0.1f}; // the last one: of its way back
+    float Windage = 0;                       // the force of the usual wind on it
+    Vec3 Wind, RandWind, WindPendulum{0.1f}; // as it blows now; gusts; of its way back
     float WindSpeed = 0;                     // degrees a joint and step
     bool GravityOn = true, InertiaOn = true;
     float Gravity = -0.01f, AddInertia = 1, InertiaSpeed = 0.06f, InertiaFriction = 0.92f;

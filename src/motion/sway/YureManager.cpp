@@ -9,9 +9,6 @@
 
 namespace {
 
-// Of the wind's levels, and that of the usual one.
-constexpr float kStrengths[] = {0, 1.2f, 3.7f, 8, 10, 15, 30}, kUsual = 3.7f;
-
 // About 1 along z. Gusts cross the town, and ripples run from the pole to the end.
 Vec3 BreezeAt(Vec3 place, double seconds) {
     const auto wave = [&](double pace, float shift) {
@@ -64,9 +61,8 @@ void YureManager::Sway(int steps, float seconds) {
     if (first == springBones.end()) return;
     const Vec3 felt = Follow(*(*first)->object, seconds) * kStep;
     YureSurroundings around = Surroundings();
-    const Settings& chosen = SettingManager::Chosen();
-    const Quat downwind = Turned({0, float(chosen.windRotation), 0});
-    const float force = Windage * kStrengths[chosen.windPower] / kUsual;
+    const Quat downwind = Downwind();
+    const float force = Windage * WindStrength();
     for (int left = steps - 1; left >= 0; --left) {
         const double now = Game::Instance().time.Now - double(float(left) * kStep);
         ForEachBone([&](YureBone& bone) {
