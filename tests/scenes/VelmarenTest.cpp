@@ -109,7 +109,8 @@ TEST_F(Velmaren, OneSitsAtADeskAndLiesInBed) {
 
     const Object* bed = nullptr;
     for (const SleepObject* one : game.world.FindAll<SleepObject>())
-        if (one->Furniture->name.starts_with("home_b_girl")) bed = one->object.Get();
+        if (one->Furniture && one->Furniture->name.starts_with("home_b_girl"))
+            bed = one->object.Get();
     ASSERT_TRUE(bed);
     Put(bed->Parent()->Position() - bed->Right() * 1.1f, 0);
     Press("Action");
