@@ -50,6 +50,7 @@ void SelectionFrame::Draw(Painter& p) {
         if (corners[i].z <= camera->Near) return; // one stands in it
     }
     const auto place = [&](Vec3 at) { return Vec2{at.x, at.y} / scale; };
+    p.Clip(area_);
     for (size_t i = 0; i < 8; ++i) {
         if (place(corners[i]).y < top.y) top = place(corners[i]);
         for (const size_t axis : {1, 2, 4}) {
@@ -62,4 +63,5 @@ void SelectionFrame::Draw(Painter& p) {
     const Vec2 above = place((corners[2] + corners[3] + corners[6] + corners[7]) / 4);
     const float bounce = kBounce * std::sin(time_ * 4);
     p.Sign(Icon::Pin, {above.x, top.y - 22 + bounce}, 34, theme.pink.bottom, theme.white);
+    p.Unclip();
 }

@@ -7,12 +7,13 @@ class Object;
 
 struct SelectionFrame : ui::Widget {
     explicit SelectionFrame(std::function<const Object*()> chosen)
-        : Widget({.size = {0, 0}}), chosen(std::move(chosen)) {}
+        : Widget({.anchor = ui::kBottom, .size = {0, -kTabs}}), chosen(std::move(chosen)) {}
     void Update(float seconds) override { time_ += seconds; }
     void Draw(ui::Painter& p) override;
 
     std::function<const Object*()> chosen; // none: there is no frame
 
 private:
+    static constexpr float kTabs = 72; // which it never covers
     float time_ = 0;
 };
