@@ -4,7 +4,9 @@
 #include "engine/navigation/Columns.h"
 #include "engine/navigation/NavGround.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 
 #include <algorithm>
@@ -45,7 +47,7 @@ constexpr float kOverhead = 2;
 constexpr float kWallWithin = 2.5f;
 constexpr float kStep = 0.5f;
 constexpr int kSteps = 4;
-constexpr float kWays[] = {0, 25, -25, 50, -50, 80, -80}; // degrees from straight ahead
+constexpr float kWays[] = {0, 25, -25, 50, -50, 80, -80, 110, -110}; // degrees from straight ahead
 
 Habit HabitOf(const Object& prop, T type) {
     for (const Habit& habit : kHabits)
@@ -71,6 +73,15 @@ Bounds SpaceOf(const Object& prop) {
         if (!isSolid || part->WorldBounds().hi.y < kOverhead)
             all = Joined(all, part->WorldBounds());
     return all.lo.x <= all.hi.x ? all : Bounds{prop.Position(), prop.Position()};
+}
+
+// There it would hide whoever looks into the lens.
+bool IsBeforeLens(Vec3 at, Vec3 who) {
+    constexpr float kAside = 0.26f; // the cosine of 75 degrees
+    const Camera* camera = Game::Instance().visibility.Main();
+    if (!camera) return false;
+    const Vec3 lens = Level(camera->object->Position() - who);
+    return Dot(Normalize(lens), Normalize(Level(at - who))) > kAside;
 }
 
 class Search {
@@ -148,7 +159,7 @@ void StandAhead(Object& prop, const Object& who, PropType type) {
             const float far = ahead + kStep * float(i);
             Vec3 at = here + Turned({0, who.Angles().y + way, 0}) * Vec3{0, 0, far};
             const auto floor = search.Floor(at);
-            if (!floor) continue;
+            if (!floor || IsBeforeLens(at, here)) continue;
             at.y = *floor;
             // What lies on a table is up already.
             return prop.SetPosition(type == T::NotePC && *floor > here.y + kTable ? at : at + up);
