@@ -21,10 +21,10 @@ void CarSitPoint::Created() {
 
 Object& CarSitPoint::DriversSeat(CharacterHeightTypeID height) const {
     using enum CharacterHeightTypeID;
-    const Ref<Object>& seat = height == CatButler ? m_SitPosR_CatButler
-                              : height == Small1  ? m_SitPosR_Child
-                              : height == Middle2 ? m_SitPosR_Girl
-                                                  : m_SitPosR;
+    const Ref<Object>& seat = height == CatButler                      ? m_SitPosR_CatButler
+                              : height == Small1 || height == Small2   ? m_SitPosR_Child
+                              : height == Middle2 || height == Middle3 ? m_SitPosR_Girl
+                                                                       : m_SitPosR;
     return seat ? *seat : m_SitPosR ? *m_SitPosR : *object;
 }
 

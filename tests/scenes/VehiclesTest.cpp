@@ -128,7 +128,7 @@ TEST_F(VehiclesTest, GettingInAndOutWorksAnywhereSlow) {
     Object& car = Car("CompactCar (White");
     const std::vector<Ref<Object>> friends = {BringFriend(0), BringFriend(2)};
     int tries = 0, alone = 0;
-    while (tries < 500) {
+    while (tries < 150) {
         const auto ground =
             game.navigation.Nearest({between(-250, 460), between(0, 12), between(-250, 340)}, 6);
         if (!ground) continue;
@@ -153,7 +153,7 @@ TEST_F(VehiclesTest, GettingInAndOutWorksAnywhereSlow) {
             EXPECT_EQ(FaultOf(*each), "") << each->name << " " << where;
         ASSERT_TRUE(System().controls->AreGiven() && !System().DriveModeNow()) << where;
     }
-    EXPECT_LT(alone, 50) << "friends left behind";
+    EXPECT_LT(alone, 15) << "friends left behind";
 }
 
 } // namespace

@@ -440,9 +440,9 @@ Model Car(const CarKind& k, const CarLook& look) {
     v.Part("m_SitPosL", root(-sx, k.rows[0], 1));
     v.Part("m_SitPosR", root(sx, k.rows[0], 0.96f));
     v.Part("m_SitPosR_Girl", root(sx, k.rows[0], 0.90f, 0.02f));
-    const Vec3 cushion{0, 0.16f, 0}; // to see over the dashboard
+    const Vec3 cushion{0, 0.13f, 0}; // to see over the dashboard
     v.Part("m_SitPosR_Child", root(sx, k.rows[0], 0.61f, 0.12f) + cushion);
-    v.Part("m_SitPosR_CatButler", root(sx, k.rows[0], 0.42f, 0.16f) + cushion * 1.7f);
+    v.Part("m_SitPosR_CatButler", root(sx, k.rows[0], 0.42f, 0.16f) + cushion * 3.4f);
     v.Part("m_MountParent");
     v.Part("SitPosition", root(-sx, k.rows[0], 0.96f));
     v.Part("SitPoints[0]", root(sx, k.rows[0], 0.96f));
