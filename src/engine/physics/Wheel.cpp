@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr float kSlow = 2;  // metres a second; below it slip would divide by nearly nothing
+constexpr float kSlow = 2; // metres a second; below it slip would divide by nearly nothing
+constexpr float kGravity = 9.81f;
 constexpr float kClimb = 3; // metres a second that a wheel rises by itself at a kerb
 
 } // namespace
@@ -69,7 +70,7 @@ void Wheel::Step() {
 }
 
 void Wheel::FindGround(const Stance& stance, float seconds) {
-    const float droop = std::min(travel / 2, stance.share * 9.81f / spring);
+    const float droop = std::min(travel / 2, stance.share * kGravity / spring);
     const std::optional<RayHit> found = Game::Instance().physics.Raycast(
         FromBullet(stance.place + stance.up * radius), FromBullet(-stance.up), 2 * radius + droop,
         {.mask = ground, .ignore = body_->object.Get()});
@@ -95,7 +96,7 @@ void Wheel::Grip(const Stance& stance, float seconds) {
     const btVector3 foot = ToBullet(hit_.point) - stance.center;
     const btVector3 handle = foot - stance.up * (foot.dot(stance.up) * balance);
     const float load =
-        std::max(0.f, stance.share * 9.81f + spring * lift_ -
+        std::max(0.f, stance.share * kGravity + spring * lift_ -
                           damper * rigid.getVelocityInLocalPoint(foot).dot(stance.up));
 
     // With this step's gravity a braked car stands still on a slope.

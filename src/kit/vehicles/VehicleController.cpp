@@ -46,8 +46,7 @@ float VehicleController::Revs() const {
 }
 
 void VehicleController::Created() {
-    static int created = 0;
-    phase_ = created++ % 5;
+    phase_ = int(Serial() % 5);
 }
 
 void VehicleController::Disabled() {
