@@ -122,10 +122,11 @@ Vec3 PlaceIn(const SmoothJoint* chain, size_t joint) {
 
 } // namespace
 
-// With one neighbour it keeps its distance, between two its side of their middle.
+// With one neighbour it keeps its distance, between two its side of their middle: as it was when
+// all hung at rest for the first time.
 void SmoothJoint::GroupRest(size_t i) {
     const size_t next = i + 1;
-    if (next >= Count() || !NexToSJData[0]) return;
+    if (next >= Count() || !NexToSJData[0] || !IsZero(joints_[next].EOffP)) return;
     const Vec3 self = Place(next), first = PlaceIn(NexToSJData[0].Get(), next);
     if (!NexToSJData[1])
         joints_[next].EOffP = {-0.5f * Distance(self, first), 0, 0};

@@ -39,7 +39,7 @@ void SmoothJoint::PressureDeformationSet(size_t i, const UCollData& ucoll) {
 }
 
 void SmoothJoint::ReleaseSpringSet(Vec3 rsv) {
-    if (AddImpact == 0) return;
+    if (AddImpact == 0 || IsZero(AddSpring)) return; // without a spring it would never end
     STHPow = {.at = -rsv * AddImpact * (Chvl > 0 ? Chvl : 1)};
     oldHP = {};
 }
