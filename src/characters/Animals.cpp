@@ -21,6 +21,7 @@
 #include "kit/characters/abilities/Jump.h"
 #include "kit/figures/Gait.h"
 #include "kit/models/Models.h"
+#include "motion/chains/Wagging.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "vehicles/horses/RideableObject.h"
@@ -133,6 +134,7 @@ void BuildAnimal(Object& animal, const Kind& kind, const CastMember* who, const 
     });
     animal.Add<NavMeshAgentBridge>();
     AddMind(animal, kind, who);
+    LetTailSway(animal);
 }
 
 } // namespace

@@ -1,14 +1,16 @@
-// Film strips of clothes that swing: at rest, in a run, in a turn, sitting down.
-//   build/release/tests/ClothSheets /tmp/sheets [part of an outfit's key]
+// Film strips of clothes and tails that swing: at rest, in a run, in a turn, sitting down, in wind.
+//   build/release/tests/ClothSheets /tmp/sheets [outfit, or animal]
 //   montage /tmp/sheets/*.png -tile 1x -geometry +2+2 /tmp/sheet.png
 #include "characters/Cast.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/Resources.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
 #include "kit/figures/Figures.h"
+#include "motion/chains/Wagging.h"
 #include "motion/sway/Swaying.h"
 #include "scenes/Content.h"
 
@@ -22,12 +24,11 @@ struct Act {
     const char *name, *state;
     float pace, turn; // metres and degrees a second
     float begin;      // seconds before the first picture
+    float every = 0.1f;
 };
-constexpr Act kActs[] = {{"0 rest", "idle", 0, 0, 1},
-                         {"1 run", "run", 3.5f, 0, 1},
-                         {"2 stop", "idle", 0, 0, 0.05f},
-                         {"3 turn", "idle", 0, 270, 0.4f},
-                         {"4 sit", "Sit.Movement", 0, 0, 0.3f}};
+constexpr Act kActs[] = {{"0 rest", "idle", 0, 0, 1},           {"1 run", "run", 3.5f, 0, 1},
+                         {"2 stop", "idle", 0, 0, 0.05f},       {"3 turn", "idle", 0, 270, 0.4f},
+                         {"4 sit", "Sit.Movement", 0, 0, 0.3f}, {"5 wind", "idle", 0, 0, 1, 0.5f}};
 
 class Film {
 public:
@@ -36,7 +37,9 @@ public:
         for (int i = 0; i < 3; ++i) game.Advance(1 / 30.f);
         game.world.Find("Canvases")->DestroyNow();
         Object& stage = *game.world.Find("Stage");
-        stage.GetBelow<Animator>()->object->SetActive(false);
+        Object& model = *stage.GetBelow<Animator>()->object;
+        model.SetActive(false);
+        floor_ = model.Position();
         stage.GetBelow<Camera>()->object->SetActive(false);
         eye_ = game.world.Add("Eye").Add<Camera>();
         eye_->object->tag = "MainCamera";
@@ -51,6 +54,7 @@ private:
     }
 
     std::string folder_;
+    Vec3 floor_;
     Game game;
     Content content{game, "/tmp"};
     Ref<Camera> eye_;
@@ -59,10 +63,16 @@ private:
 
 void Film::Take(const std::string& outfit, bool female) {
     Object& pattern = game.world.Templates().Add("Body");
-    art::Person person{.female = female, .height = 1.6f, .hair = "short", .outfit = outfit};
-    content.figures.Build(pattern, person);
-    LetFigureSway(pattern);
+    if (outfit.find('/') == outfit.npos) {
+        art::Person person{.female = female, .height = 1.6f, .hair = "short", .outfit = outfit};
+        content.figures.Build(pattern, person);
+        LetFigureSway(pattern);
+    } else {
+        game.resources.Build(outfit, pattern);
+        LetTailSway(pattern);
+    }
     Object& body = game.world.Copy(pattern);
+    body.SetPosition(floor_);
     const std::string name = outfit.substr(outfit.rfind('/') + 1);
     for (const Act& act : kActs) {
         body.Get<Animator>()->Play(act.state, 0.2f);
@@ -76,7 +86,7 @@ void Film::Take(const std::string& outfit, bool female) {
         };
         live(act.begin);
         for (int i = 0; i < kPictures; ++i) {
-            live(0.1f);
+            live(act.every);
             picture_.SavePng(game,
                              folder_ + "/" + name + " " + act.name + std::to_string(i) + ".png");
         }
@@ -90,11 +100,9 @@ void Film::Take(const std::string& outfit, bool female) {
 int main(int count, char** words) {
     if (count < 2) return std::puts("ClothSheets FOLDER [OUTFIT...]"), 1;
     Film film(words[1]);
-    constexpr std::pair<const char*, bool> kOutfits[] = {{"blazer girl", true},
-                                                         {"frilled dress", true},
-                                                         {"yukata", true},
-                                                         {"witch", true},
-                                                         {"prince", false}};
+    constexpr std::pair<const char*, bool> kOutfits[] = {
+        {"blazer girl", true}, {"frilled dress", true}, {"yukata", true},
+        {"witch", true},       {"prince", false},       {"Scene/Dog", true}};
     if (count == 2)
         for (const auto& [key, female] : kOutfits) film.Take(key, female);
     for (int i = 2; i < count; ++i) film.Take(words[i], true);

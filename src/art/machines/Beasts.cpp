@@ -87,10 +87,14 @@ void Patch(Mesh& m, std::span<const Slice> trunk, float angle, float z, float le
     }
 }
 
+// Where a dog's ears hang from its skull, and where they end: in radii of that.
+constexpr Vec3 kEarRoot{0.62f, 0.66f, -0.05f}, kEarTip{1.30f, 0.10f, 0.10f};
+
 // Eyes, ears, nose: all in the skull's frame, h = its radius, z forward.
-void DrawHead(Mesh& m, const Breed& b, Color coat, Color mark, float& crown) {
+void DrawHead(Mesh& m, const Breed& b, Color coat, Color mark, float& crown, size_t& firstOfEars) {
     const float h = b.head;
     auto ears = [&](Vec3 root, Vec3 tip, float wide, Color c, Color inside) {
+        firstOfEars = m.vertices.size();
         for (float s : kSides) {
             const Vec3 r = root * Vec3{s, 1, 1} * h, t = tip * Vec3{s, 1, 1} * h,
                        mid = Blend(r, t, 0.45f), d = Normalize(t - r),
@@ -133,8 +137,7 @@ void DrawHead(Mesh& m, const Breed& b, Color coat, Color mark, float& crown) {
         if (cat)
             ears({0.50f, 0.62f, -0.05f}, {0.86f, 1.42f, -0.05f}, 0.42f, coat, 0xffc0b4);
         else
-            ears({0.62f, 0.66f, -0.05f}, {1.30f, 0.10f, 0.10f}, 0.40f, Darker(coat, 0.18f),
-                 Darker(coat, 0.25f));
+            ears(kEarRoot, kEarTip, 0.40f, Darker(coat, 0.18f), Darker(coat, 0.25f));
         crown = h * 0.90f;
         break;
     }
@@ -260,6 +263,23 @@ void DrawPads(Mesh& m, Vec3 foot, float size) {
     }
 }
 
+// A bone for each ear, in the skull's bone, with the skull there and so large.
+void HangEars(Model& v, std::span<Vertex> ears, Vec3 head, Vec3 skull, float size) {
+    for (const float s : kSides) {
+        const Vec3 side{s, 1, 1}, root = skull + kEarRoot * side * size,
+                                  way = (kEarTip - kEarRoot) * side * size;
+        const std::string name = s < 0 ? "ear.L" : "ear.R";
+        const int bone = int(v.bones.size());
+        v.bones.push_back(int(v.nodes.size()));
+        v.Part(name, root - head, kBeastBoneName[Skull]);
+        v.Part(name + "_tip", way, name);
+        for (Vertex& each : ears)
+            if (each.pos.x * s > 0)
+                each.skin =
+                    Two(Skull, bone, Ramp(0.1f, 0.6f, Dot(each.pos - root, way) / Dot(way, way)));
+    }
+}
+
 } // namespace
 
 Model BuildBeast(Beast kind, Color coat, Color mark) {
@@ -303,6 +323,7 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
                (j[size_t(i)] - (kBeastParent[i] < 0 ? Vec3{0} : j[size_t(kBeastParent[i])])) / unit,
                kBeastParent[i] < 0 ? top : kBeastBoneName[kBeastParent[i]]);
     }
+    v.Part("tail_tip", (j[Tail2] - j[Tail1]) / unit, kBeastBoneName[Tail2]);
 
     Mesh& m = v[b.mesh].plain;
     Part(
@@ -375,13 +396,16 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
                 }
         });
     float crown = 0;
+    size_t firstOfEars = 0;
     const Vec3 skull = head + Vec3{0, b.head * (hoofed ? 0.15f : 0.35f), b.head * 0.30f};
     Part(
         m, [&](Vec3) { return Two(Skull, Skull, 0); },
         [&] {
             Local here(m, Move(skull));
-            DrawHead(m, b, coat, mark, crown);
+            DrawHead(m, b, coat, mark, crown, firstOfEars);
         });
+    if (kind == Beast::Dog)
+        HangEars(v, std::span(m.vertices).subspan(firstOfEars), head, skull, b.head);
     Part(
         m,
         [&](Vec3 p) {

@@ -23,6 +23,7 @@ public:
     bool LightChanged() const { return LightChangeColor != kWhite; }
 
     bool isMidnightOn() const; // the night's fog lies over the town
+    bool IsInRoom(Vec3 point) const;
 
     void FollowTheDay();
     void Advance();
@@ -30,7 +31,6 @@ public:
 private:
     static constexpr Color kWhite = 0xffffff;
 
-    bool IsInRoom(Vec3 point) const;
     void RoomLight();
     void Fade();
 

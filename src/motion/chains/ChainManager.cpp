@@ -1,6 +1,19 @@
 #include "motion/chains/ChainManager.h"
 
+#include "core/SystemManager.h"
+#include "core/light/Lighting.h"
 #include "motion/chains/SmoothJoint.h"
+
+namespace {
+
+constexpr float kCalmDown = 0.5f; // seconds, in a doorway
+
+bool IsInRoom(Vec3 place) {
+    const SystemManager* system = SystemManager::Instance();
+    return system && system->lighting && system->lighting->IsInRoom(place);
+}
+
+} // namespace
 
 void ChainManager::Created() { Find(); }
 
@@ -23,9 +36,14 @@ void ChainManager::Sway(int steps, float seconds) {
     if (chains.empty()) return;
     if (HasTurnedAtOnce(*chains.front()->JointObj.front())) return Rest();
     const float felt = FeltShare(chains.front()->Way(), seconds) * kStep / seconds;
-    const Vec3 wind = Downwind() * Vec3{0.3f, 0, 1} * WindStrength();
+    const Vec3 wind = WindHere(chains.front()->JointObj.front()->Position(), seconds);
     for (SmoothJoint* chain : chains) chain->Wind = wind * chain->Windage;
     for (int i = 0; i < steps; ++i)
         for (SmoothJoint* chain : chains) chain->Step(felt);
     for (SmoothJoint* chain : chains) chain->EndFrame();
+}
+
+Vec3 ChainManager::WindHere(Vec3 place, float seconds) {
+    outdoors_ = Approach(outdoors_, IsInRoom(place) ? 0 : 1, seconds / kCalmDown);
+    return Downwind() * Vec3{0.3f, 0, 1} * (WindStrength() * outdoors_);
 }

@@ -13,6 +13,8 @@ public:
 private:
     void Rest() override;
     void Sway(int steps, float seconds) override;
+    Vec3 WindHere(Vec3 place, float seconds);
 
     std::vector<Ref<SmoothJoint>> chains_;
+    float outdoors_ = 0; // 0..1: no wind blows in a room
 };

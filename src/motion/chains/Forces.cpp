@@ -10,6 +10,7 @@ namespace {
 constexpr float kStill = 5e-8f, kNearlyStill = 1e-7f; // square metres
 constexpr float kNoWay = 6e-7f;                       // metres along an axis
 constexpr float kNoSpeed = 1e-4f;
+constexpr float kSwell = 0.05f; // of a gust, in a step
 
 Vec3 Without(Vec3 v, float least) {
     for (size_t a = 0; a < 3; ++a)
@@ -26,14 +27,16 @@ float SquareOfAngle(Vec3 a, Vec3 b) { // radians; good for small ones
 
 Vec3 SmoothJoint::WindSet(size_t i, Vec3 pos) {
     if (IsZero(Wind)) return pos;
-    if (i == 0 && !IsZero(RandWind) && chance_.Chance(0.1f))
-        rand = Vec3{1} - RandWind + RandWind * Vec3{chance_.Unit(), chance_.Unit(), chance_.Unit()};
-    for (size_t a = 0; a < 3; ++a) {
-        rana[a] = std::fmod(rana[a] + WindSpeed, 360.f);
-        const float swing = std::sin(Rad(rana[a]));
-        pos[a] += swing * Wind[a] * addfd * rand[a] * float(i) * (swing < 0 ? WindPendulum[a] : 1);
+    if (i == 0 && !IsZero(RandWind)) {
+        if (chance_.Chance(0.1f))
+            gust_ = Vec3{1} - RandWind +
+                    RandWind * Vec3{chance_.Unit(), chance_.Unit(), chance_.Unit()};
+        rand = Blend(rand, gust_, kSwell);
     }
-    return pos;
+    rana = std::fmod(rana + WindSpeed, 360.f);
+    const float swing = std::sin(Rad(rana));
+    const Vec3 push = Wind * rand * (swing * addfd * float(i));
+    return pos + (swing < 0 ? push * WindPendulum : push);
 }
 
 // By how far the next joint has turned about the middle of the body.

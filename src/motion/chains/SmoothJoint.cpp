@@ -7,8 +7,9 @@ using namespace chains;
 namespace {
 
 constexpr float kFullStep = 1 + 1 / 60.f;
+constexpr float kRipple = 150; // degrees a metre: the wind's phase from one place to another
 
-}
+} // namespace
 
 // A copy in full swing keeps the rest of its original.
 void SmoothJoint::Created() {
@@ -45,25 +46,27 @@ void SmoothJoint::Init() {
 float SmoothJoint::Swing() const {
     float sum = 0;
     for (size_t i = 0; i < Count(); ++i)
-        if (JointObj[i]) sum += AngleBetween(JointObj[i]->LocalRotation(), joints_[i].OldAng);
+        if (JointObj[i]) sum += AngleBetween(JointObj[i]->LocalRotation(), RestOf(i));
     return sum;
 }
 
 void SmoothJoint::Rest() {
     if (!FindLive()) return;
     for (size_t i = 0; i < Count(); ++i) {
-        At(i).SetLocalPose(joints_[i].OldPos, joints_[i].OldAng);
+        At(i).SetLocalPose(joints_[i].OldPos, RestOf(i));
         if (IsSoft()) At(i).SetLocalScale(joints_[i].OldScale);
     }
     for (size_t i = 0; i < Count(); ++i) {
         Joint& joint = joints_[i];
         joint.COPos = joint.place = Place(i);
         joint.HItFD = joint.HitEWp = joint.IneVPos = joint.VIKPos = {};
+        joint.turn = At(i).LocalRotation();
         joint.JbRot = 1;
         if (GroupOn) GroupRest(i);
     }
     moveData = STPos = Place(0);
     SVPos = SVData = {};
+    rana = std::fmod(kRipple * (Place(0).x + Place(0).z), 360.f);
     STHPow.Stop();
     STIKPow.Stop();
     UColl = {};
@@ -71,7 +74,10 @@ void SmoothJoint::Rest() {
 }
 
 void SmoothJoint::EndFrame() {
-    for (size_t i = 0; i < Count(); ++i) joints_[i].place = Place(i);
+    for (size_t i = 0; i < Count(); ++i) {
+        joints_[i].place = Place(i);
+        joints_[i].turn = At(i).LocalRotation();
+    }
 }
 
 // What it remembers of the world goes along with the body; each step then takes back its share.
@@ -89,7 +95,12 @@ void SmoothJoint::Carry(float share) {
 
 bool SmoothJoint::BeginFrame() {
     if (!FindLive()) return false;
-    for (size_t i = 0; i < Count(); ++i) joints_[i].way = Place(i) - joints_[i].place;
+    for (size_t i = 0; i < Count(); ++i) {
+        Joint& joint = joints_[i];
+        joint.way = Place(i) - joint.place;
+        if (AvoidancePriority == 0 && At(i).LocalRotation() != joint.turn)
+            joint.posed = At(i).LocalRotation();
+    }
     Carry(1);
     return true;
 }
@@ -106,6 +117,7 @@ void SmoothJoint::Step(float share) {
     Hitja = Chvl = 0;
     for (size_t i = 0; i < Count(); ++i) {
         Joint& joint = joints_[i];
+        if (joint.posed) At(i).SetLocalRotation(*joint.posed);
         if (i + 1 < Count() && IsSoft()) joint.TargeLength = Distance(Place(i), Place(i + 1));
         if (i + 1 < Count() || IsSoft()) EDataSet(i); // nothing hangs on the tip
         joint.COPos = Place(i);

@@ -24,9 +24,9 @@ public:
     };
     std::vector<Hold> Holds;
 
-    float Swing() const; // degrees away from the rest, all joints together
-    void Init(); // rests as it hangs now
-    void Rest(); // back to there, at once
+    float Swing() const; // degrees away from the rest, or from a clip's pose, all joints together
+    void Init();         // rests as it hangs now
+    void Rest();         // back to there, at once
 
     // A frame: its steps share the way since the last one, as far as it is felt.
     bool BeginFrame(); // false: a bone is gone
@@ -46,7 +46,9 @@ private:
         Vec3 HItFD;  // where it touches something; else zero
         Vec3 HitEWp; // where its end was aimed at
         Vec3 IneVPos, EOffP, VIKPos;
-        Vec3 place, way; // in the last frame, and since then
+        Vec3 place, way;           // in the last frame, and since then
+        Quat turn;                 // as it was left in the last frame
+        std::optional<Quat> posed; // by a clip, since then; the chain swings on top of that
     };
     struct UCollData {
         Vec3 HitVec, HitWPos, Hitd1, JotPos; // Hitd1: depth, distance along the bone, radius
@@ -68,6 +70,7 @@ private:
     size_t Count() const { return joints_.size(); }
     Object& At(size_t i) const { return *live_[i]; }
     Vec3 Place(size_t i) const { return At(i).Position(); }
+    Quat RestOf(size_t i) const { return joints_[i].posed.value_or(joints_[i].OldAng); }
     Vec3 LocalOf(size_t i, Vec3 way) const { return Inverse(At(i).Rotation()) * way; }
     float Weight(size_t i) const { return addfd * float(i + 1); }
     float Shared(float part) const { return Blend(part, part / float(Count()), MASJd); }
@@ -131,7 +134,8 @@ private:
     float addfd = 1;            // one joint's share
     UCollData UColl;
     LEAData LeaData;
-    Vec3 rand{1}, rana; // of the wind: gusts and phase
+    Vec3 rand{1}, gust_{1}; // how strong the wind is, and will be
+    float rana = 0;         // its phase, in degrees
     Random chance_;
     Vec3 moveData, STPos, SVPos; // the root, the spring behind it, its speed
     Vec3 SVData;                 // between the two

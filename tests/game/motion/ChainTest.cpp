@@ -1,4 +1,5 @@
 #include "Girl.h"
+#include "core/light/Lighting.h"
 #include "engine/physics/Collider.h"
 #include "game/Centre.h"
 #include "motion/chains/ChainManager.h"
@@ -10,6 +11,8 @@ namespace {
 
 class ChainTest : public CentreTest {
 protected:
+    ChainTest() { SettingManager::Instance()->windPower = 0; }
+
     Object& AddGirl(const char* outfit = "summer dress") {
         Object& girl = game.world.Copy(Girl(outfit, 16));
         LetFigureSway(girl);
@@ -67,6 +70,24 @@ TEST_F(ChainTest, LeapToAnotherPlaceIsHardlyFelt) {
         game.Advance(1 / 60.f);
         EXPECT_LT(Swing(girl), 6);
     }
+}
+
+TEST_F(ChainTest, WindMovesCapesButNotInARoom) {
+    Object& girl = AddGirl("witch");
+    const auto mostInTenSeconds = [&] {
+        float most = 0;
+        for (int i = 0; i < 100; ++i) {
+            Move(girl, 0, 0, 0.1f);
+            most = std::max(most, Swing(girl));
+        }
+        return most;
+    };
+    EXPECT_LT(mostInTenSeconds(), 0.5f);
+    SettingManager::Instance()->windPower = 2;
+    EXPECT_GT(mostInTenSeconds(), 3);
+    system.lighting->Rooms = {{Vec3{-5}, Vec3{5}}};
+    Move(girl, 0, 0, 2);
+    EXPECT_LT(mostInTenSeconds(), 0.5f);
 }
 
 TEST_F(ChainTest, OptionStillsHems) {

@@ -145,6 +145,35 @@ TEST_F(StrandTest, SoftThingIsSquashedAndSpringsBack) {
     }
 }
 
+// A clip turns the root to and fro; the chain comes on top, and does not add up.
+TEST_F(StrandTest, SwingsOnTopOfAClip) {
+    for (const int rate : {60, 20}) {
+        SCOPED_TRACE(rate);
+        SmoothJoint& chain = AddStrand({.FixRoot = false,
+                                        .AvoidancePriority = 0,
+                                        .MovingResistance = 0.1f,
+                                        .GravityOn = false,
+                                        .AddSpring = Vec3{0.5f}});
+        LetGo();
+        Object& root = *chain.JointObj[0];
+        const auto play = [&](float pace, float seconds) {
+            for (float t = 0; t < seconds; t += 1 / float(rate)) {
+                hook.SetPosition(hook.Position() + Vec3{0, 0, pace / float(rate)});
+                for (size_t i = 0; i + 1 < chain.JointObj.size(); ++i)
+                    chain.JointObj[i]->SetLocalRotation(Turned({30 * std::sin(9 * t), 0, 20}));
+                game.Advance(1 / float(rate));
+            }
+        };
+        play(0, 1);
+        EXPECT_GT(AngleBetween(root.LocalRotation(), {}), 15);
+        EXPECT_LT(chain.Swing(), 12);
+        play(1.5f, 1);
+        EXPECT_GT(chain.Swing(), 8);
+        EXPECT_LT(chain.Swing(), 60);
+        Forget(chain);
+    }
+}
+
 TEST_F(StrandTest, TipStaysAsItWasMade) {
     for (const int priority : {0, 1, 2}) {
         SmoothJoint& chain = AddStrand({.AvoidancePriority = priority, .AddEffect = 0.8f});
