@@ -87,6 +87,7 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     auto& manager = CanvasOf::AddTo(parent);
     parent.Add<PoseMode>();
     parent.Add<FriendsNearby>();
+    parent.Add<Lens>();
     PlacedProps::AddTo(parent);
     ColorPanel::AddTo(parent);
     PaintPanel::AddTo(parent);
@@ -167,7 +168,6 @@ void CanvasCharaEditManager::Frame() {
     if (!EditChara || (NowPlayer && EditChara != System().m_Character)) return Show(true);
     if (System().controls->CurrentLayout() == Layout::Dead) return Hide();
     Game::Instance().time.Scale = isFrozen_ && !isRunning_ ? 0 : 1;
-    if (isFrozen_) WalkWithLens();
     auto* mind = NowPlayer ? nullptr : EditChara->Get<CharacterAI>();
     if (mind) InterruptFor(*mind, kStays);
 }
@@ -175,7 +175,7 @@ void CanvasCharaEditManager::Frame() {
 void CanvasCharaEditManager::Disabled() {
     if (!SystemManager::Instance()) return; // the town has gone
     System().controls->inStudio = false;
-    if (isFrozen_) Game::Instance().time.Scale = 1;
+    if (std::exchange(isFrozen_, false)) Game::Instance().time.Scale = 1;
 }
 
 void CanvasCharaEditManager::Freeze(bool on) {

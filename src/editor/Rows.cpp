@@ -47,6 +47,14 @@ SwitchRow::SwitchRow(const char* text, std::function<bool()> isOn, std::function
     give_ = 0;
 }
 
+RowsWhile::RowsWhile(std::function<bool()> holds)
+    : Stack(Place{.size = {0, kFit}}, 1, 6), holds(std::move(holds)) {}
+
+void RowsWhile::Update(float) {
+    const bool areThere = holds();
+    for (const auto& row : Children()) row->active = areThere;
+}
+
 PressRow::PressRow(const char* text, Icon icon, Action press, float width)
     : Button(Place{.size = {width, kRowHeight}}, Localize::FindKey(text), icon, std::move(press)) {
     name = text;

@@ -10,7 +10,8 @@ namespace studio {
 
 inline constexpr float kRowHeight = 40;
 
-// Between the tabs and the ways out, at the left (0) or right (1) edge. The person stands in between.
+// Between the tabs and the ways out, at the left (0) or right (1) edge. The person stands in
+// between.
 ui::Stack& AddPanel(ui::Canvas& canvas, float side, const char* title, ui::Icon icon,
                     const ui::Paint& paint, float width = 320);
 
@@ -26,6 +27,14 @@ struct SwitchRow : ui::Toggle {
     void Update(float) override { SetSilently(isOn()); }
 
     std::function<bool()> isOn;
+};
+
+// Rows that are there for as long as that holds.
+struct RowsWhile : ui::Stack {
+    explicit RowsWhile(std::function<bool()> holds);
+    void Update(float seconds) override;
+
+    std::function<bool()> holds;
 };
 
 struct PressRow : ui::Button {

@@ -2,6 +2,7 @@
 #include "Player.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "core/hud/CanvasInfoManager.h"
@@ -65,6 +66,7 @@ TEST_F(StudioTest, FrozenTimeStandsWhileTheLensWalksAndOnlyThePlayerLetsItGo) {
     OpenCamera();
     Click("edit.freeze");
     const Vec3 feet = player->Position(), lens = camera->object->Position();
+    const float aside = camera->GetCameraDistanceX();
     const double now = game.time.Now;
     Push("Horizontal", 1, 1);
     EXPECT_EQ(game.time.Now, now);
@@ -80,6 +82,8 @@ TEST_F(StudioTest, FrozenTimeStandsWhileTheLensWalksAndOnlyThePlayerLetsItGo) {
     EXPECT_EQ(game.time.Scale, 0);
     Click("close");
     EXPECT_EQ(game.time.Scale, 1);
+    EXPECT_EQ(camera->GetCameraDistanceX(), aside) << "the lens comes back";
+    EXPECT_FALSE(camera->PoseModeCamera);
 }
 
 TEST_F(StudioTest, TheLensStaysWhereItIsPutAndComesBack) {
@@ -124,6 +128,25 @@ TEST_F(StudioTest, WhatIsTypedIsSaidUntilItIsCleared) {
     EXPECT_EQ(bubble->line.text, "Press ｛Jump｝!");
     Click("edit.hush");
     EXPECT_FALSE(game.layers.Find<ui::Bubble>("bubble")->IsReachable());
+}
+
+TEST_F(StudioTest, WhoHoldsHandsIsArrangedForAPicture) {
+    Object& mate = *System().ChangeCharacter[System().m_CharaNum == 0];
+    mate.Get<CharacterController>()->SetPosition(player->ToWorld({0.6f, 0, 0}));
+    HoldHandsIKManager& hands = *HoldHandsIKManager::Instance();
+    hands.SetHoldHands(*player, mate);
+    OpenCamera();
+    Click("edit.freeze");
+    const auto aside = [&] { return player->ToLocal(mate.Position()).x; };
+    const float before = aside();
+    for (int i = 0; i < 4; ++i) Step("edit.handsX", 1);
+    Live(0.5f);
+    EXPECT_NEAR(aside(), before + 0.2f, 0.02f);
+    Step("edit.hands", 1);
+    Step("edit.handsY", 1);
+    EXPECT_FLOAT_EQ(hands.HandsTarget.both.y, 0.05f);
+    hands.SetHoldHands(*player, mate);
+    EXPECT_EQ(hands.HoldHands_MoveTarget, Vec3{}) << "the next time they do as always";
 }
 
 class PhotoTest : public StudioTest {

@@ -48,16 +48,17 @@ Quat TurnOf(Vec3 arm, Vec3 palm, bool isRight) {
     return RotationOf(x, y, Cross(x, y));
 }
 
-void Give(Object& who, bool isRight, Vec3 fingers, Vec3 place, Vec3 palm) {
+void Give(Object& who, bool isRight, Vec3 fingers, Vec3 place, Vec3 palm, Quat turned = {}) {
     auto* limbs = who.Get<CharacterIK>();
     if (!limbs) return;
     limbs->Reach(isRight ? Limb::RightHand : Limb::LeftHand,
-                 {.Place = place - palm * kPalm, .Turn = TurnOf(fingers, palm, isRight)}, kTakes);
+                 {.Place = place - palm * kPalm, .Turn = turned * TurnOf(fingers, palm, isRight)},
+                 kTakes);
 }
 
 } // namespace
 
-void Handclasp::Join(Object& right, Object& left) {
+void Handclasp::Join(Object& right, Object& left, const Moved& moved) {
     const auto *leader = right.Get<Animator>(), *partner = left.Get<Animator>();
     const bool haveHands = leader && partner && leader->Bone(HumanBone::RightHand) &&
                            partner->Bone(HumanBone::LeftHand);
@@ -65,9 +66,11 @@ void Handclasp::Join(Object& right, Object& left) {
     const Arm its = ArmOf(*leader, true), other = ArmOf(*partner, false);
     const Vec3 ahead = right.Forward();
     const bool canReach = left.Get<CharacterIK>(); // an animal leaves its paw where it is
-    const Vec3 place = canReach ? MeetingPoint(its, other, ahead) : other.hand;
-    Give(right, true, place - its.shoulder, place, -ahead);
-    Give(left, false, place - other.shoulder, place, ahead);
+    const Quat view = right.Rotation(), turned = view * Turned(moved.turn) * Inverse(view);
+    const Vec3 place =
+        (canReach ? MeetingPoint(its, other, ahead) : other.hand) + view * moved.both;
+    Give(right, true, place - its.shoulder, place + view * moved.right, -ahead, turned);
+    Give(left, false, place - other.shoulder, place + view * moved.left, ahead, turned);
 }
 
 void Handclasp::Clap(Object& one, Object& other) {

@@ -1,10 +1,18 @@
 // Two hands that meet, wherever their owners' clips would have them.
 #pragma once
 
+#include "math/Vec.h"
+
 class Object;
 
 namespace Handclasp {
-void Join(Object& right, Object& left); // their owners, by the hand they give; in each late frame
-void Clap(Object& one, Object& other);  // the right ones, held up; in each late frame
+// From where they would meet by themselves, as the owner of the right one sees it.
+struct Moved {
+    Vec3 both, right, left; // metres
+    Vec3 turn;              // degrees
+};
+// Their owners, by the hand they give; in each late frame.
+void Join(Object& right, Object& left, const Moved& moved = {});
+void Clap(Object& one, Object& other); // the right ones, held up; in each late frame
 void LetGo(Object& who);
 } // namespace Handclasp

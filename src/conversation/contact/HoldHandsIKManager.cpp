@@ -6,7 +6,6 @@
 #include "actions/Situation.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/contact/Handclasp.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -65,6 +64,8 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
     leader_ = charaA;
     partner_ = charaB;
     isHolding_ = true;
+    HoldHands_MoveTarget = {};
+    HandsTarget = {};
     const Vec3 way = charaB.Position() - charaA.Position();
     bearing_ = std::atan2(way.x, way.z) * 180 / kPi;
     height_ = charaB.Position().y;
@@ -167,17 +168,18 @@ void HoldHandsIKManager::WalkBeside() {
     bearing_ += WrappedAngle(FreeSide() - bearing_) * Covered(seconds, kSwings);
     const float left = leader_->Get<CharacterController>()->m_PrevGroundHeight;
     const float leap = isLeaping_ ? std::max(leader_->Position().y - left, 0.f) : 0;
-    Vec3 at = At(bearing_) - Vec3{0, leap, 0};
+    const Vec3 moved = leader_->Rotation() * HoldHands_MoveTarget;
+    Vec3 at = At(bearing_) + Level(moved) - Vec3{0, leap, 0};
     const auto ground =
         Game::Instance().physics.Raycast(at + Vec3{0, kStepUp, 0}, {0, -1, 0}, kStepUp + kStepDown,
                                          {.mask = Layer::kGround, .ignore = partner_.Get()});
     height_ = Blend(height_, ground ? ground->point.y : at.y, Covered(seconds, kSteps));
-    at.y = height_ + leap;
+    at.y = height_ + leap + moved.y;
     const float yaw = partner_->Angles().y;
     const float turn = WrappedAngle(leader_->Angles().y - yaw) * Covered(seconds, kSwings);
     partner_->SetPose(at, Turned({0, yaw + turn, 0}));
 }
 
 void HoldHandsIKManager::LateFrame() {
-    if (isHolding_ && leader_ && partner_) Handclasp::Join(*leader_, *partner_);
+    if (isHolding_ && leader_ && partner_) Handclasp::Join(*leader_, *partner_, HandsTarget);
 }

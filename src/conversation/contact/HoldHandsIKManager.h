@@ -3,6 +3,7 @@
 //   HoldHandsIKManager::Instance()->SetHoldHands(player, partner);
 #pragma once
 
+#include "conversation/contact/Handclasp.h"
 #include "core/controls/ActionSpot.h"
 
 class CharacterAI;
@@ -16,6 +17,10 @@ public:
     void SetHoldHands(Object& charaA, Object& charaB);
     void EndHoldHands();
     bool IsHolding() const { return isHolding_; }
+
+    // How the player has arranged them for a picture, until hands are taken anew.
+    Vec3 HoldHands_MoveTarget;    // the partner, in metres as the leader sees it
+    Handclasp::Moved HandsTarget; // and where the hands meet
 
     // The action button lets go, if the settings say so.
     std::string Label() const override { return "prompt.LetGo"; }

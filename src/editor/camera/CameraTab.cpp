@@ -7,6 +7,7 @@
 #include "editor/camera/Lens.h"
 #include "editor/camera/Petals.h"
 #include "editor/camera/Shown.h"
+#include "editor/poses/HandsRows.h"
 #include "kit/characters/camera/CameraController.h"
 #include "math/Numbers.h"
 #include "persistence/settings/SettingManager.h"
@@ -27,7 +28,7 @@ Object& Chara() { return *CanvasCharaEditManager::Instance()->EditChara; }
 void AddLensRow(Widget& to, const char* text, float (*now)(), Vec3 step) {
     const auto move = [step](int way) {
         const bool isFine = CanvasCharaEditManager::Instance()->CameraDistanceSpdDown;
-        PlayButtonSound(), MoveLens(step * float(way) * (isFine ? kFine : 1));
+        PlayButtonSound(), Lens::Instance()->Move(step * float(way) * (isFine ? kFine : 1));
     };
     to.Add<StepsRow>(
         text, [now] { return TextOf(Rounded(now(), 2)); }, move);
@@ -66,13 +67,12 @@ void AddCamera(ui::Canvas& canvas) {
             PlayButtonSound(), CanvasCharaEditManager::Instance()->CameraDistanceSpdDown = on;
         });
     panel.Add<PressRow>("edit.camera.eyes", Icon::Eye,
-                        [] { PlayButtonSound(), SetCameraPresetFPS(); });
+                        [] { PlayButtonSound(), Lens::Instance()->SetCameraPresetFPS(); });
     panel.Add<PressRow>("edit.camera.reset", Icon::Back,
-                        [] { PlayButtonSound(), ResetDistanceCamera(); });
+                        [] { PlayButtonSound(), Lens::Instance()->ResetDistanceCamera(); });
     AddPetalRows(panel);
 }
 
-// What the player types is said at once by whoever says it already.
 void AddLine(Widget& to) {
     TextField& line =
         Named("edit.line", to.Add<TextField>(Place{.size = {0, kRowHeight}},
@@ -94,6 +94,10 @@ void AddShown(ui::Canvas& canvas) {
     panel.Add<SwitchRow>(
         "edit.show", [] { return IsCharaVisible(Chara()); },
         [](bool on) { PlayButtonSound(), VisibleChara(Chara(), on); });
+    panel.Add<RowsWhile>([] { return HasJetpack(Chara()); })
+        .Add<SwitchRow>(
+            "edit.JetpackVisible", [] { return IsJetpackVisible(Chara()); },
+            [](bool on) { PlayButtonSound(), JetpackVisibleONOFF(Chara(), on); });
     panel.Add<SwitchRow>(
         "edit.SpeechBubble",
         [] { return CanvasCharaEditManager::Instance()->EditCharaStatus->FukidashiON; },
@@ -110,6 +114,7 @@ void AddShown(ui::Canvas& canvas) {
             float& distance = SettingManager::Instance()->ContactDistance;
             distance = Rounded(distance + kTouch * float(way), 2);
         });
+    AddHandsRows(panel);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "editor/CanvasCharaEditManager.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "kit/characters/camera/CameraController.h"
@@ -16,26 +17,45 @@ CameraController& View() { return *System().cameras->m_CameraController; }
 
 } // namespace
 
-void MoveLens(Vec3 by) {
+void Lens::Move(Vec3 by) {
     View().AddCameraOffset({by.x, 0, by.z});
     View().AddCameraVerticalOffset(by.y);
-    View().PoseModeCamera = true;
+    View().PoseModeCamera = isPlaced_ = true;
 }
 
-void ResetDistanceCamera() {
-    View().PoseModeCamera = false;
+void Lens::ResetDistanceCamera() {
+    View().PoseModeCamera = isPlaced_ = isOnItsWay_ = false;
+    walked_ = {};
     System().cameras->CameraStateReset();
 }
 
-void SetCameraPresetFPS() {
+void Lens::SetCameraPresetFPS() {
     ResetDistanceCamera();
     View().AddCameraOffset(kEyes);
     View().SetCameraVerticalOffset(kEyeHeight);
-    View().PoseModeCamera = true;
+    View().PoseModeCamera = isPlaced_ = true;
 }
 
-void WalkWithLens() {
+void Lens::Frame() {
+    if (CanvasCharaEditManager::Instance()->IsFrozen())
+        Walk();
+    else if (isOnItsWay_)
+        ComeBack();
+}
+
+void Lens::Walk() {
     const Game& game = Game::Instance();
     const Vec3 way{game.input.Axis("Horizontal"), 0, game.input.Axis("Vertical")};
-    if (Length(way) > 0) MoveLens(way * (kPace * game.time.RealDelta));
+    if (Length(way) == 0 || game.time.Scale > 0) return; // a change is seen: people move
+    const Vec3 before = View().ActiveState().m_CameraOffset;
+    View().AddCameraOffset(way * (kPace * game.time.RealDelta));
+    View().PoseModeCamera = isOnItsWay_ = true;
+    walked_ += View().ActiveState().m_CameraOffset - before;
+}
+
+void Lens::ComeBack() {
+    if (!isPlaced_) return ResetDistanceCamera();
+    View().AddCameraOffset(-walked_);
+    walked_ = {};
+    isOnItsWay_ = false;
 }

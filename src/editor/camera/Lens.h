@@ -2,11 +2,21 @@
 // reset, whatever the character does.
 #pragma once
 
-#include "math/Vec.h"
+#include "core/Manager.h"
 
-void MoveLens(Vec3 by);    // metres: to the right, up, and nearer
-void SetCameraPresetFPS(); // through the character's eyes
-void ResetDistanceCamera();
+class Lens : public ManagerOf<Lens> {
+public:
+    void Move(Vec3 by);        // metres: to the right, up, and nearer
+    void SetCameraPresetFPS(); // through the character's eyes
+    void ResetDistanceCamera();
 
-// While time stands still, nobody walks but the lens.
-void WalkWithLens();
+    // While time stands still, nobody walks but the lens. As time goes on, it comes back.
+    void Frame() override;
+
+private:
+    void Walk();
+    void ComeBack();
+
+    bool isPlaced_ = false, isOnItsWay_ = false;
+    Vec3 walked_;
+};

@@ -6,10 +6,18 @@
 #include "engine/render/MeshRenderer.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/flight/JetPackOpenClose.h"
 
 namespace {
 
 constexpr float kForLong = 1000; // seconds
+
+// Pack and fire.
+std::vector<MeshRenderer*> JetpackOf(const Object& chara) {
+    const auto* pack = chara.GetBelow<JetPackOpenClose>(Among::All);
+    return pack ? pack->object->Parent()->GetAllBelow<MeshRenderer>(Among::All)
+                : std::vector<MeshRenderer*>();
+}
 
 } // namespace
 
@@ -20,13 +28,24 @@ bool IsCharaVisible(const Object& chara) {
 
 void VisibleChara(Object& chara, bool visible) {
     for (MeshRenderer* renderer : chara.GetAllBelow<MeshRenderer>()) renderer->SetEnabled(visible);
+    JetpackVisibleONOFF(chara, visible);
 }
 
-void SetCharaEditChat(Object& chara) {
+bool HasJetpack(const Object& chara) { return !JetpackOf(chara).empty(); }
+
+bool IsJetpackVisible(const Object& chara) {
+    return std::ranges::any_of(JetpackOf(chara), &MeshRenderer::IsEnabled);
+}
+
+void JetpackVisibleONOFF(const Object& chara, bool bl) {
+    for (MeshRenderer* renderer : JetpackOf(chara)) renderer->SetEnabled(bl);
+}
+
+void SetCharaEditChat(Object& chara, float distance) {
     const std::string& line = SettingManager::Chosen().CharaEditChatStr;
     auto* voice = chara.Get<ChatEvent>();
     if (line.empty() || !voice) return ResetCharaEdit(chara);
-    voice->Chat(Localize::AsPlainText(line), -1, kForLong, 0, false);
+    voice->Chat(Localize::AsPlainText(line), distance, kForLong, 0, false);
 }
 
 // At once, also while time stands still.

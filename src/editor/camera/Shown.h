@@ -1,11 +1,15 @@
-// What of somebody is in the picture: the person, and what they say.
+// What of somebody is in the picture: the person, what they fly with, and what they say.
 #pragma once
 
 class Object;
 
 bool IsCharaVisible(const Object& chara);
 void VisibleChara(Object& chara, bool visible);
+bool HasJetpack(const Object& chara);
+bool IsJetpackVisible(const Object& chara);
+void JetpackVisibleONOFF(const Object& chara, bool bl);
 
-// The line that the player has typed, until it is cleared.
-void SetCharaEditChat(Object& chara);
+// The line that the player has typed, until it is cleared; read from so many metres, or from where
+// one reads all that they say.
+void SetCharaEditChat(Object& chara, float distance = -1);
 void ResetCharaEdit(const Object& chara);

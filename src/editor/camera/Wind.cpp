@@ -15,17 +15,6 @@ bool FeelsWind(const Object& prop) {
                                [](const YureManager* cloth) { return cloth->Windage != 0; });
 }
 
-struct Rows : ui::Stack {
-    explicit Rows(std::function<const Object*()> prop)
-        : Stack(ui::Place{.size = {0, ui::kFit}}, 1, 6), prop(std::move(prop)) {}
-    void Update(float) override {
-        const Object* chosen = prop();
-        for (const auto& row : Children()) row->active = chosen && FeelsWind(*chosen);
-    }
-
-    std::function<const Object*()> prop;
-};
-
 } // namespace
 
 void WindPowerAdd(int add) {
@@ -43,7 +32,10 @@ void WindRotation(int add) {
 
 void AddWindRows(ui::Widget& to, std::function<const Object*()> prop) {
     using studio::StepsRow;
-    Rows& rows = to.Add<Rows>(std::move(prop));
+    auto& rows = to.Add<studio::RowsWhile>([prop = std::move(prop)] {
+        const Object* chosen = prop();
+        return chosen && FeelsWind(*chosen);
+    });
     rows.Add<StepsRow>(
         "edit.wind", [] { return std::to_string(Chosen().windPower); }, WindPowerAdd);
     rows.Add<StepsRow>(
