@@ -113,6 +113,20 @@ TEST_F(PosesTest, AnimalStandsUpForAPose) {
     EXPECT_FALSE(IsHumanoid(dog));
 }
 
+TEST_F(PosesTest, WithAPartnerFriendsGetThePlayersFaceAndThePartnersMarks) {
+    CharacterStatus &player = *System().m_CharacterStatus, &partner = *mate->Get<CharacterStatus>();
+    const HeldExpression& smile = ExpressionsOf(FacePart::Eyes)[0];
+    const FaceEffect& sweat = FaceEffects()[0];
+    player.GiveChara = mate;
+    CanvasCharaEditManager::Instance()->Show(false);
+    Click("edit.tab.1");
+    Express(player, smile);
+    SetFaceEffect(partner, sweat, true);
+    Click("edit.friends.face");
+    EXPECT_TRUE(smile.IsOn(partner));
+    EXPECT_TRUE(sweat.isOn(partner));
+}
+
 TEST_F(PosesTest, FacesAreHeldAndGivenBack) {
     CharacterStatus &model = *System().m_CharacterStatus, &copy = *mate->Get<CharacterStatus>();
     OpenPoses();

@@ -179,12 +179,12 @@ void ResetFacial(CharacterStatus& who) {
     who.ResetFaceEffect(); // also of a face that cannot move
 }
 
-void CopyFace(const CharacterStatus& model, CharacterStatus& who) {
+void CopyFace(const CharacterStatus& model, const CharacterStatus& marked, CharacterStatus& who) {
     who.SetShapeReset(false);
     for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
         for (const HeldExpression& each : ExpressionsOf(part)) {
             if (each.flag) who.*each.flag = false;
             if (each.IsOn(model)) Express(who, each);
         }
-    for (const FaceEffect& effect : FaceEffects()) SetFaceEffect(who, effect, effect.isOn(model));
+    for (const FaceEffect& effect : FaceEffects()) SetFaceEffect(who, effect, effect.isOn(marked));
 }

@@ -26,4 +26,5 @@ const std::vector<HeldExpression>& ExpressionsOf(FacePart part);
 
 void Express(CharacterStatus& who, const HeldExpression& expression);
 void ResetFacial(CharacterStatus& who); // with all that lies on it
-void CopyFace(const CharacterStatus& model, CharacterStatus& who);
+// The expression of the one, with what lies on the other's face.
+void CopyFace(const CharacterStatus& model, const CharacterStatus& marked, CharacterStatus& who);

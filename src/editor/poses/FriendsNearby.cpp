@@ -2,9 +2,9 @@
 
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
-#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/camera/Shown.h"
 #include "editor/faces/Expressions.h"
 #include "editor/poses/PoseMode.h"
 #include "editor/poses/Posing.h"
@@ -14,11 +14,11 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "engine/time/Routines.h"
 #include "kit/Layers.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
-#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -85,27 +85,28 @@ void FriendsNearby::SamePoseBestFriends(bool bl) {
 }
 
 void FriendsNearby::SameFaceFriends(bool bl) {
-    const CharacterStatus& model = *CanvasCharaEditManager::Instance()->EditCharaStatus;
+    const CharacterStatus& marked = *CanvasCharaEditManager::Instance()->EditCharaStatus;
     if (bl)
-        for (CharacterStatus* who : Tell()) CopyFace(model, *who);
+        for (CharacterStatus* who : Tell()) CopyFace(*System().m_CharacterStatus, marked, *who);
     else
         for (CharacterStatus* who : FindAllTold()) ResetFacial(*who);
 }
 
 void FriendsNearby::SetSameWords(bool bl) {
-    const Companions who = bl ? Tell() : FindAllTold();
-    Start(Speak({who.begin(), who.end()}, bl ? SettingManager::Chosen().CharaEditChatStr : ""));
+    Game::Instance().routines.Stop(speaking_); // nobody speaks up after having been hushed
+    if (bl) {
+        const Companions who = Tell();
+        speaking_ = Start(Speak({who.begin(), who.end()}));
+    } else {
+        for (const CharacterStatus* who : FindAllTold()) ResetCharaEdit(*who->object);
+    }
 }
 
-Routine FriendsNearby::Speak(std::vector<Ref<CharacterStatus>> who, std::string line) {
-    constexpr float kHeard = 30, kShown = 1000, kPause = 0.1f; // metres, seconds
+Routine FriendsNearby::Speak(std::vector<Ref<CharacterStatus>> who) {
+    constexpr float kRead = 30, kPause = 0.1f; // metres, seconds
     for (const auto& each : who) {
-        auto* chat = each ? each->object->Get<ChatEvent>() : nullptr;
-        if (!chat) continue;
-        if (line.empty())
-            chat->Chat(" ", -1, 0.01f); // takes the bubble away
-        else
-            chat->Chat(line, kHeard, kShown, 0, false);
+        if (!each) continue;
+        SetCharaEditChat(*each->object, kRead);
         co_await RealSeconds(kPause);
     }
 }

@@ -39,7 +39,7 @@ public:
 private:
     enum class Gaze { Free, Player, Camera };
     Companions Tell(); // remembers whom
-    Routine Speak(std::vector<Ref<CharacterStatus>> who, std::string line);
+    Routine Speak(std::vector<Ref<CharacterStatus>> who);
     void LookAt(Gaze gaze, bool bl);
     void KeepLooking();
     static void LetPass(bool bl);
@@ -47,5 +47,6 @@ private:
 
     std::vector<Ref<CharacterStatus>> told_, looking_;
     Gaze gaze_ = Gaze::Free;
+    RoutineHandle speaking_;
     bool areStill_ = false;
 };

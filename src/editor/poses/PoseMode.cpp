@@ -11,6 +11,7 @@
 namespace {
 
 constexpr float kSpeedStep = 0.1f, kFastest = 5;
+constexpr float kSettles = 0.4f; // seconds
 
 CanvasCharaEditManager& Studio() { return *CanvasCharaEditManager::Instance(); }
 const std::vector<std::string_view>& PosesOf(int cate) { return PoseKinds()[size_t(cate)].anime; }
@@ -55,7 +56,7 @@ std::string PoseMode::GetPoseAnimeBase(int layer) const {
 
 void PoseMode::ResetPose() {
     Posing::End(*Studio().EditChara);
-    Studio().TimePlayInstant();
+    Studio().TimePlayInstant(kSettles);
 }
 
 void PoseMode::PoseAnimeSpeedSet(bool bl) { PoseAnimeSpeedSet(bl, *Studio().EditChara); }

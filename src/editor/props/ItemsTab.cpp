@@ -1,5 +1,6 @@
 // The tab "Items & props": on the left what there is, on the right what stands in the town and what
 // can be done with it.
+#include "actions/Sit.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "editor/CanvasCharaEditManager.h"
@@ -53,17 +54,37 @@ void Choose(int number) {
         LookPast(*studio.EditChara, *made);
 }
 
+bool Sits() {
+    const auto* sit = CanvasCharaEditManager::Instance()->EditChara->Get<Sit>();
+    return sit && sit->isSat;
+}
+
+// A table is for who sits at it.
+struct PlaceToggle : Toggle {
+    PlaceToggle(At at, const char* text, std::function<void(bool)> choose)
+        : Toggle(Place{.size = {0, kRowHeight}}, Localize::FindKey(text), Icon::None,
+                 at == Props().itemParentType, std::move(choose)),
+          isTable(at == At::Table) {
+        name = text;
+    }
+    void Update(float) override {
+        if (!isTable) return;
+        usable = Sits();
+        label = Localize::FindKey(usable ? "edit.at.Table" : "edit.at.Table.sit");
+    }
+
+    const bool isTable;
+};
+
 void AddPlaces(Widget& to) {
     Group& places = to.Add<Group>(Place{.size = {0, kFit}}, 2, 6);
     for (const auto& [at, text] : kPlaces)
-        Named(text, places.Add<Toggle>(Place{.size = {0, kRowHeight}}, Localize::FindKey(text),
-                                       Icon::None, at == Props().itemParentType, [at](bool on) {
-                                           if (!on) return;
-                                           PlayButtonSound();
-                                           Props().itemParentType = at;
-                                           CanvasCharaEditManager::Instance()->Open(
-                                               CanvasCharaEditManager::Tab::Items);
-                                       }));
+        places.Add<PlaceToggle>(at, text, [at](bool on) {
+            if (!on) return;
+            PlayButtonSound();
+            Props().itemParentType = at;
+            CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
+        });
 }
 
 void AddKinds(Widget& to) {
@@ -96,7 +117,8 @@ void AddItems(Widget& to) {
 } // namespace
 
 void BuildItemsTab(ui::Canvas& canvas) {
-    if (Props().itemParentType == At::None) Props().itemParentType = At::Props;
+    const At at = Props().itemParentType;
+    if (at == At::None || (at == At::Table && !Sits())) Props().itemParentType = At::Props;
     canvas.Add<SelectionFrame>([]() -> const Object* {
         const auto* item =
             Props().GetItemEquip(CanvasCharaEditManager::Instance()->EditChara.Get());

@@ -1,5 +1,6 @@
 #include "scenes/monkey/Order.h"
 
+#include "actions/Aboard.h"
 #include "actions/Carry.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -20,7 +21,6 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/homes/Threshold.h"
-#include "vehicles/horses/Ride.h"
 #include "vehicles/horses/RideableObject.h"
 
 #include <map>
@@ -56,6 +56,13 @@ void CheckPlaces(const World& world, float lowest, float highest, Faults& faults
 
 bool IsActive(const Ability* ability) { return ability && ability->m_Active; }
 
+// On a seat, in a bed, in a saddle or behind a wheel.
+bool IsAboard(const Object& character) {
+    return std::ranges::any_of(character.GetAll<Ability>(), [](const Ability* each) {
+        return each->m_Active && dynamic_cast<const Aboard*>(each);
+    });
+}
+
 // Whoever is out of sight has no body.
 bool IsHidden(const Object& character) {
     const auto* sight = character.GetBelow<IsRendered>(Among::All);
@@ -82,11 +89,9 @@ bool IsRidden(const Object& character) {
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
     const auto* threshold = character.Get<Threshold>();
-    return IsHidden(character) || IsActive(character.Get<Sit>()) ||
-           IsActive(character.Get<Sleep>()) || IsActive(character.Get<ShortClimb>()) ||
-           IsActive(character.Get<Ride>()) || IsRidden(character) ||
-           (ragdoll && ragdoll->isRagDoll) || (threshold && threshold->IsEnabled()) ||
-           IsCarried(character) || IsLedByHand(character);
+    return IsHidden(character) || IsAboard(character) || IsActive(character.Get<ShortClimb>()) ||
+           IsRidden(character) || (ragdoll && ragdoll->isRagDoll) ||
+           (threshold && threshold->IsEnabled()) || IsCarried(character) || IsLedByHand(character);
 }
 
 void CheckStanding(const Object& character, Faults& faults) {
