@@ -39,6 +39,11 @@ void HouseBreak::Disabled() {
     EventHub::Unregister(*object, kOnBlast, *this, &HouseBreak::FeelBlast);
 }
 
+// Nobody else would clear its pieces away.
+void HouseBreak::Destroyed() {
+    if (ObjRigidbody) ObjRigidbody->Destroy();
+}
+
 void HouseBreak::CollisionEnter(const Collision& collision) {
     const Vec3 speed = collision.relativeVelocity;
     const bool isGiant = collision.other.object->WorldScale().y > kGiant;

@@ -18,6 +18,7 @@ public:
 
     void Enabled() override;
     void Disabled() override;
+    void Destroyed() override;
     void CollisionEnter(const Collision& collision) override;
 
 private:
