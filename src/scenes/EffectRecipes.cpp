@@ -138,18 +138,19 @@ Recipes Magic() {
     };
 }
 
+// Fire and steam are there at once, also in frozen time.
 Recipes FireAndSteam() {
     return {
         {"Fire", Never, {
-            {.Rate = 24, .Area = {0.34f, 0.05f, 0.3f}, .Spread = 10, .Radius = 0.2f, .Speed = 0.55f, .Gravity = -1.7f, .Flutter = 0.08f, .Form = Flame, .Glows = true,
+            {.Delay = -0.75f, .Rate = 24, .Area = {0.34f, 0.05f, 0.3f}, .Spread = 10, .Radius = 0.2f, .Speed = 0.55f, .Gravity = -1.7f, .Flutter = 0.08f, .Form = Flame, .Glows = true,
                 .Lifetime = 0.75f, .StartSize = 1, .Growth = 0.3f, .StartColor = 0xffb02a, .EndColor = 0xf03c14, .Variety = 0.4f},
-            {.Rate = 7, .Area = {0.4f, 0.2f, 0.4f}, .Spread = 20, .Radius = 0.3f, .Speed = 1.1f, .Flutter = 0.3f, .Form = Glow, .Glows = true,
+            {.Delay = -1.5f, .Rate = 7, .Area = {0.4f, 0.2f, 0.4f}, .Spread = 20, .Radius = 0.3f, .Speed = 1.1f, .Flutter = 0.3f, .Form = Glow, .Glows = true,
                 .Lifetime = 1.5f, .StartSize = 0.11f, .Growth = 0.5f, .StartColor = 0xffc040, .EndColor = 0xff5020, .Twinkle = 0.5f, .Variety = 0.5f, .Scale = kAll}}},
         {"Yuge", Never, {
-            {.Rate = 6, .Area = {0.1f, 0, 0.1f}, .Spread = 10, .Speed = 0.25f, .Flutter = 0.05f, .Form = Mist,
+            {.Delay = -2.1f, .Rate = 6, .Area = {0.1f, 0, 0.1f}, .Spread = 10, .Speed = 0.25f, .Flutter = 0.05f, .Form = Mist,
                 .Lifetime = 2.1f, .StartSize = 0.14f, .Growth = 2.6f, .Alpha = 0.3f, .SeenFrom = 18}}},
         {"YugeFuro", Never, {
-            {.Rate = 13, .Area = {1, 0.1f, 1}, .Spread = 25, .Radius = 0.2f, .Speed = 0.4f, .Flutter = 0.12f, .Form = Mist,
+            {.Delay = -4.5f, .Rate = 13, .Area = {1, 0.1f, 1}, .Spread = 25, .Radius = 0.2f, .Speed = 0.4f, .Flutter = 0.12f, .Form = Mist,
                 .Lifetime = 4.5f, .StartSize = 0.9f, .Growth = 2.4f, .Alpha = 0.2f, .Variety = 0.5f, .SeenFrom = 25}}},
         {"CarSmoke", Never, {
             {.Rate = 10, .Area = {0.4f, 0, 0.4f}, .Speed = 1.2f, .Flutter = 0.15f, .Wind = {0.2f, 0, 0},
