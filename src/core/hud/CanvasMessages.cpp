@@ -61,6 +61,8 @@ void CanvasMessages::Fill() {
                                                      : kNotice;
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
     Say(*notice_, Flagged(messages.Notice(), noticeRoom_->place.size.x));
-    Say(*box_, messages.mesTime > 0 ? Lines(messages.messtr) : "");
-    Say(*subtitle_, System().controls->inStudio ? "" : Subtitle()); // its buttons are there
+    // Where the studio has its panels and buttons, nobody could read them.
+    const bool hasRoom = !System().controls->inStudio;
+    Say(*box_, hasRoom && messages.mesTime > 0 ? Lines(messages.messtr) : "");
+    Say(*subtitle_, hasRoom ? Subtitle() : "");
 }
