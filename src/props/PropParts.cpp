@@ -51,6 +51,15 @@ void LetWave(Object& prop) {
         if (name == cloth) LetSway(prop, fabric);
 }
 
+// They are large on a small thing, so that it is sized by fine steps.
+void AddWords(Object& prop, Object& sign) {
+    const float small = SignWords::kScale;
+    prop.SetLocalScale(small);
+    sign.SetLocalPosition(sign.LocalPosition() / small);
+    sign.SetLocalScale(sign.LocalScale() / small);
+    sign.Add<SignWords>();
+}
+
 // Its leaves do as the recipe says: "turn y 95", "slide x .82".
 void AddDoor(Object& prop) {
     std::string way, axis;
@@ -83,7 +92,7 @@ void AddPropParts(Object& prop) {
     for (Object* bulb : bulbs) AddLamp(*bulb);
     HideStandIn(prop);
     for (Object* place : fires) AddFire(*place);
-    for (Object* sign : signs) sign->Add<SignWords>();
+    for (Object* sign : signs) AddWords(prop, *sign);
     for (SitObject* seat : AddSeats(prop)) seat->SitNearDefender = true;
     AddBeds(prop);
     LetWave(prop);

@@ -6,7 +6,8 @@
 
 class SignWords : public ComponentOf<SignWords> {
 public:
-    static constexpr size_t kMost = 60; // letters
+    static constexpr size_t kMost = 60;     // letters
+    static constexpr float kScale = 0.001f; // of the prop, as it comes
 
     const std::string& Text() const { return text_; }
     bool HasOutline() const { return hasOutline_; }

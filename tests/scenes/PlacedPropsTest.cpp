@@ -4,15 +4,21 @@
 #include "CpuTime.h"
 #include "Player.h"
 #include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
+#include "npc/CharacterAI.h"
+#include "props/ItemSub.h"
+#include "world/breaking/HouseBreak.h"
 
 namespace {
 
-constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110;
+constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
+              kCottage = 10054, kSign = 10068, kUmbrella = 1, kTiara = 106;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -102,6 +108,90 @@ TEST_F(PlacedPropsTest, TheSelectionOutlastsTheList) {
     moves.SetItemPosAdd({1, 0, 0}); // nothing to move
     while (placed.PropslistObjs.size() < 200) Place(kApple);
     EXPECT_EQ(placed.SetItemObj(*player, kApple), nullptr);
+}
+
+TEST_F(PlacedPropsTest, ACopyStandsBeforeThePersonHoweverLargeItIs) {
+    Object& cube = Place(kCube);
+    cube.SetLocalScale(Vec3{4});
+    cube.SetPosition(player->Position() + Vec3{0, 0, 50});
+    Live(0.1f);
+    placed.DuplicatePropsItem();
+    const Object& copy = *placed.PutPropsCopy();
+    EXPECT_EQ(copy.LocalScale().x, 4);
+    const Vec3 away = Abs(copy.ToLocal(player->Position() + Vec3{0, 1, 0}));
+    EXPECT_GT(std::max(away.x, away.z), 0.5f) << "nobody is in it";
+}
+
+TEST_F(PlacedPropsTest, WordsAreSizedLikeEverythingElse) {
+    Object& sign = Place(kSign);
+    const Object& words = *sign.Child("Words");
+    EXPECT_NEAR(words.WorldScale().y, 1, 1e-4f);
+    const float size = sign.LocalScale().y;
+    moves.SetItemScaleXYZ(-1, true);
+    EXPECT_NEAR(sign.LocalScale().y - size, 0.0001f, 1e-7f);
+    EXPECT_NEAR(words.WorldScale().y, 1.1f, 1e-4f);
+    EXPECT_NEAR(ItemMoves::SizeOf(sign).y, 1.1f, 1e-4f);
+}
+
+TEST_F(PlacedPropsTest, WhatFallsOutOfTheWorldComesBack) {
+    Object& apple = Place(kApple);
+    SetItemPropsPhysics(apple, true);
+    apple.SetPosition({0, -70, 0});
+    Live(0.1f);
+    EXPECT_LT(Distance(apple.Position(), player->Position()), 3);
+    EXPECT_FALSE(IsMovedByPhysics(apple));
+}
+
+TEST_F(PlacedPropsTest, PeopleWalkThroughWhatIsNotSolid) {
+    Object& cube = Place(kCube);
+    const Vec3 at = cube.Position() - Vec3{0, 0.5f, 0};
+    for (const bool isSolid : {true, false, true}) {
+        SetItemPropsCollision(cube, isSolid);
+        Live(1);
+        EXPECT_NE(game.navigation.Nearest(at, 0.2f).has_value(), isSolid);
+    }
+}
+
+TEST_F(PlacedPropsTest, ABrokenHouseLeavesNoPiecesWhenItIsDeleted) {
+    auto& house = *Place(kCottage).GetBelow<HouseBreak>();
+    house.Break(player->Position());
+    Live(0.5f);
+    const Ref<Object> pieces = house.ObjRigidbody;
+    ASSERT_TRUE(pieces);
+    placed.RemoveAll();
+    Live(0.1f);
+    EXPECT_FALSE(pieces);
+}
+
+TEST_F(PlacedPropsTest, FriendsGetTheSameAndTheOneItIsAboutKeepsIts) {
+    Object* other = nullptr;
+    for (const Ref<Object>& played : System().ChangeCharacter)
+        if (played && played != player) other = played.Get();
+    ASSERT_TRUE(other);
+    for (short& liking : other->Get<CharacterStatus>()->Likability) liking = 40;
+    other->Get<CharacterAI>()->MoveWithNavMesh(player->ToWorld({1.5f, 0, 1}));
+    Live(0.1f);
+    const auto itemOf = [&](const Object& who) {
+        const auto* item = placed.GetItemEquip(&who);
+        return item ? PlacedProps::RecordOf(*item->object).value : 0;
+    };
+    for (const auto& [at, number] :
+         {std::pair{ItemParentType::WristR, kUmbrella}, {ItemParentType::Head, kTiara}})
+        for (Object* who : {player.Get(), other}) {
+            placed.itemParentType = at;
+            CanvasCharaEditManager::Instance()->EditChara = *who;
+            placed.SetItemObj(*who, number);
+            placed.SetSameItemPosemode(true);
+            EXPECT_EQ(itemOf(*who), number);
+            EXPECT_EQ(itemOf(*other), number);
+            other->Get<CharacterAI>()->MoveWithNavMesh(player->ToWorld({0, 0, 15}));
+            Live(0.1f);
+            placed.SetSameItemPosemode(false);
+            EXPECT_EQ(itemOf(*who), number);
+            EXPECT_EQ(itemOf(*other), who == other ? number : 0) << "wherever it is by now";
+            other->Get<CharacterAI>()->MoveWithNavMesh(player->ToWorld({1.5f, 0, 1}));
+            Live(0.1f);
+        }
 }
 
 double FrameOf(Game& game) {

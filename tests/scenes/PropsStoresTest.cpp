@@ -126,6 +126,29 @@ TEST_F(PropsStoresTest, ADamagedStoreLeavesWhatStands) {
     EXPECT_TRUE(placed.PropslistObjs.empty());
 }
 
+TEST_F(PropsStoresTest, TimeStandsStillWhileItLoadsAndThenDoesAsThePlayerWants) {
+    CanvasCharaEditManager& studio = *CanvasCharaEditManager::Instance();
+    for (int i = 0; i < 60; ++i) Place(kCube);
+    ASSERT_TRUE(stores.Save());
+    for (const bool isFrozen : {false, true})
+        for (const bool isClosed : {false, true}) {
+            studio.Show(true);
+            game.Advance(1 / 30.f);
+            studio.Freeze(isFrozen);
+            game.Advance(1 / 30.f);
+            ASSERT_TRUE(stores.Load());
+            const double now = game.time.Now;
+            if (isClosed) studio.Hide();
+            game.Advance(1 / 30.f);
+            game.Advance(1 / 30.f);
+            EXPECT_TRUE(stores.IsLoading());
+            EXPECT_LT(game.time.Now - now, 0.05);
+            Wait();
+            game.Advance(1 / 30.f);
+            EXPECT_EQ(game.time.Scale, isFrozen && !isClosed ? 0 : 1);
+        }
+}
+
 TEST_F(PropsStoresTest, ARecordThatMakesNothingShiftsNoOther) {
     Place(kCube).SetLocalScale(Vec3{2});
     Place(kSign).SetLocalScale(Vec3{3});

@@ -18,6 +18,7 @@ public:
     Companions Find() const;
     // The same and, wherever they are by now, all who have ever been told something.
     Companions FindAllTold() const;
+    Companions Tell(); // finds them, and remembers whom
     void SetDistancePoseModeSamePoseBestFriend(bool bl);
 
     // With false, everybody goes back to how it was.
@@ -38,7 +39,6 @@ public:
 
 private:
     enum class Gaze { Free, Player, Camera };
-    Companions Tell(); // remembers whom
     Routine Speak(std::vector<Ref<CharacterStatus>> who);
     void LookAt(Gaze gaze, bool bl);
     void KeepLooking();

@@ -3,29 +3,31 @@
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/materials/ItemLook.h"
 #include "editor/props/PlacedProps.h"
+#include "editor/props/PropPhysics.h"
 #include "engine/Game.h"
-#include "engine/navigation/NavigationBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "motion/sway/YureManager.h"
 #include "props/ItemSub.h"
+#include "props/SignWords.h"
 
 namespace {
 
-constexpr float kText = 0.001f;      // words are drawn large and scaled down
 constexpr float kSmallest = 0.0001f; // wide
 
 const Object* EditChara() { return CanvasCharaEditManager::Instance()->EditChara.Get(); }
+
+// The scale in which it comes.
+float UnitOf(const Object& item) {
+    const bool isSign = PlacedProps::RecordOf(item).objType == PropType::Obj_Text;
+    return isSign ? SignWords::kScale : 1;
+}
 
 } // namespace
 
 Object* ItemMoves::Item() const {
     const ItemEquipPosemode* item = PlacedProps::Instance()->GetItemEquip(EditChara());
     return item ? item->object.Get() : nullptr;
-}
-
-void ItemMoves::HasMoved(const Object& item) {
-    if (item.Get<NavigationArea>()) NavigationBuilder::instance->RefreshSoon();
 }
 
 void ItemMoves::SetItemPosAdd(Vec3 posadd) {
@@ -37,21 +39,20 @@ void ItemMoves::SetItemPosAdd(Vec3 posadd) {
                                     : ahead * posadd.z + camera->object->Right() * posadd.x +
                                           Vec3{0, posadd.y, 0};
     item->SetPosition(item->Position() + way);
-    HasMoved(*item);
+    TellWalkers(*item);
 }
 
 void ItemMoves::SetItemRotateAdd(Vec3 qt) {
     Object* item = Item();
     if (!item) return;
     item->SetLocalRotation(item->LocalRotation() * Turned(qt));
-    HasMoved(*item);
+    TellWalkers(*item);
 }
 
 void ItemMoves::SetItemScaleXYZ(int XYZ, bool bl) {
     Object* item = Item();
     if (!item) return;
-    float size = bl ? ItemScaleSpd : -ItemScaleSpd;
-    if (PlacedProps::RecordOf(*item).objType == PropType::Obj_Text) size *= kText;
+    const float size = (bl ? ItemScaleSpd : -ItemScaleSpd) * UnitOf(*item);
     Vec3 step = XYZ < 0 ? Vec3{size} : Vec3{};
     if (XYZ >= 0) step[size_t(XYZ)] = size;
     const Vec3 old = item->LocalScale();
@@ -61,8 +62,10 @@ void ItemMoves::SetItemScaleXYZ(int XYZ, bool bl) {
     if (auto* sway = item->GetBelow<YureManager>()) sway->RefreshAll();
     // What it is made of keeps its grain.
     if (LookOf(*item).MateChanged) ChangeMaterialUV(*item, {step.x, step.y});
-    HasMoved(*item);
+    TellWalkers(*item);
 }
+
+Vec3 ItemMoves::SizeOf(const Object& item) { return item.LocalScale() / UnitOf(item); }
 
 void ItemMoves::SetItemMirror() {
     Object* item = Item();

@@ -15,6 +15,7 @@ public:
     void SetItemPosAdd(Vec3 posadd);
     void SetItemRotateAdd(Vec3 qt);         // degrees about its own axes
     void SetItemScaleXYZ(int XYZ, bool bl); // -1: all sides; true: grows
+    static Vec3 SizeOf(const Object& item); // as the player reads it: 1 is its usual one
     void SetItemMirror();
     void SetItemSameScale(const Object& gobj); // somebody else's, as much larger as the current one
 
@@ -25,5 +26,4 @@ public:
 
 private:
     Object* Item() const;
-    static void HasMoved(const Object& item);
 };

@@ -5,8 +5,11 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "core/SystemManager.h"
+#include "editor/CanvasCharaEditManager.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/ItemPictures.h"
+#include "editor/props/PropPhysics.h"
+#include "editor/props/StandAhead.h"
 #include "editor/stores/StoredProp.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -16,14 +19,16 @@
 
 namespace {
 
-constexpr float kNear = 3; // square metres around the player, besides the prop's own width
+constexpr float kNear = 3;     // square metres around the player, besides the prop's own width
+constexpr float kLowest = -60; // metres: what gets there has fallen out of the town
 
 // Whoever uses it gets up first.
 void Free(const Object& prop) {
-    constexpr float kReach = 3;
+    const Vec3 size = Abs(prop.LocalScale());
+    const float reach = 3 * std::max({size.x, size.y, size.z, 1.f});
     const Query people{.mask = Layer::Bit(Layer::Player), .triggers = true};
     for (const Collider* found :
-         Game::Instance().physics.OverlapSphere(prop.Position(), kReach, people)) {
+         Game::Instance().physics.OverlapSphere(prop.Position(), reach, people)) {
         if (auto* sit = found->object->Get<Sit>();
             sit && sit->m_SitObject && sit->m_SitObject->object->IsBelow(prop))
             sit->StopAbility(true);
@@ -48,8 +53,13 @@ PlacedProps& PlacedProps::AddTo(Object& parent) {
     return parent.AddChild("PropsParent").Add<PlacedProps>();
 }
 
-// Some fall to pieces.
+// Some fall to pieces, or out of the town.
 void PlacedProps::Frame() {
+    for (const Ref<Object>& prop : PropslistObjs)
+        if (prop && prop->Position().y < kLowest) {
+            SetItemPropsPhysics(*prop, false);
+            StandAhead(*prop, *System().m_Character, RecordOf(*prop).objType);
+        }
     const auto isGone = [](const Ref<Object>& prop) { return !prop; };
     if (std::ranges::none_of(PropslistObjs, isGone)) return;
     const Ref<Object> selected = Selected() ? *Selected() : Ref<Object>();
@@ -103,10 +113,14 @@ void PlacedProps::DuplicatePropsItem() {
 Object* PlacedProps::PutPropsCopy() {
     if (!CopyPropsObj || itemParentType != ItemParentType::Props) return nullptr;
     const Object& held = *CopyPropsObj;
-    Object* copy = SetItemObj(*System().m_Character, RecordOf(held).value);
+    Object& who = *CanvasCharaEditManager::Instance()->EditChara;
+    Object* copy = SetItemObj(who, RecordOf(held).value);
     if (!copy) return nullptr;
-    if (CopyPropsSamePosition) copy->SetPosition(held.Position());
     copy->SetLocalScale(held.LocalScale());
+    if (CopyPropsSamePosition)
+        copy->SetPosition(held.Position());
+    else
+        StandAhead(*copy, who, RecordOf(held).objType); // it takes more room, say
     copy->SetRotation(held.Rotation());
     PropState::Of(held).GiveTo(*copy);
     return copy;

@@ -1,5 +1,6 @@
 #include "editor/props/PropPhysics.h"
 
+#include "engine/navigation/NavigationBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
@@ -48,6 +49,7 @@ void SetItemPropsPhysics(Object& prop, bool bl) {
     if (!CanFall(prop)) return;
     if (auto* body = prop.Get<RigidBody>()) {
         body->SetKinematic(!bl);
+        TellWalkers(prop);
         if (bl) body->WakeUp();
         if (bl) SetItemPropsCollision(prop, true); // or it would fall through the ground
     } else {
@@ -65,6 +67,7 @@ bool IsSolid(const Object& prop) {
 
 void SetItemPropsCollision(Object& prop, bool bl) {
     for (Collider* part : SolidParts(prop)) part->SetEnabled(bl);
+    TellWalkers(prop);
     if (!bl && prop.Get<RigidBody>()) SetItemPropsPhysics(prop, false);
 }
 
@@ -76,4 +79,9 @@ void SetItemPropsHitCamera(Object& prop, bool bl) {
         if (part.IsActive() && !IsForPeople(part))
             part.SetLayer(bl ? Layer::Prop : Layer::LooseProp);
     });
+}
+
+void TellWalkers(const Object& prop) {
+    if (prop.Get<NavigationArea>() && NavigationBuilder::instance)
+        NavigationBuilder::instance->RefreshSoon();
 }

@@ -16,3 +16,5 @@ void SetItemPropsCollision(Object& prop, bool bl);
 
 bool IsHitByCamera(const Object& prop);
 void SetItemPropsHitCamera(Object& prop, bool bl);
+
+void TellWalkers(const Object& prop); // it has moved, or is no longer in the way

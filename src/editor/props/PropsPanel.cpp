@@ -5,6 +5,7 @@
 #include "editor/Rows.h"
 #include "editor/camera/Wind.h"
 #include "editor/materials/PaintPanel.h"
+#include "editor/poses/FriendsNearby.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
@@ -95,8 +96,27 @@ struct ActButton : Button {
 bool IsChosen() { return Item(); }
 bool IsAny() { return !Props().PropslistObjs.empty(); }
 
+// Says what it would make.
+struct PasteButton : ActButton {
+    PasteButton()
+        : ActButton(
+              "edit.props.paste", Icon::Paste, theme.blue,
+              [] { return bool(Props().CopyPropsObj); }, [] { Props().PutPropsCopy(); }) {}
+    void Update(float seconds) override {
+        ActButton::Update(seconds);
+        hint = Localize::FindKey(name);
+        if (usable)
+            hint += ": " + Localize::FindKey(PlacedProps::RecordOf(*Props().CopyPropsObj).Name);
+    }
+};
+
 void AskToRemoveAll() {
     ShowSentakusi(Props(), "edit.props.clear?", {{"はい", &PlacedProps::RemoveAll}, {"いいえ"}});
+}
+
+ActButton& AddColor(Widget& to) {
+    return to.Add<ActButton>("edit.props.color", Icon::Palette, theme.purple, IsChosen,
+                             [] { PaintPanel::Instance()->Open(); });
 }
 
 void AddActs(Widget& to) {
@@ -105,11 +125,8 @@ void AddActs(Widget& to) {
                        [] { Props().AutoSelectProps(); });
     row.Add<ActButton>("edit.props.copy", Icon::Copy, theme.blue, IsChosen,
                        [] { Props().DuplicatePropsItem(); });
-    row.Add<ActButton>(
-        "edit.props.paste", Icon::Paste, theme.blue, [] { return bool(Props().CopyPropsObj); },
-        [] { Props().PutPropsCopy(); });
-    row.Add<ActButton>("edit.props.color", Icon::Palette, theme.purple, IsChosen,
-                       [] { PaintPanel::Instance()->Open(); });
+    row.Add<PasteButton>();
+    AddColor(row);
     row.Add<ActButton>("edit.props.delete", Icon::Trash, theme.red, IsChosen,
                        [] { Props().DestroyItemProps(false); });
     row.Add<ActButton>("edit.props.clear", Icon::Close, theme.red, IsAny, AskToRemoveAll);
@@ -171,12 +188,12 @@ void AddTurning(Widget& to) {
 }
 
 void AddSizing(Widget& to) {
-    const auto size = [](const Object& item) { return item.LocalScale(); };
     if (Moves().EachSide)
         AddSteps(to, {{"edit.props.width", 0}, {"edit.camera.height", 1}, {"edit.props.depth", 2}},
-                 size, [](size_t axis, int way) { Moves().SetItemScaleXYZ(int(axis), way > 0); });
+                 ItemMoves::SizeOf,
+                 [](size_t axis, int way) { Moves().SetItemScaleXYZ(int(axis), way > 0); });
     else
-        AddSteps(to, {{"edit.props.size", 1}}, size,
+        AddSteps(to, {{"edit.props.size", 1}}, ItemMoves::SizeOf,
                  [](size_t, int way) { Moves().SetItemScaleXYZ(-1, way > 0); });
     to.Add<SwitchRow>(
         "edit.props.eachSide", [] { return Moves().EachSide; },
@@ -215,12 +232,20 @@ void AddHabits(Widget& to) {
     AddWindRows(to, Item);
 }
 
+void AddColorRow(Widget& to) {
+    ActButton& row = AddColor(to);
+    row.place.size.y = kRowHeight;
+    row.label = row.hint;
+}
+
 // They get what somebody holds or wears, too, or put it away.
 void AddFriends(Widget& to) {
     to.Add<PressRow>("edit.friends.item", Icon::People,
                      [] { PlayButtonSound(), Props().SetSameItemPosemode(true); });
-    to.Add<PressRow>("edit.friends.noItem", Icon::PutDown,
-                     [] { PlayButtonSound(), Props().SetSameItemPosemode(false); });
+    to.Add<PressRow>("edit.friends.noItem", Icon::PutDown, [] {
+        PlayButtonSound(), Props().SetSameItemPosemode(false);
+        FriendsNearby::Instance()->SamePoseBestFriends(false);
+    });
 }
 
 constexpr struct {
@@ -265,5 +290,7 @@ void AddPropsPanel(ui::Canvas& canvas) {
         AddActs(panel);
     }
     AddPages(panel);
-    if (!IsAboutProps()) AddFriends(panel);
+    if (IsAboutProps()) return;
+    AddColorRow(panel);
+    AddFriends(panel);
 }

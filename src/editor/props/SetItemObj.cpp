@@ -6,7 +6,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
-#include "core/messages/Messages.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/materials/ItemLook.h"
 #include "editor/poses/FriendsNearby.h"
@@ -86,6 +86,11 @@ void LetBreak(Object& building, PropType type) {
     its.DestroyParent = true;
 }
 
+// Beside the panels, and also while time stands still.
+void Tell(const char* text) {
+    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey(text), 3);
+}
+
 // Nobody goes on eating what is taken away.
 void EndMeal(const Object& who) {
     if (auto* action = who.Get<GenericAction>(); action && action->m_Active && action->food)
@@ -137,6 +142,9 @@ Object* PlacedProps::Make(Object& holder, const ItemNumber& item, Object* who) {
 
 Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
     Object* holder = HolderOf(gobj, itemParentType);
+    if (!holder && itemParentType == At::Table &&
+        &gobj == CanvasCharaEditManager::Instance()->EditChara.Get())
+        Tell("edit.at.Table.sit");
     Object* made = holder ? Make(*holder, item, &gobj) : nullptr;
     if (made && *item.pose) {
         PoseMode::Instance()->SetPoseAnimeNumFromName(item.pose);
@@ -147,7 +155,7 @@ Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
 
 Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     if (int(PropslistObjs.size()) > PropsMax) {
-        System().messages->MessageAdd(Localize::FindKey("これ以上置けません"), 3);
+        Tell("これ以上置けません");
         SoundManager::PlaySe("buis");
         return nullptr;
     }
@@ -181,7 +189,9 @@ void PlacedProps::SetSameItemPosemode(bool bl) {
     const ItemEquipPosemode* item = GetItemEquip(&mine);
     if (itemParentType == At::Props || (bl && !item)) return;
     const int num = bl ? RecordOf(*item->object).value : 0;
-    for (const CharacterStatus* who : FriendsNearby::Instance()->Find()) {
+    FriendsNearby& friends = *FriendsNearby::Instance();
+    for (const CharacterStatus* who : bl ? friends.Tell() : friends.FindAllTold()) {
+        if (who->object == &mine) continue;
         Object* theirs = SetItemObj(*who->object, num, false);
         if (!theirs) continue;
         SetLook(*theirs, LookOf(*item->object));

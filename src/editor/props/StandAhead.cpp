@@ -58,8 +58,8 @@ Habit HabitOf(const Object& prop, T type) {
 
 float ToEighth(float degrees) { return 45 * std::ceil(degrees / 45 - 0.5f); }
 
-// As the prop stands now: what one sees of it, but of tall things only what one bumps into, as trees
-// spread above everybody's heads.
+// As the prop stands now: what one sees of it, but of tall things only what one bumps into, as
+// trees spread above everybody's heads.
 Bounds SpaceOf(const Object& prop) {
     Bounds all{Vec3{1e9f}, Vec3{-1e9f}};
     NavGeometry solid;
@@ -120,8 +120,10 @@ private:
         Bounds room = space_;
         room.lo.y = std::max(room.lo.y, 0.f) + most;
         if (room.lo.y >= room.hi.y) return true;
+        Query taken = solid_;
+        taken.mask |= Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
         return Game::Instance()
-            .physics.OverlapBox(at + turn_ * room.Center(), room.Size() * 0.95f, turn_, solid_)
+            .physics.OverlapBox(at + turn_ * room.Center(), room.Size() * 0.95f, turn_, taken)
             .empty();
     }
 

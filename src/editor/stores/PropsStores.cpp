@@ -90,7 +90,10 @@ std::optional<std::vector<PropsStores::Waiting>> PropsStores::ReadStore() const 
         int(items.size()) > PlacedProps::PropsMax + 1)
         return {};
     std::vector<Waiting> props;
-    for (size_t i = 0; i < items.size(); ++i) props.push_back({places[i], items[i], colors[i]});
+    for (size_t i = 0; i < items.size(); ++i) {
+        if (!IsSound(places[i], colors[i])) return {};
+        props.push_back({places[i], items[i], colors[i]});
+    }
     return props;
 }
 
@@ -115,6 +118,8 @@ void PropsStores::Begin(std::vector<Waiting> props) {
 
 void PropsStores::Frame() {
     if (!IsLoading()) return;
+    // Whoever lets time run meanwhile does so for afterwards.
+    if (float& scale = Game::Instance().time.Scale; scale != 0) scale_ = std::exchange(scale, 0.f);
     if (next_ == waiting_.size()) return End();
     const auto start = std::chrono::steady_clock::now();
     for (size_t i = 0; i < kInFrame && next_ < waiting_.size(); ++i) {

@@ -75,6 +75,16 @@ bool TakeTag(std::string& name, std::string_view tag) {
 
 } // namespace
 
+// Numbers that are none fail every comparison.
+bool IsSound(const StoredPlace& place, const StoredColor& stored) {
+    constexpr float kFarthest = 1e5f, kLargest = 1e4f;
+    const auto isWithin = [](Vec3 v, float most) { return Dot(v, v) < most * most; };
+    const Vec3 axis = place.rotation.Xyz();
+    const float turn = Dot(axis, axis) + place.rotation.w * place.rotation.w;
+    return isWithin(place.position, kFarthest) && isWithin(place.scale, kLargest) && turn > 0.5f &&
+           turn < 2 && isWithin(stored.color.Xyz(), kLargest);
+}
+
 StoredItem Noted(const PropState& state, const std::string& name, bool hasWords) {
     StoredItem item{.Name = name, .Amount = kAlways};
     if (hasWords) {

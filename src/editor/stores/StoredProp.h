@@ -36,6 +36,8 @@ inline auto SavedFields(StoredColor& stored) {
     return std::tie(stored.Changed, stored.color.x, stored.color.y, stored.color.z, stored.color.w);
 }
 
+bool IsSound(const StoredPlace& place, const StoredColor& color); // else no prop could bear them
+
 // What the records say, without their notation.
 struct PropState {
     ItemLook look;

@@ -35,4 +35,14 @@ TEST(StoredPropTest, NumbersThatMakeNoSenseChangeNothing) {
     EXPECT_EQ(read.mateUV.y, 0.5f);
 }
 
+TEST(StoredPropTest, PlacesThatNoPropCanBearAreNoticed) {
+    constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
+    EXPECT_TRUE(IsSound({.position = {900, -3, 2000}, .scale = {-4, 0, 2}}, {}));
+    EXPECT_FALSE(IsSound({.position = {0, kNone, 0}}, {}));
+    EXPECT_FALSE(IsSound({.position = {0, 0, 1e30f}}, {}));
+    EXPECT_FALSE(IsSound({.rotation = {Vec3{}, 0}}, {}));
+    EXPECT_FALSE(IsSound({.scale = {1, 1, kNone}}, {}));
+    EXPECT_FALSE(IsSound({}, {.color = {kNone, 0, 0, 1}}));
+}
+
 } // namespace
