@@ -23,6 +23,7 @@ public:
     enum class Page { Move, Turn, Size, Habits, Store };
     Page OpenPage = Page::Move;
     bool EachSide = false; // has a size of its own
+    float ListedFrom = 0;  // units that the list of items is scrolled down
 
 private:
     Object* Item() const;

@@ -8,6 +8,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "persistence/texts/Localize.h"
 #include "props/DeskObjManager.h"
+#include "props/SignWords.h"
 
 using namespace ui;
 
@@ -31,7 +32,7 @@ Sitter SitterOf(const ItemNumber& item) {
     const Object* thing = DeskObjManager::OriginalOf(item.type);
     if (!thing) return sitter;
     for (const MeshRenderer* part : thing->GetAllBelow<MeshRenderer>(Among::All))
-        if (IsShown(*part->object, *thing))
+        if (IsShown(*part->object, *thing) && !part->object->Get<SignWords>())
             sitter.parts.push_back({part->Mesh(), Inverse(thing->Matrix()) * part->object->Matrix(),
                                     part->SharedMaterial()->Color("_Color").Xyz()});
     // Seats and what is worn look the other way.
@@ -46,7 +47,7 @@ Sitter SitterOf(const ItemNumber& item) {
 std::shared_ptr<const TextureData> ItemPictures::Find(int number, Vec2 pixels) {
     return pictures_->Find(number, Whole(), [&] {
         return [=, sitter = SitterOf(*FindItemNumber(number))]() -> Pictures::Picture {
-            if (sitter.parts.empty()) return nullptr; // petals, say
+            if (sitter.parts.empty()) return nullptr; // petals, words
             return Pictures::Framed(pixels, art::PaintThing(sitter.parts, sitter.turn,
                                                             int(pixels.x), int(pixels.y), kGround));
         };
@@ -61,6 +62,7 @@ void ItemTile::Offer(int number) {
     const ItemNumber* item = FindItemNumber(number);
     title_ = Localize::FindKey(item ? std::string(NameOf(item->type)) : "edit.nothing");
     name = "item" + std::to_string(number);
+    icon_ = !item ? Icon::Close : item->type == PropType::Obj_Text ? Icon::Pencil : Icon::Blossom;
     picture_ = {};
 }
 
@@ -70,9 +72,7 @@ void ItemTile::Update(float) {
 
 void ItemTile::Draw(Painter& p) {
     PictureTile::Draw(p);
-    if (!picture_)
-        p.Sign(number_ ? Icon::Blossom : Icon::Close, area_.Center() - Vec2{0, 10}, 34,
-               theme.softInk);
+    if (!picture_) p.Sign(icon_, area_.Center() - Vec2{0, 10}, 34, theme.softInk);
     const Rect foot{{area_.min.x + 6, area_.max.y - 27}, area_.max - Vec2{6, 9}};
     p.Label(title_, foot, {theme.small, theme.ink, theme.white});
 }

@@ -28,4 +28,5 @@ public:
 private:
     int number_ = 0;
     std::string title_;
+    ui::Icon icon_ = ui::Icon::None; // without a picture
 };

@@ -7,6 +7,7 @@
 #include "editor/Rows.h"
 #include "editor/Tabs.h"
 #include "editor/poses/PoseMode.h"
+#include "editor/props/ItemMoves.h"
 #include "editor/props/ItemPictures.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropsPanel.h"
@@ -83,6 +84,7 @@ void AddPlaces(Widget& to) {
             if (!on) return;
             PlayButtonSound();
             Props().itemParentType = at;
+            ItemMoves::Instance()->ListedFrom = 0;
             CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
         });
 }
@@ -91,6 +93,7 @@ void AddKinds(Widget& to) {
     const auto turn = [](int way) {
         constexpr int kCount = int(std::size(kKinds));
         PlayButtonSound();
+        ItemMoves::Instance()->ListedFrom = 0;
         Props().itemPropsType = PropsType((int(Props().itemPropsType) + way + kCount) % kCount);
         CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
     };
@@ -101,17 +104,33 @@ void AddKinds(Widget& to) {
     Named("kind.next", row.Add<Button>(Place{.size = {44, 0}}, "", Icon::Next, [=] { turn(1); }));
 }
 
+// Stays where it is when the panels are built anew.
+struct ItemsList : List {
+    explicit ItemsList(std::vector<int> numbers)
+        : List(
+              Place{.size = {-14, 0}}, 104, 2, [](Widget& list) { list.Add<ItemTile>(Choose); },
+              [numbers](Widget& tile, int item) {
+                  static_cast<ItemTile&>(tile).Offer(numbers[size_t(item)]);
+              }) {
+        SetCount(int(numbers.size()));
+        at_ = ItemMoves::Instance()->ListedFrom;
+    }
+    void Update(float seconds) override {
+        List::Update(seconds);
+        if (about_ == AboutNow()) ItemMoves::Instance()->ListedFrom = at_;
+    }
+
+private:
+    static std::pair<At, PropsType> AboutNow() {
+        return {Props().itemParentType, Props().itemPropsType};
+    }
+    const std::pair<At, PropsType> about_ = AboutNow(); // it fades while the next one is there
+};
+
 void AddItems(Widget& to) {
-    constexpr float kPitch = 104;
     std::vector<int> numbers = NumbersAt(Props().itemParentType, Props().itemPropsType);
     if (Props().itemParentType != At::Props) numbers.insert(numbers.begin(), 0);
-    const int count = int(numbers.size());
-    to.Add<List>(
-          Place{.size = {-14, 0}}, kPitch, 2, [](Widget& list) { list.Add<ItemTile>(Choose); },
-          [numbers = std::move(numbers)](Widget& tile, int item) {
-              static_cast<ItemTile&>(tile).Offer(numbers[size_t(item)]);
-          })
-        .SetCount(count);
+    to.Add<ItemsList>(std::move(numbers));
 }
 
 } // namespace

@@ -86,11 +86,6 @@ void LetBreak(Object& building, PropType type) {
     its.DestroyParent = true;
 }
 
-// Beside the panels, and also while time stands still.
-void Tell(const char* text) {
-    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey(text), 3);
-}
-
 // Nobody goes on eating what is taken away.
 void EndMeal(const Object& who) {
     if (auto* action = who.Get<GenericAction>(); action && action->m_Active && action->food)
@@ -142,9 +137,6 @@ Object* PlacedProps::Make(Object& holder, const ItemNumber& item, Object* who) {
 
 Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
     Object* holder = HolderOf(gobj, itemParentType);
-    if (!holder && itemParentType == At::Table &&
-        &gobj == CanvasCharaEditManager::Instance()->EditChara.Get())
-        Tell("edit.at.Table.sit");
     Object* made = holder ? Make(*holder, item, &gobj) : nullptr;
     if (made && *item.pose) {
         PoseMode::Instance()->SetPoseAnimeNumFromName(item.pose);
@@ -155,7 +147,7 @@ Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
 
 Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     if (int(PropslistObjs.size()) > PropsMax) {
-        Tell("これ以上置けません");
+        CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("これ以上置けません"), 3);
         SoundManager::PlaySe("buis");
         return nullptr;
     }
