@@ -13,6 +13,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/ik/CharacterIK.h"
+#include "motion/Swinging.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -74,7 +75,7 @@ Sit::Sit() {
 
 void Sit::Created() {
     Aboard::Created();
-    isSat = false;
+    isSat = holdsHair_ = false;
     Sitting = -1;
     if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
 }
@@ -150,6 +151,8 @@ void Sit::AbilityStarted() {
     seat.GetSitPosition(CharacterHeightType, true, 0);
     Sitting = seat.GetSittingNum();
     if (IsPlayer() && seat.SitEventInstantON) seat.SitEventStart();
+    holdsHair_ = IsPlayer() && seat.HairPhysicsOFF;
+    if (holdsHair_) HairPhysicsONOFF(false);
     Ability::AbilityStarted();
     SeatCompanions(); // who is near now: a ride may be some steps away
     if (seat.MoveInstant || !IsSeen()) return InPosition();
@@ -267,6 +270,7 @@ void Sit::AbilityStopped() {
     Cancel(&Sit::isSatON);
     Cancel(&Sit::TouchSeat);
     Aboard::AbilityStopped();
+    if (std::exchange(holdsHair_, false)) HairPhysicsONOFF(true);
     if (wasSeated) LeanForwards();
     if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
     if (m_SitObject) m_SitObject->ResetSittingNum(Sitting);

@@ -59,6 +59,7 @@ private:
     void SeatCompanions();
     void EndMeal();
 
-    double faced_ = -1; // when the seat was in front
+    double faced_ = -1;      // when the seat was in front
+    bool holdsHair_ = false; // and clothes still
     CharacterHeightTypeID CharacterHeightOriginal = CharacterHeightTypeID::Middle1;
 };

@@ -16,6 +16,7 @@ struct SeatHold {
     bool ParentSet_SitPosition = false; // hangs on its own seat point
     bool ColliderON = true;             // can be touched
     bool FallON = true;                 // may fall off
+    bool HairPhysicsOFF = false;        // the player's hair and clothes rest
 };
 
 // How it sits; none of these: on a chair. The first one counts.

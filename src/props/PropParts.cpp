@@ -43,8 +43,10 @@ void HideStandIn(Object& prop) {
 }
 
 void LetWave(Object& prop) {
-    constexpr std::pair<std::string_view, Fabric> kFabrics[] = {
-        {"kite", Fabric::Kite}, {"flag", Fabric::Flag}, {"banner", Fabric::Banner}};
+    constexpr std::pair<std::string_view, Fabric> kFabrics[] = {{"kite", Fabric::Kite},
+                                                                {"flag", Fabric::Flag},
+                                                                {"banner", Fabric::Banner},
+                                                                {"pennants", Fabric::Pennants}};
     std::string cloth;
     Said(prop, "cloth") >> cloth;
     for (const auto& [name, fabric] : kFabrics)

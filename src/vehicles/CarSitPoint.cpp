@@ -38,6 +38,7 @@ SitObject& AddVehicleSeats(Object& vehicle, bool isBike) {
         seats.KyukyuSya = vehicle.name.find("KyukyuSya") != std::string::npos;
         seats.MoveInstant = seats.IsKinematicON = seats.ParentSet_SitPosition = true;
         seats.ColliderON = seats.FallON = false;
+        seats.HairPhysicsOFF = true;
         seats.SitPosition = vehicle.Below("SitPosition");
         for (int place = 0;; ++place) {
             Object* point = vehicle.Below("SitPoints[" + std::to_string(place) + "]");

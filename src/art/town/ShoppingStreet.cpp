@@ -1,4 +1,4 @@
-// The street's gateways and pennants, and what a shop puts out to say what it sells. Each piece has
+// The street's gateways, and what a shop puts out to say what it sells. Each piece has
 // its back at z = 0, the house's wall.
 #include "art/town/Houses.h"
 #include "art/town/Places.h"
@@ -194,19 +194,6 @@ void ShoppingStreet(Site& s) {
         for (float yaw : {-90.f, 90.f})
             s.Sign(s.Open(x, -16), "mall", "", {x + (yaw > 0 ? 0.16f : -0.16f), 4.58f, -16}, yaw,
                    0.82f, 0);
-    }
-    // pennants across the street
-    const Color tones[] = {0xff7a8a, 0xffc23a, 0x5fb7e8, 0x8fd07a, 0xb88ae8};
-    for (float x = 24; x < 232; x += 13) {
-        Mesh& w = s.Open(x, -16).mesh[Solid];
-        w.lod = Mesh::Near;
-        for (int i = 0; i < 12; ++i) {
-            const float u = (float(i) + 0.5f) / 12, z = -20 + 8 * u, y = 5.6f - 2.0f * u * (1 - u);
-            w.Ink(tones[i % 5]);
-            w.Quad({x, y, z - 0.22f}, {x, y, z + 0.22f}, {x, y - 0.42f, z}, {x, y - 0.42f, z});
-            w.Quad({x, y, z + 0.22f}, {x, y, z - 0.22f}, {x, y - 0.42f, z}, {x, y - 0.42f, z});
-        }
-        w.lod = Mesh::Both;
     }
 }
 

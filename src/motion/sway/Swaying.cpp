@@ -21,6 +21,7 @@ constexpr Manner kManners[] = {
     {Fabric::Kite, 0.004f, 0.12f, 0.0002f, 0.0006f, 0.03f, 40, false},
     {Fabric::Flag, 0.0012f, 0.1f, 0.0005f, 0.0032f, 0.05f, 80, false},
     {Fabric::Banner, 0.003f, 0.08f, 0.003f, 0.0004f, 0.05f, 45, false},
+    {Fabric::Pennants, 0.001f, 0.06f, 0.003f, 0.004f, 0, 50, false},
 };
 
 // In measures of an adult, from the bone; one on either side unless it lies in the middle.

@@ -5,7 +5,7 @@ class Object;
 class YureManager;
 
 // What hangs on the chains.
-enum class Fabric { Hair, Tongue, Kite, Flag, Banner };
+enum class Fabric { Hair, Tongue, Kite, Flag, Banner, Pennants };
 
 YureManager& LetSway(Object& root, Fabric fabric);
 // Hair, with head and back in its way, and clothes. What is short gets nothing.

@@ -19,6 +19,7 @@ constexpr Row kRows[] = {
     {"Scene/Flag_School", {92, 0, 17}, kDownwind},
     {"Scene/CarpStreamers", {24, 0, -178}, kDownwind},
     // The shopping street.
+    {"Scene/Bunting", {24, 4.68f, -16}, 0, 16, {13, 0, 0}},
     {"Scene/Banner_Sale", {23.5f, 0, -18.6f}, 0, 2, {19, 0, 0}},
     {"Scene/Banner_Sale", {77.5f, 0, -18.6f}, 0, 2, {51, 0, 0}},
     {"Scene/Banner_Sale", {39, 0, -13.4f}, 180, 2, {90, 0, 0}},

@@ -7,6 +7,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/physics/RigidBody.h"
+#include "motion/sway/YureManager.h"
 
 namespace {
 
@@ -158,6 +159,19 @@ TEST_F(SitTest, ZonesOfferASeatToThePlayerWhoIsFree) {
     second.object->Destroy();
     Live(0.1f);
     EXPECT_FALSE(player.CanStartAbility()) << "the place is taken";
+}
+
+TEST_F(SitTest, HairRestsOnSomeSeats) {
+    Sit& player = AddSomebody<Sit>({0, 0, 3}, "Player");
+    SystemManager::AddTo(game.world.Add("System")).m_Character = player.object;
+    const auto& hair = game.world.Add("hair").Add<YureManager>();
+    for (const bool rests : {false, true}) {
+        SitObject& seat = AddSeat({0, 0, 4}, 1, [&](SitObject& it) { it.HairPhysicsOFF = rests; });
+        Seat(player, seat);
+        EXPECT_EQ(hair.IsEnabled(), !rests);
+        player.StopAbility();
+        EXPECT_TRUE(hair.IsEnabled());
+    }
 }
 
 TEST_F(SitTest, WhoWalksBetweenSeatsIsOfferedThemWithoutFlicker) {
