@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/render/MeshRenderer.h"
+#include "kit/figures/BodyRenderer.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/flight/JetPackOpenClose.h"
@@ -21,9 +22,11 @@ std::vector<MeshRenderer*> JetpackOf(const Object& chara) {
 
 } // namespace
 
+// What somebody was given meanwhile is seen without them.
 bool IsCharaVisible(const Object& chara) {
-    return std::ranges::any_of(chara.GetAllBelow<MeshRenderer>(),
-                               [](const MeshRenderer* each) { return each->IsEnabled(); });
+    const MeshRenderer* body = chara.GetBelow<BodyRenderer>();
+    if (!body) body = chara.GetBelow<MeshRenderer>(); // an animal's
+    return body && body->IsEnabled();
 }
 
 void VisibleChara(Object& chara, bool visible) {
