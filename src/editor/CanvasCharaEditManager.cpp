@@ -19,6 +19,7 @@
 #include "editor/photos/ScreenShotShare.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
+#include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/stores/PropsStores.h"
 #include "engine/Game.h"
@@ -127,6 +128,7 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
             Localize::FindKey("動物は表情、セリフの操作はできません"));
     PutAwayWeapon(*EditChara);
     FaceTheLens();
+    AnimalHumanoid();
     Refresh();
     CanvasOf::Open();
 }
@@ -144,6 +146,12 @@ void CanvasCharaEditManager::FaceTheLens() const {
     }
 }
 
+// Poses are those of people.
+void CanvasCharaEditManager::AnimalHumanoid() const {
+    if (tab_ == Tab::Poses && EditChara && !IsHumanoid(*EditChara))
+        Posing::Of(*EditChara).StandUp();
+}
+
 void CanvasCharaEditManager::Hide() {
     ColorPanel::Instance()->Close();
     Close();
@@ -152,6 +160,7 @@ void CanvasCharaEditManager::Hide() {
 
 void CanvasCharaEditManager::Open(Tab tab) {
     tab_ = tab;
+    AnimalHumanoid();
     ColorPanel::Instance()->Close();
     Refresh();
 }

@@ -37,6 +37,7 @@ private:
     void Build(ui::Canvas& canvas) override;
     void ShowPlayer();
     void FaceTheLens() const;
+    void AnimalHumanoid() const;
     void TimeScaleToZeroInvoke() { isRunning_ = false; }
 
     Tab tab_ = Tab::Look;

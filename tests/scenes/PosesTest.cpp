@@ -111,6 +111,14 @@ TEST_F(PosesTest, AnimalStandsUpForAPose) {
     Click("edit.friends.pose.end");
     Frames(30);
     EXPECT_FALSE(IsHumanoid(dog));
+
+    System().m_CharacterStatus->GiveChara = dog;
+    CanvasCharaEditManager::Instance()->Show(false);
+    Frames(30);
+    EXPECT_TRUE(IsHumanoid(dog)) << "to be posed";
+    Click("close");
+    Frames(2);
+    EXPECT_FALSE(IsHumanoid(dog));
 }
 
 TEST_F(PosesTest, WithAPartnerFriendsGetThePlayersFaceAndThePartnersMarks) {

@@ -200,6 +200,7 @@ protected:
         if (CanClick(name)) Click(name);
     }
     void GiveBack(bool isPlayer) {
+        SCOPED_TRACE(Story());
         Studio().Show(isPlayer);
         Studio().Open(CanvasCharaEditManager::Tab::Poses);
         Frames(2);
@@ -209,6 +210,11 @@ protected:
             Click(name);
         Studio().Open(CanvasCharaEditManager::Tab::Camera);
         Frames(2);
+        if (!CanClick("edit.camera.reset")) {
+            std::string all;
+            for (auto* w : Reachable()) all += w->name + ' ';
+            FAIL() << "open " << Studio().IsOpen() << " window " << game.layers.IsWindowOpen() << " dead " << (System().controls->CurrentLayout() == Layout::Dead) << all;
+        }
         Click("edit.camera.reset");
         if (!IsCharaVisible(*Studio().EditChara)) Click("edit.show");
         Click("close");

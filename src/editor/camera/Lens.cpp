@@ -33,6 +33,7 @@ void Lens::SetCameraPresetFPS() {
     ResetDistanceCamera();
     View().AddCameraOffset(kEyes);
     View().SetCameraVerticalOffset(kEyeHeight);
+    View().ImmediatePosition(System().m_Character->Rotation()); // who faced the lens looks away
     View().PoseModeCamera = isPlaced_ = true;
 }
 

@@ -6,6 +6,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PosePictures.h"
 #include "engine/animation/Animator.h"
@@ -116,8 +117,17 @@ void Posing::LieDown() {
     });
 }
 
+// Without a pose, an animal stands for as long as the studio is about it.
+bool Posing::HasStoodEnough() const {
+    const auto& studio = *CanvasCharaEditManager::Instance();
+    return !wasUpright_ && !(studio.IsOpen() && studio.EditChara == object);
+}
+
 void Posing::Frame() {
-    if (!HasPose()) return;
+    if (!HasPose()) {
+        if (HasStoodEnough()) Destroy();
+        return;
+    }
     const auto* anime = object->Get<GenericAnime>();
     if (!anime || !anime->Keeps(pose_)) Destroy();
 }

@@ -13,6 +13,7 @@ public:
 
     bool mayWalk = false; // in its pose: it has been told to come along
 
+    void StandUp(); // an animal, to be posed
     void Take(std::string_view pose);
     bool HasPose() const { return !pose_.empty(); }
     bool IsLying() const { return bool(length_); }
@@ -23,7 +24,7 @@ public:
     void Destroyed() override;
 
 private:
-    void StandUp();
+    bool HasStoodEnough() const;
     void LieDown();
     void TurnAside(bool on);
 
