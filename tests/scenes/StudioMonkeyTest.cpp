@@ -196,9 +196,6 @@ protected:
         ASSERT_TRUE(isReady()) << Story();
     }
 
-    void ClickIfThere(const char* name) {
-        if (CanClick(name)) Click(name);
-    }
     void GiveBack(bool isPlayer) {
         SCOPED_TRACE(Story());
         Studio().Show(isPlayer);
@@ -210,11 +207,6 @@ protected:
             Click(name);
         Studio().Open(CanvasCharaEditManager::Tab::Camera);
         Frames(2);
-        if (!CanClick("edit.camera.reset")) {
-            std::string all;
-            for (auto* w : Reachable()) all += w->name + ' ';
-            FAIL() << "open " << Studio().IsOpen() << " window " << game.layers.IsWindowOpen() << " dead " << (System().controls->CurrentLayout() == Layout::Dead) << all;
-        }
         Click("edit.camera.reset");
         if (!IsCharaVisible(*Studio().EditChara)) Click("edit.show");
         Click("close");
@@ -261,6 +253,7 @@ protected:
 };
 
 TEST_F(StudioMonkeySlow, AllGoesBackToHowItWas) {
+    int framesOfPlay = 0;
     for (int round = 0; round < MonkeySetting("MONKEY_ROUNDS", 12); ++round) {
         SCOPED_TRACE(testing::Message() << "round " << round);
         ASSERT_NO_FATAL_FAILURE(ComeToRest());
@@ -274,6 +267,12 @@ TEST_F(StudioMonkeySlow, AllGoesBackToHowItWas) {
             Frames(1);
             Develop();
             ASSERT_EQ(LogTotal().errors + LogTotal().warnings, 0) << Story();
+            const bool isPlaying =
+                IsInTown() && !game.layers.IsWindowOpen() && !System().controls->inStudio;
+            framesOfPlay = isPlaying ? framesOfPlay + 1 : 0;
+            if (framesOfPlay < 3) continue;
+            ASSERT_EQ(game.time.Scale, 1) << Story();
+            ASSERT_TRUE(System().controls->AreGiven()) << Story();
         }
         ASSERT_NO_FATAL_FAILURE(ComeToRest());
         ASSERT_NO_FATAL_FAILURE(GiveAllBack());
