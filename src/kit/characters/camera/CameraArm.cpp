@@ -35,14 +35,21 @@ float Room(const CameraArm::Reach& wish, Vec3 from, Vec3 way, float most) {
     return hit ? hit->distance : most;
 }
 
-// A post is no wall: what shows on both sides of it is seen well enough.
+bool IsFree(const CameraArm::Reach& wish, Vec3 lens) {
+    return Game::Instance()
+        .physics.OverlapSphere(lens, wish.radius, {.mask = kWalls, .ignore = wish.ignored})
+        .empty();
+}
+
+// A post is no wall: what shows on both sides of it is seen well enough, but not from within it.
 float RoomBehind(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, float most) {
     const float room = Room(wish, from, way, most);
     if (room == most) return most;
     const auto beside = [&](Vec3 side) {
         return Room(wish, from + side * Room(wish, from, side, most * kBeside), way, most);
     };
-    return std::max(room, std::min(beside(right), beside(-right)));
+    const float past = std::min(beside(right), beside(-right));
+    return past > room && IsFree(wish, from + way * past) ? past : room;
 }
 
 // No more than enough of it, also where the view would have to turn for it.
