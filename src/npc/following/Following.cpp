@@ -5,8 +5,10 @@
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -121,6 +123,15 @@ bool IsLost(CharacterAI& ai) {
     return away > kLost || (!isSeen && away > kOutOfSight && ai.TimePositionSame > kPatience);
 }
 
+// By something that ways know nothing of, such as a parked car.
+bool IsBlocked(Vec3 ground) {
+    return !Game::Instance()
+                .physics
+                .OverlapBox(ground + Vec3{0, 1, 0}, {0.25f, 0.6f, 0.25f}, {},
+                            {.mask = Layer::kGround})
+                .empty();
+}
+
 } // namespace
 
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
@@ -173,6 +184,7 @@ bool ComeBehind(CharacterAI& ai) {
         const Vec3 back = from + Facing(Level(view.Forward())) * place;
         const auto ground = ways.Nearest({back.x, leader.Position().y, back.z}, kBehind);
         if (!ground) continue;
+        if (IsBlocked(*ground)) continue;
         const NavPath way = ways.PathBetween(*ground, leader.Position());
         if (way.status != NavStatus::Complete || way.length > kWay) continue;
         ai.MoveWithNavMesh(*ground);
