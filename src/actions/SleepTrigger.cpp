@@ -1,5 +1,6 @@
 #include "actions/SleepTrigger.h"
 
+#include "actions/Carry.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 
@@ -10,6 +11,8 @@ void SleepTrigger::Created() {
 // Between two beds one lies down in the nearer one.
 void SleepTrigger::Stays(Object& player) {
     auto* sleep = player.Get<Sleep>();
+    const auto* carry = player.Get<Carry>();
+    if (IsStretcher && !(carry && carry->IsSomebodyLimp())) return Left(player);
     if (!sleep || sleep->m_Active || !m_SleepObject || !m_SleepObject->CanSleep()) return;
     const auto away = [&](const SleepObject& bed) {
         return Distance(bed.object->Position(), player.Position());

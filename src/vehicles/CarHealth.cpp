@@ -20,7 +20,6 @@ namespace {
 constexpr float kSmokes = 1 / 3.f, kBurns = 0.1f; // of its health
 constexpr float kFlash = 0.5f, kFades = 2;        // at first, and a second
 constexpr float kSwitchedOn = 0.1f, kHidden = 60; // seconds
-constexpr float kAtRest = 0.15f;                  // metres a second
 constexpr float kHeardWithin = 4;                 // metres
 
 // On its place, made when it is first wanted.
@@ -97,37 +96,26 @@ void CarHealth::Breakdown() {
     ExplosionStart(false);
     ThrowOut();
     Switch(false);
-    Every(1, 0.5f, &CarHealth::RestIfStill);
     if (cartype != CarType::MyCar) After(kHidden, &CarHealth::HideCar);
 }
 
 void CarHealth::ThrowOut() {
-    for (Aboard* each : object->GetAllBelow<Aboard>(Among::All)) {
-        if (!each->m_Active) continue;
-        const Ref<Object> who = each->object;
-        const bool drives = AnswerOf(*who, &Situation::CarSpeedInt).has_value();
-        each->StopAbility(true);
-        if (!drives) continue;
-        if (auto* voice = who->Get<ChatEvent>())
-            voice->Chat(Localize::FindChat("哦!我的车坏了!"), kHeardWithin);
-    }
+    std::vector<Ref<ChatEvent>> drivers;
+    for (const Aboard* each : object->GetAllBelow<Aboard>(Among::All))
+        if (each->m_Active && each->CarSpeedInt())
+            drivers.push_back(each->object->Get<ChatEvent>());
+    LeaveVehicle(*object);
+    for (const Ref<ChatEvent>& voice : drivers)
+        if (voice) voice->Chat(Localize::FindChat("哦!我的车坏了!"), kHeardWithin);
 }
 
 void CarHealth::Switch(bool isMended) {
     if (auto* controller = object->Get<VehicleController>()) {
         controller->BrokenFlag = !isMended;
-        if (!isMended) controller->SetEnabled(false);
+        if (!isMended) controller->SetDriven(false);
     }
     if (auto* ramming = object->Get<CarAttack>()) ramming->SetEnabled(isMended);
     object->Call(isMended ? "Mended" : "Wrecked");
-}
-
-// Where it has come to rest nothing moves it any more.
-void CarHealth::RestIfStill() {
-    auto* body = object->Get<RigidBody>();
-    if (isBroken_ && body && Length(body->Velocity()) > kAtRest) return;
-    if (isBroken_ && body) body->SetKinematic(true);
-    Cancel(&CarHealth::RestIfStill);
 }
 
 void CarHealth::HideCar() {
@@ -142,7 +130,6 @@ void CarHealth::Heal(float amount) {
     if (!isBroken_ || m_CurrentHealth <= 0) return;
     isBroken_ = false;
     Cancel(&CarHealth::HideCar);
-    Cancel(&CarHealth::RestIfStill);
     Switch(true);
 }
 

@@ -32,7 +32,6 @@ private:
     void ThrowOut();
     void Switch(bool isMended);
     void EnabledONInvoke();
-    void RestIfStill();
     void HideCar();
 
     Ref<Object> smoke_, fire_, explosion_;

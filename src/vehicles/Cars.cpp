@@ -1,6 +1,7 @@
 #include "vehicles/Cars.h"
 
 #include "actions/SleepObject.h"
+#include "actions/SleepTrigger.h"
 #include "actions/combat/ImpulseTrigger.h"
 #include "art/machines/Machines.h"
 #include "engine/objects/Resources.h"
@@ -48,6 +49,10 @@ void AddStretcher(Object& car) {
         stretcher.SleepPosition = *bed;
         stretcher.IsKinematicON = stretcher.ParentSet = true;
         stretcher.ColliderON = false;
+    });
+    car.Below("Reach")->Add<SleepTrigger>([&](SleepTrigger& beside) {
+        beside.m_SleepObject = car.Get<SleepObject>();
+        beside.IsStretcher = true;
     });
 }
 

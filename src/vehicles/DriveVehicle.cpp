@@ -7,7 +7,6 @@
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
-#include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/vehicles/VehicleAudio.h"
 #include "kit/vehicles/VehicleController.h"
@@ -17,6 +16,7 @@
 #include "vehicles/CarSitPoint.h"
 #include "vehicles/Grips.h"
 #include "vehicles/InReach.h"
+#include "vehicles/Lamps.h"
 #include "vehicles/VehicleTireEffects.h"
 #include "vehicles/VehicleView.h"
 #include "vehicles/fleet/CarManager.h"
@@ -38,11 +38,6 @@ constexpr Vec3 kEnds[] = {{-0.4f, 0, 3}, {-0.4f, 0, -3.4f}, {-0.4f, 0, -4}};
 bool IsCalled(const Object& object, std::initializer_list<std::string_view> words) {
     return std::ranges::any_of(
         words, [&](std::string_view word) { return object.name.find(word) != std::string::npos; });
-}
-
-bool IsNight() {
-    const auto* town = SystemManager::Instance();
-    return town && town->clock->isNight();
 }
 
 } // namespace
@@ -104,11 +99,10 @@ void DriveVehicle::AbilityStarted() {
 
 void DriveVehicle::TakeTheWheel(bool drives) {
     Object& car = Car();
-    car.Get<RigidBody>()->SetKinematic(!drives);
-    m_VehicleController->SetEnabled(drives);
     for (Component* part :
          std::initializer_list<Component*>{car.Get<VehicleInput>(), car.Get<VehicleAudio>()})
         if (part) part->SetEnabled(drives);
+    m_VehicleController->SetDriven(drives);
     if (auto* ramming = car.Get<CarAttack>()) {
         if (!drives) ramming->ChatOFF();
         ramming->SetAttacker(drives ? object.Get() : &car);
@@ -128,9 +122,8 @@ void DriveVehicle::SwitchLamps(bool drives) {
     if (auto* cars = CarManager::Instance()) cars->HangSpotLight(drives ? &Car() : nullptr);
     auto* lamps = Car().Get<VehicleTireEffects>();
     if (!lamps) return;
-    isNight_ = IsNight();
     if (!drives) lamps->SirenOFF();
-    if (drives == isNight_) lamps->HeadLampONOFF(drives); // at night they stay on
+    if (drives || !IsNight()) lamps->HeadLampONOFF(IsNight()); // a parked one keeps its light
     lamps->TailLampONOFF(drives);
 }
 
@@ -143,7 +136,6 @@ void DriveVehicle::CallThePolice() const {
 bool DriveVehicle::Move() {
     Aboard::Move();
     if (!m_Active || !m_VehicleController) return false;
-    if (isNight_ != IsNight()) SwitchLamps(true);
     if (IsCalled(Car(), {"Sports"}) && CarSpeedInt() > kDaring && TrophyManager::Instance())
         TrophyManager::Instance()->MissionClear(Trophy::ID::Car230kmh);
     return false;

@@ -39,6 +39,4 @@ private:
     void TakeTheWheel(bool drives);
     void SwitchLamps(bool drives);
     void CallThePolice() const;
-
-    bool isNight_ = false;
 };

@@ -4,8 +4,9 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
-#include "kit/characters/camera/CameraController.h"
 #include "kit/vehicles/VehicleCameraController.h"
+#include "vehicles/VehicleView.h"
+#include "vehicles/bikes/RideBike.h"
 #include "vehicles/fleet/CarManager.h"
 #include "world/sound/SoundManager.h"
 
@@ -29,9 +30,14 @@ void DrivingButtons::Started() {
 }
 
 void DrivingButtons::NextCameraMode() {
-    const auto& eye = System().cameras->m_CameraController;
-    auto* view = eye ? eye->object->Get<VehicleCameraController>() : nullptr;
-    if (view) view->NextCameraMode();
+    auto* view = ViewOfDriver(*System().cameras);
+    if (!view) return;
+    view->NextCameraMode();
+    // The cat butler would see nothing but the handle bar.
+    const Object& player = *System().m_Character;
+    const auto* ride = player.Get<RideBike>();
+    const bool isHidden = ride && ride->m_Active && player.name.find("nekoS") != std::string::npos;
+    if (isHidden && view->mode == VehicleCameraController::Attached) view->NextCameraMode();
 }
 
 void DrivingButtons::SirenOrHorn() {

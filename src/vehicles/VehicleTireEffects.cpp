@@ -1,12 +1,9 @@
 #include "vehicles/VehicleTireEffects.h"
 
-#include "core/SystemManager.h"
-#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/render/Light.h"
-#include "engine/render/MeshRenderer.h"
 #include "kit/vehicles/VehicleController.h"
+#include "vehicles/Lamps.h"
 #include "vehicles/fleet/CarManager.h"
 #include "world/sound/SoundManager.h"
 
@@ -15,25 +12,10 @@ namespace {
 constexpr std::pair<std::string_view, const char*> kSirens[] = {
     {"KyukyuSya", "SirenAmbulance"}, {"Syoubou", "SirenFire"}, {"", "SirenPolice"}};
 
-void Switch(const Ref<Object>& lamp, bool on) {
-    if (lamp && lamp->IsOwnActive() != on) lamp->SetActive(on);
-}
-
 const char* SirenOf(const Object& car) {
     for (const auto& [word, clip] : kSirens)
         if (car.name.find(word) != std::string::npos) return clip;
     return "";
-}
-
-void AddBeam(Object& lamp) {
-    lamp.AddChild("Beam", {0, 0.7f, 1.6f}, {8, 0, 0}).Add<Light>([](Light& beam) {
-        beam.Shines = Light::Kind::Spot;
-        beam.Tint = 0xfff0c8;
-        beam.Strength = 30;
-        beam.Reach = 22;
-        beam.Angle = 70;
-        beam.CastsShadow = false;
-    });
 }
 
 } // namespace
@@ -43,7 +25,7 @@ VehicleTireEffects& VehicleTireEffects::AddTo(Object& car) {
         lamps.BrakeLamp = car.Below("BrakeLamp");
         lamps.TailLamp = car.Below("TailLamp");
         lamps.HeadLamp = car.Below("HeadLamp");
-        if (lamps.HeadLamp) AddBeam(*lamps.HeadLamp);
+        if (lamps.HeadLamp) AddBeam(*lamps.HeadLamp, {0, 0.7f, 1.6f}, 70);
         for (int i = 0;; ++i) {
             Object* lamp = car.Below("SirenLamp[" + std::to_string(i) + "]");
             if (!lamp) break;
@@ -59,16 +41,18 @@ VehicleTireEffects& VehicleTireEffects::AddTo(Object& car) {
 }
 
 void VehicleTireEffects::Frame() {
+    if (const bool isNight = IsNight(); std::exchange(isNight_, isNight) != isNight)
+        HeadLampONOFF(Siren || (isNight && isDriven_));
     const auto* controller = object->Get<VehicleController>();
-    if (!controller || !controller->IsEnabled()) return;
-    ShowBrakes(controller->brake != 0 || controller->throttle < 0);
+    const bool runs = controller && controller->IsEnabled();
+    ShowBrakes(runs && (controller->brake != 0 || controller->throttle < 0));
     if (Siren) FlashSiren();
 }
 
 void VehicleTireEffects::ShowBrakes(bool brakes) {
     if (brakes == std::exchange(brakes_, brakes)) return;
-    Switch(BrakeLamp, brakes);
-    Switch(TailLamp, brakes ? !TailLampOffWhenBrake : isDriven_);
+    SwitchLamp(BrakeLamp, brakes);
+    SwitchLamp(TailLamp, brakes ? !TailLampOffWhenBrake : isDriven_);
 }
 
 void VehicleTireEffects::FlashSiren() {
@@ -76,7 +60,7 @@ void VehicleTireEffects::FlashSiren() {
     if (SirenCnt <= SirenWait || SirenLamp.empty()) return;
     SirenCnt = 0;
     SirenAnime = (SirenAnime + 1) % SirenLamp.size();
-    for (size_t i = 0; i < SirenLamp.size(); ++i) Switch(SirenLamp[i], i == SirenAnime);
+    for (size_t i = 0; i < SirenLamp.size(); ++i) SwitchLamp(SirenLamp[i], i == SirenAnime);
 }
 
 void VehicleTireEffects::SireONOFF() {
@@ -91,22 +75,21 @@ void VehicleTireEffects::SirenOFF() {
     if (!SirenSound) return;
     Siren = false;
     SirenSound->Stop();
-    for (const Ref<Object>& lamp : SirenLamp) Switch(lamp, false);
-    const auto* town = SystemManager::Instance();
-    if (!town || !town->clock->isNight()) HeadLampONOFF(false);
+    for (const Ref<Object>& lamp : SirenLamp) SwitchLamp(lamp, false);
+    if (!IsNight()) HeadLampONOFF(false);
 }
 
-void VehicleTireEffects::HeadLampONOFF(bool on) { Switch(HeadLamp, on); }
+void VehicleTireEffects::HeadLampONOFF(bool on) { SwitchLamp(HeadLamp, on); }
 
 void VehicleTireEffects::TailLampONOFF(bool on) {
     isDriven_ = on;
-    Switch(TailLamp, on);
+    SwitchLamp(TailLamp, on);
     if (!on) ShowBrakes(false);
 }
 
 void VehicleTireEffects::Disabled() {
     SirenOFF();
-    for (const Ref<Object>& lamp : {BrakeLamp, TailLamp, HeadLamp}) Switch(lamp, false);
+    for (const Ref<Object>& lamp : {BrakeLamp, TailLamp, HeadLamp}) SwitchLamp(lamp, false);
     brakes_ = false;
 }
 

@@ -38,7 +38,7 @@ private:
     void ShowBrakes(bool brakes);
     void FlashSiren();
 
-    bool brakes_ = false, isDriven_ = false;
+    bool brakes_ = false, isDriven_ = false, isNight_ = false;
     float SirenCnt = 0;
     size_t SirenAnime = 0; // the one that is lit
 };

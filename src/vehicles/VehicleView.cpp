@@ -11,14 +11,17 @@ constexpr float kOnFoot = 40, kOnWheels = 50; // degrees
 
 } // namespace
 
+VehicleCameraController* ViewOfDriver(const Cameras& cameras) {
+    const auto& eye = cameras.m_CameraController;
+    return eye ? eye->object->Get<VehicleCameraController>() : nullptr;
+}
+
 void SeeVehicle(Cameras& cameras, Object* vehicle) {
-    if (!cameras.m_CameraController) return;
-    Object& eye = *cameras.m_CameraController->object;
-    auto* view = eye.Get<VehicleCameraController>();
+    auto* view = ViewOfDriver(cameras);
     if (!view || (view->IsEnabled() && view->target == vehicle)) return;
     view->target = vehicle;
     view->SetEnabled(vehicle);
     cameras.m_CameraController->SetEnabled(!vehicle);
-    eye.Get<Camera>()->FieldOfView = vehicle ? kOnWheels : kOnFoot;
+    view->object->Get<Camera>()->FieldOfView = vehicle ? kOnWheels : kOnFoot;
     if (!vehicle) cameras.m_CameraController->ImmediatePosition();
 }

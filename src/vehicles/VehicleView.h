@@ -3,5 +3,7 @@
 
 class Cameras;
 class Object;
+class VehicleCameraController;
 
+VehicleCameraController* ViewOfDriver(const Cameras& cameras);
 void SeeVehicle(Cameras& cameras, Object* vehicle); // none: the driver again, on foot

@@ -1,22 +1,32 @@
 // The player gets into the town's cars with friends, drives, and gets out again.
 #include "Town.h"
+#include "actions/Carry.h"
+#include "actions/CharacterRespawner.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "core/controls/Controls.h"
+#include "core/start/LoadGameManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Material.h"
 #include "kit/Layers.h"
+#include "kit/characters/Health.h"
+#include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/CarHealth.h"
 #include "vehicles/DriveVehicle.h"
+#include "vehicles/fleet/CarColorChange.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/fleet/CarRepairTrigger.h"
 
 #include <random>
 
@@ -117,6 +127,121 @@ TEST_F(VehiclesTest, ACarOnTheSchoolRoofWinsATrophyAndMoney) {
     PutVehicle(car, {146, 10.7f, 95.6f}, -90);
     GiveGas(45);
     EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::CarSchoolRoof));
+}
+
+TEST_F(VehiclesTest, TheSportsCarWinsItsTrophyOnTheNorthShore) {
+    Object& car = Car("SportsCar");
+    GetIn(car);
+    PutVehicle(car, {1275, 23.4f, 1503}, -90);
+    GiveGas(30 * 25);
+    EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::Car230kmh))
+        << Drive().CarSpeedInt().value_or(0) << " km/h after " << 1275 - car.Position().x << " m";
+}
+
+TEST_F(VehiclesTest, ACarThatFliesFallsWithoutADriver) {
+    Object& car = Car("CompactCar (White");
+    for (const bool isWrecked : {false, true}) {
+        GetIn(car);
+        ASSERT_TRUE(Drive().m_Active) << isWrecked;
+        car.Get<VehicleController>()->PutAt(car.Position() + Vec3{0, 8, 0}, car.Rotation());
+        Frames(3);
+        if (isWrecked)
+            car.Get<CarHealth>()->Damage({.amount = 1e5f});
+        else
+            Drive().StopAbility();
+        Frames(120);
+        EXPECT_FALSE(Drive().m_Active);
+        EXPECT_LT(car.Position().y, 1) << isWrecked;
+        EXPECT_TRUE(car.Get<RigidBody>()->IsKinematic()) << isWrecked;
+    }
+}
+
+TEST_F(VehiclesTest, TheAmbulanceTakesAlongWhoeverIsCarriedToIt) {
+    Object& car = Car("KyukyuSya");
+    Object& patient = *System().ChangeCharacter[0];
+    patient.Get<CharacterRespawner>()->SetEnabled(false);
+    patient.Get<Health>()->InstantDeath();
+    Frames(30);
+    Put(car.ToWorld({1.6f, 0, 0}), 0);
+    auto& carry = *Player().Get<Carry>();
+    carry.m_CarryObject = patient;
+    carry.StartAbility(true);
+    Frames(10);
+    Press("Action");
+    Frames(30);
+    EXPECT_TRUE(patient.IsBelow(car));
+    Press("Action");
+    Frames(20);
+    ASSERT_TRUE(Drive().m_Active);
+    GiveGas(40);
+    EXPECT_LT(Distance(patient.Position(), car.Position()), 3);
+    Press("Action");
+    Frames(90);
+    EXPECT_FALSE(patient.IsBelow(car));
+    const Vec3 hips = patient.Get<RagdollGenerater>()->GetHipTrm()->Position();
+    EXPECT_LT(Distance(hips, car.Position()), 7);
+    EXPECT_GT(Distance(hips, car.Position()), 2);
+}
+
+TEST_F(VehiclesTest, AMechanicBringsAWreckToTheShopForNothing) {
+    System().ChangeSelectCharacter(0, true);
+    Frames(5);
+    Object& car = Car("Car_SUV");
+    Put(car.ToWorld({1.6f, 0, 0}), 0);
+    car.Get<CarHealth>()->Damage({.amount = 1e5f});
+    Frames(30);
+    const int money = System().m_CharacterStatus->Money;
+    Press("Action");
+    EXPECT_TRUE(car.Get<CarHealth>()->IsBroken()) << "in school clothes";
+    ASSERT_TRUE(Player().Get<CharacterAI>()->ChangeCloth(Cloth::Mechanic, false));
+    Frames(30);
+    Press("Action");
+    Frames(60);
+    const CarManager& cars = *CarManager::Instance();
+    EXPECT_FALSE(car.Get<CarHealth>()->IsBroken());
+    EXPECT_EQ(System().m_CharacterStatus->Money, money);
+    EXPECT_LT(Distance(car.Position(), cars.RepairShopCarParkingPoint->Position()), 0.5f);
+    EXPECT_LT(Distance(Player().Position(), cars.RepairShopPoint->Position()), 0.5f);
+    GetIn(car);
+    EXPECT_TRUE(Drive().m_Active);
+}
+
+TEST_F(VehiclesTest, ShopsRepairAndPaintForWhoeverCanPay) {
+    Object& car = Car("Car_SUV");
+    GetIn(car);
+    int& money = System().m_CharacterStatus->Money;
+    const auto driveInto = [&](const Component& shop) {
+        PutVehicle(car, {0, 0, -40}, 0);
+        Frames(5);
+        PutVehicle(car, shop.object->Position(), 0);
+        Frames(180);
+    };
+    const auto& health = *car.Get<CarHealth>();
+    car.Get<CarHealth>()->Damage({.amount = 50});
+    for (const int own : {100, 3100}) {
+        money = own;
+        driveInto(*game.world.FindFirst<CarRepairTrigger>());
+        EXPECT_EQ(money, 100);
+        EXPECT_EQ(health.m_CurrentHealth == health.m_MaxHealth, own > 3000);
+    }
+    driveInto(*game.world.FindFirst<CarColorChange>());
+    EXPECT_FALSE(CanClick("color.done"));
+    money = 1100;
+    driveInto(*game.world.FindFirst<CarColorChange>());
+    EXPECT_EQ(money, 100);
+    const auto& paint = *car.Get<MaterialChangeColorInfo>()->m_mate[0];
+    const Vec3 before = paint.Color("_Color").Xyz();
+    Click("color13");
+    Click("color.done");
+    const Vec3 after = paint.Color("_Color").Xyz();
+    EXPECT_NE(after, before);
+    EXPECT_TRUE(System().controls->AreGiven());
+    SaveGameManager::Instance()->Save(0, true);
+    LoadGameManager::Instance()->LoadFlag = true;
+    game.scenes.Load("velmaren");
+    Frames(3);
+    EXPECT_EQ(Car("Car_SUV").Get<MaterialChangeColorInfo>()->m_mate[0]->Color("_Color").Xyz(),
+              after);
 }
 
 // At random places of the town, with two friends.

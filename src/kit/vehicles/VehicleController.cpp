@@ -17,6 +17,8 @@ constexpr float kSidewaysPull = 8.5f; // metres a second squared that steering a
 constexpr float kSteeringSpeed = 150; // degrees a second of the front wheels
 constexpr float kSliding = 0.45f;     // of their grip is left to back wheels behind a handbrake
 constexpr float kPatience = 2.5f;     // seconds on its side or roof
+constexpr float kStill = 0.15f;       // metres a second
+constexpr float kLooks = 0.4f;        // seconds from one look to the next, whether it is
 
 float Along(const std::vector<Ref<Wheel>>& wheels, const Object& car) {
     return wheels.empty() || !wheels[0] ? 0 : car.ToLocal(wheels[0]->CenterNow()).z;
@@ -45,9 +47,7 @@ float VehicleController::Revs() const {
     return gear == kGears ? way : 0.45f + 0.55f * way;
 }
 
-void VehicleController::Created() {
-    phase_ = int(Serial() % 5);
-}
+void VehicleController::Created() { phase_ = int(Serial() % 5); }
 
 void VehicleController::Disabled() {
     steer = throttle = brake = 0;
@@ -56,6 +56,24 @@ void VehicleController::Disabled() {
         wheel.motor = 0;
         wheel.brake = 1e5f;
     });
+}
+
+void VehicleController::SetDriven(bool on) {
+    Cancel(&VehicleController::StayIfStill);
+    steer = throttle = 0;
+    brake = on ? 0 : 1;
+    handbrake = false;
+    if (!on) return Every(kLooks, kLooks, &VehicleController::StayIfStill);
+    object->Get<RigidBody>()->SetKinematic(false);
+    SetEnabled(true);
+}
+
+void VehicleController::StayIfStill() {
+    auto* body = object->Get<RigidBody>();
+    if (Length(body->Velocity()) > kStill) return;
+    Cancel(&VehicleController::StayIfStill);
+    SetEnabled(false);
+    body->SetKinematic(true);
 }
 
 void VehicleController::Step() {

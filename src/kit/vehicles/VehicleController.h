@@ -26,6 +26,8 @@ public:
     float Revs() const;  // of the engine: 0 idling, 1 as fast as it goes; falls with each gear
     bool IsSeen() const;
 
+    // Who gets out leaves it to its brakes; once it is at rest, nothing but a blow moves it.
+    void SetDriven(bool on);
     // At rest there, with all wheels on the ground.
     void PutAt(Vec3 position, Quat rotation);
 
@@ -50,6 +52,7 @@ private:
     void Drive(float speed);
     void Steady(RigidBody& body, float speed);
     void GetUp(const RigidBody& body);
+    void StayIfStill();
     void ComeBack();
 
     float angle_ = 0;  // of the front wheels, degrees

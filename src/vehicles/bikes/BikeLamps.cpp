@@ -1,10 +1,8 @@
 #include "vehicles/bikes/BikeLamps.h"
 
-#include "core/SystemManager.h"
-#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/render/Light.h"
+#include "vehicles/Lamps.h"
 #include "vehicles/bikes/BikeControl.h"
 #include "world/sound/SoundManager.h"
 
@@ -12,28 +10,13 @@ namespace {
 
 constexpr float kBlink = 0.2f; // seconds
 
-void Switch(const Ref<Object>& lamp, bool on) {
-    if (lamp && lamp->IsOwnActive() != on) lamp->SetActive(on);
-}
-
-void AddBeam(Object& lamp) {
-    lamp.AddChild("Beam", {0, 0, 0.1f}, {8, 0, 0}).Add<Light>([](Light& beam) {
-        beam.Shines = Light::Kind::Spot;
-        beam.Tint = 0xfff0c8;
-        beam.Strength = 30;
-        beam.Reach = 22;
-        beam.Angle = 60;
-        beam.CastsShadow = false;
-    });
-}
-
 } // namespace
 
 void BikeLamps::AddTo(Object& bike) {
     bike.Add<BikeLamps>([&](BikeLamps& lamps) {
         lamps.brakeLightMesh = bike.Below("brakeLightMesh");
         lamps.headLightMesh = bike.Below("headLightMesh");
-        if (lamps.headLightMesh) AddBeam(*lamps.headLightMesh);
+        if (lamps.headLightMesh) AddBeam(*lamps.headLightMesh, {0, 0, 0.1f}, 60);
         bike.ForEach([&](Object& part) {
             if (part.name.starts_with("SirenLamps[")) lamps.SirenLamps.emplace_back(part);
         });
@@ -59,21 +42,22 @@ void BikeLamps::SirenOFF() {
     Siren = false;
     SirenSound->Stop();
     Show(false);
-    const auto* town = SystemManager::Instance();
-    if (!town || !town->clock->isNight()) HeadLampONOFF(false);
+    if (!IsNight()) HeadLampONOFF(false);
 }
 
-void BikeLamps::HeadLampONOFF(bool on) { Switch(headLightMesh, on); }
+void BikeLamps::HeadLampONOFF(bool on) { SwitchLamp(headLightMesh, on); }
 
 void BikeLamps::Show(bool on) {
     isLit_ = on;
     SirenCnt = 0;
-    for (const Ref<Object>& lamp : SirenLamps) Switch(lamp, on);
+    for (const Ref<Object>& lamp : SirenLamps) SwitchLamp(lamp, on);
 }
 
 void BikeLamps::Frame() {
     const auto* bike = object->Get<BikeControl>();
-    Switch(brakeLightMesh, bike->activeControl && (bike->accel < 0 || bike->speed < 1));
+    if (const bool isNight = IsNight(); std::exchange(isNight_, isNight) != isNight)
+        HeadLampONOFF(isNight && bike->activeControl);
+    SwitchLamp(brakeLightMesh, bike->activeControl && (bike->accel < 0 || bike->speed < 1));
     if (!Siren) return;
     SirenCnt += Game::Instance().time.Delta;
     if (SirenCnt > kBlink) Show(!isLit_);

@@ -26,5 +26,5 @@ private:
     void Show(bool on); // the siren's lamps
 
     float SirenCnt = 0; // seconds
-    bool isLit_ = false;
+    bool isLit_ = false, isNight_ = false;
 };

@@ -11,6 +11,7 @@
 #include "npc/fights/PoliceManager.h"
 #include "vehicles/CarSitPoint.h"
 #include "vehicles/InReach.h"
+#include "vehicles/Lamps.h"
 #include "vehicles/VehicleView.h"
 #include "vehicles/bikes/BikeAnimation.h"
 #include "vehicles/bikes/BikeControl.h"
@@ -26,11 +27,6 @@ constexpr float kGrown = 0.1f;  // of the own size
 
 // As seen from the saddle.
 constexpr Vec3 kBeside[] = {{1, 0, 0}, {-1, 0, 0}}, kEnds[] = {{0, 0, -1.6f}, {0, 0, 1.9f}};
-
-bool IsNight() {
-    const auto* town = SystemManager::Instance();
-    return town && town->clock->isNight();
-}
 
 } // namespace
 
@@ -107,14 +103,12 @@ void RideBike::TakeTheBar(bool rides) {
 
 void RideBike::SwitchLamps(bool rides) {
     auto& lamps = *m_BikeController->object->Get<BikeLamps>();
-    isNight_ = IsNight();
     if (!rides) lamps.SirenOFF();
-    if (rides == isNight_) lamps.HeadLampONOFF(rides); // at night they stay on
+    if (rides || !IsNight()) lamps.HeadLampONOFF(IsNight()); // a parked one keeps its light
 }
 
 bool RideBike::Move() {
     Aboard::Move();
-    if (m_Active && isNight_ != IsNight()) SwitchLamps(true);
     return false;
 }
 

@@ -39,6 +39,4 @@ private:
     void TakeTheBar(bool rides);
     void SwitchLamps(bool rides);
     void CallThePolice() const;
-
-    bool isNight_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Messages.h"
 #include "creator/CharaLook.h"
@@ -10,7 +11,9 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Material.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
+#include "kit/vehicles/VehicleCameraController.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/VehicleView.h"
 #include "vehicles/fleet/CarManager.h"
 #include "world/sound/SoundManager.h"
 
@@ -32,6 +35,8 @@ void CarColorChange::Ask(Object& vehicle) {
     vehicle_ = vehicle;
     if (auto* body = vehicle.Get<RigidBody>()) body->SetVelocity({});
     System().controls->Pause();
+    if (auto* view = ViewOfDriver(*System().cameras))
+        view->modeBU = std::exchange(view->mode, VehicleCameraController::Orbit);
     const std::shared_ptr<Material> paint = vehicle.Get<MaterialChangeColorInfo>()->m_mate[0];
     const Vec4 before = paint->Color("_Color");
     const auto colorOf = [](int number) { return Channels(PaletteColor(number)); };
@@ -52,5 +57,6 @@ void CarColorChange::Ask(Object& vehicle) {
 void CarColorChange::Close() {
     if (vehicle_) CarManager::Instance()->SaveColor(*vehicle_);
     vehicle_ = nullptr;
+    if (auto* view = ViewOfDriver(*System().cameras)) view->mode = view->modeBU;
     System().controls->SousaCanvasActive(true);
 }

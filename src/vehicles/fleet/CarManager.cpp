@@ -1,14 +1,19 @@
 #include "vehicles/fleet/CarManager.h"
 
 #include "actions/Aboard.h"
+#include "actions/Die.h"
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Material.h"
 #include "kit/Layers.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
+#include "kit/characters/Health.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/vehicles/VehicleController.h"
 #include "kit/vehicles/VehicleDamage.h"
@@ -20,10 +25,20 @@
 namespace {
 
 constexpr float kAbove = 4, kBelow = 4; // metres, for the ground of a place
+constexpr Vec3 kBehind{0, 0, -4};       // metres: room for a patient
 
 std::shared_ptr<Material> PaintOf(const Object& vehicle) {
     const auto* info = vehicle.Get<MaterialChangeColorInfo>();
     return info && !info->m_mate.empty() ? info->m_mate[0] : nullptr;
+}
+
+// Where whoever drove the ambulance can pick them up again.
+void LayDownBehind(const Object& vehicle, Object& patient) {
+    const StandingRoom room(vehicle, patient, patient.Position());
+    patient.Get<CharacterController>()->SetPosition(
+        room.Among({&kBehind, 1}).value_or(patient.Position()));
+    if (auto* glide = patient.Get<Glide>()) glide->SetEnabled(false);
+    if (auto* die = patient.Get<Die>()) die->StartAbility(true);
 }
 
 } // namespace
@@ -34,7 +49,13 @@ Object* VehicleOf(const Object& driver) {
 }
 
 void LeaveVehicle(Object& vehicle) {
-    for (Aboard* each : vehicle.GetAllBelow<Aboard>(Among::All)) each->StopAbility(true);
+    for (Aboard* each : vehicle.GetAllBelow<Aboard>(Among::All)) {
+        if (!each->m_Active) continue;
+        const CarHealth* car = each->object->GetAbove<CarHealth>();
+        const auto* health = each->object->Get<Health>();
+        each->StopAbility(true);
+        if (car && health && !health->IsAlive()) LayDownBehind(*car->object, *each->object);
+    }
 }
 
 // From above: a place may have got another ground since.
@@ -67,6 +88,7 @@ void CarManager::ParkAll() {
 }
 
 void CarManager::Frame() {
+    if (SpotLight && !System().clock->isMidnight()) SpotLight->SetActive(false);
     const bool areWanted = SettingManager::Chosen().CarON;
     if (!townCars_ || townCars_->IsOwnActive() == areWanted) return;
     LeaveVehicle(*townCars_);
