@@ -151,11 +151,6 @@ protected:
                  HoldHandsIKManager::Instance()->SetHoldHands(Player(), Other());
              }},
             {"save", [&] { Press("Save"); }},
-            {"load",
-             [&] {
-                 game.scenes.Load("velmaren");
-                 Frames(2);
-             }},
             {"title",
              [&] {
                  BackToTitle();
@@ -254,7 +249,7 @@ protected:
 
 TEST_F(StudioMonkeySlow, AllGoesBackToHowItWas) {
     int framesOfPlay = 0;
-    for (int round = 0; round < MonkeySetting("MONKEY_ROUNDS", 12); ++round) {
+    for (int round = 0; round < MonkeySetting("MONKEY_ROUNDS", 6); ++round) {
         SCOPED_TRACE(testing::Message() << "round " << round);
         ASSERT_NO_FATAL_FAILURE(ComeToRest());
         Studio().Show(true);

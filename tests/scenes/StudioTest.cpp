@@ -9,6 +9,8 @@
 #include "core/messages/Bubbles.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Petals.h"
+#include "editor/camera/Shown.h"
+#include "editor/faces/Effects.h"
 #include "editor/photos/ScreenShotShare.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
@@ -128,6 +130,17 @@ TEST_F(StudioTest, WhatIsTypedIsSaidUntilItIsCleared) {
     EXPECT_EQ(bubble->line.text, "Press ｛Jump｝!");
     Click("edit.hush");
     EXPECT_FALSE(game.layers.Find<ui::Bubble>("bubble")->IsReachable());
+}
+
+TEST_F(StudioTest, WhoIsHiddenStaysSoWhateverTheyGet) {
+    OpenCamera();
+    Click("edit.show");
+    EXPECT_FALSE(IsCharaVisible(*player));
+    SetFaceEffect(*player->Get<CharacterStatus>(), FaceEffects()[0], true);
+    EXPECT_FALSE(IsCharaVisible(*player));
+    Live(0.1f);
+    Click("edit.show");
+    EXPECT_TRUE(IsCharaVisible(*player));
 }
 
 TEST_F(StudioTest, WhoHoldsHandsIsArrangedForAPicture) {

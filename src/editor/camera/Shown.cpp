@@ -1,5 +1,6 @@
 #include "editor/camera/Shown.h"
 
+#include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
@@ -23,7 +24,10 @@ std::vector<MeshRenderer*> JetpackOf(const Object& chara) {
 } // namespace
 
 // What somebody was given meanwhile is seen without them.
+// What somebody is given while hidden can be seen, and says nothing about the person.
 bool IsCharaVisible(const Object& chara) {
+    const auto* status = chara.Get<CharacterStatus>();
+    if (status && status->m_SkinnedMeshBody) return status->m_SkinnedMeshBody->IsEnabled();
     const MeshRenderer* body = chara.GetBelow<BodyRenderer>();
     if (!body) body = chara.GetBelow<MeshRenderer>(); // an animal's
     return body && body->IsEnabled();
