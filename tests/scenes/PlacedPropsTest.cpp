@@ -3,6 +3,7 @@
 
 #include "CpuTime.h"
 #include "Player.h"
+#include "actions/GenericAnime.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -18,7 +19,7 @@
 namespace {
 
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
-              kCottage = 10054, kSign = 10068, kUmbrella = 1, kTiara = 106;
+              kCottage = 10054, kSign = 10068, kUmbrella = 1, kTiara = 106, kOmelet = 1002;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -192,6 +193,21 @@ TEST_F(PlacedPropsTest, FriendsGetTheSameAndTheOneItIsAboutKeepsIts) {
             other->Get<CharacterAI>()->MoveWithNavMesh(player->ToWorld({1.5f, 0, 1}));
             Live(0.1f);
         }
+}
+
+TEST_F(PlacedPropsTest, NobodyGoesOnEatingWhatIsTakenAway) {
+    sit->SetSitObject(Place(kBench).GetBelow<SitObject>());
+    sit->StartAbility();
+    Live(4);
+    placed.itemParentType = ItemParentType::Table;
+    ASSERT_TRUE(placed.SetItemObj(*player, kOmelet));
+    controller->TryStartGenericAnime("", "eat_standL", "", true, true, false, false);
+    Live(0.1f);
+    ASSERT_TRUE(player->Get<GenericAnime>()->m_Active);
+    placed.SetItemObj(*player, 0);
+    EXPECT_FALSE(placed.GetItemEquip(player.Get()));
+    EXPECT_FALSE(player->Get<GenericAnime>()->m_Active);
+    EXPECT_TRUE(sit->isSat);
 }
 
 double FrameOf(Game& game) {

@@ -90,6 +90,11 @@ void LetBreak(Object& building, PropType type) {
 void EndMeal(const Object& who) {
     if (auto* action = who.Get<GenericAction>(); action && action->m_Active && action->food)
         action->StopAbility(true);
+    auto* anime = who.Get<GenericAnime>();
+    if (!anime || !anime->m_Active) return;
+    for (const char* meal : {"eat", "Eat", "Drink"})
+        if (anime->GetUpperState().find(meal) != std::string::npos)
+            return anime->StopGenericAnime();
 }
 
 } // namespace
