@@ -55,4 +55,22 @@ TEST_F(RammingTest, WhoeverIsBumpedTumblesAndIsSoonUpAndWell) {
     }
 }
 
+TEST_F(RammingTest, WhoeverSeesACarComeStepsAside) {
+    Put(kStreet + Vec3{6, 0, 2}, -90); // looks on
+    for (const float aside : {0.3f, -0.3f}) {
+        Object& who = AddCharacter(game.world.Add("Guests"), content.cast.At(kBoy).objectName,
+                                   kStreet + Vec3{-11, 0, aside});
+        Frames(5);
+        Object& car = AddCar(8);
+        for (int i = 0; i < 60; ++i) {
+            car.Get<VehicleController>()->throttle = 0.3f;
+            Frames(1);
+            ASSERT_FALSE(who.Get<RagdollGenerater>()->isRagDoll) << aside;
+        }
+        EXPECT_LT(car.Position().x, who.Position().x - 2) << "has not passed";
+        car.DestroyNow();
+        who.DestroyNow();
+    }
+}
+
 } // namespace

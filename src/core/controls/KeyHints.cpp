@@ -9,7 +9,9 @@
 #include "engine/ui/Layers.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
+#include "kit/vehicles/VehicleController.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/fleet/CarManager.h"
 #include "vehicles/flight/Fly.h"
 
 #include <algorithm>
@@ -23,7 +25,21 @@ bool Flies(const Object& player) {
     return fly && fly->m_Active;
 }
 
-bool IsMounted(const Object& player) { return IsAway(player) && !IsAtRest(player); }
+bool IsInCar(const Object& player) {
+    const Object* vehicle = VehicleOf(player);
+    return vehicle && vehicle->Get<VehicleController>();
+}
+
+bool IsMounted(const Object& player) {
+    return IsAway(player) && !IsAtRest(player) && !IsInCar(player);
+}
+
+bool HasSiren(const Object& player) {
+    Object* vehicle = VehicleOf(player);
+    return vehicle && vehicle->Below("SirenSound");
+}
+
+bool HasHorn(const Object& player) { return !HasSiren(player); }
 
 bool IsUp(const Object& player) { return !IsAtRest(player); }
 
@@ -63,12 +79,17 @@ constexpr Hint kHints[] = {
     {"Repairshop"},
     {"AttackCar"},
     {"WaterJet"},
-    {"Siren"},
+    {"Siren", HasSiren},
+    {"Horn", HasHorn, "Siren"},
     {"CarLight"},
     {"CarCameraChange"},
     {"Nitro"},
     {"Handbrake"},
     {"GetOff", IsMounted, "Action"},
+    {"GetOut", IsInCar, "Action"},
+    {"Brake"},
+    {"Gas"},
+    {"Steer"},
     {"GetUp", IsAtRest, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},

@@ -14,7 +14,9 @@ constexpr struct Page {
 } kPages[] = {
     {"help.1.title", "help.1.brief", Icon::Blossom},
     {"help.2.title", "help.2.brief", Icon::Follow},
-    {"help.3.brief.title", "help.3.brief", Icon::Dive},
+    {"help.4.title", "help.4", Icon::Car},
+    {"help.3.title", "help.3", Icon::Dive},
+    {"help.3.brief.title", "help.3.brief", Icon::Play},
     {"help.5.title", "help.5.brief", Icon::People},
     {"help.6.title", "help.6", Icon::Clock},
     {"help.7.title", "help.7.brief", Icon::Yen},

@@ -6,8 +6,9 @@
 
 namespace {
 
-// A key is pulled at once, a steering wheel is not: shares of the way a second.
-constexpr float kTurnsIn = 3, kTurnsBack = 6;
+// A key is pulled at once, a steering wheel is not: shares of the way a second. Somebody who has
+// never driven presses too long, and would swerve from side to side with faster ones.
+constexpr float kTurnsIn = 2, kTurnsBack = 6;
 
 } // namespace
 

@@ -11,6 +11,7 @@
 #include "engine/physics/RigidBody.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/ramming/CarAttack.h"
+#include "vehicles/ramming/MakeWay.h"
 #include "world/effects/ParticleManager.h"
 
 namespace {
@@ -21,6 +22,10 @@ constexpr float kAside = 5, kLift = 4.2f;     // metres a second: away before it
 constexpr float kHeard = 10;                  // metres
 
 } // namespace
+
+void KnockOver::Created() {
+    if (!object->Get<MakeWay>()) object->Add<MakeWay>();
+}
 
 bool KnockOver::Bump(const Collision& collision) {
     auto* who = collision.other.object->GetAbove<CharacterStatus>();

@@ -12,6 +12,7 @@ class KnockOver : public ComponentOf<KnockOver> {
 public:
     float LeastSpeed = 2.5f; // metres a second; slower it only pushes
 
+    void Created() override;
     bool Bump(const Collision& collision); // false if that was nobody, or they stay on their feet
 
 private:

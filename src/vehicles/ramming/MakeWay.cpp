@@ -1,0 +1,54 @@
+#include "vehicles/ramming/MakeWay.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "kit/characters/NavMeshAgentBridge.h"
+
+#include <optional>
+
+namespace {
+
+constexpr int kEvery = 5;                          // steps: less than somebody takes to step aside
+constexpr float kSlowest = 0.7f, kFastest = 11.5f; // metres a second; before that one has no time
+constexpr float kHaste = 3.5f;                     // metres a second, to the side
+constexpr float kSees = 1.3f, kAtATime = 0.13f;    // seconds ahead
+constexpr float kWide = 1.6f, kLong = 2.6f;        // metres from the middle of the vehicle
+constexpr float kFarthest = 14, kHigh = 2;         // metres
+
+// Where somebody gets out of the way of what goes on in the same curve; none if it passes by.
+std::optional<Vec3> Aside(Vec3 who, const RigidBody& vehicle) {
+    const Vec3 velocity = Level(vehicle.Velocity());
+    const float speed = Length(velocity), turning = vehicle.AngularVelocity().y * 180 / kPi;
+    Vec3 at = vehicle.Position();
+    for (float t = 0; t < kSees; t += kAtATime) {
+        const Quat heading = Turned({0, turning * t, 0}) * Facing(velocity);
+        const Vec3 ahead = heading * Vec3{0, 0, 1}, right = heading * Vec3{1, 0, 0};
+        const float side = Dot(who - at, right);
+        if (std::abs(side) < kWide && std::abs(Dot(who - at, ahead)) < kLong)
+            return right * (side < 0 ? -kHaste : kHaste);
+        at += ahead * (speed * kAtATime);
+    }
+    return {};
+}
+
+} // namespace
+
+void MakeWay::Created() { phase_ = int(Serial() % kEvery); }
+
+void MakeWay::Step() {
+    phase_ = (phase_ + 1) % kEvery;
+    const auto* body = object->Get<RigidBody>();
+    if (phase_ || !body || body->IsKinematic() || body->IsSleeping()) return;
+    const float speed = Length(Level(body->Velocity()));
+    if (speed < kSlowest || speed > kFastest) return;
+    const float reach = 2 * (kLong + std::min(speed * kSees, kFarthest));
+    for (const Collider* one : Game::Instance().physics.OverlapBox(
+             body->Position(), {reach, 2 * kHigh, reach}, {}, {.mask = Layer::Bit(Layer::Player)}))
+        if (auto* walker = one->object->GetAbove<NavMeshAgentBridge>();
+            walker && !walker->object->IsBelow(*object))
+            if (const auto aside = Aside(walker->object->Position(), *body))
+                walker->StepAside(*aside);
+}
