@@ -20,6 +20,16 @@ void Balcony(Building& b, float w, float y, float deep, Color c) { // its back i
     m.lod = keep;
 }
 
+// Whoever flies lands on it, and no view looks out of it. `at`: the middle of its back.
+void MakeSolid(Site& s, Vec3 at, float yaw, float w, float deep) {
+    const auto block = [&](float out, float side, float up, Vec3 half) {
+        s.Block(Away(at + Vec3{0, up, 0}, yaw, out, side), half, yaw, Layer::Wall);
+    };
+    block(deep / 2, 0, -0.07f, {w, 0.07f, deep / 2});
+    block(deep - 0.03f, 0, 0.46f, {w, 0.46f, 0.05f});
+    for (const float side : {-w, w}) block(deep / 2, side, 0.36f, {0.05f, 0.36f, deep / 2});
+}
+
 void Pot(Mesh& m, Vec3 p, Chance& dice) {
     m.Ink(0xc9704a).Rod(p, p + Vec3{0, 0.26f, 0}, 0.13f, 0.17f, 7);
     m.Ink(pal::kLeaf).Ball(p + Vec3{0, 0.40f, 0}, {0.20f, 0.18f, 0.20f}, 6, 4);
@@ -59,6 +69,8 @@ void Dwelling(Site& s, const House& h, const Look& look,
         Balcony(k, w, h.floors[1] - h.ground, 1.0f,
                 dice.Unit() < 0.5f ? pal::kWhite : Lighter(look.tiles, 0.5f));
         b.Add(k, Move({side * (half - w - 0.3f), 0, 0}));
+        MakeSolid(s, Away({origin.x, h.floors[1], origin.z}, d.yaw, 0, side * (half - w - 0.3f)),
+                  d.yaw, w, 1.0f);
         if (dice.Unit() < 0.6f) { // bedding in the sun
             m.lod = Mesh::Near;
             for (int i = 0; i < 2; ++i)
