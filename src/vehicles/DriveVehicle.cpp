@@ -109,6 +109,7 @@ void DriveVehicle::TakeTheWheel(bool drives) {
         ramming->AttackSwitch(drives, true);
         ramming->isPlayer = drives;
     }
+    if (Object* jet = car.Below("WaterJet"); jet && !drives) jet->SetActive(false);
     SwitchLamps(drives);
     HairPhysicsONOFF(!drives);
     Object* wheel = drives ? car.Below("SteeringWheel") : nullptr;

@@ -183,6 +183,23 @@ TEST_F(VehiclesTest, TheAmbulanceTakesAlongWhoeverIsCarriedToIt) {
     EXPECT_GT(Distance(hips, car.Position()), 2);
 }
 
+TEST_F(VehiclesTest, TheFireEngineSplashesWhoeverStandsAheadUntilItsDriverLeaves) {
+    Object& engine = Car("Syoubou");
+    GetIn(engine);
+    ASSERT_TRUE(Drive().m_Active);
+    Object& jet = *engine.Below("WaterJet");
+    Object& victim = *System().ChangeCharacter[0];
+    victim.Get<CharacterController>()->SetPosition(engine.ToWorld({0, 0, 8}));
+    Frames(20);
+    Press("WaterJet");
+    EXPECT_TRUE(jet.IsActive());
+    Frames(10);
+    EXPECT_TRUE(victim.Get<RagdollGenerater>()->isRagDoll);
+    Press("Action");
+    Frames(10);
+    EXPECT_FALSE(jet.IsActive());
+}
+
 TEST_F(VehiclesTest, AMechanicBringsAWreckToTheShopForNothing) {
     System().ChangeSelectCharacter(0, true);
     Frames(5);

@@ -205,7 +205,7 @@ Model FireEngine() {
     for (float z : {-L + 0.3f, front - 0.4f})
         m.Ink(kDark).Box({-0.76f, 1.84f, z}, {-0.28f, 1.945f, z + 0.08f});
     v.Part("CannonTurn", {0.42f, 1.86f, -0.30f}).Note("turns", "y");
-    v.Part("CannonTilt", {0, 0.42f, 0}, "CannonTurn", {-18, 0, 0}).Note("turns", "x -60 10");
+    v.Part("CannonTilt", {0, 0.42f, 0}, "CannonTurn", {-8, 0, 0}).Note("turns", "x -60 10");
     Mesh& base = v["CannonTurn"].plain;
     base.Ink(0x8a92a2, Surface::Gloss);
     Lathe(base, {{0.20f, 0}, {0.18f, 0.08f}, {0.09f, 0.12f}, {0.08f, 0.34f}}, 14);
@@ -227,15 +227,17 @@ Model FireEngine() {
     }
     for (float s : kSides)
         gun.Ink(kDark).Rod({s * 0.03f, 0, -0.18f}, {s * 0.16f, 0.10f, -0.40f}, 0.016f, 0.020f, 6);
-    // The jet: switched on and off as a whole; whoever it hits is pushed.
+    // The jet: switched on and off as a whole; it comes down some metres ahead of the engine, and
+    // whoever it hits there is pushed.
+    constexpr float kFalls = 0.028f;
     Node& jet = v.Part("WaterJet", {0, 0, 1.0f}, "CannonTilt");
     jet.hidden = true;
-    jet.Zone({1.6f, 1.6f, 12}, {0, -0.4f, 6}).Note("component", "ImpulseTrigger");
+    jet.Zone({1.8f, 3.4f, 5.5f}, {0, -2.2f, 9.25f}).Note("component", "ImpulseTrigger");
     for (int i = 0; i < 3; ++i) {
         std::vector<Vec3> path;
         for (int q = 0; q <= 12; ++q)
             path.push_back({0.10f * float(i - 1) * float(q) / 6,
-                            -0.010f * float(q * q) + 0.03f * float(i) * float(q) / 12, float(q)});
+                            -kFalls * float(q * q) + 0.03f * float(i) * float(q) / 12, float(q)});
         jet.clear.Ink(0xa8e4ff, Surface::Gloss);
         jet.clear.Tube(path, 0.05f, 7, 0.34f - 0.06f * float(i));
     }
@@ -243,7 +245,7 @@ Model FireEngine() {
     for (int i = 0; i < 14; ++i) {
         const float t = 3 + 0.66f * float(i), a = 2.4f * float(i);
         jet.plain.Ball(
-            {0.25f * std::sin(a) * t / 8, -0.010f * t * t + 0.22f * std::cos(a) * t / 8, t},
+            {0.25f * std::sin(a) * t / 8, -kFalls * t * t + 0.22f * std::cos(a) * t / 8, t},
             Vec3{0.05f + 0.010f * t}, 6, 4);
     }
     Siren(v, {0, kEngine.height - 0.01f, 1.75f}, 1.40f);
