@@ -6,6 +6,7 @@
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/Rows.h"
 #include "editor/Tabs.h"
+#include "editor/materials/PaintPanel.h"
 #include "editor/poses/PoseMode.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/ItemPictures.h"
@@ -133,6 +134,14 @@ void AddItems(Widget& to) {
     to.Add<ItemsList>(std::move(numbers));
 }
 
+// The colours of a thing stand in the place of the list.
+struct GivesWay : Widget {
+    explicit GivesWay(Widget& panel) : Widget({.size = {0, 0}}), panel(panel) {}
+    void Update(float) override { panel.active = !PaintPanel::Instance()->IsOpen(); }
+
+    Widget& panel;
+};
+
 } // namespace
 
 void BuildItemsTab(ui::Canvas& canvas) {
@@ -149,5 +158,6 @@ void BuildItemsTab(ui::Canvas& canvas) {
     AddPlaces(panel);
     if (Props().itemParentType == At::Props) AddKinds(panel);
     AddItems(panel);
+    canvas.Add<GivesWay>(panel);
     AddPropsPanel(canvas);
 }
