@@ -13,6 +13,7 @@
 #include "kit/models/Opening.h"
 #include "npc/CharacterAI.h"
 #include "scenes/Wanderer.h"
+#include "scenes/proving/ManipulatePeople.h"
 #include "scenes/proving/TinPile.h"
 #include "world/breaking/AttackStartAlertOnDamage.h"
 
@@ -61,6 +62,31 @@ TEST_F(ProvingGroundTest, StickWalksAndJumpLeavesTheGround) {
     EXPECT_GT(highest, 0.6f);
     Live(1);
     EXPECT_TRUE(player->Get<CharacterController>()->m_Grounded);
+}
+
+TEST_F(ProvingGroundTest, FigureGoesOverAHurdleToWhereThePlayerPoints) {
+    const auto& legs = *game.world.FindFirst<ManipulatePeople>();
+    const Object &figure = *legs.object, &goal = *legs.MoveTargetObj;
+    const Vec3 start = figure.Position(), wanted = start + Vec3{6, 0, 0};
+    const Ref<Object> head = legs.HeadObj;
+    PlayerTest::PutPlayer(wanted - Vec3{0, 0, 3.5f}, wanted);
+    camera->Yaw = 0;
+    camera->Pitch = 18;
+    game.input.Press("Fire");
+    Live(0.3f);
+    game.input.Release("Fire");
+    ASSERT_GT(goal.Position().x, start.x + 4);
+    Live(1);
+    EXPECT_LT(Distance(figure.Position(), start), 0.1f) << "it looks first";
+    EXPECT_GT(Dot(head->Forward(), Normalize(legs.EyeTargetObj->Position() - head->Position())),
+              0.8f);
+    float highest = 0;
+    for (int i = 0; i < 300; ++i) {
+        game.Advance(1 / 30.f);
+        highest = std::max(highest, figure.Position().y - start.y);
+    }
+    EXPECT_GT(highest, 0.2f);
+    EXPECT_LT(Distance(figure.Position(), goal.Position()), 0.05f);
 }
 
 TEST_F(ProvingGroundTest, AnotherCharacterTakesTheLead) {

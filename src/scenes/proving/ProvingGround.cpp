@@ -17,6 +17,7 @@
 #include "scenes/Wanderer.h"
 #include "scenes/proving/Border.h"
 #include "scenes/proving/Demolition.h"
+#include "scenes/proving/Follower.h"
 #include "scenes/proving/GladDancer.h"
 #include "scenes/proving/Lounge.h"
 #include "scenes/proving/Pets.h"
@@ -88,6 +89,7 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
     Object& plaza = scene.Add("Plaza", {kPlaza.Middle().x, 0, kPlaza.Middle().y});
     AddPlaza(plaza, content);
     AddLounge(plaza.AddChild("Lounge", {13, 0, -8.8f}), content);
+    AddFollower(plaza.AddChild("Stage", {-12, 0, 9.8f}), content);
     AddPlaythings(plaza.AddChild("Playthings", {0.6f, 0, 2.2f}), content);
     AddDemolition(scene.Add("Demolition", {4.2f, 0, -46}));
     scene.Add("Ground").Add<NavigationBuilder>(
