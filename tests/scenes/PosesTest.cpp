@@ -2,6 +2,8 @@
 #include "Town.h"
 #include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "editor/CanvasCharaEditManager.h"
@@ -97,6 +99,32 @@ TEST_F(PosesTest, FriendsDoAsThePlayerUntilToldOtherwise) {
     Click("edit.friends.pose.end");
     Frames(60);
     EXPECT_TRUE(IsFree(*mate, "banzai")) << "far away, and told by somebody else";
+}
+
+TEST_F(PosesTest, OnASeatTheLegsStayWhereTheyAreUntilOneGetsUp) {
+    Object& player = *System().m_Character;
+    const auto height = [&](HumanBone bone) {
+        return player.Get<Animator>()->Bone(bone)->Position().y - player.Position().y;
+    };
+    const float upright = height(HumanBone::Hips);
+    Sit& sit = *player.Get<Sit>();
+    const auto seats = game.world.FindAll<SitObject>();
+    sit.SetSitObject(*std::ranges::min_element(seats, {}, [&](const SitObject* seat) {
+        return Distance(seat->object->Position(), kPark);
+    }));
+    sit.StartAbility();
+    Frames(90);
+    const float hips = height(HumanBone::Hips), hand = height(HumanBone::RightHand);
+    OpenPoses();
+    Click("pose0");
+    Frames(30);
+    EXPECT_NEAR(height(HumanBone::Hips), hips, 0.02f);
+    EXPECT_GT(height(HumanBone::RightHand), hand + 0.3f);
+    game.input.SetAxis("Horizontal", 1);
+    Frames(60);
+    EXPECT_FALSE(sit.m_Active);
+    EXPECT_TRUE(Holds(player, "photo_pose_boy_01"));
+    EXPECT_NEAR(height(HumanBone::Hips), upright, 0.05f);
 }
 
 TEST_F(PosesTest, AnimalStandsUpForAPose) {

@@ -5,6 +5,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
@@ -72,8 +73,10 @@ void Posing::Take(std::string_view pose) {
     StandUp();
     pose_ = pose;
     mayWalk = false;
+    isSeated_ = IsAtRest(*object); // then the legs stay where they are
     const AnimationLayer layer = LayerOfPose(pose);
-    const bool isWhole = layer == AnimationLayer::Base, isArm = layer == AnimationLayer::RightArm;
+    const bool isWhole = layer == AnimationLayer::Base && !isSeated_;
+    const bool isArm = layer == AnimationLayer::RightArm;
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
     LieDown();
@@ -101,7 +104,7 @@ void Posing::LieDown() {
     constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
-    const std::optional<Line> line = LineOf(*animator->States, pose_);
+    const auto line = isSeated_ ? std::nullopt : LineOf(*animator->States, pose_);
     TurnAside(line.has_value());
     if (!line) return;
     const Vec3 middle = Level(line->feet + line->head) / 2 + Vec3{0, kOverFloor, 0};
@@ -129,7 +132,11 @@ void Posing::Frame() {
         return;
     }
     const auto* anime = object->Get<GenericAnime>();
-    if (!anime || !anime->Keeps(pose_)) Destroy();
+    if (!anime || !anime->Keeps(pose_)) return Destroy();
+    if (!isSeated_ || IsAtRest(*object)) return;
+    const bool walks = mayWalk;
+    Take(std::string(pose_));
+    mayWalk = walks;
 }
 
 void Posing::Step() {

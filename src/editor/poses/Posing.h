@@ -30,6 +30,7 @@ private:
 
     std::string pose_;
     bool wasUpright_ = true; // an animal may have been so already
+    bool isSeated_ = false;  // on a chair, a horse, in a car
     bool isAcross_ = false;
     Ref<Object> length_; // of who lies: nobody comes through it
 };
