@@ -153,15 +153,18 @@ TEST_F(PlacedPropsTest, PeopleWalkThroughWhatIsNotSolid) {
     }
 }
 
-TEST_F(PlacedPropsTest, ABrokenHouseLeavesNoPiecesWhenItIsDeleted) {
-    auto& house = *Place(kCottage).GetBelow<HouseBreak>();
-    house.Break(player->Position());
-    Live(0.5f);
-    const Ref<Object> pieces = house.ObjRigidbody;
-    ASSERT_TRUE(pieces);
-    placed.RemoveAll();
-    Live(0.1f);
-    EXPECT_FALSE(pieces);
+TEST_F(PlacedPropsTest, ABrokenHouseLeavesTheListAndNoPieces) {
+    for (const bool isDeleted : {true, false}) {
+        auto& house = *Place(kCottage).GetBelow<HouseBreak>();
+        house.Break(player->Position());
+        Live(0.5f);
+        const Ref<Object> pieces = house.ObjRigidbody;
+        ASSERT_TRUE(pieces);
+        if (isDeleted) placed.RemoveAll();
+        Live(isDeleted ? 0.1f : 13);
+        EXPECT_FALSE(pieces);
+        EXPECT_TRUE(placed.PropslistObjs.empty());
+    }
 }
 
 TEST_F(PlacedPropsTest, FriendsGetTheSameAndTheOneItIsAboutKeepsIts) {
