@@ -33,8 +33,8 @@ TEST_F(VehicleControllerTest, AKeyTurnsTheSteeringWheelSoftly) {
     game.input.SetAxis("Steer", 1);
     Live(0.1f);
     EXPECT_EQ(car.throttle, 1);
-    EXPECT_NEAR(car.steer, 0.3f, 0.1f);
-    Live(0.4f);
+    EXPECT_NEAR(car.steer, 0.2f, 0.05f);
+    Live(0.5f);
     EXPECT_EQ(car.steer, 1);
     hands.SetEnabled(false);
     EXPECT_EQ(car.steer, 0);
