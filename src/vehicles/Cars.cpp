@@ -33,8 +33,11 @@ VehicleTireEffects::SeatType SeatsOf(std::string_view path) {
         ->seats;
 }
 
+constexpr float kSturdy = 200; // twice what a person bears, or a few toy arrows would wreck it
+
 void AddHealth(Object& car) {
     car.Add<CarHealth>([&](CarHealth& health) {
+        health.m_MaxHealth = kSturdy;
         health.DamageSmokeTrm = car.Below("DamageSmokeTrm");
         health.DamageFireTrm = car.Below("DamageFireTrm");
         health.BrokenFireTrm = car.Below("BrokenFireTrm");
