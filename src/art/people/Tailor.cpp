@@ -467,11 +467,12 @@ Ring Tailor::SkirtRing(float y) const {
 }
 
 // Their joints lie where the thighs begin to carry the cloth, and where they do so alone. In front
-// and behind, where the thighs part, the strands are closer.
+// and behind, where the thighs part, the strands are closer. Of a long skirt only the hem swings.
 void Tailor::HangSkirt() {
     if (!b_.detail) return;
-    const float top = std::min(0.96f, c_.skirtHem + 0.4f),
-                middle = std::max(0.76f, Blend(c_.skirtHem, top, 0.4f));
+    const float top = std::min(0.96f, c_.skirtHem + 0.4f);
+    float middle = Blend(c_.skirtHem, top, 0.4f);
+    if (top > 0.8f) middle = std::max(middle, 0.76f);
     for (const float angle : {-155.f, -90.f, -25.f, 0.f, 25.f, 90.f, 155.f, 180.f}) {
         Strand strand;
         for (const float y : {top, middle, c_.skirtHem}) {
