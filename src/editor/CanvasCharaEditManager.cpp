@@ -28,6 +28,7 @@
 #include "kit/characters/items/Item.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -133,13 +134,14 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
     CanvasOf::Open();
 }
 
-// Who is photographed is to be seen: the player turns round, and the view shows a partner beside
-// the player.
+// Who is photographed is to be seen: the player turns round, with companions at both sides, and the
+// view shows a partner beside the player.
 void CanvasCharaEditManager::FaceTheLens() const {
     constexpr float kAside = 50; // degrees
     Cameras& cameras = *System().cameras;
     if (NowPlayer) {
         if (HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode) cameras.SeeFace();
+        StandTogether(*EditChara);
     } else if (cameras.m_CameraController) {
         const Vec3 way = EditChara->Position() - System().m_Character->Position();
         cameras.m_CameraController->Yaw = AnglesOf(Facing(Level(way))).y + kAside;

@@ -15,7 +15,9 @@ using namespace ui;
 namespace {
 
 // The texts have more, about what cannot be done in the town.
-constexpr const char* kTips[] = {"tip.1", "tip.5", "tip.10", "tip.18", "tip.30"};
+constexpr const char* kTips[] = {"tip.1",  "tip.2",  "tip.5",  "tip.7",  "tip.8",  "tip.10",
+                                 "tip.12", "tip.14", "tip.18", "tip.19", "tip.24", "tip.26",
+                                 "tip.27", "tip.28", "tip.29", "tip.30"};
 
 // Not by the game's chance, which would tell the same tip at every start.
 std::string AnyTip() { return Localize::FindKey(Random(std::random_device()()).OneOf(kTips)); }

@@ -3,6 +3,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/messages/Messages.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Shown.h"
 #include "editor/faces/Expressions.h"
@@ -19,6 +20,7 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -58,6 +60,7 @@ Companions FriendsNearby::FindAllTold() const {
 
 Companions FriendsNearby::Tell() {
     Companions found = Find();
+    if (found.empty()) System().messages->ShowEventNotice(Localize::FindKey("edit.friends.none"));
     std::erase_if(told_, [](const auto& who) { return !who; });
     for (CharacterStatus* who : found) {
         who->MovedFlag = true;
@@ -191,4 +194,5 @@ void FriendsNearby::PosemodeFollowMe(bool bl) {
         posing->mayWalk = bl;
         if (bl) mind->StopTalkWait = 0;
     }
+    if (bl) StandTogether(*System().m_Character);
 }

@@ -140,10 +140,18 @@ struct Axis {
     size_t axis;
 };
 
+struct ItemRow : StepsRow {
+    using StepsRow::StepsRow;
+    void Update(float seconds) override {
+        usable = IsChosen();
+        StepsRow::Update(seconds);
+    }
+};
+
 void AddSteps(Widget& to, std::initializer_list<Axis> axes, Vec3 (*now)(const Object&),
               void (*step)(size_t axis, int way)) {
     for (const Axis& row : axes)
-        to.Add<StepsRow>(
+        to.Add<ItemRow>(
             row.text,
             [=, axis = row.axis] { return Item() ? Shown(now(*Item())[axis]) : std::string(); },
             [=, axis = row.axis](int way) { PlayButtonSound(), step(axis, way); });
@@ -286,7 +294,13 @@ void AddPropsPanel(ui::Canvas& canvas) {
     panel.padding.y = 30;
     if (IsAboutProps()) {
         panel.place.size.y = 0; // its buttons stay where they are, whatever the page shows
-        panel.Add<PropsList>(PropsList::kPitch * 3.3f);
+        constexpr float kHeight = PropsList::kPitch * 3.3f;
+        Widget& room = panel.Add<Widget>(Place{.size = {0, kHeight}});
+        room.Add<PropsList>(kHeight);
+        room.Add<LiveText>(
+            Place{.anchor = kCenter, .size = {-10, kFit}},
+            [] { return IsAny() ? "" : Localize::FindKey("edit.props.none"); },
+            Ink{theme.small, theme.softInk}, 0.5f);
         AddActs(panel);
     }
     AddPages(panel);

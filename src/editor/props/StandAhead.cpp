@@ -47,7 +47,8 @@ constexpr float kOverhead = 2;
 constexpr float kWallWithin = 2.5f;
 constexpr float kStep = 0.5f;
 constexpr int kSteps = 4;
-constexpr float kWays[] = {0, 25, -25, 50, -50, 80, -80, 110, -110}; // degrees from straight ahead
+constexpr float kWays[] = {0,   25,   -25, 50,   -50, 80,  -80, // degrees from straight ahead
+                           110, -110, 130, -130, 155, -155};
 
 Habit HabitOf(const Object& prop, T type) {
     for (const Habit& habit : kHabits)
@@ -75,9 +76,9 @@ Bounds SpaceOf(const Object& prop) {
     return all.lo.x <= all.hi.x ? all : Bounds{prop.Position(), prop.Position()};
 }
 
-// There it would hide whoever looks into the lens.
+// There it would hide whoever looks into the lens, or be hidden by the panels.
 bool IsBeforeLens(Vec3 at, Vec3 who) {
-    constexpr float kAside = 0.26f; // the cosine of 75 degrees
+    constexpr float kAside = -0.6f; // the cosine of 127 degrees
     const Camera* camera = Game::Instance().visibility.Main();
     if (!camera) return false;
     const Vec3 lens = Level(camera->object->Position() - who);

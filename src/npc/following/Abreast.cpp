@@ -1,6 +1,8 @@
 #include "npc/following/Abreast.h"
 
 #include "actions/Companions.h"
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "engine/Game.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
@@ -22,11 +24,14 @@ Vec3 PlaceInRows(const Object& leader, size_t number, float distance) {
 
 } // namespace
 
+bool IsBeforeTheLens() { return System().controls && System().controls->inStudio; }
+
 Vec3 AheadOf(const Object& leader) {
     const auto* controller = leader.Get<CharacterController>();
     const Camera* view = Game::Instance().visibility.Main();
     const bool stands = !controller || Length(Level(controller->Velocity())) < kStands;
-    return Normalize(Level(stands && view ? view->object->Forward() : leader.Forward()));
+    if (!stands || !view) return Normalize(Level(leader.Forward()));
+    return Normalize(Level(view->object->Forward())) * (IsBeforeTheLens() ? -1.f : 1.f);
 }
 
 // Nobody crosses over: each takes what is nearest, one after the other.

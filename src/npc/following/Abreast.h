@@ -6,7 +6,11 @@
 class Object;
 struct Vec3;
 
-// The way the leader goes or, if it stands, the way the player looks.
+// In the studio all are to be seen: they stand beside and behind the leader, and look into the
+// lens.
+bool IsBeforeTheLens();
+
+// The way the leader goes or, if it stands, the way the player looks; in the studio, to the lens.
 Vec3 AheadOf(const Object& leader);
 
 // At that distance; none where it is narrow, and one walks behind.

@@ -1,6 +1,7 @@
 #include "npc/following/Following.h"
 
 #include "actions/Companions.h"
+#include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
@@ -27,6 +28,7 @@ constexpr float kElbows = 0.8f;               // metres: nobody can be closer
 constexpr float kStands = 0.3f;               // metres a second
 constexpr float kTries = 1.2f, kHere = 1.5f;  // seconds, and metres: behind a table, say
 constexpr float kTooClose = 0.6f, kBack = -0.6f; // metres, and the cosine from ahead
+constexpr float kFront = 0.2f;                   // that, too: before the lens
 constexpr float kLost = 40, kOutOfSight = 6;     // metres
 constexpr float kPatience = 4, kGettingOn = 1;   // seconds, and metres in that time
 constexpr float kBehind = 2;                     // metres, behind the view
@@ -76,7 +78,8 @@ void GoTo(NavAgent& agent, Vec3 goal, float reach) {
 // Neither in the player's view nor too close.
 bool StandsWell(const CharacterAI& ai) {
     const Vec3 way = Level(ai.object->Position() - ai.DefendCharacter->Position());
-    return Length(way) > kTooClose && Dot(Normalize(way), AheadOf(*ai.DefendCharacter)) > kBack;
+    const float ahead = Dot(Normalize(way), AheadOf(*ai.DefendCharacter));
+    return Length(way) > kTooClose && (IsBeforeTheLens() ? ahead < kFront : ahead > kBack);
 }
 
 // Until the leader goes on.
@@ -85,6 +88,8 @@ void BeAtEase(CharacterAI& ai) {
     ai.Agent_TargetPosOld = ai.DefendCharacter->Position();
     ai.NavMeshOFF();
     ai.StopMove();
+    if (IsBeforeTheLens() && ai.m_RigidbodyCC)
+        ai.m_RigidbodyCC->SetRotation(Facing(AheadOf(*ai.DefendCharacter)));
 }
 
 bool IsAtEase(CharacterAI& ai) {
@@ -169,6 +174,15 @@ bool Defend(CharacterAI& ai) {
     if (!ai.m_Agent) return false;
     if (!IsLost(ai) || !ComeBehind(ai)) WalkAlong(ai, keeps);
     return true;
+}
+
+void StandTogether(const Object& leader) {
+    for (const Object* companion : CompanionsOf(leader)) {
+        auto* ai = companion->Get<CharacterAI>();
+        if (!ai) continue;
+        ai->MoveComplite = false;
+        ai->TimePositionSame = 0;
+    }
 }
 
 // Two who come together do so side by side.

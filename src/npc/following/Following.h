@@ -9,5 +9,6 @@ class Object;
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel); // SitCancel: gets up for it
 void DefendEnd(CharacterAI& ai);                                 // goes back to its day
 bool IsFollowing(const CharacterAI& ai);
-bool Defend(CharacterAI& ai);     // a step of it; false: has to walk
-bool ComeBehind(CharacterAI& ai); // is there at once, where the player does not look
+bool Defend(CharacterAI& ai);             // a step of it; false: has to walk
+void StandTogether(const Object& leader); // each looks for a place beside the leader anew
+bool ComeBehind(CharacterAI& ai);         // is there at once, where the player does not look
