@@ -184,6 +184,18 @@ TEST_F(FollowingTest, HandsMeetAtAnyPaceWhoeverWalksAlong) {
     }
 }
 
+TEST_F(FollowingTest, AFriendComesIntoThePictureAndLooksIntoTheLens) {
+    Ask("talk.Comeon", {84, 0, 60}, 0);
+    guide.LeadTo({84, 0, 70});
+    Press("PoseMode");
+    Frames(30 * 5);
+    const Vec3 lens = System().cameras->m_CameraController->object->Position();
+    const Vec3 way = Level(mate->Position() - lens), sight = Level(player->Position() - lens);
+    EXPECT_GT(Length(way), Length(sight) - 0.2f) << "not before the player";
+    EXPECT_GT(Dot(Normalize(way), Normalize(sight)), 0.9f) << "nor below a panel";
+    EXPECT_LT(Dot(mate->Forward(), Normalize(way)), -0.9f);
+}
+
 TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     const auto leaving = [&] { // through the front door
         const auto people = game.world.FindAll<Threshold>();

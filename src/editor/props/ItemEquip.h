@@ -6,6 +6,7 @@
 class ItemEquipPosemode : public ComponentOf<ItemEquipPosemode> {
 public:
     Vec3 OriginalSize{1}; // its local scale as it came
+    Ref<Object> whose;
 };
 
 class ItemEquipHead : public ComponentOf<ItemEquipHead, ItemEquipPosemode> {};

@@ -78,6 +78,19 @@ Object* HolderOf(const Object& who, At at) {
     return nullptr;
 }
 
+// Several share a table; what somebody has left there is whoever's.
+std::vector<Object*> ItemsOf(const Object& who, At at) {
+    const Object* holder = HolderOf(who, at);
+    if (!holder) return {};
+    std::vector<Object*> items = MarkerAt(at)->find(*holder);
+    if (at == At::Table)
+        std::erase_if(items, [&](const Object* item) {
+            const Ref<Object>& whose = item->Get<ItemEquipPosemode>()->whose;
+            return whose && whose != &who && SeatOf(*whose) == holder;
+        });
+    return items;
+}
+
 void LetBreak(Object& building, PropType type) {
     constexpr float kWithstands = 100; // people run into it, and it stands
     HouseBreak& its = MakeBreakable(building, DeskObjManager::PathOf(type));
@@ -102,10 +115,8 @@ void EndMeal(const Object& who) {
 ItemSub& PlacedProps::RecordOf(const Object& item) { return *Ref(item.Get<ItemProp>())->item; }
 
 void PlacedProps::TakeFrom(const Object& gobj) const {
-    const Object* holder = HolderOf(gobj, itemParentType);
-    if (!holder) return;
     if (itemParentType == At::Table) EndMeal(gobj);
-    for (Object* item : MarkerAt(itemParentType)->find(*holder)) item->DestroyNow();
+    for (Object* item : ItemsOf(gobj, itemParentType)) item->DestroyNow();
 }
 
 Object* PlacedProps::SetItemObj(Object& gobj, int num, bool SelectNumReset) {
@@ -136,7 +147,9 @@ Object* PlacedProps::Make(Object& holder, const ItemNumber& item, Object* who) {
     thing->item->Name = item.type == PropType::Obj_Text ? "Text" : NameOf(item.type);
     thing->item->value = item.number;
     thing->item->objType = item.type;
-    MarkerAt(itemParentType)->add(*made).OriginalSize = made->LocalScale();
+    ItemEquipPosemode& equip = MarkerAt(itemParentType)->add(*made);
+    equip.OriginalSize = made->LocalScale();
+    if (who) equip.whose = *who;
     return made;
 }
 
@@ -175,9 +188,8 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
 ItemEquipPosemode* PlacedProps::GetItemEquip(const Object* gobj) const {
     if (itemParentType == At::Props)
         return Selected() ? Selected()->Get<ItemEquipPosemode>() : nullptr;
-    const Object* holder = gobj ? HolderOf(*gobj, itemParentType) : nullptr;
-    if (!holder) return nullptr;
-    const std::vector<Object*> items = MarkerAt(itemParentType)->find(*holder);
+    const std::vector<Object*> items =
+        gobj ? ItemsOf(*gobj, itemParentType) : std::vector<Object*>();
     return items.empty() ? nullptr : items[0]->Get<ItemEquipPosemode>();
 }
 

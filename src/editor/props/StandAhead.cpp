@@ -76,13 +76,15 @@ Bounds SpaceOf(const Object& prop) {
     return all.lo.x <= all.hi.x ? all : Bounds{prop.Position(), prop.Position()};
 }
 
-// There it would hide whoever looks into the lens, or be hidden by the panels.
-bool IsBeforeLens(Vec3 at, Vec3 who) {
-    constexpr float kAside = -0.6f; // the cosine of 127 degrees
+// Where it would be hidden by the panels, and where it would hide whoever looks into the lens:
+// cosines from the lens.
+constexpr float kBelowPanels = -0.6f, kBeforeLens = 0.26f;
+
+float TowardsLens(Vec3 at, Vec3 who) {
     const Camera* camera = Game::Instance().visibility.Main();
-    if (!camera) return false;
+    if (!camera) return -1;
     const Vec3 lens = Level(camera->object->Position() - who);
-    return Dot(Normalize(lens), Normalize(Level(at - who))) > kAside;
+    return Dot(Normalize(lens), Normalize(Level(at - who)));
 }
 
 class Search {
@@ -90,6 +92,19 @@ public:
     Search(const Object& prop, const Object& who, Bounds space, Quat turn)
         : prop_(prop), who_(who), space_(space),
           turn_(turn), solid_{.mask = Layer::kGround, .ignore = &prop} {}
+
+    // The first place that is no closer to the lens than that.
+    std::optional<Vec3> Room(float ahead, float towardsLens) const {
+        const Vec3 here = who_.Position();
+        for (const float way : kWays)
+            for (int i = 0; i < kSteps; ++i) {
+                const Vec3 reach{0, 0, ahead + kStep * float(i)};
+                const Vec3 at = here + Turned({0, who_.Angles().y + way, 0}) * reach;
+                if (TowardsLens(at, here) > towardsLens) continue;
+                if (const auto floor = Floor(at)) return Vec3{at.x, *floor, at.z};
+            }
+        return {};
+    }
 
     // How high the prop stands there; none: it has no room.
     std::optional<float> Floor(Vec3 at) const {
@@ -157,15 +172,11 @@ void StandAhead(Object& prop, const Object& who, PropType type) {
     const float ahead = std::max(habit.ahead, kElbowRoom - space.lo.z);
     const Search search(prop, who, space, turn);
     const Vec3 up{0, habit.up, 0}, here = who.Position();
-    for (const float way : kWays)
-        for (int i = 0; i < kSteps; ++i) {
-            const float far = ahead + kStep * float(i);
-            Vec3 at = here + Turned({0, who.Angles().y + way, 0}) * Vec3{0, 0, far};
-            const auto floor = search.Floor(at);
-            if (!floor || IsBeforeLens(at, here)) continue;
-            at.y = *floor;
+    for (const float towardsLens : {kBelowPanels, kBeforeLens})
+        if (const auto at = search.Room(ahead, towardsLens)) {
             // What lies on a table is up already.
-            return prop.SetPosition(type == T::NotePC && *floor > here.y + kTable ? at : at + up);
+            const bool isUp = type == T::NotePC && at->y > here.y + kTable;
+            return prop.SetPosition(isUp ? *at : *at + up);
         }
     Vec3 at = here + who.Forward() * ahead;
     at.y = search.GroundAt(at).value_or(here.y);

@@ -88,8 +88,17 @@ void BeAtEase(CharacterAI& ai) {
     ai.Agent_TargetPosOld = ai.DefendCharacter->Position();
     ai.NavMeshOFF();
     ai.StopMove();
-    if (IsBeforeTheLens() && ai.m_RigidbodyCC)
-        ai.m_RigidbodyCC->SetRotation(Facing(AheadOf(*ai.DefendCharacter)));
+    ai.TimePositionSame = 0;
+}
+
+// For a moment, as the last step turns them, too; then they may be told to look elsewhere.
+void FaceTheLens(CharacterAI& ai) {
+    constexpr float kMoment = 1; // seconds
+    if (!IsBeforeTheLens() || !ai.m_RigidbodyCC || ai.TimePositionSame > kMoment) return;
+    ai.TimePositionSame += ai.Seconds();
+    const Quat turn = Facing(AheadOf(*ai.DefendCharacter));
+    ai.m_RigidbodyCC->SetRotation(turn);
+    ai.m_RigidbodyCC->Move(0, 0, turn);
 }
 
 bool IsAtEase(CharacterAI& ai) {
@@ -170,7 +179,10 @@ bool Defend(CharacterAI& ai) {
     }
     if (ai.WaitMode || SitsAlong(ai) || SleepsAlong(ai)) return true;
     const float keeps = std::max(SettingManager::Chosen().FollowDistance, kElbows);
-    if (IsAtEase(ai)) return true;
+    if (IsAtEase(ai)) {
+        FaceTheLens(ai);
+        return true;
+    }
     if (!ai.m_Agent) return false;
     if (!IsLost(ai) || !ComeBehind(ai)) WalkAlong(ai, keeps);
     return true;
