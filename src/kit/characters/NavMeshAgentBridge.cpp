@@ -38,7 +38,10 @@ void NavMeshAgentBridge::Step() {
     auto* controller = object->Get<CharacterController>();
     if (!controller || controller->IsMovingToTarget()) return;
     Vec3 way = agent && agent->IsRunning() ? agent->DesiredVelocity() : Vec3{};
-    if (seconds_ > 0) way += aside_;
+    if (seconds_ > 0) { // what goes against it waits
+        const Vec3 aside = Normalize(aside_);
+        way += aside_ - aside * std::min(Dot(way, aside), 0.f);
+    }
     seconds_ -= Game::Instance().time.StepSeconds;
     const float speed = Length(Level(way));
     if (speed < 0.05f) {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kEvery = 5;                          // steps: less than somebody takes to step aside
 constexpr float kSlowest = 0.7f, kFastest = 11.5f; // metres a second; before that one has no time
-constexpr float kHaste = 3.5f;                     // metres a second, to the side
+constexpr float kHaste = 4.5f;                     // metres a second, to the side
 constexpr float kSees = 1.3f, kAtATime = 0.13f;    // seconds ahead
 constexpr float kWide = 1.6f, kLong = 2.6f;        // metres from the middle of the vehicle
 constexpr float kFarthest = 14, kHigh = 2;         // metres
