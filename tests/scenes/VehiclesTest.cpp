@@ -69,7 +69,9 @@ protected:
         for (const Collider* wall :
              game.physics.OverlapBox(at + Vec3{0, 1, 0}, {0.2f, 0.6f, 0.2f}, {}, solid))
             return "stands in " + wall->object->name;
-        if (!game.physics.Raycast(at + Vec3{0, 1, 0}, {0, -1, 0}, 4, solid)) return "has no ground";
+        const bool stands = who.Get<CharacterController>()->m_Grounded; // on an edge, too
+        if (!stands && !game.physics.Raycast(at + Vec3{0, 1, 0}, {0, -1, 0}, 4, solid))
+            return "has no ground";
         return who.Parent() && who.GetAbove<CarHealth>() ? "is still aboard" : "";
     }
 };
@@ -290,6 +292,8 @@ TEST_F(VehiclesTest, GettingInAndOutWorksAnywhereSlow) {
         GiveGas(int(between(0, 40)), between(-1, 1));
         Drive().StopAbility();
         Frames(20);
+        const auto& feet = *Player().Get<CharacterController>();
+        for (int i = 0; i < 60 && !feet.m_Grounded; ++i) Frames(1); // got out over a wall
         const std::string where = TextOf(ground->x) + ", " + TextOf(ground->y) + ", " +
                                   TextOf(ground->z) + " try " + std::to_string(tries);
         EXPECT_EQ(FaultOf(Player()), "") << where;
@@ -297,7 +301,7 @@ TEST_F(VehiclesTest, GettingInAndOutWorksAnywhereSlow) {
         ASSERT_TRUE(System().controls->AreGiven() && !System().DriveModeNow()) << where;
     }
     EXPECT_LT(alone, 15) << "friends left behind";
-    EXPECT_LT(badly, 3) << "friends"; // who catch up unseen do not know of parked cars
+    EXPECT_LT(badly, 3) << "friends";
 }
 
 } // namespace
