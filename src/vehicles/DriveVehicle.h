@@ -19,6 +19,7 @@ public:
     SitObject* SeatsForCompanions() const override;
     void PlayerLeaves() override { StopAbility(true); }
 
+    bool ShouldIgnorePriority() const override { return true; } // also for who crouches
     using Ability::CanStartAbility;
     bool CanStartAbility() override;
     bool CanStartAbility(Ability& other) override { return other.IsConcurrentAbility(); }

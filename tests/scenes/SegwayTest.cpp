@@ -1,4 +1,5 @@
 #include "Player.h"
+#include "core/SystemManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
@@ -68,6 +69,18 @@ TEST_F(SegwayTest, TakesKerbsAndStopsAtWalls) {
     Push("Vertical", 1, 3);
     EXPECT_LT(Distance(segway.Position(), before), 1);
     EXPECT_GT(segway.Up().y, 0.999f);
+}
+
+TEST_F(SegwayTest, IsForWhoCrouchesTooAndStandsFreeOnceAnotherIsPlayed) {
+    Press("Crouch");
+    Live(0.3f);
+    Press("Action");
+    Live(0.5f);
+    ASSERT_TRUE(Rides());
+    SystemManager& system = *SystemManager::Instance();
+    system.ChangeSelectCharacter(system.m_CharaNum == 0, true);
+    EXPECT_FALSE(Rides());
+    EXPECT_FALSE(segway.Get<SegwayController>()->RidingCharacter);
 }
 
 } // namespace

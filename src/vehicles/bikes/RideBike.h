@@ -20,6 +20,7 @@ public:
     SitObject* SeatsForCompanions() const override;
     void PlayerLeaves() override { StopAbility(true); }
 
+    bool ShouldIgnorePriority() const override { return true; } // also for who crouches
     using Ability::CanStartAbility;
     bool CanStartAbility() override;
     bool CanStartAbility(Ability&) override { return false; } // both hands are on the bar

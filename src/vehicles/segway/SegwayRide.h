@@ -13,7 +13,9 @@ public:
     std::optional<Layout> Buttons() const override { return Layout::Segway; }
     bool IsAway() const override { return true; }
     bool IsAtRest() const override { return false; }
+    void PlayerLeaves() override { StopAbility(true); }
 
+    bool ShouldIgnorePriority() const override { return true; } // also for who crouches
     using Ability::CanStartAbility;
     bool CanStartAbility() override;
     bool CanStartAbility(Ability&) override { return false; } // both hands are on the bar
