@@ -1,7 +1,6 @@
 #include "actions/Aboard.h"
 
 #include "actions/GenericAnime.h"
-#include "actions/SitObject.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/animation/Animator.h"
@@ -20,11 +19,6 @@ void BringView(const Object& character) {
     const auto* system = SystemManager::Instance();
     if (system && system->m_Character == &character && system->cameras->m_CameraController)
         system->cameras->m_CameraController->ImmediatePosition();
-}
-
-// Those who came along.
-void LetFriendsOff(Object& vehicle) {
-    for (Aboard* each : vehicle.GetAllBelow<Aboard>(Among::All)) each->StopAbility(true);
 }
 
 } // namespace
@@ -76,8 +70,6 @@ Vec3 Aboard::WhereTo() const {
 }
 
 void Aboard::AbilityStopped() {
-    const SitObject* friends = SeatsForCompanions();
-    const Ref<Object> vehicle = friends ? friends->object : nullptr;
     if (!std::exchange(SatOnFlag, false)) {
         Ability::AbilityStopped();
         return HeldBody::LetGo(*object, *this);
@@ -90,5 +82,4 @@ void Aboard::AbilityStopped() {
     m_Controller->SetPosition(place);
     ViewChanges(*object);
     if (isFar) BringView(*object);
-    if (vehicle) LetFriendsOff(*vehicle);
 }

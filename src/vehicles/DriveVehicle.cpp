@@ -180,9 +180,11 @@ std::string_view DriveVehicle::GetDestinationState(AnimationLayer layer) {
 }
 
 void DriveVehicle::AbilityStopped() {
-    if (m_VehicleController) TakeTheWheel(false);
+    const Ref<Object> car = m_VehicleController ? &Car() : nullptr;
+    if (car) TakeTheWheel(false);
     Aboard::AbilityStopped();
     if (auto* town = SystemManager::Instance(); town && town->m_Character == object.Get())
         SeeVehicle(*town->cameras, nullptr);
     m_VehicleController = nullptr;
+    if (car) LeaveVehicle(*car);
 }

@@ -146,9 +146,11 @@ std::string_view RideBike::GetDestinationState(AnimationLayer layer) {
 }
 
 void RideBike::AbilityStopped() {
-    if (m_BikeController) TakeTheBar(false);
+    const Ref<Object> bike = m_BikeController ? m_BikeController->object : nullptr;
+    if (bike) TakeTheBar(false);
     Aboard::AbilityStopped();
     if (auto* town = SystemManager::Instance(); town && town->m_Character == object.Get())
         SeeVehicle(*town->cameras, nullptr);
     m_BikeController = nullptr;
+    if (bike) LeaveVehicle(*bike);
 }
