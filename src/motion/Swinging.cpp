@@ -46,20 +46,19 @@ void Swinging::LateFrame() {
     waiting_ += seconds;
     const int steps = int(waiting_ / kStep + kEarly);
     waiting_ -= float(steps) * kStep;
-    if (steps > 0) Sway(std::min(steps, kMostSteps), std::exchange(gone_, 0.f));
+    if (steps > 0)
+        Sway(std::min(steps, kMostSteps), std::exchange(gone_, 0.f));
+    else
+        FollowClips();
 }
 
 float Swinging::FeltShare(Vec3 way, float seconds) {
     return kMostFelt * seconds / (kMostFelt * seconds + Length(way));
 }
 
-Quat Swinging::Downwind() {
-    return Turned({0, float(SettingManager::Chosen().windRotation), 0});
-}
+Quat Swinging::Downwind() { return Turned({0, float(SettingManager::Chosen().windRotation), 0}); }
 
-float Swinging::WindStrength() {
-    return kStrengths[SettingManager::Chosen().windPower] / kUsual;
-}
+float Swinging::WindStrength() { return kStrengths[SettingManager::Chosen().windPower] / kUsual; }
 
 bool Swinging::HasTurnedAtOnce(const Object& anchor) {
     const Quat turn = anchor.Parent() ? anchor.Parent()->Rotation() : Quat{};

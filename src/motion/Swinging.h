@@ -24,12 +24,13 @@ public:
 protected:
     virtual void Rest() = 0;                         // at once
     virtual void Sway(int steps, float seconds) = 0; // since the last time
+    virtual void FollowClips() {} // in a frame without a step: clips may have moved the bones
 
     // Of its carrier's way, what is felt; the rest takes everything along. So neither a car nor a
     // leap to another place tears at it.
     static float FeltShare(Vec3 way, float seconds);
-    static Quat Downwind(); // turns z there
-    static float WindStrength(); // 1: the usual wind
+    static Quat Downwind();                     // turns z there
+    static float WindStrength();                // 1: the usual wind
     bool HasTurnedAtOnce(const Object& anchor); // since the last time: by a hand, not by itself
     void BeginAnew() { isResting_ = true; }
 

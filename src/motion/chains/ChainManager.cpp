@@ -43,6 +43,11 @@ void ChainManager::Sway(int steps, float seconds) {
     for (SmoothJoint* chain : chains) chain->EndFrame();
 }
 
+void ChainManager::FollowClips() {
+    for (const Ref<SmoothJoint>& chain : chains_)
+        if (chain) chain->FollowClip();
+}
+
 Vec3 ChainManager::WindHere(Vec3 place, float seconds) {
     outdoors_ = Approach(outdoors_, IsInRoom(place) ? 0 : 1, seconds / kCalmDown);
     return Downwind() * Vec3{0.3f, 0, 1} * (WindStrength() * outdoors_);

@@ -13,6 +13,7 @@ public:
 private:
     void Rest() override;
     void Sway(int steps, float seconds) override;
+    void FollowClips() override;
     Vec3 WindHere(Vec3 place, float seconds);
 
     std::vector<Ref<SmoothJoint>> chains_;

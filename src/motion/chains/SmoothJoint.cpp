@@ -80,6 +80,18 @@ void SmoothJoint::EndFrame() {
     }
 }
 
+void SmoothJoint::FollowClip() {
+    if (AvoidancePriority != 0 || !FindLive()) return;
+    for (size_t i = 0; i < Count(); ++i) {
+        Joint& joint = joints_[i];
+        const Quat clip = At(i).LocalRotation();
+        if (!joint.posed || clip == joint.turn) continue;
+        At(i).SetLocalRotation(clip * Inverse(*joint.posed) * joint.turn);
+        joint.posed = clip;
+        joint.turn = At(i).LocalRotation();
+    }
+}
+
 // What it remembers of the world goes along with the body; each step then takes back its share.
 void SmoothJoint::Carry(float share) {
     for (size_t i = 0; i < Count(); ++i) {

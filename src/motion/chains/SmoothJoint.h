@@ -33,6 +33,7 @@ public:
     Vec3 Way() const { return joints_[0].way; }
     void Step(float share);
     void EndFrame();
+    void FollowClip(); // a frame without a step: as far from the clip's pose as before
 
     void Created() override;
 

@@ -147,7 +147,7 @@ TEST_F(StrandTest, SoftThingIsSquashedAndSpringsBack) {
 
 // A clip turns the root to and fro; the chain comes on top, and does not add up.
 TEST_F(StrandTest, SwingsOnTopOfAClip) {
-    for (const int rate : {60, 20}) {
+    for (const int rate : {60, 20, 144}) {
         SCOPED_TRACE(rate);
         SmoothJoint& chain = AddStrand({.FixRoot = false,
                                         .AvoidancePriority = 0,
@@ -168,8 +168,11 @@ TEST_F(StrandTest, SwingsOnTopOfAClip) {
         EXPECT_GT(AngleBetween(root.LocalRotation(), {}), 15);
         EXPECT_LT(chain.Swing(), 12);
         play(1.5f, 1);
-        EXPECT_GT(chain.Swing(), 8);
-        EXPECT_LT(chain.Swing(), 60);
+        for (int i = 0; i < 10; ++i) { // in each picture
+            play(1.5f, 0.5f / float(rate));
+            EXPECT_GT(chain.Swing(), 8);
+            EXPECT_LT(chain.Swing(), 60);
+        }
         Forget(chain);
     }
 }
