@@ -151,6 +151,8 @@ TEST_F(StudioTest, WhoHoldsHandsIsArrangedForAPicture) {
     OpenCamera();
     Click("edit.freeze");
     const auto aside = [&] { return player->ToLocal(mate.Position()).x; };
+    const auto bottom = [&](const char* name) { return game.layers.Find(name)->Area().max.y; };
+    EXPECT_LT(bottom("edit.handsZ") + 30, game.layers.Find("close")->Area().min.y);
     const float before = aside();
     for (int i = 0; i < 4; ++i) Step("edit.handsX", 1);
     Live(0.5f);
