@@ -23,6 +23,7 @@
 #include "editor/props/PlacedProps.h"
 #include "editor/stores/PropsStores.h"
 #include "engine/Game.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
@@ -134,18 +135,19 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
     CanvasOf::Open();
 }
 
-// Who is photographed is to be seen: the player turns round, with companions at both sides, and the
-// view shows a partner beside the player.
+// Who is photographed is to be seen, and turns to the lens: the player with companions at both
+// sides, a partner beside the player.
 void CanvasCharaEditManager::FaceTheLens() const {
     constexpr float kAside = 50; // degrees
     Cameras& cameras = *System().cameras;
-    if (NowPlayer) {
-        if (HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode) cameras.SeeFace();
-        StandTogether(*EditChara);
-    } else if (cameras.m_CameraController) {
-        const Vec3 way = EditChara->Position() - System().m_Character->Position();
-        cameras.m_CameraController->Yaw = AnglesOf(Facing(Level(way))).y + kAside;
-    }
+    if (!cameras.m_CameraController) return;
+    float& yaw = cameras.m_CameraController->Yaw;
+    const Vec3 way = EditChara->Position() - System().m_Character->Position();
+    if (!NowPlayer) yaw = AnglesOf(Facing(Level(way))).y + kAside;
+    auto* body = EditChara->Get<CharacterController>();
+    if (body && HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode)
+        body->SetRotation(Turned({0, yaw + 180, 0}));
+    if (NowPlayer) StandTogether(*EditChara);
 }
 
 // Poses are those of people.

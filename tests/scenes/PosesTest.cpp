@@ -155,6 +155,9 @@ TEST_F(PosesTest, WithAPartnerFriendsGetThePlayersFaceAndThePartnersMarks) {
     const FaceEffect& sweat = FaceEffects()[0];
     player.GiveChara = mate;
     CanvasCharaEditManager::Instance()->Show(false);
+    Frames(60);
+    const Vec3 lens = System().cameras->m_CameraController->object->Position();
+    EXPECT_GT(Dot(Normalize(Level(lens - mate->Position())), mate->Forward()), 0.7f);
     Click("edit.tab.1");
     Express(player, smile);
     SetFaceEffect(partner, sweat, true);
