@@ -38,7 +38,7 @@ void CanvasHelpManager::Turn(int pages) {
 
 void CanvasHelpManager::Build(ui::Canvas& canvas) {
     const Page& page = kPages[NowPage];
-    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, 6}, {820, 440}},
+    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, 6}, {820, 510}},
                                Localize::FindKey(page.title), Icon::Help, GoBack(), theme.blue);
     canvas.onTurn = [this](int pages) { Turn(pages); };
     Widget& sheet = content.Add<Widget>(Place{.size = {0, 0}});
