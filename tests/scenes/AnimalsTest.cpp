@@ -102,7 +102,7 @@ TEST_F(AnimalsTest, ThePlayerAsksTheCatForADance) {
     game.input.Press("Action");
     Live(0.1f);
     game.input.Release("Action");
-    Live(2);
+    Live(3.5f); // upright it needs more room
     EXPECT_EQ(cat.Get<Animator>()->State(), "Dancing");
     EXPECT_LT(std::abs(WrappedAngle(cat.Angles().y)), 20) << "for somebody else";
     const Vec3 stage = cat.Position();

@@ -84,7 +84,8 @@ TEST_F(BackgroundTest, StrollerWaitsForThePlayerWalksOnAndLeavesInRain) {
 
 TEST_F(BackgroundTest, EverybodyHasASeatOrRoomAndEveryFlagStandsFree) {
     for (const auto& flag : game.world.Find("Flags")->Children())
-        ExpectRoomAt(flag->Position(), *flag);
+        if (!flag->name.starts_with("Bunting")) // hangs across the street
+            ExpectRoomAt(flag->Position(), *flag);
     size_t guests = 0;
     for (const auto* area : game.world.FindAll<EnterTriggerResources>()) {
         if (!area->object->name.starts_with("Guests_")) continue;

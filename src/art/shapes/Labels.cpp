@@ -2,8 +2,10 @@
 
 namespace art {
 
-LabelSheet::LabelSheet(const std::string& fontFile)
-    : font_(fontFile), rgba_(size_t(kSize * kSize * 4), 255) {}
+LabelSheet::LabelSheet(const std::string& fontFile, std::vector<uint8_t>& rgba)
+    : font_(fontFile), rgba_(rgba) {
+    rgba_.assign(size_t(kSize * kSize * 4), 255);
+}
 
 LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
     const int h = 44, w = std::clamp(int(float(h) * l.width / l.height), 12, kSize - 4);

@@ -10,12 +10,12 @@ namespace art {
 class LabelSheet {
 public:
     static constexpr int kSize = 1024;
-    explicit LabelSheet(const std::string& fontFile); // without the font, labels stay blank
+    // Paints into these pixels, top row first. Their first corner is white, for all that bears no
+    // words. Without the font, labels stay blank.
+    LabelSheet(const std::string& fontFile, std::vector<uint8_t>& rgba);
 
     // Gives its labels their place in the texture. True if that needed new words.
     bool Paint(Model& model);
-    // The texture, top row first. Its first corner is white, for all that bears no words.
-    const std::vector<uint8_t>& Rgba() const { return rgba_; }
 
 private:
     struct Slot {
@@ -24,7 +24,7 @@ private:
     Slot SlotFor(const Label& l);
 
     Font font_;
-    std::vector<uint8_t> rgba_;
+    std::vector<uint8_t>& rgba_;
     std::map<std::string, Slot> slots_;
     int x_ = 6, y_ = 2;
 };

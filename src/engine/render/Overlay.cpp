@@ -69,6 +69,7 @@ void Overlay::LoadLetters(float scale) {
                                                  Texture::Format::R, Texture::Type::UBYTE));
     // Without an id of their own, letters would show the picture that was drawn before them.
     atlas.SetTexID(parts_->atlas);
+    atlas.ClearTexData(); // the graphics card has it
 }
 
 void Overlay::Advance(ui::Layers& layers, int width, int height) {

@@ -20,18 +20,17 @@
 struct Models::Parts {
     explicit Parts(Figures& figures)
         : wardrobe(figures.wardrobe), props(ReadData("props.txt")),
-          labels(FindFont()), motion{figures.states.Clips(), figures.states.Rows(),
-                                     figures.states.For(1)} {
+          labels(FindFont(), words->rgba), motion{figures.states.Clips(), figures.states.Rows(),
+                                                  figures.states.For(1)} {
         words->width = words->height = art::LabelSheet::kSize;
-        words->rgba = labels.Rgba();
         surfaces.solid->Set("_MainTex", words);
     }
 
     const art::Wardrobe& wardrobe;
     const art::PropBook props;
+    const std::shared_ptr<TextureData> words = std::make_shared<TextureData>();
     art::LabelSheet labels;
     const SharedMotion motion;
-    const std::shared_ptr<TextureData> words = std::make_shared<TextureData>();
     const ModelSurfaces surfaces{std::make_shared<Material>("Model"),
                                  std::make_shared<Material>("Glass", Look::Glass)};
     std::map<Look, std::shared_ptr<Material>> plain; // of meshes that scenes draw
@@ -59,10 +58,7 @@ void Models::Register(Resources& resources, AddParts toProps) {
 }
 
 void Models::Build(Object& root, art::Model model) {
-    if (parts_->labels.Paint(model)) {
-        parts_->words->rgba = parts_->labels.Rgba();
-        ++parts_->words->version;
-    }
+    if (parts_->labels.Paint(model)) ++parts_->words->version;
     Avatar avatar = BodyAvatar(model, parts_->motion);
     if (!avatar.States && !model.motions.empty())
         avatar.States = MotionStates(model, parts_->motion.rows);

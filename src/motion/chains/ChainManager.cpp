@@ -4,6 +4,8 @@
 #include "core/light/Lighting.h"
 #include "motion/chains/SmoothJoint.h"
 
+#include <utility>
+
 namespace {
 
 constexpr float kCalmDown = 0.5f; // seconds, in a doorway
@@ -30,6 +32,10 @@ void ChainManager::Rest() {
 }
 
 void ChainManager::Sway(int steps, float seconds) {
+    if (!std::exchange(isRigged_, true)) {
+        Rig();
+        Find();
+    }
     std::vector<SmoothJoint*> chains;
     for (const Ref<SmoothJoint>& chain : chains_)
         if (chain && chain->BeginFrame()) chains.push_back(chain.Get());

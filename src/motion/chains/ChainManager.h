@@ -10,6 +10,9 @@ public:
     void Created() override; // finds them
     void Find();
 
+protected:
+    virtual void Rig() {} // makes the chains, when somebody sees them for the first time
+
 private:
     void Rest() override;
     void Sway(int steps, float seconds) override;
@@ -17,5 +20,6 @@ private:
     Vec3 WindHere(Vec3 place, float seconds);
 
     std::vector<Ref<SmoothJoint>> chains_;
+    bool isRigged_ = false;
     float outdoors_ = 0; // 0..1: no wind blows in a room
 };

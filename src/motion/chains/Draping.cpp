@@ -79,19 +79,32 @@ const ChainManner& MannerOf(art::DrapeKind kind) {
 
 constexpr float kRange = 16; // metres
 
-} // namespace
-
-void LetClothesSway(Object& figure) {
+BodyRenderer* LooseClothesOf(const Object& figure) {
     BodyRenderer* clothes = nullptr;
     for (BodyRenderer* each : figure.GetAllBelow<BodyRenderer>(Among::All))
         if (each->Drapes) clothes = each;
-    if (!clothes) return;
-    size_t fold = 0;
-    for (const art::Drape& drape : *clothes->Drapes) {
-        AddChain(*clothes->Folds[fold], MannerOf(drape.kind));
-        fold += drape.strand.Bones();
+    return clothes;
+}
+
+// Most people of a town are never seen from nearby: their chains would fill megabytes.
+class ClothManager : public ComponentOf<ClothManager, ChainManager> {
+    void Rig() override {
+        const BodyRenderer* clothes = LooseClothesOf(*object->Parent());
+        if (!clothes) return; // it wears others by now
+        size_t fold = 0;
+        for (const art::Drape& drape : *clothes->Drapes) {
+            if (Object* root = clothes->Folds[fold].Get()) AddChain(*root, MannerOf(drape.kind));
+            fold += drape.strand.Bones();
+        }
     }
-    figure.Child("root")->Add<ChainManager>([&](ChainManager& manager) {
+};
+
+} // namespace
+
+void LetClothesSway(Object& figure) {
+    BodyRenderer* clothes = LooseClothesOf(figure);
+    if (!clothes) return;
+    figure.Child("root")->Add<ClothManager>([&](ClothManager& manager) {
         manager.isRendered = *clothes;
         manager.Range = kRange;
     });

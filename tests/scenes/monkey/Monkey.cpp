@@ -5,6 +5,7 @@
 #include "actions/SleepObject.h"
 #include "core/SystemManager.h"
 #include "core/controls/ActionSpot.h"
+#include "core/controls/Controls.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Table.h"
@@ -193,6 +194,11 @@ bool Monkey::WalkTo(Vec3 place, float mostSeconds) {
     game_.input.ReleaseAll();
     thing_ = nullptr;
     frame_ = 1 / 30.f;
+    if (System().controls->inStudio) { // one walks beside its panels, but climbs nothing
+        game_.input.Press("PoseMode");
+        Advance();
+        game_.input.ReleaseAll();
+    }
     float left = std::numeric_limits<float>::max(); // metres
     for (int i = 0; i < int(mostSeconds / frame_); ++i) {
         const Vec3 at = Player().Position();

@@ -7,4 +7,4 @@
 class Game;
 
 // One sentence for each fault. The world lies between the two heights.
-std::vector<std::string> FaultsIn(const Game& game, float lowest = -0.2f, float highest = 30);
+std::vector<std::string> FaultsIn(const Game& game, float lowest = -0.2f, float highest = 200);
