@@ -112,6 +112,9 @@ void CanvasCharaEditManager::Build(ui::Canvas& canvas) {
         PlayButtonSound(), Open(Tab((int(tab_) + steps + count) % count));
     };
     AddPages(canvas, *this);
+    Named("EditCharaName",
+          canvas.Add<Text>(Place{kBottom, {0, 74}, {kFit, kFit}},
+                           Localize::GetName(*EditCharaStatus), Outlined(theme.body)));
     kPages[size_t(tab_)].build(canvas);
     AddWaysOut(canvas, *this);
 }
