@@ -14,6 +14,7 @@
 
 #include <chrono>
 #include <ctime>
+#include <unistd.h>
 
 using std::filesystem::path;
 
@@ -22,10 +23,12 @@ namespace {
 constexpr float kFade = 0.2f, kRead = 4; // seconds: the marks over people, and the message
 constexpr int kChecks = 200;             // frames in which the picture has to be there
 
+// A game that keeps nothing shares no folder with others that run at the same time.
 path FileOfPhoto() {
-    const path data = Game::Instance().store.Folder();
-    const path folder =
-        (data.empty() ? std::filesystem::temp_directory_path() : data) / "Screenshots";
+    path folder = Game::Instance().store.Folder();
+    if (folder.empty())
+        folder = std::filesystem::temp_directory_path() / ("town " + std::to_string(getpid()));
+    folder /= "Screenshots";
     create_directories(folder);
     return folder / "image.png";
 }
