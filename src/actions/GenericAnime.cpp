@@ -38,15 +38,14 @@ void GenericAnime::Begin(const Work& work, float seconds) {
 void GenericAnime::PlayFor(float seconds, const std::string& Base, const std::string& Upper,
                            bool CanHaveItem, bool canMove) {
     std::optional<Work> before = before_;
-    if (m_Active && !IsWaiting(&GenericAnime::GoBack))
-        before = Now();
+    if (m_Active && !IsWaiting(&GenericAnime::GoBack)) before = Now();
     Begin({Base, Upper, "", CanHaveItem, canMove, false}, seconds);
     before_ = std::move(before);
 }
 
 GenericAnime::Work GenericAnime::Now() const {
-    return {m_BaseStateName,       m_UpperBodyStateName, m_RightArmStateName,
-            m_CanHaveItemEquipped, CanMove,              m_StopOnStateComplete};
+    return {m_BaseStateName, m_UpperBodyStateName, m_RightArmStateName, m_CanHaveItemEquipped,
+            CanMove,         m_StopOnStateComplete};
 }
 
 // Out of sight it rests, and plays again later.

@@ -8,7 +8,7 @@ using Shape = std::shared_ptr<btCollisionShape>;
 namespace {
 constexpr float kThinnest = 0.001f; // Bullet cannot do without any size
 constexpr float kFlattest = 1e-5f;  // as a scale, which may pass 0
-}
+} // namespace
 
 Shape BoxCollider::MakeShape(Vec3 scale, bool) const {
     return std::make_shared<btBoxShape>(ToBullet(Max(Abs(Size * scale) / 2, Vec3{kThinnest})));

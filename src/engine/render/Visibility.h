@@ -19,7 +19,7 @@ class ParticleSystem;
 class Visibility : public Tracked {
 public:
     Environment environment;
-    Vec2 pixels{1280, 720}; // of the window
+    Vec2 pixels{1280, 720};      // of the window
     std::filesystem::path photo; // wanted: whoever draws next writes it, without the interface
 
     Visibility();

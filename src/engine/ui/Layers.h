@@ -39,8 +39,8 @@ public:
     void Look(Vec2 way, Device from); // in a window alone; seconds of a stick pushed wholly
     bool Type(std::string_view text);
 
-    Canvas* Front() const;                        // the modal one that the player sees
-    bool IsWindowOpen() const { return Front(); } // a modal canvas: all input is its own
+    Canvas* Front() const;                                // the modal one that the player sees
+    bool IsWindowOpen() const { return Front(); }         // a modal canvas: all input is its own
     bool IsBeside() const { return !Front() && Keyed(); } // arrows and pointer are for panels
     Rect PixelsOf(Widget& widget) const;
     void LetGo(); // of everything that is held

@@ -154,8 +154,7 @@ void Devices::TakePadButton(int button, bool isDown, Receivers to) {
     if (isDown) to.layers.device = Device::Gamepad;
     const auto key = kPadButtons.find(button);
     const bool isKey = key != kPadButtons.end();
-    const bool isUsed =
-        isDown && (to.layers.IsWindowOpen() || (isKey && to.layers.IsBeside()));
+    const bool isUsed = isDown && (to.layers.IsWindowOpen() || (isKey && to.layers.IsBeside()));
     if (isKey && IsArrow(key->second)) cross_ = isUsed ? std::optional(key->second) : std::nullopt;
     if (!isUsed) return to.input.Turn(PadButtonName(button), isDown);
     Push(kPadButtons, button, Device::Gamepad, to.layers);
