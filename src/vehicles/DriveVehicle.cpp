@@ -1,10 +1,6 @@
 #include "vehicles/DriveVehicle.h"
 
-#include "actions/Sit.h"
-#include "actions/SitObject.h"
-#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
-#include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
 #include "kit/characters/CharacterController.h"
@@ -12,22 +8,17 @@
 #include "kit/vehicles/VehicleController.h"
 #include "kit/vehicles/VehicleInput.h"
 #include "motion/sway/YureManager.h"
-#include "npc/fights/PoliceManager.h"
-#include "vehicles/CarSitPoint.h"
 #include "vehicles/Grips.h"
 #include "vehicles/InReach.h"
 #include "vehicles/Lamps.h"
 #include "vehicles/VehicleTireEffects.h"
-#include "vehicles/VehicleView.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/ramming/CarAttack.h"
 
 namespace {
 
-constexpr float kGetIn = 0.5f; // seconds
-constexpr float kGrown = 0.1f; // of the own size
-constexpr float kKmh = 3.6f;   // in a metre a second
-constexpr int kDaring = 229;   // km/h
+constexpr float kKmh = 3.6f; // in a metre a second
+constexpr int kDaring = 229; // km/h
 constexpr Vec3 kLeftHand{-0.15f, 0.03f, 0.04f}, kRightHand{0.15f, 0.03f, 0.04f}; // on the rim
 
 // As seen from the driver's seat, which is on the right: the own door first, then the other one.
@@ -42,13 +33,11 @@ bool IsCalled(const Object& object, std::initializer_list<std::string_view> word
 
 } // namespace
 
-DriveVehicle::DriveVehicle() {
-    m_InputName = "Action";
-    m_StartType = AbilityStartType::ButtonDown;
-    m_StopType = AbilityStopType::ButtonToggle;
+Object* DriveVehicle::Vehicle() const {
+    return m_VehicleController ? m_VehicleController->object.Get() : nullptr;
 }
 
-Object& DriveVehicle::Car() const { return *m_VehicleController->object; }
+bool DriveVehicle::IsOfThePolice() const { return IsCalled(Car(), {"PatoCar"}); }
 
 std::optional<int> DriveVehicle::CarSpeedInt() const {
     if (!m_VehicleController) return {};
@@ -61,43 +50,13 @@ bool DriveVehicle::Offers(std::string_view button) const {
     return button == "WaterJet" && Car().Below("WaterJet");
 }
 
-void DriveVehicle::ShowView(Cameras& cameras) {
-    if (SatOnFlag && m_VehicleController) SeeVehicle(cameras, &Car());
-}
-
-SitObject* DriveVehicle::SeatsForCompanions() const {
-    return SatOnFlag && m_VehicleController ? Car().Get<SitObject>() : nullptr;
-}
-
-// Giants have no room, and whoever has shrunk does not reach the pedals, unless they are children.
-bool DriveVehicle::SuitsTheSeat() const {
-    const auto* status = object->Get<CharacterStatus>();
-    if (!status) return true;
-    const float size = object->LocalScale().y;
-    return size <= status->OriginalSize + kGrown &&
-           (size >= status->OriginalSize - kGrown || status->beChild);
-}
-
 bool DriveVehicle::CanStartAbility() {
-    if (!IsPlayer() || !HasFreeHands(*object) || !SuitsTheSeat()) return false;
+    if (!CanDrive()) return false;
     m_VehicleController = NearestInReach<VehicleController>(*object);
     return m_VehicleController && !m_VehicleController->BrokenFlag;
 }
 
-void DriveVehicle::AbilityStarted() {
-    if (SatOnFlag) return;
-    if (!m_VehicleController) {
-        m_Active = false;
-        return;
-    }
-    SetOut(Car());
-    Ability::AbilityStarted();
-    TakeTheWheel(true);
-    GetOn(kGetIn);
-    CallThePolice();
-}
-
-void DriveVehicle::TakeTheWheel(bool drives) {
+void DriveVehicle::Take(bool drives) {
     Object& car = Car();
     for (Component* part :
          std::initializer_list<Component*>{car.Get<VehicleInput>(), car.Get<VehicleAudio>()})
@@ -128,36 +87,16 @@ void DriveVehicle::SwitchLamps(bool drives) {
     lamps->TailLampONOFF(drives);
 }
 
-void DriveVehicle::CallThePolice() const {
-    auto* police = PoliceManager::Instance();
-    if (police && IsCalled(Car(), {"PatoCar"}) && !IsCalled(*object, {"Keikan", "Shirobai"}))
-        police->KeikanChase(true, object.Get());
-}
-
 bool DriveVehicle::Move() {
-    Aboard::Move();
+    SeatedDriver::Move();
     if (!m_Active || !m_VehicleController) return false;
     if (IsCalled(Car(), {"Sports"}) && CarSpeedInt() > kDaring && TrophyManager::Instance())
         TrophyManager::Instance()->MissionClear(Trophy::ID::Car230kmh);
     return false;
 }
 
-const Object* DriveVehicle::Point() const {
-    const auto* seats = m_VehicleController ? Car().Get<CarSitPoint>() : nullptr;
-    const auto* sit = object->Get<Sit>();
-    if (!seats) return nullptr;
-    return &seats->DriversSeat(sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1);
-}
-
 std::vector<StandingRoom::Places> DriveVehicle::Beside() const {
     return {kOwnDoor, kOtherDoor, kEnds};
-}
-
-Hold DriveVehicle::HoldOn() const {
-    return {.off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Shape | Hold::Falling |
-                   Hold::Navigation,
-            .parent = const_cast<Object*>(Point()),
-            .through = &Car()};
 }
 
 std::string_view DriveVehicle::GetDestinationState(AnimationLayer layer) {
@@ -177,14 +116,4 @@ std::string_view DriveVehicle::GetDestinationState(AnimationLayer layer) {
         return "Drive.Movement";
     }
     return {};
-}
-
-void DriveVehicle::AbilityStopped() {
-    const Ref<Object> car = m_VehicleController ? &Car() : nullptr;
-    if (car) TakeTheWheel(false);
-    Aboard::AbilityStopped();
-    if (auto* town = SystemManager::Instance(); town && town->m_Character == object.Get())
-        SeeVehicle(*town->cameras, nullptr);
-    m_VehicleController = nullptr;
-    if (car) LeaveVehicle(*car);
 }

@@ -17,12 +17,7 @@ constexpr Vec3 kBehind[] = {{0, 0, -0.75f}}, kSides[] = {{0.8f, 0, 0}, {-0.8f, 0
 
 } // namespace
 
-SegwayRide::SegwayRide() {
-    m_InputName = "Action";
-    m_StartType = AbilityStartType::ButtonDown;
-    m_StopType = AbilityStopType::ButtonToggle;
-    SetIndicator("prompt.Segway");
-}
+SegwayRide::SegwayRide() { SetIndicator("prompt.Segway"); }
 
 bool SegwayRide::CanStartAbility() {
     const auto* status = object->Get<CharacterStatus>();

@@ -1,0 +1,95 @@
+#include "vehicles/Driver.h"
+
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "kit/characters/CharacterController.h"
+#include "npc/fights/PoliceManager.h"
+#include "vehicles/CarSitPoint.h"
+#include "vehicles/VehicleView.h"
+#include "vehicles/fleet/CarManager.h"
+
+namespace {
+
+constexpr float kGetOn = 0.5f; // seconds
+constexpr float kGrown = 0.1f; // of the own size
+
+} // namespace
+
+Driver::Driver() {
+    m_InputName = "Action";
+    m_StartType = AbilityStartType::ButtonDown;
+    m_StopType = AbilityStopType::ButtonToggle;
+}
+
+void SeatedDriver::ShowView(Cameras& cameras) {
+    if (SatOnFlag && Vehicle()) SeeVehicle(cameras, Vehicle());
+}
+
+SitObject* SeatedDriver::SeatsForCompanions() const {
+    return SatOnFlag && Vehicle() ? Vehicle()->Get<SitObject>() : nullptr;
+}
+
+bool SeatedDriver::CanDrive() const {
+    return IsPlayer() && HasFreeHands(*object) && SuitsTheSeat();
+}
+
+// Giants have no room, and whoever has shrunk does not reach the pedals, unless they are children.
+bool SeatedDriver::SuitsTheSeat() const {
+    const auto* status = object->Get<CharacterStatus>();
+    if (!status) return true;
+    const float size = object->LocalScale().y;
+    return size <= status->OriginalSize + kGrown &&
+           (size >= status->OriginalSize - kGrown || status->beChild);
+}
+
+void SeatedDriver::AbilityStarted() {
+    if (SatOnFlag) return;
+    if (!Vehicle()) {
+        m_Active = false;
+        return;
+    }
+    SetOut(*Vehicle());
+    Driver::AbilityStarted();
+    Take(true);
+    GetOn(kGetOn);
+    CallThePolice();
+}
+
+void SeatedDriver::AbilityStopped() {
+    const Ref<Object> vehicle = Vehicle();
+    if (vehicle) Take(false);
+    Driver::AbilityStopped();
+    if (auto* town = SystemManager::Instance(); town && town->m_Character == object.Get())
+        SeeVehicle(*town->cameras, nullptr);
+    ForgetVehicle();
+    if (vehicle) LeaveVehicle(*vehicle);
+}
+
+bool SeatedDriver::Move() {
+    Driver::Move();
+    return false;
+}
+
+void SeatedDriver::CallThePolice() const {
+    auto* police = PoliceManager::Instance();
+    const bool isOfficer = object->name.find("Keikan") != std::string::npos ||
+                           object->name.find("Shirobai") != std::string::npos;
+    if (police && IsOfThePolice() && !isOfficer) police->KeikanChase(true, object.Get());
+}
+
+const Object* SeatedDriver::Point() const {
+    const auto* seats = Vehicle() ? Vehicle()->Get<CarSitPoint>() : nullptr;
+    const auto* sit = object->Get<Sit>();
+    if (!seats) return nullptr;
+    return &seats->DriversSeat(sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1);
+}
+
+Hold SeatedDriver::HoldOn() const {
+    return {.off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Shape | Hold::Falling |
+                   Hold::Navigation,
+            .parent = const_cast<Object*>(Point()),
+            .through = Vehicle()};
+}
