@@ -2,6 +2,7 @@
 // The studio's own ways back then lead to the usual game, for everybody. For more of it:
 //   MONKEY_SEED=7 MONKEY_ROUNDS=100 build/release/tests/test-scenes
 //   --gtest_filter=StudioMonkeySlow.*
+#include "OwnHome.h"
 #include "ReachScene.h"
 #include "Town.h"
 #include "actions/Sit.h"
@@ -37,18 +38,8 @@
 
 namespace {
 
-namespace fs = std::filesystem;
-
 class StudioMonkeySlow : public TownTest {
 protected:
-    StudioMonkeySlow() {
-        std::string name = fs::temp_directory_path() / "studio-XXXXXX";
-        home = mkdtemp(name.data());
-        setenv("HOME", home.c_str(), 1);
-        unsetenv("XDG_CONFIG_HOME");
-    }
-    ~StudioMonkeySlow() override { fs::remove_all(home); }
-
     static CanvasCharaEditManager& Studio() { return *CanvasCharaEditManager::Instance(); }
     static Object& Player() { return *System().m_Character; }
     static Object& Other() { return *System().ChangeCharacter[System().m_CharaNum == 0]; }
@@ -244,7 +235,7 @@ protected:
 
     Random chance{uint64_t(MonkeySetting("MONKEY_SEED", 1))};
     std::vector<std::string> did;
-    fs::path home;
+    const OwnHome home;
 };
 
 TEST_F(StudioMonkeySlow, AllGoesBackToHowItWas) {

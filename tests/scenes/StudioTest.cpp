@@ -1,4 +1,5 @@
 // The studio, from its key to the photo on the player's disk.
+#include "OwnHome.h"
 #include "Player.h"
 
 #include "characters/CharacterStatus.h"
@@ -166,14 +167,7 @@ TEST_F(StudioTest, WhoHoldsHandsIsArrangedForAPicture) {
 
 class PhotoTest : public StudioTest {
 protected:
-    PhotoTest() {
-        std::string name = fs::temp_directory_path() / "photos-XXXXXX";
-        home = mkdtemp(name.data());
-        setenv("HOME", home.c_str(), 1);
-        unsetenv("XDG_CONFIG_HOME");
-    }
-    ~PhotoTest() override { fs::remove_all(home); }
-    fs::path home;
+    const OwnHome home;
 };
 
 TEST_F(PhotoTest, APhotoGoesToThePlayersPictures) {
@@ -188,7 +182,7 @@ TEST_F(PhotoTest, APhotoGoesToThePlayersPictures) {
     std::ofstream(wanted) << "a picture";
     Live(0.1f);
     ASSERT_TRUE(fs::exists(game.layers.document));
-    EXPECT_EQ(game.layers.document.parent_path().parent_path(), home / "Pictures");
+    EXPECT_EQ(game.layers.document.parent_path().parent_path(), home.folder / "Pictures");
     EXPECT_NE(game.layers.clipboard.find('#'), std::string::npos);
     EXPECT_TRUE(IsSeen("system message"));
     EXPECT_EQ(game.time.Scale, 0) << "the moment stays frozen";
