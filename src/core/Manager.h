@@ -3,7 +3,7 @@
 
 #include "engine/objects/Object.h"
 
-template <class T> class ManagerOf : public ComponentOf<T> {
+template <class T, class Base = Component> class ManagerOf : public ComponentOf<T, Base> {
 public:
     static T* Instance() { return static_cast<T*>(instance_.Get()); }
 

@@ -34,3 +34,22 @@ void FitWeapons(const TownSite& site);
 void FitSegway(const TownSite& site);
 void FitScrubs(const TownSite& site);
 void FitVehicles(const TownSite& site); // after the pickups and waters
+void FitTraffic(const TownSite& site);
+void FitPoliceCars(const TownSite& site);
+
+// What happens at its hour, or when the player comes by.
+void FitWedding(const TownSite& site);
+void FitBeachParty(const TownSite& site);
+void FitHeroShow(const TownSite& site);
+void FitWaterwayBones(const TownSite& site);
+void FitSuitedFighters(const TownSite& site);
+void FitSchoolNight(const TownSite& site);
+void FitCookingLesson(const TownSite& site);
+void FitMoths(const TownSite& site);
+void FitRidingClub(const TownSite& site);
+void FitChallenges(const TownSite& site);
+void FitKickBoxing(const TownSite& site);
+void FitTeddyShow(const TownSite& site);
+void FitSegwayCourse(const TownSite& site);
+void FitBigBall(const TownSite& site);
+void FitRideTalk(const TownSite& site);

@@ -34,11 +34,15 @@ constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
 constexpr void (*kFittings[])(const TownSite&) = {
-    FitGates,     FitTowerLift, FitRides,         FitPlayground, FitHauntedHouse, FitOrnaments,
-    FitSwitches,  FitWaters,    FitFiresAndSteam, FitTunnel,     FitFlags,        FitBackground,
-    FitInteriors, FitHerds,     FitChangingRooms, FitMovePoints, FitTimetables,   FitCrowd,
-    FitPolice,    FitShops,     FitPickups,       FitScrubs,     FitBreakables,   FitPastimes,
-    FitWeapons,   FitSegway,    FitVehicles,      FitAreas};
+    FitGates,         FitTowerLift,    FitRides,         FitPlayground,     FitHauntedHouse,
+    FitOrnaments,     FitSwitches,     FitWaters,        FitFiresAndSteam,  FitTunnel,
+    FitFlags,         FitBackground,   FitInteriors,     FitHerds,          FitChangingRooms,
+    FitMovePoints,    FitTimetables,   FitCrowd,         FitPolice,         FitShops,
+    FitPickups,       FitScrubs,       FitBreakables,    FitPastimes,       FitWeapons,
+    FitSegway,        FitVehicles,     FitTraffic,       FitPoliceCars,     FitWedding,
+    FitBeachParty,    FitHeroShow,     FitWaterwayBones, FitSuitedFighters, FitSchoolNight,
+    FitCookingLesson, FitMoths,        FitRidingClub,    FitChallenges,     FitKickBoxing,
+    FitTeddyShow,     FitSegwayCourse, FitBigBall,       FitRideTalk,       FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

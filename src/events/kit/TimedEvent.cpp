@@ -1,0 +1,69 @@
+#include "events/kit/TimedEvent.h"
+
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
+#include "core/population/Population.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/time/Routines.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+double Now() { return System().clock->day() * At(24) + System().clock->GameTime(); }
+
+} // namespace
+
+void TimedEvent::Created() {
+    System().schedule->On(ItsPlan().slot, *this, &TimedEvent::CharacterBeginCheck);
+}
+
+bool TimedEvent::IsPlayerThere() const { return ItsPlan().stage.Has(System().cPos); }
+
+// Whoever sleeps from one evening to the next finds a new one.
+void TimedEvent::CharacterBeginCheck() {
+    const Plan& plan = ItsPlan();
+    const bool isTime = plan.hours.Has(System().clock->GameTime());
+    if (Showed) {
+        const bool isComplete = !Game::Instance().routines.IsRunning(showing_);
+        if (isComplete && !Clear && IsWon()) {
+            Clear = true;
+            TrophyManager::Instance()->MissionClear(plan.trophy);
+            Won();
+        }
+        if (!isTime || Now() - begun_ > plan.hours.Length()) End();
+        return;
+    }
+    if (!isTime) return;
+    if (plan.told == Told::Once) Tell();
+    const bool isWanted = !plan.isOfEnemies || Population::Instance()->CharacterEnemy->IsActive();
+    if (isWanted && IsPlayerThere() && MayBegin()) Begin();
+}
+
+void TimedEvent::Begin() {
+    Showed = true;
+    Clear = false;
+    begun_ = Now();
+    if (ItsPlan().told == Told::EachTime) Tell();
+    showing_ = Start(CharacterShow());
+}
+
+void TimedEvent::End() {
+    Game::Instance().routines.Stop(showing_);
+    CancelAll();
+    if (CharacterHide()) Showed = false;
+}
+
+bool TimedEvent::CharacterHide() {
+    cast.Leave();
+    return true;
+}
+
+void TimedEvent::Tell() {
+    const Plan& plan = ItsPlan();
+    const bool isNews = !EventBegined || plan.told == Told::EachTime;
+    EventBegined = true;
+    if (isNews && !TrophyManager::Instance()->MissionCheck(plan.trophy))
+        System().messages->ShowEventNotice(Localize::FindEvent(plan.title) + "\n" + plan.times);
+}
