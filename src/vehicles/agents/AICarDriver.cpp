@@ -1,0 +1,120 @@
+#include "vehicles/agents/AICarDriver.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/ui/Layers.h"
+#include "kit/Layers.h"
+#include "kit/vehicles/VehicleAudio.h"
+#include "kit/vehicles/VehicleController.h"
+#include "kit/vehicles/VehicleInput.h"
+#include "vehicles/agents/AgentController.h"
+#include "vehicles/agents/LimitedSpeedZone.h"
+
+namespace {
+
+constexpr float kKmh = 3.6f;                               // in a metre a second
+constexpr float kEases = 1.5f;                             // metres a second below its limit
+constexpr float kSensorHeight = 0.6f;                      // metres, at the bumper
+constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50}; // degrees
+
+float AngleTo(Vec3 way, const Object& car) {
+    return std::atan2(Dot(way, car.Right()), Dot(way, car.Forward())) * 180 / kPi;
+}
+
+} // namespace
+
+AICarDriver& AICarDriver::AddTo(Object& car) {
+    auto& agent = car.Add<AgentController>([&](AgentController& made) {
+        made.whatIsaWall = Layer::Bit(Layer::Default);
+        made.useSensorsOn = Layer::Bit(Layer::Default) | Layer::Bit(Layer::Vehicle);
+    });
+    const Object* lamps = car.Below("HeadLamp");
+    const float nose = lamps ? car.ToLocal(lamps->Position()).z : 2;
+    for (const float angle : kSensors)
+        agent.sensors.emplace_back(
+            car.AddChild("AgentSensor", {0, kSensorHeight, nose}, {0, angle, 0}));
+    return car.Add<AICarDriver>();
+}
+
+void AICarDriver::SetNewControls() {
+    controlType = Game::Instance().layers.device == ui::Device::Touch
+                      ? ControlTypes::UI_SteerWheel_BTNS
+                      : ControlTypes::Keyboard;
+}
+
+float AICarDriver::GetClampedVelocity() const {
+    return std::clamp(currentSpeed / maxSpeed, 0.f, 1.f);
+}
+
+bool AICarDriver::IsReversing() const {
+    const auto* agent = object->Get<AgentController>();
+    return controlledByPlayer ? isPlayerReversing : agent && agent->isReversing();
+}
+
+void AICarDriver::Enabled() {
+    object->Get<VehicleController>()->SetDriven(true);
+    if (auto* sounds = object->Get<VehicleAudio>()) sounds->SetEnabled(true);
+}
+
+void AICarDriver::Disabled() {
+    object->Get<VehicleController>()->SetDriven(false);
+    for (Component* part : std::initializer_list<Component*>{object->Get<VehicleAudio>(),
+                                                             object->Get<VehicleInput>()})
+        if (part) part->SetEnabled(false);
+    isBraking = false;
+}
+
+void AICarDriver::Frame() {
+    auto& car = *object->Get<VehicleController>();
+    currentSpeed = std::round(std::abs(car.Speed()) * kKmh);
+    const float cap = limitSpeed ? std::min(maxSpeed, limitedSpeed) : maxSpeed;
+    car.speedLimit = cap / kKmh;
+    object->Get<VehicleInput>()->SetEnabled(controlledByPlayer &&
+                                            controlType == ControlTypes::Keyboard);
+    if (controlledByPlayer)
+        DriveAsThePlayerWants(car);
+    else
+        DriveAsItsAgentWants(car);
+    if (!engineOn) car.throttle = 0;
+}
+
+void AICarDriver::DriveAsThePlayerWants(VehicleController& car) {
+    if (controlType != ControlTypes::Keyboard) {
+        car.steer = inputAxis.x;
+        car.throttle = inputAxis.y;
+    }
+    car.brake = 0;
+    isPlayerReversing = car.throttle < 0 && car.Speed() <= 0;
+    isBraking = car.throttle * car.Speed() < 0;
+}
+
+void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {
+    const auto* agent = object->Get<AgentController>();
+    isBraking = !agent || !agent->target;
+    car.brake = isBraking;
+    car.throttle = 0;
+    if (isBraking) return;
+    currentSteer = AngleTo(agent->SteerVector(), *object);
+    const float share = std::clamp(currentSteer / maxSteerAngle, -1.f, 1.f);
+    car.steer = std::abs(share) < steerStabilityThreshold ? 0 : share;
+    if (agent->isReversing()) {
+        if (flipSteerOnReverse) car.steer = -car.steer;
+        car.throttle = currentSpeed < maxReverseSpeed ? -1 : 0;
+        return;
+    }
+    isBraking =
+        std::abs(currentSteer) > 90 + (1 - brakeSenstivity) * 90 && agent->SomethingDetected();
+    car.brake = isBraking;
+    car.throttle = !isBraking;
+}
+
+void AICarDriver::TriggerStay(Collider& other) {
+    const auto* zone = other.object->Get<LimitedSpeedZone>();
+    if (!zone) return;
+    limitSpeed = true;
+    limitedSpeed = zone->maxSpeed;
+}
+
+void AICarDriver::TriggerExit(Collider& other) {
+    if (other.object->Get<LimitedSpeedZone>()) limitSpeed = false;
+}

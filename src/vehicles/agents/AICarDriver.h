@@ -1,0 +1,53 @@
+// Drives a car where its AgentController wants to go; in a race one of them is the player's.
+//   AICarDriver::AddTo(car).maxSpeed = 90;   // with its agent and what that sees with
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class VehicleController;
+
+class AICarDriver : public ComponentOf<AICarDriver> {
+public:
+    static constexpr int kOrder = -10; // before the car moves
+
+    enum class ControlTypes : int { Keyboard, UI_Tap_and_Acc_Control, UI_SteerWheel_BTNS };
+
+    bool controlledByPlayer = false;
+    ControlTypes controlType = ControlTypes::Keyboard; // and gamepad, as in every other car
+    Vec2 inputAxis;                                    // else: to the right, and on; -1 to 1
+
+    bool engineOn = true;
+    float maxSpeed = 120, maxReverseSpeed = 50; // kilometres an hour
+    float maxSteerAngle = 30;                   // degrees to its way: the wheel is right round
+    float steerStabilityThreshold = 0.15f;      // of that; less is not worth a turn
+    float brakeSenstivity = 0.75f; // the higher, the less its way must turn before it brakes
+    bool flipSteerOnReverse = true;
+
+    // As they are in this frame.
+    float currentSpeed = 0; // kilometres an hour
+    float currentSteer = 0; // degrees from its nose to its way
+    bool isBraking = false, isPlayerReversing = false;
+    bool limitSpeed = false; // in a zone that has a limit
+    float limitedSpeed = 0;  // kilometres an hour
+
+    static AICarDriver& AddTo(Object& car);
+
+    void SetNewControls(); // as the player's device has them
+    void SetInputX(float to) { inputAxis.x = to; }
+    void SetInputY(float to) { inputAxis.y = to; }
+    void SetEngine(bool on) { engineOn = on; }
+    float GetClampedVelocity() const; // share of its highest speed
+    float GetCurrentSpeed() const { return currentSpeed; }
+    float CurrentCalculatedSteer() const { return currentSteer; }
+    bool IsReversing() const;
+
+    void Enabled() override;
+    void Disabled() override;
+    void Frame() override;
+    void TriggerStay(Collider& other) override;
+    void TriggerExit(Collider& other) override;
+
+private:
+    void DriveAsThePlayerWants(VehicleController& car);
+    void DriveAsItsAgentWants(VehicleController& car);
+};

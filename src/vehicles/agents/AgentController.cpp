@@ -1,0 +1,160 @@
+#include "vehicles/agents/AgentController.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+
+namespace {
+
+constexpr float kHeadOn = 0.707f; // cosine between two noses
+
+enum class Kind { Nothing, MovesOff, Obstacle, Wall };
+
+Vec3 Towards(Vec3 way) { return Length(way) < 1e-5f ? Vec3{} : Normalize(way); }
+
+} // namespace
+
+struct AgentController::Finding {
+    Kind kind = Kind::Nothing;
+    float angle = 360; // from its nose
+    Vec3 avoid;
+};
+
+void AgentController::Enabled() {
+    std::erase_if(agents_, [](const Ref<AgentController>& each) { return !each; });
+    agents_.emplace_back(this);
+}
+
+void AgentController::Disabled() { std::erase(agents_, Ref<AgentController>(this)); }
+
+template <class F> void AgentController::ForOthers(F use) const {
+    for (const Ref<AgentController>& each : agents_)
+        if (each && each != this && (!police || each->police)) use(*each);
+}
+
+float AgentController::Radius() const {
+    return strengths.seperationDistance * (isReversing()
+                                               ? reverseControl.reversingSensorMultiplier
+                                               : limitersAndInfluencers.velocitySensorMultiplier);
+}
+
+void AgentController::Frame() {
+    const auto* body = object->Get<RigidBody>();
+    if (!target || !body) return;
+    velocity = body->Velocity();
+    const Vec3 seek =
+        Towards(Level(target->Position() - object->Position())) * weights.pathFollowing;
+    steerVector = (seek + SteeringBehaviours(seek)) * limitersAndInfluencers.avoidForce;
+    ReverseOutOfAJam();
+}
+
+Vec3 AgentController::SteeringBehaviours(Vec3 seek) {
+    didHit = false;
+    Finding first;
+    for (const Ref<Object>& sensor : sensors) {
+        const auto found = sensor ? Look(*sensor) : std::nullopt;
+        if (!found) continue;
+        didHit = true;
+        if (found->kind > first.kind || (found->kind == first.kind && found->angle < first.angle))
+            first = *found;
+    }
+    const float weight = first.kind == Kind::Wall       ? weights.containment
+                         : first.kind == Kind::Obstacle ? weights.avoidObstacle
+                                                        : weights.pursuit;
+    const Vec3 way =
+        Towards(object->Forward() + (first.kind == Kind::Nothing ? seek : first.avoid));
+    const Vec3 apart = Towards(SeperationLogic()) * weights.seperation;
+    if (Length(apart) > 0) return way * weight + apart;
+    return way * weight +
+           Towards(UnAllignedCollisionAvoidence()) * weights.unallignedCollisionAvoidence +
+           CheckForQueuing() * weights.queuing;
+}
+
+// What the ray of a sensor meets, and which way leads past it.
+std::optional<AgentController::Finding> AgentController::Look(const Object& sensor) const {
+    const LimitAndInfluence& limits = limitersAndInfluencers;
+    const float ahead =
+        isReversing() ? reverseControl.reversingSensorMultiplier : limits.velocitySensorMultiplier;
+    const Vec3 way = sensor.Forward(), at = object->Position();
+    const auto hit = Game::Instance().physics.Raycast(
+        sensor.Position(), way,
+        (limits.detectionLength + Length(velocity) * ahead) * sensor.LocalScale().z,
+        {.mask = useSensorsOn, .ignore = object.Get()});
+    if (!hit) return {};
+    Finding found{.angle = std::acos(std::clamp(Dot(way, object->Forward()), -1.f, 1.f))};
+    const RigidBody* body = hit->collider->Body();
+    const Object& struck = body ? *body->object : *hit->collider->object;
+    const Vec3 itsVelocity = body ? body->Velocity() : Vec3{};
+    const bool movesOff = body && Dot(at - struck.Position(), velocity - itsVelocity) > 0;
+    if (whatIsaWall >> struck.Layer() & 1 && hit->distance <= limits.maximumContainmentDistance) {
+        found.kind = Kind::Wall;
+        found.avoid = hit->normal * strengths.containmentAhead;
+    } else if (movesOff && hit->distance <= limits.maximumDistanceForPursuit) {
+        found.kind = Kind::MovesOff;
+        found.avoid = Towards(itsVelocity) * (strengths.pursuitAhead + Length(itsVelocity));
+    } else if (Length(itsVelocity) < 0.1f && !struck.GetAbove<AgentController>() &&
+               hit->distance <= limits.maximumObstacleAvoidenceDistance) {
+        found.kind = Kind::Obstacle;
+        found.avoid = Level(hit->point - hit->collider->Bounds().Center());
+    }
+    return found;
+}
+
+Vec3 AgentController::SeperationLogic() const {
+    Vec3 sum;
+    ForOthers([&](const AgentController& other) {
+        const Vec3 away = object->Position() - other.object->Position();
+        if (Length(away) <= Radius() + other.Radius()) sum += Towards(away);
+    });
+    return sum;
+}
+
+// To the side, before somebody's way crosses its own.
+Vec3 AgentController::UnAllignedCollisionAvoidence() const {
+    const Vec3 at = object->Position(), right = object->Right();
+    const AgentController* threat = nullptr;
+    float soonest = strengths.unalignedAvoidenceAhead;
+    Vec3 meeting;
+    ForOthers([&](const AgentController& other) {
+        const Vec3 closing = other.velocity - velocity;
+        const float speed = Length(closing);
+        const Vec3 between = at - other.object->Position();
+        const float when = speed > 0 ? Dot(closing, between) / (speed * speed) : 0;
+        if (when < 0 || when >= soonest) return;
+        if (Length(between - closing * when) >= Radius() + other.Radius()) return;
+        threat = &other;
+        soonest = when;
+        meeting = other.object->Position() + other.velocity * when;
+    });
+    if (!threat) return {};
+    const float noses = Dot(object->Forward(), threat->object->Forward());
+    const float speed = Length(velocity), its = Length(threat->velocity);
+    if (std::abs(noses) <= kHeadOn)
+        return speed > its && its > 0 && object->id() < threat->object->id()
+                   ? Vec3{}
+                   : right * (Dot(right, threat->velocity) > 0 ? -1.f : 1.f);
+    const Vec3 from = noses < 0 ? meeting : threat->object->Position();
+    return right * (Dot(from - at, right) > 0 ? -1.f : 1.f);
+}
+
+// Backwards, while somebody is right ahead: the driver brakes.
+Vec3 AgentController::CheckForQueuing() const {
+    const Vec3 ahead = object->Position() + velocity * strengths.queuingAhead;
+    bool isBehind = false;
+    ForOthers([&](const AgentController& other) {
+        isBehind |= Distance(other.object->Position(), ahead) <= Radius() + other.Radius();
+    });
+    return isBehind ? -object->Forward() : Vec3{};
+}
+
+void AgentController::ReverseOutOfAJam() {
+    ReversingVariables& reverse = reverseControl;
+    const bool isStuck =
+        reverse.canReverse && Length(velocity) <= reverse.minVelocityForReverseTimeOut;
+    reverse.reverseTimeOutCounter =
+        isStuck ? reverse.reverseTimeOutCounter + Game::Instance().time.Delta : 0;
+    if (reverse.reverseTimeOutCounter < reverse.reverseTimeOutIn) return;
+    reverse.reverseTimeOutCounter = 0;
+    reverse.reversing = isStuck && !reverse.reversing;
+}
