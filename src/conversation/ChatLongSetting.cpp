@@ -8,6 +8,7 @@
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "events/scrubs/ScrubManager.h"
+#include "events/tag/KinkaiManager.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -15,6 +16,8 @@ namespace {
 using enum Trophy::ID;
 
 constexpr int kReward = 10'000; // yen
+constexpr const char *kReminder = "Talk to me when you got them all.",
+                     *kFoundAll = "わあ、ぜんぶ見つけたね！またあそぼ！";
 
 bool ThankForBrushes(Object& owner) {
     ScrubManager& brushes = *Ref(ScrubManager::Instance());
@@ -24,7 +27,6 @@ bool ThankForBrushes(Object& owner) {
     Talker::Of(owner).Answer(player, Localize::FindChat("ありがとう。これはお礼だよ。"));
     Talker::Of(owner).Gesture("Give01");
     System().MoneyAddPay(kReward, true, &player);
-    brushes.ClearShowScrub();
     return true;
 }
 
@@ -35,18 +37,34 @@ bool ChatLongSetting::Chat() {
     const auto isCalled = [&](const char* word) {
         return object->name.find(word) != std::string::npos;
     };
-    if (isCalled("_Oni(TPC(Green")) return AskToPlayTag(), true;
+    if (isCalled("_Oni(TPC(Green")) return TalkOfTag(), true;
     return isCalled("Zeruv") && AskForBrushes();
 }
 
+void ChatLongSetting::TalkOfTag() {
+    KinkaiManager* tag = KinkaiManager::Instance();
+    if (!tag) return Decline();
+    if (!tag->IsRunning()) return AskToPlayTag();
+    const Object& player = *System().m_Character;
+    Talker::Of(*object).Answer(player,
+                               Localize::FindChat(tag->ClearCheck() ? kFoundAll : kReminder));
+}
+
+// A level opens the next one.
 void ChatLongSetting::AskToPlayTag() {
     const TrophyManager& won = *TrophyManager::Instance();
     std::vector<const char*> levels = {"OK"};
     if (won.MissionCheck(OnigokoLV1)) levels = {"Level 1", "Level 2"};
     if (won.MissionCheck(OnigokoLV2)) levels.push_back("Level 3");
     std::vector<Answer<ChatLongSetting>> answers;
-    for (const char* level : levels) answers.push_back({level, &ChatLongSetting::Decline});
+    for (size_t i = 0; i < levels.size(); ++i)
+        answers.push_back({levels[i], &ChatLongSetting::PlayTag, int(i) + 1});
     ShowSentakusi(*this, Localize::FindChat("让我们玩\"捉迷藏\"吧!!"), answers);
+}
+
+void ChatLongSetting::PlayTag(int level) {
+    KinkaiManager::Instance()->Agreed = level;
+    Talker::Of(*object).Answer(*System().m_Character, Localize::FindChat(kReminder));
 }
 
 void ChatLongSetting::Decline() {

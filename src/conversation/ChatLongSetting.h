@@ -8,7 +8,9 @@ public:
     bool Chat(); // false: there is nothing to settle just now
 
 private:
+    void TalkOfTag();
     void AskToPlayTag();
+    void PlayTag(int level);
     bool AskForBrushes();
     void LetBrushesBeSought();
     void Decline();

@@ -25,7 +25,7 @@ TEST_F(ScrubsTest, TheirOwnerPaysWhoeverBringsBackAllTen) {
     Click("answer1");
     EXPECT_TRUE(CanClick("collection"));
     for (size_t i = 0; i < brushes.SpawnPoints.size(); ++i) {
-        EXPECT_EQ(brushes.CollectedScrub, int(i));
+        EXPECT_EQ(brushes.Count, int(i));
         const Vec3 hiding = brushes.SpawnPoints[i]->Position();
         Put(hiding + Vec3{0, 0, -1.3f}, 0);
         Walk(0.7f);

@@ -8,6 +8,7 @@ class CharacterAI;
 class Battles : public ManagerOf<Battles> {
 public:
     int BattleCnt = 0;
+    std::vector<Ref<Object>> EnemyObjs; // of a mission: the map shows them, too
 
     void Join(CharacterAI& angry);         // with somebody
     std::vector<Object*> Foes() const;     // of the player

@@ -180,8 +180,13 @@ void MapCamera::AddCars() {
 void MapCamera::AddPeople() {
     for (const Ref<Object>& friendly : System().popularity->BestFriendObj)
         if (friendly) AddSign(Icon::Heart, theme.pink, friendly->Position());
-    if (const auto* battles = Battles::Instance())
-        for (const Object* foe : battles->Foes()) AddSign(Icon::Enemy, theme.red, foe->Position());
+    const auto* battles = Battles::Instance();
+    if (!battles) return;
+    std::vector<Object*> foes = battles->Foes();
+    for (const Ref<Object>& sought : battles->EnemyObjs)
+        if (sought && sought->IsActive() && std::ranges::find(foes, sought.Get()) == foes.end())
+            foes.push_back(sought.Get());
+    for (const Object* foe : foes) AddSign(Icon::Enemy, theme.red, foe->Position());
 }
 
 void MapCamera::AddPlayer() {

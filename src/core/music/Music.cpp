@@ -41,7 +41,7 @@ const Track* TrackOf(BGM_MainID id) {
 bool IsMissionRunning() {
     const auto* m = TrophyManager::Instance();
     return m && (m->GoutouRunning || m->UFOmission1Running || m->UFOmission2Running ||
-                 m->ScrubCollectRunning);
+                 m->ScrubCollectRunning || m->OnigokoRunning);
 }
 
 // Before seven that of the day before plays on; other music does not last until then.
@@ -61,8 +61,6 @@ void Music::Play_BGM(BGM_MainID id) {
     if (!track) return;
     Sound_BGM_MainID = id;
     SoundManager::PlayBgm(track->clip);
-    if (auto* missions = TrophyManager::Instance(); missions && id == BattleUFO)
-        missions->UFOmission1Running = true;
 }
 
 void Music::Play_BGM_TeddyShow() { SoundManager::PlayBgm("BGM_TeddyShow"); }

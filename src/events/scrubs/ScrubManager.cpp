@@ -2,16 +2,13 @@
 
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
-#include "core/hud/CollectionManager.h"
 #include "core/messages/Messages.h"
-#include "core/music/Music.h"
-#include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
-#include "events/scrubs/GetTriggerCollection.h"
+#include "events/kit/GetTriggerCollection.h"
 #include "kit/Layers.h"
 #include "persistence/texts/Localize.h"
 #include "world/movers/CharaMove.h"
@@ -64,48 +61,40 @@ Object& MakeBrush(const Object& at, const Nature& nature) {
     return brush;
 }
 
-void ShowCount(int collected) {
-    CollectionManager::Instance()->Show(Localize::FindKey("SCRUB-CHAN"), collected,
-                                        ScrubManager::MaxScrub);
-}
+constexpr Mission::Plan kHunt{.running = &TrophyManager::ScrubCollectRunning,
+                              .music = BGM_MainID::Scrub,
+                              .counted = "SCRUB-CHAN"};
 
 } // namespace
 
 void ScrubManager::BeginFor(ChatEvent& owner) {
     owner.str_Aisatu = kReminder;
     owner.Chat(Localize::FindChat(kReminder), 5);
-    StartMakeScrub();
-}
-
-void ScrubManager::StartMakeScrub() {
-    TrophyManager::Instance()->ScrubCollectRunning = true;
-    for (size_t i = 0; i < Sobjs.size(); ++i) {
-        Sobjs[i] = MakeBrush(*SpawnPoints[i], kNatures[i]);
-        Sobjs[i]->Add<GetTriggerCollection>();
-    }
-    ShowCount(CollectedScrub);
-    System().music->Play_BGM(BGM_MainID::Scrub);
+    Begin(1, MaxScrub);
     System().messages->ShowEventNotice(Localize::FindKey("ScrubCollect"));
 }
 
-void ScrubManager::AddScrub() { ShowCount(++CollectedScrub); }
+const Mission::Plan& ScrubManager::ItsPlan() const { return kHunt; }
+
+Routine ScrubManager::Play() {
+    for (size_t i = 0; i < SpawnPoints.size(); ++i) {
+        Object& brush = MakeBrush(*SpawnPoints[i], kNatures[i]);
+        brush.Add<GetTriggerCollection>().Of = *this;
+        cast.members.emplace_back(brush);
+        co_await Seconds(0.05f);
+    }
+}
 
 bool ScrubManager::ClearCheck() {
-    if (CollectedScrub < MaxScrub) return false;
-    TrophyManager::Instance()->MissionClear(Trophy::ID::ScrubCollect);
-    After(1, &ScrubManager::HideInvoke);
+    if (Count < MaxScrub) return false;
+    Win(Trophy::ID::ScrubCollect, 1);
+    for (size_t i = 0; i < ScrubClearPoint.size(); ++i)
+        MakeBrush(*ScrubClearPoint[i], kNatures[i]).Get<CharaMove>()->DistantDestroy = true;
     return true;
 }
 
-void ScrubManager::HideInvoke() { CollectionManager::Instance()->Hide(); }
-
-void ScrubManager::ClearShowScrub() {
-    for (size_t i = 0; i < Sobjs.size(); ++i)
-        MakeBrush(*ScrubClearPoint[i], kNatures[i]).Get<CharaMove>()->DistantDestroy = true;
-    TrophyManager::Instance()->ScrubCollectRunning = false;
-    System().music->Play_BGM_Main(false);
-}
-
 void ScrubManager::ScrubFridgeWalk() {
-    if (const Ref<Object>& brush = Sobjs[kWanderer]) brush->Get<CharaMove>()->WalkForward = true;
+    if (cast.members.size() <= kWanderer) return;
+    if (const Ref<Object>& brush = cast.members[kWanderer])
+        brush->Get<CharaMove>()->WalkForward = true;
 }

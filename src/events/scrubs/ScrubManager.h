@@ -2,27 +2,23 @@
 #pragma once
 
 #include "core/Manager.h"
+#include "events/kit/Mission.h"
 
 #include <array>
 
 class ChatEvent;
 
-class ScrubManager : public ManagerOf<ScrubManager> {
+class ScrubManager : public ManagerOf<ScrubManager, Mission> {
 public:
     static constexpr int MaxScrub = 10;
 
-    int CollectedScrub = 0;
     std::array<Ref<Object>, MaxScrub> SpawnPoints, ScrubClearPoint; // hiding, and back with her
 
     void BeginFor(ChatEvent& owner);
-    void AddScrub();        // one is caught
-    bool ClearCheck();      // all are: wins the trophy
-    void ClearShowScrub();  // they gather around her
+    bool ClearCheck();      // all are caught: wins the trophy, and they gather around her
     void ScrubFridgeWalk(); // one of them sets out
 
-private:
-    void StartMakeScrub();
-    void HideInvoke();
-
-    std::array<Ref<Object>, MaxScrub> Sobjs; // those at large
+protected:
+    const Plan& ItsPlan() const override;
+    Routine Play() override;
 };

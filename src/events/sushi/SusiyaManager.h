@@ -2,13 +2,14 @@
 // thing after the other. What the chef chooses is a surprise.
 #pragma once
 
+#include "core/Manager.h"
 #include "props/PropType.h"
 #include "props/shops/ShoppingTrigger.h"
 
 class CharacterStatus;
 class DoorOpen;
 
-class SusiyaManager : public ComponentOf<SusiyaManager, ShoppingTrigger> {
+class SusiyaManager : public ManagerOf<SusiyaManager, ShoppingTrigger> {
 public:
     bool Open = false;
     Ref<DoorOpen> DoorTrigger;

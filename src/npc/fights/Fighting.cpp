@@ -56,6 +56,14 @@ Object* FoeOf(CharacterAI& ai) {
     return nullptr;
 }
 
+// A robber has no time for more than a few blows.
+bool HasToGetAway(CharacterAI& ai) {
+    if (ai.isPurposeMode != PurposeMode::Goutou || ++ai.GoutouAttackCnt < ai.GoutouAttackMax)
+        return false;
+    ai.GoutouAttackCnt = 0;
+    return true;
+}
+
 } // namespace
 
 bool IsOfficer(const Object& who) { return who.name.find("Keikan") != std::string::npos; }
@@ -95,6 +103,7 @@ void Attack(CharacterAI& ai) {
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f);
     ai.waitcnt = 0;
     CheckMoodParticle(ai);
+    if (HasToGetAway(ai)) ai.ResetAim();
 }
 
 bool Chase(CharacterAI& ai) {

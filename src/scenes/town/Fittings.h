@@ -53,3 +53,5 @@ void FitTeddyShow(const TownSite& site);
 void FitSegwayCourse(const TownSite& site);
 void FitBigBall(const TownSite& site);
 void FitRideTalk(const TownSite& site);
+void FitRobbers(const TownSite& site);
+void FitGoldBars(const TownSite& site);

@@ -38,6 +38,7 @@ constexpr struct Kind {
     {"Castle", &Population::CharacterPasserby},
     {"Kinder", &Population::CharacterPasserby},
     {"Fire", &Population::CharacterPasserby},
+    {"KinkaiManager.host", &Population::CharacterPasserby},
     {"CatGod", &Population::CharacterPasserby},
     {"Giant", &Population::CharacterEnemy},
 };

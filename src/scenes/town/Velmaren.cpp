@@ -42,7 +42,8 @@ constexpr void (*kFittings[])(const TownSite&) = {
     FitSegway,        FitVehicles,     FitTraffic,       FitPoliceCars,     FitWedding,
     FitBeachParty,    FitHeroShow,     FitWaterwayBones, FitSuitedFighters, FitSchoolNight,
     FitCookingLesson, FitMoths,        FitRidingClub,    FitChallenges,     FitKickBoxing,
-    FitTeddyShow,     FitSegwayCourse, FitBigBall,       FitRideTalk,       FitAreas};
+    FitTeddyShow,     FitSegwayCourse, FitBigBall,       FitRideTalk,       FitRobbers,
+    FitGoldBars,      FitAreas};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {

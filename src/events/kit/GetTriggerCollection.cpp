@@ -1,7 +1,7 @@
-#include "events/scrubs/GetTriggerCollection.h"
+#include "events/kit/GetTriggerCollection.h"
 
 #include "engine/physics/Collider.h"
-#include "events/scrubs/ScrubManager.h"
+#include "events/kit/Mission.h"
 #include "world/effects/ParticleManager.h"
 #include "world/sound/SoundManager.h"
 
@@ -19,7 +19,7 @@ void GetTriggerCollection::Created() {
 }
 
 void GetTriggerCollection::Entered(Object& player) {
-    ScrubManager::Instance()->AddScrub();
+    if (Of) Of->AddOne();
     SoundManager::PlaySe("itemgd");
     if (auto* effects = ParticleManager::Instance())
         effects->MakeParticle(player, ParticleManager::Ptype::Charm, true, false);

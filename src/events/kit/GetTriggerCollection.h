@@ -3,8 +3,12 @@
 
 #include "core/places/PlayerTrigger.h"
 
+class Mission;
+
 class GetTriggerCollection : public ComponentOf<GetTriggerCollection, PlayerTrigger> {
 public:
+    Ref<Mission> Of;
+
     void Created() override;
     void Entered(Object& player) override;
 };

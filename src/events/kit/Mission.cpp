@@ -1,0 +1,82 @@
+#include "events/kit/Mission.h"
+
+#include "core/SystemManager.h"
+#include "core/hud/Battles.h"
+#include "core/hud/CollectionManager.h"
+#include "core/messages/Messages.h"
+#include "engine/Game.h"
+#include "engine/time/Routines.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kReads = 3; // seconds
+
+} // namespace
+
+bool Mission::IsRunning() const { return TrophyManager::Instance()->*ItsPlan().running; }
+
+void Mission::EndOther() {
+    if (current_) current_->End();
+}
+
+void Mission::Begin(int level, int total) {
+    EndOther();
+    current_ = *this;
+    Level = level;
+    Total = total;
+    TrophyManager::Instance()->*ItsPlan().running = true;
+    System().music->Play_BGM(ItsPlan().music);
+    ShowCount();
+    Start(Play());
+}
+
+// Who has slept it off counts all the same.
+void Mission::Frame() {
+    if (current_.Get() != this || isOver_) return;
+    if (auto* battles = Battles::Instance()) battles->EnemyObjs = cast.members;
+    for (int fallen = cast.Fallen(); Count < fallen;) AddOne();
+}
+
+void Mission::AddOne() {
+    ++Count;
+    ShowCount();
+    if (Count == Total) AllCounted();
+}
+
+void Mission::ShowCount() const {
+    CollectionManager::Instance()->Show(Localize::FindKey(ItsPlan().counted), Count, Total);
+}
+
+void Mission::Win(Trophy::ID trophy, float seconds) {
+    isOver_ = true;
+    if (!TrophyManager::Instance()->MissionClear(trophy))
+        System().messages->MessageAdd(
+            Localize::FindKey(std::string(NameOf(trophy))) + Localize::FindKey(" Clear!"), kReads);
+    After(seconds, &Mission::End);
+}
+
+void Mission::Lose(const char* why) {
+    if (std::exchange(isOver_, true)) return;
+    SoundManager::PlaySe("heal (11)");
+    System().messages->MessageAdd(Localize::FindKey("任务失败了 !") + "\n" + Localize::FindKey(why),
+                                  kReads);
+    After(2, &Mission::End);
+}
+
+void Mission::End() {
+    Game::Instance().routines.EndAll(id());
+    CancelAll();
+    cast.Leave();
+    if (auto* battles = Battles::Instance()) battles->EnemyObjs.clear();
+    Count = 0;
+    isOver_ = false;
+    current_ = nullptr;
+    TrophyManager::Instance()->*ItsPlan().running = false;
+    CollectionManager::Instance()->Hide();
+    Ended();
+    System().music->Play_BGM_Main(true);
+}

@@ -1,0 +1,48 @@
+// A task that the player takes on: announced, counted, won or lost, and cleared away. Whoever takes
+// on another gives this one up.
+//   class GoutouManager : public ManagerOf<GoutouManager, Mission> {
+//       const Plan& ItsPlan() const override { return kRobbers; }
+//       Routine Play() override; // cast.MustFall(cast.Enter(...)); co_await Seconds(14); ...
+//   };
+// Whoever must fall counts by itself; what is gathered reports to AddOne.
+#pragma once
+
+#include "core/music/Music.h"
+#include "core/trophies/TrophyManager.h"
+#include "events/kit/Troupe.h"
+
+class Mission : public Component {
+public:
+    struct Plan {
+        bool TrophyManager::*running; // tells others of it
+        BGM_MainID music;
+        const char* counted; // the title of its counter
+    };
+
+    int Level = 1;
+    int Count = 0, Total = 0; // of those beaten or gathered
+    Troupe cast;
+
+    bool IsRunning() const;
+    void AddOne();
+    void End(); // leaves nothing behind, and nothing is pending any more
+    static void EndOther();
+
+    void Frame() override;
+
+protected:
+    virtual const Plan& ItsPlan() const = 0;
+    virtual Routine Play() = 0;
+    virtual void AllCounted() {}
+    virtual void Ended() {} // everything is cleared away
+
+    void Begin(int level, int total);
+    void Win(Trophy::ID trophy, float seconds = 2); // until it ends
+    void Lose(const char* why);
+
+private:
+    void ShowCount() const;
+
+    bool isOver_ = false; // won or lost, and about to end
+    static inline Ref<Mission> current_;
+};

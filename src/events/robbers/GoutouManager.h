@@ -1,0 +1,32 @@
+// Bears rob the shops and run for the tunnel. Whoever wears the police uniform can stop them.
+#pragma once
+
+#include "core/Manager.h"
+#include "events/kit/Mission.h"
+
+class GoutouManager : public ManagerOf<GoutouManager, Mission> {
+public:
+    void EventStart(int level);
+    void MissionFailed(); // one of them has got away
+
+    void Created() override;
+    void Frame() override;
+
+protected:
+    const Plan& ItsPlan() const override;
+    Routine Play() override;
+    void AllCounted() override;
+
+private:
+    void AskForLevel();
+    void MakeEnemy(size_t shop);
+
+    std::vector<size_t> shops_; // in the order in which they are robbed
+};
+
+// Runs with its loot, and hits back at whoever stops it.
+class Robber : public ComponentOf<Robber> {
+public:
+    void Started() override;
+    void Frame() override;
+};

@@ -1,0 +1,85 @@
+#include "events/tag/KinkaiManager.h"
+
+#include "actions/CharacterRespawner.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
+#include "core/population/Population.h"
+#include "events/kit/GetTriggerCollection.h"
+#include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
+#include "props/Props.h"
+#include "world/sound/SoundManager.h"
+
+namespace {
+
+using enum Trophy::ID;
+
+constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
+                             .music = BGM_MainID::BattleUFO,
+                             .counted = "Gold bar"};
+
+constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
+
+constexpr float kSize = 3, kAbove = 0.6f; // of a bar: it is to be seen from afar
+constexpr float kDazed = 20;              // seconds, of a guard
+
+struct Group {
+    const char* name;
+    int points;
+    int level = 0; // alone that has them; 0: all
+};
+constexpr Group kGroups[] = {
+    {"SpawnPoints", 10}, {"SpawnPointsLV2", 4, 2}, {"SpawnPointsLV3", 8, 3}};
+
+std::vector<Ref<Object>> PointsOf(int level) {
+    std::vector<Ref<Object>> points;
+    for (const Group& group : kGroups)
+        for (int i = 0; i < group.points && (!group.level || group.level == level); ++i)
+            points.emplace_back(PointNamed(std::string("KinkaiManager.") + group.name + "[" +
+                                           std::to_string(i) + "]"));
+    return points;
+}
+
+} // namespace
+
+const Mission::Plan& KinkaiManager::ItsPlan() const { return kTag; }
+
+void KinkaiManager::StartMakeObj() {
+    if (!Agreed || IsRunning()) return;
+    const int level = std::exchange(Agreed, 0);
+    SoundManager::PlaySe("heal (3)");
+    System().messages->ShowEventNotice(Localize::FindKey("onigoko.begins"));
+    Begin(level, int(PointsOf(level).size()));
+}
+
+Routine KinkaiManager::Play() {
+    for (const Ref<Object>& point : PointsOf(Level)) {
+        HideBar(*point);
+        AddGuard(*point);
+        co_await Seconds(0.1f);
+    }
+}
+
+void KinkaiManager::HideBar(Object& at) {
+    const Ref<Object> bar =
+        AddProp(*object, "Item/Kinkai", at.Position() + Vec3{0, kAbove, 0}, at.Angles().y);
+    bar->SetLocalScale(Vec3{kSize});
+    bar->Add<GetTriggerCollection>().Of = *this;
+    bar->SetActive(true);
+    cast.members.push_back(bar);
+}
+
+void KinkaiManager::AddGuard(Object& at) {
+    Object& guard =
+        cast.Enter(*Population::Instance()->CharacterEnemy, "TeddyBearSS_Oni(TPC(Red", at);
+    guard.tag = "Enemy";
+    guard.Get<CharacterAI>()->isPurposeMode = PurposeMode::Attacker;
+    guard.Get<CharacterRespawner>()->m_RespawnTime = kDazed;
+}
+
+bool KinkaiManager::ClearCheck() {
+    if (!IsRunning() || Count < Total) return false;
+    Win(kTrophies[Level - 1], 1);
+    return true;
+}

@@ -1,0 +1,28 @@
+// A game of tag in the park: the green bear has hidden gold bars, and red bears guard them.
+#pragma once
+
+#include "core/Manager.h"
+#include "core/places/PlayerTrigger.h"
+#include "events/kit/Mission.h"
+
+class KinkaiManager : public ManagerOf<KinkaiManager, Mission> {
+public:
+    int Agreed = 0; // the level that the player has chosen; 0: has not asked
+
+    void StartMakeObj();
+    bool ClearCheck(); // the player has them all: wins the trophy
+
+protected:
+    const Plan& ItsPlan() const override;
+    Routine Play() override;
+
+private:
+    void HideBar(Object& at);
+    void AddGuard(Object& at);
+};
+
+// Where the game begins.
+class OnigokoTrigger : public ComponentOf<OnigokoTrigger, PlayerTrigger> {
+public:
+    void Entered(Object&) override { KinkaiManager::Instance()->StartMakeObj(); }
+};

@@ -1,0 +1,101 @@
+// Tasks that the player takes on, from the first button to the reward.
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "core/places/TownMap.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/objects/World.h"
+#include "events/robbers/GoutouManager.h"
+#include "events/tag/KinkaiManager.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+class MissionsTest : public TownTest {
+protected:
+    static bool HasWon(Trophy::ID trophy) {
+        return TrophyManager::Instance()->MissionCheck(trophy);
+    }
+    static void Beat(const Ref<Object>& foe) {
+        if (foe && foe->IsActive())
+            foe->Get<Health>()->Damage({.amount = 1000, .attacker = System().m_Character.Get()});
+    }
+    void CallOut() { // as a police officer
+        System().m_Character->Get<CharacterAI>()->ChangeCloth(Cloth::Keikan, false);
+        Frames(30);
+        Press("Mission");
+        Click("answer1");
+    }
+};
+
+TEST_F(MissionsTest, SevenRobbersAreBeatenOneAfterTheOther) {
+    CallOut();
+    const GoutouManager& robbers = *GoutouManager::Instance();
+    size_t seen = 0;
+    for (int second = 0; second < 150 && !HasWon(Trophy::ID::GoutouLV1); ++second) {
+        Frames(30);
+        if (robbers.cast.members.size() == seen) continue;
+        ++seen;
+        EXPECT_EQ(robbers.Count, int(seen) - 1);
+        Beat(robbers.cast.members.back());
+    }
+    EXPECT_EQ(seen, 7u);
+    EXPECT_TRUE(HasWon(Trophy::ID::GoutouLV1));
+    Frames(120);
+    EXPECT_FALSE(robbers.IsRunning());
+    EXPECT_TRUE(robbers.cast.members.empty());
+    EXPECT_FALSE(CanClick("collection"));
+    Press("Mission");
+    EXPECT_TRUE(CanClick("answer2")) << "a level opens the next one";
+}
+
+TEST_F(MissionsTest, ARobberWhomNobodyStopsGetsAway) {
+    CallOut();
+    const GoutouManager& robbers = *GoutouManager::Instance();
+    int seconds = 0;
+    while (robbers.IsRunning() && seconds < 400) Frames(30), ++seconds;
+    EXPECT_LT(seconds, 400);
+    EXPECT_GT(seconds, 60) << "there is time to catch them";
+    EXPECT_FALSE(HasWon(Trophy::ID::GoutouLV1));
+    EXPECT_TRUE(robbers.cast.members.empty());
+}
+
+TEST_F(MissionsTest, AnotherMissionTakesTheirPlace) {
+    CallOut();
+    Frames(30 * 6);
+    KinkaiManager& tag = *KinkaiManager::Instance();
+    tag.Agreed = 1;
+    tag.StartMakeObj();
+    EXPECT_FALSE(GoutouManager::Instance()->IsRunning());
+    Frames(30 * 20);
+    EXPECT_TRUE(GoutouManager::Instance()->cast.members.empty()) << "no more of them come";
+    EXPECT_TRUE(tag.IsRunning());
+}
+
+TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
+    const KinkaiManager& tag = *KinkaiManager::Instance();
+    const auto talk = [&] {
+        const Object& host = *game.world.Find("TeddyBearSS_Oni(TPC(Green");
+        Put(host.ToWorld({0, 0, 1.1f}), host.Angles().y + 180);
+        Press("Talk");
+    };
+    talk();
+    Click("answer1");
+    Put({-11.5f, 0, -72}, 0);
+    ASSERT_TRUE(tag.IsRunning());
+    Frames(60);
+    EXPECT_EQ(tag.Total, 10);
+    for (int i = 0; i < tag.Total; ++i) {
+        const Object& bar = PointNamed("KinkaiManager.SpawnPoints[" + std::to_string(i) + "]");
+        System().m_Character->Get<Health>()->Heal(1000);
+        Put(bar.Position() + Vec3{0, 0, -1.5f}, 0);
+        Walk(1);
+    }
+    EXPECT_EQ(tag.Count, 10);
+    talk();
+    EXPECT_TRUE(HasWon(Trophy::ID::OnigokoLV1));
+    Frames(60);
+    EXPECT_FALSE(tag.IsRunning());
+}
+
+} // namespace
