@@ -21,6 +21,7 @@ public:
         Skeletons = 12,
         Battles = 13,
         SeatTrophies = 14,
+        SuitedFighters = 16,
     };
 
     // For as long as the component lives, and only while time runs at full speed.

@@ -4,6 +4,7 @@
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "engine/render/Visibility.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/Daylight.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr float kSunStep = 40;  // degrees
 constexpr Vec3 kChest{0, 1, 0}; // above the feet
+constexpr Vec3 kRigged{0, 9, -2}; // the spotlight, above the middle of the stage
 
 void Switch(const std::vector<Ref<Object>>& lights, bool on) {
     for (const Ref<Object>& light : lights)
@@ -30,6 +32,25 @@ bool IsTimeForRoomLight() {
 void Lighting::LightUpDown(Color color, float speed) {
     LightChangeColor = color;
     LightChangeSpeed = speed;
+}
+
+void Lighting::SpotLightVisible(Vec3 stage) {
+    if (!SpotLightShow) {
+        SpotLightShow = object->AddChild("SpotLightShow");
+        SpotLightShow->Add<Light>([](Light& light) {
+            light.Shines = Light::Kind::Spot;
+            light.Tint = 0xfff0d0;
+            light.Strength = 160;
+            light.Reach = 22;
+            light.Angle = 62;
+        });
+    }
+    SpotLightShow->SetPose(stage + kRigged, Facing(-kRigged));
+    SpotLightShow->SetActive(true);
+}
+
+void Lighting::SpotLightUnVisible() {
+    if (SpotLightShow) SpotLightShow->SetActive(false);
 }
 
 bool Lighting::isMidnightOn() const {
@@ -63,7 +84,9 @@ void Lighting::RoomLight() {
     const Camera* camera = Game::Instance().visibility.Main();
     m_light->IsIndoors =
         IsInRoom(System().cPos + kChest) || (camera && IsInRoom(camera->object->Position()));
-    const bool isLit = m_light->IsIndoors && m_light->AreRoomsLit && IsTimeForRoomLight();
+    const bool isShow = SpotLightShow && SpotLightShow->IsActive();
+    const bool isLit =
+        m_light->IsIndoors && m_light->AreRoomsLit && IsTimeForRoomLight() && !isShow;
     if (std::exchange(LightRoomON, isLit) && !m_light->IsIndoors) LightReset(1);
 }
 

@@ -15,12 +15,15 @@ public:
     std::vector<Ref<Object>> Lights_Midnight; // shine in the night's fog
     std::vector<Ref<Object>> Lights_Room;     // shine unless the player wants rooms dark
     std::vector<Bounds> Rooms;
+    Ref<Object> SpotLightShow; // of whatever show the player is at; there is one for the town
 
     // An event tints and dims the light of the hour, which white leaves as it is. The speed is the
     // share of the way that is gone in a second. A lit room outshines it, and leaving one ends it.
     void LightUpDown(Color color, float speed);
     void LightReset(float speed) { LightUpDown(kWhite, speed); }
     bool LightChanged() const { return LightChangeColor != kWhite; }
+    void SpotLightVisible(Vec3 stage); // onto that place; the lamps of the room are out meanwhile
+    void SpotLightUnVisible();
 
     bool isMidnightOn() const; // the night's fog lies over the town
     bool IsInRoom(Vec3 point) const;

@@ -20,6 +20,11 @@ bool IsDown(const Ref<Object>& foe) {
     return health && !health->IsAlive();
 }
 
+bool IsSeen(const Ref<Object>& member) {
+    const auto* body = member ? member->GetBelow<IsRendered>() : nullptr;
+    return body && body->_isRendered;
+}
+
 } // namespace
 
 Object& Troupe::Enter(Object& group, const std::string& who, Object& at) {
@@ -31,8 +36,8 @@ Object& Troupe::Enter(Object& group, const std::string& who, Object& at) {
 }
 
 // Where nobody may hurt the town's people, these can be hurt all the same.
-void Troupe::MustFall(Object& member) {
-    const bool isOneOfMany = SettingManager::Chosen().FriendlyFire;
+void Troupe::MustFall(Object& member, bool isEnemy) {
+    const bool isOneOfMany = !isEnemy && SettingManager::Chosen().FriendlyFire;
     member.tag = isOneOfMany ? "Character 1" : "Enemy";
     if (auto* respawner = member.Get<CharacterRespawner>())
         respawner->m_RespawnTime = std::numeric_limits<float>::max();
@@ -43,12 +48,7 @@ bool Troupe::HasFallen() const { return !foes_.empty() && Fallen() == int(foes_.
 
 int Troupe::Fallen() const { return int(std::ranges::count_if(foes_, IsDown)); }
 
-bool Troupe::IsInView() const {
-    return std::ranges::any_of(members, [](const Ref<Object>& member) {
-        const auto* body = member ? member->GetBelow<IsRendered>() : nullptr;
-        return body && body->_isRendered;
-    });
-}
+bool Troupe::IsInView() const { return std::ranges::any_of(members, IsSeen); }
 
 void Troupe::GetUp() {
     for (const Ref<Object>& foe : foes_) {
@@ -64,4 +64,12 @@ void Troupe::Leave() {
         if (member) member->Destroy();
     for (const std::string& kind : kinds_) ForgetTemplate(kind);
     *this = {};
+}
+
+bool Troupe::LeaveUnseen() {
+    for (Ref<Object>& member : members)
+        if (member && !IsSeen(member)) std::exchange(member, nullptr)->Destroy();
+    if (IsInView()) return false;
+    Leave();
+    return true;
 }

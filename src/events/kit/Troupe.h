@@ -14,13 +14,15 @@ public:
 
     Object& Enter(Object& group, const std::string& who, Object& at);
     // Has to be beaten, and can be: from now on a foe, who lies there until the event is over.
-    void MustFall(Object& member);
+    // Enemies are nobody of the town, others are as the player's options say.
+    void MustFall(Object& member, bool isEnemy = false);
 
     bool HasFallen() const; // everybody who must; whoever has vanished, too. Without any: no
     int Fallen() const;
     bool IsInView() const; // one of them at least
     void GetUp();          // those who were beaten have no quarrel any more
     void Leave();          // without a trace
+    bool LeaveUnseen();    // one by one, where nobody looks; true: all have gone
 
 private:
     std::vector<Ref<Object>> foes_;

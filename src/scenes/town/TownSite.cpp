@@ -20,6 +20,13 @@ Object& Found(Object* object, std::string_view name) {
 
 Object& TownSite::Point(std::string_view name) const { return PointNamed(name); }
 
+std::vector<Ref<Object>> TownSite::Points(const std::string& row) const {
+    std::vector<Ref<Object>> found;
+    while (Object* next = points.Child(row + "[" + std::to_string(found.size()) + "]"))
+        found.emplace_back(next);
+    return found;
+}
+
 // Most of the plan's volumes are only asked about: those that notice somebody get a body.
 Object& TownSite::Volume(std::string_view name) const {
     if (Object* known = volumes.Child(name)) return *known;

@@ -24,4 +24,6 @@ struct TownSite {
     SitObject& Seat(std::string_view id) const;    // "class_1_1.5"
     CharacterAI_Set& Day(const std::string& name) const;
     Object& Thing(std::string_view name) const; // any other
+
+    std::vector<Ref<Object>> Points(const std::string& row) const; // "row[0]" and those after it
 };

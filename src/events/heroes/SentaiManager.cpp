@@ -1,0 +1,130 @@
+#include "events/heroes/SentaiManager.h"
+
+#include "actions/Carry.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/trophies/TrophyManager.h"
+#include "creator/CharaLook.h"
+#include "engine/time/Routines.h"
+#include "events/kit/Onlookers.h"
+#include "kit/characters/PasserBy.h"
+#include "npc/CharacterAI.h"
+#include "npc/crowd/RandomWalk.h"
+#include "npc/fights/Fighting.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr const char *kWhite = "2_sentaiWhite (Mob)", *kYellow = "2_sentaiYellow (Mob)",
+                     *kUnderling = "taitsu";
+constexpr float kBreath = 0.1f, kAct = 1;     // seconds
+constexpr float kPause = -1.5f;               // seconds, compared to other people's
+constexpr float kStalls = 20, kFarHeard = 20; // metres
+constexpr int kTrusts = 10;                   // and goes along with whoever asks
+
+constexpr const char* kVillainous[] = {"sumo-hand", "pngn_walk", "ninja_pose01", "taunt_01"};
+
+void Play(Object& who, std::vector<std::string> part, bool strolls = false) {
+    who.Add<RandomWalk>([&](RandomWalk& acting) {
+        acting.RandomAnimeBase = std::move(part);
+        acting.WalkF = strolls;
+        acting.minCnt = kPause;
+    });
+}
+
+bool IsFighting(const Ref<Object>& who) {
+    const auto* mind = who ? who->Get<CharacterAI>() : nullptr;
+    return mind && mind->IsAlive() && mind->isAttacker();
+}
+
+} // namespace
+
+const TimedEvent::Plan& SentaiManager::ItsPlan() const {
+    static constexpr Plan kShow{.slot = FrameSchedule::Slot::HeroShow,
+                                .hours = {At(17), At(21)},
+                                .stage = {{-50, -0.1f, -171}, {19, 1000, 93}},
+                                .trophy = Trophy::ID::Event_LostPerson,
+                                .told = Told::EachTime,
+                                .title = "なかよし公園にシェッカー出現！",
+                                .times = "17:00-21:00"};
+    return kShow;
+}
+
+// Plays a part wherever the lost one goes.
+void SentaiManager::Accompany(Object& who, std::vector<std::string> part) {
+    who.Get<CharacterStatus>()->DefaultPoint = RangerWhite;
+    Play(who, std::move(part), true);
+}
+
+Routine SentaiManager::CharacterShow() {
+    RangerWhite = cast.Enter(*object, kWhite, *RangerTrms[0]);
+    for (const int id : kPlayedIDs)
+        RangerWhite->Get<CharacterStatus>()->Likability[size_t(id)] = kTrusts;
+    Play(*RangerWhite, {"shade_face_boy", "be_small"});
+    co_await Seconds(kBreath);
+    RangerYellow = cast.Enter(*object, kYellow, *RangerTrms[1]);
+    Accompany(*RangerYellow, {"photo_pose_boy_02", "kabuki_02", "taunt_01"});
+    for (const Ref<Object>& place : EnemyTrms) {
+        co_await Seconds(kBreath);
+        Object& underling = Enemy.Enter(*object, kUnderling, *place);
+        Enemy.MustFall(underling, true);
+        Accompany(underling, {kVillainous[Enemy.members.size() % std::size(kVillainous)]});
+    }
+    Every(kAct, kAct, &SentaiManager::Perform);
+}
+
+// Afterwards the one in yellow helps for as long as any of them fights.
+void SentaiManager::Perform() {
+    if (!RangerYellow) return;
+    if (!Clear) return LookOn(*RangerYellow, kStalls);
+    auto& heroine = *RangerYellow->Get<CharacterAI>();
+    const auto foe = std::ranges::find_if(Enemy.members, IsFighting);
+    if (foe != Enemy.members.end() && !heroine.isAttacker()) AttackStart(heroine, **foe);
+}
+
+// The show goes on behind the player's back, and heroines do not vanish before anybody's eyes.
+bool SentaiManager::CharacterHide() {
+    if (!IsPlayerThere()) return false;
+    Enemy.Leave();
+    if (cast.IsInView()) return false;
+    cast.Leave();
+    return true;
+}
+
+void SentaiManager::FindExit(Object& who) {
+    const std::string relief = Localize::FindChat("唷!!");
+    auto& voice = *who.Get<ChatEvent>();
+    voice.str_Aisatu = "唷!!";
+    voice.Chat(relief, kFarHeard);
+    if (RangerYellow) RangerYellow->Get<ChatEvent>()->str_Aisatu = "唷!!";
+    Clear = true;
+    EnemyChangeAttackMode();
+    TrophyManager::Instance()->MissionClear(ItsPlan().trophy);
+}
+
+void SentaiManager::EnemyChangeAttackMode() {
+    auto* heroine = RangerYellow ? RangerYellow->Get<CharacterAI>() : nullptr;
+    for (const Ref<Object>& underling : Enemy.members) {
+        if (!underling || !underling->IsActive()) continue;
+        auto& mind = *underling->Get<CharacterAI>();
+        mind.AttackerAdd(RangerYellow.Get());
+        mind.AttackerAdd(RangerWhite.Get());
+        AttackStart(mind, *System().m_Character);
+        if (heroine) heroine->AttackerAdd(underling.Get());
+    }
+    if (heroine) AttackerStart(*heroine);
+}
+
+void SentaiMaigoExitTrigger::Entered(Object& player) {
+    const auto* arms = player.Get<Carry>();
+    auto* show = SentaiManager::Instance();
+    if (arms && arms->m_Active && show->RangerWhite && arms->m_CarryObject == show->RangerWhite)
+        show->FindExit(player);
+}
+
+void SentaiMaigoExitTrigger::TriggerEnter(Collider& other) {
+    const auto* visitor = PasserBy<CharacterAI>(other);
+    auto* show = SentaiManager::Instance();
+    if (visitor && visitor->object == show->RangerWhite) show->FindExit(*visitor->object);
+}

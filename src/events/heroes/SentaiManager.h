@@ -1,0 +1,33 @@
+// The hero show in the park. A heroine in white has lost her way: whoever brings her to the exit
+// has won, and has the underlings in tights to deal with. Her friend in yellow helps.
+#pragma once
+
+#include "core/Manager.h"
+#include "core/places/PlayerTrigger.h"
+#include "events/kit/TimedEvent.h"
+
+class SentaiManager : public ManagerOf<SentaiManager, TimedEvent> {
+public:
+    std::vector<Ref<Object>> RangerTrms, EnemyTrms; // where they stand
+    Ref<Object> RangerWhite, RangerYellow;
+    Troupe Enemy;
+
+    void FindExit(Object& who); // who has brought her there, or she herself
+    void EnemyChangeAttackMode();
+
+protected:
+    const Plan& ItsPlan() const override;
+    Routine CharacterShow() override;
+    bool CharacterHide() override;
+    bool IsWon() const override { return false; } // that is up to the exit
+
+private:
+    void Accompany(Object& who, std::vector<std::string> part);
+    void Perform();
+};
+
+class SentaiMaigoExitTrigger : public ComponentOf<SentaiMaigoExitTrigger, PlayerTrigger> {
+public:
+    void Entered(Object& player) override; // in whose arms she may be
+    void TriggerEnter(Collider& other) override;
+};

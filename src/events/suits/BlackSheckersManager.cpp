@@ -1,0 +1,131 @@
+#include "events/suits/BlackSheckersManager.h"
+
+#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "core/light/Lighting.h"
+#include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
+#include "engine/animation/Animator.h"
+#include "engine/time/Routines.h"
+#include "events/kit/Onlookers.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/fights/Fighting.h"
+#include "persistence/texts/Localize.h"
+#include "world/breaking/AttackStartAlertOnDamage.h"
+#include "world/effects/ParticleManager.h"
+#include "world/sound/SoundManager.h"
+
+namespace {
+
+constexpr const char *kBlack = "BlackTaitsu", *kRed = "RedTaitsu", *kDance = "dance_shecker";
+constexpr size_t kTroupe = 4;                                  // reds around their leader
+constexpr float kSky = 10, kSeen = 18;                         // metres
+constexpr Vec3 kMiddle{0, 0, -2};                              // of the dancers, from their leader
+constexpr float kBeat = 0.25f, kMoment = 0.1f, kNewsLasts = 3; // seconds
+constexpr float kOffBeat = 0.03f;                              // of a cycle
+constexpr Color kDusk = 0x4a4a66, kDay = 0xffffff;
+
+bool IsQuarreling(const Ref<Object>& fighter) {
+    const auto* mind = fighter ? fighter->Get<CharacterAI>() : nullptr;
+    return mind && (!mind->IsAlive() || mind->isAttacker());
+}
+
+// Back from a quarrel, it takes its place again.
+void Dance(Object& fighter) {
+    auto& mind = *fighter.Get<CharacterAI>();
+    if (IsLed(mind) || fighter.Get<GenericAnime>()->Keeps(kDance)) return;
+    const Quat front = mind.m_CharacterStatus->DefaultPoint->Rotation();
+    mind.m_RigidbodyCC->SetRotation(front);
+    mind.m_RigidbodyCC->Move(0, 0, front);
+    mind.m_RigidbodyCC->TryStartGenericAnime(kDance, kDance, true, true, false, false);
+}
+
+void KeepTime(Object& fighter, const Animator& leader) {
+    auto& body = *fighter.Get<Animator>();
+    if (leader.State() != kDance || body.State() != kDance) return;
+    const float late = leader.NormalizedTime() - body.NormalizedTime();
+    if (std::abs(late - std::round(late)) < kOffBeat) return;
+    const float beat = leader.NormalizedTime() - std::floor(leader.NormalizedTime());
+    for (const auto layer : {AnimationLayer::Base, AnimationLayer::UpperBody})
+        body.Play(kDance, layer, beat);
+}
+
+} // namespace
+
+const TimedEvent::Plan& BlackSheckersManager::ItsPlan() const {
+    static constexpr Plan kRehearsal{.slot = FrameSchedule::Slot::SuitedFighters,
+                                     .trophy = Trophy::ID::BlackSheckerLV1,
+                                     .isOfEnemies = true};
+    return kRehearsal;
+}
+
+bool BlackSheckersManager::IsPlayerThere() const { return IsPlayerIn("BlackSheckersManager"); }
+
+Object& BlackSheckersManager::Enter(const char* who, const Ref<Object>& at) {
+    Object& fighter = cast.Enter(*object, who, *at);
+    cast.MustFall(fighter, true);
+    return fighter;
+}
+
+Routine BlackSheckersManager::CharacterShow() {
+    WaveCnt = 0;
+    Enter(kBlack, BlackTrm[0]);
+    for (size_t i = 0; i < std::min(kTroupe, RedTrm.size()); ++i) {
+        co_await Seconds(kMoment);
+        Enter(kRed, RedTrm[i]);
+    }
+    for (const Ref<Object>& fighter : cast.members)
+        fighter->Add<AttackStartAlertOnDamage>().Objs = cast.members;
+    while (!cast.HasFallen()) {
+        Rehearse();
+        co_await Seconds(kBeat);
+    }
+
+    WaveCnt = 1;
+    System().messages->MessageAdd(Localize::FindKey("敵の増援が来た！"), kNewsLasts);
+    SoundManager::PlaySe("paan");
+    cast.Leave();
+    co_await Seconds(kMoment);
+    for (const auto& [who, places] : {std::pair(kBlack, &BlackTrm), std::pair(kRed, &RedTrm)})
+        for (const Ref<Object>& place : *places) {
+            Drop(Enter(who, place));
+            co_await Seconds(kMoment);
+        }
+}
+
+// The light is theirs while they dance and somebody watches.
+void BlackSheckersManager::Rehearse() {
+    Light(IsPlayerThere() && std::ranges::none_of(cast.members, IsQuarreling));
+    if (isLit_) LookOn(*cast.members[0], kSeen);
+    const auto* leader = cast.members[0]->Get<Animator>();
+    for (const Ref<Object>& fighter : cast.members) {
+        if (IsQuarreling(fighter)) continue;
+        Dance(*fighter);
+        KeepTime(*fighter, *leader);
+    }
+}
+
+void BlackSheckersManager::Light(bool isShow) {
+    if (std::exchange(isLit_, isShow) == isShow) return;
+    Lighting& lighting = *System().lighting;
+    lighting.LightUpDown(isShow ? kDusk : kDay, 1);
+    isShow ? lighting.SpotLightVisible(BlackTrm[0]->ToWorld(kMiddle))
+           : lighting.SpotLightUnVisible();
+}
+
+void BlackSheckersManager::Drop(Object& fighter) {
+    auto& mind = *fighter.Get<CharacterAI>();
+    mind.m_RigidbodyCC->SetPosition(fighter.Position() + Vec3{0, kSky, 0});
+    mind.isPurposeMode = PurposeMode::Attacker;
+    ParticleManager::Instance()->MakeParticle(fighter, ParticleManager::Ptype::SphereRe3, true,
+                                              false);
+    AttackStart(mind, *System().m_Character);
+}
+
+bool BlackSheckersManager::CharacterHide() {
+    Light(false);
+    return TimedEvent::CharacterHide();
+}

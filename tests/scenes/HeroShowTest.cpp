@@ -1,0 +1,91 @@
+// The hero show in the park: a heroine who has lost her way, and the underlings around her.
+#include "Guide.h"
+#include "Town.h"
+#include "actions/Carry.h"
+#include "actions/CharacterRespawner.h"
+#include "characters/CharacterStatus.h"
+#include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
+#include "core/trophies/TrophyManager.h"
+#include "events/heroes/SentaiManager.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+
+namespace {
+
+constexpr Vec3 kLawn{-27, 0, -122}, kAway{82, 0, -60};
+
+class HeroShowTest : public TownTest {
+protected:
+    void Come(const char* time) {
+        game.JumpTo(time);
+        Put(kLawn, 0);
+        Frames(60);
+    }
+    void AskHerAlong() {
+        Object& white = *show.RangerWhite;
+        InterruptFor(*white.Get<CharacterAI>(), 1);
+        Put(white.ToWorld({0, 0, 1.1f}), WrappedAngle(white.Angles().y + 180));
+        Press("Talk");
+        Click("talk.Comeon");
+    }
+    int Angry() const {
+        return int(std::ranges::count_if(show.Enemy.members, [](const Ref<Object>& one) {
+            return one->Get<CharacterAI>()->isAttacker();
+        }));
+    }
+    static bool HasWon() {
+        return TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_LostPerson);
+    }
+
+    SentaiManager& show = *SentaiManager::Instance();
+    Object& player = *System().m_Character;
+    const Vec3 exit = TownMap::Instance()->BoundsOf("SentaiMaigoExitTrigger").Center();
+};
+
+TEST_F(HeroShowTest, TheLostHeroineComesAlongAndAtTheExitTheUnderlingsAttack) {
+    Come("Mon 17:05");
+    ASSERT_EQ(show.Enemy.members.size(), 8u);
+    EXPECT_FALSE(System().messages->Notice().empty());
+    EXPECT_EQ(Angry(), 0);
+    player.Get<Health>()->m_Invincible = true;
+    AskHerAlong();
+    const int money = player.Get<CharacterStatus>()->Money;
+    ASSERT_TRUE((Guide{game}.LeadTo({exit.x, 0, exit.z + 2})));
+    Frames(60);
+    EXPECT_TRUE(HasWon());
+    EXPECT_EQ(player.Get<CharacterStatus>()->Money, money + 3000);
+    EXPECT_EQ(Angry(), 8);
+    EXPECT_TRUE(show.RangerYellow->Get<CharacterAI>()->isAttacker());
+}
+
+TEST_F(HeroShowTest, SheCanBeCarriedThereAndAnybodyElseDoesNotCount) {
+    Come("Mon 17:05");
+    auto& carry = *player.Get<Carry>();
+    for (const Ref<Object>& who : {show.RangerYellow, show.RangerWhite}) {
+        Put(kLawn, 0);
+        carry.m_CarryObject = who;
+        carry.StartAbility();
+        Put({exit.x, 0, exit.z}, 0);
+        EXPECT_EQ(HasWon(), who == show.RangerWhite);
+        carry.StopAbility(true);
+    }
+}
+
+TEST_F(HeroShowTest, ItIsOverWhenThePlayerComesByAfterNineAndBeginsAnewTheNextDay) {
+    Come("Mon 20:50");
+    ASSERT_TRUE(show.Showed);
+    Put(kAway, 0);
+    game.JumpTo("Mon 21:05");
+    Frames(60);
+    EXPECT_TRUE(show.RangerWhite) << "waits for the player";
+    Put({10, 0, -60}, 0);
+    Frames(120);
+    EXPECT_FALSE(show.Showed || show.RangerWhite || show.RangerYellow);
+    EXPECT_TRUE(show.Enemy.members.empty());
+    Come("Tue 17:05");
+    EXPECT_EQ(show.Enemy.members.size(), 8u);
+}
+
+} // namespace
