@@ -6,6 +6,7 @@
 #include "engine/Data.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Fonts.h"
+#include "vehicles/agents/RoadNet.h"
 #include "world/Daylight.h"
 #include "world/doors/Doors.h"
 #include "world/weather/Weather.h"
@@ -18,6 +19,8 @@ art::town::Texts TownTexts() {
 Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     Object& all = scene.Add("Town");
     for (const art::town::Volume& volume : town.town.volumes) TownMap::Instance()->Add(volume);
+    auto& roads = all.Add<RoadNet>();
+    for (const art::town::Street& road : town.town.roads) roads.Add(road.from, road.to, road.width);
     TownParts parts = AddTown(all, std::move(town));
     FitDoors(all);
     system.places->Trees.push_back(parts.trees);

@@ -10,6 +10,7 @@
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/agents/AgentController.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "world/effects/ParticleManager.h"
@@ -17,10 +18,10 @@
 
 namespace {
 
-constexpr float kSmokes = 1 / 3.f, kBurns = 0.1f; // of its health
-constexpr float kFlash = 0.5f, kFades = 2;        // at first, and a second
-constexpr float kSwitchedOn = 0.1f, kHidden = 60; // seconds
-constexpr float kHeardWithin = 4;                 // metres
+constexpr float kSmokes = 1 / 3.f, kBurns = 0.1f;                    // of its health
+constexpr float kFlash = 0.5f, kFades = 2;                           // at first, and a second
+constexpr float kSwitchedOn = 0.1f, kHidden = 60, kOnCallAgain = 30; // seconds
+constexpr float kHeardWithin = 4;                                    // metres
 
 // On its place, made when it is first wanted.
 void Show(Ref<Object>& effect, ParticleManager::Ptype type, Object& at) {
@@ -54,6 +55,8 @@ void CarHealth::Damage(const Hit& hit) {
     if (!DamageSE.empty()) SoundManager::PlaySe(DamageSE);
     if (!DamageVOICE.empty()) SoundManager::PlayVoice(DamageVOICE);
     if (m_CurrentHealth <= 0 && !isBroken_) Breakdown();
+    auto* agent = object->Get<AgentController>();
+    if (agent && hit.attacker && hit.attacker->tag == "Player") agent->target = hit.attacker;
 }
 
 void CarHealth::ShowDamage() {
@@ -96,7 +99,8 @@ void CarHealth::Breakdown() {
     ExplosionStart(false);
     ThrowOut();
     Switch(false);
-    if (cartype != CarType::MyCar) After(kHidden, &CarHealth::HideCar);
+    if (cartype != CarType::MyCar)
+        After(object->Get<AgentController>() ? kOnCallAgain : kHidden, &CarHealth::HideCar);
 }
 
 void CarHealth::ThrowOut() {

@@ -11,6 +11,7 @@
 #include "vehicles/CarHealth.h"
 #include "vehicles/CarSitPoint.h"
 #include "vehicles/VehicleTireEffects.h"
+#include "vehicles/police/AgentPolice.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/KnockOver.h"
 
@@ -33,6 +34,7 @@ VehicleTireEffects::SeatType SeatsOf(std::string_view path) {
         ->seats;
 }
 
+constexpr std::string_view kOnCall = "Scene/PatoCar(AI)";
 constexpr float kSturdy = 200; // twice what a person bears, or a few toy arrows would wreck it
 
 void AddHealth(Object& car) {
@@ -79,6 +81,7 @@ void BuildCar(Object& car, const std::string& path, Models& models) {
     car.Add<KnockOver>();
     VehicleTireEffects::AddTo(car).seatType = SeatsOf(path);
     if (auto* paint = car.Get<MaterialChangeColorInfo>()) paint->MakeInstance = true;
+    if (path == kOnCall) AgentPolice::AddTo(car);
 }
 
 } // namespace
@@ -86,8 +89,8 @@ void BuildCar(Object& car, const std::string& path, Models& models) {
 void RegisterCars(Resources& resources, Models& models) {
     for (const art::Machine& machine : art::Machines()) {
         const std::string path = machine.path;
-        const bool isCar = path.starts_with("Car/") || path.starts_with("Scene/RaceCar") ||
-                           path == "Scene/PatoCar(AI)";
+        const bool isCar =
+            path.starts_with("Car/") || path.starts_with("Scene/RaceCar") || path == kOnCall;
         if (isCar && path.find("Motorbike") == std::string::npos)
             resources.Register(path, [&, path](Object& car) { BuildCar(car, path, models); });
     }

@@ -10,7 +10,6 @@
 #include "motion/sway/YureManager.h"
 #include "vehicles/Grips.h"
 #include "vehicles/InReach.h"
-#include "vehicles/Lamps.h"
 #include "vehicles/VehicleTireEffects.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/ramming/CarAttack.h"
@@ -80,11 +79,7 @@ void DriveVehicle::Take(bool drives) {
 
 void DriveVehicle::SwitchLamps(bool drives) {
     if (auto* cars = CarManager::Instance()) cars->HangSpotLight(drives ? &Car() : nullptr);
-    auto* lamps = Car().Get<VehicleTireEffects>();
-    if (!lamps) return;
-    if (!drives) lamps->SirenOFF();
-    if (drives || !IsNight()) lamps->HeadLampONOFF(IsNight()); // a parked one keeps its light
-    lamps->TailLampONOFF(drives);
+    if (auto* lamps = Car().Get<VehicleTireEffects>()) lamps->SetDriven(drives);
 }
 
 bool DriveVehicle::Move() {

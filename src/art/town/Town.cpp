@@ -126,8 +126,10 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
         if (!h.home.empty()) t.homes.push_back(Doorstep(plan, h));
     t.volumes = plan.volumes;
     for (const Road& r : plan.roads)
-        for (size_t i = 0; i + 1 < r.line.size(); ++i)
+        for (size_t i = 0; i + 1 < r.line.size(); ++i) {
             t.streets.push_back({r.line[i], r.line[i + 1], r.width + 2 * r.walk});
+            if (r.kind != "path") t.roads.push_back({r.line[i], r.line[i + 1], r.width});
+        }
     t.roundTrees = RoundTrees();
     t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
     t.signSheet = signs.get();

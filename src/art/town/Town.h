@@ -128,6 +128,7 @@ struct Town {
     std::vector<SignPlace> signs;
     std::vector<Volume> volumes;
     std::vector<Street> streets;
+    std::vector<Street> roads; // those for cars, without their pavements
     std::vector<Tree> trees;
     std::vector<Mesh> roundTrees;   // each encloses the plain one that stands in the cells
     std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white

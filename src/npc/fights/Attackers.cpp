@@ -4,6 +4,8 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/fights/Arms.h"
+#include "npc/fights/Fighting.h"
+#include "npc/fights/PoliceManager.h"
 
 #include <algorithm>
 
@@ -26,7 +28,10 @@ bool CharacterAI::isAttacker() const {
 
 // Whether it was angry or afraid.
 void CharacterAI::ResetAim() {
+    const Ref<Object> forgiven = GetAttacker();
     AttackerReset();
+    if (auto* police = PoliceManager::Instance(); police && forgiven && IsOfficer(*object))
+        police->CallOff(*forgiven);
     if (!IsPlayed()) PutAway(*this);
     ::GoOn(*this);
     if (m_IsRendered) m_IsRendered->LookAgain();

@@ -8,11 +8,15 @@
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "core/places/Places.h"
+#include "kit/vehicles/VehicleDamage.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/fights/Fighting.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/CarHealth.h"
+#include "vehicles/agents/AgentController.h"
+#include "vehicles/police/AgentPolice.h"
 
 namespace {
 
@@ -23,15 +27,20 @@ constexpr float kApart = 1.5f;           // between two of them
 constexpr float kShout = 20;             // metres
 constexpr const char* kWarning = "平和を乱すやつは許さないよ！";
 
-// Cars come to the first two points of either place, a man and a woman on foot to the others.
-std::string WhereHelpComesFrom() {
+struct Origins {
+    std::string cars, officers; // points: a car at each of the first two, a man, and a woman
+};
+
+Origins WhereHelpComesFrom() {
     const Vec3 player = System().cPos;
     const PlaceID place = System().places->m_CharaPlace;
     const bool isAtSchool =
         place == PlaceID::SchoolIn || place == PlaceID::SchoolGym || place == PlaceID::SchoolGround;
     const bool isAtPoliceBox =
         player.x > 59.3f && player.x < 115 && player.z > -191 && player.z < -117;
-    return !isAtSchool && isAtPoliceBox ? "SpawnPointKoban" : "SpawnPointSchool";
+    if (isAtSchool) return {"SpawnPointSchool", "SpawnPointSchool"};
+    if (isAtPoliceBox) return {"SpawnPointKoban", "SpawnPointKoban"};
+    return {"SpawnPoint", "SpawnPointSchool"};
 }
 
 Object& ManPoint(const std::string& from) { return PointNamed(from + "[2]"); }
@@ -82,12 +91,47 @@ void PoliceManager::ChangeChaseMode(Object& officer, Object& attacker) {
 void PoliceManager::PoliceDie(Object* attacker) {
     if (!attacker || !PoliceParent->IsActive() || --PoliceCnt < 1) return;
     Attacker = attacker;
-    const std::string from = WhereHelpComesFrom();
-    if (!CallBack(from)) {
+    const Origins from = WhereHelpComesFrom();
+    PatoCarMake(*attacker, from.cars);
+    if (!CallBack(from.officers)) {
         if (++PolicePoolCnt >= PoolMax) return;
-        Start(StartPoliceMake(from));
+        Start(StartPoliceMake(from.officers));
     }
     System().messages->MessageAdd(Localize::FindKey("警察の増援が来た！注意！"), 3);
+}
+
+// All that wait; the first two come to the points.
+bool PoliceManager::PatoCarMake(Object& attacker, const std::string& from) {
+    int sent = 0;
+    for (const Ref<Object>& car : PatoCars) {
+        if (!car || car->IsOwnActive()) continue;
+        if (!car->Get<CarHealth>()->IsAlive()) RepairPatoCar(*car);
+        const bool hasPoint = sent < 2;
+        car->Get<AgentPolice>()->SendAfter(
+            attacker, hasPoint ? &PointNamed(from + "[" + std::to_string(sent) + "]") : nullptr);
+        ++sent;
+    }
+    return sent > 0;
+}
+
+void PoliceManager::RepairPatoCar(Object& car) {
+    if (auto* dents = car.Get<VehicleDamage>()) dents->Repair();
+    auto& health = *car.Get<CarHealth>();
+    health.Heal(health.m_MaxHealth);
+}
+
+// Their cars go home.
+void PoliceManager::CallOff(const Object& forgiven) {
+    const auto isAngry = [&](const Ref<Object>& officer) {
+        const auto* mind = officer ? officer->Get<CharacterAI>() : nullptr;
+        return mind && mind->IsAlive() && mind->GetAttacker() == &forgiven;
+    };
+    const auto* town = StudentManager::Instance();
+    if (std::ranges::any_of(PoliceObjs, isAngry)) return;
+    if (town && std::ranges::any_of(town->Polices, isAngry)) return;
+    for (const Ref<Object>& car : PatoCars)
+        if (car && car->Get<AgentController>()->target == &forgiven)
+            car->Get<AgentPolice>()->GiveUp();
 }
 
 // Two at most: one comes to each point.

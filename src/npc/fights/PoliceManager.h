@@ -12,12 +12,14 @@ public:
     int PolicePoolCnt = 0, PoolMax = 3;  // how often officers were called up
     std::vector<Ref<Object>> PoliceObjs; // who were; they are the first to come again
     Ref<Object> Attacker;                // of the last one who went down
+    std::vector<Ref<Object>> PatoCars;   // those that are switched off wait to be sent
 
     // Sends the town's officers after somebody; near: those around the player alone. False: nobody
     // can come.
     bool KeikanChase(bool near, Object* attacker);
     void PoliceDie(Object* attacker); // one of them is down
     static void ChangeChaseMode(Object& officer, Object& attacker);
+    void CallOff(const Object& forgiven); // once no officer is angry any more
     void ResetPoliceMaxCnt() { PoliceCnt = PoliceCntMax; }
     void ClearPolice(); // the fallen of whom the player is far
     void BeginDay();
@@ -25,6 +27,8 @@ public:
     static const std::vector<NamedCall> kCalls;
 
 private:
+    bool PatoCarMake(Object& attacker, const std::string& from);
+    static void RepairPatoCar(Object& car);
     bool CallBack(const std::string& from);
     Routine StartPoliceMake(std::string from);
     void MakeOfficer(const char* who, Object& point);

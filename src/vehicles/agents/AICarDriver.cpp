@@ -7,6 +7,7 @@
 #include "kit/vehicles/VehicleAudio.h"
 #include "kit/vehicles/VehicleController.h"
 #include "kit/vehicles/VehicleInput.h"
+#include "vehicles/VehicleTireEffects.h"
 #include "vehicles/agents/AgentController.h"
 #include "vehicles/agents/LimitedSpeedZone.h"
 
@@ -53,11 +54,13 @@ bool AICarDriver::IsReversing() const {
 
 void AICarDriver::Enabled() {
     object->Get<VehicleController>()->SetDriven(true);
+    if (auto* lamps = object->Get<VehicleTireEffects>()) lamps->SetDriven(true);
     if (auto* sounds = object->Get<VehicleAudio>()) sounds->SetEnabled(true);
 }
 
 void AICarDriver::Disabled() {
     object->Get<VehicleController>()->SetDriven(false);
+    if (auto* lamps = object->Get<VehicleTireEffects>()) lamps->SetDriven(false);
     for (Component* part : std::initializer_list<Component*>{object->Get<VehicleAudio>(),
                                                              object->Get<VehicleInput>()})
         if (part) part->SetEnabled(false);

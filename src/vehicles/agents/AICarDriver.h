@@ -46,6 +46,10 @@ public:
     void Frame() override;
     void TriggerStay(Collider& other) override;
     void TriggerExit(Collider& other) override;
+    void Wrecked() { SetEnabled(false); }
+    void Mended() { SetEnabled(true); }
+    static inline const std::vector<NamedCall> kCalls = {{"Wrecked", &AICarDriver::Wrecked},
+                                                         {"Mended", &AICarDriver::Mended}};
 
 private:
     void DriveAsThePlayerWants(VehicleController& car);

@@ -4,10 +4,20 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "kit/Layers.h"
+#include "vehicles/agents/RoadGuide.h"
+
+#include <limits>
 
 namespace {
 
-constexpr float kHeadOn = 0.707f; // cosine between two noses
+constexpr float kInfinity = std::numeric_limits<float>::infinity();
+constexpr float kGround = 0.5f;                      // of the normal; what is less steep is no wall
+constexpr float kHeadOn = 0.707f;                    // cosine between two noses
+constexpr float kSideways = 8, kSlowing = 6;         // metres a second squared
+constexpr float kCreeps = 1.5f, kManoeuvres = 4;     // metres a second
+constexpr float kBacksUp = 1.6f;                     // seconds at most
+constexpr float kClearance = 1.1f, kStopsBefore = 4; // metres, from its middle
 
 enum class Kind { Nothing, MovesOff, Obstacle, Wall };
 
@@ -43,10 +53,33 @@ void AgentController::Frame() {
     const auto* body = object->Get<RigidBody>();
     if (!target || !body) return;
     velocity = body->Velocity();
-    const Vec3 seek =
-        Towards(Level(target->Position() - object->Position())) * weights.pathFollowing;
+    FindGoal();
+    const Vec3 seek = Towards(Level(goal - object->Position())) * weights.pathFollowing;
     steerVector = (seek + SteeringBehaviours(seek)) * limitersAndInfluencers.avoidForce;
     ReverseOutOfAJam();
+}
+
+// A curve that leads there is as narrow as it is far to the side.
+void AgentController::FindGoal() {
+    auto* guide = object->Get<RoadGuide>();
+    goal = guide ? guide->HandleTo(*target) : target->Position();
+    const Vec3 way = Level(goal - object->Position());
+    const float side = std::abs(Dot(Towards(way), object->Right()));
+    const bool isBehind = Dot(way, object->Forward()) < 0;
+    const float radius = Length(way) / (2 * std::max(side, 0.01f));
+    speedAhead = isBehind ? kManoeuvres : std::max(std::sqrt(kSideways * radius), kManoeuvres);
+    if (guide) speedAhead = std::min(speedAhead, guide->SpeedAhead());
+    speedAhead = std::min(speedAhead, SpeedPastBystanders());
+}
+
+// It stops for whoever does not get out of its way, and then pushes gently.
+float AgentController::SpeedPastBystanders() const {
+    const float speed = Length(velocity), sees = kStopsBefore + speed * speed / (2 * kSlowing) + 2;
+    const auto hit = Game::Instance().physics.SphereCast(
+        object->Position() + Vec3{0, 1, 0}, kClearance, object->Forward(), sees,
+        {.mask = Layer::Bit(Layer::Player), .ignore = target.Get()});
+    if (!hit) return kInfinity;
+    return std::max(std::sqrt(2 * kSlowing * std::max(hit->distance - kStopsBefore, 0.f)), kCreeps);
 }
 
 Vec3 AgentController::SteeringBehaviours(Vec3 seek) {
@@ -81,7 +114,7 @@ std::optional<AgentController::Finding> AgentController::Look(const Object& sens
         sensor.Position(), way,
         (limits.detectionLength + Length(velocity) * ahead) * sensor.LocalScale().z,
         {.mask = useSensorsOn, .ignore = object.Get()});
-    if (!hit) return {};
+    if (!hit || hit->normal.y > kGround) return {};
     Finding found{.angle = std::acos(std::clamp(Dot(way, object->Forward()), -1.f, 1.f))};
     const RigidBody* body = hit->collider->Body();
     const Object& struck = body ? *body->object : *hit->collider->object;
@@ -150,11 +183,13 @@ Vec3 AgentController::CheckForQueuing() const {
 
 void AgentController::ReverseOutOfAJam() {
     ReversingVariables& reverse = reverseControl;
-    const bool isStuck =
-        reverse.canReverse && Length(velocity) <= reverse.minVelocityForReverseTimeOut;
+    const bool isStill = Length(velocity) <= reverse.minVelocityForReverseTimeOut;
+    const bool counts =
+        reverse.reversing || (reverse.canReverse && isStill && speedAhead > kCreeps);
     reverse.reverseTimeOutCounter =
-        isStuck ? reverse.reverseTimeOutCounter + Game::Instance().time.Delta : 0;
-    if (reverse.reverseTimeOutCounter < reverse.reverseTimeOutIn) return;
+        counts ? reverse.reverseTimeOutCounter + Game::Instance().time.Delta : 0;
+    const bool isOver = isStill || reverse.reverseTimeOutCounter > kBacksUp;
+    if (reverse.reverseTimeOutCounter < reverse.reverseTimeOutIn || !isOver) return;
     reverse.reverseTimeOutCounter = 0;
-    reverse.reversing = isStuck && !reverse.reversing;
+    reverse.reversing = !reverse.reversing;
 }

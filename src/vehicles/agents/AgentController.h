@@ -47,7 +47,9 @@ public:
     // As they are in this frame.
     Vec3 velocity; // metres a second
     Vec3 steerVector;
-    bool didHit = false; // a sensor has, or there is a way to go
+    Vec3 goal;            // where it heads: the target, or what leads there
+    float speedAhead = 0; // metres a second that its way allows
+    bool didHit = false;  // a sensor has, or there is a way to go
 
     // All that run, wherever they come from.
     static const std::vector<Ref<AgentController>>& allAgents() { return agents_; }
@@ -65,9 +67,15 @@ public:
     void Enabled() override;
     void Disabled() override;
     void Frame() override;
+    void Wrecked() { SetEnabled(false); }
+    void Mended() { SetEnabled(true); }
+    static inline const std::vector<NamedCall> kCalls = {{"Wrecked", &AgentController::Wrecked},
+                                                         {"Mended", &AgentController::Mended}};
 
 private:
     struct Finding;
+    void FindGoal();
+    float SpeedPastBystanders() const;
     Vec3 SteeringBehaviours(Vec3 seek);
     std::optional<Finding> Look(const Object& sensor) const;
     Vec3 SeperationLogic() const;

@@ -6,6 +6,7 @@
 #include "motion/sway/YureManager.h"
 #include "vehicles/InReach.h"
 #include "vehicles/Lamps.h"
+#include "vehicles/Siren.h"
 #include "vehicles/bikes/BikeAnimation.h"
 #include "vehicles/bikes/BikeControl.h"
 #include "vehicles/bikes/BikeLamps.h"
@@ -63,9 +64,9 @@ void RideBike::Take(bool rides) {
 }
 
 void RideBike::SwitchLamps(bool rides) {
-    auto& lamps = *m_BikeController->object->Get<BikeLamps>();
-    if (!rides) lamps.SirenOFF();
-    if (rides || !IsNight()) lamps.HeadLampONOFF(IsNight()); // a parked one keeps its light
+    const Object& bike = *m_BikeController->object;
+    if (!rides) bike.Get<Siren>()->SirenOFF();
+    if (rides || !IsNight()) bike.Get<BikeLamps>()->HeadLampONOFF(IsNight()); // parked: as it was
 }
 
 std::vector<StandingRoom::Places> RideBike::Beside() const { return {kBeside, kEnds}; }

@@ -1,0 +1,102 @@
+#include "vehicles/police/AgentPolice.h"
+
+#include "characters/RagdollGenerater.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "kit/characters/Health.h"
+#include "kit/vehicles/VehicleController.h"
+#include "npc/fights/PoliceManager.h"
+#include "vehicles/Siren.h"
+#include "vehicles/agents/AICarDriver.h"
+#include "vehicles/agents/AgentController.h"
+#include "vehicles/agents/RoadGuide.h"
+#include "vehicles/fleet/CarManager.h"
+#include "vehicles/ramming/CarAttack.h"
+
+namespace {
+
+constexpr float kFar = 120, kLostFor = 15, kLongest = 180; // metres, seconds
+constexpr float kNear = 9, kBumps = 8;                     // metres, and metres a second there
+constexpr float kHomewards = 40;                           // kilometres an hour
+constexpr float kHarmless = 3;                             // health
+constexpr float kOutOfSight = 35, kAtHome = 8;             // metres
+
+bool Lies(const Object& prey) {
+    const auto* ragdoll = prey.Get<RagdollGenerater>();
+    return ragdoll && ragdoll->isRagDoll;
+}
+
+} // namespace
+
+void AgentPolice::AddTo(Object& car) {
+    AICarDriver::AddTo(car);
+    car.Add<RoadGuide>();
+    car.Add<AgentPolice>();
+    auto& agent = *car.Get<AgentController>();
+    agent.police = true;
+    agent.reverseControl.canReverse = true;
+    auto& ramming = *car.Get<CarAttack>();
+    ramming.DamageMaxON = true;
+    ramming.DamageMax = kHarmless;
+    if (Object* reach = car.Below("Reach")) reach->SetActive(false); // an officer sits in it
+}
+
+void AgentPolice::Started() { myAIDriver = object->Get<AICarDriver>(); }
+
+void AgentPolice::SendAfter(Object& attacker, const Object* point) {
+    if (point) PutVehicle(*object, point->Position(), point->Angles().y);
+    object->Get<AgentController>()->target = attacker;
+    chasedFor_ = lostFor_ = 0;
+    object->SetActive(true);
+}
+
+bool AgentPolice::AreWePolicing() const {
+    const auto& target = object->Get<AgentController>()->target;
+    return target && target != Home;
+}
+
+void AgentPolice::PlaySiren() { object->Get<Siren>()->SirenON(); }
+void AgentPolice::StopSiren() { object->Get<Siren>()->SirenOFF(); }
+
+void AgentPolice::Frame() {
+    if (!PoliceManager::Instance()->PoliceParent->IsActive()) return object->SetActive(false);
+    if (!AreWePolicing()) return GoHome();
+    const Object& prey = *object->Get<AgentController>()->target;
+    IsOver(prey) ? GiveUp() : Chase(prey);
+}
+
+// They are down, or have got away.
+bool AgentPolice::IsOver(const Object& prey) {
+    const float seconds = Game::Instance().time.Delta;
+    const auto* health = prey.Get<Health>();
+    const bool isFar = Distance(prey.Position(), object->Position()) > kFar;
+    lostFor_ = isFar ? lostFor_ + seconds : 0;
+    chasedFor_ += seconds;
+    return !prey.IsActive() || !health || !health->IsAlive() || lostFor_ > kLostFor ||
+           chasedFor_ > kLongest;
+}
+
+// Like a bumper car: it slows down before it bumps, and lets people get up.
+void AgentPolice::Chase(const Object& prey) {
+    PlaySiren();
+    myAIDriver->maxSpeed = patrolSpeed;
+    float& speed = object->Get<AgentController>()->speedAhead;
+    const float away = Distance(prey.Position(), object->Position());
+    if (away < kNear) speed = std::min(speed, kBumps);
+    if (away < kNear && Lies(prey)) speed = 0;
+}
+
+void AgentPolice::GiveUp() {
+    StopSiren();
+    object->Get<AgentController>()->target = Home;
+    chasedFor_ = lostFor_ = 0;
+}
+
+void AgentPolice::GoHome() {
+    myAIDriver->maxSpeed = kHomewards;
+    const Vec3 at = object->Position();
+    const bool isThere = !Home || Distance(at, Home->Position()) < kAtHome;
+    if (isThere) object->Get<AgentController>()->speedAhead = 0;
+    const bool isSeen = object->Get<VehicleController>()->IsSeen();
+    if (!isSeen && (isThere || Distance(at, System().cPos) > kOutOfSight)) object->SetActive(false);
+}
