@@ -2,6 +2,7 @@
 #include "Town.h"
 #include "characters/RagdollGenerater.h"
 #include "core/places/TownMap.h"
+#include "engine/objects/World.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
@@ -10,6 +11,7 @@
 #include "vehicles/CarHealth.h"
 #include "vehicles/Siren.h"
 #include "vehicles/agents/AgentController.h"
+#include "vehicles/fleet/CarManager.h"
 #include "vehicles/police/AgentPolice.h"
 
 namespace {
@@ -23,9 +25,78 @@ protected:
     void SendFromPoliceBox() {
         car.Get<AgentPolice>()->SendAfter(player, &PointNamed("SpawnPointKoban[0]"));
     }
+    // At the side of them, in front and behind many a house.
+    void ParkCarsInTheStreets() {
+        constexpr Vec3 kParked[] = {{40, 0, -75.7f},   {85, 0, -72.3f},  {130, 0, -75.7f},
+                                    {195, 0, -72.3f},  {40, 0, -131.7f}, {130, 0, -128.3f},
+                                    {190, 0, -131.7f}, {40, 0, -202.3f}, {150, 0, -205.7f}};
+        size_t next = 0;
+        for (const CarHealth* each : game.world.FindAll<CarHealth>())
+            if (each->object->Get<VehicleController>() && next < std::size(kParked))
+                PutVehicle(*each->object, kParked[next++], 90);
+        ASSERT_EQ(next, std::size(kParked));
+    }
+    bool IsChased() const {
+        return std::ranges::all_of(police.PatoCars, [&](const Ref<Object>& each) {
+            return each->IsActive() && each->Get<Siren>()->IsOn() &&
+                   each->Get<AgentController>()->target == &player;
+        });
+    }
+    bool IsQuiet() const {
+        return std::ranges::none_of(police.PatoCars, [](const Ref<Object>& each) {
+            return each->IsActive() && each->Get<Siren>()->IsOn();
+        });
+    }
+    void CalmOfficers() {
+        for (CharacterAI* each : game.world.FindAll<CharacterAI>())
+            if (each->GetAttacker() == &player) each->ResetAim();
+    }
     bool IsDown() const { return player.Get<RagdollGenerater>()->isRagDoll; }
     float Away() const { return Distance(car.Position(), player.Position()); }
 };
+
+TEST_F(PoliceChaseTest, EndsAsPeopleExpectAndCanBeginAgain) {
+    const Vec3 street{60, 0.2f, -16}, lake{780, 24, 1490};
+    auto& health = *player.Get<Health>();
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"the police are calm", [&] { CalmOfficers(); }},
+        {"the player is far away for long", [&] { Put(lake, 0), Frames(30 * 21); }},
+        {"the player is down", [&] { health.SetHealthAmount(0), health.Die({}, {}, &car); }},
+        {"the cars are wrecks",
+         [&] {
+             for (const Ref<Object>& each : police.PatoCars) {
+                 each->Get<CarHealth>()->isEnemyRobot = true; // also if nobody looks
+                 each->Get<CarHealth>()->Damage({.amount = 1e4f, .attacker = &player});
+             }
+         }},
+    };
+    for (const auto& [name, end] : ends) {
+        SCOPED_TRACE(name);
+        health.SetHealthAmount(health.m_MaxHealth);
+        Put(street, 0);
+        police.ResetPoliceMaxCnt();
+        police.PoliceDie(&player);
+        Frames(30);
+        EXPECT_TRUE(IsChased());
+        end();
+        Frames(10);
+        EXPECT_TRUE(IsQuiet());
+        Put(lake, 0);
+        Frames(30 * 31);
+        for (const Ref<Object>& each : police.PatoCars) EXPECT_FALSE(each->IsActive());
+    }
+}
+
+TEST_F(PoliceChaseTest, ABumpKnocksOverAndHurtsNobody) {
+    Put({100, 0.2f, -130}, 90);
+    const float health = player.Get<Health>()->m_CurrentHealth;
+    SendFromPoliceBox();
+    bool hasFallen = false;
+    for (int i = 0; i < 100 && !hasFallen; ++i) Frames(3), hasFallen = IsDown();
+    EXPECT_TRUE(hasFallen);
+    Frames(60);
+    EXPECT_GT(player.Get<Health>()->m_CurrentHealth, health - 10);
+}
 
 using PoliceChaseSlow = PoliceChaseTest;
 
@@ -40,9 +111,11 @@ std::vector<Vec3> StreetSpots() {
 }
 
 TEST_F(PoliceChaseSlow, ACarFromThePoliceBoxReachesEveryStreetOfTheQuarter) {
+    ParkCarsInTheStreets();
     std::string failed;
     for (const Vec3 spot : StreetSpots()) {
         car.SetActive(false);
+        for (int i = 0; i < 60 && IsDown(); ++i) Frames(10);
         Put(spot, 0);
         SendFromPoliceBox();
         float stuck = 0, longest = 0, seconds = 0;
@@ -53,8 +126,6 @@ TEST_F(PoliceChaseSlow, ACarFromThePoliceBoxReachesEveryStreetOfTheQuarter) {
             if (stuck == 0) at = car.Position();
             longest = std::max(longest, stuck);
         }
-        std::printf("%4.0f %4.0f: %4.1f s, stuck %4.1f s, %5.1f m away, car %.0f %.0f\n", spot.x, spot.z, seconds,
-                    longest, Away(), car.Position().x, car.Position().z);
         if (seconds >= 90 || longest > 10)
             failed += " (" + std::to_string(int(spot.x)) + ", " + std::to_string(int(spot.z)) + ")";
     }

@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr float kKmh = 3.6f;                               // in a metre a second
-constexpr float kEases = 1.5f;                             // metres a second below its limit
-constexpr float kSensorHeight = 0.6f;                      // metres, at the bumper
+constexpr float kKmh = 3.6f;                 // in a metre a second
+constexpr float kEases = 1, kBrakesHard = 5; // metres a second above what its way allows
+constexpr float kSensorHeight = 0.6f;        // metres, at the bumper
 constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50}; // degrees
 
 float AngleTo(Vec3 way, const Object& car) {
@@ -105,10 +105,11 @@ void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {
         car.throttle = currentSpeed < maxReverseSpeed ? -1 : 0;
         return;
     }
-    isBraking =
-        std::abs(currentSteer) > 90 + (1 - brakeSenstivity) * 90 && agent->SomethingDetected();
-    car.brake = isBraking;
-    car.throttle = !isBraking;
+    const float tooFast = car.Speed() - agent->speedAhead;
+    const bool turnsRound = std::abs(currentSteer) > 90 + (1 - brakeSenstivity) * 90;
+    isBraking = tooFast > kEases || (turnsRound && agent->SomethingDetected() && currentSpeed > 15);
+    car.brake = isBraking ? std::clamp(tooFast / kBrakesHard, 0.3f, 1.f) : 0;
+    car.throttle = std::clamp(-tooFast, 0.f, 1.f);
 }
 
 void AICarDriver::TriggerStay(Collider& other) {

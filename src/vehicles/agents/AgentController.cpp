@@ -16,6 +16,7 @@ constexpr float kGround = 0.5f;                      // of the normal; what is l
 constexpr float kHeadOn = 0.707f;                    // cosine between two noses
 constexpr float kSideways = 8, kSlowing = 6;         // metres a second squared
 constexpr float kCreeps = 1.5f, kManoeuvres = 4;     // metres a second
+constexpr float kSoon = 14;                          // metres
 constexpr float kBacksUp = 1.6f;                     // seconds at most
 constexpr float kClearance = 1.1f, kStopsBefore = 4; // metres, from its middle
 
@@ -59,14 +60,14 @@ void AgentController::Frame() {
     ReverseOutOfAJam();
 }
 
-// A curve that leads there is as narrow as it is far to the side.
+// A curve that leads there is as narrow as it is far to the side. It is to be over soon.
 void AgentController::FindGoal() {
     auto* guide = object->Get<RoadGuide>();
     goal = guide ? guide->HandleTo(*target) : target->Position();
     const Vec3 way = Level(goal - object->Position());
     const float side = std::abs(Dot(Towards(way), object->Right()));
     const bool isBehind = Dot(way, object->Forward()) < 0;
-    const float radius = Length(way) / (2 * std::max(side, 0.01f));
+    const float radius = std::min(Length(way), kSoon) / (2 * std::max(side, 0.01f));
     speedAhead = isBehind ? kManoeuvres : std::max(std::sqrt(kSideways * radius), kManoeuvres);
     if (guide) speedAhead = std::min(speedAhead, guide->SpeedAhead());
     speedAhead = std::min(speedAhead, SpeedPastBystanders());

@@ -15,8 +15,9 @@
 
 namespace {
 
-constexpr float kFar = 120, kLostFor = 15, kLongest = 180; // metres, seconds
-constexpr float kNear = 9, kBumps = 8;                     // metres, and metres a second there
+constexpr float kFar = 250, kLostFor = 20, kLongest = 180; // metres, seconds
+constexpr float kNear = 5, kBumps = 8;                     // metres, and metres a second there
+constexpr float kSlowing = 6;                              // metres a second squared
 constexpr float kHomewards = 40;                           // kilometres an hour
 constexpr float kHarmless = 3;                             // health
 constexpr float kOutOfSight = 35, kAtHome = 8;             // metres
@@ -82,8 +83,8 @@ void AgentPolice::Chase(const Object& prey) {
     myAIDriver->maxSpeed = patrolSpeed;
     float& speed = object->Get<AgentController>()->speedAhead;
     const float away = Distance(prey.Position(), object->Position());
-    if (away < kNear) speed = std::min(speed, kBumps);
-    if (away < kNear && Lies(prey)) speed = 0;
+    const float room = std::max(away - kNear, 0.f), bump = Lies(prey) ? 0 : kBumps;
+    speed = std::min(speed, std::sqrt(bump * bump + 2 * kSlowing * room));
 }
 
 void AgentPolice::GiveUp() {
