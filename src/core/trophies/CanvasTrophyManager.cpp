@@ -1,6 +1,10 @@
 #include "core/trophies/CanvasTrophyManager.h"
 
+#include "core/SystemManager.h"
+#include "core/menus/Menus.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "engine/ui/Lists.h"
 #include "persistence/texts/Localize.h"
 
@@ -27,6 +31,23 @@ void AddProgress(Widget& to, const std::vector<Trophy>& trophies) {
     line.Add<Text>(Place{.anchor = kLeft},
                    std::to_string(won) + " / " + std::to_string(trophies.size()))
         .name = "trophies won";
+}
+
+// Somebody in the town has to know of them.
+void AddInvasions(Widget& to) {
+    Stack& line = to.Add<Stack>(Place{.size = {0, 44}}, 0, 12);
+    const bool isOne = TrophyManager::Instance()->UFOmission2Running;
+    for (const auto& [label, number] :
+         {std::pair{"trophies.ufo", "1"}, {"trophies.octopus", "2"}}) {
+        Button& button =
+            line.Add<Button>(Place{.anchor = kLeft, .size = {0, 40}}, Localize::FindKey(label));
+        button.name = std::string("invasion") + number;
+        button.usable = !isOne;
+        button.onPress = [number] {
+            System().menus->SettingBack();
+            Game::Instance().world.CallEverywhere("AskForInvasion", number);
+        };
+    }
 }
 
 void AddRow(Widget& rows) {
@@ -61,6 +82,7 @@ void CanvasTrophyManager::Build(ui::Canvas& canvas) {
                   Localize::FindKey("trophies.title"), Icon::Trophy, GoBack(), theme.yellow);
     const std::vector<Trophy> trophies = Listed();
     AddProgress(content, trophies);
+    AddInvasions(content);
     List& list =
         content.Add<List>(Place{.size = {-12, 0}}, kRow, 1, AddRow,
                           [trophies](Widget& row, int i) { Fill(row, trophies[size_t(i)]); });

@@ -48,6 +48,7 @@ void Mission::AddOne() {
 }
 
 void Mission::ShowCount() const {
+    if (!ItsPlan().counted) return;
     CollectionManager::Instance()->Show(Localize::FindKey(ItsPlan().counted), Count, Total);
 }
 

@@ -16,7 +16,7 @@ public:
     struct Plan {
         bool TrophyManager::*running; // tells others of it
         BGM_MainID music;
-        const char* counted; // the title of its counter
+        const char* counted = nullptr; // the title of its counter, if it has one
     };
 
     int Level = 1;
@@ -26,6 +26,7 @@ public:
     bool IsRunning() const;
     void AddOne();
     void End(); // leaves nothing behind, and nothing is pending any more
+    static Mission* Current() { return current_.Get(); } // none: nobody has anything to do
     static void EndOther();
 
     void Frame() override;
@@ -39,10 +40,11 @@ protected:
     void Begin(int level, int total);
     void Win(Trophy::ID trophy, float seconds = 2); // until it ends
     void Lose(const char* why);
+    bool IsOver() const { return isOver_; } // won or lost, and about to end
 
 private:
     void ShowCount() const;
 
-    bool isOver_ = false; // won or lost, and about to end
+    bool isOver_ = false;
     static inline Ref<Mission> current_;
 };

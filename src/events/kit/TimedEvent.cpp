@@ -32,7 +32,7 @@ void TimedEvent::CharacterBeginCheck() {
             TrophyManager::Instance()->MissionClear(plan.trophy);
             Won();
         }
-        if (!isTime || Now() - begun_ > plan.hours.Length()) End();
+        if (!isTime || Now() - begun_ > plan.hours.Length()) CallOff();
         return;
     }
     if (!isTime) return;
@@ -49,7 +49,7 @@ void TimedEvent::Begin() {
     showing_ = Start(CharacterShow());
 }
 
-void TimedEvent::End() {
+void TimedEvent::CallOff() {
     Game::Instance().routines.Stop(showing_);
     CancelAll();
     if (CharacterHide()) Showed = false;

@@ -63,9 +63,10 @@ protected:
     virtual bool IsWon() const { return cast.HasFallen(); }
     virtual void Won() {} // has its trophy already
 
+    void CallOff(); // before its time
+
 private:
     void Begin();
-    void End();
     void Tell();
 
     RoutineHandle showing_;

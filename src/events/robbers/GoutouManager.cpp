@@ -43,8 +43,8 @@ constexpr int k1A[] = {0, 1, 2, 3, 4, 5, 6}, k1B[] = {2, 3, 5, 6, 0, 4, 1},
               k3C[] = {3, 6, 1, 5, 4, 2, 0, 6, 3, 1, 2, 0, 5, 1};
 
 const Robbery kLevels[] = {{{k1A, k1B, k1C}, GoutouLV1, 14},
-                         {{k2A, k2B, k2C}, GoutouLV2, 10, 0.8f},
-                         {{k3A, k3B, k3C}, GoutouLV3, 10, 1}};
+                           {{k2A, k2B, k2C}, GoutouLV2, 10, 0.8f},
+                           {{k3A, k3B, k3C}, GoutouLV3, 10, 1}};
 
 struct Shop {
     const char* name;

@@ -55,3 +55,4 @@ void FitBigBall(const TownSite& site);
 void FitRideTalk(const TownSite& site);
 void FitRobbers(const TownSite& site);
 void FitGoldBars(const TownSite& site);
+void FitInvaders(const TownSite& site);

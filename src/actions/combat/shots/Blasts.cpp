@@ -17,14 +17,20 @@ constexpr struct Blast {
     {"Blast/Confetti", 2, 1, 150, "Effect/Confetti", "paan"},
 };
 
-void BuildStar(Object& star) {
-    if (const Ref<Object> look = AddProp(star, "Scene/Shot_Star"))
+// From turrets; they can be dodged.
+constexpr struct Shot {
+    const char *path, *looks, *dust;
+} kShots[] = {{"Shot/Star", "Scene/Shot_Star", "Effect/Stars"},
+              {"Shot/Ink", "Scene/Shot_Ink", "Effect/Splash"}};
+
+void BuildShot(Object& root, const Shot& shot) {
+    if (const Ref<Object> look = AddProp(root, shot.looks))
         for (Collider* collider : look->GetAllBelow<Collider>(Among::All)) collider->Destroy();
-    star.Add<SeekingShot>([](SeekingShot& flight) {
+    root.Add<SeekingShot>([&](SeekingShot& flight) {
         flight.m_DamageAmount = 2;
         flight.m_ImpactForce = -60;
         flight.m_Lifespan = 5;
-        flight.m_DefaultDust = "Effect/Stars";
+        flight.m_DefaultDust = shot.dust;
     });
 }
 
@@ -41,5 +47,6 @@ void RegisterBlasts(Resources& resources) {
                 its.m_Sound = blast.sound;
             });
         });
-    resources.Register("Shot/Star", BuildStar);
+    for (const Shot& shot : kShots)
+        resources.Register(shot.path, [&shot](Object& root) { BuildShot(root, shot); });
 }

@@ -1,0 +1,147 @@
+#include "events/invaders/Invaders.h"
+
+#include "actions/combat/ImpulseCollider.h"
+#include "actions/combat/shots/ToyTurret.h"
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "events/invaders/UFO_AI.h"
+#include "kit/Layers.h"
+#include "kit/characters/Health.h"
+#include "props/Props.h"
+
+namespace {
+
+enum class Way { Flies, Walks, Rolls, Stands };
+
+struct Kind {
+    EnemyType type;
+    const char* path;
+    Way way;
+    float health;
+    float hoversAt = 0; // metres above the player
+    float between = 0;  // seconds from one shot of a burst to the next; 0: does not shoot
+    const char* shot = "Shot/Star";
+    int bumps = 0; // what it takes from whoever it bowls over
+    std::span<const Waves> waves = {};
+    bool isBoss = false;
+};
+
+constexpr Waves kChase4[] = {{.mode = FlightMode::Chase, .speed = 4}};
+constexpr Waves kChase2[] = {{.mode = FlightMode::Chase, .speed = 2}};
+constexpr Waves kChase3[] = {{.mode = FlightMode::Chase, .speed = 3}};
+constexpr Waves kChase6[] = {{.mode = FlightMode::Chase, .speed = 6}};
+
+constexpr EnemyType kOctopuses[] = {EnemyType::TakoZako, EnemyType::TakoZako, EnemyType::TakoSpeed};
+constexpr Waves kPot[] = {
+    {.mode = FlightMode::Stop, .enemyTypes = kOctopuses, .SpawnInterval = 6, .SpawnLoop = true}};
+
+constexpr Kind kKinds[] = {
+    {EnemyType::Hokou2A, "Enemy/Robot2HokouA", Way::Walks, 40, 0, 1, "Shot/Star", 0, kChase2},
+    {EnemyType::Hokou2B, "Enemy/Robot2HokouB", Way::Walks, 50, 0, 0.8f, "Shot/Star", 0, kChase2},
+    {EnemyType::Hokou2C, "Enemy/Robot2HokouC", Way::Walks, 60, 0, 0.6f, "Shot/Star", 0, kChase3},
+    {EnemyType::UFOminiA, "Enemy/UFOminiA", Way::Flies, 25, 2.2f, 1, "Shot/Star", 0, kChase4},
+    {EnemyType::UFOminiB, "Enemy/UFOminiRed", Way::Flies, 35, 2.4f, 0.7f, "Shot/Star", 0, kChase4},
+    {EnemyType::UFOhage, "Enemy/UFO_HAGE", Way::Flies, 70, 2.8f, 0.6f, "Shot/Star", 0, kChase3},
+    {EnemyType::UFOgold,
+     "Enemy/UFO_KUMA_Gold",
+     Way::Flies,
+     400,
+     2.2f,
+     0.5f,
+     "Shot/Star",
+     0,
+     {},
+     true},
+    {EnemyType::Robo_Kabocha, "Enemy/Robo_Kabocha", Way::Walks, 60, 0, 1, "Shot/Star", 0, kChase2},
+    {EnemyType::Robo_KabochaMini, "Enemy/Robo_KabochaMini", Way::Walks, 20, 0, 0, "", 0, kChase3},
+    {EnemyType::Robo_Tire, "Enemy/Robo_Tire", Way::Rolls, 30, 0, 0, "", 4, kChase6},
+    {EnemyType::UFO_ToriGreen, "Enemy/UFO_ToriGreen", Way::Flies, 20, 2.4f, 1.2f, "Shot/Star", 0,
+     kChase4},
+    {EnemyType::UFO_BlackSphere, "Enemy/UFO_BlackSphere", Way::Flies, 50, 2.2f, 0.8f, "Shot/Star",
+     0, kChase3},
+    {EnemyType::TakoZako, "Enemy/TekiTako", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase2},
+    {EnemyType::TakoSpeed, "Enemy/TekiTakoBlack", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase3},
+    {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 300, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
+    {EnemyType::TakoMake, "Enemy/TakoMake", Way::Stands, 60, 0, 0, "", 0, kPot},
+    {EnemyType::UFO_BlackSphere2, "Enemy/UFO_BlackSphere2", Way::Flies, 60, 2.2f, 0.7f, "Shot/Star",
+     0, kChase3},
+    {EnemyType::UFO_BlackSphere3, "Enemy/UFO_BlackSphere3", Way::Flies, 60, 2.2f, 0.7f, "Shot/Star",
+     0, kChase4},
+    {EnemyType::UFO_BlackSphere4, "Enemy/UFO_BlackSphere4", Way::Flies, 80, 2.2f, 0.6f, "Shot/Star",
+     0, kChase4},
+    {EnemyType::TakoMake2, "Enemy/TakoMake 2", Way::Stands, 60, 0, 0, "", 0, kPot},
+    {EnemyType::ToriSpeed1, "Enemy/UFO_ToriSpeed", Way::Flies, 20, 2.4f, 1.2f, "Shot/Star", 0,
+     kChase6},
+    {EnemyType::ToriSpeed2, "Enemy/UFO_ToriSpeed2", Way::Flies, 25, 2.4f, 1, "Shot/Star", 0,
+     kChase6},
+    {EnemyType::NightUFO, "Scene/UFO", Way::Flies, 250, 5, 0.8f},
+    {EnemyType::TakoMakeSphere, "Enemy/TakoMakeSphere", Way::Flies, 150},
+};
+
+const char* MotionOf(Way way) {
+    return way == Way::Walks ? "walk" : way == Way::Rolls ? "roll" : "hover";
+}
+
+const Kind& KindOf(EnemyType type) {
+    const auto* const found = std::ranges::find(kKinds, type, &Kind::type);
+    return found == std::end(kKinds) ? kKinds[0] : *found;
+}
+
+constexpr float kFarthestDown = 90; // metres
+
+Vec3 OntoGround(Vec3 from) {
+    const auto ground =
+        Game::Instance().physics.Raycast(from, {0, -1, 0}, kFarthestDown, {.mask = Layer::kGround});
+    return ground ? ground->point : from;
+}
+
+void AddTurrets(Object& enemy, const Kind& kind, UFO_AI& mind) {
+    for (const char* number : {"", "2"}) {
+        Object* head = enemy.Below(std::string("TurretHead") + number);
+        if (!head || !kind.between) continue;
+        mind.turrets.emplace_back(enemy.Add<ToyTurret>([&](ToyTurret& gun) {
+            gun.TurretHead = head;
+            gun.m_FirePoint = enemy.Below(std::string("m_FirePoint") + number);
+            gun.Originater = enemy;
+            gun.m_Projectile = kind.shot;
+            gun.m_ProjectileSpeed = 9;
+            gun.m_FireDelay = kind.between;
+            gun.m_FireSound = "toyShot";
+            gun.SeekTag = "Player";
+        }));
+    }
+}
+
+} // namespace
+
+Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
+    const Kind& kind = KindOf(type);
+    Object& enemy = *AddProp(to, kind.path, at);
+    enemy.tag = "Enemy";
+    enemy.Add<RigidBody>([](RigidBody& body) {
+        body.SetKinematic(true);
+        body.SetMass(60);
+    });
+    enemy.Add<Health>().m_MaxHealth = kind.health;
+    enemy.Get<Health>()->SetHealthAmount(kind.health);
+    if (kind.way == Way::Walks || kind.way == Way::Rolls)
+        enemy.Add<NavAgent>().Warp(OntoGround(at));
+    if (kind.bumps) {
+        auto& bump = enemy.Add<ImpulseCollider>();
+        bump.DamageNum = kind.bumps;
+        bump.RagdollTime = 2;
+    }
+    UFO_AI& mind = enemy.Add<UFO_AI>([&](UFO_AI& its) {
+        its.waves = kind.waves;
+        its.hoversAt = kind.hoversAt;
+        its.isBoss = kind.isBoss;
+        its.ExplosionEffectBoss = kind.isBoss;
+    });
+    AddTurrets(enemy, kind, mind);
+    if (auto* body = enemy.GetBelow<Animator>(Among::All)) body->Play(MotionOf(kind.way));
+    return enemy;
+}

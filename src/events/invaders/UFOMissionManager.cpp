@@ -1,0 +1,127 @@
+#include "events/invaders/UFOMissionManager.h"
+
+#include "core/SystemManager.h"
+#include "core/choices/SentakuManager.h"
+#include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
+#include "core/population/Population.h"
+#include "events/invaders/Invaders.h"
+#include "events/invaders/UFO_AI.h"
+#include "kit/characters/Health.h"
+#include "persistence/texts/Localize.h"
+#include "world/effects/ParticleManager.h"
+#include "world/sound/SoundManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum EnemyType;
+
+constexpr Mission::Plan kInvasion{.running = &TrophyManager::UFOmission2Running,
+                                  .music = BGM_MainID::BattleUFOmissionA};
+
+// It comes down, sends its small ones, tires, and is angry in the end.
+constexpr Vec3 kDown[] = {{0, -37, 0}},
+               kRound[] = {{18, -37, 0}, {0, -37, 18}, {-18, -37, 0}, {0, -37, -18}},
+               kRest[] = {{0, -42.5f, 0}}, kOverHouses[] = {{0, -20, 0}};
+constexpr EnemyType kSmall[] = {UFOminiA, UFOminiA, UFO_ToriGreen},
+                    kMore[] = {UFOminiB, ToriSpeed1, UFOminiA},
+                    kPots[] = {TakoMake, TakoZako, TakoZako, TakoMake2, TakoSpeed},
+                    kBoss[] = {TakoBoss};
+constexpr Waves kGold[] = {
+    {.ends = WaveEndType::GotoTarget,
+     .mode = FlightMode::Goto,
+     .speed = 9,
+     .MovePoint = kDown,
+     .Muteki = true},
+    {.ends = WaveEndType::HasSpawn,
+     .mode = FlightMode::MoveLoop,
+     .speed = 5,
+     .MovePoint = kRound,
+     .enemyTypes = kSmall},
+    {.ends = WaveEndType::DefeatEnemiesAll,
+     .mode = FlightMode::MoveLoop,
+     .speed = 5,
+     .MovePoint = kRound,
+     .Muteki = true},
+    {.ends = WaveEndType::GotoTarget, .mode = FlightMode::Goto, .speed = 5, .MovePoint = kRest},
+    {.ends = WaveEndType::TimeCount, .TimeLimit = 15},
+    {.mode = FlightMode::Chase,
+     .speed = 2.5f,
+     .enemyTypes = kMore,
+     .SpawnInterval = 8,
+     .BossBGMStart = true},
+};
+constexpr Waves kSphere[] = {
+    {.ends = WaveEndType::GotoTarget,
+     .mode = FlightMode::Goto,
+     .speed = 6,
+     .MovePoint = kOverHouses,
+     .Muteki = true},
+    {.ends = WaveEndType::HasSpawn, .enemyTypes = kPots, .Muteki = true},
+    {.ends = WaveEndType::DefeatEnemiesHalf, .Muteki = true},
+    {.enemyTypes = kBoss, .BossBGMStart = true},
+};
+
+struct Stage {
+    EnemyType first;
+    std::span<const Waves> waves;
+    Trophy::ID trophy;
+    const char *title, *news;
+    float begins; // seconds
+};
+constexpr Stage kStages[] = {
+    {UFOgold, kGold, Trophy::ID::UFOmissionStage1, "UFO MISSION ", "未確認飛行物体が現れた！", 3},
+    {TakoMakeSphere, kSphere, Trophy::ID::UFOmissionStage2, "OCTOPUS MISSION ",
+     "UFO appeared in residential area!", 1.5f}};
+
+constexpr float kWreckLies = 12; // seconds
+
+} // namespace
+
+const std::vector<NamedCall> UFOMissionManager::kCalls = {
+    {"AskForInvasion", &UFOMissionManager::AskForInvasion}};
+
+const Mission::Plan& UFOMissionManager::ItsPlan() const { return kInvasion; }
+
+void UFOMissionManager::AskForInvasion(const std::string& level) {
+    const int number = std::stoi(level);
+    ShowSentakusi(*this, Localize::FindKey(kStages[number - 1].title) + std::to_string(number + 1),
+                  {{"START", &UFOMissionManager::EventStart, number}});
+}
+
+void UFOMissionManager::EventStart(int level) {
+    SoundManager::PlaySe("heal (3)");
+    System().messages->MessageAdd(Localize::FindKey("侵略ロボットをやっつけろ！"), 3);
+    Begin(level, 0);
+}
+
+Routine UFOMissionManager::Play() {
+    const Stage& stage = kStages[Level - 1];
+    co_await Seconds(stage.begins);
+    const Vec3 at =
+        PointNamed("UFOMissionManager.EventPoints[" + std::to_string(Level - 1) + "]").Position();
+    Object& first = AddInvader(*Population::Instance()->CharacterEnemy, stage.first, at);
+    first.Get<UFO_AI>()->waves = stage.waves;
+    Join(first);
+    System().messages->MessageAdd(Localize::FindKey(stage.news), 7);
+    if (Level == 1) SoundManager::PlaySe("paan");
+}
+
+void UFOMissionManager::Join(Object& enemy) {
+    if (!IsRunning()) return;
+    cast.members.emplace_back(enemy);
+    if (enemy.Get<UFO_AI>()->isBoss) Enemies.emplace_back(enemy);
+}
+
+void UFOMissionManager::Frame() {
+    Mission::Frame();
+    if (Enemies.empty() || IsOver()) return;
+    const bool isWon = std::ranges::all_of(
+        Enemies, [](const Ref<Object>& boss) { return !boss || !boss->Get<Health>()->IsAlive(); });
+    if (!isWon) return;
+    for (const Ref<Object>& enemy : cast.members) // lose heart
+        if (enemy && enemy->Get<Health>()->IsAlive()) enemy->Get<Health>()->SmallAnimeInvoke();
+    Win(kStages[Level - 1].trophy, kWreckLies);
+}

@@ -1,0 +1,227 @@
+#include "events/invaders/UFO_AI.h"
+
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "core/music/Music.h"
+#include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "events/invaders/Invaders.h"
+#include "events/invaders/UFOMissionManager.h"
+#include "kit/Layers.h"
+#include "kit/characters/EventHub.h"
+#include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/Explosion.h"
+#include "kit/characters/items/SimpleTurret.h"
+#include "persistence/texts/Localize.h"
+#include "world/effects/ParticleManager.h"
+#include "world/sound/SoundManager.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kRing = 4;       // metres around the player, so that they do not crowd
+constexpr float kAhead = 5;      // metres, in which it sees a wall
+constexpr float kThere = 1.4f;   // metres
+constexpr float kSees = 70;      // metres: shoots no farther
+constexpr float kMostAround = 8; // of those whom one has brought, before more come
+constexpr float kHiccup = 0.35f; // seconds
+constexpr float kTurns = 4;      // shares of the way round in a second
+constexpr float kLies = 5;       // seconds, until a wreck is gone
+constexpr int kBangs = 5;
+
+bool IsDown(const Ref<Object>& enemy) { return !enemy || !enemy->Get<Health>()->IsAlive(); }
+
+void Bang(const Vec3 at) {
+    SoundManager::PlaySe("Explosion");
+    if (auto* effects = ParticleManager::Instance())
+        effects->MakeParticle(at, {}, ParticleManager::Ptype::SparkSmoke1);
+}
+
+} // namespace
+
+void UFO_AI::Started() {
+    home_ = object->Position();
+    EventHub::Register(*object, events::OnHealthDamageDetails, *this, &UFO_AI::TookDamage);
+    CheckWaveSetting();
+}
+
+const Waves* UFO_AI::Wave() const { return WaveCnt < waves.size() ? &waves[WaveCnt] : nullptr; }
+
+void UFO_AI::CheckWaveSetting() {
+    const Waves* wave = Wave();
+    if (!wave) return;
+    isMoveMode = wave->mode;
+    speed = wave->speed;
+    SpawnCnt = movePointCnt = 0;
+    lasts_ = 0;
+    isThere_ = false;
+    object->Get<Health>()->m_Muteki = wave->Muteki || DamageCnt > 0;
+    if (!wave->BossBGMStart) return;
+    System().music->Play_BGM(BGM_MainID::BattleUFOmissionB);
+    System().messages->MessageAdd(Localize::FindKey("巨大ＵＦＯを倒せ！"), 3);
+}
+
+void UFO_AI::Step() {
+    const float step = Game::Instance().time.StepSeconds;
+    CntTime += step;
+    lasts_ += step;
+    Hiccup(step);
+    if (!object->Get<Health>()->IsAlive()) return Fall();
+    if (const Waves* wave = Wave()) {
+        SpawnDue(*wave);
+        if (IsOver(*wave)) {
+            ++WaveCnt;
+            CheckWaveSetting();
+        }
+    }
+    Move(step);
+    if (isMoveMode == FlightMode::Chase) Shoot(step);
+}
+
+bool UFO_AI::IsOver(const Waves& wave) const {
+    const auto down = std::ranges::count_if(SpawnedObj, IsDown);
+    const auto all = std::ssize(SpawnedObj);
+    switch (wave.ends) {
+    case WaveEndType::None:
+        return false;
+    case WaveEndType::TimeCount:
+        return lasts_ > wave.TimeLimit;
+    case WaveEndType::DefeatEnemiesAll:
+        return all > 0 && down == all;
+    case WaveEndType::DefeatEnemiesHalf:
+        return down >= (all - 1) / 2;
+    case WaveEndType::AttackMe:
+        return isHit_;
+    case WaveEndType::GotoTarget:
+        return isThere_;
+    case WaveEndType::HasSpawn:
+        return SpawnCnt >= wave.enemyTypes.size();
+    }
+    return false;
+}
+
+// The town does not fill up while nobody fights them.
+void UFO_AI::SpawnDue(const Waves& wave) {
+    if (CntTime < wave.SpawnInterval || wave.enemyTypes.empty()) return;
+    CntTime = 0;
+    if (SpawnCnt >= wave.enemyTypes.size() && wave.SpawnLoop) SpawnCnt = 0;
+    if (SpawnCnt >= wave.enemyTypes.size()) return;
+    if (std::ssize(SpawnedObj) - std::ranges::count_if(SpawnedObj, IsDown) >= kMostAround) return;
+    SpawnEnemy(wave.enemyTypes[SpawnCnt++]);
+}
+
+void UFO_AI::SpawnEnemy(EnemyType type) {
+    const Object* door = object->Below("EnemySpawnPoint[" + std::to_string(SpawnCnt % 4) + "]");
+    if (!door) door = object->Below("EnemySpawnPoint[0]");
+    Object& enemy =
+        AddInvader(*object->Parent(), type, door ? door->Position() : object->Position());
+    SpawnedObj.emplace_back(enemy);
+    if (auto* mission = UFOMissionManager::Instance()) mission->Join(enemy);
+    if (auto* effects = ParticleManager::Instance())
+        effects->MakeParticle(enemy.Position(), {}, ParticleManager::Ptype::Smoke);
+    SoundManager::PlaySe("debuff (5)");
+}
+
+void UFO_AI::TookDamage(float, Vec3, Vec3, Object*) {
+    isHit_ = true;
+    hiccup_ = kHiccup;
+    if (DamageCnt > 0 && --DamageCnt == 0) object->Get<Health>()->m_Muteki = false;
+    if (const Waves* wave = Wave(); wave && wave->SpeedsUp) {
+        const auto& health = *object->Get<Health>();
+        speed = wave->speed * (1 + 2 * (1 - health.m_CurrentHealth / health.m_MaxHealth));
+    }
+}
+
+// It jumps, and is flat for a moment.
+void UFO_AI::Hiccup(float step) {
+    if (hiccup_ <= 0) return;
+    hiccup_ = std::max(hiccup_ - step, 0.f);
+    const float squash = 0.25f * std::sin(kPi * hiccup_ / kHiccup);
+    object->SetLocalScale(Vec3{1 + squash, 1 - squash, 1 + squash});
+}
+
+void UFO_AI::Move(float step) {
+    const Waves* wave = Wave();
+    const bool isOnWay = wave && !wave->MovePoint.empty() && !isThere_ &&
+                         (isMoveMode == FlightMode::MoveLoop || isMoveMode == FlightMode::Goto);
+    if (isOnWay) {
+        const Vec3 goal = home_ + wave->MovePoint[movePointCnt];
+        GoTo(goal, step);
+        if (Distance(goal, object->Position()) < kThere) Arrive(wave->MovePoint.size());
+    } else if (isMoveMode == FlightMode::Chase) {
+        const float side = float(Serial() % 8) * kPi / 4;
+        GoTo(System().cPos + Vec3{std::sin(side) * kRing, hoversAt, std::cos(side) * kRing}, step);
+    }
+}
+
+void UFO_AI::Arrive(size_t points) {
+    if (++movePointCnt < points) return;
+    movePointCnt = 0;
+    isThere_ = isMoveMode == FlightMode::Goto;
+}
+
+void UFO_AI::GoTo(Vec3 goal, float step) {
+    auto* legs = object->Get<NavAgent>();
+    if (!legs) return FlyTo(goal, step);
+    legs->Speed = speed;
+    const bool isNew = Distance(legs->Destination(), goal) > 1;
+    if (isNew || (!legs->HasPath() && !legs->IsPending())) legs->SetDestination(goal);
+}
+
+// Over the houses that are in its way.
+void UFO_AI::FlyTo(Vec3 goal, float step) {
+    const Vec3 at = object->Position(), way = goal - at;
+    const float far = Length(way);
+    if (far < 0.1f) return;
+    const bool isBlocked = Game::Instance()
+                               .physics
+                               .Raycast(at, way / far, std::min(far, kAhead),
+                                        {.mask = Layer::kGround & ~Layer::Bit(Layer::Landmark),
+                                         .ignore = object.Get()})
+                               .has_value();
+    const Vec3 next =
+        isBlocked ? at + Vec3{0, speed * step, 0} : at + way * (std::min(speed * step, far) / far);
+    const Vec3 ahead = Level(System().cPos - at);
+    const Quat facing = Length(ahead) > 0.1f ? Between(object->Rotation(), Facing(ahead),
+                                                       std::min(kTurns * step, 1.f))
+                                             : object->Rotation();
+    object->SetPose(next, facing);
+}
+
+void UFO_AI::Shoot(float step) {
+    if (turrets.empty()) return;
+    AttackCnt += step;
+    if (AttackCnt < AttackWait || Distance(System().cPos, object->Position()) > kSees) return;
+    AttackCnt = 0;
+    for (const Ref<SimpleTurret>& turret : turrets) turret->AttackStart(*System().m_Character);
+    After(AttackCancelTime, &UFO_AI::AttackStopInvoke);
+}
+
+void UFO_AI::AttackStopInvoke() {
+    for (const Ref<SimpleTurret>& turret : turrets)
+        if (turret) turret->SetEnabled(false);
+}
+
+void UFO_AI::Fall() {
+    if (std::exchange(isDie, true)) return;
+    AttackStopInvoke();
+    if (auto* legs = object->Get<NavAgent>()) legs->SetEnabled(false);
+    auto& body = *object->Get<RigidBody>();
+    body.SetKinematic(false);
+    body.SetGravity(true);
+    body.SetAngularVelocity({0.5f, 4, 0.3f});
+    Explode();
+}
+
+void UFO_AI::Explode() {
+    Bang(object->Position());
+    if (++explosions_ < (ExplosionEffectBoss ? kBangs : 1)) return After(0.5f, &UFO_AI::Explode);
+    After(kLies, &UFO_AI::Vanish);
+}
+
+void UFO_AI::Vanish() { object->Get<Health>()->SmallAnimeInvoke(); }

@@ -1,0 +1,77 @@
+// The night saucer and the invasions, from the first notice to the wreck.
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "core/menus/Menus.h"
+#include "core/trophies/TrophyManager.h"
+#include "events/invaders/UFOManager.h"
+#include "events/invaders/UFOMissionManager.h"
+#include "events/invaders/UFO_AI.h"
+#include "kit/characters/Health.h"
+
+namespace {
+
+class InvadersTest : public TownTest {
+protected:
+    static bool HasWon(Trophy::ID trophy) {
+        return TrophyManager::Instance()->MissionCheck(trophy);
+    }
+    static void Hit(Object& foe, float amount) {
+        foe.Get<Health>()->Damage({.amount = amount, .attacker = System().m_Character.Get()});
+    }
+    // Strikes whoever is there, and never falls; false: that takes too long.
+    bool FightUntil(Trophy::ID trophy, int seconds) {
+        const UFOMissionManager& invasion = *UFOMissionManager::Instance();
+        for (; seconds > 0 && !HasWon(trophy); --seconds) {
+            Frames(30);
+            System().m_Character->Get<Health>()->Heal(1000);
+            const auto all = invasion.cast.members; // grows meanwhile
+            for (const Ref<Object>& enemy : all)
+                if (enemy && enemy->Get<Health>()->IsAlive()) Hit(*enemy, 10);
+        }
+        return seconds > 0;
+    }
+    void CallForInvasion(const char* number) {
+        System().menus->ShowTrophies();
+        Frames(2);
+        Click(std::string("invasion") + number);
+        Click("answer1");
+    }
+};
+
+TEST_F(InvadersTest, TheNightSaucerMindsNobodyUntilItIsHit) {
+    game.clock.Seconds = 20.1 * 3600;
+    Frames(60);
+    const UFOManager& night = *UFOManager::Instance();
+    ASSERT_FALSE(night.cast.members.empty());
+    Object& saucer = *night.cast.members[0];
+    const Vec3 at = saucer.Position();
+    Frames(300);
+    EXPECT_GT(Distance(saucer.Position(), at), 20) << "it flies about";
+    EXPECT_FALSE(TrophyManager::Instance()->UFOmission1Running);
+    Hit(saucer, 1);
+    const auto away = [&] { return Length(Level(saucer.Position() - System().cPos)); };
+    for (int second = 0; second < 90 && away() > 12; ++second) Frames(30);
+    EXPECT_LT(away(), 12) << "it comes for the player";
+    EXPECT_TRUE(TrophyManager::Instance()->UFOmission1Running);
+    Hit(saucer, 1000);
+    Frames(60);
+    EXPECT_TRUE(HasWon(Trophy::ID::Event_UFO));
+    EXPECT_FALSE(TrophyManager::Instance()->UFOmission1Running);
+    game.clock.Seconds = 3.1 * 3600;
+    Frames(60);
+    EXPECT_TRUE(night.cast.members.empty());
+}
+
+TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {
+    for (const auto& [number, trophy] :
+         {std::pair{"1", Trophy::ID::UFOmissionStage1}, {"2", Trophy::ID::UFOmissionStage2}}) {
+        SCOPED_TRACE(number);
+        CallForInvasion(number);
+        EXPECT_TRUE(FightUntil(trophy, 240));
+        Frames(30 * 14);
+        EXPECT_FALSE(UFOMissionManager::Instance()->IsRunning());
+        EXPECT_TRUE(UFOMissionManager::Instance()->cast.members.empty());
+    }
+}
+
+} // namespace
