@@ -16,6 +16,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Explosion.h"
 #include "kit/characters/items/SimpleTurret.h"
+#include "npc/fights/Fighting.h"
 #include "persistence/texts/Localize.h"
 #include "world/effects/ParticleManager.h"
 #include "world/sound/SoundManager.h"
@@ -24,14 +25,15 @@
 
 namespace {
 
-constexpr float kRing = 4;       // metres around the player, so that they do not crowd
-constexpr float kAhead = 5;      // metres, in which it sees a wall
-constexpr float kThere = 1.4f;   // metres
-constexpr float kSees = 70;      // metres: shoots no farther
-constexpr float kMostAround = 8; // of those whom one has brought, before more come
-constexpr float kHiccup = 0.35f; // seconds
-constexpr float kTurns = 4;      // shares of the way round in a second
-constexpr float kLies = 5;       // seconds, until a wreck is gone
+constexpr float kRing = 4;             // metres around the player, so that they do not crowd
+constexpr float kAhead = 5;            // metres, in which it sees a wall
+constexpr float kThere = 1.4f;         // metres
+constexpr float kBetweenBursts = 1.6f; // seconds, of all of them
+constexpr float kSees = 70;            // metres: shoots no farther
+constexpr float kMostAround = 8;       // of those whom one has brought, before more come
+constexpr float kHiccup = 0.35f;       // seconds
+constexpr float kTurns = 4;            // shares of the way round in a second
+constexpr float kLies = 5;             // seconds, until a wreck is gone
 constexpr int kBangs = 5;
 
 bool IsDown(const Ref<Object>& enemy) { return !enemy || !enemy->Get<Health>()->IsAlive(); }
@@ -169,6 +171,7 @@ void UFO_AI::GoTo(Vec3 goal, float step) {
     auto* legs = object->Get<NavAgent>();
     if (!legs) return FlyTo(goal, step);
     legs->Speed = speed;
+    if (!legs->HasPath()) Face(System().cPos, step);
     const bool isNew = Distance(legs->Destination(), goal) > 1;
     if (isNew || (!legs->HasPath() && !legs->IsPending())) legs->SetDestination(goal);
 }
@@ -186,19 +189,28 @@ void UFO_AI::FlyTo(Vec3 goal, float step) {
                                .has_value();
     const Vec3 next =
         isBlocked ? at + Vec3{0, speed * step, 0} : at + way * (std::min(speed * step, far) / far);
-    const Vec3 ahead = Level(System().cPos - at);
-    const Quat facing = Length(ahead) > 0.1f ? Between(object->Rotation(), Facing(ahead),
-                                                       std::min(kTurns * step, 1.f))
-                                             : object->Rotation();
-    object->SetPose(next, facing);
+    object->SetPosition(next);
+    Face(System().cPos, step);
 }
 
+void UFO_AI::Face(Vec3 what, float step) {
+    const Vec3 ahead = Level(what - object->Position());
+    if (Length(ahead) > 0.1f)
+        object->SetRotation(
+            Between(object->Rotation(), Facing(ahead), std::min(kTurns * step, 1.f)));
+}
+
+// They take turns, and leave alone whoever is down.
 void UFO_AI::Shoot(float step) {
-    if (turrets.empty()) return;
     AttackCnt += step;
-    if (AttackCnt < AttackWait || Distance(System().cPos, object->Position()) > kSees) return;
+    Object& player = *System().m_Character;
+    const double now = Game::Instance().time.Now;
+    if (turrets.empty() || AttackCnt < AttackWait || std::abs(now - lastBurst_) < kBetweenBursts ||
+        !CanFight(player) || Distance(System().cPos, object->Position()) > kSees)
+        return;
     AttackCnt = 0;
-    for (const Ref<SimpleTurret>& turret : turrets) turret->AttackStart(*System().m_Character);
+    lastBurst_ = now;
+    for (const Ref<SimpleTurret>& turret : turrets) turret->AttackStart(player);
     After(AttackCancelTime, &UFO_AI::AttackStopInvoke);
 }
 

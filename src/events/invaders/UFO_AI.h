@@ -14,8 +14,8 @@ public:
     float speed = 1;    // metres a second
     float hoversAt = 0; // metres above the player; 0: walks
     std::vector<Ref<SimpleTurret>> turrets;
-    float AttackWait = 4, AttackCancelTime = 2; // seconds between two bursts, and of one
-    int DamageCnt = 0;                          // first hits that take nothing
+    float AttackWait = 4, AttackCancelTime = 1.5f; // seconds between two bursts, and of one
+    int DamageCnt = 0;                             // first hits that take nothing
     bool isBoss = false;
     bool ExplosionEffectBoss = false;
 
@@ -37,6 +37,7 @@ private:
     void Arrive(size_t points);
     void GoTo(Vec3 goal, float step);
     void FlyTo(Vec3 goal, float step);
+    void Face(Vec3 what, float step);
     void Shoot(float step);
     void AttackStopInvoke();
     void Fall();
@@ -47,6 +48,7 @@ private:
     float CntTime = 0, AttackCnt = 0; // seconds since it has brought somebody, and since it shot
     float lasts_ = 0, hiccup_ = 0;    // seconds, of this wave and of what a hit has done
     size_t SpawnCnt = 0, movePointCnt = 0;
+    static inline double lastBurst_ = 0; // second of the game
     int explosions_ = 0;
     bool isThere_ = false, isHit_ = false, isDie = false;
 };

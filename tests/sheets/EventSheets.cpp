@@ -1,0 +1,101 @@
+// Draws film strips of what happens at its hour, as somebody sees it who is there.
+//   xvfb-run -a build/release/tests/EventSheets /tmp/sheets [event]
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
+#include "engine/Game.h"
+#include "engine/objects/Scenes.h"
+#include "engine/render/Picture.h"
+#include "events/invaders/UFOMissionManager.h"
+#include "events/robbers/GoutouManager.h"
+#include "events/tag/KinkaiManager.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/camera/CameraController.h"
+#include "scenes/Content.h"
+
+#include <cstdio>
+
+namespace {
+
+struct Strip {
+    std::string_view name;
+    double hour;
+    Vec3 at;
+    float yaw, waits, lasts; // degrees, seconds before the first picture and from there on
+    void (*begin)() = [] {};
+};
+
+constexpr int kPictures = 8;
+
+const Strip kStrips[] = {
+    {"octopuses",
+     17.2,
+     {62, 0, -92},
+     180,
+     10,
+     24,
+     [] { UFOMissionManager::Instance()->EventStart(2); }},
+    {"octopus-boss",
+     17.2,
+     {62, 0, -92},
+     180,
+     40,
+     24,
+     [] { UFOMissionManager::Instance()->EventStart(2); }},
+    {"golden-saucer",
+     16,
+     {122, 0, 250},
+     0,
+     5,
+     60,
+     [] { UFOMissionManager::Instance()->EventStart(1); }},
+    {"night-saucer", 20.2, {62, 0, -92}, 180, 5, 30},
+    {"robbers", 16, {-7, 0, -21}, -90, 3, 12, [] { GoutouManager::Instance()->EventStart(1); }},
+    {"gold-bars",
+     15.5,
+     {-16, 0, -76},
+     -90,
+     1,
+     20,
+     [] {
+         KinkaiManager::Instance()->Agreed = 1;
+         KinkaiManager::Instance()->StartMakeObj();
+     }},
+    {"wedding", 18.2, {285, 6.2f, -100}, 180, 4, 8},
+    {"beach", 17.7, {-40, 0, -262}, 180, 4, 8},
+    {"heroes", 17.2, {-26, 0, -100}, 180, 4, 8},
+};
+
+void Frames(Game& game, float seconds) {
+    for (float t = 0; t < seconds - 1e-3f; t += 1 / 30.f) game.Advance(1 / 30.f);
+}
+
+void Draw(const Strip& strip, const std::string& folder) {
+    Game game;
+    Content content{game, "/tmp"};
+    game.scenes.Load("velmaren");
+    Frames(game, 0.1f);
+    game.clock.Seconds = strip.hour * 3600;
+    auto& player = *System().m_Character->Get<CharacterController>();
+    player.SetPosition(strip.at);
+    player.SetRotation(Turned({0, strip.yaw, 0}));
+    System().cameras->m_CameraController->ImmediatePosition();
+    strip.begin();
+    Picture picture{{.width = 640, .height = 360}};
+    Frames(game, strip.waits);
+    for (int i = 0; i < kPictures; ++i) {
+        char name[16];
+        std::snprintf(name, sizeof name, "-%02d.png", i);
+        picture.SavePng(game, folder + "/" + std::string(strip.name) + name);
+        player.object->Get<Health>()->Heal(1000);
+        Frames(game, strip.lasts / kPictures);
+    }
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count < 2) return std::puts("EventSheets FOLDER [EVENT]"), 1;
+    for (const Strip& strip : kStrips)
+        if (count < 3 || strip.name == words[2]) Draw(strip, words[1]);
+}
