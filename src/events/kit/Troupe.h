@@ -5,22 +5,32 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "math/Color.h"
 
 #include <set>
+#include <span>
 
 class Troupe {
 public:
     std::vector<Ref<Object>> members;
 
     Object& Enter(Object& group, const std::string& who, Object& at);
+    // In the same clothes, of another colour if it is given, somebody else with every number.
+    static void LookDifferent(Object& member, uint32_t number, Color dye = {});
     // Has to be beaten, and can be: from now on a foe, who lies there until the event is over.
-    // Enemies are nobody of the town, others are as the player's options say.
+    // Enemies are nobody of the town, others are as the player's options say. Foes stand together.
     void MustFall(Object& member, bool isEnemy = false);
+    static void Weaken(Object& member, float health); // that is all it has
+    static void SpeakUp(const Object& member); // says what it greets with, if it has time
+    // To be called now and then: whoever has nothing else to do is at their place, in one of these
+    // states.
+    void KeepBusy(std::span<const char* const> states) const;
 
     bool HasFallen() const; // everybody who must; whoever has vanished, too. Without any: no
     int Fallen() const;
+    bool IsFighting() const;
     bool IsInView() const; // one of them at least
-    void GetUp();          // those who were beaten have no quarrel any more
+    void GetUp();          // those who were beaten have no quarrel any more, and forgive
     void Leave();          // without a trace
     bool LeaveUnseen();    // one by one, where nobody looks; true: all have gone
 

@@ -12,6 +12,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Arms.h"
+#include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/Flight.h"
 #include "npc/fights/PoliceManager.h"
@@ -71,6 +72,7 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     const Object& who = *ai.object;
     if (ai.m_CharacterStatus && ai.m_CharacterStatus->isAnimal) return true;
     if (&who == &attacker || !ai.IsAlive() || ai.IsPlayed() || ai.isAttacker()) return true;
+    if (who.Get<Comrades>()) return true; // they call each other
     if (IsOnSideOf(ai, attacker)) return true;
     if (IsEnemy(who)) return IsEnemy(attacker) || !IsEnemy(sender);
     return IsEnemy(sender) && !IsEnemy(attacker);
@@ -103,7 +105,8 @@ bool RevengeCheck(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
     if (!who) return false;
     const bool isAggressive = who->isPersonality == CharacterRecord::Personality::Kougeki;
-    return isAggressive || (ai.HasWeapon && (who->isMood < 0 || who->Revenge));
+    return isAggressive || ai.object->Get<Comrades>() ||
+           (ai.HasWeapon && (who->isMood < 0 || who->Revenge));
 }
 
 void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {

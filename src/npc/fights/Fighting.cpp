@@ -10,6 +10,7 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/fights/Arms.h"
+#include "npc/fights/Comrades.h"
 #include "npc/moods/Moods.h"
 
 namespace {
@@ -102,6 +103,7 @@ void Attack(CharacterAI& ai) {
     if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || !Strike(ai, *foe)) return;
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f);
     ai.waitcnt = 0;
+    if (auto* comrades = ai.object->Get<Comrades>()) comrades->HasStruck();
     CheckMoodParticle(ai);
     if (HasToGetAway(ai)) ai.ResetAim();
 }

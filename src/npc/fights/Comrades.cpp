@@ -1,0 +1,43 @@
+#include "npc/fights/Comrades.h"
+
+#include "kit/characters/Events.h"
+#include "npc/CharacterAI.h"
+#include "npc/fights/Fighting.h"
+
+namespace {
+
+constexpr float kBetweenTurns = 0.6f; // seconds more than anybody waits after a blow
+
+} // namespace
+
+void Comrades::Enabled() {
+    EventHub::Register(*object, events::OnHealthDamageDetails, *this, &Comrades::TookDamage);
+}
+
+void Comrades::Disabled() {
+    EventHub::Unregister(*object, events::OnHealthDamageDetails, *this, &Comrades::TookDamage);
+}
+
+void Comrades::TookDamage(float, Vec3, Vec3, Object* attacker) {
+    if (!attacker || attacker->Get<Comrades>()) return;
+    int fighting = 1; // the one who was struck
+    CharacterAI* nearest = nullptr;
+    const auto away = [&](const CharacterAI& one) {
+        return Distance(one.object->Position(), object->Position());
+    };
+    for (const Ref<Object>& each : Friends) {
+        auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr;
+        if (!mind || !mind->IsAlive()) continue;
+        if (mind->isAttacker())
+            ++fighting;
+        else if (!nearest || away(*mind) < away(*nearest))
+            nearest = mind;
+    }
+    if (nearest && fighting < AtOnce) AttackStart(*nearest, *attacker);
+}
+
+void Comrades::HasStruck() {
+    for (const Ref<Object>& each : Friends)
+        if (auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr)
+            mind->waitcnt = std::min(mind->waitcnt, -kBetweenTurns);
+}

@@ -1,0 +1,20 @@
+// They stand together: whoever is struck hits back, and each blow brings one more to help, but
+// never many at once, and they strike by turns. None of them runs, and other people's fights are
+// none of their business.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class Comrades : public ComponentOf<Comrades> {
+public:
+    std::vector<Ref<Object>> Friends; // itself may be among them
+    int AtOnce = 2;                   // that fight
+
+    void HasStruck(); // the others wait for their turn
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    void TookDamage(float amount, Vec3 position, Vec3 force, Object* attacker);
+};
