@@ -1,4 +1,86 @@
+#include "actions/SitObject.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Joint.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Light.h"
+#include "events/wedding/ChapelBellFallTriger.h"
+#include "events/wedding/ChapelEventManager.h"
+#include "kit/Layers.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 
-void FitWedding(const TownSite& /*site*/) {}
+namespace {
+
+constexpr int kMen = 8, kWomen = 10;
+constexpr float kBellWeighs = 60; // kilograms
+constexpr Vec3 kOrgan{280.6f, 10, -202};
+constexpr Vec3 kCandles[] = {{280.6f, 11.5f, -199}, {280.6f, 11.5f, -191}};
+
+ChapelBellFallTriger& HangBell(Object& bell) {
+    bell.SetLayer(Layer::LooseProp);
+    bell.Add<BoxCollider>([](BoxCollider& shape) {
+        shape.Center = {0, -0.62f, 0};
+        shape.Size = {0.84f, 1.06f, 0.84f};
+    });
+    bell.Add<RigidBody>([](RigidBody& body) {
+        body.SetMass(kBellWeighs);
+        body.SetDrag(0.05f, 0.4f);
+    });
+    HingeJoint& hook = bell.Add<HingeJoint>([](HingeJoint& joint) {
+        joint.HasLimits = true;
+        joint.Lowest = -75;
+        joint.Highest = 75;
+    });
+    return bell.Add<ChapelBellFallTriger>([&](ChapelBellFallTriger& its) {
+        its.Hook = hook;
+        its.SetDamageSound({"ChapelBell"});
+    });
+}
+
+SitObject& SeatAt(const TownSite& site, const Object& point) {
+    const auto seats = site.seats.GetAllBelow<SitObject>(Among::All);
+    return **std::ranges::min_element(seats, {}, [&](const SitObject* seat) {
+        return Distance(seat->object->Position(), point.Position());
+    });
+}
+
+void AddFestive(Object& festive) {
+    festive.AddChild("Organ", kOrgan).Add<AudioSource>([](AudioSource& music) {
+        music.Clip = "WeddingMarch";
+        music.Group = AudioGroup::Music;
+        music.Loop = music.PlayOnEnable = true;
+        music.Near = 8;
+        music.Far = 70;
+    });
+    for (const Vec3 at : kCandles)
+        festive.AddChild("Candles", at).Add<Light>([](Light& light) {
+            light.Tint = 0xffd8a0;
+            light.Strength = 3;
+            light.Reach = 12;
+        });
+}
+
+} // namespace
+
+void FitWedding(const TownSite& site) {
+    Object& wedding = site.town.AddChild("Wedding");
+    Object& festive = wedding.AddChild("Festive");
+    festive.SetActive(false);
+    AddFestive(festive);
+    wedding.Add<ChapelEventManager>([&](ChapelEventManager& its) {
+        const auto point = [&](const char* kind, int number) -> Object& {
+            return site.Point("ChapelEventManager." + std::string(kind) + "[" +
+                              std::to_string(number) + "]");
+        };
+        const auto place = [&](Object& at) {
+            return ChapelEventManager::Place{at, SeatAt(site, at)};
+        };
+        its.PosMuko = point("couple", 0);
+        its.PosYome = point("couple", 1);
+        for (int i = 0; i < kMen; ++i) its.PosMan.push_back(place(point("PosMan", i)));
+        for (int i = 0; i < kWomen; ++i) its.PosWoman.push_back(place(point("PosWoman", i)));
+        its.Festive = festive;
+        its.Bell = HangBell(site.Mover("Chapel bell"));
+    });
+}

@@ -1,0 +1,158 @@
+#include "events/wedding/ChapelEventManager.h"
+
+#include "actions/CharacterRespawner.h"
+#include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "engine/Game.h"
+#include "events/wedding/ChapelBellFallTriger.h"
+#include "kit/characters/items/Impact.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/fights/Flight.h"
+
+namespace {
+
+constexpr float kAny = std::numeric_limits<float>::max();
+
+constexpr TimedEvent::Plan kWedding{.slot = FrameSchedule::Slot::Chapel,
+                                    .hours = {At(18), At(21)},
+                                    .stage = {{250, 5.9f, -229}, {321, kAny, -54}},
+                                    .trophy = Trophy::ID::Event_Wedding1,
+                                    .told = TimedEvent::Told::Once,
+                                    .title = "ウエディングチャペルで挙式!",
+                                    .times = "18:00-21:00"};
+
+constexpr const char* kBride = "Enemy/MobGirl_Weding2facenum1";
+constexpr const char* kGroom = "Enemy/taxido_whitefacenum1";
+constexpr const char* kFriend = "Character/2_sifuku_yellow_onepi (Chapel)facenum1";
+constexpr const char* kColleague = "Character/Yakuza2_FBX_LOD3MNeckTieWhiteBody (Chapel)facenum1";
+
+// By their seats; who has none greets as everybody.
+constexpr const char* kWomen[] = {"",
+                                  "",
+                                  "",
+                                  "",
+                                  "",
+                                  "",
+                                  "いつまでやってるのかな。",
+                                  "おなかすいた･･･。",
+                                  "絶対結婚してやる！！",
+                                  "ブーケトスまだかな。"};
+constexpr const char* kMen[] = {"", "", "すぐ別れるほうに1万円かける。", "", "", "", "", ""};
+constexpr Color kDresses[] = {0xe8a070, 0x8fb8e0, 0xb98ac9, 0x8fc9a0, 0xf0b0c0};
+
+constexpr float kNervous = 60; // of health
+constexpr int kStrokes = 3;
+constexpr float kBetweenStrokes = 2.2f, kBetweenRemarks = 7; // seconds
+// Where is the ring?
+constexpr const char* kPoses[] = {"stand_06", "stand_02_boy", "stand_03_boy", "stand_05"};
+constexpr float kLooksRound = 0.5f, kBetweenPoses = 3, kLiesThere = 4;
+constexpr size_t kRuns = 3; // one guest of so many; the others duck
+
+void SetGreeting(const Object& who, const char* words) {
+    auto* voice = who.Get<ChatEvent>();
+    if (voice && *words) voice->str_Aisatu = voice->str_AisatuBU = words;
+}
+
+} // namespace
+
+const TimedEvent::Plan& ChapelEventManager::ItsPlan() const { return kWedding; }
+
+Routine ChapelEventManager::CharacterShow() {
+    Festive->SetActive(true);
+    strokes_ = kStrokes;
+    Every(0, kBetweenStrokes, &ChapelEventManager::Toll);
+    Hanayome = cast.Enter(*object, kBride, *PosYome);
+    Hanamuko = cast.Enter(*object, kGroom, *PosMuko);
+    for (const Ref<Object>& one : cast.members) cast.MustFall(*one, kNervous);
+    Every(kLooksRound, kBetweenPoses, &ChapelEventManager::Wait);
+    Every(kLooksRound, kLooksRound, &ChapelEventManager::WatchFight);
+    Every(kBetweenRemarks, kBetweenRemarks, &ChapelEventManager::Chatter);
+    for (size_t i = 0; i < PosMan.size(); ++i) {
+        co_await Seconds(0.1f);
+        Invite(kColleague, PosMan[i], kMen[i], {});
+    }
+    for (size_t i = 0; i < PosWoman.size(); ++i) {
+        co_await Seconds(0.1f);
+        Invite(kFriend, PosWoman[i], kWomen[i], kDresses[i % std::size(kDresses)]);
+    }
+}
+
+void ChapelEventManager::Invite(const std::string& who, const Place& place, const char* greeting,
+                                Color dye) {
+    Object& guest = guests.Enter(*object, who, *place.point);
+    Troupe::LookDifferent(guest, uint32_t(guests.members.size()), dye);
+    SetGreeting(guest, greeting);
+    if (*greeting) talkative_.emplace_back(guest);
+    guest.Get<CharacterStatus>()->MySeat = place.seat;
+    guest.Get<CharacterAI>()->SitAtOnce(place.seat.Get());
+}
+
+void ChapelEventManager::Chatter() {
+    if (!talkative_.empty()) Troupe::SpeakUp(*Game::Instance().random.OneOf(talkative_));
+}
+
+void ChapelEventManager::Wait() { cast.KeepBusy(kPoses); }
+
+void ChapelEventManager::Toll() {
+    if (strokes_-- > 0)
+        Bell->Ring();
+    else
+        Cancel(&ChapelEventManager::Toll);
+}
+
+void ChapelEventManager::WatchFight() {
+    if (cast.IsFighting() == isAfraid_) return;
+    isAfraid_ = !isAfraid_;
+    isAfraid_ ? TakeCover() : SitDownAgain();
+}
+
+void ChapelEventManager::TakeCover() {
+    for (size_t i = 0; i < guests.members.size(); ++i) {
+        auto& mind = *guests.members[i]->Get<CharacterAI>();
+        if (i % kRuns == 0) {
+            RunawayStart(mind);
+        } else {
+            Interrupt(mind, MoveMode::Stop, this);
+            DuckingON(mind);
+        }
+    }
+}
+
+void ChapelEventManager::SitDownAgain() {
+    for (const Ref<Object>& guest : guests.members) {
+        auto& mind = *guest->Get<CharacterAI>();
+        TakeHeart(mind);
+        mind.ResetAim();
+        GoOn(mind, this);
+    }
+}
+
+void ChapelEventManager::Won() { After(kLiesThere, &ChapelEventManager::ResetCharacter); }
+
+void ChapelEventManager::ResetCharacter() {
+    const struct {
+        Object &who, &place;
+        const char* words;
+    } kCouple[] = {{*Hanayome, *PosYome, "邪魔するものには死を！"},
+                   {*Hanamuko, *PosMuko, "二人の愛は、誰にも邪魔させない！"}};
+    for (const auto& [who, place, words] : kCouple) {
+        who.Get<CharacterRespawner>()->SpawnLocal(place.Position(), place.Rotation());
+        SetGreeting(who, words);
+        ShowEffect("Effect/Confetti", place.Position() + Vec3{0, 2, 0}, {0, 1, 0});
+    }
+    cast.GetUp();
+    strokes_ = kStrokes;
+    Every(0, kBetweenStrokes, &ChapelEventManager::Toll);
+}
+
+// The guests go at once; the couple stays until the player looks away.
+bool ChapelEventManager::CharacterHide() {
+    guests.Leave();
+    talkative_.clear();
+    isAfraid_ = false;
+    if (cast.IsInView()) return false;
+    Festive->SetActive(false);
+    return TimedEvent::CharacterHide();
+}
