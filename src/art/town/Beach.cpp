@@ -166,6 +166,13 @@ void Shore(Site& s) {
               -s.land.Height(84.6f, z + 2), 0xe0d8c8);
     const Color tones[] = {0xf0685a, 0x5fb7a8, 0xffc23a, 0x5a8fd0, 0xf59bbb};
     int k = 0;
+    auto towel = [&](float x, float z) {
+        const float y = s.land.Height(x, z);
+        const Color tone = tones[(k++ + 2) % 5];
+        b.solid.Ink(tone).Box({x + 0.5f, y + 0.005f, z - 1}, {x + 1.3f, y + 0.03f, z + 0.9f});
+        b.solid.Ink(Lighter(tone, 0.5f))
+            .Box({x + 0.5f, y + 0.03f, z - 1}, {x + 1.3f, y + 0.05f, z - 0.6f});
+    };
     auto parasol = [&](float x, float z) {
         const float y = s.land.Height(x, z);
         b.solid.Ink(pal::kWhite)
@@ -176,27 +183,12 @@ void Shore(Site& s) {
         for (Ring& r : shade) r.pleat = 0.035f;
         shade[1].crease = true;
         b.solid.Ink(tones[k % 5]).Loft(shade, 16);
-        b.solid.Ink(tones[(k + 2) % 5])
-            .Box({x + 0.5f, y + 0.005f, z - 1}, {x + 1.3f, y + 0.03f, z + 0.9f});
-        b.solid.Ink(Lighter(tones[(k + 2) % 5], 0.5f))
-            .Box({x + 0.5f, y + 0.03f, z - 1}, {x + 1.3f, y + 0.05f, z - 0.6f});
         s.Box({x - 0.05f, y, z - 0.05f}, {x + 0.08f, y + 2, z + 0.05f}, Layer::Furniture);
-        ++k;
+        towel(x, z);
     };
-    for (const Point& p : s.plan.points) {
-        if (p.id.rfind("BeachBBQManager.ParasolSet", 0) == 0) parasol(p.at.x + 1.2f, p.at.z);
-        if (p.id.rfind("BeachBBQManager.KusiSet", 0) == 0) {
-            const float y = s.land.Height(p.at.x, p.at.z), x = p.at.x, z = p.at.z + 1;
-            c.Box({x - 0.5f, y + 0.6f, z - 0.3f}, {x + 0.5f, y + 0.85f, z + 0.3f}, 0x3a3d48);
-            c.Box({x - 0.46f, y + 0.85f, z - 0.26f}, {x + 0.46f, y + 0.87f, z + 0.26f}, 0xff7a3a,
-                  Surface::Lamp);
-            for (float u : {-0.42f, 0.42f})
-                for (float w : {-0.24f, 0.24f})
-                    c.Box({x + u - 0.02f, y - 0.1f, z + w - 0.02f},
-                          {x + u + 0.02f, y + 0.6f, z + w + 0.02f}, pal::kSteel);
-            s.Box({x - 0.5f, y, z - 0.3f}, {x + 0.5f, y + 0.85f, z + 0.3f}, Layer::Furniture);
-        }
-    }
+    // The party's own parasols and grills are bodies of the game.
+    for (const Point& p : s.plan.points)
+        if (p.id.starts_with("BeachBBQManager.ParasolSet")) towel(p.at.x, p.at.z);
     for (float x : {-260.f, -232.f, -205.f, -170.f, -140.f, -110.f, -84.f, -62.f, -30.f, -8.f, 12.f,
                     84.f, 96.f, 110.f, 130.f, 142.f, 158.f, 172.f})
         parasol(x, -250 - 5 * std::abs(std::sin(x)));

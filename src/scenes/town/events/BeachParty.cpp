@@ -1,4 +1,77 @@
+#include "engine/audio/AudioSource.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/Light.h"
+#include "events/beach/BeachBBQManager.h"
+#include "kit/Layers.h"
+#include "props/Props.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 
-void FitBeachParty(const TownSite& /*site*/) {}
+namespace {
+
+constexpr int kPeople = 12;
+constexpr const char* kShades[] = {"Scene/SunshadeRed", "Scene/SunshadeTeal",
+                                   "Scene/SunshadeYellow", "Scene/SunshadeRed"};
+constexpr int kGrills = 3;
+constexpr float kShadeWeighs = 12, kGrillWeighs = 25; // kilograms
+constexpr float kDrops = 0.15f;                       // metres: the sand is not level
+constexpr Vec3 kSpeaker{51, -0.9f, -244.4f};
+constexpr Vec3 kLanterns[] = {{42, 2.6f, -251}, {54, 2.6f, -251}};
+
+Object& AddLoose(Object& to, const char* path, const Object& at, float weight, float middle) {
+    Object& thing = *AddProp(to, path, at.Position() + Vec3{0, kDrops, 0}, at.Angles().y);
+    thing.SetLayer(Layer::LooseProp);
+    thing.Add<RigidBody>([&](RigidBody& body) {
+        body.SetMass(weight);
+        body.SetDrag(0.1f, 0.8f);
+        body.SetCenterOfMass({0, middle, 0});
+    });
+    return thing;
+}
+
+void AddMusic(Object& to) {
+    Object& speaker = *AddProp(to, "Scene/PartySpeaker", kSpeaker, 180);
+    speaker.Add<AudioSource>([](AudioSource& music) {
+        music.Clip = "BGM_Dance";
+        music.Group = AudioGroup::Music;
+        music.Loop = music.PlayOnEnable = true;
+        music.Near = 6;
+        music.Far = 90;
+    });
+}
+
+void AddLanterns(Object& to) {
+    for (const Vec3 at : kLanterns)
+        to.AddChild("Lantern", at).Add<Light>([](Light& light) {
+            light.Tint = 0xffc890;
+            light.Strength = 9;
+            light.Reach = 14;
+        });
+}
+
+} // namespace
+
+void FitBeachParty(const TownSite& site) {
+    Object& party = site.town.AddChild("Beach party");
+    Object& festive = party.AddChild("Festive");
+    festive.SetActive(false);
+    AddMusic(festive);
+    AddLanterns(festive);
+    party.Add<BeachBBQManager>([&](BeachBBQManager& its) {
+        const auto point = [&](const char* kind, int number) -> Object& {
+            return site.Point("BeachBBQManager." + std::string(kind) + "[" +
+                              std::to_string(number) + "]");
+        };
+        its.Festive = festive;
+        for (int i = 0; i < kPeople; ++i) its.HumanTrm.emplace_back(point("HumanTrm", i));
+        for (int i = 0; i < int(std::size(kShades)); ++i)
+            its.ParasolSet.emplace_back(
+                AddLoose(party, kShades[i], point("ParasolSet", i), kShadeWeighs, 0.35f));
+        for (int i = 0; i < kGrills; ++i) {
+            Object& grill =
+                AddLoose(party, "Scene/BeachGrill", point("KusiSet", i), kGrillWeighs, 0.6f);
+            its.KusiSet.emplace_back(grill);
+            AddProp(festive, "Effect/Chimney", grill.ToWorld({0, 0.9f, 0}));
+        }
+    });
+}
