@@ -65,7 +65,8 @@ Routine BeachBBQManager::CharacterShow() {
             auto& voice = *guest.Get<ChatEvent>();
             voice.str_Aisatu = voice.str_AisatuBU = kCheers[round];
         }
-        cast.MustFall(guest, kTired);
+        cast.MustFall(guest);
+        Troupe::Weaken(guest, kTired);
         co_await Seconds(0.05f);
     }
 }

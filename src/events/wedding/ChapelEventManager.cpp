@@ -65,7 +65,10 @@ Routine ChapelEventManager::CharacterShow() {
     Every(0, kBetweenStrokes, &ChapelEventManager::Toll);
     Hanayome = cast.Enter(*object, kBride, *PosYome);
     Hanamuko = cast.Enter(*object, kGroom, *PosMuko);
-    for (const Ref<Object>& one : cast.members) cast.MustFall(*one, kNervous);
+    for (const Ref<Object>& one : cast.members) {
+        cast.MustFall(*one);
+        Troupe::Weaken(*one, kNervous);
+    }
     Every(kLooksRound, kBetweenPoses, &ChapelEventManager::Wait);
     Every(kLooksRound, kLooksRound, &ChapelEventManager::WatchFight);
     Every(kBetweenRemarks, kBetweenRemarks, &ChapelEventManager::Chatter);
