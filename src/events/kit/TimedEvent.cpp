@@ -25,6 +25,7 @@ bool TimedEvent::IsPlayerThere() const { return ItsPlan().stage.Has(System().cPo
 void TimedEvent::CharacterBeginCheck() {
     const Plan& plan = ItsPlan();
     const bool isTime = plan.hours.Has(System().clock->GameTime());
+    const bool isWanted = !plan.isOfEnemies || Population::Instance()->CharacterEnemy->IsActive();
     if (Showed) {
         const bool isComplete = !Game::Instance().routines.IsRunning(showing_);
         if (isComplete && !Clear && IsWon()) {
@@ -32,12 +33,11 @@ void TimedEvent::CharacterBeginCheck() {
             TrophyManager::Instance()->MissionClear(plan.trophy);
             Won();
         }
-        if (!isTime || Now() - begun_ > plan.hours.Length()) CallOff();
+        if (!isTime || !isWanted || Now() - begun_ > plan.hours.Length()) CallOff();
         return;
     }
     if (!isTime) return;
     if (plan.told == Told::Once) Tell();
-    const bool isWanted = !plan.isOfEnemies || Population::Instance()->CharacterEnemy->IsActive();
     if (isWanted && IsPlayerThere() && MayBegin()) Begin();
 }
 

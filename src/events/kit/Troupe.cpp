@@ -25,6 +25,7 @@
 
 namespace {
 
+constexpr const char* kPeaceful = "Character 1"; // as everybody in the town
 constexpr float kSleepsItOff = 4; // seconds, once the quarrel is over
 constexpr float kHeard = 12;      // metres
 constexpr float kChanges = 0.25f; // chance that somebody turns to something else
@@ -74,7 +75,7 @@ void Troupe::LookDifferent(Object& member, uint32_t number, Color dye) {
 // Where nobody may hurt the town's people, these can be hurt all the same.
 void Troupe::MustFall(Object& member, bool isEnemy) {
     const bool isOneOfMany = !isEnemy && SettingManager::Chosen().FriendlyFire;
-    member.tag = isOneOfMany ? "Character 1" : "Enemy";
+    member.tag = isOneOfMany ? kPeaceful : "Enemy";
     if (auto* respawner = member.Get<CharacterRespawner>())
         respawner->m_RespawnTime = std::numeric_limits<float>::max();
     foes_.emplace_back(member);
@@ -126,6 +127,7 @@ bool Troupe::IsFighting() const {
 void Troupe::GetUp() {
     for (const Ref<Object>& foe : foes_) {
         if (!foe || !foe->IsOwnActive()) continue;
+        foe->tag = kPeaceful;
         if (auto* mind = foe->Get<CharacterAI>()) mind->ResetAim();
         auto& respawner = *foe->Get<CharacterRespawner>();
         respawner.m_RespawnTime = kSleepsItOff;
