@@ -826,8 +826,8 @@ Model Moth() {
                                  p.y - (hind ? 0.05f : 0) + (hind ? -p.x * 0.25f : 0)}),
                         in.push_back((o.back() - Vec2{s * 0.11f, hind ? -0.10f : -0.01f}) * 0.72f +
                                      Vec2{s * 0.11f, hind ? -0.10f : -0.01f});
-                Plate(w.Ink(hind ? 0xf0c89a : 0xe0b07a, Surface::Matt), o, 0, 0.004f);
-                Plate(w.Ink(hind ? 0xfde4c0 : 0xf6d8a8, Surface::Matt), in, -0.002f, 0.006f);
+                Plate(w.Ink(hind ? 0xf2a0b4 : 0xb48ad8, Surface::Matt), o, 0, 0.004f);
+                Plate(w.Ink(hind ? 0xffd0da : 0xdcc0f4, Surface::Matt), in, -0.002f, 0.006f);
                 const Vec2 eye{s * (hind ? 0.115f : 0.165f), hind ? -0.095f : 0.005f};
                 for (int ring = 0; ring < 2; ++ring) {
                     Local spot(w, Move({eye.x, 0, eye.y}));
@@ -835,7 +835,7 @@ Model Moth() {
                     for (int i = 0; i < 10; ++i)
                         c.push_back(Vec2{std::sin(0.628f * float(i)), std::cos(0.628f * float(i))} *
                                     (ring ? 0.014f : 0.026f));
-                    Plate(w.Ink(ring ? 0xfff4dc : 0x8a5a78, Surface::Matt), c,
+                    Plate(w.Ink(ring ? 0xfff4dc : 0x5a3f8a, Surface::Matt), c,
                           -0.003f - 0.001f * float(ring), 0.007f + 0.001f * float(ring));
                 }
             }

@@ -6,12 +6,16 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 
-void LetLie(Object& thing) {
+void LetPeoplePass(Object& thing) {
     for (const int people : {Layer::Player, Layer::Enemy})
         Game::Instance().physics.IgnoreLayers(Layer::Belongings, people);
     for (Collider* part : thing.GetAllBelow<Collider>(Among::All)) {
         part->SetEnabled(true);
         if (!part->IsTrigger()) part->object->SetLayer(Layer::Belongings);
     }
+}
+
+void LetLie(Object& thing) {
+    LetPeoplePass(thing);
     thing.Add<RigidBody>([](RigidBody& body) { body.SetDrag(0.2f, 2); });
 }

@@ -4,3 +4,4 @@
 class Object;
 
 void LetLie(Object& thing);
+void LetPeoplePass(Object& thing); // blows and shots hit it all the same

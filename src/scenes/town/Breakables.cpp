@@ -1,6 +1,7 @@
 // Buildings that fall apart, and a shop whose clerk minds his shelves.
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
+#include "events/moths/GaAI_GotoPoints.h"
 #include "kit/Layers.h"
 #include "npc/school/StudentManager.h"
 #include "scenes/town/Fittings.h"
@@ -50,5 +51,9 @@ void GuardStore(const TownSite& site) {
             box.Center = thing.middle;
             box.Size = thing.size;
         });
-    store.Add<ShopDestroyTrigger>().Clerk = {StudentManager::Instance()->Clerks.at(kStoreClerk)};
+    const Ref<Object>& clerk = StudentManager::Instance()->Clerks.at(kStoreClerk);
+    auto& things = store.Add<ShopDestroyTrigger>();
+    things.Clerk = {clerk};
+    GaAI_GotoPoints::Instance()->Clerk = clerk;
+    GaAI_GotoPoints::Instance()->mShopDestroyTrigger = {things};
 }

@@ -1,0 +1,96 @@
+#include "events/moths/GaAI_GotoPoints.h"
+
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/time/Routines.h"
+#include "events/moths/GaAI_Conveni.h"
+#include "kit/characters/Health.h"
+#include "persistence/texts/Localize.h"
+#include "props/Props.h"
+#include "props/pickups/LetLie.h"
+#include "world/breaking/ShopDestroyTrigger.h"
+
+namespace {
+
+constexpr TimedEvent::Plan kMoths{.slot = FrameSchedule::Slot::Moth,
+                                  .hours = {At(15, 30), At(17)},
+                                  .stage = {{-18.4f, -1, -46.1f}, {24, 1e6f, 2.5f}},
+                                  .trophy = Trophy::ID::Event_Ga,
+                                  .told = TimedEvent::Told::EachTime,
+                                  .title = "コンビニで蛾が大量発生！",
+                                  .times = "15:30-17:00",
+                                  .isOfEnemies = true};
+
+constexpr float kApart = 0.3f;  // metres
+constexpr float kSize = 1.6f;   // times as large as other moths
+constexpr float kHealth = 10;   // a slap is enough
+constexpr float kReach = 0.55f; // metres: whoever slaps at one need not aim well
+constexpr int kGratitude = 50;
+constexpr float kThanks = 3; // seconds, until the clerk greets as ever
+
+} // namespace
+
+const TimedEvent::Plan& GaAI_GotoPoints::ItsPlan() const { return kMoths; }
+
+bool GaAI_GotoPoints::MayBegin() const {
+    return !TrophyManager::Instance()->MissionCheck(kMoths.trophy);
+}
+
+const Ref<Object>& GaAI_GotoPoints::AnyPoint(bool onWall) const {
+    Random& random = Game::Instance().random;
+    const std::vector<Ref<Object>>* const walls[] = {&PosKabe1, &PosKabe2, &PosKabe3};
+    return random.OneOf(onWall ? *random.OneOf(walls) : PosTen);
+}
+
+Routine GaAI_GotoPoints::CharacterShow() {
+    MindShop(false);
+    if (Clerk) AisatuBU = Clerk->Get<ChatEvent>()->str_AisatuBU;
+    Greet("ガがいっぱいで大変！");
+    for (int i = 0; i <= Max; ++i) {
+        AddMoth(GaObj->Position() + Vec3{0, 0, kApart * float(i)});
+        co_await Seconds(1);
+    }
+}
+
+void GaAI_GotoPoints::AddMoth(Vec3 at) {
+    Object& moth = *AddProp(*object, "Scene/Ga", at);
+    moth.SetLocalScale(Vec3{kSize});
+    moth.Add<Health>([](Health& health) { health.m_MaxHealth = kHealth; });
+    moth.Add<SphereCollider>([](SphereCollider& reach) { reach.Radius = kReach / kSize; });
+    LetLie(moth);
+    moth.Get<RigidBody>()->SetKinematic(true);
+    moth.Add<GaAI_Conveni>();
+    cast.members.emplace_back(moth);
+    cast.MustFall(moth);
+}
+
+void GaAI_GotoPoints::MindShop(bool minds) {
+    for (const Ref<ShopDestroyTrigger>& things : mShopDestroyTrigger)
+        if (things) things->SetEnabled(minds);
+}
+
+void GaAI_GotoPoints::Greet(const std::string& words) const {
+    if (auto* voice = Clerk ? Clerk->Get<ChatEvent>() : nullptr)
+        voice->str_Aisatu = voice->str_AisatuBU = words;
+}
+
+void GaAI_GotoPoints::Won() {
+    MindShop(true);
+    if (!Clerk) return;
+    auto& clerk = *Clerk->Get<CharacterStatus>();
+    clerk.AddLike(System().m_CharacterStatus->ID, kGratitude);
+    clerk.SetShapeSmile();
+    Clerk->Get<ChatEvent>()->Chat(Localize::FindChat("哦!非常感谢你!"), 10, 5, 0, true);
+    After(kThanks, &GaAI_GotoPoints::AisatuResetInvoke);
+}
+
+bool GaAI_GotoPoints::CharacterHide() {
+    AisatuResetInvoke();
+    MindShop(true);
+    return TimedEvent::CharacterHide();
+}

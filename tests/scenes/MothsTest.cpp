@@ -1,0 +1,107 @@
+// The afternoon on which the convenience store is full of moths.
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "core/messages/Messages.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/objects/World.h"
+#include "events/moths/GaAI_Conveni.h"
+#include "events/moths/GaAI_GotoPoints.h"
+#include "kit/characters/Health.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/settings/SettingManager.h"
+#include "world/breaking/ShopDestroyTrigger.h"
+
+namespace {
+
+constexpr Vec3 kAisle{-13.5f, 0.12f, -21}, kSchool{60, 0, 100};
+
+class MothsTest : public TownTest {
+protected:
+    MothsTest() { Be(15.6); }
+
+    void Be(double hour, int day = 0) {
+        game.clock.Day = day;
+        game.clock.Seconds = hour * 3600;
+        Frames(2 * SystemManager::kFrameSlots);
+    }
+    std::vector<GaAI_Conveni*> Moths() { return game.world.FindAll<GaAI_Conveni>(); }
+    void EnterStore() {
+        Put(kAisle, -90);
+        Frames(30 * 13);
+    }
+    static bool HasTrophy() {
+        return TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Ga);
+    }
+    // As a player does it: goes up to one that rests, and slaps.
+    bool Slap(const GaAI_Conveni& moth) {
+        const Ref<const GaAI_Conveni> victim = moth;
+        for (int blow = 0; blow < 40 && !victim->isDie; ++blow) {
+            const Vec3 at = victim->object->Position();
+            if (victim->isMoveMode == GaAI_Conveni::MoveMode::Stop && at.y < 2.4f) {
+                const Vec3 inwards = Level(Vec3{-16.2f, 0, -21} - at);
+                const Vec3 place = Level(at + Normalize(inwards) * 0.7f) + Vec3{0, 0.12f, 0};
+                Put(place, std::atan2(-inwards.x, -inwards.z) * 180 / kPi);
+                Press("Fire");
+            }
+            Frames(20);
+        }
+        return victim->isDie;
+    }
+
+    const Ref<Object> clerk = StudentManager::Instance()->Clerks[5];
+};
+
+TEST_F(MothsTest, WhoeverSlapsThemAllHasAFriendBehindTheCounter) {
+    const std::string greeting = clerk->Get<ChatEvent>()->str_Aisatu;
+    auto& things = *game.world.FindFirst<ShopDestroyTrigger>();
+    EXPECT_TRUE(Moths().empty());
+    EnterStore();
+    EXPECT_NE(System().messages->Notice(), "");
+    EXPECT_EQ(Moths().size(), 11u);
+    EXPECT_NE(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
+    EXPECT_FALSE(things.IsEnabled());
+    int slapped = 0;
+    for (const GaAI_Conveni* moth : Moths()) slapped += Slap(*moth);
+    EXPECT_EQ(slapped, 11);
+    Frames(2 * SystemManager::kFrameSlots);
+    EXPECT_TRUE(HasTrophy());
+    EXPECT_GE(clerk->Get<CharacterStatus>()->LikingOf(System().m_CharacterStatus->ID), 30);
+    EXPECT_TRUE(things.IsEnabled());
+    Frames(30 * 4);
+    EXPECT_EQ(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
+    Be(17.1);
+    EXPECT_TRUE(Moths().empty());
+    Be(15.6, 1);
+    Frames(60);
+    EXPECT_TRUE(Moths().empty()) << "they never come again";
+}
+
+TEST_F(MothsTest, TheyGoAtTheirHourAndComeAgainTheNextDay) {
+    const std::string greeting = clerk->Get<ChatEvent>()->str_Aisatu;
+    Put(kAisle, -90);
+    Frames(60);
+    EXPECT_FALSE(Moths().empty());
+    Put(kSchool, 0);
+    Be(17.1); // in the middle of their coming
+    Frames(60);
+    EXPECT_TRUE(Moths().empty());
+    EXPECT_EQ(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
+    EXPECT_FALSE(HasTrophy());
+    Be(15.6, 1);
+    EnterStore();
+    EXPECT_EQ(Moths().size(), 11u);
+}
+
+TEST_F(MothsTest, WhoeverWantsNoEnemiesIsSparedThem) {
+    EnterStore();
+    SettingManager::Instance()->EnemyOFF = true;
+    Frames(2 * SystemManager::kFrameSlots);
+    EXPECT_TRUE(Moths().empty());
+    EXPECT_FALSE(HasTrophy());
+    SettingManager::Instance()->EnemyOFF = false;
+    EnterStore();
+    EXPECT_EQ(Moths().size(), 11u);
+}
+
+} // namespace
