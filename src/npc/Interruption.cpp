@@ -9,6 +9,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
+#include "npc/actions/Steps.h"
 #include "npc/crowd/MobPeopleManager.h"
 #include "npc/homes/Threshold.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -119,6 +120,7 @@ void LeaveWork(CharacterAI& mind, bool getsUp) {
     mind.Patrol = false;
     mind.StopAbilities();
     if (getsUp && mind.m_Sit) mind.m_Sit->StopAbility();
+    Dismount(mind);
     mind.NavMeshOFF();
     mind.StopMove();
 }

@@ -6,6 +6,7 @@
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/Steps.h"
 #include "npc/points/AnyPoint.h"
 
 namespace {
@@ -90,6 +91,7 @@ void CharacterAI::PatrolStart() {
         m_Sit->StopAbility();
         if (m_RigidbodyCC) m_RigidbodyCC->TryStopAllGeneric();
     }
+    Dismount(*this);
     if (std::exchange(NavMeshFlag, false)) isPatrolMode = PatrolMode::NavMesh;
     isPatroled = 0;
     SetOut();

@@ -74,6 +74,8 @@ constexpr Action kActions[] = {
     {.mode = Mode::CheckEatKateika, .Do = LetClassEat},
     {.mode = Mode::Cha_Drink, .Do = DrinkTea},
     {.mode = Mode::Danberu, .Do = Do<ActionType::Danberu>},
+    {.mode = Mode::SearchHorse, .Do = SearchHorse},
+    {.mode = Mode::RideHorse, .Do = RideHorse},
 
     {.mode = Mode::KabanOku, .Do = PutBagDown, .lasts = Lasting::Bag},
     {.mode = Mode::KabanToru, .Do = TakeBag, .lasts = Lasting::Bag},
@@ -104,8 +106,6 @@ constexpr Action kActions[] = {
     {.mode = Mode::ChangeSchoolWear1, .Do = ChangeBack, .lasts = Lasting::Clothes},
 
     // Their places are not open yet. Whoever comes there goes on with the day.
-    {.mode = Mode::SearchHorse},
-    {.mode = Mode::RideHorse},
     {.mode = Mode::CheckAnkouClear},
     {.mode = Mode::AnkouReset},
     {.mode = Mode::AnkouCookSet},

@@ -53,6 +53,11 @@ Then DrinkTea(CharacterAI& ai);
 Then Do(CharacterAI& ai, ActionType type);
 template <ActionType kType> Then Do(CharacterAI& ai) { return Do(ai, kType); }
 
+// On horseback.
+Then SearchHorse(CharacterAI& ai); // walks to a free one
+Then RideHorse(CharacterAI& ai);
+void Dismount(CharacterAI& ai, bool atOnce = false);
+
 // Things.
 Then Dribble(CharacterAI& ai);
 void TakeBow(CharacterAI& ai);

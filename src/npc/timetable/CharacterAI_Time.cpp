@@ -11,6 +11,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
+#include "npc/actions/Steps.h"
 #include "npc/points/AnyPoint.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
@@ -22,6 +23,7 @@ constexpr float kLeavesClass = 600; // seconds that it takes
 
 void Put(CharacterAI& ai, const Object& place) {
     if (ai.m_Sit) ai.m_Sit->StopAbility(true); // which leaves them beside their seat
+    Dismount(ai, true);
     ai.MoveWithNavMesh(place.Position());
     ai.object->SetRotation(place.Rotation());
     ai.TrmHosei();
