@@ -26,6 +26,7 @@
 #include "world/movers/MaterialAnimation.h"
 #include "world/movers/RunsNearby.h"
 #include "world/rides/Boarding.h"
+#include "world/rides/SwanManager.h"
 #include "world/rides/WarpTrigger.h"
 #include "world/rides/YuenchiKikyuMove.h"
 #include "world/rides/YuenchiWayPointEvent.h"
@@ -228,9 +229,11 @@ void AddSwanBoats(const Park& park) {
     for (int i = 0; i < kBuoys; ++i)
         buoys.emplace_back(
             pond.AddChild("Buoy", Turned({0, 360.f * float(i) / kBuoys, 0}) * Vec3{0, 0, 17.8f}));
+    auto& swans = pond.Add<SwanManager>();
     for (int i = 0; i < kBuoys; i += kBuoys / kBoats) {
         Object& boat = *AddProp(pond, "Scene/SwanBoat", buoys[size_t(i)]->LocalPosition(),
                                 360.f * float(i) / kBuoys + 90);
+        swans.SwanS.emplace_back(boat);
         park.RunNearby(boat, "bob", float(i) / kBuoys);
         park.nearby.Parts.emplace_back(
             MakeMoving(boat).Add<ObjectMovePoint>([&](ObjectMovePoint& round) {
