@@ -3,10 +3,13 @@
 #include "art/shapes/Palette.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/items/Projectile.h"
 #include "kit/models/Models.h"
 #include "props/Props.h"
+#include "props/pickups/LetLie.h"
 #include "props/weapons/Templates.h"
 
 namespace {
@@ -28,6 +31,7 @@ struct Shot {
     float gravity = 0, seconds = 8;
     bool sticks = false;
     const char* blast = "";
+    const char* tag = ""; // by which triggers know it; none: they don't notice it
 };
 constexpr Shot kShots[] = {
     {"Water", Drop, "", 0, 1.5f, 6, 3},
@@ -38,8 +42,17 @@ constexpr Shot kShots[] = {
     {"Rocket", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/Rocket"},
     {"RocketFunny", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/RocketFunny"},
     {"Beam", nullptr, "Scene/Shot_Beam", 20, 5, 0, 3},
-    {"Arrow", nullptr, "Scene/Shot_Arrow", 20, 2, 3, 8, true},
+    {"Arrow", nullptr, "Scene/Shot_Arrow", 20, 2, 3, 8, true, "", "Arrow"},
 };
+
+constexpr float kTip = 0.02f; // metres
+
+void LetTriggersNotice(Object& flying, const char* tag) {
+    flying.tag = tag;
+    flying.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
+    flying.Add<SphereCollider>([](SphereCollider& tip) { tip.Radius = kTip; });
+    LetPeoplePass(flying);
+}
 
 void BuildShot(Object& flying, const Shot& kind, Models& models) {
     if (kind.draw) {
@@ -57,6 +70,7 @@ void BuildShot(Object& flying, const Shot& kind, Models& models) {
         flight.Sticks = kind.sticks;
         flight.m_Lifespan = kind.seconds;
     });
+    if (*kind.tag) LetTriggersNotice(flying, kind.tag);
 }
 
 void BuildBlast(Object& blast, const char* looks) {

@@ -1,0 +1,10 @@
+#include "events/challenges/KyudoMatoTrigger.h"
+
+#include "core/trophies/TrophyManager.h"
+#include "engine/physics/Collider.h"
+
+void KyudoMatoTrigger::TriggerEnter(Collider& other) {
+    if (other.IsTrigger() || other.object->tag != "Arrow") return;
+    TrophyManager::Instance()->MissionClear(Trophy::ID::KyudoMato);
+    Destroy();
+}
