@@ -1,4 +1,50 @@
+#include "characters/CharacterStatus.h"
+#include "characters/People.h"
+#include "engine/Game.h"
+#include "engine/objects/Resources.h"
+#include "engine/objects/Scene.h"
+#include "events/boxing/KickBoxingManager.h"
+#include "kit/services/Volumes.h"
+#include "npc/crowd/RandomWalk.h"
+#include "scenes/Streaming.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
+#include "world/areas/EnterTriggerResources.h"
 
-void FitKickBoxing(const TownSite& /*site*/) {}
+namespace {
+
+constexpr const char* kFighters[] = {"MobMan_KickBoxer_A", "MobMan_KickBoxer_B"};
+constexpr Vec3 kRing{-37, 0.2f, 92.5f}, kInside{5.4f, 2, 5.4f};
+constexpr Bounds kAround{{-60, -2, 70}, {-5, 10, 115}}; // the gym
+
+void BuildFighter(Object& root, int number, Object& corner) {
+    Object& fighter = AddCharacter(root, kFighters[number], {});
+    fighter.Get<CharacterStatus>()->DefaultPoint = corner;
+    fighter.Add<ResourceCharaEventRegist>().ArrayNum = number;
+    fighter.Add<RandomWalk>([](RandomWalk& training) {
+        training.RandomAnimeBase = {"Boxing.Boxing", "Boxing.Boxing02"};
+        training.WalkF = false;
+    });
+}
+
+} // namespace
+
+void FitKickBoxing(const TownSite& site) {
+    site.scene.Add("Kick-boxing", kRing).Add<KickBoxingManager>();
+    AddVolume(site.volumes, "Kick-boxing ring",
+              {kRing - Vec3{kInside.x / 2, 0, kInside.z / 2},
+               kRing + Vec3{kInside.x / 2, kInside.y, kInside.z / 2}})
+        .Add<Event_KickBoxingStart>();
+    std::vector<Streamed> fighters;
+    for (int i = 0; i < int(std::size(kFighters)); ++i) {
+        const std::string path = "Gym/" + std::string(kFighters[i]);
+        Object& corner = site.Point("KickBoxingManager.Members[" + std::to_string(i) + "]");
+        Game::Instance().resources.Register(
+            path, [i, &corner](Object& root) { BuildFighter(root, i, corner); });
+        fighters.push_back({path, corner.Position(), corner.Angles().y});
+    }
+    EnterTriggerResources& gym =
+        Stream(AddVolume(site.volumes, "Kick-boxing gym", kAround), fighters);
+    gym.Character = true;
+    gym.IsAwaited = false;
+}

@@ -1,0 +1,50 @@
+// Two kick-boxers train in the ring of their gym. Whoever steps in has a bout with both of them,
+// and is thanked for it.
+#pragma once
+
+#include "core/Manager.h"
+#include "core/places/PlayerTrigger.h"
+#include "events/kit/Troupe.h"
+
+#include <array>
+
+class KickBoxingManager : public ManagerOf<KickBoxingManager> {
+public:
+    std::array<Ref<Object>, 2> Members; // there while the player is near
+    bool EventBegined = false;
+    bool Clear = false; // won today
+
+    void EventStart(); // not without both of them, and not again on the day of a victory
+
+    void Started() override { SetEnabled(false); }
+    void Frame() override { CheckGameClear(); }
+
+private:
+    void CheckGameClear();
+    void Fight();
+    void GiveUp();
+    void ShakeHands();
+    void Greet(const char* line) const;
+    void Ring() const; // the bell
+
+    Troupe cast_;
+    int clearedOn_ = -1; // the day
+};
+
+// The ring.
+class Event_KickBoxingStart : public ComponentOf<Event_KickBoxingStart, PlayerTrigger> {
+public:
+    void BattleStart() { KickBoxingManager::Instance()->EventStart(); }
+    void Entered(Object& /*player*/) override { BattleStart(); }
+};
+
+// On somebody who is made later: tells the event that they are there.
+class ResourceCharaEventRegist : public ComponentOf<ResourceCharaEventRegist> {
+public:
+    enum class Etype { KickBoxing };
+
+    Etype etype = Etype::KickBoxing;
+    int ArrayNum = 0;
+
+    void Started() override;
+};

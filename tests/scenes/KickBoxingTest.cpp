@@ -1,0 +1,79 @@
+// A bout in the kick-boxing gym.
+#include "Town.h"
+#include "core/clock/TownClock.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/objects/World.h"
+#include "events/boxing/KickBoxingManager.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+constexpr Vec3 kDoor{-30, 0.2f, 92}, kRing{-35, 0.2f, 93.5f}, kStreet{82, 0, -60};
+
+class KickBoxingTest : public TownTest {
+protected:
+    KickBoxingTest() {
+        Put(kDoor, -90);
+        Frames(60);
+    }
+    void StepIn() {
+        Put(kRing, -90);
+        Frames(30 * 4);
+    }
+    bool Fights(size_t which) { return bout.Members[which]->Get<CharacterAI>()->isAttacker(); }
+    void BeatBoth() {
+        for (const Ref<Object>& fighter : bout.Members) fighter->Get<Health>()->InstantDeath();
+        Frames(3);
+    }
+    static bool HasTrophy() { return TrophyManager::Instance()->MissionCheck(Trophy::ID::KickBox); }
+
+    KickBoxingManager& bout = *KickBoxingManager::Instance();
+};
+
+TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
+    ASSERT_TRUE(bout.Members[0] && bout.Members[1]);
+    EXPECT_FALSE(bout.EventBegined);
+    StepIn();
+    EXPECT_TRUE(Fights(0) && Fights(1));
+    bout.Members[0]->Get<Health>()->InstantDeath();
+    Frames(60);
+    EXPECT_FALSE(HasTrophy());
+    BeatBoth();
+    EXPECT_TRUE(HasTrophy());
+    Frames(30 * 12);
+    for (const Ref<Object>& fighter : bout.Members) {
+        EXPECT_TRUE(fighter->Get<Health>()->IsAlive());
+        EXPECT_FALSE(fighter->Get<CharacterAI>()->isAttacker());
+        EXPECT_NE(fighter->tag, "Enemy");
+    }
+    Put(kDoor, -90);
+    StepIn();
+    EXPECT_FALSE(Fights(0)) << "once a day is enough";
+    System().clock->JumpBy(At(24));
+    Put(kDoor, -90);
+    StepIn();
+    EXPECT_TRUE(Fights(0));
+}
+
+TEST_F(KickBoxingTest, ABoutThatIsBrokenOffLeavesNoAnger) {
+    StepIn();
+    EXPECT_TRUE(bout.EventBegined);
+    Put(kStreet, 0);
+    Frames(60);
+    EXPECT_FALSE(bout.EventBegined);
+    EXPECT_FALSE(bout.Members[0]) << "nobody is there without the player";
+    EXPECT_FALSE(HasTrophy());
+    bout.EventStart(); // with nobody in the ring
+    EXPECT_FALSE(bout.EventBegined);
+    Put(kDoor, -90);
+    Frames(60);
+    StepIn();
+    EXPECT_TRUE(Fights(0) && Fights(1));
+    System().m_Character->Get<Health>()->InstantDeath();
+    Frames(5);
+    EXPECT_FALSE(bout.EventBegined);
+    EXPECT_FALSE(Fights(0) || Fights(1));
+}
+
+} // namespace
