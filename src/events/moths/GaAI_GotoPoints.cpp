@@ -66,7 +66,7 @@ void GaAI_GotoPoints::AddMoth(Vec3 at) {
     moth.Get<RigidBody>()->SetKinematic(true);
     moth.Add<GaAI_Conveni>();
     cast.members.emplace_back(moth);
-    cast.MustFall(moth);
+    cast.MustFall(moth, true);
 }
 
 void GaAI_GotoPoints::MindShop(bool minds) {
