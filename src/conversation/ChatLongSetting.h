@@ -11,7 +11,6 @@ private:
     void TalkOfTag();
     void AskToPlayTag();
     void PlayTag(int level);
-    bool AskToRide();
     bool AskForBrushes();
     void LetBrushesBeSought();
     void Decline();

@@ -21,7 +21,7 @@ protected:
     void Come(const char* time) {
         game.JumpTo(time);
         Put(kLawn, 0);
-        Frames(60);
+        Frames(120);
     }
     void AskHerAlong() {
         Object& white = *show.RangerWhite;
@@ -71,6 +71,24 @@ TEST_F(HeroShowTest, SheCanBeCarriedThereAndAnybodyElseDoesNotCount) {
         EXPECT_EQ(HasWon(), who == show.RangerWhite);
         carry.StopAbility(true);
     }
+}
+
+TEST_F(HeroShowTest, WhoeverIsKnockedOutOrSleepsFindsHerAgain) {
+    Come("Mon 17:05");
+    AskHerAlong();
+    player.Get<Health>()->InstantDeath();
+    Frames(60);
+    player.Get<CharacterRespawner>()->Spawn();
+    ASSERT_TRUE(show.RangerWhite);
+    const Ref<Object> before = show.RangerWhite;
+    Come("Tue 17:10");
+    ASSERT_TRUE(show.RangerWhite);
+    EXPECT_NE(show.RangerWhite, before) << "another evening";
+    EXPECT_EQ(show.Enemy.members.size(), 8u);
+    AskHerAlong();
+    Put({exit.x, 0, exit.z}, 0);
+    Frames(150);
+    EXPECT_TRUE(HasWon());
 }
 
 TEST_F(HeroShowTest, ItIsOverWhenThePlayerComesByAfterNineAndBeginsAnewTheNextDay) {

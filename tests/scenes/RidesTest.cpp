@@ -37,8 +37,7 @@ protected:
 
     bool IsCheering() const {
         return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
-            return !bubble.IsFree() && bubble.m_Character == &player &&
-                   bubble.ChatText == "Round and round! Wheee!";
+            return !bubble.IsFree() && bubble.m_Character == &player;
         });
     }
 

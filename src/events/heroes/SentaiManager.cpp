@@ -1,6 +1,7 @@
 #include "events/heroes/SentaiManager.h"
 
 #include "actions/Carry.h"
+#include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
@@ -11,6 +12,7 @@
 #include "kit/characters/PasserBy.h"
 #include "npc/CharacterAI.h"
 #include "npc/crowd/RandomWalk.h"
+#include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
 #include "persistence/texts/Localize.h"
 
@@ -18,10 +20,10 @@ namespace {
 
 constexpr const char *kWhite = "2_sentaiWhite (Mob)", *kYellow = "2_sentaiYellow (Mob)",
                      *kUnderling = "taitsu";
-constexpr float kBreath = 0.1f, kAct = 1;     // seconds
-constexpr float kPause = -1.5f;               // seconds, compared to other people's
-constexpr float kStalls = 20, kFarHeard = 20; // metres
-constexpr int kTrusts = 10;                   // and goes along with whoever asks
+constexpr float kBreath = 0.1f, kAct = 1, kTriumph = 6; // seconds
+constexpr float kPause = -1.5f;                         // seconds, compared to other people's
+constexpr float kStalls = 20, kFarHeard = 20;           // metres
+constexpr int kTrusts = 10;                             // and goes along with whoever asks
 
 constexpr const char* kVillainous[] = {"sumo-hand", "pngn_walk", "ninja_pose01", "taunt_01"};
 
@@ -64,6 +66,7 @@ Routine SentaiManager::CharacterShow() {
     Play(*RangerWhite, {"shade_face_boy", "be_small"});
     co_await Seconds(kBreath);
     RangerYellow = cast.Enter(*object, kYellow, *RangerTrms[1]);
+    RangerYellow->Add<Comrades>(); // never runs
     Accompany(*RangerYellow, {"photo_pose_boy_02", "kabuki_02", "taunt_01"});
     for (const Ref<Object>& place : EnemyTrms) {
         co_await Seconds(kBreath);
@@ -74,20 +77,28 @@ Routine SentaiManager::CharacterShow() {
     Every(kAct, kAct, &SentaiManager::Perform);
 }
 
-// Afterwards the one in yellow helps for as long as any of them fights.
 void SentaiManager::Perform() {
     if (!RangerYellow) return;
-    if (!Clear) return LookOn(*RangerYellow, kStalls);
-    auto& heroine = *RangerYellow->Get<CharacterAI>();
+    LookOn(*RangerYellow, kStalls);
+    if (Clear) HelpPlayer(*RangerYellow->Get<CharacterAI>());
+}
+
+// For as long as one of them fights.
+void SentaiManager::HelpPlayer(CharacterAI& heroine) {
     const auto foe = std::ranges::find_if(Enemy.members, IsFighting);
     if (foe != Enemy.members.end() && !heroine.isAttacker()) AttackStart(heroine, **foe);
+    if (!Enemy.HasFallen()) return;
+    Cancel(&SentaiManager::Perform);
+    heroine.m_chatEvent->Chat(Localize::FindChat("正義は勝つ！さあ、カレーよ！"), kFarHeard);
+    heroine.m_GenericAnime->PlayFor(kTriumph, "photo_pose_boy_02", "banzai", false, false);
 }
 
 // The show goes on behind the player's back, and heroines do not vanish before anybody's eyes.
 bool SentaiManager::CharacterHide() {
     if (!IsPlayerThere()) return false;
     Enemy.Leave();
-    if (cast.IsInView()) return false;
+    const bool isNextEvening = ItsPlan().hours.Has(System().clock->GameTime());
+    if (!isNextEvening && cast.IsInView()) return false;
     cast.Leave();
     return true;
 }

@@ -6,6 +6,8 @@
 #include "core/places/PlayerTrigger.h"
 #include "events/kit/TimedEvent.h"
 
+class CharacterAI;
+
 class SentaiManager : public ManagerOf<SentaiManager, TimedEvent> {
 public:
     std::vector<Ref<Object>> RangerTrms, EnemyTrms; // where they stand
@@ -24,6 +26,7 @@ protected:
 private:
     void Accompany(Object& who, std::vector<std::string> part);
     void Perform();
+    void HelpPlayer(CharacterAI& heroine);
 };
 
 class SentaiMaigoExitTrigger : public ComponentOf<SentaiMaigoExitTrigger, PlayerTrigger> {

@@ -101,13 +101,14 @@ void Troupe::KeepBusy(std::span<const char* const> states) const {
     for (const Ref<Object>& member : members) {
         auto* mind = member ? member->Get<CharacterAI>() : nullptr;
         if (!mind || !mind->IsAlive() || IsLed(*mind) || !Ability::CanAct(*member)) continue;
-        if (mind->m_GenericAnime->m_Active && !random.Chance(kChanges)) continue;
+        GenericAnime& work = *mind->m_GenericAnime;
+        const char* const next = random.OneOf(states);
+        if (work.m_Active && (work.Keeps(next) || !random.Chance(kChanges))) continue;
         if (const Object* place = mind->m_CharacterStatus->DefaultPoint.Get()) {
             Glide::Begin(*member, kTurns);
             mind->m_RigidbodyCC->SetRotation(place->Rotation());
         }
-        mind->m_RigidbodyCC->TryStartGenericAnime(random.OneOf(states), "", false, false, false,
-                                                  false);
+        mind->m_RigidbodyCC->TryStartGenericAnime(next, "", false, false, false, false);
     }
 }
 

@@ -1,8 +1,6 @@
 #include "events/suits/BlackSheckersManager.h"
 
-#include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/light/Lighting.h"
 #include "core/messages/Messages.h"
@@ -11,7 +9,6 @@
 #include "engine/time/Routines.h"
 #include "events/kit/Onlookers.h"
 #include "npc/CharacterAI.h"
-#include "npc/Interruption.h"
 #include "npc/fights/Fighting.h"
 #include "persistence/texts/Localize.h"
 #include "world/breaking/AttackStartAlertOnDamage.h"
@@ -20,7 +17,8 @@
 
 namespace {
 
-constexpr const char *kBlack = "BlackTaitsu", *kRed = "RedTaitsu", *kDance = "dance_shecker";
+constexpr const char *kBlack = "BlackTaitsu", *kRed = "RedTaitsu";
+constexpr const char* kDance = "dance_shecker";
 constexpr size_t kTroupe = 4;                                  // reds around their leader
 constexpr float kSky = 10, kSeen = 18;                         // metres
 constexpr Vec3 kMiddle{0, 0, -2};                              // of the dancers, from their leader
@@ -28,29 +26,17 @@ constexpr float kBeat = 0.25f, kMoment = 0.1f, kNewsLasts = 3; // seconds
 constexpr float kOffBeat = 0.03f;                              // of a cycle
 constexpr Color kDusk = 0x4a4a66, kDay = 0xffffff;
 
-bool IsQuarreling(const Ref<Object>& fighter) {
-    const auto* mind = fighter ? fighter->Get<CharacterAI>() : nullptr;
-    return mind && (!mind->IsAlive() || mind->isAttacker());
-}
-
-// Back from a quarrel, it takes its place again.
-void Dance(Object& fighter) {
-    auto& mind = *fighter.Get<CharacterAI>();
-    if (IsLed(mind) || fighter.Get<GenericAnime>()->Keeps(kDance)) return;
-    const Quat front = mind.m_CharacterStatus->DefaultPoint->Rotation();
-    mind.m_RigidbodyCC->SetRotation(front);
-    mind.m_RigidbodyCC->Move(0, 0, front);
-    mind.m_RigidbodyCC->TryStartGenericAnime(kDance, kDance, true, true, false, false);
-}
-
-void KeepTime(Object& fighter, const Animator& leader) {
-    auto& body = *fighter.Get<Animator>();
-    if (leader.State() != kDance || body.State() != kDance) return;
-    const float late = leader.NormalizedTime() - body.NormalizedTime();
-    if (std::abs(late - std::round(late)) < kOffBeat) return;
-    const float beat = leader.NormalizedTime() - std::floor(leader.NormalizedTime());
-    for (const auto layer : {AnimationLayer::Base, AnimationLayer::UpperBody})
-        body.Play(kDance, layer, beat);
+// The first of those who dance just now leads.
+void KeepTime(const std::vector<Ref<Object>>& fighters) {
+    const Animator* leader = nullptr;
+    for (const Ref<Object>& fighter : fighters) {
+        auto* body = fighter ? fighter->Get<Animator>() : nullptr;
+        if (!body || body->State() != kDance) continue;
+        if (!leader) leader = body;
+        const float beats = leader->NormalizedTime(), late = beats - body->NormalizedTime();
+        if (std::abs(late - std::round(late)) > kOffBeat)
+            body->Play(kDance, beats - std::floor(beats));
+    }
 }
 
 } // namespace
@@ -98,14 +84,10 @@ Routine BlackSheckersManager::CharacterShow() {
 
 // The light is theirs while they dance and somebody watches.
 void BlackSheckersManager::Rehearse() {
-    Light(IsPlayerThere() && std::ranges::none_of(cast.members, IsQuarreling));
+    Light(IsPlayerThere() && !cast.IsFighting());
     if (isLit_) LookOn(*cast.members[0], kSeen);
-    const auto* leader = cast.members[0]->Get<Animator>();
-    for (const Ref<Object>& fighter : cast.members) {
-        if (IsQuarreling(fighter)) continue;
-        Dance(*fighter);
-        KeepTime(*fighter, *leader);
-    }
+    cast.KeepBusy({&kDance, 1});
+    KeepTime(cast.members);
 }
 
 void BlackSheckersManager::Light(bool isShow) {

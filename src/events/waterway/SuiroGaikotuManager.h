@@ -11,6 +11,7 @@ public:
 
 protected:
     const Plan& ItsPlan() const override;
+    bool MayBegin() const override { return !Clear; }
     Routine CharacterShow() override;
     void Won() override;
 };
