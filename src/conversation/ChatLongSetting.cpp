@@ -7,6 +7,7 @@
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyManager.h"
+#include "events/field/SyogaibutuManager.h"
 #include "events/scrubs/ScrubManager.h"
 #include "events/tag/KinkaiManager.h"
 #include "persistence/texts/Localize.h"
@@ -38,6 +39,7 @@ bool ChatLongSetting::Chat() {
         return object->name.find(word) != std::string::npos;
     };
     if (isCalled("_Oni(TPC(Green")) return TalkOfTag(), true;
+    if (isCalled("_Segway_")) return AskToRide();
     return isCalled("Zeruv") && AskForBrushes();
 }
 
@@ -65,6 +67,14 @@ void ChatLongSetting::AskToPlayTag() {
 void ChatLongSetting::PlayTag(int level) {
     KinkaiManager::Instance()->Agreed = level;
     Talker::Of(*object).Answer(*System().m_Character, Localize::FindChat(kReminder));
+}
+
+bool ChatLongSetting::AskToRide() {
+    auto* course = SyogaibutuManager::Instance();
+    if (!course || course->isOn) return false;
+    ShowSentakusi(*course, Localize::FindChat("コース、挑戦してみる？"),
+                  {{"はい", &SyogaibutuManager::GameStart}, {"いいえ"}});
+    return true;
 }
 
 void ChatLongSetting::Decline() {

@@ -11,6 +11,7 @@ private:
     void TalkOfTag();
     void AskToPlayTag();
     void PlayTag(int level);
+    bool AskToRide();
     bool AskForBrushes();
     void LetBrushesBeSought();
     void Decline();

@@ -37,7 +37,8 @@ protected:
 
     bool IsCheering() const {
         return std::ranges::any_of(System().bubbles->chatUI, [&](const ChatHP_UI& bubble) {
-            return !bubble.IsFree() && bubble.m_Character == &player;
+            return !bubble.IsFree() && bubble.m_Character == &player &&
+                   bubble.ChatText == "Round and round! Wheee!";
         });
     }
 

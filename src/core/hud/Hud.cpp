@@ -4,6 +4,7 @@
 #include "core/hud/CanvasBubbles.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CanvasMessages.h"
+#include "core/hud/CanvasScore.h"
 #include "core/hud/CollectionManager.h"
 #include "core/messages/CanvasGetMessage.h"
 
@@ -12,6 +13,7 @@ void AddHud(Object& canvases) {
     CanvasBubbles::AddTo(canvases).Open();
     CanvasInfoManager::AddTo(canvases).Open();
     CanvasMessages::AddTo(canvases).Open();
+    CanvasScore::AddTo(canvases);
     CollectionManager::AddTo(canvases);
     CanvasGetMessage::AddTo(canvases);
 }

@@ -5,6 +5,7 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
+#include "events/gym/BasketManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
@@ -49,15 +50,21 @@ class DrawnBow : public ComponentOf<DrawnBow, Gear> {
     }
 };
 
-// Until the next job begins.
-Object* Give(CharacterAI& ai, HumanBone bone, const char* path) {
-    const Object* original = Game::Instance().resources.Find(path);
-    Object* hand = ai.m_Animator ? ai.m_Animator->Bone(bone) : nullptr;
-    if (!original || !hand) return nullptr;
-    Object& thing = Game::Instance().world.Copy(*original, {.parent = hand});
+Object* HandOf(const CharacterAI& ai, HumanBone bone) {
+    return ai.m_Animator ? ai.m_Animator->Bone(bone) : nullptr;
+}
+
+Object& UntilNextJob(CharacterAI& ai, Object& thing) {
     for (Collider* shape : thing.GetAllBelow<Collider>(Among::All)) shape->SetEnabled(false);
     SetWillDestroyObj(ai, thing);
-    return &thing;
+    return thing;
+}
+
+Object* Give(CharacterAI& ai, HumanBone bone, const char* path) {
+    const Object* original = Game::Instance().resources.Find(path);
+    Object* hand = HandOf(ai, bone);
+    if (!original || !hand) return nullptr;
+    return &UntilNextJob(ai, Game::Instance().world.Copy(*original, {.parent = hand}));
 }
 
 template <class Kind> void Give(CharacterAI& ai, HumanBone bone, const char* path) {
@@ -114,7 +121,9 @@ class PitchedBall : public ComponentOf<PitchedBall, Gear> {
 } // namespace
 
 Then Dribble(CharacterAI& ai) {
-    Give<BouncingBall>(ai, HumanBone::RightHand, "Scene/Basketball");
+    auto* club = BasketManager::Instance();
+    Object* hand = HandOf(ai, HumanBone::RightHand);
+    if (club && hand) UntilNextJob(ai, club->Add(*hand)).Add<BouncingBall>().Player = ai.m_Animator;
     return Then::GoOn;
 }
 

@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "events/rides/YuenchiFreeFallNoribaMove.h"
 #include "kit/Layers.h"
 #include "kit/models/Halos.h"
 #include "kit/models/ModelTree.h"
@@ -22,6 +23,7 @@
 #include "scenes/town/Fittings.h"
 #include "scenes/town/Machinery.h"
 #include "scenes/town/TownSite.h"
+#include "vehicles/ramming/CarAttack.h"
 #include "world/movers/AnimeRotate.h"
 #include "world/movers/MaterialAnimation.h"
 #include "world/movers/RunsNearby.h"
@@ -36,6 +38,7 @@ namespace {
 constexpr float kPlateau = 7.8f;
 constexpr Vec3 kMiddle{-175, kPlateau, -120};
 constexpr float kAwakeWithin = 200; // metres from there
+constexpr float kCrush = 40;        // damage below the free-fall tower
 
 struct Park {
     const TownSite& site;
@@ -78,9 +81,10 @@ Boarding& AddBoarding(Object& at, const Stop& stop, Object& vehicles) {
 }
 
 // Whoever jumps over its railing is put back before it.
-void KeepOut(Object& ride, Vec2 size) {
-    AddZone(ride, "Keep out", {0, 0.4f, 0}, {size.x, 0.8f, size.y}).Add<WarpTrigger>().trm =
-        ride.Child("Exit");
+Object& KeepOut(Object& ride, Vec2 size) {
+    Object& below = AddZone(ride, "Keep out", {0, 0.4f, 0}, {size.x, 0.8f, size.y});
+    below.Add<WarpTrigger>().trm = ride.Child("Exit");
+    return below;
 }
 
 void MakeLandmark(Object& part) {
@@ -133,13 +137,28 @@ void AddCarousel(const Park& park) {
         park.AddLamp(ride.ToWorld(at), 0xffd9a0, 5, 13);
 }
 
+// It is solid only while it falls.
+YuenchiFreeFallNoribaMove& AddPlatform(Object& ride) {
+    Object& cage = MakeMoving(*ride.Below("YuenchiFreeFallCage"));
+    cage.Add<BoxCollider>([](BoxCollider& below) {
+        below.Center = {0, 0.3f, 0};
+        below.Size = {4.4f, 0.5f, 4.4f};
+    });
+    cage.Add<CarAttack>([](CarAttack& blow) {
+        blow.AlwaysON = blow.DamageMaxON = true;
+        blow.DamageMax = kCrush;
+    });
+    return ride.Add<YuenchiFreeFallNoribaMove>(
+        [&](YuenchiFreeFallNoribaMove& platform) { platform.NoribaA = ride.Child("NoribaA"); });
+}
+
 void AddFreeFall(const Park& park) {
     Object& ride = park.Ride("Scene/FreeFall", "Ride freefall");
     MakeLandmark(*ride.Below("YuenchiFreeFallCage"));
     park.RunNearby(ride, "ride");
     for (auto& seat : AddBoarding(ride, {{0, 1, 0}, {12, 2, 12}, {0, 0, 5.8f}, 5.5f}, ride).Seats)
         seat->FreeFallPose = true;
-    KeepOut(ride, {7, 7});
+    AddPlatform(ride).KeepOut = KeepOut(ride, {7, 7});
     park.AddLamp(ride.ToWorld(Vec3{0, 4.5f, 4.5f}), 0xc0e0ff, 12, 16);
 }
 

@@ -1,7 +1,6 @@
 #include "vehicles/ramming/CarAttack.h"
 
 #include "characters/CharacterStatus.h"
-#include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
@@ -14,11 +13,13 @@
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/ramming/KnockOver.h"
+#include "vehicles/segway/SegwayController.h"
 
 namespace {
 
 constexpr float kSoundsApart = 0.5f, kShock = 1; // seconds
 constexpr float kLeastDamage = 3;
+constexpr float kLies = 5; // seconds, off a segway
 constexpr float kGas = 0.1f, kSlow = 15; // below both a bump does no harm
 constexpr float kHeard = 8;              // metres
 constexpr float kLow = -0.5f;            // a passenger's words hang below the driver's
@@ -49,13 +50,6 @@ constexpr struct {
 bool IsGiant(const Object& struck) {
     const auto* who = struck.GetAbove<CharacterStatus>();
     return who && (who->isBig || who->object->LocalScale().y > who->OriginalSize + 1);
-}
-
-void ThrowOff(Object& segway) {
-    auto* rider = segway.GetBelow<RagdollGenerater>();
-    if (!rider || rider->isRagDoll) return;
-    rider->RagdollON(5);
-    rider->Throw({0, 3, 0});
 }
 
 } // namespace
@@ -96,7 +90,7 @@ void CarAttack::CollisionEnter(const Collision& collision) {
     Object& struck = *collision.other.object;
     if (ON && IsEnabled() && !IsGiant(struck)) object->Get<KnockOver>()->Bump(collision);
     if (!CanRam(struck)) return;
-    if (struck.tag == "Segway") ThrowOff(struck);
+    if (auto* segway = struck.Get<SegwayController>()) segway->ThrowOff(kLies);
     if (IsGiant(struck)) return;
     MakeNoise(struck);
     m_DamageAmount = Dot(collision.relativeVelocity, collision.relativeVelocity);

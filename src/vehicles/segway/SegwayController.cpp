@@ -1,5 +1,7 @@
 #include "vehicles/segway/SegwayController.h"
 
+#include "actions/combat/shots/ToyBlast.h"
+#include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
@@ -21,6 +23,7 @@ constexpr float kRises = 12;                     // metres a second for each met
 constexpr float kLeans = 4, kLeansSoftly = 0.2f; // degrees for each metre a second; seconds
 constexpr float kDeep = 1;                       // metres of water
 constexpr float kWheel = 0.23f;                  // metres
+constexpr float kLies = 1.5f;                    // seconds, after a blast
 
 } // namespace
 
@@ -53,6 +56,7 @@ void SegwayController::Created() {
     body_ = object->Child("MainBody");
     RidePoint = object->Below("RidePoint");
     bumper_ = object->Child("Bumper")->Get<Collider>();
+    EventHub::Register(*bumper_->object, kOnBlast, *this, &SegwayController::FeelBlast);
     home_ = object->Position();
     homeTurn_ = object->Rotation();
 }
@@ -69,6 +73,15 @@ void SegwayController::SetRider(Object* rider) {
     else
         hum_->Stop();
 }
+
+void SegwayController::ThrowOff(float seconds) {
+    auto* rider = RidingCharacter ? RidingCharacter->Get<RagdollGenerater>() : nullptr;
+    if (!rider || rider->isRagDoll) return;
+    rider->RagdollON(seconds);
+    rider->Throw({0, 3, 0});
+}
+
+void SegwayController::FeelBlast(float, Vec3, Vec3, Object*) { ThrowOff(kLies); }
 
 void SegwayController::Step() {
     if (RidingCharacter) Roll();

@@ -16,6 +16,7 @@ public:
     static void AddTo(Object& segway); // with all its parts
 
     void SetRider(Object* rider); // none: it is parked
+    void ThrowOff(float seconds); // that its rider lies there
 
     void Created() override;
     void Step() override;
@@ -26,6 +27,7 @@ private:
     void Roll();
     void Lean();
     void LeaveDeepWater();
+    void FeelBlast(float amount, Vec3 place, Vec3 force, Object* attacker);
 
     Ref<RigidBody> rb;
     Ref<Object> body_;     // leans, with whoever stands on it

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
+#include "events/field/SyogaibutuManager.h"
 #include "kit/characters/CharacterController.h"
 #include "vehicles/Grips.h"
 #include "vehicles/InReach.h"
@@ -36,11 +37,13 @@ void SegwayRide::AbilityStarted() {
     m_SegwayController->SetRider(object.Get());
     GetOn(kGlide);
     HoldBar(true);
+    if (auto* course = SyogaibutuManager::Instance()) course->SegwayRide(true);
 }
 
 void SegwayRide::AbilityStopped() {
     steppedOff_ = Game::Instance().time.Now;
     HoldBar(false);
+    if (auto* course = SyogaibutuManager::Instance()) course->SegwayRide(false);
     if (m_SegwayController) m_SegwayController->SetRider(nullptr);
     Aboard::AbilityStopped();
 }

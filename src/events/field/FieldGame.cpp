@@ -1,0 +1,75 @@
+#include "events/field/FieldGame.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/menus/Warp.h"
+#include "core/messages/Messages.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr Vec3 kFrom{15, 0, 207}, kTo{232, 0, 335};
+constexpr double kSchoolIsOut = At(15);
+
+} // namespace
+
+bool FieldGame::IsPlayerOnField() {
+    const Vec3 at = System().cPos;
+    return at.x >= kFrom.x && at.x <= kTo.x && at.z >= kFrom.z && at.z <= kTo.z;
+}
+
+bool FieldGame::IsPlayerUp() {
+    const auto* health = System().m_Character->Get<Health>();
+    return health && health->IsAlive();
+}
+
+bool FieldGame::HasLesson() {
+    const TownClock& clock = *System().clock;
+    return clock.week() != 0 && clock.GameTime() < kSchoolIsOut;
+}
+
+void FieldGame::Tell(std::string_view notice) {
+    System().messages->ShowEventNotice(Localize::FindEvent(notice));
+}
+
+void FieldGame::Begin() {
+    if (playing_ && playing_ != this) playing_->End();
+    playing_ = this;
+    isOn = true;
+    Goaled = false;
+}
+
+// Who is at home, down or in a quarrel is left in peace.
+bool FieldGame::CanPlay(const Object& pupil) const {
+    const auto* mind = pupil.Get<CharacterAI>();
+    const bool isOurs = std::ranges::any_of(pupils_, [&](auto& each) { return each == mind; });
+    return pupil.IsActive() && mind && mind->IsAlive() && !mind->IsPlayed() &&
+           (isOurs || !IsInterrupted(*mind));
+}
+
+void FieldGame::CharacterSet(int c, int r) {
+    const auto& pupils = StudentManager::Instance()->Classes[size_t(2 * (c - 1) + r - 1)].pupils;
+    std::vector<Ref<CharacterAI>> players;
+    for (size_t i = 1; i < std::min(StartPoint.size(), pupils.size()) && !HasLesson(); ++i) {
+        if (!pupils[i].object || !CanPlay(*pupils[i].object)) continue;
+        auto& mind = *pupils[i].object->Get<CharacterAI>();
+        Interrupt(mind, MoveMode::Stop, this);
+        mind.m_RigidbodyCC->SetPosition(StartPoint[i]->Position());
+        mind.m_RigidbodyCC->SetRotation(StartPoint[i]->Rotation());
+        players.emplace_back(mind);
+    }
+    pupils_ = players;
+    Warp(*StartPoint[0]);
+}
+
+void FieldGame::LetGo() {
+    for (const Ref<CharacterAI>& mind : std::exchange(pupils_, {}))
+        if (mind) GoOn(*mind, this);
+}

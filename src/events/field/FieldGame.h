@@ -1,0 +1,37 @@
+// A game on the school's field. Whoever of a class has no lesson joins in, and goes back to their
+// day when it is over. There is only one game at a time.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class CharacterAI;
+
+class FieldGame : public Component {
+public:
+    Ref<Object> StartTrigger;
+    std::vector<Ref<Object>> StartPoint; // the player's, then those of the pupils
+    bool isOn = false;                   // somebody plays
+    bool Goaled = false;
+
+    virtual void GameStart() = 0;
+    virtual void End() = 0;
+
+    void CharacterSet(int c, int r); // grade and class: everybody to their starts, and the player
+
+    static bool HasLesson();
+
+    void Destroyed() override { LetGo(); }
+
+protected:
+    void Begin(); // ends any other one
+    void LetGo(); // the pupils
+    static bool IsPlayerOnField();
+    static bool IsPlayerUp();
+    static void Tell(std::string_view notice); // a key of its texts
+
+    std::vector<Ref<CharacterAI>> pupils_; // who play
+
+private:
+    bool CanPlay(const Object& pupil) const;
+    static inline Ref<FieldGame> playing_;
+};

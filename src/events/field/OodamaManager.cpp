@@ -1,0 +1,202 @@
+#include "events/field/OodamaManager.h"
+
+#include "actions/RigidbodyCharacterController.h"
+#include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/hud/CanvasScore.h"
+#include "core/messages/Messages.h"
+#include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/items/Impact.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kRadius = 0.9f, kTouch = 0.55f; // metres: of the ball, and from it to who pushes
+constexpr float kPush = 9, kPlayersPush = 17;   // metres a second squared
+constexpr float kRolls = 7;                     // metres a second, at most
+constexpr size_t kChasers = 2;                  // of each team; the others keep their places
+constexpr float kFollows = 0.4f;                // of the ball's way from the middle do those go
+constexpr float kWalks = 0.5f, kRuns = 0.68f;   // speeds of pupils
+constexpr float kCheers = 4;                    // seconds from a goal to the next kick-off
+constexpr float kDrops = 3;                     // metres
+constexpr float kHeard = 20;                    // metres
+
+constexpr OodamaManager::Team TeamOf(size_t pupil) {
+    return pupil % 2 ? OodamaManager::A : OodamaManager::B;
+}
+
+} // namespace
+
+const std::vector<NamedCall> OodamaManager::kCalls = {{"ClockJumped", &OodamaManager::End}};
+
+void OodamaManager::Created() { Hide(); }
+
+void OodamaManager::Hide() {
+    CancelAll();
+    LetGo();
+    isOn = Goaled = isHere_ = false;
+    scoreA = scoreB = 0;
+    StartTrigger->SetActive(false);
+    Ball->object->SetActive(false);
+    if (auto* score = CanvasScore::Instance()) score->Hide();
+}
+
+void OodamaManager::Refresh() {
+    isHere_ = true;
+    StartTrigger->SetActive(true);
+    PlaceBall();
+}
+
+void OodamaManager::PlaceBall() {
+    Object& ball = *Ball->object;
+    ball.SetPosition(StartTrigger->Position() + Vec3{0, kDrops, 0});
+    ball.SetActive(true);
+    Ball->SetVelocity({});
+    Ball->SetAngularVelocity({});
+}
+
+void OodamaManager::End() {
+    if (!isOn) return;
+    const char* end = scoreA > scoreB   ? "大玉ころがし、勝ち！"
+                      : scoreA < scoreB ? "大玉ころがし、負け…"
+                                        : "大玉ころがし、引き分け。";
+    System().messages->ShowEventNotice(Localize::FindEvent(end) + "\n" + std::to_string(scoreA) +
+                                       " - " + std::to_string(scoreB));
+    Hide();
+}
+
+void OodamaManager::GameStart() {
+    if (isOn) return;
+    if (HasLesson()) return Tell("２年２組は授業中。放課後にまた来よう。");
+    Begin();
+    StartTrigger->SetActive(false);
+    KickOff();
+    if (pupils_.empty()) {
+        Hide();
+        return Tell("２年２組はもう帰ってしまった。");
+    }
+    Tell("大玉ころがし！赤いゴールに入れろ！");
+    ShowScore();
+}
+
+void OodamaManager::KickOff() {
+    Goaled = false;
+    CharacterSet(2, 2);
+    while (aims_.size() < pupils_.size()) aims_.emplace_back(object->AddChild("Aim"));
+    for (size_t i = 0; i < pupils_.size(); ++i) {
+        CharacterAI& mind = *pupils_[i];
+        aims_[i]->SetPosition(mind.object->Position());
+        Interrupt(mind, MoveMode::Goto, this);
+        mind.Agent_Target = aims_[i];
+    }
+    PlaceBall();
+    SoundManager::PlaySe("heal (3)");
+}
+
+void OodamaManager::RestartAfterGoal() {
+    if (isOn) KickOff();
+}
+
+void OodamaManager::Goal(int AB) {
+    if (!isOn || Goaled) return;
+    Goaled = true;
+    ++(AB == A ? scoreA : scoreB);
+    ShowScore();
+    SoundManager::PlaySe("paan");
+    ShowEffect("Effect/Confetti", Ball->Position() + Vec3{0, 1.5f, 0}, {0, 1, 0});
+    for (size_t i = 0; i < pupils_.size(); ++i) {
+        if (!pupils_[i]) continue;
+        Interrupt(*pupils_[i], MoveMode::Stop, this);
+        if (TeamOf(i) != AB) continue;
+        pupils_[i]->m_RigidbodyCC->TryStartGenericAnime("", "banzai", true, false, false, false);
+        if (i < 4) pupils_[i]->m_chatEvent->Chat(Localize::FindChat("わっしょーい！"), kHeard);
+    }
+    After(kCheers, &OodamaManager::RestartAfterGoal);
+}
+
+void OodamaManager::ShowScore() const {
+    if (auto* score = CanvasScore::Instance()) score->Show(scoreA, scoreB);
+}
+
+void OodamaManager::Frame() {
+    if (!IsPlayerOnField()) {
+        End();
+        if (isHere_) Hide();
+        return;
+    }
+    if (isOn && (!IsPlayerUp() || HasLesson())) End();
+    if (!isHere_) Refresh();
+    if (isOn && !Goaled) SendPlayers();
+}
+
+// ------------------------------------------------------------------ pupils
+
+Vec3 OodamaManager::WayFor(Team team) const {
+    return Normalize(Level(Goals[team]->Position() - Ball->Position()));
+}
+
+std::vector<size_t> OodamaManager::NearestOf(Team team) const {
+    std::vector<size_t> own;
+    for (size_t i = 0; i < pupils_.size(); ++i)
+        if (pupils_[i] && TeamOf(i) == team) own.push_back(i);
+    std::ranges::sort(own, {}, [&](size_t i) {
+        return Distance(pupils_[i]->object->Position(), Ball->Position());
+    });
+    own.resize(std::min(own.size(), kChasers));
+    return own;
+}
+
+// Whoever runs for the ball goes round behind it, and then through it.
+Vec3 OodamaManager::PlaceOf(size_t pupil, Team team, bool isNear) const {
+    const Vec3 ball = Level(Ball->Position()), at = Level(pupils_[pupil]->object->Position());
+    if (!isNear)
+        return Level(StartPoint[pupil + 1]->Position()) +
+               (ball - Level(StartTrigger->Position())) * kFollows;
+    const Vec3 way = WayFor(team), toBall = ball - at, side{way.z, 0, -way.x};
+    const float behind = Dot(toBall, way), aside = Dot(toBall, side);
+    if (behind > kRadius / 2 && std::abs(aside) < kRadius) return ball + way * 2;
+    const float round = behind > 0 ? 0 : aside > 0 ? -2 * kRadius : 2 * kRadius;
+    return ball - way * (2 * kRadius) + side * round;
+}
+
+void OodamaManager::SendPlayers() {
+    for (const Team team : {A, B}) {
+        const std::vector<size_t> nearest = NearestOf(team);
+        for (size_t i = 0; i < pupils_.size(); ++i) {
+            if (!pupils_[i] || TeamOf(i) != team) continue;
+            const bool isNear = std::ranges::count(nearest, i);
+            aims_[i]->SetPosition(PlaceOf(i, team, isNear));
+            pupils_[i]->SetSpeed(isNear ? kRuns : kWalks);
+        }
+    }
+}
+
+// ------------------------------------------------------------------ ball
+
+void OodamaManager::Step() {
+    if (!isHere_) return;
+    const Object& player = *System().m_Character;
+    Push(player, player.Get<CharacterController>()->Velocity() * (kPlayersPush / kPush));
+    for (const Ref<CharacterAI>& mind : pupils_)
+        if (mind && mind->m_Agent) Push(*mind->object, mind->m_Agent->Velocity());
+    const Vec3 velocity = Ball->Velocity();
+    const float speed = Length(Level(velocity));
+    if (speed > kRolls)
+        Ball->SetVelocity(Level(velocity) * (kRolls / speed) + Vec3{0, velocity.y, 0});
+}
+
+// Who runs into it: it is light, and rolls ahead of them.
+void OodamaManager::Push(const Object& who, Vec3 velocity) {
+    const Vec3 way = Level(Ball->Position() - who.Position());
+    const float far = Length(way);
+    if (far > kRadius + kTouch || far < 0.01f || Dot(velocity, way) <= 0) return;
+    const float strength = std::min(Length(Level(velocity)) / 3, 2.f);
+    Ball->AddForce(way / far * (kPush * strength), Push::Acceleration);
+}

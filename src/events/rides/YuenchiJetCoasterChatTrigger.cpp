@@ -1,0 +1,93 @@
+#include "events/rides/YuenchiJetCoasterChatTrigger.h"
+
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "kit/characters/ik/LookAtIK.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+namespace {
+
+using enum YuenchiJetCoasterChatTrigger::Type;
+using Rider = CharacterStatus;
+
+constexpr float kHeard = 5; // metres
+constexpr int kFun = 2;     // of mood
+constexpr const char* kShriek = "hito_ge_himei01_Short_m";
+
+bool IsWoman(const Rider& rider) { return rider.Sex == 1; }
+
+void Shriek(Rider& rider) {
+    if (IsWoman(rider)) SoundManager::PlayVoice(kShriek);
+}
+void SmileAsWoman(Rider& rider) {
+    if (IsWoman(rider)) rider.SetShapeSmile();
+}
+void BeGlad(Rider& rider) {
+    rider.SetShapeSmile();
+    rider.AddMood(kFun);
+}
+void LookAhead(Rider& rider) {
+    if (auto* look = rider.object->Get<LookAtIK>()) look->SetEnabled(false);
+}
+void Fall(Rider& rider) {
+    Shriek(rider);
+    rider.SetShapeSmile();
+    rider.SetShapeMouthOpen();
+}
+void Land(Rider& rider) {
+    rider.SetShapeReset();
+    BeGlad(rider);
+}
+
+// What women, men and all others say there, and how everybody feels.
+constexpr struct Point {
+    YuenchiJetCoasterChatTrigger::Type ride;
+    int number;
+    const char *woman, *man, *other = nullptr;
+    void (*feel)(Rider& rider) = nullptr;
+} kPoints[] = {
+    {JetCoaster, 0, "しゅっぱつー！", "よし、行くぞ！"},
+    {JetCoaster, 1, "のぼるよー！", "ふはは！"},
+    {JetCoaster, 3, "くるーくるよー！！", "おぉうー！！"},
+    {JetCoaster, 4, "ほんぎゃぇぃー！！", "ほんぎゃぇぃー！！", "ほんぎゃぇぃー！！", Shriek},
+    {JetCoaster, 8, "またのぼるー！？", "またのぼるー！？", "またのぼるー！？"},
+    {JetCoaster, 9, "おそらがぎゃくになったよ！あはは！", "うおぉーっ！", nullptr, SmileAsWoman},
+    {JetCoaster, 10, "わっしょーい！", "わっしょーい！", "わっしょーい！"},
+    {JetCoaster, 11, "あー、楽しかった！", "楽しかったな！", nullptr, BeGlad},
+    {Balloon, 0, "たかーい！", "おお、高いなー。", nullptr, LookAhead},
+    {Balloon, 11, "あー、楽しかった！", "楽しかったな！", nullptr, Land},
+    {FreeFall, 0, "たかーい！", "おお、高いなー。", nullptr, LookAhead},
+    {FreeFall, 1, "きゃーっ！！", "うおぉーっ！", nullptr, Fall},
+    {FreeFall, 11, "あー、楽しかった！", "楽しかったな！", nullptr, Land},
+};
+
+const char* LineOf(const Point& point, const Rider& rider) {
+    if (IsWoman(rider)) return point.woman;
+    return rider.Sex == 0 ? point.man : point.other;
+}
+
+} // namespace
+
+void YuenchiJetCoasterChatTrigger::Frame() {
+    last_.resize(Cars.size());
+    for (size_t i = 0; i < Cars.size(); ++i)
+        if (Cars[i] && Passes(*Cars[i], last_[i]))
+            for (ChatEvent* rider : Cars[i]->GetAllBelow<ChatEvent>()) Speak(*rider);
+}
+
+bool YuenchiJetCoasterChatTrigger::Passes(const Object& car, Place& last) const {
+    const Vec3 at = car.Position();
+    const Place before = std::exchange(last, {at, Distance(at, object->Position()) < Reach});
+    return last.isHere && !before.isHere && Dot(at - before.at, Way) >= 0;
+}
+
+void YuenchiJetCoasterChatTrigger::Speak(ChatEvent& rider) const {
+    auto* status = rider.object->Get<CharacterStatus>();
+    if (!status) return;
+    for (const Point& point : kPoints) {
+        if (point.ride != mType || point.number != Snum) continue;
+        if (const char* line = LineOf(point, *status)) rider.Chat(Localize::FindChat(line), kHeard);
+        if (point.feel) point.feel(*status);
+    }
+}

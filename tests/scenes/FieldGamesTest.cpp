@@ -1,0 +1,187 @@
+// What class 2-2 plays with the player on the school's field.
+#include "Guide.h"
+#include "Town.h"
+#include "core/clock/TownClock.h"
+#include "core/hud/CanvasScore.h"
+#include "core/messages/Messages.h"
+#include "engine/objects/World.h"
+#include "engine/physics/RigidBody.h"
+#include "events/field/OodamaManager.h"
+#include "events/field/SyogaibutuManager.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/school/StudentManager.h"
+#include "vehicles/segway/SegwayController.h"
+#include "vehicles/segway/SegwayRide.h"
+
+namespace {
+
+class FieldGamesTest : public TownTest {
+protected:
+    static constexpr Vec3 kBesideSegway{26, 0, 218}, kBesideBall{123, 0, 262}, kAway{60, 0, 120};
+
+    FieldGamesTest() { game.JumpTo("Mon 16:00"), Frames(5); }
+
+    // Of class 2-2, who do nothing but play.
+    static int Players() {
+        int players = 0;
+        for (const auto& pupil : StudentManager::Instance()->Classes[3].pupils)
+            players += pupil.object && IsInterrupted(*pupil.object->Get<CharacterAI>());
+        return players;
+    }
+    void Begin(Vec3 beside, float yaw) {
+        Put(beside, yaw);
+        Walk(0.9f);
+    }
+    bool Rides() const { return System().m_Character->Get<SegwayRide>()->m_Active; }
+    void Steer(Vec3 way) {
+        System().cameras->m_CameraController->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
+        game.input.SetAxis("Vertical", 1);
+        Frames(1);
+    }
+    static Vec3 WayTo(Vec3 goal) { return Level(goal - System().m_Character->Position()); }
+    // Whoever is thrown off walks back, and gets on again.
+    bool RideTo(Vec3 goal, float within) {
+        for (int i = 0; i < 30 * 60 && Length(WayTo(goal)) > within; ++i) {
+            const Vec3 segway = WayTo(course.Segway->Position());
+            Steer(Rides() ? WayTo(goal) : segway);
+            if (!Rides() && Length(segway) < 1) Press("Action");
+        }
+        return Length(WayTo(goal)) <= within;
+    }
+
+    SyogaibutuManager& course = *SyogaibutuManager::Instance();
+    OodamaManager& ball = *OodamaManager::Instance();
+};
+
+TEST_F(FieldGamesTest, TheCourseIsRiddenArchByArchPastBombsAndMines) {
+    EXPECT_FALSE(course.Baria[0]->IsActive()) << "nobody is on the field";
+    Begin(kBesideSegway, 90);
+    ASSERT_TRUE(course.isOn);
+    EXPECT_GE(Players(), 8);
+    Press("Action");
+    Frames(10);
+    ASSERT_TRUE(Rides());
+    for (size_t i = 0; i < course.CheckPoint.size(); ++i) {
+        SCOPED_TRACE(i);
+        EXPECT_EQ(course.Checked, int(i));
+        for (size_t k = 0; k < course.CheckPoint.size(); ++k)
+            EXPECT_EQ(course.CheckPoint[k]->IsActive(), k == i) << k;
+        // Past the barrier, on the side without a mine.
+        const Vec3 barrier = course.Baria[i]->Position(), mine = course.Jirai[i]->Position();
+        EXPECT_TRUE(i == 0 || RideTo(barrier * 2 - mine, 0.7f));
+        EXPECT_TRUE(RideTo(course.CheckPoint[i]->Position(), 0.3f));
+        Frames(3);
+    }
+    game.input.SetAxis("Vertical", 0);
+    EXPECT_TRUE(course.Goaled);
+    EXPECT_GT(course.BestTime, 60);
+    EXPECT_LT(course.BestTime, 150);
+    Live(12, 1 / 30.f);
+    EXPECT_EQ(Players(), 0);
+    EXPECT_TRUE(course.StartTrigger->IsActive()) << "can be ridden again";
+}
+
+TEST_F(FieldGamesTest, MinesThrowTheRiderOff) {
+    Begin(kBesideSegway, 90);
+    Press("Action");
+    Frames(10);
+    ASSERT_TRUE(Rides());
+    const Ref<Object> mine = course.Jirai[0];
+    for (int i = 0; i < 600 && mine->IsActive(); ++i) Steer(WayTo(mine->Position()));
+    game.input.SetAxis("Vertical", 0);
+    Frames(5);
+    EXPECT_FALSE(mine->IsActive());
+    EXPECT_FALSE(Rides());
+    EXPECT_FALSE(course.CheckPoint[0]->IsActive()) << "shows for riders";
+    EXPECT_TRUE(System().m_Character->Get<Health>()->IsAlive());
+}
+
+TEST_F(FieldGamesTest, ThePlayerScoresAndTheGameGoesOnUntilTheyLeave) {
+    Begin(kBesideBall, 0);
+    ASSERT_TRUE(ball.isOn);
+    EXPECT_GE(Players(), 8);
+    const auto& score = CanvasScore::Instance()->m_CanvasScoreText;
+    EXPECT_EQ(score, "0 - 0");
+    for (int goal = 1; goal <= 2; ++goal) {
+        ball.Ball->object->SetPosition(ball.Goals[0]->ToWorld({0, 0.6f, 1.5f}));
+        ball.Ball->SetVelocity({});
+        Put(ball.Goals[0]->ToWorld({0, 0, 3.4f}), -90);
+        Walk(2.5f);
+        EXPECT_EQ(ball.scoreA + ball.scoreB, goal) << score;
+        Live(5, 1 / 30.f);
+        EXPECT_FALSE(ball.Goaled);
+        EXPECT_LT(Distance(System().m_Character->Position(), ball.StartPoint[0]->Position()), 3);
+    }
+    Put(kAway, 0);
+    Frames(5);
+    EXPECT_FALSE(ball.isOn);
+    EXPECT_EQ(Players(), 0);
+    EXPECT_FALSE(CanClick("score"));
+    EXPECT_FALSE(ball.Ball->object->IsActive());
+}
+
+TEST_F(FieldGamesTest, PupilsPlayTheBallAndItComesBackFromBeyondTheField) {
+    Begin(kBesideBall, 0);
+    const Vec3 middle = ball.StartTrigger->Position();
+    float farthest = 0;
+    for (int i = 0; i < 30 * 40; ++i) {
+        Frames(1);
+        farthest = std::max(farthest, Distance(Level(ball.Ball->Position()), Level(middle)));
+    }
+    EXPECT_GT(farthest, 8);
+    ball.Ball->object->SetPosition(middle + Vec3{0, 1, 29});
+    Live(3, 1 / 30.f);
+    EXPECT_LT(Distance(Level(ball.Ball->Position()), Level(middle)), 22);
+    EXPECT_TRUE(ball.Ball->object->IsActive());
+}
+
+TEST_F(FieldGamesTest, EndsCleanlyWhateverEndsItAndBeginsAnew) {
+    const std::pair<Vec3, std::function<bool()>> kGames[] = {
+        {kBesideSegway, [&] { return course.isOn; }}, {kBesideBall, [&] { return ball.isOn; }}};
+    const std::function<void()> kEnds[] = {
+        [&] { Put(kAway, 0); },
+        [&] { System().clock->JumpBy(At(0, 30)); },
+        [&] { System().m_Character->Get<Health>()->InstantDeath(), Live(9, 1 / 30.f),
+                  Click("down.wake"), Live(3, 1 / 30.f); },
+    };
+    for (const auto& [beside, isOn] : kGames)
+        for (const auto& end : kEnds) {
+            SCOPED_TRACE(std::to_string(beside.x) + " " + std::to_string(&end - kEnds));
+            Put(kAway, 0);
+            Begin(beside, beside.x < 50 ? 90 : 0);
+            EXPECT_TRUE(isOn());
+            EXPECT_GE(Players(), 6);
+            end();
+            Frames(10);
+            EXPECT_FALSE(isOn());
+            EXPECT_EQ(Players(), 0);
+        }
+    Begin(kBesideSegway, 90);
+    Begin(kBesideBall, 0);
+    EXPECT_TRUE(ball.isOn && !course.isOn) << "one game at a time";
+}
+
+TEST_F(FieldGamesTest, NobodyLeavesALessonForIt) {
+    game.JumpTo("Tue 09:00");
+    Frames(30);
+    Begin(kBesideBall, 0);
+    EXPECT_FALSE(ball.isOn);
+    Begin(kBesideSegway, 90);
+    EXPECT_TRUE(course.isOn) << "alone";
+    EXPECT_EQ(Players(), 0);
+}
+
+TEST_F(FieldGamesTest, TheCoachAsksWhetherToBegin) {
+    const Object& coach = *game.world.Find("MobGirl_Segway_110");
+    for (const char* answer : {"answer2", "answer1"}) {
+        Put(coach.ToWorld({0, 0, 1.1f}), coach.Angles().y + 180);
+        Press("Talk");
+        Click(answer);
+        Frames(5);
+        EXPECT_EQ(course.isOn, std::string(answer) == "answer1");
+    }
+}
+
+} // namespace
