@@ -117,6 +117,7 @@ TEST_F(PoliceChaseSlow, ACarFromThePoliceBoxReachesEveryStreetOfTheQuarter) {
         car.SetActive(false);
         for (int i = 0; i < 60 && IsDown(); ++i) Frames(10);
         Put(spot, 0);
+        car.Get<CarHealth>()->Heal(1000);
         SendFromPoliceBox();
         float stuck = 0, longest = 0, seconds = 0;
         Vec3 at = car.Position();

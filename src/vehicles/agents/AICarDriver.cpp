@@ -107,9 +107,9 @@ void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {
     }
     const float tooFast = car.Speed() - agent->speedAhead;
     const bool turnsRound = std::abs(currentSteer) > 90 + (1 - brakeSenstivity) * 90;
-    isBraking = tooFast > kEases || (turnsRound && agent->SomethingDetected() && currentSpeed > 15);
+    isBraking = tooFast > kEases || (turnsRound && agent->SomethingDetected());
     car.brake = isBraking ? std::clamp(tooFast / kBrakesHard, 0.3f, 1.f) : 0;
-    car.throttle = std::clamp(-tooFast, 0.f, 1.f);
+    car.throttle = isBraking ? 0 : std::clamp(-tooFast, 0.f, 1.f);
 }
 
 void AICarDriver::TriggerStay(Collider& other) {

@@ -182,15 +182,18 @@ Vec3 AgentController::CheckForQueuing() const {
     return isBehind ? -object->Forward() : Vec3{};
 }
 
+// Or to turn round: then until it faces its way.
 void AgentController::ReverseOutOfAJam() {
     ReversingVariables& reverse = reverseControl;
     const bool isStill = Length(velocity) <= reverse.minVelocityForReverseTimeOut;
-    const bool counts =
-        reverse.reversing || (reverse.canReverse && isStill && speedAhead > kCreeps);
-    reverse.reverseTimeOutCounter =
-        counts ? reverse.reverseTimeOutCounter + Game::Instance().time.Delta : 0;
-    const bool isOver = isStill || reverse.reverseTimeOutCounter > kBacksUp;
-    if (reverse.reverseTimeOutCounter < reverse.reverseTimeOutIn || !isOver) return;
-    reverse.reverseTimeOutCounter = 0;
+    const bool isBehind = Dot(goal - object->Position(), object->Forward()) < 0;
+    const bool isStuck = reverse.canReverse && isStill && speedAhead >= kCreeps;
+    float& seconds = reverse.reverseTimeOutCounter;
+    seconds = reverse.reversing || isStuck ? seconds + Game::Instance().time.Delta : 0;
+    if (seconds < reverse.reverseTimeOutIn) return;
+    const bool hasTurned = turnsRound_ && !isBehind;
+    if (reverse.reversing && !isStill && !hasTurned && seconds < kBacksUp) return;
+    seconds = 0;
     reverse.reversing = !reverse.reversing;
+    turnsRound_ = isBehind;
 }

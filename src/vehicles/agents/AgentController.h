@@ -86,4 +86,5 @@ private:
     float Radius() const;
 
     static inline std::vector<Ref<AgentController>> agents_;
+    bool turnsRound_ = false; // while it reverses
 };

@@ -7,15 +7,19 @@
 
 namespace {
 
-constexpr float kLooks = 0.4f;                  // seconds from one look to the next
-constexpr float kNear = 5, kAhead = 0.45f;      // metres, and seconds on, to the handle
-constexpr float kHigh = 1, kHalfWidth = 0.95f;  // metres, of the car
-constexpr float kArrived = 3;                   // metres
-constexpr float kSlowing = 5, kSideways = 7.5f; // metres a second squared
-constexpr float kCorner = 6;                    // metres: radius of a right angle
-constexpr float kBesideOthers = 2.6f;           // metres from the middle of what stands in the way
+constexpr float kLooks = 0.4f;                    // seconds from one look to the next
+constexpr float kNear = 5, kAhead = 0.45f;        // metres, and seconds on, to the handle
+constexpr float kHigh = 1.3f, kHalfWidth = 1.05f; // metres: a ball as wide as the car, above kerbs
+constexpr float kWhoStandsThere = 2.2f;           // metres, at the end of the way
+constexpr float kSeesBeyond = 6;                  // metres, to steer in time
+constexpr float kArrived = 3;                     // metres
+constexpr float kSlowing = 5, kSideways = 7.5f;   // metres a second squared
+constexpr float kToKerb = 1.5f;                   // metres
+constexpr float kCorner = 6;                      // metres: radius of a right angle
+constexpr float kBesideOthers = 2.6f; // metres from the middle of what stands in the way
 constexpr uint32_t kWalls = Layer::Bit(Layer::Default),
-                   kObstacles = kWalls | Layer::Bit(Layer::Vehicle) | Layer::Bit(Layer::Prop);
+                   kObstacles = kWalls | Layer::Bit(Layer::Vehicle) | Layer::Bit(Layer::Prop) |
+                                Layer::Bit(Layer::Player);
 
 // At which it takes a corner between two ways.
 float CornerSpeed(Vec3 before, Vec3 after) {
@@ -36,35 +40,56 @@ Vec3 RoadGuide::HandleTo(const Object& target) {
         FindWay(target);
     }
     speedAhead_ = 100;
-    return isStraight_ ? Past(target.Position(), {0, -kBesideOthers, kBesideOthers}) : AlongRoads();
+    return isStraight_ ? Straight(target.Position()) : AlongRoads();
+}
+
+Vec3 RoadGuide::Straight(Vec3 to) {
+    if (IsFree(to, kObstacles)) return to;
+    const Vec3 here = object->Position(), way = to - here;
+    const float near = std::min(Length(way), Ahead());
+    const Vec3 onward = Normalize(Level(way));
+    return Past(here + onward * near, onward,
+                {0, -kBesideOthers, kBesideOthers, -2 * kBesideOthers, 2 * kBesideOthers});
+}
+
+float RoadGuide::Ahead() const {
+    return kNear + kAhead * Length(object->Get<RigidBody>()->Velocity());
 }
 
 void RoadGuide::FindWay(const Object& target) {
     const Vec3 to = target.Position();
-    isStraight_ = Distance(to, object->Position()) < straightWithin && FreeTo(to, kWalls) == 1;
+    isStraight_ = Distance(to, object->Position()) < straightWithin && IsFree(to, kWalls);
     const auto* roads = RoadNet::Instance();
     if (!isStraight_ && roads) way_ = roads->Way(object->Position(), object->Forward(), to);
     if (way_.empty()) isStraight_ = true;
 }
 
-// The share of the way there that nothing blocks.
-float RoadGuide::FreeTo(Vec3 to, uint32_t layers) const {
-    const Vec3 from = object->Position() + Vec3{0, kHigh, 0}, way = to + Vec3{0, kHigh, 0} - from;
-    const auto hit = Game::Instance().physics.SphereCast(from, kHalfWidth, way, Length(way),
+// How many metres of a way nothing blocks.
+float RoadGuide::Room(Vec3 from, Vec3 to, uint32_t layers) const {
+    const auto hit = Game::Instance().physics.SphereCast(from + Vec3{0, kHigh, 0}, kHalfWidth,
+                                                         to - from, Distance(from, to),
                                                          {.mask = layers, .ignore = object.Get()});
-    return hit ? hit->distance / Length(way) : 1;
+    return hit ? hit->distance : Distance(from, to);
 }
 
-// To the first of these sides of a point where nothing is in the way; it keeps to the one it took.
-Vec3 RoadGuide::Past(Vec3 point, std::initializer_list<float> sides) {
-    const Vec3 ahead = Normalize(Level(point - object->Position())), right{ahead.z, 0, -ahead.x};
+bool RoadGuide::IsFree(Vec3 to, uint32_t layers) const {
+    const Vec3 here = object->Position(), way = to - here;
+    const float length = std::max(Length(way) - kWhoStandsThere, 0.1f);
+    return Room(here, here + Normalize(way) * length, layers) >= length * 0.99f;
+}
+
+// To the side of a point that has most room, also beyond it; of equal ones the first.
+Vec3 RoadGuide::Past(Vec3 point, Vec3 onward, std::initializer_list<float> sides) const {
+    const Vec3 here = object->Position(), right{onward.z, 0, -onward.x};
     float most = 0;
     Vec3 best = point;
     for (const float side : sides) {
         const Vec3 to = point + right * side;
-        const float free = FreeTo(to, kObstacles) + (side == side_ ? 0.05f : 0);
-        if (free > most) most = free, best = to, side_ = side;
-        if (free >= 1) break;
+        const float length = Distance(here, to);
+        float room = Room(here, to, kObstacles);
+        if (room >= length * 0.99f) room = length + Room(to, to + onward * kSeesBeyond, kObstacles);
+        if (room > most + 0.5f) most = room, best = to;
+        if (room >= length + kSeesBeyond) break;
     }
     return best;
 }
@@ -78,11 +103,11 @@ void RoadGuide::Follow() {
 
 Vec3 RoadGuide::AlongRoads() {
     Follow();
-    const auto* body = object->Get<RigidBody>();
-    float left = kNear + kAhead * Length(body->Velocity()); // to the handle
+    const float left = Ahead(); // to the handle
     float gone = 0;
     Vec3 at = way_[0].at, handle = way_.back().at;
     float width = way_.back().width;
+    Vec3 onward = Normalize(Level(way_.back().at - way_[way_.size() - 2].at));
     bool isFound = false;
     for (size_t i = 1; i < way_.size(); ++i) {
         const Vec3 to = way_[i].at, way = to - at;
@@ -90,6 +115,7 @@ Vec3 RoadGuide::AlongRoads() {
         if (!isFound && gone + length >= left) {
             handle = at + way * ((left - gone) / length);
             width = way_[i].width;
+            onward = Normalize(Level(way));
             isFound = true;
         }
         gone += length;
@@ -98,7 +124,6 @@ Vec3 RoadGuide::AlongRoads() {
         speedAhead_ = std::min(speedAhead_, SpeedBefore(speed, gone - kArrived));
         at = to;
     }
-    isAtEnd_ = gone < kArrived;
-    const float lane = width / 4;
-    return Past(handle, {-lane, 0, lane});
+    const float lane = std::min(width / 4, width / 2 - kToKerb);
+    return Past(handle, onward, {-lane, 0, lane, -2 * lane, 2 * lane});
 }

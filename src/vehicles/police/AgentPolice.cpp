@@ -35,7 +35,8 @@ void AgentPolice::AddTo(Object& car) {
     car.Add<AgentPolice>();
     auto& agent = *car.Get<AgentController>();
     agent.police = true;
-    agent.reverseControl.canReverse = true;
+    agent.reverseControl = {
+        .canReverse = true, .minVelocityForReverseTimeOut = 0.8f, .reverseTimeOutIn = 0.4f};
     auto& ramming = *car.Get<CarAttack>();
     ramming.DamageMaxON = true;
     ramming.DamageMax = kHarmless;
