@@ -364,7 +364,6 @@ void SchoolRoom(In& in) {
         return;
     }
     if (id == "hall2") {
-        in.s.out.places.push_back({"Bronze statue", in.At(82, 90), 0, id});
         in.Box(81.4f, 88.5f, 82.6f, 89.3f, 0, 0.5f, pal::kStone);
         for (float x : {76.6f, 87.4f}) {
             in.Box(x - 0.25f, 92.2f, x + 0.25f, 93.2f, 0, 0.9f, pal::kDarkWood);

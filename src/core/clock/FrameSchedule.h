@@ -21,6 +21,7 @@ public:
         Skeletons = 12,
         Battles = 13,
         SeatTrophies = 14,
+        Statues = 15,
         SuitedFighters = 16,
     };
 

@@ -21,6 +21,10 @@ void TimedEvent::Created() {
 
 bool TimedEvent::IsPlayerThere() const { return ItsPlan().stage.Has(System().cPos); }
 
+bool TimedEvent::HasTrophy() const {
+    return TrophyManager::Instance()->MissionCheck(ItsPlan().trophy);
+}
+
 // Whoever sleeps from one evening to the next finds a new one.
 void TimedEvent::CharacterBeginCheck() {
     const Plan& plan = ItsPlan();
@@ -64,6 +68,6 @@ void TimedEvent::Tell() {
     const Plan& plan = ItsPlan();
     const bool isNews = !EventBegined || plan.told == Told::EachTime;
     EventBegined = true;
-    if (isNews && !TrophyManager::Instance()->MissionCheck(plan.trophy))
+    if (isNews && !HasTrophy())
         System().messages->ShowEventNotice(Localize::FindEvent(plan.title) + "\n" + plan.times);
 }

@@ -55,6 +55,7 @@ protected:
     virtual const Plan& ItsPlan() const = 0;
     virtual bool IsPlayerThere() const; // on its stage
     virtual bool MayBegin() const { return true; }
+    virtual bool HasTrophy() const; // is news no longer
 
     virtual Routine CharacterShow() = 0;
     // What remains is called off before. False: somebody has to stay for now, and it is asked

@@ -71,6 +71,9 @@ constexpr Action kActions[] = {
     {.mode = Mode::SitEatRandom, .Do = EatLunch},
     {.mode = Mode::Eat02, .Do = TasteDish},
     {.mode = Mode::ReadBook, .Do = Do<ActionType::ReadBook>},
+    {.mode = Mode::AnkouReset, .Do = WakeFish},
+    {.mode = Mode::CheckAnkouClear, .Do = AwaitFish},
+    {.mode = Mode::AnkouCookSet, .Do = LayOutFish},
     {.mode = Mode::CheckEatKateika, .Do = LetClassEat},
     {.mode = Mode::Cha_Drink, .Do = DrinkTea},
     {.mode = Mode::Danberu, .Do = Do<ActionType::Danberu>},
@@ -104,11 +107,6 @@ constexpr Action kActions[] = {
     {.mode = Mode::ChangeRikujo, .Do = ChangeInto<Cloth::Rikujo>, .lasts = Lasting::Clothes},
     {.mode = Mode::ChangeKyudo, .Do = ChangeInto<Cloth::Kyudo>, .lasts = Lasting::Clothes},
     {.mode = Mode::ChangeSchoolWear1, .Do = ChangeBack, .lasts = Lasting::Clothes},
-
-    // Their places are not open yet. Whoever comes there goes on with the day.
-    {.mode = Mode::CheckAnkouClear},
-    {.mode = Mode::AnkouReset},
-    {.mode = Mode::AnkouCookSet},
 };
 
 // A gesture goes with the first line.

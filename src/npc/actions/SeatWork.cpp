@@ -8,7 +8,6 @@
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Seats.h"
 #include "npc/actions/Steps.h"
-#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -35,7 +34,6 @@ constexpr HandWork kLunch[] = {kRiceBall, kRiceBall, kSandwich, kSandwich, kBun,
 
 constexpr int kLunchFills = 80;
 constexpr float kBowl = 15;      // seconds
-constexpr float kRoom = 15;      // metres
 constexpr float kBesideSeat = 3; // metres
 
 void ReturnToSeat(CharacterAI& ai) {
@@ -74,17 +72,6 @@ Then TasteDish(CharacterAI& ai) {
     WillDestroyObjReset(ai);
     SetOut(ai, {.table = Prop::Shiro_SisiNabe}, false);
     StartMeal(ai, ActionType::EatKnifeFork, Prop::None);
-    return Then::GoOn;
-}
-
-// What the whole class has cooked.
-Then LetClassEat(CharacterAI& teacher) {
-    for (const Object* pupil : StudentManager::Instance()->Pupils()) {
-        auto* ai = pupil->Get<CharacterAI>();
-        const bool isHere = ai && ai->isRoom == Room::Kateika && ai->m_Sit->m_Active &&
-                            Distance(pupil->Position(), teacher.object->Position()) < kRoom;
-        if (isHere) ai->isActionMode = ActionMode::Eat02;
-    }
     return Then::GoOn;
 }
 

@@ -47,7 +47,6 @@ Then GreetAfterSchool(CharacterAI& ai);
 Then WriteNotes(CharacterAI& ai);
 Then FollowLesson(CharacterAI& ai); // more or less
 Then TasteDish(CharacterAI& ai);
-Then LetClassEat(CharacterAI& teacher);
 Then EatLunch(CharacterAI& ai);
 Then DrinkTea(CharacterAI& ai);
 Then Do(CharacterAI& ai, ActionType type);
@@ -57,6 +56,12 @@ template <ActionType kType> Then Do(CharacterAI& ai) { return Do(ai, kType); }
 Then SearchHorse(CharacterAI& ai); // walks to a free one
 Then RideHorse(CharacterAI& ai);
 void Dismount(CharacterAI& ai, bool atOnce = false);
+
+// In the cooking lesson.
+Then WakeFish(CharacterAI& teacher);
+Then AwaitFish(CharacterAI& ai); // until somebody has beaten them all
+Then LayOutFish(CharacterAI& teacher);
+Then LetClassEat(CharacterAI& teacher);
 
 // Things.
 Then Dribble(CharacterAI& ai);

@@ -144,6 +144,7 @@ void CharacterAI_Time::TakeUp(CharacterAI& ai, int entry) const {
     ai.Cancel(&CharacterAI::CheckCompliteInvoke); // of the job before
     WillDestroyObjReset(ai);
     ai.AItitle = move.title;
+    ai.GetRoomFromAITitle(move.title);
     ai.isPurposeMode = move.Purpose;
     ai.ChangeMoveMode(move.MoveMode); // what follows has the last word
     ai.nextMoveMode = move.nextMoveMode;

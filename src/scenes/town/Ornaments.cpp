@@ -133,13 +133,6 @@ void AddCurrent(const TownSite& site, Object& all) {
     current.Add<AnimatedUVs>().speedY = 0.2f;
 }
 
-void AddBronzeStatue(const TownSite& site, Object& all) {
-    constexpr Vec3 kPedestal{0, 0.5f, -1.1f};
-    Object& statue = *AddProp(all, "Scene/Bronze", site.Place("Bronze statue").ToWorld(kPedestal));
-    statue.Get<Animator>()->Play("bronz_pose_01");
-    statue.Get<Animator>()->Speed = 0;
-}
-
 // The table below it is drawn with its room.
 void AddQuilt(const TownSite& site, Object& all) {
     Game& game = Game::Instance();
@@ -160,6 +153,6 @@ void FitOrnaments(const TownSite& site) {
     site.system.lighting->Lights_Night.emplace_back(night);
     AddLighthouseBeam(site, night);
     AddGlowSticks(night);
-    for (const auto add : {AddWindToys, AddFrogs, AddCurrent, AddBronzeStatue, AddQuilt})
+    for (const auto add : {AddWindToys, AddFrogs, AddCurrent, AddQuilt})
         add(site, all);
 }

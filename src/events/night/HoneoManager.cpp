@@ -1,0 +1,110 @@
+#include "events/night/HoneoManager.h"
+
+#include "actions/SitObject.h"
+#include "actions/combat/EnemyReplaceTrigger.h"
+#include "core/SystemManager.h"
+#include "core/places/Places.h"
+#include "core/population/Population.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/time/Routines.h"
+#include "npc/CharacterAI.h"
+#include "world/doors/DoorOpen.h"
+
+namespace {
+
+constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Honeo,
+                                  .hours = {At(19), At(24)},
+                                  .trophy = Trophy::ID::Event_Gaikotu,
+                                  .told = TimedEvent::Told::Once,
+                                  .title = "学校でガイコツと像が目を覚ました！",
+                                  .times = "19:00-0:00",
+                                  .isOfEnemies = true};
+constexpr const char *kSkeleton = "HoneoObj", *kPlaster = "TyoukokuObj", *kBronze = "BronzeObj";
+
+Object& Enter(Troupe& troupe, const char* who, Object& at) {
+    Object& member = troupe.Enter(*Population::Instance()->CharacterEnemy, who, at);
+    troupe.MustFall(member);
+    return member;
+}
+
+void HideBehind(EnemyReplaceTrigger& figure, Object& who) {
+    who.Get<CharacterAI>()->isPurposeMode = PurposeMode::Attacker;
+    who.SetActive(false);
+    figure.ReplaceEnemy = who;
+    figure.ON = true;
+}
+
+bool Waits(const EnemyReplaceTrigger& figure) { return figure.ON && figure.object->IsOwnActive(); }
+
+// Until somebody disturbs it.
+void Do(Object& who, ActionMode work) {
+    auto& mind = *who.Get<CharacterAI>();
+    mind.WaitMode = true;
+    mind.isActionMode = work;
+    mind.ChangeMoveMode(MoveMode::Action);
+}
+
+} // namespace
+
+void HoneoManager::Created() {
+    TimedEvent::Created();
+    System().schedule->On(FrameSchedule::Slot::Statues, *this, &HoneoManager::CheckStatues);
+}
+
+void HoneoManager::Started() { Open(false); }
+
+const TimedEvent::Plan& HoneoManager::ItsPlan() const { return kNight; }
+
+bool HoneoManager::IsPlayerThere() const {
+    return System().places->m_CharaPlace == PlaceID::SchoolIn;
+}
+
+bool HoneoManager::HasTrophy() const {
+    return TimedEvent::HasTrophy() &&
+           TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Zou);
+}
+
+Routine HoneoManager::CharacterShow() {
+    ZouClear = false;
+    Open(true);
+    HideBehind(*HoneoFreezeObj, Enter(cast, kSkeleton, *HoneoFreezeObj->object));
+    HideBehind(*TyoukokuFreezeObj, Enter(statues, kPlaster, *TyoukokuFreezeObj->object));
+    BronzeFreezeObj->SetActive(false);
+    Do(Enter(statues, kBronze, *BronzePoint), ActionMode::BronzePose2);
+    for (const Ref<SitObject>& seat : ObjPoint) {
+        Object& pupil = Enter(cast, kSkeleton, *seat->object);
+        pupil.Get<CharacterAI>()->SitAtOnce(seat.Get());
+        Do(pupil, ActionMode::SitNote);
+        co_await Seconds(0.1f);
+    }
+}
+
+bool HoneoManager::IsWon() const { return !Waits(*HoneoFreezeObj) && cast.HasFallen(); }
+
+void HoneoManager::CheckStatues() {
+    if (!Showed || ZouClear || Waits(*TyoukokuFreezeObj) || !statues.HasFallen()) return;
+    ZouClear = true;
+    TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Zou);
+}
+
+// Nobody is locked in.
+bool HoneoManager::CharacterHide() {
+    cast.Leave();
+    statues.Leave();
+    HoneoFreezeObj->Reset();
+    TyoukokuFreezeObj->Reset();
+    BronzeFreezeObj->SetActive(true);
+    if (IsIn("Syodou", System().cPos)) return false;
+    Open(false);
+    return true;
+}
+
+void HoneoManager::Open(bool isOpen) const {
+    for (const Ref<DoorOpen>& door : BronzeDoor) {
+        door->object->Get<Collider>()->SetEnabled(isOpen);
+        door->object->Child("DoorSyodouFuusa")->SetActive(!isOpen);
+        if (!isOpen) door->DoorCloseInstant();
+    }
+}

@@ -1,0 +1,107 @@
+// Anglerfish in the home-economics room.
+#include "actions/Sit.h"
+#include "core/clock/TownClock.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/input/Input.h"
+#include "events/cooking/AnkouAI.h"
+#include "events/cooking/KateikaManager.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
+#include "scenes/Town.h"
+
+namespace {
+
+class CookingLessonTest : public TownTest {
+protected:
+    static constexpr Vec3 kDoor{22.5f, 4.15f, 96.9f}, kStreet{82, 0, -60};
+
+    // As whoever skips to the next lesson does.
+    void GoToLesson(Vec3 at = kDoor) {
+        System().clock->JumpBy(At(8, 40) - System().clock->GameTime());
+        Put(at, 180);
+        Frames(90);
+    }
+    void WaitUntil(double hour) {
+        while (System().clock->GameTime() < hour) Frames(15);
+    }
+    int Alive() const {
+        return int(std::ranges::count_if(kitchen.Ankous, [](const Ref<Object>& fish) {
+            return fish->Get<Health>()->IsAlive();
+        }));
+    }
+    int Hats() const {
+        return int(std::ranges::count_if(kitchen.Ankous, [](const Ref<Object>& fish) {
+            return fish->Get<AnkouAI>()->isMode == AnkouAI::Mode::EatHead;
+        }));
+    }
+    int Eaters() const {
+        return int(std::ranges::count_if(StudentManager::Instance()->Pupils(), [](Object* pupil) {
+            const auto& mind = *pupil->Get<CharacterAI>();
+            return mind.isRoom == Room::Kateika && !mind.WillDestroyObj.empty();
+        }));
+    }
+    static bool HasTrophy() {
+        return TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Ankou);
+    }
+
+    KateikaManager& kitchen = *KateikaManager::Instance();
+};
+
+TEST_F(CookingLessonTest, FishLeapAtHeadsUntilTheyAreBeaten) {
+    EXPECT_EQ(Alive(), 0) << "before the lesson";
+    GoToLesson();
+    EXPECT_EQ(Alive(), int(kitchen.Ankous.size()));
+    Frames(300);
+    EXPECT_GE(Hats(), 3);
+    for (const Ref<Object>& fish : kitchen.Ankous) {
+        EXPECT_FALSE(HasTrophy());
+        fish->Get<Health>()->Damage({.amount = 100, .attacker = System().m_Character.Get()});
+        Frames(5);
+    }
+    EXPECT_TRUE(HasTrophy() && kitchen.AnkouClearFlag);
+    Frames(60);
+    for (const Ref<Object>& fish : kitchen.Ankous) EXPECT_LT(fish->Up().y, -0.9f) << "belly up";
+}
+
+TEST_F(CookingLessonTest, ClassEatsInTimeThoughNobodyHelps) {
+    GoToLesson(kStreet);
+    EXPECT_GT(Alive(), 0);
+    WaitUntil(At(9, 16));
+    EXPECT_EQ(Alive(), 0);
+    EXPECT_FALSE(HasTrophy());
+    EXPECT_GE(Eaters(), 8);
+    EXPECT_FALSE(kitchen.KnifeFork.front()->IsOwnActive());
+}
+
+TEST_F(CookingLessonTest, NobodyWearsAFishLongerThanTheLesson) {
+    GoToLesson();
+    Frames(300);
+    ASSERT_GT(Hats(), 0);
+    System().clock->NextTime();
+    Frames(30);
+    EXPECT_EQ(Hats() + Alive(), 0);
+    System().clock->JumpBy(At(13, 10) - System().clock->GameTime());
+    Frames(90);
+    EXPECT_GT(Alive(), 0) << "the next class has its own";
+}
+
+TEST_F(CookingLessonTest, WhoeverWearsAFishKnocksItOff) {
+    GoToLesson();
+    Object& player = *System().m_Character;
+    auto& fish = *kitchen.Ankous.back()->Get<AnkouAI>();
+    fish.Take(player);
+    Put(fish.object->Position() + Vec3{-1.2f, -0.6f, 0}, 90);
+    for (int i = 0; i < 200 && fish.isMode != AnkouAI::Mode::EatHead; ++i) Frames(1);
+    ASSERT_EQ(fish.isMode, AnkouAI::Mode::EatHead);
+    ASSERT_EQ(fish.Target, &player);
+    EXPECT_GT(fish.object->Position().y, player.Position().y + 1);
+    for (int blow = 0; blow < 4 && fish.Target; ++blow) {
+        Press("Fire");
+        Frames(40);
+    }
+    EXPECT_TRUE(fish.isDie);
+    EXPECT_NE(fish.isMode, AnkouAI::Mode::EatHead);
+}
+
+} // namespace

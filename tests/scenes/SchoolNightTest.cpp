@@ -1,0 +1,103 @@
+// The school after seven in the evening.
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/combat/EnemyReplaceTrigger.h"
+#include "core/clock/TownClock.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/physics/Collider.h"
+#include "events/night/HoneoManager.h"
+#include "kit/characters/Health.h"
+#include "kit/models/Opening.h"
+#include "scenes/Town.h"
+#include "world/doors/DoorOpen.h"
+
+namespace {
+
+class SchoolNightTest : public TownTest {
+protected:
+    static constexpr Vec3 kCorridor{66, 4.15f, 101}, kClass{66, 4.15f, 89}, kStreet{82, 0, -60},
+        kScience{128, 4.15f, 92}, kArt{45, 0.85f, 92};
+
+    void WaitFor(double hour) {
+        System().clock->JumpBy(hour - System().clock->GameTime());
+        Frames(90);
+    }
+    void Beat(const Troupe& troupe) {
+        for (const Ref<Object>& foe : troupe.members)
+            if (foe->IsActive()) foe->Get<Health>()->InstantDeath();
+        Frames(SystemManager::kFrameSlots * 2);
+    }
+    // Up to the figure, as whoever is curious does.
+    void Wake(const EnemyReplaceTrigger& figure) {
+        const Vec3 at = figure.object->Position();
+        Put(at + figure.object->Forward() * 1.2f, figure.object->Angles().y + 180);
+    }
+    static bool Has(Trophy::ID trophy) { return TrophyManager::Instance()->MissionCheck(trophy); }
+    bool IsLocked() const {
+        return std::ranges::none_of(night.BronzeDoor, [](const Ref<DoorOpen>& door) {
+            return door->object->Get<Collider>()->IsEnabled();
+        });
+    }
+
+    HoneoManager& night = *HoneoManager::Instance();
+};
+
+TEST_F(SchoolNightTest, SkeletonsHaveALessonAndAreBeaten) {
+    Put(kCorridor, 180);
+    WaitFor(At(18, 50));
+    EXPECT_TRUE(IsLocked());
+    WaitFor(At(19, 1));
+    ASSERT_TRUE(night.Showed);
+    EXPECT_FALSE(IsLocked());
+    ASSERT_EQ(night.cast.members.size(), 1 + night.ObjPoint.size());
+    for (size_t i = 0; i < night.ObjPoint.size(); ++i)
+        EXPECT_EQ(night.cast.members[i + 1]->Get<Sit>()->m_SitObject, night.ObjPoint[i]);
+    Beat(night.cast);
+    EXPECT_FALSE(Has(Trophy::ID::Event_Gaikotu)) << "one still stands in the science room";
+    Wake(*night.HoneoFreezeObj);
+    EXPECT_TRUE(night.cast.members[0]->IsActive());
+    Beat(night.cast);
+    EXPECT_TRUE(Has(Trophy::ID::Event_Gaikotu));
+    EXPECT_FALSE(Has(Trophy::ID::Event_Zou));
+}
+
+TEST_F(SchoolNightTest, StatuesAreATrophyOfTheirOwn) {
+    Put(kCorridor, 180);
+    Wake(*night.TyoukokuFreezeObj);
+    EXPECT_TRUE(night.TyoukokuFreezeObj->object->IsActive()) << "by day it is a statue";
+    Put(kCorridor, 180);
+    WaitFor(At(20));
+    Beat(night.statues);
+    EXPECT_FALSE(Has(Trophy::ID::Event_Zou));
+    Wake(*night.TyoukokuFreezeObj);
+    Beat(night.statues);
+    EXPECT_TRUE(Has(Trophy::ID::Event_Zou));
+    EXPECT_FALSE(Has(Trophy::ID::Event_Gaikotu));
+}
+
+TEST_F(SchoolNightTest, EndsAtMidnightAndIsNewTheNextEvening) {
+    Put(kCorridor, 180);
+    WaitFor(At(23, 50));
+    ASSERT_TRUE(night.Showed);
+    Put(kClass, 0);
+    Wake(*night.HoneoFreezeObj);
+    Put(kClass, 0);
+    WaitFor(At(24) + 60);
+    EXPECT_TRUE(night.cast.members.empty() && night.statues.members.empty());
+    EXPECT_TRUE(night.HoneoFreezeObj->object->IsActive());
+    EXPECT_FALSE(IsLocked()) << "the player is still inside";
+    Put(kCorridor, 180);
+    Frames(60);
+    EXPECT_TRUE(IsLocked());
+    for (const Ref<DoorOpen>& door : night.BronzeDoor)
+        EXPECT_TRUE(door->object->Get<Opening>()->IsShut());
+
+    Put(kStreet, 0);
+    WaitFor(At(20));
+    EXPECT_FALSE(night.Showed) << "nobody is there to see it";
+    Put(kCorridor, 180);
+    Frames(90);
+    EXPECT_EQ(night.cast.members.size(), 1 + night.ObjPoint.size());
+}
+
+} // namespace
