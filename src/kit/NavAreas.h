@@ -3,4 +3,4 @@
 
 #include "engine/navigation/NavGeometry.h"
 
-constexpr NavArea kNavWater = 2, kNavStreet = 3;
+constexpr NavArea kNavWater = 2, kNavStreet = 3, kNavCarriageway = 4;

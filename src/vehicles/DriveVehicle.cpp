@@ -1,5 +1,7 @@
 #include "vehicles/DriveVehicle.h"
 
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
@@ -8,16 +10,22 @@
 #include "kit/vehicles/VehicleController.h"
 #include "kit/vehicles/VehicleInput.h"
 #include "motion/sway/YureManager.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/fights/Flight.h"
+#include "persistence/texts/Localize.h"
 #include "vehicles/Grips.h"
 #include "vehicles/InReach.h"
 #include "vehicles/VehicleTireEffects.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/ramming/CarAttack.h"
+#include "vehicles/traffic/USR_AICar.h"
 
 namespace {
 
-constexpr float kKmh = 3.6f; // in a metre a second
-constexpr int kDaring = 229; // km/h
+constexpr float kKmh = 3.6f;      // in a metre a second
+constexpr int kDaring = 229;      // km/h
+constexpr float kHeardWithin = 4; // metres
 constexpr Vec3 kLeftHand{-0.15f, 0.03f, 0.04f}, kRightHand{0.15f, 0.03f, 0.04f}; // on the rim
 
 // As seen from the driver's seat, which is on the right: the own door first, then the other one.
@@ -55,21 +63,46 @@ bool DriveVehicle::CanStartAbility() {
     return m_VehicleController && !m_VehicleController->BrokenFlag;
 }
 
+DriveVehicle& DriveVehicle::SitAtWheel(Object& driver, Object& car) {
+    auto* drive = driver.Get<DriveVehicle>();
+    if (!drive) drive = &driver.Add<DriveVehicle>();
+    if (auto* mind = driver.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, drive);
+    drive->m_VehicleController = car.Get<VehicleController>();
+    drive->StartAbility(true);
+    return *drive;
+}
+
+void DriveVehicle::ThrowOutDriver() {
+    const auto* ramming = Car().Get<CarAttack>();
+    const Ref<Object> driver = ramming ? ramming->GetAttacker() : nullptr;
+    auto* drive = driver ? driver->Get<DriveVehicle>() : nullptr;
+    if (!drive || drive == this || drive->Vehicle() != &Car()) return;
+    drive->StopAbility(true);
+    if (auto* mind = driver->Get<CharacterAI>()) {
+        mind->AttackerAdd(object.Get());
+        RunawayStart(*mind);
+    }
+    if (auto* status = driver->Get<CharacterStatus>()) status->SetShapeEyeSmall();
+    if (auto* voice = driver->Get<ChatEvent>())
+        voice->Chat(Localize::FindChat("我的车被抢了!"), kHeardWithin);
+}
+
 void DriveVehicle::Take(bool drives) {
+    if (drives) ThrowOutDriver();
     Object& car = Car();
-    for (Component* part :
-         std::initializer_list<Component*>{car.Get<VehicleInput>(), car.Get<VehicleAudio>()})
-        if (part) part->SetEnabled(drives);
+    if (auto* input = car.Get<VehicleInput>()) input->SetEnabled(drives && IsPlayer());
+    if (auto* audio = car.Get<VehicleAudio>()) audio->SetEnabled(drives);
     m_VehicleController->SetDriven(drives);
+    if (auto* route = car.Get<USR_AICar>()) route->SetEnabled(drives && !IsPlayer());
     if (auto* ramming = car.Get<CarAttack>()) {
         if (!drives) ramming->ChatOFF();
         ramming->SetAttacker(drives ? object.Get() : &car);
         ramming->AttackSwitch(drives, true);
-        ramming->isPlayer = drives;
+        ramming->isPlayer = drives && IsPlayer();
     }
     if (Object* jet = car.Below("WaterJet"); jet && !drives) jet->SetActive(false);
     SwitchLamps(drives);
-    HairPhysicsONOFF(!drives);
+    if (IsPlayer()) HairPhysicsONOFF(!drives);
     Object* wheel = drives ? car.Below("SteeringWheel") : nullptr;
     if (auto* limbs = object->Get<CharacterIK>())
         for (const auto& [limb, place] :
@@ -78,7 +111,8 @@ void DriveVehicle::Take(bool drives) {
 }
 
 void DriveVehicle::SwitchLamps(bool drives) {
-    if (auto* cars = CarManager::Instance()) cars->HangSpotLight(drives ? &Car() : nullptr);
+    auto* cars = CarManager::Instance();
+    if (cars && IsPlayer()) cars->HangSpotLight(drives ? &Car() : nullptr);
     if (auto* lamps = Car().Get<VehicleTireEffects>()) lamps->SetDriven(drives);
 }
 

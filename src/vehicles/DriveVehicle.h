@@ -9,6 +9,9 @@ class DriveVehicle : public ComponentOf<DriveVehicle, SeatedDriver> {
 public:
     Ref<VehicleController> m_VehicleController; // in reach, or being driven
 
+    // For everybody else: sits down at the wheel, and something else steers and uses the pedals.
+    static DriveVehicle& SitAtWheel(Object& driver, Object& car);
+
     std::optional<int> CarSpeedInt() const override;
     bool Offers(std::string_view button) const override;
 
@@ -26,5 +29,6 @@ private:
     std::vector<StandingRoom::Places> Beside() const override;
 
     Object& Car() const { return *Vehicle(); }
+    void ThrowOutDriver();
     void SwitchLamps(bool drives);
 };

@@ -6,6 +6,8 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "kit/characters/CharacterController.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/fights/PoliceManager.h"
 #include "vehicles/CarSitPoint.h"
 #include "vehicles/VehicleView.h"
@@ -62,6 +64,7 @@ void SeatedDriver::AbilityStopped() {
     const Ref<Object> vehicle = Vehicle();
     if (vehicle) Take(false);
     Driver::AbilityStopped();
+    if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
     if (auto* town = SystemManager::Instance(); town && town->m_Character == object.Get())
         SeeVehicle(*town->cameras, nullptr);
     ForgetVehicle();
@@ -77,7 +80,8 @@ void SeatedDriver::CallThePolice() const {
     auto* police = PoliceManager::Instance();
     const bool isOfficer = object->name.find("Keikan") != std::string::npos ||
                            object->name.find("Shirobai") != std::string::npos;
-    if (police && IsOfThePolice() && !isOfficer) police->KeikanChase(true, object.Get());
+    if (police && IsPlayer() && IsOfThePolice() && !isOfficer)
+        police->KeikanChase(true, object.Get());
 }
 
 const Object* SeatedDriver::Point() const {
@@ -87,9 +91,9 @@ const Object* SeatedDriver::Point() const {
     return &seats->DriversSeat(sit ? sit->GetHeight() : CharacterHeightTypeID::Middle1);
 }
 
+// Whoever else drives can be spoken to through the window.
 Hold SeatedDriver::HoldOn() const {
-    return {.off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Shape | Hold::Falling |
-                   Hold::Navigation,
-            .parent = const_cast<Object*>(Point()),
-            .through = Vehicle()};
+    uint32_t off = Hold::Weight | Hold::Freedom | Hold::Physics | Hold::Falling | Hold::Navigation;
+    if (IsPlayer()) off |= Hold::Shape;
+    return {.off = off, .parent = const_cast<Object*>(Point()), .through = Vehicle()};
 }

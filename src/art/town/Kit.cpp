@@ -85,20 +85,53 @@ Building BusStop() {
     return b;
 }
 
+namespace {
+
+struct SignalLamp {
+    Signal which;
+    Vec3 at, faces;
+    float radius;
+    Color lit;
+};
+constexpr Vec3 kLeft{-1, 0, 0}, kBack{0, 0, -1}, kAhead{0, 0, 1};
+constexpr float kWalkHead = 0.2f; // from the middle of the pole
+constexpr SignalLamp kSignalLamps[] = {
+    {Signal::Green, {-2.70f, 4.55f, 0.11f}, kAhead, 0.13f, 0x2fffa0},
+    {Signal::Orange, {-2.35f, 4.55f, 0.11f}, kAhead, 0.13f, 0xffb020},
+    {Signal::Red, {-2.00f, 4.55f, 0.11f}, kAhead, 0.13f, 0xff3a2a},
+    {Signal::WaitLeft, {-kWalkHead, 2.72f, 0}, kLeft, 0.12f, 0xff3a2a},
+    {Signal::WalkLeft, {-kWalkHead, 2.40f, 0}, kLeft, 0.12f, 0x2fffa0},
+    {Signal::WaitBack, {0, 2.72f, -kWalkHead}, kBack, 0.12f, 0xff3a2a},
+    {Signal::WalkBack, {0, 2.40f, -kWalkHead}, kBack, 0.12f, 0x2fffa0},
+};
+
+// A flat bulb. What is lit covers what is dark.
+void AddBulb(Mesh& m, const SignalLamp& lamp, float size) {
+    const Vec3 across = Vec3{1} - Abs(lamp.faces);
+    m.Ball(lamp.at, (across * lamp.radius + Abs(lamp.faces) * 0.04f) * size, 10, 6);
+}
+
+} // namespace
+
 Building TrafficLight() {
     Building b;
     Mesh& m = b.solid;
     m.Ink(pal::kSteel, Surface::Satin).Rod({0, 0, 0}, {0, 4.6f, 0}, 0.08f, 0.06f, 8);
     m.Rod({0, 4.4f, 0}, {-2.4f, 4.6f, 0}, 0.045f, 0.04f, 6);
     m.Ink(0xe8eaee).RoundBox({-2.9f, 4.35f, -0.10f}, {-1.8f, 4.75f, 0.12f}, 0.05f);
-    constexpr Color lights[] = {0x3a8f6a, 0x8a7a3a, 0xff4a3a};
-    for (int i = 0; i < 3; ++i)
-        m.Ink(lights[i], i == 2 ? Surface::Lamp : Surface::Gloss)
-            .Ball({-2.70f + 0.35f * float(i), 4.55f, 0.11f}, {0.13f, 0.13f, 0.05f}, 10, 5);
-    m.Ink(0x5a6274).RoundBox({-0.17f, 2.2f, 0.05f}, {0.17f, 2.9f, 0.25f}, 0.03f);
-    m.Ink(0x5a2a2a).Ball({0, 2.72f, 0.25f}, {0.11f, 0.11f, 0.03f}, 8, 4);
-    m.Ink(0x4affa0, Surface::Lamp).Ball({0, 2.38f, 0.25f}, {0.11f, 0.11f, 0.03f}, 8, 4);
+    m.Ink(0x5a6274);
+    m.RoundBox({-kWalkHead, 2.2f, -0.17f}, {-0.05f, 2.9f, 0.17f}, 0.03f);
+    m.RoundBox({-0.17f, 2.2f, -kWalkHead}, {0.17f, 2.9f, -0.05f}, 0.03f);
+    for (const SignalLamp& lamp : kSignalLamps)
+        AddBulb(m.Ink(Darker(lamp.lit, 0.7f), Surface::Gloss), lamp, 1);
     return b;
+}
+
+Mesh Lit(Signal which) {
+    Mesh m;
+    for (const SignalLamp& lamp : kSignalLamps)
+        if (lamp.which == which) AddBulb(m.Ink(lamp.lit, Surface::Lamp), lamp, 1.12f);
+    return m;
 }
 
 Building PostBox() {

@@ -23,7 +23,10 @@ Building LampPost();
 Building Bench();
 Building VendingMachine(uint32_t seed);
 Building BusStop();
-Building TrafficLight();
+Building TrafficLight(); // all dark
+// Its lamps, lit; the heads for walkers look to the left and to the back.
+enum class Signal { Green, Orange, Red, WalkLeft, WalkBack, WaitLeft, WaitBack };
+Mesh Lit(Signal lamp);
 Building PostBox();
 Building StoneLantern();
 Building Azalea(uint32_t seed);                          // three clipped bushes

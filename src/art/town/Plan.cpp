@@ -177,6 +177,12 @@ Plan::Plan(std::string_view town, std::string_view timetables) try {
         points.push_back({id, {p["x"], p["y"], p["z"]}, p["yaw"], p.value("in", "")});
     for (auto& v : j["volumes"]) volumes.push_back(VolumeOf(v));
     for (auto& z : j["zebras"]) zebras.push_back(RectOf(z["rect"]));
+    for (auto& c : j["crossings"])
+        if (c["signals"]) crossings.push_back({c["x"], c["z"]});
+    for (auto& r : j["traffic"]) {
+        traffic.push_back({r["id"], {}});
+        for (auto& p : r["corners"]) traffic.back().corners.push_back({p[0], p[1]});
+    }
     for (auto& f : j["fences"]) {
         Fence q{f["id"], f["kind"], f["height"], {}, {}};
         for (auto& p : f["points"]) q.line.push_back({p[0], p[1]});

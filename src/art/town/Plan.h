@@ -102,6 +102,12 @@ struct Plan {
     size_t planPoints;
     std::vector<Volume> volumes;
     std::vector<Rect> zebras;
+    std::vector<Vec2> crossings; // with signals
+    struct Route {               // of the traffic, round and round
+        std::string id;
+        std::vector<Vec2> corners;
+    };
+    std::vector<Route> traffic;
     struct Fence {
         std::string id, kind;
         float height;

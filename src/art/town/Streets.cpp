@@ -462,15 +462,17 @@ void LampsAndPoles(Site& s) {
             }
         }
     }
-    // signals
+    // signals, one for each street that leads to a crossing: the game lights them
     static const Building kSignal = TrafficLight();
-    for (auto [x, z] : {std::pair{7.5f, 6.f}, {240.4f, 6.f}, {240.4f, 341.6f}, {7.5f, 341.6f}})
+    for (size_t i = 0; i < s.plan.crossings.size(); ++i)
         for (int k = 0; k < 4; ++k) {
+            const Vec2 middle = s.plan.crossings[i];
             const float yaw = 90.f * float(k);
-            const Vec3 p = Away({x, 0, z}, yaw, 4.6f, 4.4f);
+            const Vec3 p = Away({middle.x, 0, middle.y}, yaw, 4.6f, 4.4f);
             if (p.z > 346 || p.x > 246) continue;
             s.Stand(kSignal, p.x, p.z, yaw);
             s.Box({p.x - 0.1f, 0, p.z - 0.1f}, {p.x + 0.1f, 4.5f, p.z + 0.1f}, Layer::Furniture);
+            s.out.places.push_back({"Signal " + std::to_string(i) + std::to_string(k), p, yaw});
         }
     // small things on the pavements
     auto put = [&](const Building& b, float x, float z, float yaw, Vec3 half) {

@@ -70,6 +70,22 @@ Spot Doorstep(const Plan& plan, const House& house) {
             house.id};
 }
 
+std::vector<Street> StreetsOf(const Plan& plan) {
+    std::vector<Street> streets;
+    for (const bool isForCars : {false, true})
+        for (const Road& r : plan.roads)
+            for (size_t i = 0; i + 1 < r.line.size() && (!isForCars || r.walk > 0); ++i)
+                streets.push_back({r.line[i], r.line[i + 1],
+                                   isForCars ? r.width : r.width + 2 * r.walk, isForCars});
+    for (const Rect& z : plan.zebras) {
+        const Vec3 middle{z.Middle().x, 0, z.Middle().y};
+        const bool isAcrossZ = z.Depth() > z.Width();
+        const Vec3 half = isAcrossZ ? Vec3{0, 0, z.Depth() / 2} : Vec3{z.Width() / 2, 0, 0};
+        streets.push_back({middle - half, middle + half, std::min(z.Width(), z.Depth())});
+    }
+    return streets;
+}
+
 // Outlives the building, to tell what the ground is made of.
 struct Survey {
     explicit Survey(Plan from) : plan(std::move(from)), land(plan) {}
@@ -125,11 +141,14 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     for (const House& h : plan.houses)
         if (!h.home.empty()) t.homes.push_back(Doorstep(plan, h));
     t.volumes = plan.volumes;
+    t.streets = StreetsOf(plan);
     for (const Road& r : plan.roads)
-        for (size_t i = 0; i + 1 < r.line.size(); ++i) {
-            t.streets.push_back({r.line[i], r.line[i + 1], r.width + 2 * r.walk});
-            if (r.kind != "path") t.roads.push_back({r.line[i], r.line[i + 1], r.width});
-        }
+        for (size_t i = 0; i + 1 < r.line.size() && r.kind != "path"; ++i)
+            t.roads.push_back({r.line[i], r.line[i + 1], r.width});
+    for (const Plan::Route& route : plan.traffic)
+        for (size_t i = 0; i < route.corners.size(); ++i)
+            t.places.push_back({route.id + "[" + std::to_string(i) + "]",
+                                {route.corners[i].x, 0, route.corners[i].y}});
     t.roundTrees = RoundTrees();
     t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
     t.signSheet = signs.get();

@@ -105,6 +105,7 @@ struct SignPlace {
 struct Street { // a straight piece of it, with its pavements; also of a path
     Vec3 from{0}, to{0};
     float width = 0;
+    bool isForCars = false; // between two pavements; where one crosses it is for walkers again
 };
 
 struct Tree { // of the countryside: too many to be round each. Seen from near by, one is.
@@ -127,8 +128,8 @@ struct Town {
     std::vector<RoomBox> rooms;
     std::vector<SignPlace> signs;
     std::vector<Volume> volumes;
-    std::vector<Street> streets;
-    std::vector<Street> roads; // those for cars, without their pavements
+    std::vector<Street> streets; // what comes later lies on what comes before
+    std::vector<Street> roads;   // those for cars, without their pavements
     std::vector<Tree> trees;
     std::vector<Mesh> roundTrees;   // each encloses the plain one that stands in the cells
     std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white

@@ -69,6 +69,10 @@ NavRay Navigation::Ray(Vec3 from, Vec3 to, int kind) const {
     return start ? finder_->Ray(start, to, kind) : NavRay{.end = from};
 }
 
+std::vector<const NavAgent*> Navigation::WalkersNear(Vec3 point, float radius) const {
+    return walkers_->Near(point, radius);
+}
+
 void Navigation::Advance(float seconds) {
     if (mesh_ && mesh_->Revision() != seenRevision_) walkers_->GroundChanged();
     if (mesh_) seenRevision_ = mesh_->Revision();

@@ -44,6 +44,8 @@ public:
     NavPath PathBetween(Vec3 from, Vec3 to, int kind = 0) const;
     NavRay Ray(Vec3 from, Vec3 to, int kind = 0) const;
 
+    std::vector<const NavAgent*> WalkersNear(Vec3 point, float radius) const; // seen or not
+
     void Advance(float seconds);
 
 private:

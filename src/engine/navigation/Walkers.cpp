@@ -31,6 +31,13 @@ void Walkers::GroundReplaced() {
     GroundChanged();
 }
 
+std::vector<const NavAgent*> Walkers::Near(Vec3 point, float radius) const {
+    std::vector<const NavAgent*> near;
+    for (const Ref<NavAgent>& member : members_)
+        if (Distance(member->place_, point) < radius) near.push_back(&*member);
+    return near;
+}
+
 void Walkers::Advance(float seconds) {
     GatherAll();
     for (NavAgent* agent : now_) FindPlace(*agent, seconds);

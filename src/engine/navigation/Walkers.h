@@ -4,6 +4,8 @@
 #include "engine/navigation/Neighbours.h"
 #include "engine/objects/Ref.h"
 
+#include <vector>
+
 class NavAgent;
 class Pathfinder;
 
@@ -14,6 +16,7 @@ public:
     void Leave(NavAgent& agent);
     void GroundChanged();  // in places
     void GroundReplaced(); // by another mesh
+    std::vector<const NavAgent*> Near(Vec3 point, float radius) const;
     void Advance(float seconds);
 
 private:

@@ -86,15 +86,29 @@ void VehicleController::Step() {
     GetUp(*body);
 }
 
+float VehicleController::Wheelbase() const {
+    return std::max(Along(FrontWheels, *object) - Along(BackWheels, *object), 0.5f);
+}
+
 // The faster it goes, the less the wheels turn: whoever pulls the wheel right round gets the
 // narrowest curve that the tyres hold.
+float VehicleController::MostAngle(float speed) const {
+    const float held = std::atan(Wheelbase() * kSidewaysPull / std::max(speed * speed, 1.f));
+    return std::min(maxSteerAngle, held * 180 / kPi * 1.2f);
+}
+
+float VehicleController::SteerTowards(Vec3 point) const {
+    const Vec3 way = object->ToLocal(point) - Vec3{0, 0, Along(BackWheels, *object)};
+    if (way.z < 0) return way.x < 0 ? -1 : 1;
+    const float curve = 2 * way.x / std::max(way.x * way.x + way.z * way.z, 0.1f);
+    const float angle = std::atan(Wheelbase() * curve) * 180 / kPi;
+    return std::clamp(angle / MostAngle(Speed()), -1.f, 1.f);
+}
+
 void VehicleController::Steer(float speed) {
     const float seconds = Game::Instance().time.StepSeconds;
-    const float wheelbase = Along(FrontWheels, *object) - Along(BackWheels, *object);
-    const float most = std::min(
-        maxSteerAngle,
-        std::atan(wheelbase * kSidewaysPull / std::max(speed * speed, 1.f)) * 180 / kPi * 1.2f);
-    angle_ = Approach(angle_, std::clamp(steer, -1.f, 1.f) * most, kSteeringSpeed * seconds);
+    angle_ =
+        Approach(angle_, std::clamp(steer, -1.f, 1.f) * MostAngle(speed), kSteeringSpeed * seconds);
     for (const Ref<Wheel>& wheel : FrontWheels)
         if (wheel) wheel->steer = angle_;
 }
@@ -131,8 +145,7 @@ void VehicleController::Steady(RigidBody& body, float speed) {
     const Vec3 up = body.Rotation() * Vec3{0, 1, 0}, turning = body.AngularVelocity();
     if (standing >= 3) {
         if (std::abs(speed) < 1) return;
-        const float wheelbase = Along(FrontWheels, *object) - Along(BackWheels, *object);
-        const float wanted = speed * std::tan(Rad(angle_)) / std::max(wheelbase, 0.5f);
+        const float wanted = speed * std::tan(Rad(angle_)) / Wheelbase();
         body.AddTorque(up * ((wanted - Dot(turning, up)) * (handbrake ? 1.f : 5.f)),
                        Push::Acceleration);
     } else {

@@ -25,6 +25,7 @@ public:
     float Speed() const; // metres a second, forwards
     float Revs() const;  // of the engine: 0 idling, 1 as fast as it goes; falls with each gear
     bool IsSeen() const;
+    float SteerTowards(Vec3 point) const; // what leads it there in one curve
 
     // Who gets out leaves it to its brakes; once it is at rest, nothing but a blow moves it.
     void SetDriven(bool on);
@@ -48,6 +49,8 @@ public:
 
 private:
     template <class F> void ForWheels(F use) const;
+    float Wheelbase() const;
+    float MostAngle(float speed) const;
     void Steer(float speed);
     void Drive(float speed);
     void Steady(RigidBody& body, float speed);

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kWadingCost = 20; // nobody wades where a bridge is near
 constexpr float kOpenCost = 2.5f; // nor do they cross lawns, gardens and fields beside a street
+constexpr float kRoadCost = 12;   // for this they walk 40 metres to where one crosses it
 
 // What else lies there, such as water below a bridge, comes after them and counts.
 std::vector<NavBox> Ground(const std::vector<art::town::Street>& streets) {
@@ -23,7 +24,7 @@ std::vector<NavBox> Ground(const std::vector<art::town::Street>& streets) {
         ground.push_back({.centre = (street.from + street.to) / 2,
                           .half = {street.width / 2, kAnyHeight, (Length(way) + street.width) / 2},
                           .rotation = Facing(way),
-                          .area = kNavStreet});
+                          .area = street.isForCars ? kNavCarriageway : kNavStreet});
     }
     return ground;
 }
@@ -45,6 +46,7 @@ void AddWays(Scene& scene, std::shared_ptr<NavMesh> mesh) {
     Navigation& navigation = Game::Instance().navigation;
     navigation.SetAreaCost(kNavWater, kWadingCost);
     navigation.SetAreaCost(kNavGround, kOpenCost);
+    navigation.SetAreaCost(kNavCarriageway, kRoadCost);
     scene.Add("Navigation Builder").Add<NavigationBuilder>([&](NavigationBuilder& builder) {
         builder.Layers = Layer::kGround;
         builder.meshData = std::move(mesh);

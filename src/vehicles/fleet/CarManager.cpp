@@ -21,6 +21,7 @@
 #include "persistence/settings/SettingManager.h"
 #include "props/Props.h"
 #include "vehicles/CarHealth.h"
+#include "vehicles/traffic/USR_AICar.h"
 
 namespace {
 
@@ -91,7 +92,8 @@ void CarManager::Frame() {
     if (SpotLight && !System().clock->isMidnight()) SpotLight->SetActive(false);
     const bool areWanted = SettingManager::Chosen().CarON;
     if (!townCars_ || townCars_->IsOwnActive() == areWanted) return;
-    LeaveVehicle(*townCars_);
+    for (const auto& car : townCars_->Children()) // those who drive all day go with them
+        if (const auto* own = car->Get<USR_AICar>(); !own || !own->IsEnabled()) LeaveVehicle(*car);
     townCars_->SetActive(areWanted);
 }
 

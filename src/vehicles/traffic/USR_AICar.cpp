@@ -1,0 +1,61 @@
+#include "vehicles/traffic/USR_AICar.h"
+
+#include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
+#include "vehicles/DriveVehicle.h"
+#include "vehicles/traffic/USR_AICarObstacleSensor.h"
+#include "vehicles/traffic/USR_WaypointTracker.h"
+
+namespace {
+
+constexpr float kKmh = 3.6f;             // in a metre a second
+constexpr float kSoft = 2.5f, kHard = 6; // metres a second lost each second
+constexpr float kGap = 1.5f;             // metres to whatever it stops for
+constexpr float kCreeping = 0.3f;        // metres a second
+constexpr float kGas = 0.35f;            // no more is polite
+constexpr float kLeeway = 0.4f;          // metres a second
+
+} // namespace
+
+float USR_AICar::ToStop(float speed) { return speed * speed / (2 * kSoft) + kGap; }
+
+bool USR_AICar::CanStop(float speed, float metres) { return speed * speed / (2 * kHard) < metres; }
+
+void USR_AICar::Created() {
+    vehicleController = object->Get<VehicleController>();
+    MaxSpeedOriginal = vehicleController->speedLimit;
+}
+
+void USR_AICar::Started() {
+    if (Driver) DriveVehicle::SitAtWheel(*Driver, *object);
+}
+
+void USR_AICar::Disabled() {
+    if (vehicleController) vehicleController->speedLimit = MaxSpeedOriginal;
+}
+
+bool USR_AICar::IsTalking() const {
+    const auto* mind = Driver ? Driver->Get<CharacterAI>() : nullptr;
+    return mind && mind->StopTalkWait > 0;
+}
+
+// As fast as it can be and still slow down in time.
+float USR_AICar::MaySpeed() const {
+    if (IsTalking()) return 0;
+    const auto before = [](float metres, float speed) {
+        return std::sqrt(speed * speed + 2 * kSoft * std::max(metres, 0.f));
+    };
+    const float speed =
+        std::min({maxFullSpeed / kKmh, before(tracker->ToBend(), maxSlowSpeed / kKmh),
+                  before(obstacleSensor->Room - kGap, 0)});
+    return speed < kCreeping ? 0 : speed;
+}
+
+void USR_AICar::Step() {
+    VehicleController& car = *vehicleController;
+    car.steer = car.SteerTowards(tracker->object->Position());
+    const float speed = car.Speed(), limit = MaySpeed(), over = speed - limit;
+    car.speedLimit = limit;
+    car.throttle = over < 0 ? std::min(-over, kGas) : 0;
+    car.brake = limit == 0 ? std::max(0.3f, over * 0.5f) : over > kLeeway ? over * 0.5f : 0;
+}

@@ -1,0 +1,31 @@
+// Drives a car of the town's traffic: after its tracker, slowly round bends, and no further than
+// its sensor finds room. It works while somebody of the town sits at the wheel.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class USR_AICarObstacleSensor;
+class USR_WaypointTracker;
+class VehicleController;
+
+class USR_AICar : public ComponentOf<USR_AICar> {
+public:
+    Ref<USR_WaypointTracker> tracker;
+    Ref<USR_AICarObstacleSensor> obstacleSensor;
+    Ref<VehicleController> vehicleController;
+    Ref<Object> Driver;                         // gets in at once
+    float maxFullSpeed = 50, maxSlowSpeed = 25; // km/h
+    float MaxSpeedOriginal = 0;                 // metres a second, of whoever takes the car
+
+    static float ToStop(float speed); // metres, so that nobody aboard falls over
+    static bool CanStop(float speed, float metres);
+
+    void Created() override;
+    void Started() override;
+    void Step() override;
+    void Disabled() override;
+
+private:
+    float MaySpeed() const;
+    bool IsTalking() const;
+};

@@ -1,0 +1,146 @@
+// The four who drive through the town all day, and what the player has of them.
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "core/messages/Bubbles.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/objects/World.h"
+#include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
+#include "vehicles/DriveVehicle.h"
+#include "vehicles/ramming/CarAttack.h"
+#include "vehicles/traffic/USR_AICar.h"
+#include "vehicles/traffic/USR_AICarObstacleSensor.h"
+#include "vehicles/traffic/USR_TrafficLightGroup.h"
+#include "vehicles/traffic/USR_Waypoint.h"
+#include "vehicles/traffic/USR_WaypointTracker.h"
+
+#include <set>
+
+namespace {
+
+class TrafficTest : public TownTest {
+protected:
+    USR_AICar& Car(std::string_view name) {
+        for (USR_AICar* car : game.world.FindAll<USR_AICar>())
+            if (car->object->name.find(name) != std::string::npos) return *car;
+        throw std::runtime_error("no " + std::string(name));
+    }
+    Object& DriverOf(const USR_AICar& car) { return *car.object->Get<CarAttack>()->GetAttacker(); }
+    std::string SaidBy(const Object& who) {
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character.Get() == &who) return bubble.ChatText;
+        return "";
+    }
+    template <class F> bool Soon(float seconds, F happens) {
+        for (int i = 0; i < int(seconds * 30) && !happens(); ++i) Frames(1);
+        return happens();
+    }
+};
+
+TEST_F(TrafficTest, StopsForThePlayerWhoTakesTheCarAndLeavesItBehind) {
+    USR_AICar& car = Car("SedanCar1");
+    const VehicleController& controller = *car.vehicleController;
+    ASSERT_TRUE(Soon(10, [&] { return controller.Speed() > 8; }));
+    Put(car.object->ToWorld({0, 0, 30}), 0);
+    ASSERT_TRUE(Soon(8, [&] { return std::abs(controller.Speed()) < 0.1f; }));
+    EXPECT_GT(car.object->ToLocal(System().m_Character->Position()).z, 3) << "touched the player";
+
+    const Ref<Object> driver = DriverOf(car);
+    Put(car.object->ToWorld({1.6f, 0, 0.3f}), 0);
+    Press("Action");
+    Frames(15);
+    ASSERT_TRUE(System().m_Character->Get<DriveVehicle>()->m_Active);
+    EXPECT_FALSE(driver->IsBelow(*car.object));
+    EXPECT_EQ(SaidBy(*driver), "Hey! Somebody took my car!");
+    Frames(60);
+    Press("Action");
+    Frames(30 * 10);
+    EXPECT_FALSE(car.IsEnabled());
+    EXPECT_LT(std::abs(controller.Speed()), 0.1f) << "drives on without anybody";
+}
+
+TEST_F(TrafficTest, CarsWaitBeforeARedSignal) {
+    const USR_AICar& car = Car("SedanCar1"); // westwards, towards a crossing
+    const std::vector<USR_TrafficLightGroup*> crossings =
+        game.world.FindAll<USR_TrafficLightGroup>();
+    ASSERT_EQ(crossings.size(), 4u);
+    for (USR_TrafficLightGroup* each : crossings) each->switchDelay = 1e9f; // green northwards
+    Frames(30 * 15);
+    EXPECT_LT(std::abs(car.vehicleController->Speed()), 0.1f);
+    EXPECT_GT(car.object->Position().x, 248) << "is on the stripes";
+    EXPECT_LT(car.object->Position().x, 255);
+    for (USR_TrafficLightGroup* each : crossings) each->switchDelay = 10;
+    EXPECT_TRUE(Soon(5, [&] { return car.vehicleController->Speed() > 5; })) << "waits for ever";
+}
+
+using TrafficSlow = TrafficTest;
+
+// What one of the cars has done wrong in a whole day, on which the player stays at home.
+class Inspector {
+public:
+    Inspector(Game& game, const USR_AICar& car) : game_(game), car_(car), moved_(Now()) {
+        const USR_Waypoint* first = car.tracker->waypointTarget.Get();
+        const USR_Waypoint* each = first;
+        do {
+            route_.push_back(each->object->Position());
+            each = each->NextWaypoints[0].Get();
+        } while (each != first);
+    }
+    void Look() {
+        const float speed = std::abs(car_.vehicleController->Speed());
+        if (speed > 0.3f) moved_ = Now();
+        longest_ = std::max(longest_, Now() - moved_);
+        if (Now() - moved_ > 60) Note("stands");
+        if (FromRoute() > 0.9f) Note("leaves its lane");
+        if (speed < 0.5f) return;
+        for (const NavAgent* who : game_.navigation.WalkersNear(car_.object->Position(), 4)) {
+            const Vec3 at = car_.object->ToLocal(who->object->Position());
+            if (!who->object->IsBelow(*car_.object) && std::abs(at.x) < 0.85f && std::abs(at.z) < 2)
+                Note("touches " + who->object->name);
+        }
+    }
+    std::string faults;
+    double longest_ = 0;
+
+private:
+    double Now() const { return game_.time.Now; }
+    float FromRoute() const {
+        const Vec3 at = Level(car_.object->Position());
+        float least = 1e9f;
+        for (size_t i = 0; i < route_.size(); ++i) {
+            const Vec3 from = route_[i], leg = route_[(i + 1) % route_.size()] - from;
+            const float along = std::clamp(Dot(at - from, leg) / Dot(leg, leg), 0.f, 1.f);
+            least = std::min(least, Distance(at, from + leg * along));
+        }
+        return least;
+    }
+    void Note(const std::string& fault) {
+        if (!noted_.insert(fault).second) return;
+        const Vec3 at = car_.object->Position();
+        faults += car_.object->name + ' ' + fault + " at " + TextOf(std::round(at.x)) + ", " +
+                  TextOf(std::round(at.z)) + ", " + game_.clock.Text() + '\n';
+    }
+
+    Game& game_;
+    const USR_AICar& car_;
+    std::vector<Vec3> route_;
+    std::set<std::string> noted_;
+    double moved_;
+};
+
+TEST_F(TrafficSlow, ADayWithoutAStandstillOrAScratch) {
+    game.JumpTo("Mon 06:00");
+    Frames(30 * 20); // those who have stood across each other's way are gone
+    std::vector<Inspector> inspectors;
+    for (const USR_AICar* car : game.world.FindAll<USR_AICar>())
+        inspectors.emplace_back(game, *car);
+    ASSERT_EQ(inspectors.size(), 4u);
+    while (game.clock.Text() != "Tue 06:00") {
+        game.Advance(0.1f);
+        for (Inspector& each : inspectors) each.Look();
+    }
+    for (const Inspector& each : inspectors) EXPECT_EQ(each.faults, "");
+}
+
+} // namespace

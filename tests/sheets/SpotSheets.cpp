@@ -1,0 +1,39 @@
+// Watches a spot of the town, and draws a picture of it each second.
+//   build/release/tests/SpotSheets /tmp/sheets "Mon 08:20" 30 22,3,20,-125,8
+// Place of the eye, yaw, and pitch downwards.
+#include "engine/Game.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Picture.h"
+#include "kit/characters/camera/Noticed.h"
+#include "scenes/Content.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+int main(int count, char** words) {
+    Vec3 eye;
+    float yaw = 0, pitch = 0;
+    if (count < 5 ||
+        std::sscanf(words[4], "%f,%f,%f,%f,%f", &eye.x, &eye.y, &eye.z, &yaw, &pitch) != 5)
+        return std::puts("SpotSheets FOLDER TIME SECONDS X,Y,Z,YAW,PITCH"), 1;
+    Picture picture({.width = 960, .height = 540});
+    Game game;
+    Content content(game, "/tmp");
+    game.scenes.Load("velmaren");
+    game.Advance(0);
+    game.JumpTo(words[2]);
+    for (Camera* camera : game.world.FindAll<Camera>())
+        if (!camera->Target) camera->SetEnabled(false);
+    Object& looker = game.world.Add("Looker", eye, {pitch, yaw, 0});
+    looker.Add<Camera>();
+    looker.tag = "MainCamera";
+    LetAreasNotice(looker);
+    for (int second = 0; second < std::atoi(words[3]); ++second) {
+        for (int i = 0; i < 30; ++i) game.Advance(1 / 30.f);
+        char name[16];
+        std::snprintf(name, sizeof name, "/%03d.png", second);
+        picture.SavePng(game, std::string(words[1]) + name);
+    }
+}
