@@ -4,6 +4,7 @@
 #include "core/clock/TownClock.h"
 #include "core/hud/CanvasScore.h"
 #include "core/messages/Messages.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "events/field/OodamaManager.h"
@@ -99,6 +100,8 @@ TEST_F(FieldGamesTest, MinesThrowTheRiderOff) {
 }
 
 TEST_F(FieldGamesTest, ThePlayerScoresAndTheGameGoesOnUntilTheyLeave) {
+    const auto& pupil = *StudentManager::Instance()->Classes[3].pupils[1].object->Get<NavAgent>();
+    const float pace = pupil.Speed;
     Begin(kBesideBall, 0);
     ASSERT_TRUE(ball.isOn);
     EXPECT_GE(Players(), 8);
@@ -116,6 +119,7 @@ TEST_F(FieldGamesTest, ThePlayerScoresAndTheGameGoesOnUntilTheyLeave) {
     }
     Put(kAway, 0);
     Frames(5);
+    EXPECT_EQ(pupil.Speed, pace) << "hurries no more";
     EXPECT_FALSE(ball.isOn);
     EXPECT_EQ(Players(), 0);
     EXPECT_FALSE(CanClick("score"));
@@ -143,8 +147,10 @@ TEST_F(FieldGamesTest, EndsCleanlyWhateverEndsItAndBeginsAnew) {
     const std::function<void()> kEnds[] = {
         [&] { Put(kAway, 0); },
         [&] { System().clock->JumpBy(At(0, 30)); },
-        [&] { System().m_Character->Get<Health>()->InstantDeath(), Live(9, 1 / 30.f),
-                  Click("down.wake"), Live(3, 1 / 30.f); },
+        [&] {
+            System().m_Character->Get<Health>()->InstantDeath(), Live(9, 1 / 30.f),
+                Click("down.wake"), Live(3, 1 / 30.f);
+        },
     };
     for (const auto& [beside, isOn] : kGames)
         for (const auto& end : kEnds) {

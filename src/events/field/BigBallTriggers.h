@@ -17,7 +17,7 @@ public:
 class OodamaLoop : public ComponentOf<OodamaLoop> {
 public:
     std::vector<Ref<Object>> ReturnTrm;
-    size_t cnt = 0; // the next of them
+    size_t cnt = 0;                    // the next of them
     std::vector<Ref<Collider>> Oodama; // that are on their way
 
     void TriggerEnter(Collider& other) override;

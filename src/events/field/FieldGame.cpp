@@ -5,6 +5,7 @@
 #include "core/clock/TownClock.h"
 #include "core/menus/Warp.h"
 #include "core/messages/Messages.h"
+#include "engine/navigation/NavAgent.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -70,6 +71,9 @@ void FieldGame::CharacterSet(int c, int r) {
 }
 
 void FieldGame::LetGo() {
-    for (const Ref<CharacterAI>& mind : std::exchange(pupils_, {}))
-        if (mind) GoOn(*mind, this);
+    for (const Ref<CharacterAI>& mind : std::exchange(pupils_, {})) {
+        if (!mind) continue;
+        if (mind->Speedtmp > 0) mind->m_Agent->Speed = std::exchange(mind->Speedtmp, 0.f);
+        GoOn(*mind, this);
+    }
 }

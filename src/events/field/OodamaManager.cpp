@@ -19,14 +19,21 @@
 namespace {
 
 constexpr float kRadius = 0.9f, kTouch = 0.55f; // metres: of the ball, and from it to who pushes
-constexpr float kPush = 9, kPlayersPush = 17;   // metres a second squared
-constexpr float kRolls = 7;                     // metres a second, at most
-constexpr size_t kChasers = 2;                  // of each team; the others keep their places
-constexpr float kFollows = 0.4f;                // of the ball's way from the middle do those go
-constexpr float kWalks = 0.5f, kRuns = 0.68f;   // speeds of pupils
-constexpr float kCheers = 4;                    // seconds from a goal to the next kick-off
-constexpr float kDrops = 3;                     // metres
-constexpr float kHeard = 20;                    // metres
+constexpr float kAhead = 1.35f;  // of their speed: the ball rolls ahead of who pushes it
+constexpr float kSteers = 0.65f; // how much it goes where they run, and not just away from them
+constexpr float kPlayersGrip = 0.3f, kPupilsGrip = 0.06f; // shares of the way to that, in a step
+constexpr size_t kChasers[] = {1, 2};        // of each team; the others keep their places
+constexpr float kFollows = 0.4f;             // of the ball's way from the middle do those go
+constexpr float kWalks = 2.5f, kRuns = 3.4f; // metres a second, of pupils
+constexpr float kCheers = 4;                 // seconds from a goal to the next kick-off
+constexpr float kDrops = 3;                  // metres
+constexpr float kHeard = 20;                 // metres
+
+// Their own pace comes back with their day.
+void Run(CharacterAI& mind, float speed) {
+    if (mind.Speedtmp <= 0) mind.Speedtmp = mind.m_Agent->Speed;
+    mind.m_Agent->Speed = speed;
+}
 
 constexpr OodamaManager::Team TeamOf(size_t pupil) {
     return pupil % 2 ? OodamaManager::A : OodamaManager::B;
@@ -149,7 +156,7 @@ std::vector<size_t> OodamaManager::NearestOf(Team team) const {
     std::ranges::sort(own, {}, [&](size_t i) {
         return Distance(pupils_[i]->object->Position(), Ball->Position());
     });
-    own.resize(std::min(own.size(), kChasers));
+    own.resize(std::min(own.size(), kChasers[team]));
     return own;
 }
 
@@ -173,7 +180,7 @@ void OodamaManager::SendPlayers() {
             if (!pupils_[i] || TeamOf(i) != team) continue;
             const bool isNear = std::ranges::count(nearest, i);
             aims_[i]->SetPosition(PlaceOf(i, team, isNear));
-            pupils_[i]->SetSpeed(isNear ? kRuns : kWalks);
+            Run(*pupils_[i], isNear ? kRuns : kWalks);
         }
     }
 }
@@ -182,21 +189,20 @@ void OodamaManager::SendPlayers() {
 
 void OodamaManager::Step() {
     if (!isHere_) return;
+    for (size_t i = 0; i < pupils_.size(); ++i) // they know where to
+        if (pupils_[i] && pupils_[i]->m_Agent)
+            Push(*pupils_[i]->object, WayFor(TeamOf(i)) * Length(pupils_[i]->m_Agent->Velocity()),
+                 kPupilsGrip);
     const Object& player = *System().m_Character;
-    Push(player, player.Get<CharacterController>()->Velocity() * (kPlayersPush / kPush));
-    for (const Ref<CharacterAI>& mind : pupils_)
-        if (mind && mind->m_Agent) Push(*mind->object, mind->m_Agent->Velocity());
-    const Vec3 velocity = Ball->Velocity();
-    const float speed = Length(Level(velocity));
-    if (speed > kRolls)
-        Ball->SetVelocity(Level(velocity) * (kRolls / speed) + Vec3{0, velocity.y, 0});
+    Push(player, player.Get<CharacterController>()->Velocity(), kPlayersGrip);
 }
 
-// Who runs into it: it is light, and rolls ahead of them.
-void OodamaManager::Push(const Object& who, Vec3 velocity) {
-    const Vec3 way = Level(Ball->Position() - who.Position());
-    const float far = Length(way);
-    if (far > kRadius + kTouch || far < 0.01f || Dot(velocity, way) <= 0) return;
-    const float strength = std::min(Length(Level(velocity)) / 3, 2.f);
-    Ball->AddForce(way / far * (kPush * strength), Push::Acceleration);
+// It is light and soft: whoever runs into it has it before them.
+void OodamaManager::Push(const Object& who, Vec3 velocity, float grip) {
+    const Vec3 way = Level(Ball->Position() - who.Position()), run = Level(velocity);
+    const float far = Length(way), speed = Length(run);
+    if (far > kRadius + kTouch || Dot(run, way) <= 0.1f) return;
+    const Vec3 heading = Normalize(Blend(way / far, run / speed, kSteers));
+    const Vec3 now = Ball->Velocity();
+    Ball->SetVelocity(Blend(Level(now), heading * (speed * kAhead), grip) + Vec3{0, now.y, 0});
 }

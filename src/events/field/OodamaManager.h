@@ -35,7 +35,7 @@ private:
     Vec3 PlaceOf(size_t pupil, Team team, bool isNear) const; // where it wants to be
     Vec3 WayFor(Team team) const;                             // from the ball to its goal
     std::vector<size_t> NearestOf(Team team) const;
-    void Push(const Object& who, Vec3 velocity);
+    void Push(const Object& who, Vec3 velocity, float grip);
     void ShowScore() const;
 
     std::vector<Ref<Object>> aims_; // where each pupil runs

@@ -3,11 +3,13 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "events/field/PrankBomb.h"
+#include "events/kit/Onlookers.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/services/ObjectPool.h"
 #include "math/Numbers.h"
@@ -20,8 +22,9 @@ namespace {
 constexpr float kBetweenBombs = 3, kFuse = 1.3f, kOneByOne = 0.07f; // seconds
 constexpr float kRest = 9;                                          // seconds, at the finish
 constexpr int kFun = 3;                                             // of mood
-constexpr float kAhead = 1.3f; // metres from the start to the segway
-constexpr float kHeard = 12;   // metres
+constexpr float kAhead = 1.3f;           // metres from the start to the segway
+constexpr float kHeard = 12;             // metres
+constexpr float kClap = 2.5f, kNear = 9; // seconds, metres
 
 using Things = std::vector<Ref<Object>>;
 
@@ -38,6 +41,7 @@ void SyogaibutuManager::ResetObj() {
 }
 
 void SyogaibutuManager::Refresh() {
+    CancelAll();
     LetGo();
     isOn = Goaled = false;
     Checked = 0;
@@ -70,6 +74,7 @@ void SyogaibutuManager::GameStart() {
     const Object& start = *StartPoint[0];
     Segway->SetPose(start.ToWorld(Vec3{0, 0, kAhead}), start.Rotation());
     begun_ = Game::Instance().time.Now;
+    Every(kClap, kClap, &SyogaibutuManager::Applaud);
     Tell("セグウェイ障害物コース！");
     SoundManager::PlaySe("heal (3)");
 }
@@ -119,6 +124,7 @@ void SyogaibutuManager::BombON() {
 
 void SyogaibutuManager::Goal() {
     Goaled = true;
+    CancelAll();
     if (!isOn) return; // has ridden round without a start
     const float time = Rounded(float(Game::Instance().time.Now - begun_) * 10) / 10;
     const bool isBest = BestTime <= 0 || time < BestTime;
@@ -131,14 +137,25 @@ void SyogaibutuManager::Goal() {
     After(kRest, &SyogaibutuManager::Refresh);
 }
 
+// Whoever the rider passes.
+void SyogaibutuManager::Applaud() {
+    const Object& rider = *System().m_Character;
+    LookOn(rider, kNear);
+    for (const Ref<CharacterAI>& mind : pupils_) {
+        if (!mind || Distance(mind->object->Position(), rider.Position()) > kNear) continue;
+        Talker& pupil = Talker::Of(*mind->object);
+        pupil.Face(rider);
+        pupil.Gesture("aprouds01_boy");
+    }
+}
+
 void SyogaibutuManager::Cheer() const {
     ShowEffect("Effect/Confetti", System().cPos + Vec3{0, 2.5f, 0}, {0, 1, 0});
     SoundManager::PlaySe("cast (2)");
     for (size_t i = 0; i < pupils_.size(); ++i) {
         if (!pupils_[i]) continue;
         pupils_[i]->m_RigidbodyCC->TryStartGenericAnime("", "banzai", true, false, false, false);
-        if (i % 4 == 0)
-            pupils_[i]->m_chatEvent->Chat(Localize::FindChat("わっしょーい！"), kHeard);
+        if (i % 4 == 0) pupils_[i]->m_chatEvent->Chat(Localize::FindChat("わっしょーい！"), kHeard);
     }
 }
 

@@ -9,11 +9,11 @@
 class SyogaibutuManager : public ManagerOf<SyogaibutuManager, FieldGame> {
 public:
     std::vector<Ref<Object>> Baria, Jirai, CheckPoint, BombPoint;
-    Ref<Object> Bomb;    // the template
-    Ref<Object> Segway;  // waits at the start
-    int Checked = -1;    // arches passed; -1: nobody is on the field, and nothing stands there
-    float bTimer = 0;    // seconds until the next bombs
-    float BestTime = 0;  // seconds; 0: none yet
+    Ref<Object> Bomb;   // the template
+    Ref<Object> Segway; // waits at the start
+    int Checked = -1;   // arches passed; -1: nobody is on the field, and nothing stands there
+    float bTimer = 0;   // seconds until the next bombs
+    float BestTime = 0; // seconds; 0: none yet
 
     void GameStart() override;
     void CheckAdd();
@@ -30,6 +30,7 @@ private:
     void Hide();
     void BombON();
     void Goal();
+    void Applaud();
     void Cheer() const;
     Object* NextArch() const;
 

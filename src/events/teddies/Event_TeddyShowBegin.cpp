@@ -86,7 +86,6 @@ void Event_TeddyShowBegin::TeddyDuplicate(const char* path, Object& point) {
     ShowEffect("Effect/Confetti", bear.ToWorld({0, 2.4f, 0}), {0, 1, 0});
 }
 
-
 bool Event_TeddyShowBegin::IsPlayerGone() const {
     const Ref<Object>& first = teddys.members.front();
     return System().GetDistancePlayer(first ? first->Position() : Stage()) > kFar;

@@ -18,8 +18,8 @@ namespace {
 constexpr float kGoalSize = 1.8f; // times as large as it is made
 constexpr float kBallMass = 6;    // kilograms
 constexpr Vec3 kField{123, 0, 269};
-constexpr float kLong = 84, kWide = 52;       // metres, between the zones around it
-constexpr float kZone = 6;                    // metres, their depth
+constexpr float kLong = 84, kWide = 52; // metres, between the zones around it
+constexpr float kZone = 6;              // metres, their depth
 constexpr Vec3 kReturns[] = {{0, 4, 0}, {-9, 4, 5}, {9, 4, -5}}; // from the middle
 
 Object& AddBall(Object& game) {

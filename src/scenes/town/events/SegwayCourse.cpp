@@ -20,9 +20,8 @@ constexpr float kBombSize = 3; // times that of one for hands
 // Those of the plan that are called so, in their order.
 Things PointsOf(const TownSite& site, const std::string& name) {
     Things points;
-    while (Object* next =
-               site.points.Child("SyogaibutuManager." + name + "[" + std::to_string(points.size()) +
-                                 "]"))
+    while (Object* next = site.points.Child("SyogaibutuManager." + name + "[" +
+                                            std::to_string(points.size()) + "]"))
         points.emplace_back(*next);
     return points;
 }
@@ -70,8 +69,8 @@ void FitSegwayCourse(const TownSite& site) {
         its.BombPoint = PointsOf(site, "BombPoint");
         its.Baria = PutUp(site, "Baria", thing("Scene/Baria"));
         its.CheckPoint = PutUp(site, "CheckPoint", thing("Scene/CheckPoint"));
-        its.Jirai = PutUp(site, "Jirai",
-                          [&](Vec3 at, float) -> Object& { return AddMine(course, at); });
+        its.Jirai =
+            PutUp(site, "Jirai", [&](Vec3 at, float) -> Object& { return AddMine(course, at); });
         its.Bomb = AddBomb(course);
         its.Segway = site.town.GetBelow<SegwayController>(Among::All)->object;
         for (const Ref<Object>& arch : its.CheckPoint) arch->Add<SyogaibutuCheckPoint>();
