@@ -19,8 +19,9 @@ namespace {
 
 constexpr const char *kBlack = "BlackTaitsu", *kRed = "RedTaitsu";
 constexpr const char* kDance = "dance_shecker";
-constexpr size_t kTroupe = 4;                                  // reds around their leader
-constexpr float kSky = 10, kSeen = 18;                         // metres
+constexpr size_t kTroupe = 4;          // reds around their leader
+constexpr float kSky = 10, kSeen = 18; // metres
+constexpr Vec3 kKnee{0, 0.5f, 0};
 constexpr Vec3 kMiddle{0, 0, -2};                              // of the dancers, from their leader
 constexpr float kBeat = 0.25f, kMoment = 0.1f, kNewsLasts = 3; // seconds
 constexpr float kOffBeat = 0.03f;                              // of a cycle
@@ -65,10 +66,8 @@ Routine BlackSheckersManager::CharacterShow() {
     }
     for (const Ref<Object>& fighter : cast.members)
         fighter->Add<AttackStartAlertOnDamage>().Objs = cast.members;
-    while (!cast.HasFallen()) {
-        Rehearse();
-        co_await Seconds(kBeat);
-    }
+    Every(kBeat, kBeat, &BlackSheckersManager::Rehearse);
+    while (!cast.HasFallen()) co_await Seconds(kBeat);
 
     WaveCnt = 1;
     System().messages->MessageAdd(Localize::FindKey("敵の増援が来た！"), kNewsLasts);
@@ -82,10 +81,10 @@ Routine BlackSheckersManager::CharacterShow() {
         }
 }
 
-// The light is theirs while they dance and somebody watches.
+// The light is theirs while they dance and somebody watches. After a fight they dance on.
 void BlackSheckersManager::Rehearse() {
     Light(IsPlayerThere() && !cast.IsFighting());
-    if (isLit_) LookOn(*cast.members[0], kSeen);
+    if (isLit_) LookOn(*BlackTrm[0], kSeen);
     cast.KeepBusy({&kDance, 1});
     KeepTime(cast.members);
 }
@@ -105,6 +104,14 @@ void BlackSheckersManager::Drop(Object& fighter) {
     ParticleManager::Instance()->MakeParticle(fighter, ParticleManager::Ptype::SphereRe3, true,
                                               false);
     AttackStart(mind, *System().m_Character);
+}
+
+void BlackSheckersManager::Won() {
+    for (const Ref<Object>& fighter : cast.members)
+        ParticleManager::Instance()->MakeParticle(fighter->Position() + kKnee, {},
+                                                  ParticleManager::Ptype::SparkSmoke1);
+    Cancel(&BlackSheckersManager::Rehearse);
+    CharacterHide();
 }
 
 bool BlackSheckersManager::CharacterHide() {

@@ -16,7 +16,7 @@ protected:
     bool MayBegin() const override { return !Clear; }
     Routine CharacterShow() override;
     bool CharacterHide() override;
-    void Won() override { CharacterHide(); }
+    void Won() override; // they vanish in smoke
 
 private:
     Object& Enter(const char* who, const Ref<Object>& at);
