@@ -55,7 +55,8 @@ TEST_F(WeddingTest, TheCoupleDefendTheirDayAndGoOnWithIt) {
     Fight(wedding.Hanamuko, 1);
     Live(1);
     EXPECT_TRUE(Fights(wedding.Hanamuko) && Fights(wedding.Hanayome));
-    EXPECT_EQ(Seated(), 0u) << "the guests are somewhere safer";
+    EXPECT_LT(Seated(), kGuests) << "some run";
+    EXPECT_GT(Seated(), kGuests / 2) << "others cannot look away";
     for (const Ref<Object>& who : {wedding.Hanamuko, wedding.Hanayome}) Fight(who, 60);
     EXPECT_TRUE(System().m_Character->Get<Health>()->IsAlive()) << "bare hands are enough";
     Live(1);
@@ -68,7 +69,7 @@ TEST_F(WeddingTest, TheCoupleDefendTheirDayAndGoOnWithIt) {
         EXPECT_LT(Distance(who->Position(), place->Position()), 0.6f);
     }
     Live(20, 0.05f);
-    EXPECT_GE(Seated(), kGuests / 2);
+    EXPECT_EQ(Seated(), kGuests);
 }
 
 TEST_F(WeddingTest, ItEndsAtNineWhenNobodyLooksAndIsNewTheNextDay) {

@@ -5,9 +5,11 @@
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/Picture.h"
+#include "events/beach/BeachBBQManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
 #include "events/tag/KinkaiManager.h"
+#include "events/wedding/ChapelEventManager.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
@@ -23,9 +25,17 @@ struct Strip {
     Vec3 at;
     float yaw, waits, lasts; // degrees, seconds before the first picture and from there on
     void (*begin)() = [] {};
+    void (*then)() = [] {}; // before the first picture
 };
 
 constexpr int kPictures = 8;
+
+void Strike(const Troupe& troupe, float amount, size_t many) {
+    for (size_t i = 0; i < many; ++i)
+        troupe.members[i]->Get<Health>()->Damage({.amount = amount,
+                                                  .position = troupe.members[i]->Position(),
+                                                  .attacker = System().m_Character.Get()});
+}
 
 const Strip kStrips[] = {
     {"octopuses",
@@ -61,8 +71,32 @@ const Strip kStrips[] = {
          KinkaiManager::Instance()->Agreed = 1;
          KinkaiManager::Instance()->StartMakeObj();
      }},
-    {"wedding", 18.2, {285, 6.2f, -100}, 180, 4, 8},
-    {"beach", 17.7, {-40, 0, -262}, 180, 4, 8},
+    {"wedding", 18.2, {280.7f, 8.62f, -188}, 180, 4, 16},
+    {"wedding-fight",
+     18.2,
+     {280.7f, 8.62f, -192},
+     180,
+     6,
+     32,
+     [] {},
+     [] { Strike(ChapelEventManager::Instance()->cast, 20, 1); }},
+    {"wedding-won",
+     18.2,
+     {280.7f, 8.62f, -192},
+     180,
+     6,
+     8,
+     [] {},
+     [] { Strike(ChapelEventManager::Instance()->cast, 1000, 2); }},
+    {"beach", 17.7, {48, -1, -242}, 180, 6, 16},
+    {"beach-won",
+     17.7,
+     {48, -1, -242},
+     180,
+     6,
+     16,
+     [] {},
+     [] { Strike(BeachBBQManager::Instance()->cast, 1000, 12); }},
     {"heroes", 17.2, {-26, 0, -100}, 180, 4, 8},
 };
 
@@ -83,6 +117,7 @@ void Draw(const Strip& strip, const std::string& folder) {
     strip.begin();
     Picture picture{{.width = 640, .height = 360}};
     Frames(game, strip.waits);
+    strip.then();
     for (int i = 0; i < kPictures; ++i) {
         char name[16];
         std::snprintf(name, sizeof name, "-%02d.png", i);

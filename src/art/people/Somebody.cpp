@@ -34,6 +34,7 @@ Person Somebody(const Wardrobe& w, uint32_t number, bool female, float age,
     constexpr const char* boys[] = {"short", "messy", "spiky", "neat"};
     constexpr const char* girls[] = {"bob",    "long", "hime", "ponytail", "twin tails",
                                      "braids", "bun",  "wavy", "pixie"};
+    constexpr const char* women[] = {"bob", "long", "ponytail", "bun", "wavy", "pixie"};
     Chance dice(number);
     std::vector<std::string> faces;
     for (const std::string& key : w.faces.Keys())
@@ -45,7 +46,10 @@ Person Somebody(const Wardrobe& w, uint32_t number, bool female, float age,
     p.height = HeightAt(age, female, dice);
     p.build = dice.Between(-0.4f, 0.35f) + Ramp(20, 45, age) * dice.Between(0, 0.5f);
     p.skin = skins[std::min(dice.Next() % 6, dice.Next() % 6)]; // lighter ones are more common here
-    p.hair = female ? dice.Pick(girls) : age > 50 && dice.Unit() < 0.5f ? "buzz" : dice.Pick(boys);
+    if (!female)
+        p.hair = age > 50 && dice.Unit() < 0.5f ? "buzz" : dice.Pick(boys);
+    else
+        p.hair = age > 19 ? dice.Pick(women) : dice.Pick(girls);
     p.hairColor = age > 58 ? dice.Pick(oldHair) : dice.Pick(youngHair);
     if (dice.Unit() < 0.15f + 0.3f * Ramp(45, 65, age))
         p.glasses = "Glasses/Megane_Maru", p.wornDyes[0] = 0x5a4038;

@@ -17,6 +17,7 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/fights/Comrades.h"
+#include "npc/moods/Moods.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -43,10 +44,16 @@ bool IsSeen(const Ref<Object>& member) {
 }
 
 void Forgive(const Object& foe) {
-    auto* who = foe.Get<CharacterStatus>();
-    const int player = System().m_CharacterStatus->ID;
-    if (who) who->AddLike(player, -std::min(who->LikingOf(player), 0));
     if (auto* voice = foe.Get<ChatEvent>()) voice->Reset();
+    auto* who = foe.Get<CharacterStatus>();
+    if (!who) return;
+    const int player = System().m_CharacterStatus->ID;
+    who->AddLike(player, -std::min(who->LikingOf(player), 0));
+    who->isMood = std::max(who->isMood, 1);
+    auto* mind = foe.Get<CharacterAI>();
+    if (!mind) return;
+    if (mind->m_ParticleAnger) mind->m_ParticleAnger->Destroy();
+    CheckMoodParticle(*mind);
 }
 
 } // namespace

@@ -1,6 +1,8 @@
 #include "events/wedding/ChapelEventManager.h"
 
 #include "actions/CharacterRespawner.h"
+#include "actions/RigidbodyCharacterController.h"
+#include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -8,7 +10,6 @@
 #include "events/wedding/ChapelBellFallTriger.h"
 #include "kit/characters/items/Impact.h"
 #include "npc/CharacterAI.h"
-#include "npc/Interruption.h"
 #include "npc/fights/Flight.h"
 
 namespace {
@@ -48,7 +49,8 @@ constexpr float kBetweenStrokes = 2.2f, kBetweenRemarks = 7; // seconds
 // Where is the ring?
 constexpr const char* kPoses[] = {"stand_06", "stand_02_boy", "stand_03_boy", "stand_05"};
 constexpr float kLooksRound = 0.5f, kBetweenPoses = 3, kLiesThere = 4;
-constexpr size_t kRuns = 3; // one guest of so many; the others duck
+constexpr size_t kRuns = 4; // one guest of so many
+constexpr const char* kAghast[] = {"talk_surprise02", "ears_close_boy", "talk_surprise"};
 
 void SetGreeting(const Object& who, const char* words) {
     auto* voice = who.Get<ChatEvent>();
@@ -111,24 +113,25 @@ void ChapelEventManager::WatchFight() {
     isAfraid_ ? TakeCover() : SitDownAgain();
 }
 
+// Some run for it, the others cannot look away.
 void ChapelEventManager::TakeCover() {
     for (size_t i = 0; i < guests.members.size(); ++i) {
         auto& mind = *guests.members[i]->Get<CharacterAI>();
-        if (i % kRuns == 0) {
+        if (i % kRuns == 0)
             RunawayStart(mind);
-        } else {
-            Interrupt(mind, MoveMode::Stop, this);
-            DuckingON(mind);
-        }
+        else if (mind.m_Sit->m_Active)
+            mind.m_RigidbodyCC->TryStartGenericAnime("", kAghast[i % std::size(kAghast)], false,
+                                                     false, false, false);
     }
 }
 
 void ChapelEventManager::SitDownAgain() {
     for (const Ref<Object>& guest : guests.members) {
         auto& mind = *guest->Get<CharacterAI>();
-        TakeHeart(mind);
-        mind.ResetAim();
-        GoOn(mind, this);
+        if (mind.m_Sit->m_Active)
+            mind.m_RigidbodyCC->TryStopGenericAnime(false);
+        else if (mind.IsAlive())
+            mind.ResetAim();
     }
 }
 
@@ -146,6 +149,7 @@ void ChapelEventManager::ResetCharacter() {
         ShowEffect("Effect/Confetti", place.Position() + Vec3{0, 2, 0}, {0, 1, 0});
     }
     cast.GetUp();
+    SitDownAgain();
     strokes_ = kStrokes;
     Every(0, kBetweenStrokes, &ChapelEventManager::Toll);
 }

@@ -2,9 +2,11 @@
 
 #include "actions/Companions.h"
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -26,6 +28,7 @@ constexpr float kFloor = 2.5f;             // metres: nobody hears it through on
 constexpr float kBetweenAlerts = 0.5f;     // seconds, of one person
 constexpr float kFrightened = 12;          // seconds, of a face
 constexpr float kAlmostWhole = 0.9f;       // of one's health
+constexpr size_t kAtOnce = 3;              // bubbles
 constexpr int kLikes = 11, kDisappoints = -3;
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
@@ -78,10 +81,11 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     return IsEnemy(sender) && !IsEnemy(attacker);
 }
 
-// One blow empties no classroom.
+// One blow empties no classroom, nor a wedding.
 bool KeepsItsSeat(const CharacterAI& ai) {
-    return ai.m_CharacterStatus && ai.m_CharacterStatus->ClassRoom > 0 && ai.m_Sit &&
-           ai.m_Sit->m_Active;
+    const CharacterStatus* who = ai.m_CharacterStatus.Get();
+    if (!who || !ai.m_Sit || !ai.m_Sit->m_Active) return false;
+    return who->ClassRoom > 0 || (who->MySeat && who->MySeat == ai.m_Sit->m_SitObject);
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -151,7 +155,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
         JoinIn(ai, *Attacker, isForFriend);
     } else if (KeepsItsSeat(ai)) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
-        if (ai.m_chatEvent) ai.m_chatEvent->Chat("！？", 10);
+        if (ai.m_chatEvent && System().bubbles->Heard() < kAtOnce) ai.m_chatEvent->Chat("！？", 10);
     } else if (ai.isMoveMode != MoveMode::Runaway) {
         ai.AttackerAdd(Attacker);
         RunawayStart(ai);

@@ -71,7 +71,8 @@ void FitBeachParty(const TownSite& site) {
             Object& grill =
                 AddLoose(party, "Scene/BeachGrill", point("KusiSet", i), kGrillWeighs, 0.6f);
             its.KusiSet.emplace_back(grill);
-            AddProp(festive, "Effect/Chimney", grill.ToWorld({0, 0.9f, 0}));
         }
+        // One is enough for the neighbours, and the dancers are still to be seen.
+        AddProp(festive, "Effect/Chimney", its.KusiSet.back()->ToWorld({0, 0.9f, 0}));
     });
 }
