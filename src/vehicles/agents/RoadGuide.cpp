@@ -1,6 +1,7 @@
 #include "vehicles/agents/RoadGuide.h"
 
 #include "engine/Game.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
@@ -9,9 +10,10 @@ namespace {
 
 constexpr float kLooks = 0.4f;                    // seconds from one look to the next
 constexpr float kNear = 5, kAhead = 0.45f;        // metres, and seconds on, to the handle
-constexpr float kHigh = 1.3f, kHalfWidth = 1.05f; // metres: a ball as wide as the car, above kerbs
+constexpr float kHigh = 1.45f, kHalfWidth = 1.2f; // metres: a ball as wide as the car, above kerbs
 constexpr float kWhoStandsThere = 2.2f;           // metres, at the end of the way
 constexpr float kSeesBeyond = 6;                  // metres, to steer in time
+constexpr float kThin = 1.5f;                     // metres: a tree, a pole
 constexpr float kArrived = 3;                     // metres
 constexpr float kSlowing = 5, kSideways = 7.5f;   // metres a second squared
 constexpr float kToKerb = 1.5f;                   // metres
@@ -44,7 +46,7 @@ Vec3 RoadGuide::HandleTo(const Object& target) {
 }
 
 Vec3 RoadGuide::Straight(Vec3 to) {
-    if (IsFree(to, kObstacles)) return to;
+    if (IsFree(to)) return to;
     const Vec3 here = object->Position(), way = to - here;
     const float near = std::min(Length(way), Ahead());
     const Vec3 onward = Normalize(Level(way));
@@ -56,26 +58,37 @@ float RoadGuide::Ahead() const {
     return kNear + kAhead * Length(object->Get<RigidBody>()->Velocity());
 }
 
+// Of trees and poles it keeps clear by itself.
+bool RoadGuide::IsBehindWalls(Vec3 to) const {
+    const Vec3 here = object->Position() + Vec3{0, kHigh, 0}, way = to + Vec3{0, kHigh, 0} - here;
+    const auto hits = Game::Instance().physics.SphereCastAll(
+        here, kHalfWidth, way, Length(way), {.mask = kWalls, .ignore = object.Get()});
+    return std::ranges::any_of(hits, [](const RayHit& hit) {
+        const Vec3 size = hit.collider->Bounds().Size();
+        return std::max(size.x, size.z) > kThin;
+    });
+}
+
 void RoadGuide::FindWay(const Object& target) {
     const Vec3 to = target.Position();
-    isStraight_ = Distance(to, object->Position()) < straightWithin && IsFree(to, kWalls);
+    isStraight_ = Distance(to, object->Position()) < straightWithin && !IsBehindWalls(to);
     const auto* roads = RoadNet::Instance();
     if (!isStraight_ && roads) way_ = roads->Way(object->Position(), object->Forward(), to);
     if (way_.empty()) isStraight_ = true;
 }
 
 // How many metres of a way nothing blocks.
-float RoadGuide::Room(Vec3 from, Vec3 to, uint32_t layers) const {
-    const auto hit = Game::Instance().physics.SphereCast(from + Vec3{0, kHigh, 0}, kHalfWidth,
-                                                         to - from, Distance(from, to),
-                                                         {.mask = layers, .ignore = object.Get()});
+float RoadGuide::Room(Vec3 from, Vec3 to) const {
+    const auto hit = Game::Instance().physics.SphereCast(
+        from + Vec3{0, kHigh, 0}, kHalfWidth, to - from, Distance(from, to),
+        {.mask = kObstacles, .ignore = object.Get()});
     return hit ? hit->distance : Distance(from, to);
 }
 
-bool RoadGuide::IsFree(Vec3 to, uint32_t layers) const {
+bool RoadGuide::IsFree(Vec3 to) const {
     const Vec3 here = object->Position(), way = to - here;
     const float length = std::max(Length(way) - kWhoStandsThere, 0.1f);
-    return Room(here, here + Normalize(way) * length, layers) >= length * 0.99f;
+    return Room(here, here + Normalize(way) * length) >= length * 0.99f;
 }
 
 // To the side of a point that has most room, also beyond it; of equal ones the first.
@@ -86,8 +99,8 @@ Vec3 RoadGuide::Past(Vec3 point, Vec3 onward, std::initializer_list<float> sides
     for (const float side : sides) {
         const Vec3 to = point + right * side;
         const float length = Distance(here, to);
-        float room = Room(here, to, kObstacles);
-        if (room >= length * 0.99f) room = length + Room(to, to + onward * kSeesBeyond, kObstacles);
+        float room = Room(here, to);
+        if (room >= length * 0.99f) room = length + Room(to, to + onward * kSeesBeyond);
         if (room > most + 0.5f) most = room, best = to;
         if (room >= length + kSeesBeyond) break;
     }

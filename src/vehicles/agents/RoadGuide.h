@@ -13,8 +13,9 @@ public:
 
 private:
     void FindWay(const Object& target);
-    float Room(Vec3 from, Vec3 to, uint32_t layers) const;
-    bool IsFree(Vec3 to, uint32_t layers) const;
+    float Room(Vec3 from, Vec3 to) const;
+    bool IsFree(Vec3 to) const;
+    bool IsBehindWalls(Vec3 to) const;
     Vec3 Past(Vec3 point, Vec3 onward, std::initializer_list<float> sides) const;
     Vec3 Straight(Vec3 to);
     float Ahead() const; // metres to where it heads
