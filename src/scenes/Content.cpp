@@ -15,6 +15,7 @@
 #include "props/Weapons.h"
 #include "scenes/Effects.h"
 #include "scenes/proving/ProvingGround.h"
+#include "scenes/race/RaceScene.h"
 #include "scenes/title/TitleScenes.h"
 #include "scenes/town/Velmaren.h"
 #include "vehicles/Cars.h"
@@ -38,6 +39,7 @@ Content::Content(Game& game, std::filesystem::path cache)
     game.scenes.Register("proving-ground",
                          [this](Scene& scene) { return BuildProvingGround(scene, *this); });
     game.scenes.Register("velmaren", [this](Scene& scene) { return BuildVelmaren(scene, *this); });
+    game.scenes.Register("race", [this](Scene& scene) { return BuildRace(scene, *this); });
     RegisterTitleScenes(game.scenes, *this);
     RuntimeInitializer::InitializeBeforeSceneLoad();
 }

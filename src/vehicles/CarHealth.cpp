@@ -46,7 +46,7 @@ bool CarHealth::IsSeen() const {
 }
 
 void CarHealth::Damage(const Hit& hit) {
-    if (!isEnemyRobot && !IsSeen()) return;
+    if (m_Invincible || (!isEnemyRobot && !IsSeen())) return;
     const float before = m_CurrentHealth;
     Health::Damage(hit);
     if (m_CurrentHealth > 0 && m_CurrentHealth < before) Flash(kFlash);

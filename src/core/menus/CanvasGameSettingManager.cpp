@@ -14,6 +14,7 @@
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/race/AgentRaceStarter.h"
 #include "world/weather/Weather.h"
 
 using namespace ui;
@@ -29,6 +30,8 @@ struct Tile {
 };
 constexpr Tile kTiles[] = {
     {"menu.resume", Icon::Play, theme.pink, &Menus::SettingBack},
+    {"race.again", Icon::Car, theme.red, &Menus::RaceAgain,
+     [] { return bool(AgentRaceStarter::Instance()); }},
     {"menu.home", Icon::Home, theme.yellow, &Menus::WarpHome, [] { return bool(WarpPointHome()); }},
     {"menu.travel", Icon::Pin, theme.green, &Menus::ShowTravel, CanvasTravel::HasDestinations},
     {"menu.call", Icon::Phone, theme.pink, &Menus::ShowPhone,

@@ -26,6 +26,7 @@
 #include "persistence/settings/SystemSettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/race/AgentRaceStarter.h"
 #include "world/weather/CanvasWeatherManager.h"
 
 namespace {
@@ -151,6 +152,11 @@ void Menus::ChangeCharacter(int index) {
         System().ChangeSelectCharacter(index, true);
     }
     SettingBack();
+}
+
+void Menus::RaceAgain() {
+    SettingBack();
+    AgentRaceStarter::Instance()->RaceAgain();
 }
 
 void Menus::SendForCar(size_t num) {

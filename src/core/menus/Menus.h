@@ -34,6 +34,7 @@ public:
     void WarpTo(const Object& point);
     void ChangeCharacter(int index);
     void SendForCar(size_t num); // it comes home
+    void RaceAgain();
 
     void Started() override;
 

@@ -70,8 +70,9 @@ void AICarDriver::Disabled() {
 void AICarDriver::Frame() {
     auto& car = *object->Get<VehicleController>();
     currentSpeed = std::round(std::abs(car.Speed()) * kKmh);
-    const float cap = limitSpeed ? std::min(maxSpeed, limitedSpeed) : maxSpeed;
-    car.speedLimit = cap / kKmh;
+    // Players brake by themselves.
+    const bool isLimited = limitSpeed && !controlledByPlayer;
+    car.speedLimit = (isLimited ? std::min(maxSpeed, limitedSpeed) : maxSpeed) / kKmh;
     object->Get<VehicleInput>()->SetEnabled(controlledByPlayer &&
                                             controlType == ControlTypes::Keyboard);
     if (controlledByPlayer)
@@ -79,6 +80,9 @@ void AICarDriver::Frame() {
     else
         DriveAsItsAgentWants(car);
     if (!engineOn) car.throttle = 0;
+    if (object->Get<AgentController>()->target) return;
+    car.throttle = 0; // nowhere to go yet
+    car.brake = 1;
 }
 
 void AICarDriver::DriveAsThePlayerWants(VehicleController& car) {
@@ -105,7 +109,7 @@ void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {
         car.throttle = currentSpeed < maxReverseSpeed ? -1 : 0;
         return;
     }
-    const float tooFast = car.Speed() - agent->speedAhead;
+    const float tooFast = car.Speed() - std::min(agent->speedAhead, car.speedLimit);
     const bool turnsRound = std::abs(currentSteer) > 90 + (1 - brakeSenstivity) * 90;
     isBraking = tooFast > kEases || (turnsRound && agent->SomethingDetected());
     car.brake = isBraking ? std::clamp(tooFast / kBrakesHard, 0.3f, 1.f) : 0;

@@ -14,7 +14,7 @@ namespace {
 constexpr float kInfinity = std::numeric_limits<float>::infinity();
 constexpr float kGround = 0.5f;                      // of the normal; what is less steep is no wall
 constexpr float kHeadOn = 0.707f;                    // cosine between two noses
-constexpr float kSideways = 8, kSlowing = 6;         // metres a second squared
+constexpr float kSlowing = 6;                        // metres a second squared
 constexpr float kCreeps = 1.5f, kManoeuvres = 4;     // metres a second
 constexpr float kSoon = 14;                          // metres
 constexpr float kBacksUp = 1.6f;                     // seconds at most
@@ -68,9 +68,10 @@ void AgentController::FindGoal() {
     const float side = std::abs(Dot(Towards(way), object->Right()));
     const bool isBehind = Dot(way, object->Forward()) < 0;
     const float radius = std::min(Length(way), kSoon) / (2 * std::max(side, 0.01f));
-    speedAhead = isBehind ? kManoeuvres : std::max(std::sqrt(kSideways * radius), kManoeuvres);
+    const float fast = std::sqrt(limitersAndInfluencers.sidewaysPull * radius);
+    speedAhead = isBehind ? kManoeuvres : std::max(fast, kManoeuvres);
     if (guide) speedAhead = std::min(speedAhead, guide->SpeedAhead());
-    speedAhead = std::min(speedAhead, SpeedPastBystanders());
+    if (useSensorsOn) speedAhead = std::min(speedAhead, SpeedPastBystanders());
 }
 
 // It stops for whoever does not get out of its way, and then pushes gently.

@@ -24,6 +24,7 @@ public:
         float maximumDistanceForPursuit = 30, maximumContainmentDistance = 25,
               maximumObstacleAvoidenceDistance = 20, detectionLength = 5; // metres
         float avoidForce = 1;
+        float sidewaysPull = 8;                 // metres a second squared that it dares in a curve
         float velocitySensorMultiplier = 0.25f; // seconds
     };
     struct ReversingVariables {

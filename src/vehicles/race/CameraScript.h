@@ -1,0 +1,19 @@
+// Follows a racer from behind and above. Other views of whoever drives stay as they are.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class CameraScript : public ComponentOf<CameraScript> {
+public:
+    static constexpr int kOrder = 101; // after the view of whoever drives
+
+    Ref<Object> target;
+    float distance = 10, height = 3;              // metres
+    float heightDamping = 2, rotationDamping = 3; // shares of the way in a second
+
+    void LateFrame() override;
+
+private:
+    Ref<Object> followed_;
+    float yaw_ = 0, height_ = 0;
+};

@@ -1,0 +1,119 @@
+#include "Playing.h"
+#include "core/SystemManager.h"
+#include "engine/objects/Scenes.h"
+#include "scenes/Content.h"
+#include "vehicles/agents/AICarDriver.h"
+#include "vehicles/agents/AgentController.h"
+#include "vehicles/fleet/CarManager.h"
+#include "vehicles/race/AgentPathCreator.h"
+#include "vehicles/race/AgentRaceManager.h"
+#include "vehicles/race/SmoothPath.h"
+
+#include <map>
+
+namespace {
+
+class RaceTest : public PlayingTest {
+protected:
+    RaceTest() {
+        game.scenes.Load("race");
+        Frames(2);
+    }
+    AgentRaceManager& Race() { return *AgentRaceManager::Instance(); }
+
+    // As somebody does who looks where the track leads, and brakes early.
+    void SteerForPlayer() {
+        const auto& racers = Race().object->Get<AgentPathCreator>()->agents;
+        const AgentController& agent = *racers[size_t(Race().HumanID())];
+        const Object& car = *agent.object;
+        const auto& driver = *car.Get<AICarDriver>();
+        const Vec3 way = agent.target->Position() - car.Position();
+        const float angle = std::atan2(Dot(way, car.Right()), Dot(way, car.Forward())) * 180 / kPi;
+        const bool isFast = driver.limitSpeed && driver.currentSpeed > driver.limitedSpeed - 4;
+        stood_ = driver.currentSpeed > 4 || backsUp_ > 0 ? 0 : stood_ + 1;
+        backsUp_ = stood_ > 25 ? 40 : std::max(backsUp_ - 1, 0);
+        const float steer = std::clamp(angle / 15, -1.f, 1.f);
+        game.input.SetAxis("Steer", backsUp_ > 0 ? -steer : steer);
+        game.input.SetAxis("Gas", !isFast && backsUp_ == 0);
+        game.input.SetAxis("Brake", isFast || backsUp_ > 0);
+    }
+
+    Content content{game};
+    int stood_ = 0, backsUp_ = 0; // frames
+};
+
+TEST_F(RaceTest, EverybodyFinishesCloselyBehindTheFirst) {
+    constexpr float kFrame = 1 / 30.f;
+    EXPECT_FALSE(Race().IsRaceInitiated()) << "before the countdown";
+    Frames(150);
+    ASSERT_EQ(Race().AgentsInOrder().size(), 7u);
+    EXPECT_EQ(Race().PlayersPlace(), 7);
+    std::map<int, float> stands;
+    std::vector<float> times; // of the computer's drivers
+    for (float t = 0; t < 200 && !Race().IsRaceConcluded(); t += kFrame) {
+        if (!Race().HasPlayerFinished()) SteerForPlayer();
+        Frames(1);
+        size_t finished = 0;
+        for (const auto& racer : Race().AgentsInOrder()) {
+            const bool moves = Length(racer.myAgentController->velocity) > 1;
+            float& still = stands[racer.agentID];
+            still = moves ? 0 : still + kFrame;
+            ASSERT_LT(still, 6) << racer.agentsName << " is stuck";
+            finished += racer.finished && racer.agentID != Race().HumanID();
+        }
+        while (times.size() < finished) times.push_back(t);
+    }
+    ASSERT_EQ(times.size(), 6u);
+    EXPECT_LT(times.back(), times.front() * 1.2f);
+    EXPECT_TRUE(Race().HasPlayerFinished());
+    EXPECT_TRUE(CanClick("race.mixed"));
+    Click("race.mixed");
+    Frames(90);
+    EXPECT_FALSE(Race().IsRaceInitiated()) << "a new countdown";
+    EXPECT_TRUE(VehicleOf(*System().m_Character));
+}
+
+TEST_F(RaceTest, WhoeverGetsOutStopsAndMayGoOn) {
+    Frames(150);
+    const Ref<Object> car = VehicleOf(*System().m_Character);
+    ASSERT_TRUE(car);
+    Press("Action");
+    Frames(30);
+    EXPECT_FALSE(VehicleOf(*System().m_Character));
+    EXPECT_FALSE(car->Get<AICarDriver>()->IsEnabled()) << "it drives on without anybody";
+    Press("Action");
+    Frames(30);
+    EXPECT_EQ(VehicleOf(*System().m_Character), car);
+    EXPECT_TRUE(car->Get<AICarDriver>()->controlledByPlayer);
+}
+
+// A racer turns back over the line, and comes again: that is no lap.
+TEST(RaceManager, OnlyWholeLapsCount) {
+    AgentRaceManager::AgentsInRaceInfos racer;
+    int stillRacing = 4;
+    const auto drive = [&](float from, float to) {
+        for (int i = 0; i <= 20; ++i)
+            racer.NewLapProgress(from + (to - from) * float(i) / 20, 0.2f);
+    };
+    drive(0.97f, 0.99f);
+    racer.FinishTheLap(2, stillRacing, true); // the line is ahead of the grid
+    EXPECT_EQ(racer.agentsLapNumber, 1);
+    drive(0, 0.1f);
+    drive(0.1f, 0);
+    drive(0.99f, 0.9f);
+    racer.FinishTheLap(2, stillRacing, true);
+    EXPECT_EQ(racer.agentsLapNumber, 1);
+    drive(0, 1);
+    racer.FinishTheLap(2, stillRacing, true);
+    EXPECT_EQ(racer.agentsLapNumber, 2);
+}
+
+TEST(SmoothPath, GoesThroughItsPoints) {
+    const std::vector<Vec3> points = {{0, 0, 0}, {0, 0, 10}, {10, 0, 10}, {10, 0, 0}};
+    EXPECT_EQ(SmoothPath(points, true).size(), 44u);
+    EXPECT_EQ(SmoothPath(points, false).size(), 33u);
+    EXPECT_LT(Distance(SmoothPath(points, false).back(), points.back()), 1e-4f);
+    EXPECT_EQ(SmoothPath({{}, {1, 0, 0}}, true).size(), 2u);
+}
+
+} // namespace
