@@ -206,3 +206,7 @@ void OodamaManager::Push(const Object& who, Vec3 velocity, float grip) {
     const Vec3 now = Ball->Velocity();
     Ball->SetVelocity(Blend(Level(now), heading * (speed * kAhead), grip) + Vec3{0, now.y, 0});
 }
+
+void OodamaStartTrigger::Entered(Object&) {
+    if (!System().DriveModeNow()) OodamaManager::Instance()->GameStart();
+}

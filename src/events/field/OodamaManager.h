@@ -44,5 +44,5 @@ private:
 
 class OodamaStartTrigger : public ComponentOf<OodamaStartTrigger, PlayerTrigger> {
 public:
-    void Entered(Object&) override { OodamaManager::Instance()->GameStart(); }
+    void Entered(Object& player) override;
 };

@@ -159,6 +159,11 @@ void SyogaibutuManager::Cheer() const {
     }
 }
 
+// Nobody is taken out of a car for it.
+void SegwayStartTrigger::Entered(Object&) {
+    if (!System().DriveModeNow()) SyogaibutuManager::Instance()->GameStart();
+}
+
 void SyogaibutuCheckPoint::Entered(Object&) {
     object->SetActive(false);
     SyogaibutuManager::Instance()->CheckAdd();

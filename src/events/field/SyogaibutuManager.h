@@ -44,5 +44,5 @@ public:
 
 class SegwayStartTrigger : public ComponentOf<SegwayStartTrigger, PlayerTrigger> {
 public:
-    void Entered(Object&) override { SyogaibutuManager::Instance()->GameStart(); }
+    void Entered(Object& player) override;
 };

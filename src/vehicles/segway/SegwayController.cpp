@@ -23,7 +23,7 @@ constexpr float kRises = 12;                     // metres a second for each met
 constexpr float kLeans = 4, kLeansSoftly = 0.2f; // degrees for each metre a second; seconds
 constexpr float kDeep = 1;                       // metres of water
 constexpr float kWheel = 0.23f;                  // metres
-constexpr float kLies = 1.5f;                    // seconds, after a blast
+constexpr float kThrows = 1.5f, kLies = 1.5f;    // metres from a blast, and seconds after it
 
 } // namespace
 
@@ -81,7 +81,9 @@ void SegwayController::ThrowOff(float seconds) {
     rider->Throw({0, 3, 0});
 }
 
-void SegwayController::FeelBlast(float, Vec3, Vec3, Object*) { ThrowOff(kLies); }
+void SegwayController::FeelBlast(float, Vec3 place, Vec3, Object*) {
+    if (Distance(place, object->Position()) < kThrows) ThrowOff(kLies);
+}
 
 void SegwayController::Step() {
     if (RidingCharacter) Roll();
