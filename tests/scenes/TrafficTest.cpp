@@ -1,12 +1,15 @@
 // The four who drive through the town all day, and what the player has of them.
 #include "Town.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
+#include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
+#include "persistence/settings/SettingManager.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/traffic/USR_AICar.h"
@@ -60,6 +63,25 @@ TEST_F(TrafficTest, StopsForThePlayerWhoTakesTheCarAndLeavesItBehind) {
     EXPECT_LT(std::abs(controller.Speed()), 0.1f) << "drives on without anybody";
 }
 
+TEST_F(TrafficTest, DriversTalkThroughTheWindowAndGoWithTheirCars) {
+    USR_AICar& car = Car("MiniBanCar1");
+    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
+        each->switchDelay = 1e9f;
+    Frames(30 * 15); // it waits before the crossing
+    Put(car.object->ToWorld({1.5f, 0, 0.3f}), car.object->Angles().y - 90);
+    ASSERT_TRUE(System().controls->IsAvailable("Talk"));
+    EXPECT_EQ(System().m_CharacterStatus->GiveChara.Get(), car.Driver.Get());
+
+    SettingManager::Instance()->CarON = false;
+    Frames(5);
+    EXPECT_FALSE(car.Driver->IsActive()) << "is left on the street";
+    SettingManager::Instance()->CarON = true;
+    for (USR_TrafficLightGroup* each : game.world.FindAll<USR_TrafficLightGroup>())
+        each->switchDelay = 10;
+    Put(car.object->ToWorld({8, 0, 0}), 0);
+    EXPECT_TRUE(Soon(14, [&] { return car.vehicleController->Speed() > 3; }));
+}
+
 TEST_F(TrafficTest, CarsWaitBeforeARedSignal) {
     const USR_AICar& car = Car("SedanCar1"); // westwards, towards a crossing
     const std::vector<USR_TrafficLightGroup*> crossings =
@@ -72,6 +94,27 @@ TEST_F(TrafficTest, CarsWaitBeforeARedSignal) {
     EXPECT_LT(car.object->Position().x, 255);
     for (USR_TrafficLightGroup* each : crossings) each->switchDelay = 10;
     EXPECT_TRUE(Soon(5, [&] { return car.vehicleController->Speed() > 5; })) << "waits for ever";
+}
+
+TEST_F(TrafficTest, WalkersWaitForGreen) {
+    const auto crossings = game.world.FindAll<USR_TrafficLightGroup>();
+    for (USR_TrafficLightGroup* each : crossings) {
+        each->switchDelay = 1e9f; // cars go east and west
+        each->group1IsGreen = false;
+    }
+    Put({-3, 0, 1}, 45); // before the school's western corner
+    Frames(90);
+    Object& who =
+        AddCharacter(game.world.Add("Guests"), content.cast.At(70).objectName, {2, 0, -1});
+    auto& mind = *who.Get<CharacterAI>();
+    mind.SetRoute(game.world.Add("Across", {2, 0, 12}));
+    mind.isPatrolMode = PatrolMode::NavMesh;
+    mind.Patrol = true;
+    Frames(30 * 8);
+    EXPECT_GT(who.Position().z, 0.5f) << "has not come to the kerb";
+    EXPECT_LT(who.Position().z, 3) << "is on the road";
+    for (USR_TrafficLightGroup* each : crossings) each->switchDelay = 10;
+    EXPECT_TRUE(Soon(14, [&] { return who.Position().z > 9; })) << "waits for ever";
 }
 
 using TrafficSlow = TrafficTest;

@@ -12,7 +12,7 @@ constexpr MoveMode kHeedless[] = {MoveMode::Chase, MoveMode::Attack, MoveMode::R
 
 void StopArea::TriggerEnter(Collider& other) {
     auto* mind = other.object->Get<CharacterAI>();
-    if (!mind || std::ranges::count(kHeedless, mind->isMoveMode)) return;
+    if (!mind || std::ranges::count(kHeedless, mind->isMoveMode) || !Stops(*other.object)) return;
     mind->WalkStop = true;
     stopped_.emplace_back(mind);
 }

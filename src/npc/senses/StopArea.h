@@ -13,6 +13,9 @@ public:
     void TriggerExit(Collider& other) override;
     void Disabled() override; // of which nobody is told as an exit
 
+protected:
+    virtual bool Stops(const Object& /*who*/) const { return true; }
+
 private:
     std::vector<Ref<CharacterAI>> stopped_;
 };

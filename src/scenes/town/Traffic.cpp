@@ -12,6 +12,7 @@
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/traffic/Kerb.h"
 #include "vehicles/traffic/USR_AICar.h"
 #include "vehicles/traffic/USR_AICarObstacleSensor.h"
 #include "vehicles/traffic/USR_TrafficLight.h"
@@ -40,6 +41,9 @@ constexpr std::pair<const char*, art::Signal> kLamps[] = {
     {"WalkBack", art::Signal::WalkBack}, {"WaitLeft", art::Signal::WaitLeft},
     {"WaitBack", art::Signal::WaitBack}};
 constexpr Vec3 kStopLine{-2.7f, 0.8f, 4}, kLane{3, 1.5f, 1}; // from the pole
+
+constexpr std::pair<Vec3, float> kKerbs[] = {{{-0.4f, 1, 1.4f}, -90}, {{-8.4f, 1, 1.4f}, 90}};
+constexpr Vec3 kKerb{3.6f, 2, 1};
 
 std::vector<Vec3> CornersOf(const TownSite& site, const std::string& route) {
     std::vector<Vec3> corners;
@@ -97,6 +101,16 @@ Object& MakePole(const TownSite& site, Object& pole) {
     return pole;
 }
 
+// On both sides of the stripes before the signal, as long as walkers have to wait.
+void AddKerbs(Object& pole, USR_TrafficLight& light) {
+    for (const auto& [place, toRoad] : kKerbs) {
+        Object& kerb = pole.AddChild("Kerb", place, {0, toRoad, 0});
+        MakeVolume(kerb, kKerb).Add<Kerb>();
+        kerb.SetActive(false);
+        light.redLightsWalk.emplace_back(kerb);
+    }
+}
+
 // Who crosses a street sees its signal on both sides: on its own pole, and on the one across.
 USR_TrafficLight& AddSignal(Object& pole, Object* across) {
     MakeVolume(pole, kLane, kStopLine);
@@ -106,6 +120,7 @@ USR_TrafficLight& AddSignal(Object& pole, Object* across) {
         light.redLights = {*pole.Child("Red")};
         light.greenLightsWalk = {*pole.Child("WalkLeft")};
         light.redLightsWalk = {*pole.Child("WaitLeft")};
+        AddKerbs(pole, light);
         if (!across) return;
         light.greenLightsWalk.emplace_back(*across->Child("WalkBack"));
         light.redLightsWalk.emplace_back(*across->Child("WaitBack"));

@@ -10,6 +10,7 @@
 #include "vehicles/traffic/USR_TrafficLight.h"
 #include "vehicles/traffic/USR_TrafficLightGroup.h"
 #include "vehicles/traffic/USR_WaypointTracker.h"
+#include "vehicles/traffic/Walk.h"
 
 namespace {
 
@@ -58,31 +59,6 @@ bool CanReach(const NavAgent& walker, const std::vector<Vec3>& way) {
                return isNear ? along : USR_AICarObstacleSensor::kFree;
            }) < USR_AICarObstacleSensor::kFree;
 }
-
-// Somebody's way from now on.
-class Walk {
-public:
-    explicit Walk(const NavAgent& who)
-        : pace_(Length(who.Velocity())), at_(who.object->Position()), corners_(who.Corners()) {
-        if (corners_.empty()) corners_ = {at_ + who.Velocity() * kSees};
-    }
-    Vec3 PlaceIn(float seconds) const {
-        Vec3 at = at_;
-        float left = pace_ * seconds;
-        for (const Vec3 corner : corners_) {
-            const float far = Distance(at, corner);
-            if (far > left) return at + (corner - at) * (left / far);
-            left -= far;
-            at = corner;
-        }
-        return at;
-    }
-
-private:
-    float pace_;
-    Vec3 at_;
-    std::vector<Vec3> corners_;
-};
 
 } // namespace
 
