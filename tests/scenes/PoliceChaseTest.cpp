@@ -114,7 +114,7 @@ TEST_F(PoliceChaseSlow, ACarFromThePoliceBoxReachesEveryStreetOfTheQuarter) {
     ParkCarsInTheStreets();
     std::string failed;
     for (const Vec3 spot : StreetSpots()) {
-        car.SetActive(false);
+        car.Get<AgentPolice>()->Hide();
         for (int i = 0; i < 60 && IsDown(); ++i) Frames(10);
         Put(spot, 0);
         car.Get<CarHealth>()->Heal(1000);

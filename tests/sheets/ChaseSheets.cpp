@@ -51,8 +51,10 @@ int main(int count, char** words) {
         Live(game, kApart);
         const Vec3 car = PoliceManager::Instance()->PatoCars[0]->Position();
         const Vec3 way = Normalize(Level(player.Position() - car));
-        eye.object->SetPosition(car - way * 8 + Vec3{0, 4.5f, 0});
-        eye.object->LookAt(player.Position() + Vec3{0, 1, 0});
+        const bool isFromAhead = i % 4 == 3;
+        eye.object->SetPosition(
+            car + (isFromAhead ? way * 5 + Vec3{0, 2, 0} : way * -8 + Vec3{0, 4.5f, 0}));
+        eye.object->LookAt((isFromAhead ? car : player.Position()) + Vec3{0, 1, 0});
         char name[32];
         std::snprintf(name, sizeof name, "/chase-%02d.png", i);
         picture.SavePng(game, words[1] + std::string(name));

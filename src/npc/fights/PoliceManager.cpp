@@ -120,6 +120,13 @@ void PoliceManager::RepairPatoCar(Object& car) {
     health.Heal(health.m_MaxHealth);
 }
 
+void PoliceManager::GoOnFoot(Object& officer, Object* attacker) {
+    officer.Get<CharacterRespawner>()->m_RespawnTime = kLiesFor;
+    PoliceObjs.emplace_back(officer);
+    if (attacker && attacker->Get<CharacterStatus>())
+        SetOutAfter(*officer.Get<CharacterAI>(), *attacker);
+}
+
 // Their cars go home.
 void PoliceManager::CallOff(const Object& forgiven) {
     const auto isAngry = [&](const Ref<Object>& officer) {

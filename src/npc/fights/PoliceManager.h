@@ -19,6 +19,7 @@ public:
     bool KeikanChase(bool near, Object* attacker);
     void PoliceDie(Object* attacker); // one of them is down
     static void ChangeChaseMode(Object& officer, Object& attacker);
+    void GoOnFoot(Object& officer, Object* attacker); // whose car is a wreck
     void CallOff(const Object& forgiven); // once no officer is angry any more
     void ResetPoliceMaxCnt() { PoliceCnt = PoliceCntMax; }
     void ClearPolice(); // the fallen of whom the player is far

@@ -1,11 +1,13 @@
 #include "vehicles/police/AgentPolice.h"
 
+#include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/fights/PoliceManager.h"
+#include "vehicles/DriveVehicle.h"
 #include "vehicles/Siren.h"
 #include "vehicles/agents/AICarDriver.h"
 #include "vehicles/agents/AgentController.h"
@@ -20,7 +22,8 @@ constexpr float kNear = 5, kBumps = 8;                     // metres, and metres
 constexpr float kSlowing = 6;                              // metres a second squared
 constexpr float kHomewards = 40;                           // kilometres an hour
 constexpr float kHarmless = 3;                             // health
-constexpr float kOutOfSight = 35, kAtHome = 8;             // metres
+constexpr const char* kOfficer = "MobMan_KeikanCopy";
+constexpr float kOutOfSight = 35, kAtHome = 8; // metres
 
 bool Lies(const Object& prey) {
     const auto* ragdoll = prey.Get<RagdollGenerater>();
@@ -50,6 +53,21 @@ void AgentPolice::SendAfter(Object& attacker, const Object* point) {
     object->Get<AgentController>()->target = attacker;
     chasedFor_ = lostFor_ = 0;
     object->SetActive(true);
+    Officer = AddCharacter(*PoliceManager::Instance()->PoliceParent, kOfficer, object->Position());
+    DriveVehicle::SitAtWheel(*Officer, *object);
+}
+
+void AgentPolice::Hide() {
+    if (Officer) Officer->DestroyNow();
+    object->SetActive(false);
+}
+
+// The officer goes on without it.
+void AgentPolice::Wrecked() {
+    if (Officer)
+        PoliceManager::Instance()->GoOnFoot(*Officer, object->Get<AgentController>()->target.Get());
+    Officer = nullptr;
+    SetEnabled(false);
 }
 
 bool AgentPolice::AreWePolicing() const {
@@ -61,7 +79,7 @@ void AgentPolice::PlaySiren() { object->Get<Siren>()->SirenON(); }
 void AgentPolice::StopSiren() { object->Get<Siren>()->SirenOFF(); }
 
 void AgentPolice::Frame() {
-    if (!PoliceManager::Instance()->PoliceParent->IsActive()) return object->SetActive(false);
+    if (!PoliceManager::Instance()->PoliceParent->IsActive()) return Hide();
     if (!AreWePolicing()) return GoHome();
     const Object& prey = *object->Get<AgentController>()->target;
     IsOver(prey) ? GiveUp() : Chase(prey);
@@ -100,5 +118,5 @@ void AgentPolice::GoHome() {
     const bool isThere = !Home || Distance(at, Home->Position()) < kAtHome;
     if (isThere) object->Get<AgentController>()->speedAhead = 0;
     const bool isSeen = object->Get<VehicleController>()->IsSeen();
-    if (!isSeen && (isThere || Distance(at, System().cPos) > kOutOfSight)) object->SetActive(false);
+    if (!isSeen && (isThere || Distance(at, System().cPos) > kOutOfSight)) Hide();
 }

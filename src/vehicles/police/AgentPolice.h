@@ -13,18 +13,20 @@ public:
 
     float patrolSpeed = 70; // kilometres an hour
     Ref<Object> Home;       // where it goes afterwards
+    Ref<Object> Officer;    // at the wheel
 
     static void AddTo(Object& car); // with its mind and its driver
 
     void SendAfter(Object& attacker, const Object* point); // from there, or from where it stands
     void GiveUp();
+    void Hide(); // until it is sent again
     bool AreWePolicing() const; // or does it drive home
     void PlaySiren();
     void StopSiren();
 
     void Started() override;
     void Frame() override;
-    void Wrecked() { SetEnabled(false); }
+    void Wrecked();
     void Mended() { SetEnabled(true); }
     static inline const std::vector<NamedCall> kCalls = {{"Wrecked", &AgentPolice::Wrecked},
                                                          {"Mended", &AgentPolice::Mended}};
