@@ -94,19 +94,21 @@ TEST_F(WeddingTest, ItEndsAtNineWhenNobodyLooksAndIsNewTheNextDay) {
               wedding.Hanayome->Get<Health>()->m_MaxHealth);
 }
 
-TEST_F(WeddingTest, TheBellComesDownAndHangsAgainTheNextDay) {
+TEST_F(WeddingTest, TheBellIsStruckDownAndHangsAgainTheNextDay) {
     game.JumpTo("Mon 10:00");
     ChapelBellFallTriger& bell = *wedding.Bell;
     const Vec3 place = bell.object->Position();
-    Put({289.5f, 6.2f, -183}, 180);
-    Hit hit{.amount = 40, .position = place - Vec3{0, 1, 0}, .force = {0, 0, 2}};
-    bell.Damage(hit);
-    Live(0.4f);
-    EXPECT_GT(Length(bell.object->Get<RigidBody>()->AngularVelocity()), 0.1f) << "swings";
-    Live(5);
-    EXPECT_LT(Distance(bell.object->Position(), place), 0.1f) << "but hangs";
-    hit.amount = 70;
-    bell.Damage(hit);
+    Put({place.x, 6.2f, place.z - 0.8f}, 0);
+    float swings = 0;
+    for (int leap = 0; leap < 40 && !bell.Fall; ++leap) {
+        EXPECT_LT(Distance(bell.object->Position(), place), 0.1f) << "it still hangs";
+        Press("Jump");
+        Frames(7);
+        Press("Fire");
+        Frames(30);
+        swings = std::max(swings, Length(bell.object->Get<RigidBody>()->AngularVelocity()));
+    }
+    EXPECT_GT(swings, 1);
     Live(3);
     EXPECT_TRUE(bell.Fall);
     EXPECT_LT(bell.object->Position().y, place.y - 1);
