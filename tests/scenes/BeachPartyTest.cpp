@@ -1,4 +1,5 @@
 // The neighbours complain, the party goes on.
+#include "Guide.h"
 #include "actions/GenericAnime.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/physics/RigidBody.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr Vec3 kSand{48, -1.1f, -250.5f}, kHome{82, 0, -60};
 constexpr size_t kGuests = 12, kAtOnce = 2;
+constexpr float kFirst = 20; // metres
 
 class BeachPartyTest : public TownTest {
 protected:
@@ -34,6 +36,21 @@ protected:
         });
     }
 
+    // Whoever fights already, and then whoever is near.
+    const Object* Next() const {
+        const Object* next = nullptr;
+        float least = std::numeric_limits<float>::max();
+        for (const Ref<Object>& one : party.cast.members) {
+            const auto& mind = *one->Get<CharacterAI>();
+            const float far =
+                Distance(one->Position(), System().cPos) + (mind.isAttacker() ? 0 : kFirst);
+            if (!mind.IsAlive() || far > least) continue;
+            next = one.Get();
+            least = far;
+        }
+        return next;
+    }
+
     BeachBBQManager& party = *BeachBBQManager::Instance();
 };
 
@@ -44,13 +61,11 @@ TEST_F(BeachPartyTest, TheyFightAFewAtATimeAndDanceOn) {
     EXPECT_GE(Count(dances), kGuests - 2);
     System().m_Character->Get<Health>()->m_Muteki = true;
     size_t most = 0;
-    for (const Ref<Object>& one : party.cast.members) {
-        for (int blow = 0; blow < 20 && one->Get<CharacterAI>()->IsAlive(); ++blow) {
-            Strike(*one, 15);
-            Live(0.6f, 0.05f);
-            most = std::max(most, Angry());
-        }
-        EXPECT_FALSE(party.Clear && one != party.cast.members.back());
+    for (int blow = 0; blow < 600 && !party.Clear; ++blow) {
+        if (const Object* foe = Next()) Guide{game}.LeadTo(foe->Position(), 1.2f);
+        Press("Fire");
+        Frames(9);
+        most = std::max(most, Angry());
     }
     EXPECT_GE(most, 2u);
     EXPECT_LE(most, kAtOnce + 1) << "whoever is struck hits back, too";

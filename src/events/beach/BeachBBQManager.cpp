@@ -27,7 +27,7 @@ constexpr uint32_t kFirstNumber = 40;
 
 constexpr const char* kDances[] = {"Dancing",     "hip_dance",  "waist_dance",  "dance_kosak",
                                    "DanceRotate", "head_shake", "slide_walk03", "throw_wave_boy"};
-constexpr float kTired = 40; // of health: they have danced all day
+constexpr float kTired = 30; // of health: they have danced all day
 
 constexpr float kBetweenDances = 2, kBetweenShouts = 4, kLiesThere = 5; // seconds
 
