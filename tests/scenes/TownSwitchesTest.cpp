@@ -5,6 +5,7 @@
 #include "core/camera/Cameras.h"
 #include "core/controls/ActionPrompts.h"
 #include "core/music/Music.h"
+#include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
@@ -86,6 +87,10 @@ TEST_F(TownSwitches, RidesRunFasterOrStandStill) {
 
 TEST_F(TownSwitches, TheHideoutIsCrossedByItsTwoSwitches) {
     const Vec3 beforeCorridor{286, 60.4f, 522}, beforeBoss{273, 60.4f, 523};
+    SettingManager::Instance()->EnemyOFF = true;
+    Put(Find("Hideout entrance").Position(), 90);
+    EXPECT_EQ(System().prompts->Label(), "") << "the boss on the tower still stands";
+    TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Momogumi);
     Use("Hideout entrance", {"answer1"});
     Frames(10);
     EXPECT_LT(Distance(player.Position(), {290, 60.4f, 522}), 1);

@@ -71,6 +71,10 @@ const Strip kStrips[] = {
          KinkaiManager::Instance()->Agreed = 1;
          KinkaiManager::Instance()->StartMakeObj();
      }},
+    {"gang-hall", 16, {-31, 5.1f, 166}, 0, 3, 12},
+    {"hideout-hall", 16, {303, 60.6f, 522}, 90, 1, 14},
+    {"hideout-fire", 16, {283, 60.6f, 522}, -90, 1, 8},
+    {"hideout-boss", 16, {273, 60.6f, 531}, 0, 0.5f, 14},
     {"wedding", 18.2, {280.7f, 8.62f, -188}, 180, 4, 16},
     {"wedding-fight",
      18.2,

@@ -17,6 +17,7 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/fights/Comrades.h"
+#include "npc/fights/Fighting.h"
 #include "npc/moods/Moods.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -27,10 +28,10 @@
 namespace {
 
 constexpr const char* kPeaceful = "Character 1"; // as everybody in the town
-constexpr float kSleepsItOff = 4; // seconds, once the quarrel is over
-constexpr float kHeard = 12;      // metres
-constexpr float kChanges = 0.25f; // chance that somebody turns to something else
-constexpr float kTurns = 0.3f;    // seconds
+constexpr float kSleepsItOff = 4;                // seconds, once the quarrel is over
+constexpr float kHeard = 12, kShout = 50;        // metres
+constexpr float kChanges = 0.25f;                // chance that somebody turns to something else
+constexpr float kTurns = 0.3f;                   // seconds
 
 bool IsDown(const Ref<Object>& foe) {
     if (!foe || !foe->IsOwnActive()) return true;
@@ -158,4 +159,11 @@ bool Troupe::LeaveUnseen() {
     if (IsInView()) return false;
     Leave();
     return true;
+}
+
+void SendAfterPlayer(Object& foe, const char* words) {
+    auto* mind = foe.Get<CharacterAI>();
+    if (!mind) return;
+    AttackStart(*mind, *System().m_Character);
+    if (mind->m_chatEvent) mind->m_chatEvent->Chat(Localize::FindChat(words), kShout);
 }

@@ -38,3 +38,6 @@ private:
     std::vector<Ref<Object>> foes_;
     std::set<std::string> kinds_;
 };
+
+// From now on it is after the player, and says so.
+void SendAfterPlayer(Object& foe, const char* words);

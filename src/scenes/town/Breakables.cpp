@@ -17,6 +17,8 @@ constexpr std::pair<const char*, const char*> kBuildings[] = {
     {"Breakable office", "Building/Momogumi/BuildingBreakMiddle_Moto"},
     {"Breakable shop", "Building/Momogumi/BuildingBreakMini_Moto"},
     {"Breakable silo", "Building/Farm/FarmSairoMatome_Break"}};
+// At the foot of the Momo gang's tower.
+constexpr Vec3 kMomoPlace{-13, 0, 256};
 constexpr float kWithstands = 100; // whoever runs into a house is no wrecking ball
 
 // The store's racks and its counter, a little larger than they look.
@@ -34,13 +36,18 @@ constexpr struct {
 // Their fronts look along -z.
 void FitBreakables(const TownSite& site) {
     Object& all = site.town.AddChild("Breakables");
-    for (const auto& [place, path] : kBuildings) {
-        const Object& lot = site.Place(place);
-        Object& building = PutUp(all, path, lot.Position(), lot.Angles().y + 180);
+    const auto add = [&](const char* path, Vec3 at, float yaw) -> Object& {
+        Object& building = PutUp(all, path, at, yaw);
         for (MeshRenderer* renderer : building.Child("Whole")->GetAll<MeshRenderer>())
             renderer->IsStatic = true;
         MakeBreakable(building, path).m_Velocity = kWithstands;
+        return building;
+    };
+    for (const auto& [place, path] : kBuildings) {
+        const Object& lot = site.Place(place);
+        add(path, lot.Position(), lot.Angles().y + 180);
     }
+    add("Building/Momogumi/BuildingBreakMini_Moto", kMomoPlace, -90).name = kMomoShop;
 }
 
 void GuardStore(const TownSite& site) {

@@ -56,3 +56,4 @@ void FitRideTalk(const TownSite& site);
 void FitRobbers(const TownSite& site);
 void FitGoldBars(const TownSite& site);
 void FitInvaders(const TownSite& site);
+void FitGangs(const TownSite& site); // after the switches and the breakables

@@ -7,3 +7,5 @@
 Object& PutUp(Object& parent, const std::string& path, Vec3 at, float yaw = 0);
 // A part that the game moves, with all its colliders.
 Object& MakeMoving(Object& part);
+
+inline constexpr const char* kMomoShop = "Momo gang's shop"; // it minds when that falls apart

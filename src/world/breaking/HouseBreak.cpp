@@ -63,6 +63,7 @@ void HouseBreak::Break(Vec3 from) {
     Scatter(from);
     After(SettingManager::Chosen().MemorySave ? kWeakClear : m_ClearTime, &HouseBreak::SinkPieces);
     After(kLooksAgain, &HouseBreak::StandAgain);
+    object->Call("HouseBroke");
 }
 
 void HouseBreak::Scatter(Vec3 from) {

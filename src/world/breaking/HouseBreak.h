@@ -1,5 +1,6 @@
 // The solid look of a building, on an object beside its loose pieces: a hard hit, a blast or a
-// giant makes it fall apart. It stands again on another day.
+// giant makes it fall apart, and calls "HouseBroke" on its components. It stands again on another
+// day.
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -11,6 +11,7 @@ public:
     void Act(Object& player) override;
 
 private:
+    bool CanAct(const Object& player) const override;
     ActionSwitchType Kind() const override { return etype; }
     void Go();
 };

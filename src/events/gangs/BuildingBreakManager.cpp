@@ -1,0 +1,98 @@
+#include "events/gangs/BuildingBreakManager.h"
+
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
+#include "core/population/Population.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/time/Routines.h"
+#include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
+
+namespace {
+
+constexpr const char *kWorker = "sagyouinfacenum1", *kMember = "Yakuza2_FBX_LOD3Momogumi",
+                     *kBoss = "KumityoMomogumi", *kThreat = "このクズめ！";
+constexpr float kHears = 4, kThinks = 1; // seconds after the noise
+constexpr float kLosesSight = 22'000;    // squared metres
+constexpr float kWorksOn = 30;           // seconds
+constexpr float kSleepsItOff = 20;       // seconds
+constexpr int kPoints = 4;
+
+Object& Point(const char* name, int i) {
+    return PointNamed(std::string(name) + "[" + std::to_string(i) + "]");
+}
+
+void Tell(const char* text) { System().messages->MessageAdd(Localize::FindKey(text), 3); }
+
+} // namespace
+
+Object& BuildingBreakManager::MakeMob(const char* who, Object& at) {
+    Troupe& troupe = who == kWorker ? workers_ : who == kBoss ? boss_ : gang_;
+    Object& member = troupe.Enter(*Population::Instance()->CharacterEnemy, who, at);
+    troupe.MustFall(member, true);
+    member.Get<CharacterAI>()->isSniper = who != kWorker;
+    SendAfterPlayer(member, kThreat);
+    return member;
+}
+
+void BuildingBreakManager::StartEvent(const std::vector<Ref<Object>>& points) {
+    if (!Population::Instance()->CharacterEnemy->IsActive()) return;
+    for (const Ref<Object>& point : points) MakeMob(kWorker, *point);
+    Cancel(&BuildingBreakManager::DestroySagyoinInvoke);
+    After(kWorksOn, &BuildingBreakManager::DestroySagyoinInvoke);
+}
+
+// Those who have lost the player go back to work.
+void BuildingBreakManager::DestroySagyoinInvoke() {
+    if (workers_.IsFighting() || !workers_.LeaveUnseen())
+        After(kWorksOn, &BuildingBreakManager::DestroySagyoinInvoke);
+}
+
+void BuildingBreakManager::MomogumiVisible() {
+    if (MomogumiShowed || !Population::Instance()->CharacterEnemy->IsActive()) return;
+    MomogumiShowed = true;
+    Start(AttackFromTower());
+}
+
+// More of them come while the boss stands and the player is about.
+Routine BuildingBreakManager::AttackFromTower() {
+    for (int i = 0; i < kPoints; ++i) MakeMob(kMember, Point("MomogumiPoints", i));
+    Tell("注意！ロケランがいっぱい！ 止まると当たるよ！");
+    co_await Seconds(2);
+    const Ref<Object> boss = MakeMob(kBoss, PointNamed("KumityouMomoPoints"));
+    co_await Seconds(4);
+    Tell("ボスが塔の上にいる！");
+    co_await Seconds(16);
+    while (boss && !boss_.HasFallen()) {
+        const bool isNear = System().GetDistancePlayer(boss->Position()) < kLosesSight;
+        const int standing = int(gang_.members.size()) - gang_.Fallen();
+        for (int i = 0; i < kPoints && isNear && standing < MomogumiMax; ++i)
+            MakeMob(kMember, Point("MomogumiAddPoints", i));
+        co_await Seconds(isNear ? 10 : 15);
+    }
+}
+
+void BuildingBreakManager::Frame() {
+    if (!MomogumiShowed || !boss_.HasFallen() || IsWaiting(&BuildingBreakManager::DestroyMob))
+        return;
+    TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Momogumi);
+    After(kSleepsItOff, &BuildingBreakManager::DestroyMob);
+}
+
+void BuildingBreakManager::DestroyMob() {
+    Game::Instance().routines.EndAll(id());
+    gang_.Leave();
+    boss_.Leave();
+    MomogumiShowed = false;
+}
+
+const std::vector<NamedCall> DemolitionSite::kCalls = {{"HouseBroke", &DemolitionSite::HouseBroke}};
+
+void DemolitionSite::HouseBroke() {
+    After(kHears, &DemolitionSite::SendWorkers);
+    if (IsOfMomogumi) After(kHears + kThinks, &DemolitionSite::SendGang);
+}
+
+void DemolitionSite::SendWorkers() { BuildingBreakManager::Instance()->StartEvent(Points); }

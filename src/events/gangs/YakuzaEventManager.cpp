@@ -1,0 +1,124 @@
+#include "events/gangs/YakuzaEventManager.h"
+
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/places/TownMap.h"
+#include "core/population/Population.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/Game.h"
+#include "engine/time/Routines.h"
+#include "npc/CharacterAI.h"
+
+namespace {
+
+using Place = YakuzaEventManager::Place;
+
+constexpr const char *kMember = "Yakuza2_FBX", *kGuard = "Yakuza2_Rouya",
+                     *kBoss = "Kumityo_Kuroneko", *kThreat = "このクズめ！";
+constexpr float kGetsQuiet = 20; // seconds
+constexpr int kInRow = 5, kFirstDay = 2;
+constexpr float kApart = 2; // metres
+
+struct Post {
+    Place place;
+    const char *who, *point;
+    int count;
+    int rowOf = 1; // that stand side by side
+};
+constexpr Post kPosts[] = {
+    {Place::Hiroma, kMember, "YakuzaEventManager.SpawnPointHiroma", 4, kInRow},
+    {Place::Jimusyo, kMember, "YakuzaEventManager.SpawnPointJimusyo", 3},
+    {Place::Rouya, kGuard, "YakuzaObj_Rouya", 2},
+    {Place::Kumityo, kBoss, "KumityouObj", 0},
+    {Place::Kumityo, kMember, "YakuzaEventManager.SpawnPointKumityouShitsu", 2},
+};
+
+Object& PointOf(const Post& post, int i) {
+    return PointNamed(post.count ? std::string(post.point) + "[" + std::to_string(i) + "]"
+                                 : post.point);
+}
+
+} // namespace
+
+const std::vector<NamedCall> YakuzaEventManager::kCalls = {
+    {"WeekdayChanged", &YakuzaEventManager::Reset}};
+
+void YakuzaEventManager::Started() { After(1, &YakuzaEventManager::MakeYakuzaPatrol); }
+
+void YakuzaEventManager::MakeYakuzaPatrol() {
+    std::vector<Ref<Object>> round;
+    for (int i = 0; i < 4; ++i)
+        round.emplace_back(
+            PointNamed("YakuzaEventManager.PatrolPoints[" + std::to_string(i) + "]"));
+    for (const Vec3 aside : {Vec3{}, Vec3{2, 0, 4}}) {
+        Object& member = patrol_.Enter(*Population::Instance()->CharacterEnemy, kMember,
+                                       PointNamed("YakuzaObj"));
+        auto& mind = *member.Get<CharacterAI>();
+        mind.MoveWithNavMesh(member.Position() + aside);
+        mind.PatrolPoint = round;
+        mind.PatrolLoop = mind.Patrol = true;
+    }
+}
+
+void YakuzaEventManager::Approach() {
+    Cancel(&YakuzaEventManager::ClearRooms);
+    Start(Fill(Hiroma, false));
+}
+
+void YakuzaEventManager::Enter(Place place) {
+    if (place != Hiroma) return void(Start(Fill(place, true)));
+    for (const Ref<Object>& member : rooms_[Hiroma].people.members)
+        if (member) SendAfterPlayer(*member, kThreat);
+}
+
+// On the first day the hall is half empty.
+Routine YakuzaEventManager::Fill(Place place, bool isAlarmed) {
+    Room& room = rooms_[place];
+    Object& group = *Population::Instance()->CharacterEnemy;
+    if (room.isBeaten || !room.people.members.empty() || !group.IsActive()) co_return;
+    for (const Post& post : kPosts) {
+        if (post.place != place) continue;
+        const bool isFirstDay = post.rowOf > 1 && System().clock->day() == 0;
+        const int count = isFirstDay ? kFirstDay : std::max(post.count, 1);
+        for (int i = 0; i < count * post.rowOf; ++i) {
+            Object& point = PointOf(post, i / post.rowOf);
+            Object& member = room.people.Enter(group, post.who, point);
+            const float side = i / post.rowOf % 2 ? 1 : -1;
+            const int step = post.rowOf > 1 ? i % post.rowOf + 1 : 0;
+            member.SetPosition(point.Position() + Vec3{side * kApart * float(step), 0, 0});
+            room.people.MustFall(member, true);
+            if (isAlarmed) SendAfterPlayer(member, kThreat);
+            co_await Seconds(0.05f);
+        }
+    }
+}
+
+void YakuzaEventManager::Frame() {
+    for (Room& room : rooms_) {
+        if (room.isBeaten || !room.people.HasFallen()) continue;
+        room.isBeaten = true;
+        if (&room == &rooms_[Kumityo])
+            TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Yakuza);
+    }
+}
+
+void YakuzaEventManager::GoAway() { After(kGetsQuiet, &YakuzaEventManager::ClearRooms); }
+
+void YakuzaEventManager::ClearRooms() {
+    Game::Instance().routines.EndAll(id());
+    for (Room& room : rooms_) room.people.Leave();
+}
+
+void YakuzaEventManager::Reset() {
+    for (Room& room : rooms_) room.isBeaten = false;
+    if (!IsPlayerIn("YakuzaEventAreaTrigger.Out")) ClearRooms();
+}
+
+void YakuzaEventAreaTrigger::Entered(Object&) {
+    YakuzaEventManager& gang = *YakuzaEventManager::Instance();
+    Area == YakuzaEventManager::Out ? gang.Approach() : gang.Enter(Area);
+}
+
+void YakuzaEventAreaTrigger::Left(Object&) {
+    if (Area == YakuzaEventManager::Out) YakuzaEventManager::Instance()->GoAway();
+}

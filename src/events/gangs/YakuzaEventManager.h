@@ -1,0 +1,41 @@
+// The Himawari gang at home: the deeper one goes into its office, the more of them are there, and
+// the boss waits at the end. Whoever was beaten has enough for the day.
+#pragma once
+
+#include "core/Manager.h"
+#include "core/places/PlayerTrigger.h"
+#include "events/kit/Troupe.h"
+
+class YakuzaEventManager : public ManagerOf<YakuzaEventManager> {
+public:
+    enum Place { Hiroma, Jimusyo, Rouya, Kumityo, Out };
+
+    void Approach();         // the hall fills
+    void Enter(Place place); // they mind
+    void GoAway();           // they wait until it gets quiet, and go back to their business
+
+    static const std::vector<NamedCall> kCalls;
+    void Started() override;
+    void Frame() override;
+
+private:
+    struct Room {
+        Troupe people;
+        bool isBeaten = false; // today
+    };
+    Routine Fill(Place place, bool isAlarmed);
+    void MakeYakuzaPatrol();
+    void ClearRooms();
+    void Reset(); // for the new day
+
+    std::array<Room, Out> rooms_;
+    Troupe patrol_;
+};
+
+class YakuzaEventAreaTrigger : public ComponentOf<YakuzaEventAreaTrigger, PlayerTrigger> {
+public:
+    YakuzaEventManager::Place Area = YakuzaEventManager::Out;
+
+    void Entered(Object& player) override;
+    void Left(Object& player) override;
+};

@@ -1,0 +1,104 @@
+// The gangs: who waits where, how their bosses are beaten, and what is left of it.
+#include "Town.h"
+#include "core/music/Music.h"
+#include "core/places/TownMap.h"
+#include "core/trophies/TrophyManager.h"
+#include "engine/objects/World.h"
+#include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "world/breaking/HouseBreak.h"
+
+namespace {
+
+class GangsTest : public TownTest {
+protected:
+    static bool HasWon(Trophy::ID trophy) {
+        return TrophyManager::Instance()->MissionCheck(trophy);
+    }
+    // Those who stand, by a part of their names.
+    std::vector<Ref<Object>> Standing(std::string_view name) {
+        std::vector<Ref<Object>> found;
+        for (CharacterAI* mind : game.world.FindAll<CharacterAI>(Among::All))
+            if (mind->object->name.find(name) != std::string::npos && mind->IsAlive())
+                found.emplace_back(mind->object);
+        return found;
+    }
+    void BeatAll(std::string_view name) {
+        for (const Ref<Object>& foe : Standing(name))
+            foe->Get<Health>()->Damage({.amount = 1000, .attacker = System().m_Character.Get()});
+        Frames(10);
+    }
+    void Visit(Vec3 at, float seconds = 2) {
+        Put(at, 0);
+        System().m_Character->Get<Health>()->Heal(1000);
+        Frames(int(seconds * 30));
+    }
+};
+
+constexpr size_t kPatrol = 2;
+
+TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
+    Frames(60);
+    EXPECT_EQ(Standing("Yakuza2_FBX").size(), kPatrol);
+    Visit({-24, 0, 160});
+    const auto hall = Standing("Yakuza2_FBX");
+    EXPECT_EQ(hall.size(), 10 + kPatrol);
+    for (const Ref<Object>& member : hall) EXPECT_FALSE(member->Get<CharacterAI>()->isAttacker());
+    Visit({-30, 5.1f, 170});
+    EXPECT_TRUE(Standing("Yakuza2_FBX").back()->Get<CharacterAI>()->isAttacker());
+    BeatAll("Yakuza2_FBX");
+    Visit({-25, 9.3f, 170});
+    EXPECT_EQ(Standing("Yakuza2_Rouya").size(), 2u);
+    Visit({-12, 9.3f, 170});
+    ASSERT_EQ(Standing("Kumityo_").size(), 1u);
+    EXPECT_FALSE(HasWon(Trophy::ID::Event_Yakuza));
+    BeatAll("Yakuza2_");
+    BeatAll("Kumityo_");
+    EXPECT_TRUE(HasWon(Trophy::ID::Event_Yakuza));
+    Visit({82, 0, -60}, 25);
+    EXPECT_TRUE(Standing("Yakuza2_Rouya").empty());
+    Visit({-12, 9.3f, 170});
+    EXPECT_TRUE(Standing("Kumityo_").empty()) << "he has enough for today";
+}
+
+TEST_F(GangsTest, WhoeverTearsDownTheShopMeetsTheTowersBoss) {
+    Visit({-3, 0, 250});
+    Ref<HouseBreak> shop;
+    for (HouseBreak* each : game.world.FindAll<HouseBreak>(Among::All))
+        if (Distance(each->object->Position(), System().cPos) < 20) shop = each;
+    ASSERT_TRUE(shop);
+    shop->Break(System().cPos);
+    Visit({-3, 0, 250}, 5);
+    EXPECT_EQ(Standing("sagyouin").size(), 3u);
+    Visit({-3, 0, 250}, 5);
+    EXPECT_EQ(Standing("Yakuza2_FBX_LOD3Momogumi").size(), 4u);
+    ASSERT_EQ(Standing("KumityoMomogumi").size(), 1u);
+    EXPECT_GT(Standing("KumityoMomogumi")[0]->Position().y, 70) << "on the roof";
+    BeatAll("KumityoMomogumi");
+    EXPECT_TRUE(HasWon(Trophy::ID::Event_Momogumi));
+    Visit({-3, 0, 250}, 25);
+    EXPECT_TRUE(Standing("Momogumi").empty());
+}
+
+TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {
+    for (int visit = 0; visit < 2; ++visit) {
+        SCOPED_TRACE(visit);
+        Visit({290, 60.6f, 522});
+        EXPECT_TRUE(Standing("Momogumi").empty());
+        Visit({303, 60.6f, 522});
+        EXPECT_EQ(Standing("sagyouin2").size(), 3u);
+        Visit({273, 60.6f, 510});
+        EXPECT_EQ(Standing("MomogumiKatana").size(), 2u);
+        Visit({273, 60.6f, 533});
+        ASSERT_EQ(Standing("KumityoMomogumiSP").size(), 1u);
+        EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::MomogumiInsideBoss);
+        BeatAll("KumityoMomogumiSP");
+        EXPECT_TRUE(HasWon(Trophy::ID::MomogumiInside));
+        EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::MomogumiInside);
+        Visit({82, 0, -60});
+        EXPECT_TRUE(Standing("sagyouin2").empty());
+        EXPECT_TRUE(Standing("Momogumi").empty());
+    }
+}
+
+} // namespace
