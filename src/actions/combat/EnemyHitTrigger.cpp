@@ -35,7 +35,8 @@ void EnemyHitTrigger::TriggerEnter(Collider& other) {
     const Object& player = *object->Parent();
     const bool isSomebody =
         who.tag == "Character 1" || who.tag == "Character 2" || who.tag == "Enemy";
-    if (player.tag != "Player" || !isSomebody || !who.Get<CharacterStatus>()) return;
+    const bool isWhole = who.Get<CharacterStatus>() || who.Get<Health>(); // no limb
+    if (player.tag != "Player" || !isSomebody || !isWhole) return;
     if (std::ranges::find(Enemy, &who, &Ref<Object>::Get) != Enemy.end()) return;
     if (IsFoe(who, player)) DeleteFriendNum();
     if (Enemy.size() < kMost) Enemy.emplace_back(who);

@@ -27,7 +27,14 @@ constexpr float kOwnBlow = 15;                     // on one's own head
 constexpr Vec3 kOnHead{-0.002f, 0.195f, -0.08f}, kHeadOver{100.2f, 0, 0};
 constexpr float kFallen = 10; // metres
 constexpr float kFright = 4;  // seconds
+constexpr float kSpared = 2;  // seconds: a blow too many
+constexpr float kHeard = 10;  // metres
+constexpr const char* kThanks = "髪の毛が助かった！ありがとう！";
 constexpr const char* kCries[] = {"帽子がかみついた！", "取って、取ってー！", "前が見えない！"};
+
+void Say(const Object& who, const char* line) {
+    if (auto* voice = who.Get<ChatEvent>()) voice->Chat(Localize::FindChat(line), kHeard);
+}
 
 float Squared(Vec3 way) { return Dot(way, way); }
 
@@ -59,7 +66,8 @@ void AnkouAI::ResetDeath() {
     DieAnimeCnt = TargetChangeWait = 0;
     body_->SetConstraints(Freeze::Rotation);
     object->SetLocalPose(place_, turn_);
-    object->SetLayer(Layer::LooseProp); // notices people
+    object->tag = "Enemy";
+    object->SetLayer(Layer::Enemy); // touches people, and blows are meant for it
     animator_->SetEnabled(true);
     Show("AnkouAI.Walk");
 }
@@ -67,6 +75,7 @@ void AnkouAI::ResetDeath() {
 void AnkouAI::LayOut() {
     health_->InstantDeath();
     LetGo();
+    Release();
     isDie = true;
     object->SetLocalPose(place_, turn_);
     RollOver();
@@ -85,8 +94,7 @@ void AnkouAI::Take(Object& who) {
 
 void AnkouAI::Step() {
     if (!health_->IsAlive()) return Die();
-    if (!Target) return LetGo();
-    if (!Target->IsActive()) return LetGo();
+    if (!Target || !Target->IsActive()) return LetGo();
     if (System().places->m_CharaPlace != PlaceID::SchoolIn) return;
     TargetChangeWait -= Game::Instance().time.StepSeconds;
     Act();
@@ -94,7 +102,9 @@ void AnkouAI::Step() {
 
 void AnkouAI::Die() {
     if (!std::exchange(isDie, true)) {
+        if (held_) Say(*held_, kThanks);
         LetGo();
+        After(kSpared, &AnkouAI::Release);
         KateikaManager::Instance()->CheckClear(KateikaManager::EventName::Ankou);
     }
     if (!animator_->IsEnabled()) return;
@@ -152,29 +162,32 @@ void AnkouAI::EatHeadCheck(bool bl) {
 void AnkouAI::Bite() {
     isMode = Mode::EatHead;
     Show("AnkouAI.EatHead");
-    object->SetLayer(Layer::Belongings);
     body_->SetKinematic(true);
     shape_->SetEnabled(false);
     hat_->SetEnabled(true);
     EventHub::Register(*Target, events::OnItemUse, *this, &AnkouAI::BeKnocked);
-    if (Target->tag == "Player") return;
-    HeldBody::Take(*Target, *this, {.off = Hold::Weight | Hold::Shape});
-    if (auto* status = Target->Get<CharacterStatus>()) status->SetShapeAfraidEyeBrows(kFright);
-    if (auto* voice = Target->Get<ChatEvent>())
-        voice->Chat(Localize::FindChat(Game::Instance().random.OneOf(kCries)), 10);
+    if (Target->tag == "Player") return object->SetLayer(Layer::Belongings);
+    Release();
+    held_ = Target;
+    HeldBody::Take(*held_, *this, {.off = Hold::Weight | Hold::Shape});
+    if (auto* status = held_->Get<CharacterStatus>()) status->SetShapeAfraidEyeBrows(kFright);
+    Say(*held_, Game::Instance().random.OneOf(kCries));
 }
 
 void AnkouAI::LetGo() {
     const Ref<Object> wearer = std::exchange(Target, nullptr);
     if (std::exchange(isMode, Mode::None) != Mode::EatHead) return;
-    object->SetLayer(Layer::LooseProp);
+    object->SetLayer(Layer::Enemy);
     object->SetLocalRotation(turn_);
     body_->SetKinematic(false);
     shape_->SetEnabled(true);
     hat_->SetEnabled(false);
-    if (!wearer) return;
-    EventHub::Unregister(*wearer, events::OnItemUse, *this, &AnkouAI::BeKnocked);
-    HeldBody::LetGo(*wearer, *this);
+    if (wearer) EventHub::Unregister(*wearer, events::OnItemUse, *this, &AnkouAI::BeKnocked);
+}
+
+void AnkouAI::Release() {
+    Cancel(&AnkouAI::Release);
+    if (const Ref<Object> freed = std::exchange(held_, nullptr)) HeldBody::LetGo(*freed, *this);
 }
 
 void AnkouAI::BeKnocked() { health_->Damage({.amount = kOwnBlow, .position = object->Position()}); }
@@ -187,6 +200,7 @@ void AnkouAI::LateFrame() {
 
 void AnkouAI::RollOver() {
     animator_->SetEnabled(false);
+    object->tag.clear();
     object->SetLayer(Layer::Belongings);
     object->SetPose(object->Position() + Vec3{0, kThick, 0}, Turned({0, object->Angles().y, 180}));
 }

@@ -39,6 +39,7 @@ private:
     void Act();
     void Bite();
     void LetGo();
+    void Release();   // its wearer has a body again
     void BeKnocked(); // its wearer strikes
     void RollOver();
     void Approach(Vec3 to, float speed, bool flies);
@@ -51,6 +52,7 @@ private:
     Ref<RigidBody> body_;
     Ref<BoxCollider> shape_;
     Ref<CapsuleCollider> hat_; // and the head below it: who strikes there hits the fish
+    Ref<Object> held_;         // its wearer, unless that is the player
     Vec3 place_;
     Quat turn_;
 };

@@ -21,11 +21,13 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Honeo,
                                   .title = "学校でガイコツと像が目を覚ました！",
                                   .times = "19:00-0:00",
                                   .isOfEnemies = true};
+constexpr float kBones = 35, kStone = 100; // health
 constexpr const char *kSkeleton = "HoneoObj", *kPlaster = "TyoukokuObj", *kBronze = "BronzeObj";
 
-Object& Enter(Troupe& troupe, const char* who, Object& at) {
+Object& Enter(Troupe& troupe, const char* who, Object& at, float health) {
     Object& member = troupe.Enter(*Population::Instance()->CharacterEnemy, who, at);
-    troupe.MustFall(member);
+    troupe.MustFall(member, true);
+    Troupe::Weaken(member, health);
     return member;
 }
 
@@ -69,12 +71,12 @@ bool HoneoManager::HasTrophy() const {
 Routine HoneoManager::CharacterShow() {
     ZouClear = false;
     Open(true);
-    HideBehind(*HoneoFreezeObj, Enter(cast, kSkeleton, *HoneoFreezeObj->object));
-    HideBehind(*TyoukokuFreezeObj, Enter(statues, kPlaster, *TyoukokuFreezeObj->object));
+    HideBehind(*HoneoFreezeObj, Enter(cast, kSkeleton, *HoneoFreezeObj->object, kBones));
+    HideBehind(*TyoukokuFreezeObj, Enter(statues, kPlaster, *TyoukokuFreezeObj->object, kStone));
     BronzeFreezeObj->SetActive(false);
-    Do(Enter(statues, kBronze, *BronzePoint), ActionMode::BronzePose2);
+    Do(Enter(statues, kBronze, *BronzePoint, kStone), ActionMode::BronzePose2);
     for (const Ref<SitObject>& seat : ObjPoint) {
-        Object& pupil = Enter(cast, kSkeleton, *seat->object);
+        Object& pupil = Enter(cast, kSkeleton, *seat->object, kBones);
         pupil.Get<CharacterAI>()->SitAtOnce(seat.Get());
         Do(pupil, ActionMode::SitNote);
         co_await Seconds(0.1f);

@@ -1,10 +1,14 @@
 // What the cooking lesson has of its own.
 #include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "events/cooking/AnkouAI.h"
 #include "events/cooking/KateikaManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Steps.h"
 #include "npc/school/StudentManager.h"
+#include "props/items/ItemManager.h"
+#include "props/shops/Meals.h"
 
 namespace {
 
@@ -31,7 +35,7 @@ Then LayOutFish(CharacterAI& /*teacher*/) {
     return Then::GoOn;
 }
 
-// What the whole class has cooked.
+// What the whole class has cooked. Whoever has sat down with it gets some, too.
 Then LetClassEat(CharacterAI& teacher) {
     for (const Object* pupil : StudentManager::Instance()->Pupils()) {
         auto* ai = pupil->Get<CharacterAI>();
@@ -39,6 +43,11 @@ Then LetClassEat(CharacterAI& teacher) {
                             Distance(pupil->Position(), teacher.object->Position()) < kRoom;
         if (isHere) ai->isActionMode = ActionMode::Eat02;
     }
-    if (auto* kitchen = KateikaManager::Instance()) kitchen->KnifeForkVisible(false);
+    auto* kitchen = KateikaManager::Instance();
+    if (!kitchen) return Then::GoOn;
+    kitchen->KnifeForkVisible(false);
+    const bool isGuest = Distance(System().cPos, teacher.object->Position()) < kRoom;
+    const auto hotPot = ItemManager::Instance()->Find("Shiro_SisiNabe");
+    if (isGuest && hotPot) ServeMeal(*hotPot, *System().m_CharacterStatus);
     return Then::GoOn;
 }

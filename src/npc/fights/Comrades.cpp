@@ -27,7 +27,7 @@ void Comrades::TookDamage(float, Vec3, Vec3, Object* attacker) {
     };
     for (const Ref<Object>& each : Friends) {
         auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr;
-        if (!mind || !mind->IsAlive()) continue;
+        if (!mind || !mind->IsAlive() || !each->IsActive()) continue;
         if (mind->isAttacker())
             ++fighting;
         else if (!nearest || away(*mind) < away(*nearest))

@@ -118,7 +118,7 @@ TEST_F(ActionsTest, WhoHasCookedEatsWhenTheTeacherSaysSo) {
     }
 }
 
-TEST_F(ActionsTest, WhatIsNotOpenYetHoldsNobodyUp) {
+TEST_F(ActionsTest, WithoutAPlaceForItNobodyIsHeldUp) {
     for (const ActionMode action : {ActionMode::SearchHorse, ActionMode::CheckAnkouClear})
         EXPECT_EQ(StepsUntilDone(action), 1) << NameOf(action);
 }

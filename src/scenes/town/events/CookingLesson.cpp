@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kBenches = 4, kPlaces = 4;
 constexpr float kTop = 4.79f, kFish = 93.05f; // metres: between sink and pot
-constexpr float kHealth = 30;                 // two or three blows
+constexpr float kHealth = 25;                 // two blows
 constexpr const char* kRoom = "Kateika";
 
 Object& AddFish(Object& kitchen, Vec3 at) {
