@@ -22,8 +22,8 @@ protected:
         Frames(30 * 4);
     }
     bool Fights(size_t which) { return bout.Members[which]->Get<CharacterAI>()->isAttacker(); }
-    void BeatBoth() {
-        for (const Ref<Object>& fighter : bout.Members) fighter->Get<Health>()->InstantDeath();
+    void Beat(size_t which) {
+        bout.Members[which]->Get<Health>()->InstantDeath();
         Frames(3);
     }
     static bool HasTrophy() { return TrophyManager::Instance()->MissionCheck(Trophy::ID::KickBox); }
@@ -35,11 +35,13 @@ TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
     ASSERT_TRUE(bout.Members[0] && bout.Members[1]);
     EXPECT_FALSE(bout.EventBegined);
     StepIn();
-    EXPECT_TRUE(Fights(0) && Fights(1));
-    bout.Members[0]->Get<Health>()->InstantDeath();
-    Frames(60);
+    EXPECT_TRUE(Fights(0));
+    EXPECT_FALSE(Fights(1)) << "waits for his turn";
+    Beat(0);
+    Frames(90);
     EXPECT_FALSE(HasTrophy());
-    BeatBoth();
+    EXPECT_TRUE(Fights(1));
+    Beat(1);
     EXPECT_TRUE(HasTrophy());
     Frames(30 * 12);
     for (const Ref<Object>& fighter : bout.Members) {
@@ -69,7 +71,7 @@ TEST_F(KickBoxingTest, ABoutThatIsBrokenOffLeavesNoAnger) {
     Put(kDoor, -90);
     Frames(60);
     StepIn();
-    EXPECT_TRUE(Fights(0) && Fights(1));
+    EXPECT_TRUE(Fights(0));
     System().m_Character->Get<Health>()->InstantDeath();
     Frames(5);
     EXPECT_FALSE(bout.EventBegined);

@@ -1,5 +1,6 @@
 #include "events/boxing/KickBoxingManager.h"
 
+#include "actions/CharacterRespawner.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
@@ -7,6 +8,8 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/items/MeleeWeapon.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Fighting.h"
@@ -14,13 +17,16 @@
 
 namespace {
 
-constexpr float kRingSide = 9;   // metres: whoever is farther off has given up
-constexpr float kGreets = 2.5f;  // seconds before the bell
-constexpr float kLiesDown = 3.f; // seconds after the last blow
-constexpr float kBows = 3.4f;
+constexpr float kRingSide = 9;              // metres: whoever is farther off has given up
+constexpr float kGreets = 2.5f;             // seconds before the bell
+constexpr float kBreath = 2;                // seconds between the two
+constexpr float kStamina = 70, kGloves = 1; // what he stands, and what his fists do
+constexpr float kLiesDown = 3.f;            // seconds after the last blow
+constexpr float kBows = 3.4f, kRests = 15;
 
 } // namespace
 
+// Nobody is struck before his turn.
 void KickBoxingManager::EventStart() {
     if (Clear && clearedOn_ != System().clock->day()) EventBegined = Clear = false;
     if (EventBegined || !std::ranges::all_of(Members, [](const Ref<Object>& fighter) {
@@ -28,55 +34,75 @@ void KickBoxingManager::EventStart() {
         }))
         return;
     EventBegined = true;
-    for (const Ref<Object>& fighter : Members) {
-        Interrupt(*fighter->Get<CharacterAI>(), MoveMode::Stop, this);
-        cast_.MustFall(*fighter);
-    }
+    next_ = 0;
+    for (const Ref<Object>& fighter : Members) fighter->Get<Health>()->m_Invincible = true;
+    Interrupt(*Members[0]->Get<CharacterAI>(), MoveMode::Stop, this);
+    auto& second = *Members[1]->Get<CharacterAI>();
+    Interrupt(second, MoveMode::Goto, this);
+    second.SetRoute(*Corner);
+    second.Patrol = true;
     Greet("まずは握手だ！");
     SetEnabled(true);
     After(kGreets, &KickBoxingManager::Fight);
 }
 
 void KickBoxingManager::Fight() {
+    const Ref<Object> fighter = Members[next_++];
+    if (!fighter) return GiveUp();
     Ring();
-    for (const Ref<Object>& fighter : Members) {
-        if (!fighter) continue;
-        auto& mind = *fighter->Get<CharacterAI>();
-        AttackStart(mind, *System().m_Character);
-        GoOn(mind, this);
-    }
+    fighter->Get<Health>()->m_Invincible = false;
+    Troupe::Weaken(*fighter, kStamina);
+    for (MeleeWeapon* fist : fighter->GetAllBelow<MeleeWeapon>(Among::All))
+        fist->m_DamageAmount = kGloves;
+    cast_.MustFall(*fighter);
+    KeepAtIt(*fighter);
+    GoOn(*fighter->Get<CharacterAI>(), this);
+}
+
+// Whoever has just got up again is left alone for a moment, but the bout goes on.
+void KickBoxingManager::KeepAtIt(const Object& fighter) {
+    auto& mind = *fighter.Get<CharacterAI>();
+    Object& player = *System().m_Character;
+    if (!mind.isAttacker() && CanFight(player)) AttackStart(mind, player);
 }
 
 void KickBoxingManager::CheckGameClear() {
     if (Clear) return;
-    const Vec3 ring = object->Position();
-    if (Distance(System().cPos, ring) > kRingSide || !CanFight(*System().m_Character))
-        return GiveUp();
+    const bool isInGym = Distance(System().cPos, object->Position()) < kRingSide;
+    if (!isInGym || !System().m_Character->Get<Health>()->IsAlive()) return GiveUp();
+    if (next_ == 0 || IsWaiting(&KickBoxingManager::Fight)) return;
+    if (const Ref<Object>& fighter = Members[next_ - 1]; fighter) KeepAtIt(*fighter);
     if (!cast_.HasFallen()) return;
+    if (next_ < Members.size()) return After(kBreath, &KickBoxingManager::Fight);
     Clear = true;
     clearedOn_ = System().clock->day();
-    Cancel(&KickBoxingManager::Fight);
     Ring();
     TrophyManager::Instance()->MissionClear(Trophy::ID::KickBox);
     After(kLiesDown, &KickBoxingManager::ShakeHands);
 }
 
-// They may try again at any time.
+// The player may try again at any time.
 void KickBoxingManager::GiveUp() {
     Cancel(&KickBoxingManager::Fight);
     SetEnabled(false);
     EventBegined = false;
-    for (const Ref<Object>& fighter : Members)
-        if (fighter) GoOn(*fighter->Get<CharacterAI>(), this);
+    for (const Ref<Object>& fighter : Members) {
+        if (!fighter) continue;
+        fighter->Get<Health>()->m_Invincible = false;
+        GoOn(*fighter->Get<CharacterAI>(), this);
+    }
     cast_.GetUp();
 }
 
+// No blow that comes too late hits them.
 void KickBoxingManager::ShakeHands() {
     SetEnabled(false);
     cast_.GetUp();
     for (const Ref<Object>& fighter : Members) {
         if (!fighter) continue;
         auto& mind = *fighter->Get<CharacterAI>();
+        fighter->Get<Health>()->m_Invincible = true;
+        fighter->Get<CharacterRespawner>()->After(kRests, &CharacterRespawner::HealthStart);
         InterruptFor(mind, kBows);
         mind.m_RigidbodyCC->TryStartGenericAnime("sitsuji_ojigi", "", false, false, true, false);
     }

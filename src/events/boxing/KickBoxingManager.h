@@ -1,5 +1,5 @@
-// Two kick-boxers train in the ring of their gym. Whoever steps in has a bout with both of them,
-// and is thanked for it.
+// Two kick-boxers train in the ring of their gym. Whoever steps in has a bout with them, one after
+// the other, and is thanked for it.
 #pragma once
 
 #include "core/Manager.h"
@@ -11,6 +11,7 @@
 class KickBoxingManager : public ManagerOf<KickBoxingManager> {
 public:
     std::array<Ref<Object>, 2> Members; // there while the player is near
+    Ref<Object> Corner;                 // of the ring, where the second one waits
     bool EventBegined = false;
     bool Clear = false; // won today
 
@@ -21,13 +22,15 @@ public:
 
 private:
     void CheckGameClear();
-    void Fight();
+    void Fight(); // the next one
+    static void KeepAtIt(const Object& fighter);
     void GiveUp();
     void ShakeHands();
     void Greet(const char* line) const;
     void Ring() const; // the bell
 
-    Troupe cast_;
+    Troupe cast_;        // who has had a turn
+    size_t next_ = 0;    // of the members
     int clearedOn_ = -1; // the day
 };
 

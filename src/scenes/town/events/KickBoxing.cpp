@@ -15,6 +15,7 @@ namespace {
 
 constexpr const char* kFighters[] = {"MobMan_KickBoxer_A", "MobMan_KickBoxer_B"};
 constexpr Vec3 kRing{-37, 0.2f, 92.5f}, kInside{5.4f, 2, 5.4f};
+constexpr Vec3 kCorner{-2.3f, 0, 2.3f};                 // in the ring
 constexpr Bounds kAround{{-60, -2, 70}, {-5, 10, 115}}; // the gym
 
 void BuildFighter(Object& root, int number, Object& corner) {
@@ -30,7 +31,8 @@ void BuildFighter(Object& root, int number, Object& corner) {
 } // namespace
 
 void FitKickBoxing(const TownSite& site) {
-    site.scene.Add("Kick-boxing", kRing).Add<KickBoxingManager>();
+    Object& ring = site.scene.Add("Kick-boxing", kRing);
+    ring.Add<KickBoxingManager>().Corner = ring.AddChild("Corner", kCorner);
     AddVolume(site.volumes, "Kick-boxing ring",
               {kRing - Vec3{kInside.x / 2, 0, kInside.z / 2},
                kRing + Vec3{kInside.x / 2, kInside.y, kInside.z / 2}})
