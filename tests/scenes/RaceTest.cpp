@@ -1,10 +1,13 @@
 #include "Playing.h"
 #include "core/SystemManager.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/CharacterController.h"
 #include "scenes/Content.h"
 #include "vehicles/agents/AICarDriver.h"
 #include "vehicles/agents/AgentController.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/karts/CarRide.h"
 #include "vehicles/race/AgentPathCreator.h"
 #include "vehicles/race/AgentRaceManager.h"
 #include "vehicles/race/SmoothPath.h"
@@ -85,6 +88,31 @@ TEST_F(RaceTest, WhoeverGetsOutStopsAndMayGoOn) {
     Frames(30);
     EXPECT_EQ(VehicleOf(*System().m_Character), car);
     EXPECT_TRUE(car->Get<AICarDriver>()->controlledByPlayer);
+}
+
+TEST_F(RaceTest, AKartInThePaddockIsDrivenRoundAndLeft) {
+    Object& player = *System().m_Character;
+    Press("Action"); // out of the race
+    Frames(40);
+    Object& kart = *game.world.FindFirst<CarRideableObject>()->object;
+    player.Get<CharacterController>()->SetPosition(kart.ToWorld({1.2f, 0, 0}));
+    Frames(20);
+    Press("Action");
+    Frames(20);
+    ASSERT_TRUE(player.Get<CarRide>()->m_Active);
+    const Vec3 start = kart.Position();
+    game.input.SetAxis("Gas", 1);
+    Frames(60);
+    game.input.SetAxis("Steer", 1);
+    Frames(60);
+    EXPECT_GT(Distance(start, kart.Position()), 8);
+    EXPECT_GT(kart.Up().y, 0.95f) << "it has tipped over";
+    game.input.SetAxis("Gas", 0);
+    game.input.SetAxis("Steer", 0);
+    Press("Action");
+    Frames(60);
+    EXPECT_FALSE(player.Get<CarRide>()->m_Active);
+    EXPECT_FALSE(kart.Get<PlayerCar>()->IsEnabled());
 }
 
 // A racer turns back over the line, and comes again: that is no lap.

@@ -43,5 +43,6 @@ Model Ambulance();
 Model FireEngine();
 Model PoliceCar(bool pursuit);
 Model RaceCar(int type); // 0..4
+Model GoKart();
 
 } // namespace art

@@ -42,6 +42,7 @@ const Machine kTable[] = {
     {"Scene/RaceCar2", "race car, type 2", [] { return RaceCar(2); }},
     {"Scene/RaceCar3", "race car, type 3 (the computer's)", [] { return RaceCar(3); }},
     {"Scene/RaceCar4", "race car, type 4 (the player's)", [] { return RaceCar(4); }},
+    {"Scene/GoKart", "go-kart", GoKart},
     // two wheels
     {"Car/Motorbike3 Original2", "electric motorbike with a bubble blaster", [] { return Motorbike(BikeStyle::Electric, 0x3fc8c0); }},
     {"Car/Motorbike Police", "police motorbike", [] { return Motorbike(BikeStyle::Police, 0xfdfbf5); }},

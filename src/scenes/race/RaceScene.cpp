@@ -12,7 +12,10 @@
 #include "scenes/Content.h"
 #include "scenes/Townscape.h"
 #include "scenes/race/Circuit.h"
+#include "scenes/race/Paddock.h"
 #include "vehicles/DrivingButtons.h"
+#include "vehicles/fleet/CarManager.h"
+#include "vehicles/karts/CarRide.h"
 #include "vehicles/race/AgentHUDInfo.h"
 #include "vehicles/race/AgentRaceManager.h"
 #include "vehicles/race/AgentRaceStarter.h"
@@ -37,9 +40,13 @@ SceneBuild BuildRace(Scene& scene, Content& content) {
     system.ChangeCharacter[1] =
         AddPlayer(people, content.cast.At(kGirl).objectName, {114, 0.1f, 20}, 90);
     MakePlayable(*system.ChangeCharacter[1]);
+    system.ChangeCharacter[1]->Add<CarRide>();
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(1, false);
-    scene.Add("Vehicles").Add<DrivingButtons>();
+    Object& vehicles = scene.Add("Vehicles");
+    vehicles.Add<CarManager>();
+    vehicles.Add<DrivingButtons>();
+    AddPaddock(vehicles);
     AgentRaceManager& judge = AddCircuit(scene, content);
     auto& view = system.cameras->m_CameraController->object->Add<CameraScript>();
     judge.object->Get<AgentRaceStarter>()->cameraToBeAssigned = view;

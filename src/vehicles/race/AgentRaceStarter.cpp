@@ -6,6 +6,7 @@
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
+#include "kit/characters/Glide.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/vehicles/VehicleController.h"
 #include "props/Props.h"
@@ -24,6 +25,12 @@ constexpr float kDares = 25;                            // metres a second squar
 constexpr float kPatience = 0.8f;                       // seconds in a jam
 // Kilometres an hour: whoever starts farther behind is a little faster, and the player the fastest.
 constexpr float kFront = 112, kEach = 1, kPlayer = 124;
+
+// At once: nobody sees them get in.
+void SitDown(Object& driver, Object& car) {
+    DriveVehicle::SitAtWheel(driver, car);
+    if (auto* glide = driver.Get<Glide>()) glide->SetEnabled(false);
+}
 
 } // namespace
 
@@ -73,8 +80,7 @@ void AgentRaceStarter::SpawnCars(int AICarType, int MaxAI, int playerCarType) {
         if (!car) continue;
         if (!paints.empty()) Dye(*car, paints[i % paints.size()]);
         car->Get<AICarDriver>()->maxSpeed = kFront + kEach * float(i);
-        if (i < drivers.size())
-            DriveVehicle::SitAtWheel(AddCharacter(*cars_, drivers[i], car->Position()), *car);
+        if (i < drivers.size()) SitDown(AddCharacter(*cars_, drivers[i], car->Position()), *car);
         route.AddNewAgent(*car->Get<AgentController>());
     }
     playersCar_ = playerSpawnPoint ? SpawnCar(playerCarType, *playerSpawnPoint) : nullptr;
@@ -84,7 +90,7 @@ void AgentRaceStarter::SpawnCars(int AICarType, int MaxAI, int playerCarType) {
     auto& driver = *playersCar_->Get<AICarDriver>();
     driver.controlledByPlayer = true;
     driver.maxSpeed = kPlayer;
-    DriveVehicle::SitAtWheel(*System().m_Character, *playersCar_);
+    SitDown(*System().m_Character, *playersCar_);
     if (cameraToBeAssigned) cameraToBeAssigned->target = playersCar_;
 }
 
