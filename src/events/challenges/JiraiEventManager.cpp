@@ -1,11 +1,10 @@
 #include "events/challenges/JiraiEventManager.h"
 
 #include "core/trophies/TrophyManager.h"
+#include "events/field/PrankBomb.h"
 #include "kit/characters/EventHub.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/items/Explosion.h"
-#include "kit/characters/items/Impact.h"
 
 const std::vector<NamedCall> JiraiEventManager::kCalls = {
     {"WeekdayChanged", &JiraiEventManager::LayAnew}};
@@ -42,9 +41,7 @@ void JiraiEventCheck::Disabled() {
 
 void JiraiEventCheck::Entered(Object& /*player*/) { object->Get<Health>()->InstantDeath(); }
 
-// Nobody is to blame.
 void JiraiEventCheck::GoOff() {
-    if (Object* blast = ShowEffect("Blast/Confetti", object->Position(), {0, 1, 0}))
-        blast->Get<Explosion>()->Explode(nullptr);
+    Bang(object->Position());
     object->SetActive(false);
 }

@@ -11,13 +11,13 @@ constexpr float kUp = 6; // metres a second
 
 } // namespace
 
-void GoOff(Vec3 at) {
+void Bang(Vec3 at) {
     Object* blast = ShowEffect("Blast/Confetti", at, {0, 1, 0});
     if (auto* explosion = blast ? blast->Get<Explosion>() : nullptr) explosion->Explode(nullptr);
 }
 
 void Mine::Entered(Object&) {
-    GoOff(object->Position());
+    Bang(object->Position());
     object->SetActive(false);
 }
 
@@ -29,6 +29,6 @@ void TossedBomb::Toss(float fuse) {
 }
 
 void TossedBomb::Burst() {
-    GoOff(object->Position());
+    Bang(object->Position());
     ObjectPool::Return(*object);
 }

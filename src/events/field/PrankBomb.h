@@ -3,7 +3,7 @@
 
 #include "core/places/PlayerTrigger.h"
 
-void GoOff(Vec3 at);
+void Bang(Vec3 at);
 
 // Lies there until the player comes too near.
 class Mine : public ComponentOf<Mine, PlayerTrigger> {
