@@ -141,9 +141,9 @@ void ChapelEventManager::ResetCharacter() {
     const struct {
         Object &who, &place;
         const char* words;
-    } kCouple[] = {{*Hanayome, *PosYome, "邪魔するものには死を！"},
-                   {*Hanamuko, *PosMuko, "二人の愛は、誰にも邪魔させない！"}};
-    for (const auto& [who, place, words] : kCouple) {
+    } couple[] = {{*Hanayome, *PosYome, "邪魔するものには死を！"},
+                  {*Hanamuko, *PosMuko, "二人の愛は、誰にも邪魔させない！"}};
+    for (const auto& [who, place, words] : couple) {
         who.Get<CharacterRespawner>()->SpawnLocal(place.Position(), place.Rotation());
         SetGreeting(who, words);
         ShowEffect("Effect/Confetti", place.Position() + Vec3{0, 2, 0}, {0, 1, 0});
