@@ -25,6 +25,15 @@ protected:
     void WaitUntil(double hour) {
         while (System().clock->GameTime() < hour) Frames(15);
     }
+    // The player does.
+    AnkouAI& PutOnFish() {
+        auto& fish = *kitchen.Ankous.back()->Get<AnkouAI>();
+        fish.Take(*System().m_Character);
+        Put(fish.object->Position() + Vec3{-1.2f, -0.6f, 0}, 90);
+        for (int i = 0; i < 200 && fish.isMode != AnkouAI::Mode::EatHead; ++i) Frames(1);
+        EXPECT_EQ(fish.Target, System().m_Character);
+        return fish;
+    }
     int Alive() const {
         return int(std::ranges::count_if(kitchen.Ankous, [](const Ref<Object>& fish) {
             return fish->Get<Health>()->IsAlive();
@@ -88,13 +97,8 @@ TEST_F(CookingLessonTest, NobodyWearsAFishLongerThanTheLesson) {
 
 TEST_F(CookingLessonTest, WhoeverWearsAFishKnocksItOff) {
     GoToLesson();
-    Object& player = *System().m_Character;
-    auto& fish = *kitchen.Ankous.back()->Get<AnkouAI>();
-    fish.Take(player);
-    Put(fish.object->Position() + Vec3{-1.2f, -0.6f, 0}, 90);
-    for (int i = 0; i < 200 && fish.isMode != AnkouAI::Mode::EatHead; ++i) Frames(1);
-    ASSERT_EQ(fish.isMode, AnkouAI::Mode::EatHead);
-    ASSERT_EQ(fish.Target, &player);
+    const Object& player = *System().m_Character;
+    const AnkouAI& fish = PutOnFish();
     EXPECT_GT(fish.object->Position().y, player.Position().y + 1);
     for (int blow = 0; blow < 4 && fish.Target; ++blow) {
         Press("Fire");
@@ -102,6 +106,15 @@ TEST_F(CookingLessonTest, WhoeverWearsAFishKnocksItOff) {
     }
     EXPECT_TRUE(fish.isDie);
     EXPECT_NE(fish.isMode, AnkouAI::Mode::EatHead);
+}
+
+TEST_F(CookingLessonTest, NobodyTakesAFishHome) {
+    GoToLesson();
+    const AnkouAI& fish = PutOnFish();
+    ASSERT_EQ(fish.isMode, AnkouAI::Mode::EatHead);
+    Put(kStreet, 0);
+    EXPECT_NE(fish.isMode, AnkouAI::Mode::EatHead);
+    EXPECT_LT(Distance(fish.object->Position(), kDoor), 15);
 }
 
 } // namespace

@@ -25,10 +25,10 @@ constexpr float kHop = 20;                         // newtons, for one step
 constexpr float kThick = 0.24f;                    // metres
 constexpr float kOwnBlow = 15;                     // on one's own head
 constexpr Vec3 kOnHead{-0.002f, 0.195f, -0.08f}, kHeadOver{100.2f, 0, 0};
-constexpr float kFallen = 10; // metres
-constexpr float kFright = 4;  // seconds
-constexpr float kSpared = 2;  // seconds: a blow too many
-constexpr float kHeard = 10;  // metres
+constexpr float kStays = 16; // metres
+constexpr float kFright = 4; // seconds
+constexpr float kSpared = 2; // seconds: a blow too many
+constexpr float kHeard = 10; // metres
 constexpr const char* kThanks = "髪の毛が助かった！ありがとう！";
 constexpr const char* kCries[] = {"帽子がかみついた！", "取って、取ってー！", "前が見えない！"};
 
@@ -95,9 +95,17 @@ void AnkouAI::Take(Object& who) {
 void AnkouAI::Step() {
     if (!health_->IsAlive()) return Die();
     if (!Target || !Target->IsActive()) return LetGo();
+    if (Distance(object->LocalPosition(), place_) > kStays) return Return();
     if (System().places->m_CharaPlace != PlaceID::SchoolIn) return;
     TargetChangeWait -= Game::Instance().time.StepSeconds;
     Act();
+}
+
+// Wherever its wearer goes, it belongs to the kitchen.
+void AnkouAI::Return() {
+    LetGo();
+    Release();
+    object->SetLocalPose(place_, turn_);
 }
 
 void AnkouAI::Die() {
@@ -115,7 +123,6 @@ void AnkouAI::Die() {
 }
 
 void AnkouAI::Act() {
-    if (object->LocalPosition().y < place_.y - kFallen) object->SetLocalPose(place_, turn_);
     const Vec3 way = Target->Position() - object->Position();
     switch (isMode) {
     case Mode::Chase:

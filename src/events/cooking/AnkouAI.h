@@ -36,6 +36,7 @@ public:
 
 private:
     void Die();
+    void Return();
     void Act();
     void Bite();
     void LetGo();
