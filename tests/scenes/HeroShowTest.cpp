@@ -11,6 +11,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/following/Following.h"
 
 namespace {
 
@@ -23,12 +24,18 @@ protected:
         Put(kLawn, 0);
         Frames(120);
     }
+    // The others crowd round her.
     void AskHerAlong() {
         Object& white = *show.RangerWhite;
-        InterruptFor(*white.Get<CharacterAI>(), 1);
-        Put(white.ToWorld({0, 0, 1.1f}), WrappedAngle(white.Angles().y + 180));
+        const auto& status = *player.Get<CharacterStatus>();
+        for (int tries = 0; tries < 30 && status.GiveChara != &white; ++tries) {
+            InterruptFor(*white.Get<CharacterAI>(), 1);
+            Put(white.ToWorld({0, 0, 1.1f}), WrappedAngle(white.Angles().y + 180));
+        }
+        ASSERT_EQ(status.GiveChara, show.RangerWhite);
         Press("Talk");
         Click("talk.Comeon");
+        EXPECT_TRUE(IsFollowing(*white.Get<CharacterAI>()));
     }
     int Angry() const {
         return int(std::ranges::count_if(show.Enemy.members, [](const Ref<Object>& one) {
@@ -52,9 +59,9 @@ TEST_F(HeroShowTest, TheLostHeroineComesAlongAndAtTheExitTheUnderlingsAttack) {
     player.Get<Health>()->m_Invincible = true;
     AskHerAlong();
     const int money = player.Get<CharacterStatus>()->Money;
-    ASSERT_TRUE((Guide{game}.LeadTo({exit.x, 0, exit.z + 2})));
-    Frames(60);
-    EXPECT_TRUE(HasWon());
+    ASSERT_TRUE((Guide{game}.LeadTo({exit.x, 0, exit.z})));
+    for (int i = 0; i < 300 && !HasWon(); ++i) Frames(1);
+    ASSERT_TRUE(HasWon()) << Distance(show.RangerWhite->Position(), player.Position());
     EXPECT_EQ(player.Get<CharacterStatus>()->Money, money + 3000);
     EXPECT_EQ(Angry(), 8);
     EXPECT_TRUE(show.RangerYellow->Get<CharacterAI>()->isAttacker());

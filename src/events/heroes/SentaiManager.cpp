@@ -20,17 +20,17 @@ namespace {
 
 constexpr const char *kWhite = "2_sentaiWhite (Mob)", *kYellow = "2_sentaiYellow (Mob)",
                      *kUnderling = "taitsu";
-constexpr float kBreath = 0.1f, kAct = 1, kTriumph = 6; // seconds
-constexpr float kPause = -1.5f;                         // seconds, compared to other people's
-constexpr float kStalls = 20, kFarHeard = 20;           // metres
-constexpr int kTrusts = 10;                             // and goes along with whoever asks
+constexpr float kBreath = 0.1f, kAct = 1, kTriumph = 6;  // seconds
+constexpr float kPause = -1.5f;                          // seconds, compared to other people's
+constexpr float kStalls = 20, kFarHeard = 20, kLawn = 5; // metres
+constexpr int kTrusts = 10;                              // and goes along with whoever asks
 
 constexpr const char* kVillainous[] = {"sumo-hand", "pngn_walk", "ninja_pose01", "taunt_01"};
 
-void Play(Object& who, std::vector<std::string> part, bool strolls = false) {
+void Play(Object& who, std::vector<std::string> part) {
     who.Add<RandomWalk>([&](RandomWalk& acting) {
         acting.RandomAnimeBase = std::move(part);
-        acting.WalkF = strolls;
+        acting.WalkF = false;
         acting.minCnt = kPause;
     });
 }
@@ -53,12 +53,6 @@ const TimedEvent::Plan& SentaiManager::ItsPlan() const {
     return kShow;
 }
 
-// Plays a part wherever the lost one goes.
-void SentaiManager::Accompany(Object& who, std::vector<std::string> part) {
-    who.Get<CharacterStatus>()->DefaultPoint = RangerWhite;
-    Play(who, std::move(part), true);
-}
-
 Routine SentaiManager::CharacterShow() {
     RangerWhite = cast.Enter(*object, kWhite, *RangerTrms[0]);
     for (const int id : kPlayedIDs)
@@ -67,19 +61,30 @@ Routine SentaiManager::CharacterShow() {
     co_await Seconds(kBreath);
     RangerYellow = cast.Enter(*object, kYellow, *RangerTrms[1]);
     RangerYellow->Add<Comrades>(); // never runs
-    Accompany(*RangerYellow, {"photo_pose_boy_02", "kabuki_02", "taunt_01"});
+    Play(*RangerYellow, {"photo_pose_boy_02", "kabuki_02", "taunt_01"});
     for (const Ref<Object>& place : EnemyTrms) {
         co_await Seconds(kBreath);
         Object& underling = Enemy.Enter(*object, kUnderling, *place);
         Enemy.MustFall(underling, true);
-        Accompany(underling, {kVillainous[Enemy.members.size() % std::size(kVillainous)]});
+        Play(underling, {kVillainous[Enemy.members.size() % std::size(kVillainous)]});
     }
     Every(kAct, kAct, &SentaiManager::Perform);
+}
+
+// Wherever the lost one goes. Before that nobody stands in the way of whoever wants to ask her.
+void SentaiManager::Accompany(const Ref<Object>& who) const {
+    if (!who) return;
+    who->Get<CharacterStatus>()->DefaultPoint = RangerWhite;
+    who->Get<RandomWalk>()->WalkF = true;
 }
 
 void SentaiManager::Perform() {
     if (!RangerYellow) return;
     LookOn(*RangerYellow, kStalls);
+    if (RangerWhite && Distance(RangerWhite->Position(), RangerTrms[0]->Position()) > kLawn) {
+        Accompany(RangerYellow);
+        for (const Ref<Object>& underling : Enemy.members) Accompany(underling);
+    }
     if (Clear) HelpPlayer(*RangerYellow->Get<CharacterAI>());
 }
 

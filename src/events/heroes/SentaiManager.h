@@ -24,7 +24,7 @@ protected:
     bool IsWon() const override { return false; } // that is up to the exit
 
 private:
-    void Accompany(Object& who, std::vector<std::string> part);
+    void Accompany(const Ref<Object>& who) const;
     void Perform();
     void HelpPlayer(CharacterAI& heroine);
 };
