@@ -11,6 +11,7 @@
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/DriveVehicle.h"
+#include "vehicles/fleet/CarManager.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/traffic/USR_AICar.h"
 #include "vehicles/traffic/USR_AICarObstacleSensor.h"
@@ -94,6 +95,18 @@ TEST_F(TrafficTest, CarsWaitBeforeARedSignal) {
     EXPECT_LT(car.object->Position().x, 255);
     for (USR_TrafficLightGroup* each : crossings) each->switchDelay = 10;
     EXPECT_TRUE(Soon(5, [&] { return car.vehicleController->Speed() > 5; })) << "waits for ever";
+}
+
+TEST_F(TrafficTest, WhatIsLeftOnTheRoadIsPassed) {
+    const USR_AICar& car = Car("SedanCar1");
+    Object& left = *CarManager::Instance()->object->Below("CompactCar (White");
+    PutVehicle(left, {180, 0, 4.5f}, -90);
+    left.Get<VehicleController>()->SetDriven(false);
+    Put({170, 0, 1}, 90);
+    const Vec3 stood = left.Position();
+    ASSERT_TRUE(Soon(90, [&] { return car.object->Position().x < 150; }));
+    EXPECT_NEAR(car.object->Position().z, 4.5f, 0.6f) << "stays on the wrong side";
+    EXPECT_LT(Distance(left.Position(), stood), 0.3f) << "has been pushed";
 }
 
 TEST_F(TrafficTest, WalkersWaitForGreen) {

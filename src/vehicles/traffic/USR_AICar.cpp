@@ -30,7 +30,14 @@ void USR_AICar::Started() {
     if (Driver) DriveVehicle::SitAtWheel(*Driver, *object);
 }
 
+void USR_AICar::Enabled() {
+    tracker->Set();
+    obstacleSensor->SetEnabled(true);
+}
+
 void USR_AICar::Disabled() {
+    if (tracker) tracker->SetEnabled(false);
+    if (obstacleSensor) obstacleSensor->SetEnabled(false);
     if (vehicleController) vehicleController->speedLimit = MaxSpeedOriginal;
 }
 

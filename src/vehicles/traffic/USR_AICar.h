@@ -22,6 +22,7 @@ public:
 
     void Created() override;
     void Started() override;
+    void Enabled() override;
     void Step() override;
     void Disabled() override;
 

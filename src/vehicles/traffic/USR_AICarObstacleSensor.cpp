@@ -4,6 +4,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/vehicles/VehicleController.h"
 #include "vehicles/traffic/USR_AICar.h"
@@ -25,6 +26,17 @@ constexpr uint32_t kSolid = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Vehicl
 constexpr float kSees = 3.5f, kAtATime = 0.15f; // seconds
 constexpr float kSlowest = 2.5f;                // metres a second, about to start
 constexpr float kApart = 1.4f;                  // metres from the car's middle line
+
+// What somebody has left on the road is passed on the other side.
+constexpr float kOtherLane = 3, kRoomToPass = 5; // metres
+constexpr double kPatience = 3;                  // seconds
+
+bool IsLeft(const Collider& thing) {
+    const int layer = thing.object->Layer();
+    if (layer == Layer::Player || layer == Layer::Enemy || layer == Layer::Ragdoll) return false;
+    const RigidBody* body = thing.Body();
+    return !body || body->IsKinematic() || (layer != Layer::Vehicle && body->IsSleeping());
+}
 
 struct Piece { // of the way
     Vec3 from, ahead;
@@ -81,7 +93,9 @@ void USR_AICarObstacleSensor::Step() {
 void USR_AICarObstacleSensor::Look() {
     const auto* car = object->GetAbove<VehicleController>();
     speed_ = std::max(car->Speed(), 0.f);
-    const float far = nose_ + std::min(USR_AICar::ToStop(speed_) + size_.z, kFarthest);
+    ChooseLane();
+    const float far =
+        nose_ + std::min(USR_AICar::ToStop(speed_) + size_.z + kRoomToPass, kFarthest);
     const Way way = tracker->WayAhead(far);
     Room = std::min({ToThings(way), ToSignals(way), ToWalkers(way)}) - nose_;
     obstacleDetected = Room < kFree;
@@ -94,13 +108,41 @@ std::vector<Collider*> USR_AICarObstacleSensor::Within(Vec3 from, Vec3 ahead, fl
                                                query);
 }
 
+void USR_AICarObstacleSensor::ChooseLane() {
+    const Way own = tracker->WayAhead(nose_ + 2 * kRoomToPass, 0);
+    const bool isBlocked = ToLeftThings(own) < kFree;
+    const double now = Game::Instance().time.Now;
+    if (!isBlocked) {
+        tracker->Aside = 0;
+        blocked_ = now;
+    }
+    if (now < blocked_ + kPatience || tracker->ToBend() < kFarthest) return;
+    const Way other = tracker->WayAhead(kFarthest, kOtherLane);
+    if (ToThings(other) == kFree && ToWalkers(other) == kFree) tracker->Aside = kOtherLane;
+}
+
+// Whatever stands there or comes towards it, it leaves room to pass.
 float USR_AICarObstacleSensor::ToThings(const Way& way) const {
     const Query query{.mask = kSolid, .ignore = object->Parent()};
     return Along(way, [&](const Piece& piece) {
         float nearest = kFree;
-        for (const Collider* thing : Within(piece.from, piece.ahead, piece.length, query))
-            nearest = std::min(nearest, piece.To(*thing));
+        for (const Collider* thing : Within(piece.from, piece.ahead, piece.length, query)) {
+            const bool isOncoming = thing->object->Layer() == Layer::Vehicle &&
+                                    Dot(thing->object->Forward(), piece.ahead) < 0;
+            const float room = IsLeft(*thing) || isOncoming ? kRoomToPass : 0;
+            nearest = std::min(nearest, piece.To(*thing) - room);
+        }
         return nearest;
+    });
+}
+
+float USR_AICarObstacleSensor::ToLeftThings(const Way& way) const {
+    const Query query{.mask = kSolid, .ignore = object->Parent()};
+    return Along(way, [&](const Piece& piece) {
+        const auto things = Within(piece.from, piece.ahead, piece.length, query);
+        return std::ranges::any_of(things, [](const Collider* each) { return IsLeft(*each); })
+                   ? piece.before
+                   : kFree;
     });
 }
 

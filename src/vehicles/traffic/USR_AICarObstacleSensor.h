@@ -28,7 +28,9 @@ private:
     using Way = std::vector<Vec3>;
     void Look();
     std::vector<Collider*> Within(Vec3 from, Vec3 ahead, float length, const Query& query) const;
+    void ChooseLane();
     float ToThings(const Way& way) const;
+    float ToLeftThings(const Way& way) const; // of which nobody takes care
     float ToSignals(const Way& way);
     float ToWalkers(const Way& way) const;
     bool Minds(const USR_TrafficLight& light);
@@ -36,6 +38,6 @@ private:
     Vec3 size_;                      // as wide and high as the car
     float height_ = 0.7f, nose_ = 0; // metres above the road, and from the car's middle
     float speed_ = 0;
-    double remembered_ = 0;
+    double remembered_ = 0, blocked_ = 0;
     int phase_ = 0;
 };

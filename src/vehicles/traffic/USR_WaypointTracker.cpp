@@ -8,19 +8,18 @@
 
 namespace {
 
-constexpr float kKnown = 60;                  // metres of the way that are decided
-constexpr float kLead = 1.5f, kAhead = 0.45f; // metres; seconds
+constexpr float kKnown = 60;                                // metres of the way that are decided
+constexpr float kLead = 1.5f, kAhead = 0.45f, kEase = 1.5f; // metres; seconds
 constexpr float kNoBend = std::numeric_limits<float>::infinity();
 
 } // namespace
 
 Vec3 USR_WaypointTracker::Car() const { return object->Parent()->Position(); }
 
-void USR_WaypointTracker::Started() { Set(); }
-
 void USR_WaypointTracker::Set() {
     SetEnabled(bool(waypointTarget));
     if (!waypointTarget) return;
+    Aside = 0;
     from_ = Car();
     way_ = {waypointTarget};
     PlanAhead();
@@ -57,11 +56,12 @@ void USR_WaypointTracker::Step() {
     while (way_.size() > 1 && HasReached()) Arrive();
     const auto* car = object->Parent()->Get<VehicleController>();
     const float speed = car ? std::max(car->Speed(), 0.f) : 0;
-    object->SetPosition(WayAhead(kLead + kAhead * speed).back());
+    const float off = Distance(WayAhead(0).front(), Car()); // it returns to its way slowly
+    object->SetPosition(WayAhead(kLead + kAhead * speed + kEase * off).back());
     slowWaypoint = ToBend() <= 0;
 }
 
-std::vector<Vec3> USR_WaypointTracker::WayAhead(float metres) const {
+std::vector<Vec3> USR_WaypointTracker::WayAhead(float metres, float aside) const {
     const Vec3 first = way_.front()->object->Position(), leg = first - from_;
     const float along = Dot(Car() - from_, leg) / std::max(Dot(leg, leg), 0.01f);
     std::vector<Vec3> corners = {from_ + leg * std::clamp(along, 0.f, 1.f)};
@@ -71,6 +71,10 @@ std::vector<Vec3> USR_WaypointTracker::WayAhead(float metres) const {
         const float length = Distance(from, to);
         corners.push_back(length > metres ? Blend(from, to, std::max(metres, 0.f) / length) : to);
         if ((metres -= length) <= 0) break;
+    }
+    if (aside != 0) { // on straight roads alone
+        const Vec3 ahead = Normalize(leg);
+        for (Vec3& corner : corners) corner += Vec3{ahead.z, 0, -ahead.x} * aside;
     }
     return corners;
 }

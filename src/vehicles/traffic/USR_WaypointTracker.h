@@ -15,13 +15,14 @@ public:
     float maxNearDistance = 2;                            // metres: is there
     float maxFullspeedAngle = 15;                         // degrees: no bend yet
     bool slowWaypoint = false;                            // the car is in a bend
+    float Aside = 0; // metres to the right of the route, past what stands there
 
     void Set(); // sets out for waypointTarget from wherever the car is
-    // The route from the car on, as corners.
-    std::vector<Vec3> WayAhead(float metres) const;
+    // The route from the car on, as corners, or what lies so far to the right of it.
+    std::vector<Vec3> WayAhead(float metres) const { return WayAhead(metres, Aside); }
+    std::vector<Vec3> WayAhead(float metres, float aside) const;
     float ToBend() const; // metres
 
-    void Started() override;
     void Step() override;
 
 private:
