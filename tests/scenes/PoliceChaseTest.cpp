@@ -60,6 +60,7 @@ TEST_F(PoliceChaseTest, EndsAsPeopleExpectAndCanBeginAgain) {
     auto& health = *player.Get<Health>();
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"the police are calm", [&] { CalmOfficers(); }},
+        {"hours are skipped", [&] { game.JumpTo("Mon 15:00"); }},
         {"the player is far away for long", [&] { Put(lake, 0), Frames(30 * 21); }},
         {"the player is down", [&] { health.SetHealthAmount(0), health.Die({}, {}, &car); }},
         {"the cars are wrecks",

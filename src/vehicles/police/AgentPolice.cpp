@@ -79,7 +79,8 @@ void AgentPolice::PlaySiren() { object->Get<Siren>()->SirenON(); }
 void AgentPolice::StopSiren() { object->Get<Siren>()->SirenOFF(); }
 
 void AgentPolice::Frame() {
-    if (!PoliceManager::Instance()->PoliceParent->IsActive()) return Hide();
+    const auto* police = PoliceManager::Instance();
+    if (police && !police->PoliceParent->IsActive()) return Hide(); // as the player has chosen
     if (!AreWePolicing()) return GoHome();
     const Object& prey = *object->Get<AgentController>()->target;
     IsOver(prey) ? GiveUp() : Chase(prey);
@@ -113,9 +114,10 @@ void AgentPolice::GiveUp() {
 }
 
 void AgentPolice::GoHome() {
+    if (!Home) return;
     myAIDriver->maxSpeed = kHomewards;
     const Vec3 at = object->Position();
-    const bool isThere = !Home || Distance(at, Home->Position()) < kAtHome;
+    const bool isThere = Distance(at, Home->Position()) < kAtHome;
     if (isThere) object->Get<AgentController>()->speedAhead = 0;
     const bool isSeen = object->Get<VehicleController>()->IsSeen();
     if (!isSeen && (isThere || Distance(at, System().cPos) > kOutOfSight)) Hide();

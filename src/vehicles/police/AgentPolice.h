@@ -19,7 +19,7 @@ public:
 
     void SendAfter(Object& attacker, const Object* point); // from there, or from where it stands
     void GiveUp();
-    void Hide(); // until it is sent again
+    void Hide();                // until it is sent again
     bool AreWePolicing() const; // or does it drive home
     void PlaySiren();
     void StopSiren();
@@ -29,7 +29,8 @@ public:
     void Wrecked();
     void Mended() { SetEnabled(true); }
     static inline const std::vector<NamedCall> kCalls = {{"Wrecked", &AgentPolice::Wrecked},
-                                                         {"Mended", &AgentPolice::Mended}};
+                                                         {"Mended", &AgentPolice::Mended},
+                                                         {"ClockJumped", &AgentPolice::GiveUp}};
 
 private:
     bool IsOver(const Object& prey);
