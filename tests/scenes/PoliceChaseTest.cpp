@@ -20,7 +20,10 @@ class PoliceChaseTest : public TownTest {
 protected:
     Object& player = *System().m_Character;
     PoliceManager& police = *PoliceManager::Instance();
-    Object& car = *police.PatoCars[0];
+    Object& car = [this]() -> Object& {
+        police.GetPatoCarsReady();
+        return *police.PatoCars[0];
+    }();
 
     void SendFromPoliceBox() {
         car.Get<AgentPolice>()->SendAfter(player, &PointNamed("SpawnPointKoban[0]"));

@@ -14,6 +14,7 @@
 #include "npc/fights/Fighting.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/Props.h"
 #include "vehicles/CarHealth.h"
 #include "vehicles/agents/AgentController.h"
 #include "vehicles/police/AgentPolice.h"
@@ -100,8 +101,19 @@ void PoliceManager::PoliceDie(Object* attacker) {
     System().messages->MessageAdd(Localize::FindKey("警察の増援が来た！注意！"), 3);
 }
 
+void PoliceManager::GetPatoCarsReady() {
+    constexpr size_t kCars = 2;
+    while (PatoCarHome && PatoCars.size() < kCars) {
+        const Ref<Object> car = AddProp(*object, "Scene/PatoCar(AI)", PatoCarHome->Position());
+        PatoCars.push_back(car);
+        car->SetActive(false);
+        car->Get<AgentPolice>()->Home = PatoCarHome;
+    }
+}
+
 // All that wait; the first two come to the points.
 bool PoliceManager::PatoCarMake(Object& attacker, const std::string& from) {
+    GetPatoCarsReady();
     int sent = 0;
     for (const Ref<Object>& car : PatoCars) {
         if (!car || car->IsOwnActive()) continue;

@@ -13,14 +13,16 @@ public:
     std::vector<Ref<Object>> PoliceObjs; // who were; they are the first to come again
     Ref<Object> Attacker;                // of the last one who went down
     std::vector<Ref<Object>> PatoCars;   // those that are switched off wait to be sent
+    Ref<Object> PatoCarHome;             // none: there are no cars
 
     // Sends the town's officers after somebody; near: those around the player alone. False: nobody
     // can come.
     bool KeikanChase(bool near, Object* attacker);
     void PoliceDie(Object* attacker); // one of them is down
     static void ChangeChaseMode(Object& officer, Object& attacker);
+    void GetPatoCarsReady();                          // made when they are first needed
     void GoOnFoot(Object& officer, Object* attacker); // whose car is a wreck
-    void CallOff(const Object& forgiven); // once no officer is angry any more
+    void CallOff(const Object& forgiven);             // once no officer is angry any more
     void ResetPoliceMaxCnt() { PoliceCnt = PoliceCntMax; }
     void ClearPolice(); // the fallen of whom the player is far
     void BeginDay();
