@@ -33,20 +33,20 @@ protected:
     static bool HasTrophy() {
         return TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Ga);
     }
-    // As a player does it: goes up to one that rests, and slaps.
-    bool Slap(const GaAI_Conveni& moth) {
-        const Ref<const GaAI_Conveni> victim = moth;
-        for (int blow = 0; blow < 40 && !victim->isDie; ++blow) {
-            const Vec3 at = victim->object->Position();
-            if (victim->isMoveMode == GaAI_Conveni::MoveMode::Stop && at.y < 2.4f) {
-                const Vec3 inwards = Level(Vec3{-16.2f, 0, -21} - at);
-                const Vec3 place = Level(at + Normalize(inwards) * 0.7f) + Vec3{0, 0.12f, 0};
-                Put(place, std::atan2(-inwards.x, -inwards.z) * 180 / kPi);
-                Press("Fire");
-            }
-            Frames(20);
+    // As a player does it: goes up to one that rests within reach, and slaps.
+    bool SlapOne() {
+        for (const GaAI_Conveni* moth : Moths()) {
+            const Vec3 at = moth->object->Position();
+            if (moth->isMoveMode != GaAI_Conveni::MoveMode::Stop || at.y > 2.4f) continue;
+            const Vec3 inwards = Level(Vec3{-16.2f, 0, -21} - at);
+            const Vec3 place = Level(at + Normalize(inwards) * 0.7f) + Vec3{0, 0.12f, 0};
+            Put(place, std::atan2(-inwards.x, -inwards.z) * 180 / kPi);
+            Press("Fire");
+            Frames(15);
+            return moth->isDie;
         }
-        return victim->isDie;
+        Frames(15);
+        return false;
     }
 
     const Ref<Object> clerk = StudentManager::Instance()->Clerks[5];
@@ -62,7 +62,7 @@ TEST_F(MothsTest, WhoeverSlapsThemAllHasAFriendBehindTheCounter) {
     EXPECT_NE(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
     EXPECT_FALSE(things.IsEnabled());
     int slapped = 0;
-    for (const GaAI_Conveni* moth : Moths()) slapped += Slap(*moth);
+    for (int i = 0; i < 150 && slapped < 11; ++i) slapped += SlapOne();
     EXPECT_EQ(slapped, 11);
     Frames(2 * SystemManager::kFrameSlots);
     EXPECT_TRUE(HasTrophy());
