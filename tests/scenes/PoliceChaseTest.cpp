@@ -91,6 +91,19 @@ TEST_F(PoliceChaseTest, EndsAsPeopleExpectAndCanBeginAgain) {
     }
 }
 
+TEST_F(PoliceChaseTest, WhoeverHitsACarOnItsWayHomeIsChased) {
+    Put({100, 0.2f, -130}, -90); // looks at it
+    SendFromPoliceBox();
+    Frames(30);
+    car.Get<AgentPolice>()->GiveUp();
+    Frames(10);
+    EXPECT_TRUE(IsQuiet());
+    car.Get<CarHealth>()->Damage({.amount = 1, .attacker = &player});
+    Frames(10);
+    EXPECT_EQ(car.Get<AgentController>()->target, &player);
+    EXPECT_TRUE(car.Get<Siren>()->IsOn());
+}
+
 TEST_F(PoliceChaseTest, ABumpKnocksOverAndHurtsNobody) {
     Put({100, 0.2f, -130}, 90);
     const float health = player.Get<Health>()->m_CurrentHealth;
