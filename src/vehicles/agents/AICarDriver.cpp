@@ -2,7 +2,6 @@
 
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
-#include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 #include "kit/vehicles/VehicleAudio.h"
 #include "kit/vehicles/VehicleController.h"
@@ -37,12 +36,6 @@ AICarDriver& AICarDriver::AddTo(Object& car) {
     return car.Add<AICarDriver>();
 }
 
-void AICarDriver::SetNewControls() {
-    controlType = Game::Instance().layers.device == ui::Device::Touch
-                      ? ControlTypes::UI_SteerWheel_BTNS
-                      : ControlTypes::Keyboard;
-}
-
 float AICarDriver::GetClampedVelocity() const {
     return std::clamp(currentSpeed / maxSpeed, 0.f, 1.f);
 }
@@ -73,10 +66,9 @@ void AICarDriver::Frame() {
     // Players brake by themselves.
     const bool isLimited = limitSpeed && !controlledByPlayer;
     car.speedLimit = (isLimited ? std::min(maxSpeed, limitedSpeed) : maxSpeed) / kKmh;
-    object->Get<VehicleInput>()->SetEnabled(controlledByPlayer &&
-                                            controlType == ControlTypes::Keyboard);
+    object->Get<VehicleInput>()->SetEnabled(controlledByPlayer);
     if (controlledByPlayer)
-        DriveAsThePlayerWants(car);
+        FollowPlayer(car);
     else
         DriveAsItsAgentWants(car);
     if (!engineOn) car.throttle = 0;
@@ -85,11 +77,7 @@ void AICarDriver::Frame() {
     car.brake = 1;
 }
 
-void AICarDriver::DriveAsThePlayerWants(VehicleController& car) {
-    if (controlType != ControlTypes::Keyboard) {
-        car.steer = inputAxis.x;
-        car.throttle = inputAxis.y;
-    }
+void AICarDriver::FollowPlayer(VehicleController& car) {
     car.brake = 0;
     isPlayerReversing = car.throttle < 0 && car.Speed() <= 0;
     isBraking = car.throttle * car.Speed() < 0;

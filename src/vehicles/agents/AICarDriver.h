@@ -10,11 +10,7 @@ class AICarDriver : public ComponentOf<AICarDriver> {
 public:
     static constexpr int kOrder = -10; // before the car moves
 
-    enum class ControlTypes : int { Keyboard, UI_Tap_and_Acc_Control, UI_SteerWheel_BTNS };
-
-    bool controlledByPlayer = false;
-    ControlTypes controlType = ControlTypes::Keyboard; // and gamepad, as in every other car
-    Vec2 inputAxis;                                    // else: to the right, and on; -1 to 1
+    bool controlledByPlayer = false; // with keys, gamepad or touch wheel, as any car
 
     bool engineOn = true;
     float maxSpeed = 120, maxReverseSpeed = 50; // kilometres an hour
@@ -32,9 +28,6 @@ public:
 
     static AICarDriver& AddTo(Object& car);
 
-    void SetNewControls(); // as the player's device has them
-    void SetInputX(float to) { inputAxis.x = to; }
-    void SetInputY(float to) { inputAxis.y = to; }
     void SetEngine(bool on) { engineOn = on; }
     float GetClampedVelocity() const; // share of its highest speed
     float GetCurrentSpeed() const { return currentSpeed; }
@@ -52,6 +45,6 @@ public:
                                                          {"Mended", &AICarDriver::Mended}};
 
 private:
-    void DriveAsThePlayerWants(VehicleController& car);
+    void FollowPlayer(VehicleController& car);
     void DriveAsItsAgentWants(VehicleController& car);
 };
