@@ -1,4 +1,4 @@
-// On a trigger: whoever drives by an AICarDriver keeps to a limit in it.
+// On a trigger: cars with a mind keep to a limit in it.
 #pragma once
 
 #include "engine/objects/Object.h"
