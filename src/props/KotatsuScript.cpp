@@ -21,8 +21,11 @@ public:
     explicit Lifted(std::vector<Vec3> ways) : ways_(std::move(ways)), names_(ways_.size()) {}
     std::span<const std::string> Names() const override { return names_; }
     void Shape(std::span<const float> weights, MeshData& out) const override {
-        for (Vertex& vertex : out.vertices)
-            for (size_t i = 0; i < ways_.size(); ++i) Lift(vertex.pos, ways_[i], weights[i] / 100);
+        const auto lift = [&](Vec3& at) {
+            for (size_t i = 0; i < ways_.size(); ++i) Lift(at, ways_[i], weights[i] / 100);
+        };
+        for (Vertex& vertex : out.vertices) lift(vertex.pos);
+        for (TightVertex& vertex : out.tight) lift(vertex.pos);
     }
 
 private:

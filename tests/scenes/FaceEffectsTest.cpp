@@ -31,9 +31,11 @@ protected:
         for (const MeshRenderer* part : who.GetAllBelow<MeshRenderer>()) {
             const auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(part);
             const std::vector<Mat4> bones = skinned ? skinned->Skinning() : std::vector<Mat4>(64);
-            for (const Vertex& v : part->Mesh()->vertices)
+            for (size_t i = 0; i < part->Mesh()->VertexCount(); ++i) {
+                const Vertex v = part->Mesh()->VertexAt(i);
                 corners.push_back(
                     part->object->ToWorld((bones[v.skin.bone[0]] * Vec4{v.pos, 1}).Xyz()));
+            }
         }
         return corners;
     }

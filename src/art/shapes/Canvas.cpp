@@ -24,6 +24,7 @@ struct Font::Data {
 Font::Font(const std::string& file) : data_(std::make_unique<Data>()) {
     std::ifstream in(file, std::ios::binary);
     data_->file.assign(std::istreambuf_iterator<char>(in), {});
+    data_->file.shrink_to_fit();
     const unsigned char* bytes = data_->file.data();
     if (data_->file.empty() ||
         !stbtt_InitFont(&data_->info, bytes, stbtt_GetFontOffsetForIndex(bytes, 0)))

@@ -20,8 +20,8 @@ CollisionMesh::CollisionMesh(std::vector<Vec3> points, std::vector<uint32_t> cor
     : points_(std::move(points)), corners_(std::move(corners)), parts_(std::make_unique<Parts>()) {}
 
 CollisionMesh::CollisionMesh(const MeshData& mesh) : parts_(std::make_unique<Parts>()) {
-    points_.reserve(mesh.vertices.size());
-    for (const Vertex& vertex : mesh.vertices) points_.push_back(vertex.pos);
+    points_.reserve(mesh.VertexCount());
+    for (size_t i = 0; i < mesh.VertexCount(); ++i) points_.push_back(mesh.VertexAt(i).pos);
     for (const auto list : {MeshData::Near, MeshData::Both})
         corners_.insert(corners_.end(), mesh.lists[list].begin(), mesh.lists[list].end());
 }

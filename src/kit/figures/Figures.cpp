@@ -23,6 +23,7 @@ constexpr float kSimpleFrom = 35; // metres from which nobody sees buttons
 // One mesh for near and far views.
 MeshRef Joined(const art::Mesh& near, const art::Mesh& far, const Mat4& place = {}) {
     art::Mesh both;
+    both.vertices.reserve(near.vertices.size() + far.vertices.size());
     const auto add = [&](art::Mesh mesh, MeshData::Lod lod) {
         std::vector<uint32_t>& list = mesh.lists[lod];
         list = std::exchange(mesh.lists[MeshData::Both], {});

@@ -7,21 +7,23 @@
 namespace {
 
 constexpr float kWidestBulb = 0.8f; // metres
-constexpr long kFewestCorners = 12; // fewer are the end of a tube or of a lit board
+constexpr int kFewestCorners = 12; // fewer are the end of a tube or of a lit board
 
 // A bulb is a run of shining vertices that lie close together.
-void FindBulbs(MeshData& halos, const std::vector<Vertex>& vertices) {
-    const auto end = vertices.end();
-    for (auto next = vertices.begin();;) {
-        const auto first = std::ranges::find(next, end, Surface::Lamp, &Vertex::surface);
-        if (first == end) return;
-        Bounds bulb{first->pos, first->pos};
-        for (next = first; next != end && next->surface == Surface::Lamp &&
-                           Distance(next->pos, first->pos) < kWidestBulb;
-             ++next)
-            bulb = Joined(bulb, {next->pos, next->pos});
-        if (next - first >= kFewestCorners)
-            AddSprite(halos, bulb.Center(), first->color,
+void FindBulbs(MeshData& halos, const MeshData& mesh) {
+    for (size_t next = 0; next < mesh.VertexCount();) {
+        const Vertex first = mesh.VertexAt(next++);
+        if (first.surface != Surface::Lamp) continue;
+        Bounds bulb{first.pos, first.pos};
+        int corners = 1;
+        for (; next < mesh.VertexCount(); ++next, ++corners) {
+            const Vertex corner = mesh.VertexAt(next);
+            if (corner.surface != Surface::Lamp || Distance(corner.pos, first.pos) >= kWidestBulb)
+                break;
+            bulb = Joined(bulb, {corner.pos, corner.pos});
+        }
+        if (corners >= kFewestCorners)
+            AddSprite(halos, bulb.Center(), first.color,
                       std::min(2.6f * Length(bulb.Size()), 1.7f));
     }
 }
@@ -32,14 +34,14 @@ art::Mesh HalosOf(const std::vector<art::town::Cell>& cells) {
     art::Mesh halos;
     for (const art::town::Cell& cell : cells)
         if (cell.kind != art::town::Cell::Inside)
-            FindBulbs(halos, cell.mesh[art::town::Solid].vertices);
+            FindBulbs(halos, cell.mesh[art::town::Solid]);
     return halos;
 }
 
 void AddHalos(Object& object) {
     auto halos = std::make_shared<MeshData>();
     for (const MeshRenderer* part : object.GetAll<MeshRenderer>())
-        if (part->Mesh()) FindBulbs(*halos, part->Mesh()->vertices);
+        if (part->Mesh()) FindBulbs(*halos, *part->Mesh());
     if (halos->vertices.empty()) return;
     object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.SetMesh(std::move(halos));

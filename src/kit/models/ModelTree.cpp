@@ -122,7 +122,9 @@ std::shared_ptr<Material> TakeDye(MeshData& mesh, Dyes& dyes) {
 template <class T>
 void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, Dyes& dyes,
                auto setUp) {
+    const bool isRigid = std::is_same_v<T, MeshRenderer> && node.shapes.empty();
     const auto add = [&](art::Mesh& mesh, const std::shared_ptr<Material>& material, auto more) {
+        if (isRigid) mesh.Tighten();
         object.Add<T>([&](T& renderer) {
             renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
             renderer.SetMaterial(material);

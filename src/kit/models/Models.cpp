@@ -87,6 +87,7 @@ const Avatar& Models::UprightAvatar(const std::string& path) {
 MeshRenderer& Models::AddMesh(Object& object, art::Mesh mesh, Look look) {
     std::shared_ptr<Material>& material = parts_->plain[look];
     if (!material) material = std::make_shared<Material>("Scenery", look);
+    mesh.Tighten();
     return object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.IsStatic = true;
         renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
