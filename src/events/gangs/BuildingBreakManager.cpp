@@ -7,7 +7,9 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
+#include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Comrades.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -24,6 +26,12 @@ Object& Point(const char* name, int i) {
     return PointNamed(std::string(name) + "[" + std::to_string(i) + "]");
 }
 
+// Whoever gets up to the boss finds that rockets are not all he has.
+void GiveStick(const Object& boss) {
+    auto& bag = *boss.Get<Inventory>();
+    bag.PickupItem(bag.Types->Find("BambooSword")->m_ID, 1, false, false);
+}
+
 void Tell(const char* text) { System().messages->MessageAdd(Localize::FindKey(text), 3); }
 
 } // namespace
@@ -32,6 +40,10 @@ Object& BuildingBreakManager::MakeMob(const char* who, Object& at) {
     Troupe& troupe = who == kWorker ? workers_ : who == kBoss ? boss_ : gang_;
     Object& member = troupe.Enter(*Population::Instance()->CharacterEnemy, who, at);
     troupe.MustFall(member, true);
+    if (who == kBoss) {
+        GiveStick(member);
+        member.Get<Comrades>()->IsBoss = true;
+    }
     member.Get<CharacterAI>()->isSniper = who != kWorker;
     SendAfterPlayer(member, kThreat);
     return member;

@@ -8,6 +8,7 @@
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
 #include "events/invaders/Invaders.h"
+#include "npc/fights/Comrades.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -27,6 +28,7 @@ Object& MomogumiDungeonManager::MakeMob(const char* who, Vec3 at) {
     point.SetPosition(at);
     Object& member = troupe.Enter(*Population::Instance()->CharacterEnemy, who, point);
     troupe.MustFall(member, true);
+    member.Get<Comrades>()->IsBoss = who == kGrandBoss;
     SendAfterPlayer(member, kThreat);
     return member;
 }

@@ -7,7 +7,9 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
+#include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Comrades.h"
 
 namespace {
 
@@ -17,7 +19,8 @@ constexpr const char *kMember = "Yakuza2_FBX", *kGuard = "Yakuza2_Rouya",
                      *kBoss = "Kumityo_Kuroneko", *kThreat = "このクズめ！";
 constexpr float kGetsQuiet = 20; // seconds
 constexpr int kInRow = 5, kFirstDay = 2;
-constexpr float kApart = 2; // metres
+constexpr float kGreen = 10; // health, of those in the hall: one blow
+constexpr float kApart = 2;  // metres
 
 struct Post {
     Place place;
@@ -87,6 +90,9 @@ Routine YakuzaEventManager::Fill(Place place, bool isAlarmed) {
             const int step = post.rowOf > 1 ? i % post.rowOf + 1 : 0;
             member.SetPosition(point.Position() + Vec3{side * kApart * float(step), 0, 0});
             room.people.MustFall(member, true);
+            if (post.rowOf > 1) Troupe::Weaken(member, kGreen);
+            member.Get<Comrades>()->IsBoss = post.who == kBoss;
+            if (post.who == kBoss) boss_ = member;
             if (isAlarmed) SendAfterPlayer(member, kThreat);
             co_await Seconds(0.05f);
         }
@@ -94,12 +100,10 @@ Routine YakuzaEventManager::Fill(Place place, bool isAlarmed) {
 }
 
 void YakuzaEventManager::Frame() {
-    for (Room& room : rooms_) {
-        if (room.isBeaten || !room.people.HasFallen()) continue;
-        room.isBeaten = true;
-        if (&room == &rooms_[Kumityo])
-            TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Yakuza);
-    }
+    for (Room& room : rooms_) room.isBeaten |= room.people.HasFallen();
+    if (!boss_ || boss_->Get<Health>()->IsAlive()) return;
+    boss_ = nullptr;
+    TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Yakuza);
 }
 
 void YakuzaEventManager::GoAway() { After(kGetsQuiet, &YakuzaEventManager::ClearRooms); }

@@ -30,6 +30,7 @@ private:
 
     std::array<Room, Out> rooms_;
     Troupe patrol_;
+    Ref<Object> boss_; // until he falls
 };
 
 class YakuzaEventAreaTrigger : public ComponentOf<YakuzaEventAreaTrigger, PlayerTrigger> {

@@ -1,6 +1,5 @@
 #include "events/invaders/Invaders.h"
 
-#include "actions/combat/ImpulseCollider.h"
 #include "actions/combat/shots/ToyTurret.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -25,7 +24,7 @@ struct Kind {
     float hoversAt = 0; // metres above the player
     float between = 0;  // seconds from one shot of a burst to the next; 0: does not shoot
     const char* shot = "Shot/Star";
-    int bumps = 0; // what it takes from whoever it bowls over
+    int bumps = 0; // what its rush takes from whoever it bowls over
     std::span<const Waves> waves = {};
     bool isBoss = false;
 };
@@ -36,8 +35,11 @@ constexpr Waves kChase3[] = {{.mode = FlightMode::Chase, .speed = 3}};
 constexpr Waves kChase6[] = {{.mode = FlightMode::Chase, .speed = 6}};
 
 constexpr EnemyType kOctopuses[] = {EnemyType::TakoZako, EnemyType::TakoZako, EnemyType::TakoSpeed};
-constexpr Waves kPot[] = {
-    {.mode = FlightMode::Stop, .enemyTypes = kOctopuses, .SpawnInterval = 6, .SpawnLoop = true}};
+constexpr Waves kPot[] = {{.mode = FlightMode::Stop,
+                           .enemyTypes = kOctopuses,
+                           .SpawnInterval = 6,
+                           .SpawnLimit = 2,
+                           .SpawnLoop = true}};
 
 constexpr Kind kKinds[] = {
     {EnemyType::Hokou2A, "Enemy/Robot2HokouA", Way::Walks, 40, 0, 1, "Shot/Star", 0, kChase2},
@@ -65,7 +67,7 @@ constexpr Kind kKinds[] = {
      0, kChase3},
     {EnemyType::TakoZako, "Enemy/TekiTako", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase2},
     {EnemyType::TakoSpeed, "Enemy/TekiTakoBlack", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase3},
-    {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 300, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
+    {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 200, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
     {EnemyType::TakoMake, "Enemy/TakoMake", Way::Stands, 60, 0, 0, "", 0, kPot},
     {EnemyType::UFO_BlackSphere2, "Enemy/UFO_BlackSphere2", Way::Flies, 60, 2.2f, 0.7f, "Shot/Star",
      0, kChase3},
@@ -120,8 +122,10 @@ void AddTurrets(Object& enemy, const Kind& kind, UFO_AI& mind) {
 
 Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
     const Kind& kind = KindOf(type);
-    Object& enemy = *AddProp(to, kind.path, at);
+    Object& enemy = *AddProp(to, kind.path, kind.way == Way::Stands ? OntoGround(at) : at);
     enemy.tag = "Enemy";
+    for (const Collider* part : enemy.GetAllBelow<Collider>(Among::All))
+        part->object->SetLayer(Layer::Enemy); // nobody stands on it, and shots are meant for it
     enemy.Add<RigidBody>([](RigidBody& body) {
         body.SetKinematic(true);
         body.SetMass(60);
@@ -130,14 +134,10 @@ Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
     enemy.Get<Health>()->SetHealthAmount(kind.health);
     if (kind.way == Way::Walks || kind.way == Way::Rolls)
         enemy.Add<NavAgent>().Warp(OntoGround(at));
-    if (kind.bumps) {
-        auto& bump = enemy.Add<ImpulseCollider>();
-        bump.DamageNum = kind.bumps;
-        bump.RagdollTime = 2;
-    }
     UFO_AI& mind = enemy.Add<UFO_AI>([&](UFO_AI& its) {
         its.waves = kind.waves;
         its.hoversAt = kind.hoversAt;
+        its.bumps = kind.bumps;
         its.isBoss = kind.isBoss;
         its.ExplosionEffectBoss = kind.isBoss;
     });

@@ -1,6 +1,7 @@
 #include "events/invaders/UFOManager.h"
 
 #include "core/SystemManager.h"
+#include "core/hud/Battles.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
@@ -23,10 +24,10 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Ufo,
                                   .isOfEnemies = true};
 
 constexpr int kPoints = 6;
-constexpr Vec3 kRound[] = {{30, -18, 0}, {0, -22, 30}, {-30, -18, 0}, {0, -22, -30}};
+constexpr Vec3 kRound[] = {{24, -28, 0}, {0, -30, 24}, {-24, -28, 0}, {0, -30, -24}};
 constexpr EnemyType kSmall[] = {EnemyType::UFOminiA, EnemyType::UFOminiA};
 constexpr Waves kWaves[] = {
-    {.ends = WaveEndType::AttackMe, .mode = FlightMode::MoveLoop, .speed = 4, .MovePoint = kRound},
+    {.ends = WaveEndType::AttackMe, .mode = FlightMode::MoveLoop, .speed = 3, .MovePoint = kRound},
     {.mode = FlightMode::Chase,
      .speed = 5,
      .enemyTypes = kSmall,
@@ -52,6 +53,7 @@ Routine UFOManager::CharacterShow() {
 // Whoever takes on a mission meanwhile has no time for it.
 void UFOManager::Frame() {
     if (!Showed || Clear || cast.members.empty() || !cast.members[0]) return;
+    if (!Mission::Current()) Battles::Instance()->EnemyObjs = cast.members; // on the map
     bool& isFighting = TrophyManager::Instance()->UFOmission1Running;
     if (isFighting && Mission::Current()) return CallOff();
     if (isFighting || cast.members[0]->Get<UFO_AI>()->WaveCnt == 0) return;
@@ -69,6 +71,7 @@ bool UFOManager::CharacterHide() {
 }
 
 void UFOManager::EndFight() {
+    if (!Mission::Current()) Battles::Instance()->EnemyObjs.clear();
     if (std::exchange(TrophyManager::Instance()->UFOmission1Running, false))
         System().music->Play_BGM_Main(true);
 }

@@ -24,7 +24,7 @@ constexpr Mission::Plan kInvasion{.running = &TrophyManager::UFOmission2Running,
 // It comes down, sends its small ones, tires, and is angry in the end.
 constexpr Vec3 kDown[] = {{0, -37, 0}},
                kRound[] = {{18, -37, 0}, {0, -37, 18}, {-18, -37, 0}, {0, -37, -18}},
-               kRest[] = {{0, -42.5f, 0}}, kOverHouses[] = {{0, -20, 0}};
+               kRest[] = {{0, -44.9f, 0}}, kOverHouses[] = {{0, -20, 0}};
 constexpr EnemyType kSmall[] = {UFOminiA, UFOminiA, UFO_ToriGreen},
                     kMore[] = {UFOminiB, ToriSpeed1, UFOminiA},
                     kPots[] = {TakoMake, TakoZako, TakoZako, TakoMake2, TakoSpeed},
@@ -46,7 +46,7 @@ constexpr Waves kGold[] = {
      .MovePoint = kRound,
      .Muteki = true},
     {.ends = WaveEndType::GotoTarget, .mode = FlightMode::Goto, .speed = 5, .MovePoint = kRest},
-    {.ends = WaveEndType::TimeCount, .TimeLimit = 15},
+    {.ends = WaveEndType::TimeCount, .TimeLimit = 10},
     {.mode = FlightMode::Chase,
      .speed = 2.5f,
      .enemyTypes = kMore,
@@ -60,7 +60,7 @@ constexpr Waves kSphere[] = {
      .MovePoint = kOverHouses,
      .Muteki = true},
     {.ends = WaveEndType::HasSpawn, .enemyTypes = kPots, .Muteki = true},
-    {.ends = WaveEndType::DefeatEnemiesHalf, .Muteki = true},
+    {.ends = WaveEndType::DefeatEnemiesAll, .Muteki = true},
     {.enemyTypes = kBoss, .BossBGMStart = true},
 };
 

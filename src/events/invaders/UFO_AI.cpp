@@ -1,5 +1,6 @@
 #include "events/invaders/UFO_AI.h"
 
+#include "actions/combat/ImpulseCollider.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
@@ -8,6 +9,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
 #include "events/invaders/Invaders.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "kit/Layers.h"
@@ -25,18 +27,32 @@
 
 namespace {
 
-constexpr float kRing = 4;             // metres around the player, so that they do not crowd
+constexpr float kRoom = 2.5f;          // metres between it and the player
+constexpr float kSpread = 25;          // degrees, so that they do not crowd
+constexpr float kElbows = 1;           // metres, the most that one walker keeps others away
+constexpr float kLow = 0.8f;           // metres: fists reach it
+constexpr float kPants = 3;            // seconds, after a burst or a rush
+constexpr float kShakes = 0.9f;        // seconds, before a rush
+constexpr float kRushes = 1.3f;        // seconds
+constexpr float kRushPace = 6;         // metres a second
+constexpr float kRushFrom = 4;         // metres from where it would stop
 constexpr float kAhead = 5;            // metres, in which it sees a wall
 constexpr float kThere = 1.4f;         // metres
 constexpr float kBetweenBursts = 1.6f; // seconds, of all of them
 constexpr float kSees = 70;            // metres: shoots no farther
-constexpr float kMostAround = 8;       // of those whom one has brought, before more come
 constexpr float kHiccup = 0.35f;       // seconds
 constexpr float kTurns = 4;            // shares of the way round in a second
 constexpr float kLies = 5;             // seconds, until a wreck is gone
 constexpr int kBangs = 5;
 
 bool IsDown(const Ref<Object>& enemy) { return !enemy || !enemy->Get<Health>()->IsAlive(); }
+
+float RadiusOf(const Object& enemy) {
+    Bounds all{enemy.Position(), enemy.Position()};
+    for (const MeshRenderer* part : enemy.GetAllBelow<MeshRenderer>())
+        all = Joined(all, part->WorldBounds());
+    return std::max(all.Size().x, all.Size().z) / 2;
+}
 
 void Bang(const Vec3 at) {
     SoundManager::PlaySe("Explosion");
@@ -48,6 +64,10 @@ void Bang(const Vec3 at) {
 
 void UFO_AI::Started() {
     home_ = object->Position();
+    size_ = object->LocalScale();
+    const float radius = RadiusOf(*object);
+    ring_ = kRoom + radius;
+    if (auto* legs = object->Get<NavAgent>()) legs->Radius = std::min(radius, kElbows);
     EventHub::Register(*object, events::OnHealthDamageDetails, *this, &UFO_AI::TookDamage);
     CheckWaveSetting();
 }
@@ -113,7 +133,8 @@ void UFO_AI::SpawnDue(const Waves& wave) {
     CntTime = 0;
     if (SpawnCnt >= wave.enemyTypes.size() && wave.SpawnLoop) SpawnCnt = 0;
     if (SpawnCnt >= wave.enemyTypes.size()) return;
-    if (std::ssize(SpawnedObj) - std::ranges::count_if(SpawnedObj, IsDown) >= kMostAround) return;
+    if (std::ssize(SpawnedObj) - std::ranges::count_if(SpawnedObj, IsDown) >= wave.SpawnLimit)
+        return;
     SpawnEnemy(wave.enemyTypes[SpawnCnt++]);
 }
 
@@ -144,7 +165,7 @@ void UFO_AI::Hiccup(float step) {
     if (hiccup_ <= 0) return;
     hiccup_ = std::max(hiccup_ - step, 0.f);
     const float squash = 0.25f * std::sin(kPi * hiccup_ / kHiccup);
-    object->SetLocalScale(Vec3{1 + squash, 1 - squash, 1 + squash});
+    object->SetLocalScale(size_ * Vec3{1 + squash, 1 - squash, 1 + squash});
 }
 
 void UFO_AI::Move(float step) {
@@ -153,12 +174,49 @@ void UFO_AI::Move(float step) {
                          (isMoveMode == FlightMode::MoveLoop || isMoveMode == FlightMode::Goto);
     if (isOnWay) {
         const Vec3 goal = home_ + wave->MovePoint[movePointCnt];
-        GoTo(goal, step);
+        GoTo(goal, speed, step);
         if (Distance(goal, object->Position()) < kThere) Arrive(wave->MovePoint.size());
     } else if (isMoveMode == FlightMode::Chase) {
-        const float side = float(Serial() % 8) * kPi / 4;
-        GoTo(System().cPos + Vec3{std::sin(side) * kRing, hoversAt, std::cos(side) * kRing}, step);
+        if (!bumps || !Rush(step)) Approach(step);
     }
+}
+
+// From its own side. There it waits: whoever goes up to it gets it, and what flies comes down when
+// it has shot.
+void UFO_AI::Approach(float step) {
+    const Vec3 player = System().cPos, here = object->Position(), way = Level(here - player);
+    const float aside = (float(Serial() % 5) - 2) * kSpread;
+    const bool isNear = Length(way) < ring_ + 0.5f;
+    Vec3 goal = isNear ? here : player + Turned({0, aside, 0}) * Normalize(way) * ring_;
+    const bool isTired = Game::Instance().time.Now < tiredUntil_;
+    goal.y = player.y + (isTired ? std::min(kLow, hoversAt) : hoversAt);
+    GoTo(goal, speed, step);
+}
+
+void UFO_AI::SetBumping(bool isOn) {
+    auto* bump = object->Get<ImpulseCollider>();
+    if (!isOn && bump) return bump->Destroy();
+    if (isOn && !bump)
+        object->Add<ImpulseCollider>([this](ImpulseCollider& its) {
+            its.DamageNum = bumps;
+            its.RagdollTime = 2;
+        });
+}
+
+// It shakes itself, rushes to where the player was, and has to get its breath back.
+bool UFO_AI::Rush(float step) {
+    rush_ += step;
+    const Vec3 here = object->Position(), way = Level(System().cPos - here);
+    if (rush_ > kShakes + kRushes + kPants) {
+        if (Length(way) > ring_ + kRushFrom || !CanFight(*System().m_Character)) return false;
+        rush_ = 0;
+        rushesTo_ = System().cPos + Normalize(way) * kRoom;
+    }
+    const bool isReady = rush_ > kShakes, isRushing = isReady && rush_ < kShakes + kRushes;
+    if (!isReady && hiccup_ <= 0) hiccup_ = kHiccup;
+    SetBumping(isRushing);
+    GoTo(isRushing ? rushesTo_ : here, kRushPace, step);
+    return true;
 }
 
 void UFO_AI::Arrive(size_t points) {
@@ -167,17 +225,17 @@ void UFO_AI::Arrive(size_t points) {
     isThere_ = isMoveMode == FlightMode::Goto;
 }
 
-void UFO_AI::GoTo(Vec3 goal, float step) {
+void UFO_AI::GoTo(Vec3 goal, float pace, float step) {
     auto* legs = object->Get<NavAgent>();
-    if (!legs) return FlyTo(goal, step);
-    legs->Speed = speed;
+    if (!legs) return FlyTo(goal, pace, step);
+    legs->Speed = pace;
     if (!legs->HasPath()) Face(System().cPos, step);
     const bool isNew = Distance(legs->Destination(), goal) > 1;
     if (isNew || (!legs->HasPath() && !legs->IsPending())) legs->SetDestination(goal);
 }
 
 // Over the houses that are in its way.
-void UFO_AI::FlyTo(Vec3 goal, float step) {
+void UFO_AI::FlyTo(Vec3 goal, float pace, float step) {
     const Vec3 at = object->Position(), way = goal - at;
     const float far = Length(way);
     if (far < 0.1f) return;
@@ -188,7 +246,7 @@ void UFO_AI::FlyTo(Vec3 goal, float step) {
                                          .ignore = object.Get()})
                                .has_value();
     const Vec3 next =
-        isBlocked ? at + Vec3{0, speed * step, 0} : at + way * (std::min(speed * step, far) / far);
+        isBlocked ? at + Vec3{0, pace * step, 0} : at + way * (std::min(pace * step, far) / far);
     object->SetPosition(next);
     Face(System().cPos, step);
 }
@@ -215,12 +273,14 @@ void UFO_AI::Shoot(float step) {
 }
 
 void UFO_AI::AttackStopInvoke() {
+    tiredUntil_ = Game::Instance().time.Now + kPants;
     for (const Ref<SimpleTurret>& turret : turrets)
         if (turret) turret->SetEnabled(false);
 }
 
 void UFO_AI::Fall() {
     if (std::exchange(isDie, true)) return;
+    SetBumping(false);
     AttackStopInvoke();
     if (auto* legs = object->Get<NavAgent>()) legs->SetEnabled(false);
     auto& body = *object->Get<RigidBody>();

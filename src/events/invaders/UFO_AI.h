@@ -13,6 +13,7 @@ public:
     FlightMode isMoveMode = FlightMode::Stop;
     float speed = 1;    // metres a second
     float hoversAt = 0; // metres above the player; 0: walks
+    int bumps = 0;      // what its rush takes from whoever it bowls over; 0: does not rush
     std::vector<Ref<SimpleTurret>> turrets;
     float AttackWait = 4, AttackCancelTime = 1.5f; // seconds between two bursts, and of one
     int DamageCnt = 0;                             // first hits that take nothing
@@ -35,8 +36,11 @@ private:
     void Hiccup(float step);
     void Move(float step);
     void Arrive(size_t points);
-    void GoTo(Vec3 goal, float step);
-    void FlyTo(Vec3 goal, float step);
+    void Approach(float step);
+    bool Rush(float step); // false: has no reason to
+    void SetBumping(bool isOn);
+    void GoTo(Vec3 goal, float pace, float step);
+    void FlyTo(Vec3 goal, float pace, float step);
     void Face(Vec3 what, float step);
     void Shoot(float step);
     void AttackStopInvoke();
@@ -44,7 +48,11 @@ private:
     void Explode();
     void Vanish();
 
-    Vec3 home_;                       // where it began
+    Vec3 home_; // where it began
+    Vec3 size_, rushesTo_;
+    float ring_ = 0;                  // metres from the player at which it stops
+    float rush_ = 100;                // seconds since it began to shake
+    double tiredUntil_ = 0;           // second of the game
     float CntTime = 0, AttackCnt = 0; // seconds since it has brought somebody, and since it shot
     float lasts_ = 0, hiccup_ = 0;    // seconds, of this wave and of what a hit has done
     size_t SpawnCnt = 0, movePointCnt = 0;

@@ -59,6 +59,7 @@ struct Waves {
     std::span<const EnemyType> enemyTypes = {};
     float SpawnInterval = 2; // seconds
     float TimeLimit = 0;     // seconds
+    int SpawnLimit = 8;      // of them around, before more come
     bool SpawnLoop = false;  // they begin anew
     bool Muteki = false;     // hits are felt, but take nothing
     bool BossBGMStart = false;

@@ -32,6 +32,7 @@ constexpr int kPatterns = 3;
 struct Robbery {
     std::span<const int> shops[kPatterns]; // in this order
     Trophy::ID trophy;
+    float health;               // of a robber
     float interval, sooner = 0; // seconds from one to the next, and less each time
 };
 
@@ -42,9 +43,9 @@ constexpr int k1A[] = {0, 1, 2, 3, 4, 5, 6}, k1B[] = {2, 3, 5, 6, 0, 4, 1},
               k3B[] = {2, 3, 5, 6, 0, 4, 1, 3, 2, 1, 5, 2, 0, 1},
               k3C[] = {3, 6, 1, 5, 4, 2, 0, 6, 3, 1, 2, 0, 5, 1};
 
-const Robbery kLevels[] = {{{k1A, k1B, k1C}, GoutouLV1, 14},
-                           {{k2A, k2B, k2C}, GoutouLV2, 10, 0.8f},
-                           {{k3A, k3B, k3C}, GoutouLV3, 10, 1}};
+const Robbery kLevels[] = {{{k1A, k1B, k1C}, GoutouLV1, 30, 14},
+                           {{k2A, k2B, k2C}, GoutouLV2, 40, 10, 0.8f},
+                           {{k3A, k3B, k3C}, GoutouLV3, 50, 10, 1}};
 
 struct Shop {
     const char* name;
@@ -113,7 +114,8 @@ Routine GoutouManager::Play() {
 void GoutouManager::MakeEnemy(size_t shop) {
     Object& at = PointNamed("GoutouManager.EventPoints[" + std::to_string(shop) + "]");
     Object& robber = cast.Enter(*Population::Instance()->CharacterEnemy, "TeddyBearSS_Evil", at);
-    cast.MustFall(robber);
+    cast.MustFall(robber, true);
+    Troupe::Weaken(robber, kLevels[Level - 1].health);
     robber.Add<Robber>();
     System().messages->MessageAdd(Localize::FindKey("強盗が現れた！") + "\n[" +
                                       Localize::FindKey(kShops[shop].name) + "]",

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kBetweenTurns = 0.6f; // seconds more than anybody waits after a blow
+constexpr float kBetweenTurns = 2; // seconds from one blow to the next, whoever strikes
 
 } // namespace
 
@@ -39,5 +39,5 @@ void Comrades::TookDamage(float, Vec3, Vec3, Object* attacker) {
 void Comrades::HasStruck() {
     for (const Ref<Object>& each : Friends)
         if (auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr)
-            mind->waitcnt = std::min(mind->waitcnt, -kBetweenTurns);
+            mind->waitcnt = std::min(mind->waitcnt, mind->AttackWait - kBetweenTurns);
 }

@@ -9,6 +9,7 @@ class Comrades : public ComponentOf<Comrades> {
 public:
     std::vector<Ref<Object>> Friends; // itself may be among them
     int AtOnce = 2;                   // that fight
+    bool IsBoss = false;              // strikes back, however many blows come
 
     void HasStruck(); // the others wait for their turn
 

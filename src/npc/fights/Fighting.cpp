@@ -82,7 +82,8 @@ void AttackStart(CharacterAI& ai, Object& gobj) {
 void AttackerStart(CharacterAI& ai) {
     if (!ai.IsAlive() || ai.IsPlayed() || !ai.GetAttacker()) return;
     ai.AttackTime = 0;
-    ai.waitcnt = -kRecovers;
+    const auto* comrades = ai.object->Get<Comrades>();
+    if (!ai.isAttacker() || !comrades || !comrades->IsBoss) ai.waitcnt = -kRecovers;
     if (ai.isAttacker()) return;
     Interrupt(ai, MoveMode::Attack);
     if (ai.m_IsRendered) ai.m_IsRendered->LookAgain();

@@ -54,10 +54,15 @@ void SwitchSelectTrigger::Act(Object&) {
         ON = !ON;
 }
 
-// The swing goes one faster, and after the last speed begins anew.
+// The swing goes one faster, and after the last speed begins anew. Lasers go out, and stay so: a
+// scuffle beside their switch shuts nobody in.
 void SwitchSelectTrigger::Strike() {
     if (Atype == ActionSwitchType::SwingSpeed)
         return SetSwingSpeed(kSwingSpeeds[(swingSpeed_ + 1) % std::size(kSwingSpeeds)]);
+    if (IsLaser()) {
+        if (gobj.at(0)->IsOwnActive()) FlipLasers();
+        return RestUntilNextVisit();
+    }
     if (!IsLoading()) ChangeSwitch(ON = !ON);
 }
 
