@@ -2,8 +2,10 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/combat/EnemyReplaceTrigger.h"
+#include "characters/RagdollGenerater.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "events/night/HoneoManager.h"
 #include "kit/characters/Health.h"
@@ -32,6 +34,27 @@ protected:
         const Vec3 at = figure.object->Position();
         Put(at + figure.object->Forward() * 1.2f, figure.object->Angles().y + 180);
     }
+    // Runs up to whoever stands nearest, and strikes, until one side is down.
+    void Fight(const Troupe& troupe) {
+        const Object& player = *System().m_Character;
+        const auto wayTo = [&](const Object* foe) {
+            return foe ? Level(foe->Position() - player.Position()) : Vec3{99, 0, 0};
+        };
+        while (!troupe.HasFallen() && player.Get<Health>()->IsAlive()) {
+            const Object* foe = nullptr;
+            for (const Ref<Object>& each : troupe.members)
+                if (each->IsActive() && each->Get<Health>()->IsAlive() &&
+                    !each->Get<RagdollGenerater>()->isRagDoll &&
+                    Length(wayTo(each.Get())) < Length(wayTo(foe)))
+                    foe = each.Get();
+            const Vec3 way = wayTo(foe);
+            System().cameras->m_CameraController->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
+            game.input.SetAxis("Vertical", foe && Length(way) > 1.3f);
+            if (Length(way) <= 1.3f) Press("Fire");
+            Frames(3);
+        }
+        game.input.SetAxis("Vertical", 0);
+    }
     static bool Has(Trophy::ID trophy) { return TrophyManager::Instance()->MissionCheck(trophy); }
     bool IsLocked() const {
         return std::ranges::none_of(night.BronzeDoor, [](const Ref<DoorOpen>& door) {
@@ -59,6 +82,16 @@ TEST_F(SchoolNightTest, SkeletonsHaveALessonAndAreBeaten) {
     Beat(night.cast);
     EXPECT_TRUE(Has(Trophy::ID::Event_Gaikotu));
     EXPECT_FALSE(Has(Trophy::ID::Event_Zou));
+}
+
+TEST_F(SchoolNightTest, BareHandsBeatTheWholeClass) {
+    WaitFor(At(19, 1));
+    Put(kClass, 0);
+    Frames(60);
+    night.cast.members[0]->SetActive(false); // the one in the science room
+    Fight(night.cast);
+    EXPECT_TRUE(System().m_Character->Get<Health>()->IsAlive());
+    EXPECT_TRUE(night.cast.HasFallen());
 }
 
 TEST_F(SchoolNightTest, StatuesAreATrophyOfTheirOwn) {

@@ -13,6 +13,7 @@
 #include "kit/characters/Glide.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "npc/fights/Comrades.h"
 #include "world/effects/ParticleManager.h"
 
 namespace {
@@ -25,6 +26,7 @@ constexpr float kStepsFrom = 0.15f;     // more than that
 constexpr float kFar = 2, kNear = 1.3f; // metres: from there they step up
 constexpr float kStepSeconds = 0.13f;   // before the quickest fist arrives
 constexpr float kChest = 1;             // metres, of an adult
+constexpr float kTooMany = 1.5f;        // seconds: the blow after a foe's last one
 constexpr float kKick = 3;              // times as hard as a fist
 constexpr float kStrongest = 500;       // newton seconds
 
@@ -86,6 +88,9 @@ Object* CharacterMelee::Target() const {
 
 void CharacterMelee::BeforeSwing() {
     strokes_ = 0;
+    const auto* reach = Wielder()->GetBelow<EnemyHitTrigger>();
+    const Object* target = reach ? Target() : nullptr;
+    if (target && reach->IsFoe(*target)) foeMeant_ = Game::Instance().time.Now;
     FinalAttackStrongImpact = CostumeFor(*Wielder(), ItemName()).endsStrong;
     FaceTarget(Wielder()->tag == "Player" ? kFar : kNear);
 }
@@ -111,14 +116,21 @@ void CharacterMelee::FaceTarget(float stepsUpFrom) const {
     }
 }
 
-// A fight is between those who have one: whoever else stands there is left alone, but by the
-// player, who spares companions alone.
+bool CharacterMelee::IsBystander(const Object& who) const {
+    const auto* reach = Wielder()->GetBelow<EnemyHitTrigger>();
+    return reach && Game::Instance().time.Now - foeMeant_ < kTooMany && !reach->IsFoe(who) &&
+           !who.Get<Comrades>();
+}
+
+// A fight is between those who have one: whoever else stands there is left alone. Where there is
+// none, the player spares companions alone.
 bool CharacterMelee::MayHit(const Collider& hit) const {
     if (IsKick() && !Status()->isKickHit) return false; // the foot has not touched it
     const auto* victim = hit.object->GetAbove<CharacterStatus>();
     if (!victim) return true;
     const Object &wielder = *Wielder(), &who = *victim->object;
-    if (IsPlayerOrDouble(wielder)) return !IsPlayerOrDouble(who) && !IsCompanionOf(wielder, who);
+    if (IsPlayerOrDouble(wielder))
+        return !IsPlayerOrDouble(who) && !IsCompanionOf(wielder, who) && !IsBystander(who);
     const auto* hands = wielder.Get<ItemHandler>();
     return !hands || !hands->Target || hands->Target == &who;
 }

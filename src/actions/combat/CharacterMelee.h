@@ -16,14 +16,16 @@ protected:
     float WindUp() const override;
     float Damage() const override;
     float Force() const override;
+    Object* Target() const override;
     bool MayHit(const Collider& hit) const override;
     void ShowHit(const Impact& impact) override;
 
 private:
     const CharacterStatus* Status() const; // of the wielder
     bool IsKick() const;
-    Object* Target() const;
     void FaceTarget(float stepsUpFrom) const;
+    bool IsBystander(const Object& who) const; // at the player's fight
 
-    int strokes_ = 0; // of this blow
+    int strokes_ = 0;      // of this blow
+    double foeMeant_ = -9; // seconds: the last blow that was for a foe
 };

@@ -2,6 +2,7 @@
 
 #include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/senses/Around.h"
@@ -12,22 +13,28 @@ constexpr float kAround = 2;    // metres
 constexpr float kFar = 3.8f;    // metres, squared
 constexpr float kBehind = 1.5f; // metres that somebody behind seems farther off
 
-bool IsFoe(const Object& who, const Object& player) {
-    const auto* mind = who.Get<CharacterAI>();
-    return who.tag == "Enemy" || (mind && mind->isAttacker() &&
-                                  std::ranges::find(mind->m_Attacker, &player, &Ref<Object>::Get) !=
-                                      mind->m_Attacker.end());
-}
-
 bool CanBeMeant(const Object& who) {
     const auto* health = who.Get<Health>();
     return !health || (health->IsAlive() && !health->m_Invincible);
+}
+
+// Fists pass over them until they get up.
+bool Lies(const Object& who) {
+    const auto* ragdoll = who.Get<RagdollGenerater>();
+    return ragdoll && ragdoll->isRagDoll;
 }
 
 } // namespace
 
 void EnemyHitTrigger::AddTo(Object& character) {
     AddAround<EnemyHitTrigger>(character, "In reach", kAround);
+}
+
+bool EnemyHitTrigger::IsFoe(const Object& who) const {
+    const auto* mind = who.Get<CharacterAI>();
+    return who.tag == "Enemy" ||
+           (mind && mind->isAttacker() &&
+            std::ranges::count(mind->m_Attacker, object->Parent(), &Ref<Object>::Get));
 }
 
 void EnemyHitTrigger::TriggerEnter(Collider& other) {
@@ -38,7 +45,7 @@ void EnemyHitTrigger::TriggerEnter(Collider& other) {
     const bool isWhole = who.Get<CharacterStatus>() || who.Get<Health>(); // no limb
     if (player.tag != "Player" || !isSomebody || !isWhole) return;
     if (std::ranges::find(Enemy, &who, &Ref<Object>::Get) != Enemy.end()) return;
-    if (IsFoe(who, player)) DeleteFriendNum();
+    if (IsFoe(who)) DeleteFriendNum();
     if (Enemy.size() < kMost) Enemy.emplace_back(who);
 }
 
@@ -52,8 +59,7 @@ void EnemyHitTrigger::DeleteHitEnemy(int i) {
 }
 
 void EnemyHitTrigger::DeleteFriendNum() {
-    std::erase_if(Enemy,
-                  [&](const Ref<Object>& who) { return !who || !IsFoe(*who, *object->Parent()); });
+    std::erase_if(Enemy, [&](const Ref<Object>& who) { return !who || !IsFoe(*who); });
 }
 
 void EnemyHitTrigger::DeleteAll() { Enemy.clear(); }
@@ -65,7 +71,7 @@ Object* EnemyHitTrigger::Target() {
     const auto rank = [&](const Ref<Object>& who) {
         const Vec3 way = Level(who->Position() - player.Position());
         const float ahead = Dot(way, player.Forward()) / std::max(Length(way), 0.01f);
-        return std::pair{!IsFoe(*who, player), Length(way) + (1 - ahead) / 2 * kBehind};
+        return std::tuple{!IsFoe(*who), Lies(*who), Length(way) + (1 - ahead) / 2 * kBehind};
     };
     Object* best = nullptr;
     for (const Ref<Object>& who : Enemy) {

@@ -14,6 +14,7 @@ public:
     static void AddTo(Object& character);
 
     Object* Target(); // for the next blow; none: straight ahead
+    bool IsFoe(const Object& who) const;
     void DeleteHitEnemy(int i);
     void DeleteFriendNum(); // who is no foe
     void DeleteAll();

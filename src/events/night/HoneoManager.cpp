@@ -21,7 +21,7 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Honeo,
                                   .title = "学校でガイコツと像が目を覚ました！",
                                   .times = "19:00-0:00",
                                   .isOfEnemies = true};
-constexpr float kBones = 35, kStone = 100; // health
+constexpr float kBones = 30, kStone = 100; // health
 constexpr const char *kSkeleton = "HoneoObj", *kPlaster = "TyoukokuObj", *kBronze = "BronzeObj";
 
 Object& Enter(Troupe& troupe, const char* who, Object& at, float health) {

@@ -5,6 +5,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/items/Explosion.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/services/ObjectPool.h"
 
 #include <limits>
@@ -92,12 +93,13 @@ void Health::Damage(const Hit& hit) {
         Every(m_ShieldRegenerativeInitialWait, m_ShieldRegenerativeWait, &Health::RegenerateShield);
 }
 
+// What is light does not fly out of sight.
 void Health::PushBack(const Hit& hit, RigidBody& body) {
+    const Vec3 push = hit.force * std::min(Hit::kPerson, MostForceOn(body) / Length(hit.force));
     if (hit.radius > 0)
-        body.AddExplosion(Length(hit.force) * Hit::kPerson, hit.position, hit.radius, 0,
-                          Push::Impulse);
+        body.AddExplosion(Length(push), hit.position, hit.radius, 0, Push::Impulse);
     else
-        body.AddForceAt(hit.force * Hit::kPerson, hit.position, Push::Impulse);
+        body.AddForceAt(push, hit.position, Push::Impulse);
 }
 
 void Health::RegenerateShield() {

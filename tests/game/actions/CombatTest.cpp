@@ -110,6 +110,41 @@ TEST_F(CombatTest, ThePlayersFistsTurnToWhoIsInReachFoesFirst) {
     EXPECT_TRUE(reach.Enemy.empty());
 }
 
+TEST_F(CombatTest, ABlowForAFoeSparesWhoeverStandsInItsWay) {
+    Object& hana = AddPerson("Player", {});
+    EnemyHitTrigger::AddTo(hana);
+    Object& thug = AddPerson("Enemy", {0, 0, 1.1f});
+    Object& guest = AddPerson("Character 1", {0.3f, 0, 0.6f});
+    Live(0.1f);
+    Strike(hana);
+    Live(0.5f);
+    EXPECT_GT(Lost(thug), 0);
+    EXPECT_EQ(Lost(guest), 0);
+    thug.Get<Health>()->InstantDeath();
+    Strike(hana);
+    Live(0.8f);
+    EXPECT_EQ(Lost(guest), 0) << "a blow too many";
+    Live(2);
+    Strike(hana);
+    Live(0.5f);
+    EXPECT_GT(Lost(guest), 0) << "where there is no fight, the player begins one";
+}
+
+TEST_F(CombatTest, NeitherADeskNorWhoeverIsDownShieldsAFoe) {
+    Object& hana = AddPerson("Player", {});
+    EnemyHitTrigger::AddTo(hana);
+    Object &down = AddPerson("Enemy", {0.3f, 0, 0.7f}), &thug = AddPerson("Enemy", {0, 0, 1.2f});
+    down.Get<Health>()->InstantDeath();
+    Object& desk = game.world.Add("Desk", {-0.2f, 0.9f, 0.6f});
+    desk.Add<BoxCollider>().Size = Vec3{0.3f};
+    desk.Add<Health>();
+    Live(0.1f);
+    Strike(hana);
+    Live(0.5f);
+    EXPECT_GT(Lost(thug), 0);
+    EXPECT_EQ(Lost(desk), 0);
+}
+
 TEST_F(CombatTest, ABlastHurtsOnlyWhoComesIntoItAtOnce) {
     Object &hana = AddPerson("Player", {}), &late = AddPerson("Character 1", {9, 0, 0});
     Object& blast = game.world.Add("Blast", {0, 1, 1});

@@ -133,7 +133,7 @@ void MeleeWeapon::Strike(bool isOn) {
 }
 
 // In front of the body, wherever the clip has the hand: nobody poses those whom no camera sees.
-// Giants strike down at those who are smaller.
+// Giants strike down at those who are smaller. Neither a desk nor whoever is down shields anybody.
 void MeleeWeapon::HitAround() {
     const Object& wielder = *Wielder();
     const Game& game = Game::Instance();
@@ -144,9 +144,10 @@ void MeleeWeapon::HitAround() {
     auto near =
         game.physics.OverlapSphere(middle, radius, {.mask = m_AttackLayer, .ignore = &wielder});
     if (m_SingleHit)
-        std::ranges::sort(near, {}, [&](const Collider* each) {
-            const bool canBeHurt = each->object->GetAbove<Health>();
-            return std::pair{!canBeHurt, Distance(each->Bounds().Center(), middle)};
+        std::ranges::sort(near, {}, [&, target = Target()](const Collider* each) {
+            const auto* health = each->object->GetAbove<Health>();
+            return std::tuple{!(health && health->object == target), !(health && health->IsAlive()),
+                              Distance(each->Bounds().Center(), middle)};
         });
     for (Collider* hit : near) Attack(*hit, hit->ClosestPoint(object->ToWorld(Tip)), -ahead);
 }

@@ -51,6 +51,7 @@ protected:
     virtual float WindUp() const { return 0; } // seconds more, from the start to the first stroke
     virtual float Damage() const { return m_DamageAmount; }
     virtual float Force() const { return m_ImpactForce; }
+    virtual Object* Target() const { return nullptr; } // whom the blow is for; none: anybody
     virtual bool MayHit(const Collider&) const { return true; }
     virtual void ShowHit(const Impact& impact);
     bool IsLastOfGroup() const; // the blow
