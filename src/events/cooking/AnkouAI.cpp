@@ -94,17 +94,18 @@ void AnkouAI::Take(Object& who) {
 
 void AnkouAI::Step() {
     if (!health_->IsAlive()) return Die();
-    if (!Target || !Target->IsActive()) return LetGo();
     if (Distance(object->LocalPosition(), place_) > kStays) return Return();
+    if (!Target || !Target->IsActive()) return LetGo();
     if (System().places->m_CharaPlace != PlaceID::SchoolIn) return;
     TargetChangeWait -= Game::Instance().time.StepSeconds;
     Act();
 }
 
-// Wherever its wearer goes, it belongs to the kitchen.
+// Wherever its wearer or a blow takes it, it belongs to the kitchen.
 void AnkouAI::Return() {
     LetGo();
     Release();
+    body_->SetVelocity({});
     object->SetLocalPose(place_, turn_);
 }
 

@@ -3,6 +3,7 @@
 #include "core/places/Places.h"
 #include "engine/objects/Scene.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/RigidBody.h"
 #include "events/cooking/AnkouAI.h"
 #include "events/cooking/KateikaManager.h"
 #include "kit/characters/Health.h"
@@ -18,11 +19,13 @@ namespace {
 constexpr int kBenches = 4, kPlaces = 4;
 constexpr float kTop = 4.79f, kFish = 93.05f; // metres: between sink and pot
 constexpr float kHealth = 25;                 // two blows
+constexpr float kMass = 12;                   // kilograms
 constexpr const char* kRoom = "Kateika";
 
 Object& AddFish(Object& kitchen, Vec3 at) {
     Object& fish = *AddProp(kitchen, "Scene/Ankou", at);
     LetLie(fish);
+    fish.Get<RigidBody>()->SetMass(kMass);
     fish.Add<CapsuleCollider>([](CapsuleCollider& hat) {
         hat.Radius = 0.25f;
         hat.Height = 1.1f;
