@@ -18,11 +18,11 @@ constexpr float kWhirls = 4;      // times as fast as it flies
 
 } // namespace
 
-// They don't think all at the same time.
+// They come flying, and don't think all at the same time.
 void GaAI_Conveni::Created() {
     m_Health = object->Get<Health>();
     CntTime = Game::Instance().random.Range(0.f, kThinks);
-    object->Get<Animator>()->Play("rest");
+    SetOut(MoveMode::TakeOff);
 }
 
 void GaAI_Conveni::Frame() {
@@ -87,7 +87,7 @@ void GaAI_Conveni::Spin() {
 
 // It lies there, no larger than it looks.
 void GaAI_Conveni::RigidbodyON() {
-    object->Get<SphereCollider>()->SetEnabled(false);
+    if (Reach) Reach->SetEnabled(false);
     auto* body = object->Get<RigidBody>();
     body->SetConstraints(Freeze::None);
     body->SetGravity(true);

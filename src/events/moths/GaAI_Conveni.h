@@ -4,6 +4,7 @@
 
 #include "engine/objects/Object.h"
 
+class Collider;
 class Health;
 
 class GaAI_Conveni : public ComponentOf<GaAI_Conveni> {
@@ -14,6 +15,7 @@ public:
     float speed = 1;     // share of the way that it covers in a second
     Ref<Object> GotoPos; // where it flies to
     float CntTime = 0;   // seconds since it last thought of something
+    Ref<Collider> Reach; // whoever slaps at it need not aim well
     bool isDie = false;
 
     void Created() override;

@@ -29,7 +29,7 @@ constexpr TimedEvent::Plan kMoths{.slot = FrameSchedule::Slot::Moth,
 constexpr float kApart = 0.3f;  // metres
 constexpr float kSize = 1.6f;   // times as large as other moths
 constexpr float kHealth = 10;   // a slap is enough
-constexpr float kReach = 0.55f; // metres: whoever slaps at one need not aim well
+constexpr float kReach = 0.55f; // metres
 constexpr int kGratitude = 50;
 constexpr float kThanks = 3; // seconds, until the clerk greets as ever
 
@@ -61,10 +61,10 @@ void GaAI_GotoPoints::AddMoth(Vec3 at) {
     Object& moth = *AddProp(*object, "Scene/Ga", at);
     moth.SetLocalScale(Vec3{kSize});
     moth.Add<Health>([](Health& health) { health.m_MaxHealth = kHealth; });
-    moth.Add<SphereCollider>([](SphereCollider& reach) { reach.Radius = kReach / kSize; });
+    auto& reach = moth.Add<SphereCollider>([](auto& ball) { ball.Radius = kReach / kSize; });
     LetLie(moth);
     moth.Get<RigidBody>()->SetKinematic(true);
-    moth.Add<GaAI_Conveni>();
+    moth.Add<GaAI_Conveni>().Reach = reach;
     cast.members.emplace_back(moth);
     cast.MustFall(moth, true);
 }
