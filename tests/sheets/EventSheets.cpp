@@ -2,11 +2,15 @@
 //   xvfb-run -a build/release/tests/EventSheets /tmp/sheets [event]
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/Picture.h"
 #include "events/beach/BeachBBQManager.h"
+#include "events/field/OodamaManager.h"
 #include "events/invaders/UFOMissionManager.h"
+#include "events/moths/GaAI_GotoPoints.h"
+#include "events/night/HoneoManager.h"
 #include "events/robbers/GoutouManager.h"
 #include "events/tag/KinkaiManager.h"
 #include "events/wedding/ChapelEventManager.h"
@@ -36,6 +40,10 @@ void Strike(const Troupe& troupe, float amount, size_t many) {
                                                   .position = troupe.members[i]->Position(),
                                                   .attacker = System().m_Character.Get()});
 }
+
+void Step(Vec3 to) { System().m_Character->Get<CharacterController>()->SetPosition(to); }
+
+void SkipTo(double hour) { System().clock->JumpBy(hour - System().clock->GameTime()); }
 
 const Strip kStrips[] = {
     {"octopuses",
@@ -102,6 +110,51 @@ const Strip kStrips[] = {
      [] {},
      [] { Strike(BeachBBQManager::Instance()->cast, 1000, 12); }},
     {"heroes", 17.2, {-26, 0, -100}, 180, 4, 8},
+    {"skeletons", 19.2, {66, 4.15f, 95}, 180, 4, 8},
+    {"skeletons-fight",
+     19.2,
+     {66, 4.15f, 92},
+     180,
+     4,
+     16,
+     [] {},
+     [] { Strike(HoneoManager::Instance()->cast, 10, 3); }},
+    {"skeleton-wakes",
+     19.2,
+     {126, 4.15f, 93},
+     180,
+     4,
+     8,
+     [] {},
+     [] {
+         Step({126, 4.15f, 91});
+     }},
+    {"plaster-wakes",
+     19.2,
+     {45, 0.85f, 92},
+     -135,
+     4,
+     8,
+     [] {},
+     [] {
+         Step({43.4f, 0.85f, 90.4f});
+     }},
+    {"bronze", 19.2, {82, 4.15f, 94}, 180, 4, 8},
+    {"fish", 8.6, {22.5f, 4.15f, 96.9f}, 135, 6, 24, [] { SkipTo(At(8, 40)); }},
+    {"segway", 16, {26, 0, 218}, 90, 3, 4},
+    {"big-ball", 16, {123, 0, 262}, 0, 3, 24, [] { OodamaManager::Instance()->GameStart(); }},
+    {"moths", 16, {-16, 0.15f, -19}, 180, 12, 16},
+    {"moths-won",
+     16,
+     {-16, 0.15f, -19},
+     180,
+     14,
+     4,
+     [] {},
+     [] { Strike(GaAI_GotoPoints::Instance()->cast, 100, 11); }},
+    {"riding", 15.6, {196, 0, 50}, 0, 12, 32, [] { SkipTo(At(15, 40)); }},
+    {"mines", 16, {-40, 0, 288}, 0, 2, 4},
+    {"archery", 16, {74, 0, 188}, 90, 2, 4},
 };
 
 void Frames(Game& game, float seconds) {
