@@ -9,6 +9,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Flight.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/agents/AgentController.h"
 #include "vehicles/fleet/CarManager.h"
@@ -104,13 +105,16 @@ void CarHealth::Breakdown() {
 }
 
 void CarHealth::ThrowOut() {
-    std::vector<Ref<ChatEvent>> drivers;
+    std::vector<Ref<Object>> drivers;
     for (const Aboard* each : object->GetAllBelow<Aboard>(Among::All))
-        if (each->m_Active && each->CarSpeedInt())
-            drivers.push_back(each->object->Get<ChatEvent>());
+        if (each->m_Active && each->CarSpeedInt()) drivers.push_back(each->object);
     LeaveVehicle(*object);
-    for (const Ref<ChatEvent>& voice : drivers)
-        if (voice) voice->Chat(Localize::FindChat("哦!我的车坏了!"), kHeardWithin);
+    for (const Ref<Object>& driver : drivers) {
+        auto* mind = driver->Get<CharacterAI>();
+        if (mind && !object->Get<AgentController>()) RunawayStart(*mind); // others have orders
+        if (auto* voice = driver->Get<ChatEvent>())
+            voice->Chat(Localize::FindChat("哦!我的车坏了!"), kHeardWithin);
+    }
 }
 
 void CarHealth::Switch(bool isMended) {

@@ -125,7 +125,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Press("Help");
     EXPECT_TRUE(IsPaused());
     Push(ui::Key::Left);
-    EXPECT_EQ(Page(), "13 / 13");
+    EXPECT_EQ(Page(), "14 / 14");
     Push(ui::Key::Right);
     Push(ui::Key::PageOn);
     EXPECT_NE(TextOf("help").find("\1Space\2"), std::string::npos) << TextOf("help");
@@ -136,7 +136,7 @@ TEST_F(MenusTest, HelpTurnsRoundNamesThePlayersKeysAndRemembersItsPage) {
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     Press("Help");
-    EXPECT_EQ(Page(), "2 / 13");
+    EXPECT_EQ(Page(), "2 / 14");
 }
 
 TEST_F(MenusTest, AWarpEndsSittingAndTheFigureIsThereAtOnce) {

@@ -109,6 +109,34 @@ TEST_F(TrafficTest, WhatIsLeftOnTheRoadIsPassed) {
     EXPECT_LT(Distance(left.Position(), stood), 0.3f) << "has been pushed";
 }
 
+TEST_F(TrafficTest, WhoeverLostTheirCarOrGotStuckDrivesAgainUnseen) {
+    const USR_AICar& taken = Car("SedanCar1");
+    const Ref<Object> owner = DriverOf(taken);
+    Put(taken.object->ToWorld({1.6f, 0, 0.3f}), 0);
+    Press("Action");
+    Frames(30);
+    Press("Action");
+    Frames(30);
+    ASSERT_FALSE(taken.IsEnabled());
+
+    const USR_AICar& stuck = Car("Compact");
+    for (const auto& [name, side] :
+         {std::pair("CompactCar (White", -1.f), std::pair("Car_SUV", 2.f)}) {
+        Object& left = *CarManager::Instance()->object->Below(name);
+        PutVehicle(left, stuck.object->ToWorld({side, 0, 40}), stuck.object->Angles().y + 90);
+        left.Get<VehicleController>()->SetDriven(false);
+    }
+    Put({45, 0, -60}, 0);
+    Frames(30 * 15);
+    ASSERT_LT(std::abs(stuck.vehicleController->Speed()), 0.1f);
+    EXPECT_TRUE(Soon(70, [&] { return stuck.vehicleController->Speed() > 3; }))
+        << "stands for ever";
+
+    game.JumpTo("Tue 07:00");
+    EXPECT_TRUE(Soon(20, [&] { return taken.vehicleController->Speed() > 3; }));
+    EXPECT_TRUE(owner->IsBelow(*taken.object));
+}
+
 TEST_F(TrafficTest, WalkersWaitForGreen) {
     const auto crossings = game.world.FindAll<USR_TrafficLightGroup>();
     for (USR_TrafficLightGroup* each : crossings) {

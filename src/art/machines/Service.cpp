@@ -274,7 +274,6 @@ Model PoliceCar(bool pursuit) {
         Node& n = v[sign];
         n.at -= v.nodes[size_t(n.parent)].at;
     }
-    ObstacleSensor(v, k.length / 2);
     return v;
 }
 

@@ -7,24 +7,17 @@ using namespace ui;
 
 namespace {
 
-// Only what can be done in the town. A brief text leaves out what the whole one promises beyond.
 constexpr struct Page {
     const char *title, *text;
     Icon icon;
 } kPages[] = {
-    {"help.1.title", "help.1.brief", Icon::Blossom},
-    {"help.2.title", "help.2", Icon::Follow},
-    {"help.4.title", "help.4", Icon::Car},
-    {"help.3.title", "help.3", Icon::Dive},
-    {"help.3.brief.title", "help.3.brief", Icon::Play},
-    {"help.5.title", "help.5", Icon::People},
-    {"help.6.title", "help.6", Icon::Clock},
-    {"help.7.title", "help.7.brief", Icon::Yen},
-    {"help.8.title", "help.8", Icon::Star},
-    {"trophies.title", "help.10.brief", Icon::Trophy},
-    {"help.11.title", "help.11", Icon::Switch},
-    {"help.12.title", "help.12", Icon::Camera},
-    {"help.13.title", "help.13", Icon::Save},
+    {"help.1.title", "help.1", Icon::Blossom},  {"help.2.title", "help.2", Icon::Follow},
+    {"help.4.title", "help.4", Icon::Car},      {"help.3.title", "help.3", Icon::Dive},
+    {"help.14.title", "help.14", Icon::Play},   {"help.5.title", "help.5", Icon::People},
+    {"help.6.title", "help.6", Icon::Clock},    {"help.7.title", "help.7", Icon::Yen},
+    {"help.8.title", "help.8", Icon::Star},     {"help.9.title", "help.9", Icon::Sun},
+    {"help.10.title", "help.10", Icon::Trophy}, {"help.11.title", "help.11", Icon::Switch},
+    {"help.12.title", "help.12", Icon::Camera}, {"help.13.title", "help.13", Icon::Save},
 };
 constexpr int kCount = int(std::size(kPages));
 

@@ -14,13 +14,13 @@ using namespace ui;
 
 namespace {
 
-// The texts have more, about what cannot be done in the town.
-constexpr const char* kTips[] = {"tip.1",  "tip.2",  "tip.5",  "tip.7",  "tip.8",  "tip.10",
-                                 "tip.12", "tip.14", "tip.18", "tip.19", "tip.24", "tip.26",
-                                 "tip.27", "tip.28", "tip.29", "tip.30"};
+constexpr int kTips = 30;
 
 // Not by the game's chance, which would tell the same tip at every start.
-std::string AnyTip() { return Localize::FindKey(Random(std::random_device()()).OneOf(kTips)); }
+std::string AnyTip() {
+    return Localize::FindKey("tip." +
+                             std::to_string(Random(std::random_device()()).Range(1, kTips + 1)));
+}
 
 } // namespace
 

@@ -13,6 +13,7 @@
 #include "scenes/town/TownSite.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/traffic/Kerb.h"
+#include "vehicles/traffic/Rounds.h"
 #include "vehicles/traffic/USR_AICar.h"
 #include "vehicles/traffic/USR_AICarObstacleSensor.h"
 #include "vehicles/traffic/USR_TrafficLight.h"
@@ -80,7 +81,7 @@ void SendOut(Object& car, const char* driver, USR_Waypoint& start) {
     auto& sensor = car.Below("obstacleSensor")
                        ->Add<USR_AICarObstacleSensor>(
                            [&](USR_AICarObstacleSensor& made) { made.tracker = tracker; });
-    car.Add<USR_AICar>([&](USR_AICar& made) {
+    auto& mind = car.Add<USR_AICar>([&](USR_AICar& made) {
         made.tracker = tracker;
         made.obstacleSensor = sensor;
         made.maxSlowSpeed = kSlow;
@@ -88,6 +89,10 @@ void SendOut(Object& car, const char* driver, USR_Waypoint& start) {
             AddCharacter(*Population::Instance()->CharacterPasserby, driver, car.Position());
     });
     ForgetTemplate(driver);
+    start.object->Add<Rounds>([&](Rounds& made) {
+        made.car = mind;
+        made.start = start;
+    });
 }
 
 // All poles have the same lamps: those of the first one.

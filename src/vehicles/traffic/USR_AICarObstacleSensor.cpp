@@ -29,6 +29,7 @@ constexpr float kApart = 1.4f;                  // metres from the car's middle 
 
 // What somebody has left on the road is passed on the other side.
 constexpr float kOtherLane = 3, kRoomToPass = 5; // metres
+constexpr float kToReturn = 32;                  // metres before a bend
 constexpr double kPatience = 3;                  // seconds
 
 bool IsLeft(const Collider& thing) {
@@ -116,8 +117,9 @@ void USR_AICarObstacleSensor::ChooseLane() {
         tracker->Aside = 0;
         blocked_ = now;
     }
-    if (now < blocked_ + kPatience || tracker->ToBend() < kFarthest) return;
-    const Way other = tracker->WayAhead(kFarthest, kOtherLane);
+    const float straight = std::min(tracker->ToBend(), kFarthest);
+    if (now < blocked_ + kPatience || straight < kToReturn) return;
+    const Way other = tracker->WayAhead(straight, kOtherLane);
     if (ToThings(other) == kFree && ToWalkers(other) == kFree) tracker->Aside = kOtherLane;
 }
 
