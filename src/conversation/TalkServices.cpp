@@ -11,12 +11,14 @@
 #include "core/choices/SentakuManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Messages.h"
+#include "core/television/AdsManager.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
 
-constexpr int kHealing = 3000, kRevival = 5000, kWage = 200; // yen, the wage for an hour
-constexpr float kAround = 40, kWard = 20;                    // metres
+constexpr int kHealing = 3000, kRevival = 5000;    // yen
+constexpr int kWage = 200, AdsMissionMoney = 2500; // for an hour; with all of the television
+constexpr float kAround = 40, kWard = 20;          // metres
 
 bool Pay(int yen) {
     if (System().m_CharacterStatus->Money < yen) {
@@ -94,9 +96,15 @@ void TalkServices::Regret() { Say(Localize::FindChat("そうか、残念。")); 
 
 void TalkServices::Work() {
     System().clock->JumpBy(At(1));
+    AdsManager::Instance()->PlayMovieReward({*this, &TalkServices::AdsPlayComplete});
+}
+
+void TalkServices::AdsPlayComplete(bool completed) {
+    System().MoneyAddPay(completed ? AdsMissionMoney : kWage, true, System().m_Character.Get());
+    if (!server_) return;
+    if (completed) return Say(Localize::FindChat("おう！"));
     Say(Localize::FindChat("時給安くてごめんな！経営苦しいんだ！") + "\n" +
         Localize::FindChat("通信状態が良ければ、いい仕事が入りそうなんだが…。"));
-    System().MoneyAddPay(kWage, true, System().m_Character.Get());
 }
 
 void TalkServices::OfferRevival() {

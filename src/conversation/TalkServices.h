@@ -21,6 +21,7 @@ private:
     void OfferRevival();
     void Regret();
     void Work();
+    void AdsPlayComplete(bool completed);
     bool IsPaid(int price) const;
     void Revive();
     void Treat(int price);

@@ -4,6 +4,7 @@
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/FadeManager.h"
 #include "core/start/NewGame.h"
+#include "core/television/BannerAdManager.h"
 #include "creator/CanvasLetters.h"
 #include "creator/CharaMakeManager.h"
 #include "creator/LookPictures.h"
@@ -105,6 +106,7 @@ void CharaMakeCanvasManager::AddColumn(ui::Canvas& canvas) {
 
 void CharaMakeCanvasManager::AddWaysOut(ui::Canvas& canvas) {
     Stack& ways = canvas.Add<Stack>(Place{kBottomRight, {-kEdge, 20}, {kColumn, kFit}});
+    BannerAdManager::Instance()->RequestBanner(ways, {.size = {0, 84}});
     const auto add = [&](const char* key, Icon icon, const Paint& accent, Action onPress) -> auto& {
         Button& button = ways.Add<Button>(Place{.size = {0, 50}}, Localize::FindKey(key), icon,
                                           std::move(onPress));

@@ -27,13 +27,12 @@ constexpr Box kBoxes[] = {
     {PlaceID::SchoolOut, PlaceID::SchoolIn, 25}, {PlaceID::None, PlaceID::SchoolIn, 18},
     {PlaceID::None, PlaceID::None, 45},
 };
-constexpr float kApart = 2;                 // metres: through its floor one sees nobody
+constexpr float kApart = 2;                  // metres: through its floor one sees nobody
 constexpr float kFollows = 15, kEyes = 1.6f; // metres: a camera further away has a view of its own
 
-// Where the player looks from, at the height of the ground.
-Vec3 Viewpoint() {
+// Where somebody looks from, at the height of the ground.
+Vec3 ViewpointOf(const Camera* camera) {
     const Vec3 player = System().cPos;
-    const Camera* camera = Game::Instance().visibility.Main();
     const Vec3 eye = camera ? camera->object->Position() : player;
     return Distance(eye, player) < kFollows ? player : eye - Vec3{0, kEyes, 0};
 }
@@ -56,8 +55,13 @@ void CharacterAI::LookHowFar() {
     const auto* system = SystemManager::Instance();
     if (!system || !system->m_Character) return;
     pos = object->Position();
-    const Vec3 viewpoint = Viewpoint(), away = Abs(pos - viewpoint);
-    const bool isNear = IsPlayed() || std::max(away.x, away.z) <= BoxSize(viewpoint);
+    const auto isBefore = [this](const Camera* camera) {
+        const Vec3 viewpoint = ViewpointOf(camera), away = Abs(pos - viewpoint);
+        return std::max(away.x, away.z) <= BoxSize(viewpoint);
+    };
+    const Visibility& world = Game::Instance().visibility;
+    const Camera* filming = world.Filming();
+    const bool isNear = IsPlayed() || isBefore(world.Main()) || (filming && isBefore(filming));
     if (isNear == LoopControl) CharaView(isNear);
 }
 

@@ -24,6 +24,7 @@
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "core/menus/CanvasTravel.h"
 #include "core/status/StatusManager.h"
+#include "core/television/AdsManager.h"
 #include "core/trophies/CanvasTrophyManager.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyManager.h"
@@ -84,6 +85,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     CanvasMyCars::AddTo(canvases);
     CanvasCharaEditManager::AddTo(canvases);
     CanvasPlayVideoAd::AddTo(canvases).Watch();
+    AdsManager::AddTo(canvases);
     CanvasCallFriendManager::AddTo(canvases);
     CanvasTrophyManager::AddTo(canvases);
     CanvasTrophyMessageManager::AddTo(canvases);

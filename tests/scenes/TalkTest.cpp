@@ -284,14 +284,23 @@ TEST_F(TalkTest, ADoctorHealsWhoCanPay) {
     }
 }
 
-TEST_F(TalkTest, AnHourInTheShopEarnsAnHoursWage) {
+TEST_F(TalkTest, AnHourInTheShopPaysMoreToWhoWatchesAllOfTheTelevision) {
     boy->object->Get<ChatEvent>()->TalkOther = "アルバイト";
-    girl->Money = 0;
-    const double begun = game.clock.Seconds;
-    Do("アルバイト", "answer1");
-    Frames(2);
-    EXPECT_EQ(girl->Money, 200);
-    EXPECT_NEAR(game.clock.Seconds - begun, 3600, 60);
+    for (const auto& [isPatient, wage] : {std::pair{false, 200}, {true, 2500}}) {
+        girl->Money = 0;
+        const double begun = game.clock.Seconds;
+        Do("アルバイト", "answer1");
+        Frames(2);
+        EXPECT_NEAR(game.clock.Seconds - begun, 3600, 60);
+        EXPECT_EQ(girl->Money, 0);
+        if (isPatient)
+            Frames(30 * 30);
+        else
+            Click("close");
+        Frames(2);
+        EXPECT_EQ(girl->Money, wage);
+        EXPECT_TRUE(System().controls->AreGiven());
+    }
 }
 
 TEST_F(TalkTest, TheCatGodRaisesWhoHasFallen) {

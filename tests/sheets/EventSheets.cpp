@@ -3,6 +3,7 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/clock/TownClock.h"
+#include "core/television/AdsManager.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/Picture.h"
@@ -155,6 +156,13 @@ const Strip kStrips[] = {
     {"riding", 15.6, {196, 0, 50}, 0, 12, 32, [] { SkipTo(At(15, 40)); }},
     {"mines", 16, {-40, 0, 288}, 0, 2, 4},
     {"archery", 16, {74, 0, 188}, 90, 2, 4},
+    {"television",
+     16.5,
+     {-5, 0, 36},
+     -90,
+     2.5f,
+     24,
+     [] { AdsManager::Instance()->PlayMovieReward({}); }},
 };
 
 void Frames(Game& game, float seconds) {

@@ -9,6 +9,7 @@
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Menus.h"
 #include "core/menus/Warp.h"
+#include "core/television/BannerAdManager.h"
 #include "core/trophies/TrophyCheckMark.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
@@ -112,10 +113,11 @@ void CanvasGameSettingManager::Show(bool fromTheTop) {
 }
 
 void CanvasGameSettingManager::Build(ui::Canvas& canvas) {
-    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {1000, kFit}},
+    Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {0, 24}, {1000, kFit}},
                                Localize::FindKey("menu.title"), Icon::Menu,
                                [] { System().menus->SettingBack(); });
     AddTime(*content.Within<Panel>());
     AddTiles(content);
     AddCharacters(content);
+    BannerAdManager::Instance()->RequestBanner(canvas, {kBottom, {0, 12}, {600, 124}});
 }

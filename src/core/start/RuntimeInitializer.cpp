@@ -4,6 +4,8 @@
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/FadeManager.h"
 #include "core/start/LoadGameManager.h"
+#include "core/television/BannerAdManager.h"
+#include "core/television/Television.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "persistence/saves/SaveNews.h"
@@ -22,6 +24,8 @@ void RuntimeInitializer::InitializeBeforeSceneLoad() {
     FadeManager::AddTo(managers);
     CanvasSystemMassageManager::AddTo(managers);
     CanvasSerihuLongManager::AddTo(managers);
+    managers.AddChild("Television").Add<Television>();
+    managers.AddChild("BannerAdManager").Add<BannerAdManager>();
     managers.AddChild("SaveNews").Add<SaveNews>();
     UniFPSCounter::AddTo(managers);
     managers.AddChild("SettingManager").Add<SettingManager>();

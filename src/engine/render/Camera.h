@@ -21,6 +21,7 @@ public:
     float DetailDistance = 1e9f; // beyond: nothing that moves, and static things only coarsely
     Vec2 RectangleFrom{0}, RectangleTo{1}; // of the window, from its top left to its bottom right
     std::shared_ptr<TextureData> Target;   // none: the window
+    float Rate = 0; // pictures a second into its target; 0: as many as the window has
 
     // Pixels from the top left; z is how far it is in front, negative behind.
     Vec3 ScreenPoint(Vec3 world) const;

@@ -30,8 +30,15 @@ struct Eyes::Eye {
     // Of a camera that draws into a texture:
     RenderTarget* target = nullptr;
     Texture *color = nullptr, *depth = nullptr;
+    double next = 0; // when it is drawn again, in real seconds
 
     explicit Eye(Engine& engine) : engine(engine) {}
+    bool IsDue(const Camera& of, double now) {
+        if (of.Rate <= 0) return true;
+        if (now < next) return false;
+        next = now + 1 / of.Rate;
+        return true;
+    }
     ~Eye() {
         engine.destroy(view);
         engine.destroy(target);
@@ -98,7 +105,7 @@ std::unique_ptr<Eyes::Eye> Eyes::Open() {
     return eye;
 }
 
-void Eyes::Advance(const Visibility& world, const PictureQuality& quality) {
+void Eyes::Advance(const Visibility& world, const PictureQuality& quality, double now) {
     auto before = std::exchange(eyes_, {});
     order_.clear();
     uint8_t layer = 1;
@@ -111,6 +118,7 @@ void Eyes::Advance(const Visibility& world, const PictureQuality& quality) {
         layer <<= 1;
         Aim(*eye, camera, world);
         Set(*eye, quality);
+        if (!eye->IsDue(camera, now)) continue; // its last picture stays
         if (camera.Target)
             order_.insert(order_.begin(), eye.get()); // others may show its texture
         else
@@ -128,12 +136,15 @@ void Eyes::Aim(Eye& eye, const Camera& camera, const Visibility& world) {
                                   half.y, camera.Near, camera.Far);
     else {
         filament::Camera& lens = *eye.camera;
+        lens.setScaling(math::double2{1}); // or its matrices would contain it
         lens.setProjection(camera.FieldOfView, double(pixels.x) / std::max(pixels.y, 1.f),
                            camera.Near, camera.Far);
         // What is seen goes by the matrices, what has a shadow by the distances.
         lens.setCustomProjection(lens.getProjectionMatrix(), lens.getCullingProjectionMatrix(),
                                  camera.Near, ShadowReach(camera));
     }
+    // Textures begin with their top row, pictures with the lowest: those stand on their heads.
+    eye.camera->setScaling(math::double2{1, camera.Target ? -1 : 1});
     SetTarget(eye, camera);
     const Vec2 corner = world.pixels * Vec2{camera.RectangleFrom.x, 1 - camera.RectangleTo.y};
     eye.view->setViewport({camera.Target ? 0 : int32_t(corner.x),
@@ -152,8 +163,6 @@ void Eyes::SetTarget(Eye& eye, const Camera& camera) {
     eye.target = nullptr;
     eye.depth = nullptr;
     eye.color = color;
-    // Textures begin with their top row, pictures with the lowest: this one stands on its head.
-    eye.camera->setScaling(math::double2{1, color ? -1 : 1});
     eye.view->setFrontFaceWindingInverted(color);
     if (!color) return;
     eye.depth = Texture::Builder()

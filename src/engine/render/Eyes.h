@@ -14,7 +14,7 @@ class Eyes {
 public:
     Eyes(filament::Engine& engine, filament::Scene& scene, Textures& textures);
     ~Eyes();
-    void Advance(const Visibility& world, const PictureQuality& quality);
+    void Advance(const Visibility& world, const PictureQuality& quality, double now);
     void Draw(filament::Renderer& renderer);
     static float ShadowReach(const Camera& camera);                 // metres
     std::array<uint8_t, 32> Cameras(const Visibility& world) const; // who sees each layer

@@ -134,6 +134,7 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
         eye.distance = main->LayerDistance;
         eye.detail = main->DetailDistance;
     }
+    if (const Camera* filming = now.Filming()) eye.other = filming->object->Position();
     const Light* sun = Lamps::SunOf(now);
     dome.Advance(now.environment, sun);
     lamps.Advance(now, sun, eye.at,
@@ -143,7 +144,7 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
     things.Advance(now, eye);
     swarms.Advance(now);
     shapes.Forget();
-    eyes.Advance(now, quality);
+    eyes.Advance(now, quality, game.time.RealNow);
     overlay.Advance(game.layers, width, height);
 }
 

@@ -14,7 +14,12 @@ float DistanceTo(const Bounds& box, Vec3 point) {
 
 Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearDistance,
                         bool isSeen, const Things::Eye& eye) {
-    const float distance = DistanceTo(box, eye.at), own = eye.distance[size_t(layer)];
+    const float own = eye.distance[size_t(layer)];
+    float distance = DistanceTo(box, eye.at);
+    if (const float other = eye.other ? DistanceTo(box, *eye.other) : distance; other < distance) {
+        distance = other;
+        isSeen = false;
+    }
     return {.distance = distance,
             .reach = own > 0    ? own
                      : isStatic ? 1e9f

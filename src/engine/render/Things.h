@@ -11,6 +11,7 @@ class Things {
 public:
     struct Eye {
         Vec3 at;
+        std::optional<Vec3> other;        // where a second camera films; nothing is urgent there
         std::array<float, 32> distance{}; // how far each layer is seen; 0: any
         float detail = 1e9f;
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each

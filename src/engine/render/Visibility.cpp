@@ -105,6 +105,12 @@ Camera* Visibility::Main() const {
     return found == cameras_.end() ? nullptr : *found;
 }
 
+Camera* Visibility::Filming() const {
+    const auto found = std::ranges::find_if(
+        cameras_, [](const Camera* c) { return c->Target && c->OrthographicSize <= 0; });
+    return found == cameras_.end() ? nullptr : *found;
+}
+
 void Visibility::Join(MeshRenderer& renderer) {
     if (free_.empty()) {
         free_.push_back(uint32_t(slots_.size()));

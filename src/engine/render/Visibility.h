@@ -26,7 +26,8 @@ public:
     ~Visibility();
     void Advance(); // tells objects that come into view or leave it
 
-    Camera* Main() const;                                            // the first one of the window
+    Camera* Main() const;    // the first one of the window
+    Camera* Filming() const; // some other place, into a texture; maps are not meant
     const std::vector<Camera*>& Cameras() const { return cameras_; } // in order
     const std::vector<Light*>& Lights() const { return lights_; }
     const std::vector<ParticleSystem*>& Particles() const { return particles_; }
