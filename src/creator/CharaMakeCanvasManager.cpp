@@ -182,9 +182,11 @@ void CharaMakeCanvasManager::ShowColors() {
                 .name = key;
         }
     }
+    const auto abilities =
+        part_ == LookPart::Cloth ? AbilitiesOf(Stage().Look()) : std::vector<std::string>();
     if (count)
         AddPalette(
-            colors_->Add<Scroll>(Place{.size = {0, 200}}),
+            colors_->Add<Scroll>(Place{.size = {0, abilities.empty() ? 200.f : 110.f}}),
             [this](int number) { return Stage().ColorOf(part_, slot_) == number; },
             [this](int number) { Stage().ChangeColor(part_, slot_, number); })
             .place.size.x = -12;
@@ -196,7 +198,7 @@ void CharaMakeCanvasManager::ShowColors() {
         pattern.name = "make.Pattern";
         pattern.accent = theme.purple;
     }
-    for (const std::string& ability : AbilitiesOf(Stage().Look()))
+    for (const std::string& ability : abilities)
         colors_->Add<Text>(Place{.size = {0, kFit}},
                            AsText(Icon::Sparkle) + " " + Localize::FindKey(ability),
                            Ink{theme.small, theme.green.edge});
