@@ -8,6 +8,7 @@
 #include "events/tag/KinkaiManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -60,9 +61,12 @@ TEST_F(MissionsTest, ARobberWhomNobodyStopsGetsAway) {
     EXPECT_TRUE(robbers.cast.members.empty());
 }
 
-TEST_F(MissionsTest, AnotherMissionTakesTheirPlace) {
+TEST_F(MissionsTest, WhoeverAsksForRobbersGetsThemUntilAnotherMissionBegins) {
+    SettingManager::Instance()->EnemyOFF = true;
     CallOut();
     Frames(30 * 6);
+    ASSERT_FALSE(GoutouManager::Instance()->cast.members.empty());
+    EXPECT_TRUE(GoutouManager::Instance()->cast.members[0]->IsActive());
     KinkaiManager& tag = *KinkaiManager::Instance();
     tag.Agreed = 1;
     tag.StartMakeObj();

@@ -9,6 +9,7 @@
 #include "engine/render/Picture.h"
 #include "events/beach/BeachBBQManager.h"
 #include "events/field/OodamaManager.h"
+#include "events/gangs/BuildingBreakManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/moths/GaAI_GotoPoints.h"
 #include "events/night/HoneoManager.h"
@@ -81,6 +82,13 @@ const Strip kStrips[] = {
          KinkaiManager::Instance()->StartMakeObj();
      }},
     {"gang-hall", 16, {-31, 5.1f, 166}, 0, 3, 12},
+    {"tower-boss",
+     16,
+     {-27, 77, 252},
+     -40,
+     4,
+     16,
+     [] { BuildingBreakManager::Instance()->MomogumiVisible(); }},
     {"hideout-hall", 16, {303, 60.6f, 522}, 90, 1, 14},
     {"hideout-fire", 16, {283, 60.6f, 522}, -90, 1, 8},
     {"hideout-boss", 16, {273, 60.6f, 531}, 0, 0.5f, 14},

@@ -67,7 +67,7 @@ constexpr Kind kKinds[] = {
      0, kChase3},
     {EnemyType::TakoZako, "Enemy/TekiTako", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase2},
     {EnemyType::TakoSpeed, "Enemy/TekiTakoBlack", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase3},
-    {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 200, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
+    {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 150, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
     {EnemyType::TakoMake, "Enemy/TakoMake", Way::Stands, 60, 0, 0, "", 0, kPot},
     {EnemyType::UFO_BlackSphere2, "Enemy/UFO_BlackSphere2", Way::Flies, 60, 2.2f, 0.7f, "Shot/Star",
      0, kChase3},

@@ -4,7 +4,6 @@
 #include "core/choices/SentakuManager.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
-#include "core/population/Population.h"
 #include "events/invaders/Invaders.h"
 #include "events/invaders/UFO_AI.h"
 #include "kit/characters/Health.h"
@@ -102,7 +101,7 @@ Routine UFOMissionManager::Play() {
     co_await Seconds(stage.begins);
     const Vec3 at =
         PointNamed("UFOMissionManager.EventPoints[" + std::to_string(Level - 1) + "]").Position();
-    Object& first = AddInvader(*Population::Instance()->CharacterEnemy, stage.first, at);
+    Object& first = AddInvader(*object, stage.first, at); // wanted, whatever the options say
     first.Get<UFO_AI>()->waves = stage.waves;
     Join(first);
     System().messages->MessageAdd(Localize::FindKey(stage.news), 7);

@@ -6,7 +6,6 @@
 #include "core/controls/Controls.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
-#include "core/population/Population.h"
 #include "engine/Game.h"
 #include "events/sushi/SusiyaManager.h"
 #include "npc/CharacterAI.h"
@@ -113,7 +112,8 @@ Routine GoutouManager::Play() {
 
 void GoutouManager::MakeEnemy(size_t shop) {
     Object& at = PointNamed("GoutouManager.EventPoints[" + std::to_string(shop) + "]");
-    Object& robber = cast.Enter(*Population::Instance()->CharacterEnemy, "TeddyBearSS_Evil", at);
+    Object& robber =
+        cast.Enter(*object, "TeddyBearSS_Evil", at); // wanted, whatever the options say
     cast.MustFall(robber, true);
     Troupe::Weaken(robber, kLevels[Level - 1].health);
     robber.Add<Robber>();

@@ -82,7 +82,8 @@ bool Reaches(const CharacterAI& ai, const Object& foe) {
 }
 
 bool HoldsFire(const CharacterAI& ai, const Object& foe) {
-    return ai.isSniper && Distance(ai.object->Position(), foe.Position()) < kFarForSniper;
+    return ai.isSniper && !BladeOf(ai) &&
+           Distance(ai.object->Position(), foe.Position()) < kFarForSniper;
 }
 
 void EndBurst(const CharacterAI& ai) {

@@ -100,6 +100,9 @@ TEST_F(Switches, ALaserSwitchWorksOnceAVisit) {
     Use(laser);
     EXPECT_TRUE(beams.IsActive() && !lamp.IsActive());
     EXPECT_FLOAT_EQ(button.Position().y, 0);
+
+    for (int blow = 0; blow < 2; ++blow) laser.Strike();
+    EXPECT_FALSE(beams.IsActive()) << "a scuffle beside it lights them again";
 }
 
 TEST_F(Switches, ASceneOnItsWayIsNeitherDoubledNorCalledOff) {
