@@ -74,4 +74,21 @@ TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {
     }
 }
 
+TEST_F(InvadersTest, WhoeverGoesUpToASmallSaucerGetsIt) {
+    Put({122, 0, 250}, 0);
+    UFOMissionManager& invasion = *UFOMissionManager::Instance();
+    invasion.EventStart(1);
+    while (invasion.cast.members.size() < 2) Frames(30);
+    const Object& saucer = *invasion.cast.members[1];
+    const auto away = [&] { return Level(System().cPos - saucer.Position()); };
+    for (int second = 0; second < 20 && Length(away()) > 5; ++second) Frames(30);
+    Put(saucer.Position() + Normalize(away()) * 3 - Vec3{0, saucer.Position().y, 0},
+        saucer.Angles().y + 180);
+    Walk(1);
+    EXPECT_LT(Length(away()), 1.5f) << "it keeps away";
+    float lowest = 9;
+    for (int i = 0; i < 300; ++i) Frames(1), lowest = std::min(lowest, saucer.Position().y);
+    EXPECT_LT(lowest, 1) << "hands never reach it";
+}
+
 } // namespace

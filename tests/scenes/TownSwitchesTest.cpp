@@ -56,9 +56,10 @@ TEST_F(TownSwitches, FeastsArePutUpAndLeaveTheWaysFree) {
     Use("Avenue lights", {"answer1"});
     EXPECT_FALSE(game.world.Find("NakayoshiPark(Clone)"));
     const std::weak_ptr mesh = Find("SchoolAvenue(Clone)").Get<MeshRenderer>()->Mesh();
-    const std::vector<Vertex>& lamps = mesh.lock()->vertices;
-    EXPECT_TRUE(std::ranges::any_of(lamps, [](const Vertex& v) { return v.pos.x < 74; }))
-        << "the trees are dark";
+    const MeshData& lamps = *mesh.lock();
+    bool areTreesLit = false;
+    for (size_t i = 0; i < lamps.VertexCount(); ++i) areTreesLit |= lamps.VertexAt(i).pos.x < 74;
+    EXPECT_TRUE(areTreesLit);
     Use("Avenue lights", {"answer2"});
     EXPECT_TRUE(mesh.expired());
 
