@@ -14,7 +14,9 @@
 #include "events/moths/GaAI_GotoPoints.h"
 #include "events/night/HoneoManager.h"
 #include "events/robbers/GoutouManager.h"
+#include "events/suits/BlackSheckersManager.h"
 #include "events/tag/KinkaiManager.h"
+#include "events/waterway/SuiroGaikotuManager.h"
 #include "events/wedding/ChapelEventManager.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
@@ -109,6 +111,8 @@ const Strip kStrips[] = {
      8,
      [] {},
      [] { Strike(ChapelEventManager::Instance()->cast, 1000, 2); }},
+    {"wedding-close", 18.2, {280.7f, 8.62f, -199}, 180, 4, 8},
+    {"beach-close", 17.7, {44, -1, -248}, 200, 6, 16},
     {"beach", 17.7, {48, -1, -242}, 180, 6, 16},
     {"beach-won",
      17.7,
@@ -118,7 +122,6 @@ const Strip kStrips[] = {
      16,
      [] {},
      [] { Strike(BeachBBQManager::Instance()->cast, 1000, 12); }},
-    {"heroes", 17.2, {-26, 0, -100}, 180, 4, 8},
     {"skeletons", 19.2, {66, 4.15f, 95}, 180, 4, 8},
     {"skeletons-fight",
      19.2,
@@ -171,6 +174,38 @@ const Strip kStrips[] = {
      2.5f,
      24,
      [] { AdsManager::Instance()->PlayMovieReward({}); }},
+    {"heroes", 17.2, {-26, 0, -129}, 0, 4, 8},
+    {"suits", 16, {389, 6.3f, 212}, 0, 4, 8},
+    {"suits-close", 16, {386.5f, 6.3f, 219.5f}, 10, 4, 2},
+    {"heroes-close", 17.2, {-26, 0, -121.5f}, 20, 4, 4},
+    {"suits-friends",
+     16,
+     {389, 6.3f, 210},
+     0,
+     4,
+     12,
+     [] {},
+     [] { Strike(BlackSheckersManager::Instance()->cast, 1000, 5); }},
+    {"teddies", 15, {-103.5f, 7.9f, -60}, 0, 4, 16},
+    {"boxing",
+     15,
+     {-30, 0.2f, 92},
+     -90,
+     2,
+     8,
+     [] {},
+     [] {
+         Step({-34.8f, 0.2f, 92});
+     }},
+    {"waterway", 15, {291, -0.8f, 54}, 0, 1, 8},
+    {"waterway-won",
+     15,
+     {291, -0.8f, 54},
+     0,
+     4,
+     4,
+     [] {},
+     [] { Strike(SuiroGaikotuManager::Instance()->cast, 1000, 2); }},
 };
 
 void Frames(Game& game, float seconds) {

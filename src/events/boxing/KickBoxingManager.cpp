@@ -9,7 +9,6 @@
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/items/MeleeWeapon.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Fighting.h"
@@ -17,11 +16,11 @@
 
 namespace {
 
-constexpr float kRingSide = 9;              // metres: whoever is farther off has given up
-constexpr float kGreets = 2.5f;             // seconds before the bell
-constexpr float kBreath = 2;                // seconds between the two
-constexpr float kStamina = 70, kGloves = 1; // what he stands, and what his fists do
-constexpr float kLiesDown = 3.f;            // seconds after the last blow
+constexpr float kRingSide = 16;  // metres: whoever is farther off has given up; kicks reach far
+constexpr float kGreets = 2.5f;  // seconds before the bell
+constexpr float kBreath = 2;     // seconds between the two
+constexpr float kStamina = 70;   // of health
+constexpr float kLiesDown = 3.f; // seconds after the last blow
 constexpr float kBows = 3.4f, kRests = 15;
 
 } // namespace
@@ -52,8 +51,6 @@ void KickBoxingManager::Fight() {
     Ring();
     fighter->Get<Health>()->m_Invincible = false;
     Troupe::Weaken(*fighter, kStamina);
-    for (MeleeWeapon* fist : fighter->GetAllBelow<MeleeWeapon>(Among::All))
-        fist->m_DamageAmount = kGloves;
     cast_.MustFall(*fighter);
     KeepAtIt(*fighter);
     GoOn(*fighter->Get<CharacterAI>(), this);

@@ -23,6 +23,7 @@ constexpr const char *kWhite = "2_sentaiWhite (Mob)", *kYellow = "2_sentaiYellow
 constexpr float kBreath = 0.1f, kAct = 1, kTriumph = 6;  // seconds
 constexpr float kPause = -1.5f;                          // seconds, compared to other people's
 constexpr float kStalls = 20, kFarHeard = 20, kLawn = 5; // metres
+constexpr uint32_t kFirstNumber = 80;                    // of the people in tights
 constexpr int kTrusts = 10;                              // and goes along with whoever asks
 
 constexpr const char* kVillainous[] = {"sumo-hand", "pngn_walk", "ninja_pose01", "taunt_01"};
@@ -66,6 +67,7 @@ Routine SentaiManager::CharacterShow() {
         co_await Seconds(kBreath);
         Object& underling = Enemy.Enter(*object, kUnderling, *place);
         Enemy.MustFall(underling, true);
+        Troupe::LookDifferent(underling, kFirstNumber + uint32_t(Enemy.members.size()));
         Play(underling, {kVillainous[Enemy.members.size() % std::size(kVillainous)]});
     }
     Every(kAct, kAct, &SentaiManager::Perform);

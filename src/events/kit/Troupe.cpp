@@ -87,7 +87,7 @@ void Troupe::MustFall(Object& member, bool isEnemy) {
     if (auto* respawner = member.Get<CharacterRespawner>())
         respawner->m_RespawnTime = std::numeric_limits<float>::max();
     foes_.emplace_back(member);
-    member.Add<Comrades>();
+    if (!member.Get<Comrades>()) member.Add<Comrades>();
     for (const Ref<Object>& foe : foes_)
         if (foe) foe->Get<Comrades>()->Friends = foes_;
 }

@@ -19,12 +19,14 @@ namespace {
 
 constexpr const char *kBlack = "BlackTaitsu", *kRed = "RedTaitsu";
 constexpr const char* kDance = "dance_shecker";
+constexpr uint32_t kFirstNumber = 60;  // of the people in the suits
 constexpr size_t kTroupe = 4;          // reds around their leader
 constexpr float kSky = 10, kSeen = 18; // metres
 constexpr Vec3 kKnee{0, 0.5f, 0};
 constexpr Vec3 kMiddle{0, 0, -2};                              // of the dancers, from their leader
 constexpr float kBeat = 0.25f, kMoment = 0.1f, kNewsLasts = 3; // seconds
 constexpr float kOffBeat = 0.03f;                              // of a cycle
+constexpr float kShaken = 20;                                  // of health: they fell from high up
 constexpr Color kDusk = 0x4a4a66, kDay = 0xffffff;
 
 // The first of those who dance just now leads.
@@ -54,6 +56,7 @@ bool BlackSheckersManager::IsPlayerThere() const { return IsPlayerIn("BlackSheck
 Object& BlackSheckersManager::Enter(const char* who, const Ref<Object>& at) {
     Object& fighter = cast.Enter(*object, who, *at);
     cast.MustFall(fighter, true);
+    Troupe::LookDifferent(fighter, kFirstNumber + uint32_t(cast.members.size()));
     return fighter;
 }
 
@@ -101,6 +104,7 @@ void BlackSheckersManager::Drop(Object& fighter) {
     auto& mind = *fighter.Get<CharacterAI>();
     mind.m_RigidbodyCC->SetPosition(fighter.Position() + Vec3{0, kSky, 0});
     mind.isPurposeMode = PurposeMode::Attacker;
+    Troupe::Weaken(fighter, kShaken);
     ParticleManager::Instance()->MakeParticle(fighter, ParticleManager::Ptype::SphereRe3, true,
                                               false);
     AttackStart(mind, *System().m_Character);

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr float kBetweenTurns = 2; // seconds from one blow to the next, whoever strikes
+constexpr float kBetweenTurns = 2;           // seconds from one blow to the next, whoever strikes
+constexpr float kAside = 1.2f, kRoom = 0.7f; // metres, and for each who is nearer
 
 } // namespace
 
@@ -40,4 +41,14 @@ void Comrades::HasStruck() {
     for (const Ref<Object>& each : Friends)
         if (auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr)
             mind->waitcnt = std::min(mind->waitcnt, mind->AttackWait - kBetweenTurns);
+}
+
+bool Comrades::StandsBy(const Object& foe) const {
+    const auto away = [&](const Object& one) { return Distance(one.Position(), foe.Position()); };
+    const float own = away(*object);
+    const auto nearer = std::ranges::count_if(Friends, [&](const Ref<Object>& each) {
+        const auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr;
+        return mind && mind->IsAlive() && mind->GetAttacker() == &foe && away(*each) < own;
+    });
+    return nearer >= AtOnce && own < kAside + kRoom * float(nearer);
 }

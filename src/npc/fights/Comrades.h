@@ -1,6 +1,6 @@
 // They stand together: whoever is struck hits back, and each blow brings one more to help, but
-// never many at once, and they strike by turns. None of them runs, and other people's fights are
-// none of their business.
+// never many at once, and they strike by turns. However many are angry, only the nearest close in:
+// the others stand around. None of them runs, and other people's fights are none of their business.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -11,7 +11,8 @@ public:
     int AtOnce = 2;                   // that fight
     bool IsBoss = false;              // strikes back, however many blows come
 
-    void HasStruck(); // the others wait for their turn
+    void HasStruck();                       // the others wait for their turn
+    bool StandsBy(const Object& foe) const; // near enough, while others fight
 
     void Enabled() override;
     void Disabled() override;

@@ -4,6 +4,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/Talker.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -20,6 +21,8 @@ constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner ange
 constexpr float kRecovers = 0.8f;            // seconds, from a blow
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
+constexpr float kBetweenCheers = 4;          // seconds, more or less
+constexpr const char* kCheers[] = {"aprouds01_boy", "banzai", "taunt_01"};
 
 // Officers are called from far away, and enemies need no reason.
 float TemperOf(const CharacterAI& ai) {
@@ -55,6 +58,18 @@ Object* FoeOf(CharacterAI& ai) {
     if (foe && ai.AttackTime < TemperOf(ai)) return foe;
     ai.ResetAim();
     return nullptr;
+}
+
+// In view of a fight.
+void CheerOn(const CharacterAI& ai) {
+    Random& random = Game::Instance().random;
+    if (random.Chance(ai.Seconds() / kBetweenCheers))
+        Talker::Of(*ai.object).Gesture(random.OneOf(kCheers));
+}
+
+bool StandsBy(const CharacterAI& ai, const Object& foe) {
+    const auto* comrades = ai.object->Get<Comrades>();
+    return comrades && comrades->StandsBy(foe);
 }
 
 // A robber has no time for more than a few blows.
@@ -97,6 +112,7 @@ void Attack(CharacterAI& ai) {
     if (!foe) return;
     if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->m_AimAt = foe->Position();
     if (!Reaches(ai, *foe)) {
+        if (StandsBy(ai, *foe)) return CheerOn(ai);
         if (!HoldsFire(ai, *foe)) ai.ChangeMoveMode(MoveMode::Chase);
         return;
     }
@@ -113,7 +129,7 @@ bool Chase(CharacterAI& ai) {
     Object* foe = FoeOf(ai);
     if (!foe) return true;
     ai.Agent_Target = foe;
-    if (!Reaches(ai, *foe)) return false;
+    if (!Reaches(ai, *foe) && !StandsBy(ai, *foe)) return false;
     ai.ChangeMoveMode(MoveMode::Attack);
     return true;
 }

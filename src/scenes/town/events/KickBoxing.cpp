@@ -6,6 +6,7 @@
 #include "events/boxing/KickBoxingManager.h"
 #include "kit/services/Volumes.h"
 #include "npc/crowd/RandomWalk.h"
+#include "npc/fights/Comrades.h"
 #include "scenes/Streaming.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
@@ -22,6 +23,7 @@ void BuildFighter(Object& root, int number, Object& corner) {
     Object& fighter = AddCharacter(root, kFighters[number], {});
     fighter.Get<CharacterStatus>()->DefaultPoint = corner;
     fighter.Add<ResourceCharaEventRegist>().ArrayNum = number;
+    fighter.Add<Comrades>(); // does not run while the other fights
     fighter.Add<RandomWalk>([](RandomWalk& training) {
         training.RandomAnimeBase = {"Boxing.Boxing", "Boxing.Boxing02"};
         training.WalkF = false;

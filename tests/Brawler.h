@@ -1,0 +1,46 @@
+// Fights as somebody does who has never read how: runs at the nearest foe, and strikes.
+#pragma once
+
+#include "Guide.h"
+#include "events/kit/Troupe.h"
+#include "kit/characters/Health.h"
+
+struct Brawler {
+    Game& game;
+
+    // True: all of them are down, and the player is not.
+    bool Beat(const std::function<const Troupe&()>& foes, const std::function<bool()>& isWon,
+              float seconds) const {
+        for (double end = game.time.Now + seconds; game.time.Now < end && !isWon();) {
+            if (!System().m_Character->Get<Health>()->IsAlive()) return false;
+            Go(NearestOf(foes()));
+        }
+        game.input.SetAxis("Vertical", 0);
+        return isWon();
+    }
+
+private:
+    static constexpr float kReach = 1.4f; // metres
+    static constexpr int kBlow = 12;      // frames
+
+    static const Object* NearestOf(const Troupe& foes) {
+        const Object* nearest = nullptr;
+        const auto away = [](const Object& foe) {
+            return Distance(foe.Position(), System().m_Character->Position());
+        };
+        for (const Ref<Object>& foe : foes.members)
+            if (foe && foe->Get<Health>()->IsAlive() && (!nearest || away(*foe) < away(*nearest)))
+                nearest = foe.Get();
+        return nearest;
+    }
+    void Go(const Object* foe) const {
+        const Vec3 way = foe ? Level(foe->Position() - System().m_Character->Position()) : Vec3{};
+        const bool isNear = Length(way) < kReach;
+        if (foe) System().cameras->m_CameraController->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
+        game.input.SetAxis("Vertical", isNear ? 0 : 1);
+        if (foe && isNear) game.input.Press("Fire");
+        game.Advance(1 / 30.f);
+        game.input.Release("Fire");
+        for (int i = 1; foe && isNear && i < kBlow; ++i) game.Advance(1 / 30.f);
+    }
+};
