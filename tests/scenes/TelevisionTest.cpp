@@ -24,11 +24,14 @@ protected:
 
 } // namespace
 
-TEST_F(TelevisionTest, ShowsLivingPlacesToWhoeverWatches) {
-    System().clock->JumpBy(At(9)); // they are open by then
-    Put({82, 0, 40}, 0);           // far from all of them
+TEST_F(TelevisionTest, ShowsLivingPlacesToWhoeverMindsTheRepairShop) {
+    System().clock->JumpBy(At(8)); // shops are open by then
+    Put({-5.9f, 0, 36}, -90);      // before the repair shop, far from those that are shown
     EXPECT_FALSE(game.visibility.Filming());
-    AdsManager::Instance()->PlayMovieReward({});
+    Press("Talk");
+    Click("アルバイト");
+    Click("answer1");
+    const int money = System().m_CharacterStatus->Money;
     std::set<int> keepers;
     while (AdsManager::Instance()->IsOpen()) {
         Frames(15);
@@ -37,6 +40,7 @@ TEST_F(TelevisionTest, ShowsLivingPlacesToWhoeverWatches) {
         EXPECT_EQ(game.time.Scale, 1);
         ASSERT_LT(game.time.Now, 60);
     }
+    EXPECT_EQ(System().m_CharacterStatus->Money, money + 2500);
     EXPECT_GE(keepers.size(), 3u);
     Frames(60);
     EXPECT_FALSE(game.visibility.Filming());

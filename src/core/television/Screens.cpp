@@ -51,13 +51,13 @@ void TvScreen::Draw(Painter& p) {
     p.Box(area_.Grown(rim, rim), radius + rim, theme.dark.bottom, theme.dark.edge);
     const auto picture = Channel().Picture();
     if (picture) p.Picture(picture.get(), area_, radius);
+    DrawStation(p, area_);
     const float card = picture ? (kCard - Channel().Seconds()) / kFade : 1;
     if (card > 0) {
         const int since = p.Mark();
         DrawCard(p, area_, radius);
         p.Change(since, area_.Center(), 1, 0, std::min(card, 1.f));
     }
-    DrawStation(p, area_);
 }
 
 void AddKeeper(Widget& to, float face, float letters) {
