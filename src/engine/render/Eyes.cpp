@@ -30,15 +30,9 @@ struct Eyes::Eye {
     // Of a camera that draws into a texture:
     RenderTarget* target = nullptr;
     Texture *color = nullptr, *depth = nullptr;
-    double next = 0; // when it is drawn again, in real seconds
+    double next = 0, afterwards = 0; // when it is drawn, in real seconds
 
     explicit Eye(Engine& engine) : engine(engine) {}
-    bool IsDue(const Camera& of, double now) {
-        if (of.Rate <= 0) return true;
-        if (now < next) return false;
-        next = now + 1 / of.Rate;
-        return true;
-    }
     ~Eye() {
         engine.destroy(view);
         engine.destroy(target);
@@ -118,7 +112,8 @@ void Eyes::Advance(const Visibility& world, const PictureQuality& quality, doubl
         layer <<= 1;
         Aim(*eye, camera, world);
         Set(*eye, quality);
-        if (!eye->IsDue(camera, now)) continue; // its last picture stays
+        if (now < eye->next) continue; // its last picture stays
+        eye->afterwards = camera.Rate > 0 ? now + 1 / camera.Rate : 0;
         if (camera.Target)
             order_.insert(order_.begin(), eye.get()); // others may show its texture
         else
@@ -208,5 +203,8 @@ void Eyes::Set(Eye& eye, const PictureQuality& quality) {
 }
 
 void Eyes::Draw(Renderer& renderer) {
-    for (const Eye* eye : order_) renderer.render(eye->view);
+    for (Eye* eye : order_) {
+        renderer.render(eye->view);
+        eye->next = eye->afterwards; // a frame that is left out does not count
+    }
 }
