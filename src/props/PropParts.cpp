@@ -5,6 +5,7 @@
 #include "engine/render/Light.h"
 #include "kit/models/Notes.h"
 #include "kit/models/Opening.h"
+#include "motion/chains/Stuffing.h"
 #include "motion/sway/Swaying.h"
 #include "props/Seats.h"
 #include "props/SignWords.h"
@@ -51,6 +52,7 @@ void LetWave(Object& prop) {
     Said(prop, "cloth") >> cloth;
     for (const auto& [name, fabric] : kFabrics)
         if (name == cloth) LetSway(prop, fabric);
+    if (cloth == "plush") LetGiveWay(prop);
 }
 
 // They are large on a small thing, so that it is sized by fine steps.

@@ -63,7 +63,7 @@ private:
 
 void Film::Take(const std::string& outfit, bool female) {
     Object& pattern = game.world.Templates().Add("Body");
-    if (outfit.find('/') == outfit.npos) {
+    if (!outfit.starts_with("Scene/")) {
         art::Person person{.female = female, .height = 1.6f, .hair = "short", .outfit = outfit};
         content.figures.Build(pattern, person);
         LetFigureSway(pattern);

@@ -29,16 +29,62 @@ static Mat4 Carried(const Skin& knot, std::span<const Mat4> skin) {
     return sum;
 }
 
-std::vector<Mat4> KnotsOf(std::span<const Drape> drapes, std::span<const Mat4> skin,
-                          std::span<const Mat4> swings) {
+// Legs that lift the cloth: what they carry together with the hips would sink into them.
+class Legs {
+public:
+    Legs(const Skeleton& s, std::span<const Mat4> skin) {
+        for (const size_t bone : {LegL, LegR, KneeL, KneeR}) {
+            const Vec3 top = s.rest[bone];
+            limbs_[bone - LegL] = {skin[bone], Inverse(skin[bone]), top, top.y - s.rest[bone + 2].y,
+                                   bone < KneeL ? 1 : 0.8f};
+        }
+    }
+    // To the side where the cloth hangs.
+    Vec3 Lifted(Vec3 point, Vec3 out, float thickness) const {
+        for (const Limb& limb : limbs_)
+            if (out.x * limb.top.x > -0.01f)
+                if (const float way = limb.WayOut(point, out, thickness); way > 0)
+                    point += (limb.skin * Vec4{out * way, 0}).Xyz();
+        return point;
+    }
+
+private:
+    struct Limb {
+        Mat4 skin, toRest;
+        Vec3 top;
+        float length, thick;
+
+        float WayOut(Vec3 point, Vec3 out, float thickness) const {
+            Vec3 from = Apply(toRest, point) - top;
+            const float radius = thickness * thick * Ramp(0.15f, -0.1f, from.y / length) *
+                                 Ramp(-1.5f, -1.2f, from.y / length);
+            from.y = 0;
+            const float ahead = Dot(from, out), aside2 = Dot(from, from) - ahead * ahead;
+            if (aside2 >= radius * radius) return 0;
+            const float round = std::sqrt(radius * radius - aside2);
+            return std::clamp(round - ahead, 0.f, 2 * round);
+        }
+    };
+    std::array<Limb, 4> limbs_;
+};
+
+std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
+                          std::span<const Mat4> skin, std::span<const Mat4> swings) {
+    const Legs legs(s, skin);
     std::vector<Mat4> knots;
     size_t first = 0;
     for (const Drape& drape : drapes) {
         const size_t bones = drape.strand.Bones();
+        const Vec3 out{std::sin(Rad(drape.facing)), 0, std::cos(Rad(drape.facing))};
         for (size_t i = 0; i <= bones; ++i) {
             knots.push_back(Carried(drape.knots[i], skin));
             if (!swings.empty())
                 knots.back() = knots.back() * swings[first + std::min(i, bones - 1)];
+            if (drape.offLegs > 0) {
+                const Vec3 at = Apply(knots.back(), drape.strand.joints[i]);
+                knots.back()[3] =
+                    knots.back()[3] + Vec4{legs.Lifted(at, out, drape.offLegs) - at, 0};
+            }
         }
         first += bones;
     }

@@ -15,6 +15,7 @@ struct Drape {
     Bone holder = Hips;
     float facing = 0; // degrees: where it looks, away from the body
     Strand strand;
+    float offLegs = 0;       // metres from the middle of a thigh; 0: it may lie in them
     std::vector<Skin> knots; // of each joint: what carries the cloth there while nothing swings
 
     Mat4 ToFold(size_t bone) const; // from the mesh's space into that of the bone at rest
@@ -45,8 +46,8 @@ private:
 
 // The knots' matrices, which follow those of SkinOf. A swing is that of a strand's bone, seen from
 // its holder; none: nothing swings.
-std::vector<Mat4> KnotsOf(std::span<const Drape> drapes, std::span<const Mat4> skin,
-                          std::span<const Mat4> swings = {});
+std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
+                          std::span<const Mat4> skin, std::span<const Mat4> swings = {});
 
 Skin Weights(std::initializer_list<std::pair<int, float>> parts); // the four largest come first
 

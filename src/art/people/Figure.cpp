@@ -141,7 +141,7 @@ Mat4 WornPlace(float scale, float headScale) {
 
 std::vector<Mat4> SkinOf(const Figure& f, const Matrices& bones) {
     const auto limbs = SkinOf(f.skeleton, bones);
-    std::vector<Mat4> skin = KnotsOf(f.drapes, limbs);
+    std::vector<Mat4> skin = KnotsOf(f.skeleton, f.drapes, limbs);
     skin.insert(skin.begin(), limbs.begin(), limbs.end());
     return skin;
 }
@@ -204,8 +204,10 @@ Figure BuildFigure(const Wardrobe& w, const Person& p) {
     for (Mesh* m : {&f.body, &f.skirt, &f.extra})
         for (Vertex& v : m->vertices) v.pos *= f.scale;
     f.drapes = std::move(clothes.drapes);
-    for (Drape& drape : f.drapes)
+    for (Drape& drape : f.drapes) {
+        drape.offLegs *= f.scale;
         for (Vec3& joint : drape.strand.joints) joint *= f.scale;
+    }
 
     const std::string* chosen[] = {&p.glasses, &p.mask, &p.accessory};
     Mesh* places[] = {&f.glasses, &f.mask, &f.accessory};

@@ -126,6 +126,7 @@ private:
     // hangs on the same.
     std::vector<Curtain> loose_;
     std::function<Skin(Vec3)> OnLoose(Drape drape, Curtain::AtRest atRest);
+    std::function<Skin(Vec3)> HangShape(const Piece& p, Vec3 somewhere);
 
     int Sides(int n) const {
         return b_.detail == 2 ? n : b_.detail == 1 ? std::max(n * 3 / 4, 5) : std::max(n / 2, 4);
@@ -466,21 +467,26 @@ Ring Tailor::SkirtRing(float y) const {
     return FlatRing({0, y, 0.004f}, body.u.x + out, body.v.z + out);
 }
 
-// Their joints lie where the thighs begin to carry the cloth, and where they do so alone. In front
-// and behind, where the thighs part, the strands are closer. Of a long skirt only the hem swings.
+// Their joints lie where the thighs begin to carry the cloth, and where they do so alone. Those in
+// front lie on the thighs. Of a long skirt only the hem swings.
 void Tailor::HangSkirt() {
     if (!b_.detail) return;
-    const float top = std::min(0.96f, c_.skirtHem + 0.4f);
-    float middle = Blend(c_.skirtHem, top, 0.4f);
-    if (top > 0.8f) middle = std::max(middle, 0.76f);
-    for (const float angle : {-155.f, -90.f, -25.f, 0.f, 25.f, 90.f, 155.f, 180.f}) {
-        Strand strand;
-        for (const float y : {top, middle, c_.skirtHem}) {
+    const float hem = c_.skirtHem;
+    const std::array rows =
+        LongSkirt() ? std::array{hem + 0.40f, hem + 0.22f, hem} : std::array{1.01f, 0.80f, hem};
+    for (const float angle : {-155.f, -90.f, -35.f, 0.f, 35.f, 90.f, 155.f, 180.f}) {
+        const bool isBehind = std::abs(angle) > 90; // who sits does so on a thin layer
+        Drape drape{DrapeKind::Skirt, Hips, angle};
+        drape.offLegs = LegRadius(rows[1]) + (isBehind ? 0.02f : 0.04f);
+        for (const float y : rows) {
             const Ring ring = SkirtRing(y);
-            strand.joints.push_back(
-                ring.c + Vec3{ring.u.x * std::sin(Rad(angle)), 0, ring.v.z * std::cos(Rad(angle))});
+            const Vec3 out{ring.u.x * std::sin(Rad(angle)), 0, ring.v.z * std::cos(Rad(angle))};
+            drape.strand.joints.push_back(ring.c + out);
+            if (y < rows[0])
+                drape.offLegs =
+                    std::min(drape.offLegs, std::hypot(std::abs(out.x) - LegX(y), out.z));
         }
-        skirt_.Hang(angle, {DrapeKind::Skirt, Hips, angle, strand});
+        skirt_.Hang(angle, std::move(drape));
     }
     skirt_.Close(360);
 }
@@ -690,7 +696,8 @@ void Tailor::Patch(const Piece& p) {
             return hull.At((line.y + line.z) / 2, line.x, lift, back).pos;
         };
         const Vec3 path[] = {middle(lines.front()), middle(lines.back())};
-        on = OnLoose({DrapeKind::Scarf, Chest, back ? 180.f : 0.f, Strand::Along(path, 2)},
+        const size_t bones = Distance(path[0], path[1]) > 0.1f ? 2 : 1;
+        on = OnLoose({DrapeKind::Scarf, Chest, back ? 180.f : 0.f, Strand::Along(path, bones)},
                      TorsoSkin);
     }
     Part(m_, on, [&] {
@@ -879,6 +886,22 @@ void Tailor::Cape(
         });
 }
 
+// A tube hangs along its own path, a bag below the place that it names; others sit on the end of
+// the last one. What leads downwards keeps off the body.
+std::function<Skin(Vec3)> Tailor::HangShape(const Piece& p, Vec3 somewhere) {
+    const auto atHips = [](Vec3) { return Weights({{Hips, 1}}); };
+    std::vector<Vec3> path;
+    for (size_t i = 1; i + 2 < p.numbers.size(); i += 3)
+        path.push_back(Apply(p.at, {p.numbers[i], p.numbers[i + 1], p.numbers[i + 2]}));
+    if (const std::vector<float>& from = *p.Option("swings"); from.size() == 3)
+        path = {{from[0], from[1], from[2]}, p.at[3].Xyz()};
+    if (path.size() < 2) path = {somewhere, somewhere + Vec3{0, 0.01f, 0}};
+    const bool isTail = path.back().y >= path.front().y;
+    return OnLoose({isTail ? DrapeKind::Tail : DrapeKind::Scarf, Hips,
+                    isTail ? 180 : AngleOf(path.back()), Strand::Along(path, isTail ? 2 : 1)},
+                   atHips);
+}
+
 void Tailor::Shape(const Piece& p) { // anything else, carried by one bone
     struct Carrier {
         std::string_view name;
@@ -907,14 +930,8 @@ void Tailor::Shape(const Piece& p) { // anything else, carried by one bone
     DrawShape(m_, p, colors_);
     float x = 0;
     for (size_t i = first; i < m_.vertices.size(); ++i) x += m_.vertices[i].pos.x;
-    if (p.Has("swings")) { // a tube from the hips, or what sits on its end
-        const auto atHips = [](Vec3) { return Weights({{Hips, 1}}); };
-        std::vector<Vec3> path;
-        for (size_t i = 1; i + 2 < p.numbers.size(); i += 3)
-            path.push_back({p.numbers[i], p.numbers[i + 1], p.numbers[i + 2]});
-        if (path.size() < 2)
-            path = {m_.vertices[first].pos, m_.vertices[first].pos + Vec3{0, 0.01f, 0}};
-        const auto on = OnLoose({DrapeKind::Tail, Hips, 180, Strand::Along(path, 2)}, atHips);
+    if (p.Has("swings")) {
+        const auto on = HangShape(p, m_.vertices[first].pos);
         for (size_t i = first; i < m_.vertices.size(); ++i)
             m_.vertices[i].skin = on(m_.vertices[i].pos);
         return;

@@ -11,7 +11,7 @@ std::vector<Mat4> BodyRenderer::Skinning() const {
     const auto cloth = art::ClothOf(*Skeleton, bones);
     skin.insert(skin.end(), cloth.begin(), cloth.end());
     if (!Drapes) return skin;
-    const std::vector<Mat4> knots = art::KnotsOf(*Drapes, skin, Swings(skin));
+    const std::vector<Mat4> knots = art::KnotsOf(*Skeleton, *Drapes, skin, Swings(skin));
     skin.insert(skin.end(), knots.begin(), knots.end());
     return skin;
 }

@@ -90,8 +90,9 @@ bool SmoothJoint::TouchSpheres(size_t i, Vec3 nvold, bool touchesWorld, Vec3& as
 // The colliders within that distance of the way, but for the bone's own.
 template <class F> void SmoothJoint::ForEachNear(Vec3 from, Vec3 to, float radius, F use) const {
     const Vec3 middle = (from + to) / 2;
+    const Object* body = Centroid ? Centroid.Get() : &At(0);
     for (Collider* each : Game::Instance().physics.OverlapSphere(
-             middle, Distance(from, to) / 2 + radius, {.ignore = &At(0)})) {
+             middle, Distance(from, to) / 2 + radius, {.ignore = body})) {
         const Object& owner = *each->object;
         if (NonUCollTag.empty() || owner.tag != NonUCollTag) use(*each);
     }

@@ -21,7 +21,7 @@ ChainManner Limited(float in, float out, float aside, ChainManner manner) {
 // A hem keeps off the legs, and close to them.
 const ChainManner& MannerOf(art::DrapeKind kind) {
     static const std::map<art::DrapeKind, ChainManner> kManners{
-        {Skirt, Limited(0, 8, 1,
+        {Skirt, Limited(0, 6, 1,
                         {.FixRoot = false,
                          .MovingResistance = 0.05f,
                          .AddRectify = 0.5f,

@@ -8,7 +8,7 @@
 
 class SmoothJoint : public ComponentOf<SmoothJoint>, public ChainManner {
 public:
-    Ref<Object> RootObj, Centroid;     // the middle of the body that flings it outwards
+    Ref<Object> RootObj, Centroid;     // the body that flings it outwards, and never touches it
     std::vector<Ref<Object>> JointObj; // from the root to the tip
     std::vector<float> CollisionRadius;
     std::vector<Ref<SmoothColliderClass>> CollList;

@@ -3,6 +3,7 @@
 #include "game/Centre.h"
 #include "motion/chains/ChainManager.h"
 #include "motion/chains/Rigging.h"
+#include "motion/chains/Stuffing.h"
 
 namespace {
 
@@ -143,6 +144,23 @@ TEST_F(StrandTest, SoftThingIsSquashedAndSpringsBack) {
         EXPECT_NEAR(flattest(), atRest, 0.005f);
         Forget(chain);
     }
+}
+
+TEST_F(StrandTest, ToyGivesWayToWhatTouchesItButNotToItself) {
+    Object& toy = game.world.Add("toy", {0, 2, 0});
+    toy.Add<BoxCollider>().Size = Vec3{0.2f, 0.4f, 0.2f};
+    Object& belly = toy.AddChild("sway", {0, -0.14f, 0}).AddChild("sway", {0, 0.15f, 0});
+    belly.AddChild("sway_end", {0, 0.15f, 0});
+    LetGiveWay(toy);
+    Frames(60);
+    EXPECT_EQ(belly.LocalScale(), Vec3{1});
+    Object& hand = game.world.Add("hand", {0.11f, 2.08f, 0});
+    hand.Add<SphereCollider>().Radius = kBall;
+    Frames(20);
+    EXPECT_LT(belly.LocalScale().x, 0.98f);
+    hand.DestroyNow();
+    ExpectRest(*toy.GetBelow<SmoothJoint>(), 1);
+    EXPECT_NEAR(belly.LocalScale().x, 1, 0.005f);
 }
 
 // A clip turns the root to and fro; the chain comes on top, and does not add up.
