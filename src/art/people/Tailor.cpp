@@ -122,8 +122,8 @@ private:
     void HangSleeves(float end);
     void HangCape(float top, float bottom, float wide);
 
-    // Ends that hang loose: of a scarf, of a tail. A piece that begins where the last one ends
-    // hangs on the same.
+    // Ends that hang loose: of a scarf, of a tail. A piece that begins where the last one begins or
+    // ends hangs on the same.
     std::vector<Curtain> loose_;
     std::function<Skin(Vec3)> OnLoose(Drape drape, Curtain::AtRest atRest);
     std::function<Skin(Vec3)> HangShape(const Piece& p, Vec3 somewhere);
@@ -513,8 +513,12 @@ void Tailor::HangCape(float top, float bottom, float wide) {
 
 std::function<Skin(Vec3)> Tailor::OnLoose(Drape drape, Curtain::AtRest atRest) {
     if (!b_.detail) return atRest;
-    const bool goesOn = !loose_.empty() && Distance(drapes.back().strand.joints.back(),
-                                                    drape.strand.joints.front()) < 0.05f;
+    const auto isOnLast = [&] {
+        const std::vector<Vec3>&last = drapes.back().strand.joints, &next = drape.strand.joints;
+        return std::min(Distance(last.back(), next.front()), Distance(last.front(), next.front())) <
+               0.05f;
+    };
+    const bool goesOn = !loose_.empty() && isOnLast();
     if (!goesOn) loose_.emplace_back(drapes, atRest).Hang(0, std::move(drape));
     return [curtain = loose_.back()](Vec3 p) { return curtain.SkinAt(0, p); };
 }
