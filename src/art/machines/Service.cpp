@@ -32,8 +32,8 @@ void Siren(Model& v, Vec3 at, float width, int lamps, Color first, Color second)
 
 void ObstacleSensor(Model& v, float nose) {
     v.Part("tracker");
-    v.Part("obstacleSensor", {0, 0.7f, nose + 2.6f})
-        .Zone({1.7f, 1.0f, 5.0f}, {0})
+    v.Part("obstacleSensor", {0, 1.05f, nose + 2.6f})
+        .Zone({1.7f, 1.7f, 5.0f}, {0})
         .Note("layer", "AICollisionIgnored");
 }
 
