@@ -54,7 +54,8 @@ std::optional<int> DriveVehicle::CarSpeedInt() const {
 bool DriveVehicle::Offers(std::string_view button) const {
     if (!m_VehicleController) return false;
     if (button == "CarLight") return System().clock->isMidnight();
-    return button == "WaterJet" && Car().Below("WaterJet");
+    if (button == "WaterJet") return Car().Below("WaterJet");
+    return SeatedDriver::Offers(button);
 }
 
 bool DriveVehicle::CanStartAbility() {

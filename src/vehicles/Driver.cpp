@@ -10,6 +10,7 @@
 #include "npc/Interruption.h"
 #include "npc/fights/PoliceManager.h"
 #include "vehicles/CarSitPoint.h"
+#include "vehicles/Siren.h"
 #include "vehicles/VehicleView.h"
 #include "vehicles/fleet/CarManager.h"
 
@@ -28,6 +29,11 @@ Driver::Driver() {
 
 void SeatedDriver::ShowView(Cameras& cameras) {
     if (SatOnFlag && Vehicle()) SeeVehicle(cameras, Vehicle());
+}
+
+// Go-karts have no horn.
+bool SeatedDriver::Offers(std::string_view button) const {
+    return button == "Siren" && Vehicle() && Vehicle()->Get<Siren>();
 }
 
 SitObject* SeatedDriver::SeatsForCompanions() const {

@@ -22,6 +22,7 @@ class SeatedDriver : public Driver {
 public:
     std::optional<Layout> Buttons() const override { return Layout::Car; }
     void ShowView(Cameras& cameras) override;
+    bool Offers(std::string_view button) const override;
     SitObject* SeatsForCompanions() const override;
     void AbilityStarted() override;
     void AbilityStopped() override;

@@ -7,7 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 
-// Of the vehicles whose triggers somebody stands in.
+// Of the vehicles whose reach somebody stands in: other triggers of theirs look ahead, or spray.
 template <class T> T* NearestInReach(const Object& who) {
     constexpr float kWide = 0.25f, kHigh = 1.6f; // metres, of an adult
     const float size = who.WorldScale().y;
@@ -18,7 +18,9 @@ template <class T> T* NearestInReach(const Object& who) {
              .triggers = true,
              .solids = false})) {
         T* vehicle = trigger->object->GetAbove<T>();
-        if (vehicle && (!nearest || Distance(vehicle->object->Position(), who.Position()) <
+        const bool isReach = vehicle && (trigger->object == vehicle->object ||
+                                         trigger->object->Layer() == Layer::Doorway);
+        if (isReach && (!nearest || Distance(vehicle->object->Position(), who.Position()) <
                                         Distance(nearest->object->Position(), who.Position())))
             nearest = vehicle;
     }

@@ -9,6 +9,7 @@
 #include "npc/fights/PoliceManager.h"
 #include "npc/school/StudentManager.h"
 #include "vehicles/CarHealth.h"
+#include "vehicles/InReach.h"
 #include "vehicles/Siren.h"
 #include "vehicles/agents/AgentController.h"
 #include "vehicles/fleet/CarManager.h"
@@ -113,6 +114,14 @@ TEST_F(PoliceChaseTest, ABumpKnocksOverAndHurtsNobody) {
     EXPECT_TRUE(hasFallen);
     Frames(60);
     EXPECT_GT(player.Get<Health>()->m_CurrentHealth, health - 10);
+}
+
+TEST_F(PoliceChaseTest, NobodyTakesTheCarFromItsOfficer) {
+    SendFromPoliceBox();
+    for (const Vec3 place : {Vec3{0, 0, 4.5f}, Vec3{1.3f, 0, 0}}) { // before its nose, at its door
+        Put(car.ToWorld(place), 0);
+        EXPECT_FALSE(NearestInReach<VehicleController>(player));
+    }
 }
 
 using PoliceChaseSlow = PoliceChaseTest;

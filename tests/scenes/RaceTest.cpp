@@ -1,15 +1,15 @@
 #include "Playing.h"
+#include "RacePlayer.h"
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/controls/Controls.h"
 #include "engine/objects/Scenes.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "scenes/Content.h"
 #include "vehicles/agents/AICarDriver.h"
-#include "vehicles/agents/AgentController.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/karts/CarRide.h"
-#include "vehicles/race/AgentPathCreator.h"
-#include "vehicles/race/AgentRaceManager.h"
 #include "vehicles/race/SmoothPath.h"
 
 #include <map>
@@ -24,25 +24,8 @@ protected:
     }
     AgentRaceManager& Race() { return *AgentRaceManager::Instance(); }
 
-    // As somebody does who looks where the track leads, and brakes early.
-    void SteerForPlayer() {
-        const auto& racers = Race().object->Get<AgentPathCreator>()->agents;
-        const AgentController& agent = *racers[size_t(Race().HumanID())];
-        const Object& car = *agent.object;
-        const auto& driver = *car.Get<AICarDriver>();
-        const Vec3 way = agent.target->Position() - car.Position();
-        const float angle = std::atan2(Dot(way, car.Right()), Dot(way, car.Forward())) * 180 / kPi;
-        const bool isFast = driver.limitSpeed && driver.currentSpeed > driver.limitedSpeed - 4;
-        stood_ = driver.currentSpeed > 4 || backsUp_ > 0 ? 0 : stood_ + 1;
-        backsUp_ = stood_ > 25 ? 40 : std::max(backsUp_ - 1, 0);
-        const float steer = std::clamp(angle / 15, -1.f, 1.f);
-        game.input.SetAxis("Steer", backsUp_ > 0 ? -steer : steer);
-        game.input.SetAxis("Gas", !isFast && backsUp_ == 0);
-        game.input.SetAxis("Brake", isFast || backsUp_ > 0);
-    }
-
     Content content{game};
-    int stood_ = 0, backsUp_ = 0; // frames
+    RacePlayer driver;
 };
 
 TEST_F(RaceTest, EverybodyFinishesCloselyBehindTheFirst) {
@@ -54,7 +37,7 @@ TEST_F(RaceTest, EverybodyFinishesCloselyBehindTheFirst) {
     std::map<int, float> stands;
     std::vector<float> times; // of the computer's drivers
     for (float t = 0; t < 200 && !Race().IsRaceConcluded(); t += kFrame) {
-        if (!Race().HasPlayerFinished()) SteerForPlayer();
+        if (!Race().HasPlayerFinished()) driver.Steer(game.input);
         Frames(1);
         size_t finished = 0;
         for (const auto& racer : Race().AgentsInOrder()) {
@@ -69,6 +52,9 @@ TEST_F(RaceTest, EverybodyFinishesCloselyBehindTheFirst) {
     ASSERT_EQ(times.size(), 6u);
     EXPECT_LT(times.back(), times.front() * 1.2f);
     EXPECT_TRUE(Race().HasPlayerFinished());
+    for (const auto& racer : Race().AgentsInOrder())
+        EXPECT_TRUE(racer.myAgentController->object->GetBelow<CharacterStatus>())
+            << racer.agentsName << " has been thrown out";
     EXPECT_TRUE(CanClick("race.mixed"));
     Click("race.mixed");
     Frames(90);
@@ -100,6 +86,7 @@ TEST_F(RaceTest, AKartInThePaddockIsDrivenRoundAndLeft) {
     Press("Action");
     Frames(20);
     ASSERT_TRUE(player.Get<CarRide>()->m_Active);
+    EXPECT_FALSE(System().controls->IsShown("Siren")) << "it has no horn";
     const Vec3 start = kart.Position();
     game.input.SetAxis("Gas", 1);
     Frames(60);

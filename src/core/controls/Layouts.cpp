@@ -35,7 +35,7 @@ constexpr ControlRule kRules[] = {
     {"Handbrake", kDriving},
     {.name = "Nitro", .layouts = kDriving, .isOnRequest = true},
     {"CarCameraChange", kDriving, Press},
-    {"Siren", kDriving, Press},
+    {.name = "Siren", .layouts = kDriving, .use = Press, .isOnRequest = true},
     {.name = "CarLight", .layouts = kDriving, .use = Press, .isOnRequest = true},
     {.name = "WaterJet", .layouts = kDriving, .use = Press, .isOnRequest = true},
     {.name = "AttackCar", .layouts = kDriving, .use = Press, .isOnRequest = true},

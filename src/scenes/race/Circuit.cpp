@@ -94,6 +94,27 @@ void AddBarrier(Object& to, Content& content, Vec3 from, Vec3 end) {
     });
 }
 
+// Tells whoever comes along where the corner leads.
+void AddArrows(Object& to, Content& content, Vec3 corner, Vec3 in, Vec3 out) {
+    constexpr float kHigh = 1.6f, kHalf = 0.5f, kWide = 2.4f, kThick = 0.05f, kApart = 1.5f;
+    constexpr Vec3 kUp{0, 1, 0};
+    const Vec3 middle = corner + in * (kHalfWidth + 0.5f) + kUp * kHigh;
+    const Vec3 reach = Abs(out) * kWide + kUp * kHalf + Abs(in) * kThick;
+    art::Mesh mesh;
+    mesh.Ink(0x2b3f73, Surface::Gloss).Box(middle - reach, middle + reach);
+    for (const float side : {-1.f, 1.f}) {
+        const Vec3 post = middle + out * (side * (kWide - 0.3f)) + in * 0.1f;
+        mesh.Rod(post - kUp * kHigh, post, 0.05f, 0.05f);
+    }
+    mesh.Ink(0xf5cf4a, Surface::Gloss);
+    for (const float place : {-kApart, 0.f, kApart})
+        for (const float end : {-1.f, 1.f}) {
+            const Vec3 tip = middle - in * kThick + out * (place + 0.3f);
+            mesh.Rod(tip - out * 0.6f + kUp * (end * 0.35f), tip, 0.08f, 0.08f);
+        }
+    content.models.AddMesh(to.AddChild("Arrows"), std::move(mesh));
+}
+
 void AddBarriers(Object& to, Content& content) {
     for (const float side : {-1.f, 1.f})
         for (size_t i = 0; i < std::size(kCorners); ++i) {
@@ -178,6 +199,8 @@ Object& AddPolice(Object& circuit, AgentPathCreator& route) {
 AgentRaceManager& AddCircuit(Scene& scene, Content& content) {
     Object& circuit = scene.Add("Circuit");
     AddBarriers(circuit, content);
+    for (size_t i = 0; i < std::size(kCorners); ++i)
+        AddArrows(circuit, content, kCorners[i], i ? kWays[i - 1] : kWayIn, kWays[i]);
     Object& route = circuit.AddChild("Route");
     for (size_t i = 0; i < std::size(kCorners); ++i)
         AddCorner(route, kCorners[i], i ? kWays[i - 1] : kWayIn, kWays[i],

@@ -14,6 +14,7 @@
 #include "scenes/race/Circuit.h"
 #include "scenes/race/Paddock.h"
 #include "vehicles/DrivingButtons.h"
+#include "vehicles/bikes/BikeUI.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/karts/CarRide.h"
 #include "vehicles/race/AgentHUDInfo.h"
@@ -52,5 +53,6 @@ SceneBuild BuildRace(Scene& scene, Content& content) {
     judge.object->Get<AgentRaceStarter>()->cameraToBeAssigned = view;
     Object& canvases = scene.Add("Race canvases");
     AgentHUDInfo::AddTo(canvases).Open();
+    BikeUI::AddTo(canvases).Open();
     judge.endPanel = RaceEndPanel::AddTo(canvases).object;
 }

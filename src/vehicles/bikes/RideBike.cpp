@@ -36,7 +36,8 @@ std::optional<int> RideBike::CarSpeedInt() const {
 bool RideBike::Offers(std::string_view button) const {
     if (!m_BikeController) return false;
     if (button == "CarLight") return System().clock->isMidnight();
-    return button == "Nitro" || (button == "AttackCar" && m_BikeController->AttackButtonON);
+    if (button == "AttackCar") return m_BikeController->AttackButtonON;
+    return button == "Nitro" || SeatedDriver::Offers(button);
 }
 
 bool RideBike::CanStartAbility() {

@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/start/FadeManager.h"
 #include "engine/Game.h"
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Glide.h"
@@ -16,6 +17,7 @@
 #include "vehicles/agents/AgentController.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/race/AgentPathCreator.h"
+#include "vehicles/race/AgentRaceManager.h"
 #include "vehicles/race/CameraScript.h"
 
 namespace {
@@ -23,13 +25,15 @@ namespace {
 constexpr float kLooksAhead = 1.2f, kKeepsApart = 0.6f; // they rather bump than give way
 constexpr float kDares = 25;                            // metres a second squared, in curves
 constexpr float kPatience = 0.8f;                       // seconds in a jam
-// Kilometres an hour: whoever starts farther behind is a little faster, and the player the fastest.
-constexpr float kFront = 112, kEach = 1, kPlayer = 124;
+// Kilometres an hour: the leader, more for each place behind, and the player, who is the fastest.
+constexpr float kFront = 110, kEach = 2, kPlayer = 124;
 
 // At once: nobody sees them get in.
 void SitDown(Object& driver, Object& car) {
     DriveVehicle::SitAtWheel(driver, car);
     if (auto* glide = driver.Get<Glide>()) glide->SetEnabled(false);
+    auto& animator = *driver.Get<Animator>();
+    animator.Play(std::string(animator.State())); // without a blend: heads would be above roofs
 }
 
 } // namespace
@@ -79,7 +83,6 @@ void AgentRaceStarter::SpawnCars(int AICarType, int MaxAI, int playerCarType) {
         Object* car = spawnPoints[i] ? SpawnCar(AICarType, *spawnPoints[i]) : nullptr;
         if (!car) continue;
         if (!paints.empty()) Dye(*car, paints[i % paints.size()]);
-        car->Get<AICarDriver>()->maxSpeed = kFront + kEach * float(i);
         if (i < drivers.size()) SitDown(AddCharacter(*cars_, drivers[i], car->Position()), *car);
         route.AddNewAgent(*car->Get<AgentController>());
     }
@@ -127,8 +130,20 @@ void AgentRaceStarter::Begin(int lapCount) {
         if (police && police->object->IsActive()) police->object->Call("SireONOFF");
 }
 
+// The farther behind, the faster: nobody drives alone for long.
+void AgentRaceStarter::KeepTogether() const {
+    const auto& race = *object->Get<AgentRaceManager>();
+    float speed = kFront;
+    for (const auto& racer : race.AgentsInOrder()) {
+        if (racer.agentID != race.HumanID() && racer.myAgentController)
+            racer.myAgentController->object->Get<AICarDriver>()->maxSpeed = speed;
+        speed += kEach;
+    }
+}
+
 // Whoever gets out leaves the race, and may go on with it.
 void AgentRaceStarter::Frame() {
+    KeepTogether();
     if (!playersCar_) return;
     auto& driver = *playersCar_->Get<AICarDriver>();
     const bool isAboard = VehicleOf(*System().m_Character) == playersCar_;

@@ -49,6 +49,7 @@ private:
     Object* SpawnCar(int type, const Object& at);
     Routine StartCountdown(int lapCount);
     void Begin(int lapCount);
+    void KeepTogether() const;
 
     Ref<Object> cars_, playersCar_;
     std::string count_;

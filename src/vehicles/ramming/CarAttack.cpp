@@ -19,10 +19,11 @@ namespace {
 
 constexpr float kSoundsApart = 0.5f, kShock = 1; // seconds
 constexpr float kLeastDamage = 3;
-constexpr float kLies = 5; // seconds, off a segway
+constexpr float kLies = 5;               // seconds, off a segway
 constexpr float kGas = 0.1f, kSlow = 15; // below both a bump does no harm
 constexpr float kHeard = 8;              // metres
 constexpr float kLow = -0.5f;            // a passenger's words hang below the driver's
+constexpr float kOwnLow = -1.2f;         // the player's do not hide the road ahead
 
 constexpr const char* kWarnings[] = {"車を止めろ！ひくぞ！", "あきらめろ！はねるぞ！",
                                      "交通ルールを守りましょう！"};
@@ -50,6 +51,11 @@ constexpr struct {
 bool IsGiant(const Object& struck) {
     const auto* who = struck.GetAbove<CharacterStatus>();
     return who && (who->isBig || who->object->LocalScale().y > who->OriginalSize + 1);
+}
+
+// The car around them bears the blow.
+bool SitsInCar(const Object& struck) {
+    return struck.GetAbove<CharacterStatus>() && struck.GetAbove<VehicleController>();
 }
 
 } // namespace
@@ -88,6 +94,7 @@ bool CarAttack::CanRam(const Object& struck) const {
 
 void CarAttack::CollisionEnter(const Collision& collision) {
     Object& struck = *collision.other.object;
+    if (SitsInCar(struck)) return;
     if (ON && IsEnabled() && !IsGiant(struck)) object->Get<KnockOver>()->Bump(collision);
     if (!CanRam(struck)) return;
     if (auto* segway = struck.Get<SegwayController>()) segway->ThrowOff(kLies);
@@ -126,7 +133,7 @@ void CarAttack::DriverChat() {
     m_ChatEvent->Chat(isAIPatocar ? Localize::FindDamage(random.OneOf(kWarnings))
                       : isRude    ? Localize::FindChat(random.OneOf(kInsults))
                                   : Localize::FindDamage(random.OneOf(kApologies)),
-                      kHeard, 3);
+                      kHeard, 3, isPlayer ? kOwnLow : 0);
 }
 
 void CarAttack::PassengerChat() {

@@ -38,6 +38,7 @@ bool KnockOver::Bump(const Collision& collision) {
     ShowBlow(collision.point, "Thump");
     Tumble::Show(*ragdoll);
 
+    ragdoll->ResetVelocity(); // whom it has pushed ahead flies no farther
     const Vec3 way = Level(body->Velocity());
     const float speed = std::min(Length(way) * kAhead, kFastest);
     const float side = object->ToLocal(who->object->Position()).x < 0 ? -1 : 1;
