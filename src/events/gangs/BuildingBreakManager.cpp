@@ -19,6 +19,7 @@ constexpr const char *kWorker = "sagyouinfacenum1", *kMember = "Yakuza2_FBX_LOD3
 constexpr float kHears = 4, kThinks = 1; // seconds after the noise
 constexpr float kLosesSight = 22'000;    // squared metres
 constexpr float kWorksOn = 30;           // seconds
+constexpr float kTakesAim = 4;           // seconds, in which one reads the warning
 constexpr float kSleepsItOff = 20;       // seconds
 constexpr int kPoints = 4;
 
@@ -46,6 +47,7 @@ Object& BuildingBreakManager::MakeMob(const char* who, Object& at) {
     }
     member.Get<CharacterAI>()->isSniper = who != kWorker;
     SendAfterPlayer(member, kThreat);
+    if (who == kMember) member.Get<CharacterAI>()->waitcnt = -kTakesAim;
     return member;
 }
 
