@@ -9,6 +9,7 @@
 #include "engine/render/Picture.h"
 #include "events/beach/BeachBBQManager.h"
 #include "events/field/OodamaManager.h"
+#include "events/field/SyogaibutuManager.h"
 #include "events/gangs/BuildingBreakManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/moths/GaAI_GotoPoints.h"
@@ -154,6 +155,34 @@ const Strip kStrips[] = {
     {"bronze", 19.2, {82, 4.15f, 94}, 180, 4, 8},
     {"fish", 8.6, {22.5f, 4.15f, 96.9f}, 135, 6, 24, [] { SkipTo(At(8, 40)); }},
     {"segway", 16, {26, 0, 218}, 90, 3, 4},
+    {"segway-bombs",
+     16,
+     {26, 0, 218},
+     90,
+     3,
+     8,
+     [] { SyogaibutuManager::Instance()->GameStart(); },
+     [] {
+         Step({52, 0, 217});
+     }},
+    {"segway-goal",
+     16,
+     {26, 0, 218},
+     90,
+     3,
+     4,
+     [] { SyogaibutuManager::Instance()->GameStart(); },
+     [] {
+         while (!SyogaibutuManager::Instance()->Goaled) SyogaibutuManager::Instance()->CheckAdd();
+     }},
+    {"big-ball-goal",
+     16,
+     {123, 0, 262},
+     0,
+     3,
+     8,
+     [] { OodamaManager::Instance()->GameStart(); },
+     [] { OodamaManager::Instance()->Goal(0); }},
     {"big-ball", 16, {123, 0, 262}, 0, 3, 24, [] { OodamaManager::Instance()->GameStart(); }},
     {"moths", 16, {-16, 0.15f, -19}, 180, 12, 16},
     {"moths-won",
@@ -164,8 +193,26 @@ const Strip kStrips[] = {
      4,
      [] {},
      [] { Strike(GaAI_GotoPoints::Instance()->cast, 100, 11); }},
-    {"riding", 15.6, {196, 0, 50}, 0, 12, 32, [] { SkipTo(At(15, 40)); }},
-    {"mines", 16, {-40, 0, 288}, 0, 2, 4},
+    {"riding",
+     15.6,
+     {82, 0, -60},
+     -90,
+     12,
+     32,
+     [] { SkipTo(At(15, 40)); },
+     [] {
+         Step({196, 0, 50});
+     }},
+    {"mines",
+     16,
+     {-40, 0, 288},
+     0,
+     2,
+     4,
+     [] {},
+     [] {
+         Step({-40, 0, 292});
+     }},
     {"archery", 16, {74, 0, 188}, 90, 2, 4},
     {"television",
      16.5,

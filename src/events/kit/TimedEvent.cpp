@@ -37,7 +37,7 @@ void TimedEvent::CharacterBeginCheck() {
             TrophyManager::Instance()->MissionClear(plan.trophy);
             Won();
         }
-        if (!isTime || !isWanted || Now() - begun_ > plan.hours.Length()) CallOff();
+        if (!isTime || !isWanted || isLeaving_ || Now() - begun_ > plan.hours.Length()) CallOff();
         return;
     }
     if (!isTime) return;
@@ -56,7 +56,7 @@ void TimedEvent::Begin() {
 void TimedEvent::CallOff() {
     Game::Instance().routines.Stop(showing_);
     CancelAll();
-    if (CharacterHide()) Showed = false;
+    Showed = isLeaving_ = !CharacterHide();
 }
 
 bool TimedEvent::CharacterHide() {

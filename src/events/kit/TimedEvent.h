@@ -71,5 +71,6 @@ private:
     void Tell();
 
     RoutineHandle showing_;
-    double begun_ = 0; // seconds of all days
+    bool isLeaving_ = false; // somebody has stayed
+    double begun_ = 0;       // seconds of all days
 };

@@ -20,6 +20,7 @@ constexpr TimedEvent::Plan kFair{.slot = FrameSchedule::Slot::Chapel,
 class Fair : public ComponentOf<Fair, TimedEvent> {
 public:
     int won = 0;
+    bool isInUse = false;
 
     const Plan& ItsPlan() const override { return kFair; }
     Routine CharacterShow() override {
@@ -31,6 +32,7 @@ public:
             co_await Seconds(1);
         }
     }
+    bool CharacterHide() override { return TimedEvent::CharacterHide() && !isInUse; }
     void Won() override { ++won; }
 };
 
@@ -107,6 +109,20 @@ TEST_F(TimedEventTest, IsNewTheNextEvening) {
     EXPECT_FALSE(fair.cast.HasFallen());
     BeatAll();
     EXPECT_EQ(fair.won, 2);
+}
+
+TEST_F(TimedEventTest, BeginsAnewOnceNothingOfItIsInUse) {
+    SettingManager& settings = game.world.Add("Settings").Add<SettingManager>();
+    At(19);
+    fair.isInUse = settings.EnemyOFF = true;
+    At(19.1);
+    settings.EnemyOFF = false;
+    At(19.2);
+    EXPECT_TRUE(fair.Showed && fair.cast.members.empty());
+    fair.isInUse = false;
+    At(19.3);
+    Frames(120);
+    EXPECT_EQ(fair.cast.members.size(), 3u);
 }
 
 TEST_F(TimedEventTest, StaysAwayWithTheEnemies) {
