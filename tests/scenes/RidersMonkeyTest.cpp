@@ -58,6 +58,10 @@ constexpr Vec3 kSpots[] = {{82, 0, -60},    {146, 10.7f, 95.6f}, {0, 0, -300},  
 class RidersMonkeySlow : public TownTest {
 protected:
     static Object& Player() { return *System().m_Character; }
+    static bool IsDriven(const Object& car) { // by anybody
+        return std::ranges::any_of(car.GetAllBelow<DriveVehicle>(Among::All),
+                                   [](const DriveVehicle* each) { return each->m_Active; });
+    }
     template <class T> static T* Active() {
         auto* ability = Player().Get<T>();
         return ability && ability->m_Active ? ability : nullptr;
@@ -342,7 +346,7 @@ protected:
             expect(each->IsEnabled() == (drive && each->object == vehicle),
                    each->object->name + " is steered wrongly");
         for (const VehicleAudio* each : game.world.FindAll<VehicleAudio>())
-            expect(each->IsEnabled() == (drive && each->object == vehicle),
+            expect(each->IsEnabled() == IsDriven(*each->object),
                    each->object->name + " sounds wrongly");
         for (const BikeControl* each : game.world.FindAll<BikeControl>())
             expect(each->activeControl == (bike && each->object == vehicle),

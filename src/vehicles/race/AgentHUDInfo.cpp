@@ -11,7 +11,7 @@ using namespace ui;
 
 namespace {
 
-constexpr float kRow = 32, kGap = 4, kWide = 250; // units
+constexpr float kRow = 32, kGap = 4, kWide = 290; // units
 constexpr float kTagHeight = 2.1f;                // metres
 constexpr int kMostCars = 12;
 
