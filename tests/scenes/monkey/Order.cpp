@@ -13,6 +13,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "events/cooking/AnkouAI.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
@@ -86,12 +87,19 @@ bool IsRidden(const Object& character) {
     return horse && horse->isRiding;
 }
 
+bool WearsFish(const Object& character) {
+    return std::ranges::any_of(Game::Instance().world.FindAll<AnkouAI>(), [&](const AnkouAI* each) {
+        return each->isMode == AnkouAI::Mode::EatHead && each->Target == &character;
+    });
+}
+
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
     const auto* threshold = character.Get<Threshold>();
     return IsHidden(character) || IsAboard(character) || IsActive(character.Get<ShortClimb>()) ||
            IsRidden(character) || (ragdoll && ragdoll->isRagDoll) ||
-           (threshold && threshold->IsEnabled()) || IsCarried(character) || IsLedByHand(character);
+           (threshold && threshold->IsEnabled()) || IsCarried(character) ||
+           IsLedByHand(character) || WearsFish(character);
 }
 
 void CheckStanding(const Object& character, Faults& faults) {
