@@ -64,6 +64,7 @@ void Music::Play_BGM(BGM_MainID id) {
 }
 
 void Music::Play_BGM_TeddyShow() { SoundManager::PlayBgm("BGM_TeddyShow"); }
+void Music::PlayOn() { Play_BGM(IsHeld() ? Sound_BGM_MainID : Suitable()); }
 void Music::Play_chime() { SoundManager::PlaySe("chime_longs"); }
 
 void Music::Play_BGM_Main(bool reset) {

@@ -32,6 +32,7 @@ public:
 
     void Play_BGM(BGM_MainID id);
     void Play_BGM_TeddyShow();      // until another is chosen
+    void PlayOn();                  // after it: what a fight or a mission holds, or what suits
     void Play_BGM_Main(bool reset); // what suits; with reset, also if it was chosen last
     void Play_chime();
 

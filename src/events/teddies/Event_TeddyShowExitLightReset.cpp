@@ -9,6 +9,5 @@ void Event_TeddyShowExitLightReset::LightReset() {
     if (!lighting.LightChanged()) return;
     lighting.LightReset(1);
     lighting.SpotLightUnVisible();
-    Music& music = *System().music;
-    music.Play_BGM(music.BattleMode ? BGM_MainID::Battle1 : BGM_MainID::Yuenchi);
+    System().music->PlayOn();
 }
