@@ -7,6 +7,7 @@
 #include "actions/CharacterRespawner.h"
 #include "actions/Sit.h"
 #include "core/clock/TownClock.h"
+#include "core/menus/Warp.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "events/boxing/KickBoxingManager.h"
@@ -85,6 +86,14 @@ protected:
         System().clock->JumpBy(wait > 0 ? wait : wait + At(24));
         Frames(2);
     }
+    // As travelling does: whoever lies there comes along.
+    void GoTo(Vec3 at, float yaw) {
+        Object& place = game.world.Add("Stop", at);
+        place.SetAngles({0, yaw, 0});
+        Warp(place);
+        place.Destroy();
+        Frames(20);
+    }
     void GetUp() {
         if (!Player().Get<Health>()->IsAlive()) Player().Get<CharacterRespawner>()->SpawnThere();
         Player().Get<Health>()->Heal(1000);
@@ -113,7 +122,7 @@ protected:
     void Begin(const Stop& stop) {
         SkipTo(stop.hour);
         GetUp();
-        Put(stop.at, stop.yaw);
+        GoTo(stop.at, stop.yaw);
         Walk(0.9f);
         stop.begin();
         Live(8, kFrame);
@@ -124,7 +133,7 @@ protected:
             BeatEverybody();
             break;
         case Way::Leaves:
-            Put(kHome, 0);
+            GoTo(kHome, 0);
             break;
         case Way::Falls:
             Player().Get<Health>()->Damage({.amount = kDeadly});
@@ -146,7 +155,7 @@ protected:
         ForgetLog();
     }
     void ExpectPupilsInClass() {
-        Put(kHome, 0);
+        GoTo(kHome, 0);
         SkipTo(7.2);
         while (System().clock->GameTime() < At(8, 48)) game.Advance(0.1f);
         std::string missing;

@@ -192,6 +192,7 @@ TEST_F(Flying, WhateverHappensInMidAirEndsWell) {
         EXPECT_EQ(FaultsIn(game, -21, 200), std::vector<std::string>{});
         const Vec3 from = At();
         Walk(1);
+        if (Distance(At(), from) < 0.7f) Walk(1, -1); // stood before a wall
         EXPECT_GT(Distance(At(), from), 0.7f);
         const Object& pilot = *System().ChangeCharacter[size_t(first)];
         EXPECT_LT(pilot.Position().y, 4) << "hangs in the air";

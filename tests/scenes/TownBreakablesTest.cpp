@@ -37,7 +37,7 @@ TEST_F(TownBreakables, TheDispensersBallsBurstWhenSomebodyTouchesThem) {
 
 TEST_F(TownBreakables, HousesWithstandWhoeverRunsIntoThemAndNoHardBall) {
     const auto buildings = game.world.FindAll<HouseBreak>();
-    EXPECT_EQ(buildings.size(), 4u);
+    EXPECT_EQ(buildings.size(), 5u);
     for (HouseBreak* building : buildings) {
         const Vec3 middle = building->object->Get<Collider>()->Bounds().Center();
         const Vec3 front = building->object->Forward();

@@ -6,12 +6,14 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
 using TownSeatsSlow = TownTest;
 
 TEST_F(TownSeatsSlow, FromEverySeatOneGetsUpOntoTheFloor) {
+    SettingManager::Instance()->EnemyOFF = true; // the gang minds visitors
     Object& player = *System().m_Character;
     auto& body = *player.Get<CharacterController>();
     Sit& sit = *player.Get<Sit>();

@@ -69,6 +69,7 @@ TEST_F(DanceTest, NobodyDancesOnWhereNobodyLooks) {
     CharacterAI& guest = AddGuest();
     Enter(*guest.object);
     EXPECT_TRUE(IsInterrupted(guest));
+    guest.VisibleAlways = true; // does not look itself how far it is
     guest.CharaView(false);
     Frames(3);
     EXPECT_FALSE(floor) << "nor does the music play on";

@@ -32,9 +32,10 @@ Object& AddFigure(Object& to, const char* who, const char* pose, Vec3 at, float 
         shape.Height = 1.7f;
         shape.Center = {0, 0.85f, 0};
     });
-    Animator& animator = *figure.Get<Animator>();
-    animator.Play(pose);
-    animator.Speed = 0;
+    if (auto* animator = figure.Get<Animator>()) {
+        animator->Play(pose);
+        animator->Speed = 0;
+    }
     return place;
 }
 
