@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr float kSunStep = 40;  // degrees
-constexpr Vec3 kChest{0, 1, 0}; // above the feet
+constexpr float kSunStep = 40;    // degrees
+constexpr Vec3 kChest{0, 1, 0};   // above the feet
 constexpr Vec3 kRigged{0, 9, -2}; // the spotlight, above the middle of the stage
 
 void Switch(const std::vector<Ref<Object>>& lights, bool on) {

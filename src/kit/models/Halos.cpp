@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kWidestBulb = 0.8f; // metres
-constexpr int kFewestCorners = 12; // fewer are the end of a tube or of a lit board
+constexpr int kFewestCorners = 12;  // fewer are the end of a tube or of a lit board
 
 // A bulb is a run of shining vertices that lie close together.
 void FindBulbs(MeshData& halos, const MeshData& mesh) {
@@ -33,8 +33,7 @@ void FindBulbs(MeshData& halos, const MeshData& mesh) {
 art::Mesh HalosOf(const std::vector<art::town::Cell>& cells) {
     art::Mesh halos;
     for (const art::town::Cell& cell : cells)
-        if (cell.kind != art::town::Cell::Inside)
-            FindBulbs(halos, cell.mesh[art::town::Solid]);
+        if (cell.kind != art::town::Cell::Inside) FindBulbs(halos, cell.mesh[art::town::Solid]);
     return halos;
 }
 

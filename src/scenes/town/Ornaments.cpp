@@ -153,6 +153,5 @@ void FitOrnaments(const TownSite& site) {
     site.system.lighting->Lights_Night.emplace_back(night);
     AddLighthouseBeam(site, night);
     AddGlowSticks(night);
-    for (const auto add : {AddWindToys, AddFrogs, AddCurrent, AddQuilt})
-        add(site, all);
+    for (const auto add : {AddWindToys, AddFrogs, AddCurrent, AddQuilt}) add(site, all);
 }
