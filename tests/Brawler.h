@@ -7,6 +7,7 @@
 
 struct Brawler {
     Game& game;
+    float sees = 1000; // metres: waits for those farther away
 
     // True: all of them are down, and the player is not.
     bool Beat(const std::function<const Troupe&()>& foes, const std::function<bool()>& isWon,
@@ -23,7 +24,7 @@ private:
     static constexpr float kReach = 1.4f; // metres
     static constexpr int kBlow = 12;      // frames
 
-    static const Object* NearestOf(const Troupe& foes) {
+    const Object* NearestOf(const Troupe& foes) const {
         const Object* nearest = nullptr;
         const auto away = [](const Object& foe) {
             return Distance(foe.Position(), System().m_Character->Position());
@@ -31,7 +32,7 @@ private:
         for (const Ref<Object>& foe : foes.members)
             if (foe && foe->Get<Health>()->IsAlive() && (!nearest || away(*foe) < away(*nearest)))
                 nearest = foe.Get();
-        return nearest;
+        return nearest && away(*nearest) < sees ? nearest : nullptr;
     }
     void Go(const Object* foe) const {
         const Vec3 way = foe ? Level(foe->Position() - System().m_Character->Position()) : Vec3{};

@@ -1,4 +1,5 @@
 // Tasks that the player takes on, from the first button to the reward.
+#include "Brawler.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "core/places/TownMap.h"
@@ -7,6 +8,8 @@
 #include "events/robbers/GoutouManager.h"
 #include "events/tag/KinkaiManager.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/ItemTypes.h"
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -49,6 +52,25 @@ TEST_F(MissionsTest, SevenRobbersAreBeatenOneAfterTheOther) {
     Press("Mission");
     EXPECT_TRUE(CanClick("answer2")) << "a level opens the next one";
 }
+
+class RobbersSlow : public MissionsTest, public testing::WithParamInterface<int> {};
+
+TEST_P(RobbersSlow, AreStoppedBeforeTheTunnel) {
+    constexpr Trophy::ID kTrophies[] = {Trophy::ID::GoutouLV1, Trophy::ID::GoutouLV2};
+    GoutouManager& robbers = *GoutouManager::Instance();
+    if (GetParam() > 1) { // more than bare hands can do
+        auto& bag = *System().m_Character->Get<Inventory>();
+        bag.PickupItem(content.itemTypes->Find("Katana")->m_ID, 1, true, true);
+    }
+    Put({7.5f, 0, 380}, 180);
+    robbers.EventStart(GetParam());
+    const auto won = [&] { return HasWon(kTrophies[GetParam() - 1]); };
+    const auto foes = [&]() -> const Troupe& { return robbers.cast; };
+    EXPECT_TRUE((Brawler{game, 30}.Beat(foes, won, 500))) << robbers.Count;
+}
+
+// The third asks for friends as well.
+INSTANTIATE_TEST_SUITE_P(Levels, RobbersSlow, testing::Values(1, 2));
 
 TEST_F(MissionsTest, ARobberWhomNobodyStopsGetsAway) {
     CallOut();
