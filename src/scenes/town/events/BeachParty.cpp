@@ -9,10 +9,8 @@
 
 namespace {
 
-constexpr int kPeople = 12;
 constexpr const char* kShades[] = {"Scene/SunshadeRed", "Scene/SunshadeTeal",
                                    "Scene/SunshadeYellow", "Scene/SunshadeRed"};
-constexpr int kGrills = 3;
 constexpr float kShadeWeighs = 12, kGrillWeighs = 25; // kilograms
 constexpr float kDrops = 0.15f;                       // metres: the sand is not level
 constexpr Vec3 kSpeaker{51, -0.9f, -244.4f};
@@ -58,20 +56,14 @@ void FitBeachParty(const TownSite& site) {
     AddMusic(festive);
     AddLanterns(festive);
     party.Add<BeachBBQManager>([&](BeachBBQManager& its) {
-        const auto point = [&](const char* kind, int number) -> Object& {
-            return site.Point("BeachBBQManager." + std::string(kind) + "[" +
-                              std::to_string(number) + "]");
-        };
         its.Festive = festive;
-        for (int i = 0; i < kPeople; ++i) its.HumanTrm.emplace_back(point("HumanTrm", i));
-        for (int i = 0; i < int(std::size(kShades)); ++i)
+        its.HumanTrm = site.Points("BeachBBQManager.HumanTrm");
+        const auto shady = site.Points("BeachBBQManager.ParasolSet");
+        for (size_t i = 0; i < shady.size(); ++i)
             its.ParasolSet.emplace_back(
-                AddLoose(party, kShades[i], point("ParasolSet", i), kShadeWeighs, 0.35f));
-        for (int i = 0; i < kGrills; ++i) {
-            Object& grill =
-                AddLoose(party, "Scene/BeachGrill", point("KusiSet", i), kGrillWeighs, 0.6f);
-            its.KusiSet.emplace_back(grill);
-        }
+                AddLoose(party, kShades[i % std::size(kShades)], *shady[i], kShadeWeighs, 0.35f));
+        for (const Ref<Object>& at : site.Points("BeachBBQManager.KusiSet"))
+            its.KusiSet.emplace_back(AddLoose(party, "Scene/BeachGrill", *at, kGrillWeighs, 0.6f));
         // One is enough for the neighbours, and the dancers are still to be seen.
         AddProp(festive, "Effect/Chimney", its.KusiSet.back()->ToWorld({0, 0.9f, 0}));
     });

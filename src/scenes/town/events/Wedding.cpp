@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kMen = 8, kWomen = 10;
 constexpr float kBellWeighs = 60; // kilograms
 constexpr Vec3 kOrgan{280.6f, 10, -202};
 constexpr Vec3 kCandles[] = {{280.6f, 11.5f, -199}, {280.6f, 11.5f, -191}};
@@ -45,6 +44,12 @@ SitObject& SeatAt(const TownSite& site, const Object& point) {
     });
 }
 
+std::vector<ChapelEventManager::Place> PlacesAt(const TownSite& site, const char* row) {
+    std::vector<ChapelEventManager::Place> places;
+    for (const Ref<Object>& at : site.Points(row)) places.push_back({*at, SeatAt(site, *at)});
+    return places;
+}
+
 void AddFestive(Object& festive) {
     festive.AddChild("Organ", kOrgan).Add<AudioSource>([](AudioSource& music) {
         music.Clip = "WeddingMarch";
@@ -69,17 +74,10 @@ void FitWedding(const TownSite& site) {
     festive.SetActive(false);
     AddFestive(festive);
     wedding.Add<ChapelEventManager>([&](ChapelEventManager& its) {
-        const auto point = [&](const char* kind, int number) -> Object& {
-            return site.Point("ChapelEventManager." + std::string(kind) + "[" +
-                              std::to_string(number) + "]");
-        };
-        const auto place = [&](Object& at) {
-            return ChapelEventManager::Place{at, SeatAt(site, at)};
-        };
-        its.PosMuko = point("couple", 0);
-        its.PosYome = point("couple", 1);
-        for (int i = 0; i < kMen; ++i) its.PosMan.push_back(place(point("PosMan", i)));
-        for (int i = 0; i < kWomen; ++i) its.PosWoman.push_back(place(point("PosWoman", i)));
+        its.PosMuko = site.Point("ChapelEventManager.couple[0]");
+        its.PosYome = site.Point("ChapelEventManager.couple[1]");
+        its.PosMan = PlacesAt(site, "ChapelEventManager.PosMan");
+        its.PosWoman = PlacesAt(site, "ChapelEventManager.PosWoman");
         its.Festive = festive;
         its.Bell = HangBell(site.Mover("Chapel bell"));
     });
