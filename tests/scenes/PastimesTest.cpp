@@ -1,4 +1,5 @@
 // What the player can do at tables and desks of the town.
+#include "actions/DanceTrigger.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAction.h"
 #include "actions/Sit.h"
@@ -95,6 +96,26 @@ TEST_F(PastimesTest, EverybodyHasAPlaceOfTheirOwnInTheClub) {
     }
     EXPECT_GT(taken.size(), 30u);
     for (const auto& [place, members] : taken) EXPECT_EQ(members, 1) << place;
+}
+
+// A pupil who comes by in the evening dances, and walks on when the floor needs a rest.
+TEST_F(PastimesTest, TheParksDanceFloorIsOpenInTheEvening) {
+    const Vec3 floor = game.world.Find("Points")->Child("DanceTrigger")->Position();
+    Object& pupil = *StudentManager::Instance()->Pupils()[0];
+    const auto comes = [&] {
+        Put(floor + Vec3{0, 0, 9}, 180);
+        Frames(90);
+        pupil.Get<CharacterController>()->SetPosition(floor);
+        Frames(30);
+        return pupil.Get<Dancer>() != nullptr;
+    };
+    game.JumpTo("Mon 12:00");
+    EXPECT_FALSE(comes());
+    game.JumpTo("Mon 18:30");
+    EXPECT_TRUE(comes());
+    Frames(30 * 29);
+    EXPECT_FALSE(pupil.Get<Dancer>());
+    EXPECT_FALSE(comes()) << "again, at once";
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "engine/objects/Resources.h"
 #include "kit/services/Volumes.h"
@@ -6,6 +7,7 @@
 #include "scenes/town/Guests.h"
 #include "scenes/town/TownSite.h"
 #include "world/areas/EnterTriggerResources.h"
+#include "world/background/DanceEvening.h"
 
 #include <span>
 
@@ -81,6 +83,14 @@ constexpr Guest kParkRides[] = {
     {Stands, {-122, 7.8f, -150}, Man, 38, "casual", 9, 21, 100},
     {Strolls, {-129.5f, 7.8f, -155}, Man, 27, "hoodie", 9, 21, 0, 50},
 };
+constexpr Guest kDanceFloor[] = {
+    {Dances, {-109.6f, 7.82f, -193.4f}, Woman, 31, "summer dress", 17, 22, 40},
+    {Dances, {-107.9f, 7.82f, -190.3f}, Man, 34, "t-shirt", 17, 22, 200},
+    {Dances, {-106.3f, 7.82f, -193.8f}, Man, 62, "cardigan", 17, 21, 330},
+    {Dances, {-110.8f, 7.82f, -190.9f}, Woman, 58, "cardigan", 17, 21, 120},
+    {Dances, {-105.2f, 7.82f, -191.2f}, Woman, 27, "hoodie", 18, 22, 260},
+    {Dances, {-108.6f, 7.82f, -195.4f}, Man, 29, "hoodie", 18, 22, 10},
+};
 constexpr Guest kCastleYard[] = {
     {Stands, {-364, 27.65f, 510}, Man, 62, "casual", 9, 17, 340},
     {Stands, {-365.1f, 27.65f, 509.8f}, Woman, 59, "teacher", 9, 17, 350},
@@ -96,9 +106,16 @@ struct Gathering {
     float seenFrom; // metres
 };
 constexpr Gathering kGatherings[] = {
-    {"Cafe", kCafe, 30},         {"SushiShop", kSushiShop, 25}, {"Hospital", kHospital, 45},
-    {"Shrine", kShrine, 50},     {"Promenade", kPromenade, 60}, {"Waterside", kWaterside, 60},
-    {"ParkGate", kParkGate, 70}, {"ParkRides", kParkRides, 70}, {"CastleYard", kCastleYard, 70},
+    {"Cafe", kCafe, 30},
+    {"SushiShop", kSushiShop, 25},
+    {"Hospital", kHospital, 45},
+    {"Shrine", kShrine, 50},
+    {"Promenade", kPromenade, 60},
+    {"Waterside", kWaterside, 60},
+    {"ParkGate", kParkGate, 70},
+    {"ParkRides", kParkRides, 70},
+    {"CastleYard", kCastleYard, 70},
+    {"DanceFloor", kDanceFloor, 70},
 };
 
 void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) {
@@ -119,6 +136,10 @@ void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) 
 } // namespace
 
 void FitBackground(const TownSite& site) {
+    site.Point("DanceTrigger").Add<DanceEvening>([](DanceEvening& dance) {
+        dance.From = At(17);
+        dance.Until = At(22);
+    });
     uint32_t number = 0;
     for (const Gathering& gathering : kGatherings) Gather(site, gathering, number);
 }

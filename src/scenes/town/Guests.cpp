@@ -67,7 +67,11 @@ void AddStroll(Object& root, Object& figure, float far) {
     figure.Add<Stroller>();
 }
 
-// No script holds an arm up: this one keeps its clips.
+// Scripts neither dance nor hold an arm up: these two keep their clips.
+void AddDance(Object& figure, uint32_t number) {
+    constexpr const char* kDances[] = {"Dancing", "waist_dance", "dance_shecker"};
+    figure.Get<Animator>()->Play(kDances[number % std::size(kDances)]);
+}
 void AddKite(Object& figure) {
     Animator& animator = *figure.Get<Animator>();
     animator.Play("tako kite flying");
@@ -87,7 +91,16 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
                           Figures::Wearer::NeverChanges);
     LetFigureSway(figure);
     AddShape(figure, sits);
-    guest.doing == Guest::FliesKite ? AddKite(figure) : AddPose(figure, guest);
+    switch (guest.doing) {
+    case Guest::FliesKite:
+        AddKite(figure);
+        break;
+    case Guest::Dances:
+        AddDance(figure, number);
+        break;
+    default:
+        AddPose(figure, guest);
+    }
     if (guest.doing == Guest::Strolls) AddStroll(root, figure, guest.far);
     root.Add<GuestPlace>([&](GuestPlace& its) {
         const int late = int(number) * 7 % kLateness;

@@ -9,7 +9,7 @@ class Content;
 class Object;
 
 struct Guest {
-    enum Doing { Stands, Sits, SitsAtTable, Strolls, FliesKite };
+    enum Doing { Stands, Sits, SitsAtTable, Strolls, FliesKite, Dances };
     enum Sex { Man, Woman };
 
     Doing doing;

@@ -1,0 +1,37 @@
+#include "world/background/DanceEvening.h"
+
+#include "actions/DanceTrigger.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/audio/AudioSource.h"
+
+namespace {
+
+constexpr int kRest = 60;         // seconds: nobody has to dance on and on
+constexpr float kHeard = 60 * 60; // metres squared
+
+} // namespace
+
+void DanceEvening::Created() {
+    music_ = object->Add<AudioSource>([](AudioSource& music) {
+        music.Clip = "BGM_Dance";
+        music.Group = AudioGroup::Music;
+        music.Loop = true;
+        music.Near = 6;
+        music.Far = 60;
+    });
+    Every(1, 1, &DanceEvening::KeepGoing);
+}
+
+void DanceEvening::KeepGoing() {
+    const double now = Game::Instance().clock.Seconds;
+    const bool isOn = now >= From && now < Until;
+    const auto* dance = DanceTrigger::Instance();
+    const bool playsItself = dance && dance->Started;
+    if (const bool plays = isOn && !playsItself; plays != music_->IsPlaying())
+        plays ? music_->Play() : music_->Stop();
+
+    rest_ = playsItself ? kRest : std::max(rest_ - 1, 0);
+    if (isOn && !dance && rest_ == 0 && System().GetDistancePlayer(object->Position()) < kHeard)
+        DanceTrigger::Begin(object->AddChild("Dance"));
+}

@@ -1,0 +1,19 @@
+// A dance floor in the open: while its evening lasts there is music, and whoever comes by dances.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+class AudioSource;
+
+class DanceEvening : public ComponentOf<DanceEvening> {
+public:
+    double From = 0, Until = 0; // seconds of the day
+
+    void Created() override;
+
+private:
+    void KeepGoing();
+
+    Ref<AudioSource> music_;
+    int rest_ = 0; // seconds until the floor is free again
+};
