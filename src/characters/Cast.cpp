@@ -91,6 +91,9 @@ void CastMember::Describe(CharacterStatus& status) const {
     static_cast<CharacterRecord&>(status) = record;
     for (const auto& [name, flag] : kFlags)
         if (Has(name)) status.*flag = true;
+    // Whoever can be played eats and sleeps for it, and enemies stay beaten.
+    const bool getsWell = !slot.starts_with("ChangeCharacter") && !Has("enemy");
+    status.AutoRecoverON = status.isAutoRecover = getsWell;
 }
 
 void CastMember::Describe(ChatEvent& voice) const {

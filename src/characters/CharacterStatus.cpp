@@ -12,6 +12,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/ik/LookAtIK.h"
+#include "npc/CharacterAI.h"
 #include "persistence/saves/SaveGameManager.h"
 
 const std::vector<NamedCall> CharacterStatus::kCalls = {
@@ -108,6 +109,8 @@ void CharacterStatus::LateFrame() {
 }
 
 void CharacterStatus::Recover() {
+    const auto* mind = object->Get<CharacterAI>();
+    if (mind && mind->GetAttacker()) return; // later
     isAutoRecover = m_Health && m_Health->m_CurrentHealth > 0 &&
                     m_Health->m_CurrentHealth < m_Health->m_MaxHealth;
     if (isAutoRecover) m_Health->Heal(2);

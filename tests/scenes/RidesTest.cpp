@@ -11,6 +11,8 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "props/PlaceAhead.h"
+#include "props/items/ItemManager.h"
+#include "props/items/UseItem.h"
 #include "world/rides/RollingEnterTrigger.h"
 #include "world/rides/YuenchiKikyuMove.h"
 
@@ -189,4 +191,19 @@ TEST_F(Rides, TheStageTurnsOthersThanThePlayerEachOnAPlaceOfTheirOwn) {
     Frames(20);
     EXPECT_EQ(second.Parent(), first.Parent());
     EXPECT_FALSE(turns());
+}
+
+TEST_F(Rides, WhoeverStandsOnASpinningPlateStaysWhenItIsGone) {
+    Put({86, 0, 2}, 0);
+    const auto plate = ItemManager::Instance()->Find("RollingPlate");
+    auto& user = *player.Get<CharacterStatus>();
+    user.items->push_back(plate);
+    UseItem(user, plate);
+    const Ref<Object> rider = System().ChangeCharacter[2];
+    rider->Get<CharacterController>()->SetPosition(PlaceAhead(player));
+    Frames(10);
+    EXPECT_EQ(rider->Parent()->name, "Turn");
+    Live(100, 0.1f);
+    ASSERT_TRUE(rider);
+    EXPECT_EQ(rider->Parent(), player.Parent());
 }

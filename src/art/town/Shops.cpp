@@ -132,11 +132,14 @@ void Shops(In& in) {
         const float z = q.z1 - 0.4f;
         in.Counter(q.x0 + 0.1f, z - 0.35f, in.h.entrances[0].x + 0.15f, z + 0.3f,
                    ball ? 0xd8402e : 0xf59bbb, pal::kWhite, ball ? "Clerks[12]" : "Clerks[8]", 0);
-        for (int i = 0; i < 12; ++i)
-            in.m.Ink(ball ? 0xb8703a : 0xe0b070, Surface::Satin)
+        for (int i = 0; ball && i < 12; ++i)
+            in.m.Ink(0xb8703a, Surface::Satin)
                 .Ball(in.At(q.x0 + 0.5f + 0.27f * float(i % 6), z - 0.15f + 0.2f * float(i / 6),
                             1.03f),
-                      {0.06f, 0.06f, 0.06f}, 7, 4);
+                      {0.06f, 0.06f, 0.06f}, 12, 7);
+        for (int i = 0; !ball && i < 6; ++i)
+            in.Prop(i % 3 == 2 ? "Obj/PopCorn" : "Obj/Food_FarmSoftcream",
+                    q.x0 + 0.5f + 0.3f * float(i), z, 0, true, 0.985f, 1.3f);
         for (int i = 0; ball && i < 3; ++i)
             in.s.out.places.push_back(
                 {"Steam", in.At(q.x0 + 0.65f + 0.5f * float(i), z, 1.1f), 0, id});

@@ -23,6 +23,7 @@ constexpr Look kLooks[] = {
     {ItemSub::Type::DanceMist, Icon::Sound, theme.purple},
     {ItemSub::Type::CalmdownMist, Icon::Heart, theme.green},
     {ItemSub::Type::LandMine, Icon::Star, theme.red},
+    {ItemSub::Type::RollingPlate, Icon::Dizzy, theme.yellow},
     {ItemSub::Type::Charm, Icon::Heart, theme.pink},
     {ItemSub::Type::PistolBullet, Icon::Weapon, theme.blue},
     {ItemSub::Type::ShotGunBullet, Icon::Weapon, theme.green},

@@ -21,6 +21,7 @@ constexpr std::pair<std::string_view, Type> kKinds[] = {
     {"DanceMist", Type::DanceMist},
     {"CalmdownMist", Type::CalmdownMist},
     {"LandMine", Type::LandMine},
+    {"RollingPlate", Type::RollingPlate},
     {"Bouquet", Type::Bouquet},
     {"Charm", Type::Charm},
     {"PistolBullet", Type::PistolBullet},

@@ -18,6 +18,7 @@
 #include "world/breaking/BombEnterTrigger.h"
 #include "world/effects/FireWorksManager.h"
 #include "world/effects/ParticleManager.h"
+#include "world/rides/RollingEnterTrigger.h"
 
 #include <algorithm>
 
@@ -92,6 +93,16 @@ void LayBomb(CharacterStatus& user, const ItemSub& item) {
     });
 }
 
+// Whoever steps onto it is turned round, until it has run down.
+void LayPlate(CharacterStatus& user, const ItemSub& item) {
+    constexpr float kHub = 0.4f;             // whoever is only beside it goes on
+    constexpr Vec3 kIntoGround{0, 0.08f, 0}; // that nobody stumbles
+    Object* plate = StandUp(user, item);
+    if (!plate) return;
+    plate->SetPosition(plate->Position() - kIntoGround);
+    RollingEnterTrigger::AddTo(*Ref(plate->Below("Turn")), kHub).RunFor(kShow);
+}
+
 template <class Mist, int radius> void LetOut(Object& can) {
     can.Add<SphereCollider>([](SphereCollider& cloud) {
         cloud.Radius = radius;
@@ -122,6 +133,7 @@ constexpr struct {
              {Type::SmallMist, Spray<LetOut<SmallTrigger, 10>>},
              {Type::BigFaceMist, Spray<LetOut<BigFaceTrigger, 3>>},
              {Type::LandMine, LayBomb},
+             {Type::RollingPlate, LayPlate},
              {Type::CalmdownMist, Spray<LetOut<CalmdownTrigger, 6>>}};
 
 } // namespace

@@ -2,8 +2,6 @@
 #include "actions/SitObject.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavGround.h"
-#include "engine/physics/Collider.h"
-#include "kit/Layers.h"
 #include "kit/services/Volumes.h"
 #include "props/Seats.h"
 #include "scenes/town/Fittings.h"
@@ -65,16 +63,6 @@ void AddThrower(Object& machine, std::string_view part, const char* motion, Vec3
     machine.Add<NavSurface>().Area = kNavBlocked;
 }
 
-void AddRotatingStage(Object& stage) {
-    stage.SetLayer(Layer::IgnoreRaycast);
-    stage.Add<SphereCollider>([](SphereCollider& middle) {
-        middle.Center = {0, 0.8f, 0};
-        middle.Radius = 2;
-        middle.SetTrigger(true);
-    });
-    stage.Add<RollingEnterTrigger>();
-}
-
 } // namespace
 
 void FitPlayground(const TownSite& site) {
@@ -87,5 +75,5 @@ void FitPlayground(const TownSite& site) {
                {0, 450, 0});
     AddThrower(PutUp(ground, "Scene/Catapult", {-5.5f, 0, -121}, 180), "Arm", "throw",
                {0, 520, 400});
-    AddRotatingStage(site.Mover("Rotating stage"));
+    RollingEnterTrigger::AddTo(site.Mover("Rotating stage"), 2);
 }

@@ -1,6 +1,7 @@
 #include "world/rides/RollingEnterTrigger.h"
 
 #include "characters/CharacterStatus.h"
+#include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/Townsperson.h"
 #include "world/rides/Rider.h"
@@ -21,9 +22,27 @@ bool MayRide(const Object& who) {
 
 } // namespace
 
+RollingEnterTrigger& RollingEnterTrigger::AddTo(Object& stage, float radius) {
+    stage.SetLayer(Layer::IgnoreRaycast); // whoever stands on it is carried by nothing else
+    stage.Add<SphereCollider>([&](SphereCollider& middle) {
+        middle.Center = {0, 0.8f, 0};
+        middle.Radius = radius;
+        middle.SetTrigger(true);
+    });
+    return stage.Add<RollingEnterTrigger>();
+}
+
 void RollingEnterTrigger::Created() {
     AnimeRotate::Created();
     SetEnabled(false);
+}
+
+void RollingEnterTrigger::RunFor(float seconds) { After(seconds, &RollingEnterTrigger::RunDown); }
+
+void RollingEnterTrigger::RunDown() {
+    for (auto& rider : rbccS)
+        if (rider) LetOff(rider);
+    object->Parent()->Destroy();
 }
 
 void RollingEnterTrigger::TriggerStay(Collider& other) {

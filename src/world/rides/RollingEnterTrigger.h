@@ -11,11 +11,15 @@ class RollingEnterTrigger : public ComponentOf<RollingEnterTrigger, AnimeRotate>
 public:
     std::array<Ref<RigidbodyCharacterController>, 9> rbccS; // by place
 
+    static RollingEnterTrigger& AddTo(Object& stage, float radius);
+    void RunFor(float seconds); // then it is gone, and so is its base
+
     void Created() override;
     void Frame() override;
     void TriggerStay(Collider& other) override; // the player may leave somebody standing there
     void TriggerExit(Collider& other) override;
 
 private:
+    void RunDown();
     void LetOff(Ref<RigidbodyCharacterController>& rider);
 };
