@@ -55,7 +55,7 @@ void DanceTrigger::Frame() {
 void DanceTrigger::DanceEnd() {
     if (!std::exchange(Started, false)) return;
     SoundManager::StopBgm();
-    System().music->Play_BGM_Main(true);
+    System().music->PlayOn();
     object->SetActive(false);
     object->Destroy();
 }

@@ -1,5 +1,6 @@
 #include "core/music/Music.h"
 
+#include "actions/DanceTrigger.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/places/Places.h"
@@ -60,7 +61,8 @@ void Music::Play_BGM(BGM_MainID id) {
     const Track* track = TrackOf(id);
     if (!track) return;
     Sound_BGM_MainID = id;
-    SoundManager::PlayBgm(track->clip);
+    const DanceTrigger* floor = DanceTrigger::Instance();
+    if (!floor || !floor->Started) SoundManager::PlayBgm(track->clip);
 }
 
 void Music::Play_BGM_TeddyShow() { SoundManager::PlayBgm("BGM_TeddyShow"); }

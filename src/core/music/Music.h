@@ -30,9 +30,9 @@ public:
     bool BGM_DungeonON = false; // the player is in the gang's hideout
     bool isBossAbout = false;   // there
 
-    void Play_BGM(BGM_MainID id);
-    void Play_BGM_TeddyShow();      // until another is chosen
-    void PlayOn();                  // after it: what a fight or a mission holds, or what suits
+    void Play_BGM(BGM_MainID id); // when the dance is over, if there is one
+    void Play_BGM_TeddyShow();    // until another is chosen
+    void PlayOn(); // after it, or a dance: what a fight or a mission holds, or what suits
     void Play_BGM_Main(bool reset); // what suits; with reset, also if it was chosen last
     void Play_chime();
 

@@ -1,5 +1,6 @@
 #include "game/InTown.h"
 
+#include "actions/DanceTrigger.h"
 #include "core/music/Music.h"
 #include "world/sound/SoundManager.h"
 
@@ -42,6 +43,17 @@ TEST_F(MusicTest, AFightsMusicEndsWithItAtAnyHour) {
         music.FollowFight(false);
         EXPECT_EQ(SoundManager::Instance()->Bgm(), clip) << moment;
     }
+}
+
+TEST_F(MusicTest, ADanceKeepsItsMusicAndTheFightGoesOnWithItsOwn) {
+    auto& floor = game.world.Add("Floor").Add<DanceTrigger>();
+    HeardAt("Mon 13:00", kStreet);
+    floor.Started = true;
+    SoundManager::PlayBgm(floor.BGMfilename);
+    music.FollowFight(true);
+    EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Dance");
+    floor.DanceEnd();
+    EXPECT_EQ(SoundManager::Instance()->Bgm(), "BGM_Battle1");
 }
 
 TEST_F(MusicTest, MissionsKeepTheirsUntilTheyEnd) {
