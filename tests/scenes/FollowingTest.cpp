@@ -101,6 +101,13 @@ TEST_F(FollowingTest, AFriendWhoIsAskedComesAlongFromTheSchoolyardToABedAtHome) 
     EXPECT_LT(Apart(), 12);
 }
 
+TEST_F(FollowingTest, AFriendSwimsAlongWhereTheSeaIsDeep) {
+    Ask("talk.Comeon", {60, -1.24f, -252});
+    Walk(28);
+    EXPECT_LT(player->Position().z, -305);
+    EXPECT_LT(Apart(), 5);
+}
+
 TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     auto& seat = At<SitObject>("cafe_in.1");
     Ask("talk.Comeon", seat.object->Position() + Vec3{0, 0, 1});

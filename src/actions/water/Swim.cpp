@@ -9,6 +9,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/ParticleSystem.h"
@@ -55,6 +56,7 @@ Swim::Swim() {
 void Swim::Created() {
     Ability::Created();
     m_SwimID = SwimID::None;
+    if (auto* agent = object->Get<NavAgent>()) agent->Floats = false; // a copy stands
     m_CharacterStatus = object->Get<CharacterStatus>();
     if (m_SwimDepth <= 0.1f) m_SwimDepth = kChin;
     EventHub::Register(*object, events::OnAnimatorSwimStop, *this, &Swim::StopSwim);
@@ -181,6 +183,7 @@ void Swim::StopSwim() {
 
 void Swim::Change(SwimID to) {
     m_SwimID = to;
+    if (auto* agent = object->Get<NavAgent>()) agent->Floats = IsSwimming();
     m_TransitionTime = Game::Instance().time.Now;
     if (to != SwimID::Swim) state_ = to == SwimID::End ? kEnd : std::string_view();
     if (auto* climb = object->Get<ShortClimb>()) climb->Afloat = 0;

@@ -43,7 +43,7 @@ float NavAgent::RemainingDistance() const {
 
 bool NavAgent::IsOnMesh() const {
     const Vec3 place = object->Position();
-    if (!isLost_ && place == place_) return isOnMesh_;
+    if (Floats || (!isLost_ && place == place_)) return isOnMesh_;
     return Here().Nearest(place, kReach, Kind).has_value();
 }
 

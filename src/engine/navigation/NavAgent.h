@@ -16,6 +16,7 @@ public:
     bool MovesObject = true, TurnsObject = true;
     bool Avoids = true;    // gives way to others
     bool IsUnseen = false; // its object need not follow at each frame
+    bool Floats = false;   // on water: the mesh is the ground far below
     int Kind = 0;          // of walker, 0 to 15
 
     // The way is found within the next frames; until then an older one is followed.

@@ -68,9 +68,10 @@ void Walkers::FindPlace(NavAgent& agent, float seconds) const {
     if (!agent.isLost_ && agent.isOnMesh_) {
         finder_.Move(agent.route_, place, agent.Kind);
         agent.beside_ = place - agent.route_.at;
-        if (Across(agent.beside_) < kBeside && std::abs(agent.beside_.y) < kFall) return;
+        const bool isSameFloor = agent.Floats || std::abs(agent.beside_.y) < kFall;
+        if (Across(agent.beside_) < kBeside && isSameFloor) return;
     }
-    const NavSpot spot = finder_.Nearest(place, NavAgent::kReach, agent.Kind);
+    const NavSpot spot = SpotOf(agent);
     agent.isLost_ = false;
     agent.isOnMesh_ = bool(spot);
     if (!spot) return; // in the air, perhaps: the path waits
@@ -82,6 +83,16 @@ void Walkers::FindPlace(NavAgent& agent, float seconds) const {
     agent.route_ = {spot.at, spot.at, {spot.polygon}};
     agent.isPending_ |= agent.hasPath_;
     agent.hasPath_ = false;
+}
+
+NavSpot Walkers::SpotOf(const NavAgent& agent) const {
+    constexpr float kDeepest = 20, kLayer = 1.5f * NavAgent::kReach; // metres
+    const float below = agent.Floats ? kDeepest : 0;
+    for (float depth = 0; depth <= below; depth += kLayer)
+        if (const NavSpot spot =
+                finder_.Nearest(agent.place_ - Vec3{0, depth, 0}, NavAgent::kReach, agent.Kind))
+            return spot;
+    return {};
 }
 
 void Walkers::CheckGround(NavAgent& agent) const {

@@ -8,6 +8,7 @@
 
 class NavAgent;
 class Pathfinder;
+struct NavSpot;
 
 class Walkers {
 public:
@@ -22,6 +23,7 @@ public:
 private:
     void GatherAll();
     void FindPlace(NavAgent& agent, float seconds) const;
+    NavSpot SpotOf(const NavAgent& agent) const; // on the mesh, where its object is now
     void CheckGround(NavAgent& agent) const;
     void FindPaths();
     bool BeginSearch();

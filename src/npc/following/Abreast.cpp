@@ -1,12 +1,15 @@
 #include "npc/following/Abreast.h"
 
 #include "actions/Companions.h"
+#include "actions/water/Swim.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "engine/Game.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 
 namespace {
@@ -19,10 +22,19 @@ Vec3 PlaceInRows(const Object& leader, size_t number, float distance) {
     const float aside = std::min(distance, kAside);
     const float behind = std::sqrt(distance * distance - aside * aside) + float(number / 2) * kRow;
     const Vec3 place{number % 2 ? -aside : aside, 0, -behind};
-    return leader.Position() + Facing(AheadOf(leader)) * place;
+    return GroundOf(leader) + Facing(AheadOf(leader)) * place;
 }
 
 } // namespace
+
+Vec3 GroundOf(const Object& leader) {
+    constexpr float kDeepest = 30; // metres
+    const auto* swim = leader.Get<Swim>();
+    if (!swim || !swim->m_Active) return leader.Position();
+    const auto bed = Game::Instance().physics.Raycast(leader.Position(), {0, -1, 0}, kDeepest,
+                                                      {.mask = Layer::kGround, .ignore = &leader});
+    return bed ? bed->point : leader.Position();
+}
 
 bool IsBeforeTheLens() { return System().controls && System().controls->inStudio; }
 
@@ -41,7 +53,7 @@ std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, f
     for (size_t number = 0; number < 2 * companions.size(); ++number) {
         if (free.size() == companions.size()) break;
         const Vec3 place = PlaceInRows(leader, number, distance);
-        if (Game::Instance().navigation.Ray(leader.Position(), place).isFree) free.push_back(place);
+        if (Game::Instance().navigation.Ray(GroundOf(leader), place).isFree) free.push_back(place);
     }
     for (const Object* each : companions) {
         if (free.empty()) break;

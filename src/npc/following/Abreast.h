@@ -13,5 +13,8 @@ bool IsBeforeTheLens();
 // The way the leader goes or, if it stands, the way the player looks; in the studio, to the lens.
 Vec3 AheadOf(const Object& leader);
 
+// Where ways lead to the leader: the bed of the water, for whoever swims.
+Vec3 GroundOf(const Object& leader);
+
 // At that distance; none where it is narrow, and one walks behind.
 std::optional<Vec3> PlaceBeside(const Object& leader, const Object& companion, float distance);

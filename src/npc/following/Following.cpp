@@ -110,7 +110,7 @@ bool IsAtEase(CharacterAI& ai) {
 }
 
 void WalkAlong(CharacterAI& ai, float keeps) {
-    const Vec3 here = ai.object->Position(), leader = ai.DefendCharacter->Position();
+    const Vec3 here = ai.object->Position(), leader = GroundOf(*ai.DefendCharacter);
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
     const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
     const bool isThere = Away(ai) <= keeps + kThere && (!place || StandsWell(ai));
@@ -200,6 +200,7 @@ void StandTogether(const Object& leader) {
 // Two who come together do so side by side.
 bool ComeBehind(CharacterAI& ai) {
     const Object& leader = *ai.DefendCharacter;
+    const Vec3 below = GroundOf(leader);
     const Camera* camera = Game::Instance().visibility.Main();
     const Object& view = camera ? *camera->object : leader;
     const Navigation& ways = Game::Instance().navigation;
@@ -208,10 +209,10 @@ bool ComeBehind(CharacterAI& ai) {
     const Vec3 place{number % 2 ? -kElbows / 2 : kElbows / 2, 0, -kBehind - float(number / 2)};
     for (const Vec3 from : {view.Position(), leader.Position()}) {
         const Vec3 back = from + Facing(Level(view.Forward())) * place;
-        const auto ground = ways.Nearest({back.x, leader.Position().y, back.z}, kBehind);
+        const auto ground = ways.Nearest({back.x, below.y, back.z}, kBehind);
         if (!ground) continue;
         if (IsBlocked(*ground)) continue;
-        const NavPath way = ways.PathBetween(*ground, leader.Position());
+        const NavPath way = ways.PathBetween(*ground, below);
         if (way.status != NavStatus::Complete || way.length > kWay) continue;
         ai.MoveWithNavMesh(*ground);
         ai.NavMeshStart(ai.DefendCharacter.Get());
