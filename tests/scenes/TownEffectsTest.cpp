@@ -1,6 +1,7 @@
 #include "Town.h"
 #include "actions/GenericAnime.h"
 #include "core/camera/Cameras.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
 #include "engine/render/ParticleSystem.h"
 #include "kit/characters/CharacterController.h"
@@ -10,6 +11,7 @@
 #include "world/effects/FireWorksManager.h"
 #include "world/effects/ParticleManager.h"
 #include "world/effects/ParticleParentSetStartTrigger.h"
+#include "world/weather/Weather.h"
 
 namespace {
 
@@ -48,6 +50,21 @@ TEST_F(TownEffects, ItSteamsBurnsSpraysAndBlossoms) {
     FireWorksManager::Instance()->StartFire();
     Live(6.5f, 0.1f);
     EXPECT_TRUE(IsSomethingInAirAt({0, 27, 16}));
+}
+
+TEST_F(TownEffects, AParkSoundsLikeItsHourUnlessItRains) {
+    const AudioSource& park = *game.world.Find("Soundscape")->GetBelow<AudioSource>();
+    for (const auto& [moment, clip] : {std::pair{"Mon 08:00", "Birds"},
+                                       {"Mon 12:00", "Cicadas"},
+                                       {"Mon 22:00", "Crickets"},
+                                       {"Tue 02:00", "Crickets"}}) {
+        game.JumpTo(moment);
+        Frames(1);
+        EXPECT_TRUE(park.IsPlaying() && park.Clip == clip) << moment;
+    }
+    Weather::Instance()->SetRain(Weather::LightRain);
+    Live(6);
+    EXPECT_FALSE(park.IsPlaying());
 }
 
 TEST_F(TownEffects, TheOneShowerFollowsThePlayerFromStallToStall) {

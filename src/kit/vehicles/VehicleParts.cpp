@@ -117,6 +117,7 @@ void AddVehicleParts(Object& car) {
     auto& audio = AddSwitchedOff<VehicleAudio>(car);
     audio.Engine = AddLoop(car, "EngineSound", "CarEngine", 0.5f);
     audio.Tyres = AddLoop(car, "TyreSound", "Skid", 0);
+    audio.Road = AddLoop(car, "RoadSound", "RoadHard", 0);
     car.Add<VehicleDamage>();
     car.Add<VehicleImpacts>();
 }

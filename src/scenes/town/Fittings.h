@@ -27,6 +27,7 @@ void GuardStore(const TownSite& site); // when everybody is there
 void FitPastimes(const TownSite& site);
 void FitTrophies(const TownSite& site); // when everybody is there
 void FitAreas(const TownSite& site);
+void FitSoundscape(const TownSite& site);
 void FitChangingRooms(const TownSite& site);
 void FitShops(const TownSite& site);
 void FitPickups(const TownSite& site);

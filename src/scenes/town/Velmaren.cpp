@@ -43,7 +43,7 @@ constexpr void (*kFittings[])(const TownSite&) = {
     FitBeachParty,    FitHeroShow,     FitWaterwayBones, FitSuitedFighters, FitSchoolNight,
     FitCookingLesson, FitMoths,        FitRidingClub,    FitChallenges,     FitKickBoxing,
     FitTeddyShow,     FitSegwayCourse, FitBigBall,       FitRideTalk,       FitRobbers,
-    FitGoldBars,      FitInvaders,     FitGangs,         FitAreas};
+    FitGoldBars,      FitInvaders,     FitGangs,         FitAreas,          FitSoundscape};
 
 Object& AddSpots(Object& points, const std::vector<art::town::Spot>& spots) {
     for (const art::town::Spot& point : spots) {
