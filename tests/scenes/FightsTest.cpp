@@ -21,7 +21,7 @@
 namespace {
 
 constexpr Vec3 kStreet{82, 0, -60}, kBeforeTheCounter{-33, 0.12f, 17.5f};
-constexpr int kTrader = 134, kTimid = 1, kLivesInAHouse = 10;
+constexpr int kTrader = 134, kTimid = 1, kLivesInAHouse = 10, kOnTheWay = 46;
 
 class FightsTest : public TownTest {
 protected:
@@ -49,6 +49,12 @@ protected:
     void Hit(CharacterAI& who, float amount = 10) {
         who.m_Health->Damage(
             {.amount = amount, .position = who.object->Position(), .attacker = player.Get()});
+    }
+    static int Seated(size_t ofClass) {
+        return int(std::ranges::count_if(
+            StudentManager::Instance()->Classes[ofClass].pupils, [](const auto& pupil) {
+                return pupil.object && pupil.object->template Get<Sit>()->m_Active;
+            }));
     }
     void Like(CharacterAI& who, int liking) {
         who.m_CharacterStatus->Likability[size_t(player->Get<CharacterStatus>()->ID)] =
@@ -139,6 +145,23 @@ TEST_F(FightsTest, TheTraderIsBeatenInHisShopAndServesAgainLater) {
     EXPECT_LT(Distance(trader.object->Position(), PointNamed("Clerks[11]").Position()), 1.5f);
 }
 
+TEST_F(FightsTest, TheLordAndHisRetainersSitDownAgain) {
+    std::vector<CharacterAI*> court;
+    for (CharacterAI* each : game.world.FindAll<CharacterAI>(Among::All))
+        if (each->object->name.find("_Shiro_") != std::string::npos) court.push_back(each);
+    ASSERT_EQ(court.size(), 3u);
+    const auto sits = [](const CharacterAI* who) { return who->m_Sit->m_Active; };
+    Put(court.front()->object->ToWorld({0, 0, 3}), -90);
+    Live(2);
+    EXPECT_TRUE(std::ranges::all_of(court, sits));
+    for (CharacterAI* each : court) AttackStart(*each, *player);
+    Live(2);
+    EXPECT_TRUE(std::ranges::none_of(court, sits));
+    for (CharacterAI* each : court) each->ResetAim();
+    Live(8);
+    EXPECT_TRUE(std::ranges::all_of(court, sits));
+}
+
 TEST_F(FightsTest, AFriendWhoComesAlongDefendsThePlayer) {
     CharacterAI& trader = Meet(kTrader);
     auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
@@ -212,18 +235,23 @@ TEST_F(FightsTest, ABlowInClassLeavesTheOthersAtTheirDesks) {
     Live(10);
     CharacterAI& victim = Person(kTimid);
     Put(victim.object->ToWorld({0, 0, -0.8f}), victim.object->Angles().y);
-    const auto seated = [&] {
-        int count = 0;
-        for (const StudentManager::Pupil& pupil : StudentManager::Instance()->Classes[0].pupils)
-            count += pupil.object && pupil.object->Get<Sit>()->m_Active;
-        return count;
-    };
-    const int before = seated();
+    const int before = Seated(0);
     Hit(victim);
     Live(6);
     EXPECT_EQ(victim.isMoveMode, MoveMode::Runaway);
     EXPECT_GT(before, 9);
-    EXPECT_GE(seated(), before - 3) << "some join in";
+    EXPECT_GE(Seated(0), before - 3) << "some join in";
+}
+
+TEST_F(FightsTest, ABlowOnTheWayToALessonLetsTheOthersGetThere) {
+    game.JumpTo("Mon 09:29");
+    Live(6);
+    CharacterAI& victim = Person(kOnTheWay);
+    ASSERT_TRUE(victim.Patrol);
+    Put(victim.object->ToWorld({0, 0, -0.8f}), victim.object->Angles().y);
+    Hit(victim);
+    Live(45);
+    EXPECT_GE(Seated(2), 9) << "of twelve";
 }
 
 } // namespace

@@ -7,7 +7,10 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "vehicles/ramming/CarAttack.h"
+#include "vehicles/ramming/MakeWay.h"
 
 namespace {
 
@@ -53,6 +56,25 @@ TEST_F(RammingTest, WhoeverIsBumpedTumblesAndIsSoonUpAndWell) {
         EXPECT_FALSE(std::abs(at.x) < 0.7f && std::abs(at.z) < 1.6f) << "is under the car";
         car.DestroyNow();
     }
+}
+
+TEST_F(RammingTest, WhoeverIsOnlyPushedMindsNothing) {
+    Put(kStreet + Vec3{6, 0, 2}, -90); // looks on
+    Object& who = AddCharacter(game.world.Add("Guests"), content.cast.At(kBoy).objectName,
+                               kStreet - Vec3{4, 0, 0});
+    const float health = who.Get<Health>()->m_CurrentHealth;
+    Object& car = AddCar(2);
+    car.Get<CarAttack>()->SetAttacker(System().m_Character.Get());
+    car.Get<MakeWay>()->Destroy(); // there is no room
+    const Vec3 before = who.Position();
+    for (int i = 0; i < 60; ++i) {
+        car.Get<VehicleController>()->throttle = 0.3f;
+        car.Get<RigidBody>()->SetVelocity(car.Forward() * 2);
+        Frames(1);
+    }
+    EXPECT_GT(Distance(who.Position(), before), 0.5f);
+    EXPECT_EQ(who.Get<Health>()->m_CurrentHealth, health);
+    EXPECT_FALSE(IsInterrupted(*who.Get<CharacterAI>()));
 }
 
 TEST_F(RammingTest, WhoeverSeesACarComeStepsAside) {

@@ -37,6 +37,8 @@ constexpr struct Period {
     {At(14, 10), "\n14:10-15:00", {kBallet, kComputers}, 600},
 };
 
+constexpr int kSunday = 0;
+
 const Period* BeginningAt(double time) {
     for (const Period& period : kPeriods)
         if (time >= period.from && time < period.from + period.toldFor) return &period;
@@ -71,8 +73,9 @@ void LessonNotices::Frame() {
         told_.clear();
         if (isPupil) TellOwnRoom();
     }
-    const Period* period = BeginningAt(System().clock->GameTime());
-    if (!period || !isPupil) return;
+    const TownClock& clock = *System().clock;
+    const Period* period = BeginningAt(clock.GameTime());
+    if (!period || !isPupil || clock.week() == kSunday) return;
     const Lesson& lesson = period->lessons[played];
     if (HasTrophy(lesson) || !told_.insert(lesson.trophy).second) return;
     const std::string room = lesson.room ? Localize::FindKey(lesson.room) : OwnRoom();

@@ -8,6 +8,7 @@
 #include "core/controls/Controls.h"
 #include "core/controls/KeyHints.h"
 #include "core/hud/CanvasInfoManager.h"
+#include "core/hud/CanvasMessages.h"
 #include "core/menus/Menus.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
@@ -98,6 +99,8 @@ void CanvasBubbles::LateFrame() {
     if (const auto* corners = CanvasInfoManager::Instance()) taken = corners->Covered();
     if (const auto* keys = KeyHints::Instance())
         if (const std::optional<Rect> list = keys->Covered()) taken.push_back(*list);
+    if (const auto* messages = CanvasMessages::Instance())
+        if (const std::optional<Rect> notice = messages->Covered()) taken.push_back(*notice);
     ShowPartner(taken);
     ShowSeat(taken);
     for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out

@@ -45,6 +45,11 @@ std::string Flagged(const std::string& notice, float width) {
 
 } // namespace
 
+std::optional<Rect> CanvasMessages::Covered() const {
+    if (!notice_ || !notice_->IsReachable()) return {};
+    return notice_->Area().Grown(20, 10); // with its backing
+}
+
 void CanvasMessages::Lay(Widget& sheet) {
     noticeRoom_ = sheet.Add<Widget>(kNotice);
     notice_ = Named("notice", noticeRoom_->Add<Text>(Place{kTop}, "", Ink{theme.body}, 0.5f));

@@ -7,6 +7,8 @@ class CanvasMessages : public HudCanvas<CanvasMessages> {
 public:
     static constexpr bool kStaysInStudio = true;
 
+    std::optional<ui::Rect> Covered() const; // by a notice
+
 private:
     void Lay(ui::Widget& sheet) override;
     void Fill() override;

@@ -7,6 +7,7 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -81,11 +82,18 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     return IsEnemy(sender) && !IsEnemy(attacker);
 }
 
-// One blow empties no classroom, nor a wedding.
-bool KeepsItsSeat(const CharacterAI& ai) {
+bool IsAtSchool(const Object& who) {
+    const PlaceID place = NowPlace(who.Position());
+    return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
+}
+
+// One blow empties no classroom, nor a wedding, and scatters no class on its way to the next one.
+bool GoesOnWithDay(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
-    if (!who || !ai.m_Sit || !ai.m_Sit->m_Active) return false;
-    return who->ClassRoom > 0 || (who->MySeat && who->MySeat == ai.m_Sit->m_SitObject);
+    if (!who) return false;
+    const bool isPupil = who->ClassRoom > 0;
+    if (!ai.m_Sit || !ai.m_Sit->m_Active) return isPupil && ai.Patrol && IsAtSchool(*ai.object);
+    return isPupil || (who->MySeat && who->MySeat == ai.m_Sit->m_SitObject);
 }
 
 void Say(const CharacterAI& ai, const char* words, float heard, const char* greeting) {
@@ -153,7 +161,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
     const bool isForFriend = IsCompanion(ai, *Sender);
     if (isForFriend || RevengeCheck(ai)) {
         JoinIn(ai, *Attacker, isForFriend);
-    } else if (KeepsItsSeat(ai)) {
+    } else if (GoesOnWithDay(ai)) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
         if (ai.m_chatEvent && System().bubbles->Heard() < kAtOnce) ai.m_chatEvent->Chat("！？", 10);
     } else if (ai.isMoveMode != MoveMode::Runaway) {

@@ -1,10 +1,7 @@
 // What the town's people have in common with each other, and what only some of them do.
 #include "characters/CharacterStatus.h"
 #include "core/population/Population.h"
-#include "engine/animation/Animator.h"
 #include "engine/objects/Scene.h"
-#include "engine/render/MeshRenderer.h"
-#include "npc/crowd/GenericAnimeStartOnEnable.h"
 #include "npc/crowd/MobPeopleManager.h"
 #include "npc/fights/BiggerAI.h"
 #include "scenes/town/Fittings.h"
@@ -22,8 +19,6 @@ constexpr int kLove = 200;
 
 constexpr const char* kLord = "MobMan_Shiro_Tono";
 constexpr const char* kRetainers[] = {"MobMan_Shiro_KeraiL", "MobMan_Shiro_KeraiR"};
-constexpr const char* kPoses[][2] = {
-    {kLord, "sit_agura"}, {kRetainers[0], "rest_boy"}, {kRetainers[1], "rest_boy"}};
 
 constexpr const char* kStreetOfficer = "MobMan_Keikan_135";
 
@@ -42,13 +37,6 @@ void JoinFamilies(const Scene& scene) {
     }
 }
 
-void Pose(Object& person, const char* state) {
-    const auto* animator = person.Get<Animator>();
-    if (!animator || !animator->Body) return;
-    animator->Body->object->Add<GenericAnimeStartOnEnable>(
-        [&](GenericAnimeStartOnEnable& pose) { pose.BaseAnimeName = pose.UpperAnimeName = state; });
-}
-
 // Whoever strikes the lord has them to deal with.
 void GuardLord(const Object& people) {
     Object* lord = people.Child(kLord);
@@ -63,8 +51,6 @@ void GuardLord(const Object& people) {
 void FitCompany(const TownSite& site) {
     const Population& groups = *Population::Instance();
     JoinFamilies(site.scene);
-    for (const auto& [name, state] : kPoses)
-        if (Object* person = groups.CharacterPasserby->Child(name)) Pose(*person, state);
     GuardLord(*groups.CharacterPasserby);
     if (Object* officer = groups.CharacterPolices->Child(kStreetOfficer))
         MobPeopleManager::Instance()->Mobs.emplace_back(officer);

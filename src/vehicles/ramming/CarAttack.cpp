@@ -95,10 +95,12 @@ bool CarAttack::CanRam(const Object& struck) const {
 void CarAttack::CollisionEnter(const Collision& collision) {
     Object& struck = *collision.other.object;
     if (SitsInCar(struck)) return;
-    if (ON && IsEnabled() && !IsGiant(struck)) object->Get<KnockOver>()->Bump(collision);
+    KnockOver& others = *object->Get<KnockOver>();
+    if (ON && IsEnabled() && !IsGiant(struck)) others.Bump(collision);
     if (!CanRam(struck)) return;
     if (auto* segway = struck.Get<SegwayController>()) segway->ThrowOff(kLies);
-    if (IsGiant(struck)) return;
+    const bool isPush = struck.GetAbove<CharacterStatus>() && others.IsSlow();
+    if (isPush || IsGiant(struck)) return;
     MakeNoise(struck);
     m_DamageAmount = Dot(collision.relativeVelocity, collision.relativeVelocity);
     if (DamageMaxON) m_DamageAmount = std::min(m_DamageAmount, DamageMax);

@@ -27,12 +27,17 @@ void KnockOver::Created() {
     if (!object->Get<MakeWay>()) object->Add<MakeWay>();
 }
 
+bool KnockOver::IsSlow() const {
+    const auto* body = object->Get<RigidBody>();
+    return body && Length(body->Velocity()) < LeastSpeed;
+}
+
 bool KnockOver::Bump(const Collision& collision) {
     auto* who = collision.other.object->GetAbove<CharacterStatus>();
     const auto* body = object->Get<RigidBody>();
     if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();
-    if (!ragdoll || ragdoll->isRagDoll || Length(body->Velocity()) < LeastSpeed) return false;
+    if (!ragdoll || ragdoll->isRagDoll || IsSlow()) return false;
     ragdoll->RagdollON(kLies);
     if (!ragdoll->isRagDoll) return false;
     ShowBlow(collision.point, "Thump");

@@ -14,6 +14,7 @@ public:
 
     void Created() override;
     bool Bump(const Collision& collision); // false if that was nobody, or they stay on their feet
+    bool IsSlow() const;
 
 private:
     void Scold();

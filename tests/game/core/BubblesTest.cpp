@@ -103,11 +103,12 @@ TEST_F(BubblesTest, AnEleventhSpeakerTakesSomebodysBubble) {
     for (int id = 1; id <= 11; ++id) EXPECT_EQ(Showing(std::to_string(id)) != nullptr, id != 10);
 }
 
-TEST_F(BubblesTest, InACrowdEachCanBeReadAndTheCornersStayClear) {
+TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
     game.input.LoadBindings(DataPath("keys.tsv"));
     game.layers.device = ui::Device::Keyboard;
     auto& keys = KeyHints::AddTo(game.world.Add("Keys"));
     keys.Open();
+    system.messages->ShowEventNotice("A teddy bear show begins in the park");
     for (int id = 1; id <= int(Bubbles::kCount); ++id) {
         const float aside = 0.1f * float(id);
         const Vec3 at = id > 2 ? Vec3{aside, 0.8f, 3} : Vec3{1.6f + aside, -1, 0}; // by the keys
@@ -116,7 +117,8 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndTheCornersStayClear) {
     Frames(30);
     ASSERT_TRUE(keys.Covered());
     std::vector<ui::Rect> taken = {game.layers.Find("life")->Area(),
-                                   game.layers.Find("money")->Area(), *keys.Covered()};
+                                   game.layers.Find("money")->Area(),
+                                   game.layers.Find("notice")->Area(), *keys.Covered()};
     game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
         for (const ui::Rect& other : taken)
             EXPECT_TRUE(it.Area().min.x > other.max.x || it.Area().max.x < other.min.x ||
