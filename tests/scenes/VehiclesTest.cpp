@@ -76,6 +76,21 @@ protected:
     }
 };
 
+// Somebody who has never driven holds the pedal down.
+TEST_F(VehiclesTest, WithItsNoseAtAWallItTurnsAway) {
+    const Vec3 yard{100, 0.1f, 80};
+    Object& wall = game.world.Add("Wall", yard + Vec3{0, 2, 4.5f});
+    Object& car = Car("CompactCar (White");
+    PutVehicle(car, yard, 0);
+    GetIn(car);
+    wall.Add<BoxCollider>([](BoxCollider& box) { box.Size = {30, 5, 1}; });
+    GiveGas(60);
+    const Vec3 nose = car.Position();
+    GiveGas(150, 1);
+    EXPECT_GT(Distance(car.Position(), nose), 2);
+    EXPECT_LT(car.Position().z, wall.Position().z);
+}
+
 TEST_F(VehiclesTest, FromHomeOntoTheStreetAndOutAgain) {
     Object& car = Car("CompactCar (White");
     GetIn(car);

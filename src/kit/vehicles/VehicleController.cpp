@@ -17,8 +17,14 @@ constexpr float kSidewaysPull = 8.5f; // metres a second squared that steering a
 constexpr float kSteeringSpeed = 150; // degrees a second of the front wheels
 constexpr float kSliding = 0.45f;     // of their grip is left to back wheels behind a handbrake
 constexpr float kPatience = 2.5f;     // seconds on its side or roof
-constexpr float kStill = 0.15f;       // metres a second
-constexpr float kLooks = 0.4f;        // seconds from one look to the next, whether it is
+
+// With its nose at a wall, it turns on the spot.
+constexpr float kHeld = 0.4f, kHardly = 0.5f;   // seconds; metres a second
+constexpr float kPivots = 0.9f;                 // radians a second
+constexpr float kPushes = 0.2f, kSlides = 0.1f; // of its pull, and of its tyres' grip
+
+constexpr float kStill = 0.15f; // metres a second
+constexpr float kLooks = 0.4f;  // seconds from one look to the next, whether it is
 
 float Along(const std::vector<Ref<Wheel>>& wheels, const Object& car) {
     return wheels.empty() || !wheels[0] ? 0 : car.ToLocal(wheels[0]->CenterNow()).z;
@@ -81,6 +87,7 @@ void VehicleController::Step() {
     if (!body || body->IsKinematic()) return;
     const float speed = Speed();
     Steer(speed);
+    FeelWall(speed);
     Drive(speed);
     if (!body->IsSleeping()) Steady(*body, speed);
     GetUp(*body);
@@ -113,6 +120,12 @@ void VehicleController::Steer(float speed) {
         if (wheel) wheel->steer = angle_;
 }
 
+void VehicleController::FeelWall(float speed) {
+    const bool isHeld = std::abs(throttle) > 0.3f && std::abs(speed) < kHardly && !handbrake;
+    held_ = isHeld ? held_ + Game::Instance().time.StepSeconds : 0;
+    pivot_ = held_ > kHeld ? angle_ / maxSteerAngle * kPivots * (throttle < 0 ? -1.f : 1.f) : 0;
+}
+
 void VehicleController::Drive(float speed) {
     const float seconds = Game::Instance().time.StepSeconds;
     const auto* body = object->Get<RigidBody>();
@@ -124,17 +137,17 @@ void VehicleController::Drive(float speed) {
     }
     const float limit = gas < 0 ? kBackwards : std::min(speedLimit, topSpeed * 1.02f);
     const float used = std::abs(speed) / topSpeed;
-    const float push =
-        gas * pull * std::max(1 - used * used, 0.f) * std::clamp(limit - std::abs(speed), 0.f, 1.f);
+    const float push = (pivot_ == 0 ? 1 : kPushes) * gas * pull * std::max(1 - used * used, 0.f) *
+                       std::clamp(limit - std::abs(speed), 0.f, 1.f);
     if (std::abs(speed) > limit + 1) slowing = std::max(slowing, kBraking / 3);
     if (gas == 0) slowing = std::max(slowing, std::abs(speed) < kStanding ? kBraking : kRolling);
     slide_ = handbrake ? 1 : Approach(slide_, 0, 2.5f * seconds);
     ForWheels([&](Wheel& wheel, bool isFront) {
         wheel.motor = push * share * wheel.radius;
         wheel.brake = slowing * share * wheel.radius * (isFront ? 1.2f : 0.8f);
-        if (isFront) return;
-        if (handbrake) wheel.brake = 2 * kBraking * share * wheel.radius;
-        wheel.sideways.stiffness = wheel.forward.stiffness * Blend(1, kSliding, slide_);
+        if (handbrake && !isFront) wheel.brake = 2 * kBraking * share * wheel.radius;
+        const float grip = pivot_ != 0 ? kSlides : isFront ? 1 : Blend(1, kSliding, slide_);
+        wheel.sideways.stiffness = wheel.forward.stiffness * grip;
     });
 }
 
@@ -144,8 +157,8 @@ void VehicleController::Steady(RigidBody& body, float speed) {
     ForWheels([&](Wheel& wheel, bool) { standing += wheel.Hit().collider != nullptr; });
     const Vec3 up = body.Rotation() * Vec3{0, 1, 0}, turning = body.AngularVelocity();
     if (standing >= 3) {
-        if (std::abs(speed) < 1) return;
-        const float wanted = speed * std::tan(Rad(angle_)) / Wheelbase();
+        if (std::abs(speed) < 1 && pivot_ == 0) return;
+        const float wanted = pivot_ != 0 ? pivot_ : speed * std::tan(Rad(angle_)) / Wheelbase();
         body.AddTorque(up * ((wanted - Dot(turning, up)) * (handbrake ? 1.f : 5.f)),
                        Push::Acceleration);
     } else {

@@ -52,6 +52,7 @@ private:
     float Wheelbase() const;
     float MostAngle(float speed) const;
     void Steer(float speed);
+    void FeelWall(float speed);
     void Drive(float speed);
     void Steady(RigidBody& body, float speed);
     void GetUp(const RigidBody& body);
@@ -61,5 +62,7 @@ private:
     float angle_ = 0;  // of the front wheels, degrees
     float slide_ = 0;  // 1 while the handbrake lets the back slide
     float tilted_ = 0; // seconds for which it has not stood on its wheels
+    float held_ = 0;   // seconds for which something has not let it drive
+    float pivot_ = 0;  // radians a second, to get away from there
     int phase_ = 0;
 };
