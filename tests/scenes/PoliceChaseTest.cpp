@@ -1,6 +1,7 @@
 // What comes with a siren once an officer is down.
 #include "Town.h"
 #include "characters/RagdollGenerater.h"
+#include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
@@ -8,6 +9,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
 #include "vehicles/CarHealth.h"
 #include "vehicles/InReach.h"
 #include "vehicles/Siren.h"
@@ -90,6 +92,19 @@ TEST_F(PoliceChaseTest, EndsAsPeopleExpectAndCanBeginAgain) {
         Frames(30 * 31);
         for (const Ref<Object>& each : police.PatoCars) EXPECT_FALSE(each->IsActive());
     }
+}
+
+TEST_F(PoliceChaseTest, ThePlayerHearsWhenItIsOver) {
+    Put({100, 0.2f, -130}, -90);
+    const auto& lines = System().messages->messtr;
+    const std::string over = Localize::FindKey("police.over");
+    SendFromPoliceBox();
+    Frames(60);
+    EXPECT_TRUE(lines.empty() || lines.back() != over) << lines.back();
+    car.Get<AgentPolice>()->GiveUp();
+    Frames(60);
+    ASSERT_FALSE(lines.empty());
+    EXPECT_EQ(lines.back(), over);
 }
 
 TEST_F(PoliceChaseTest, WhoeverHitsACarOnItsWayHomeIsChased) {

@@ -8,6 +8,7 @@
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "core/places/Places.h"
+#include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleDamage.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
@@ -26,6 +27,7 @@ constexpr float kLain = 5;               // of the RagdollCount, before the fall
 constexpr float kLiesFor = 240;          // until they get up by themselves
 constexpr float kApart = 1.5f;           // between two of them
 constexpr float kShout = 20;             // metres
+constexpr float kLooks = 1;              // seconds, whether a chase is over
 constexpr const char* kWarning = "平和を乱すやつは許さないよ！";
 
 struct Origins {
@@ -102,12 +104,12 @@ void PoliceManager::PoliceDie(Object* attacker) {
 }
 
 void PoliceManager::GetPatoCarsReady() {
-    constexpr size_t kCars = 2;
-    while (PatoCarHome && PatoCars.size() < kCars) {
-        const Ref<Object> car = AddProp(*object, "Scene/PatoCar(AI)", PatoCarHome->Position());
+    while (PatoCars.size() < PatoCarHomes.size()) {
+        const Ref<Object>& home = PatoCarHomes[PatoCars.size()];
+        const Ref<Object> car = AddProp(*object, "Scene/PatoCar(AI)", home->Position());
         PatoCars.push_back(car);
         car->SetActive(false);
-        car->Get<AgentPolice>()->Home = PatoCarHome;
+        car->Get<AgentPolice>()->Home = home;
     }
 }
 
@@ -139,15 +141,34 @@ void PoliceManager::GoOnFoot(Object& officer, Object* attacker) {
         SetOutAfter(*officer.Get<CharacterAI>(), *attacker);
 }
 
-// Their cars go home.
-void PoliceManager::CallOff(const Object& forgiven) {
+bool PoliceManager::AreAngryWith(const Object& who) const {
     const auto isAngry = [&](const Ref<Object>& officer) {
         const auto* mind = officer ? officer->Get<CharacterAI>() : nullptr;
-        return mind && mind->IsAlive() && mind->GetAttacker() == &forgiven;
+        return mind && mind->IsAlive() && mind->GetAttacker() == &who;
     };
     const auto* town = StudentManager::Instance();
-    if (std::ranges::any_of(PoliceObjs, isAngry)) return;
-    if (town && std::ranges::any_of(town->Polices, isAngry)) return;
+    return std::ranges::any_of(PoliceObjs, isAngry) ||
+           (town && std::ranges::any_of(town->Polices, isAngry));
+}
+
+void PoliceManager::Started() { Every(kLooks, kLooks, &PoliceManager::Watch); }
+
+// The player hears when it is over, unless that is plain to see.
+void PoliceManager::Watch() {
+    const Ref<Object> player = System().m_Character;
+    if (!player) return;
+    const bool isChased =
+        AreAngryWith(*player) || std::ranges::any_of(PatoCars, [&](const Ref<Object>& car) {
+            return car && car->IsActive() && car->Get<AgentController>()->target == player;
+        });
+    const Ref<Object> before = std::exchange(chased_, isChased ? player : nullptr);
+    if (!isChased && before == player && player->Get<Health>()->IsAlive())
+        System().messages->MessageAdd(Localize::FindKey("police.over"), 3);
+}
+
+// Their cars go home.
+void PoliceManager::CallOff(const Object& forgiven) {
+    if (AreAngryWith(forgiven)) return;
     for (const Ref<Object>& car : PatoCars)
         if (car && car->Get<AgentController>()->target == &forgiven)
             car->Get<AgentPolice>()->GiveUp();

@@ -6,14 +6,14 @@
 
 class PoliceManager : public ManagerOf<PoliceManager> {
 public:
-    Ref<Object> PoliceParent;            // of the officers on call
-    Ref<Object> RunawayPoint_Mizuumi;    // a refuge at the lake
-    int PoliceCntMax = 4, PoliceCnt = 4; // at the last one of the day nobody comes any more
-    int PolicePoolCnt = 0, PoolMax = 3;  // how often officers were called up
-    std::vector<Ref<Object>> PoliceObjs; // who were; they are the first to come again
-    Ref<Object> Attacker;                // of the last one who went down
-    std::vector<Ref<Object>> PatoCars;   // those that are switched off wait to be sent
-    Ref<Object> PatoCarHome;             // none: there are no cars
+    Ref<Object> PoliceParent;              // of the officers on call
+    Ref<Object> RunawayPoint_Mizuumi;      // a refuge at the lake
+    int PoliceCntMax = 4, PoliceCnt = 4;   // at the last one of the day nobody comes any more
+    int PolicePoolCnt = 0, PoolMax = 3;    // how often officers were called up
+    std::vector<Ref<Object>> PoliceObjs;   // who were; they are the first to come again
+    Ref<Object> Attacker;                  // of the last one who went down
+    std::vector<Ref<Object>> PatoCars;     // those that are switched off wait to be sent
+    std::vector<Ref<Object>> PatoCarHomes; // a car for each
 
     // Sends the town's officers after somebody; near: those around the player alone. False: nobody
     // can come.
@@ -27,12 +27,18 @@ public:
     void ClearPolice(); // the fallen of whom the player is far
     void BeginDay();
 
+    void Started() override;
+
     static const std::vector<NamedCall> kCalls;
 
 private:
+    bool AreAngryWith(const Object& who) const; // officers on foot
+    void Watch();
     bool PatoCarMake(Object& attacker, const std::string& from);
     static void RepairPatoCar(Object& car);
     bool CallBack(const std::string& from);
     Routine StartPoliceMake(std::string from);
     void MakeOfficer(const char* who, Object& point);
+
+    Ref<Object> chased_; // who is played, while the police are after them
 };

@@ -3,5 +3,6 @@
 #include "scenes/town/TownSite.h"
 
 void FitPoliceCars(const TownSite& site) {
-    PoliceManager::Instance()->PatoCarHome = site.Point("SpawnPointKoban[0]");
+    for (const char* home : {"SpawnPointKoban[0]", "SpawnPointKoban[1]"})
+        PoliceManager::Instance()->PatoCarHomes.emplace_back(site.Point(home));
 }
