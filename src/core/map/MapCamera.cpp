@@ -77,6 +77,7 @@ void MapCamera::Enabled() {
     System().popularity->PopCalcDelete();
     MakeEye();
     Refresh();
+    Frame(); // its first picture shows the town, too
 }
 
 void MapCamera::Disabled() {
