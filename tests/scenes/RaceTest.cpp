@@ -6,6 +6,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/vehicles/VehicleController.h"
 #include "scenes/Content.h"
 #include "vehicles/agents/AICarDriver.h"
 #include "vehicles/fleet/CarManager.h"
@@ -53,7 +54,7 @@ TEST_F(RaceTest, EverybodyFinishesCloselyBehindTheFirst) {
     EXPECT_LT(times.back(), times.front() * 1.2f);
     EXPECT_TRUE(Race().HasPlayerFinished());
     for (const auto& racer : Race().AgentsInOrder())
-        EXPECT_TRUE(racer.myAgentController->object->GetBelow<CharacterStatus>())
+        EXPECT_TRUE(racer.myAgentController->object->GetBelow<CharacterStatus>(Among::All))
             << racer.agentsName << " has been thrown out";
     EXPECT_TRUE(CanClick("race.mixed"));
     Click("race.mixed");
@@ -74,6 +75,19 @@ TEST_F(RaceTest, WhoeverGetsOutStopsAndMayGoOn) {
     Frames(30);
     EXPECT_EQ(VehicleOf(*System().m_Character), car);
     EXPECT_TRUE(car->Get<AICarDriver>()->controlledByPlayer);
+}
+
+TEST_F(RaceTest, WhoeverFacesTheWrongWayIsTold) {
+    Frames(150);
+    const ui::Widget& sign = *game.layers.Find("wrong way");
+    EXPECT_FALSE(sign.active);
+    const Ref<Object> car = VehicleOf(*System().m_Character);
+    car->Get<VehicleController>()->PutAt(car->Position(), car->Rotation() * Turned({0, 180, 0}));
+    Frames(3);
+    EXPECT_TRUE(sign.active);
+    Press("Action");
+    Frames(30);
+    EXPECT_FALSE(sign.active) << "nobody drives";
 }
 
 TEST_F(RaceTest, AKartInThePaddockIsDrivenRoundAndLeft) {

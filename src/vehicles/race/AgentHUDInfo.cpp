@@ -3,7 +3,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/agents/AICarDriver.h"
 #include "vehicles/agents/AgentController.h"
+#include "vehicles/race/AgentPathCreator.h"
 #include "vehicles/race/AgentRaceManager.h"
 #include "vehicles/race/AgentRaceStarter.h"
 
@@ -41,6 +43,12 @@ std::string Line(const char* key, int value, int of) {
     return Localize::FindKey(key) + std::to_string(value) + "/" + std::to_string(of);
 }
 
+bool IsPlayerAgainstTheWay(const AgentRaceManager& race) {
+    const AICarDriver* driver = race.GetTheDriver(race.HumanID());
+    return driver && driver->IsEnabled() &&
+           race.object->Get<AgentPathCreator>()->IsAgainstTheWay(*driver->object);
+}
+
 } // namespace
 
 void AgentHUDInfo::AddLeaderboard(Widget& to, Place place) {
@@ -57,6 +65,9 @@ void AgentHUDInfo::Lay(Widget& sheet) {
         "position", sheet.Add<Text>(Place{kTopRight, {-24, -56}}, "", Outlined(theme.title), 1));
     count_ = Named("count", sheet.Add<Text>(Place{kCenter, {0, 120}}, "",
                                             Ink{theme.huge, theme.focus, theme.outline}, 0.5f));
+    wrongWay_ = Named("wrong way",
+                      sheet.Add<Text>(Place{kTop, {0, -30}}, Localize::FindKey("race.wrongWay"),
+                                      Outlined(theme.title), 0.5f));
     tags_ = sheet.Add<Widget>(Place{.size = {0, 0}});
     for (int i = 0; i < kMostCars; ++i)
         tags_
@@ -72,6 +83,7 @@ void AgentHUDInfo::Fill() {
     for (const Ref<Widget>& each :
          {board_, Ref<Widget>(*lapDisplay_), Ref<Widget>(*positionDisplay_), tags_})
         each->active = isOn;
+    wrongWay_->active = isOn && IsPlayerAgainstTheWay(*race);
     if (!isOn) return;
     lapDisplay_->text =
         Line("race.lap", race->GetTheLapNumber(race->HumanID()), race->HowManyLaps());
@@ -89,22 +101,32 @@ void AgentHUDInfo::ShowCount() {
     count_->scale = 2 + 2 * std::max(1 - since_ * 3, 0.f);
 }
 
+// Where two would overlap, the nearer car has its name.
 void AgentHUDInfo::ShowNames(const AgentRaceManager& race) {
     const Camera* camera = Game::Instance().visibility.Main();
     const float scale = PixelsPerUnit(Game::Instance().visibility.pixels);
     const auto& racers = race.AgentsInOrder();
+    std::vector<std::pair<float, Text*>> near;
     for (size_t i = 0; i < kMostCars; ++i) {
         auto& tag = static_cast<Text&>(*tags_->Children()[i]);
         tag.active = false;
         if (!camera || i >= racers.size() || racers[i].agentID == race.HumanID()) continue;
         const auto& car = racers[i].myAgentController;
-        if (!car) continue;
+        if (!car || !car->object->IsActive()) continue;
         const Vec3 over = car->object->Position() + Vec3{0, kTagHeight, 0};
         const Vec3 at = camera->ScreenPoint(over);
         const float away = Distance(over, camera->object->Position());
-        tag.active = at.z > 0 && away <= maxfadeDist;
+        if (at.z <= 0 || away > maxfadeDist) continue;
         tag.opacity = std::min(minFadeDist / away, 1.f);
         tag.text = racers[i].agentsName + " - " + std::to_string(i + 1);
         tag.place.offset = Vec2{at.x, -at.y} / scale;
+        near.emplace_back(away, &tag);
     }
+    std::ranges::sort(near);
+    for (const auto& [away, tag] : near)
+        tag->active = std::ranges::none_of(near, [&tag = tag](const auto& other) {
+            const Vec2 apart = other.second->place.offset - tag->place.offset;
+            const Vec2 room = (other.second->Wanted(kWide) + tag->Wanted(kWide)) / 2;
+            return other.second->active && std::abs(apart.x) < room.x && std::abs(apart.y) < room.y;
+        });
 }

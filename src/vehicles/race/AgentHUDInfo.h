@@ -1,5 +1,5 @@
-// What one sees of a race: the countdown, lap and place, who leads, and names above the cars. The
-// speed is on the dial that all drivers have.
+// What one sees of a race: the countdown, lap and place, who leads, names above the cars, and
+// whether one drives the wrong way. The speed is on the dial that all drivers have.
 #pragma once
 
 #include "core/hud/HudCanvas.h"
@@ -19,7 +19,7 @@ private:
     void ShowCount();
     void ShowNames(const AgentRaceManager& race);
 
-    Ref<ui::Text> count_, lapDisplay_, positionDisplay_;
+    Ref<ui::Text> count_, lapDisplay_, positionDisplay_, wrongWay_;
     Ref<ui::Widget> board_, tags_;
     std::string counted_;
     float since_ = 0; // seconds, from the last count

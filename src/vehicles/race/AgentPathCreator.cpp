@@ -69,7 +69,7 @@ void AgentPathCreator::Frame() {
 void AgentPathCreator::PathBased(const std::vector<Ref<AgentController>>& all,
                                  AgentRaceManager* judge) {
     for (size_t i = 0; i < all.size(); ++i) {
-        if (!all[i] || all[i]->isPolicing) continue;
+        if (!all[i] || all[i]->isPolicing || !all[i]->object->IsActive()) continue;
         AgentController& agent = *all[i];
         const Vec3 ahead = agent.object->Position() + agent.object->Forward();
         const Vec3 soon =
@@ -91,6 +91,11 @@ Vec3 AgentPathCreator::WayAt(size_t point) const {
     return {0, 0, 1};
 }
 
+bool AgentPathCreator::IsAgainstTheWay(const Object& car) const {
+    constexpr float kAcross = -0.3f; // cosine: whoever comes out of a spin is not told
+    return isStarted_ && Dot(car.Forward(), WayAt(Nearest(car.Position()).point)) < kAcross;
+}
+
 // A street is too narrow to turn round in: marshals do that for the computer's cars.
 void AgentPathCreator::PutRight(const AgentController& agent, const Spot& current) {
     const auto* driver = agent.object->Get<AICarDriver>();
@@ -101,7 +106,8 @@ void AgentPathCreator::PutRight(const AgentController& agent, const Spot& curren
     last.seconds += Game::Instance().time.Delta;
     if (Dot(at - last.from, way) > kHeadway || last.seconds > 2 * kPatience) last = {at};
     const auto isInTheWay = [&](const Ref<AgentController>& other) {
-        return other && other != &agent && Distance(other->object->Position(), current.at) < kRoom;
+        return other && other != &agent && other->object->IsActive() &&
+               Distance(other->object->Position(), current.at) < kRoom;
     };
     if (last.seconds < kPatience || std::ranges::any_of(agents, isInTheWay)) return;
     car->PutAt(current.at, Facing(Level(way)));

@@ -28,6 +28,7 @@ public:
 
     bool IsStarted() const { return isStarted_; }
     const std::vector<Vec3>& Path() const { return path_; }
+    bool IsAgainstTheWay(const Object& car) const;
 
     void AddNewAgent(AgentController& agent); // before the start
     void PlayerSpawned(int at);

@@ -141,9 +141,26 @@ void AgentRaceStarter::KeepTogether() const {
     }
 }
 
+// It belongs to those who still race: the others leave where nobody looks.
+void AgentRaceStarter::ClearTheTrack() const {
+    const auto& race = *object->Get<AgentRaceManager>();
+    const auto leave = [](const Ref<AgentController>& car) {
+        if (car && !car->object->Get<VehicleController>()->IsSeen()) car->object->SetActive(false);
+    };
+    for (const auto& racer : race.AgentsInOrder())
+        if (racer.finished && racer.agentID != race.HumanID()) leave(racer.myAgentController);
+    if (race.IsRaceConcluded())
+        std::ranges::for_each(object->Get<AgentPathCreator>()->policeAgents, leave);
+}
+
+void AgentRaceStarter::GoOnDriving() {
+    if (playersCar_) playersCar_->Get<AICarDriver>()->controlledByPlayer = true;
+}
+
 // Whoever gets out leaves the race, and may go on with it.
 void AgentRaceStarter::Frame() {
     KeepTogether();
+    ClearTheTrack();
     if (!playersCar_) return;
     auto& driver = *playersCar_->Get<AICarDriver>();
     const bool isAboard = VehicleOf(*System().m_Character) == playersCar_;

@@ -39,6 +39,7 @@ public:
 
     void InitiateTheRaceStarter(const AgentRaceStarterInitiater& wanted);
     void RaceAgain(int aiType = AgentRaceStarterInitiater().aiType); // from the beginning
+    void GoOnDriving();                                              // after the last lap
     const std::string& Count() const { return count_; }              // what shows now
 
     void Started() override;
@@ -50,6 +51,7 @@ private:
     Routine StartCountdown(int lapCount);
     void Begin(int lapCount);
     void KeepTogether() const;
+    void ClearTheTrack() const;
 
     Ref<Object> cars_, playersCar_;
     std::string count_;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/objects/Object.h"
+#include "kit/characters/camera/CameraArm.h"
 
 class CameraScript : public ComponentOf<CameraScript> {
 public:
@@ -14,6 +15,7 @@ public:
     void LateFrame() override;
 
 private:
+    CameraArm arm_;
     Ref<Object> followed_;
     float yaw_ = 0, height_ = 0;
 };

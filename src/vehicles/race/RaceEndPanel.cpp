@@ -20,13 +20,17 @@ std::string Result() {
 } // namespace
 
 void RaceEndPanel::Build(ui::Canvas& canvas) {
+    const auto stay = [this] {
+        AgentRaceStarter::Instance()->GoOnDriving();
+        Close();
+    };
     Stack& content = AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {620, kFit}}, Result(),
-                               Icon::Trophy, [this] { Close(); });
+                               Icon::Trophy, stay);
     AgentHUDInfo::AddLeaderboard(content, {.size = {0, 0}});
     Stack& tiles = content.Add<Stack>(Place{.size = {0, kFit}}, 3, 12);
     AddTile(tiles, "race.again", Icon::Car, theme.pink,
             [] { AgentRaceStarter::Instance()->RaceAgain(); });
     AddTile(tiles, "race.mixed", Icon::Sparkle, theme.orange,
             [] { AgentRaceStarter::Instance()->RaceAgain(AgentRaceStarter::kAnyType); });
-    AddTile(tiles, "race.stay", Icon::Pin, theme.green, [this] { Close(); });
+    AddTile(tiles, "race.stay", Icon::Pin, theme.green, stay);
 }
