@@ -12,54 +12,83 @@ namespace art {
 namespace {
 
 constexpr float kThick = 0.067f, kThin = 0.05f; // of an adult's bare legs: thigh, shin
-constexpr float kMost = 0.03f;                  // metres
 
 class Skirts : public testing::Test {
 protected:
-    Skirts() {
+    Figure FigureIn(const std::string& outfit) const {
         Person person{.female = true, .height = 1.6f};
-        person.outfit = "blazer girl";
-        figure = BuildFigure(Wardrobe(DataPath("people")), person);
-        for (const Vertex& v : figure.skirt.vertices) // not the lining, which closes round the legs
-            if (v.pos.y > 0.55f * figure.scale || std::abs(v.pos.z) > 0.11f * figure.scale)
-                outside.push_back(v);
+        person.outfit = outfit;
+        return BuildFigure(wardrobe, person);
     }
 
     // In the middle of a leg's length; negative: it is clear of them.
-    float DepthAt(const Pose& pose) const {
-        const std::vector<Mat4> skin = SkinOf(figure, BonesOf(figure.skeleton, pose, figure.scale));
-        std::array<Mat4, 4> toRest;
-        for (size_t i = 0; i < 4; ++i) toRest[i] = Inverse(skin[LegL + i]);
+    static float DepthOf(std::span<const Vec3> points, const Figure& figure,
+                         std::span<const Mat4> skin) {
         float most = -1;
-        for (const Vertex& v : outside) {
-            Vec3 at;
-            for (size_t i = 0; i < 4; ++i)
-                at += Apply(skin[v.skin.bone[i]], v.pos) * (float(v.skin.weight[i]) / 255);
-            for (size_t i = 0; i < 4; ++i) {
-                const Vec3 top = figure.skeleton.rest[LegL + i],
-                           end = figure.skeleton.rest[KneeL + i], way = Apply(toRest[i], at) - top;
-                if (const float down = way.y / (end.y - top.y); down < 0.2f || down > 0.95f)
-                    continue;
-                const float thick = (i < 2 ? kThick : kThin) * figure.scale;
-                most = std::max(most, thick - std::hypot(way.x, way.z));
+        for (size_t leg = LegL; leg <= KneeR; ++leg) {
+            const Mat4 toRest = Inverse(skin[leg]);
+            const Vec3 top = figure.skeleton.rest[leg], end = figure.skeleton.rest[leg + 2];
+            const float thick = (leg < KneeL ? kThick : kThin) * figure.scale;
+            for (const Vec3 point : points) {
+                const Vec3 way = Apply(toRest, point) - top;
+                if (const float down = way.y / (end.y - top.y); down > 0.2f && down < 0.95f)
+                    most = std::max(most, thick - std::hypot(way.x, way.z));
             }
         }
         return most;
     }
+    static std::vector<Vec3> StrandsOf(const Figure& figure, std::span<const Mat4> skin) {
+        std::vector<Vec3> joints;
+        size_t knot = kSkinBones;
+        for (const Drape& drape : figure.drapes)
+            for (const Vec3 joint : drape.strand.joints) {
+                if (drape.kind == DrapeKind::Skirt) joints.push_back(Apply(skin[knot], joint));
+                ++knot;
+            }
+        return joints;
+    }
+    static std::vector<Vec3> ClothOf(const Figure& figure, std::span<const Mat4> skin) {
+        std::vector<Vec3> cloth;
+        for (const Vertex& v : figure.skirt.vertices) {
+            const bool isLining = v.pos.y < 0.55f * figure.scale &&
+                                  std::abs(v.pos.z) < 0.11f * figure.scale; // round the legs
+            if (isLining) continue;
+            Vec3& at = cloth.emplace_back();
+            for (size_t i = 0; i < 4; ++i)
+                at += Apply(skin[v.skin.bone[i]], v.pos) * (float(v.skin.weight[i]) / 255);
+        }
+        return cloth;
+    }
+    template <class F> void InAllClips(const Figure& figure, F check) const {
+        for (const Clip& clip : book.All())
+            for (float t = 0; t < 1 && !clip.animal && !clip.upper; t += 0.05f)
+                check(clip, t,
+                      SkinOf(figure, BonesOf(figure.skeleton, clip.PoseAt(t, figure.headScale),
+                                             figure.scale)));
+    }
 
-    Figure figure;
-    std::vector<Vertex> outside;
+    const Wardrobe wardrobe{DataPath("people")};
+    const ClipBook book = LoadClips(DataPath("clips"));
 };
 
-// Whoever folds up on the floor is left out: there the legs go through the belly, too.
-TEST_F(Skirts, LieOnTheLegs) {
-    const ClipBook book = LoadClips(DataPath("clips"));
-    for (const Clip& clip : book.All()) {
-        const bool isUpright = clip.step.on || clip.seat > 0;
-        if (clip.animal || clip.upper || !isUpright || clip.paw.on) continue;
-        for (float t = 0; t < 1; t += 0.05f)
-            EXPECT_LT(DepthAt(clip.PoseAt(t, figure.headScale)), kMost) << clip.name << " at " << t;
+TEST_F(Skirts, NoStrandLiesInALeg) {
+    for (const char* outfit : {"blazer girl", "frilled dress", "witch", "yukata"}) {
+        const Figure figure = FigureIn(outfit);
+        InAllClips(figure, [&](const Clip& clip, float t, const std::vector<Mat4>& skin) {
+            EXPECT_LT(DepthOf(StrandsOf(figure, skin), figure, skin), 0.02f)
+                << outfit << ": " << clip.name << " at " << t;
+        });
     }
+}
+
+// Whoever folds up on the floor is left out: there the legs go through the belly, too.
+TEST_F(Skirts, ClothBetweenThemLiesOnTheLegs) {
+    const Figure figure = FigureIn("blazer girl");
+    InAllClips(figure, [&](const Clip& clip, float t, const std::vector<Mat4>& skin) {
+        const bool isUpright = (clip.step.on || clip.seat > 0) && !clip.paw.on;
+        if (!isUpright) return;
+        EXPECT_LT(DepthOf(ClothOf(figure, skin), figure, skin), 0.03f) << clip.name << " at " << t;
+    });
 }
 
 } // namespace

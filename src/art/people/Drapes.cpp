@@ -39,12 +39,20 @@ public:
                                    bone < KneeL ? 1 : 0.8f};
         }
     }
-    // To the side where the cloth hangs.
+    // To the side where the cloth hangs. Out of one may be into the next, where they fold.
     Vec3 Lifted(Vec3 point, Vec3 out, float thickness) const {
-        for (const Limb& limb : limbs_)
-            if (out.x * limb.top.x > -0.01f)
-                if (const float way = limb.WayOut(point, out, thickness); way > 0)
-                    point += (limb.skin * Vec4{out * way, 0}).Xyz();
+        constexpr int kMostTries = 6;
+        bool isClear = false;
+        for (int i = 0; i < kMostTries && !isClear; ++i) {
+            isClear = true;
+            for (const Limb& limb : limbs_) {
+                const bool isBesideOther = std::abs(out.x) > 0.7f && out.x * limb.top.x < 0;
+                const float way = isBesideOther ? 0 : limb.WayOut(point, out, thickness);
+                if (way < 0.001f) continue;
+                point += (limb.skin * Vec4{out * way, 0}).Xyz();
+                isClear = false;
+            }
+        }
         return point;
     }
 
@@ -68,9 +76,31 @@ private:
     std::array<Limb, 4> limbs_;
 };
 
+// Cloth goes where the legs point, however they turn about their own length.
+static void Untwist(const Skeleton& s, std::span<Mat4> skin) {
+    for (const size_t thigh : {LegL, LegR}) {
+        const Mat4 back = Turn(-TwistOf(skin[thigh], skin[Hips]));
+        for (const size_t bone : {thigh, thigh + 2})
+            skin[bone] = skin[bone] * Move(s.rest[bone]) * back * Move(-s.rest[bone]);
+    }
+}
+
+// Around shins that lie on the floor, a long skirt does, too.
+static void LieFlat(const Skeleton& s, std::span<Mat4> skin) {
+    for (const size_t shin : {KneeL, KneeR}) {
+        const float height = Apply(skin[shin], s.rest[shin]).y;
+        const float flat = 0.5f * (1 - std::abs(skin[shin][1].y));
+        skin[shin] = Move({0, height, 0}) * Mat4::Scaling({1, 1 - flat, 1}) *
+                     Move({0, -height, 0}) * skin[shin];
+    }
+}
+
 std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
-                          std::span<const Mat4> skin, std::span<const Mat4> swings) {
+                          std::span<const Mat4> bones, std::span<const Mat4> swings) {
+    std::vector<Mat4> skin(bones.begin(), bones.end());
+    Untwist(s, skin);
     const Legs legs(s, skin);
+    LieFlat(s, skin);
     std::vector<Mat4> knots;
     size_t first = 0;
     for (const Drape& drape : drapes) {

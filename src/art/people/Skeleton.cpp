@@ -34,6 +34,18 @@ std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones) {
     return m;
 }
 
+static Quat TurnOf(const Mat4& bone) { // which may be scaled
+    return RotationOf(Normalize(bone[0].Xyz()), Normalize(bone[1].Xyz()), Normalize(bone[2].Xyz()));
+}
+
+// Away from the shortest way there. That begins half raised: no thigh ever points the other way.
+float TwistOf(const Mat4& thigh, const Mat4& hips) {
+    static const Quat raised = Turned({-60, 0, 0});
+    const Quat turn = Inverse(TurnOf(hips)) * TurnOf(thigh) * Inverse(raised);
+    const float along = Dot(turn.Xyz(), raised * Vec3{0, 1, 0});
+    return WrappedAngle(std::atan2(along, turn.w) * 360 / kPi);
+}
+
 std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones) {
     const auto lifted = [&](Bone leg) { // sine of the thigh's angle
         return std::max(0.f, -Dot(bones[leg][1].Xyz(), bones[Hips][2].Xyz()));
@@ -45,7 +57,8 @@ std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matric
         // Of whoever lies, it sinks onto the legs.
         const float lying = (1 - std::abs(bones[Hips][1].y)) * (1 - std::abs(bones[leg][1].y));
         const float flat = std::max(0.58f * lap, 0.45f * lying);
-        m[size_t(side)] = bones[leg] * Move({0, 0, 0.012f * lap}) *
+        m[size_t(side)] = bones[leg] * Turn(-TwistOf(bones[leg], bones[Hips])) *
+                          Move({0, 0, 0.012f * lap}) *
                           Mat4::Scaling(Vec3{1 - 0.35f * lap, 1, 1 - flat}) * Move(-s.rest[leg]);
 
         const size_t elbow = size_t(ElbowL + side), wrist = size_t(WristL + side);

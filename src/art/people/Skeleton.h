@@ -44,12 +44,14 @@ Matrices BonesOf(const Skeleton& s, const Pose& p,
                  float scale = 1); // model space, for things held or worn
 
 // For the GPU: relative to the T-pose, and with four helpers for loose cloth. A skirt's helper
-// follows its thigh, but where both thighs make a lap, the skirt lies flat on it and close around
-// the knees. A sleeve's helper stays upright under the forearm, so that the bag of a kimono sleeve
-// hangs down however the arm is held.
+// points where its thigh does, but where both thighs make a lap, the skirt lies flat on it and
+// close around the knees. A sleeve's helper stays upright under the forearm, so that the bag of a
+// kimono sleeve hangs down however the arm is held.
 constexpr int kSkirtL = BoneCount, kSkirtR = BoneCount + 1, kSleeveL = BoneCount + 2,
               kSleeveR = BoneCount + 3, kSkinBones = BoneCount + 4;
 std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones);
 std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones);
+// How far a thigh is turned about its own length, in degrees. Cloth around it is not.
+float TwistOf(const Mat4& thigh, const Mat4& hips);
 
 } // namespace art

@@ -93,6 +93,7 @@ public:
 
     std::vector<Drape> drapes; // of what has been drawn
 
+    void HangSkirt(); // first: what is worn over it hangs on it, too
     void Torso();
     void Legs();
     void Arms();
@@ -117,8 +118,11 @@ private:
     const std::function<Skin(Vec3)> onSleeve_ = [this](Vec3 p) {
         return sleeves_[p.x > 0].SkinAt(0, p);
     };
-    std::function<Skin(Vec3)> On(bool skirt) const { return skirt ? onSkirt_ : TorsoSkin; }
-    void HangSkirt();
+    // The end of a top goes with the skirt that lies on it or below it.
+    const std::function<Skin(Vec3)> onBody_ = [this](Vec3 p) {
+        return c_.skirtHem > 0 && p.y < 1 ? onSkirt_(p) : TorsoSkin(p);
+    };
+    const std::function<Skin(Vec3)>& On(bool skirt) const { return skirt ? onSkirt_ : onBody_; }
     void HangSleeves(float end);
     void HangCape(float top, float bottom, float wide);
 
@@ -136,6 +140,7 @@ private:
     }
     float Air() const { return 0.004f + 0.016f * c_.loose; }
     bool Gown() const { return c_.skirtHem > 0 && c_.joined > 0; }
+    bool IsOverSkirt() const { return c_.skirtHem > 0 && !Gown() && c_.hem < 0.96f; }
     bool LongSkirt() const {
         return c_.skirtHem > 0 && c_.skirtHem < 0.30f;
     } // hides the legs down to the shins
@@ -289,7 +294,7 @@ std::vector<Ring> Tailor::TorsoRings(float extra, float from, float to) const {
 }
 
 void Tailor::Torso() {
-    if (c_.hem > 0.84f && !Onesie() && !LongSkirt()) // trousers up to the waist, closed below
+    if (c_.hem > 0.84f && !Onesie() && c_.skirtHem <= 0) // trousers up to the waist, closed below
         Part(m_, SeatSkin, [&] {
             const float wide = Fat(0.9f),
                         cloth = LegAir(); // as wide as the legs that come out of it
@@ -301,22 +306,17 @@ void Tailor::Torso() {
                                     0.038f * wide + 0.7f * cloth),
                            FlatRing({0, 0.870f, -0.003f}, 0.138f * wide + 0.8f * cloth,
                                     0.068f * wide + 0.8f * cloth, 0, 0.3f)});
-            if (c_.skirtHem >
-                0) { // the rest is out of sight, and nothing may look out behind who sits
-                pelvis.resize(4);
-                for (Ring& r : pelvis) r.c.y = Blend(0.93f, r.c.y, 0.55f);
-            }
             const size_t first = m_.vertices.size();
             m_.Ink(LegColor()).Loft(pelvis, Sides(10), true);
             ShadeAsHips(first);
         });
 
-    Part(m_, TorsoSkin, [&] {
+    Part(m_, onBody_, [&] {
         chest_.rings = TorsoRings(Air(), Onesie() ? 0.82f : std::max(c_.hem, 0.80f), 1.420f);
         for (Ring& r : chest_.rings) {
             const float low = Ramp(1.05f, 0.98f, r.c.y);
             if (Onesie()) continue;
-            if (c_.skirtHem > 0 && !Gown() && c_.hem < 0.96f) { // worn over the skirt
+            if (IsOverSkirt()) {
                 const Ring s = SkirtRing(r.c.y);
                 r.u.x = Blend(r.u.x, s.u.x + 0.017f, low);
                 r.v.z = Blend(r.v.z, s.v.z + 0.017f, low);
@@ -327,9 +327,11 @@ void Tailor::Torso() {
                     r.v *= 1 + 0.25f * c_.loose * Ramp(1.0f, 0.85f, r.c.y);
         }
         std::vector<Ring> top = chest_.rings;
+        if (c_.skirtHem > 0 && !IsOverSkirt()) // no longer than needed, or it looks out behind
+            std::erase_if(top, [](const Ring& r) { return r.c.y < 0.99f; });
         Ring under = top.front();
-        under.u *= 0.86f;
-        under.v *= 0.86f;
+        under.u *= IsOverSkirt() ? 0.5f : 0.86f;
+        under.v *= IsOverSkirt() ? 0.5f : 0.86f;
         if (Onesie()) { // round below, the legs come out of it
             under.c.y = 0.755f;
             under.u *= 0.62f;
@@ -360,6 +362,7 @@ void Tailor::Legs() {
         return y < sockTop ? Layer{0.002f, colors_(c_.socks)} : Layer{0, skin};
     };
     std::vector<float> rows{0.97f, 0.92f, 0.86f, 0.70f, 0.535f, 0.48f, 0.425f, 0.30f, 0.07f};
+    if (c_.skirtHem > 0) rows.erase(rows.begin(), rows.begin() + 2); // the seat is the skirt's
     if (LongSkirt()) rows = {0.40f, 0.30f, 0.07f}; // no knees that could poke through
     if (bottom < 0.2f) std::erase(rows, 0.30f);
     std::vector<float> steps;
@@ -467,17 +470,17 @@ Ring Tailor::SkirtRing(float y) const {
     return FlatRing({0, y, 0.004f}, body.u.x + out, body.v.z + out);
 }
 
-// Their joints lie where the thighs begin to carry the cloth, and where they do so alone. Those in
-// front lie on the thighs. Of a long skirt only the hem swings.
+// Their joints lie where the thighs begin to carry the cloth, where they do so alone, and below the
+// knees. Those in front lie on the thighs.
 void Tailor::HangSkirt() {
-    if (!b_.detail) return;
+    if (!b_.detail || c_.skirtHem <= 0) return;
     const float hem = c_.skirtHem;
-    const std::array rows =
-        LongSkirt() ? std::array{hem + 0.40f, hem + 0.22f, hem} : std::array{1.01f, 0.80f, hem};
-    for (const float angle : {-155.f, -90.f, -35.f, 0.f, 35.f, 90.f, 155.f, 180.f}) {
+    std::vector<float> rows{1.01f, 0.80f, hem};
+    if (LongSkirt()) rows.insert(rows.end() - 1, 0.40f);
+    for (const float angle : {-155.f, -90.f, -30.f, 0.f, 30.f, 90.f, 155.f, 180.f}) {
         const bool isBehind = std::abs(angle) > 90; // who sits does so on a thin layer
         Drape drape{DrapeKind::Skirt, Hips, angle};
-        drape.offLegs = LegRadius(rows[1]) + (isBehind ? 0.02f : 0.04f);
+        drape.offLegs = LegRadius(rows[1]) + (isBehind ? 0.04f : 0.05f);
         for (const float y : rows) {
             const Ring ring = SkirtRing(y);
             const Vec3 out{ring.u.x * std::sin(Rad(angle)), 0, ring.v.z * std::cos(Rad(angle))};
@@ -503,7 +506,7 @@ void Tailor::HangSleeves(float end) {
 void Tailor::HangCape(float top, float bottom, float wide) {
     if (!b_.detail) return;
     const float high = std::min(top, 1.30f);
-    for (const float across : {-0.9f, -0.3f, 0.3f, 0.9f}) {
+    for (const float across : {-0.9f, 0.f, 0.9f}) {
         const float back = 0.16f - 0.07f * across * across;
         const Vec3 path[] = {{across * wide * 0.7f, high, -back * 0.7f},
                              {across * wide, bottom, -back}};
@@ -531,7 +534,6 @@ void Tailor::Skirt() {
     }
     for (float t : {1.f, 0.7f, 0.4f, 0.15f, 0.f})
         lap_.rings.push_back(SkirtRing(Blend(Waist(), c_.skirtHem, t)));
-    HangSkirt();
     const Color cloth = colors_(c_.skirt), frill = colors_(c_.frill);
     Part(k_, onSkirt_, [&] {
         std::vector<Ring> rings;
@@ -554,9 +556,9 @@ void Tailor::Skirt() {
                 rings.back().color = Darker(cloth, 0.3f);
             }
         else {
-            if (print_.points)
+            if (print_.points || LongSkirt())
                 for (float t : {0.f, 0.16f, 0.37f, 0.58f, 0.79f})
-                    add(t); // motifs lie on these rows, so that they move with them
+                    add(t); // it bends at the knees, and motifs lie on these rows
             else
                 for (float t : {0.f, 0.16f, 0.45f}) add(t);
             if (frill != cloth) {
@@ -566,19 +568,21 @@ void Tailor::Skirt() {
             }
             add(1);
         }
-        Ring in = rings.back(); // a dark inside
-        in.u *= 0.45f;
-        in.v *= 0.45f;
-        in.c.y += 0.03f;
-        const Color dark = Darker(cloth, 0.5f);
-        rings.back().crease = true;
-        rings.back().color = dark;
-        rings.push_back(in);
-        k_.Ink(cloth, c_.skirt.surface).Loft(rings, c_.pleat > 0 ? Sides(20) / 4 * 4 : Sides(14));
-        std::vector<Vec3> lining; // closes it around the legs, however its owner sits or falls
-        for (float a = 0; a < 2 * kPi - 0.1f; a += kPi / 4)
-            lining.push_back(in.c + (in.u * std::cos(a) + in.v * std::sin(a)) * 1.08f);
-        k_.Ink(dark).Fan(lining);
+        const int sides = c_.pleat > 0 ? Sides(20) / 4 * 4 : Sides(14);
+        k_.Ink(cloth, c_.skirt.surface).Loft(rings, sides);
+
+        // A dark inside closes it around the legs, however its owner sits or falls. A lap turns
+        // some of it over.
+        std::array lining{rings.back(), rings.back()};
+        lining[1].u *= 0.45f;
+        lining[1].v *= 0.45f;
+        lining[1].c.y += 0.03f;
+        for (Ring& ring : lining) ring.color = 0;
+        std::vector<uint32_t>& corners = k_.lists[Mesh::Both];
+        const size_t first = corners.size();
+        k_.Ink(Darker(cloth, 0.5f)).Loft(lining, sides, false, true);
+        for (size_t i = first, end = corners.size(); i < end; i += 3)
+            k_.Tri(corners[i], corners[i + 2], corners[i + 1]);
     });
 }
 
@@ -777,7 +781,7 @@ void Tailor::Sash(
         r.v.z += extra;
         rings.push_back(r);
     }
-    Part(m_, TorsoSkin,
+    Part(m_, y < 1 ? onBody_ : TorsoSkin, // a belt does not slip
          [&] { m_.Ink(colors_(p.TintAt(0)), p.TintAt(0).surface).Loft(rings, Sides(12)); });
 }
 
@@ -944,7 +948,7 @@ void Tailor::Shape(const Piece& p) { // anything else, carried by one bone
               right = bone >= ShoulderL || (bone >= LegL && bone <= AnkleR) ? x > 0 : 0;
     for (size_t i = first; i < m_.vertices.size(); ++i)
         m_.vertices[i].skin = bone == -1   ? onSkirt_(m_.vertices[i].pos)
-                              : bone == -2 ? TorsoSkin(m_.vertices[i].pos)
+                              : bone == -2 ? onBody_(m_.vertices[i].pos)
                                            : Weights({{bone + right, 1}});
 }
 
@@ -966,6 +970,7 @@ Clothes Dress(const Body& body, const Cut& cut, std::span<const Piece> details,
               std::span<const Piece> extra, const Print& print, const Palette& colors) {
     Clothes out;
     Tailor t(body, cut, print, colors, out.body, out.skirt);
+    t.HangSkirt();
     t.Torso();
     t.Legs();
     t.Arms();
