@@ -2,6 +2,7 @@
 #include "Brawler.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
+#include "core/map/MapCameraEvent.h"
 #include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
@@ -111,6 +112,7 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     ASSERT_TRUE(tag.IsRunning());
     Frames(60);
     EXPECT_EQ(tag.Total, 10);
+    EXPECT_TRUE(MapCameraEvent::Instance()->IsOpen());
     for (int i = 0; i < tag.Total; ++i) {
         const Object& bar = PointNamed("KinkaiManager.SpawnPoints[" + std::to_string(i) + "]");
         System().m_Character->Get<Health>()->Heal(1000);
@@ -122,6 +124,7 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     EXPECT_TRUE(HasWon(Trophy::ID::OnigokoLV1));
     Frames(60);
     EXPECT_FALSE(tag.IsRunning());
+    EXPECT_FALSE(MapCameraEvent::Instance()->IsOpen());
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "core/hud/CanvasMessages.h"
 #include "core/hud/CanvasScore.h"
 #include "core/hud/CollectionManager.h"
+#include "core/map/MapCameraEvent.h"
 #include "core/messages/CanvasGetMessage.h"
 
 void AddHud(Object& canvases) {
@@ -15,5 +16,6 @@ void AddHud(Object& canvases) {
     CanvasMessages::AddTo(canvases).Open();
     CanvasScore::AddTo(canvases);
     CollectionManager::AddTo(canvases);
+    MapCameraEvent::AddTo(canvases);
     CanvasGetMessage::AddTo(canvases);
 }

@@ -5,6 +5,7 @@
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
+#include "core/map/EyeAbove.h"
 #include "core/menus/Destinations.h"
 #include "core/menus/Warp.h"
 #include "engine/Game.h"
@@ -89,16 +90,7 @@ void MapCamera::MakeEye() {
         picture_ = std::make_shared<TextureData>();
         picture_->width = kWide, picture_->height = kHigh;
     }
-    if (!eye_) {
-        eye_ = Game::Instance().world.Add("MapCamera");
-        eye_->SetActive(false);
-        eye_->SetAngles({90, 0, 0});
-        eye_->Add<Camera>([&](Camera& camera) {
-            camera.Target = picture_;
-            camera.Order = -1; // drawn before the window that shows it
-            camera.Far = 2 * kAbove;
-        });
-    }
+    if (!eye_) eye_ = AddEyeAbove("MapCamera", picture_, kAbove);
     eye_->SetActive(true);
 }
 

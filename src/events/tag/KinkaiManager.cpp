@@ -2,6 +2,7 @@
 
 #include "actions/CharacterRespawner.h"
 #include "core/SystemManager.h"
+#include "core/map/MapCameraEvent.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
@@ -51,7 +52,10 @@ void KinkaiManager::StartMakeObj() {
     SoundManager::PlaySe("heal (3)");
     System().messages->ShowEventNotice(Localize::FindKey("onigoko.begins"));
     Begin(level, int(PointsOf(level).size()));
+    MapCameraEvent::Instance()->Show(true);
 }
+
+void KinkaiManager::Ended() { MapCameraEvent::Instance()->Show(false); }
 
 Routine KinkaiManager::Play() {
     for (const Ref<Object>& point : PointsOf(Level)) {

@@ -1,0 +1,17 @@
+#include "core/map/EyeAbove.h"
+
+#include "engine/Game.h"
+#include "engine/objects/World.h"
+#include "engine/render/Camera.h"
+
+Object& AddEyeAbove(const char* name, const std::shared_ptr<TextureData>& picture, float height) {
+    Object& eye = Game::Instance().world.Add(name);
+    eye.SetActive(false);
+    eye.SetAngles({90, 0, 0});
+    eye.Add<Camera>([&](Camera& camera) {
+        camera.Target = picture;
+        camera.Order = -1; // drawn before the window that shows it
+        camera.Far = 2 * height;
+    });
+    return eye;
+}
