@@ -95,6 +95,9 @@ TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {
         BeatAll("KumityoMomogumiSP");
         EXPECT_TRUE(HasWon(Trophy::ID::MomogumiInside));
         EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::MomogumiInside);
+        Frames(50);
+        if (visit == 0) Click("done"); // is told of the reward
+        EXPECT_EQ(game.time.Scale, 1);
         Visit({82, 0, -60});
         EXPECT_TRUE(Standing("sagyouin2").empty());
         EXPECT_TRUE(Standing("Momogumi").empty());

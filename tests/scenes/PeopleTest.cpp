@@ -100,6 +100,9 @@ TEST_F(GuestsTest, ANinjaHasADoubleWhoDoesTheSame) {
     EXPECT_GT(Distance(other->Position(), itsStart), 1);
     EXPECT_EQ(player->tag, "Player");
     EXPECT_EQ(System().m_Character, player);
+    player->Get<CharacterController>()->SetPosition({40, 0, 0});
+    Live(0.1f);
+    EXPECT_LT(Distance(player->Position(), other->Position()), 2) << "comes along";
     Press("Bunshin");
     EXPECT_FALSE(other);
     Press("Bunshin");

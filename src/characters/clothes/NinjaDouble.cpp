@@ -8,6 +8,7 @@
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/objects/World.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/abilities/Interact.h"
 #include "kit/characters/items/PickupItem.h"
 #include "world/effects/ParticleManager.h"
@@ -15,6 +16,7 @@
 namespace {
 
 constexpr Vec3 kBeside{-0.5f, 0, 0};
+constexpr float kLeftBehind = 15; // metres
 
 void Puff(Object& where) {
     if (auto* effects = ParticleManager::Instance())
@@ -51,7 +53,14 @@ NinjaDouble& AddDouble(Object& player) {
 void NinjaDouble::Frame() {
     if (System().m_Character != Original || !Wears(*Original, "Ninja") ||
         !Ability::CanAct(*Original) || !Ability::CanAct(*object))
-        Vanish();
+        return Vanish();
+    if (System().controls->CurrentLayout() == Layout::Adventure) ComeAlong();
+}
+
+// On a journey, too.
+void NinjaDouble::ComeAlong() {
+    if (Distance(object->Position(), Original->Position()) < kLeftBehind) return;
+    object->Get<CharacterController>()->SetPosition(Original->ToWorld(kBeside));
 }
 
 void NinjaDouble::Vanish() {

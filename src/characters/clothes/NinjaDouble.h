@@ -10,6 +10,9 @@ public:
 
     void Vanish();
     void Frame() override;
+
+private:
+    void ComeAlong();
 };
 
 class NinjaArts : public ComponentOf<NinjaArts> {

@@ -65,8 +65,8 @@ void AddTiles(Widget& to) {
                     [&tile] { (*System().menus.*tile.act)(); });
     tiles.Find("menu.trophies")->Add<TrophyCheckMark>(Place{kTopRight, {-8, 4}});
     tiles.Find("menu.time")
-        ->Add<LiveText>(Place{kTopRight, {-12, -8}, {kFit, kFit}}, WhereTimeLeads,
-                        Ink{theme.small, theme.softInk});
+        ->Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
+                        Ink{12, theme.softInk});
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }
 
@@ -93,6 +93,10 @@ void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
     card.usable = !who.m_Health || who.m_Health->IsAlive();
     card.Add<Image>(Place{kLeft, {10, 2}, {56, 56}}, PortraitOf(who.ID), 28.0f);
     card.Add<Text>(Place{kLeft, {74, 2}, {-80, kFit}}, Localize::GetName(who), Ink{theme.small});
+    if (card.usable) return;
+    Text& mark = card.Add<Text>(Place{kTopRight, {-8, 4}}, Localize::FindKey("menu.down"),
+                                Ink{12, theme.white});
+    mark.backing = theme.red.bottom;
 }
 
 void AddCharacters(Widget& to) {

@@ -3,6 +3,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/FrameSchedule.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/CanvasTrophyMessageManager.h"
 #include "core/trophies/TrophyList.h"
 #include "engine/Game.h"
@@ -33,6 +34,11 @@ void Tell(Trophy::ID won) {
     SoundManager::PlaySe("bukimiC");
 }
 
+std::string NameOfPlayer(size_t index) {
+    const Ref<Object>& player = System().ChangeCharacter[index];
+    return player ? Localize::GetName(*player->Get<CharacterStatus>()) : "";
+}
+
 } // namespace
 
 TrophyManager::TrophyManager() : trophys(AllTrophies()) {}
@@ -55,7 +61,14 @@ void TrophyManager::TrophyReward(Trophy::ID tID) const {
     const auto [money, gain, num] = RewardOf(tID);
     if (money > 0) System().MoneyAddPay(money, true, System().m_Character.Get());
     if (gain) ((*System().m_CharacterStatus).*gain)(num, true);
-    if (tID == Trophy::ID::MomogumiInside) OwnedWeapons::GiveBeamLaunchers();
+    if (tID == Trophy::ID::Event_Momogumi)
+        System().messages->MessageAdd(Localize::FindEvent("桃組の中に入れるようになった！"),
+                                      kToldFor);
+    if (tID != Trophy::ID::MomogumiInside) return;
+    OwnedWeapons::GiveBeamLaunchers();
+    System().messages->ItemGetMessageShow(NameOfPlayer(0) + ",\n" + NameOfPlayer(1) +
+                                          Localize::FindEvent("が、") + "\n" +
+                                          Localize::FindEvent("新しい武器を手に入れた！"));
 }
 
 void TrophyManager::NoteListSeen() {

@@ -90,8 +90,10 @@ TEST_F(MessagesTest, ARewardStaysUntilItIsClosed) {
     messages.ItemGetMessageShow("A teddy");
     Live(30);
     EXPECT_EQ(Read("reward"), "A teddy");
+    EXPECT_LT(game.time.Scale, 0.1f);
     Click("done");
     EXPECT_FALSE(game.layers.IsWindowOpen());
+    EXPECT_EQ(game.time.Scale, 1);
 }
 
 } // namespace
