@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr float kLostGround = 1;  // metres that the feet are above the hips
 constexpr float kLainLong = 5;    // of RagdollCount
 constexpr float kFarAway = 30;    // metres along an axis, from where nobody sees the dead
 constexpr int kSlots[] = {0, 15}; // of the frames
@@ -25,7 +24,7 @@ constexpr float kLowest = 0.15f, kHighest = 1; // metres: hips above the ground 
 void RagdollGenerater::Created() {
     m_Animator = object->Get<Animator>();
     if (hasFallen_) StandAtOnce(); // a copy of somebody who may lie there
-    if (RagdollCopy && RagdollSet(RagdollCopy.Get())) PoseArmDown();
+    if (RagdollCopy) RagdollSet(RagdollCopy.Get());
     Initialized = true;
 }
 
@@ -52,16 +51,12 @@ void RagdollGenerater::RagdollSetFromType() {
     RagdollSet(manager->GetRagdollObj(ragdollType));
 }
 
-void RagdollGenerater::RagdollCopyObjDissapear() {
-    if (RagdollCopy) RagdollCopy->SetActive(false);
-}
-
 bool RagdollGenerater::IsDead() const {
     const auto* health = object->Get<Health>();
     return health && !health->IsAlive();
 }
 
-void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
+void RagdollGenerater::RagdollON(float OffTimer) {
     if (OnDeathOnly && !IsDead()) return;
     if (isRagDoll) {
         m_Animator->SetEnabled(false);
@@ -73,8 +68,6 @@ void RagdollGenerater::RagdollON(float OffTimer, bool CarryArmON) {
     Interrupt();
     RemoveParts();
     AddParts();
-    for (Object* trunk : {UpperBody_T.Get(), Hip_T.Get()})
-        trunk->Get<RigidBody>()->SetKinematic(CarryArmON);
     ShowDead();
     TakeHold();
     if (auto* mind = object->Get<CharacterAI>()) ::Interrupt(*mind, MoveMode::Stop, this);
@@ -101,7 +94,6 @@ void RagdollGenerater::EndFall() {
 
 void RagdollGenerater::ForgetFall() {
     FistColOFF();
-    if (std::exchange(updatesUnseen_, false)) m_Animator->PosesUnseen = false;
     isRagDollDestroy = false;
     RagdollCount = 0;
     ShowBody(true);
@@ -136,12 +128,7 @@ void RagdollGenerater::SetView(bool isDown) const {
         system->cameras->m_CameraController->SetAnchorNeck(true);
 }
 
-void RagdollGenerater::RagdollOnStart(float ftime) {
-    After(ftime, &RagdollGenerater::RagdollONInvoke);
-}
-
 void RagdollGenerater::Frame() {
-    if (std::exchange(RagDollONTest, false)) RagdollON(7);
     if (isRising_) FinishRising();
     const bool isTurn = std::ranges::find(kSlots, SystemManager::FrameCnt) != std::end(kSlots);
     if (!isTurn || !IsDead()) return;
@@ -161,10 +148,6 @@ void RagdollGenerater::HideFar() {
 void RagdollGenerater::ShowBody(bool isShown) const {
     for (const char* part : {"Mesh", "root"})
         if (Object* found = object->Child(part)) found->SetActive(isShown);
-}
-
-void RagdollGenerater::UpdateOffScreenON() {
-    updatesUnseen_ |= !std::exchange(m_Animator->PosesUnseen, true);
 }
 
 void RagdollGenerater::Throw(Vec3 velocity) {
@@ -209,27 +192,11 @@ void RagdollGenerater::ResetVelocity() {
     }
 }
 
-void RagdollGenerater::HipReset() {
-    if (Hip_T) Hip_T->SetLocalPosition(HipPos);
-}
-
 void RagdollGenerater::MoveHips(Vec3 over) {
     if (!Hip_T) return;
     const Vec3 hips = Hip_T->Position();
     over.y = std::clamp(hips.y, over.y + kLowest, over.y + kHighest);
     object->SetPosition(object->Position() + over - hips);
-}
-
-void RagdollGenerater::ResetTransform() {
-    if (Hip_T) object->SetPosition(Hip_T->Position());
-}
-
-void RagdollGenerater::HipTrmTo0() {
-    if (!isRagDoll) HipTrmNavmeshInvoke();
-}
-
-void RagdollGenerater::HipTrmNavmeshInvoke() {
-    if (Hip_T && object->Position().y > Hip_T->Position().y + kLostGround) HipReset();
 }
 
 // Numbers that are none would spread over the whole body.

@@ -6,7 +6,6 @@
 
 #include "characters/RagdollBones.h"
 #include "characters/RagdollManager.h"
-#include "engine/Log.h"
 
 class Animator;
 class RigidBody;
@@ -17,7 +16,6 @@ public:
     Ref<Object> RagdollCopy; // the template; else that of the type, else that of the sex
     RagdollManager::RagdollType ragdollType = RagdollManager::RagdollType::None;
     bool OnDeathOnly = false; // the living stay on their feet
-    bool RagDollONTest = false;
 
     // How it is now.
     std::vector<Ref<RigidBody>> m_Rigidbodies; // of the last fall
@@ -31,55 +29,30 @@ public:
     // The template.
     bool RagdollSet(Object* obj);
     void RagdollSetFromType();
-    void RagdollCopyObjDissapear();
 
     // Down and up.
-    void RagdollON(float OffTimer = 0, bool CarryArmON = false); // 0: until somebody calls OFF
-    void RagdollOFF();                                           // the dead stay down
-    void RagdollOnStart(float ftime);
-    void RagdollONInvoke() { RagdollON(); }
-    void RagdollFreeze(); // stays as it lies, and costs nothing
-    void RagdollPause() {}
+    void RagdollON(float OffTimer = 0); // 0: until somebody calls OFF
+    void RagdollOFF();                  // the dead stay down
+    void RagdollFreeze();               // stays as it lies, and costs nothing
     void BeLifted(); // somebody carries it: clips move it, whether it lives or not
-    static void DebugLog(std::string_view message) { LogInfo(message); }
 
     // While it lies.
     void Throw(Vec3 velocity);    // added to what it has
     void BowlOver(Vec3 velocity); // the same, heels over head
     void AddExplosionForceRigidbodies(float Impact, Vec3 Pos, float Radius, float upmod);
     void ResetVelocity();
-    void FreezeRigidbody(bool BodyOnly, bool HeadFreeze, bool All);
-    void UnFreezeRigidbody();
-    void HeadRB_ONOFF(bool bl);
-    void FistColOFF();        // ends blows and kicks
-    void UpdateOffScreenON(); // until it gets up, clips move it where nobody looks, too
+    void FistColOFF(); // ends blows and kicks
 
     // Its place.
-    void HipReset();
     void MoveHips(Vec3 over); // the whole character, so that they are over that place
-    void ResetRootPosition() { HipReset(); }
-    void ZeroHipTransform() { HipReset(); }
-    void ResetTransform(); // the character goes where its hips are
-    void HipTrmTo0();
-    void HipTrmNavmeshInvoke();
     void IsNAN_and_IsInfinityReset();
-
-    // Poses, as long as no clip moves the bones.
-    void PoseDrive();
-    void PoseShoulderDown();
-    void PoseReset();
-    void PoseArmDown();
 
     Object* GetHipTrm() const { return Hip_T.Get(); }
     Object* GetUpperBodyTrm() const { return UpperBody_T.Get(); }
-    Object* GetChestTrm() const { return Chest_T.Get(); }
-    Object* GetChest2Trm() const { return Chest2_T.Get(); }
     Object* GetNeckTrm() const { return Neck_T.Get(); }
     Object* GetHandRTrm() const { return HandR_T.Get(); }
     Object* GetHandLTrm() const { return HandL_T.Get(); }
     Object* GetHeadTrm() const { return Head_T.Get(); }
-    Object* GetLegLTrm() const { return LegL_T.Get(); }
-    Object* GetLegRTrm() const { return LegR_T.Get(); }
     Object* GetFootLTrm() const { return FootL_T.Get(); }
     Object* GetFootRTrm() const { return FootR_T.Get(); }
 
@@ -125,7 +98,7 @@ private:
 
     Ref<Animator> m_Animator;
     std::vector<Ref<Component>> parts_; // that the last fall has added to the bones
-    bool hasFallen_ = false, updatesUnseen_ = false;
+    bool hasFallen_ = false;
     std::optional<Vec3> beside_;     // the seat or bed that it fell from
     std::array<float, 5> grounds_{}; // under the head, hands and feet of somebody who gets up
     bool isBlending_ = false, isRising_ = false; // from how it lay; then the state goes on

@@ -58,13 +58,6 @@ void Lock(const Ref<Object>& bone, uint8_t constraints) {
     body->SetConstraints(constraints);
 }
 
-void Unlock(const Ref<Object>& bone) {
-    auto* body = bone ? bone->Get<RigidBody>() : nullptr;
-    if (!body) return;
-    body->SetKinematic(false);
-    body->SetConstraints(Freeze::None);
-}
-
 } // namespace
 
 bool RagdollGenerater::HasTemplate() const {
@@ -174,24 +167,6 @@ void RagdollGenerater::RagdollFreeze() {
     ShowDead();
     if (hips) parts_.emplace_back(hips);
     isRagDollDestroy = true;
-}
-
-void RagdollGenerater::FreezeRigidbody(bool /*BodyOnly*/, bool HeadFreeze, bool All) {
-    if (All)
-        for (const Ref<Object>& limb :
-             {LegL_T, LegR_T, KneeL_T, KneeR_T, ArmL_T, ArmR_T, Arm2L_T, Arm2R_T})
-            Lock(limb, Freeze::All);
-    for (const Ref<Object>& bone : {Hip_T, UpperBody_T, Chest_T, Chest2_T}) Lock(bone, Freeze::All);
-    if (HeadFreeze) Lock(Head_T, Freeze::Position);
-}
-
-void RagdollGenerater::UnFreezeRigidbody() {
-    for (const Ref<Object>& bone : {Hip_T, UpperBody_T, Chest_T, Chest2_T}) Unlock(bone);
-    for (const Limb& limb : kLimbs) Unlock(this->*limb.own);
-}
-
-void RagdollGenerater::HeadRB_ONOFF(bool bl) {
-    if (auto* head = Head_T ? Head_T->Get<RigidBody>() : nullptr) head->SetKinematic(bl);
 }
 
 void RagdollGenerater::FistColOFF() {

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "props/DeskObjManager.h"
 #include "props/ItemSub.h"
+#include "props/Props.h"
 #include "props/items/ItemManager.h"
 #include "props/pickups/ItemGetTrigger.h"
 #include "props/pickups/PickupItemActiveManager.h"
@@ -14,12 +15,13 @@
 namespace {
 
 constexpr float kReach = 0.6f; // metres
+constexpr float kSize = 2;     // or nobody would find them in the grass
 
 // Nobody stumbles over it.
 void MakeLoose(Object& thing) {
     for (Collider* collider : thing.GetAllBelow<Collider>(Among::All)) collider->Destroy();
     thing.Add<SphereCollider>([](SphereCollider& reach) {
-        reach.Radius = kReach;
+        reach.Radius = kReach / kSize;
         reach.SetTrigger(true);
     });
 }
@@ -31,7 +33,9 @@ Object* AddPickup(Object& parent, const Table::Row& row) {
     if (!thing) return nullptr;
     thing->SetParent(&parent);
     thing->SetPosition({row.Number<float>("x"), row.Number<float>("y"), row.Number<float>("z")});
+    thing->SetLocalScale(kSize);
     MakeLoose(*thing);
+    AddProp(*thing, "Effect/Glitter", {});
     thing->Add<ItemGetTrigger>().amount = row.Number<int>("money");
     return thing;
 }

@@ -3,7 +3,6 @@
 #include "OpenField.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
-#include "characters/PoseSet.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/RagdollTemplate.h"
 #include "engine/animation/Animator.h"
@@ -289,45 +288,6 @@ TEST_F(RagdollTest, EverybodyFindsATemplateThatIsWhole) {
     RagdollGenerater& other = AddPerson();
     other.RagdollON();
     EXPECT_FALSE(other.isRagDoll) << "nobody topples where there are no templates";
-}
-
-// A hold on the trunk, as of somebody who is carried; then on all of it.
-TEST_F(RagdollTest, HeldPartsStayAndTheOthersHang) {
-    RagdollGenerater& body = AddPerson();
-    body.RagdollON(0, true);
-    Live(1);
-    EXPECT_GT(body.GetHipTrm()->Position().y, 0.7f);
-    body.FreezeRigidbody(true, true, true);
-    const Vec3 hand = body.GetHandLTrm()->Position();
-    body.Throw({0, 0, 9});
-    Live(0.5f);
-    EXPECT_LT(Distance(body.GetHandLTrm()->Position(), hand), 0.01f);
-    body.UnFreezeRigidbody();
-    Live(1.5f);
-    EXPECT_LT(body.GetHeadTrm()->Position().y, 0.5f);
-}
-
-TEST_F(RagdollTest, DriverHoldsTheWheelAndSits) {
-    RagdollGenerater& body = AddPerson();
-    body.RagdollSet(manager->RagdollGirl.Get());
-    PoseSet& pose = body.object->Add<PoseSet>();
-    Live(1);
-    EXPECT_FALSE(pose.IsEnabled());
-    const Vec3 hips = body.GetHipTrm()->Position();
-    const auto from = [&](const Object* bone) { return bone->Position() - hips; };
-    EXPECT_GT(from(body.GetHandRTrm()).z, 0.25f);
-    EXPECT_GT(from(body.GetHandLTrm()).z, 0.1f);
-    EXPECT_GT(from(body.GetFootLTrm()).z, 0.3f);
-    EXPECT_LT(from(body.GetFootLTrm()).y, -0.1f);
-
-    body.PoseShoulderDown();
-    EXPECT_LT(from(body.GetHeadTrm()).y, 0.2f) << "bent over a shoulder";
-    body.PoseReset();
-    EXPECT_GT(from(body.GetHeadTrm()).y, 0.4f);
-    EXPECT_LT(from(body.GetHandLTrm()).y, 0.1f) << "arms down";
-    pose.Destroy();
-    Live(0.1f);
-    EXPECT_TRUE(body.object->Get<Animator>()->IsEnabled()) << "has got out";
 }
 
 } // namespace
