@@ -61,8 +61,12 @@ void CanvasInfoManager::MessageProcessingShow(bool bl) {
 }
 
 std::vector<Rect> CanvasInfoManager::Covered() const {
-    if (!corner_ || !corner_->IsReachable()) return {};
-    return {corner_->Area(), card_->Area()};
+    if (!IsShown() || !corner_->active) return {};
+    Rect corner = corner_->Area();
+    corner.max.x = 0; // its room is wider than what it shows
+    for (const auto& shown : corner_->Children())
+        if (shown->active) corner.max.x = std::max(corner.max.x, shown->Area().max.x);
+    return {corner, card_->Area()};
 }
 
 void CanvasInfoManager::Lay(Widget& sheet) {

@@ -46,7 +46,7 @@ std::string Flagged(const std::string& notice, float width) {
 } // namespace
 
 std::optional<Rect> CanvasMessages::Covered() const {
-    if (!notice_ || !notice_->IsReachable()) return {};
+    if (!IsShown() || !notice_->active) return {};
     return notice_->Area().Grown(20, 10); // with its backing
 }
 

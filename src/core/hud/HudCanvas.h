@@ -29,7 +29,7 @@ public:
         const bool isHidden = T::kStaysInStudio && controls.inStudio
                                   ? SettingManager::Chosen().HideUIFlag
                                   : controls.IsViewFree();
-        this->Canvas().Children().front()->active = !isHidden && !givesWay;
+        sheet_->active = !isHidden && !givesWay;
         Fill();
     }
 
@@ -37,11 +37,15 @@ protected:
     virtual void Lay(ui::Widget& sheet) = 0; // adds the widgets
     virtual void Fill() = 0;
 
+    bool IsShown() const { return sheet_ && sheet_->active; } // also behind a window
     static bool IsTouch() { return Game::Instance().layers.device == ui::Device::Touch; }
 
 private:
     void Build(ui::Canvas& canvas) override {
         canvas.order = CanvasOrder::Hud;
-        Lay(canvas.Add<ui::Widget>(ui::Place{.size = {0, 0}}));
+        sheet_ = canvas.Add<ui::Widget>(ui::Place{.size = {0, 0}});
+        Lay(*sheet_);
     }
+
+    Ref<ui::Widget> sheet_;
 };

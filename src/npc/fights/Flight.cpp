@@ -14,7 +14,6 @@
 #include "npc/fights/Arms.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
-#include "npc/moods/Confusion.h"
 #include "npc/moods/FaceMarks.h"
 #include "npc/moods/Moods.h"
 #include "npc/points/AI_MovePointManager.h"
@@ -147,9 +146,4 @@ void DuckingON(CharacterAI& ai) {
 void DuckingOFF(CharacterAI& ai) {
     if (std::exchange(ai.isDucking, false) && ai.m_RigidbodyCC)
         ai.m_RigidbodyCC->TryStopGenericAnime(false);
-}
-
-void ConfusionStartInvoke(CharacterAI& ai, bool isAION) {
-    Confusion::StartInvoke(*ai.object, 0);
-    if (isAION && ai.isAttacker()) ai.ResetAim();
 }

@@ -9,4 +9,3 @@ bool Runaway(CharacterAI& ai);   // a step of it; true: need not run
 void TakeHeart(CharacterAI& ai); // nothing shows of its fear any more
 void DuckingON(CharacterAI& ai);
 void DuckingOFF(CharacterAI& ai);
-void ConfusionStartInvoke(CharacterAI& ai, bool isAION = true); // true: forgets whom it fights

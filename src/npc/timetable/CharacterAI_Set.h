@@ -22,7 +22,6 @@ public:
 
     std::vector<NextMove> GetNextMove(const CharacterStatus& whose) const;
     const Times& GetBeginTime(size_t i) const { return AItime.at(i).BeginTimeE; }
-    const Times& GetEndTime(size_t i) const { return AItime.at(i).EndTimeE; }
 
     static int GetClassRoomNum(std::string_view text); // "Goto_2_1" is 21; 0 without a class
 };

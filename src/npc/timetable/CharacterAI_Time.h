@@ -29,7 +29,6 @@ public:
     void ResetStateNow();                          // the entry at hand can be taken up again
 
     int GetNextMoveCnt() const { return int(nextMove.size()); }
-    const std::string& GetAITitle(int i) const { return nextMove.at(size_t(i)).title; }
 
     static const std::vector<NamedCall> kCalls;
     void Created() override;

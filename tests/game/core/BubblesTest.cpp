@@ -116,15 +116,20 @@ TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
     }
     Frames(30);
     ASSERT_TRUE(keys.Covered());
-    std::vector<ui::Rect> taken = {game.layers.Find("life")->Area(),
-                                   game.layers.Find("money")->Area(),
-                                   game.layers.Find("notice")->Area(), *keys.Covered()};
-    game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
-        for (const ui::Rect& other : taken)
-            EXPECT_TRUE(it.Area().min.x > other.max.x || it.Area().max.x < other.min.x ||
-                        it.Area().min.y > other.max.y || it.Area().max.y < other.min.y);
-        taken.push_back(it.Area());
-    });
+    const auto expectClear = [&](std::vector<ui::Rect> taken) {
+        for (const char* name : {"life", "money", "notice"})
+            taken.push_back(game.layers.Find(name)->Area());
+        game.layers.Find("bubble")->Within<ui::Canvas>()->ForEach<ui::Bubble>([&](ui::Bubble& it) {
+            for (const ui::Rect& other : taken)
+                EXPECT_TRUE(it.Area().min.x > other.max.x || it.Area().max.x < other.min.x ||
+                            it.Area().min.y > other.max.y || it.Area().max.y < other.min.y);
+            taken.push_back(it.Area());
+        });
+    };
+    expectClear({*keys.Covered()});
+    CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
+    Frames(30);
+    expectClear({});
 }
 
 TEST_F(BubblesTest, WhoHasNoBubblesSaysNothing) {
