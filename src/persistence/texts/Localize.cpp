@@ -49,7 +49,9 @@ void Localize::ReadTexts() {
 void Localize::ReadCast() {
     const Table cast(ReadData("cast.tsv"));
     for (const Table::Row& row : cast.Rows()) {
-        names_.emplace(row.Number<int>("id"), Word{row.Text("name_en"), row.Text("name_ja")});
+        const Word name{row.Text("name_en"), row.Text("name_ja")};
+        names_.emplace(row.Number<int>("id"), name);
+        tables_["Name"].emplace(name.English, name); // some have no ID
         for (const auto& [english, japanese] :
              {std::pair{"greeting_en", "greeting_ja"}, {"line_en", "line_ja"}})
             tables_["chat"].emplace(row.Text(japanese),

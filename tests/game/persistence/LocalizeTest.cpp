@@ -37,6 +37,9 @@ TEST_F(LocalizeTest, NamesFollowTheLanguageUnlessThePlayerChoseThem) {
     status.Name = "back";
     status.NameChange = true;
     EXPECT_EQ(Localize::GetName(status), "back");
+    CharacterRecord passerby;
+    passerby.Name = "Sanpo Inukaino";
+    EXPECT_EQ(Localize::GetName(passerby), "犬飼野 散歩") << "without an ID";
 }
 
 TEST_F(LocalizeTest, KeysAreNamedForTheDeviceUsedLast) {
