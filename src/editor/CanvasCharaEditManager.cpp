@@ -113,8 +113,10 @@ void CanvasCharaEditManager::Build(ui::Canvas& canvas) {
     };
     AddPages(canvas, *this);
     Named("EditCharaName",
-          canvas.Add<Text>(Place{kBottom, {0, 74}, {kFit, kFit}},
-                           Localize::GetName(*EditCharaStatus), Outlined(theme.body)));
+          canvas.Add<LiveText>(
+              Place{kBottom, {0, 74}, {kFit, kFit}},
+              [this] { return EditCharaStatus ? Localize::GetName(*EditCharaStatus) : ""; },
+              Outlined(theme.body)));
     kPages[size_t(tab_)].build(canvas);
     AddWaysOut(canvas, *this);
 }

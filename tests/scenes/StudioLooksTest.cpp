@@ -2,14 +2,17 @@
 #include "editor/looks/LookEditor.h"
 
 #include "Player.h"
+#include "characters/CharacterStatus.h"
 #include "characters/clothes/Cloth.h"
 #include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/ui/Controls.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -69,6 +72,18 @@ TEST_F(StudioLooksTest, AFriendsColoursAreNotKept) {
     editor.ClothUVOffsetSet();
     EXPECT_EQ(HairOf(*other), Channels(PaletteColor(kBlue)));
     EXPECT_TRUE(CharaLooks::Live() == before);
+}
+
+TEST_F(StudioLooksTest, SomebodyGoesByTheNameThatIsTypedForThem) {
+    const auto& who = *player->Get<CharacterStatus>();
+    const std::string own = Localize::GetName(who);
+    auto* const field = game.layers.Find<ui::TextField>("edit.name");
+    ASSERT_TRUE(field);
+    field->Type(" II");
+    EXPECT_EQ(Localize::GetName(who), own + " II");
+    EXPECT_EQ(Kept().Cname, own + " II");
+    field->text.clear(), field->onChange();
+    EXPECT_EQ(Localize::GetName(who), own);
 }
 
 TEST_F(StudioLooksTest, UnderAHatThatIsTakenOffAllTheHairShowsAndNothingElseChanges) {

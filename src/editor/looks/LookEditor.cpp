@@ -13,6 +13,7 @@
 #include "engine/store/Store.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/figures/Face.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "persistence/saves/SaveNews.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -79,6 +80,14 @@ void LookEditor::Keep() const {
     const int slot = SettingManager::Chosen().Slot;
     if (!Game::Instance().store.SaveTogether([slot] { CharaLooks::Write(slot); }))
         SaveNews::NotSaved();
+}
+
+void LookEditor::SetName(const std::string& name) {
+    auto& who = *Chara().Get<CharacterStatus>();
+    who.NameChange = !name.empty();
+    if (who.NameChange) who.Name = name;
+    if (const auto chara = PlayedNumber(who.ID)) CharaLooks::Live()[size_t(*chara)].Cname = name;
+    if (auto* saves = SaveGameManager::Instance()) saves->AddWaitSaveStatus(who, false);
 }
 
 std::shared_ptr<Material> LookEditor::MaterialOf(LookPart part, size_t slot) const {

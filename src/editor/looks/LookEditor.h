@@ -1,4 +1,4 @@
-// What the studio changes of somebody's looks: colours, eyes, pattern, the size of the head, and
+// What the studio changes of somebody: their name, colours, eyes, pattern, the size of the head, and
 // how hats and masks sit. It shows at once. Of who is played, colours and patterns are kept with
 // their looks; anybody else's last as long as they wear them.
 #pragma once
@@ -16,6 +16,8 @@ public:
     // What the tab shows.
     LookPart Part = LookPart::Hair;
     size_t Slot = 0; // of its colours
+
+    void SetName(const std::string& name); // empty: their own again
 
     // Colours, by the numbers of Palette(); of eyes, by those of art::EyeColor.
     size_t ColorsOf(LookPart part) const; // how many can be changed

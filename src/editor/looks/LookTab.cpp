@@ -1,5 +1,8 @@
 // The tab "Look": what somebody wears on the left, their face on the right.
+#include "characters/CharacterStatus.h"
 #include "core/canvas/Windows.h"
+#include "creator/LookWidgets.h"
+#include "editor/CanvasCharaEditManager.h"
 #include "editor/Tabs.h"
 #include "editor/ValueRow.h"
 #include "editor/faces/FacePanel.h"
@@ -121,6 +124,14 @@ void AddOutfit(Widget& to) {
     AddPatterns(to);
 }
 
+void AddName(Widget& to) {
+    const auto& who = *CanvasCharaEditManager::Instance()->EditCharaStatus;
+    NameField& name =
+        Named("edit.name", to.Add<NameField>(Place{.size = {0, kRowHeight}}, Localize::GetName(who),
+                                             Localize::FindKey("make.name.hint")));
+    name.onChange = [&name] { Editor().SetName(name.text); };
+}
+
 struct Part {
     LookPart part;
     const char* text;
@@ -154,13 +165,14 @@ void ShowPart(Widget& to) {
 } // namespace
 
 void BuildLookTab(ui::Canvas& canvas) {
-    constexpr float kAll = 428, kTile = 72;
+    constexpr float kAll = 428, kTile = 72, kName = kRowHeight + 10;
     constexpr int kInRow = 3;
     Stack& panel = AddPanel(canvas, 0, "edit.tab.0", Icon::Clothes, theme.blue);
+    AddName(panel);
     const std::vector<Part> offered = OfferedParts();
     const float rows = std::ceil(float(offered.size()) / kInRow);
     Group& tiles = panel.Add<Group>(Place{.size = {0, kFit}}, kInRow, 6);
-    Widget& below = panel.Add<Widget>(Place{.size = {0, kAll - rows * (kTile + 6)}});
+    Widget& below = panel.Add<Widget>(Place{.size = {0, kAll - rows * (kTile + 6) - kName}});
     LookPart& chosen = Editor().Part;
     if (!offered.empty() && !Offers(chosen)) chosen = offered.front().part;
     for (const Part& part : offered) {
