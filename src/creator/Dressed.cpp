@@ -70,10 +70,10 @@ constexpr std::pair<Cloth, Part> kNoRoom[] = {
     {Cloth::Bougo, Part::HairAcce},     {Cloth::Shirobai, Part::HairAcce}};
 
 constexpr std::pair<Cloth, const char*> kAbilities[] = {
-    {Cloth::Sentai, "make.Setumei_AttackPower"}, {Cloth::KickBoxer, "make.Setumei_AttackPower"},
-    {Cloth::Tuxedo, "make.Setumei_PistolUp"},    {Cloth::Keikan, "make.Setumei_PistolUp"},
-    {Cloth::Alice, "make.Setumei_ChangeSize"},   {Cloth::Alice, "make.Setumei_Alice"},
-    {Cloth::Mechanic, "make.Setumei_RepairCar"}};
+    {Cloth::Ballet, "make.Setumei_SpecialAttack"},  {Cloth::Sentai, "make.Setumei_AttackPower"},
+    {Cloth::KickBoxer, "make.Setumei_AttackPower"}, {Cloth::Tuxedo, "make.Setumei_PistolUp"},
+    {Cloth::Keikan, "make.Setumei_PistolUp"},       {Cloth::Alice, "make.Setumei_ChangeSize"},
+    {Cloth::Alice, "make.Setumei_Alice"},           {Cloth::Mechanic, "make.Setumei_RepairCar"}};
 
 void DressHead(const CharaLook& look, int chara, art::Person& p) {
     const struct {

@@ -35,10 +35,12 @@ struct Costume {
     float punch, kick;
     const char* weapon = ""; // it is for this one alone
     bool endsStrong = false; // the last blow of several
+    bool spins = false;      // strikes with a pirouette
 };
 constexpr Costume kCostumes[] = {{"KickBoxer", 1.1f, 1.2f},
                                  {"Sentai", 1.2f, 1.1f},
                                  {"sentai", 1.2f, 1.1f},
+                                 {"Hakutyo", 1.3f, 1, "Fist", false, true},
                                  {"Ninja", 1.25f, 1, "Katana", true},
                                  {"Yoroi", 1.25f, 1, "Katana", true}};
 
@@ -78,6 +80,11 @@ float CharacterMelee::Force() const {
     if (FinalAttackStrongImpact && IsLastOfGroup()) return kStrongest;
     return IsKick() ? m_ImpactForce * kKick * CostumeFor(*Wielder(), ItemName()).kick
                     : m_ImpactForce;
+}
+
+const std::vector<MeleeWeapon::UseGroup>& CharacterMelee::Groups() const {
+    static const std::vector<UseGroup> kPirouette = {{{"Attack Spin"}}};
+    return CostumeFor(*Wielder(), ItemName()).spins ? kPirouette : MeleeWeapon::Groups();
 }
 
 Object* CharacterMelee::Target() const {

@@ -16,6 +16,7 @@ protected:
     float WindUp() const override;
     float Damage() const override;
     float Force() const override;
+    const std::vector<UseGroup>& Groups() const override;
     Object* Target() const override;
     bool MayHit(const Collider& hit) const override;
     void ShowHit(const Impact& impact) override;

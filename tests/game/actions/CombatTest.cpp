@@ -65,6 +65,14 @@ TEST_F(CombatTest, StrongArmsAndLegsAndACostumeHitHarder) {
     EXPECT_FALSE(hana.Get<CharacterStatus>()->isKickAttack);
 }
 
+TEST_F(CombatTest, ADancerStrikesWithAPirouette) {
+    Object &hana = AddPerson("Player", {}, "Hana Hakutyo"), &other = AddPerson("Enemy", {0, 0, 1});
+    ASSERT_TRUE(Strike(hana));
+    Live(0.5f);
+    EXPECT_TRUE(hana.Get<Animator>()->IsIn("Attack Spin"));
+    EXPECT_GT(Lost(other), 0);
+}
+
 TEST_F(CombatTest, AnInterruptedKickHitsNobodyAnyMore) {
     move = "kick";
     Object &hana = AddPerson("Player", {}), &other = AddPerson("Enemy", {0, 0, 4});

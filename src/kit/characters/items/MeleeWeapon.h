@@ -54,6 +54,9 @@ protected:
     virtual Object* Target() const { return nullptr; } // whom the blow is for; none: anybody
     virtual bool MayHit(const Collider&) const { return true; }
     virtual void ShowHit(const Impact& impact);
+    virtual const std::vector<UseGroup>& Groups() const { // to choose from
+        return blow_.isMoving ? MovingUse : StandingUse;
+    }
     bool IsLastOfGroup() const; // the blow
 
 private:
@@ -67,7 +70,6 @@ private:
         bool isMoving = false; // in which of the two lists
         size_t group = 0, number = 0;
     };
-    const std::vector<UseGroup>& Groups() const { return blow_.isMoving ? MovingUse : StandingUse; }
     const UseState* State() const; // none of what has no states
     void ChooseBlow();
 
