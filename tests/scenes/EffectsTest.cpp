@@ -74,13 +74,13 @@ TEST_F(Effects, HitsAreUsedAgainInTheOrderTheyWereMade) {
 }
 
 TEST_F(Effects, OptionsChooseStarsAndLessSmoke) {
-    Manager().MakeParticle({}, {}, Ptype::AttackSpark);
-    Options().FunnyMode = Options().MemorySave = true;
-    Manager().ResetAttackSparkPool();
-    Manager().MakeParticle({}, {}, Ptype::AttackSpark);
-    Frames(1);
-    EXPECT_EQ(Copies(Manager().AttackSpark).size(), 0u);
-    EXPECT_EQ(Copies(Manager().AttackSparkStar).size(), 1u);
+    const auto hit = [this] { Manager().MakeParticle({}, {}, Ptype::AttackSpark); };
+    hit();
+    Options().FunnyMode = true, hit();
+    Options().FunnyMode = Options().Violence = false, hit();
+    EXPECT_EQ(Copies(Manager().AttackSpark).size(), 1u);
+    EXPECT_EQ(Copies(Manager().AttackSparkStar).size(), 2u);
+    Options().MemorySave = true;
     AddParticleManager(game.world.Add("next scene"));
     for (int i = 0; i < 15; ++i) Manager().MakeParticle({}, {}, Ptype::SparkSmoke1);
     EXPECT_EQ(Copies(Manager().SparkSmoke1).size(), 10u);

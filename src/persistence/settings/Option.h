@@ -18,8 +18,7 @@ struct Option {
                      std::string Settings::*>;
     enum class Kept { InFile, InModelFile, AsKey, ForTheRun, ForTheGame };
     enum class Page { General, Sound, Picture, Controls, Camera, People, Vehicles, Buttons };
-    // Later: nothing in the game obeys it yet.
-    enum class Offered { Always, InTown, OnTitle, Later, Never };
+    enum class Offered { Always, InTown, OnTitle, Never };
 
     // What a number can be stepped through. It may be anything from the first to the last.
     struct Steps {

@@ -73,7 +73,6 @@ const Option kOptions[] = {
     {"MemorySaveSet2", {}, ForTheRun, OnTitle, General, "title.memorySave.2", {}, {.then = Preset<2>}},
     {"MemorySaveSet1", {}, ForTheRun, OnTitle, General, "title.memorySave.1", {}, {.then = Preset<1>}},
     {"MemorySaveSet0", {}, ForTheRun, OnTitle, General, "title.memorySave.0", {}, {.then = Preset<0>}},
-    {"ReleaseMaterialCostume", &S::ReleaseMaterialCostume, InFile, Later, General, "set.ReleaseMaterialCostume"},
     {"ReportHost", &S::ReportHost, InFile, Always, General, "set.ReportHost"},
     {"ReportPage", {}, ForTheRun, Always, General, "set.ReportPage", {}, kReportPage},
 
@@ -109,7 +108,7 @@ const Option kOptions[] = {
     {"LifeBar", &S::LifeBar, ForTheRun, Always, People, "set.LifeBar"},
     {"FriendlyFire", &S::FriendlyFire, InFile, Always, People, "set.FriendlyFire"},
     {"FunnyMode", &S::FunnyMode, InFile, Always, People, "set.FunnyMode", {}, {.then = FollowFunnyMode}},
-    {"Violence", &S::Violence, InFile, Later, People, "set.Violence"},
+    {"Violence", &S::Violence, InFile, Always, People, "set.Violence"},
     {"WeaponColorChange", &S::WeaponColorChange, InFile, Always, People, "set.WeaponColorChange"},
     {"ZZZVisible", &S::ZZZVisible, InFile, OnTitle, People, "set.ZZZVisible"},
     {"Blush", &S::Blush, InFile, Always, People, "set.Blush", {}, {.then = FollowBlush}},
@@ -132,7 +131,6 @@ const Option kOptions[] = {
     {"JuninAllOFF", {}, ForTheRun, InTown, People, "set.group.none", {}, {.then = EmptyTheTown}},
 
     {"CarInsult", &S::CarInsult, InFile, Always, Vehicles, "set.CarInsult"},
-    {"KyukyusyaTankaFreeze", &S::KyukyusyaTankaFreeze, InFile, Later, Vehicles, "set.KyukyusyaTankaFreeze"},
     {"LoadCar_CompactMyCar", &S::LoadCar_CompactMyCar, InModelFile, OnTitle, Vehicles, "set.car.CompactMyCar"},
     {"LoadCar_SportsMyCar", &S::LoadCar_SportsMyCar, InModelFile, OnTitle, Vehicles, "set.car.SportsMyCar"},
     {"LoadCar_SUVMyCar", &S::LoadCar_SUVMyCar, InModelFile, OnTitle, Vehicles, "set.car.SUVMyCar"},
@@ -152,7 +150,7 @@ const Option kOptions[] = {
     {"SaveButton", &S::SaveButton, InFile, Always, Buttons, "set.SaveButton"},
     {"CameraButton", &S::CameraButton, InFile, Always, Buttons, "set.CameraButton"},
     {"RadarButton", &S::RadarButton, InFile, Always, Buttons, "set.RadarButton"},
-    {"MissionButton", &S::MissionButton, InFile, Later, Buttons, "set.MissionButton"},
+    {"MissionButton", &S::MissionButton, InFile, Always, Buttons, "set.MissionButton"},
     {"SmallAttackButton", &S::SmallAttackButton, InFile, Always, Buttons, "set.SmallAttackButton"},
     {"HideAttackButton", &S::HideAttackButton, InFile, Always, Buttons, "set.HideAttackButton"},
     {"UITransparent", &S::UITransparent, InFile, Always, Buttons, "set.UITransparent"},

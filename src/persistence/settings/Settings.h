@@ -30,7 +30,6 @@ struct Settings {
     // What the player had chosen before it was on.
     HowMany StudentsBefore = HowMany::Max;
     bool TextureHalfBefore = false;
-    bool ReleaseMaterialCostume = true;
 
     // The wind.
     int windPower = 2;     // 0 to 6
@@ -61,7 +60,7 @@ struct Settings {
     bool SkipAI = true;          // who is not seen thinks less
     bool FriendlyFire = true;    // the player can hurt the town's people
     bool FunnyMode = false;      // weapons are toys
-    bool Violence = true;
+    bool Violence = true; // hits flash
     bool WeaponColorChange = true;
     bool CarInsult = true;
     bool ZZZVisible = false;
@@ -74,7 +73,6 @@ struct Settings {
     bool ActionHoldHandsEnd = true;
     std::string CharaEditChatStr; // what those whom the studio poses say
     float ContactDistance = 0;    // metres more between who clap hands or hug
-    bool KyukyusyaTankaFreeze = false;
 
     // Who is in town, and which of its vehicles.
     bool BoysON = true, GirlsON = true, TeachersON = true, ClerksON = true, PoliceON = true,

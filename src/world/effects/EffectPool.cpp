@@ -10,8 +10,3 @@ Object& EffectPool::Take(const Object& original, int limit) {
     if (!copy || copy->IsEnding()) copy = Game::Instance().world.Copy(original);
     return *copy;
 }
-
-void EffectPool::Clear() {
-    for (const Ref<Object>& copy : std::exchange(copies_, {}))
-        if (copy) copy->Destroy();
-}

@@ -6,7 +6,6 @@
 class EffectPool {
 public:
     Object& Take(const Object& original, int limit); // active or not, wherever it was
-    void Clear();                                    // ends them
 
 private:
     std::vector<Ref<Object>> copies_;

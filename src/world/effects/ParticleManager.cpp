@@ -31,6 +31,15 @@ constexpr Hit kHits[] = {
     {Ptype::Dust, &M::Dust, &M::Pool_Dust, &M::MaxDust},
     {Ptype::Smoke, &M::Smoke, &M::Pool_Smoke, &M::MaxSmoke},
 };
+constexpr Hit kGentleHit{Ptype::AttackSpark, &M::AttackSparkStar, &M::Pool_AttackSparkStar,
+                         &M::Max};
+
+const Hit* FindHit(Ptype type) {
+    const Settings& chosen = SettingManager::Chosen();
+    if (type == Ptype::AttackSpark && (chosen.FunnyMode || !chosen.Violence)) return &kGentleHit;
+    const Hit* hit = std::ranges::find(kHits, type, &Hit::type);
+    return hit == std::end(kHits) ? nullptr : hit;
+}
 
 Object& Hang(Object& effect, Object& on) {
     effect.SetParent(&on, Keep::Local);
@@ -54,11 +63,9 @@ void ParticleManager::Created() {
 }
 
 void ParticleManager::MakeParticle(Vec3 Pos, Quat qua, Ptype type) {
-    const Hit* hit = std::ranges::find(kHits, type, &Hit::type);
-    if (hit == std::end(kHits)) return;
-    const bool isToy = type == Ptype::AttackSpark && SettingManager::Chosen().FunnyMode;
-    const Object& original = isToy ? *AttackSparkStar : *(this->*hit->original);
-    Object& effect = (this->*hit->pool).Take(original, this->*hit->limit);
+    const Hit* hit = FindHit(type);
+    if (!hit) return;
+    Object& effect = (this->*hit->pool).Take(*(this->*hit->original), this->*hit->limit);
     effect.SetActive(false); // what still flies from its last hit ends
     effect.SetPose(Pos, qua);
     effect.SetActive(true);

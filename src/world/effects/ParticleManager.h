@@ -53,14 +53,13 @@ public:
     Ref<ParticleSystem> WaterSplashShare;
 
     int Max = 10, MaxSparkSmoke1 = 20, MaxDecal = 5, MaxDust = 5, MaxSmoke = 5;
-    EffectPool Pool_ZZZ, Pool_Fun, Pool_AttackSpark1, Pool_SparkSmoke1, Pool_Decal,
-        Pool_DecalSyuriken, Pool_Dust, Pool_Smoke;
+    EffectPool Pool_ZZZ, Pool_Fun, Pool_AttackSpark1, Pool_AttackSparkStar, Pool_SparkSmoke1,
+        Pool_Decal, Pool_DecalSyuriken, Pool_Dust, Pool_Smoke;
 
     // What a hit leaves. It flies along the rotation's z axis.
     void MakeParticle(Vec3 Pos, Quat qua, Ptype type);
     // Answers fire, smoke and steam, and the closing spheres on a character.
     Object* MakeParticle(Object& chara, Ptype type, bool RemoverFlag, bool AutoResize);
-    void ResetAttackSparkPool() { Pool_AttackSpark1.Clear(); }
 
     void Created() override;
 
