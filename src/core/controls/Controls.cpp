@@ -51,6 +51,7 @@ void AllowInput(Object& player, bool on) {
 
 void Controls::Created() {
     m_FixedDeltaTime = Game::Instance().time.StepSeconds;
+    Game::Instance().time.Scale = 1; // also where a menu led here
     On("TimePlus", *System().clock, &TownClock::TimePlus);
     After(3, &Controls::VisibleSaveButtonInvoke);
 }
