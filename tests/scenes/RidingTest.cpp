@@ -4,6 +4,7 @@
 #include "Town.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
@@ -133,6 +134,23 @@ TEST_F(Riding, JumpsALowFenceAndStopsBeforeAWall) {
 }
 
 // On slopes, beside fences and hedges, in the street.
+TEST_F(Riding, TheHorseSwimsWithItsRider) {
+    Mount();
+    auto& horse = *Rider().m_RideableObject->object->Get<CharacterController>();
+    horse.SetPosition({60, -2.2f, -270});
+    horse.SetRotation(Turned({0, 180, 0}));
+    System().cameras->m_CameraController->ImmediatePosition();
+    Frames(10);
+    Walk(14);
+    EXPECT_TRUE(Rides());
+    EXPECT_LT(Player().Position().z, -280);
+    EXPECT_GT(Player().Position().y, -2.9f) << "the water reaches to the saddle";
+    Press("Action");
+    Frames(90);
+    EXPECT_TRUE(Player().Get<Swim>()->IsSwimming());
+    EXPECT_EQ(LogTotal().warnings, 0) << "animals have no strokes of their own";
+}
+
 TEST_F(Riding, OneGetsOnAndOffAnywhere) {
     RideableObject& horse = GoToHorse();
     Random chance(3);

@@ -1,5 +1,6 @@
 #include "actions/water/Swim.h"
 
+#include "actions/DanceGeneric.h"
 #include "actions/water/Dive.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
@@ -228,6 +229,8 @@ void Swim::Drift(Vec3 wanted) {
     m_Controller->SetVelocity(velocity);
 }
 
+// Animals paddle with the legs with which they walk.
 std::string_view Swim::GetDestinationState(AnimationLayer layer) {
+    if (!IsHumanoid(*object)) return {};
     return layer == AnimationLayer::Base && !IsDiving() ? state_ : std::string_view();
 }

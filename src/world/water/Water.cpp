@@ -18,6 +18,7 @@ namespace {
 
 constexpr float kHeardWithin = 800; // metres, squared
 constexpr float kSwimDepthOfMen = 1.6f;
+constexpr uint32_t kBusy = ~uint32_t(Hold::Navigation); // a horse swims with its rider
 
 CharacterController* ControllerOf(const Collider& collider) {
     return collider.IsTrigger() ? nullptr : collider.object->GetAbove<CharacterController>();
@@ -54,7 +55,7 @@ void Water::TriggerEnter(Collider& other) {
 // Not everybody can swim at once: some are still rising, lie limp, or sit in a boat.
 void Water::TriggerStay(Collider& other) {
     CharacterController* controller = DontSwim ? nullptr : ControllerOf(other);
-    if (!controller || HeldBody::IsHeld(*controller->object)) return;
+    if (!controller || HeldBody::IsHeld(*controller->object, kBusy)) return;
     Swim& swim = SwimOf(*controller->object);
     if (!controller->CanStart(swim)) return;
     controller->TryStopAllAbilities();
