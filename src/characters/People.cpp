@@ -17,6 +17,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/Palate.h"
 #include "characters/RagdollGenerater.h"
+#include "characters/VoiceKind.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
@@ -124,11 +125,8 @@ void AddAbilities(Object& character) {
 
 constexpr float kWalk = 2.8f; // metres a second, as the timetables expect
 
-constexpr const char* kVoices[2][3] = {{"Child", "Boy", "Man"}, {"Child", "Girl", "Woman"}};
-
 void AddHealth(Object& character, const CharacterRecord& record) {
-    const int age = record.Age < 13 ? 0 : record.Age < 20 ? 1 : 2;
-    const std::string voice = kVoices[record.Sex == 1][age];
+    const std::string voice = VoiceKind(record);
     character.Add<CharacterHealth>([&](CharacterHealth& health) {
         health.m_MaxHealth = float(record.HPMax);
         health.SetDamageSound({"Hurt" + voice + "1", "Hurt" + voice + "2"});

@@ -1,6 +1,7 @@
 #include "conversation/ChatEvent.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/Murmur.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/Game.h"
@@ -43,7 +44,9 @@ void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float
     system->bubbles->ChatNewText(object.Get(), str, ChatOffsetY + cyadd,
                                  cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
                                  ChatTrm.Get());
-    if (MouthTalk && m_CharacterStatus) m_CharacterStatus->MouthTalk(SecondsToSay(str));
+    if (!MouthTalk || !m_CharacterStatus) return;
+    m_CharacterStatus->MouthTalk(SecondsToSay(str));
+    Murmur(*m_CharacterStatus, str);
 }
 
 void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {

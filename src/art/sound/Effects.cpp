@@ -63,8 +63,7 @@ const std::vector<Instrument>& Instruments() {
 const std::vector<Kind>& Kinds() {
     static const std::vector<Kind> all{
         // Menus.
-        {Folder::Effects,
-         -26,
+        {-26,
          {{"click|itemmodesem",
            "sine 1500>1000 for .04 fall 2 + noise for .01 fall 1 level .3 band 4000"},
           {"confirm|se_button_enter", "marimba F .24 51'"},
@@ -81,8 +80,7 @@ const std::vector<Kind>& Kinds() {
           {"saveMenu|Crystal Reward TickS", "glock D .4 351'3'5'...", 0, .2f}}},
 
         // Small tunes.
-        {Folder::Effects,
-         -22,
+        {-22,
          {{"register|rejiopnm",
            "noise for .05 fall 2 band 2800 + noise at .08 for .04 fall 2 band 4500 + "
            "glock E .8 .1''------ + glock E .8 .5''------"},
@@ -131,8 +129,7 @@ const std::vector<Kind>& Kinds() {
            24}}},
 
         // What people and things do.
-        {Folder::Effects,
-         -20,
+        {-20,
          {{"hit|hit1", "sine 260>90 for .12 fall 2 + noise for .07 fall 2 band 1100 + "
                        "noise for .02 fall 1 level .5 high 3000"},
           {"splash|Splash", "noise for .5 rise .01 fall 2 low 6000>800 + "
@@ -194,8 +191,7 @@ const std::vector<Kind>& Kinds() {
           {"FireworkUp", "sine 500>1900 for 1.1 rise .1 fall .5 level .4 vibrato .03@9 + "
                          "noise for 1.1 rise .1 fall 1 level .3 band 1500>4000"},
           {"ChapelBell", "bell A 3 1", 0, .4f}}},
-        {Folder::Effects,
-         -34,
+        {-34,
          {{"StepHard", "noise for .03 fall 2 band 1900 + sine 260>150 for .05 fall 1 level .4"},
           {"StepSoft", "noise for .09 rise .015 fall 2 band 2600 + "
                        "sine 110>70 for .05 fall 1 level .4"},
@@ -204,8 +200,7 @@ const std::vector<Kind>& Kinds() {
           {"StepWood", "sine 240>130 for .06 fall 2 + noise for .02 fall 1 level .5 band 1200"}}},
 
         // Loud things.
-        {Folder::Effects,
-         -16,
+        {-16,
          {{"bang|paan", "noise for .3 fall 4 low 7000>600 + sine 260>60 for .15 fall 2", 0, .4f},
           {"houseBreak|HouseBreak", "noise for .6 fall 3 band 900>400 + "
                                     "crackle 200 for 1.2 fall 2 level 3 band 1500 + "
@@ -235,8 +230,7 @@ const std::vector<Kind>& Kinds() {
                     "sine 200>80 for .2 fall 2 level .5 + triangle 740 for .25 fall 4 level .3"}}},
 
         // Engines and sirens.
-        {Folder::Effects,
-         -24,
+        {-24,
          {{"CarEngine",
            "saw 48 low 1300 tremolo .3@24 + pulse 24 level .4 band 500 + "
            "noise level .4 band 700 tremolo .6@48",
@@ -272,8 +266,7 @@ const std::vector<Kind>& Kinds() {
           {"SirenFire", "pulse 520 low 1400 vibrato .35@.25 + glock A 4 1.1.1.1.", 4}}},
 
         // Weather and places.
-        {Folder::Effects,
-         -32,
+        {-32,
          {{"Rain",
            "noise level .4 band 5000 + crackle 500 level 1.2 band 3000 + "
            "noise level .2 low 500",
@@ -308,8 +301,7 @@ const std::vector<Kind>& Kinds() {
           {"Coaster", "noise low 700 tremolo .6@9 + noise level .4 band 1800 tremolo .9@18", 2}}},
 
         // Animals and people.
-        {Folder::Voices,
-         -20,
+        {-20,
          {{"cat|nekonyaakawaii",
            "voice 600>470 say niaau for .7 rise .04 fall .5 mouth 1.5 vibrato .02@6"},
           {"dog|DogBarking", "voice 360>190 say wau for .17 rise .01 fall 1 + "

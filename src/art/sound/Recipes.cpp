@@ -81,10 +81,58 @@ Found FindEffect(Words name) {
 
 std::uint32_t Dice(std::uint32_t number) { return number * 1664525u + 1013904223u; }
 
-std::uint32_t Dice(Words text) {
-    std::uint32_t number = 1;
-    for (char c : text) number = number * 31 + std::uint8_t(c);
-    return Dice(number);
+constexpr struct Speaker {
+    Words voice;
+    float hz, mouth; // its size: 1 a man's, 1.3 a child's
+} kSpeakers[] = {{"Child", 340, 1.3f},
+                 {"Boy", 205, 1.1f},
+                 {"Girl", 290, 1.2f},
+                 {"Man", 140, 1},
+                 {"Woman", 235, 1.15f}};
+
+constexpr Words kTells = "Tell", kAsks = "Ask"; // "AskGirl5": five syllables
+constexpr int kFewest = 2, kMost = 9;
+
+struct Talk {
+    const Speaker* who = nullptr;
+    bool asks = false;
+    int syllables = 0;
+};
+
+Talk TalkOf(Words clip) {
+    for (const bool asks : {false, true})
+        for (const Speaker& who : kSpeakers) {
+            const std::string stem = std::string(asks ? kAsks : kTells) + std::string(who.voice);
+            if (clip.starts_with(stem) && clip.size() == stem.size() + 1)
+                return {&who, asks, std::clamp(clip.back() - '0', kFewest, kMost)};
+        }
+    return {};
+}
+
+Clip Murmur(const Talk& talk) {
+    constexpr Words kSyllables[] = {"ka", "no", "mi", "yo", "ta", "ru", "ma", "ni",
+                                    "wa", "so", "ne", "to", "hi", "mo", "a",  "re"};
+    Recipe recipe;
+    float at = 0;
+    std::uint32_t dice = Dice(std::uint32_t(talk.syllables * 2 + talk.asks));
+    for (int i = 0; i < talk.syllables; ++i, dice = Dice(dice)) {
+        const bool last = i + 1 == talk.syllables;
+        const float sinks = .2f * float(i) / float(talk.syllables);
+        const float hz = talk.who->hz * (1.1f - sinks + .02f * float(dice >> 16 & 7));
+        const float sec = last ? .2f : .12f;
+        recipe.push_back({.shape = Voice,
+                          .say = kSyllables[dice >> 28],
+                          .hz = {hz, hz * (!last       ? 1.03f
+                                           : talk.asks ? 1.4f
+                                                       : .85f)},
+                          .at = at,
+                          .sec = sec + .03f,
+                          .rise = .02f,
+                          .fall = .3f,
+                          .mouth = talk.who->mouth});
+        at += sec;
+    }
+    return Make(recipe, -24);
 }
 
 } // namespace
@@ -99,19 +147,8 @@ const Recipe& RecipeOf(Words instrument) {
 }
 
 bool HasClip(Words name) {
-    return FindEffect(name).effect ||
+    return FindEffect(name).effect || TalkOf(name).who ||
            std::ranges::find(Songs(), name, &Song::name) != Songs().end();
-}
-
-std::vector<std::string> ClipNames(Folder folder) {
-    std::vector<std::string> names;
-    for (const Kind& kind : Kinds())
-        for (const Effect& effect : kind.effects)
-            if (const auto all = Split(effect.names, "|"); kind.folder == folder)
-                names.insert(names.end(), all.begin() + (all.size() > 1), all.end());
-    if (folder == Folder::Music)
-        for (const Song& song : Songs()) names.push_back(song.name);
-    return names;
 }
 
 Clip MakeClip(Words name) {
@@ -119,39 +156,14 @@ Clip MakeClip(Words name) {
         return Make(Mix(effect->recipe), kind->loudness, effect->loop, effect->hall);
     for (const Song& song : Songs())
         if (song.name == name) return Perform(song);
+    if (const Talk talk = TalkOf(name); talk.who) return Murmur(talk);
     return {};
 }
 
-Person VoiceOf(Words name, bool female, bool child) {
-    const float own = .88f + .24f * (Dice(name) >> 8) / (1 << 24);
-    return {own * (child ? 340 : female ? 245 : 145), child ? 1.3f : female ? 1.15f : 1};
-}
-
-Clip Murmur(Words text, Person who) {
-    constexpr Words kSyllables[] = {"ka", "no", "mi", "yo", "ta", "ru", "ma", "ni",
-                                    "wa", "so", "ne", "to", "hi", "mo", "a",  "re"};
-    const int count = std::clamp(int(text.size() / 6), 2, 8); // a Japanese letter takes three bytes
-    const bool asks = text.ends_with("?") || text.ends_with("？");
-    Recipe recipe;
-    float at = 0;
-    std::uint32_t dice = Dice(text);
-    for (int i = 0; i < count; ++i, dice = Dice(dice)) {
-        const bool last = i + 1 == count;
-        const float hz = who.hz * (1.1f - .2f * i / count + .02f * (dice >> 16 & 7)),
-                    sec = last ? .2f : .12f;
-        recipe.push_back({.shape = Voice,
-                          .say = kSyllables[dice >> 28],
-                          .hz = {hz, hz * (!last  ? 1.03f
-                                           : asks ? 1.4f
-                                                  : .85f)},
-                          .at = at,
-                          .sec = sec + .03f,
-                          .rise = .02f,
-                          .fall = .3f,
-                          .mouth = who.mouth});
-        at += sec;
-    }
-    return Make(recipe, -24);
+std::string TalkClip(Words voice, Words line) {
+    const bool asks = line.ends_with("?") || line.ends_with("？");
+    const int syllables = std::clamp(int(line.size() / 6), kFewest, kMost);
+    return std::string(asks ? kAsks : kTells) + std::string(voice) + std::to_string(syllables);
 }
 
 std::vector<Words> Split(Words text, Words by) {

@@ -21,7 +21,6 @@ struct Effect {
 };
 
 struct Kind {
-    Folder folder;
     float loudness; // dB, the same for all
     std::vector<Effect> effects;
 };

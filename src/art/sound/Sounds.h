@@ -16,19 +16,11 @@ struct Clip {
     std::vector<std::int16_t> pcm;
 };
 
-enum class Folder { Effects, Voices, Music };
-
-std::vector<std::string> ClipNames(Folder folder);
 bool HasClip(std::string_view name);
 Clip MakeClip(std::string_view name); // without samples when nothing has that name
 
-struct Person {
-    float hz;    // pitch of the voice
-    float mouth; // its size: 1 a man's, 1.3 a child's
-};
-Person VoiceOf(std::string_view name, bool female, bool child); // everybody has an own one
-
-// Friendly babble for a line of talk. The same text always sounds the same, and a question rises.
-Clip Murmur(std::string_view text, Person who);
+// Friendly babble for a line of talk, in the voice of a Child, Boy, Girl, Man or Woman. The same
+// line always sounds the same, and a question rises.
+std::string TalkClip(std::string_view voice, std::string_view line);
 
 } // namespace sound

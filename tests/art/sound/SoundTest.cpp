@@ -116,6 +116,15 @@ TEST(Sound, EveryListedClipIsMade) {
     EXPECT_TRUE(MakeClip("doorOpen").pcm.empty());
 }
 
+TEST(Sound, EverybodyMurmursAsLongAsTheyTalk) {
+    for (const char* voice : {"Child", "Boy", "Girl", "Man", "Woman"}) {
+        const Clip word = MakeClip(TalkClip(voice, "Yo!"));
+        const Clip question = MakeClip(TalkClip(voice, "Shall we go to the beach tomorrow?"));
+        EXPECT_GT(word.pcm.size(), kRate / 5u) << voice;
+        EXPECT_GT(question.pcm.size(), word.pcm.size()) << voice;
+    }
+}
+
 TEST(Sound, ClipsOfOneKindAreEquallyLoud) {
     for (const Kind& kind : Kinds())
         for (const Effect& effect : kind.effects) {

@@ -3,6 +3,7 @@
 #include "conversation/ChatChange.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "game/WithHud.h"
 #include "props/shops/ShopEnterTrigger.h"
@@ -53,6 +54,19 @@ TEST_F(ChatEventTest, GreetsByLikingOnceAVisit) {
     voice.PlayerLeft();
     settings.ChatGreeting = false;
     EXPECT_EQ(Visit(), "");
+}
+
+TEST_F(ChatEventTest, WhatIsSaidNearByIsHeard) {
+    const auto isHeard = [&](Vec3 at) {
+        koharu.object->SetPosition(at);
+        Live(3);
+        voice.Chat("Can you hear me?");
+        const Object* mouth = koharu.object->Child("Voice");
+        return mouth && mouth->Get<AudioSource>()->IsPlaying();
+    };
+    EXPECT_FALSE(isHeard({0, 0, 30}));
+    EXPECT_TRUE(isHeard({0, 0, 3}));
+    EXPECT_FALSE(isHeard({0, 0, 30}));
 }
 
 TEST_F(ChatEventTest, AKeeperWelcomesWhoeverComesThroughTheDoor) {
