@@ -15,7 +15,10 @@ public:
     void LateFrame() override;
 
 private:
+    bool IsHidden(Vec3 eye) const;
+    float Lift(Vec3 eye, float seconds);
+
     CameraArm arm_;
     Ref<Object> followed_;
-    float yaw_ = 0, height_ = 0;
+    float yaw_ = 0, height_ = 0, lift_ = 0;
 };
