@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/vehicles/VehicleController.h"
@@ -108,6 +109,15 @@ TEST_F(RaceTest, AKartInThePaddockIsDrivenRoundAndLeft) {
     Frames(60);
     EXPECT_GT(Distance(start, kart.Position()), 8);
     EXPECT_GT(kart.Up().y, 0.95f) << "it has tipped over";
+
+    Object& wall = game.world.Add("Wall", kart.ToWorld({0, 1, 2.5f}), kart.Angles());
+    wall.Add<BoxCollider>().Size = {20, 4, 1};
+    game.input.SetAxis("Steer", 0);
+    Frames(45);
+    const Vec3 nose = kart.Position();
+    game.input.SetAxis("Steer", 1);
+    Frames(150);
+    EXPECT_GT(Distance(nose, kart.Position()), 2) << "it stands at the wall";
     game.input.SetAxis("Gas", 0);
     game.input.SetAxis("Steer", 0);
     Press("Action");

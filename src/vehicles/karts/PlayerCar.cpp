@@ -16,6 +16,10 @@ constexpr float kFullTurn = 4;  // metres a second from which it turns as fast a
 constexpr float kSteering = 30; // degrees of the front wheels
 constexpr float kRolls = 0.4f;  // metres a second lost in one, for each
 
+// With its nose at a wall it turns away, as if it drove so fast, and hardly pushes.
+constexpr float kPivots = 2, kHardly = 0.3f; // metres a second
+constexpr float kPushes = 0.25f;             // of its power
+
 } // namespace
 
 PlayerCar& PlayerCar::AddTo(Object& kart) {
@@ -90,12 +94,14 @@ void PlayerCar::Step() {
                ahead = Normalize(Level(object->Forward()));
     mySpeed = Length(flat);
     const float along = Dot(flat, ahead), slides = Dot(right, flat);
+    const float push = std::abs(along) < kHardly && horizontal != 0 ? kPushes : 1;
     if (mySpeed < maxSpeed || throttle * along < 0)
-        body.AddForce(ahead * (power * throttle * seconds), Push::Acceleration);
+        body.AddForce(ahead * (push * power * throttle * seconds), Push::Acceleration);
     body.AddForce(flat * -kRolls, Push::Acceleration);
-    if (mySpeed < maxSpeedToTurn) return;
+    if (mySpeed < maxSpeedToTurn && throttle == 0) return;
+    const float pace = std::abs(along) < kPivots ? throttle * kPivots : along;
     const float share =
-        std::clamp(along / kFullTurn, -1.f, 1.f); // backwards it steers the other way
+        std::clamp(pace / kFullTurn, -1.f, 1.f); // backwards it steers the other way
     const float wanted = turnSpeed * horizontal * share,
                 turns = Dot(body.AngularVelocity(), object->Up());
     body.AddTorque(object->Up() * ((wanted - turns) * kTurnsIn), Push::Acceleration);
