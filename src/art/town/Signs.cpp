@@ -386,7 +386,7 @@ std::vector<uint8_t> SignSheet(const std::string& fontFile) {
         const float wide = float(c.w), high = float(c.h);
         c.Box(0, 0, wide, high, w.ground);
         if (w.rim) c.Frame(w.rim, 4);
-        c.Text(font, w.text, wide / 2, high / 2, 45, w.ink, 2, w.vertical);
+        c.Text(font, w.text, wide / 2, high / 2, 45, w.ink, 1, w.vertical);
     }
     return rgba;
 }
