@@ -20,6 +20,13 @@ const std::vector<NamedCall> CharacterStatus::kCalls = {
     {"TimeBarrierStart", &CharacterStatus::TimeBarrierStart},
     {"OnKickAttackStart", &CharacterStatus::OnKickAttackStart},
     {"OnKickAttackEnd", &CharacterStatus::OnKickAttackEnd},
+    {"HoursPass",
+     [](Component& component, const std::string&) { // what made it small or big has worn off
+         auto& status = static_cast<CharacterStatus&>(component);
+         if (!status.IsWaiting(&CharacterStatus::RegainSize)) return;
+         status.Cancel(&CharacterStatus::RegainSize);
+         status.RegainSize();
+     }},
     {"SoundPlaySE",
      [](Component& status, const std::string& clip) {
          Game::Instance().audio.PlayAt(clip, status.object->Position());
