@@ -1,4 +1,5 @@
 // What a frame of the real town costs the main thread, without the graphics driver.
+#include "CpuTime.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
@@ -11,6 +12,9 @@
 #include "scenes/Content.h"
 
 #include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <cstdio>
 
 namespace {
 
@@ -58,6 +62,38 @@ void InvadedStreet(benchmark::State& state) {
     state.counters["foes"] = double(UFOMissionManager::Instance()->cast.members.size());
 }
 BENCHMARK(InvadedStreet)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// Every hour of a Monday, where most people are on their way: 99 of 100 frames take less than
+// "most", and none more than "longest".
+void FramesOfTheDay(benchmark::State& state) {
+    Game game;
+    Content content(game);
+    Picture picture({.isBlind = true});
+    game.scenes.Load("velmaren");
+    game.Advance(0.02f);
+    System().m_Character->Get<CharacterController>()->SetPosition(Standing(0));
+    double most = 0, longest = 0;
+    for (auto _ : state)
+        for (int hour = 7; hour < 22; ++hour) {
+            const std::string when = std::to_string(hour) + (hour < 10 ? ":25" : ":35");
+            game.JumpTo("Mon " + std::string(hour < 10 ? "0" : "") + when);
+            std::vector<double> frames;
+            for (int frame = -120; frame < 60 * 20; ++frame) {
+                const double start = CpuMilliseconds();
+                game.Advance(1 / 60.f);
+                const bool isDrawn = picture.Draw(game);
+                if (isDrawn && frame >= 0) frames.push_back(CpuMilliseconds() - start);
+            }
+            std::ranges::sort(frames);
+            const double nearly = frames[frames.size() * 99 / 100];
+            std::printf("%s  %.1f ms, longest %.1f\n", when.c_str(), nearly, frames.back());
+            most = std::max(most, nearly);
+            longest = std::max(longest, frames.back());
+        }
+    state.counters["most"] = most;
+    state.counters["longest"] = longest;
+}
+BENCHMARK(FramesOfTheDay)->Iterations(1)->Unit(benchmark::kSecond);
 
 BENCHMARK_CAPTURE(LookingAround, AtTheSchoolGate, Standing)
     ->Iterations(600)
