@@ -85,6 +85,9 @@ constexpr std::pair<std::string_view, bool CharacterStatus::*> kFlags[] = {
 constexpr std::pair<std::string_view, std::string ChatEvent::*> kLines[] = {
     {"str_Thankyou", &ChatEvent::str_Thankyou}, {"TalkOther", &ChatEvent::TalkOther}};
 
+constexpr const char* kLastWords[] = {"うぐっ…", "もうダメ…", "ばたんきゅー…", "覚えてろよ…",
+                                      "あーれー…"};
+
 } // namespace
 
 void CastMember::Describe(CharacterStatus& status) const {
@@ -98,6 +101,7 @@ void CastMember::Describe(CharacterStatus& status) const {
 
 void CastMember::Describe(ChatEvent& voice) const {
     voice.str_Aisatu = greeting;
+    voice.str_Die.insert(voice.str_Die.end(), std::begin(kLastWords), std::end(kLastWords));
     for (const auto& [name, field] : kLines)
         if (name == ownLine) voice.*field = line;
     if (ownLine == "str_Info") {

@@ -1,5 +1,6 @@
 // What nobody asks for is nothing that a player can meet.
 #include "engine/Data.h"
+#include "engine/Table.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -19,33 +20,45 @@ std::string ReadAll(const fs::path& file) {
     return {std::istreambuf_iterator(stream), {}};
 }
 
+// What stands between quotes, without its backslashes.
 void AddQuoted(const std::string& text, Words& words) {
-    for (size_t from = text.find('"'); from != text.npos; from = text.find('"', from)) {
-        size_t to = from + 1;
-        while (to < text.size() && text[to] != '"' && text[to] != '\n')
-            to += text[to] == '\\' ? 2 : 1;
-        if (to >= text.size()) return;
-        words.insert(text.substr(from + 1, to - from - 1));
-        from = to + 1;
+    std::string quoted;
+    bool isInside = false;
+    for (size_t at = 0; at < text.size(); ++at) {
+        if (text[at] == '\n')
+            isInside = false;
+        else if (text[at] == '"') {
+            if (isInside) words.insert(quoted);
+            isInside = !isInside;
+            quoted.clear();
+        } else if (isInside)
+            quoted += text[at] == '\\' ? text[++at] : text[at];
     }
 }
 
-void AddCells(const std::string& text, Words& words) {
-    constexpr const char* kBetween = "\t\n ,;";
+void AddPieces(const std::string& text, const char* between, Words& words) {
     for (size_t from = 0; from < text.size();) {
-        const size_t to = std::min(text.find_first_of(kBetween, from), text.size());
+        const size_t to = std::min(text.find_first_of(between, from), text.size());
         words.insert(text.substr(from, to - from));
         from = to + 1;
     }
 }
 
 Words AllWords() {
+    constexpr const char* kSigns = "\t\n !%&()*+,-./:;<=>?[]^{|}~\"'";
     Words words;
     for (const auto& file : fs::recursive_directory_iterator(SOURCE "/src"))
-        if (file.path().extension() == ".cpp" || file.path().extension() == ".h")
-            AddQuoted(ReadAll(file.path()), words);
+        if (file.path().extension() != ".md" && file.is_regular_file()) {
+            const std::string code = ReadAll(file.path());
+            AddQuoted(code, words);
+            AddPieces(code, kSigns, words);
+        }
     for (const auto& file : fs::directory_iterator(DataPath("")))
-        if (file.path().extension() == ".tsv") AddCells(ReadAll(file.path()), words);
+        if (file.is_regular_file() && file.path().filename() != "texts.tsv") {
+            const std::string table = ReadAll(file.path());
+            AddPieces(table, "\t\n", words);
+            AddPieces(table, "\t\n ,;", words);
+        }
     AddQuoted(ReadData("town/timetables.json"), words);
     return words;
 }
@@ -70,6 +83,13 @@ TEST(Unused, EveryPointAndVolumeOfThePlanIsAskedFor) {
             const std::string name = one["id"];
             EXPECT_TRUE(IsAskedFor(name, words)) << name;
         }
+}
+
+TEST(Unused, EveryTextIsAskedFor) {
+    const Words words = AllWords();
+    const Table texts(ReadData("texts.tsv"));
+    for (const Table::Row& row : texts.Rows())
+        EXPECT_TRUE(IsAskedFor(row.Text("key"), words)) << row.Text("key");
 }
 
 } // namespace
