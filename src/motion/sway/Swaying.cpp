@@ -31,10 +31,22 @@ struct Ball {
     float radius;
 };
 constexpr Ball kBody[] = {
-    {HumanBone::Head, {0, 0.09f, 0}, 0.13f},      {HumanBone::Chest, {0.075f, 0.12f, 0}, 0.105f},
-    {HumanBone::Chest, {0.17f, 0.15f, 0}, 0.06f}, {HumanBone::Chest, {0.06f, -0.02f, 0}, 0.11f},
+    {HumanBone::Head, {0, 0.09f, 0}, 0.13f},
+    {HumanBone::Chest, {0.075f, 0.12f, 0}, 0.105f},
+    {HumanBone::Chest, {0.17f, 0.15f, 0}, 0.06f},
+    {HumanBone::Chest, {0.06f, -0.02f, 0}, 0.11f},
     {HumanBone::Spine, {0, -0.04f, 0}, 0.13f},
+    {HumanBone::LeftUpperArm, {-0.03f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperArm, {-0.12f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperArm, {-0.21f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperLeg, {-0.001f, -0.15f, 0}, 0.04f},
+    {HumanBone::LeftUpperLeg, {-0.001f, -0.30f, 0}, 0.04f},
 };
+
+HumanBone OnTheRight(HumanBone bone) {
+    const bool isOneOfTwo = bone == HumanBone::LeftUpperArm || bone == HumanBone::LeftUpperLeg;
+    return HumanBone(int(bone) + isOneOfTwo);
+}
 
 // What hangs in front is stiffer, or the wind of a run would pull it through the shoulder.
 constexpr float kInFront = 6;
@@ -77,7 +89,8 @@ static void LetHairSway(Object& figure) {
         const Vec3 at = ball.at * body.BodySize;
         AddBall(*body.Bone(ball.bone), at, ball.radius * body.BodySize);
         if (at.x != 0)
-            AddBall(*body.Bone(ball.bone), at * Vec3{-1, 1, 1}, ball.radius * body.BodySize);
+            AddBall(*body.Bone(OnTheRight(ball.bone)), at * Vec3{-1, 1, 1},
+                    ball.radius * body.BodySize);
     }
     LetSway(*figure.Child("root"), Fabric::Hair);
     for (YureBone* bone : figure.GetAllBelow<YureBone>(Among::All))
