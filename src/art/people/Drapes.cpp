@@ -21,6 +21,18 @@ Mat4 Drape::ToFold(size_t bone) const {
     return Mat4(Turned({0, -facing, 0})) * Mat4::Translation(-strand.joints[bone]);
 }
 
+static Mat4 Between(const Mat4& a, const Mat4& b, float share) {
+    Mat4 m;
+    for (size_t c = 0; c < 4; ++c) m[c] = a[c] * (1 - share) + b[c] * share;
+    return m;
+}
+
+// Whoever draws takes no other bones: a mixture of turns is a bent one.
+static Mat4 Rigid(const Mat4& bone, Vec3 joint, Vec3 at) {
+    const Vec3 y = Normalize(bone[1].Xyz()), z = Normalize(Cross(bone[0].Xyz(), y));
+    return Move(at) * Mat4(RotationOf(Cross(y, z), y, z)) * Move(-joint);
+}
+
 static Mat4 Carried(const Skin& knot, std::span<const Mat4> skin) {
     Mat4 sum{{}, {}, {}, {}};
     for (size_t i = 0; i < 4; ++i)
@@ -106,15 +118,16 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
     for (const Drape& drape : drapes) {
         const size_t bones = drape.strand.Bones();
         const Vec3 out{std::sin(Rad(drape.facing)), 0, std::cos(Rad(drape.facing))};
+        // No wind lifts what lies on a lap, under the hands.
+        const float lap = drape.kind == DrapeKind::Skirt ? LapOf(skin) : 0;
         for (size_t i = 0; i <= bones; ++i) {
             knots.push_back(Carried(drape.knots[i], skin));
             if (!swings.empty())
-                knots.back() = knots.back() * swings[first + std::min(i, bones - 1)];
-            if (drape.offLegs > 0) {
-                const Vec3 at = Apply(knots.back(), drape.strand.joints[i]);
-                knots.back()[3] =
-                    knots.back()[3] + Vec4{legs.Lifted(at, out, drape.offLegs) - at, 0};
-            }
+                knots.back() = Between(
+                    knots.back(), knots.back() * swings[first + std::min(i, bones - 1)], 1 - lap);
+            Vec3 at = Apply(knots.back(), drape.strand.joints[i]);
+            if (drape.offLegs > 0) at = legs.Lifted(at, out, drape.offLegs);
+            knots.back() = Rigid(knots.back(), drape.strand.joints[i], at);
         }
         first += bones;
     }

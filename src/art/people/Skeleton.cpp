@@ -46,11 +46,15 @@ float TwistOf(const Mat4& thigh, const Mat4& hips) {
     return WrappedAngle(std::atan2(along, turn.w) * 360 / kPi);
 }
 
-std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones) {
+float LapOf(std::span<const Mat4> bones) {
     const auto lifted = [&](Bone leg) { // sine of the thigh's angle
         return std::max(0.f, -Dot(bones[leg][1].Xyz(), bones[Hips][2].Xyz()));
     };
-    const float lap = std::min(lifted(LegL), lifted(LegR));
+    return std::min(lifted(LegL), lifted(LegR));
+}
+
+std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones) {
+    const float lap = LapOf(bones);
     std::array<Mat4, kSkinBones - BoneCount> m;
     for (int side : {0, 1}) {
         const size_t leg = size_t(LegL + side);

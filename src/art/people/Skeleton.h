@@ -4,6 +4,7 @@
 #include "art/shapes/Mesh.h"
 
 #include <array>
+#include <span>
 
 namespace art {
 
@@ -51,6 +52,7 @@ constexpr int kSkirtL = BoneCount, kSkirtR = BoneCount + 1, kSleeveL = BoneCount
               kSleeveR = BoneCount + 3, kSkinBones = BoneCount + 4;
 std::array<Mat4, kSkinBones> SkinOf(const Skeleton& s, const Matrices& bones);
 std::array<Mat4, kSkinBones - BoneCount> ClothOf(const Skeleton& s, const Matrices& bones);
+float LapOf(std::span<const Mat4> bones); // 0: stands, 1: both thighs lie before the hips
 // How far a thigh is turned about its own length, in degrees. Cloth around it is not.
 float TwistOf(const Mat4& thigh, const Mat4& hips);
 
