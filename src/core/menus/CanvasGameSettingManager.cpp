@@ -87,15 +87,16 @@ void AddTime(Panel& panel) {
 
 void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
     const auto change = [index] { PlayButtonSoundEnter(), System().menus->ChangeCharacter(index); };
-    Button& card = to.Add<Button>(Place{.size = {0, 84}}, "", Icon::None, change,
-                                  index == System().m_CharaNum ? theme.chosen : theme.plain);
+    Widget& place = to.Add<Widget>(Place{.size = {0, 84}});
+    Button& card = place.Add<Button>(Place{.size = {0, 0}}, "", Icon::None, change,
+                                     index == System().m_CharaNum ? theme.chosen : theme.plain);
     card.name = "character" + std::to_string(index);
     card.usable = !who.m_Health || who.m_Health->IsAlive();
     card.Add<Image>(Place{kLeft, {10, 2}, {56, 56}}, PortraitOf(who.ID), 28.0f);
     card.Add<Text>(Place{kLeft, {74, 2}, {-80, kFit}}, Localize::GetName(who), Ink{theme.small});
     if (card.usable) return;
-    Text& mark = card.Add<Text>(Place{kTopRight, {-8, 4}}, Localize::FindKey("menu.down"),
-                                Ink{12, theme.white});
+    Text& mark = place.Add<Text>(Place{kTopRight, {-8, 4}}, Localize::FindKey("menu.down"),
+                                 Ink{12, theme.white});
     mark.backing = theme.red.bottom;
 }
 
