@@ -5,9 +5,12 @@
 #include "events/kit/Troupe.h"
 #include "kit/characters/Health.h"
 
+#include <optional>
+
 struct Brawler {
     Game& game;
-    float sees = 1000; // metres: waits for those farther away
+    float sees = 1000;        // metres: waits for those farther away
+    std::optional<Vec3> post; // holds it: whoever comes nearest to it is the first
 
     // True: all of them are down, and the player is not.
     bool Beat(const std::function<const Troupe&()>& foes, const std::function<bool()>& isWon,
@@ -26,8 +29,8 @@ private:
 
     const Object* NearestOf(const Troupe& foes) const {
         const Object* nearest = nullptr;
-        const auto away = [](const Object& foe) {
-            return Distance(foe.Position(), System().m_Character->Position());
+        const auto away = [this](const Object& foe) {
+            return Distance(foe.Position(), post.value_or(System().m_Character->Position()));
         };
         for (const Ref<Object>& foe : foes.members)
             if (foe && foe->Get<Health>()->IsAlive() && (!nearest || away(*foe) < away(*nearest)))
@@ -35,9 +38,11 @@ private:
         return nearest && away(*nearest) < sees ? nearest : nullptr;
     }
     void Go(const Object* foe) const {
-        const Vec3 way = foe ? Level(foe->Position() - System().m_Character->Position()) : Vec3{};
+        const Vec3 here = System().m_Character->Position(),
+                   way = Level((foe ? foe->Position() : post.value_or(here)) - here);
         const bool isNear = Length(way) < kReach;
-        if (foe) System().cameras->m_CameraController->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
+        if (foe || !isNear)
+            System().cameras->m_CameraController->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
         game.input.SetAxis("Vertical", isNear ? 0 : 1);
         if (foe && isNear) game.input.Press("Fire");
         game.Advance(1 / 30.f);

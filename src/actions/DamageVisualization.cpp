@@ -10,6 +10,7 @@
 #include "kit/characters/items/Item.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/fights/Comrades.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -18,6 +19,12 @@ bool SetsOnFire(const Object& attacker) {
     const auto* inventory = attacker.Get<Inventory>();
     const Item* item = inventory ? inventory->GetCurrentItem() : nullptr;
     return attacker.tag == "Fire" || (item && item->ItemName().find("Fire") != std::string::npos);
+}
+
+// No rain of blows keeps a boss from striking back.
+bool IsBoss(const Object& who) {
+    const auto* comrades = who.Get<Comrades>();
+    return comrades && comrades->IsBoss;
 }
 
 } // namespace
@@ -59,7 +66,8 @@ void DamageVisualization::TookDamage(float amount, Vec3 position, Vec3, Object* 
 }
 
 void DamageVisualization::AbilityStarted() {
-    if (auto* mind = object->Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
+    auto* mind = object->Get<CharacterAI>();
+    if (mind && !IsBoss(*object)) Interrupt(*mind, MoveMode::Stop, this);
     isNew_ = true;
     Ability::AbilityStarted();
     isNew_ = false;

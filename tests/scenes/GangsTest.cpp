@@ -1,4 +1,5 @@
 // The gangs: who waits where, how their bosses are beaten, and what is left of it.
+#include "Brawler.h"
 #include "Town.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
@@ -59,6 +60,22 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     EXPECT_TRUE(Standing("Yakuza2_Rouya").empty());
     Visit({-12, 9.3f, 170});
     EXPECT_TRUE(Standing("Kumityo_").empty()) << "he has enough for today";
+}
+
+TEST_F(GangsTest, NoRainOfBlowsKeepsABossFromStrikingBack) {
+    Visit({-12, 9.3f, 170});
+    BeatAll("Yakuza2_");
+    Troupe boss;
+    boss.members = Standing("Kumityo_");
+    ASSERT_EQ(boss.members.size(), 1u);
+    Health& own = *System().m_Character->Get<Health>();
+    own.Heal(1000);
+    const auto foes = [&]() -> const Troupe& {
+        boss.members[0]->Get<Health>()->Heal(1000);
+        return boss;
+    };
+    const auto isStruckTwice = [&] { return own.m_CurrentHealth < own.m_MaxHealth - 25; };
+    EXPECT_TRUE((Brawler{game}.Beat(foes, isStruckTwice, 15)));
 }
 
 TEST_F(GangsTest, WhoeverTearsDownTheShopMeetsTheTowersBoss) {

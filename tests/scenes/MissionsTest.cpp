@@ -57,21 +57,30 @@ TEST_F(MissionsTest, SevenRobbersAreBeatenOneAfterTheOther) {
 class RobbersSlow : public MissionsTest, public testing::WithParamInterface<int> {};
 
 TEST_P(RobbersSlow, AreStoppedBeforeTheTunnel) {
-    constexpr Trophy::ID kTrophies[] = {Trophy::ID::GoutouLV1, Trophy::ID::GoutouLV2};
+    constexpr Trophy::ID kTrophies[] = {Trophy::ID::GoutouLV1, Trophy::ID::GoutouLV2,
+                                        Trophy::ID::GoutouLV3};
     GoutouManager& robbers = *GoutouManager::Instance();
     if (GetParam() > 1) { // more than bare hands can do
         auto& bag = *System().m_Character->Get<Inventory>();
         bag.PickupItem(content.itemTypes->Find("Katana")->m_ID, 1, true, true);
     }
-    Put({7.5f, 0, 380}, 180);
+    if (GetParam() > 2) System().m_CharacterStatus->AddArmStrength(60, false); // has trained
+    constexpr Vec3 kBeforeTunnel{7.5f, 0, 380};
+    Put(kBeforeTunnel, 180);
     robbers.EventStart(GetParam());
-    const auto won = [&] { return HasWon(kTrophies[GetParam() - 1]); };
-    const auto foes = [&]() -> const Troupe& { return robbers.cast; };
-    EXPECT_TRUE((Brawler{game, 30}.Beat(foes, won, 500))) << robbers.Count;
+    int beaten = 0;
+    const auto isOver = [&] {
+        beaten = std::max(beaten, robbers.Count);
+        return !robbers.IsRunning();
+    };
+    const Brawler officer{game, 30, kBeforeTunnel};
+    officer.Beat([&]() -> const Troupe& { return robbers.cast; }, isOver, 500);
+    EXPECT_TRUE(HasWon(kTrophies[GetParam() - 1]))
+        << beaten << " of " << robbers.Total << ", health "
+        << System().m_Character->Get<Health>()->m_CurrentHealth;
 }
 
-// The third asks for friends as well.
-INSTANTIATE_TEST_SUITE_P(Levels, RobbersSlow, testing::Values(1, 2));
+INSTANTIATE_TEST_SUITE_P(Levels, RobbersSlow, testing::Values(1, 2, 3));
 
 TEST_F(MissionsTest, ARobberWhomNobodyStopsGetsAway) {
     CallOut();

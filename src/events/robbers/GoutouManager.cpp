@@ -16,6 +16,7 @@
 #include "world/doors/DoorOpen.h"
 #include "world/sound/SoundManager.h"
 
+#include <algorithm>
 #include <span>
 
 namespace {
@@ -44,7 +45,7 @@ constexpr int k1A[] = {0, 1, 2, 3, 4, 5, 6}, k1B[] = {2, 3, 5, 6, 0, 4, 1},
 
 const Robbery kLevels[] = {{{k1A, k1B, k1C}, GoutouLV1, 30, 14},
                            {{k2A, k2B, k2C}, GoutouLV2, 40, 10, 0.8f},
-                           {{k3A, k3B, k3C}, GoutouLV3, 50, 10, 1}};
+                           {{k3A, k3B, k3C}, GoutouLV3, 40, 10, 1}};
 
 struct Shop {
     const char* name;
@@ -55,8 +56,9 @@ constexpr Shop kShops[] = {{"コンビニ", 5},        {"寿司屋", 6},      {"
                            {"ソフトクリーム屋", 8}};
 constexpr size_t kSushi = 1;
 
-constexpr float kPace = 0.6f; // of a robber
-constexpr float kGotAway = 3; // metres from the tunnel
+constexpr float kPace = 0.45f, kFast = 1.6f; // of a robber, near the player and elsewhere
+constexpr float kFar = 40, kNear = 30;       // metres
+constexpr float kGotAway = 3;                // metres from the tunnel
 
 void LetClerkCry(size_t number) {
     const Ref<Object> clerk = StudentManager::Instance()->Clerks.at(number);
@@ -96,6 +98,7 @@ void GoutouManager::EventStart(int level) {
     System().messages->MessageAdd(Localize::FindKey("強盗たちに逃げられる前にやっつけろ！") +
                                       " : Level" + std::to_string(level),
                                   3);
+    System().messages->ShowEventNotice(Localize::FindKey("robbers.tunnel"));
     Begin(level, int(shops_.size()));
 }
 
@@ -104,6 +107,7 @@ Routine GoutouManager::Play() {
     float interval = plan.interval;
     co_await Seconds(kFirst);
     for (const size_t shop : shops_) {
+        if (IsOver()) co_return;
         MakeEnemy(shop);
         if (interval > 1) interval -= plan.sooner;
         co_await Seconds(interval);
@@ -139,10 +143,22 @@ void Robber::Started() {
     mind.Patrol = true;
 }
 
+// Hurries while nobody can see it, so that whoever waits at the tunnel need not wait long, and is
+// out of breath there.
 void Robber::Frame() {
-    const Vec3 tunnel = PointNamed("Tonneru_Tonarimachi").Position();
-    if (!object->Get<CharacterAI>()->IsAlive() || Distance(object->Position(), tunnel) > kGotAway)
-        return;
+    auto& mind = *object->Get<CharacterAI>();
+    if (!mind.IsAlive()) return;
+    const Vec3 here = object->Position();
+    const float fromPlayer = Distance(here, System().cPos),
+                toTunnel = Distance(here, PointNamed("Tonneru_Tonarimachi").Position());
+    const float nearest = std::min(fromPlayer, toTunnel);
+    const float pace = nearest < kNear ? kPace : nearest > kFar ? kFast : mind.Speed;
+    if (pace == kPace && mind.Speed != kPace) {
+        auto& voice = *object->Get<ChatEvent>();
+        voice.Chat(Localize::FindChat(voice.str_AisatuBU), kFar);
+    }
+    if (!mind.isAttacker()) mind.SetSpeed(pace); // also after a fight
+    if (toTunnel > kGotAway) return;
     SetEnabled(false);
     object->SetActive(false);
     GoutouManager::Instance()->MissionFailed();

@@ -23,7 +23,8 @@ constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
 constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
 
 constexpr float kSize = 3, kAbove = 0.6f; // of a bar: it is to be seen from afar
-constexpr float kDazed = 20;              // seconds, of a guard
+constexpr float kDazed = 60;              // seconds, of a guard
+constexpr float kTough = 10;              // health of a guard, and as much with each level
 
 struct Group {
     const char* name;
@@ -78,6 +79,7 @@ void KinkaiManager::AddGuard(Object& at) {
     Object& guard =
         cast.Enter(*Population::Instance()->CharacterEnemy, "TeddyBearSS_Oni(TPC(Red", at);
     guard.tag = "Enemy";
+    Troupe::Weaken(guard, kTough * float(Level + 1));
     guard.Get<CharacterAI>()->isPurposeMode = PurposeMode::Attacker;
     guard.Get<CharacterRespawner>()->m_RespawnTime = kDazed;
 }
