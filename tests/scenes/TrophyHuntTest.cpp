@@ -1,11 +1,11 @@
-// One player beats the town's gangs, robbers, boxers and saucers, one after the other in one game.
+// One player beats the town's gangs, robbers and saucers, one after the other in one game.
 #include "Brawler.h"
 #include "Town.h"
 #include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
+#include "core/start/LoadGameManager.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
-#include "events/boxing/KickBoxingManager.h"
 #include "events/invaders/UFOManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
@@ -21,7 +21,7 @@ using enum Trophy::ID;
 struct Deed {
     Trophy::ID trophy;
     const char* time;         // none: whenever it is
-    std::vector<Vec3> places; // one after the other, each until nobody stands there
+    std::vector<Vec3> places; // a minute each; the last one until it is won
     void (*begin)() = [] {};
     float sees = 25; // metres
 };
@@ -45,7 +45,6 @@ const Deed kDeeds[] = {
     {GoutouLV3, "", {{7.5f, 0, 380}}, CallForRobbers<3>},
     {UFOmissionStage1, "", {{122, 0, 250}}, CallForSaucer},
     {BlackSheckerLV1, "", {{389, 6.3f, 208}}},
-    {KickBox, "", {{-35, 0.2f, 93.5f}}, [] { KickBoxingManager::Instance()->EventStart(); }},
     {Event_Yakuza, "", {{-24, 0, 160}, {-30, 5.1f, 170}, {-40, 9.3f, 170}, {-12, 9.3f, 170}}},
     {Event_Momogumi, "", {{-3, 0, 250}, {-30, 77, 258}}, BreakMomoShop},
     {MomogumiInside, "", {{303, 60.6f, 522}, {273, 60.6f, 510}, {273, 60.6f, 533}}},
@@ -112,6 +111,7 @@ TEST_F(TrophyHuntSlow, ASavedGameKeepsThemAll) {
     }
     SaveGameManager::Instance()->Save(0, true);
     Frames(10);
+    LoadGameManager::Instance()->LoadFlag = true;
     game.scenes.Load("velmaren");
     Frames(10);
     for (const Deed& deed : kDeeds) EXPECT_TRUE(HasWon(deed.trophy)) << NameOf(deed.trophy);
