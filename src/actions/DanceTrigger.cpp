@@ -20,7 +20,10 @@ constexpr float kReach = 5; // metres
 } // namespace
 
 void DanceTrigger::Begin(Object& middle) {
-    if (DanceTrigger* before = Instance()) before->DanceEnd();
+    if (DanceTrigger* before = Instance()) {
+        before->DanceEnd();
+        before->object->Destroy(); // also if nobody has come yet
+    }
     middle.Add<SphereCollider>([](SphereCollider& floor) {
         floor.Radius = kReach;
         floor.SetTrigger(true);
@@ -72,23 +75,26 @@ void Dancer::Created() {
     controller.TryStartGenericAnime(motion_, motion_, false, false, false, false);
 }
 
+bool Dancer::Dances() const {
+    const auto* anime = object->Get<GenericAnime>();
+    return anime && anime->m_Active && anime->GetBaseState() == motion_;
+}
+
 // A hug or a knock ends it, too, and no clip plays where nobody looks.
 void Dancer::Frame() {
-    const auto* anime = object->Get<GenericAnime>();
     const auto* mind = object->Get<CharacterAI>();
-    const bool dances = anime && anime->m_Active && anime->GetBaseState() == motion_;
     const bool isForgotten = mind && mind->LoopControl;
-    if (!dances || isForgotten) Destroy();
+    if (!Dances() || isForgotten) Destroy();
 }
 
 void Dancer::DanceEnd_AIActive() {
-    object->Get<RigidbodyCharacterController>()->TryStopGenericAnime(false);
     if (Floor) Floor->DanceEnd();
     Destroy();
 }
 
 void Dancer::Destroyed() {
     if (object->IsEnding()) return;
+    if (Dances()) object->Get<RigidbodyCharacterController>()->TryStopGenericAnime(false);
     if (auto* animal = object->Get<DanceGeneric>()) animal->ResetAvatar();
     if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
 }

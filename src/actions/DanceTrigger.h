@@ -38,5 +38,7 @@ public:
     void Destroyed() override;
 
 private:
+    bool Dances() const;
+
     std::string motion_;
 };

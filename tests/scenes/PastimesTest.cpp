@@ -111,7 +111,13 @@ TEST_F(PastimesTest, TheParksDanceFloorIsOpenInTheEvening) {
     };
     game.JumpTo("Mon 12:00");
     EXPECT_FALSE(comes());
-    game.JumpTo("Mon 18:30");
+    pupil.Get<CharacterController>()->SetPosition(floor + Vec3{0, 0, 20});
+    game.JumpTo("Mon 21:50");
+    Frames(60);
+    ASSERT_TRUE(DanceTrigger::Instance()) << "waits for somebody";
+    game.JumpTo("Mon 23:00");
+    EXPECT_FALSE(comes()) << "closed again";
+    game.JumpTo("Tue 18:30");
     EXPECT_TRUE(comes());
     Frames(30 * 29);
     EXPECT_FALSE(pupil.Get<Dancer>());

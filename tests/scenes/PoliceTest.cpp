@@ -125,7 +125,7 @@ TEST_F(PoliceTest, AMistCalmsTheOfficerWhomThePlayerHasStruck) {
     auto& status = *player.Get<CharacterStatus>();
     const auto mist = ItemManager::Instance()->Find("CalmdownMist");
     ASSERT_TRUE(status.AddItem(mist));
-    UseItem(status, status.items->back());
+    UseItem(status, std::shared_ptr(status.items->back()));
     Live(1);
     EXPECT_FALSE(IsAngry(officer));
 }

@@ -31,7 +31,10 @@ void DanceEvening::KeepGoing() {
     if (const bool plays = isOn && !playsItself; plays != music_->IsPlaying())
         plays ? music_->Play() : music_->Stop();
 
+    if (!isOn && floor_ && !floor_->Started) floor_->object->Destroy(); // closes for the night
     rest_ = playsItself ? kRest : std::max(rest_ - 1, 0);
-    if (isOn && !dance && rest_ == 0 && System().GetDistancePlayer(object->Position()) < kHeard)
-        DanceTrigger::Begin(object->AddChild("Dance"));
+    if (!isOn || dance || rest_ > 0 || System().GetDistancePlayer(object->Position()) > kHeard)
+        return;
+    DanceTrigger::Begin(object->AddChild("Dance"));
+    floor_ = DanceTrigger::Instance();
 }

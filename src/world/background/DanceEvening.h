@@ -4,6 +4,7 @@
 #include "engine/objects/Object.h"
 
 class AudioSource;
+class DanceTrigger;
 
 class DanceEvening : public ComponentOf<DanceEvening> {
 public:
@@ -15,5 +16,6 @@ private:
     void KeepGoing();
 
     Ref<AudioSource> music_;
+    Ref<DanceTrigger> floor_;
     int rest_ = 0; // seconds until the floor is free again
 };

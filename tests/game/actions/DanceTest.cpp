@@ -74,6 +74,7 @@ TEST_F(DanceTest, NobodyDancesOnWhereNobodyLooks) {
     Frames(3);
     EXPECT_FALSE(floor) << "nor does the music play on";
     EXPECT_FALSE(IsInterrupted(guest));
+    EXPECT_FALSE(guest.m_GenericAnime->m_Active);
 }
 
 TEST_F(DanceTest, WhoSatSitsAgainAfterwards) {
