@@ -36,11 +36,16 @@ constexpr Ball kBody[] = {
     {HumanBone::Chest, {0.17f, 0.15f, 0}, 0.06f},
     {HumanBone::Chest, {0.06f, -0.02f, 0}, 0.11f},
     {HumanBone::Spine, {0, -0.04f, 0}, 0.13f},
-    {HumanBone::LeftUpperArm, {-0.03f, 0, 0}, 0.03f},
-    {HumanBone::LeftUpperArm, {-0.12f, 0, 0}, 0.03f},
-    {HumanBone::LeftUpperArm, {-0.21f, 0, 0}, 0.03f},
-    {HumanBone::LeftUpperLeg, {-0.001f, -0.15f, 0}, 0.04f},
-    {HumanBone::LeftUpperLeg, {-0.001f, -0.30f, 0}, 0.04f},
+    {HumanBone::LeftUpperArm, {-0.02f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperArm, {-0.08f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperArm, {-0.14f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperArm, {-0.20f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperArm, {-0.26f, 0, 0}, 0.03f},
+    {HumanBone::LeftUpperLeg, {-0.001f, -0.02f, 0}, 0.04f},
+    {HumanBone::LeftUpperLeg, {-0.001f, -0.12f, 0}, 0.04f},
+    {HumanBone::LeftUpperLeg, {-0.001f, -0.22f, 0}, 0.04f},
+    {HumanBone::LeftUpperLeg, {-0.001f, -0.32f, 0}, 0.04f},
+    {HumanBone::LeftUpperLeg, {-0.001f, -0.41f, 0}, 0.035f},
 };
 
 HumanBone OnTheRight(HumanBone bone) {

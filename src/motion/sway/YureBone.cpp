@@ -12,6 +12,11 @@ constexpr float kNothing = 1e-5f;   // metres
 constexpr float kPlayerIsNear = 15; // metres squared
 constexpr float kShyness = 0.02f;   // of the way from the player, a step
 
+// Out of an arm may be into the chest: where it is still deep, both yield more with each try.
+constexpr float kDeep = 0.01f; // metres
+constexpr int kMostTries = 20;
+constexpr float kYielding = 0.3f;
+
 } // namespace
 
 // A copy of a bone in full swing keeps the rest of its original.
@@ -51,7 +56,9 @@ void YureBone::UpdateSpring(const YureSurroundings& around) {
     const Vec3 way = currTipPos - std::exchange(prevTipPos, currTipPos);
     currTipPos += way * (1 - dragForce) + rest_ * stiffnessForce + springForce + around.wind;
     ResizeBone();
-    for (const YureSurroundings::Ball& ball : around.balls) KeepOutOf(ball);
+    bool isDeep = KeepOutOf(around.balls, 0, 1);
+    for (int i = 1; i < kMostTries && isDeep; ++i)
+        isDeep = KeepOutOf(around.balls, kDeep, 1 / (1 + kYielding * float(i)));
     GiveWay(around);
 
     const Vec3 aim = Inverse(atRest) * (currTipPos - origin_) / springLength;
@@ -64,12 +71,18 @@ void YureBone::ResizeBone() {
     currTipPos = origin_ + (length > kNothing ? way / length : rest_) * springLength;
 }
 
-void YureBone::KeepOutOf(const YureSurroundings::Ball& ball) {
-    const Vec3 away = currTipPos - ball.centre;
-    const float reach = radius + ball.radius;
-    if (Dot(away, away) >= reach * reach) return;
-    currTipPos += away * (1 - Length(away) / reach);
-    ResizeBone();
+// Answers whether it was that deep in one.
+bool YureBone::KeepOutOf(std::span<const YureSurroundings::Ball> balls, float depth, float push) {
+    bool wasDeep = false;
+    for (const YureSurroundings::Ball& ball : balls) {
+        const Vec3 away = currTipPos - ball.centre;
+        const float reach = radius + ball.radius - depth;
+        if (reach <= 0 || Dot(away, away) >= reach * reach) continue;
+        currTipPos += away * (push * (1 - Length(away) / reach));
+        ResizeBone();
+        wasDeep = true;
+    }
+    return wasDeep;
 }
 
 void YureBone::GiveWay(const YureSurroundings& around) {

@@ -40,7 +40,7 @@ public:
 
 private:
     void ResizeBone();
-    void KeepOutOf(const YureSurroundings::Ball& ball);
+    bool KeepOutOf(std::span<const YureSurroundings::Ball> balls, float depth, float push);
     void GiveWay(const YureSurroundings& around);
 
     Vec3 boneAxis; // in its own space

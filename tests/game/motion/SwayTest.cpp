@@ -1,4 +1,7 @@
 #include "Girl.h"
+#include "art/motion/States.h"
+#include "engine/Data.h"
+#include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Camera.h"
 #include "game/Centre.h"
@@ -169,6 +172,45 @@ TEST_F(HairTest, NoStyleCutsThroughHeadOrTrunkInARunAndASuddenStop) {
     }
     EXPECT_GT(swaying, 15);
     EXPECT_FALSE(AddWoman("short").GetBelow<YureManager>());
+}
+
+// Metres in the head, the trunk, an upper arm or a thigh.
+static float DepthIn(Object& woman, Vec3 point) {
+    const float size = woman.Get<Animator>()->BodySize;
+    const auto at = [&](const char* bone) { return woman.Below(bone)->Position(); };
+    const Vec3 skull = woman.Below("head")->ToWorld(Vec3{0, 0.09f, 0} * size),
+               inChest = woman.Below("upper body2")->ToLocal(point) / size;
+    float most = 0.13f * size - Distance(point, skull);
+    if (inChest.y < 0.15f && inChest.y > -0.25f)
+        most = std::max(most, 0.09f * (1 - std::hypot(inChest.x / 0.14f, inChest.z / 0.09f)));
+    constexpr std::tuple<const char*, const char*, float> kLimbs[] = {{"arm_L", "elbow_L", 0.044f},
+                                                                      {"arm_R", "elbow_R", 0.044f},
+                                                                      {"leg_L", "knee_L", 0.067f},
+                                                                      {"leg_R", "knee_R", 0.067f}};
+    for (const auto& [top, end, thickness] : kLimbs) {
+        const Vec3 way = at(end) - at(top), toPoint = point - at(top);
+        const float down = std::clamp(Dot(toPoint, way) / Dot(way, way), 0.f, 1.f);
+        most = std::max(most, thickness * size - Length(toPoint - way * down));
+    }
+    return most;
+}
+
+TEST_F(HairTest, LiesOnTheBodyInAllStates) {
+    for (const char* style : {"long", "ponytail", "twin tails", "braids", "wavy"}) {
+        Object& woman = AddWoman(style);
+        for (const art::State& state : art::ReadStates(DataPath("states.tsv"))) {
+            if (state.layer != "whole body") continue;
+            woman.Get<Animator>()->Play(state.name, 0.2f);
+            for (int frame = 0; frame < 90; ++frame) {
+                game.Advance(1 / 30.f);
+                for (const YureBone* bone : woman.GetAllBelow<YureBone>())
+                    ASSERT_LT(DepthIn(woman, bone->child->Position()), frame < 10 ? 1 : 0.02f)
+                        << style << ": " << state.name << " in frame " << frame;
+            }
+        }
+        eye.SetParent(nullptr);
+        woman.DestroyNow();
+    }
 }
 
 TEST_F(HairTest, TrailsBehindWhoRunsWithinSightOnlyAlsoInOtherClothes) {
