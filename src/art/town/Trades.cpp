@@ -1,5 +1,5 @@
 // The shopping street: each trade has its own goods and furniture, a large thing that is seen from
-// the door, and a word about its hours where nobody keeps the shop.
+// the door, and a word about its hours.
 #include "art/town/Trades.h"
 
 #include "art/town/Decor.h"
@@ -371,34 +371,35 @@ constexpr struct TradeOf {
     int rows; // of the shelf behind the counter; 0: none
     Mesh (*showpiece)();
     void (*furnish)(const Shop&);
-    const char *note, *hours; // on the counter; none where there is a keeper
+    const char* hours; // on the counter
     const char* clerk = nullptr;
     float up = 1.82f; // of the showpiece
+    const char* note = nullptr;
 } kTrades[] = {
-    {"yaoya", 0x8fb07a, 0xc8935c, 3, BigCarrot, Greengrocer, "closed", "9-18"},
-    {"niku", 0xd8e4ea, 0xf4f6f8, 3, BigHam, Butcher, "closed", "9-18"},
-    {"hana", 0xf2c4d0, 0, 0, BigFlower, Florist, "closed", "10-19", nullptr, 2.05f},
-    {"hon", 0x7a5038, 0x9a6a44, 4, BigBook, Racks, "closed", "10-19"},
-    {"pan", 0xd9a066, 0xe8c593, 3, BigLoaf, Baker, nullptr, nullptr, "Clerks[1]"},
-    {"cha", 0x8f9f5a, 0x7a5038, 4, BigTeapot, TeaHouse, "closed", "9-18"},
-    {"omocha", 0xffd76a, 0xff9ab8, 3, BigBear, ToyShop, "closed", "10-19"},
-    {"shashin", 0x4a5268, 0, 0, BigCamera, PhotoStudio, "closed", "10-19", nullptr, 1.9f},
-    {"tokoya", 0xfdfbf5, 0, 0, BigScissors, Barber, "closed", "10-19", nullptr, 1.5f},
-    {"kanamono", 0x5a6274, 0x8a94a4, 4, BigSaw, Racks, "closed", "9-18"},
-    {"fuku", 0x9fd0d8, 0xfdfbf5, 4, BigShirt, Clothes, "closed", "10-19"},
-    {"kusuri", 0x8fd0b8, 0xfdfbf5, 4, GreenCross, Racks, nullptr, nullptr, "Clerks[0]"},
-    {"eiga", 0x7a2f4a, 0, 0, FilmScene, Cinema, "closed", "17-21", nullptr, 1.25f},
-    {"ramen", 0xb83a2e, 0x7a5038, 3, BigNoodles, NoodleShop, "closed", "17-21"},
-    {"okonomi", 0x7a4a34, 0x5a3f2c, 3, BigPancake, Grill, "closed", "17-21"},
-    {"bunbogu", 0x7fb8e0, 0xfdfbf5, 4, BigPencil, Racks, "closed", "9-18"},
-    {"gakki", 0x9a6ac8, 0x7a5038, 3, BigNotes, Instruments, "closed", "10-19"},
-    {"game", 0x4a3f9a, 0x9a6ae0, 3, PixelHeart, Arcade, "self", "10-19"},
-    {"kutsu", 0xe8b890, 0xe8c593, 4, BigShoe, ShoeShop, "closed", "10-19"},
-    {"jitensha", 0x6f9fd0, 0x9fb0c0, 3, BigWheel, Bicycles, "closed", "9-18"},
-    {"kissa", 0x6a4530, 0x7a5038, 3, CoffeeMill, CoffeeHouse, "closed", "9-18"},
-    {"ginko", 0x2f6f5a, 0, 0, VaultDoor, Bank, "closed", "9-15", nullptr, 0.02f},
-    {"yubin", 0xd8503e, 0xe2bd8a, 3, BigLetter, PostOffice, "closed", "9-15"},
-    {"sento2", 0x9fc8f0, 0, 0, WhiteBear, Laundry, "self", "10-19", nullptr, 1.3f},
+    {"yaoya", 0x8fb07a, 0xc8935c, 3, BigCarrot, Greengrocer, "9-18"},
+    {"niku", 0xd8e4ea, 0xf4f6f8, 3, BigHam, Butcher, "9-18"},
+    {"hana", 0xf2c4d0, 0, 0, BigFlower, Florist, "10-19", nullptr, 2.05f},
+    {"hon", 0x7a5038, 0x9a6a44, 4, BigBook, Racks, "10-19"},
+    {"pan", 0xd9a066, 0xe8c593, 3, BigLoaf, Baker, nullptr, "Clerks[1]"},
+    {"cha", 0x8f9f5a, 0x7a5038, 4, BigTeapot, TeaHouse, "9-18"},
+    {"omocha", 0xffd76a, 0xff9ab8, 3, BigBear, ToyShop, "10-19"},
+    {"shashin", 0x4a5268, 0, 0, BigCamera, PhotoStudio, "10-19", nullptr, 1.9f},
+    {"tokoya", 0xfdfbf5, 0, 0, BigScissors, Barber, "10-19", nullptr, 1.5f},
+    {"kanamono", 0x5a6274, 0x8a94a4, 4, BigSaw, Racks, "9-18"},
+    {"fuku", 0x9fd0d8, 0xfdfbf5, 4, BigShirt, Clothes, "10-19"},
+    {"kusuri", 0x8fd0b8, 0xfdfbf5, 4, GreenCross, Racks, nullptr, "Clerks[0]"},
+    {"eiga", 0x7a2f4a, 0, 0, FilmScene, Cinema, "11-21", nullptr, 1.25f},
+    {"ramen", 0xb83a2e, 0x7a5038, 3, BigNoodles, NoodleShop, "11-21"},
+    {"okonomi", 0x7a4a34, 0x5a3f2c, 3, BigPancake, Grill, "11-21"},
+    {"bunbogu", 0x7fb8e0, 0xfdfbf5, 4, BigPencil, Racks, "9-18"},
+    {"gakki", 0x9a6ac8, 0x7a5038, 3, BigNotes, Instruments, "10-19"},
+    {"game", 0x4a3f9a, 0x9a6ae0, 3, PixelHeart, Arcade, "10-19", nullptr, 1.82f, "self"},
+    {"kutsu", 0xe8b890, 0xe8c593, 4, BigShoe, ShoeShop, "10-19"},
+    {"jitensha", 0x6f9fd0, 0x9fb0c0, 3, BigWheel, Bicycles, "9-18"},
+    {"kissa", 0x6a4530, 0x7a5038, 3, CoffeeMill, CoffeeHouse, "9-18"},
+    {"ginko", 0x2f6f5a, 0, 0, VaultDoor, Bank, "9-15", nullptr, 0.02f},
+    {"yubin", 0xd8503e, 0xe2bd8a, 3, BigLetter, PostOffice, "9-15"},
+    {"sento2", 0x9fc8f0, 0, 0, WhiteBear, Laundry, "10-19", nullptr, 1.3f, "self"},
 };
 
 void Counter(const Shop& shop, const TradeOf& trade) {
@@ -413,9 +414,8 @@ void Counter(const Shop& shop, const TradeOf& trade) {
     in.m.Ink(0x4a5268, Surface::Satin) // the till
         .Box({0.95f, 0.985f, -0.45f}, {1.35f, 1.12f, -0.12f}, kNoBottom);
     in.m.Box({1, 1.12f, -0.26f}, {1.3f, 1.34f, -0.2f});
-    if (!trade.note) return;
-    PutWords(in.m, trade.note, {-0.95f, 1.24f, -0.1f}, 0, 0.2f, 0.03f);
-    PutWords(in.m, trade.hours, {-0.95f, 1.02f, -0.1f}, 0, 0.14f, 0.03f);
+    if (trade.note) PutWords(in.m, trade.note, {-0.95f, 1.24f, -0.1f}, 0, 0.2f, 0.03f);
+    if (trade.hours) PutWords(in.m, trade.hours, {-0.95f, 1.02f, -0.1f}, 0, 0.14f, 0.03f);
 }
 
 } // namespace

@@ -32,6 +32,46 @@ constexpr Guest kSushiShop[] = {
     {SitsAtTable, {101.4f, 0.12f, -22.3f}, Woman, 57, "kimono", 11, 20},
     {SitsAtTable, {103, 0.12f, -22.3f}, Man, 59, "casual", 11, 20},
 };
+constexpr Guest kWestShops[] = { // keepers behind their counters first
+    {Stands, {18.75f, 0.12f, -28}, Man, 58, "shop clerk", 9, 18},
+    {Stands, {28.25f, 0.12f, -28}, Man, 47, "shop clerk", 9, 18},
+    {Stands, {37.75f, 0.12f, -28}, Woman, 33, "shop clerk", 10, 19},
+    {Stands, {50, 0.12f, -28}, Man, 64, "cardigan", 10, 19},
+    {Stands, {19.75f, 0.12f, -4}, Man, 44, "chef", 11, 21, 180},
+    {Stands, {32, 0.12f, -4}, Woman, 55, "shop clerk", 11, 21, 180},
+    {Stands, {48.5f, 0.12f, -4}, Woman, 42, "shop clerk", 9, 18, 180},
+    {SitsAtTable, {17.22f, 0.12f, -8.05f}, Man, 37, "suit", 11, 21},
+    {SitsAtTable, {32.98f, 0.12f, -8.05f}, Woman, 29, "hoodie", 11, 21},
+    {SitsAtTable, {34.52f, 0.12f, -8.05f}, Man, 31, "casual", 11, 21},
+    {Strolls, {16, 0, -17}, Woman, 49, "cardigan", 9, 20, 90, 38},
+};
+constexpr Guest kMiddleShops[] = {
+    {Stands, {84.5f, 0.12f, -28}, Woman, 67, "kimono", 9, 18},
+    {Stands, {72.25f, 0.12f, -4}, Man, 28, "casual", 10, 19, 180},
+    {SitsAtTable, {80.72f, 0.12f, -23.75f}, Woman, 71, "cardigan", 9, 18},
+    {SitsAtTable, {82.08f, 0.12f, -23.75f}, Man, 73, "cardigan", 9, 18},
+    {Strolls, {68, 0, -17}, Man, 39, "suit", 8, 21, 90, 36},
+};
+constexpr Guest kEastShops[] = {
+    {Stands, {122, 0.12f, -28}, Man, 35, "shop clerk", 10, 19},
+    {Stands, {134.5f, 0.12f, -28}, Woman, 38, "casual", 10, 19},
+    {Stands, {159, 0.12f, -28}, Man, 51, "shop clerk", 10, 19},
+    {Stands, {122, 0.12f, -4}, Woman, 46, "suit", 10, 19, 180},
+    {Stands, {136.5f, 0.12f, -4}, Man, 61, "shop clerk", 9, 18, 180},
+    {Stands, {156, 0.12f, -4}, Man, 66, "shop clerk", 9, 18, 180},
+    {SitsAtTable, {147.72f, 0.12f, -8.05f}, Man, 69, "cardigan", 9, 18},
+    {SitsAtTable, {159.32f, 0.12f, -8.05f}, Woman, 34, "summer dress", 10, 18},
+    {SitsAtTable, {160.68f, 0.12f, -8.05f}, Woman, 36, "hoodie", 10, 18},
+    {Strolls, {118, 0, -17}, Woman, 30, "summer dress", 10, 20, 90, 23},
+};
+constexpr Guest kFarShops[] = {
+    {Stands, {183.5f, 0.12f, -28}, Man, 56, "shop clerk", 9, 18},
+    {Stands, {198, 0.12f, -28}, Woman, 27, "summer dress", 10, 19},
+    {Stands, {227.25f, 0.12f, -30.5f}, Man, 59, "suit", 11, 21},
+    {Stands, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180},
+    {Stands, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180},
+    {Strolls, {179, 0, -17}, Man, 62, "casual", 9, 19, 90, 34},
+};
 constexpr Guest kHospital[] = {
     {Sits, {146.4f, 2.98f, -158.2f}, Man, 74, "cardigan", 8, 17},
     {Sits, {148.9f, 2.98f, -158.2f}, Woman, 70, "cardigan", 8, 13},
@@ -108,6 +148,10 @@ struct Gathering {
 constexpr Gathering kGatherings[] = {
     {"Cafe", kCafe, 30},
     {"SushiShop", kSushiShop, 25},
+    {"WestShops", kWestShops, 16},
+    {"MiddleShops", kMiddleShops, 16},
+    {"EastShops", kEastShops, 16},
+    {"FarShops", kFarShops, 16},
     {"Hospital", kHospital, 45},
     {"Shrine", kShrine, 50},
     {"Promenade", kPromenade, 60},
