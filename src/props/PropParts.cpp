@@ -5,6 +5,7 @@
 #include "engine/render/Light.h"
 #include "kit/models/Notes.h"
 #include "kit/models/Opening.h"
+#include "motion/chains/Stringing.h"
 #include "motion/chains/Stuffing.h"
 #include "motion/sway/Swaying.h"
 #include "props/Seats.h"
@@ -50,6 +51,7 @@ void LetWave(Object& prop) {
                                                                 {"pennants", Fabric::Pennants}};
     std::string cloth;
     Said(prop, "cloth") >> cloth;
+    if (cloth == "pennants") LetStringSwing(prop);
     for (const auto& [name, fabric] : kFabrics)
         if (name == cloth) LetSway(prop, fabric);
     if (cloth == "plush") LetGiveWay(prop);

@@ -152,10 +152,16 @@ private:
             Fail("sway needs bones and two points, outside of nodes");
         const Strand strand = Strand::Along(path, size_t(c.Arg(0)));
         if (prop_.bones.empty()) prop_.bones = {prop_.skinned = 0};
-        here.holder = here.strand ? here.firstBone + here.strand->Bones() - 1 : 0;
+        Vec3 holderAt;
+        here.holder = 0;
+        if (const Strand* above = here.strand) {
+            const size_t nearest =
+                std::min(size_t(above->PlaceOf(strand.joints[0])), above->Bones() - 1);
+            here.holder = here.firstBone + nearest;
+            holderAt = above->joints[nearest];
+        }
         here.firstBone = prop_.bones.size();
-        Plant(strand, prop_.bones[here.holder],
-              here.strand ? here.strand->joints.end()[-2] : Vec3{});
+        Plant(strand, prop_.bones[here.holder], holderAt);
         here.strand = &strand;
         Run(line.inner, here, args);
     }

@@ -1,9 +1,11 @@
 #include "Girl.h"
+#include "art/shapes/Strand.h"
 #include "core/light/Lighting.h"
 #include "engine/physics/Collider.h"
 #include "game/Centre.h"
 #include "motion/chains/ChainManager.h"
 #include "motion/chains/Rigging.h"
+#include "motion/chains/Stringing.h"
 #include "motion/sway/Swaying.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -88,6 +90,29 @@ TEST_F(ChainTest, WindMovesCapesButNotInARoom) {
     system.lighting->Rooms = {{Vec3{-5}, Vec3{5}}};
     Move(girl, 0, 0, 2);
     EXPECT_LT(mostInTenSeconds(), 0.5f);
+}
+
+TEST_F(ChainTest, StringAcrossTheStreetSwingsBetweenItsEnds) {
+    Object& prop = game.world.Add("bunting");
+    Object* joint = &prop;
+    std::vector<Object*> joints;
+    for (int i = 0; i <= 6; ++i)
+        joints.push_back(joint =
+                             &joint->AddChild(i < 6 ? art::kSwayBone : art::kSwayEnd,
+                                              {0, i ? 0.1f * float(i - 3.5f) : 0, i ? 1.f : 0}));
+    const Vec3 hook = joints.back()->Position();
+    LetStringSwing(prop);
+    SettingManager::Instance()->windPower = 2;
+    float least = 0, most = 0;
+    for (int i = 0; i < 60 * 20; ++i) {
+        game.Advance(1 / 60.f);
+        ASSERT_LT(Distance(joints.back()->Position(), hook), 0.08f) << i;
+        least = std::min(least, joints[3]->Position().x);
+        most = std::max(most, joints[3]->Position().x);
+    }
+    EXPECT_LT(least, -0.05f);
+    EXPECT_GT(most, 0.05f);
+    EXPECT_LT(joints[3]->Position().y, -0.3f) << "it hangs through";
 }
 
 TEST_F(ChainTest, OptionStillsHems) {
