@@ -210,14 +210,15 @@ private:
                         LongSkirt() ? c_.skirtHem + 0.06f : 1.f);
     }
     Ring ChestRing(float y) const;
-    // Below a skirt: close to the body, and in a colour that nobody notices when it moves.
+    // Below a skirt: close to the body, and in a colour that nobody notices when it moves. Far away
+    // that is the skirt's own: the simple shape does not hide everything.
     float LegAir() const {
         return c_.skirtHem > 0 ? -0.004f : 0.006f + 0.022f * c_.wide + 0.022f * c_.plump;
     }
     Color LegColor() const {
         return c_.skirtHem <= 0 || (c_.trouser >= 0 && !LongSkirt())
                    ? colors_(c_.legs)
-                   : Darker(colors_(c_.skirt), LongSkirt() ? 0 : 0.25f);
+                   : Darker(colors_(c_.skirt), LongSkirt() || !b_.detail ? 0 : 0.25f);
     }
 
     void Motif(Mesh& mesh, const Hull::Spot& s, float size);
@@ -542,6 +543,8 @@ void Tailor::Skirt() {
             r.u.x += out;
             r.v.z += out;
             r.pleat = c_.pleat * Ramp(0, 0.4f, t);
+            if (!b_.detail && IsOverSkirt() && r.c.y > c_.hem) // two coarse layers would cross
+                r.u *= 0.8f, r.v *= 0.8f;
         };
         const int tiers = int(c_.tiers);
         if (tiers > 0)
