@@ -46,7 +46,7 @@ void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float
                                  ChatTrm.Get());
     if (!MouthTalk || !m_CharacterStatus) return;
     m_CharacterStatus->MouthTalk(SecondsToSay(str));
-    Murmur(*m_CharacterStatus, str);
+    if (system->bubbles->IsHeard(*object)) Murmur(*m_CharacterStatus, str);
 }
 
 void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {

@@ -250,6 +250,8 @@ TEST_F(TalkTest, FriendsSpareSomeMoneyAndThePlayerIsTold) {
     const std::string& told = game.layers.Find<ui::Text>("messages")->text;
     EXPECT_TRUE(told.ends_with("Got 100 yen!"));
     EXPECT_EQ(told.find("Got 0 yen"), told.npos);
+    Press("Talk");
+    EXPECT_FALSE(game.layers.Find("messages")->active) << "across the boy's face";
 }
 
 TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {

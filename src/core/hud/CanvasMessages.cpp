@@ -1,5 +1,6 @@
 #include "core/hud/CanvasMessages.h"
 
+#include "conversation/TalkView.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
@@ -68,6 +69,8 @@ void CanvasMessages::Fill() {
     Say(*notice_, Flagged(messages.Notice(), noticeRoom_->place.size.x));
     // Where the studio has its panels and buttons, nobody could read them.
     const bool hasRoom = !System().controls->inStudio;
-    Say(*box_, hasRoom && messages.mesTime > 0 ? Lines(messages.messtr) : "");
+    // Time stands still in a talk: a message would stay across the partner's face.
+    const bool isFree = hasRoom && !TalkView::IsOn();
+    Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr) : "");
     Say(*subtitle_, hasRoom ? Subtitle() : "");
 }

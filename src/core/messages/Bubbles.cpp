@@ -32,6 +32,12 @@ ChatHP_UI& Bubbles::BubbleFor(const Object& speaker) {
 
 size_t Bubbles::Heard() const { return size_t(std::ranges::count_if(chatUI, &ChatHP_UI::IsHeard)); }
 
+bool Bubbles::IsHeard(const Object& speaker) const {
+    return std::ranges::any_of(chatUI, [&](const ChatHP_UI& bubble) {
+        return bubble.IsHeard() && bubble.m_Character.Get() == &speaker;
+    });
+}
+
 std::string Bubbles::Subtitle() const {
     const auto heard = std::ranges::find_if(chatUI, &ChatHP_UI::IsSubtitle);
     return heard == chatUI.end() ? "" : heard->ChatText;

@@ -32,12 +32,17 @@ void ChatHP_UI::ShowUI(float offsetY, float distance, Object* target) {
     distance_ = distance;
     target_ = target;
     age_ = 0;
+    Listen();
 }
 
 void ChatHP_UI::Advance(float seconds) {
     if (IsFree()) return;
     ChatVisibleTime -= seconds;
     age_ += seconds;
+    Listen();
+}
+
+void ChatHP_UI::Listen() {
     isBehindWall_ = false;
     isBehindWall_ = IsHeard() && IsBehindWall();
 }

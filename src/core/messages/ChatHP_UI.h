@@ -25,10 +25,11 @@ public:
 private:
     const Object& Anchor() const;
     bool IsWithin(float metres) const; // of the player
-    bool IsBehindWall() const;         // and so neither seen nor heard
+    bool IsBehindWall() const;
+    void Listen();
 
     Ref<Object> target_;
     float offsetY_ = 0, distance_ = 0;
     float age_ = 0; // seconds since it was said
-    bool isBehindWall_ = false;
+    bool isBehindWall_ = false; // and so neither seen nor heard
 };

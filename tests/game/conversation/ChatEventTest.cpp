@@ -66,6 +66,8 @@ TEST_F(ChatEventTest, WhatIsSaidNearByIsHeard) {
     };
     EXPECT_FALSE(isHeard({0, 0, 30}));
     EXPECT_TRUE(isHeard({0, 0, 3}));
+    EXPECT_FALSE(isHeard({0, 0, 3})) << "all the time";
+    EXPECT_TRUE(isHeard({0, 0, 1}));
     EXPECT_FALSE(isHeard({0, 0, 30}));
 }
 
