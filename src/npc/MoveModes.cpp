@@ -90,6 +90,7 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
      .enter =
          [](CharacterAI& ai) {
              ai.LeaveOwnPace(SettingManager::Chosen().FollowDistance);
+             ai.MoveComplite = false; // whom it follows may be far away by now
              if (!ai.WaitMode) ai.NavMeshStart(ai.DefendCharacter.Get());
          },
      .step =

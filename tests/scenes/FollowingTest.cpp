@@ -144,8 +144,10 @@ TEST_F(FollowingTest, NobodyBlocksADoorGetsLostOrMissesARide) {
     Frames(30 * 4);
     EXPECT_LT(Apart(), 6) << "a journey";
 
+    Ask("talk.HoldHands", {82, 0, 40});
     Put({-140, 8.04f, -118.5f}, -90); // the big wheel
     Frames(30 * 5);
+    EXPECT_LT(Apart(), 6) << "a journey hand in hand";
     const auto &own = *player->Get<Sit>(), &its = *mate->Get<Sit>();
     for (int i = 0; i < 1200 && !own.m_Active; ++i) Press("Action");
     Frames(30 * 15);

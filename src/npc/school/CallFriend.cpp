@@ -1,6 +1,11 @@
 // Whoever is called by phone comes round the corner and goes along with the player.
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/following/Following.h"
@@ -8,9 +13,19 @@
 
 namespace {
 
+// From most places half the town is behind the houses ahead.
+bool IsBehindWall(const Object& who) {
+    constexpr Vec3 kBreast{0, 1, 0};
+    const Game& game = Game::Instance();
+    const Camera* camera = game.visibility.Main();
+    return camera && game.physics.Linecast(camera->object->Position(), who.Position() + kBreast,
+                                           {.mask = Layer::Bit(Layer::Default)});
+}
+
 bool IsInView(const Object& who) {
     const auto* sight = who.GetBelow<IsRendered>(Among::All);
-    return who.IsActive() && sight && sight->object->IsActive() && sight->_isRendered;
+    return who.IsActive() && sight && sight->object->IsActive() && sight->_isRendered &&
+           !IsBehindWall(who);
 }
 
 } // namespace
