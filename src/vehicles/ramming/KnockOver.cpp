@@ -27,9 +27,10 @@ void KnockOver::Created() {
     if (!object->Get<MakeWay>()) object->Add<MakeWay>();
 }
 
+// Rides are moved by a machine, and have no speed of their own.
 bool KnockOver::IsSlow() const {
     const auto* body = object->Get<RigidBody>();
-    return body && Length(body->Velocity()) < LeastSpeed;
+    return body && !body->IsKinematic() && Length(body->Velocity()) < LeastSpeed;
 }
 
 bool KnockOver::Bump(const Collision& collision) {
