@@ -575,7 +575,7 @@ void Tailor::Skirt() {
         k_.Ink(cloth, c_.skirt.surface).Loft(rings, sides);
 
         // A dark inside closes it around the legs, however its owner sits or falls. A lap turns
-        // some of it over.
+        // some of it over, and much of a gown.
         std::array lining{rings.back(), rings.back()};
         lining[1].u *= 0.45f;
         lining[1].v *= 0.45f;
@@ -583,7 +583,7 @@ void Tailor::Skirt() {
         for (Ring& ring : lining) ring.color = 0;
         std::vector<uint32_t>& corners = k_.lists[Mesh::Both];
         const size_t first = corners.size();
-        k_.Ink(Darker(cloth, 0.5f)).Loft(lining, sides, false, true);
+        k_.Ink(Darker(cloth, LongSkirt() ? 0.15f : 0.5f)).Loft(lining, sides, false, true);
         for (size_t i = first, end = corners.size(); i < end; i += 3)
             k_.Tri(corners[i], corners[i + 2], corners[i + 1]);
     });
