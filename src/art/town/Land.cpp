@@ -67,6 +67,14 @@ Poly Cut(Poly piece, const Poly& shape, std::vector<Poly>& rest) {
     return piece;
 }
 
+Poly Disc(Vec2 middle, Vec2 radius) {
+    Poly p;
+    for (int i = 0; i < 18; ++i)
+        p.Add({middle.x + radius.x * std::cos(kPi * float(i) / 9),
+               middle.y + radius.y * std::sin(kPi * float(i) / 9)});
+    return p;
+}
+
 float Wave(float x, float z) { // large soft patches, 0..1
     return 0.5f + 0.25f * (std::sin(x * 0.031f + 1.3f * std::sin(z * 0.017f)) +
                            std::sin(z * 0.043f + 1.7f * std::sin(x * 0.023f + 2)));
@@ -200,6 +208,14 @@ Land::Land(const Plan& plan) : plan_(plan) {
 
 enum Rank { Marking, Carriageway, LaneRank, MallRank, Pavement, PathRank, Line, Field, Apron };
 
+// Where two paths meet at an angle, a round joint fills the notch between their ends.
+bool Land::GoesOnFrom(Vec3 end, const Road& path) const {
+    return std::ranges::any_of(plan_.roads, [&](const Road& other) {
+        return &other != &path && other.kind == "path" &&
+               std::min(Distance(other.line.front(), end), Distance(other.line.back(), end)) < 1;
+    });
+}
+
 void Land::Roads() {
     for (const char* kind : {"road", "lane", "mall"})
         for (size_t i = 0; i < plan_.roads.size(); ++i) {
@@ -220,11 +236,12 @@ void Land::Roads() {
     for (size_t i = 0; i < plan_.roads.size(); ++i) {
         const Road& r = plan_.roads[i];
         const float h = r.width / 2;
-        if (r.kind == "path")
-            Strip(r.line, -h, h, r.bridges, [&](const Poly& p, int) {
-                AddPaint(p, r.width > 4.5f ? 0xecdfc8 : pal::kPavement, PathRank);
-            });
-        else if (r.walk > 0)
+        if (r.kind == "path") {
+            const Color c = r.width > 4.5f ? 0xecdfc8 : pal::kPavement;
+            Strip(r.line, -h, h, r.bridges, [&](const Poly& p, int) { AddPaint(p, c, PathRank); });
+            for (const Vec3 end : {r.line.front(), r.line.back()})
+                if (GoesOnFrom(end, r)) AddPaint(Disc({end.x, end.z}, {h, h}), c, PathRank);
+        } else if (r.walk > 0)
             for (float s : {-1.f, 1.f})
                 Strip(r.line, s * h, s * (h + r.walk), r.bridges, [&](const Poly& p, int k) {
                     AddForm(p, RoadRule, int(i), k, kKerb);
@@ -317,10 +334,7 @@ void Land::Things() {
             }
     };
     auto disc = [&](float x, float z, float rx, float rz, Color c, int rank) {
-        Poly p;
-        for (int i = 0; i < 18; ++i)
-            p.Add({x + rx * std::cos(kPi * float(i) / 9), z + rz * std::sin(kPi * float(i) / 9)});
-        AddPaint(p, c, rank);
+        AddPaint(Disc({x, z}, {rx, rz}), c, rank);
     };
     const auto mown = [&](Rect r, int stripes) {
         for (int i = 0; i < stripes; ++i)

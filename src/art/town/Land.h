@@ -64,6 +64,7 @@ private:
     void PaintRect(Rect r, Color c, int rank);
     void Strip(const std::vector<Vec3>& line, float from, float to,
                const std::vector<Vec3>& bridges, auto&& use);
+    bool GoesOnFrom(Vec3 end, const Road& path) const;
     void Roads();
     void Markings();
     void Things();

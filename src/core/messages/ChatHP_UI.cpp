@@ -1,5 +1,6 @@
 #include "core/messages/ChatHP_UI.h"
 
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -52,6 +53,8 @@ const Object& ChatHP_UI::Anchor() const {
     if (target_) return *target_;
     const auto* animator = m_Character->Get<Animator>();
     const Object* head = animator ? animator->Bone(HumanBone::Head) : nullptr;
+    const auto* status = m_Character->Get<CharacterStatus>();
+    if (!head && status) head = status->Headtrm.Get(); // an animal's
     return head ? *head : *m_Character;
 }
 

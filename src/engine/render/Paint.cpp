@@ -19,13 +19,17 @@ namespace {
 struct Kind {
     Look look;
     std::string_view package;
-    bool hasNight, hasInk, hasTexture;
+    bool hasNight, hasInk, hasTexture, hasBanks;
 };
 constexpr Kind kKinds[] = {
-    {Look::Solid, "world", true, true, true},   {Look::Ground, "world", true, true, true},
-    {Look::Glass, "glass", true, false, false}, {Look::Water, "water", false, false, false},
-    {Look::Unlit, "plain", false, false, true}, {Look::Additive, "glow", false, false, true},
-    {Look::Halo, "halo", true, false, false},   {Look::Falling, "drops", false, false, true},
+    {Look::Solid, "world", true, true, true, true},
+    {Look::Ground, "world", true, true, true, true},
+    {Look::Glass, "glass", true, false, false, false},
+    {Look::Water, "water", false, false, false, true},
+    {Look::Unlit, "plain", false, false, true, false},
+    {Look::Additive, "glow", false, false, true, false},
+    {Look::Halo, "halo", true, false, false, false},
+    {Look::Falling, "drops", false, false, true, false},
 };
 
 const Kind& KindOf(const Material& material) {
@@ -121,7 +125,7 @@ void Paints::Advance(const Environment& environment) {
 }
 
 void Paints::SetBanks(Paint& paint) const {
-    if (KindOf(*paint.material).hasInk)
+    if (KindOf(*paint.material).hasBanks)
         paint.surface->setParameter("banks", math::float2{banks_.x, banks_.y});
 }
 
@@ -142,8 +146,8 @@ void Paints::Apply(Paint& paint) {
         surface.setParameter("repeats", math::float2{repeats.x, repeats.y});
         SetDyes(surface, *paint.material);
         SetWeather(surface, *paint.material);
-        SetBanks(paint);
     }
+    SetBanks(paint);
     if (kind.look == Look::Falling) {
         surface.setParameter("fallen", Four(*paint.material, "_Fallen"));
         surface.setParameter("drop", Four(*paint.material, "_Drop"));
