@@ -122,28 +122,39 @@ void Campus(Site& s) {
         bank.Rod({103.7f, 0, z}, {103.7f, 2.5f, z}, 0.08f, 0.08f, 6, false);
     s.Box({101.8f, 0, 181}, {103.6f, 1.7f, 195});
     const Rect pd = s.plan.FindThing("paddock").rect;
-    auto rails = [&](Vec2 a, Vec2 b, Color c, float high = 1.15f) {
+    const auto post = [&](Vec2 p, Color c, float high) {
+        const float y = s.land.Height(p.x, p.y);
+        s.Open(p.x, p.y).mesh[Solid].Ink(c).Box({p.x - 0.07f, y - 0.2f, p.y - 0.07f},
+                                                {p.x + 0.07f, y + high + 0.1f, p.y + 0.07f},
+                                                kNoBottom);
+    };
+    const auto rails = [&](Vec2 a, Vec2 b, Color c, float high) {
         const float len = Length(b - a);
         const int n = std::max(1, int(std::round(len / 3.2f)));
         for (int i = 0; i < n; ++i) {
             const Vec2 p = a + (b - a) * (float(i) / float(n)),
                        q = a + (b - a) * (float(i + 1) / float(n));
             const float y = s.land.Height(p.x, p.y), v = s.land.Height(q.x, q.y);
-            Mesh& m = s.Open(p.x, p.y).mesh[Solid];
-            m.Ink(c).Box({p.x - 0.07f, y - 0.2f, p.y - 0.07f},
-                         {p.x + 0.07f, y + high + 0.1f, p.y + 0.07f}, kNoBottom);
+            post(p, c, high);
             for (float h : {high * 0.5f, high})
-                m.Rod({p.x, y + h, p.y}, {q.x, v + h, q.y}, 0.045f, 0.045f, 4, false);
+                s.Open(p.x, p.y).mesh[Solid].Rod({p.x, y + h, p.y}, {q.x, v + h, q.y}, 0.045f,
+                                                 0.045f, 4, false);
         }
         const Vec2 m = (a + b) * 0.5f;
         s.Block({m.x, s.land.Height(m.x, m.y) + high / 2, m.y}, {0.06f, high / 2, len / 2},
                 std::atan2(b.x - a.x, b.y - a.y) * 180 / kPi, Layer::Wall);
     };
-    rails({pd.x0, pd.z0}, {pd.x1, pd.z0}, pal::kWhite),
-        rails({pd.x0, pd.z0}, {pd.x0, pd.z1}, pal::kWhite),
-        rails({pd.x1, pd.z0}, {pd.x1, pd.z1}, pal::kWhite);
-    rails({pd.x0, pd.z1}, {200, pd.z1}, pal::kWhite),
-        rails({206, pd.z1}, {pd.x1, pd.z1}, pal::kWhite);
+    const auto fence = [&](const std::vector<Vec2>& line, Color c, float high = 1.15f) {
+        for (size_t i = 1; i < line.size(); ++i) rails(line[i - 1], line[i], c, high);
+        post(line.back(), c, high);
+    };
+    fence({{206, pd.z1},
+           {pd.x1, pd.z1},
+           {pd.x1, pd.z0},
+           {pd.x0, pd.z0},
+           {pd.x0, pd.z1},
+           {200, pd.z1}},
+          pal::kWhite);
     for (auto [x, z] : {std::pair{164.f, 30.f}, {180.f, 44.f}, {200.f, 28.f}, {212.f, 46.f}}) {
         Mesh& m = s.Open(x, z).mesh[Solid];
         for (int i = 0; i < 3; ++i)
@@ -155,10 +166,8 @@ void Campus(Site& s) {
         s.Box({x - 0.2f, 0, z - 1.75f}, {x + 0.2f, 1.1f, z + 1.75f}, Layer::Furniture);
     }
     const Rect ps = s.plan.FindThing("pasture").rect;
-    rails({ps.x0, ps.z0}, {ps.x1, ps.z0}, pal::kWood),
-        rails({ps.x0, ps.z0}, {ps.x0, ps.z1}, pal::kWood),
-        rails({ps.x1, ps.z0}, {ps.x1, ps.z1}, pal::kWood),
-        rails({ps.x0, ps.z1}, {ps.x1 - 4, ps.z1}, pal::kWood);
+    fence({{ps.x1 - 4, ps.z1}, {ps.x0, ps.z1}, {ps.x0, ps.z0}, {ps.x1, ps.z0}, {ps.x1, ps.z1}},
+          pal::kWood);
     // the pool: lanes, starting blocks, ladders, a fence round the deck
     for (int i = 1; i < 6; ++i) {
         const float z = 152 + 12.5f * float(i) / 6;
@@ -178,11 +187,8 @@ void Campus(Site& s) {
             .Box({x - 0.25f, 1.9f, z - 0.25f}, {x + 0.25f, 2.3f, z + 0.25f});
         s.Box({x - 0.25f, 1.9f, z - 0.25f}, {x + 0.25f, 2.3f, z + 0.25f}, Layer::Furniture);
     }
-    for (auto [a, b] : {std::pair{Vec2{66.2f, 146.2f}, Vec2{103.8f, 146.2f}},
-                        {Vec2{103.8f, 146.2f}, Vec2{103.8f, 171.8f}},
-                        {Vec2{66.2f, 171.8f}, Vec2{103.8f, 171.8f}},
-                        {Vec2{66.2f, 162.2f}, Vec2{66.2f, 171.8f}}})
-        rails(a, b, 0x9fd4ea, 1.1f);
+    fence({{66.2f, 146.2f}, {103.8f, 146.2f}, {103.8f, 171.8f}, {66.2f, 171.8f}, {66.2f, 162.2f}},
+          0x9fd4ea, 1.1f);
     Steps(s, {62, 0, 159.5f}, 90, 5.14f, 4, 1.919f, 0xcfe3ea);
 }
 

@@ -54,7 +54,11 @@ void HauntedHouse(In& in) {
                                {-74.6f, -131.7f, -74.45f, -122.8f}};
     for (const Rect& w : kWalls)
         in.Box(w.x0, w.z0, w.x1, w.z1, 0, in.r.y1 - in.r.y0 - 0.01f, 0x51447a);
-    in.m.Add(Ghost(in.dice), Move(in.At(-78, -114.7f, 0.9f))); // greets
+    const auto haunt = [&](float x, float z, float yaw) {
+        in.m.Add(Ghost(in.dice), Move(in.At(x, z, 0.9f)) * Turn(yaw));
+        in.s.Block(in.At(x, z, 1), {0.3f, 1, 0.3f}, yaw, Layer::Furniture);
+    };
+    haunt(-76.2f, -114.6f, -30); // greets
     constexpr struct {
         float x, z;
         Color color;
@@ -63,9 +67,10 @@ void HauntedHouse(In& in) {
                    {-77.6f, -124.4f, kViolet}, {-71.5f, -126.5f, kGreen}};
     for (const auto& [x, z, color] : kLights) Light(in, x, z, color);
     for (const Vec2 at :
-         {Vec2{-86.4f, -113.6f}, {-69.6f, -113.6f}, {-86.5f, -130.4f}, {-71.5f, -130.6f}})
-        in.m.Add(Ghost(in.dice), Move(in.At(at.x, at.y, 0.9f)) * Turn(at.x < -78 ? 45.f : -45.f) *
-                                     Turn(at.y < -120 ? 0 : 90.f * (at.x < -78 ? 1 : -1)));
+         {Vec2{-86.4f, -113.6f}, {-69.6f, -113.6f}, {-86.5f, -130.4f}, {-71.5f, -130.6f}}) {
+        const float side = at.x < -78 ? 1 : -1;
+        haunt(at.x, at.y, side * (at.y < -120 ? 45 : 135));
+    }
     for (const auto& [side, u, up] : {std::tuple{West, -116.4f, 1.8f},
                                       {West, -126.f, 2.2f},
                                       {East, -117.f, 2.4f},

@@ -67,11 +67,12 @@ Poly Cut(Poly piece, const Poly& shape, std::vector<Poly>& rest) {
     return piece;
 }
 
-Poly Disc(Vec2 middle, Vec2 radius) {
+Poly Disc(Vec2 middle, Vec2 radius, int corners) {
     Poly p;
-    for (int i = 0; i < 18; ++i)
-        p.Add({middle.x + radius.x * std::cos(kPi * float(i) / 9),
-               middle.y + radius.y * std::sin(kPi * float(i) / 9)});
+    for (int i = 0; i < corners; ++i) {
+        const float a = 2 * kPi * float(i) / float(corners);
+        p.Add({middle.x + radius.x * std::cos(a), middle.y + radius.y * std::sin(a)});
+    }
     return p;
 }
 
@@ -240,7 +241,7 @@ void Land::Roads() {
             const Color c = r.width > 4.5f ? 0xecdfc8 : pal::kPavement;
             Strip(r.line, -h, h, r.bridges, [&](const Poly& p, int) { AddPaint(p, c, PathRank); });
             for (const Vec3 end : {r.line.front(), r.line.back()})
-                if (GoesOnFrom(end, r)) AddPaint(Disc({end.x, end.z}, {h, h}), c, PathRank);
+                if (GoesOnFrom(end, r)) AddPaint(Disc({end.x, end.z}, {h, h}, 10), c, PathRank);
         } else if (r.walk > 0)
             for (float s : {-1.f, 1.f})
                 Strip(r.line, s * h, s * (h + r.walk), r.bridges, [&](const Poly& p, int k) {
@@ -334,7 +335,7 @@ void Land::Things() {
             }
     };
     auto disc = [&](float x, float z, float rx, float rz, Color c, int rank) {
-        AddPaint(Disc({x, z}, {rx, rz}), c, rank);
+        AddPaint(Disc({x, z}, {rx, rz}, 18), c, rank);
     };
     const auto mown = [&](Rect r, int stripes) {
         for (int i = 0; i < stripes; ++i)

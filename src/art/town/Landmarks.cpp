@@ -502,6 +502,17 @@ void Tunnel(Site& s, const House& h) {
         q < 7 ? b.solid.Quad(g, f, e, a) : b.solid.Quad(a, e, f, g);
     }
     c.Box({2.9f, 0, 403.9f}, {12.1f, 5.7f, 404.1f}, 0x3a4048);
+    // A barrier with warning lights says why the road ends in the dark.
+    for (const float y : {0.5f, 0.95f}) {
+        c.Box({4, y, 402.9f}, {11, y + 0.25f, 403}, 0xffc83a);
+        for (const float x : {4.9f, 6.9f, 8.9f})
+            c.Box({x, y - 0.01f, 402.88f}, {x + 1, y + 0.26f, 402.99f}, 0x2c3145);
+    }
+    for (const float x : {4.4f, 7.5f, 10.6f}) {
+        c.Box({x - 0.05f, 0, 403.001f}, {x + 0.05f, 1.3f, 403.1f}, pal::kStone);
+        b.solid.Ink(0xff5a3a, Surface::Lamp).Ball({x, 1.38f, 403.05f}, {0.1f, 0.1f, 0.1f}, 6, 4);
+    }
+    s.Box({3, 0, 402.9f}, {12, 1.4f, 404});
     // Walkways along the walls; the hill above, whose outside keeps the sun out.
     for (const float x : {3.01f, 11.f})
         c.Box({x, -0.1f, 352.5f}, {x + 0.99f, 0.06f, 403.8f}, pal::kCurb);
