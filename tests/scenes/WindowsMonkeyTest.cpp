@@ -6,10 +6,12 @@
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/Cloth.h"
 #include "core/controls/Controls.h"
+#include "core/messages/Messages.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Fighting.h"
+#include "npc/fights/PoliceManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/items/ItemManager.h"
 #include "scenes/monkey/Monkey.h"
@@ -68,6 +70,10 @@ protected:
             [&] { player.Get<CharacterAI>()->ChangeCloth(Cloth(chance.Range(1, 12)), false); },
             [&] { carry("CalmdownMist"); },
             [&] { carry("PrankBomb"); },
+            [&] { carry("RollingPlate"); },
+            [&] { carry("DanceMist"); },
+            [&] { System().messages->ItemGetMessageShow("A reward"); },
+            [&] { PoliceManager::Instance()->PoliceDie(&player); },
         };
         chance.OneOf(kTrouble)();
     }
