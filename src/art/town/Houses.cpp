@@ -47,6 +47,18 @@ void AirConditioner(Mesh& m, Vec3 p) { // its back at z = 0
                         10);
 }
 
+void LetterBox(Mesh& m, Vec3 p) { // its slot towards the street
+    m.Ink(pal::kVermilion, Surface::Satin)
+        .Box(p + Vec3{-0.17f, 0, -0.12f}, p + Vec3{0.17f, 0.27f, 0.12f}, kNoBottom);
+    m.Box(p + Vec3{-0.2f, 0.27f, -0.15f}, p + Vec3{0.2f, 0.31f, 0.16f});
+    const auto lod = std::exchange(m.lod, Mesh::Near);
+    m.Ink(pal::kWhite).Box(p + Vec3{-0.13f, 0.04f, 0.12f}, p + Vec3{0.13f, 0.13f, 0.125f}, kNoBack);
+    for (float side : {-1.f, 1.f})
+        m.Ink(0x5a2420).Box(p + Vec3{-0.12f, 0.18f, side * 0.125f - 0.002f},
+                            p + Vec3{0.12f, 0.215f, side * 0.125f + 0.002f});
+    m.lod = lod;
+}
+
 void Dwelling(Site& s, const House& h, const Look& look,
               Chance& dice) { // porch, balcony, hedge and letter box
     const Part& p = h.parts[0];
@@ -115,8 +127,7 @@ void Dwelling(Site& s, const House& h, const Look& look,
         const Vec3 m2 = Away({origin.x, h.ground + 0.35f, origin.z}, d.yaw, z - 0.38f, (a + e) / 2);
         s.Block(m2, {(e - a) / 2, 0.4f, 0.5f}, d.yaw, Layer::Wall);
     }
-    g.solid.Ink(pal::kVermilion, Surface::Satin)
-        .Box({door + 1.05f, 0.77f, z - 0.12f}, {door + 1.4f, 1.08f, z + 0.12f});
+    LetterBox(g.solid, {door + 1.22f, 0.77f, z});
     s.Add(s.Shell(h), g, origin, d.yaw);
 }
 
