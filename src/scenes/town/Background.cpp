@@ -79,6 +79,10 @@ constexpr Guest kHospital[] = {
     {Sits, {161.1f, 2.98f, -158.8f}, Woman, 44, "hoodie", 10, 18},
     {Sits, {164.9f, 2.98f, -158.2f}, Man, 55, "pajamas", 7, 20},
     {Strolls, {152.2f, 2.7f, -151}, Man, 68, "pajamas", 9, 16, 270, 18},
+    {SitsAtTable, {122.64f, 2.98f, -169.71f}, Woman, 63, "pajamas", 8, 20},
+    {SitsAtTable, {123.87f, 2.98f, -169}, Man, 71, "pajamas", 8, 20},
+    {SitsAtTable, {134.64f, 2.98f, -168.29f}, Man, 29, "pajamas", 9, 20},
+    {Strolls, {137, 2.98f, -159.6f}, Woman, 32, "nurse", 7, 20, 270, 12},
 };
 constexpr Guest kShrine[] = {
     {Stands, {-28.2f, 3.905f, -196.6f}, Woman, 72, "kimono", 6, 17, 280},

@@ -23,7 +23,8 @@ using enum BoneScriptAnimation::AnimeID;
 constexpr uint32_t kFirstNumber = 5000; // beyond those of the cast
 constexpr Color kClothes[] = {0xe0604a, 0x5cc2b4, 0xf2c14e, 0x6f9bd8, 0xb98ac9,
                               0x8fbf6a, 0xf4a0b0, 0xf2ead8, 0x4f6a8f};
-constexpr float kOld = 60; // years
+constexpr std::string_view kUniforms[] = {"suit", "chef", "nurse"}; // keep their colours
+constexpr float kOld = 60;                                          // years
 constexpr float kLane = 1; // metres between the way there and back
 constexpr float kKiteSize = 1.5f;
 constexpr int kLateness = 20; // minutes: not everybody comes and goes on the hour
@@ -32,7 +33,8 @@ art::Person LooksOf(const art::Wardrobe& wardrobe, const Guest& guest, uint32_t 
     art::Person looks = art::Somebody(wardrobe, kFirstNumber + number, guest.sex == Guest::Woman,
                                       guest.age, guest.outfit);
     if (looks.female && guest.age > kOld) looks.hair = "curly";
-    if (looks.outfit != "suit") looks.dyes[0] = kClothes[number % std::size(kClothes)];
+    if (std::ranges::find(kUniforms, looks.outfit) == std::end(kUniforms))
+        looks.dyes[0] = kClothes[number % std::size(kClothes)];
     return looks;
 }
 
