@@ -48,14 +48,13 @@ void AirConditioner(Mesh& m, Vec3 p) { // its back at z = 0
 }
 
 void LetterBox(Mesh& m, Vec3 p) { // its slot towards the street
+    constexpr unsigned front = ~unsigned(kNoFront);
     m.Ink(pal::kVermilion, Surface::Satin)
-        .Box(p + Vec3{-0.17f, 0, -0.12f}, p + Vec3{0.17f, 0.27f, 0.12f}, kNoBottom);
+        .Box(p + Vec3{-0.17f, 0, -0.12f}, p + Vec3{0.17f, 0.27f, 0.12f}, kNoBottom | kNoTop);
     m.Box(p + Vec3{-0.2f, 0.27f, -0.15f}, p + Vec3{0.2f, 0.31f, 0.16f});
     const auto lod = std::exchange(m.lod, Mesh::Near);
-    m.Ink(pal::kWhite).Box(p + Vec3{-0.13f, 0.04f, 0.12f}, p + Vec3{0.13f, 0.13f, 0.125f}, kNoBack);
-    for (float side : {-1.f, 1.f})
-        m.Ink(0x5a2420).Box(p + Vec3{-0.12f, 0.18f, side * 0.125f - 0.002f},
-                            p + Vec3{0.12f, 0.215f, side * 0.125f + 0.002f});
+    m.Ink(pal::kWhite).Box(p + Vec3{-0.13f, 0.04f, 0}, p + Vec3{0.13f, 0.13f, 0.125f}, front);
+    m.Ink(0x5a2420).Box(p + Vec3{-0.12f, 0.18f, 0}, p + Vec3{0.12f, 0.215f, 0.125f}, front);
     m.lod = lod;
 }
 

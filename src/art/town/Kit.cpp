@@ -64,10 +64,11 @@ Building VendingMachine(uint32_t seed) {
     PutSign(b.solid, Sign::Drinks, {0, 0.78f, 0.004f}, 0, 1.02f, 0, Surface::Lamp);
     c.Box({-0.44f, 0.20f, -0.01f}, {0.20f, 0.44f, 0.015f}, 0x2c2f3a);
     c.Box({0.28f, 0.50f, -0.01f}, {0.44f, 0.72f, 0.02f}, pal::kSteel);
-    c.Box({-0.44f, 0.14f, -0.765f}, {0.44f, 1.8f, -0.75f}, 0xb4bcc6); // the back, with its vents
+    constexpr unsigned back = ~unsigned(kNoBack); // its vents
+    b.solid.Ink(0xb4bcc6).Box({-0.44f, 0.14f, -0.765f}, {0.44f, 1.8f, 0}, back);
     for (int i = 0; i < 5; ++i)
-        c.Box({-0.34f, 0.28f + 0.09f * float(i), -0.772f},
-              {0.34f, 0.32f + 0.09f * float(i), -0.764f}, 0x2c2f3a);
+        b.solid.Ink(0x2c2f3a).Box({-0.34f, 0.28f + 0.09f * float(i), -0.772f},
+                                  {0.34f, 0.32f + 0.09f * float(i), 0}, back);
     b.lamps.push_back({{0, 1.2f, 0.6f}, 0xe8f4ff, 25, 4});
     return b;
 }
