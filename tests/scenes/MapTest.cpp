@@ -75,6 +75,8 @@ TEST_F(MapTest, IsMovedByFingersAndByAGamepad) {
     const float here = You().x;
     pad.Tap(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
     EXPECT_LT(You().x, here - 40);
+    for (int i = 0; i < 8; ++i) pad.Tap(SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
+    EXPECT_TRUE(Sign(ui::AsText(ui::Icon::Back) + " " + Localize::FindKey("place.school")));
     pad.Tap(SDL_CONTROLLER_BUTTON_B);
     EXPECT_FALSE(MapCamera::Instance()->IsOpen());
 }

@@ -24,6 +24,9 @@ constexpr struct {
     {"Save", &Settings::SaveButton, false},   {"Fire", &Settings::HideAttackButton, true},
 };
 
+// Whoever taps once more where a window was does not mean to hit anybody.
+constexpr double kHandsStill = 0.6; // seconds
+
 constexpr std::string_view kInStudio[] = {"Horizontal", "Vertical", "Mouse X", "Mouse Y",
                                           "Steer",      "Gas",      "Brake",   "Boost",
                                           "Action",     "Camera",   "PoseMode"};
@@ -62,6 +65,7 @@ void Controls::Destroyed() {
 }
 
 void Controls::SousaCanvasActive(bool on) {
+    if (on && !areGiven_) givenAt_ = Game::Instance().time.Now;
     areGiven_ = on;
     TellInput();
     if (Object* player = System().m_Character.Get()) AllowInput(*player, on);
@@ -133,6 +137,7 @@ bool Controls::IsViewFree() const {
 void Controls::TellInput() const {
     Input& input = Game::Instance().input;
     for (const ControlRule& rule : ControlRules()) input.SetAvailable(rule.name, IsAvailable(rule));
+    if (Game::Instance().time.Now < givenAt_ + kHandsStill) input.SetAvailable("Fire", false);
 }
 
 void Controls::Advance() {

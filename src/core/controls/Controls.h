@@ -61,6 +61,7 @@ private:
 
     Layout layout_ = Layout::Adventure;
     bool areGiven_ = true, isSaveShown_ = false;
+    double givenAt_ = -1;       // when the last window closed
     float m_FixedDeltaTime = 0; // of physics, as it was in the beginning
     ByName<bool> offers_;
     ByName<BoundCall<>> handlers_;

@@ -52,6 +52,15 @@ private:
     Vec2 last_;
 };
 
+// To what lies beyond the edge.
+std::string Arrow(Vec2 way) {
+    if (way.x == 0 && way.y == 0) return {};
+    const bool isAside = std::abs(way.x) > std::abs(way.y);
+    return AsText(isAside ? (way.x > 0 ? Icon::Next : Icon::Back)
+                          : (way.y > 0 ? Icon::Up : Icon::Down)) +
+           " ";
+}
+
 void AddLegend(Widget& map) {
     constexpr struct {
         Icon icon;
@@ -144,7 +153,8 @@ void MapCamera::AddPlaces() {
         if (const Object* point = place.Point()) {
             Text& name = sheet_->Add<Text>(Place{.pivot = kCenter}, Localize::FindKey(place.text),
                                            Outlined(theme.body));
-            marks_.push_back({name, point->Position()});
+            marks_.push_back({name, point->Position(), place.isSought});
+            marks_.back().name = name.text;
         }
     for (const ChatEvent* voice : Game::Instance().world.FindAll<ChatEvent>(Among::All)) {
         const auto* keeper = voice->ShopMember ? voice->object->Get<CharacterStatus>() : nullptr;
@@ -204,11 +214,16 @@ void MapCamera::PlaceMarks() {
     for (const Mark& mark : marks_) {
         if (!mark.widget) continue;
         Vec2 share = ShareOf(mark.at);
-        if (mark.isFollowed)
-            share = {std::clamp(share.x, kEdge, 1 - kEdge),
+        const Vec2 half = mark.widget->Wanted(size.x) / 2;
+        if (mark.isFollowed) {
+            const Vec2 place = share;
+            const float side = std::max(kEdge, half.x / std::max(size.x, 1.f) + 0.01f);
+            share = {std::clamp(share.x, side, std::max(side, 1 - side)),
                      std::clamp(share.y, kLegend, 1 - kEdge)};
+            if (!mark.name.empty()) mark.widget->text = Arrow(place - share) + mark.name;
+        }
         mark.widget->place.anchor = share;
-        const Vec2 half = mark.widget->Wanted(size.x) / 2, at = share * size;
+        const Vec2 at = share * size;
         const Rect area{at - half, at + half};
         const bool isInside =
             area.min.x > 0 && area.min.y > 0 && area.max.x < size.x && area.max.y < size.y;

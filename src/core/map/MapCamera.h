@@ -21,6 +21,7 @@ private:
         Vec3 at;
         bool isFollowed = false; // stays at the edge while it is farther away
         int farthest = 9;        // zoom from which it shows
+        std::string name = {};   // of a place
     };
 
     void Build(ui::Canvas& canvas) override;

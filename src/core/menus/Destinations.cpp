@@ -8,7 +8,7 @@ using namespace ui;
 namespace {
 
 constexpr Destination kDestinations[] = {
-    {"warp.school", "place.school", Icon::Pencil, theme.blue},
+    {"warp.school", "place.school", Icon::Pencil, theme.blue, true},
     {"warp.shopping_street", "place.shops", Icon::Shop, theme.orange},
     {"warp.store", "place.store", Icon::Food, theme.green},
     {"warp.park", "place.park", Icon::Blossom, theme.pink},

@@ -14,6 +14,7 @@ struct Destination {
     const char *point, *text; // of the town's plan, and of its words
     ui::Icon icon;
     const ui::Paint& accent;
+    bool isSought = false; // the map keeps it in sight
 
     Object* Point() const; // none: not in this scene
 };

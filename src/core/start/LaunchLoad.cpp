@@ -3,6 +3,7 @@
 #include "core/canvas/Windows.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/start/FadeManager.h"
+#include "core/start/LoadGameManager.h"
 #include "core/start/VersionGetText.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
@@ -14,12 +15,14 @@ using namespace ui;
 
 namespace {
 
-constexpr int kTips = 30;
+constexpr int kTips = 30, kFirstTips = 8; // the first ones suit whoever begins
 
 // Not by the game's chance, which would tell the same tip at every start.
 std::string AnyTip() {
+    const auto* choice = LoadGameManager::Instance();
+    const int tips = choice && !choice->LoadFlag ? kFirstTips : kTips;
     return Localize::FindKey("tip." +
-                             std::to_string(Random(std::random_device()()).Range(1, kTips + 1)));
+                             std::to_string(Random(std::random_device()()).Range(1, tips + 1)));
 }
 
 } // namespace

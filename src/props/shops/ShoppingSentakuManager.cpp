@@ -34,7 +34,9 @@ void ShoppingSentakuManager::Build(ui::Canvas& canvas) {
     for (const auto& goods : itemsub) {
         Button& row = AddItemButton(rows, *goods, Choose(&ShoppingSentakuManager::Sell, goods));
         row.name = goods->object;
-        row.Add<Text>(Place{kRight, {-18, 2}}, "￥" + std::to_string(goods->value));
+        const bool isTooDear = System().m_CharacterStatus->Money < goods->value;
+        row.Add<Text>(Place{kRight, {-18, 2}}, "￥" + std::to_string(goods->value),
+                      Ink{theme.body, isTooDear ? theme.red.bottom : theme.ink});
     }
 }
 

@@ -141,6 +141,9 @@ TEST_F(ControlsTest, TakenAwayAndGivenBackWithTime) {
     EXPECT_EQ(game.time.Scale, 1);
     EXPECT_EQ(game.time.StepSeconds, step);
     EXPECT_EQ(game.layers.dragThreshold, 5);
+    EXPECT_EQ(Felt("Mouse Left", {"Fire"}), "") << "a tap too many hits the shopkeeper";
+    Frames(60);
+    EXPECT_EQ(Felt("Mouse Left", {"Fire"}), "Fire");
 }
 
 TEST_F(ControlsTest, NothingStaysLockedAfterTheTown) {
