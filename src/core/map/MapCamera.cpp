@@ -19,7 +19,7 @@ using namespace ui;
 
 namespace {
 
-constexpr float kHeights[] = {65, 150, 380, 900}; // metres from the middle to the upper edge
+constexpr float kHeights[] = {75, 150, 380, 900}; // metres from the middle to the upper edge
 constexpr int kFarthest = int(std::size(kHeights)) - 1, kTown = 1;
 constexpr float kOutskirts = 150;                // metres around the places that have a name
 constexpr float kAbove = 320;                    // metres: over every hill
