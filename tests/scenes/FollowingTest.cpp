@@ -9,6 +9,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "core/clock/TownClock.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
@@ -240,6 +241,28 @@ TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     call();
     EXPECT_TRUE(mind->DefendHuman);
     EXPECT_LT(Apart(), 8);
+}
+
+TEST_F(FollowingTest, WhoIsCalledFromThePoolComesDressedAndChangesAgainWhereNobodyLooks) {
+    System().clock->JumpBy(::At(16, 25) - System().clock->GameTime());
+    Frames(30 * 8);
+    const std::vector<Object*> pupils = StudentManager::Instance()->Pupils();
+    mate = *std::ranges::find(pupils, CharacterRecord::Club::Swim, [](const Object* one) {
+        return one->Get<CharacterStatus>()->JoinedClub;
+    });
+    mind = mate->Get<CharacterAI>();
+    ASSERT_TRUE(mind->CanResetCloth());
+    Put({60, 0, -16}, 0);
+    ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+    EXPECT_FALSE(mind->CanResetCloth());
+    Frames(60);
+    Put(mate->ToWorld({0, 0, 2}), mate->Angles().y + 180);
+    DefendEnd(*mind);
+    Frames(30);
+    EXPECT_FALSE(mind->CanResetCloth()) << "before the player's eyes";
+    Put({60, -1, -245}, 180);
+    Frames(30 * 8);
+    EXPECT_TRUE(mind->CanResetCloth());
 }
 
 } // namespace

@@ -34,6 +34,8 @@ bool StudentManager::CallFriend(const CharacterStatus& who) {
     auto* mind = who.object->Get<CharacterAI>();
     if (!mind || IsInView(*who.object) || !mind->IsAlive()) return false;
     who.object->SetActive(true);
+    // From the pool, say: nobody comes through the town like that.
+    if (mind->m_CharacterAI_Time && !IsFollowing(*mind)) mind->ResetCloth(false);
     mind->isSleepDiss = false;
     RemoveWakeUpObj(*mind);
     DefendStart(*mind, *System().m_Character, true);

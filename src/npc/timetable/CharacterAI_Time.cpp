@@ -9,6 +9,7 @@
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
+#include "npc/IsRendered.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
@@ -44,6 +45,18 @@ bool LeadsSomewhere(const NextMove& move) {
                                     MoveMode::SitClubSeat, MoveMode::GotoHome};
     return move.Patrol || std::ranges::find(kToSeat, move.MoveMode) != std::end(kToSeat);
 }
+
+// Of the entries before that one, the last that has to do with it.
+bool CatchUpWith(Lasting kind, CharacterAI& ai, const std::vector<NextMove>& moves, int entry) {
+    for (int i = entry - 1; i >= 0; --i) {
+        const NextMove& earlier = moves[size_t(i)];
+        if (CatchUp(ai, earlier.nextActionMode, kind) || CatchUp(ai, earlier.actionMode, kind))
+            return true;
+    }
+    return false;
+}
+
+bool IsWatched(const CharacterAI& ai) { return ai.m_IsRendered && ai.m_IsRendered->_isRendered; }
 
 template <class T> void TakeIfAny(Ref<T>& to, const Ref<T>& from) {
     if (from) to = from;
@@ -82,7 +95,12 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
     auto* ai = object->Get<CharacterAI>();
     if (!ai || nextMove.empty()) return false;
     const float time = float(System().clock->GameTime());
+    if (dressesLater_ && !IsWatched(*ai)) {
+        dressesLater_ = false;
+        Dress(*ai, NowState);
+    }
     if (CompleteSkip) {
+        dressesLater_ = false;
         ai->SkipStart = false;
         CatchUpWithClub(*ai, time);
         LeaveOutEarlier(time);
@@ -98,7 +116,10 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         }
         TakeUp(*ai, i);
         NowState = i;
-        if (again) CatchUpWithEarlier(*ai, i);
+        if (again) {
+            dressesLater_ = IsWatched(*ai);
+            CatchUpWithEarlier(*ai, i);
+        }
         if (again && ai->Patrol) ai->ReturnToRoute();
         if (CompleteSkip) Place(*ai, i);
         return true;
@@ -207,15 +228,13 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
 
 // It wears, carries and says what it would by now.
 void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
-    for (const Lasting kind : {Lasting::Clothes, Lasting::Bag, Lasting::Greeting}) {
-        bool isDone = false;
-        for (int i = entry - 1; i >= 0 && !isDone; --i) {
-            const NextMove& earlier = nextMove[size_t(i)];
-            isDone =
-                CatchUp(ai, earlier.nextActionMode, kind) || CatchUp(ai, earlier.actionMode, kind);
-        }
-        if (!isDone && kind == Lasting::Clothes) ai.ResetCloth(false);
-    }
+    if (!dressesLater_) Dress(ai, entry);
+    for (const Lasting kind : {Lasting::Bag, Lasting::Greeting})
+        CatchUpWith(kind, ai, nextMove, entry);
+}
+
+void CharacterAI_Time::Dress(CharacterAI& ai, int entry) const {
+    if (!CatchUpWith(Lasting::Clothes, ai, nextMove, entry)) ai.ResetCloth(false);
 }
 
 // A club has a timetable of its own, which has begun while the clock jumped.

@@ -44,5 +44,8 @@ private:
     bool LeadsHome(int entry) const;
     void Place(CharacterAI& ai, int entry) const;
     void CatchUpWithEarlier(CharacterAI& ai, int entry) const;
+    void Dress(CharacterAI& ai, int entry) const;
     void CatchUpWithClub(CharacterAI& ai, float time);
+
+    bool dressesLater_ = false; // when nobody looks
 };
