@@ -6,6 +6,7 @@
 //   add Car/Car_SUV X Y Z YAW   a vehicle, a prop or an animal
 //   rain 4, snow 2, rainbow 1, mist 1
 //   press Action          a button
+//   click answer1         a widget, by its name
 //   hold Boost, let Boost
 //   push Vertical 1       an axis, until it is pushed elsewhere
 //   film 4 0.5            pictures, and the seconds before each
@@ -20,6 +21,7 @@
 #include "engine/objects/World.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/Picture.h"
+#include "engine/ui/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/vehicles/VehicleController.h"
@@ -102,6 +104,8 @@ void Stroll::Do(std::istringstream line) {
     if (verb == "hold" || verb == "press") game.input.Press(what);
     if (verb == "press") Live(0.05f);
     if (verb == "let" || verb == "press") game.input.Release(what);
+    if (verb == "click")
+        if (ui::Widget* widget = game.layers.Find(what)) widget->Press();
     if (verb == "push") line >> push, game.input.SetAxis(what, push);
     Weather& weather = *Weather::Instance();
     if (verb == "rain") weather.SetRain(std::stoi(what));
