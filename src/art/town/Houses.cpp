@@ -340,7 +340,10 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
                h.id == "takoyaki" || h.id == "softcream" || h.id == "momo") {
         const float y =
             h.entrances[0].y - h.ground + (h.entrances[0].width >= 2.8f ? 2.72f : 2.28f);
-        board(std::min(y, h.parts[0].y1 - h.ground - 0.5f), h.id == "gym" ? 0.9f : 0.52f, 0.1f);
+        if (h.id == "shrine_office") // low eaves would hide it on the wall
+            board(2.62f, 0.52f, 1.04f);
+        else
+            board(std::min(y, h.parts[0].y1 - h.ground - 0.5f), h.id == "gym" ? 0.9f : 0.52f);
         const Door& d = h.entrances[0];
         b.lamps.push_back({Away({d.x, d.y + 2.4f, d.z}, d.yaw, 1.2f), pal::kLamp, 90, 8});
         if (h.id == "softcream") { // a giant ice cream on the roof
