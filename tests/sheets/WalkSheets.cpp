@@ -1,13 +1,15 @@
 // Plays by the lines of a script, and draws what the player sees, each few seconds:
 //   build/release/tests/WalkSheets /tmp/sheets < walk.txt
 // Lines: "at Mon 07:20", "put PLACE [YAW]", "go PLACE", "press Action", "turn DEGREES", "as 1",
-// "wait SECONDS", "every SECONDS", "where PLACE". A place is "X,Y,Z" or the name of an object.
+// "wait SECONDS", "every SECONDS", "where PLACE", "rain". A place is "X,Y,Z" or the name of an
+// object.
 #include "Guide.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/render/Picture.h"
 #include "kit/characters/CharacterController.h"
 #include "scenes/Content.h"
+#include "world/weather/Weather.h"
 
 #include <cstdio>
 #include <iostream>
@@ -93,6 +95,8 @@ void Walk::Do(const std::string& line) {
         System().ChangeSelectCharacter(int(amount), true);
     } else if (verb == "every") {
         every_ = amount;
+    } else if (verb == "rain") {
+        Weather::Instance()->SetRain(Weather::HeavyRain);
     } else if (verb == "wait") {
         Live(amount);
     }

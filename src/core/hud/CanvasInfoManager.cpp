@@ -13,6 +13,7 @@
 #include "math/Numbers.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
+#include "world/weather/Weather.h"
 
 using namespace ui;
 
@@ -52,6 +53,14 @@ std::string Counts() {
 void FillBar(Bar& bar, float amount, float most) {
     bar.active = most > 0;
     if (bar.active) bar.value = std::clamp(amount / most, 0.f, 1.f);
+}
+
+std::pair<Icon, Paint> Sky(bool isNight) {
+    const Weather* weather = Weather::Instance();
+    if (weather && weather->RainNow >= Weather::LightRain) return {Icon::Water, theme.blue};
+    if (isNight) return {Icon::Moon, theme.purple};
+    const bool isCloudy = Game::Instance().visibility.environment.gloom > 0.5f;
+    return {isCloudy ? Icon::Weather : Icon::Sun, theme.yellow};
 }
 
 } // namespace
@@ -128,9 +137,9 @@ void CanvasInfoManager::FillPlayer(const CharacterStatus& player) {
 void CanvasInfoManager::FillClock() {
     const TownClock& clock = *System().clock;
     const int minutes = int(clock.GameTime() / 60);
-    const bool isCloudy = Game::Instance().visibility.environment.gloom > 0.5f;
-    sky_->text = AsText(clock.isNight() ? Icon::Moon : isCloudy ? Icon::Weather : Icon::Sun);
-    sky_->ink.color = (clock.isNight() ? theme.purple : theme.yellow).bottom;
+    const auto [sky, paint] = Sky(clock.isNight());
+    sky_->text = AsText(sky);
+    sky_->ink.color = paint.bottom;
     day_->text = Localize::FindKey("clock.day", std::to_string(clock.day() + 1)) + "  " +
                  Localize::FindKey("weekday." + std::to_string(clock.week()));
     time_->text = TwoDigits(minutes / 60) + ":" + TwoDigits(minutes % 60);
