@@ -122,8 +122,9 @@ void VehicleController::Steer(float speed) {
 
 void VehicleController::FeelWall(float speed) {
     const bool isHeld = std::abs(throttle) > 0.3f && std::abs(speed) < kHardly && !handbrake;
-    held_ = isHeld ? held_ + Game::Instance().time.StepSeconds : 0;
-    pivot_ = held_ > kHeld ? angle_ / maxSteerAngle * kPivots * (throttle < 0 ? -1.f : 1.f) : 0;
+    const float way = throttle < 0 ? -1.f : 1.f, before = std::max(held_ * way, 0.f);
+    held_ = isHeld ? (before + Game::Instance().time.StepSeconds) * way : 0;
+    pivot_ = std::abs(held_) > kHeld ? angle_ / maxSteerAngle * kPivots * way : 0;
 }
 
 void VehicleController::Drive(float speed) {
