@@ -3,6 +3,7 @@
 
 #include "Guide.h"
 #include "events/kit/Troupe.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 
 #include <optional>
@@ -11,6 +12,7 @@ struct Brawler {
     Game& game;
     float sees = 1000;        // metres: waits for those farther away
     std::optional<Vec3> post; // holds it: whoever comes nearest to it is the first
+    float leaps = 1000;       // metres: gets to those farther away at once, as with a jet pack
 
     // True: all of them are down, and the player is not.
     bool Beat(const std::function<const Troupe&()>& foes, const std::function<bool()>& isWon,
@@ -38,6 +40,9 @@ private:
         return nearest && away(*nearest) < sees ? nearest : nullptr;
     }
     void Go(const Object* foe) const {
+        if (foe && Distance(foe->Position(), System().m_Character->Position()) > leaps)
+            System().m_Character->Get<CharacterController>()->SetPosition(
+                foe->ToWorld({kReach / 2, 0, 0}));
         const Vec3 here = System().m_Character->Position(),
                    way = Level((foe ? foe->Position() : post.value_or(here)) - here);
         const bool isNear = Length(way) < kReach;

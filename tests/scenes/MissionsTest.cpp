@@ -1,11 +1,9 @@
 // Tasks that the player takes on, from the first button to the reward.
 #include "Brawler.h"
-#include "Town.h"
+#include "TownLife.h"
 #include "characters/CharacterStatus.h"
 #include "core/map/MapCameraEvent.h"
 #include "core/places/TownMap.h"
-#include "core/trophies/TrophyManager.h"
-#include "engine/objects/World.h"
 #include "events/robbers/GoutouManager.h"
 #include "events/tag/KinkaiManager.h"
 #include "kit/characters/Health.h"
@@ -16,11 +14,8 @@
 
 namespace {
 
-class MissionsTest : public TownTest {
+class MissionsTest : public TownLifeTest {
 protected:
-    static bool HasWon(Trophy::ID trophy) {
-        return TrophyManager::Instance()->MissionCheck(trophy);
-    }
     static void Beat(const Ref<Object>& foe) {
         if (foe && foe->IsActive())
             foe->Get<Health>()->Damage({.amount = 1000, .attacker = System().m_Character.Get()});
@@ -110,11 +105,7 @@ TEST_F(MissionsTest, WhoeverAsksForRobbersGetsThemUntilAnotherMissionBegins) {
 
 TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     const KinkaiManager& tag = *KinkaiManager::Instance();
-    const auto talk = [&] {
-        const Object& host = *game.world.Find("TeddyBearSS_Oni(TPC(Green");
-        Put(host.ToWorld({0, 0, 1.1f}), host.Angles().y + 180);
-        Press("Talk");
-    };
+    const auto talk = [&] { TalkTo("TeddyBearSS_Oni(TPC(Green"); };
     talk();
     Click("answer1");
     Put({-11.5f, 0, -72}, 0);

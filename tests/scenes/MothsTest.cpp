@@ -1,11 +1,8 @@
 // The afternoon on which the convenience store is full of moths.
-#include "Town.h"
+#include "TownLife.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/messages/Messages.h"
-#include "core/trophies/TrophyManager.h"
-#include "engine/objects/World.h"
-#include "events/moths/GaAI_Conveni.h"
 #include "events/moths/GaAI_GotoPoints.h"
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
@@ -16,7 +13,7 @@ namespace {
 
 constexpr Vec3 kAisle{-13.5f, 0.12f, -21}, kSchool{60, 0, 100};
 
-class MothsTest : public TownTest {
+class MothsTest : public TownLifeTest {
 protected:
     MothsTest() { Be(15.6); }
 
@@ -29,24 +26,6 @@ protected:
     void EnterStore() {
         Put(kAisle, -90);
         Frames(30 * 13);
-    }
-    static bool HasTrophy() {
-        return TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Ga);
-    }
-    // As a player does it: goes up to one that rests within reach, and slaps.
-    bool SlapOne() {
-        for (const GaAI_Conveni* moth : Moths()) {
-            const Vec3 at = moth->object->Position();
-            if (moth->isMoveMode != GaAI_Conveni::MoveMode::Stop || at.y > 2.4f) continue;
-            const Vec3 inwards = Level(Vec3{-16.2f, 0, -21} - at);
-            const Vec3 place = Level(at + Normalize(inwards) * 0.7f) + Vec3{0, 0.12f, 0};
-            Put(place, std::atan2(-inwards.x, -inwards.z) * 180 / kPi);
-            Press("Fire");
-            Frames(15);
-            return moth->isDie;
-        }
-        Frames(15);
-        return false;
     }
 
     const Ref<Object> clerk = StudentManager::Instance()->Clerks[5];
@@ -62,10 +41,10 @@ TEST_F(MothsTest, WhoeverSlapsThemAllHasAFriendBehindTheCounter) {
     EXPECT_NE(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
     EXPECT_FALSE(things.IsEnabled());
     int slapped = 0;
-    for (int i = 0; i < 150 && slapped < 11; ++i) slapped += SlapOne();
+    for (int i = 0; i < 150 && slapped < 11; ++i) slapped += SlapMoth();
     EXPECT_EQ(slapped, 11);
     Frames(2 * SystemManager::kFrameSlots);
-    EXPECT_TRUE(HasTrophy());
+    EXPECT_TRUE(HasWon(Trophy::ID::Event_Ga));
     EXPECT_GE(clerk->Get<CharacterStatus>()->LikingOf(System().m_CharacterStatus->ID), 30);
     EXPECT_TRUE(things.IsEnabled());
     Frames(30 * 4);
@@ -87,7 +66,7 @@ TEST_F(MothsTest, TheyGoAtTheirHourAndComeAgainTheNextDay) {
     Frames(60);
     EXPECT_TRUE(Moths().empty());
     EXPECT_EQ(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
-    EXPECT_FALSE(HasTrophy());
+    EXPECT_FALSE(HasWon(Trophy::ID::Event_Ga));
     Be(15.6, 1);
     EnterStore();
     EXPECT_EQ(Moths().size(), 11u);
@@ -98,7 +77,7 @@ TEST_F(MothsTest, WhoeverWantsNoEnemiesIsSparedThem) {
     SettingManager::Instance()->EnemyOFF = true;
     Frames(2 * SystemManager::kFrameSlots);
     EXPECT_TRUE(Moths().empty());
-    EXPECT_FALSE(HasTrophy());
+    EXPECT_FALSE(HasWon(Trophy::ID::Event_Ga));
     SettingManager::Instance()->EnemyOFF = false;
     EnterStore();
     EXPECT_EQ(Moths().size(), 11u);

@@ -1,20 +1,14 @@
 // Zozar Aviv's runaway brushes, from the first talk to the reward.
-#include "Town.h"
+#include "TownLife.h"
 #include "characters/CharacterStatus.h"
-#include "core/trophies/TrophyManager.h"
-#include "engine/objects/World.h"
 #include "events/scrubs/ScrubManager.h"
 
 namespace {
 
-class ScrubsTest : public TownTest {
+class ScrubsTest : public TownLifeTest {
 protected:
     static int Purse() { return System().m_CharacterStatus->Money; }
-    void TalkToOwner() {
-        const Object& owner = *game.world.Find("MobGirl_Zeruv_139");
-        Put(owner.ToWorld({0, 0, 1.1f}), owner.Angles().y + 180);
-        Press("Talk");
-    }
+    void TalkToOwner() { TalkTo("MobGirl_Zeruv_139"); }
 };
 
 TEST_F(ScrubsTest, TheirOwnerPaysWhoeverBringsBackAllTen) {
@@ -33,7 +27,7 @@ TEST_F(ScrubsTest, TheirOwnerPaysWhoeverBringsBackAllTen) {
     const int purse = Purse();
     TalkToOwner();
     EXPECT_EQ(Purse(), purse + 10'000);
-    EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::ScrubCollect));
+    EXPECT_TRUE(HasWon(Trophy::ID::ScrubCollect));
     Frames(40);
     EXPECT_FALSE(CanClick("collection"));
     TalkToOwner();

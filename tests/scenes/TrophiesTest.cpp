@@ -1,12 +1,8 @@
-#include "Town.h"
-#include "actions/Sit.h"
-#include "actions/SitObject.h"
+#include "TownLife.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
-#include "core/start/LoadGameManager.h"
 #include "core/trophies/JetAoiTrophyTrigger.h"
-#include "core/trophies/TrophyManager.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
 #include "engine/ui/Panels.h"
@@ -16,7 +12,7 @@
 
 namespace {
 
-class Trophies : public TownTest {
+class Trophies : public TownLifeTest {
 protected:
     std::string Read(const char* name) {
         const auto* text = game.layers.Find<ui::Text>(name);
@@ -24,12 +20,6 @@ protected:
     }
     void LiveUntil(double time) { // on a slow machine
         while (System().clock->GameTime() < time) game.Advance(0.2f);
-    }
-    SitObject& Seat(const std::string& id) {
-        return *game.world.Find("Seats")->Child(id)->GetBelow<SitObject>(Among::All);
-    }
-    static bool HasWon(Trophy::ID trophy) {
-        return TrophyManager::Instance()->MissionCheck(trophy);
     }
 };
 
@@ -45,16 +35,14 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     EXPECT_LT(System().m_Character->Position().z, 97);
     Sit& sit = *System().m_Character->Get<Sit>();
     SitObject& nextDoor = Seat("class_1_2.6");
-    Put(nextDoor.object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
-    sit.SetSitObject(&nextDoor);
-    sit.StartAbility();
+    GoToSeat(nextDoor);
+    TakeSeat(nextDoor);
     Live(4);
     EXPECT_TRUE(sit.isSat);
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Kokugo)) << "next door";
     sit.StopAbility();
     Live(1);
-    const Vec3 seat = Seat("class_1_1.7").object->Parent()->Position();
-    Put(seat + Vec3{0, 0, 0.8f}, 180);
+    GoToSeat(Seat("class_1_1.7"));
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Kokugo));
     Press("Action");
     System().cameras->m_CameraController->Yaw = -90; // to the blackboard
@@ -63,11 +51,7 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     EXPECT_EQ(Read("trophy won"), "Trophy [ Well Read ] Complete!");
     EXPECT_EQ(System().m_CharacterStatus->Intelligence, 2);
 
-    Press("Save");
-    Click("saveHere");
-    LoadGameManager::Instance()->LoadFlag = true;
-    game.scenes.Load("velmaren");
-    Frames(3);
+    SaveAndLoad();
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Kokugo));
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Eigo));
     EXPECT_EQ(System().m_CharacterStatus->Intelligence, 2);
@@ -84,13 +68,9 @@ TEST_F(Trophies, SomeSeatsAreWorthOne) {
     for (const auto& [when, id, trophy] : kSeats) {
         SCOPED_TRACE(id);
         game.JumpTo(when);
-        SitObject& seat = Seat(id);
-        Put(seat.object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
-        Live(2); // the class finds its seats
         EXPECT_FALSE(HasWon(trophy));
-        sit.SetSitObject(&seat);
-        sit.StartAbility();
-        Live(5);
+        SitDownOn(Seat(id));
+        Live(3);
         if (trophy == Trophy::ID::Jugyou_PC) Press("Action");
         Live(2);
         EXPECT_TRUE(HasWon(trophy));
@@ -117,28 +97,20 @@ TEST_F(Trophies, AllFurnitureOfTheHauntedHouseIsWorthOne) {
 // In clothes that the changing rooms of the school and of the pool have.
 TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     const auto dress = [&](std::string_view cloth) {
-        System().cameras->m_CameraController->Yaw = 180;
-        Put({138.6f, 0.8f, 90}, 180); // before the shelves
-        Press("Action");
-        Click(cloth);
+        Dress(cloth);
         Click("close");
         const Object& eye = *System().cameras->m_CameraController->object;
         EXPECT_LT(Dot(eye.Forward(), System().m_Character->Forward()), -0.8f) << "sees the face";
         EXPECT_GT(Distance(eye.Position(), System().m_Character->Position()), 1.5f);
     };
-    const auto visit = [&](const char* volume) {
-        const Vec3 place = game.world.Find("Volumes")->Child(volume)->Position();
-        Put({place.x, 0.5f, place.z}, 0);
-        Put({place.x - 15, 0.5f, place.z}, 0);
-    };
     game.JumpTo("Mon 09:00");
-    visit("TrophyTrigger.marathon");
+    RunThrough("TrophyTrigger.marathon");
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon));
     dress("Gym");
-    visit("TrophyTrigger.marathon");
+    RunThrough("TrophyTrigger.marathon");
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Marathon));
     dress("Ballet");
-    visit("TrophyTrigger.ballet");
+    RunThrough("TrophyTrigger.ballet");
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Taiiku_Ballet));
 
     dress("Alice");
@@ -152,11 +124,7 @@ TEST_F(Trophies, SomeAreOnlyWonInTheRightClothes) {
     Press("Action");
     const Object& player = *System().m_Character;
     EXPECT_TRUE(Wears(player, "Swim"));
-    Press("Save");
-    Click("saveHere");
-    LoadGameManager::Instance()->LoadFlag = true;
-    game.scenes.Load("velmaren");
-    Frames(3);
+    SaveAndLoad();
     EXPECT_TRUE(Wears(*System().m_Character, "Swim"));
     Put({88, 2, 158}, 0);
     Live(1);
@@ -191,17 +159,9 @@ TEST_F(Trophies, TheFastestRunnerHasToBeKeptUpWith) {
 }
 
 TEST_F(Trophies, TheWaterwayIsWorthOneFromEndToEnd) {
-    const auto wade = [&](std::initializer_list<int> gates) {
-        for (const int gate : gates) {
-            const std::string name = "SuiroTukaTrigger." + std::to_string(gate);
-            const Vec3 place = game.world.Find("Volumes")->Child(name)->Position();
-            Put({place.x, -0.6f, place.z}, 0);
-            Put({place.x, -0.6f, place.z + 6}, 0);
-        }
-    };
-    wade({4, 2, 3, 1});
+    Wade({4, 2, 3, 1});
     EXPECT_FALSE(HasWon(Trophy::ID::Suiro));
-    wade({2, 1});
+    Wade({2, 1});
     EXPECT_TRUE(HasWon(Trophy::ID::Suiro));
 }
 

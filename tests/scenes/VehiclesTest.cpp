@@ -1,15 +1,11 @@
 // The player gets into the town's cars with friends, drives, and gets out again.
-#include "Town.h"
+#include "TownLife.h"
 #include "actions/Carry.h"
 #include "actions/CharacterRespawner.h"
-#include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "core/controls/Controls.h"
-#include "core/start/LoadGameManager.h"
-#include "core/trophies/TrophyManager.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -22,8 +18,6 @@
 #include "npc/following/Following.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
-#include "vehicles/CarHealth.h"
-#include "vehicles/DriveVehicle.h"
 #include "vehicles/fleet/CarColorChange.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/fleet/CarRepairTrigger.h"
@@ -32,30 +26,10 @@
 
 namespace {
 
-class VehiclesTest : public TownTest {
+class VehiclesTest : public TownLifeTest {
 protected:
     VehiclesTest() { game.JumpTo("Mon 10:00"); }
 
-    Object& Car(std::string_view name) {
-        for (const CarHealth* car : game.world.FindAll<CarHealth>())
-            if (car->object->name.find(name) != std::string::npos) return *car->object;
-        throw std::runtime_error("no " + std::string(name));
-    }
-    Object& Player() { return *System().m_Character; }
-    DriveVehicle& Drive() { return *Player().Get<DriveVehicle>(); }
-
-    void GetIn(Object& car) {
-        Put(car.ToWorld({1.6f, 0, 0}), 0);
-        Press("Action");
-        Frames(15);
-    }
-    void GiveGas(int frames, float steer = 0) {
-        game.input.SetAxis("Steer", steer);
-        game.input.SetAxis("Gas", 1);
-        Frames(frames);
-        game.input.SetAxis("Steer", 0);
-        game.input.SetAxis("Gas", 0);
-    }
     Object& BringFriend(int number) {
         Object& mate = *System().ChangeCharacter[size_t(number)];
         mate.Get<CharacterController>()->SetPosition(Player().Position() + Vec3{0, 0, 1});
@@ -143,7 +117,7 @@ TEST_F(VehiclesTest, ACarOnTheSchoolRoofWinsATrophyAndMoney) {
     GetIn(car);
     PutVehicle(car, {146, 10.7f, 95.6f}, -90);
     GiveGas(45);
-    EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::CarSchoolRoof));
+    EXPECT_TRUE(HasWon(Trophy::ID::CarSchoolRoof));
 }
 
 TEST_F(VehiclesTest, TheSportsCarWinsItsTrophyOnTheNorthShore) {
@@ -151,7 +125,7 @@ TEST_F(VehiclesTest, TheSportsCarWinsItsTrophyOnTheNorthShore) {
     GetIn(car);
     PutVehicle(car, {1275, 23.4f, 1503}, -90);
     GiveGas(30 * 25);
-    EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::Car230kmh))
+    EXPECT_TRUE(HasWon(Trophy::ID::Car230kmh))
         << Drive().CarSpeedInt().value_or(0) << " km/h after " << 1275 - car.Position().x << " m";
 }
 
