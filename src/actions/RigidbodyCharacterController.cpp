@@ -55,11 +55,6 @@ bool RigidbodyCharacterController::TryStartGeneric(std::string_view genericName)
     return false;
 }
 
-void RigidbodyCharacterController::TryStopGeneric(std::string_view genericName) {
-    for (Generic* generic : object->GetAll<Generic>())
-        if (generic->GenericName == genericName) TryStopAbility(*generic);
-}
-
 void RigidbodyCharacterController::TryStopAllGeneric() {
     for (Generic* generic : object->GetAll<Generic>()) TryStopAbility(*generic);
 }

@@ -18,7 +18,6 @@ public:
                               bool AutoStop, bool RigidbodyRecoverly);
     void TryStopGenericAnime(bool PoseModeFlag); // with the flag, a pose of the editor stays
     bool TryStartGeneric(std::string_view genericName);
-    void TryStopGeneric(std::string_view genericName);
     void TryStopAllGeneric();
 
     void SetPhysicMaterialMaxFriction();  // stands firm

@@ -91,7 +91,6 @@ public:
     void SetShapeAnger(float ResetTime = 0);
     void SetShapeSadEyeBrows(float ResetTime = 0);
     void SetShapeAfraidEyeBrows(float ResetTime = 0);
-    void SetEyeBlink();
     void SetShapeSkirtReset();
 
     // Back to the everyday face.
@@ -107,7 +106,6 @@ public:
     void MouthTalk(float ttime);
     void MouthTalkStopInvoke();
     void SetLookAtTarget(Object* target);
-    void SetLookAtBodyWeight(float w);
     void SetLookAtHeadWeight(float w);
     void SetLookAtEyesWeight(float w);
 

@@ -129,10 +129,6 @@ void CharacterStatus::SetShapeEyeWhite(bool bl) {
     if (m_SkinnedMeshRendererEyes) m_SkinnedMeshRendererEyes->SetEnabled(bl);
 }
 
-void CharacterStatus::SetEyeBlink() {
-    if (HasShape(EyeSmile) && ShapeWeight(EyeSmile) <= 0) Play("OverRide.EyeBlink");
-}
-
 // The brows.
 
 void CharacterStatus::SetShapeAnger(float ResetTime) {
@@ -216,10 +212,6 @@ void CharacterStatus::MouthTalkStopInvoke() {
 
 void CharacterStatus::SetLookAtTarget(Object* target) {
     if (lookatIK) lookatIK->Target = target;
-}
-
-void CharacterStatus::SetLookAtBodyWeight(float w) {
-    if (lookatIK) lookatIK->BodyWeight = w;
 }
 
 void CharacterStatus::SetLookAtHeadWeight(float w) {

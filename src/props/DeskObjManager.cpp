@@ -147,7 +147,6 @@ DeskObjManager::Type DeskObjManager::GetObjType(const Object& gobj) {
 }
 
 bool DeskObjManager::isTrmLeft(const Object& trm) { return Has(trm, {"Left", "_L", ".L"}); }
-bool DeskObjManager::isTrmRight(const Object& trm) { return Has(trm, {"Right", "_R", ".R"}); }
 bool DeskObjManager::isHand(const Object& trm) { return Has(trm, {"Hand", "wrist", "foot_f"}); }
 
 void DeskObjManager::ShowDanbel(bool bl) {

@@ -27,7 +27,6 @@ public:
 
     // By the name of a bone or a seat.
     static bool isTrmLeft(const Object& trm);
-    static bool isTrmRight(const Object& trm);
     static bool isHand(const Object& trm);
 
     void ShowDanbel(bool bl);

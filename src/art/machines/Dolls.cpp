@@ -182,20 +182,6 @@ struct Doll {
 
 } // namespace
 
-Model::Pose Danced(const Model& v, const Clip& clip, float t) {
-    const Pose p = clip.PoseAt(t);
-    Model::Pose out(v.nodes.size());
-    for (int i = 0; i < BoneCount; ++i)
-        out.turn[size_t(v.bones[size_t(i)])] = AnglesOf(p.turn[size_t(i)]);
-    const std::vector<Mat4> rest = v.World(), now = v.World(&out);
-    float foot = 1e9f, sole = 1e9f; // other legs than a person's: stand on the lower foot again
-    for (Bone b : {AnkleL, AnkleR})
-        foot = std::min(foot, now[size_t(v.bones[b])][3].y),
-        sole = std::min(sole, rest[size_t(v.bones[b])][3].y);
-    if (!clip.free) out.at[size_t(v.bones[Hips])].y = (sole - foot) / v.nodes[0].by.y;
-    return out;
-}
-
 // The head takes hats, sweat drops and blushes where the game's tables for bears put them.
 Model Teddy(const BearLook& look) {
     Build b{.leg = 0.17f,

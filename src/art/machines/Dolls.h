@@ -18,7 +18,4 @@ Model TinRobot(int kind);                                     // 0..2; 3: the gi
 Model Sculpture(const Wardrobe& wardrobe, const Person& who); // a person as one thing with bones
 Model CatButler();
 
-Model::Pose Danced(const Model& doll, const Clip& clip,
-                   float t); // a person's clip on another's legs
-
 } // namespace art

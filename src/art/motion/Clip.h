@@ -130,9 +130,7 @@ private:
 };
 
 Pose Layered(const Pose& base, const Pose& top, const Clip& topClip,
-             float weight = 1); // upper body or arm of top over base
-Pose Added(const Pose& base, const Pose& top, const Pose& topRest,
-           float weight = 1); // for flinches: what top changes since its rest
+             float weight = 1);                      // upper body or arm of top over base
 Pose Between(const Pose& a, const Pose& b, float t); // cross-fade
 
 } // namespace art

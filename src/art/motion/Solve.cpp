@@ -538,13 +538,6 @@ Pose Layered(const Pose& base, const Pose& top, const Clip& c, float w) {
     return p;
 }
 
-Pose Added(const Pose& base, const Pose& top, const Pose& rest, float w) {
-    Pose p = base;
-    for (size_t b = 0; b < BoneCount; ++b)
-        p.turn[b] = Normalize(base.turn[b] * Mix(Quat{}, Inverse(rest.turn[b]) * top.turn[b], w));
-    return p;
-}
-
 Pose Between(const Pose& a, const Pose& b, float t) {
     Pose p;
     for (size_t i = 0; i < BoneCount; ++i) p.turn[i] = Mix(a.turn[i], b.turn[i], t);

@@ -230,10 +230,6 @@ constexpr ItemNumber kNumbers[] = {
 };
 static_assert(std::ranges::is_sorted(kNumbers, {}, &ItemNumber::number));
 
-constexpr T kPrimitives[] = {T::Obj_Cylinder, T::Obj_Board, T::Obj_Sphere,    T::Obj_Cube,
-                             T::Obj_Wall,     T::Obj_Tube,  T::Obj_Cone,      T::Obj_WallTriangle,
-                             T::Obj_Floor,    T::Obj_Wall2, T::Obj_Hemisphere};
-
 bool IsHand(At at) { return at == At::WristL || at == At::WristR; }
 
 } // namespace
@@ -252,8 +248,4 @@ std::vector<int> NumbersAt(ItemParentType at, PropsType kind) {
         if (isThere && isOfKind) numbers.push_back(item.number);
     }
     return numbers;
-}
-
-bool isPrimitive(PropType type) {
-    return std::ranges::find(kPrimitives, type) != std::end(kPrimitives);
 }

@@ -26,4 +26,3 @@ struct ItemNumber {
 
 const ItemNumber* FindItemNumber(int number);                  // none: that number makes nothing
 std::vector<int> NumbersAt(ItemParentType at, PropsType kind); // to choose from
-bool isPrimitive(PropType type);                               // a plain shape to build with

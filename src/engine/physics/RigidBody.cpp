@@ -81,11 +81,6 @@ void RigidBody::SetCenterOfMass(Vec3 inObject) {
     Renew();
 }
 
-void RigidBody::ResetCenterOfMass() {
-    hasOwnCenter_ = false;
-    Renew();
-}
-
 Vec3 RigidBody::Velocity() const {
     if (const btRigidBody* rigid = Rigid()) return FromBullet(rigid->getLinearVelocity());
     return placed_ ? FromBullet(placed_->velocity) : velocity_;

@@ -57,7 +57,6 @@ public:
     Quat Rotation() const;
     Vec3 CenterOfMass() const;           // in the world
     void SetCenterOfMass(Vec3 inObject); // in place of that of the colliders
-    void ResetCenterOfMass();
 
     // Pushing.
     void AddForce(Vec3 force, Push push = Push::Force);

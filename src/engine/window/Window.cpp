@@ -76,10 +76,6 @@ Vec2 Window::ScreenPixels() const {
     return {float(mode.w), float(mode.h)};
 }
 
-bool Window::IsFullScreen() const {
-    return SDL_GetWindowFlags(parts_->window.get()) & SDL_WINDOW_FULLSCREEN;
-}
-
 void Window::SetFullScreen(bool on) {
     SDL_SetWindowFullscreen(parts_->window.get(), on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }

@@ -26,7 +26,6 @@ public:
 
     Vec2 Pixels() const;
     Vec2 ScreenPixels() const; // of the screen that it is on; 0 if that is unknown
-    bool IsFullScreen() const;
     void SetFullScreen(bool on);
     void* NativeHandle() const; // for the renderer; none if there is nothing to draw on
 

@@ -75,11 +75,6 @@ void AnimatorMonitor::Release(AnimationLayer layer) {
         animator_->CrossFade("idle", layer, fade);
 }
 
-void AnimatorMonitor::PlayDefaultStates() {
-    if (!animator_) return;
-    for (const AnimationLayer layer : kChosen) Release(layer);
-}
-
 void AnimatorMonitor::ResetLayerName() {
     playing_ = {};
     animator_ = object->GetBelow<Animator>(Among::All);

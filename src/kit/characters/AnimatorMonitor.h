@@ -11,9 +11,8 @@ class Animator;
 
 class AnimatorMonitor : public ComponentOf<AnimatorMonitor> {
 public:
-    void DetermineStates();   // of every layer
-    void PlayDefaultStates(); // stands, with free hands
-    void ResetLayerName();    // after the animator has got other states
+    void DetermineStates(); // of every layer
+    void ResetLayerName();  // after the animator has got other states
 
     void Created() override;
     void Enabled() override;

@@ -36,15 +36,6 @@ AICarDriver& AICarDriver::AddTo(Object& car) {
     return car.Add<AICarDriver>();
 }
 
-float AICarDriver::GetClampedVelocity() const {
-    return std::clamp(currentSpeed / maxSpeed, 0.f, 1.f);
-}
-
-bool AICarDriver::IsReversing() const {
-    const auto* agent = object->Get<AgentController>();
-    return controlledByPlayer ? isPlayerReversing : agent && agent->isReversing();
-}
-
 void AICarDriver::Enabled() {
     object->Get<VehicleController>()->SetDriven(true);
     if (auto* lamps = object->Get<VehicleTireEffects>()) lamps->SetDriven(true);

@@ -29,10 +29,8 @@ public:
     static AICarDriver& AddTo(Object& car);
 
     void SetEngine(bool on) { engineOn = on; }
-    float GetClampedVelocity() const; // share of its highest speed
     float GetCurrentSpeed() const { return currentSpeed; }
     float CurrentCalculatedSteer() const { return currentSteer; }
-    bool IsReversing() const;
 
     void Enabled() override;
     void Disabled() override;

@@ -139,11 +139,6 @@ void CarManager::ResetMyCars(size_t num) {
     if (MyCars[num]) CarRepair(*MyCars[num], true);
 }
 
-void CarManager::ResetPatrolCars() {
-    for (const Ref<Object>& car : PatrolCars)
-        if (car) CarRepair(*car, true);
-}
-
 void CarManager::RepairDrivingCar() {
     Object* vehicle = VehicleOf(*System().m_Character);
     if (!vehicle || !RepairShopCarParkingPoint) return;

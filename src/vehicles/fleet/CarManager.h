@@ -22,7 +22,6 @@ public:
     void CarRepair(Object& vehicle, bool ResetPos);
     void ResetMyCars();
     void ResetMyCars(size_t num);
-    void ResetPatrolCars();
     void RepairDrivingCar(); // and leaves it at the repair shop
 
     void HangSpotLight(Object* car); // none: it is kept here
