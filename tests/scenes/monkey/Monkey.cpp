@@ -72,11 +72,13 @@ std::vector<Ref<Object>> Monkey::Things() const {
 }
 
 void Monkey::AnswerOrClose() {
-    ui::Widget* answer = game_.layers.Find("answer" + std::to_string(random_.Range(1, 5)));
-    if (answer && answer->IsReachable())
-        answer->Press();
-    else if (random_.Chance(0.3f))
-        game_.layers.Push(ui::Key::Back, ui::Device::Keyboard);
+    const std::string answer = "answer" + std::to_string(random_.Range(1, 5));
+    for (const std::string_view name : {std::string_view(answer), std::string_view("down.wake")})
+        if (ui::Widget* button = game_.layers.Find(name); button && button->IsReachable()) {
+            button->Press();
+            return;
+        }
+    if (random_.Chance(0.3f)) game_.layers.Push(ui::Key::Back, ui::Device::Keyboard);
 }
 
 void Monkey::Advance() {
