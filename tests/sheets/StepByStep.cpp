@@ -1,20 +1,27 @@
 // Plays the town in slow hands: time only runs while a command says so.
-//   xvfb-run -a build/release/tests/StepByStep "Mon 16:00" 82 0 -8 180
-//   hold Fire | free Fire | press Action | axis Vertical 1 | turn 90 -10 | click widget
-//   put X Y Z YAW | run 1.5 | at Mon 17:00 | shot /tmp/x.png          several on a line, with ;
-//   between them
-// Each line is answered with where the player is, looks to, and how much life is left.
-#include "core/SystemManager.h"
-#include "core/camera/Cameras.h"
-#include "engine/Game.h"
-#include "engine/input/Input.h"
+//   xvfb-run -a build/release/tests/StepByStep < script     or by hand, line after line
+//
+//   at Mon 16:00 | put X Y Z YAW | go X Y Z | who 1             when, where and as whom
+//   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
+//   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5               seconds, and pictures
+//   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
+//
+// Several stand on a line with ; between them. Each line is answered with where the player is,
+// looks to, and how much life is left.
+#include "Guide.h"
+#include "characters/People.h"
+#include "engine/Data.h"
 #include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/render/Fonts.h"
 #include "engine/render/Picture.h"
 #include "engine/ui/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/camera/CameraController.h"
+#include "kit/vehicles/VehicleController.h"
+#include "props/Props.h"
 #include "scenes/Content.h"
+#include "world/weather/Weather.h"
 
 #include <cstdio>
 #include <functional>
@@ -26,39 +33,15 @@ namespace {
 
 class Hands {
 public:
-    Hands(const std::string& when, Vec3 at, float yaw) {
+    Hands() {
         game_.scenes.Load("velmaren");
         Run(0.1f);
-        game_.JumpTo(when);
-        Put(at, yaw);
     }
 
-    void Do(std::istream& command) {
-        const std::map<std::string, std::function<void()>> kCommands = {
-            {"hold", [&] { game_.input.Press(Word(command)); }},
-            {"free", [&] { game_.input.Release(Word(command)); }},
-            {"press", [&] { Press(Word(command)); }},
-            {"axis",
-             [&] {
-                 const std::string name = Word(command);
-                 game_.input.SetAxis(name, Number(command));
-             }},
-            {"turn",
-             [&] {
-                 const float yaw = Number(command);
-                 Turn(yaw, Number(command));
-             }},
-            {"click", [&] { Click(Word(command)); }},
-            {"put",
-             [&] {
-                 const float x = Number(command), y = Number(command), z = Number(command);
-                 Put({x, y, z}, Number(command));
-             }},
-            {"run", [&] { Run(Number(command)); }},
-            {"at", [&] { game_.JumpTo(Word(command) + " " + Word(command)); }},
-            {"shot", [&] { picture_.SavePng(game_, Word(command)); }}};
-        const std::string name = Word(command);
-        if (const auto known = kCommands.find(name); known != kCommands.end())
+    void Do(const std::string& command) {
+        words_ = std::istringstream(command);
+        const std::string name = Word();
+        if (const auto known = commands_.find(name); known != commands_.end())
             known->second();
         else if (!name.empty())
             std::printf("no command is called %s\n", name.c_str());
@@ -74,62 +57,118 @@ public:
     }
 
 private:
-    static std::string Word(std::istream& from) {
+    std::string Word() {
         std::string word;
-        from >> word;
+        words_ >> word;
         return word;
     }
-    static float Number(std::istream& from) {
+    float Number() {
         float number = 0;
-        from >> number;
+        words_ >> number;
         return number;
     }
+    Vec3 Place() {
+        Vec3 at;
+        words_ >> at.x >> at.y >> at.z;
+        return at;
+    }
+
     void Run(float seconds) {
         for (float t = 0; t < seconds - 1e-3f; t += 1 / 30.f) game_.Advance(1 / 30.f);
     }
-    void Put(Vec3 at, float yaw) {
+    void Jump() {
+        const std::string day = Word();
+        game_.JumpTo(day + " " + Word());
+    }
+    void Put() {
         auto& player = *System().m_Character->Get<CharacterController>();
-        player.SetPosition(at);
-        player.SetRotation(Turned({0, yaw, 0}));
+        player.SetPosition(Place());
+        player.SetRotation(Turned({0, Number(), 0}));
+        player.StopMovement();
         System().cameras->m_CameraController->ImmediatePosition();
         Run(1);
     }
-    void Press(const std::string& button) {
+    void Go() {
+        if (!Guide{game_}.LeadTo(Place())) std::puts("never came there");
+    }
+    void Press() {
+        const std::string button = Word();
         game_.input.Press(button);
         Run(0.1f);
         game_.input.Release(button);
         Run(0.1f);
     }
-    void Turn(float yaw, float pitch) {
-        CameraController& camera = *System().cameras->m_CameraController;
-        camera.Yaw += yaw;
-        camera.Pitch += pitch;
+    void Push() {
+        const std::string axis = Word();
+        game_.input.SetAxis(axis, Number());
     }
-    void Click(const std::string& name) {
+    void Turn() {
+        CameraController& camera = *System().cameras->m_CameraController;
+        camera.Yaw += Number();
+        camera.Pitch += Number();
+    }
+    void Click() {
+        const std::string name = Word();
         ui::Widget* widget = game_.layers.Find(name);
         if (widget && widget->IsReachable())
             widget->Press();
         else
             std::printf("there is no %s to click\n", name.c_str());
     }
+    void Film() {
+        const std::string name = Word();
+        const int pictures = int(Number());
+        const float apart = Number();
+        for (int i = 0; i < pictures; ++i) {
+            Run(apart);
+            char number[16];
+            std::snprintf(number, sizeof number, "-%02d.png", i);
+            picture_.SavePng(game_, name + number);
+        }
+    }
+    void Add() {
+        const std::string what = Word();
+        const Vec3 at = Place();
+        const float yaw = Number();
+        Object& things = game_.world.Add("Things");
+        if (what.starts_with("Animal/")) return void(AddCharacter(things, what, at, yaw));
+        Object& thing = *AddProp(things, what, at, yaw);
+        if (auto* car = thing.Get<VehicleController>()) car->PutAt(at, Turned({0, yaw, 0}));
+    }
 
     Game game_;
     Content content_{game_, "/tmp"};
-    Picture picture_{{.width = 960, .height = 540}};
+    Picture picture_{
+        {.width = 960, .height = 540, .letters = RareLettersIn(ReadData("texts.tsv"))}};
+    std::istringstream words_;
+    const std::map<std::string, std::function<void()>> commands_ = {
+        {"at", [&] { Jump(); }},
+        {"put", [&] { Put(); }},
+        {"go", [&] { Go(); }},
+        {"who", [&] { System().ChangeSelectCharacter(int(Number()), true); }},
+        {"hold", [&] { game_.input.Press(Word()); }},
+        {"free", [&] { game_.input.Release(Word()); }},
+        {"press", [&] { Press(); }},
+        {"push", [&] { Push(); }},
+        {"turn", [&] { Turn(); }},
+        {"click", [&] { Click(); }},
+        {"run", [&] { Run(Number()); }},
+        {"shot", [&] { picture_.SavePng(game_, Word()); }},
+        {"film", [&] { Film(); }},
+        {"add", [&] { Add(); }},
+        {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},
+        {"snow", [&] { Weather::Instance()->SetSnow(int(Number())); }},
+        {"rainbow", [&] { Weather::Instance()->SetRainbow(int(Number())); }},
+        {"mist", [&] { Weather::Instance()->RealFogONOFF(Number() > 0); }}};
 };
 
 } // namespace
 
-int main(int count, char** words) {
-    if (count < 6) return std::puts("StepByStep WHEN X Y Z YAW"), 1;
-    Hands hands(words[1], {std::stof(words[2]), std::stof(words[3]), std::stof(words[4])},
-                std::stof(words[5]));
+int main() {
+    Hands hands;
     hands.Tell();
     for (std::string line; std::getline(std::cin, line); hands.Tell()) {
         std::istringstream commands(line);
-        for (std::string command; std::getline(commands, command, ';');) {
-            std::istringstream words(command);
-            hands.Do(words);
-        }
+        for (std::string command; std::getline(commands, command, ';');) hands.Do(command);
     }
 }
