@@ -106,6 +106,8 @@ TEST_F(TrophyHuntSlow, ASavedGameKeepsThemAll) {
     Prepare();
     for (const Deed& deed : kDeeds) {
         Do(deed);
+        Frames(90);
+        if (CanClick("done")) Click("done"); // is told of a reward, while time nearly stands still
         EXPECT_TRUE(HasWon(deed.trophy)) << NameOf(deed.trophy);
         System().m_Character->Get<Health>()->Heal(1000);
     }

@@ -13,7 +13,7 @@ public:
     // Seen while the player is within the distance. Without an anchor it is over the head.
     void ChatNewText(Object* chara, const std::string& mes, float offsetY = 0.22f,
                      float distance = 4, float ChatVisibleTime = 5, Object* Ctrm = nullptr);
-    size_t Heard() const;         // how many the player hears now
+    size_t Heard() const; // how many the player hears now
     bool IsHeard(const Object& speaker) const;
     std::string Subtitle() const; // just said by somebody near who is not in the picture; or empty
 

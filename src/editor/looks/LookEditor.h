@@ -1,6 +1,6 @@
-// What the studio changes of somebody: their name, colours, eyes, pattern, the size of the head, and
-// how hats and masks sit. It shows at once. Of who is played, colours and patterns are kept with
-// their looks; anybody else's last as long as they wear them.
+// What the studio changes of somebody: their name, colours, eyes, pattern, the size of the head,
+// and how hats and masks sit. It shows at once. Of who is played, colours and patterns are kept
+// with their looks; anybody else's last as long as they wear them.
 #pragma once
 
 #include "core/Manager.h"

@@ -60,7 +60,7 @@ struct Settings {
     bool SkipAI = true;          // who is not seen thinks less
     bool FriendlyFire = true;    // the player can hurt the town's people
     bool FunnyMode = false;      // weapons are toys
-    bool Violence = true; // hits flash
+    bool Violence = true;        // hits flash
     bool WeaponColorChange = true;
     bool CarInsult = true;
     bool ZZZVisible = false;
