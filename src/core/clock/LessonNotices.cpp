@@ -38,6 +38,7 @@ constexpr struct Period {
 };
 
 constexpr int kSunday = 0;
+constexpr double kSchoolEnds = At(15);
 
 const Period* BeginningAt(double time) {
     for (const Period& period : kPeriods)
@@ -59,8 +60,10 @@ std::string OwnRoom() {
 
 } // namespace
 
-// Until they have found it.
+// Until they have found it, while there is school.
 void LessonNotices::TellOwnRoom() const {
+    const TownClock& clock = *System().clock;
+    if (clock.week() == kSunday || clock.GameTime() > kSchoolEnds) return;
     if (System().m_CharacterStatus->ClassRoom > 0 && !HasTrophy(kJapanese))
         System().messages->ShowEventNotice(Localize::FindKey("room.yours", OwnRoom()));
 }
