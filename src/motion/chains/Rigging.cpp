@@ -1,5 +1,8 @@
 #include "motion/chains/Rigging.h"
 
+#include "engine/render/MeshRenderer.h"
+#include "motion/chains/ChainManager.h"
+
 SmoothJoint& AddChain(Object& root, const ChainManner& manner) {
     return root.Add<SmoothJoint>([&](SmoothJoint& chain) {
         static_cast<ChainManner&>(chain) = manner;
@@ -11,6 +14,14 @@ SmoothJoint& AddChain(Object& root, const ChainManner& manner) {
         const Object* top = &root;
         while (top->Parent()) top = top->Parent();
         chain.Centroid = const_cast<Object*>(top);
+    });
+}
+
+void RunChains(Object& owner, float range, bool isAlive) {
+    owner.Add<ChainManager>([&](ChainManager& manager) {
+        manager.isRendered = owner.GetBelow<SkinnedMeshRenderer>(Among::All);
+        manager.Range = range;
+        manager.isPlayer = isAlive;
     });
 }
 

@@ -1,8 +1,6 @@
 #include "motion/chains/Stringing.h"
 
 #include "art/shapes/Strand.h"
-#include "engine/render/MeshRenderer.h"
-#include "motion/chains/ChainManager.h"
 #include "motion/chains/Rigging.h"
 
 namespace {
@@ -29,9 +27,5 @@ void LetStringSwing(Object& prop) {
     const Object& end = *string.JointObj.back();
     string.Holds = {{.FixedTarget = prop.AddChild("hook", prop.ToLocal(end.Position())),
                      .FixedJointNo = int(string.JointObj.size()) - 1}};
-    prop.Add<ChainManager>([&](ChainManager& manager) {
-        manager.isRendered = prop.GetBelow<SkinnedMeshRenderer>(Among::All);
-        manager.Range = kRange;
-        manager.isPlayer = false;
-    });
+    RunChains(prop, kRange, false);
 }

@@ -1,8 +1,6 @@
 #include "motion/chains/Stuffing.h"
 
 #include "art/shapes/Strand.h"
-#include "engine/render/MeshRenderer.h"
-#include "motion/chains/ChainManager.h"
 #include "motion/chains/Rigging.h"
 
 namespace {
@@ -34,9 +32,5 @@ void LetGiveWay(Object& toy) {
     Object* root = toy.Below(art::kSwayBone);
     if (!root) return;
     AddChain(*root, kPlush).Centroid = toy;
-    toy.Add<ChainManager>([&](ChainManager& manager) {
-        manager.isRendered = toy.GetBelow<SkinnedMeshRenderer>(Among::All);
-        manager.Range = kRange;
-        manager.isPlayer = false; // the option is for people
-    });
+    RunChains(toy, kRange, false);
 }

@@ -1,7 +1,5 @@
 #include "motion/chains/Wagging.h"
 
-#include "engine/render/MeshRenderer.h"
-#include "motion/chains/ChainManager.h"
 #include "motion/chains/Rigging.h"
 
 namespace {
@@ -45,8 +43,5 @@ void LetTailSway(Object& animal) {
             AddChain(*root, manner);
         }
     if (!animal.GetBelow<SmoothJoint>(Among::All)) return;
-    animal.Add<ChainManager>([&](ChainManager& manager) {
-        manager.isRendered = animal.GetBelow<SkinnedMeshRenderer>(Among::All);
-        manager.Range = kRange;
-    });
+    RunChains(animal, kRange, true);
 }
