@@ -114,12 +114,13 @@ void CharacterMelee::FaceTarget(float stepsUpFrom) const {
     if (!target || !controller || controller->m_Moving) return;
     const float length = kArmsLength + kOfWeapon * Tip.y;
     const Vec3 way = Level(target->Position() - wielder.Position());
-    const float distance = Length(way), gap = distance - length * wielder.WorldScale().y;
-    if (distance < 0.01f) return;
+    const float distance = Length(way) - Girth(*target);
+    const float gap = distance - length * wielder.WorldScale().y;
+    if (Length(way) < 0.01f) return;
     controller->SetRotation(Facing(way));
     if (gap > kStepsFrom && distance < stepsUpFrom && IsFree(wielder, way, gap)) {
         Glide::Begin(*Wielder(), kStepSeconds);
-        controller->SetPosition(wielder.Position() + way / distance * gap);
+        controller->SetPosition(wielder.Position() + Normalize(way) * gap);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/senses/Around.h"
@@ -10,8 +11,9 @@
 namespace {
 
 constexpr float kAround = 2;    // metres
-constexpr float kFar = 3.8f;    // metres, squared
+constexpr float kFar = 1.95f;   // metres
 constexpr float kBehind = 1.5f; // metres that somebody behind seems farther off
+constexpr float kPerson = 0.3f; // metres, from the middle to the chest
 
 bool CanBeMeant(const Object& who) {
     const auto* health = who.Get<Health>();
@@ -24,7 +26,19 @@ bool Lies(const Object& who) {
     return ragdoll && ragdoll->isRagDoll;
 }
 
+// Machines and beasts have their shape on a part of them. People's limbs do not count.
+Object* Whole(const Collider& part) {
+    const auto* health = part.object->GetAbove<Health>();
+    const bool isSomebodys = part.object->GetAbove<CharacterStatus>();
+    return health && !isSomebodys ? health->object.Get() : part.object.Get();
+}
+
 } // namespace
+
+float Girth(const Object& who) {
+    const auto* body = who.Get<CharacterStatus>() ? nullptr : who.GetBelow<Collider>();
+    return body ? std::max(body->Bounds().Size().x / 2 - kPerson, 0.f) : 0;
+}
 
 void EnemyHitTrigger::AddTo(Object& character) {
     AddAround<EnemyHitTrigger>(character, "In reach", kAround);
@@ -38,7 +52,7 @@ bool EnemyHitTrigger::IsFoe(const Object& who) const {
 }
 
 void EnemyHitTrigger::TriggerEnter(Collider& other) {
-    Object& who = *other.object;
+    Object& who = *Whole(other);
     const Object& player = *object->Parent();
     const bool isSomebody =
         who.tag == "Character 1" || who.tag == "Character 2" || who.tag == "Enemy";
@@ -50,7 +64,7 @@ void EnemyHitTrigger::TriggerEnter(Collider& other) {
 }
 
 void EnemyHitTrigger::TriggerExit(Collider& other) {
-    const auto found = std::ranges::find(Enemy, other.object.Get(), &Ref<Object>::Get);
+    const auto found = std::ranges::find(Enemy, Whole(other), &Ref<Object>::Get);
     if (found != Enemy.end()) DeleteHitEnemy(int(found - Enemy.begin()));
 }
 
@@ -71,12 +85,13 @@ Object* EnemyHitTrigger::Target() {
     const auto rank = [&](const Ref<Object>& who) {
         const Vec3 way = Level(who->Position() - player.Position());
         const float ahead = Dot(way, player.Forward()) / std::max(Length(way), 0.01f);
-        return std::tuple{!IsFoe(*who), Lies(*who), Length(way) + (1 - ahead) / 2 * kBehind};
+        return std::tuple{!IsFoe(*who), Lies(*who),
+                          Length(way) - Girth(*who) + (1 - ahead) / 2 * kBehind};
     };
     Object* best = nullptr;
     for (const Ref<Object>& who : Enemy) {
-        const Vec3 way = Level(who->Position() - player.Position());
-        if (Dot(way, way) > kFar || IsCompanionOf(player, *who)) continue;
+        const float away = Length(Level(who->Position() - player.Position())) - Girth(*who);
+        if (away > kFar || IsCompanionOf(player, *who)) continue;
         if (!best || rank(who) < rank(Ref<Object>(*best))) best = who.Get();
     }
     return best;

@@ -5,6 +5,8 @@
 
 class Collider;
 
+float Girth(const Object& who); // metres from its middle to its side, more than a person's
+
 class EnemyHitTrigger : public ComponentOf<EnemyHitTrigger> {
 public:
     static constexpr size_t kMost = 6;

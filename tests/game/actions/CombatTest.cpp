@@ -118,6 +118,19 @@ TEST_F(CombatTest, ThePlayersFistsTurnToWhoIsInReachFoesFirst) {
     EXPECT_TRUE(reach.Enemy.empty());
 }
 
+TEST_F(CombatTest, TheyTurnToABeastWhoseSideIsInReach) {
+    Object& hana = AddPerson("Player", {});
+    EnemyHitTrigger::AddTo(hana);
+    Object& octopus = game.world.Add("Octopus", {-2.6f, 0, 0});
+    octopus.tag = "Enemy";
+    octopus.Add<Health>();
+    octopus.AddChild("Body", {0, 1, 0}).Add<SphereCollider>().Radius = 1.5f;
+    Live(0.1f);
+    Strike(hana);
+    Live(0.5f);
+    EXPECT_GT(Lost(octopus), 0);
+}
+
 TEST_F(CombatTest, ABlowForAFoeSparesWhoeverStandsInItsWay) {
     Object& hana = AddPerson("Player", {});
     EnemyHitTrigger::AddTo(hana);
