@@ -22,6 +22,8 @@ constexpr float kInFront = 0.4f, kBreast = 1;   // metres from the followed one,
 
 constexpr float kCurtain = 3; // times as wide as somebody
 
+constexpr float kBeastsWithin = 6; // metres from the lens
+
 constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a leaf
 
 void Dissolve(Object* figure, float share) {
@@ -93,6 +95,24 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
                 Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
 }
 
+// Their arms and wings reach about as far again as their bodies.
+void ClearView::NoteBeasts(std::vector<Near>& near) const {
+    const auto* camera = object->Get<CameraController>();
+    const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
+    if (!followed) return;
+    const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             lens, kBeastsWithin, {.mask = Layer::Bit(Layer::Enemy)})) {
+        const auto* animator = body->object->GetAbove<Animator>();
+        if (!animator) continue;
+        const Bounds box = body->Bounds();
+        const float reach = box.Size().x;
+        const float isAround = kShade * Ramp(reach, reach * 0.7f, Distance(box.Center(), lens));
+        Note(near, animator->object.Get(),
+             std::max(isAround, Hides(lens, seen, box.Center(), reach / (2 * kBeside))));
+    }
+}
+
 // An open leaf is not solid, so the lens may pass through it. A doorway without a leaf has a
 // curtain.
 void ClearView::NoteDoors(std::vector<Near>& near) const {
@@ -117,6 +137,7 @@ void ClearView::LateFrame() {
     std::vector<Near> near;
     NoteFollowed(near);
     NoteInBetween(near);
+    NoteBeasts(near);
     NoteDoors(near);
     for (const Collider* body :
          Game::Instance().physics.OverlapSphere(lens, From, {.mask = kPeople}))

@@ -21,6 +21,7 @@ private:
     void Note(std::vector<Near>& near, Object* figure, float gone) const;
     void NoteFollowed(std::vector<Near>& near) const;
     void NoteInBetween(std::vector<Near>& near) const;
+    void NoteBeasts(std::vector<Near>& near) const;
     void NoteDoors(std::vector<Near>& near) const;
 
     std::vector<Near> near_;
