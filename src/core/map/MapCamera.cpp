@@ -189,7 +189,10 @@ void MapCamera::AddPeople() {
     for (const Ref<Object>& sought : battles->EnemyObjs)
         if (sought && sought->IsActive() && std::ranges::find(foes, sought.Get()) == foes.end())
             foes.push_back(sought.Get());
-    for (const Object* foe : foes) AddSign(Icon::Enemy, theme.red, foe->Position());
+    const auto far = [](const Object* foe) { return Distance(foe->Position(), System().cPos); };
+    const auto nearest = std::ranges::min_element(foes, {}, far);
+    for (Object* const& foe : foes)
+        AddSign(Icon::Enemy, theme.red, foe->Position(), &foe == &*nearest);
 }
 
 void MapCamera::AddPlayer() {
