@@ -67,13 +67,13 @@ struct Stage {
     EnemyType first;
     std::span<const Waves> waves;
     Trophy::ID trophy;
-    const char *title, *news;
+    const char *title, *number, *news;
     float begins; // seconds
 };
-constexpr Stage kStages[] = {
-    {UFOgold, kGold, Trophy::ID::UFOmissionStage1, "UFO MISSION ", "未確認飛行物体が現れた！", 3},
-    {TakoMakeSphere, kSphere, Trophy::ID::UFOmissionStage2, "OCTOPUS MISSION ",
-     "UFO appeared in residential area!", 1.5f}};
+constexpr Stage kStages[] = {{UFOgold, kGold, Trophy::ID::UFOmissionStage1, "UFO MISSION ", "2",
+                              "未確認飛行物体が現れた！", 3},
+                             {TakoMakeSphere, kSphere, Trophy::ID::UFOmissionStage2,
+                              "OCTOPUS MISSION ", "", "UFO appeared in residential area!", 1.5f}};
 
 constexpr float kWreckLies = 12; // seconds
 
@@ -86,7 +86,8 @@ const Mission::Plan& UFOMissionManager::ItsPlan() const { return kInvasion; }
 
 void UFOMissionManager::AskForInvasion(const std::string& level) {
     const int number = std::stoi(level);
-    ShowSentakusi(*this, Localize::FindKey(kStages[number - 1].title) + std::to_string(number + 1),
+    const Stage& stage = kStages[number - 1];
+    ShowSentakusi(*this, Localize::FindKey(stage.title) + stage.number,
                   {{"START", &UFOMissionManager::EventStart, number}});
 }
 
