@@ -8,11 +8,21 @@ struct Frame { // where the mass is, and how it resists turning
     btVector3 inertia{1, 1, 1};
 };
 
-float VolumeOf(const btCollisionShape& shape) {
+btVector3 SizeOf(const btCollisionShape& shape) {
     btVector3 lo, hi;
     shape.getAabb(btTransform::getIdentity(), lo, hi);
-    const btVector3 size = hi - lo;
+    return hi - lo;
+}
+
+float VolumeOf(const btCollisionShape& shape) {
+    const btVector3 size = SizeOf(shape);
     return size.x() * size.y() * size.z();
+}
+
+// Half of the side that passes a thin wall most easily.
+float ThinnestOf(const btCollisionShape& shape) {
+    const btVector3 size = SizeOf(shape);
+    return size[size.minAxis()] / 2;
 }
 
 Frame FrameOf(const std::vector<PlacedCollider*>& solids, float mass) {
@@ -111,10 +121,9 @@ void Space::Adjust(PlacedBody& b) {
     rigid.setFlags(body.HasGravity() ? rigid.getFlags() & ~BT_DISABLE_WORLD_GRAVITY
                                      : rigid.getFlags() | BT_DISABLE_WORLD_GRAVITY);
     rigid.setGravity(body.HasGravity() ? world_.getGravity() : btVector3(0, 0, 0));
-    const float size = body.IsFast() && !b.solids.empty()
-                           ? std::cbrt(VolumeOf(*rigid.getCollisionShape())) / 2
-                           : 0;
-    rigid.setCcdMotionThreshold(size);
+    const float size =
+        body.IsFast() && !b.solids.empty() ? ThinnestOf(*rigid.getCollisionShape()) : 0;
+    rigid.setCcdMotionThreshold(size / 4);
     rigid.setCcdSweptSphereRadius(size * 0.7f);
 }
 

@@ -18,6 +18,7 @@ constexpr const char *kWorker = "sagyouinfacenum1", *kMember = "Yakuza2_FBX_LOD3
                      *kBoss = "KumityoMomogumi", *kThreat = "このクズめ！";
 constexpr float kHears = 4, kThinks = 1; // seconds after the noise
 constexpr float kLosesSight = 22'000;    // squared metres
+constexpr float kMeets = 600;            // also squared: the roof
 constexpr float kWorksOn = 30;           // seconds
 constexpr float kTakesAim = 4;           // seconds, in which one reads the warning
 constexpr float kSleepsItOff = 20;       // seconds
@@ -80,7 +81,11 @@ Routine BuildingBreakManager::AttackFromTower() {
     Tell("ボスが塔の上にいる！");
     co_await Seconds(16);
     while (boss && !boss_.HasFallen()) {
-        const bool isNear = System().GetDistancePlayer(boss->Position()) < kLosesSight;
+        const float away = System().GetDistancePlayer(boss->Position());
+        const bool isNear = away < kLosesSight;
+        // Whoever has lost to him, and comes up again, is welcome.
+        if (away < kMeets && !boss->Get<CharacterAI>()->isAttacker())
+            SendAfterPlayer(*boss, kThreat);
         const int standing = int(gang_.members.size()) - gang_.Fallen();
         for (int i = 0; i < kPoints && isNear && standing < MomogumiMax; ++i)
             MakeMob(kMember, Point("MomogumiAddPoints", i));

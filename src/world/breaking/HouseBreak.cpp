@@ -79,7 +79,10 @@ void HouseBreak::Scatter(Vec3 from) {
     pieces.SetActive(true);
     for (const auto& piece : pieces.Children()) {
         piece->SetLayer(Layer::LooseProp);
-        auto& body = piece->Add<RigidBody>([](RigidBody& its) { its.SetMass(kPieceMass); });
+        auto& body = piece->Add<RigidBody>([](RigidBody& its) {
+            its.SetMass(kPieceMass);
+            its.SetFast(true); // or a wall that lands flat would fall through the ground
+        });
         const Vec3 away = Normalize(Level(piece->Position() - from));
         body.SetVelocity((away + Vec3{0, 0.5f, 0}) * game.random.Range(0.3f, 1.f) * kPushes);
         const auto spin = [&] { return game.random.Range(-kSpins, kSpins); };
