@@ -9,6 +9,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/following/Following.h"
+#include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 
 namespace {
@@ -35,7 +36,7 @@ bool StudentManager::CallFriend(const CharacterStatus& who) {
     if (!mind || IsInView(*who.object) || !mind->IsAlive()) return false;
     who.object->SetActive(true);
     // From the pool, say: nobody comes through the town like that.
-    if (mind->m_CharacterAI_Time && !IsFollowing(*mind)) mind->ResetCloth(false);
+    if (mind->m_CharacterAI_Time && !IsFollowing(*mind)) WearOwnClothes(*mind);
     mind->isSleepDiss = false;
     RemoveWakeUpObj(*mind);
     DefendStart(*mind, *System().m_Character, true);

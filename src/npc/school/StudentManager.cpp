@@ -9,6 +9,7 @@
 #include "npc/Interruption.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/homes/Threshold.h"
+#include "npc/school/OwnClothes.h"
 #include "npc/timetable/CharacterAI_Set.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
@@ -146,7 +147,10 @@ void StudentManager::BeginDay(Object& who) {
     GiveDay(mind);
     if (mind.DefendHuman) return; // until they say goodbye
     LeaveWork(mind);
-    if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GiveSchoolBag(mind);
+    if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) {
+        GiveSchoolBag(mind);
+        WearOwnClothes(mind);
+    }
     if (auto* time = who.Get<CharacterAI_Time>()) time->Next(true, false);
     if (mind.isMoveMode != MoveMode::GotoHome)
         Threshold::ComeOut(mind);

@@ -9,6 +9,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/actions/SchoolBag.h"
+#include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
@@ -67,5 +68,7 @@ void StudentManager::GreetMorning(CharacterAI& who) {
     GiveDay(who);
     if (who.m_chatEvent) who.m_chatEvent->Reset(); // yesterday's farewell
     const bool isFree = !who.DefendHuman && !IsInterrupted(who);
-    if (isFree && GetClassroomFromID(who.m_CharacterStatus->ID) > 0) GiveSchoolBag(who);
+    if (!isFree || GetClassroomFromID(who.m_CharacterStatus->ID) < 0) return;
+    GiveSchoolBag(who);
+    WearOwnClothes(who);
 }

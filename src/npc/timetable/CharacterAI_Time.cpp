@@ -15,6 +15,7 @@
 #include "npc/actions/Steps.h"
 #include "npc/points/AnyPoint.h"
 #include "npc/school/ChairManager.h"
+#include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
@@ -234,7 +235,7 @@ void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
 }
 
 void CharacterAI_Time::Dress(CharacterAI& ai, int entry) const {
-    if (!CatchUpWith(Lasting::Clothes, ai, nextMove, entry)) ai.ResetCloth(false);
+    if (!CatchUpWith(Lasting::Clothes, ai, nextMove, entry)) WearOwnClothes(ai);
 }
 
 // A club has a timetable of its own, which has begun while the clock jumped.

@@ -1,0 +1,40 @@
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
+#include "world/background/GuestPlace.h"
+
+namespace {
+
+using SundaysTest = TownTest;
+
+TEST_F(SundaysTest, PupilsLeaveTheirUniformAtHome) {
+    const auto inUniform = [&](const char* moment) {
+        game.JumpTo(moment);
+        Frames(30 * 4); // whoever is far away looks at the clock now and then
+        return std::ranges::count_if(StudentManager::Instance()->Pupils(), [](const Object* pupil) {
+            return pupil->IsActive() && pupil->Get<CharacterAI>()->WearsUniform();
+        });
+    };
+    EXPECT_GT(inUniform("Sat 08:00"), 30);
+    EXPECT_EQ(inUniform("Sun 12:00"), 0);
+    EXPECT_GT(inUniform("Mon 08:00"), 30);
+}
+
+TEST_F(SundaysTest, KindergartenAndPostOfficeAreClosed) {
+    const auto peopleAt = [&](Vec3 place) {
+        Put(place, 0);
+        return std::ranges::count_if(game.world.FindAll<GuestPlace>(), [&](const GuestPlace* one) {
+            return one->Figure->IsActive() && Distance(one->Figure->Position(), place) < 8;
+        });
+    };
+    constexpr Vec3 playroom{141, 0.2f, -93}, postOffice{202, 0.12f, -9.5f};
+    game.JumpTo("Sat 11:00");
+    EXPECT_GT(peopleAt(playroom), 4);
+    EXPECT_EQ(peopleAt(postOffice), 1);
+    game.JumpTo("Sun 11:00");
+    EXPECT_EQ(peopleAt(playroom), 0);
+    EXPECT_EQ(peopleAt(postOffice), 0);
+}
+
+} // namespace
