@@ -1,5 +1,6 @@
 #include "Town.h"
 #include "actions/SitObject.h"
+#include "core/clock/TownClock.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
@@ -93,6 +94,7 @@ TEST_F(BackgroundTest, EverybodyHasASeatOrRoomAndEveryFlagStandsFree) {
         for (const Ref<Object>& guest : area->objs) {
             const GuestPlace& spot = *guest->Get<GuestPlace>();
             game.Jump(DayClock::kDay + spot.From + 60 - game.clock.Seconds);
+            if (System().clock->week() == 0) game.Jump(DayClock::kDay); // some rest on Sundays
             EXPECT_TRUE(spot.Figure->IsActive()) << guest->name;
             const auto* route = spot.Figure->Get<ObjectMovePoint>();
             if (!spot.Sits) ExpectRoomAt(guest->Position(), *guest);

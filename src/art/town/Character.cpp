@@ -55,6 +55,41 @@ void Classroom(In& in) {
     Stand(in, Wardrobe(0xb8c8c8), in.r.rect.x0 + 0.35f, 89.3f, 90);
 }
 
+// Where clubs without a room of their own play games.
+void ClubRoom(In& in) {
+    const float x = in.r.rect.Middle().x;
+    Beams(in, 3, 0xffe28a);
+    for (float u : {-3.6f, 3.6f}) Hang(in, NoticeBoard(in.dice), North, x + u, 1.15f);
+    Hang(in, Bunting(5), North, x, 2.45f);
+    Hang(in, Bunting(6), East, 92.4f, 2.35f);
+    StandAt(in, ToyBear(0xb8784a), North, x);
+}
+
+void Kindergarten(In& in) {
+    Beams(in, 2.1f, 0xffd76a);
+    for (Side side : kWalls) HangAlong(in, Bunting(3), side, 2.8f, 3.4f);
+    Stand(in, GrandPiano(), 148.6f, -93.4f, 200);
+    float x = 132.6f;
+    for (const Color fur : {0xb8784au, 0xf6d8b8u, 0xf0a8b8u, 0x9fc4e0u}) {
+        in.m.Add(ToyBear(fur), Move(in.At(x, -94.4f, 0.02f)) * Turn(20 * std::sin(x)));
+        x += 0.85f;
+    }
+    for (float z : {-93.f, -87.4f}) Hang(in, NameHooks(8, in.dice), West, z, 0.35f);
+    for (float z : {-91.4f, -90.4f, -89.4f}) StandAt(in, WashPlace(), West, z);
+    in.Rug(139.2f, -88, 143.4f, -85.6f, 0x8fd48a, 0xfff0b8);
+    // A castle of blocks, not quite finished.
+    constexpr float block = 0.22f;
+    for (int i = 0; i < 7; ++i)
+        for (int k = 0; k < (i % 3 == 0 ? 4 : 2); ++k) {
+            const float u = 140.5f + block * float(i);
+            in.Box(u, -87, u + block - 0.01f, -87 + block, 0.02f + block * float(k),
+                   0.01f + block * float(k + 1),
+                   in.dice.Pick({pal::kVermilion, pal::kRoofBlue, pal::kLeaf, pal::kGold}), false,
+                   Surface::Satin);
+        }
+    in.s.Box(in.At(140.5f, -87), in.At(142.05f, -86.78f, 0.5f), Layer::Furniture);
+}
+
 void Store(In& in) {
     Band(in, 2.62f, 2.8f, 0x2fa866);
     Band(in, 2.52f, 2.6f, 0xffb52e);
@@ -264,6 +299,8 @@ constexpr struct {
 } kRooms[] = {
     {"corridor", SchoolCorridor},
     {"class_", Classroom},
+    {"kurabu", ClubRoom},
+    {"kinder_in", Kindergarten},
     {"konbini_shop", Store},
     {"sushi_main", SushiShop},
     {"cafe_in", Cafe},

@@ -45,6 +45,37 @@ void Grid(In& in, float high, const std::function<void(Mesh&, int)>& draw,
         }
 }
 
+// One before each row of seats.
+void LongTables(In& in, float z0, float z1, Color top) {
+    const SeatGrid& g = in.r.seats;
+    for (int i = 0; i < g.rows; ++i) {
+        const float x = g.x + float(i) * g.dx - 0.62f;
+        in.Box(x - 0.35f, z0, x + 0.35f, z1, 0.66f, 0.71f, top, false, Surface::Satin);
+        for (float z : {z0 + 0.4f, (z0 + z1) / 2, z1 - 0.4f})
+            in.Box(x - 0.05f, z - 0.05f, x + 0.05f, z + 0.05f, 0, 0.66f, pal::kDarkWood, false);
+        in.s.Box(in.At(x - 0.35f, z0), in.At(x + 0.35f, z1, 0.71f), Layer::Furniture);
+    }
+}
+
+// A chequered board, the men of two sides on it, and those that are out beside it.
+void BoardGame(In& in, float x, float z) {
+    constexpr int fields = 6;
+    constexpr float pitch = 0.05f, half = pitch * fields / 2, top = 0.725f;
+    const Color sides[] = {in.dice.Pick({pal::kVermilion, pal::kLeaf}),
+                           in.dice.Pick({pal::kRoofBlue, pal::kGold})};
+    in.Box(x - half, z - half, x + half, z + half, 0.71f, top, 0xf0d4a4, false);
+    for (int i = 0; i < fields; ++i)
+        for (int k = i % 2; k < fields; k += 2) {
+            const float u = x - half + pitch * float(i), v = z - half + pitch * float(k);
+            in.Box(u, v, u + pitch, v + pitch, top, top + 0.002f, pal::kDarkWood, false);
+            const bool isOut = in.dice.Unit() < 0.5f;
+            const Vec3 foot = isOut ? in.At(x - half - 0.03f, z - half + 0.05f * float(i), 0.71f)
+                                    : in.At(u + pitch / 2, v + pitch / 2, top);
+            in.m.Ink(sides[i < fields / 2], Surface::Gloss)
+                .Rod(foot, foot + Vec3{0, 0.05f, 0}, 0.018f, 0.008f, 6);
+        }
+}
+
 void Blackboard(In& in, float z, bool lectern) { // on the west wall
     const float x = in.r.rect.x0;
     in.Box(x + 0.005f, z - 2.5f, x + 0.05f, z + 2.5f, 0.88f, 2.36f, pal::kDarkWood, false);
@@ -278,6 +309,11 @@ void LessonRoom(In& in) {
                               {x + 0.012f, z < 0 ? 0.8f : 0.41f, z + 0.012f}, kNoBottom);
             },
             {0.2f, 0.23f, 0.2f}, 0);
+        LongTables(in, 89.1f, 96.1f, 0xffe28a);
+        for (int i = 0; i < in.r.seats.rows; ++i)
+            for (int k = 0; k < in.r.seats.cols; ++k)
+                BoardGame(in, in.r.seats.x + float(i) * in.r.seats.dx - 0.62f,
+                          in.r.seats.z + float(k) * in.r.seats.dz);
         Blackboard(in, 92.9f, false);
         in.Shelf(East, 89, 95.5f, 0.45f, 1.8f, 4);
         return;
@@ -295,14 +331,7 @@ void LessonRoom(In& in) {
                           kNoTop | kNoBottom);
         },
         {0.2f, 0.23f, 0.2f}, 0);
-    const SeatGrid& g = in.r.seats;
-    for (int i = 0; i < g.rows; ++i) {
-        const float x = g.x + float(i) * g.dx - 0.62f;
-        in.Box(x - 0.35f, 89.2f, x + 0.35f, 96.0f, 0.66f, 0.71f, pal::kWood, false, Surface::Satin);
-        for (float z : {89.6f, 92.6f, 95.6f})
-            in.Box(x - 0.05f, z - 0.05f, x + 0.05f, z + 0.05f, 0, 0.66f, pal::kDarkWood, false);
-        in.s.Box(in.At(x - 0.35f, 89.2f), in.At(x + 0.35f, 96, 0.71f), Layer::Furniture);
-    }
+    LongTables(in, 89.2f, 96, pal::kWood);
     in.Shelf(South, 125, 142.8f, 0.34f, 1.9f, 5, pal::kWood);
     in.Shelf(East, 89, 95.5f, 0.34f, 1.9f, 5, pal::kWood);
     in.Shelf(West, 89, 92, 0.34f, 1.9f, 5, pal::kWood);

@@ -15,6 +15,7 @@ namespace {
 
 using enum Guest::Doing;
 using enum Guest::Sex;
+using enum Guest::Days;
 
 // clang-format off
 constexpr Guest kCafe[] = {
@@ -68,8 +69,8 @@ constexpr Guest kFarShops[] = {
     {Stands, {183.5f, 0.12f, -28}, Man, 56, "shop clerk", 9, 18},
     {Stands, {198, 0.12f, -28}, Woman, 27, "summer dress", 10, 19},
     {Stands, {227.25f, 0.12f, -30.5f}, Man, 59, "suit", 11, 21},
-    {Stands, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180},
-    {Stands, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180},
+    {Stands, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180, 0, NotOnSundays},
+    {Stands, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180, 0, NotOnSundays},
     {Strolls, {179, 0, -17}, Man, 62, "casual", 9, 19, 90, 34},
 };
 constexpr Guest kHospital[] = {
@@ -83,6 +84,16 @@ constexpr Guest kHospital[] = {
     {SitsAtTable, {123.87f, 2.98f, -169}, Man, 71, "pajamas", 8, 20},
     {SitsAtTable, {134.64f, 2.98f, -168.29f}, Man, 29, "pajamas", 9, 20},
     {Strolls, {137, 2.98f, -159.6f}, Woman, 32, "nurse", 7, 20, 270, 12},
+};
+constexpr Guest kKindergarten[] = {
+    {Stands, {137.4f, 0.2f, -93.2f}, Woman, 29, "cardigan", 9, 14, 230, 0, NotOnSundays},
+    {Stands, {133.6f, 0.2f, -91}, Woman, 5, "smock", 9, 14, 0, 0, NotOnSundays},
+    {Stands, {134.4f, 0.2f, -88.6f}, Man, 5, "smock", 9, 14, 180, 0, NotOnSundays},
+    {Stands, {139, 0.2f, -89.8f}, Man, 4, "smock", 9, 14, 270, 0, NotOnSundays},
+    {Stands, {145.2f, 0.2f, -88.6f}, Woman, 4, "smock", 9, 14, 190, 0, NotOnSundays},
+    {Stands, {141, 0.2f, -87.5f}, Man, 5, "smock", 9, 14, 20, 0, NotOnSundays},
+    {Strolls, {146, 0.2f, -86.4f}, Woman, 5, "smock", 9, 14, 90, 4, NotOnSundays},
+    {Strolls, {133, 0.2f, -92}, Man, 4, "smock", 9, 14, 90, 14, NotOnSundays},
 };
 constexpr Guest kShrine[] = {
     {Stands, {-28.2f, 3.905f, -196.6f}, Woman, 72, "kimono", 6, 17, 280},
@@ -157,6 +168,7 @@ constexpr Gathering kGatherings[] = {
     {"EastShops", kEastShops, 16},
     {"FarShops", kFarShops, 16},
     {"Hospital", kHospital, 45},
+    {"Kindergarten", kKindergarten, 25},
     {"Shrine", kShrine, 50},
     {"Promenade", kPromenade, 60},
     {"Waterside", kWaterside, 60},

@@ -23,8 +23,8 @@ using enum BoneScriptAnimation::AnimeID;
 constexpr uint32_t kFirstNumber = 5000; // beyond those of the cast
 constexpr Color kClothes[] = {0xe0604a, 0x5cc2b4, 0xf2c14e, 0x6f9bd8, 0xb98ac9,
                               0x8fbf6a, 0xf4a0b0, 0xf2ead8, 0x4f6a8f};
-constexpr std::string_view kUniforms[] = {"suit", "chef", "nurse"}; // keep their colours
-constexpr float kOld = 60;                                          // years
+constexpr std::string_view kUniforms[] = {"suit", "chef", "nurse", "smock"}; // keep their colours
+constexpr float kOld = 60;                                                   // years
 constexpr float kLane = 1; // metres between the way there and back
 constexpr float kKiteSize = 1.5f;
 constexpr int kLateness = 20; // minutes: not everybody comes and goes on the hour
@@ -38,12 +38,12 @@ art::Person LooksOf(const art::Wardrobe& wardrobe, const Guest& guest, uint32_t 
     return looks;
 }
 
-void AddShape(Object& figure, bool sits) {
+void AddShape(Object& figure, float height, bool sits) {
     figure.SetLayer(Layer::Player);
     figure.Add<RigidBody>([](RigidBody& body) { body.SetKinematic(true); });
     figure.Add<CapsuleCollider>([&](CapsuleCollider& shape) {
         shape.Radius = 0.25f;
-        shape.Height = sits ? 1.3f : 1.7f;
+        shape.Height = sits ? 0.76f * height : height;
         shape.Center = {0, shape.Height / 2, sits ? 0.15f : 0};
     });
 }
@@ -89,10 +89,10 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
     const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
     Object& figure = root.AddChild("Guest");
     figure.SetActive(false);
-    content.figures.Build(figure, LooksOf(content.figures.wardrobe, guest, number),
-                          Figures::Wearer::NeverChanges);
+    const art::Person looks = LooksOf(content.figures.wardrobe, guest, number);
+    content.figures.Build(figure, looks, Figures::Wearer::NeverChanges);
     LetFigureSway(figure);
-    AddShape(figure, sits);
+    AddShape(figure, looks.height, sits);
     switch (guest.doing) {
     case Guest::FliesKite:
         AddKite(figure);
@@ -110,5 +110,6 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         its.From = At(guest.from, late);
         its.Until = At(guest.until, -late);
         its.Sits = sits;
+        its.RestsOnSundays = guest.days == Guest::NotOnSundays;
     });
 }

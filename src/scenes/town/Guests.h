@@ -1,4 +1,4 @@
-// Templates of the people of the background: grown-ups without a name or a mind of their own.
+// Templates of the people of the background, who have no name and no mind of their own.
 #pragma once
 
 #include "math/Vec.h"
@@ -10,7 +10,8 @@ class Object;
 
 struct Guest {
     enum Doing { Stands, Sits, SitsAtTable, Strolls, FliesKite, Dances };
-    enum Sex { Man, Woman };
+    enum Sex { Man, Woman }; // or a boy and a girl
+    enum Days { Daily, NotOnSundays };
 
     Doing doing;
     Vec3 at;
@@ -20,6 +21,7 @@ struct Guest {
     int from, until; // hours
     float yaw = 0;   // who sits looks as the seat does
     float far = 0;   // metres that a stroll leads ahead, and back a step further left
+    Days days = Daily;
 };
 
 // The same number gives the same looks.

@@ -2,6 +2,7 @@
 
 #include "actions/SitObject.h"
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/places/OutOfSight.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -29,8 +30,7 @@ void GuestPlace::Created() {
 }
 
 void GuestPlace::ComeOrGo() {
-    const double now = Game::Instance().clock.Seconds;
-    if (now < From || now >= Until || IsRainedOn())
+    if (!IsTheirTime() || IsRainedOn())
         Leave();
     else if (!Figure->IsOwnActive())
         Come();
@@ -38,6 +38,13 @@ void GuestPlace::ComeOrGo() {
 
 void GuestPlace::ComeOrGoUnseen() {
     if (IsOutOfSight(Figure->Position())) ComeOrGo();
+}
+
+bool GuestPlace::IsTheirTime() const {
+    constexpr int sunday = 0;
+    const TownClock& clock = *System().clock;
+    return clock.GameTime() >= From && clock.GameTime() < Until &&
+           !(RestsOnSundays && clock.week() == sunday);
 }
 
 bool GuestPlace::IsRainedOn() const {

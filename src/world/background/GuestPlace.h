@@ -13,6 +13,7 @@ public:
     Ref<Object> Figure;         // a child, asleep at first
     double From = 0, Until = 0; // seconds of the day
     bool Sits = false;          // on the seat at this place
+    bool RestsOnSundays = false;
 
     void Created() override;
     void Destroyed() override { Leave(); }
@@ -20,6 +21,7 @@ public:
 private:
     void ComeOrGo();
     void ComeOrGoUnseen();
+    bool IsTheirTime() const;
     bool IsRainedOn() const;
     void Come();
     void Leave();
