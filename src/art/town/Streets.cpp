@@ -353,7 +353,7 @@ void Azaleas(Site& s, const Free& free, Rect part) {
                 return list;
             }();
             s.Stand(kBushes[dice.Next() % 8], u, v, dice.Between(0, 360));
-            s.Block({u, s.land.Height(u, v) + 0.4f, v}, {1, 0.5f, 1}, 0, Layer::Furniture);
+            s.Block({u, s.land.Height(u, v) + 0.4f, v}, {1, 0.5f, 1}, 0, Layer::Hedge);
         }
 }
 

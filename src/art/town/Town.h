@@ -33,7 +33,7 @@ struct Cell {
     Mesh mesh[MaterialCount];
 };
 
-enum class Layer : uint8_t { Ground, Wall, Water, Furniture, Trunk };
+enum class Layer : uint8_t { Ground, Wall, Water, Furniture, Trunk, Hedge };
 
 struct Collider {
     enum Kind : uint8_t { Box, Ramp, Surface } kind = Box;

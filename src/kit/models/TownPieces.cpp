@@ -109,6 +109,7 @@ int LayerOf(town::Layer layer) {
     case town::Layer::Water:
         return Layer::Water;
     case town::Layer::Furniture:
+    case town::Layer::Hedge:
         return Layer::Prop;
     case town::Layer::Ground:
     case town::Layer::Wall:
@@ -135,13 +136,17 @@ std::shared_ptr<const CollisionMesh> Ramp(Vec3 at, Vec3 half) {
 
 using Grounds = std::vector<std::shared_ptr<const CollisionMesh>>;
 
+// One swims in water, and a car goes through a hedge. Whoever can go round them does.
+bool LetsThrough(town::Layer layer) {
+    return layer == town::Layer::Water || layer == town::Layer::Hedge;
+}
+
 void AddCollider(Object& object, const town::Collider& from, Vec3 at, const Grounds& grounds) {
-    const bool isWater = from.layer == town::Layer::Water; // one swims in it
     if (from.kind == town::Collider::Box)
         object.Add<BoxCollider>([&](BoxCollider& box) {
             box.Center = at;
             box.Size = from.half * 2;
-            box.SetTrigger(isWater);
+            box.SetTrigger(LetsThrough(from.layer));
         });
     else
         object.Add<MeshCollider>([&](MeshCollider& mesh) {
@@ -161,8 +166,7 @@ void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
             object->SetLayer(LayerOf(from.layer));
             // Nobody walks on tables.
             if (from.layer != town::Layer::Ground)
-                object->Add<NavSurface>().Area =
-                    from.layer == town::Layer::Water ? kNavWater : kNavBlocked;
+                object->Add<NavSurface>().Area = LetsThrough(from.layer) ? kNavWater : kNavBlocked;
         }
         AddCollider(*object, from, Inverse(object->LocalRotation()) * from.at, grounds);
     }
