@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kAway = 1.2f, kOverFace = 0.06f;          // metres
 constexpr float kBeside = 24;                             // degrees, from the middle of the picture
+constexpr float kTurnsHead = 50;                          // degrees, to the player
 constexpr float kSwing = 0.12f;                           // seconds
 constexpr float kSides[] = {35, -35, 70, -70, 110, -110}; // degrees from where the partner looks
 
@@ -35,8 +36,10 @@ void TalkView::Show(const Object& partner) {
 
 // The player is to stand on the right, too: behind the window.
 Vec3 TalkView::Lens(Vec3 face) const {
-    const Vec3 ahead = Level(partner_->Forward()), player = System().m_Character->Position() - face;
-    const float side = Dot(player, Cross({0, 1, 0}, ahead)) > 0 ? -1 : 1;
+    const Vec3 body = Level(partner_->Forward()), player = System().m_Character->Position() - face;
+    const float round = WrappedAngle(AnglesOf(Facing(Level(player))).y - partner_->Angles().y);
+    const Vec3 ahead = Turned({0, std::clamp(round, -kTurnsHead, kTurnsHead), 0}) * body;
+    const float side = round > 0 ? -1 : 1;
     for (const float angle : kSides) {
         const Vec3 lens = face + Turned({0, angle * side, 0}) * ahead * kAway;
         if (IsFree(face, lens, *partner_)) return lens;

@@ -12,9 +12,10 @@
 
 namespace {
 
-constexpr float kNear = 3, kPatience = 0.5f; // metres, seconds
-constexpr float kAside = 35;                 // degrees from the way to the foe
-constexpr float kTurns = 80;                 // degrees a second
+constexpr float kNear = 3, kPatience = 0.5f;     // metres, seconds
+constexpr float kAside = 35;                     // degrees from the way to the foe
+constexpr float kTurns = 80;                     // degrees a second
+constexpr float kGiant = 1.4f, kUpAtGiant = -14; // times as big; degrees: its face is to be seen
 
 // Whoever aims looks where they want to shoot.
 bool Aims(const Object& player) {
@@ -37,10 +38,12 @@ void FightView::Advance(CameraController& view) {
     const Object* foe = battles->FoeWithin(kNear);
     if (!foe) return;
     const Vec3 way = foe->Position() - player->Position();
+    const float step = kTurns * game.time.Delta;
+    if (foe->WorldScale().y > kGiant)
+        view.Pitch += std::clamp(kUpAtGiant - view.Pitch, -step, step);
     const float aside = WrappedAngle(view.Yaw - std::atan2(way.x, way.z) / Rad(1));
     if (std::abs(aside) >= kAside) return; // both are to be seen, or the player runs away
     // The figure stands left of the middle: there is more room to its right.
     const float goal = aside > kAside / 2 ? kAside : -kAside;
-    const float step = kTurns * game.time.Delta;
     view.Yaw += std::clamp(goal - aside, -step, step);
 }
