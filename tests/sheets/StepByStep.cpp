@@ -10,6 +10,7 @@
 // looks to, and how much life is left.
 #include "Guide.h"
 #include "characters/People.h"
+#include "core/clock/TownClock.h"
 #include "engine/Data.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
@@ -78,7 +79,7 @@ private:
     }
     void Jump() {
         const std::string day = Word();
-        game_.JumpTo(day + " " + Word());
+        if (const auto wait = game_.clock.Until(day + " " + Word())) System().clock->JumpBy(*wait);
     }
     void Put() {
         auto& player = *System().m_Character->Get<CharacterController>();
