@@ -123,7 +123,9 @@ Model Saucer(float R, Color hull, Color dome, Pilot pilot) {
     Node& beam = v.Part("Beam", {0, 0.05f * R, 0}, "Hull");
     beam.hidden = true;
     beam.clear.Ink(0xd8ffb0, Surface::Gloss);
-    Lathe(beam.clear, {{1.5f * R, -6 * R}, {0.22f * R, 0}}, 20);
+    Lathe(beam.clear, {{2.4f * R, -11 * R}, {0.22f * R, 0}}, 20);
+    for (Vertex& corner : beam.clear.vertices)
+        if (corner.pos.y < -R) corner.color = 0x283020; // it fades towards the ground
     Turret(v, "Hull", {0, 0.02f * R, 0.34f * R}, 0.13f * R, kGold);
     if (pilot == Pilot::Bear) Turret(v, "Hull", {0, 0.02f * R, -0.34f * R}, 0.13f * R, kGold, 2);
     for (int i = 0; i < 4; ++i)

@@ -85,7 +85,7 @@ const Machine kTable[] = {
     {"Scene/GoalB", "goal of the big-ball game", [] { return BallGoal(0x5cb0ea); }},
     {"Scene/KyudoMato", "archery target", ArcheryTarget},
     // from the sky
-    {"Scene/UFO", "comes over the town at night", [] { return Saucer(2.4f, 0xb8c8dc, 0xbff0e0, Pilot::Alien); }},
+    {"Scene/UFO", "comes over the town at night", [] { return Saucer(3, 0xb8c8dc, 0xbff0e0, Pilot::Alien); }},
     {"Enemy/UFO_KUMA_Gold", "golden boss of the first invasion", [] { return Saucer(3.4f, 0xf5c542, 0, Pilot::Bear); }},
     {"Enemy/UFO_HAGE", "saucer with a shining head", [] { return Saucer(1.3f, 0x8a7ad0, 0, Pilot::BaldHead); }},
     {"Enemy/UFOminiA", "small saucer", [] { return Saucer(0.85f, 0x6fc0ea, 0xd0f4ff, Pilot::Alien); }},

@@ -253,6 +253,10 @@ const std::vector<Kind>& Kinds() {
            "sine 220 level .6 + triangle 440 level .2 tremolo .3@8 + sine 880 level .08 + "
            "noise level .06 band 1800",
            1},
+          {"SaucerHum",
+           "triangle 240 vibrato .12@1 tremolo .4@6 + sine 480 level .5 vibrato .12@1 + "
+           "sine 960 level .15 vibrato .2@2",
+           2},
           {"Skid",
            "noise band 1500 sharp 6 + saw 830 level .3 band 1700 vibrato .04@7 + "
            "noise level .3 low 900",

@@ -7,9 +7,14 @@
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
 #include "events/invaders/Invaders.h"
 #include "events/invaders/UFO_AI.h"
 #include "events/kit/Mission.h"
+#include "kit/Layers.h"
+#include "kit/models/Halos.h"
 
 namespace {
 
@@ -24,15 +29,48 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Ufo,
                                   .isOfEnemies = true};
 
 constexpr int kPoints = 6;
-constexpr Vec3 kRound[] = {{24, -28, 0}, {0, -30, 24}, {-24, -28, 0}, {0, -30, -24}};
+constexpr float kDips = 24; // metres, at each of them
 constexpr EnemyType kSmall[] = {EnemyType::UFOminiA, EnemyType::UFOminiA};
-constexpr Waves kWaves[] = {
-    {.ends = WaveEndType::AttackMe, .mode = FlightMode::MoveLoop, .speed = 3, .MovePoint = kRound},
-    {.mode = FlightMode::Chase,
-     .speed = 5,
-     .enemyTypes = kSmall,
-     .SpawnInterval = 6,
-     .SpeedsUp = true}};
+
+Vec3 PointOver(int number) {
+    return PointNamed("UFOManager.UFO_RandomPoint[" + std::to_string(number % kPoints) + "]")
+        .Position();
+}
+
+std::vector<Vec3> RoundFrom(int first) {
+    std::vector<Vec3> round;
+    for (int i = 0; i < kPoints; ++i) {
+        round.push_back(PointOver(first + i) - PointOver(first) - Vec3{0, kDips, 0});
+        round.push_back(PointOver(first + i + 1) - PointOver(first));
+    }
+    return round;
+}
+
+// Who looks up sees it from across the town; who does not hears it, or sees the street light up.
+void MakeNoticed(Object& saucer) {
+    Object& lamps = *saucer.Below("Lamps");
+    lamps.SetLayer(Layer::Landmark);
+    AddHalos(lamps);
+    Object& beam = *saucer.Below("Beam");
+    beam.SetLayer(Layer::Landmark);
+    auto glow = std::make_shared<Material>("Beam", Look::Additive);
+    glow->Set("_Color", Vec4{1, 1, 1, 0.25f});
+    beam.Get<MeshRenderer>()->SetMaterial(std::move(glow));
+    beam.AddChild("Light", {}, {90, 0, 0}).Add<Light>([](Light& light) {
+        light.Shines = Light::Kind::Spot;
+        light.Tint = 0xc8ffa0;
+        light.Strength = 600;
+        light.Reach = 60;
+        light.Angle = 26;
+        light.CastsShadow = false;
+    });
+    beam.Add<AudioSource>([](AudioSource& hum) {
+        hum.Clip = "SaucerHum";
+        hum.Loop = hum.PlayOnEnable = true;
+        hum.Near = 15;
+        hum.Far = 130;
+    });
+}
 
 } // namespace
 
@@ -40,10 +78,20 @@ const TimedEvent::Plan& UFOManager::ItsPlan() const { return kNight; }
 
 Routine UFOManager::CharacterShow() {
     const int drawn = Game::Instance().random.Range(0, kPoints);
-    const Object& point = PointNamed("UFOManager.UFO_RandomPoint[" + std::to_string(drawn) + "]");
     Object& saucer =
-        AddInvader(*Population::Instance()->CharacterEnemy, EnemyType::NightUFO, point.Position());
-    saucer.Get<UFO_AI>()->waves = kWaves;
+        AddInvader(*Population::Instance()->CharacterEnemy, EnemyType::NightUFO, PointOver(drawn));
+    route_ = RoundFrom(drawn);
+    waves_ = {{.ends = WaveEndType::AttackMe,
+               .mode = FlightMode::MoveLoop,
+               .speed = 5,
+               .MovePoint = route_},
+              {.mode = FlightMode::Chase,
+               .speed = 5,
+               .enemyTypes = kSmall,
+               .SpawnInterval = 6,
+               .SpeedsUp = true}};
+    saucer.Get<UFO_AI>()->waves = waves_;
+    MakeNoticed(saucer);
     cast.members.emplace_back(saucer);
     cast.MustFall(saucer);
     saucer.tag = "Enemy";
@@ -53,10 +101,13 @@ Routine UFOManager::CharacterShow() {
 // Whoever takes on a mission meanwhile has no time for it.
 void UFOManager::Frame() {
     if (!Showed || Clear || cast.members.empty() || !cast.members[0]) return;
+    Object& saucer = *cast.members[0];
     if (!Mission::Current()) Battles::Instance()->EnemyObjs = cast.members; // on the map
+    const bool isHit = saucer.Get<UFO_AI>()->WaveCnt > 0;
+    saucer.Below("Beam")->SetActive(!isHit);
     bool& isFighting = TrophyManager::Instance()->UFOmission1Running;
     if (isFighting && Mission::Current()) return CallOff();
-    if (isFighting || cast.members[0]->Get<UFO_AI>()->WaveCnt == 0) return;
+    if (isFighting || !isHit) return;
     Mission::EndOther();
     isFighting = true;
     System().music->Play_BGM(BGM_MainID::BattleUFO);

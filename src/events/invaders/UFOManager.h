@@ -1,7 +1,9 @@
-// At night a saucer hums over the rooftops. It minds nobody until it is hit.
+// At night a saucer hums over the rooftops, and its light wanders through the streets. It minds
+// nobody until it is hit.
 #pragma once
 
 #include "core/Manager.h"
+#include "events/invaders/Waves.h"
 #include "events/kit/TimedEvent.h"
 
 class UFOManager : public ManagerOf<UFOManager, TimedEvent> {
@@ -16,4 +18,7 @@ protected:
 
 private:
     void EndFight();
+
+    std::vector<Vec3> route_; // from where it begins
+    std::vector<Waves> waves_;
 };

@@ -182,14 +182,16 @@ void UFO_AI::Move(float step) {
 }
 
 // From its own side. There it waits: whoever goes up to it gets it, and what flies comes down when
-// it has shot.
+// it has shot, but on nobody's head.
 void UFO_AI::Approach(float step) {
     const Vec3 player = System().cPos, here = object->Position(), way = Level(here - player);
     const float aside = (float(Serial() % 5) - 2) * kSpread;
     const bool isNear = Length(way) < ring_ + 0.5f;
-    Vec3 goal = isNear ? here : player + Turned({0, aside, 0}) * Normalize(way) * ring_;
+    const bool isOverhead = hoversAt > 0 && Length(way) < ring_ - kRoom;
+    Vec3 goal = isNear && !isOverhead ? here
+                                      : player + Turned({0, aside, 0}) * Normalize(way) * ring_;
     const bool isTired = Game::Instance().time.Now < tiredUntil_;
-    goal.y = player.y + (isTired ? std::min(kLow, hoversAt) : hoversAt);
+    goal.y = player.y + (isTired && !isOverhead ? std::min(kLow, hoversAt) : hoversAt);
     GoTo(goal, speed, step);
 }
 
