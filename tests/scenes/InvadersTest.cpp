@@ -62,6 +62,21 @@ TEST_F(InvadersTest, TheNightSaucerMindsNobodyUntilItIsHit) {
     EXPECT_TRUE(night.cast.members.empty());
 }
 
+TEST_F(InvadersTest, TheNightSaucerComesDownToFistsBetweenHousesToo) {
+    Put({88, 0, -58.9f}, 0);
+    game.clock.Seconds = 20.1 * 3600;
+    Frames(60);
+    Object& saucer = *UFOManager::Instance()->cast.members[0];
+    saucer.SetPosition({82, 20, -67}); // over a roof
+    Hit(saucer, 1);
+    float lowest = 99;
+    for (int i = 0; i < 900; ++i) {
+        System().m_Character->Get<Health>()->Heal(1000);
+        Frames(1), lowest = std::min(lowest, saucer.Position().y);
+    }
+    EXPECT_LT(lowest, 1);
+}
+
 TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {
     for (const auto& [number, trophy] :
          {std::pair{"1", Trophy::ID::UFOmissionStage1}, {"2", Trophy::ID::UFOmissionStage2}}) {

@@ -10,6 +10,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/time/Routines.h"
 #include "events/invaders/Invaders.h"
 #include "events/invaders/UFO_AI.h"
 #include "events/kit/Mission.h"
@@ -95,7 +96,8 @@ Routine UFOManager::CharacterShow() {
     cast.members.emplace_back(saucer);
     cast.MustFall(saucer);
     saucer.tag = "Enemy";
-    co_return;
+    co_await NextFrame(); // it has measured itself by then
+    saucer.Below("Beam")->SetActive(true);
 }
 
 // Whoever takes on a mission meanwhile has no time for it.
@@ -103,11 +105,10 @@ void UFOManager::Frame() {
     if (!Showed || Clear || cast.members.empty() || !cast.members[0]) return;
     Object& saucer = *cast.members[0];
     if (!Mission::Current()) Battles::Instance()->EnemyObjs = cast.members; // on the map
-    const bool isHit = saucer.Get<UFO_AI>()->WaveCnt > 0;
-    saucer.Below("Beam")->SetActive(!isHit);
     bool& isFighting = TrophyManager::Instance()->UFOmission1Running;
     if (isFighting && Mission::Current()) return CallOff();
-    if (isFighting || !isHit) return;
+    if (isFighting || saucer.Get<UFO_AI>()->WaveCnt == 0) return;
+    saucer.Below("Beam")->SetActive(false); // it has found whom it wants
     Mission::EndOther();
     isFighting = true;
     System().music->Play_BGM(BGM_MainID::BattleUFO);

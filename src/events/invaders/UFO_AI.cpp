@@ -37,6 +37,7 @@ constexpr float kRushes = 1.3f;        // seconds
 constexpr float kRushPace = 6;         // metres a second
 constexpr float kRushFrom = 4;         // metres from where it would stop
 constexpr float kAhead = 5;            // metres, in which it sees a wall
+constexpr float kOverhead = 10;        // metres, that have to be free above its place
 constexpr float kThere = 1.4f;         // metres
 constexpr float kBetweenBursts = 1.6f; // seconds, of all of them
 constexpr float kSees = 70;            // metres: shoots no farther
@@ -185,14 +186,26 @@ void UFO_AI::Move(float step) {
 // it has shot, but on nobody's head.
 void UFO_AI::Approach(float step) {
     const Vec3 player = System().cPos, here = object->Position(), way = Level(here - player);
-    const float aside = (float(Serial() % 5) - 2) * kSpread;
-    const bool isNear = Length(way) < ring_ + 0.5f;
+    const bool isNear = Length(way) < ring_ + 0.5f && HasRoom(player, Normalize(way));
     const bool isOverhead = hoversAt > 0 && Length(way) < ring_ - kRoom;
-    Vec3 goal = isNear && !isOverhead ? here
-                                      : player + Turned({0, aside, 0}) * Normalize(way) * ring_;
+    Vec3 goal = isNear && !isOverhead ? here : PlaceBeside(player, Normalize(way));
     const bool isTired = Game::Instance().time.Now < tiredUntil_;
     goal.y = player.y + (isTired && !isOverhead ? std::min(kLow, hoversAt) : hoversAt);
     GoTo(goal, speed, step);
+}
+
+// Between houses and under trees it cannot come down on every side.
+bool UFO_AI::HasRoom(Vec3 player, Vec3 way) const {
+    const Vec3 eyes = player + Vec3{0, 1, 0}, down{0, -kOverhead, 0};
+    return !hoversAt || (!IsWall(eyes, way * ring_) && !IsWall(eyes + way * ring_ - down, down));
+}
+
+Vec3 UFO_AI::PlaceBeside(Vec3 player, Vec3 way) const {
+    const float aside = (float(Serial() % 5) - 2) * kSpread;
+    for (const float turn : {0, 45, -45, 90, -90, 135, -135, 180})
+        if (const Vec3 side = Turned({0, aside + turn, 0}) * way; HasRoom(player, side))
+            return player + side * ring_;
+    return player + way * ring_;
 }
 
 void UFO_AI::SetBumping(bool isOn) {
@@ -236,20 +249,28 @@ void UFO_AI::GoTo(Vec3 goal, float pace, float step) {
     if (isNew || (!legs->HasPath() && !legs->IsPending())) legs->SetDestination(goal);
 }
 
+bool UFO_AI::IsWall(Vec3 from, Vec3 way) const {
+    const float far = Length(way);
+    return far > 0.1f && Game::Instance()
+                             .physics
+                             .Raycast(from, way / far, far,
+                                      {.mask = Layer::kGround & ~Layer::Bit(Layer::Landmark),
+                                       .ignore = object.Get()})
+                             .has_value();
+}
+
 // Over the houses that are in its way.
 void UFO_AI::FlyTo(Vec3 goal, float pace, float step) {
-    const Vec3 at = object->Position(), way = goal - at;
+    const Vec3 at = object->Position(), direct = goal - at;
+    if (Length(direct) < 0.1f) return;
+    const auto isFree = [&](Vec3 way) {
+        return !IsWall(at, way * std::min(kAhead / std::max(Length(way), 0.1f), 1.f));
+    };
+    const Vec3 way = isFree(direct)          ? direct
+                     : isFree(Level(direct)) ? Level(direct)
+                                             : Vec3{0, kAhead, 0};
     const float far = Length(way);
-    if (far < 0.1f) return;
-    const bool isBlocked = Game::Instance()
-                               .physics
-                               .Raycast(at, way / far, std::min(far, kAhead),
-                                        {.mask = Layer::kGround & ~Layer::Bit(Layer::Landmark),
-                                         .ignore = object.Get()})
-                               .has_value();
-    const Vec3 next =
-        isBlocked ? at + Vec3{0, pace * step, 0} : at + way * (std::min(pace * step, far) / far);
-    object->SetPosition(next);
+    if (far > 0) object->SetPosition(at + way * (std::min(pace * step, far) / far));
     Face(System().cPos, step);
 }
 

@@ -37,6 +37,9 @@ private:
     void Move(float step);
     void Arrive(size_t points);
     void Approach(float step);
+    bool HasRoom(Vec3 player, Vec3 way) const;
+    Vec3 PlaceBeside(Vec3 player, Vec3 way) const;
+    bool IsWall(Vec3 from, Vec3 way) const;
     bool Rush(float step); // false: has no reason to
     void SetBumping(bool isOn);
     void GoTo(Vec3 goal, float pace, float step);
