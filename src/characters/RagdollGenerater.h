@@ -100,6 +100,6 @@ private:
     std::vector<Ref<Component>> parts_; // that the last fall has added to the bones
     bool hasFallen_ = false;
     std::optional<Vec3> beside_;     // the seat or bed that it fell from
-    std::array<float, 5> grounds_{}; // under the head, hands and feet of somebody who gets up
+    std::array<float, 5> grounds_{}; // over the feet: below head, hands and feet of who gets up
     bool isBlending_ = false, isRising_ = false; // from how it lay; then the state goes on
 };

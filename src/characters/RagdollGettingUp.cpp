@@ -106,7 +106,7 @@ void RagdollGenerater::GetUp() {
 
     HeldBody::Take(*object, *this, {.off = Hold::Limbs}); // no feet on stairs while it still lies
     const Vec3 feet = PlaceToStand(hips);
-    grounds_.fill(feet.y);
+    grounds_.fill(0);
     if (auto* controller = object->Get<CharacterController>()) controller->SetPosition(feet);
     object->SetPose(feet, Turned({0, std::atan2(ahead.x, ahead.z) * 180 / kPi, 0}));
     Hip_T->SetPose(hips, turn);
@@ -154,10 +154,10 @@ void RagdollGenerater::LateFrame() {
 
 // On the way from how it lay to how the state begins, limbs would swing through it.
 void RagdollGenerater::KeepAboveGround() {
-    const float size = object->WorldScale().y;
+    const float size = object->WorldScale().y, feet = object->Position().y;
     const auto groundUnder = [&](const Object& end, float& ground) {
         const float most = kClimbs * size * Game::Instance().time.Delta; // from step to step
-        return ground = Approach(ground, GroundUnder(end, *object), most);
+        return feet + (ground = Approach(ground, GroundUnder(end, *object) - feet, most));
     };
     LiftEnd(*UpperBody_T, *Head_T, groundUnder(*Head_T, grounds_[0]) + kFace * size);
     for (size_t i = 0; i < std::size(kArmsAndLegs); ++i) {

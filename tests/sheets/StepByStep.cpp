@@ -3,14 +3,17 @@
 //
 //   at Mon 16:00 | put X Y Z YAW | go X Y Z | who 1             when, where and as whom
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
+//   foes                                                        where each stands who can be hit
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5               seconds, and pictures
 //   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
+//   won Event_Momogumi                                          a trophy, with what it opens
 //
 // Several stand on a line with ; between them. Each line is answered with where the player is,
 // looks to, and how much life is left.
 #include "Guide.h"
 #include "characters/People.h"
 #include "core/clock/TownClock.h"
+#include "core/trophies/TrophyManager.h"
 #include "engine/Data.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
@@ -116,6 +119,21 @@ private:
         else
             std::printf("there is no %s to click\n", name.c_str());
     }
+    void Win() {
+        const std::string name = Word();
+        for (const Trophy& each : TrophyManager::Instance()->trophys)
+            if (NameOf(each.tID) == name)
+                return void(TrophyManager::Instance()->MissionClear(each.tID));
+    }
+    void Foes() {
+        for (Health* health : game_.world.FindAll<Health>()) {
+            const Vec3 at = health->object->Position();
+            if (health->object->tag == "Enemy" && health->IsAlive() &&
+                Distance(at, System().m_Character->Position()) < 40)
+                std::printf("%s %.1f %.1f %.1f, ", health->object->name.c_str(), at.x, at.y, at.z);
+        }
+        std::puts("");
+    }
     void Film() {
         const std::string name = Word();
         const int pictures = int(Number());
@@ -157,6 +175,8 @@ private:
         {"shot", [&] { picture_.SavePng(game_, Word()); }},
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},
+        {"foes", [&] { Foes(); }},
+        {"won", [&] { Win(); }},
         {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},
         {"snow", [&] { Weather::Instance()->SetSnow(int(Number())); }},
         {"rainbow", [&] { Weather::Instance()->SetRainbow(int(Number())); }},

@@ -1023,6 +1023,7 @@ void Frame::Build() {
             .mesh[Solid]
             .Ink(look_.base)
             .Box(lo - Vec3{0.4f}, hi + Vec3{0.4f});
+        site_.Box({lo.x, hi.y, lo.z}, hi + Vec3{0, 0.4f, 0});
     } else {
         Shell();
         Painted();

@@ -394,6 +394,10 @@ void HouseJobs(const World& w, std::vector<Job>& jobs) {
             if (h.id == "home_c")
                 f.colors["home_c_boys"] = {0xd9b07a, 0xdff0ff},
                 f.colors["home_c_girls"] = {0xe0b888, 0xfff0dc};
+            if (h.id == "momo_inside")
+                f.colors["momo_corridor"] = {0x6a5a66, 0xe0a89c},
+                f.colors["momo_store"] = {0xcfd29a, 0xf6ead2},
+                f.colors["momo_boss"] = {0x8a3448, 0xf2d8a4};
             if (h.id == "school") {
                 f.colors["sadou"] = {0xcfd29a, 0xf2e6cc};
                 for (const char* r : {"toilets_1_1", "toilets_2_1", "toilets_1_2", "toilets_2_2",

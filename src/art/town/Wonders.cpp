@@ -5,6 +5,32 @@
 
 namespace art::town {
 
+namespace {
+
+void Peach(Mesh& m, Vec3 middle, float size, float depth = 1) {
+    const Vec3 half = Vec3{0.62f, 0.78f, 0.72f * depth} * size;
+    for (const float u : {-0.32f, 0.32f})
+        m.Ink(0xffb0a0, Surface::Gloss).Ball(middle + Vec3{u * size, 0, 0}, half, 16, 10);
+    for (const float u : {-0.4f, 0.4f})
+        m.Ink(pal::kLeaf, Surface::Satin)
+            .Ball(middle + Vec3{u, 0.83f, 0} * size, Vec3{0.42f, 0.07f, 0.2f * depth} * size, 10,
+                  5);
+}
+
+// Across a corridor, between stripes that warn of it.
+void HotGrate(In& in, float x) {
+    const Rect& q = in.r.rect;
+    in.Box(x - 0.4f, q.z0, x + 0.4f, q.z1, 0.002f, 0.012f, 0x2a2430, false);
+    for (float z = q.z0 + 0.1f; z < q.z1 - 0.2f; z += 0.4f) {
+        in.Box(x - 0.3f, z, x + 0.3f, z + 0.2f, 0.012f, 0.018f, 0x6a5a60, false);
+        for (const float side : {-0.55f, 0.55f})
+            in.Box(x + side - 0.12f, z, x + side + 0.12f, z + 0.2f, 0.002f, 0.012f, 0xffc21a,
+                   false);
+    }
+}
+
+} // namespace
+
 void Wonders(In& in) {
     const std::string& id = in.r.id;
     const Rect q = in.r.rect;
@@ -209,12 +235,7 @@ void Wonders(In& in) {
                 in.m.Ink(0xfff0f4, Surface::Satin)
                     .Rod(p + Vec3{0, 0.01f, 0}, p + Vec3{0, 0.35f, 0}, 1.3f, 1.2f, 20);
                 in.m.Rod(p + Vec3{0, 0.35f, 0}, p + Vec3{0, 1.1f, 0}, 0.55f, 0.45f, 16);
-                for (float u : {-0.32f, 0.32f})
-                    in.m.Ink(0xffb0a0, Surface::Gloss)
-                        .Ball(p + Vec3{u, 1.85f, 0}, {0.62f, 0.78f, 0.72f}, 16, 10);
-                for (float u : {-1.f, 1.f})
-                    in.m.Ink(pal::kLeaf, Surface::Satin)
-                        .Ball(p + Vec3{0.4f * u, 2.68f, 0}, {0.42f, 0.07f, 0.2f}, 10, 5);
+                Peach(in.m, p + Vec3{0, 1.85f, 0}, 1);
                 in.s.Box(p - Vec3{1.1f, 0, 1.1f}, p + Vec3{1.1f, 2.4f, 1.1f}, Layer::Furniture);
                 for (float a : {0.f, 90.f, 180.f, 270.f}) {
                     const Vec3 q = Away(p, a, -4.2f);
@@ -237,7 +258,12 @@ void Wonders(In& in) {
             in.Lounge(279, 534.5f, 90, 0xc84a7a, 0xffd6e2);
             for (float x = 264; x < 283; x += 4.2f)
                 in.Picture(South, x + 0.5f + (x > 270 && x < 275 ? 2.2f : 0), 1.5f, 1.4f, 1.1f);
+        } else if (id == "momo_corridor") {
+            for (const float x : {276.f, 279.5f}) // where the flames come from
+                HotGrate(in, x);
         } else if (id == "momo_store") {
+            in.Tatami();
+            in.Poster(Sign::Courage, West, 510, 1.3f, 1.7f);
             for (int i = 0; i < 12; ++i)
                 in.Box(263 + 1.5f * float(i % 6), 501.6f + 1.5f * float(i / 6),
                        264.2f + 1.5f * float(i % 6), 502.8f + 1.5f * float(i / 6), 0,
@@ -245,6 +271,10 @@ void Wonders(In& in) {
             in.Shelf(East, 502, 516, 0.5f, 2.2f, 4);
         } else if (id == "momo_entry") {
             in.Fixture("Hideout door 1", "Scene/HideoutDoor", South, 290);
+            in.hung.push_back({North, 290}); // what one sees first
+            Peach(in.m, Apply(in.OnWall(North, 290, 2.3f), {0, 0, 0.05f}), 1, 0.2f);
+            PutWords(in.m, "momo", Apply(in.OnWall(North, 290, 3.5f), {0, 0, 0.03f}),
+                     kFacing[North] + 180, 0.8f);
             in.Plant(285, 529), in.Plant(295, 529), in.Plant(285, 515);
         }
     } else if (id == "hut_in")
