@@ -151,8 +151,9 @@ private:
         const float yaw = Number();
         Object& things = game_.world.Add("Things");
         if (what.starts_with("Animal/")) return void(AddCharacter(things, what, at, yaw));
-        Object& thing = *AddProp(things, what, at, yaw);
-        if (auto* car = thing.Get<VehicleController>()) car->PutAt(at, Turned({0, yaw, 0}));
+        const Ref<Object> thing = AddProp(things, what, at, yaw);
+        auto* car = thing ? thing->Get<VehicleController>() : nullptr;
+        if (car) car->PutAt(at, Turned({0, yaw, 0}));
     }
 
     Game game_;

@@ -19,6 +19,8 @@ using utils::Entity;
 namespace {
 
 constexpr auto kTriangles = RenderableManager::PrimitiveType::TRIANGLES;
+// What fades covers whatever is drawn later, so water and glass, which have 4, come before it.
+constexpr uint8_t kUsual = 4, kFading = 5;
 
 Box Mirrored(const Bounds& box) { return {Mirrored(box.Center()), Plain(box.Half())}; }
 
@@ -43,6 +45,7 @@ void Drawing::Build() {
         builder.geometry(i, kTriangles, shape->vertices, shape->indices, part.from, part.count)
             .material(i, i ? paint->rim : paint->surface);
     builder.boundingBox(Mirrored(manner_.box))
+        .priority(paint->over.Has("_Fade") ? kFading : kUsual)
         .castShadows(Casts())
         .receiveShadows(Takes())
         .layerMask(0xff, manner_.cameras)

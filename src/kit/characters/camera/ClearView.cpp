@@ -18,7 +18,8 @@ constexpr float kGirth = 0.25f; // from the middle of chest or head to what show
 // Who stands between the lens and the followed one stays as a shade.
 constexpr float kShade = 0.75f;
 constexpr float kBeside = 0.5f, kWithin = 0.2f; // metres from the line of sight
-constexpr float kInFront = 0.4f, kBreast = 1;   // metres from the followed one, and its height
+constexpr float kInFront = 0.6f, kBreast = 1;   // metres from the followed one, and its height
+constexpr float kOnOneHorse = 0.45f;            // so near, it rides along
 
 constexpr float kCurtain = 3; // times as wide as somebody
 
@@ -44,7 +45,8 @@ float Hides(Vec3 lens, Vec3 seen, Vec3 body, float wide = 1) {
     const float far = Length(sight), along = Dot(way, sight) / std::max(far, 1e-3f);
     if (along <= 0 || along >= far) return 0;
     const float aside = Length(way - sight * (along / far));
-    return kShade * Ramp(kBeside, kWithin, aside / wide) * Ramp(far, far - kInFront, along);
+    return kShade * Ramp(kBeside, kWithin, aside / wide) *
+           Ramp(far - kOnOneHorse, far - kInFront, along);
 }
 
 float Away(const Object& leaf, Vec3 lens) {
