@@ -18,6 +18,7 @@ constexpr float kLainLong = 5;    // of RagdollCount
 constexpr float kFarAway = 30;    // metres along an axis, from where nobody sees the dead
 constexpr int kSlots[] = {0, 15}; // of the frames
 constexpr float kLowest = 0.15f, kHighest = 1; // metres: hips above the ground that they are put on
+constexpr float kLimb = 0.1f;                  // and the ends of arms and legs
 
 } // namespace
 
@@ -195,7 +196,10 @@ void RagdollGenerater::ResetVelocity() {
 void RagdollGenerater::MoveHips(Vec3 over) {
     if (!Hip_T) return;
     const Vec3 hips = Hip_T->Position();
-    over.y = std::clamp(hips.y, over.y + kLowest, over.y + kHighest);
+    float lowest = kLowest; // whoever comes from a shoulder still hangs down on both sides
+    for (const Ref<Object>& end : {Head_T, HandL_T, HandR_T, FootL_T, FootR_T})
+        if (end) lowest = std::max(lowest, hips.y - end->Position().y + kLimb);
+    over.y += std::clamp(hips.y - over.y, lowest, std::max(lowest, kHighest));
     object->SetPosition(object->Position() + over - hips);
 }
 

@@ -68,10 +68,11 @@ void YakuzaEventManager::Approach() {
     Start(Fill(Hiroma, false));
 }
 
+// Those who are there already may have calmed down since the last visit.
 void YakuzaEventManager::Enter(Place place) {
-    if (place != Hiroma) return void(Start(Fill(place, true)));
-    for (const Ref<Object>& member : rooms_[Hiroma].people.members)
-        if (member) SendAfterPlayer(*member, kThreat);
+    for (const Ref<Object>& member : rooms_[place].people.members)
+        if (member && member->Get<Health>()->IsAlive()) SendAfterPlayer(*member, kThreat);
+    if (place != Hiroma) Start(Fill(place, true));
 }
 
 // On the first day the hall is half empty.
