@@ -102,7 +102,10 @@ TEST_F(CarryTest, WhoHasFallenIsLiftedFallsAgainAndIsRaisedInTheArms) {
     EXPECT_FALSE(boy->object->Get<RagdollGenerater>()->isRagDoll);
     Press("Action");
     Frames(10);
-    EXPECT_TRUE(boy->object->Get<RagdollGenerater>()->isRagDoll);
+    const auto& body = *boy->object->Get<RagdollGenerater>();
+    EXPECT_TRUE(body.isRagDoll);
+    for (const Object* end : {body.GetHeadTrm(), body.GetHandLTrm(), body.GetFootLTrm()})
+        EXPECT_GT(end->Position().y, 0) << "hung from the shoulder, and sinks into the floor";
     Frames(60);
 
     StopInFrontOfHim();

@@ -1,6 +1,7 @@
 // The gangs: who waits where, how their bosses are beaten, and what is left of it.
 #include "Brawler.h"
 #include "Town.h"
+#include "characters/RagdollGenerater.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
@@ -60,6 +61,24 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     EXPECT_TRUE(Standing("Yakuza2_Rouya").empty());
     Visit({-12, 9.3f, 170});
     EXPECT_TRUE(Standing("Kumityo_").empty()) << "he has enough for today";
+}
+
+TEST_F(GangsTest, WhoeverWasKnockedOutGetsUpDownstairsAndMeetsTheBossAgain) {
+    Visit({-12, 9.3f, 170});
+    const auto boss = Standing("Kumityo_");
+    ASSERT_EQ(boss.size(), 1u);
+    Object& player = *System().m_Character;
+    player.Get<Health>()->InstantDeath();
+    Frames(30 * 5);
+    Click("down.wake");
+    Frames(30);
+    const auto& body = *player.Get<RagdollGenerater>();
+    for (const Object* foot : {body.GetFootLTrm(), body.GetFootRTrm()})
+        EXPECT_LT(foot->Position().y, player.Position().y + 0.5f);
+    Frames(30 * 5);
+    EXPECT_FALSE(boss[0]->Get<CharacterAI>()->isAttacker());
+    Visit({-12, 9.3f, 170});
+    EXPECT_TRUE(boss[0] && boss[0]->Get<CharacterAI>()->isAttacker());
 }
 
 TEST_F(GangsTest, NoRainOfBlowsKeepsABossFromStrikingBack) {

@@ -60,10 +60,10 @@ void Wonders(In& in) {
                 .Rod(in.At(x, 171.2f), in.At(x, 171.2f, 1.1f), 0.05f, 0.035f, 6);
         in.s.out.places.push_back({"Obake_Kanoke", {-12.91f, 5.81f, 171.216f}, 135.4f, id});
     } else if (id == "yak_office") {
-        in.Box(-43.8f, 175.75f, -33.2f, 176.18f, 0.55f, 1.5f, pal::kDarkWood, false);
-        in.s.Box(in.At(-43.8f, 175.85f), in.At(-33.2f, 176.2f, 1.5f), Layer::Furniture);
+        in.Box(-43.8f, 176.08f, -33.2f, 176.18f, 0.55f, 1.5f, pal::kDarkWood, false);
+        in.s.Box(in.At(-43.8f, 176.05f), in.At(-33.2f, 176.2f, 1.5f), Layer::Furniture);
         for (int i = 0; i < 6; ++i)
-            in.Box(-43.35f + 1.8f * float(i), 175.5f, -42.65f + 1.8f * float(i), 175.75f, 0.8f,
+            in.Box(-43.35f + 1.8f * float(i), 175.83f, -42.65f + 1.8f * float(i), 176.08f, 0.8f,
                    0.85f, 0xd9b45a, false);
         in.Prop("Obj/OfficeDesk", -37.4f, 170, 90);
         in.Sofa(-33, 165, 0, 0x4a3a3a);
