@@ -92,6 +92,9 @@ void VehicleCameraController::Look(const Wish& wish, float seconds) {
                                    .radius = kLens,
                                    .ignored = target.Get()},
                                   seconds);
-    object->SetPose(eye, look);
+    // Over a roof that is in the way the lens rises: then it looks down at the car.
+    const Vec3 sight = from - eye;
+    const float down = std::atan2(-sight.y, Length(Level(sight))) * 180 / kPi;
+    object->SetPose(eye, Turned({std::clamp(down, pitch_, kSteepest), yaw_, 0}));
     isPlaced_ = true;
 }

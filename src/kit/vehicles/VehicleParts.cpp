@@ -39,7 +39,7 @@ const Kind& KindOf(const Object& car) {
 }
 
 // Of the driver's eyes, from the steering wheel.
-constexpr Vec3 kEyes{-0.06f, 0.45f, -0.24f}, kLooksDown{3, 0, 0};
+constexpr Vec3 kEyes{-0.04f, 0.42f, -0.5f}, kLooksDown{9, 0, 0};
 
 // Its belly hangs no lower than the hubs, and slides: else it would catch on every kerb.
 void RaiseBelly(Object& shell, float hubs) {

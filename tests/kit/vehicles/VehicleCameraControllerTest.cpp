@@ -33,6 +33,17 @@ TEST_F(VehicleCameraTest, NeverHasAWallBeforeTheCarAndLooksIntoTheCurve) {
     EXPECT_GT(way.x, 0.05f);
 }
 
+TEST_F(VehicleCameraTest, LooksDownAtACarThatIsParkedBeforeAHouse) {
+    AddBox("House", {0, 2, -6}, {14, 4, 6});
+    VehicleController& car = AddCar("Car/CompactCar (White");
+    auto& view = game.world.Add("Eye").Add<VehicleCameraController>();
+    view.target = car.object;
+    view.mode = VehicleCameraController::OrbitFar;
+    Live(4);
+    const Vec3 sight = car.object->Position() + Vec3{0, 1, 0} - view.object->Position();
+    EXPECT_GT(Dot(Normalize(sight), view.object->Forward()), 0.95f);
+}
+
 TEST_F(VehicleCameraTest, GoesThroughItsFourModes) {
     auto& view = game.world.Add("Eye").Add<VehicleCameraController>();
     for (const int next : {2, 3, 0, 1}) {
