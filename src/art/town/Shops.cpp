@@ -4,6 +4,12 @@
 
 namespace art::town {
 
+namespace {
+
+constexpr float kAboveEyes = 2.7f; // metres: a lamp that hangs lower hides the guests
+
+} // namespace
+
 void Shops(In& in) {
     const std::string& id = in.r.id;
     if (id.starts_with("shop_")) return Trade(in);
@@ -43,8 +49,8 @@ void Shops(In& in) {
         in.Table(102.2f, -22.3f, 0.45f, pal::kWood, 2, 90, 0x2b4f8c);
         for (int i = 0; i < 4; ++i) {
             in.m.Ink(0xffd9a0, Surface::Lamp)
-                .Ball(in.At(95.5f + 2 * float(i), -27.8f, 2.2f), {0.17f, 0.2f, 0.17f}, 9, 6);
-            in.m.Ink(0x3a3434).Rod(in.At(95.5f + 2 * float(i), -27.8f, 2.35f),
+                .Ball(in.At(95.5f + 2 * float(i), -27.8f, kAboveEyes), {0.17f, 0.2f, 0.17f}, 9, 6);
+            in.m.Ink(0x3a3434).Rod(in.At(95.5f + 2 * float(i), -27.8f, kAboveEyes + 0.1f),
                                    in.At(95.5f + 2 * float(i), -27.8f, 3.06f), 0.012f, 0.012f, 4,
                                    false);
         }
@@ -68,9 +74,9 @@ void Shops(In& in) {
             in.m.Ink(pal::kWhite, Surface::Gloss)
                 .Rod(in.At(x + 0.12f, z, 0.72f), in.At(x + 0.12f, z, 0.80f), 0.035f, 0.045f, 7);
             in.m.Ink(pal::kLamp, Surface::Lamp)
-                .Ball(in.At(x, z, 2.15f), {0.17f, 0.14f, 0.17f}, 9, 6);
+                .Ball(in.At(x, z, kAboveEyes), {0.17f, 0.14f, 0.17f}, 9, 6);
             in.m.Ink(pal::kIron)
-                .Rod(in.At(x, z, 2.25f), in.At(x, z, 3.06f), 0.012f, 0.012f, 4, false);
+                .Rod(in.At(x, z, kAboveEyes + 0.1f), in.At(x, z, 3.06f), 0.012f, 0.012f, 4, false);
         }
         in.Plant(113.7f, -100.6f);
         in.Plant(113.7f, -87.4f);
