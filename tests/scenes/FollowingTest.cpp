@@ -132,6 +132,7 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     sit.StopAbility();
     Frames(60);
     EXPECT_FALSE(its.m_Active || its.DisableObject || mate->Get<GenericAnime>()->m_Active);
+    EXPECT_TRUE(mate->Get<CharacterAI>()->WillDestroyObj.empty()) << "takes no spoon along";
 }
 
 TEST_F(FollowingTest, NobodyBlocksADoorGetsLostOrMissesARide) {

@@ -71,6 +71,15 @@ void EatAlong(CharacterAI& ai) {
     if (ai.m_Health) ai.m_Health->Heal(float(food->Recovery()));
 }
 
+// Cups and spoons stay behind.
+void GetUp(CharacterAI& ai) {
+    ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
+    if (!ai.m_Sit->m_Active) return;
+    ai.m_Sit->StopAbility();
+    if (ai.m_GenericAnime) ai.m_GenericAnime->StopAbility();
+    WillDestroyObjReset(ai);
+}
+
 // While there is room, and it is near.
 bool RidesAlong(CharacterAI& ai, SitObject& seats) {
     const bool isAboard = ai.m_Sit->m_Active && ai.m_Sit->m_SitObject == &seats;
@@ -91,8 +100,7 @@ bool SitsAlong(CharacterAI& ai) {
     if (SitObject* seats = SeatsForCompanions(*ai.DefendCharacter)) return RidesAlong(ai, *seats);
     const auto* leader = ai.DefendCharacter->Get<Sit>();
     if (!leader || !leader->m_Active || !leader->m_SitObject) {
-        ai.isDefendCharaOrder = ai.isDefendCharaEat = false;
-        ai.m_Sit->StopAbility();
+        GetUp(ai);
     } else if (!ai.m_Sit->m_Active && leader->isSat && IsThere(ai)) {
         SitObject* seat = SeatFor(ai, *leader->m_SitObject);
         if (seat) ai.NavMeshOFF();
