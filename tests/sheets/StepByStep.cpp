@@ -2,6 +2,7 @@
 //   xvfb-run -a build/release/tests/StepByStep < script     or by hand, line after line
 //
 //   at Mon 16:00 | put X Y Z YAW | go X Y Z | who 1             when, where and as whom
+//   pad                                                         hints for a gamepad
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
 //   foes                                                        where each stands who can be hit
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5               seconds, and pictures
@@ -173,6 +174,7 @@ private:
         {"turn", [&] { Turn(); }},
         {"click", [&] { Click(); }},
         {"run", [&] { Run(Number()); }},
+        {"pad", [&] { game_.layers.device = ui::Device::Gamepad; }},
         {"shot", [&] { picture_.SavePng(game_, Word()); }},
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},
