@@ -4,12 +4,6 @@
 
 namespace art::town {
 
-namespace {
-
-constexpr float kAboveEyes = 2.7f; // metres: a lamp that hangs lower hides the guests
-
-} // namespace
-
 void Shops(In& in) {
     const std::string& id = in.r.id;
     if (id.starts_with("shop_")) return Trade(in);
@@ -54,7 +48,7 @@ void Shops(In& in) {
                                    in.At(95.5f + 2 * float(i), -27.8f, 3.06f), 0.012f, 0.012f, 4,
                                    false);
         }
-        in.Poster(Sign::Menu, West, -25, 1.3f, 0.7f);
+        in.Poster(Sign::Sushi, West, -25, 1.5f, 0.4f);
     } else if (id == "sushi_side") {
         in.Tatami();
         in.Prop("Obj/Obj_LowTableA", 106, -25, 90);

@@ -333,9 +333,9 @@ void Tables(const Shop& shop, Color wood, Color cushion, Color lamp, float tall 
     const float z = shop.zm + 0.1f;
     shop.Along(2.9f, 1.3f, [&](float x) {
         in.Table(x, z, 0.45f, wood, 2, 90, cushion);
-        in.m.Ink(lamp, Surface::Lamp).Ball(in.At(x, z, 2.2f), {0.18f, tall, 0.18f}, 9, 6);
-        in.m.Ink(0x3a3434).Rod(in.At(x, z, 2.4f), in.At(x, z, in.r.y1 - in.r.y0), 0.012f, 0.012f, 4,
-                               false);
+        in.m.Ink(lamp, Surface::Lamp).Ball(in.At(x, z, kAboveEyes), {0.18f, tall, 0.18f}, 9, 6);
+        in.m.Ink(0x3a3434).Rod(in.At(x, z, kAboveEyes + 0.1f), in.At(x, z, in.r.y1 - in.r.y0),
+                               0.012f, 0.012f, 4, false);
     });
 }
 
