@@ -26,7 +26,7 @@ void ShoppingSentakuManager::Show(ShoppingTrigger& shop) {
 void ShoppingSentakuManager::Build(ui::Canvas& canvas) {
     if (!shop_) return;
     Stack& content =
-        AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {760, kFit}},
+        AddWindow(canvas, CanvasOrder::Window, {kCenter, {}, {840, kFit}},
                   Localize::FindKey(shop_->Title), Icon::Shop, ChooseNone, theme.green);
     content.Add<Text>(Place{.size = {0, kFit}}, InYen(System().m_CharacterStatus->Money),
                       Ink{theme.title, theme.yellow.edge}, 1.f);
