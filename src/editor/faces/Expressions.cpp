@@ -1,6 +1,7 @@
 #include "editor/faces/Expressions.h"
 
 #include "editor/faces/Effects.h"
+#include "kit/figures/Face.h"
 
 namespace {
 
@@ -15,6 +16,11 @@ const Flags kMoods = {&Who::PoseEyeSmile, &Who::PoseEyeSmile50, &Who::PoseEyeSma
 const Flags kBrows = {&Who::PoseEyeBrowsAngry, &Who::PoseEyeBrowsSad, &Who::PoseEyeBrowsAfraid};
 const Flags kCorners = {&Who::PoseMouthSmile, &Who::PoseMouthSad, &Who::PoseMouthSad50};
 const Flags kJaw = {&Who::PoseMouthOpen50, &Who::PoseMouthOpen100};
+
+void HoldFace(Who& who, bool isHeld) {
+    who.PoseModeFace = isHeld;
+    if (Face* face = who.object->Get<Face>()) face->isHeld = isHeld;
+}
 
 void ShowSmallPupils(Who& who) {
     if (std::exchange(who.PoseEyeClose100, false)) who.SetShapeEyeOpen();
@@ -164,7 +170,7 @@ bool HeldExpression::IsOn(const CharacterStatus& who) const {
 void Express(CharacterStatus& who, const HeldExpression& expression) {
     for (const auto flag : expression.ends) who.*flag = false;
     if (expression.flag) who.*expression.flag = true;
-    who.PoseModeFace |= !expression.isReset;
+    HoldFace(who, who.PoseModeFace || !expression.isReset);
     who.SetEnabled(true);
     expression.show(who);
     if (expression.flag) who.*expression.flag = true; // showing it may begin with a reset
@@ -174,7 +180,7 @@ void ResetFacial(CharacterStatus& who) {
     for (const auto part : {FacePart::Eyes, FacePart::Brows, FacePart::Mouth})
         for (const HeldExpression& each : ExpressionsOf(part))
             if (each.flag) who.*each.flag = false;
-    who.PoseModeFace = false;
+    HoldFace(who, false);
     who.SetShapeReset();
     who.ResetFaceEffect(); // also of a face that cannot move
 }

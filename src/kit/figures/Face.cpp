@@ -33,6 +33,16 @@ bool IsNearCamera(const Object& object) {
 constexpr float kBlinkStep = 20, kGazeStep = 5;
 float Stepped(float weight, float step) { return std::round(weight / step) * step; }
 
+// Eyes, mouth or brows.
+int FeatureOf(int shape) { return (shape > art::Eyesadness) + (shape > art::MouthGrin); }
+
+bool IsSetByGame(std::span<const float> own, int shape) {
+    for (int i = 0; i < art::FaceShapes; ++i)
+        if (FeatureOf(i) == FeatureOf(shape) && i != art::MouthClose && own[size_t(i)] > 0)
+            return true;
+    return false;
+}
+
 } // namespace
 
 FaceShaper::FaceShaper(Part part, const art::Person& person, const art::Figure& figure,
@@ -118,8 +128,9 @@ void Face::LateFrame() {
     const bool showsClips = Mover && IsNearCamera(*object);
     const auto moved = showsClips ? Mover->Shapes() : std::span<const float>();
     for (size_t i = 0; i < art::FaceShapes; ++i) {
+        const bool goesAlong = i < moved.size() && !(isHeld && IsSetByGame(eased_, int(i)));
         const float shown =
-            i < moved.size() ? std::max(eased_[i], Stepped(moved[i], kBlinkStep)) : eased_[i];
+            goesAlong ? std::max(eased_[i], Stepped(moved[i], kBlinkStep)) : eased_[i];
         Skin->SetShape(FaceShaper::OwnShapes(Part::Face) + i, shown);
         if (Pupils && art::MovesLids(int(i))) // what speaks does not draw the eyes anew
             Pupils->SetShape(FaceShaper::OwnShapes(Part::Pupils) + i, shown);

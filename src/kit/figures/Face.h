@@ -40,6 +40,7 @@ class Face : public ComponentOf<Face> {
 public:
     Ref<MeshRenderer> Skin, Pupils;
     Ref<Animator> Mover;
+    bool isHeld = false; // the game's eyes, mouth and brows show in place of the clips'
 
     void LookTo(Vec2 gaze); // -1..1, to the figure's right and up
     Color EyeColor() const;
