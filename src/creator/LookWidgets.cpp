@@ -70,6 +70,7 @@ void Swatch::Draw(Painter& p) {
 }
 
 void NameField::Pressed() {
+    TextField::Pressed();
     const Device device = Game::Instance().layers.device;
     if (device == Device::Gamepad || device == Device::Touch)
         CanvasLetters::Instance()->Show(*this);

@@ -113,7 +113,12 @@ void Slider::Draw(Painter& p) {
     p.Box(Around(knob, 8 + 2 * held_), 16, theme.pink.top, theme.pink.bottom);
 }
 
+bool TextField::IsTyping() { return Within<Canvas>()->focus.Get() == this; }
+
+void TextField::Update(float) { isMarked_ = isMarked_ && IsTyping(); }
+
 void TextField::Type(std::string_view typed) {
+    if (std::exchange(isMarked_, false)) text.clear();
     if (typed != "\b") {
         text += typed;
     } else if (!text.empty()) {
@@ -125,11 +130,13 @@ void TextField::Type(std::string_view typed) {
 }
 
 void TextField::Draw(Painter& p) {
-    const bool isTyping = Within<Canvas>()->focus.Get() == this;
+    const bool isTyping = IsTyping();
     const Rect inner = area_.Grown(-16, 0);
     const float end = inner.min.x + std::min(TextWidth(text, theme.body), inner.Size().x) + 2;
     p.Box(area_, theme.buttonRadius, isTyping ? theme.pink.bottom : theme.line);
     p.Box(area_.Grown(-3, -3), theme.buttonRadius - 3, theme.white);
+    if (isMarked_ && !text.empty())
+        p.Box({{inner.min.x - 3, inner.min.y + 9}, {end + 1, inner.max.y - 9}}, 6, theme.focus);
     p.Label(text.empty() ? emptyText : text, inner,
             {theme.body, text.empty() ? theme.softInk : theme.ink}, 0);
     if (isTyping) p.Box(Around({end, area_.Center().y}, 1).Grown(0, 11), 1, theme.pink.bottom);

@@ -79,10 +79,17 @@ struct TextField : Control {
     TextField(Place place, std::string text, std::string emptyText = {})
         : Control(place), text(std::move(text)), emptyText(std::move(emptyText)) {}
     void Type(std::string_view typed) override; // "\b" takes a letter away
+    void Pressed() override { isMarked_ = !isMarked_; }
+    void Update(float seconds) override;
     void Draw(Painter& p) override;
 
     std::string text, emptyText;
     std::function<void()> onChange;
+
+private:
+    bool IsTyping();
+
+    bool isMarked_ = false; // what is typed takes the place of the text
 };
 
 // For fingers: down for as long as it is held.
