@@ -146,10 +146,11 @@ void CharaMakeCanvasManager::ShowOffers() {
         tile.Offer(part_, offer);
         tile.onPress = [this, &offer] { Choose(offer); };
     };
-    panel
-        .Add<List>(Place{.size = {-12, 0}}, part_ == LookPart::Cloth ? 162.f : 116.f, kOffersInRow,
-                   addTile, fill)
-        .SetCount(int(offers.size()));
+    List& list = panel.Add<List>(Place{.size = {-12, 0}}, part_ == LookPart::Cloth ? 162.f : 116.f,
+                                 kOffersInRow, addTile, fill);
+    list.SetCount(int(offers.size()));
+    const auto worn = std::ranges::find(offers, Stage().Look().Of(part_), &LookOffer::number);
+    if (worn != offers.end()) list.RevealRow(int(worn - offers.begin()) / kOffersInRow);
     // What the player looks at, or else what the figure wears.
     panel.Add<LiveText>(
         Place{.size = {0, 26}},

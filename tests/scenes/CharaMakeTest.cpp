@@ -42,7 +42,7 @@ protected:
     }
     void Reach(const std::string& scene) { ReachScene(*this, scene); }
     static CharaMakeManager& Stage() { return *CharaMakeManager::Instance(); }
-    // Lists hold only what can be seen of them.
+    // Lists hold only what can be seen of them, and begin with what is worn.
     void Choose(const char* category, int offer) {
         Click(category);
         Click("offer" + std::to_string(offer));
@@ -58,12 +58,12 @@ protected:
 };
 
 TEST_F(CharaMakeTest, BothAreAsThePlayerHasLeftThem) {
-    Choose("make.Hair", 3);
+    Choose("make.Hair", 13);
     Click("color13");
     Choose("make.Glasses", 2);
     Type("Momo");
     const CharaLook girl = Stage().Look();
-    EXPECT_EQ(girl.HairNum, 3);
+    EXPECT_EQ(girl.HairNum, 13);
     EXPECT_EQ(girl.HairColor, 13);
     EXPECT_EQ(girl.GlassesNum, 2);
 
@@ -86,7 +86,7 @@ TEST_F(CharaMakeTest, BothAreAsThePlayerHasLeftThem) {
 }
 
 TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {
-    Choose("make.Hair", 5);
+    Choose("make.Hair", 15);
     rlimit room{};
     getrlimit(RLIMIT_FSIZE, &room);
     signal(SIGXFSZ, SIG_IGN);
@@ -103,7 +103,7 @@ TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {
     Click("make.title");
     Reach("Title");
     Open();
-    EXPECT_EQ(Stage().Look().HairNum, 5);
+    EXPECT_EQ(Stage().Look().HairNum, 15);
 }
 
 TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesSaysSoAndIsSeenOnTheTitle) {
@@ -121,8 +121,8 @@ TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesSaysSoAndIsSeenOnTheTitle) {
 TEST_F(CharaMakeTest, GamepadAloneDressesTurnsAndLeaves) {
     Pad pad(game);
     pad.Choose("make.Hair");
-    pad.Choose("offer4");
-    EXPECT_EQ(Stage().Look().HairNum, 4);
+    pad.Choose("offer14");
+    EXPECT_EQ(Stage().Look().HairNum, 14);
     const float yaw = Figure().Angles().y;
     pad.Turn(0.5f);
     EXPECT_GT(std::abs(Figure().Angles().y - yaw), 30);

@@ -44,13 +44,12 @@ float List::Height() const {
     return pitch_ * float((count_ + columns_ - 1) / columns_) - theme.gap;
 }
 
-void List::RevealRow(int row) {
-    const float top = area_.min.y - at_ + pitch_ * float(row);
-    Reveal({{area_.min.x, top}, {area_.max.x, top + pitch_ - theme.gap}});
-}
-
 void List::LayChildren() {
     By(0);
+    if (const int row = std::exchange(revealed_, -1); row >= 0) {
+        const float top = area_.min.y - at_ + pitch_ * float(row);
+        Reveal({{area_.min.x, top}, {area_.max.x, top + pitch_ - theme.gap}});
+    }
     const int rows = (int(area_.Size().y / pitch_) + 2) * columns_,
               first = int(at_ / pitch_) * columns_;
     for (; int(items_.size()) < rows; items_.push_back(-1)) addRow_(*this);

@@ -31,13 +31,13 @@ struct List : Scroll {
           fill_(std::move(fill)) {}
     void SetCount(int count) { count_ = count, Refresh(); }
     void Refresh() { std::ranges::fill(items_, -1); }
-    void RevealRow(int row);
+    void RevealRow(int row) { revealed_ = row; }
     float Height() const override;
     void LayChildren() override;
 
 private:
     float pitch_; // from row to row
-    int columns_, count_ = 0;
+    int columns_, count_ = 0, revealed_ = -1;
     std::function<void(Widget&)> addRow_;
     Fill fill_;
     std::vector<int> items_; // what each row shows
