@@ -2,6 +2,7 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 
 namespace {
@@ -31,8 +32,14 @@ SitObject* ChairManager::ChairFor(int IDnum, Room room, const SitObject* sitting
     SitObject* own = IDCheck(IDnum, room);
     if (!IsPlayerOn(own)) return own;
     const int place = GetID(IDnum), first = IDnum - place;
-    for (int i = 0; place < kSeats && i < kSeats; ++i) {
-        SitObject* chair = IDCheck(first + (place + i) % kSeats, room);
+    if (place >= kSeats) return own;
+    // First the player's, which nobody else is on the way to.
+    const int player = System().m_CharacterStatus->ID - first;
+    std::vector<int> places;
+    if (player >= 0 && player < kSeats) places.push_back(player);
+    for (int i = 0; i < kSeats; ++i) places.push_back((place + i) % kSeats);
+    for (const int next : places) {
+        SitObject* chair = IDCheck(first + next, room);
         if (chair && (chair == sitting || chair->CanSit())) return chair;
     }
     return own;
