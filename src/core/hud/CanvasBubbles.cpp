@@ -43,25 +43,31 @@ float Within(float at, float most) {
     return std::clamp(at, kMargin, std::max(most - kMargin, kMargin));
 }
 
-bool IsFree(const Rect& own, const std::vector<Rect>& taken) {
-    return std::ranges::none_of(taken, [&](const Rect& other) {
-        return own.min.x < other.max.x && own.max.x > other.min.x && own.min.y < other.max.y &&
-               own.max.y > other.min.y;
-    });
+// How much of them it covers, in square units.
+float Hidden(const Rect& own, const std::vector<Rect>& taken) {
+    float area = 0;
+    for (const Rect& other : taken) {
+        const float width = std::min(own.max.x, other.max.x) - std::max(own.min.x, other.min.x),
+                    height = std::min(own.max.y, other.max.y) - std::max(own.min.y, other.min.y);
+        if (width > 0 && height > 0) area += width * height;
+    }
+    return area;
 }
 
-bool Fits(const Rect& place, const std::vector<Rect>& taken, const Rect& screen) {
-    return screen.Has(place.min) && screen.Has(place.max) && IsFree(place, taken);
+bool IsOn(const Rect& screen, const Rect& place) {
+    return screen.Has(place.min) && screen.Has(place.max);
 }
 
-// The nearest place on the screen that covers none of the others; rather above than aside. It stays
-// in the last one as long as it can: speakers walk about.
+// The nearest place on the screen that covers least of the others; rather above than aside. It
+// stays in the last one as long as it can: speakers walk about.
 Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken,
                const Rect& screen) {
-    if (Fits(own, taken, screen)) return own;
-    if (Fits(last, taken, screen)) return last;
-    const Vec2 size = own.Size();
-    std::vector<float> lefts = {own.min.x}, tops = {own.min.y};
+    constexpr float kHides = 10; // a square unit, as units of way
+    for (const Rect& place : {own, last})
+        if (IsOn(screen, place) && Hidden(place, taken) == 0) return place;
+    const Vec2 size = own.Size(), end = screen.max - size - Vec2{1, 1};
+    std::vector<float> lefts = {own.min.x, screen.min.x, end.x};
+    std::vector<float> tops = {own.min.y, screen.min.y, end.y};
     for (const Rect& other : taken) {
         lefts.insert(lefts.end(), {other.min.x - size.x - kGap, other.max.x + kGap});
         tops.insert(tops.end(), {other.min.y - size.y - kGap, other.max.y + kGap});
@@ -71,9 +77,11 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
     for (const float left : lefts)
         for (const float top : tops) {
             const Rect place = {{left, top}, Vec2{left, top} + size};
+            if (!IsOn(screen, place)) continue;
             const Vec2 way = place.min - own.min;
-            const float cost = std::abs(way.x) * 2 + std::abs(way.y) * (way.y > 0 ? 3 : 1);
-            if (cost < least && Fits(place, taken, screen)) best = place, least = cost;
+            const float cost = std::abs(way.x) * 2 + std::abs(way.y) * (way.y > 0 ? 3 : 1) +
+                               Hidden(place, taken) * kHides;
+            if (cost < least) best = place, least = cost;
         }
     return best;
 }
@@ -100,7 +108,7 @@ void CanvasBubbles::LateFrame() {
     if (const auto* keys = KeyHints::Instance())
         if (const std::optional<Rect> list = keys->Covered()) taken.push_back(*list);
     if (const auto* messages = CanvasMessages::Instance())
-        if (const std::optional<Rect> notice = messages->Covered()) taken.push_back(*notice);
+        std::ranges::copy(messages->Covered(), std::back_inserter(taken));
     ShowPartner(taken);
     ShowSeat(taken);
     for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out

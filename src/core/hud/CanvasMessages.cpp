@@ -46,9 +46,13 @@ std::string Flagged(const std::string& notice, float width) {
 
 } // namespace
 
-std::optional<Rect> CanvasMessages::Covered() const {
-    if (!IsShown() || !notice_->active) return {};
-    return notice_->Area().Grown(20, 10); // with its backing
+std::vector<Rect> CanvasMessages::Covered() const {
+    std::vector<Rect> all;
+    if (!IsShown()) return all;
+    if (notice_->active) all.push_back(notice_->Area().Grown(20, 10)); // with its backing
+    for (const Text* words : {box_.Get(), subtitle_.Get()})
+        if (words->active) all.push_back(words->Area());
+    return all;
 }
 
 void CanvasMessages::Lay(Widget& sheet) {

@@ -7,7 +7,7 @@ class CanvasMessages : public HudCanvas<CanvasMessages> {
 public:
     static constexpr bool kStaysInStudio = true;
 
-    std::optional<ui::Rect> Covered() const; // by a notice
+    std::vector<ui::Rect> Covered() const; // by a notice
 
 private:
     void Lay(ui::Widget& sheet) override;
