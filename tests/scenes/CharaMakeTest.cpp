@@ -121,8 +121,8 @@ TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesSaysSoAndIsSeenOnTheTitle) {
 TEST_F(CharaMakeTest, GamepadAloneDressesTurnsAndLeaves) {
     Pad pad(game);
     pad.Choose("make.Hair");
-    pad.Choose("offer14");
-    EXPECT_EQ(Stage().Look().HairNum, 14);
+    pad.Choose("offer19");
+    EXPECT_EQ(Stage().Look().HairNum, 19);
     const float yaw = Figure().Angles().y;
     pad.Turn(0.5f);
     EXPECT_GT(std::abs(Figure().Angles().y - yaw), 30);

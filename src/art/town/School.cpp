@@ -149,6 +149,27 @@ void Classroom(In& in) {
         in.Poster(kBrushwork[i], East, 92.6f + 0.6f * float(i), 1.3f, 0.85f);
 }
 
+// Where one is measured and weighed, and reads letters from afar; at the north wall.
+void CheckUp(In& in, float x) {
+    const float wall = in.r.rect.z1;
+    in.Box(x - 0.22f, wall - 0.5f, x + 0.22f, wall - 0.06f, 0, 0.06f, 0x8fc4d8);
+    in.Box(x - 0.03f, wall - 0.1f, x + 0.03f, wall - 0.06f, 0.06f, 2, pal::kWhite);
+    in.Box(x - 0.1f, wall - 0.42f, x + 0.1f, wall - 0.1f, 1.62f, 1.65f, 0x8fc4d8, false);
+    x += 0.9f;
+    in.Box(x - 0.2f, wall - 0.5f, x + 0.2f, wall - 0.08f, 0, 0.08f, pal::kWhite);
+    in.Box(x - 0.03f, wall - 0.14f, x + 0.03f, wall - 0.08f, 0.08f, 0.95f, pal::kSteel);
+    in.Box(x - 0.14f, wall - 0.2f, x + 0.14f, wall - 0.08f, 0.95f, 1.18f, pal::kWhite);
+    x += 1.3f;
+    in.Box(x - 0.3f, wall - 0.03f, x + 0.3f, wall - 0.01f, 0.95f, 1.95f, pal::kWhite, false);
+    float size = 0.12f, up = 1.87f;
+    for (int row = 0; row < 6; ++row, up -= size * 1.6f, size *= 0.76f)
+        for (int i = 0; i < row + 1; ++i) {
+            const float at = x + (float(i) - float(row) / 2) * size * 1.6f;
+            in.Box(at - size / 2, wall - 0.035f, at + size / 2, wall - 0.03f, up - size, up,
+                   pal::kIron, false);
+        }
+}
+
 void LessonRoom(In& in) {
     const std::string& id = in.r.id;
     const Rect q = in.r.rect;
@@ -448,6 +469,9 @@ void SchoolRoom(In& in) {
         in.Prop("Obj/OfficeChair", 32.5f, 90.2f, 180);
         in.Shelf(East, 91.5f, 95.5f, 0.4f, 1.8f, 4, pal::kWhite);
         in.Poster(Sign::Posters, West, 94, 1.2f, 0.9f);
+        in.Sofa(23.8f, 96.95f, 180, 0x7fb8ac);
+        in.Plant(21.4f, 96.9f);
+        CheckUp(in, 30.6f);
         return;
     }
     if (id.starts_with("change_")) {
