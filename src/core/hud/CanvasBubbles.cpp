@@ -23,7 +23,7 @@ using namespace ui;
 
 namespace {
 
-constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 2; // units
+constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 5; // units
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
 constexpr float kOverSeat = 0.7f, kSeatSeen = 12;                   // metres
 constexpr float kGlide = 0.08f;                                     // seconds
@@ -58,13 +58,17 @@ bool IsOn(const Rect& screen, const Rect& place) {
     return screen.Has(place.min) && screen.Has(place.max);
 }
 
-// The nearest place on the screen that covers least of the others; rather above than aside. It
-// stays in the last one as long as it can: speakers walk about.
+// The nearest place on the screen that covers least of the others; rather above than aside.
+// Speakers walk about: it moves little, and goes back over the head only where there is room.
 Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken,
                const Rect& screen) {
     constexpr float kHides = 10; // a square unit, as units of way
-    for (const Rect& place : {own, last})
-        if (IsOn(screen, place) && Hidden(place, taken) == 0) return place;
+    constexpr float kSpare = 20;
+    const auto fits = [&](const Rect& place, float spare) {
+        return IsOn(screen, place) && Hidden(place.Grown(spare, spare), taken) == 0;
+    };
+    if (fits(own, kSpare)) return own;
+    if (fits(last, 0)) return last;
     const Vec2 size = own.Size(), end = screen.max - size - Vec2{1, 1};
     std::vector<float> lefts = {own.min.x, screen.min.x, end.x};
     std::vector<float> tops = {own.min.y, screen.min.y, end.y};
@@ -80,7 +84,7 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
             if (!IsOn(screen, place)) continue;
             const Vec2 way = place.min - own.min;
             const float cost = std::abs(way.x) * 2 + std::abs(way.y) * (way.y > 0 ? 3 : 1) +
-                               Hidden(place, taken) * kHides;
+                               Length(place.min - last.min) + Hidden(place, taken) * kHides;
             if (cost < least) best = place, least = cost;
         }
     return best;
@@ -111,15 +115,17 @@ void CanvasBubbles::LateFrame() {
         std::ranges::copy(messages->Covered(), std::back_inserter(taken));
     ShowPartner(taken);
     ShowSeat(taken);
-    for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
-        const ChatHP_UI& chat = System().bubbles->chatUI[i];
-        const std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
-        if (tip) {
-            Fill(*shown_[i], chat);
-            Put(i, *tip, taken);
+    for (const bool wasShown : {true, false}) // what one reads is not pushed aside by what is new
+        for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
+            if (shown_[i]->active != wasShown) continue;
+            const ChatHP_UI& chat = System().bubbles->chatUI[i];
+            const std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
+            if (tip) {
+                Fill(*shown_[i], chat);
+                Put(i, *tip, taken);
+            }
+            shown_[i]->active = bool(tip);
         }
-        shown_[i]->active = bool(tip);
-    }
 }
 
 // Whom the talk button is for.
