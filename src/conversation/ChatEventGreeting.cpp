@@ -12,6 +12,7 @@
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "math/Words.h"
+#include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/shops/ShopEnterTrigger.h"
@@ -58,6 +59,8 @@ void ChatEvent::Greet(const Object& comer) {
     const auto* change = object->Get<ChatChange>();
     if (const auto line = change ? change->CheckChange(comer) : std::nullopt)
         return Chat(Localize::FindAisatu(*line), kNear, kLong);
+    const auto* mind = object->Get<CharacterAI>();
+    if (mind && mind->isAttacker()) return; // has other things to say
     if (isSaw || (liking < 1 && (Like1OverAisatu || str_Aisatu.empty()))) return;
     if (str_Aisatu.empty()) str_Aisatu = "おはよう。";
     if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();

@@ -84,7 +84,7 @@ Recipes Hits() {
         {"Decal", Never, {Stain(0.13f, 0x6fb4e8, 0.85f)}},
         {"DecalSyuriken", Never, {Stain(0.24f, 0xffffff, 1)}, Mark::ThrowingStar},
         {"Debris", Never, {Puffs(8, 0.18f, 0xf0e2c8, 0xe0d4c0), Chips(8, Flake, 0.05f, 0x8a7a68, 0x8a7a68)}},
-        {"Smoke", Never, {Puffs(7, 0.16f, 0xd8d8e0, 0xf4f4f8, 1.3f)}},
+        {"Smoke", Never, {Puffs(4, 0.07f, 0xd8d8e0, 0xf4f4f8, 0.45f)}},
         {"Explosion", PlayedOut, Bang()},
         {"ToyExplosion", PlayedOut, {Stars(24, 0.4f, 8, 1.2f), Once(24, {.Spread = 100, .Radius = 0.5f, .Speed = 5, .Gravity = -1, .Drag = 3,
             .Lifetime = 1.9f, .StartSize = 1.2f, .Growth = 1.9f, .StartColor = 0xfff4fa, .EndColor = 0xffd0e4, .Variety = 0.4f})}},

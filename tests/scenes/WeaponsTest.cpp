@@ -4,6 +4,8 @@
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/ui/Layers.h"
+#include "engine/ui/Panels.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
@@ -57,6 +59,18 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
         player->Get<ItemHandler>()->EndUse();
         Live(4);
     }
+}
+
+TEST_F(WeaponsTest, WhoAimsSeesWhatIsLeft) {
+    Bag().SetItemCount(*Take("Pistol")->m_ItemType, 3, 20);
+    game.input.Press("Zoom");
+    Live(0.5f);
+    const auto* rounds = dynamic_cast<const ui::Text*>(game.layers.Find("rounds"));
+    ASSERT_TRUE(rounds);
+    EXPECT_EQ(rounds->text, "3 / 20");
+    game.input.Release("Zoom");
+    Live(0.5f);
+    EXPECT_FALSE(rounds->active);
 }
 
 // They know how to aim it. Whoever changes clothes or is played no more has put it away.

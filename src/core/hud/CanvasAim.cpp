@@ -1,5 +1,7 @@
 #include "core/hud/CanvasAim.h"
 
+#include "kit/characters/items/Inventory.h"
+#include "kit/characters/items/Item.h"
 #include "kit/characters/items/ItemHandler.h"
 
 using namespace ui;
@@ -23,14 +25,28 @@ struct Ring : Widget {
     }
 };
 
+std::string RoundsOf(const Inventory& inventory) {
+    const Item* item = inventory.GetCurrentItem();
+    if (!item || !item->m_ItemType->ammunition) return {};
+    const int loaded = inventory.GetItemCount(*item->m_ItemType, true);
+    const int others = inventory.GetItemCount(*item->m_ItemType, false);
+    if (loaded + others == Inventory::kEndless) return {};
+    return std::to_string(loaded) + " / " + std::to_string(others);
+}
+
 } // namespace
 
 void CanvasAim::Lay(Widget& sheet) {
     ring_ = Named("aim", sheet.Add<Ring>(Place{kCenter, {}, {kRing, kRing}}));
+    rounds_ = Named("rounds", sheet.Add<Text>(Place{kCenter, {0, -34}, {kFit, kFit}}, "",
+                                              Outlined(theme.body)));
 }
 
 void CanvasAim::Fill() {
     const Object* player = System().m_Character.Get();
     const auto* hands = player ? player->Get<ItemHandler>() : nullptr;
+    const auto* inventory = player ? player->Get<Inventory>() : nullptr;
     ring_->active = hands && hands->IsAiming();
+    rounds_->active = ring_->active && inventory;
+    if (rounds_->active) rounds_->text = RoundsOf(*inventory);
 }

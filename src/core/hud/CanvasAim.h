@@ -1,4 +1,4 @@
-// Where a shot will go, while the player aims.
+// Where a shot will go, while the player aims, and how many are left: in the toy and besides.
 #pragma once
 
 #include "core/hud/HudCanvas.h"
@@ -9,4 +9,5 @@ private:
     void Fill() override;
 
     Ref<ui::Widget> ring_;
+    Ref<ui::Text> rounds_;
 };

@@ -147,7 +147,7 @@ void UFO_AI::SpawnEnemy(EnemyType type) {
     SpawnedObj.emplace_back(enemy);
     if (auto* mission = UFOMissionManager::Instance()) mission->Join(enemy);
     if (auto* effects = ParticleManager::Instance())
-        effects->MakeParticle(enemy.Position(), {}, ParticleManager::Ptype::Smoke);
+        effects->MakeParticle(enemy.Position(), {}, ParticleManager::Ptype::SparkSmoke1);
     SoundManager::PlaySe("debuff (5)");
 }
 
