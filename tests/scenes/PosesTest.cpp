@@ -13,6 +13,7 @@
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PoseMode.h"
 #include "engine/animation/Animator.h"
+#include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
 
 namespace {
@@ -164,6 +165,27 @@ TEST_F(PosesTest, WithAPartnerFriendsGetThePlayersFaceAndThePartnersMarks) {
     Click("edit.friends.face");
     EXPECT_TRUE(smile.IsOn(partner));
     EXPECT_TRUE(sweat.isOn(partner));
+}
+
+TEST_F(PosesTest, ChosenEyesShowInPlaceOfThoseOfThePose) {
+    Object& player = *System().m_Character;
+    const Face& face = *player.Get<Face>();
+    const auto shown = [&](art::FaceShape shape) {
+        return face.Skin->Shapes()[FaceShaper::OwnShapes(FaceShaper::Part::Face) + size_t(shape)];
+    };
+    OpenPoses();
+    PoseMode::Instance()->PoseAnimeChoose(2); // laughs with closed eyes
+    Frames(40);
+    EXPECT_GT(shown(art::EyeSmile), 50);
+    const auto& eyes = ExpressionsOf(FacePart::Eyes);
+    Express(*System().m_CharacterStatus,
+            *std::ranges::find(eyes, std::string_view("edit.SetAngerEyes"), &HeldExpression::name));
+    Frames(20);
+    EXPECT_EQ(shown(art::EyeSmile), 0);
+    EXPECT_EQ(shown(art::Eyeanger), 100);
+    ResetFacial(*System().m_CharacterStatus);
+    Frames(20);
+    EXPECT_GT(shown(art::EyeSmile), 50);
 }
 
 TEST_F(PosesTest, FacesAreHeldAndGivenBack) {

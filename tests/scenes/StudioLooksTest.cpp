@@ -82,6 +82,8 @@ TEST_F(StudioLooksTest, SomebodyGoesByTheNameThatIsTypedForThem) {
     field->Type(" II");
     EXPECT_EQ(Localize::GetName(who), own + " II");
     EXPECT_EQ(Kept().Cname, own + " II");
+    field->Press(), field->Type("M"), field->Type("omo"); // in place of what is there
+    EXPECT_EQ(Localize::GetName(who), "Momo");
     field->text.clear(), field->onChange();
     EXPECT_EQ(Localize::GetName(who), own);
 }
