@@ -21,6 +21,7 @@ constexpr float kGetsQuiet = 20; // seconds
 constexpr int kInRow = 5, kFirstDay = 2;
 constexpr float kGreen = 10; // health, of those in the hall: one blow
 constexpr float kApart = 2;  // metres
+constexpr int kLoud = 4;     // one in so many
 
 struct Post {
     Place place;
@@ -68,10 +69,13 @@ void YakuzaEventManager::Approach() {
     Start(Fill(Hiroma, false));
 }
 
-// Those who are there already may have calmed down since the last visit.
+// Those who are there already may have calmed down since the last visit. What ten of them shouted
+// at once would hide them.
 void YakuzaEventManager::Enter(Place place) {
+    int calls = 0;
     for (const Ref<Object>& member : rooms_[place].people.members)
-        if (member && member->Get<Health>()->IsAlive()) SendAfterPlayer(*member, kThreat);
+        if (member && member->Get<Health>()->IsAlive())
+            SendAfterPlayer(*member, calls++ % kLoud ? "" : kThreat);
     if (place != Hiroma) Start(Fill(place, true));
 }
 
