@@ -342,6 +342,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
             h.entrances[0].y - h.ground + (h.entrances[0].width >= 2.8f ? 2.72f : 2.28f);
         if (h.id == "shrine_office") // low eaves would hide it on the wall
             board(2.62f, 0.52f, 1.04f);
+        else if (h.kind == "stand")
+            board(h.parts[0].y1 - h.ground - 0.5f, 0.52f, 0.66f);
         else
             board(std::min(y, h.parts[0].y1 - h.ground - 0.5f), h.id == "gym" ? 0.9f : 0.52f);
         const Door& d = h.entrances[0];
