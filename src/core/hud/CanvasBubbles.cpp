@@ -35,7 +35,7 @@ void Fill(Bubble& bubble, const ChatHP_UI& chat) {
     bubble.speaker.text = chat.NameText;
     bubble.line.text = Game::Instance().layers.WithKeys(chat.ChatText);
     bubble.line.ink.size = float(std::max(chosen.ChatSize, 1)) * kLetters;
-    bubble.life.active = chosen.LifeBar && life;
+    bubble.life.active = chosen.LifeBar && life && !System().controls->IsViewFree();
     bubble.life.value = life.value_or(0);
 }
 
