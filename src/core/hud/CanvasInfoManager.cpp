@@ -10,8 +10,6 @@
 #include "engine/Game.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/items/Inventory.h"
-#include "kit/characters/items/Item.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/texts/Localize.h"
@@ -42,24 +40,14 @@ std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_st
 
 std::string Counted(Icon icon, float number) { return AsText(icon) + " " + TextOf(number) + "   "; }
 
-// Left for what is in hand.
-std::string Rounds(const Object& player) {
-    const auto* bag = player.Get<Inventory>();
-    const Item* held = bag ? bag->GetCurrentItem() : nullptr;
-    if (!held || !held->m_ItemType->ammunition) return {};
-    const ItemType& type = *held->m_ItemType;
-    const int rounds = bag->GetItemCount(type, true) + bag->GetItemCount(type, false);
-    return rounds < Inventory::kEndless ? Counted(Icon::Aim, float(rounds)) : "";
-}
-
-std::string Counts(const Object& player) {
+std::string Counts() {
     const Popularity& liked = *System().popularity;
     const auto* saves = SaveGameManager::Instance();
     const int enemies = Battles::Instance()->BattleCnt;
     return Counted(Icon::People, float(liked.FriendsCnt)) +
            Counted(Icon::Hug, float(liked.BestFriendsCnt)) + Counted(Icon::Star, liked.PopLike) +
            (saves && saves->KillCnt > 0 ? Counted(Icon::Dizzy, float(saves->KillCnt)) : "") +
-           (enemies > 0 ? Counted(Icon::Enemy, float(enemies)) : "") + Rounds(player);
+           (enemies > 0 ? Counted(Icon::Enemy, float(enemies)) : "");
 }
 
 void FillBar(Bar& bar, float amount, float most) {
@@ -137,7 +125,7 @@ void CanvasInfoManager::Fill() {
 
 void CanvasInfoManager::FillPlayer(const CharacterStatus& player) {
     face_->picture = PortraitOf(player.ID);
-    friends_->text = Counts(*player.object);
+    friends_->text = Counts();
     money_->text = InYen(player.Money);
     const Health* health = player.object->Get<Health>();
     life_->active = shield_->active = health;

@@ -16,7 +16,6 @@ using enum ParticleManager::Ptype;
 constexpr int kMostTries = 4;
 constexpr float kOffSurface = 0.02f;
 constexpr float kFiresOn = 0.3f;           // seconds after the button is let go
-constexpr float kClears = 0.8f;            // seconds after a puff; else it hides the foes
 constexpr float kDrawn = 0.3f;             // metres, of a bow's string
 constexpr float kDraws = 0.8f, kSnaps = 6; // metres a second
 // Officers and gentlemen know how to use a pistol.
@@ -103,10 +102,8 @@ void ToyGun::DoFire() {
 void ToyGun::ShowMuzzle() {
     if (!DustON) return;
     ShootableWeapon::ShowMuzzle();
-    const double now = Game::Instance().time.Now;
-    if (now - puffed_ < kClears || !object->Below("SmokeLocation")) return; // water makes none
-    puffed_ = now;
-    Show(PlaceOf("SmokeLocation"), object->Rotation(), Smoke);
+    if (object->Below("SmokeLocation")) // water makes none
+        Show(PlaceOf("SmokeLocation"), object->Rotation(), Smoke);
 }
 
 void ToyGun::ShowHit(const Impact& impact) {

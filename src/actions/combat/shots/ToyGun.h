@@ -34,6 +34,4 @@ private:
     Ref<Object> resting_, nock_;
     std::array<Ref<Object>, 2> string_;
     float drawn_ = 0; // metres
-
-    double puffed_ = -10; // second of the game
 };
