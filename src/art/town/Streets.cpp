@@ -346,7 +346,7 @@ void Azaleas(Site& s, const Free& free, Rect part) {
             for (int i = 0; i < 8 && !path; ++i)
                 s.land.Height(u + 3.2f * std::cos(float(i) * kPi / 4),
                               v + 3.2f * std::sin(float(i) * kPi / 4), &path);
-            if (!path || dice.Unit() < 0.53f) continue;
+            if (!path || dice.Unit() < 0.57f) continue;
             static const std::array<Building, 8> kBushes = [] {
                 std::array<Building, 8> list;
                 for (uint32_t i = 0; i < 8; ++i) list[i] = Azalea(i);
