@@ -12,7 +12,7 @@ namespace {
 
 class Timetable : public CentreTest {
 protected:
-    Timetable() { person.Add<CharacterStatus>(); }
+    Timetable() { mind.m_CharacterStatus = person.Add<CharacterStatus>(); }
 
     Object& person = game.world.Add("Somebody");
     CharacterAI& mind = person.Add<CharacterAI>();
@@ -72,7 +72,6 @@ TEST_F(Timetable, WhoSitsOnTheirChairAlreadyStaysThereForTheLesson) {
     auto &own = game.world.Add("Chair").Add<SitObject>(),
          &other = game.world.Add("Bench").Add<SitObject>();
     chairs.Chairs[Room::Classroom] = {own};
-    mind.m_CharacterStatus = person.Get<CharacterStatus>();
     mind.m_CharacterStatus->ID = 1;
     mind.m_Sit = person.Add<Sit>();
     mind.m_Sit->isSat = true;
