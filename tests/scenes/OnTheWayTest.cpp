@@ -2,6 +2,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
@@ -66,7 +67,7 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
     EXPECT_NEAR(seconds, length / kWalk, 0.15f * length / kWalk);
 }
 
-TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairSitsDownOnAnother) {
+TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairTakesThePlayers) {
     constexpr int kPupil = 12;
     SitObject* own = ChairManager::Instance()->IDCheck(kPupil, Room::Classroom);
     Put(own->object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
@@ -82,8 +83,8 @@ TEST_F(OnTheWaySlow, WhoFindsThePlayerOnTheirChairSitsDownOnAnother) {
     mind.SitSeatAuto(false);
     Live(30, 0.1f);
     EXPECT_TRUE(mind.m_Sit->m_Active);
-    EXPECT_NE(mind.m_Sit->m_SitObject.Get(), own);
-    EXPECT_LT(Distance(pupil.Position(), own->object->Position()), 8);
+    EXPECT_EQ(mind.m_Sit->m_SitObject, System().m_CharacterStatus->MySeat)
+        << "any other may be waiting for its pupil";
 }
 
 TEST_F(OnTheWaySlow, WhoSatDownUnseenIsSeenSeatedAndGetsUp) {
