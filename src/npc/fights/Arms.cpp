@@ -16,6 +16,7 @@ constexpr float kWaist = 0.2f;                 // metres, of the foe
 constexpr float kFar = 23, kFarForSniper = 70; // metres
 constexpr float kEyes = 1.5f;                  // metres
 constexpr uint32_t kHides = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
+constexpr uint32_t kWalls = Layer::Bit(Layer::Default); // and panes
 
 bool HasRounds(const Inventory& inventory, const ItemType& type) {
     return !type.ammunition ||
@@ -43,9 +44,9 @@ const MeleeWeapon* BladeOf(const CharacterAI& ai) {
     return item ? item->object->Get<MeleeWeapon>() : nullptr;
 }
 
-bool Sees(const CharacterAI& ai, const Object& foe) {
+bool IsFree(const CharacterAI& ai, const Object& foe, uint32_t of) {
     const Vec3 eyes = ai.object->ToWorld({0, kEyes, 0});
-    return !Game::Instance().physics.Linecast(eyes, foe.ToWorld({0, kEyes, 0}), {.mask = kHides});
+    return !Game::Instance().physics.Linecast(eyes, foe.ToWorld({0, kEyes, 0}), {.mask = of});
 }
 
 } // namespace
@@ -77,8 +78,9 @@ bool Reaches(const CharacterAI& ai, const Object& foe) {
     const auto* inventory = ai.object->Get<Inventory>();
     const bool isArmed = inventory && inventory->GetCurrentItem();
     if (const MeleeWeapon* blade = BladeOf(ai))
-        return away < blade->Reach * ai.object->WorldScale().y + kWaist * foe.WorldScale().x;
-    return isArmed && away < (ai.isSniper ? kFarForSniper : kFar) && Sees(ai, foe);
+        return away < blade->Reach * ai.object->WorldScale().y + kWaist * foe.WorldScale().x &&
+               IsFree(ai, foe, kWalls);
+    return isArmed && away < (ai.isSniper ? kFarForSniper : kFar) && IsFree(ai, foe, kHides);
 }
 
 bool HoldsFire(const CharacterAI& ai, const Object& foe) {

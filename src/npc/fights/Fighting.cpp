@@ -5,6 +5,8 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/Talker.h"
+#include "core/SystemManager.h"
+#include "core/hud/Battles.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -20,6 +22,7 @@ constexpr float kTemper = 20, kOnDuty = 120; // seconds after the last offence
 constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner anger passes from there
 constexpr float kRecovers = 0.8f;            // seconds, from a blow
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
+constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
 constexpr float kBetweenCheers = 4;          // seconds, more or less
 constexpr const char* kCheers[] = {"aprouds01_boy", "banzai", "taunt_01"};
@@ -34,6 +37,16 @@ bool Reels(const Object& foe) {
     const auto* jolt = foe.Get<DamageVisualization>();
     const auto* ragdoll = foe.Get<RagdollGenerater>();
     return (jolt && jolt->m_Active) || (ragdoll && ragdoll->isRagDoll);
+}
+
+// Nor do several strike the player at once: the first blow leaves a moment to get away.
+bool IsOthersTurn(const CharacterAI& ai, const Object& foe) {
+    const auto* battles = Battles::Instance();
+    if (!battles || &foe != System().m_Character.Get()) return false;
+    return std::ranges::any_of(battles->Foes(), [&](const Object* other) {
+        const auto& mind = *other->Get<CharacterAI>();
+        return &mind != &ai && mind.waitcnt >= 0 && mind.waitcnt < kStrikes && Reaches(mind, foe);
+    });
 }
 
 // Who is down or away is no foe any more.
@@ -117,7 +130,8 @@ void Attack(CharacterAI& ai) {
         return;
     }
     if (ai.waitcnt > kBurst && ai.waitcnt - ai.Seconds() <= kBurst) EndBurst(ai);
-    if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || !Strike(ai, *foe)) return;
+    if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || IsOthersTurn(ai, *foe) || !Strike(ai, *foe))
+        return;
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f);
     ai.waitcnt = 0;
     if (auto* comrades = ai.object->Get<Comrades>()) comrades->HasStruck();
