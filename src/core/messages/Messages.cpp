@@ -20,6 +20,8 @@ int ReadingTime(std::string_view text) {
 
 } // namespace
 
+const std::vector<NamedCall> Messages::kCalls = {{"HoursPass", &Messages::ForgetNotices}};
+
 void Messages::MessageAdd(const std::string& str, float addTime) {
     if (System().menus->IsOpen()) return MessageAddAfterSet(str);
     if (messtr.empty() || messtr.back() != str) messtr.push_back(str);
@@ -56,6 +58,13 @@ void Messages::ShowEventNoticeInvoke() {
     notice_ = std::move(waitingNotices_.front());
     waitingNotices_.pop_front();
     After(float(ReadingTime(notice_)), &Messages::ShowEventNoticeInvoke);
+}
+
+// What they told of may be over by now.
+void Messages::ForgetNotices() {
+    waitingNotices_.clear();
+    notice_.clear();
+    Cancel(&Messages::ShowEventNoticeInvoke);
 }
 
 void Messages::Advance() {

@@ -7,6 +7,8 @@
 
 class Messages : public ComponentOf<Messages> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     // The box with the latest lines. While a menu is open, the last one is held back.
     std::deque<std::string> messtr; // oldest first
     float mesTime = 0;              // that it stays
@@ -34,6 +36,7 @@ public:
 private:
     void JimakuHideInvoke() { subtitle_.clear(); }
     void ShowWaitingNotice();
+    void ForgetNotices();
     void ShowEventNoticeInvoke(); // the next one, or none
 
     std::string messtrAfter_, subtitle_, notice_;

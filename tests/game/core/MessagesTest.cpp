@@ -50,6 +50,14 @@ TEST_F(MessagesTest, NoticesFollowEachOtherAndLongerOnesStayLonger) {
     EXPECT_EQ(Read("notice"), "");
 }
 
+TEST_F(MessagesTest, NoNoticeTellsOfHoursThatWereSkipped) {
+    for (const char* event : {"Wedding", "Barbecue"}) messages.ShowEventNotice(event);
+    game.world.CallEverywhere("HoursPass");
+    messages.ShowEventNotice("Rain");
+    Live(0.1f);
+    EXPECT_EQ(Read("notice"), flag + "Rain");
+}
+
 TEST_F(MessagesTest, ANoticeOfThePauseComesWhenTimeRunsButNoneThatIsNotWanted) {
     game.time.Scale = 0;
     settings.EventNotice = false;
