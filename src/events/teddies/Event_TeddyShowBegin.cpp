@@ -12,6 +12,7 @@
 #include "kit/characters/items/Impact.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Fighting.h"
+#include "world/Daylight.h"
 
 #include <ranges>
 
@@ -93,7 +94,9 @@ bool Event_TeddyShowBegin::IsPlayerGone() const {
 
 void Event_TeddyShowBegin::Frame() {
     if (!isShowBegin) return;
-    if (std::exchange(leader_, System().m_Character) != System().m_Character)
+    // Out of doors it is day, whichever way one left.
+    if (std::exchange(leader_, System().m_Character) != System().m_Character ||
+        !System().lighting->m_light->IsIndoors)
         Event_TeddyShowExitLightReset::Instance()->LightReset();
     if (!AreEnemiesWanted() || (TeddyShowed && IsPlayerGone())) return ClearTeddys();
     if (TeddyShowed && !Clear && teddys.HasFallen()) CheckGameClear();
