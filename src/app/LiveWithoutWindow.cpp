@@ -8,6 +8,7 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
+#include "engine/ui/Layers.h"
 #include "kit/characters/camera/Noticed.h"
 #include "scenes/Content.h"
 #include "world/areas/EnterTriggerResources.h"
@@ -39,6 +40,7 @@ void LookFrom(Game& game, const Options::View& view) {
     looker.Add<Camera>();
     looker.tag = "MainCamera";
     LetAreasNotice(looker);
+    game.layers.isForPhoto = true; // the player's windows belong to the player's eyes
 }
 
 bool IsStreaming(const Game& game) {
@@ -46,11 +48,10 @@ bool IsStreaming(const Game& game) {
                                &EnterTriggerResources::isLoading);
 }
 
-void Take(Picture& picture, Game& game, const Options& options) {
-    if (options.look) LookFrom(game, *options.look);
+void Take(Picture& picture, Game& game, const std::string& file) {
     // What belongs here comes, everybody in view takes up a pose, and the light fits the place.
     for (int calm = 0; calm < 5; calm = IsStreaming(game) ? 0 : calm + 1) game.Advance(kFrame);
-    if (picture.SavePng(game, options.picture)) LogInfo("saved " + options.picture);
+    if (picture.SavePng(game, file)) LogInfo("saved " + file);
 }
 
 } // namespace
@@ -64,13 +65,14 @@ void LiveWithoutWindow(const Options& options) {
     Game game({.seed = options.seed, .saves = options.saves});
     Content content(game, options.saves);
     Start(game, options);
+    if (options.look) LookFrom(game, *options.look);
     std::optional<RollCalls> calls;
     if (!options.report.empty()) calls.emplace();
     HourlyFights fights;
     const double seconds =
         Live(game, options.run, options.fights ? &fights : nullptr, calls ? &*calls : nullptr);
     if (calls) calls->Sum();
-    if (picture) Take(*picture, game, options);
+    if (picture) Take(*picture, game, options.picture);
     const World::Count count = game.world.CountAll();
     const LogCounts log = LogTotal();
     std::printf("lived %.0f s in %.1f s, %zu objects, %zu components, %d errors, %d warnings\n",

@@ -153,6 +153,20 @@ constexpr Guest kCastleYard[] = {
     {Stands, {-348, 27.65f, 522.5f}, Man, 33, "hoodie", 9, 18, 300},
     {Strolls, {-328, 27.65f, 519.5f}, Man, 47, "t-shirt", 9, 17, 270, 17},
 };
+constexpr Guest kBeach[] = { // on towels, at the water's edge, and along it
+    {Sunbathes, {12.9f, -1.27f, -252.9f}, Woman, 33, "summer dress", 10, 17, 180},
+    {Sunbathes, {22.9f, -1.58f, -259.7f}, Man, 36, "t-shirt", 9, 17, 180},
+    {Sunbathes, {64.9f, -0.88f, -247.2f}, Woman, 25, "t-shirt", 11, 17, 180},
+    {Sunbathes, {80.8f, -1.5f, -258}, Man, 44, "t-shirt", 10, 18, 180},
+    {Sunbathes, {84.9f, -1.3f, -253.9f}, Woman, 42, "summer dress", 10, 18, 180},
+    {Sunbathes, {110.9f, -1.13f, -250.4f}, Man, 69, "cardigan", 9, 16, 180},
+    {Stands, {74.2f, -1.82f, -263}, Man, 7, "t-shirt", 10, 18, 100},
+    {Stands, {75.6f, -1.82f, -263.2f}, Woman, 6, "t-shirt", 10, 18, 280},
+    {Stands, {43, -1.85f, -263.6f}, Woman, 28, "summer dress", 10, 17, 170},
+    {Stands, {42, -1.85f, -263.4f}, Man, 29, "t-shirt", 10, 17, 185},
+    {Strolls, {24, -1.83f, -263.3f}, Man, 58, "casual", 8, 18, 90, 15},
+    {Strolls, {81, -1.83f, -263.3f}, Woman, 31, "t-shirt", 9, 18, 90, 40},
+};
 // clang-format on
 
 struct Gathering {
@@ -176,6 +190,7 @@ constexpr Gathering kGatherings[] = {
     {"ParkRides", kParkRides, 70},
     {"CastleYard", kCastleYard, 70},
     {"DanceFloor", kDanceFloor, 70},
+    {"Beach", kBeach, 60},
 };
 
 void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) {

@@ -69,11 +69,10 @@ void AddStroll(Object& root, Object& figure, float far) {
     figure.Add<Stroller>();
 }
 
-// Scripts neither dance nor hold an arm up: these two keep their clips.
-void AddDance(Object& figure, uint32_t number) {
-    constexpr const char* kDances[] = {"Dancing", "waist_dance", "dance_shecker"};
-    figure.Get<Animator>()->Play(kDances[number % std::size(kDances)]);
-}
+// Scripts neither dance, sit on the ground nor hold an arm up: these keep their clips.
+constexpr const char* kDances[] = {"Dancing", "waist_dance", "dance_shecker"};
+constexpr const char* kRests[] = {"sit_05", "f02_sit_02", "sit_03TaiikuBoy"};
+
 void AddKite(Object& figure) {
     Animator& animator = *figure.Get<Animator>();
     animator.Play("tako kite flying");
@@ -87,18 +86,22 @@ void AddKite(Object& figure) {
 
 void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t number) {
     const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
+    const bool isLow = sits || guest.doing == Guest::Sunbathes;
     Object& figure = root.AddChild("Guest");
     figure.SetActive(false);
     const art::Person looks = LooksOf(content.figures.wardrobe, guest, number);
     content.figures.Build(figure, looks, Figures::Wearer::NeverChanges);
     LetFigureSway(figure);
-    AddShape(figure, looks.height, sits);
+    AddShape(figure, looks.height, isLow);
     switch (guest.doing) {
     case Guest::FliesKite:
         AddKite(figure);
         break;
     case Guest::Dances:
-        AddDance(figure, number);
+        figure.Get<Animator>()->Play(kDances[number % std::size(kDances)]);
+        break;
+    case Guest::Sunbathes:
+        figure.Get<Animator>()->Play(kRests[number % std::size(kRests)]);
         break;
     default:
         AddPose(figure, guest);
