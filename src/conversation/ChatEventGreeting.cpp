@@ -9,6 +9,7 @@
 #include "core/places/Places.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "math/Words.h"
@@ -40,7 +41,9 @@ void ChatEvent::Aisatu(const Collider& col) {
         if (SettingManager::Chosen().LookAtNearCharacter)
             Face((other && other->Headtrm ? other->Headtrm : col.object).Get());
     }
-    if (isDied || comer.tag != "Player" || !comer.Get<CharacterStatus>()) return;
+    const auto* status = comer.Get<CharacterStatus>();
+    if (isDied || comer.tag != "Player" || !status) return;
+    if (status->m_Health && !status->m_Health->IsAlive()) return; // is out cold
     if (!ComeNearTalk || !Ability::CanAct(*object)) return;
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
