@@ -17,6 +17,7 @@ constexpr const char *kFromBack = "getup_A2", *kFromFront = "getup_A2 Front";
 constexpr float kBlendSeconds = 0.4f;
 constexpr float kThickness = 0.04f; // of a limb, from its middle
 constexpr float kFace = 0.1f;       // of the head, from its neck
+constexpr float kSole = 0.06f;      // of what a foot or hand covers, from its middle
 constexpr float kHighest = 0.5f;    // metres: what one lies against on stairs
 constexpr float kNear = 1.3f;       // metres, from a bed's middle
 constexpr float kClimbs = 1;        // metres a second
@@ -35,8 +36,8 @@ void LiftEnd(Object& bone, const Object& end, float height) {
 float GroundUnder(const Object& end, const Object& body) {
     const float highest = kHighest * body.WorldScale().y;
     const Vec3 at = end.Position(), from{at.x, std::max(at.y, body.Position().y) + highest, at.z};
-    const auto hit = Game::Instance().physics.Raycast(from, {0, -1, 0}, 2 * highest,
-                                                      {.mask = Layer::kGround, .ignore = &body});
+    const auto hit = Game::Instance().physics.SphereCast(from, kSole, {0, -1, 0}, 2 * highest,
+                                                         {.mask = Layer::kGround, .ignore = &body});
     return hit ? hit->point.y : body.Position().y;
 }
 
