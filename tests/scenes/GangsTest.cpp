@@ -60,7 +60,7 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     Visit({82, 0, -60}, 25);
     EXPECT_TRUE(Standing("Yakuza2_Rouya").empty());
     Visit({-12, 9.3f, 170});
-    EXPECT_TRUE(Standing("Kumityo_").empty()) << "he has enough for today";
+    EXPECT_EQ(Standing("Kumityo_").size(), 1u) << "is there again for whoever comes back";
 }
 
 TEST_F(GangsTest, WhoeverWasKnockedOutGetsUpDownstairsAndMeetsTheBossAgain) {

@@ -12,6 +12,7 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "kit/characters/Health.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/fleet/CarManager.h"
 
@@ -190,9 +191,14 @@ void MapCamera::AddPeople() {
         if (sought && sought->IsActive() && std::ranges::find(foes, sought.Get()) == foes.end())
             foes.push_back(sought.Get());
     const auto far = [](const Object* foe) { return Distance(foe->Position(), System().cPos); };
+    const auto strength = [](const Object* foe) {
+        const auto* health = foe->Get<Health>();
+        return health ? health->m_MaxHealth : 0;
+    };
     const auto nearest = std::ranges::min_element(foes, {}, far);
+    const auto boss = std::ranges::max_element(foes, {}, strength);
     for (Object* const& foe : foes)
-        AddSign(Icon::Enemy, theme.red, foe->Position(), &foe == &*nearest);
+        AddSign(Icon::Enemy, theme.red, foe->Position(), &foe == &*nearest || &foe == &*boss);
 }
 
 void MapCamera::AddPlayer() {

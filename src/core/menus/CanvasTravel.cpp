@@ -3,6 +3,8 @@
 #include "core/SystemManager.h"
 #include "core/menus/Destinations.h"
 #include "core/menus/Menus.h"
+#include "core/menus/Warp.h"
+#include "core/trophies/TrophyManager.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
@@ -19,4 +21,8 @@ void CanvasTravel::Build(ui::Canvas& canvas) {
         if (to.Point())
             AddTile(tiles, to.text, to.icon, to.accent,
                     [&to] { System().menus->WarpTo(*to.Point()); });
+    const auto* trophies = TrophyManager::Instance();
+    if (trophies && trophies->MissionCheck(Trophy::ID::Event_Momogumi))
+        AddTile(tiles, "桃組に入る", Icon::Mask, theme.pink,
+                [] { System().menus->WarpTo(*Ref(FindWarpPoint("WarpPointMomogumiInside"))); });
 }

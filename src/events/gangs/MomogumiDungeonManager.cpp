@@ -3,11 +3,14 @@
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
+#include "core/places/TownMap.h"
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
 #include "events/invaders/Invaders.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/fights/Comrades.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
@@ -18,6 +21,7 @@ constexpr const char *kCarpenter = "sagyouin2facenum1", *kSwordsman = "Yakuza2_M
                      *kGrandBoss = "KumityoMomogumiSP", *kThreat = "このクズめ！";
 constexpr float kFirstHelp = 3, kMoreHelp = 10; // seconds
 constexpr int kFew = 5;                         // then more of them come
+constexpr float kNoticed = 1;                   // second, until whoever was left behind is let out
 constexpr float kBurns = 1.4f, kRests = 2;      // seconds
 
 } // namespace
@@ -26,7 +30,7 @@ Object& MomogumiDungeonManager::MakeMob(const char* who, Vec3 at) {
     Troupe& troupe = who == kGrandBoss ? bosses_ : enemies_;
     Object& point = object->AddChild("Post");
     point.SetPosition(at);
-    Object& member = troupe.Enter(*Population::Instance()->CharacterEnemy, who, point);
+    Object& member = troupe.Enter(*object, who, point); // whatever the options say
     troupe.MustFall(member, true);
     member.Get<Comrades>()->IsBoss = who == kGrandBoss;
     SendAfterPlayer(member, kThreat);
@@ -34,8 +38,6 @@ Object& MomogumiDungeonManager::MakeMob(const char* who, Vec3 at) {
 }
 
 void MomogumiDungeonManager::Fire(EventType event, const std::vector<Vec3>& points) {
-    Object& group = *Population::Instance()->CharacterEnemy;
-    if (!group.IsActive()) return;
     switch (event) {
     case EventType::FireON:
         SoundManager::PlaySe("FireBlast01S");
@@ -48,7 +50,7 @@ void MomogumiDungeonManager::Fire(EventType event, const std::vector<Vec3>& poin
         break;
     case EventType::MakeTire:
         for (const Vec3 at : points) {
-            robots_.emplace_back(AddInvader(group, EnemyType::Robo_Tire, at));
+            robots_.emplace_back(AddInvader(*object, EnemyType::Robo_Tire, at));
             robots_.back()->SetLocalScale(Vec3{1.5f});
         }
         break;
@@ -65,7 +67,8 @@ void MomogumiDungeonManager::Fire(EventType event, const std::vector<Vec3>& poin
 Routine MomogumiDungeonManager::SpawnEnemies() {
     co_await Seconds(kFirstHelp);
     while (!bosses_.HasFallen()) {
-        if (int(enemies_.members.size()) - enemies_.Fallen() <= kFew)
+        const bool areWanted = Population::Instance()->CharacterEnemy->IsActive();
+        if (areWanted && int(enemies_.members.size()) - enemies_.Fallen() <= kFew)
             for (size_t i = 1; i < doors_.size(); ++i) MakeMob(kSwordsman, doors_[i]);
         co_await Seconds(kMoreHelp);
     }
@@ -78,6 +81,22 @@ void MomogumiDungeonManager::Frame() {
     music.Play_BGM(BGM_MainID::MomogumiInside);
     enemies_.GetUp();
     TrophyManager::Instance()->MissionClear(Trophy::ID::MomogumiInside);
+}
+
+void MomogumiDungeonManager::Disabled() {
+    ResetBuilding();
+    After(kNoticed, &MomogumiDungeonManager::LetOut);
+}
+
+// No way leads out of here to where somebody has their day.
+void MomogumiDungeonManager::LetOut() {
+    for (const Ref<Object>& one : System().ChangeCharacter) {
+        auto* mind =
+            one && IsIn("HideoutRooms", one->Position()) ? one->Get<CharacterAI>() : nullptr;
+        if (!mind || mind->IsPlayed() || WaitsForPlayer(*mind)) continue;
+        mind->MoveWithNavMesh(PointNamed("warp.gang_house").Position());
+        ReturnToWork(*mind);
+    }
 }
 
 void MomogumiDungeonManager::ResetBuilding() {

@@ -13,11 +13,12 @@ public:
     void ResetBuilding();
 
     void Frame() override;
-    void Disabled() override { ResetBuilding(); }
+    void Disabled() override;
 
 private:
     Object& MakeMob(const char* who, Vec3 at);
     Routine SpawnEnemies(); // while the boss stands
+    void LetOut();          // a character whom the player has left here
 
     Troupe enemies_, bosses_;
     std::vector<Ref<Object>> robots_;

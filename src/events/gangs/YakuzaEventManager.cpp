@@ -10,6 +10,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Comrades.h"
+#include "vehicles/fleet/CarManager.h"
 
 namespace {
 
@@ -64,8 +65,10 @@ void YakuzaEventManager::MakeYakuzaPatrol() {
     }
 }
 
-void YakuzaEventManager::Approach() {
+void YakuzaEventManager::Approach(bool isByCar) {
     Cancel(&YakuzaEventManager::ClearRooms);
+    Room& hall = rooms_[Hiroma];
+    if (isByCar && std::exchange(hall.isBeaten, false)) hall.people.Leave();
     Start(Fill(Hiroma, false));
 }
 
@@ -116,6 +119,7 @@ void YakuzaEventManager::GoAway() { After(kGetsQuiet, &YakuzaEventManager::Clear
 void YakuzaEventManager::ClearRooms() {
     Game::Instance().routines.EndAll(id());
     for (Room& room : rooms_) room.people.Leave();
+    rooms_[Rouya].isBeaten = rooms_[Kumityo].isBeaten = false;
 }
 
 void YakuzaEventManager::Reset() {
@@ -123,9 +127,9 @@ void YakuzaEventManager::Reset() {
     if (!IsPlayerIn("YakuzaEventAreaTrigger.Out")) ClearRooms();
 }
 
-void YakuzaEventAreaTrigger::Entered(Object&) {
+void YakuzaEventAreaTrigger::Entered(Object& player) {
     YakuzaEventManager& gang = *YakuzaEventManager::Instance();
-    Area == YakuzaEventManager::Out ? gang.Approach() : gang.Enter(Area);
+    Area == YakuzaEventManager::Out ? gang.Approach(VehicleOf(player)) : gang.Enter(Area);
 }
 
 void YakuzaEventAreaTrigger::Left(Object&) {

@@ -1,5 +1,6 @@
 // The Himawari gang at home: the deeper one goes into its office, the more of them are there, and
-// the boss waits at the end. Whoever was beaten has enough for the day.
+// the boss waits at the end. Those in the hall and the office have enough for the day once they
+// were beaten; the boss and his guards are there again for whoever comes back.
 #pragma once
 
 #include "core/Manager.h"
@@ -10,9 +11,9 @@ class YakuzaEventManager : public ManagerOf<YakuzaEventManager> {
 public:
     enum Place { Hiroma, Jimusyo, Rouya, Kumityo, Out };
 
-    void Approach();         // the hall fills
-    void Enter(Place place); // they mind
-    void GoAway();           // they wait until it gets quiet, and go back to their business
+    void Approach(bool isByCar); // the hall fills; a car wakes even those who were beaten
+    void Enter(Place place);     // they mind
+    void GoAway();               // they wait until it gets quiet, and go back to their business
 
     static const std::vector<NamedCall> kCalls;
     void Started() override;

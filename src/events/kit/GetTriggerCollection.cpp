@@ -3,7 +3,6 @@
 #include "engine/physics/Collider.h"
 #include "events/kit/Mission.h"
 #include "world/effects/ParticleManager.h"
-#include "world/sound/SoundManager.h"
 
 namespace {
 
@@ -20,7 +19,6 @@ void GetTriggerCollection::Created() {
 
 void GetTriggerCollection::Entered(Object& player) {
     if (Of) Of->AddOne();
-    SoundManager::PlaySe("itemgd");
     if (auto* effects = ParticleManager::Instance())
         effects->MakeParticle(player, ParticleManager::Ptype::Charm, true, false);
     object->SetActive(false);

@@ -43,6 +43,7 @@ void Mission::Frame() {
 
 void Mission::AddOne() {
     ++Count;
+    if (ItsPlan().sound) SoundManager::PlaySe(ItsPlan().sound);
     ShowCount();
     if (Count == Total) AllCounted();
 }

@@ -17,6 +17,7 @@ public:
         bool TrophyManager::*running; // tells others of it
         BGM_MainID music;
         const char* counted = nullptr; // the title of its counter, if it has one
+        const char* sound = nullptr;   // of each that is counted
     };
 
     int Level = 1;

@@ -23,8 +23,10 @@ namespace {
 
 using enum Trophy::ID;
 
-constexpr Mission::Plan kRobbery{
-    .running = &TrophyManager::GoutouRunning, .music = BGM_MainID::Battle1, .counted = "Robbers"};
+constexpr Mission::Plan kRobbery{.running = &TrophyManager::GoutouRunning,
+                                 .music = BGM_MainID::Battle1,
+                                 .counted = "Robbers",
+                                 .sound = "cast (2)"};
 
 constexpr float kFirst = 3.5f; // seconds
 constexpr int kPatterns = 3;

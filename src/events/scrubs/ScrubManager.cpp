@@ -63,7 +63,8 @@ Object& MakeBrush(const Object& at, const Nature& nature) {
 
 constexpr Mission::Plan kHunt{.running = &TrophyManager::ScrubCollectRunning,
                               .music = BGM_MainID::Scrub,
-                              .counted = "SCRUB-CHAN"};
+                              .counted = "SCRUB-CHAN",
+                              .sound = "itemgd"};
 
 } // namespace
 

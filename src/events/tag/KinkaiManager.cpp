@@ -18,7 +18,8 @@ using enum Trophy::ID;
 
 constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
                              .music = BGM_MainID::BattleUFO,
-                             .counted = "Gold bar"};
+                             .counted = "Gold bar",
+                             .sound = "itemgd2"};
 
 constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
 
