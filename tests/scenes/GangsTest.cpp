@@ -114,6 +114,20 @@ TEST_F(GangsTest, WhoeverTearsDownTheShopMeetsTheTowersBoss) {
     EXPECT_TRUE(HasWon(Trophy::ID::Event_Momogumi));
     Visit({-3, 0, 250}, 25);
     EXPECT_TRUE(Standing("Momogumi").empty());
+
+    BeatAll("sagyouin");
+    shop->object->Call("HouseBroke"); // another day
+    Visit({-3, 0, 250}, 8);
+    EXPECT_TRUE(Standing("sagyouin").empty()) << "the shop is nobody's any more";
+    EXPECT_TRUE(Standing("Momogumi").empty());
+}
+
+TEST_F(GangsTest, WhoeverIsLeftInTheHideoutFindsOut) {
+    Visit({290, 60.6f, 522});
+    const Ref<Object> left = System().m_Character;
+    System().ChangeSelectCharacter(System().m_CharaNum == 1 ? 2 : 1, true);
+    Frames(90);
+    EXPECT_LT(left->Position().y, 40);
 }
 
 TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {

@@ -94,8 +94,8 @@ Routine BuildingBreakManager::AttackFromTower() {
 }
 
 void BuildingBreakManager::Frame() {
-    if (!MomogumiShowed || !boss_.HasFallen() || IsWaiting(&BuildingBreakManager::DestroyMob))
-        return;
+    if (IsBossBeaten || !boss_.HasFallen()) return;
+    IsBossBeaten = true;
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Momogumi);
     After(kSleepsItOff, &BuildingBreakManager::DestroyMob);
 }
@@ -104,7 +104,6 @@ void BuildingBreakManager::DestroyMob() {
     Game::Instance().routines.EndAll(id());
     gang_.Leave();
     boss_.Leave();
-    MomogumiShowed = false;
 }
 
 const std::vector<NamedCall> DemolitionSite::kCalls = {{"HouseBroke", &DemolitionSite::HouseBroke}};
@@ -114,4 +113,8 @@ void DemolitionSite::HouseBroke() {
     if (IsOfMomogumi) After(kHears + kThinks, &DemolitionSite::SendGang);
 }
 
-void DemolitionSite::SendWorkers() { BuildingBreakManager::Instance()->StartEvent(Points); }
+// With their boss beaten, the Momo gang leaves its shop to whoever wants it.
+void DemolitionSite::SendWorkers() {
+    auto& manager = *BuildingBreakManager::Instance();
+    if (!IsOfMomogumi || !manager.IsBossBeaten) manager.StartEvent(Points);
+}

@@ -9,7 +9,8 @@ class BuildingBreakManager : public ManagerOf<BuildingBreakManager> {
 public:
     static constexpr int MomogumiMax = 20; // of the gang, standing
 
-    bool MomogumiShowed = false; // has begun, and is not over
+    bool MomogumiShowed = false; // has begun: once in a game
+    bool IsBossBeaten = false;
 
     void StartEvent(const std::vector<Ref<Object>>& points); // workers come
     void MomogumiVisible();

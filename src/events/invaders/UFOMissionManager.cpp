@@ -106,7 +106,10 @@ Routine UFOMissionManager::Play() {
     first.Get<UFO_AI>()->waves = stage.waves;
     Join(first);
     System().messages->MessageAdd(Localize::FindKey(stage.news), 7);
-    if (Level == 1) SoundManager::PlaySe("paan");
+    if (Level != 1) co_return;
+    SoundManager::PlaySe("paan");
+    if (auto* effects = ParticleManager::Instance())
+        effects->MakeParticle(first, ParticleManager::Ptype::SphereRe3, true, false);
 }
 
 void UFOMissionManager::Join(Object& enemy) {
