@@ -5,7 +5,8 @@
 //   pad                                                         hints for a gamepad
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
 //   foes                                                        where each stands who can be hit
-//   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5               seconds, and pictures
+//   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
+//                                                               photo has no windows
 //   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
 //   won Event_Momogumi                                          a trophy, with what it opens
 //
@@ -135,6 +136,11 @@ private:
         }
         std::puts("");
     }
+    void Photo() {
+        game_.layers.isForPhoto = true;
+        picture_.SavePng(game_, Word());
+        game_.layers.isForPhoto = false;
+    }
     void Film() {
         const std::string name = Word();
         const int pictures = int(Number());
@@ -176,6 +182,7 @@ private:
         {"run", [&] { Run(Number()); }},
         {"pad", [&] { game_.layers.device = ui::Device::Gamepad; }},
         {"shot", [&] { picture_.SavePng(game_, Word()); }},
+        {"photo", [&] { Photo(); }},
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},
         {"foes", [&] { Foes(); }},
