@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Guide.h"
+#include "actions/combat/EnemyHitTrigger.h"
 #include "events/kit/Troupe.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
@@ -45,7 +46,7 @@ private:
                 foe->ToWorld({kReach / 2, 0, 0}));
         const Vec3 here = System().m_Character->Position(),
                    way = Level((foe ? foe->Position() : post.value_or(here)) - here);
-        const bool isNear = Length(way) < kReach;
+        const bool isNear = Length(way) < kReach + (foe ? Girth(*foe) : 0);
         if (foe || !isNear)
             System().cameras->m_CameraController->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
         game.input.SetAxis("Vertical", isNear ? 0 : 1);
