@@ -22,7 +22,6 @@ constexpr float kGetsQuiet = 20; // seconds
 constexpr int kInRow = 5, kFirstDay = 2;
 constexpr float kGreen = 10; // health, of those in the hall: one blow
 constexpr float kApart = 2;  // metres
-constexpr int kLoud = 4;     // one in so many
 
 struct Post {
     Place place;
@@ -72,13 +71,10 @@ void YakuzaEventManager::Approach(bool isByCar) {
     Start(Fill(Hiroma, false));
 }
 
-// Those who are there already may have calmed down since the last visit. What ten of them shouted
-// at once would hide them.
+// Those who are there already may have calmed down since the last visit.
 void YakuzaEventManager::Enter(Place place) {
-    int calls = 0;
     for (const Ref<Object>& member : rooms_[place].people.members)
-        if (member && member->Get<Health>()->IsAlive())
-            SendAfterPlayer(*member, calls++ % kLoud ? "" : kThreat);
+        if (member && member->Get<Health>()->IsAlive()) SendAfterPlayer(*member, kThreat);
     if (place != Hiroma) Start(Fill(place, true));
 }
 

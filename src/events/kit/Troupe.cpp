@@ -29,7 +29,7 @@ namespace {
 
 constexpr const char* kPeaceful = "Character 1"; // as everybody in the town
 constexpr float kSleepsItOff = 4;                // seconds, once the quarrel is over
-constexpr float kHeard = 12, kShout = 50;        // metres
+constexpr float kHeard = 12;                     // metres
 constexpr float kChanges = 0.25f;                // chance that somebody turns to something else
 constexpr float kTurns = 0.3f;                   // seconds
 
@@ -165,5 +165,5 @@ void SendAfterPlayer(Object& foe, const char* words) {
     auto* mind = foe.Get<CharacterAI>();
     if (!mind) return;
     AttackStart(*mind, *System().m_Character);
-    if (mind->m_chatEvent) mind->m_chatEvent->Chat(Localize::FindChat(words), kShout);
+    if (auto* gang = foe.Get<Comrades>()) gang->Threaten(Localize::FindChat(words));
 }

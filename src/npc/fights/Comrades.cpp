@@ -1,13 +1,17 @@
 #include "npc/fights/Comrades.h"
 
+#include "conversation/ChatEvent.h"
+#include "engine/Game.h"
 #include "kit/characters/Events.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Fighting.h"
 
 namespace {
 
-constexpr float kBetweenTurns = 2;           // seconds from one blow to the next, whoever strikes
-constexpr float kAside = 1.2f, kRoom = 0.7f; // metres, and for each who is nearer
+constexpr float kBetweenTurns = 2;             // seconds from one blow to the next, whoever strikes
+constexpr float kShouts = 1.7f, kQuarrels = 6; // seconds, of each and of all
+constexpr float kHeard = 50;                   // metres
+constexpr float kAside = 1.2f, kRoom = 0.7f;   // metres, and for each who is nearer
 
 } // namespace
 
@@ -35,6 +39,24 @@ void Comrades::TookDamage(float, Vec3, Vec3, Object* attacker) {
             nearest = mind;
     }
     if (nearest && fighting < AtOnce) AttackStart(*nearest, *attacker);
+}
+
+void Comrades::Threaten(const std::string& words) {
+    const double now = Game::Instance().time.Now;
+    double turn = now;
+    for (const Ref<Object>& each : Friends)
+        if (const auto* other = each ? each->Get<Comrades>() : nullptr)
+            turn = std::max(turn, other->shoutsUntil_);
+    if (turn > now + kQuarrels) return;
+    threat_ = words;
+    shoutsUntil_ = turn + kShouts;
+    After(float(turn - now), &Comrades::Shout);
+}
+
+void Comrades::Shout() {
+    const auto* mind = object->Get<CharacterAI>();
+    if (mind && mind->m_chatEvent && mind->IsAlive())
+        mind->m_chatEvent->Chat(threat_, kHeard, kShouts);
 }
 
 void Comrades::HasStruck() {

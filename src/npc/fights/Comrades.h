@@ -11,12 +11,17 @@ public:
     int AtOnce = 2;                   // that fight
     bool IsBoss = false;              // strikes back, however many blows come
 
-    void HasStruck();                       // the others wait for their turn
-    bool StandsBy(const Object& foe) const; // near enough, while others fight
+    void Threaten(const std::string& words); // by turns, too: bubbles hide who speaks
+    void HasStruck();                        // the others wait for their turn
+    bool StandsBy(const Object& foe) const;  // near enough, while others fight
 
     void Enabled() override;
     void Disabled() override;
 
 private:
+    void Shout();
     void TookDamage(float amount, Vec3 position, Vec3 force, Object* attacker);
+
+    std::string threat_;
+    double shoutsUntil_ = 0; // second of the game
 };
