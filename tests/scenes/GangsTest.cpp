@@ -4,6 +4,7 @@
 #include "characters/RagdollGenerater.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
+#include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
@@ -133,10 +134,12 @@ TEST_F(GangsTest, WhoeverIsLeftInTheHideoutFindsOut) {
 TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {
     for (int visit = 0; visit < 2; ++visit) {
         SCOPED_TRACE(visit);
+        Population::Instance()->CharacterEnemy->SetActive(visit == 0); // one need not come in
         Visit({290, 60.6f, 522});
         EXPECT_TRUE(Standing("Momogumi").empty());
         Visit({303, 60.6f, 522});
-        EXPECT_EQ(Standing("sagyouin2").size(), 3u);
+        ASSERT_EQ(Standing("sagyouin2").size(), 3u);
+        EXPECT_TRUE(Standing("sagyouin2")[0]->IsActive());
         Visit({273, 60.6f, 510});
         EXPECT_EQ(Standing("MomogumiKatana").size(), 2u);
         Visit({273, 60.6f, 533});
