@@ -2,11 +2,13 @@
 #include "Brawler.h"
 #include "Town.h"
 #include "characters/RagdollGenerater.h"
+#include "core/clock/TownClock.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
+#include "events/gangs/BuildingBreakManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "world/breaking/HouseBreak.h"
@@ -129,6 +131,17 @@ TEST_F(GangsTest, WhoeverIsLeftInTheHideoutFindsOut) {
     System().ChangeSelectCharacter(System().m_CharaNum == 1 ? 2 : 1, true);
     Frames(90);
     EXPECT_LT(left->Position().y, 40);
+}
+
+TEST_F(GangsTest, TheTowersGangGoesHomeInTheNight) {
+    BuildingBreakManager& gang = *BuildingBreakManager::Instance();
+    gang.MomogumiVisible();
+    Frames(30 * 4);
+    EXPECT_EQ(Standing("KumityoMomogumi").size(), 1u);
+    System().clock->JumpBy(At(24));
+    Frames(60);
+    EXPECT_TRUE(Standing("Momogumi").empty());
+    EXPECT_FALSE(gang.MomogumiShowed);
 }
 
 TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {

@@ -2,7 +2,9 @@
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "core/menus/Menus.h"
+#include "core/music/Music.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/objects/World.h"
 #include "events/invaders/UFOManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/invaders/UFO_AI.h"
@@ -57,9 +59,22 @@ TEST_F(InvadersTest, TheNightSaucerMindsNobodyUntilItIsHit) {
     Frames(60);
     EXPECT_TRUE(HasWon(Trophy::ID::Event_UFO));
     EXPECT_FALSE(TrophyManager::Instance()->UFOmission1Running);
+    Frames(30 * 8);
+    EXPECT_TRUE(game.world.FindAll<UFO_AI>().empty()) << "the small ones lose heart";
     game.clock.Seconds = 3.1 * 3600;
     Frames(60);
     EXPECT_TRUE(night.cast.members.empty());
+}
+
+TEST_F(InvadersTest, AnInvasionDuringTheNightSaucersFightHasItsOwnMusic) {
+    game.clock.Seconds = 20.1 * 3600;
+    Frames(60);
+    Hit(*UFOManager::Instance()->cast.members[0], 1);
+    Frames(30);
+    ASSERT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::BattleUFO);
+    UFOMissionManager::Instance()->EventStart(2);
+    Frames(30);
+    EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::BattleUFOmissionA);
 }
 
 TEST_F(InvadersTest, TheNightSaucerComesDownToFistsBetweenHousesToo) {

@@ -2,14 +2,17 @@
 #include "Brawler.h"
 #include "TownLife.h"
 #include "characters/CharacterStatus.h"
+#include "core/clock/TownClock.h"
 #include "core/map/MapCameraEvent.h"
 #include "core/places/TownMap.h"
+#include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
 #include "events/tag/KinkaiManager.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemTypes.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -86,6 +89,29 @@ TEST_F(MissionsTest, ARobberWhomNobodyStopsGetsAway) {
     EXPECT_GT(seconds, 60) << "there is time to catch them";
     EXPECT_FALSE(HasWon(Trophy::ID::GoutouLV1));
     EXPECT_TRUE(robbers.cast.members.empty());
+    for (const Ref<Object>& clerk : StudentManager::Instance()->Clerks)
+        EXPECT_FALSE(clerk && clerk->Get<CharacterAI>()->isDucking) << clerk->name;
+}
+
+TEST_F(MissionsTest, NobodyWaitsForWhoeverSleepsMeanwhile) {
+    const std::function<void()> missions[] = {[] { GoutouManager::Instance()->EventStart(1); },
+                                              [] { UFOMissionManager::Instance()->EventStart(2); },
+                                              [] {
+                                                  KinkaiManager::Instance()->Agreed = 1;
+                                                  KinkaiManager::Instance()->StartMakeObj();
+                                              }};
+    for (const auto& begin : missions) {
+        SCOPED_TRACE(&begin - missions);
+        begin();
+        Frames(30 * 6);
+        const Mission* mission = Mission::Current();
+        ASSERT_TRUE(mission);
+        EXPECT_FALSE(mission->cast.members.empty());
+        System().clock->JumpBy(At(8));
+        Frames(30);
+        EXPECT_FALSE(mission->IsRunning());
+        EXPECT_TRUE(mission->cast.members.empty());
+    }
 }
 
 TEST_F(MissionsTest, WhoeverAsksForRobbersGetsThemUntilAnotherMissionBegins) {

@@ -38,6 +38,9 @@ void Tell(const char* text) { System().messages->MessageAdd(Localize::FindKey(te
 
 } // namespace
 
+const std::vector<NamedCall> BuildingBreakManager::kCalls = {
+    {"WeekdayChanged", &BuildingBreakManager::GoHome}};
+
 Object& BuildingBreakManager::MakeMob(const char* who, Object& at) {
     Troupe& troupe = who == kWorker ? workers_ : who == kBoss ? boss_ : gang_;
     Object& member = troupe.Enter(*Population::Instance()->CharacterEnemy, who, at);
@@ -94,16 +97,24 @@ Routine BuildingBreakManager::AttackFromTower() {
 }
 
 void BuildingBreakManager::Frame() {
+    const bool areWanted = Population::Instance()->CharacterEnemy->IsActive();
+    if (MomogumiShowed && !IsBossBeaten && !areWanted) return DestroyMob();
     if (IsBossBeaten || !boss_.HasFallen()) return;
     IsBossBeaten = true;
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Momogumi);
     After(kSleepsItOff, &BuildingBreakManager::DestroyMob);
 }
 
+// Who tears down the shop once more can try again.
+void BuildingBreakManager::GoHome() {
+    if (!gang_.IsFighting() && !boss_.IsFighting()) DestroyMob();
+}
+
 void BuildingBreakManager::DestroyMob() {
     Game::Instance().routines.EndAll(id());
     gang_.Leave();
     boss_.Leave();
+    MomogumiShowed = IsBossBeaten;
 }
 
 const std::vector<NamedCall> DemolitionSite::kCalls = {{"HouseBroke", &DemolitionSite::HouseBroke}};

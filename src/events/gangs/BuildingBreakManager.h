@@ -15,6 +15,7 @@ public:
     void StartEvent(const std::vector<Ref<Object>>& points); // workers come
     void MomogumiVisible();
 
+    static const std::vector<NamedCall> kCalls;
     void Frame() override;
 
 private:
@@ -22,6 +23,7 @@ private:
     Object& MakeMob(const char* who, Object& at);
     void DestroySagyoinInvoke();
     void DestroyMob();
+    void GoHome(); // in the night, unless they fight
 
     Troupe workers_, gang_, boss_;
 };

@@ -145,3 +145,8 @@ Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
     if (auto* body = enemy.GetBelow<Animator>(Among::All)) body->Play(MotionOf(kind.way));
     return enemy;
 }
+
+void LoseHeart(const std::vector<Ref<Object>>& invaders) {
+    for (const Ref<Object>& each : invaders)
+        if (each && each->Get<Health>()->IsAlive()) each->Get<Health>()->SmallAnimeInvoke();
+}

@@ -1,8 +1,8 @@
 // The invaders: saucers, birds, octopuses and robots, each with its size, speed and toy guns.
 #pragma once
 
+#include "engine/objects/Object.h"
 #include "events/invaders/Waves.h"
 
-class Object;
-
 Object& AddInvader(Object& to, EnemyType type, Vec3 at);
+void LoseHeart(const std::vector<Ref<Object>>& invaders); // their boss is down: they vanish

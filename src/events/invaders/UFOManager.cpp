@@ -104,6 +104,9 @@ Routine UFOManager::CharacterShow() {
 void UFOManager::Frame() {
     if (!Showed || Clear || cast.members.empty() || !cast.members[0]) return;
     Object& saucer = *cast.members[0];
+    const auto& brought = saucer.Get<UFO_AI>()->SpawnedObj;
+    cast.members.resize(1);
+    cast.members.insert(cast.members.end(), brought.begin(), brought.end());
     if (!Mission::Current()) Battles::Instance()->EnemyObjs = cast.members; // on the map
     bool& isFighting = TrophyManager::Instance()->UFOmission1Running;
     if (isFighting && Mission::Current()) return CallOff();
@@ -116,14 +119,18 @@ void UFOManager::Frame() {
 
 bool UFOManager::CharacterHide() {
     EndFight();
-    if (!cast.members.empty() && cast.members[0])
-        for (const Ref<Object>& small : cast.members[0]->Get<UFO_AI>()->SpawnedObj)
-            if (small) small->Destroy();
     return TimedEvent::CharacterHide();
 }
 
+void UFOManager::Won() {
+    LoseHeart(cast.members);
+    EndFight();
+}
+
+// A mission that has begun meanwhile has marks and music of its own.
 void UFOManager::EndFight() {
-    if (!Mission::Current()) Battles::Instance()->EnemyObjs.clear();
-    if (std::exchange(TrophyManager::Instance()->UFOmission1Running, false))
-        System().music->Play_BGM_Main(true);
+    const bool wasFighting = std::exchange(TrophyManager::Instance()->UFOmission1Running, false);
+    if (Mission::Current()) return;
+    Battles::Instance()->EnemyObjs.clear();
+    if (wasFighting) System().music->Play_BGM_Main(true);
 }

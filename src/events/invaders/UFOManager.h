@@ -14,7 +14,7 @@ protected:
     const Plan& ItsPlan() const override;
     Routine CharacterShow() override;
     bool CharacterHide() override;
-    void Won() override { EndFight(); }
+    void Won() override;
 
 private:
     void EndFight();

@@ -18,7 +18,8 @@ namespace {
 using enum EnemyType;
 
 constexpr Mission::Plan kInvasion{.running = &TrophyManager::UFOmission2Running,
-                                  .music = BGM_MainID::BattleUFOmissionA};
+                                  .music = BGM_MainID::BattleUFOmissionA,
+                                  .givenUp = "invaders.left"};
 
 // It comes down, sends its small ones, tires, and is angry in the end.
 constexpr Vec3 kDown[] = {{0, -37, 0}},
@@ -80,7 +81,8 @@ constexpr float kWreckLies = 12; // seconds
 } // namespace
 
 const std::vector<NamedCall> UFOMissionManager::kCalls = {
-    {"AskForInvasion", &UFOMissionManager::AskForInvasion}};
+    {"AskForInvasion", &UFOMissionManager::AskForInvasion},
+    {"HoursPass", &UFOMissionManager::HoursPass}};
 
 const Mission::Plan& UFOMissionManager::ItsPlan() const { return kInvasion; }
 
@@ -124,7 +126,6 @@ void UFOMissionManager::Frame() {
     const bool isWon = std::ranges::all_of(
         Enemies, [](const Ref<Object>& boss) { return !boss || !boss->Get<Health>()->IsAlive(); });
     if (!isWon) return;
-    for (const Ref<Object>& enemy : cast.members) // lose heart
-        if (enemy && enemy->Get<Health>()->IsAlive()) enemy->Get<Health>()->SmallAnimeInvoke();
+    LoseHeart(cast.members);
     Win(kStages[Level - 1].trophy, kWreckLies);
 }

@@ -17,6 +17,8 @@ constexpr float kReads = 3; // seconds
 
 } // namespace
 
+const std::vector<NamedCall> Mission::kCalls = {{"HoursPass", &Mission::HoursPass}};
+
 bool Mission::IsRunning() const { return TrophyManager::Instance()->*ItsPlan().running; }
 
 void Mission::EndOther() {
@@ -67,6 +69,12 @@ void Mission::Lose(const char* why) {
     System().messages->MessageAdd(Localize::FindKey("任务失败了 !") + "\n" + Localize::FindKey(why),
                                   kReads);
     After(2, &Mission::End);
+}
+
+void Mission::HoursPass() {
+    if (!IsRunning() || !ItsPlan().givenUp) return;
+    Lose(ItsPlan().givenUp);
+    End();
 }
 
 void Mission::End() {

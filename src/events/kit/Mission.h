@@ -18,6 +18,7 @@ public:
         BGM_MainID music;
         const char* counted = nullptr; // the title of its counter, if it has one
         const char* sound = nullptr;   // of each that is counted
+        const char* givenUp = nullptr; // why whoever lets hours pass has lost; none: it waits
     };
 
     int Level = 1;
@@ -30,6 +31,7 @@ public:
     static Mission* Current() { return current_.Get(); } // none: nobody has anything to do
     static void EndOther();
 
+    static const std::vector<NamedCall> kCalls;
     void Frame() override;
 
 protected:
@@ -42,6 +44,7 @@ protected:
     void Win(Trophy::ID trophy, float seconds = 2); // until it ends
     void Lose(const char* why);
     bool IsOver() const { return isOver_; } // won or lost, and about to end
+    void HoursPass();
 
 private:
     void ShowCount() const;

@@ -23,10 +23,12 @@ namespace {
 
 using enum Trophy::ID;
 
+constexpr const char* kGotThrough = "强盗逃跑了!";
 constexpr Mission::Plan kRobbery{.running = &TrophyManager::GoutouRunning,
                                  .music = BGM_MainID::Battle1,
                                  .counted = "Robbers",
-                                 .sound = "cast (2)"};
+                                 .sound = "cast (2)",
+                                 .givenUp = kGotThrough};
 
 constexpr float kFirst = 3.5f; // seconds
 constexpr int kPatterns = 3;
@@ -62,9 +64,14 @@ constexpr float kPace = 0.45f, kFast = 1.6f; // of a robber, near the player and
 constexpr float kFar = 40, kNear = 30;       // metres
 constexpr float kGotAway = 3;                // metres from the tunnel
 
-void LetClerkCry(size_t number) {
-    const Ref<Object> clerk = StudentManager::Instance()->Clerks.at(number);
-    if (!clerk || !clerk->IsActive()) return;
+Object* ClerkOf(const Shop& shop) { // none: has gone home
+    const Ref<Object> clerk = StudentManager::Instance()->Clerks.at(shop.clerk);
+    return clerk && clerk->IsActive() ? clerk.Get() : nullptr;
+}
+
+void LetClerkCry(const Shop& shop) {
+    Object* clerk = ClerkOf(shop);
+    if (!clerk) return;
     DuckingON(*clerk->Get<CharacterAI>());
     clerk->Get<ChatEvent>()->Chat(Localize::FindChat("救我!!"), 5);
 }
@@ -128,12 +135,17 @@ void GoutouManager::MakeEnemy(size_t shop) {
                                   30);
     SoundManager::PlaySe("paan");
     if (shop == kSushi) SusiyaManager::Instance()->DoorTrigger->OpenStart();
-    LetClerkCry(kShops[shop].clerk);
+    LetClerkCry(kShops[shop]);
 }
 
 void GoutouManager::AllCounted() { Win(kLevels[Level - 1].trophy); }
 
-void GoutouManager::MissionFailed() { Lose("强盗逃跑了!"); }
+void GoutouManager::Ended() {
+    for (const Shop& shop : kShops)
+        if (const Object* clerk = ClerkOf(shop)) DuckingOFF(*clerk->Get<CharacterAI>());
+}
+
+void GoutouManager::MissionFailed() { Lose(kGotThrough); }
 
 void Robber::Started() {
     auto& mind = *object->Get<CharacterAI>();

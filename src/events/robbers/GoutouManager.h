@@ -16,6 +16,7 @@ protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
     void AllCounted() override;
+    void Ended() override;
 
 private:
     void AskForLevel();

@@ -19,7 +19,8 @@ using enum Trophy::ID;
 constexpr Mission::Plan kTag{.running = &TrophyManager::OnigokoRunning,
                              .music = BGM_MainID::BattleUFO,
                              .counted = "Gold bar",
-                             .sound = "itemgd2"};
+                             .sound = "itemgd2",
+                             .givenUp = "onigoko.late"};
 
 constexpr Trophy::ID kTrophies[] = {OnigokoLV1, OnigokoLV2, OnigokoLV3};
 
