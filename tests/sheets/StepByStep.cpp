@@ -138,6 +138,7 @@ private:
     }
     void Photo() {
         game_.layers.isForPhoto = true;
+        Run(0.03f);
         picture_.SavePng(game_, Word());
         game_.layers.isForPhoto = false;
     }

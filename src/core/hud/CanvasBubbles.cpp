@@ -90,6 +90,12 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
     return best;
 }
 
+// What people say belongs into a photo, marks for the player do not.
+bool IsPhotographed() {
+    const Game& game = Game::Instance();
+    return game.layers.isForPhoto || !game.visibility.photo.empty();
+}
+
 } // namespace
 
 void CanvasBubbles::Build(ui::Canvas& canvas) {
@@ -160,6 +166,7 @@ void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {
     const Camera* camera = Game::Instance().visibility.Main();
     const Vec3 at = camera ? camera->ScreenPoint(place) : Vec3{0, 0, -1};
     mark.active = at.z > 0;
+    mark.opacity = IsPhotographed() ? 0 : 1;
     if (!mark.active) return;
     mark.place.offset = Vec2{at.x, -at.y} / PixelsPerUnit(Game::Instance().visibility.pixels);
     taken.push_back(mark.Area().Grown(18, 12)); // with its backing
