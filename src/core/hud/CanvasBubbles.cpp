@@ -96,6 +96,16 @@ bool IsPhotographed() {
     return game.layers.isForPhoto || !game.visibility.photo.empty();
 }
 
+// The window that is open, with its title: nobody speaks behind it.
+std::optional<Rect> OpenWindow() {
+    Canvas* front = Game::Instance().layers.Front();
+    if (!front) return {};
+    for (const auto& each : front->Children())
+        if (const auto* panel = dynamic_cast<const Panel*>(each.get()))
+            return panel->Area().Grown(12, 24);
+    return {};
+}
+
 } // namespace
 
 void CanvasBubbles::Build(ui::Canvas& canvas) {
@@ -119,6 +129,7 @@ void CanvasBubbles::LateFrame() {
         if (const std::optional<Rect> list = keys->Covered()) taken.push_back(*list);
     if (const auto* messages = CanvasMessages::Instance())
         std::ranges::copy(messages->Covered(), std::back_inserter(taken));
+    if (const std::optional<Rect> window = OpenWindow()) taken.push_back(*window);
     ShowPartner(taken);
     ShowSeat(taken);
     for (const bool wasShown : {true, false}) // what one reads is not pushed aside by what is new
