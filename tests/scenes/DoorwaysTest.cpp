@@ -5,6 +5,8 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "world/doors/DoorOpen.h"
 #include "world/lift/EV.h"
 
@@ -159,6 +161,22 @@ TEST_F(LiftTest, NobodyFallsIntoTheShaftOrIsShutIn) {
     Walk(1, 2);
     EXPECT_LT(lift.object->Position().y, 70);
     EXPECT_GT(Outside(roof), 0);
+}
+
+TEST_F(LiftTest, AFriendInTheDoorwayStepsInAndRidesAlong) {
+    auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
+    StandAt(ground);
+    Choose(1);
+    Wait();
+    Walk(1, 1.4f);
+    DefendStart(mate, Player(), true);
+    mate.Wait();
+    mate.MoveWithNavMesh(lift.object->ToWorld(lift.Threshold.Center() * Vec3{1, 0, 1}));
+    Live(0.3f);
+    Choose(4);
+    Wait();
+    EXPECT_EQ(lift.NowFloor, roof.Floor);
+    EXPECT_NEAR(mate.object->Position().y, Player().Position().y, 0.1f);
 }
 
 } // namespace

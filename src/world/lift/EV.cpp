@@ -1,8 +1,12 @@
 #include "world/lift/EV.h"
 
+#include "actions/Companions.h"
+#include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
+#include "kit/characters/CharacterController.h"
+#include "kit/characters/Glide.h"
 #include "kit/models/Opening.h"
 #include "world/doors/DoorOpen.h"
 #include "world/doors/Visitors.h"
@@ -11,6 +15,8 @@
 namespace {
 
 constexpr float kClearOfDoor = 0.3f; // metres, of a passenger's middle
+constexpr float kToCorner = 1.7f;    // metres, from the middle of the car
+constexpr float kStepsIn = 0.4f;     // seconds
 
 bool IsShut(const DoorOpen& door) { return door.object->Get<Opening>()->IsShut(); }
 
@@ -22,8 +28,7 @@ void EV::Created() {
 }
 
 bool EV::CanAct(const Object& player) const {
-    const float door = Threshold.Center().z - Threshold.Size().z / 2;
-    return !evDoorOutside && object->ToLocal(player.Position()).z < door - kClearOfDoor;
+    return !evDoorOutside && object->ToLocal(player.Position()).z < Door() - kClearOfDoor;
 }
 
 // Who thinks better of it is let out again.
@@ -57,12 +62,34 @@ void EV::SetDoors(bool open) {
         if (door->Open != open) open ? door->OpenStart() : door->DoorClose();
 }
 
+// Four fill the car: the last of them would stand in the doorway for ever.
+void EV::LetIn(Object& companion) const {
+    Vec3 place = object->ToLocal(companion.Position());
+    const float inside = Door() - kClearOfDoor;
+    if (place.z <= inside) return;
+    place.z = inside;
+    Glide::Begin(companion, kStepsIn);
+    companion.Get<CharacterController>()->SetPosition(object->ToWorld(place));
+}
+
+bool EV::IsDoorwayFree() const {
+    const Object& player = *System().m_Character;
+    const Vec3 at = object->ToLocal(player.Position());
+    const bool isAboard = Length(at) < kToCorner && at.z < Door();
+    bool isFree = true;
+    for (const Collider* each : Game::Instance().physics.OverlapBox(
+             object->ToWorld(Threshold.Center()), Threshold.Size(), object->Rotation(),
+             {.mask = kVisitorLayers}))
+        if (isAboard && IsCompanionOf(player, *each->object))
+            LetIn(*each->object);
+        else
+            isFree = false;
+    return isFree;
+}
+
 bool EV::ShutDoors() {
     if (!landing_) return true;
-    const auto between =
-        Game::Instance().physics.OverlapBox(object->ToWorld(Threshold.Center()), Threshold.Size(),
-                                            object->Rotation(), {.mask = kVisitorLayers});
-    SetDoors(!between.empty());
+    SetDoors(!IsDoorwayFree());
     return IsShut(*doorOpen) && IsShut(*landing_->DoorOutside);
 }
 

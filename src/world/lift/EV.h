@@ -1,5 +1,6 @@
 // The car of a lift. It looks along +z, towards its door, and leaves only when that and the door of
-// the landing are shut. Whoever stands between them keeps both open.
+// the landing are shut. Whoever stands between them keeps both open; the player's companions step
+// in.
 #pragma once
 
 #include "math/Bounds.h"
@@ -30,6 +31,9 @@ private:
     void OpenDoors() { SetDoors(true); }
     void SetDoors(bool open);
     bool ShutDoors(); // answers whether they are
+    bool IsDoorwayFree() const;
+    void LetIn(Object& companion) const;
+    float Door() const { return Threshold.Center().z - Threshold.Size().z / 2; }
     void Travel();
     void Arrive();
 
