@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr float kNear = 20; // square of the distance, in metres
-
 // Who was told to wait, or is being played, does nothing because others do.
 bool GoesAlong(const Object& companion) {
     const auto* mind = companion.Get<CharacterAI>();
@@ -28,11 +26,10 @@ std::vector<Object*> CompanionsOf(const Object& leader) {
     return here;
 }
 
-std::vector<Object*> CompanionsNear(const Object& leader) {
+std::vector<Object*> CompanionsNear(const Object& leader, float metres) {
     std::vector<Object*> near = CompanionsOf(leader);
     std::erase_if(near, [&](const Object* companion) {
-        const Vec3 way = companion->Position() - leader.Position();
-        return Dot(way, way) >= kNear;
+        return Distance(companion->Position(), leader.Position()) >= metres;
     });
     return near;
 }

@@ -7,4 +7,4 @@ class Object;
 
 bool IsCompanionOf(const Object& leader, const Object& who);
 std::vector<Object*> CompanionsOf(const Object& leader);
-std::vector<Object*> CompanionsNear(const Object& leader); // some steps away at most
+std::vector<Object*> CompanionsNear(const Object& leader, float metres = 4.5f);

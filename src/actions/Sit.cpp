@@ -9,6 +9,7 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
+#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
@@ -40,11 +41,9 @@ SitObject* FreeSeatWith(SitObject& first) {
     const Vec3 here = first.object->Position();
     SitObject* nearest = nullptr;
     float least = kAround;
-    for (const Collider* shape :
-         Game::Instance().physics.OverlapSphere(here, kAround, {.mask = Layer::Bit(Layer::Sit)})) {
-        auto* seat = shape->object->Get<SitObject>();
-        const float away = Distance(shape->object->Position(), here);
-        if (seat && suits(*seat) && away < least) nearest = seat, least = away;
+    for (SitObject* seat : Game::Instance().world.FindAll<SitObject>()) {
+        const float away = Distance(seat->object->Position(), here);
+        if (away < least && suits(*seat)) nearest = seat, least = away;
     }
     return nearest;
 }
@@ -228,8 +227,10 @@ void Sit::PlayerLeaves() {
 
 // Whoever goes along sits down, too, while there is room.
 void Sit::SeatCompanions() {
+    constexpr float kAtTable = 4.5f, kAtRide = 10; // metres: no ride waits for who comes running
     if (!m_SitObject->SitNearDefender) return;
-    for (const Object* companion : CompanionsNear(*object)) {
+    const float near = m_SitObject->MoveInstant ? kAtRide : kAtTable;
+    for (const Object* companion : CompanionsNear(*object, near)) {
         auto* sit = companion->Get<Sit>();
         SitObject* seat = FreeSeatWith(*m_SitObject);
         if (!sit || sit->m_Active || !seat) continue;

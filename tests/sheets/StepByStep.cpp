@@ -4,6 +4,7 @@
 //   at Mon 16:00 | put X Y Z YAW | go X Y Z | who 1             when, where and as whom
 //   pad                                                         hints for a gamepad
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
+//   friend 17                                                   comes along from now on
 //   foes                                                        where each stands who can be hit
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
 //                                                               photo has no windows
@@ -13,6 +14,7 @@
 // Several stand on a line with ; between them. Each line is answered with where the player is,
 // looks to, and how much life is left.
 #include "Guide.h"
+#include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
@@ -25,6 +27,8 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
 #include "world/weather/Weather.h"
@@ -127,6 +131,19 @@ private:
             if (NameOf(each.tID) == name)
                 return void(TrophyManager::Instance()->MissionClear(each.tID));
     }
+    void Befriend() {
+        const int id = int(Number());
+        Object& player = *System().m_Character;
+        for (CharacterStatus* each : game_.world.FindAll<CharacterStatus>(Among::All)) {
+            if (each->ID != id) continue;
+            each->AddLike(player.Get<CharacterStatus>()->ID, 300);
+            each->object->SetActive(true);
+            each->object->Get<CharacterController>()->SetPosition(
+                player.ToWorld(Vec3{1, 0, -0.5f}));
+            DefendStart(*each->object->Get<CharacterAI>(), player, true);
+            return;
+        }
+    }
     void Foes() {
         for (Health* health : game_.world.FindAll<Health>()) {
             const Vec3 at = health->object->Position();
@@ -186,6 +203,7 @@ private:
         {"photo", [&] { Photo(); }},
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},
+        {"friend", [&] { Befriend(); }},
         {"foes", [&] { Foes(); }},
         {"won", [&] { Win(); }},
         {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},
