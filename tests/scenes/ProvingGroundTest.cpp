@@ -297,7 +297,7 @@ TEST_F(ProvingGroundTest, SackTopplesThePlayerWhoGetsUpAndWalksOn) {
     for (int i = 0; i < 60 && body.isRagDoll; ++i) game.Advance(1 / 30.f);
     const Vec3 place = player->Position();
     EXPECT_LT(Length(Way(body.GetHipTrm()->Position())), 0.1f) << "where it lay";
-    EXPECT_TRUE(WalkTo(place + Vec3{0, 0, 1.4f}, 3)) << "before it has quite got up";
+    EXPECT_TRUE(WalkTo(place + Vec3{1.4f, 0, 0}, 3)) << "before it has quite got up";
     EXPECT_GT(body.GetHeadTrm()->Position().y, 1.2f);
 }
 
