@@ -88,15 +88,22 @@ void MomogumiDungeonManager::Disabled() {
     After(kNoticed, &MomogumiDungeonManager::LetOut);
 }
 
-// No way leads out of here to where somebody has their day.
+// No way leads out of here to where somebody has their day. Whoever lies there gets up first.
 void MomogumiDungeonManager::LetOut() {
+    if (object->IsActive()) return; // the player is back
+    bool isOneDown = false;
     for (const Ref<Object>& one : System().ChangeCharacter) {
         auto* mind =
             one && IsIn("HideoutRooms", one->Position()) ? one->Get<CharacterAI>() : nullptr;
         if (!mind || mind->IsPlayed() || WaitsForPlayer(*mind)) continue;
+        if (!mind->IsAlive()) {
+            isOneDown = true;
+            continue;
+        }
         mind->MoveWithNavMesh(PointNamed("warp.gang_house").Position());
         ReturnToWork(*mind);
     }
+    if (isOneDown) After(kNoticed, &MomogumiDungeonManager::LetOut);
 }
 
 void MomogumiDungeonManager::ResetBuilding() {
