@@ -1,6 +1,7 @@
 // Tasks that the player takes on, from the first button to the reward.
 #include "Brawler.h"
 #include "TownLife.h"
+#include "actions/GenericAnime.h"
 #include "characters/CharacterStatus.h"
 #include "core/clock/TownClock.h"
 #include "core/map/MapCameraEvent.h"
@@ -89,8 +90,28 @@ TEST_F(MissionsTest, ARobberWhomNobodyStopsGetsAway) {
     EXPECT_GT(seconds, 60) << "there is time to catch them";
     EXPECT_FALSE(HasWon(Trophy::ID::GoutouLV1));
     EXPECT_TRUE(robbers.cast.members.empty());
-    for (const Ref<Object>& clerk : StudentManager::Instance()->Clerks)
-        EXPECT_FALSE(clerk && clerk->Get<CharacterAI>()->isDucking) << clerk->name;
+}
+
+TEST_F(MissionsTest, ClerksGoBackToWorkAfterARobbery) {
+    game.JumpTo("Mon 11:00");
+    Frames(30 * 15);
+    using Sign = std::function<bool(const CharacterAI&)>;
+    const auto clerks = [](const Sign& has) {
+        return std::ranges::count_if(
+            StudentManager::Instance()->Clerks,
+            [&](const Ref<Object>& who) { return who && has(*who->Get<CharacterAI>()); });
+    };
+    const Sign isFrightened = [](const CharacterAI&mind) { return mind.isDucking; },
+               works = [](const CharacterAI&mind) { return mind.m_GenericAnime->m_Active; };
+    const auto atWork = clerks(works);
+    EXPECT_GT(atWork, 5);
+    GoutouManager::Instance()->EventStart(1);
+    Frames(30 * 5);
+    EXPECT_EQ(clerks(isFrightened), 1);
+    GoutouManager::Instance()->End();
+    Frames(30 * 5);
+    EXPECT_EQ(clerks(isFrightened), 0);
+    EXPECT_EQ(clerks(works), atWork);
 }
 
 TEST_F(MissionsTest, NobodyWaitsForWhoeverSleepsMeanwhile) {

@@ -141,8 +141,13 @@ void GoutouManager::MakeEnemy(size_t shop) {
 void GoutouManager::AllCounted() { Win(kLevels[Level - 1].trophy); }
 
 void GoutouManager::Ended() {
-    for (const Shop& shop : kShops)
-        if (const Object* clerk = ClerkOf(shop)) DuckingOFF(*clerk->Get<CharacterAI>());
+    for (const Shop& shop : kShops) {
+        Object* clerk = ClerkOf(shop);
+        auto* mind = clerk ? clerk->Get<CharacterAI>() : nullptr;
+        if (!mind || !mind->isDucking) continue;
+        DuckingOFF(*mind);
+        ReturnToWork(*mind);
+    }
 }
 
 void GoutouManager::MissionFailed() { Lose(kGotThrough); }
