@@ -104,6 +104,19 @@ TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {
     }
 }
 
+TEST_F(InvadersTest, AStrayShotAtTheNightSaucerEndsNoMission) {
+    game.clock.Seconds = 20.1 * 3600;
+    CallForInvasion("1");
+    Frames(60);
+    Hit(*UFOManager::Instance()->cast.members.at(0), 1);
+    Frames(60);
+    EXPECT_TRUE(UFOMissionManager::Instance()->IsRunning());
+    EXPECT_FALSE(UFOManager::Instance()->cast.members.empty());
+    UFOMissionManager::Instance()->End();
+    Frames(60);
+    EXPECT_TRUE(TrophyManager::Instance()->UFOmission1Running) << "now there is time for it";
+}
+
 TEST_F(InvadersTest, WhoeverGoesUpToASmallSaucerGetsIt) {
     Put({122, 0, 250}, 0);
     UFOMissionManager& invasion = *UFOMissionManager::Instance();

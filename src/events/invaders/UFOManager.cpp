@@ -112,7 +112,7 @@ void UFOManager::Frame() {
     if (isFighting && Mission::Current()) return CallOff();
     if (isFighting || saucer.Get<UFO_AI>()->WaveCnt == 0) return;
     saucer.Below("Beam")->SetActive(false); // it has found whom it wants
-    Mission::EndOther();
+    if (Mission::Current()) return;         // a stray shot gives no mission up
     isFighting = true;
     System().music->Play_BGM(BGM_MainID::BattleUFO);
 }
