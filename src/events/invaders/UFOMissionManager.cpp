@@ -4,6 +4,8 @@
 #include "core/choices/SentakuManager.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
+#include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "events/invaders/Invaders.h"
 #include "events/invaders/UFO_AI.h"
 #include "kit/characters/Health.h"
@@ -77,6 +79,7 @@ constexpr Stage kStages[] = {{UFOgold, kGold, Trophy::ID::UFOmissionStage1, "UFO
                               "OCTOPUS MISSION ", "", "UFO appeared in residential area!", 1.5f}};
 
 constexpr float kWreckLies = 12; // seconds
+constexpr float kFlash = 5;      // times as large as around a person
 
 } // namespace
 
@@ -111,7 +114,9 @@ Routine UFOMissionManager::Play() {
     if (Level != 1) co_return;
     SoundManager::PlaySe("paan");
     if (auto* effects = ParticleManager::Instance())
-        effects->MakeParticle(first, ParticleManager::Ptype::SphereRe3, true, false);
+        Game::Instance()
+            .world.Copy(*effects->SphereEffectReverse, {.position = at})
+            .SetLocalScale(Vec3{kFlash});
 }
 
 void UFOMissionManager::Join(Object& enemy) {
