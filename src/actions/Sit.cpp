@@ -6,6 +6,8 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
@@ -13,6 +15,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "motion/Swinging.h"
 #include "persistence/texts/Localize.h"
@@ -197,6 +200,8 @@ Hold Sit::HoldOn() const {
 void Sit::InPosition() {
     GetOn(kSitDown);
     LeanForwards();
+    if (IsPlayer() && m_SitObject->CameraAhead)
+        System().cameras->m_CameraController->Yaw = AnglesOf(Point()->Rotation()).y;
     auto* limbs = object->Get<CharacterIK>();
     if (limbs && m_SitObject->TableTop > 0)
         limbs->TableTop = m_SitObject->object->Position().y + m_SitObject->TableTop;

@@ -40,6 +40,7 @@ struct SeatCamera {
     float RoomBehind = 3; // metres, for that camera
     bool CameraAnchorSitObj = false, CameraAnchorUpperBody = false, CameraAnchorNeck = false;
     bool CameraYup = false, CameraYdown = false, CameraYdown2 = false;
+    bool CameraAhead = false; // at first it looks where the sitter does, as to a blackboard
 };
 
 class SitObject : public ComponentOf<SitObject>,

@@ -101,10 +101,9 @@ protected:
         });
     }
 
-    // On the player's own seat, with an eye on the blackboard.
+    // On the player's own seat, from where one sees the blackboard.
     void AttendLesson(Trophy::ID trophy, int seconds) {
         SitDownOn(*System().m_CharacterStatus->MySeat);
-        System().cameras->m_CameraController->Yaw = -90;
         WaitFor(trophy, seconds);
         GetUp();
     }

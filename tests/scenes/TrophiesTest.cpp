@@ -26,9 +26,9 @@ protected:
 TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     game.JumpTo("Mon 08:36");
     Frames(2);
-    EXPECT_TRUE(Read("notice").ends_with("Your class at school:  Classroom 1-1, 1st floor"));
+    EXPECT_TRUE(Read("notice").ends_with("Your class at school:  Room 1-1, 1st floor, right"));
     LiveUntil(At(8, 40) + 10);
-    EXPECT_TRUE(Read("notice").ends_with("Japanese Class  8:40-9:30  Classroom 1-1, 1st floor"))
+    EXPECT_TRUE(Read("notice").ends_with("Japanese Class  8:40-9:30  Room 1-1, 1st floor, right"))
         << Read("notice");
     Put({95.6f, 0.8f, 98.8f}, 180); // before the door of 1-1
     Walk(1.5f);
@@ -45,7 +45,6 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     GoToSeat(Seat("class_1_1.7"));
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Kokugo));
     Press("Action");
-    System().cameras->m_CameraController->Yaw = -90; // to the blackboard
     for (int i = 0; i < 300 && !HasWon(Trophy::ID::Jugyou_Kokugo); ++i) Frames(1);
     Frames(1);
     EXPECT_EQ(Read("trophy won"), "Trophy [ Well Read ] Complete!");

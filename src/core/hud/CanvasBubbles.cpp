@@ -179,8 +179,13 @@ void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {
     mark.active = at.z > 0;
     mark.opacity = IsPhotographed() ? 0 : 1;
     if (!mark.active) return;
-    mark.place.offset = Vec2{at.x, -at.y} / PixelsPerUnit(Game::Instance().visibility.pixels);
-    taken.push_back(mark.Area().Grown(18, 12)); // with its backing
+    const Vec2 pixels = Game::Instance().visibility.pixels;
+    const float scale = PixelsPerUnit(pixels);
+    mark.place.offset = Vec2{at.x, -at.y} / scale;
+    const Rect area = mark.Area().Grown(18, 12); // with its backing
+    const float aside = Within(area.min.x, pixels.x / scale - area.Size().x) - area.min.x;
+    mark.place.offset.x += aside; // whole on the screen, wherever they stand
+    taken.push_back(area.Moved({aside, 0}));
 }
 
 // Over the tip, but whole on the screen and clear of the others.

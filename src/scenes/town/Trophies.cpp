@@ -29,7 +29,10 @@ void AddTrigger(const TownSite& site, std::string_view place, Trophy::ID trophy)
 
 void FitTrophies(const TownSite& site) {
     for (const auto& seat : site.seats.Children())
-        if (CountsIn(*seat)) site.Seat(seat->name).TrophySitCheck = true;
+        if (CountsIn(*seat)) {
+            SitObject& place = site.Seat(seat->name);
+            place.TrophySitCheck = place.CameraAhead = true;
+        }
     AddTrigger(site, "TrophyTrigger.marathon", Trophy::ID::Jugyou_Taiiku_Marathon);
     AddTrigger(site, "TrophyTrigger.ballet", Trophy::ID::Jugyou_Taiiku_Ballet);
     site.volumes.Add<SuiroManager>();
