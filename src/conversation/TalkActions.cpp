@@ -9,6 +9,7 @@
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/status/StatusManager.h"
+#include "editor/poses/Posing.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Alarm.h"
@@ -74,6 +75,7 @@ void TalkManager::Comeon() {
     auto* mind = g_Status->object->Get<CharacterAI>();
     if (!mind || g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays("哈? 为什么?");
+    Posing::End(*g_Status->object); // a photo is over
     DefendStart(*mind, *Player().object, true);
     PartnerSays("好的.");
     mind->StopTalkWait = 0;
@@ -107,6 +109,7 @@ void TalkManager::Apologize() {
 void TalkManager::ByeBye() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());
+    Posing::End(*g_Status->object);
     if (auto* mind = g_Status->object->Get<CharacterAI>()) DefendEnd(*mind);
     Greet(*Player().object, *g_Status->object, "byebye");
     Greet(*g_Status->object, *Player().object, "byebye");

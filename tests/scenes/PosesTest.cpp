@@ -6,6 +6,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "conversation/TalkManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/faces/Effects.h"
 #include "editor/faces/Expressions.h"
@@ -100,6 +101,24 @@ TEST_F(PosesTest, FriendsDoAsThePlayerUntilToldOtherwise) {
     Click("edit.friends.pose.end");
     Frames(60);
     EXPECT_TRUE(IsFree(*mate, "banzai")) << "far away, and told by somebody else";
+}
+
+TEST_F(PosesTest, AFriendWhoIsAskedAlongPosesNoLonger) {
+    OpenPoses();
+    Click("Talk");
+    PoseMode::Instance()->PoseAnimeChoose(27);
+    Click("edit.friends.pose");
+    Frames(60);
+    ASSERT_TRUE(Holds(*mate, "banzai"));
+    Click("close");
+    TalkManager::Instance()->Show(*mate->Get<CharacterStatus>());
+    Frames(5);
+    Click("talk.Comeon");
+    Frames(150);
+    EXPECT_TRUE(IsFree(*mate, "banzai"));
+    Put(kPark + Vec3{0, 0, 8}, 0);
+    Frames(300);
+    EXPECT_LT(Distance(mate->Position(), System().m_Character->Position()), 3);
 }
 
 TEST_F(PosesTest, OnASeatTheLegsStayWhereTheyAreUntilOneGetsUp) {

@@ -4,6 +4,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Portraits.h"
+#include "editor/poses/Posing.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "npc/school/StudentManager.h"
@@ -107,6 +108,7 @@ void CanvasCallFriendManager::RefreshList() {
 
 void CanvasCallFriendManager::Call(CharacterStatus& who) {
     const bool comes = StudentManager::Instance()->CallFriend(who);
+    if (comes) Posing::End(*who.object);
     SoundManager::PlaySe(comes ? "FX10" : "FX75");
     SetText(Localize::FindEvent(comes ? "「待ってて。今行く。」" : "電話に出てくれない…"),
             comes ? theme.ink : theme.green.edge);
