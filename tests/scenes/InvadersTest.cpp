@@ -75,6 +75,12 @@ TEST_F(InvadersTest, AnInvasionDuringTheNightSaucersFightHasItsOwnMusic) {
     UFOMissionManager::Instance()->EventStart(2);
     Frames(30);
     EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::BattleUFOmissionA);
+    Frames(60);
+    ASSERT_FALSE(UFOManager::Instance()->cast.members.empty()) << "another saucer";
+    Hit(*UFOManager::Instance()->cast.members[0], 1);
+    Frames(60);
+    EXPECT_TRUE(UFOMissionManager::Instance()->IsRunning()) << "a stray shot ends nothing";
+    EXPECT_EQ(System().music->Sound_BGM_MainID, BGM_MainID::BattleUFOmissionA);
 }
 
 TEST_F(InvadersTest, TheNightSaucerComesDownToFistsBetweenHousesToo) {

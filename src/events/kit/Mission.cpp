@@ -21,12 +21,8 @@ const std::vector<NamedCall> Mission::kCalls = {{"HoursPass", &Mission::HoursPas
 
 bool Mission::IsRunning() const { return TrophyManager::Instance()->*ItsPlan().running; }
 
-void Mission::EndOther() {
-    if (current_) current_->End();
-}
-
 void Mission::Begin(int level, int total) {
-    EndOther();
+    if (current_) current_->End();
     current_ = *this;
     Level = level;
     Total = total;

@@ -29,7 +29,6 @@ public:
     void AddOne();
     void End(); // leaves nothing behind, and nothing is pending any more
     static Mission* Current() { return current_.Get(); } // none: nobody has anything to do
-    static void EndOther();
 
     static const std::vector<NamedCall> kCalls;
     void Frame() override;
