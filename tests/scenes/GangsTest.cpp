@@ -8,6 +8,7 @@
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
+#include "events/gangs/YakuzaEventManager.h"
 #include "events/gangs/BuildingBreakManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -64,6 +65,14 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     EXPECT_TRUE(Standing("Yakuza2_Rouya").empty());
     Visit({-12, 9.3f, 170});
     EXPECT_EQ(Standing("Kumityo_").size(), 1u) << "is there again for whoever comes back";
+
+    Visit({82, 0, -60}, 25);
+    const size_t others = Standing("Yakuza2_FBX").size();
+    Visit({-24, 0, 160});
+    EXPECT_EQ(Standing("Yakuza2_FBX").size(), others) << "the hall has enough for today";
+    YakuzaEventManager::Instance()->Approach(true);
+    Frames(60);
+    EXPECT_EQ(Standing("Yakuza2_FBX").size(), others + 10) << "but a car wakes everybody";
 }
 
 TEST_F(GangsTest, WhoeverWasKnockedOutGetsUpDownstairsAndMeetsTheBossAgain) {
