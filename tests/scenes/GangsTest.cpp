@@ -8,10 +8,11 @@
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
-#include "events/gangs/YakuzaEventManager.h"
 #include "events/gangs/BuildingBreakManager.h"
+#include "events/gangs/YakuzaEventManager.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "world/breaking/HouseBreak.h"
 
 namespace {
@@ -151,6 +152,17 @@ TEST_F(GangsTest, TheTowersGangGoesHomeInTheNight) {
     Frames(60);
     EXPECT_TRUE(Standing("Momogumi").empty());
     EXPECT_FALSE(gang.MomogumiShowed);
+}
+
+TEST_F(GangsTest, AFriendComesAlongIntoTheHideoutAndOutAgain) {
+    constexpr Vec3 kYard{286, 27.3f, 503.4f}, kHall{290, 60.6f, 522};
+    Visit(kYard);
+    const Ref<Object> companion = System().ChangeCharacter[2];
+    DefendStart(*companion->Get<CharacterAI>(), *System().m_Character, true);
+    for (const Vec3 place : {kYard, kHall, kYard}) {
+        Visit(place, 4);
+        EXPECT_LT(Distance(companion->Position(), place), 5);
+    }
 }
 
 TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {

@@ -142,8 +142,9 @@ void Walkers::EndSearch() {
     const NavStatus status = finder_.Finish(route);
     if (!agent.isPending_ || !agent.isOnMesh_) return; // it has changed its mind, or flies
     if (status != NavStatus::Invalid && route.at != agent.route_.at) {
-        finder_.Move(route, agent.route_.at, agent.Kind);      // it has walked on meanwhile
-        if (Across(route.at - agent.route_.at) > 0.1f) return; // or is elsewhere: once more
+        finder_.Move(route, agent.route_.at, agent.Kind); // it has walked on meanwhile
+        const Vec3 off = route.at - agent.route_.at;
+        if (Across(off) > 0.1f || std::abs(off.y) > kFall) return; // or is elsewhere: once more
     }
     agent.isPending_ = agent.destination_ != searched_;
     agent.status_ = status;

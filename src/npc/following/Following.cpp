@@ -29,7 +29,7 @@ constexpr float kStands = 0.3f;               // metres a second
 constexpr float kTries = 1.2f, kHere = 1.5f;  // seconds, and metres: behind a table, say
 constexpr float kTooClose = 0.6f, kBack = -0.6f; // metres, and the cosine from ahead
 constexpr float kFront = 0.2f;                   // that, too: before the lens
-constexpr float kLost = 40, kOutOfSight = 6;     // metres
+constexpr float kLost = 35, kOutOfSight = 6;     // metres
 constexpr float kPatience = 4, kGettingOn = 1;   // seconds, and metres in that time
 constexpr float kBehind = 2;                     // metres, behind the view
 constexpr float kWay = 8;                        // metres from there to the leader, at most
