@@ -9,7 +9,7 @@ class BuildingBreakManager : public ManagerOf<BuildingBreakManager> {
 public:
     static constexpr int MomogumiMax = 20; // of the gang, standing
 
-    bool MomogumiShowed = false; // has begun: once in a game
+    bool MomogumiShowed = false; // has begun: again only if it was not won
     bool IsBossBeaten = false;
 
     void StartEvent(const std::vector<Ref<Object>>& points); // workers come
