@@ -65,6 +65,7 @@ void ChatLongSetting::AskToPlayTag() {
 }
 
 void ChatLongSetting::PlayTag(int level) {
+    if (Mission* other = Mission::Current()) other->End();
     KinkaiManager::Instance()->Agreed = level;
     Talker::Of(*object).Answer(*System().m_Character, Localize::FindChat(kReminder));
 }

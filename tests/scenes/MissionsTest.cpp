@@ -141,13 +141,14 @@ TEST_F(MissionsTest, WhoeverAsksForRobbersGetsThemUntilAnotherMissionBegins) {
     Frames(30 * 6);
     ASSERT_FALSE(GoutouManager::Instance()->cast.members.empty());
     EXPECT_TRUE(GoutouManager::Instance()->cast.members[0]->IsActive());
-    KinkaiManager& tag = *KinkaiManager::Instance();
-    tag.Agreed = 1;
-    tag.StartMakeObj();
+    KinkaiManager::Instance()->Agreed = 1;
+    KinkaiManager::Instance()->StartMakeObj();
+    EXPECT_TRUE(GoutouManager::Instance()->IsRunning()) << "crossing the park gives up nothing";
+    UFOMissionManager::Instance()->EventStart(2);
     EXPECT_FALSE(GoutouManager::Instance()->IsRunning());
     Frames(30 * 20);
     EXPECT_TRUE(GoutouManager::Instance()->cast.members.empty()) << "no more of them come";
-    EXPECT_TRUE(tag.IsRunning());
+    EXPECT_TRUE(UFOMissionManager::Instance()->IsRunning());
 }
 
 TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {

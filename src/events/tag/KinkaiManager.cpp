@@ -50,7 +50,7 @@ std::vector<Ref<Object>> PointsOf(int level) {
 const Mission::Plan& KinkaiManager::ItsPlan() const { return kTag; }
 
 void KinkaiManager::StartMakeObj() {
-    if (!Agreed || IsRunning()) return;
+    if (!Agreed || Current()) return; // crosses the park on another errand
     const int level = std::exchange(Agreed, 0);
     SoundManager::PlaySe("heal (3)");
     System().messages->ShowEventNotice(Localize::FindKey("onigoko.begins"));
