@@ -15,6 +15,9 @@ constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Ragdo
 constexpr float kSteps = 16;    // each one gives the figure's surfaces a new material
 constexpr float kGirth = 0.25f; // from the middle of chest or head to what shows
 
+// Before a lens that looks at somebody else, not even a shade of the followed one stays.
+constexpr float kAtOnce = 0.1f; // metres
+
 // Who stands between the lens and the followed one stays as a shade.
 constexpr float kShade = 0.75f;
 constexpr float kBeside = 0.5f, kWithin = 0.2f; // metres from the line of sight
@@ -76,11 +79,12 @@ void ClearView::Note(std::vector<Near>& near, Object* figure, float gone) const 
 void ClearView::NoteFollowed(std::vector<Near>& near) const {
     const auto* camera = object->Get<CameraController>();
     if (!camera || !camera->Character()) return;
+    const float gone = camera->IsEnabled() ? To : std::max(From - kAtOnce, To);
     for (const Ref<Object>& part : {camera->FadeTransform, camera->DeathAnchor}) {
         if (!part) continue;
         const float away = Distance(object->Position(), part->Position());
         const float girth = away / camera->Character()->WorldScale().y - kGirth;
-        Note(near, camera->Character(), Ramp(From, To, girth));
+        Note(near, camera->Character(), Ramp(From, gone, girth));
     }
 }
 
