@@ -29,6 +29,7 @@ using Particle = ParticleSystem::Particle;
 namespace {
 
 constexpr auto kTriangles = RenderableManager::PrimitiveType::TRIANGLES;
+constexpr float kPetalsWhole = 2.5f; // metres from the lens
 constexpr uint8_t kOverWater = 5; // and over glass: those have the priority 4
 
 struct Corner {
@@ -85,7 +86,9 @@ void Add(Quads& to, const ParticleSystem& system, const Particle& p, const Onloo
     if (ahead <= 0) return;
     // What is finer than a pixel would flicker, and what touches the lens would hide all else.
     const float size = std::max(p.size, 2 * eye.pixel * ahead);
-    const float alpha = p.alpha * p.size / size * Ramp(0.2f, 0.6f + p.size, ahead);
+    // A petal is small, but big before the lens.
+    const float clear = system.Form == Form::Petal ? kPetalsWhole : 0.6f + p.size;
+    const float alpha = p.alpha * p.size / size * Ramp(0.2f, clear, ahead);
     const auto byte = [](float x) { return uint8_t(std::clamp(x, 0.f, 1.f) * 255); };
     const std::array color{byte(p.color.x), byte(p.color.y), byte(p.color.z), byte(alpha)};
     const auto [x, y] = Sides(system, p, size / 2, eye);
