@@ -66,7 +66,7 @@ void AddLegend(Widget& map) {
     constexpr struct {
         Icon icon;
         const char* text;
-    } kSigns[] = {{Icon::Send, "Player"},       {Icon::Heart, "hud.bestFriends"},
+    } kSigns[] = {{Icon::Send, "map.you"},      {Icon::Heart, "hud.bestFriends"},
                   {Icon::Enemy, "hud.enemies"}, {Icon::Home, "place.home"},
                   {Icon::Car, "map.cars"},      {Icon::Shop, "button.Buy"}};
     std::string words;
@@ -216,7 +216,7 @@ Vec2 MapCamera::ShareOf(Vec3 place) const {
     return {0.5f + way.x / wide, 0.5f + way.z / high};
 }
 
-// Where names would lie on each other, the first one shows.
+// Where names would lie on each other, the first one shows; none on the legend.
 void MapCamera::PlaceMarks() {
     std::vector<Rect> taken;
     const Vec2 size = sheet_->Area().Size();
@@ -234,9 +234,9 @@ void MapCamera::PlaceMarks() {
         mark.widget->place.anchor = share;
         const Vec2 at = share * size;
         const Rect area{at - half, at + half};
-        const bool isInside =
-            area.min.x > 0 && area.min.y > 0 && area.max.x < size.x && area.max.y < size.y;
         const bool isName = mark.widget->ink.outline == theme.outline;
+        const bool isInside = area.min.x > 0 && area.min.y > 0 && area.max.x < size.x &&
+                              area.max.y < size.y && (!isName || share.y >= kLegend);
         const bool isFree = !isName || std::ranges::none_of(taken, [&](const Rect& other) {
             return area.min.x < other.max.x && other.min.x < area.max.x &&
                    area.min.y < other.max.y && other.min.y < area.max.y;
