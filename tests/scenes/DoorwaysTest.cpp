@@ -163,7 +163,7 @@ TEST_F(LiftTest, NobodyFallsIntoTheShaftOrIsShutIn) {
     EXPECT_GT(Outside(roof), 0);
 }
 
-TEST_F(LiftTest, AFriendInTheDoorwayStepsInAndRidesAlong) {
+TEST_F(LiftTest, AFriendInTheDoorwayStepsInRidesAlongAndGetsOut) {
     auto& mate = *System().ChangeCharacter[0]->Get<CharacterAI>();
     StandAt(ground);
     Choose(1);
@@ -177,6 +177,11 @@ TEST_F(LiftTest, AFriendInTheDoorwayStepsInAndRidesAlong) {
     Wait();
     EXPECT_EQ(lift.NowFloor, roof.Floor);
     EXPECT_NEAR(mate.object->Position().y, Player().Position().y, 0.1f);
+
+    DefendStart(mate, Player(), true);
+    Walk(-1, 1.5f);
+    Live(3);
+    EXPECT_GT(roof.object->ToLocal(mate.object->Position()).z, 0) << "and gets out";
 }
 
 } // namespace

@@ -29,7 +29,11 @@ float NavMeshAgentBridge::FullSpeed(const CharacterController& controller, float
 }
 
 void NavMeshAgentBridge::StepAside(Vec3 velocity) {
-    if (seconds_ <= 0) aside_ = velocity; // does not change its mind
+    WalkOn(seconds_ > 0 ? aside_ : velocity); // does not change its mind
+}
+
+void NavMeshAgentBridge::WalkOn(Vec3 velocity) {
+    aside_ = velocity;
     seconds_ = kAsideSeconds;
 }
 

@@ -10,6 +10,7 @@ public:
     static constexpr int kOrder = -10; // before the controllers
 
     void StepAside(Vec3 velocity); // for a moment, for somebody in a hurry
+    void WalkOn(Vec3 velocity);    // for a moment, where no way leads
 
     void Created() override; // the agent no longer moves the object by itself
     void Step() override;

@@ -11,6 +11,7 @@
 #include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/NavMeshAgentBridge.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
@@ -109,6 +110,31 @@ bool IsAtEase(CharacterAI& ai) {
     return false;
 }
 
+bool IsFreeWay(Vec3 from, Vec3 to) {
+    constexpr float kKnee = 0.6f, kElbow = 0.2f; // metres
+    return !Game::Instance().physics.SphereCast(from + Vec3{0, kKnee, 0}, kElbow, to - from,
+                                                Length(to - from), {.mask = Layer::kGround});
+}
+
+// Upstairs in a lift, say: no way begins there, but it sees its leader, or does so a step aside.
+bool StepsOut(CharacterAI& ai) {
+    constexpr float kBeside = 0.4f, kPace = 2; // metres, and metres a second
+    const Vec3 here = ai.object->Position();
+    auto* legs = ai.object->Get<NavMeshAgentBridge>();
+    if (!legs || !legs->IsEnabled() || ai.m_Agent->Floats) return false;
+    if (Game::Instance().navigation.Nearest(here, kBeside)) return false;
+    const Vec3 way = Level(ai.DefendCharacter->Position() - here);
+    for (const float aside : {0.f, 0.7f, -0.7f}) {
+        const Vec3 step = Cross({0, 1, 0}, Normalize(way)) * aside;
+        if (aside != 0 && !IsFreeWay(here, here + step)) continue;
+        if (!IsFreeWay(here + step, here + way)) continue;
+        ai.NavMeshOFF();
+        legs->WalkOn(Normalize(aside == 0 ? way : step) * kPace);
+        return true;
+    }
+    return false;
+}
+
 void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 here = ai.object->Position(), leader = GroundOf(*ai.DefendCharacter);
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
@@ -116,6 +142,7 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     const bool isThere = Away(ai) <= keeps + kThere && (!place || StandsWell(ai));
     const bool givesUp = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
     if (Length(pace) < kStands && (isThere || givesUp)) return BeAtEase(ai);
+    if (StepsOut(ai)) return;
     if (!place) {
         ai.m_Agent->Speed = SpeedFor(ai, Length(pace), std::max(Away(ai) - keeps, 0.f));
         return GoTo(*ai.m_Agent, leader, keeps);
