@@ -30,7 +30,9 @@ constexpr float kWithinReach = 1.4f, kSeatHeight = 0.45f; // metres
 constexpr float kAhead = 0.5f;                            // the cosine of 60 degrees
 constexpr float kPush = 0.1f, kPushOnSwivel = 0.2f;       // of the stick: stands up
 constexpr float kSwivel = 8; // degrees a step with the stick at its end
-constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}}; // of deep seats
+constexpr std::pair<Limb, const char*> kGrips[] = {{Limb::LeftHand, "leftHand"},
+                                                   {Limb::RightHand, "rightHand"}}; // of swings
+constexpr Vec3 kInFront[] = {{0, 0, 0.42f}, {0, 0, 0.5f}, {0, 0, 0.6f}};            // of deep seats
 constexpr Vec3 kBeside[] = {
     {0.6f, 0, -0.05f}, {-0.6f, 0, -0.05f}, {0, 0, -0.5f}}; // the last one: on floors
 
@@ -205,6 +207,10 @@ void Sit::InPosition() {
     auto* limbs = object->Get<CharacterIK>();
     if (limbs && m_SitObject->TableTop > 0)
         limbs->TableTop = m_SitObject->object->Position().y + m_SitObject->TableTop;
+    if (limbs)
+        for (const auto& [limb, name] : kGrips)
+            if (Object* grip = m_SitObject->object->Child(name))
+                limbs->Reach(limb, {.Target = *grip});
     After(kTouches, &Sit::TouchSeat);
     if (m_SitObject->object->name.find("CupColl") != std::string::npos) Cheer(*object);
     After(IsPlayer() ? kSettles : kOthersSettle, &Sit::isSatON);
@@ -278,7 +284,12 @@ void Sit::AbilityStopped() {
     Aboard::AbilityStopped();
     if (std::exchange(holdsHair_, false)) HairPhysicsONOFF(true);
     if (wasSeated) LeanForwards();
-    if (auto* limbs = object->Get<CharacterIK>()) limbs->TableTop.reset();
+    if (auto* limbs = object->Get<CharacterIK>()) {
+        limbs->TableTop.reset();
+        if (wasSeated && m_SitObject)
+            for (const auto& [limb, name] : kGrips)
+                if (m_SitObject->object->Child(name)) limbs->Release(limb);
+    }
     if (m_SitObject) m_SitObject->ResetSittingNum(Sitting);
     Sitting = -1;
     m_SitEventObject = nullptr;

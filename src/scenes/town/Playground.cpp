@@ -32,10 +32,12 @@ Rocker& AddRocker(Object& part, Object& ground, Vec3 size, const std::vector<Sit
 }
 
 void AddSwing(Object& ground, Object& swing) {
-    constexpr float kRods = 1.98f, kHigh = 0.47f;
+    constexpr float kRods = 1.98f, kHigh = 0.47f, kRope = 0.22f, kGrip = 0.25f;
     Object& below = ground.AddChild("Swing", Level(swing.Position()));
     SitObject& seat = MakeRideSeat(AddSeat(swing, {0, -kRods, 0}, -90, kHigh),
                                    &below.AddChild("Exit", {-1.2f, 0, 0}));
+    seat.object->AddChild("leftHand", {-kRope, kGrip, 0});
+    seat.object->AddChild("rightHand", {kRope, kGrip, 0});
     AddRocker(swing, below, {2.8f, 2, 1.6f}, {&seat}).Axis = {0, 0, 1};
 }
 
