@@ -3,6 +3,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "core/camera/Cameras.h"
 #include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
@@ -10,6 +11,8 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "props/PlaceAhead.h"
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
@@ -93,6 +96,29 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_LT(Distance(player.Position(), ride.stand), 9);
         ExpectSafeAt(ride.stand.y);
     }
+}
+
+TEST_F(Rides, FriendsRideTheNextHorseTheOtherSwingAndTheSameBalloon) {
+    Put({-111, 7.8f, -114.2f}, -90);
+    Object& mate =
+        AddCharacter(game.world.Add("Mates"), "MobGirl_01", player.ToWorld(Vec3{1, 0, 0}), 0);
+    DefendStart(*mate.Get<CharacterAI>(), player, true);
+    for (const Vec3 stand : {Vec3{-111, 7.8f, -114.2f}, Vec3{-6.5f, 0, -87.7f}}) {
+        Put(stand, -90);
+        mate.Get<CharacterController>()->SetPosition(player.ToWorld(Vec3{0, 0, -3}));
+        for (int i = 0; i < 1200 && !sit.m_Active; ++i) Press("Action");
+        Frames(60);
+        EXPECT_TRUE(mate.Get<Sit>()->m_Active);
+        EXPECT_LT(Distance(mate.Position(), player.Position()), 4);
+        Walk(0.1f, -1);
+        Frames(40);
+    }
+    Put({-82, 7.8f, -203}, 180);
+    mate.Get<CharacterController>()->SetPosition(player.ToWorld(Vec3{0, 0, -2}));
+    Walk(1.6f);
+    Frames(600);
+    EXPECT_GT(player.Position().y, 30);
+    EXPECT_LT(Distance(mate.Position(), player.Position()), 2);
 }
 
 TEST_F(Rides, TheWheelIsSeenFromAfarWithUprightGondolasAndShinesAtNight) {
