@@ -3,6 +3,8 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/Game.h"
+#include "engine/audio/Audio.h"
+#include "engine/audio/Speakers.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/Picture.h"
 #include "events/invaders/UFOMissionManager.h"
@@ -67,6 +69,7 @@ BENCHMARK(InvadedStreet)->Iterations(600)->Unit(benchmark::kMillisecond);
 // "most", and none more than "longest".
 void FramesOfTheDay(benchmark::State& state) {
     Game game;
+    game.audio.SetSpeakers(Speakers::Open(Speakers::Into::Memory)); // who hears waits for no sound
     Content content(game);
     Picture picture({.isBlind = true});
     game.scenes.Load("velmaren");
