@@ -202,7 +202,7 @@ public:
                     blocks_.push_back(Rect{p.x, p.z, p.x, p.z}.Grown(6));
         }
         blocks_.push_back({286, 12, 296, 137});
-        blocks_.push_back({484, 55, 538, 65});      // the footbridge
+        blocks_.push_back({484, 55, 538, 65}); // the footbridge
         blocks_.push_back({-18, 253, 2, 259}); // a car's way into the shop at the tower's foot
     }
     bool operator()(const Land& land, float x, float z, float room) const {

@@ -77,9 +77,9 @@ bool EV::IsDoorwayFree() const {
     const Vec3 at = object->ToLocal(player.Position());
     const bool isAboard = Length(at) < kToCorner && at.z < Door();
     bool isFree = true;
-    for (const Collider* each : Game::Instance().physics.OverlapBox(
-             object->ToWorld(Threshold.Center()), Threshold.Size(), object->Rotation(),
-             {.mask = kVisitorLayers}))
+    for (const Collider* each :
+         Game::Instance().physics.OverlapBox(object->ToWorld(Threshold.Center()), Threshold.Size(),
+                                             object->Rotation(), {.mask = kVisitorLayers}))
         if (isAboard && IsCompanionOf(player, *each->object))
             LetIn(*each->object);
         else
