@@ -4,6 +4,7 @@
 #include "ReachScene.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "characters/clothes/Cloth.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Messages.h"
@@ -44,7 +45,12 @@ protected:
     // So that there is somebody to talk to.
     static void BringCompany() {
         const Object& other = *System().ChangeCharacter[System().m_CharaNum == 0];
-        other.Get<CharacterController>()->SetPosition(System().m_Character->ToWorld({0, 0, 1.2f}));
+        const Vec3 there = System().m_Character->ToWorld({0, 0, 1.2f});
+        auto& body = *other.Get<RagdollGenerater>();
+        if (body.isRagDoll)
+            body.MoveHips(there); // may lie far from where it stood
+        else
+            other.Get<CharacterController>()->SetPosition(there);
     }
     // Trouble, and what helps against it.
     void LetSomethingHappen() {
