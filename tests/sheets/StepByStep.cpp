@@ -2,7 +2,7 @@
 //   xvfb-run -a build/release/tests/StepByStep < script     or by hand, line after line
 //
 //   at Mon 16:00 | put X Y Z YAW | go X Y Z | who 1             when, where and as whom
-//   pad                                                         hints for a gamepad
+//   pad | touch                                                 as a gamepad or a finger plays
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
 //   friend 17                                                   comes along from now on
 //   foes                                                        where each stands who can be hit
@@ -199,6 +199,7 @@ private:
         {"click", [&] { Click(); }},
         {"run", [&] { Run(Number()); }},
         {"pad", [&] { game_.layers.device = ui::Device::Gamepad; }},
+        {"touch", [&] { game_.layers.device = ui::Device::Touch; }},
         {"shot", [&] { picture_.SavePng(game_, Word()); }},
         {"photo", [&] { Photo(); }},
         {"film", [&] { Film(); }},

@@ -34,11 +34,6 @@ bool IsMounted(const Object& player) {
     return IsAway(player) && !IsAtRest(player) && !IsInCar(player);
 }
 
-bool HasSiren(const Object& player) {
-    Object* vehicle = VehicleOf(player);
-    return vehicle && vehicle->Below("SirenSound");
-}
-
 bool HasHorn(const Object& player) { return !HasSiren(player); }
 
 bool IsUp(const Object& player) { return !IsAtRest(player); }

@@ -9,6 +9,7 @@
 #include "kit/touch/SteeringWheel.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/fleet/CarManager.h"
 
 using namespace ui;
 
@@ -122,4 +123,7 @@ void TouchCanvas::Frame() {
         Vec2{kAttackSize, kAttackSize} * (settings.SmallAttackButton ? 0.75f : 1);
     canvas.Find<TouchButton>("Action")->icon =
         controls.CurrentLayout() == Layout::Car ? Icon::Door : Icon::Action;
+    if (auto* siren = canvas.Find<TouchButton>("Siren"); siren->active)
+        siren->label =
+            Localize::FindKey(HasSiren(*System().m_Character) ? "button.Siren" : "button.Horn");
 }

@@ -49,6 +49,11 @@ Object* VehicleOf(const Object& driver) {
     return seats && seats->object->Get<CarHealth>() ? seats->object.Get() : nullptr;
 }
 
+bool HasSiren(const Object& driver) {
+    Object* vehicle = VehicleOf(driver);
+    return vehicle && vehicle->Below("SirenSound");
+}
+
 void LeaveVehicle(Object& vehicle) {
     for (Aboard* each : vehicle.GetAllBelow<Aboard>(Among::All)) {
         if (!each->m_Active) continue;

@@ -41,6 +41,7 @@ private:
 
 // What somebody drives, or nothing.
 Object* VehicleOf(const Object& driver);
-void LeaveVehicle(Object& vehicle); // everybody in it
+bool HasSiren(const Object& driver); // otherwise it has a horn
+void LeaveVehicle(Object& vehicle);  // everybody in it
 // At rest on the ground there.
 void PutVehicle(Object& vehicle, Vec3 place, float yaw);
