@@ -30,7 +30,7 @@ namespace {
 
 constexpr auto kTriangles = RenderableManager::PrimitiveType::TRIANGLES;
 constexpr float kPetalsWhole = 2.5f; // metres from the lens
-constexpr uint8_t kOverWater = 5; // and over glass: those have the priority 4
+constexpr uint8_t kOverWater = 5;    // and over glass: those have the priority 4
 
 struct Corner {
     filament::math::float3 at;
