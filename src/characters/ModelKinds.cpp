@@ -27,6 +27,11 @@ bool isTeddy(const Object& obj) { return IsCalled(obj, {"Teddy"}); }
 bool isKitten(const Object& obj) { return IsCalled(obj, {"Kitten_"}); }
 bool isCatButler(const Object& obj) { return IsCalled(obj, {"nekoS"}); }
 
+bool IsGrownUp(const Object& obj) {
+    const auto* status = obj.Get<CharacterStatus>();
+    return status && status->Age >= 18 && !status->isAnimal && !isKitten(obj) && !isTeddy(obj);
+}
+
 bool isFaceModel(const Object& obj) {
     const Object* bone = &obj;
     for (const char* name :

@@ -9,6 +9,7 @@ bool isChild(const Object& obj);
 bool isTeddy(const Object& obj);
 bool isKitten(const Object& obj);
 bool isCatButler(const Object& obj);
+bool IsGrownUp(const Object& obj); // a person of eighteen or more
 
 // By the names of its bones.
 bool isFaceModel(const Object& obj);
