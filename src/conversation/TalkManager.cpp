@@ -29,11 +29,14 @@ const std::string& ServiceOf(const Object& partner) {
     const auto* voice = partner.Get<ChatEvent>();
     return voice ? voice->TalkOther : none;
 }
+bool IsAcquaintance(const Object& partner) {
+    const int liking = partner.Get<CharacterStatus>()->LikingOf(System().m_CharacterStatus->ID);
+    return liking >= SystemManager::LikeAcquaintance;
+}
 // Whoever can be played chooses for themselves.
 bool CanDress(const Object& partner) {
-    const auto* status = partner.Get<CharacterStatus>();
-    return partner.Get<Looks>() && partner.name.find("Player") == std::string::npos &&
-           status->LikingOf(System().m_CharacterStatus->ID) >= SystemManager::LikeAcquaintance;
+    return IsAcquaintance(partner) && partner.Get<Looks>() &&
+           partner.name.find("Player") == std::string::npos;
 }
 bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 
@@ -65,7 +68,7 @@ const TalkManager::Action TalkManager::kActions[] = {
     {"talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
     {"", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},
     {"talk.ChangeCloth", Icon::Clothes, theme.blue, &TalkManager::ChangeClothStart, CanDress},
-    {"talk.Edit", Icon::Pose, theme.purple, &TalkManager::Edit},
+    {"talk.Edit", Icon::Pose, theme.purple, &TalkManager::Edit, IsAcquaintance},
 };
 void TalkManager::Show(CharacterStatus& partner) {
     g_Status = partner;

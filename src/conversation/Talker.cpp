@@ -46,6 +46,7 @@ void Talker::Part() { parted_ = Game::Instance().time.Now; }
 bool Talker::HasParted() const { return Game::Instance().time.Now < parted_ + kFarewell; }
 
 void Talker::Gesture(const char* state, const char* base) {
+    if (!IsHumanoid(*object)) return;
     if (auto* anime = object->Get<GenericAnime>())
         anime->PlayFor(kGesture, base, state, true, true);
 }

@@ -4,6 +4,7 @@
 //   --gtest_filter=StudioMonkeySlow.*
 #include "OwnHome.h"
 #include "ReachScene.h"
+#include "Reachable.h"
 #include "Town.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -17,13 +18,9 @@
 #include "core/menus/Menus.h"
 #include "core/menus/Warp.h"
 #include "core/start/BackToTitle.h"
-#include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Shown.h"
-#include "editor/looks/ColorPanel.h"
-#include "editor/materials/PaintPanel.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Visibility.h"
-#include "engine/ui/Screen.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Fighting.h"
@@ -45,25 +42,8 @@ protected:
     static Object& Other() { return *System().ChangeCharacter[System().m_CharaNum == 0]; }
     bool IsInTown() const { return game.world.ActiveScene().name == "velmaren"; }
 
-    // What one can press now: in the window in front, else in the studio's panels.
-    std::vector<ui::Widget*> Reachable() const {
-        std::vector<ui::Widget*> found;
-        const auto look = [&](ui::Canvas& canvas) {
-            canvas.ForEach([&](ui::Widget& w) {
-                if (w.TakesInput() && w.IsReachable()) found.push_back(&w);
-            });
-        };
-        if (ui::Canvas* front = game.layers.Front())
-            look(*front);
-        else if (IsInTown())
-            for (const Component* panel : {static_cast<Component*>(&Studio()),
-                                           static_cast<Component*>(ColorPanel::Instance()),
-                                           static_cast<Component*>(PaintPanel::Instance())})
-                if (panel->object->IsActive()) look(panel->object->Get<Screen>()->Canvas());
-        return found;
-    }
     void PressAnything() {
-        const std::vector<ui::Widget*> reachable = Reachable();
+        const std::vector<ui::Widget*> reachable = Reachable(game);
         if (reachable.empty()) return;
         ui::Widget& widget = *chance.OneOf(reachable);
         did.push_back(widget.name);

@@ -206,6 +206,15 @@ TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
     }
 }
 
+TEST_F(TalkTest, OnlyWhoKnowsThePlayerPosesForThem) {
+    for (const int liking : {-5, 0, 1}) {
+        boy->Likability[size_t(girl->ID)] = int16_t(liking);
+        Press("Talk");
+        EXPECT_EQ(CanClick("talk.Edit"), liking > 0) << liking;
+        Click("close");
+    }
+}
+
 TEST_F(TalkTest, FriendsMeetFaceToFaceAndPartAgain) {
     constexpr struct {
         const char* tile;

@@ -2,6 +2,7 @@
 // the game. For more of it:
 //   MONKEY_SEED=7 build/release/tests/test-scenes --gtest_filter=WindowsMonkeySlow.*
 #include "ReachScene.h"
+#include "Reachable.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
@@ -23,11 +24,7 @@ namespace {
 class WindowsMonkeySlow : public TownTest {
 protected:
     void PressAnyWidget() {
-        std::vector<ui::Widget*> reachable;
-        if (ui::Canvas* front = game.layers.Front())
-            front->ForEach([&](ui::Widget& w) {
-                if (w.TakesInput() && w.IsReachable()) reachable.push_back(&w);
-            });
+        const std::vector<ui::Widget*> reachable = Reachable(game);
         if (!reachable.empty()) chance.OneOf(reachable)->Press();
     }
     void PressAnything() {

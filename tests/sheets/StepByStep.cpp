@@ -5,6 +5,8 @@
 //   pad | touch                                                 as a gamepad or a finger plays
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
 //   friend 17                                                   comes along from now on
+//   meet Crowd_06 30                                            the player is before somebody of
+//                                                               that name, who likes them so much
 //   foes                                                        where each stands who can be hit
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
 //                                                               photo has no windows
@@ -144,6 +146,20 @@ private:
             return;
         }
     }
+    void Meet() {
+        const std::string name = Word();
+        for (CharacterStatus* each : game_.world.FindAll<CharacterStatus>()) {
+            if (each->object->name.find(name) == std::string::npos) continue;
+            each->Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(Number());
+            const Vec3 at = each->object->ToWorld({0, 0, 1.2f});
+            auto& player = *System().m_Character->Get<CharacterController>();
+            player.SetPosition(at);
+            player.SetRotation(Facing(each->object->Position() - at));
+            System().cameras->m_CameraController->ImmediatePosition();
+            return Run(0.5f);
+        }
+        std::puts("is not here");
+    }
     void Foes() {
         for (Health* health : game_.world.FindAll<Health>()) {
             const Vec3 at = health->object->Position();
@@ -205,6 +221,7 @@ private:
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},
         {"friend", [&] { Befriend(); }},
+        {"meet", [&] { Meet(); }},
         {"foes", [&] { Foes(); }},
         {"won", [&] { Win(); }},
         {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},

@@ -14,7 +14,7 @@ class CharacterStatus;
 class Looks : public ComponentOf<Looks> {
 public:
     art::Person Own;
-    art::Person Shown; // as they are now, but for colours that have changed since
+    art::Person Shown; // as they are now
     std::string Worn;  // what they have put on last
 };
 

@@ -94,7 +94,9 @@ void CanvasCallFriendManager::FillButton(Widget& row, int item) {
     if (!who) return;
     row.name = "call" + std::to_string(item);
     row.Find<Text>("name")->text = Localize::GetName(*who);
-    row.Find<Image>("face")->picture = PortraitOf(who->ID);
+    Image& face = *row.Find<Image>("face");
+    face.picture = PortraitOf(*who);
+    face.active = bool(face.picture); // animals have none
     static_cast<Button&>(row).onPress = [this, who] {
         if (who) Call(*who);
     };

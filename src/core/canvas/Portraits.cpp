@@ -2,6 +2,8 @@
 
 #include "art/people/Portrait.h"
 #include "characters/Cast.h"
+#include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 
@@ -44,6 +46,17 @@ std::shared_ptr<const TextureData> Portraits::Find(int id, const CharaLooks::Fiv
     if (isNew)
         if (const auto sitter = Sitter(id, five)) known->second = Painted(*sitter, id, *wardrobe_);
     return known->second;
+}
+
+Portraits::Picture Portraits::Paint(const art::Person& who) const {
+    return Painted(who, 0, *wardrobe_);
+}
+
+std::shared_ptr<const TextureData> PortraitOf(const CharacterStatus& who) {
+    if (who.ID != CharacterRecord::kNobody) return PortraitOf(who.ID);
+    const auto* portraits = Portraits::Instance();
+    const auto* looks = who.object->Get<Looks>();
+    return portraits && looks ? portraits->Paint(looks->Shown) : nullptr;
 }
 
 std::shared_ptr<const TextureData> PortraitOf(int id, const CharaLooks::Five& five) {

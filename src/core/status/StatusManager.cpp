@@ -93,7 +93,8 @@ void AddValue(Widget& to, const char* key, const char* name, float value, float 
 
 void AddPerson(Widget& to, const CharacterStatus& who) {
     const Place line{.size = {0, kFit}};
-    to.Add<Image>(Place{.anchor = kTop, .size = {150, 150}}, PortraitOf(who.ID), 75.0f, 5.0f);
+    if (const auto face = PortraitOf(who)) // animals have none
+        to.Add<Image>(Place{.anchor = kTop, .size = {150, 150}}, face, 75.0f, 5.0f);
     AddText(to, "textName", line, Localize::GetName(who), Ink{theme.title}, 0.5f);
     const std::string room = StudentManager::GetClassroomStringFromClassNum(who.ClassRoom);
     Stack& about = to.Add<Stack>(Place{.anchor = kTop}, 0, 24);

@@ -51,6 +51,26 @@ std::optional<Color> OwnColor(const art::Dyes& dyes, LookPart part, size_t slot)
     return {};
 }
 
+// What the player has chosen for it.
+Color* DyeOf(art::Person& person, LookPart part, size_t slot) {
+    switch (part) {
+    case LookPart::Cloth:
+        return &person.dyes.at(slot);
+    case LookPart::Hair:
+        return &person.hairColor;
+    case LookPart::Glasses:
+        return &person.wornDyes[0];
+    case LookPart::Mask:
+        return &person.wornDyes[1];
+    case LookPart::HairAcce:
+        return &person.wornDyes[2];
+    case LookPart::Face:
+    case LookPart::Eye:
+        break;
+    }
+    return nullptr;
+}
+
 std::vector<Object*> ThingsOf(Object& chara, LookEditor::Thing thing) {
     constexpr std::pair<LookEditor::Thing, const char*> nodes[] = {
         {LookEditor::Thing::Hat, "Accessory"},
@@ -120,7 +140,11 @@ void LookEditor::ChangeColor(LookPart part, size_t slot, int number) {
             OwnColor(art::DyesOf(*Wardrobe().Wardrobe, Wardrobe().PersonOf(Chara())), part, slot);
     else if (number != CharaLook::kOwn)
         color = PaletteColor(number);
-    if (color) material->Set(kColor, Vec4{Channels(*color), 1});
+    if (color) {
+        material->Set(kColor, Vec4{Channels(*color), 1});
+        Color* const dye = Person() ? DyeOf(Person()->Shown, part, slot) : nullptr;
+        if (dye) *dye = std::max<Color>(*color, 1); // 0 would stand for its own
+    }
     if (kept) Keep();
 }
 

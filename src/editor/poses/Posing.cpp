@@ -71,6 +71,7 @@ void Posing::Take(std::string_view pose) {
     auto* body = object->Get<RigidbodyCharacterController>();
     if (!body) return;
     StandUp();
+    if (!IsHumanoid(*object)) return; // chickens do not
     pose_ = pose;
     mayWalk = false;
     isSeated_ = IsAtRest(*object); // then the legs stay where they are

@@ -1,26 +1,33 @@
 #include "editor/poses/Sitting.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
-#include "core/canvas/Portraits.h"
-#include "engine/animation/Animator.h"
+
+#include <tuple>
+
+namespace {
+
+// What clothes, creator and studio change of somebody.
+auto Changeable(const art::Person& p) {
+    return std::tie(p.outfit, p.pattern, p.dyes, p.hair, p.hairColor, p.face.eye, p.glasses, p.mask,
+                    p.accessory, p.wornDyes, p.isHatOff);
+}
+
+} // namespace
 
 const CharacterStatus& Sitting::ModelFor(const CharacterStatus& who) {
-    const bool isPerson = who.m_Animator && who.m_Animator->States->isHuman && !who.isAnimal;
-    return isPerson ? who : *System().m_CharacterStatus;
+    return who.object->Get<Looks>() ? who : *System().m_CharacterStatus;
 }
 
 const std::shared_ptr<const Sitter>& Sitting::Now(const CharacterStatus& who) {
-    const int id = ModelFor(who).ID;
-    const CharaLooks::Five& five = CharaLooks::Live();
-    const std::optional<int> chara = PlayedNumber(id);
-    const CharaLook look = chara ? five[size_t(*chara)] : CharaLook();
-    if (sitter_ && sitter_->id == id && sitter_->look == look) return sitter_;
-    const auto& portraits = *Portraits::Instance();
-    if (auto person = portraits.Sitter(id, five)) {
-        person->detail = 1;
-        const art::Figure figure = art::BuildFigure(portraits.Wardrobe(), *person);
-        sitter_ = std::make_shared<Sitter>(Sitter{id, look, *person, figure});
-    }
+    const CharacterStatus& model = ModelFor(who);
+    const art::Person& looks = model.object->Get<Looks>()->Shown;
+    const bool isKnown = sitter_ && sitter_->who == &model;
+    if (isKnown && Changeable(sitter_->person) == Changeable(looks)) return sitter_;
+    art::Person person = looks;
+    person.detail = 1;
+    const art::Wardrobe& wardrobe = *CharacterBaseManager::Instance()->Wardrobe;
+    sitter_ = std::make_shared<Sitter>(Sitter{model, person, art::BuildFigure(wardrobe, person)});
     return sitter_;
 }

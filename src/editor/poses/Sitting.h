@@ -1,16 +1,14 @@
-// Whoever sits for small pictures, as they look now. Animals are shown as the player.
+// Whoever sits for small pictures, as they look now. Who has no looks of a person, such as an
+// animal or a teddy bear, is shown as the player.
 #pragma once
 
 #include "art/people/Figure.h"
-#include "creator/CharaLook.h"
-
-#include <memory>
+#include "engine/objects/Object.h"
 
 class CharacterStatus;
 
 struct Sitter {
-    int id;
-    CharaLook look;
+    Ref<const CharacterStatus> who;
     art::Person person;
     art::Figure figure; // from the middle distance: that is enough, and soon made
 };
