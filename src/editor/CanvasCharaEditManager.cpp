@@ -22,6 +22,7 @@
 #include "editor/poses/Posing.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/stores/PropsStores.h"
+#include "editor/stores/TownProps.h"
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
@@ -97,6 +98,7 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     parent.Add<LookEditor>();
     parent.Add<PropsMaterials>();
     parent.Add<PropsStores>();
+    parent.Add<TownProps>();
     parent.Add<ScreenShotShare>();
     parent.AddChild("PropsParent of petals").Add<Petals>();
     System().controls->On("PoseMode", manager, &CanvasCharaEditManager::ShowPlayer);

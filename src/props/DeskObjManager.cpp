@@ -9,6 +9,7 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/ParticleSystem.h"
 #include "props/Placing.h"
 #include "props/items/ItemManager.h"
 #include "world/effects/ParticleManager.h"
@@ -54,14 +55,15 @@ void SetCover(Object& prop, bool isCovered) {
 
 constexpr Vec3 kWisp{0.4f}; // of the steam over a pot
 
-// One for each marker, however often the prop is prepared.
+// One for each marker, however often the prop is prepared. It is as large as the prop.
 void LetSteam(Object& prop) {
     auto* effects = ParticleManager::Instance();
     if (!effects) return;
     prop.ForEach([&](Object& part) {
-        if (part.name == "Steam" && part.IsActive() && part.Children().empty())
-            effects->MakeParticle(part, ParticleManager::Ptype::Yuge, true, false)
-                ->SetLocalScale(kWisp);
+        if (part.name != "Steam" || !part.IsActive() || !part.Children().empty()) return;
+        Object& steam = *effects->MakeParticle(part, ParticleManager::Ptype::Yuge, true, false);
+        steam.SetLocalScale(kWisp);
+        steam.Get<ParticleSystem>()->Scale = ParticleSystem::Scaling::Hierarchy;
     });
 }
 

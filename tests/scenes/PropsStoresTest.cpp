@@ -1,15 +1,19 @@
-// What the player has built goes into a store and comes back.
+// What the player has built goes into a store or a saved game, and comes back.
 #include "editor/stores/PropsStores.h"
 
 #include "CpuTime.h"
 #include "Player.h"
 #include "core/SystemManager.h"
+#include "core/choices/SentakuManager.h"
+#include "core/start/LoadGameManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
+#include "editor/stores/TownProps.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/store/Store.h"
 #include "math/Numbers.h"
+#include "persistence/saves/SaveGameManager.h"
 #include "props/ItemSub.h"
 #include "props/SignWords.h"
 
@@ -55,20 +59,31 @@ struct PropsStoresTest : PlayerTest {
         game.time.Scale = 0; // most of it is done while time stands still
     }
     Object& Place(int number) { return *placed.SetItemObj(*player, number); }
-    std::vector<std::string> All() const {
+    static std::vector<std::string> All() {
         std::vector<std::string> all;
-        for (const Ref<Object>& prop : placed.PropslistObjs) all.push_back(Describe(*prop));
+        for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs)
+            all.push_back(Describe(*prop));
         return all;
     }
+    static bool IsLoading() { return TownProps::Instance()->AreComing(); }
     void Wait() {
-        for (int i = 0; i < 2000 && (i < 2 || stores.IsLoading()); ++i) game.Advance(1 / 30.f);
+        for (int i = 0; i < 2000 && (i < 2 || IsLoading()); ++i) game.Advance(1 / 30.f);
+    }
+    void PlaceEveryKind();
+    bool AsksBefore(bool saves) { // and hears a no
+        stores.ItemPropsSaveLoad(saves);
+        Wait();
+        const bool asks = SentakuManager::IsAsking();
+        if (asks) game.layers.Find("answer1")->Press();
+        Wait();
+        return asks;
     }
 
     PlacedProps& placed = *PlacedProps::Instance();
     PropsStores& stores = *PropsStores::Instance();
 };
 
-TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
+void PropsStoresTest::PlaceEveryKind() {
     const std::vector<int> numbers = AllProps();
     ASSERT_GT(numbers.size(), 130u);
     size_t i = 0;
@@ -90,17 +105,67 @@ TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
             sign->Write("Text [ColOFF] 桜 [[MateChanged]", true);
     }
     Wait(); // buildings put their pieces aside
+}
+
+void ExpectSame(const std::vector<std::string>& after, const std::vector<std::string>& before) {
+    ASSERT_EQ(after.size(), before.size());
+    for (size_t k = 0; k < before.size(); ++k) EXPECT_EQ(after[k], before[k]);
+}
+
+TEST_F(PropsStoresTest, EveryKindOfPropComesBackAsItWas) {
+    PlaceEveryKind();
     const std::vector<std::string> before = All();
     stores.SaveSlotNum = 20;
     ASSERT_TRUE(stores.Save());
     ASSERT_TRUE(stores.Load());
-    EXPECT_FALSE(stores.Save()) << "half of them are there";
+    EXPECT_TRUE(stores.Save()) << "also those that are still to come";
     Wait();
-    const std::vector<std::string> after = All();
-    ASSERT_EQ(after.size(), before.size());
-    for (size_t k = 0; k < before.size(); ++k) EXPECT_EQ(after[k], before[k]);
-    EXPECT_EQ(placed.SelectedPropsNum, int(after.size()) - 1);
+    ASSERT_TRUE(stores.Load());
+    Wait();
+    ExpectSame(All(), before);
+    EXPECT_EQ(placed.SelectedPropsNum, int(before.size()) - 1);
     EXPECT_EQ(game.time.Scale, 0) << "it stood still before";
+}
+
+TEST_F(PropsStoresTest, TheSavedGameKeepsThemToo) {
+    PlaceEveryKind();
+    const std::vector<std::string> before = All();
+    SaveGameManager::Instance()->Save(1, true);
+    Live(1);
+    LoadGameManager& wayIn = *LoadGameManager::Instance();
+    for (const bool loads : {false, true}) {
+        wayIn.LoadFlag = loads;
+        game.scenes.Load("proving-ground");
+        game.Advance(0); // it is built
+        game.Advance(0);
+        ExpectSame(All(), loads ? before : std::vector<std::string>());
+        EXPECT_EQ(game.time.Scale, 1);
+    }
+    wayIn.LoadFlag = false;
+}
+
+TEST_F(PropsStoresTest, NothingGoesUnaskedThatNoStoreKeeps) {
+    constexpr bool kSave = true, kLoad = false;
+    game.time.Scale = 1;
+    EXPECT_FALSE(AsksBefore(kLoad)) << "nothing stands";
+    SetItemPropsPhysics(Place(kCube), true); // and falls a little
+    EXPECT_TRUE(AsksBefore(kLoad)) << "the store is empty";
+    EXPECT_FALSE(AsksBefore(kSave));
+    Live(1);
+    EXPECT_FALSE(AsksBefore(kLoad)) << "the store has it";
+    Object& sign = Place(kSign);
+    EXPECT_TRUE(AsksBefore(kLoad)) << "but not the sign";
+    EXPECT_FALSE(AsksBefore(kSave)) << "one more than before";
+    sign.SetPosition({5, 0, 5});
+    EXPECT_TRUE(AsksBefore(kSave)) << "it stood elsewhere";
+    placed.RemoveAll();
+    EXPECT_TRUE(AsksBefore(kSave)) << "of an empty lawn";
+    EXPECT_FALSE(AsksBefore(kLoad));
+    EXPECT_EQ(placed.PropslistObjs.size(), 2u) << "no means no";
+    stores.SaveSlotNum = 1;
+    EXPECT_FALSE(AsksBefore(kSave));
+    placed.RemoveAll();
+    EXPECT_FALSE(AsksBefore(kSave)) << "the first one has the same";
 }
 
 TEST_F(PropsStoresTest, ADamagedStoreLeavesWhatStands) {
@@ -141,7 +206,7 @@ TEST_F(PropsStoresTest, TimeStandsStillWhileItLoadsAndThenDoesAsThePlayerWants) 
             if (isClosed) studio.Hide();
             game.Advance(1 / 30.f);
             game.Advance(1 / 30.f);
-            EXPECT_TRUE(stores.IsLoading());
+            EXPECT_TRUE(IsLoading());
             EXPECT_LT(game.time.Now - now, 0.05);
             Wait();
             game.Advance(1 / 30.f);

@@ -119,7 +119,7 @@ TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
 TEST_F(StudioLooksTest, DeletedLooksStayDeletedUntilSomethingIsChosen) {
     const auto saved = [] { return CharaLooks::Of(0)[size_t(System().m_CharaNum)].HairColor; };
     editor.ChangeColor(LookPart::Hair, 0, kRed);
-    for (const char* answer : {"answer2", "answer1"}) { // no, yes
+    for (const char* answer : {"answer1", "answer2"}) { // no, yes
         EXPECT_EQ(saved(), kRed);
         editor.DeleteSaveData();
         Live(0.1f);

@@ -221,7 +221,7 @@ void LookEditor::Move(Thing thing, Vec3 by) {
 }
 
 void LookEditor::DeleteSaveData() {
-    ShowSentakusi(*this, "edit.looks.delete.ask", {{"はい", &LookEditor::DeleteNow}, {"いいえ"}});
+    ShowSentakusi(*this, "edit.looks.delete.ask", {{"いいえ"}, {"はい", &LookEditor::DeleteNow}});
 }
 
 void LookEditor::DeleteNow() {

@@ -16,6 +16,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "props/ItemSub.h"
+#include "world/effects/ParticleManager.h"
 
 namespace {
 
@@ -43,6 +44,13 @@ void End(const Ref<Object>& prop) {
     Free(*prop);
     prop->SetActive(false); // gone at once, also while time stands still
     prop->Destroy();
+}
+
+// In frozen time it would wait, and burst when that ends.
+void ShowChosen(Object& prop) {
+    auto* const effects = ParticleManager::Instance();
+    if (effects && CanvasCharaEditManager::Instance()->IsOpen() && Game::Instance().time.Scale != 0)
+        effects->MakeParticle(prop, ParticleManager::Ptype::Sphere1, true, false);
 }
 
 } // namespace
@@ -76,6 +84,7 @@ Object* PlacedProps::Selected() const {
 void PlacedProps::SetSelectedProps(int num) {
     SelectedPropsNum = num;
     Changed();
+    if (Selected()) ShowChosen(*Selected());
 }
 
 void PlacedProps::AutoSelectProps() {

@@ -111,7 +111,7 @@ struct PasteButton : ActButton {
 };
 
 void AskToRemoveAll() {
-    ShowSentakusi(Props(), "edit.props.clear?", {{"はい", &PlacedProps::RemoveAll}, {"いいえ"}});
+    ShowSentakusi(Props(), "edit.props.clear?", {{"いいえ"}, {"はい", &PlacedProps::RemoveAll}});
 }
 
 ActButton& AddColor(Widget& to) {

@@ -1,10 +1,15 @@
 #include "editor/stores/StoredProp.h"
 
+#include "editor/props/ItemNumbers.h"
+#include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/store/SavedValue.h"
 #include "math/Numbers.h"
+#include "props/ItemSub.h"
 #include "props/SignWords.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace {
@@ -73,21 +78,33 @@ bool TakeTag(std::string& name, std::string_view tag) {
     return true;
 }
 
-} // namespace
-
-// Numbers that are none fail every comparison.
-bool IsSound(const StoredPlace& place, const StoredColor& stored) {
-    constexpr float kFarthest = 1e5f, kLargest = 1e4f;
-    const auto isWithin = [](Vec3 v, float most) { return Dot(v, v) < most * most; };
-    const Vec3 axis = place.rotation.Xyz();
-    const float turn = Dot(axis, axis) + place.rotation.w * place.rotation.w;
-    return isWithin(place.position, kFarthest) && isWithin(place.scale, kLargest) && turn > 0.5f &&
-           turn < 2 && isWithin(stored.color.Xyz(), kLargest);
+bool IsSign(int number) {
+    const ItemNumber* item = FindItemNumber(number);
+    return item && item->type == PropType::Obj_Text;
 }
 
-StoredItem Noted(const PropState& state, const std::string& name, bool hasWords) {
-    StoredItem item{.Name = name, .Amount = kAlways};
-    if (hasWords) {
+bool Has(const StoredItem& item, int digit) { return item.Amount / digit % 10 == 1; }
+
+// Where something has come to rest is not what the player has built.
+std::vector<std::string> Marks(const StoredProps& props) {
+    std::vector<std::string> marks;
+    for (StoredProp prop : props) {
+        if (Has(prop.item, kFalls)) prop.place.position = {}, prop.place.rotation = {};
+        marks.push_back(SavedValue(prop).Text());
+    }
+    std::ranges::sort(marks);
+    return marks;
+}
+
+} // namespace
+
+StoredItem Noted(const PropState& state, const ItemSub& record) {
+    StoredItem item{.Name = record.Name,
+                    .Amount = kAlways,
+                    .Recovery = record.Recovery,
+                    .type = int(record.type),
+                    .value = record.value};
+    if (IsSign(record.value)) {
         item.Name = std::string(kWords) + Escaped(state.words);
         if (state.hasOutline) item.Name += kOutline;
     }
@@ -103,20 +120,41 @@ StoredItem Noted(const PropState& state, const std::string& name, bool hasWords)
     return item;
 }
 
-PropState Read(const StoredItem& item, const StoredColor& color, bool hasWords) {
-    const auto digit = [&](int place) { return item.Amount / place % 10 == 1; };
-    PropState state{
-        .falls = digit(kFalls), .waves = digit(kWaves), .isHitByCamera = digit(kHitByCamera)};
-    std::string name = item.Name;
+StoredProp StoredProp::Of(const Object& prop) {
+    const PropState state = PropState::Of(prop);
+    return {{prop.LocalPosition(), prop.LocalRotation(), prop.LocalScale(), prop.tag},
+            Noted(state, PlacedProps::RecordOf(prop)),
+            {state.look.Changed, state.look.color}};
+}
+
+// Numbers that are none fail every comparison.
+bool StoredProp::IsSound() const {
+    constexpr float kFarthest = 1e5f, kLargest = 1e4f;
+    const auto isWithin = [](Vec3 v, float most) { return Dot(v, v) < most * most; };
+    const Vec3 axis = place.rotation.Xyz();
+    const float turn = Dot(axis, axis) + place.rotation.w * place.rotation.w;
+    return isWithin(place.position, kFarthest) && isWithin(place.scale, kLargest) && turn > 0.5f &&
+           turn < 2 && isWithin(color.color.Xyz(), kLargest);
+}
+
+bool AreAllAmong(const StoredProps& props, const StoredProps& others) {
+    return std::ranges::includes(Marks(others), Marks(props));
+}
+
+PropState StateOf(const StoredProp& stored) {
+    PropState state{.falls = Has(stored.item, kFalls),
+                    .waves = Has(stored.item, kWaves),
+                    .isHitByCamera = Has(stored.item, kHitByCamera)};
+    std::string name = stored.item.Name;
     state.isSolid = !TakeTag(name, kNotSolid);
-    if (hasWords) {
+    if (IsSign(stored.item.value)) {
         state.hasOutline = TakeTag(name, kOutline);
         if (name.starts_with(kWords)) state.words = Unescaped(name.substr(kWords.size()));
     } else {
         ReadMaterial(name, state.look);
     }
-    state.look.Changed = color.Changed;
-    state.look.color = color.color;
+    state.look.Changed = stored.color.Changed;
+    state.look.color = stored.color.color;
     return state;
 }
 

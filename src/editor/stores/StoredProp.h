@@ -6,6 +6,9 @@
 
 #include <string>
 #include <tuple>
+#include <vector>
+
+struct ItemSub;
 
 struct StoredPlace {
     Vec3 position;
@@ -36,7 +39,19 @@ inline auto SavedFields(StoredColor& stored) {
     return std::tie(stored.Changed, stored.color.x, stored.color.y, stored.color.z, stored.color.w);
 }
 
-bool IsSound(const StoredPlace& place, const StoredColor& color); // else no prop could bear them
+struct StoredProp {
+    StoredPlace place;
+    StoredItem item;
+    StoredColor color;
+
+    static StoredProp Of(const Object& prop);
+    bool IsSound() const; // else no prop could bear it
+};
+inline auto SavedFields(StoredProp& prop) { return std::tie(prop.place, prop.item, prop.color); }
+
+using StoredProps = std::vector<StoredProp>; // in the order in which they were placed
+// Each is among those others, just as it is.
+bool AreAllAmong(const StoredProps& props, const StoredProps& others);
 
 // What the records say, without their notation.
 struct PropState {
@@ -48,5 +63,5 @@ struct PropState {
     static PropState Of(const Object& prop);
     void GiveTo(Object& prop) const;
 };
-StoredItem Noted(const PropState& state, const std::string& name, bool hasWords);
-PropState Read(const StoredItem& item, const StoredColor& color, bool hasWords);
+StoredItem Noted(const PropState& state, const ItemSub& record);
+PropState StateOf(const StoredProp& stored);

@@ -1,8 +1,12 @@
 #include "editor/stores/StoredProp.h"
 
+#include "props/ItemSub.h"
+
 #include <gtest/gtest.h>
 
 namespace {
+
+constexpr int kSign = 10068;
 
 TEST(StoredPropTest, TypedWordsAreNeverTakenForNotes) {
     for (const char* words :
@@ -13,7 +17,7 @@ TEST(StoredPropTest, TypedWordsAreNeverTakenForNotes) {
                 SCOPED_TRACE(words);
                 const PropState written{
                     .words = words, .hasOutline = hasOutline, .isSolid = isSolid};
-                const PropState read = Read(Noted(written, "Obj_Text", true), {}, true);
+                const PropState read = StateOf({.item = Noted(written, {.value = kSign})});
                 EXPECT_EQ(read.words, words);
                 EXPECT_EQ(read.hasOutline, hasOutline);
                 EXPECT_EQ(read.isSolid, isSolid);
@@ -22,7 +26,7 @@ TEST(StoredPropTest, TypedWordsAreNeverTakenForNotes) {
 }
 
 TEST(StoredPropTest, NumbersThatMakeNoSenseChangeNothing) {
-    const auto look = [](const char* name) { return Read({.Name = name}, {}, false).look; };
+    const auto look = [](const char* name) { return StateOf({.item = {.Name = name}}).look; };
     for (const char* type : {"14", "-1", "99", "4000000000", "x", ""}) {
         const std::string name =
             std::string("Cube[MateChanged][MateType]") + type + "[MateTypeEnd]";
@@ -37,12 +41,15 @@ TEST(StoredPropTest, NumbersThatMakeNoSenseChangeNothing) {
 
 TEST(StoredPropTest, PlacesThatNoPropCanBearAreNoticed) {
     constexpr float kNone = std::numeric_limits<float>::quiet_NaN();
-    EXPECT_TRUE(IsSound({.position = {900, -3, 2000}, .scale = {-4, 0, 2}}, {}));
-    EXPECT_FALSE(IsSound({.position = {0, kNone, 0}}, {}));
-    EXPECT_FALSE(IsSound({.position = {0, 0, 1e30f}}, {}));
-    EXPECT_FALSE(IsSound({.rotation = {Vec3{}, 0}}, {}));
-    EXPECT_FALSE(IsSound({.scale = {1, 1, kNone}}, {}));
-    EXPECT_FALSE(IsSound({}, {.color = {kNone, 0, 0, 1}}));
+    const auto isSound = [](StoredPlace place, StoredColor color = {}) {
+        return StoredProp{.place = place, .color = color}.IsSound();
+    };
+    EXPECT_TRUE(isSound({.position = {900, -3, 2000}, .scale = {-4, 0, 2}}));
+    EXPECT_FALSE(isSound({.position = {0, kNone, 0}}));
+    EXPECT_FALSE(isSound({.position = {0, 0, 1e30f}}));
+    EXPECT_FALSE(isSound({.rotation = {Vec3{}, 0}}));
+    EXPECT_FALSE(isSound({.scale = {1, 1, kNone}}));
+    EXPECT_FALSE(isSound({}, {.color = {kNone, 0, 0, 1}}));
 }
 
 } // namespace

@@ -1,0 +1,99 @@
+#include "editor/stores/TownProps.h"
+
+#include "core/SystemManager.h"
+#include "core/controls/Controls.h"
+#include "core/messages/CanvasSystemMassageManager.h"
+#include "editor/props/PlacedProps.h"
+#include "editor/props/PropPhysics.h"
+#include "engine/Game.h"
+#include "persistence/saves/SavedGame.h"
+#include "persistence/texts/Localize.h"
+
+#include <chrono>
+#include <utility>
+
+namespace {
+
+constexpr size_t kInFrame = 20;
+constexpr auto kPatience = std::chrono::microseconds(2500); // of a frame
+
+} // namespace
+
+StoredProps TownProps::All() const {
+    if (AreComing()) return coming_;
+    StoredProps props;
+    for (const Ref<Object>& prop : PlacedProps::Instance()->PropslistObjs)
+        if (prop) props.push_back(StoredProp::Of(*prop));
+    return props;
+}
+
+void TownProps::Save(SavedGame& game) const { game.Save("Props", All()); }
+
+void TownProps::Load(SavedGame& game) {
+    game.LoadInto("Props", coming_, [](StoredProps& read) {
+        std::erase_if(read, [](const StoredProp& prop) { return !prop.IsSound(); });
+        if (read.size() > PlacedProps::PropsMax + 1) read.resize(PlacedProps::PropsMax + 1);
+    });
+}
+
+void TownProps::Started() {
+    if (!AreComing()) return;
+    PlacedProps::Instance()->NowLoadingFlag = true;
+    while (next_ < coming_.size()) MakeNext();
+    End();
+}
+
+void TownProps::Replace(StoredProps by) {
+    PlacedProps& placed = *PlacedProps::Instance();
+    placed.DestroyItemProps(true);
+    if (by.empty()) return;
+    coming_ = std::move(by);
+    placed.NowLoadingFlag = true;
+    scale_ = std::exchange(Game::Instance().time.Scale, 0.f);
+    CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("  加载中..."), 1);
+}
+
+void TownProps::Frame() {
+    if (!AreComing()) return;
+    // Whoever lets time run meanwhile does so for afterwards.
+    if (float& scale = Game::Instance().time.Scale; scale != 0) scale_ = std::exchange(scale, 0.f);
+    if (next_ == coming_.size()) {
+        End();
+        CanvasSystemMassageManager::Instance()->Hide();
+        return GoOn();
+    }
+    const auto start = std::chrono::steady_clock::now();
+    for (size_t i = 0; i < kInFrame && next_ < coming_.size(); ++i) {
+        MakeNext();
+        if (std::chrono::steady_clock::now() - start > kPatience) break;
+    }
+}
+
+void TownProps::End() {
+    coming_.clear();
+    next_ = 0;
+    for (const Ref<Object>& prop : std::exchange(falling_, {}))
+        if (prop) SetItemPropsPhysics(*prop, true);
+    PlacedProps& placed = *PlacedProps::Instance();
+    placed.NowLoadingFlag = false;
+    placed.SetSelectedProps(int(placed.PropslistObjs.size()) - 1);
+}
+
+// Behind a menu, time goes on when that is closed.
+void TownProps::GoOn() const {
+    if (System().controls->AreGiven()) Game::Instance().time.Scale = scale_;
+}
+
+void TownProps::MakeNext() {
+    const StoredProp& stored = coming_[next_++]; // counted first: one that fails is passed over
+    PlacedProps& placed = *PlacedProps::Instance();
+    const ItemParentType at = std::exchange(placed.itemParentType, ItemParentType::Props);
+    Object* const prop = placed.SetItemObj(*System().m_Character, stored.item.value, false);
+    placed.itemParentType = at;
+    if (!prop) return;
+    prop->SetLocalPose(stored.place.position, stored.place.rotation);
+    prop->SetLocalScale(stored.place.scale);
+    PropState state = StateOf(stored);
+    if (std::exchange(state.falls, false)) falling_.emplace_back(*prop);
+    state.GiveTo(*prop);
+}
