@@ -6,13 +6,21 @@
 #include "core/camera/Cameras.h"
 #include "kit/characters/Playing.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
-// Nobody may have seen it for long, and it has been busy.
-void Embody(const Object& character) {
-    if (auto* mind = character.Get<CharacterAI>()) mind->CharaView(true);
+// Nobody may have seen it for long, and it has been busy, or asleep.
+void Embody(Object& character) {
+    character.SetActive(true);
+    if (auto* mind = character.Get<CharacterAI>()) {
+        if (auto* school = StudentManager::Instance()) school->RemoveWakeUpObj(*mind);
+        mind->isSleepDiss = false;
+        if (!WaitsForPlayer(*mind)) LeaveWork(*mind, false);
+        mind->CharaView(true);
+    }
     if (auto* anime = character.Get<GenericAnime>()) anime->StopGenericAnime();
     if (auto* sight = character.GetBelow<IsRendered>(Among::All)) sight->StopBecame();
 }
@@ -38,6 +46,9 @@ void SystemManager::CharaChange(int index) {
         TellPlayerLeaves(*m_Character);
         if (m_CharacterStatus) m_CharacterStatus->ProtectChild(true);
         if (auto* sight = m_Character->GetBelow<IsRendered>(Among::All)) sight->StartBecame();
+        auto* school = StudentManager::Instance();
+        auto* mind = m_Character->Get<CharacterAI>();
+        if (school && mind) school->GoOnWithDay(*mind);
     }
     m_Character = ChangeCharacter[size_t(index)];
     m_CharaNum = index;

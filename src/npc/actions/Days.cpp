@@ -7,6 +7,7 @@
 #include "npc/actions/SchoolBag.h"
 #include "npc/actions/Steps.h"
 #include "npc/homes/Threshold.h"
+#include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 
@@ -39,8 +40,10 @@ Then GoToSleep(CharacterAI& ai) {
     const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
     if (isSeen && ai.AItitle == kRests) return Then::Stay;
     WillDestroyObjReset(ai);
-    ai.ResetCloth(false);
-    KabanToru(ai);
+    if (DressesByTheHour(ai)) {
+        ai.ResetCloth(false);
+        KabanToru(ai);
+    }
     ai.isActionMode = ActionMode::None;
     ai.isSleepDiss = true;
     ai.CheckComplite();

@@ -1,12 +1,13 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/Steps.h"
+#include "npc/school/OwnClothes.h"
 
 Then ChangeInto(CharacterAI& ai, Cloth cloth) {
-    ai.ChangeCloth(cloth, false);
+    if (DressesByTheHour(ai)) ai.ChangeCloth(cloth, false);
     return Then::GoOn;
 }
 
 Then ChangeBack(CharacterAI& ai) {
-    ai.ResetCloth(false);
+    if (DressesByTheHour(ai)) ai.ResetCloth(false);
     return Then::GoOn;
 }

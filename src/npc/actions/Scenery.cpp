@@ -7,6 +7,7 @@
 #include "npc/IsRendered.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/actions/Steps.h"
+#include "npc/school/OwnClothes.h"
 #include "world/SchoolItagakiManager.h"
 
 namespace {
@@ -55,11 +56,11 @@ Then GiveTrophy(CharacterAI& ai) {
 }
 
 Then PutBagDown(CharacterAI& ai) {
-    KabanOku(ai);
+    if (DressesByTheHour(ai)) KabanOku(ai);
     return Then::GoOn;
 }
 
 Then TakeBag(CharacterAI& ai) {
-    KabanToru(ai);
+    if (DressesByTheHour(ai)) KabanToru(ai);
     return Then::GoOn;
 }

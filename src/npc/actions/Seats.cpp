@@ -13,6 +13,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
 #include "npc/school/ChairManager.h"
+#include "npc/school/OwnClothes.h"
 
 namespace {
 
@@ -39,6 +40,7 @@ void TakeSeat(CharacterAI& ai, SitObject* seat) {
     if (!seat) return;
     ai.m_Sit->SetSitObject(seat);
     ai.m_Sit->StartAbility();
+    if (!DressesByTheHour(ai)) return; // the player looks after the bag
     if (seat == ai.m_CharacterStatus->MySeat)
         KabanOku(ai);
     else if (ai.isMoveMode != MoveMode::Defend) // companions soon go on

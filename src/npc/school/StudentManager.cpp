@@ -7,7 +7,6 @@
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
-#include "npc/actions/SchoolBag.h"
 #include "npc/homes/Threshold.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/timetable/CharacterAI_Set.h"
@@ -50,6 +49,15 @@ void StudentManager::CallToSchool() {
     for (SchoolClass& schoolClass : Classes)
         for (Pupil& pupil : schoolClass.pupils)
             if (pupil.object) Call(pupil);
+    for (const Ref<Object>& played : System().ChangeCharacter)
+        if (played && played != System().m_Character && played->Get<CharacterAI_Time>())
+            BeginDay(*played);
+}
+
+void StudentManager::GoOnWithDay(CharacterAI& played) {
+    if (!played.m_CharacterAI_Time || !played.IsAlive() || WaitsForPlayer(played)) return;
+    GiveDay(played);
+    ReturnToWork(played);
 }
 
 void StudentManager::Call(Pupil& pupil) {
@@ -147,10 +155,7 @@ void StudentManager::BeginDay(Object& who) {
     GiveDay(mind);
     if (mind.DefendHuman) return; // until they say goodbye
     LeaveWork(mind);
-    if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) {
-        GiveSchoolBag(mind);
-        WearOwnClothes(mind);
-    }
+    if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GetReadyForSchool(mind);
     if (auto* time = who.Get<CharacterAI_Time>()) time->Next(true, false);
     if (mind.isMoveMode != MoveMode::GotoHome)
         Threshold::ComeOut(mind);

@@ -43,6 +43,7 @@ public:
     // Somebody who has gone home comes back in the morning; whoever is awake has a new day, too.
     void AddWakeUpObj(CharacterAI& who);
     void RemoveWakeUpObj(const CharacterAI& who);
+    void GoOnWithDay(CharacterAI& played);      // from where the player leaves it
     void GreetMorning(CharacterAI& who);        // now and then
     static void AwaitMorning(CharacterAI& who); // the next one
 

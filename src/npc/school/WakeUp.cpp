@@ -8,7 +8,6 @@
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
-#include "npc/actions/SchoolBag.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
@@ -69,6 +68,5 @@ void StudentManager::GreetMorning(CharacterAI& who) {
     if (who.m_chatEvent) who.m_chatEvent->Reset(); // yesterday's farewell
     const bool isFree = !who.DefendHuman && !IsInterrupted(who);
     if (!isFree || GetClassroomFromID(who.m_CharacterStatus->ID) < 0) return;
-    GiveSchoolBag(who);
-    WearOwnClothes(who);
+    GetReadyForSchool(who);
 }

@@ -114,13 +114,6 @@ void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
     person.Add<ChairSelect>().ClubChair = its->second.at(place);
 }
 
-void GiveDay(const TownSite& site, Object& person, const CastMember& who) {
-    if (!IsPupil(who) && who.day.empty()) return;
-    auto& time = person.Add<CharacterAI_Time>();
-    if (!who.day.empty()) time.m_CharacterAI_Set = site.Day(who.day);
-    if (IsTeacher(who)) time.OnSundays = site.Day("Sensei_Sunday");
-}
-
 // Of 32 in class 2-1: "class_2_1.15".
 std::string SeatOf(const CharacterRecord& pupil) {
     constexpr int seats = 16;
@@ -135,6 +128,13 @@ void GiveHome(const TownSite& site, Object& person, const CastMember& who) {
     if (!who.home.empty()) status.HomePoint = site.Home(who.home);
     if (!who.post.empty()) status.DefaultPoint = site.Point(who.post);
     if (who.record.ClassRoom) status.MySeat = site.Seat(SeatOf(who.record));
+}
+
+void GiveDay(const TownSite& site, Object& person, const CastMember& who) {
+    if (!who.record.ClassRoom && who.day.empty()) return;
+    auto& time = person.Add<CharacterAI_Time>();
+    if (!who.day.empty()) time.m_CharacterAI_Set = site.Day(who.day);
+    if (IsTeacher(who)) time.OnSundays = site.Day("Sensei_Sunday");
 }
 
 Settlers::Settlers(const TownSite& site) : site_(site) {

@@ -10,6 +10,8 @@ struct TownSite;
 
 // Its doorstep, its post and its seat in class, if it has any.
 void GiveHome(const TownSite& site, Object& person, const CastMember& who);
+// Its timetable, if it has one.
+void GiveDay(const TownSite& site, Object& person, const CastMember& who);
 
 // Puts them in their places, some at a time.
 class Settlers {

@@ -87,6 +87,7 @@ Object& AddPlayable(Object& people, const TownSite& site, size_t slot) {
         character.Get<CharacterStatus>()->NameChange = true;
     }
     GiveHome(site, character, who);
+    GiveDay(site, character, who);
     MakePlayable(character);
     character.Add<RandomWalk>([](RandomWalk& walk) {
         walk.RandomAnimeBase = {"training01", "training03", "shade_face_boy"};
