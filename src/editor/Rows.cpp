@@ -53,6 +53,7 @@ RowsWhile::RowsWhile(std::function<bool()> holds)
 void RowsWhile::Update(float) {
     const bool areThere = holds();
     for (const auto& row : Children()) row->active = areThere;
+    place.floats = !areThere; // else the panel would share out room to it
 }
 
 PressRow::PressRow(const char* text, Icon icon, Action press, float width)

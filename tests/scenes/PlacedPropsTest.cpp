@@ -12,6 +12,7 @@
 #include "editor/props/PropPhysics.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/ParticleSystem.h"
 #include "npc/CharacterAI.h"
 #include "props/ItemSub.h"
 #include "world/breaking/HouseBreak.h"
@@ -19,7 +20,8 @@
 namespace {
 
 constexpr int kCube = 10076, kTable = 10065, kApple = 10078, kBench = 10084, kRefrigerator = 10110,
-              kCottage = 10054, kSign = 10068, kUmbrella = 1, kTiara = 106, kOmelet = 1002;
+              kCottage = 10054, kSign = 10068, kSteam = 10046, kFlag = 10067, kUmbrella = 1,
+              kTiara = 106, kOmelet = 1002;
 
 struct PlacedPropsTest : PlayerTest {
     PlacedPropsTest() {
@@ -132,6 +134,40 @@ TEST_F(PlacedPropsTest, WordsAreSizedLikeEverythingElse) {
     EXPECT_NEAR(sign.LocalScale().y - size, 0.0001f, 1e-7f);
     EXPECT_NEAR(words.WorldScale().y, 1.1f, 1e-4f);
     EXPECT_NEAR(ItemMoves::SizeOf(sign).y, 1.1f, 1e-4f);
+}
+
+TEST_F(PlacedPropsTest, SteamGrowsWithItsSize) {
+    const auto& cloud = *Place(kSteam).GetBelow<ParticleSystem>();
+    const float reach = cloud.Reach();
+    moves.ItemScaleSpd = 0.5f;
+    moves.SetItemScaleXYZ(-1, true);
+    EXPECT_NEAR(cloud.Reach(), reach * 1.5f, 0.01f);
+}
+
+TEST_F(PlacedPropsTest, AFlagWavesInTheWindUnlessItIsHeld) {
+    Object& flag = Place(kFlag);
+    const Object* const end = flag.Below("sway_end");
+    const auto moves = [&] {
+        const Vec3 before = end->Position();
+        Live(0.5f);
+        return Distance(before, end->Position());
+    };
+    Live(1);
+    EXPECT_GT(moves(), 0.005f);
+    SetItemPropsPhysics(flag, false);
+    Live(0.1f);
+    EXPECT_LT(moves(), 1e-5f);
+}
+
+TEST_F(PlacedPropsTest, ABurstShowsWhichIsChosen) {
+    Place(kCube), Place(kCube);
+    const auto bursts = [&] { return game.world.FindAll<ParticleSystem>().size(); };
+    const size_t before = bursts();
+    placed.SetSelectedProps(0);
+    EXPECT_EQ(bursts(), before) << "the studio is closed";
+    CanvasCharaEditManager::Instance()->Show(true);
+    placed.SetSelectedProps(0);
+    EXPECT_GT(bursts(), before);
 }
 
 TEST_F(PlacedPropsTest, WhatFallsOutOfTheWorldComesBack) {

@@ -234,8 +234,11 @@ struct HabitRow : SwitchRow {
 
 void AddHabits(Widget& to) {
     to.Add<HabitRow>("edit.props.physics", CanFall, IsMovedByPhysics, SetItemPropsPhysics);
-    to.Add<HabitRow>("edit.props.collision", HasSolidParts, IsSolid, SetItemPropsCollision);
-    to.Add<HabitRow>("edit.props.avoidCamera", HasSolidParts, IsHitByCamera, SetItemPropsHitCamera);
+    Widget& solid =
+        to.Add<RowsWhile>([] { return !Props().Selected() || HasSolidParts(*Props().Selected()); });
+    solid.Add<HabitRow>("edit.props.collision", HasSolidParts, IsSolid, SetItemPropsCollision);
+    solid.Add<HabitRow>("edit.props.avoidCamera", HasSolidParts, IsHitByCamera,
+                        SetItemPropsHitCamera);
     AddSwitch(to, "edit.props.samePlace", Props().CopyPropsSamePosition);
     AddWindRows(to, Item);
 }

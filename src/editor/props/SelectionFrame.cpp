@@ -1,5 +1,6 @@
 #include "editor/props/SelectionFrame.h"
 
+#include "editor/props/Extent.h"
 #include "engine/Game.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -24,7 +25,7 @@ Bounds SpaceOf(const Object& thing) {
     const Quat back = Inverse(thing.Rotation());
     Bounds all{Vec3{1e9f}, Vec3{-1e9f}};
     for (const MeshRenderer* part : thing.GetAllBelow<MeshRenderer>()) {
-        const Bounds box = part->LocalBounds();
+        const Bounds box = ExtentOf(*part);
         for (const Vec3 way : kCorners) {
             const Vec3 corner = part->object->ToWorld(box.Center() + box.Half() * way);
             const Vec3 at = back * (corner - thing.Position());

@@ -1,5 +1,6 @@
 #include "editor/props/StandAhead.h"
 
+#include "editor/props/Extent.h"
 #include "engine/Game.h"
 #include "engine/navigation/Columns.h"
 #include "engine/navigation/NavGround.h"
@@ -70,9 +71,10 @@ Bounds SpaceOf(const Object& prop) {
     for (const NavTriangle& t : solid.triangles)
         for (const Vec3 corner : {t.a, t.b, t.c}) all = Joined(all, {corner, corner});
     const bool isSolid = all.lo.x <= all.hi.x;
-    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>())
-        if (!isSolid || part->WorldBounds().hi.y < kOverhead)
-            all = Joined(all, part->WorldBounds());
+    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>()) {
+        const Bounds seen = WorldExtentOf(*part);
+        if (!isSolid || seen.hi.y < kOverhead) all = Joined(all, seen);
+    }
     return all.lo.x <= all.hi.x ? all : Bounds{prop.Position(), prop.Position()};
 }
 
