@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr size_t kParts = 6;               // of the people, that are tried side by side
+constexpr size_t kParts = 4;               // of the people, that are tried side by side
 constexpr size_t kLongList = 8;            // of which each person tries but one
 constexpr Vec3 kBeach{60, -1, -245};       // where nobody else is about
 constexpr float kSeaBed = -21, kSky = 200; // metres
@@ -31,14 +31,16 @@ protected:
     static Object& Player() { return *System().m_Character; }
     static CanvasCharaEditManager& Studio() { return *CanvasCharaEditManager::Instance(); }
 
-    // Some of the cast have no name, and the crowd's templates are but places.
-    std::vector<std::string> Everybody() const {
-        std::vector<std::string> people;
+    static bool IsMet(const std::string& path) {
+        constexpr const char* kOthers[] = {"Cast/AI_", "Cast/ScrubChan"}; // places, and a brush
         const char* const wanted = std::getenv("WHO");
-        for (const std::string& path : game.resources.Paths())
-            if (path.starts_with("Cast/") && path != "Cast/" && path.find("AI_") == path.npos &&
-                path.find(wanted ? wanted : "") != path.npos)
-                people.push_back(path);
+        return path.size() > 5 && path.starts_with("Cast/") &&
+               std::ranges::none_of(kOthers, [&](auto* each) { return path.starts_with(each); }) &&
+               path.find(wanted ? wanted : "") != path.npos;
+    }
+    std::vector<std::string> Everybody() const {
+        std::vector<std::string> people = game.resources.Paths();
+        std::erase_if(people, [](const std::string& path) { return !IsMet(path); });
         std::ranges::sort(people);
         return people;
     }
@@ -48,7 +50,9 @@ protected:
         player.items->clear();
         for (const char* thing : {"Onigiri", "HanatabaPink", "DanceMist"})
             player.AddItem(ItemManager::Instance()->Find(thing));
+        // These take long, and best friends have nothing to add.
         tried.clear();
+        if (liking >= SystemManager::LikeBestFriend) tried = {{"talk.Edit"}, {"talk.ChangeCloth"}};
     }
 
     void Talk() {

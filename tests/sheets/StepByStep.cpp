@@ -5,8 +5,9 @@
 //   pad | touch                                                 as a gamepad or a finger plays
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
 //   friend 17                                                   comes along from now on
-//   meet Crowd_06 30                                            the player is before somebody of
-//                                                               that name, who likes them so much
+//   meet Crowd_06 30                                            somebody of that name, who likes
+//   the
+//                                                               player so much; may come for it
 //   foes                                                        where each stands who can be hit
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
 //                                                               photo has no windows
@@ -146,19 +147,23 @@ private:
             return;
         }
     }
+    Object& SomebodyCalled(const std::string& name) {
+        for (const CharacterStatus* each : game_.world.FindAll<CharacterStatus>())
+            if (each->object->name.find(name) != std::string::npos) return *each->object;
+        const Object& player = *System().m_Character;
+        return AddCharacter(game_.world.Add("Guests"), name, player.ToWorld({0, 0, 2}));
+    }
     void Meet() {
-        const std::string name = Word();
-        for (CharacterStatus* each : game_.world.FindAll<CharacterStatus>()) {
-            if (each->object->name.find(name) == std::string::npos) continue;
-            each->Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(Number());
-            const Vec3 at = each->object->ToWorld({0, 0, 1.2f});
-            auto& player = *System().m_Character->Get<CharacterController>();
-            player.SetPosition(at);
-            player.SetRotation(Facing(each->object->Position() - at));
-            System().cameras->m_CameraController->ImmediatePosition();
-            return Run(0.5f);
-        }
-        std::puts("is not here");
+        Object& who = SomebodyCalled(Word());
+        auto* status = who.Get<CharacterStatus>();
+        if (!status) return void(std::puts("nobody is called that"));
+        status->Likability[size_t(System().m_CharacterStatus->ID)] = int16_t(Number());
+        const Vec3 at = who.ToWorld({0, 0, 1.2f});
+        auto& player = *System().m_Character->Get<CharacterController>();
+        player.SetPosition(at);
+        player.SetRotation(Facing(who.Position() - at));
+        System().cameras->m_CameraController->ImmediatePosition();
+        Run(0.5f);
     }
     void Foes() {
         for (Health* health : game_.world.FindAll<Health>()) {
