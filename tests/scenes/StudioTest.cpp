@@ -183,7 +183,6 @@ TEST_F(PhotoTest, APhotoGoesToThePlayersPictures) {
     Live(0.1f);
     ASSERT_TRUE(fs::exists(game.layers.document));
     EXPECT_EQ(game.layers.document.parent_path().parent_path(), home.folder / "Pictures");
-    EXPECT_NE(game.layers.clipboard.find('#'), std::string::npos);
     EXPECT_TRUE(IsSeen("system message"));
     EXPECT_EQ(game.time.Scale, 0) << "the moment stays frozen";
 }

@@ -94,9 +94,7 @@ void ScreenShotShare::HandOver(const path& image) const try {
     create_directories(folder);
     const path copy = NewFileIn(folder);
     copy_file(image, copy);
-    ui::Layers& layers = Game::Instance().layers;
-    layers.clipboard = Localize::FindKey("share.hashtag");
-    layers.document = copy;
+    Game::Instance().layers.document = copy;
     Ref(CanvasSystemMassageManager::Instance())
         ->Show(Localize::FindKey("photo.saved", copy.string()), kRead);
 } catch (const std::exception& fault) {

@@ -39,8 +39,8 @@ TEST_F(ChatEventTest, GreetsByLikingOnceAVisit) {
     EXPECT_EQ(Visit(), "") << "the player has not left";
     voice.PlayerLeft();
     Like(-1);
-    EXPECT_EQ(Visit(), "Get lost!");
-    EXPECT_EQ(Visit(), "Get lost!");
+    EXPECT_EQ(Visit(), "Leave me alone!");
+    EXPECT_EQ(Visit(), "Leave me alone!");
     Like(0);
     EXPECT_EQ(Visit(), own);
     voice.PlayerLeft();

@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <regex>
 #include <set>
 
 namespace {
@@ -45,6 +46,8 @@ protected:
                      row.Text(line + "_ja"));
     }
 
+    const std::set<std::string>& Shown() const { return shown_; }
+
     // The texts of a file that have no row. What stands before one may name its table.
     std::set<std::string> MissingIn(const std::filesystem::path& file) const {
         std::ifstream in(file);
@@ -67,6 +70,7 @@ private:
         EXPECT_EQ(english.empty(), japanese.empty()) << key;
         EXPECT_FALSE(IsSentence(english)) << key;
         keys_.insert({table + key, key});
+        shown_.insert({english, japanese});
     }
     bool IsKnown(std::string_view before, const std::string& text) const {
         before = before.substr(0, before.find_last_not_of(" \n") + 1);
@@ -75,7 +79,7 @@ private:
         return !IsSentence(text) || keys_.contains(text);
     }
 
-    std::set<std::string> keys_;
+    std::set<std::string> keys_, shown_;
 };
 
 TEST_F(TextsTest, NothingThatTheGameSaysLacksALanguage) {
@@ -88,6 +92,16 @@ TEST_F(TextsTest, NothingThatTheGameSaysLacksALanguage) {
             ++files;
         }
     EXPECT_GT(files, 300);
+}
+
+// Seven-year-olds read along. None of these is a part of a harmless word that the game says.
+TEST_F(TextsTest, NoneIsUnfitForChildren) {
+    const std::regex unfit(
+        "\\b(kill(s|ed)?|die[ds]?|dead|death|stupid|idiot|ugly|fat|punk|creep|stinks?|bets?|casino|"
+        "beer|wine|sake|drunk|sexy|love[ds]?|kiss(es)?)\\b|"
+        "殺|死|クズ|バカ|デブ|ブサイク|テメ|コノヤロ|しばく|ビール|お神酒|賭|恋|彼氏",
+        std::regex::icase);
+    for (const std::string& text : Shown()) EXPECT_FALSE(std::regex_search(text, unfit)) << text;
 }
 
 // Two buttons of the game have the same words if they are the same key.
