@@ -67,7 +67,7 @@ TEST_F(TrophiesTest, TheListKeepsSecretsAndLeavesOutWhatNobodyCanWin) {
     EXPECT_EQ(Read("trophies won"), "1 / 61");
     const std::set<std::string> names = ShownNames();
     EXPECT_TRUE(names.contains("Hide-and-Seek Champion") && names.contains(" ? ? ? "));
-    EXPECT_TRUE(names.contains("UFO Mission 2: Octopus Invasion")) << "the last one";
+    EXPECT_TRUE(names.contains("Octopus Mission")) << "the last one";
     EXPECT_FALSE(names.contains("Scrub-chan Roundup") || names.contains("UFO Mission 3"));
 }
 
