@@ -1,110 +1,149 @@
-// Draws the player with others: hand in hand along the beach, and what else two people do.
-//   build/release/tests/TogetherSheets /tmp/sheets
-#include "Guide.h"
-#include "characters/CharacterStatus.h"
-#include "characters/People.h"
-#include "conversation/TalkManager.h"
+// Draws what two people do together: a sheet for whoever can be played, a row for each partner,
+// from all sides.
+//   build/release/tests/TogetherSheets /tmp/sheets              all
+//   build/release/tests/TogetherSheets /tmp/sheets Hug 0 2      hugs of the first and the third
+#include "Heads.h"
+#include "Stage.h"
+#include "actions/Carry.h"
 #include "conversation/contact/HoldHandsIKManager.h"
-#include "engine/animation/Animator.h"
-#include "engine/objects/Scenes.h"
-#include "engine/objects/World.h"
-#include "engine/render/Camera.h"
+#include "engine/input/Input.h"
 #include "engine/render/Picture.h"
-#include "kit/characters/CharacterController.h"
-#include "kit/characters/camera/Noticed.h"
+#include "kit/characters/Health.h"
 #include "persistence/settings/SettingManager.h"
-#include "scenes/Content.h"
 
 #include <cstdio>
+#include <fstream>
+#include <set>
 
 namespace {
 
-constexpr Vec3 kBeach{60, -1, -245}, kAlong{35, -1, -245};
-constexpr int kGirl = 3, kBoy = 70, kChild = 103;
+constexpr int kTile = 240; // pixels
+// In heights of the player.
+constexpr Vec3 kEyes[] = {{-1.5f, 0.9f, 0.13f}, {1.5f, 0.9f, 0.13f}, {0.5f, 1, 1.6f},
+                          {-0.5f, 1.1f, -1.3f}, {0.1f, 2.2f, -0.4f}};
 
-struct Pair {
-    int player, partner; // the player's by the place among those who can be played
+constexpr const char* kPartners[] = {
+    "MobBoy_70",         "MobGirl_03",          "MobMan_Sensei_Taiiku_121", "MobMan_Netaro",
+    "MobGirl_Yuenchi_108", "MobGirl_Child_103", "nekoSituji(Player",        "TeddyBearSS_Evil",
+    "Boku_Uniform1(Player", "tamakiItokoBody(Player"};
+constexpr const char* kAnimals[] = {"Scene/Kitten_Mikan", "Scene/Dog", "Scene/SheepBaby",
+                                    "Scene/Chicken",      "Scene/Pig", "Scene/Cow",
+                                    "Animal/Blitz"};
+
+TalkManager& Talk() { return *TalkManager::Instance(); }
+Object& Player() { return *System().m_Character; }
+
+void Lift(Object& other, int how, bool isLimp) {
+    if (isLimp) other.Get<Health>()->InstantDeath();
+    auto& carry = *Player().Get<Carry>();
+    carry.m_CarryObject = other;
+    carry.AnimeNum = how;
+    carry.StartAbility();
+}
+void PutDown(Object&) { Player().Get<Carry>()->StopAbility(true); }
+void Nothing(Object&) {}
+
+struct Act {
+    const char* name;
+    void (*begin)(Object& other);
+    std::vector<int> moments; // frames until each picture
+    void (*end)(Object& other);
+    bool withAnimals = false;
 };
-constexpr Pair kPairs[] = {{0, kGirl}, {0, kBoy}, {1, kGirl}, {1, kChild}, {2, kBoy}, {2, kChild}};
+const Act kActs[] = {
+    {"Hug", [](Object&) { Talk().Hug(); }, {50}, Nothing},
+    {"HighFive", [](Object&) { Talk().HighFive(); }, {24}, Nothing},
+    {"Hands", [](Object&) { Talk().HoldHands(); }, {40},
+     [](Object&) { HoldHandsIKManager::Instance()->EndHoldHands(); }, true},
+    {"Arms", [](Object& other) { Lift(other, Carry::kInArms, false); }, {60}, PutDown, true},
+    {"ArmsLimp", [](Object& other) { Lift(other, Carry::kInArms, true); }, {60}, PutDown},
+    {"Shoulder", [](Object& other) { Lift(other, Carry::kOverShoulder, false); }, {60}, PutDown,
+     true},
+    {"ShoulderLimp", [](Object& other) { Lift(other, Carry::kOverShoulder, true); }, {60},
+     PutDown},
+};
+
+using Tile = std::vector<uint8_t>;
 
 class Studio {
 public:
     explicit Studio(std::string folder) : folder_(std::move(folder)) {
-        game.scenes.Load("velmaren");
-        Frames(3);
         SettingManager::Instance()->HideUIFlag = true;
+        SettingManager::Instance()->ChatGreeting = false;
+        for (Camera* camera : game.world.FindAll<Camera>()) camera->SetEnabled(false);
         eye_ = game.world.Add("Eye").Add<Camera>();
-        eye_->object->tag = "MainCamera";
-        LetAreasNotice(*eye_->object);
-        guests_ = game.world.Add("Guests");
+        eye_->FieldOfView = 44;
     }
-    void Draw(const Pair& pair);
+    void Draw(const Act& act, int player);
 
 private:
-    void Frames(int count) {
-        for (int i = 0; i < count; ++i) game.Advance(1 / 30.f);
+    void AddRow(const Act& act, const std::string& partner, bool isLittle);
+    Tile Take(Vec3 from) {
+        const float tall = std::max(System().m_CharacterStatus->Headtrm->Position().y, 0.9f);
+        eye_->object->SetPosition(Player().ToWorld(from * tall));
+        eye_->object->LookAt(Player().ToWorld(Vec3{0, 0.72f, 0.13f} * tall));
+        return picture_.Pixels(game);
     }
-    void Take(const std::string& name, Vec3 from) {
-        const Object& player = *System().m_Character;
-        eye_->object->SetPosition(player.ToWorld(from));
-        eye_->object->LookAt(player.ToWorld({0.2f, 0.9f, 0.1f}));
-        game.Advance(1 / 30.f);
-        picture_.SavePng(game, folder_ + "/" + name + ".png");
-    }
-    void Walk(const std::string& name, float stick, Vec3 to);
-    void Meet(const std::string& name, void (TalkManager::*act)(), int frames);
+    void Save(const std::string& name) const;
 
     std::string folder_;
     Game game;
     Content content{game, "/tmp"};
+    Stage stage_{game, content};
     Ref<Camera> eye_;
-    Ref<Object> guests_, guest_;
-    Picture picture_{{.width = 480, .height = 480}};
+    Picture picture_{{.width = kTile, .height = kTile}};
+    std::vector<std::vector<Tile>> rows_;
 };
 
-void Studio::Walk(const std::string& name, float stick, Vec3 to) {
-    int frame = 0;
-    const auto look = [&] {
-        ++frame;
-        if (frame == 45) Take(name + " from the front", {0.3f, 1.2f, 2.3f});
-        if (frame == 60) Take(name + " from behind", {0.3f, 1.4f, -2.3f});
-    };
-    Guide{game, stick, look}.LeadTo(to);
+void Studio::AddRow(const Act& act, const std::string& partner, bool isLittle) {
+    if (partner == Player().name) return;
+    Object& other = stage_.Invite(partner);
+    if (isLittle) other.Get<CharacterStatus>()->ChangeBodySize(true);
+    stage_.Frames(2);
+    act.begin(other);
+    std::vector<Tile> row;
+    for (const int frames : act.moments) {
+        stage_.Frames(frames);
+        for (const Vec3 from : kEyes) row.push_back(Take(from));
+        if (other.Below("Body"))
+            std::printf("%-12s %-24s %-26s %s %5.1f cm\n", act.name, Player().name.c_str(),
+                        partner.c_str(), isLittle ? "little" : "      ",
+                        double(RoomBetween(HeadOf(Player()), HeadOf(other)) * 100));
+    }
+    rows_.push_back(std::move(row));
+    act.end(other);
+    stage_.Frames(110);
 }
 
-void Studio::Meet(const std::string& name, void (TalkManager::*act)(), int frames) {
-    (TalkManager::Instance()->*act)();
-    Frames(frames);
-    Take(name, {2.2f, 1.4f, 0.2f});
-    Take(name + " from above", {0.9f, 2.4f, -1.2f});
-    Frames(120);
+void Studio::Save(const std::string& name) const {
+    std::ofstream out(folder_ + "/" + name + ".ppm", std::ios::binary);
+    out << "P6 " << kTile * int(rows_[0].size()) << ' ' << kTile * int(rows_.size()) << " 255\n";
+    for (const std::vector<Tile>& row : rows_)
+        for (int y = 0; y < kTile; ++y)
+            for (const Tile& tile : row)
+                for (int x = 0; x < kTile; ++x)
+                    out.write(reinterpret_cast<const char*>(&tile[size_t(y * kTile + x) * 4]), 3);
 }
 
-void Studio::Draw(const Pair& pair) {
-    System().ChangeSelectCharacter(pair.player, true);
-    Object& leader = *System().m_Character;
-    leader.Get<CharacterController>()->SetPosition(kBeach);
-    guest_ =
-        AddCharacter(*guests_, content.cast.At(pair.partner).objectName, kBeach + leader.Forward());
-    Frames(20);
-    const std::string name = std::to_string(pair.player) + "-" + std::to_string(pair.partner);
-    auto& partner = *guest_->Get<CharacterStatus>();
-    partner.Likability[size_t(leader.Get<CharacterStatus>()->ID)] = 70;
-    TalkManager::Instance()->g_Status = partner;
-    Meet(name + " high five", &TalkManager::HighFive, 24);
-    Meet(name + " hug", &TalkManager::Hug, 50);
-    TalkManager::Instance()->HoldHands();
-    Walk(name + " walk", 0.4f, kAlong);
-    Walk(name + " run", 1, kBeach);
-    HoldHandsIKManager::Instance()->EndHoldHands();
-    guest_->Destroy();
-    Frames(2);
+void Studio::Draw(const Act& act, int player) {
+    rows_.clear();
+    stage_.Lead(player);
+    for (const char* partner : kPartners) AddRow(act, partner, false);
+    for (const char* partner : {"MobBoy_70", "MobGirl_03"}) AddRow(act, partner, true);
+    if (act.withAnimals)
+        for (const char* animal : kAnimals) AddRow(act, animal, false);
+    stage_.SendHome();
+    Save(act.name + std::to_string(player));
 }
 
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("TogetherSheets FOLDER"), 1;
+    if (count < 2) return std::puts("TogetherSheets FOLDER [ACT] [PLAYER...]"), 1;
     Studio studio(words[1]);
-    for (const Pair& pair : kPairs) studio.Draw(pair);
+    std::set<std::string> players(words + std::min(count, 3), words + count);
+    if (players.empty()) players = {"0", "1", "2", "3", "4"};
+    for (const Act& act : kActs)
+        if (count < 3 || act.name == std::string(words[2]))
+            for (const std::string& player : players) studio.Draw(act, std::stoi(player));
 }

@@ -1,8 +1,11 @@
 // High five, hug and hand in hand: what close friends do when the player asks.
 #include "actions/DanceGeneric.h"
+#include "art/people/Figure.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "conversation/TalkManager.h"
 #include "conversation/contact/Encounter.h"
+#include "conversation/contact/Handclasp.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "engine/animation/Animator.h"
@@ -13,7 +16,6 @@ namespace {
 constexpr float kHighFive = 1.9f, kHug = 3.4f; // seconds, as the clips
 constexpr int kOnlyNice = 21;                  // liking from which somebody would do it later
 constexpr int kCheered = 3, kComforted = 1;    // moods
-constexpr int kChildhood = 13;                 // years
 constexpr float kGrown = 0.85f;                // size of who is hugged as a man
 
 constexpr float kAsTall = 0.85f; // of the other's height
@@ -21,14 +23,18 @@ constexpr float kAsTall = 0.85f; // of the other's height
 enum { kBoy, kGirl };
 // Metres, by the sexes of both. Faces keep their distance.
 constexpr float kHighFiveGaps[2][2] = {{0.75f, 0.7f}, {0.7f, 0.66f}};
-constexpr float kHugAside = 0.12f; // so that one looks over the other's shoulder
-constexpr float kHugGaps[2][2] = {{0.32f, 0.29f}, {0.29f, 0.26f}};
-constexpr float kHugGapOfChild = 0.3f;
+constexpr float kHugGap = 0.56f, kHugAside = 0.05f; // of heads as large as an adult's
 
-float Apart() { return SettingManager::Chosen().ContactDistance; } // as the player likes it
+// Farther apart, as the player likes it, but never closer.
+float Apart() { return std::max(SettingManager::Chosen().ContactDistance, 0.f); }
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
 int SexOf(const CharacterStatus& who) { return who.Sex == 0 ? kBoy : kGirl; }
-bool IsSmall(const CharacterStatus& who) { return who.Age < kChildhood || who.beChild; }
+
+// 1 as an adult's. Children's are larger than the rest of them.
+float HeadOf(const CharacterStatus& who) {
+    const Object* face = who.object->Below("face");
+    return face ? face->WorldScale().y / art::kFaceNode : 1;
+}
 
 const char* HighFiveOf(const CharacterStatus& who) {
     return SexOf(who) == kBoy ? "highfive_00N" : "f02_highfive_00N";
@@ -45,17 +51,21 @@ Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatu
             .seconds = kHighFive,
             .own = HighFiveOf(player),
             .partners = HighFiveOf(partner),
-            .claps = true};
+            .touch = Handclasp::Clap,
+            .from = 0.45f,
+            .to = 1};
 }
 
 Encounter::Way WayOfHug(const CharacterStatus& player, const CharacterStatus& partner) {
-    const bool hasChild = IsSmall(partner) || IsSmall(player);
-    const float gap = hasChild ? kHugGapOfChild : kHugGaps[SexOf(partner)][SexOf(player)];
-    return {.gap = gap + Apart(),
-            .aside = kHugAside,
+    const float heads = (HeadOf(player) + HeadOf(partner)) / 2;
+    return {.gap = kHugGap * heads + Apart(),
+            .aside = kHugAside * heads,
             .seconds = kHug,
             .own = HugOf(player, partner),
-            .partners = HugOf(partner, player)};
+            .partners = HugOf(partner, player),
+            .touch = Handclasp::Embrace,
+            .from = 0.45f,
+            .to = 2.7f};
 }
 
 float HeightOf(const CharacterStatus& who) {
@@ -92,14 +102,15 @@ void TalkManager::HighFive() {
     Encounter::Begin(*Player().object, *g_Status->object, WayOfHighFive(Player(), *g_Status));
 }
 
-// Who reaches only up to the other's chest claps hands instead.
+// Grown-ups and children clap hands instead, and so does who reaches only up to the other's chest.
 void TalkManager::Hug() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());
     if (Cries(*g_Status)) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     GrowCloser(*g_Status, Player(), kComforted);
-    const auto way = AreAsTall(Player(), *g_Status) ? WayOfHug : WayOfHighFive;
+    const bool areOfAge = IsGrownUp(*Player().object) == IsGrownUp(*g_Status->object);
+    const auto way = areOfAge && AreAsTall(Player(), *g_Status) ? WayOfHug : WayOfHighFive;
     Encounter::Begin(*Player().object, *g_Status->object, way(Player(), *g_Status));
 }
 

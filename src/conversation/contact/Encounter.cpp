@@ -9,9 +9,8 @@
 
 namespace {
 
-constexpr float kCloser = 0.3f, kBack = 0.5f;  // seconds
-constexpr float kRaised = 0.45f, kLowered = 1; // seconds, of the hands that clap
-constexpr float kPolite = 0.8f;                // metres
+constexpr float kCloser = 0.3f, kBack = 0.5f; // seconds
+constexpr float kPolite = 0.8f;               // metres
 
 void Put(Object& who, Vec3 at, Vec3 ahead, float seconds) {
     auto& controller = *who.Get<CharacterController>();
@@ -49,16 +48,17 @@ void Encounter::Meet(Object& partner, const Way& way) {
     Play(partner, way.partners);
     After(way.seconds, &Encounter::End);
     SetEnabled(false);
-    if (!way.claps) return;
-    After(kRaised, &Encounter::Clap);
-    After(kLowered, &Encounter::EndClap);
+    touch_ = way.touch;
+    if (!touch_) return;
+    After(way.from, &Encounter::Touch);
+    After(way.to, &Encounter::EndTouch);
 }
 
 void Encounter::LateFrame() {
-    if (partner_) Handclasp::Clap(*object, *partner_);
+    if (partner_) touch_(*object, *partner_);
 }
 
-void Encounter::EndClap() {
+void Encounter::EndTouch() {
     SetEnabled(false);
     for (Object* who : {object.Get(), partner_.Get()})
         if (who) Handclasp::LetGo(*who);
@@ -66,7 +66,7 @@ void Encounter::EndClap() {
 
 void Encounter::End() {
     CancelAll();
-    if (IsEnabled()) EndClap();
+    if (IsEnabled()) EndTouch();
     const Ref<Object> partner = std::exchange(partner_, nullptr);
     if (partner && partner->Get<CharacterController>()) {
         const Vec3 here = object->Position(), way = Level(partner->Position() - here);

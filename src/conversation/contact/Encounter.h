@@ -1,6 +1,6 @@
 // Two people close together for a moment, face to face: a high five, a hug. Then the partner steps
 // back.
-//   Encounter::Begin(player, partner, {.gap = 0.34f, .seconds = 1.9f});
+//   Encounter::Begin(player, partner, {.gap = 0.7f, .seconds = 1.9f, .own = "hug", ...});
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -11,7 +11,8 @@ public:
         float gap = 0, aside = 0; // metres between them, and to the player's left
         float seconds = 0;
         std::string own, partners; // states that they play
-        bool claps = false;        // the right hands meet on the way
+        void (*touch)(Object& one, Object& other) = nullptr; // one of Handclasp's
+        float from = 0, to = 0;                              // seconds, of the touch
     };
     static void Begin(Object& player, Object& partner, const Way& way);
 
@@ -21,8 +22,9 @@ public:
 
 private:
     void Meet(Object& partner, const Way& way);
-    void Clap() { SetEnabled(true); }
-    void EndClap();
+    void Touch() { SetEnabled(true); }
+    void EndTouch();
 
     Ref<Object> partner_;
+    void (*touch_)(Object& one, Object& other) = nullptr;
 };

@@ -10,6 +10,8 @@ constexpr float kSwing = 0.5f, kMostSwing = 0.1f; // of the clip's own, and metr
 constexpr float kPalm = 0.014f;                   // metres, from the middle of a hand to its skin
 constexpr float kGrip = 0.07f;                    // metres, from the wrist to there
 constexpr float kTakes = 0.3f;                    // seconds
+// Metres from an adult's shoulder joint, where a friend's palms lie.
+constexpr Vec3 kOnShoulder{-0.02f, 0.06f, 0}, kOnArm{0.05f, -0.13f, 0};
 
 struct Arm {
     Vec3 shoulder, hand; // as the clip has them
@@ -56,6 +58,22 @@ void Give(Object& who, bool isRight, Vec3 fingers, Vec3 place, Vec3 palm, Quat t
                  kTakes);
 }
 
+// Arms cross: the right hand lies on a shoulder, the left one below the other.
+void LayOnShoulders(Object& who, const Object& other) {
+    const auto *own = who.Get<Animator>(), *body = other.Get<Animator>();
+    const Object* breast = own && body ? body->Bone(HumanBone::Chest) : nullptr;
+    if (!breast) return;
+    for (const bool isRight : {true, false}) {
+        const HumanBone joint = isRight ? HumanBone::LeftUpperArm : HumanBone::RightUpperArm;
+        const float size = body->BodySize * other.WorldScale().y;
+        const Vec3 shoulder = body->Bone(joint)->Position();
+        const Vec3 aside = breast->Rotation() * (isRight ? kOnShoulder : kOnArm) * size;
+        const Vec3 place = shoulder + aside;
+        Give(who, isRight, place - ArmOf(*own, isRight).shoulder, place,
+             breast->Position() - place);
+    }
+}
+
 } // namespace
 
 void Handclasp::Join(Object& right, Object& left, const Moved& moved) {
@@ -82,6 +100,11 @@ void Handclasp::Clap(Object& one, Object& other) {
     const Vec3 up{0, 1, 0}, place = (hand->Position() + otherHand->Position()) / 2 + up * kGrip;
     Give(one, true, up, place, one.Forward());
     Give(other, true, up, place, other.Forward());
+}
+
+void Handclasp::Embrace(Object& one, Object& other) {
+    LayOnShoulders(one, other);
+    LayOnShoulders(other, one);
 }
 
 void Handclasp::LetGo(Object& who) {

@@ -13,6 +13,8 @@ struct Moved {
 };
 // Their owners, by the hand they give; in each late frame.
 void Join(Object& right, Object& left, const Moved& moved = {});
-void Clap(Object& one, Object& other); // the right ones, held up; in each late frame
+// Of two who face each other; in each late frame.
+void Clap(Object& one, Object& other);    // the right ones, held up
+void Embrace(Object& one, Object& other); // all four, on the other's shoulders
 void LetGo(Object& who);
 } // namespace Handclasp
