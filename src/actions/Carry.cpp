@@ -7,8 +7,10 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/PartnerSearch.h"
+#include "conversation/contact/Handclasp.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
@@ -140,7 +142,26 @@ void Carry::KeepInHands(float fade) {
         animator->CrossFade(states_.carried, fade);
 }
 
+void Carry::LateFrame() {
+    const auto* body = m_Active && m_CarryObject ? m_CarryObject->Get<Animator>() : nullptr;
+    if (body && body->Bone(HumanBone::Chest)) Grip(*body);
+}
+
+// Whatever size they are: one hand behind a calf, and in the arms the other one below the back.
+void Carry::Grip(const Animator& body) const {
+    const float size = BodySizeOf(*body.object);
+    const auto hold = [&](bool isRight, HumanBone bone, float below, float thick) {
+        const Object& part = *body.Bone(bone);
+        const Vec3 front = part.Forward();
+        Handclasp::Lay(*object, isRight,
+                       part.Position() - (part.Up() * below + front * thick) * size, front);
+    };
+    hold(true, HumanBone::RightLowerLeg, 0.09f, 0.06f);
+    if (AnimeNum == kInArms) hold(false, HumanBone::Chest, 0, 0.1f);
+}
+
 void Carry::AbilityStopped() {
+    Handclasp::LetGo(*object);
     if (const Ref<Object> body = std::exchange(m_CarryObject, nullptr)) {
         PutDown(*body);
         if (auto* mind = body->Get<CharacterAI>()) GoOn(*mind, this);

@@ -28,7 +28,7 @@ public:
     void ChangeIndicator(bool isShown) override;
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanHaveItemEquipped() override { return false; }
-    bool CanUseIK(AnimationLayer layer) override { return layer != AnimationLayer::UpperBody; }
+    void LateFrame() override;
     void BodyChanged(); // the shoulder is a new one
     static inline const std::vector<NamedCall> kCalls = {{"BodyChanged", &Carry::BodyChanged}};
 
@@ -37,6 +37,7 @@ private:
     bool CanGoOn() const;
     void Lift(Object& body);
     void KeepInHands(float fade);
+    void Grip(const Animator& body) const;
     SleepObject* BedInFront(const Object& body) const; // if it is free
     void TakeInArms(Object& body) const;
     void PutDown(Object& body);

@@ -3,12 +3,13 @@
 #include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 
 #include <algorithm>
 
 namespace {
 
-enum class Kind { Boy, Girl, Child, CatButler, Teddy, Cat, Dog, Horse, Cow, Pig, Lamb, Chicken };
+enum class Kind { Boy, Girl, CatButler, Cat, Dog, Horse, Cow, Pig, Lamb, Chicken };
 using enum Kind;
 
 constexpr struct {
@@ -17,12 +18,10 @@ constexpr struct {
 } kAnimals[] = {{&CharacterStatus::isHorse, Horse},    {&CharacterStatus::isDog, Dog},
                 {&CharacterStatus::isCow, Cow},        {&CharacterStatus::isPig, Pig},
                 {&CharacterStatus::isSheepBaby, Lamb}, {&CharacterStatus::isChicken, Chicken},
-                {&CharacterStatus::isAnimal, Cat},     {&CharacterStatus::isTeddy, Teddy},
-                {&CharacterStatus::isChild, Child}};
+                {&CharacterStatus::isAnimal, Cat}};
 
 Kind KindOf(const Object& who) {
-    if (who.name.find("nekoS") != std::string::npos) return CatButler;
-    if (who.name.find("Teddy") != std::string::npos) return Teddy;
+    if (isCatButler(who)) return CatButler;
     const auto* status = who.Get<CharacterStatus>();
     if (!status) return Boy;
     for (const auto& [is, kind] : kAnimals)
@@ -30,20 +29,23 @@ Kind KindOf(const Object& who) {
     return status->Sex == 1 ? Girl : Boy;
 }
 
-constexpr CarryPlace kOverShoulder{{-0.16f, 0, 0}, {0, 180, 0}};
-constexpr float kSmall = 169, kMiddle = 171; // centimetres, of a boy whom a boy carries
+// Where the hips of a person come to lie before or on the carrier's shoulder: metres for each of
+// them, if they were adults. The clip of the carried one has moved the hips from where they stand.
+struct Hold {
+    Vec3 byCarrier, byCarried, clip;
+    float turned = 0; // degrees
+};
+constexpr Hold kArms{{-0.27f, -0.32f, 0.08f}, {0.12f, -0.1f, 0.24f}, {0.065f, 0.55f, -0.47f}};
+constexpr Hold kShoulder{{0.14f, 0.04f, 0.06f}, {0.15f, 0.1f, 0}, {-0.29f, 0.15f, -0.08f}, 180};
+
+constexpr CarryPlace kAnimalOnShoulder{{-0.16f, 0, 0}, {0, 180, 0}};
 
 struct Row {
     Kind carrier, carried;
     CarryPlace place;
     CarryPlace upright = place; // an animal that stands like a person
 };
-constexpr Row kInArms[] = {
-    {Girl, Girl, {{0.021f, -0.85f, 0.84f}, {}}},
-    {Girl, Boy, {{-0.05f, -0.85f, 0.92f}, {}}},
-    {Girl, Child, {{-0.05f, -0.6f, 0.58f}, {}}},
-    {Girl, CatButler, {{0.04f, -0.44f, 0.59f}, {}}},
-    {Girl, Teddy, {{-0.15f, -0.34f, 0.77f}, {}}},
+constexpr Row kAnimalsInArms[] = {
     {Girl, Cat, {{0, -0.345f, 0.23f}, {0, 90, 0}}, {{-0.06f, -0.43f, 0.51f}, {0, 0, -29.94f}}},
     {Girl,
      Dog,
@@ -70,11 +72,6 @@ constexpr Row kInArms[] = {
      {{-0.07f, -0.54f, 0.31f}, {10.6f, 89.83f, 0}},
      {{-0.12f, -0.47f, 0.56f}, {0, 0, -29.94f}}},
 
-    {Boy, Girl, {{-0.07f, -0.8f, 0.75f}, {}}},
-    {Boy, Boy, {{-0.13f, -0.75f, 0.8f}, {}}},
-    {Boy, Child, {{-0.06f, -0.53f, 0.57f}, {}}},
-    {Boy, CatButler, {{0.02f, -0.36f, 0.48f}, {}}},
-    {Boy, Teddy, {{-0.15f, -0.31f, 0.359f}, {}}},
     {Boy, Cat, {{-0.04f, -0.3f, 0.23f}, {0, 90, 0}}, {{-0.05f, -0.32f, 0.44f}, {0, 0, -20.126f}}},
     {Boy,
      Dog,
@@ -98,13 +95,6 @@ constexpr Row kInArms[] = {
      {{0, -0.45f, 0.3f}, {-14.19f, 90, 0}},
      {{-0.12f, -0.38f, 0.56f}, {0, 0, -20.126f}}},
 
-    {Child, Child, {{-0.07f, -0.42f, 0.45f}, {}}},
-    {Child, Girl, {{0.78f, -1.7f, 0.28f}, {0.1f, 169.46f, 6.87f}}},
-    {Child, Boy, {{0.98f, -1.9f, 0.38f}, {0.1f, 169.46f, 6.87f}}},
-
-    {CatButler, Boy, {{-0.18f, -1.16f, 1.39f}, {}}},
-    {CatButler, Child, {{-0.18f, -0.7f, 1}, {}}},
-    {CatButler, Teddy, {{-0.18f, -0.51f, 0.93f}, {}}},
     {CatButler, Cat, {{-0.18f, -0.32f, 0.45f}, {0, 90, 0}}, {{0.02f, -0.89f, 1.39f}, {}}},
     {CatButler, Dog, {{-0.18f, -0.86f, 0.35f}, {0, 90, 0}}, {{0.02f, -0.78f, 1.17f}, {}}},
     {CatButler, Horse, {{-0.31f, -0.94f, 0.62f}, {0, 90, 0}}, {{-0.18f, -0.51f, 2.02f}, {}}},
@@ -115,23 +105,29 @@ constexpr Row kInArms[] = {
 };
 
 const Row& RowFor(Kind carrier, Kind carried) {
-    const auto* row = std::ranges::find_if(kInArms, [&](const Row& each) {
+    return *std::ranges::find_if(kAnimalsInArms, [&](const Row& each) {
         return each.carrier == carrier && each.carried == carried;
     });
-    if (row != std::end(kInArms)) return *row;
-    return RowFor(carrier == CatButler ? CatButler : Boy, Boy);
+}
+
+CarryPlace PlaceOf(const Hold& hold, Object& carrier, const Object& carried) {
+    const Vec3 turned{0, hold.turned, 0};
+    const float size = BodySizeOf(carrier), head = HeadSizeOf(carrier); // which must have room
+    const Vec3 hips =
+        hold.byCarrier * Vec3{head, size, size} + hold.byCarried * BodySizeOf(carried);
+    const Vec3 feet = hips - Turned(turned) * hold.clip * BodySizeOf(carried);
+    return {feet / carrier.WorldScale().y, turned};
 }
 
 } // namespace
 
-CarryPlace PlaceToCarry(const Object& carrier, const Object& carried, int hold) {
-    if (hold == Carry::kOverShoulder) return kOverShoulder;
-    const Kind by = KindOf(carrier), whom = KindOf(carried);
-    const Row& row = RowFor(by, whom);
-    if (whom >= Cat) return IsHumanoid(carried) ? row.upright : row.place;
-    const float stature = carried.Get<CharacterStatus>()->Stature;
-    if (by != Boy || whom != Boy || stature > kMiddle) return row.place;
-    return {{-0.1f, -0.79f, stature < kSmall ? 0.68f : 0.76f}, {}};
+CarryPlace PlaceToCarry(Object& carrier, const Object& carried, int hold) {
+    const Kind whom = KindOf(carried);
+    const bool isInArms = hold == Carry::kInArms;
+    if (!isInArms && !IsHumanoid(carried)) return kAnimalOnShoulder;
+    if (!isInArms || whom < Cat) return PlaceOf(isInArms ? kArms : kShoulder, carrier, carried);
+    const Row& row = RowFor(KindOf(carrier), whom);
+    return IsHumanoid(carried) ? row.upright : row.place;
 }
 
 CarryStates StatesToCarry(const Object& carried, int hold, bool isLimp) {

@@ -13,5 +13,5 @@ struct CarryStates {
 };
 
 // `hold` is one of Carry's.
-CarryPlace PlaceToCarry(const Object& carrier, const Object& carried, int hold);
+CarryPlace PlaceToCarry(Object& carrier, const Object& carried, int hold);
 CarryStates StatesToCarry(const Object& carried, int hold, bool isLimp);

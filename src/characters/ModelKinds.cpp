@@ -1,6 +1,8 @@
 #include "characters/ModelKinds.h"
 
+#include "art/people/Figure.h"
 #include "characters/CharacterStatus.h"
+#include "engine/animation/Animator.h"
 
 #include <algorithm>
 
@@ -30,6 +32,16 @@ bool isCatButler(const Object& obj) { return IsCalled(obj, {"nekoS"}); }
 bool IsGrownUp(const Object& obj) {
     const auto* status = obj.Get<CharacterStatus>();
     return status && status->Age >= 18 && !status->isAnimal && !isKitten(obj) && !isTeddy(obj);
+}
+
+float BodySizeOf(const Object& obj) {
+    const auto* animator = obj.GetBelow<Animator>(Among::All);
+    return (animator ? animator->BodySize : 1) * obj.WorldScale().y;
+}
+
+float HeadSizeOf(Object& obj) {
+    const Object* face = obj.Below("face");
+    return face ? face->WorldScale().y / art::kFaceNode : BodySizeOf(obj);
 }
 
 bool isFaceModel(const Object& obj) {

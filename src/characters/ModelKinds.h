@@ -11,6 +11,10 @@ bool isKitten(const Object& obj);
 bool isCatButler(const Object& obj);
 bool IsGrownUp(const Object& obj); // a person of eighteen or more
 
+// 1: an adult's. Children's heads are larger than the rest of them.
+float BodySizeOf(const Object& obj);
+float HeadSizeOf(Object& obj);
+
 // By the names of its bones.
 bool isFaceModel(const Object& obj);
 bool isRigBModel(const Object& obj);

@@ -223,7 +223,7 @@ TEST_F(TalkTest, FriendsMeetFaceToFaceAndPartAgain) {
     } kCases[] = {{"talk.HighFive", 69, 69, 1.2f},
                   {"talk.HighFive", 70, 71, 0.7f},
                   {"talk.Hug", 0, 0, 1.2f},
-                  {"talk.Hug", 1, 2, 0.31f}};
+                  {"talk.Hug", 1, 2, 0.54f}};
     for (const auto& c : kCases) {
         SCOPED_TRACE(&c - kCases);
         Put(*girl, kHere);

@@ -19,13 +19,22 @@ namespace {
 
 constexpr int kTile = 240; // pixels
 // In heights of the player.
-constexpr Vec3 kEyes[] = {{-1.5f, 0.9f, 0.13f}, {1.5f, 0.9f, 0.13f}, {0.5f, 1, 1.6f},
-                          {-0.5f, 1.1f, -1.3f}, {0.1f, 2.2f, -0.4f}};
+constexpr Vec3 kEyes[] = {{-1.5f, 0.9f, 0.13f},
+                          {1.5f, 0.9f, 0.13f},
+                          {0.5f, 1, 1.6f},
+                          {-0.5f, 1.1f, -1.3f},
+                          {0.1f, 2.2f, -0.4f}};
 
-constexpr const char* kPartners[] = {
-    "MobBoy_70",         "MobGirl_03",          "MobMan_Sensei_Taiiku_121", "MobMan_Netaro",
-    "MobGirl_Yuenchi_108", "MobGirl_Child_103", "nekoSituji(Player",        "TeddyBearSS_Evil",
-    "Boku_Uniform1(Player", "tamakiItokoBody(Player"};
+constexpr const char* kPartners[] = {"MobBoy_70",
+                                     "MobGirl_03",
+                                     "MobMan_Sensei_Taiiku_121",
+                                     "MobMan_Netaro",
+                                     "MobGirl_Yuenchi_108",
+                                     "MobGirl_Child_103",
+                                     "nekoSituji(Player",
+                                     "TeddyBearSS_Evil",
+                                     "Boku_Uniform1(Player",
+                                     "tamakiItokoBody(Player"};
 constexpr const char* kAnimals[] = {"Scene/Kitten_Mikan", "Scene/Dog", "Scene/SheepBaby",
                                     "Scene/Chicken",      "Scene/Pig", "Scene/Cow",
                                     "Animal/Blitz"};
@@ -53,14 +62,19 @@ struct Act {
 const Act kActs[] = {
     {"Hug", [](Object&) { Talk().Hug(); }, {50}, Nothing},
     {"HighFive", [](Object&) { Talk().HighFive(); }, {24}, Nothing},
-    {"Hands", [](Object&) { Talk().HoldHands(); }, {40},
-     [](Object&) { HoldHandsIKManager::Instance()->EndHoldHands(); }, true},
+    {"Hands",
+     [](Object&) { Talk().HoldHands(); },
+     {40},
+     [](Object&) { HoldHandsIKManager::Instance()->EndHoldHands(); },
+     true},
     {"Arms", [](Object& other) { Lift(other, Carry::kInArms, false); }, {60}, PutDown, true},
     {"ArmsLimp", [](Object& other) { Lift(other, Carry::kInArms, true); }, {60}, PutDown},
-    {"Shoulder", [](Object& other) { Lift(other, Carry::kOverShoulder, false); }, {60}, PutDown,
+    {"Shoulder",
+     [](Object& other) { Lift(other, Carry::kOverShoulder, false); },
+     {60},
+     PutDown,
      true},
-    {"ShoulderLimp", [](Object& other) { Lift(other, Carry::kOverShoulder, true); }, {60},
-     PutDown},
+    {"ShoulderLimp", [](Object& other) { Lift(other, Carry::kOverShoulder, true); }, {60}, PutDown},
 };
 
 using Tile = std::vector<uint8_t>;

@@ -1,6 +1,5 @@
 // High five, hug and hand in hand: what close friends do when the player asks.
 #include "actions/DanceGeneric.h"
-#include "art/people/Figure.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/TalkManager.h"
@@ -8,7 +7,6 @@
 #include "conversation/contact/Handclasp.h"
 #include "conversation/contact/HoldHandsIKManager.h"
 #include "core/SystemManager.h"
-#include "engine/animation/Animator.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -29,12 +27,6 @@ constexpr float kHugGap = 0.56f, kHugAside = 0.05f; // of heads as large as an a
 float Apart() { return std::max(SettingManager::Chosen().ContactDistance, 0.f); }
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
 int SexOf(const CharacterStatus& who) { return who.Sex == 0 ? kBoy : kGirl; }
-
-// 1 as an adult's. Children's are larger than the rest of them.
-float HeadOf(const CharacterStatus& who) {
-    const Object* face = who.object->Below("face");
-    return face ? face->WorldScale().y / art::kFaceNode : 1;
-}
 
 const char* HighFiveOf(const CharacterStatus& who) {
     return SexOf(who) == kBoy ? "highfive_00N" : "f02_highfive_00N";
@@ -57,7 +49,7 @@ Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatu
 }
 
 Encounter::Way WayOfHug(const CharacterStatus& player, const CharacterStatus& partner) {
-    const float heads = (HeadOf(player) + HeadOf(partner)) / 2;
+    const float heads = (HeadSizeOf(*player.object) + HeadSizeOf(*partner.object)) / 2;
     return {.gap = kHugGap * heads + Apart(),
             .aside = kHugAside * heads,
             .seconds = kHug,
@@ -68,12 +60,8 @@ Encounter::Way WayOfHug(const CharacterStatus& player, const CharacterStatus& pa
             .to = 2.7f};
 }
 
-float HeightOf(const CharacterStatus& who) {
-    return who.object->Get<Animator>()->BodySize * who.object->WorldScale().y;
-}
-
 bool AreAsTall(const CharacterStatus& one, const CharacterStatus& other) {
-    const float ratio = HeightOf(one) / HeightOf(other);
+    const float ratio = BodySizeOf(*one.object) / BodySizeOf(*other.object);
     return std::min(ratio, 1 / ratio) > kAsTall;
 }
 

@@ -10,7 +10,7 @@ public:
     struct Way {
         float gap = 0, aside = 0; // metres between them, and to the player's left
         float seconds = 0;
-        std::string own, partners; // states that they play
+        std::string own, partners;                           // states that they play
         void (*touch)(Object& one, Object& other) = nullptr; // one of Handclasp's
         float from = 0, to = 0;                              // seconds, of the touch
     };

@@ -60,8 +60,8 @@ void Give(Object& who, bool isRight, Vec3 fingers, Vec3 place, Vec3 palm, Quat t
 
 // Arms cross: the right hand lies on a shoulder, the left one below the other.
 void LayOnShoulders(Object& who, const Object& other) {
-    const auto *own = who.Get<Animator>(), *body = other.Get<Animator>();
-    const Object* breast = own && body ? body->Bone(HumanBone::Chest) : nullptr;
+    const auto* body = other.Get<Animator>();
+    const Object* breast = body ? body->Bone(HumanBone::Chest) : nullptr;
     if (!breast) return;
     for (const bool isRight : {true, false}) {
         const HumanBone joint = isRight ? HumanBone::LeftUpperArm : HumanBone::RightUpperArm;
@@ -69,8 +69,7 @@ void LayOnShoulders(Object& who, const Object& other) {
         const Vec3 shoulder = body->Bone(joint)->Position();
         const Vec3 aside = breast->Rotation() * (isRight ? kOnShoulder : kOnArm) * size;
         const Vec3 place = shoulder + aside;
-        Give(who, isRight, place - ArmOf(*own, isRight).shoulder, place,
-             breast->Position() - place);
+        Handclasp::Lay(who, isRight, place, breast->Position() - place);
     }
 }
 
@@ -105,6 +104,12 @@ void Handclasp::Clap(Object& one, Object& other) {
 void Handclasp::Embrace(Object& one, Object& other) {
     LayOnShoulders(one, other);
     LayOnShoulders(other, one);
+}
+
+void Handclasp::Lay(Object& who, bool isRight, Vec3 place, Vec3 palm) {
+    const auto* body = who.Get<Animator>();
+    if (body && body->Bone(HumanBone::RightHand))
+        Give(who, isRight, place - ArmOf(*body, isRight).shoulder, place, Normalize(palm));
 }
 
 void Handclasp::LetGo(Object& who) {

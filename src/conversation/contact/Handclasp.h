@@ -16,5 +16,7 @@ void Join(Object& right, Object& left, const Moved& moved = {});
 // Of two who face each other; in each late frame.
 void Clap(Object& one, Object& other);    // the right ones, held up
 void Embrace(Object& one, Object& other); // all four, on the other's shoulders
+// A palm on somebody, or below them; in each late frame.
+void Lay(Object& who, bool isRight, Vec3 place, Vec3 palm);
 void LetGo(Object& who);
 } // namespace Handclasp

@@ -6,6 +6,7 @@
 #include "actions/Situation.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
@@ -22,11 +23,13 @@
 namespace {
 
 constexpr float kApart = 0.54f;                   // metres between two adults
+constexpr float kHeadsApart = 0.46f;              // at least, if their heads were all of them
 constexpr float kFromAnimal = 0.36f;              // metres between an adult and its side
 constexpr float kTooFar = 10;                     // squared metres
 constexpr float kSides[] = {90, 115, 140, 160};   // degrees from ahead: beside, or behind
 constexpr float kElbow = 0.2f, kBreast = 0.9f;    // metres: what has to be free, and how high
 constexpr float kSwings = 0.12f, kSteps = 0.08f;  // seconds it takes to follow a turn, and a step
+constexpr float kCloser = 0.8f;                   // seconds: nobody comes close in front
 constexpr float kStepUp = 0.7f, kStepDown = 1.2f; // metres
 
 constexpr float kTurns = 200; // degrees a second: nobody is swung about
@@ -42,15 +45,14 @@ bool IsBusy(const Object& who) {
            Does<DamageVisualization>(who);
 }
 
-float SizeOf(const Object& who) {
-    const auto* animator = who.Get<Animator>();
-    return (animator ? animator->BodySize : 1) * who.WorldScale().y;
-}
-
-float ApartOf(const Object& leader, const Object& partner) {
+// Children's heads need more room than the rest of them.
+float ApartOf(Object& leader, Object& partner) {
+    const float size = BodySizeOf(leader);
     if (partner.Get<DanceGeneric>())
-        return kFromAnimal * SizeOf(leader) + partner.Get<CharacterController>()->Radius;
-    return kApart * (SizeOf(leader) + SizeOf(partner)) / 2;
+        return kFromAnimal * size + partner.Get<CharacterController>()->Radius;
+    return std::max(kApart * (size + BodySizeOf(partner)),
+                    kHeadsApart * (HeadSizeOf(leader) + HeadSizeOf(partner))) /
+           2;
 }
 
 void Mark(Object& who, bool isHolding) {
@@ -68,6 +70,7 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
     HandsTarget = {};
     const Vec3 way = charaB.Position() - charaA.Position();
     bearing_ = std::atan2(way.x, way.z) * 180 / kPi;
+    apart_ = Length(Level(way));
     height_ = charaB.Position().y;
     auto& controller = *charaA.Get<CharacterController>();
     turnedBefore_ = std::exchange(controller.m_RotationSpeed, kTurns);
@@ -146,13 +149,13 @@ void HoldHandsIKManager::JumpAlong() {
 }
 
 Vec3 HoldHandsIKManager::At(float bearing) const {
-    return leader_->Position() + Turned({0, bearing, 0}) * Vec3{0, 0, ApartOf(*leader_, *partner_)};
+    return leader_->Position() + Turned({0, bearing, 0}) * Vec3{0, 0, apart_};
 }
 
 // Through doors one goes behind the other.
 float HoldHandsIKManager::FreeSide() const {
     const float ahead = leader_->Angles().y;
-    const Vec3 breast{0, kBreast * SizeOf(*partner_), 0};
+    const Vec3 breast{0, kBreast * BodySizeOf(*partner_), 0};
     for (const float side : kSides) {
         const Vec3 from = leader_->Position(), way = At(ahead + side) - from;
         if (!Game::Instance().physics.SphereCast(from + breast, kElbow, way, Length(way),
@@ -166,6 +169,7 @@ void HoldHandsIKManager::WalkBeside() {
     const float seconds = Game::Instance().time.Delta;
     if (seconds <= 0) return;
     bearing_ += WrappedAngle(FreeSide() - bearing_) * Covered(seconds, kSwings);
+    apart_ = Blend(apart_, ApartOf(*leader_, *partner_), Covered(seconds, kCloser));
     const float left = leader_->Get<CharacterController>()->m_PrevGroundHeight;
     const float leap = isLeaping_ ? std::max(leader_->Position().y - left, 0.f) : 0;
     const Vec3 moved = leader_->Rotation() * HoldHands_MoveTarget;

@@ -46,6 +46,7 @@ private:
     bool isHolding_ = false;
     float turnedBefore_ = 0; // the leader, in degrees a second
     float bearing_ = 0;      // degrees, from the leader to the partner
+    float apart_ = 0;        // metres between them
     float height_ = 0;       // of the ground below the partner
     bool isLeaping_ = false; // both of them, until they have landed
 };
