@@ -1,12 +1,12 @@
 // The player goes from one body to the next, whatever the five are doing.
 #include "CpuTime.h"
-#include "Heap.h"
 #include "Town.h"
 #include "actions/Carry.h"
 #include "actions/Sit.h"
 #include "actions/water/Swim.h"
 #include "characters/CharacterStatus.h"
 #include "creator/CharaLook.h"
+#include "engine/Heap.h"
 #include "engine/objects/World.h"
 #include "kit/characters/ControllerHandler.h"
 #include "kit/characters/Health.h"

@@ -2,12 +2,12 @@
 // win it, walk out, are knocked out, load an earlier game or take a nap in the midst of it. For
 // longer:
 //   TOUR_DAYS=14 build/release/tests/test-scenes --gtest_filter=EventTourSlow.*Days
-#include "Heap.h"
 #include "Town.h"
 #include "actions/CharacterRespawner.h"
 #include "actions/Sit.h"
 #include "core/clock/TownClock.h"
 #include "core/menus/Warp.h"
+#include "engine/Heap.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/objects/World.h"
 #include "events/boxing/KickBoxingManager.h"

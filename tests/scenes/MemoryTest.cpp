@@ -1,7 +1,7 @@
 // Whoever plays for a whole day needs no more memory in the evening.
-#include "Heap.h"
 #include "characters/People.h"
 #include "engine/Game.h"
+#include "engine/Heap.h"
 #include "engine/objects/Resources.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"

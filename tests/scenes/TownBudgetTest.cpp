@@ -1,7 +1,7 @@
 // What the town costs at its busiest view: from the school gate to the shopping street.
 #include "CpuTime.h"
-#include "Heap.h"
 #include "HiddenDisplay.h"
+#include "engine/Heap.h"
 #include "engine/render/Picture.h"
 #include "scenes/TownCamera.h"
 

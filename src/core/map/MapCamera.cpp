@@ -13,6 +13,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/Health.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/fleet/CarManager.h"
 
@@ -157,9 +158,11 @@ void MapCamera::AddPlaces() {
             marks_.push_back({name, point->Position(), place.isSought});
             marks_.back().name = name.text;
         }
+    const auto* town = StudentManager::Instance();
     for (const ChatEvent* voice : Game::Instance().world.FindAll<ChatEvent>(Among::All)) {
         const auto* keeper = voice->ShopMember ? voice->object->Get<CharacterStatus>() : nullptr;
-        if (!keeper || !keeper->DefaultPoint) continue;
+        if (!keeper || !keeper->DefaultPoint || (town && town->IsDealerToCome(*voice->object)))
+            continue;
         AddSign(Icon::Shop, theme.orange, keeper->DefaultPoint->Position());
         marks_.back().widget->ink.size = 22;
         marks_.back().farthest = kTown;

@@ -12,6 +12,7 @@
 #include "core/television/BannerAdManager.h"
 #include "core/trophies/TrophyCheckMark.h"
 #include "engine/Game.h"
+#include "engine/Heap.h"
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
@@ -85,6 +86,15 @@ void AddTime(Panel& panel) {
     time.name = "menu.now";
 }
 
+void AddMemory(Panel& panel) {
+    constexpr size_t kMega = 1 << 20;
+    const std::string text = "RAM " + std::to_string(HeapInUse() / kMega) + "MB";
+    panel
+        .Add<Text>(Place{kBottomRight, {-24, 5}, {kFit, kFit}, kSame, true}, text,
+                   Ink{12, theme.softInk})
+        .name = "menu.memory";
+}
+
 void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
     const auto change = [index] { PlayButtonSoundEnter(), System().menus->ChangeCharacter(index); };
     Widget& place = to.Add<Widget>(Place{.size = {0, 84}});
@@ -122,6 +132,7 @@ void CanvasGameSettingManager::Build(ui::Canvas& canvas) {
                                Localize::FindKey("menu.title"), Icon::Menu,
                                [] { System().menus->SettingBack(); });
     AddTime(*content.Within<Panel>());
+    AddMemory(*content.Within<Panel>());
     AddTiles(content);
     AddCharacters(content);
     BannerAdManager::Instance()->RequestBanner(canvas, {kBottom, {0, 12}, {600, 124}});

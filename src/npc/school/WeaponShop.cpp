@@ -20,6 +20,10 @@ bool StudentManager::isVisibleWeaponShop() const {
     return dealer && dealer->IsOwnActive();
 }
 
+bool StudentManager::IsDealerToCome(const Object& keeper) const {
+    return &keeper == DealerOf(*this) && !isVisibleWeaponShop();
+}
+
 bool StudentManager::WeaponShopCheck() {
     const bool isOpen = OwnedWeapons::CheckWeaponShop();
     if (Object* dealer = DealerOf(*this)) dealer->SetActive(isOpen);

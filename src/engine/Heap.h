@@ -1,4 +1,4 @@
-// For budgets: the bytes that the program has asked for and not given back.
+// The bytes that the program has asked for and not given back.
 #pragma once
 
 #include <malloc.h>
