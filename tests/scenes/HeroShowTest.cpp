@@ -98,6 +98,19 @@ TEST_F(HeroShowTest, WhoeverIsKnockedOutOrSleepsFindsHerAgain) {
     EXPECT_TRUE(HasWon());
 }
 
+TEST_F(HeroShowTest, NobodyOfItFollowsThePlayerHome) {
+    Come("Mon 17:05");
+    AskHerAlong();
+    for (int look = 0; look < 8 && show.Showed; ++look) {
+        Put(kAway, 90 * float(look));
+        Frames(90);
+    }
+    EXPECT_FALSE(show.RangerWhite || show.RangerYellow);
+    EXPECT_TRUE(show.Enemy.members.empty());
+    Come("Mon 17:30");
+    EXPECT_TRUE(show.RangerWhite) << "can be asked anew";
+}
+
 TEST_F(HeroShowTest, ItIsOverWhenThePlayerComesByAfterNineAndBeginsAnewTheNextDay) {
     Come("Mon 20:50");
     ASSERT_TRUE(show.Showed);

@@ -14,6 +14,7 @@
 #include "npc/crowd/RandomWalk.h"
 #include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
+#include "npc/following/Following.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -55,6 +56,7 @@ const TimedEvent::Plan& SentaiManager::ItsPlan() const {
 }
 
 Routine SentaiManager::CharacterShow() {
+    isGoingHome_ = false;
     RangerWhite = cast.Enter(*object, kWhite, *RangerTrms[0]);
     for (const int id : kPlayedIDs)
         RangerWhite->Get<CharacterStatus>()->Likability[size_t(id)] = kTrusts;
@@ -71,6 +73,7 @@ Routine SentaiManager::CharacterShow() {
         Play(underling, {kVillainous[Enemy.members.size() % std::size(kVillainous)]});
     }
     Every(kAct, kAct, &SentaiManager::Perform);
+    Every(kAct, kAct, &SentaiManager::StayInPark);
 }
 
 // Wherever the lost one goes. Before that nobody stands in the way of whoever wants to ask her.
@@ -100,8 +103,32 @@ void SentaiManager::HelpPlayer(CharacterAI& heroine) {
     heroine.m_GenericAnime->PlayFor(kTriumph, "photo_pose_boy_02", "banzai", false, false);
 }
 
+bool SentaiManager::HasStrayed() const {
+    return RangerWhite && !ItsPlan().stage.Has(RangerWhite->Position());
+}
+
+void SentaiManager::StayInPark() {
+    if (HasStrayed() && !Enemy.IsFighting()) CallOff();
+}
+
+// Whoever has led her away goes on alone, and the others do not wait for her.
+void SentaiManager::TakeLeave() {
+    isGoingHome_ = true;
+    if (auto* arms = System().m_Character->Get<Carry>();
+        arms->m_Active && arms->m_CarryObject == RangerWhite)
+        arms->StopAbility(true);
+    DefendEnd(*RangerWhite->Get<CharacterAI>());
+    RangerWhite->Get<ChatEvent>()->Chat(Localize::FindChat("じゃあね。"), kFarHeard);
+    RangerWhite->Get<RandomWalk>()->WalkF = true;
+}
+
 // The show goes on behind the player's back, and heroines do not vanish before anybody's eyes.
 bool SentaiManager::CharacterHide() {
+    if (!isGoingHome_ && HasStrayed()) TakeLeave();
+    if (isGoingHome_) {
+        const bool areFoesGone = Enemy.LeaveUnseen();
+        return cast.LeaveUnseen() && areFoesGone;
+    }
     if (!IsPlayerThere()) return false;
     Enemy.Leave();
     const bool isNextEvening = ItsPlan().hours.Has(System().clock->GameTime());

@@ -25,8 +25,13 @@ protected:
 
 private:
     void Accompany(const Ref<Object>& who) const;
+    bool HasStrayed() const;
+    void StayInPark();
+    void TakeLeave();
     void Perform();
     void HelpPlayer(CharacterAI& heroine);
+
+    bool isGoingHome_ = false; // one by one, where nobody looks
 };
 
 class SentaiMaigoExitTrigger : public ComponentOf<SentaiMaigoExitTrigger, PlayerTrigger> {
