@@ -127,8 +127,13 @@ TEST_F(InvadersTest, WhoeverGoesUpToASmallSaucerGetsIt) {
     Put({122, 0, 250}, 0);
     UFOMissionManager& invasion = *UFOMissionManager::Instance();
     invasion.EventStart(1);
-    while (invasion.cast.members.size() < 2) Frames(30);
-    const Object& saucer = *invasion.cast.members[1];
+    const auto small = [&] {
+        return std::ranges::find_if(invasion.cast.members, [](const Ref<Object>& one) {
+            return one->name.starts_with("UFOmini");
+        });
+    };
+    while (small() == invasion.cast.members.end()) Frames(30);
+    const Object& saucer = **small();
     const auto away = [&] { return Level(System().cPos - saucer.Position()); };
     for (int second = 0; second < 20 && Length(away()) > 5; ++second) Frames(30);
     Put(saucer.Position() + Normalize(away()) * 3 - Vec3{0, saucer.Position().y, 0},

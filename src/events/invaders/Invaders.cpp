@@ -1,6 +1,9 @@
 #include "events/invaders/Invaders.h"
 
+#include "actions/CharacterRespawner.h"
 #include "actions/combat/shots/ToyTurret.h"
+#include "characters/People.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
@@ -8,13 +11,17 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "events/invaders/UFO_AI.h"
+#include "events/kit/Troupe.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
+#include "npc/fights/Comrades.h"
+#include "npc/fights/Fighting.h"
 #include "props/Props.h"
 
 namespace {
 
-enum class Way { Flies, Walks, Rolls, Stands };
+enum class Way { Flies, Walks, Rolls, Stands, IsSomebody };
 
 struct Kind {
     EnemyType type;
@@ -34,6 +41,20 @@ constexpr Waves kChase2[] = {{.mode = FlightMode::Chase, .speed = 2}};
 constexpr Waves kChase3[] = {{.mode = FlightMode::Chase, .speed = 3}};
 constexpr Waves kChase6[] = {{.mode = FlightMode::Chase, .speed = 6}};
 
+// Each sphere brings something along, and then comes itself.
+constexpr EnemyType kPumpkin[] = {EnemyType::Robo_KabochaMini}, kSaucer[] = {EnemyType::UFOminiA},
+                    kTyre[] = {EnemyType::Robo_Tire}, kBird[] = {EnemyType::ToriSpeed2};
+constexpr Waves Brings(std::span<const EnemyType> what) {
+    return {.ends = WaveEndType::HasSpawn,
+            .mode = FlightMode::Chase,
+            .speed = 3,
+            .enemyTypes = what,
+            .SpawnInterval = 4};
+}
+constexpr Waves kSphere1[] = {Brings(kPumpkin), kChase3[0]},
+                kSphere2[] = {Brings(kSaucer), kChase3[0]},
+                kSphere3[] = {Brings(kTyre), kChase4[0]}, kSphere4[] = {Brings(kBird), kChase4[0]};
+
 constexpr EnemyType kOctopuses[] = {EnemyType::TakoZako, EnemyType::TakoZako, EnemyType::TakoSpeed};
 constexpr Waves kPot[] = {{.mode = FlightMode::Stop,
                            .enemyTypes = kOctopuses,
@@ -42,39 +63,40 @@ constexpr Waves kPot[] = {{.mode = FlightMode::Stop,
                            .SpawnLoop = true}};
 
 constexpr Kind kKinds[] = {
-    {EnemyType::Hokou2A, "Enemy/Robot2HokouA", Way::Walks, 40, 0, 1, "Shot/Star", 0, kChase2},
-    {EnemyType::Hokou2B, "Enemy/Robot2HokouB", Way::Walks, 50, 0, 0.8f, "Shot/Star", 0, kChase2},
-    {EnemyType::Hokou2C, "Enemy/Robot2HokouC", Way::Walks, 60, 0, 0.6f, "Shot/Star", 0, kChase3},
+    {EnemyType::Hokou2A, "Enemy/Robot2HokouA", Way::Walks, 25, 0, 1, "Shot/Star", 0, kChase2},
+    {EnemyType::Hokou2B, "Enemy/Robot2HokouB", Way::Walks, 30, 0, 0.8f, "Shot/Star", 0, kChase2},
+    {EnemyType::Hokou2C, "Enemy/Robot2HokouC", Way::Walks, 35, 0, 0.6f, "Shot/Star", 0, kChase3},
     {EnemyType::UFOminiA, "Enemy/UFOminiA", Way::Flies, 25, 2.2f, 1, "Shot/Star", 0, kChase4},
     {EnemyType::UFOminiB, "Enemy/UFOminiRed", Way::Flies, 35, 2.4f, 0.7f, "Shot/Star", 0, kChase4},
-    {EnemyType::UFOhage, "Enemy/UFO_HAGE", Way::Flies, 70, 2.8f, 0.6f, "Shot/Star", 0, kChase3},
+    {EnemyType::UFOhage, "Enemy/UFO_HAGE", Way::Flies, 40, 2.8f, 0.6f, "Shot/Star", 0, kChase3},
     {EnemyType::UFOgold,
      "Enemy/UFO_KUMA_Gold",
      Way::Flies,
-     400,
+     100,
      2.2f,
-     0.5f,
+     0.8f,
      "Shot/Star",
      0,
      {},
      true},
-    {EnemyType::Robo_Kabocha, "Enemy/Robo_Kabocha", Way::Walks, 60, 0, 1, "Shot/Star", 0, kChase2},
-    {EnemyType::Robo_KabochaMini, "Enemy/Robo_KabochaMini", Way::Walks, 20, 0, 0, "", 0, kChase3},
+    {EnemyType::Robo_Kabocha, "Enemy/Robo_Kabocha", Way::Walks, 40, 0, 1, "Shot/Star", 0, kChase2},
+    {EnemyType::Robo_KabochaMini, "Enemy/Robo_KabochaMini", Way::Walks, 15, 0, 0, "", 0, kChase3},
     {EnemyType::Robo_Tire, "Enemy/Robo_Tire", Way::Rolls, 30, 0, 0, "", 4, kChase6},
     {EnemyType::UFO_ToriGreen, "Enemy/UFO_ToriGreen", Way::Flies, 20, 2.4f, 1.2f, "Shot/Star", 0,
      kChase4},
-    {EnemyType::UFO_BlackSphere, "Enemy/UFO_BlackSphere", Way::Flies, 50, 2.2f, 0.8f, "Shot/Star",
-     0, kChase3},
+    {EnemyType::UFO_BlackSphere, "Enemy/UFO_BlackSphere", Way::Flies, 25, 2.2f, 0.8f, "Shot/Star",
+     0, kSphere1},
     {EnemyType::TakoZako, "Enemy/TekiTako", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase2},
     {EnemyType::TakoSpeed, "Enemy/TekiTakoBlack", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase3},
     {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 150, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
     {EnemyType::TakoMake, "Enemy/TakoMake", Way::Stands, 60, 0, 0, "", 0, kPot},
-    {EnemyType::UFO_BlackSphere2, "Enemy/UFO_BlackSphere2", Way::Flies, 60, 2.2f, 0.7f, "Shot/Star",
-     0, kChase3},
-    {EnemyType::UFO_BlackSphere3, "Enemy/UFO_BlackSphere3", Way::Flies, 60, 2.2f, 0.7f, "Shot/Star",
-     0, kChase4},
-    {EnemyType::UFO_BlackSphere4, "Enemy/UFO_BlackSphere4", Way::Flies, 80, 2.2f, 0.6f, "Shot/Star",
-     0, kChase4},
+    {EnemyType::YellowShecker, "YellowTaitsu", Way::IsSomebody, 20},
+    {EnemyType::UFO_BlackSphere2, "Enemy/UFO_BlackSphere2", Way::Flies, 30, 2.2f, 0.7f, "Shot/Star",
+     0, kSphere2},
+    {EnemyType::UFO_BlackSphere3, "Enemy/UFO_BlackSphere3", Way::Flies, 30, 2.2f, 0.7f, "Shot/Star",
+     0, kSphere3},
+    {EnemyType::UFO_BlackSphere4, "Enemy/UFO_BlackSphere4", Way::Flies, 35, 2.2f, 0.6f, "Shot/Star",
+     0, kSphere4},
     {EnemyType::TakoMake2, "Enemy/TakoMake 2", Way::Stands, 60, 0, 0, "", 0, kPot},
     {EnemyType::ToriSpeed1, "Enemy/UFO_ToriSpeed", Way::Flies, 20, 2.4f, 1.2f, "Shot/Star", 0,
      kChase6},
@@ -118,10 +140,21 @@ void AddTurrets(Object& enemy, const Kind& kind, UFO_AI& mind) {
     }
 }
 
+Object& AddFighter(Object& to, const Kind& kind, Vec3 at) {
+    Object& fighter = AddCharacter(to, kind.path, OntoGround(at), 0);
+    fighter.tag = "Enemy";
+    fighter.Add<Comrades>();
+    fighter.Get<CharacterRespawner>()->m_RespawnTime = std::numeric_limits<float>::max();
+    Troupe::Weaken(fighter, kind.health);
+    AttackStart(*fighter.Get<CharacterAI>(), *System().m_Character);
+    return fighter;
+}
+
 } // namespace
 
 Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
     const Kind& kind = KindOf(type);
+    if (kind.way == Way::IsSomebody) return AddFighter(to, kind, at);
     Object& enemy = *AddProp(to, kind.path, kind.way == Way::Stands ? OntoGround(at) : at);
     enemy.tag = "Enemy";
     for (const Collider* part : enemy.GetAllBelow<Collider>(Among::All))

@@ -23,14 +23,20 @@ constexpr Mission::Plan kInvasion{.running = &TrophyManager::UFOmission2Running,
                                   .music = BGM_MainID::BattleUFOmissionA,
                                   .givenUp = "invaders.left"};
 
-// It comes down, sends its small ones, tires, and is angry in the end.
+constexpr int kAtATime = 1; // beside their boss, who keeps the player busy enough
+
+// It comes down, sends its robots, tires, and is angry in the end.
 constexpr Vec3 kDown[] = {{0, -37, 0}},
                kRound[] = {{18, -37, 0}, {0, -37, 18}, {-18, -37, 0}, {0, -37, -18}},
                kRest[] = {{0, -44.9f, 0}}, kOverHouses[] = {{0, -20, 0}};
-constexpr EnemyType kSmall[] = {UFOminiA, UFOminiA, UFO_ToriGreen},
-                    kMore[] = {UFOminiB, ToriSpeed1, UFOminiA},
+constexpr EnemyType kRobots[] = {Hokou2A, UFOminiA, Robo_KabochaMini},
+                    kMore[] = {UFO_ToriGreen, Hokou2B,       UFO_BlackSphere,
+                               Robo_Kabocha,  YellowShecker, UFOminiB,
+                               UFOhage,       ToriSpeed1,    UFO_BlackSphere2},
                     kPots[] = {TakoMake, TakoZako, TakoZako, TakoMake2, TakoSpeed},
-                    kBoss[] = {TakoBoss};
+                    kBoss[] = {TakoBoss},
+                    kHelpers[] = {Robo_Tire, UFO_BlackSphere3, Hokou2C, ToriSpeed2,
+                                  UFO_BlackSphere4};
 constexpr Waves kGold[] = {
     {.ends = WaveEndType::GotoTarget,
      .mode = FlightMode::Goto,
@@ -41,7 +47,7 @@ constexpr Waves kGold[] = {
      .mode = FlightMode::MoveLoop,
      .speed = 5,
      .MovePoint = kRound,
-     .enemyTypes = kSmall},
+     .enemyTypes = kRobots},
     {.ends = WaveEndType::DefeatEnemiesAll,
      .mode = FlightMode::MoveLoop,
      .speed = 5,
@@ -52,7 +58,9 @@ constexpr Waves kGold[] = {
     {.mode = FlightMode::Chase,
      .speed = 2.5f,
      .enemyTypes = kMore,
-     .SpawnInterval = 8,
+     .SpawnInterval = 15,
+     .SpawnLimit = kAtATime,
+     .SpawnObjRandom = true,
      .BossBGMStart = true},
 };
 constexpr Waves kSphere[] = {
@@ -63,7 +71,8 @@ constexpr Waves kSphere[] = {
      .Muteki = true},
     {.ends = WaveEndType::HasSpawn, .enemyTypes = kPots, .Muteki = true},
     {.ends = WaveEndType::DefeatEnemiesAll, .Muteki = true},
-    {.enemyTypes = kBoss, .BossBGMStart = true},
+    {.ends = WaveEndType::HasSpawn, .enemyTypes = kBoss, .Muteki = true, .BossBGMStart = true},
+    {.enemyTypes = kHelpers, .SpawnInterval = 12, .SpawnLimit = kAtATime, .SpawnObjRandom = true},
 };
 
 struct Stage {
@@ -122,7 +131,7 @@ Routine UFOMissionManager::Play() {
 void UFOMissionManager::Join(Object& enemy) {
     if (!IsRunning()) return;
     cast.members.emplace_back(enemy);
-    if (enemy.Get<UFO_AI>()->isBoss) Enemies.emplace_back(enemy);
+    if (const auto* mind = enemy.Get<UFO_AI>(); mind && mind->isBoss) Enemies.emplace_back(enemy);
 }
 
 void UFOMissionManager::Frame() {

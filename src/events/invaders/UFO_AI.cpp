@@ -136,7 +136,9 @@ void UFO_AI::SpawnDue(const Waves& wave) {
     if (SpawnCnt >= wave.enemyTypes.size()) return;
     if (std::ssize(SpawnedObj) - std::ranges::count_if(SpawnedObj, IsDown) >= wave.SpawnLimit)
         return;
-    SpawnEnemy(wave.enemyTypes[SpawnCnt++]);
+    const size_t drawn = size_t(Game::Instance().random.Range(0, int(wave.enemyTypes.size())));
+    SpawnEnemy(wave.enemyTypes[wave.SpawnObjRandom ? drawn : SpawnCnt]);
+    ++SpawnCnt;
 }
 
 void UFO_AI::SpawnEnemy(EnemyType type) {

@@ -23,6 +23,7 @@ enum class EnemyType {
     TakoSpeed,
     TakoBoss,
     TakoMake,
+    YellowShecker,
     UFO_BlackSphere2,
     UFO_BlackSphere3,
     UFO_BlackSphere4,
@@ -57,11 +58,12 @@ struct Waves {
     float speed = 1;                      // metres a second
     std::span<const Vec3> MovePoint = {}; // from where the invader began
     std::span<const EnemyType> enemyTypes = {};
-    float SpawnInterval = 2; // seconds
-    float TimeLimit = 0;     // seconds
-    int SpawnLimit = 8;      // of them around, before more come
-    bool SpawnLoop = false;  // they begin anew
-    bool Muteki = false;     // hits are felt, but take nothing
+    float SpawnInterval = 2;     // seconds
+    float TimeLimit = 0;         // seconds
+    int SpawnLimit = 8;          // of them around, before more come
+    bool SpawnLoop = false;      // they begin anew
+    bool SpawnObjRandom = false; // in any order, and some of them twice
+    bool Muteki = false;         // hits are felt, but take nothing
     bool BossBGMStart = false;
     bool SpeedsUp = false; // the more it has been hit
 };
