@@ -18,10 +18,12 @@
 namespace {
 
 constexpr const char *kCarpenter = "sagyouin2facenum1", *kSwordsman = "Yakuza2_MomogumiKatana",
-                     *kGrandBoss = "KumityoMomogumiSP", *kThreat = "このクズめ！";
+                     *kRocketMan = "Yakuza2_FBX_LOD3Momogumi", *kGrandBoss = "KumityoMomogumiSP",
+                     *kThreat = "このクズめ！";
 constexpr float kFirstHelp = 3, kMoreHelp = 10; // seconds
 constexpr int kFew = 5;                         // then more of them come
 constexpr float kNoticed = 1;                   // second, until whoever was left behind is let out
+constexpr float kTakesAim = 3, kGreen = 20;     // seconds, and the health of who fires rockets
 constexpr float kBurns = 1.4f, kRests = 2;      // seconds
 
 } // namespace
@@ -44,6 +46,13 @@ void MomogumiDungeonManager::Fire(EventType event, const std::vector<Vec3>& poin
         break;
     case EventType::MakeSagyoin:
         for (const Vec3 at : points) MakeMob(kCarpenter, at);
+        break;
+    case EventType::MakeKumiinRocket:
+        for (const Vec3 at : points) {
+            Object& member = MakeMob(kRocketMan, at);
+            Troupe::Weaken(member, kGreen);
+            member.Get<CharacterAI>()->waitcnt = -kTakesAim;
+        }
         break;
     case EventType::MakeKumiinKatana:
         for (const Vec3 at : points) MakeMob(kSwordsman, at);

@@ -7,7 +7,14 @@
 
 class MomogumiDungeonManager : public ManagerOf<MomogumiDungeonManager> {
 public:
-    enum class EventType { MakeSagyoin, FireON, MakeKumiinKatana, MakeTire, MakeKumityoSP };
+    enum class EventType {
+        MakeSagyoin,
+        FireON,
+        MakeKumiinRocket,
+        MakeKumiinKatana,
+        MakeTire,
+        MakeKumityoSP
+    };
 
     void Fire(EventType event, const std::vector<Vec3>& points);
     void ResetBuilding();
