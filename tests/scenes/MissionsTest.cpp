@@ -153,6 +153,7 @@ TEST_F(MissionsTest, WhoeverAsksForRobbersGetsThemUntilAnotherMissionBegins) {
 
 TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     const KinkaiManager& tag = *KinkaiManager::Instance();
+    SettingManager::Instance()->EnemyOFF = true; // that frees nobody of the guards
     const auto talk = [&] { TalkTo("TeddyBearSS_Oni(TPC(Green"); };
     talk();
     Click("answer1");
@@ -161,6 +162,7 @@ TEST_F(MissionsTest, TheGreenBearHidesGoldBars) {
     Frames(60);
     EXPECT_EQ(tag.Total, 10);
     EXPECT_TRUE(MapCameraEvent::Instance()->IsOpen());
+    EXPECT_EQ(std::ranges::count_if(tag.cast.members, &Object::IsActive), 2 * tag.Total);
     for (int i = 0; i < tag.Total; ++i) {
         const Object& bar = PointNamed("KinkaiManager.SpawnPoints[" + std::to_string(i) + "]");
         System().m_Character->Get<Health>()->Heal(1000);

@@ -5,7 +5,6 @@
 #include "core/map/MapCameraEvent.h"
 #include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
-#include "core/population/Population.h"
 #include "events/kit/GetTriggerCollection.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
@@ -78,8 +77,8 @@ void KinkaiManager::HideBar(Object& at) {
 }
 
 void KinkaiManager::AddGuard(Object& at) {
-    Object& guard =
-        cast.Enter(*Population::Instance()->CharacterEnemy, "TeddyBearSS_Oni(TPC(Red", at);
+    Object& guard = cast.Enter(*object, "TeddyBearSS_Oni(TPC(Red",
+                               at); // wanted, whatever the options say
     guard.tag = "Enemy";
     Troupe::Weaken(guard, kTough * float(Level + 1));
     guard.Get<CharacterAI>()->isPurposeMode = PurposeMode::Attacker;
