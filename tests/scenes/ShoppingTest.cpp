@@ -136,11 +136,15 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         money = first.Player().Money;
         first.GoTo(PickupItemActiveManager::Instance()->Items.at("street")->Position());
         EXPECT_EQ(first.Player().Money, money += 200);
+        PickupItemActiveManager::Instance()->Hidden.at("carroof")->SetActive(true); // it was found
         SaveGameManager::Instance()->Save(0, true);
         first.Frames(3);
     }
     {
         Afternoon second(saves, true);
+        const auto& hidden = PickupItemActiveManager::Instance()->Hidden;
+        EXPECT_TRUE(hidden.at("carroof")->IsActive());
+        EXPECT_FALSE(hidden.at("carroofagain")->IsActive());
         EXPECT_EQ(second.Player().Money, money);
         ASSERT_EQ(second.Player().items.size(), 1u);
         EXPECT_EQ(second.Player().items[0]->objType, PropType::FlowerPink);

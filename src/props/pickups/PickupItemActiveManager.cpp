@@ -22,6 +22,13 @@ auto SavedFields(Lying& thing) { return std::tie(thing.item, thing.at, thing.tur
 
 } // namespace
 
+Object* PickupItemActiveManager::Hide(const std::string& name) {
+    const auto known = Items.extract(name);
+    if (!known || !known.mapped()) return nullptr;
+    known.mapped()->SetActive(false);
+    return (Hidden[name] = known.mapped()).Get();
+}
+
 Object* PickupItemActiveManager::PutDown(const ItemSub& item, Vec3 at, Quat turn) {
     Object* thing = DeskObjManager::Instance()->GetObj(nullptr, item.objType, false);
     if (!thing) return nullptr;
@@ -45,12 +52,16 @@ void PickupItemActiveManager::Save(SavedGame& game) const {
     std::vector<std::string> taken;
     for (const auto& [name, thing] : Items)
         if (!thing || !thing->IsOwnActive()) taken.push_back(name);
+    std::vector<std::string> found; // and not taken yet
+    for (const auto& [name, thing] : Hidden)
+        if (thing && thing->IsOwnActive()) found.push_back(name);
     std::vector<Lying> lying;
     for (const Ref<Object>& thing : putDown_)
         if (thing && !thing->IsEnding())
             lying.push_back(
                 {thing->Get<ItemProp>()->item->Name, thing->Position(), thing->Angles()});
     game.Save("PickupsTaken", taken);
+    game.Save("PickupsFound", found);
     game.Save("PutDown", lying);
 }
 
@@ -60,6 +71,11 @@ void PickupItemActiveManager::Load(SavedGame& game) {
     for (const std::string& name : taken)
         if (const auto thing = Items.find(name); thing != Items.end() && thing->second)
             thing->second->SetActive(false);
+    std::vector<std::string> found;
+    game.LoadInto("PickupsFound", found, [](auto&) {});
+    for (const std::string& name : found)
+        if (const auto thing = Hidden.find(name); thing != Hidden.end() && thing->second)
+            thing->second->SetActive(true);
     std::vector<Lying> lying;
     game.LoadInto("PutDown", lying, [](auto& read) {
         if (read.size() > kMost) read.resize(kMost);

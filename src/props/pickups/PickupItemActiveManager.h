@@ -12,7 +12,10 @@ struct ItemSub;
 
 class PickupItemActiveManager : public ManagerOf<PickupItemActiveManager>, public SaveKeeper {
 public:
-    std::map<std::string, Ref<Object>> Items; // there from the beginning, by names that stay
+    // By names that stay: what is there from the beginning, and what has to be found out first.
+    std::map<std::string, Ref<Object>> Items, Hidden;
+
+    Object* Hide(const std::string& name); // one of the items; none: there is no such thing
 
     // It can be taken up again. None if nothing shows such an item.
     Object* PutDown(const ItemSub& item, Vec3 at, Quat turn);

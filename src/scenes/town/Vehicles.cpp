@@ -27,14 +27,6 @@ Object& AddSpotLight(Object& vehicles) {
     return lamp;
 }
 
-// Nobody else knows of it until a car has been there.
-Ref<Object> HiddenMoney(const std::string& name) {
-    const auto known = PickupItemActiveManager::Instance()->Items.extract(name);
-    if (!known || !known.mapped()) return {};
-    known.mapped()->SetActive(false);
-    return known.mapped();
-}
-
 } // namespace
 
 void FitVehicles(const TownSite& site) {
@@ -48,8 +40,9 @@ void FitVehicles(const TownSite& site) {
     site.Volume("CarRepairTrigger").Add<CarRepairTrigger>();
     site.Volume("CarColorChange").Add<CarColorChange>();
     site.Volume("MoneyActiveTrigger").Add<MoneyActiveTrigger>([](MoneyActiveTrigger& roof) {
-        roof.MoneyObj = HiddenMoney("carroof");
-        roof.MoneyObjAfter = HiddenMoney("carroofagain");
+        auto& pickups = *PickupItemActiveManager::Instance();
+        roof.MoneyObj = pickups.Hide("carroof");
+        roof.MoneyObjAfter = pickups.Hide("carroofagain");
     });
     for (Water* water : site.town.GetAllBelow<Water>(Among::All))
         if (!water->DontSwim) water->object->Add<CarWaterTrigger>();
