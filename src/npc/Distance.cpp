@@ -45,10 +45,11 @@ float CharacterAI::BoxSize(Vec3 viewpoint) const {
     const PlaceID player = NowPlace(viewpoint), who = NowPlace(pos);
     const bool areInside = who == PlaceID::SchoolIn && player == PlaceID::SchoolIn;
     if (areInside && std::abs(viewpoint.y - pos.y) > kApart && !isAttacker()) return 0;
-    return std::ranges::find_if(
-               kBoxes,
-               [&](const Box& box) { return Fits(who, box.who) && Fits(player, box.player); })
-        ->size;
+    const auto* const box = std::ranges::find_if(
+        kBoxes, [&](const Box& each) { return Fits(who, each.who) && Fits(player, each.player); });
+    const Camera* camera = Game::Instance().visibility.Main();
+    const bool isOutside = box->who == PlaceID::None && box->player == PlaceID::None;
+    return isSniper && isOutside && camera ? camera->DetailDistance : box->size;
 }
 
 void CharacterAI::LookHowFar() {

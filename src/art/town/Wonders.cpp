@@ -53,12 +53,12 @@ void Wonders(In& in) {
         in.Box(-33.5f, 175.3f, -28.5f, 176.15f, 0, 0.16f, pal::kDarkWood);
         in.Poster(Sign::Calligraphy, North, -31, 1.1f, 1.6f);
         for (float x : {-33.f, -29.f}) in.Prop("Obj/VaseA", x, 175.7f, 0, true, 0.16f);
-    } else if (id == "yak_coffin") { // the bier; the coffin itself belongs to an event
+    } else if (id == "yak_coffin") { // the bier; the game puts the coffin on it
         in.Box(-14, 170.5f, -11.8f, 171.9f, 0, 0.8f, 0x6a4038);
         for (float x : {-15.f, -10.8f})
             in.m.Ink(0xffc06a, Surface::Lamp)
                 .Rod(in.At(x, 171.2f), in.At(x, 171.2f, 1.1f), 0.05f, 0.035f, 6);
-        in.s.out.places.push_back({"Obake_Kanoke", {-12.91f, 5.81f, 171.216f}, 135.4f, id});
+        in.s.out.places.push_back({"Obake_Kanoke", {-12.91f, 5.81f, 171.216f}, -90, id});
     } else if (id == "yak_office") {
         in.Box(-43.8f, 176.08f, -33.2f, 176.18f, 0.55f, 1.5f, pal::kDarkWood, false);
         in.s.Box(in.At(-43.8f, 176.05f), in.At(-33.2f, 176.2f, 1.5f), Layer::Furniture);

@@ -18,18 +18,23 @@ constexpr struct {
                   {"ObakeKanoke", &SeatPose::ObakeKanokePose},
                   {"ObakeMokuba", &SeatPose::ObakeMokubaPose}};
 
+SitObject& AddPiece(Object& to, const std::string& name, const Object& place) {
+    Object& piece = PutUp(to, "Scene/" + name, place.Position(), place.Angles().y);
+    SitObject& seat = *AddRideSeats(piece, nullptr).front();
+    Boarding& boarding = AddZone(piece, "Boarding", {0, 1, 0}, {3, 2, 3}).Add<Boarding>();
+    boarding.Seats = {seat};
+    return seat;
+}
+
 } // namespace
 
 void FitHauntedHouse(const TownSite& site) {
     Object& house = site.scene.Add("Haunted house");
     for (const auto& [name, pose] : kFurniture) {
-        const Object& place = site.Point(name);
-        Object& piece =
-            PutUp(house, std::string("Scene/") + name, place.Position(), place.Angles().y);
-        SitObject& seat = *AddRideSeats(piece, nullptr).front();
+        SitObject& seat = AddPiece(house, name, site.Point(name));
         seat.object->name = name;
         if (pose) seat.*pose = true;
-        Boarding& boarding = AddZone(piece, "Boarding", {0, 1, 0}, {3, 2, 3}).Add<Boarding>();
-        boarding.Seats = {seat};
     }
+    // The gang has one, too, on a bier.
+    AddPiece(house, "ObakeKanoke", site.Place("Obake_Kanoke")).ObakeKanokePose = true;
 }
