@@ -85,7 +85,11 @@ void LightFireworks(CharacterStatus& user, const ItemSub& item) {
 void LayBomb(CharacterStatus& user, const ItemSub& item) {
     Object* bomb = StandUp(user, item);
     if (!bomb) return;
-    bomb->Add<SphereCollider>().Radius = 0.3f;
+    bomb->Add<SphereCollider>([](SphereCollider& reach) { // up to people's shins
+        reach.Center = {0, 0.4f, 0};
+        reach.Radius = 0.4f;
+        reach.SetTrigger(true);
+    });
     bomb->Add<BombEnterTrigger>([&](BombEnterTrigger& its) {
         its.m_Explosion = "Blast/Confetti";
         its.AttackPlayer = false;

@@ -2,6 +2,7 @@
 
 #include "actions/Aboard.h"
 #include "actions/combat/Tumble.h"
+#include "actions/combat/shots/ToyBlast.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
@@ -22,6 +23,7 @@ constexpr uint32_t kObstacles =
     Layer::kGround | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 constexpr float kDown = -0.25f;             // of the way ahead, in the air
 constexpr float kFlies = 0.45f, kUp = 4.5f; // of the bike's speed; metres a second
+constexpr float kThrows = 2;                // metres from a blast
 constexpr float kPulls = 3;                 // seconds, that a face lasts
 constexpr float kRolls = 1;                 // km/h
 constexpr Vec3 kOnGround{-0.3f, 0, 0};      // the foot of somebody who waits
@@ -37,6 +39,8 @@ void BikeAnimation::Created() {
     bikeControl = myBike->Get<BikeControl>();
     if (auto* limbs = object->Get<CharacterIK>()) limbs->FootIKON = false;
     for (const auto& [limb, point] : kHolds) TakeHold(*object, limb, myBike->Below(point));
+    for (const Collider* part : myBike->GetAllBelow<Collider>(Among::All))
+        EventHub::Register(*part->object, kOnBlast, *this, &BikeAnimation::FeelBlast);
 }
 
 void BikeAnimation::Destroyed() {
@@ -72,6 +76,11 @@ bool BikeAnimation::HasHitSomething() const {
                                          ahead + Vec3{0, bikeControl->grounded ? 0 : kDown, 0},
                                          kAhead, {.mask = kObstacles, .ignore = myBike.Get()});
     return hit && hit->normal.y < kSlope && hit->collider->object->tag != "Attack";
+}
+
+void BikeAnimation::FeelBlast(float, Vec3 place, Vec3, Object*) {
+    if (bikeControl && bikeControl->activeControl && Distance(place, myBike->Position()) < kThrows)
+        ThrowOff();
 }
 
 // With whoever sits behind.

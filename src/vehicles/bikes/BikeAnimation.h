@@ -1,4 +1,5 @@
-// Somebody on a motorbike: hands on the bar, feet on the pegs, until it runs into something.
+// Somebody on a motorbike: hands on the bar, feet on the pegs, until it runs into something or a
+// bomb goes off beneath it.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -18,6 +19,7 @@ public:
 private:
     bool HasHitSomething() const;
     void ThrowOff();
+    void FeelBlast(float, Vec3 place, Vec3, Object*);
 
     Ref<BikeControl> bikeControl;
     bool stands_ = false, backs_ = false;

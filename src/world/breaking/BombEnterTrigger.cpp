@@ -23,11 +23,18 @@ bool BombEnterTrigger::IsSetOffBy(const Object& other) const {
 }
 
 void BombEnterTrigger::CollisionEnter(const Collision& collision) {
-    Object& other = *collision.other.object;
+    GoOff(*collision.other.object, collision.point, collision.normal);
+}
+
+void BombEnterTrigger::TriggerEnter(Collider& other) {
+    if (!other.IsTrigger()) GoOff(*other.object, object->Position(), {0, 1, 0});
+}
+
+void BombEnterTrigger::GoOff(Object& other, Vec3 point, Vec3 normal) {
     if (!IsSetOffBy(other)) return;
     if (!m_DefaultImpactSound.empty())
         Game::Instance().audio.PlayAt(m_DefaultImpactSound, other.Position());
-    Collide(m_Originator.Get(), &other, collision.point, collision.normal, false);
+    Collide(m_Originator.Get(), &other, point, normal, false);
     if (!DisableOnHit) return;
     SetEnabled(false);
     object->SetActive(false);

@@ -1,4 +1,5 @@
-// A toy bomb: it goes off at the first touch.
+// A toy bomb: it goes off at the first touch, or, if its collider is a trigger, under the first
+// foot or wheel.
 #pragma once
 
 #include "kit/Layers.h"
@@ -6,7 +7,8 @@
 
 class BombEnterTrigger : public ComponentOf<BombEnterTrigger, DestructableS> {
 public:
-    uint32_t m_AttackLayer = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy); // whose touch
+    uint32_t m_AttackLayer = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy) |
+                             Layer::Bit(Layer::Vehicle); // whose touch
     bool ON = true;
     bool AttackPlayer = true; // the player's touch counts, too
     bool DisableOnHit = true; // it is gone afterwards
@@ -18,8 +20,10 @@ public:
     void SetOriginator(Object& oobj) { m_Originator = oobj; }
 
     void CollisionEnter(const Collision& collision) override;
+    void TriggerEnter(Collider& other) override;
 
 private:
     bool IsSetOffBy(const Object& other) const;
+    void GoOff(Object& other, Vec3 point, Vec3 normal);
     void ActiveFalse() { object->Destroy(); }
 };

@@ -117,6 +117,7 @@ TEST_F(BreakingTest, ABombGoesOffAtTheTouchOfWhoeverItIsFor) {
     EXPECT_TRUE(touch(Layer::Player, "Player", true));
     EXPECT_FALSE(touch(Layer::Player, "Player", false));
     EXPECT_TRUE(touch(Layer::Player, "Character 1", false));
+    EXPECT_TRUE(touch(Layer::Vehicle, "Car", false));
     EXPECT_FALSE(touch(Layer::Prop, "Untagged", true));
 }
 
