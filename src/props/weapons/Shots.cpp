@@ -1,4 +1,5 @@
 // What flies out of guns and bows.
+#include "actions/combat/shots/SeekingShot.h"
 #include "actions/combat/shots/ToyBlast.h"
 #include "art/shapes/Palette.h"
 #include "engine/Game.h"
@@ -6,7 +7,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/MeshRenderer.h"
-#include "kit/characters/items/Projectile.h"
 #include "kit/models/Models.h"
 #include "props/Props.h"
 #include "props/pickups/LetLie.h"
@@ -32,6 +32,7 @@ struct Shot {
     bool sticks = false;
     const char* blast = "";
     const char* tag = ""; // by which triggers know it; none: they don't notice it
+    bool seeks = false;
 };
 constexpr Shot kShots[] = {
     {"Water", Drop, "", 0, 1.5f, 6, 3},
@@ -39,8 +40,8 @@ constexpr Shot kShots[] = {
     {"Dart", Dart, "", 10, 1, 0, 8, true},
     {"LongDart", Dart, "", 40, 2, 0, 8, true},
     {"FoamBall", FoamBall, "", 6, 2, 2, 3},
-    {"Rocket", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/Rocket"},
-    {"RocketFunny", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/RocketFunny"},
+    {"Rocket", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/Rocket", "", true},
+    {"RocketFunny", nullptr, "Scene/Shot_Rocket", 0, 0, 0, 8, false, "Blast/RocketFunny", "", true},
     {"Beam", nullptr, "Scene/Shot_Beam", 20, 5, 0, 3},
     {"Arrow", nullptr, "Scene/Shot_Arrow", 20, 2, 3, 8, true, "", "Arrow"},
 };
@@ -62,14 +63,18 @@ void BuildShot(Object& flying, const Shot& kind, Models& models) {
     } else {
         AddProp(flying, kind.model);
     }
-    flying.Add<Projectile>([&](Projectile& flight) {
+    const auto fly = [&](Projectile& flight) {
         flight.m_DamageAmount = kind.damage;
         flight.m_ImpactForce = -kind.push;
         flight.m_Explosion = kind.blast;
         flight.Gravity = kind.gravity;
         flight.Sticks = kind.sticks;
         flight.m_Lifespan = kind.seconds;
-    });
+    };
+    if (kind.seeks)
+        flying.Add<SeekingShot>(fly);
+    else
+        flying.Add<Projectile>(fly);
     if (*kind.tag) LetTriggersNotice(flying, kind.tag);
 }
 

@@ -1,5 +1,6 @@
 #include "actions/combat/shots/SeekingShot.h"
 
+#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -10,8 +11,14 @@ namespace {
 
 constexpr float kAimHeight = 0.4f; // metres above the feet, of an adult
 constexpr const char* kNeighbours = "Character 1";
+constexpr float kMeant = 0.94f; // cosine: no neighbour is hit in place of a wall beside them
 
 } // namespace
+
+void SeekingShot::Launched() {
+    const Object* shooter = Originator();
+    Seek(!shooter || shooter->tag == "Player" ? "Enemy" : "");
+}
 
 void SeekingShot::Seek(std::string tag) {
     seekTag = std::move(tag);
@@ -23,8 +30,11 @@ void SeekingShot::UpdateEnemyList() {
     targetListUpdateTimer = 0;
     const std::string_view wanted = seekCharacter1 ? kNeighbours : std::string_view(seekTag);
     enemyList.clear();
+    if (wanted.empty()) return;
+    const Object* shooter = Originator();
     for (const CharacterStatus* who : Game::Instance().world.FindAll<CharacterStatus>())
-        if (who->object->tag == wanted) enemyList.push_back(who->object);
+        if (who->object->tag == wanted && !(shooter && IsCompanionOf(*shooter, *who->object)))
+            enemyList.push_back(who->object);
 }
 
 bool SeekingShot::IsTarget(const Object& candidate) const {
@@ -40,7 +50,7 @@ Vec3 SeekingShot::AimAt(const Object& target) {
 const Object* SeekingShot::Choose() const {
     const Vec3 from = object->Position(), ahead = object->Forward();
     const Object* best = nullptr;
-    float most = -2;
+    float most = seekCharacter1 ? kMeant : -2;
     for (const Ref<Object>& candidate : enemyList) {
         if (!candidate || !IsTarget(*candidate)) continue;
         const float along = Dot(Normalize(AimAt(*candidate) - from), ahead);

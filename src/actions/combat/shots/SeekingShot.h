@@ -1,4 +1,5 @@
-// Turns towards whoever of its targets is most ahead of it.
+// Turns towards whoever of its targets is most ahead of it. The player's are after foes, a turret's
+// after whom it says, and those of others fly straight on.
 #pragma once
 
 #include "kit/characters/items/Projectile.h"
@@ -15,7 +16,7 @@ public:
     void UpdateEnemyList();
 
 protected:
-    void Launched() override { Seek(seekTag); }
+    void Launched() override;
     void Steer(Vec3& velocity, float seconds) override;
 
 private:

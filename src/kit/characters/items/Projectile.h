@@ -22,6 +22,7 @@ public:
 
 protected:
     virtual void Launched() {}
+    const Object* Originator() const { return originator_.Get(); }
     virtual void Steer(Vec3& velocity, float seconds); // it falls
     float Damage() const override { return m_DamageAmount * Strength; }
     bool MayHurt(const Object* originator, const Object& hit) const override;
