@@ -9,6 +9,7 @@
 //   the
 //                                                               player so much; may come for it
 //   foes                                                        where each stands who can be hit
+//   give Pistol | give PrankBomb                                a weapon, loaded, or an item
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
 //                                                               photo has no windows
 //   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
@@ -29,10 +30,12 @@
 #include "engine/ui/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "props/Props.h"
+#include "props/items/ItemManager.h"
 #include "scenes/Content.h"
 #include "world/weather/Weather.h"
 
@@ -165,6 +168,17 @@ private:
         System().cameras->m_CameraController->ImmediatePosition();
         Run(0.5f);
     }
+    void Give() {
+        const std::string name = Word();
+        Object& player = *System().m_Character;
+        if (const auto item = ItemManager::Instance()->Named(name))
+            return void(player.Get<CharacterStatus>()->AddItem(item));
+        auto& bag = *player.Get<Inventory>();
+        const auto weapon = bag.Types->Find(name);
+        if (!weapon) return void(std::printf("nothing is called %s\n", name.c_str()));
+        if (weapon->ammunition) bag.PickupItem(weapon->ammunition->m_ID, 99, true, false);
+        bag.PickupItem(weapon->m_ID, 1, true, true);
+    }
     void Foes() {
         for (Health* health : game_.world.FindAll<Health>()) {
             const Vec3 at = health->object->Position();
@@ -228,6 +242,7 @@ private:
         {"friend", [&] { Befriend(); }},
         {"meet", [&] { Meet(); }},
         {"foes", [&] { Foes(); }},
+        {"give", [&] { Give(); }},
         {"won", [&] { Win(); }},
         {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},
         {"snow", [&] { Weather::Instance()->SetSnow(int(Number())); }},
