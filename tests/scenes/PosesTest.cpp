@@ -103,6 +103,29 @@ TEST_F(PosesTest, FriendsDoAsThePlayerUntilToldOtherwise) {
     EXPECT_TRUE(IsFree(*mate, "banzai")) << "far away, and told by somebody else";
 }
 
+TEST_F(PosesTest, NobodyStaysInSomebodyWhoPoses) {
+    Object& player = *System().m_Character;
+    OpenPoses();
+    Click("Talk");
+    PoseMode::Instance()->PoseAnimeChoose(27);
+    Click("edit.friends.pose");
+    Frames(30);
+    for (const bool mayPass : {false, true}) {
+        FriendsNearby::Instance()->IgnoreCollision(mayPass);
+        for (const float stopsAt : {0.3f, 0.f, -0.2f}) {
+            SCOPED_TRACE(std::to_string(mayPass) + " at " + std::to_string(stopsAt));
+            Put(mate->Position() - Vec3{0, 0, 1.5f}, 0);
+            game.input.SetAxis("Vertical", 1);
+            for (int i = 0; i < 90 && mate->Position().z - player.Position().z > stopsAt; ++i)
+                Frames(1);
+            game.input.SetAxis("Vertical", 0);
+            Frames(45);
+            EXPECT_GT(Length(Level(player.Position() - mate->Position())), 0.5f);
+            EXPECT_TRUE(Holds(*mate, "banzai"));
+        }
+    }
+}
+
 TEST_F(PosesTest, AFriendWhoIsAskedAlongPosesNoLonger) {
     OpenPoses();
     Click("Talk");

@@ -38,7 +38,7 @@ void Encounter::Begin(Object& player, Object& partner, const Way& way) {
 void Encounter::Meet(Object& partner, const Way& way) {
     partner_ = partner;
     if (auto* mind = partner.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
-    HeldBody::Take(*object, *this, {.through = &partner});
+    HeldBody::Take(*object, *this, {.off = Hold::Freedom, .through = &partner});
     const Vec3 here = object->Position();
     const Vec3 ahead = Normalize(Level(partner.Position() - here));
     const Vec3 there = here + Facing(ahead) * Vec3{-way.aside, 0, way.gap};

@@ -17,6 +17,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/time/Routines.h"
 #include "kit/Layers.h"
+#include "kit/characters/ElbowRoom.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
@@ -128,7 +129,10 @@ void FriendsNearby::LookAt(Gaze gaze, bool bl) {
 }
 
 void FriendsNearby::Frame() {
-    if (IgnoreON) LetPass(!LiesAnybody());
+    if (IgnoreON) {
+        LetPass(!LiesAnybody());
+        for (const CharacterStatus* who : FindAllTold()) ElbowRoom::ComeOut(*who->object);
+    }
     KeepLooking();
 }
 

@@ -11,7 +11,7 @@ class CharacterStatus;
 class FriendsNearby : public ManagerOf<FriendsNearby> {
 public:
     int SamePoseBestFriendDistance = 10; // metres
-    bool IgnoreON = false;               // all pass through each other
+    bool IgnoreON = false;               // all pass through each other, but nobody stays in anybody
 
     using Companions = std::vector<CharacterStatus*>;
     // Around whoever is in the studio, but near the player, who is not among them.

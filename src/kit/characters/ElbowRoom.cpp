@@ -13,6 +13,7 @@ namespace {
 constexpr float kWide = 0.4f, kHigh = 1;       // metres
 constexpr float kClose = 0.7f, kAhead = 0.35f; // metres, and seconds beyond them
 constexpr float kHaste = 2.2f;                 // metres a second, to the side
+constexpr float kLeaves = 1.2f;                // metres a second, out of somebody
 constexpr float kPatience = 0.2f;              // seconds
 constexpr float kNoRoom = 0.8f;                // seconds
 
@@ -31,7 +32,48 @@ bool IsStanding(const Object& who) {
     return controller && !controller->m_Moving;
 }
 
+// Who sits, rides, is carried or led by the hand has a place.
+bool HasPlace(const Object& who) {
+    return HeldBody::IsHeld(who, Hold::Freedom | Hold::Physics | Hold::Shape);
+}
+
+// The shortest way out of somebody, level, and not into a wall.
+Vec3 WayOut(Vec3 middle, float radius, const Bounds& of) {
+    const std::pair<float, Vec3> ways[] = {{of.hi.x - middle.x, {1, 0, 0}},
+                                           {middle.x - of.lo.x, {-1, 0, 0}},
+                                           {of.hi.z - middle.z, {0, 0, 1}},
+                                           {middle.z - of.lo.z, {0, 0, -1}}};
+    float shortest = 1e9f;
+    Vec3 out;
+    for (const auto& [length, way] : ways)
+        if (length < shortest &&
+            !Game::Instance().physics.SphereCast(middle, radius / 2, way, length + radius,
+                                                 {.mask = Layer::kGround})) {
+            shortest = length;
+            out = way;
+        }
+    return out;
+}
+
 } // namespace
+
+void ElbowRoom::ComeOut(Object& who) {
+    auto* controller = who.Get<CharacterController>();
+    const Collider* own = controller ? controller->m_CapsuleCollider.Get() : nullptr;
+    if (!own || controller->m_Moving || HasPlace(who)) return;
+    if (Length(Level(controller->Velocity())) > kLeaves / 2) return; // is on its way
+    const Physics& physics = Game::Instance().physics;
+    const Vec3 middle = own->Bounds().Center();
+    for (const Collider* other :
+         physics.OverlapCapsule(middle, controller->Radius, own->Bounds().Size().y,
+                                {.mask = Layer::Bit(Layer::Player), .ignore = &who})) {
+        const auto* somebody = other->object->GetAbove<CharacterController>();
+        const bool pass = physics.Ignores(Layer::Player, Layer::Player) ||
+                          physics.Ignores(*own, *other); // else they push each other apart
+        if (!pass || !somebody || HasPlace(*somebody->object)) continue;
+        return controller->BePushed(WayOut(middle, controller->Radius, other->Bounds()) * kLeaves);
+    }
+}
 
 void ElbowRoom::SqueezePast(Object* other) {
     passed_ = other;
@@ -52,7 +94,7 @@ void ElbowRoom::Step() {
     pressed_ = close.empty() ? 0 : pressed_ + Game::Instance().time.StepSeconds;
     if (passed_ && Distance(passed_->Position(), object->Position()) > kClose) SqueezePast(nullptr);
     if (!passed_ && pressed_ > kNoRoom) SqueezePast(close.front()->object.Get());
-    if (!isGoing) return;
+    if (!isGoing) return ComeOut(*object);
     const float speed = Length(Level(controller->Velocity()));
     const bool isInHaste = pressed_ > kPatience || speed > 1.1f * controller->m_GroundSpeed.z;
     for (NavMeshAgentBridge* other : PeopleAhead(*object, kClose + kAhead * speed)) {

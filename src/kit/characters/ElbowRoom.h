@@ -1,12 +1,15 @@
 // People in the way of whoever is being played step aside, if they go by themselves. Who stands
 // lets a walker come close and waits a moment, in case it is for a talk. Where there is no room to
-// step aside, as in a doorway, the player gets past all the same.
+// step aside, as in a doorway, the player gets past all the same, but does not stay in anybody.
 #pragma once
 
 #include "engine/objects/Object.h"
 
 class ElbowRoom : public ComponentOf<ElbowRoom> {
 public:
+    // Whoever has come to stand in somebody, as they may pass through each other.
+    static void ComeOut(Object& who);
+
     void Step() override;
     void Disabled() override;
 
