@@ -126,6 +126,19 @@ TEST_F(PosesTest, NobodyStaysInSomebodyWhoPoses) {
     }
 }
 
+TEST_F(PosesTest, FriendsWhoLieDownHaveRoom) {
+    constexpr float kTogether = 1.7f; // metres, of two halves
+    const Object& player = *System().m_Character;
+    OpenPoses();
+    Click("Sleep");
+    for (const char* pose : {"pose0", "pose7"}) {
+        Click(pose);
+        Click("edit.friends.pose");
+        Frames(40);
+        EXPECT_GT(Length(Level(player.Position() - mate->Position())), kTogether);
+    }
+}
+
 TEST_F(PosesTest, AFriendWhoIsAskedAlongPosesNoLonger) {
     OpenPoses();
     Click("Talk");
@@ -239,6 +252,7 @@ TEST_F(PosesTest, FacesAreHeldAndGivenBack) {
             SCOPED_TRACE(each.name);
             Express(model, each);
             for (const FaceEffect& effect : FaceEffects()) SetFaceEffect(model, effect, true);
+            Bring(*mate, {1.5f, 0, 1}); // he has a day of his own
             Click("edit.friends.face");
             Frames(10);
             for (const CharacterStatus* who : {&model, &copy}) {

@@ -149,6 +149,7 @@ TEST_F(StudioTest, WhoHoldsHandsIsArrangedForAPicture) {
     mate.Get<CharacterController>()->SetPosition(player->ToWorld({0.6f, 0, 0}));
     HoldHandsIKManager& hands = *HoldHandsIKManager::Instance();
     hands.SetHoldHands(*player, mate);
+    Live(3);
     OpenCamera();
     Click("edit.freeze");
     const auto aside = [&] { return player->ToLocal(mate.Position()).x; };

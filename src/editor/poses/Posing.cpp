@@ -10,8 +10,11 @@
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PosePictures.h"
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
@@ -101,6 +104,27 @@ void Posing::TurnAside(bool on) {
     body.SetRotation(object->Rotation() * Turned({0, on ? kAcross : -kAcross, 0}));
 }
 
+// Several who lie do so in a line, with room between them.
+void Posing::MakeRoom(Vec3 middle, Vec3 way) {
+    constexpr float kStep = 0.3f, kFarthest = 6, kRoom = 0.5f, kHigh = 1; // metres
+    const Game& game = Game::Instance();
+    const Vec3 here = object->Position(), line = object->Rotation() * Normalize(way);
+    const Vec3 space{2 * kRoom, kHigh, Length(way) + 2 * kRoom};
+    const auto isFree = [&](Vec3 moved) {
+        return game.physics
+                   .OverlapBox(object->ToWorld(middle) + moved, space, Facing(line),
+                               {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()})
+                   .empty() &&
+               (moved == Vec3{} || game.navigation.Ray(here, here + moved).isFree);
+    };
+    for (float far = 0; far < kFarthest; far += kStep)
+        for (const float side : {far, -far})
+            if (isFree(line * side)) {
+                if (far > 0) object->Get<CharacterController>()->SetPosition(here + line * side);
+                return;
+            }
+}
+
 void Posing::LieDown() {
     constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
     if (length_) length_->DestroyNow();
@@ -111,6 +135,7 @@ void Posing::LieDown() {
     const Vec3 middle = Level(line->feet + line->head) / 2 + Vec3{0, kOverFloor, 0};
     const Vec3 way = Level(line->head - line->feet);
     const float size = animator->BodySize;
+    MakeRoom(middle * size, way * size);
     length_ = object->AddChild("Lying", middle * size);
     length_->SetLocalPose(middle * size, Facing(way));
     length_->SetLayer(Layer::Player);

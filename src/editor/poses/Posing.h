@@ -26,6 +26,7 @@ public:
 private:
     bool HasStoodEnough() const;
     void LieDown();
+    void MakeRoom(Vec3 middle, Vec3 way);
     void TurnAside(bool on);
 
     std::string pose_;
