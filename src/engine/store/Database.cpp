@@ -44,7 +44,8 @@ Database::Database(const std::filesystem::path& path) {
     try {
         if (sqlite3_open(name.c_str(), &database_) != SQLITE_OK) Fail();
         sqlite3_busy_timeout(database_, kPatience);
-        if (sqlite3_db_readonly(database_, "main")) throw DatabaseFault("it is read-only", false);
+        if (sqlite3_db_readonly(database_, "main"))
+            throw DatabaseFault("it is read-only", DatabaseFault::NotWritable);
         Check();
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
@@ -61,13 +62,20 @@ Database::Database(const std::filesystem::path& path) {
 
 Database::~Database() { Close(); }
 
+bool Database::IsInPlace() const {
+    int hasMoved = 0;
+    sqlite3_file_control(database_, "main", SQLITE_FCNTL_HAS_MOVED, &hasMoved);
+    return !hasMoved;
+}
+
 void Database::Close() {
     for (const auto& [sql, statement] : statements_) sqlite3_finalize(statement);
     sqlite3_close(database_);
 }
 
 void Database::Check() {
-    if (Run("PRAGMA quick_check(1)").at(0) != "ok") throw DatabaseFault("it is damaged", true);
+    if (Run("PRAGMA quick_check(1)").at(0) != "ok")
+        throw DatabaseFault("it is damaged", DatabaseFault::Damage);
 }
 
 // The first version had none.
@@ -131,7 +139,11 @@ void Database::Rollback() {
     if (!sqlite3_get_autocommit(database_)) Run("ROLLBACK"); // some faults have already done it
 }
 
-void Database::Checkpoint() { Run("PRAGMA wal_checkpoint(PASSIVE)"); }
+// First the long work, which is in nobody's way.
+void Database::Checkpoint() {
+    Run("PRAGMA wal_checkpoint(PASSIVE)");
+    Run("PRAGMA wal_checkpoint(TRUNCATE)");
+}
 
 void Database::CopyTo(const std::filesystem::path& path) {
     std::filesystem::path fresh = path;
@@ -186,8 +198,18 @@ sqlite3_stmt* Database::Prepared(const char* sql) {
 }
 
 void Database::Fail() const {
-    const int kind = sqlite3_errcode(database_) & 0xff;
-    // Our own SQL has no errors: a table by this name that it does not fit is none of ours.
-    const bool isDamage = kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB || kind == SQLITE_ERROR;
-    throw DatabaseFault(sqlite3_errmsg(database_), isDamage);
+    const auto kind = [this] {
+        switch (sqlite3_errcode(database_) & 0xff) {
+        case SQLITE_CORRUPT:
+        case SQLITE_NOTADB:
+        case SQLITE_ERROR: // our own SQL has none: a table that it does not fit is not ours
+            return DatabaseFault::Damage;
+        case SQLITE_BUSY:
+        case SQLITE_LOCKED:
+            return DatabaseFault::Busy;
+        default:
+            return DatabaseFault::NotWritable;
+        }
+    };
+    throw DatabaseFault(sqlite3_errmsg(database_), kind());
 }

@@ -17,8 +17,9 @@ struct sqlite3_stmt;
 
 class DatabaseFault : public std::runtime_error {
 public:
-    DatabaseFault(const char* what, bool isDamage) : std::runtime_error(what), isDamage(isDamage) {}
-    const bool isDamage; // else it cannot be written to
+    enum Kind { Damage, Busy, NotWritable };
+    DatabaseFault(const char* what, Kind kind) : std::runtime_error(what), kind(kind) {}
+    const Kind kind;
 };
 
 // Every operation may throw a fault. None of them waits for the disk, but where it says so.
@@ -27,6 +28,7 @@ public:
     explicit Database(const std::filesystem::path& path); // checked as a whole; none: in memory
     ~Database();
     Database(const Database&) = delete;
+    bool IsInPlace() const; // else somebody has moved it away, and what it holds is seen no more
 
     std::optional<std::string> Find(std::string_view file, std::string_view tag);
     std::map<std::string, std::string> FindAll(std::string_view file); // by their tags
@@ -45,7 +47,9 @@ public:
     void Commit();
     void Rollback();
 
-    void Checkpoint(); // takes in what SQLite keeps beside it: this waits for the disk
+    // Takes in what SQLite keeps beside it, where damage at its end would pass for no change at
+    // all. This waits for the disk.
+    void Checkpoint();
     void CopyTo(const std::filesystem::path& path); // replaces it at once or not at all
     void CopyFrom(const std::filesystem::path& path);
 

@@ -1,6 +1,7 @@
 #include "engine/store/Recovery.h"
 
 #include "engine/Log.h"
+#include "engine/store/FolderLock.h"
 #include "engine/store/SavedValue.h"
 
 #include <algorithm>
@@ -47,32 +48,41 @@ bool IsSound(const Database::Row& row) {
     return row.isSound ? *row.isSound : SavedValue::FromText(row.text).has_value();
 }
 
+using Rows = std::vector<Database::Row>;
 using Texts = std::map<std::pair<std::string, std::string>, std::string>;
 
-Texts SoundTextsIn(const std::vector<Database::Row>& rows) {
+Texts SoundTextsIn(const Rows& rows) {
     Texts texts;
     for (const Database::Row& row : rows)
         if (IsSound(row)) texts[{row.file, row.tag}] = row.text;
     return texts;
 }
 
+// Still there, but nobody takes it for a value.
+std::string Unreadable(const std::string& text) {
+    return SavedValue::FromText(text) ? "damaged: " + text : text;
+}
+
 // What is damaged, or missing because its name is, comes back from the copy. All is written anew:
 // every value has a sum afterwards, and is found by its name.
 StoreTrouble MendValues(Database& saves, const SavePaths& paths) {
-    const std::vector<Database::Row> rows = saves.Rows();
+    Rows rows = saves.Rows();
     if (std::ranges::all_of(rows, [](const auto& row) { return row.isSound == true; }))
         return StoreTrouble::None;
-    Texts texts = SoundTextsIn(rows);
-    const bool isWhole = texts.size() == rows.size();
-    bool isLost = false;
+    const bool isWhole = std::ranges::all_of(rows, IsSound);
+    Texts copied;
     if (!isWhole) {
         saves.CopyTo(NameAside(paths));
-        if (const auto copy = ReadInMemory(paths.copy)) texts.merge(SoundTextsIn(copy->Rows()));
-        isLost = texts.size() < rows.size();
+        if (const auto copy = ReadInMemory(paths.copy)) copied = SoundTextsIn(copy->Rows());
     }
-    if (isLost)
-        for (const Database::Row& row : rows) texts.try_emplace({row.file, row.tag}, row.text);
     saves.Begin();
+    rows = saves.Rows(); // another program may have saved meanwhile
+    Texts texts = SoundTextsIn(rows);
+    texts.merge(copied);
+    const bool isLost = texts.size() < rows.size();
+    if (isLost)
+        for (const Database::Row& row : rows)
+            texts.try_emplace({row.file, row.tag}, Unreadable(row.text));
     saves.Clear();
     for (const auto& [name, text] : texts) saves.Put(name.first, name.second, text);
     saves.Commit();
@@ -83,6 +93,7 @@ StoreTrouble MendValues(Database& saves, const SavePaths& paths) {
 // Each round either opens the saves or takes a damaged file out of the way.
 OpenedSaves OpenOnDisk(const SavePaths& paths) {
     fs::create_directories(paths.folder);
+    const FolderLock lock(paths.folder); // what another one is just making looks damaged
     StoreTrouble trouble = StoreTrouble::None;
     while (true) {
         if (fs::is_regular_file(paths.saves) && fs::file_size(paths.saves) == 0)
@@ -96,8 +107,9 @@ OpenedSaves OpenOnDisk(const SavePaths& paths) {
             trouble = std::max(trouble, MendValues(*saves, paths));
             return {std::move(saves), trouble};
         } catch (const DatabaseFault& fault) {
+            if (fault.kind == DatabaseFault::Busy) throw;
             const bool canRead = !fs::exists(paths.saves) || ReadInMemory(paths.saves);
-            if (!fault.isDamage && canRead) throw;
+            if (fault.kind != DatabaseFault::Damage && canRead) throw;
         }
         SetAside(paths);
         trouble = StoreTrouble::StartedAnew;

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/store/Database.h"
+#include "engine/store/FolderLock.h"
 
 #include <utility>
 
@@ -15,7 +16,7 @@ SafeCopy::~SafeCopy() {
         const std::lock_guard lock(guard_);
         isEnding_ = true;
     }
-    wake_.notify_one();
+    news_.notify_all();
     thread_.join();
 }
 
@@ -24,29 +25,43 @@ void SafeCopy::Refresh() {
         const std::lock_guard lock(guard_);
         isWanted_ = true;
     }
-    wake_.notify_one();
+    news_.notify_all();
+}
+
+void SafeCopy::CatchUp() {
+    std::unique_lock lock(guard_);
+    ++awaited_;
+    news_.notify_all();
+    news_.wait(lock, [&] { return !isWanted_ && !isBusy_; });
+    --awaited_;
 }
 
 void SafeCopy::Work() {
     std::unique_lock lock(guard_);
     while (true) {
-        wake_.wait(lock, [&] { return isWanted_ || isEnding_; });
+        news_.wait(lock, [&] { return isWanted_ || isEnding_; });
         if (!std::exchange(isWanted_, false)) return;
+        isBusy_ = true;
         lock.unlock();
         Make();
         lock.lock();
-        wake_.wait_for(lock, 1s, [&] { return isEnding_; }); // a slider saves many times a second
+        isBusy_ = false;
+        news_.notify_all();
+        // A slider saves many times a second.
+        news_.wait_for(lock, 1s, [&] { return isEnding_ || awaited_; });
     }
 }
 
 // Opening checks the database as a whole, and sums each value: damage never reaches the copy.
 void SafeCopy::Make() const {
     try {
+        const FolderLock lock(database_.parent_path());
         if (!std::filesystem::exists(database_)) return; // opening would make an empty one
         Database saves(database_);
         saves.Checkpoint();
         for (const Database::Row& row : saves.Rows())
-            if (row.isSound == false) throw DatabaseFault("a value is damaged", true);
+            if (row.isSound == false)
+                throw DatabaseFault("a value is damaged", DatabaseFault::Damage);
         saves.CopyTo(copy_);
     } catch (const std::exception& fault) {
         LogErrorOnce("safe copy", "The saves have no new safe copy: " + std::string(fault.what()));

@@ -12,6 +12,7 @@ public:
     ~SafeCopy(); // the last change is in it
     SafeCopy(const SafeCopy&) = delete;
     void Refresh();
+    void CatchUp(); // waits until all changes are in it, or cannot be
 
 private:
     void Work();
@@ -19,7 +20,8 @@ private:
 
     const std::filesystem::path database_, copy_;
     std::mutex guard_;
-    std::condition_variable wake_;
-    bool isWanted_ = true, isEnding_ = false;
+    std::condition_variable news_;
+    bool isWanted_ = true, isBusy_ = false, isEnding_ = false;
+    int awaited_ = 0;                           // by so many
     std::thread thread_{&SafeCopy::Work, this}; // last: it uses all the others
 };

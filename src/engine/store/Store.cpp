@@ -12,7 +12,11 @@ struct Store::Parts {
     void Open() {
         opened = OpenSaves(paths);
         trouble = opened.trouble;
-        if (opened.isOnDisk) copy.emplace(paths.saves, paths.copy);
+        copy = opened.isOnDisk ? std::make_shared<SafeCopy>(paths.saves, paths.copy) : nullptr;
+    }
+    // Another program may have found the saves damaged, or the player has moved them.
+    void StayInPlace() {
+        if (!isTogether && !opened.database->IsInPlace()) Open();
     }
 
     template <class F> bool Try(F use) {
@@ -25,10 +29,12 @@ struct Store::Parts {
         }
     }
     template <class F> void Read(F read) {
+        StayInPlace();
         if (!Try(read) && isTogether) Note(false); // the save would build on what it has not seen
     }
     template <class F> void Change(F change) {
         if (isTogether && hasFailed) return; // what comes after the fault would be kept by itself
+        StayInPlace();
         Note(Try(change));
     }
     void Note(bool isDone) {
@@ -38,6 +44,7 @@ struct Store::Parts {
     }
     void Begin() {
         if (opened.trouble == StoreTrouble::CannotSave) Open(); // there may be room by now
+        StayInPlace();
         isTogether = true;
         hasFailed = false;
         Change(&Database::Begin);
@@ -45,7 +52,8 @@ struct Store::Parts {
     }
     bool End(bool isWanted) {
         isTogether = false;
-        const bool isKept = isWanted && !hasFailed && Try(&Database::Commit);
+        const bool isKept =
+            isWanted && !hasFailed && Try(&Database::Commit) && opened.database->IsInPlace();
         if (!isKept) Try(&Database::Rollback);
         if (isWanted) Note(isKept);
         return isKept;
@@ -54,9 +62,9 @@ struct Store::Parts {
     const SavePaths paths;
     OpenedSaves opened;
     StoreTrouble trouble = StoreTrouble::None;
-    std::optional<SafeCopy> copy; // after the database: it ends first
-    bool isTogether = false;      // while SaveTogether runs
-    bool hasFailed = false;       // the last change; the player knows
+    std::shared_ptr<SafeCopy> copy; // after the database: it ends first
+    bool isTogether = false;        // while SaveTogether runs
+    bool hasFailed = false;         // the last change; the player knows
 };
 
 bool SavedValues::Has(std::string_view key) const { return FindText(key).has_value(); }
@@ -148,7 +156,8 @@ bool Store::SaveTogether(const std::function<void()>& save) {
 std::future<bool> Store::ReachDisk() const {
     const auto how = parts_->opened.isOnDisk ? std::launch::async : std::launch::deferred;
     // Not for the database itself: closing its file here would end the locks that SQLite has on it.
-    return std::async(how, [paths = parts_->paths] {
+    return std::async(how, [paths = parts_->paths, copy = parts_->copy] {
+        if (copy) copy->CatchUp(); // from then on, damage at one place loses nothing
         return WaitForDisk(paths.log) && WaitForDisk(paths.folder);
     });
 }

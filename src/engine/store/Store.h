@@ -93,8 +93,9 @@ public:
 
     // All that is saved meanwhile is kept, or nothing of it; then the answer is false.
     bool SaveTogether(const std::function<void()>& save);
-    // Whether all that has been saved has reached the disk: until then, only a loss of power can
-    // take it back. It waits in a thread of its own.
+    // Whether all that has been saved has reached the disk, where the safe copy has it, too: from
+    // then on, neither a loss of power nor damage at one place takes it back. It waits in a thread
+    // of its own.
     std::future<bool> ReachDisk() const;
 
     StoreTrouble Trouble() const;

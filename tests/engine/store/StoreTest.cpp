@@ -208,7 +208,72 @@ TEST_F(StoreTest, DamagedValueComesBackFromTheCopy) {
     }
     fs::remove(folder / "saves.copy.db");
     change("12345", '7');
-    EXPECT_EQ(Store(folder).Trouble(), StoreTrouble::PartLost);
+    for (const auto told : {StoreTrouble::PartLost, StoreTrouble::None}) {
+        Store store(folder);
+        EXPECT_EQ(store.Trouble(), told);
+        EXPECT_EQ(store.Load("moneyy", 500), 500) << "what is wrong is never taken for right";
+        EXPECT_EQ(store.File("slot 0").Load("drink", ""), "Tea");
+    }
+}
+
+// Wherever it is.
+TEST_F(StoreTest, OnceItIsToldASaveOutlivesAKillAndADamagedByte) {
+    const auto save = [&] {
+        Store store(folder);
+        store.Save("settings", std::string(9000, 's'));
+        const bool isSaved =
+            store.SaveTogether([&] { store.Save("town", std::string(30000, 't')); });
+        if (isSaved && store.ReachDisk().get()) raise(SIGKILL);
+    };
+    for (const char* file : {"saves.db", "saves.db-wal", "saves.copy.db"})
+        for (const float place : {0.0f, 0.1f, 0.5f, 0.9f}) {
+            fs::remove_all(folder);
+            EXPECT_EXIT(save(), testing::KilledBySignal(SIGKILL), "");
+            if (std::string bytes = Read(file); !bytes.empty()) {
+                bytes[size_t(place * float(bytes.size()))] ^= 0x55;
+                Overwrite(file, bytes);
+            }
+            EXPECT_EQ(Store(folder).Load("town", "").size(), 30000) << file << " at " << place;
+        }
+}
+
+// Some are killed on the way.
+TEST_F(StoreTest, ProgramsThatStartTogetherLoseNothing) {
+    constexpr int kPrograms = 3;
+    const auto play = [&](int number) {
+        Store store(folder);
+        const std::string key = "player " + std::to_string(number);
+        const bool isSaved = store.SaveTogether([&] { store.Save(key, number); }) &&
+                             store.ReachDisk().get() && store.Trouble() == StoreTrouble::None;
+        _exit(isSaved ? 0 : 1);
+    };
+    for (int round = 0; round < 12; ++round) {
+        fs::remove_all(folder);
+        std::vector<pid_t> programs;
+        for (int number = 0; number < kPrograms; ++number)
+            if (programs.push_back(fork()); programs.back() == 0) play(number);
+        if (round % 2) usleep(useconds_t(round * 1000)), kill(programs[0], SIGKILL);
+        std::vector<int> ends(kPrograms);
+        for (int number = 0; number < kPrograms; ++number)
+            waitpid(programs[size_t(number)], &ends[size_t(number)], 0);
+        Store store(folder);
+        EXPECT_EQ(store.Trouble(), StoreTrouble::None) << round;
+        EXPECT_EQ(CountSetAside(), 0) << round;
+        for (int number = 0; number < kPrograms; ++number) {
+            const int end = ends[size_t(number)];
+            EXPECT_TRUE(end == 0 || WIFSIGNALED(end)) << round;
+            EXPECT_TRUE(end != 0 || store.Has("player " + std::to_string(number))) << round;
+        }
+    }
+}
+
+TEST_F(StoreTest, SavesMovedAwayWhileTheGameRunsAreMadeAnew) {
+    Store store(folder);
+    store.Save("day", 1);
+    fs::rename(folder / "saves.db", folder / "elsewhere.db");
+    EXPECT_TRUE(store.SaveTogether([&] { store.Save("day", 2); }));
+    EXPECT_TRUE(store.ReachDisk().get());
+    EXPECT_EQ(Store(folder).Load("day", 0), 2);
 }
 
 TEST_F(StoreTest, SavesThatCannotBeReadGiveWayToTheCopy) {
