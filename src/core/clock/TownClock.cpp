@@ -27,13 +27,16 @@ DayClock& Wall() { return Game::Instance().clock; }
 
 } // namespace
 
-// Every game begins on a Monday morning, also one that was loaded.
+// On a Monday, unless a loaded game brings another day.
 void TownClock::Created() { Wall() = {.Seconds = kFirstMorning}; }
 
 double TownClock::GameTime() const { return Wall().Seconds; }
 int TownClock::day() const { return Wall().Day; }
 int TownClock::week() const { return (Wall().Weekday + 1) % 7; }
-void TownClock::SetDay(int passed) { Wall().Day = passed; }
+void TownClock::SetDay(int passed) {
+    Wall().Day = passed;
+    Wall().Weekday = passed % 7; // the first was a Monday
+}
 bool TownClock::isNight() const { return GameTime() < At(4) || GameTime() > At(18); }
 bool TownClock::isMidnight() const { return GameTime() < At(4) || GameTime() > At(20); }
 
