@@ -6,6 +6,7 @@
 #include "conversation/ChatEvent.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
+#include "math/Kinds.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -22,6 +23,7 @@ constexpr std::string_view kClubs[] = {
 
 template <class E, size_t N>
 E Named(const std::string_view (&names)[N], const std::string& name, E otherwise) {
+    static_assert(N == CountOf<E>());
     const auto found = std::ranges::find(names, name);
     return found == std::end(names) ? otherwise : E(found - names);
 }

@@ -1,6 +1,7 @@
 #include "characters/CharacterRecord.h"
 
 #include "core/SystemManager.h"
+#include "math/Kinds.h"
 
 namespace {
 
@@ -10,13 +11,17 @@ template <class T> void KeepWithin(T& value, T least, T most, T otherwise) {
     if (!(value >= least && value <= most)) value = otherwise; // not a number, either
 }
 
+template <class E> void KeepKnown(E& kind, E otherwise) {
+    if (!IsKnown(kind)) kind = otherwise;
+}
+
 } // namespace
 
 void CharacterRecord::Mend(const CharacterRecord& otherwise) {
     KeepWithin(Sex, 0, 1, otherwise.Sex);
-    KeepWithin(isPersonality, Personality::Kurai, Personality::Kougeki, otherwise.isPersonality);
-    KeepWithin(JoinedClub, Club::None, Club::Kyudo, otherwise.JoinedClub);
-    KeepWithin(Event_EatType, SushiType::Tokujou, SushiType::SakanaHone, otherwise.Event_EatType);
+    KeepKnown(isPersonality, otherwise.isPersonality);
+    KeepKnown(JoinedClub, otherwise.JoinedClub);
+    KeepKnown(Event_EatType, otherwise.Event_EatType);
     KeepWithin(Age, 0, 9999, otherwise.Age);
     KeepWithin(Stature, 1.f, 1000.f, otherwise.Stature);
     for (float CharacterRecord::*strength :
@@ -27,8 +32,7 @@ void CharacterRecord::Mend(const CharacterRecord& otherwise) {
          {&CharacterRecord::HPMax, &CharacterRecord::HP, &CharacterRecord::SieldMax,
           &CharacterRecord::Sield, &CharacterRecord::MPMax, &CharacterRecord::MP})
         KeepWithin(this->*points, 0, kMostPoints, otherwise.*points);
-    for (std::string CharacterRecord::*text : {&CharacterRecord::Name, &CharacterRecord::WantEat})
-        if ((this->*text).size() > kLongestText) this->*text = otherwise.*text;
+    if (WantEat.size() > kLongestText) WantEat = otherwise.WantEat;
     Money = std::clamp(Money, -kMostMoney, kMostMoney);
     Hungry = std::clamp(Hungry, 0, 100);
     isMood = std::clamp(isMood, -kMostMood, kMostMood);

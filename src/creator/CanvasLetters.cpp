@@ -1,19 +1,21 @@
 #include "creator/CanvasLetters.h"
 
 #include "core/canvas/Windows.h"
+#include "creator/LookWidgets.h"
 #include "math/Words.h"
 #include "persistence/texts/Localize.h"
 
 using namespace ui;
 
-void CanvasLetters::Show(TextField& field) {
+void CanvasLetters::Show(NameField& field) {
     field_ = field;
     Open();
 }
 
 void CanvasLetters::Type(const std::string& letter) {
-    PlayButtonSound();
-    if (field_) field_->Type(letter);
+    const bool isTaken = field_ && (letter == "\b" || !field_->IsFull());
+    isTaken ? PlayButtonSound() : PlayButtonSoundBu();
+    if (isTaken) field_->Type(letter);
 }
 
 void CanvasLetters::Build(ui::Canvas& canvas) {
@@ -24,6 +26,9 @@ void CanvasLetters::Build(ui::Canvas& canvas) {
     window.Add<LiveText>(
         Place{.size = {0, 44}}, [this] { return field_ ? field_->text : ""; }, Ink{theme.title},
         0.5f);
+    window.Add<LiveText>(
+        Place{.size = {0, 24}}, [this] { return field_ ? field_->Room() : ""; },
+        Ink{theme.small, theme.softInk}, 0.5f);
     Stack& letters = window.Add<Stack>(Place{.size = {0, kFit}}, kInRow, 6);
     const auto add = [&](const std::string& letter) -> auto& {
         return letters.Add<Button>(Place{.size = {0, 46}}, letter, Icon::None,

@@ -3,17 +3,15 @@
 
 #include "core/canvas/CanvasOf.h"
 
-namespace ui {
-struct TextField;
-}
+struct NameField;
 
 class CanvasLetters : public CanvasOf<CanvasLetters> {
 public:
-    void Show(ui::TextField& field);
+    void Show(NameField& field);
 
 private:
     void Build(ui::Canvas& canvas) override;
     void Type(const std::string& letter);
 
-    Ref<ui::TextField> field_;
+    Ref<NameField> field_;
 };

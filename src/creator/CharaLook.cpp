@@ -1,5 +1,6 @@
 #include "creator/CharaLook.h"
 
+#include "characters/Names.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "engine/Game.h"
 #include "engine/store/Store.h"
@@ -63,7 +64,7 @@ void LoadFromGame(int slot, Five& looks) {
     SavedGame game(slot);
     const bool isSaved = game.state() == SavedGame::State::Saved;
     for (size_t i = 0; i < looks.size(); ++i) {
-        looks[i].Cname = Game::Instance().store.Load(KeyOption(int(i), slot) + kName, "");
+        looks[i].Cname = AsName(Game::Instance().store.Load(KeyOption(int(i), slot) + kName, ""));
         const auto record = isSaved ? StatusOf(game, kPlayedIDs[i]) : std::nullopt;
         if (record) looks[i].Cname = record->NameChange ? record->Name : "";
     }

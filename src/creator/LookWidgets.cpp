@@ -4,6 +4,7 @@
 #include "creator/CanvasLetters.h"
 #include "creator/CharaMakeManager.h"
 #include "engine/Game.h"
+#include "engine/ui/Handler.h"
 #include "engine/ui/Layers.h"
 
 #include <utility>
@@ -74,6 +75,28 @@ void NameField::Pressed() {
     const Device device = Game::Instance().layers.device;
     if (device == Device::Gamepad || device == Device::Touch)
         CanvasLetters::Instance()->Show(*this);
+}
+
+void NameField::Type(std::string_view typed) {
+    TextField::Type(typed);
+    if (LetterCount(text) <= longest) return;
+    text = FirstLetters(text, longest);
+    Call(onChange);
+}
+
+bool NameField::IsFull() const { return LetterCount(text) >= longest; }
+
+std::string NameField::Room() const {
+    return std::to_string(LetterCount(text)) + "/" + std::to_string(longest);
+}
+
+void NameField::Draw(Painter& p) {
+    TextField::Draw(p);
+    if (Within<Canvas>()->focus.Get() != this) return;
+    const Vec2 corner = {area_.max.x - 12, area_.min.y};
+    const Rect tag = {corner - Vec2{TextWidth(Room(), theme.small) + 12, 10}, corner + Vec2{0, 10}};
+    p.Box(tag, 8, theme.white);
+    p.Label(Room(), tag, {theme.small, IsFull() ? theme.red.edge : theme.softInk}, 0.5f);
 }
 
 void TurnArea::Drag(Vec2 at) {

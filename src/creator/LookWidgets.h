@@ -1,6 +1,7 @@
 // The creator's own widgets.
 #pragma once
 
+#include "characters/Names.h"
 #include "core/canvas/PictureTile.h"
 #include "creator/LookPictures.h"
 
@@ -37,6 +38,12 @@ private:
 struct NameField : ui::TextField {
     using TextField::TextField;
     void Pressed() override;
+    void Type(std::string_view typed) override; // what fits
+    void Draw(ui::Painter& p) override;
+    bool IsFull() const;
+    std::string Room() const; // "3/30"
+
+    size_t longest = kLongestName; // letters
 };
 
 // Behind all other widgets: a drag on the left third of the window turns the figure there.

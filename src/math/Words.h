@@ -18,6 +18,14 @@ inline bool BeginsLetter(char byte) { return (byte & 0xC0) != 0x80; }
 inline size_t LetterCount(std::string_view text) {
     return size_t(std::ranges::count_if(text, BeginsLetter));
 }
+// At most so many, and whole ones. What is no text in any language is no longer than one.
+inline std::string_view FirstLetters(std::string_view text, size_t count) {
+    constexpr size_t kLongest = 4; // bytes of a letter
+    size_t end = 0;
+    for (size_t letters = 0; end < std::min(text.size(), count * kLongest); ++end)
+        if (BeginsLetter(text[end]) && ++letters > count) break;
+    return text.substr(0, end);
+}
 inline std::vector<std::string> LettersOf(std::string_view text) {
     std::vector<std::string> letters;
     for (const char byte : text) {

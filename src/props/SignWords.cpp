@@ -6,6 +6,7 @@
 #include "engine/render/Fonts.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "math/Words.h"
 
 #include <algorithm>
 #include <future>
@@ -89,14 +90,6 @@ std::shared_ptr<MeshData> Strip(float width, float height) {
     return mesh;
 }
 
-// Within a letter of several bytes, a text cannot end.
-std::string Shortened(const std::string& text, size_t letters) {
-    size_t end = 0;
-    for (; end < text.size(); ++end)
-        if ((text[end] & 0xc0) != 0x80 && letters-- == 0) break;
-    return text.substr(0, end);
-}
-
 } // namespace
 
 void SignWords::Created() { Letters(); }
@@ -115,7 +108,7 @@ void SignWords::LateFrame() {
 }
 
 void SignWords::Write(const std::string& text, bool hasOutline) {
-    text_ = Shortened(text, kMost);
+    text_ = FirstLetters(text, kMost);
     hasOutline_ = hasOutline;
     isStale_ = true;
 }

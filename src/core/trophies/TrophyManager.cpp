@@ -21,11 +21,6 @@ namespace {
 
 constexpr const char *kKey = "trophys", *kSeenKey = "TrophyCheckedVer";
 constexpr float kToldFor = 3; // seconds
-constexpr auto kFirst = Trophy::ID::Jugyou_Kateika_Ankou, kLast = Trophy::ID::MomogumiInside;
-
-void DropUnknown(std::vector<Trophy>& list) {
-    std::erase_if(list, [](const Trophy& one) { return one.tID < kFirst || one.tID > kLast; });
-}
 
 void Tell(Trophy::ID won) {
     const auto word = [](std::string_view key) { return Localize::FindKey(std::string(key)); };
@@ -87,7 +82,11 @@ void TrophyManager::Save(SavedGame& game) const { game.Save(kKey, trophys); }
 // By their IDs: the list may have had another order.
 void TrophyManager::Load(SavedGame& game) {
     std::vector<Trophy> saved = trophys;
-    game.LoadInto(kKey, saved, DropUnknown);
+    game.LoadInto(kKey, saved, [this](std::vector<Trophy>& read) {
+        std::erase_if(read, [this](const Trophy& one) {
+            return !std::ranges::count(trophys, one.tID, &Trophy::tID);
+        });
+    });
     for (Trophy& trophy : trophys)
         if (const auto same = std::ranges::find(saved, trophy.tID, &Trophy::tID);
             same != saved.end())

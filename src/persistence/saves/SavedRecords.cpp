@@ -1,5 +1,7 @@
 #include "persistence/saves/SavedRecords.h"
 
+#include "characters/Names.h"
+#include "math/Kinds.h"
 #include "math/Numbers.h"
 #include "persistence/saves/SavedGame.h"
 #include "props/ItemSub.h"
@@ -39,8 +41,7 @@ std::vector<ItemSub> ItemsOf(const CharacterRecord& record) {
 void MendItems(std::vector<ItemSub>& items) {
     if (items.size() > kMostItems) items.resize(kMostItems);
     std::erase_if(items, [](const ItemSub& item) {
-        return item.type < ItemSub::Type::Money || item.type > ItemSub::Type::CalmdownMist ||
-               item.Name.size() > CharacterRecord::kLongestText;
+        return !IsKnown(item.type) || item.Name.size() > CharacterRecord::kLongestText;
     });
 }
 
@@ -70,7 +71,9 @@ bool LoadStatus(SavedGame& game, CharacterRecord& record) {
         read.ID = before.ID;
         read.Mend(before);
     };
-    return game.LoadInto(kRecord + std::to_string(record.ID), record, mend);
+    const bool isRead = game.LoadInto(kRecord + std::to_string(record.ID), record, mend);
+    record.Name = AsName(record.Name); // which is no damage
+    return isRead;
 }
 
 std::optional<CharacterRecord> StatusOf(SavedGame& game, int id) {

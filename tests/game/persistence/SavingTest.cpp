@@ -1,5 +1,6 @@
 #include "Playing.h"
 #include "Village.h"
+#include "characters/Names.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "engine/audio/Audio.h"
@@ -86,6 +87,7 @@ TEST_F(SavingTest, LoadedGameIsTheSavedOne) {
     EXPECT_FALSE(town().trophies.MissionClear(Trophy::ID::KickBox));
     EXPECT_FALSE(town().trophies.MissionCheck(Trophy::ID::Suiro));
     EXPECT_EQ(town().system.clock->day(), 12);
+    EXPECT_EQ(game.clock.Text(), "Sat 07:21") << "the weekday follows from the day";
 }
 
 TEST_F(SavingTest, SaveOfTheFirstVersionStaysReadable) {
@@ -261,8 +263,9 @@ TEST_F(SavingTest, ValuesOutOfRangeAreMendedAndKeptAsTheyWere) {
     expectedErrors = 4;
     EXPECT_TRUE(IsTold("save.damaged"));
     const CharacterStatus& girl = Person(kGirl);
-    EXPECT_EQ(std::tie(girl.ID, girl.Sex, girl.Name, girl.HPMax, girl.JoinedClub, girl.Money),
-              std::tuple(8, 0, "", 100, CharacterRecord::Club::None, 600));
+    EXPECT_EQ(
+        std::tie(girl.ID, girl.Sex, girl.Name, girl.HPMax, girl.JoinedClub, girl.Money),
+        std::tuple(8, 0, std::string(kLongestName, 'x'), 100, CharacterRecord::Club::None, 600));
     EXPECT_EQ(girl.Likability.size(), 150);
     EXPECT_EQ(girl.items.size(), 1);
     EXPECT_EQ(town().system.clock->day(), 0);
@@ -414,6 +417,11 @@ TEST_F(SavingTest, KnockOutsAreCountedAnewEachDay) {
     game.JumpTo("Tue 08:00");
     Frames(40);
     EXPECT_EQ(town().saves.KillCnt, 0);
+    town().Save(0);
+    Begin(Village::Load, 0);
+    town().saves.KillCnt = 3;
+    Frames(40);
+    EXPECT_EQ(town().saves.KillCnt, 3) << "loading is no new day";
 }
 
 // The dealer sells rounds, so only what shoots brings him.
