@@ -63,6 +63,7 @@ TEST_F(FirstVersion, ArrivesWithAllItsValues) {
     EXPECT_EQ(girl.LikingOf(5), 32);
     EXPECT_EQ(SaveGameManager::Instance()->GetCharacterStatusFromID(12)->LikingOf(girl.ID), 82);
     EXPECT_EQ(System().clock->day(), 9);
+    EXPECT_EQ(game.clock.Text(), "Wed 07:21");
     EXPECT_TRUE(TrophyManager::Instance()->MissionCheck(Trophy::ID::KickBox));
     EXPECT_EQ(SettingManager::Chosen().DisplayDistance, 210);
 

@@ -22,6 +22,8 @@
 #include "persistence/texts/Localize.h"
 #include "props/Weapons.h"
 
+#include <thread>
+
 class Village {
 public:
     static constexpr int kGirl = 8, kBoy = 48;
@@ -56,8 +58,10 @@ public:
     void Save(int slot) {
         const auto& message = *CanvasSystemMassageManager::Instance();
         saves.Save(slot, false);
-        do Game::Instance().Advance(0);
-        while (message.IsOpen() && message.textMes == Localize::FindKey("セーブ中"));
+        do {
+            Game::Instance().Advance(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // the disk works meanwhile
+        } while (message.IsOpen() && message.textMes == Localize::FindKey("セーブ中"));
     }
 
     static Object& AddRoot() {
