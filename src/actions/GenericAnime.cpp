@@ -38,7 +38,8 @@ void GenericAnime::Begin(const Work& work, float seconds) {
 void GenericAnime::PlayFor(float seconds, const std::string& Base, const std::string& Upper,
                            bool CanHaveItem, bool canMove) {
     std::optional<Work> before = before_;
-    if (m_Active && !IsWaiting(&GenericAnime::GoBack)) before = Now();
+    const bool isGesture = m_StopOnStateComplete || IsWaiting(&GenericAnime::GoBack);
+    if (m_Active && !isGesture) before = Now();
     Begin({Base, Upper, "", CanHaveItem, canMove, false}, seconds);
     before_ = std::move(before);
 }

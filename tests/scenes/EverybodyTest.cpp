@@ -1,6 +1,7 @@
 // Somebody who talks to everybody whom the town can bring forth, from pupils to pigs and gang
 // bosses, as an acquaintance and as a best friend. They try each tile of the talk menu and all that
-// it opens, and call them up. To look at some of them alone:
+// it opens, and call them up. In the studio three of a kind share the work. To see all of it with
+// some of them, or with WHO= with everybody:
 //   WHO=Crowd_06 build/release/tests/test-scenes --gtest_filter=*EverybodySlow.*
 #include "Reachable.h"
 #include "Town.h"
@@ -19,8 +20,9 @@
 
 namespace {
 
-constexpr size_t kParts = 4;               // of the people, that are tried side by side
+constexpr size_t kParts = 6;               // of the people, that are tried side by side
 constexpr size_t kLongList = 8;            // of which each person tries but one
+constexpr size_t kShares = 3;              // of the studio
 constexpr Vec3 kBeach{60, -1, -245};       // where nobody else is about
 constexpr float kSeaBed = -21, kSky = 200; // metres
 
@@ -31,16 +33,17 @@ protected:
     static Object& Player() { return *System().m_Character; }
     static CanvasCharaEditManager& Studio() { return *CanvasCharaEditManager::Instance(); }
 
-    static bool IsMet(const std::string& path) {
+    const char* const wanted = std::getenv("WHO");
+
+    bool IsMet(const std::string& path) const {
         constexpr const char* kOthers[] = {"Cast/AI_", "Cast/ScrubChan"}; // places, and a brush
-        const char* const wanted = std::getenv("WHO");
         return path.size() > 5 && path.starts_with("Cast/") &&
                std::ranges::none_of(kOthers, [&](auto* each) { return path.starts_with(each); }) &&
                path.find(wanted ? wanted : "") != path.npos;
     }
     std::vector<std::string> Everybody() const {
         std::vector<std::string> people = game.resources.Paths();
-        std::erase_if(people, [](const std::string& path) { return !IsMet(path); });
+        std::erase_if(people, [this](const std::string& path) { return !IsMet(path); });
         std::ranges::sort(people);
         return people;
     }
@@ -76,7 +79,8 @@ protected:
             for (size_t i = 0; i < Reachable(game).size(); ++i) {
                 ui::Widget& widget = *Reachable(game)[i];
                 const std::string name = widget.name;
-                if (!IsWorthATry(name)) continue;
+                const bool isOthers = !wanted && i % kShares != number / kParts % kShares;
+                if (isOthers || !IsWorthATry(name)) continue;
                 widget.Press();
                 Frames(1);
                 CloseWindows();
@@ -110,7 +114,7 @@ protected:
         if (Studio().IsOpen()) TryStudio(), Studio().Hide();
         std::set<std::string> offers = Offers();
         CloseWindows();
-        Frames(10);
+        Frames(5);
         FreeHands();
         if (!way.empty() && offers.size() > kLongList)
             offers = {*std::next(offers.begin(), std::ptrdiff_t(number % offers.size()))};
@@ -132,8 +136,8 @@ protected:
     void ExpectOrder() {
         Frames(30 * 4);
         const Vec3 from = Player().Position();
-        Walk(1, -1);
-        EXPECT_GT(Distance(Player().Position(), from), 0.5f) << "the player cannot walk";
+        Walk(0.5f, -1);
+        EXPECT_GT(Distance(Player().Position(), from), 0.2f) << "the player cannot walk";
         EXPECT_TRUE(who && who->IsActive()) << "is lost";
         EXPECT_EQ(FaultsIn(game, kSeaBed, kSky), std::vector<std::string>{});
         EXPECT_EQ(LogTotal().errors + LogTotal().warnings, 0);

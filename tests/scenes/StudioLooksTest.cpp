@@ -104,6 +104,13 @@ TEST_F(StudioLooksTest, UnderAHatThatIsTakenOffAllTheHairShowsAndNothingElseChan
     EXPECT_EQ(hair()->VertexCount(), flat);
 }
 
+TEST_F(StudioLooksTest, EyesBehindAHelmetHaveNoColourToChoose) {
+    EXPECT_EQ(editor.ColorsOf(LookPart::Eye), 1u);
+    Ref(player->Get<CharacterAI>())->ChangeCloth(Cloth::Sentai, false);
+    Live(0.1f);
+    EXPECT_EQ(editor.ColorsOf(LookPart::Eye), 0u);
+}
+
 TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
     editor.SetHeadScale(0.49f);
     editor.SetHeadScale(0.02f);

@@ -183,6 +183,17 @@ TEST_F(TalkTest, AFriendComesAlongWaitsAndSaysGoodbye) {
     EXPECT_EQ(girl->DefenderChara.size(), 0u);
 }
 
+TEST_F(TalkTest, WhoSaysGoodbyeInAHugDoesNotHugTheAirAfterwards) {
+    boy->Likability[size_t(girl->ID)] = 30;
+    Do("talk.Comeon");
+    Frames(30);
+    Do("talk.Hug");
+    Frames(10);
+    Do("talk.ByeBye");
+    Frames(30 * 3);
+    EXPECT_FALSE(girl->object->Get<GenericAnime>()->m_Active);
+}
+
 TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
     constexpr struct {
         const char *tile, *answer;

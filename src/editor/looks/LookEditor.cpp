@@ -31,6 +31,12 @@ bool IsSame(Vec4 one, Color other) {
     return Dot(away, away) < 1e-4f;
 }
 
+// None behind a helmet.
+Face* EyesOf(Object& chara) {
+    auto* const face = chara.Get<Face>();
+    return face && face->Pupils ? face : nullptr;
+}
+
 // In which it came.
 std::optional<Color> OwnColor(const art::Dyes& dyes, LookPart part, size_t slot) {
     switch (part) {
@@ -116,7 +122,7 @@ std::shared_ptr<Material> LookEditor::MaterialOf(LookPart part, size_t slot) con
 }
 
 size_t LookEditor::ColorsOf(LookPart part) const {
-    if (part == LookPart::Eye) return Person() && Chara().Get<Face>() ? 1 : 0;
+    if (part == LookPart::Eye) return Person() && EyesOf(Chara()) ? 1 : 0;
     if (part == LookPart::Cloth && Patterns()) return 0;
     const auto* colors = ColorsOn(Chara(), part);
     return colors ? colors->m_mate.size() : 0;
@@ -124,7 +130,7 @@ size_t LookEditor::ColorsOf(LookPart part) const {
 
 bool LookEditor::IsChosen(LookPart part, size_t slot, int number) const {
     if (part == LookPart::Eye)
-        return Chara().Get<Face>()->EyeColor() == art::EyeColor(Person()->Own.face.eye, number);
+        return Ref(EyesOf(Chara()))->EyeColor() == art::EyeColor(Person()->Own.face.eye, number);
     const auto material = MaterialOf(part, slot);
     return material && IsSame(material->Color(kColor), PaletteColor(number));
 }
@@ -152,7 +158,7 @@ void LookEditor::ChangeColor(LookPart part, size_t slot, int number) {
 Looks* LookEditor::Person() const { return Chara().Get<Looks>(); }
 
 void LookEditor::ChangeEyeMate(int number) {
-    auto* const face = Chara().Get<Face>();
+    Face* const face = EyesOf(Chara());
     Looks* const looks = Person();
     if (!face || !looks) return;
     looks->Shown.face.eye = art::EyeColor(looks->Own.face.eye, number);
