@@ -109,6 +109,8 @@ TEST_F(StudioLooksTest, EyesBehindAHelmetHaveNoColourToChoose) {
     Ref(player->Get<CharacterAI>())->ChangeCloth(Cloth::Sentai, false);
     Live(0.1f);
     EXPECT_EQ(editor.ColorsOf(LookPart::Eye), 0u);
+    Ref(player->Get<CharacterAI>())->ResetCloth(false);
+    EXPECT_EQ(editor.ColorsOf(LookPart::Eye), 1u);
 }
 
 TEST_F(StudioLooksTest, HeadsGrowWithinBounds) {
