@@ -63,6 +63,13 @@ TEST(Program, PictureThatCannotBeWrittenIsAnError) {
         << answer.said;
 }
 
+TEST(Program, SaysWhichOpenGlItNeeds) {
+    if (!std::getenv("DISPLAY")) GTEST_SKIP() << "needs a display, or Xvfb";
+    const Answer answer = Start("MESA_GL_VERSION_OVERRIDE=3.3", "--picture a.png");
+    EXPECT_EQ(answer.status, 1);
+    EXPECT_NE(answer.said.find("needs OpenGL 4.1"), std::string::npos) << answer.said;
+}
+
 TEST(Program, WithoutAWindowKeepsSavesOnlyWhereItIsTold) {
     const fs::path home = OwnFolder();
     const std::string environment = "XDG_DATA_HOME=" + home.string();

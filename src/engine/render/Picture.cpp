@@ -21,7 +21,6 @@
 #include <filament/SwapChain.h>
 
 #include <chrono>
-#include <cstdlib>
 #include <png.h>
 #include <thread>
 #include <unistd.h>
@@ -34,8 +33,6 @@ namespace {
 
 Engine* Start(bool isBlind) {
     if (isBlind) return Engine::create(Engine::Backend::NOOP);
-    // Mesa's software renderer draws garbage with this extension.
-    setenv("MESA_EXTENSION_OVERRIDE", "-GL_EXT_shader_framebuffer_fetch", 0);
     const Hush hush(STDOUT_FILENO); // Filament introduces itself there; errors go elsewhere
     Engine* engine = Engine::create(Engine::Backend::OPENGL);
     if (!engine) throw NoPicture("The graphics driver does not start.");

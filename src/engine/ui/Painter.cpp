@@ -13,9 +13,17 @@ static_assert(Rgb(0x123456) == IM_COL32(0x12, 0x34, 0x56, 255));
 constexpr float kLetter = 1 / 1.448f; // a letter's height as a share of the font's line
 constexpr float kMiddle = 0.54f;      // where the middle of the letters is in that line
 constexpr float kIcon = 1.2f;         // an icon's size in letters
+constexpr float kSmallest = 4;        // pixels: in tiny windows such letters are drawn smaller
 constexpr char kKey = '\1', kKeyEnd = '\2';
 
 ImVec2 Im(Vec2 v) { return {v.x, v.y}; }
+
+// A corner's radius in a box of that size, all in pixels. Dear ImGui takes a pixel off it, and
+// divides by zero if next to nothing is left.
+float Round(float radius, Vec2 size) {
+    const float side = std::min(size.x, size.y), round = std::min(radius, side / 2);
+    return side < 4 || round < 0.1f ? 0 : round;
+}
 
 // The letter at a place in UTF-8 text; moves on to the next one.
 unsigned Read(std::string_view text, size_t& at) {
@@ -101,7 +109,8 @@ void LoadFonts(const char* file, float pixelsPerUnit, const std::string& rareLet
     config.OversampleH = 1;
     std::vector<int> icons;
     for (const float size : {theme.small, theme.body, theme.title, theme.huge}) {
-        const float letter = std::round(size * pixelsPerUnit), line = std::round(letter / kLetter);
+        const float letter = std::max(std::round(size * pixelsPerUnit), kSmallest),
+                    line = std::round(letter / kLetter);
         const float side = std::ceil(letter * kIcon), margin = letter * 0.1f;
         const ImVector<ImWchar>& letters = size == theme.huge ? latin : japanese;
         ImFont* font = atlas.AddFontFromFileTTF(file, line, &config, letters.Data);
@@ -147,18 +156,16 @@ std::vector<std::string_view> Wrap(std::string_view text, float size, float widt
 void Painter::Box(Rect r, float radius, Color top, Color bottom) {
     const int since = Mark();
     const ImVec2 min = Im(r.min * scale_), max = Im(r.max * scale_);
-    radius = std::min({radius, r.Size().x / 2, r.Size().y / 2});
-    list_.AddRectFilled(min, max, top, radius * scale_);
+    list_.AddRectFilled(min, max, top, Round(radius * scale_, r.Size() * scale_));
     if (bottom)
         ImGui::ShadeVertsLinearColorGradientKeepAlpha(&list_, since, Mark(), min, {min.x, max.y},
                                                       top, bottom);
 }
 
 void Painter::Frame(Rect r, float radius, Color color, float width) {
-    radius = std::min({radius, r.Size().x / 2, r.Size().y / 2}) - width / 2;
     r = r.Grown(-width / 2, -width / 2);
-    list_.AddRect(Im(r.min * scale_), Im(r.max * scale_), color, radius * scale_, 0,
-                  width * scale_);
+    list_.AddRect(Im(r.min * scale_), Im(r.max * scale_), color,
+                  Round((radius - width / 2) * scale_, r.Size() * scale_), 0, width * scale_);
 }
 
 void Painter::Line(Vec2 from, Vec2 to, Color color, float width) {
@@ -176,7 +183,8 @@ void Painter::Shadow(Rect r, float radius, float depth, float strength) {
 
 void Painter::Picture(const TextureData* picture, Rect r, float radius) {
     list_.AddImageRounded(const_cast<TextureData*>(picture), Im(r.min * scale_), Im(r.max * scale_),
-                          {0, 0}, {1, 1}, IM_COL32_WHITE, radius * scale_);
+                          {0, 0}, {1, 1}, IM_COL32_WHITE,
+                          Round(radius * scale_, r.Size() * scale_));
 }
 
 void Painter::Write(std::string_view text, Vec2 at, const Ink& ink) {

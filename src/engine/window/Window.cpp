@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr int kLeastWidth = 640, kLeastHeight = 360; // in which texts can still be read
+
 // SDL as long as somebody needs it.
 struct Library {
     Library() {
@@ -37,6 +39,8 @@ std::unique_ptr<SDL_Window, Closing> Open(const Window::Options& o) {
     SDL_Window* const window = SDL_CreateWindow(o.title.c_str(), SDL_WINDOWPOS_CENTERED,
                                                 SDL_WINDOWPOS_CENTERED, o.width, o.height, flags);
     if (!window) throw std::runtime_error(std::string("No window opens: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(window, std::min(o.width, kLeastWidth),
+                             std::min(o.height, kLeastHeight));
     return std::unique_ptr<SDL_Window, Closing>(window);
 }
 
@@ -64,10 +68,11 @@ bool Window::Pump(Game& game) {
     return isOpen;
 }
 
+// Not everybody who resizes windows minds the least size.
 Vec2 Window::Pixels() const {
     int width = 0, height = 0;
     SDL_GetWindowSizeInPixels(parts_->window.get(), &width, &height);
-    return {float(width), float(height)};
+    return {float(std::max(width, 1)), float(std::max(height, 1))};
 }
 
 Vec2 Window::ScreenPixels() const {

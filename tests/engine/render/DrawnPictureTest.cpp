@@ -9,6 +9,9 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Sprites.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Layers.h"
+#include "engine/ui/Panels.h"
 
 #include <array>
 
@@ -288,4 +291,18 @@ TEST_F(DrawnPicture, ParticlesAreDarkAtNightUnlessTheyGlow) {
     game.visibility.Particles().back()->object->SetActive(false);
     Draw();
     EXPECT_LT(At(fire)[0], 80);
+}
+
+// Not every desktop minds the least size of a window.
+TEST_F(DrawnPicture, NoWindowIsTooSmall) {
+    ui::Canvas& canvas = game.layers.Add<ui::Canvas>(1, true);
+    canvas.Add<ui::Panel>(ui::Place{ui::kCenter, {}, {400, 300}}, "Title", ui::Icon::Help)
+        .Add<ui::Button>(ui::Place{.size = {200, 60}}, "Press");
+    for (const auto& [width, height] :
+         {std::pair{1280, 20}, {40, 720}, {3, 200}, {64, 36}, {1, 1}}) {
+        picture->Resize(width, height);
+        Draw();
+        Draw(); // laid out for this size by now
+        EXPECT_EQ(pixels.size(), size_t(width * height * 4));
+    }
 }
