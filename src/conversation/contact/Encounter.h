@@ -16,6 +16,7 @@ public:
     };
     static void Begin(Object& player, Object& partner, const Way& way);
 
+    bool IsOn() const { return bool(partner_); }
     void End();
     void LateFrame() override;
     void Destroyed() override { End(); }

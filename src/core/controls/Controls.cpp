@@ -1,10 +1,12 @@
 #include "core/controls/Controls.h"
 
 #include "actions/Situation.h"
+#include "actions/WalkOn.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/hud/Battles.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
@@ -24,8 +26,15 @@ constexpr struct {
     {"Save", &Settings::SaveButton, false},   {"Fire", &Settings::HideAttackButton, true},
 };
 
-// Whoever taps once more where a window was does not mean to hit anybody.
-constexpr double kHandsStill = 0.6; // seconds
+// A click that comes a little after a window has closed was meant for it: for the next row of a
+// shop, say, and not for the keeper behind it.
+constexpr double kLatestClick = 3; // seconds
+constexpr float kEnemyIsNear = 20; // metres
+constexpr std::string_view kStrikes[] = {"Fire", "AttackCar"};
+// Whoever does one of these has turned to the town again. What was held before the window opened
+// does not count: it was let go then.
+constexpr std::string_view kTurnsToTown[] = {"Horizontal", "Vertical", "Jump",  "Zoom", "Weapon",
+                                             "Crouch",     "Steer",    "Brake", "Gas"};
 
 constexpr std::string_view kInStudio[] = {"Horizontal", "Vertical", "Mouse X", "Mouse Y",
                                           "Steer",      "Gas",      "Brake",   "Boost",
@@ -36,6 +45,24 @@ bool IsHiddenBySetting(std::string_view button) {
     return settings.HideUIFlag || std::ranges::any_of(kHiddenBy, [&](const auto& row) {
                return row.button == button && settings.*row.setting == row.hides;
            });
+}
+
+bool IsEnemyNear() {
+    const auto* battles = Battles::Instance();
+    const Object* player = System().m_Character.Get();
+    if (!battles || !player) return false;
+    return battles->FoeWithin(kEnemyIsNear) ||
+           std::ranges::any_of(battles->EnemyObjs, [&](const Ref<Object>& enemy) {
+               return enemy && Distance(enemy->Position(), player->Position()) < kEnemyIsNear;
+           });
+}
+
+// No window knows the gamepad's attack button.
+bool MeansToStrike() {
+    const Game& game = Game::Instance();
+    return game.layers.device == ui::Device::Gamepad || IsEnemyNear() ||
+           std::ranges::any_of(kTurnsToTown,
+                               [&](auto control) { return game.input.Axis(control) != 0; });
 }
 
 // Clothes make the man.
@@ -55,6 +82,7 @@ void AllowInput(Object& player, bool on) {
 void Controls::Created() {
     m_FixedDeltaTime = Game::Instance().time.StepSeconds;
     Game::Instance().time.Scale = 1; // also where a menu led here
+    givenAt_ = -kLatestClick;
     On("TimePlus", *System().clock, &TownClock::TimePlus);
     After(3, &Controls::VisibleSaveButtonInvoke);
 }
@@ -65,7 +93,6 @@ void Controls::Destroyed() {
 }
 
 void Controls::SousaCanvasActive(bool on) {
-    if (on && !areGiven_) givenAt_ = Game::Instance().time.Now;
     areGiven_ = on;
     TellInput();
     if (Object* player = System().m_Character.Get()) AllowInput(*player, on);
@@ -137,13 +164,22 @@ bool Controls::IsViewFree() const {
 void Controls::TellInput() const {
     Input& input = Game::Instance().input;
     for (const ControlRule& rule : ControlRules()) input.SetAvailable(rule.name, IsAvailable(rule));
-    if (Game::Instance().time.Now < givenAt_ + kHandsStill) input.SetAvailable("Fire", false);
+    if (Game::Instance().time.RealNow < givenAt_ + kLatestClick)
+        for (const std::string_view button : kStrikes) input.SetAvailable(button, false);
 }
 
 void Controls::Advance() {
+    const Game& game = Game::Instance();
     layout_ = SuitableLayout();
+    if (!areGiven_ || game.layers.IsWindowOpen() || game.layers.IsBeside())
+        givenAt_ = game.time.RealNow;
+    else if (MeansToStrike())
+        givenAt_ = -kLatestClick;
     TellInput();
     HandleButtons();
+    Object* player = System().m_Character.Get();
+    if (player && (game.input.WasPressed("Horizontal") || game.input.WasPressed("Vertical")))
+        WalkOn(*player);
 }
 
 Layout Controls::SuitableLayout() const {

@@ -5,6 +5,7 @@
 #include "core/controls/KeyHints.h"
 #include "core/controls/SpeedDisplay.h"
 #include "core/controls/TouchCanvas.h"
+#include "core/hud/Battles.h"
 #include "engine/Data.h"
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
@@ -141,9 +142,37 @@ TEST_F(ControlsTest, TakenAwayAndGivenBackWithTime) {
     EXPECT_EQ(game.time.Scale, 1);
     EXPECT_EQ(game.time.StepSeconds, step);
     EXPECT_EQ(game.layers.dragThreshold, 5);
-    EXPECT_EQ(Felt("Mouse Left", {"Fire"}), "") << "a tap too many hits the shopkeeper";
-    Frames(60);
-    EXPECT_EQ(Felt("Mouse Left", {"Fire"}), "Fire");
+}
+
+// The next row of a shop that has just closed, for instance.
+TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
+    Battles& battles = system.object->Add<Battles>();
+    Object& enemy = game.world.Add("Enemy");
+    ui::Canvas& panels = game.layers.Add<ui::Canvas>();
+    const std::function<void()> kWindows[] = {
+        [&] { controls.SousaCanvasActive(false), Frames(5), controls.SousaCanvasActive(true); },
+        [&] { panels.isBeside = true, Frames(5), panels.isBeside = false; }};
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        bool strikes;
+    } kCases[] = {
+        {"at once", [] {}, false},
+        {"two seconds later", [&] { Frames(60); }, false},
+        {"on the next row", [&] { game.input.Move("Mouse X", 300), Frames(1); }, false},
+        {"much later", [&] { Frames(100); }, true},
+        {"on the way", [&] { Felt("W", {}); }, true},
+        {"with an enemy near", [&] { battles.EnemyObjs = {enemy}, Frames(1); }, true},
+        {"with a gamepad", [&] { Use(ui::Device::Gamepad); }, true},
+    };
+    for (const auto& close : kWindows)
+        for (const auto& [what, happens, strikes] : kCases) {
+            battles.EnemyObjs.clear();
+            Use(ui::Device::Mouse);
+            close();
+            happens();
+            EXPECT_EQ(Felt("Mouse Left", {"Fire"}), strikes ? "Fire" : "") << what;
+        }
 }
 
 TEST_F(ControlsTest, NothingStaysLockedAfterTheTown) {
