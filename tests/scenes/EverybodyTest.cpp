@@ -1,6 +1,6 @@
 // Somebody who talks to everybody whom the town can bring forth, from pupils to pigs and gang
 // bosses, as an acquaintance and as a best friend. They try each tile of the talk menu and all that
-// it opens, and call them up. In the studio three of a kind share the work. To see all of it with
+// it opens, and call them up. To see it with
 // some of them, or with WHO= with everybody:
 //   WHO=Crowd_06 build/release/tests/test-scenes --gtest_filter=*EverybodySlow.*
 #include "Reachable.h"
@@ -22,7 +22,7 @@ namespace {
 
 constexpr size_t kParts = 6;               // of the people, that are tried side by side
 constexpr size_t kLongList = 8;            // of which each person tries but one
-constexpr size_t kShares = 3;              // of the studio
+constexpr size_t kShares = 1;              // of the studio
 constexpr Vec3 kBeach{60, -1, -245};       // where nobody else is about
 constexpr float kSeaBed = -21, kSky = 200; // metres
 
