@@ -1,7 +1,6 @@
 // Somebody who talks to everybody whom the town can bring forth, from pupils to pigs and gang
 // bosses, as an acquaintance and as a best friend. They try each tile of the talk menu and all that
-// it opens, and call them up. To see it with
-// some of them, or with WHO= with everybody:
+// it opens, and call them up. To try some of them alone:
 //   WHO=Crowd_06 build/release/tests/test-scenes --gtest_filter=*EverybodySlow.*
 #include "Reachable.h"
 #include "Town.h"

@@ -39,7 +39,8 @@ bool IsPlayed(const CharacterStatus& who) { return who.object->tag == "Player"; 
 
 Companions FriendsNearby::Find() const {
     const auto reach = float(SamePoseBestFriendDistance);
-    const Vec3 middle = CanvasCharaEditManager::Instance()->EditChara->Position() + Vec3{0, 1, 0};
+    const Ref<Object> shown = CanvasCharaEditManager::Instance()->EditChara; // may have left
+    const Vec3 middle = (shown ? shown : System().m_Character)->Position() + Vec3{0, 1, 0};
     Companions found;
     for (const Collider* collider :
          Game::Instance().physics.OverlapSphere(middle, reach, {.mask = Layer::Bit(Layer::Player)}))
