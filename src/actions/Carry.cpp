@@ -84,7 +84,12 @@ Object* Carry::WhoLiesInFront() const {
     Object* body = status ? WholeBody(status->RagdollChara) : nullptr;
     const bool isHere =
         body && Distance(status->RagdollChara->Position(), object->Position()) < kReach;
-    return isHere && IsDown(*body) ? body : nullptr;
+    return isHere && IsDown(*body) && !IsTooHeavy(*body) ? body : nullptr;
+}
+
+bool Carry::IsTooHeavy(const Object& body) const {
+    const auto* status = body.Get<CharacterStatus>();
+    return isChild(*object) && !isChild(body) && !(status && status->isAnimal);
 }
 
 void Carry::AbilityStarted() {

@@ -16,6 +16,7 @@ public:
     Ref<Object> m_CarryObject;
     int AnimeNum = kOverShoulder; // how, from the next start on
 
+    bool IsTooHeavy(const Object& body) const; // small children lift no bigger people
     bool IsSomebodyLimp() const { return m_Active && m_CarryObject && isLimp_; }
 
     Carry();

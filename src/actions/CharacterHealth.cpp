@@ -14,6 +14,7 @@
 #include "kit/characters/Events.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Alarm.h"
+#include "npc/fights/Bystanders.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -82,7 +83,7 @@ bool CharacterHealth::IsFriendOf(const Object& attacker) const {
 }
 
 bool CharacterHealth::IsSparedBy(const Object& attacker) const {
-    return m_Invincible || IsFriendOf(attacker);
+    return m_Invincible || IsSpared(*object) || IsFriendOf(attacker);
 }
 
 // Nobody likes to be struck at, even if it does no harm.
@@ -132,6 +133,7 @@ float CharacterHealth::Weakened(float amount) const {
 }
 
 void CharacterHealth::Damage(const Hit& hit) {
+    if (hit.attacker && IsSpared(*object)) return SayStop(*object, *hit.attacker);
     if (hit.attacker && m_Invincible && IsAlive()) TellMind(hit.attacker, false);
     if (!CanBeHit()) return;
     if (hit.attacker && IsFriendOf(*hit.attacker)) return Complain(hit);

@@ -18,6 +18,7 @@
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
 #include "world/effects/ParticleRemoverOnActiveFalse.h"
 
 namespace {
@@ -48,7 +49,16 @@ void CharacterRespawner::Created() {
 }
 
 void CharacterRespawner::OnDeath() {
-    if (IsEnabled()) After(m_RespawnTime, &CharacterRespawner::SpawnInTime);
+    if (IsEnabled() && !SleepsItOff()) After(m_RespawnTime, &CharacterRespawner::SpawnInTime);
+}
+
+bool CharacterRespawner::SleepsItOff() {
+    auto* town = StudentManager::Instance();
+    auto* mind = object->Get<CharacterAI>();
+    if (!UntilMorning || !town || !mind || mind->IsPlayed()) return false;
+    StudentManager::AwaitMorning(*mind);
+    town->AddWakeUpObj(*mind);
+    return true;
 }
 
 // The player is asked, and somebody else may be played meanwhile.
@@ -102,6 +112,8 @@ void CharacterRespawner::FreeHands() {
 void CharacterRespawner::WakeUp() {
     LogInfo("Spawn " + object->name);
     Cancel(&CharacterRespawner::SpawnInTime);
+    auto* mind = object->Get<CharacterAI>();
+    if (auto* town = StudentManager::Instance(); town && mind) town->RemoveWakeUpObj(*mind);
     if (auto* controller = object->Get<CharacterController>())
         controller->TryStopAllAbilities(true);
     TellPlayerLeaves(*object);
@@ -111,7 +123,7 @@ void CharacterRespawner::WakeUp() {
     if (auto* ragdoll = object->Get<RagdollGenerater>()) ragdoll->RagdollOFF();
     if (auto* monitor = object->Get<AnimatorMonitor>()) monitor->SetEnabled(true);
     if (auto* status = object->Get<CharacterStatus>()) status->SetShapeReset();
-    if (auto* mind = object->Get<CharacterAI>()) mind->ResetAim();
+    if (mind) mind->ResetAim();
     if (object->tag == "Player")
         ReturnToPlay();
     else if (auto* handler = object->Get<ControllerHandler>())

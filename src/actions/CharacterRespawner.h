@@ -12,8 +12,9 @@ public:
 
 class CharacterRespawner : public ComponentOf<CharacterRespawner> {
 public:
-    float m_RespawnTime = 1; // seconds after a death, unless this component is disabled
-    Vec3 m_StartPosition;    // where it was created
+    float m_RespawnTime = 1;   // seconds after a death, unless this component is disabled
+    bool UntilMorning = false; // instead: then it is at home
+    Vec3 m_StartPosition;      // where it was created
     Quat m_StartRotation;
 
     void Spawn(); // at the nearest point for such people; without one, where they lie
@@ -27,6 +28,7 @@ public:
 
 private:
     void OnDeath();
+    bool SleepsItOff();
     void SpawnInTime();
     void HoursPass();
     void WakeUp();

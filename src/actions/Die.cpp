@@ -3,6 +3,7 @@
 #include "actions/Blanket.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "actions/combat/Tumble.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
@@ -15,7 +16,11 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
+#include "kit/characters/Health.h"
+#include "kit/characters/HeldBody.h"
+#include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
+#include "npc/fights/FirstAid.h"
 #include "npc/fights/PoliceManager.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
@@ -33,6 +38,9 @@ namespace {
 constexpr Color kQuilt = 0xf0a8b8;
 constexpr int kUnforgiven = -100; // of the liking for the player
 constexpr int kArmy = 100;        // opponents in a day
+constexpr float kNoticed = 1.5f;  // seconds, until others understand what has happened
+constexpr float kComesTo = 3;     // seconds, from lying still to sitting
+constexpr const char* kDazed = "sit_04";
 
 void Blame(CharacterStatus& dead) {
     const auto* system = SystemManager::Instance();
@@ -40,12 +48,16 @@ void Blame(CharacterStatus& dead) {
         dead.AddLike(system->m_CharacterStatus->ID, kUnforgiven);
 }
 
-// Colleagues of an officer come to help.
+// Who has no part in the events' quarrels.
+bool IsPeaceful(const Object& who) { return who.tag == "Character 1" && !who.Get<Comrades>(); }
+
+// Colleagues of an officer come to help, and officers who see it step in.
 void CallPolice(const Object& fallen, Object* attacker) {
     auto* police = PoliceManager::Instance();
-    if (!police || !IsOfficer(fallen) || (attacker && IsOfficer(*attacker))) return;
-    police->PoliceDie(attacker);
-    police->KeikanChase(true, attacker);
+    if (!police || (attacker && IsOfficer(*attacker))) return;
+    const bool isSeen = IsPeaceful(fallen) && attacker && attacker->tag == "Player";
+    if (IsOfficer(fallen)) police->PoliceDie(attacker);
+    if (IsOfficer(fallen) || isSeen) police->KeikanChase(true, attacker);
 }
 
 void CountKnockOut() {
@@ -75,11 +87,17 @@ void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
     }
     if (auto* voice = object->Get<ChatEvent>()) voice->OnDie(attacker);
     CallPolice(*object, attacker);
+    if (IsPeaceful(*object)) After(kNoticed, &Die::CallForHelp);
     auto* effects = ParticleManager::Instance();
     if (effects && SettingManager::Chosen().ZZZVisible)
         effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);
     Game& game = Game::Instance();
     if (!m_DieSound.empty()) game.audio.PlayAt(game.random.OneOf(m_DieSound), object->Position());
+}
+
+void Die::CallForHelp() {
+    const auto* health = object->Get<Health>();
+    if (health && !health->IsAlive()) LookAfter(*object);
 }
 
 void Die::FallAsleep() {
@@ -104,13 +122,15 @@ void Die::AbilityStarted() {
     m_CanStop = false;
     stillSteps_ = 0;
     lastPlaces_.clear();
-    if (!RagdollObj) EnableRagdoll(true);
+    if (!RagdollObj && !isDazed_) EnableRagdoll(true);
     Ability::AbilityStarted();
     SwapWith(RagdollObj.Get(), true);
 }
 
 void Die::AbilityStopped() {
     SwapWith(RagdollObj.Get(), false);
+    isDazed_ = false;
+    HeldBody::LetGo(*object, *this);
     EnableRagdoll(false);
     Ability::AbilityStopped();
 }
@@ -134,6 +154,7 @@ void Die::EnableRagdoll(bool enable) {
 std::string_view Die::GetDestinationState(AnimationLayer layer) {
     const auto* ragdoll = object->Get<RagdollGenerater>();
     const bool isRagdoll = ragdoll && ragdoll->isRagDoll;
+    if (isDazed_ && !isRagdoll) return layer == AnimationLayer::Base ? kDazed : "";
     return layer == AnimationLayer::Base && !isRagdoll ? "Die.Die" : "";
 }
 
@@ -145,6 +166,20 @@ void Die::Step() {
     if (!m_CanStop) return;
     ragdoll->RagdollFreeze();
     StopAbility();
+    if (IsPeaceful(*object)) After(kComesTo, &Die::SitUp);
+}
+
+// Unless somebody has carried it off meanwhile.
+void Die::SitUp() {
+    auto* ragdoll = object->Get<RagdollGenerater>();
+    const auto* health = object->Get<Health>();
+    if (m_Active || !ragdoll || !ragdoll->isRagDoll || !health || health->IsAlive()) return;
+    ragdoll->SitUp();
+    isDazed_ = true;
+    HeldBody::Take(*object, *this,
+                   {.off = Hold::Freedom | Hold::Limbs | Hold::Falling | Hold::Navigation});
+    StartAbility(true);
+    Tumble::Show(*ragdoll);
 }
 
 bool Die::IsStill(const RagdollGenerater& ragdoll) {

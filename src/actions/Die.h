@@ -1,6 +1,8 @@
 // Goes down when health is gone. A ragdoll that has come to rest stays as it lies and costs nothing
-// more; where nobody can topple, a clip shows it until somebody brings the character back. Where
-// weapons are toys, all but foes sleep it off, on a futon that is there for as long.
+// more, unless it belongs to a townsperson, who soon sits up, dazed, and stays out all the same
+// until somebody brings them back. Where nobody can topple, a clip shows it until somebody brings
+// the character back. Where weapons are toys, all but foes sleep it off, on a futon that is there
+// for as long.
 #pragma once
 
 #include "kit/characters/abilities/Ability.h"
@@ -19,6 +21,7 @@ public:
     void OnDeath(Vec3 force, Vec3 position, Object* attacker);
     void EnableRagdoll(bool enable);
     void OnRespawn();
+    bool IsDazed() const { return m_Active && isDazed_; } // sits there, and is out
 
     bool CanStopAbility() override { return m_CanStop; }
     void AbilityStarted() override;
@@ -32,10 +35,12 @@ public:
 
 private:
     void FallAsleep();
+    void CallForHelp();
+    void SitUp();
     void SwapWith(Object* other, bool isDown);
     bool IsStill(const RagdollGenerater& ragdoll); // since the last step
 
-    bool m_CanStop = false;
+    bool m_CanStop = false, isDazed_ = false;
     int stillSteps_ = 0;
     Ref<Object> futon_;
     std::vector<Vec3> lastPlaces_; // of its limbs

@@ -25,6 +25,11 @@ bool isChild(const Object& obj) {
     return IsCalled(obj, {"Child"}) || (status && status->isChild);
 }
 
+bool LooksLikeChild(const Object& obj) {
+    const auto* status = obj.Get<CharacterStatus>();
+    return isChild(obj) || (status && status->beChild);
+}
+
 bool isTeddy(const Object& obj) { return IsCalled(obj, {"Teddy"}); }
 bool isKitten(const Object& obj) { return IsCalled(obj, {"Kitten_"}); }
 bool isCatButler(const Object& obj) { return IsCalled(obj, {"nekoS"}); }

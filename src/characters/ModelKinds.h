@@ -6,6 +6,7 @@ class Object;
 bool isBoy(const Object& obj);
 bool isGirl(const Object& obj);
 bool isChild(const Object& obj);
+bool LooksLikeChild(const Object& obj); // also who has a child's shape for a while
 bool isTeddy(const Object& obj);
 bool isKitten(const Object& obj);
 bool isCatButler(const Object& obj);

@@ -34,6 +34,7 @@ public:
     void RagdollON(float OffTimer = 0); // 0: until somebody calls OFF
     void RagdollOFF();                  // the dead stay down
     void RagdollFreeze();               // stays as it lies, and costs nothing
+    void SitUp();    // from where it lies into what clips show, whether it lives or not
     void BeLifted(); // somebody carries it: clips move it, whether it lives or not
 
     // While it lies.
@@ -88,6 +89,8 @@ private:
     void Interrupt(); // what it does
     void GoOn();      // with its day
     void TakeHold();
+    bool IsOnBack() const;
+    void PutFeetBelow();
     void GetUp();
     void BeginState(const char* state);
     void KeepAboveGround();

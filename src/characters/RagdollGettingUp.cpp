@@ -14,7 +14,7 @@
 namespace {
 
 constexpr const char *kFromBack = "getup_A2", *kFromFront = "getup_A2 Front";
-constexpr float kBlendSeconds = 0.4f;
+constexpr float kBlendSeconds = 0.4f, kSitsUp = 1.2f;
 constexpr float kThickness = 0.04f; // of a limb, from its middle
 constexpr float kFace = 0.1f;       // of the head, from its neck
 constexpr float kSole = 0.06f;      // of what a foot or hand covers, from its middle
@@ -98,20 +98,33 @@ void RagdollGenerater::TakeHold() {
     HeldBody::Take(*object, *this, {.off = off, .also = {object->Get<LookAtIK>()}});
 }
 
-// The state begins as the body lies: the head behind whoever is on the back, else ahead.
-void RagdollGenerater::GetUp() {
+bool RagdollGenerater::IsOnBack() const { return (Hip_T->Rotation() * Vec3{0, 0, 1}).y > 0; }
+
+// The bones stay as they lie: the head behind whoever is on the back, else ahead.
+void RagdollGenerater::PutFeetBelow() {
     const Quat turn = Hip_T->Rotation();
     const Vec3 hips = Hip_T->Position(), front = turn * Vec3{0, 0, 1}, up = turn * Vec3{0, 1, 0};
-    const bool isOnBack = front.y > 0;
-    const Vec3 ahead = front * std::abs(up.y) + (isOnBack ? -up : up);
-
-    HeldBody::Take(*object, *this, {.off = Hold::Limbs}); // no feet on stairs while it still lies
+    const Vec3 ahead = front * std::abs(up.y) + (IsOnBack() ? -up : up);
     const Vec3 feet = PlaceToStand(hips);
     grounds_.fill(0);
     if (auto* controller = object->Get<CharacterController>()) controller->SetPosition(feet);
     object->SetPose(feet, Turned({0, std::atan2(ahead.x, ahead.z) * 180 / kPi, 0}));
     Hip_T->SetPose(hips, turn);
+}
+
+void RagdollGenerater::GetUp() {
+    const bool isOnBack = IsOnBack();
+    HeldBody::Take(*object, *this, {.off = Hold::Limbs}); // no feet on stairs while it still lies
+    PutFeetBelow();
     BeginState(isOnBack ? kFromBack : kFromFront);
+}
+
+void RagdollGenerater::SitUp() {
+    const float lain = RagdollCount;
+    BeLifted();
+    RagdollCount = lain;
+    PutFeetBelow();
+    m_Animator->BlendFromBones(kSitsUp);
 }
 
 // It lies already, and comes to before it moves.

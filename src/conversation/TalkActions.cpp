@@ -57,6 +57,12 @@ void TalkManager::PartnerSays(const char* line) const {
     Talker::Of(*g_Status->object).Answer(*Player().object, Localize::FindChat(line));
 }
 
+bool TalkManager::HasToAsk() const {
+    const bool hasTo = !MayGoAlong(*g_Status->object);
+    if (hasTo) PartnerSays("先生にきかなきゃ。");
+    return hasTo;
+}
+
 void TalkManager::Hello() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < SystemManager::LikeAcquaintance)
@@ -75,6 +81,7 @@ void TalkManager::Comeon() {
     auto* mind = g_Status->object->Get<CharacterAI>();
     if (!mind || g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays("哈? 为什么?");
+    if (HasToAsk()) return;
     Posing::End(*g_Status->object); // a photo is over
     DefendStart(*mind, *Player().object, true);
     PartnerSays("好的.");
@@ -86,6 +93,7 @@ void TalkManager::Wait() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < 0) return PartnerSays(ChatRandomKidding());
     if (!mind || liking < SystemManager::LikeAcquaintance) return PartnerSays("哈? 为什么?");
+    if (HasToAsk()) return;
     DefendStart(*mind, *Player().object, false);
     mind->Wait();
     Talker::Of(*g_Status->object).Answer(*Player().object, Localize::FindChat("好的."), true);
@@ -122,8 +130,9 @@ void TalkManager::Status() { Ref(StatusManager::Instance())->ShowStatus(*g_Statu
 void TalkManager::Carry() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(Chance().OneOf(kKidding));
+    if (HasToAsk()) return;
     auto* carry = Player().object->Get<::Carry>();
-    if (!carry || carry->m_Active || (Player().isChild && !g_Status->isChild)) {
+    if (!carry || carry->m_Active || carry->IsTooHeavy(*g_Status->object)) {
         if (auto* voice = Player().object->Get<ChatEvent>())
             voice->Chat(Localize::FindChat("重くて持てない！"), 4);
         return;

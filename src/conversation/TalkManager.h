@@ -36,4 +36,5 @@ private:
     void Act(const Action& action);
     void SayLine(const std::string& line);
     void PartnerSays(const char* line) const;
+    bool HasToAsk() const; // a small child, before it goes anywhere: it says so
 };

@@ -1,6 +1,7 @@
 #include "vehicles/CarHealth.h"
 
 #include "actions/Aboard.h"
+#include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -57,7 +58,8 @@ void CarHealth::Damage(const Hit& hit) {
     if (!DamageVOICE.empty()) SoundManager::PlayVoice(DamageVOICE);
     if (m_CurrentHealth <= 0 && !isBroken_) Breakdown();
     auto* agent = object->Get<AgentController>();
-    if (agent && hit.attacker && hit.attacker->tag == "Player") agent->target = hit.attacker;
+    if (agent && hit.attacker && hit.attacker->tag == "Player" && !LooksLikeChild(*hit.attacker))
+        agent->target = hit.attacker;
 }
 
 void CarHealth::ShowDamage() {

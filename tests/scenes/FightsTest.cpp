@@ -1,12 +1,14 @@
 // Who stands up to the player, who runs, and how it ends.
 #include "Guide.h"
 #include "Town.h"
+#include "actions/Die.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "core/places/TownMap.h"
+#include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
@@ -14,6 +16,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Fighting.h"
+#include "npc/fights/FirstAid.h"
 #include "npc/fights/Flight.h"
 #include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
@@ -200,17 +203,42 @@ TEST_F(FightsTest, OneMistakenBlowIsMadeGoodWithAWord) {
     EXPECT_EQ(trader.m_CharacterStatus->LikingOf(player->Get<CharacterStatus>()->ID), 0);
 }
 
-TEST_F(FightsTest, TheKnockedOutGetUpAndGoOnWithTheirDay) {
+TEST_F(FightsTest, TheKnockedOutSitUpAndAreOutUntilTheNextMorningUnlessTheyAreNeeded) {
     for (const int id : {kTrader, kTimid}) {
+        SCOPED_TRACE(id);
         CharacterAI& who = Meet(id);
         Hit(who, 10);
         Frames(30);
         Hit(who, 1000);
+        Live(15);
         EXPECT_FALSE(who.IsAlive());
-        Live(260, 0.1f);
-        EXPECT_TRUE(who.IsAlive());
-        EXPECT_FALSE(IsInterrupted(who));
+        EXPECT_TRUE(who.object->Get<Die>()->IsDazed());
+        const Object& head = *who.object->Get<Animator>()->Bone(HumanBone::Head);
+        EXPECT_NEAR(head.Position().y - who.object->Position().y, 0.75f, 0.25f) << "sits";
+        Live(245, 0.1f);
+        EXPECT_EQ(who.IsAlive(), id == kTrader);
+        EXPECT_EQ(IsInterrupted(who), id != kTrader);
     }
+    game.JumpTo("Tue 10:05");
+    Live(10);
+    EXPECT_TRUE(Person(kTimid).m_Sit->m_Active) << "in class";
+}
+
+TEST_F(FightsTest, WhoeverIsKnockedOutInClassIsLookedAfterByTheTeacher) {
+    game.JumpTo("Mon 10:05");
+    Live(10);
+    CharacterAI& victim = Person(kTimid);
+    Put(victim.object->ToWorld({0, 0, -0.8f}), victim.object->Angles().y);
+    victim.m_Health->Damage({.amount = 1000, .position = victim.object->Position()});
+    const auto comes = [&] {
+        return std::ranges::any_of(
+            StudentManager::Instance()->Teachers, [&](const Ref<Object>& teacher) {
+                return teacher && teacher->Get<FirstAid>() &&
+                       Distance(teacher->Position(), victim.object->Position()) < 2;
+            });
+    };
+    for (int i = 0; i < 30 * 12 && !comes(); ++i) Frames(1);
+    EXPECT_TRUE(comes());
 }
 
 TEST_F(FightsTest, WhoeverHasFledHomeIsBackTheNextMorning) {

@@ -13,6 +13,7 @@
 #include "kit/characters/Glide.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/ItemHandler.h"
+#include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
 #include "world/effects/ParticleManager.h"
 
@@ -137,8 +138,11 @@ bool CharacterMelee::MayHit(const Collider& hit) const {
     const auto* victim = hit.object->GetAbove<CharacterStatus>();
     if (!victim) return true;
     const Object &wielder = *Wielder(), &who = *victim->object;
-    if (IsPlayerOrDouble(wielder))
-        return !IsPlayerOrDouble(who) && !IsCompanionOf(wielder, who) && !IsBystander(who);
+    if (IsPlayerOrDouble(wielder)) {
+        if (IsPlayerOrDouble(who) || IsCompanionOf(wielder, who) || IsBystander(who)) return false;
+        if (IsSpared(who)) SayStop(who, wielder);
+        return !IsSpared(who);
+    }
     const auto* hands = wielder.Get<ItemHandler>();
     return !hands || !hands->Target || hands->Target == &who;
 }

@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Bystanders.h"
 #include "npc/senses/Around.h"
 
 namespace {
@@ -17,7 +18,7 @@ constexpr float kPerson = 0.3f; // metres, from the middle to the chest
 
 bool CanBeMeant(const Object& who) {
     const auto* health = who.Get<Health>();
-    return !health || (health->IsAlive() && !health->m_Invincible);
+    return !IsSpared(who) && (!health || (health->IsAlive() && !health->m_Invincible));
 }
 
 // Fists pass over them until they get up.

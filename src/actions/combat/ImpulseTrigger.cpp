@@ -38,7 +38,7 @@ void ImpulseTrigger::TriggerEnter(Collider& other) {
     Object& who = *status->object;
     auto* health = who.Get<CharacterHealth>();
     const auto* ragdoll = who.Get<RagdollGenerater>();
-    if (!health || (ragdoll ? ragdoll->isRagDoll : !Attacker)) return;
+    if (!health || health->m_Invincible || (ragdoll ? ragdoll->isRagDoll : !Attacker)) return;
     apos = Attacker ? (who.Position() + Attacker->Position()) / 2 : object->Position();
     apos.y = who.Position().y;
     const Vec3 away = Normalize(Level(who.Position() - apos) + Vec3{0, 0.01f, 0});

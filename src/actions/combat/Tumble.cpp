@@ -1,5 +1,6 @@
 #include "actions/combat/Tumble.h"
 
+#include "actions/Die.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "engine/Game.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr float kLongest = 5;  // seconds: who stays down sleeps from then on
+constexpr float kLongest = 5;  // seconds: who stays down sleeps from then on, until they sit up
 constexpr float kLies = 0.3f;  // metres: hips above the ground
 constexpr float kOver = 0.24f; // metres above the head
 constexpr Vec3 kCrown{0, 0.12f, 0};
@@ -37,7 +38,9 @@ void Tumble::Show(RagdollGenerater& who) {
 void Tumble::LateFrame() {
     Game& game = Game::Instance();
     seconds_ += game.time.Delta;
-    if (!who_ || !who_->IsHelpless() || seconds_ > kLongest) return object->Destroy();
+    const auto* out = who_ ? who_->object->Get<Die>() : nullptr;
+    const bool isDazed = out && out->IsDazed(), lies = who_ && who_->IsHelpless();
+    if (!isDazed && (!lies || seconds_ > kLongest)) return object->Destroy();
     object->SetPose(who_->GetHeadTrm()->ToWorld(kCrown) + Vec3{0, kOver, 0},
                     Turned({0, kTurns * seconds_, 0}));
     const Vec3 hips = who_->GetHipTrm()->Position();

@@ -1,5 +1,5 @@
 // What one sees of somebody who is bowled over: dust where they land, stars that go round their
-// head until they get up, and a face to match.
+// head until they get up, or sit there dazed, and a face to match.
 #pragma once
 
 #include "engine/objects/Object.h"

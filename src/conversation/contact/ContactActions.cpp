@@ -107,6 +107,7 @@ void TalkManager::HoldHands() {
     hands.EndHoldHands();
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());
+    if (HasToAsk()) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     if (auto* animal = g_Status->object->Get<DanceGeneric>()) animal->ChangeHumanoid();
     hands.SetHoldHands(*Player().object, *g_Status->object);

@@ -1,6 +1,7 @@
 #include "events/cooking/AnkouAI.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/places/Places.h"
@@ -42,7 +43,7 @@ bool IsSomebody(const Object& who) {
     const auto* health = who.Get<Health>();
     const bool isPerson =
         who.tag == "Player" || who.tag == "Character 1" || who.tag == "Character 2";
-    return isPerson && health && health->IsAlive();
+    return isPerson && health && health->IsAlive() && !LooksLikeChild(who);
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "art/people/Somebody.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
@@ -163,7 +164,7 @@ bool Troupe::LeaveUnseen() {
 
 void SendAfterPlayer(Object& foe, const char* words) {
     auto* mind = foe.Get<CharacterAI>();
-    if (!mind) return;
+    if (!mind || LooksLikeChild(*System().m_Character)) return;
     AttackStart(*mind, *System().m_Character);
     if (auto* gang = foe.Get<Comrades>()) gang->Threaten(Localize::FindChat(words));
 }

@@ -39,5 +39,5 @@ private:
     std::set<std::string> kinds_;
 };
 
-// From now on it is after the player, and says so.
+// From now on it is after the player, and says so. Small children are let pass.
 void SendAfterPlayer(Object& foe, const char* words);

@@ -4,6 +4,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
@@ -15,6 +16,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Arms.h"
+#include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/Flight.h"
@@ -88,9 +90,11 @@ bool IsAtSchool(const Object& who) {
 }
 
 // One blow empties no classroom, nor a wedding, and scatters no class on its way to the next one.
+// No teacher leaves pupils alone with it.
 bool GoesOnWithDay(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
     if (!who) return false;
+    if (IsTeacher(*ai.object)) return IsAtSchool(*ai.object);
     const bool isPupil = who->ClassRoom > 0;
     if (!ai.m_Sit || !ai.m_Sit->m_Active) return isPupil && ai.Patrol && IsAtSchool(*ai.object);
     return isPupil || (who->MySeat && who->MySeat == ai.m_Sit->m_SitObject);
@@ -111,6 +115,12 @@ void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);
 }
 
+// With a smile: it is only a small child.
+void TellOff(const CharacterAI& ai) {
+    if (ai.IsPlayed() || !ai.IsAlive() || !ai.m_chatEvent || IsEnemy(*ai.object)) return;
+    ai.m_chatEvent->Chat(Localize::FindChat("こらこら、たたいちゃダメだよ。"));
+}
+
 } // namespace
 
 bool RevengeCheck(const CharacterAI& ai) {
@@ -125,6 +135,7 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     if (!Attacker || Attacker == ai.object.Get()) return;
     if (!ai.FriendlyFire && IsEnemy(*ai.object) && IsEnemy(*Attacker)) return;
     if (AreMates(ai, *Attacker)) return;
+    if (LooksLikeChild(*Attacker)) return TellOff(ai);
     if (!ai.IsPlayed() && ai.IsAlive() && Forgives(ai, *Attacker)) return;
     ai.AttackerAdd(Attacker);
     HasWeaponCheck(ai);

@@ -1,4 +1,5 @@
 // Whom somebody is angry with, the latest first.
+#include "characters/ModelKinds.h"
 #include "core/hud/Battles.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
@@ -9,8 +10,9 @@
 
 #include <algorithm>
 
+// Nobody is angry with a small child, or afraid of one.
 void CharacterAI::AttackerAdd(Object* attacker) {
-    if (!attacker || attacker == object.Get()) return;
+    if (!attacker || attacker == object.Get() || LooksLikeChild(*attacker)) return;
     const auto known = std::ranges::find(m_Attacker, attacker, &Ref<Object>::Get);
     const auto last = known == m_Attacker.end() ? known - 1 : known;
     std::rotate(m_Attacker.begin(), last, last + 1);

@@ -3,6 +3,7 @@
 #include "actions/DamageVisualization.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
@@ -99,7 +100,8 @@ bool IsOfficer(const Object& who) { return who.name.find("Keikan") != std::strin
 
 bool CanFight(const Object& who) {
     const auto* health = who.Get<Health>();
-    return who.IsActive() && health && health->IsAlive() && !health->m_Invincible;
+    return who.IsActive() && health && health->IsAlive() && !health->m_Invincible &&
+           !LooksLikeChild(who);
 }
 
 void AttackStart(CharacterAI& ai, Object& gobj) {

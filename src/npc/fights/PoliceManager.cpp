@@ -2,6 +2,7 @@
 
 #include "actions/CharacterRespawner.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
@@ -71,7 +72,7 @@ const std::vector<NamedCall> PoliceManager::kCalls = {{"WeekdayChanged", &Police
 
 bool PoliceManager::KeikanChase(bool near, Object* attacker) {
     const auto* town = StudentManager::Instance();
-    if (!town || !attacker) return false;
+    if (!town || !attacker || LooksLikeChild(*attacker)) return false;
     bool isComing = false;
     for (const Ref<Object>& officer : town->Polices) {
         if (!officer || !officer->IsActive() || officer == attacker || HasFallen(*officer))
@@ -92,7 +93,8 @@ void PoliceManager::ChangeChaseMode(Object& officer, Object& attacker) {
 }
 
 void PoliceManager::PoliceDie(Object* attacker) {
-    if (!attacker || !PoliceParent->IsActive() || --PoliceCnt < 1) return;
+    if (!attacker || LooksLikeChild(*attacker)) return;
+    if (!PoliceParent->IsActive() || --PoliceCnt < 1) return;
     Attacker = attacker;
     const Origins from = WhereHelpComesFrom();
     PatoCarMake(*attacker, from.cars);

@@ -4,6 +4,8 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
+#include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
@@ -177,7 +179,13 @@ bool IsBlocked(Vec3 ground) {
 
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
 
+bool MayGoAlong(const Object& who) {
+    const auto* status = who.Get<CharacterStatus>();
+    return !isChild(who) || (status && PlayedNumber(status->ID));
+}
+
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
+    if (!MayGoAlong(*ai.object)) return;
     if (!ai.DefendHuman) ai.PurposeModeOriginal = ai.isPurposeMode;
     ai.isPurposeMode = PurposeMode::Defender;
     ai.ResetPatrol();

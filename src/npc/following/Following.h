@@ -6,6 +6,8 @@
 class CharacterAI;
 class Object;
 
+// Small children go with nobody, best friends or not. Those whom one can play belong together.
+bool MayGoAlong(const Object& who);
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel); // SitCancel: gets up for it
 void DefendEnd(CharacterAI& ai);                                 // goes back to its day
 bool IsFollowing(const CharacterAI& ai);

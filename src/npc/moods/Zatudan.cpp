@@ -1,5 +1,6 @@
 #include "npc/moods/Zatudan.h"
 
+#include "actions/Die.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
@@ -9,12 +10,14 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
 constexpr float kEarshot = 60;           // squared metres from the player
 constexpr float kBeside = 1.2f;          // metres
 constexpr float kHeard = 10;             // metres
+constexpr float kCares = 4;              // metres, for somebody who has been knocked out
 constexpr float kOpener = 7, kReply = 8; // seconds
 constexpr float kRaised = 0.3f;          // so that the bubbles stay apart
 constexpr int kSilent = 5;               // of the thoughts that come up, beside the lines
@@ -79,6 +82,21 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }
 
+ChatEvent* DazedNear(const CharacterAI& ai) {
+    for (const Collider* hips : Game::Instance().physics.OverlapSphere(
+             ai.object->Position(), kCares, {.mask = Layer::Bit(Layer::Ragdoll)})) {
+        const auto* down = hips->object->GetAbove<Die>();
+        if (down && down->IsDazed()) return down->object->Get<ChatEvent>();
+    }
+    return nullptr;
+}
+
+void AskHowItIs(const CharacterAI& ai, ChatEvent& dazed) {
+    ZatudanCnt += 5;
+    ai.m_chatEvent->Chat(Localize::FindChat("まだフラフラする？"), kHeard, kOpener, kRaised);
+    dazed.Chat(Localize::FindChat("お星さまが見える…。"), kHeard, kReply);
+}
+
 void TalkToItself(CharacterAI& ai) {
     ZatudanCnt += 2;
     const int lines = ChatEvent::GetChatHitorigotoMax();
@@ -107,6 +125,7 @@ void ZatudanStart(CharacterAI& ai) {
     const bool isPupil = ai.m_CharacterStatus && ai.m_CharacterStatus->ClassRoom > 0;
     if (!isPupil || !ai.m_chatEvent) return;
     if (!IsHeard(ai)) return;
+    if (ChatEvent* dazed = DazedNear(ai)) return AskHowItIs(ai, *dazed);
     if (CharacterAI* partner = ClassmateBeside(ai))
         TalkWith(ai, *partner);
     else

@@ -33,7 +33,8 @@ bool IsInView(const Object& who) {
 
 bool StudentManager::CallFriend(const CharacterStatus& who) {
     auto* mind = who.object->Get<CharacterAI>();
-    if (!mind || IsInView(*who.object) || !mind->IsAlive()) return false;
+    if (!mind || IsInView(*who.object) || !mind->IsAlive() || !MayGoAlong(*who.object))
+        return false;
     who.object->SetActive(true);
     // From the pool, say: nobody comes through the town like that.
     if (mind->m_CharacterAI_Time && !IsFollowing(*mind)) WearOwnClothes(*mind);

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr float kLiesFor = 240; // seconds, an hour of the town's: time to carry them to a doctor
+constexpr float kLiesFor = 240; // seconds, an hour of the town's, of those whom others need
 
 using Group = Ref<Object> Population::*;
 using List = std::vector<Ref<Object>> StudentManager::*;
@@ -45,6 +45,12 @@ constexpr struct Kind {
 
 bool IsPupil(const CastMember& who) { return who.slot.starts_with("Students"); }
 bool IsTeacher(const CastMember& who) { return who.day.starts_with("Sensei"); }
+
+// Who sells, heals, knows or wants something.
+bool IsNeeded(const CastMember& who) {
+    return who.Has("ShopMember") || who.Has("isIsya") || who.Has("ChatLongSetting") ||
+           who.ownLine == "str_Info" || who.ownLine == "TalkOther" || who.slot == "Giant";
+}
 
 // None for those who come with events.
 const Kind* KindOf(const CastMember& who) {
@@ -153,8 +159,10 @@ void Settlers::SettleOne() {
     waiting_.pop_back();
     const Object& start = StartOf(site_, who);
     Object& person = AddCharacter(GroupOf(who), who.objectName, start.Position(), start.Angles().y);
-    if (auto* respawner = person.Get<CharacterRespawner>()) // no animal falls
+    if (auto* respawner = person.Get<CharacterRespawner>()) { // no animal falls
         respawner->m_RespawnTime = kLiesFor;
+        respawner->UntilMorning = !IsNeeded(who);
+    }
     GiveHome(site_, person, who);
     GiveChair(site_, person, who);
     GiveDay(site_, person, who);

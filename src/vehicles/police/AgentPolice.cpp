@@ -1,5 +1,6 @@
 #include "vehicles/police/AgentPolice.h"
 
+#include "characters/ModelKinds.h"
 #include "characters/People.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
@@ -86,15 +87,15 @@ void AgentPolice::Frame() {
     IsOver(prey) ? GiveUp() : Chase(prey);
 }
 
-// They are down, or have got away.
+// They are down, have got away, or turn out to be small children.
 bool AgentPolice::IsOver(const Object& prey) {
     const float seconds = Game::Instance().time.Delta;
     const auto* health = prey.Get<Health>();
     const bool isFar = Distance(prey.Position(), object->Position()) > kFar;
     lostFor_ = isFar ? lostFor_ + seconds : 0;
     chasedFor_ += seconds;
-    return !prey.IsActive() || !health || !health->IsAlive() || lostFor_ > kLostFor ||
-           chasedFor_ > kLongest;
+    return !prey.IsActive() || LooksLikeChild(prey) || !health || !health->IsAlive() ||
+           lostFor_ > kLostFor || chasedFor_ > kLongest;
 }
 
 // Like a bumper car: it slows down before it bumps, and lets people get up.

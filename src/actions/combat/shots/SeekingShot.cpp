@@ -2,6 +2,7 @@
 
 #include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
@@ -39,7 +40,8 @@ void SeekingShot::UpdateEnemyList() {
 
 bool SeekingShot::IsTarget(const Object& candidate) const {
     const auto* health = candidate.Get<Health>();
-    if (!candidate.IsActive() || !health || !health->IsAlive()) return false;
+    if (!candidate.IsActive() || !health || !health->IsAlive() || LooksLikeChild(candidate))
+        return false;
     return !IsPlayers() || candidate.Get<CharacterStatus>()->IsOnScreen();
 }
 

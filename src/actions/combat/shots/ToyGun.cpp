@@ -1,12 +1,14 @@
 #include "actions/combat/shots/ToyGun.h"
 
 #include "actions/DamageVisualization.h"
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
+#include "npc/fights/Bystanders.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -107,6 +109,8 @@ void ToyGun::ShowMuzzle() {
 }
 
 void ToyGun::ShowHit(const Impact& impact) {
+    const auto* victim = impact.on.GetAbove<CharacterStatus>();
+    if (victim && IsSpared(*victim->object)) return SayStop(*victim->object, *Wielder());
     const Quat off = Facing(impact.normal);
     if (DustON && TakesDecals(impact.on)) {
         Show(impact.point + impact.normal * kOffSurface, off, mDecalType);

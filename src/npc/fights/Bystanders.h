@@ -1,0 +1,13 @@
+// Who stands by does not look away: somebody tells off whoever strikes a small child or an animal.
+#pragma once
+
+#include <vector>
+
+class CharacterAI;
+class Object;
+
+std::vector<CharacterAI*> WhoSees(const Object& victim); // and can help; the nearest first
+
+bool IsTeacher(const Object& who);
+bool IsSpared(const Object& who); // nobody's blows do anything to it: a small child, an animal
+void SayStop(const Object& spared, const Object& attacker);
