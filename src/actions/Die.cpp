@@ -25,6 +25,7 @@
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "world/effects/ParticleManager.h"
+#include "world/water/Water.h"
 
 void Die::Created() {
     Ability::Created();
@@ -97,7 +98,21 @@ void Die::OnDeath(Vec3 force, Vec3, Object* attacker) {
 
 void Die::CallForHelp() {
     const auto* health = object->Get<Health>();
-    if (health && !health->IsAlive()) LookAfter(*object);
+    if (!health || health->IsAlive()) return;
+    ComeAshore();
+    LookAfter(*object);
+}
+
+// Nobody is left in the water.
+void Die::ComeAshore() {
+    auto* ragdoll = object->Get<RagdollGenerater>();
+    if (!ragdoll || !ragdoll->isRagDoll || !m_Controller) return;
+    const auto shore = Water::ShoreOf(ragdoll->GetHipTrm()->Position());
+    if (!shore) return;
+    ragdoll->BeLifted();
+    m_Controller->SetPosition(*shore);
+    ragdoll->MoveHips(*shore);
+    StartAbility(true);
 }
 
 void Die::FallAsleep() {
@@ -174,6 +189,7 @@ void Die::SitUp() {
     auto* ragdoll = object->Get<RagdollGenerater>();
     const auto* health = object->Get<Health>();
     if (m_Active || !ragdoll || !ragdoll->isRagDoll || !health || health->IsAlive()) return;
+    if (Water::At(ragdoll->GetHipTrm()->Position())) return ComeAshore();
     ragdoll->SitUp();
     isDazed_ = true;
     HeldBody::Take(*object, *this,

@@ -36,6 +36,7 @@ public:
 private:
     void FallAsleep();
     void CallForHelp();
+    void ComeAshore();
     void SitUp();
     void SwapWith(Object* other, bool isDown);
     bool IsStill(const RagdollGenerater& ragdoll); // since the last step

@@ -1,10 +1,12 @@
 // Who stands up to the player, who runs, and how it ends.
 #include "Guide.h"
 #include "Town.h"
+#include "actions/Carry.h"
 #include "actions/Die.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "core/places/TownMap.h"
@@ -222,6 +224,26 @@ TEST_F(FightsTest, TheKnockedOutSitUpAndAreOutUntilTheNextMorningUnlessTheyAreNe
     game.JumpTo("Tue 10:05");
     Live(10);
     EXPECT_TRUE(Person(kTimid).m_Sit->m_Active) << "in class";
+}
+
+TEST_F(FightsTest, WhoeverSitsThereDazedIsCarriedOffAndSitsUpAgain) {
+    CharacterAI& who = Meet(kTimid);
+    who.m_Health->Damage({.amount = 1000, .position = who.object->Position()});
+    const auto& down = *who.object->Get<Die>();
+    const auto& carry = *player->Get<Carry>();
+    for (int time = 0; time < 2; ++time) {
+        Live(15);
+        ASSERT_TRUE(down.IsDazed());
+        const Vec3 hips = who.m_RagdollGenerater->GetHipTrm()->Position();
+        Put({hips.x, kStreet.y, hips.z - 1.6f}, 0);
+        Walk(0.2f, 0.5f);
+        Frames(20);
+        Press("Action");
+        Frames(10);
+        ASSERT_TRUE(carry.IsSomebodyLimp());
+        Press("Action");
+        EXPECT_FALSE(who.IsAlive());
+    }
 }
 
 TEST_F(FightsTest, WhoeverIsKnockedOutInClassIsLookedAfterByTheTeacher) {

@@ -38,7 +38,8 @@ protected:
         who.object->SetActive(true);
         auto& mind = *who.object->Get<CharacterAI>();
         mind.MoveWithNavMesh(kStreet + Vec3{0, 0, 1});
-        for (int i = 0; i < 30 && System().m_CharacterStatus->GiveChara != who.object; ++i) {
+        for (int i = 0; i < 5 || (i < 30 && System().m_CharacterStatus->GiveChara != who.object);
+             ++i) {
             InterruptFor(mind, 1);
             who.object->Get<CharacterController>()->SetPosition(Player().ToWorld({0, 0, 1}));
             Frames(2);

@@ -8,6 +8,7 @@
 #include "engine/physics/Collision.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/Health.h"
+#include "npc/fights/Bystanders.h"
 
 namespace {
 
@@ -39,7 +40,7 @@ void ImpulseCollider::Bump(CharacterStatus& who, Vec3 point) {
     auto* health = who.object->Get<Health>();
     auto* ragdoll = who.object->Get<RagdollGenerater>();
     const bool isGiant = who.object->LocalScale().y >= who.OriginalSize + 1;
-    if (isGiant || !ragdoll || (health && health->m_Invincible)) return;
+    if (isGiant || !ragdoll || (health && health->m_Invincible) || IsSpared(*who.object)) return;
     const Vec3 from = object->Position();
     if (ragdoll->isRagDoll) {
         if (HitEffect) ShowBlow(ragdoll->GetHipTrm()->Position(), SoundName);

@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
 #include "engine/physics/RigidBody.h"
+#include "npc/fights/Bystanders.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/MakeWay.h"
@@ -38,6 +39,7 @@ bool KnockOver::Bump(const Collision& collision) {
     const auto* body = object->Get<RigidBody>();
     if (!who || !body || body->IsKinematic() || who->object->IsBelow(*object)) return false;
     auto* ragdoll = who->object->Get<RagdollGenerater>();
+    if (IsSpared(*who->object)) return true; // jumps aside
     if (!ragdoll || ragdoll->isRagDoll || IsSlow()) return false;
     ragdoll->RagdollON(kLies);
     if (!ragdoll->isRagDoll) return false;

@@ -6,6 +6,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "npc/fights/Bystanders.h"
 
 #include <optional>
 
@@ -43,12 +44,14 @@ void MakeWay::Step() {
     const auto* body = object->Get<RigidBody>();
     if (phase_ || !body || body->IsKinematic() || body->IsSleeping()) return;
     const float speed = Length(Level(body->Velocity()));
-    if (speed < kSlowest || speed > kFastest) return;
+    if (speed < kSlowest) return;
     const float reach = 2 * (kLong + std::min(speed * kSees, kFarthest));
+    // Before what is faster, only small children and animals have always jumped aside.
     for (const Collider* one : Game::Instance().physics.OverlapBox(
              body->Position(), {reach, 2 * kHigh, reach}, {}, {.mask = Layer::Bit(Layer::Player)}))
         if (auto* walker = one->object->GetAbove<NavMeshAgentBridge>();
-            walker && !walker->object->IsBelow(*object))
+            walker && !walker->object->IsBelow(*object) &&
+            (speed < kFastest || IsSpared(*walker->object)))
             if (const auto aside = Aside(walker->object->Position(), *body))
                 walker->StepAside(*aside);
 }

@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/ParticleSystem.h"
@@ -74,4 +75,27 @@ void Water::Splash(const CharacterController& controller) {
     m_EntrySplash->object->SetPosition({at.x, FogHeight, at.z});
     m_EntrySplash->object->SetActive(true);
     m_EntrySplash->Play();
+}
+
+std::optional<Vec3> Water::ShoreOf(Vec3 point) {
+    constexpr float kFarthest = 40, kAbove = 1.5f, kBelow = 0.3f, kAside = 0.3f; // metres
+    constexpr int kSides = 12;
+    const Water* water = At(point);
+    if (!water) return {};
+    const Game& game = Game::Instance();
+    const auto dryAt = [&](Vec3 at) -> std::optional<Vec3> {
+        at.y = water->FogHeight + kAbove;
+        const auto ground =
+            game.physics.Raycast(at, {0, -1, 0}, kAbove + kBelow, {.mask = Layer::kGround});
+        const bool isDry =
+            ground && !At(ground->point) && game.navigation.Nearest(ground->point, kAside);
+        return isDry ? std::optional(ground->point) : std::nullopt;
+    };
+    for (float far = 1; far < kFarthest; ++far)
+        for (int side = 0; side < kSides; ++side) {
+            const Vec3 way = Turned({0, 360.f / kSides * float(side), 0}) * Vec3{0, 0, 1};
+            if (!dryAt(point + way * far)) continue;
+            if (const auto place = dryAt(point + way * (far + 1))) return place; // off the edge
+        }
+    return {};
 }

@@ -15,6 +15,7 @@ public:
     float FogDistance = 10; // how far one sees in it
 
     static const Water* At(Vec3 point); // of several, the one whose surface is highest
+    static std::optional<Vec3> ShoreOf(Vec3 point); // where one can lie, if that is in water
 
     void TriggerEnter(Collider& other) override;
     void TriggerStay(Collider& other) override;

@@ -253,6 +253,7 @@ TEST_F(HitsTest, HardBlowsPushThoseWhoCannotTopple) {
 TEST_F(HitsTest, WhoLiesThereStartsNothing) {
     const RagdollGenerater& ragdoll = LetTopple();
     hana->Get<CharacterRespawner>()->SetEnabled(false);
+    hana->tag = "Enemy"; // others sit up
     Object& stump = game.world.Add("Stump", {6, 0, 5});
     auto* sit = hana->Get<Sit>();
     const auto tryAll = [&] {
@@ -354,6 +355,7 @@ TEST_F(HitsTest, RagdollOfTheDeadComesToRestAndGetsUpWhereItLies) {
     const RagdollGenerater& ragdoll = LetTopple();
     auto* respawner = hana->Get<CharacterRespawner>();
     respawner->SetEnabled(false);
+    hana->tag = "Enemy"; // others sit up
     for (int time = 0; time < 2; ++time) {
         HitFrom({0, 0, -0.2f}, 20, {0, 0, 7}); // down, but only for three seconds
         health->InstantDeath();
