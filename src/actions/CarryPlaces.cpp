@@ -31,12 +31,12 @@ Kind KindOf(const Object& who) {
 
 // Where the hips of a person come to lie before or on the carrier's shoulder: metres for each of
 // them, if they were adults. The clip of the carried one has moved the hips from where they stand.
-struct Hold {
+struct Lie {
     Vec3 byCarrier, byCarried, clip;
     float turned = 0; // degrees
 };
-constexpr Hold kArms{{-0.27f, -0.32f, 0.08f}, {0.12f, -0.1f, 0.24f}, {0.065f, 0.55f, -0.47f}};
-constexpr Hold kShoulder{{0.14f, 0.04f, 0.06f}, {0.15f, 0.1f, 0}, {-0.29f, 0.15f, -0.08f}, 180};
+constexpr Lie kArms{{-0.27f, -0.32f, 0.08f}, {0.12f, -0.1f, 0.24f}, {0.065f, 0.55f, -0.47f}};
+constexpr Lie kShoulder{{0.14f, 0.04f, 0.06f}, {0.15f, 0.1f, 0}, {-0.29f, 0.15f, -0.08f}, 180};
 
 constexpr CarryPlace kAnimalOnShoulder{{-0.16f, 0, 0}, {0, 180, 0}};
 
@@ -110,12 +110,11 @@ const Row& RowFor(Kind carrier, Kind carried) {
     });
 }
 
-CarryPlace PlaceOf(const Hold& hold, Object& carrier, const Object& carried) {
-    const Vec3 turned{0, hold.turned, 0};
+CarryPlace PlaceOf(const Lie& lie, Object& carrier, const Object& carried) {
+    const Vec3 turned{0, lie.turned, 0};
     const float size = BodySizeOf(carrier), head = HeadSizeOf(carrier); // which must have room
-    const Vec3 hips =
-        hold.byCarrier * Vec3{head, size, size} + hold.byCarried * BodySizeOf(carried);
-    const Vec3 feet = hips - Turned(turned) * hold.clip * BodySizeOf(carried);
+    const Vec3 hips = lie.byCarrier * Vec3{head, size, size} + lie.byCarried * BodySizeOf(carried);
+    const Vec3 feet = hips - Turned(turned) * lie.clip * BodySizeOf(carried);
     return {feet / carrier.WorldScale().y, turned};
 }
 

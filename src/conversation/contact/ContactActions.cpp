@@ -21,7 +21,7 @@ constexpr float kAsTall = 0.85f; // of the other's height
 enum { kBoy, kGirl };
 // Metres, by the sexes of both. Faces keep their distance.
 constexpr float kHighFiveGaps[2][2] = {{0.75f, 0.7f}, {0.7f, 0.66f}};
-constexpr float kHugGap = 0.56f, kHugAside = 0.05f; // of heads as large as an adult's
+constexpr float kHugGap = 0.56f, kHugAside = 0.05f; // if heads are as large as an adult's
 
 // Farther apart, as the player likes it, but never closer.
 float Apart() { return std::max(SettingManager::Chosen().ContactDistance, 0.f); }
@@ -32,14 +32,20 @@ const char* HighFiveOf(const CharacterStatus& who) {
     return SexOf(who) == kBoy ? "highfive_00N" : "f02_highfive_00N";
 }
 
-// One hugs somebody slighter more closely.
+// Both halves of a head, one of each. Some have grown a huge one.
+float HeadsOf(const CharacterStatus& one, const CharacterStatus& other) {
+    return (HeadSizeOf(*one.object) + HeadSizeOf(*other.object)) / 2;
+}
+
+// One looks down to somebody slighter.
 const char* HugOf(const CharacterStatus& who, const CharacterStatus& other) {
     const bool isTall = who.object->LocalScale().y > kGrown;
     return SexOf(other) == kGirl && (SexOf(who) == kGirl || isTall) ? "hug Near" : "hug";
 }
 
 Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatus& partner) {
-    return {.gap = kHighFiveGaps[SexOf(partner)][SexOf(player)] + Apart(),
+    const float gap = kHighFiveGaps[SexOf(partner)][SexOf(player)];
+    return {.gap = std::max(gap, kHugGap * HeadsOf(player, partner)) + Apart(),
             .seconds = kHighFive,
             .own = HighFiveOf(player),
             .partners = HighFiveOf(partner),
@@ -49,13 +55,13 @@ Encounter::Way WayOfHighFive(const CharacterStatus& player, const CharacterStatu
 }
 
 Encounter::Way WayOfHug(const CharacterStatus& player, const CharacterStatus& partner) {
-    const float heads = (HeadSizeOf(*player.object) + HeadSizeOf(*partner.object)) / 2;
+    const float heads = HeadsOf(player, partner);
     return {.gap = kHugGap * heads + Apart(),
             .aside = kHugAside * heads,
             .seconds = kHug,
             .own = HugOf(player, partner),
             .partners = HugOf(partner, player),
-            .touch = Handclasp::Embrace,
+            .touch = Handclasp::HoldShoulders,
             .from = 0.45f,
             .to = 2.7f};
 }

@@ -1,5 +1,6 @@
 #include "conversation/contact/Handclasp.h"
 
+#include "characters/ModelKinds.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/ik/CharacterIK.h"
 
@@ -65,7 +66,7 @@ void LayOnShoulders(Object& who, const Object& other) {
     if (!breast) return;
     for (const bool isRight : {true, false}) {
         const HumanBone joint = isRight ? HumanBone::LeftUpperArm : HumanBone::RightUpperArm;
-        const float size = body->BodySize * other.WorldScale().y;
+        const float size = BodySizeOf(other);
         const Vec3 shoulder = body->Bone(joint)->Position();
         const Vec3 aside = breast->Rotation() * (isRight ? kOnShoulder : kOnArm) * size;
         const Vec3 place = shoulder + aside;
@@ -101,7 +102,7 @@ void Handclasp::Clap(Object& one, Object& other) {
     Give(other, true, up, place, other.Forward());
 }
 
-void Handclasp::Embrace(Object& one, Object& other) {
+void Handclasp::HoldShoulders(Object& one, Object& other) {
     LayOnShoulders(one, other);
     LayOnShoulders(other, one);
 }
