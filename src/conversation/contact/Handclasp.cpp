@@ -97,7 +97,14 @@ void Handclasp::Clap(Object& one, Object& other) {
     const Object *hand = its->Bone(HumanBone::RightHand),
                  *otherHand = others->Bone(HumanBone::RightHand);
     if (!hand || !otherHand) return;
-    const Vec3 up{0, 1, 0}, place = (hand->Position() + otherHand->Position()) / 2 + up * kGrip;
+    // The longer arm comes farther, so that a small child's is long enough.
+    const auto reach = [](const Animator& body) {
+        const float length = ArmOf(body, true).length;
+        return length * length * length;
+    };
+    const float share = reach(*its) / (reach(*its) + reach(*others));
+    const Vec3 up{0, 1, 0},
+        place = Blend(hand->Position(), otherHand->Position(), share) + up * kGrip;
     Give(one, true, up, place, one.Forward());
     Give(other, true, up, place, other.Forward());
 }
