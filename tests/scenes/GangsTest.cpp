@@ -148,6 +148,9 @@ TEST_F(GangsTest, TheTowersGangGoesHomeInTheNight) {
     gang.MomogumiVisible();
     Frames(30 * 4);
     EXPECT_EQ(Standing("KumityoMomogumi").size(), 1u);
+    const Object& sniper = *Standing("LOD3Momogumi")[0];
+    Visit(Level(sniper.Position()) + Vec3{0, 0, 55}, 1);
+    EXPECT_TRUE(sniper.Get<CharacterAI>()->Mesh->IsActive()) << "shoots, and cannot be seen";
     System().clock->JumpBy(At(24));
     Frames(60);
     EXPECT_TRUE(Standing("Momogumi").empty());
@@ -163,6 +166,17 @@ TEST_F(GangsTest, AFriendComesAlongIntoTheHideoutAndOutAgain) {
         Visit(place, 4);
         EXPECT_LT(Distance(companion->Position(), place), 5);
     }
+}
+
+TEST_F(GangsTest, WhoeverRunsUpToTheRocketMenGetsThem) {
+    Visit({279, 60.6f, 522}, 0.5f);
+    Put({273.5f, 60.6f, 522}, -90);
+    Troupe gunners;
+    gunners.members = Standing("LOD3Momogumi");
+    ASSERT_EQ(gunners.members.size(), 2u);
+    EXPECT_TRUE((Brawler{game}.Beat([&]() -> const Troupe& { return gunners; },
+                                    [&] { return Standing("LOD3Momogumi").empty(); }, 15)));
+    EXPECT_GT(System().m_Character->Get<Health>()->m_CurrentHealth, 50);
 }
 
 TEST_F(GangsTest, EachRoomOfTheHideoutHasItsSurprise) {

@@ -47,6 +47,7 @@ constexpr Shot kShots[] = {
 };
 
 constexpr float kTip = 0.02f; // metres
+constexpr float kFollows = 7; // shares of the way round in a second: it is fast
 
 void LetTriggersNotice(Object& flying, const char* tag) {
     flying.tag = tag;
@@ -72,7 +73,10 @@ void BuildShot(Object& flying, const Shot& kind, Models& models) {
         flight.m_Lifespan = kind.seconds;
     };
     if (kind.seeks)
-        flying.Add<SeekingShot>(fly);
+        flying.Add<SeekingShot>([&](SeekingShot& flight) {
+            fly(flight);
+            flight.seekRate = kFollows;
+        });
     else
         flying.Add<Projectile>(fly);
     if (*kind.tag) LetTriggersNotice(flying, kind.tag);
