@@ -1,7 +1,7 @@
 // What a prop is held by, or stands on: a part of somebody's body, or a piece of furniture.
 #pragma once
 
-#include "math/Vec.h"
+#include "math/Rotation.h"
 
 class Animator;
 class Object;
@@ -25,3 +25,6 @@ struct Palm {
 };
 inline constexpr Palm kGrownPalm{{0.078f, -0.030f, 0.008f}, 1}; // for which the poses are written
 Palm PalmOf(const Animator& body);
+Mat4 WristOf(const Holder& hand); // where a person's would be, seen from the bone
+
+Object* AnimalsHead(Object& who); // the place of a person's head in it; none: a person

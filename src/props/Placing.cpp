@@ -33,16 +33,26 @@ Bounds ExtentOf(Object& prop) {
 // A bear's head is too large for any hat, which sits on top.
 constexpr Vec3 kOnBear{0, 0.31f, -0.03f};
 
-Mat4 WornPlace(const Animator& body) {
-    if (isTeddy(*body.object)) return Mat4::Translation(kOnBear);
-    const Object* face = body.Bone(HumanBone::Head)->Child("face");
+// In the world, in the measures for which worn things are made.
+Mat4 HeadOf(const Animator& body, bool isForMask) {
+    if (const Object* animals = AnimalsHead(*body.object))
+        return (isForMask ? *animals->Parent()->Child("Muzzle") : *animals).Matrix();
+    const Object& head = *body.Bone(HumanBone::Head);
+    if (isTeddy(*body.object)) return head.Matrix() * Mat4::Translation(kOnBear);
+    const Object* face = head.Child("face");
     const float headScale = face ? face->LocalScale().y / art::kFaceNode : 1;
-    return art::WornPlace(body.BodySize, headScale * art::kBigHead);
+    return head.Matrix() * art::WornPlace(body.BodySize, headScale * art::kBigHead);
 }
 
 Mat4 LocalMatrix(const Object& object) {
     return Mat4::Translation(object.LocalPosition()) * Mat4(object.LocalRotation()) *
            Mat4::Scaling(object.LocalScale());
+}
+
+void Put(Object& prop, const Mat4& place) {
+    const Vec3 x = place[0].Xyz(), y = place[1].Xyz(), z = place[2].Xyz();
+    prop.SetLocalPose(place[3].Xyz(), RotationOf(Normalize(x), Normalize(y), Normalize(z)));
+    prop.SetLocalScale({Length(x), Length(y), Length(z)});
 }
 
 // Several may sit side by side.
@@ -72,9 +82,9 @@ PropPose Upright(Object& prop) {
 void PutInHand(Object& prop, const Holder& hand, const PropPose& pose) {
     const Palm palm = PalmOf(*hand.body);
     const Vec3 side = hand.part == Holder::Part::LeftHand ? kMirror : Vec3{1};
-    prop.SetLocalPose((palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side,
-                      Turned(pose.turn));
-    prop.SetLocalScale(pose.size * palm.size);
+    const Vec3 at = (palm.at + (pose.at * side - kGrownPalm.at) * palm.size) * side;
+    Put(prop, WristOf(hand) * Mat4::Translation(at) * Mat4(Turned(pose.turn)) *
+                  Mat4::Scaling(pose.size * palm.size));
 }
 
 void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose) {
@@ -84,11 +94,8 @@ void PutOnBody(Object& prop, const Holder& bone, const PropPose& pose) {
 }
 
 void PutOnHead(Object& prop, const Holder& head, const Object& original) {
-    const Mat4 place = Inverse(head.trm.Matrix()) * head.body->Bone(HumanBone::Head)->Matrix() *
-                       WornPlace(*head.body) * LocalMatrix(original);
-    const Vec3 x = place[0].Xyz(), y = place[1].Xyz(), z = place[2].Xyz();
-    prop.SetLocalPose(place[3].Xyz(), RotationOf(Normalize(x), Normalize(y), Normalize(z)));
-    prop.SetLocalScale({Length(x), Length(y), Length(z)});
+    const bool isMask = original.name.find("Mask") != original.name.npos;
+    Put(prop, Inverse(head.trm.Matrix()) * HeadOf(*head.body, isMask) * LocalMatrix(original));
 }
 
 void PutBefore(Object& prop, const Object& seat, const Object* eater, const PropPose& pose) {

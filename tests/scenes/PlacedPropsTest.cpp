@@ -3,15 +3,19 @@
 
 #include "CpuTime.h"
 #include "Player.h"
+#include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/People.h"
 #include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/poses/Posing.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PropPhysics.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "npc/CharacterAI.h"
 #include "props/ItemSub.h"
@@ -232,6 +236,42 @@ TEST_F(PlacedPropsTest, FriendsGetTheSameAndTheOneItIsAboutKeepsIts) {
             other->Get<CharacterAI>()->MoveWithNavMesh(player->ToWorld({1.5f, 0, 1}));
             Live(0.1f);
         }
+}
+
+Bounds ExtentOf(const Object& prop) {
+    std::optional<Bounds> all;
+    for (const MeshRenderer* part : prop.GetAllBelow<MeshRenderer>())
+        all = Joined(all.value_or(part->WorldBounds()), part->WorldBounds());
+    return all.value_or(Bounds{});
+}
+
+TEST_F(PlacedPropsTest, AnimalsWearAndHoldEverythingInTheirSize) {
+    constexpr int kHats = 100;
+    for (const char* path : {"Scene/Kitten_Sumi", "Scene/Dog", "Animal/Blitz", "Scene/Cow",
+                             "Scene/Pig", "Scene/SheepBaby", "Scene/Chicken", "Nekogami_Kitten_"}) {
+        Object& animal = AddCharacter(game.world.Add("Animals"), path, {3, 0, 3});
+        Live(0.1f);
+        const bool hasHands = !animal.Get<CharacterStatus>()->isChicken;
+        const float size = animal.Below("Headtrm")->WorldScale().y; // of its head, a person's is 1
+        for (const auto at : {ItemParentType::Head, ItemParentType::WristL, ItemParentType::WristR})
+            for (const int number : NumbersAt(at, PropsType::All)) {
+                SCOPED_TRACE(std::string(path) + ' ' + std::to_string(number));
+                placed.itemParentType = at;
+                const float persons = Length(ExtentOf(*placed.SetItemObj(*player, number)).Size());
+                const Object* thing = placed.SetItemObj(animal, number);
+                EXPECT_EQ(bool(thing), number >= kHats || hasHands);
+                if (!thing) continue;
+                const Bounds extent = ExtentOf(*thing);
+                EXPECT_GT(Length(extent.Size()), 0.3f * size * persons);
+                EXPECT_LT(Length(extent.Size()), 2 * size * persons);
+                const Vec3 holder = thing->Parent()->Position();
+                EXPECT_LT(Distance(holder, Min(Max(holder, extent.lo), extent.hi)), 0.3f * size);
+                EXPECT_EQ(IsHumanoid(animal), number < kHats) << "only then has it hands";
+                placed.SetItemObj(animal, 0);
+                if (number < kHats) Posing::End(animal), Live(0.04f);
+            }
+        animal.Parent()->DestroyNow();
+    }
 }
 
 TEST_F(PlacedPropsTest, NobodyGoesOnEatingWhatIsTakenAway) {

@@ -3,16 +3,19 @@
 //   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
 // Without names it draws all.
 #include "HiddenDisplay.h"
+#include "actions/DanceGeneric.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "editor/props/ItemNumbers.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/Picture.h"
 #include "props/DeskObjManager.h"
+#include "props/Holder.h"
 #include "scenes/Content.h"
 
 #include <cstdio>
@@ -68,6 +71,9 @@ const Shot kShots[] = {
 };
 
 constexpr int kPeople[] = {48, 8, 100, 101, 144}; // those who can be played
+constexpr const char* kAnimals[] = {"Scene/Kitten_Sumi", "Scene/Dog",       "Animal/Blitz",
+                                    "Scene/Cow",         "Scene/Pig",       "Scene/SheepBaby",
+                                    "Scene/Chicken",     "Nekogami_Kitten_"};
 
 // What the studio offers, each with its pose. Bowls belong into the left hand.
 std::vector<Shot> ShotsOfStudio() {
@@ -96,6 +102,12 @@ public:
         sun.Shines = Light::Kind::Sun;
         sun.Strength = 0.95f;
         for (const int id : kPeople) people_.push_back(&Add(content.cast.At(id)));
+        game.world.Add("Ground", {0, -0.5f, 0}).Add<BoxCollider>().Size = {400, 1, 9};
+        for (const char* path : kAnimals) {
+            Object& animal = AddCharacter(stage_, path, {10 * float(people_.size()), 0, 0});
+            animal.Get<Animator>()->PosesUnseen = true;
+            people_.push_back(&animal);
+        }
     }
     void Take(const Shot& shot, Type type, const std::string& folder);
 
@@ -123,24 +135,35 @@ private:
     Picture picture_{{.width = 240, .height = 240}};
 };
 
+// Animals wear hats on four legs, and stand up to hold something; chickens never do.
+Object* HolderOf(Object& who, HumanBone bone) {
+    Object* animalsHead = AnimalsHead(who);
+    auto* dance = who.Get<DanceGeneric>();
+    if (dance) bone == HumanBone::Head ? dance->ResetAvatar() : dance->ChangeHumanoid();
+    return animalsHead && bone == HumanBone::Head ? animalsHead : who.Get<Animator>()->Bone(bone);
+}
+
 void Studio::Take(const Shot& shot, Type type, const std::string& folder) {
     for (Object* person : people_) {
         Animator& animator = *person->Get<Animator>();
         const auto& status = *person->Get<CharacterStatus>();
-        Object& holder = *animator.Bone(shot.holder);
+        Object* holder = HolderOf(*person, shot.holder);
+        if (!holder) continue;
         for (const auto layer : {AnimationLayer::UpperBody, AnimationLayer::RightArm})
             animator.Stop(layer, 0);
         animator.Play("idle", 0.3f);
-        animator.Play(shot.state, shot.moment);
-        Object* prop = DeskObjManager::Instance()->GetObj(&holder, type, true, status.Sex);
-        game.Advance(0.001f);
-        const Vec3 head = animator.Bone(HumanBone::Head)->Position();
+        if (IsHumanoid(*person)) animator.Play(shot.state, shot.moment);
+        Object* prop = DeskObjManager::Instance()->GetObj(holder, type, true, status.Sex);
+        game.Advance(status.isAnimal ? 0.5f : 0.001f); // they stand up slowly
+        const Object* animalsHead = AnimalsHead(*person);
+        const Vec3 head = (animalsHead ? animalsHead : animator.Bone(HumanBone::Head))->Position();
         const bool isHat = shot.holder == HumanBone::Head;
-        const float size = animator.BodySize * (isHat ? 1.4f : 1);
-        const Vec3 middle = Blend(head, holder.Position(), shot.state == kHanging ? 1.2f : 0.5f) +
+        const float size = (animalsHead ? animalsHead->WorldScale().y * 1.2f : animator.BodySize) *
+                           (isHat ? 1.4f : 1);
+        const Vec3 middle = Blend(head, holder->Position(), shot.state == kHanging ? 1.2f : 0.5f) +
                             Vec3{0, isHat ? 0.15f * size : 0, 0};
-        const std::string file = folder + "/" + std::string(NameOf(type)) + " " + holder.name +
-                                 " " + std::to_string(status.ID);
+        const std::string file = folder + "/" + std::string(NameOf(type)) + " " + holder->name +
+                                 " " + (animalsHead ? person->name : std::to_string(status.ID));
         Save(file + " front.png", middle, Vec3{0.9f, 0.35f, 2.2f} * size, 0.7f * size);
         Save(file + " side.png", middle, Vec3{-2.2f, 0.35f, 0.9f} * size, 0.7f * size);
         if (prop) prop->DestroyNow();

@@ -8,6 +8,9 @@
 //   meet Crowd_06 30                                            somebody of that name, who likes
 //   the
 //                                                               player so much; may come for it
+//   wear Kitten_ 100                                            puts on, or holds, a thing of the
+//                                                               studio, by its number
+//   sit cafe_in.1                                               on that seat, or in that bath
 //   foes                                                        where each stands who can be hit
 //   give Pistol | give PrankBomb                                a weapon, loaded, or an item
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
@@ -18,10 +21,13 @@
 // Several stand on a line with ; between them. Each line is answered with where the player is,
 // looks to, and how much life is left.
 #include "Guide.h"
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
+#include "editor/props/PlacedProps.h"
 #include "engine/Data.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
@@ -179,6 +185,27 @@ private:
         if (weapon->ammunition) bag.PickupItem(weapon->ammunition->m_ID, 99, true, false);
         bag.PickupItem(weapon->m_ID, 1, true, true);
     }
+    void Wear() {
+        Object& who = SomebodyCalled(Word());
+        const int number = int(Number());
+        PlacedProps& props = *PlacedProps::Instance();
+        props.itemParentType = number >= 100 ? ItemParentType::Head : ItemParentType::WristR;
+        if (!props.SetItemObj(who, number)) std::puts("nothing came of it");
+    }
+    void SitDown() {
+        const std::string name = Word();
+        Object* place = game_.world.Find(name);
+        auto* seat = place ? place->GetBelow<SitObject>(Among::All) : nullptr;
+        if (!seat) return void(std::printf("there is no seat %s\n", name.c_str()));
+        Object& player = *System().m_Character;
+        Sit& sit = *player.Get<Sit>();
+        sit.StopAbility();
+        player.Get<CharacterController>()->SetPosition(seat->object->ToWorld({0, 0, 0.5f}));
+        Run(0.5f);
+        sit.SetSitObject(seat);
+        sit.StartAbility();
+        for (int i = 0; i < 50 && !sit.isSat; ++i) Run(0.1f);
+    }
     void Foes() {
         for (Health* health : game_.world.FindAll<Health>()) {
             const Vec3 at = health->object->Position();
@@ -241,6 +268,8 @@ private:
         {"add", [&] { Add(); }},
         {"friend", [&] { Befriend(); }},
         {"meet", [&] { Meet(); }},
+        {"wear", [&] { Wear(); }},
+        {"sit", [&] { SitDown(); }},
         {"foes", [&] { Foes(); }},
         {"give", [&] { Give(); }},
         {"won", [&] { Win(); }},

@@ -15,17 +15,16 @@ struct Breed { // metres
         leg;                 // height of the back, shoulder to rump, half width, radius of a leg
     float neck, angle, head; // length; 0 level .. 90 upright; radius of the skull
     float tail;
-    Vec3 hat, hatTurn; // where the game's tables put a hat on this kind's head bone ...
-    float hatSize;     // ... and how large
+    Vec2 nose; // up and ahead from the skull's middle, in its radii
 };
 // clang-format off
 constexpr Breed kBreeds[] = {
-    {Beast::Cat, "Kitten_LOD3", "Arm_Cat", 0.25f, 0.235f, 0.064f, 0.026f, 0.055f, 48, 0.092f, 0.28f, {0, 0, 0.0003f}, {-89.98f, 0, 180}, 0.0055f},
-    {Beast::Dog, "dog02", "rig", 0.40f, 0.34f, 0.100f, 0.040f, 0.10f, 55, 0.125f, 0.22f, {-0.112f, -0.05f, 0}, {-45, -90, 180.019f}, 0.5f},
-    {Beast::Horse, "Blitz", "Bip001", 1.26f, 1.10f, 0.250f, 0.085f, 0.50f, 60, 0.190f, 0.62f, {0.019f, 0.006f, -0.143f}, {-87.521f, 14.003f, -34.269f}, 1},
-    {Beast::Cow, "cow", "Arm_cow", 1.22f, 1.30f, 0.380f, 0.095f, 0.30f, 24, 0.230f, 0.70f, {-0.202f, -0.102f, -0.004f}, {-59.894f, -90.261f, 180.225f}, 1},
-    {Beast::Pig, "pig", "Bip01", 0.62f, 0.72f, 0.230f, 0.066f, 0.12f, 12, 0.185f, 0.16f, {0, -0.1046f, 0}, {0, -90.036f, 180}, 1},
-    {Beast::Lamb, "sheepbaby", "sheepbaby_Pelvis", 0.52f, 0.44f, 0.150f, 0.036f, 0.14f, 50, 0.110f, 0.12f, {-0.0469f, -0.0036f, -0.0052f}, {-80.025f, -82.915f, 172.506f}, 0.5f},
+    {Beast::Cat, "Kitten_LOD3", "Arm_Cat", 0.25f, 0.235f, 0.064f, 0.026f, 0.055f, 48, 0.092f, 0.28f, {-0.30f, 0.95f}},
+    {Beast::Dog, "dog02", "rig", 0.40f, 0.34f, 0.100f, 0.040f, 0.10f, 55, 0.125f, 0.22f, {-0.28f, 1.10f}},
+    {Beast::Horse, "Blitz", "Bip001", 1.26f, 1.10f, 0.250f, 0.085f, 0.50f, 60, 0.190f, 0.62f, {-0.74f, 1.95f}},
+    {Beast::Cow, "cow", "Arm_cow", 1.22f, 1.30f, 0.380f, 0.095f, 0.30f, 24, 0.230f, 0.70f, {-0.44f, 1.55f}},
+    {Beast::Pig, "pig", "Bip01", 0.62f, 0.72f, 0.230f, 0.066f, 0.12f, 12, 0.185f, 0.16f, {-0.16f, 1.05f}},
+    {Beast::Lamb, "sheepbaby", "sheepbaby_Pelvis", 0.52f, 0.44f, 0.150f, 0.036f, 0.14f, 50, 0.110f, 0.12f, {-0.34f, 1.15f}},
 };
 // clang-format on
 
@@ -280,6 +279,19 @@ void HangEars(Model& v, std::span<Vertex> ears, Vec3 head, Vec3 skull, float siz
     }
 }
 
+// What is worn is drawn for people: to hats and masks, every head is a person's of another size.
+void AddWearer(Model& v, const char* bone, float radius, Vec3 crown, Vec3 nose, float unit = 1) {
+    constexpr float kRadius = 0.155f;                            // of a person's head
+    constexpr Vec3 kBrim{0, 0.21f, 0}, kMouth{0, -0.01f, 0.12f}; // seen from its joint
+    const float size = radius / kRadius;
+    const auto add = [&](const char* name, Vec3 place) {
+        Node& wearer = v.Part(name, place / unit, bone);
+        wearer.by = Vec3{size / unit};
+    };
+    add("Headtrm", crown - kBrim * size);
+    add("Muzzle", nose - kMouth * size);
+}
+
 } // namespace
 
 Model BuildBeast(Beast kind, Color coat, Color mark) {
@@ -312,8 +324,7 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
     v.skinned = 1;
     std::string top = b.rig;
     v.Part(top);
-    float unit = 1; // kittens' rigs are a hundred times larger inside, as their things to hold and
-                    // wear expect
+    float unit = 1; // kittens' rigs are a hundred times larger inside
     if (kind == Beast::Cat)
         unit = 100, v[top].by = Vec3{unit}, v.Part("Base", {0}, top),
         v.Part("root_bone", {0}, "Base"), top = "root_bone";
@@ -490,14 +501,9 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
             });
     }
 
-    // The bone for what is worn: turned and sized so that the game's tables put a hat on the crown.
-    const Mat4 hat = Euler(b.hatTurn);
-    const float size = b.head / 0.155f / b.hatSize;
-    Node& wear = v.Part("Headtrm", {0}, kBeastBoneName[Skull]);
-    wear.turn = AnglesOf(RotationOf(Inverse(hat)));
-    wear.by = Vec3{size / unit};
-    const Vec3 top3 = skull + Vec3{0, crown * 0.86f, kind == Beast::Horse ? 0.05f : 0};
-    wear.at = (top3 - head - Apply(Inverse(hat), b.hat) * size) / unit;
+    const Vec3 brim{0, crown * 0.75f, kind == Beast::Horse ? 0.05f : 0},
+        nose = Vec3{0, b.nose.x, b.nose.y} * b.head;
+    AddWearer(v, kBeastBoneName[Skull], b.head, skull + brim - head, skull + nose - head, unit);
 
     v.Root().colliders.push_back(
         {Collider::Pill, {0, b.back * 0.55f, 0}, {90, 0, 0}, {r * 1.15f, L + r * 2, 0}});
@@ -581,12 +587,7 @@ Model Chicken() {
         flap += "  wing" + side + " turn 0 0 0 0  .5 0 0 " + (s < 0 ? "-60" : "60") + "\n";
         brood += "  leg" + side + " at 0 0 -.09 0\n  leg" + side + " turn 0 -80 0 0\n";
     }
-    const Vec3 hat{-0.0474f, 0.0255f, 0.0001f},
-        turn{-79.857f, -73.701f, 163.28f}; // the game's table, as for the others
-    Node& wear = v.Part("Headtrm", {0}, "head");
-    wear.turn = AnglesOf(RotationOf(Inverse(Euler(turn))));
-    wear.by = Vec3{0.85f};
-    wear.at = Vec3{0, 0.145f, 0.015f} - Apply(Inverse(Euler(turn)), hat) * 0.85f;
+    AddWearer(v, "head", 0.052f, {0, 0.135f, 0.015f}, {0, 0.085f, 0.085f});
     v.Root().colliders.push_back({Collider::Ball, {0, 0.20f, 0}, {0}, {0.13f, 0, 0}});
     v.Moves(walk +
             "idle 2 loop\n  head turn 0 0 25 0  .2 0 25 0  .3 0 -20 0  .7 0 -20 0  .8 10 0 0\neat "

@@ -10,6 +10,7 @@
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PosePictures.h"
+#include "editor/props/ItemEquip.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/Navigation.h"
@@ -146,10 +147,16 @@ void Posing::LieDown() {
     });
 }
 
-// Without a pose, an animal stands for as long as the studio is about it.
+// Without a pose, an animal stands for as long as the studio is about it, or it holds something.
 bool Posing::HasStoodEnough() const {
     const auto& studio = *CanvasCharaEditManager::Instance();
-    return !wasUpright_ && !(studio.IsOpen() && studio.EditChara == object);
+    if (wasUpright_ || (studio.IsOpen() && studio.EditChara == object)) return false;
+    const auto holds = [](const Object* paw) {
+        return paw && paw->GetBelow<ItemEquipPosemode>(Among::All);
+    };
+    const auto& animator = *object->Get<Animator>();
+    return !holds(animator.Bone(HumanBone::LeftHand)) &&
+           !holds(animator.Bone(HumanBone::RightHand));
 }
 
 void Posing::Frame() {

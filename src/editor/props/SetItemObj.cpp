@@ -1,4 +1,5 @@
 // Making things by their numbers, and finding them again.
+#include "actions/DanceGeneric.h"
 #include "actions/EatTrigger.h"
 #include "actions/GenericAction.h"
 #include "actions/GenericAnime.h"
@@ -11,6 +12,7 @@
 #include "editor/materials/ItemLook.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
+#include "editor/poses/Posing.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
@@ -21,6 +23,7 @@
 #include "kit/models/Opening.h"
 #include "persistence/texts/Localize.h"
 #include "props/DeskObjManager.h"
+#include "props/Holder.h"
 #include "props/ItemProp.h"
 #include "world/breaking/HouseBreak.h"
 #include "world/movers/FollowTarget.h"
@@ -57,6 +60,7 @@ const Marker* MarkerAt(At at) {
 }
 
 Object* HeadOf(const Animator& animator) {
+    if (Object* animals = AnimalsHead(*animator.object)) return animals;
     Object* head = animator.Bone(HumanBone::Head);
     Object* face = head ? head->Child("face") : nullptr;
     return face ? face : head;
@@ -154,6 +158,8 @@ Object* PlacedProps::Make(Object& holder, const ItemNumber& item, Object* who) {
 }
 
 Object* PlacedProps::Give(Object& gobj, const ItemNumber& item) {
+    const bool isForHands = itemParentType == At::WristL || itemParentType == At::WristR;
+    if (isForHands && !IsHumanoid(gobj)) Posing::Of(gobj).StandUp(); // only then has it hands
     Object* holder = HolderOf(gobj, itemParentType);
     Object* made = holder ? Make(*holder, item, &gobj) : nullptr;
     if (made && *item.pose) {
