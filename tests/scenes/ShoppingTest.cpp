@@ -71,20 +71,26 @@ struct Afternoon : Playing {
 
 using Names = std::vector<std::string>;
 
-TEST(Shopping, FarmAndCastleServeWhoSitsDownThere) {
+TEST(Shopping, RestaurantsServeWhoSitsThereAsOftenAsWanted) {
     const std::string saves = testing::TempDir() + "meals-" + std::to_string(getpid());
     Afternoon trip(saves, false);
     trip.Player().Money = 10'000;
-    for (const auto& [place, dish] :
-         {std::pair{"farm_in.0", "FarmYakinikuSet"}, {"keep_5.1", "Shiro_Dango"}}) {
+    for (const auto& [place, dish] : {std::pair{"farm_in.0", "FarmYakinikuSet"},
+                                      {"keep_5.1", "Shiro_Dango"},
+                                      {"grill_up.3", "Wagyu_Sarad"},
+                                      {"cafe_in.1", "Cafe_ShortCake"}}) { // bakeries have it, too
         SCOPED_TRACE(place);
         trip.SitDown(place);
-        trip.Buy(dish);
         Sit& sit = *trip.Player().object->Get<Sit>();
-        EXPECT_TRUE(sit.m_SitObject->object->GetBelow<ItemProp>());
+        for (int course = 0; course < 2; ++course) {
+            trip.Buy(dish);
+            const auto* served = sit.m_SitObject->object->GetBelow<ItemProp>();
+            ASSERT_TRUE(served);
+            EXPECT_EQ(served->item->object, dish) << "companions order from the same kitchen";
+        }
         sit.StopAbility();
     }
-    EXPECT_EQ(trip.Player().Money, 10'000 - 2400 - 600);
+    EXPECT_EQ(trip.Player().Money, 10'000 - 2 * (2400 + 600 + 900 + 480));
     std::filesystem::remove_all(saves);
 }
 

@@ -91,13 +91,13 @@ void SusiyaManager::EventSusiSet(size_t number) {
     if (ChatEvent* keeper = ShopCharacter()) keeper->isOrdered = true;
     if (number == kChefsChoice)
         number = size_t(Game::Instance().random.Range(int(kChefsChoice), int(itemsub.size())));
-    const ItemSub& course = *itemsub.at(number);
+    const std::shared_ptr<ItemSub> course = itemsub.at(number);
     CharacterStatus& guest = *System().m_CharacterStatus;
-    if (!CanPay(course, guest)) return PlayButtonSoundBu();
+    if (!CanPay(*course, guest)) return PlayButtonSoundBu();
     const EatTrigger* set = ServeMeal(course, guest);
     if (!set) return;
-    System().MoneyAddPay(-course.value, true);
-    Start(Serve(guest, set->object, course.objType));
+    System().MoneyAddPay(-course->value, true);
+    Start(Serve(guest, set->object, course->objType));
 }
 
 void SusiyaManager::Say(const char* line) const {

@@ -48,6 +48,6 @@ Then LetClassEat(CharacterAI& teacher) {
     kitchen->KnifeForkVisible(false);
     const bool isGuest = Distance(System().cPos, teacher.object->Position()) < kRoom;
     const auto hotPot = ItemManager::Instance()->Find("Shiro_SisiNabe");
-    if (isGuest && hotPot) ServeMeal(*hotPot, *System().m_CharacterStatus);
+    if (isGuest && hotPot) ServeMeal(hotPot, *System().m_CharacterStatus);
     return Then::GoOn;
 }

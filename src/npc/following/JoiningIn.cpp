@@ -52,7 +52,7 @@ EatTrigger* MealFor(const CharacterAI& ai) {
     const Object* dish = leader ? leader->DisableObject.Get() : nullptr;
     const auto* order = dish ? dish->Get<ItemProp>() : nullptr;
     if (const auto meal = order ? AnotherMeal(*order->item) : nullptr)
-        return ServeMeal(*meal, *ai.m_CharacterStatus);
+        return ServeMeal(meal, *ai.m_CharacterStatus);
     auto* food = ai.m_Sit->m_SitObject->object->GetBelow<EatTrigger>();
     return food && !food->Ate ? food : nullptr;
 }

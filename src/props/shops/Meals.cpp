@@ -8,7 +8,7 @@
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
-#include "props/ItemSub.h"
+#include "props/ItemProp.h"
 #include "props/items/ItemManager.h"
 
 #include <algorithm>
@@ -75,18 +75,21 @@ std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal) {
 }
 
 // It goes with whoever gets up, and when the next one comes.
-EatTrigger* ServeMeal(const ItemSub& meal, CharacterStatus& eater) {
+EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater) {
     auto* sit = eater.object->Get<Sit>();
     if (!sit || !sit->isSat || !sit->m_SitObject) return nullptr;
     if (sit->DisableObject) sit->DisableObject->DestroyNow();
-    Object* dish = DeskObjManager::Instance()->GetObj(sit->m_SitObject->object.Get(), meal.objType,
+    Object* dish = DeskObjManager::Instance()->GetObj(sit->m_SitObject->object.Get(), meal->objType,
                                                       true, eater.Sex, nullptr, eater.object.Get());
     sit->DisableObject = dish;
     if (!dish) return nullptr;
+    // Bakeries sell the same cakes: companions order where this one came from.
+    auto* order = dish->Get<ItemProp>();
+    (order ? *order : dish->Add<ItemProp>()).item = meal;
     auto& food = dish->Add<EatTrigger>();
-    food.type = WayToEat(meal);
-    food.food = meal.objType;
-    if (const auto sushi = SushiOf(meal.objType)) eater.Event_EatType = *sushi;
+    food.type = WayToEat(*meal);
+    food.food = meal->objType;
+    if (const auto sushi = SushiOf(meal->objType)) eater.Event_EatType = *sushi;
     return &food;
 }
 

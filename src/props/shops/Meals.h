@@ -1,5 +1,5 @@
 // What restaurants serve: dishes that come to the table and are eaten there.
-//   ServeMeal(*ItemManager::Instance()->Find("Cafe_Curry"), status);
+//   ServeMeal(ItemManager::Instance()->Find("Cafe_Curry"), status);
 #pragma once
 
 #include <memory>
@@ -10,5 +10,6 @@ struct ItemSub;
 
 bool IsMeal(const ItemSub& goods);
 std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal); // by chance, from the same kitchen
-EatTrigger* ServeMeal(const ItemSub& meal, CharacterStatus& eater); // none: does not sit
-void LetCompanionsOrder(const CharacterStatus& guest);              // from the same kitchen
+// None: does not sit.
+EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater);
+void LetCompanionsOrder(const CharacterStatus& guest); // from the same kitchen

@@ -29,7 +29,7 @@ void Tell(const std::string& why) { System().messages->MessageAdd(why, 3); }
 
 // On the table in front of the buyer.
 bool Serve(const Goods& goods, CharacterStatus& buyer) {
-    if (!ServeMeal(*goods, buyer)) {
+    if (!ServeMeal(goods, buyer)) {
         Tell(Localize::FindShop("sit"));
         return false;
     }

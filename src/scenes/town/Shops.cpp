@@ -26,20 +26,32 @@ std::vector<std::shared_ptr<ItemSub>> Offer(const std::string& items) {
     return offer;
 }
 
-// From the counter towards the customers.
-Object& AddFloor(Object& counter, float width, float depth) {
-    return AddZone(counter, "Shop", {0, 1.5f, depth / 2}, {width, 3, depth});
-}
-
-void AskAtTables(const TownSite& site, Object& floor, const std::string& rooms) {
+std::vector<Object*> TablesIn(const TownSite& site, const std::string& rooms) {
+    std::vector<Object*> places;
     std::istringstream names(rooms);
     for (std::string room; names >> room;)
-        for (const auto& place : site.seats.Children()) {
-            if (!place->name.starts_with(room + ".")) continue;
-            auto& seat = *place->GetBelow<SitObject>(Among::All);
-            seat.SitEventON = true;
-            seat.m_Event.Bindings.push_back({floor, "OrderStart"});
-        }
+        for (const auto& place : site.seats.Children())
+            if (place->name.starts_with(room + ".")) places.push_back(place.get());
+    return places;
+}
+
+// From the counter towards the customers, with all that sit at its tables.
+Object& AddFloor(Object& counter, float width, float depth, const std::vector<Object*>& tables) {
+    constexpr Vec3 kGuest{0.5f, 1.5f, 0.5f};
+    Bounds floor{{-width / 2, 0, 0}, {width / 2, 3, depth}};
+    for (const Object* place : tables) {
+        const Vec3 middle = counter.ToLocal(place->Position()) + Vec3{0, kGuest.y, 0};
+        floor = Joined(floor, {middle - kGuest, middle + kGuest});
+    }
+    return AddZone(counter, "Shop", floor.Center(), floor.Size());
+}
+
+void AskAtTables(const std::vector<Object*>& tables, Object& floor) {
+    for (Object* place : tables) {
+        auto& seat = *place->GetBelow<SitObject>(Among::All);
+        seat.SitEventON = true;
+        seat.m_Event.Bindings.push_back({floor, "OrderStart"});
+    }
 }
 
 constexpr std::string_view kSushiShop = "寿司屋";
@@ -55,8 +67,9 @@ void FitSushiShop(const TownSite& site, SusiyaManager& shop) {
 void FitShops(const TownSite& site) {
     const Table shops(ReadData("shops.tsv"));
     for (const Table::Row& row : shops.Rows()) {
+        const std::vector<Object*> tables = TablesIn(site, row.Text("tables"));
         Object& floor = AddFloor(site.Point(row.Text("counter")), row.Number<float>("width"),
-                                 row.Number<float>("depth"));
+                                 row.Number<float>("depth"), tables);
         const auto fit = [&](ShoppingTrigger& shop) {
             shop.Title = row.Text("name");
             shop.Keeper = row.Number<int>("keeper", CharacterRecord::kNobody);
@@ -70,6 +83,6 @@ void FitShops(const TownSite& site) {
             });
         else
             floor.Add<ShoppingTrigger>(fit);
-        AskAtTables(site, floor, row.Text("tables"));
+        AskAtTables(tables, floor);
     }
 }
