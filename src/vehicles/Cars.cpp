@@ -61,7 +61,7 @@ void AddStretcher(Object& car) {
     });
 }
 
-// It pushes away whoever it hits.
+// It pushes away whoever it hits, and they know who drives.
 void AddWaterJet(Object& car) {
     if (Object* jet = car.Below("WaterJet"))
         jet->Add<ImpulseTrigger>([](ImpulseTrigger& water) {

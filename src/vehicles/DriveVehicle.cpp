@@ -1,5 +1,6 @@
 #include "vehicles/DriveVehicle.h"
 
+#include "actions/combat/ImpulseTrigger.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
@@ -101,7 +102,10 @@ void DriveVehicle::Take(bool drives) {
         ramming->AttackSwitch(drives, true);
         ramming->isPlayer = drives && IsPlayer();
     }
-    if (Object* jet = car.Below("WaterJet"); jet && !drives) jet->SetActive(false);
+    if (auto* jet = car.GetBelow<ImpulseTrigger>(Among::All)) {
+        jet->Attacker = drives ? object : Ref<Object>{};
+        if (!drives) jet->object->SetActive(false);
+    }
     SwitchLamps(drives);
     if (IsPlayer()) HairPhysicsONOFF(!drives);
     Object* wheel = drives ? car.Below("SteeringWheel") : nullptr;
