@@ -30,7 +30,7 @@ void RepairCar::AbilityStarted() {
     System().messages->MessageAdd(Localize::FindKey("车已修好!"), 3);
     if (!cars.RepairShopPoint || !cars.RepairShopCarParkingPoint) return;
     const Object& parking = *cars.RepairShopCarParkingPoint;
-    PutVehicle(*wreck_->object, parking.Position(), parking.Angles().y);
     m_Controller->SetPosition(cars.RepairShopPoint->Position());
     m_Controller->SetRotation(parking.Rotation());
+    ParkVehicle(*wreck_->object, parking.Position(), parking.Angles().y);
 }

@@ -18,6 +18,7 @@
 #include "npc/following/Following.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
+#include "props/Props.h"
 #include "vehicles/fleet/CarColorChange.h"
 #include "vehicles/fleet/CarManager.h"
 #include "vehicles/fleet/CarRepairTrigger.h"
@@ -112,6 +113,35 @@ TEST_F(VehiclesTest, TheLakeEndsADriveAndTheMenuBringsTheCarBack) {
     EXPECT_GT(Drive().CarSpeedInt().value_or(0), 5);
 }
 
+TEST_F(VehiclesTest, WhatIsSentHomeParksBesideWhoeverStandsThere) {
+    CarManager& cars = *CarManager::Instance();
+    for (const ParkedVehicle& each : ParkedVehicles()) {
+        if (each.kind != CarType::MyCar) continue;
+        SCOPED_TRACE(each.path);
+        Object& car = Car(each.path + 4);
+        const auto sendHome = [&] {
+            PutVehicle(car, {82, 0, -60}, 0);
+            cars.CarRepair(car, true);
+            Frames(60);
+            EXPECT_GT(car.Up().y, 0.99f);
+            EXPECT_LT(std::abs(car.Position().y - each.home.y), 0.5f) << "on a roof";
+            return Distance(car.Position(), each.home);
+        };
+        EXPECT_LT(sendHome(), 0.3f);
+        PutVehicle(car, {82, 0, -60}, 0);
+        Object& other = *AddProp(game.world.Add("Guests"), "Car/Car_SUV", each.home, each.homeYaw);
+        PutVehicle(other, each.home, each.homeYaw);
+        const float beside = sendHome();
+        EXPECT_GT(beside, 1.5f);
+        EXPECT_LT(beside, 12);
+        EXPECT_LT(Distance(other.Position(), each.home), 0.3f) << "was pushed";
+        other.DestroyNow();
+        Put(each.home, 0);
+        EXPECT_GT(sendHome(), 1) << "on the player";
+        Put({82, 0, -50}, 0);
+    }
+}
+
 TEST_F(VehiclesTest, ACarOnTheSchoolRoofWinsATrophyAndMoney) {
     Object& car = Car("Car_SUV");
     GetIn(car);
@@ -186,6 +216,7 @@ TEST_F(VehiclesTest, TheFireEngineSplashesWhoeverStandsAheadUntilItsDriverLeaves
     EXPECT_TRUE(jet.IsActive());
     Frames(10);
     EXPECT_TRUE(victim.Get<RagdollGenerater>()->isRagDoll);
+    EXPECT_EQ(victim.Get<CharacterAI>()->GetAttacker(), &Player());
     Press("Action");
     Frames(10);
     EXPECT_FALSE(jet.IsActive());

@@ -6,16 +6,11 @@
 #include "actions/Situation.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
-#include "engine/Game.h"
-#include "engine/physics/Physics.h"
-#include "engine/physics/RigidBody.h"
 #include "engine/render/Material.h"
-#include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
-#include "kit/vehicles/VehicleController.h"
 #include "kit/vehicles/VehicleDamage.h"
 #include "persistence/saves/SavedGame.h"
 #include "persistence/settings/SettingManager.h"
@@ -25,8 +20,7 @@
 
 namespace {
 
-constexpr float kAbove = 4, kBelow = 4; // metres, for the ground of a place
-constexpr Vec3 kBehind{0, 0, -4};       // metres: room for a patient
+constexpr Vec3 kBehind{0, 0, -4}; // metres: room for a patient
 
 std::shared_ptr<Material> PaintOf(const Object& vehicle) {
     const auto* info = vehicle.Get<MaterialChangeColorInfo>();
@@ -61,21 +55,6 @@ void LeaveVehicle(Object& vehicle) {
         const auto* health = each->object->Get<Health>();
         each->StopAbility(true);
         if (car && health && !health->IsAlive()) LayDownBehind(*car->object, *each->object);
-    }
-}
-
-// From above: a place may have got another ground since.
-void PutVehicle(Object& vehicle, Vec3 place, float yaw) {
-    const auto ground =
-        Game::Instance().physics.Raycast(place + Vec3{0, kAbove, 0}, {0, -1, 0}, kAbove + kBelow,
-                                         {.mask = Layer::kGround, .ignore = &vehicle});
-    if (ground) place = ground->point;
-    if (auto* controller = vehicle.Get<VehicleController>())
-        return controller->PutAt(place, Turned({0, yaw, 0}));
-    vehicle.SetPose(place, Turned({0, yaw, 0}));
-    if (auto* body = vehicle.Get<RigidBody>(); body && !body->IsKinematic()) {
-        body->SetVelocity({});
-        body->SetAngularVelocity({});
     }
 }
 
@@ -133,7 +112,7 @@ void CarManager::CarRepair(Object& vehicle, bool ResetPos) {
         health->EnabledONlate();
     }
     const ParkedVehicle* place = ResetPos ? FindParked(vehicle.name) : nullptr;
-    if (place) PutVehicle(vehicle, place->home, place->homeYaw);
+    if (place) ParkVehicle(vehicle, place->home, place->homeYaw);
 }
 
 void CarManager::ResetMyCars() {
@@ -148,8 +127,8 @@ void CarManager::RepairDrivingCar() {
     Object* vehicle = VehicleOf(*System().m_Character);
     if (!vehicle || !RepairShopCarParkingPoint) return;
     CarRepair(*vehicle, false);
-    PutVehicle(*vehicle, RepairShopCarParkingPoint->Position(),
-               RepairShopCarParkingPoint->Angles().y);
+    ParkVehicle(*vehicle, RepairShopCarParkingPoint->Position(),
+                RepairShopCarParkingPoint->Angles().y);
 }
 
 void CarManager::HangSpotLight(Object* car) {

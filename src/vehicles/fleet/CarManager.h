@@ -6,6 +6,7 @@
 #include "math/Vec.h"
 #include "persistence/saves/SaveKeeper.h"
 #include "vehicles/fleet/CarKinds.h"
+#include "vehicles/fleet/Parking.h"
 
 #include <map>
 #include <string>
@@ -43,5 +44,3 @@ private:
 Object* VehicleOf(const Object& driver);
 bool HasSiren(const Object& driver); // otherwise it has a horn
 void LeaveVehicle(Object& vehicle);  // everybody in it
-// At rest on the ground there.
-void PutVehicle(Object& vehicle, Vec3 place, float yaw);

@@ -50,7 +50,7 @@ void AgentPolice::AddTo(Object& car) {
 void AgentPolice::Started() { myAIDriver = object->Get<AICarDriver>(); }
 
 void AgentPolice::SendAfter(Object& attacker, const Object* point) {
-    if (point) PutVehicle(*object, point->Position(), point->Angles().y);
+    if (point) ParkVehicle(*object, point->Position(), point->Angles().y);
     object->Get<AgentController>()->target = attacker;
     chasedFor_ = lostFor_ = 0;
     object->SetActive(true);
