@@ -9,6 +9,7 @@
 #include "engine/objects/World.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "persistence/settings/SettingManager.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/fleet/CarManager.h"
@@ -132,7 +133,12 @@ TEST_F(TrafficTest, WhoeverLostTheirCarOrGotStuckDrivesAgainUnseen) {
     EXPECT_TRUE(Soon(70, [&] { return stuck.vehicleController->Speed() > 3; }))
         << "stands for ever";
 
+    auto& mind = *owner->Get<CharacterAI>();
+    DefendStart(mind, *System().m_Character, true);
     game.JumpTo("Tue 07:00");
+    EXPECT_FALSE(Soon(15, [&] { return owner->IsBelow(*taken.object); })) << "leaves a friend";
+    DefendEnd(mind);
+    Put({-150, 0, -120}, 0);
     EXPECT_TRUE(Soon(20, [&] { return taken.vehicleController->Speed() > 3; }));
     EXPECT_TRUE(owner->IsBelow(*taken.object));
 }

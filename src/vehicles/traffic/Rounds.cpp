@@ -6,6 +6,8 @@
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
+#include "npc/CharacterAI.h"
+#include "npc/following/Following.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/fleet/CarKinds.h"
 #include "vehicles/fleet/CarManager.h"
@@ -20,6 +22,12 @@ constexpr float kOutOfSight = 35, kFar = 80; // metres from the player: it goes,
 constexpr float kRoom = 10;                  // metres
 
 bool IsAway(Vec3 place, float far) { return Distance(place, System().cPos) > far; }
+
+// Whoever has come along with somebody stays with them, whatever the day.
+bool MayDrive(const Object& driver) {
+    const auto* mind = driver.Get<CharacterAI>();
+    return driver.Get<Health>()->IsAlive() && !(mind && IsFollowing(*mind));
+}
 
 } // namespace
 
@@ -48,9 +56,11 @@ bool Rounds::MayBegin() const {
     const Object& body = *car->object;
     const Object* driver = car->Driver.Get();
     const ParkedVehicle* place = FindParked(body.name);
-    if (!place || !driver || !driver->Get<Health>()->IsAlive()) return false;
+    if (!place || !driver || !MayDrive(*driver)) return false;
     const bool isSeen = body.IsActive() && car->vehicleController->IsSeen();
-    if (isSeen || !IsAway(body.Position(), kOutOfSight) || !IsAway(place->home, kFar)) return false;
+    if (isSeen || !IsAway(body.Position(), kOutOfSight) ||
+        !IsAway(driver->Position(), kOutOfSight) || !IsAway(place->home, kFar))
+        return false;
     return Game::Instance()
         .physics
         .OverlapSphere(place->home, kRoom,
