@@ -255,7 +255,7 @@ Model Motorbike(BikeStyle style, Color paint) {
     v.Part("DamageSmokeTrm", {0, 0.7f, 0.2f});
     v.Part("DamageFireTrm", {0, 0.6f, 0});
     v.Root().Solid({0.40f, 0.55f, 1.70f}, {0, 0.62f, 0});
-    v.Part("Reach").Zone({2.0f, 1.6f, 3.0f}, {0, 0.8f, 0});
+    v.Part("Reach").Zone({2.0f, 2.6f, 3.0f}, {0, 0.3f, 0}); // below it, too: it may lie
     return v;
 }
 

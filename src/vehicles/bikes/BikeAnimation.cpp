@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float kCrashes = 50;      // km/h
-constexpr float kAhead = 0.5f;      // metres
+constexpr float kAhead = 0.5f;      // metres, and what it covers until the next look
 constexpr float kOverKerbs = 0.15f; // metres, for a nose that dips
 constexpr float kSlope = 0.5f;      // of a normal
 constexpr uint32_t kObstacles =
@@ -71,10 +71,11 @@ void BikeAnimation::Step() {
 bool BikeAnimation::HasHitSomething() const {
     const Object& eventPoint = *myBike->Below("eventPoint");
     const Vec3 ahead = Normalize(Level(eventPoint.Forward()));
+    const float reach = kAhead + bikeControl->speed / 3.6f * Game::Instance().time.StepSeconds;
     const auto hit =
         Game::Instance().physics.Raycast(eventPoint.Position() + Vec3{0, kOverKerbs, 0},
                                          ahead + Vec3{0, bikeControl->grounded ? 0 : kDown, 0},
-                                         kAhead, {.mask = kObstacles, .ignore = myBike.Get()});
+                                         reach, {.mask = kObstacles, .ignore = myBike.Get()});
     return hit && hit->normal.y < kSlope && hit->collider->object->tag != "Attack";
 }
 
