@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "kit/Layers.h"
 #include "kit/vehicles/Skidmarks.h"
+#include "kit/vehicles/Tyres.h"
 #include "kit/vehicles/VehicleAudio.h"
 #include "kit/vehicles/VehicleController.h"
 #include "kit/vehicles/VehicleDamage.h"
@@ -64,10 +65,10 @@ Wheel& AddWheel(Object& node, float share) {
     });
 }
 
-AudioSource& AddLoop(Object& car, const char* name, const char* clip, float volume) {
-    return car.AddChild(name).Add<AudioSource>([&](AudioSource& source) {
-        source.Clip = clip;
-        source.Volume = volume;
+AudioSource& AddEngine(Object& car) {
+    return car.AddChild("EngineSound").Add<AudioSource>([](AudioSource& source) {
+        source.Clip = "CarEngine";
+        source.Volume = 0.5f;
         source.Loop = true;
         source.Near = 6;
     });
@@ -114,10 +115,8 @@ void AddVehicleParts(Object& car) {
     controller.viewDistance = kind.view;
     controller.minViewHeight = kind.height;
     AddSwitchedOff<VehicleInput>(car);
-    auto& audio = AddSwitchedOff<VehicleAudio>(car);
-    audio.Engine = AddLoop(car, "EngineSound", "CarEngine", 0.5f);
-    audio.Tyres = AddLoop(car, "TyreSound", "Skid", 0);
-    audio.Road = AddLoop(car, "RoadSound", "RoadHard", 0);
+    AddSwitchedOff<VehicleAudio>(car).Engine = AddEngine(car);
+    Tyres::AddTo(car);
     car.Add<VehicleDamage>();
     car.Add<VehicleImpacts>();
 }

@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collision.h"
+#include "kit/vehicles/Tyres.h"
 #include "vehicles/bikes/BikeControl.h"
 
 namespace {
@@ -40,10 +41,12 @@ void BikeSounds::AddTo(Object& bike) {
 
 void BikeSounds::PlaySound() {
     for (const auto& source : {IdleEngine, LowEngine, HighEngine}) source->Play();
+    object->Get<Tyres>()->SetEnabled(true);
 }
 
 void BikeSounds::StopSound() {
     for (const auto& source : {IdleEngine, LowEngine, HighEngine, nitro}) source->Stop();
+    object->Get<Tyres>()->SetEnabled(false);
 }
 
 void BikeSounds::ShiftsGear() {

@@ -1,4 +1,5 @@
-// What one hears of a motorbike: three ranges of its engine, which fade into each other.
+// What one hears of a motorbike: three ranges of its engine, which fade into each
+// other, and its tyres.
 #pragma once
 
 #include "engine/objects/Object.h"

@@ -6,6 +6,7 @@
 #include "kit/Layers.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/models/Models.h"
+#include "kit/vehicles/Tyres.h"
 #include "vehicles/CarHealth.h"
 #include "vehicles/CarSitPoint.h"
 #include "vehicles/bikes/BikeBody.h"
@@ -43,6 +44,7 @@ void BuildBike(Object& bike, const char* path, Models& models) {
     BikeBody::AddTo(bike);
     BikeLamps::AddTo(bike);
     BikeSounds::AddTo(bike);
+    Tyres::AddTo(bike);
     AddGun(bike);
     AddVehicleSeats(bike, true);
     bike.AddChild("SpotLight", {0, 0.33f, 1.64f});

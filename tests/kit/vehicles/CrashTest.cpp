@@ -2,8 +2,10 @@
 #include "engine/physics/Wheel.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/Skidmarks.h"
+#include "kit/vehicles/VehicleAudio.h"
 #include "kit/vehicles/VehicleDamage.h"
 #include "kit/vehicles/Yard.h"
 
@@ -60,17 +62,26 @@ TEST_F(CrashTest, ABumpWakesAParkedCarUnlessItIsWrecked) {
     }
 }
 
-TEST_F(CrashTest, TyresLeaveMarksOnlyWhereTheySlide) {
+TEST_F(CrashTest, TyresSmokeAndLeaveMarksOnlyWhereTheySlide) {
     VehicleController& car = AddCar("Car/Car_SportsCar1", {0, 0, 100});
+    car.object->Get<VehicleAudio>()->SetEnabled(true);
+    const auto smokes = [&] {
+        return std::ranges::any_of(car.object->GetAllBelow<ParticleSystem>(),
+                                   [](const auto* cloud) { return cloud->IsPlaying(); });
+    };
     car.object->Get<RigidBody>()->SetVelocity({0, 0, 20});
     car.steer = 0.6f;
     car.throttle = 0.5f;
     Live(1);
     EXPECT_EQ(Skidmarks::OfScene().numMarks, 0);
+    EXPECT_FALSE(smokes());
     car.handbrake = true;
     car.steer = 1;
     Live(1);
     EXPECT_GT(Skidmarks::OfScene().numMarks, 10);
+    EXPECT_TRUE(smokes());
+    car.object->Get<VehicleAudio>()->SetEnabled(false);
+    EXPECT_FALSE(smokes()) << "without a driver";
 }
 
 TEST_F(CrashTest, OldMarksGiveWayToNewOnes) {
