@@ -165,6 +165,21 @@ TEST_F(Flying, WitchesHaveABroom) {
     EXPECT_FALSE(wears("Trail"));
 }
 
+TEST_F(Flying, NinjasAreFaster) {
+    const auto way = [&] {
+        TakeOff();
+        Hold("Jump", 4);
+        Look(0, 10);
+        Hold("Vertical", 1);
+        const Vec3 from = At();
+        Hold("Vertical", 2);
+        return Distance(At(), from);
+    };
+    const float usual = way();
+    ASSERT_TRUE(CharacterBaseManager::Instance()->ChangeCloth(Player(), Cloth::NinjaKunoichi));
+    EXPECT_GT(way(), usual * 1.1f);
+}
+
 TEST_F(Flying, WhateverHappensInMidAirEndsWell) {
     const int first = System().m_CharaNum;
     const struct {

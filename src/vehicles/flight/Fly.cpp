@@ -1,5 +1,6 @@
 #include "vehicles/flight/Fly.h"
 
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/messages/Messages.h"
@@ -19,7 +20,10 @@
 
 namespace {
 
-constexpr float kStick = 2.5f;                   // times m_FlySpeed, with the stick at its end
+// Metres a second with the stick at its end, of those who can be played and of anybody else.
+constexpr std::array kSpeeds{15.f, 15.5f, 17.5f, 17.5f, 17.5f, 17.5f};
+constexpr float kNinja = 17.5f; // whoever wears the clothes
+
 constexpr float kRise = 5, kSink = 4;            // metres a second
 constexpr float kTakeOff = 3, kTakesOff = 0.45f; // metres a second, for so many seconds
 constexpr float kEase = 0.32f;                   // seconds in which it takes up another speed
@@ -42,6 +46,10 @@ constexpr float kLies = 4, kLeast = -20, kMostAhead = 38,
                 kSits = 1.2f;    // degrees for each metre a second
 constexpr float kLeans = 0.45f;  // seconds
 constexpr float kMiddle = 0.95f; // metres over the feet, about which the body leans
+
+float SpeedOf(const Object& flyer) {
+    return Wears(flyer, "Ninja") ? kNinja : kSpeeds[size_t(System().GetPlayerNum(flyer))];
+}
 
 constexpr Query Solid(const Object& flyer) { return {.mask = Layer::kGround, .ignore = &flyer}; }
 
@@ -142,7 +150,7 @@ Vec3 Fly::WantedVelocity() const {
     const float pitch = std::copysign(std::min(steep, kSteepest), down);
     Vec3 velocity = Turned({0, look.y, 0}) *
                     (Vec3{stick.x, 0, 0} + Turned({pitch, 0, 0}) * Vec3{0, 0, stick.z});
-    velocity *= m_FlySpeed * kStick * BoostBai;
+    velocity *= SpeedOf(*object) * BoostBai;
     velocity.y += kRise * float(Holds("Jump")) - kSink * float(Holds("Crouch"));
     velocity.y += BoostY / time.StepSeconds;
     if (time.Now - startedAt_ < kTakesOff) velocity.y = std::max(velocity.y, kTakeOff);

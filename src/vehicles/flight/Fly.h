@@ -11,7 +11,6 @@ class Fly : public ComponentOf<Fly, Ability>, public Situation {
 public:
     static constexpr int kOrder = 60; // once a glide has placed the body, before the camera
 
-    float m_FlySpeed = 3;
     float BoostBai = 1, BoostY = 0; // a burst's speed: times as fast, and metres a step upwards
     bool Flied = false;             // knows how to rise
 
