@@ -10,6 +10,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/ChatEvent.h"
+#include "core/light/FootShadows.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
@@ -24,6 +25,7 @@
 #include "motion/chains/Wagging.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/senses/AI_SpeedUpTrigger.h"
 #include "vehicles/horses/RideableObject.h"
 
 #include <algorithm>
@@ -109,6 +111,7 @@ void AddMind(Object& animal, const Kind& kind, const CastMember* who) {
     });
     IsRendered::AddTo(animal);
     animal.Add<CharacterAI>().VisibleAlways = true; // herds come and go as a whole
+    if (kind.flag == &CharacterStatus::isChicken) AI_SpeedUpTrigger::AddTo(animal, kind.run);
 }
 
 void BuildAnimal(Object& animal, const Kind& kind, const CastMember* who, const Avatar& upright) {
@@ -117,6 +120,7 @@ void BuildAnimal(Object& animal, const Kind& kind, const CastMember* who, const 
     animal.Add<Gait>([&](Gait& gait) {
         if (kind.flag == &CharacterStatus::isChicken) gait.Run = gait.Walk; // it only hurries
     });
+    animal.Add<FootShadow>().Size = Vec2{1.5f * kind.radius, 0.75f * kind.height};
     animal.Add<AnimatorMonitor>();
     AddAbilities(animal);
     AddBody(animal, kind);

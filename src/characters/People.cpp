@@ -25,6 +25,7 @@
 #include "conversation/Earshot.h"
 #include "conversation/TalkAreaTrigger.h"
 #include "core/clock/TownClock.h"
+#include "core/light/FootShadows.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -60,6 +61,7 @@
 #include "motion/sway/Swaying.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/senses/AI_SpeedUpTrigger.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/RepairCar.h"
@@ -124,6 +126,7 @@ void AddAbilities(Object& character) {
 }
 
 constexpr float kWalk = 2.8f; // metres a second, as the timetables expect
+constexpr float kAtARun = 1.2f;
 
 void AddHealth(Object& character, const CharacterRecord& record) {
     const std::string voice = VoiceKind(record);
@@ -171,6 +174,7 @@ void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const Cast
     character.SetLayer(Layer::Player);
     character.tag = "Character 1";
     character.Add<Gait>();
+    character.Add<FootShadow>();
     character.Add<AnimatorMonitor>();
     AddAbilities(character);
     AddHands(character, who.weapon, items);
@@ -198,6 +202,7 @@ void BuildCharacter(Object& character, const art::Wardrobe& wardrobe, const Cast
     character.Add<NavMeshAgentBridge>();
     IsRendered::AddTo(character);
     character.Add<CharacterAI>();
+    if (who.Has("AI_SpeedUpTrigger")) AI_SpeedUpTrigger::AddTo(character, kAtARun);
 }
 
 } // namespace

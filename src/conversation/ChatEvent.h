@@ -47,6 +47,7 @@ public:
     void PlayerLeft();
     void LookAtPlayer(bool bl);
     void LookAt(Object* head, float seconds); // then ahead again
+    void LookAround();                        // the player, at whoever is nearest, if it likes to
     void OnSitNear();
     void OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype);
     void OnDie(Object* attacker);

@@ -9,6 +9,8 @@
 #include "core/places/Places.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/ik/LookAtIK.h"
@@ -25,6 +27,8 @@ constexpr float kLong = 15;  // seconds that it stays
 constexpr float kPause = 15; // seconds between two of them
 constexpr float kFar = 36;   // squared metres: of no more interest
 constexpr int kLookSlot = 1;
+constexpr float kBeside = 2; // metres from the chest, within which somebody is looked at at once
+constexpr Vec3 kChest{0, 1, 0};
 constexpr size_t kAtOnce = 3; // a full classroom does not talk all together
 
 bool GoAlong(const Object& who, const Object& leader) {
@@ -32,15 +36,18 @@ bool GoAlong(const Object& who, const Object& leader) {
     return std::ranges::find(companions, &who) != companions.end();
 }
 
+Object& HeadOf(Object& somebody) {
+    const auto* status = somebody.Get<CharacterStatus>();
+    return status && status->Headtrm ? *status->Headtrm : somebody;
+}
+
 } // namespace
 
 void ChatEvent::Aisatu(const Collider& col) {
     const Object& comer = *col.object;
-    if (object->tag == "Player" && comer.tag == "Character 1") {
-        const auto* other = comer.Get<CharacterStatus>();
-        if (SettingManager::Chosen().LookAtNearCharacter)
-            Face((other && other->Headtrm ? other->Headtrm : col.object).Get());
-    }
+    if (object->tag == "Player" && comer.tag == "Character 1" &&
+        SettingManager::Chosen().LookAtNearCharacter)
+        Face(&HeadOf(*col.object));
     const auto* status = comer.Get<CharacterStatus>();
     if (isDied || comer.tag != "Player" || !status) return;
     if (status->m_Health && !status->m_Health->IsAlive()) return; // is out cold
@@ -97,6 +104,19 @@ void ChatEvent::LookAtPlayer(bool bl) {
 void ChatEvent::LookAt(Object* head, float seconds) {
     Face(head);
     After(seconds, &ChatEvent::LookAhead);
+}
+
+void ChatEvent::LookAround() {
+    Object* nearest = nullptr;
+    const Vec3 here = object->Position();
+    const auto away = [&](const Object& from) { return Distance(from.Position(), here); };
+    if (SettingManager::Chosen().LookAtNearCharacter)
+        for (const Collider* each : Game::Instance().physics.OverlapSphere(
+                 here + kChest, kBeside, {.mask = Layer::Bit(Layer::Player)}))
+            if (each->object->tag == "Character 1" &&
+                (!nearest || away(*each->object) < away(*nearest)))
+                nearest = each->object.Get();
+    Face(nearest ? &HeadOf(*nearest) : nullptr);
 }
 
 void ChatEvent::Face(Object* head) {

@@ -1,6 +1,7 @@
-// Film strips of clothes and tails that swing: at rest, in a run, in a turn, sitting down, in wind.
+// Film strips of clothes and tails that swing: at rest, in a run, in a turn, on a chair, in wind.
 //   build/release/tests/ClothSheets /tmp/sheets [outfit, or animal]
 //   montage /tmp/sheets/*.png -tile 1x -geometry +2+2 /tmp/sheet.png
+#include "actions/SitObject.h"
 #include "characters/Cast.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -12,6 +13,7 @@
 #include "kit/figures/Figures.h"
 #include "motion/chains/Wagging.h"
 #include "motion/sway/Swaying.h"
+#include "props/Props.h"
 #include "scenes/Content.h"
 
 #include <cstdio>
@@ -26,9 +28,10 @@ struct Act {
     float begin;      // seconds before the first picture
     float every = 0.1f;
 };
-constexpr Act kActs[] = {{"0 rest", "idle", 0, 0, 1},           {"1 run", "run", 3.5f, 0, 1},
-                         {"2 stop", "idle", 0, 0, 0.05f},       {"3 turn", "idle", 0, 270, 0.4f},
-                         {"4 sit", "Sit.Movement", 0, 0, 0.3f}, {"5 wind", "idle", 0, 0, 1, 0.5f}};
+constexpr Act kActs[] = {{"0 rest", "idle", 0, 0, 1},        {"1 run", "run", 3.5f, 0, 1},
+                         {"2 stop", "idle", 0, 0, 0.05f},    {"3 turn", "idle", 0, 270, 0.4f},
+                         {"4 sit", "Sit.Movement", 0, 0, 1}, {"5 wind", "idle", 0, 0, 1, 0.5f},
+                         {"6 walk", "walk", 1.3f, 0, 1}};
 
 class Film {
 public:
@@ -53,6 +56,16 @@ private:
         eye_->object->LookAt(body.Position() + Vec3{0, 0.82f, 0});
     }
 
+    // On a chair, half from behind.
+    Ref<Object> SitDown(Object& body) {
+        const Ref<Object> chair =
+            AddProp(game.world.Add("Seats"), "Obj/Obj_ChairDiningA", body.Position(), 50);
+        const auto* seat = chair->GetBelow<SitObject>();
+        const Object& foot = *seat->PointFor(HeightTypeOf(body.Get<Animator>()->BodySize));
+        body.SetPose(foot.Position(), foot.Rotation());
+        return chair;
+    }
+
     std::string folder_;
     Vec3 floor_;
     Game game;
@@ -75,7 +88,10 @@ void Film::Take(const std::string& outfit, bool female) {
     body.SetPosition(floor_);
     const std::string name = outfit.substr(outfit.rfind('/') + 1);
     for (const Act& act : kActs) {
+        body.SetRotation({});
         body.Get<Animator>()->Play(act.state, 0.2f);
+        const bool sits = std::string_view(act.state).starts_with("Sit") && body.Child("root");
+        const Ref<Object> chair = sits ? SitDown(body) : nullptr;
         const auto live = [&](float seconds) {
             for (float t = 0; t < seconds; t += 1 / 60.f) {
                 body.SetPose(body.Position() + body.Forward() * act.pace / 60,
@@ -90,6 +106,7 @@ void Film::Take(const std::string& outfit, bool female) {
             picture_.SavePng(game,
                              folder_ + "/" + name + " " + act.name + std::to_string(i) + ".png");
         }
+        if (chair) chair->DestroyNow();
     }
     body.DestroyNow();
     pattern.DestroyNow();

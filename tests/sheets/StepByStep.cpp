@@ -16,6 +16,7 @@
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
 //                                                               photo has no windows
 //   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
+//   option Shadow 0                                             as chosen in the settings
 //   won Event_Momogumi                                          a trophy, with what it opens
 //
 // Several stand on a line with ; between them. Each line is answered with where the player is,
@@ -40,6 +41,8 @@
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/settings/Option.h"
+#include "persistence/settings/SettingManager.h"
 #include "props/Props.h"
 #include "props/items/ItemManager.h"
 #include "scenes/Content.h"
@@ -142,6 +145,15 @@ private:
         for (const Trophy& each : TrophyManager::Instance()->trophys)
             if (NameOf(each.tID) == name)
                 return void(TrophyManager::Instance()->MissionClear(each.tID));
+    }
+    void Choose() {
+        const std::string tag = Word();
+        for (const Option& each : AllOptions()) {
+            if (tag != each.tag) continue;
+            each.Choose(*SettingManager::Instance(), Number());
+            return;
+        }
+        std::printf("no option is called %s\n", tag.c_str());
     }
     void Befriend() {
         const int id = int(Number());
@@ -266,6 +278,7 @@ private:
         {"photo", [&] { Photo(); }},
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},
+        {"option", [&] { Choose(); }},
         {"friend", [&] { Befriend(); }},
         {"meet", [&] { Meet(); }},
         {"wear", [&] { Wear(); }},

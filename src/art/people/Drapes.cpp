@@ -107,12 +107,22 @@ static void LieFlat(const Skeleton& s, std::span<Mat4> skin) {
     }
 }
 
+// Whoever sits does so on the end of a cape: nothing of it hangs through the seat.
+static float SeatOf(const Skeleton& s, std::span<const Mat4> skin) {
+    constexpr float kThigh = 0.08f; // its thickness, for the length of the legs
+    float seat = 0;
+    for (const Bone leg : {LegL, LegR})
+        seat += (Apply(skin[leg], s.rest[leg]).y - kThigh * s.rest[leg].y) / 2;
+    return seat;
+}
+
 std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
                           std::span<const Mat4> bones, std::span<const Mat4> swings) {
     std::vector<Mat4> skin(bones.begin(), bones.end());
     Untwist(s, skin);
     const Legs legs(s, skin);
     LieFlat(s, skin);
+    const float seat = SeatOf(s, skin), sits = Ramp(0.3f, 0.8f, LapOf(skin));
     std::vector<Mat4> knots;
     size_t first = 0;
     for (const Drape& drape : drapes) {
@@ -127,6 +137,7 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
                     knots.back(), knots.back() * swings[first + std::min(i, bones - 1)], 1 - lap);
             Vec3 at = Apply(knots.back(), drape.strand.joints[i]);
             if (drape.offLegs > 0) at = legs.Lifted(at, out, drape.offLegs);
+            if (drape.kind == DrapeKind::Cape) at.y += sits * std::max(seat - at.y, 0.f);
             knots.back() = Rigid(knots.back(), drape.strand.joints[i], at);
         }
         first += bones;

@@ -67,6 +67,7 @@ void AddBone(Object& object, const Manner& manner) {
         bone.stiffnessForce = manner.stiffness;
         bone.dragForce = manner.drag;
         bone.springForce = {0, -manner.weight, 0};
+        bone.TouchPlayer = manner.fabric == Fabric::Kite;
     });
 }
 

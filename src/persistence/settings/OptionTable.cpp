@@ -1,4 +1,5 @@
 // All options of the game, a row each.
+#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/hud/Popularity.h"
 #include "core/messages/ProblemReport.h"
@@ -59,6 +60,11 @@ void FollowBlush(S& s) {
     const auto* town = SystemManager::Instance();
     if (town && !s.Blush) town->popularity->RemoveBestFriendsBlush();
 }
+void FollowLooks(S&) {
+    const auto* town = SystemManager::Instance();
+    auto* player = town && town->m_Character ? town->m_Character->Get<ChatEvent>() : nullptr;
+    if (player) player->LookAround();
+}
 void FollowFunnyMode(S&) { WeaponManager::ChangeFunnyModeWeapon(); }
 void EmptyTheTown(S& s) { s.PasserbyON = s.TeachersON = s.GirlsON = s.BoysON = s.CarON = false; }
 
@@ -100,7 +106,7 @@ const Option kOptions[] = {
     {"SmoothCamera", &S::SmoothCamera, InFile, Always, Camera, "set.SmoothCamera"},
     {"SmoothCameraMove", &S::SmoothCameraMove, ForTheRun, Always, Camera, "set.SmoothCameraMove", {Every(0.01f, 0.03f, 0.2f)}, kSmoothness},
 
-    {"LookAtNearCharacter", &S::LookAtNearCharacter, InFile, Always, People, "set.LookAtNearCharacter"},
+    {"LookAtNearCharacter", &S::LookAtNearCharacter, InFile, Always, People, "set.LookAtNearCharacter", {}, {.then = FollowLooks}},
     {"CharaEditChatStr", &S::CharaEditChatStr, ForTheRun, InTown, People, "set.chatLine"},
     {"LipSync", &S::LipSync, InFile, Always, People, "set.LipSync"},
     {"ChatSize", &S::ChatSize, ForTheRun, Always, People, "set.ChatSize", {Every(1, 10, 40)}},

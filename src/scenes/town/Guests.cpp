@@ -2,6 +2,7 @@
 
 #include "art/people/Somebody.h"
 #include "core/clock/TownClock.h"
+#include "core/light/FootShadows.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -92,6 +93,7 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
     const art::Person looks = LooksOf(content.figures.wardrobe, guest, number);
     content.figures.Build(figure, looks, Figures::Wearer::NeverChanges);
     LetFigureSway(figure);
+    figure.Add<FootShadow>();
     AddShape(figure, looks.height, isLow);
     switch (guest.doing) {
     case Guest::FliesKite:

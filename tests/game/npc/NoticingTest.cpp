@@ -1,10 +1,14 @@
 #include "conversation/ChatEvent.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "game/Centre.h"
 #include "kit/Layers.h"
 #include "kit/characters/ik/LookAtIK.h"
+#include "npc/CharacterAI.h"
+#include "npc/senses/AI_SpeedUpTrigger.h"
 #include "npc/senses/CharacterAI_SubTrigger.h"
+#include "persistence/settings/SettingManager.h"
 
 namespace {
 
@@ -41,6 +45,42 @@ TEST_F(NoticingTest, SomebodyLooksUpEachTimeThePlayerComesAndThenAheadAgain) {
         Frames(90);
         EXPECT_FALSE(look->IsEnabled()) << "one does not stare";
     }
+}
+
+TEST_F(NoticingTest, ThePlayerLooksAtOnceAtWhoeverIsNearest) {
+    auto& voice = player.Add<ChatEvent>();
+    auto& eyes = player.Add<LookAtIK>();
+    const auto choose = [&](bool on) {
+        SettingManager::Instance()->LookAtNearCharacter = on;
+        voice.LookAround();
+    };
+    somebody.tag = "Character 1";
+    Object& other = game.world.Copy(somebody);
+    somebody.SetPosition({61.5f, 0, -105});
+    other.SetPosition({59, 0, -105});
+    GoTo({60, 0, -105});
+    choose(true);
+    EXPECT_TRUE(eyes.IsEnabled());
+    EXPECT_EQ(eyes.Target, &other);
+    choose(false);
+    EXPECT_FALSE(eyes.IsEnabled());
+    GoTo({60, 0, -80});
+    choose(true);
+    EXPECT_FALSE(eyes.IsEnabled()) << "there is nobody";
+}
+
+TEST_F(NoticingTest, SomeHurryForAWhileWhenAnybodyComesNear) {
+    const NavAgent& legs = somebody.Add<NavAgent>([](NavAgent& agent) { agent.Speed = 0.35f; });
+    somebody.Add<CharacterAI>();
+    somebody.Get<CharacterStatus>()->isAnimal = true;
+    AI_SpeedUpTrigger::AddTo(somebody, 1.2f);
+    player.Add<CapsuleCollider>();
+    GoTo({60, 0, -95});
+    EXPECT_FLOAT_EQ(legs.Speed, 0.35f);
+    GoTo({60, 0, -98});
+    EXPECT_FLOAT_EQ(legs.Speed, 1.2f);
+    Live(7);
+    EXPECT_FLOAT_EQ(legs.Speed, 0.35f);
 }
 
 } // namespace

@@ -1,0 +1,129 @@
+#include "core/light/FootShadows.h"
+
+#include "engine/Game.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
+#include "kit/Layers.h"
+#include "math/ShortestTurn.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+constexpr Color kShade = 0x101428;
+constexpr float kDarkest = 0.65f;
+// Metres towards the eye: there, neither uneven ground nor the edges of steps cut through it.
+constexpr float kOnFlats = 0.06f, kOnSteps = 0.2f;
+constexpr float kRange = 35;       // metres from the camera
+constexpr float kKnee = 0.5f;      // metres above the feet, from where the ground is looked for
+constexpr float kLeap = 0.8f;      // metres: whoever is higher up has left the ground
+constexpr float kStraight = 0.72f; // of the legs' length: who stands, walks and runs
+
+std::shared_ptr<const TextureData> SoftSpot() {
+    constexpr int kSide = 32;
+    auto picture = std::make_shared<TextureData>();
+    picture->width = picture->height = kSide;
+    const auto across = [](int i) { return (float(i) + 0.5f) * 2 / kSide - 1; };
+    for (int y = 0; y < kSide; ++y)
+        for (int x = 0; x < kSide; ++x) {
+            const float shade = Ramp(0, 0.8f, 0.97f - std::hypot(across(x), across(y)));
+            picture->rgba.insert(picture->rgba.end(),
+                                 {255, 255, 255, uint8_t(255 * kDarkest * shade)});
+        }
+    return picture;
+}
+
+std::shared_ptr<const MeshData> Square() {
+    auto mesh = std::make_shared<MeshData>();
+    for (const Vec2 corner : {Vec2{-1, -1}, {1, -1}, {-1, 1}, {1, 1}})
+        mesh->vertices.push_back({{corner.x, 0, corner.y},
+                                  {0, 1, 0},
+                                  kShade,
+                                  Surface::Ink,
+                                  {},
+                                  corner * 0.48f + Vec2{0.5f, 0.5f}});
+    mesh->lists[MeshData::Both] = {0, 2, 1, 2, 3, 1};
+    return mesh;
+}
+
+} // namespace
+
+FootShadows& FootShadows::OfScene() {
+    World& world = Game::Instance().world;
+    auto* all = world.FindFirst<FootShadows>();
+    return all ? *all : world.Add("Foot shadows").Add<FootShadows>();
+}
+
+Object& FootShadows::Next() {
+    if (laid_ == spots_.size()) {
+        Object& spot = object->AddChild("Spot");
+        const MeshRenderer* first = spots_.empty() ? nullptr : spots_.front()->Get<MeshRenderer>();
+        spot.Add<MeshRenderer>([&](MeshRenderer& renderer) {
+            auto material = std::make_shared<Material>("Foot shadow", Look::Unlit);
+            if (!first) material->Set("_MainTex", SoftSpot());
+            renderer.SetMaterial(first ? first->SharedMaterial() : material);
+            renderer.SetMesh(first ? first->Mesh() : Square());
+            renderer.CastsShadow = false;
+        });
+        spots_.emplace_back(spot);
+    }
+    return *spots_[laid_++];
+}
+
+void FootShadows::Lay(Vec3 at, Quat rotation, Vec2 size) {
+    const Camera* camera = Game::Instance().visibility.Main();
+    if (!camera) return;
+    Object& spot = Next();
+    const Vec3 toEye = Normalize(camera->object->Position() - at);
+    const float steepness = Ramp(1, 0.93f, (rotation * Vec3{0, 1, 0}).y);
+    spot.SetPose(at + toEye * Blend(kOnFlats, kOnSteps, steepness), rotation);
+    spot.SetLocalScale({size.x, 1, size.y});
+    spot.SetActive(true);
+}
+
+void FootShadows::LateFrame() {
+    for (size_t i = laid_; i < spots_.size(); ++i) spots_[i]->SetActive(false);
+    laid_ = 0;
+}
+
+bool FootShadow::IsNear() const {
+    const auto* animator = object->Get<Animator>();
+    const Camera* camera = Game::Instance().visibility.Main();
+    return camera && (!animator || animator->IsSeen()) &&
+           Distance(camera->object->Position(), object->Position()) < kRange;
+}
+
+// By the legs: what somebody does has many names, but whoever sits or lies has the hips near the
+// feet.
+bool FootShadow::Stands(Vec3 feet) const {
+    const auto* animator = object->Get<Animator>();
+    const Object* hips = animator ? animator->Bone(HumanBone::Hips) : nullptr;
+    if (!hips) return true;
+    const Vec3 leg = animator->Bone(HumanBone::LeftUpperLeg)->Position(),
+               knee = animator->Bone(HumanBone::LeftLowerLeg)->Position(),
+               ankle = animator->Bone(HumanBone::LeftFoot)->Position();
+    return hips->Position().y - feet.y > kStraight * (Distance(leg, knee) + Distance(knee, ankle));
+}
+
+void FootShadow::LateFrame() {
+    if (SettingManager::Chosen().Shadow || !IsNear()) return;
+    const auto* animator = object->Get<Animator>();
+    const Object* left = animator ? animator->Bone(HumanBone::LeftFoot) : nullptr;
+    const Vec3 feet =
+        left ? (left->Position() + animator->Bone(HumanBone::RightFoot)->Position()) / 2
+             : object->Position();
+    if (!Stands(feet)) return;
+    const float scale = object->WorldScale().y;
+    const auto ground = Game::Instance().physics.Raycast(
+        feet + Vec3{0, kKnee * scale, 0}, {0, -1, 0}, (kKnee + kLeap) * scale,
+        {.mask = Layer::kGround, .ignore = object.Get()});
+    if (!ground) return;
+    const float height = std::max(feet.y - ground->point.y, 0.f) / scale;
+    const Vec2 size = Size * (scale * Ramp(kLeap, 0.15f, height));
+    if (size.x <= 0) return;
+    if (!all_) all_ = FootShadows::OfScene();
+    all_->Lay(ground->point, ShortestTurn({0, 1, 0}, ground->normal) * object->Rotation(), size);
+}

@@ -1,0 +1,39 @@
+// Soft dark spots below people and animals while the sun casts no shadows: without them everybody
+// floats.
+#pragma once
+
+#include "engine/objects/Object.h"
+
+// Of the whole scene. They are laid anew in each frame.
+class FootShadows : public ComponentOf<FootShadows> {
+public:
+    static constexpr int kOrder = 2110; // after those who lay them
+
+    static FootShadows& OfScene(); // made when first asked for
+
+    void Lay(Vec3 at, Quat rotation, Vec2 size);
+
+    void LateFrame() override;
+
+private:
+    Object& Next();
+
+    std::vector<Ref<Object>> spots_;
+    size_t laid_ = 0;
+};
+
+// On a figure. Whoever stands on the ground has one; who sits, lies, swims or is carried has none.
+class FootShadow : public ComponentOf<FootShadow> {
+public:
+    static constexpr int kOrder = 2100; // after all that moves the feet
+
+    Vec2 Size{0.44f, 0.4f}; // metres from the middle, aside and ahead
+
+    void LateFrame() override;
+
+private:
+    bool IsNear() const;
+    bool Stands(Vec3 feet) const;
+
+    Ref<FootShadows> all_;
+};

@@ -1,0 +1,47 @@
+#include "core/light/FootShadows.h"
+
+#include "Girl.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/Centre.h"
+#include "persistence/settings/SettingManager.h"
+
+namespace {
+
+struct FootShadowsTest : CentreTest {
+    FootShadowsTest() {
+        game.world.Add("floor", {0, -0.5f, 0}).Add<BoxCollider>([](BoxCollider& floor) {
+            floor.Size = {20, 1, 20};
+        });
+        game.world.Add("eye", {0, 1, -4}).Add<Camera>();
+        girl.Add<FootShadow>();
+        SettingManager::Instance()->Shadow = false;
+    }
+    size_t Spots() {
+        Live(0.5f);
+        const auto* all = game.world.FindFirst<FootShadows>();
+        return all ? all->object->GetAllBelow<MeshRenderer>().size() : 0;
+    }
+    size_t SpotsIn(const char* state) {
+        girl.Get<Animator>()->Play(state);
+        return Spots();
+    }
+
+    Object& girl = game.world.Copy(Girl());
+};
+
+TEST_F(FootShadowsTest, LieBelowWhoeverIsOnTheirFeet) {
+    EXPECT_EQ(SpotsIn("idle"), 1);
+    EXPECT_EQ(SpotsIn("run"), 1);
+    EXPECT_EQ(SpotsIn("Sit.Movement"), 0);
+    EXPECT_EQ(SpotsIn("idle"), 1);
+    girl.SetPosition({0, 2, 0});
+    EXPECT_EQ(Spots(), 0) << "she flies";
+    girl.SetPosition({});
+    SettingManager::Instance()->Shadow = true;
+    EXPECT_EQ(Spots(), 0) << "the sun casts better ones";
+}
+
+} // namespace
