@@ -77,7 +77,7 @@ void CharacterAI::DoRounds() {
     if (auto* school = StudentManager::Instance(); school && m_CharacterAI_Time)
         school->GreetMorning(*this);
     if (IsInterrupted(*this) || DefendHuman || WaitMode || IsPlayed()) return;
-    if (m_CharacterAI_Time) m_CharacterAI_Time->Next(SkipStart, false);
+    if (m_CharacterAI_Time && !WaitsForPlayer(*this)) m_CharacterAI_Time->Next(SkipStart, false);
     const bool hasArrived = PatrolEnd && !Patrol;
     const bool isFree = isActionMode == ActionMode::None && nextActionMode == ActionMode::None;
     if (hasArrived && isFree) CheckComplite();

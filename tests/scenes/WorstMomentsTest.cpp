@@ -26,6 +26,8 @@ constexpr float kDeadly = 1e5f;
 
 class WorstMoments : public TownTest {
 protected:
+    WorstMoments() { SettingManager::Instance()->ChangeCharaAION = false; } // the friend waits
+
     static Object& Player() { return *System().m_Character; }
     static CharacterAI& Mate() { return *System().ChangeCharacter[0]->Get<CharacterAI>(); }
 
@@ -49,6 +51,7 @@ protected:
         constexpr short kFond = 100;
         Put(kStreet, 0);
         Mate().object->SetActive(true);
+        LeaveWork(Mate()); // class has begun
         Mate().ResetAim();
         Mate().m_CharacterStatus->Likability[size_t(System().m_CharacterStatus->ID)] = kFond;
         for (int i = 0; i < 30 && (i == 0 || !System().controls->IsAvailable("Talk")); ++i) {

@@ -153,7 +153,7 @@ void StudentManager::BeginDay(Object& who) {
     who.SetActive(true);
     if (!who.IsActive()) return; // its whole group is hidden, and has its morning later
     GiveDay(mind);
-    if (mind.DefendHuman) return; // until they say goodbye
+    if (mind.DefendHuman || WaitsForPlayer(mind)) return; // until they say goodbye
     LeaveWork(mind);
     if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GetReadyForSchool(mind);
     if (auto* time = who.Get<CharacterAI_Time>()) time->Next(true, false);
