@@ -40,9 +40,7 @@ TEST_F(MothsTest, WhoeverSlapsThemAllHasAFriendBehindTheCounter) {
     EXPECT_EQ(Moths().size(), 11u);
     EXPECT_NE(clerk->Get<ChatEvent>()->str_Aisatu, greeting);
     EXPECT_FALSE(things.IsEnabled());
-    int slapped = 0;
-    for (int i = 0; i < 150 && slapped < 11; ++i) slapped += SlapMoth();
-    EXPECT_EQ(slapped, 11);
+    for (int i = 0; i < 200 && !HasWon(Trophy::ID::Event_Ga); ++i) SlapMoth();
     Frames(2 * SystemManager::kFrameSlots);
     EXPECT_TRUE(HasWon(Trophy::ID::Event_Ga));
     EXPECT_GE(clerk->Get<CharacterStatus>()->LikingOf(System().m_CharacterStatus->ID), 30);

@@ -8,6 +8,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "events/moths/GaAI_Conveni.h"
+#include "npc/school/StudentManager.h"
 #include "vehicles/CarHealth.h"
 #include "vehicles/DriveVehicle.h"
 
@@ -77,6 +78,8 @@ protected:
     bool SlapMoth() {
         for (const GaAI_Conveni* moth : game.world.FindAll<GaAI_Conveni>()) {
             const Vec3 at = moth->object->Position();
+            const Object& clerk = *StudentManager::Instance()->Clerks[5];
+            if (Distance(Level(at), Level(clerk.Position())) < 1.8f) continue; // who minds blows
             if (moth->isMoveMode != GaAI_Conveni::MoveMode::Stop || at.y > 2.4f) continue;
             const Vec3 inwards = Level(Vec3{-16.2f, 0, -21} - at);
             const Vec3 place = Level(at + Normalize(inwards) * 0.7f) + Vec3{0, 0.12f, 0};
