@@ -58,9 +58,11 @@ void Remove(Ref<Precipitation>& what) {
 
 void Weather::SetRain(int rtype) {
     RainNow = rtype;
-    if (rtype != NoRain) SnowNow = NoSnow;
-    if (rtype >= LightRain) {
+    if (rtype != NoRain) {
+        SnowNow = NoSnow;
         Remove(SnowObj);
+    }
+    if (rtype >= LightRain) {
         Fall(RainObj, RainRes, rtype == LightRain ? 0.1f : rtype == MediumRain ? 0.5f : 1);
         return SetGround(kWet, kWet);
     }
