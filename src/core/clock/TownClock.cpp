@@ -1,6 +1,7 @@
 #include "core/clock/TownClock.h"
 
 #include "core/SystemManager.h"
+#include "core/hud/CanvasInfoManager.h"
 #include "core/music/Music.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -64,6 +65,7 @@ void TownClock::JumpBy(double seconds) {
     SystemManager::FrameCnt = 0;
     if (seconds > kLongestFight) Game::Instance().world.CallEverywhere("HoursPass");
     Game::Instance().Jump(seconds);
+    if (auto* info = CanvasInfoManager::Instance()) info->MessageProcessingShow(true);
 }
 
 void TownClock::RingChimes() {

@@ -1,4 +1,5 @@
 #include "characters/CharacterMarkers.h"
+#include "core/clock/TownClock.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CollectionManager.h"
 #include "core/hud/Popularity.h"
@@ -48,9 +49,9 @@ TEST_F(HudTest, ItMakesRoomForFingersAndGoesForCleanPictures) {
     }
 }
 
-TEST_F(HudTest, TheBusyMarkGoesByItself) {
+TEST_F(HudTest, TheBusyMarkComesWithSkippedTimeAndGoesByItself) {
     EXPECT_EQ(Read("processing"), "");
-    CanvasInfoManager::Instance()->MessageProcessingShow(true);
+    system.clock->NextTime();
     Live(2.9f);
     EXPECT_EQ(Read("processing"), "Working...");
     Live(0.2f);
