@@ -1,8 +1,10 @@
 #include "actions/ActionTrigger.h"
 
 #include "actions/GenericAction.h"
+#include "vehicles/flight/Fly.h"
 
 void ActionTrigger::Entered(Object& player) {
+    if (auto* fly = player.Get<Fly>(); fly && fly->m_Active) fly->StopAbility();
     if (auto* action = player.Get<GenericAction>()) action->ofZone = atype;
 }
 

@@ -1,4 +1,4 @@
-// Ground on which the player can do something, such as lift dumbbells.
+// Ground on which the player can do something, such as lift dumbbells. Who flies in lands.
 #pragma once
 
 #include "actions/ActionType.h"

@@ -114,6 +114,8 @@ bool GenericAction::CanStartAbility() {
     if (!IsPlayer() || !IsEnabled()) return false;
     const auto* anime = object->Get<GenericAnime>();
     LookAround();
+    // Nobody squats in mid-air.
+    if (!isSeated_ && !food && !object->Get<CharacterController>()->m_Grounded) return false;
     return type != Type::None && !(anime && anime->m_Active);
 }
 

@@ -6,6 +6,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "engine/physics/Collider.h"
 #include "game/Centre.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -23,6 +24,8 @@ protected:
         health = player.Add<Health>();
         player.Add<CharacterAI>();
         player.SetActive(true);
+        game.world.Add("Floor", {0, -0.5f, 0}).Add<BoxCollider>().Size = {9, 1, 9};
+        Frames(5);
     }
     void Do(ActionType type) {
         action->ofZone = type;
@@ -51,6 +54,14 @@ TEST_F(GenericActionTest, TrainingTiresMoreAndHelpsLessEachTimeOfADay) {
     health->SetHealthAmount(100);
     Do(ActionType::Danberu);
     EXPECT_FLOAT_EQ(health->m_CurrentHealth, 100);
+}
+
+TEST_F(GenericActionTest, NobodySquatsInMidAir) {
+    action->ofZone = ActionType::Squat;
+    EXPECT_TRUE(action->CanStartAbility());
+    player.Get<CharacterController>()->SetPosition({0, 2, 0});
+    Frames(2);
+    EXPECT_FALSE(action->CanStartAbility());
 }
 
 TEST_F(GenericActionTest, NobodyTrainsOnOnceAnotherIsPlayed) {
