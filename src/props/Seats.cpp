@@ -135,8 +135,17 @@ SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
     return AddSeat(furniture, furniture, {surface}, Turned({0, yaw, 0}), height);
 }
 
+SitObject& MakeBath(SitObject& seat) {
+    seat.SeizaPose = false;
+    seat.FuroLie = seat.CameraYdown = true;
+    seat.MoveInstant = true; // over the rim
+    return seat;
+}
+
 std::vector<SitObject*> AddSeats(Object& furniture) {
-    const std::vector<SitObject*> seats = AddRows(furniture, Below(furniture, "Sit"), 0);
+    std::vector<SitObject*> seats = AddRows(furniture, Below(furniture, "Sit"), 0);
+    for (SitObject* bath : AddRows(furniture, Below(furniture, "Bath"), 0))
+        seats.push_back(&MakeBath(*bath));
     // That of a heated table lies on the laps of those who sit there.
     if (Object* quilt = furniture.Child("Quilt"))
         quilt->Add<KotatsuScript>().sitObjs.assign(seats.begin(), seats.end());

@@ -1,5 +1,5 @@
-// Makes furniture usable. Props have places already, made of the nodes "Sit" and "Sleep" of their
-// recipes:
+// Makes furniture usable. Props have places already, made of the nodes "Sit", "Bath" and "Sleep" of
+// their recipes:
 //   AddProp(park, "Obj/ChairBenchPark")->GetBelow<SitObject>()->SitNearDefender = true;
 #pragma once
 
@@ -18,6 +18,7 @@ std::vector<SleepObject*> AddBeds(Object& furniture);
 
 // The middle of what one sits on, in the furniture, and how high that is above the floor.
 SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height);
+SitObject& MakeBath(SitObject& seat); // one lies on the ground of a tub or pool
 // Where the hips lie, facing the feet. The blanket's colour is written as in recipes; "": it has
 // none.
 SleepObject& AddBed(Object& furniture, Vec3 surface, float yaw, const std::string& blanket = "");

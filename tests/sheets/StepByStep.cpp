@@ -10,7 +10,9 @@
 //                                                               player so much; may come for it
 //   wear Kitten_ 100                                            puts on, or holds, a thing of the
 //                                                               studio, by its number
-//   sit cafe_in.1                                               on that seat, or in that bath
+//   sit cafe_in.1                                               on the first seat, or in the bath,
+//   whose
+//                                                               name begins so
 //   foes                                                        where each stands who can be hit
 //   give Pistol | give PrankBomb                                a weapon, loaded, or an item
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
@@ -206,8 +208,9 @@ private:
     }
     void SitDown() {
         const std::string name = Word();
-        Object* place = game_.world.Find(name);
-        auto* seat = place ? place->GetBelow<SitObject>(Among::All) : nullptr;
+        SitObject* seat = nullptr;
+        for (SitObject* each : game_.world.FindAll<SitObject>())
+            if (!seat && each->object->Parent()->name.starts_with(name)) seat = each;
         if (!seat) return void(std::printf("there is no seat %s\n", name.c_str()));
         Object& player = *System().m_Character;
         Sit& sit = *player.Get<Sit>();

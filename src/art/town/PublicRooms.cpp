@@ -133,6 +133,8 @@ void PublicRooms(In& in) {
                   in.At(x1 - 0.3f, z0 + 0.3f, 0.42f), in.At(x0 + 0.3f, z0 + 0.3f, 0.42f));
         in.s.Box(in.At(x0 + 0.3f, z0 + 0.3f, 0), in.At(x1 - 0.3f, z1 - 0.3f, 0.42f), Layer::Water);
         in.Box(x0 + 0.3f, z0 + 0.3f, x1 - 0.3f, z1 - 0.3f, 0.001f, 0.02f, 0xbfe4ea, false);
+        for (float x = x0 + 1.4f; x < x1 - 1; x += 2.1f)
+            in.Prop("Obj/BathPlace", x, z1 - 0.3f, 180, true);
         in.s.out.places.push_back(
             {"Steam " + id, in.At((x0 + x1) / 2, (z0 + z1) / 2, 0.5f), 0, id});
         // the painted mountain above the water

@@ -22,7 +22,8 @@ const Furniture& Cupboard::Get(const std::string& path) {
         hidden.push_back(n.hidden || (n.parent >= 0 && hidden[size_t(n.parent)]));
         const Vec3 o = at.back()[3].Xyz(), z = at.back()[2].Xyz();
         const float yaw = std::atan2(z.x, z.z) * 180 / kPi;
-        if (n.name == "Sit") f.seats.push_back({"", o, yaw, "", o.y});
+        if (n.name == "Sit" || n.name == "Bath")
+            f.seats.push_back({.at = o, .yaw = yaw, .height = o.y, .isBath = n.name == "Bath"});
         if (n.name == "Sleep") f.beds.push_back({"", o, yaw, "", o.y, BlanketOf(n)});
         if (n.name == "Steam" && !hidden.back()) f.steam.push_back(o);
         if (hidden.back() || n.name == "Steam" || n.name == "Quilt") continue; // the game's own

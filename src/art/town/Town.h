@@ -86,6 +86,7 @@ struct Spot {
     std::string room;
     float height = 0;    // of the seat or the bed above the floor
     std::string blanket; // its colour, as recipes write it; of beds alone
+    bool isBath = false; // one lies in it
 };
 struct Lamp {
     Vec3 at{0};

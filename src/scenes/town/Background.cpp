@@ -153,6 +153,16 @@ constexpr Guest kCastleYard[] = {
     {Stands, {-348, 27.65f, 522.5f}, Man, 33, "hoodie", 9, 18, 300},
     {Strolls, {-328, 27.65f, 519.5f}, Man, 47, "t-shirt", 9, 17, 270, 17},
 };
+constexpr Guest kBathHouse[] = {
+    {Bathes, {-43.2f, 0.32f, -22.7f}, Man, 64, "pool", 9, 21},
+    {Bathes, {-41.4f, 0.32f, -22.7f}, Man, 38, "pool", 16, 22},
+    {Bathes, {-38.2f, 0.32f, -22.7f}, Man, 71, "pool", 8, 18},
+    {Bathes, {-32.6f, 0.32f, -22.7f}, Woman, 52, "pool", 9, 20},
+    {Bathes, {-30.8f, 0.32f, -22.7f}, Woman, 66, "pool", 8, 19},
+    {Bathes, {-27.6f, 0.32f, -22.7f}, Woman, 34, "pool", 17, 22},
+    {Sits, {-42.4f, 0.3f, -5.4f}, Man, 57, "Character/MobMan_Yukata", 10, 21},
+    {Sits, {-29, 0.3f, -5.4f}, Woman, 61, "yukata", 10, 21},
+};
 constexpr Guest kBeach[] = { // on towels, at the water's edge, and along it
     {Sunbathes, {12.9f, -1.27f, -252.9f}, Woman, 33, "summer dress", 10, 17, 180},
     {Sunbathes, {22.9f, -1.58f, -259.7f}, Man, 36, "t-shirt", 9, 17, 180},
@@ -191,6 +201,7 @@ constexpr Gathering kGatherings[] = {
     {"CastleYard", kCastleYard, 70},
     {"DanceFloor", kDanceFloor, 70},
     {"Beach", kBeach, 60},
+    {"BathHouse", kBathHouse, 25},
 };
 
 void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) {

@@ -87,7 +87,7 @@ void AddKite(Object& figure) {
 
 void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t number) {
     const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
-    const bool isLow = sits || guest.doing == Guest::Sunbathes;
+    const bool isLow = sits || guest.doing == Guest::Sunbathes || guest.doing == Guest::Bathes;
     Object& figure = root.AddChild("Guest");
     figure.SetActive(false);
     const art::Person looks = LooksOf(content.figures.wardrobe, guest, number);
@@ -104,6 +104,9 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         break;
     case Guest::Sunbathes:
         figure.Get<Animator>()->Play(kRests[number % std::size(kRests)]);
+        break;
+    case Guest::Bathes:
+        figure.Get<Animator>()->Play("bath_lay");
         break;
     default:
         AddPose(figure, guest);

@@ -68,9 +68,12 @@ bool IsWashroom(std::string_view room) {
 // The furniture is drawn with its room: these are only the places on it.
 Object& AddRestingPlaces(Scene& scene, const art::town::Town& town) {
     Object& seats = scene.Add("Seats");
-    for (const art::town::Spot& seat : town.seats)
-        if (!IsWashroom(seat.room))
-            AddSeat(seats.AddChild(seat.id, seat.at), {0, seat.height, 0}, seat.yaw, seat.height);
+    for (const art::town::Spot& spot : town.seats) {
+        if (IsWashroom(spot.room) && !spot.isBath) continue;
+        SitObject& seat =
+            AddSeat(seats.AddChild(spot.id, spot.at), {0, spot.height, 0}, spot.yaw, spot.height);
+        if (spot.isBath) MakeBath(seat);
+    }
     Object& beds = scene.Add("Beds");
     for (const art::town::Spot& bed : town.beds)
         AddBed(beds.AddChild(bed.id, bed.at), {0, bed.height, 0}, bed.yaw, bed.blanket);
