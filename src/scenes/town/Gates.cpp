@@ -1,7 +1,12 @@
 #include "scenes/town/Fittings.h"
 
 #include "art/machines/Rides.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "engine/navigation/NavigationBuilder.h"
+#include "kit/NavAreas.h"
 #include "kit/models/Opening.h"
+#include "kit/services/Volumes.h"
 #include "npc/homes/Threshold.h"
 #include "scenes/Content.h"
 #include "scenes/town/TownSite.h"
@@ -20,10 +25,22 @@ constexpr struct ShopCurtain {
     {"eel", "う", 0x4a3a5c},   {"sushi", "寿", 0x2b3f73},
 };
 
+constexpr Vec3 kSideGates[] = {{16.5f, 1, 110}, {231.3f, 1, 110}}, kPassage{24, 3, 6}; // metres
+
 void FitSchoolGate(Object& gate) {
     gate.Get<Opening>()->Speed = 5;
     AddDoorway(gate, 8, 4.5f);
     gate.Add<KoumonGateManager>();
+}
+
+// After school one goes home by the front gate, past the others, unless it is a long way round.
+void FitSideGates(const TownSite& site) {
+    for (const Vec3 gate : kSideGates) {
+        Object& detour = MakeVolume(site.volumes.AddChild("Detour", gate), kPassage);
+        detour.SetActive(false);
+        detour.Add<NavigationArea>().area = kNavCarriageway;
+        site.system.clock->NavMeshObstacleAfterSchool.emplace_back(detour);
+    }
 }
 
 void FitCastleGate(Object& gate) {
@@ -61,6 +78,7 @@ void FitFrontDoors(const TownSite& site) {
 void FitGates(const TownSite& site) {
     FitFrontDoors(site);
     FitSchoolGate(site.Mover("Gate school_fence 0"));
+    FitSideGates(site);
     FitCastleGate(site.Mover("Castle gate"));
     for (const ShopCurtain& kind : kShopCurtains)
         HangBefore(site.Mover("Door " + std::string(kind.building) + " front 0"), kind,

@@ -1,0 +1,44 @@
+// Ways and people that are only there at some hours, or from near.
+#include "Town.h"
+#include "characters/CharacterStatus.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/objects/World.h"
+
+namespace {
+
+using TownChanges = TownTest;
+
+TEST_F(TownChanges, AfterSchoolOneGoesHomeByTheFrontGate) {
+    const Vec3 yard{30, 0, 110}, streetInTheWest{5, 0, 20};
+    const struct {
+        const char* time;
+        bool usesSideGate;
+    } cases[] = {{"Mon 14:30", true}, {"Mon 15:10", false}, {"Mon 18:30", true}};
+    for (const auto& [time, usesSideGate] : cases) {
+        SCOPED_TRACE(time);
+        game.JumpTo(time);
+        Frames(90);
+        const NavPath way = game.navigation.PathBetween(yard, streetInTheWest);
+        EXPECT_EQ(way.status, NavStatus::Complete);
+        EXPECT_EQ(way.length < 150, usesSideGate) << way.length;
+    }
+}
+
+TEST_F(TownChanges, WhoWaitsForThePlayerIsThereFromNear) {
+    int waiting = 0;
+    for (CharacterStatus* who : game.world.FindAll<CharacterStatus>(Among::All)) {
+        if (!who->HideDistance) continue;
+        ++waiting;
+        const Vec3 at = who->object->Position();
+        Put({58, 0, -73}, 0);
+        Frames(60);
+        EXPECT_FALSE(who->object->IsActive()) << who->object->name;
+        Put(at + Vec3{3, 0.2f, 0}, 0);
+        Frames(60);
+        EXPECT_TRUE(who->object->IsActive()) << who->object->name;
+        EXPECT_LT(Distance(who->object->Position(), at), 2) << who->object->name;
+    }
+    EXPECT_GT(waiting, 0);
+}
+
+} // namespace
