@@ -71,8 +71,9 @@ protected:
 };
 
 TEST_F(TalkInTownTest, TheCatGodRaisesTheFallenForAnOffering) {
-    Object& god = *game.world.Find("Nekogami_Kitten_");
+    Object& god = *game.world.Find("Nekogami_Kitten_", Among::All);
     Put(god.ToWorld({0, 0, 1}), god.Angles().y + 180);
+    Frames(SystemManager::kFrameSlots);
     ASSERT_TRUE(System().controls->IsAvailable("Talk"));
     Object& boy = *System().ChangeCharacter[0];
     boy.Get<CharacterRespawner>()->SetEnabled(false);

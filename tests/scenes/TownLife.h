@@ -69,8 +69,9 @@ protected:
         }
     }
     void TalkTo(const char* name) {
-        const Object& partner = *game.world.Find(name);
+        const Object& partner = *game.world.Find(name, Among::All);
         Put(partner.ToWorld({0, 0, 1.1f}), partner.Angles().y + 180);
+        if (!partner.IsActive()) Frames(SystemManager::kFrameSlots); // is only there from near
         Press("Talk");
     }
 

@@ -52,6 +52,11 @@ bool IsNeeded(const CastMember& who) {
            who.ownLine == "str_Info" || who.ownLine == "TalkOther" || who.slot == "Giant";
 }
 
+// And goes nowhere: there is nobody at that post while the player is far away.
+bool WaitsForThePlayer(const CastMember& who) {
+    return !who.record.ClassRoom && who.day.empty() && who.slot != "Giant";
+}
+
 // None for those who come with events.
 const Kind* KindOf(const CastMember& who) {
     const auto found = std::ranges::find_if(
@@ -163,6 +168,7 @@ void Settlers::SettleOne() {
         respawner->m_RespawnTime = kLiesFor;
         respawner->UntilMorning = !IsNeeded(who);
     }
+    person.Get<CharacterStatus>()->HideDistance = WaitsForThePlayer(who);
     GiveHome(site_, person, who);
     GiveChair(site_, person, who);
     GiveDay(site_, person, who);
