@@ -37,12 +37,13 @@ protected:
         }
         return most;
     }
-    static std::vector<Vec3> StrandsOf(const Figure& figure, std::span<const Mat4> skin) {
+    static std::vector<Vec3> StrandsOf(const Figure& figure, std::span<const Mat4> skin,
+                                       DrapeKind kind = DrapeKind::Skirt) {
         std::vector<Vec3> joints;
         size_t knot = kSkinBones;
         for (const Drape& drape : figure.drapes)
             for (const Vec3 joint : drape.strand.joints) {
-                if (drape.kind == DrapeKind::Skirt) joints.push_back(Apply(skin[knot], joint));
+                if (drape.kind == kind) joints.push_back(Apply(skin[knot], joint));
                 ++knot;
             }
         return joints;
@@ -89,6 +90,23 @@ TEST_F(Skirts, ClothBetweenThemLiesOnTheLegs) {
         if (!isUpright) return;
         EXPECT_LT(DepthOf(ClothOf(figure, skin), figure, skin), 0.03f) << clip.name << " at " << t;
     });
+}
+
+TEST_F(Skirts, CapesAndSleevesLieNeitherInLegsNorInSeats) {
+    for (const auto& [outfit, kind] : {std::pair{"prince", DrapeKind::Cape},
+                                       {"witch", DrapeKind::Cape},
+                                       {"shrine priest", DrapeKind::Sleeve}}) {
+        const Figure figure = FigureIn(outfit);
+        InAllClips(figure, [&](const Clip& clip, float t, const std::vector<Mat4>& skin) {
+            const std::vector<Vec3> joints = StrandsOf(figure, skin, kind);
+            EXPECT_LT(DepthOf(joints, figure, skin), 0.02f)
+                << outfit << ": " << clip.name << " at " << t;
+            if (clip.seat <= 0) return;
+            const float hips = Apply(skin[LegL], figure.skeleton.rest[LegL]).y;
+            EXPECT_GT(std::ranges::min(joints, {}, &Vec3::y).y, hips - 0.12f)
+                << outfit << ": " << clip.name;
+        });
+    }
 }
 
 } // namespace

@@ -107,13 +107,16 @@ static void LieFlat(const Skeleton& s, std::span<Mat4> skin) {
     }
 }
 
-// Whoever sits does so on the end of a cape: nothing of it hangs through the seat.
-static float SeatOf(const Skeleton& s, std::span<const Mat4> skin) {
+// Below this nothing hangs of whoever sits: they do so on the end of their cape, and wide sleeves
+// lie in their lap.
+static float LowestOf(DrapeKind kind, const Skeleton& s, std::span<const Mat4> skin) {
     constexpr float kThigh = 0.08f; // its thickness, for the length of the legs
-    float seat = 0;
+    if (kind != DrapeKind::Cape && kind != DrapeKind::Sleeve) return -1e3f;
+    const float aside = kind == DrapeKind::Cape ? -kThigh : kThigh;
+    float height = 0;
     for (const Bone leg : {LegL, LegR})
-        seat += (Apply(skin[leg], s.rest[leg]).y - kThigh * s.rest[leg].y) / 2;
-    return seat;
+        height += (Apply(skin[leg], s.rest[leg]).y + aside * s.rest[leg].y) / 2;
+    return height;
 }
 
 std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
@@ -122,13 +125,14 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
     Untwist(s, skin);
     const Legs legs(s, skin);
     LieFlat(s, skin);
-    const float seat = SeatOf(s, skin), sits = Ramp(0.3f, 0.8f, LapOf(skin));
+    const float sits = Ramp(0.3f, 0.8f, LapOf(skin));
     std::vector<Mat4> knots;
     size_t first = 0;
     for (const Drape& drape : drapes) {
         const size_t bones = drape.strand.Bones();
         const Vec3 out{std::sin(Rad(drape.facing)), 0, std::cos(Rad(drape.facing))};
         // No wind lifts what lies on a lap, under the hands.
+        const float lowest = LowestOf(drape.kind, s, skin);
         const float lap = drape.kind == DrapeKind::Skirt ? LapOf(skin) : 0;
         for (size_t i = 0; i <= bones; ++i) {
             knots.push_back(Carried(drape.knots[i], skin));
@@ -136,8 +140,8 @@ std::vector<Mat4> KnotsOf(const Skeleton& s, std::span<const Drape> drapes,
                 knots.back() = Between(
                     knots.back(), knots.back() * swings[first + std::min(i, bones - 1)], 1 - lap);
             Vec3 at = Apply(knots.back(), drape.strand.joints[i]);
+            at.y += sits * std::max(lowest - at.y, 0.f);
             if (drape.offLegs > 0) at = legs.Lifted(at, out, drape.offLegs);
-            if (drape.kind == DrapeKind::Cape) at.y += sits * std::max(seat - at.y, 0.f);
             knots.back() = Rigid(knots.back(), drape.strand.joints[i], at);
         }
         first += bones;

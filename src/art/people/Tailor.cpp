@@ -500,7 +500,9 @@ void Tailor::HangSleeves(float end) {
     for (const float side : {-1.f, 1.f}) {
         const float x = side * (0.41f + end) / 2;
         const Vec3 path[] = {{x, 1.32f, 0}, {x, 1.355f - c_.hang, 0}};
-        sleeves_[side > 0].Hang(0, {DrapeKind::Sleeve, Chest, 0, Strand::Along(path, 1)});
+        Drape drape{DrapeKind::Sleeve, Chest, 90 * side, Strand::Along(path, 1)};
+        drape.offLegs = 0.13f; // with a skirt on them
+        sleeves_[side > 0].Hang(0, std::move(drape));
     }
 }
 
@@ -511,7 +513,9 @@ void Tailor::HangCape(float top, float bottom, float wide) {
         const float back = 0.16f - 0.07f * across * across;
         const Vec3 path[] = {{across * wide * 0.7f, high, -back * 0.7f},
                              {across * wide, bottom, -back}};
-        cape_.Hang(across, {DrapeKind::Cape, Chest, 180, Strand::Along(path, 2)});
+        Drape drape{DrapeKind::Cape, Chest, 180, Strand::Along(path, 2)};
+        drape.offLegs = 0.08f; // who gets up from the ground kicks it
+        cape_.Hang(across, std::move(drape));
     }
 }
 

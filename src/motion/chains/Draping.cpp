@@ -79,6 +79,30 @@ const ChainManner& MannerOf(art::DrapeKind kind) {
 
 constexpr float kRange = 16; // metres
 
+// Spheres from a joint to the next one, and their size in an adult: legs kick a cape from within.
+constexpr std::pair<HumanBone, float> kLegs[] = {{HumanBone::LeftUpperLeg, 0.075f},
+                                                 {HumanBone::RightUpperLeg, 0.075f},
+                                                 {HumanBone::LeftLowerLeg, 0.06f},
+                                                 {HumanBone::RightLowerLeg, 0.06f}};
+
+void KeepOffLegs(std::span<SmoothJoint* const> capes, const Animator& wearer) {
+    std::vector<Object*> legs;
+    for (const auto& [bone, radius] : kLegs) {
+        legs.push_back(wearer.Bone(bone));
+        legs.back()->Add<SmoothColliderObj>().Radius.assign(3, radius * wearer.BodySize);
+    }
+    for (SmoothJoint* cape : capes) {
+        ColliderAutoSet(*cape, legs);
+        cape->JointCollisionOn = cape->GCollisionOn = true;
+    }
+}
+
+// A panel that swings takes those beside it along.
+void KeepTogether(std::span<SmoothJoint* const> panels, bool isRing) {
+    GroupSJSet(panels, isRing);
+    for (SmoothJoint* panel : panels) panel->GroupOn = true;
+}
+
 BodyRenderer* LooseClothesOf(const Object& figure) {
     BodyRenderer* clothes = nullptr;
     for (BodyRenderer* each : figure.GetAllBelow<BodyRenderer>(Among::All))
@@ -92,10 +116,15 @@ class ClothManager : public ComponentOf<ClothManager, ChainManager> {
         const BodyRenderer* clothes = LooseClothesOf(*object->Parent());
         if (!clothes) return; // it wears others by now
         size_t fold = 0;
+        std::map<art::DrapeKind, std::vector<SmoothJoint*>> panels;
         for (const art::Drape& drape : *clothes->Drapes) {
-            if (Object* root = clothes->Folds[fold].Get()) AddChain(*root, MannerOf(drape.kind));
+            if (Object* root = clothes->Folds[fold].Get())
+                panels[drape.kind].push_back(&AddChain(*root, MannerOf(drape.kind)));
             fold += drape.strand.Bones();
         }
+        KeepTogether(panels[Skirt], true);
+        KeepTogether(panels[Cape], false);
+        if (!panels[Cape].empty()) KeepOffLegs(panels[Cape], *object->Parent()->Get<Animator>());
     }
 };
 

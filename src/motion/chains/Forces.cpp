@@ -127,6 +127,12 @@ Vec3 PlaceIn(const SmoothJoint* chain, size_t joint) {
 
 // With one neighbour it keeps its distance, between two its side of their middle: as it was when
 // all hung at rest for the first time.
+// Away from its neighbours is where its wearer turns it.
+Quat SmoothJoint::CarrierTurn() const {
+    const Object* carrier = At(0).Parent();
+    return carrier ? carrier->Rotation() : Quat{};
+}
+
 void SmoothJoint::GroupRest(size_t i) {
     const size_t next = i + 1;
     if (next >= Count() || !NexToSJData[0] || !IsZero(joints_[next].EOffP)) return;
@@ -135,6 +141,7 @@ void SmoothJoint::GroupRest(size_t i) {
         joints_[next].EOffP = {-0.5f * Distance(self, first), 0, 0};
     else
         joints_[next].EOffP =
+            Inverse(CarrierTurn()) *
             Unit(self - (self * 2 + first + PlaceIn(NexToSJData[1].Get(), next)) / 4);
 }
 
@@ -151,6 +158,7 @@ Vec3 SmoothJoint::GroupSet(size_t i, Vec3 pos) {
     const Vec3 second = PlaceIn(NexToSJData[1].Get(), next);
     if (IsZero(second)) return pos;
     const Vec3 middle = (self * 2 + first + second) / 4;
-    const Vec3 goal = middle + joints_[next].EOffP * OffsetGroup * Distance(self, middle);
+    const Vec3 aside = CarrierTurn() * joints_[next].EOffP * OffsetGroup;
+    const Vec3 goal = middle + aside * Distance(self, middle);
     return pos + (goal - self) * strength;
 }

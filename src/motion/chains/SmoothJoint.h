@@ -85,6 +85,7 @@ private:
     Vec3 GravitySet(size_t i, Vec3 pos);
     Vec3 GravityLAddSet(size_t i, Vec3 pos) const;
     Vec3 GroupSet(size_t i, Vec3 pos);
+    Quat CarrierTurn() const;
     void GroupRest(size_t i);
     Vec3 springVecSet(Vec3 opv, Vec3 tpv, Vec3& vad) const;
     void Settle(Impulse& impulse) const;

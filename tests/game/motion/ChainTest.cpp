@@ -50,6 +50,9 @@ TEST_F(ChainTest, HemTrailsBehindWhoeverRunsAndComesToRest) {
     Move(girl, 0, 0, 3);
     EXPECT_GT(girl.ToLocal(back->JointObj.back()->Position()).z, before + 0.02f);
     EXPECT_LT(Swing(girl), 0.5f);
+    Move(girl, 0, 135, 1);
+    Move(girl, 0, 0, 6);
+    EXPECT_LT(Swing(girl), 0.5f) << "the panels are where she has turned them";
 }
 
 TEST_F(ChainTest, SwingsAlikeAtEveryFrameRate) {
