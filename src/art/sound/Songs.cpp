@@ -56,18 +56,6 @@ const std::vector<Song>& Songs() {
           {Beat, "kick", -11, 0, "x...x..."}, {Beat, "brush", -16, .1f, "..x...x."}},
          .5f, .35f},
 
-        // The streets asleep: a lullaby.
-        {"BGM_Night", "F", 76, 3, "ABAC",
-         {{'A', "1    | 6   | 4   | 1   | 6   | 2   | 5   | 5",
-                "1'-7 | 6-- | 6-5 | 3-- | 3-4 | 6-4 | 5-2 | 5--"},
-          {'B', "4      | 3   | 2   | 1   | 4   | 3   | 2 5 | 1",
-                "1'2'1' | 7-- | 676 | 5-- | 456 | 5-7 | 6-7 | 1'--"},
-          {'C', "6    | 3   | 4   | 1   | 2   | 1/3 | 57  | 1",
-                "1'76 | 7-5 | 654 | 5-3 | 2-4 | 3-5 | 4-2 | 1--"}},
-         {{Tune, "box", 0, .1f, "", 1}, {Chords, "harp", -4, -.5f, "123432"}, {Chords, "strings", -7, .5f, "x"},
-          {Bass, "bass", -5, 0, "1--"}},
-         .5f, .45f},
-
         // The amusement park: a merry-go-round.
         {"BGM_Yuenchi", "C", 176, 3, "ABAC",
          {{'A', "1    | 1    | 5    | 5    | 57    | 57    | 1     | 1   | 1    | 1     | 4      | 4     | 2     | 57   | 1    | 1",
@@ -201,16 +189,6 @@ const std::vector<Song>& Songs() {
          {{Tune, "brass", 0, .05f, "", 0, "A"}, {Tune, "strings", 0, -.05f, "", 0, "B"}, {Tune, "glock", -9, -.5f, "", 1, "B"},
           {Chords, "epiano", -7, .6f, ".x.x.x.x"}, {Chords, "guitar", -9, -.7f, "x.xx.xx."}, {Bass, "bass", -2, 0, "18181818"},
           {Beat, "kick", -3, 0, "x.x.x.x."}, {Beat, "clap", -11, .05f, "..x...x."}, {Beat, "openhat", -18, .5f, ".x.x.x.x"}}},
-
-        // From the speaker over the shelves.
-        {"BGM_Shop", "C", 126, 4, "ABAB",
-         {{'A', "1        | 6         | 2        | 5        | 1        | 6           | 2 5         | 1",
-                "5.6.5.3. | 1'...6... | 4.5.4.2. | 7...5... | 5.6.5.3. | 1'.3'.1'.6. | 2'.1'.7.2'. | 1'......."},
-          {'B', "4         | 3        | 2        | 1        | 4          | 3         | 2#7        | 57",
-                "1'-7-6--- | 7-6-5--- | 6-5-4--- | 5-4-3--- | 1'-7-6-1'- | 7-5-7-2'- | 1'-6-4#-6- | 5---...."}},
-         {{Tune, "marimba", 0, .1f, "", 1}, {Tune, "flute", -3, -.1f, "", 0, "B"}, {Chords, "uke", -6, -.5f, "..x...x."},
-          {Chords, "epiano", -9, .5f, "x...x..."},
-          {Bass, "upright", -4, 0, "1..15..5"}, {Beat, "rim", -17, .2f, "x..x..x."}, {Beat, "shaker", -19, -.5f, "xoxoxoxo"}}},
     };
     // clang-format on
     return songs;
