@@ -63,7 +63,7 @@ SitObject& AddSeat(Object& furniture, Object& parent, const Row& row, Quat turn,
     SitObject& seat = at.Add<SitObject>();
     seat.Furniture = furniture;
     seat.Freeze = true;
-    seat.SeizaPose = height < kKneel;
+    seat.SeizaPose = seat.CameraYdown = height < kKneel;
     seat.RotateChair = parent.name == "Turn";
     if (seat.RotateChair) seat.ChairParent = parent;
     Row places; // seen from the first one
@@ -137,7 +137,7 @@ SitObject& AddSeat(Object& furniture, Vec3 surface, float yaw, float height) {
 
 SitObject& MakeBath(SitObject& seat) {
     seat.SeizaPose = false;
-    seat.FuroLie = seat.CameraYdown = true;
+    seat.FuroLie = true;
     seat.MoveInstant = true; // over the rim
     return seat;
 }

@@ -1,5 +1,6 @@
 #include "scenes/proving/ProvingGround.h"
 
+#include "actions/AnimeGenericPlayTest.h"
 #include "actions/CharacterRespawner.h"
 #include "characters/People.h"
 #include "characters/Ragdolls.h"
@@ -31,6 +32,7 @@ namespace {
 constexpr art::town::Rect kCorner{0, -60, 120, 0}, kPlaza{67, -57, 104, -33};
 
 constexpr int kBoy = 48, kGirl = 8; // who are played
+constexpr int kGymnast = 126;       // who trains from the start
 constexpr int kStrollers[] = {1, 2, 18, 35, 102, 109, 111, 115, 131, 148};
 
 // The boy waits until he is wanted.
@@ -48,6 +50,14 @@ void AddPlayers(Scene& scene, SystemManager& system, Object& people, Content& co
     system.cameras->m_CameraController = people.GetBelow<CameraController>(Among::All);
     system.ChangeSelectCharacter(1, false);
     scene.Add("Start", {58, 0, -16}, {0, 90, 0}).Add<SpawnPoint>();
+}
+
+void AddGymnast(Object& people, Content& content) {
+    AddCharacter(people, content.cast.At(kGymnast).objectName, {70, 0.1f, -10}, 180)
+        .Add<AnimeGenericPlayTest>([](AnimeGenericPlayTest& play) {
+            play.GenericAnime = true;
+            play.GenericName = "training01";
+        });
 }
 
 // Two who shoot: one far up, when somebody has started a fight, and one beside the turret, whoever
@@ -106,5 +116,6 @@ SceneBuild BuildProvingGround(Scene& scene, Content& content) {
         stroller.Add<Wanderer>().Middle = {78, 0, -30};
         x += 3.5f;
     }
+    AddGymnast(people, content);
     AddShooters(people, content);
 }

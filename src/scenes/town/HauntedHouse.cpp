@@ -1,6 +1,11 @@
-// The furniture of the haunted house does strange things to whoever tries it.
+// The furniture of the haunted house does strange things to whoever tries it. It is a scene of its
+// own, there while the camera is near.
 #include "actions/SitObject.h"
+#include "core/lifetime/AdditiveSceneTrigger.h"
+#include "engine/Game.h"
 #include "engine/objects/Scene.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
 #include "kit/services/Volumes.h"
 #include "props/Seats.h"
 #include "scenes/town/Fittings.h"
@@ -10,31 +15,54 @@
 
 namespace {
 
-constexpr struct {
-    const char* name;
-    bool SeatPose::*pose = nullptr; // none: on a stool
-} kFurniture[] = {{"ObakeKagami"},
-                  {"ObakeIsu", &SeatPose::ObakeIsuPose},
-                  {"ObakeKanoke", &SeatPose::ObakeKanokePose},
-                  {"ObakeMokuba", &SeatPose::ObakeMokubaPose}};
+constexpr const char* kScene = "HauntedHouse";
+constexpr float kSeenFrom = 20; // metres
 
-SitObject& AddPiece(Object& to, const std::string& name, const Object& place) {
-    Object& piece = PutUp(to, "Scene/" + name, place.Position(), place.Angles().y);
+struct Piece {
+    const char* name;
+    bool SeatCamera::*view;
+    bool SeatPose::*pose = nullptr; // none: on a stool
+};
+constexpr Piece kFurniture[] = {
+    {"ObakeKagami", &SeatCamera::CameraAnchorNeck},
+    {"ObakeIsu", &SeatCamera::CameraAnchorUpperBody, &SeatPose::ObakeIsuPose},
+    {"ObakeMokuba", &SeatCamera::CameraAnchorSitObj, &SeatPose::ObakeMokubaPose}};
+constexpr Piece kCoffin = {"ObakeKanoke", &SeatCamera::CameraYdown2, &SeatPose::ObakeKanokePose};
+
+SitObject& AddPiece(Object& to, const Piece& its, const Object& place) {
+    Object& piece = PutUp(to, std::string("Scene/") + its.name, place.Position(), place.Angles().y);
     SitObject& seat = *AddRideSeats(piece, nullptr).front();
+    seat.*its.view = true;
+    if (its.pose) seat.*its.pose = true;
     Boarding& boarding = AddZone(piece, "Boarding", {0, 1, 0}, {3, 2, 3}).Add<Boarding>();
     boarding.Seats = {seat};
     return seat;
 }
 
+const Object& PlaceOf(const Piece& piece) {
+    return *Game::Instance().world.Find("Points")->Child(piece.name);
+}
+
+SceneBuild BuildFurniture(Scene& scene) {
+    Object& house = scene.Add("Haunted house");
+    for (const Piece& piece : kFurniture) {
+        AddPiece(house, piece, PlaceOf(piece)).object->name = piece.name;
+        co_yield 0.5f;
+    }
+    AddPiece(house, kCoffin, PlaceOf(kCoffin)).object->name = kCoffin.name;
+}
+
 } // namespace
 
 void FitHauntedHouse(const TownSite& site) {
-    Object& house = site.scene.Add("Haunted house");
-    for (const auto& [name, pose] : kFurniture) {
-        SitObject& seat = AddPiece(house, name, site.Point(name));
-        seat.object->name = name;
-        if (pose) seat.*pose = true;
+    Game::Instance().scenes.Register(kScene, BuildFurniture);
+    const Vec3 coffin = site.Point(kCoffin.name).Position();
+    Bounds rooms{coffin, coffin};
+    for (const Piece& piece : kFurniture) {
+        const Vec3 at = site.Point(piece.name).Position();
+        rooms = Joined(rooms, {at - kSeenFrom, at + kSeenFrom});
     }
-    // The gang has one, too, on a bier.
-    AddPiece(house, "ObakeKanoke", site.Place("Obake_Kanoke")).ObakeKanokePose = true;
+    AddVolume(site.volumes, kScene, rooms).Add<AdditiveSceneTrigger>().SceneName = kScene;
+    // The gang has a coffin, too, on a bier.
+    AddPiece(site.scene.Add("Bier"), kCoffin, site.Place("Obake_Kanoke"));
 }

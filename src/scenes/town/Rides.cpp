@@ -131,7 +131,7 @@ void AddCarousel(const Park& park) {
     MakeTurntable(*ride.Below("Turn"), 5.6f);
     park.RunNearby(ride, "turn");
     for (auto& horse : AddBoarding(ride, {{0, 1, 0}, {14, 2, 14}, {0, 0, 7.4f}}, ride).Seats)
-        horse->HorsePose = true;
+        horse->HorsePose = horse->CameraYup = true;
     BlockWays(ride);
     for (const Vec3 at : {Vec3{3.6f, 3.4f, 2}, {-3.6f, 3.4f, 2}, {0, 3.4f, -4.2f}})
         park.AddLamp(ride.ToWorld(at), 0xffd9a0, 5, 13);
