@@ -53,7 +53,7 @@ void AddPlayers(Scene& scene, SystemManager& system, Object& people, Content& co
 }
 
 void AddGymnast(Object& people, Content& content) {
-    AddCharacter(people, content.cast.At(kGymnast).objectName, {70, 0.1f, -10}, 180)
+    AddCharacter(people, content.cast.At(kGymnast).objectName, {63, 0.1f, -20}, 0)
         .Add<AnimeGenericPlayTest>([](AnimeGenericPlayTest& play) {
             play.GenericAnime = true;
             play.GenericName = "training01";
