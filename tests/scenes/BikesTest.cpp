@@ -1,9 +1,11 @@
 #include "Player.h"
 #include "characters/RagdollGenerater.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
+#include "kit/vehicles/Tyres.h"
 #include "props/Props.h"
 #include "vehicles/bikes/BikeControl.h"
 #include "vehicles/bikes/RideBike.h"
@@ -50,6 +52,10 @@ TEST_F(BikesTest, PullsAwayTurnsStopsAndBacks) {
     Gas(4);
     EXPECT_GT(control.speed, 60);
     EXPECT_GT(control.engine.currentGear, 1);
+    const Tyres& tyres = *bike.Get<Tyres>();
+    EXPECT_TRUE(tyres.Rolling->IsPlaying());
+    EXPECT_GT(tyres.Rolling->Volume, 0.2f);
+    EXPECT_LT(tyres.Sliding->Volume, 0.01f);
     game.input.Press("Nitro");
     game.input.SetAxis("Gas", 1);
     Live(0.5f);
