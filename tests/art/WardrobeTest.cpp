@@ -156,6 +156,24 @@ TEST_F(People, AreDressed) {
     }
 }
 
+TEST_F(People, ShowOnlyClothFromBelow) {
+    constexpr float kAside = 0.09f, kLining = 0.12f; // metres of an adult
+    for (const std::string& key : Recipes(w.outfits)) {
+        Person p;
+        p.female = true;
+        p.outfit = key;
+        if (!w.FindOutfit(key)->machine.empty()) continue;
+        const Mesh skirt = BuildFigure(w, p).skirt;
+        if (skirt.vertices.empty()) continue;
+        const float hem =
+            std::ranges::min(skirt.vertices, {}, [](const Vertex& v) { return v.pos.y; }).pos.y;
+        for (const float x : {-kAside, 0.f, kAside})
+            for (const float z : {-kAside / 2, 0.f, kAside / 2})
+                EXPECT_TRUE(Meets({x, hem - 0.01f, z}, {0, 1, 0}, kLining, skirt, -1))
+                    << key << " is open below, at " << x << ", " << z;
+    }
+}
+
 TEST_F(People, AreSmallAndFast) {
     for (const std::string& key : Recipes(w.outfits)) {
         const Outfit& o = *w.FindOutfit(key);

@@ -1,4 +1,5 @@
-// Film strips of clothes and tails that swing: at rest, in a run, in a turn, on a chair, in wind.
+// Film strips of clothes and tails that swing: at rest, in a run, in a turn, on a chair, in wind,
+// upside down.
 //   build/release/tests/ClothSheets /tmp/sheets [outfit, or animal]
 //   montage /tmp/sheets/*.png -tile 1x -geometry +2+2 /tmp/sheet.png
 #include "actions/SitObject.h"
@@ -28,10 +29,15 @@ struct Act {
     float begin;      // seconds before the first picture
     float every = 0.1f;
 };
-constexpr Act kActs[] = {{"0 rest", "idle", 0, 0, 1},        {"1 run", "run", 3.5f, 0, 1},
-                         {"2 stop", "idle", 0, 0, 0.05f},    {"3 turn", "idle", 0, 270, 0.4f},
-                         {"4 sit", "Sit.Movement", 0, 0, 1}, {"5 wind", "idle", 0, 0, 1, 0.5f},
-                         {"6 walk", "walk", 1.3f, 0, 1}};
+constexpr Act kActs[] = {{"0 rest", "idle", 0, 0, 1},
+                         {"1 run", "run", 3.5f, 0, 1},
+                         {"2 stop", "idle", 0, 0, 0.05f},
+                         {"3 turn", "idle", 0, 270, 0.4f},
+                         {"4 sit", "Sit.Movement", 0, 0, 1},
+                         {"5 wind", "idle", 0, 0, 1, 0.5f},
+                         {"6 walk", "walk", 1.3f, 0, 1},
+                         {"7 head", "dance_head_spin", 0, 0, 1},
+                         {"8 hands", "dance_spin_flair", 0, 0, 1}};
 
 class Film {
 public:

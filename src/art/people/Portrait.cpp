@@ -67,21 +67,21 @@ std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, 
 }
 
 std::vector<uint8_t> PaintPosed(const Figure& figure, const Pose& pose, int width, int height,
-                                Color ground) {
+                                Color ground, std::optional<Mat4> turned) {
     constexpr float kFlesh = 0.13f, kNearest = 0.62f; // metres of an adult
     constexpr Vec3 kCrown{0, 0.24f, 0};               // over the head's joint
     const Matrices bones = BonesOf(figure.skeleton, pose, figure.scale);
-    const Mat4 turned = ViewOf(bones);
-    Vec3 min = Apply(turned * bones[Head], kCrown * figure.headScale), max = min;
+    const Mat4 view = turned.value_or(ViewOf(bones));
+    Vec3 min = Apply(view * bones[Head], kCrown * figure.headScale), max = min;
     for (const Mat4& bone : bones) {
-        const Vec3 at = Apply(turned, bone[3].Xyz());
+        const Vec3 at = Apply(view, bone[3].Xyz());
         min = Min(min, at), max = Max(max, at);
     }
     const Vec3 half = (max - min) / 2 + Vec3{kFlesh * figure.scale};
     const float shape = float(width) / float(height);
-    const float view = std::max({half.y, half.x / shape, kNearest * figure.scale});
+    const float reach = std::max({half.y, half.x / shape, kNearest * figure.scale});
     Film film(width, height, ground);
-    Draw(figure, bones, Mat4::Scaling(Vec3{1 / view}) * Move((min + max) / -2) * turned, film);
+    Draw(figure, bones, Mat4::Scaling(Vec3{1 / reach}) * Move((min + max) / -2) * view, film);
     return film.Develop();
 }
 

@@ -3,6 +3,8 @@
 
 #include "art/people/Figure.h"
 
+#include <optional>
+
 namespace art {
 
 // Head and shoulders, or more or less of them. Square, rgba, top row first.
@@ -10,8 +12,9 @@ std::vector<uint8_t> PaintPortrait(const Figure& figure, int side, Color ground,
 // The whole person with hanging arms.
 std::vector<uint8_t> PaintStanding(const Figure& figure, int width, int height, Color ground);
 
-// In any pose, and as near as it lets the whole person be seen.
+// In any pose, and as near as it lets the whole person be seen: from where that shows most, or
+// turned before an eye in front.
 std::vector<uint8_t> PaintPosed(const Figure& figure, const Pose& pose, int width, int height,
-                                Color ground);
+                                Color ground, std::optional<Mat4> turned = {});
 
 } // namespace art

@@ -144,6 +144,8 @@ private:
     bool LongSkirt() const {
         return c_.skirtHem > 0 && c_.skirtHem < 0.30f;
     } // hides the legs down to the shins
+    // Crawling legs leave gaps in it: what it hides has no open ends.
+    bool ShortSkirt() const { return b_.detail && c_.skirtHem > 0 && !LongSkirt(); }
     Tint Edge() const { return c_.trim; }
 
     // Draws with skin weights computed from where things are.
@@ -163,10 +165,10 @@ private:
         }
     }
     // A limb is cloth and skin in one loft; only its skin shines softly.
-    void Limb(std::span<const Ring> rings, int n) {
+    void Limb(std::span<const Ring> rings, int n, bool isClosed = false) {
         const size_t first = m_.vertices.size();
         m_.surface = Surface::Matt;
-        m_.Loft(rings, n);
+        m_.Loft(rings, n, isClosed);
         for (size_t i = first; i < m_.vertices.size(); ++i)
             if (m_.vertices[i].color == colors_.dyes[Tint::Skin])
                 m_.vertices[i].surface = Surface::Satin;
@@ -340,7 +342,7 @@ void Tailor::Torso() {
         } else
             top.front().crease = true;
         top.insert(top.begin(), under);
-        m_.Ink(colors_(c_.top), c_.top.surface).Loft(top, Sides(12));
+        m_.Ink(colors_(c_.top), c_.top.surface).Loft(top, Sides(12), ShortSkirt());
 
         const Ring neck[] = {FlatRing({0, 1.395f, -0.002f}, 0.052f, 0.050f),
                              FlatRing({0, 1.43f, 0}, 0.043f, 0.044f),
@@ -382,7 +384,7 @@ void Tailor::Legs() {
                 rings.push_back(ring(0.075f, 0.001f, colors_(c_.socks)));
                 rings.back().crease = true;
             }
-            Limb(rings, Sides(7));
+            Limb(rings, Sides(7), ShortSkirt());
             ShadeAsHips(first);
 
             const float cx = s * 0.088f, up = c_.thick - 0.020f,
@@ -578,8 +580,8 @@ void Tailor::Skirt() {
         const int sides = c_.pleat > 0 ? Sides(20) / 4 * 4 : Sides(14);
         k_.Ink(cloth, c_.skirt.surface).Loft(rings, sides);
 
-        // A dark inside closes it around the legs, however its owner sits or falls. A lap turns
-        // some of it over, and much of a gown.
+        // It is closed around the legs by more of the same cloth: whoever sits, falls or stands on
+        // their hands shows nothing else.
         std::array lining{rings.back(), rings.back()};
         lining[1].u *= 0.45f;
         lining[1].v *= 0.45f;
@@ -587,9 +589,14 @@ void Tailor::Skirt() {
         for (Ring& ring : lining) ring.color = 0;
         std::vector<uint32_t>& corners = k_.lists[Mesh::Both];
         const size_t first = corners.size();
-        k_.Ink(Darker(cloth, LongSkirt() ? 0.15f : 0.5f)).Loft(lining, sides, false, true);
-        for (size_t i = first, end = corners.size(); i < end; i += 3)
-            k_.Tri(corners[i], corners[i + 2], corners[i + 1]);
+        k_.Ink(Darker(cloth, 0.15f)).Loft(lining, sides, false, true);
+
+        // A lap turns some of it over, and folded shins a gown.
+        constexpr float kKnee = 0.55f;
+        const auto isLow = [&](uint32_t corner) { return k_.vertices[corner].pos.y < kKnee; };
+        for (size_t i = 0, end = corners.size(); i < end; i += 3)
+            if (i >= first || std::all_of(&corners[i], &corners[i] + 3, isLow))
+                k_.Tri(corners[i], corners[i + 2], corners[i + 1]);
     });
 }
 
