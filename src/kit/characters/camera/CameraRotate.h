@@ -15,4 +15,5 @@ public:
 
 private:
     void GoRound(Vec3 axis, float degrees);
+    void Tilt(float degrees);
 };

@@ -43,4 +43,19 @@ TEST(CameraRotate, LookGoesRoundTheParentWithoutTilting) {
     EXPECT_NEAR(eye.Right().y, 0, 0.01f);
 }
 
+TEST(CameraRotate, NeverLooksUpFromBelowTheKnees) {
+    Game game;
+    Object& rider = game.world.Add("rider", {10, 1, 5});
+    Object& eye = rider.AddChild("camera", {0, 2, -3});
+    eye.LookAt(rider.Position());
+    eye.Add<CameraRotate>();
+    for (const float way : {-2.f, 2.f}) {
+        game.input.SetAxis("Mouse Y", way);
+        for (int i = 0; i < 200; ++i) {
+            game.Advance(0.02f);
+            ASSERT_GT(eye.LocalPosition().y, 0.45f) << "step " << i << " of " << way;
+        }
+    }
+}
+
 } // namespace
