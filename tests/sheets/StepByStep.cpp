@@ -18,6 +18,7 @@
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
 //                                                               photo has no windows
 //   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
+//   dress shrine priest                                         the player, in any outfit
 //   option Shadow 0                                             as chosen in the settings
 //   won Event_Momogumi                                          a trophy, with what it opens
 //
@@ -28,6 +29,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
 #include "core/trophies/TrophyManager.h"
 #include "editor/props/PlacedProps.h"
@@ -40,6 +42,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
+#include "kit/figures/Figures.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
@@ -147,6 +150,16 @@ private:
         for (const Trophy& each : TrophyManager::Instance()->trophys)
             if (NameOf(each.tID) == name)
                 return void(TrophyManager::Instance()->MissionClear(each.tID));
+    }
+    void Dress() {
+        const auto& tailor = *CharacterBaseManager::Instance();
+        Object& player = *System().m_Character;
+        art::Person person = tailor.PersonOf(player);
+        std::getline(words_ >> std::ws, person.outfit);
+        Object& body = game_.world.Templates().Add(player.name);
+        tailor.Make(body, person);
+        Figures::ChangeBody(player, body);
+        body.DestroyNow();
     }
     void Choose() {
         const std::string tag = Word();
@@ -281,6 +294,7 @@ private:
         {"photo", [&] { Photo(); }},
         {"film", [&] { Film(); }},
         {"add", [&] { Add(); }},
+        {"dress", [&] { Dress(); }},
         {"option", [&] { Choose(); }},
         {"friend", [&] { Befriend(); }},
         {"meet", [&] { Meet(); }},

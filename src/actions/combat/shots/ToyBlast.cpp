@@ -13,6 +13,6 @@ float ToyBlast::ShareOf(const Object* originator, const Health& hit, float share
     const Object& who = *hit.object;
     if (originator && originator->tag == "Player" && who.tag == "Player") return share * kOwnShare;
     const float size = who.LocalScale().x;
-    if (EnemyDamage2bai && who.tag == "Enemy" && size > kGiant) share += (size - 1) * kMoreBySize;
+    if (who.tag == "Enemy" && size > kGiant) share += (size - 1) * kMoreBySize;
     return share;
 }

@@ -10,8 +10,6 @@ inline constexpr events::DamageEvent kOnBlast{"OnBlast"};
 
 class ToyBlast : public ComponentOf<ToyBlast, Explosion> {
 public:
-    bool EnemyDamage2bai = false;
-
     ToyBlast() { m_DamageEvent = kOnBlast.name; }
 
 protected:
