@@ -404,8 +404,10 @@ protected:
     }
     // In one day, among the pupils, by somebody who has no friends to lose.
     void Rampage() {
-        System().ChangeSelectCharacter(0, true);
+        System().ChangeSelectCharacter(0, true); // who sits in class
         Frames(60);
+        Walk(0.2f, -1);
+        Frames(40);
         BeWell();
         Foes people;
         for (const CharacterAI* mind : game.world.FindAll<CharacterAI>())

@@ -2,6 +2,7 @@
 #include "Guide.h"
 #include "Town.h"
 #include "actions/Carry.h"
+#include "actions/CharacterRespawner.h"
 #include "actions/Die.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
@@ -22,10 +23,12 @@
 #include "npc/fights/Flight.h"
 #include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
+#include "scenes/monkey/Order.h"
 
 namespace {
 
 constexpr Vec3 kStreet{82, 0, -60}, kBeforeTheCounter{-33, 0.12f, 17.5f};
+constexpr float kSeaBed = -21; // metres
 constexpr int kTrader = 134, kTimid = 1, kLivesInAHouse = 10, kOnTheWay = 46;
 
 class FightsTest : public TownTest {
@@ -234,6 +237,7 @@ TEST_F(FightsTest, WhoeverSitsThereDazedIsCarriedOffAndSitsUpAgain) {
     for (int time = 0; time < 2; ++time) {
         Live(15);
         ASSERT_TRUE(down.IsDazed());
+        EXPECT_EQ(FaultsIn(game, kSeaBed), std::vector<std::string>{});
         const Vec3 hips = who.m_RagdollGenerater->GetHipTrm()->Position();
         Put({hips.x, kStreet.y, hips.z - 1.6f}, 0);
         Walk(0.2f, 0.5f);
@@ -244,6 +248,11 @@ TEST_F(FightsTest, WhoeverSitsThereDazedIsCarriedOffAndSitsUpAgain) {
         Press("Action");
         EXPECT_FALSE(who.IsAlive());
     }
+    Live(15);
+    ASSERT_TRUE(down.IsDazed());
+    who.object->Get<CharacterRespawner>()->SpawnThere();
+    Frames(30);
+    EXPECT_EQ(FaultsIn(game, kSeaBed), std::vector<std::string>{});
 }
 
 TEST_F(FightsTest, WhoeverIsKnockedOutInClassIsLookedAfterByTheTeacher) {

@@ -2,6 +2,7 @@
 
 #include "actions/Aboard.h"
 #include "actions/Carry.h"
+#include "actions/Die.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
@@ -93,13 +94,18 @@ bool WearsFish(const Object& character) {
     });
 }
 
+bool IsDazed(const Object& character) {
+    const auto* out = character.Get<Die>();
+    return out && out->IsDazed();
+}
+
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
     const auto* threshold = character.Get<Threshold>();
     return IsHidden(character) || IsAboard(character) || IsActive(character.Get<ShortClimb>()) ||
            IsRidden(character) || (ragdoll && ragdoll->isRagDoll) ||
            (threshold && threshold->IsEnabled()) || IsCarried(character) ||
-           IsLedByHand(character) || WearsFish(character);
+           IsLedByHand(character) || WearsFish(character) || IsDazed(character);
 }
 
 void CheckStanding(const Object& character, Faults& faults) {
