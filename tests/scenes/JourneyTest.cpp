@@ -93,7 +93,7 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         Evening second(saves);
         second.Click("title.load");
         ReachScene(second, "velmaren");
-        EXPECT_EQ(second.game.clock.Text(), "Mon 07:21");
+        EXPECT_EQ(second.game.clock.Text(), "Tue 07:21");
         EXPECT_EQ(System().clock->day(), 1);
         EXPECT_EQ(second.Played(1).Money, money);
         ASSERT_EQ(second.Played(1).items.size(), 1u);

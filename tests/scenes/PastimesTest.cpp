@@ -57,8 +57,9 @@ TEST_F(PastimesTest, WhatAPupilTakesOutIsGoneAfterwards) {
     EXPECT_FALSE(pencil);
 }
 
-TEST_F(PastimesTest, WhoIsLeftAtThePianoStopsPlayingAndGetsUp) {
-    TakeSeat(*game.world.Find("Seats")->Child("piano")->GetBelow<SitObject>());
+TEST_F(PastimesTest, WhoIsLeftAtThePianoStopsPlayingAndGoesToClass) {
+    const Object& piano = *game.world.Find("Seats")->Child("piano");
+    TakeSeat(*piano.GetBelow<SitObject>());
     const Ref<Object> pianist = System().m_Character;
     const auto& action = *pianist->Get<GenericAction>();
     Press("Action");
@@ -69,7 +70,7 @@ TEST_F(PastimesTest, WhoIsLeftAtThePianoStopsPlayingAndGetsUp) {
     EXPECT_NE(System().m_Character, pianist);
     EXPECT_FALSE(action.m_Active);
     Live(40, 0.1f);
-    EXPECT_FALSE(pianist->Get<Sit>()->m_Active);
+    EXPECT_GT(Distance(pianist->Position(), piano.Position()), 5);
 }
 
 TEST_F(PastimesTest, BasketballPlayersHaveRoom) {

@@ -56,6 +56,7 @@ void StudentManager::CallToSchool() {
 
 void StudentManager::GoOnWithDay(CharacterAI& played) {
     if (!played.m_CharacterAI_Time || !played.IsAlive() || WaitsForPlayer(played)) return;
+    LeaveWork(played);
     GiveDay(played);
     ReturnToWork(played);
 }
