@@ -253,6 +253,7 @@ TEST_F(PosesTest, FacesAreHeldAndGivenBack) {
             Express(model, each);
             for (const FaceEffect& effect : FaceEffects()) SetFaceEffect(model, effect, true);
             Bring(*mate, {1.5f, 0, 1}); // he has a day of his own
+            Frames(5);
             Click("edit.friends.face");
             Frames(10);
             for (const CharacterStatus* who : {&model, &copy}) {
