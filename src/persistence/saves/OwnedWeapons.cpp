@@ -2,6 +2,7 @@
 
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/menus/Warp.h"
 #include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
@@ -102,5 +103,7 @@ void OwnedWeapons::GiveBeamLaunchers() {
 
 void OwnedWeapons::MesWeaponHimawariInvoke() {
     constexpr const char* hint = "武器が必要なら【ひまわり組】に行こう！  [MENU]→[場所移動]";
-    if (!CheckWeaponShop()) System().messages->MessageAdd(Localize::FindKey(hint), kHint);
+    const bool isFirstDay = System().clock->day() == 0; // which is for school
+    if (!isFirstDay && !CheckWeaponShop())
+        System().messages->MessageAdd(Localize::FindKey(hint), kHint);
 }
