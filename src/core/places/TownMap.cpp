@@ -79,8 +79,9 @@ PlaceID NowPlace(Vec3 pos, bool detail) {
 }
 
 std::optional<float> FloorAbove(Vec3 at) {
+    constexpr float kSinksIn = 0.25f; // whoever walks up some steps is not below them
     if (const auto* map = TownMap::Instance())
         for (const auto& ground : map->grounds_)
-            if (Has(ground.box, at)) return ground.floor;
+            if (Has(ground.box, at + Vec3{0, kSinksIn, 0})) return ground.floor;
     return {};
 }

@@ -21,6 +21,8 @@ TEST_F(FallTest, TheFloorIsKnownForTheWholeLand) {
                           {"on the shrine's steps", {-10, 1, -180}, {}},
                           {"below them", {-10, -2, -180}, 3.905f},
                           {"shrine", {-20, 1, -180}, 3.905f},
+                          {"a step up to the chapel", {281, 8.4f, -183}, {}},
+                          {"below the chapel", {281, 7, -183}, 8.435f},
                           {"in a ditch", {0, -1, 0}, {}},
                           {"town", {0, -2, 0}, 1.f},
                           {"north", {0, -2, 400}, 7.8f},
