@@ -40,14 +40,16 @@ void SentakusiCommandManager::Show(const std::string& title, std::vector<Choice>
 
 void SentakusiCommandManager::Build(ui::Canvas& canvas) {
     const std::string words = Localize::FindKey(title_);
-    const bool isSentence = TextWidth(words, theme.title) > kLongestTitle;
+    const bool isSentence =
+        words.find('\n') != words.npos || TextWidth(words, theme.title) > kLongestTitle;
     const std::string& title = isSentence ? "" : words;
     Stack& content =
         AddWindow(canvas, CanvasOrder::Question, TalkView::IsOn() ? kBesideFace : kMiddle, title,
                   title.empty() ? Icon::None : Icon::Talk, ChooseNone);
     canvas.dim = TalkView::IsOn() ? Color() : theme.dim;
     content.Within<Panel>()->padding.y = theme.padding + 16; // the cross is clear of the answers
-    if (isSentence) content.Add<Text>(Place{.size = {0, kFit}}, words, Ink{theme.body}, 0.5f);
+    if (isSentence)
+        content.Add<Text>(Place{.size = {0, kFit}}, words, Ink{theme.body}, 0.5f).name = "question";
     AddAnswers(float(choices_.size()) > kMostRows ? AddScrollingColumn(content)
                                                   : AddRows(content, IsPair(choices_) ? 2 : 1));
 }

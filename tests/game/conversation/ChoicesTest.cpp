@@ -121,6 +121,15 @@ TEST_F(ChoicesTest, AMenuAndAQuestionLeaveEachOtherThePause) {
     }
 }
 
+TEST_F(ChoicesTest, AQuestionOfTwoLinesStandsAboveItsAnswers) {
+    ShowSentakusi(asker, "It is taken.\nReplace it?", {{"No"}, {"Yes"}});
+    Frames(2);
+    const ui::Widget* question = game.layers.Find("question");
+    ASSERT_TRUE(question);
+    EXPECT_GE(question->Area().Size().y, 2 * ui::theme.body);
+    EXPECT_LE(question->Area().max.y, game.layers.Find("answer1")->Area().min.y);
+}
+
 TEST_F(ChoicesTest, ALongListScrollsWithTheFocusAndTheNextOneBeginsAtItsTop) {
     std::vector<std::string> floors;
     for (int i = 1; i <= 20; ++i) floors.push_back("Floor " + std::to_string(i));
