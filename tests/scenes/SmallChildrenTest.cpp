@@ -1,22 +1,27 @@
 // Small children: nobody means them any harm, and they go nowhere with strangers.
 #include "Town.h"
 #include "actions/Carry.h"
+#include "actions/combat/CharacterMelee.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/TalkManager.h"
+#include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "core/places/TownMap.h"
 #include "events/gangs/YakuzaEventManager.h"
 #include "events/invaders/Invaders.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/fights/Bystanders.h"
 #include "npc/fights/Fighting.h"
 #include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/agents/AgentController.h"
+#include "world/background/GuestPlace.h"
 
 namespace {
 
@@ -157,6 +162,47 @@ TEST_F(SmallChildrenTest, WhoeverStrikesThemOrAnAnimalIsToldToStop) {
         EXPECT_TRUE(!status.m_Health ||
                     status.m_Health->m_CurrentHealth == status.m_Health->m_MaxHealth);
     }
+}
+
+TEST_F(SmallChildrenTest, NobodyFightsInTheKindergarten) {
+    const auto& controls = *System().controls;
+    auto& hands = *Player().Get<Inventory>();
+    Put({141, 0, -118}, 0); // in the street before it
+    hands.PickupItem(hands.Types->Find("Katana")->m_ID, 1, true, true);
+    Frames(5);
+    EXPECT_TRUE(controls.IsAvailable("Fire") && CanFight(Player()));
+    EXPECT_FALSE(hands.IsEmptyHanded());
+    for (const Vec3 place : {Vec3{141, 0, -104}, Vec3{141, 0.2f, -93}}) {
+        Put(place, 0);
+        Frames(60);
+        EXPECT_FALSE(controls.IsAvailable("Fire") || controls.IsAvailable("Weapon"));
+        EXPECT_FALSE(CanFight(Player()));
+        EXPECT_TRUE(hands.IsEmptyHanded());
+    }
+    game.JumpTo("Tue 11:00");
+    Frames(2);
+    size_t guests = 0, spared = 0;
+    for (const GuestPlace* place : game.world.FindAll<GuestPlace>(Among::All)) {
+        if (!place->Figure->IsActive() || !IsIn("Kindergarten", place->object->Position()))
+            continue;
+        ++guests;
+        if (SparedAbove(*place->Figure)) ++spared;
+    }
+    EXPECT_GT(guests, 1u);
+    EXPECT_EQ(spared, guests - 1) << "all but their teacher";
+}
+
+// One of them strikes at somebody else.
+TEST_F(SmallChildrenTest, NoBlowHitsTheOneWhoIsPlayedAndStandsInTheWay) {
+    System().ChangeSelectCharacter(kBoy, true);
+    CharacterStatus& trader = Meet(Person(kTrader));
+    auto* fist = dynamic_cast<CharacterMelee*>(trader.object->Get<Inventory>()->GetCurrentItem());
+    ASSERT_TRUE(fist);
+    trader.object->Get<CharacterController>()->SetRotation(
+        Facing(Player().Position() - trader.object->Position()));
+    ASSERT_TRUE(fist->TryUse());
+    Frames(60);
+    EXPECT_EQ(Player().Get<Health>()->m_CurrentHealth, Player().Get<Health>()->m_MaxHealth);
 }
 
 TEST_F(SmallChildrenTest, TheyLiftNobodyWhoIsBigger) {

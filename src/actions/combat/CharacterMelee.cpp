@@ -4,6 +4,7 @@
 #include "actions/Companions.h"
 #include "actions/combat/EnemyHitTrigger.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -135,14 +136,17 @@ bool CharacterMelee::IsBystander(const Object& who) const {
 // none, the player spares companions alone.
 bool CharacterMelee::MayHit(const Collider& hit) const {
     if (IsKick() && !Status()->isKickHit) return false; // the foot has not touched it
+    const Object& wielder = *Wielder();
     const auto* victim = hit.object->GetAbove<CharacterStatus>();
-    if (!victim) return true;
-    const Object &wielder = *Wielder(), &who = *victim->object;
+    const Object* spared = SparedAbove(*hit.object);
+    if (!victim && !spared) return true;
+    const Object& who = spared ? *spared : *victim->object;
     if (IsPlayerOrDouble(wielder)) {
         if (IsPlayerOrDouble(who) || IsCompanionOf(wielder, who) || IsBystander(who)) return false;
-        if (IsSpared(who)) SayStop(who, wielder);
-        return !IsSpared(who);
+        if (spared) SayStop(who, wielder);
+        return !spared;
     }
+    if (LooksLikeChild(who)) return false; // also one who is played and stands in the way
     const auto* hands = wielder.Get<ItemHandler>();
     return !hands || !hands->Target || hands->Target == &who;
 }

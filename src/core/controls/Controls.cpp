@@ -7,6 +7,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
@@ -31,6 +32,7 @@ constexpr struct {
 constexpr double kLatestClick = 3; // seconds
 constexpr float kEnemyIsNear = 20; // metres
 constexpr std::string_view kStrikes[] = {"Fire", "AttackCar"};
+constexpr std::string_view kNotAmongChildren[] = {"Fire", "AttackCar", "Weapon"};
 // Whoever does one of these has turned to the town again. What was held before the window opened
 // does not count: it was let go then.
 constexpr std::string_view kTurnsToTown[] = {"Horizontal", "Vertical", "Jump",  "Zoom", "Weapon",
@@ -63,6 +65,10 @@ bool MeansToStrike() {
     return game.layers.device == ui::Device::Gamepad || IsEnemyNear() ||
            std::ranges::any_of(kTurnsToTown,
                                [&](auto control) { return game.input.Axis(control) != 0; });
+}
+
+bool IsTooWild(std::string_view button) {
+    return std::ranges::count(kNotAmongChildren, button) && IsPlayerIn("Kindergarten");
 }
 
 // Clothes make the man.
@@ -134,7 +140,7 @@ bool Controls::IsAvailable(const ControlRule& rule) const {
     return areGiven_ && rule.IsIn(layout_) && IsOffered(rule) &&
            (!inStudio || std::ranges::count(kInStudio, rule.name)) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
-           (rule.whose.empty() || IsPlayerDressedAs(rule.whose));
+           (rule.whose.empty() || IsPlayerDressedAs(rule.whose)) && !IsTooWild(rule.name);
 }
 
 bool Controls::IsOffered(const ControlRule& rule) const {

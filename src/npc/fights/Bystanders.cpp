@@ -6,6 +6,7 @@
 #include "conversation/Talker.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "engine/physics/RigidBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
@@ -50,7 +51,15 @@ bool IsTeacher(const Object& who) {
 
 bool IsSpared(const Object& who) {
     const auto* status = who.Get<CharacterStatus>();
-    return status && who.tag != "Player" && (status->isAnimal || LooksLikeChild(who));
+    return who.tag != "Player" && ((status && status->isAnimal) || LooksLikeChild(who));
+}
+
+// Guests of a place are figures without a mind.
+const Object* SparedAbove(const Object& part) {
+    const auto* status = part.GetAbove<CharacterStatus>();
+    const auto* body = part.GetAbove<RigidBody>();
+    const Object* whole = status ? status->object.Get() : body ? body->object.Get() : nullptr;
+    return whole && IsSpared(*whole) ? whole : nullptr;
 }
 
 // Where nobody else is, a child says it itself.

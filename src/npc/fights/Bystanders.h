@@ -10,4 +10,5 @@ std::vector<CharacterAI*> WhoSees(const Object& victim); // and can help; the ne
 
 bool IsTeacher(const Object& who);
 bool IsSpared(const Object& who); // nobody's blows do anything to it: a small child, an animal
+const Object* SparedAbove(const Object& part); // whose part it is; none: nobody's who is spared
 void SayStop(const Object& spared, const Object& attacker);

@@ -8,6 +8,7 @@
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -101,7 +102,7 @@ bool IsOfficer(const Object& who) { return who.name.find("Keikan") != std::strin
 bool CanFight(const Object& who) {
     const auto* health = who.Get<Health>();
     return who.IsActive() && health && health->IsAlive() && !health->m_Invincible &&
-           !LooksLikeChild(who);
+           !LooksLikeChild(who) && !IsIn("Kindergarten", who.Position());
 }
 
 void AttackStart(CharacterAI& ai, Object& gobj) {

@@ -11,7 +11,7 @@ void AttackStart(CharacterAI& ai, Object& gobj); // somebody sends it into a fig
 void AttackerStart(CharacterAI& ai);             // fights whom it is angry with; anew after a blow
 
 bool IsOfficer(const Object& who);
-bool CanFight(const Object& who); // is there, can be hurt, and is no small child
+bool CanFight(const Object& who); // is there, can be hurt, and neither a small child nor among them
 
 // A step of each.
 void Attack(CharacterAI& ai);

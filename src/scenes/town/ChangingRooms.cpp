@@ -1,9 +1,10 @@
 // Where people change: the player in changing rooms, guests of the public bath on their way in, and
-// everybody is a child in the kindergarten.
+// everybody is a child in the kindergarten, where nobody fights.
 #include "characters/SizeTriggers.h"
 #include "characters/clothes/ChangeClothMobTrigger.h"
 #include "characters/clothes/ChangeClothTrigger.h"
 #include "engine/objects/Object.h"
+#include "npc/fights/PeacefulPlace.h"
 #include "scenes/town/Fittings.h"
 #include "scenes/town/TownSite.h"
 
@@ -29,5 +30,6 @@ void FitChangingRooms(const TownSite& site) {
     }
     site.Volume("ChangeCloth_Sento").Add<ChangeClothMobTrigger>().ClothType = Cloth::Yukata;
     site.Volume("ResetCloth_Sento").Add<ChangeClothMobTrigger>().ResetCloth = true;
+    site.Volume("Kindergarten").Add<PeacefulPlace>();
     site.Volume("ChangeBody_Kinder").Add<ChangeBodyTrigger>();
 }

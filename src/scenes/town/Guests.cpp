@@ -25,7 +25,7 @@ constexpr uint32_t kFirstNumber = 5000; // beyond those of the cast
 constexpr Color kClothes[] = {0xe0604a, 0x5cc2b4, 0xf2c14e, 0x6f9bd8, 0xb98ac9,
                               0x8fbf6a, 0xf4a0b0, 0xf2ead8, 0x4f6a8f};
 constexpr std::string_view kUniforms[] = {"suit", "chef", "nurse", "smock"}; // keep their colours
-constexpr float kOld = 60;                                                   // years
+constexpr float kGrown = 13, kOld = 60;                                      // years
 constexpr float kLane = 1; // metres between the way there and back
 constexpr float kKiteSize = 1.5f;
 constexpr int kLateness = 20; // minutes: not everybody comes and goes on the hour
@@ -88,7 +88,7 @@ void AddKite(Object& figure) {
 void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t number) {
     const bool sits = guest.doing == Guest::Sits || guest.doing == Guest::SitsAtTable;
     const bool isLow = sits || guest.doing == Guest::Sunbathes || guest.doing == Guest::Bathes;
-    Object& figure = root.AddChild("Guest");
+    Object& figure = root.AddChild(guest.age < kGrown ? "Child" : "Guest");
     figure.SetActive(false);
     const art::Person looks = LooksOf(content.figures.wardrobe, guest, number);
     content.figures.Build(figure, looks, Figures::Wearer::NeverChanges);

@@ -109,8 +109,7 @@ void ToyGun::ShowMuzzle() {
 }
 
 void ToyGun::ShowHit(const Impact& impact) {
-    const auto* victim = impact.on.GetAbove<CharacterStatus>();
-    if (victim && IsSpared(*victim->object)) return SayStop(*victim->object, *Wielder());
+    if (const Object* spared = SparedAbove(impact.on)) return SayStop(*spared, *Wielder());
     const Quat off = Facing(impact.normal);
     if (DustON && TakesDecals(impact.on)) {
         Show(impact.point + impact.normal * kOffSurface, off, mDecalType);
