@@ -66,6 +66,7 @@ TEST_F(Clothes, AreChangedOutOfSightToo) {
 // The changing rooms of the town.
 class ChangingRooms : public TownTest {
 protected:
+    static constexpr Vec3 kBoysLockers{129, 0.8f, 90};
     static constexpr Vec3 kLockers{138.6f, 0.8f, 90}, kPool{69, 2, 152}, kBath{-36, 0.3f, -8.5f};
 };
 
@@ -107,6 +108,23 @@ TEST_F(ChangingRooms, TheSchoolBagGoesWithTheUniformWhereverItLay) {
     Press("Action");
     Click("clothes.reset");
     EXPECT_TRUE(bag.IsActive());
+}
+
+TEST_F(ChangingRooms, AreForThoseWhomTheSignNames) {
+    for (const int who : {0, 1}) {
+        System().ChangeSelectCharacter(who, true);
+        for (const Vec3 room : {kBoysLockers, kLockers, kPool, kBath}) {
+            Put(room, 180);
+            Press("Action");
+            const bool isOthers = room == (who == 0 ? kLockers : kBoysLockers);
+            const bool isList = room == kLockers || room == kBoysLockers;
+            EXPECT_EQ(CanClick("Gym"), isList && !isOthers) << who << " at " << room.x;
+            if (CanClick("close")) Click("close");
+            const auto& mind = *System().m_Character->Get<CharacterAI>();
+            EXPECT_EQ(mind.CanResetCloth(), !isList) << who << " at " << room.x;
+            if (!isList) Press("Action"); // into their own again
+        }
+    }
 }
 
 TEST_F(ChangingRooms, HaveNothingButChildrensClothesForAChild) {

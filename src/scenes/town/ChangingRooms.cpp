@@ -13,9 +13,10 @@ namespace {
 const struct {
     const char* name;
     std::optional<Cloth> offer; // none: the list
+    std::optional<int> sex;     // as the sign says
 } kRooms[] = {
-    {"ChangeCloth_Boys", {}},
-    {"ChangeCloth_Girls", {}},
+    {"ChangeCloth_Boys", {}, 0},
+    {"ChangeCloth_Girls", {}, 1},
     {"ChangeCloth_Pool", Cloth::Swim},
     {"ChangeCloth_Bath", Cloth::Yukata},
 };
@@ -23,10 +24,11 @@ const struct {
 } // namespace
 
 void FitChangingRooms(const TownSite& site) {
-    for (const auto& [name, offer] : kRooms) {
+    for (const auto& [name, offer, sex] : kRooms) {
         auto& spot = site.Volume(name).Add<ChangeClothTrigger>();
         spot.Offer = offer;
         spot.ChildOK = true;
+        spot.Sex = sex;
     }
     site.Volume("ChangeCloth_Sento").Add<ChangeClothMobTrigger>().ClothType = Cloth::Yukata;
     site.Volume("ResetCloth_Sento").Add<ChangeClothMobTrigger>().ResetCloth = true;
