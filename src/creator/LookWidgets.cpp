@@ -91,12 +91,14 @@ std::string NameField::Room() const {
 }
 
 void NameField::Draw(Painter& p) {
+    const bool hasFocus = Within<Canvas>()->focus.Get() == this;
+    const float width = TextWidth(Room(), theme.small);
+    kept_ = hasFocus ? width + 8 : 0;
     TextField::Draw(p);
-    if (Within<Canvas>()->focus.Get() != this) return;
-    const Vec2 corner = {area_.max.x - 12, area_.min.y};
-    const Rect tag = {corner - Vec2{TextWidth(Room(), theme.small) + 12, 10}, corner + Vec2{0, 10}};
-    p.Box(tag, 8, theme.white);
-    p.Label(Room(), tag, {theme.small, IsFull() ? theme.red.edge : theme.softInk}, 0.5f);
+    if (!hasFocus) return;
+    const float end = area_.max.x - 14;
+    p.Label(Room(), {{end - width, area_.min.y}, {end, area_.max.y}},
+            {theme.small, IsFull() ? theme.red.edge : theme.softInk});
 }
 
 void TurnArea::Drag(Vec2 at) {

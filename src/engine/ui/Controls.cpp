@@ -131,7 +131,8 @@ void TextField::Type(std::string_view typed) {
 
 void TextField::Draw(Painter& p) {
     const bool isTyping = IsTyping();
-    const Rect inner = area_.Grown(-16, 0);
+    Rect inner = area_.Grown(-16, 0);
+    inner.max.x -= kept_;
     const float end = inner.min.x + std::min(TextWidth(text, theme.body), inner.Size().x) + 2;
     p.Box(area_, theme.buttonRadius, isTyping ? theme.pink.bottom : theme.line);
     p.Box(area_.Grown(-3, -3), theme.buttonRadius - 3, theme.white);

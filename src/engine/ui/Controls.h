@@ -86,6 +86,9 @@ struct TextField : Control {
     std::string text, emptyText;
     std::function<void()> onChange;
 
+protected:
+    float kept_ = 0; // units at the end that the text leaves free
+
 private:
     bool IsTyping();
 
