@@ -182,14 +182,26 @@ TEST_F(SmallChildrenTest, NobodyFightsInTheKindergarten) {
     game.JumpTo("Tue 11:00");
     Frames(2);
     size_t guests = 0, spared = 0;
+    Ref<Object> child;
     for (const GuestPlace* place : game.world.FindAll<GuestPlace>(Among::All)) {
         if (!place->Figure->IsActive() || !IsIn("Kindergarten", place->object->Position()))
             continue;
         ++guests;
-        if (SparedAbove(*place->Figure)) ++spared;
+        if (!SparedAbove(*place->Figure)) continue;
+        if (spared++ == 0) child = place->Figure; // who strolls comes last
     }
-    EXPECT_GT(guests, 1u);
     EXPECT_EQ(spared, guests - 1) << "all but their teacher";
+    ASSERT_TRUE(child);
+
+    Put({141, 0, -112.5f}, 180); // nor does a blow outside do anything to one without a mind
+    Person(kDoctor).object->Get<CharacterAI>()->MoveWithNavMesh({143, 0, -114});
+    constexpr const char* kWords = "Stop it! No hitting the little ones!";
+    for (int i = 0; i < 3 && !IsSaid(kWords); ++i) {
+        child->SetPosition(Player().ToWorld({0, 0, 0.7f}));
+        Press("Fire");
+        Frames(20);
+    }
+    EXPECT_TRUE(IsSaid(kWords));
 }
 
 // One of them strikes at somebody else.
