@@ -8,6 +8,8 @@ enum { kBoy, kGirl, kSon, kDaughter };
 
 class PlayedLivesTest : public TownTest {
 protected:
+    PlayedLivesTest() : TownTest(true) {}
+
     Object& One(int index) { return *System().ChangeCharacter[size_t(index)]; }
     bool IsInClass() { // the boy, with the others of 2-1
         const Object& classmate = *StudentManager::Instance()->Classes[2].pupils[0].object;

@@ -7,6 +7,7 @@
 #include "engine/objects/Scenes.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/timetable/CharacterAI_Time.h"
 #include "scenes/Content.h"
 
 // Shared by all tests, so that only the first works out the ways.
@@ -16,8 +17,11 @@ inline std::string TownCache() {
 
 class TownTest : public PlayingTest {
 protected:
-    TownTest() {
+    // Those whom one could play instead wait at home, unless a test is about their days.
+    explicit TownTest(bool haveDays = false) {
         game.scenes.Load("velmaren");
+        for (const Ref<Object>& one : System().ChangeCharacter)
+            if (auto* day = haveDays ? nullptr : one->Get<CharacterAI_Time>()) day->Destroy();
         Frames(2);
     }
 

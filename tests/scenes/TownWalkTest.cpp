@@ -52,7 +52,7 @@ protected:
                     .empty();
     }
     RigidBody& AddFaller();
-    bool IsEntered(const Room& room) const;
+    bool IsEntered(const art::town::Room& room) const;
     void ExpectStairs() const;
     std::vector<Spot> Doorsteps() const;
 
@@ -74,7 +74,7 @@ RigidBody& TownWalkSlow::AddFaller() {
     return *faller.Get<RigidBody>();
 }
 
-bool TownWalkSlow::IsEntered(const Room& room) const {
+bool TownWalkSlow::IsEntered(const art::town::Room& room) const {
     const Rect& r = room.rect;
     for (const float x : {0.5f, 0.2f, 0.8f})
         for (const float z : {0.5f, 0.2f, 0.35f, 0.65f, 0.8f})
@@ -113,7 +113,7 @@ bool IsInTheAir(const std::string& point) { // or on the water, on walls, on tra
 }
 
 TEST_F(TownWalkSlow, LeadsEverywhere) {
-    for (const Room& room : plan.rooms)
+    for (const art::town::Room& room : plan.rooms)
         EXPECT_TRUE(room.id == "roof" || IsEntered(room)) << room.id;
     Expect({82, 10.7f, 95}, 1, "the roof of the school");
     ExpectStairs();

@@ -11,7 +11,6 @@
 #include "kit/characters/items/ItemHandler.h"
 #include "kit/characters/items/ShootableWeapon.h"
 #include "npc/CharacterAI.h"
-#include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/weapons/WeaponManager.h"
 
@@ -38,7 +37,6 @@ protected:
 TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
     SettingManager::Instance()->FriendlyFire = true;
     Object& boy = *System().ChangeCharacter[0];
-    boy.Get<CharacterAI>()->m_CharacterAI_Time = nullptr; // no school today
     auto& health = *boy.Get<Health>();
     for (const auto& type : content.itemTypes->All()) {
         if (type->kind == ItemKind::Ammunition || type->name == "WaterPistol" ||
