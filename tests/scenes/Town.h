@@ -2,11 +2,14 @@
 #pragma once
 
 #include "Playing.h"
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "engine/objects/Scenes.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "scenes/Content.h"
 
@@ -20,9 +23,17 @@ protected:
     // Those whom one could play instead wait at home, unless a test is about their days.
     explicit TownTest(bool haveDays = false) {
         game.scenes.Load("velmaren");
-        for (const Ref<Object>& one : System().ChangeCharacter)
-            if (auto* day = haveDays ? nullptr : one->Get<CharacterAI_Time>()) day->Destroy();
         Frames(2);
+        for (const Ref<Object>& one : System().ChangeCharacter)
+            if (!haveDays && one != System().m_Character) KeepAtHome(*one);
+    }
+    static void KeepAtHome(Object& one) {
+        auto& mind = *one.Get<CharacterAI>();
+        one.SetActive(true);
+        LeaveWork(mind);
+        if (mind.m_CharacterAI_Time) mind.m_CharacterAI_Time->Destroy();
+        mind.isSleepDiss = false;
+        mind.MoveWithNavMesh(one.Get<CharacterStatus>()->DefaultPoint->Position());
     }
 
     void Put(Vec3 at, float yaw) { // the player
