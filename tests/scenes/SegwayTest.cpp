@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "persistence/texts/Localize.h"
 #include "props/Props.h"
 #include "vehicles/segway/SegwayController.h"
 #include "vehicles/segway/SegwayRide.h"
@@ -31,11 +32,12 @@ protected:
 };
 
 TEST_F(SegwayTest, GoesWhereTheStickPointsAndStandsWithoutIt) {
-    EXPECT_TRUE(IsPrompted("{Action} Step onto the segway"));
+    const std::string prompt = "{Action} " + Localize::FindKey("prompt.Segway");
+    EXPECT_TRUE(IsPrompted(prompt.c_str()));
     Press("Action");
     Live(0.5f);
     ASSERT_TRUE(Rides());
-    EXPECT_FALSE(IsPrompted("{Action} Step onto the segway"));
+    EXPECT_FALSE(IsPrompted(prompt.c_str()));
     for (const float stick : {0.4f, 1.f}) {
         const Vec3 from = segway.Position();
         Push("Vertical", stick, 1);

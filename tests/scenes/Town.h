@@ -31,6 +31,7 @@ protected:
         auto& mind = *one.Get<CharacterAI>();
         one.SetActive(true);
         LeaveWork(mind);
+        mind.ChangeMoveMode(MoveMode::None);
         if (mind.m_CharacterAI_Time) mind.m_CharacterAI_Time->Destroy();
         mind.isSleepDiss = false;
         mind.MoveWithNavMesh(one.Get<CharacterStatus>()->DefaultPoint->Position());
