@@ -50,6 +50,7 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
         ASSERT_TRUE(item);
         EXPECT_TRUE(item->IsBareHands() || item->object->GetBelow<MeshRenderer>());
         health.SetHealthAmount(100);
+        player->Get<Health>()->SetHealthAmount(100); // the sniper has seen them
         player->Get<ItemHandler>()->Target = boy;
         for (int i = 0; i < 6 && health.m_CurrentHealth >= 100; ++i) {
             player->Get<ItemHandler>()->TryUse();
