@@ -37,6 +37,7 @@ protected:
 TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
     SettingManager::Instance()->FriendlyFire = true;
     Object& boy = *System().ChangeCharacter[0];
+    boy.Get<CharacterAI>()->SetEnabled(false); // or he would strike back
     auto& health = *boy.Get<Health>();
     for (const auto& type : content.itemTypes->All()) {
         if (type->kind == ItemKind::Ammunition || type->name == "WaterPistol" ||
@@ -50,7 +51,7 @@ TEST_F(WeaponsTest, EachReachesWhoStandsInFront) {
         ASSERT_TRUE(item);
         EXPECT_TRUE(item->IsBareHands() || item->object->GetBelow<MeshRenderer>());
         health.SetHealthAmount(100);
-        player->Get<Health>()->SetHealthAmount(100); // the sniper has seen them
+        player->Get<Health>()->SetHealthAmount(100);
         player->Get<ItemHandler>()->Target = boy;
         for (int i = 0; i < 6 && health.m_CurrentHealth >= 100; ++i) {
             player->Get<ItemHandler>()->TryUse();
