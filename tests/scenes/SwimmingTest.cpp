@@ -253,6 +253,7 @@ TEST_F(Swimming, TheClubSwimsThereAndBackAndComesOutAgain) {
     pupil.Get<CharacterController>()->SetPosition(deck);
     auto& mind = *pupil.Get<CharacterAI>();
     mind.ChangeMoveMode(MoveMode::Goto);
+    mind.SetSpeed(0.75f); // the club's
     mind.PatrolPoint = {game.world.Add("Turn", {84, 0.5f, deck.z}), game.world.Add("Out", deck)};
     mind.isPatrolMode = PatrolMode::Point;
     mind.PatrolLoop = false;

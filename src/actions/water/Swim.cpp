@@ -1,6 +1,7 @@
 #include "actions/water/Swim.h"
 
 #include "actions/DanceGeneric.h"
+#include "actions/GenericAnime.h"
 #include "actions/water/Dive.h"
 #include "characters/CharacterStatus.h"
 #include "characters/clothes/CharacterBaseManager.h"
@@ -193,11 +194,13 @@ void Swim::Change(SwimID to) {
     ViewChanges(*object);
 }
 
-// Upright before a wall, or the head would be in it.
+// Upright before a wall, or the head would be in it, and while eating, or it would be under water.
 void Swim::Stroke() {
     const bool isStarting =
         m_Animator && m_Animator->IsIn(kStart) && m_Animator->NormalizedTime() < 1;
-    const bool crawls = m_Controller->m_Moving && !IsAtWall();
+    const auto* anime = object->Get<GenericAnime>();
+    const bool isBusy = anime && anime->m_Active;
+    const bool crawls = m_Controller->m_Moving && !isBusy && !IsAtWall();
     const std::string_view wanted = !crawls ? kTread : isStarting ? kStart : kCrawl;
     if (std::exchange(state_, wanted) != wanted) ShowState();
 }
