@@ -21,7 +21,6 @@ namespace {
 
 constexpr size_t kParts = 6;               // of the people, that are tried side by side
 constexpr size_t kLongList = 8;            // of which each person tries but one
-constexpr size_t kShares = 1;              // of the studio
 constexpr Vec3 kBeach{60, -1, -245};       // where nobody else is about
 constexpr float kSeaBed = -21, kSky = 200; // metres
 
@@ -78,8 +77,7 @@ protected:
             for (size_t i = 0; i < Reachable(game).size(); ++i) {
                 ui::Widget& widget = *Reachable(game)[i];
                 const std::string name = widget.name;
-                const bool isOthers = !wanted && i % kShares != number / kParts % kShares;
-                if (isOthers || !IsWorthATry(name)) continue;
+                if (!IsWorthATry(name)) continue;
                 widget.Press();
                 Frames(1);
                 CloseWindows();

@@ -3,6 +3,7 @@
 //   build/release/tests/PoseSheets /tmp/sheets banzai mic
 //   montage -label '%t' /tmp/sheets/*.ppm -tile 2x -geometry +2+2 /tmp/sheet.png
 // Without names it draws all.
+#include "Sheet.h"
 #include "art/people/Portrait.h"
 #include "characters/Cast.h"
 #include "creator/CharaLook.h"
@@ -13,7 +14,6 @@
 #include <atomic>
 #include <cmath>
 #include <cstdio>
-#include <fstream>
 #include <set>
 #include <span>
 #include <thread>
@@ -127,15 +127,6 @@ void Measure(const Built& who, std::string_view pose, Fault& hands, Fault& floor
     }
 }
 
-void Save(const std::string& file, const std::vector<std::vector<uint8_t>>& tiles) {
-    std::ofstream out(file, std::ios::binary);
-    out << "P6 " << kWidth * int(tiles.size()) << ' ' << kHeight << " 255\n";
-    for (int y = 0; y < kHeight; ++y)
-        for (const auto& tile : tiles)
-            for (int x = 0; x < kWidth; ++x)
-                out.write(reinterpret_cast<const char*>(&tile[size_t(y * kWidth + x) * 4]), 3);
-}
-
 void Draw(const std::vector<Built>& people, const std::string& pose, const std::string& folder) {
     std::vector<std::vector<uint8_t>> tiles;
     for (const Built& who : people) {
@@ -147,7 +138,7 @@ void Draw(const std::vector<Built>& people, const std::string& pose, const std::
             tiles.push_back(PaintPosed(who.figure, PoseOf(*who.states, pose, moment), kWidth,
                                        kHeight, hands.depth > kSkin ? 0xFFB0B0 : 0xE3EBFF));
     }
-    Save(folder + "/" + pose + ".ppm", tiles);
+    SaveSheet(folder + "/" + pose + ".ppm", {tiles}, kWidth, kHeight);
 }
 
 } // namespace

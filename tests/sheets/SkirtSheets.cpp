@@ -2,12 +2,12 @@
 //   build/release/tests/SkirtSheets /tmp/sheets 'blazer girl,yukata' dance_head_spin Sit.Movement
 //   montage -label '%t' /tmp/sheets/*.ppm -tile 1x -geometry +2+2 /tmp/sheet.png
 // Without names it draws all outfits in a few poses.
+#include "Sheet.h"
 #include "art/people/Portrait.h"
 #include "editor/poses/PosePictures.h"
 #include "kit/figures/Figures.h"
 
 #include <cstdio>
-#include <fstream>
 #include <sstream>
 
 namespace {
@@ -19,15 +19,6 @@ constexpr const char* kPoses[] = {"idle", "dance_head_spin", "dance_spin_flair",
 constexpr struct {
     float pitch, turn;
 } kViews[] = {{-8, -20}, {-8, 90}, {-8, 180}, {-60, 180}, {-88, 0}, {45, -20}};
-
-void Save(const std::string& file, const std::vector<std::vector<uint8_t>>& tiles) {
-    std::ofstream out(file, std::ios::binary);
-    out << "P6 " << kWidth * int(tiles.size()) << ' ' << kHeight << " 255\n";
-    for (int y = 0; y < kHeight; ++y)
-        for (const auto& tile : tiles)
-            for (int x = 0; x < kWidth; ++x)
-                out.write(reinterpret_cast<const char*>(&tile[size_t(y * kWidth + x) * 4]), 3);
-}
 
 } // namespace
 
@@ -53,7 +44,7 @@ int main(int count, char** words) {
                 tiles.push_back(PaintPosed(figure, PoseOf(*states, pose, 0.3f), kWidth, kHeight,
                                            0xE3EBFF, Euler({view.pitch, 0, 0}) * Turn(view.turn)));
             std::string name = outfit.substr(outfit.rfind('/') + 1) + " " + pose;
-            Save(std::string(words[1]) + "/" + name + ".ppm", tiles);
+            SaveSheet(std::string(words[1]) + "/" + name + ".ppm", {tiles}, kWidth, kHeight);
         }
     }
 }

@@ -3,6 +3,7 @@
 //   build/release/tests/TogetherSheets /tmp/sheets              all
 //   build/release/tests/TogetherSheets /tmp/sheets Hug 0 2      hugs of the first and the third
 #include "Heads.h"
+#include "Sheet.h"
 #include "Stage.h"
 #include "actions/Carry.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -77,8 +78,6 @@ const Act kActs[] = {
     {"ShoulderLimp", [](Object& other) { Lift(other, Carry::kOverShoulder, true); }, {60}, PutDown},
 };
 
-using Tile = std::vector<uint8_t>;
-
 class Studio {
 public:
     explicit Studio(std::string folder) : folder_(std::move(folder)) {
@@ -130,13 +129,7 @@ void Studio::AddRow(const Act& act, const std::string& partner, bool isLittle) {
 }
 
 void Studio::Save(const std::string& name) const {
-    std::ofstream out(folder_ + "/" + name + ".ppm", std::ios::binary);
-    out << "P6 " << kTile * int(rows_[0].size()) << ' ' << kTile * int(rows_.size()) << " 255\n";
-    for (const std::vector<Tile>& row : rows_)
-        for (int y = 0; y < kTile; ++y)
-            for (const Tile& tile : row)
-                for (int x = 0; x < kTile; ++x)
-                    out.write(reinterpret_cast<const char*>(&tile[size_t(y * kTile + x) * 4]), 3);
+    SaveSheet(folder_ + "/" + name + ".ppm", rows_, kTile, kTile);
 }
 
 void Studio::Draw(const Act& act, int player) {

@@ -2,7 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/World.h"
+#include "engine/objects/OneOfScene.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -51,11 +51,7 @@ std::shared_ptr<const MeshData> Square() {
 
 } // namespace
 
-FootShadows& FootShadows::OfScene() {
-    World& world = Game::Instance().world;
-    auto* all = world.FindFirst<FootShadows>();
-    return all ? *all : world.Add("Foot shadows").Add<FootShadows>();
-}
+FootShadows& FootShadows::OfScene() { return OneOfScene<FootShadows>("Foot shadows"); }
 
 Object& FootShadows::Next() {
     if (laid_ == spots_.size()) {

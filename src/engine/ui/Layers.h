@@ -56,9 +56,8 @@ public:
     Ref<TextField> typing;   // what takes letters now, if anything
     bool isForPhoto = false; // only what belongs into one is drawn
 
-    // What leaves the game. The window passes it on; without one it stays here.
-    std::string clipboard;          // to be pasted elsewhere
-    std::filesystem::path document; // to be opened by whatever program suits it
+    // To be opened by whatever program suits it. The window passes it on, if there is one.
+    std::filesystem::path document;
 
 private:
     struct Finger {

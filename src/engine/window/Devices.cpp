@@ -5,7 +5,6 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Controls.h"
 
-#include <SDL_clipboard.h>
 #include <SDL_events.h>
 #include <SDL_misc.h>
 
@@ -205,9 +204,7 @@ void Devices::EndEvents(Game& game) {
 }
 
 void Devices::HandOver(ui::Layers& layers) {
-    const std::string text = std::exchange(layers.clipboard, {});
     const std::filesystem::path file = std::exchange(layers.document, {});
-    if (!text.empty()) SDL_SetClipboardText(text.c_str());
     if (file.empty()) return;
     // The viewer may take its time to start.
     std::thread([address = "file://" + file.string()] { SDL_OpenURL(address.c_str()); }).detach();

@@ -1,7 +1,7 @@
 #include "kit/vehicles/Skidmarks.h"
 
 #include "engine/Game.h"
-#include "engine/objects/World.h"
+#include "engine/objects/OneOfScene.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/Wheel.h"
 #include "engine/render/MeshRenderer.h"
@@ -26,11 +26,7 @@ std::shared_ptr<const TextureData> Rubbed() {
 
 } // namespace
 
-Skidmarks& Skidmarks::OfScene() {
-    World& world = Game::Instance().world;
-    auto* all = world.FindFirst<Skidmarks>();
-    return all ? *all : world.Add("Skidmarks").Add<Skidmarks>();
-}
+Skidmarks& Skidmarks::OfScene() { return OneOfScene<Skidmarks>("Skidmarks"); }
 
 void Skidmarks::Created() {
     skidmarks_.resize(size_t(maxMarks));

@@ -125,14 +125,14 @@ Vec3 PlaceIn(const SmoothJoint* chain, size_t joint) {
 
 } // namespace
 
-// With one neighbour it keeps its distance, between two its side of their middle: as it was when
-// all hung at rest for the first time.
 // Away from its neighbours is where its wearer turns it.
 Quat SmoothJoint::CarrierTurn() const {
     const Object* carrier = At(0).Parent();
     return carrier ? carrier->Rotation() : Quat{};
 }
 
+// With one neighbour it keeps its distance, between two its side of their middle: as it was when
+// all hung at rest for the first time.
 void SmoothJoint::GroupRest(size_t i) {
     const size_t next = i + 1;
     if (next >= Count() || !NexToSJData[0] || !IsZero(joints_[next].EOffP)) return;
