@@ -16,6 +16,10 @@ void Face(Mesh& m, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal) {
         m.Quad(d, c, b, a);
 }
 
+// Walls are warmer above the ground, which throws light at them, and cooler under the eaves.
+constexpr float kShadeReach = 1.1f;
+constexpr Color kWarmShade = 0xb07a50, kCoolShade = 0x5a5f96;
+
 struct Flight {
     Rect rect;
     Vec3 foot;
@@ -229,6 +233,13 @@ void Frame::Panel(Mesh& m, bool alongX, float plane, float side, float lo, float
                   float y1, Color c, bool reveal, Color rim, std::span<const Hole> covers) {
     std::vector<const Hole*> mine;
     std::vector<float> us{lo, hi}, vs{y0, y1};
+    const bool isShaded = y1 - y0 > 2 * kShadeReach && c;
+    if (isShaded) vs.insert(vs.end(), {y0 + kShadeReach, y1 - kShadeReach});
+    const auto shadeAt = [&](float v) {
+        return isShaded ? Mixed(Mixed(c, kWarmShade, 0.16f * Ramp(y0 + kShadeReach, y0, v)),
+                                kCoolShade, 0.20f * Ramp(y1 - kShadeReach, y1, v))
+                        : c;
+    };
     auto take = [&](const Hole& h) {
         if (h.lo >= hi - 0.001f || h.hi <= lo + 0.001f || h.y0 >= y1 - 0.001f ||
             h.y1 <= y0 + 0.001f)
@@ -255,9 +266,12 @@ void Frame::Panel(Mesh& m, bool alongX, float plane, float side, float lo, float
             bool hole = false;
             for (const Hole* h : mine)
                 hole = hole || (u > h->lo && u < h->hi && v > h->y0 && v < h->y1);
-            if (!hole)
-                Face(m, at(us[i], vs[k], plane), at(us[i + 1], vs[k], plane),
-                     at(us[i + 1], vs[k + 1], plane), at(us[i], vs[k + 1], plane), normal);
+            if (hole) continue;
+            const size_t first = m.vertices.size();
+            Face(m, at(us[i], vs[k], plane), at(us[i + 1], vs[k], plane),
+                 at(us[i + 1], vs[k + 1], plane), at(us[i], vs[k + 1], plane), normal);
+            for (Vertex& corner : std::span(m.vertices).subspan(first))
+                corner.color = shadeAt(corner.pos.y);
         }
     if (!reveal) return;
     m.Ink(rim);

@@ -1,6 +1,7 @@
 #include "art/town/Land.h"
 
 #include "art/town/Masonry.h"
+#include "art/town/Soils.h"
 
 #include "art/shapes/Palette.h"
 
@@ -74,6 +75,16 @@ Poly Disc(Vec2 middle, Vec2 radius, int corners) {
         p.Add({middle.x + radius.x * std::cos(a), middle.y + radius.y * std::sin(a)});
     }
     return p;
+}
+
+// What ground of this colour is made of.
+Surface SoilOf(Color color) {
+    const int r = color >> 16 & 255, g = color >> 8 & 255, b = color & 255;
+    if (g > r + 12 && g > b + 40) return kLawn;
+    if (r < g || g < b || r - g > 46) return Surface::Matt;
+    if (r - b < 16) return r < 0xc8 ? kAsphalt : Surface::Matt;
+    if (r < 0xc8) return Surface::Matt;
+    return r - b < 47 ? kPaving : r - b < 100 ? kSand : Surface::Matt;
 }
 
 float Wave(float x, float z) { // large soft patches, 0..1
@@ -587,7 +598,7 @@ bool Land::IsLawn(float x, float z) const {
             c = paints_[i].color;
             break;
         }
-    return (c >> 8 & 255) > (c >> 16 & 255) + 12 && (c >> 8 & 255) > (c & 255) + 40;
+    return SoilOf(c) == kLawn;
 }
 
 bool Land::IsSoft(Vec3 at) const {
@@ -619,8 +630,10 @@ void Land::Hem(const Poly& piece, const float* heights, Mesh& out) const {
         if (down.y < (std::min(lift(v), lift(w)) > 0.01f ? 1.5f : 0.25f)) continue;
         const Vec3 in = Normalize(Cross(top(w) - top(v), {0, 1, 0})) * (0.1f * down.y); // off walls
         const uint32_t first = uint32_t(out.vertices.size());
+        out.surface = kLawn;
         for (const Vec3 p : {top(v), top(w), top(w) - down + in, top(v) - down + in})
             out.Put(p, {0, 1, 0}, Grass(p.x, p.z, p.y));
+        out.surface = Surface::Matt;
         out.Tri(first, first + 1, first + 2);
         out.Tri(first, first + 2, first + 3);
     }
@@ -678,8 +691,11 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                     m = {RasterHeight(q[v].x - d, q[v].z) - RasterHeight(q[v].x + d, q[v].z), 2 * d,
                          RasterHeight(q[v].x, q[v].z - d) - RasterHeight(q[v].x, q[v].z + d)};
                 }
-                out.Put(q[v], m, open ? Grass(q[v].x, q[v].z, q[v].y) : c);
+                const Color own = open ? Grass(q[v].x, q[v].z, q[v].y) : c;
+                if (v == 0) out.surface = SoilOf(own); // one for the whole piece
+                out.Put(q[v], m, own);
             }
+            out.surface = Surface::Matt;
             for (uint32_t v = 2; v < uint32_t(p.n); ++v) out.Tri(a, a + v, a + v - 1);
         };
         out.surface = Surface::Matt;

@@ -1,6 +1,7 @@
 #include "engine/render/Dome.h"
 
 #include "engine/render/Border.h"
+#include "engine/render/Light.h"
 #include "engine/render/Packages.h"
 
 #include <filament/Engine.h>
@@ -29,6 +30,7 @@ using utils::Entity;
 namespace {
 
 constexpr int kFace = 128; // texels
+constexpr float kBounce = 0.8f; // of the sunlight
 
 // Of a place on a face, -1..1, of OpenGL's cube map, in the game's space.
 Vec3 DirectionOn(int face, float s, float t) {
@@ -54,15 +56,24 @@ std::array<float, 9> Basis(Vec3 d) {
             0.546274f * (d.x * d.x - d.y * d.y)};
 }
 
+// Whoever looks away from the sun sees the bright side of things.
+Vec3 ThrownBack(Vec3 direction, const Sky& sky) {
+    const Vec3 level{-sky.sun.x, 0, -sky.sun.z};
+    const float away = std::max(Dot(direction, Normalize(level)), 0.f);
+    return sky.glow * Vec3{1.0f, 0.86f, 0.70f} * (away * Ramp(0.6f, -0.2f, direction.y));
+}
+
 // What comes from there, without some of its blue.
-Vec3 LightFrom(Vec3 direction, const Sky& sky, const Environment& environment) {
+Vec3 LightFrom(Vec3 direction, const Sky& sky, const Environment& environment, float bounce) {
     const Vec3 color = sky.At(direction);
     const float brightness = Dot(color, Vec3{0.21f, 0.72f, 0.07f});
     return Blend(color, Vec3{1.0f, 0.95f, 0.88f} * brightness, environment.neutral) *
-           environment.ambient;
+               environment.ambient +
+           ThrownBack(direction, sky) * bounce;
 }
 
-std::array<math::float3, 9> HarmonicsOf(const Sky& sky, const Environment& environment) {
+std::array<math::float3, 9> HarmonicsOf(const Sky& sky, const Environment& environment,
+                                        float bounce) {
     constexpr int size = 16;
     std::array<math::float3, 9> sum{};
     for (int face = 0; face < 6; ++face)
@@ -72,7 +83,7 @@ std::array<math::float3, 9> HarmonicsOf(const Sky& sky, const Environment& envir
                 const float t = (float(y) + 0.5f) * 2 / size - 1;
                 const Vec3 direction = DirectionOn(face, s, t);
                 const float solid = 4.f / (size * size) / std::pow(1 + s * s + t * t, 1.5f);
-                const Vec3 light = LightFrom(direction, sky, environment) * solid;
+                const Vec3 light = LightFrom(direction, sky, environment, bounce) * solid;
                 const std::array<float, 9> basis = Basis(direction);
                 for (size_t i = 0; i < 9; ++i) sum[i] += Plain(light * basis[i]);
             }
@@ -160,9 +171,10 @@ void Dome::Advance(const Environment& environment, const Light* sun) {
     paint_->setParameter("veil", environment.veil);
     paint_->setParameter("banks", math::float2{environment.banks, environment.drift});
     Mirror(sky);
+    const float bounce = sun ? kBounce * sun->Strength * (1 - environment.night) : 0;
     if (!shown_ || !shine_ || sky.Difference(*shown_) > 0.002f || ambient_ != environment.ambient ||
-        neutral_ != environment.neutral)
-        ShineFrom(sky, environment);
+        neutral_ != environment.neutral || std::abs(bounce_ - bounce) > 0.004f)
+        ShineFrom(sky, environment, bounce);
 }
 
 void Dome::Paint(const Sky& sky) {
@@ -206,10 +218,10 @@ void Dome::PaintFace(int face) {
         }
 }
 
-void Dome::ShineFrom(const Sky& sky, const Environment& environment) {
+void Dome::ShineFrom(const Sky& sky, const Environment& environment, float bounce) {
     IndirectLight* shine = IndirectLight::Builder()
                                .reflections(mirrored_)
-                               .radiance(3, HarmonicsOf(sky, environment).data())
+                               .radiance(3, HarmonicsOf(sky, environment, bounce).data())
                                .intensity(1)
                                .build(engine_);
     scene_.setIndirectLight(shine);
@@ -218,4 +230,5 @@ void Dome::ShineFrom(const Sky& sky, const Environment& environment) {
     shown_ = sky;
     ambient_ = environment.ambient;
     neutral_ = environment.neutral;
+    bounce_ = bounce;
 }

@@ -30,7 +30,7 @@ private:
     void Paint(const Sky& sky);
     void Mirror(const Sky& sky);
     void PaintFace(int face);
-    void ShineFrom(const Sky& sky, const Environment& environment);
+    void ShineFrom(const Sky& sky, const Environment& environment, float bounce);
 
     filament::Engine& engine_;
     filament::Scene& scene_;
@@ -46,5 +46,5 @@ private:
     std::optional<Sky> shown_, mirroredSky_;
     std::vector<uint8_t> faces_;
     int nextFace_ = 6;
-    float ambient_ = 0, neutral_ = 0;
+    float ambient_ = 0, neutral_ = 0, bounce_ = 0;
 };
