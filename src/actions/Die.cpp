@@ -181,7 +181,7 @@ void Die::Step() {
     if (!m_CanStop) return;
     ragdoll->RagdollFreeze();
     StopAbility();
-    if (IsPeaceful(*object)) After(kComesTo, &Die::SitUp);
+    After(kComesTo, &Die::SitUp);
 }
 
 // Unless somebody has carried it off meanwhile.

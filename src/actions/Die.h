@@ -1,8 +1,6 @@
-// Goes down when health is gone. A ragdoll that has come to rest stays as it lies and costs nothing
-// more, unless it belongs to a townsperson, who soon sits up, dazed, and stays out all the same
-// until somebody brings them back. Where nobody can topple, a clip shows it until somebody brings
-// the character back. Where weapons are toys, all but foes sleep it off, on a futon that is there
-// for as long.
+// Goes down when health is gone. Whoever has come to rest as a ragdoll soon sits up, dazed, and is
+// out all the same until somebody brings them back. Where nobody can topple, a clip shows it until
+// then. Where weapons are toys, all but foes sleep it off, on a futon that is there for as long.
 #pragma once
 
 #include "kit/characters/abilities/Ability.h"

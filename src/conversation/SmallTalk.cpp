@@ -1,6 +1,7 @@
 #include "conversation/SmallTalk.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
@@ -94,6 +95,7 @@ int Gift(const CharacterStatus& giver, int liking) {
 
 const char* TakeRequest(const CharacterStatus& player, CharacterStatus& partner) {
     if (partner.IsCat()) return "我们还不熟...";
+    if (LooksLikeChild(*partner.object)) return "先生にきかなきゃ。";
     const int liking = partner.LikingOf(player.ID);
     if (partner.isMood < 0 || partner.isPersonality == Kougeki || liking < 10) {
         partner.AddLike(player.ID, kBothered);

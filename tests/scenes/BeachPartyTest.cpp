@@ -1,5 +1,6 @@
 // The neighbours complain, the party goes on.
 #include "Guide.h"
+#include "actions/Die.h"
 #include "actions/GenericAnime.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/physics/RigidBody.h"
@@ -105,6 +106,7 @@ TEST_F(BeachPartyTest, AnUnfinishedFightIsForgottenTheNextDay) {
     System().m_Character->Get<Health>()->InstantDeath();
     Live(10, 0.05f);
     EXPECT_EQ(Angry(), 0u) << "the player is down";
+    EXPECT_TRUE(party.cast.members[0]->Get<Die>()->IsDazed()) << "sits there and sees stars";
     game.JumpTo("Tue 18:00");
     Live(6, 0.05f);
     EXPECT_EQ(Count([](const Object& one) { return one.Get<CharacterAI>()->IsAlive(); }),

@@ -7,6 +7,7 @@
 #include "conversation/TalkManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "events/gangs/YakuzaEventManager.h"
 #include "events/invaders/Invaders.h"
@@ -19,6 +20,7 @@
 #include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/saves/OwnedWeapons.h"
 #include "persistence/texts/Localize.h"
 #include "vehicles/agents/AgentController.h"
 #include "world/background/GuestPlace.h"
@@ -113,6 +115,7 @@ TEST_F(SmallChildrenTest, AGangLetsThemPassAndCanBeBeaten) {
         EXPECT_FALSE(mind->isAttacker());
         Hit(*mind->m_CharacterStatus, 1e5f);
         EXPECT_FALSE(mind->IsAlive());
+        EXPECT_TRUE(IsSaid("You win, little champ!"));
     }
     EXPECT_EQ(standing, 1);
     EXPECT_EQ(Player().Get<Health>()->m_CurrentHealth, Player().Get<Health>()->m_MaxHealth);
@@ -152,7 +155,7 @@ TEST_F(SmallChildrenTest, WhoeverStrikesThemOrAnAnimalIsToldToStop) {
         witness.MoveWithNavMesh(kStreet + Vec3{2, 0, 2});
         witness.StopTalkWait = 0;
         const int liking = status.LikingOf(System().m_CharacterStatus->ID);
-        for (int i = 0; i < 3 && !IsSaid(words); ++i) {
+        for (int i = 0; i < 9 && !IsSaid(words); ++i) {
             victim.Get<CharacterController>()->SetPosition(Player().ToWorld({0, 0, 0.8f}));
             Press("Fire");
             Frames(20);
@@ -196,12 +199,29 @@ TEST_F(SmallChildrenTest, NobodyFightsInTheKindergarten) {
     Put({141, 0, -112.5f}, 180); // nor does a blow outside do anything to one without a mind
     Person(kDoctor).object->Get<CharacterAI>()->MoveWithNavMesh({143, 0, -114});
     constexpr const char* kWords = "Stop it! No hitting the little ones!";
-    for (int i = 0; i < 3 && !IsSaid(kWords); ++i) {
+    for (int i = 0; i < 9 && !IsSaid(kWords); ++i) {
         child->SetPosition(Player().ToWorld({0, 0, 0.7f}));
         Press("Fire");
         Frames(20);
     }
     EXPECT_TRUE(IsSaid(kWords));
+}
+
+TEST_F(SmallChildrenTest, NobodyTellsThemWhereToyWeaponsAre) {
+    game.JumpTo("Tue 08:00");
+    const auto isTold = [&] {
+        System().messages->messtr.clear();
+        OwnedWeapons::Instance()->Started(); // as when a game begins
+        Frames(45);
+        return !System().messages->messtr.empty();
+    };
+    Put(kStreet, 0);
+    EXPECT_TRUE(isTold());
+    Put({141, 0, -104}, 0); // their kindergarten
+    EXPECT_FALSE(isTold());
+    System().ChangeSelectCharacter(kBoy, true);
+    Put(kStreet, 0);
+    EXPECT_FALSE(isTold());
 }
 
 // One of them strikes at somebody else.

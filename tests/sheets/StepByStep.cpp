@@ -13,7 +13,12 @@
 //   sit cafe_in.1                                               on the first seat, or in the bath,
 //   whose
 //                                                               name begins so
-//   foes                                                        where each stands who can be hit
+//   foes | people 9                                             where each stands who can be hit,
+//                                                               or is within so many metres
+//   fell 12 | fell 0                                            the player floors all within
+//   metres,
+//                                                               or goes down
+//   choices | bubbles                                           what can be clicked; who says what
 //   give Pistol | give PrankBomb                                a weapon, loaded, or an item
 //   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
 //                                                               photo has no windows
@@ -24,6 +29,7 @@
 //
 // Several stand on a line with ; between them. Each line is answered with where the player is,
 // looks to, and how much life is left.
+#include "../scenes/Reachable.h"
 #include "Guide.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
@@ -31,6 +37,7 @@
 #include "characters/People.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Data.h"
@@ -38,7 +45,9 @@
 #include "engine/objects/World.h"
 #include "engine/render/Fonts.h"
 #include "engine/render/Picture.h"
+#include "engine/ui/Controls.h"
 #include "engine/ui/Layers.h"
+#include "engine/ui/Panels.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
@@ -243,6 +252,36 @@ private:
         }
         std::puts("");
     }
+    void People() {
+        const float reach = Number();
+        for (const CharacterStatus* each : game_.world.FindAll<CharacterStatus>()) {
+            const Vec3 at = each->object->Position();
+            if (Distance(at, System().m_Character->Position()) < reach)
+                std::printf("%s %.1f %.1f %.1f\n", each->object->name.c_str(), at.x, at.y, at.z);
+        }
+    }
+    void Fell() {
+        const float reach = Number();
+        Object& player = *System().m_Character;
+        for (Health* health : game_.world.FindAll<Health>()) {
+            Object& who = *health->object;
+            if ((&who == &player) == (reach == 0) && who.Get<CharacterStatus>() &&
+                Distance(who.Position(), player.Position()) <= reach)
+                health->Damage({.amount = 1000, .position = who.Position(), .attacker = &player});
+        }
+    }
+    void Choices() {
+        for (ui::Widget* each : Reachable(game_)) {
+            std::string label;
+            each->ForEach<ui::Button>([&](const ui::Button& one) { label += one.label + " "; });
+            each->ForEach<ui::Text>([&](const ui::Text& one) { label += one.text + " "; });
+            std::printf("%s: %s\n", each->name.c_str(), label.c_str());
+        }
+    }
+    void Bubbles() {
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree()) std::printf("\"%s\"\n", bubble.ChatText.c_str());
+    }
     void Photo() {
         game_.layers.isForPhoto = true;
         Run(0.03f);
@@ -301,6 +340,10 @@ private:
         {"wear", [&] { Wear(); }},
         {"sit", [&] { SitDown(); }},
         {"foes", [&] { Foes(); }},
+        {"people", [&] { People(); }},
+        {"fell", [&] { Fell(); }},
+        {"choices", [&] { Choices(); }},
+        {"bubbles", [&] { Bubbles(); }},
         {"give", [&] { Give(); }},
         {"won", [&] { Win(); }},
         {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},

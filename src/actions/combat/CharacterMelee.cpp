@@ -28,6 +28,8 @@ constexpr float kStepsFrom = 0.15f;     // more than that
 constexpr float kFar = 2, kNear = 1.3f; // metres: from there they step up
 constexpr float kStepSeconds = 0.13f;   // before the quickest fist arrives
 constexpr float kChest = 1;             // metres, of an adult
+constexpr float kLow = 0.5f;            // metres: as high as a cat and a child
+constexpr float kAhead = 0.8f;          // metres, and as much around
 constexpr float kTooMany = 1.5f;        // seconds: the blow after a foe's last one
 constexpr float kKick = 3;              // times as hard as a fist
 constexpr float kStrongest = 500;       // newton seconds
@@ -93,6 +95,23 @@ Object* CharacterMelee::Target() const {
     if (auto* reach = Wielder()->GetBelow<EnemyHitTrigger>()) return reach->Target();
     const auto* hands = Wielder()->Get<ItemHandler>();
     return hands ? hands->Target.Get() : nullptr;
+}
+
+const Object* CharacterMelee::SparedAhead() const {
+    const Object& wielder = *Wielder();
+    if (!IsPlayerOrDouble(wielder) || Target()) return nullptr;
+    for (const Collider* near : Game::Instance().physics.OverlapSphere(
+             wielder.ToWorld({0, kLow, kAhead}), kAhead, {.ignore = &wielder}))
+        if (const Object* spared = SparedAbove(*near->object)) return spared;
+    return nullptr;
+}
+
+// At small children and animals nobody as much as aims.
+bool CharacterMelee::TryUse() {
+    const Object* spared = IsInUse() ? nullptr : SparedAhead();
+    if (!spared) return MeleeWeapon::TryUse();
+    SayStop(*spared, *Wielder());
+    return false;
 }
 
 void CharacterMelee::BeforeSwing() {

@@ -9,6 +9,7 @@ class CharacterStatus;
 
 class CharacterMelee : public ComponentOf<CharacterMelee, MeleeWeapon> {
 public:
+    bool TryUse() override;
     void Strike(bool isOn) override;
 
 protected:
@@ -26,6 +27,7 @@ private:
     bool IsKick() const;
     void FaceTarget(float stepsUpFrom) const;
     bool IsBystander(const Object& who) const; // at the player's fight
+    const Object* SparedAhead() const;         // whom a blow would hit; none: there is a foe, too
 
     int strokes_ = 0;      // of this blow
     double foeMeant_ = -9; // seconds: the last blow that was for a foe

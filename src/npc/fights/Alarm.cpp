@@ -115,10 +115,13 @@ void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);
 }
 
-// With a smile: it is only a small child.
+// With a smile: it is only a small child, and foes play along.
 void TellOff(const CharacterAI& ai) {
-    if (ai.IsPlayed() || !ai.IsAlive() || !ai.m_chatEvent || IsEnemy(*ai.object)) return;
-    ai.m_chatEvent->Chat(Localize::FindChat("こらこら、たたいちゃダメだよ。"));
+    if (ai.IsPlayed() || !ai.m_chatEvent) return;
+    const char* words = !ai.IsAlive()         ? "まいった！強いなあ、ちびっこ！"
+                        : IsEnemy(*ai.object) ? "あはは、くすぐったい！"
+                                              : "こらこら、たたいちゃダメだよ。";
+    ai.m_chatEvent->Chat(Localize::FindChat(words));
 }
 
 } // namespace

@@ -62,12 +62,14 @@ const Object* SparedAbove(const Object& part) {
     return whole && IsSpared(*whole) ? whole : nullptr;
 }
 
-// Where nobody else is, a child says it itself.
+// Where nobody else is, a child says it itself, and an animal gets a kind word.
 void SayStop(const Object& spared, const Object& attacker) {
     std::vector<CharacterAI*> seeing = WhoSees(spared);
     std::erase_if(seeing, [&](const CharacterAI* each) { return each->object == &attacker; });
     auto* own = spared.Get<CharacterAI>();
     if (seeing.empty() && own && CanHelp(*own)) seeing.push_back(own);
+    auto* voice = attacker.Get<ChatEvent>();
+    if (seeing.empty() && voice) voice->Chat(Localize::FindChat("よしよし、いい子だね。"));
     if (seeing.empty() || seeing.front()->StopTalkWait > 0) return; // is speaking
     Talker::Of(*seeing.front()->object)
         .Answer(attacker,

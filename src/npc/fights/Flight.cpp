@@ -66,8 +66,10 @@ void ShowFear(CharacterAI& ai) {
 
 void CryForHelp(CharacterAI& ai) {
     if (!ai.m_chatEvent) return;
-    ai.m_chatEvent->Chat(Localize::FindChat("救我!!"), 5);
-    const bool isMan = ai.m_CharacterStatus && ai.m_CharacterStatus->Sex == 0;
+    const CharacterStatus* who = ai.m_CharacterStatus.Get();
+    const bool isPupil = who && who->ClassRoom > 0, isMan = who && who->Sex == 0;
+    ai.m_chatEvent->Chat(Localize::FindChat(isPupil ? "先生に言いつけちゃうから！！" : "救我!!"),
+                         5);
     ai.m_chatEvent->str_Aisatu = Localize::FindChat(isMan ? "不不不!!" : "什么!?");
 }
 

@@ -1,10 +1,12 @@
 #include "persistence/saves/OwnedWeapons.h"
 
+#include "characters/ModelKinds.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/menus/Warp.h"
 #include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
 #include "kit/characters/items/Inventory.h"
 #include "persistence/saves/SavedGame.h"
@@ -103,7 +105,9 @@ void OwnedWeapons::GiveBeamLaunchers() {
 
 void OwnedWeapons::MesWeaponHimawariInvoke() {
     constexpr const char* hint = "武器が必要なら【ひまわり組】に行こう！  [MENU]→[場所移動]";
+    const Object& player = *System().m_Character;
     const bool isFirstDay = System().clock->day() == 0; // which is for school
-    if (!isFirstDay && !CheckWeaponShop())
+    const bool isForChildren = LooksLikeChild(player) || IsIn("Kindergarten", player.Position());
+    if (!isFirstDay && !isForChildren && !CheckWeaponShop())
         System().messages->MessageAdd(Localize::FindKey(hint), kHint);
 }

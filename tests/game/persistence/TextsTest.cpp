@@ -98,8 +98,9 @@ TEST_F(TextsTest, NothingThatTheGameSaysLacksALanguage) {
 TEST_F(TextsTest, NoneIsUnfitForChildren) {
     const std::regex unfit(
         "\\b(kill(s|ed)?|die[ds]?|dead|death|stupid|idiot|ugly|fat|punk|creep|stinks?|bets?|casino|"
-        "beer|wine|sake|drunk|sexy|love[ds]?|kiss(es)?)\\b|"
-        "殺|死|クズ|バカ|デブ|ブサイク|テメ|コノヤロ|しばく|ビール|お神酒|賭|恋|彼氏",
+        "beer|wine|sake|drunk|sexy|love[ds]?|kiss(es)?|coffin|a+gh|nooo+|urgh|done for)\\b|"
+        "殺|死|クズ|バカ|デブ|ブサイク|テメ|コノヤロ|しばく|ビール|お神酒|賭|恋|彼氏|ひつぎ|"
+        "もうダメ|ぐはぁ",
         std::regex::icase);
     for (const std::string& text : Shown()) EXPECT_FALSE(std::regex_search(text, unfit)) << text;
 }
