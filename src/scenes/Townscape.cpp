@@ -29,7 +29,9 @@ Object& AddTownscape(Scene& scene, SystemManager& system, ReadyTown town) {
     lighting.m_light->RoomMaterials = std::move(parts.indoors);
     lighting.Lights_Night.push_back(parts.streetLamps);
     lighting.Lights_Room.push_back(parts.roomLamps);
+    lighting.Lights_School.push_back(parts.schoolLamps);
     lighting.Rooms = std::move(parts.rooms);
+    lighting.SchoolRooms = std::move(parts.schoolRooms);
     scene.Add("Weather").Add<Weather>([&](Weather& weather) {
         weather.m_light = lighting.m_light;
         weather.RainEffectMaterials = std::move(parts.outdoors);

@@ -1,6 +1,7 @@
 #include "art/town/Frame.h"
 
 #include "art/town/FrontDoor.h"
+#include "art/town/Soils.h"
 
 #include <array>
 #include <set>
@@ -18,7 +19,8 @@ void Face(Mesh& m, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal) {
 
 // Walls are warmer above the ground, which throws light at them, and cooler under the eaves.
 constexpr float kShadeReach = 1.1f;
-constexpr Color kWarmShade = 0xb07a50, kCoolShade = 0x5a5f96;
+constexpr float kLightDrop = 1.15f; // nearer ones burn the ceiling
+constexpr Color kWarmShade = 0xb07a50, kCoolShade = 0x5a5f96, kCornerShade = 0x7a5038;
 
 struct Flight {
     Rect rect;
@@ -230,15 +232,22 @@ void Frame::FindWindows() {
 
 // One face of a wall with its openings cut out on a grid, so that all corners meet.
 void Frame::Panel(Mesh& m, bool alongX, float plane, float side, float lo, float hi, float y0,
-                  float y1, Color c, bool reveal, Color rim, std::span<const Hole> covers) {
+                  float y1, Color c, bool reveal, Color rim, std::span<const Hole> covers,
+                  float corner) {
     std::vector<const Hole*> mine;
     std::vector<float> us{lo, hi}, vs{y0, y1};
     const bool isShaded = y1 - y0 > 2 * kShadeReach && c;
     if (isShaded) vs.insert(vs.end(), {y0 + kShadeReach, y1 - kShadeReach});
-    const auto shadeAt = [&](float v) {
-        return isShaded ? Mixed(Mixed(c, kWarmShade, 0.16f * Ramp(y0 + kShadeReach, y0, v)),
-                                kCoolShade, 0.20f * Ramp(y1 - kShadeReach, y1, v))
-                        : c;
+    const bool hasCorners = isShaded && corner > 0 && hi - lo > 2 * corner;
+    if (hasCorners) us.insert(us.end(), {lo + corner, hi - corner});
+    const auto shadeAt = [&](Vec3 p) {
+        if (!isShaded) return c;
+        const float u = alongX ? p.x : p.z;
+        const Color own =
+            hasCorners ? Mixed(c, kCornerShade, 0.17f * Ramp(corner, 0, std::min(u - lo, hi - u)))
+                       : c;
+        return Mixed(Mixed(own, kWarmShade, 0.16f * Ramp(y0 + kShadeReach, y0, p.y)), kCoolShade,
+                     0.20f * Ramp(y1 - kShadeReach, y1, p.y));
     };
     auto take = [&](const Hole& h) {
         if (h.lo >= hi - 0.001f || h.hi <= lo + 0.001f || h.y0 >= y1 - 0.001f ||
@@ -270,8 +279,8 @@ void Frame::Panel(Mesh& m, bool alongX, float plane, float side, float lo, float
             const size_t first = m.vertices.size();
             Face(m, at(us[i], vs[k], plane), at(us[i + 1], vs[k], plane),
                  at(us[i + 1], vs[k + 1], plane), at(us[i], vs[k + 1], plane), normal);
-            for (Vertex& corner : std::span(m.vertices).subspan(first))
-                corner.color = shadeAt(corner.pos.y);
+            for (Vertex& vertex : std::span(m.vertices).subspan(first))
+                vertex.color = shadeAt(vertex.pos);
         }
     if (!reveal) return;
     m.Ink(rim);
@@ -493,13 +502,15 @@ void Frame::Roofs() {
     site_.Add(site_.Shell(house_), b, {0, 0, 0}, 0);
 }
 
-// Warm colours become boards along the room, cool ones tiles.
+// Warm colours become boards along the room, cool ones tiles. None is long, so that it can be darker
+// at one end than at the other.
 void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, float y, Color c) {
     const bool boards = (c >> 16 & 255) > (c & 255) + 40, alongX = whole.Width() > whole.Depth();
     const float area = whole.Width() * whole.Depth(), size = boards ? (area > 250 ? 0.9f : 0.45f)
                                                              : area > 250 ? 2.4f
                                                                           : 1.2f;
-    const float sx = boards && alongX ? 1e9f : size, sz = boards && !alongX ? 1e9f : size;
+    const float length = area > 250 ? 2.4f : 1.2f;
+    const float sx = boards && alongX ? length : size, sz = boards && !alongX ? length : size;
     for (const Rect& r : parts)
         for (int i = int((r.x0 - whole.x0) / sx); whole.x0 + float(i) * sx < r.x1 - 1e-3f; ++i)
             for (int k = int((r.z0 - whole.z0) / sz); whole.z0 + float(k) * sz < r.z1 - 1e-3f;
@@ -509,8 +520,9 @@ void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, flo
                              std::min(r.x1, whole.x0 + float(i + 1) * sx),
                              std::min(r.z1, whole.z0 + float(k + 1) * sz)};
                 if (q.Width() < 1e-3f || q.Depth() < 1e-3f) continue;
-                m.Ink(Darker(c, boards ? 0.035f * float((i + k) * 5 % 3)
-                                       : 0.06f * float((i + k) & 1)));
+                const int board = alongX ? k : i;
+                m.Ink(Darker(c, boards ? 0.035f * float(board * 5 % 3) : 0.06f * float((i + k) & 1)),
+                      kFloor);
                 Face(m, {q.x0, y, q.z0}, {q.x1, y, q.z0}, {q.x1, y, q.z1}, {q.x0, y, q.z1},
                      {0, 1, 0});
             }
@@ -557,7 +569,7 @@ void Frame::AddRoom(const Space& s) {
                             : side == 2 ? s.rect.z1
                                         : s.rect.x0;
         const float lo = alongX ? s.rect.x0 : s.rect.z0, hi = alongX ? s.rect.x1 : s.rect.z1;
-        Panel(m, alongX, plane, in, lo, hi, s.y0, s.y1, wall, true, look_.frame);
+        Panel(m, alongX, plane, in, lo, hi, s.y0, s.y1, wall, true, look_.frame, {}, 0.9f);
         const Mesh::Lod keep = m.lod;
         m.lod = Mesh::Near;
         Panel(m, alongX, plane + in * 0.018f, in, lo, hi, s.y0, s.y0 + 0.09f, look_.skirting, false,
@@ -574,10 +586,18 @@ void Frame::AddRoom(const Space& s) {
         WallBoxes(alongX, std::min(plane, plane - in * 0.1f), std::max(plane, plane - in * 0.1f),
                   lo - 0.1f, hi + 0.1f, s.y0, s.y1);
     }
-    // lamps on the ceiling
     if (s.id == "stairwell" || look_.light == Look::Unlit) return;
-    const int nx = std::clamp(int(s.rect.Width() / 4.6f + 0.4f), 1, 9),
-              nz = std::clamp(int(s.rect.Depth() / 4.6f + 0.4f), 1, 6);
+    HangLamps(s, m);
+}
+
+// Only some lamps shine; one hangs wherever light comes from, and in a wide gap two more beside it.
+void Frame::HangLamps(const Space& s, Mesh& m) {
+    const int lx = std::clamp(int(s.rect.Width() / 9 + 0.5f), 1, 6),
+              lz = std::clamp(int(s.rect.Depth() / 9 + 0.5f), 1, 4);
+    const auto lampsFor = [&](float length, int lights) {
+        return lights * (length / float(lights) > 6 && lx * lz < 9 ? 3 : 1);
+    };
+    const int nx = lampsFor(s.rect.Width(), lx), nz = lampsFor(s.rect.Depth(), lz);
     for (int i = 0; i < nx; ++i)
         for (int k = 0; k < nz; ++k) {
             const float x = s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(nx),
@@ -609,11 +629,9 @@ void Frame::AddRoom(const Space& s) {
             }
         }
     const float area = s.rect.Width() * s.rect.Depth();
-    const int lx = std::clamp(int(s.rect.Width() / 9 + 0.5f), 1, 6),
-              lz = std::clamp(int(s.rect.Depth() / 9 + 0.5f), 1, 4);
     for (int i = 0; i < lx; ++i)
         for (int k = 0; k < lz; ++k)
-            site_.Lamp({s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - 0.85f,
+            site_.Lamp({s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - kLightDrop,
                         s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(lz)},
                        look_.light == Look::Strips ? 0xfff4e0 : 0xffe2b4,
                        60 + area / float(lx * lz) * 0.8f,

@@ -68,7 +68,8 @@ private:
     bool Within(float x, float z, float y) const;
     int FloorOf(float y) const;
     void Panel(Mesh& m, bool alongX, float plane, float side, float lo, float hi, float y0,
-               float y1, Color c, bool reveal, Color rim, std::span<const Hole> covers = {});
+               float y1, Color c, bool reveal, Color rim, std::span<const Hole> covers = {},
+               float corner = 0); // so far from its ends the wall begins to darken
     void WallBoxes(bool alongX, float from, float to, float lo, float hi, float y0, float y1);
     void FillStoreys();
     void Shell();
@@ -76,6 +77,7 @@ private:
     void LeanTo(Mesh& m, Rect r, int wall, float y);
     bool Bare() const { return house_.kind == "hideout"; } // rooms without an outside
     void AddRoom(const Space& s);
+    void HangLamps(const Space& s, Mesh& m);
     void Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, float y, Color c);
     void AddWindow(const Hole& h);
     void AddDoor(const Hole& h);

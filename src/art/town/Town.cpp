@@ -2,6 +2,7 @@
 #include "art/town/Jobs.h"
 
 #include "art/InParallel.h"
+#include "art/town/FloorShade.h"
 #include "art/town/Frame.h"
 
 #include <future>
@@ -136,7 +137,10 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     std::vector<std::vector<Cell*>*> order;
     for (auto& [key, list] : parts) order.push_back(&list);
     t.cells.resize(order.size());
-    InParallel(order.size(), threads, [&](size_t i) { t.cells[i] = Joined(*order[i]); });
+    InParallel(order.size(), threads, [&](size_t i) {
+        t.cells[i] = Joined(*order[i]);
+        if (t.cells[i].kind == Cell::Inside) ShadeFloors(t.cells[i].mesh[Solid]);
+    });
     for (const Point& p : plan.points) t.points.push_back({p.id, p.at, p.yaw, p.in, 0});
     for (const House& h : plan.houses)
         if (!h.home.empty()) t.homes.push_back(Doorstep(plan, h));

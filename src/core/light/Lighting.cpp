@@ -17,6 +17,12 @@ constexpr float kSunStep = 40;    // degrees
 constexpr Vec3 kChest{0, 1, 0};   // above the feet
 constexpr Vec3 kRigged{0, 9, -2}; // the spotlight, above the middle of the stage
 
+// Nobody is left at school.
+bool IsSchoolDark() {
+    const double now = System().clock->GameTime();
+    return now < At(6) || now > At(20);
+}
+
 void Switch(const std::vector<Ref<Object>>& lights, bool on) {
     for (const Ref<Object>& light : lights)
         if (light) light->SetActive(on);
@@ -62,9 +68,9 @@ void Lighting::FollowTheDay() {
     Switch(Lights_Night, System().clock->isNight());
     Switch(Lights_Midnight, isMidnightOn());
     Switch(Lights_Room, chosen.RoomLight);
+    Switch(Lights_School, chosen.RoomLight && !IsSchoolDark());
     if (!m_light) return;
     m_light->IsMisty = isMidnightOn();
-    m_light->AreRoomsLit = chosen.RoomLight;
     m_light->HasShadows = chosen.Shadow;
     m_light->SunAside = float(chosen.ShadowAngle) * kSunStep;
 }
@@ -79,11 +85,18 @@ bool Lighting::IsInRoom(Vec3 point) const {
     return std::ranges::any_of(Rooms, [&](const Bounds& room) { return room.Has(point); });
 }
 
-// In a doorway one of the two is still in a room, or already.
-void Lighting::RoomLight() {
+// The player or the eye: in a doorway one of the two is still in a room, or already.
+bool Lighting::IsIn(const std::vector<Bounds>& rooms) const {
     const Camera* camera = Game::Instance().visibility.Main();
-    m_light->IsIndoors =
-        IsInRoom(System().cPos + kChest) || (camera && IsInRoom(camera->object->Position()));
+    return std::ranges::any_of(rooms, [&](const Bounds& room) {
+        return room.Has(System().cPos + kChest) || (camera && room.Has(camera->object->Position()));
+    });
+}
+
+void Lighting::RoomLight() {
+    m_light->IsIndoors = IsIn(Rooms);
+    m_light->AreRoomsLit =
+        SettingManager::Chosen().RoomLight && !(IsSchoolDark() && IsIn(SchoolRooms));
     const bool isShow = SpotLightShow && SpotLightShow->IsActive();
     const bool isLit =
         m_light->IsIndoors && m_light->AreRoomsLit && IsTimeForRoomLight() && !isShow;

@@ -14,7 +14,8 @@ public:
     std::vector<Ref<Object>> Lights_Night;    // shine from 18:00 to 04:00
     std::vector<Ref<Object>> Lights_Midnight; // shine in the night's fog
     std::vector<Ref<Object>> Lights_Room;     // shine unless the player wants rooms dark
-    std::vector<Bounds> Rooms;
+    std::vector<Ref<Object>> Lights_School;   // likewise, but not at night
+    std::vector<Bounds> Rooms, SchoolRooms;
     Ref<Object> SpotLightShow; // of whatever show the player is at; there is one for the town
 
     // An event tints and dims the light of the hour, which white leaves as it is. The speed is the
@@ -34,6 +35,7 @@ public:
 private:
     static constexpr Color kWhite = 0xffffff;
 
+    bool IsIn(const std::vector<Bounds>& rooms) const;
     void RoomLight();
     void Fade();
 

@@ -30,7 +30,8 @@ using utils::Entity;
 namespace {
 
 constexpr int kFace = 128; // texels
-constexpr float kBounce = 0.8f; // of the sunlight
+constexpr float kBounce = 0.8f, kBounceInRooms = 0.15f; // of the sunlight
+constexpr float kBounceStep = 0.04f;                      // a picture
 
 // Of a place on a face, -1..1, of OpenGL's cube map, in the game's space.
 Vec3 DirectionOn(int face, float s, float t) {
@@ -171,7 +172,10 @@ void Dome::Advance(const Environment& environment, const Light* sun) {
     paint_->setParameter("veil", environment.veil);
     paint_->setParameter("banks", math::float2{environment.banks, environment.drift});
     Mirror(sky);
-    const float bounce = sun ? kBounce * sun->Strength * (1 - environment.night) : 0;
+    const float goal = sun ? (environment.isRoofed ? kBounceInRooms : kBounce) * sun->Strength *
+                                 (1 - environment.night)
+                           : 0;
+    const float bounce = shown_ ? Approach(bounce_, goal, kBounceStep) : goal;
     if (!shown_ || !shine_ || sky.Difference(*shown_) > 0.002f || ambient_ != environment.ambient ||
         neutral_ != environment.neutral || std::abs(bounce_ - bounce) > 0.004f)
         ShineFrom(sky, environment, bounce);

@@ -247,6 +247,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     parts.trees = parent.AddChild("Trees");
     parts.streetLamps = parent.AddChild("Street lamps");
     parts.roomLamps = parent.AddChild("Room lamps");
+    parts.schoolLamps = parent.AddChild("School lamps");
     const Shared shared{std::move(town.models), MaterialsOf(town)};
     const Materials indoors = CopyOf(shared.materials), outdoors = CopyOf(shared.materials);
     outdoors[town::Ground]->name = "jimen03";
@@ -261,10 +262,20 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     AddColliders(parent, others, ready.grounds);
     parent.Add<SoftGround>().IsAt = std::move(town.isSoft);
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
-    for (const town::Lamp& lamp : town.lamps)
-        AddLamp(lamp.inside ? *parts.roomLamps : *parts.streetLamps, lamp);
+    for (const town::RoomBox& room : town.rooms) {
+        parts.rooms.push_back({room.lo, room.hi});
+        if (room.building == "school" || room.building == "gym")
+            parts.schoolRooms.push_back(parts.rooms.back());
+    }
+    for (const town::Lamp& lamp : town.lamps) {
+        const bool isAtSchool = std::ranges::any_of(
+            parts.schoolRooms, [&](const Bounds& room) { return room.Has(lamp.at); });
+        AddLamp(isAtSchool    ? *parts.schoolLamps
+                : lamp.inside ? *parts.roomLamps
+                              : *parts.streetLamps,
+                lamp);
+    }
     AddMesh(*parts.streetLamps, std::move(ready.halos),
             std::make_shared<Material>("Halo", Look::Halo));
-    for (const town::RoomBox& room : town.rooms) parts.rooms.push_back({room.lo, room.hi});
     return parts;
 }

@@ -21,8 +21,8 @@ struct ReadyTown {
 
 // What the hour and the options switch, and where one is indoors.
 struct TownParts {
-    Ref<Object> trees, streetLamps, roomLamps;
-    std::vector<Bounds> rooms;
+    Ref<Object> trees, streetLamps, roomLamps, schoolLamps;
+    std::vector<Bounds> rooms, schoolRooms; // the latter are among the former
     std::vector<std::shared_ptr<Material>> indoors, outdoors;
 };
 
