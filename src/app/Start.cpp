@@ -24,7 +24,8 @@ void Start(Game& game, const Options& options) {
 // The game's name is written larger than common letters come.
 std::string LettersOfTexts() {
     const std::string texts = ReadData("texts.tsv");
-    std::string letters = RareLettersIn(texts + ReadData("cast.tsv"));
+    std::string letters = RareLettersIn(texts + ReadData("cast.tsv") + ReadData("lines.tsv") +
+                                        ReadData("lessons.tsv"));
     const Table table(texts);
     for (const Table::Row& row : table.Rows())
         if (row.Text("key") == "title.name") letters += row.Text("Japanese");

@@ -3,6 +3,7 @@
 #include "art/people/Somebody.h"
 #include "art/people/Wardrobe.h"
 #include "characters/CharacterStatus.h"
+#include "characters/KindNames.h"
 #include "conversation/ChatEvent.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
@@ -14,12 +15,6 @@
 namespace {
 
 using Row = Table::Row;
-
-constexpr std::string_view kPersonalities[] = {"Kurai",  "Otonasii", "Futu",
-                                               "Akarui", "Kappatu",  "Kougeki"};
-constexpr std::string_view kClubs[] = {
-    "None",       "Soccer", "Valley", "Tennis", "BaseBall", "Takkyu",         "Rikujo", "Kendo",
-    "KickBoxing", "Basket", "Swim",   "Ride",   "Book",     "StudentCouncil", "Sadou",  "Kyudo"};
 
 template <class E, size_t N>
 E Named(const std::string_view (&names)[N], const std::string& name, E otherwise) {

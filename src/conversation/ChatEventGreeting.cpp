@@ -4,6 +4,7 @@
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatManager.h"
+#include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "core/places/Places.h"
@@ -66,18 +67,21 @@ void ChatEvent::Greet(const Object& comer) {
         Chat(Localize::FindChat(str_HatePlayer), kNear, kLong);
         return m_CharacterStatus->SetShapeEyeSmall();
     }
+    Talker& talker = Talker::Of(*object);
     const auto* change = object->Get<ChatChange>();
     if (const auto line = change ? change->CheckChange(comer) : std::nullopt)
-        return Chat(Localize::FindAisatu(*line), kNear, kLong);
+        return Chat(talker.OrNews(Localize::FindAisatu(*line)), kNear, kLong);
     const auto* mind = object->Get<CharacterAI>();
     if (mind && mind->isAttacker()) return; // has other things to say
     if (isSaw || (liking < 1 && (Like1OverAisatu || str_Aisatu.empty()))) return;
     if (str_Aisatu.empty()) str_Aisatu = "おはよう。";
     if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();
     const std::string wonder = WonderAt(comer);
+    const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
+    const std::string greeting = Localize::FindChat(str_Aisatu);
     if (wonder.empty())
-        Chat(Localize::FindChat(str_Aisatu), ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear,
-             float(LetterCount(str_Aisatu)));
+        Chat(isUsual ? talker.OrNews(greeting) : greeting,
+             ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear, float(LetterCount(str_Aisatu)));
     else
         Chat(Localize::FindAisatu(wonder), kNear, kLong);
     isSaw = true;

@@ -8,6 +8,7 @@
 #include "core/camera/Cameras.h"
 #include "core/choices/SentakuManager.h"
 #include "core/controls/Controls.h"
+#include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -43,11 +44,19 @@ Object* InFront(int layer, float height, bool isWide) {
     return hit ? hit->collider->object.Get() : nullptr;
 }
 
+// Across a desk, but not through a wall.
+bool IsWithinEarshot(const CharacterStatus& who) {
+    constexpr float kEar = 1.2f; // metres
+    const Vec3 ear = System().m_Character->Position() + Vec3{0, kEar, 0};
+    return !IsWallBetween(ear, who.Headtrm ? who.Headtrm->Position() : who.object->Position());
+}
+
 // A horse has a back of its own.
 Object* Somebody(Object* part) {
     auto* status = part ? part->GetAbove<CharacterStatus>() : nullptr;
     Object* who = status ? status->object.Get() : nullptr;
-    return who && !who->tag.empty() && who->tag != "Bunshin" ? who : nullptr;
+    const bool isOne = who && !who->tag.empty() && who->tag != "Bunshin";
+    return isOne && IsWithinEarshot(*status) ? who : nullptr;
 }
 
 // Whoever counts the player among their friends is one of the player's.

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "conversation/Phrases.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
@@ -46,7 +47,6 @@ constexpr struct {
                  {"ほらよ。", "Give01"},
                  {"はい、どうぞ。", "Give01"},
                  {"ごめん、今お金ないんだ。", "talk_deney"}};
-constexpr const char* kRebuffs[] = {"は？バカにしてんの？", "当たり前。", "だから？"};
 
 constexpr const char* kAskForMoney = "お金ちょうだい。";
 
@@ -63,27 +63,25 @@ template <class Draw> void FillUp(std::vector<std::string>& lines, size_t count,
             lines.emplace_back(line);
 }
 
-Lines ThanksOf(const CharacterStatus& who) {
-    if (who.isPersonality == Kurai || who.isPersonality == Otonasii)
-        return {"ありがとう・・・", "えへへ…。", "そっちこそ…。", "そうかな…。うれしい。",
-                "今日はいい日だな…。"};
-    Lines thanks = {"冗談はほどほどにね。", "ありがとう！"};
-    if (who.isPersonality != Futu)
-        thanks.push_back(who.Sex == 0 ? "おう！ありがとな。" : "ありがとう。優しいね。");
-    return thanks;
+std::string InOwnWords(const CharacterStatus& who, const char* occasion, const char* otherwise) {
+    const std::string own = Phrases::Draw(who, occasion);
+    return own.empty() ? otherwise : own;
 }
 
-const char* TakeCompliment(CharacterStatus& player, CharacterStatus& partner) {
+std::string TakeCompliment(CharacterStatus& player, CharacterStatus& partner) {
     if (partner.isPersonality == Kougeki || partner.isMood < 0) {
+        const int liking = partner.LikingOf(player.ID);
+        if (partner.isMood >= 0 && liking >= SystemManager::LikeFriend) // would never admit it
+            return InOwnWords(partner, "thanks", "だから？");
         partner.SetShapeAnger(kShown);
-        return Chance().OneOf(kRebuffs);
+        return InOwnWords(partner, "rebuff", "だから？");
     }
     int like = kPleased + int(std::max(player.Intelligence, 0.f) / 10);
     if (player.LikingOf(partner.ID) >= kUsedToIt) like /= 2;
     player.AddLike(partner.ID, like);
     partner.AddLike(player.ID, like);
     partner.SetShapeSmile(kShown);
-    return Chance().OneOf(ThanksOf(partner));
+    return InOwnWords(partner, "thanks", "ありがとう！");
 }
 
 // The better the liking and the mood, the larger the share.
@@ -132,12 +130,12 @@ std::vector<std::string> DrawTalkLines() {
 void ReplyTo(const std::string& line, CharacterStatus& player, CharacterStatus& partner) {
     partner.SetShapeReset();
     const auto putDown = std::ranges::find(kPutDowns, line, &PutDown::line);
-    const char* reply = line == kAskForMoney             ? TakeRequest(player, partner)
-                        : putDown != std::end(kPutDowns) ? TakePutDown(*putDown, player, partner)
-                                                         : TakeCompliment(player, partner);
+    const std::string reply = line == kAskForMoney ? TakeRequest(player, partner)
+                              : putDown != std::end(kPutDowns)
+                                  ? TakePutDown(*putDown, player, partner)
+                                  : TakeCompliment(player, partner);
     Talker& talker = Talker::Of(*partner.object);
     talker.Answer(*player.object, Localize::FindChat(reply));
     for (const auto& gesture : kGestures)
-        if (gesture.reply == std::string_view(reply) && !partner.IsCat())
-            talker.Gesture(gesture.state);
+        if (gesture.reply == reply && !partner.IsCat()) talker.Gesture(gesture.state);
 }

@@ -4,6 +4,8 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Memories.h"
+#include "conversation/Phrases.h"
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
 #include "conversation/Talker.h"
@@ -33,6 +35,13 @@ const char* WordsForStranger(const Object& partner) {
     const char* const served[] = {"你好.", "何かご用ですか？", "何かお困りですか？"};
     const char* const met[] = {"你好.", "何か用？", "･･･？何？"};
     return isServing ? Chance().OneOf(served) : Chance().OneOf(met);
+}
+
+std::string WordsForFriend(const CharacterStatus& who, int liking) {
+    constexpr float kOften = 0.25f; // they speak of old times
+    const bool recalls = liking >= SystemManager::LikeFriend && Chance().Chance(kOften);
+    std::string words = recalls ? Memories::Recall(who) : "";
+    return words.empty() ? Phrases::Draw(who, "talk") : words;
 }
 
 // To animals, whatever they answer is a greeting.
@@ -65,14 +74,19 @@ bool TalkManager::HasToAsk() const {
 
 void TalkManager::Hello() {
     const int liking = g_Status->LikingOf(Player().ID);
-    if (liking < SystemManager::LikeAcquaintance)
-        return PartnerSays(liking < 0 ? "哈? 谁?" : WordsForStranger(*g_Status->object));
+    if (liking < 0) return PartnerSays("哈? 谁?");
+    if (liking < SystemManager::LikeAcquaintance) {
+        PartnerSays(WordsForStranger(*g_Status->object));
+        const std::string food = Localize::FindKey(g_Status->WantEat);
+        return Talker::Of(*g_Status->object).Add(Phrases::Draw(*g_Status, "hint", food));
+    }
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
     Greet(*g_Status->object, *Player().object, "greet_02", "greet_02");
     Greet(*Player().object, *g_Status->object, "greet_02", "greet_02");
     if (auto* voice = Player().object->Get<ChatEvent>())
         voice->Chat(Localize::FindChat("你好!"), 4);
     PartnerSays("你好!");
+    Talker::Of(*g_Status->object).Add(WordsForFriend(*g_Status, liking));
     g_Status->AddLike(Player().ID, 1);
     Player().AddLike(g_Status->ID, 1);
 }

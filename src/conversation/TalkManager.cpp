@@ -9,6 +9,7 @@
 #include "conversation/TalkView.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
+#include "core/status/Standing.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
@@ -39,6 +40,16 @@ bool CanDress(const Object& partner) {
            partner.name.find("Player") == std::string::npos;
 }
 bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
+
+// How close they are, and how far it is to the next step.
+void AddStanding(Widget& to, const CharacterStatus& partner) {
+    constexpr float kWords = 240;
+    const Standing standing = Standing::With(partner);
+    Stack& row = to.Add<Stack>(Place{.size = {0, 30}}, 0, 12);
+    row.Add<Text>(Place{kLeft, {}, {kWords, kFit}}, standing.words, Ink{theme.small}).name =
+        "standing";
+    row.Add<Bar>(Place{kLeft, {}, {0, 14}}, standing.progress, theme.pink).track = theme.line;
+}
 
 constexpr int kColumns = 4;
 
@@ -82,6 +93,7 @@ void TalkManager::Build(ui::Canvas& canvas) {
     Stack& content =
         AddWindow(canvas, CanvasOrder::Menu, {kBottomRight, {-40, 44}, {kColumns * 140 + 36, kFit}},
                   g_Status ? Localize::GetName(*g_Status) : "", Icon::Talk, ChooseNone);
+    if (g_Status) AddStanding(content, *g_Status);
     Stack& tiles = content.Add<Stack>(Place{.size = {0, kFit}}, kColumns, 12);
     for (const Action& action : kActions)
         if (g_Status && action.isOffered(*g_Status->object))

@@ -4,6 +4,8 @@
 #include "characters/clothes/NinjaDouble.h"
 #include "characters/clothes/Tailor.h"
 #include "characters/clothes/WonderlandDress.h"
+#include "conversation/Memories.h"
+#include "conversation/Phrases.h"
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
 #include "conversation/TalkView.h"
@@ -50,6 +52,8 @@
 SystemManager& AddCentre(Scene& scene, Content& content) {
     Object& centre = scene.Add("System");
     SystemManager& system = SystemManager::AddTo(centre);
+    centre.Add<Phrases>();
+    centre.Add<Memories>();
     centre.Add<TalkServices>();
     centre.Add<TalkView>();
     centre.Add<HoldHandsIKManager>();

@@ -25,6 +25,8 @@ TEST(Letters, EveryTextAndEveryNameCanBeDrawn) {
     ui::LoadFonts(FindFont().c_str(), 0.5f, LettersOfTexts());
     const std::pair<const char*, std::vector<const char*>> kShown[] = {
         {"texts.tsv", {"English", "Japanese"}},
+        {"lines.tsv", {"English", "Japanese"}},
+        {"lessons.tsv", {"English", "Japanese"}},
         {"cast.tsv", {"name_en", "name_ja", "greeting_en", "greeting_ja", "line_en", "line_ja"}}};
     for (const auto& [file, columns] : kShown) {
         const Table table(ReadData(file));

@@ -13,8 +13,10 @@
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
+#include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/Scenes.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Panels.h"
 #include "kit/characters/CharacterController.h"
@@ -52,6 +54,11 @@ protected:
     bool IsSaid(const std::string& words) const {
         const auto* bubble = game.layers.Find<ui::Bubble>("bubble");
         return bubble && bubble->IsReachable() && bubble->line.text == words;
+    }
+    static std::string LineOf(const CharacterStatus& who) {
+        for (const ChatHP_UI& bubble : System().bubbles->chatUI)
+            if (!bubble.IsFree() && bubble.m_Character == who.object) return bubble.ChatText;
+        return "";
     }
     static bool CanTalk() { return System().controls->IsAvailable("Talk"); }
 
@@ -91,6 +98,49 @@ TEST_F(TalkTest, TheButtonIsThereWithoutFlickerForWhoeverLivesAndStandsInFront) 
     cat.Get<Health>()->InstantDeath();
     Frames(7);
     EXPECT_FALSE(CanTalk());
+}
+
+TEST_F(TalkTest, OneTalksAcrossADeskButNotThroughAWall) {
+    for (const float height : {0.8f, 3.f}) {
+        Object& between = game.world.Add("Between", kHere + Vec3{0, height / 2, 0.6f});
+        between.Add<BoxCollider>([&](BoxCollider& box) { box.Size = {2, height, 0.1f}; });
+        Frames(20);
+        EXPECT_EQ(CanTalk(), height < 1) << height;
+        between.Destroy();
+    }
+}
+
+TEST_F(TalkTest, AHighFiveAcrossADeskIsGivenBesideIt) {
+    boy->Likability[size_t(girl->ID)] = 70;
+    Put(*boy, kHere + Vec3{0, 0, 1.4f});
+    game.world.Add("Desk", kHere + Vec3{0, 0.4f, 0.7f}).Add<BoxCollider>([](BoxCollider& box) {
+        box.Size = {1, 0.8f, 0.4f};
+    });
+    Frames(20);
+    Do("talk.HighFive");
+    for (int i = 0; i < 90; ++i, Frames(1)) EXPECT_LT(boy->object->Position().y, 0.2f);
+}
+
+TEST_F(TalkTest, AStrangerSaysWhatWouldPleaseThem) {
+    Do("talk.Hello");
+    std::set<std::string> said;
+    for (int i = 0; i < 90; ++i, Frames(1)) said.insert(LineOf(*boy));
+    const std::string curry = Localize::FindKey(boy->WantEat);
+    EXPECT_TRUE(std::ranges::any_of(said, [&](const std::string& line) {
+        return line.find(curry) != line.npos || line.find("haircut") != line.npos;
+    }));
+}
+
+TEST_F(TalkTest, FriendsTalkOnTheWayAndThePlayerAnswers) {
+    boy->Likability[size_t(girl->ID)] = 40;
+    Do("talk.Comeon");
+    std::set<std::string> his, hers;
+    for (int i = 0; i < 30 * 240; ++i, Frames(1)) {
+        his.insert(LineOf(*boy));
+        hers.insert(LineOf(*girl));
+    }
+    EXPECT_GE(his.size(), 5u);
+    EXPECT_GE(hers.size(), 2u);
 }
 
 TEST_F(TalkTest, WhoLiesInFrontIsFoundWhereThePlayerStops) {

@@ -1,6 +1,7 @@
 #include "conversation/contact/Encounter.h"
 
 #include "actions/RigidbodyCharacterController.h"
+#include "actions/StandingRoom.h"
 #include "conversation/contact/Handclasp.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/HeldBody.h"
@@ -26,6 +27,21 @@ void Play(const Object& who, const std::string& state) {
                                                                   false);
 }
 
+// To the other, or, where a desk stands between them, to the nearest place with room.
+Vec3 WayWithRoom(const Object& player, const Object& partner, float gap) {
+    constexpr int kWays = 12;
+    const Vec3 here = player.Position(), ahead = Normalize(Level(partner.Position() - here));
+    const Quat turn = Facing(Inverse(player.Rotation()) * ahead);
+    std::array<Vec3, kWays> places;
+    for (int i = 0; i < kWays; ++i)
+        places[size_t(i)] = turn * Turned({0, 360.f / kWays * float(i), 0}) * Vec3{0, 0, gap} /
+                            partner.WorldScale().y;
+    const StandingRoom room(player, partner, partner.Position(), true);
+    if (room.Among({places.data(), 1})) return ahead;
+    const auto free = room.Among(places);
+    return free ? Normalize(Level(*free - here)) : ahead;
+}
+
 } // namespace
 
 void Encounter::Begin(Object& player, Object& partner, const Way& way) {
@@ -40,7 +56,7 @@ void Encounter::Meet(Object& partner, const Way& way) {
     if (auto* mind = partner.Get<CharacterAI>()) Interrupt(*mind, MoveMode::Stop, this);
     HeldBody::Take(*object, *this, {.off = Hold::Freedom, .through = &partner});
     const Vec3 here = object->Position();
-    const Vec3 ahead = Normalize(Level(partner.Position() - here));
+    const Vec3 ahead = WayWithRoom(*object, partner, way.gap);
     const Vec3 there = here + Facing(ahead) * Vec3{-way.aside, 0, way.gap};
     Put(*object, here, ahead, kCloser);
     Put(partner, there, -ahead, kCloser);

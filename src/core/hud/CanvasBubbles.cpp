@@ -29,10 +29,17 @@ constexpr float kOverSeat = 0.7f, kSeatSeen = 12;                   // metres
 constexpr float kGlide = 0.08f;                                     // seconds
 constexpr float kLetters = 0.9f; // units for each point of the chosen size
 
+// The arrow over the head is behind their bubble and their name, so it stands there, too.
+std::string ChangeOfHeart(const CharacterStatus* who) {
+    if (!who) return "";
+    if (who->m_ParticleArrowUp) return " " + AsText(Icon::Heart) + AsText(Icon::Up);
+    return who->m_ParticleArrowDown ? " " + AsText(Icon::Heart) + AsText(Icon::Down) : "";
+}
+
 void Fill(Bubble& bubble, const ChatHP_UI& chat) {
     const Settings& chosen = SettingManager::Chosen();
     const std::optional<float> life = chat.Life();
-    bubble.speaker.text = chat.NameText;
+    bubble.speaker.text = chat.NameText + ChangeOfHeart(chat.m_Character->Get<CharacterStatus>());
     bubble.line.text = Game::Instance().layers.WithKeys(chat.ChatText);
     bubble.line.ink.size = float(std::max(chosen.ChatSize, 1)) * kLetters;
     bubble.life.active = chosen.LifeBar && life && !System().controls->IsViewFree();
@@ -151,7 +158,8 @@ void CanvasBubbles::ShowPartner(std::vector<Rect>& taken) {
         System().controls->IsShown("Talk") ? PartnerSearch::WhoCanTalk() : nullptr;
     partner_->active = partner && partner->Headtrm;
     if (!partner_->active) return;
-    partner_->text = AsText(Icon::Talk) + " " + Localize::GetName(*partner);
+    partner_->text =
+        AsText(Icon::Talk) + " " + Localize::GetName(*partner) + ChangeOfHeart(partner);
     Pin(*partner_, partner->Headtrm->Position() + Vec3{0, kOverHead, 0}, taken);
 }
 

@@ -2,12 +2,11 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/places/Walls.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
-#include "kit/Layers.h"
 #include "kit/characters/Health.h"
 
 namespace {
@@ -16,9 +15,6 @@ constexpr float kEarshot = 5;      // metres
 constexpr float kTimeToRead = 1.5; // seconds that a subtitle needs
 constexpr float kFresh = 4;        // seconds, until who passes by has heard it
 constexpr float kEarHeight = 1.2f; // metres
-constexpr uint32_t kWalls =
-    Layer::kGround & ~(Layer::Bit(Layer::Prop) | Layer::Bit(Layer::LooseProp) |
-                       Layer::Bit(Layer::Vehicle) | Layer::Bit(Layer::Doorway));
 
 bool IsInPicture(const Camera& camera, Vec3 point) {
     const Vec3 at = camera.ScreenPoint(point);
@@ -66,9 +62,7 @@ bool ChatHP_UI::IsWithin(float metres) const {
 
 bool ChatHP_UI::IsBehindWall() const {
     const Vec3 ear = System().m_Character->Position() + Vec3{0, kEarHeight, 0};
-    return Game::Instance()
-        .physics.Linecast(ear, Anchor().Position(), {.mask = kWalls})
-        .has_value();
+    return IsWallBetween(ear, Anchor().Position());
 }
 
 std::optional<Vec2> ChatHP_UI::Tip() const {

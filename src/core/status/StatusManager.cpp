@@ -4,12 +4,12 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
+#include "core/status/Standing.h"
 #include "kit/characters/Health.h"
 #include "math/Numbers.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
-#include <limits>
 #include <utility>
 
 using namespace ui;
@@ -19,30 +19,12 @@ namespace {
 constexpr float kRow = 30, kMostStrength = 50; // the second fills a bar
 
 constexpr struct {
-    int from; // of the liking
-    const char* word;
-} kRelationships[] = {{SystemManager::LikeCloseFriend, "親友"},
-                      {SystemManager::LikeFriend, "友人"},
-                      {SystemManager::LikeAcquaintance, "知り合い"},
-                      {0, "他人"},
-                      {-10, "ボコボコにしたい"},
-                      {-20, "殺したい"},
-                      {std::numeric_limits<int>::min(), "消したい"}};
-
-constexpr struct {
     int64_t CharacterCharms::*until;
     const char* word;
 } kCharms[] = {{&CharacterCharms::TimeCharmRecoverUp, "回復量増加"},
                {&CharacterCharms::TimeCharmLikabilityUp, "好感度増加"},
                {&CharacterCharms::TimeCharmDamageDown, "ダメージ減"},
                {&CharacterCharms::TimeCharmBarrier, "バリア"}};
-
-std::string Relationship(const CharacterStatus& who) {
-    const int liking = who.LikingOf(System().m_CharacterStatus->ID);
-    const auto fits = [&](const auto& each) { return liking >= each.from; };
-    const auto* found = std::ranges::find_if(kRelationships, fits);
-    return (liking > 0 ? AsText(Icon::Heart) + " " : "") + Localize::FindKey(found->word);
-}
 
 std::string ActiveCharms(const CharacterStatus& who) {
     std::string charms;
@@ -103,7 +85,8 @@ void AddPerson(Widget& to, const CharacterStatus& who) {
         AddText(about, "textClassroom", {}, Localize::FindKey("status.class") + " " + room, soft);
     AddText(about, "textMoney", {}, "￥" + std::to_string(who.Money), soft);
     const bool isPlayed = &who == System().m_CharacterStatus.Get();
-    AddFact(to, "status.relationship", "textRelationship", isPlayed ? "" : Relationship(who));
+    AddFact(to, "status.relationship", "textRelationship",
+            isPlayed ? "" : Standing::With(who).words);
     AddFact(to, "status.like", "textLike", MostLiked(who));
     AddFact(to, "status.hate", "textHate", MostHated(who));
     AddFact(to, "status.charms", "textCharm", ActiveCharms(who));

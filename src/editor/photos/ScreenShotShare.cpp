@@ -1,5 +1,6 @@
 #include "editor/photos/ScreenShotShare.h"
 
+#include "conversation/Memories.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "core/messages/CanvasSerihuLongManager.h"
@@ -94,6 +95,7 @@ void ScreenShotShare::HandOver(const path& image) const try {
     create_directories(folder);
     const path copy = NewFileIn(folder);
     copy_file(image, copy);
+    Memories::KeepTogether("photo");
     Game::Instance().layers.document = copy;
     Ref(CanvasSystemMassageManager::Instance())
         ->Show(Localize::FindKey("photo.saved", copy.string()), kRead);

@@ -38,6 +38,7 @@ template <int kYaw> Then TurnAtOnce(CharacterAI& ai) { return TurnAtOnce(ai, kYa
 
 // Talking.
 Then Talk(CharacterAI& ai);
+void SayLine(CharacterAI& ai, size_t line); // of its job
 Then TalkStanding(CharacterAI& ai);
 Then StandStill(CharacterAI& ai); // for a gesture
 Then ChangeGreeting(CharacterAI& ai);

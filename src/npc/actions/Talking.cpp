@@ -1,23 +1,43 @@
 #include "conversation/ChatEvent.h"
+#include "conversation/Talker.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/Steps.h"
+#include "npc/teaching/Lessons.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
 
 constexpr float kPause = 4; // seconds from one line to the next
+constexpr float kRead = 8;  // seconds that one stays, if no other comes
 
 constexpr const char* kFarewells[] = {"じゃあね。", "バイバイ。", "さよなら。", "お疲れー。"};
 
-void SayLine(CharacterAI& ai, ChatEvent& chat) {
+// Nobody greets in the middle of a speech.
+void KeepToSpeech(CharacterAI& ai, ChatEvent& chat) {
     if (ai.ComeNearTalk_Original < 0) ai.ComeNearTalk_Original = chat.ComeNearTalk;
-    chat.ComeNearTalk = false; // nobody greets in the middle of a speech
-    chat.Chat(Localize::FindChat(ai.chatstr[size_t(ai.ChatCnt)]), ai.chatDistance);
+    chat.ComeNearTalk = false;
+}
+
+// Each line when its time has come. After each, other things may be due.
+Then Teach(CharacterAI& ai, Lesson& lesson) {
+    const int due = lesson.LineDue(ai.chatstr.size());
+    if (ai.m_chatEvent) KeepToSpeech(ai, *ai.m_chatEvent);
+    ai.ChatCnt = 1; // its gesture is done
+    if (due < 0 || due == lesson.Line) return Then::Stay;
+    lesson.Line = due;
+    SayLine(ai, size_t(due));
+    return Then::Repeat;
 }
 
 } // namespace
+
+void SayLine(CharacterAI& ai, size_t line) {
+    if (!ai.m_chatEvent || line >= ai.chatstr.size()) return;
+    KeepToSpeech(ai, *ai.m_chatEvent);
+    ai.m_chatEvent->Chat(Localize::FindChat(ai.chatstr[line]), ai.chatDistance, kRead);
+}
 
 void ComeNearTalkReset(CharacterAI& ai) {
     if (ai.ComeNearTalk_Original >= 0 && ai.m_chatEvent)
@@ -27,11 +47,12 @@ void ComeNearTalkReset(CharacterAI& ai) {
 
 // The lines of its job, one after the other, as long as the job lasts.
 Then Talk(CharacterAI& ai) {
+    if (auto* lesson = ai.object->Get<Lesson>(); lesson && lesson->End > 0)
+        return Teach(ai, *lesson);
     ai.ChatWait -= ai.Seconds();
     if (ai.ChatWait > 0) return Then::Stay;
     if (!ai.m_chatEvent || ai.ChatCnt >= int(ai.chatstr.size())) return Then::Repeat;
-    SayLine(ai, *ai.m_chatEvent);
-    ++ai.ChatCnt;
+    SayLine(ai, size_t(ai.ChatCnt++));
     ai.ChatWait = kPause;
     return Then::Stay;
 }
@@ -52,6 +73,8 @@ Then ChangeGreeting(CharacterAI& ai) {
 }
 
 Then GreetAfterSchool(CharacterAI& ai) {
-    if (ai.m_chatEvent) ai.m_chatEvent->str_Aisatu = Game::Instance().random.OneOf(kFarewells);
+    if (ai.m_chatEvent)
+        ai.m_chatEvent->str_Aisatu = Talker::Of(*ai.object).Farewell =
+            Game::Instance().random.OneOf(kFarewells);
     return Then::GoOn;
 }

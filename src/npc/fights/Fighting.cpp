@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/Memories.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
@@ -116,6 +117,7 @@ void AttackerStart(CharacterAI& ai) {
     const auto* comrades = ai.object->Get<Comrades>();
     if (!ai.isAttacker() || !comrades || !comrades->IsBoss) ai.waitcnt = -kRecovers;
     if (ai.isAttacker()) return;
+    if (ai.DefendHuman && ai.m_CharacterStatus) Memories::Keep(*ai.m_CharacterStatus, "fight");
     Interrupt(ai, MoveMode::Attack);
     if (ai.m_IsRendered) ai.m_IsRendered->LookAgain();
     Draw(ai, *ai.GetAttacker());

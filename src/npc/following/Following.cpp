@@ -18,6 +18,7 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/following/Abreast.h"
+#include "npc/following/Company.h"
 #include "npc/following/JoiningIn.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -32,6 +33,7 @@ constexpr float kStands = 0.3f;               // metres a second
 constexpr float kTries = 1.2f, kHere = 1.5f;  // seconds, and metres: behind a table, say
 constexpr float kTooClose = 0.6f, kBack = -0.6f; // metres, and the cosine from ahead
 constexpr float kFront = 0.2f;                   // that, too: before the lens
+constexpr float kHidden = 0.4f;                  // metres beside the line of sight
 constexpr float kLost = 35, kOutOfSight = 6;     // metres
 constexpr float kPatience = 4, kGettingOn = 1;   // seconds, and metres in that time
 constexpr float kBehind = 2;                     // metres, behind the view
@@ -78,11 +80,13 @@ void GoTo(NavAgent& agent, Vec3 goal, float reach) {
     if (!isOnItsWay || Distance(goal, agent.Destination()) > kMoved) agent.SetDestination(goal);
 }
 
-// Neither in the player's view nor too close.
+// Neither in the player's view nor too close, nor hidden behind the player, as after a talk.
 bool StandsWell(const CharacterAI& ai) {
     const Vec3 way = Level(ai.object->Position() - ai.DefendCharacter->Position());
-    const float ahead = Dot(Normalize(way), AheadOf(*ai.DefendCharacter));
-    return Length(way) > kTooClose && (IsBeforeTheLens() ? ahead < kFront : ahead > kBack);
+    const Vec3 view = AheadOf(*ai.DefendCharacter);
+    const float ahead = Dot(Normalize(way), view), aside = Length(way - view * Dot(way, view));
+    return Length(way) > kTooClose && aside > kHidden &&
+           (IsBeforeTheLens() ? ahead < kFront : ahead > kBack);
 }
 
 // Until the leader goes on.
@@ -212,7 +216,9 @@ bool Defend(CharacterAI& ai) {
         DefendEnd(ai);
         return true;
     }
-    if (ai.WaitMode || SitsAlong(ai) || SleepsAlong(ai)) return true;
+    if (ai.WaitMode || SleepsAlong(ai)) return true;
+    ChatAlong(ai);
+    if (SitsAlong(ai)) return true;
     const float keeps = std::max(SettingManager::Chosen().FollowDistance, kElbows);
     if (IsAtEase(ai)) {
         FaceTheLens(ai);

@@ -8,6 +8,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/Memories.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
@@ -66,6 +67,8 @@ void EatAlong(CharacterAI& ai) {
     EatTrigger* food = MealFor(ai);
     if (!food) return;
     food->TakeUp();
+    if (const auto* dish = food->object->Get<ItemProp>(); dish && dish->item)
+        Memories::Keep(*ai.m_CharacterStatus, "meal", dish->item->Name);
     WillDestroyObjReset(ai);
     StartMeal(ai, food->type, food->food);
     if (ai.m_Health) ai.m_Health->Heal(float(food->Recovery()));

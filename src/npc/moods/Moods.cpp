@@ -4,6 +4,8 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Memories.h"
+#include "conversation/Phrases.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
@@ -39,7 +41,11 @@ void Show(CharacterAI& ai, Mark mark, Ref<Object> ParticleManager::*original) {
     (ai.*mark)->Destroy(kShown);
 }
 
-const char* WordsOf(const CharacterStatus& who, int liking) {
+int ClosenessOf(int liking) {
+    return (liking > SystemManager::LikeBestFriend) + (liking >= kClose) + (liking >= kClosest);
+}
+
+const char* WordsForLevel(const CharacterStatus& who, int liking) {
     if (liking < kClose) return "仲良しだね。";
     if (liking < kClosest) return "親友だね♪";
     const int drawn = Game::Instance().random.Range(0, 3);
@@ -48,14 +54,26 @@ const char* WordsOf(const CharacterStatus& who, int liking) {
     return drawn == 1 ? "ずっと友達でいようね" : "あなたは一番の親友だよ";
 }
 
+// Of what is new between them; else of anything.
+std::string WordsOf(CharacterAI& ai, int liking) {
+    constexpr float kOften = 0.3f; // of old times
+    const CharacterStatus& who = *ai.m_CharacterStatus;
+    const int now = ClosenessOf(liking);
+    const int before = std::exchange(Talker::Of(*ai.object).Closeness, now);
+    const bool isCloser = before >= 0 && now > before;
+    std::string words;
+    if (!isCloser && Game::Instance().random.Chance(kOften)) words = Memories::Recall(who);
+    if (!isCloser && words.empty()) words = Phrases::Draw(who, "friend");
+    return words.empty() ? Localize::FindChat(WordsForLevel(who, liking)) : words;
+}
+
 void SpeakToFriend(CharacterAI& ai, int liking) {
     const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
     if (!ai.m_chatEvent || isOnGuard) return;
-    ai.m_chatEvent->str_Aisatu = WordsOf(*ai.m_CharacterStatus, liking);
+    ai.m_chatEvent->str_Aisatu = WordsOf(ai, liking);
     const bool isAnswering = ai.StopTalkWait > 0;
     if (SettingManager::Chosen().ChatGreeting && !isAnswering)
-        ai.m_chatEvent->Chat(Localize::FindChat(ai.m_chatEvent->str_Aisatu), kHeard, -1,
-                             kOverHeart);
+        ai.m_chatEvent->Chat(ai.m_chatEvent->str_Aisatu, kHeard, -1, kOverHeart);
 }
 
 // Cats and dogs are glad in their own way.
@@ -79,6 +97,7 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
 
 void ShowMood(CharacterAI& ai, int liking) {
     CharacterStatus& who = *ai.m_CharacterStatus;
+    Talker::Of(*ai.object).Closeness = 0;
     if (!who.PoseModeFaceEffect) RemoveBlushFace(who);
     if (liking < 0 || who.isMood < 0)
         Show(ai, &AIThings::m_ParticleAnger, &ParticleManager::Anger);

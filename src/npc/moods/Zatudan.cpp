@@ -72,16 +72,6 @@ CharacterAI* ClassmateBeside(const CharacterAI& ai) {
     return nullptr;
 }
 
-void TalkWith(CharacterAI& ai, CharacterAI& partner) {
-    ZatudanCnt += 5;
-    ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
-    own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
-    theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
-    const int topic = DrawTopic(*ai.m_CharacterStatus);
-    own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
-    theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
-}
-
 ChatEvent* DazedNear(const CharacterAI& ai) {
     for (const Collider* hips : Game::Instance().physics.OverlapSphere(
              ai.object->Position(), kCares, {.mask = Layer::Bit(Layer::Ragdoll)})) {
@@ -106,6 +96,16 @@ void TalkToItself(CharacterAI& ai) {
 }
 
 } // namespace
+
+void TalkWith(CharacterAI& ai, CharacterAI& partner) {
+    ZatudanCnt += 5;
+    ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
+    own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
+    theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
+    const int topic = DrawTopic(*ai.m_CharacterStatus);
+    own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
+    theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
+}
 
 void ZatudanCheck(CharacterAI& ai) {
     if (!ai.m_chatEvent || ai.m_chatEvent->isHeard == IsHeard(ai)) return;

@@ -6,4 +6,5 @@ class CharacterAI;
 inline int ZatudanCnt = 0; // occasions to let pass, whoever has them
 
 void ZatudanStart(CharacterAI& ai); // as it comes into view
+void TalkWith(CharacterAI& ai, CharacterAI& partner);
 void ZatudanCheck(CharacterAI& ai); // now and then: it may also have come within earshot

@@ -1,9 +1,12 @@
 #include "npc/teaching/Itagaki.h"
 
 #include "actions/Sit.h"
+#include "core/SystemManager.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/Steps.h"
 #include "npc/teaching/BoardWriting.h"
+#include "npc/teaching/Lessons.h"
 #include "world/SchoolItagakiManager.h"
 
 namespace {
@@ -19,11 +22,20 @@ void TurnToBoard(CharacterAI& ai) {
     ai.isPatroled = 0;
 }
 
+// Beside the first lesson's pieces hang those of the others: "Itagaki_Eigo_1_3" is the third's.
+Ref<Object> Todays(const Ref<Object>& piece) {
+    if (!piece || !SystemManager::Instance()) return piece;
+    Object* other = piece->Parent()->Child(piece->name + "_" + std::to_string(Lessons::Today()));
+    return other ? Ref<Object>(other) : piece;
+}
+
 void WriteNextPiece(CharacterAI& ai) {
     const auto next = size_t(ai.isPatroled++);
     const Ref<Object> lectern = ai.PatrolPoint[next];
-    const Ref<Object> piece = next < ai.SceneObjects.size() ? ai.SceneObjects[next] : nullptr;
+    const Ref<Object> piece =
+        next < ai.SceneObjects.size() ? Todays(ai.SceneObjects[next]) : nullptr;
     if (!lectern || !piece) return;
+    if (!ai.LoopControl) SayLine(ai, next);
     if (auto* boards = SchoolItagakiManager::Instance()) boards->MoveTo(*lectern, *piece);
     if (ai.LoopControl) // nobody looks
         piece->SetActive(true);

@@ -17,6 +17,7 @@
 #include "npc/school/ChairManager.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
+#include "npc/teaching/Lessons.h"
 #include "npc/timetable/CharacterAI_Set.h"
 
 namespace {
@@ -187,6 +188,7 @@ void CharacterAI_Time::TakeUp(CharacterAI& ai, int entry) const {
     if (!move.Chatstrs.empty()) {
         ai.chatstr = move.Chatstrs;
         ai.chatDistance = move.chatDistance;
+        Lessons::Prepare(ai, move, nextMove);
     }
     ai.ChatCnt = 0;
     ai.SceneObjects = move.SceneObjects;

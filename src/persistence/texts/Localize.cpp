@@ -45,7 +45,7 @@ void Localize::ReadTexts() {
     }
 }
 
-// What they say in Japanese is its own key.
+// What people say in Japanese is its own key.
 void Localize::ReadCast() {
     const Table cast(ReadData("cast.tsv"));
     for (const Table::Row& row : cast.Rows()) {
@@ -56,6 +56,12 @@ void Localize::ReadCast() {
              {std::pair{"greeting_en", "greeting_ja"}, {"line_en", "line_ja"}})
             tables_["chat"].emplace(row.Text(japanese),
                                     Word{row.Text(english), row.Text(japanese)});
+    }
+    for (const char* file : {"lines.tsv", "lessons.tsv"}) {
+        const Table lines(ReadData(file));
+        for (const Table::Row& row : lines.Rows())
+            tables_["chat"].emplace(row.Text("Japanese"),
+                                    Word{row.Text("English"), row.Text("Japanese")});
     }
 }
 

@@ -5,6 +5,8 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Memories.h"
+#include "conversation/Phrases.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "persistence/texts/Localize.h"
@@ -74,12 +76,21 @@ void FaceEachOther(const CharacterStatus& giver, const CharacterStatus& taker) {
     if (!sit || !sit->m_Active) face(taker, giver.object->Position());
 }
 
+// Other food is soon forgotten.
+void KeepInMind(CharacterStatus& taker, const ItemSub& item) {
+    if (item.Name == taker.WantEat)
+        Memories::Keep(taker, "treat", item.Name);
+    else if (!IsMeal(item))
+        Memories::Keep(taker, "present", item.Name);
+}
+
 void Thank(CharacterStatus& giver, CharacterStatus& taker, const ItemSub& item) {
     const int worth = (item.value + (IsMeal(item) ? std::max(taker.Hungry, 0) / 2 : 0)) / 50;
     const int liking = LikingFor(item, taker, worth);
     taker.AddLike(giver.ID, liking);
     giver.AddLike(taker.ID, liking);
     taker.AddMood(worth);
+    KeepInMind(taker, item);
     const bool isFriendly = taker.LikingOf(giver.ID) >= 1;
     Say(taker, isFriendly ? Localize::FindKey("谢谢你!")
                           : Localize::FindChat("こんな物で ごまかされないぞ！"));
@@ -94,12 +105,27 @@ void StayForIt(const CharacterStatus& taker) {
     mind->isDucking = false;
 }
 
+// The Cat God asks for offerings, and eats them at once.
+bool TakesOfferings(const Object& who) { return who.name.starts_with("Nekogami"); }
+
+void Offer(CharacterStatus& giver, CharacterStatus& god) {
+    Play(giver, "Give01");
+    FaceEachOther(giver, god);
+    if (auto* cat = god.object->Get<DanceGeneric>()) cat->Naku(DanceGeneric::NakuType::Stand1);
+    Say(god, Phrases::Draw(god, "thanks"));
+}
+
 } // namespace
 
 void GiveItem(CharacterStatus& giver, const std::shared_ptr<ItemSub>& item) {
     CharacterStatus* taker = giver.GiveChara ? giver.GiveChara->Get<CharacterStatus>() : nullptr;
     const auto owned = std::ranges::find(*giver.items, item);
     if (!taker || owned == giver.items->end()) return;
+    if (TakesOfferings(*taker->object) && IsMeal(*item)) {
+        Offer(giver, *taker);
+        giver.items->erase(owned);
+        return;
+    }
     auto* animal = taker->object->Get<DanceGeneric>();
     if (animal && !animal->CheckHumanoid()) return animal->Naku(DanceGeneric::NakuType::Stand1);
     if (IsNoGift(*item)) return Decline(*taker, "いらない。");

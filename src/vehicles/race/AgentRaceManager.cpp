@@ -1,6 +1,7 @@
 #include "vehicles/race/AgentRaceManager.h"
 
 #include "characters/CharacterStatus.h"
+#include "conversation/Memories.h"
 #include "engine/Log.h"
 #include "engine/physics/Collider.h"
 #include "persistence/texts/Localize.h"
@@ -114,7 +115,10 @@ void AgentRaceManager::AgentFinishedTheLap(const AgentController& thisAgent) {
     if (racer == agentsRacing_.end()) return;
     racer->FinishTheLap(laps_, remainingToFinish_, onACircuit_);
     SortTheRacingAgents();
-    if (endPanel && HasPlayerFinished() && racer->agentID == humanID_) endPanel->SetActive(true);
+    if (HasPlayerFinished() && racer->agentID == humanID_) {
+        Memories::KeepTogether("race");
+        if (endPanel) endPanel->SetActive(true);
+    }
     if (remainingToFinish_ > 0 || std::exchange(isRaceConcluded_, true)) return;
     LogInfo("This race has been concluded and the winner is : " +
             agentsInOrder_.front().myAgentController->object->name);

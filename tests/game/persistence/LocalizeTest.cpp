@@ -1,6 +1,7 @@
 #include "game/Centre.h"
 
 #include "engine/Data.h"
+#include "engine/Table.h"
 #include "persistence/texts/Localize.h"
 
 #include <regex>
@@ -68,15 +69,19 @@ TEST_F(LocalizeTest, WhatTeachersSayIsInBothLanguages) {
     const std::regex line("\"([^\"]+)\"");
     localize.CurrentLanguage = "English";
     int lines = 0;
+    const auto check = [&](const std::string& key) {
+        const std::string english = Localize::FindChat(key);
+        EXPECT_TRUE(std::ranges::none_of(english, [](char c) { return uint8_t(c) > 0xE2; }))
+            << english;
+        ++lines;
+    };
+    const Table lessons(ReadData("lessons.tsv"));
+    for (const Table::Row& row : lessons.Rows()) check(row.Text("Japanese"));
     for (size_t at = 0; (at = days.find("\"Chatstrs\": [", at)) != days.npos;) {
         at = days.find('[', at);
         const std::string list = days.substr(at, days.find(']', at) - at);
-        for (std::sregex_iterator it(list.begin(), list.end(), line), end; it != end;
-             ++it, ++lines) {
-            const std::string english = Localize::FindChat((*it)[1].str());
-            EXPECT_TRUE(std::ranges::none_of(english, [](char c) { return uint8_t(c) > 0xE2; }))
-                << english;
-        }
+        for (std::sregex_iterator it(list.begin(), list.end(), line), end; it != end; ++it)
+            check((*it)[1].str());
     }
     EXPECT_GT(lines, 50);
 }

@@ -40,6 +40,11 @@ protected:
         for (const Table::Row& row : texts.Rows())
             Note(row.Text("table"), Unescaped(row.Text("key")), row.Text("English"),
                  row.Text("Japanese"));
+        for (const char* file : {"lines.tsv", "lessons.tsv"}) {
+            const Table lines(ReadData(file));
+            for (const Table::Row& row : lines.Rows())
+                Note("chat", row.Text("Japanese"), row.Text("English"), row.Text("Japanese"));
+        }
         for (const Table::Row& row : cast.Rows())
             for (const std::string line : {"greeting", "line", "name"})
                 Note("chat", row.Text(line + "_ja"), row.Text(line + "_en"),

@@ -7,6 +7,7 @@
 #include "engine/objects/Scene.h"
 #include "kit/Layers.h"
 #include "kit/services/Volumes.h"
+#include "npc/teaching/Lessons.h"
 #include "props/Props.h"
 #include "world/SchoolItagakiManager.h"
 #include "world/breaking/ObjHealth.h"
@@ -70,11 +71,17 @@ void AddRideSpeeds(Object& to, const TownSite& site) {
 // The day begins with what the teachers have left on three of the boards.
 void AddBlackboards(Object& to, const TownSite& site) {
     Object& school = to.AddChild("Blackboards");
+    school.Add<Lessons>();
     auto& boards = school.Add<SchoolItagakiManager>();
     for (size_t i = 0; i < boards.ItagakiPos.size(); ++i)
         boards.ItagakiPos[i] = site.Point("ItagakiPos[" + std::to_string(i) + "]");
+    constexpr size_t kPieces = 3; // of a lesson
     const auto write = [&](const char* path, size_t board) {
-        return AddProp(school, path, boards.ItagakiPos[board]->LocalPosition(), -90);
+        const Ref<Object> writing =
+            AddProp(school, path, boards.ItagakiPos[board]->LocalPosition(), -90);
+        const auto& pieces = writing->Child("Chalk")->Children();
+        for (size_t i = kPieces; i < pieces.size(); ++i) pieces[i]->SetActive(false);
+        return writing;
     };
     boards.Itagaki_Sugaku = write("Scene/Itagaki_Sugaku", 0);
     boards.Itagaki_Eigo = write("Scene/Itagaki_Eigo", 2);

@@ -1,0 +1,60 @@
+#include "conversation/Memories.h"
+
+#include "actions/Companions.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/Phrases.h"
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+#include "persistence/saves/SavedGame.h"
+#include "persistence/texts/Localize.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr size_t kMost = 500;
+
+int PlayersID() {
+    const auto* system = SystemManager::Instance();
+    return system && system->m_CharacterStatus ? system->m_CharacterStatus->ID
+                                               : CharacterRecord::kNobody;
+}
+
+// The oldest fade.
+void Fade(std::vector<Memory>& memories) {
+    if (memories.size() > kMost) memories.erase(memories.begin(), memories.end() - kMost);
+}
+
+} // namespace
+
+void Memories::Keep(const CharacterStatus& who, const std::string& what, const std::string& thing) {
+    if (!Instance() || who.ID == CharacterRecord::kNobody) return;
+    std::vector<Memory>& memories = Instance()->memories_;
+    const int player = PlayersID();
+    std::erase_if(memories, [&](const Memory& each) {
+        return each.Of == who.ID && each.With == player && each.What == what;
+    });
+    memories.push_back({who.ID, player, what, thing});
+    Fade(memories);
+}
+
+void Memories::KeepTogether(const std::string& what) {
+    constexpr float kNear = 8; // metres
+    if (!Instance() || !System().m_Character) return;
+    for (const Object* companion : CompanionsNear(*System().m_Character, kNear))
+        if (const auto* status = companion->Get<CharacterStatus>()) Keep(*status, what);
+}
+
+std::string Memories::Recall(const CharacterStatus& who) {
+    if (!Instance()) return "";
+    std::vector<Memory> shared = Instance()->memories_;
+    std::erase_if(shared, [&, player = PlayersID()](const Memory& each) {
+        return each.Of != who.ID || each.With != player;
+    });
+    if (shared.empty()) return "";
+    const Memory& drawn = Game::Instance().random.OneOf(shared);
+    return Phrases::Draw(who, drawn.What, Localize::FindKey(drawn.Thing));
+}
+
+void Memories::Save(SavedGame& game) const { game.Save("memories", memories_); }
+void Memories::Load(SavedGame& game) { game.LoadInto("memories", memories_, Fade); }

@@ -1,0 +1,35 @@
+// What people say in their own way: the rows of data/lines.tsv.
+//   voice.Chat(Phrases::Draw(koharu, "thanks"));
+// A row is for whomever, and whenever, all its words hold: "Girl Akarui evening". Some are
+// somebody's own, by the beginning of an object's name: "MobGirl_01".
+#pragma once
+
+#include "core/Manager.h"
+
+#include <map>
+
+class CharacterStatus;
+
+class Phrases : public ManagerOf<Phrases> {
+public:
+    // In the player's language, with the value in place of "{0}"; empty where nobody has written
+    // any. Whoever speaks says all that they have to say before they repeat themselves, their own
+    // rows first.
+    static std::string Draw(const CharacterStatus& who, std::string_view occasion,
+                            const std::string& value = "");
+
+    void Created() override;
+
+private:
+    struct Row {
+        std::vector<std::string> words;
+        std::string key;
+        bool isOwn = false;
+        int said = 0;                      // by anybody
+        std::map<std::string, int> saidBy; // object names
+    };
+    static bool IsFor(const Row& row, const CharacterStatus& who);
+    Row* Freshest(const CharacterStatus& who, std::string_view occasion);
+
+    std::map<std::string, std::vector<Row>, std::less<>> rows_; // by occasion
+};

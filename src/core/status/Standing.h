@@ -1,0 +1,13 @@
+// Where the player stands with somebody.
+#pragma once
+
+#include <string>
+
+class CharacterStatus;
+
+struct Standing {
+    std::string words;  // in the player's language, with a heart for those who like the player
+    float progress = 0; // 0..1, to the next better one
+
+    static Standing With(const CharacterStatus& who);
+};

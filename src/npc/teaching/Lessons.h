@@ -1,0 +1,32 @@
+// What teachers say in class: the rows of data/lessons.tsv, another lesson each day. A timetable
+// names a part, such as "Eigo.begin"; the lines of "Eigo.more" last as long as the lesson does.
+#pragma once
+
+#include "core/Manager.h"
+
+#include <map>
+
+class CharacterAI;
+struct NextMove;
+
+// On a teacher who has one.
+class Lesson : public ComponentOf<Lesson> {
+public:
+    float Begin = 0, End = 0; // seconds of the day that the lines last; 0: one follows the other
+    int Line = -1;            // said last
+
+    int LineDue(size_t lines) const; // -1: not yet
+};
+
+class Lessons : public ManagerOf<Lessons> {
+public:
+    static int Today(); // from 1 on
+    static void Prepare(CharacterAI& teacher, const NextMove& entry,
+                        const std::vector<NextMove>& day);
+
+    void Created() override;
+
+private:
+    using Part = std::map<int, std::vector<std::string>>; // keys of chat texts by day; 0: any day
+    std::map<std::string, Part, std::less<>> parts_;
+};

@@ -1,0 +1,89 @@
+#include "conversation/Phrases.h"
+
+#include "conversation/Memories.h"
+#include "core/clock/TownClock.h"
+#include "engine/Data.h"
+#include "engine/Table.h"
+#include "game/WithHud.h"
+
+#include <set>
+#include <sstream>
+
+namespace {
+
+struct PhrasesTest : HudTest {
+    PhrasesTest() {
+        game.world.Add("Phrases").Add<Phrases>();
+        game.world.Add("Memories").Add<Memories>();
+    }
+    CharacterStatus& Somebody(const char* name, int sex, int age,
+                              CharacterRecord::Personality personality) {
+        CharacterStatus& who = AddPerson(++id_);
+        who.object->name = name;
+        who.Sex = sex;
+        who.Age = age;
+        who.isPersonality = personality;
+        return who;
+    }
+    static std::set<std::string> Said(const CharacterStatus& who, const char* occasion, int times) {
+        std::set<std::string> said;
+        for (int i = 0; i < times; ++i) said.insert(Phrases::Draw(who, occasion));
+        return said;
+    }
+
+    int id_ = 0;
+};
+
+TEST_F(PhrasesTest, PeopleSayAllTheyHaveToSayBeforeTheyRepeatThemselves) {
+    using enum CharacterRecord::Personality;
+    const auto& koharu = Somebody("MobGirl_01 (Clone)", 1, 13, Otonasii);
+    const auto& minato = Somebody("MobBoy_02", 0, 13, Akarui);
+    const auto& stranger = Somebody("Somebody", 0, 40, Futu);
+    for (const char* occasion : {"talk", "thanks", "friend"})
+        for (const auto* who : {&koharu, &minato, &stranger})
+            EXPECT_EQ(Said(*who, occasion, 7).size(), 7u) << who->object->name << occasion;
+    std::set<std::string> all = Said(koharu, "thanks", 30);
+    const size_t own = all.size();
+    all.merge(Said(minato, "thanks", 30));
+    EXPECT_GE(all.size(), own + 6) << "each in their own way";
+}
+
+TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
+    const auto& who = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
+    std::map<int, std::set<std::string>> said;
+    for (const int hour : {8, 22}) {
+        game.clock.Seconds = At(hour);
+        said[hour] = Said(who, "talk", 60);
+    }
+    EXPECT_TRUE(said[8].contains("Did you have breakfast?"));
+    EXPECT_FALSE(said[22].contains("Did you have breakfast?"));
+    EXPECT_TRUE(said[22].contains("You're up late! So's the owl."));
+}
+
+TEST_F(PhrasesTest, FriendsSpeakOfWhatTheyDidWithThePlayerAlone) {
+    CharacterStatus& who = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
+    EXPECT_EQ(Memories::Recall(who), "");
+    Memories::Keep(who, "treat", "Curry");
+    bool isNamed = false;
+    for (int i = 0; i < 20; ++i) isNamed |= Memories::Recall(who).find("urry") != std::string::npos;
+    EXPECT_TRUE(isNamed);
+    ++status.ID; // somebody else is played
+    EXPECT_EQ(Memories::Recall(who), "");
+}
+
+// A slip in a name, and nobody ever says the line.
+TEST(Lines, EachBelongsToSomebodyWhoLivesHere) {
+    const Table lines(ReadData("lines.tsv")), cast(ReadData("cast.tsv"));
+    const auto livesHere = [&](const std::string& name) {
+        return std::ranges::any_of(cast.Rows(), [&](const Table::Row& row) {
+            return row.Text("object_name").starts_with(name);
+        });
+    };
+    for (const Table::Row& line : lines.Rows()) {
+        std::istringstream words(line.Text("who"));
+        for (std::string word; words >> word;)
+            EXPECT_TRUE(word.find('_') == word.npos || livesHere(word)) << word;
+    }
+}
+
+} // namespace
