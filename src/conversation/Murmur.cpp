@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kMouth = "Voice";
 constexpr float kHeard = 12, kClear = 2.5f; // metres
-constexpr float kPause = 8;                 // seconds
+constexpr float kPause = 4;                 // seconds
 constexpr float kDeepest = 0.9f, kStep = 0.02f;
 constexpr int kPitches = 11;
 

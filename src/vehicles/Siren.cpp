@@ -27,7 +27,8 @@ Siren& Siren::AddTo(Object& vehicle) {
             siren.SirenSound = horn->Add<AudioSource>([&](AudioSource& sound) {
                 sound.Clip = SoundOf(vehicle);
                 sound.Loop = true;
-                sound.Near = 8, sound.Far = 120;
+                sound.Near = 8, sound.Far = 160;
+                sound.Volume = 0.5f;
             });
     });
 }
@@ -40,6 +41,8 @@ void Siren::SireONOFF() {
 void Siren::SirenON() {
     if (!SirenSound || isOn_) return;
     isOn_ = true;
+    // Several at once are each a little off.
+    SirenSound->Pitch = 0.96f + 0.08f * std::fmod(std::abs(object->Position().x), 1.f);
     SirenSound->Play();
     SwitchLamp(HeadLamp, true);
     SirenCnt = 0;

@@ -52,19 +52,21 @@ TEST_F(TownEffects, ItSteamsBurnsSpraysAndBlossoms) {
     EXPECT_TRUE(IsSomethingInAirAt({0, 27, 16}));
 }
 
-TEST_F(TownEffects, AParkSoundsLikeItsHourUnlessItRains) {
-    const AudioSource& park = *game.world.Find("Soundscape")->GetBelow<AudioSource>();
+TEST_F(TownEffects, AGroveSoundsLikeItsHourUnlessItRains) {
+    const auto places = game.world.Find("Soundscape")->GetAllBelow<AudioSource>();
+    const AudioSource &park = *places[0], &grove = *places[1];
     for (const auto& [moment, clip] : {std::pair{"Mon 08:00", "Birds"},
                                        {"Mon 12:00", "Cicadas"},
                                        {"Mon 22:00", "Crickets"},
                                        {"Tue 02:00", "Crickets"}}) {
         game.JumpTo(moment);
         Frames(1);
-        EXPECT_TRUE(park.IsPlaying() && park.Clip == clip) << moment;
+        EXPECT_TRUE(grove.IsPlaying() && grove.Clip == clip) << moment;
+        EXPECT_NE(park.Clip, "Cicadas") << "its cherries blossom";
     }
     Weather::Instance()->SetRain(Weather::LightRain);
     Live(6);
-    EXPECT_FALSE(park.IsPlaying());
+    EXPECT_FALSE(grove.IsPlaying());
 }
 
 TEST_F(TownEffects, TheOneShowerFollowsThePlayerFromStallToStall) {

@@ -1,7 +1,7 @@
 // Plays the town in slow hands: time only runs while a command says so.
 //   xvfb-run -a build/release/tests/StepByStep < script     or by hand, line after line
 //
-//   at Mon 16:00 | put X Y Z YAW | go X Y Z | who 1             when, where and as whom
+//   at Mon 16:00 | put X Y Z YAW | put warp.park | go X Y Z | who 1     when, where, as whom
 //   pad | touch                                                 as a gamepad or a finger plays
 //   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
 //   friend 17                                                   comes along from now on
@@ -25,12 +25,18 @@
 //   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
 //   dress shrine priest                                         the player, in any outfit
 //   option Shadow 0                                             as chosen in the settings
-//   won Event_Momogumi                                          a trophy, with what it opens
+//   won Event_Momogumi | chased                                 a trophy, with what it opens; by
+//                                                               the police
+//   volume 0 1 1 | record /tmp/x 10                             music, effects, voices; what is
+//                                                               heard, as x.wav and x.ppm, for
+//                                                               which the program starts with
+//                                                               the word "heard"
 //
 // Several stand on a line with ; between them. Each line is answered with where the player is,
 // looks to, and how much life is left.
 #include "../scenes/Reachable.h"
 #include "Guide.h"
+#include "Recording.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
@@ -38,9 +44,11 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
+#include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
 #include "editor/props/PlacedProps.h"
 #include "engine/Data.h"
+#include "engine/audio/Audio.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/render/Fonts.h"
@@ -52,14 +60,17 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/figures/Figures.h"
+#include "kit/sounds/GameClips.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/PoliceManager.h"
 #include "npc/following/Following.h"
 #include "persistence/settings/Option.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/Props.h"
 #include "props/items/ItemManager.h"
 #include "scenes/Content.h"
+#include "world/sound/SoundManager.h"
 #include "world/weather/Weather.h"
 
 #include <cstdio>
@@ -72,7 +83,13 @@ namespace {
 
 class Hands {
 public:
-    Hands() {
+    explicit Hands(bool isHeard) {
+        if (isHeard) {
+            auto memory = Speakers::Open(Speakers::Into::Memory);
+            speakers_ = memory.get();
+            game_.audio.SetSpeakers(std::move(memory));
+            game_.audio.SetClips(GameClips());
+        }
         game_.scenes.Load("velmaren");
         Run(0.1f);
     }
@@ -113,16 +130,43 @@ private:
     }
 
     void Run(float seconds) {
-        for (float t = 0; t < seconds - 1e-3f; t += 1 / 30.f) game_.Advance(1 / 30.f);
+        for (float t = 0; t < seconds - 1e-3f; t += 1 / 30.f) {
+            game_.Advance(1 / 30.f);
+            if (speakers_) recording_.Add(speakers_->Record(1 / 30.f));
+        }
+    }
+    void SetVolume() {
+        SoundVolume& volume = SoundManager::Instance()->volume;
+        volume.bgm = Number(), volume.se = Number(), volume.voice = Number();
+    }
+    void Record() {
+        const std::string name = Word();
+        const float seconds = Number();
+        if (!speakers_) return void(std::puts("start the program with the word heard"));
+        recording_ = {};
+        Run(seconds);
+        const Recording::Figures heard = recording_.Measure();
+        std::printf("%s: %.1f LUFS, loudest %.1f, peak %.1f dB\n", name.c_str(), heard.whole,
+                    heard.loudest, heard.peak);
+        recording_.SaveWav(name + ".wav");
+        recording_.SavePicture(name + ".ppm");
     }
     void Jump() {
         const std::string day = Word();
         if (const auto wait = game_.clock.Until(day + " " + Word())) System().clock->JumpBy(*wait);
     }
-    void Put() {
+    void Put() { // also by the name of a point of the plan
         auto& player = *System().m_Character->Get<CharacterController>();
-        player.SetPosition(Place());
-        player.SetRotation(Turned({0, Number(), 0}));
+        const auto start = words_.tellg();
+        if (const std::string name = Word(); isalpha(name[0])) {
+            const Object& point = PointNamed(name);
+            player.SetPosition(point.Position());
+            player.SetRotation(point.Rotation());
+        } else {
+            words_.seekg(start);
+            player.SetPosition(Place());
+            player.SetRotation(Turned({0, Number(), 0}));
+        }
         player.StopMovement();
         System().cameras->m_CameraController->ImmediatePosition();
         Run(1);
@@ -311,6 +355,8 @@ private:
     }
 
     Game game_;
+    Speakers* speakers_ = nullptr; // none: nothing is heard
+    Recording recording_;          // since the last one was saved
     Content content_{game_, "/tmp"};
     Picture picture_{
         {.width = 960, .height = 540, .letters = RareLettersIn(ReadData("texts.tsv"))}};
@@ -346,6 +392,9 @@ private:
         {"bubbles", [&] { Bubbles(); }},
         {"give", [&] { Give(); }},
         {"won", [&] { Win(); }},
+        {"chased", [&] { PoliceManager::Instance()->PoliceDie(&*System().m_Character); }},
+        {"volume", [&] { SetVolume(); }},
+        {"record", [&] { Record(); }},
         {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},
         {"snow", [&] { Weather::Instance()->SetSnow(int(Number())); }},
         {"rainbow", [&] { Weather::Instance()->SetRainbow(int(Number())); }},
@@ -354,8 +403,8 @@ private:
 
 } // namespace
 
-int main() {
-    Hands hands;
+int main(int count, char** words) {
+    Hands hands(count > 1 && std::string_view(words[1]) == "heard");
     hands.Tell();
     for (std::string line; std::getline(std::cin, line); hands.Tell()) {
         std::istringstream commands(line);

@@ -56,6 +56,23 @@ const std::vector<Instrument>& Instruments() {
         {"sleigh", "noise for .12 rise .004 fall 2 high 6500 + "
                    "sine 5200 for .12 fall 3 level .3 + sine 6800 for .1 fall 3 level .2"},
         {"cymbal", "noise for 1.3 fall 4 high 5000"},
+
+        // Birds, insects and people far off play small tunes of their own.
+        {"warbler", "sine 5.4 for .9 rise .35 level .6 + sine 7.5>9.2 at .95 for .1 rise .02 + "
+                    "sine 10>6.4 at 1.07 for .12 rise .02 + sine 7.2>8.6 at 1.2 for .14 rise .02"},
+        {"tit", "sine 13>12.4 for .11 rise .015 fall .5 level .5"},
+        {"sparrow", "sine 11>15 for .05 rise .01 level .4 + sine 15>10.5 at .05 for .06 level .4"},
+        {"trill", "sine 14>11 for 1.1 rise .15 level .35 vibrato .07@17 tremolo .8@17"},
+        {"cricket", "sine 16.4 for .22 rise .03 level .5 tremolo 1@32"},
+        {"bellcricket", "sine 14.6 for 1.7 rise .5 fall .5 level .5 tremolo .9@21"},
+        {"chat1", "voice .5 say manoteno for 1.3 rise .1"},
+        {"chat2", "voice .8 say taruwaka for 1.1 rise .1 mouth 1.1"},
+        {"chat3", "voice 1.05 say yomohia for 1.2 rise .1 mouth 1.2"},
+        {"chat4", "voice .6 say sonerumi for 1.4 rise .1"},
+        {"chat5", "voice .95 say hanetoka for 1 rise .1 mouth 1.15"},
+        {"laugh", "voice 1.15>1 say ha for .14 fall 1 mouth 1.15 + "
+                  "voice 1.1>.95 say ha at .17 for .14 fall 1 mouth 1.15 + "
+                  "voice 1>.85 say ha at .34 for .16 fall 1 mouth 1.15"},
     };
     return all;
 }
@@ -63,7 +80,7 @@ const std::vector<Instrument>& Instruments() {
 const std::vector<Kind>& Kinds() {
     static const std::vector<Kind> all{
         // Menus.
-        {-26,
+        {-22,
          {{"click|itemmodesem",
            "sine 1500>1000 for .04 fall 2 + noise for .01 fall 1 level .3 band 4000"},
           {"confirm|se_button_enter", "marimba F .24 51'"},
@@ -80,7 +97,7 @@ const std::vector<Kind>& Kinds() {
           {"saveMenu|Crystal Reward TickS", "glock D .4 351'3'5'...", 0, .2f}}},
 
         // Small tunes.
-        {-22,
+        {-20,
          {{"register|rejiopnm",
            "noise for .05 fall 2 band 2800 + noise at .08 for .04 fall 2 band 4500 + "
            "glock E .8 .1''------ + glock E .8 .5''------"},
@@ -110,7 +127,7 @@ const std::vector<Kind>& Kinds() {
            "noise for .9 rise .2 fall 1 level .7 band 500>4000 + "
            "harp D .5 1351'3'5'1''3''",
            0, .3f},
-          {"chime|chime_longs", "bell F 3 1325,-|1231-|3125,-|5,231-", 0, .3f},
+          {"chime|chime_longs", "bell C 3 1325,-|1231-|3125,-|5,231-", 0, .3f},
           {"piano|Piano_NekoFunjatta",
            "piano Gb 1.2 65..3-3-|65..3-3-|65..3-..|3-..4-4-|65..4-4-|"
            "65..4-4-|65..4-..|4-..3-3- + piano Gb 1.2 ..1,-1-1-|..1,-1-1-|..1,-1-6,,-|"
@@ -129,7 +146,7 @@ const std::vector<Kind>& Kinds() {
            24}}},
 
         // What people and things do.
-        {-20,
+        {-18,
          {{"hit|hit1", "sine 260>90 for .12 fall 2 + noise for .07 fall 2 band 1100 + "
                        "noise for .02 fall 1 level .5 high 3000"},
           {"splash|Splash", "noise for .5 rise .01 fall 2 low 6000>800 + "
@@ -165,7 +182,12 @@ const std::vector<Kind>& Kinds() {
                          "noise at .38 for .05 fall 2 level .7 band 1300"},
           {"AutoDoor", "noise for .8 rise .2 fall 1 level .6 band 1500 + "
                        "triangle 180>260 for .8 rise .15 fall 1 level .3"},
-          {"ShopBell", "vibes D .9 5.3.", 0, .2f},
+          {"ShopBell",
+           "sine 2093 for .9 fall 4 + sine 2105 for .8 fall 4 level .6 + "
+           "sine 5640 for .35 fall 4 level .3 + sine 8900 for .15 fall 4 level .15 + "
+           "noise for .01 level .4 high 5000 + sine 2093 at .16 for .8 fall 4 level .7 + "
+           "sine 5640 at .16 for .3 fall 4 level .2 + sine 2093 at .37 for .6 fall 4 level .4",
+           0, .2f},
           {"ElevatorBeep", "sine 1175 for .7 fall 3 + sine 2350 for .4 fall 3 level .2", 0, .2f},
           {"RaceCount", "sine 660 for .25 rise .005 fall .5 + "
                         "pulse 660 for .25 fall 1 level .2 low 2000"},
@@ -190,14 +212,34 @@ const std::vector<Kind>& Kinds() {
           {"GearShift", "noise for .03 fall 1 band 1500 + sine 280>160 for .08 fall 2"},
           {"FireworkUp", "sine 500>1900 for 1.1 rise .1 fall .5 level .4 vibrato .03@9 + "
                          "noise for 1.1 rise .1 fall 1 level .3 band 1500>4000"},
-          {"ChapelBell", "bell A 3 1", 0, .4f}}},
-        {-34,
-         {{"StepHard", "noise for .03 fall 2 band 1900 + sine 260>150 for .05 fall 1 level .4"},
-          {"StepSoft", "noise for .09 rise .015 fall 2 band 2600 + "
-                       "sine 110>70 for .05 fall 1 level .4"},
-          {"StepWater", "noise for .3 rise .04 fall 2 band 1500>700 + "
-                        "sine 420>900 at .08 for .06 level .15"},
-          {"StepWood", "sine 240>130 for .06 fall 2 + noise for .02 fall 1 level .5 band 1200"}}},
+          {"ChapelBell",
+           "sine 220 for 5 fall 3 level .6 + sine 441 for 3.6 fall 4 + "
+           "sine 443 for 3.2 fall 4 level .5 + sine 524 for 2.6 fall 4 level .6 + "
+           "sine 660 for 1.8 fall 4 level .35 + sine 882 for 1.5 fall 4 level .6 + "
+           "sine 1320 for .8 fall 4 level .3 + sine 1795 for .5 fall 4 level .25 + "
+           "sine 2640 for .25 fall 4 level .15 + noise for .02 fall 1 level .5 band 2400",
+           0, .4f}}},
+
+        // Steps: the heel, then the sole.
+        {-22,
+         {{"StepHard",
+           "noise for .025 fall 2 band 2100 + sine 290>170 for .04 fall 2 level .4 + "
+           "noise at .045 for .04 fall 2 level .4 band 3300",
+           0, 0, 4},
+          {"StepSoft",
+           "noise for .07 rise .012 fall 2 band 1500 + "
+           "noise at .05 for .1 rise .02 fall 2 level .7 band 3000 + "
+           "sine 130>80 for .05 fall 1 level .4",
+           0, 0, 4},
+          {"StepWater",
+           "noise for .3 rise .04 fall 2 band 1500>700 + "
+           "sine 420>900 at .08 for .06 level .15 + sine 600>1300 at .16 for .04 level .1",
+           0, 0, 4},
+          {"StepWood",
+           "sine 250>150 for .06 fall 2 + noise for .02 fall 1 level .5 band 1200 + "
+           "sine 380>300 at .05 for .04 fall 2 level .4 + "
+           "noise at .05 for .015 fall 1 level .3 band 2400",
+           0, 0, 4}}},
 
         // Loud things.
         {-16,
@@ -230,13 +272,13 @@ const std::vector<Kind>& Kinds() {
                     "sine 200>80 for .2 fall 2 level .5 + triangle 740 for .25 fall 4 level .3"}}},
 
         // Engines and sirens.
-        {-24,
+        {-20,
          {{"CarEngine",
-           "saw 48 low 1300 tremolo .3@24 + pulse 24 level .4 band 500 + "
-           "noise level .4 band 700 tremolo .6@48",
+           "saw 48 band 420 sharp 1.5 tremolo .3@24 + saw 96 level .6 band 950 sharp 1.5 + "
+           "pulse 24 level .2 band 260 + noise level .5 band 1500 tremolo .7@48",
            1},
           {"BikeIdle",
-           "saw 32 band 700 tremolo .5@16 + saw 64 level .4 low 500 + "
+           "saw 32 band 700 tremolo .5@16 + saw 64 level .4 band 420 + "
            "noise level .4 band 900 tremolo .8@32",
            1},
           {"BikeLow",
@@ -269,8 +311,8 @@ const std::vector<Kind>& Kinds() {
            1.3f},
           {"SirenFire", "pulse 520 low 1400 vibrato .35@.25 + glock A 4 1.1.1.1.", 4}}},
 
-        // Weather and places.
-        {-32,
+        // Weather: under all voices.
+        {-29,
          {{"Rain",
            "noise level .4 band 5000 + crackle 500 level 1.2 band 3000 + "
            "noise level .2 low 500",
@@ -279,33 +321,40 @@ const std::vector<Kind>& Kinds() {
           {"Wind",
            "noise band 500 sharp 2 tremolo .7@.25 + "
            "noise level .6 band 900 sharp 3 tremolo .8@.5",
-           4},
-          {"Waves", "noise low 900 tremolo .9@.125 + noise level .4 band 3000 tremolo .95@.25", 8},
-          {"Fire", "noise level .5 low 500 tremolo .4@3 + crackle 40 level 2 band 2200", 3},
+           4}}},
+
+        // Places. Each bar of birds and crickets is a call, or a pause of theirs.
+        {-18,
+         {{"Waves", "noise low 900 tremolo .9@.125 + noise level .4 band 3000 tremolo .95@.25", 8},
+          {"Fire", "noise low 500 tremolo .4@3 + crackle 60 level 1.5 band 1800", 3},
           {"Crowd",
-           "noise level .4 band 700 + voice 130 say manoteno for 1.3 rise .1 + "
-           "voice 210 say taruwa at .9 for 1.1 rise .1 mouth 1.1 + "
-           "voice 280 say yomohia at 1.9 for 1.2 rise .1 mouth 1.2 + "
-           "voice 160 say sonerumi at 2.8 for 1.4 rise .1",
-           4},
+           "noise level .15 band 700 + "
+           "chat1 C 15 1.143..5711|...37...542|37.333.4323 + "
+           "chat2 C 15 .136364..26|631.522163.|.32.7..2.32 + "
+           "chat3 C 15 147..4.2122|52154.2422.|2132.31.1.6 + "
+           "chat4 C 15 ...1726646.|.4.3..53.2.|4..1237.225 + "
+           "chat5 C 15 5.5155.21.1|3.52.2..15.|46.2..1.764 + "
+           "laugh C 15 ....3..|.......|..5.... + laugh C 15 .......|..1....|......6",
+           45},
           {"Birds",
-           "sine 2900>3600 at .2 for .12 rise .02 + "
-           "sine 3500>2700 at .4 for .15 rise .02 + "
-           "sine 3100>3900 at 1.9 for .1 rise .02 + "
-           "sine 3100>3900 at 2.05 for .1 rise .02",
-           4},
+           "warbler C 2.5 1|.|.|3|.|.|.|1|.|.|2|. + "
+           "tit C 2.5 .|3.1.3.1.|.|.|4.2.4.2.4.2.|.|.|.|3.1.3.1.3.1.|.|.|. + "
+           "sparrow C 2.5 .|.|..1..3.....1|.|.|.1.4......2..3|....1|.|.|..3...1.2|.|...4..2.1 + "
+           "trill C 2.5 .|.|.|.|.|...1|.|.|.|.|..3|.",
+           30},
           {"Cicadas",
            "noise band 5200 sharp 8 tremolo .8@24 + "
            "noise level .6 band 4300 sharp 8 tremolo .8@18.5",
            2},
           {"Crickets",
-           "sine 4300 for .5 rise .05 tremolo 1@30 + "
-           "sine 4450 at .9 for .5 rise .05 level .7 tremolo 1@28",
-           2},
+           "cricket C 2 1.1.1...|..1.1...|1.1.1.1.|...|.1.1.1..|1... + "
+           "cricket D 2 ...|1.1.....|.....1.1|..1.1...|...|.1.1.1.. + "
+           "bellcricket C 2 .|1|.|.|1|.",
+           12},
           {"Coaster", "noise low 700 tremolo .6@9 + noise level .4 band 1800 tremolo .9@18", 2}}},
 
         // Animals and people.
-        {-20,
+        {-18,
          {{"cat|nekonyaakawaii",
            "voice 600>470 say niaau for .7 rise .04 fall .5 mouth 1.5 vibrato .02@6"},
           {"dog|DogBarking", "voice 360>190 say wau for .17 rise .01 fall 1 + "

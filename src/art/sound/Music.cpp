@@ -6,10 +6,16 @@
 #include <cmath>
 #include <cstring>
 #include <map>
+#include <mutex>
 #include <numeric>
 
 namespace sound {
 namespace {
+
+constexpr float kRest = 4;       // bars
+constexpr long kRings = 4;       // seconds, for which a note and its echoes are heard
+constexpr float kBright = 1.6f;  // more of the high tones
+constexpr float kLoudness = -23; // dB
 
 struct Note {
     float at, length; // in bars
@@ -116,37 +122,42 @@ struct Stroke {
 
 float Bars(std::string_view text) { return float(Split(text, "|").size()); }
 
-// Everything that a part plays in the song.
-std::vector<Stroke> Strokes(const Song& song, const Part& part) {
+// None for a rest.
+const Section* SectionOf(const Song& song, char name) {
+    const auto found = std::ranges::find(song.sections, std::toupper(name), &Section::name);
+    return found == song.sections.end() ? nullptr : &*found;
+}
+
+bool Plays(const Part& part, char section) {
+    if (std::islower(section) && part.role == Beat) return false;
+    return !*part.in || std::strchr(part.in, std::toupper(section));
+}
+
+// Everything that a part plays in a section.
+std::vector<Stroke> Strokes(const Song& song, const Part& part, char name) {
+    const Section* section = SectionOf(song, name);
+    if (!section || !Plays(part, name)) return {};
     const Key key(song.key);
     std::vector<Stroke> strokes;
-    float start = 0;
-    for (char name : std::string_view(song.form)) {
-        const auto named = [=](const Section& section) { return section.name == name; };
-        const Section& section = *std::find_if(song.sections.begin(), song.sections.end(), named);
-        const float end = Bars(section.chords);
-        const char* text = part.role == Tune ? section.tune : part.pattern;
-        const std::vector<Chord> chords = ReadChords(section.chords, key);
-        const bool plays = !*part.in || std::strchr(part.in, name);
-        for (float again = 0; plays && again < end; again += Bars(text))
-            for (const Note& note : Read(text)) {
-                const float from = again + note.at, to = from + note.length,
-                            beat = from * song.beats;
-                const float gain = (note.sign == 'o' ? .5f : 1) *
-                                   (std::abs(beat - std::round(beat)) < .01f ? 1 : .85f);
-                const auto strike = [&](float a, float b, int tone) {
-                    strokes.push_back({start + a, start + b, tone + 12 * part.octave, gain});
-                };
-                if (part.role == Tune || part.role == Beat)
-                    strike(from, to, part.role == Tune ? key.Tone(note) : 0);
-                else
-                    for (const Chord& chord : chords)
-                        if (const float a = std::max(from, chord.at), b = std::min(to, chord.end);
-                            b > a + .01f)
-                            for (int tone : Tones(part.role, note.sign, chord)) strike(a, b, tone);
-            }
-        start += end;
-    }
+    const float end = Bars(section->chords);
+    const char* text = part.role == Tune ? section->tune : part.pattern;
+    const std::vector<Chord> chords = ReadChords(section->chords, key);
+    for (float again = 0; again < end; again += Bars(text))
+        for (const Note& note : Read(text)) {
+            const float from = again + note.at, to = from + note.length, beat = from * song.beats;
+            const float gain = (note.sign == 'o' ? .5f : 1) *
+                               (std::abs(beat - std::round(beat)) < .01f ? 1 : .85f);
+            const auto strike = [&](float a, float b, int tone) {
+                strokes.push_back({a, b, tone + 12 * part.octave, gain});
+            };
+            if (part.role == Tune || part.role == Beat)
+                strike(from, to, part.role == Tune ? key.Tone(note) : 0);
+            else
+                for (const Chord& chord : chords)
+                    if (const float a = std::max(from, chord.at), b = std::min(to, chord.end);
+                        b > a + .01f)
+                        for (int tone : Tones(part.role, note.sign, chord)) strike(a, b, tone);
+        }
     return strokes;
 }
 
@@ -161,48 +172,113 @@ float Power(const Samples& line) {
     return sum / heard;
 }
 
-} // namespace
+float Seconds(const Song& song, float bars) {
+    const float beats = bars * song.beats + .001f, part = beats - std::floor(beats),
+                swing = song.swing;
+    return 60 / song.tempo *
+           (std::floor(beats) +
+            (part < .5f ? part * 2 * swing : swing + (part - .5f) * 2 * (1 - swing)));
+}
 
-Clip Perform(const Song& song) {
-    const float beat = 60 / song.tempo;
-    const auto seconds = [&](float bars) {
-        const float beats = bars * song.beats + .001f, part = beats - std::floor(beats),
-                    swing = song.swing;
-        return beat * (std::floor(beats) +
-                       (part < .5f ? part * 2 * swing : swing + (part - .5f) * 2 * (1 - swing)));
-    };
-    float bars = 0;
-    for (char name : std::string_view(song.form))
-        for (const Section& section : song.sections)
-            bars += section.name == name ? Bars(section.chords) : 0;
+long LengthOf(const Song& song, char name) { // in samples
+    const Section* section = SectionOf(song, name);
+    return long(Seconds(song, section ? Bars(section->chords) : kRest) * kRate);
+}
 
-    const std::size_t length = std::size_t(bars * song.beats * beat * kRate);
-    Samples left(length), right(length), line(length);
-    for (const Part& part : song.parts) {
-        std::fill(line.begin(), line.end(), 0);
-        std::map<std::pair<int, int>, Samples> notes; // each is made once, then copied
-        for (const Stroke& stroke : Strokes(song, part)) {
-            const float lasts = seconds(stroke.end) - seconds(stroke.at);
-            Samples& note = notes[{stroke.tone, int(lasts * 100)}];
-            if (note.empty())
-                for (const Layer& layer : RecipeOf(part.instrument))
-                    Play(layer, note, part.role == Beat ? 1 : Pitch(stroke.tone), lasts);
-            std::size_t place = std::size_t(seconds(stroke.at) * kRate) % length;
-            for (float x : note) {
-                line[place] += stroke.gain * x;
-                if (++place == length) place = 0; // what rings past the end goes on there
-            }
+void Add(const Song& song, const Part& part, char section, long start, Samples& line) {
+    std::map<std::pair<int, int>, Samples> notes; // each is made once, then copied
+    for (const Stroke& stroke : Strokes(song, part, section)) {
+        const float lasts = Seconds(song, stroke.end) - Seconds(song, stroke.at);
+        Samples& note = notes[{stroke.tone, int(lasts * 100)}];
+        if (note.empty())
+            for (const Layer& layer : RecipeOf(part.instrument))
+                Play(layer, note, part.role == Beat ? 1 : Pitch(stroke.tone), lasts);
+        const long place = start + long(Seconds(song, stroke.at) * kRate);
+        const long end = std::min(long(note.size()), long(line.size()) - place);
+        for (long i = std::max(0l, -place); i < end; ++i) line[place + i] += stroke.gain * note[i];
+    }
+}
+
+struct Sides {
+    Samples left, right;
+};
+
+// Plays sections one after the other. The gains of the parts are found when there are none yet.
+Sides Play(const Song& song, std::string_view sections, long start, long length,
+           std::vector<float>& gains) {
+    Sides out{Samples(length), Samples(length)};
+    const bool isFirst = gains.empty();
+    for (std::size_t p = 0; p < song.parts.size(); ++p) {
+        const Part& part = song.parts[p];
+        Samples line(length);
+        long at = start;
+        for (char name : sections) {
+            Add(song, part, name, at, line);
+            at += LengthOf(song, name);
         }
-        const float gain = std::pow(10.f, part.level / 20) / std::sqrt(Power(line));
-        const float l = gain * std::sqrt(.5f - part.pan / 2),
-                    r = gain * std::sqrt(.5f + part.pan / 2);
-        for (std::size_t i = 0; i < length; ++i) {
-            left[i] += l * line[i];
-            right[i] += r * line[i];
+        if (isFirst) gains.push_back(std::pow(10.f, part.level / 20) / std::sqrt(Power(line)));
+        const float l = gains[p] * std::sqrt(.5f - part.pan / 2),
+                    r = gains[p] * std::sqrt(.5f + part.pan / 2);
+        for (long i = 0; i < length; ++i) {
+            out.left[i] += l * line[i];
+            out.right[i] += r * line[i];
         }
     }
-    Hall(left, right, song.hall, true);
-    return Finish(left, right, -20, true);
+    Hall(out.left, out.right, song.hall, false);
+    for (Samples* side : {&out.left, &out.right}) Brighten(*side, kBright);
+    return out;
+}
+
+struct Levels {
+    std::once_flag once;
+    std::vector<float> parts;
+    float whole = 1;
+};
+
+// From each section once, with everybody playing.
+const Levels& LevelsOf(const Song& song) {
+    static std::vector<Levels> all(Songs().size());
+    Levels& levels = all[&song - Songs().data()];
+    std::call_once(levels.once, [&] {
+        std::string sections;
+        long length = 0;
+        for (const Section& section : song.sections) {
+            sections += section.name;
+            length += LengthOf(song, section.name);
+        }
+        const Sides heard = Play(song, sections, 0, length, levels.parts);
+        levels.whole = GainTo(kLoudness, heard.left, heard.right);
+    });
+    return levels;
+}
+
+} // namespace
+
+Piece FindSong(std::string_view name) {
+    for (const Song& song : Songs()) {
+        if (song.name == name) return {&song, 0};
+        if (!name.starts_with(std::string(song.name) + ' ')) continue;
+        const int number = std::atoi(std::string(name.substr(std::strlen(song.name))).c_str()) - 1;
+        if (number > 0 && number < int(std::strlen(song.form))) return {&song, number};
+    }
+    return {};
+}
+
+Clip Perform(const Song& song, int piece) {
+    const Levels& levels = LevelsOf(song);
+    const int count = int(std::strlen(song.form));
+    const char before = song.form[(piece + count - 1) % count], now = song.form[piece];
+    std::vector<float> gains = levels.parts;
+    // What rings on from the section before, and its echoes, are part of this one.
+    const long length = LengthOf(song, now), early = kRings * kRate;
+    Sides heard =
+        Play(song, std::string{before, now}, early - LengthOf(song, before), early + length, gains);
+    for (Samples* side : {&heard.left, &heard.right})
+        side->erase(side->begin(), side->begin() + early);
+    Clip clip = Finish(heard.left, heard.right, levels.whole, true);
+    clip.next = song.name;
+    if (piece + 1 < count) clip.next += ' ' + std::to_string(piece + 2);
+    return clip;
 }
 
 Recipe Jingle(std::string_view instrument, std::string_view key, float bar,

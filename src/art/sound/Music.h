@@ -38,7 +38,7 @@ struct Song {
     const char* key;  // "G", "F#m"
     float tempo;      // beats a minute
     int beats;        // in a bar
-    const char* form; // its sections in order
+    const char* form; // its sections in order; a small letter: without the beat; a dot: a rest
     std::vector<Section> sections;
     std::vector<Part> parts;
     float swing = .5f; // where in a beat its second half begins
@@ -47,7 +47,13 @@ struct Song {
 
 const std::vector<Song>& Songs();
 
-Clip Perform(const Song& song);
+// A song is made section by section while it plays. Clips are called by its name, then "Name 2"...
+struct Piece {
+    const Song* song = nullptr;
+    int number = 0;
+};
+Piece FindSong(std::string_view clip);
+Clip Perform(const Song& song, int piece);
 
 // A few notes as the layers of an effect.
 Recipe Jingle(std::string_view instrument, std::string_view key, float bar, std::string_view notes);

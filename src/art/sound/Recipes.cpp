@@ -64,22 +64,50 @@ Clip Make(const Recipe& recipe, float loudness, float loop = 0, float hall = 0) 
         out.resize(out.size() + kRate);
         Hall(out, out, hall, false);
     }
-    return Finish(out, {}, loudness, loop > 0);
+    return Finish(out, {}, GainTo(loudness, out, {}), loop > 0);
 }
 
 struct Found {
     const Kind* kind = nullptr;
     const Effect* effect = nullptr;
+    int variant = 0;
 };
 
 Found FindEffect(Words name) {
+    const int last = name.empty() ? 0 : name.back() - '0';
+    const Words stem = name.substr(0, name.size() - !name.empty());
     for (const Kind& kind : Kinds())
         for (const Effect& effect : kind.effects)
-            if (std::ranges::count(Split(effect.names, "|"), name)) return {&kind, &effect};
+            if (std::ranges::count(Split(effect.names, "|"), name))
+                return {&kind, &effect};
+            else if (last > 0 && last <= effect.variants && stem == effect.names)
+                return {&kind, &effect, last};
     return {};
 }
 
-std::uint32_t Dice(std::uint32_t number) { return number * 1664525u + 1013904223u; }
+// Each of its bits depends on each of the seed.
+std::uint32_t Dice(std::uint32_t seed) {
+    seed = (seed ^ seed >> 16) * 0x7feb352du;
+    seed = (seed ^ seed >> 15) * 0x846ca68bu;
+    return seed ^ seed >> 16;
+}
+
+// A little higher or lower, sooner or later, softer or louder.
+void Vary(Recipe& recipe, int variant) {
+    std::uint32_t dice = std::uint32_t(variant);
+    const auto about = [&](float share) {
+        dice = Dice(dice + 1);
+        return 1 + share * (float(dice >> 16) / 32768 - 1);
+    };
+    for (Layer& layer : recipe) {
+        const float pitch = about(.12f);
+        for (Glide Layer::*tones : {&Layer::hz, &Layer::low, &Layer::band, &Layer::high})
+            (layer.*tones).from *= pitch, (layer.*tones).to *= pitch;
+        layer.at *= about(.3f);
+        layer.sec *= about(.15f);
+        layer.level *= about(.3f);
+    }
+}
 
 constexpr struct Speaker {
     Words voice;
@@ -90,21 +118,22 @@ constexpr struct Speaker {
                  {"Man", 140, 1},
                  {"Woman", 235, 1.15f}};
 
-constexpr Words kTells = "Tell", kAsks = "Ask"; // "AskGirl5": five syllables
-constexpr int kFewest = 2, kMost = 9;
+constexpr Words kTells = "Tell", kAsks = "Ask"; // "AskGirl53": five syllables, the third way
+constexpr int kFewest = 2, kMost = 9, kWays = 4;
 
 struct Talk {
     const Speaker* who = nullptr;
     bool asks = false;
-    int syllables = 0;
+    int syllables = 0, way = 0;
 };
 
 Talk TalkOf(Words clip) {
     for (const bool asks : {false, true})
         for (const Speaker& who : kSpeakers) {
             const std::string stem = std::string(asks ? kAsks : kTells) + std::string(who.voice);
-            if (clip.starts_with(stem) && clip.size() == stem.size() + 1)
-                return {&who, asks, std::clamp(clip.back() - '0', kFewest, kMost)};
+            if (clip.starts_with(stem) && clip.size() == stem.size() + 2)
+                return {&who, asks, std::clamp(clip[stem.size()] - '0', kFewest, kMost),
+                        clip.back() - '0'};
         }
     return {};
 }
@@ -114,7 +143,7 @@ Clip Murmur(const Talk& talk) {
                                     "wa", "so", "ne", "to", "hi", "mo", "a",  "re"};
     Recipe recipe;
     float at = 0;
-    std::uint32_t dice = Dice(std::uint32_t(talk.syllables * 2 + talk.asks));
+    std::uint32_t dice = Dice(std::uint32_t(talk.syllables * 2 + talk.asks + 64 * talk.way));
     for (int i = 0; i < talk.syllables; ++i, dice = Dice(dice)) {
         const bool last = i + 1 == talk.syllables;
         const float sinks = .2f * float(i) / float(talk.syllables);
@@ -132,7 +161,7 @@ Clip Murmur(const Talk& talk) {
                           .mouth = talk.who->mouth});
         at += sec;
     }
-    return Make(recipe, -24);
+    return Make(recipe, -16);
 }
 
 } // namespace
@@ -148,14 +177,16 @@ const Recipe& RecipeOf(Words instrument) {
 
 bool HasClip(Words name) {
     return FindEffect(name).effect || TalkOf(name).who ||
-           std::ranges::find(Songs(), name, &Song::name) != Songs().end();
+           FindSong(name).song;
 }
 
 Clip MakeClip(Words name) {
-    if (const auto [kind, effect] = FindEffect(name); effect)
-        return Make(Mix(effect->recipe), kind->loudness, effect->loop, effect->hall);
-    for (const Song& song : Songs())
-        if (song.name == name) return Perform(song);
+    if (const auto [kind, effect, variant] = FindEffect(name); effect) {
+        Recipe recipe = Mix(effect->recipe);
+        if (variant > 0) Vary(recipe, variant);
+        return Make(recipe, kind->loudness, effect->loop, effect->hall);
+    }
+    if (const auto [song, piece] = FindSong(name); song) return Perform(*song, piece);
     if (const Talk talk = TalkOf(name); talk.who) return Murmur(talk);
     return {};
 }
@@ -163,7 +194,10 @@ Clip MakeClip(Words name) {
 std::string TalkClip(Words voice, Words line) {
     const bool asks = line.ends_with("?") || line.ends_with("？");
     const int syllables = std::clamp(int(line.size() / 6), kFewest, kMost);
-    return std::string(asks ? kAsks : kTells) + std::string(voice) + std::to_string(syllables);
+    std::uint32_t way = 0;
+    for (char letter : line) way = Dice(way + std::uint8_t(letter));
+    return std::string(asks ? kAsks : kTells) + std::string(voice) + std::to_string(syllables) +
+           std::to_string(way % kWays);
 }
 
 std::vector<Words> Split(Words text, Words by) {

@@ -18,6 +18,7 @@ struct Effect {
     const char* recipe;
     float loop = 0; // seconds; 0 plays once
     float hall = 0;
+    int variants = 0; // "Step1", "Step2" ...: so that it is not the same each time
 };
 
 struct Kind {

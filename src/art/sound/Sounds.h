@@ -14,6 +14,7 @@ struct Clip {
     int channels = 1;
     bool loop = false;
     std::vector<std::int16_t> pcm;
+    std::string next; // music: what follows without a gap, made while this one plays
 };
 
 bool HasClip(std::string_view name);

@@ -270,10 +270,19 @@ void Hall(Samples& left, Samples& right, float amount, bool loop) {
     }
 }
 
-Clip Finish(const Samples& left, const Samples& right, float loudness, bool loop) {
+void Brighten(Samples& samples, float by) {
+    Filter filter;
+    filter.Tune(3000, .7f);
+    for (float& x : samples) x += (by - 1) * filter(x).high;
+}
+
+float GainTo(float loudness, const Samples& left, const Samples& right) {
+    const float power = right.empty() ? Heard(left).loudest : Heard(left).mean + Heard(right).mean;
+    return std::pow(10.f, loudness / 20) / std::sqrt(power + 1e-9f);
+}
+
+Clip Finish(const Samples& left, const Samples& right, float gain, bool loop) {
     const bool stereo = !right.empty();
-    const float power = stereo ? Heard(left).mean + Heard(right).mean : Heard(left).loudest;
-    const float gain = std::pow(10.f, loudness / 20) / std::sqrt(power + 1e-9f);
     const auto whole = [=](float x) {
         x *= gain;
         const float over = std::abs(x) - .6f;

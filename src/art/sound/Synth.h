@@ -44,9 +44,14 @@ void Play(const Layer& layer, Samples& out, float pitch = 1, float seconds = 0, 
 // the same.
 void Hall(Samples& left, Samples& right, float amount, bool loop);
 
-// Brings a sound to a loudness in dB: mono by its loudest tenth of a second, stereo (music) by the
-// whole. Rounds off peaks and cuts the silence at the end, unless it is a loop. `right` is empty
-// for mono.
-Clip Finish(const Samples& left, const Samples& right, float loudness, bool loop);
+// More of what lies above 3 kHz, by a factor.
+void Brighten(Samples& samples, float by);
+
+// What brings a sound to a loudness in dB: mono by its loudest tenth of a second, stereo (music) by
+// the whole. `right` is empty for mono.
+float GainTo(float loudness, const Samples& left, const Samples& right);
+
+// Rounds off peaks and cuts the silence at the end, unless it is a loop.
+Clip Finish(const Samples& left, const Samples& right, float gain, bool loop);
 
 } // namespace sound

@@ -502,10 +502,12 @@ void Frame::Roofs() {
     site_.Add(site_.Shell(house_), b, {0, 0, 0}, 0);
 }
 
+static bool IsWood(Color c) { return (c >> 16 & 255) > (c & 255) + 40; }
+
 // Warm colours become boards along the room, cool ones tiles. None is long, so that it can be darker
 // at one end than at the other.
 void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, float y, Color c) {
-    const bool boards = (c >> 16 & 255) > (c & 255) + 40, alongX = whole.Width() > whole.Depth();
+    const bool boards = IsWood(c), alongX = whole.Width() > whole.Depth();
     const float area = whole.Width() * whole.Depth(), size = boards ? (area > 250 ? 0.9f : 0.45f)
                                                              : area > 250 ? 2.4f
                                                                           : 1.2f;
@@ -1075,10 +1077,12 @@ void Frame::Build() {
     Roofs();
     for (const Space& s : spaces_)
         if (s.id != "stairwell" && !s.open)
-            site_.out.rooms.push_back({s.id,
-                                       house_.id,
-                                       {s.rect.x0, s.y0 - 0.3f, s.rect.z0},
-                                       {s.rect.x1, s.y1, s.rect.z1}});
+            site_.out.rooms.push_back(
+                {s.id,
+                 house_.id,
+                 {s.rect.x0, s.y0 - 0.3f, s.rect.z0},
+                 {s.rect.x1, s.y1, s.rect.z1},
+                 IsWood(colors.contains(s.id) ? colors.at(s.id).first : look_.floor)});
 }
 
 } // namespace art::town

@@ -97,6 +97,7 @@ struct Lamp {
 struct RoomBox { // indoor light while the player is inside
     std::string id, building;
     Vec3 lo{0}, hi{0};
+    bool isWooden = false; // its floor
 };
 struct SignPlace {
     std::string text, building;

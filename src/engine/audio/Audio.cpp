@@ -124,15 +124,34 @@ Vec3 Audio::Listen() {
 
 void Audio::GiveVoice(Sound& sound, bool isStill) {
     Tone tone = sound.tone;
+    tone.loops &= sound.clip->next.empty();
     const float decibels = decibels_[size_t(sound.group)];
     tone.gain *= decibels <= kSilence ? 0 : std::pow(10.f, decibels / 20);
     if (sound.voice >= 0)
         speakers_->Change(sound.voice, tone);
     else if (!isStill)
         sound.voice = speakers_->Begin(sound.clip->buffer, tone, sound.Offset());
-    if (sound.voice >= 0) speakers_->Pause(sound.voice, isStill);
+    if (sound.voice < 0) return;
+    speakers_->Pause(sound.voice, isStill);
+    if (sound.tone.loops && !sound.clip->next.empty()) GoOn(sound);
 }
 
 void Audio::TakeVoice(Sound& sound) {
     if (sound.voice >= 0) speakers_->End(std::exchange(sound.voice, -1));
+    sound.isNextQueued = false;
+}
+
+void Audio::GoOn(Sound& sound) {
+    if (!sound.next) {
+        sound.next = clips_->Find(sound.clip->next);
+        clips_->MakeMeanwhile(sound.next);
+    }
+    if (!sound.isNextQueued && sound.next->isMade) {
+        speakers_->Queue(sound.voice, sound.next->buffer);
+        sound.isNextQueued = true;
+    }
+    if (!sound.isNextQueued || !speakers_->HasGoneOn(sound.voice)) return;
+    sound.clip = std::exchange(sound.next, nullptr);
+    sound.late = sound.seconds;
+    sound.isNextQueued = false;
 }

@@ -51,6 +51,7 @@ private:
     Vec3 Listen(); // where the ears are
     void GiveVoice(Sound& sound, bool isStill);
     void TakeVoice(Sound& sound);
+    void GoOn(Sound& sound); // with the next clip
 
     std::unique_ptr<Speakers> speakers_;
     std::unique_ptr<AudioClips> clips_;

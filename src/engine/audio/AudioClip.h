@@ -13,6 +13,7 @@ struct AudioClip {
     int rate = 32000; // samples a second
     std::vector<int16_t> samples;
     bool loop = false; // made to repeat; whether it does is up to the source
+    std::string next;  // the clip that a source that loops plays after it, without a gap
 
     float Seconds() const { return float(samples.size()) / float(channels * rate); }
 };

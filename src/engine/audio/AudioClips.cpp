@@ -48,6 +48,7 @@ void AudioClips::Load(LoadedClip& clip) {
     try {
         const AudioClip made = library_.make(clip.name);
         clip.seconds = made.Seconds();
+        clip.next = made.next;
         if (speakers_ && !made.samples.empty()) {
             clip.buffer = speakers_->Load(made);
             bytes_ += clip.bytes = made.samples.size() * sizeof made.samples[0];

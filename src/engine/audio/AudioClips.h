@@ -18,6 +18,7 @@ struct LoadedClip {
     float seconds = 0;
     unsigned buffer = 0; // of the speakers
     size_t bytes = 0;    // there
+    std::string next;    // clip
     uint64_t lastWanted = 0;
 };
 

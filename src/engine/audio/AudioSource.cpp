@@ -6,14 +6,18 @@
 void AudioSource::Play() {
     Audio& audio = Game::Instance().audio;
     audio.Stop(*this, false);
-    if (IsRunning()) audio.Play(*this, Clip, 1, false);
+    waits_ = !IsRunning(); // it may have been made in this very frame
+    if (!waits_) audio.Play(*this, Clip, 1, false);
 }
 
 void AudioSource::PlayOnce(std::string_view clip, float volume) {
     if (IsRunning()) Game::Instance().audio.Play(*this, clip, volume, true);
 }
 
-void AudioSource::Stop() { Game::Instance().audio.Stop(*this, true); }
+void AudioSource::Stop() {
+    waits_ = false;
+    Game::Instance().audio.Stop(*this, true);
+}
 
 void AudioSource::Pause() { SetPaused(true); }
 void AudioSource::Resume() { SetPaused(false); }
@@ -33,7 +37,7 @@ float AudioSource::Seconds() const {
 }
 
 void AudioSource::Enabled() {
-    if (PlayOnEnable) Play();
+    if (PlayOnEnable || waits_) Play();
 }
 
 void AudioSource::Disabled() { Stop(); }

@@ -14,7 +14,7 @@ public:
     float Near = 1, Far = 50;  // metres: full volume up to near, silence from far on
     bool PlayOnEnable = false; // each time that it is switched on
 
-    void Play();                                            // from the start
+    void Play(); // from the start, as soon as the source runs
     void PlayOnce(std::string_view clip, float volume = 1); // beside all that plays already
     void Stop();                                            // those, too
     void Pause();
@@ -27,4 +27,6 @@ public:
 
 private:
     void SetPaused(bool isPaused);
+
+    bool waits_ = false; // for being switched on
 };

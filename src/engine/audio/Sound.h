@@ -7,6 +7,8 @@
 
 struct Sound {
     std::shared_ptr<LoadedClip> clip;
+    std::shared_ptr<LoadedClip> next; // where the clip has one
+    bool isNextQueued = false;
     Ref<AudioSource> source; // none: it stands alone
     bool isOnce = false;     // of PlayOnce
     bool isPaused = false;
@@ -14,7 +16,7 @@ struct Sound {
     AudioGroup group = AudioGroup::Effects;
     Tone tone;
     double seconds = 0; // of the clip that have passed
-    double late = 0;    // of these, how many had passed when it was made
+    double late = 0;    // of these, how many had passed when it began
     int voice = -1;     // none while it is out of hearing
     float distance = 0; // from the ears
 

@@ -21,6 +21,13 @@ ALCdevice* OpenDevice(Speakers::Into into) {
     return alcOpenDevice(nullptr);
 }
 
+// Half as loud at twice the distance, as in the open, and silent where a sound ends.
+float Faded(float distance, float near, float far) {
+    if (distance >= far) return 0;
+    const float clear = std::max(near, far / 10), share = distance / far;
+    return clear / std::max(distance, clear) * (1 - share * share * share * share);
+}
+
 int StateOf(unsigned source) {
     ALint state = AL_STOPPED;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
@@ -34,10 +41,13 @@ std::unique_ptr<Speakers> Speakers::Open(Into into) {
     const Hush hush(STDERR_FILENO);
     ALCdevice* device = OpenDevice(into);
     if (!device) return nullptr;
-    const ALCint memory[] = {
-        ALC_FREQUENCY,  kRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-        ALC_FLOAT_SOFT, 0};
-    ALCcontext* context = alcCreateContext(device, into == Into::Memory ? memory : nullptr);
+    // Many loud things at once are softened, not cut off.
+    std::vector<ALCint> wishes = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE};
+    if (into == Into::Memory)
+        wishes.insert(wishes.end(), {ALC_FREQUENCY, kRate, ALC_FORMAT_CHANNELS_SOFT,
+                                     ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT});
+    wishes.push_back(0);
+    ALCcontext* context = alcCreateContext(device, wishes.data());
     if (context && alcMakeContextCurrent(context))
         return std::unique_ptr<Speakers>(new Speakers(device, context));
     if (context) alcDestroyContext(context);
@@ -46,7 +56,7 @@ std::unique_ptr<Speakers> Speakers::Open(Into into) {
 }
 
 Speakers::Speakers(void* device, void* context) : device_(device), context_(context) {
-    alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+    alDistanceModel(AL_NONE);
     const int finest = alGetInteger(AL_NUM_RESAMPLERS_SOFT) - 1;
     for (Voice& voice : voices_) {
         alGenSources(1, &voice.source);
@@ -70,13 +80,8 @@ unsigned Speakers::Load(const AudioClip& clip) {
 }
 
 void Speakers::Unload(unsigned buffer) {
-    for (const Voice& voice : voices_) { // as long as one holds it, it stays
-        ALint held = 0;
-        alGetSourcei(voice.source, AL_BUFFER, &held);
-        if (unsigned(held) != buffer) continue;
-        alSourceStop(voice.source);
-        alSourcei(voice.source, AL_BUFFER, 0);
-    }
+    for (Voice& voice : voices_) // as long as one holds it, it stays
+        if (std::ranges::count(voice.buffers, buffer)) Empty(voice);
     alDeleteBuffers(1, &buffer);
 }
 
@@ -96,8 +101,8 @@ int Speakers::Begin(unsigned buffer, const Tone& tone, float seconds) {
     if (free == voices_.end()) return -1;
     free->isLent = true;
     const int voice = int(free - voices_.begin());
-    alSourceStop(free->source);
-    alSourcei(free->source, AL_BUFFER, ALint(buffer));
+    Empty(*free);
+    Queue(voice, buffer);
     alSourcef(free->source, AL_SEC_OFFSET, seconds);
     Change(voice, tone);
     alSourcePlay(free->source);
@@ -106,16 +111,16 @@ int Speakers::Begin(unsigned buffer, const Tone& tone, float seconds) {
 
 void Speakers::Change(int voice, const Tone& tone) {
     const unsigned source = voices_[voice].source;
-    alSourcef(source, AL_GAIN, std::max(tone.gain, 0.f));
     alSourcef(source, AL_PITCH, std::max(tone.pitch, 0.f));
     alSourcei(source, AL_LOOPING, tone.loops);
     alSourcei(source, AL_SOURCE_RELATIVE, !tone.isInWorld);
     const Vec3 place = tone.isInWorld ? tone.place : Vec3();
     alSource3f(source, AL_POSITION, place.x, place.y, -place.z);
+    const float distance = tone.isInWorld ? Distance(place, ears_) : 0;
+    const float share = tone.isInWorld ? Faded(distance, tone.near, tone.far) : 1;
+    alSourcef(source, AL_GAIN, std::max(tone.gain, 0.f) * share);
     // As wide as it is far: the far ear then hears 10 dB less, else next to nothing.
-    alSourcef(source, AL_SOURCE_RADIUS, tone.isInWorld ? Distance(place, ears_) : 0);
-    alSourcef(source, AL_REFERENCE_DISTANCE, tone.near);
-    alSourcef(source, AL_MAX_DISTANCE, tone.far);
+    alSourcef(source, AL_SOURCE_RADIUS, distance);
 }
 
 void Speakers::Pause(int voice, bool isPaused) {
@@ -123,6 +128,29 @@ void Speakers::Pause(int voice, bool isPaused) {
     const int state = StateOf(source); // one that plays or is over would start anew
     if (isPaused && state == AL_PLAYING) alSourcePause(source);
     if (!isPaused && state == AL_PAUSED) alSourcePlay(source);
+}
+
+void Speakers::Empty(Voice& voice) {
+    alSourceStop(voice.source);
+    alSourcei(voice.source, AL_BUFFER, 0);
+    voice.buffers.clear();
+}
+
+void Speakers::Queue(int voice, unsigned buffer) {
+    alSourceQueueBuffers(voices_[voice].source, 1, &buffer);
+    voices_[voice].buffers.push_back(buffer);
+}
+
+bool Speakers::HasGoneOn(int voice) {
+    Voice& of = voices_[voice];
+    const int state = StateOf(of.source);
+    ALint played = 0;
+    alGetSourcei(of.source, AL_BUFFERS_PROCESSED, &played);
+    if (played == 0 || of.buffers.size() < 2) return false;
+    alSourceUnqueueBuffers(of.source, 1, &of.buffers.front());
+    of.buffers.erase(of.buffers.begin());
+    if (state == AL_STOPPED) alSourcePlay(of.source); // the next one came late
+    return true;
 }
 
 void Speakers::End(int voice) {

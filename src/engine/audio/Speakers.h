@@ -36,6 +36,8 @@ public:
     int Begin(unsigned buffer, const Tone& tone, float seconds); // from there; -1: all are lent
     void Change(int voice, const Tone& tone);
     void Pause(int voice, bool isPaused);
+    void Queue(int voice, unsigned buffer); // plays it after what it plays now
+    bool HasGoneOn(int voice);              // to what was queued: tells it once
     void End(int voice);
     void LetEnd(int voice); // by itself
 
@@ -45,8 +47,10 @@ private:
     struct Voice {
         unsigned source = 0;
         bool isLent = false;
+        std::vector<unsigned> buffers = {}; // in the order in which they play
     };
     Speakers(void* device, void* context);
+    static void Empty(Voice& voice);
 
     void* const device_;
     void* const context_;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kHop = 0.15f, kHard = 0.5f; // metres fallen: worth a sound, and some dust
 constexpr float kJump = 2;                  // metres a second, upwards
+constexpr int kVariants = 4;                // of the sound of a step
 constexpr float kLight = 0.6f, kFast = 4;   // volume of a slow step; metres a second of a full one
 
 } // namespace
@@ -47,14 +48,18 @@ void CharacterFootsteps::Land(float fallen) {
     if (fallen > kHard && !IsWet) ShowEffect(Dust, object->Position(), {0, 1, 0});
 }
 
-const char* CharacterFootsteps::Clip() const {
+std::string CharacterFootsteps::Clip() const {
     if (IsWet) return "StepWater";
     const Object* ground = object->Get<CharacterController>()->Ground();
     if (ground && ground->tag == kWood) return "StepWood";
     const auto* soft = ground ? ground->GetAbove<SoftGround>() : nullptr;
+    if (soft && soft->IsWood && soft->IsWood(object->Position())) return "StepWood";
     return soft && soft->IsAt(object->Position()) ? "StepSoft" : "StepHard";
 }
 
-void CharacterFootsteps::Sound(float volume) const {
-    Game::Instance().audio.PlayAt(Clip(), object->Position(), volume);
+// Never the same one twice in a row.
+void CharacterFootsteps::Sound(float volume) {
+    variant_ = (variant_ + 1 + Taken % (kVariants - 1)) % kVariants;
+    Game::Instance().audio.PlayAt(Clip() + std::to_string(variant_ + 1), object->Position(),
+                                  volume);
 }

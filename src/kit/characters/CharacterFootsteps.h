@@ -14,7 +14,7 @@ public:
 
     void ActiveTrigger(bool bl) { SetEnabled(bl); } // whether they are heard
 
-    const char* Clip() const; // of a step where it stands
+    std::string Clip() const; // of a step where it stands
 
     void Created() override;
     void Frame() override;
@@ -22,7 +22,8 @@ public:
 private:
     void PushOff(bool isGrounded);
     void Land(float fallen);
-    void Sound(float volume) const;
+    void Sound(float volume);
 
     bool isLeft_ = false; // the last foot
+    int variant_ = 0;
 };

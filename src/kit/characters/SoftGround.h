@@ -1,4 +1,4 @@
-// Knows where the ground below its object is grass or sand.
+// Knows where the ground below its object is grass or sand, and where floors are of wood.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -7,5 +7,5 @@
 
 class SoftGround : public ComponentOf<SoftGround> {
 public:
-    std::function<bool(Vec3)> IsAt;
+    std::function<bool(Vec3)> IsAt, IsWood;
 };

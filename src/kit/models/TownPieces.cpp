@@ -260,7 +260,15 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
         (one.layer == town::Layer::Trunk ? trunks : others).push_back(one);
     AddColliders(*parts.trees, trunks, {});
     AddColliders(parent, others, ready.grounds);
-    parent.Add<SoftGround>().IsAt = std::move(town.isSoft);
+    parent.Add<SoftGround>([&](SoftGround& ground) {
+        ground.IsAt = std::move(town.isSoft);
+        ground.IsWood = [rooms = town.rooms](Vec3 at) {
+            return std::ranges::any_of(rooms, [&](const town::RoomBox& room) {
+                return room.isWooden && at.x > room.lo.x && at.x < room.hi.x && at.z > room.lo.z &&
+                       at.z < room.hi.z && at.y > room.lo.y && at.y < room.lo.y + 0.6f;
+            });
+        };
+    });
     for (const town::Mover& mover : town.movers) AddMover(parent, mover, shared);
     for (const town::RoomBox& room : town.rooms) {
         parts.rooms.push_back({room.lo, room.hi});

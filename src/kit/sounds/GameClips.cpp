@@ -10,7 +10,8 @@ AudioClip Make(std::string_view name) {
             .channels = made.channels,
             .rate = sound::kRate,
             .samples = std::move(made.pcm),
-            .loop = made.loop};
+            .loop = made.loop,
+            .next = std::move(made.next)};
 }
 
 } // namespace

@@ -22,7 +22,7 @@ AudioSource& AddLoop(Object& vehicle, const char* name, const char* clip) {
         source.Clip = clip;
         source.Volume = 0;
         source.Loop = true;
-        source.Near = 6;
+        source.Near = 6, source.Far = 90;
     });
 }
 

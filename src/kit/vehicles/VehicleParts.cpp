@@ -70,7 +70,7 @@ AudioSource& AddEngine(Object& car) {
         source.Clip = "CarEngine";
         source.Volume = 0.5f;
         source.Loop = true;
-        source.Near = 6;
+        source.Near = 6, source.Far = 90;
     });
 }
 

@@ -18,7 +18,7 @@ AudioSource& AddSource(Object& bike, const char* name, const char* clip, bool lo
         source.Clip = clip;
         source.Loop = loops;
         source.Volume = loops ? 0 : 1;
-        source.Near = 5;
+        source.Near = 5, source.Far = 90;
     });
 }
 

@@ -10,6 +10,7 @@ namespace {
 
 constexpr int kChannels = 8;
 constexpr float kSilence = -80; // decibels
+constexpr float kFades = 1.5f;  // seconds
 
 constexpr struct {
     const char* key;
@@ -35,8 +36,10 @@ float Decibels(float share) {
 } // namespace
 
 void SoundManager::Created() {
-    music_ = AddSource(*object, AudioGroup::Music);
-    music_->Loop = true;
+    for (Ref<AudioSource>* music : {&music_, &before_}) {
+        *music = AddSource(*object, AudioGroup::Music);
+        (*music)->Loop = true;
+    }
     for (int i = 0; i < kChannels; ++i) {
         effects_.sources.emplace_back(AddSource(*object, AudioGroup::Effects));
         voices_.sources.emplace_back(AddSource(*object, AudioGroup::Voices));
@@ -46,6 +49,7 @@ void SoundManager::Created() {
 
 void SoundManager::Frame() {
     Mix();
+    Fade();
     effects_.StartNext();
     voices_.StartNext();
 }
@@ -55,6 +59,14 @@ void SoundManager::Mix() {
         const bool isMuted = volume.mute && each.canBeMuted;
         Game::Instance().audio.SetVolume(each.group, Decibels(isMuted ? 0 : volume.*each.share));
     }
+}
+
+// What was on before falls silent, and waits where it is.
+void SoundManager::Fade() {
+    const float step = Game::Instance().time.RealDelta / kFades;
+    before_->Volume = Approach(before_->Volume, 0, step);
+    if (before_->Volume == 0) before_->Pause();
+    music_->Volume = Approach(music_->Volume, 1, step);
 }
 
 void SoundManager::SaveVolumeAll() const {
@@ -92,16 +104,17 @@ void SoundManager::StopVoice() {
 void SoundManager::PlayBgm(std::string_view clip) {
     auto* self = Instance();
     if (!self || self->music_->Clip == clip) return;
-    self->music_->Clip = clip;
-    self->music_->Play();
+    std::swap(self->music_, self->before_);
+    AudioSource& music = *self->music_;
+    const bool goesOn = std::exchange(music.Clip, clip) == clip;
+    if (clip.empty())
+        music.Stop();
+    else
+        goesOn ? music.Resume() : music.Play();
+    if (self->before_->Clip.empty()) music.Volume = 1;
 }
 
-void SoundManager::StopBgm() {
-    auto* self = Instance();
-    if (!self) return;
-    self->music_->Stop();
-    self->music_->Clip.clear();
-}
+void SoundManager::StopBgm() { PlayBgm(""); }
 
 void SoundManager::PauseBgm(std::string_view clip) {
     if (auto* self = Instance(); self && self->music_->Clip == clip) self->music_->Pause();

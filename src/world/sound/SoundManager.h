@@ -24,7 +24,8 @@ public:
     static void StopSe();
     static void StopVoice();
 
-    static void PlayBgm(std::string_view clip); // the one that is on goes on
+    // The one that is on goes on, and so does the one before it: after a fight, say.
+    static void PlayBgm(std::string_view clip);
     static void StopBgm();
     static void PauseBgm(std::string_view clip); // if that is the one
     static void ResumeBgm(std::string_view clip);
@@ -49,7 +50,8 @@ private:
         void Stop();
     };
     void Mix();
+    void Fade();
 
     Channels effects_, voices_;
-    Ref<AudioSource> music_;
+    Ref<AudioSource> music_, before_;
 };

@@ -1,13 +1,11 @@
 #include "art/sound/Recipes.h"
 
+#include "Loudness.h"
 #include "engine/Data.h"
 
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <future>
-#include <numeric>
-#include <span>
 #include <sstream>
 
 namespace {
@@ -33,36 +31,12 @@ std::vector<Row> ListedClips(bool isMusic) {
     return rows;
 }
 
-// One channel as the ear weighs it, after ITU-R BS.1770: two filters in a row.
 std::vector<double> Weighted(const Clip& clip, int channel) {
-    struct Filter {
-        double b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
-        double operator()(double x) {
-            const double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            x2 = std::exchange(x1, x);
-            y2 = std::exchange(y1, y);
-            return y;
-        }
-    };
-    const auto corner = [](double hz) { return std::tan(3.14159265 * hz / kRate); };
-    const double k = corner(1681.97), q = 0.70718, high = std::pow(10, 4 / 20.0),
-                 band = std::pow(high, 0.49967), below = 1 + k / q + k * k;
-    const double l = corner(38.135), p = 0.50033, under = 1 + l / p + l * l;
-    Filter shelf{(high + band * k / q + k * k) / below, 2 * (k * k - high) / below,
-                 (high - band * k / q + k * k) / below, 2 * (k * k - 1) / below,
-                 (1 - k / q + k * k) / below};
-    Filter rumble{1, -2, 1, 2 * (l * l - 1) / under, (1 - l / p + l * l) / under};
+    Ear ear(kRate);
     std::vector<double> heard;
     for (size_t i = size_t(channel); i < clip.pcm.size(); i += size_t(clip.channels))
-        heard.push_back(rumble(shelf(clip.pcm[i] / 32768.0)));
+        heard.push_back(ear(clip.pcm[i] / 32768.0));
     return heard;
-}
-
-double Decibels(double power) { return -0.691 + 10 * std::log10(power + 1e-12); }
-
-double Power(std::span<const double> heard) {
-    return std::inner_product(heard.begin(), heard.end(), heard.begin(), 0.0) /
-           double(heard.size());
 }
 
 double LoudestTenth(const Clip& clip) {
@@ -95,6 +69,26 @@ double Joint(const Clip& clip) {
         bend = std::max(bend, std::abs(level(i) - 2 * level(i + 1) + level(i + 2)));
     }
     return joint / inside;
+}
+
+// All its pieces, and the joints between them, none of which may be heard.
+Clip WholeSong(const std::string& name) {
+    Clip whole;
+    std::string piece = name;
+    do {
+        Clip made = MakeClip(piece);
+        if (made.pcm.empty()) return {};
+        if (!whole.pcm.empty()) {
+            std::vector<std::int16_t> ends(whole.pcm.end() - kRate, whole.pcm.end());
+            ends.insert(ends.begin(), made.pcm.begin(), made.pcm.begin() + kRate);
+            EXPECT_LT(Joint({.channels = made.channels, .pcm = std::move(ends)}), 1.5) << piece;
+        }
+        whole.channels = made.channels;
+        whole.loop = made.loop;
+        whole.pcm.insert(whole.pcm.end(), made.pcm.begin(), made.pcm.end());
+        piece = made.next;
+    } while (piece != name);
+    return whole;
 }
 
 void ExpectAsListed(const Row& row, const Clip& clip) {
@@ -136,12 +130,12 @@ TEST(Sound, ClipsOfOneKindAreEquallyLoud) {
 TEST(Sound, MusicIsMadeAsListedAndEquallyLoud) {
     std::vector<std::pair<Row, std::future<Clip>>> music;
     for (const Row& row : ListedClips(true))
-        music.emplace_back(row, std::async(std::launch::async, MakeClip, row.clip));
+        music.emplace_back(row, std::async(std::launch::async, WholeSong, row.clip));
     EXPECT_GT(music.size(), 15u);
     for (auto& [row, making] : music) {
         const Clip clip = making.get();
         ExpectAsListed(row, clip);
-        EXPECT_NEAR(Loudness(clip), -20, 1.5) << row.clip;
+        EXPECT_NEAR(Loudness(clip), -23, 1.5) << row.clip;
     }
 }
 

@@ -19,11 +19,17 @@ using namespace std::chrono_literals;
 
 constexpr float kFrame = 0.05f;
 
+constexpr std::string_view kTestClips[] = {"beep", "song", "verse", "chorus"};
 std::atomic<bool> isSongWritten = false;
 
 // "beep" sounds for half a second, "song" for the first fifth of its two seconds.
 AudioClip MakeTestClip(std::string_view name) {
     AudioClip clip{.name = std::string(name)};
+    if (name == "verse" || name == "chorus") { // hums for a quarter of a second, the other as loud
+        clip.next = name == "verse" ? "chorus" : "verse";
+        clip.samples.assign(8000, name == "verse" ? 8000 : -8000);
+        return clip;
+    }
     const bool isSong = name == "song";
     while (isSong && !isSongWritten) std::this_thread::sleep_for(1ms);
     clip.samples.resize(isSong ? 64000 : 16000);
@@ -40,7 +46,8 @@ protected:
     }
     void UseTestClips() {
         game.audio.SetClips(
-            {.knows = [](std::string_view name) { return name == "beep" || name == "song"; },
+            {.knows =
+                 [](std::string_view name) { return std::ranges::count(kTestClips, name) > 0; },
              .make = MakeTestClip});
     }
     AudioSource& AddSource(Vec3 position = {}, const char* clip = "beep") {
@@ -210,6 +217,27 @@ TEST_F(HearingTest, TheNearestAreHeardWhenThereAreTooMany) {
     Hear();
     Hear();
     EXPECT_NEAR(Hear().Both(), far, far / 10);
+}
+
+TEST_F(HearingTest, ClipsThatFollowEachOtherLeaveNoGap) {
+    AudioSource& source = AddSource({}, "verse");
+    source.Loop = true;
+    source.Spatial = false;
+    source.Play();
+    std::vector<float> heard;
+    for (int i = 0; i < 60; ++i) {
+        std::this_thread::sleep_for(2ms); // they are made meanwhile
+        game.Advance(kFrame);
+        for (float x : speakers->Record(kFrame))
+            if (!heard.empty() || x > 0.05f) heard.push_back(x);
+    }
+    int changes = 0, silent = 0;
+    for (size_t i = 100; i + 100 < heard.size(); ++i) {
+        changes += heard[i] * heard[i - 2] < 0;
+        silent += std::abs(heard[i]) < 0.001f;
+    }
+    EXPECT_GE(changes, 10);
+    EXPECT_LT(silent, 100);
 }
 
 TEST_F(HearingTest, MusicIsMadeMeanwhileAndBeginsAtItsStart) {

@@ -48,6 +48,29 @@ TEST_F(SoundManagerTest, MusicPausesOnlyByItsOwnName) {
     EXPECT_EQ(Playing("BGM_Morning"), 1);
 }
 
+TEST_F(SoundManagerTest, MusicFadesAndGoesOnAfterAFight) {
+    const auto secondsOf = [&](std::string_view clip) {
+        float seconds = 0;
+        for (const auto* source : sound.object->GetAll<AudioSource>())
+            if (source->Clip == clip) seconds = source->Seconds();
+        return seconds;
+    };
+    Live(10);
+    const float until = secondsOf("BGM_Morning");
+    SoundManager::PlayBgm("BGM_Battle1");
+    Frames(1);
+    EXPECT_EQ(Playing("BGM_Morning"), 1) << "it fades out";
+    Live(20);
+    EXPECT_EQ(Playing("BGM_Morning"), 0);
+    SoundManager::PlayBgm("BGM_Morning");
+    Live(1);
+    EXPECT_GT(secondsOf("BGM_Morning"), until);
+    EXPECT_LT(secondsOf("BGM_Morning"), until + 5);
+    SoundManager::StopBgm();
+    Live(3);
+    EXPECT_EQ(Playing("BGM_Morning") + Playing("BGM_Battle1"), 0);
+}
+
 TEST_F(SoundManagerTest, VolumesAreHeardAndKept) {
     sound.volume = {.bgm = 0, .se = 0.5f, .voice = 1};
     Frames(1);
