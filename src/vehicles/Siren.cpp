@@ -28,7 +28,7 @@ Siren& Siren::AddTo(Object& vehicle) {
                 sound.Clip = SoundOf(vehicle);
                 sound.Loop = true;
                 sound.Near = 8, sound.Far = 160;
-                sound.Volume = 0.5f;
+                sound.Volume = 0.4f;
             });
     });
 }

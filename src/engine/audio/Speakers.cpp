@@ -21,6 +21,8 @@ ALCdevice* OpenDevice(Speakers::Into into) {
     return alcOpenDevice(nullptr);
 }
 
+constexpr float kLoud = 1.4f; // a quiet town fills its speakers, and the limiter tames a loud one
+
 // Half as loud at twice the distance, as in the open, and silent where a sound ends.
 float Faded(float distance, float near, float far) {
     if (distance >= far) return 0;
@@ -57,6 +59,7 @@ std::unique_ptr<Speakers> Speakers::Open(Into into) {
 
 Speakers::Speakers(void* device, void* context) : device_(device), context_(context) {
     alDistanceModel(AL_NONE);
+    alListenerf(AL_GAIN, kLoud);
     const int finest = alGetInteger(AL_NUM_RESAMPLERS_SOFT) - 1;
     for (Voice& voice : voices_) {
         alGenSources(1, &voice.source);

@@ -21,7 +21,7 @@ constexpr Hours kInTrees[] = {{At(5), At(10), "Birds", 0.6f},
 constexpr Hours kAmongBlossoms[] = {{At(5), At(18), "Birds", 0.6f}, kNight, kSmallHours};
 constexpr Hours kInFields[] = {{At(5), At(18), "Birds", 0.4f}, kNight, kSmallHours};
 constexpr Hours kOfVisitors[] = {{At(9), At(20), "Crowd", 0.4f}};
-constexpr Hours kOfShoppers[] = {{At(9, 30), At(20), "Crowd", 0.6f}};
+constexpr Hours kOfShoppers[] = {{At(9, 30), At(20), "Crowd", 1}};
 constexpr Hours kOfPupils[] = {{At(7, 45), At(8, 30), "Crowd", 0.8f},
                                {At(12, 20), At(13, 10), "Crowd", 0.4f},
                                {At(15), At(16, 30), "Crowd", 0.8f}};
