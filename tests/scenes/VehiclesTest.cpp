@@ -61,9 +61,32 @@ TEST_F(VehiclesTest, WithItsNoseAtAWallItTurnsAway) {
     wall.Add<BoxCollider>([](BoxCollider& box) { box.Size = {30, 5, 1}; });
     GiveGas(60);
     const Vec3 nose = car.Position();
-    GiveGas(150, 1);
+    GiveGas(75, 1);
     EXPECT_GT(Distance(car.Position(), nose), 2);
     EXPECT_LT(car.Position().z, wall.Position().z);
+}
+
+TEST_F(VehiclesTest, TheHandbrakeBeginsADriftThatGasCarriesOn) {
+    Object& car = Car("CompactCar (White");
+    GetIn(car);
+    Object& field = game.world.Add("Field", {2000, 50, 2000});
+    field.Add<BoxCollider>().Size = {400, 1, 400};
+    PutVehicle(car, {2000, 50.6f, 1900}, 0);
+    auto& body = *car.Get<RigidBody>();
+    body.SetVelocity({0, 0, 19}); // 70 km/h
+    const auto inwards = [&] {
+        const Vec3 way = Normalize(Level(body.Velocity()));
+        return std::atan2(-Dot(way, car.Right()), Dot(way, car.Forward())) * 180 / kPi;
+    };
+    game.input.Press("Handbrake");
+    GiveGas(20, 1);
+    game.input.Release("Handbrake");
+    EXPECT_GT(inwards(), 12);
+    GiveGas(30, 1);
+    EXPECT_GT(inwards(), 15) << "over at once";
+    EXPECT_GT(Length(body.Velocity()), 12) << "has lost its speed";
+    GiveGas(60);
+    EXPECT_LT(std::abs(inwards()), 5) << "goes on without steering";
 }
 
 TEST_F(VehiclesTest, FromHomeOntoTheStreetAndOutAgain) {

@@ -471,7 +471,7 @@ Model Car(const CarKind& k, const CarLook& look) {
                {0, (k.belt + k.floor) / 2, (L + end) / 2});
     body.Solid({house.high * 2, k.height - k.belt, k.brow - k.crest},
                {0, (k.height + k.belt) / 2, (k.brow + k.crest) / 2});
-    v.Part("Reach").Zone({k.width + 1.6f, 1.8f, k.length + 1.0f}, {0, 0.9f, 0});
+    v.Part("Reach").Zone({k.width + 3.2f, 1.8f, k.length + 2.4f}, {0, 0.9f, 0});
     return v;
 }
 

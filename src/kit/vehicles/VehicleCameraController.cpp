@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
 #include "kit/vehicles/VehicleController.h"
 
 namespace {
@@ -13,6 +14,9 @@ constexpr float kAhead = 0.3f;    // seconds of a curve that it looks ahead
 constexpr float kFollows = 0.25f; // seconds after which a third of a turn is left
 constexpr float kSteepest = 80, kFlattest = -5;
 constexpr float kLens = 0.2f; // metres
+
+// Degrees up to that speed, and from that speed on, in metres a second: so one feels it.
+constexpr float kNarrow = 50, kWide = 68, kCalm = 8, kFast = 42;
 
 struct Measures {
     float distance = 4.5f, height = 1.2f;
@@ -49,6 +53,9 @@ void VehicleCameraController::LateFrame() {
     turning_ = !isPlaced_      ? 0
                : simulated > 0 ? Blend(turning_, turned / simulated, Covered(simulated, 0.15f))
                                : turning_;
+    if (target->Get<VehicleController>())
+        object->Get<Camera>()->FieldOfView =
+            Blend(kNarrow, kWide, Ramp(kCalm, kFast, SpeedOf(*target)));
     if (mode == Attached) {
         const Object* place = target->Below("cameraSwitchView[0]");
         if (!place) place = target->Below("CameraPlace");

@@ -13,18 +13,44 @@ constexpr float kStanding = 0.7f; // metres a second; below it a car without a d
 constexpr float kRolling = 1.2f;  // metres a second lost each second without a foot on a pedal
 constexpr float kBraking = 9;     // the same with a foot on the brake
 constexpr float kBackwards = 9;   // metres a second
-constexpr float kSidewaysPull = 8.5f; // metres a second squared that steering asks of the tyres
 constexpr float kSteeringSpeed = 150; // degrees a second of the front wheels
-constexpr float kSliding = 0.45f;     // of their grip is left to back wheels behind a handbrake
 constexpr float kPatience = 2.5f;     // seconds on its side or roof
 
+// The handbrake begins a drift, if one steers as one pulls it, and gas carries it on.
+constexpr float kDrifts = 5, kSteers = 0.3f;    // metres a second; of the steering
+constexpr float kInwards = 0.6f, kTurnsIn = 3;  // radians of the nose; a second, for each missing
+constexpr float kSliding = 0.5f;                // of their grip is left to the tyres
+constexpr float kDrags = 0.3f;                  // of the handbrake, meanwhile
+constexpr float kEnds = 2.5f, kEndsLate = 0.5f; // a second; with gas
+
 // With its nose at a wall, it turns on the spot.
-constexpr float kHeld = 0.4f, kHardly = 0.5f;   // seconds; metres a second
-constexpr float kPivots = 0.9f;                 // radians a second
-constexpr float kPushes = 0.2f, kSlides = 0.1f; // of its pull, and of its tyres' grip
+constexpr float kHeld = 0.15f, kHardly = 0.5f;   // seconds; metres a second
+constexpr float kPivots = 1.8f;                  // radians a second
+constexpr float kTries = 0.8f, kBacksOff = 0.7f; // seconds
+constexpr float kPushes = 0.2f, kSlides = 0.1f;  // of its pull, and of its tyres' grip
 
 constexpr float kStill = 0.15f; // metres a second
 constexpr float kLooks = 0.4f;  // seconds from one look to the next, whether it is
+
+// Something solid at the sides from `left` to `right`, in shares of the car's width from its
+// middle. Whoever leans on it does not count, nor does a kerb.
+bool IsAtWall(const Object& car, const MeshRenderer& shell, float left, float right) {
+    constexpr float kNear = 0.3f, kKerb = 0.2f; // metres
+    const Bounds hull = shell.LocalBounds();
+    const float middle = hull.Center().x, wide = hull.Half().x + kNear;
+    const Bounds room{{middle + left * wide, hull.lo.y + kKerb, hull.lo.z - kNear},
+                      {middle + right * wide, hull.hi.y, hull.hi.z + kNear}};
+    return !Game::Instance()
+                .physics
+                .OverlapBox(shell.object->ToWorld(room.Center()), room.Size(), car.Rotation(),
+                            {.mask = Layer::kGround | Layer::Bit(Layer::Vehicle), .ignore = &car})
+                .empty();
+}
+
+// 1 to the right, -1 to the left, 0 if both sides are the same.
+float FreeSide(const Object& car, const MeshRenderer& shell) {
+    return float(IsAtWall(car, shell, -1, -0.3f)) - float(IsAtWall(car, shell, 0.3f, 1));
+}
 
 float Along(const std::vector<Ref<Wheel>>& wheels, const Object& car) {
     return wheels.empty() || !wheels[0] ? 0 : car.ToLocal(wheels[0]->CenterNow()).z;
@@ -100,7 +126,7 @@ float VehicleController::Wheelbase() const {
 // The faster it goes, the less the wheels turn: whoever pulls the wheel right round gets the
 // narrowest curve that the tyres hold.
 float VehicleController::MostAngle(float speed) const {
-    const float held = std::atan(Wheelbase() * kSidewaysPull / std::max(speed * speed, 1.f));
+    const float held = std::atan(Wheelbase() * sidewaysPull / std::max(speed * speed, 1.f));
     return std::min(maxSteerAngle, held * 180 / kPi * 1.2f);
 }
 
@@ -120,11 +146,23 @@ void VehicleController::Steer(float speed) {
         if (wheel) wheel->steer = angle_;
 }
 
+// It could not turn: a little way back there is room.
+bool VehicleController::BacksOff() const { return pivot_ != 0 && std::abs(held_) > kTries; }
+
 void VehicleController::FeelWall(float speed) {
-    const bool isHeld = std::abs(throttle) > 0.3f && std::abs(speed) < kHardly && !handbrake;
     const float way = throttle < 0 ? -1.f : 1.f, before = std::max(held_ * way, 0.f);
+    const bool backsOff = BacksOff();
+    const bool isHeld = std::abs(throttle) > 0.3f && !handbrake && before < kTries + kBacksOff &&
+                        (std::abs(speed) < kHardly || backsOff);
     held_ = isHeld ? (before + Game::Instance().time.StepSeconds) * way : 0;
-    pivot_ = std::abs(held_) > kHeld ? angle_ / maxSteerAngle * kPivots * way : 0;
+    const bool isStuck =
+        isHeld && Shell && before > kHeld && (backsOff || IsAtWall(*object, *Shell, -1, 1));
+    if (!isStuck)
+        pivot_ = 0;
+    else if (std::abs(steer) > kSteers)
+        pivot_ = angle_ / maxSteerAngle * kPivots * way;
+    else if (!backsOff)
+        pivot_ = FreeSide(*object, *Shell) * kPivots / 2;
 }
 
 void VehicleController::Drive(float speed) {
@@ -136,18 +174,24 @@ void VehicleController::Drive(float speed) {
         slowing = std::max(slowing, std::abs(gas) * kBraking);
         gas = 0;
     }
+    if (BacksOff()) gas = -gas;
     const float limit = gas < 0 ? kBackwards : std::min(speedLimit, topSpeed * 1.02f);
     const float used = std::abs(speed) / topSpeed;
-    const float push = (pivot_ == 0 ? 1 : kPushes) * gas * pull * std::max(1 - used * used, 0.f) *
+    const float push = (pivot_ == 0 || BacksOff() ? 1 : kPushes) * gas * pull *
+                       std::max(1 - used * used, 0.f) *
                        std::clamp(limit - std::abs(speed), 0.f, 1.f);
     if (std::abs(speed) > limit + 1) slowing = std::max(slowing, kBraking / 3);
     if (gas == 0) slowing = std::max(slowing, std::abs(speed) < kStanding ? kBraking : kRolling);
-    slide_ = handbrake ? 1 : Approach(slide_, 0, 2.5f * seconds);
+    const bool isDrifting = speed > kDrifts && std::abs(steer) > kSteers;
+    slide_ = handbrake && isDrifting
+                 ? 1
+                 : Approach(slide_, 0, (isDrifting && gas > 0 ? kEndsLate : kEnds) * seconds);
+    const float pulled = 2 * kBraking * (isDrifting ? kDrags : 1);
     ForWheels([&](Wheel& wheel, bool isFront) {
         wheel.motor = push * share * wheel.radius;
         wheel.brake = slowing * share * wheel.radius * (isFront ? 1.2f : 0.8f);
-        if (handbrake && !isFront) wheel.brake = 2 * kBraking * share * wheel.radius;
-        const float grip = pivot_ != 0 ? kSlides : isFront ? 1 : Blend(1, kSliding, slide_);
+        if (handbrake && !isFront) wheel.brake = pulled * share * wheel.radius;
+        const float grip = pivot_ != 0 ? kSlides : Blend(1, kSliding, slide_);
         wheel.sideways.stiffness = wheel.forward.stiffness * grip;
     });
 }
@@ -159,9 +203,11 @@ void VehicleController::Steady(RigidBody& body, float speed) {
     const Vec3 up = body.Rotation() * Vec3{0, 1, 0}, turning = body.AngularVelocity();
     if (standing >= 3) {
         if (std::abs(speed) < 1 && pivot_ == 0) return;
-        const float wanted = pivot_ != 0 ? pivot_ : speed * std::tan(Rad(angle_)) / Wheelbase();
-        body.AddTorque(up * ((wanted - Dot(turning, up)) * (handbrake ? 1.f : 5.f)),
-                       Push::Acceleration);
+        const float curve = speed * std::tan(Rad(angle_)) / Wheelbase(),
+                    inwards = std::atan2(-Dot(body.Velocity(), object->Right()), speed),
+                    drift = slide_ * (steer * kInwards - inwards) * kTurnsIn;
+        const float wanted = pivot_ != 0 ? pivot_ : curve + drift;
+        body.AddTorque(up * ((wanted - Dot(turning, up)) * 5), Push::Acceleration);
     } else {
         Vec3 way = Cross(up, {0, 1, 0});
         if (up.y < 0) way = Length(way) < 0.1f ? body.Rotation() * Vec3{0, 0, 1} : Normalize(way);

@@ -36,8 +36,9 @@ public:
     float viewDistance = 6, minViewDistance = 3, minViewHeight = 1;
 
     // What it is built like.
-    float pull = 6;      // metres a second gained each second from standing
-    float topSpeed = 60; // where nothing of that is left
+    float pull = 6;            // metres a second gained each second from standing
+    float topSpeed = 60;       // where nothing of that is left
+    float sidewaysPull = 8.5f; // metres a second squared that steering asks of the tyres
     Ref<MeshRenderer> Shell;
     Ref<Object> SteeringWheel;
     std::vector<Ref<Wheel>> FrontWheels, BackWheels;
@@ -52,6 +53,7 @@ private:
     float Wheelbase() const;
     float MostAngle(float speed) const;
     void Steer(float speed);
+    bool BacksOff() const;
     void FeelWall(float speed);
     void Drive(float speed);
     void Steady(RigidBody& body, float speed);

@@ -16,14 +16,15 @@
 namespace {
 
 struct Kind {
-    std::string_view name;         // is in that of the car; the last one is in all
-    float mass, pull, top;         // kilograms, metres a second squared, metres a second
-    float view = 6.5f, height = 1; // metres to the eye
+    std::string_view name;             // is in that of the car; the last one is in all
+    float mass, pull, top;             // kilograms, metres a second squared, metres a second
+    float view = 6.5f, height = 1;     // metres to the eye
+    float corners = 8.5f, grip = 1.5f; // what steering asks of its tyres, and what they give
 };
 
 constexpr Kind kKinds[] = {
     {"Sports", 1200, 9, 67},
-    {"RaceCar", 1100, 9, 58},
+    {"RaceCar", 1100, 9, 58, 6.5f, 1, 16, 3},
     {"SUV", 1500, 6, 48},
     {"Keitora", 850, 5, 36},
     {"MiniBan", 1500, 5.5f, 42, 6.5f},
@@ -53,13 +54,13 @@ void RaiseBelly(Object& shell, float hubs) {
     }
 }
 
-Wheel& AddWheel(Object& node, float share) {
+Wheel& AddWheel(Object& node, float share, float grip) {
     node.Add<WheelSkidmarks>();
     return node.Add<Wheel>([&](Wheel& wheel) {
         wheel.radius = node.LocalPosition().y;
         wheel.spring = share * 140;
         wheel.damper = share * 14;
-        wheel.forward.stiffness = wheel.sideways.stiffness = 1.5f;
+        wheel.forward.stiffness = wheel.sideways.stiffness = grip;
         wheel.ground = Layer::kGround;
         wheel.brake = 1e5f;
     });
@@ -98,7 +99,7 @@ void AddVehicleParts(Object& car) {
         Object* node = car.Below(name);
         if (!node) continue;
         (name[5] == 'F' ? controller.FrontWheels : controller.BackWheels)
-            .emplace_back(AddWheel(*node, kind.mass / 4));
+            .emplace_back(AddWheel(*node, kind.mass / 4, kind.grip));
         hubs = node->LocalPosition().y;
         middle += node->LocalPosition().z / 4;
     }
@@ -112,6 +113,7 @@ void AddVehicleParts(Object& car) {
         car.AddChild("CameraPlace", controller.SteeringWheel->LocalPosition() + kEyes, kLooksDown);
     controller.pull = kind.pull;
     controller.topSpeed = controller.speedLimit = kind.top;
+    controller.sidewaysPull = kind.corners;
     controller.viewDistance = kind.view;
     controller.minViewHeight = kind.height;
     AddSwitchedOff<VehicleInput>(car);

@@ -1,0 +1,150 @@
+// How beginners fare in each car: on the way to school, away from a wall, and in races.
+//   build/release/tests/BeginnerTimes school 30 | build/release/tests/BeginnerTimes race 3
+#include "Beginner.h"
+#include "RacePlayer.h"
+#include "core/SystemManager.h"
+#include "engine/objects/Scenes.h"
+#include "engine/objects/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "kit/characters/CharacterController.h"
+#include "props/Props.h"
+#include "scenes/Content.h"
+#include "vehicles/CarHealth.h"
+
+#include <cstdio>
+#include <random>
+
+namespace {
+
+constexpr float kRate = 30; // frames a second
+constexpr const char* kCars[] = {"Car/CompactCar (White", "Car/Car_SportsCar1",
+                                 "Car/Car_SUV",           "Car/KeitoraCar1(Patrol)",
+                                 "Car/SedanCar (2)",      "Car/MiniBanCar1(Patrol)",
+                                 "Car/KyukyuSyaNew1Car"};
+
+Beginner SomeBeginner(std::mt19937& random, float fast, float inCorners) {
+    const auto about = [&](float value) {
+        return value * std::uniform_real_distribution<float>(0.8f, 1.25f)(random);
+    };
+    Beginner one;
+    one.late = about(0.3f);
+    one.fast = about(fast);
+    one.inCorners = about(inCorners);
+    one.phase = int(random() % 6);
+    return one;
+}
+
+bool IsHeld(const Object& car, const Input& input) {
+    return input.Axis("Gas") > 0 && std::abs(car.Get<VehicleController>()->Speed()) < 1;
+}
+
+void DriveToSchool(int tries) {
+    Game game;
+    Content content{game, "/tmp"};
+    game.scenes.Load("velmaren");
+    const auto run = [&](float seconds) {
+        for (float t = 0; t < seconds; t += 1 / kRate) game.Advance(1 / kRate);
+    };
+    run(0.2f);
+    for (const char* empty : {"Townspeople", "Traffic", "Crowd"})
+        if (Object* group = game.world.Find(empty)) group->SetActive(false);
+    const auto pressAction = [&] {
+        game.input.Press("Action");
+        run(0.05f);
+        game.input.Release("Action");
+        run(1);
+    };
+    for (const char* name : kCars) {
+        std::mt19937 random(7);
+        Object& car = *AddProp(game.world.Add("Cars"), name, {100, 0.1f, 80});
+        auto& controller = *car.Get<VehicleController>();
+        car.Get<CarHealth>()->m_Invincible = true;
+        System().m_Character->Get<CharacterController>()->SetPosition(car.ToWorld({1.6f, 0, 0}));
+        run(0.3f);
+        pressAction();
+        float seconds = 0, held = 0;
+        int arrived = 0;
+        for (int i = 0; i < tries; ++i) {
+            controller.PutAt({30.35f, 0.1f, -80.39f}, {});
+            Beginner learner = SomeBeginner(random, 36, 18);
+            WayToSchool way;
+            for (int frame = 0; frame < kRate * 90 && !way.IsOver(); ++frame) {
+                learner.Drive(game.input, car, way.AngleFrom(car));
+                run(0.5f / kRate);
+                seconds += 1 / kRate;
+                held += float(IsHeld(car, game.input)) / kRate;
+            }
+            arrived += way.IsOver();
+        }
+        // Gas and steering stay pressed until it is off.
+        Object& wall = game.world.Add("Wall", {100, 2, 84.5f});
+        wall.Add<BoxCollider>().Size = {30, 5, 1};
+        controller.PutAt({100, 0.1f, 78}, {});
+        game.input.SetAxis("Brake", 0);
+        game.input.SetAxis("Steer", 0);
+        game.input.SetAxis("Gas", 1);
+        run(2);
+        const Vec3 nose = car.Position();
+        game.input.SetAxis("Steer", 1);
+        float away = 0;
+        for (; away < 20 && Distance(car.Position(), nose) < 3; away += 1 / kRate)
+            run(0.5f / kRate);
+        std::printf("%-28s %d of %d, %.1f s, %.1f s held; %.1f s off a wall\n", name, arrived,
+                    tries, seconds / float(tries), held / float(tries), away);
+        std::fflush(stdout);
+        game.input.SetAxis("Gas", 0);
+        game.input.SetAxis("Steer", 0);
+        pressAction();
+        car.DestroyNow();
+        wall.DestroyNow();
+    }
+}
+
+void Race(int tries) {
+    std::mt19937 random(7);
+    for (int i = 0; i < tries; ++i) {
+        Game game;
+        Content content{game, "/tmp"};
+        game.scenes.Load("race");
+        Beginner learner = SomeBeginner(random, 124, 50);
+        float seconds = 0, held = 0;
+        int bumps = 0, place = 0;
+        bool touched = false;
+        for (int frame = 0; frame < kRate * 240; ++frame) {
+            game.Advance(1 / kRate);
+            const auto* race = AgentRaceManager::Instance();
+            if (!race || !race->IsRaceInitiated()) continue;
+            if (race->HasPlayerFinished()) break;
+            seconds += 1 / kRate;
+            place = race->PlayersPlace();
+            const auto& racers = race->object->Get<AgentPathCreator>()->agents;
+            const AgentController& agent = *racers[size_t(race->HumanID())];
+            const Object& car = *agent.object;
+            const Vec3 aim = car.ToLocal(agent.target->Position());
+            const auto& driver = *car.Get<AICarDriver>();
+            learner.fast = driver.limitSpeed ? driver.limitedSpeed * 1.1f : 124;
+            learner.Drive(game.input, car, std::atan2(aim.x, aim.z) * 180 / kPi);
+            held += float(IsHeld(car, game.input)) / kRate;
+            bool touches = false;
+            for (const Collider* wall :
+                 game.physics.OverlapBox(car.Position() + Vec3{0, 0.8f, 0}, {0.95f, 0.2f, 2.2f},
+                                         car.Rotation(), {.ignore = &car}))
+                touches |= wall->object->name == "Barrier";
+            bumps += touches && !std::exchange(touched, touches);
+            touched = touches;
+        }
+        std::printf("race %d: %.0f s, place %d, %d times at a barrier, %.1f s held\n", i, seconds,
+                    place, bumps, held);
+        std::fflush(stdout);
+    }
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count < 3) return std::puts("BeginnerTimes school|race TRIES"), 1;
+    const int tries = std::atoi(words[2]);
+    std::string_view(words[1]) == "race" ? Race(tries) : DriveToSchool(tries);
+}
