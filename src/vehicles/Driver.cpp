@@ -31,9 +31,9 @@ void SeatedDriver::ShowView(Cameras& cameras) {
     if (SatOnFlag && Vehicle()) SeeVehicle(cameras, Vehicle());
 }
 
-// Go-karts have no horn.
+// Go-karts have neither horn nor handbrake.
 bool SeatedDriver::Offers(std::string_view button) const {
-    return button == "Siren" && Vehicle() && Vehicle()->Get<Siren>();
+    return (button == "Siren" || button == "Handbrake") && Vehicle() && Vehicle()->Get<Siren>();
 }
 
 SitObject* SeatedDriver::SeatsForCompanions() const {

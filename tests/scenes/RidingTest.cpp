@@ -86,6 +86,16 @@ TEST_F(Riding, FromThePaddockToTheCastle) {
         << "a horse finds home where nobody looks";
 }
 
+TEST_F(Riding, AHorseWaitsForWhoComesNear) {
+    for (RideableObject* horse : game.world.FindAll<RideableObject>()) {
+        Put(horse->object->ToWorld({-3, 0, 0}), 90);
+        Frames(30);
+        const Vec3 at = horse->object->Position();
+        Frames(300);
+        EXPECT_LT(Distance(at, horse->object->Position()), 0.5f) << horse->object->name;
+    }
+}
+
 TEST_F(Riding, ByGamepad) {
     Pad pad(game);
     const RideableObject& horse = GoToHorse();

@@ -32,7 +32,7 @@ constexpr ControlRule kRules[] = {
     {"Steer", kDriving},
     {"Gas", kDriving},
     {"Brake", kDriving},
-    {"Handbrake", kDriving},
+    {.name = "Handbrake", .layouts = kDriving, .isOnRequest = true},
     {.name = "Nitro", .layouts = kDriving, .isOnRequest = true},
     {"CarCameraChange", kDriving, Press},
     {.name = "Siren", .layouts = kDriving, .use = Press, .isOnRequest = true},

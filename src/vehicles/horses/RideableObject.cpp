@@ -23,8 +23,9 @@ namespace {
 constexpr const char* kPoints[] = {"PositionBig1",    "PositionBig2",     "PositionMiddle1",
                                    "PositionMiddle2", "PositionMiddle3",  "PositionSmall1",
                                    "PositionSmall2",  "PositionCatButler"};
-constexpr float kLeap = 6.6f; // metres a second, upwards
-constexpr float kLooks = 3;   // seconds from one look for its rider to the next
+constexpr float kLeap = 6.6f;               // metres a second, upwards
+constexpr float kLooks = 3;                 // seconds from one look for its rider to the next
+constexpr float kNotices = 0.5f, kNear = 6; // seconds; metres from who comes to ride it
 constexpr float kKnocksOver = 3.5f, kNever = 1e9f; // metres a second
 constexpr float kFar = 75;                         // metres: nobody sees who is gone
 constexpr float kAtHome = 25;                      // metres
@@ -81,6 +82,16 @@ SitObject* RideableObject::Pillion() const { return pillion_.Get(); }
 float RideableObject::Speed() const {
     const auto* controller = object->Get<CharacterController>();
     return controller ? Length(Level(controller->Velocity())) : 0;
+}
+
+void RideableObject::Started() { Every(0, kNotices, &RideableObject::LetComeNear); }
+
+// It strolls on when nobody wants to ride it after all.
+void RideableObject::LetComeNear() {
+    const auto* system = SystemManager::Instance();
+    auto* mind = object->Get<CharacterAI>();
+    if (isRiding || !mind || !system || Distance(object->Position(), system->cPos) > kNear) return;
+    InterruptFor(*mind, 2 * kNotices);
 }
 
 void RideableObject::WaitFor(Object& rider) {

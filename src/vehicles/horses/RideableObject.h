@@ -24,12 +24,14 @@ public:
     void LetGo(); // waits for its rider, and finds home where nobody looks
 
     void Created() override;
+    void Started() override;
     void LateFrame() override;
 
 private:
     void AddPillion();
     void Ram(Object* rider); // none: harmless
     void GoHomeUnseen();
+    void LetComeNear();
     void Swing(Object& rider) const; // as the saddle does
 
     Ref<Reins> reins_;

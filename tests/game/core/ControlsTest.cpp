@@ -25,7 +25,9 @@ struct Drive : ComponentOf<Drive, Ability>, Situation {
     Layout layout = Layout::Car;
     std::optional<Layout> Buttons() const override { return layout; }
     std::optional<int> CarSpeedInt() const override { return 50; }
-    bool Offers(std::string_view button) const override { return button == "Dive"; }
+    bool Offers(std::string_view button) const override {
+        return button == "Dive" || button == "Handbrake";
+    }
 };
 
 class ControlsTest : public CentreTest {
