@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/RigidBody.h"
+#include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Fall.h"
@@ -60,8 +61,13 @@ void GenericAnime::GoBack() {
     if (work) Begin(*work, 0);
 }
 
-// A gesture moves the arms alone of whoever sits, lies or swims.
+// Whoever walks on in a pose does so on their own legs, unless the clip itself goes somewhere. A
+// gesture moves the arms alone of whoever sits, lies or swims.
 bool GenericAnime::HasLegs() const {
+    if (CanMove && m_Controller && m_Controller->m_Moving && m_Animator) {
+        const auto state = m_Animator->States->Find(m_BaseStateName);
+        if (state && state->clip->pace == 0) return false;
+    }
     const bool isGesture = m_StopOnStateComplete || IsWaiting(&GenericAnime::GoBack);
     return !isGesture || !m_Controller || m_Controller->AllLet([&](Ability& other) {
         return &other == this || other.GetDestinationState(AnimationLayer::Base).empty();
@@ -108,6 +114,9 @@ bool GenericAnime::Move() {
         ++m_WaitForTransition;
     else if (m_StopOnStateComplete && HasPlayedOnce())
         StopAbility();
+    // The legs set out and stand still again.
+    auto* monitor = CanMove && !m_BaseStateName.empty() ? object->Get<AnimatorMonitor>() : nullptr;
+    if (monitor) monitor->DetermineStates();
     return CanMove;
 }
 

@@ -24,6 +24,8 @@
 #include "editor/stores/PropsStores.h"
 #include "editor/stores/TownProps.h"
 #include "engine/Game.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/Inventory.h"
@@ -63,6 +65,23 @@ void AddPages(ui::Canvas& canvas, Manager& manager) {
     }
 }
 
+// Names the key that does the same, if the device in use has one.
+struct KeyButton : Button {
+    KeyButton(const char* text, const char* control, Icon icon, Action press,
+              const Paint& paint = theme.plain)
+        : Button(Place{.size = {190, 0}}, Localize::FindKey(text), icon, std::move(press), paint),
+          text(label), control(control) {}
+    void Update(float) override {
+        const Game& game = Game::Instance();
+        const bool hasKey =
+            game.layers.device != Device::Touch &&
+            !game.input.KeyFor(control, game.layers.device == Device::Gamepad).empty();
+        label = hasKey ? game.layers.WithKeys(text + "  {" + control + "}") : text;
+    }
+
+    const std::string text, control;
+};
+
 void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
     Stack& row = canvas.Add<Stack>(Place{kBottom, {0, 16}, {kFit, 54}}, 0, 10);
     Named("edit.freeze",
@@ -70,11 +89,10 @@ void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
               Place{.size = {230, 0}}, Localize::FindKey("edit.freeze"), Icon::Wait,
               manager.IsFrozen(), [&manager](bool on) { PlayButtonSound(), manager.Freeze(on); },
               theme.blue));
-    Named("photo", row.Add<Button>(
-                       Place{.size = {150, 0}}, Localize::FindKey("button.Camera"), Icon::Camera,
+    Named("photo", row.Add<KeyButton>(
+                       "button.Camera", "Camera", Icon::Camera,
                        [] { Ref(ScreenShotShare::Instance())->TakePhoto(); }, theme.pink));
-    Named("close", row.Add<Button>(Place{.size = {150, 0}}, Localize::FindKey("close"), Icon::Check,
-                                   canvas.onBack));
+    Named("close", row.Add<KeyButton>("close", "PoseMode", Icon::Check, canvas.onBack));
 }
 
 constexpr float kStays = 0.5f; // seconds that a partner waits, again and again

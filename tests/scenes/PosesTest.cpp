@@ -16,6 +16,7 @@
 #include "engine/animation/Animator.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -54,7 +55,31 @@ protected:
 TEST_F(PosesTest, EachIsAStateThatPeopleHave) {
     const auto states = content.figures.states.For(1);
     for (const PoseKind& kind : PoseKinds())
-        for (const std::string_view pose : kind.anime) EXPECT_TRUE(states->Find(pose)) << pose;
+        for (const std::string_view pose : kind.anime) {
+            EXPECT_TRUE(states->Find(pose)) << pose;
+            const std::string name = "pose." + std::string(pose);
+            EXPECT_NE(Localize::FindKey(name), name) << "has no name for the player";
+        }
+}
+
+TEST_F(PosesTest, WhoWalksOnInAPoseDoesSoOnTheirOwnLegs) {
+    const Object& player = *System().m_Character;
+    const auto isUpsideDown = [&] {
+        const Animator& body = *player.Get<Animator>();
+        return body.Bone(HumanBone::LeftFoot)->Position().y >
+               body.Bone(HumanBone::Head)->Position().y;
+    };
+    OpenPoses();
+    Click("Dance"); // begins with a head spin
+    Click("close");
+    Frames(30);
+    EXPECT_TRUE(isUpsideDown());
+    game.input.SetAxis("Vertical", 1);
+    Frames(30);
+    EXPECT_FALSE(isUpsideDown());
+    game.input.SetAxis("Vertical", 0);
+    Frames(30);
+    EXPECT_TRUE(isUpsideDown()) << "goes on with it";
 }
 
 TEST_F(PosesTest, StepsGoRoundAKind) {
@@ -178,6 +203,8 @@ TEST_F(PosesTest, OnASeatTheLegsStayWhereTheyAreUntilOneGetsUp) {
     EXPECT_GT(height(HumanBone::RightHand), hand + 0.3f);
     game.input.SetAxis("Horizontal", 1);
     Frames(60);
+    game.input.SetAxis("Horizontal", 0);
+    Frames(30);
     EXPECT_FALSE(sit.m_Active);
     EXPECT_TRUE(Holds(player, "photo_pose_boy_01"));
     EXPECT_NEAR(height(HumanBone::Hips), upright, 0.05f);

@@ -94,6 +94,7 @@ constexpr Hint kHints[] = {
     {"Put"},
     {"ChangeCharacter"},
     {"Item"},
+    {"PoseMode"},
     {"Camera"},
     {"Radar"},
     {"Save"},

@@ -116,11 +116,3 @@ AnimationLayer LayerOfPose(std::string_view pose) {
     if (HasOneOf(pose, kRightArm)) return AnimationLayer::RightArm;
     return HasOneOf(pose, kUpperBody) ? AnimationLayer::UpperBody : AnimationLayer::Base;
 }
-
-std::string TitleOfPose(std::string_view pose) {
-    std::string title(pose);
-    for (const std::string_view part : {"_boy", "_otoko", "Boy"})
-        for (size_t at; (at = title.find(part)) != title.npos;) title.erase(at, part.size());
-    if (const size_t at = title.find("deney"); at != title.npos) title.replace(at, 5, "deny");
-    return title;
-}

@@ -11,4 +11,3 @@ const std::vector<PoseKind>& PoseKinds(); // the first has all of them
 
 // What it moves: with the upper body or the right arm alone, the legs go on walking.
 AnimationLayer LayerOfPose(std::string_view pose);
-std::string TitleOfPose(std::string_view pose); // as the player reads it

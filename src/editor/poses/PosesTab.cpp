@@ -69,6 +69,11 @@ private:
     int cate_ = -1, chosen_ = -1;
 };
 
+std::string NameOfPose() {
+    const std::string pose = Mode().GetPoseAnimeBase(1);
+    return pose.empty() ? "" : Localize::FindKey("pose." + pose);
+}
+
 std::string NumberOfPose() {
     const std::string kind = PoseKinds()[size_t(Mode().CateNum)].PoseTitle;
     const std::string number = Mode().AnimeNum < 0 ? "" : " " + std::to_string(Mode().AnimeNum);
@@ -97,8 +102,7 @@ void AddSteps(Widget& to) {
           row.Add<Button>(Place{.size = {kEnd, 0}}, "", Icon::Back, [=] { step(false); }));
     Stack& names = row.Add<Stack>(Place{.anchor = kLeft, .size = {0, kFit}}, 1, 0);
     names.Add<LiveText>(
-        Place{.size = {0, 26}}, [] { return TitleOfPose(Mode().GetPoseAnimeBase(1)); }, Ink{},
-        0.5f);
+        Place{.size = {0, 26}}, [] { return NameOfPose(); }, Ink{}, 0.5f);
     names.Add<LiveText>(Place{.size = {0, 20}}, NumberOfPose, Ink{theme.small, theme.softInk},
                         0.5f);
     Named("pose.next",

@@ -166,6 +166,7 @@ void Posing::Frame() {
     }
     const auto* anime = object->Get<GenericAnime>();
     if (!anime || !anime->Keeps(pose_)) return Destroy();
+    if (length_) length_->SetActive(!object->Get<CharacterController>()->m_Moving);
     if (!isSeated_ || IsAtRest(*object)) return;
     const bool walks = mayWalk;
     Take(std::string(pose_));

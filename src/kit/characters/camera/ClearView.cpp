@@ -5,6 +5,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Visibility.h"
+#include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
@@ -88,14 +90,17 @@ void ClearView::NoteFollowed(std::vector<Near>& near) const {
     }
 }
 
+// There are no shades in photos, nor while one is prepared.
 void ClearView::NoteInBetween(std::vector<Near>& near) const {
+    const Game& game = Game::Instance();
+    if (!game.visibility.photo.empty() || game.layers.IsBeside()) return;
     const auto* camera = object->Get<CameraController>();
     const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
     if (!followed) return;
     const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
     const Vec3 size{2 * kBeside, 2 * kBeside, Distance(lens, seen)};
-    for (const Collider* body : Game::Instance().physics.OverlapBox(
-             (lens + seen) / 2, size, Facing(seen - lens), {.mask = kPeople}))
+    for (const Collider* body :
+         game.physics.OverlapBox((lens + seen) / 2, size, Facing(seen - lens), {.mask = kPeople}))
         if (const auto* animator = body->object->GetAbove<Animator>())
             if (!animator->object->IsBelow(*followed))
                 Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
