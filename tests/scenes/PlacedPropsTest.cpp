@@ -56,6 +56,17 @@ TEST_F(PlacedPropsTest, ANewOneStandsAheadOnWhatIsThereAndInNoWall) {
     EXPECT_GT(Length(Level(fridge.Position() - player->Position())), 0.4f);
 }
 
+TEST_F(PlacedPropsTest, WhatIsPlacedInARowStandsSideBySide) {
+    for (const int number : {kTable, kBench, kCube}) {
+        SCOPED_TRACE(number);
+        for (int i = 0; i < 3; ++i) Place(number);
+        for (const Ref<Object>& each : placed.PropslistObjs)
+            EXPECT_LT(std::abs(each->Position().y - placed.PropslistObjs[0]->Position().y), 0.2f);
+        placed.RemoveAll();
+        Live(0.1f);
+    }
+}
+
 TEST_F(PlacedPropsTest, PeopleWalkRoundIt) {
     Object& cube = Place(kCube);
     const Vec3 at = cube.Position() - Vec3{0, 0.5f, 0};

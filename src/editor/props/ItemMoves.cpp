@@ -30,15 +30,25 @@ Object* ItemMoves::Item() const {
     return item ? item->object.Get() : nullptr;
 }
 
+ItemMoves::Axes ItemMoves::AxesOf(const Object& item) const {
+    const Camera* camera = Game::Instance().visibility.Main();
+    if (PropsLocalMove || !camera) return {item.Right(), item.Up(), item.Forward()};
+    const Object& lens = *camera->object;
+    return {lens.Right(), {0, 1, 0}, Normalize(Level(lens.Forward()))};
+}
+
+Vec3 ItemMoves::PlaceOf(const Object& item) const {
+    const Vec3 way = item.Position() - EditChara()->Position();
+    const Axes axes = AxesOf(item);
+    return {Dot(way, axes[0]), Dot(way, axes[1]), Dot(way, axes[2])};
+}
+
 void ItemMoves::SetItemPosAdd(Vec3 posadd) {
     Object* item = Item();
-    const Camera* camera = Game::Instance().visibility.Main();
-    if (!item || !camera) return;
-    const Vec3 ahead = Normalize(Level(camera->object->Forward()));
-    const Vec3 way = PropsLocalMove ? item->Rotation() * posadd
-                                    : ahead * posadd.z + camera->object->Right() * posadd.x +
-                                          Vec3{0, posadd.y, 0};
-    item->SetPosition(item->Position() + way);
+    if (!item) return;
+    const Axes axes = AxesOf(*item);
+    item->SetPosition(item->Position() + axes[0] * posadd.x + axes[1] * posadd.y +
+                      axes[2] * posadd.z);
     TellWalkers(*item);
 }
 

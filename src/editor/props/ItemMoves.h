@@ -4,6 +4,8 @@
 
 #include "core/Manager.h"
 
+#include <array>
+
 class ItemEquipPosemode;
 
 class ItemMoves : public ManagerOf<ItemMoves> {
@@ -13,6 +15,7 @@ public:
     bool PropsLocalMove = false; // along its own axes; else as the viewer sees it
 
     void SetItemPosAdd(Vec3 posadd);
+    Vec3 PlaceOf(const Object& item) const; // from who is in the studio, by the same ways
     void SetItemRotateAdd(Vec3 qt);         // degrees about its own axes
     void SetItemScaleXYZ(int XYZ, bool bl); // -1: all sides; true: grows
     static Vec3 SizeOf(const Object& item); // as the player reads it: 1 is its usual one
@@ -26,5 +29,7 @@ public:
     float ListedFrom = 0;  // units that the list of items is scrolled down
 
 private:
+    using Axes = std::array<Vec3, 3>;
+    Axes AxesOf(const Object& item) const; // to the right, up and away
     Object* Item() const;
 };

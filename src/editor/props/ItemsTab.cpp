@@ -3,6 +3,7 @@
 #include "actions/Sit.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
+#include "core/messages/Messages.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/Rows.h"
 #include "editor/Tabs.h"
@@ -62,32 +63,25 @@ bool Sits() {
 }
 
 // A table is for who sits at it.
-struct PlaceToggle : Toggle {
-    PlaceToggle(At at, const char* text, std::function<void(bool)> choose)
-        : Toggle(Place{.size = {0, kRowHeight}}, Localize::FindKey(text), Icon::None,
-                 at == Props().itemParentType, std::move(choose)),
-          isTable(at == At::Table) {
-        name = text;
+void ChoosePlace(At at) {
+    if (at == At::Table && !Sits()) {
+        PlayButtonSoundBu();
+        System().messages->MessageAdd(Localize::FindKey("edit.at.Table.sit"), 3);
+    } else {
+        PlayButtonSound();
+        Props().itemParentType = at;
+        ItemMoves::Instance()->ListedFrom = 0;
     }
-    void Update(float) override {
-        if (!isTable) return;
-        usable = Sits();
-        label = Localize::FindKey(usable ? "edit.at.Table" : "edit.at.Table.sit");
-    }
-
-    const bool isTable;
-};
+    CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
+}
 
 void AddPlaces(Widget& to) {
     Group& places = to.Add<Group>(Place{.size = {0, kFit}}, 2, 6);
     for (const auto& [at, text] : kPlaces)
-        places.Add<PlaceToggle>(at, text, [at](bool on) {
-            if (!on) return;
-            PlayButtonSound();
-            Props().itemParentType = at;
-            ItemMoves::Instance()->ListedFrom = 0;
-            CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
-        });
+        Named(text, places.Add<Toggle>(Place{.size = {0, kRowHeight}}, Localize::FindKey(text),
+                                       Icon::None, at == Props().itemParentType, [at](bool on) {
+                                           if (on) ChoosePlace(at);
+                                       }));
 }
 
 void AddKinds(Widget& to) {

@@ -10,6 +10,8 @@
 #include "editor/props/PlacedProps.h"
 #include "editor/props/PropPhysics.h"
 #include "editor/stores/StorePanel.h"
+#include "engine/Game.h"
+#include "engine/ui/Layers.h"
 #include "engine/ui/Lists.h"
 #include "math/Numbers.h"
 #include "props/ItemSub.h"
@@ -177,7 +179,7 @@ void AddFast(Widget& to, float& value, float slow, float fast) {
 void AddMoving(Widget& to) {
     AddSteps(
         to, {{"edit.camera.side", 0}, {"edit.camera.height", 1}, {"edit.props.far", 2}},
-        [](const Object& item) { return item.Position(); },
+        [](const Object& item) { return Moves().PlaceOf(item); },
         [](size_t axis, int way) {
             Moves().SetItemPosAdd(Along(axis, Moves().ItemPosSpd * float(way)));
         });
@@ -259,16 +261,17 @@ void AddFriends(Widget& to) {
     });
 }
 
-constexpr struct {
+struct PageOfPanel {
     Page page;
     const char* text;
     Icon icon;
     void (*add)(Widget& to);
-} kPages[] = {{Page::Move, "edit.props.move", Icon::Steer, AddMoving},
-              {Page::Turn, "edit.props.turn", Icon::Switch, AddTurning},
-              {Page::Size, "edit.props.size", Icon::Grow, AddSizing},
-              {Page::Habits, "edit.props.habits", Icon::Gear, AddHabits},
-              {Page::Store, "edit.store", Icon::Save, AddStores}};
+};
+constexpr PageOfPanel kPages[] = {{Page::Move, "edit.props.move", Icon::Steer, AddMoving},
+                                  {Page::Turn, "edit.props.turn", Icon::Switch, AddTurning},
+                                  {Page::Size, "edit.props.size", Icon::Grow, AddSizing},
+                                  {Page::Habits, "edit.props.habits", Icon::Gear, AddHabits},
+                                  {Page::Store, "edit.store", Icon::Save, AddStores}};
 
 void AddPages(Widget& to) {
     const Page open =
@@ -285,8 +288,16 @@ void AddPages(Widget& to) {
         button.name = std::string("page.") + page.text;
         button.hint = Localize::FindKey(page.text);
     }
-    for (const auto& page : kPages)
-        if (page.page == open) page.add(to);
+    const auto& shown = *std::ranges::find(kPages, open, &PageOfPanel::page);
+    // What the player looks at, or else the open page.
+    to.Add<LiveText>(
+        Place{.size = {0, 24}},
+        [&shown] {
+            const std::string& seen = Game::Instance().layers.hint;
+            return seen.empty() ? Localize::FindKey(shown.text) : seen;
+        },
+        Ink{theme.small, theme.softInk}, 0.5f);
+    shown.add(to);
 }
 
 } // namespace
@@ -297,7 +308,7 @@ void AddPropsPanel(ui::Canvas& canvas) {
     panel.padding.y = 30;
     if (IsAboutProps()) {
         panel.place.size.y = 0; // its buttons stay where they are, whatever the page shows
-        constexpr float kHeight = PropsList::kPitch * 3.3f;
+        constexpr float kHeight = PropsList::kPitch * 2.2f;
         Widget& room = panel.Add<Widget>(Place{.size = {0, kHeight}});
         room.Add<PropsList>(kHeight);
         room.Add<LiveText>(

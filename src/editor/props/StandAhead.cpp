@@ -1,9 +1,11 @@
 #include "editor/props/StandAhead.h"
 
 #include "editor/props/Extent.h"
+#include "editor/props/ItemEquip.h"
 #include "engine/Game.h"
 #include "engine/navigation/Columns.h"
 #include "engine/navigation/NavGround.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -45,6 +47,8 @@ constexpr float kEyes = 1.3f, kDeepest = 3, kTable = 0.3f;
 constexpr float kUneven = 0.03f, kSlope = 0.1f; // of the ground below it
 constexpr float kThreshold = 0.12f;             // what it may stand over
 constexpr float kOverhead = 2;
+constexpr float kSmall = 0.25f, kLow = 0.6f; // half the width, and the height
+constexpr float kMuch = 1.8f;                // times as wide
 constexpr float kWallWithin = 2.5f;
 constexpr float kStep = 0.5f;
 constexpr int kSteps = 4;
@@ -110,11 +114,11 @@ public:
 
     // How high the prop stands there; none: it has no room.
     std::optional<float> Floor(Vec3 at) const {
-        const auto middle = GroundAt(at);
+        const auto middle = FreeGroundAt(at);
         if (!middle || !IsInReach(at)) return {};
         const Vec3 half = space_.Half();
         for (const Vec3 corner : {Vec3{1, 0, 1}, {-1, 0, 1}, {1, 0, -1}, {-1, 0, -1}}) {
-            const auto ground = GroundAt(at + turn_ * (space_.Center() + half * corner * 0.9f));
+            const auto ground = FreeGroundAt(at + turn_ * (space_.Center() + half * corner * 0.9f));
             const float most = kUneven + kSlope * std::max(half.x, half.z);
             if (!ground || std::abs(*ground - *middle) > most) return {};
         }
@@ -122,13 +126,31 @@ public:
     }
 
     std::optional<float> GroundAt(Vec3 at) const {
-        const Vec3 from{at.x, who_.Position().y + kEyes, at.z};
-        const auto hit =
-            Game::Instance().physics.Raycast(from, {0, -1, 0}, kEyes + kDeepest, solid_);
+        const auto hit = Below(at);
         return hit ? std::optional(hit->point.y) : std::nullopt;
     }
 
 private:
+    std::optional<RayHit> Below(Vec3 at) const {
+        const Vec3 from{at.x, who_.Position().y + kEyes, at.z};
+        return Game::Instance().physics.Raycast(from, {0, -1, 0}, kEyes + kDeepest, solid_);
+    }
+    std::optional<float> FreeGroundAt(Vec3 at) const {
+        const auto hit = Below(at);
+        if (!hit || !Carries(*hit->collider->object, hit->point.y)) return {};
+        return hit->point.y;
+    }
+    // What the player has put there carries what is much smaller, and a table only small things.
+    bool Carries(const Object& ground, float high) const {
+        const Object* prop = &ground;
+        while (prop && !prop->Get<ItemEquipPosemode>()) prop = prop->Parent();
+        if (!prop) return true;
+        const Vec3 room = ground.Get<Collider>()->Bounds().Half(), half = space_.Half();
+        const float wide = std::max(half.x, half.z);
+        const bool isSmall = wide < kSmall && 2 * half.y < kLow;
+        return std::min(room.x, room.z) > kMuch * wide &&
+               (isSmall || high < who_.Position().y + kTable);
+    }
     bool IsInReach(Vec3 at) const {
         const Vec3 eyes = who_.Position() + Vec3{0, kEyes, 0};
         return !Game::Instance().physics.Linecast(eyes, {at.x, eyes.y, at.z}, solid_);
