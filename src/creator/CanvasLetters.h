@@ -11,7 +11,10 @@ public:
 
 private:
     void Build(ui::Canvas& canvas) override;
+    void AddLetters(ui::Widget& to);
     void Type(const std::string& letter);
+    void ChangeKana();
 
     Ref<NameField> field_;
+    bool isKatakana_ = false;
 };

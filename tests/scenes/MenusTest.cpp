@@ -31,6 +31,10 @@ protected:
         game.layers.Push(key, ui::Device::Keyboard);
         Frames(2);
     }
+    void Focus(const char* name) {
+        ui::Widget& widget = *game.layers.Find(name);
+        widget.Within<ui::Canvas>()->focus = widget;
+    }
     bool IsPlaying() const {
         return game.time.Scale == 1 && System().controls->AreGiven() && !game.layers.IsWindowOpen();
     }
@@ -52,15 +56,22 @@ TEST_F(MenusTest, EachWindowOfTheMenuKeepsThePauseAndLeadsBackToIt) {
     for (const char* tile :
          {"menu.trophies", "menu.help", "menu.save", "menu.settings", "menu.toTitle"}) {
         SCOPED_TRACE(tile);
+        Focus(tile);
         Click(tile);
         EXPECT_FALSE(CanClick("menu.resume"));
         EXPECT_TRUE(IsPaused() && System().menus->IsOpen());
         Push(ui::Key::Back);
         EXPECT_TRUE(IsPaused() && CanClick(tile));
+        EXPECT_EQ(game.layers.Front()->focus->name, tile);
     }
-    Click("menu.status"); // pauses by itself
-    Push(ui::Key::Back);
-    EXPECT_TRUE(IsPaused() && CanClick("menu.status"));
+    for (const char* tile : {"menu.status", "menu.weather"}) { // one pauses by itself, one does not
+        Focus(tile);
+        Click(tile);
+        EXPECT_FALSE(System().controls->AreGiven());
+        Push(ui::Key::Back);
+        EXPECT_TRUE(IsPaused() && CanClick(tile));
+        EXPECT_EQ(game.layers.Front()->focus->name, tile);
+    }
     Push(ui::Key::Back);
     EXPECT_TRUE(IsPlaying());
     EXPECT_FALSE(System().menus->IsOpen());
@@ -86,6 +97,19 @@ TEST_F(MenusTest, SkippingAheadShowsTheNewTime) {
     Click("menu.time");
     EXPECT_TRUE(TextOf("menu.now").ends_with("Monday 08:40")) << TextOf("menu.now");
     EXPECT_TRUE(IsPaused());
+}
+
+TEST_F(MenusTest, SkippingGoesOnWhileItsTileIsHeld) {
+    Pad pad(game);
+    pad.Tap(SDL_CONTROLLER_BUTTON_START);
+    Focus("menu.time");
+    pad.Hold(SDL_CONTROLLER_BUTTON_A);
+    pad.Frames(60);
+    pad.Hold(SDL_CONTROLLER_BUTTON_A, false);
+    const double reached = game.clock.Seconds;
+    EXPECT_GT(reached, 10 * 3600) << "several lessons on";
+    pad.Frames(30);
+    EXPECT_EQ(game.clock.Seconds, reached);
 }
 
 TEST_F(MenusTest, AfterASaveTheGameGoesOn) {

@@ -25,6 +25,7 @@
 //   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
 //   dress shrine priest                                         the player, in any outfit
 //   option Shadow 0                                             as chosen in the settings
+//   speak Japanese | name WWWW                                  the texts, and the player
 //   won Event_Momogumi | chased                                 a trophy, with what it opens; by
 //                                                               the police
 //   volume 0 1 1 | record /tmp/x 10                             music, effects, voices; what is
@@ -67,6 +68,7 @@
 #include "npc/following/Following.h"
 #include "persistence/settings/Option.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 #include "props/Props.h"
 #include "props/items/ItemManager.h"
 #include "scenes/Content.h"
@@ -381,6 +383,13 @@ private:
         {"add", [&] { Add(); }},
         {"dress", [&] { Dress(); }},
         {"option", [&] { Choose(); }},
+        {"speak", [&] { Localize::Instance()->ChangeLanguage(Word()); }},
+        {"name",
+         [&] {
+             CharacterStatus& who = *System().m_CharacterStatus;
+             who.Name = Word();
+             who.NameChange = true;
+         }},
         {"friend", [&] { Befriend(); }},
         {"meet", [&] { Meet(); }},
         {"wear", [&] { Wear(); }},

@@ -1,5 +1,6 @@
 #include "core/canvas/SlotCard.h"
 
+#include "core/canvas/NameLine.h"
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
 #include "persistence/saves/SlotPreview.h"
@@ -10,18 +11,13 @@ using namespace ui;
 
 namespace {
 
-// Names can be the player's own, and of any length.
-struct Line : Text {
-    Line(std::string text, Ink ink) : Text({.size = {0, 0}}, std::move(text), ink) {}
-    void Draw(Painter& p) override { p.Label(text, area_, ink, align); }
-};
-
 void AddPerson(Widget& to, const CharacterRecord& who, const CharaLooks::Five& looks) {
     Stack& row = to.Add<Stack>(Place{.size = {0, 0}}, 0, 8);
     row.Add<Image>(Place{.size = {42, 42}}, PortraitOf(who.ID, looks), 21.0f);
     Stack& lines = row.Add<Stack>(Place{.size = {0, 0}}, 1, 0);
-    lines.Add<Line>(Localize::GetName(who), Ink{theme.small});
-    lines.Add<Line>("￥" + std::to_string(who.Money), Ink{theme.small, theme.softInk});
+    lines.Add<NameLine>(Place{.size = {0, 0}}, Localize::GetName(who), Ink{theme.small});
+    lines.Add<NameLine>(Place{.size = {0, 0}}, "￥" + std::to_string(who.Money),
+                        Ink{theme.small, theme.softInk});
 }
 
 void ShowGame(Widget& card, const SlotPreview& preview, int slot) {

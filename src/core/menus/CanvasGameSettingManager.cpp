@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/canvas/NameLine.h"
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
 #include "core/clock/TownClock.h"
@@ -57,6 +58,29 @@ std::string WhereTimeLeads() {
     return DayClock{.Seconds = time}.Text().substr(4);
 }
 
+// A tile that is held down acts again and again. What a finger does on letting go does not count
+// then.
+struct GoesOn : Widget {
+    explicit GoesOn(Button& tile)
+        : Widget({.floats = true}), tile(tile), act(std::exchange(tile.onPress, [this] {
+              if (!hasRepeated) act();
+          })) {}
+    void Update(float seconds) override {
+        constexpr float kFirst = 0.6f, kNext = 0.4f; // real seconds
+        left = tile.isHeld ? left - seconds : kFirst;
+        hasRepeated &= tile.isHeld;
+        if (left > 0) return;
+        left = kNext;
+        hasRepeated = true;
+        act();
+    }
+
+    Button& tile;
+    Action act;
+    float left = 0;
+    bool hasRepeated = false;
+};
+
 // In two rows, however many there are.
 void AddTiles(Widget& to) {
     Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 12);
@@ -65,9 +89,10 @@ void AddTiles(Widget& to) {
             AddTile(tiles, tile.text, tile.icon, tile.accent,
                     [&tile] { (*System().menus.*tile.act)(); });
     tiles.Find("menu.trophies")->Add<TrophyCheckMark>(Place{kTopRight, {-8, 4}});
-    tiles.Find("menu.time")
-        ->Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
-                        Ink{12, theme.softInk});
+    Button& skip = *tiles.Find<Button>("menu.time");
+    skip.Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
+                       Ink{12, theme.softInk});
+    skip.Add<GoesOn>(skip);
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }
 
@@ -103,7 +128,7 @@ void AddCharacter(Widget& to, const CharacterStatus& who, int index) {
     card.name = "character" + std::to_string(index);
     card.usable = !who.m_Health || who.m_Health->IsAlive();
     card.Add<Image>(Place{kLeft, {10, 2}, {56, 56}}, PortraitOf(who.ID), 28.0f);
-    card.Add<Text>(Place{kLeft, {74, 2}, {-80, kFit}}, Localize::GetName(who), Ink{theme.small});
+    card.Add<NameLine>(Place{kLeft, {74, 2}, {-80, 56}}, Localize::GetName(who), Ink{theme.small});
     if (card.usable) return;
     Text& mark = place.Add<Text>(Place{kTopRight, {-8, 4}}, Localize::FindKey("menu.down"),
                                  Ink{12, theme.white});

@@ -53,8 +53,8 @@ void Menus::Started() {
 
 void Menus::Begin() {
     CloseWindows();
-    if (std::exchange(isOpen_, true)) return;
-    if (auto* message = CanvasSystemMassageManager::Instance()) message->Hide();
+    auto* message = CanvasSystemMassageManager::Instance();
+    if (!std::exchange(isOpen_, true) && message) message->Hide();
     System().controls->Pause();
 }
 
@@ -123,15 +123,21 @@ void Menus::NextTime() { System().clock->NextTime(); }
 
 void Menus::ShowSaveSlots() { Ref(CanvasSelectSaveSlot::Instance())->Show(GiveWay()); }
 
+// Beside this window the town lives on.
 void Menus::ShowWeather() {
-    SettingBack();
-    Ref(CanvasWeatherManager::Instance())->Open();
+    Ref(CanvasWeatherManager::Instance())->Show(GiveWay());
+    Game::Instance().time.Scale = 1;
 }
 
 void Menus::ShowStatus() {
     SettingBack();
     Ref(StatusManager::Instance())
-        ->ShowStatus(*System().m_Character, {*this, &Menus::ShowGameSetting});
+        ->ShowStatus(*System().m_Character, {*this, &Menus::ReturnToMenu});
+}
+
+void Menus::ReturnToMenu() {
+    Begin();
+    Ref(CanvasGameSettingManager::Instance())->Show(false);
 }
 
 void Menus::ShowEditor() {

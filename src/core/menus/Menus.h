@@ -28,7 +28,8 @@ public:
 
     // These end the pause.
     void ShowWeather();
-    void ShowStatus(); // of who is played
+    void ShowStatus();   // of who is played
+    void ReturnToMenu(); // to the tile that led away from it
     void ShowEditor();
     void WarpHome();
     void WarpTo(const Object& point);

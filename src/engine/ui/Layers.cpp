@@ -24,8 +24,22 @@ Widget* Hit(Widget& w, Vec2 at) {
 
 bool CanFocus(const Widget& w) { return w.TakesFocus() && w.IsReachable(); }
 
+bool Holds(const Widget& part, const Widget& wanted) {
+    return &part == &wanted || std::ranges::any_of(part.Children(), [&](const auto& child) {
+        return Holds(*child, wanted);
+    });
+}
+
+// The largest part of the canvas that holds the one but not the other.
+const Widget& PartOf(const Widget& all, const Widget& held, const Widget& other) {
+    for (const auto& part : all.Children())
+        if (Holds(*part, held)) return Holds(*part, other) ? PartOf(*part, held, other) : *part;
+    return all;
+}
+
 // How far it is to the next widget in a direction. What lies aside counts as farther.
-float Distance(const Rect& from, const Rect& to, Vec2 direction) {
+float Distance(Canvas& canvas, const Widget& start, const Widget& goal, Vec2 direction) {
+    const Rect &from = start.Area(), &to = goal.Area();
     const Vec2 way = to.Center() - from.Center();
     const float ahead = way.x * direction.x + way.y * direction.y;
     const float gapX = std::max(to.min.x - from.max.x, from.min.x - to.max.x);
@@ -33,6 +47,10 @@ float Distance(const Rect& from, const Rect& to, Vec2 direction) {
     const float aside = direction.x != 0 ? gapY : gapX;
     const bool isAboveOrBelow = direction.x != 0 && gapY > 0 && gapX < 0;
     if (ahead < 4 || isAboveOrBelow) return 1e9f;
+    if (direction.y != 0 && gapX > 0) { // one does not go down into another column
+        const Rect part = PartOf(canvas, goal, start).Area();
+        if (part.min.y < from.max.y && part.max.y > from.min.y) return 1e9f;
+    }
     return ahead + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
 }
 
@@ -223,7 +241,12 @@ void Layers::Go(Canvas& canvas, Vec2 direction) {
     if (!from || Length(direction) == 0 || from->Step(direction)) return;
     float nearest = 1e9f;
     canvas.ForEach([&](Widget& w) {
-        const float distance = CanFocus(w) ? Distance(from->Area(), w.Area(), direction) : 1e9f;
+        const Scroll* list = CanFocus(w) ? w.Within<Scroll>() : nullptr;
+        // What is scrolled away lies somewhere else.
+        const bool isAway =
+            list && list != from->Within<Scroll>() && !list->Area().Has(w.Area().Center());
+        const float distance =
+            CanFocus(w) && !isAway ? Distance(canvas, *from, w, direction) : 1e9f;
         if (distance < nearest) nearest = distance, canvas.focus = w;
     });
     if (Scroll* list = canvas.focus->Within<Scroll>()) list->Reveal(canvas.focus->Area());

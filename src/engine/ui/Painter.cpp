@@ -77,6 +77,18 @@ int BreakBetween(unsigned before, unsigned after) {
     return (isHiragana(before) && !isHiragana(after)) || before == U'。' || before == U'、' ? 2 : 1;
 }
 
+// As much of it as fits, and three dots.
+std::string Shortened(std::string_view text, float size, float width) {
+    constexpr std::string_view kAndSoOn = "…";
+    const float room = width - TextWidth(kAndSoOn, size);
+    size_t end = 0;
+    for (size_t next = 0; next < text.size(); end = next) {
+        Read(text, next);
+        if (TextWidth(text.substr(0, next), size) > room) break;
+    }
+    return std::string(text.substr(0, end)).append(kAndSoOn);
+}
+
 ImVector<ImWchar> RangesOf(const ImWchar* usual, const std::string& rareLetters) {
     ImVector<ImWchar> ranges;
     ImFontGlyphRangesBuilder letters;
@@ -140,6 +152,8 @@ std::vector<std::string_view> Wrap(std::string_view text, float size, float widt
         if (before && !inKey) ends[BreakBetween(before, c)] = here;
         inKey = c == kKey || (inKey && c != kKeyEnd);
         size_t end = std::max(ends[1], ends[2]);
+        const bool isLongWord = end <= start && !inKey && here > start && width > 3 * size;
+        if (isLongWord) end = here;
         if (c == '\n') {
             lines.push_back(text.substr(start, here - start));
             start = next, c = 0;
@@ -212,8 +226,23 @@ void Painter::Write(std::string_view text, Vec2 at, const Ink& ink) {
     });
 }
 
+// Too long for it, a text gets smaller, then takes two lines if there is room, and then is cut.
 void Painter::Label(std::string_view text, Rect r, Ink ink, float align) {
-    const float width = TextWidth(text, ink.size), room = r.Size().x;
+    constexpr float kSmaller = 0.75f, kSmallest = 0.6f, kLine = 1.2f; // of its size
+    const float room = r.Size().x, small = ink.size * kSmaller;
+    float width = TextWidth(text, ink.size);
+    if (width * kSmaller > room && 2 * small * kLine <= r.Size().y)
+        if (const auto lines = Wrap(text, small, room); lines.size() == 2) {
+            const float middle = r.Center().y, line = small * kLine;
+            ink.size = small;
+            Label(lines[0], {{r.min.x, middle - line}, {r.max.x, middle}}, ink, align);
+            return Label(lines[1], {{r.min.x, middle}, {r.max.x, middle + line}}, ink, align);
+        }
+    std::string cut;
+    if (width * kSmallest > room && room > ink.size && text.find(kKey) == text.npos) {
+        cut = Shortened(text, ink.size, room / kSmallest);
+        width = TextWidth(text = cut, ink.size);
+    }
     const float shrink = std::min(1.0f, room / std::max(width, 1.0f));
     ink.size *= shrink;
     const float y = r.Center().y - ink.size / kLetter * kMiddle;

@@ -97,11 +97,17 @@ void Devices::Take(const SDL_Event& e, Game& game) {
 
 void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
     const std::string_view name = KeyName(key.keysym.scancode);
-    if (!key.state) return to.input.Turn(name, 0);
+    const auto known = kKeys.find(key.keysym.sym);
+    const bool accepts = known != kKeys.end() && known->second == Key::Accept;
+    if (!key.state) {
+        if (accepts) HoldFocus(to.layers, false);
+        return to.input.Turn(name, 0);
+    }
     const bool isBeside = to.layers.IsBeside();
     const bool isForPanels = isBeside && (to.layers.typing || kKeys.contains(key.keysym.sym));
     if (!isBeside || isForPanels) to.layers.device = Device::Keyboard;
     if (to.layers.IsWindowOpen() || isForPanels) {
+        if (!key.repeat && accepts) HoldFocus(to.layers, true);
         if (!key.repeat || Repeats(key.keysym.sym))
             Push(kKeys, key.keysym.sym, Device::Keyboard, to.layers);
     } else if (!key.repeat) {
@@ -155,6 +161,7 @@ void Devices::TakePadButton(int button, bool isDown, Receivers to) {
     const bool isKey = key != kPadButtons.end();
     const bool isUsed = isDown && (to.layers.IsWindowOpen() || (isKey && to.layers.IsBeside()));
     if (isKey && IsArrow(key->second)) cross_ = isUsed ? std::optional(key->second) : std::nullopt;
+    if (isKey && key->second == Key::Accept) HoldFocus(to.layers, isUsed);
     if (!isUsed) return to.input.Turn(PadButtonName(button), isDown);
     Push(kPadButtons, button, Device::Gamepad, to.layers);
     if (cross_) arrow_ = cross_, untilStep_ = kFirstStep;
@@ -186,6 +193,14 @@ void Devices::StepInWindow(ui::Layers& layers, float seconds) {
     if (!isNew && untilStep_ > 0) return;
     layers.Push(*arrow, Device::Gamepad);
     untilStep_ = isNew ? kFirstStep : kNextStep;
+}
+
+// For what goes on while it is held.
+void Devices::HoldFocus(const ui::Layers& layers, bool on) {
+    const ui::Canvas* window = layers.Front();
+    if (held_) held_->isHeld = false;
+    held_ = on && window ? window->focus : Ref<ui::Widget>();
+    if (held_) held_->isHeld = true;
 }
 
 void Devices::EndEvents(Game& game) {

@@ -35,6 +35,7 @@ private:
     void TakePadButton(int button, bool isDown, Receivers to);
     void TakeSticks(Receivers to);
     void StepInWindow(ui::Layers& layers, float seconds);
+    void HoldFocus(const ui::Layers& layers, bool on);
     void FollowTyping(const ui::Layers& layers);
     void HoldPointer(bool on);
     static void HandOver(ui::Layers& layers);
@@ -47,4 +48,5 @@ private:
     std::optional<ui::Key> arrow_; // that the cross or the left stick stands for
     std::optional<ui::Key> cross_; // the arrow that is held on it
     float untilStep_ = 0;          // seconds
+    Ref<ui::Widget> held_;         // by Enter, or by the button that accepts
 };

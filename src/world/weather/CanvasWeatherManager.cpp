@@ -160,9 +160,9 @@ constexpr struct {
 } // namespace
 
 void CanvasWeatherManager::Build(ui::Canvas& canvas) {
-    Stack& content = AddWindow(
-        canvas, CanvasOrder::Window, {kTopRight, {-28, -150}, {480, kFit}},
-        Localize::FindKey("menu.weather"), Icon::Weather, [this] { Close(); }, theme.blue);
+    Stack& content =
+        AddWindow(canvas, CanvasOrder::Window, {kTopRight, {-28, -150}, {480, kFit}},
+                  Localize::FindKey("menu.weather"), Icon::Weather, GoBack(), theme.blue);
     canvas.dim = 0;
     Group& tabs = content.Add<Group>(kRow, 0);
     canvas.onTurn = [&tabs](int way) { tabs.Turn(way); };

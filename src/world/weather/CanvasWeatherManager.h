@@ -1,9 +1,9 @@
 // The window in which the player makes the weather. It stands aside, and the town lives on.
 #pragma once
 
-#include "core/canvas/CanvasOf.h"
+#include "core/menus/MenuWindowOf.h"
 
-class CanvasWeatherManager : public CanvasOf<CanvasWeatherManager> {
+class CanvasWeatherManager : public MenuWindowOf<CanvasWeatherManager> {
 private:
     void Build(ui::Canvas& canvas) override;
 

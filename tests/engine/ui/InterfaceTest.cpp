@@ -164,6 +164,29 @@ TEST_F(InterfaceTest, ArrowKeysScrollThroughALongList) {
     EXPECT_EQ(window.focus->name, "40");
 }
 
+TEST_F(InterfaceTest, GoingDownStaysInTheColumn) {
+    Canvas& window = layers.Add<Canvas>(1, true);
+    const auto addColumn = [&](float x, float high, std::initializer_list<const char*> names) {
+        Stack& column = window.Add<Stack>(Place{kTopLeft, {x, -20}, {200, kFit}});
+        for (const char* name : names)
+            column.Add<Button>(Place{.size = {0, high}}, name).name = name;
+    };
+    addColumn(20, 90, {"a1", "a2"});
+    addColumn(230, 40, {"b1", "b2", "b3", "b4", "b5"});
+    window.Add<Button>(Place{kBottomRight, {-20, 20}, {200, 50}}, "done").name = "done";
+    Frame();
+    window.focus = *window.Find("a1");
+    for (const char* next : {"a2", "done"}) {
+        layers.Push(Key::Down, Device::Gamepad);
+        EXPECT_EQ(window.focus->name, next);
+    }
+}
+
+TEST_F(InterfaceTest, AWordLongerThanTheLineIsBroken) {
+    for (const std::string_view line : Wrap("To " + std::string(40, 'W') + " it is", 18, 120))
+        EXPECT_LE(TextWidth(line, 18), 120) << line;
+}
+
 TEST_F(InterfaceTest, JapaneseLinesDoNotBeginWithAFullStop) {
     const std::string text = "日本の小さな学校の町。一日をどう過ごすかはあなたしだい。";
     for (float width = 60; width < 600; width += 7)
