@@ -10,6 +10,7 @@
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
+#include "creator/CanvasLetters.h"
 #include "editor/Tabs.h"
 #include "editor/camera/Lens.h"
 #include "editor/camera/Petals.h"
@@ -113,6 +114,7 @@ CanvasCharaEditManager& CanvasCharaEditManager::AddTo(Object& parent) {
     PlacedProps::AddTo(parent);
     ColorPanel::AddTo(parent);
     PaintPanel::AddTo(parent);
+    CanvasLetters::AddTo(parent);
     parent.Add<LookEditor>();
     parent.Add<PropsMaterials>();
     parent.Add<PropsStores>();

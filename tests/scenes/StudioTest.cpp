@@ -16,6 +16,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 #include <fstream>
 #include <stdlib.h>
@@ -46,6 +47,17 @@ protected:
         Click("edit.tab.3");
     }
 };
+
+TEST_F(StudioTest, AGamepadWritesNamesToo) {
+    Press("PoseMode");
+    Live(0.1f);
+    Click("edit.tab.0");
+    game.layers.device = ui::Device::Gamepad;
+    Click("edit.name");
+    for (const char* key : {"letterA", "blank", "letterB", "done"}) Click(key);
+    EXPECT_EQ(Localize::GetName(*player->Get<CharacterStatus>()), "A B");
+    EXPECT_FALSE(game.layers.IsWindowOpen());
+}
 
 TEST_F(StudioTest, OneWalksBesideThePanelsAndTheRestGivesWay) {
     EXPECT_FALSE(CanvasInfoManager::Instance()->Covered().empty());
