@@ -47,6 +47,10 @@ constexpr struct {
      }},
 };
 
+template <class List> bool IsIn(const List& list, std::string_view word) {
+    return std::ranges::find(list, word) != std::end(list);
+}
+
 bool Holds(const std::string& word, Who who) {
     const auto found = std::ranges::find(kWords, word, [](const auto& each) { return each.word; });
     if (found != std::end(kWords)) return found->holds(who);
@@ -74,12 +78,20 @@ void Phrases::Created() {
         Row row{.key = line.Text("Japanese")};
         std::istringstream words(line.Text("who"));
         for (std::string word; words >> word;) row.words.push_back(word);
-        row.isOwn = line.Text("who").find('_') != std::string::npos; // an object's name
+        row.isOwn = !std::ranges::all_of(row.words, IsForMany);
         rows_[line.Text("occasion")].push_back(std::move(row));
     }
 }
 
+bool Phrases::IsForMany(std::string_view word) {
+    constexpr std::string_view kVoices[] = {"Child", "Boy", "Girl", "Man", "Woman"};
+    return IsIn(kVoices, word) || IsIn(kPersonalities, word) || IsIn(kClubs, word) ||
+           std::ranges::any_of(kWords, [&](const auto& each) { return each.word == word; });
+}
+
+// Animals say only what somebody has thought of for them.
 bool Phrases::IsFor(const Row& row, Who who) {
+    if (who.isAnimal && !row.isOwn) return false;
     return std::ranges::all_of(row.words,
                                [&](const std::string& word) { return Holds(word, who); });
 }

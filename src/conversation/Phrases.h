@@ -18,6 +18,8 @@ public:
     static std::string Draw(const CharacterStatus& who, std::string_view occasion,
                             const std::string& value = "");
 
+    static bool IsForMany(std::string_view word); // and no name
+
     void Created() override;
 
 private:

@@ -82,7 +82,7 @@ TEST(Lines, EachBelongsToSomebodyWhoLivesHere) {
     for (const Table::Row& line : lines.Rows()) {
         std::istringstream words(line.Text("who"));
         for (std::string word; words >> word;)
-            EXPECT_TRUE(word.find('_') == word.npos || livesHere(word)) << word;
+            EXPECT_TRUE(Phrases::IsForMany(word) || livesHere(word)) << word;
     }
 }
 
