@@ -41,10 +41,13 @@ private:
 
 void NoHoles(const Plan& plan, const Town& t) {
     Map stood, seen;
-    for (const SurfaceMesh& s : t.surfaces)
+    for (const Collider& c : t.colliders) {
+        if (c.kind != Collider::Surface || c.layer != Layer::Ground) continue;
+        const SurfaceMesh& s = t.surfaces[c.surface];
         for (size_t i = 0; i + 2 < s.triangles.size(); i += 3)
             stood.Add(s.points[s.triangles[i]], s.points[s.triangles[i + 1]],
                       s.points[s.triangles[i + 2]]);
+    }
     for (const Cell& c : t.cells)
         for (const auto& list : c.mesh[Ground].lists)
             for (size_t i = 0; i + 2 < list.size(); i += 3) {
@@ -158,7 +161,7 @@ TEST(TownSlow, IsWhole) {
                       ReadData("props.txt"), ""};
     const Plan plan(texts.plan, texts.timetables);
     const Town t = Build(texts);
-    EXPECT_LE(t.Triangles(), 2'800'000u);
+    EXPECT_LE(t.Triangles(), 3'080'000u);
     NoHoles(plan, t);
     NoFlicker(t);
 }

@@ -94,6 +94,7 @@ TEST_F(Flying, ByGamepad) {
     pad.Hold(SDL_CONTROLLER_BUTTON_LEFTSHOULDER, false);
     pad.Hold(SDL_CONTROLLER_BUTTON_DPAD_DOWN);
     for (int i = 0; i < 300 && Flies(); ++i) pad.Frames(1);
+    pad.Frames(5); // on a sloping roof the feet come to rest in a moment
     EXPECT_TRUE(Stands());
 }
 

@@ -16,6 +16,22 @@ void Building::Add(const Building& o, const Mat4& at) {
         l.at = Apply(a * at, l.at);
         lamps.push_back(l);
     }
+    for (const Vec3 corner : o.roof) roof.push_back(Apply(a * at, corner));
+}
+
+void Carpenter::Hold(Vec3 p, Vec3 q, Vec3 r, Vec3 s) {
+    for (const Vec3 corner : {p, q, r, s}) b.roof.push_back(Apply(m.frame, corner));
+}
+
+void Carpenter::HoldRound(Vec3 c, std::initializer_list<Vec2> outline) {
+    constexpr int kSides = 8;
+    const auto at = [&](Vec2 spot, int side) {
+        const float turn = 2 * kPi * float(side) / kSides;
+        return c + Vec3{spot.x * std::cos(turn), spot.y, spot.x * std::sin(turn)};
+    };
+    for (const Vec2* low = outline.begin(); low + 1 < outline.end(); ++low)
+        for (int i = 0; i < kSides; ++i)
+            Hold(at(low[0], i + 1), at(low[0], i), at(low[1], i), at(low[1], i + 1));
 }
 
 void Carpenter::Slab(Vec3 lo, Vec3 hi, Color top, Color rest) {
@@ -38,6 +54,8 @@ void Carpenter::Gable(Vec3 c, float hx, float hz, float height, Color tiles, flo
             else
                 m.Quad({b2, y0 + t, -Z}, {a, y0 + t, -Z}, {a, height + t, 0}, {b2, height + t, 0});
         }
+        s > 0 ? Hold({-X, y0 + t, Z}, {X, y0 + t, Z}, {X, height + t, 0}, {-X, height + t, 0})
+              : Hold({X, y0 + t, -Z}, {-X, y0 + t, -Z}, {-X, height + t, 0}, {X, height + t, 0});
         m.Ink(pal::kWhite);
         if (s > 0) {
             m.Quad({-X, y0, Z}, {X, y0, Z}, {X, y0 + t, Z}, {-X, y0 + t, Z});
@@ -64,6 +82,7 @@ void Carpenter::Gable(Vec3 c, float hx, float hz, float height, Color tiles, flo
         Vec3 q[3] = {{s * hx, 0, -hz}, {s * hx, 0, hz}, {s * hx, height, 0}};
         if (s > 0) std::swap(q[0], q[1]);
         m.Fan(std::array{q[0], q[1], q[2]});
+        Hold(q[0], q[1], q[2], q[2]);
     }
     m.frame = keep;
 }
@@ -86,6 +105,13 @@ void Carpenter::Hip(Vec3 c, float hx, float hz, float height, float ridge, Color
     };
     const float thick = 0.14f;
     for (int side = 0; side < 4; ++side) {
+        const int held = curl > 0 ? 6 : 1;
+        for (int i = 0; i < held; ++i)
+            for (int r = 0; r < N; ++r) {
+                const float s0 = -1 + 2 * float(i) / float(held), s1 = s0 + 2 / float(held),
+                            t0 = float(r) / N, t1 = float(r + 1) / N;
+                Hold(at(side, s0, t0), at(side, s1, t0), at(side, s1, t1), at(side, s0, t1));
+            }
         const int cols = side % 2 ? std::max(4, int(float(ribs) * Z / X)) : ribs;
         for (int i = 0; i < cols; ++i) {
             float a = -1 + 2 * float(i) / float(cols), b2 = -1 + 2 * float(i + 1) / float(cols);
@@ -128,6 +154,7 @@ void Carpenter::Barrel(Vec3 c, float hx, float hz, float height, Color tiles) {
     };
     const int ribs = std::max(6, int(X / 1.4f));
     for (int i = 0; i < N; ++i) {
+        Hold(arch(i, -X, 0), arch(i, X, 0), arch(i + 1, X, 0), arch(i + 1, -X, 0));
         for (int k = 0; k < ribs; ++k) {
             const float a = -X + 2 * X * float(k) / float(ribs),
                         b2 = -X + 2 * X * float(k + 1) / float(ribs);
@@ -136,6 +163,7 @@ void Carpenter::Barrel(Vec3 c, float hx, float hz, float height, Color tiles) {
         }
         for (float s : {-1.f, 1.f}) {
             const Vec3 hub{s * hx, 0, 0}, p = arch(i, s * hx, 0.1f), q = arch(i + 1, s * hx, 0.1f);
+            s > 0 ? Hold(hub, q, p, p) : Hold(hub, p, q, q);
             m.Ink(pal::kWhite);
             if (s > 0)
                 m.Fan(std::array{hub, q, p});
@@ -171,6 +199,13 @@ void Carpenter::Skirt(Vec3 c, float hx, float hz, float in, float rise, Color ti
                    : side == 2 ? Vec3{-p.x, p.y, -p.z}
                                : Vec3{-p.z, p.y, p.x};
         };
+        constexpr int kHeld = 6;
+        for (int i = 0; i < kHeld; ++i)
+            for (int r = 0; r < Rows; ++r) {
+                const float s0 = -1 + 2.f * float(i) / kHeld, s1 = s0 + 2.f / kHeld,
+                            t0 = float(r) / Rows, t1 = float(r + 1) / Rows;
+                Hold(at(s0, t0), at(s1, t0), at(s1, t1), at(s0, t1));
+            }
         const int cols = std::max(8, int((w + e) * 2.6f));
         for (int i = 0; i < cols; ++i) {
             const float a = -1 + 2 * float(i) / float(cols),
@@ -200,6 +235,7 @@ void Carpenter::Dormer(Vec3 foot, float turnY, float w, float h, float depth, Co
     m.frame = keep * Move(foot) * Turn(turnY);
     const float e = w * 0.16f, t = 0.16f;
     m.Ink(pal::kWhite).Fan(std::array<Vec3, 3>{Vec3{-w, 0, 0}, {w, 0, 0}, {0, h, 0}});
+    Hold({-w, 0, 0}, {w, 0, 0}, {0, h, 0}, {0, h, 0});
     m.Ink(pal::kGold, Surface::Gloss)
         .Ball({0, h * 0.40f, 0.02f}, {w * 0.09f, w * 0.12f, 0.05f}, 8, 4);
     for (float s : {-1.f, 1.f}) { // two slopes with a sagging curve, a thick front edge
@@ -214,9 +250,9 @@ void Carpenter::Dormer(Vec3 foot, float turnY, float w, float h, float depth, Co
                  d = at(i, -depth, t);
             m.Ink(i % 2 ? Darker(tiles, 0.08f) : tiles);
             if (s > 0)
-                m.Quad(a, d, c, b2);
+                m.Quad(a, d, c, b2), Hold(a, d, c, b2);
             else
-                m.Quad(a, b2, c, d);
+                m.Quad(a, b2, c, d), Hold(a, b2, c, d);
             Vec3 u = at(i, 0.25f, 0), v = at(i + 1, 0.25f, 0);
             m.Ink(Lighter(tiles, 0.35f));
             if (s > 0)
@@ -232,10 +268,19 @@ void Carpenter::Flat(Vec3 c, float hx, float hz, Color rim, float rise) {
     const float t = 0.18f;
     m.Ink(0xd4d2cc).Quad(c + Vec3{-hx, 0.04f, hz}, c + Vec3{hx, 0.04f, hz},
                          c + Vec3{hx, 0.04f, -hz}, c + Vec3{-hx, 0.04f, -hz});
-    Box(c + Vec3{-hx - 0.08f, -0.12f, hz - t}, c + Vec3{hx + 0.08f, rise, hz + 0.08f}, rim);
-    Box(c + Vec3{-hx - 0.08f, -0.12f, -hz - 0.08f}, c + Vec3{hx + 0.08f, rise, -hz + t}, rim);
-    Box(c + Vec3{-hx - 0.08f, -0.12f, -hz + t}, c + Vec3{-hx + t, rise, hz - t}, rim);
-    Box(c + Vec3{hx - t, -0.12f, -hz + t}, c + Vec3{hx + 0.08f, rise, hz - t}, rim);
+    const auto edge = [&](float x0, float z0, float x1, float z1) {
+        const Vec3 lo = c + Vec3{x0, -0.12f, z0}, hi = c + Vec3{x1, rise, z1};
+        Box(lo, hi, rim);
+        Hold({lo.x, hi.y, hi.z}, hi, {hi.x, hi.y, lo.z}, {lo.x, hi.y, lo.z});
+        Hold({lo.x, lo.y, hi.z}, {hi.x, lo.y, hi.z}, hi, {lo.x, hi.y, hi.z});
+        Hold({hi.x, lo.y, lo.z}, lo, {lo.x, hi.y, lo.z}, {hi.x, hi.y, lo.z});
+        Hold({hi.x, lo.y, hi.z}, {hi.x, lo.y, lo.z}, {hi.x, hi.y, lo.z}, hi);
+        Hold(lo, {lo.x, lo.y, hi.z}, {lo.x, hi.y, hi.z}, {lo.x, hi.y, lo.z});
+    };
+    edge(-hx - 0.08f, hz - t, hx + 0.08f, hz + 0.08f);
+    edge(-hx - 0.08f, -hz - 0.08f, hx + 0.08f, -hz + t);
+    edge(-hx - 0.08f, -hz + t, -hx + t, hz - t);
+    edge(hx - t, -hz + t, hx + 0.08f, hz - t);
 }
 
 void Carpenter::Awning(Vec3 c, float width, float depth, Color a, Color bb) {

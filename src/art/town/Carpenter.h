@@ -15,6 +15,10 @@ public:
     explicit Carpenter(Building& b) : b(b), m(b.solid) {}
 
     void Slab(Vec3 lo, Vec3 hi, Color top, Color rest = 0);
+    // Makes a face solid, as roofs do by themselves; or a spire or a dome, whose outline is given
+    // from below as radius and height.
+    void Hold(Vec3 p, Vec3 q, Vec3 r, Vec3 s);
+    void HoldRound(Vec3 c, std::initializer_list<Vec2> outline);
     // Roofs sit on a rectangle (half sizes x, z) at height y.
     void Gable(Vec3 c, float hx, float hz, float height, Color tiles,
                float eaves = 0.45f); // ridge along x

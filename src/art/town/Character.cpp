@@ -277,14 +277,103 @@ void Keep(In& in) {
         return;
     }
     for (float x : {q.x0 + 6.4f, q.x1 - 6.4f})
-        in.m.Add(FoldingScreen(4, in.dice.Pick({kGilt, Color(0xf2e6c8), Color(0xc8d8e0)})),
-                 Move(in.At(x, 536.4f, 0.14f)) * Turn(180));
+        Put(in, FoldingScreen(4, in.dice.Pick({kGilt, Color(0xf2e6c8), Color(0xc8d8e0)})), x,
+            536.4f, 180, 0.14f);
     for (float z : {533.5f, 535.5f, 537.5f}) {
         StandAt(in, Borrowed(in, clan == kIndigo ? "Scene/ArmourBlue" : "Scene/ArmourRed"), West,
                 z);
         StandAt(in, SpearRack(), East, z);
     }
     for (Side side : {South, North}) StandAt(in, GreatDrum(), side, q.x0 + 2.2f);
+}
+
+// Sofas round a table on a rug, where there is room for them.
+void SitTogether(In& in, float x, float z, float yaw, Color cloth, Color rug) {
+    const Rect ground = Rect{x, z, x, z}.Grown(2.2f);
+    if (std::ranges::none_of(TakenFloor(in, 0.5f),
+                             [&](const Rect& taken) { return taken.Meets(ground); }))
+        in.Lounge(x, z, yaw, cloth, rug);
+}
+
+void PoliceBox(In& in) {
+    constexpr Color kNavy = 0x3f5fa0;
+    Band(in, 2.55f, 2.68f, kNavy);
+    in.Rug(90.1f, -145.7f, 92.9f, -143.8f, kNavy, 0xdfe6f4);
+    in.Rug(93.6f, -152, 96.1f, -149.6f, 0x8fb0dc, 0xf2e6d0);
+    in.Prop("Obj/Obj_LowTableA", 95.4f, -150.2f, 0);
+    Stand(in, FoldingScreen(4, 0xeaf0f8), 92.1f, -151, 90);
+    StandAt(in, Lockers(4, 2, 0x7f9fd0), West, -150);
+    StandAt(in, Borrowed(in, "Scene/Bonsai"), South, 91);
+    Hang(in, NoticeBoard(in.dice), East, -145.4f, 1.1f);
+    Hang(in, NoticeBoard(in.dice), West, -145.2f, 1.1f);
+    StandAt(in, ToyBear(0x9fc4e0), North, 94.6f); // for children who are lost
+    Stand(in, Planter(1.6f, in.dice), 95.4f, -144.1f);
+    Clock(in, South, 94, 2.1f);
+}
+
+// Three groups of desks, a corner to talk in, and screens between them.
+void Offices(In& in) {
+    constexpr Color kTeal = 0x5fb0b8, kPale = 0xeaf8f8;
+    Band(in, 2.7f, 2.84f, 0x9fd4d8);
+    for (const float x : {145.f, 164.f}) {
+        in.Rug(x - 3.6f, -175.2f, x + 3.6f, -171.6f, 0x9fd4d8, kPale);
+        Stand(in, FoldingScreen(6, 0xd4eeee), x, -170.9f, 180);
+        Stand(in, Planter(3, in.dice), x, -170.2f);
+    }
+    SitTogether(in, 154.5f, -170.4f, 90, kTeal, kPale);
+    SitTogether(in, 162, -167.8f, 0, 0x8fc48a, 0xf2f6e0);
+    for (const float x : {142.5f, 144.6f, 146.7f}) StandAt(in, Wardrobe(0xcfe4e4), North, x);
+    Stand(in, Aquarium(in.dice), 149.8f, -168.4f, 90);
+    for (const float x : {151.f, 157.f}) Hang(in, NoticeBoard(in.dice), North, x, 1.1f);
+    Clock(in, North, 154, 2.2f);
+}
+
+// Where the feasts are.
+void UpperRoom(In& in) {
+    const Rect& q = in.r.rect;
+    const Vec2 m = q.Middle();
+    Beams(in, 3, 0x6a4034, true);
+    in.Rug(400, 39.2f, 412, 44.8f, 0xa8343e, 0xe8bc80);
+    in.m.Add(Chandelier(), Move({m.x, in.r.y1, 42}));
+    for (const float x : {400.6f, 411.2f}) SitTogether(in, x, 36.2f, 90, 0xb83a4a, 0xf0d0a0);
+    Stand(in, FoldingScreen(6, kGilt), m.x, 38);
+    Stand(in, GrandPiano(), 406, 48.6f, 180);
+    for (const float x : {403.f, 409.f}) Stand(in, FlowerUrn(in.dice), x, 50.8f);
+    for (const float z : {37.f, 41.f, 45.f}) Hang(in, Banner(kRed, kGilt, 1.8f), West, z, 1.3f);
+}
+
+// Crates of the morning's catch, rope and nets in the harbour.
+void FishHall(In& in) {
+    constexpr Color kCrates[] = {0x5fa8d8, 0xf2a04a, 0xeaf2f4, 0x6fc0a8};
+    Beams(in, 4, 0x5f88a8);
+    for (int i = 0; i < 12; ++i) {
+        const float x = 212.6f + 2 * float(i), z = i % 2 ? -249 : -248.8f;
+        for (int k = 0; k < 1 + i * 5 % 4; ++k)
+            in.Box(x - 0.5f, z - 0.35f, x + 0.5f, z + 0.35f, 0.36f * float(k),
+                   0.36f * float(k) + 0.34f, kCrates[(i + k) % 4], k == 0);
+    }
+    for (const float x : {216.f, 224.f, 232.f}) { // coils of rope
+        for (int k = 0; k < 3; ++k)
+            in.m.Ink(k % 2 ? 0xd8b87a : 0xc8a468)
+                .Rod(in.At(x, -240.9f, 0.13f * float(k)),
+                     in.At(x, -240.9f, 0.13f * float(k) + 0.12f), 0.42f, 0.42f, 10);
+        in.s.Box(in.At(x - 0.4f, -241.3f), in.At(x + 0.4f, -240.5f, 0.4f), Layer::Furniture);
+    }
+    in.Rug(211, -245.9f, 233, -244.1f, 0x8fb8c8, 0xb4d0da); // the wet way between
+    for (const float x : {215.f, 222.f, 229.f})
+        Hang(in, Banner(0x2f6fa8, pal::kWhite, 1.5f), South, x, 2);
+    Hang(in, NoticeBoard(in.dice), East, -243, 1.2f);
+}
+
+void HorseBoxes(In& in) {
+    Beams(in, 2, kTimber);
+    for (const float x : {189.4f, 197.4f, 209.4f, 217.4f}) // bales of hay
+        for (int k = 0; k < 3; ++k)
+            in.Box(x - 0.55f + (k == 2 ? 0.4f : 0.9f * float(k)), 63.7f,
+                   x + 0.3f + (k == 2 ? 0.4f : 0.9f * float(k)), 64.4f, k == 2 ? 0.51f : 0,
+                   k == 2 ? 1 : 0.5f, k % 2 ? 0xe6cf7a : 0xdcc068, k < 2);
+    for (float x = 190; x < 221; x += 4)
+        if (std::abs(x - 204) > 3) Hang(in, NameHooks(3, in.dice), South, x, 1.4f);
 }
 
 void OldRestaurant(In& in) {
@@ -320,6 +409,11 @@ constexpr struct {
     {"tower_", TowerFloor},
     {"keep_", Keep},
     {"eel_in", OldRestaurant},
+    {"kouban_in", PoliceBox},
+    {"hosp_offices", Offices},
+    {"grill_top", UpperRoom},
+    {"fish_in", FishHall},
+    {"stable_in", HorseBoxes},
 };
 
 } // namespace

@@ -56,14 +56,19 @@ std::vector<Rect> TakenFloor(const In& in, float beforeDoors) {
     return taken;
 }
 
+void Put(In& in, const Mesh& thing, float x, float z, float yaw, float up) {
+    const Mat4 at = Move(in.At(x, z, up)) * Turn(yaw);
+    const Bounds own = ExtentOf(thing);
+    in.m.Add(thing, at);
+    in.s.Block(Apply(at, own.Center()), own.Half(), yaw, Layer::Furniture);
+}
+
 bool Stand(In& in, const Mesh& thing, float x, float z, float yaw) {
-    const Mat4 at = Move(in.At(x, z)) * Turn(yaw);
-    const Bounds own = ExtentOf(thing), box = ExtentOf(thing, at);
+    const Bounds box = ExtentOf(thing, Move(in.At(x, z)) * Turn(yaw));
     const Rect ground{box.lo.x, box.lo.z, box.hi.x, box.hi.z};
     if (std::ranges::any_of(TakenFloor(in, 0.5f), [&](const Rect& r) { return r.Meets(ground); }))
         return false;
-    in.m.Add(thing, at);
-    in.s.Block(Apply(at, own.Center()), own.Half(), yaw, Layer::Furniture);
+    Put(in, thing, x, z, yaw);
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "art/town/Frame.h"
 
 #include "art/town/FrontDoor.h"
+#include "art/town/Lamps.h"
 #include "art/town/Soils.h"
 
 #include <array>
@@ -97,7 +98,8 @@ void Frame::FindSpaces() {
         shafts_.push_back({StairHole(s), {s.y0, s.y1}});
         bool inRoom = false;
         for (const Space& r : spaces_)
-            inRoom = inRoom || (!r.open && r.rect.Has(s.rect.Middle().x, s.rect.Middle().y) &&
+            inRoom = inRoom || (!r.open && r.id != "stairwell" &&
+                                r.rect.Has(s.rect.Middle().x, s.rect.Middle().y) &&
                                 std::abs(r.y0 - s.y0) < 1.5f);
         if (inRoom) continue;
         for (float y : {s.y0, s.y1}) { // a stairwell of its own on both floors
@@ -411,7 +413,8 @@ void Frame::Shell() {
 }
 
 // A roof that leans against the wall on one side (0 south, 1 east, 2 north, 3 west).
-void Frame::LeanTo(Mesh& m, Rect r, int wall, float y) {
+void Frame::LeanTo(Carpenter& carpenter, Rect r, int wall, float y) {
+    Mesh& m = carpenter.m;
     const Vec2 c = r.Middle();
     const Mat4 keep = m.frame;
     m.frame = Move({c.x, y, c.y}) * Turn(wall == 0   ? 0.f
@@ -431,6 +434,7 @@ void Frame::LeanTo(Mesh& m, Rect r, int wall, float y) {
                   {a, h + t, -Z + 0.004f});
     }
     const float x = X + e * 0.6f;
+    carpenter.Hold({-x, low + t, Z + e}, {x, low + t, Z + e}, {x, h + t, -Z}, {-x, h + t, -Z});
     m.Ink(pal::kWhite)
         .Quad({-x, low, Z + e}, {x, low, Z + e}, {x, low + t, Z + e}, {-x, low + t, Z + e});
     m.Quad({x, low, Z + e}, {-x, low, Z + e}, {-x, h, -Z + 0.004f}, {x, h, -Z + 0.004f});
@@ -473,8 +477,7 @@ void Frame::Roofs() {
             wall = (best + 2) % 4;
         }
         if (wall >= 0) {
-            LeanTo(b.solid, r, wall, p.y1);
-            site_.Box({r.x0, p.y1, r.z0}, {r.x1, p.y1 + 0.4f, r.z1});
+            LeanTo(c, r, wall, p.y1);
             continue;
         }
         const Vec2 m = p.rect.Middle();
@@ -492,11 +495,7 @@ void Frame::Roofs() {
             c.Barrel({0, 0, 0}, X, Z, Z * look_.rise, look_.tiles);
         else if (look_.roof == Look::Flat)
             c.Flat({0, 0, 0}, X, Z, Lighter(look_.outside, 0.4f), 0.45f);
-        if (look_.roof != Look::Flat)
-            site_.Box({p.rect.x0 - 0.3f, p.y1, p.rect.z0 - 0.3f},
-                      {p.rect.x1 + 0.3f, p.y1 + Z * look_.rise * 0.5f, p.rect.z1 + 0.3f});
-        else
-            site_.Box({p.rect.x0, p.y1 - 0.2f, p.rect.z0}, {p.rect.x1, p.y1 + 0.04f, p.rect.z1});
+        site_.Box({p.rect.x0, p.y1 - 0.2f, p.rect.z0}, {p.rect.x1, p.y1 + 0.04f, p.rect.z1});
         b.solid.frame = {};
     }
     site_.Add(site_.Shell(house_), b, {0, 0, 0}, 0);
@@ -504,11 +503,13 @@ void Frame::Roofs() {
 
 static bool IsWood(Color c) { return (c >> 16 & 255) > (c & 255) + 40; }
 
-// Warm colours become boards along the room, cool ones tiles. None is long, so that it can be darker
-// at one end than at the other.
+// Warm colours become boards along the room, cool ones tiles. None is long, so that it can be
+// darker at one end than at the other.
 void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, float y, Color c) {
-    const bool boards = IsWood(c), alongX = whole.Width() > whole.Depth();
+    const bool isChecked = look_.checks && c == look_.floor;
+    const bool boards = !isChecked && IsWood(c), alongX = whole.Width() > whole.Depth();
     const float area = whole.Width() * whole.Depth(), size = boards ? (area > 250 ? 0.9f : 0.45f)
+                                                             : isChecked  ? 0.9f
                                                              : area > 250 ? 2.4f
                                                                           : 1.2f;
     const float length = area > 250 ? 2.4f : 1.2f;
@@ -523,8 +524,10 @@ void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, flo
                              std::min(r.z1, whole.z0 + float(k + 1) * sz)};
                 if (q.Width() < 1e-3f || q.Depth() < 1e-3f) continue;
                 const int board = alongX ? k : i;
-                m.Ink(Darker(c, boards ? 0.035f * float(board * 5 % 3) : 0.06f * float((i + k) & 1)),
-                      kFloor);
+                const float dark = boards      ? 0.035f * float(board * 5 % 3)
+                                   : isChecked ? 0
+                                               : 0.06f * float((i + k) & 1);
+                m.Ink(isChecked && (i + k) & 1 ? look_.checks : Darker(c, dark), kFloor);
                 Face(m, {q.x0, y, q.z0}, {q.x1, y, q.z0}, {q.x1, y, q.z1}, {q.x0, y, q.z1},
                      {0, 1, 0});
             }
@@ -608,38 +611,18 @@ void Frame::HangLamps(const Space& s, Mesh& m) {
             for (auto& [r, y] : shafts_)
                 hole = hole || (std::abs(y.first - s.y0) < 0.3f && r.Has(x, z, 0.6f));
             if (hole) continue;
-            const float y = s.y1, tall = s.y1 - s.y0;
-            if (look_.light == Look::Strips)
-                m.Ink(0xfffaf0, Surface::Lamp)
-                    .Box({x - 0.55f, y - 0.07f, z - 0.11f}, {x + 0.55f, y - 0.012f, z + 0.11f},
-                         kNoTop);
-            else if (look_.light == Look::Lanterns) {
-                m.Ink(0x5a3f2c).Box({x - 0.42f, y - 0.16f, z - 0.42f},
-                                    {x + 0.42f, y - 0.012f, z + 0.42f}, kNoTop);
-                m.Ink(0xfff0cc, Surface::Lamp)
-                    .Box({x - 0.37f, y - 0.19f, z - 0.37f}, {x + 0.37f, y - 0.10f, z + 0.37f},
-                         kNoTop);
-            } else {
-                const float drop = tall > 3.4f ? 0.9f : 0.12f;
-                if (drop > 0.5f)
-                    m.Ink(pal::kGold, Surface::Gloss)
-                        .Rod({x, y - drop + 0.1f, z}, {x, y, z}, 0.018f, 0.018f, 5, false);
-                m.Ink(0xffecc0, Surface::Lamp)
-                    .Ball({x, y - drop, z},
-                          drop > 0.5f ? Vec3{0.22f, 0.22f, 0.22f} : Vec3{0.30f, 0.11f, 0.30f}, 10,
-                          4);
-            }
+            HangLamp(m, look_, {x, s.y1, z}, s.y1 - s.y0);
         }
     const float area = s.rect.Width() * s.rect.Depth();
     for (int i = 0; i < lx; ++i)
         for (int k = 0; k < lz; ++k)
-            site_.Lamp({s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - kLightDrop,
-                        s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(lz)},
-                       look_.light == Look::Strips ? 0xfff4e0 : 0xffe2b4,
-                       60 + area / float(lx * lz) * 0.8f,
-                       5 + std::hypot(s.rect.Width() / float(lx), s.rect.Depth() / float(lz)) *
-                               0.7f,
-                       true);
+            site_.Lamp(
+                {s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - kLightDrop,
+                 s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(lz)},
+                look_.light == Look::Strips ? 0xfff4e0 : 0xffe2b4,
+                60 + area / float(lx * lz) * 0.8f,
+                5 + std::hypot(s.rect.Width() / float(lx), s.rect.Depth() / float(lz)) * 0.7f,
+                true);
 }
 
 void Frame::AddWindow(const Hole& h) {
@@ -962,6 +945,7 @@ void Frame::Slabs() {
 
 // Panes and doors laid on the wall where nothing is behind it.
 void Frame::Painted() {
+    constexpr float kSeenFromBelow = 16; // metres up to which a window's bars and sill are
     Mesh& m = site_.Shell(house_).mesh[Solid];
     auto lay = [&](Vec3 foot, float yaw, float w, float h, const FrontDoor* door) {
         const Mat4 keep = m.frame;
@@ -980,8 +964,10 @@ void Frame::Painted() {
                                  {-w * 0.42f, h, 0.047f}, {-w / 2, h, 0.047f}); // curtains
             m.Quad({w * 0.36f, 0, 0.047f}, {w / 2, 0, 0.047f}, {w / 2, h, 0.047f},
                    {w * 0.43f, h, 0.047f});
-            m.Ink(look_.frame).Box({-0.025f, 0, 0.03f}, {0.025f, h, 0.07f}, kNoBack);
-            m.Box({-w / 2 - 0.12f, -0.11f, 0}, {w / 2 + 0.12f, -0.05f, 0.13f}, kNoBack);
+            if (foot.y < house_.ground + kSeenFromBelow) {
+                m.Ink(look_.frame).Box({-0.025f, 0, 0.03f}, {0.025f, h, 0.07f}, kNoBack);
+                m.Box({-w / 2 - 0.12f, -0.11f, 0}, {w / 2 + 0.12f, -0.05f, 0.13f}, kNoBack);
+            }
         }
         m.lod = Mesh::Both;
         m.frame = keep;

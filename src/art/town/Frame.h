@@ -7,7 +7,7 @@ namespace art::town {
 
 struct Look {
     enum Roof { Flat, Gable, Hip, Barrel, None };
-    enum Light { Strips, Lanterns, Globes, Unlit }; // on the ceilings
+    enum Light { Strips, Lanterns, Globes, Pendants, PaperBalls, Spots, Unlit }; // on the ceilings
     enum Leaf { Slide, Turn, Automatic, Paper };
     Color outside = pal::kCream, frame = pal::kWhite, base = pal::kStone;
     Roof roof = Flat;
@@ -22,6 +22,8 @@ struct Look {
     Color pilaster = 0; // upright strips between the windows
     Color curtain = 0;  // beside each window, inside
     Light light = Strips;
+    Color shade = 0xffecc0; // of pendants, paper balls and spots
+    Color checks = 0;       // every second tile of the floor
     bool shopFront = false; // wide panes beside the door, none elsewhere
     Color glass = 0x9fc8e0; // painted panes
 };
@@ -74,7 +76,7 @@ private:
     void FillStoreys();
     void Shell();
     void Roofs();
-    void LeanTo(Mesh& m, Rect r, int wall, float y);
+    void LeanTo(Carpenter& carpenter, Rect r, int wall, float y);
     bool Bare() const { return house_.kind == "hideout"; } // rooms without an outside
     void AddRoom(const Space& s);
     void HangLamps(const Space& s, Mesh& m);

@@ -17,9 +17,11 @@ void Horizon(Site& site) {
         float hills = 70 + 45 * std::sin(x * 0.0041f + 1.1f) * std::cos(z * 0.0037f) +
                       26 * std::sin(x * 0.011f + z * 0.009f) +
                       12 * std::sin(x * 0.023f - z * 0.019f);
-        hills *= p.IsInland() ? 0.5f : Ramp(-420, 100, z); // the sea stays open
-        return Blend(edge, std::max(hills, z < -300 ? -30.f : 4.f), t) -
-               (d > 0 ? 0.5f * (1 - t) : 0);
+        // The sea stays open, behind a shore with bays.
+        const float shore = p.shore + 70 * std::sin(x * 0.0043f) + 32 * std::sin(x * 0.013f + 2);
+        const float low = p.IsInland() ? 4 : Blend(-30.f, 3.f, Ramp(shore - 70, shore + 30, z));
+        hills *= p.IsInland() ? 0.5f : Ramp(shore, shore + 420, z);
+        return Blend(edge, low + std::max(hills - 4, 0.f), t) - (d > 0 ? 0.5f * (1 - t) : 0);
     };
     constexpr int N = 9; // rings outwards
     constexpr float out[N] = {0, 60, 140, 240, 360, 500, 700, 1000, 1500};
@@ -38,10 +40,10 @@ void Horizon(Site& site) {
             return Vec2{a, c + (d - c) * t};
         }
     };
-    const int steps = 48;
-    for (int side = 0; side < 4; ++side)
+    for (int side = 0; side < 4; ++side) {
+        const int steps = side % 2 ? 110 : 48; // fine enough for the shore
         for (int ring = 0; ring + 1 < N; ++ring)
-            for (int i = 0; i < steps && (side != 2 || p.IsInland()); ++i) {
+            for (int i = 0; i < steps; ++i) {
                 Vec3 q[4];
                 int n = 0;
                 for (auto [t, r] :
@@ -57,13 +59,45 @@ void Horizon(Site& site) {
                     const float far = Ramp(0, 1100, out[ring + (v > 1)]);
                     Color c = Mixed(0x6fae5c, 0x86bf68,
                                     0.5f + 0.5f * std::sin(x * 0.03f) * std::cos(z * 0.027f));
-                    c = q[v].y < -1.5f ? 0xd8cba4 : Mixed(c, 0x9cc6dc, far * 0.62f);
+                    const float deep = -q[v].y; // like the bed within the map
+                    c = deep > 1.5f ? Mixed(0xece0b8, 0x6fc0cc, Ramp(2.2f, 7, deep))
+                                    : Mixed(c, 0x9cc6dc, far * 0.62f);
                     const uint32_t at = m.Put(q[v], normal, c);
                     if (!v) first = at;
                 }
                 m.Tri(first, first + 2, first + 1);
                 m.Tri(first, first + 3, first + 2);
             }
+    }
+}
+
+// Where the map ends inland, the meadows do, too. Nobody climbs or flies over the fence.
+void LastFence(Site& site) {
+    constexpr float kBay = 9, kHigh = 1.15f, kWall = 300;
+    const Rect& all = site.plan.bounds;
+    const Vec2 corners[] = {
+        {all.x0, site.plan.shore}, {all.x0, all.z1}, {all.x1, all.z1}, {all.x1, site.plan.shore}};
+    for (size_t i = 0; i < 3; ++i) {
+        const Vec2 from = corners[i], way = corners[i + 1] - from;
+        const int bays = int(Length(way) / kBay);
+        const auto at = [&](int post) {
+            const Vec2 p = from + way * (float(post) / float(bays));
+            return Vec3{p.x, site.land.Height(p.x, p.y), p.y};
+        };
+        for (int post = 0; post < bays; ++post) {
+            const Vec3 a = at(post), b = at(post + 1);
+            Mesh& m = site.Open(a.x, a.z).mesh[Solid];
+            m.lod = Mesh::Near;
+            m.Ink(0x9a6f4a).Rod(a - Vec3{0, 0.4f, 0}, a + Vec3{0, kHigh, 0}, 0.11f, 0.09f, 4,
+                                false);
+            for (const float up : {0.5f, 0.95f})
+                m.Ink(0xb98a5e).Rod(a + Vec3{0, up, 0}, b + Vec3{0, up, 0}, 0.05f, 0.05f, 3, false);
+            m.lod = Mesh::Both;
+        }
+        const Vec2 to = corners[i + 1];
+        site.Box({std::min(from.x, to.x) - 0.3f, -20, std::min(from.y, to.y) - 0.3f},
+                 {std::max(from.x, to.x) + 0.3f, kWall, std::max(from.y, to.y) + 0.3f});
+    }
 }
 
 } // namespace
@@ -87,6 +121,7 @@ void GroundJobs(const World& w, std::vector<Job>& jobs) {
             });
     jobs.push_back(DrawWaters);
     jobs.push_back(Horizon);
+    if (!w.plan.IsInland()) jobs.push_back(LastFence);
 }
 
 } // namespace art::town

@@ -1,6 +1,8 @@
 // What hangs on the buildings and stands before them; puts each building together.
 #include "art/town/Houses.h"
 
+#include "art/town/Paintings.h"
+
 namespace art::town {
 
 namespace {
@@ -161,10 +163,21 @@ void ShopFace(Site& s, const House& h, const Look& look,
     ShopGoods(s, h, dice);
     // the back looks at the avenue or the gardens: a door, small windows, a painted name
     Building k;
-    const bool avenue = d.yaw == 180;
+    const bool avenue = d.yaw == 180, isPainted = h.id == "shop_game"; // before the school's gate
     constexpr float low = 1.35f;
+    if (isPainted) {
+        constexpr float kHigh = 3.2f;
+        const float wide = width - 3.4f, x = width / 2 - wide / 2 - 0.4f;
+        k.solid.Ink(pal::kWhite)
+            .Box({x - wide / 2 - 0.1f, 0.25f, -0.02f}, {x + wide / 2 + 0.1f, 0.45f + kHigh, 0.04f},
+                 kNoBack);
+        k.solid.frame = Move({x, 0.35f, 0.05f});
+        PaintMural(k.solid, wide, kHigh);
+        k.solid.frame = {};
+    }
     for (float x = -width / 2 + 1.5f; x < width / 2 - 1; x += 2.9f) {
         const bool door = std::abs(x + width / 2 - 1.5f) < 0.1f;
+        if (isPainted && !door) break;
         const float y0 = door ? 0.1f : low, y1 = door ? 2.15f : 2.35f, w = door ? 0.5f : 0.8f;
         k.solid.Ink(look.frame)
             .Box({x - w - 0.07f, y0 - 0.07f, 0}, {x + w + 0.07f, y1 + 0.07f, 0.04f}, kNoBack);
@@ -176,11 +189,19 @@ void ShopFace(Site& s, const House& h, const Look& look,
                 .Quad({x - w, y0, 0.045f}, {x + w, y0, 0.045f}, {x + w, y1, 0.045f},
                       {x - w, y1, 0.045f});
     }
+    if (avenue && !isPainted)
+        Carpenter(k).Awning({0, 2.62f, 0.03f}, width - 1.2f, 0.95f, dice.Pick(stripes),
+                            pal::kWhite);
     k.solid.lod = Mesh::Near;
     if (avenue) {
-        AirConditioner(k.solid, {width / 2 - 0.8f, 0.05f, 0});
-        for (int i = 0; i < 4; ++i)
-            Pot(k.solid, {-width / 2 + 2.8f + 0.5f * float(i), 0, 0.3f}, dice);
+        if (!isPainted) {
+            AirConditioner(k.solid, {width / 2 - 0.8f, 0.05f, 0});
+            for (int i = 0; i < 4; ++i)
+                Pot(k.solid, {-width / 2 + 2.8f + 0.5f * float(i), 0, 0.3f}, dice);
+            for (float x = -width / 2 + 2.95f; x < width / 2 - 2; x += 5.8f) // between the windows
+                PutSign(k.solid, dice.Pick({Sign::Menu, Sign::Prices, Sign::Map}),
+                        {x, 1.25f, 0.03f}, 0, 0.8f);
+        }
         for (float x = -width / 2 + 2; x < width / 2 - 1.5f; x += 3.4f) {
             k.solid.Ink(pal::kWhite).Box({x - 0.8f, 3.72f, 0.06f}, {x + 0.8f, 3.88f, 0.3f});
             for (int i = 0; i < 4; ++i)
@@ -190,8 +211,8 @@ void ShopFace(Site& s, const House& h, const Look& look,
     }
     const float back = d.yaw == 0 ? r.z0 : r.z1;
     s.Add(s.Shell(h), k, {mid, h.ground, back}, d.yaw + 180);
-    if (avenue)
-        s.Sign(s.Shell(h), h.id.c_str(), h.id, {mid, h.ground + 2.66f, back + 0.1f}, 0, 0.6f,
+    if (avenue && !isPainted)
+        s.Sign(s.Shell(h), h.id.c_str(), h.id, {mid, h.ground + 2.72f, back + 0.1f}, 0, 0.6f,
                0.06f);
     s.Sign(s.Shell(h), h.id.c_str(), h.id,
            Away({origin.x, h.ground + y + 0.02f, origin.z}, d.yaw, 0.09f), d.yaw, 0.62f, 0.07f);
@@ -314,6 +335,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         board(5.25f, 0.9f, 0.12f, Surface::Lamp);
         k.Box({355.5f, 11, 45}, {359.5f, 16.5f, 49}, 0xfdf6ee);
         k.Box({355.2f, 16.5f, 44.7f}, {359.8f, 16.9f, 49.3f}, 0xd8402e);
+        s.Box({355.5f, 11, 45}, {359.5f, 16.9f, 49});
         b.lamps.push_back({{349, 9.5f, 30}, pal::kLamp, 300, 16});
     } else if (h.id == "yakuza") {
         board(4.0f, 0.75f, 0.12f);

@@ -3,6 +3,7 @@
 #include "art/shapes/Forms.h"
 #include "art/town/Frame.h"
 #include "art/town/Jobs.h"
+#include "art/town/Paintings.h"
 #include "art/town/Wares.h"
 
 #include <optional>
@@ -182,22 +183,15 @@ struct In {
         Box(x0 + 0.15f, z0 + 0.15f, x1 - 0.15f, z1 - 0.15f, 0.012f, 0.02f, b, false);
     }
     void Picture(Side side, float u, float up = 1.3f, float w = 1.1f,
-                 float tall = 0.75f) { // a framed landscape
+                 float tall = 0.75f) { // framed
         const auto place = BareWallNear(side, u, up, w + 0.12f, tall);
         if (!place) return;
         const Mat4 keep = m.frame;
         m.frame = OnWall(side, *place, up);
         m.Ink(pal::kGold, Surface::Satin)
             .Box({-w / 2 - 0.06f, -0.06f, 0.005f}, {w / 2 + 0.06f, tall + 0.06f, 0.035f});
-        m.Ink(dice.Pick({0x9fd4f4u, 0xffd9b0u, 0xc8c0f0u}))
-            .Quad({-w / 2, 0, 0.038f}, {w / 2, 0, 0.038f}, {w / 2, tall, 0.038f},
-                  {-w / 2, tall, 0.038f});
-        m.Ink(dice.Pick({0x6fa8c8u, 0x8f9fd0u, 0x7fb48au}))
-            .Quad({-w * 0.3f, tall * 0.3f, 0.042f}, {w * 0.45f, tall * 0.3f, 0.042f},
-                  {w * 0.14f, tall * 0.78f, 0.042f}, {w * 0.02f, tall * 0.78f, 0.042f});
-        m.Ink(dice.Pick({0x86c45cu, 0xe6cf7au, 0x5fae8au}))
-            .Quad({-w / 2, 0, 0.045f}, {w / 2, 0, 0.045f}, {w / 2, tall * 0.36f, 0.045f},
-                  {-w / 2, tall * 0.30f, 0.045f});
+        m.frame = m.frame * Move({0, 0, 0.038f});
+        Paint(m, dice, w, tall);
         m.frame = keep;
     }
     void Lounge(float x, float z, float yaw, Color a = 0xb83a4a,

@@ -13,6 +13,7 @@ struct Building {
         float candela, reach;
     };
     std::vector<Lamp> lamps; // lit in the evening
+    std::vector<Vec3> roof;  // what one lands on: four corners a face, in the order of Mesh::Quad
     void Add(const Building& b, const Mat4& at);
 };
 

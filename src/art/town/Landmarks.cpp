@@ -205,6 +205,8 @@ void Chapel(Site& s, const House& h) {
         b.solid.frame = Move({m.x, top, z}) * Turn(yaw);
         b.solid.Ink(0x3f5a7a).Box({-0.55f, 4.4f, 1.58f}, {0.55f, 6.4f, 1.63f}, kNoBack);
         b.solid.Ink(pal::kGold, Surface::Gloss).Ball({0, 5.3f, 1.62f}, {0.34f, 0.4f, 0.1f}, 8, 5);
+        c.Hold({-1.6f, 1.2f, 1.6f}, {1.6f, 1.2f, 1.6f}, {1.6f, 7.4f, 1.6f}, {-1.6f, 7.4f, 1.6f});
+        c.Hold({-2.05f, 7.4f, 2.05f}, {2.05f, 7.4f, 2.05f}, {0, 13, 0}, {0, 13, 0});
         b.solid.frame = keep;
     }
     const Ring spire[] = {FlatRing({m.x, top + 7.4f, z}, 2.05f, 2.05f, 0, 1),
@@ -239,7 +241,9 @@ void Shrine(Site& s, const House& h) { // looks east
         for (float z : {Z, -Z})
             b.solid.Ink(pal::kVermilion, Surface::Satin)
                 .Rod({x, y, z + (z > 0 ? 0.06f : -0.06f)}, {x, y + H, z + (z > 0 ? 0.06f : -0.06f)},
-                     0.16f, 0.16f, 8, false);
+                     0.16f, 0.16f, 8, false),
+                s.Block(Apply(b.solid.frame, {x, y + H / 2, z + (z > 0 ? 0.06f : -0.06f)}),
+                        {0.15f, H / 2, 0.15f}, 0, Layer::Wall);
     c.Box({-X - 0.2f, y + H - 0.4f, Z}, {X + 0.2f, y + H - 0.1f, Z + 0.24f}, pal::kVermilion);
     for (const float x : {-X * 0.8f, -X * 0.3f - 1.2f, X * 0.3f + 1.2f, X * 0.8f}) { // lattices
         c.Box({x - 0.7f, y + 1.1f, Z}, {x + 0.7f, y + 2.5f, Z + 0.05f}, pal::kDarkWood);
@@ -293,6 +297,8 @@ void Shrine(Site& s, const House& h) { // looks east
 
 void Palace(Site& s, const House& h) { // corner towers with golden tips
     Building b;
+    Carpenter c(b);
+    c.outside = 0xfffaf0;
     for (auto [x, z] : {std::pair{-42.5f, 1007.8f},
                         {-18.9f, 1007.8f},
                         {3.2f, 1007.8f},
@@ -302,6 +308,7 @@ void Palace(Site& s, const House& h) { // corner towers with golden tips
         b.solid.Ink(0xfffaf0).Rod({x, 61.7f, z}, {x, 73.5f, z}, 2.2f, 2.2f, 16, false);
         b.solid.Ink(0xf2d488).Rod({x, 73.2f, z}, {x, 73.9f, z}, 2.45f, 2.45f, 16);
         b.solid.Ink(0x4f7fc4).Rod({x, 73.9f, z}, {x, 80.5f, z}, 2.7f, 0.06f, 16);
+        c.HoldRound({x, 0, z}, {{2.2f, 72}, {2.7f, 73.9f}, {0, 80.6f}});
         b.solid.Ink(pal::kGold, Surface::Gloss).Ball({x, 80.7f, z}, {0.3f, 0.45f, 0.3f}, 8, 6);
         for (float y : {64.f, 68.2f})
             for (int k = 0; k < 4; ++k) {
@@ -318,8 +325,6 @@ void Palace(Site& s, const House& h) { // corner towers with golden tips
         s.Block({x, 67, z}, {2.0f, 6, 2.0f}, 0, Layer::Wall);
     }
     // the great gable of the hall
-    Carpenter c(b);
-    c.outside = 0xfffaf0;
     c.Dormer({-7.9f, 71.0f, 1066.6f}, 180, 7, 5.2f, 9, 0x4f7fc4);
     for (float x : {-14.f, -11.2f, -4.6f, -1.8f}) {
         b.solid.Ink(0xfffaf0).Rod({x, 61.9f, 1064.6f}, {x, 66.2f, 1064.6f}, 0.42f, 0.38f, 12,
@@ -425,6 +430,7 @@ void Gate(Site& s, const House& h) {
                     .Rod({m.x, 7.8f + 0.75f * float(i), m.y},
                          {m.x, 7.8f + 0.75f * float(i + 1), m.y}, 2, 2, 16, false);
             b.solid.Ink(0x5f8fe0).Rod({m.x, 13.05f, m.y}, {m.x, 17.2f, m.y}, 2.5f, 0.05f, 16);
+            k.HoldRound({m.x, 0, m.y}, {{2, 12.8f}, {2.5f, 13.05f}, {0, 17.2f}});
             b.solid.Ink(pal::kGold, Surface::Gloss)
                 .Ball({m.x, 17.4f, m.y}, {0.3f, 0.3f, 0.3f}, 8, 6);
         }

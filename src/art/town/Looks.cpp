@@ -13,7 +13,7 @@ const Entry kLooks[] = {
     {"poolhouse", {.outside = 0xe8f6fb, .frame = 0x3f9fd0, .base = pal::kWhite, .roof = Look::Gable, .tiles = 0x4fb0dc, .sill = 1.4f, .head = 2.2f, .window = 1.2f}},
     {"clubhouse", {.outside = 0xf2d6b4, .roof = Look::Gable, .tiles = pal::kRoofTeal, .rise = 0.5f}},
     {"kyudo_hall", {.outside = 0xfaf3e4, .frame = 0x6a4a34, .roof = Look::Hip, .tiles = pal::kTile, .rise = 0.6f, .eaves = 0.9f, .curl = 0.2f, .floor = 0xc8935c, .leaf = Look::Paper, .light = Look::Lanterns}},
-    {"stable", {.outside = 0xc98a5a, .frame = pal::kWhite, .roof = Look::Gable, .tiles = 0x8f4a3a, .rise = 0.5f, .inside = 0xe2c49a, .floor = 0xd8bf8a, .sill = 1.3f, .head = 2.3f, .window = 1.2f, .gap = 2.4f, .pilaster = 0x9a5a3a}},
+    {"stable", {.outside = 0xc98a5a, .frame = pal::kWhite, .roof = Look::Gable, .tiles = 0x8f4a3a, .rise = 0.5f, .inside = 0xe2c49a, .floor = 0xd8bf8a, .sill = 1.3f, .head = 2.3f, .window = 1.2f, .gap = 2.4f, .pilaster = 0x9a5a3a, .light = Look::Pendants, .shade = 0x4a7a5a}},
     {"sheds", {.outside = 0xb8d0c0, .roof = Look::Gable, .tiles = pal::kRoofSlate, .window = 0}},
     {"home_a", {.outside = 0xfff1d6, .roof = Look::Hip, .tiles = pal::kRoofBlue, .rise = 0.46f, .floor = 0xd9a871, .leaf = Look::Turn, .sill = 0.75f, .window = 1.8f, .gap = 1.3f, .curtain = 0xd8ecc8, .light = Look::Globes}},
     {"home_b", {.outside = 0xffdfe4, .roof = Look::Hip, .tiles = 0xe0708a, .rise = 0.5f, .floor = 0xe2bd8a, .leaf = Look::Turn, .sill = 0.75f, .window = 1.7f, .gap = 1.3f, .dado = 0xfff6f2, .lower = 0xfffaf0, .curtain = 0xffd9e2, .light = Look::Globes}},
@@ -23,11 +23,11 @@ const Entry kLooks[] = {
     {"cafe", {.outside = 0xf2d6b4, .frame = 0x6a4a34, .base = 0xb8694a, .roof = Look::Gable, .tiles = pal::kRoofBrown, .rise = 0.42f, .inside = 0xfaeedb, .floor = 0xb98358, .sill = 0.6f, .head = 2.5f, .window = 2.4f, .gap = 0.6f, .dado = 0xc89a6e, .light = Look::Globes}},
     {"cake", {.outside = 0xffe4ea, .frame = pal::kWhite, .base = 0xf0a0b4, .roof = Look::Gable, .tiles = 0xf07a9a, .rise = 0.7f, .inside = 0xfff4ec, .floor = 0xf2dcc4, .sill = 0.6f, .head = 2.4f, .window = 1.7f, .gap = 0.5f, .dado = 0xffd6e0, .light = Look::Globes}},
     {"trade", {.outside = 0xdce8ee, .frame = 0x3f5a7a, .roof = Look::Flat, .inside = 0xf4f2ea, .floor = 0xc4b49c, .window = 2.0f, .band = 0x3f5a7a}},
-    {"kouban", {.outside = pal::kWhite, .frame = 0x2b3f73, .base = 0x9fb0c8, .roof = Look::Hip, .tiles = 0x3f5fa0, .rise = 0.45f, .floor = 0xd4d0c8, .sill = 0.8f, .window = 1.9f, .gap = 0.6f}},
+    {"kouban", {.outside = pal::kWhite, .frame = 0x2b3f73, .base = 0x9fb0c8, .roof = Look::Hip, .tiles = 0x3f5fa0, .rise = 0.45f, .inside = 0xfff6e4, .floor = 0xeadcc4, .sill = 0.8f, .window = 1.9f, .gap = 0.6f, .dado = 0x9fb4dc, .light = Look::Globes, .checks = 0xc4cfe0}},
     {"hospital", {.outside = pal::kWhite, .frame = 0xb8dce4, .roof = Look::Flat, .inside = 0xf6fbfb, .floor = 0xdce9e6, .leaf = Look::Automatic, .window = 2.2f, .gap = 1.1f, .dado = 0xcfe9ea, .band = 0x7fc8cc, .curtain = 0xdff2f4}},
     {"kinder", {.outside = 0xffe79a, .frame = pal::kWhite, .roof = Look::Hip, .tiles = 0xf2803a, .rise = 0.5f, .inside = 0xfff6dc, .floor = 0xe8c593, .sill = 0.6f, .window = 2.2f, .gap = 0.8f, .dado = 0xffe08a, .curtain = 0xffc8a0}},
-    {"takoyaki", {.outside = 0xe0502e, .frame = 0xffe28a, .roof = Look::Gable, .tiles = 0xffb52e, .rise = 0.5f, .window = 0}},
-    {"softcream", {.outside = 0xfff3dc, .frame = 0xf59bbb, .roof = Look::Hip, .tiles = 0xf59bbb, .rise = 0.7f, .window = 0}},
+    {"takoyaki", {.outside = 0xe0502e, .frame = 0xffe28a, .roof = Look::Gable, .tiles = 0xffb52e, .rise = 0.5f, .inside = 0xffd898, .floor = 0xb87a50, .ceiling = 0xf2c07a, .window = 0, .dado = 0xd8603a, .light = Look::PaperBalls, .shade = 0xff9a6a}},
+    {"softcream", {.outside = 0xfff3dc, .frame = 0xf59bbb, .roof = Look::Hip, .tiles = 0xf59bbb, .rise = 0.7f, .inside = 0xffeef2, .floor = 0xf6e6d2, .ceiling = 0xfff6f2, .window = 0, .dado = 0xa8dcd4, .light = Look::Pendants, .shade = 0xf59bbb, .checks = 0xf7b8cc}},
     {"sento", {.outside = 0xf6ead2, .frame = 0x7a5a40, .base = 0x8a9aa8, .roof = Look::Hip, .tiles = 0x4d5a78, .rise = 0.5f, .eaves = 1.0f, .curl = 0.3f, .inside = 0xe8f4f6, .floor = 0xc9dce4, .sill = 2.1f, .head = 3.1f, .window = 2.0f, .gap = 1.2f, .light = Look::Lanterns}},
     {"repair", {.outside = 0x9fb8d0, .frame = pal::kWhite, .roof = Look::Gable, .tiles = 0x3f6fa8, .rise = 0.25f, .inside = 0xe4e8ec, .floor = 0xb4b4b2, .sill = 2.6f, .head = 3.8f, .window = 2.2f, .gap = 1.2f, .band = 0x3f6fa8}},
     {"paint", {.outside = 0xf4c8dc, .frame = pal::kWhite, .roof = Look::Gable, .tiles = 0xd05a9a, .rise = 0.25f, .inside = 0xf6f4f0, .floor = 0xc4c4c0, .sill = 2.6f, .head = 3.8f, .window = 2.2f, .gap = 1.2f, .band = 0xd05a9a}},
@@ -39,7 +39,7 @@ const Entry kLooks[] = {
     {"tower", {.outside = 0xe6eef6, .frame = 0x9fb4cc, .roof = Look::None, .inside = 0xf6f2ea, .floor = 0xd8c8b0, .leaf = Look::Automatic, .sill = 0.5f, .head = 2.7f, .window = 2.5f, .gap = 0.35f, .band = 0xffffff, .glass = 0x86bce4}},
     {"park_wc", {.outside = 0xf4ead8, .frame = pal::kWhite, .roof = Look::Hip, .tiles = pal::kRoofTeal, .rise = 0.6f, .sill = 1.6f, .head = 2.1f, .window = 0.9f}},
     {"shrine_office", {.outside = pal::kWhite, .frame = pal::kVermilion, .base = 0x9c968e, .roof = Look::Hip, .tiles = 0x5a7f78, .rise = 0.6f, .eaves = 0.9f, .curl = 0.25f, .floor = 0xc8935c, .leaf = Look::Paper, .light = Look::Lanterns, .shopFront = true}},
-    {"fish", {.outside = 0xdfeef6, .frame = 0x3f7fb0, .roof = Look::Gable, .tiles = 0x3f9fb8, .rise = 0.4f, .inside = 0xe9f0f2, .floor = 0xb9c4c8, .sill = 2.8f, .head = 4.2f, .window = 2.4f, .gap = 1.4f, .pilaster = 0x3f7fb0}},
+    {"fish", {.outside = 0xdfeef6, .frame = 0x3f7fb0, .roof = Look::Gable, .tiles = 0x3f9fb8, .rise = 0.4f, .inside = 0xe9f0f2, .floor = 0xb9c4c8, .sill = 2.8f, .head = 4.2f, .window = 2.4f, .gap = 1.4f, .pilaster = 0x3f7fb0, .light = Look::Pendants, .shade = 0x3f7fb0}},
     {"buki", {.outside = 0x8a6a50, .frame = 0x4a3a30, .roof = Look::Gable, .tiles = 0x5a6a70, .rise = 0.5f, .inside = 0xd8c2a0, .floor = 0x9a7450, .sill = 1.2f, .head = 2.3f, .window = 1.5f, .gap = 1.6f}},
     {"chapel", {.outside = pal::kWhite, .frame = 0xdfe8f4, .base = 0xcdc6ba, .roof = Look::None, .inside = 0xfffaf2, .floor = 0xe6dccb, .sill = 1.5f, .head = 3.9f, .window = 1.1f, .gap = 1.9f, .dado = 0xd8c0a0, .light = Look::Globes}},
     {"fire", {.outside = 0xfdf6ee, .frame = 0xd8402e, .roof = Look::Flat, .inside = 0xf0ece4, .floor = 0xb8b6b0, .sill = 3.2f, .head = 4.8f, .window = 2.2f, .gap = 1.2f, .band = 0xe0483a}},
@@ -59,6 +59,51 @@ const Entry kLooks[] = {
     {"hut", {.outside = 0xb98a5e, .frame = 0x7a5038, .roof = Look::Gable, .tiles = 0x7a8f5a, .rise = 0.7f, .floor = 0xa87c54, .leaf = Look::Turn, .window = 0.9f, .light = Look::Globes}},
 };
 // clang-format on
+
+// No two shops of the street look the same inside.
+// clang-format off
+constexpr struct Inside {
+    const char* shop;
+    Color floor, checks, wall, dado, ceiling;
+    Look::Light light = Look::Strips;
+    Color shade = 0xffecc0;
+} kShops[] = {
+    {"yaoya",    0xc9805a, 0xdb9a70, 0xf4f2cf, 0x8fb86a, 0xfff6dc, Look::Pendants, 0x3f8f5a},
+    {"niku",     0xf6f0e8, 0xe0968a, 0xfbf3ec, 0xf0b0a6, 0xfdf8f2, Look::Pendants, 0xd8483a},
+    {"hana",     0xe2d2bf, 0xcdbba6, 0xffe4ea, 0x9fcf9a, 0xfff4f2, Look::PaperBalls, 0xffe0d0},
+    {"hon",      0x8f5f3e, 0,        0xecd9b4, 0x8a5a3c, 0xf0dcb8, Look::Pendants, 0xc8943a},
+    {"pan",      0xf4dcae, 0xe2a868, 0xfff0c8, 0xd9a066, 0xfff4da, Look::Pendants, 0xf08a3a},
+    {"cha",      0xcfd29a, 0,        0xf2ecce, 0x8f9f5a, 0xd8b488, Look::PaperBalls, 0xfff0c8},
+    {"omocha",   0xa8e0f0, 0xffe48f, 0xfff2bc, 0xff9ab8, 0xfffbe8, Look::Pendants, 0x5fb8e8},
+    {"shashin",  0x7f8598, 0x737a8e, 0xdce2f0, 0x4a5268, 0xe6eaf2, Look::Spots, 0xfff4dc},
+    {"tokoya",   0xfaf8f2, 0x5f8fc0, 0xe4f3f8, 0xd8584a, 0xfdfdfb, Look::Globes},
+    {"kanamono", 0xb2aa9c, 0xa69e90, 0xe6dcc0, 0x5a7a8a, 0xe8e0cc, Look::Pendants, 0x4a6a7a},
+    {"fuku",     0xead2b0, 0,        0xd2eeec, 0,        0xf8fdfc, Look::Spots, 0xfff4dc},
+    {"kusuri",   0xf4fbf4, 0xb8e4d0, 0xeefaf2, 0x8fd0b8, 0xfbfffc},
+    {"eiga",     0x9a3448, 0x8a2c40, 0x8f4a5c, 0x5f2c3e, 0x4f2f42, Look::Globes},
+    {"ramen",    0x8a5f48, 0x7a5240, 0xf8dcae, 0xb83a2e, 0xb07a50, Look::Lanterns},
+    {"okonomi",  0x9a6642, 0,        0xf2d2a0, 0x6a4030, 0x9a6a48, Look::Pendants, 0x4a3a38},
+    {"bunbogu",  0xf2e6ca, 0xb4d8f0, 0xfffae2, 0x7fb8e0, 0xfffdf4},
+    {"gakki",    0x7f62a0, 0x745896, 0xf0e4f8, 0x9a6ac8, 0xf8f2fc, Look::Spots, 0xffe8c0},
+    {"game",     0x3f3a78, 0x5a4aa8, 0x5f52a8, 0x37306a, 0x37326a, Look::Spots, 0xff8ad8},
+    {"kutsu",    0xd9a878, 0,        0xfbeedc, 0xc8946a, 0xfff8ea, Look::Pendants, 0xfdf3de},
+    {"jitensha", 0xa8b4c0, 0x98a6b4, 0xe6eef6, 0xf2904a, 0xf2f6fa, Look::Pendants, 0xf2803a},
+    {"kissa",    0x7f523a, 0,        0xe8cca0, 0x6a4530, 0xc89a6c, Look::Pendants, 0x3f7a5a},
+    {"ginko",    0xf4eee2, 0xc4d8ca, 0xeaf4ec, 0x2f6f5a, 0xfdfcf4, Look::Globes},
+    {"yubin",    0xe6dac8, 0xd8c9b4, 0xfff6ec, 0xe0503e, 0xfffaf4},
+    {"sento2",   0xeef8fb, 0x98cdea, 0xe8f7ff, 0x7fc0e8, 0xfafeff},
+};
+// clang-format on
+
+void DressInside(Look& look, const House& shop) {
+    for (const Inside& each : kShops) {
+        if (shop.id != std::string("shop_") + each.shop) continue;
+        look.floor = each.floor, look.checks = each.checks;
+        look.inside = each.wall, look.dado = each.dado, look.ceiling = each.ceiling;
+        look.skirting = Darker(each.dado ? each.dado : each.floor, 0.2f);
+        look.light = each.light, look.shade = each.shade;
+    }
+}
 
 constexpr Color kWalls[] = {pal::kCream, pal::kWhite,   pal::kPeach, pal::kMint, pal::kSkyWall,
                             pal::kLemon, pal::kPlaster, pal::kRose,  pal::kLilac};
@@ -82,8 +127,8 @@ Look LookOf(const House& h, Chance& dice) {
         k.sill = 0.5f, k.head = 2.45f, k.window = 2.3f, k.gap = 0.4f;
         k.shopFront = true;
         k.band = pal::kWhite;
-        k.dado = Darker(kWalls[size_t(std::abs(h.parts[0].rect.x0)) % 9], 0.12f);
         k.rise = 0.36f, k.eaves = 0.35f;
+        DressInside(k, h);
         return k;
     }
     k.roof = dice.Unit() < 0.55f ? Look::Gable : Look::Hip;

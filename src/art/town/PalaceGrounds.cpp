@@ -117,6 +117,13 @@ void Dome(Building& b, Vec3 foot) {
     m.Ink(kBlue, Surface::Satin).Ball({0, 7.9f, 0}, {4.9f, 5.6f, 4.9f}, 16, 12);
     m.Ink(kMarble).Rod({0, 13, 0}, {0, 15.2f, 0}, 0.9f, 0.9f, 8, false);
     m.Ink(pal::kGold, Surface::Gloss).Rod({0, 15.2f, 0}, {0, 18.4f, 0}, 1.2f, 0.03f, 8);
+    Carpenter(b).HoldRound({}, {{5, 0},
+                                {5, 7.9f},
+                                {4.2f, 10.8f},
+                                {2.5f, 12.7f},
+                                {0.9f, 13.4f},
+                                {0.9f, 15.2f},
+                                {0, 18.4f}});
     for (float yaw = 0; yaw < 360; yaw += 45) {
         m.frame = Move(foot) * Turn(yaw);
         m.Ink(0xe6c26a).Box({-0.75f, 3.8f, 4.6f}, {0.75f, 6.6f, 5.04f}, kNoBack);

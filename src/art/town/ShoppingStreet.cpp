@@ -168,7 +168,8 @@ void ShopGoods(Site& s, const House& h, Chance& dice) {
         b.solid.frame = Move({x, 0, 0.03f});
         piece(b.solid, dice);
         const float half = piece == MenuBoard || piece == BarberPole ? 0.25f : 0.9f;
-        s.Block(Away(door + Vec3{0, 0.45f, 0}, d.yaw, 0.45f, x), {half, 0.45f, 0.42f}, d.yaw,
+        const float up = piece == BarberPole ? 1 : 0.45f;
+        s.Block(Away(door + Vec3{0, up, 0}, d.yaw, 0.45f, x), {half, up, 0.42f}, d.yaw,
                 Layer::Furniture);
     }
     b.solid.frame = {};

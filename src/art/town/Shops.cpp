@@ -4,6 +4,89 @@
 
 namespace art::town {
 
+namespace {
+
+// Half as wide as the opening, so that the seller gets in beside it. Answers its middle.
+Vec2 StallCounter(In& in, Color body, Color top, const char* clerk) {
+    const Rect& q = in.r.rect;
+    const float z = q.z1 - 0.4f, x0 = q.x0 + 0.1f, x1 = in.h.entrances[0].x + 0.15f;
+    in.Counter(x0, z - 0.35f, x1, z + 0.3f, body, top, clerk, 0);
+    for (float x = x0 + 0.1f; x < x1 - 0.1f; x += 0.4f) // painted boards
+        in.m.Ink(Lighter(body, 0.45f))
+            .Box(in.At(x, z + 0.3f, 0.1f), in.At(x + 0.2f, z + 0.315f, 0.86f), kNoBack);
+    return {(x0 + x1) / 2, z};
+}
+
+// Short cloths under the opening's upper edge.
+void StallCurtain(In& in, Color a, Color b) {
+    const Rect& q = in.r.rect;
+    const float step = 0.42f, z = q.z1 - 0.06f, top = in.r.y1 - in.r.y0 - 0.5f;
+    for (int i = 0; q.x0 + 0.1f + step * float(i + 1) < q.x1; ++i) {
+        const float x = q.x0 + 0.1f + step * float(i);
+        in.Box(x, z - 0.01f, x + step - 0.03f, z + 0.01f, top - 0.3f, top, i % 2 ? a : b, false);
+    }
+}
+
+void OctopusBalls(In& in) {
+    const Rect& q = in.r.rect;
+    const auto [x, z] = StallCounter(in, 0xd8402e, 0xf2dcb0, "Clerks[12]");
+    in.Box(x - 1.05f, z - 0.32f, x + 0.55f, z + 0.08f, 0.985f, 1.05f, 0x3a3a42, false,
+           Surface::Gloss);
+    for (int i = 0; i < 24; ++i) {
+        const Vec3 at =
+            in.At(x - 0.95f + 0.2f * float(i % 8), z - 0.25f + 0.13f * float(i / 8), 1.06f);
+        in.m.Ink(i % 5 ? 0xc87a34 : 0xe8b468, Surface::Satin).Ball(at, Vec3{0.055f}, 7, 4);
+        in.m.Ink(0x6a3018, Surface::Gloss)
+            .Ball(at + Vec3{0, 0.025f, 0}, {0.043f, 0.035f, 0.043f}, 6, 3);
+    }
+    for (const float u : {0.72f, 0.98f}) { // boats of paper, ready to be handed over
+        in.Box(x + u - 0.1f, z - 0.1f, x + u + 0.1f, z + 0.2f, 0.985f, 1.02f, 0xfff0d0, false);
+        for (int i = 0; i < 6; ++i)
+            in.m.Ink(i % 2 ? 0xb8662c : 0xc87a34, Surface::Satin)
+                .Ball(in.At(x + u - 0.045f + 0.09f * float(i % 2), z - 0.04f + 0.09f * float(i / 2),
+                            1.05f),
+                      Vec3{0.05f}, 6, 3);
+    }
+    in.Shelf(South, q.x0 + 0.3f, q.x1 - 0.3f, 0.3f, 1.7f, 3, 0x9a5a3a);
+    StallCurtain(in, 0xe5483a, 0xfff6e4);
+    in.Poster(Sign::Prices, West, q.Middle().y, 1.3f, 0.8f);
+    in.Poster(Sign::Menu, East, q.Middle().y, 1.3f, 0.8f);
+    for (int i = 0; i < 3; ++i)
+        in.s.out.places.push_back(
+            {"Steam", in.At(x - 0.8f + 0.5f * float(i), z - 0.1f, 1.1f), 0, in.r.id});
+}
+
+void SoftIce(In& in) {
+    const Rect& q = in.r.rect;
+    const auto [x, z] = StallCounter(in, 0xf59bbb, pal::kWhite, "Clerks[8]");
+    for (int i = 0; i < 5; ++i)
+        in.Prop(i % 3 == 2 ? "Obj/PopCorn" : "Obj/Food_FarmSoftcream", x - 0.8f + 0.3f * float(i),
+                z + 0.1f, 0, true, 0.985f, 1.3f);
+    const float wall = q.z0 + 0.02f; // the machine, and what is strewn on top
+    in.Box(q.x0 + 0.4f, wall, q.x1 - 0.4f, wall + 0.55f, 0, 0.9f, 0xa8dcd4);
+    in.Box(x - 0.7f, wall + 0.05f, x + 0.3f, wall + 0.5f, 0.9f, 1.75f, 0xeef2f4, false,
+           Surface::Gloss);
+    for (const float u : {-0.45f, 0.05f}) {
+        in.Box(x + u - 0.13f, wall + 0.5f, x + u + 0.13f, wall + 0.53f, 1.3f, 1.62f, 0xf59bbb,
+               false);
+        in.m.Ink(0x9aa4ac, Surface::Gloss)
+            .Rod(in.At(x + u, wall + 0.56f, 1.12f), in.At(x + u, wall + 0.56f, 1.32f), 0.03f, 0.06f,
+                 8);
+    }
+    for (int i = 0; i < 5; ++i) {
+        const float u = x + 0.5f + 0.22f * float(i);
+        if (u > q.x1 - 0.5f) break;
+        in.m.Ink(in.dice.Pick({0xf06a7au, 0x8a5a3au, 0x9fd07au, 0xffd04au, 0x9a7ad8u}),
+                 Surface::Gloss)
+            .Rod(in.At(u, wall + 0.3f, 0.9f), in.At(u, wall + 0.3f, 1.14f), 0.085f, 0.085f, 9);
+    }
+    StallCurtain(in, 0xf59bbb, 0xfffaf0);
+    in.Poster(Sign::Prices, West, q.Middle().y, 1.3f, 0.7f);
+    in.Poster(Sign::Menu, East, q.Middle().y, 1.3f, 0.7f);
+}
+
+} // namespace
+
 void Shops(In& in) {
     const std::string& id = in.r.id;
     if (id.starts_with("shop_")) return Trade(in);
@@ -127,22 +210,10 @@ void Shops(In& in) {
                    1.0f, in.dice.Pick({0xe5402eu, 0x3f7fc8u, 0xf5c542u, 0xf59bbbu, 0x67b558u}),
                    false);
         in.Shelf(South, -12.3f, -5.7f, 0.34f, 1.8f, 4);
-    } else if (id == "takoyaki_in" || id == "softcream_in") {
-        const bool ball = id[0] == 't';
-        const float z = q.z1 - 0.4f;
-        in.Counter(q.x0 + 0.1f, z - 0.35f, in.h.entrances[0].x + 0.15f, z + 0.3f,
-                   ball ? 0xd8402e : 0xf59bbb, pal::kWhite, ball ? "Clerks[12]" : "Clerks[8]", 0);
-        for (int i = 0; ball && i < 12; ++i)
-            in.m.Ink(0xb8703a, Surface::Satin)
-                .Ball(in.At(q.x0 + 0.5f + 0.27f * float(i % 6), z - 0.15f + 0.2f * float(i / 6),
-                            1.03f),
-                      {0.06f, 0.06f, 0.06f}, 12, 7);
-        for (int i = 0; !ball && i < 6; ++i)
-            in.Prop(i % 3 == 2 ? "Obj/PopCorn" : "Obj/Food_FarmSoftcream",
-                    q.x0 + 0.5f + 0.3f * float(i), z, 0, true, 0.985f, 1.3f);
-        for (int i = 0; ball && i < 3; ++i)
-            in.s.out.places.push_back(
-                {"Steam", in.At(q.x0 + 0.65f + 0.5f * float(i), z, 1.1f), 0, id});
+    } else if (id == "takoyaki_in") {
+        OctopusBalls(in);
+    } else if (id == "softcream_in") {
+        SoftIce(in);
     } else if (id == "parkcafe_in" || id == "fish_in" || id == "stable_in" ||
                id == "kyudo_hall_in" || id == "clubhouse_in" || id == "shrine_in") {
         if (id[0] == 'p') {

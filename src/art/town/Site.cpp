@@ -75,6 +75,25 @@ void Site::Add(Cell& c, const Building& b, Vec3 at, float yaw, bool indoors) {
     c.mesh[Glass].Add(b.glass, m);
     for (const Building::Lamp& l : b.lamps)
         Lamp(Apply(m, l.at), l.color, l.candela, l.reach, indoors);
+    Roof(b.roof, m);
+}
+
+void Site::Roof(const std::vector<Vec3>& corners, const Mat4& at) {
+    if (corners.empty()) return;
+    SurfaceMesh faces;
+    for (const Vec3 corner : corners) faces.points.push_back(Apply(at, corner));
+    for (uint32_t i = 0; i < corners.size(); i += 4) {
+        const auto add = [&](uint32_t b, uint32_t c) { // a face may be a triangle
+            const Vec3 p = faces.points[i], q = faces.points[i + b], r = faces.points[i + c];
+            if (Length(Cross(q - p, r - p)) > 1e-4f)
+                faces.triangles.insert(faces.triangles.end(), {i, i + b, i + c});
+        };
+        add(1, 2), add(2, 3);
+    }
+    Collider solid{Collider::Surface, Layer::Wall, faces.points[0]};
+    solid.surface = uint32_t(out.surfaces.size());
+    out.colliders.push_back(solid);
+    out.surfaces.push_back(std::move(faces));
 }
 
 void Site::Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string& room, bool free,

@@ -60,6 +60,7 @@ public:
     void Prop(Cell& c, const char* path, Vec3 at, float yaw, const std::string& room = "",
               bool free = false, float scale = 1);
 
+    void Roof(const std::vector<Vec3>& corners, const Mat4& at); // four a face
     void Clock(Mesh& m, Vec3 foot, float yaw, float size); // the game gives it its hands
     void Box(Vec3 lo, Vec3 hi, Layer layer = Layer::Wall);
     void Block(Vec3 at, Vec3 half, float yaw, Layer layer); // `at`: its middle

@@ -172,7 +172,8 @@ void DropOutside(Town& t, const Rect& area) {
         return c.mesh[Ground].vertices.empty() && !area.Has(middle.x, middle.z);
     });
     std::erase_if(t.colliders, [&](const Collider& c) {
-        return c.kind != Collider::Surface && !area.Has(c.at.x, c.at.z);
+        const bool isGround = c.kind == Collider::Surface && c.layer == Layer::Ground;
+        return !isGround && !area.Has(c.at.x, c.at.z);
     });
     drop(t.lamps, [](const Lamp& l) { return l.at; });
     drop(t.clocks, [](const Spot& c) { return c.at; });

@@ -10,20 +10,35 @@ namespace art::town {
 
 namespace {
 
+enum class Till { Behind, West, East }; // opposite the door, or beside it
+
 // A shop as its furniture sees it. Doors are at either side of the street.
 struct Shop {
     In& in;
+    Till till = Till::Behind;
     const Rect& q = in.r.rect;
     const bool front = in.h.entrances[0].yaw == 0; // towards +z
     const float door = in.h.entrances[0].x, middle = q.Middle().x;
-    const float za = front ? q.z0 + 3.3f : q.z0 + 1.5f, zb = front ? q.z1 - 1.5f : q.z1 - 3.3f,
+    const float before = till == Till::Behind ? 3.3f : 1.5f; // before the wall opposite the door
+    const float za = q.z0 + (front ? before : 1.5f), zb = q.z1 - (front ? 1.5f : before),
                 zm = (za + zb) / 2; // the floor between the counter and the door
     const Side back = front ? South : North;
     const float wall = front ? q.z0 : q.z1, out = front ? 1.f : -1.f, yaw = front ? 0.f : 180.f;
 
     void Along(float step, float clear, const std::function<void(float)>& put) const {
         for (float x = q.x0 + 1.7f; x < q.x1 - 1.5f; x += step)
-            if (std::abs(x - door) > clear) put(x);
+            if (std::abs(x - door) > clear && !IsAtTill(x)) put(x);
+    }
+    bool IsAtTill(float x) const {
+        constexpr float kRoom = 3.3f;
+        return (till == Till::West && x < q.x0 + kRoom) || (till == Till::East && x > q.x1 - kRoom);
+    }
+    // The middle of the counter's front, and where it looks.
+    std::pair<Vec3, float> TillPlace() const {
+        const float beside = front ? zb - 1.8f : za + 1.8f;
+        return till == Till::West   ? std::pair{in.At(q.x0 + 2.2f, beside), 90.f}
+               : till == Till::East ? std::pair{in.At(q.x1 - 2.2f, beside), -90.f}
+                                    : std::pair{in.At(middle, wall + out * 2.7f), yaw};
     }
     void BackShelf(float high, int rows, Color frame, float deep = 0.36f) const {
         in.Shelf(back, q.x0 + 0.4f, q.x1 - 0.4f, deep, high, rows, frame);
@@ -135,7 +150,7 @@ void Barber(const Shop& shop) { // each chair has its mirror, and striped poles 
     In& in = shop.in;
     const float out = shop.out;
     shop.Along(2.4f, 1.5f, [&](float x) {
-        const float z = shop.wall + out * 3.6f;
+        const float z = shop.wall + out * 1.5f;
         in.m.Ink(pal::kSteel, Surface::Gloss).Rod(in.At(x, z), in.At(x, z, 0.45f), 0.22f, 0.1f, 10);
         in.m.Ink(0xb83a3a, Surface::Satin)
             .RoundBox(in.At(x - 0.32f, z - 0.3f, 0.45f), in.At(x + 0.32f, z + 0.3f, 0.62f), 0.05f);
@@ -156,6 +171,14 @@ void Barber(const Shop& shop) { // each chair has its mirror, and striped poles 
                 .Rod(in.At(x, shop.wall + out * 0.2f, 1 + 0.16f * float(i)),
                      in.At(x, shop.wall + out * 0.2f, 1.16f + 0.16f * float(i)), 0.11f, 0.11f, 9,
                      i == 8);
+    for (float x : {shop.q.x1 - 1.6f, shop.q.x1 - 3.6f}) // those who wait
+        in.Prop("Obj/ChairBenchPark", x, shop.front ? shop.zb + 0.7f : shop.za - 0.7f,
+                shop.yaw + 180);
+    in.Rug(shop.q.x1 - 4.4f, shop.zm - 0.4f, shop.q.x1 - 1, shop.zm + 1.6f, 0xd8584a, 0xf6ecd8);
+    in.Plant(shop.q.x1 - 0.5f, shop.zm);
+    for (float x : {shop.middle - 1.9f, shop.middle + 1.9f})
+        in.s.Box(in.At(x - 0.11f, shop.wall + out * 0.2f - 0.11f),
+                 in.At(x + 0.11f, shop.wall + out * 0.2f + 0.11f, 2.44f), Layer::Furniture);
 }
 
 void Rails(const Shop& shop, const std::function<void(float x, float z, Color)>& hang) {
@@ -196,7 +219,7 @@ void Cinema(const Shop& shop) { // rows before a screen
     for (float z = shop.wall + out * 4.6f;
          (z - (shop.front ? shop.zb + 0.8f : shop.za - 0.8f)) * out < 0; z += out * 1.35f)
         for (float x = shop.q.x0 + 1.4f; x < shop.q.x1 - 1; x += 0.75f) {
-            if (std::abs(x - shop.door) < 0.9f) continue;
+            if (std::abs(x - shop.door) < 0.9f || shop.IsAtTill(x)) continue;
             in.Box(x - 0.3f, z - 0.25f, x + 0.3f, z + 0.25f, 0, 0.44f, 0xb83a4a, true,
                    Surface::Satin);
             in.Box(x - 0.3f, z + out * 0.2f - 0.06f, x + 0.3f, z + out * 0.2f + 0.06f, 0.44f, 1.0f,
@@ -339,7 +362,13 @@ void Tables(const Shop& shop, Color wood, Color cushion, Color lamp, float tall 
     });
 }
 
+void Stools(const Shop& shop, Color seat) { // at the counter
+    for (const float x : {-1.2f, -0.4f, 0.4f, 1.2f})
+        shop.in.Stool(shop.middle + x, shop.wall + shop.out * 3.05f, shop.yaw + 180, 0.55f, seat);
+}
+
 void CoffeeHouse(const Shop& shop) {
+    Stools(shop, 0xb8694a);
     Tables(shop, pal::kWood, 0x8a5a3a, 0xffe0a8);
     shop.in.Poster(Sign::Menu, West, shop.zm, 1.3f, 0.7f);
 }
@@ -349,6 +378,7 @@ void Grill(const Shop& shop) {
     for (float s : kSides) Hang(shop.in, MenuTablets(9), shop.back, shop.middle + s * 3.4f, 1.95f);
 }
 void NoodleShop(const Shop& shop) {
+    Stools(shop, 0xd8402e);
     Tables(shop, pal::kWood, 0xd8402e, 0xf05a3c, 0.26f);
     shop.Along(2.9f, 1.3f, [&](float x) {
         shop.in.Prop("Obj/KitchenNabe", x, shop.zm + 0.1f, 0, true, 0.72f);
@@ -375,27 +405,33 @@ constexpr struct TradeOf {
     const char* clerk = nullptr;
     float up = 1.82f; // of the showpiece
     const char* note = nullptr;
+    Till till = Till::Behind;
 } kTrades[] = {
     {"yaoya", 0x8fb07a, 0xc8935c, 3, BigCarrot, Greengrocer, "9-18"},
     {"niku", 0xd8e4ea, 0xf4f6f8, 3, BigHam, Butcher, "9-18"},
     {"hana", 0xf2c4d0, 0, 0, BigFlower, Florist, "10-19", nullptr, 2.05f},
-    {"hon", 0x7a5038, 0x9a6a44, 4, BigBook, Racks, "10-19"},
+    {"hon", 0x7a5038, 0x9a6a44, 4, BigBook, Racks, "10-19", nullptr, 1.82f, nullptr, Till::West},
     {"pan", 0xd9a066, 0xe8c593, 3, BigLoaf, Baker, nullptr, "Clerks[1]"},
     {"cha", 0x8f9f5a, 0x7a5038, 4, BigTeapot, TeaHouse, "9-18"},
-    {"omocha", 0xffd76a, 0xff9ab8, 3, BigBear, ToyShop, "10-19"},
+    {"omocha", 0xffd76a, 0xff9ab8, 3, BigBear, ToyShop, "10-19", nullptr, 1.82f, nullptr,
+     Till::East},
     {"shashin", 0x4a5268, 0, 0, BigCamera, PhotoStudio, "10-19", nullptr, 1.9f},
-    {"tokoya", 0xfdfbf5, 0, 0, BigScissors, Barber, "10-19", nullptr, 1.5f},
+    {"tokoya", 0xfdfbf5, 0, 0, BigScissors, Barber, "10-19", nullptr, 1.5f, nullptr, Till::West},
     {"kanamono", 0x5a6274, 0x8a94a4, 4, BigSaw, Racks, "9-18"},
-    {"fuku", 0x9fd0d8, 0xfdfbf5, 4, BigShirt, Clothes, "10-19"},
+    {"fuku", 0x9fd0d8, 0xfdfbf5, 4, BigShirt, Clothes, "10-19", nullptr, 1.82f, nullptr,
+     Till::East},
     {"kusuri", 0x8fd0b8, 0xfdfbf5, 4, GreenCross, Racks, nullptr, "Clerks[0]"},
-    {"eiga", 0x7a2f4a, 0, 0, FilmScene, Cinema, "11-21", nullptr, 1.25f},
+    {"eiga", 0x7a2f4a, 0, 0, FilmScene, Cinema, "11-21", nullptr, 1.25f, nullptr, Till::East},
     {"ramen", 0xb83a2e, 0x7a5038, 3, BigNoodles, NoodleShop, "11-21"},
     {"okonomi", 0x7a4a34, 0x5a3f2c, 3, BigPancake, Grill, "11-21"},
-    {"bunbogu", 0x7fb8e0, 0xfdfbf5, 4, BigPencil, Racks, "9-18"},
+    {"bunbogu", 0x7fb8e0, 0xfdfbf5, 4, BigPencil, Racks, "9-18", nullptr, 1.82f, nullptr,
+     Till::West},
     {"gakki", 0x9a6ac8, 0x7a5038, 3, BigNotes, Instruments, "10-19"},
     {"game", 0x4a3f9a, 0x9a6ae0, 3, PixelHeart, Arcade, "10-19", nullptr, 1.82f, "self"},
-    {"kutsu", 0xe8b890, 0xe8c593, 4, BigShoe, ShoeShop, "10-19"},
-    {"jitensha", 0x6f9fd0, 0x9fb0c0, 3, BigWheel, Bicycles, "9-18"},
+    {"kutsu", 0xe8b890, 0xe8c593, 4, BigShoe, ShoeShop, "10-19", nullptr, 1.82f, nullptr,
+     Till::East},
+    {"jitensha", 0x6f9fd0, 0x9fb0c0, 3, BigWheel, Bicycles, "9-18", nullptr, 1.82f, nullptr,
+     Till::West},
     {"kissa", 0x6a4530, 0x7a5038, 3, CoffeeMill, CoffeeHouse, "9-18"},
     {"ginko", 0x2f6f5a, 0, 0, VaultDoor, Bank, "9-15", nullptr, 0.02f},
     {"yubin", 0xd8503e, 0xe2bd8a, 3, BigLetter, PostOffice, "9-15"},
@@ -404,10 +440,11 @@ constexpr struct TradeOf {
 
 void Counter(const Shop& shop, const TradeOf& trade) {
     In& in = shop.in;
-    const float near = shop.wall + shop.out * 2.1f, far = near + shop.out * 0.6f;
-    in.Counter(shop.middle - 1.6f, std::min(near, far), shop.middle + 1.6f, std::max(near, far),
-               trade.counter, pal::kWhite, trade.clerk ? trade.clerk : in.r.id.c_str(), shop.yaw);
-    const Local face(in.m, Move(in.At(shop.middle, far)) * Turn(shop.yaw));
+    const auto [front, yaw] = shop.TillPlace();
+    const Vec3 a = Away(front, yaw, 0, -1.6f), b = Away(front, yaw, -0.6f, 1.6f);
+    in.Counter(std::min(a.x, b.x), std::min(a.z, b.z), std::max(a.x, b.x), std::max(a.z, b.z),
+               trade.counter, pal::kWhite, trade.clerk ? trade.clerk : in.r.id.c_str(), yaw);
+    const Local face(in.m, Move(front) * Turn(yaw));
     for (float x : {-1.05f, 0.f, 1.05f})
         in.m.Ink(Lighter(trade.counter, 0.35f))
             .Box({x - 0.45f, 0.14f, 0}, {x + 0.45f, 0.82f, 0.015f}, kNoBack);
@@ -421,9 +458,9 @@ void Counter(const Shop& shop, const TradeOf& trade) {
 } // namespace
 
 void Trade(In& in) {
-    const Shop shop{in};
     for (const TradeOf& trade : kTrades) {
         if (in.h.id != std::string("shop_") + trade.shop) continue;
+        const Shop shop{in, trade.till};
         Counter(shop, trade);
         Hang(in, trade.showpiece(), shop.back, shop.middle, trade.up);
         if (trade.rows) shop.BackShelf(1.7f, trade.rows, trade.shelf);

@@ -1,0 +1,89 @@
+// Does one stand on roofs where they are drawn?
+#include "art/town/Plan.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "scenes/Town.h"
+#include "scenes/Townscape.h"
+
+using namespace art::town;
+
+namespace {
+
+class Roofs : public TownTest {
+protected:
+    static constexpr float kStep = 0.5f;
+
+    // How high a house is at each spot, as one looks down on it; steep faces are none.
+    std::map<std::pair<int, int>, float> TopsOf(const House& house) const {
+        std::map<std::pair<int, int>, float> tops;
+        const Rect all = house.Bounds();
+        for (const Cell& cell : town.cells)
+            if (cell.kind == Cell::Shell && cell.building == house.id) {
+                const art::Mesh& mesh = cell.mesh[Solid];
+                for (const auto list : {art::Mesh::Near, art::Mesh::Both})
+                    for (size_t i = 0; i < mesh.lists[list].size(); i += 3) {
+                        const auto at = [&](size_t k) {
+                            return mesh.vertices[mesh.lists[list][i + k]].pos;
+                        };
+                        Draw(tops, all, at(0), at(1), at(2));
+                    }
+            }
+        return tops;
+    }
+
+    const Texts texts = TownTexts();
+    const Plan plan{texts.plan, texts.timetables};
+    const art::town::Town town = Build(texts);
+
+private:
+    static void Draw(std::map<std::pair<int, int>, float>& tops, const Rect& all, Vec3 a, Vec3 b,
+                     Vec3 c) {
+        const Vec3 normal = Cross(b - a, c - a);
+        if (normal.y < 0.4f * Length(normal)) return;
+        const Vec3 lo = Min(a, Min(b, c)), hi = Max(a, Max(b, c));
+        for (int i = int(std::ceil(lo.x / kStep)); float(i) * kStep <= hi.x; ++i)
+            for (int k = int(std::ceil(lo.z / kStep)); float(k) * kStep <= hi.z; ++k) {
+                const float x = float(i) * kStep, z = float(k) * kStep;
+                const auto isInside = [&](Vec3 p, Vec3 q) {
+                    return (q.z - p.z) * (x - p.x) - (q.x - p.x) * (z - p.z) >= 0;
+                };
+                if (!all.Has(x, z) || !isInside(a, b) || !isInside(b, c) || !isInside(c, a))
+                    continue;
+                const float y = a.y - (normal.x * (x - a.x) + normal.z * (z - a.z)) / normal.y;
+                float& top = tops.try_emplace({i, k}, y).first->second;
+                top = std::max(top, y);
+            }
+    }
+};
+
+TEST_F(Roofs, AreSolidWhereTheyAreDrawn) {
+    int sound = 0;
+    for (const House& house : plan.houses) {
+        int spots = 0, off = 0;
+        float worst = 0;
+        Vec3 where;
+        std::string on;
+        for (const auto& [spot, y] : TopsOf(house)) {
+            if (y < house.ground + 2) continue;
+            const Vec3 at{float(spot.first) * kStep, y, float(spot.second) * kStep};
+            const auto hit = game.physics.Raycast(at + Vec3{0, 3, 0}, {0, -1, 0}, 200,
+                                                  {.mask = Layer::kGround});
+            const float by = hit ? hit->point.y - y : -99;
+            ++spots;
+            off += std::abs(by) > 0.25f;
+            if (std::abs(by) > std::abs(worst)) {
+                worst = by, where = at;
+                on = hit ? hit->collider->object->name : "nothing";
+            }
+        }
+        // Ornaments on top need not hold anybody.
+        sound += off * 5 <= spots;
+        EXPECT_LE(off * 5, spots) << house.id << ": " << off << " of " << spots
+                                  << " spots, worst by " << worst << " at " << where.x << ' '
+                                  << where.y << ' ' << where.z << " on " << on;
+    }
+    std::printf("%d of %zu houses\n", sound, plan.houses.size());
+}
+
+} // namespace
