@@ -39,6 +39,15 @@ bool IsGrownUp(const Object& obj) {
     return status && status->Age >= 18 && !status->isAnimal && !isKitten(obj) && !isTeddy(obj);
 }
 
+bool AreOfAge(const Object& one, const Object& other) {
+    const auto isAnimal = [](const Object& who) {
+        const auto* status = who.Get<CharacterStatus>();
+        return status && status->isAnimal;
+    };
+    return isAnimal(one) || isAnimal(other) ||
+           (IsGrownUp(one) == IsGrownUp(other) && isChild(one) == isChild(other));
+}
+
 float BodySizeOf(const Object& obj) {
     const auto* animator = obj.GetBelow<Animator>(Among::All);
     return (animator ? animator->BodySize : 1) * obj.WorldScale().y;

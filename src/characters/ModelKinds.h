@@ -11,6 +11,8 @@ bool isTeddy(const Object& obj);
 bool isKitten(const Object& obj);
 bool isCatButler(const Object& obj);
 bool IsGrownUp(const Object& obj); // a person of eighteen or more
+bool AreOfAge(const Object& one,
+              const Object& other); // both small, pupils or grown up, or an animal
 
 // 1: an adult's. Children's heads are larger than the rest of them.
 float BodySizeOf(const Object& obj);

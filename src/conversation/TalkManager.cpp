@@ -1,6 +1,7 @@
 #include "conversation/TalkManager.h"
 
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
@@ -121,4 +122,8 @@ void TalkManager::SayLine(const std::string& line) {
 
 void TalkManager::Edit() { Ref(CanvasCharaEditManager::Instance())->Show(false); }
 
-void TalkManager::ChangeClothStart() { ChangeClothCanvasManager::Instance()->Show(*g_Status); }
+void TalkManager::ChangeClothStart() {
+    if (HasToAsk()) return;
+    if (!AreOfAge(*System().m_Character, *g_Status->object)) return PartnerSays("着替えたくない。");
+    ChangeClothCanvasManager::Instance()->Show(*g_Status);
+}

@@ -115,8 +115,8 @@ void PublicRooms(In& in) {
         for (int i = 0; i < 5; ++i)
             in.Poster(Sign::Drawings, East, -94.2f + 2.1f * float(i), 1.1f, 0.8f);
     } else if (id == "sento_hall") {
-        in.s.Sign(in.c, "yu_m", in.h.id, in.At(-41, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);
-        in.s.Sign(in.c, "yu_w", in.h.id, in.At(-30, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);
+        in.s.Sign(in.c, "yu_pine", in.h.id, in.At(-41, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);
+        in.s.Sign(in.c, "yu_plum", in.h.id, in.At(-30, -9.96f, 2.15f), 0, 0.55f, 0, Surface::Matt);
         in.Counter(-36.9f, -8.3f, -35.1f, -7.8f, pal::kWood, pal::kPaleWood, "Bath counter", 0);
         in.Shelf(West, -8.6f, -5.6f, 0.45f, 1.3f, 4, pal::kWood);
         for (float x : {-42.4f, -29.f}) in.Sofa(x, -5.4f, 180, 0x8fa86a);

@@ -314,7 +314,7 @@ constexpr Lettering kWordTable[] = {
     {"kateika", "家庭科室", 0x2c3145, 0xffffff}, {"pc", "PC室", 0x2c3145, 0xffffff}, {"seitokai", "生徒会室", 0x2c3145, 0xffffff}, {"syodou", "書道室", 0x2c3145, 0xffffff}, {"rika", "理科室", 0x2c3145, 0xffffff}, {"bijutsu", "美術室", 0x2c3145, 0xffffff},
     {"hoken", "保健室", 0x2c3145, 0xffffff}, {"syokuin", "職員室", 0x2c3145, 0xffffff}, {"ongaku", "音楽室", 0x2c3145, 0xffffff}, {"kurabu", "クラブ室", 0x2c3145, 0xffffff}, {"sadou", "茶道室", 0x2c3145, 0xffffff}, {"housou", "放送室", 0x2c3145, 0xffffff},
     {"tosyo", "図書室", 0x2c3145, 0xffffff}, {"change_boys", "男子更衣室", 0xffffff, 0x3f7fc8}, {"change_girls", "女子更衣室", 0xffffff, 0xe0608a}, {"toilets", "お手洗い", 0x2c3145, 0xffffff},
-    {"yu_m", "男", 0xffffff, 0x2b4f8c, 0, true}, {"yu_w", "女", 0xffffff, 0xb83a4a, 0, true}, {"er", "救急", 0xffffff, 0xd8402e}, {"reception", "受付", 0xffffff, 0x2f9f8a}, {"drugs", "お薬", 0xffffff, 0x4f9f5a},
+    {"yu_pine", "松", 0xffffff, 0x3f7a4c, 0, true}, {"yu_plum", "梅", 0xffffff, 0xb83a4a, 0, true}, {"er", "救急", 0xffffff, 0xd8402e}, {"reception", "受付", 0xffffff, 0x2f9f8a}, {"drugs", "お薬", 0xffffff, 0x4f9f5a},
     {"mines", "立入禁止", 0xd8402e, 0xffe28a, 0xd8402e}, {"tunnel", "となり町トンネル", 0xffffff, 0x2f7f5a}, {"mall", "つばめ商店街", 0xffffff, 0xf2803a, 0xffe28a}, {"temizu", "手水", 0x2a2420, 0xf2e4c6}, {"exit", "非常口", 0xffffff, 0x2f9f5a},
     {"self", "セルフサービス", 0xffffff, 0x2f9f8a}, {"9-15", "営業 9:00〜15:00 日曜休", 0x2c3145, 0xfffdf4}, {"9-18", "営業 9:00〜18:00", 0x2c3145, 0xfffdf4}, {"10-19", "営業 10:00〜19:00", 0x2c3145, 0xfffdf4}, {"11-21", "営業 11:00〜21:00", 0x2c3145, 0xfffdf4},
     {"open", "営業中", 0xc8402e, 0xfdfaf0, 0xc8402e}, {"beach", "つばめ海岸", 0xffffff, 0x3f9fd0}, {"lake", "銀の湖", 0xffffff, 0x3f7fa0}, {"castle", "天守閣", 0xfdfaf0, 0x2a2f48, 0xf5c542, true},

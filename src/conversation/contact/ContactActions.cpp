@@ -103,8 +103,8 @@ void TalkManager::Hug() {
     if (Cries(*g_Status)) return;
     if (SettingManager::Chosen().ChatGreeting) PartnerSays("好的.");
     GrowCloser(*g_Status, Player(), kComforted);
-    const bool areOfAge = IsGrownUp(*Player().object) == IsGrownUp(*g_Status->object);
-    const auto way = areOfAge && AreAsTall(Player(), *g_Status) ? WayOfHug : WayOfHighFive;
+    const bool areAlike = AreOfAge(*Player().object, *g_Status->object);
+    const auto way = areAlike && AreAsTall(Player(), *g_Status) ? WayOfHug : WayOfHighFive;
     Encounter::Begin(*Player().object, *g_Status->object, way(Player(), *g_Status));
 }
 

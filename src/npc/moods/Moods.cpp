@@ -3,6 +3,7 @@
 #include "actions/DanceGeneric.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
@@ -82,14 +83,21 @@ void BeGlad(const CharacterStatus& who) {
         who.m_RigidbodyCC->TryStartGenericAnime("Caress_idle", "", false, false, true, false);
 }
 
+// A grown-up is glad to see a pupil or a child without hearts and blushing.
+bool IsOfPlayersAge(const CharacterAI& ai) { return AreOfAge(*ai.object, *System().m_Character); }
+
 void WelcomeFriend(CharacterAI& ai, int liking) {
     CharacterStatus& who = *ai.m_CharacterStatus;
-    if (!who.PoseModeFaceEffect) Show(ai, &AIThings::m_ParticleHeart, &ParticleManager::Heart);
-    MakeBlush(who, false);
-    SpeakToFriend(ai, liking);
+    const bool isAlike = IsOfPlayersAge(ai);
+    if (!isAlike)
+        Show(ai, &AIThings::m_ParticleFun, &ParticleManager::Fun);
+    else if (!who.PoseModeFaceEffect)
+        Show(ai, &AIThings::m_ParticleHeart, &ParticleManager::Heart);
+    if (isAlike) MakeBlush(who, false);
+    SpeakToFriend(ai, isAlike ? liking : SystemManager::LikeBestFriend);
     if (liking >= kClosest) BeGlad(who);
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
-    const bool isFree = ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai) &&
+    const bool isFree = isAlike && ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai) &&
                         !Talker::Of(*ai.object).HasParted();
     if (isFree && SettingManager::Chosen().BestFriendFollowMe)
         DefendStart(ai, *System().m_Character, true);
@@ -120,7 +128,7 @@ void CheckMoodParticle(CharacterAI& ai) {
     const int liking = ai.m_CharacterStatus->LikingOf(System().m_CharacterStatus->ID);
     if (liking <= SystemManager::LikeBestFriend)
         ShowMood(ai, liking);
-    else if (!ai.m_ParticleHeart)
+    else if (!(IsOfPlayersAge(ai) ? ai.m_ParticleHeart : ai.m_ParticleFun))
         WelcomeFriend(ai, liking);
 }
 
