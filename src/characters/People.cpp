@@ -271,6 +271,7 @@ Object& AddPlayer(Object& to, const std::string& name, Vec3 at, float yaw) {
 }
 
 void MakePlayable(Object& character) {
+    if (auto* health = character.Get<CharacterHealth>()) health->m_UseFallDamage = true;
     Earshot::AddTo(character);
     CharacterAI_SubTrigger::AddTo(character);
     EnemyHitTrigger::AddTo(character);

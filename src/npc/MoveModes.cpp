@@ -32,6 +32,7 @@ struct CharacterAI::Movement {
     void (*step)(CharacterAI&) = nullptr;
     void (*leave)(CharacterAI&) = nullptr;
     bool isRoute = false; // its step leads along the points of a route, too
+    bool strays = false;  // away from its place, where distance no longer hides it
 };
 
 const CharacterAI::Movement CharacterAI::kMovements[] = {
@@ -55,7 +56,8 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
          [](CharacterAI& ai) {
              if (!::Chase(ai)) ai.AllMove();
          },
-     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); }},
+     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); },
+     .strays = true},
     {.mode = MoveMode::Attack,
      .name = "Attack",
      .enter =
@@ -64,7 +66,8 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
              ai.StopMove();
          },
      .step = ::Attack,
-     .leave = ::LowerFists},
+     .leave = ::LowerFists,
+     .strays = true},
     {.mode = MoveMode::Runaway,
      .name = "Runaway",
      .enter = [](CharacterAI& ai) { ai.Hurry(); },
@@ -76,7 +79,8 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
          [](CharacterAI& ai) {
              ai.KeepOwnPace();
              ::TakeHeart(ai);
-         }},
+         },
+     .strays = true},
     {.mode = MoveMode::Goto,
      .name = "Goto",
      .enter =
@@ -97,7 +101,8 @@ const CharacterAI::Movement CharacterAI::kMovements[] = {
          [](CharacterAI& ai) {
              if (!::Defend(ai)) ai.AllMove();
          },
-     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); }},
+     .leave = [](CharacterAI& ai) { ai.KeepOwnPace(); },
+     .strays = true},
     {.mode = MoveMode::Guard, .name = "Guard"},
     {.mode = MoveMode::PathMotion, .name = "PathMotion"},
     {.mode = MoveMode::Return, .name = "Return", .step = [](CharacterAI& ai) { ai.AllMove(); }},
@@ -146,6 +151,7 @@ void CharacterAI::ChangeMoveMode(MoveMode movemode) {
     if (!next) return;
     loopWait = std::max(loopWait, 0);
     if (last && last != next && last->leave) last->leave(*this);
+    if (next->strays && m_CharacterStatus) m_CharacterStatus->MovedFlag = true;
     isMoveMode = movemode;
     isDucking &= last == next;          // a jolt may have come first
     if (movemode != MoveMode::Action) { // which goes on sitting

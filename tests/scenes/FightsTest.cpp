@@ -10,6 +10,7 @@
 #include "characters/RagdollGenerater.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
+#include "core/places/Places.h"
 #include "core/places/TownMap.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
@@ -287,6 +288,26 @@ TEST_F(FightsTest, WhoeverHasFledHomeIsBackTheNextMorning) {
     Live(10);
     EXPECT_TRUE(pupil.object->IsActive());
     EXPECT_TRUE(pupil.m_Sit->m_Active) << "in class";
+}
+
+TEST_F(FightsTest, WhoeverHasRunOffIsStillThereFromAfar) {
+    const auto& loners = System().places->HideDistanceCharas;
+    const auto found = std::ranges::find_if(loners, [](const Ref<CharacterStatus>& each) {
+        return each && each->object->Get<CharacterAI>();
+    });
+    ASSERT_NE(found, loners.end());
+    Object& loner = *(*found)->object;
+    const auto isThereFor = [&](Vec3 player) {
+        Put(player, 0);
+        Frames(SystemManager::kFrameSlots + 1);
+        return loner.IsActive();
+    };
+    const Vec3 beside = loner.ToWorld({0, 0, 2});
+    ASSERT_GT(Distance(beside, kStreet), 60);
+    EXPECT_FALSE(isThereFor(kStreet));
+    EXPECT_TRUE(isThereFor(beside));
+    RunawayStart(*loner.Get<CharacterAI>());
+    EXPECT_TRUE(isThereFor(kStreet));
 }
 
 TEST_F(FightsTest, ABlowInClassLeavesTheOthersAtTheirDesks) {

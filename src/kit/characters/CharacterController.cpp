@@ -9,6 +9,7 @@
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/abilities/Ability.h"
+#include "kit/characters/abilities/Fall.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/figures/Gait.h"
 
@@ -94,6 +95,7 @@ void CharacterController::Leap(float speed) {
 void CharacterController::SetPosition(Vec3 position) {
     object->SetPosition(position);
     m_PrevGroundHeight = groundHeight_ = position.y;
+    if (m_Fall) m_Fall->Forget(); // whatever has brought it there
     if (auto* gait = object->Get<Gait>()) gait->Forget();
 }
 

@@ -4,10 +4,13 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 
+#include <utility>
+
 namespace {
 
 constexpr float kHop = 0.2f;       // a step down a stair is no fall
 constexpr float kSoft = 0.3f;      // metres: nobody's knees notice less
+constexpr float kSoftly = 1.5f;    // metres, as which a softened fall counts
 constexpr float kLanding = 0.22f;  // before somebody who stands still is upright again
 constexpr float kGiantsPull = 300; // metres a second squared, for one step
 
@@ -46,11 +49,13 @@ void Fall::UpdateAbility() {
         Land();
     } else {
         landedFor_ += seconds;
+        isSoft_ = false;
     }
 }
 
 void Fall::Land() {
     fallen_ = highest_ - object->Position().y;
+    if (std::exchange(isSoft_, false)) fallen_ = std::min(fallen_, kSoftly);
     EventHub::Execute(*object, events::OnControllerLand, fallen_);
     airTime_ = landedFor_ = 0;
     if (m_Active) Ability::AbilityStarted(); // the landing's state

@@ -8,7 +8,9 @@ public:
     bool BigFlag = false; // a giant is pulled down as it begins
 
     Fall();
-    void Forget(); // something soft has caught it: there is no landing
+    void Forget();                    // something soft has caught it: there is no landing
+    void Soften() { isSoft_ = true; } // the next landing, from whatever height
+    void Enabled() override { Forget(); }
     void AbilityStarted() override;
     bool CanStartAbility() override;
     bool IsConcurrentAbility() const override { return landedFor_ >= 0; } // nobody waits for knees
@@ -24,4 +26,5 @@ private:
 
     float airTime_ = 0, landedFor_ = 1; // seconds; below 0: still in the air
     float highest_ = 0, fallen_ = 0;    // metres
+    bool isSoft_ = false;
 };
