@@ -129,7 +129,7 @@ void Race(int tries) {
             held += float(IsHeld(car, game.input)) / kRate;
             bool touches = false;
             for (const Collider* wall :
-                 game.physics.OverlapBox(car.Position() + Vec3{0, 0.8f, 0}, {0.95f, 0.2f, 2.2f},
+                 game.physics.OverlapBox(car.Position() + Vec3{0, 0.8f, 0}, {2.2f, 0.4f, 4.8f},
                                          car.Rotation(), {.ignore = &car}))
                 touches |= wall->object->name == "Barrier";
             bumps += touches && !std::exchange(touched, touches);

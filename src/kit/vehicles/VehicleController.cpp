@@ -150,13 +150,21 @@ void VehicleController::Steer(float speed) {
 bool VehicleController::BacksOff() const { return pivot_ != 0 && std::abs(held_) > kTries; }
 
 void VehicleController::FeelWall(float speed) {
-    const float way = throttle < 0 ? -1.f : 1.f, before = std::max(held_ * way, 0.f);
-    const bool backsOff = BacksOff();
+    const float way = throttle < 0 ? -1.f : 1.f, seconds = Game::Instance().time.StepSeconds;
+    const float turning =
+        Dot(object->Get<RigidBody>()->AngularVelocity(), object->Up()) * (pivot_ < 0 ? -1.f : 1.f);
+    const bool backsOff = BacksOff(), turns = turning > std::abs(pivot_) * 0.3f;
+    // It only gives up what it has tried in vain.
+    const float most = backsOff      ? kTries + kBacksOff
+                       : pivot_ == 0 ? kHeld
+                       : turns       ? kTries - seconds
+                                     : kTries;
+    const float before = std::clamp(held_ * way, 0.f, most);
     const bool isHeld = std::abs(throttle) > 0.3f && !handbrake && before < kTries + kBacksOff &&
                         (std::abs(speed) < kHardly || backsOff);
-    held_ = isHeld ? (before + Game::Instance().time.StepSeconds) * way : 0;
+    held_ = isHeld ? (before + seconds) * way : 0;
     const bool isStuck =
-        isHeld && Shell && before > kHeld && (backsOff || IsAtWall(*object, *Shell, -1, 1));
+        isHeld && Shell && before >= kHeld && (backsOff || IsAtWall(*object, *Shell, -1, 1));
     if (!isStuck)
         pivot_ = 0;
     else if (std::abs(steer) > kSteers)
