@@ -1,5 +1,6 @@
 // Who is far from the player has neither looks nor a body, and thinks seldom.
 #include "core/SystemManager.h"
+#include "core/places/OutOfSight.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
@@ -20,13 +21,12 @@ struct Box {
     float size;          // metres to each side of the player
 };
 
-// The first that fits counts.
-constexpr Box kBoxes[] = {
-    {PlaceID::SchoolGround, PlaceID::None, 100}, {PlaceID::SchoolBaseBall, PlaceID::None, 100},
-    {PlaceID::SchoolIn, PlaceID::SchoolOut, 8},  {PlaceID::SchoolIn, PlaceID::None, 18},
-    {PlaceID::SchoolOut, PlaceID::SchoolIn, 25}, {PlaceID::None, PlaceID::SchoolIn, 18},
-    {PlaceID::None, PlaceID::None, 45},
-};
+// The first that fits counts. Windows show a class to whoever stands before them.
+constexpr Box kBoxes[] = {{PlaceID::SchoolGround, PlaceID::None, 100},
+                          {PlaceID::SchoolBaseBall, PlaceID::None, 100},
+                          {PlaceID::SchoolIn, PlaceID::SchoolOut, 30},
+                          {PlaceID::SchoolIn, PlaceID::None, 18},
+                          {PlaceID::None, PlaceID::None, 45}};
 constexpr float kApart = 2;                  // metres: through its floor one sees nobody
 constexpr float kFollows = 15, kEyes = 1.6f; // metres: a camera further away has a view of its own
 
@@ -35,6 +35,17 @@ Vec3 ViewpointOf(const Camera* camera) {
     const Vec3 player = System().cPos;
     const Vec3 eye = camera ? camera->object->Position() : player;
     return Distance(eye, player) < kFollows ? player : eye - Vec3{0, kEyes, 0};
+}
+
+// Down a corridor or the stairs one sees further than the box reaches. Who is there stays, and who
+// walks there is there in time, whichever way the camera turns.
+bool IsNoticed(const Camera* camera, const CharacterAI& who) {
+    if (!camera) return false;
+    const Object& eye = *camera->object;
+    const Vec3 way = who.pos - eye.Position();
+    const bool comes = who.LoopControl && !who.SitFlag && Dot(way, eye.Forward()) > 0;
+    return Length(way) < kUnnoticed && (comes || !who.LoopControl) &&
+           IsInSightOf(eye.Position(), who.pos);
 }
 
 bool Fits(PlaceID place, PlaceID wanted) { return wanted == PlaceID::None || place == wanted; }
@@ -62,7 +73,8 @@ void CharacterAI::LookHowFar() {
     };
     const Visibility& world = Game::Instance().visibility;
     const Camera* filming = world.Filming();
-    const bool isNear = IsPlayed() || isBefore(world.Main()) || (filming && isBefore(filming));
+    const bool isNear = IsPlayed() || isBefore(world.Main()) || (filming && isBefore(filming)) ||
+                        IsNoticed(world.Main(), *this);
     if (isNear == LoopControl) CharaView(isNear);
 }
 

@@ -13,7 +13,7 @@
 #include "npc/moods/Hunger.h"
 #include "npc/moods/Zatudan.h"
 #include "npc/school/StudentManager.h"
-#include "npc/timetable/CharacterAI_Time.h"
+#include "npc/timetable/FollowDay.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -74,13 +74,7 @@ void CharacterAI::DoRounds() {
     if (FallOverCheck(*object)) StopMove();
     ZatudanCheck(*this);
     LookForTrouble(*this);
-    if (auto* school = StudentManager::Instance(); school && m_CharacterAI_Time)
-        school->GreetMorning(*this);
-    if (IsInterrupted(*this) || DefendHuman || WaitMode || IsPlayed()) return;
-    if (m_CharacterAI_Time && !WaitsForPlayer(*this)) m_CharacterAI_Time->Next(SkipStart, false);
-    const bool hasArrived = PatrolEnd && !Patrol;
-    const bool isFree = isActionMode == ActionMode::None && nextActionMode == ActionMode::None;
-    if (hasArrived && isFree) CheckComplite();
+    FollowDay(*this);
 }
 
 void CharacterAI::FollowQueue() {

@@ -87,6 +87,7 @@ Then PlayAnime(CharacterAI& ai) {
     return Play(ai, ai.PlayAnimeStateName);
 }
 Then PlayAnimeUpper(CharacterAI& ai) {
+    if (IsTrade(ai.PlayAnimeStateName)) return WorkAtPost(ai);
     if (ai.PlayAnimeStateName == "draw-bow") TakeBow(ai);
     return Play(ai, "");
 }

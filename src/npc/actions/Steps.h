@@ -25,6 +25,8 @@ Then StopAnime(CharacterAI& ai);
 Then FreeHands(CharacterAI& ai); // leaves them to the pose
 Then PlayAnime(CharacterAI& ai); // that its job names
 Then PlayAnimeUpper(CharacterAI& ai);
+Then WorkAtPost(CharacterAI& ai); // as its trade has it, which its job names like a state
+bool IsTrade(std::string_view name);
 
 // Turning. The yaw is that of a direction of the compass.
 Then FaceTarget(CharacterAI& ai);

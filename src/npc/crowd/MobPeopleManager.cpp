@@ -6,6 +6,8 @@
 #include "core/places/OutOfSight.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/timetable/CharacterAI_Set.h"
+#include "npc/timetable/CharacterAI_Time.h"
 
 namespace {
 
@@ -16,10 +18,19 @@ bool IsFree(const CharacterAI& ai) {
     return ai.IsRunning() && ai.IsAlive() && !IsInterrupted(ai) && !ai.DefendHuman;
 }
 
-void TakeUp(CharacterAI& ai, const CharacterAI& from) {
-    ai.MoveWithNavMesh(from.object->Position());
-    ai.object->SetRotation(from.object->Rotation());
-    ai.DeepCopy(from);
+// Who has a day there goes to where the hour wants them; others take up what the template does.
+void TakeUp(CharacterAI& ai, const CharacterAI& from, const Object& place) {
+    ai.MoveWithNavMesh(place.Position());
+    ai.object->SetRotation(place.Rotation());
+    auto* day = from.object->Get<CharacterAI_Set>();
+    if (day && ai.m_CharacterAI_Time) {
+        ai.m_CharacterAI_Time->m_CharacterAI_Set = day;
+        ai.m_CharacterAI_Time->BeginDay();
+        ai.SkipStart = false;
+        ai.m_CharacterAI_Time->Next(false, false);
+    } else {
+        ai.DeepCopy(from);
+    }
     auto* chat = ai.object->Get<ChatEvent>();
     const auto* words = from.object->Get<ChatEvent>();
     if (chat && words) chat->str_Aisatu = chat->str_AisatuBU = words->str_Aisatu;
@@ -79,9 +90,21 @@ bool MobPeopleManager::Move(size_t member, PlaceID place) {
     const Templates* templates = TemplatesOf(place);
     if (!templates || member >= templates->size()) return true; // has nothing to do there
     const CharacterAI& there = *(*templates)[member];
-    const Vec3 from = ai->object->Position(), to = there.object->Position();
-    if (Distance(from, to) > kStep && !(IsOutOfSight(from) && IsOutOfSight(to))) return false;
+    const Vec3 from = ai->object->Position();
+    const bool isThere = Distance(from, there.object->Position()) < kStep;
+    const Object* to = isThere ? there.object.Get() : PlaceToCome(*templates, member);
+    if (!to || !(isThere || IsOutOfSight(from))) return false;
     ai->ResetAI(true);
-    TakeUp(*ai, there);
+    TakeUp(*ai, there, *to);
     return true;
+}
+
+// Its own, or that of another one if the player would see it come there.
+const Object* MobPeopleManager::PlaceToCome(const Templates& templates, size_t member) {
+    const bool hasDay = templates[member]->object->Get<CharacterAI_Set>();
+    for (size_t k = 0; k < (hasDay ? templates.size() : 1); ++k) {
+        const Object& place = *templates[(member + k) % templates.size()]->object;
+        if (IsOutOfSight(place.Position())) return &place;
+    }
+    return nullptr;
 }

@@ -10,7 +10,7 @@ class CharacterAI;
 class MobPeopleManager : public ManagerOf<MobPeopleManager> {
 public:
     // One for each member, where it is to be, or for the first ones alone. They sleep: only their
-    // minds and greetings count.
+    // minds, greetings and days count.
     using Templates = std::vector<Ref<CharacterAI>>;
 
     std::vector<Ref<Object>> Mobs;
@@ -23,6 +23,7 @@ public:
 private:
     void Check();
     const Templates* TemplatesOf(PlaceID place) const;
+    static const Object* PlaceToCome(const Templates& templates, size_t member);
     bool Move(size_t member, PlaceID place);
 
     std::vector<PlaceID> mArea; // that each member was last moved for

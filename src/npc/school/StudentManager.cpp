@@ -17,6 +17,8 @@ namespace {
 
 constexpr float kBetweenLooks = 0.1f, kBetweenWeapons = 1; // seconds
 
+constexpr float kOversleeps = 600; // seconds of the clock
+
 constexpr int kAllowance = 500, kAllowanceCap = 50'000;
 constexpr int kWages = 1'000, kSalary = 5'000, kWagesCap = 100'000;
 
@@ -125,7 +127,6 @@ std::vector<NextMove> StudentManager::GetAI_School(const CharacterStatus& pupil)
     std::vector<NextMove> day = today->GetNextMove(pupil);
     if (today->object->name.find("Yuenchi") != std::string::npos) return day; // no school
     std::vector<NextMove> all = its.GotoSchoolAI->GetNextMove(pupil);
-    all.back().EndTimes = today->GetBeginTime(0); // waits in class until then
     std::ranges::move(day, std::back_inserter(all));
     return all;
 }
@@ -149,6 +150,7 @@ void StudentManager::GiveDay(CharacterAI& who) {
     time->SetNextMove(GetAI_School(status));
 }
 
+// Whoever oversleeps, or the clock's jump, is where the hour wants them.
 void StudentManager::BeginDay(Object& who) {
     auto& mind = *who.Get<CharacterAI>();
     who.SetActive(true);
@@ -157,7 +159,10 @@ void StudentManager::BeginDay(Object& who) {
     if (mind.DefendHuman || WaitsForPlayer(mind)) return; // until they say goodbye
     LeaveWork(mind);
     if (GetClassroomFromID(mind.m_CharacterStatus->ID) > 0) GetReadyForSchool(mind);
-    if (auto* time = who.Get<CharacterAI_Time>()) time->Next(true, false);
+    if (auto* time = who.Get<CharacterAI_Time>()) {
+        mind.SkipStart = false;
+        time->Next(System().clock->GameTime() > mind.WakeupTime + kOversleeps, false);
+    }
     if (mind.isMoveMode != MoveMode::GotoHome)
         Threshold::ComeOut(mind);
     else

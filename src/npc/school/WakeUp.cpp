@@ -6,11 +6,22 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/places/OutOfSight.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/homes/Threshold.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
+
+namespace {
+
+bool HasFrontDoor(const CharacterAI& who) {
+    const Ref<Object>& home = who.m_CharacterStatus->HomePoint;
+    return home && home->Get<HomeEntrance>();
+}
+
+} // namespace
 
 void StudentManager::AwaitMorning(CharacterAI& who) {
     const TownClock& clock = *System().clock;
@@ -31,11 +42,13 @@ void StudentManager::RemoveWakeUpObj(const CharacterAI& who) {
     std::erase_if(wakeUp_, [&](const Ref<CharacterAI>& one) { return one.Get() == &who; });
 }
 
-// One at a time: they do not all appear in the same frame.
+// One at a time: they do not all appear in the same frame. Who has no front door waits until nobody
+// looks.
 void StudentManager::WakeNext() {
     std::erase_if(wakeUp_, [](const Ref<CharacterAI>& one) { return !one; });
-    const auto next =
-        std::ranges::find_if(wakeUp_, [](const Ref<CharacterAI>& who) { return IsMorning(*who); });
+    const auto next = std::ranges::find_if(wakeUp_, [](const Ref<CharacterAI>& who) {
+        return IsMorning(*who) && (HasFrontDoor(*who) || IsOutOfSight(who->WakeupPos));
+    });
     if (next == wakeUp_.end()) return;
     CharacterAI& who = **next;
     RemoveWakeUpObj(who);
@@ -44,7 +57,11 @@ void StudentManager::WakeNext() {
 
 // But when the clock jumps past their morning, they are where they would be by now.
 void StudentManager::WakeAll() {
-    for (size_t i = wakeUp_.size(); i > 0; --i) WakeNext();
+    for (const Ref<CharacterAI>& who : std::vector(wakeUp_)) {
+        if (!who || !IsMorning(*who)) continue;
+        RemoveWakeUpObj(*who);
+        WakeUp(*who);
+    }
 }
 
 void StudentManager::WakeUp(CharacterAI& who) {

@@ -8,21 +8,28 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
+#include "engine/navigation/Navigation.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
+#include "npc/homes/Threshold.h"
 #include "npc/points/AnyPoint.h"
 #include "npc/school/ChairManager.h"
 #include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/teaching/Lessons.h"
 #include "npc/timetable/CharacterAI_Set.h"
+#include "npc/timetable/FollowDay.h"
 
 namespace {
 
 constexpr float kLeavesClass = 600; // seconds that it takes
+constexpr float kPace = 0.17f;      // metres in a second of the clock
+constexpr float kCorners = 1.3f;    // a way is so much longer than the bee's
+constexpr float kNextRoom = 40, kSeat = 10, kLine = 12, kMoment = 2; // metres, or as long
+constexpr float kForLong = 1e6f;
 
 void Put(CharacterAI& ai, const Object& place) {
     if (ai.m_Sit) ai.m_Sit->StopAbility(true); // which leaves them beside their seat
@@ -40,6 +47,76 @@ bool SitsWhereItLeads(const CharacterAI& ai, const NextMove& move) {
     const SitObject* seat = ai.m_Sit && ai.m_Sit->isSat ? ai.m_Sit->m_SitObject.Get() : nullptr;
     const Room room = RoomIn(move.title, Room::None);
     return seat && chairs->ChairFor(ai.m_CharacterStatus->ID, room, seat) == seat;
+}
+
+float LengthOf(const std::vector<Ref<Object>>& way) {
+    float length = 0;
+    for (size_t i = 1; i < way.size(); ++i)
+        length += kCorners * Distance(way[i - 1]->Position(), way[i]->Position());
+    return length;
+}
+
+bool IsLongWay(const NextMove& move) {
+    return move.Patrol && !move.PatrolLoop && move.patrolMode == PatrolMode::NavMesh &&
+           move.PatrolPoint.size() > 1;
+}
+
+// How far one would walk in the time that a job takes.
+float EffortOf(const NextMove& move) {
+    if (!move.CompliteNext || move.PatrolLoop || move.MoveMode == MoveMode::GotoHome ||
+        move.MoveMode == MoveMode::Itagaki)
+        return kForLong;
+    if (IsLongWay(move)) return LengthOf(move.PatrolPoint);
+    if (move.Patrol) return kNextRoom;
+    if (move.MoveMode != MoveMode::Action) return kSeat;
+    return kMoment + kLine * float(move.Chatstrs.size());
+}
+
+// Of those that follow each other in one window, all that there has been time for. Answers how far
+// it has walked since.
+float LeaveOutDone(std::vector<NextMove>& nextMove, float time) {
+    const auto isOpen = [&](const NextMove& move) {
+        return !move.Skip && !move.Complited && move.Holds(time);
+    };
+    auto next = std::ranges::find_if(nextMove, isOpen);
+    if (next == nextMove.end()) return 0;
+    float walked = (time - next->BeginTimes.Getfloat()) * kPace;
+    for (; next + 1 != nextMove.end() && isOpen(next[1]); ++next) {
+        const float effort = EffortOf(*next);
+        if (walked < effort) return walked;
+        walked -= effort;
+        next->Complited = true;
+    }
+    return walked;
+}
+
+// So far along it, and on the way to the next of its points.
+void PutOnWay(CharacterAI& ai, float walked) {
+    const std::vector<Ref<Object>>& way = ai.PatrolPoint;
+    for (size_t i = 1; i < way.size(); ++i) {
+        const Vec3 from = way[i - 1]->Position(), to = way[i]->Position();
+        const float leg = kCorners * Distance(from, to);
+        if (walked > leg) {
+            walked -= leg;
+            continue;
+        }
+        const NavPath path = Game::Instance().navigation.PathBetween(from, to);
+        float rest = path.length * walked / leg;
+        for (size_t k = 1; k < path.corners.size(); ++k) {
+            const Vec3 side = path.corners[k] - path.corners[k - 1];
+            const float length = Length(side);
+            if (rest <= length) {
+                ai.MoveWithNavMesh(path.corners[k - 1] + side * (rest / length));
+                ai.object->SetRotation(Facing(Level(side)));
+                break;
+            }
+            rest -= length;
+        }
+        ai.isPatroled = int(i);
+        return ai.ReturnToRoute();
+    }
+    Put(ai, *way.back());
+    ai.isPatroled = int(way.size()) - 1;
 }
 
 bool LeadsSomewhere(const NextMove& move) {
@@ -85,8 +162,15 @@ void CharacterAI_Time::BeginDay() {
     if (set) SetNextMove(set->GetNextMove(*object->Get<CharacterStatus>()));
 }
 
-// With its next turn it is where it would have got to meanwhile.
-void CharacterAI_Time::ClockJumped() { object->Get<CharacterAI>()->SkipStart = true; }
+// It is where it would have got to meanwhile, before the next picture. Who is kept from its day now
+// catches up later.
+void CharacterAI_Time::ClockJumped() {
+    auto& ai = *object->Get<CharacterAI>();
+    ai.SkipStart = true;
+    if (!ai.IsAlive() || ai.isSleepDiss) return;
+    Threshold::Interrupt(ai);
+    FollowDay(ai);
+}
 
 // The same after it was hidden, for a moment or overnight.
 void CharacterAI_Time::Enabled() {
@@ -108,6 +192,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         LeaveOutEarlier(time);
     }
     if (NowState >= 0 && KeepsOn(time, CompleteSkip, again)) return false;
+    const float walked = CompleteSkip ? LeaveOutDone(nextMove, time) : 0;
     for (int i = 0; i < GetNextMoveCnt(); ++i) {
         NextMove& move = nextMove[size_t(i)];
         if (move.Skip) ai->GetRoomFromAITitle(move.title);
@@ -124,6 +209,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         }
         if (again && ai->Patrol) ai->ReturnToRoute();
         if (CompleteSkip) Place(*ai, i);
+        if (CompleteSkip && IsLongWay(move)) PutOnWay(*ai, walked);
         return true;
     }
     return false;

@@ -44,14 +44,12 @@ constexpr Guest kWestShops[] = { // keepers behind their counters first
     {SitsAtTable, {17.22f, 0.12f, -8.05f}, Man, 37, "suit", 11, 21},
     {SitsAtTable, {32.98f, 0.12f, -8.05f}, Woman, 29, "hoodie", 11, 21},
     {SitsAtTable, {34.52f, 0.12f, -8.05f}, Man, 31, "casual", 11, 21},
-    {Strolls, {16, 0, -17}, Woman, 49, "cardigan", 9, 20, 90, 38},
 };
 constexpr Guest kMiddleShops[] = {
     {Stands, {84.5f, 0.12f, -28}, Woman, 67, "kimono", 9, 18},
     {Stands, {72.25f, 0.12f, -4}, Man, 28, "casual", 10, 19, 180},
     {SitsAtTable, {80.72f, 0.12f, -23.75f}, Woman, 71, "cardigan", 9, 18},
     {SitsAtTable, {82.08f, 0.12f, -23.75f}, Man, 73, "cardigan", 9, 18},
-    {Strolls, {68, 0, -17}, Man, 39, "suit", 8, 21, 90, 36},
 };
 constexpr Guest kEastShops[] = {
     {Stands, {126.75f, 0.12f, -23.55f}, Man, 35, "shop clerk", 10, 19, 270},
@@ -63,7 +61,6 @@ constexpr Guest kEastShops[] = {
     {SitsAtTable, {147.72f, 0.12f, -8.05f}, Man, 69, "cardigan", 9, 18},
     {SitsAtTable, {159.32f, 0.12f, -8.05f}, Woman, 34, "summer dress", 10, 18},
     {SitsAtTable, {160.68f, 0.12f, -8.05f}, Woman, 36, "hoodie", 10, 18},
-    {Strolls, {118, 0, -17}, Woman, 30, "summer dress", 10, 20, 90, 23},
 };
 constexpr Guest kFarShops[] = {
     {Stands, {183.5f, 0.12f, -28}, Man, 56, "shop clerk", 9, 18},
@@ -71,6 +68,11 @@ constexpr Guest kFarShops[] = {
     {Stands, {232.75f, 0.12f, -23.55f}, Man, 59, "suit", 11, 21, 270},
     {Stands, {184.5f, 0.12f, -4}, Woman, 40, "suit", 9, 15, 180, 0, NotOnSundays},
     {Stands, {202, 0.12f, -4}, Man, 43, "suit", 9, 15, 180, 0, NotOnSundays},
+};
+constexpr Guest kStreet[] = { // up and down before the shops
+    {Strolls, {16, 0, -17}, Woman, 49, "cardigan", 9, 20, 90, 38},
+    {Strolls, {68, 0, -17}, Man, 39, "suit", 8, 21, 90, 36},
+    {Strolls, {118, 0, -17}, Woman, 30, "summer dress", 10, 20, 90, 23},
     {Strolls, {179, 0, -17}, Man, 62, "casual", 9, 19, 90, 34},
 };
 constexpr Guest kHospital[] = {
@@ -112,6 +114,16 @@ constexpr Guest kPromenade[] = {
     {Stands, {73.6f, 0, -238.4f}, Woman, 27, "hoodie", 10, 17, 200},
     {FliesKite, {52, -1.05f, -248}, Man, 39, "t-shirt", 9, 17, 140},
 };
+constexpr Guest kHarbour[] = { // the catch comes in early
+    {Stands, {208.5f, 0, -243.2f}, Man, 54, "builder", 5, 13, 200, 0, NotOnSundays},
+    {Stands, {207.6f, 0, -244.6f}, Man, 33, "builder", 5, 13, 40, 0, NotOnSundays},
+    {Strolls, {212, 0, -252.5f}, Man, 41, "builder", 5, 15, 90, 22, NotOnSundays},
+    {Stands, {204.6f, 0, -258}, Man, 63, "cardigan", 6, 18, 190},
+    {Strolls, {205, 0, -238}, Woman, 47, "shop clerk", 6, 16, 180, 14, NotOnSundays},
+    {Stands, {242.6f, 0, -270}, Man, 68, "casual", 6, 18, 270},
+    {Stands, {242.6f, 0, -273}, Man, 11, "t-shirt", 15, 18, 250},
+    {Strolls, {244.5f, 0, -262}, Woman, 58, "tracksuit", 7, 18, 180, 32},
+};
 constexpr Guest kWaterside[] = {
     {Sits, {257.3f, 0.77f, 59.4f}, Woman, 36, "summer dress", 9, 18},
     {Sits, {256.9f, 0.77f, 59.1f}, Man, 38, "t-shirt", 9, 18},
@@ -137,6 +149,14 @@ constexpr Guest kParkRides[] = {
     {Stands, {-121.5f, 7.8f, -121}, Woman, 37, "summer dress", 9, 21, 90},
     {Stands, {-122, 7.8f, -150}, Man, 38, "casual", 9, 21, 100},
     {Strolls, {-129.5f, 7.8f, -155}, Man, 27, "hoodie", 9, 21, 0, 50},
+    {Rides, {-111, 7.8f, -121}, Woman, 8, "summer dress", 9, 19},
+    {Rides, {-111, 7.8f, -121}, Man, 36, "t-shirt", 9, 19},
+    {Rides, {-111, 7.8f, -121}, Man, 7, "t-shirt", 10, 18},
+    {Rides, {-111, 7.8f, -121}, Woman, 24, "hoodie", 10, 21},
+    {Rides, {-111, 7.8f, -153}, Woman, 31, "t-shirt", 9, 20},
+    {Rides, {-111, 7.8f, -153}, Man, 9, "hoodie", 9, 19},
+    {Rides, {-111, 7.8f, -153}, Woman, 19, "summer dress", 10, 21},
+    {Rides, {-111, 7.8f, -153}, Man, 20, "casual", 10, 21},
 };
 constexpr Guest kDanceFloor[] = {
     {Dances, {-109.6f, 7.82f, -193.4f}, Woman, 31, "summer dress", 17, 22, 40},
@@ -191,10 +211,12 @@ constexpr Gathering kGatherings[] = {
     {"MiddleShops", kMiddleShops, 16},
     {"EastShops", kEastShops, 16},
     {"FarShops", kFarShops, 16},
+    {"Street", kStreet, 60},
     {"Hospital", kHospital, 45},
     {"Kindergarten", kKindergarten, 25},
     {"Shrine", kShrine, 50},
     {"Promenade", kPromenade, 60},
+    {"Harbour", kHarbour, 60},
     {"Waterside", kWaterside, 60},
     {"ParkGate", kParkGate, 70},
     {"ParkRides", kParkRides, 70},

@@ -2,37 +2,48 @@
 #include "actions/SitObject.h"
 #include "characters/People.h"
 #include "conversation/ChatEvent.h"
-#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/population/Population.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/objects/Scene.h"
 #include "npc/CharacterAI.h"
 #include "npc/crowd/MobPeopleManager.h"
+#include "npc/timetable/CharacterAI_Set.h"
+#include "npc/timetable/CharacterAI_Time.h"
 #include "scenes/Content.h"
 #include "scenes/town/Fittings.h"
+#include "scenes/town/Settlers.h"
 #include "scenes/town/TownSite.h"
 
 namespace {
 
 using Manager = MobPeopleManager;
 
+// What somebody does in turn, all day long.
+struct Thing {
+    enum Doing { Strolls, Sits, Stands } doing;
+    const char* state = ""; // while it stands
+};
+using enum Thing::Doing;
 constexpr struct Habit {
-    enum { Strolls, Sits, Stands } doing;
-    float pace = 1.4f;                                     // metres a second
-    const char* state = "";                                // while it stands
-} kHabits[] = {{Habit::Strolls},                           // fond of steps
-               {Habit::Sits},                              // in the shade
-               {Habit::Sits},                              // plays chess with pigeons
-               {Habit::Strolls, 4},                        // runs
-               {Habit::Stands, 1.4f, "shade_face_boy"},    // looks for postcards
-               {Habit::Sits},                              // knits
-               {Habit::Strolls, 1.8f},                     // walks no dog
-               {Habit::Stands, 1.4f, "photo_pose_boy_05"}, // thinks of the next picture
-               {Habit::Sits},                              // a long lunch break
-               {Habit::Strolls, 1.1f},                     // sows flowers
-               {Habit::Stands, 1.4f, "training03"},        // has no lectures
-               {Habit::Strolls}};                          // lost
+    int from, until; // hours: then it is at home
+    float pace;      // metres a second
+    Thing things[3];
+} kHabits[] = {
+    {7, 20, 1.4f, {{Strolls}, {Strolls}, {Sits}}},                                  // fond of steps
+    {8, 18, 1.2f, {{Sits}, {Strolls}, {Stands, "shade_face_boy"}}},                 // in the shade
+    {9, 19, 1.2f, {{Sits}, {Strolls}, {Stands, "thinkingtime"}}},                   // plays chess
+    {6, 20, 4, {{Strolls}, {Stands, "training03"}, {Strolls}}},                     // runs
+    {8, 19, 1.4f, {{Stands, "shade_face_boy"}, {Strolls}, {Sits}}},                 // postcards
+    {9, 18, 1.1f, {{Sits}, {Strolls}, {Sits}}},                                     // knits
+    {7, 22, 1.8f, {{Strolls}, {Stands, "stand_01_boy"}, {Strolls}}},                // walks no dog
+    {9, 21, 1.4f, {{Stands, "photo_pose_boy_05"}, {Strolls}, {Stands, "peace03"}}}, // pictures
+    {10, 21, 1.4f, {{Sits}, {Strolls}, {Sits}}},                                    // a long lunch
+    {7, 19, 1.1f, {{Strolls}, {Stands, "Crouch.Idle"}, {Sits}}},                         // sows flowers
+    {9, 23, 1.4f, {{Stands, "training03"}, {Strolls}, {Sits}}},                     // no lectures
+    {8, 21, 1.4f, {{Strolls}, {Stands, "thinkingtime"}, {Strolls}}}};               // lost
 constexpr size_t kMembers = std::size(kHabits);
+constexpr int kMinutes = 25;       // that each thing takes; nobody begins when others do
 constexpr float kBenchWithin = 35; // metres
 
 constexpr struct Area {
@@ -73,51 +84,85 @@ void Walk(CharacterAI& ai, const TownSite& site, const std::vector<std::string>&
     ai.Patrol = true;
 }
 
-void Stay(CharacterAI& ai, ActionMode action) {
-    ai.isMoveMode = MoveMode::Action;
-    ai.isActionMode = action;
-}
-
-// Without a bench near by one stands about.
-void SitDown(CharacterAI& ai, const Object& benches) {
-    Object* bench = BenchNear(benches, ai.object->Position());
-    if (!bench) return;
-    ai.object->SetPosition(bench->Position());
-    ai.SitEventObj = bench->GetBelow<SitObject>(Among::All);
-    Stay(ai, ActionMode::Sit);
-}
-
 CharacterAI& AddTemplate(Object& to, const TownSite& site, const std::string& slot) {
     const Object& spot = site.Point(slot);
     return to.AddChild(slot, spot.Position(), spot.Angles()).Add<CharacterAI>();
 }
 
-CharacterAI& AddTemplate(Object& to, const TownSite& site, const Area& area, size_t member) {
-    auto& ai = AddTemplate(to, site, Slot(area.name, member));
-    ai.object->Add<ChatEvent>().str_Aisatu = Named(site.content, area.name, member).greeting;
-    const Habit& habit = kHabits[member];
-    ai.PlayAnimeStateName = habit.state;
-    switch (habit.doing) {
-    case Habit::Strolls:
-        Walk(ai, site,
-             {Slot(area.name, member + 1), Slot(area.name, member + 2), Slot(area.name, member)});
-        break;
-    case Habit::Sits:
-        SitDown(ai, Benches(site));
-        break;
-    case Habit::Stands:
-        Stay(ai, ActionMode::PlayAnime);
-        break;
+NextMove WayTo(Object& place) {
+    NextMove way{.title = "Crowd way", .Purpose = PurposeMode::People};
+    way.Patrol = true;
+    way.patrolMode = PatrolMode::NavMesh;
+    way.PatrolPoint = {place};
+    return way;
+}
+
+// At the place whose turn it is, and from there round the next ones. Without a bench near by one
+// strolls on.
+std::vector<NextMove> MovesOf(const Thing& thing, const TownSite& site, const Area& area,
+                              size_t spot) {
+    Object& place = site.Point(Slot(area.name, spot));
+    NextMove way = WayTo(place);
+    Object* bench = thing.doing == Sits ? BenchNear(Benches(site), place.Position()) : nullptr;
+    if (bench) {
+        way.PatrolPoint = {*bench};
+        way.SitEventObj = bench->GetBelow<SitObject>(Among::All);
+        way.nextActionMode = ActionMode::Sit;
+        return {way};
     }
-    return ai;
+    if (thing.doing == Stands) {
+        NextMove stay{.title = "Crowd stay", .CompliteNext = false, .Purpose = PurposeMode::People};
+        stay.MoveMode = MoveMode::Action;
+        stay.actionMode = ActionMode::PlayAnime;
+        stay.AnimeName = thing.state;
+        return {way, stay};
+    }
+    way.PatrolLoop = true;
+    for (size_t further = 1; further < 3; ++further)
+        way.PatrolPoint.emplace_back(site.Point(Slot(area.name, spot + further)));
+    return {way};
+}
+
+NextMove WayHome() {
+    NextMove way{.title = "Home", .Purpose = PurposeMode::People};
+    way.MoveMode = MoveMode::GotoHome;
+    way.patrolMode = PatrolMode::NavMesh;
+    way.nextActionMode = ActionMode::SleepDiss;
+    return way;
+}
+
+void AddDay(CharacterAI_Set& day, const TownSite& site, const Area& area, size_t member) {
+    const auto add = [&](int from, int until, std::vector<NextMove> moves) {
+        day.AItime.push_back(
+            {.BeginTimeE = {0, from},
+             .EndTimeE = {0, until},
+             .AItime = std::make_shared<CharacterAI_Set::Routine>("Crowd", std::move(moves))});
+    };
+    const Habit& habit = kHabits[member];
+    const int late = int(member) * 7 % kMinutes, end = habit.until * 60 + late;
+    size_t turn = 0;
+    add(0, habit.from * 60 - late, {WayHome()}); // whoever is out at night
+    for (int time = habit.from * 60 - late; time < end; time += kMinutes, ++turn)
+        add(time, std::min(time + kMinutes, end),
+            MovesOf(habit.things[turn % std::size(habit.things)], site, area, member + turn));
+    add(end, 24 * 60, {WayHome()});
+}
+
+void AddTemplate(Object& to, const TownSite& site, const Area& area, size_t member) {
+    Object& slot = *AddTemplate(to, site, Slot(area.name, member)).object;
+    slot.Add<ChatEvent>().str_Aisatu = Named(site.content, area.name, member).greeting;
+    AddDay(slot.Add<CharacterAI_Set>(), site, area, member);
 }
 
 Object& AddMember(const TownSite& site, size_t member) {
     const Object& spot = site.Point(Slot("AI_Jutaku", member));
-    Object& who = AddCharacter(*Population::Instance()->Chara_MobAll,
-                               Named(site.content, "Crowd", member).objectName, spot.Position(),
-                               spot.Angles().y);
+    const CastMember& its = Named(site.content, "Crowd", member);
+    Object& who = AddCharacter(*Population::Instance()->Chara_MobAll, its.objectName,
+                               spot.Position(), spot.Angles().y);
     who.Get<NavAgent>()->Speed = kHabits[member].pace;
+    GiveHome(site, who, its);
+    who.Add<CharacterAI_Time>();
+    who.Get<CharacterAI>()->WakeupTime = float(At(kHabits[member].from));
     return who;
 }
 
@@ -139,9 +184,14 @@ void FitCrowd(const TownSite& site) {
     Object& templates = crowd.AddChild("Templates");
     templates.SetActive(false);
     for (size_t member = 0; member < kMembers; ++member) {
-        for (const Area& area : kAreas)
-            (manager.*area.templates).emplace_back(AddTemplate(templates, site, area, member));
-        manager.Mobs.emplace_back(AddMember(site, member));
+        for (const Area& area : kAreas) {
+            AddTemplate(templates, site, area, member);
+            (manager.*area.templates).emplace_back(templates.Children().back()->Get<CharacterAI>());
+        }
+        Object& who = AddMember(site, member);
+        who.Get<CharacterAI_Time>()->m_CharacterAI_Set =
+            manager.AI_Jutaku.back()->object->Get<CharacterAI_Set>();
+        manager.Mobs.emplace_back(who);
     }
     AddBeats(templates, site, manager);
 }

@@ -108,6 +108,8 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
     case Guest::Bathes:
         figure.Get<Animator>()->Play("bath_lay");
         break;
+    case Guest::Rides: // as its seat wants it
+        break;
     default:
         AddPose(figure, guest);
     }
@@ -118,6 +120,7 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
         its.From = At(guest.from, late);
         its.Until = At(guest.until, -late);
         its.Sits = sits;
+        its.Rides = guest.doing == Guest::Rides;
         its.RestsOnSundays = guest.days == Guest::NotOnSundays;
     });
 }

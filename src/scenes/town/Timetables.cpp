@@ -149,21 +149,10 @@ constexpr struct {
               {Kyudo, "Kyudo", "Kyudo"},
               {StudentCouncil, "StudentCouncil", "StudentCouncil"}};
 
-// Everybody of a class goes to the same door.
-std::shared_ptr<const Routine> WithDoor(const Routine& way, Object& door) {
-    auto own = std::make_shared<Routine>(way);
-    for (NextMove& move : own->moves)
-        for (Ref<Object>& point : move.PatrolPoint)
-            if (point->name == "@room") point = door;
-    return own;
-}
-
 void FitClass(const TownSite& site, const std::string& name, const json& days,
               StudentManager::SchoolClass& its) {
     for (size_t day = 0; day < its.AISet.size(); ++day) its.AISet[day] = site.Day(days.at(day));
     its.GotoSchoolAI = site.Day("GotoSchool_" + name);
-    auto& way = its.GotoSchoolAI->AItime[0].AItime;
-    way = WithDoor(*way, site.Point("Room_" + name));
 }
 
 void FitSchool(const TownSite& site, const json& days, StudentManager& school) {
@@ -200,8 +189,8 @@ void FitTimetables(const TownSite& site) {
     ForEach(data.at("sets"), "set", [&](const std::string& name, const json& blocks) {
         AddSet(sets, name, blocks, routines);
     });
-    ForEach(data.at("GotoSchoolAI"), "way", [&](const std::string& name, const json& block) {
-        AddSet(sets, "GotoSchool_" + name, json::array({block}), routines);
+    ForEach(data.at("GotoSchoolAI"), "way", [&](const std::string& name, const json& blocks) {
+        AddSet(sets, "GotoSchool_" + name, blocks, routines);
     });
     Object& school = site.scene.Add("School");
     FitSchool(site, data.at("StudentManager"), school.Add<StudentManager>());

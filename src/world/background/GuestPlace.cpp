@@ -6,9 +6,11 @@
 #include "core/places/OutOfSight.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "world/rides/Boarding.h"
 #include "world/weather/Precipitation.h"
 #include "world/weather/Weather.h"
 
@@ -17,6 +19,8 @@ namespace {
 constexpr float kLookEvery = 2;     // seconds
 constexpr float kElbowRoom = 1;     // metres squared: nobody comes where the player stands
 constexpr float kSeatWithin = 0.6f; // metres
+constexpr float kRideWithin = 3;    // metres
+constexpr size_t kApart = 3;        // places
 constexpr Vec3 kOverhead{0, 1.8f, 0};
 constexpr float kRoofWithin = 10;
 
@@ -65,11 +69,40 @@ void GuestPlace::Come() {
         seat_ = seat->object;
         seat_->SetActive(false);
     }
+    if (Rides && !GetOn()) return;
     Figure->SetActive(true);
+}
+
+// A free place among those of the ride, which differs from guest to guest.
+bool GuestPlace::GetOn() {
+    for (const Boarding* ride : Game::Instance().world.FindAll<Boarding>()) {
+        const size_t count = ride->Seats.size();
+        if (Distance(ride->object->Position(), object->Position()) > kRideWithin) continue;
+        for (size_t i = 0; i < count; ++i) {
+            SitObject& seat = *ride->Seats[(Serial() * kApart + i) % count];
+            if (!seat.CanSit()) continue;
+            Animator& animator = *Figure->Get<Animator>();
+            const Object& point = *seat.GetSitPosition(HeightTypeOf(animator.BodySize), true, 0);
+            place_ = seat.GetSittingNum();
+            Figure->SetPose(point.Position(), point.Rotation());
+            Figure->SetParent(seat.object.Get());
+            animator.Play(seat.StateFor(place_));
+            ride_ = seat;
+            return true;
+        }
+    }
+    return false;
+}
+
+void GuestPlace::Destroyed() {
+    Leave();
+    if (Figure && !Figure->IsBelow(*object)) Figure->Destroy();
 }
 
 void GuestPlace::Leave() {
     if (Figure) Figure->SetActive(false);
+    if (ride_) ride_->ResetSittingNum(place_);
+    ride_ = {};
     if (seat_) seat_->SetActive(true);
     seat_ = {};
 }

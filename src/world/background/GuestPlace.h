@@ -1,5 +1,5 @@
 // A place where somebody of the background is at certain hours, unless it rains there. They come
-// and go behind the camera's back, and the seat they take is nobody else's.
+// and go where nobody sees it, and the seat they take is nobody else's.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -13,10 +13,11 @@ public:
     Ref<Object> Figure;         // a child, asleep at first
     double From = 0, Until = 0; // seconds of the day
     bool Sits = false;          // on the seat at this place
+    bool Rides = false;         // on what one boards here
     bool RestsOnSundays = false;
 
     void Created() override;
-    void Destroyed() override { Leave(); }
+    void Destroyed() override;
 
 private:
     void ComeOrGo();
@@ -26,6 +27,9 @@ private:
     void Come();
     void Leave();
     SitObject* SeatHere() const;
+    bool GetOn();
 
-    Ref<Object> seat_; // switched off while it is taken
+    Ref<Object> seat_;    // switched off while it is taken
+    Ref<SitObject> ride_; // carries the figure along
+    int place_ = 0;       // on it
 };

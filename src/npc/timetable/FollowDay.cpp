@@ -1,0 +1,17 @@
+#include "npc/timetable/FollowDay.h"
+
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+#include "npc/school/StudentManager.h"
+#include "npc/timetable/CharacterAI_Time.h"
+
+void FollowDay(CharacterAI& ai) {
+    auto* day = ai.m_CharacterAI_Time.Get();
+    if (auto* school = StudentManager::Instance(); school && day) school->GreetMorning(ai);
+    if (IsInterrupted(ai) || ai.DefendHuman || ai.WaitMode || ai.IsPlayed()) return;
+    if (day && !WaitsForPlayer(ai)) day->Next(ai.SkipStart, false);
+    const bool hasArrived = ai.PatrolEnd && !ai.Patrol;
+    const bool isFree =
+        ai.isActionMode == ActionMode::None && ai.nextActionMode == ActionMode::None;
+    if (hasArrived && isFree) ai.CheckComplite();
+}
