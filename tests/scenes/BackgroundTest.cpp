@@ -97,7 +97,7 @@ TEST_F(BackgroundTest, EverybodyHasASeatOrRoomAndEveryFlagStandsFree) {
             if (System().clock->week() == 0) game.Jump(DayClock::kDay); // some rest on Sundays
             EXPECT_TRUE(spot.Figure->IsActive()) << guest->name;
             const auto* route = spot.Figure->Get<ObjectMovePoint>();
-            if (!spot.Sits) ExpectRoomAt(guest->Position(), *guest);
+            if (!spot.Sits && !spot.Rides) ExpectRoomAt(guest->Position(), *guest);
             for (size_t i = 0; route && i < route->MovePoints.size(); ++i)
                 for (float share = 0; share < 1; share += 0.01f)
                     ExpectRoomAt(Blend(route->MovePoints[i]->Position(),

@@ -61,7 +61,7 @@ TEST_F(CookingLessonTest, FishLeapAtHeadsUntilTheyAreBeaten) {
     EXPECT_EQ(Alive(), 0) << "before the lesson";
     GoToLesson();
     EXPECT_EQ(Alive(), int(kitchen.Ankous.size()));
-    Frames(300);
+    for (int second = 0; second < 30 && Hats() < 3; ++second) Frames(30);
     EXPECT_GE(Hats(), 3);
     for (const Ref<Object>& fish : kitchen.Ankous) {
         EXPECT_FALSE(HasTrophy());

@@ -117,6 +117,7 @@ void PutOnWay(CharacterAI& ai, float walked) {
     }
     Put(ai, *way.back());
     ai.isPatroled = int(way.size()) - 1;
+    ai.ReturnToRoute();
 }
 
 bool LeadsSomewhere(const NextMove& move) {
