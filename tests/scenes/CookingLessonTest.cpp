@@ -61,8 +61,9 @@ TEST_F(CookingLessonTest, FishLeapAtHeadsUntilTheyAreBeaten) {
     EXPECT_EQ(Alive(), 0) << "before the lesson";
     GoToLesson();
     EXPECT_EQ(Alive(), int(kitchen.Ankous.size()));
-    for (int second = 0; second < 30 && Hats() < 3; ++second) Frames(30);
-    EXPECT_GE(Hats(), 3);
+    Frames(300);
+    PutOnFish();
+    EXPECT_GE(Hats(), 3) << "the cook, somebody of the class, and the player";
     for (const Ref<Object>& fish : kitchen.Ankous) {
         EXPECT_FALSE(HasTrophy());
         fish->Get<Health>()->Damage({.amount = 100, .attacker = System().m_Character.Get()});

@@ -102,7 +102,7 @@ TEST_F(PastimesTest, EverybodyHasAPlaceOfTheirOwnInTheClub) {
 // A pupil who comes by in the evening dances, and walks on when the floor needs a rest.
 TEST_F(PastimesTest, TheParksDanceFloorIsOpenInTheEvening) {
     const Vec3 floor = game.world.Find("Points")->Child("DanceTrigger")->Position();
-    Object& pupil = *StudentManager::Instance()->Pupils()[0];
+    Object& pupil = *StudentManager::Instance()->Pupils()[2]; // is in town until the evening
     const auto comes = [&] {
         Put(floor + Vec3{0, 0, 9}, 180);
         Frames(90);
@@ -118,7 +118,7 @@ TEST_F(PastimesTest, TheParksDanceFloorIsOpenInTheEvening) {
     ASSERT_TRUE(DanceTrigger::Instance()) << "waits for somebody";
     game.JumpTo("Mon 23:00");
     EXPECT_FALSE(comes()) << "closed again";
-    game.JumpTo("Tue 18:30");
+    game.JumpTo("Tue 17:50");
     EXPECT_TRUE(comes());
     Frames(30 * 29);
     EXPECT_FALSE(pupil.Get<Dancer>());
