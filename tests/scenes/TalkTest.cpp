@@ -122,13 +122,14 @@ TEST_F(TalkTest, AHighFiveAcrossADeskIsGivenBesideIt) {
 }
 
 TEST_F(TalkTest, AStrangerSaysWhatWouldPleaseThem) {
-    Do("talk.Hello");
-    std::set<std::string> said;
-    for (int i = 0; i < 90; ++i, Frames(1)) said.insert(LineOf(*boy));
-    const std::string curry = Localize::FindKey(boy->WantEat);
-    EXPECT_TRUE(std::ranges::any_of(said, [&](const std::string& line) {
-        return line.find(curry) != line.npos || line.find("haircut") != line.npos;
-    }));
+    const std::string food = Localize::FindKey(boy->WantEat);
+    bool isTold = false;
+    for (int i = 0; i < 12 && !isTold; ++i) {
+        Do("talk.Hello");
+        Frames(70); // the greeting comes first
+        isTold = LineOf(*boy).find(food) != std::string::npos;
+    }
+    EXPECT_TRUE(isTold) << food;
 }
 
 TEST_F(TalkTest, FriendsTalkOnTheWayAndThePlayerAnswers) {
