@@ -10,6 +10,7 @@
 #include "engine/objects/World.h"
 #include "events/gangs/BuildingBreakManager.h"
 #include "events/gangs/YakuzaEventManager.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
@@ -133,6 +134,22 @@ TEST_F(GangsTest, WhoeverTearsDownTheShopMeetsTheTowersBoss) {
     Visit({-3, 0, 250}, 8);
     EXPECT_TRUE(Standing("sagyouin").empty()) << "the shop is nobody's any more";
     EXPECT_TRUE(Standing("Momogumi").empty());
+}
+
+TEST_F(GangsTest, NoBlowCarriesTheBossOffHisRoof) {
+    BuildingBreakManager::Instance()->MomogumiVisible();
+    Visit({-36, 77, 258}, 3);
+    const auto boss = Standing("KumityoMomogumi");
+    ASSERT_EQ(boss.size(), 1u);
+    auto& body = *boss[0]->Get<RagdollGenerater>();
+    for (const Vec3 way : {Vec3{-12, 5, 0}, {12, 8, 0}, {0, 5, -16}, {3, 12, 8}}) {
+        boss[0]->Get<CharacterController>()->SetPosition({-32, 77, 250});
+        Frames(30);
+        body.RagdollON(3);
+        body.Throw(way);
+        Frames(30 * 6);
+        EXPECT_GT(boss[0]->Position().y, 76) << way.x << " " << way.z;
+    }
 }
 
 TEST_F(GangsTest, WhoeverIsLeftInTheHideoutFindsOut) {

@@ -19,8 +19,10 @@ constexpr const char *kWorker = "sagyouinfacenum1", *kMember = "Yakuza2_FBX_LOD3
 constexpr float kHears = 4, kThinks = 1; // seconds after the noise
 constexpr float kLosesSight = 22'000;    // squared metres
 constexpr float kMeets = 600;            // also squared: the roof
+constexpr float kStorey = 3;             // metres
 constexpr float kWorksOn = 30;           // seconds
 constexpr float kTakesAim = 4;           // seconds, in which one reads the warning
+constexpr float kLooksOn = 6;            // seconds
 constexpr float kSleepsItOff = 20;       // seconds
 constexpr int kPoints = 4;
 
@@ -96,7 +98,16 @@ Routine BuildingBreakManager::AttackFromTower() {
     }
 }
 
+// Whoever comes out of the lift has a moment to look round.
+void BuildingBreakManager::ReceiveOnRoof() {
+    Object* boss = boss_.members.empty() ? nullptr : boss_.members.front().Get();
+    const bool isUp = boss && std::abs(System().cPos.y - boss->Position().y) < kStorey &&
+                      System().GetDistancePlayer(boss->Position()) < kMeets;
+    if (!std::exchange(isOnRoof_, isUp) && isUp) boss->Get<CharacterAI>()->waitcnt = -kLooksOn;
+}
+
 void BuildingBreakManager::Frame() {
+    ReceiveOnRoof();
     const bool areWanted = Population::Instance()->CharacterEnemy->IsActive();
     if (MomogumiShowed && !IsBossBeaten && !areWanted) return DestroyMob();
     if (IsBossBeaten || !boss_.HasFallen()) return;

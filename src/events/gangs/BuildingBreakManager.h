@@ -23,9 +23,11 @@ private:
     Object& MakeMob(const char* who, Object& at);
     void DestroySagyoinInvoke();
     void DestroyMob();
+    void ReceiveOnRoof();
     void GoHome(); // in the night, unless they fight
 
     Troupe workers_, gang_, boss_;
+    bool isOnRoof_ = false; // the player, with him
 };
 
 // On a building that falls apart.

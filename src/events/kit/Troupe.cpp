@@ -11,6 +11,7 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
+#include "events/kit/HoldsGround.h"
 #include "kit/Layers.h"
 #include "kit/characters/Glide.h"
 #include "kit/characters/Health.h"
@@ -89,6 +90,7 @@ void Troupe::MustFall(Object& member, bool isEnemy) {
         respawner->m_RespawnTime = std::numeric_limits<float>::max();
     foes_.emplace_back(member);
     if (!member.Get<Comrades>()) member.Add<Comrades>();
+    if (!member.Get<HoldsGround>()) member.Add<HoldsGround>();
     for (const Ref<Object>& foe : foes_)
         if (foe) foe->Get<Comrades>()->Friends = foes_;
 }

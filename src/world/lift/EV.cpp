@@ -2,11 +2,13 @@
 
 #include "actions/Companions.h"
 #include "core/SystemManager.h"
+#include "core/camera/Cameras.h"
 #include "core/choices/SentakuManager.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "world/doors/DoorOpen.h"
 #include "world/doors/Visitors.h"
@@ -72,10 +74,14 @@ void EV::LetIn(Object& companion) const {
     companion.Get<CharacterController>()->SetPosition(object->ToWorld(place));
 }
 
+bool EV::IsAboard(const Object& who) const {
+    const Vec3 at = object->ToLocal(who.Position());
+    return Length(at) < kToCorner && at.z < Door();
+}
+
 bool EV::IsDoorwayFree() const {
     const Object& player = *System().m_Character;
-    const Vec3 at = object->ToLocal(player.Position());
-    const bool isAboard = Length(at) < kToCorner && at.z < Door();
+    const bool isAboard = IsAboard(player);
     bool isFree = true;
     for (const Collider* each :
          Game::Instance().physics.OverlapBox(object->ToWorld(Threshold.Center()), Threshold.Size(),
@@ -93,8 +99,16 @@ bool EV::ShutDoors() {
     return IsShut(*doorOpen) && IsShut(*landing_->DoorOutside);
 }
 
+// Nobody stands with their back to a door that is about to open.
+void EV::TurnToDoor(Object& player) const {
+    Glide::Begin(player, kStepsIn);
+    player.Get<CharacterController>()->SetRotation(object->Rotation());
+    System().cameras->m_CameraController->Yaw = object->Angles().y;
+}
+
 void EV::Travel() {
-    landing_ = {};
+    Object& player = *System().m_Character;
+    if (std::exchange(landing_, {}) && IsAboard(player)) TurnToDoor(player);
     const Vec3 stop = evDoorOutside->EVtrm->Position(), at = object->Position();
     const float way = Spd * Game::Instance().time.StepSeconds;
     if (std::abs(stop.y - at.y) > way)

@@ -31,9 +31,11 @@ private:
     void OpenDoors() { SetDoors(true); }
     void SetDoors(bool open);
     bool ShutDoors(); // answers whether they are
+    bool IsAboard(const Object& who) const;
     bool IsDoorwayFree() const;
     void LetIn(Object& companion) const;
     float Door() const { return Threshold.Center().z - Threshold.Size().z / 2; }
+    void TurnToDoor(Object& player) const;
     void Travel();
     void Arrive();
 
