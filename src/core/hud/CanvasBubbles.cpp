@@ -7,6 +7,7 @@
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
 #include "core/controls/KeyHints.h"
+#include "core/hud/Battles.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CanvasMessages.h"
 #include "core/menus/Menus.h"
@@ -16,6 +17,7 @@
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
+#include "kit/characters/Health.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -27,6 +29,8 @@ constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 5; // units
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
 constexpr float kOverSeat = 0.7f, kSeatSeen = 12;                   // metres
 constexpr float kGlide = 0.08f;                                     // seconds
+constexpr float kFights = 6, kCrown = 0.2f, kShoulder = 0.3f;       // metres
+constexpr float kLastWords = 2;  // seconds, while others fight on
 constexpr float kLetters = 0.9f; // units for each point of the chosen size
 
 // The arrow over the head is behind their bubble and their name, so it stands there, too.
@@ -97,6 +101,34 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
     return best;
 }
 
+// How whoever the player fights stands in the picture.
+std::vector<Rect> FoesInView() {
+    std::vector<Rect> all;
+    const Camera* camera = Game::Instance().visibility.Main();
+    const auto* battles = Battles::Instance();
+    if (!camera || !battles) return all;
+    const float scale = PixelsPerUnit(Game::Instance().visibility.pixels);
+    for (const Object* foe : battles->Foes()) {
+        const auto* status = foe->Get<CharacterStatus>();
+        if (Distance(foe->Position(), System().cPos) > kFights || !status || !status->Headtrm)
+            continue;
+        const Vec3 head = status->Headtrm->Position(), aside = camera->object->Right() * kShoulder;
+        const Vec3 feet = camera->ScreenPoint(foe->Position()),
+                   crown = camera->ScreenPoint(head + Vec3{0, kCrown, 0}),
+                   left = camera->ScreenPoint(head - aside),
+                   right = camera->ScreenPoint(head + aside);
+        if (feet.z <= 0 || crown.z <= 0) continue;
+        all.push_back({Vec2{std::min(left.x, feet.x), crown.y} / scale,
+                       Vec2{std::max(right.x, feet.x), feet.y} / scale});
+    }
+    return all;
+}
+
+bool IsDown(const Object& speaker) {
+    const auto* health = speaker.Get<Health>();
+    return health && !health->IsAlive();
+}
+
 // What people say belongs into a photo, marks for the player do not.
 bool IsPhotographed() {
     const Game& game = Game::Instance();
@@ -137,16 +169,24 @@ void CanvasBubbles::LateFrame() {
     if (const auto* messages = CanvasMessages::Instance())
         std::ranges::copy(messages->Covered(), std::back_inserter(taken));
     if (const std::optional<Rect> window = OpenWindow()) taken.push_back(*window);
+    const std::vector<Rect> foes = FoesInView();
+    taken.insert(taken.end(), foes.begin(), foes.end());
     ShowPartner(taken);
     ShowSeat(taken);
     for (const bool wasShown : {true, false}) // what one reads is not pushed aside by what is new
         for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
             if (shown_[i]->active != wasShown) continue;
             const ChatHP_UI& chat = System().bubbles->chatUI[i];
-            const std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
+            std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
+            const bool isInFight = tip && !foes.empty();
+            if (isInFight && chat.Age() > kLastWords && IsDown(*chat.m_Character)) tip.reset();
             if (tip) {
                 Fill(*shown_[i], chat);
                 Put(i, *tip, taken);
+            }
+            if (tip && Hidden(taken.back(), foes) > 0) { // there is no room beside them
+                taken.pop_back();
+                tip.reset();
             }
             shown_[i]->active = bool(tip);
         }

@@ -21,6 +21,7 @@ public:
     // Just said by somebody near whose bubble cannot be seen.
     bool IsSubtitle() const;
     std::optional<float> Life() const; // 0..1
+    float Age() const { return age_; }
 
 private:
     const Object& Anchor() const;
