@@ -135,6 +135,9 @@ Recipes Magic() {
                 .Lifetime = 1.1f, .StartSize = 0.24f, .Growth = 0.4f, .StartColor = 0xffe070, .EndColor = 0xffb0d0, .Twinkle = 0.4f},
             {.Rate = 5, .Speed = 0, .Form = Ring, .Glows = true,
                 .Lifetime = 0.7f, .StartSize = 1.1f, .Growth = 1.4f, .StartColor = 0xffe890, .EndColor = 0xffc860, .Variety = 0}}},
+        {"Shield", Never, {
+            {.Rate = 2, .Speed = 0, .Follows = true, .Form = Bubble, .Glows = true,
+                .Lifetime = 1.5f, .StartSize = 1, .Growth = 1.05f, .StartColor = 0x80e0ff, .EndColor = 0xc0a0ff, .Alpha = 0.6f, .Variety = 0, .Scale = kAll}}},
         {"Glitter", Never, {
             {.Delay = -2, .Rate = 5, .Area = {0.4f, 0.1f, 0.4f}, .Speed = 0.6f, .Form = Glint, .Glows = true,
                 .Lifetime = 2, .StartSize = 0.5f, .Growth = 0.5f, .StartColor = 0xffe070, .EndColor = 0xffc040, .Twinkle = 0.5f, .Variety = 0.4f}}},

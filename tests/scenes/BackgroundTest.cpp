@@ -1,6 +1,7 @@
 #include "Town.h"
 #include "actions/SitObject.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
@@ -60,6 +61,20 @@ TEST_F(BackgroundTest, CafeHasGuestsByDayWhoseSeatsAreTaken) {
     GoTo({82, 0.1f, 40});
     EXPECT_EQ(inTheCafe(), 0);
     EXPECT_TRUE(seat->IsActive()) << "who is taken away gives the seat back";
+}
+
+TEST_F(BackgroundTest, WhoeverIsHitComplainsAndStrollsOn) {
+    game.JumpTo("Mon 12:00");
+    GoTo({-329, 27.7f, 518}, 270);
+    const Object& walker = *game.world.FindFirst<Stroller>()->object;
+    GoTo(walker.ToWorld({0, 0.05f, 1}), walker.Angles().y + 180);
+    Press("Fire");
+    Frames(30);
+    EXPECT_NE(System().messages->Subtitle(), "");
+    GoTo(walker.ToWorld({2, 0.05f, -4}), walker.Angles().y);
+    const Vec3 at = walker.Position();
+    Frames(60);
+    EXPECT_GT(Distance(walker.Position(), at), 0.5f);
 }
 
 TEST_F(BackgroundTest, StrollerWaitsForThePlayerWalksOnAndLeavesInRain) {

@@ -2,13 +2,16 @@
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "core/menus/Menus.h"
+#include "core/messages/Messages.h"
 #include "core/music/Music.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
+#include "events/invaders/Shield.h"
 #include "events/invaders/UFOManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/invaders/UFO_AI.h"
 #include "kit/characters/Health.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -64,6 +67,17 @@ TEST_F(InvadersTest, TheNightSaucerMindsNobodyUntilItIsHit) {
     game.clock.Seconds = 3.1 * 3600;
     Frames(60);
     EXPECT_TRUE(night.cast.members.empty());
+}
+
+TEST_F(InvadersTest, TheBallShowsThatItCannotBeHurtYet) {
+    UFOMissionManager::Instance()->EventStart(2);
+    Frames(60);
+    Object& ball = *UFOMissionManager::Instance()->cast.members[0];
+    Hit(ball, 10);
+    EXPECT_TRUE(Shield::Protects(ball));
+    EXPECT_EQ(System().messages->messtr.back(), Localize::FindKey("invaders.shield"));
+    ball.Get<Health>()->m_Muteki = false;
+    EXPECT_FALSE(Shield::Protects(ball));
 }
 
 TEST_F(InvadersTest, AnInvasionDuringTheNightSaucersFightHasItsOwnMusic) {

@@ -4,6 +4,7 @@
 #include "characters/RagdollGenerater.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/ActionPrompts.h"
+#include "core/messages/Messages.h"
 #include "core/music/Music.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/animation/Animator.h"
@@ -18,6 +19,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 #include "world/SchoolItagakiManager.h"
 #include "world/movers/AnimeRotate.h"
 #include "world/switches/DanroActionTrigger.h"
@@ -91,6 +93,7 @@ TEST_F(TownSwitches, TheHideoutIsCrossedByItsTwoSwitches) {
     SettingManager::Instance()->EnemyOFF = true;
     Put(Find("Hideout entrance").Position(), 90);
     EXPECT_EQ(System().prompts->Label(), "") << "the boss on the tower still stands";
+    EXPECT_EQ(System().messages->messtr.back(), Localize::FindKey("hideout.shut"));
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Momogumi);
     Use("Hideout entrance", {"answer1"});
     Frames(10);

@@ -3,6 +3,7 @@
 
 #include "core/SystemManager.h"
 #include "core/choices/SentakuManager.h"
+#include "core/messages/Messages.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Layers.h"
 #include "engine/ui/Panels.h"
@@ -12,6 +13,7 @@
 #include "kit/characters/items/ShootableWeapon.h"
 #include "npc/CharacterAI.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 #include "props/weapons/WeaponManager.h"
 
 namespace {
@@ -73,6 +75,20 @@ TEST_F(WeaponsTest, WhoAimsSeesWhatIsLeft) {
     game.input.Release("Zoom");
     Live(0.5f);
     EXPECT_FALSE(rounds->active);
+}
+
+TEST_F(WeaponsTest, AnEmptyOneSaysWhereThereIsMore) {
+    for (const auto& [weapon, words] :
+         {std::pair{"Pistol", "weapon.empty"}, {"Bow", "weapon.empty.bow"}}) {
+        Bag().SetItemCount(*Take(weapon)->m_ItemType, 1, 0);
+        System().messages->messtr.clear();
+        for (const char* expected : {"", words}) {
+            player->Get<ItemHandler>()->TryUse();
+            Live(1.5f);
+            const auto& told = System().messages->messtr;
+            EXPECT_EQ(told.empty() ? "" : told.back(), Localize::FindKey(expected)) << weapon;
+        }
+    }
 }
 
 // They know how to aim it. Whoever changes clothes or is played no more has put it away.

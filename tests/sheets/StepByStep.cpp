@@ -32,6 +32,7 @@
 //                                                               heard, as x.wav and x.ppm, for
 //                                                               which the program starts with
 //                                                               the word "heard"
+//   down                                                        the player is knocked out
 //
 // Several stand on a line with ; between them. Each line is answered with where the player is,
 // looks to, and how much life is left.
@@ -404,6 +405,7 @@ private:
         {"chased", [&] { PoliceManager::Instance()->PoliceDie(&*System().m_Character); }},
         {"volume", [&] { SetVolume(); }},
         {"record", [&] { Record(); }},
+        {"down", [&] { System().m_Character->Get<Health>()->InstantDeath(); }},
         {"rain", [&] { Weather::Instance()->SetRain(int(Number())); }},
         {"snow", [&] { Weather::Instance()->SetSnow(int(Number())); }},
         {"rainbow", [&] { Weather::Instance()->SetRainbow(int(Number())); }},

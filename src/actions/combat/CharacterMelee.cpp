@@ -9,6 +9,7 @@
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "events/invaders/Shield.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Glide.h"
@@ -171,6 +172,7 @@ bool CharacterMelee::MayHit(const Collider& hit) const {
 }
 
 void CharacterMelee::ShowHit(const Impact& impact) {
+    if (Shield::Protects(impact.on)) return;
     const auto* health = impact.on.GetAbove<CharacterHealth>();
     if (health && impact.attacker && health->IsSparedBy(*impact.attacker)) return;
     Impact shown = impact;

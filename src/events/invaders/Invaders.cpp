@@ -10,6 +10,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "events/invaders/Shield.h"
 #include "events/invaders/UFO_AI.h"
 #include "events/kit/Troupe.h"
 #include "kit/Layers.h"
@@ -174,9 +176,17 @@ Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
         its.isBoss = kind.isBoss;
         its.ExplosionEffectBoss = kind.isBoss;
     });
+    enemy.Add<Shield>();
     AddTurrets(enemy, kind, mind);
     if (auto* body = enemy.GetBelow<Animator>(Among::All)) body->Play(MotionOf(kind.way));
     return enemy;
+}
+
+Bounds ExtentOf(const Object& invader) {
+    Bounds all{invader.Position(), invader.Position()};
+    for (const MeshRenderer* part : invader.GetAllBelow<MeshRenderer>())
+        all = Joined(all, part->WorldBounds());
+    return all;
 }
 
 void LoseHeart(const std::vector<Ref<Object>>& invaders) {

@@ -9,7 +9,6 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
-#include "engine/render/MeshRenderer.h"
 #include "events/invaders/Invaders.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "kit/Layers.h"
@@ -49,10 +48,8 @@ constexpr int kBangs = 5;
 bool IsDown(const Ref<Object>& enemy) { return !enemy || !enemy->Get<Health>()->IsAlive(); }
 
 float RadiusOf(const Object& enemy) {
-    Bounds all{enemy.Position(), enemy.Position()};
-    for (const MeshRenderer* part : enemy.GetAllBelow<MeshRenderer>())
-        all = Joined(all, part->WorldBounds());
-    return std::max(all.Size().x, all.Size().z) / 2;
+    const Vec3 size = ExtentOf(enemy).Size();
+    return std::max(size.x, size.z) / 2;
 }
 
 void Bang(const Vec3 at) {

@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
+#include "kit/characters/Health.h"
 #include "motion/script/BoneScriptAnimation.h"
 #include "motion/sway/Swaying.h"
 #include "props/DeskObjManager.h"
@@ -14,6 +15,7 @@
 #include "scenes/Content.h"
 #include "world/background/GuestPlace.h"
 #include "world/background/LookAbout.h"
+#include "world/background/Startled.h"
 #include "world/background/Stroller.h"
 #include "world/movers/ObjectMovePoint.h"
 
@@ -95,6 +97,10 @@ void BuildGuest(Object& root, Content& content, const Guest& guest, uint32_t num
     LetFigureSway(figure);
     figure.Add<FootShadow>();
     AddShape(figure, looks.height, isLow);
+    if (guest.age >= kGrown) {
+        figure.Add<Health>().m_Muteki = true;
+        figure.Add<Startled>().IsMan = !looks.female;
+    }
     switch (guest.doing) {
     case Guest::FliesKite:
         AddKite(figure);

@@ -98,7 +98,9 @@ void FitWeapons(const TownSite& site) {
     Stream(site.Volume("ShiroNaka"), {{"Area/KeepArmour", {}}});
 
     Object& lying = site.scene.Add("Weapons");
-    if (Object* bow = AddWeaponPickup(lying, *types, "Bow", {70, 1.7f, 194.62f})) // on the wall
+    // On the wall, also for whoever has shot all arrows: nobody sells them.
+    if (Object* bow =
+            AddWeaponPickup(lying, *types, "Bow", {70, 1.7f, 194.62f}, WeaponPickup::Shown::Always))
         bow->SetLocalAngles({0, 90, 0});
     HomeWeaponSet(site);
 

@@ -1,14 +1,31 @@
 #include "world/switches/EventWarpTrigger.h"
 
+#include "core/SystemManager.h"
 #include "core/menus/Warp.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
+#include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
+namespace {
+
+constexpr float kTold = 5; // seconds
+
+} // namespace
+
 // Nobody gets in before the boss on the tower was beaten.
+bool EventWarpTrigger::IsOpen() const {
+    return etype != ActionSwitchType::MomogumiDungeonEnter ||
+           TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Momogumi);
+}
+
 bool EventWarpTrigger::CanAct(const Object& player) const {
-    const bool isOpen = etype != ActionSwitchType::MomogumiDungeonEnter ||
-                        TrophyManager::Instance()->MissionCheck(Trophy::ID::Event_Momogumi);
-    return isOpen && WorldSwitch::CanAct(player);
+    return IsOpen() && WorldSwitch::CanAct(player);
+}
+
+void EventWarpTrigger::Entered(Object& player) {
+    WorldSwitch::Entered(player);
+    if (!IsOpen()) System().messages->MessageAdd(Localize::FindKey("hideout.shut"), kTold);
 }
 
 void EventWarpTrigger::Act(Object&) {

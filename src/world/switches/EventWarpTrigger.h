@@ -11,7 +11,9 @@ public:
     void Act(Object& player) override;
 
 private:
+    bool IsOpen() const;
     bool CanAct(const Object& player) const override;
+    void Entered(Object& player) override; // says why it is shut
     ActionSwitchType Kind() const override { return etype; }
     void Go();
 };

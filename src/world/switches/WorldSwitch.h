@@ -31,9 +31,8 @@ protected:
 
     void RestUntilNextVisit() { isResting_ = true; }
     bool CanAct(const Object&) const override { return !isResting_; }
-
-private:
     void Entered(Object&) override { isResting_ = false; }
 
+private:
     bool isResting_ = false;
 };

@@ -4,12 +4,16 @@
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
+#include "events/invaders/Shield.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/fights/Bystanders.h"
 #include "persistence/settings/SettingManager.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -17,6 +21,7 @@ using enum ParticleManager::Ptype;
 
 constexpr int kMostTries = 4;
 constexpr float kOffSurface = 0.02f;
+constexpr float kTold = 4;                 // seconds, that it is empty
 constexpr float kFiresOn = 0.3f;           // seconds after the button is let go
 constexpr float kDrawn = 0.3f;             // metres, of a bow's string
 constexpr float kDraws = 0.8f, kSnaps = 6; // metres a second
@@ -50,8 +55,19 @@ bool ToyGun::SuitsCostume() const {
 
 float ToyGun::Strength() const { return SuitsCostume() ? kPistolBonus : 1; }
 
+// Only to the player, and where there is more.
+void ToyGun::TellIfEmpty() const {
+    if (Wielder()->tag != "Player" || Owner()->GetItemCount(*m_ItemType, true) > 0 ||
+        Owner()->GetItemCount(*m_ItemType, false) > 0)
+        return;
+    const bool isBow = ItemName() == "Bow";
+    System().messages->MessageAdd(Localize::FindKey(isBow ? "weapon.empty.bow" : "weapon.empty"),
+                                  kTold);
+}
+
 bool ToyGun::TryUse() {
     Cancel(&ToyGun::StopFiring);
+    TellIfEmpty();
     return ShootableWeapon::TryUse();
 }
 
@@ -110,6 +126,7 @@ void ToyGun::ShowMuzzle() {
 
 void ToyGun::ShowHit(const Impact& impact) {
     if (const Object* spared = SparedAbove(impact.on)) return SayStop(*spared, *Wielder());
+    if (Shield::Protects(impact.on)) return;
     const Quat off = Facing(impact.normal);
     if (DustON && TakesDecals(impact.on)) {
         Show(impact.point + impact.normal * kOffSurface, off, mDecalType);

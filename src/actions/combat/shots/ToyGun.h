@@ -27,6 +27,7 @@ protected:
 
 private:
     bool SuitsCostume() const;
+    void TellIfEmpty() const;
     void StopFiring() { ShootableWeapon::TryStopUse(); }
     void ShowBow();
 
