@@ -13,6 +13,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/school/StudentManager.h"
+#include "persistence/saves/SavedGame.h"
 #include "vehicles/segway/SegwayController.h"
 #include "vehicles/segway/SegwayRide.h"
 
@@ -79,6 +80,11 @@ TEST_F(FieldGamesTest, TheCourseIsRiddenArchByArchPastBombsAndMines) {
     EXPECT_TRUE(course.Goaled);
     EXPECT_GT(course.BestTime, 60);
     EXPECT_LT(course.BestTime, 150);
+    SavedGame saved;
+    course.Save(saved);
+    const float best = std::exchange(course.BestTime, 0);
+    course.Load(saved);
+    EXPECT_EQ(course.BestTime, best);
     Live(12, 1 / 30.f);
     EXPECT_EQ(Players(), 0);
     EXPECT_TRUE(course.StartTrigger->IsActive()) << "can be ridden again";

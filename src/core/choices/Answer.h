@@ -19,6 +19,7 @@ public:
     BoundCall<> Of(T& asker) const { return act_ ? BoundCall<>(asker, act_) : BoundCall<>(); }
 
     std::string label; // a key of words, or a text
+    bool isTooDear = false;
 
 private:
     // Objects and components may end before the player has answered.

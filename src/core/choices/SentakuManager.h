@@ -12,6 +12,7 @@ public:
     struct Choice {
         std::string label;
         BoundCall<> act;
+        bool isTooDear = false;
     };
 
     bool isWaitingSentaku = false;
@@ -42,6 +43,7 @@ template <class T>
 void ShowSentakusi(T& asker, const std::string& title,
                    const std::vector<Answer<std::type_identity_t<T>>>& answers) {
     std::vector<SentakuManager::Choice> choices;
-    for (const auto& answer : answers) choices.push_back({answer.label, answer.Of(asker)});
+    for (const auto& answer : answers)
+        choices.push_back({answer.label, answer.Of(asker), answer.isTooDear});
     Ref(SentakuManager::Instance())->ShowSentakusi(title, std::move(choices));
 }

@@ -60,8 +60,12 @@ void SentakusiCommandManager::AddAnswers(Widget& to) const {
             PlayButtonSound();
             SentakuManager::Instance()->OnSentakuPress(act);
         };
-        to.Add<Button>(Place{.size = {0, kRow}}, Localize::FindKey(choices_[i].label), Icon::None,
-                       answer)
-            .name = "answer" + std::to_string(i + 1);
+        const std::string label = Localize::FindKey(choices_[i].label);
+        const bool isTooDear = choices_[i].isTooDear;
+        Button& button =
+            to.Add<Button>(Place{.size = {0, kRow}}, isTooDear ? "" : label, Icon::None, answer);
+        button.name = "answer" + std::to_string(i + 1);
+        if (isTooDear)
+            button.Add<Text>(Place{kCenter, {0, 2}}, label, Ink{theme.body, theme.red.bottom});
     }
 }

@@ -55,7 +55,8 @@ bool IsEnemyNear() {
     if (!battles || !player) return false;
     return battles->FoeWithin(kEnemyIsNear) ||
            std::ranges::any_of(battles->EnemyObjs, [&](const Ref<Object>& enemy) {
-               return enemy && Distance(enemy->Position(), player->Position()) < kEnemyIsNear;
+               return enemy && enemy->Get<Health>() &&
+                      Distance(enemy->Position(), player->Position()) < kEnemyIsNear;
            });
 }
 

@@ -68,8 +68,9 @@ void AddLegend(Widget& map) {
         Icon icon;
         const char* text;
     } kSigns[] = {{Icon::Send, "map.you"},      {Icon::Heart, "hud.bestFriends"},
-                  {Icon::Enemy, "hud.enemies"}, {Icon::Home, "place.home"},
-                  {Icon::Car, "map.cars"},      {Icon::Shop, "button.Buy"}};
+                  {Icon::Enemy, "hud.enemies"}, {Icon::Star, "map.sought"},
+                  {Icon::Home, "place.home"},   {Icon::Car, "map.cars"},
+                  {Icon::Shop, "button.Buy"}};
     std::string words;
     for (const auto& [icon, text] : kSigns)
         words += (words.empty() ? "" : "    ") + AsText(icon) + " " + Localize::FindKey(text);
@@ -189,10 +190,12 @@ void MapCamera::AddPeople() {
         if (friendly) AddSign(Icon::Heart, theme.pink, friendly->Position());
     const auto* battles = Battles::Instance();
     if (!battles) return;
-    std::vector<Object*> foes = battles->Foes();
-    for (const Ref<Object>& sought : battles->EnemyObjs)
-        if (sought && sought->IsActive() && std::ranges::find(foes, sought.Get()) == foes.end())
-            foes.push_back(sought.Get());
+    std::vector<Object*> foes = battles->Foes(), treasures;
+    for (const Ref<Object>& sought : battles->EnemyObjs) {
+        if (!sought || !sought->IsActive()) continue;
+        std::vector<Object*>& kind = sought->Get<Health>() ? foes : treasures;
+        if (std::ranges::find(kind, sought.Get()) == kind.end()) kind.push_back(sought.Get());
+    }
     const auto far = [](const Object* foe) { return Distance(foe->Position(), System().cPos); };
     const auto strength = [](const Object* foe) {
         const auto* health = foe->Get<Health>();
@@ -202,6 +205,9 @@ void MapCamera::AddPeople() {
     const auto boss = std::ranges::max_element(foes, {}, strength);
     for (Object* const& foe : foes)
         AddSign(Icon::Enemy, theme.red, foe->Position(), &foe == &*nearest || &foe == &*boss);
+    const auto next = std::ranges::min_element(treasures, {}, far);
+    for (Object* const& thing : treasures)
+        AddSign(Icon::Star, theme.yellow, thing->Position(), &thing == &*next);
 }
 
 void MapCamera::AddPlayer() {

@@ -14,6 +14,7 @@
 #include "kit/services/ObjectPool.h"
 #include "math/Numbers.h"
 #include "npc/CharacterAI.h"
+#include "persistence/saves/SavedGame.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -35,6 +36,12 @@ void Show(const Things& things, bool on) {
 } // namespace
 
 const std::vector<NamedCall> SyogaibutuManager::kCalls = {{"ClockJumped", &SyogaibutuManager::End}};
+
+void SyogaibutuManager::Save(SavedGame& game) const { game.Save("segwayBest", BestTime); }
+
+void SyogaibutuManager::Load(SavedGame& game) {
+    game.LoadInto("segwayBest", BestTime, [](float& time) { time = std::max(time, 0.f); });
+}
 
 void SyogaibutuManager::ResetObj() {
     for (const Things* things : {&Baria, &Jirai, &CheckPoint}) Show(*things, false);

@@ -5,8 +5,9 @@
 #include "core/Manager.h"
 #include "core/places/PlayerTrigger.h"
 #include "events/field/FieldGame.h"
+#include "persistence/saves/SaveKeeper.h"
 
-class SyogaibutuManager : public ManagerOf<SyogaibutuManager, FieldGame> {
+class SyogaibutuManager : public ManagerOf<SyogaibutuManager, FieldGame>, public SaveKeeper {
 public:
     std::vector<Ref<Object>> Baria, Jirai, CheckPoint, BombPoint;
     Ref<Object> Bomb;   // the template
@@ -19,6 +20,8 @@ public:
     void CheckAdd();
     void SegwayRide(bool bl); // the player has got on, or off
     void End() override;
+    void Save(SavedGame& game) const override;
+    void Load(SavedGame& game) override;
 
     static const std::vector<NamedCall> kCalls;
     void Created() override { ResetObj(); }

@@ -82,8 +82,10 @@ void SusiyaManager::ShoppingCanvasShow() {
     if (isEventSusiSet) return;
     if (!System().isCharacterSat()) return KeeperSays(Localize::FindShop("sit"));
     std::vector<Answer<SusiyaManager>> courses;
-    for (size_t i = 0; i < std::size(kCourses); ++i)
+    for (size_t i = 0; i < std::size(kCourses); ++i) {
         courses.push_back({kCourses[i], &SusiyaManager::EventSusiSet, i});
+        courses.back().isTooDear = itemsub.at(i)->value > System().m_CharacterStatus->Money;
+    }
     ShowSentakusi(*this, Localize::FindChat("何にいたしましょう？"), courses);
 }
 
