@@ -122,6 +122,7 @@ void TalkManager::Apologize() {
     const int amends = IsMistake(*g_Status, liking) ? -liking : 2;
     if (liking < 0) g_Status->AddLike(Player().ID, std::min(-liking, amends));
     if (g_Status->LikingOf(Player().ID) < 0) return PartnerSays("我永远也不会原谅你!");
+    if (g_Status->isMood < 0) g_Status->AddMood(-g_Status->isMood);
     if (auto* mind = g_Status->object->Get<CharacterAI>()) mind->ResetAim();
     if (liking > 0) return PartnerSays("...?");
     PartnerSays(g_Status->Sex == 0 ? "二度とするなよ！" : "二度としないで！");

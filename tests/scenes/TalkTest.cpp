@@ -268,6 +268,16 @@ TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
     }
 }
 
+TEST_F(TalkTest, WhoeverAcceptsAnApologyHearsComplimentsAgain) {
+    boy->isMood = -5;
+    boy->Likability[size_t(girl->ID)] = 0;
+    Do("talk.Talk", "answer1");
+    EXPECT_EQ(boy->LikingOf(girl->ID), 0);
+    Do("talk.Apologize");
+    Do("talk.Talk", "answer1");
+    EXPECT_GT(boy->LikingOf(girl->ID), 0);
+}
+
 TEST_F(TalkTest, OnlyWhoKnowsThePlayerPosesForThem) {
     for (const int liking : {-5, 0, 1}) {
         boy->Likability[size_t(girl->ID)] = int16_t(liking);
@@ -367,7 +377,7 @@ TEST_F(TalkTest, AnHourInTheShopPaysMoreToWhoWatchesAllOfTheTelevision) {
         EXPECT_NEAR(game.clock.Seconds - begun, 3600, 60);
         EXPECT_EQ(girl->Money, 0);
         if (isPatient)
-            Frames(30 * 30);
+            Frames(30 * 61);
         else
             Click("close");
         Frames(2);

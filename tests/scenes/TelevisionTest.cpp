@@ -38,7 +38,7 @@ TEST_F(TelevisionTest, ShowsLivingPlacesToWhoeverMindsTheRepairShop) {
         const int keeper = Television::Instance()->Now().keeper;
         if (IsKeeperThere(keeper)) keepers.insert(keeper);
         EXPECT_EQ(game.time.Scale, 1);
-        ASSERT_LT(game.time.Now, 60);
+        ASSERT_LT(game.time.Now, 90);
     }
     EXPECT_EQ(System().m_CharacterStatus->Money, money + 2500);
     EXPECT_GE(keepers.size(), 3u);

@@ -9,6 +9,8 @@
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
+#include <algorithm>
+
 namespace {
 
 struct Lesson {
@@ -22,6 +24,8 @@ constexpr Lesson kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC, "room.comp
 constexpr Lesson kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo, nullptr};
 constexpr Lesson kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "room.ground"};
 constexpr Lesson kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "room.gym"};
+constexpr Lesson kScience{"理科の授業", Trophy::ID::None, "room.science"};
+constexpr Lesson kMusic{"音楽の授業", Trophy::ID::None, "room.music"};
 
 constexpr struct Period {
     double from;
@@ -37,6 +41,16 @@ constexpr struct Period {
     {At(14, 10), "\n14:10-15:00", {kBallet, kComputers}, 600},
 };
 
+// In place of those, as the timetables of their classes say.
+constexpr struct {
+    int weekdays[2];
+    double from;
+    int player;
+    Lesson lesson;
+} kOtherLessons[] = {{{2, 5}, At(9, 40), 0, kMusic},
+                     {{2, 5}, At(14, 10), 1, kScience},
+                     {{3, 6}, At(14, 10), 1, kMusic}};
+
 constexpr int kSunday = 0;
 constexpr double kSchoolEnds = At(15);
 
@@ -44,6 +58,14 @@ const Period* BeginningAt(double time) {
     for (const Period& period : kPeriods)
         if (time >= period.from && time < period.from + period.toldFor) return &period;
     return nullptr;
+}
+
+const Lesson& LessonOf(const Period& period, int player, int weekday) {
+    for (const auto& other : kOtherLessons)
+        if (other.from == period.from && other.player == player &&
+            std::ranges::count(other.weekdays, weekday))
+            return other.lesson;
+    return period.lessons[player];
 }
 
 bool HasTrophy(const Lesson& lesson) {
@@ -70,17 +92,18 @@ void LessonNotices::TellOwnRoom() const {
 
 void LessonNotices::Frame() {
     if (Game::Instance().time.Scale < 1) return;
+    const TownClock& clock = *System().clock;
     const int played = System().m_CharaNum;
     const bool isPupil = played <= 1;
+    if (std::exchange(toldOn_, clock.day()) != clock.day()) told_.clear();
     if (std::exchange(toldTo_, played) != played) {
         told_.clear();
         if (isPupil) TellOwnRoom();
     }
-    const TownClock& clock = *System().clock;
     const Period* period = BeginningAt(clock.GameTime());
     if (!period || !isPupil || clock.week() == kSunday) return;
-    const Lesson& lesson = period->lessons[played];
-    if (HasTrophy(lesson) || !told_.insert(lesson.trophy).second) return;
+    const Lesson& lesson = LessonOf(*period, played, clock.week());
+    if (HasTrophy(lesson) || !told_.insert(lesson.name).second) return;
     const std::string room = lesson.room ? Localize::FindKey(lesson.room) : OwnRoom();
     System().messages->ShowEventNotice(Localize::FindEvent(lesson.name) + period->hours + "\n" +
                                        room);

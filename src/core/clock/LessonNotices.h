@@ -1,10 +1,10 @@
-// Tells the two pupils of each lesson as it begins, until they have its trophy.
+// Tells the two pupils of each lesson as it begins, every day, until they have its trophy.
 #pragma once
 
-#include "core/trophies/Trophy.h"
 #include "engine/objects/Object.h"
 
 #include <set>
+#include <string_view>
 
 class LessonNotices : public ComponentOf<LessonNotices> {
 public:
@@ -13,6 +13,6 @@ public:
 private:
     void TellOwnRoom() const;
 
-    std::set<Trophy::ID> told_; // since the last change of character
-    int toldTo_ = -1;
+    std::set<std::string_view> told_; // today, since the last change of character
+    int toldTo_ = -1, toldOn_ = -1;
 };

@@ -13,7 +13,7 @@ using namespace ui;
 
 namespace {
 
-constexpr float kFilm = 4 * Television::kLook; // seconds
+constexpr float kFilm = 10 * Television::kLook; // seconds
 
 struct Progress : Bar {
     Progress(Place place, const float& seconds) : Bar(place, 0), seconds_(seconds) {}
