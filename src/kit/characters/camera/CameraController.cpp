@@ -65,7 +65,7 @@ void CameraController::SetCharacter(Object* character) {
         EventHub::Register(*character, events::OnDeath, *this, &CameraController::NoteDeath);
         EventHub::Register(*character, events::OnRespawn, *this, &CameraController::NoteReturn);
     }
-    DeathAnchor = BoneOf(character, HumanBone::Head);
+    DeathAnchor = BoneOf(character, HumanBone::Spine);
     FadeTransform = BoneOf(character, HumanBone::Chest);
     SetAnchor(nullptr);
     ImmediatePosition();
