@@ -72,4 +72,29 @@ INSTANTIATE_TEST_SUITE_P(
                           [] { UFOMissionManager::Instance()->EventStart(2); }}),
     [](const auto& each) { return std::string(each.param.name); });
 
+// Whoever strikes as fast as they can is struck, too, but wins.
+class SingleFoe : public TownTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(SingleFoe, StrikesBack) {
+    game.JumpTo("Mon 16:00");
+    Put({130, 0, 250}, 0);
+    Object& ring = game.world.Add("Ring", {130, 0, 254}, {0, 180, 0});
+    Troupe foe;
+    foe.MustFall(foe.Enter(game.world.Add("Foes"), GetParam(), ring), true);
+    SendAfterPlayer(*foe.members[0], "このクズめ！");
+    const Health& own = *System().m_Character->Get<Health>();
+    float least = own.m_CurrentHealth;
+    const auto isWon = [&] {
+        least = std::min(least, own.m_CurrentHealth);
+        return foe.HasFallen();
+    };
+    const auto all = [&]() -> const Troupe& { return foe; };
+    EXPECT_TRUE((Brawler{game}.Beat(all, isWon, 60)));
+    EXPECT_LT(least, own.m_MaxHealth);
+}
+
+INSTANTIATE_TEST_SUITE_P(Kinds, SingleFoe,
+                         testing::Values("Yakuza2_Rouya", "taitsu", "HoneoObj", "TeddyBearSS_Evil"),
+                         [](const auto& each) { return std::string(each.param); });
+
 } // namespace

@@ -23,7 +23,6 @@ namespace {
 
 constexpr float kTemper = 20, kOnDuty = 120; // seconds after the last offence
 constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner anger passes from there
-constexpr float kRecovers = 0.8f;            // seconds, from a blow
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
 constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
@@ -115,7 +114,7 @@ void AttackerStart(CharacterAI& ai) {
     if (!ai.IsAlive() || ai.IsPlayed() || !ai.GetAttacker()) return;
     ai.AttackTime = 0;
     const auto* comrades = ai.object->Get<Comrades>();
-    if (!ai.isAttacker() || !comrades || !comrades->IsBoss) ai.waitcnt = -kRecovers;
+    if (!ai.isAttacker() || !comrades || !comrades->IsBoss) ai.waitcnt = 0;
     if (ai.isAttacker()) return;
     if (ai.DefendHuman && ai.m_CharacterStatus) Memories::Keep(*ai.m_CharacterStatus, "fight");
     Interrupt(ai, MoveMode::Attack);
