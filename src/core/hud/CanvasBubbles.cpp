@@ -171,7 +171,7 @@ void CanvasBubbles::LateFrame() {
     if (const std::optional<Rect> window = OpenWindow()) taken.push_back(*window);
     const std::vector<Rect> foes = FoesInView();
     taken.insert(taken.end(), foes.begin(), foes.end());
-    ShowPartner(taken);
+    ShowPartner(taken, !foes.empty());
     ShowSeat(taken);
     for (const bool wasShown : {true, false}) // what one reads is not pushed aside by what is new
         for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
@@ -192,10 +192,10 @@ void CanvasBubbles::LateFrame() {
         }
 }
 
-// Whom the talk button is for.
-void CanvasBubbles::ShowPartner(std::vector<Rect>& taken) {
+// Whom the talk button is for. Nobody looks for a talk in a fight.
+void CanvasBubbles::ShowPartner(std::vector<Rect>& taken, bool isInFight) {
     const CharacterStatus* partner =
-        System().controls->IsShown("Talk") ? PartnerSearch::WhoCanTalk() : nullptr;
+        !isInFight && System().controls->IsShown("Talk") ? PartnerSearch::WhoCanTalk() : nullptr;
     partner_->active = partner && partner->Headtrm;
     if (!partner_->active) return;
     partner_->text =

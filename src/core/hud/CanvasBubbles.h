@@ -18,7 +18,7 @@ public:
 
 private:
     void Build(ui::Canvas& canvas) override;
-    void ShowPartner(std::vector<ui::Rect>& taken);
+    void ShowPartner(std::vector<ui::Rect>& taken, bool isInFight);
     void ShowSeat(std::vector<ui::Rect>& taken);
     static void Pin(ui::Text& mark, Vec3 place, std::vector<ui::Rect>& taken);
     void Put(size_t index, Vec2 tip, std::vector<ui::Rect>& taken);
