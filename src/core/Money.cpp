@@ -15,7 +15,7 @@ std::string Receipt(int64_t amount) {
 } // namespace
 
 void SystemManager::MoneyAddPay(int amount, bool se, Object* chara) {
-    FrameCnt = 0;
+    FrameCnt = 0; // the first slot shows the money, beside the clock, at once
     CharacterStatus& status = chara ? *Ref(chara->Get<CharacterStatus>()) : *m_CharacterStatus;
     status.AddMoney(amount);
     if (!se) return;
