@@ -253,7 +253,6 @@ TEST_F(HitsTest, HardBlowsPushThoseWhoCannotTopple) {
 TEST_F(HitsTest, WhoLiesThereStartsNothing) {
     const RagdollGenerater& ragdoll = LetTopple();
     hana->Get<CharacterRespawner>()->SetEnabled(false);
-    hana->tag = "Enemy"; // others sit up
     Object& stump = game.world.Add("Stump", {6, 0, 5});
     auto* sit = hana->Get<Sit>();
     const auto tryAll = [&] {
@@ -262,7 +261,7 @@ TEST_F(HitsTest, WhoLiesThereStartsNothing) {
         sit->StartAbility();
         EXPECT_FALSE(controller->TryStartAbility(*sit));
         Live(1);
-        EXPECT_LT(ragdoll.GetHeadTrm()->Position().y, 0.5f);
+        EXPECT_LT(ragdoll.GetHeadTrm()->Position().y, 0.9f) << "sits at most";
         EXPECT_FALSE(sit->m_Active || hana->Get<GenericAnime>()->m_Active);
     };
     hana->Get<RagdollGenerater>()->RagdollON(4);
@@ -270,8 +269,8 @@ TEST_F(HitsTest, WhoLiesThereStartsNothing) {
     tryAll();
     Live(5);
     HitFrom({0, 0, 1}, 500);
-    Live(5);
-    EXPECT_FALSE(hana->Get<Die>()->m_Active) << "it is over once the body lies still";
+    Live(8);
+    EXPECT_TRUE(hana->Get<Die>()->IsDazed());
     tryAll();
 }
 
@@ -351,18 +350,16 @@ TEST_F(HitsTest, HardBlowsToppleAndWhoLiesIsLeftAlone) {
     EXPECT_EQ(health->m_CurrentHealth, left - 10);
 }
 
-TEST_F(HitsTest, RagdollOfTheDeadComesToRestAndGetsUpWhereItLies) {
+TEST_F(HitsTest, WhoIsOutSitsUpDazedAndGetsUpThere) {
     const RagdollGenerater& ragdoll = LetTopple();
     auto* respawner = hana->Get<CharacterRespawner>();
     respawner->SetEnabled(false);
-    hana->tag = "Enemy"; // others sit up
     for (int time = 0; time < 2; ++time) {
         HitFrom({0, 0, -0.2f}, 20, {0, 0, 7}); // down, but only for three seconds
         health->InstantDeath();
         Live(8);
-        EXPECT_TRUE(ragdoll.isRagDoll);
-        EXPECT_TRUE(ragdoll.isRagDollDestroy) << "still costs physics";
-        EXPECT_LT(ragdoll.GetHeadTrm()->Position().y, 0.5f);
+        EXPECT_TRUE(hana->Get<Die>()->IsDazed());
+        EXPECT_LT(ragdoll.GetHeadTrm()->Position().y, 0.9f);
         const Vec3 lay = ragdoll.GetHipTrm()->Position();
         respawner->SpawnThere();
         Live(3);
