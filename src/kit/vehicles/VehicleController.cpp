@@ -27,6 +27,7 @@ constexpr float kEnds = 2.5f, kEndsLate = 0.5f; // a second; with gas
 constexpr float kHeld = 0.15f, kHardly = 0.5f;   // seconds; metres a second
 constexpr float kPivots = 1.8f;                  // radians a second
 constexpr float kTries = 0.8f, kBacksOff = 0.7f; // seconds
+constexpr float kInVain = 0.2f;                  // of them, while it turns
 constexpr float kPushes = 0.2f, kSlides = 0.1f;  // of its pull, and of its tyres' grip
 
 constexpr float kStill = 0.15f; // metres a second
@@ -154,15 +155,11 @@ void VehicleController::FeelWall(float speed) {
     const float turning =
         Dot(object->Get<RigidBody>()->AngularVelocity(), object->Up()) * (pivot_ < 0 ? -1.f : 1.f);
     const bool backsOff = BacksOff(), turns = turning > std::abs(pivot_) * 0.3f;
-    // It only gives up what it has tried in vain.
-    const float most = backsOff      ? kTries + kBacksOff
-                       : pivot_ == 0 ? kHeld
-                       : turns       ? kTries - seconds
-                                     : kTries;
-    const float before = std::clamp(held_ * way, 0.f, most);
+    const float before = std::clamp(held_ * way, 0.f, pivot_ == 0 ? kHeld : kTries + kBacksOff);
     const bool isHeld = std::abs(throttle) > 0.3f && !handbrake && before < kTries + kBacksOff &&
                         (std::abs(speed) < kHardly || backsOff);
-    held_ = isHeld ? (before + seconds) * way : 0;
+    // It gives up later what it does not try in vain.
+    held_ = isHeld ? (before + (turns && !backsOff ? kInVain : 1) * seconds) * way : 0;
     const bool isStuck =
         isHeld && Shell && before >= kHeld && (backsOff || IsAtWall(*object, *Shell, -1, 1));
     if (!isStuck)
