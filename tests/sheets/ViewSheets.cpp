@@ -3,6 +3,7 @@
 // A line of the list is a name, a moment and a view: the eye's place, its yaw, and pitch downwards.
 //   01-gate Mon 12:00 80,1.7,9,0,3
 // Moments that are in order play fastest.
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
@@ -38,6 +39,8 @@ int main(int count, char** words) {
             continue;
         looker.SetPosition(eye);
         looker.SetRotation(Turned({pitch, yaw, 0}));
+        if (Object* player = System().m_Character.Get()) // behind the view: the light follows both
+            player->SetPosition(eye - Turned({0, yaw, 0}) * Vec3{0, 0, 1.5f} - Vec3{0, 1.4f, 0});
         if (const std::string at = day + ' ' + time; std::exchange(now, at) != at) game.JumpTo(at);
         for (int i = 0; i < 60; ++i) game.Advance(1 / 30.f);
         picture.SavePng(game, std::string(words[1]) + '/' + name + ".png");

@@ -8,11 +8,11 @@ namespace {
 
 void Grow(FaceLook& f, float age, bool female) {
     const float adult = Ramp(14, 24, age), old = Ramp(48, 66, age), child = Ramp(11, 6, age);
-    f.eyeH *= 1 - 0.10f * adult - 0.22f * old + 0.04f * child;
-    f.eyeW *= 1 - 0.05f * old;
-    f.iris *= 1 - 0.06f * adult - 0.14f * old;
-    f.brow *= 1 + (female ? 0.1f : 0.35f) * adult;
-    f.jaw *= 1 + (female ? 0.02f : 0.07f) * adult;
+    f.eyeH *= 1 - (female ? 0.20f : 0.27f) * adult - 0.14f * old + 0.04f * child;
+    f.eyeW *= 1 - (female ? 0.05f : 0.10f) * adult - 0.04f * old;
+    f.iris *= 1 - (female ? 0.13f : 0.19f) * adult - 0.08f * old;
+    f.brow *= 1 + (female ? 0.25f : 0.9f) * adult;
+    f.jaw *= 1 + (female ? 0.03f : 0.10f) * adult;
     f.blush *= 1 - 0.45f * adult + 0.3f * child;
     if (old > 0.3f) f.wrinkles = 1;
 }

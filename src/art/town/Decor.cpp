@@ -103,9 +103,25 @@ void Beams(In& in, float pitch, Color color, bool crossed) {
         for (const Rect& r : parts)
             in.m.Ink(color).Box({r.x0, in.r.y1 - deep, r.z0}, {r.x1, in.r.y1, r.z1}, kNoTop);
     };
-    for (float x : Lines(q.x0, q.x1, pitch, 9)) beam({x - 0.11f, q.z0, x + 0.11f, q.z1}, 0.22f);
+    // Beside the lamps, which would vanish in it.
+    const auto aside = [&](float line, float Vec3::*axis, float room) {
+        for (const float by : {0.f, 0.45f, -0.45f, 0.9f, -0.9f})
+            if (std::ranges::none_of(in.s.onCeilings, [&](Vec3 lamp) {
+                    return q.Has(lamp.x, lamp.z) && std::abs(lamp.y - in.r.y1) < 0.1f &&
+                           std::abs(lamp.*axis - line - by) < room;
+                }))
+                return line + by;
+        return line;
+    };
+    for (float x : Lines(q.x0, q.x1, pitch, 9)) {
+        x = aside(x, &Vec3::x, 0.68f);
+        beam({x - 0.11f, q.z0, x + 0.11f, q.z1}, 0.22f);
+    }
     if (!crossed) return;
-    for (float z : Lines(q.z0, q.z1, pitch, 6)) beam({q.x0, z - 0.11f, q.x1, z + 0.11f}, 0.18f);
+    for (float z : Lines(q.z0, q.z1, pitch, 6)) {
+        z = aside(z, &Vec3::z, 0.24f);
+        beam({q.x0, z - 0.11f, q.x1, z + 0.11f}, 0.18f);
+    }
 }
 
 void Band(In& in, float y0, float y1, Color color) {

@@ -239,9 +239,7 @@ void Frame::Panel(Mesh& m, bool alongX, float plane, float side, float lo, float
     std::vector<const Hole*> mine;
     std::vector<float> us{lo, hi}, vs{y0, y1};
     const bool isShaded = y1 - y0 > 2 * kShadeReach && c;
-    if (isShaded) vs.insert(vs.end(), {y0 + kShadeReach, y1 - kShadeReach});
     const bool hasCorners = isShaded && corner > 0 && hi - lo > 2 * corner;
-    if (hasCorners) us.insert(us.end(), {lo + corner, hi - corner});
     const auto shadeAt = [&](Vec3 p) {
         if (!isShaded) return c;
         const float u = alongX ? p.x : p.z;
@@ -265,6 +263,15 @@ void Frame::Panel(Mesh& m, bool alongX, float plane, float side, float lo, float
         if (h.alongX == alongX && plane > h.from && plane < h.to) take(h);
     const size_t real = mine.size();
     for (const Hole& h : covers) take(h);
+    // The gradient ends at a line that is there anyway, if it can.
+    const auto cutNear = [](std::vector<float>& lines, float at) {
+        if (std::ranges::none_of(lines, [&](float x) { return std::abs(x - at) < 0.65f; }))
+            lines.push_back(at);
+    };
+    if (isShaded)
+        for (const float y : {y0 + kShadeReach, y1 - kShadeReach}) cutNear(vs, y);
+    if (hasCorners)
+        for (const float u : {lo + corner, hi - corner}) cutNear(us, u);
     std::sort(us.begin(), us.end());
     std::sort(vs.begin(), vs.end());
     auto at = [&](float u, float v, float p) { return alongX ? Vec3{u, v, p} : Vec3{p, v, u}; };
@@ -508,11 +515,11 @@ static bool IsWood(Color c) { return (c >> 16 & 255) > (c & 255) + 40; }
 void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, float y, Color c) {
     const bool isChecked = look_.checks && c == look_.floor;
     const bool boards = !isChecked && IsWood(c), alongX = whole.Width() > whole.Depth();
-    const float area = whole.Width() * whole.Depth(), size = boards ? (area > 250 ? 0.9f : 0.45f)
+    const float area = whole.Width() * whole.Depth(), size = boards ? (area > 250 ? 1.2f : 0.6f)
                                                              : isChecked  ? 0.9f
                                                              : area > 250 ? 2.4f
                                                                           : 1.2f;
-    const float length = area > 250 ? 2.4f : 1.2f;
+    const float length = area > 250 ? 3.6f : 2.1f;
     const float sx = boards && alongX ? length : size, sz = boards && !alongX ? length : size;
     for (const Rect& r : parts)
         for (int i = int((r.x0 - whole.x0) / sx); whole.x0 + float(i) * sx < r.x1 - 1e-3f; ++i)
@@ -600,7 +607,7 @@ void Frame::HangLamps(const Space& s, Mesh& m) {
     const int lx = std::clamp(int(s.rect.Width() / 9 + 0.5f), 1, 6),
               lz = std::clamp(int(s.rect.Depth() / 9 + 0.5f), 1, 4);
     const auto lampsFor = [&](float length, int lights) {
-        return lights * (length / float(lights) > 6 && lx * lz < 9 ? 3 : 1);
+        return lights * (length / float(lights) > 8.9f && lx * lz < 9 ? 3 : 1);
     };
     const int nx = lampsFor(s.rect.Width(), lx), nz = lampsFor(s.rect.Depth(), lz);
     for (int i = 0; i < nx; ++i)
@@ -611,6 +618,7 @@ void Frame::HangLamps(const Space& s, Mesh& m) {
             for (auto& [r, y] : shafts_)
                 hole = hole || (std::abs(y.first - s.y0) < 0.3f && r.Has(x, z, 0.6f));
             if (hole) continue;
+            site_.onCeilings.push_back({x, s.y1, z});
             HangLamp(m, look_, {x, s.y1, z}, s.y1 - s.y0);
         }
     const float area = s.rect.Width() * s.rect.Depth();

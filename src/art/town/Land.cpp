@@ -3,6 +3,7 @@
 #include "art/town/Masonry.h"
 #include "art/town/Soils.h"
 
+#include "art/shapes/Chance.h"
 #include "art/shapes/Palette.h"
 
 namespace art::town {
@@ -116,9 +117,9 @@ void Land::AddForm(Poly p, Rule rule, int index, int segment, float lift) {
     Orient(p);
     forms_.push_back({p, p.Box(), rule, index, segment, lift});
 }
-void Land::AddPaint(Poly p, Color c, int rank, bool road) {
+void Land::AddPaint(Poly p, Color c, int rank, int path) {
     Orient(p);
-    paints_.push_back({p, p.Box(), c, rank, road});
+    paints_.push_back({p, p.Box(), c, rank, path});
 }
 void Land::PaintRect(Rect r, Color c, int rank) { AddPaint(RectPoly(r), c, rank); }
 
@@ -171,7 +172,13 @@ void Land::Strip(const std::vector<Vec3>& line, float from, float to,
 }
 
 Land::Land(const Plan& plan) : plan_(plan) {
-    for (size_t i = 0; i + 1 < plan.river.size(); ++i) {
+    for (const Pond& w : plan.ponds) {
+        if (w.kind != "lake") continue;
+        Rect around{1e9f, 1e9f, -1e9f, -1e9f};
+        for (const Vec2 q : w.shape)
+            around = {std::min(around.x0, q.x), std::min(around.z0, q.y),
+                      std::max(around.x1, q.x), std::max(around.z1, q.y)};
+        lakes_.push_back({around.Grown(10), w.surface});
     }
     Strip(plan.river, -7.5f, 7.5f, {}, [&](const Poly& p, int s) { AddForm(p, River, 0, s); });
     for (size_t i = 0; i < plan.ponds.size(); ++i) {
@@ -218,7 +225,20 @@ Land::Land(const Plan& plan) : plan_(plan) {
     sort(paints_, paintBin_);
 }
 
-enum Rank { Marking, Carriageway, LaneRank, MallRank, Pavement, PathRank, Line, Field, Apron };
+enum Rank {
+    Marking,
+    Mended,
+    Carriageway,
+    LaneRank,
+    MallRank,
+    Pavement,
+    PathRank,
+    Line,
+    Field,
+    Apron,
+    Verge = Apron + 3
+};
+constexpr float kVerge = 0.5f; // metres
 
 // Where two paths meet at an angle, a round joint fills the notch between their ends.
 bool Land::GoesOnFrom(Vec3 end, const Road& path) const {
@@ -242,7 +262,7 @@ void Land::Roads() {
             const float h = r.width / 2;
             Strip(r.line, -h, h, r.bridges, [&](const Poly& p, int s) {
                 AddForm(p, RoadRule, int(i), s);
-                AddPaint(p, c, rank, true);
+                AddPaint(p, c, rank);
             });
         }
     for (size_t i = 0; i < plan_.roads.size(); ++i) {
@@ -251,6 +271,9 @@ void Land::Roads() {
         if (r.kind == "path") {
             const Color c = r.width > 4.5f ? 0xecdfc8 : pal::kPavement;
             Strip(r.line, -h, h, r.bridges, [&](const Poly& p, int) { AddPaint(p, c, PathRank); });
+            Strip(r.line, -h - kVerge, h + kVerge, r.bridges, [&](const Poly& p, int) {
+                AddPaint(p, pal::kGrass, Verge, int(i));
+            });
             for (const Vec3 end : {r.line.front(), r.line.back()})
                 if (GoesOnFrom(end, r)) AddPaint(Disc({end.x, end.z}, {h, h}, 10), c, PathRank);
         } else if (r.walk > 0)
@@ -262,7 +285,36 @@ void Land::Roads() {
     }
 }
 
+// Where the road was opened: lids, and patches that are younger than the rest.
+void Land::Mendings() {
+    Chance dice(77);
+    for (const Road& r : plan_.roads) {
+        if (r.kind != "road" && r.kind != "lane") continue;
+        float next = dice.Between(8, 30);
+        for (size_t i = 0; i + 1 < r.line.size(); ++i) {
+            const Vec3 a = r.line[i], b = r.line[i + 1];
+            const float length = std::hypot(b.x - a.x, b.z - a.z);
+            const Vec2 d{(b.x - a.x) / length, (b.z - a.z) / length}, n{d.y, -d.x};
+            for (; next < length; next += dice.Between(18, 46)) {
+                const Vec2 at = Vec2{a.x, a.z} + d * next + n * (r.width * dice.Between(-0.3f, 0.3f));
+                if (dice.Unit() < 0.5f) {
+                    AddPaint(Disc(at, {0.29f, 0.29f}, 8), 0x8f8c90, Marking);
+                    AddPaint(Disc(at, {0.36f, 0.36f}, 8), 0x706d74, Marking);
+                    continue;
+                }
+                const float along = dice.Between(0.7f, 2.2f), across = dice.Between(0.5f, 0.9f);
+                Poly patch;
+                for (auto [s, t] : {std::pair{-1.f, -1.f}, {1.f, -1.f}, {1.f, 1.f}, {-1.f, 1.f}})
+                    patch.Add(at + d * (s * along) + n * (t * across));
+                AddPaint(patch, 0x9d9a9c, Mended);
+            }
+            next -= length;
+        }
+    }
+}
+
 void Land::Markings() {
+    Mendings();
     for (const Rect& z : plan_.zebras) {
         const bool acrossZ = z.Depth() > 6.5f; // the road runs along x
         for (float t = 0.45f; t + 0.45f < 7; t += 0.9f)
@@ -607,11 +659,33 @@ bool Land::IsSoft(Vec3 at) const {
     return IsLawn(at.x, at.z) || std::ranges::none_of(paintBin_[Bin(at.x, at.z)], isPainted);
 }
 
+std::optional<float> Land::LawnAt(float x, float z) const {
+    const Form* form = FormAt(x, z);
+    if (form && form->rule != FlatRule) return {};
+    for (uint16_t i : paintBin_[Bin(x, z)])
+        if (paints_[i].rank < Verge && Holds(paints_[i].poly, {x, z})) return {};
+    const float y = At(form, {x, z}, formBin_[Bin(x, z)]);
+    if (SoilOf(Grass(x, z, y)) != kLawn) return {};
+    return y;
+}
+
+// Many feet miss the path by a little.
+Color Land::Worn(const Road& path, Vec3 at) const {
+    const Color grass = Grass(at.x, at.z, at.y);
+    if (SoilOf(grass) != kLawn) return grass;
+    float y = 0;
+    const float away = Along(path.line, 0, int(path.line.size()), {at.x, at.z}, y) - path.width / 2;
+    return Mixed(0xc8cf8c, grass, std::clamp(away / kVerge, 0.f, 1.f));
+}
+
 Color Land::Grass(float x, float z, float y) const {
     const float w = Wave(x, z);
     if (z < -233 && y < -0.25f) // the sea bed turns blue with the depth
         return Mixed(Mixed(0xf3e3bd, y < -1.8f ? 0xe6dcb4 : 0xfbeecb, w), 0x6fc0cc,
                      Ramp(2.2f, 7, -y));
+    for (const auto& [around, surface] : lakes_)
+        if (y < surface + 0.3f && around.Has(x, z))
+            return Mixed(Mixed(0xe9dcb2, 0xdccd9e, w), 0x6fa8a8, Ramp(0.5f, 4, surface - y));
     const float steep = std::abs(RasterHeight(x + 4, z) - RasterHeight(x - 4, z)) +
                         std::abs(RasterHeight(x, z + 4) - RasterHeight(x, z - 4));
     Color c = Mixed(0x9bd26d, 0x86c45c, w);
@@ -677,7 +751,7 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
         for (uint32_t v = 2; v < uint32_t(piece.poly.n); ++v)
             body.triangles.insert(body.triangles.end(), {first, first + v, first + v - 1});
         // to look at: the same piece, cut by colour
-        auto show = [&](const Poly& p, Color c, bool open) {
+        auto show = [&](const Poly& p, Color c, bool open, const Road* path = nullptr) {
             const uint32_t a = uint32_t(out.vertices.size());
             Vec3 q[20];
             for (int v = 0; v < p.n; ++v)
@@ -691,8 +765,11 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                     m = {RasterHeight(q[v].x - d, q[v].z) - RasterHeight(q[v].x + d, q[v].z), 2 * d,
                          RasterHeight(q[v].x, q[v].z - d) - RasterHeight(q[v].x, q[v].z + d)};
                 }
-                const Color own = open ? Grass(q[v].x, q[v].z, q[v].y) : c;
-                if (v == 0) out.surface = SoilOf(own); // one for the whole piece
+                const Color own = path   ? Worn(*path, q[v])
+                                  : open ? Grass(q[v].x, q[v].z, q[v].y)
+                                         : c;
+                if (v == 0) // one for the whole piece
+                    out.surface = SoilOf(path ? Grass(q[v].x, q[v].z, q[v].y) : own);
                 out.Put(q[v], m, own);
             }
             out.surface = Surface::Matt;
@@ -718,7 +795,10 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                     continue;
                 }
                 const Poly in = Cut(p, paints_[f].poly, next);
-                if (in.n) show(in, paints_[f].color, false);
+                const int path = paints_[f].path;
+                if (in.n)
+                    show(in, paints_[f].color, false,
+                         path < 0 ? nullptr : &plan_.roads[size_t(path)]);
             }
             left.swap(next);
         }

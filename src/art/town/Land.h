@@ -5,6 +5,8 @@
 #include "art/town/Plan.h"
 #include "art/town/Town.h"
 
+#include <optional>
+
 namespace art::town {
 
 struct Poly { // convex, on the ground plane
@@ -31,6 +33,7 @@ public:
     bool IsRoad(float x, float z) const;
     bool IsLawn(float x, float z) const;
     bool IsSoft(Vec3 at) const; // grass or sand
+    std::optional<float> LawnAt(float x, float z) const; // the height of one that nobody mows
 
     int CellsX() const { return plan_.nx - 1; }
     int CellsZ() const { return plan_.nz - 1; }
@@ -52,26 +55,29 @@ private:
         Rect box;
         Color color;
         int rank;
-        bool road;
+        int path; // the one whose worn edge this is; -1: none
     };
     const Plan& plan_;
+    std::vector<std::pair<Rect, float>> lakes_; // that fill a hollow, and their surfaces
     std::vector<Form> forms_;
     std::vector<Paint> paints_;
     std::vector<std::vector<uint16_t>> formBin_, paintBin_;
 
     void AddForm(Poly p, Rule rule, int index, int segment = 0, float lift = 0);
-    void AddPaint(Poly p, Color c, int rank, bool road = false);
+    void AddPaint(Poly p, Color c, int rank, int path = -1);
     void PaintRect(Rect r, Color c, int rank);
     void Strip(const std::vector<Vec3>& line, float from, float to,
                const std::vector<Vec3>& bridges, auto&& use);
     bool GoesOnFrom(Vec3 end, const Road& path) const;
     void Roads();
+    void Mendings();
     void Markings();
     void Things();
     void Houses();
     float At(const Form* f, Vec2 p, const std::vector<uint16_t>& near) const;
     const Form* FormAt(float x, float z) const;
     Color Grass(float x, float z, float y) const;
+    Color Worn(const Road& path, Vec3 at) const;
     void Hem(const Poly& piece, const float* heights, Mesh& out) const;
     size_t Bin(float x, float z) const;
 };

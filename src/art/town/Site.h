@@ -45,6 +45,7 @@ public:
     Town out; // all but the cells
     std::map<std::string, Cell> cells;
     std::vector<Bounds> onWalls; // windows, doors and what hangs between them
+    std::vector<Vec3> onCeilings; // lamps
 
     Cell& Open(float x, float z); // the land's cell at a spot
     Cell& Shell(const House& h);

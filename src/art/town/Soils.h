@@ -1,11 +1,11 @@
-// Matt ground, each kind with a pattern of its own. The renderer's shader knows the numbers.
+// Matt things with a pattern of their own. The renderer's shader knows the numbers.
 #pragma once
 
 #include "math/MeshData.h"
 
 namespace art::town {
 
-constexpr Surface kLawn = Surface(250), kSand = Surface(245), kAsphalt = Surface(240),
-                  kPaving = Surface(235), kFloor = Surface(230);
+constexpr Surface kLawn = Surface(254), kSand = Surface(253), kAsphalt = Surface(252),
+                  kPaving = Surface(251), kFloor = Surface(250), kLeaves = Surface(249);
 
 } // namespace art::town

@@ -2,6 +2,7 @@
 #include "art/shapes/Forms.h"
 #include "art/town/Jobs.h"
 #include "art/town/Outdoors.h"
+#include "art/town/Soils.h"
 
 #include <array>
 #include <memory>
@@ -22,17 +23,63 @@ void Twist(std::span<Vertex> ball, Vec4 puff) {
     }
 }
 
+// Sprays of leaves that stand out from a puff, so that its edge is not as smooth as a balloon's.
+void Sprout(Mesh& m, std::span<const Vec4> puffs, const Vec4& puff) {
+    constexpr float kGolden = 2.4f, kSpray = 0.13f;
+    const int count = int(15 * puff.w);
+    for (int i = 0; i < count; ++i) {
+        const float up = 1 - 1.6f * (float(i) + 0.5f) / float(count),
+                    turn = kGolden * float(i) + puff.x;
+        const float level = std::sqrt(1 - up * up);
+        const Vec3 out{level * std::cos(turn), up, level * std::sin(turn)};
+        const Vec3 at = puff.Xyz() + out * Vec3{1, 0.86f, 1} * (puff.w * 0.97f);
+        if (std::ranges::any_of(puffs, [&](const Vec4& other) {
+                return &other != &puff && Distance(at, other.Xyz()) < other.w * 0.95f;
+            }))
+            continue;
+        const Vec3 side = Normalize(Cross(out, {0.3f, 1, 0.2f})), down = Cross(side, out);
+        const float size = kSpray * (1 + 0.4f * std::sin(turn * 5));
+        const uint32_t a = m.Put(at - side * size, out, m.color);
+        m.Put(at + down * (size * 0.9f) + out * (size * 1.3f), out, m.color);
+        m.Put(at + side * size, out, m.color);
+        m.Put(at - down * (size * 0.9f) + out * (size * 0.2f), out, m.color);
+        m.Tri(a, a + 1, a + 2);
+        m.Tri(a, a + 2, a + 3);
+    }
+}
+
+// What lies deep within another puff is seen by nobody.
+void DropHidden(Mesh& m, size_t from, std::span<const Vec4> puffs) {
+    constexpr float kDeep = 0.87f;
+    std::vector<uint32_t>& list = m.lists[m.lod];
+    size_t kept = from;
+    for (size_t i = from; i < list.size(); i += 3) {
+        const auto isDeepIn = [&](const Vec4& puff) {
+            return std::all_of(&list[i], &list[i] + 3, [&](uint32_t corner) {
+                const Vec3 off = (m.vertices[corner].pos - puff.Xyz()) / puff.w;
+                return Length(Vec3{off.x, off.y / 0.86f, off.z}) < kDeep;
+            });
+        };
+        if (std::ranges::any_of(puffs, isDeepIn)) continue;
+        std::copy_n(&list[i], 3, &list[kept]);
+        kept += 3;
+    }
+    list.resize(kept);
+}
+
 // A crown of a few round puffs, shaded as one.
 void Crown(Mesh& m, std::span<const Vec4> puffs, Vec3 heart, float size, Color low, Color mid,
-           Color top, int sides, int rows) {
-    const size_t first = m.vertices.size();
+           Color top, int sides, int rows, bool isLeafy = false) {
+    const size_t first = m.vertices.size(), firstCorner = m.lists[m.lod].size();
     const bool fine = sides > 7; // the first puff is the largest
     for (const Vec4& p : puffs) {
         const size_t own = m.vertices.size();
-        m.Ink(mid).Ball(p.Xyz(), Vec3{p.w, p.w * 0.86f, p.w}, sides + (fine && &p == &puffs[0]),
+        m.Ink(mid, kLeaves).Ball(p.Xyz(), Vec3{p.w, p.w * 0.86f, p.w}, sides + (fine && &p == &puffs[0]),
                         rows + (fine && &p == &puffs[0]));
         if (!fine) Twist(std::span(m.vertices).subspan(own), p);
+        if (isLeafy) Sprout(m, puffs, p);
     }
+    DropHidden(m, firstCorner, puffs);
     for (size_t i = first; i < m.vertices.size(); ++i) {
         Vertex& v = m.vertices[i];
         const float k = 0.5f + 0.5f * std::sin(v.pos.x * 3.1f + 1.7f * std::sin(v.pos.z * 2.3f)) *
@@ -70,7 +117,7 @@ Mesh RoundTree(std::span<const Vec4> puffs, Vec3 fork, Vec3 heart, float s, cons
                 {p.Xyz() + Vec3{std::cos(a) * 0.66f, up, std::sin(a) * 0.66f} * p.w, p.w * 0.55f});
         }
     }
-    Crown(m, lobes, heart, 1.9f * s, l.low, l.mid, l.top, 9, 5);
+    Crown(m, lobes, heart, 1.9f * s, l.low, l.mid, l.top, 9, 5, true);
     return m;
 }
 
@@ -131,7 +178,7 @@ GrownTree Grow(const std::string& kind, uint32_t seed) {
     if (kind == "thicket")
         m.Ink(pal::kTrunk).Rod({0, -0.2f, 0}, fork * 1.4f, 0.36f, 0, 3, false);
     else if (wild)
-        m.Ink(pal::kTrunk).Rod({0, -0.2f, 0}, fork, 0.34f, 0.24f, 4, false);
+        m.Ink(pal::kTrunk).Rod({0, -0.2f, 0}, fork, 0.34f, 0.24f, 3, false);
     else
         m.Ink(pal::kTrunk).Loft(trunk, 7);
     std::vector<Vec4> puffs;
@@ -156,11 +203,14 @@ GrownTree Grow(const std::string& kind, uint32_t seed) {
     if (kind != "thicket")
         Crown(m, puffs, heart, 1.9f * s, l.low, l.mid, l.top, wild ? 6 : 9, wild ? 3 : 5);
     if (kind == "willow")
-        for (int i = 0; i < 9; ++i) {
-            const float a = 2 * kPi * float(i) / 9;
-            m.Ink(l.mid).Rod(heart + Vec3{std::cos(a) * 1.5f, 0.4f, std::sin(a) * 1.5f} * s,
-                             heart + Vec3{std::cos(a) * 2.0f, -2.0f, std::sin(a) * 2.0f} * s, 0.35f,
-                             0.1f, 5, false);
+        for (int i = 0; i < 18; ++i) { // a curtain of thin strands, of uneven length
+            const float a = 2 * kPi * float(i) / 18, wide = i % 2 ? 1.25f : 1.65f,
+                        low = -1.5f - 0.35f * float(i * 7 % 4);
+            const Vec3 out{std::cos(a), 0, std::sin(a)};
+            m.Ink(i % 2 ? l.low : i % 3 ? l.mid : l.top, kLeaves)
+                .Rod(heart + (out * wide + Vec3{0, 0.5f, 0}) * s,
+                     heart + (out * (wide + 0.25f) + Vec3{0, low, 0}) * s, 0.30f * s, 0.04f, 4,
+                     false);
         }
     m.lod = kind == "thicket" ? Mesh::Both : Mesh::Far;
     const Vec4 one[] = {{heart + Vec3{0, 0.15f, 0} * s, 1.85f * s}};

@@ -155,6 +155,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
                                 {route.corners[i].x, 0, route.corners[i].y}});
     t.roundTrees = RoundTrees();
     t.isSoft = [survey](Vec3 at) { return survey->land.IsSoft(at); };
+    t.lawnAt = [survey](float x, float z) { return survey->land.LawnAt(x, z); };
     t.signSheet = signs.get();
     return t;
 }

@@ -7,6 +7,7 @@
 #include "art/town/Volume.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -137,6 +138,7 @@ struct Town {
     std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white
 
     std::function<bool(Vec3)> isSoft; // the ground at somebody's feet
+    std::function<std::optional<float>(float x, float z)> lawnAt; // its height, if there is one
 
     size_t Triangles() const;
 };

@@ -15,6 +15,7 @@
 #include "vehicles/flight/Fly.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace ui;
 
@@ -102,6 +103,9 @@ constexpr Hint kHints[] = {
     {"Setting"},
 };
 
+constexpr float kPatience = 12, kPause = 3; // seconds
+constexpr float kStep = 0.002f;             // metres
+
 bool IsWanted(const Hint& hint) {
     const Game& game = Game::Instance();
     const Object* player = System().m_Character.Get();
@@ -128,8 +132,22 @@ void KeyHints::Build(ui::Canvas& canvas) {
 }
 
 void KeyHints::Frame() {
+    std::vector<bool> wanted;
+    for (const Hint& hint : kHints) wanted.push_back(IsWanted(hint));
+    const bool isBack = StepsBack(wanted);
     const auto& lines = list_->Children();
-    for (size_t i = 0; i < lines.size(); ++i) lines[i]->active = IsWanted(kHints[i]);
+    for (size_t i = 0; i < lines.size(); ++i)
+        lines[i]->active = wanted[i] && (!isBack || std::string_view("Help") == kHints[i].name);
+}
+
+bool KeyHints::StepsBack(std::vector<bool> wanted) {
+    const float seconds = Game::Instance().time.RealDelta;
+    const Vec3 at = System().cPos;
+    still_ = Distance(at, std::exchange(stoodAt_, at)) > kStep ? 0 : still_ + seconds;
+    quiet_ = wanted == wanted_ ? quiet_ + seconds : 0;
+    wanted_ = std::move(wanted);
+    if (still_ > kPause) quiet_ = std::min(quiet_, kPatience - kPause); // and a moment longer
+    return quiet_ > kPatience;
 }
 
 std::optional<Rect> KeyHints::Covered() const {

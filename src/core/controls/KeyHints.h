@@ -1,10 +1,12 @@
-// With keys or a gamepad there are no buttons on the screen, only what can be done just now.
+// With keys or a gamepad there are no buttons on the screen, only what can be done just now. Who
+// walks on without news sees the way to the help alone; the rest comes back when one stands still.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
 #include "engine/ui/Panels.h"
 
 #include <optional>
+#include <vector>
 
 class KeyHints : public CanvasOf<KeyHints> {
 public:
@@ -13,6 +15,10 @@ public:
 
 private:
     void Build(ui::Canvas& canvas) override;
+    bool StepsBack(std::vector<bool> wanted);
 
     Ref<ui::Stack> list_;
+    std::vector<bool> wanted_;
+    Vec3 stoodAt_;
+    float quiet_ = 0, still_ = 0; // seconds since the last news, and since the last step
 };

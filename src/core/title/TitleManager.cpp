@@ -13,6 +13,8 @@
 #include "persistence/settings/SystemSettingManager.h"
 #include "world/sound/SoundManager.h"
 
+#include <algorithm>
+
 using namespace ui;
 using Slot = SlotPreview::State;
 
@@ -54,7 +56,8 @@ void TitleManager::Build(ui::Canvas& canvas) {
     canvas.isModal = true;
     canvas.dim = 0;
     canvas.Add<Logo>(Place{kTop, {0, -34}, {0, 76}}, Localize::FindKey("title.name"));
-    Group& cards = AddSlotCards(canvas, {kBottom, {0, 108}, kSlotCards},
+    const bool isNew = std::ranges::count(slots_, Slot::Empty) == std::ssize(slots_);
+    Group& cards = AddSlotCards(canvas, {kBottom, {0, 108}, isNew ? kEmptySlotCards : kSlotCards},
                                 SettingManager::Chosen().Slot, [this](int n) { SelectSlot(n); });
     AddButtons(canvas.Add<Stack>(Place{kBottom, {0, 34}, {kSlotCards.x, 60}}, 0, 16));
     canvas.Add<VersionGetText>();

@@ -21,7 +21,7 @@ float Noise(float x, float y) {
 }
 
 float Puffs(Vec3 d) {
-    const float k = 1.4f * 1.6f / (d.y + 0.22f);
+    const float k = 1.35f / (d.y + 0.22f);
     float density = 0.03f, size = 0.5f;
     for (int octave = 0; octave < 5; ++octave, size /= 2)
         density += Noise(d.x * k / size + 17 * float(octave), d.z * k / size + 9) * size;

@@ -10,6 +10,7 @@
 #include "kit/Layers.h"
 #include "kit/NavAreas.h"
 #include "kit/characters/SoftGround.h"
+#include "kit/models/GrassTufts.h"
 #include "kit/models/Halos.h"
 #include "kit/models/Opening.h"
 #include "kit/models/RoundTrees.h"
@@ -253,6 +254,10 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     outdoors[town::Ground]->name = "jimen03";
     AddCells(parent, *parts.trees, town.cells, indoors, outdoors);
     AddRoundTrees(*parts.trees, town, outdoors[town::Trees]);
+    parts.trees->Add<GrassTufts>([&](GrassTufts& tufts) {
+        tufts.LawnAt = std::move(town.lawnAt);
+        tufts.Blades = outdoors[town::Ground];
+    });
     parts.indoors = {indoors[town::Solid], indoors[town::Ground]};
     parts.outdoors = {outdoors[town::Solid], outdoors[town::Ground], outdoors[town::Trees]};
     std::vector<town::Collider> trunks, others;

@@ -193,6 +193,22 @@ TEST_F(ControlsTest, TheDeviceDecidesOnlyWhatIsDrawn) {
     EXPECT_EQ(Felt("Space", {"Jump"}), "Jump");
 }
 
+TEST_F(ControlsTest, TheListOfKeysStepsBackFromWhoWalksOnAndReturnsWhenTheyStand) {
+    Use(ui::Device::Keyboard);
+    const auto walk = [&](float seconds) {
+        for (float t = 0; t < seconds; t += 1 / 30.f) {
+            player.SetPosition(player.Position() + Vec3{0.03f, 0, 0});
+            Frames(1);
+        }
+    };
+    walk(5);
+    EXPECT_TRUE(CanClick("hint.Jump"));
+    walk(15);
+    EXPECT_FALSE(CanClick("hint.Jump"));
+    Frames(150);
+    EXPECT_TRUE(CanClick("hint.Jump"));
+}
+
 TEST_F(ControlsTest, FingersWalkAndJumpAndThenSteer) {
     Use(ui::Device::Touch);
     game.layers.Point(1, MiddleOf("Horizontal") + Vec2{0, -90}, true);

@@ -95,6 +95,19 @@ TEST_F(LightingTest, RoomsAreLitAtNightUnlessThePlayerWantsThemDark) {
     EXPECT_TRUE(air.isRoofed);
 }
 
+TEST_F(LightingTest, TheSchoolIsDarkAtNight) {
+    lighting.SchoolRooms = lighting.Rooms;
+    JumpTo("22:00");
+    const float street = Brightness();
+    Go(kRoom);
+    EXPECT_EQ(Brightness(), street);
+    JumpTo("18:30");
+    const float evening = Brightness();
+    lighting.SchoolRooms.clear();
+    Settle();
+    EXPECT_EQ(Brightness(), evening);
+}
+
 TEST_F(LightingTest, ALitRoomOutshinesAnEventAndLeavingItEndsIt) {
     JumpTo("22:00");
     const float street = Brightness();
