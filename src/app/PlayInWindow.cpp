@@ -63,9 +63,11 @@ void PlayInWindow(const Options& options) {
         last = now;
         Advance(game, seconds);
         if (isFullScreen != settings.FullScreen) window.SetFullScreen(isFullScreen = !isFullScreen);
-        const bool isDrawn = Draw(game, picture, window.Pixels(), resolution);
-        resolution.Note(seconds, isDrawn);
+        const bool isDrawn = !window.IsHidden() && Draw(game, picture, window.Pixels(), resolution);
+        if (const auto cost = picture.Cost(); cost && isDrawn) resolution.Note(*cost);
         UniFPSCounter::Instance()->Note(seconds, isDrawn);
-        std::this_thread::sleep_until(limit.NextTurn(Clock::now(), settings.Fps30limit ? 30 : 60));
+        const float wanted = settings.Fps30limit ? 30 : 60;
+        const float rate = FrameLimit::ShareOf(window.ScreenRate(), wanted);
+        std::this_thread::sleep_until(limit.NextTurn(Clock::now(), rate));
     }
 }

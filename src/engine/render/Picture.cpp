@@ -31,6 +31,10 @@ using filament::SwapChain;
 
 namespace {
 
+using Clock = std::chrono::steady_clock;
+
+constexpr auto kBetweenMeasures = std::chrono::milliseconds(500);
+
 Engine* Start(bool isBlind) {
     if (isBlind) return Engine::create(Engine::Backend::NOOP);
     const Hush hush(STDOUT_FILENO); // Filament introduces itself there; errors go elsewhere
@@ -106,6 +110,8 @@ struct Picture::Parts {
     Swarms swarms{*studio.engine, *studio.scene, textures};
     Overlay overlay;
     std::jthread darkroom; // writes the last photo
+    Clock::time_point measured;
+    std::optional<float> cost; // of the last picture
 
     void Advance(Game& game, bool isPatient);
     bool Draw(std::vector<uint8_t>* pixels);
@@ -147,6 +153,10 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
 
 bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
     Renderer& renderer = *studio.renderer;
+    cost.reset();
+    const bool isMeasured = Clock::now() > measured + kBetweenMeasures;
+    if (isMeasured) studio.engine->flushAndWait(); // what came before does not count
+    const Clock::time_point start = Clock::now();
     if (!renderer.beginFrame(studio.screen)) return false;
     eyes.Draw(renderer);
     renderer.render(&overlay.View());
@@ -156,6 +166,11 @@ bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
                             {pixels->data(), pixels->size(),
                              filament::backend::PixelDataFormat::RGBA,
                              filament::backend::PixelDataType::UBYTE});
+    }
+    if (isMeasured) { // before the picture waits for the screen's next turn
+        studio.engine->flushAndWait();
+        measured = Clock::now();
+        cost = std::chrono::duration<float>(measured - start).count();
     }
     renderer.endFrame();
     if (pixels) studio.engine->flushAndWait();
@@ -202,6 +217,8 @@ void Picture::Resize(int width, int height) {
     parts_->height = height;
     parts_->studio.Resize(width, height);
 }
+
+std::optional<float> Picture::Cost() const { return parts_->cost; }
 
 void Picture::SetQuality(const PictureQuality& quality) { parts_->quality = quality; }
 

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -24,14 +25,6 @@ struct PictureQuality {
     bool hasHalfTextures = false;
 };
 inline constexpr PictureQuality kHighQuality{};
-inline constexpr PictureQuality kMediumQuality{
-    .hasOcclusion = false, .shadowPixels = 1024, .samples = 1};
-inline constexpr PictureQuality kLowQuality{.resolution = 0.5f,
-                                            .hasShadows = false,
-                                            .hasOcclusion = false,
-                                            .hasBloom = false,
-                                            .shadowPixels = 1024,
-                                            .samples = 1};
 
 class Picture {
 public:
@@ -47,6 +40,9 @@ public:
     // The world, and the interface over it. False if the graphics card is behind and leaves this
     // picture out.
     bool Draw(Game& game);
+    // Seconds that this computer has needed for the last picture, however long the game then
+    // rests. Known twice a second: to find out, one has to wait for the graphics card.
+    std::optional<float> Cost() const;
     void Resize(int width, int height);
     void SetQuality(const PictureQuality& quality);
     std::vector<uint8_t> Pixels(Game& game); // waits for all detail; rgba, top row first

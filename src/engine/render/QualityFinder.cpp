@@ -1,35 +1,79 @@
 #include "engine/render/QualityFinder.h"
 
+#include <algorithm>
 #include <iterator>
 #include <utility>
 
 namespace {
 
-constexpr PictureQuality kLevels[] = {kHighQuality, kMediumQuality, kLowQuality};
-constexpr float kFluent = 20; // pictures a second
+constexpr PictureQuality kLevels[] = {
+    kHighQuality,
+    {.samples = 1},
+    {.hasOcclusion = false, .shadowPixels = 1024, .samples = 1},
+    {.resolution = 0.75f, .hasOcclusion = false, .shadowPixels = 1024, .samples = 1},
+    {.resolution = 0.5f,
+     .hasShadows = false,
+     .hasOcclusion = false,
+     .hasBloom = false,
+     .shadowPixels = 1024,
+     .samples = 1},
+};
+constexpr size_t kWarmUp = 2, kEnough = 5; // pictures that prepare a level, and that judge it
+constexpr float kReserve = 0.9f;           // a better level may take so much of the time
+constexpr float kUsualRatio = 1.5f;
+
+// What such a share of the last pictures have stayed below.
+float Most(const std::vector<float>& costs, size_t count, float share) {
+    std::vector<float> last(costs.end() - std::ptrdiff_t(count), costs.end());
+    const auto at = last.begin() + std::ptrdiff_t(float(count) * share);
+    std::ranges::nth_element(last, at);
+    return *at;
+}
 
 } // namespace
 
+QualityFinder::QualityFinder() : ratios_(std::size(kLevels), kUsualRatio) {}
+
 const PictureQuality& QualityFinder::Quality() const { return kLevels[level_]; }
 
-void QualityFinder::Resume() {
-    seconds_ = 0;
-    pictures_ = 0;
-    isWarm_ = false;
-    isFound_ = level_ + 1 == std::size(kLevels);
+void QualityFinder::BeginAnew() {
+    costs_.clear();
+    above_ = 0;
 }
 
-bool QualityFinder::Note(float seconds, bool isDrawn) {
-    if (isFound_) return false;
-    seconds_ += seconds;
-    pictures_ += isDrawn;
-    if (seconds_ < 1) return false;
-    const bool isFluent = float(std::exchange(pictures_, 0)) > kFluent * std::exchange(seconds_, 0);
-    // The first second of each quality goes into preparing it.
-    if (!std::exchange(isWarm_, true)) return false;
-    isFound_ = isFluent;
-    if (isFluent) return false;
-    isWarm_ = false;
-    isFound_ = ++level_ + 1 == std::size(kLevels);
+bool QualityFinder::Note(float cost, float allowed) {
+    costs_.push_back(cost);
+    if (costs_.size() < kWarmUp + kEnough) return false;
+    const float now = Most(costs_, kEnough, 0.5f);
+    Compare(now);
+    if (now > allowed) return Fall(now);
+    return costs_.size() >= kWarmUp + patience_ && Rise(kReserve * allowed);
+}
+
+// While somebody else keeps the computer busy, the level above looks dearer than it is. After a
+// rise that did not last, one knows.
+void QualityFinder::Compare(float now) {
+    if (above_ <= 0) return;
+    const float ratio = std::exchange(above_, 0) / now;
+    ratios_[level_] = isSure_ ? ratio : std::min(ratio, kUsualRatio);
+}
+
+bool QualityFinder::Fall(float now) {
+    if (level_ + 1 == std::size(kLevels)) return false;
+    ++level_;
+    isSure_ = std::exchange(isTrying_, false);
+    if (hasRisen_) patience_ *= 4;
+    above_ = now;
+    costs_.clear();
+    return true;
+}
+
+bool QualityFinder::Rise(float allowed) {
+    const float most = Most(costs_, patience_, 0.9f);
+    costs_.erase(costs_.begin());
+    if (level_ == 0 || most * ratios_[level_] > allowed) return false;
+    --level_;
+    hasRisen_ = isTrying_ = true;
+    costs_.clear();
     return true;
 }

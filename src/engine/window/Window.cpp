@@ -44,6 +44,12 @@ std::unique_ptr<SDL_Window, Closing> Open(const Window::Options& o) {
     return std::unique_ptr<SDL_Window, Closing>(window);
 }
 
+SDL_DisplayMode ScreenOf(SDL_Window* window) {
+    SDL_DisplayMode mode{};
+    SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
+    return mode;
+}
+
 } // namespace
 
 struct Window::Parts {
@@ -76,9 +82,14 @@ Vec2 Window::Pixels() const {
 }
 
 Vec2 Window::ScreenPixels() const {
-    SDL_DisplayMode mode{};
-    SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(parts_->window.get()), &mode);
+    const SDL_DisplayMode mode = ScreenOf(parts_->window.get());
     return {float(mode.w), float(mode.h)};
+}
+
+float Window::ScreenRate() const { return float(ScreenOf(parts_->window.get()).refresh_rate); }
+
+bool Window::IsHidden() const {
+    return SDL_GetWindowFlags(parts_->window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
 }
 
 void Window::SetFullScreen(bool on) {

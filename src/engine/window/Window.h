@@ -26,6 +26,8 @@ public:
 
     Vec2 Pixels() const;
     Vec2 ScreenPixels() const; // of the screen that it is on; 0 if that is unknown
+    float ScreenRate() const;  // turns a second; 0 likewise
+    bool IsHidden() const;     // nobody would see a picture
     void SetFullScreen(bool on);
     void* NativeHandle() const; // for the renderer; none if there is nothing to draw on
 

@@ -2,6 +2,7 @@
 
 #include "engine/Game.h"
 #include "engine/objects/World.h"
+#include "engine/store/Store.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -28,34 +29,41 @@ void ForLittleMemory(Settings& settings) {
     settings.NumberOfStudents = Settings::HowMany::VeryLittle;
 }
 
-void ForSlowGraphics(Settings& settings) {
-    settings.mResolutionQuality = Type::Middle;
-    settings.Shadow = false;
-}
-
 } // namespace
 
 ResolutionManager::ResolutionManager(SettingManager& settings, const Computer& computer)
     : settings_(settings) {
     const Type best = settings.BestQuality = BestFor(computer.screenPixels);
+    const bool hasLittleMemory = computer.megabytes > 0 && computer.megabytes <= kLittleMemory;
+    usual_ = hasLittleMemory ? Type::Middle : best;
     settings.Suggest([best](Settings& usual) { usual.mResolutionQuality = best; });
-    if (computer.megabytes > 0 && computer.megabytes <= kLittleMemory)
-        settings.Suggest(ForLittleMemory);
+    if (hasLittleMemory) settings.Suggest(ForLittleMemory);
 }
 
-// What the player can choose is lowered in the settings, where they see it and can take it back.
-void ResolutionManager::Note(float seconds, bool isDrawn) {
+void ResolutionManager::Note(float cost) {
     const std::string& scene = Game::Instance().world.ActiveScene().name;
-    if (scene != scene_) scene_ = scene, finder_.Resume(); // it may be harder to draw
-    if (finder_.Note(seconds, isDrawn) && !finder_.Quality().hasShadows)
-        settings_.Suggest(ForSlowGraphics);
+    if (scene != scene_) scene_ = scene, finder_.BeginAnew(); // it may be harder to draw
+    if (finder_.Note(cost, 1 / (settings_.Fps30limit ? 30.f : 60.f))) Suggest(finder_.Quality());
+}
+
+// What the player can choose changes in the settings, where they see it and can take it back.
+void ResolutionManager::Suggest(const PictureQuality& quality) {
+    const int lower = quality.resolution == 1 ? 0 : quality.resolution > 0.5f ? 1 : 2;
+    const Type suited = std::max(Type(int(usual_) - lower), Type::Middle);
+    settings_.Suggest([&](Settings& usual) {
+        usual.mResolutionQuality = suited;
+        usual.Shadow = quality.hasShadows;
+    });
 }
 
 PictureQuality ResolutionManager::Quality(float windowWidth) const {
     const Type chosen = settings_.mResolutionQuality;
     PictureQuality quality = finder_.Quality();
-    quality.resolution =
-        chosen >= settings_.BestQuality ? 1 : std::min(float(WidthOf(chosen)) / windowWidth, 1.f);
+    if (quality.resolution < 1 && Game::Instance().store.Has("mResolutionQuality"))
+        quality.resolution = 1; // chosen by hand
+    const bool isWhole = chosen >= settings_.BestQuality && chosen < Type::Vhigh;
+    if (!isWhole)
+        quality.resolution = std::min(quality.resolution, float(WidthOf(chosen)) / windowWidth);
     quality.hasShadows = settings_.Shadow;
     quality.hasHalfTextures = chosen == Type::Low || settings_.TextureHalf || settings_.MemorySave;
     return quality;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/render/QualityFinder.h"
+#include "persistence/settings/Settings.h"
 
 class SettingManager;
 
@@ -14,11 +15,14 @@ public:
     };
     ResolutionManager(SettingManager& settings, const Computer& computer);
 
-    void Note(float seconds, bool isDrawn); // of each turn of the main loop
+    void Note(float cost); // of a picture, in seconds
     PictureQuality Quality(float windowWidth) const;
 
 private:
+    void Suggest(const PictureQuality& quality);
+
     SettingManager& settings_;
+    Settings::ResolutionQualityType usual_{}; // where the computer is fast enough
     QualityFinder finder_;
     std::string scene_; // that it measures
 };

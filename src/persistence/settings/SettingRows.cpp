@@ -1,5 +1,6 @@
 #include "persistence/settings/SettingRows.h"
 
+#include "engine/Game.h"
 #include "engine/ui/Stepper.h"
 #include "persistence/settings/Option.h"
 #include "persistence/settings/SettingManager.h"
@@ -19,9 +20,11 @@ bool IsUsable(const Option& option) {
     return !option.rules.isUsable || option.rules.isUsable(Chosen());
 }
 
+// Kept at once, also where it is what the game has suggested: it stays whatever that comes to.
 void Choose(const Option& option, float number) {
     PlayButtonSound();
     option.Choose(Chosen(), number);
+    option.Save(Game::Instance().store, Chosen());
 }
 
 // Holds an option's control, which is pale while the option depends on another that is off.

@@ -1,40 +1,44 @@
-#include "engine/render/QualityFinder.h"
+#include "engine/render/Cards.h"
 
 namespace {
 
-// How a player sees it after ten seconds, if pictures take so long in high and medium quality.
-std::string Found(float high, float medium) {
-    QualityFinder finder;
-    const auto name = [&] {
-        const PictureQuality& now = finder.Quality();
-        return now.hasOcclusion ? "high" : now.hasShadows ? "medium" : "low";
-    };
-    finder.Note(0.9f, true); // the first picture always takes long
-    for (float past = 0; past < 10;) {
-        const float taken = name() == std::string("high") ? high : medium;
-        finder.Note(taken, true);
-        past += taken;
-    }
-    return name();
+constexpr float kThirty = 1 / 30.f;
+
+// Of a computer that needs as long for every quality.
+std::string After(float seconds, float cost, QualityFinder& finder) {
+    for (float past = 0; past < seconds; past += std::max(cost, 0.5f)) finder.Note(cost, kThirty);
+    return NameOf(finder.Quality());
 }
 
 } // namespace
 
-TEST(QualityFinder, TakesTheBestThatIsFluent) {
-    EXPECT_EQ(Found(0.016f, 0.01f), "high");
-    EXPECT_EQ(Found(0.1f, 0.03f), "medium");
-    EXPECT_EQ(Found(1.2f, 0.4f), "low");
+TEST(QualityFinder, FindsForEachCardWhatIsFluentAndHardlyEverChangesIt) {
+    constexpr struct {
+        float milliseconds;
+        std::string_view atFirst, atLast;
+    } kCards[] = {{10, "finest", "finest"},
+                  {26, "finest", "plain"},
+                  {48, "plain", "coarse"},
+                  {700, "coarsest", "coarsest"}};
+    for (const auto& [milliseconds, atFirst, atLast] : kCards) {
+        const Hour hour = PlayAnHour({"", milliseconds});
+        EXPECT_EQ(hour.found.front(), atFirst) << milliseconds;
+        EXPECT_EQ(hour.found.back(), atLast) << milliseconds;
+        EXPECT_LE(hour.rises, 3) << milliseconds;
+    }
 }
 
-TEST(QualityFinder, KnowsACardThatLeavesPicturesOut) {
+TEST(QualityFinder, LowersTheQualityWithinSecondsAndOnlyWhereItStaysSlow) {
     QualityFinder finder;
-    for (int turn = 0; turn < 3000; ++turn) finder.Note(0.001f, turn % 500 == 0);
-    EXPECT_FALSE(finder.Quality().hasOcclusion);
+    EXPECT_EQ(After(60, 0.02f, finder), "finest");
+    EXPECT_EQ(After(1, 1, finder), "finest"); // the disk is busy
+    EXPECT_EQ(After(60, 0.02f, finder), "finest");
+    EXPECT_EQ(After(4, 1 / 21.f, finder), "fine");
 }
 
-TEST(QualityFinder, StaysWithWhatItHasFound) {
+TEST(QualityFinder, GivesBackWhatABusyMinuteHasTaken) {
     QualityFinder finder;
-    for (int turn = 0; turn < 200; ++turn) finder.Note(0.016f, true);
-    for (int turn = 0; turn < 10; ++turn) EXPECT_FALSE(finder.Note(1, true)); // the disk is busy
-    EXPECT_TRUE(finder.Quality().hasOcclusion);
+    EXPECT_EQ(After(60, 0.2f, finder), "coarsest");
+    EXPECT_EQ(After(30, 0.01f, finder), "coarsest");
+    EXPECT_EQ(After(300, 0.01f, finder), "finest");
 }

@@ -13,3 +13,10 @@ TEST(FrameLimit, KeepsItsRateAndDoesNotHurryAfterAStall) {
     EXPECT_EQ(limit.NextTurn(now + 2s, 50), now + 2s);
     EXPECT_EQ(limit.NextTurn(now + 2s, 50), now + 2s + 20ms);
 }
+
+TEST(FrameLimit, FollowsTheScreenAtItsNearestEvenShare) {
+    constexpr float kRates[][3] = {{60, 30, 30}, {60, 60, 60}, {144, 30, 28.8f}, {144, 60, 72},
+                                   {75, 30, 25}, {50, 60, 50}, {0, 30, 30}};
+    for (const auto& [screen, wanted, share] : kRates)
+        EXPECT_FLOAT_EQ(FrameLimit::ShareOf(screen, wanted), share) << screen;
+}

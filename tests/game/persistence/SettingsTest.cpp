@@ -259,7 +259,7 @@ TEST_F(SettingsTest, LittleMemoryChangesOnlyWhatThePlayerHasNotChosen) {
 TEST_F(SettingsTest, ASlowComputerLosesItsShadowsUnlessThePlayerInsists) {
     const auto afterSlowSeconds = [] {
         ResolutionManager resolution(Chosen(), {1920, 8000});
-        for (int i = 0; i < 20; ++i) resolution.Note(0.5f, true);
+        for (int i = 0; i < 40; ++i) resolution.Note(0.5f);
         return resolution.Quality(1280);
     };
     EXPECT_FALSE(afterSlowSeconds().hasShadows);
@@ -268,7 +268,21 @@ TEST_F(SettingsTest, ASlowComputerLosesItsShadowsUnlessThePlayerInsists) {
     Start();
     const PictureQuality quality = afterSlowSeconds();
     EXPECT_TRUE(quality.hasShadows);
-    EXPECT_LT(quality.resolution, 1);
+    EXPECT_EQ(quality.resolution, 0.5f);
+}
+
+TEST_F(SettingsTest, WhatThePlayerChoosesStaysAlsoWhereItIsWhatTheGameHadChosen) {
+    Open("set.screen");
+    Click("Shadow");
+    Click("Shadow");
+    Step("mResolutionQuality", -1);
+    Step("mResolutionQuality", 1);
+    Start();
+    ResolutionManager resolution(Chosen(), {1920, 8000});
+    for (int i = 0; i < 40; ++i) resolution.Note(0.5f);
+    EXPECT_TRUE(resolution.Quality(1920).hasShadows);
+    EXPECT_EQ(resolution.Quality(1920).resolution, 1);
+    EXPECT_EQ(resolution.Quality(3840).resolution, 0.5f); // the highest is 1920 pixels wide
 }
 
 TEST_F(SettingsTest, TheCounterCountsDrawnPicturesAlsoInAPause) {
