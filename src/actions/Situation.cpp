@@ -6,15 +6,6 @@
 
 #include <algorithm>
 
-namespace {
-
-template <class F> void ForEach(const Object& character, F use) {
-    for (Ability* ability : character.GetAll<Ability>())
-        if (auto* situation = dynamic_cast<Situation*>(ability)) use(*ability, *situation);
-}
-
-} // namespace
-
 void Situation::ViewChanges(const Object& character) {
     const auto* system = SystemManager::Instance();
     if (system && system->m_Character == &character) system->cameras->CameraStateReset();
@@ -22,9 +13,11 @@ void Situation::ViewChanges(const Object& character) {
 
 std::vector<Situation*> SituationsOf(const Object& character) {
     std::vector<Situation*> found;
-    ForEach(character, [&](const Ability& ability, Situation& situation) {
-        if (ability.m_Active) found.push_back(&situation);
-    });
+    for (const auto& component : character.Components()) {
+        auto* ability = As<Ability>(*component);
+        if (!ability || !ability->m_Active) continue; // hardly any is
+        if (auto* situation = dynamic_cast<Situation*>(ability)) found.push_back(situation);
+    }
     return found;
 }
 
@@ -43,5 +36,6 @@ SitObject* SeatsForCompanions(const Object& character) {
 }
 
 void TellPlayerLeaves(const Object& character) {
-    ForEach(character, [](const Ability&, Situation& situation) { situation.PlayerLeaves(); });
+    for (Ability* ability : character.GetAll<Ability>())
+        if (auto* situation = dynamic_cast<Situation*>(ability)) situation->PlayerLeaves();
 }

@@ -215,9 +215,9 @@ void CanvasBubbles::ShowSeat(std::vector<Rect>& taken) {
     const Vec3 eye = camera->object->Position();
     const Vec3 at = seat->object->Position() + Vec3{0, kOverSeat, 0}, way = at - eye;
     const float far = Length(way);
-    const auto wall =
-        Game::Instance().physics.Raycast(eye, way / far, far, {.mask = Layer::Bit(Layer::Default)});
-    seat_->active = far < kSeatSeen && !wall;
+    seat_->active =
+        far < kSeatSeen && !Game::Instance().physics.Raycast(eye, way / far, far,
+                                                             {.mask = Layer::Bit(Layer::Default)});
     if (seat_->active) Pin(*seat_, at, taken);
 }
 

@@ -15,7 +15,7 @@ public:
     // Off: somebody else moves or turns the object as DesiredVelocity tells.
     bool MovesObject = true, TurnsObject = true;
     bool Avoids = true;    // gives way to others
-    bool IsUnseen = false; // its object need not follow at each frame
+    bool IsUnseen = false; // it need not move at each frame
     bool Floats = false;   // on water: the mesh is the ground far below
     int Kind = 0;          // of walker, 0 to 15
 
@@ -57,8 +57,7 @@ private:
     NavStatus status_ = NavStatus::Complete;
     bool hasPath_ = false, isPending_ = false, isStopped_ = false;
     bool isOnMesh_ = false;
-    bool isAhead_ = false;                 // of its object,
-    float behind_ = 0;                     // which has not been moved for so many seconds
+    float behind_ = 0;                     // seconds for which it has not been moved
     bool isLost_ = true, isStale_ = false; // stale: the ground has changed
     float pushing_ = 0;                    // seconds without getting on
     bool squeezes_ = false;                // past others, wherever they stand

@@ -13,7 +13,7 @@ namespace {
 constexpr int kStepsAFrame = 1000, kStepsToBegin = 20;
 constexpr float kBeside = 0.25f; // metres: bodies come nearer to walls than the mesh does
 constexpr float kFall = 1;       // metres: more is another floor
-constexpr float kUnseen = 0.13f; // seconds between the moves of an object that nobody sees
+constexpr double kUnseen = 0.13; // seconds between the moves of somebody whom nobody sees
 
 } // namespace
 
@@ -46,10 +46,24 @@ void Walkers::Advance(float seconds) {
         neighbours_.Clear(now_.size());
         for (size_t i = 0; i < now_.size(); ++i)
             if (now_[i]->isOnMesh_) neighbours_.Add(i, now_[i]->route_.at);
-        for (NavAgent* agent : now_) Steer(*agent, seconds);
-        for (NavAgent* agent : now_) Move(*agent, seconds);
+        ChooseMovers(seconds);
+        for (NavAgent* agent : movers_) Steer(*agent, agent->behind_);
+        for (NavAgent* agent : movers_) Move(*agent, std::exchange(agent->behind_, 0.f));
     }
     now_.clear();
+}
+
+// Whom nobody sees takes longer steps, each in a frame of its own.
+void Walkers::ChooseMovers(float seconds) {
+    movers_.clear();
+    const double before = std::exchange(clock_, clock_ + double(seconds));
+    for (size_t i = 0; i < now_.size(); ++i) {
+        NavAgent& agent = *now_[i];
+        const auto beat = [&](double at) { return std::floor(at / kUnseen + double(i % 8) / 8); };
+        agent.behind_ += seconds;
+        if (!agent.IsUnseen || !agent.MovesObject || beat(clock_) != beat(before))
+            movers_.push_back(&agent);
+    }
 }
 
 void Walkers::GatherAll() {
@@ -169,11 +183,7 @@ void Walkers::Move(NavAgent& agent, float seconds) const {
 }
 
 void Walkers::Pose(NavAgent& agent, float seconds) const {
-    agent.isAhead_ |= agent.MovesObject && agent.velocity_ != Vec3{};
-    agent.behind_ += seconds;
-    if (agent.IsUnseen && agent.behind_ < kUnseen) return;
-    seconds = std::exchange(agent.behind_, 0.f);
-    const bool isMoved = std::exchange(agent.isAhead_, false);
+    const bool isMoved = agent.MovesObject && agent.velocity_ != Vec3{};
     const float turn = agent.TurnsObject ? TurnOf(agent, seconds) : 0;
     if (!isMoved && turn == 0) return;
     if (isMoved) {

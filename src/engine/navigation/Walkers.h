@@ -22,6 +22,7 @@ public:
 
 private:
     void GatherAll();
+    void ChooseMovers(float seconds);
     void FindPlace(NavAgent& agent, float seconds) const;
     NavSpot SpotOf(const NavAgent& agent) const; // on the mesh, where its object is now
     void CheckGround(NavAgent& agent) const;
@@ -43,7 +44,9 @@ private:
 
     Pathfinder& finder_;
     std::vector<Ref<NavAgent>> members_;
-    std::vector<NavAgent*> now_; // of members_, while they are moved
+    std::vector<NavAgent*> now_;    // members_, while they are moved
+    std::vector<NavAgent*> movers_; // those of them whose turn it is
+    double clock_ = 0;
     Neighbours neighbours_;
     Ref<NavAgent> searcher_; // whose way is being found
     Vec3 searched_;

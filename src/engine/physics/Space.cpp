@@ -199,9 +199,9 @@ void Space::MeetTrigger(btCollisionObject& one, btCollisionObject& other) {
     PlacedCollider& a = ColliderOf(one);
     const bool isStill = !one.isActive() && !other.isActive();
     const auto test = [&](PlacedCollider& b) {
-        if (!filter_.CanMeet(a, b)) return;
-        const bool isTouching =
-            isStill ? touches_.HadTrigger(a, b) : Overlap(*a.shape, a.Pose(), *b.shape, b.Pose());
+        const bool isTouching = isStill ? touches_.HadTrigger(a, b)
+                                        : filter_.CanMeet(a, b) &&
+                                              Overlap(*a.shape, a.Pose(), *b.shape, b.Pose());
         if (isTouching) touches_.AddTrigger(a, b);
     };
     if (!IsBody(other)) return test(ColliderOf(other));

@@ -69,13 +69,29 @@ void Wheel::Step() {
     angle_ = std::remainder(angle_ + spin_ * seconds, 2 * kPi);
 }
 
+// Where nobody looks, ground that stays goes on for some steps as it was.
+std::optional<RayHit> Wheel::Feel(Vec3 from, Vec3 down, float length) {
+    constexpr int kEvery = 4;
+    const bool goesOn = IsUnseen && ++since_ < kEvery && felt_ && !felt_->Body();
+    if (const float slope = Dot(down, hit_.normal); goesOn && slope < -0.3f) {
+        const float far = Dot(hit_.point - from, hit_.normal) / slope;
+        if (far > 0 && far < length)
+            return RayHit{felt_.Get(), from + down * far, hit_.normal, far};
+    }
+    since_ = 0;
+    const auto found = Game::Instance().physics.Raycast(
+        from, down, length, {.mask = ground, .ignore = body_->object.Get()});
+    felt_ = found ? found->collider : nullptr;
+    return found;
+}
+
 void Wheel::FindGround(const Stance& stance, float seconds) {
     const float droop = std::min(travel / 2, stance.share * kGravity / spring);
-    const std::optional<RayHit> found = Game::Instance().physics.Raycast(
-        FromBullet(stance.place + stance.up * radius), FromBullet(-stance.up), 2 * radius + droop,
-        {.mask = ground, .ignore = body_->object.Get()});
+    const std::optional<RayHit> found = Feel(FromBullet(stance.place + stance.up * radius),
+                                             FromBullet(-stance.up), 2 * radius + droop);
     hit_ = {};
     if (!found || Dot(found->normal, FromBullet(stance.up)) < 0.3f) {
+        felt_ = nullptr;
         lift_ = Approach(lift_, -droop, kClimb * seconds);
         return;
     }

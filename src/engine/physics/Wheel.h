@@ -6,8 +6,11 @@
 
 #include "engine/objects/Object.h"
 
+#include <optional>
+
 class Collider;
 class RigidBody;
+struct RayHit;
 
 // Tyre force for each newton of load, against slip: up to a peak, then down to a tail.
 struct GripCurve {
@@ -26,6 +29,7 @@ public:
     GripCurve forward, sideways{0.15f, 1, 0.5f, 0.8f, 1};
     float balance = 0.7f;  // 0 grips at the ground, 1 level with the body's middle: it never rolls
     uint32_t ground = ~0u; // the layers it rolls on
+    bool IsUnseen = false; // it need not feel each stone
 
     float motor = 0, brake = 0; // newton metres
     float steer = 0;            // degrees, positive to the right
@@ -50,6 +54,7 @@ public:
 private:
     struct Stance;
     void FindGround(const Stance& stance, float seconds);
+    std::optional<RayHit> Feel(Vec3 from, Vec3 down, float length);
     void Grip(const Stance& stance, float seconds);
     void Brake(float seconds);
 
@@ -59,6 +64,8 @@ private:
     bool isPlaced_ = false;
     int fellows_ = 1; // wheels of the body, itself among them
     Ground hit_;
+    Ref<Collider> felt_;         // where the last ray has ended
+    int since_ = 0;              // steps
     float spin_ = 0, angle_ = 0; // radians a second, radians
     float lift_ = 0;             // of its centre above its place
 };

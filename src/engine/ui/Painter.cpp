@@ -145,10 +145,19 @@ float TextWidth(std::string_view text, float size) {
 std::vector<std::string_view> Wrap(std::string_view text, float size, float width) {
     std::vector<std::string_view> lines;
     size_t start = 0, ends[3] = {}; // the last place of each kind
+    // Measuring takes long: only where the line may have become too long since.
+    constexpr float kWidest = 1.6f; // a letter, an icon or the rim of a key
+    float spare = 0;
+    const auto isTooLong = [&](size_t end) {
+        if (spare > 0) return false;
+        spare = width - TextWidth(text.substr(start, end - start), size);
+        return spare < 0;
+    };
     bool inKey = false;
     unsigned before = 0, c = 0;
     for (size_t here = 0, next = 0; here < text.size(); here = next, before = c) {
         c = Read(text, next);
+        spare -= kWidest * size;
         if (before && !inKey) ends[BreakBetween(before, c)] = here;
         inKey = c == kKey || (inKey && c != kKeyEnd);
         size_t end = std::max(ends[1], ends[2]);
@@ -156,11 +165,11 @@ std::vector<std::string_view> Wrap(std::string_view text, float size, float widt
         if (isLongWord) end = here;
         if (c == '\n') {
             lines.push_back(text.substr(start, here - start));
-            start = next, c = 0;
-        } else if (end > start && TextWidth(text.substr(start, next - start), size) > width) {
+            start = next, c = 0, spare = 0;
+        } else if (end > start && isTooLong(next)) {
             if (ends[2] > start + (here - start) * 2 / 5) end = ends[2];
             lines.push_back(text.substr(start, end - start));
-            start = end;
+            start = end, spare = 0;
         }
     }
     lines.push_back(text.substr(start));

@@ -242,7 +242,9 @@ void VehicleController::PutAt(Vec3 position, Quat rotation) {
 void VehicleController::Frame() {
     if (phase_ == 0) ComeBack();
     phase_ = (phase_ + 1) % 5;
-    if (!IsSeen()) return;
+    const bool isSeen = IsSeen();
+    ForWheels([&](Wheel& wheel, bool) { wheel.IsUnseen = !isSeen; });
+    if (!isSeen) return;
     ForWheels([](Wheel& wheel, bool) { wheel.Show(); });
     if (SteeringWheel)
         SteeringWheel->SetLocalRotation(About({1, 0, 0}, -62) * About({0, 1, 0}, angle_ * 4));

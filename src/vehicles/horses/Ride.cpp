@@ -139,9 +139,9 @@ bool Ride::Move() {
 }
 
 void Ride::Frame() {
+    if (m_RideID != RideID::Ride || !m_RideableObject) return;
     const auto* hands = object->Get<ControllerHandler>();
-    if (m_RideID == RideID::Ride && hands && hands->Holds("Jump") &&
-        Game::Instance().input.WasPressed("Jump") && m_RideableObject)
+    if (hands && hands->Holds("Jump") && Game::Instance().input.WasPressed("Jump"))
         m_RideableObject->Jump();
 }
 

@@ -1,11 +1,21 @@
 #include "kit/characters/abilities/Ability.h"
 
+#include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
+
+// Whether there is something to sit on, to pick up or to ride takes long to find out. They take
+// turns.
+static bool IsPromptDue(int index) {
+    constexpr double kSeconds = 0.2, kApart = 0.3; // the latter as a share
+    const Time& time = Game::Instance().time;
+    const auto beat = [&](double at) { return std::floor(at / kSeconds + index * kApart); };
+    return beat(time.Now) != beat(time.Now - double(time.Delta));
+}
 
 void Ability::Created() {
     m_Active = m_ShowIndicator = false; // a copy of somebody busy is free
@@ -64,9 +74,11 @@ void Ability::UpdateAbility() {
     const bool hasButton =
         m_StartType == AbilityStartType::ButtonDown || m_StartType == AbilityStartType::DoublePress;
     if (!IndicatorON || !hasButton || !IsPlayer()) return;
+    if (m_Active) return ShowIndicator(false);
+    if (!IsPromptDue(m_Index)) return;
     ShowIndicator(m_Controller
                       ? m_Controller->CanStart(*this) && !m_Controller->HasPromptBefore(*this)
-                      : !m_Active && CanStartAbility());
+                      : CanStartAbility());
 }
 
 void Ability::ChangeIndicator(bool isShown) {
