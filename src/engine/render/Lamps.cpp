@@ -18,10 +18,10 @@ namespace {
 // Any shadowFar switches shadows off altogether. Cascades that are not stable, and a single map
 // bent towards the camera, draw saws on sunlit walls; they let the sun through ceilings, too.
 LightManager::ShadowOptions ShadowsFor(const Lamps::Shadows& wanted) {
-    constexpr float kSplits[] = {9, 30, 110}; // metres
+    constexpr float kSplits[] = {14, 75}; // metres
     LightManager::ShadowOptions shadow;
     shadow.mapSize = uint32_t(wanted.pixels);
-    shadow.shadowCascades = 4;
+    shadow.shadowCascades = uint8_t(std::size(kSplits) + 1);
     shadow.stable = true;
     shadow.polygonOffsetSlope = 0.5f;
     shadow.polygonOffsetConstant = 0.1f;
@@ -43,6 +43,7 @@ Lamps::Lamps(Engine& engine, filament::Scene& scene)
 
 Lamps::~Lamps() {
     for (const auto& [id, entity] : lit_) Remove(entity, engine_, scene_);
+    if (rehearsal_) Remove(rehearsal_, engine_, scene_);
     Remove(sun_, engine_, scene_);
 }
 
@@ -53,6 +54,7 @@ const Light* Lamps::SunOf(const Visibility& world) {
 
 void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows) {
     TurnSun(sun, shadows);
+    if (const int lamp = std::exchange(rehearsal_, 0)) Remove(lamp, engine_, scene_);
     struct Candidate {
         float distance, strength;
         const Light* light;
@@ -75,6 +77,18 @@ void Lamps::Advance(const Visibility& world, const Light* sun, Vec3 eye, const S
             isSpot && lamp.light->CastsShadow && spots++ < kShadowySpots);
     }
     for (const auto& [id, entity] : before) Remove(entity, engine_, scene_);
+}
+
+void Lamps::Rehearse(Vec3 eye) {
+    if (rehearsal_) return;
+    const Entity entity = utils::EntityManager::get().create();
+    LightManager::Builder(LightManager::Type::POINT)
+        .position(Mirrored(eye))
+        .falloff(10)
+        .intensityCandela(1e-4f)
+        .build(engine_, entity);
+    scene_.addEntity(entity);
+    rehearsal_ = Entity::smuggle(entity);
 }
 
 void Lamps::TurnSun(const Light* sun, const Shadows& shadows) {

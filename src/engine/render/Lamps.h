@@ -16,7 +16,7 @@ public:
     static constexpr size_t kMost = 120, kShadowySpots = 2;
     struct Shadows {     // of the sun
         float range = 0; // how far from the camera they reach
-        int pixels = 0;  // of each of four maps, along a side
+        int pixels = 0;  // of each of three maps, along a side
         bool operator==(const Shadows&) const = default;
     };
 
@@ -24,6 +24,9 @@ public:
     ~Lamps();
     static const Light* SunOf(const Visibility& world);
     void Advance(const Visibility& world, const Light* sun, Vec3 eye, const Shadows& shadows);
+    // Until the next picture a lamp shines that nobody sees: the card takes a moment to prepare for
+    // the first one, which is not to come in the middle of an evening.
+    void Rehearse(Vec3 eye);
 
 private:
     void TurnSun(const Light* sun, const Shadows& shadows);
@@ -32,6 +35,7 @@ private:
     filament::Engine& engine_;
     filament::Scene& scene_;
     const int sun_;
+    int rehearsal_ = 0; // that lamp
     Shadows shadows_;
     std::map<Id, int> lit_; // entities by light
 };

@@ -6,11 +6,12 @@ namespace {
 constexpr float kAhead = 15, kBehind = 40;
 constexpr float kShadowDistance = 130; // casters further away make the shadows near by coarse
 
-// Nobody misses the shadow of a door at the end of the street, and each is drawn up to four times.
+// Nobody misses the shadow of a door at the end of the street, and each is drawn up to three times.
 Drawing::Shadows ShadowsAt(const Likeness::Sight& sight) {
     using enum Drawing::Shadows;
     if (sight.distance >= kShadowDistance) return Neither;
-    return sight.distance < 20 + 10 * sight.size ? CastsAndTakes : Takes;
+    const float reach = sight.isRoofed ? 5 * sight.size : 10 + 10 * sight.size;
+    return sight.distance < reach ? CastsAndTakes : Takes;
 }
 
 } // namespace
@@ -57,13 +58,14 @@ void Likeness::Show(const Sight& sight) {
     if (whole_ && coarse_) coarse_->Hide();
     Drawing* const best = whole_ ? whole_.get() : coarse_.get();
     if (!best) return;
-    if (sight.distance > sight.reach) return best->Hide();
+    if (sight.isHidden || sight.distance > sight.reach) return best->Hide();
     best->ShowTo(sight.cameras);
     best->Show(sight.distance < sight.nearness, ShadowsAt(sight));
 }
 
 std::optional<Likeness::Need> Likeness::Lack(const Sight& sight) const {
-    const bool isMissed = !whole_ && !coarse_ && sight.isSeen && sight.distance <= sight.reach;
+    const bool isMissed =
+        !whole_ && !coarse_ && sight.isSeen && !sight.isHidden && sight.distance <= sight.reach;
     const bool lacksWhole = !whole_ && sight.distance < WholeUpTo(sight) + kAhead;
     const bool lacksCoarse = !coarse_ && IsTwofold() && far_ > 0;
     const size_t all = nearOnly_ + far_;

@@ -17,7 +17,9 @@ public:
         float reach, nearness; // up to where it is drawn at all, and with its near triangles
         float size;            // from corner to corner
         bool isSeen, isClose;
+        bool isRoofed; // one looks from a room, where there is little sun
         uint8_t cameras;
+        bool isHidden = false; // by something else, or too small
     };
     struct Need {
         Detail detail;

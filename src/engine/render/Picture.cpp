@@ -131,17 +131,21 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
     const bool isNew = std::exchange(scene, name) != name;
 
     const Camera* main = now.Main();
-    Things::Eye eye{.cameras = eyes.Cameras(now), .isPatient = isPatient || isNew};
+    Things::Eye eye{.cameras = eyes.Cameras(now),
+                    .isRoofed = now.environment.isRoofed,
+                    .isPatient = isPatient || isNew};
     if (main) {
         eye.at = main->object->Position();
         eye.distance = main->LayerDistance;
         eye.detail = main->DetailDistance;
+        eye.pixel = 2 * main->HalfView(1).y / std::max(main->Pixels().y, 1.f);
     }
     if (const Camera* filming = now.Filming()) eye.other = filming->object->Position();
     const Light* sun = Lamps::SunOf(now);
     dome.Advance(now.environment, sun);
     lamps.Advance(now, sun, eye.at,
                   {.range = main ? Eyes::ShadowReach(*main) : 1, .pixels = quality.shadowPixels});
+    if (isNew) lamps.Rehearse(eye.at);
     textures.areHalved = quality.hasHalfTextures;
     paints.Advance(now.environment);
     things.Advance(now, eye);

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float kBendDistance = 40; // so near, unseen figures move too: their shadows are seen
+constexpr float kLeastPixels = 2;   // nobody misses what is smaller, from corner to corner
 constexpr float kClose = 4;         // what is so near has all its detail at once
 constexpr size_t kTrianglesAFrame = 16'000; // about a millisecond
 
@@ -28,15 +29,8 @@ Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearD
             .size = Length(box.Size()),
             .isSeen = isSeen,
             .isClose = isSeen && distance < kClose,
+            .isRoofed = eye.isRoofed,
             .cameras = eye.cameras[size_t(layer)]};
-}
-
-Likeness::Sight SightOf(const MeshRenderer& renderer, const Bounds& box, int layer,
-                        const Things::Eye& eye) {
-    Likeness::Sight sight = SightOf(renderer.NearTo.value_or(box), layer, renderer.IsStatic,
-                                    renderer.NearDistance, renderer.IsSeen(), eye);
-    sight.isClose = sight.isClose && DistanceTo(box, eye.at) < kClose;
-    return sight;
 }
 
 Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
@@ -45,6 +39,22 @@ Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
 }
 
 } // namespace
+
+Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
+    const MeshRenderer& renderer = *thing.renderer;
+    Likeness::Sight sight =
+        ::SightOf(renderer.NearTo.value_or(thing.box), thing.layer, renderer.IsStatic,
+                  renderer.NearDistance, renderer.IsSeen(), eye);
+    sight.isClose = sight.isClose && DistanceTo(thing.box, eye.at) < kClose;
+    const auto isHiddenFrom = [&](Vec3 at) {
+        const Rooms::Room* room = thing.room;
+        return (room && DistanceTo(room->house, at) > std::min(room->nearness, eye.detail)) ||
+               sight.size < kLeastPixels * eye.pixel * DistanceTo(thing.box, at);
+    };
+    sight.isHidden = (thing.block && thing.block->isShown) ||
+                     (isHiddenFrom(eye.at) && (!eye.other || isHiddenFrom(*eye.other)));
+    return sight;
+}
 
 void Things::Advance(const Visibility& world, const Eye& eye) {
     const auto& slots = world.Slots();
@@ -55,11 +65,23 @@ void Things::Advance(const Visibility& world, const Eye& eye) {
             versions_[i] = slots[i].version;
             Take(i, slots[i].renderer);
         }
+    if (rooms_.TakeChange())
+        for (const uint32_t slot : singles_) FindRoom(things_[slot]);
     merged_.Advance(world);
-    for (auto& [key, cell] : merged_.Cells()) Follow(cell, SightOf(cell, eye), eye.isPatient);
+    const auto distanceTo = [&](const Bounds& box) {
+        const float far = DistanceTo(box, eye.at);
+        return eye.other ? std::min(far, DistanceTo(box, *eye.other)) : far;
+    };
+    panorama_.Advance(distanceTo, eye.cameras[0], isIdle_, eye.isPatient);
+    for (auto& [key, cell] : merged_.Cells()) {
+        Likeness::Sight sight = ::SightOf(cell, eye);
+        const Panorama::Block* block = things_[cell.slots.front()].block; // the same for all
+        sight.isHidden = block && block->isShown;
+        Follow(cell, sight, eye.isPatient);
+    }
     for (const uint32_t slot : singles_) {
         Thing& thing = things_[slot];
-        Follow(thing, SightOf(*thing.renderer, thing.box, thing.layer, eye), eye.isPatient);
+        Follow(thing, SightOf(thing, eye), eye.isPatient);
     }
     GrantWishes();
     for (const uint32_t slot : singles_) Bend(things_[slot], eye.at);
@@ -70,6 +92,8 @@ void Things::Clear() {
     things_.clear();
     versions_.clear();
     merged_ = {};
+    panorama_.Clear();
+    rooms_ = {};
 }
 
 void Things::Take(uint32_t slot, const MeshRenderer* renderer) {
@@ -86,11 +110,19 @@ void Things::Take(uint32_t slot, const MeshRenderer* renderer) {
     thing.renderer = renderer;
     thing.box = renderer->WorldBounds();
     thing.layer = renderer->object->Layer();
+    if (!thing.cell) FindRoom(thing);
     thing.likeness.MoveTo(renderer->object->Matrix());
+}
+
+// Houses themselves are seen from outside, too.
+void Things::FindRoom(Thing& thing) const {
+    thing.room = thing.renderer->IsStatic ? nullptr : rooms_.Around(thing.box.Center());
 }
 
 void Things::Drop(uint32_t slot) {
     Thing& thing = things_[slot];
+    rooms_.Remove(slot);
+    if (thing.block) Panorama::Remove(slot, *thing.block);
     if (thing.cell)
         merged_.Remove(slot, *thing.cell);
     else if (thing.mesh)
@@ -106,11 +138,14 @@ void Things::Begin(uint32_t slot, const MeshRenderer& renderer) {
     thing.over = renderer.Override().Version();
     thing.isSkinned = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
     const bool isStatic = renderer.IsStatic && !thing.isSkinned && !thing.shaper;
+    if (isStatic && renderer.Override().IsEmpty() && Panorama::Suits(renderer))
+        thing.block = &panorama_.Add(slot, renderer, paints_.Of(thing.material));
     if (isStatic && !renderer.NearTo && renderer.Override().IsEmpty() &&
         thing.mesh->VertexCount() <= Merged::kMostVertices) {
         thing.cell = &merged_.Add(slot, renderer, paints_.Of(thing.material));
         return;
     }
+    if (Rooms::IsOne(renderer)) rooms_.Add(slot, renderer);
     thing.likeness = Likeness(isStatic);
     thing.likeness.Count(*thing.mesh);
     singles_.push_back(slot);
@@ -138,6 +173,7 @@ void Things::GrantWishes() {
         if (handedOver_ > kTrianglesAFrame && !isFirst) break;
         wish.grant();
     }
+    isIdle_ = wishes_.empty();
     wishes_.clear();
     handedOver_ = 0;
 }

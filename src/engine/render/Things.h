@@ -3,6 +3,8 @@
 #pragma once
 
 #include "engine/render/Merged.h"
+#include "engine/render/Panorama.h"
+#include "engine/render/Rooms.h"
 
 #include <array>
 #include <functional>
@@ -14,11 +16,14 @@ public:
         std::optional<Vec3> other;        // where a second camera films; nothing is urgent there
         std::array<float, 32> distance{}; // how far each layer is seen; 0: any
         float detail = 1e9f;
+        float pixel = 0;                   // how large one is a metre away
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each
+        bool isRoofed = false;             // it is in a room
         bool isPatient = false;            // waits for everything, however long that takes
     };
     Things(filament::Engine& engine, filament::Scene& scene, Shapes& shapes, Paints& paints)
-        : engine_(engine), scene_(scene), shapes_(shapes), paints_(paints) {}
+        : engine_(engine), scene_(scene), shapes_(shapes), paints_(paints),
+          panorama_(engine, scene, shapes) {}
 
     void Advance(const Visibility& world, const Eye& eye);
     void Clear();
@@ -38,6 +43,8 @@ private:
         std::vector<float> weights;   // blend shapes as drawn
         Bounds box;
         int layer = 0;
+        const Rooms::Room* room = nullptr; // in which it is
+        Panorama::Block* block = nullptr;  // which stands for it from afar
     };
     struct Wish {
         float distance;
@@ -46,7 +53,9 @@ private:
     };
     void Take(uint32_t slot, const MeshRenderer* renderer);
     void Drop(uint32_t slot);
+    void FindRoom(Thing& thing) const;
     void Begin(uint32_t slot, const MeshRenderer& renderer);
+    Likeness::Sight SightOf(const Thing& thing, const Eye& eye) const;
     template <class T> void Follow(T& drawn, const Likeness::Sight& sight, bool isPatient);
     void GrantWishes();
     void Bend(Thing& thing, Vec3 eye);
@@ -58,9 +67,12 @@ private:
     Shapes& shapes_;
     Paints& paints_;
     Merged merged_;
+    Rooms rooms_;
+    Panorama panorama_;
     std::vector<Thing> things_;      // by slot
     std::vector<uint32_t> versions_; // by slot
     std::vector<uint32_t> singles_;  // slots that are not merged
     std::vector<Wish> wishes_;       // of this frame
     size_t handedOver_ = 0;          // triangles, in this frame
+    bool isIdle_ = false;            // nothing was wished for in the last one
 };
