@@ -158,7 +158,7 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
 bool Picture::Parts::Draw(std::vector<uint8_t>* pixels) {
     Renderer& renderer = *studio.renderer;
     cost.reset();
-    const bool isMeasured = Clock::now() > measured + kBetweenMeasures;
+    const bool isMeasured = !pixels && Clock::now() > measured + kBetweenMeasures;
     if (isMeasured) studio.engine->flushAndWait(); // what came before does not count
     const Clock::time_point start = Clock::now();
     if (!renderer.beginFrame(studio.screen)) return false;

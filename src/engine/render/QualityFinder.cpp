@@ -18,8 +18,10 @@ constexpr PictureQuality kLevels[] = {
      .shadowPixels = 1024,
      .samples = 1},
 };
-constexpr size_t kWarmUp = 2, kEnough = 5; // pictures that prepare a level, and that judge it
-constexpr float kReserve = 0.9f;           // a better level may take so much of the time
+constexpr size_t kWarmUp = 1, kEnough = 5; // pictures that prepare a level, and that judge it
+// Where already the first take so many times too long, nobody waits for the others.
+constexpr float kSlow = 2, kHopeless = 5;
+constexpr float kReserve = 0.9f; // a better level may take so much of the time
 constexpr float kUsualRatio = 1.5f;
 
 // What such a share of the last pictures have stayed below.
@@ -43,11 +45,16 @@ void QualityFinder::BeginAnew() {
 
 bool QualityFinder::Note(float cost, float allowed) {
     costs_.push_back(cost);
+    if (costs_.size() > kWarmUp + patience_) costs_.erase(costs_.begin());
+    if (costs_.size() < kWarmUp + 2) return false;
+    const float least = std::min(cost, *(costs_.end() - 2));
+    if (least > kHopeless * allowed) return Fall(std::size(kLevels) - 1, 0);
+    if (least > kSlow * allowed) return Fall(level_ + 1, least);
     if (costs_.size() < kWarmUp + kEnough) return false;
     const float now = Most(costs_, kEnough, 0.5f);
     Compare(now);
-    if (now > allowed) return Fall(now);
-    return costs_.size() >= kWarmUp + patience_ && Rise(kReserve * allowed);
+    if (now > allowed) return Fall(level_ + 1, now);
+    return costs_.size() == kWarmUp + patience_ && Rise(kReserve * allowed);
 }
 
 // While somebody else keeps the computer busy, the level above looks dearer than it is. After a
@@ -58,9 +65,9 @@ void QualityFinder::Compare(float now) {
     ratios_[level_] = isSure_ ? ratio : std::min(ratio, kUsualRatio);
 }
 
-bool QualityFinder::Fall(float now) {
+bool QualityFinder::Fall(size_t to, float now) {
     if (level_ + 1 == std::size(kLevels)) return false;
-    ++level_;
+    level_ = to;
     isSure_ = std::exchange(isTrying_, false);
     if (hasRisen_) patience_ *= 4;
     above_ = now;
@@ -69,9 +76,7 @@ bool QualityFinder::Fall(float now) {
 }
 
 bool QualityFinder::Rise(float allowed) {
-    const float most = Most(costs_, patience_, 0.9f);
-    costs_.erase(costs_.begin());
-    if (level_ == 0 || most * ratios_[level_] > allowed) return false;
+    if (level_ == 0 || Most(costs_, patience_, 0.9f) * ratios_[level_] > allowed) return false;
     --level_;
     hasRisen_ = isTrying_ = true;
     costs_.clear();

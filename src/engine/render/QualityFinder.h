@@ -15,7 +15,7 @@ public:
 
 private:
     void Compare(float now);
-    bool Fall(float now);
+    bool Fall(size_t to, float now);
     bool Rise(float allowed);
 
     size_t level_ = 0;          // the first is the best

@@ -18,7 +18,7 @@ TEST(QualityFinder, FindsForEachCardWhatIsFluentAndHardlyEverChangesIt) {
         std::string_view atFirst, atLast;
     } kCards[] = {{10, "finest", "finest"},
                   {26, "finest", "plain"},
-                  {48, "plain", "coarse"},
+                  {40, "plain", "coarse"},
                   {700, "coarsest", "coarsest"}};
     for (const auto& [milliseconds, atFirst, atLast] : kCards) {
         const Hour hour = PlayAnHour({"", milliseconds});
