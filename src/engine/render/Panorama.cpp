@@ -43,7 +43,7 @@ void Panorama::Forget(Block& block) {
 void Panorama::Advance(const std::function<float(const Bounds&)>& distanceTo, uint8_t cameras,
                        bool mayBuild, bool isPatient) {
     for (auto& [key, block] : blocks_) {
-        const bool isFar = !block.members.empty() && distanceTo(block.box) > kFrom;
+        const bool isFar = block.members.size() > 1 && distanceTo(block.box) > kFrom;
         if (isFar && !block.isReady && (mayBuild || isPatient) &&
             std::ranges::any_of(block.members,
                                 [](const auto& one) { return one.second.renderer->IsSeen(); })) {

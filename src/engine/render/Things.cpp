@@ -99,7 +99,7 @@ void Things::Clear() {
 void Things::Take(uint32_t slot, const MeshRenderer* renderer) {
     if (!renderer || !renderer->Mesh() || !renderer->Mesh()->Triangles()) return Drop(slot);
     Thing& thing = things_[slot];
-    const bool hasOnlyMoved = !thing.cell && thing.mesh == renderer->Mesh() &&
+    const bool hasOnlyMoved = !thing.cell && !thing.block && thing.mesh == renderer->Mesh() &&
                               thing.material == renderer->SharedMaterial() &&
                               thing.shaper == renderer->GetShaper() &&
                               thing.over == renderer->Override().Version();
