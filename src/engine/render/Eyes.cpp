@@ -181,7 +181,7 @@ void Eyes::Set(Eye& eye, const PictureQuality& quality) {
     view.setShadowingEnabled(quality.hasShadows && !isSmall);
     View::AmbientOcclusionOptions occlusion;
     occlusion.enabled = quality.hasOcclusion && !isSmall;
-    occlusion.resolution = 0.5f; // `roomshade.glsl` brings it back to size
+    occlusion.resolution = 1;
     occlusion.radius = 0.35f;
     occlusion.power = 1.3f;
     occlusion.intensity = 1.1f;

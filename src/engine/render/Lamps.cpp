@@ -23,7 +23,7 @@ LightManager::ShadowOptions ShadowsFor(const Lamps::Shadows& wanted) {
     shadow.mapSize = uint32_t(wanted.pixels);
     shadow.shadowCascades = uint8_t(std::size(kSplits) + 1);
     shadow.stable = true;
-    shadow.polygonOffsetSlope = 0.5f;
+    shadow.polygonOffsetSlope = 0.8f;
     shadow.polygonOffsetConstant = 0.1f;
     shadow.normalBias = 1;
     for (size_t i = 0; i < std::size(kSplits); ++i)

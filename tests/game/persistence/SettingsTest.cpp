@@ -272,6 +272,7 @@ TEST_F(SettingsTest, ASlowComputerLosesItsShadowsUnlessThePlayerInsists) {
 }
 
 TEST_F(SettingsTest, WhatThePlayerChoosesStaysAlsoWhereItIsWhatTheGameHadChosen) {
+    ResolutionManager(Chosen(), {1920, 8000});
     Open("set.screen");
     Click("Shadow");
     Click("Shadow");
