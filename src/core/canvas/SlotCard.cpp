@@ -32,7 +32,7 @@ void ShowGame(Widget& card, const SlotPreview& preview, int slot) {
 void ShowNoGame(Widget& card, const SlotPreview& preview) {
     const bool isUnreadable = preview.state == SlotPreview::State::Unreadable;
     Stack& lines = card.Add<Stack>(Place{kLeft, {58, 2}, {-80, kFit}}, isUnreadable, 0);
-    const Place line{.size = {0, kFit}};
+    const Place line{isUnreadable ? kTopLeft : kLeft, {}, {0, kFit}};
     lines.Add<Text>(line, "---", Ink{theme.title, theme.softInk}, 0.5f);
     lines.Add<Text>(line, isUnreadable ? preview.why : Localize::FindKey("slot.empty"),
                     Ink{theme.small, isUnreadable ? theme.red.edge : theme.softInk}, 0.5f);
