@@ -25,7 +25,6 @@
 #include "editor/stores/PropsStores.h"
 #include "editor/stores/TownProps.h"
 #include "engine/Game.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/camera/CameraController.h"
@@ -66,18 +65,16 @@ void AddPages(ui::Canvas& canvas, Manager& manager) {
     }
 }
 
-// Names the key that does the same, if the device in use has one.
+// Names the key that does the same.
 struct KeyButton : Button {
     KeyButton(const char* text, const char* control, Icon icon, Action press,
               const Paint& paint = theme.plain)
         : Button(Place{.size = {190, 0}}, Localize::FindKey(text), icon, std::move(press), paint),
           text(label), control(control) {}
     void Update(float) override {
-        const Game& game = Game::Instance();
-        const bool hasKey =
-            game.layers.device != Device::Touch &&
-            !game.input.KeyFor(control, game.layers.device == Device::Gamepad).empty();
-        label = hasKey ? game.layers.WithKeys(text + "  {" + control + "}") : text;
+        const ui::Layers& layers = Game::Instance().layers;
+        const bool hasKey = layers.device == Device::Mouse || layers.device == Device::Keyboard;
+        label = hasKey ? layers.WithKeys(text + "  {" + control + "}") : text;
     }
 
     const std::string text, control;
