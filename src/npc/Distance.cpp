@@ -27,7 +27,8 @@ constexpr Box kBoxes[] = {{PlaceID::SchoolGround, PlaceID::None, 100},
                           {PlaceID::SchoolIn, PlaceID::SchoolOut, 30},
                           {PlaceID::SchoolIn, PlaceID::None, 18},
                           {PlaceID::None, PlaceID::None, 45}};
-constexpr float kApart = 2;                  // metres: through its floor one sees nobody
+constexpr float kApart = 2;   // metres: through its floor one sees nobody
+constexpr float kCorner = 12; // metres: round one that is near, a step shows much at once
 constexpr float kFollows = 15, kEyes = 1.6f; // metres: a camera further away has a view of its own
 
 // Where somebody looks from, at the height of the ground.
@@ -43,6 +44,7 @@ bool IsNoticed(const Camera* camera, const CharacterAI& who) {
     if (!camera) return false;
     const Object& eye = *camera->object;
     const Vec3 way = who.pos - eye.Position();
+    if (!who.SitFlag && Length(way) < (who.LoopControl ? kCorner : kCorner + 3)) return true;
     const bool comes = who.LoopControl && !who.SitFlag && Dot(way, eye.Forward()) > 0;
     return Length(way) < kUnnoticed && (comes || !who.LoopControl) &&
            IsInSightOf(eye.Position(), who.pos);
