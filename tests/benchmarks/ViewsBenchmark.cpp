@@ -54,7 +54,7 @@ void Seeing(benchmark::State& state, const View& view) {
     if (DrawElementsOfFilament() != Count) real = std::exchange(DrawElementsOfFilament(), Count);
     Picture picture({.width = 1920, .height = 1080});
     Game game;
-    Content content(game, "/tmp");
+    Content content(game);
     game.scenes.Load("velmaren");
     game.Advance(0.02f);
     game.JumpTo(view.when);

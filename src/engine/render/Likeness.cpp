@@ -10,7 +10,7 @@ constexpr float kShadowDistance = 130; // casters further away make the shadows 
 Drawing::Shadows ShadowsAt(const Likeness::Sight& sight) {
     using enum Drawing::Shadows;
     if (sight.distance >= kShadowDistance) return Neither;
-    const float reach = sight.isRoofed ? 5 * sight.size : 10 + 10 * sight.size;
+    const float reach = sight.isRoofed ? 5 * sight.size : 8 + 8 * sight.size;
     return sight.distance < reach ? CastsAndTakes : Takes;
 }
 

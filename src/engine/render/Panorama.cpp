@@ -7,7 +7,7 @@
 namespace {
 
 // Metres. The land around the town comes in pieces so large that they need larger blocks.
-constexpr float kFrom = 220, kBlock = 192, kLargePiece = 130, kLargeBlock = 600;
+constexpr float kFrom = 150, kBlock = 144, kLargePiece = 130, kLargeBlock = 600;
 
 } // namespace
 
