@@ -23,6 +23,7 @@ namespace {
 
 constexpr float kTemper = 20, kOnDuty = 120; // seconds after the last offence
 constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner anger passes from there
+constexpr float kMakesUpMind = 0.8f;         // seconds, before its first blow
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
 constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
@@ -114,7 +115,10 @@ void AttackerStart(CharacterAI& ai) {
     if (!ai.IsAlive() || ai.IsPlayed() || !ai.GetAttacker()) return;
     ai.AttackTime = 0;
     const auto* comrades = ai.object->Get<Comrades>();
-    if (!ai.isAttacker() || !comrades || !comrades->IsBoss) ai.waitcnt = 0;
+    if (!ai.isAttacker())
+        ai.waitcnt = -kMakesUpMind;
+    else if (!comrades || !comrades->IsBoss)
+        ai.waitcnt = 0;
     if (ai.isAttacker()) return;
     if (ai.DefendHuman && ai.m_CharacterStatus) Memories::Keep(*ai.m_CharacterStatus, "fight");
     Interrupt(ai, MoveMode::Attack);
