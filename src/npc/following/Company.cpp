@@ -36,6 +36,7 @@ void ChatAlong(CharacterAI& companion) {
     Object& leader = *companion.DefendCharacter;
     auto* player = leader.Get<CharacterAI>();
     if (leader.tag != "Player" || !player || !player->m_chatEvent || !companion.m_chatEvent) return;
+    if (companion.m_CharacterStatus->isAnimal) return;
     if (Distance(leader.Position(), companion.object->Position()) > kNear) return;
     if (!IsTimeToTalk(leader)) return;
     const CharacterStatus& who = *companion.m_CharacterStatus;
