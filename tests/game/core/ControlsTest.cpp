@@ -150,6 +150,7 @@ TEST_F(ControlsTest, TakenAwayAndGivenBackWithTime) {
 TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
     Battles& battles = system.object->Add<Battles>();
     Object& enemy = game.world.Add("Enemy");
+    enemy.Add<Health>();
     ui::Canvas& panels = game.layers.Add<ui::Canvas>();
     const std::function<void()> kWindows[] = {
         [&] { controls.SousaCanvasActive(false), Frames(5), controls.SousaCanvasActive(true); },

@@ -1,16 +1,24 @@
 #include "kit/vehicles/VehicleCameraController.h"
 
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "kit/vehicles/Yard.h"
 
-using VehicleCameraTest = Yard;
+class VehicleCameraTest : public Yard {
+protected:
+    VehicleCameraController& AddView() {
+        Object& eye = game.world.Add("Eye");
+        eye.Add<Camera>();
+        return eye.Add<VehicleCameraController>();
+    }
+};
 
 TEST_F(VehicleCameraTest, NeverHasAWallBeforeTheCarAndLooksIntoTheCurve) {
     for (int i = -8; i < 8; ++i) // a street of narrow houses with gaps
         for (const float x : {-4.f, 4.f}) AddBox("House", {x, 3, 12 * float(i)}, {2, 6, 8});
     AddBox("Bridge", {0, 5, 40}, {20, 1, 6});
     VehicleController& car = AddCar("Car/CompactCar (White", {0, 0, -80});
-    auto& view = game.world.Add("Eye").Add<VehicleCameraController>();
+    auto& view = AddView();
     view.target = car.object;
     for (const int mode : {VehicleCameraController::SmoothFollow, VehicleCameraController::Orbit,
                            VehicleCameraController::OrbitFar}) {
@@ -36,7 +44,7 @@ TEST_F(VehicleCameraTest, NeverHasAWallBeforeTheCarAndLooksIntoTheCurve) {
 TEST_F(VehicleCameraTest, LooksDownAtACarThatIsParkedBeforeAHouse) {
     AddBox("House", {0, 2, -6}, {14, 4, 6});
     VehicleController& car = AddCar("Car/CompactCar (White");
-    auto& view = game.world.Add("Eye").Add<VehicleCameraController>();
+    auto& view = AddView();
     view.target = car.object;
     view.mode = VehicleCameraController::OrbitFar;
     Live(4);
@@ -45,7 +53,7 @@ TEST_F(VehicleCameraTest, LooksDownAtACarThatIsParkedBeforeAHouse) {
 }
 
 TEST_F(VehicleCameraTest, GoesThroughItsFourModes) {
-    auto& view = game.world.Add("Eye").Add<VehicleCameraController>();
+    auto& view = AddView();
     for (const int next : {2, 3, 0, 1}) {
         view.NextCameraMode();
         EXPECT_EQ(view.mode, next);
