@@ -3,6 +3,9 @@
 
 #include "art/Support.h"
 #include "art/people/Wardrobe.h"
+#include "art/props/PropBook.h"
+#include "art/shapes/Forms.h"
+#include "art/shapes/Labels.h"
 #include "engine/Data.h"
 
 #include <map>
@@ -209,6 +212,28 @@ TEST(Machines, AreWhatTheGameNeeds) {
             Compare(m.path, v, w->second), wanted.erase(w);
     }
     for (auto& [path, w] : wanted) Fault(path, "has no builder");
+}
+
+TEST(Machines, AndPropsHaveTheirWordsOnOneSheet) {
+    const Wardrobe wardrobe(DataPath("people"));
+    const PropBook props(ReadData("props.txt"));
+    std::vector<uint8_t> rgba;
+    LabelSheet sheet("", rgba);
+    const auto expectWords = [&](const std::string& path, Model model) {
+        sheet.Paint(model);
+        for (const Node& n : model.nodes)
+            for (const Label& l : n.labels) {
+                const Vec2 uv = n.plain.vertices[l.first].uv * float(LabelSheet::kSize);
+                if (std::max(uv.x, uv.y) < 6) Fault(path, "no room for " + l.text); // white
+            }
+    };
+    for (const std::string& path : props.Paths()) expectWords(path, props.Build(path));
+    for (const Machine& m : Machines()) expectWords(m.path, BuildMachine(m.path, &wardrobe));
+    Model typed; // by players, in the studio
+    for (int i = 0; i < 100; ++i)
+        Words(typed.Part("Sign" + std::to_string(i), {}), "Sign " + std::to_string(i), 0.1f, 0,
+              0xffffff);
+    expectWords("the studio's signs", typed);
 }
 
 static std::string Row(const Machine& m, const Model& v) {
