@@ -488,7 +488,7 @@ void Land::Things() {
                               tones[(i * 2 + k * 3) % 5], Field);
         } else if (t.id == "carousel" || t.id == "cups" || t.id == "swing" || t.id == "balloon" ||
                    t.id == "freefall") {
-            disc(m.x, m.y, r.Width() / 2 + 1.5f, r.Depth() / 2 + 1.5f, 0xffe9c4, Line);
+            disc(m.x, m.y, r.Width() / 2 + 1.5f, r.Depth() / 2 + 1.5f, 0xffead1, Line);
             disc(m.x, m.y, r.Width() / 2 + 2.1f, r.Depth() / 2 + 2.1f, 0xff9fb4, Field);
         } else if (t.id == "neko_park") {
             disc(m.x, m.y, 9, 9, 0xf2e4c6, Line);
@@ -661,7 +661,8 @@ bool Land::IsSoft(Vec3 at) const {
 
 std::optional<float> Land::LawnAt(float x, float z) const {
     const Form* form = FormAt(x, z);
-    if (form && form->rule != FlatRule) return {};
+    if (form && (form->rule != FlatRule || plan_.flats[size_t(form->index)].axis))
+        return {}; // steps cover slopes
     for (uint16_t i : paintBin_[Bin(x, z)])
         if (paints_[i].rank < Verge && Holds(paints_[i].poly, {x, z})) return {};
     const float y = At(form, {x, z}, formBin_[Bin(x, z)]);
@@ -751,7 +752,8 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
         for (uint32_t v = 2; v < uint32_t(piece.poly.n); ++v)
             body.triangles.insert(body.triangles.end(), {first, first + v, first + v - 1});
         // to look at: the same piece, cut by colour
-        auto show = [&](const Poly& p, Color c, bool open, const Road* path = nullptr) {
+        auto show = [&](const Poly& p, Color c, bool open, const Road* path = nullptr,
+                        bool isPaved = false) {
             const uint32_t a = uint32_t(out.vertices.size());
             Vec3 q[20];
             for (int v = 0; v < p.n; ++v)
@@ -769,7 +771,8 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                                   : open ? Grass(q[v].x, q[v].z, q[v].y)
                                          : c;
                 if (v == 0) // one for the whole piece
-                    out.surface = SoilOf(path ? Grass(q[v].x, q[v].z, q[v].y) : own);
+                    out.surface = isPaved ? kPaving
+                                          : SoilOf(path ? Grass(q[v].x, q[v].z, q[v].y) : own);
                 out.Put(q[v], m, own);
             }
             out.surface = Surface::Matt;
@@ -795,10 +798,11 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                     continue;
                 }
                 const Poly in = Cut(p, paints_[f].poly, next);
-                const int path = paints_[f].path;
+                const Paint& paint = paints_[f];
                 if (in.n)
-                    show(in, paints_[f].color, false,
-                         path < 0 ? nullptr : &plan_.roads[size_t(path)]);
+                    show(in, paint.color, false,
+                         paint.path < 0 ? nullptr : &plan_.roads[size_t(paint.path)],
+                         paint.rank == MallRank); // its slabs have the colour of sand
             }
             left.swap(next);
         }
