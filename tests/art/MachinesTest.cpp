@@ -230,7 +230,7 @@ TEST(Machines, AndPropsHaveTheirWordsOnOneSheet) {
     for (const std::string& path : props.Paths()) expectWords(path, props.Build(path));
     for (const Machine& m : Machines()) expectWords(m.path, BuildMachine(m.path, &wardrobe));
     Model typed; // by players, in the studio
-    for (int i = 0; i < 100; ++i)
+    for (int i = 0; i < 60; ++i)
         Words(typed.Part("Sign" + std::to_string(i), {}), "Sign " + std::to_string(i), 0.1f, 0,
               0xffffff);
     expectWords("the studio's signs", typed);

@@ -9,7 +9,7 @@ namespace art {
 
 class LabelSheet {
 public:
-    static constexpr int kSize = 2048;
+    static constexpr int kSize = 1536;
     // Paints into these pixels, top row first. Their first corner is white, for all that bears no
     // words. Without the font, labels stay blank.
     LabelSheet(const std::string& fontFile, std::vector<uint8_t>& rgba);
