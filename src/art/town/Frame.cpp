@@ -20,7 +20,8 @@ void Face(Mesh& m, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal) {
 
 // Walls are warmer above the ground, which throws light at them, and cooler under the eaves.
 constexpr float kShadeReach = 1.1f;
-constexpr float kLightDrop = 1.15f; // nearer ones burn the ceiling
+constexpr float kLightDrop = 1.15f, // nearer ones burn the ceiling,
+    kAboveFaces = 2.15f;            // and lower ones whoever stands there
 constexpr Color kWarmShade = 0xb07a50, kCoolShade = 0x5a5f96, kCornerShade = 0x7a5038;
 
 struct Flight {
@@ -610,10 +611,12 @@ void Frame::HangLamps(const Space& s, Mesh& m) {
         return lights * (length / float(lights) > 8.9f && lx * lz < 9 ? 3 : 1);
     };
     const int nx = lampsFor(s.rect.Width(), lx), nz = lampsFor(s.rect.Depth(), lz);
+    // In a stall they hang before the keeper, above the counter.
+    const float forward = house_.kind == "stand" ? s.rect.Depth() / 2 - 0.55f : 0;
     for (int i = 0; i < nx; ++i)
         for (int k = 0; k < nz; ++k) {
             const float x = s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(nx),
-                        z = s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(nz);
+                        z = s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(nz) + forward;
             bool hole = false;
             for (auto& [r, y] : shafts_)
                 hole = hole || (std::abs(y.first - s.y0) < 0.3f && r.Has(x, z, 0.6f));
@@ -621,14 +624,15 @@ void Frame::HangLamps(const Space& s, Mesh& m) {
             site_.onCeilings.push_back({x, s.y1, z});
             HangLamp(m, look_, {x, s.y1, z}, s.y1 - s.y0);
         }
-    const float area = s.rect.Width() * s.rect.Depth();
+    const float area = s.rect.Width() * s.rect.Depth(), tall = s.y1 - s.y0,
+                drop = std::min(kLightDrop, std::max(tall - kAboveFaces, 0.5f));
     for (int i = 0; i < lx; ++i)
         for (int k = 0; k < lz; ++k)
             site_.Lamp(
-                {s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - kLightDrop,
-                 s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(lz)},
-                look_.light == Look::Strips ? 0xfff4e0 : 0xffe2b4,
-                60 + area / float(lx * lz) * 0.8f,
+                {s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - drop,
+                 s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(lz) + forward},
+                look_.light == Look::Strips ? 0xfff4e0 : 0xffd8a0,
+                (60 + area / float(lx * lz) * 0.8f) * drop / kLightDrop,
                 5 + std::hypot(s.rect.Width() / float(lx), s.rect.Depth() / float(lz)) * 0.7f,
                 true);
 }

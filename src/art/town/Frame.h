@@ -23,6 +23,7 @@ struct Look {
     Color curtain = 0;  // beside each window, inside
     Light light = Strips;
     Color shade = 0xffecc0; // of pendants, paper balls and spots
+    float cord = 1.3f;      // how far those that hang do so, if people walk beneath
     Color checks = 0;       // every second tile of the floor
     bool shopFront = false; // wide panes beside the door, none elsewhere
     Color glass = 0x9fc8e0; // painted panes

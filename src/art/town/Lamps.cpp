@@ -6,7 +6,7 @@ namespace {
 
 constexpr float kAboveHeads = 2.25f;
 
-float LampHeight(float tall) { return std::max(kAboveHeads, tall - 1.3f); } // high in halls
+float LampHeight(const Look& look, float tall) { return std::max(kAboveHeads, tall - look.cord); }
 
 void Cord(Mesh& m, Vec3 from, float to) {
     m.Ink(0x4a4038).Rod({from.x, to, from.z}, from, 0.012f, 0.012f, 4, false);
@@ -34,8 +34,7 @@ void Globe(Mesh& m, Vec3 at, float tall) {
               drop > 0.5f ? Vec3{0.22f, 0.22f, 0.22f} : Vec3{0.30f, 0.11f, 0.30f}, 10, 4);
 }
 
-void Pendant(Mesh& m, Vec3 at, float tall, Color shade) { // an enamel hat over a bulb
-    const float y = at.y - tall + LampHeight(tall);
+void Pendant(Mesh& m, Vec3 at, float y, Color shade) { // an enamel hat over a bulb
     Cord(m, at, y + 0.25f);
     m.Ink(shade, Surface::Gloss)
         .Rod({at.x, y + 0.04f, at.z}, {at.x, y + 0.27f, at.z}, 0.30f, 0.07f, 9, false);
@@ -43,8 +42,7 @@ void Pendant(Mesh& m, Vec3 at, float tall, Color shade) { // an enamel hat over 
         .Rod({at.x, y + 0.03f, at.z}, {at.x, y + 0.05f, at.z}, 0.26f, 0.27f, 9);
 }
 
-void PaperBall(Mesh& m, Vec3 at, float tall, Color paper) {
-    const float y = at.y - tall + LampHeight(tall) + 0.26f;
+void PaperBall(Mesh& m, Vec3 at, float y, Color paper) {
     Cord(m, at, y + 0.2f);
     m.Ink(paper, Surface::Lamp).Ball({at.x, y, at.z}, {0.31f, 0.25f, 0.31f}, 10, 6);
 }
@@ -61,6 +59,7 @@ void Spots(Mesh& m, Vec3 at, Color light) { // three on a rail
 } // namespace
 
 void HangLamp(Mesh& m, const Look& look, Vec3 ceiling, float tall) {
+    const float low = ceiling.y - tall + LampHeight(look, tall);
     switch (look.light) {
     case Look::Strips:
         return Strip(m, ceiling);
@@ -69,9 +68,9 @@ void HangLamp(Mesh& m, const Look& look, Vec3 ceiling, float tall) {
     case Look::Globes:
         return Globe(m, ceiling, tall);
     case Look::Pendants:
-        return Pendant(m, ceiling, tall, look.shade);
+        return Pendant(m, ceiling, low, look.shade);
     case Look::PaperBalls:
-        return PaperBall(m, ceiling, tall, look.shade);
+        return PaperBall(m, ceiling, low + 0.26f, look.shade);
     case Look::Spots:
         return Spots(m, ceiling, look.shade);
     case Look::Unlit:

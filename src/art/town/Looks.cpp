@@ -102,6 +102,7 @@ void DressInside(Look& look, const House& shop) {
         look.inside = each.wall, look.dado = each.dado, look.ceiling = each.ceiling;
         look.skirting = Darker(each.dado ? each.dado : each.floor, 0.2f);
         look.light = each.light, look.shade = each.shade;
+        look.cord = 0.5f; // one sees the showpiece beneath them
     }
 }
 
