@@ -35,7 +35,7 @@ constexpr Hour kDay[] = {
 };
 // What the eye makes of a room by day and by night.
 constexpr Environment kRoomByDay   {0x84bcf4, 0xe6f2ff, 0xe0d8c4, 1.16f, 0.90f, 0.40f, 0.00f, 1.00f};
-constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 0.95f, 0.70f, 0.25f, 1.00f, 0.80f};
+constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 1.15f, 1.00f, 0.25f, 1.00f, 0.80f};
 // clang-format on
 
 constexpr float kEyeSeconds = 0.5f, kMistSeconds = 3;
@@ -116,6 +116,7 @@ void Daylight::Frame() {
     Hour now = At(hour, AreRoomsLit ? indoors_ : indoors_ * (1 - At(hour).environment.night));
     Environment& air = now.environment;
     air.isRoofed = indoors_ > 0.5f;
+    if (!AreRoomsLit) air.neutral *= 1 - indoors_ * air.night; // blue moonlight
     Cloud(now);
     Thicken(air);
     air.ambient *= Dot(Filter, Vec3{1}) / 3;
@@ -126,7 +127,7 @@ void Daylight::Frame() {
 
 // From the street, rooms are bright beyond the reach of the few lamps that are drawn.
 void Daylight::LightWindows(float night) {
-    const float lit = AreRoomsLit ? Rounded(night * Blend(0.6f, 0.12f, indoors_), 2) : 0;
+    const float lit = AreRoomsLit ? Rounded(night * Blend(0.6f, 0.3f, indoors_), 2) : 0;
     for (const auto& material : RoomMaterials)
         if (material->Number("_Lit") != lit) material->Set("_Lit", lit);
 }
