@@ -275,7 +275,7 @@ TEST_F(VehiclesTest, ShopsRepairAndPaintForWhoeverCanPay) {
     const auto driveInto = [&](const Component& shop) {
         PutVehicle(car, {0, 0, -40}, 0);
         Frames(5);
-        PutVehicle(car, shop.object->Position(), 0);
+        PutVehicle(car, Level(shop.object->Position()), 0); // beneath the roof
         Frames(180);
     };
     const auto& health = *car.Get<CarHealth>();
