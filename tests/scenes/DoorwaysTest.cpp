@@ -44,7 +44,7 @@ protected:
 };
 
 TEST_F(DoorwaysTest, WhoRunsAtADoorOrAGateFindsItOpen) {
-    game.clock.Seconds = 22 * 3600;
+    game.JumpTo("Mon 22:00");
     Live(4);
     game.input.Press("Boost");
     const std::pair<const char*, float> ways[] = {
@@ -124,16 +124,17 @@ TEST_F(LiftTest, TakesThePlayerToEveryFloor) {
         Live(1);
         std::set<int> shown;
         for (int i = 0; i < 200 && lift.evDoorOutside; ++i) {
-            Run(-1, 0.1f); // against the door
+            Run(1, 0.1f); // against the door
             EXPECT_GT(eye.Position().y, Player().Position().y + 1) << "the camera rides along";
             shown.insert(1 + int(std::round(ground.LightFloor->LocalPosition().z / 0.064f)));
         }
         EXPECT_GE(std::ssize(shown), std::abs(goal.Floor - from));
         EXPECT_EQ(lift.NowFloor, goal.Floor);
         EXPECT_FALSE(lift.LightUp->IsActive() || lift.LightDown->IsActive());
-        Walk(-1, 0.7f);
-        EXPECT_GT(Outside(goal), 0.5f);
+        Walk(1, 0.7f);
+        EXPECT_GT(Outside(goal), 0.5f) << "straight ahead";
         EXPECT_NEAR(Player().Position().y, goal.object->Position().y, 0.1f);
+        StandAt(goal);
     }
 }
 
@@ -179,7 +180,7 @@ TEST_F(LiftTest, AFriendInTheDoorwayStepsInRidesAlongAndGetsOut) {
     EXPECT_NEAR(mate.object->Position().y, Player().Position().y, 0.1f);
 
     DefendStart(mate, Player(), true);
-    Walk(-1, 1.5f);
+    Walk(1, 1.5f);
     Live(3);
     EXPECT_GT(roof.object->ToLocal(mate.object->Position()).z, 0) << "and gets out";
 }

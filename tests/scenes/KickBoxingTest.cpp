@@ -52,8 +52,12 @@ TEST_F(KickBoxingTest, WhoeverBeatsBothIsThankedAndMayComeAgainTomorrow) {
     Put(kDoor, -90);
     StepIn();
     EXPECT_FALSE(Fights(0)) << "once a day is enough";
+    Put(kStreet, 0);
+    Frames(60);
+    EXPECT_FALSE(bout.Members[0] || bout.Members[1]) << "nobody is there without the player";
     System().clock->JumpBy(At(24));
     Put(kDoor, -90);
+    Frames(60);
     StepIn();
     EXPECT_TRUE(Fights(0));
 }

@@ -2,6 +2,7 @@
 
 #include "actions/CharacterRespawner.h"
 #include "actions/RigidbodyCharacterController.h"
+#include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -81,20 +82,26 @@ void KickBoxingManager::CheckGameClear() {
 // The player may try again at any time.
 void KickBoxingManager::GiveUp() {
     Cancel(&KickBoxingManager::Fight);
-    SetEnabled(false);
     EventBegined = false;
     for (const Ref<Object>& fighter : Members) {
         if (!fighter) continue;
         fighter->Get<Health>()->m_Invincible = false;
         GoOn(*fighter->Get<CharacterAI>(), this);
     }
+    EndBout();
+}
+
+// Whoever has fought here belongs to the gym as before, and is there only while the player is.
+void KickBoxingManager::EndBout() {
+    SetEnabled(false);
     cast_.GetUp();
+    for (const Ref<Object>& fighter : Members)
+        if (fighter) fighter->Get<CharacterStatus>()->MovedFlag = false;
 }
 
 // No blow that comes too late hits them.
 void KickBoxingManager::ShakeHands() {
-    SetEnabled(false);
-    cast_.GetUp();
+    EndBout();
     for (const Ref<Object>& fighter : Members) {
         if (!fighter) continue;
         auto& mind = *fighter->Get<CharacterAI>();

@@ -25,6 +25,7 @@ private:
     void Fight(); // the next one
     static void KeepAtIt(const Object& fighter);
     void GiveUp();
+    void EndBout();
     void ShakeHands();
     void Greet(const char* line) const;
     void Ring() const; // the bell
