@@ -628,13 +628,13 @@ void Frame::HangLamps(const Space& s, Mesh& m) {
                 drop = std::min(kLightDrop, std::max(tall - kAboveFaces, 0.5f));
     for (int i = 0; i < lx; ++i)
         for (int k = 0; k < lz; ++k)
-            site_.Lamp(
-                {s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - drop,
-                 s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(lz) + forward},
-                look_.light == Look::Strips ? 0xfff4e0 : 0xffd8a0,
-                (60 + area / float(lx * lz) * 0.8f) * drop / kLightDrop,
-                5 + std::hypot(s.rect.Width() / float(lx), s.rect.Depth() / float(lz)) * 0.7f,
-                true);
+            site_.Lamp({s.rect.x0 + s.rect.Width() * (float(i) + 0.5f) / float(lx), s.y1 - drop,
+                        s.rect.z0 + s.rect.Depth() * (float(k) + 0.5f) / float(lz) + forward},
+                       look_.light == Look::Strips ? 0xfff4e0 : 0xffd8a0,
+                       (60 + area / float(lx * lz) * 0.8f) * drop / kLightDrop,
+                       5 + std::hypot(s.rect.Width() / float(lx), s.rect.Depth() / float(lz)) *
+                               0.7f,
+                       true);
 }
 
 void Frame::AddWindow(const Hole& h) {

@@ -771,8 +771,8 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                                   : open ? Grass(q[v].x, q[v].z, q[v].y)
                                          : c;
                 if (v == 0) // one for the whole piece
-                    out.surface = isPaved ? kPaving
-                                          : SoilOf(path ? Grass(q[v].x, q[v].z, q[v].y) : own);
+                    out.surface =
+                        isPaved ? kPaving : SoilOf(path ? Grass(q[v].x, q[v].z, q[v].y) : own);
                 out.Put(q[v], m, own);
             }
             out.surface = Surface::Matt;
