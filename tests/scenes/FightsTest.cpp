@@ -325,7 +325,7 @@ TEST_F(FightsTest, ABlowInClassLeavesTheOthersAtTheirDesks) {
 
 TEST_F(FightsTest, ABlowOnTheWayToALessonLetsTheOthersGetThere) {
     game.JumpTo("Mon 09:29");
-    Live(6);
+    Live(8); // four until the bell, and three until everybody has noticed
     CharacterAI& victim = Person(kOnTheWay);
     ASSERT_TRUE(victim.Patrol);
     Put(victim.object->ToWorld({0, 0, -0.8f}), victim.object->Angles().y);
