@@ -133,8 +133,8 @@ protected:
     void ExpectOrder() {
         Frames(30 * 4);
         const Vec3 from = Player().Position();
-        Walk(0.5f, -1);
-        EXPECT_GT(Distance(Player().Position(), from), 0.2f) << "the player cannot walk";
+        Walk(1.2f, -1); // past whoever stands there: a horse waits to be mounted
+        EXPECT_GT(Distance(Player().Position(), from), 0.5f) << "the player cannot walk";
         EXPECT_TRUE(who && who->IsActive()) << "is lost";
         EXPECT_EQ(FaultsIn(game, kSeaBed, kSky), std::vector<std::string>{});
         EXPECT_EQ(LogTotal().errors + LogTotal().warnings, 0);
