@@ -109,14 +109,16 @@ protected:
     }
     void Japanese() { AttendLesson(SitMySeat, 90); }
     void English() { AttendLesson(Jugyou_Eigo, 20); }
-    void SitOn(const char* seat, Trophy::ID trophy) {
-        SitDownOn(Seat(seat));
+    void SitIn(const char* room, Trophy::ID trophy) {
+        const SitObject* seat = FreeSeat(room);
+        ASSERT_TRUE(seat) << room;
+        SitDownOn(*seat);
         if (trophy == Jugyou_PC) Press("Action");
         WaitFor(trophy);
         GetUp();
     }
-    void Kitchen() { SitOn("kateika.5", Jugyou_Kateika_Ankou); }
-    void Computers() { SitOn("pc.7", Jugyou_PC); }
+    void Kitchen() { SitIn("kateika.", Jugyou_Kateika_Ankou); }
+    void Computers() { SitIn("pc.", Jugyou_PC); }
     void Sports() {
         Dress("Gym");
         Click("close");
@@ -171,7 +173,7 @@ protected:
             Walk(0.1f, -1);
             Frames(40);
         }
-        SitOn("teddy_in.8", Yuenchi_Teddy);
+        SitIn("teddy_in.", Yuenchi_Teddy);
     }
     void HauntedHouse() {
         for (const Trophy::ID trophy : {ObakeIsu, ObakeKagami, ObakeKanoke, ObakeMokuba}) {

@@ -47,7 +47,8 @@ TEST_F(OnTheWaySlow, FromHomeToClassWhileThePlayerLooksAwayAndBack) {
         last = pupil.Position();
         for (int i = 0; i < int(seconds * 30) && !mind.PatrolEnd; ++i) {
             Frames(1);
-            EXPECT_LT(Distance(pupil.Position(), last), 0.5f) << "jumps";
+            const float step = mind.m_IsRendered->_isRendered ? 0.5f : 1.2f; // unseen ones are long
+            EXPECT_LT(Distance(pupil.Position(), last), step) << "jumps";
             last = pupil.Position();
         }
     };

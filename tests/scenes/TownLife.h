@@ -31,6 +31,13 @@ protected:
     SitObject& Seat(const std::string& id) {
         return *game.world.Find("Seats")->Child(id)->GetBelow<SitObject>(Among::All);
     }
+    SitObject* FreeSeat(const std::string& room) {
+        for (const auto& place : game.world.Find("Seats")->Children())
+            if (auto* seat = place->GetBelow<SitObject>(Among::All);
+                place->name.starts_with(room) && seat && seat->CanSit())
+                return seat;
+        return nullptr;
+    }
     void GoToSeat(const SitObject& seat) {
         Put(seat.object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
     }

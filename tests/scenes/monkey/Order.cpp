@@ -24,6 +24,7 @@
 #include "npc/IsRendered.h"
 #include "npc/homes/Threshold.h"
 #include "vehicles/horses/RideableObject.h"
+#include "world/background/GuestPlace.h"
 
 #include <map>
 
@@ -153,10 +154,13 @@ void CheckTaken(const World& world, Ref<Place> Ability::*place, F takenOf, const
 }
 
 void CheckSeats(const World& world, Faults& faults) {
+    std::map<const Object*, int> guests; // who ride in the background have no ability to sit
+    for (const GuestPlace* each : world.FindAll<GuestPlace>(Among::All))
+        if (each->Rides && each->Figure->IsOwnActive()) ++guests[each->Figure->Parent()];
     CheckTaken(
         world, &Sit::m_SitObject,
-        [](const SitObject& seat) { // the driver's place in a car is kept free for the driver
-            return int(std::ranges::count(seat.Sitting, true)) -
+        [&](const SitObject& seat) { // the driver's place in a car is kept free for the driver
+            return int(std::ranges::count(seat.Sitting, true)) - guests[seat.object.Get()] -
                    (seat.DrivePassengerSeatPose && !seat.Bike);
         },
         " sit on ", faults);
