@@ -34,7 +34,7 @@ protected:
     SitObject* FreeSeat(const std::string& room) {
         for (const auto& place : game.world.Find("Seats")->Children())
             if (auto* seat = place->GetBelow<SitObject>(Among::All);
-                place->name.starts_with(room) && seat && seat->CanSit())
+                place->name.starts_with(room) && seat && !seat->isSitting())
                 return seat;
         return nullptr;
     }

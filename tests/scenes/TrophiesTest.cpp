@@ -58,17 +58,19 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
 
 TEST_F(Trophies, SomeSeatsAreWorthOne) {
     const struct {
-        const char *when, *seat;
+        const char *when, *room;
         Trophy::ID trophy;
-    } kSeats[] = {{"Mon 13:20", "kateika.5", Trophy::ID::Jugyou_Kateika_Ankou},
-                  {"Mon 14:20", "pc.7", Trophy::ID::Jugyou_PC},
-                  {"Mon 15:30", "teddy_in.8", Trophy::ID::Yuenchi_Teddy}};
+    } kSeats[] = {{"Mon 13:20", "kateika.", Trophy::ID::Jugyou_Kateika_Ankou},
+                  {"Mon 14:20", "pc.", Trophy::ID::Jugyou_PC},
+                  {"Mon 15:30", "teddy_in.", Trophy::ID::Yuenchi_Teddy}};
     Sit& sit = *System().m_Character->Get<Sit>();
     for (const auto& [when, id, trophy] : kSeats) {
         SCOPED_TRACE(id);
         game.JumpTo(when);
         EXPECT_FALSE(HasWon(trophy));
-        SitDownOn(Seat(id));
+        SitObject* seat = FreeSeat(id);
+        ASSERT_TRUE(seat);
+        SitDownOn(*seat);
         Live(3);
         if (trophy == Trophy::ID::Jugyou_PC) Press("Action");
         Live(2);
