@@ -29,7 +29,7 @@ constexpr struct {
 
 // A click that comes a little after a window has closed was meant for it: for the next row of a
 // shop, say, and not for the keeper behind it.
-constexpr double kLatestClick = 3; // seconds
+constexpr double kLatestClick = 6; // seconds
 constexpr float kEnemyIsNear = 20; // metres
 constexpr std::string_view kStrikes[] = {"Fire", "AttackCar"};
 constexpr std::string_view kNotAmongChildren[] = {"Fire", "AttackCar", "Weapon"};

@@ -21,7 +21,7 @@ public:
         const float less = std::max(std::floor(screenRate / wanted), 1.f);
         const float high = screenRate / less, low = screenRate / (less + 1);
         if (screenRate <= 0) return wanted;
-        return high - wanted < wanted - low ? high : low;
+        return high - wanted <= wanted - low ? high : low;
     }
 
 private:

@@ -163,7 +163,7 @@ TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
         {"at once", [] {}, false},
         {"two seconds later", [&] { Frames(60); }, false},
         {"on the next row", [&] { game.input.Move("Mouse X", 300), Frames(1); }, false},
-        {"much later", [&] { Frames(100); }, true},
+        {"much later", [&] { Frames(200); }, true},
         {"on the way", [&] { Felt("W", {}); }, true},
         {"with an enemy near", [&] { battles.EnemyObjs = {enemy}, Frames(1); }, true},
         {"with a gamepad", [&] { Use(ui::Device::Gamepad); }, true},
