@@ -256,6 +256,9 @@ bool Layers::Push(Key key, Device from) {
     Canvas* const canvas = Keyed();
     device = from;
     if (!canvas) return false;
+    // Whoever types stays in the line, and is not made to begin it anew.
+    const bool isInLine = key == Key::Left || key == Key::Right || key == Key::Accept;
+    if (typing && from == Device::Keyboard && isInLine) return true;
     Go(*canvas, {float(key == Key::Right) - float(key == Key::Left),
                  float(key == Key::Down) - float(key == Key::Up)});
     if (key == Key::Accept && canvas->focus)

@@ -77,6 +77,11 @@ int BreakBetween(unsigned before, unsigned after) {
     return (isHiragana(before) && !isHiragana(after)) || before == U'。' || before == U'、' ? 2 : 1;
 }
 
+bool SplitsWord(std::string_view before, std::string_view after) {
+    const auto isLetter = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) != 0; };
+    return !before.empty() && !after.empty() && isLetter(before.back()) && isLetter(after.front());
+}
+
 // As much of it as fits, and three dots.
 std::string Shortened(std::string_view text, float size, float width) {
     constexpr std::string_view kAndSoOn = "…";
@@ -241,7 +246,8 @@ void Painter::Label(std::string_view text, Rect r, Ink ink, float align) {
     const float room = r.Size().x, small = ink.size * kSmaller;
     float width = TextWidth(text, ink.size);
     if (width * kSmaller > room && 2 * small * kLine <= r.Size().y)
-        if (const auto lines = Wrap(text, small, room); lines.size() == 2) {
+        if (const auto lines = Wrap(text, small, room);
+            lines.size() == 2 && (width * kSmallest > room || !SplitsWord(lines[0], lines[1]))) {
             const float middle = r.Center().y, line = small * kLine;
             ink.size = small;
             Label(lines[0], {{r.min.x, middle - line}, {r.max.x, middle}}, ink, align);
