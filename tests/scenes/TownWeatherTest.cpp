@@ -14,7 +14,8 @@ TEST_F(TownWeather, TheMenuLeadsToRainWhileTimeRunsAndTheTunnelIsDark) {
     Click("menu.weather");
     Click("weather.rain.2");
     EXPECT_EQ(game.time.Scale, 1);
-    Click("close");
+    Click("close"); // back to the menu
+    Click("menu.resume");
     EXPECT_FALSE(game.layers.IsWindowOpen());
     EXPECT_TRUE(Weather::Instance()->RainObj);
 
