@@ -13,6 +13,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
+#include "vehicles/horses/RideableObject.h"
 #include "world/areas/EnterTriggerResources.h"
 
 #include <set>
@@ -183,6 +184,7 @@ TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
         Press("Action");
         EXPECT_FALSE(mind.isHoldHands || IsHumanoid(*mate->object));
         const Vec3 left = mate->object->Position();
+        if (mate->object->Get<RideableObject>()) Put(left - Vec3{8, 0, 0}, 0); // else it waits
         Frames(30 * 20);
         EXPECT_GT(Distance(mate->object->Position(), left), 0.5f) << "strolls on";
     }

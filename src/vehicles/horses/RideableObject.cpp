@@ -14,6 +14,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
+#include "npc/following/Following.h"
 #include "vehicles/horses/Reins.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/KnockOver.h"
@@ -86,11 +87,12 @@ float RideableObject::Speed() const {
 
 void RideableObject::Started() { Every(0, kNotices, &RideableObject::LetComeNear); }
 
-// It strolls on when nobody wants to ride it after all.
+// It strolls on when nobody wants to ride it after all, and comes along when asked.
 void RideableObject::LetComeNear() {
     const auto* system = SystemManager::Instance();
     auto* mind = object->Get<CharacterAI>();
-    if (isRiding || !mind || !system || Distance(object->Position(), system->cPos) > kNear) return;
+    if (isRiding || !mind || IsFollowing(*mind)) return;
+    if (!system || Distance(object->Position(), system->cPos) > kNear) return;
     InterruptFor(*mind, 2 * kNotices);
 }
 
