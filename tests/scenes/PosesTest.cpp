@@ -46,6 +46,18 @@ protected:
         return !who.Get<CharacterStatus>()->PoseMode && !who.Get<GenericAnime>()->Keeps(pose) &&
                who.Get<Animator>()->Speed == 1;
     }
+    // Metres from one body to the other, where they are nearest.
+    static float Between(const Object& one, const Object& other) {
+        constexpr HumanBone kParts[] = {
+            HumanBone::Head,      HumanBone::Chest,    HumanBone::Hips,     HumanBone::LeftHand,
+            HumanBone::RightHand, HumanBone::LeftFoot, HumanBone::RightFoot};
+        float nearest = 1e9f;
+        for (const HumanBone a : kParts)
+            for (const HumanBone b : kParts)
+                nearest = std::min(nearest, Distance(one.Get<Animator>()->Bone(a)->Position(),
+                                                     other.Get<Animator>()->Bone(b)->Position()));
+        return nearest;
+    }
 
     const Ref<Object> mate = System().ChangeCharacter[0];
 };
@@ -152,15 +164,25 @@ TEST_F(PosesTest, NobodyStaysInSomebodyWhoPoses) {
 }
 
 TEST_F(PosesTest, FriendsWhoLieDownHaveRoom) {
-    constexpr float kTogether = 1.7f; // metres, of two halves
+    constexpr float kRoom = 0.5f; // metres
+    constexpr Vec3 kBeside[] = {{0.8f, 0, 0}, {-1.2f, 0, 0.3f}, {0.5f, 0, 0.8f}, {1.5f, 0, 1}};
     const Object& player = *System().m_Character;
-    OpenPoses();
-    Click("Sleep");
-    for (const char* pose : {"pose0", "pose7"}) {
-        Click(pose);
-        Click("edit.friends.pose");
-        Frames(40);
-        EXPECT_GT(Length(Level(player.Position() - mate->Position())), kTogether);
+    for (const Vec3 at : kBeside) {
+        Put(kPark, 0);
+        Bring(*mate, at);
+        OpenPoses();
+        Click("Sleep");
+        for (const char* pose : {"pose0", "pose7"}) {
+            SCOPED_TRACE(std::string(pose) + " from " + std::to_string(at.x));
+            Click(pose);
+            Click("edit.friends.pose");
+            Frames(40);
+            EXPECT_TRUE(mate->Get<CharacterStatus>()->PoseMode);
+            EXPECT_GT(Between(player, *mate), kRoom);
+        }
+        Click("edit.friends.pose.end");
+        Click("edit.pose.stop");
+        Click("close");
     }
 }
 
