@@ -95,11 +95,11 @@ TEST_F(WorstMoments, WhereverThePlayerIsKnockedOutItGoesOn) {
     } kMoments[] = {
         {"over a parfait",
          [&] {
-             SitDown("cafe_in.1");
+             for (auto* mind : game.world.FindAll<CharacterAI>()) // the waiter has run from the last
+                 if (mind->GetAttacker()) mind->ResetAim();       // blow, maybe across the town
              System().m_CharacterStatus->Money = 9000;
-             for (int i = 0; i < 1500 && !System().controls->IsAvailable("Buy"); ++i)
-                 Frames(1); // the waiter gets over the last blow
-             Press("Buy");
+             SitDown("cafe_in.1");
+             for (int i = 0; i < 100 && !CanClick("Cafe_Itigo"); ++i) Frames(1);
              Click("Cafe_Itigo");
              Press("Action");
              Frames(30);
