@@ -124,6 +124,7 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate);
     EXPECT_TRUE(mate->Get<GenericAnime>()->m_Active);
     EXPECT_FALSE(sit.DisableObject->Get<EatTrigger>()->Ate) << "the player eats when asked to";
+    Press("Action");
     const Ref<Object> first = its.DisableObject;
     EXPECT_TRUE(Buy(ItemManager::Instance()->Find("Cafe_Pizza"), *player->Get<CharacterStatus>()));
     Frames(30);

@@ -81,6 +81,7 @@ void SusiyaManager::CloseShop() {
 void SusiyaManager::ShoppingCanvasShow() {
     if (isEventSusiSet) return;
     if (!System().isCharacterSat()) return KeeperSays(Localize::FindShop("sit"));
+    if (HasMeal(*System().m_CharacterStatus)) return KeeperSays(Localize::FindShop("full table"));
     std::vector<Answer<SusiyaManager>> courses;
     for (size_t i = 0; i < std::size(kCourses); ++i) {
         courses.push_back({kCourses[i], &SusiyaManager::EventSusiSet, i});

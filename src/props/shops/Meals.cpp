@@ -74,6 +74,13 @@ std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal) {
     return menu.empty() ? nullptr : Game::Instance().random.OneOf(menu);
 }
 
+bool HasMeal(const CharacterStatus& guest) {
+    const auto* sit = guest.object->Get<Sit>();
+    const Object* dish = sit ? sit->DisableObject.Get() : nullptr;
+    const auto* food = dish ? dish->Get<EatTrigger>() : nullptr;
+    return food && !food->Ate;
+}
+
 // It goes with whoever gets up, and when the next one comes.
 EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater) {
     auto* sit = eater.object->Get<Sit>();

@@ -10,6 +10,7 @@ struct ItemSub;
 
 bool IsMeal(const ItemSub& goods);
 std::shared_ptr<ItemSub> AnotherMeal(const ItemSub& meal); // by chance, from the same kitchen
+bool HasMeal(const CharacterStatus& guest);                // on the table, and untouched
 // None: does not sit.
 EatTrigger* ServeMeal(const std::shared_ptr<ItemSub>& meal, CharacterStatus& eater);
 void LetCompanionsOrder(const CharacterStatus& guest); // from the same kitchen

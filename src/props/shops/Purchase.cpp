@@ -27,8 +27,12 @@ bool IsThing(const ItemSub&) { return true; }
 
 void Tell(const std::string& why) { System().messages->MessageAdd(why, 3); }
 
-// On the table in front of the buyer.
+// On the table in front of the buyer, where there is room for one.
 bool Serve(const Goods& goods, CharacterStatus& buyer) {
+    if (HasMeal(buyer)) {
+        Tell(Localize::FindShop("full table"));
+        return false;
+    }
     if (!ServeMeal(goods, buyer)) {
         Tell(Localize::FindShop("sit"));
         return false;
