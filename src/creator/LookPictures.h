@@ -24,7 +24,7 @@ public:
     Picture Find(const Wish& wish, Vec2 pixels);
 
 private:
-    const art::Wardrobe& wardrobe_; // must stay
+    const art::Wardrobe wardrobe_; // its own: it paints on while the game ends
     Maker maker_;
     PaintedPictures<std::tuple<LookPart, int, int>, Wish> pictures_; // by part, who, number
 };
