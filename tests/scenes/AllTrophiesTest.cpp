@@ -110,9 +110,7 @@ protected:
     void Japanese() { AttendLesson(SitMySeat, 90); }
     void English() { AttendLesson(Jugyou_Eigo, 20); }
     void SitIn(const char* room, Trophy::ID trophy) {
-        const SitObject* seat = FreeSeat(room);
-        ASSERT_TRUE(seat) << room;
-        SitDownOn(*seat);
+        SitDownIn(room);
         if (trophy == Jugyou_PC) Press("Action");
         WaitFor(trophy);
         GetUp();

@@ -63,6 +63,18 @@ protected:
     Ref<CharacterAI> mind;
 };
 
+TEST_F(FollowingTest, ABoyWaitsBeforeTheGirlsChangingRoom) {
+    ASSERT_EQ(mate->Get<CharacterStatus>()->Sex, 0);
+    Ask("talk.Comeon", {138.6f, 0.8f, 102}, 180);
+    ASSERT_TRUE(guide.LeadTo({138.6f, 0.8f, 92}));
+    Frames(30 * 8);
+    constexpr float kDoor = 97.7f;
+    EXPECT_GT(mate->Position().z, kDoor);
+    ASSERT_TRUE(guide.LeadTo({138.6f, 0.8f, 103}));
+    Frames(30 * 5);
+    EXPECT_LT(Apart(), 2.5f) << "and comes along again";
+}
+
 TEST_F(FollowingTest, AFriendWhoIsAskedComesAlongFromTheSchoolyardToABedAtHome) {
     Ask("talk.Comeon", {86.6f, 0, 79}, 0);
     ASSERT_TRUE(guide.LeadTo({86.6f, 0, 82.3f}));

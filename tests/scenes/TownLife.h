@@ -31,13 +31,6 @@ protected:
     SitObject& Seat(const std::string& id) {
         return *game.world.Find("Seats")->Child(id)->GetBelow<SitObject>(Among::All);
     }
-    SitObject* FreeSeat(const std::string& room) {
-        for (const auto& place : game.world.Find("Seats")->Children())
-            if (auto* seat = place->GetBelow<SitObject>(Among::All);
-                place->name.starts_with(room) && seat && !seat->isSitting())
-                return seat;
-        return nullptr;
-    }
     void GoToSeat(const SitObject& seat) {
         Put(seat.object->Parent()->Position() + Vec3{0, 0, 0.8f}, 180);
     }
@@ -47,6 +40,19 @@ protected:
         const Sit& sit = *Player().Get<Sit>();
         for (int i = 0; i < 100 && !sit.m_Active; ++i) Press("Action");
         EXPECT_TRUE(sit.m_Active) << seat.object->Parent()->name;
+        Frames(60);
+    }
+    // Where nobody of the class does.
+    void SitDownIn(const std::string& room) {
+        const Sit& sit = *Player().Get<Sit>();
+        for (const auto& place : game.world.Find("Seats")->Children()) {
+            const auto* seat = place->GetBelow<SitObject>(Among::All);
+            if (!place->name.starts_with(room) || !seat || seat->isSitting()) continue;
+            GoToSeat(*seat);
+            for (int i = 0; i < 10 && !sit.m_Active; ++i) Press("Action");
+            if (sit.m_Active) break;
+        }
+        EXPECT_TRUE(sit.m_Active) << room;
         Frames(60);
     }
     void TakeSeat(SitObject& seat) {

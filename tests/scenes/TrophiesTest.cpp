@@ -68,9 +68,7 @@ TEST_F(Trophies, SomeSeatsAreWorthOne) {
         SCOPED_TRACE(id);
         game.JumpTo(when);
         EXPECT_FALSE(HasWon(trophy));
-        SitObject* seat = FreeSeat(id);
-        ASSERT_TRUE(seat);
-        SitDownOn(*seat);
+        SitDownIn(id);
         Live(3);
         if (trophy == Trophy::ID::Jugyou_PC) Press("Action");
         Live(2);

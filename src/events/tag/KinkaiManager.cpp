@@ -57,6 +57,10 @@ void KinkaiManager::StartMakeObj() {
     MapCameraEvent::Instance()->Show(true);
 }
 
+void KinkaiManager::AllCounted() {
+    System().messages->ShowEventNotice(Localize::FindKey("onigoko.all"));
+}
+
 void KinkaiManager::Ended() { MapCameraEvent::Instance()->Show(false); }
 
 Routine KinkaiManager::Play() {

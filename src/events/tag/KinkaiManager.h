@@ -15,6 +15,7 @@ public:
 protected:
     const Plan& ItsPlan() const override;
     Routine Play() override;
+    void AllCounted() override;
     void Ended() override;
 
 private:

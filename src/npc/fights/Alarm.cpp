@@ -6,6 +6,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/ChatLongSetting.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "core/places/TownMap.h"
@@ -90,10 +91,11 @@ bool IsAtSchool(const Object& who) {
 }
 
 // One blow empties no classroom, nor a wedding, and scatters no class on its way to the next one.
-// No teacher leaves pupils alone with it.
+// No teacher leaves pupils alone with it, and whoever has asked something of the player waits.
 bool GoesOnWithDay(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
     if (!who) return false;
+    if (ai.object->Get<ChatLongSetting>()) return true;
     if (IsTeacher(*ai.object)) return IsAtSchool(*ai.object);
     const bool isPupil = who->ClassRoom > 0;
     if (!ai.m_Sit || !ai.m_Sit->m_Active) return isPupil && ai.Patrol && IsAtSchool(*ai.object);

@@ -5,6 +5,7 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "core/places/TownMap.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
@@ -179,6 +180,18 @@ bool IsBlocked(Vec3 ground) {
                 .empty();
 }
 
+// Outside, while others change: grown-ups, and boys where girls do.
+bool WaitsAtDoor(const CharacterAI& ai) {
+    constexpr const char* kRooms[] = {"ChangingRoom_Boys", "ChangingRoom_Girls",
+                                      "ChangingRoom_Pool"};
+    const Object &leader = *ai.DefendCharacter, &who = *ai.object;
+    if (std::ranges::none_of(kRooms,
+                             [&](const char* room) { return IsIn(room, leader.Position()); }))
+        return false;
+    const auto *its = who.Get<CharacterStatus>(), *theirs = leader.Get<CharacterStatus>();
+    return its && theirs && (its->Sex != theirs->Sex || IsGrownUp(who) != IsGrownUp(leader));
+}
+
 } // namespace
 
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
@@ -219,6 +232,10 @@ bool Defend(CharacterAI& ai) {
     if (ai.WaitMode || SleepsAlong(ai)) return true;
     ChatAlong(ai);
     if (SitsAlong(ai)) return true;
+    if (WaitsAtDoor(ai)) {
+        BeAtEase(ai);
+        return true;
+    }
     const float keeps = std::max(SettingManager::Chosen().FollowDistance, kElbows);
     if (IsAtEase(ai)) {
         FaceTheLens(ai);

@@ -1,7 +1,6 @@
 #include "kit/characters/items/Projectile.h"
 
 #include "engine/Game.h"
-#include "engine/animation/Animator.h"
 #include "engine/objects/Resources.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -11,21 +10,7 @@
 namespace {
 
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
-constexpr float kStaysOnPeople = 5, kStaysInThings = 20; // seconds
-constexpr HumanBone kTrunk[] = {HumanBone::Hips, HumanBone::Chest, HumanBone::Head};
-constexpr float kTrunkRadius = 0.12f; // of an adult
-
-// The part of the trunk at that height.
-Object* BoneAt(const Object& person, Vec3 point) {
-    const auto* animator = person.GetBelow<Animator>();
-    Object* nearest = nullptr;
-    for (const HumanBone part : kTrunk) {
-        Object* bone = animator ? animator->Bone(part) : nullptr;
-        const auto off = [&](const Object& its) { return std::abs(its.Position().y - point.y); };
-        if (bone && (!nearest || off(*bone) < off(*nearest))) nearest = bone;
-    }
-    return nearest;
-}
+constexpr float kStays = 20; // seconds, in things
 
 } // namespace
 
@@ -62,21 +47,11 @@ void Projectile::Step() {
 void Projectile::Collide(Object* originator, Object* hit, Vec3 point, Vec3 normal, bool destroy) {
     isFlying_ = false;
     Destructable::Collide(originator, hit, point, normal, destroy);
-    if (!Sticks || !hit) return End();
-    StickTo(*hit, point);
-}
-
-void Projectile::StickTo(Object& hit, Vec3 point) {
-    const bool isPerson = kPeople >> hit.Layer() & 1;
+    const bool isPerson = hit && (kPeople >> hit->Layer() & 1);
+    if (!Sticks || !hit || isPerson) return End(); // it bounces off people
     Cancel(&Projectile::End);
-    After(isPerson ? kStaysOnPeople : kStaysInThings, &Projectile::End);
-    Object* bone = isPerson ? BoneAt(hit, point) : nullptr;
-    if (bone) { // people are slimmer than what is hit: there it would hang in the air
-        const Vec3 middle = bone->Position(), side = Level(point - middle);
-        const float most = kTrunkRadius * hit.WorldScale().y;
-        if (Length(side) > most) object->SetPosition(point - side + Normalize(side) * most);
-    }
-    object->SetParent(bone ? bone : &hit);
+    After(kStays, &Projectile::End);
+    object->SetParent(hit);
 }
 
 bool Projectile::MayHurt(const Object* originator, const Object& hit) const {

@@ -28,7 +28,6 @@ protected:
     bool MayHurt(const Object* originator, const Object& hit) const override;
 
 private:
-    void StickTo(Object& hit, Vec3 point);
     void End();
 
     Vec3 velocity_;

@@ -143,7 +143,7 @@ TEST_F(WeaponsTest, ShotsSpareTheirOwnSideWhenToldSo) {
     EXPECT_EQ(Lost(friendly), 7);
 }
 
-TEST_F(WeaponsTest, ArrowsStickForAWhileInPeopleAndLongerInThings) {
+TEST_F(WeaponsTest, ArrowsBounceOffPeopleAndStickInThings) {
     game.resources.Register("Arrow", [](Object& arrow) { arrow.Add<Projectile>().Sticks = true; });
     Object &person = *AddPost({0, 0, 5}).object, &wall = *AddPost({5, 0, 5}).object;
     person.SetLayer(Layer::Player);
@@ -152,10 +152,8 @@ TEST_F(WeaponsTest, ArrowsStickForAWhileInPeopleAndLongerInThings) {
     };
     const Ref<Object> inPerson = shoot(0), inWall = shoot(5);
     Live(1);
-    person.SetPosition({0, 0, 8});
-    EXPECT_NEAR(inPerson->Position().z, 7.85f, 0.05f) << "it goes along";
-    Live(5);
     EXPECT_FALSE(inPerson->IsActive());
+    Live(5);
     EXPECT_EQ(inWall->Parent(), &wall);
     Live(15);
     EXPECT_FALSE(inWall->IsActive());
