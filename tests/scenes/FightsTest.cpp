@@ -17,6 +17,7 @@
 #include "engine/objects/World.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
+#include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 #include "npc/fights/Fighting.h"
@@ -321,6 +322,21 @@ TEST_F(FightsTest, ABlowInClassLeavesTheOthersAtTheirDesks) {
     EXPECT_EQ(victim.isMoveMode, MoveMode::Runaway);
     EXPECT_GT(before, 9);
     EXPECT_GE(Seated(0), before - 3) << "some join in";
+}
+
+TEST_F(FightsTest, NothingShootsInTheMiddleOfALesson) {
+    game.JumpTo("Mon 09:00");
+    auto& bag = *System().m_Character->Get<Inventory>();
+    const ItemType& pistol = *content.itemTypes->Find("Pistol");
+    bag.PickupItem(pistol.m_ID, 1, true, true);
+    bag.SetItemCount(pistol, 5, 0);
+    for (const auto& [at, left] : {std::pair{Vec3{103, 0.8f, 96}, 5}, {Vec3{-8, 0, -54}, 4}}) {
+        Put(at, -90);
+        Frames(30);
+        Press("Fire");
+        Frames(30);
+        EXPECT_EQ(bag.GetItemCount(pistol, true), left) << at.x;
+    }
 }
 
 TEST_F(FightsTest, ABlowOnTheWayToALessonLetsTheOthersGetThere) {

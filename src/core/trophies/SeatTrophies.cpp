@@ -7,10 +7,9 @@
 #include "core/places/Places.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
-#include "engine/physics/Physics.h"
-#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/school/InClass.h"
 #include "npc/school/StudentManager.h"
 
 #include <algorithm>
@@ -19,9 +18,7 @@ namespace {
 
 using enum Trophy::ID;
 
-constexpr float kSameFloor = 2;                // metres up or down
-constexpr float kClassroom = 11, kEyes = 1.5f; // metres
-constexpr float kBeside = 4.5f;                // metres
+constexpr float kBeside = 4.5f; // metres
 
 // Teachers, by their numbers.
 constexpr int kHomeEconomics = 116, kComputers = 118;
@@ -38,23 +35,13 @@ const Object* Teaching(int id) {
     if (!school) return nullptr;
     for (const Ref<Object>& teacher : school->Teachers)
         if (teacher && teacher->Get<CharacterStatus>()->ID == id)
-            return teacher->Get<CharacterAI>()->AItitle.find("Teach") == std::string::npos
-                       ? nullptr
-                       : teacher.Get();
+            return Teaches(*teacher) ? teacher.Get() : nullptr;
     return nullptr;
 }
 
 bool IsSeen(const Object& who) {
     const Ref<IsRendered>& body = who.Get<CharacterAI>()->m_IsRendered;
     return body && body->_isRendered;
-}
-
-// By the timetable a teacher teaches already on the way there. Next door is another class.
-bool IsInClass(const Object& teacher, Vec3 seat) {
-    const Vec3 to = teacher.Position(), way = Level(to - seat);
-    return std::abs(to.y - seat.y) < kSameFloor && Length(way) < kClassroom &&
-           !Game::Instance().physics.Raycast({seat.x, to.y + kEyes, seat.z}, way, Length(way),
-                                             {.mask = Layer::kGround});
 }
 
 bool IsAtComputer(const Object& player) {
@@ -84,7 +71,7 @@ void TrophyManager::SitAreaCheckAll(const SitObject& obj) {
 void TrophyManager::CheckLessons(Vec3 seat) {
     for (const auto& [id, trophy] : kLessons)
         if (const Object* teacher = Teaching(id);
-            teacher && IsSeen(*teacher) && IsInClass(*teacher, seat))
+            teacher && IsSeen(*teacher) && IsInClassOf(*teacher, seat))
             MissionClear(trophy);
     const Object* cook = Teaching(kHomeEconomics);
     const auto isInKitchen = [](Vec3 at) { return IsIn(NameOf(Jugyou_Kateika_Ankou), at); };

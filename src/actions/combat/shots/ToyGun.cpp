@@ -8,10 +8,13 @@
 #include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
+#include "engine/objects/World.h"
 #include "events/invaders/Shield.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/items/Impact.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/fights/Bystanders.h"
+#include "npc/school/InClass.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -65,8 +68,23 @@ void ToyGun::TellIfEmpty() const {
                                   kTold);
 }
 
+// Unless something has come to be shot at, such as a fish that bites.
+bool ToyGun::IsOutOfPlace() const {
+    constexpr float kNear = 12; // metres
+    const Object& who = *Wielder();
+    if (who.tag != "Player" || !TeacherAt(who.Position())) return false;
+    return std::ranges::none_of(Game::Instance().world.FindAll<Health>(), [&](const Health* foe) {
+        return foe->object->tag == "Enemy" && foe->IsAlive() &&
+               Distance(foe->object->Position(), who.Position()) < kNear;
+    });
+}
+
 bool ToyGun::TryUse() {
     Cancel(&ToyGun::StopFiring);
+    if (IsOutOfPlace()) {
+        System().messages->JimakuNewText(Localize::FindKey("lesson.noToys"), kTold);
+        return false;
+    }
     TellIfEmpty();
     return ShootableWeapon::TryUse();
 }

@@ -28,6 +28,7 @@ protected:
 private:
     bool SuitsCostume() const;
     void TellIfEmpty() const;
+    bool IsOutOfPlace() const; // in the middle of a lesson
     void StopFiring() { ShootableWeapon::TryStopUse(); }
     void ShowBow();
 

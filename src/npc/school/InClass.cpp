@@ -1,0 +1,36 @@
+#include "npc/school/InClass.h"
+
+#include "engine/Game.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/StudentManager.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kSameFloor = 2;                // metres up or down
+constexpr float kClassroom = 11, kEyes = 1.5f; // metres
+
+} // namespace
+
+bool Teaches(const Object& teacher) {
+    return teacher.Get<CharacterAI>()->AItitle.find("Teach") != std::string::npos;
+}
+
+bool IsInClassOf(const Object& teacher, Vec3 place) {
+    const Vec3 to = teacher.Position(), way = Level(to - place);
+    return std::abs(to.y - place.y) < kSameFloor && Length(way) < kClassroom &&
+           !Game::Instance().physics.Raycast({place.x, to.y + kEyes, place.z}, way, Length(way),
+                                             {.mask = Layer::kGround});
+}
+
+const Object* TeacherAt(Vec3 place) {
+    const auto* school = StudentManager::Instance();
+    if (!school) return nullptr;
+    const auto found = std::ranges::find_if(school->Teachers, [&](const Ref<Object>& teacher) {
+        return teacher && Teaches(*teacher) && IsInClassOf(*teacher, place);
+    });
+    return found == school->Teachers.end() ? nullptr : found->Get();
+}
