@@ -1,38 +1,24 @@
 // Plays the town in slow hands: time only runs while a command says so.
 //   xvfb-run -a build/release/tests/StepByStep < script     or by hand, line after line
 //
-//   at Mon 16:00 | put X Y Z YAW | put warp.park | go X Y Z | who 1     when, where, as whom
-//   pad | touch                                                 as a gamepad or a finger plays
-//   hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10 | click answer1
-//   friend 17                                                   comes along from now on
-//   meet Crowd_06 30                                            somebody of that name, who likes
-//   the
-//                                                               player so much; may come for it
-//   wear Kitten_ 100                                            puts on, or holds, a thing of the
-//                                                               studio, by its number
-//   sit cafe_in.1                                               on the first seat, or in the bath,
-//   whose
-//                                                               name begins so
-//   foes | people 9                                             where each stands who can be hit,
-//                                                               or is within so many metres
-//   fell 12 | fell 0                                            the player floors all within
-//   metres,
-//                                                               or goes down
-//   choices | bubbles                                           what can be clicked; who says what
-//   give Pistol | give PrankBomb                                a weapon, loaded, or an item
-//   run 1.5 | shot /tmp/x.png | film /tmp/x 8 0.5 | photo /tmp/x.png     seconds, and pictures; a
-//                                                               photo has no windows
-//   add Car/Car_SUV X Y Z YAW | rain 4 | snow 2 | rainbow 1 | mist 1
-//   dress shrine priest                                         the player, in any outfit
-//   option Shadow 0                                             as chosen in the settings
-//   speak Japanese | name WWWW                                  the texts, and the player
-//   won Event_Momogumi | chased                                 a trophy, with what it opens; by
-//                                                               the police
-//   volume 0 1 1 | record /tmp/x 10                             music, effects, voices; what is
-//                                                               heard, as x.wav and x.ppm, for
-//                                                               which the program starts with
-//                                                               the word "heard"
-//   down                                                        the player is knocked out
+// When, where and as whom:
+//   at Mon 16:00 | put X Y Z YAW | put warp.park | go X Y Z | who 1 | run 1.5 (seconds)
+// As a player, with a gamepad, a finger or the keys:
+//   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10
+//   click answer1 | choices (what can be clicked) | sit cafe_in.1 (or a bath)
+// Others:
+//   friend 17 (comes along) | meet Crowd_06 30 (who likes the player so much; may come for it)
+//   people 9 (within so many metres) | bubbles (who says what) | foes (where they stand)
+//   fell 12 (floors all within metres) | down (the player falls) | chased (by the police)
+// Things:
+//   give Pistol | give PrankBomb | wear Kitten_ 100 (a thing of the studio, by its number)
+//   dress shrine priest (any outfit) | add Car/Car_SUV X Y Z YAW | won Event_Momogumi (a trophy)
+// The world and its settings:
+//   rain 4 | snow 2 | rainbow 1 | mist 1 | option Shadow 0 | speak Japanese | name WWWW
+// What is seen and heard:
+//   shot /tmp/x.png | photo /tmp/x.png (without windows) | film /tmp/x 8 0.5
+//   volume 0 1 1 (music, effects, voices) | record /tmp/x 10 (x.wav and x.ppm, if the program was
+//   started with the word "heard")
 //
 // Several stand on a line with ; between them. Each line is answered with where the player is,
 // looks to, and how much life is left.
