@@ -11,9 +11,9 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/camera/Noticed.h"
 #include "npc/fights/PoliceManager.h"
 #include "scenes/Content.h"
+#include "sheets/OwnEye.h"
 
 #include <cstdio>
 
@@ -39,10 +39,7 @@ int main(int count, char** words) {
     player.Get<CharacterController>()->SetRotation(Turned({0, -90, 0}));
     Live(game, 1);
     PoliceManager::Instance()->PoliceDie(&player);
-    game.visibility.Main()->SetEnabled(false); // effects are drawn for the main one alone
-    Camera& eye = game.world.Add("Eye").Add<Camera>();
-    eye.object->tag = "MainCamera";
-    LetAreasNotice(*eye.object);
+    Camera& eye = OpenEye(game);
     game.world.Find("Canvases")->SetActive(false);
     Picture picture{{.width = 480, .height = 300}};
     game.input.Press("Boost");

@@ -8,8 +8,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
 #include "kit/Layers.h"
-#include "kit/characters/camera/Noticed.h"
 #include "scenes/Content.h"
+#include "sheets/OwnEye.h"
 #include "sheets/Sheet.h"
 
 #include <cstdio>
@@ -44,12 +44,7 @@ int main(int count, char** words) {
     game.scenes.Load("velmaren");
     game.Advance(0);
     game.JumpTo(words[2]);
-    for (Camera* camera : game.world.FindAll<Camera>())
-        if (!camera->Target) camera->SetEnabled(false);
-    Object& looker = game.world.Add("Looker");
-    looker.Add<Camera>();
-    looker.tag = "MainCamera";
-    LetAreasNotice(looker);
+    Object& looker = *OpenEye(game).object;
     const int pictures = std::atoi(words[3]);
     std::vector<std::vector<Tile>> rows(size_t(count - 4));
     for (int i = 0; i < pictures; ++i) {

@@ -15,10 +15,10 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/camera/Noticed.h"
 #include "kit/vehicles/VehicleController.h"
 #include "props/Props.h"
 #include "scenes/Content.h"
+#include "sheets/OwnEye.h"
 #include "vehicles/DriveVehicle.h"
 #include "vehicles/fleet/CarKinds.h"
 
@@ -37,10 +37,7 @@ public:
     explicit Studio(std::string folder) : folder_(std::move(folder)) {
         game.scenes.Load("velmaren");
         Frames(3);
-        game.visibility.Main()->SetEnabled(false);
-        eye_ = game.world.Add("Eye").Add<Camera>();
-        eye_->object->tag = "MainCamera";
-        LetAreasNotice(*eye_->object);
+        eye_ = OpenEye(game);
         game.world.Find("Canvases")->SetActive(false);
         friend_ = AddCharacter(*game.world.Find("People"), "MobBoy_11", {72, 0, -16}, 0);
     }

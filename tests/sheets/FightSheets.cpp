@@ -12,10 +12,10 @@
 #include "engine/render/Picture.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/CharacterController.h"
-#include "kit/characters/camera/Noticed.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/ItemHandler.h"
 #include "scenes/Content.h"
+#include "sheets/OwnEye.h"
 
 #include <cstdio>
 
@@ -30,10 +30,7 @@ public:
         : folder_(std::move(folder)), wanted_(std::move(wanted)) {
         game.scenes.Load("proving-ground");
         Frames(3);
-        game.visibility.Main()->SetEnabled(false); // effects are drawn for the main one alone
-        eye_ = game.world.Add("Eye").Add<Camera>();
-        eye_->object->tag = "MainCamera";
-        LetAreasNotice(*eye_->object);
+        eye_ = OpenEye(game);
         player_ = System().m_Character;
         for (const CharacterStatus* other : game.world.FindAll<CharacterStatus>())
             if (other->object != player_) other->object->SetActive(false);

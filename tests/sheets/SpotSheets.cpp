@@ -6,8 +6,8 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
-#include "kit/characters/camera/Noticed.h"
 #include "scenes/Content.h"
+#include "sheets/OwnEye.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -24,12 +24,7 @@ int main(int count, char** words) {
     game.scenes.Load("velmaren");
     game.Advance(0);
     game.JumpTo(words[2]);
-    for (Camera* camera : game.world.FindAll<Camera>())
-        if (!camera->Target) camera->SetEnabled(false);
-    Object& looker = game.world.Add("Looker", eye, {pitch, yaw, 0});
-    looker.Add<Camera>();
-    looker.tag = "MainCamera";
-    LetAreasNotice(looker);
+    OpenEye(game).object->SetPose(eye, Turned({pitch, yaw, 0}));
     for (int second = 0; second < std::atoi(words[3]); ++second) {
         for (int i = 0; i < 30; ++i) game.Advance(1 / 30.f);
         char name[16];

@@ -63,6 +63,7 @@
 #include "world/weather/Weather.h"
 
 #include <cstdio>
+#include <filesystem>
 #include <functional>
 #include <iostream>
 #include <map>
@@ -137,6 +138,7 @@ private:
         const Recording::Figures heard = recording_.Measure();
         std::printf("%s: %.1f LUFS, loudest %.1f, peak %.1f dB\n", name.c_str(), heard.whole,
                     heard.loudest, heard.peak);
+        std::filesystem::create_directories(std::filesystem::path(name).parent_path());
         recording_.SaveWav(name + ".wav");
         recording_.SavePicture(name + ".ppm");
     }

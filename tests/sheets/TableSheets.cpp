@@ -10,9 +10,9 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
-#include "kit/characters/camera/Noticed.h"
 #include "props/DeskObjManager.h"
 #include "scenes/Content.h"
+#include "sheets/OwnEye.h"
 
 #include <cstdio>
 
@@ -35,11 +35,8 @@ public:
     Studio() {
         game.scenes.Load("velmaren");
         Frames(3);
-        for (Camera* camera : game.world.FindAll<Camera>()) camera->SetEnabled(false);
-        eye_ = game.world.Add("Eye").Add<Camera>();
-        eye_->object->tag = "MainCamera";
+        eye_ = OpenEye(game);
         eye_->Near = 0.05f;
-        LetAreasNotice(*eye_->object);
         sitter_ = AddFigure(game.world.Add("Stage"), content.cast.At(8).objectName, {});
     }
     void Take(const std::string& place, const std::string& folder);

@@ -9,8 +9,8 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
-#include "kit/characters/camera/Noticed.h"
 #include "scenes/Content.h"
+#include "sheets/OwnEye.h"
 
 #include <cstdio>
 #include <iostream>
@@ -23,12 +23,7 @@ int main(int count, char** words) {
     Content content(game, "/tmp");
     game.scenes.Load("velmaren");
     game.Advance(0);
-    for (Camera* camera : game.world.FindAll<Camera>())
-        if (!camera->Target) camera->SetEnabled(false);
-    Object& looker = game.world.Add("Looker", {});
-    looker.Add<Camera>();
-    looker.tag = "MainCamera";
-    LetAreasNotice(looker);
+    Object& looker = *OpenEye(game).object;
     std::string now, line;
     while (std::getline(std::cin, line)) {
         std::string name, day, time, view;

@@ -189,7 +189,7 @@ bool WaitsAtDoor(const CharacterAI& ai) {
                              [&](const char* room) { return IsIn(room, leader.Position()); }))
         return false;
     const auto *its = who.Get<CharacterStatus>(), *theirs = leader.Get<CharacterStatus>();
-    return its && theirs && (its->Sex != theirs->Sex || IsGrownUp(who) != IsGrownUp(leader));
+    return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));
 }
 
 } // namespace

@@ -1,8 +1,7 @@
 #include "npc/school/InClass.h"
 
-#include "engine/Game.h"
-#include "engine/physics/Physics.h"
-#include "kit/Layers.h"
+#include "core/places/Walls.h"
+#include "engine/objects/Object.h"
 #include "npc/CharacterAI.h"
 #include "npc/school/StudentManager.h"
 
@@ -20,10 +19,9 @@ bool Teaches(const Object& teacher) {
 }
 
 bool IsInClassOf(const Object& teacher, Vec3 place) {
-    const Vec3 to = teacher.Position(), way = Level(to - place);
-    return std::abs(to.y - place.y) < kSameFloor && Length(way) < kClassroom &&
-           !Game::Instance().physics.Raycast({place.x, to.y + kEyes, place.z}, way, Length(way),
-                                             {.mask = Layer::kGround});
+    const Vec3 to = teacher.Position(), eyes{to.x, to.y + kEyes, to.z};
+    return std::abs(to.y - place.y) < kSameFloor && Length(Level(to - place)) < kClassroom &&
+           !IsWallBetween({place.x, eyes.y, place.z}, eyes);
 }
 
 const Object* TeacherAt(Vec3 place) {

@@ -24,7 +24,7 @@ using enum ParticleManager::Ptype;
 
 constexpr int kMostTries = 4;
 constexpr float kOffSurface = 0.02f;
-constexpr float kTold = 4;                 // seconds, that it is empty
+constexpr float kTold = 4;                 // seconds, why it does not shoot
 constexpr float kFiresOn = 0.3f;           // seconds after the button is let go
 constexpr float kDrawn = 0.3f;             // metres, of a bow's string
 constexpr float kDraws = 0.8f, kSnaps = 6; // metres a second
