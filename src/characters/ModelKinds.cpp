@@ -12,6 +12,11 @@ bool IsCalled(const Object& obj, std::initializer_list<std::string_view> words) 
     return std::ranges::any_of(words, [&](auto word) { return obj.name.find(word) != word.npos; });
 }
 
+bool IsAnimal(const Object& obj) {
+    const auto* status = obj.Get<CharacterStatus>();
+    return status && status->isAnimal;
+}
+
 } // namespace
 
 bool isBoy(const Object& obj) { return IsCalled(obj, {"Boku", "MobMan", "MobBoy", "Man_"}); }
@@ -39,12 +44,12 @@ bool IsGrownUp(const Object& obj) {
     return status && status->Age >= 18 && !status->isAnimal && !isKitten(obj) && !isTeddy(obj);
 }
 
+bool KeepDistance(const Object& one, const Object& other) {
+    return !IsAnimal(one) && !IsAnimal(other) && IsGrownUp(one) != IsGrownUp(other);
+}
+
 bool AreOfAge(const Object& one, const Object& other) {
-    const auto isAnimal = [](const Object& who) {
-        const auto* status = who.Get<CharacterStatus>();
-        return status && status->isAnimal;
-    };
-    return isAnimal(one) || isAnimal(other) ||
+    return IsAnimal(one) || IsAnimal(other) ||
            (IsGrownUp(one) == IsGrownUp(other) && isChild(one) == isChild(other));
 }
 

@@ -11,6 +11,8 @@ bool isTeddy(const Object& obj);
 bool isKitten(const Object& obj);
 bool isCatButler(const Object& obj);
 bool IsGrownUp(const Object& obj); // a person of eighteen or more
+bool KeepDistance(const Object& one,
+                  const Object& other); // a grown-up and a pupil or child: they clap hands and wave
 bool AreOfAge(const Object& one,
               const Object& other); // both small, pupils or grown up, or an animal
 

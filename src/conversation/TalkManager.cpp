@@ -40,6 +40,7 @@ bool CanDress(const Object& partner) {
     return IsAcquaintance(partner) && partner.Get<Looks>() &&
            partner.name.find("Player") == std::string::npos;
 }
+bool MayHold(const Object& partner) { return !KeepDistance(partner, *System().m_Character); }
 bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 
 // How close they are, and how far it is to the next step.
@@ -73,9 +74,9 @@ const TalkManager::Action TalkManager::kActions[] = {
     {"talk.Give", Icon::Gift, theme.orange, &TalkManager::Give},
     {"talk.Apologize", Icon::Sorry, theme.purple, &TalkManager::Apologize},
     {"talk.HighFive", Icon::HighFive, theme.orange, &TalkManager::HighFive},
-    {"talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug},
-    {"talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands},
-    {"talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry},
+    {"talk.Hug", Icon::Hug, theme.pink, &TalkManager::Hug, MayHold},
+    {"talk.HoldHands", Icon::HoldHands, theme.pink, &TalkManager::HoldHands, MayHold},
+    {"talk.Carry", Icon::InArms, theme.orange, &TalkManager::Carry, MayHold},
     {"talk.Status", Icon::Card, theme.blue, &TalkManager::Status},
     {"talk.ByeBye", Icon::Bye, theme.pink, &TalkManager::ByeBye, IsFollower},
     {"", Icon::Sparkle, theme.yellow, &TalkManager::Other, HasService},

@@ -72,10 +72,10 @@ protected:
 
 TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArms) {
     const Object& girl = *System().m_Character;
-    Object& boy = *System().ChangeCharacter[0];
-    boy.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 40;
+    Object& child = *System().ChangeCharacter[3];
+    child.Get<CharacterStatus>()->Likability[size_t(System().m_CharacterStatus->ID)] = 40;
     Put(kLockers, 180);
-    boy.Get<CharacterController>()->SetPosition(girl.ToWorld({0, 0, 1.2f}));
+    child.Get<CharacterController>()->SetPosition(girl.ToWorld({0, 0, 1.2f}));
     Frames(20);
     Press("Talk");
     Click("talk.Carry");
@@ -86,7 +86,7 @@ TEST_F(ChangingRooms, WhoeverIsCarriedInStaysInThePlayersArms) {
         Click("close");
         Frames(30);
         EXPECT_TRUE(girl.Get<Carry>()->m_Active);
-        EXPECT_LT(Distance(boy.Position(), girl.Position()), 1.5f) << clothes;
+        EXPECT_LT(Distance(child.Position(), girl.Position()), 1.5f) << clothes;
         Press("Action");
     }
 }
@@ -119,6 +119,7 @@ TEST_F(ChangingRooms, AreForThoseWhomTheSignNames) {
             const bool isOthers = room == (who == 0 ? kLockers : kBoysLockers);
             const bool isList = room == kLockers || room == kBoysLockers;
             EXPECT_EQ(CanClick("Gym"), isList && !isOthers) << who << " at " << room.x;
+            EXPECT_EQ(Distance(System().cPos, room) > 8, isOthers) << "is shown out";
             if (CanClick("close")) Click("close");
             const auto& mind = *System().m_Character->Get<CharacterAI>();
             EXPECT_EQ(mind.CanResetCloth(), !isList) << who << " at " << room.x;

@@ -240,12 +240,12 @@ TEST_F(SmallChildrenTest, NoBlowHitsTheOneWhoIsPlayedAndStandsInTheWay) {
 TEST_F(SmallChildrenTest, TheyLiftNobodyWhoIsBigger) {
     System().ChangeSelectCharacter(kBoy, true);
     auto& carry = *Player().Get<Carry>();
-    CharacterStatus& trader = Meet(Person(kTrader));
-    trader.Likability[100] = 100;
+    auto& pupil = Meet(*System().ChangeCharacter[0]->Get<CharacterStatus>());
+    pupil.Likability[100] = 100;
     Press("Talk");
     Click("talk.Carry");
     EXPECT_FALSE(carry.m_Active);
-    EXPECT_TRUE(carry.IsTooHeavy(*trader.object));
+    EXPECT_TRUE(carry.IsTooHeavy(*pupil.object));
     EXPECT_FALSE(carry.IsTooHeavy(*System().ChangeCharacter[kBoy + 1]));
 }
 

@@ -1,6 +1,7 @@
 // People of all sizes who greet, lead and carry each other.
 #include "Heads.h"
 #include "Playing.h"
+#include "Reachable.h"
 #include "Stage.h"
 #include "actions/Carry.h"
 #include "conversation/contact/HoldHandsIKManager.h"
@@ -70,6 +71,37 @@ TEST_F(TogetherTest, NobodysFaceTouchesAnother) {
                     Frames(20);
                 }
             }
+    }
+}
+
+TEST_F(TogetherTest, GrownUpsClapHandsWithPupilsAndChildrenAndNoMore) {
+    const auto isOffered = [this](const char* tile) {
+        return std::ranges::any_of(Reachable(game), [&](auto* each) { return each->name == tile; });
+    };
+    for (const auto& [name, age] : {std::pair{kBoy, 15},
+                                    {kChild, 7},
+                                    {kTallMan, 26},
+                                    {kWoman, 22},
+                                    {"MobGirl_Soft_149", 19},
+                                    {"MobMan_Crowd_06", 43},
+                                    {"MobMan_Drive_Sedan", 45},
+                                    {"Yakuza2_FBX", 32},
+                                    {"HoneoObj", 100},
+                                    {"TeddyBearSS_Evil", 10},
+                                    {"Kitten_Mikan", 3}}) {
+        stage.Lead(Stage::kGirl);
+        Object& other = stage.Invite(name);
+        for (const int player : {Stage::kGirl, Stage::kSmallBoy, Stage::kCatButler}) {
+            SCOPED_TRACE(std::string(name) + " and " + std::to_string(player));
+            System().ChangeSelectCharacter(player, true);
+            TalkManager::Instance()->Show(*other.Get<CharacterStatus>());
+            Frames(2);
+            EXPECT_TRUE(isOffered("talk.HighFive"));
+            for (const char* tile : {"talk.Hug", "talk.HoldHands", "talk.Carry"})
+                EXPECT_EQ(isOffered(tile), age < 18) << tile;
+            game.layers.Push(ui::Key::Back, ui::Device::Keyboard);
+            Frames(2);
+        }
     }
 }
 

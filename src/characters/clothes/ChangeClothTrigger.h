@@ -9,15 +9,12 @@ class ChangeClothTrigger : public ComponentOf<ChangeClothTrigger, ActionSpot> {
 public:
     std::optional<Cloth> Offer;
     bool ChildOK = false, ChildOnly = false;
-    std::optional<int> Sex; // that the sign at the door names; none: everybody's
 
     Rank GetRank() const override { return Rank::ChangeCloth; }
     std::string Label() const override { return "着替える"; }
     bool CanAct(const Object& player) const override;
     void Act(Object& player) override;
-    void Entered(Object& player) override;
 
 private:
     bool IsFor(const Object& player) const;
-    bool IsOthers(const Object& player) const;
 };

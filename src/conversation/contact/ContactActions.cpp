@@ -96,7 +96,8 @@ void TalkManager::HighFive() {
     Encounter::Begin(*Player().object, *g_Status->object, WayOfHighFive(Player(), *g_Status));
 }
 
-// Grown-ups and children clap hands instead, and so does who reaches only up to the other's chest.
+// Pupils and small children clap hands instead, and so does who reaches only up to the other's
+// chest.
 void TalkManager::Hug() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)
         return PartnerSays(ChatRandomKidding());

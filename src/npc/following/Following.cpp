@@ -180,10 +180,10 @@ bool IsBlocked(Vec3 ground) {
                 .empty();
 }
 
-// Outside, while others change: grown-ups, and boys where girls do.
+// Outside, while others change or bathe: grown-ups, and boys where girls do.
 bool WaitsAtDoor(const CharacterAI& ai) {
     constexpr const char* kRooms[] = {"ChangingRoom_Boys", "ChangingRoom_Girls",
-                                      "ChangingRoom_Pool"};
+                                      "ChangingRoom_Pool", "ChangingRoom_Bath"};
     const Object &leader = *ai.DefendCharacter, &who = *ai.object;
     if (std::ranges::none_of(kRooms,
                              [&](const char* room) { return IsIn(room, leader.Position()); }))

@@ -3,6 +3,7 @@
 #include "characters/SizeTriggers.h"
 #include "characters/clothes/ChangeClothMobTrigger.h"
 #include "characters/clothes/ChangeClothTrigger.h"
+#include "characters/clothes/ReservedRoom.h"
 #include "engine/objects/Object.h"
 #include "npc/fights/PeacefulPlace.h"
 #include "scenes/town/Fittings.h"
@@ -13,10 +14,9 @@ namespace {
 const struct {
     const char* name;
     std::optional<Cloth> offer; // none: the list
-    std::optional<int> sex;     // as the sign says
 } kRooms[] = {
-    {"ChangeCloth_Boys", {}, 0},
-    {"ChangeCloth_Girls", {}, 1},
+    {"ChangeCloth_Boys", {}},
+    {"ChangeCloth_Girls", {}},
     {"ChangeCloth_Pool", Cloth::Swim},
     {"ChangeCloth_Bath", Cloth::Yukata},
 };
@@ -24,11 +24,15 @@ const struct {
 } // namespace
 
 void FitChangingRooms(const TownSite& site) {
-    for (const auto& [name, offer, sex] : kRooms) {
+    for (const auto& [name, offer] : kRooms) {
         auto& spot = site.Volume(name).Add<ChangeClothTrigger>();
         spot.Offer = offer;
         spot.ChildOK = true;
-        spot.Sex = sex;
+    }
+    for (const auto& [name, sex] : {std::pair{"ReservedRoom_Boys", 0}, {"ReservedRoom_Girls", 1}}) {
+        auto& room = site.Volume(name).Add<ReservedRoom>();
+        room.Sex = sex;
+        room.Door = site.Point(name);
     }
     site.Volume("ChangeCloth_Sento").Add<ChangeClothMobTrigger>().ClothType = Cloth::Yukata;
     site.Volume("ResetCloth_Sento").Add<ChangeClothMobTrigger>().ResetCloth = true;
