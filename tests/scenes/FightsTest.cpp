@@ -31,7 +31,7 @@ namespace {
 
 constexpr Vec3 kStreet{82, 0, -60}, kBeforeTheCounter{-33, 0.12f, 17.5f};
 constexpr float kSeaBed = -21; // metres
-constexpr int kTrader = 134, kTimid = 1, kLivesInAHouse = 10, kOnTheWay = 46;
+constexpr int kTrader = 134, kTimid = 1, kHotTempered = 3, kLivesInAHouse = 10, kOnTheWay = 46;
 
 class FightsTest : public TownTest {
 protected:
@@ -322,6 +322,22 @@ TEST_F(FightsTest, ABlowInClassLeavesTheOthersAtTheirDesks) {
     EXPECT_EQ(victim.isMoveMode, MoveMode::Runaway);
     EXPECT_GT(before, 9);
     EXPECT_GE(Seated(0), before - 3) << "some join in";
+}
+
+TEST_F(FightsTest, ATeachersWordEndsAQuarrelInClass) {
+    game.JumpTo("Mon 10:05");
+    Live(10);
+    CharacterAI& victim = Person(kHotTempered);
+    Put(victim.object->ToWorld({0, 0, -0.8f}), victim.object->Angles().y);
+    const auto& health = *player->Get<Health>();
+    for (int blow = 0; blow < 3; ++blow) {
+        Hit(victim);
+        Live(3);
+    }
+    EXPECT_EQ(health.m_CurrentHealth, health.m_MaxHealth);
+    EXPECT_FALSE(victim.isAttacker());
+    Live(8);
+    EXPECT_TRUE(victim.m_Sit->m_Active);
 }
 
 TEST_F(FightsTest, NothingShootsInTheMiddleOfALesson) {

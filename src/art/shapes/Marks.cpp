@@ -28,7 +28,11 @@ float Heart(Vec2 p) {
     const float tip = std::max((p.x - p.y - 0.72f) * 0.707f, (p.x + p.y - 0.55f) * 0.707f);
     return std::min(Disc(p, {0.34f, 0.225f}, 0.43f), std::max(tip, p.y - 0.3f));
 }
-float Shine(Vec2 p) { return Stroke(p, {{-0.55f, 0.28f}, {-0.5f, 0.4f}, {-0.38f, 0.46f}}, 0.06f); }
+float Laugh(Vec2 p) {
+    p = Folded(p);
+    const float mouth = std::max(Disc(p, {0, 0.02f}, 0.3f), p.y - 0.02f);
+    return std::min(mouth, Stroke(p, {{0.2f, 0.24f}, {0.3f, 0.34f}, {0.4f, 0.24f}}, 0.05f));
+}
 float Veins(Vec2 p) {
     return Stroke({std::abs(p.x), std::abs(p.y)},
                   {{0.22f, 0.68f}, {0.25f, 0.42f}, {0.31f, 0.31f}, {0.42f, 0.25f}, {0.68f, 0.22f}},
@@ -73,7 +77,7 @@ struct Sticker {
     Color ink = 0x5a3a2a;
 };
 constexpr Sticker kStickers[] = {
-    {Mark::Heart, Heart, 0xff8a5c, Shine, 0xffe8d8},
+    {Mark::Heart, Heart, 0xffc83e, Laugh}, // friends
     {Mark::Anger, Veins, 0xe8382e},
     {Mark::Note, Note, 0xffa81e},
     {Mark::Up, Up, 0xff8a2e},

@@ -8,6 +8,8 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "npc/CharacterAI.h"
+#include "npc/fights/Fighting.h"
+#include "npc/school/InClass.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -18,7 +20,8 @@ namespace {
 constexpr float kSees = 12, kFloor = 2.5f; // metres
 
 constexpr const char *kNotTheLittleOnes = "小さい子をたたいちゃダメ！",
-                     *kNotTheAnimals = "かわいそうでしょ、やめなさい！";
+                     *kNotTheAnimals = "かわいそうでしょ、やめなさい！",
+                     *kNotInClass = "けんかはそこまで！席にもどって。";
 
 // Awake, with time for others, and able to speak.
 bool CanHelp(const CharacterAI& ai) {
@@ -60,6 +63,20 @@ const Object* SparedAbove(const Object& part) {
     const auto* body = part.GetAbove<RigidBody>();
     const Object* whole = status ? status->object.Get() : body ? body->object.Get() : nullptr;
     return whole && IsSpared(*whole) ? whole : nullptr;
+}
+
+// Neither enemies nor officers listen.
+bool IsCalledToOrder(const Object& fighter, const Object& foe) {
+    const auto isInClass = [](const Object& who) {
+        return who.tag != "Enemy" && !IsOfficer(who) && TeacherAt(who.Position());
+    };
+    if (!isInClass(fighter) || !isInClass(foe)) return false;
+    const Object& teacher = *TeacherAt(fighter.Position());
+    const auto& mind = *teacher.Get<CharacterAI>();
+    if (!mind.IsAlive()) return false;
+    if (mind.StopTalkWait <= 0)
+        Talker::Of(*mind.object).Answer(foe, Localize::FindChat(kNotInClass));
+    return true;
 }
 
 // Where nobody else is, a child says it itself, and an animal gets a kind word.

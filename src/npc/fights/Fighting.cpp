@@ -16,6 +16,7 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/fights/Arms.h"
+#include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
 #include "npc/moods/Moods.h"
 
@@ -24,6 +25,7 @@ namespace {
 constexpr float kTemper = 20, kOnDuty = 120; // seconds after the last offence
 constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner anger passes from there
 constexpr float kMakesUpMind = 0.8f;         // seconds, before its first blow
+constexpr float kHeardOut = -0.2f;           // seconds before that blow, a teacher speaks up
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
 constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
@@ -71,7 +73,8 @@ void CalmDown(CharacterAI& ai, const Object& foe) {
 Object* FoeOf(CharacterAI& ai) {
     Object* foe = AttackerCheck(ai);
     if (foe) CalmDown(ai, *foe);
-    if (foe && ai.AttackTime < TemperOf(ai)) return foe;
+    const bool isCalledOff = foe && ai.waitcnt > kHeardOut && IsCalledToOrder(*ai.object, *foe);
+    if (foe && !isCalledOff && ai.AttackTime < TemperOf(ai)) return foe;
     ai.ResetAim();
     return nullptr;
 }
