@@ -11,7 +11,7 @@ Drawing::Shadows ShadowsAt(const Likeness::Sight& sight) {
     using enum Drawing::Shadows;
     if (sight.distance >= kShadowDistance) return Neither;
     const float reach = sight.isRoofed ? 5 * sight.size : 8 + 8 * sight.size;
-    return sight.distance < reach ? CastsAndTakes : Takes;
+    return sight.isShadowSeen && sight.distance < reach ? CastsAndTakes : Takes;
 }
 
 } // namespace

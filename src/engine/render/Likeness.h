@@ -20,6 +20,7 @@ public:
         bool isRoofed; // one looks from a room, where there is little sun
         uint8_t cameras;
         bool isHidden = false; // by something else, or too small
+        bool isShadowSeen = true;
     };
     struct Need {
         Detail detail;

@@ -140,8 +140,9 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
         eye.detail = main->DetailDistance;
         eye.pixel = 2 * main->HalfView(1).y / std::max(main->Pixels().y, 1.f);
     }
-    if (const Camera* filming = now.Filming()) eye.other = filming->object->Position();
     const Light* sun = Lamps::SunOf(now);
+    if (main) eye.shadows = ShadowFall(*main, sun, now.Lights());
+    if (const Camera* filming = now.Filming()) eye.other = filming->object->Position();
     dome.Advance(now.environment, sun);
     lamps.Advance(now, sun, eye.at,
                   {.range = main ? Eyes::ShadowReach(*main) : 1, .pixels = quality.shadowPixels});

@@ -35,7 +35,10 @@ Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearD
 
 Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
     const bool isSeen = std::ranges::any_of(cell.members, &MeshRenderer::IsSeen);
-    return SightOf(cell.box, cell.key.layer, true, float(cell.key.nearDistance), isSeen, eye);
+    Likeness::Sight sight =
+        SightOf(cell.box, cell.key.layer, true, float(cell.key.nearDistance), isSeen, eye);
+    sight.isShadowSeen = eye.shadows.MayBeSeen(cell.box);
+    return sight;
 }
 
 } // namespace
@@ -46,6 +49,7 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
         ::SightOf(renderer.NearTo.value_or(thing.box), thing.layer, renderer.IsStatic,
                   renderer.NearDistance, renderer.IsSeen(), eye);
     sight.isClose = sight.isClose && DistanceTo(thing.box, eye.at) < kClose;
+    sight.isShadowSeen = eye.shadows.MayBeSeen(thing.box);
     const auto isHiddenFrom = [&](Vec3 at) {
         const Rooms::Room* room = thing.room;
         return (room && DistanceTo(room->house, at) > std::min(room->nearness, eye.detail)) ||

@@ -5,6 +5,7 @@
 #include "engine/render/Merged.h"
 #include "engine/render/Panorama.h"
 #include "engine/render/Rooms.h"
+#include "engine/render/ShadowFall.h"
 
 #include <array>
 #include <functional>
@@ -18,8 +19,9 @@ public:
         float detail = 1e9f;
         float pixel = 0;                   // how large one is a metre away
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each
-        bool isRoofed = false;             // it is in a room
-        bool isPatient = false;            // waits for everything, however long that takes
+        ShadowFall shadows;
+        bool isRoofed = false;  // it is in a room
+        bool isPatient = false; // waits for everything, however long that takes
     };
     Things(filament::Engine& engine, filament::Scene& scene, Shapes& shapes, Paints& paints)
         : engine_(engine), scene_(scene), shapes_(shapes), paints_(paints),
