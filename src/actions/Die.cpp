@@ -5,6 +5,7 @@
 #include "actions/SleepObject.h"
 #include "actions/combat/Tumble.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"

@@ -38,6 +38,7 @@ bool LooksLikeChild(const Object& obj) {
 bool isTeddy(const Object& obj) { return IsCalled(obj, {"Teddy"}); }
 bool isKitten(const Object& obj) { return IsCalled(obj, {"Kitten_"}); }
 bool isCatButler(const Object& obj) { return IsCalled(obj, {"nekoS"}); }
+bool IsOfficer(const Object& obj) { return IsCalled(obj, {"Keikan", "Shirobai"}); }
 
 bool IsGrownUp(const Object& obj) {
     const auto* status = obj.Get<CharacterStatus>();

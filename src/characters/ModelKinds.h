@@ -10,6 +10,7 @@ bool LooksLikeChild(const Object& obj); // also who has a child's shape for a wh
 bool isTeddy(const Object& obj);
 bool isKitten(const Object& obj);
 bool isCatButler(const Object& obj);
+bool IsOfficer(const Object& obj);
 bool IsGrownUp(const Object& obj); // a person of eighteen or more
 bool KeepDistance(const Object& one,
                   const Object& other); // a grown-up and a pupil or child: they clap hands and wave

@@ -14,7 +14,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "kit/characters/Health.h"
-#include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/ik/CharacterIK.h"
 #include "kit/characters/ik/LookAtIK.h"
 #include "npc/IsRendered.h"
@@ -37,7 +36,6 @@ void CharacterAI::Created() {
     m_RagdollGenerater = object->Get<RagdollGenerater>();
     m_RigidbodyCC = object->Get<RigidbodyCharacterController>();
     m_Agent = object->Get<NavAgent>();
-    m_naveMeshAgentBridge = object->Get<NavMeshAgentBridge>();
     m_Animator = object->Get<Animator>();
     m_CharacterIK = object->Get<CharacterIK>();
     m_HeadLookAt = object->Get<LookAtIK>();
@@ -88,7 +86,7 @@ void CharacterAI::ResetAI(bool ResetSit) {
     isSleepDiss = false;
     AttackerReset();
     ChangeMoveMode(MoveModeOriginal);
-    isDucking = RunawayStartFlag = RunawayEndFlag = WaitMode = SitFlag = false;
+    isDucking = RunawayEndFlag = WaitMode = SitFlag = false;
     if (ResetSit && m_Sit) m_Sit->StopAbility(true);
     ResetPatrol();
 }

@@ -17,7 +17,6 @@ class Health;
 class IsRendered;
 class LookAtIK;
 class NavAgent;
-class NavMeshAgentBridge;
 class RagdollGenerater;
 class RigidbodyCharacterController;
 class Sit;
@@ -34,7 +33,6 @@ struct AIJob {
     MoveMode isMoveMode = MoveMode::None, nextMoveMode = MoveMode::None;
     MoveMode MoveModeOriginal = MoveMode::None; // that it began with
     ActionMode isActionMode = ActionMode::None, nextActionMode = ActionMode::None;
-    ActionMode isActionModeBU = ActionMode::None;
     std::string PlayAnimeStateName;
     bool CompliteNext = true;
     std::vector<std::string> chatstr; // keys of chat texts
@@ -42,10 +40,9 @@ struct AIJob {
     int ChatCnt = 0;    // lines said
     float ChatWait = 0; // seconds until the next one
     std::vector<Ref<Object>> SceneObjects;
-    bool WaitMode = false;      // was told to wait here
-    bool isSleepDiss = false;   // has gone home for the night
-    bool SkipStart = true;      // its first entry puts it where that begins
-    bool MobAItimeLoad = false; // of a crowd: its timetable also steps as it starts
+    bool WaitMode = false;    // was told to wait here
+    bool isSleepDiss = false; // has gone home for the night
+    bool SkipStart = true;    // its first entry puts it where that begins
 };
 
 // Where it goes.
@@ -60,14 +57,10 @@ struct AIRoute {
     PatrolMode isPatrolMode = PatrolMode::NavMesh;
     std::vector<Ref<Object>> PatrolPoint; // its own list: others keep theirs
     int isPatroled = -1;                  // the point it goes to; -1: has not set out
-    float PatrolCnt = 0;                  // above 0 it stays at its point
     bool PatrolEnd = false, MoveComplite = false;
-    bool NavMeshFlag = false; // the next route begins on the mesh
-    bool NavReturned = false;
     bool WalkStop = false; // in a place where nobody walks on
     float TimePositionSame = 0;
-    Vec3 PositionSame, Agent_TargetPosOld, GotoVelocity;
-    int GotoCnt = 0; // steps until it looks again whether the way is free
+    Vec3 PositionSame, Agent_TargetPosOld;
 };
 
 // Whom it fights or follows.
@@ -78,10 +71,9 @@ struct AIFight {
     float GoutouAttackCnt = 0, GoutouAttackMax = 3;
     bool isSniper = false;
     bool FriendlyFire = true;
-    bool ShootableWeaponNow = false, MeleeWeaponFlag = false, HasWeapon = false,
-         HasWeaponChecked = false;
+    bool ShootableWeaponNow = false, MeleeWeaponFlag = false, HasWeapon = false;
     bool isDucking = false;
-    bool RunawayStartFlag = false, RunawayEndFlag = false;
+    bool RunawayEndFlag = false;
     bool DefendHuman = false, DefendReturned = false;
     Ref<Object> DefendCharacter, DefendPoint;
     bool isDefendCharaDrive = false, isDefendCharaSit = false, isDefendCharaSleep = false,
@@ -118,7 +110,6 @@ struct AIInterruptions {
 
 // When it comes back after a night or a fall.
 struct AIWakeUp {
-    bool WakeupON = false;
     float WakeupTime = 0; // second of the day
     Vec3 WakeupPos;
     int WakeupDay = 0;
@@ -145,7 +136,6 @@ struct AIParts {
     Ref<RagdollGenerater> m_RagdollGenerater;
     Ref<RigidbodyCharacterController> m_RigidbodyCC;
     Ref<NavAgent> m_Agent;
-    Ref<NavMeshAgentBridge> m_naveMeshAgentBridge;
     Ref<Animator> m_Animator;
     Ref<CharacterIK> m_CharacterIK;
     Ref<LookAtIK> m_HeadLookAt;

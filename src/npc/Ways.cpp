@@ -82,7 +82,6 @@ void CharacterAI::WalkRoute() {
     if (m_Agent) m_Agent->Resume();
     distance = Squared(Agent_Target->Position() - object->Position());
     if (isPatrolMode == PatrolMode::Point && distance > kArrived) GoStraight(Speed);
-    if (PatrolCnt > 0) return;
     HasArrived() ? GoOn() : SamePositionCheck();
 }
 
@@ -92,7 +91,6 @@ void CharacterAI::PatrolStart() {
         if (m_RigidbodyCC) m_RigidbodyCC->TryStopAllGeneric();
     }
     Dismount(*this);
-    if (std::exchange(NavMeshFlag, false)) isPatrolMode = PatrolMode::NavMesh;
     isPatroled = 0;
     SetOut();
     for (const auto& [action, state] : {std::pair{ActionMode::DanceRotate, "DanceRotate"},

@@ -2,6 +2,7 @@
 
 #include "actions/combat/ImpulseTrigger.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
@@ -137,7 +138,7 @@ std::string_view DriveVehicle::GetDestinationState(AnimationLayer layer) {
     if (!SatOnFlag || !m_VehicleController) return {};
     if (layer != AnimationLayer::Base && layer != AnimationLayer::UpperBody) return {};
     const auto* seats = Car().Get<VehicleTireEffects>();
-    if (!seats || IsCalled(*object, {"nekoS", "Child"})) return "Drive.Movement";
+    if (!seats || isCatButler(*object) || isChild(*object)) return "Drive.Movement";
     switch (seats->seatType) {
     case VehicleTireEffects::SeatType::Keitora:
         return "Drive.drive_keitora";

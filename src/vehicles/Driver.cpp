@@ -3,6 +3,7 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "kit/characters/CharacterController.h"
@@ -84,9 +85,7 @@ bool SeatedDriver::Move() {
 
 void SeatedDriver::CallThePolice() const {
     auto* police = PoliceManager::Instance();
-    const bool isOfficer = object->name.find("Keikan") != std::string::npos ||
-                           object->name.find("Shirobai") != std::string::npos;
-    if (police && IsPlayer() && IsOfThePolice() && !isOfficer)
+    if (police && IsPlayer() && IsOfThePolice() && !IsOfficer(*object))
         police->KeikanChase(true, object.Get());
 }
 

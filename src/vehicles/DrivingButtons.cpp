@@ -1,6 +1,7 @@
 #include "vehicles/DrivingButtons.h"
 
 #include "actions/combat/ImpulseTrigger.h"
+#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
@@ -36,7 +37,7 @@ void DrivingButtons::NextCameraMode() {
     // The cat butler would see nothing but the handle bar.
     const Object& player = *System().m_Character;
     const auto* ride = player.Get<RideBike>();
-    const bool isHidden = ride && ride->m_Active && player.name.find("nekoS") != std::string::npos;
+    const bool isHidden = ride && ride->m_Active && isCatButler(player);
     if (isHidden && view->mode == VehicleCameraController::Attached) view->NextCameraMode();
 }
 

@@ -2,6 +2,7 @@
 
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
+#include "characters/ModelKinds.h"
 #include "characters/RagdollGenerater.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
@@ -22,14 +23,10 @@ constexpr int kGrownUp = 13;
 constexpr float kOverHead = 2;                // metres
 constexpr Vec3 kBeforeTarget{0, 0.8f, -0.5f}; // as its user sees it
 
-bool IsCatButler(const Object& character) {
-    return character.name.find("nekoS") != std::string::npos;
-}
-
 const char* StateFor(const Object& character) {
     const auto* status = character.Get<CharacterStatus>();
     const float size = character.LocalScale().y;
-    if ((status && status->Age < kGrownUp) || IsCatButler(character)) return "Default_Child";
+    if ((status && status->Age < kGrownUp) || isCatButler(character)) return "Default_Child";
     return size > 3 ? "Default_Giant" : size < 0.5f ? "Default Small" : "Default";
 }
 

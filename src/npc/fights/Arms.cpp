@@ -54,7 +54,6 @@ bool IsFree(const CharacterAI& ai, const Object& foe, uint32_t of) {
 void HasWeaponCheck(CharacterAI& ai) {
     const Types weapons = WeaponsOf(ai, true);
     ai.HasWeapon = !weapons.empty() && !weapons.front()->IsBareHands();
-    ai.HasWeaponChecked = true;
 }
 
 void Draw(CharacterAI& ai, const Object& foe) {

@@ -101,8 +101,6 @@ bool HasToGetAway(CharacterAI& ai) {
 
 } // namespace
 
-bool IsOfficer(const Object& who) { return who.name.find("Keikan") != std::string::npos; }
-
 bool CanFight(const Object& who) {
     const auto* health = who.Get<Health>();
     return who.IsActive() && health && health->IsAlive() && !health->m_Invincible &&

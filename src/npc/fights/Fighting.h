@@ -10,7 +10,6 @@ class Object;
 void AttackStart(CharacterAI& ai, Object& gobj); // somebody sends it into a fight
 void AttackerStart(CharacterAI& ai);             // fights whom it is angry with; anew after a blow
 
-bool IsOfficer(const Object& who);
 bool CanFight(const Object& who); // is there, can be hurt, and neither a small child nor among them
 
 // A step of each.
