@@ -114,6 +114,28 @@ TEST_F(FollowingTest, AFriendWhoIsAskedComesAlongFromTheSchoolyardToABedAtHome) 
     EXPECT_LT(Apart(), 12);
 }
 
+TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
+    mate = game.world.Find("MobMan_Kocho_125");
+    mind = mate->Get<CharacterAI>();
+    Ask("talk.Comeon", {45.5f, 0, -60}, 180);
+    ASSERT_TRUE(IsFollowing(*mind));
+    const Vec3 room{43, 3.7f, -44};
+    ASSERT_TRUE(guide.LeadTo({45.5f, 0.35f, -52}));
+    ASSERT_TRUE(guide.LeadTo(room));
+    Frames(30 * 8);
+    constexpr float kDoor = -54;
+    EXPECT_LT(mate->Position().z, kDoor);
+    EXPECT_TRUE(IsFollowing(*mind));
+    const SleepObject& bed =
+        *std::ranges::min(game.world.FindAll<SleepObject>(), {},
+                          [&](auto* each) { return Distance(each->object->Position(), room); });
+    ASSERT_TRUE(guide.LeadTo(bed.object->Position(), 1.2f));
+    Press("Action");
+    Frames(30 * 2);
+    ASSERT_TRUE(player->Get<Sleep>()->m_Active);
+    EXPECT_FALSE(IsFollowing(*mind));
+}
+
 TEST_F(FollowingTest, AFriendSwimsAlongWhereTheSeaIsDeep) {
     Ask("talk.Comeon", {60, -1.24f, -252});
     Walk(28);

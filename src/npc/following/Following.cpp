@@ -3,6 +3,7 @@
 #include "actions/Companions.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "core/places/TownMap.h"
@@ -180,14 +181,21 @@ bool IsBlocked(Vec3 ground) {
                 .empty();
 }
 
-// Outside, while others change or bathe: grown-ups, and boys where girls do.
+bool IsAsleep(const Object& who) {
+    const auto* sleep = who.Get<Sleep>();
+    return sleep && sleep->m_Active;
+}
+
+// Outside, while others change or bathe: grown-ups, and boys where girls do. Grown-ups do so at a
+// pupil's home, too.
 bool WaitsAtDoor(const CharacterAI& ai) {
+    constexpr const char* kHomes[] = {"Home_A", "Home_B", "Home_C"};
     constexpr const char* kRooms[] = {"ChangingRoom_Boys", "ChangingRoom_Girls",
                                       "ChangingRoom_Pool", "ChangingRoom_Bath"};
     const Object &leader = *ai.DefendCharacter, &who = *ai.object;
-    if (std::ranges::none_of(kRooms,
-                             [&](const char* room) { return IsIn(room, leader.Position()); }))
-        return false;
+    const auto isThere = [&](const char* room) { return IsIn(room, leader.Position()); };
+    if (KeepDistance(who, leader) && std::ranges::any_of(kHomes, isThere)) return true;
+    if (std::ranges::none_of(kRooms, isThere)) return false;
     const auto *its = who.Get<CharacterStatus>(), *theirs = leader.Get<CharacterStatus>();
     return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));
 }
@@ -227,6 +235,10 @@ bool Defend(CharacterAI& ai) {
     if (!ai.DefendHuman) return true;
     if (!ai.DefendCharacter) {
         DefendEnd(ai);
+        return true;
+    }
+    if (IsAsleep(*ai.DefendCharacter) && KeepDistance(*ai.object, *ai.DefendCharacter)) {
+        DefendEnd(ai); // a grown-up goes home
         return true;
     }
     if (ai.WaitMode || SleepsAlong(ai)) return true;
