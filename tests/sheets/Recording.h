@@ -15,7 +15,7 @@ public:
     }
 
     struct Figures {
-        double whole = -70, loudest = -70, peak = -70; // dB; the loudest 0.4 s, the highest sample
+        double whole = -70, loudest = -70, peak = -70; // dB; the loudest 0.4 s, the highest point
     };
     Figures Measure() const {
         std::vector<double> power(samples_.size() / 2);
@@ -42,9 +42,7 @@ public:
         if (windows.empty()) return figures;
         figures.whole = mean(mean(-70) - 10);
         figures.loudest = Decibels(*std::ranges::max_element(windows));
-        float peak = 1e-6f;
-        for (float x : samples_) peak = std::max(peak, std::abs(x));
-        figures.peak = 20 * std::log10(peak);
+        figures.peak = 20 * std::log10(Highest());
         return figures;
     }
 
@@ -102,6 +100,25 @@ public:
     }
 
 private:
+    // Also between the samples, where a speaker gets in the end.
+    float Highest() const {
+        constexpr int kSteps = 4, kReach = 6;
+        std::array<std::array<float, 2 * kReach>, kSteps> weights;
+        for (int step = 0; step < kSteps; ++step)
+            for (int i = 0; i < 2 * kReach; ++i) {
+                const float x = 3.1415927f * (float(i + 1 - kReach) - float(step) / kSteps);
+                weights[size_t(step)][size_t(i)] =
+                    x == 0 ? 1 : std::sin(x) / x * (0.5f + 0.5f * std::cos(x / kReach));
+            }
+        float highest = 1e-6f;
+        for (size_t at = 0; at + 4 * kReach <= samples_.size(); ++at)
+            for (const auto& weight : weights) {
+                float x = 0;
+                for (size_t i = 0; i < weight.size(); ++i) x += weight[i] * samples_[at + 2 * i];
+                highest = std::max(highest, std::abs(x));
+            }
+        return highest;
+    }
     static void Transform(std::vector<std::complex<float>>& x) {
         const size_t count = x.size();
         for (size_t i = 1, j = 0; i < count; ++i) {

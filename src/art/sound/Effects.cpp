@@ -147,9 +147,7 @@ const std::vector<Kind>& Kinds() {
 
         // What people and things do.
         {-18,
-         {{"hit|hit1", "sine 260>90 for .12 fall 2 + noise for .07 fall 2 band 1100 + "
-                       "noise for .02 fall 1 level .5 high 3000"},
-          {"splash|Splash", "noise for .5 rise .01 fall 2 low 6000>800 + "
+         {{"splash|Splash", "noise for .5 rise .01 fall 2 low 6000>800 + "
                             "noise at .08 for .6 fall 2 level .6 band 900>2500 + "
                             "sine 300>900 at .15 for .08 level .2"},
           {"waterJet|Water (2)", "noise for 1 rise .08 fall 1 band 2200>3000 + "
@@ -219,6 +217,26 @@ const std::vector<Kind>& Kinds() {
            "sine 1320 for .8 fall 4 level .3 + sine 1795 for .5 fall 4 level .25 + "
            "sine 2640 for .25 fall 4 level .15 + noise for .02 fall 1 level .5 band 2400",
            0, .4f}}},
+
+        // Blows, and cries as loud as talk.
+        {-16,
+         {{"hit|hit1", "sine 250>80 for .26 fall 1.2 + noise for .2 fall 1.5 band 1100 + "
+                       "noise for .02 fall 1 level .4 high 3000"},
+          {"HurtBoy1", "voice 290>210 say ha for .34 fall 1 mouth 1.1"},
+          {"HurtBoy2", "voice 270>230 say u for .28 fall 1 mouth 1.1"},
+          {"HurtGirl1", "voice 420>330 say kia for .34 fall 1 mouth 1.2"},
+          {"HurtGirl2", "voice 380>320 say u for .28 fall 1 mouth 1.2"},
+          {"HurtMan1", "voice 190>130 say ho for .34 fall 1"},
+          {"HurtMan2", "voice 170>140 say u for .34 fall 1"},
+          {"HurtWoman1", "voice 350>260 say ha for .34 fall 1 mouth 1.15"},
+          {"HurtWoman2", "voice 310>260 say u for .28 fall 1 mouth 1.15"},
+          {"HurtChild1", "voice 480>380 say ha for .34 fall 1 mouth 1.3"},
+          {"HurtChild2", "voice 440>370 say u for .28 fall 1 mouth 1.3"},
+          {"DownBoy", "voice 280>150 say auu for .8 fall 1 mouth 1.1"},
+          {"DownGirl", "voice 400>230 say auu for .8 fall 1 mouth 1.2"},
+          {"DownMan", "voice 180>90 say ouu for .9 fall 1"},
+          {"DownWoman", "voice 330>190 say auu for .8 fall 1 mouth 1.15"},
+          {"DownChild", "voice 450>280 say auu for .7 fall 1 mouth 1.3"}}},
 
         // Steps: the heel, then the sole.
         {-22,
@@ -353,7 +371,7 @@ const std::vector<Kind>& Kinds() {
            12},
           {"Coaster", "noise low 700 tremolo .6@9 + noise level .4 band 1800 tremolo .9@18", 2}}},
 
-        // Animals and people.
+        // Animals, and a shriek.
         {-18,
          {{"cat|nekonyaakawaii",
            "voice 600>470 say niaau for .7 rise .04 fall .5 mouth 1.5 vibrato .02@6"},
@@ -374,22 +392,7 @@ const std::vector<Kind>& Kinds() {
            "noise for .8 rise .1 fall 2 level .1 band 1800"},
           {"shriek|hito_ge_himei01_Short_m",
            "voice 640>900 say kia for .25 rise .02 mouth 1.2 + "
-           "voice 900>700 say aaa at .22 for .7 rise .03 fall 1 mouth 1.2 vibrato .02@7"},
-          {"HurtBoy1", "voice 290>210 say ha for .24 fall 1 mouth 1.1"},
-          {"HurtBoy2", "voice 270>230 say u for .2 fall 1 mouth 1.1"},
-          {"HurtGirl1", "voice 420>330 say kia for .26 fall 1 mouth 1.2"},
-          {"HurtGirl2", "voice 380>320 say u for .2 fall 1 mouth 1.2"},
-          {"HurtMan1", "voice 190>130 say ho for .26 fall 1"},
-          {"HurtMan2", "voice 170>140 say u for .22 fall 1"},
-          {"HurtWoman1", "voice 350>260 say ha for .25 fall 1 mouth 1.15"},
-          {"HurtWoman2", "voice 310>260 say u for .2 fall 1 mouth 1.15"},
-          {"HurtChild1", "voice 480>380 say ha for .22 fall 1 mouth 1.3"},
-          {"HurtChild2", "voice 440>370 say u for .2 fall 1 mouth 1.3"},
-          {"DownBoy", "voice 280>150 say auu for .8 fall 1 mouth 1.1"},
-          {"DownGirl", "voice 400>230 say auu for .8 fall 1 mouth 1.2"},
-          {"DownMan", "voice 180>90 say ouu for .9 fall 1"},
-          {"DownWoman", "voice 330>190 say auu for .8 fall 1 mouth 1.15"},
-          {"DownChild", "voice 450>280 say auu for .7 fall 1 mouth 1.3"}}},
+           "voice 900>700 say aaa at .22 for .7 rise .03 fall 1 mouth 1.2 vibrato .02@7"}}},
     };
     return all;
 }

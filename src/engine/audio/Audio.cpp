@@ -10,8 +10,20 @@
 #include <cmath>
 
 namespace {
-constexpr float kSilence = -80; // dB
+
+constexpr float kSilence = -80;                // dB
+constexpr float kLoud = 1.5f, kHighest = 0.8f; // of full strength
+constexpr float kRecovers = 1.5f;              // a second
+constexpr float kCrest = 4;                    // how far many sounds rise above their mean
+
+// Half as loud at twice the distance, as in the open, and silent where a sound ends.
+float Faded(float distance, float near, float far) {
+    if (distance >= far) return 0;
+    const float clear = std::max(near, far / 10), share = distance / far;
+    return clear / std::max(distance, clear) * (1 - share * share * share * share);
 }
+
+} // namespace
 
 Audio::Audio(bool hasSound) {
     SetSpeakers(hasSound ? Speakers::Open(Speakers::Into::SoundCard) : nullptr);
@@ -101,7 +113,7 @@ void Audio::Hear(const Time& time) {
     std::vector<Sound*> heard;
     for (Sound& sound : sounds_) {
         sound.distance = sound.tone.isInWorld ? Distance(sound.tone.place, ears) : 0;
-        if (sound.clip->isMade && sound.clip->buffer && sound.distance <= sound.tone.far)
+        if (sound.clip->isMade && sound.clip->buffer && sound.distance <= sound.far)
             heard.push_back(&sound);
         else
             TakeVoice(sound);
@@ -109,6 +121,7 @@ void Audio::Hear(const Time& time) {
     std::ranges::sort(heard, {}, &Sound::distance);
     const size_t count = std::min<size_t>(heard.size(), Speakers::kVoices);
     for (size_t i = count; i < heard.size(); ++i) TakeVoice(*heard[i]);
+    KeepHeadroom({heard.data(), count}, time);
     for (size_t i = 0; i < count; ++i) GiveVoice(*heard[i], heard[i]->IsStill(time));
 }
 
@@ -122,11 +135,34 @@ Vec3 Audio::Listen() {
     return ears->Position();
 }
 
+float Audio::GainOf(const Sound& sound) const {
+    const float decibels = decibels_[size_t(sound.group)];
+    if (decibels <= kSilence) return 0;
+    const float share = sound.tone.isInWorld ? Faded(sound.distance, sound.near, sound.far) : 1;
+    return sound.tone.gain * share * std::pow(10.f, decibels / 20);
+}
+
+// A quiet town fills its speakers. Many loud things at once are softened together, not cut off.
+// At worst their peaks meet, but those of many hardly ever do.
+void Audio::KeepHeadroom(std::span<Sound* const> heard, const Time& time) {
+    float peaks = 0, power = 0;
+    for (Sound* sound : heard) {
+        sound->gain = GainOf(*sound);
+        if (sound->IsStill(time)) continue;
+        const LoadedClip& clip = *sound->clip;
+        peaks += sound->gain * clip.peak;
+        power += sound->gain * sound->gain *
+                 std::max(clip.peak * clip.peak, kCrest * kCrest * clip.power);
+    }
+    const float highest = std::min(peaks, std::sqrt(power));
+    loudness_ = std::min({loudness_ + kRecovers * time.RealDelta, kLoud, kHighest / highest});
+    speakers_->SetLoudness(loudness_);
+}
+
 void Audio::GiveVoice(Sound& sound, bool isStill) {
     Tone tone = sound.tone;
     tone.loops &= sound.clip->next.empty();
-    const float decibels = decibels_[size_t(sound.group)];
-    tone.gain *= decibels <= kSilence ? 0 : std::pow(10.f, decibels / 20);
+    tone.gain = sound.gain;
     if (sound.voice >= 0)
         speakers_->Change(sound.voice, tone);
     else if (!isStill)

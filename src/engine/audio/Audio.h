@@ -8,6 +8,7 @@
 
 #include <array>
 #include <memory>
+#include <span>
 
 class AudioClips;
 class AudioSource;
@@ -49,6 +50,8 @@ private:
     bool Age(Sound& sound, const Time& time); // true when it is over
     void Hear(const Time& time);
     Vec3 Listen(); // where the ears are
+    float GainOf(const Sound& sound) const;
+    void KeepHeadroom(std::span<Sound* const> heard, const Time& time);
     void GiveVoice(Sound& sound, bool isStill);
     void TakeVoice(Sound& sound);
     void GoOn(Sound& sound); // with the next clip
@@ -58,4 +61,5 @@ private:
     std::vector<Sound> sounds_;
     std::array<float, 4> decibels_{};
     Ref<Object> listener_;
+    float loudness_ = 1; // of everything
 };

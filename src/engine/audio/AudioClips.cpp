@@ -3,11 +3,26 @@
 #include "engine/Log.h"
 #include "engine/audio/Speakers.h"
 
+#include <cmath>
+#include <span>
+
 using namespace std::chrono_literals;
 
 namespace {
+
 constexpr size_t kRoom = 40 << 20; // bytes: all effects and three pieces of music
+
+void Measure(LoadedClip& clip, std::span<const int16_t> samples) {
+    double power = 0;
+    for (const int16_t sample : samples) {
+        const float level = float(sample) / 32768;
+        clip.peak = std::max(clip.peak, std::abs(level));
+        power += level * level;
+    }
+    clip.power = float(power / double(std::max<size_t>(samples.size(), 1)));
 }
+
+} // namespace
 
 AudioClips::AudioClips(ClipLibrary library, Speakers* speakers)
     : library_(std::move(library)), speakers_(speakers) {}
@@ -49,6 +64,7 @@ void AudioClips::Load(LoadedClip& clip) {
         const AudioClip made = library_.make(clip.name);
         clip.seconds = made.Seconds();
         clip.next = made.next;
+        Measure(clip, made.samples);
         if (speakers_ && !made.samples.empty()) {
             clip.buffer = speakers_->Load(made);
             bytes_ += clip.bytes = made.samples.size() * sizeof made.samples[0];

@@ -18,6 +18,8 @@ struct LoadedClip {
     float seconds = 0;
     unsigned buffer = 0; // of the speakers
     size_t bytes = 0;    // there
+    float peak = 0;      // of full strength
+    float power = 0;     // its mean
     std::string next;    // clip
     uint64_t lastWanted = 0;
 };

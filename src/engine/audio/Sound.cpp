@@ -12,9 +12,9 @@ void Sound::Follow(const AudioSource& from) {
             .pitch = from.Pitch,
             .loops = from.Loop && !isOnce,
             .isInWorld = from.Spatial,
-            .place = from.object->Position(),
-            .near = from.Near,
-            .far = from.Far};
+            .place = from.object->Position()};
+    near = from.Near;
+    far = from.Far;
 }
 
 float Sound::Offset() const {

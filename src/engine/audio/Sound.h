@@ -15,10 +15,12 @@ struct Sound {
     float volume = 1;
     AudioGroup group = AudioGroup::Effects;
     Tone tone;
-    double seconds = 0; // of the clip that have passed
-    double late = 0;    // of these, how many had passed when it began
-    int voice = -1;     // none while it is out of hearing
-    float distance = 0; // from the ears
+    float near = 1, far = 50; // metres
+    double seconds = 0;       // of the clip that have passed
+    double late = 0;          // of these, how many had passed when it began
+    int voice = -1;           // none while it is out of hearing
+    float distance = 0;       // from the ears
+    float gain = 0;           // there
 
     void Follow(const AudioSource& from);
     float Offset() const; // where in the clip it is

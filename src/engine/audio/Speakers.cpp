@@ -21,15 +21,6 @@ ALCdevice* OpenDevice(Speakers::Into into) {
     return alcOpenDevice(nullptr);
 }
 
-constexpr float kLoud = 1.4f; // a quiet town fills its speakers, and the limiter tames a loud one
-
-// Half as loud at twice the distance, as in the open, and silent where a sound ends.
-float Faded(float distance, float near, float far) {
-    if (distance >= far) return 0;
-    const float clear = std::max(near, far / 10), share = distance / far;
-    return clear / std::max(distance, clear) * (1 - share * share * share * share);
-}
-
 int StateOf(unsigned source) {
     ALint state = AL_STOPPED;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
@@ -43,13 +34,10 @@ std::unique_ptr<Speakers> Speakers::Open(Into into) {
     const Hush hush(STDERR_FILENO);
     ALCdevice* device = OpenDevice(into);
     if (!device) return nullptr;
-    // Many loud things at once are softened, not cut off.
-    std::vector<ALCint> wishes = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE};
-    if (into == Into::Memory)
-        wishes.insert(wishes.end(), {ALC_FREQUENCY, kRate, ALC_FORMAT_CHANNELS_SOFT,
-                                     ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT});
-    wishes.push_back(0);
-    ALCcontext* context = alcCreateContext(device, wishes.data());
+    const ALCint memory[] = {
+        ALC_FREQUENCY,  kRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+        ALC_FLOAT_SOFT, 0};
+    ALCcontext* context = alcCreateContext(device, into == Into::Memory ? memory : nullptr);
     if (context && alcMakeContextCurrent(context))
         return std::unique_ptr<Speakers>(new Speakers(device, context));
     if (context) alcDestroyContext(context);
@@ -59,11 +47,11 @@ std::unique_ptr<Speakers> Speakers::Open(Into into) {
 
 Speakers::Speakers(void* device, void* context) : device_(device), context_(context) {
     alDistanceModel(AL_NONE);
-    alListenerf(AL_GAIN, kLoud);
-    const int finest = alGetInteger(AL_NUM_RESAMPLERS_SOFT) - 1;
+    // The finest costs half as much again, and nobody hears it.
+    const int fine = alGetInteger(AL_NUM_RESAMPLERS_SOFT) - 2;
     for (Voice& voice : voices_) {
         alGenSources(1, &voice.source);
-        alSourcei(voice.source, AL_SOURCE_RESAMPLER_SOFT, finest);
+        alSourcei(voice.source, AL_SOURCE_RESAMPLER_SOFT, fine);
     }
 }
 
@@ -96,6 +84,8 @@ void Speakers::SetEars(Vec3 place, Vec3 forward, Vec3 up) {
     ears_ = place;
 }
 
+void Speakers::SetLoudness(float gain) { alListenerf(AL_GAIN, gain); }
+
 int Speakers::Begin(unsigned buffer, const Tone& tone, float seconds) {
     auto free = std::ranges::find_if(voices_, [](const Voice& voice) {
         return !voice.isLent && StateOf(voice.source) != AL_PLAYING;
@@ -119,11 +109,9 @@ void Speakers::Change(int voice, const Tone& tone) {
     alSourcei(source, AL_SOURCE_RELATIVE, !tone.isInWorld);
     const Vec3 place = tone.isInWorld ? tone.place : Vec3();
     alSource3f(source, AL_POSITION, place.x, place.y, -place.z);
-    const float distance = tone.isInWorld ? Distance(place, ears_) : 0;
-    const float share = tone.isInWorld ? Faded(distance, tone.near, tone.far) : 1;
-    alSourcef(source, AL_GAIN, std::max(tone.gain, 0.f) * share);
+    alSourcef(source, AL_GAIN, std::max(tone.gain, 0.f));
     // As wide as it is far: the far ear then hears 10 dB less, else next to nothing.
-    alSourcef(source, AL_SOURCE_RADIUS, distance);
+    alSourcef(source, AL_SOURCE_RADIUS, tone.isInWorld ? Distance(place, ears_) : 0);
 }
 
 void Speakers::Pause(int voice, bool isPaused) {

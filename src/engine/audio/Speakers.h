@@ -15,7 +15,6 @@ struct Tone {
     bool loops = false;
     bool isInWorld = false; // else the same everywhere
     Vec3 place;
-    float near = 1, far = 50;
 };
 
 class Speakers {
@@ -32,6 +31,7 @@ public:
     void Unload(unsigned buffer);
 
     void SetEars(Vec3 place, Vec3 forward, Vec3 up);
+    void SetLoudness(float gain); // of everything
 
     int Begin(unsigned buffer, const Tone& tone, float seconds); // from there; -1: all are lent
     void Change(int voice, const Tone& tone);

@@ -20,5 +20,5 @@ void VehicleAudio::Frame() {
     if (!car) return;
     const float revs = 0.7f + 1.1f * car->Revs() + 0.15f * std::abs(car->throttle);
     Engine->Pitch = Blend(Engine->Pitch, revs, Covered(Game::Instance().time.Delta, 0.12f));
-    Engine->Volume = Blend(0.35f, 0.6f, std::abs(car->throttle));
+    Engine->Volume = Blend(0.55f, 1.f, std::abs(car->throttle));
 }

@@ -219,6 +219,21 @@ TEST_F(HearingTest, TheNearestAreHeardWhenThereAreTooMany) {
     EXPECT_NEAR(Hear().Both(), far, far / 10);
 }
 
+TEST_F(HearingTest, ManyLoudThingsAtOnceAreSoftenedAndNotCutOff) {
+    const auto peak = [&] {
+        Hear();
+        const std::vector<float> heard = speakers->Record(1);
+        return std::abs(*std::ranges::max_element(heard, {}, [](float x) { return std::abs(x); }));
+    };
+    for (int i = 0; i < 40; ++i) {
+        AddHum({0, 0, 1}).Pitch = 1 + 0.017f * float(i * i % 41);
+        Hear(); // they don't begin together
+    }
+    const float many = peak();
+    EXPECT_LT(many, 0.9f);
+    EXPECT_GT(many, 0.4f);
+}
+
 TEST_F(HearingTest, ClipsThatFollowEachOtherLeaveNoGap) {
     AudioSource& source = AddSource({}, "verse");
     source.Loop = true;
