@@ -6,9 +6,11 @@
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "core/trophies/TrophyManager.h"
+#include "engine/ui/Controls.h"
 #include "events/sushi/SusiyaManager.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "props/ItemSub.h"
 #include "scenes/Town.h"
 #include "world/doors/DoorOpen.h"
 
@@ -106,10 +108,15 @@ TEST_F(SushiShopTest, TalkIsForTheKeeperOrTheFriendBesideAsThePlayerLooks) {
     EXPECT_EQ(status.GiveChara, keeper);
 }
 
-TEST_F(SushiShopTest, WhoeverGetsUpMeanwhileIsServedNothing) {
+TEST_F(SushiShopTest, TheMenuNamesThePricesAndWhoeverGetsUpMeanwhileIsServedNothing) {
     WaitFor(At(11));
-    SitDownAtCounter();
     status.Money = 5000;
+    SitDownAtCounter();
+    for (size_t i = 0; i < 3; ++i) {
+        const auto* course = game.layers.Find<ui::Button>("answer" + std::to_string(i + 1));
+        const std::string price = "￥" + std::to_string(shop.itemsub[i]->value);
+        EXPECT_NE(course->label.find(price), std::string::npos) << course->label;
+    }
     Click("answer1");
     player.Get<Sit>()->StopAbility();
     Frames(120);

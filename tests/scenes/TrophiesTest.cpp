@@ -6,9 +6,11 @@
 #include "engine/Data.h"
 #include "engine/Table.h"
 #include "engine/ui/Panels.h"
+#include "events/kit/TimedEvent.h"
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/saves/SaveGameManager.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -54,6 +56,20 @@ TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     EXPECT_TRUE(HasWon(Trophy::ID::Jugyou_Kokugo));
     EXPECT_FALSE(HasWon(Trophy::ID::Jugyou_Eigo));
     EXPECT_EQ(System().m_CharacterStatus->Intelligence, 2);
+}
+
+TEST_F(Trophies, TheListAndTheHelpNameTheHoursOfTheEvents) {
+    const auto events = game.world.FindAll<TimedEvent>(Among::All);
+    EXPECT_FALSE(events.empty());
+    for (const TimedEvent* event : events) {
+        const TimedEvent::Plan& plan = event->ItsPlan();
+        if (plan.hours.from == plan.hours.to) continue;
+        EXPECT_TRUE(Localize::FindKey("help.9").find(plan.hours.Text()) != std::string::npos)
+            << plan.title;
+        if (plan.trophy == Trophy::ID::None) continue;
+        const std::string how = Localize::FindKey(std::string(NameOf(plan.trophy)) + ".how");
+        EXPECT_TRUE(how.find(plan.hours.Text()) != std::string::npos) << how;
+    }
 }
 
 TEST_F(Trophies, SomeSeatsAreWorthOne) {

@@ -13,8 +13,7 @@ constexpr TimedEvent::Plan kParty{.slot = FrameSchedule::Slot::BeachParty,
                                   .stage = {{-290, -245, -357}, {177, kAny, -197}},
                                   .trophy = Trophy::ID::Event_PartyPeople,
                                   .told = TimedEvent::Told::Once,
-                                  .title = "海岸でＢＢＱ！騒音と煙に近隣大迷惑!",
-                                  .times = "17:30-21:00"};
+                                  .title = "海岸でＢＢＱ！騒音と煙に近隣大迷惑!"};
 
 constexpr const char* kKinds[] = {"Enemy/mob_tanktop(Beach)facenum1",
                                   "Enemy/MobBoyLight_1(Beach)facenum1",

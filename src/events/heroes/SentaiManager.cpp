@@ -50,8 +50,7 @@ const TimedEvent::Plan& SentaiManager::ItsPlan() const {
                                 .stage = {{-50, -0.1f, -171}, {19, 1000, 93}},
                                 .trophy = Trophy::ID::Event_LostPerson,
                                 .told = Told::EachTime,
-                                .title = "なかよし公園にシェッカー出現！",
-                                .times = "17:00-21:00"};
+                                .title = "なかよし公園にシェッカー出現！"};
     return kShow;
 }
 

@@ -26,7 +26,6 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Ufo,
                                   .trophy = Trophy::ID::Event_UFO,
                                   .told = TimedEvent::Told::EachTime,
                                   .title = "謎の飛行物体出現！",
-                                  .times = "20:00-3:00",
                                   .isOfEnemies = true};
 
 constexpr int kPoints = 6;

@@ -13,7 +13,16 @@ namespace {
 
 double Now() { return System().clock->day() * At(24) + System().clock->GameTime(); }
 
+std::string Clock(double time) {
+    const int minutes = int(time / At(0, 1));
+    char text[16];
+    std::snprintf(text, sizeof text, "%d:%02d", minutes / 60 % 24, minutes % 60);
+    return text;
+}
+
 } // namespace
+
+std::string Hours::Text() const { return Clock(from) + "-" + Clock(to); }
 
 void TimedEvent::Created() {
     System().schedule->On(ItsPlan().slot, *this, &TimedEvent::CharacterBeginCheck);
@@ -69,5 +78,6 @@ void TimedEvent::Tell() {
     const bool isNews = !EventBegined || plan.told == Told::EachTime;
     EventBegined = true;
     if (isNews && !HasTrophy())
-        System().messages->ShowEventNotice(Localize::FindEvent(plan.title) + "\n" + plan.times);
+        System().messages->ShowEventNotice(Localize::FindEvent(plan.title) + "\n" +
+                                           plan.hours.Text());
 }

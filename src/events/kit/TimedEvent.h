@@ -14,6 +14,7 @@
 #include "math/Bounds.h"
 
 #include <limits>
+#include <string>
 
 struct Hours { // both ends excluded
     double from = 0, to = 0;
@@ -25,6 +26,7 @@ struct Hours { // both ends excluded
         return from == to ? std::numeric_limits<double>::max()
                           : to - from + (from < to ? 0 : At(24));
     }
+    std::string Text() const; // "17:30-21:00"
 };
 
 class TimedEvent : public Component {
@@ -38,7 +40,6 @@ public:
         Trophy::ID trophy = Trophy::ID::None;
         Told told = Told::Never;
         const char* title = "";   // of the notice
-        const char* times = "";   // below it
         bool isOfEnemies = false; // stays away while the player wants none
     };
 
@@ -50,9 +51,9 @@ public:
     void CharacterBeginCheck(); // begins, wins and ends it
 
     void Created() override;
+    virtual const Plan& ItsPlan() const = 0;
 
 protected:
-    virtual const Plan& ItsPlan() const = 0;
     virtual bool IsPlayerThere() const; // on its stage
     virtual bool MayBegin() const { return true; }
     virtual bool HasTrophy() const; // is news no longer

@@ -23,7 +23,6 @@ constexpr TimedEvent::Plan kMoths{.slot = FrameSchedule::Slot::Moth,
                                   .trophy = Trophy::ID::Event_Ga,
                                   .told = TimedEvent::Told::EachTime,
                                   .title = "コンビニで蛾が大量発生！",
-                                  .times = "15:30-17:00",
                                   .isOfEnemies = true};
 
 constexpr float kApart = 0.3f;  // metres

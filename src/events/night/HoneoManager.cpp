@@ -19,7 +19,6 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Honeo,
                                   .trophy = Trophy::ID::Event_Gaikotu,
                                   .told = TimedEvent::Told::Once,
                                   .title = "学校でガイコツと像が目を覚ました！",
-                                  .times = "19:00-0:00",
                                   .isOfEnemies = true};
 constexpr float kBones = 30, kStone = 100; // health
 constexpr const char *kSkeleton = "HoneoObj", *kPlaster = "TyoukokuObj", *kBronze = "BronzeObj";

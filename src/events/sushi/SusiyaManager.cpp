@@ -15,6 +15,7 @@
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
+#include "events/kit/TimedEvent.h"
 #include "persistence/texts/Localize.h"
 #include "props/ItemSub.h"
 #include "props/shops/Meals.h"
@@ -25,7 +26,7 @@
 
 namespace {
 
-constexpr double kOpens = At(9), kCloses = At(21);
+constexpr Hours kHours{At(9), At(21)};
 constexpr float kWait = 1;   // seconds from one thing to the next
 constexpr float kTastes = 3; // seconds, before the keeper goes on talking
 
@@ -57,8 +58,7 @@ void SusiyaManager::Created() {
 
 // Nobody is turned out, or locked in.
 void SusiyaManager::CheckHours() {
-    const double now = System().clock->GameTime();
-    const bool isTime = now >= kOpens && now < kCloses;
+    const bool isTime = kHours.Has(System().clock->GameTime());
     if (isTime && !Open) OpenShop();
     if (!isTime && Open && !System().places->Areas["SusiyaNaka"].isVisible) CloseShop();
     DoorTrigger->SetEnabled(Open || System().InSusiya());
@@ -69,7 +69,8 @@ void SusiyaManager::OpenShop() {
     DoorTrigger->SetEnabled(true);
     ClosedPlate->SetActive(false);
     if (!TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat))
-        System().messages->ShowEventNotice(Localize::FindEvent("寿司屋開店！") + "\n9:00-21:00");
+        System().messages->ShowEventNotice(Localize::FindEvent("寿司屋開店！") + "\n" +
+                                           kHours.Text());
 }
 
 void SusiyaManager::CloseShop() {

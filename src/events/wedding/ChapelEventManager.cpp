@@ -21,8 +21,7 @@ constexpr TimedEvent::Plan kWedding{.slot = FrameSchedule::Slot::Chapel,
                                     .stage = {{250, 5.9f, -229}, {321, kAny, -54}},
                                     .trophy = Trophy::ID::Event_Wedding1,
                                     .told = TimedEvent::Told::Once,
-                                    .title = "ウエディングチャペルで挙式!",
-                                    .times = "18:00-21:00"};
+                                    .title = "ウエディングチャペルで挙式!"};
 
 constexpr const char* kBride = "Enemy/MobGirl_Weding2facenum1";
 constexpr const char* kGroom = "Enemy/taxido_whitefacenum1";

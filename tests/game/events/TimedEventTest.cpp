@@ -14,7 +14,6 @@ constexpr TimedEvent::Plan kFair{.slot = FrameSchedule::Slot::Chapel,
                                  .trophy = Trophy::ID::Event_Wedding1,
                                  .told = TimedEvent::Told::Once,
                                  .title = "ウエディングチャペルで挙式!",
-                                 .times = "18:00-21:00",
                                  .isOfEnemies = true};
 
 class Fair : public ComponentOf<Fair, TimedEvent> {
