@@ -114,7 +114,8 @@ void TalkManager::Wait() {
 }
 
 void TalkManager::Give() {
-    Ref(ItemListManager::Instance())->ShowCharacterItem(ItemListManager::ItemAction::Give);
+    Ref(ItemListManager::Instance())
+        ->ShowCharacterItem(ItemListManager::ItemAction::Give, {*this, &TalkManager::GoBack});
 }
 
 void TalkManager::Apologize() {
@@ -140,7 +141,9 @@ void TalkManager::ByeBye() {
     Talker::Of(*g_Status->object).Part();
 }
 
-void TalkManager::Status() { Ref(StatusManager::Instance())->ShowStatus(*g_Status->object); }
+void TalkManager::Status() {
+    Ref(StatusManager::Instance())->ShowStatus(*g_Status->object, {*this, &TalkManager::GoBack});
+}
 
 void TalkManager::Carry() {
     if (g_Status->LikingOf(Player().ID) < SystemManager::LikeAcquaintance)

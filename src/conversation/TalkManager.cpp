@@ -106,12 +106,19 @@ void TalkManager::Build(ui::Canvas& canvas) {
 void TalkManager::Act(const Action& action) {
     if (!g_Status) return;
     g_Status->MovedFlag = true;
+    chosen_ = action.text;
     (this->*action.act)();
+}
+
+void TalkManager::GoBack() {
+    if (!g_Status) return;
+    Show(*g_Status);
+    Canvas().focus = Canvas().Find(chosen_);
 }
 
 void TalkManager::Talk() {
     TalkList = DrawTalkLines();
-    std::vector<Answer<TalkManager>> lines;
+    std::vector<Answer<TalkManager>> lines{{kNoAnswer, &TalkManager::GoBack}};
     for (const std::string& line : TalkList)
         lines.push_back({Localize::FindChat(line), &TalkManager::SayLine, line});
     ShowSentakusi(*this, "", lines);
@@ -126,5 +133,5 @@ void TalkManager::Edit() { Ref(CanvasCharaEditManager::Instance())->Show(false);
 void TalkManager::ChangeClothStart() {
     if (HasToAsk()) return;
     if (!AreOfAge(*System().m_Character, *g_Status->object)) return PartnerSays("着替えたくない。");
-    ChangeClothCanvasManager::Instance()->Show(*g_Status);
+    ChangeClothCanvasManager::Instance()->Show(*g_Status, {*this, &TalkManager::GoBack});
 }

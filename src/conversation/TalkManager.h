@@ -34,7 +34,10 @@ private:
     struct Action;
     static const Action kActions[];
     void Act(const Action& action);
+    void GoBack(); // from a window that one of the tiles has opened
     void SayLine(const std::string& line);
     void PartnerSays(const char* line) const;
     bool HasToAsk() const; // a small child, before it goes anywhere: it says so
+
+    std::string chosen_; // the tile
 };

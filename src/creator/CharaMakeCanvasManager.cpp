@@ -3,6 +3,7 @@
 #include "core/canvas/Windows.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "core/start/FadeManager.h"
+#include "core/start/LoadGameManager.h"
 #include "core/start/NewGame.h"
 #include "core/television/BannerAdManager.h"
 #include "creator/CanvasLetters.h"
@@ -41,7 +42,10 @@ CharaMakeManager& Stage() { return *CharaMakeManager::Instance(); }
 CharaMakeCanvasManager& CharaMakeCanvasManager::AddTo(Object& parent) {
     NewGame& game = NewGame::AddTo(parent);
     CharaMakeCanvasManager& creator = CanvasOf::AddTo(parent);
-    game.Prepare = [&creator] { return creator.Save(); };
+    game.Prepare = [&creator] {
+        LoadGameManager::Instance()->FirstPlayed = Stage().CharaNum;
+        return creator.Save();
+    };
     CanvasLetters::AddTo(parent);
     creator.Open();
     return creator;

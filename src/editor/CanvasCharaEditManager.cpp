@@ -9,7 +9,7 @@
 #include "core/choices/SentakuManager.h"
 #include "core/controls/Controls.h"
 #include "core/menus/Menus.h"
-#include "core/messages/Messages.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "creator/CanvasLetters.h"
 #include "editor/Tabs.h"
 #include "editor/camera/Lens.h"
@@ -93,6 +93,11 @@ void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
     Named("close", row.Add<KeyButton>("close", "PoseMode", Icon::Check, canvas.onBack));
 }
 
+// From a partner to the player.
+void ReturnView(const Manager& manager) {
+    if (!manager.NowPlayer) System().cameras->CameraStateReset();
+}
+
 constexpr float kStays = 0.5f; // seconds that a partner waits, again and again
 
 void PutAwayWeapon(const Object& character) {
@@ -146,12 +151,13 @@ void CanvasCharaEditManager::ShowPlayer() {
 }
 
 void CanvasCharaEditManager::Show(bool isPlayer) {
+    if (IsOpen()) ReturnView(*this);
     NowPlayer = isPlayer;
     EditChara = isPlayer ? System().m_Character : System().m_CharacterStatus->GiveChara;
     EditCharaStatus = EditChara->Get<CharacterStatus>();
     if (EditChara->Get<DanceGeneric>())
-        System().messages->ShowEventNotice(
-            Localize::FindKey("動物は表情、セリフの操作はできません"));
+        CanvasSystemMassageManager::Instance()->Show(
+            Localize::FindKey("動物は表情、セリフの操作はできません"), 3);
     PutAwayWeapon(*EditChara);
     FaceTheLens();
     AnimalHumanoid();
@@ -159,15 +165,18 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
     CanvasOf::Open();
 }
 
-// Who is photographed is to be seen, and turns to the lens: the player with companions at both
+// Who is photographed is in the middle, and turns to the lens: the player with companions at both
 // sides, a partner beside the player.
 void CanvasCharaEditManager::FaceTheLens() const {
-    constexpr float kAside = 50; // degrees
+    constexpr float kAside = 100; // degrees
     Cameras& cameras = *System().cameras;
     if (!cameras.m_CameraController) return;
     float& yaw = cameras.m_CameraController->Yaw;
     const Vec3 way = EditChara->Position() - System().m_Character->Position();
-    if (!NowPlayer) yaw = AnglesOf(Facing(Level(way))).y + kAside;
+    if (!NowPlayer) {
+        yaw = AnglesOf(Facing(Level(way))).y + kAside;
+        cameras.m_CameraController->SetAnchor(EditChara.Get());
+    }
     auto* body = EditChara->Get<CharacterController>();
     if (body && HasFreeHands(*EditChara) && !EditCharaStatus->PoseMode)
         body->SetRotation(Turned({0, yaw + 180, 0}));
@@ -212,6 +221,7 @@ void CanvasCharaEditManager::Frame() {
 void CanvasCharaEditManager::Disabled() {
     if (!SystemManager::Instance()) return; // the town has gone
     System().controls->inStudio = false;
+    ReturnView(*this);
     if (std::exchange(isFrozen_, false)) Game::Instance().time.Scale = 1;
 }
 

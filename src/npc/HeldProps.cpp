@@ -1,6 +1,7 @@
 // What clips put into somebody's hand or on their head, and take away again.
 #include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
+#include "engine/animation/Animator.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "props/DeskObjManager.h"
@@ -27,6 +28,17 @@ template <class Marker, Place place> void Remove(Component& ai, const std::strin
 
 constexpr Place kHand = &CharacterParts::HandRtrm, kHead = &CharacterParts::Headtrm;
 
+// A clip that is left halfway has not taken away what it gave.
+void TakeAwayOf(Component& ai, const std::string& stateName) {
+    const auto* animator = ai.object->Get<Animator>();
+    const auto state = animator ? animator->States->Find(stateName) : nullptr;
+    if (!state) return;
+    for (const AnimationEvent& event : state->clip->events)
+        for (const NamedCall& call : CharacterAI::kCalls)
+            if (call.name == event.function && call.name.starts_with("DestroyObj"))
+                call.run(ai, event.argument);
+}
+
 void TakeTea(Component& ai, const std::string&) {
     SadouMazeDeleteAndYunomiHand(static_cast<CharacterAI&>(ai));
 }
@@ -41,4 +53,5 @@ const std::vector<NamedCall> CharacterAI::kCalls = {
     {"DestroyObjHandR", Remove<ItemEquipHandR, kHand>},
     {"MakeObjHead", Make<ItemEquipHead, kHead>},
     {"DestroyObjHead", Remove<ItemEquipHead, kHead>},
+    {"StateEnded", TakeAwayOf},
 };

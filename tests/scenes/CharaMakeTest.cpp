@@ -4,6 +4,7 @@
 #include "characters/clothes/Cloth.h"
 #include "core/messages/CanvasSerihuLongManager.h"
 #include "core/messages/CanvasSystemMassageManager.h"
+#include "core/start/LoadGameManager.h"
 #include "creator/CharaMakeManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Scenes.h"
@@ -83,6 +84,7 @@ TEST_F(CharaMakeTest, BothAreAsThePlayerHasLeftThem) {
     Click("make.start");
     Reach("velmaren");
     EXPECT_EQ(CharaLooks::Live()[CharaMakeManager::kGirl], girl);
+    EXPECT_EQ(LoadGameManager::Instance()->FirstPlayed, CharaMakeManager::kBoy);
 }
 
 TEST_F(CharaMakeTest, WhatCannotBeSavedIsNotLost) {

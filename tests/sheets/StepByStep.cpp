@@ -6,6 +6,7 @@
 // As a player, with a gamepad, a finger or the keys:
 //   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10
 //   click answer1 | choices (what can be clicked) | sit cafe_in.1 (or a bath)
+//   key Down (or Up, Left, Right, Accept, Back, PageOn, PageBack; in windows) | focus (where it is)
 // Others:
 //   friend 17 (comes along) | meet Crowd_06 30 (who likes the player so much; may come for it)
 //   people 9 (within so many metres) | bubbles (who says what) | foes (where they stand)
@@ -16,6 +17,7 @@
 // The world and its settings:
 //   rain 4 | snow 2 | rainbow 1 | mist 1 | option Shadow 0 | speak Japanese | name WWWW
 // What is seen and heard:
+//   size 1024 768 (of the pictures) | squeezed (texts that have too little room)
 //   shot /tmp/x.png | photo /tmp/x.png (without windows) | film /tmp/x 8 0.5
 //   volume 0 1 1 (music, effects, voices) | record /tmp/x 10 (x.wav and x.ppm, if the program was
 //   started with the word "heard")
@@ -25,6 +27,7 @@
 #include "../scenes/Reachable.h"
 #include "Guide.h"
 #include "Recording.h"
+#include "Squeezed.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
@@ -188,6 +191,24 @@ private:
             widget->Press();
         else
             std::printf("there is no %s to click\n", name.c_str());
+    }
+    void PushKey() {
+        constexpr const char* kKeys[] = {"Left", "Right",    "Up",     "Down", "Accept",
+                                         "Back", "PageBack", "PageOn", "Erase"};
+        const auto key = std::ranges::find(kKeys, Word()) - std::begin(kKeys);
+        if (key < std::ssize(kKeys)) game_.layers.Push(ui::Key(key), ui::Device::Gamepad);
+        Run(0.1f);
+        Focus();
+    }
+    void Focus() {
+        const ui::Canvas* front = game_.layers.Front();
+        if (front && front->focus) std::printf("on %s\n", front->focus->name.c_str());
+    }
+    void Resize() {
+        const float width = Number(), height = Number();
+        game_.layers.pixels = {width, height};
+        picture_.Resize(int(width), int(height));
+        Run(0.1f);
     }
     void Win() {
         const std::string name = Word();
@@ -387,6 +408,10 @@ private:
         {"people", [&] { People(); }},
         {"fell", [&] { Fell(); }},
         {"choices", [&] { Choices(); }},
+        {"key", [&] { PushKey(); }},
+        {"focus", [&] { Focus(); }},
+        {"size", [&] { Resize(); }},
+        {"squeezed", [&] { TellSqueezed(game_); }},
         {"bubbles", [&] { Bubbles(); }},
         {"give", [&] { Give(); }},
         {"won", [&] { Win(); }},

@@ -37,9 +37,9 @@ const std::vector<ChangeClothCanvasManager::Offer>& ChangeClothCanvasManager::Of
     return offers;
 }
 
-void ChangeClothCanvasManager::Show(CharacterStatus& wearer) {
+void ChangeClothCanvasManager::Show(CharacterStatus& wearer, const BoundCall<>& ifClosed) {
     wearer_ = wearer;
-    Ask();
+    Ask(ifClosed);
 }
 
 bool ChangeClothCanvasManager::NowPlayer() const { return wearer_ == System().m_CharacterStatus; }

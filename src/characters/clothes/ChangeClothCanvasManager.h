@@ -13,7 +13,7 @@ struct Button;
 
 class ChangeClothCanvasManager : public QuestionOf<ChangeClothCanvasManager> {
 public:
-    void Show(CharacterStatus& wearer);
+    void Show(CharacterStatus& wearer, const BoundCall<>& ifClosed = {});
 
     void Frame() override;
 

@@ -14,6 +14,7 @@ namespace {
 constexpr double kFirstMorning = 26500;
 constexpr int kMostDays = 999'999;
 constexpr double kLongestFight = 1800; // seconds: after more, nobody is angry or lies there
+constexpr double kLongestNotice = 60;  // after more, what was announced may be over
 
 constexpr double kChimes[] = {At(8, 30),  At(8, 40),  At(9, 40),  At(10, 30),
                               At(10, 40), At(11, 30), At(11, 40), At(12, 30),
@@ -63,6 +64,7 @@ void TownClock::TimePlus() { JumpBy(59); }
 
 void TownClock::JumpBy(double seconds) {
     SystemManager::FrameCnt = 0;
+    if (seconds > kLongestNotice) Game::Instance().world.CallEverywhere("MinutesPass");
     if (seconds > kLongestFight) Game::Instance().world.CallEverywhere("HoursPass");
     Game::Instance().Jump(seconds);
     if (auto* info = CanvasInfoManager::Instance()) info->MessageProcessingShow(true);

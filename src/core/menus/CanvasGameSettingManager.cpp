@@ -115,8 +115,8 @@ void AddMemory(Panel& panel) {
     constexpr size_t kMega = 1 << 20;
     const std::string text = "RAM " + std::to_string(HeapInUse() / kMega) + "MB";
     panel
-        .Add<Text>(Place{kBottomRight, {-24, 5}, {kFit, kFit}, kSame, true}, text,
-                   Ink{12, theme.softInk})
+        .Add<Text>(Place{kBottomRight, {-24, 5}, {kFit, kFit}, kSame, true},
+                   Localize::FindKey("menu.memory", text), Ink{12, theme.softInk})
         .name = "menu.memory";
 }
 

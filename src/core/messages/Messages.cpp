@@ -20,7 +20,7 @@ int ReadingTime(std::string_view text) {
 
 } // namespace
 
-const std::vector<NamedCall> Messages::kCalls = {{"HoursPass", &Messages::ForgetNotices}};
+const std::vector<NamedCall> Messages::kCalls = {{"MinutesPass", &Messages::ForgetNotices}};
 
 void Messages::MessageAdd(const std::string& str, float addTime) {
     if (System().menus->IsOpen()) return MessageAddAfterSet(str);

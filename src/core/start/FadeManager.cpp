@@ -3,6 +3,7 @@
 #include "core/canvas/Windows.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 constexpr ui::Color fadeColor = ui::Rgb(0x000000);
@@ -20,6 +21,9 @@ void FadeManager::Build(ui::Canvas& canvas) {
     canvas.order = CanvasOrder::Fade;
     canvas.isModal = true;
     canvas.dim = ui::Faded(fadeColor, fadeAlpha);
+    canvas.Clear();
+    canvas.Add<ui::Text>(ui::Place{ui::kCenter}, Localize::FindKey("  加载中..."),
+                         ui::Ink{ui::theme.body, ui::Faded(ui::theme.white, fadeAlpha)});
 }
 
 // In real seconds: a pause must not leave the player in the dark.

@@ -5,5 +5,8 @@
 
 class LoadGameManager : public ManagerOf<LoadGameManager> {
 public:
-    bool LoadFlag = false; // the current slot is loaded; else a new game begins
+    static constexpr int kGirl = 1; // in the order of ChangeCharacter
+
+    bool LoadFlag = false;   // the current slot is loaded; else a new game begins
+    int FirstPlayed = kGirl; // or whom the creator showed last
 };

@@ -3,7 +3,7 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
-#include "core/messages/Messages.h"
+#include "core/messages/CanvasSystemMassageManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/camera/Shown.h"
 #include "editor/faces/Expressions.h"
@@ -62,7 +62,8 @@ Companions FriendsNearby::FindAllTold() const {
 
 Companions FriendsNearby::Tell() {
     Companions found = Find();
-    if (found.empty()) System().messages->ShowEventNotice(Localize::FindKey("edit.friends.none"));
+    if (found.empty()) // said at once, also while time stands still
+        CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("edit.friends.none"), 3);
     std::erase_if(told_, [](const auto& who) { return !who; });
     for (CharacterStatus* who : found) {
         who->MovedFlag = true;

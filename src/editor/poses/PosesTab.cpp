@@ -112,7 +112,7 @@ void AddSteps(Widget& to) {
 void AddPoses(ui::Canvas& canvas) {
     Stack& panel = studio::AddPanel(canvas, 0, "edit.tab.1", Icon::Pose, theme.pink, 340);
     panel.place.size.y = 0;
-    AddKinds(panel, {{0, 52}, {1, 0}, {2, 0}, {6, 58}});
+    AddKinds(panel, {{0, 64}, {1, 0}, {2, 0}, {6, 62}});
     AddKinds(panel, {{3, 124}, {4, 0}, {5, 0}});
     AddSteps(panel);
     panel.Add<PoseList>(std::make_shared<PosePictures>());

@@ -3,7 +3,6 @@
 #include "editor/props/Extent.h"
 #include "engine/Game.h"
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 
@@ -20,21 +19,6 @@ constexpr float kBounce = 4;     // units
 constexpr Vec3 kCorners[] = {{-1, -1, -1}, {1, -1, -1}, {-1, 1, -1}, {1, 1, -1},
                              {-1, -1, 1},  {1, -1, 1},  {-1, 1, 1},  {1, 1, 1}};
 
-// In metres along the thing's own sides, so that the frame turns with it.
-Bounds SpaceOf(const Object& thing) {
-    const Quat back = Inverse(thing.Rotation());
-    Bounds all{Vec3{1e9f}, Vec3{-1e9f}};
-    for (const MeshRenderer* part : thing.GetAllBelow<MeshRenderer>()) {
-        const Bounds box = ExtentOf(*part);
-        for (const Vec3 way : kCorners) {
-            const Vec3 corner = part->object->ToWorld(box.Center() + box.Half() * way);
-            const Vec3 at = back * (corner - thing.Position());
-            all = Joined(all, {at, at});
-        }
-    }
-    return all.lo.x <= all.hi.x ? all : Bounds{Vec3{-0.2f}, Vec3{0.2f}};
-}
-
 } // namespace
 
 void SelectionFrame::Draw(Painter& p) {
@@ -42,7 +26,7 @@ void SelectionFrame::Draw(Painter& p) {
     const Camera* camera = Game::Instance().visibility.Main();
     if (!thing || !camera) return;
     const float scale = PixelsPerUnit(Game::Instance().layers.pixels);
-    const Bounds box = SpaceOf(*thing);
+    const Bounds box = OwnSpaceOf(*thing);
     std::array<Vec3, 8> corners;
     Vec2 top{0, 1e9f};
     for (size_t i = 0; i < 8; ++i) {

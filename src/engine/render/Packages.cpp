@@ -26,6 +26,9 @@ constexpr uint8_t kGlow[] = {
 constexpr uint8_t kHalo[] = {
 #include "materials/halo.inc"
 };
+constexpr uint8_t kLeaves[] = {
+#include "materials/leaves.inc"
+};
 constexpr uint8_t kOutline[] = {
 #include "materials/outline.inc"
 };
@@ -52,7 +55,7 @@ constexpr struct {
 } kPackages[] = {
     {"fading", kFading}, {"drops", kDrops},     {"halo", kHalo},         {"glass", kGlass},
     {"glow", kGlow},     {"outline", kOutline}, {"particle", kParticle}, {"plain", kPlain},
-    {"sky", kSky},       {"water", kWater},     {"world", kWorld},
+    {"sky", kSky},       {"water", kWater},     {"world", kWorld},       {"leaves", kLeaves},
 };
 
 } // namespace

@@ -96,7 +96,10 @@ std::shared_ptr<Paint> Paints::Make(const std::shared_ptr<Material>& material,
     paint->engine_ = &engine_;
     const Kind& kind = KindOf(*material);
     const bool dissolves = kind.hasInk && over.Has("_Fade");
-    paint->surface = Loaded(dissolves ? "fading" : kind.package)->createInstance();
+    paint->surface = Loaded(dissolves                 ? "fading"
+                            : material->Has("_Aside") ? "leaves"
+                                                      : kind.package)
+                         ->createInstance();
     Apply(*paint);
     all_.push_back(paint);
     return paint;
@@ -141,6 +144,7 @@ void Paints::Apply(Paint& paint) {
     if (kind.hasInk) {
         surface.setParameter("ink", ink_);
         surface.setParameter("fade", fade);
+        surface.setParameter("aside", paint.material->Number("_Aside"));
         surface.setParameter("lit", paint.material->Number("_Lit"));
         const Vec4 repeats = paint.material->Color("_MainTexScale");
         surface.setParameter("repeats", math::float2{repeats.x, repeats.y});

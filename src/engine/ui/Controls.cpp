@@ -2,9 +2,19 @@
 
 #include "engine/ui/Handler.h"
 
+#include <chrono>
 #include <utility>
 
 namespace ui {
+
+namespace {
+
+bool IsCaretShown() {
+    using namespace std::chrono;
+    return steady_clock::now().time_since_epoch() % 1s < 600ms;
+}
+
+} // namespace
 
 Button::Button(Place place, std::string label, Icon icon, std::function<void()> onPress,
                const Paint& paint)
@@ -140,7 +150,8 @@ void TextField::Draw(Painter& p) {
         p.Box({{inner.min.x - 3, inner.min.y + 9}, {end + 1, inner.max.y - 9}}, 6, theme.focus);
     p.Label(text.empty() ? emptyText : text, inner,
             {theme.body, text.empty() ? theme.softInk : theme.ink}, 0);
-    if (isTyping) p.Box(Around({end, area_.Center().y}, 1).Grown(0, 11), 1, theme.pink.bottom);
+    if (isTyping && IsCaretShown())
+        p.Box(Around({end + 1, area_.Center().y}, 1.5f).Grown(0, 11), 1, theme.ink);
 }
 
 TouchButton::TouchButton(Vec2 corner, Vec2 middle, float size, Icon icon, std::string label,

@@ -101,7 +101,7 @@ void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
     const bool accepts = known != kKeys.end() && known->second == Key::Accept;
     if (!key.state) {
         if (accepts) HoldFocus(to.layers, false);
-        return to.input.Turn(name, 0);
+        return TurnInGame(name, false, to);
     }
     const bool isBeside = to.layers.IsBeside();
     const bool isForPanels = isBeside && (to.layers.typing || kKeys.contains(key.keysym.sym));
@@ -110,9 +110,19 @@ void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {
         if (!key.repeat && accepts) HoldFocus(to.layers, true);
         if (!key.repeat || Repeats(key.keysym.sym))
             Push(kKeys, key.keysym.sym, Device::Keyboard, to.layers);
+        if (!key.repeat && known == kKeys.end()) CloseBy(name, Device::Keyboard, to.layers);
     } else if (!key.repeat) {
-        to.input.Turn(name, 1);
+        TurnInGame(name, true, to);
     }
+}
+
+void Devices::TurnInGame(std::string_view control, bool isDown, Receivers to) {
+    if (!to.layers.IsWindowOpen()) used_ = control;
+    to.input.Turn(control, isDown);
+}
+
+void Devices::CloseBy(std::string_view control, Device from, ui::Layers& layers) const {
+    if (control == opener_ && !layers.typing) layers.Push(Key::Back, from);
 }
 
 void Devices::TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to) {
@@ -162,8 +172,9 @@ void Devices::TakePadButton(int button, bool isDown, Receivers to) {
     const bool isUsed = isDown && (to.layers.IsWindowOpen() || (isKey && to.layers.IsBeside()));
     if (isKey && IsArrow(key->second)) cross_ = isUsed ? std::optional(key->second) : std::nullopt;
     if (isKey && key->second == Key::Accept) HoldFocus(to.layers, isUsed);
-    if (!isUsed) return to.input.Turn(PadButtonName(button), isDown);
+    if (!isUsed) return TurnInGame(PadButtonName(button), isDown, to);
     Push(kPadButtons, button, Device::Gamepad, to.layers);
+    if (!isKey) CloseBy(PadButtonName(button), Device::Gamepad, to.layers);
     if (cross_) arrow_ = cross_, untilStep_ = kFirstStep;
 }
 
@@ -208,6 +219,7 @@ void Devices::EndEvents(Game& game) {
     // Whoever walks into a talk does not walk on behind it.
     if (isOpen && !wasOpen_) game.input.ReleaseAll();
     wasOpen_ = isOpen;
+    if (!isOpen) opener_ = std::exchange(used_, {});
     TakeSticks({game.layers, game.input});
     StepInWindow(game.layers, game.time.RealDelta);
     game.layers.Look(pads_.Read().right * game.time.RealDelta, Device::Gamepad);

@@ -36,6 +36,9 @@ private:
     void TakeSticks(Receivers to);
     void StepInWindow(ui::Layers& layers, float seconds);
     void HoldFocus(const ui::Layers& layers, bool on);
+    void TurnInGame(std::string_view control, bool isDown, Receivers to);
+    // What has opened a window closes it again, unless the player types there.
+    void CloseBy(std::string_view control, ui::Device from, ui::Layers& layers) const;
     void FollowTyping(const ui::Layers& layers);
     void HoldPointer(bool on);
     static void HandOver(ui::Layers& layers);
@@ -49,4 +52,5 @@ private:
     std::optional<ui::Key> cross_; // the arrow that is held on it
     float untilStep_ = 0;          // seconds
     Ref<ui::Widget> held_;         // by Enter, or by the button that accepts
+    std::string used_, opener_;    // controls: what the game got last, and the window opened at
 };

@@ -252,6 +252,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
     const Shared shared{std::move(town.models), MaterialsOf(town)};
     const Materials indoors = CopyOf(shared.materials), outdoors = CopyOf(shared.materials);
     outdoors[town::Ground]->name = "jimen03";
+    outdoors[town::Trees]->Set("_Aside", 0.f);
     AddCells(parent, *parts.trees, town.cells, indoors, outdoors);
     AddRoundTrees(*parts.trees, town, outdoors[town::Trees]);
     parts.trees->Add<GrassTufts>([&](GrassTufts& tufts) {

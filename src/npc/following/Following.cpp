@@ -248,7 +248,9 @@ bool Defend(CharacterAI& ai) {
         BeAtEase(ai);
         return true;
     }
-    const float keeps = std::max(SettingManager::Chosen().FollowDistance, kElbows);
+    // Closer for a picture, so that all are in it between the studio's panels.
+    const float keeps =
+        IsBeforeTheLens() ? kElbows : std::max(SettingManager::Chosen().FollowDistance, kElbows);
     if (IsAtEase(ai)) {
         FaceTheLens(ai);
         return true;

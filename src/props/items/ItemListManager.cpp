@@ -11,12 +11,12 @@
 
 using namespace ui;
 
-void ItemListManager::ShowCharacterItem(ItemAction action) {
+void ItemListManager::ShowCharacterItem(ItemAction action, const BoundCall<>& ifClosed) {
     m_CharacterStatus = System().m_CharacterStatus;
     itemAction = action;
     itemsub = *m_CharacterStatus->items;
     if (itemsub.empty()) return System().messages->MessageAdd(Localize::FindKey("没有物品"), 3);
-    Ask();
+    Ask(ifClosed);
 }
 
 void ItemListManager::Build(ui::Canvas& canvas) {

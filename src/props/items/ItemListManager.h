@@ -14,7 +14,7 @@ public:
     std::vector<std::shared_ptr<ItemSub>> itemsub; // as they were when the list opened
     ItemAction itemAction = ItemAction::Use;
 
-    void ShowCharacterItem(ItemAction action);
+    void ShowCharacterItem(ItemAction action, const BoundCall<>& ifClosed = {});
     void ShowToUse() { ShowCharacterItem(ItemAction::Use); }
 
 private:

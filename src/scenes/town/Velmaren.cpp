@@ -9,6 +9,7 @@
 #include "core/light/Lighting.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
+#include "core/start/LoadGameManager.h"
 #include "creator/CharaLook.h"
 #include "engine/objects/Scene.h"
 #include "engine/render/Light.h"
@@ -29,7 +30,6 @@
 
 namespace {
 
-constexpr size_t kFirstPlayed = 1;
 constexpr std::chrono::milliseconds kPatience{10}; // of a frame, for the town
 
 // Areas come last: they switch what the others have made.
@@ -80,10 +80,15 @@ Object& AddRestingPlaces(Scene& scene, const art::town::Town& town) {
     return seats;
 }
 
+size_t FirstPlayed() {
+    const auto* wayIn = LoadGameManager::Instance();
+    return size_t(wayIn ? wayIn->FirstPlayed : LoadGameManager::kGirl);
+}
+
 Object& AddPlayable(Object& people, const TownSite& site, size_t slot) {
     const CastMember& who = site.content.cast.At(kPlayedIDs[slot]);
     const Object& start = site.Point("player[" + std::to_string(slot) + "]");
-    Object& character = (slot == kFirstPlayed ? AddPlayer : AddCharacter)(
+    Object& character = (slot == FirstPlayed() ? AddPlayer : AddCharacter)(
         people, who.objectName, start.Position(), start.Angles().y);
     if (const std::string& name = CharaLooks::Live()[slot].Cname; !name.empty()) {
         character.Get<CharacterStatus>()->Name = name;
@@ -161,5 +166,5 @@ SceneBuild BuildVelmaren(Scene& scene, Content& content) {
     FitCompany(site);
     FitTrophies(site);
     GuardStore(site);
-    system.ChangeSelectCharacter(kFirstPlayed, false);
+    system.ChangeSelectCharacter(int(FirstPlayed()), false);
 }

@@ -56,6 +56,30 @@ TEST_F(DevicesTest, KeysBelongToTheWindowThatIsOpen) {
     EXPECT_TRUE(game.input.WasPressed("Setting"));
 }
 
+TEST_F(DevicesTest, TheKeyThatOpensAWindowClosesIt) {
+    ui::Canvas& map = game.layers.Add<ui::Canvas>(1, true);
+    auto& name = map.Add<ui::TextField>(ui::Place{}, "");
+    map.onBack = [&] { map.active = false; };
+    map.active = false;
+    const auto press = [&](SDL_Scancode key) {
+        Key(key, true);
+        Frame();
+        if (game.input.WasPressed("Radar")) map.active = true;
+        Key(key, false);
+        Frame();
+        return map.active;
+    };
+    map.focus = {};
+    name.usable = false;
+    EXPECT_TRUE(press(SDL_SCANCODE_M));
+    EXPECT_TRUE(press(SDL_SCANCODE_K)) << "another key is not meant";
+    EXPECT_FALSE(press(SDL_SCANCODE_M));
+    EXPECT_TRUE(press(SDL_SCANCODE_M)) << "and so on";
+    name.usable = true;
+    Frame();
+    EXPECT_TRUE(press(SDL_SCANCODE_M)) << "a letter belongs to the name that is typed";
+}
+
 TEST_F(DevicesTest, FingersPressButtonsAndLookAroundBesideThem) {
     int presses = 0;
     game.layers.Add<ui::Canvas>().Add<ui::Button>(ui::Place{ui::kCenter, {}, {100, 100}}, "Press",

@@ -1,5 +1,6 @@
 #include "core/messages/Messages.h"
 
+#include "core/clock/TownClock.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/Menus.h"
 #include "core/messages/CanvasSystemMassageManager.h"
@@ -50,9 +51,13 @@ TEST_F(MessagesTest, NoticesFollowEachOtherAndLongerOnesStayLonger) {
     EXPECT_EQ(Read("notice"), "");
 }
 
-TEST_F(MessagesTest, NoNoticeTellsOfHoursThatWereSkipped) {
+TEST_F(MessagesTest, NoNoticeTellsOfTimeThatWasSkipped) {
+    Frames(1);
     for (const char* event : {"Wedding", "Barbecue"}) messages.ShowEventNotice(event);
-    game.world.CallEverywhere("HoursPass");
+    system.clock->TimePlus();
+    Live(0.1f);
+    EXPECT_EQ(Read("notice"), flag + "Wedding") << "it goes on, a minute later";
+    system.clock->JumpBy(At(0, 10));
     messages.ShowEventNotice("Rain");
     Live(0.1f);
     EXPECT_EQ(Read("notice"), flag + "Rain");

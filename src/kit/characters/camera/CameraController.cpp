@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
@@ -156,7 +157,7 @@ Vec3 CameraController::AnchorPoint() const {
     if (staticHeight_ > 0 && character_)
         return character_->Position() +
                Vec3{0, staticHeight_ - UnchangedState().m_VerticalOffset, 0};
-    return anchor_ == character_ ? MiddleOf(*anchor_) : anchor_->Position();
+    return anchor_->Get<CharacterController>() ? MiddleOf(*anchor_) : anchor_->Position();
 }
 
 // In a lift it would be left behind, at the height of the knees.
