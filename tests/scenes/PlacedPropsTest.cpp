@@ -15,6 +15,7 @@
 #include "editor/props/PropPhysics.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "npc/CharacterAI.h"
@@ -126,6 +127,30 @@ TEST_F(PlacedPropsTest, TheSelectionOutlastsTheList) {
     moves.SetItemPosAdd({1, 0, 0}); // nothing to move
     while (placed.PropslistObjs.size() < 200) Place(kApple);
     EXPECT_EQ(placed.SetItemObj(*player, kApple), nullptr);
+}
+
+TEST_F(PlacedPropsTest, AClickInThePictureChoosesThePropThereButADragLooksAround) {
+    Press("PoseMode");
+    CanvasCharaEditManager::Instance()->Open(CanvasCharaEditManager::Tab::Items);
+    Object& first = Place(kCube);
+    Place(kBench);
+    first.SetPosition(player->Position() + Vec3{0, 2, 0}); // between the panels
+    Live(1);
+    const auto press = [&](float drag) {
+        const Vec3 seen =
+            camera->object->Get<Camera>()->ScreenPoint(first.Position() + Vec3{0, 0.1f, 0});
+        game.layers.Point(0, {seen.x, seen.y}, true);
+        game.layers.Point(0, {seen.x + drag, seen.y}, true);
+        Live(0.1f);
+        game.layers.Point(0, {seen.x + drag, seen.y}, false);
+        Live(0.5f);
+    };
+    const float yaw = camera->Yaw;
+    press(40);
+    EXPECT_NE(placed.Selected(), &first);
+    EXPECT_NE(camera->Yaw, yaw);
+    press(0);
+    EXPECT_EQ(placed.Selected(), &first);
 }
 
 TEST_F(PlacedPropsTest, ACopyStandsBeforeThePersonHoweverLargeItIs) {

@@ -4,6 +4,7 @@
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "characters/CharacterMarkers.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/TalkManager.h"
@@ -13,6 +14,7 @@
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PoseMode.h"
+#include "editor/poses/Posing.h"
 #include "engine/animation/Animator.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
@@ -92,6 +94,17 @@ TEST_F(PosesTest, WhoWalksOnInAPoseDoesSoOnTheirOwnLegs) {
     game.input.SetAxis("Vertical", 0);
     Frames(30);
     EXPECT_TRUE(isUpsideDown()) << "goes on with it";
+}
+
+TEST_F(PosesTest, NoFlameStaysInTheHandAfterAnotherPose) {
+    const Object& player = *System().m_Character;
+    const auto flames = [&] { return player.GetAllBelow<ItemEquipHandR>(Among::All).size(); };
+    Posing::Of(*System().m_Character).Take("magic_01");
+    for (int i = 0; i < 60 && !flames(); ++i) Frames(1);
+    EXPECT_EQ(flames(), 1u);
+    Posing::Of(*System().m_Character).Take("peace01");
+    Frames(15);
+    EXPECT_EQ(flames(), 0u);
 }
 
 TEST_F(PosesTest, StepsGoRoundAKind) {

@@ -24,6 +24,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
+#include "props/items/ItemManager.h"
 #include "scenes/Content.h"
 
 #include <set>
@@ -176,6 +177,20 @@ TEST_F(TalkTest, ThePartnersFaceIsSeenBesideTheWindowWhereverItLooks) {
     }
 }
 
+TEST_F(TalkTest, WindowsOfATalkLeadBackToTheirTile) {
+    boy->AddLike(girl->ID, 40);
+    girl->AddItem(ItemManager::Instance()->Named("Onigiri"));
+    Press("Talk");
+    for (const char* tile : {"talk.Talk", "talk.Give", "talk.Status"}) {
+        Click(tile);
+        EXPECT_FALSE(CanClick(tile)) << tile;
+        game.layers.Push(ui::Key::Back, ui::Device::Gamepad);
+        Frames(2);
+        EXPECT_TRUE(CanClick(tile)) << tile;
+        EXPECT_EQ(game.layers.Front()->focus->name, tile);
+    }
+}
+
 TEST_F(TalkTest, ChildrenAreOfferedClothesOfTheirSize) {
     constexpr int kChild = 103;
     Object& child = AddCharacter(game.world.Add("Guests"), content.cast.At(kChild).objectName, {});
@@ -261,6 +276,8 @@ TEST_F(TalkTest, WhatIsSaidChangesLikingsOnce) {
         boy->Likability[size_t(girl->ID)] = int16_t(c.his);
         girl->Likability[size_t(boy->ID)] = int16_t(c.hers);
         Do(c.tile, c.answer);
+        Frames(5);
+        if (CanClick("talk.Hello")) Click("close"); // nothing was said
         Frames(5);
         EXPECT_EQ(boy->LikingOf(girl->ID), c.hisAfter);
         EXPECT_EQ(girl->LikingOf(boy->ID), c.hersAfter);

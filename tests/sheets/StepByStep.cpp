@@ -5,7 +5,7 @@
 //   at Mon 16:00 | put X Y Z YAW | put warp.park | go X Y Z | who 1 | run 1.5 (seconds)
 // As a player, with a gamepad, a finger or the keys:
 //   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10
-//   click answer1 | choices (what can be clicked) | sit cafe_in.1 (or a bath)
+//   click answer1 | tap 640 360 (a pixel) | choices (what can be clicked) | sit cafe_in.1 (or a bath)
 //   key Down (or Up, Left, Right, Accept, Back, PageOn, PageBack; in windows) | focus (where it is)
 // Others:
 //   friend 17 (comes along) | meet Crowd_06 30 (who likes the player so much; may come for it)
@@ -203,6 +203,13 @@ private:
     void Focus() {
         const ui::Canvas* front = game_.layers.Front();
         if (front && front->focus) std::printf("on %s\n", front->focus->name.c_str());
+    }
+    void Tap() {
+        const float x = Number(), y = Number();
+        for (const bool isDown : {false, true, false}) {
+            game_.layers.Point(0, {x, y}, isDown);
+            Run(0.1f);
+        }
     }
     void Resize() {
         const float width = Number(), height = Number();
@@ -410,6 +417,7 @@ private:
         {"choices", [&] { Choices(); }},
         {"key", [&] { PushKey(); }},
         {"focus", [&] { Focus(); }},
+        {"tap", [&] { Tap(); }},
         {"size", [&] { Resize(); }},
         {"squeezed", [&] { TellSqueezed(game_); }},
         {"bubbles", [&] { Bubbles(); }},

@@ -83,7 +83,9 @@ void FriendsNearby::SamePoseBestFriends(bool bl) {
         for (const CharacterStatus* who : FindAllTold()) Posing::End(*who->object);
         return CanvasCharaEditManager::Instance()->TimePlayInstant();
     }
-    if (poses.GetPoseAnimeBase(1).empty()) return;
+    if (poses.GetPoseAnimeBase(1).empty())
+        return CanvasSystemMassageManager::Instance()->Show(Localize::FindKey("edit.pose.first"),
+                                                            3);
     for (const CharacterStatus* who : Tell()) {
         poses.PoseAnimeSet(true, *who->object, false);
         who->m_Animator->Speed = System().m_CharacterStatus->m_Animator->Speed;

@@ -99,14 +99,14 @@ public:
         : prop_(prop), who_(who), space_(space),
           turn_(turn), solid_{.mask = Layer::kGround, .ignore = &prop} {}
 
-    // The first place that is no closer to the lens than that.
+    // The first place that is no closer to the lens than that, nor hidden by companions.
     std::optional<Vec3> Room(float ahead, float towardsLens) const {
         const Vec3 here = who_.Position();
         for (const float way : kWays)
             for (int i = 0; i < kSteps; ++i) {
                 const Vec3 reach{0, 0, ahead + kStep * float(i)};
                 const Vec3 at = here + Turned({0, who_.Angles().y + way, 0}) * reach;
-                if (TowardsLens(at, here) > towardsLens) continue;
+                if (TowardsLens(at, here) > towardsLens || IsHidden(at)) continue;
                 if (const auto floor = Floor(at)) return Vec3{at.x, *floor, at.z};
             }
         return {};
@@ -131,6 +131,12 @@ public:
     }
 
 private:
+    bool IsHidden(Vec3 at) const {
+        const Camera* camera = Game::Instance().visibility.Main();
+        const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &who_};
+        return camera && Game::Instance().physics.Linecast(
+                             camera->object->Position(), at + Vec3{0, space_.Half().y, 0}, people);
+    }
     std::optional<RayHit> Below(Vec3 at) const {
         const Vec3 from{at.x, who_.Position().y + kEyes, at.z};
         return Game::Instance().physics.Raycast(from, {0, -1, 0}, kEyes + kDeepest, solid_);
