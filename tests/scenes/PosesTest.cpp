@@ -1,5 +1,6 @@
 // The studio's poses and faces, for the player and for friends.
 #include "Town.h"
+#include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
@@ -8,6 +9,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
 #include "conversation/TalkManager.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/faces/Effects.h"
 #include "editor/faces/Expressions.h"
@@ -196,6 +198,39 @@ TEST_F(PosesTest, FriendsWhoLieDownHaveRoom) {
         Click("edit.friends.pose.end");
         Click("edit.pose.stop");
         Click("close");
+    }
+}
+
+TEST_F(PosesTest, WhoeverGoesDownToTheGroundTakesNobodyAlong) {
+    constexpr float kRoom = 0.4f; // metres
+    Object& player = *System().m_Character;
+    auto& carry = *player.Get<Carry>();
+    for (const auto& [pose, isCarried] : {std::pair{"crabwalk", true},
+                                          {"insect_move_01", true},
+                                          {"insect_move_01", false},
+                                          {"bed_02", true},
+                                          {"bed_02", false},
+                                          {"laydown_01", true},
+                                          {"dogeza", false}}) {
+        SCOPED_TRACE(std::string(pose) + (isCarried ? " carrying" : " hand in hand"));
+        Put(kPark, 0);
+        Bring(*mate, {0.6f, 0, 0.4f});
+        Frames(10);
+        if (isCarried) {
+            carry.m_CarryObject = mate;
+            carry.AnimeNum = Carry::kInArms;
+            carry.StartAbility();
+        } else {
+            HoldHandsIKManager::Instance()->SetHoldHands(player, *mate);
+        }
+        Frames(40);
+        ASSERT_TRUE(carry.m_Active || HoldHandsIKManager::Instance()->IsHolding());
+        Posing::Of(player).Take(pose);
+        Frames(60);
+        EXPECT_FALSE(carry.m_Active || HoldHandsIKManager::Instance()->IsHolding());
+        EXPECT_GT(Between(player, *mate), kRoom);
+        Posing::End(player);
+        Frames(30);
     }
 }
 

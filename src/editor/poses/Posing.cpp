@@ -1,5 +1,6 @@
 #include "editor/poses/Posing.h"
 
+#include "actions/Carry.h"
 #include "actions/DanceGeneric.h"
 #include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
@@ -7,6 +8,7 @@
 #include "actions/SitObject.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/contact/HoldHandsIKManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PosePictures.h"
@@ -38,19 +40,30 @@ void ChangeForm(Object& animal, void (DanceGeneric::*change)()) {
 
 struct Line {
     Vec3 feet, head;
+
+    bool IsLying() const { return Length(Level(head - feet)) >= 0.8f; } // metres
 };
 
-// As an adult lies; none for who does not.
+// As an adult lies or crouches; none for who is higher up.
 std::optional<Line> LineOf(const AnimationStates& states, std::string_view pose) {
-    constexpr float kMoment = 0.35f, kHighest = 0.75f, kShortest = 0.8f; // of the clip; metres
+    constexpr float kMoment = 0.35f, kHighest = 0.75f;           // of the clip; metres
     const bool isPerson = states.bones.size() >= art::BoneCount; // not an animal that stands up
     if (!isPerson || LayerOfPose(pose) != AnimationLayer::Base) return {};
     const art::Matrices bones = art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, kMoment));
     const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
     const Line line{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head)};
     const bool isLow = std::ranges::all_of(bones, [](auto& bone) { return bone[3].y < kHighest; });
-    if (!isLow || Length(Level(line.head - line.feet)) < kShortest) return {};
-    return line;
+    return isLow ? std::optional(line) : std::nullopt;
+}
+
+void PutDownFriend(Object& who) {
+    if (auto* carry = who.Get<Carry>(); carry && carry->m_Active) carry->StopAbility(true);
+}
+
+// Whoever goes down to the ground takes nobody along.
+void FreeHands(Object& who) {
+    if (auto* mind = who.Get<CharacterAI>(); mind && mind->isHoldHands)
+        HoldHandsIKManager::Instance()->EndHoldHands();
 }
 
 } // namespace
@@ -82,6 +95,7 @@ void Posing::Take(std::string_view pose) {
     const AnimationLayer layer = LayerOfPose(pose);
     const bool isWhole = layer == AnimationLayer::Base && !isSeated_;
     const bool isArm = layer == AnimationLayer::RightArm;
+    if (isWhole) PutDownFriend(*object);
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
     LieDown();
@@ -127,16 +141,18 @@ void Posing::MakeRoom(Vec3 middle, Vec3 way) {
 }
 
 void Posing::LieDown() {
-    constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
+    constexpr float kRadius = 0.18f, kOverFloor = 0.3f, kCrouches = 0.5f; // metres of an adult
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
     const auto line = isSeated_ ? std::nullopt : LineOf(*animator->States, pose_);
-    TurnAside(line.has_value());
+    TurnAside(line && line->IsLying());
     if (!line) return;
+    FreeHands(*object);
     const Vec3 middle = Level(line->feet + line->head) / 2 + Vec3{0, kOverFloor, 0};
-    const Vec3 way = Level(line->head - line->feet);
+    const Vec3 way = line->IsLying() ? Level(line->head - line->feet) : Vec3{0, 0, kCrouches};
     const float size = animator->BodySize;
     MakeRoom(middle * size, way * size);
+    if (!line->IsLying()) return;
     length_ = object->AddChild("Lying", middle * size);
     length_->SetLocalPose(middle * size, Facing(way));
     length_->SetLayer(Layer::Player);
