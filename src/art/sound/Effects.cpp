@@ -70,9 +70,9 @@ const std::vector<Instrument>& Instruments() {
         {"chat3", "voice 1.05 say yomohia for 1.2 rise .1 mouth 1.2"},
         {"chat4", "voice .6 say sonerumi for 1.4 rise .1"},
         {"chat5", "voice .95 say hanetoka for 1 rise .1 mouth 1.15"},
-        {"laugh", "voice 1.15>1 say ha for .14 fall 1 mouth 1.15 + "
-                  "voice 1.1>.95 say ha at .17 for .14 fall 1 mouth 1.15 + "
-                  "voice 1>.85 say ha at .34 for .16 fall 1 mouth 1.15"},
+        {"laugh", "voice 1.15>1 say ha for .14 fall 1 mouth 1.15 level .6 + "
+                  "voice 1.1>.95 say ha at .17 for .14 fall 1 mouth 1.15 level .6 + "
+                  "voice 1>.85 say ha at .34 for .16 fall 1 mouth 1.15 level .6"},
     };
     return all;
 }

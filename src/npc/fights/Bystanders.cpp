@@ -8,7 +8,6 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "npc/CharacterAI.h"
-#include "npc/fights/Fighting.h"
 #include "npc/school/InClass.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
