@@ -42,16 +42,13 @@ private:
     float yaw_ = 0;
 };
 
-// From home to school, on the left of each street.
-class WayToSchool {
+// Somebody looks a second ahead along it.
+class Way {
 public:
-    WayToSchool() {
-        constexpr Vec3 kCorners[] = {{30.35f, 0, -78}, {33, 0, -73},    {52, 0, -72.8f},
-                                     {58, 0, -71.5f},  {60.6f, 0, -66}, {60.6f, 0, -2},
-                                     {63, 0, 4},       {70, 0, 7.7f},   {79, 0, 7.7f}};
-        for (size_t i = 0; i + 1 < std::size(kCorners); ++i)
-            for (float t = 0; t < 1; t += 0.5f / Distance(kCorners[i], kCorners[i + 1]))
-                way_.push_back(Blend(kCorners[i], kCorners[i + 1], t));
+    explicit Way(std::span<const Vec3> corners) {
+        for (size_t i = 0; i + 1 < corners.size(); ++i)
+            for (float t = 0; t < 1; t += 0.5f / Distance(corners[i], corners[i + 1]))
+                way_.push_back(Blend(corners[i], corners[i + 1], t));
     }
     bool IsOver() const { return way_.size() <= 1; }
     float AngleFrom(const Object& car) { // degrees to the right
@@ -66,3 +63,11 @@ public:
 private:
     std::deque<Vec3> way_;
 };
+
+// From home to school, on the left of each street.
+inline Way WayToSchool() {
+    constexpr Vec3 kCorners[] = {{30.35f, 0, -78}, {33, 0, -73},    {52, 0, -72.8f},
+                                 {58, 0, -71.5f},  {60.6f, 0, -66}, {60.6f, 0, -2},
+                                 {63, 0, 4},       {70, 0, 7.7f},   {79, 0, 7.7f}};
+    return Way(kCorners);
+}

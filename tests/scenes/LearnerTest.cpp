@@ -16,7 +16,7 @@ TEST_F(LearnerTest, ComesFromHomeToSchoolWithHardlyAScratch) {
     Press("Action");
     Frames(20);
     Beginner learner;
-    WayToSchool way;
+    Way way = WayToSchool();
     for (int frame = 0; frame < 30 * 90 && !way.IsOver(); ++frame) {
         learner.Drive(game.input, *car, way.AngleFrom(*car));
         Frames(1);

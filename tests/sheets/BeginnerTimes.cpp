@@ -69,7 +69,7 @@ void DriveToSchool(int tries) {
         for (int i = 0; i < tries; ++i) {
             controller.PutAt({30.35f, 0.1f, -80.39f}, {});
             Beginner learner = SomeBeginner(random, 36, 18);
-            WayToSchool way;
+            Way way = WayToSchool();
             for (int frame = 0; frame < kRate * 90 && !way.IsOver(); ++frame) {
                 learner.Drive(game.input, car, way.AngleFrom(car));
                 run(0.5f / kRate);
@@ -102,6 +102,26 @@ void DriveToSchool(int tries) {
     }
 }
 
+// In the middle of the road.
+Way WayRound(int laps) {
+    constexpr float kWest = 7.5f, kEast = 240.4f, kSouth = 6, kNorth = 341.6f, kCut = 7, kRound = 2;
+    constexpr Vec3 kLap[] = {
+        {kWest + kCut, 0, kSouth}, {kWest + kRound, 0, kSouth + kRound}, {kWest, 0, kSouth + kCut},
+        {kWest, 0, kNorth - kCut}, {kWest + kRound, 0, kNorth - kRound}, {kWest + kCut, 0, kNorth},
+        {kEast - kCut, 0, kNorth}, {kEast - kRound, 0, kNorth - kRound}, {kEast, 0, kNorth - kCut},
+        {kEast, 0, kSouth + kCut}, {kEast - kRound, 0, kSouth + kRound}, {kEast - kCut, 0, kSouth}};
+    std::vector<Vec3> way{{170, 0, kSouth}};
+    for (int i = 0; i <= laps; ++i) way.insert(way.end(), std::begin(kLap), std::end(kLap));
+    return Way(way);
+}
+
+bool TouchesBarrier(const Game& game, const Object& car) {
+    return std::ranges::any_of(game.physics.OverlapBox(car.Position() + Vec3{0, 0.8f, 0},
+                                                       {2.2f, 0.4f, 4.8f}, car.Rotation(),
+                                                       {.ignore = &car}),
+                               [](const Collider* it) { return it->object->name == "Barrier"; });
+}
+
 void Race(int tries) {
     std::mt19937 random(7);
     for (int i = 0; i < tries; ++i) {
@@ -109,9 +129,10 @@ void Race(int tries) {
         Content content{game, "/tmp"};
         game.scenes.Load("race");
         Beginner learner = SomeBeginner(random, 124, 50);
+        Way way = WayRound(2);
         float seconds = 0, held = 0;
-        int bumps = 0, place = 0;
-        bool touched = false;
+        int bumps = 0, place = 0, corners = 0, clean = 0;
+        bool touched = false, isInCorner = false, isClean = true;
         for (int frame = 0; frame < kRate * 240; ++frame) {
             game.Advance(1 / kRate);
             const auto* race = AgentRaceManager::Instance();
@@ -120,23 +141,27 @@ void Race(int tries) {
             seconds += 1 / kRate;
             place = race->PlayersPlace();
             const auto& racers = race->object->Get<AgentPathCreator>()->agents;
-            const AgentController& agent = *racers[size_t(race->HumanID())];
-            const Object& car = *agent.object;
-            const Vec3 aim = car.ToLocal(agent.target->Position());
+            const Object& car = *racers[size_t(race->HumanID())]->object;
             const auto& driver = *car.Get<AICarDriver>();
             learner.fast = driver.limitSpeed ? driver.limitedSpeed * 1.1f : 124;
-            learner.Drive(game.input, car, std::atan2(aim.x, aim.z) * 180 / kPi);
+            learner.Drive(game.input, car, way.AngleFrom(car));
             held += float(IsHeld(car, game.input)) / kRate;
-            bool touches = false;
-            for (const Collider* wall :
-                 game.physics.OverlapBox(car.Position() + Vec3{0, 0.8f, 0}, {2.2f, 0.4f, 4.8f},
-                                         car.Rotation(), {.ignore = &car}))
-                touches |= wall->object->name == "Barrier";
+            const bool touches = TouchesBarrier(game, car);
+            const Vec3 at = car.Position();
             bumps += touches && !std::exchange(touched, touches);
             touched = touches;
+            constexpr float kNear = 40; // metres from a corner, along both streets
+            const bool wasInCorner =
+                std::exchange(isInCorner, std::min(at.x - 7.5f, 240.4f - at.x) < kNear &&
+                                              std::min(at.z - 6, 341.6f - at.z) < kNear);
+            if (isInCorner && !wasInCorner) isClean = true;
+            isClean &= !touches;
+            corners += wasInCorner && !isInCorner;
+            clean += wasInCorner && !isInCorner && isClean;
         }
-        std::printf("race %d: %.0f s, place %d, %d times at a barrier, %.1f s held\n", i, seconds,
-                    place, bumps, held);
+        std::printf("race %d: %.0f s, place %d, %d of %d corners clean, %d times at a barrier, "
+                    "%.1f s held\n",
+                    i, seconds, place, clean, corners, bumps, held);
         std::fflush(stdout);
     }
 }

@@ -291,4 +291,9 @@ const House& Plan::FindHouse(std::string_view id) const { return Named(houses, i
 const Thing& Plan::FindThing(std::string_view id) const { return Named(things, id); }
 const Point& Plan::FindPoint(std::string_view id) const { return Named(points, id); }
 
+bool Plan::IsOnPlaza(float x, float z) const {
+    return std::ranges::any_of(
+        things, [&](const Thing& it) { return it.kind == "plaza" && it.rect.Has(x, z); });
+}
+
 } // namespace art::town

@@ -122,6 +122,7 @@ struct Plan {
     const House& FindHouse(std::string_view id) const;
     const Thing& FindThing(std::string_view id) const;
     const Point& FindPoint(std::string_view id) const;
+    bool IsOnPlaza(float x, float z) const; // of a piece
 };
 
 } // namespace art::town

@@ -410,6 +410,7 @@ void Azaleas(Site& s, const Free& free, Rect part) {
 void LampsAndPoles(Site& s) {
     static const Building kLamp = LampPost();
     auto clear = [&](float x, float z) {
+        if (s.plan.IsOnPlaza(x, z)) return false;
         for (const Point& p : s.plan.points)
             if (std::hypot(p.at.x - x, p.at.z - z) < 1.6f) return false;
         for (const Rect& q : s.plan.zebras)
@@ -520,7 +521,7 @@ void LampsAndPoles(Site& s) {
             const Vec2 middle = s.plan.crossings[i];
             const float yaw = 90.f * float(k);
             const Vec3 p = Away({middle.x, 0, middle.y}, yaw, 4.6f, 4.4f);
-            if (p.z > 346 || p.x > 246) continue;
+            if (p.z > 346 || p.x > 246 || s.plan.IsOnPlaza(p.x, p.z)) continue;
             s.Stand(kSignal, p.x, p.z, yaw);
             s.Box({p.x - 0.1f, 0, p.z - 0.1f}, {p.x + 0.1f, 4.5f, p.z + 0.1f}, Layer::Furniture);
             s.out.places.push_back({"Signal " + std::to_string(i) + std::to_string(k), p, yaw});

@@ -147,7 +147,8 @@ struct Texts { // the contents of the files
     std::string plan, timetables, props, font;
 };
 Town Build(const Texts& texts, int threads = 0);
-// A piece of it, without parks and landmarks, among hills. Plazas are paved and free of trees.
+// A piece of it, without parks and landmarks, among hills. Plazas are paved and free of trees and
+// posts.
 Town BuildPiece(const Texts& texts, const Rect& area, std::vector<Rect> plazas = {});
 
 } // namespace art::town

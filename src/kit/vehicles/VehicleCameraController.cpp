@@ -12,6 +12,7 @@ constexpr float kFar = 40;        // metres
 constexpr float kDown = 14;       // degrees, from behind
 constexpr float kAhead = 0.3f;    // seconds of a curve that it looks ahead
 constexpr float kFollows = 0.25f; // seconds after which a third of a turn is left
+constexpr float kMoment = 0.5f, kStands = 0.5f; // seconds, metres a second
 constexpr float kSteepest = 80, kFlattest = -5;
 constexpr float kLens = 0.2f; // metres
 
@@ -66,11 +67,21 @@ void VehicleCameraController::LateFrame() {
     Look(mode == SmoothFollow ? Behind(seconds) : Around(seconds), seconds);
 }
 
+// Whoever backs up for a moment sees where to, until they drive on.
+bool VehicleCameraController::LooksBack() {
+    const auto* car = target->Get<VehicleController>();
+    if (!car || !isPlaced_ || car->throttle > 0 || car->Speed() > kStands)
+        reversed_ = 0;
+    else if (car->throttle < 0 && car->Speed() < -kStands)
+        reversed_ += Game::Instance().time.Delta;
+    return reversed_ > kMoment;
+}
+
 // It turns a little further than the car and so looks into the curve.
 VehicleCameraController::Wish VehicleCameraController::Behind(float seconds) {
     const float speed = SpeedOf(*target);
     const float share = isPlaced_ ? Covered(seconds, kFollows) : 1;
-    const float into = std::clamp(turning_ * (kFollows + kAhead), -50.f, 50.f);
+    const float into = LooksBack() ? 180 : std::clamp(turning_ * (kFollows + kAhead), -50.f, 50.f);
     const Vec3 ahead = target->Forward();
     const float slope = -std::asin(std::clamp(ahead.y, -0.6f, 0.6f)) * 180 / kPi;
     return {yaw_ + WrappedAngle(heading_ + into - yaw_) * share,

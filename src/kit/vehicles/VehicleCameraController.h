@@ -19,6 +19,7 @@ public:
 
 private:
     struct Wish; // where to look from
+    bool LooksBack();
     Wish Behind(float seconds);
     Wish Around(float seconds);
     void Look(const Wish& wish, float seconds);
@@ -30,4 +31,5 @@ private:
     float yaw_ = 0, pitch_ = 0, distance_ = 0; // as it shows
     float turning_ = 0;                        // of the car, degrees a second
     float heading_ = 0;                        // of the car in the last frame
+    float reversed_ = 0;                       // seconds for which it has driven backwards
 };

@@ -9,8 +9,8 @@
 
 namespace {
 
+constexpr float kFast = 34;       // metres a second
 constexpr float kStanding = 0.7f; // metres a second; below it a car without a driver's foot holds
-constexpr float kRolling = 1.2f;  // metres a second lost each second without a foot on a pedal
 constexpr float kBraking = 9;     // the same with a foot on the brake
 constexpr float kBackwards = 9;   // metres a second
 constexpr float kSteeringSpeed = 150; // degrees a second of the front wheels
@@ -127,7 +127,9 @@ float VehicleController::Wheelbase() const {
 // The faster it goes, the less the wheels turn: whoever pulls the wheel right round gets the
 // narrowest curve that the tyres hold.
 float VehicleController::MostAngle(float speed) const {
-    const float held = std::atan(Wheelbase() * sidewaysPull / std::max(speed * speed, 1.f));
+    const float fast = std::clamp(speed / kFast, 0.f, 1.f),
+                pull = sidewaysPull * Blend(1, calm, fast * fast);
+    const float held = std::atan(Wheelbase() * pull / std::max(speed * speed, 1.f));
     return std::min(maxSteerAngle, held * 180 / kPi * 1.2f);
 }
 
@@ -141,8 +143,8 @@ float VehicleController::SteerTowards(Vec3 point) const {
 
 void VehicleController::Steer(float speed) {
     const float seconds = Game::Instance().time.StepSeconds;
-    angle_ =
-        Approach(angle_, std::clamp(steer, -1.f, 1.f) * MostAngle(speed), kSteeringSpeed * seconds);
+    angle_ = Approach(angle_, std::clamp(steer + led, -1.f, 1.f) * MostAngle(speed),
+                      kSteeringSpeed * seconds);
     for (const Ref<Wheel>& wheel : FrontWheels)
         if (wheel) wheel->steer = angle_;
 }
@@ -186,7 +188,7 @@ void VehicleController::Drive(float speed) {
                        std::max(1 - used * used, 0.f) *
                        std::clamp(limit - std::abs(speed), 0.f, 1.f);
     if (std::abs(speed) > limit + 1) slowing = std::max(slowing, kBraking / 3);
-    if (gas == 0) slowing = std::max(slowing, std::abs(speed) < kStanding ? kBraking : kRolling);
+    if (gas == 0) slowing = std::max(slowing, std::abs(speed) < kStanding ? kBraking : rolling);
     const bool isDrifting = speed > kDrifts && std::abs(steer) > kSteers;
     slide_ = handbrake && isDrifting
                  ? 1

@@ -16,6 +16,7 @@ public:
     float steer = 0;    // -1 to 1, right is positive
     float throttle = 0; // -1 to 1, negative: backwards; against its motion it brakes
     float brake = 0;    // 0 to 1
+    float led = 0;      // as steer, and added to it: where a track leads
     bool handbrake = false;
 
     float speedLimit = 60;    // metres a second, forwards
@@ -39,6 +40,8 @@ public:
     float pull = 6;            // metres a second gained each second from standing
     float topSpeed = 60;       // where nothing of that is left
     float sidewaysPull = 8.5f; // metres a second squared that steering asks of the tyres
+    float calm = 1;            // of that is left at 120 kilometres an hour
+    float rolling = 1.2f;      // metres a second lost each second without a foot on a pedal
     Ref<MeshRenderer> Shell;
     Ref<Object> SteeringWheel;
     std::vector<Ref<Wheel>> FrontWheels, BackWheels;

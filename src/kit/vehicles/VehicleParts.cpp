@@ -20,11 +20,12 @@ struct Kind {
     float mass, pull, top;             // kilograms, metres a second squared, metres a second
     float view = 6.5f, height = 1;     // metres to the eye
     float corners = 8.5f, grip = 1.5f; // what steering asks of its tyres, and what they give
+    float calm = 1, rolling = 1.2f;    // as in VehicleController
 };
 
 constexpr Kind kKinds[] = {
     {"Sports", 1200, 9, 67},
-    {"RaceCar", 1100, 9, 58, 6.5f, 1, 16, 3},
+    {"RaceCar", 1100, 9, 58, 6.5f, 1, 13, 3, 0.5f, 7},
     {"SUV", 1500, 6, 48},
     {"Keitora", 850, 5, 36},
     {"MiniBan", 1500, 5.5f, 42, 6.5f},
@@ -114,6 +115,8 @@ void AddVehicleParts(Object& car) {
     controller.pull = kind.pull;
     controller.topSpeed = controller.speedLimit = kind.top;
     controller.sidewaysPull = kind.corners;
+    controller.calm = kind.calm;
+    controller.rolling = kind.rolling;
     controller.viewDistance = kind.view;
     controller.minViewHeight = kind.height;
     AddSwitchedOff<VehicleInput>(car);

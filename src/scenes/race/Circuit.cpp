@@ -24,6 +24,9 @@ constexpr Vec3 kCorners[] = {{7.5f, 0, 6}, {7.5f, 0, 341.6f}, {240.4f, 0, 341.6f
 constexpr Vec3 kWays[] = {{0, 0, 1}, {1, 0, 0}, {0, 0, -1}, {-1, 0, 0}}; // out of each corner
 constexpr Vec3 kWayIn = {-1, 0, 0};                                      // into the first one
 
+constexpr float kCut = 5; // of the inner corners, along both streets
+constexpr float kBulge = 2.2f, kWidens = 40, kWide = 24, kRound = 4; // of the outer ones
+
 constexpr Vec3 kLine{122, 0, 6};
 constexpr float kPaddockGate = 114, kGateWidth = 1.4f; // for people alone
 constexpr float kGridBehind = 7, kGridStep = 6, kGridAside = 1.7f;
@@ -45,8 +48,6 @@ constexpr struct {
     float from, to; // metres before the curve begins
     float kmh;
 } kBraking[] = {{62, 28, 85}, {28, -12, 46}};
-
-Vec3 Aside(Vec3 way) { return {way.z, 0, -way.x}; } // to its right
 
 void AddPoint(Object& route, Vec3 at) {
     route.AddChild("Point " + std::to_string(route.Children().size()), at);
@@ -76,29 +77,41 @@ void AddCorner(Object& route, Vec3 corner, Vec3 in, Vec3 out, float straight) {
 // In red and white, a metre and a half each.
 void AddBarrier(Object& to, Content& content, Vec3 from, Vec3 end) {
     constexpr float kPiece = 1.5f, kHigh = 0.7f, kThick = 0.16f, kSolid = 2.5f;
-    const Vec3 way = Normalize(end - from), aside = Abs(Aside(way)) * (kThick / 2);
     const float length = Distance(from, end);
     art::Mesh mesh;
-    for (int i = 0; float(i) * kPiece < length; ++i) {
-        const Vec3 a = from + way * (float(i) * kPiece),
-                   b = from + way * std::min(float(i + 1) * kPiece, length);
+    for (int i = 0; float(i) * kPiece < length; ++i)
         mesh.Ink(i % 2 ? pal::kWhite : pal::kVermilion, Surface::Gloss)
-            .Box(Min(a, b) - aside, Max(a, b) + aside + Vec3{0, kHigh, 0}, art::kNoBottom);
-    }
+            .Box({-kThick / 2, 0, float(i) * kPiece},
+                 {kThick / 2, kHigh, std::min(float(i + 1) * kPiece, length)}, art::kNoBottom);
     Object& barrier = to.AddChild("Barrier");
+    barrier.SetPose(from, Facing(end - from));
     content.models.AddMesh(barrier, std::move(mesh));
     barrier.Add<BoxCollider>([&](BoxCollider& box) {
-        box.Center = (from + end) / 2 + Vec3{0, kSolid / 2, 0};
-        box.Size = Abs(end - from) + aside * 2 + Vec3{0, kSolid, 0};
+        box.Center = {0, kSolid / 2, length / 2};
+        box.Size = {kThick, kSolid, length};
         box.SetFriction(0.05f);
     });
+}
+
+// Stripes that come ever faster tell when to lift off the gas.
+void AddStripes(Object& to, Content& content, Vec3 corner, Vec3 in) {
+    constexpr float kFirst = 84, kLast = 45, kApart = 10, kCloser = 0.8f, kThick = 0.012f;
+    art::Mesh mesh;
+    mesh.Ink(0xf5cf4a);
+    const Vec3 half = Vec3{in.z, 0, in.x} * (kHalfWidth - 0.5f) + in * 0.3f;
+    float apart = kApart;
+    for (float ahead = kFirst; ahead > kLast; ahead -= apart, apart *= kCloser) {
+        const Vec3 middle = corner - in * ahead;
+        mesh.Box(middle - Abs(half), middle + Abs(half) + Vec3{0, kThick, 0}, art::kNoBottom);
+    }
+    content.models.AddMesh(to.AddChild("Stripes"), std::move(mesh));
 }
 
 // Tells whoever comes along where the corner leads.
 void AddArrows(Object& to, Content& content, Vec3 corner, Vec3 in, Vec3 out) {
     constexpr float kHigh = 1.6f, kHalf = 0.5f, kWide = 2.4f, kThick = 0.05f, kApart = 1.5f;
     constexpr Vec3 kUp{0, 1, 0};
-    const Vec3 middle = corner + in * (kHalfWidth + 0.5f) + kUp * kHigh;
+    const Vec3 middle = corner + in * (kHalfWidth + kBulge + 0.5f) + kUp * kHigh;
     const Vec3 reach = Abs(out) * kWide + kUp * kHalf + Abs(in) * kThick;
     art::Mesh mesh;
     mesh.Ink(0x2b3f73, Surface::Gloss).Box(middle - reach, middle + reach);
@@ -115,24 +128,38 @@ void AddArrows(Object& to, Content& content, Vec3 corner, Vec3 in, Vec3 out) {
     content.models.AddMesh(to.AddChild("Arrows"), std::move(mesh));
 }
 
+// Corners are wider than the streets: the inner ones are cut off, the outer ones bulge.
+std::vector<Vec3> Edge(bool isInner) {
+    std::vector<Vec3> edge;
+    for (size_t i = 0; i < std::size(kCorners); ++i) {
+        const Vec3 out = kWays[i], in = i ? kWays[i - 1] : kWayIn;
+        const Vec3 corner = kCorners[i] + (isInner ? out - in : in - out) * kHalfWidth;
+        if (isInner) {
+            edge.insert(edge.end(), {corner - in * kCut, corner + out * kCut});
+            continue;
+        }
+        const Vec3 far = corner + (in - out) * kBulge;
+        for (const Vec3 at : {corner - in * kWidens, far - in * kWide, far - in * kRound,
+                              far + out * kRound, far + out * kWide, corner + out * kWidens})
+            edge.push_back(at);
+    }
+    return edge;
+}
+
 void AddBarriers(Object& to, Content& content) {
-    for (const float side : {-1.f, 1.f})
-        for (size_t i = 0; i < std::size(kCorners); ++i) {
-            const size_t next = (i + 1) % std::size(kCorners);
-            const auto corner = [&](size_t at) {
-                const Vec3 out = kWays[at], in = at ? kWays[at - 1] : kWayIn;
-                return kCorners[at] + (out - in) * (side * kHalfWidth);
-            };
-            const Vec3 from = corner(i), end = corner(next);
-            const bool isAtPaddock = side > 0 && next == 0;
-            if (!isAtPaddock) {
+    for (const bool isInner : {false, true}) {
+        const std::vector<Vec3> edge = Edge(isInner);
+        for (size_t i = 0; i < edge.size(); ++i) {
+            const Vec3 from = edge[i], end = edge[(i + 1) % edge.size()];
+            if (!isInner || i + 1 < edge.size()) {
                 AddBarrier(to, content, from, end);
                 continue;
             }
-            const float half = kGateWidth / 2;
-            AddBarrier(to, content, from, {kPaddockGate + half, 0, from.z});
-            AddBarrier(to, content, {kPaddockGate - half, 0, from.z}, end);
+            const Vec3 gate{kPaddockGate, 0, from.z}, half = kWayIn * (kGateWidth / 2);
+            AddBarrier(to, content, from, gate - half);
+            AddBarrier(to, content, gate + half, end);
         }
+    }
 }
 
 // Chequered: a band on the road and a banner above it.
@@ -196,11 +223,27 @@ Object& AddPolice(Object& circuit, AgentPathCreator& route) {
 
 } // namespace
 
+std::vector<art::town::Rect> CornersOfCircuit() {
+    constexpr float kHalf = kHalfWidth + kBulge + 0.5f;
+    std::vector<art::town::Rect> streets;
+    for (size_t i = 0; i < std::size(kCorners); ++i)
+        for (const Vec3 way : {kWays[i], (i ? kWays[i - 1] : kWayIn) * -1}) {
+            const Vec3 near = kCorners[i] - way * kHalf, far = kCorners[i] + way * kWidens,
+                       aside = Vec3{way.z, 0, way.x} * kHalf;
+            const Vec3 lo = Min(near, far) - Abs(aside), hi = Max(near, far) + Abs(aside);
+            streets.push_back({lo.x, lo.z, hi.x, hi.z});
+        }
+    return streets;
+}
+
 AgentRaceManager& AddCircuit(Scene& scene, Content& content) {
     Object& circuit = scene.Add("Circuit");
     AddBarriers(circuit, content);
-    for (size_t i = 0; i < std::size(kCorners); ++i)
-        AddArrows(circuit, content, kCorners[i], i ? kWays[i - 1] : kWayIn, kWays[i]);
+    for (size_t i = 0; i < std::size(kCorners); ++i) {
+        const Vec3 in = i ? kWays[i - 1] : kWayIn;
+        AddStripes(circuit, content, kCorners[i], in);
+        AddArrows(circuit, content, kCorners[i], in, kWays[i]);
+    }
     Object& route = circuit.AddChild("Route");
     for (size_t i = 0; i < std::size(kCorners); ++i)
         AddCorner(route, kCorners[i], i ? kWays[i - 1] : kWayIn, kWays[i],

@@ -34,7 +34,7 @@ SceneBuild BuildRace(Scene& scene, Content& content) {
     SystemManager& system = AddCentre(scene, content);
     system.object->Get<LessonNotices>()->SetEnabled(false); // nobody is at school
     CanvasInfoManager::Instance()->Close();                 // the race needs the corners
-    AddTownscape(scene, system, art::town::BuildPiece(TownTexts(), kRing));
+    AddTownscape(scene, system, art::town::BuildPiece(TownTexts(), kRing, CornersOfCircuit()));
     co_yield 0.5f;
     AddRagdolls(scene);
     Object& people = scene.Add("People");

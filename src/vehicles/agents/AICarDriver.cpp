@@ -14,6 +14,8 @@ namespace {
 
 constexpr float kKmh = 3.6f;                 // in a metre a second
 constexpr float kEases = 1, kBrakesHard = 5; // metres a second above what its way allows
+constexpr float kSteers = 0.1f, kHelps = 0.5f, kHelpsMuch = 1.1f; // shares of the way round
+constexpr float kCreeps = 1.6f, kFlows = 9.6f;                    // metres a second
 constexpr float kSensorHeight = 0.6f;        // metres, at the bumper
 constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50}; // degrees
 
@@ -68,10 +70,18 @@ void AICarDriver::Frame() {
     car.brake = 1;
 }
 
+// Who turns the wheel the right way finds the curve; against their will nothing turns.
 void AICarDriver::FollowPlayer(VehicleController& car) {
     car.brake = 0;
     isPlayerReversing = car.throttle < 0 && car.Speed() <= 0;
     isBraking = car.throttle * car.Speed() < 0;
+    const auto* agent = object->Get<AgentController>();
+    if (!agent->target) return;
+    const float way = car.SteerTowards(agent->target->Position());
+    const float help = car.steer * way < 0             ? 0
+                       : std::abs(car.steer) < kSteers ? kHelps
+                                                       : kHelpsMuch;
+    car.led = way * help * Ramp(kCreeps, kFlows, car.Speed());
 }
 
 void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {

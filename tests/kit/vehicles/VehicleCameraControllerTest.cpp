@@ -41,6 +41,21 @@ TEST_F(VehicleCameraTest, NeverHasAWallBeforeTheCarAndLooksIntoTheCurve) {
     EXPECT_GT(way.x, 0.05f);
 }
 
+TEST_F(VehicleCameraTest, ShowsWhatIsBehindACarThatBacksUp) {
+    VehicleController& car = AddCar("Car/CompactCar (White");
+    auto& view = AddView();
+    view.target = car.object;
+    const auto looksAhead = [&] { return Dot(view.object->Forward(), car.object->Forward()); };
+    car.throttle = -1;
+    Live(0.3f);
+    EXPECT_GT(looksAhead(), 0.9f) << "it only leaves a wall";
+    Live(2.5f);
+    EXPECT_LT(looksAhead(), -0.9f);
+    car.throttle = 1;
+    Live(2.5f);
+    EXPECT_GT(looksAhead(), 0.9f);
+}
+
 TEST_F(VehicleCameraTest, LooksDownAtACarThatIsParkedBeforeAHouse) {
     AddBox("House", {0, 2, -6}, {14, 4, 6});
     VehicleController& car = AddCar("Car/CompactCar (White");
