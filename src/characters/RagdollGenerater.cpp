@@ -156,19 +156,23 @@ void RagdollGenerater::Throw(Vec3 velocity) {
         if (body) body->AddForce(velocity, Push::VelocityChange);
 }
 
+// The middle takes the blow: arms, legs and head stay behind, and are flung after it.
 void RagdollGenerater::BowlOver(Vec3 velocity) {
-    constexpr float kStiff = 0.15f; // seconds; then arms and legs fly
+    constexpr float kStiff = 0.05f; // seconds; then arms and legs fly
+    constexpr float kAlong[] = {0.9f, 1.3f, 1.45f, 0.4f, 0.1f, 0.4f, 0.1f, 0.9f, 0.2f, 0.9f, 0.2f};
+    constexpr float kUp[] = {0.6f, 0.9f, 1.15f, 0.9f, 0.9f, 0.9f, 0.9f, 1.3f, 1, 1.3f, 1};
+    constexpr float kWhirls = 9; // radians a second, of hands and feet
     Cancel(&RagdollGenerater::Relax);
     After(kStiff, &RagdollGenerater::Relax);
-    constexpr float kFeet = 0.4f, kMorePerMetre = 0.7f;     // along the way
-    constexpr float kFeetRise = 1.7f, kLessPerMetre = 0.8f; // and upwards
-    const float size = object->WorldScale().y;
-    for (const Ref<RigidBody>& body : m_Rigidbodies) {
+    Random& random = Game::Instance().random;
+    for (size_t limb = 0; limb < m_Rigidbodies.size(); ++limb) {
+        RigidBody* body = m_Rigidbodies[limb].Get();
         if (!body) continue;
-        const float height = (body->Position().y - object->Position().y) / size;
-        const Vec3 way = Level(velocity) * (kFeet + kMorePerMetre * height);
-        const float rise = velocity.y * (kFeetRise - kLessPerMetre * height);
-        body->AddForce({way.x, rise, way.z}, Push::VelocityChange);
+        const Vec3 way = Level(velocity) * kAlong[limb];
+        body->AddForce({way.x, velocity.y * kUp[limb], way.z}, Push::VelocityChange);
+        if (limb < ArmL) continue;
+        const Vec3 turn{random.Range(-1.f, 1.f), random.Range(-1.f, 1.f), random.Range(-1.f, 1.f)};
+        body->SetAngularVelocity(body->AngularVelocity() + turn * kWhirls);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "core/clock/TownClock.h"
 #include "core/map/MapCameraEvent.h"
+#include "core/menus/Menus.h"
 #include "core/places/TownMap.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/robbers/GoutouManager.h"
@@ -35,6 +36,9 @@ protected:
 TEST_F(MissionsTest, SevenRobbersAreBeatenOneAfterTheOther) {
     CallOut();
     const GoutouManager& robbers = *GoutouManager::Instance();
+    Press("Setting");
+    EXPECT_TRUE(game.layers.Find("menu.orders")) << "nobody can read again what to do";
+    System().menus->SettingBack();
     size_t seen = 0;
     for (int second = 0; second < 150 && !HasWon(Trophy::ID::GoutouLV1); ++second) {
         Frames(30);

@@ -5,10 +5,12 @@
 #include "engine/objects/Resources.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/fights/PoliceManager.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/MakeWay.h"
 
@@ -31,6 +33,23 @@ protected:
         return car;
     }
 };
+
+TEST_F(RammingTest, NoOfficerWhoLeansOnACarHoldsIt) {
+    Put(kStreet + Vec3{6, 0, 2}, -90);
+    for (const float way : {-1.f, 1.f}) {
+        Object& car = AddCar(0);
+        Object& officer = AddCharacter(game.world.Add("Guests"), "MobMan_Keikan_135",
+                                       car.ToWorld({0, 0, way * 9}));
+        Frames(20);
+        PoliceManager::ChangeChaseMode(officer, *System().m_Character);
+        officer.Get<CharacterController>()->SetPosition(car.ToWorld({0, 0, way * 2.3f}));
+        car.Get<VehicleController>()->throttle = way;
+        Frames(60);
+        EXPECT_GT(car.Get<VehicleController>()->Speed() * way, 3);
+        car.DestroyNow();
+        officer.DestroyNow();
+    }
+}
 
 TEST_F(RammingTest, WhoeverIsBumpedTumblesAndIsSoonUpAndWell) {
     Put(kStreet + Vec3{6, 0, 2}, -90); // looks on

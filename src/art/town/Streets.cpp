@@ -74,8 +74,9 @@ void Crown(Mesh& m, std::span<const Vec4> puffs, Vec3 heart, float size, Color l
     const bool fine = sides > 7; // the first puff is the largest
     for (const Vec4& p : puffs) {
         const size_t own = m.vertices.size();
-        m.Ink(mid, kLeaves).Ball(p.Xyz(), Vec3{p.w, p.w * 0.86f, p.w}, sides + (fine && &p == &puffs[0]),
-                        rows + (fine && &p == &puffs[0]));
+        m.Ink(mid, kLeaves)
+            .Ball(p.Xyz(), Vec3{p.w, p.w * 0.86f, p.w}, sides + (fine && &p == &puffs[0]),
+                  rows + (fine && &p == &puffs[0]));
         if (!fine) Twist(std::span(m.vertices).subspan(own), p);
         if (isLeafy) Sprout(m, puffs, p);
     }
@@ -207,7 +208,10 @@ GrownTree Grow(const std::string& kind, uint32_t seed) {
             const float a = 2 * kPi * float(i) / 18, wide = i % 2 ? 1.25f : 1.65f,
                         low = -1.5f - 0.35f * float(i * 7 % 4);
             const Vec3 out{std::cos(a), 0, std::sin(a)};
-            m.Ink(i % 2 ? l.low : i % 3 ? l.mid : l.top, kLeaves)
+            m.Ink(i % 2   ? l.low
+                  : i % 3 ? l.mid
+                          : l.top,
+                  kLeaves)
                 .Rod(heart + (out * wide + Vec3{0, 0.5f, 0}) * s,
                      heart + (out * (wide + 0.25f) + Vec3{0, low, 0}) * s, 0.30f * s, 0.04f, 4,
                      false);

@@ -137,7 +137,7 @@ struct Town {
     std::vector<Mesh> roundTrees;   // each encloses the plain one that stands in the cells
     std::vector<uint8_t> signSheet; // rgba, square, top row first; its first corner is white
 
-    std::function<bool(Vec3)> isSoft; // the ground at somebody's feet
+    std::function<bool(Vec3)> isSoft;                             // the ground at somebody's feet
     std::function<std::optional<float>(float x, float z)> lawnAt; // its height, if there is one
 
     size_t Triangles() const;

@@ -14,6 +14,7 @@
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
@@ -29,6 +30,7 @@ constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 5; // units
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
 constexpr float kOverSeat = 0.7f, kSeatSeen = 12;                   // metres
 constexpr float kGlide = 0.08f;                                     // seconds
+constexpr float kShoots = 20;                                       // metres, of invaders
 constexpr float kFights = 6, kCrown = 0.2f, kShoulder = 0.3f;       // metres
 constexpr float kLastWords = 2;  // seconds, while others fight on
 constexpr float kLetters = 0.9f; // units for each point of the chosen size
@@ -101,6 +103,25 @@ Rect FreePlace(const Rect& own, const Rect& last, const std::vector<Rect>& taken
     return best;
 }
 
+// Invaders have no head to go by. None: it is behind the camera.
+std::optional<Rect> InPicture(const Object& invader, const Camera& camera, float scale) {
+    Rect all{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+    for (const MeshRenderer* part : invader.GetAllBelow<MeshRenderer>()) {
+        const Bounds hull = part->WorldBounds();
+        for (int corner = 0; corner < 8; ++corner) {
+            const Vec3 at = camera.ScreenPoint({corner & 1 ? hull.lo.x : hull.hi.x,
+                                                corner & 2 ? hull.lo.y : hull.hi.y,
+                                                corner & 4 ? hull.lo.z : hull.hi.z});
+            if (at.z <= 0) return {};
+            const Vec2 point = Vec2{at.x, at.y} / scale;
+            all = {{std::min(all.min.x, point.x), std::min(all.min.y, point.y)},
+                   {std::max(all.max.x, point.x), std::max(all.max.y, point.y)}};
+        }
+    }
+    if (all.min.x > all.max.x) return {};
+    return all;
+}
+
 // How whoever the player fights stands in the picture.
 std::vector<Rect> FoesInView() {
     std::vector<Rect> all;
@@ -108,6 +129,13 @@ std::vector<Rect> FoesInView() {
     const auto* battles = Battles::Instance();
     if (!camera || !battles) return all;
     const float scale = PixelsPerUnit(Game::Instance().visibility.pixels);
+    for (const Ref<Object>& enemy : battles->EnemyObjs) {
+        const auto* health = enemy && enemy->IsActive() ? enemy->Get<Health>() : nullptr;
+        if (!health || !health->IsAlive() || enemy->Get<CharacterStatus>() ||
+            Distance(enemy->Position(), System().cPos) > kShoots)
+            continue;
+        if (const auto seen = InPicture(*enemy, *camera, scale)) all.push_back(*seen);
+    }
     for (const Object* foe : battles->Foes()) {
         const auto* status = foe->Get<CharacterStatus>();
         if (Distance(foe->Position(), System().cPos) > kFights || !status || !status->Headtrm)

@@ -49,6 +49,11 @@ void Messages::ShowEventNotice(const std::string& str) {
     ShowWaitingNotice();
 }
 
+void Messages::ShowOrders(const std::string& str) {
+    orders = str;
+    ShowEventNotice(str);
+}
+
 void Messages::ShowWaitingNotice() {
     if (notice_.empty() && Game::Instance().time.Scale >= 1) ShowEventNoticeInvoke();
 }

@@ -27,8 +27,11 @@ public:
     void JimakuNewText(const std::string& mes, float vtime);
     const std::string& Subtitle() const { return subtitle_; } // empty: none
 
+    std::string orders; // of the mission that runs
+
     // One after the other, and longer ones for longer.
     void ShowEventNotice(const std::string& str);
+    void ShowOrders(const std::string& str); // a notice, and in the menu until the mission ends
     const std::string& Notice() const { return notice_; } // empty: none
 
     void Advance();

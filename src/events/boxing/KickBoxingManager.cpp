@@ -6,6 +6,7 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
@@ -23,6 +24,8 @@ constexpr float kBreath = 2;     // seconds between the two
 constexpr float kStamina = 70;   // of health
 constexpr float kLiesDown = 3.f; // seconds after the last blow
 constexpr float kBows = 3.4f, kRests = 15;
+
+void Tell(const char* result) { System().messages->ShowEventNotice(Localize::FindKey(result)); }
 
 } // namespace
 
@@ -71,8 +74,12 @@ void KickBoxingManager::CheckGameClear() {
     if (next_ == 0 || IsWaiting(&KickBoxingManager::Fight)) return;
     if (const Ref<Object>& fighter = Members[next_ - 1]; fighter) KeepAtIt(*fighter);
     if (!cast_.HasFallen()) return;
-    if (next_ < Members.size()) return After(kBreath, &KickBoxingManager::Fight);
+    if (next_ < Members.size()) {
+        Tell("boxing.next");
+        return After(kBreath, &KickBoxingManager::Fight);
+    }
     Clear = true;
+    Tell("boxing.won");
     clearedOn_ = System().clock->day();
     Ring();
     TrophyManager::Instance()->MissionClear(Trophy::ID::KickBox);
@@ -82,7 +89,7 @@ void KickBoxingManager::CheckGameClear() {
 // The player may try again at any time.
 void KickBoxingManager::GiveUp() {
     Cancel(&KickBoxingManager::Fight);
-    EventBegined = false;
+    if (std::exchange(EventBegined, false)) Tell("boxing.lost");
     for (const Ref<Object>& fighter : Members) {
         if (!fighter) continue;
         fighter->Get<Health>()->m_Invincible = false;

@@ -82,6 +82,7 @@ void Mission::End() {
     isOver_ = false;
     current_ = nullptr;
     TrophyManager::Instance()->*ItsPlan().running = false;
+    System().messages->orders.clear();
     CollectionManager::Instance()->Hide();
     Ended();
     System().music->Play_BGM_Main(true);

@@ -107,8 +107,8 @@ void GoutouManager::EventStart(int level) {
     System().messages->MessageAdd(Localize::FindKey("強盗たちに逃げられる前にやっつけろ！") +
                                       " : Level" + std::to_string(level),
                                   3);
-    System().messages->ShowEventNotice(Localize::FindKey("robbers.tunnel"));
     Begin(level, int(shops_.size()));
+    System().messages->ShowOrders(Localize::FindKey("robbers.tunnel"));
 }
 
 Routine GoutouManager::Play() {

@@ -52,13 +52,13 @@ void KinkaiManager::StartMakeObj() {
     if (!Agreed || Current()) return; // crosses the park on another errand
     const int level = std::exchange(Agreed, 0);
     SoundManager::PlaySe("heal (3)");
-    System().messages->ShowEventNotice(Localize::FindKey("onigoko.begins"));
     Begin(level, int(PointsOf(level).size()));
+    System().messages->ShowOrders(Localize::FindKey("onigoko.begins"));
     MapCameraEvent::Instance()->Show(true);
 }
 
 void KinkaiManager::AllCounted() {
-    System().messages->ShowEventNotice(Localize::FindKey("onigoko.all"));
+    System().messages->ShowOrders(Localize::FindKey("onigoko.all"));
 }
 
 void KinkaiManager::Ended() { MapCameraEvent::Instance()->Show(false); }

@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr float kFar = 40;        // metres
-constexpr float kDown = 14;       // degrees, from behind
-constexpr float kAhead = 0.3f;    // seconds of a curve that it looks ahead
-constexpr float kFollows = 0.25f; // seconds after which a third of a turn is left
+constexpr float kFar = 40;                      // metres
+constexpr float kDown = 14;                     // degrees, from behind
+constexpr float kAhead = 0.3f;                  // seconds of a curve that it looks ahead
+constexpr float kFollows = 0.25f;               // seconds after which a third of a turn is left
 constexpr float kMoment = 0.5f, kStands = 0.5f; // seconds, metres a second
 constexpr float kSteepest = 80, kFlattest = -5;
 constexpr float kLens = 0.2f; // metres

@@ -27,6 +27,7 @@ constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner ange
 constexpr float kMakesUpMind = 0.8f;         // seconds, before its first blow
 constexpr float kHeardOut = -0.2f;           // seconds before that blow, a teacher speaks up
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
+constexpr float kBossRests = 1.6f;           // times as long, who shrugs off every blow
 constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
 constexpr float kBetweenCheers = 4;          // seconds, more or less
@@ -141,9 +142,11 @@ void Attack(CharacterAI& ai) {
     if (ai.waitcnt > kBurst && ai.waitcnt - ai.Seconds() <= kBurst) EndBurst(ai);
     if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || IsOthersTurn(ai, *foe) || !Strike(ai, *foe))
         return;
-    ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f);
+    auto* comrades = ai.object->Get<Comrades>();
+    ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f) *
+                    (comrades && comrades->IsBoss ? kBossRests : 1);
     ai.waitcnt = 0;
-    if (auto* comrades = ai.object->Get<Comrades>()) comrades->HasStruck();
+    if (comrades) comrades->HasStruck();
     CheckMoodParticle(ai);
     if (HasToGetAway(ai)) ai.ResetAim();
 }

@@ -16,8 +16,8 @@ constexpr float kKmh = 3.6f;                 // in a metre a second
 constexpr float kEases = 1, kBrakesHard = 5; // metres a second above what its way allows
 constexpr float kSteers = 0.1f, kHelps = 0.5f, kHelpsMuch = 1.1f; // shares of the way round
 constexpr float kCreeps = 1.6f, kFlows = 9.6f;                    // metres a second
-constexpr float kSensorHeight = 0.6f;        // metres, at the bumper
-constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50}; // degrees
+constexpr float kSensorHeight = 0.6f;                             // metres, at the bumper
+constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50};        // degrees
 
 float AngleTo(Vec3 way, const Object& car) {
     return std::atan2(Dot(way, car.Right()), Dot(way, car.Forward())) * 180 / kPi;

@@ -6,6 +6,7 @@
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/characters/NavMeshAgentBridge.h"
+#include "kit/vehicles/VehicleController.h"
 #include "npc/fights/Bystanders.h"
 
 #include <optional>
@@ -14,14 +15,22 @@ namespace {
 
 constexpr int kEvery = 5;                          // steps: less than somebody takes to step aside
 constexpr float kSlowest = 0.7f, kFastest = 11.5f; // metres a second; before that one has no time
+constexpr float kWishes = 1.5f;                    // metres a second, of who is held
 constexpr float kHaste = 4.5f;                     // metres a second, to the side
 constexpr float kSees = 1.3f, kAtATime = 0.13f;    // seconds ahead
 constexpr float kWide = 1.6f, kLong = 2.6f;        // metres from the middle of the vehicle
 constexpr float kFarthest = 14, kHigh = 2;         // metres
 
+// Whoever leans on a car that wants to move would hold it, so its driver's wish counts, too.
+Vec3 WayOf(const Object& vehicle, const RigidBody& body) {
+    const Vec3 velocity = Level(body.Velocity());
+    const auto* car = vehicle.Get<VehicleController>();
+    if (!car || Length(velocity) > kWishes || std::abs(car->throttle) < 0.3f) return velocity;
+    return Level(vehicle.Forward()) * (car->throttle < 0 ? -kWishes : kWishes);
+}
+
 // Where somebody gets out of the way of what goes on in the same curve; none if it passes by.
-std::optional<Vec3> Aside(Vec3 who, const RigidBody& vehicle) {
-    const Vec3 velocity = Level(vehicle.Velocity());
+std::optional<Vec3> Aside(Vec3 who, const RigidBody& vehicle, Vec3 velocity) {
     const float speed = Length(velocity), turning = vehicle.AngularVelocity().y * 180 / kPi;
     Vec3 at = vehicle.Position();
     for (float t = 0; t < kSees; t += kAtATime) {
@@ -43,7 +52,8 @@ void MakeWay::Step() {
     phase_ = (phase_ + 1) % kEvery;
     const auto* body = object->Get<RigidBody>();
     if (phase_ || !body || body->IsKinematic() || body->IsSleeping()) return;
-    const float speed = Length(Level(body->Velocity()));
+    const Vec3 way = WayOf(*object, *body);
+    const float speed = Length(way);
     if (speed < kSlowest) return;
     const float reach = 2 * (kLong + std::min(speed * kSees, kFarthest));
     // Before what is faster, only small children and animals have always jumped aside.
@@ -52,6 +62,6 @@ void MakeWay::Step() {
         if (auto* walker = one->object->GetAbove<NavMeshAgentBridge>();
             walker && !walker->object->IsBelow(*object) &&
             (speed < kFastest || IsSpared(*walker->object)))
-            if (const auto aside = Aside(walker->object->Position(), *body))
+            if (const auto aside = Aside(walker->object->Position(), *body, way))
                 walker->StepAside(*aside);
 }
