@@ -55,7 +55,8 @@ void CharacterAI::Think() {
     if (frameCnt == Turn()) DoRounds();
     if (IsPlayed()) return;
     if (StopTalkWait > 0) return StandForTalk();
-    WalkStop &= !HeldBody::IsHeld(*object, Hold::Shape); // touches the area no longer
+    // Who is held touches the area no longer.
+    WalkStop = WalkStop && !HeldBody::IsHeld(*object, Hold::Shape);
     if (WalkStop) return StopMove();
     if (Move()) return;
     FollowQueue();

@@ -35,17 +35,17 @@ Bounds Around(const Bounds& box, const Mat4& by) {
 } // namespace
 
 FreePlace::FreePlace(const Object& seat, float x, const Object& without) : seat_(seat), x_(x) {
+    const Bounds space{{x - kWide, kLowest, 0}, {x + kWide, kHighest, kDeep}};
+    const Bounds around = Around(space, seat.Matrix());
     for (const Visibility::Slot& slot : Game::Instance().visibility.Slots()) {
         const MeshRenderer* renderer = slot.renderer;
-        if (renderer && !renderer->object->IsBelow(without) &&
-            !renderer->object->GetAbove<Animator>())
-            TakeIn(*renderer);
+        if (renderer && Meet(renderer->WorldBounds(), around) &&
+            !renderer->object->IsBelow(without) && !renderer->object->GetAbove<Animator>())
+            TakeIn(*renderer, space);
     }
 }
 
-void FreePlace::TakeIn(const MeshRenderer& renderer) {
-    const Bounds space{{x_ - kWide, kLowest, 0}, {x_ + kWide, kHighest, kDeep}};
-    if (!Meet(renderer.WorldBounds(), Around(space, seat_.Matrix()))) return;
+void FreePlace::TakeIn(const MeshRenderer& renderer, const Bounds& space) {
     const Mat4 toSeat = Inverse(seat_.Matrix()) * renderer.object->Matrix();
     const Bounds there = Around(space, Inverse(toSeat));
     const MeshData& mesh = *renderer.Mesh();

@@ -8,6 +8,7 @@
 #include <optional>
 #include <vector>
 
+struct Bounds;
 class MeshRenderer;
 class Object;
 
@@ -23,7 +24,7 @@ private:
     struct Spot {
         float height = 0, unevenness = 0;
     };
-    void TakeIn(const MeshRenderer& renderer);
+    void TakeIn(const MeshRenderer& renderer, const Bounds& space);
     void TakeIn(const Face& face);
     std::optional<float> TopAt(float x, float z) const;
     std::optional<Spot> Look(float x, float z, Vec2 half) const;

@@ -11,7 +11,8 @@
 namespace {
 
 constexpr int kKinds = 16;
-constexpr int kNodes = 32768;  // fewer end ways across a town early
+constexpr int kNodes = 32768; // fewer end ways across a town early
+constexpr int kNodesNearby = 256;
 constexpr int kLongest = 1024; // polygons of a way
 constexpr float kNearTarget = 2;
 
@@ -21,6 +22,7 @@ static_assert(std::is_same_v<dtPolyRef, uint32_t>);
 
 Pathfinder::Pathfinder()
     : query_(std::make_unique<dtNavMeshQuery>()), search_(std::make_unique<dtNavMeshQuery>()),
+      nearby_(std::make_unique<dtNavMeshQuery>()),
       filters_(std::make_unique<dtQueryFilter[]>(kKinds)) {
     for (int kind = 0; kind < kKinds; ++kind)
         filters_[size_t(kind)].setIncludeFlags(NavKinds(1 << kind));
@@ -30,7 +32,8 @@ Pathfinder::~Pathfinder() = default;
 
 void Pathfinder::Use(const NavMesh* mesh) {
     hasMesh_ = mesh && dtStatusSucceed(query_->init(&mesh->Detour(), kNodes)) &&
-               dtStatusSucceed(search_->init(&mesh->Detour(), kNodes));
+               dtStatusSucceed(search_->init(&mesh->Detour(), kNodes)) &&
+               dtStatusSucceed(nearby_->init(&mesh->Detour(), kNodesNearby));
 }
 
 void Pathfinder::SetAreaCost(NavArea area, float cost, NavKinds kinds) {
@@ -135,7 +138,8 @@ void Pathfinder::Move(NavRoute& route, Vec3 to, int kind) const {
     if (int(route.polygons.size()) > length) Mend(route, kind);
 }
 
-// Who left the way would walk back to where that happened: the first stretch is found anew.
+// Who left the way would walk back to where that happened: the first stretch is found anew. Behind
+// a fence that stretch may lead through half the town: then it is not worth the search.
 void Pathfinder::Mend(NavRoute& route, int kind) const {
     const auto joint =
         route.polygons.begin() + std::min<ptrdiff_t>(8, std::ssize(route.polygons) - 1);
@@ -144,8 +148,8 @@ void Pathfinder::Mend(NavRoute& route, int kind) const {
         query_->closestPointOnPoly(*joint, &route.at.x, &aim.x, nullptr);
     std::array<dtPolyRef, 32> way;
     int count = 0;
-    query_->findPath(route.polygons.front(), *joint, &route.at.x, &aim.x, &FilterOf(kind),
-                     way.data(), &count, int(way.size()));
+    nearby_->findPath(route.polygons.front(), *joint, &route.at.x, &aim.x, &FilterOf(kind),
+                      way.data(), &count, int(way.size()));
     if (!count || way[size_t(count) - 1] != *joint) return;
     std::vector<uint32_t> mended(way.begin(), way.begin() + count);
     mended.insert(mended.end(), joint + 1, route.polygons.end());

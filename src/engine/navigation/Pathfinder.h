@@ -40,7 +40,7 @@ private:
     void Mend(NavRoute& route, int kind) const;
     const dtQueryFilter& FilterOf(int kind) const;
 
-    std::unique_ptr<dtNavMeshQuery> query_, search_;
+    std::unique_ptr<dtNavMeshQuery> query_, search_, nearby_;
     NavSpot searchFrom_, searchTo_;
     std::unique_ptr<dtQueryFilter[]> filters_; // for each kind
     bool hasMesh_ = false;

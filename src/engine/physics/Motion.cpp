@@ -157,6 +157,7 @@ void Space::Step(float seconds) {
     WriteBack();
     CalmDown();
     if (++steps_ % 64 == 0) tree_.m_sets[btDbvtBroadphase::DYNAMIC_SET].optimizeTopDown(8);
+    world_.TidyOn();
     tree_.m_fixedleft = 0; // or Bullet would go on to rearrange what rests, for the worse
     touches_.Tell();
 }

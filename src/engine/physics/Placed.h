@@ -1,6 +1,7 @@
 // Colliders and bodies as the simulation keeps them while they run.
 #pragma once
 
+#include "engine/physics/Audience.h"
 #include "engine/physics/Bullet.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
@@ -23,6 +24,7 @@ struct PlacedCollider {
     std::vector<btTransform> trail;   // where it was in the last steps, while the game moves it
     int restless = 0;                 // steps for which it still counts as moved
     bool isWaiting = false, hasTouched = false;
+    Audience audience; // of its object
 
     Object& object() const { return *collider.object; }
     btTransform Pose() const; // of the shape, in the world
@@ -53,6 +55,7 @@ struct PlacedBody {
     std::optional<Vec3> targetPosition;
     std::optional<Quat> targetRotation;
     bool isWaiting = false, isWritten = false, isPushed = false;
+    Audience audience; // of its object
 
     Object& object() const { return *body.object; }
     bool IsCompound() const { return shape && shape->isCompound(); }

@@ -2,6 +2,13 @@
 
 #include "engine/physics/Placed.h"
 
+namespace {
+
+constexpr int kForks = 6;  // from the root of the tree to each part that is tidied by itself
+constexpr int kLeaves = 8; // that are put together in the best way, which takes long
+
+} // namespace
+
 // Straight among what rests. Bullet would first sort it into what moves, and out of that again.
 void RestingWorld::Place(btRigidBody& object, int layers) {
     btDbvtBroadphase& tree = Tree();
@@ -36,11 +43,35 @@ void RestingWorld::Meet(btDbvtProxy& proxy) {
 }
 
 // A tree that grows one by one, as that of a new scene does, takes long to search and to grow.
+// Where things only come and go, its parts can be tidied one after the other.
 void RestingWorld::Tidy(float part) {
-    btDbvt& resting = Tree().m_sets[btDbvtBroadphase::FIXED_SET];
+    btDbvt& resting = Resting();
     if (float(untidy_) <= 100 + part * float(resting.m_leaves)) return;
-    resting.optimizeTopDown(8);
     untidy_ = 0;
+    const bool hasGrown = float(resting.m_leaves) > (1 + part / 2) * float(tidied_);
+    if (!hasGrown) {
+        partsLeft_ = 1 << kForks;
+        return;
+    }
+    resting.optimizeTopDown(kLeaves);
+    tidied_ = resting.m_leaves;
+    partsLeft_ = 0;
+}
+
+// The whole tree of a town would hold up the picture.
+void RestingWorld::TidyOn() {
+    if (!partsLeft_) return;
+    --partsLeft_;
+    btDbvtNode** link = &Resting().m_root;
+    for (int fork = 0; fork < kForks && *link && (*link)->isinternal(); ++fork)
+        link = &(*link)->childs[partsLeft_ >> fork & 1];
+    if (!*link || (*link)->isleaf()) return;
+    btDbvtNode* const above = (*link)->parent;
+    btDbvt part;
+    part.m_root = *link;
+    part.optimizeTopDown(kLeaves);
+    *link = std::exchange(part.m_root, nullptr);
+    (*link)->parent = above;
 }
 
 void RestingWorld::Take(btRigidBody& object) {

@@ -19,6 +19,11 @@ Object& WhoCollides(const Collider& collider) {
     return body ? *body->object : *collider.object;
 }
 
+bool HearsOfStays(PlacedCollider& c) {
+    return c.audience.HearsOfStays(c.object()) ||
+           (c.body && c.body->audience.HearsOfStays(c.body->object()));
+}
+
 bool IsRealContact(const btManifoldPoint& point) { // there are some before anything touches
     return point.getDistance() < 0.01f || point.getAppliedImpulse() > 0;
 }
@@ -111,6 +116,7 @@ void Touches::Compare() {
 }
 
 void Touches::Note(Phase phase, const Touch* first, const Touch* last) {
+    if (phase == Phase::Stay && !HearsOfStays(*first->a) && !HearsOfStays(*first->b)) return;
     Collider &a = first->a->collider, &b = first->b->collider;
     const auto isWanted = [&](const Collider& collider) {
         const Object& one = WhoCollides(collider);

@@ -60,11 +60,12 @@ void Widget::LayChildren() {
 }
 
 void Widget::LayFree(Widget& child) const {
+    if (!child.active) return; // to measure it takes long
     const auto& [anchor, offset, wanted, pivot, floats] = child.place;
     const Vec2 room = area_.Size(), size = child.SizeIn(room), at = pivot.x < 0 ? anchor : pivot;
     const Vec2 min = {area_.min.x + room.x * anchor.x + offset.x - size.x * at.x,
                       area_.max.y - room.y * anchor.y - offset.y - size.y * (1 - at.y)};
-    if (child.active) child.Lay({min, min + size});
+    child.Lay({min, min + size});
 }
 
 void Widget::Animate(float seconds) {

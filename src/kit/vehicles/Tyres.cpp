@@ -82,7 +82,8 @@ float Tyres::Speed() const {
 }
 
 void Tyres::Frame() {
-    const bool moves = Speed() > kMoves, isSoft = land_ && land_->IsAt(object->Position());
+    const bool moves = Speed() > kMoves;
+    const bool isSoft = moves && land_ && land_->IsAt(object->Position());
     float most = 0;
     bool isOnGround = false;
     for (Tyre& tyre : tyres_) {

@@ -163,6 +163,26 @@ TEST_F(Touch, AreasReactToTheCamera) {
     EXPECT_EQ(flyTo(5), "tcamera-area tarea-camera ");
 }
 
+struct Lodger : ComponentOf<Lodger> {
+    void TriggerStay(Collider&) override { ++steps; }
+    void CollisionStay(const Collision&) override { ++steps; }
+    int steps = 0;
+};
+
+// Whoever wants to know it, that is: those who come while it lasts, too.
+TEST_F(Touch, IsToldInEachStepThatItLasts) {
+    RigidBody& crate = AddCrate("crate", {0, 0.5f, 0});
+    Object& zone = AddZone("zone", {0, 1, 0});
+    After(10);
+    Lodger &inZone = zone.Add<Lodger>(), &onCrate = crate.object->Add<Lodger>();
+    After(10);
+    EXPECT_EQ(inZone.steps, 10);
+    EXPECT_EQ(onCrate.steps, 20) << "in the zone and on the ground";
+    inZone.Destroy();
+    After(10);
+    EXPECT_EQ(onCrate.steps, 40);
+}
+
 TEST_F(Touch, OfSceneryOnlyItsTriggersAreNoticed) {
     AddZone("zone", {0, 10, 0});
     Object& lift = AddBox("lift", {0, 10, 0}, {1});

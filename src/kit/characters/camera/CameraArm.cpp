@@ -101,7 +101,8 @@ float CameraArm::Lean(const Reach& wish, Vec3 right, float length, float share) 
 float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, float seconds) {
     const Vec3 end = from + way * length;
     const Vec3 before = std::exchange(end_, end);
-    if (!isPlaced_ || seconds <= 0) return 1;
+    const bool rests = Distance(before, end) < 1e-4f; // then what is free now will be
+    if (!isPlaced_ || seconds <= 0 || rests) return 1;
     const Vec3 next = end + (end - before) * (kMoment / seconds) - from;
     const Vec3 nextWay = Normalize(next);
     const Vec3 right = Normalize(Cross({0, 1, 0}, nextWay));
@@ -125,11 +126,12 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
     isPlaced_ = true;
 
-    const float above = kAbove * length, headroom = Room(wish, from, {0, 1, 0}, above);
     const float around = RoomAround(wish, from, way, room * length, kLittle * length) / length;
-    squeeze_ = Blend(squeeze_, Ramp(kLittle, kNone, around) * headroom / above, calmly);
+    const float lack = 1 - free_, squeeze = Ramp(kLittle, kNone, around), above = kAbove * length;
+    const bool rises = std::max({lack, squeeze, squeeze_, squeezed_}) > 1e-4f;
+    const float headroom = rises ? Room(wish, from, {0, 1, 0}, above) : 0;
+    squeeze_ = Blend(squeeze_, squeeze * headroom / above, calmly);
     squeezed_ = Blend(squeezed_, squeeze_, calmly); // in two steps, so that it also begins softly
-    const float lack = 1 - free_;
     const float rise =
         std::min(headroom, std::max(kRise * length * lack * lack, above * squeezed_));
     return from + way * (free_ * length) + Vec3{0, rise, 0};
