@@ -85,7 +85,9 @@ void CanvasLetters::Build(ui::Canvas& canvas) {
     last.Add<Button>(Place{.size = {0, 0}}, Localize::FindKey("make.blank"), Icon::None,
                      [this] { Type(" "); })
         .name = "blank";
-    last.Add<Button>(Place{.size = {0, 0}}, "", Icon::Back, [this] { Type("\b"); }).name = "erase";
+    last.Add<Button>(Place{.size = {0, 0}}, Localize::FindKey("make.erase"), Icon::Back,
+                     [this] { Type("\b"); })
+        .name = "erase";
     last.Add<Button>(
             Place{.size = {0, 0}}, Localize::FindKey("OK"), Icon::Check, [this] { Close(); },
             theme.pink)

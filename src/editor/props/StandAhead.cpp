@@ -10,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 
 #include <algorithm>
@@ -99,14 +100,14 @@ public:
         : prop_(prop), who_(who), space_(space),
           turn_(turn), solid_{.mask = Layer::kGround, .ignore = &prop} {}
 
-    // The first place that is no closer to the lens than that, nor hidden by companions.
-    std::optional<Vec3> Room(float ahead, float towardsLens) const {
+    // The first place that is no closer to the lens than that.
+    std::optional<Vec3> Room(float ahead, float towardsLens, bool isSeen) const {
         const Vec3 here = who_.Position();
         for (const float way : kWays)
             for (int i = 0; i < kSteps; ++i) {
                 const Vec3 reach{0, 0, ahead + kStep * float(i)};
                 const Vec3 at = here + Turned({0, who_.Angles().y + way, 0}) * reach;
-                if (TowardsLens(at, here) > towardsLens || IsHidden(at)) continue;
+                if (TowardsLens(at, here) > towardsLens || (isSeen && IsHidden(at))) continue;
                 if (const auto floor = Floor(at)) return Vec3{at.x, *floor, at.z};
             }
         return {};
@@ -131,11 +132,17 @@ public:
     }
 
 private:
+    // By companions, or by the studio's panels.
     bool IsHidden(Vec3 at) const {
-        const Camera* camera = Game::Instance().visibility.Main();
-        const Query people{.mask = Layer::Bit(Layer::Player), .ignore = &who_};
-        return camera && Game::Instance().physics.Linecast(
-                             camera->object->Position(), at + Vec3{0, space_.Half().y, 0}, people);
+        constexpr float kBetweenPanels = 0.2f; // of the picture, to both sides of its middle
+        const Game& game = Game::Instance();
+        const Camera* camera = game.visibility.Main();
+        if (!camera) return false;
+        const Vec3 middle = at + Vec3{0, space_.Half().y, 0};
+        const float aside = camera->ScreenPoint(middle).x / camera->Pixels().x - 0.5f;
+        return (game.layers.IsBeside() && std::abs(aside) > kBetweenPanels) ||
+               game.physics.Linecast(camera->object->Position(), middle,
+                                     {.mask = Layer::Bit(Layer::Player), .ignore = &who_});
     }
     std::optional<RayHit> Below(Vec3 at) const {
         const Vec3 from{at.x, who_.Position().y + kEyes, at.z};
@@ -202,8 +209,10 @@ void StandAhead(Object& prop, const Object& who, PropType type) {
     const float ahead = std::max(habit.ahead, kElbowRoom - space.lo.z);
     const Search search(prop, who, space, turn);
     const Vec3 up{0, habit.up, 0}, here = who.Position();
-    for (const float towardsLens : {kBelowPanels, kBeforeLens})
-        if (const auto at = search.Room(ahead, towardsLens)) {
+    constexpr std::pair<float, bool> kWishes[] = {
+        {kBelowPanels, true}, {kBelowPanels, false}, {kBeforeLens, false}};
+    for (const auto& [towardsLens, isSeen] : kWishes)
+        if (const auto at = search.Room(ahead, towardsLens, isSeen)) {
             // What lies on a table is up already.
             const bool isUp = type == T::NotePC && at->y > here.y + kTable;
             return prop.SetPosition(isUp ? *at : *at + up);
