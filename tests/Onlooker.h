@@ -41,6 +41,8 @@ public:
             }
         if (!people_.empty()) Compare(now);
         people_ = std::move(now);
+        if (const Camera* camera = game_.visibility.Main())
+            toView_ = Inverse(camera->object->Matrix());
     }
 
     int InView() const { // within 30 m
@@ -53,9 +55,8 @@ public:
         if (!camera) return false;
         const Vec3 eye = camera->object->Position();
         for (const float height : {1.5f, 1.f, 0.5f}) {
-            const Vec3 part = foot + Vec3{0, height, 0}, seen = camera->object->ToLocal(part);
-            const Vec2 half = camera->HalfView(seen.z);
-            if (seen.z > 0 && std::abs(seen.x) < half.x && std::abs(seen.y) < half.y &&
+            const Vec3 part = foot + Vec3{0, height, 0};
+            if (IsInPicture(camera->object->ToLocal(part)) &&
                 !game_.physics.Linecast(eye, part, {.mask = Layer::kGround}))
                 return true;
         }
@@ -71,6 +72,14 @@ private:
         bool isShown = false;
     };
 
+    bool IsInPicture(Vec3 seen) const {
+        const Vec2 half = game_.visibility.Main()->HalfView(seen.z);
+        return seen.z > 0 && std::abs(seen.x) < half.x && std::abs(seen.y) < half.y;
+    }
+    // Whoever comes while the eye turns there has not come out of nothing.
+    bool WasInPicture(Vec3 foot) const {
+        return IsInPicture((toView_ * Vec4{foot + Vec3{0, 1, 0}, 1}).Xyz());
+    }
     float Away(Vec3 at) const { return Distance(game_.visibility.Main()->object->Position(), at); }
     bool IsNear(Vec3 at) const { return Away(at) < kNoticed; }
     void Compare(const std::map<Id, Somebody>& now) {
@@ -89,7 +98,7 @@ private:
         }
     }
     void Note(What what, const Somebody& who) {
-        if (IsNear(who.at) && Sees(who.at))
+        if (IsNear(who.at) && WasInPicture(who.at) && Sees(who.at))
             wonders.push_back({what, who.name, who.at, Away(who.at)});
     }
     void Note(What what, const Somebody& from, const Somebody& to) {
@@ -100,4 +109,5 @@ private:
 
     const Game& game_;
     std::map<Id, Somebody> people_;
+    Mat4 toView_; // of the last look
 };

@@ -1,8 +1,8 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Friendship.h"
 #include "core/SystemManager.h"
 #include "core/hud/Popularity.h"
-#include "core/messages/Messages.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
@@ -10,9 +10,7 @@
 #include "npc/fights/Fighting.h"
 #include "npc/moods/Moods.h"
 #include "persistence/settings/SettingManager.h"
-#include "persistence/texts/Localize.h"
 #include "world/effects/HeadMarks.h"
-#include "world/sound/SoundManager.h"
 
 #include <algorithm>
 
@@ -30,17 +28,6 @@ void GreetAnew(const CharacterAI& mind, int old, int now) {
     constexpr int kBest = SystemManager::LikeBestFriend;
     const bool isOther = (old > kBest && now <= kBest) || (old < 0 && now >= 0);
     if (isOther && mind.m_chatEvent) mind.m_chatEvent->ResetAisatu();
-}
-
-// The heart of the game: it is to be heard and seen.
-void TellFriendship(const CharacterStatus& who, int old, int now) {
-    constexpr std::pair<int, const char*> kSteps[] = {
-        {SystemManager::LikeBestFriend, "friend.best"}, {SystemManager::LikeFriend, "friend.new"}};
-    const auto* const step = std::ranges::find_if(
-        kSteps, [&](const auto& each) { return old < each.first && now >= each.first; });
-    if (step == std::end(kSteps)) return;
-    System().messages->ShowEventNotice(Localize::FindKey(step->second, Localize::GetName(who)));
-    SoundManager::PlaySe("Special & Powerup (33)");
 }
 
 void StrikeBack(CharacterAI& mind, int id, int now) {
@@ -84,7 +71,7 @@ void CharacterStatus::ChangeLiking(int id, int like) {
         system && system->m_CharacterStatus && system->m_CharacterStatus->ID == id;
     if (isPlayers) {
         system->popularity->PopCalcBegin();
-        TellFriendship(*this, old, now);
+        friendship::Tell(*this);
     }
     if (auto* mind = object->Get<CharacterAI>()) {
         GreetAnew(*mind, old, now);

@@ -4,7 +4,9 @@
 #include "actions/RigidbodyCharacterController.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/ChatManager.h"
+#include "conversation/Phrases.h"
+#include "core/SystemManager.h"
+#include "core/messages/Bubbles.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "kit/characters/Health.h"
@@ -18,6 +20,8 @@ namespace {
 using enum CharacterRecord::SushiType;
 
 constexpr int kHeadButts = 3, kAllBangs = 6;
+constexpr size_t kAtOnce = 2; // who praise their food
+constexpr double kMeal = 20;  // seconds that a bite is part of
 
 struct Taste {
     CharacterRecord::SushiType type;
@@ -57,14 +61,19 @@ void Palate::Play(const char* state) const {
         controller->TryStartGenericAnime("", state, false, false, false, false);
 }
 
-void Palate::Praise(bool& hasPraised, const std::string& words) const {
-    auto* chat = object->Get<ChatEvent>();
-    if (chat && !std::exchange(hasPraised, true)) chat->Chat(words, 4);
+// Not all at one table at once: the others do with their next bite.
+void Palate::Enjoy(bool& hasPraised, const char* occasion) {
+    bite_ = Game::Instance().time.Now;
     Eater().SetShapeSmile();
+    auto* chat = object->Get<ChatEvent>();
+    const bool isTurn = object->tag == "Player" || System().bubbles->Heard() < kAtOnce;
+    if (chat && isTurn && !std::exchange(hasPraised, true))
+        chat->Chat(Phrases::Draw(Eater(), occasion), 4);
 }
 
-void Palate::OnEatChat() { Praise(Eater().EatChatEnd, ChatManager::GetEatGood()); }
-void Palate::OnDrinkChat() { Praise(Eater().DrinkChatEnd, ChatManager::GetDrinkGood()); }
+void Palate::OnEatChat() { Enjoy(Eater().EatChatEnd, "eat"); }
+void Palate::OnDrinkChat() { Enjoy(Eater().DrinkChatEnd, "drink"); }
+bool Palate::HasJustEaten() const { return Game::Instance().time.Now < bite_ + kMeal; }
 
 void Palate::OnAnimeEat() {
     const Taste& taste = TasteOf(Eater());

@@ -14,14 +14,16 @@ public:
     void OnAnimeAttackEffect_HeadButt();
     void OnAnimeAttackEffect_TukueBanban();
     void OnAnimeAgonyEnd();
+    bool HasJustEaten() const; // or drunk
     static const std::vector<NamedCall> kCalls;
 
 private:
     CharacterStatus& Eater() const;
-    void Praise(bool& hasPraised, const std::string& words) const;
+    void Enjoy(bool& hasPraised, const char* occasion);
     void Play(const char* state) const;
     void Bang(); // with the head or the fists
     void End();
 
-    int bangs_ = 0; // since the bite
+    int bangs_ = 0;      // since the bite
+    double bite_ = -1e9; // second of the game
 };

@@ -4,6 +4,7 @@
 #include "conversation/Murmur.h"
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "kit/characters/Events.h"
 #include "math/Words.h"
@@ -41,12 +42,16 @@ void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float
                      bool MouthTalk) {
     auto* system = SystemManager::Instance();
     if (str.empty() || !system) return;
+    const bool isPlayer = object->tag == "Player";
+    if (!isPlayer && hearsay::IsEcho(*object, str)) return;
     system->bubbles->ChatNewText(object.Get(), str, ChatOffsetY + cyadd,
                                  cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
                                  ChatTrm.Get());
+    const bool isHeard = system->bubbles->IsHeard(*object);
+    if (isHeard && !isPlayer) hearsay::Note(*object, str);
     if (!MouthTalk || !m_CharacterStatus) return;
     m_CharacterStatus->MouthTalk(SecondsToSay(str));
-    if (system->bubbles->IsHeard(*object)) Murmur(*m_CharacterStatus, str);
+    if (isHeard) Murmur(*m_CharacterStatus, str);
 }
 
 void ChatEvent::OnDamage(Object* Attacker, float amount, DamageVisualization::DamageType dtype) {

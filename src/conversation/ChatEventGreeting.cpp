@@ -70,7 +70,7 @@ void ChatEvent::Greet(const Object& comer) {
     Talker& talker = Talker::Of(*object);
     const auto* change = object->Get<ChatChange>();
     if (const auto line = change ? change->CheckChange(comer) : std::nullopt)
-        return Chat(talker.OrNews(Localize::FindAisatu(*line)), kNear, kLong);
+        return Chat(talker.Greeting(Localize::FindAisatu(*line)), kNear, kLong);
     const auto* mind = object->Get<CharacterAI>();
     if (mind && mind->isAttacker()) return; // has other things to say
     if (isSaw || (liking < 1 && (Like1OverAisatu || str_Aisatu.empty()))) return;
@@ -80,7 +80,7 @@ void ChatEvent::Greet(const Object& comer) {
     const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
     const std::string greeting = Localize::FindChat(str_Aisatu);
     if (wonder.empty())
-        Chat(isUsual ? talker.OrNews(greeting) : greeting,
+        Chat(isUsual ? talker.Greeting(greeting) : greeting,
              ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear, float(LetterCount(str_Aisatu)));
     else
         Chat(Localize::FindAisatu(wonder), kNear, kLong);

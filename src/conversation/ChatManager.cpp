@@ -3,20 +3,12 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
-#include "persistence/texts/Localize.h"
 
 namespace {
 
-constexpr const char* kPraise[] = {"うん、おいしい！", "おいしゅうございます", "あー、幸せ！",
-                                   "生きててよかった！"};
 constexpr float kNeutral = 1 / 3.f; // of what is said to a strange visitor
 
 Random& Chance() { return Game::Instance().random; }
-
-std::string Praise(const char* munching) {
-    const size_t drawn = size_t(Chance().Range(0, int(std::size(kPraise)) + 1));
-    return Localize::FindChat(drawn < std::size(kPraise) ? kPraise[drawn] : munching);
-}
 
 } // namespace
 
@@ -30,6 +22,3 @@ std::string ChatManager::GetAisatuChild(int Sex) {
     if (Chance().Chance(kNeutral)) return "君、迷子かな？";
     return Sex == 0 ? "ここは子供が来るところじゃねえぞ。" : "何で子供が学校にいるの？";
 }
-
-std::string ChatManager::GetEatGood() { return Praise("吧唧吧唧... 美味!"); }
-std::string ChatManager::GetDrinkGood() { return Praise("唔嘛唔嘛...美味!"); }

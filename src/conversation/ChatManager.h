@@ -8,7 +8,4 @@ public:
     // What somebody of that sex says to the cat butler, or to a child at school: keys of Aisatu.
     static std::string GetAisatuCat(int Sex);
     static std::string GetAisatuChild(int Sex);
-    // Praise for a meal or a drink, translated.
-    static std::string GetEatGood();
-    static std::string GetDrinkGood();
 };

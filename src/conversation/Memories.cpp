@@ -2,6 +2,7 @@
 
 #include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/Friendship.h"
 #include "conversation/Phrases.h"
 #include "core/SystemManager.h"
 #include "engine/Game.h"
@@ -27,8 +28,9 @@ void Fade(std::vector<Memory>& memories) {
 
 } // namespace
 
-void Memories::Keep(const CharacterStatus& who, const std::string& what, const std::string& thing) {
+void Memories::Keep(CharacterStatus& who, const std::string& what, const std::string& thing) {
     if (!Instance() || who.ID == CharacterRecord::kNobody) return;
+    if (thing.empty() && Of(who, what)) return; // and perhaps something more exact
     std::vector<Memory>& memories = Instance()->memories_;
     const int player = PlayersID();
     std::erase_if(memories, [&](const Memory& each) {
@@ -36,13 +38,29 @@ void Memories::Keep(const CharacterStatus& who, const std::string& what, const s
     });
     memories.push_back({who.ID, player, what, thing});
     Fade(memories);
+    friendship::Tell(who);
 }
 
 void Memories::KeepTogether(const std::string& what) {
     constexpr float kNear = 8; // metres
     if (!Instance() || !System().m_Character) return;
     for (const Object* companion : CompanionsNear(*System().m_Character, kNear))
-        if (const auto* status = companion->Get<CharacterStatus>()) Keep(*status, what);
+        if (auto* status = companion->Get<CharacterStatus>()) Keep(*status, what);
+}
+
+int Memories::Kinds(const CharacterStatus& who) {
+    if (!Instance()) return 0;
+    return int(std::ranges::count_if(Instance()->memories_, [&](const Memory& each) {
+        return each.Of == who.ID && each.With == PlayersID();
+    }));
+}
+
+const Memory* Memories::Of(const CharacterStatus& who, const std::string& what) {
+    if (!Instance()) return nullptr;
+    const auto found = std::ranges::find_if(Instance()->memories_, [&](const Memory& each) {
+        return each.Of == who.ID && each.With == PlayersID() && each.What == what;
+    });
+    return found == Instance()->memories_.end() ? nullptr : &*found;
 }
 
 std::string Memories::Recall(const CharacterStatus& who) {

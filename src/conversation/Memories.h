@@ -20,9 +20,10 @@ inline auto SavedFields(Memory& memory) {
 class Memories : public ManagerOf<Memories>, public SaveKeeper {
 public:
     // With the player.
-    static void Keep(const CharacterStatus& who, const std::string& what,
-                     const std::string& thing = "");
+    static void Keep(CharacterStatus& who, const std::string& what, const std::string& thing = "");
     static void KeepTogether(const std::string& what); // whoever goes along with the player
+    static int Kinds(const CharacterStatus& who);      // of things that they remember
+    static const Memory* Of(const CharacterStatus& who, const std::string& what); // or none
     // A word about one of them, in the player's language; empty where there is nothing to tell.
     static std::string Recall(const CharacterStatus& who);
 

@@ -4,25 +4,45 @@
 #include "characters/KindNames.h"
 #include "characters/VoiceKind.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Memories.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/places/TownMap.h"
 #include "engine/Data.h"
 #include "engine/Game.h"
 #include "engine/Table.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
 #include "math/Words.h"
 #include "persistence/texts/Localize.h"
 #include "world/weather/Weather.h"
 
 #include <algorithm>
+#include <cctype>
 #include <sstream>
 
 namespace {
 
 using Who = const CharacterStatus&;
 
+constexpr std::string_view kValue = "{0}";
+constexpr double kLately = 90; // seconds that a line stays in the ear
+
 bool IsBetween(double from, double to) {
     const double now = System().clock->GameTime();
     return now >= from && now < to;
+}
+
+bool IsUnderRoof(Who who) {
+    constexpr float kEyes = 1.6f, kHighest = 14; // metres
+    const Vec3 eyes = who.object->Position() + Vec3{0, kEyes, 0};
+    const Vec3 sky = eyes + Vec3{0, kHighest, 0};
+    return Game::Instance().physics.Linecast(eyes, sky, {.mask = Layer::kGround}).has_value();
+}
+
+bool IsAtSchool(Who who) {
+    const PlaceID place = NowPlace(who.object->Position());
+    return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
 }
 
 constexpr struct {
@@ -35,8 +55,13 @@ constexpr struct {
     {"evening", [](Who) { return IsBetween(At(17), At(21)); }},
     {"night", [](Who) { return !IsBetween(At(5), At(21)); }},
     {"Sunday", [](Who) { return System().clock->week() == 0; }},
+    {"weekday", [](Who) { return System().clock->week() != 0; }},
     {"rain",
      [](Who) { return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain; }},
+    {"outdoors", [](Who who) { return !IsUnderRoof(who); }},
+    {"indoors", IsUnderRoof},
+    {"school", IsAtSchool},
+    {"town", [](Who who) { return !IsAtSchool(who); }}, // the rest of it
     {"young", [](Who who) { return who.Age < 20; }},
     {"grown", [](Who who) { return who.Age >= 20; }},
     {"old", [](Who who) { return who.Age >= 60; }},
@@ -51,11 +76,31 @@ template <class List> bool IsIn(const List& list, std::string_view word) {
     return std::ranges::find(list, word) != std::end(list);
 }
 
+constexpr std::string_view kDid = "did:", kNot = "no:"; // with the player
+
 bool Holds(const std::string& word, Who who) {
+    if (word.starts_with(kDid)) return Memories::Of(who, word.substr(kDid.size()));
+    if (word.starts_with(kNot)) return !Memories::Of(who, word.substr(kNot.size()));
     const auto found = std::ranges::find(kWords, word, [](const auto& each) { return each.word; });
     if (found != std::end(kWords)) return found->holds(who);
     return word == VoiceKind(who) || word == kPersonalities[size_t(who.isPersonality)] ||
            word == kClubs[size_t(who.JoinedClub)] || who.object->name.starts_with(word);
+}
+
+bool IsForFew(std::string_view word) { return IsIn(kPersonalities, word) || IsIn(kClubs, word); }
+
+// Names of things begin with capitals, which a sentence has only at its beginning.
+std::string WithValue(std::string line, std::string value) {
+    if (!Localize::IsJapanese())
+        std::ranges::transform(value, value.begin(),
+                               [](unsigned char c) { return std::tolower(c); });
+    for (size_t at = 0; (at = line.find(kValue, at)) != line.npos; at += value.size()) {
+        line.replace(at, kValue.size(), value);
+        const bool begins = at < 2 || std::string_view(".!?").find(line[at - 2]) != line.npos;
+        if (begins && !value.empty())
+            line[at] = char(std::toupper(static_cast<unsigned char>(line[at])));
+    }
+    return line;
 }
 
 // How they speak of themselves, which Japanese has many words for.
@@ -79,13 +124,16 @@ void Phrases::Created() {
         std::istringstream words(line.Text("who"));
         for (std::string word; words >> word;) row.words.push_back(word);
         row.isOwn = !std::ranges::all_of(row.words, IsForMany);
+        row.needsValue = row.key.find(kValue) != row.key.npos;
+        row.fewness = row.isOwn ? 2 : std::ranges::any_of(row.words, IsForFew);
         rows_[line.Text("occasion")].push_back(std::move(row));
     }
 }
 
 bool Phrases::IsForMany(std::string_view word) {
+    if (word.starts_with(kDid) || word.starts_with(kNot)) return true;
     constexpr std::string_view kVoices[] = {"Child", "Boy", "Girl", "Man", "Woman"};
-    return IsIn(kVoices, word) || IsIn(kPersonalities, word) || IsIn(kClubs, word) ||
+    return IsIn(kVoices, word) || IsForFew(word) ||
            std::ranges::any_of(kWords, [&](const auto& each) { return each.word == word; });
 }
 
@@ -96,16 +144,19 @@ bool Phrases::IsFor(const Row& row, Who who) {
                                [&](const std::string& word) { return Holds(word, who); });
 }
 
-Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion) {
+Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValue) {
+    const double lately = Game::Instance().time.Now - kLately;
     const auto staleness = [&](const Row& row) {
         const auto own = row.saidBy.find(who.object->name);
-        return std::tuple(own == row.saidBy.end() ? 0 : own->second, !row.isOwn, row.said);
+        const int times = own == row.saidBy.end() ? 0 : own->second;
+        const bool isEcho = row.lastAt > lately && row.lastBy != who.object->name;
+        return std::tuple(isEcho, times, times == 0 ? -row.fewness : 0, row.said);
     };
     const auto rows = rows_.find(occasion);
     if (rows == rows_.end()) return nullptr;
     std::vector<Row*> freshest;
     for (Row& row : rows->second) {
-        if (!IsFor(row, who)) continue;
+        if ((row.needsValue && !hasValue) || !IsFor(row, who)) continue;
         if (!freshest.empty() && staleness(*freshest.front()) < staleness(row)) continue;
         if (!freshest.empty() && staleness(row) < staleness(*freshest.front())) freshest.clear();
         freshest.push_back(&row);
@@ -114,9 +165,11 @@ Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion) {
 }
 
 std::string Phrases::Draw(Who who, std::string_view occasion, const std::string& value) {
-    Row* row = Instance() ? Instance()->Freshest(who, occasion) : nullptr;
+    Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
     if (!row) return "";
     ++row->said;
     ++row->saidBy[who.object->name];
-    return Replaced(Replaced(Localize::FindChat(row->key), "{0}", value), "{me}", OwnWordOf(who));
+    row->lastBy = who.object->name;
+    row->lastAt = Game::Instance().time.Now;
+    return Replaced(WithValue(Localize::FindChat(row->key), value), "{me}", OwnWordOf(who));
 }

@@ -1,7 +1,8 @@
 // What people say in their own way: the rows of data/lines.tsv.
 //   voice.Chat(Phrases::Draw(koharu, "thanks"));
 // A row is for whomever, and whenever, all its words hold: "Girl Akarui evening". Some are
-// somebody's own, by the beginning of an object's name: "MobGirl_01".
+// somebody's own, by the beginning of an object's name: "MobGirl_01"; others hold for whoever has
+// a memory with the player, or none: "did:meal", "no:club".
 #pragma once
 
 #include "core/Manager.h"
@@ -13,8 +14,8 @@ class CharacterStatus;
 class Phrases : public ManagerOf<Phrases> {
 public:
     // In the player's language, with the value in place of "{0}"; empty where nobody has written
-    // any. Whoever speaks says all that they have to say before they repeat themselves, their own
-    // rows first.
+    // any. Whoever speaks says all that they have to say before they repeat themselves: first their
+    // own rows, then what suits few. Nobody takes up what somebody else has just said.
     static std::string Draw(const CharacterStatus& who, std::string_view occasion,
                             const std::string& value = "");
 
@@ -26,12 +27,15 @@ private:
     struct Row {
         std::vector<std::string> words;
         std::string key;
-        bool isOwn = false;
-        int said = 0;                      // by anybody
+        bool isOwn = false, needsValue = false;
+        int fewness = 0; // 2: somebody's own; 1: of a character or club
+        int said = 0;    // by anybody
+        std::string lastBy;
+        double lastAt = -1e9;              // second of the game
         std::map<std::string, int> saidBy; // object names
     };
     static bool IsFor(const Row& row, const CharacterStatus& who);
-    Row* Freshest(const CharacterStatus& who, std::string_view occasion);
+    Row* Freshest(const CharacterStatus& who, std::string_view occasion, bool hasValue);
 
     std::map<std::string, std::vector<Row>, std::less<>> rows_; // by occasion
 };

@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
+#include "conversation/Friendship.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
@@ -48,6 +49,10 @@ constexpr struct {
                  {"はい、どうぞ。", "Give01"},
                  {"ごめん、今お金ないんだ。", "talk_deney"}};
 
+// Occasions of data/lines.tsv: "ask.own" is what the player says, "answer.own" the reply.
+constexpr const char* kTopics[] = {"own",  "own",     "food",     "lunch", "lesson", "subject",
+                                   "club", "weather", "together", "work",  "town"};
+
 constexpr const char* kAskForMoney = "お金ちょうだい。";
 
 constexpr int kPleased = 2, kBothered = -1, kHurt = -3;
@@ -57,10 +62,27 @@ constexpr float kShown = 4;   // seconds, of a face
 Random& Chance() { return Game::Instance().random; }
 
 // Adds lines that are not there yet, until there are so many.
-template <class Draw> void FillUp(std::vector<std::string>& lines, size_t count, Draw draw) {
+template <class Draw> void FillUp(std::vector<Remark>& lines, size_t count, Draw draw) {
     while (lines.size() < count)
-        if (const char* line = draw(); std::ranges::find(lines, line) == lines.end())
-            lines.emplace_back(line);
+        if (const char* line = draw();
+            std::ranges::find(lines, line, &Remark::words) == lines.end())
+            lines.push_back({line});
+}
+
+std::string FoodOf(const CharacterStatus& who) { return Localize::FindKey(who.WantEat); }
+
+// What there is to say about at this hour, in this place, to this person.
+std::vector<Remark> DrawTopics(const CharacterStatus& partner, size_t count) {
+    std::vector<const char*> topics(std::begin(kTopics), std::end(kTopics));
+    std::vector<Remark> drawn;
+    while (!topics.empty() && drawn.size() < count) {
+        const char* topic = Chance().OneOf(topics);
+        std::erase_if(topics, [&](std::string_view each) { return each == topic; });
+        const std::string words =
+            Phrases::Draw(partner, std::string("ask.") + topic, FoodOf(partner));
+        if (!words.empty()) drawn.push_back({words, topic});
+    }
+    return drawn;
 }
 
 std::string InOwnWords(const CharacterStatus& who, const char* occasion, const char* otherwise) {
@@ -68,20 +90,48 @@ std::string InOwnWords(const CharacterStatus& who, const char* occasion, const c
     return own.empty() ? otherwise : own;
 }
 
-std::string TakeCompliment(CharacterStatus& player, CharacterStatus& partner) {
-    if (partner.isPersonality == Kougeki || partner.isMood < 0) {
+bool TakesItBadly(const CharacterStatus& partner) {
+    return partner.isPersonality == Kougeki || partner.isMood < 0;
+}
+
+void Please(CharacterStatus& player, CharacterStatus& partner) {
+    int like = kPleased + int(std::max(player.Intelligence, 0.f) / 10);
+    if (player.LikingOf(partner.ID) >= kUsedToIt) like /= 2;
+    player.AddLike(partner.ID, like);
+    partner.AddLike(player.ID, like);
+    partner.SetShapeSmile(kShown);
+}
+
+// Whoever hears the same again, or nothing but praise, says so.
+std::string TakeCompliment(const std::string& line, CharacterStatus& player,
+                           CharacterStatus& partner) {
+    if (TakesItBadly(partner)) {
         const int liking = partner.LikingOf(player.ID);
         if (partner.isMood >= 0 && liking >= SystemManager::LikeFriend) // would never admit it
             return InOwnWords(partner, "thanks", "だから？");
         partner.SetShapeAnger(kShown);
         return InOwnWords(partner, "rebuff", "だから？");
     }
-    int like = kPleased + int(std::max(player.Intelligence, 0.f) / 10);
-    if (player.LikingOf(partner.ID) >= kUsedToIt) like /= 2;
-    player.AddLike(partner.ID, like);
-    partner.AddLike(player.ID, like);
-    partner.SetShapeSmile(kShown);
-    return InOwnWords(partner, "thanks", "ありがとう！");
+    Please(player, partner);
+    const bool isWorn = Talker::Of(*partner.object).TimesHeard(line) > 0;
+    return InOwnWords(partner, isWorn ? "worn" : "thanks", "ありがとう！");
+}
+
+// A friendly question does as much good as a compliment.
+std::string TakeQuestion(const std::string& topic, CharacterStatus& player,
+                         CharacterStatus& partner) {
+    if (partner.isMood < 0) return InOwnWords(partner, "rebuff", "だから？");
+    if (!TakesItBadly(partner)) Please(player, partner);
+    return Phrases::Draw(partner, "answer." + topic, FoodOf(partner));
+}
+
+// Who likes the player, but has never done anything with them, has an idea.
+void Invite(const CharacterStatus& player, const CharacterStatus& partner) {
+    constexpr int kLikes = 15;
+    if (partner.isMood < 0 || partner.LikingOf(player.ID) < kLikes) return;
+    if (friendship::IsToldTo(partner) || Chance().Chance(0.5f)) return;
+    if (const std::string words = Phrases::Draw(partner, "invite", FoodOf(partner)); !words.empty())
+        Talker::Of(*partner.object).Add(words);
 }
 
 // The better the liking and the mood, the larger the share.
@@ -118,24 +168,30 @@ const char* TakePutDown(const PutDown& putDown, const CharacterStatus& player,
 
 } // namespace
 
-std::vector<std::string> DrawTalkLines() {
-    std::vector<std::string> lines;
+std::vector<Remark> DrawTalkLines(const CharacterStatus& partner) {
     const bool asks = Chance().Chance(0.5f);
-    FillUp(lines, asks ? 2 : 3, [] { return Chance().OneOf(kCompliments); });
-    if (asks) lines.emplace_back(kAskForMoney);
+    std::vector<Remark> topics = DrawTopics(partner, asks ? 1 : 2), lines;
+    if (!topics.empty()) lines.push_back(topics.front());
+    FillUp(lines, 2, [] { return Chance().OneOf(kCompliments); });
+    if (asks) lines.push_back({kAskForMoney});
+    if (topics.size() > 1) lines.push_back(topics.back());
+    FillUp(lines, 3, [] { return Chance().OneOf(kCompliments); });
     FillUp(lines, 5, [] { return Chance().OneOf(kPutDowns).line; });
     return lines;
 }
 
-void ReplyTo(const std::string& line, CharacterStatus& player, CharacterStatus& partner) {
+void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& partner) {
     partner.SetShapeReset();
+    const std::string& line = remark.words;
     const auto putDown = std::ranges::find(kPutDowns, line, &PutDown::line);
-    const std::string reply = line == kAskForMoney ? TakeRequest(player, partner)
-                              : putDown != std::end(kPutDowns)
-                                  ? TakePutDown(*putDown, player, partner)
-                                  : TakeCompliment(player, partner);
+    const bool isPutDown = putDown != std::end(kPutDowns), isRequest = line == kAskForMoney;
+    const std::string reply = isRequest              ? TakeRequest(player, partner)
+                              : isPutDown            ? TakePutDown(*putDown, player, partner)
+                              : remark.topic.empty() ? TakeCompliment(line, player, partner)
+                                                     : TakeQuestion(remark.topic, player, partner);
     Talker& talker = Talker::Of(*partner.object);
     talker.Answer(*player.object, Localize::FindChat(reply));
+    if (!isRequest && !isPutDown) Invite(player, partner);
     for (const auto& gesture : kGestures)
         if (gesture.reply == reply && !partner.IsCat()) talker.Gesture(gesture.state);
 }

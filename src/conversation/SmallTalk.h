@@ -1,4 +1,4 @@
-// Lines that the player can say to somebody, and how they are taken. Lines are keys of chat texts.
+// What the player can say to somebody, and how it is taken.
 #pragma once
 
 #include <string>
@@ -6,6 +6,14 @@
 
 class CharacterStatus;
 
-// Two compliments, a third or a request for money, and two put-downs.
-std::vector<std::string> DrawTalkLines();
-void ReplyTo(const std::string& line, CharacterStatus& player, CharacterStatus& partner);
+struct Remark {
+    std::string words; // the key of a chat text; what has a topic is in the player's language
+    std::string topic; // "own", "club": people answer with their lines of data/lines.tsv
+
+    auto operator<=>(const Remark&) const = default;
+};
+
+// Two kind words, of which one is about the partner's own affairs, a third or a request for money,
+// and two put-downs.
+std::vector<Remark> DrawTalkLines(const CharacterStatus& partner);
+void ReplyTo(const Remark& remark, CharacterStatus& player, CharacterStatus& partner);

@@ -5,7 +5,7 @@
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/SmallTalk.h"
+#include "conversation/Friendship.h"
 #include "conversation/TalkServices.h"
 #include "conversation/TalkView.h"
 #include "core/SystemManager.h"
@@ -46,7 +46,7 @@ bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 // How close they are, and how far it is to the next step.
 void AddStanding(Widget& to, const CharacterStatus& partner) {
     constexpr float kWords = 240;
-    const Standing standing = Standing::With(partner);
+    const Standing standing = friendship::With(partner);
     Stack& row = to.Add<Stack>(Place{.size = {0, 30}}, 0, 12);
     row.Add<Text>(Place{kLeft, {}, {kWords, kFit}}, standing.words, Ink{theme.small}).name =
         "standing";
@@ -117,15 +117,15 @@ void TalkManager::GoBack() {
 }
 
 void TalkManager::Talk() {
-    TalkList = DrawTalkLines();
+    TalkList = DrawTalkLines(*g_Status);
     std::vector<Answer<TalkManager>> lines{{kNoAnswer, &TalkManager::GoBack}};
-    for (const std::string& line : TalkList)
-        lines.push_back({Localize::FindChat(line), &TalkManager::SayLine, line});
+    for (const Remark& remark : TalkList)
+        lines.push_back({Localize::FindChat(remark.words), &TalkManager::Say, remark});
     ShowSentakusi(*this, "", lines);
 }
 
-void TalkManager::SayLine(const std::string& line) {
-    if (g_Status) ReplyTo(line, Player(), *g_Status);
+void TalkManager::Say(const Remark& remark) {
+    if (g_Status) ReplyTo(remark, Player(), *g_Status);
 }
 
 void TalkManager::Edit() { Ref(CanvasCharaEditManager::Instance())->Show(false); }

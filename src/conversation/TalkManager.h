@@ -1,14 +1,15 @@
 // What the player can do with whoever stands in front: a tile for each action.
 #pragma once
 
+#include "conversation/SmallTalk.h"
 #include "core/choices/QuestionOf.h"
 
 class CharacterStatus;
 
 class TalkManager : public QuestionOf<TalkManager> {
 public:
-    Ref<CharacterStatus> g_Status;     // the partner's
-    std::vector<std::string> TalkList; // the lines that were offered last
+    Ref<CharacterStatus> g_Status; // the partner's
+    std::vector<Remark> TalkList;  // the lines that were offered last
 
     void Show(CharacterStatus& partner); // PartnerSearch asks for it
 
@@ -35,7 +36,7 @@ private:
     static const Action kActions[];
     void Act(const Action& action);
     void GoBack(); // from a window that one of the tiles has opened
-    void SayLine(const std::string& line);
+    void Say(const Remark& remark);
     void PartnerSays(const char* line) const;
     bool HasToAsk() const; // a small child, before it goes anywhere: it says so
 

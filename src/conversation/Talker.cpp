@@ -5,7 +5,12 @@
 #include "actions/Sit.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Friendship.h"
+#include "conversation/Memories.h"
 #include "conversation/Phrases.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
@@ -15,7 +20,14 @@ namespace {
 
 constexpr float kStop = 3, kGesture = 2.1f; // seconds
 constexpr float kRead = 2;                  // seconds, of a short line
+constexpr float kSecret = 5;                // seconds, after an answer
 constexpr float kFarewell = 10;             // seconds, before a best friend comes along again
+
+// Whoever has spoken to somebody gets an answer, even if others have just given the same one.
+void Say(const Object& who, const std::string& words) {
+    hearsay::Forget(words);
+    if (auto* voice = who.Get<ChatEvent>()) voice->Chat(words);
+}
 
 } // namespace
 
@@ -27,7 +39,7 @@ Talker& Talker::Of(Object& character) {
 void Talker::Answer(const Object& other, const std::string& words, bool sitsDown) {
     using enum DanceGeneric::NakuType;
     Cancel(&Talker::SayNext);
-    if (auto* voice = object->Get<ChatEvent>()) voice->Chat(words);
+    Say(*object, words);
     if (!IsHumanoid(*object)) object->Get<DanceGeneric>()->Naku(sitsDown ? Sit1 : Stand1);
     if (auto* mind = object->Get<CharacterAI>()) InterruptFor(*mind, kStop);
     Face(other);
@@ -39,9 +51,17 @@ void Talker::Add(const std::string& words) {
     After(kRead, &Talker::SayNext);
 }
 
-void Talker::SayNext() {
-    if (auto* voice = object->Get<ChatEvent>()) voice->Chat(next_);
+void Talker::Confide(const std::string& words) {
+    secret_ = words;
+    After(kSecret, &Talker::SaySecret);
 }
+
+void Talker::SaySecret() {
+    Say(*object, secret_);
+    Face(*System().m_Character);
+}
+
+void Talker::SayNext() { Say(*object, next_); }
 
 void Talker::Face(const Object& other) {
     const auto* sit = object->Get<Sit>();
@@ -56,11 +76,29 @@ void Talker::LookAhead() {
     if (auto* controller = object->Get<CharacterController>()) controller->m_AimAt.reset();
 }
 
-std::string Talker::OrNews(const std::string& greeting) {
+std::string Talker::Greeting(const std::string& usual) {
+    constexpr float kOften = 0.4f; // they speak of old times
     const auto* status = object->Get<CharacterStatus>();
+    if (!status) return usual;
+    const int today = System().clock->day();
+    const bool isFirst = std::exchange(metOn_, today) != today;
     const bool isNew = !std::exchange(hasGreeted_, true);
-    const std::string news = isNew || !status ? "" : Phrases::Draw(*status, "talk");
-    return news.empty() ? greeting : news;
+    std::string words;
+    if (isFirst && friendship::IsToldTo(*status)) {
+        if (Game::Instance().random.Chance(kOften)) words = Memories::Recall(*status);
+        if (words.empty()) words = Phrases::Draw(*status, "again");
+    }
+    const bool isEcho = hearsay::IsEcho(*object, usual);
+    if (words.empty() && (!isNew || isEcho)) words = Phrases::Draw(*status, "talk");
+    return words.empty() ? usual : words;
+}
+
+int Talker::TimesHeard(const std::string& praise) {
+    constexpr int kEnough = 3; // kind words a day
+    const int today = System().clock->day();
+    if (std::exchange(praisedOn_, today) != today) praisedToday_ = 0;
+    const int before = praise_[praise]++;
+    return std::max(before, praisedToday_++ - kEnough + 1);
 }
 
 void Talker::Part() { parted_ = Game::Instance().time.Now; }

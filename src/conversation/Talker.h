@@ -3,20 +3,25 @@
 
 #include "engine/objects/Object.h"
 
+#include <map>
+
 class Talker : public ComponentOf<Talker> {
 public:
     static Talker& Of(Object& character); // who has none yet gets one
 
     // An animal cries, too.
     void Answer(const Object& other, const std::string& words, bool sitsDown = false);
-    void Add(const std::string& words);                     // once that has been read
-    void SayNext();                                         // what was added, at once
-    void Face(const Object& other);                         // for a moment
+    void Add(const std::string& words);     // once that has been read
+    void SayNext();                         // what was added, at once
+    void Confide(const std::string& words); // when all that has been said, whatever else it answers
+    void Face(const Object& other);         // for a moment
     void Gesture(const char* state, const char* base = ""); // for arms alone, or legs as well
     void Part();                                            // the talk is over for a while
     bool HasParted() const;
-    // A greeting; or, once the player has been greeted, something new.
-    std::string OrNews(const std::string& greeting);
+    // What it says to the player who comes by: its greeting, and after that something new. Friends
+    // take up in the morning where they left off.
+    std::string Greeting(const std::string& usual);
+    int TimesHeard(const std::string& praise); // it, or anything kind today, before this time
 
     std::string Farewell; // its greeting after school
     int Closeness = -1;   // to the player, as it last spoke of it: 0..3; -1: not yet
@@ -24,7 +29,12 @@ public:
 private:
     void LookAhead();
 
-    std::string next_;
+    void SaySecret();
+
+    std::string next_, secret_;
     bool hasGreeted_ = false;
+    int metOn_ = -1;                    // day
+    std::map<std::string, int> praise_; // how often it has heard it
+    int praisedOn_ = -1, praisedToday_ = 0;
     double parted_ = -1e9; // second of the game
 };

@@ -6,6 +6,7 @@
 #include "characters/clothes/WonderlandDress.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
+#include "conversation/SharedHours.h"
 #include "conversation/TalkManager.h"
 #include "conversation/TalkServices.h"
 #include "conversation/TalkView.h"
@@ -54,6 +55,7 @@ SystemManager& AddCentre(Scene& scene, Content& content) {
     SystemManager& system = SystemManager::AddTo(centre);
     centre.Add<Phrases>();
     centre.Add<Memories>();
+    centre.Add<SharedHours>();
     centre.Add<TalkServices>();
     centre.Add<TalkView>();
     centre.Add<HoldHandsIKManager>();

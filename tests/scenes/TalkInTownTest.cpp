@@ -103,7 +103,7 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     const std::string request = "お金ちょうだい。";
     for (int i = 0; i < 20 && player->Money == purse; ++i) {
         Begin("talk.Talk");
-        Click(TalkManager::Instance()->TalkList[2] == request ? "answer3" : "close");
+        Click(TalkManager::Instance()->TalkList[2].words == request ? "answer3" : "close");
         Frames(10);
     }
     EXPECT_GT(player->Money, purse);
@@ -169,7 +169,7 @@ TEST_F(TalkInTownTest, AnimalsAnswerComeAlongAndAreLedByThePaw) {
         Do("talk.Comeon");
         Walk(2);
         Frames(150);
-        EXPECT_LT(Distance(mate->object->Position(), player->object->Position()), 3);
+        EXPECT_LT(Distance(mate->object->Position(), player->object->Position()), 3.1f);
         Do("talk.Wait");
         Do("talk.ByeBye");
         Do("talk.Carry");

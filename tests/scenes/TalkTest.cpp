@@ -123,7 +123,8 @@ TEST_F(TalkTest, AHighFiveAcrossADeskIsGivenBesideIt) {
 }
 
 TEST_F(TalkTest, AStrangerSaysWhatWouldPleaseThem) {
-    const std::string food = Localize::FindKey(boy->WantEat);
+    std::string food = Localize::FindKey(boy->WantEat).substr(1);
+    std::ranges::transform(food, food.begin(), ::tolower); // as within a sentence
     bool isTold = false;
     for (int i = 0; i < 12 && !isTold; ++i) {
         Do("talk.Hello");
@@ -339,7 +340,7 @@ TEST_F(TalkTest, FriendsSpareSomeMoneyAndThePlayerIsTold) {
         boy->isMood = 10;
         boy->Likability[size_t(girl->ID)] = int16_t(c.liking);
         girl->Money = 500;
-        ReplyTo("お金ちょうだい。", *girl, *boy);
+        ReplyTo({"お金ちょうだい。"}, *girl, *boy);
         EXPECT_EQ(girl->Money, 500 + c.gift);
         EXPECT_EQ(boy->Money, c.purse - c.gift);
     }
@@ -358,7 +359,7 @@ TEST_F(TalkTest, AChatOffersFiveDifferentLinesWhileTimeStandsStill) {
     Click("talk.Talk");
     Frames(10);
     EXPECT_EQ(game.clock.Seconds, opened);
-    const std::vector<std::string>& lines = TalkManager::Instance()->TalkList;
+    const std::vector<Remark>& lines = TalkManager::Instance()->TalkList;
     EXPECT_EQ(std::set(lines.begin(), lines.end()).size(), 5u);
 }
 

@@ -10,6 +10,7 @@
 // Others:
 //   friend 17 (comes along) | meet Crowd_06 30 (who likes the player so much; may come for it)
 //   people 9 (within so many metres) | bubbles (who says what) | foes (where they stand)
+//   listen 60 (runs so many seconds, and writes down what is said near the player)
 //   fell 12 (floors all within metres) | down (the player falls) | chased (by the police)
 // Things:
 //   give Pistol | give PrankBomb | wear Kitten_ 100 (a thing of the studio, by its number)
@@ -35,6 +36,7 @@
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
 #include "editor/props/PlacedProps.h"
@@ -345,6 +347,21 @@ private:
         for (const ChatHP_UI& bubble : System().bubbles->chatUI)
             if (!bubble.IsFree()) std::printf("\"%s\"\n", bubble.ChatText.c_str());
     }
+    void Listen() {
+        constexpr float kOften = 0.1f;
+        for (float left = Number(); left > 0; left -= kOften) {
+            Run(kOften);
+            const std::string& notice = System().messages->Notice();
+            if (std::exchange(heard_[""], notice) != notice) std::printf("* %s\n", notice.c_str());
+            for (const ChatHP_UI& bubble : System().bubbles->chatUI) {
+                if (!bubble.IsHeard()) continue;
+                std::string& last = heard_[bubble.NameText];
+                if (std::exchange(last, bubble.ChatText) != bubble.ChatText)
+                    std::printf("%s %s: %s\n", game_.clock.Text().c_str(), bubble.NameText.c_str(),
+                                bubble.ChatText.c_str());
+            }
+        }
+    }
     void Photo() {
         game_.layers.isForPhoto = true;
         Run(0.03f);
@@ -374,8 +391,9 @@ private:
     }
 
     Game game_;
-    Speakers* speakers_ = nullptr; // none: nothing is heard
-    Recording recording_;          // since the last one was saved
+    Speakers* speakers_ = nullptr;             // none: nothing is heard
+    Recording recording_;                      // since the last one was saved
+    std::map<std::string, std::string> heard_; // the last words of each
     Content content_{game_, "/tmp"};
     Picture picture_{
         {.width = 960, .height = 540, .letters = RareLettersIn(ReadData("texts.tsv"))}};
@@ -421,6 +439,7 @@ private:
         {"size", [&] { Resize(); }},
         {"squeezed", [&] { TellSqueezed(game_); }},
         {"bubbles", [&] { Bubbles(); }},
+        {"listen", [&] { Listen(); }},
         {"give", [&] { Give(); }},
         {"won", [&] { Win(); }},
         {"chased", [&] { PoliceManager::Instance()->PoliceDie(&*System().m_Character); }},

@@ -25,7 +25,7 @@ constexpr std::pair<const char*, int> kLevels[] = {
 CharacterStatus& Player() { return *System().m_CharacterStatus; }
 
 void Hello(CharacterStatus&) { TalkManager::Instance()->Hello(); }
-void Praise(CharacterStatus& who) { ReplyTo("頼りになるね", Player(), who); }
+void Praise(CharacterStatus& who) { ReplyTo({"頼りになるね"}, Player(), who); }
 void Visit(CharacterStatus& who) {
     auto& voice = *who.object->Get<ChatEvent>();
     voice.isSaw = false;

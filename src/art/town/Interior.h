@@ -13,6 +13,9 @@ namespace art::town {
 void SchoolDesk(Mesh& m); // with its chair; the pupil sits at the origin, looking to +z
 
 enum Side { South, East, North, West };
+// Keepers who sit down now and then, on a stool behind their counter.
+constexpr std::string_view kSitDown[] = {"Clerks[0]", "Clerks[1]", "Clerks[4]", "Clerks[10]",
+                                         "Clerks[11]"};
 constexpr float kFacing[] = {180, 90, 0, -90}; // a cupboard's yaw when its back is at that wall
 
 struct In {
@@ -74,7 +77,14 @@ struct In {
         Box(x0, z0, x1, z1, 0, 0.93f, body);
         Box(x0 - 0.05f, z0 - 0.05f, x1 + 0.05f, z1 + 0.05f, 0.93f, 0.985f, top, false,
             Surface::Satin);
-        if (id) s.out.counters.push_back({id, At((x0 + x1) / 2, (z0 + z1) / 2), yaw, r.id, 0.985f});
+        if (!id) return;
+        const Vec3 middle{(x0 + x1) / 2, 0, (z0 + z1) / 2};
+        s.out.counters.push_back({id, At(middle.x, middle.z), yaw, r.id, 0.985f});
+        const bool alongX = std::abs(std::fmod(yaw, 180.f)) < 1;
+        const float deep = alongX ? z1 - z0 : x1 - x0;
+        if (std::ranges::find(kSitDown, id) == std::end(kSitDown)) return;
+        const Vec3 rest = middle + Turned({0, yaw, 0}) * Vec3{-1.2f, 0, -deep / 2 - 0.75f};
+        Stool(rest.x, rest.z, yaw, 0.45f, top, id + std::string(" stool"));
     }
     void Seat(float x, float z, float yaw, float high, const std::string& id = "") {
         int n = 0;

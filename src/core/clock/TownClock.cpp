@@ -60,7 +60,12 @@ void TownClock::NextTime() {
     JumpBy(AfterSkipping() - GameTime());
 }
 
-void TownClock::TimePlus() { JumpBy(59); }
+// Everybody goes on with what they do, and whoever walks is a minute further.
+void TownClock::TimePlus() {
+    SystemManager::FrameCnt = 0;
+    Wall().Forward(59);
+    Game::Instance().world.CallEverywhere("MinutePassed");
+}
 
 void TownClock::JumpBy(double seconds) {
     SystemManager::FrameCnt = 0;

@@ -21,6 +21,10 @@ constexpr struct {
                       {-20, "殺したい"},
                       {std::numeric_limits<int>::min(), "消したい"}};
 
+std::string WithHeart(const char* word) {
+    return ui::AsText(ui::Icon::Heart) + " " + Localize::FindKey(word);
+}
+
 constexpr int kWorst = -40; // nobody needs to know more exactly
 
 } // namespace
@@ -32,6 +36,8 @@ Standing Standing::With(const CharacterStatus& who) {
     const bool isBest = found == std::begin(kRelationships);
     const int from = std::max(found->from, kWorst);
     const int to = isBest ? liking : (found - 1)->from;
-    return {(liking > 0 ? ui::AsText(ui::Icon::Heart) + " " : "") + Localize::FindKey(found->word),
+    return {liking > 0 ? WithHeart(found->word) : Localize::FindKey(found->word),
             isBest ? 1 : std::clamp(float(liking - from) / float(to - from), 0.f, 1.f)};
 }
+
+Standing Standing::Acquainted(float progress) { return {WithHeart("知り合い"), progress}; }

@@ -30,14 +30,20 @@ constexpr HandWork kPriest[] = {{.state = "kannushi_oonusa", .right = Prop::Obj_
                                 {.state = "kannushi_syaku", .right = Prop::Obj_JinjaSyaku}};
 constexpr HandWork kHealer[] = {kThink, kExplain, kUsePhone, kStretch};
 
+// On a stool behind the counter.
+constexpr HandWork kBreak[] = {{.state = "drink 03", .right = Prop::Greentea},
+                               {.state = "eat_standL", .right = Prop::Onigiri},
+                               kUsePhone,
+                               {.state = "drink 03", .right = Prop::Greentea}};
+constexpr HandWork kKnitter[] = {{.state = "desk_write", .right = Prop::Hasi}, // for needles
+                                 {.state = "desk_write", .right = Prop::Hasi},
+                                 {.state = "drink 03", .right = Prop::Greentea}};
+
 constexpr struct {
     std::string_view name;
     std::span<const HandWork> works;
-} kTrades[] = {{"keeper", kKeeper},
-               {"cook", kCook},
-               {"baker", kBaker},
-               {"priest", kPriest},
-               {"healer", kHealer}};
+} kTrades[] = {{"keeper", kKeeper}, {"cook", kCook},   {"baker", kBaker},    {"priest", kPriest},
+               {"healer", kHealer}, {"break", kBreak}, {"knitter", kKnitter}};
 
 } // namespace
 

@@ -5,6 +5,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Friendship.h"
 #include "conversation/Memories.h"
 #include "conversation/Phrases.h"
 #include "conversation/Talker.h"
@@ -62,9 +63,13 @@ std::string WordsOf(CharacterAI& ai, int liking) {
     const int now = ClosenessOf(liking);
     const int before = std::exchange(Talker::Of(*ai.object).Closeness, now);
     const bool isCloser = before >= 0 && now > before;
+    if (isCloser) return Localize::FindChat(WordsForLevel(who, liking));
     std::string words;
-    if (!isCloser && Game::Instance().random.Chance(kOften)) words = Memories::Recall(who);
-    if (!isCloser && words.empty()) words = Phrases::Draw(who, "friend");
+    if (!friendship::IsToldTo(who)) // it was all talk so far
+        words = Phrases::Draw(who, "invite");
+    else if (Game::Instance().random.Chance(kOften))
+        words = Memories::Recall(who);
+    if (words.empty()) words = Phrases::Draw(who, "friend");
     return words.empty() ? Localize::FindChat(WordsForLevel(who, liking)) : words;
 }
 

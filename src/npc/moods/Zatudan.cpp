@@ -5,6 +5,7 @@
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -20,6 +21,7 @@ constexpr float kHeard = 10;             // metres
 constexpr float kCares = 4;              // metres, for somebody who has been knocked out
 constexpr float kOpener = 7, kReply = 8; // seconds
 constexpr float kRaised = 0.3f;          // so that the bubbles stay apart
+constexpr int kTries = 5;                // to find something that nobody has just spoken of
 constexpr int kSilent = 5;               // of the thoughts that come up, beside the lines
 
 // Boys say some things differently.
@@ -102,7 +104,12 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
     own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
-    const int topic = DrawTopic(*ai.m_CharacterStatus);
+    const auto isEcho = [&](int topic) {
+        return hearsay::IsEcho(*ai.object, ChatEvent::GetChatZatudan(topic, 0)) ||
+               hearsay::IsEcho(*partner.object, ChatEvent::GetChatZatudan(topic, 1));
+    };
+    int topic = DrawTopic(*ai.m_CharacterStatus);
+    for (int i = 0; i < kTries && isEcho(topic); ++i) topic = DrawTopic(*ai.m_CharacterStatus);
     own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
     theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }

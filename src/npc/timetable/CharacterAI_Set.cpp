@@ -54,8 +54,9 @@ int NumberInClub(const CharacterStatus& whose) {
         }));
 }
 
-// "@Lane_far" is "Lane_far_3" for the fourth member, and "@Lane_far+1" the one after that.
-Ref<Object> PointInClub(const Object& point, const CharacterStatus& whose) {
+// "@Lane_far" is "Lane_far_3" for the fourth member, and "@Lane_far+1" the one after that. Of
+// "@Class_gym" there is one for each pupil of a class.
+Ref<Object> OwnPointOf(const Object& point, const CharacterStatus& whose) {
     const size_t plus = point.name.find('+');
     const std::string name = point.name.substr(1, plus - 1) + "_";
     const auto place = [&](int number) {
@@ -65,7 +66,9 @@ Ref<Object> PointInClub(const Object& point, const CharacterStatus& whose) {
     while (place(places)) ++places;
     if (places == 0) return {};
     const int further = plus == point.name.npos ? 0 : point.name[plus + 1] - '0';
-    return place((NumberInClub(whose) + further) % places);
+    const bool isOfClass = point.name.starts_with("@Class_");
+    const int number = isOfClass ? whose.ID - 1 : NumberInClub(whose);
+    return place((number + further) % places);
 }
 
 void GiveOwnPoints(NextMove& move, const CharacterStatus& whose) {
@@ -73,7 +76,7 @@ void GiveOwnPoints(NextMove& move, const CharacterStatus& whose) {
         if (point && point->name == "@home") return whose.HomePoint;
         if (point && point->name == "@gate") return GateFor(whose.HomePoint);
         if (point && point->name == "@post") return whose.DefaultPoint;
-        if (point && point->name.starts_with("@")) return PointInClub(*point, whose);
+        if (point && point->name.starts_with("@")) return OwnPointOf(*point, whose);
         return point;
     });
 }

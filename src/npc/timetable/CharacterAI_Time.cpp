@@ -8,8 +8,10 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
@@ -120,6 +122,18 @@ void PutOnWay(CharacterAI& ai, float walked) {
     ai.ReturnToRoute();
 }
 
+void WalkAhead(CharacterAI& ai, float metres) {
+    const std::vector<Vec3> corners = ai.m_Agent->Corners();
+    Vec3 here = ai.object->Position();
+    for (const Vec3 corner : corners) {
+        const float leg = Distance(here, corner);
+        if (leg > metres) return ai.MoveWithNavMesh(here + (corner - here) * (metres / leg));
+        metres -= leg;
+        here = corner;
+    }
+    if (!corners.empty()) ai.MoveWithNavMesh(here);
+}
+
 bool LeadsSomewhere(const NextMove& move) {
     constexpr MoveMode kToSeat[] = {MoveMode::SitMySeat, MoveMode::GotoSeatAuto,
                                     MoveMode::SitClubSeat, MoveMode::GotoHome};
@@ -145,7 +159,8 @@ template <class T> void TakeIfAny(Ref<T>& to, const Ref<T>& from) {
 } // namespace
 
 const std::vector<NamedCall> CharacterAI_Time::kCalls = {
-    {"ClockJumped", &CharacterAI_Time::ClockJumped}};
+    {"ClockJumped", &CharacterAI_Time::ClockJumped},
+    {"MinutePassed", &CharacterAI_Time::MinutePassed}};
 
 void CharacterAI_Time::Created() {
     if (auto* ai = object->Get<CharacterAI>()) ai->m_CharacterAI_Time = this;
@@ -171,6 +186,13 @@ void CharacterAI_Time::ClockJumped() {
     if (!ai.IsAlive() || ai.isSleepDiss) return;
     Threshold::Interrupt(ai);
     FollowDay(ai);
+}
+
+void CharacterAI_Time::MinutePassed() {
+    auto& ai = *object->Get<CharacterAI>();
+    const bool isOnWay = ai.IsAlive() && ai.m_Agent && ai.m_Agent->HasPath() &&
+                         !ai.m_Agent->IsStopped() && !IsInterrupted(ai) && !ai.DefendHuman;
+    if (isOnWay) WalkAhead(ai, 60 * kPace);
 }
 
 // The same after it was hidden, for a moment or overnight.

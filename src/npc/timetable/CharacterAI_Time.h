@@ -37,6 +37,7 @@ public:
 
 private:
     void ClockJumped();
+    void MinutePassed();
     bool KeepsOn(float time, bool CompleteSkip, bool again);
     void LeaveOutEarlier(float time);
     void WalkBack();

@@ -39,12 +39,12 @@ constexpr struct Habit {
     {7, 22, 1.8f, {{Strolls}, {Stands, "stand_01_boy"}, {Strolls}}},                // walks no dog
     {9, 21, 1.4f, {{Stands, "photo_pose_boy_05"}, {Strolls}, {Stands, "peace03"}}}, // pictures
     {10, 21, 1.4f, {{Sits}, {Strolls}, {Sits}}},                                    // a long lunch
-    {7, 19, 1.1f, {{Strolls}, {Stands, "Crouch.Idle"}, {Sits}}},                         // sows flowers
+    {7, 19, 1.1f, {{Strolls}, {Stands, "Crouch.Idle"}, {Sits}}},                    // sows flowers
     {9, 23, 1.4f, {{Stands, "training03"}, {Strolls}, {Sits}}},                     // no lectures
     {8, 21, 1.4f, {{Strolls}, {Stands, "thinkingtime"}, {Strolls}}}};               // lost
 constexpr size_t kMembers = std::size(kHabits);
-constexpr int kMinutes = 25;       // that each thing takes; nobody begins when others do
-constexpr float kBenchWithin = 35; // metres
+constexpr int kMinutes = 25, kRest = 70; // that a thing takes; nobody begins when others do
+constexpr float kBenchWithin = 35;       // metres
 
 constexpr struct Area {
     const char* name;
@@ -142,9 +142,12 @@ void AddDay(CharacterAI_Set& day, const TownSite& site, const Area& area, size_t
     const int late = int(member) * 7 % kMinutes, end = habit.until * 60 + late;
     size_t turn = 0;
     add(0, habit.from * 60 - late, {WayHome()}); // whoever is out at night
-    for (int time = habit.from * 60 - late; time < end; time += kMinutes, ++turn)
-        add(time, std::min(time + kMinutes, end),
-            MovesOf(habit.things[turn % std::size(habit.things)], site, area, member + turn));
+    for (int time = habit.from * 60 - late; time < end; ++turn) {
+        const Thing& thing = habit.things[turn % std::size(habit.things)];
+        const int next = std::min(time + (thing.doing == Sits ? kRest : kMinutes), end);
+        add(time, next, MovesOf(thing, site, area, member + turn));
+        time = next;
+    }
     add(end, 24 * 60, {WayHome()});
 }
 

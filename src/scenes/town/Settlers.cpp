@@ -116,6 +116,8 @@ void GiveChair(const TownSite& site, Object& person, const CastMember& who) {
     if (IsTeacher(who))
         person.Get<CharacterStatus>()->MySeat =
             site.Seat("Staff_Seat_" + std::to_string(PlaceAmong(site, who, IsTeacher)));
+    if (const Object* stool = site.seats.Child(who.slot + " stool"))
+        person.Get<CharacterStatus>()->MySeat = stool->GetBelow<SitObject>(Among::All);
     const CharacterRecord::Club club = who.record.JoinedClub;
     const auto& chairs = ChairManager::Instance()->ClubChairs;
     const auto its = chairs.find(club);

@@ -69,19 +69,6 @@ TEST_F(CharacterGains, NumbersStayWithinTheirBounds) {
     EXPECT_EQ(status.isMood, -2) << "the dead feel nothing";
 }
 
-TEST_F(CharacterGains, WhoeverBecomesAFriendIsAnnouncedOnce) {
-    CharacterStatus& other = game.world.Add("Mio").Add<CharacterStatus>();
-    other.Name = "Mio";
-    std::vector<std::string> told;
-    for (const int like : {29, 1, 5, 40, 1}) {
-        other.AddLike(status.ID, like);
-        told.push_back(System().messages->Notice());
-        Live(20);
-    }
-    EXPECT_EQ(told, (std::vector<std::string>{"", "Mio is your friend now!", "",
-                                              "Mio is your best friend now!", ""}));
-}
-
 TEST_F(CharacterGains, ThePlayerIsToldWhatGrows) {
     status.Intelligence = 9'999'998;
     status.AddIntelligence(5, true);

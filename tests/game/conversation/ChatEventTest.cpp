@@ -1,6 +1,7 @@
 #include "conversation/ChatEvent.h"
 
 #include "conversation/ChatChange.h"
+#include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "engine/audio/AudioSource.h"
@@ -89,10 +90,21 @@ TEST_F(ChatEventTest, AFullRoomDoesNotGreetAllAtOnce) {
     Bubbles& bubbles = *System().bubbles;
     for (int id = 2; id < 8; ++id) {
         Object& other = *AddPerson(id, {0, 0, 3}).object;
-        other.Add<ChatEvent>([](ChatEvent& made) { made.str_Aisatu = "おはよう。"; }).Aisatu(body);
+        other.Add<ChatEvent>([&](ChatEvent& made) { made.str_Aisatu = std::to_string(id); })
+            .Aisatu(body);
     }
     EXPECT_EQ(bubbles.Heard(), 3u);
     EXPECT_EQ(Visit(), "Oh, morning... I found a good book.") << "once they are done";
+}
+
+TEST_F(ChatEventTest, NobodyRepeatsWhatSomebodyElseHasJustSaidButAnswers) {
+    Object& other = *AddPerson(2, {0, 0, 2}).object;
+    auto& echo = other.Add<ChatEvent>();
+    voice.Chat("Yum!");
+    echo.Chat("Yum!");
+    EXPECT_FALSE(System().bubbles->IsHeard(other));
+    Talker::Of(other).Answer(player, "Yum!");
+    EXPECT_TRUE(System().bubbles->IsHeard(other));
 }
 
 TEST_F(ChatEventTest, ABlowCostsFriendshipAndSpoilsTheGreeting) {

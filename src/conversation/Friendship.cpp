@@ -1,0 +1,54 @@
+#include "conversation/Friendship.h"
+
+#include "characters/CharacterStatus.h"
+#include "conversation/Memories.h"
+#include "conversation/Phrases.h"
+#include "conversation/Talker.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "core/status/Standing.h"
+#include "persistence/texts/Localize.h"
+#include "world/sound/SoundManager.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kTold = "friends"; // they remember it, too
+
+struct Step {
+    int liking, shared; // kinds of things done together
+    const char* notice;
+};
+constexpr Step kSteps[] = {{SystemManager::LikeBestFriend, 5, "friend.best"},
+                           {SystemManager::LikeFriend, 3, "friend.new"}};
+
+int LikingOf(const CharacterStatus& who) { return who.LikingOf(System().m_CharacterStatus->ID); }
+
+int SharedWith(const CharacterStatus& who) {
+    return Memories::Kinds(who) - int(Memories::Of(who, kTold) != nullptr);
+}
+
+} // namespace
+
+bool friendship::IsToldTo(const CharacterStatus& who) { return Memories::Of(who, kTold); }
+
+void friendship::Tell(CharacterStatus& who) {
+    const int liking = LikingOf(who), shared = SharedWith(who);
+    const auto* const step = std::ranges::find_if(
+        kSteps, [&](const Step& each) { return liking >= each.liking && shared >= each.shared; });
+    if (step == std::end(kSteps) || who.isAnimal) return;
+    const Memory* told = Memories::Of(who, kTold);
+    if (told && (told->Thing == step->notice || told->Thing == kSteps[0].notice)) return;
+    Memories::Keep(who, kTold, step->notice);
+    System().messages->ShowEventNotice(Localize::FindKey(step->notice, Localize::GetName(who)));
+    SoundManager::PlaySe("Special & Powerup (33)");
+    Talker::Of(*who.object).Confide(Phrases::Draw(who, step->notice));
+}
+
+Standing friendship::With(const CharacterStatus& who) {
+    const int shared = SharedWith(who), needed = std::rbegin(kSteps)->shared;
+    if (LikingOf(who) < SystemManager::LikeFriend || shared >= needed || who.isAnimal)
+        return Standing::With(who);
+    return Standing::Acquainted(float(shared) / float(needed));
+}

@@ -1,0 +1,97 @@
+#include "conversation/SharedHours.h"
+
+#include "actions/Companions.h"
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "characters/Palate.h"
+#include "conversation/Memories.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/places/Walls.h"
+#include "engine/Game.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "kit/Layers.h"
+#include "npc/CharacterAI.h"
+#include "npc/school/InClass.h"
+#include "npc/school/StudentManager.h"
+
+namespace {
+
+constexpr float kEvery = 1;               // seconds
+constexpr float kAround = 6, kBeside = 4; // metres
+constexpr Vec3 kEyes{0, 1.4f, 0};
+constexpr double kLesson[] = {At(8, 40), At(15)}, kClub[] = {At(15, 24), At(17, 14)};
+
+CharacterStatus& Player() { return *System().m_CharacterStatus; }
+
+bool IsNow(const double (&hours)[2]) {
+    const double now = System().clock->GameTime();
+    return System().clock->week() != 0 && now >= hours[0] && now < hours[1];
+}
+
+bool Sits(const CharacterStatus& who) {
+    const auto* sit = who.object->Get<Sit>();
+    return sit && sit->m_Active;
+}
+
+bool IsBeside(const CharacterStatus& who) {
+    return Distance(who.object->Position(), Player().object->Position()) < kBeside;
+}
+
+bool HasJustEaten(const CharacterStatus& who) {
+    const auto* palate = who.object->Get<Palate>();
+    return palate && palate->HasJustEaten();
+}
+
+constexpr struct {
+    const char* what;
+    float seconds; // that it takes
+    bool (*shares)(const CharacterStatus& who);
+} kHours[] = {
+    {"meal", 3,
+     [](const CharacterStatus& who) {
+         return IsBeside(who) && HasJustEaten(who) && HasJustEaten(Player());
+     }},
+    {"lesson", 40,
+     [](const CharacterStatus& who) {
+         return who.ClassRoom > 0 && IsNow(kLesson) && IsBeside(who) && Sits(who) &&
+                Sits(Player()) && TeacherAt(Player().object->Position());
+     }},
+    {"club", 40,
+     [](const CharacterStatus& who) {
+         return StudentManager::IsInClub(who) && IsNow(kClub) &&
+                who.object->Get<CharacterAI>()->isMoveMode != MoveMode::GotoHome;
+     }},
+    {"walk", 60,
+     [](const CharacterStatus& who) {
+         return IsCompanionOf(*Player().object, *who.object) && !Sits(who);
+     }},
+};
+
+} // namespace
+
+void SharedHours::Started() { After(kEvery, &SharedHours::Look); }
+
+void SharedHours::Look() {
+    After(kEvery, &SharedHours::Look);
+    if (!System().m_CharacterStatus) return;
+    const Vec3 eyes = Player().object->Position() + kEyes;
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             eyes, kAround, {.mask = Layer::Bit(Layer::Player), .ignore = Player().object.Get()})) {
+        auto* who = body->object->Get<CharacterStatus>();
+        const bool isPerson = who && !who->isAnimal && body->object->Get<CharacterAI>();
+        if (isPerson && !IsWallBetween(eyes, body->object->Position() + kEyes)) Note(*who);
+    }
+}
+
+void SharedHours::Note(CharacterStatus& who) {
+    for (const auto& hour : kHours) {
+        if (!hour.shares(who)) continue;
+        float& spent = spent_[{who.ID, hour.what}];
+        spent += kEvery;
+        if (spent < hour.seconds) continue;
+        spent = 0;
+        Memories::Keep(who, hour.what);
+    }
+}

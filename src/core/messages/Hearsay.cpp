@@ -1,0 +1,47 @@
+#include "core/messages/Hearsay.h"
+
+#include "core/SystemManager.h"
+#include "engine/Game.h"
+
+#include <algorithm>
+#include <deque>
+
+namespace {
+
+constexpr double kFresh = 60; // seconds that words stay in the ear
+
+class Ear : public ComponentOf<Ear> {
+public:
+    struct Said {
+        Ref<const Object> by;
+        std::string words;
+        double at; // second of the game
+    };
+    std::deque<Said> said; // the latest last
+
+    static Ear& Players() {
+        Object& town = *System().object;
+        auto* ear = town.Get<Ear>();
+        return ear ? *ear : town.Add<Ear>();
+    }
+};
+
+} // namespace
+
+void hearsay::Note(const Object& speaker, const std::string& words) {
+    std::deque<Ear::Said>& said = Ear::Players().said;
+    const double now = Game::Instance().time.Now;
+    while (!said.empty() && said.front().at < now - kFresh) said.pop_front();
+    said.push_back({speaker, words, now});
+}
+
+bool hearsay::IsEcho(const Object& speaker, const std::string& words) {
+    const double fresh = Game::Instance().time.Now - kFresh;
+    return std::ranges::any_of(Ear::Players().said, [&](const Ear::Said& each) {
+        return each.words == words && each.at > fresh && each.by.Get() != &speaker;
+    });
+}
+
+void hearsay::Forget(const std::string& words) {
+    std::erase_if(Ear::Players().said, [&](const Ear::Said& each) { return each.words == words; });
+}

@@ -1,0 +1,61 @@
+#include "conversation/Friendship.h"
+
+#include "conversation/Memories.h"
+#include "conversation/Phrases.h"
+#include "conversation/SmallTalk.h"
+#include "core/messages/Messages.h"
+#include "core/status/Standing.h"
+#include "game/WithHud.h"
+
+#include <set>
+
+namespace {
+
+struct FriendshipTest : HudTest {
+    FriendshipTest() {
+        game.world.Add("Phrases").Add<Phrases>();
+        game.world.Add("Memories").Add<Memories>();
+        suzu.Age = 14;
+    }
+    std::string Notice() {
+        const std::string notice = System().messages->Notice();
+        Frames(30 * 20);
+        return notice;
+    }
+
+    CharacterStatus& suzu = AddPerson(7);
+};
+
+TEST_F(FriendshipTest, TakesLikingAndThreeKindsOfHoursTogetherAndIsToldOnce) {
+    suzu.AddLike(status.ID, 60);
+    EXPECT_EQ(Notice(), "") << "has only been talked to";
+    EXPECT_EQ(friendship::With(suzu).words.find("riend"), std::string::npos);
+    for (const char* what : {"meal", "meal", "lesson"}) Memories::Keep(suzu, what);
+    EXPECT_EQ(Notice(), "");
+    Memories::Keep(suzu, "club");
+    EXPECT_EQ(Notice(), "Suzu Nekota is your friend now!");
+    EXPECT_TRUE(friendship::IsToldTo(suzu));
+    EXPECT_NE(friendship::With(suzu).words.find("riend"), std::string::npos);
+    suzu.AddLike(status.ID, 40);
+    Memories::Keep(suzu, "walk");
+    EXPECT_EQ(Notice(), "");
+    Memories::Keep(suzu, "photo");
+    EXPECT_EQ(Notice(), "Suzu Nekota is your best friend now!");
+    suzu.AddLike(status.ID, -95), suzu.AddLike(status.ID, 95);
+    EXPECT_EQ(Notice(), "");
+}
+
+TEST_F(FriendshipTest, ThereIsSomethingToAskAboutTheirOwnThings) {
+    suzu.object->name = "MobGirl_61";
+    suzu.JoinedClub = CharacterRecord::Club::StudentCouncil;
+    std::set<std::string> topics;
+    for (int i = 0; i < 40; ++i)
+        for (const Remark& remark : DrawTalkLines(suzu))
+            if (!remark.topic.empty()) topics.insert(remark.topic);
+    EXPECT_TRUE(topics.contains("own") && topics.contains("club")) << topics.size();
+    EXPECT_FALSE(topics.contains("together")) << "they have done nothing yet";
+    ReplyTo({"", "own"}, status, suzu);
+    EXPECT_EQ(suzu.LikingOf(status.ID), 2);
+}
+
+} // namespace
