@@ -103,7 +103,9 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     const std::string request = "お金ちょうだい。";
     for (int i = 0; i < 20 && player->Money == purse; ++i) {
         Begin("talk.Talk");
-        Click(TalkManager::Instance()->TalkList[2].words == request ? "answer3" : "close");
+        const bool canAsk = TalkManager::Instance()->TalkList[2].words == request;
+        Click(canAsk ? "answer3" : "close");
+        if (!canAsk) Click("close"); // the talk itself
         Frames(10);
     }
     EXPECT_GT(player->Money, purse);
@@ -141,7 +143,9 @@ TEST_F(TalkInTownTest, AStrangerBecomesAFriendAndAllTilesDoWhatTheySay) {
     EXPECT_TRUE(player->object->Get<Carry>()->m_Active);
     Press("Action");
     Frames(30 * 3);
-    Do("talk.Status", "close");
+    Begin("talk.Status");
+    for (int i = 0; i < 2; ++i) Click("close");
+    Frames(10);
     Begin("talk.ChangeCloth");
     Click("Yukata");
     Frames(30 * 3);
