@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr float kSilence = -80;                // dB
-constexpr float kLoud = 1.5f, kHighest = 0.8f; // of full strength
-constexpr float kRecovers = 1.5f;              // a second
-constexpr float kCrest = 4;                    // how far many sounds rise above their mean
+constexpr float kSilence = -80;                 // dB
+constexpr float kLoud = 1.65f, kHighest = 0.8f; // of full strength
+constexpr float kRecovers = 1.5f;               // a second
+constexpr float kCrest = 4;                     // how far many sounds rise above their mean
 
 // Half as loud at twice the distance, as in the open, and silent where a sound ends.
 float Faded(float distance, float near, float far) {
