@@ -359,21 +359,95 @@ void FishHall(In& in) {
                      in.At(x, -240.9f, 0.13f * float(k) + 0.12f), 0.42f, 0.42f, 10);
         in.s.Box(in.At(x - 0.4f, -241.3f), in.At(x + 0.4f, -240.5f, 0.4f), Layer::Furniture);
     }
+    for (float x = 213.6f; x < 234; x += 4) Stand(in, FishTank(in.dice), x, -242.3f);
+    for (const float x : {213.f, 218.f, 232.f}) Hang(in, FishingNet(in.dice), North, x, 1.5f);
+    for (const float x : {221.f, 227.f}) Hang(in, LifeRing(), North, x, 1.7f);
     in.Rug(211, -245.9f, 233, -244.1f, 0x8fb8c8, 0xb4d0da); // the wet way between
     for (const float x : {215.f, 222.f, 229.f})
         Hang(in, Banner(0x2f6fa8, pal::kWhite, 1.5f), South, x, 2);
     Hang(in, NoticeBoard(in.dice), East, -243, 1.2f);
 }
 
-void HorseBoxes(In& in) {
+// Boxes with straw along the north wall, saddles and hay along the other.
+void Stable(In& in) {
+    constexpr float kFront = 69.6f, kWall = 74.7f, kWide = 4;
     Beams(in, 2, kTimber);
-    for (const float x : {189.4f, 197.4f, 209.4f, 217.4f}) // bales of hay
-        for (int k = 0; k < 3; ++k)
-            in.Box(x - 0.55f + (k == 2 ? 0.4f : 0.9f * float(k)), 63.7f,
-                   x + 0.3f + (k == 2 ? 0.4f : 0.9f * float(k)), 64.4f, k == 2 ? 0.51f : 0,
-                   k == 2 ? 1 : 0.5f, k % 2 ? 0xe6cf7a : 0xdcc068, k < 2);
+    for (float x = 188; x < 221; x += kWide) {
+        if (std::abs(x - 204) < 3) continue; // the way to the other door
+        Put(in, StallWall(kWall - kFront), x, kFront, 0);
+        if (x + kWide > 221 || std::abs(x + kWide - 204) < 3) continue;
+        Put(in, StallGate(1.5f), x + 0.85f, kFront, 0);
+        in.Box(x + 0.1f, kFront + 0.1f, x + kWide - 0.1f, kWall, 0.002f, 0.03f, 0xe6cf7a, false);
+        for (int i = 0; i < 4; ++i)
+            in.m.Ink(i % 2 ? 0xecd98a : 0xd8be62)
+                .Ball(in.At(x + 0.8f + 0.8f * float(i), kWall - 0.6f - 0.5f * float(i % 2), 0.03f),
+                      {0.55f, 0.14f, 0.4f}, 7, 3);
+        in.Box(x + 1.4f, kWall - 0.4f, x + 2.8f, kWall - 0.02f, 0.5f, 0.85f, 0x8a94a4); // a trough
+        in.Box(x + 1.45f, kWall - 0.36f, x + 2.75f, kWall - 0.06f, 0.85f, 0.87f, 0xe6cf7a, false);
+    }
+    constexpr Color kCloths[] = {0xc8402e, 0x3f6fa8, 0x4a8a5a, 0xe0a83a};
+    for (int i = 0; i < 4; ++i) {
+        StandAt(in, HayBales(i % 2 ? 6 : 4), South, 189.6f + 9.4f * float(i));
+        for (const float aside : {2.4f, 3.5f})
+            Stand(in, SaddleStand(kCloths[(i + int(aside)) % 4]), 189.6f + 9.4f * float(i) + aside,
+                  64.2f);
+    }
     for (float x = 190; x < 221; x += 4)
         if (std::abs(x - 204) > 3) Hang(in, NameHooks(3, in.dice), South, x, 1.4f);
+    for (const float x : {193.f, 215.f}) in.Rug(x - 3, 66.3f, x + 3, 68, 0x8a4a3a, 0xd8a870);
+}
+
+// Three clubs share it: each has lockers, a rug and its own things.
+void ClubHouse(In& in) {
+    constexpr Color kClubs[] = {0x3f8fd0, 0xe0603a, 0x4fa868};
+    Beams(in, 2, pal::kPaleWood);
+    for (int i = 0; i < 3; ++i) {
+        const float x = 112.6f + 8.4f * float(i);
+        const Color own = kClubs[i];
+        in.Rug(x - 2.6f, 114.2f, x + 2.6f, 117.2f, own, Lighter(own, 0.7f));
+        StandAt(in, Lockers(6, 2, Lighter(own, 0.3f)), North, x - 1.2f);
+        StandAt(in, BallBin(in.dice), North, x + 1.9f);
+        in.Prop("Obj/Obj_LowTableA", x, 115.8f, 0);
+        for (const float s : {-1.f, 1.f})
+            in.Prop("Obj/ChairBenchPark", x + s * 1.9f, 115.8f, -s * 90);
+        Hang(in, Banner(own, pal::kWhite, 1.3f), North, x + 3.4f, 1.3f);
+        Hang(in, Bunting(2.7f), South, x, 2.3f);
+        if (i) Stand(in, FoldingScreen(4, Lighter(own, 0.75f)), x - 4.2f, 117.4f, 90);
+    }
+    Hang(in, NoticeBoard(in.dice), West, 116, 1.1f);
+    Hang(in, NoticeBoard(in.dice), East, 116, 1.1f);
+}
+
+// Whatever a boat needs.
+void HarbourStore(In& in) {
+    Beams(in, 2, kTimber);
+    in.Rug(192.4f, -247, 199.6f, -243.4f, kIndigo, 0xc9b890);
+    Stand(in, Anchor(), 193.6f, -245.4f, 90);
+    for (const auto& [x, z] : {std::pair{196.2f, -245.2f}, {197.2f, -244.6f}, {197, -245.8f}})
+        Stand(in, Barrel(), x, z);
+    for (const float z : {-248.2f, -246.2f, -242.6f}) StandAt(in, Barrel(), East, z);
+    for (const float x : {188.4f, 191.6f}) Hang(in, LifeRing(), South, x, 1.4f);
+    for (const float z : {-247.6f, -243.6f}) Hang(in, FishingNet(in.dice), East, z, 1.3f);
+    Hang(in, FishingNet(in.dice), North, 190.6f, 1.5f);
+    StandAt(in, Borrowed(in, "Scene/Andon"), South, 192.4f);
+}
+
+void ShrineOffice(In& in) {
+    Timbered(in);
+    Hang(in, MenuTablets(12), East, -211.6f, 1.3f);
+    StandAt(in, FoldingScreen(4, kGilt), East, -211.4f);
+    for (const float x : {-11.6f, -6.4f}) StandAt(in, Borrowed(in, "Scene/Andon"), South, x);
+    in.Rug(-11, -213.4f, -7.4f, -211.2f, kRed, 0xe8d0a0);
+}
+
+void FireStation(In& in) {
+    Band(in, 2.9f, 3.1f, kRed);
+    for (const float z : {35.f, 38.4f, 45.f}) StandAt(in, Lockers(5, 2, 0xe0584a), West, z);
+    for (const float z : {36.f, 40.f}) StandAt(in, Lockers(4, 2, 0xd0d8e0), East, z);
+    Hang(in, NoticeBoard(in.dice), North, 350, 1.2f);
+    Clock(in, North, 353.4f, 2.3f);
+    in.Rug(351.6f, 46.2f, 356.4f, 49.4f, kRed, 0xf0d8b0);
+    in.Prop("Obj/Obj_LowTableA", 354, 47.4f, 0);
 }
 
 void OldRestaurant(In& in) {
@@ -413,7 +487,11 @@ constexpr struct {
     {"hosp_offices", Offices},
     {"grill_top", UpperRoom},
     {"fish_in", FishHall},
-    {"stable_in", HorseBoxes},
+    {"stable_in", Stable},
+    {"clubhouse_in", ClubHouse},
+    {"buki_in", HarbourStore},
+    {"shrine_office_in", ShrineOffice},
+    {"fire_in", FireStation},
 };
 
 } // namespace

@@ -161,6 +161,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
     b.lamps.push_back({{0, 2.6f, 2.2f}, 0xffd49a, 55, 8});
     s.Add(s.Shell(h), b, origin, d.yaw);
     ShopGoods(s, h, dice);
+    ShopCorner(s, h, look, dice);
     // the back looks at the avenue or the gardens: a door, small windows, a painted name
     Building k;
     const bool avenue = d.yaw == 180, isPainted = h.id == "shop_game"; // before the school's gate

@@ -8,6 +8,7 @@ namespace art::town {
 Look LookOf(const House& h, Chance& dice); // looks.cpp
 
 void ShopGoods(Site& s, const House& h, Chance& dice); // what stands and hangs before a shop
+void ShopCorner(Site& s, const House& h, const Look& look, Chance& dice);
 
 void Gate(Site& s, const House& h); // landmarks.cpp
 void Tunnel(Site& s, const House& h);

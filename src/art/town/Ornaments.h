@@ -32,4 +32,19 @@ Mesh Bunting(float length);
 Mesh NameHooks(int count, Chance& dice); // with what hangs there
 Mesh UmbrellaStand(Chance& dice);        // on the floor
 
+// Of shops, stables, the harbour and clubs (TradeOrnaments.cpp).
+Mesh Bicycle(Color frame);
+Mesh DrumKit(Color shell);
+Mesh Garment(Chance& dice);   // hangs
+Mesh StallWall(float length); // towards +z
+Mesh StallGate(float wide);
+Mesh SaddleStand(Color cloth);
+Mesh HayBales(int count); // up to six, in a heap
+Mesh FishTank(Chance& dice);
+Mesh Barrel();
+Mesh Anchor();
+Mesh FishingNet(Chance& dice); // for walls, like the next
+Mesh LifeRing();
+Mesh BallBin(Chance& dice);
+
 } // namespace art::town

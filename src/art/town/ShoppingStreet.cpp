@@ -1,6 +1,9 @@
 // The street's gateways, and what a shop puts out to say what it sells. Each piece has
 // its back at z = 0, the house's wall.
+#include "art/shapes/Forms.h"
+#include "art/town/Carpenter.h"
 #include "art/town/Houses.h"
+#include "art/town/Ornaments.h"
 #include "art/town/Places.h"
 
 namespace art::town {
@@ -89,21 +92,9 @@ void ClothesRail(Mesh& m, Chance& dice) {
             .Box({x, dice.Between(0.5f, 0.8f), 0.22f}, {x + 0.07f, 1.38f, 0.68f});
 }
 
-void Bicycle(Mesh& m, Chance& dice) {
-    const Vec3 back{-0.52f, 0.33f, 0.45f}, front{0.52f, 0.33f, 0.45f}, pedals{-0.08f, 0.3f, 0.45f},
-        saddle{-0.24f, 0.86f, 0.45f}, bar{0.34f, 0.98f, 0.45f};
-    for (const Vec3 hub : {back, front}) {
-        std::vector<Vec3> tyre;
-        for (float a = 0; a < 6.2f; a += kPi / 6)
-            tyre.push_back(hub + Vec3{std::cos(a), std::sin(a), 0} * 0.31f);
-        m.Ink(0x3a3d48).Tube(tyre, 0.024f, 4, -1, true);
-    }
-    m.Ink(dice.Pick(kBright), Surface::Gloss);
-    for (const auto& [a, b] :
-         {std::pair{back, pedals}, {back, saddle}, {pedals, saddle}, {pedals, bar}, {bar, front}})
-        m.Rod(a, b, 0.022f, 0.022f, 4);
-    m.Ink(0x3a3d48).Box(saddle - Vec3{0.13f, 0, 0.06f}, saddle + Vec3{0.12f, 0.06f, 0.06f});
-    m.Rod(bar - Vec3{0, 0, 0.25f}, bar + Vec3{0, 0, 0.25f}, 0.018f, 0.018f, 4);
+void ParkedBicycle(Mesh& m, Chance& dice) {
+    const Local along(m, Move({0, 0, 0.45f}) * Turn(90));
+    m.Add(Bicycle(dice.Pick(kBright)));
 }
 
 void MenuBoard(Mesh& m, Chance& dice) {
@@ -138,17 +129,26 @@ struct Goods {
 
 constexpr Color kRed = 0xe04a30, kPaper = 0xf0b060;
 constexpr Goods kGoods[] = {
-    {"shop_yaoya", Fruit, Fruit, kPaper},          {"shop_niku", Loaves, MenuBoard, kRed},
-    {"shop_hana", Bouquets, Bouquets, kPaper},     {"shop_hon", Packets, Packets, kPaper},
-    {"shop_pan", Loaves, MenuBoard, kPaper},       {"shop_cha", TeaBench, Packets, kRed},
-    {"shop_omocha", CapsuleToys, Packets, kPaper}, {"shop_tokoya", BarberPole, Bicycle, kPaper},
-    {"shop_kanamono", Packets, Bicycle, kPaper},   {"shop_fuku", ClothesRail, ClothesRail, kPaper},
-    {"shop_kusuri", Packets, Packets, kPaper},     {"shop_ramen", MenuBoard, TeaBench, kRed},
-    {"shop_okonomi", Bicycle, MenuBoard, kRed},    {"shop_bunbogu", Packets, CapsuleToys, kPaper},
-    {"shop_game", CapsuleToys, CapsuleToys, kRed}, {"shop_kutsu", Packets, MenuBoard, kPaper},
-    {"shop_jitensha", Bicycle, Bicycle, kPaper},   {"shop_kissa", MenuBoard, Bouquets, kPaper},
+    {"shop_yaoya", Fruit, Fruit, kPaper},
+    {"shop_niku", Loaves, MenuBoard, kRed},
+    {"shop_hana", Bouquets, Bouquets, kPaper},
+    {"shop_hon", Packets, Packets, kPaper},
+    {"shop_pan", Loaves, MenuBoard, kPaper},
+    {"shop_cha", TeaBench, Packets, kRed},
+    {"shop_omocha", CapsuleToys, Packets, kPaper},
+    {"shop_tokoya", BarberPole, ParkedBicycle, kPaper},
+    {"shop_kanamono", Packets, ParkedBicycle, kPaper},
+    {"shop_fuku", ClothesRail, ClothesRail, kPaper},
+    {"shop_kusuri", Packets, Packets, kPaper},
+    {"shop_ramen", MenuBoard, TeaBench, kRed},
+    {"shop_okonomi", ParkedBicycle, MenuBoard, kRed},
+    {"shop_bunbogu", Packets, CapsuleToys, kPaper},
+    {"shop_game", CapsuleToys, CapsuleToys, kRed},
+    {"shop_kutsu", Packets, MenuBoard, kPaper},
+    {"shop_jitensha", ParkedBicycle, ParkedBicycle, kPaper},
+    {"shop_kissa", MenuBoard, Bouquets, kPaper},
 };
-constexpr Goods kOtherShop{"", MenuBoard, Bicycle, kPaper};
+constexpr Goods kOtherShop{"", MenuBoard, ParkedBicycle, kPaper};
 
 void Lantern(Mesh& m, Vec3 at, Color paper) {
     m.Ink(paper, Surface::Lamp).Ball(at, {0.15f, 0.2f, 0.15f}, 8, 5);
@@ -177,6 +177,49 @@ void ShopGoods(Site& s, const House& h, Chance& dice) {
     for (const float x : {-3.4f, -1.9f, 1.9f, 3.4f})
         Lantern(b.solid, {x, 2.2f, 0.95f}, goods.lantern);
     s.Add(s.Shell(h), b, door, d.yaw);
+}
+
+// Where a side street begins, a shop shows its side, too.
+void ShopCorner(Site& s, const House& h, const Look& look, Chance& dice) {
+    const Rect r = h.parts[0].rect;
+    for (const float side : {-1.f, 1.f}) {
+        const float x = side > 0 ? r.x1 : r.x0, yaw = side * 90;
+        const Rect beside{std::min(x, x + side * 3), r.z0 + 1, std::max(x, x + side * 3), r.z1 - 1};
+        if (std::ranges::any_of(s.plan.houses, [&](const House& other) {
+                return other.id != h.id && other.parts[0].rect.Meets(beside);
+            }))
+            continue;
+        const Vec3 origin{x, h.ground, r.Middle().y};
+        const Color cloth = dice.Pick(kBright);
+        Building b;
+        Mesh& m = b.solid;
+        for (const float floor : h.floors)
+            for (const float u : {-r.Depth() * 0.27f, r.Depth() * 0.27f}) {
+                const float y0 = floor - h.ground + 0.95f, y1 = y0 + 1.4f, half = 0.9f;
+                const bool isLow = y0 < 2;
+                m.Ink(look.frame)
+                    .Box({u - half - 0.08f, y0 - 0.08f, 0}, {u + half + 0.08f, y1 + 0.08f, 0.05f},
+                         kNoBack);
+                m.Ink(look.glass, Surface::Window);
+                for (const float pane : {-half, 0.04f})
+                    m.Quad({u + pane, y0, 0.056f}, {u + pane + half - 0.04f, y0, 0.056f},
+                           {u + pane + half - 0.04f, y1, 0.056f}, {u + pane, y1, 0.056f});
+                if (isLow)
+                    Carpenter(b).Awning({u, y1 + 0.25f, 0.03f}, 2.4f, 0.75f, cloth, pal::kWhite);
+                m.lod = Mesh::Near;
+                m.Ink(pal::kDarkWood)
+                    .Box({u - 0.85f, y0 - 0.3f, 0.05f}, {u + 0.85f, y0 - 0.1f, 0.32f});
+                for (int i = 0; i < 5; ++i)
+                    m.Ink(i % 2 ? pal::kLeaf : Lighter(dice.Pick(kBright), 0.2f))
+                        .Ball({u - 0.66f + 0.33f * float(i), y0 - 0.04f, 0.19f},
+                              {0.2f, 0.14f, 0.13f}, 6, 3);
+                m.lod = Mesh::Both;
+            }
+        b.Add(VendingMachine(dice.Next()), Move({0, 0, 0.82f}));
+        s.Block(Away(origin + Vec3{0, 0.95f, 0}, yaw, 0.45f), {0.52f, 0.95f, 0.42f}, yaw,
+                Layer::Furniture);
+        s.Add(s.Shell(h), b, origin, yaw);
+    }
 }
 
 void ShoppingStreet(Site& s) {

@@ -199,10 +199,6 @@ void Shops(In& in) {
                    1.8f, 0xf2e0c0, false);
             in.Prop(toys[i], 194.8f + 1.8f * float(i), -241.55f, 90, true, 1.4f);
         }
-        for (int i = 0; i < 4; ++i)
-            in.m.Ink(pal::kWood)
-                .Rod(in.At(200.6f, -243.2f + 0.0f * float(i)), in.At(200.6f, -243.2f, 0.9f), 0.35f,
-                     0.35f, 12);
     } else if (id == "shrine_office_in") {
         in.Counter(-12.3f, -210.1f, -7.2f, -209.55f, 0xc8402e, pal::kPaleWood, "Clerks[13]", 0);
         for (int i = 0; i < 16; ++i)
@@ -214,8 +210,8 @@ void Shops(In& in) {
         OctopusBalls(in);
     } else if (id == "softcream_in") {
         SoftIce(in);
-    } else if (id == "parkcafe_in" || id == "fish_in" || id == "stable_in" ||
-               id == "kyudo_hall_in" || id == "clubhouse_in" || id == "shrine_in") {
+    } else if (id == "parkcafe_in" || id == "fish_in" || id == "kyudo_hall_in" ||
+               id == "shrine_in") {
         if (id[0] == 'p') {
             in.Counter(-117, -28, -104, -27.4f, 0xf2803a, pal::kWhite, "Park kitchen", 180);
             for (float x : {-115.f, -106.f})
@@ -227,29 +223,17 @@ void Shops(In& in) {
         } else if (id[0] == 'f') {
             for (float x = 213; x < 234; x += 3)
                 in.Rack(x, -247.5f, x + 1.7f, -246.4f, 0.8f, 1, 0xdfeef6);
-            for (float x = 213; x < 234; x += 4)
-                in.Box(x, -242.6f, x + 1.8f, -241.4f, 0, 0.6f, 0x8fc4e0);
-        } else if (id == "stable_in") {
-            for (float x = 188; x < 221; x += 4) {
-                if (std::abs(x - 204) < 3) continue;
-                in.Box(x, 69.5f, x + 0.12f, 74.6f, 0, 1.5f, 0x9a6a44);
-                in.m.Ink(0xe6cf7a).Ball(in.At(x + 2, 73.6f, 0.1f), {0.9f, 0.4f, 0.6f}, 9, 5);
-            }
         } else if (id[0] == 'k') {
             in.Shelf(South, 66.5f, 70.4f, 0.3f, 1.9f, 3, pal::kDarkWood);
             for (int i = 0; i < 5; ++i)
                 in.m.Ink(pal::kDarkWood)
                     .Rod(in.At(66.5f, 190.8f + 0.5f * float(i), 0.3f),
                          in.At(66.42f, 190.8f + 0.5f * float(i), 2.4f), 0.016f, 0.016f, 5);
-        } else if (id == "shrine_in") {
+        } else {
             in.Box(-42.5f, -196.2f, -41.3f, -193.8f, 0, 1.1f, 0x6a4038);
             in.Box(-42.2f, -195.6f, -41.6f, -194.4f, 1.1f, 2.2f, pal::kGold, false, Surface::Gloss);
             for (float z : {-197.4f, -192.6f})
                 in.Box(-41.9f, z - 0.3f, -41.3f, z + 0.3f, 0, 0.8f, pal::kPaleWood);
-        } else {
-            in.Shelf(North, 108.6f, 133, 0.45f, 1.9f, 4);
-            for (float x : {112.f, 117.f, 126.f, 131.f})
-                in.Prop("Obj/ChairBenchPark", x, 115.4f, 180);
         }
     }
 }

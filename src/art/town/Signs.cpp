@@ -301,7 +301,7 @@ constexpr Lettering kWordTable[] = {
     {"shop_ginko", "つばめ銀行", 0xffffff, 0x2f6f5a}, {"shop_yubin", "郵便局", 0xffffff, 0xe0402e}, {"shop_sento2", "クリーニング しろくま", 0x2b5f9c, 0xdff2ff},
     {"takoyaki", "たこ焼き", 0xffffff, 0xe0502e}, {"softcream", "ソフトクリーム", 0xc94a78, 0xfff3dc}, {"sento", "ひまわり湯", 0xffffff, 0x2b5f9c, 0xdff2ff},
     {"konbini", "ひまわりマート", 0x2a8a52, 0xffffff}, {"sushi", "寿司 うみねこ", 0x2b3f73, 0xfbf3e2, 0x2b3f73}, {"cafe", "カフェ ねこのしっぽ", 0xfff0d0, 0x4f7f6a, 0xe8c48a},
-    {"cake", "ケーキの森", 0xb84a6a, 0xfff0f4, 0xffb8cc}, {"trade", "あかつき貿易", 0xffffff, 0x3f5a7a}, {"kouban", "交番", 0xffffff, 0x2b3f73, 0xf5c542},
+    {"cake", "ケーキの森", 0xb84a6a, 0xfff0f4, 0xffb8cc}, {"trade", "あかつき貿易", 0xffffff, 0x3f5a7a}, {"kouban", "交番", 0xffffff, 0x2b3f73, 0xf5c542, false, 2},
     {"hospital", "つばめ総合病院", 0x2f7fa0, 0xffffff}, {"kinder", "ひよこ幼稚園", 0xd8603a, 0xfff0b8}, {"repair", "モーター整備 ハンマー", 0xffffff, 0x3f6fa8},
     {"paint", "カーペイント 虹", 0xffffff, 0xd05a9a}, {"kick", "キックジム 虎", 0xffe28a, 0x2f3145}, {"apart_1", "コーポつばめ", 0x5a4a3a, 0xfff6e4}, {"apart_2", "コーポもみじ", 0x5a4a3a, 0xfff6e4},
     {"apart_3", "メゾンうみかぜ", 0x2b5f7c, 0xf0f8ff}, {"apart_4", "メゾンやまかぜ", 0x2b5f7c, 0xf0f8ff}, {"office", "ひまわりビル", 0x2c3145, 0xe8ecf2}, {"yakuza", "黒川興業", 0xf5c542, 0x2c2a30, 0xf5c542},
@@ -329,7 +329,7 @@ const std::vector<Slot>& WordSlots() { // rows below and beside the pictures
             int letters = 0;
             for (const char* c = w.text; *c; ++c)
                 letters += (*c & 0xc0) != 0x80 ? ((*c & 0x80) ? 10 : 6) : 0;
-            int a = 20 + letters * 5, b = 60;
+            int a = (20 + letters * 5) * w.fine, b = 60 * w.fine;
             if (w.vertical) std::swap(a, b);
             if (x + a + 4 > kSheetSize) x = x0, y += row + 4, row = 0;
             if (x0 > 4 && y + b + 4 > 1024) x0 = x = 4, y = 1028, row = 0;
@@ -385,8 +385,8 @@ std::vector<uint8_t> SignSheet(const std::string& fontFile) {
         Canvas c = canvas(WordSlots()[i]);
         const float wide = float(c.w), high = float(c.h);
         c.Box(0, 0, wide, high, w.ground);
-        if (w.rim) c.Frame(w.rim, 4);
-        c.Text(font, w.text, wide / 2, high / 2, 45, w.ink, 1, w.vertical);
+        if (w.rim) c.Frame(w.rim, 4 * float(w.fine));
+        c.Text(font, w.text, wide / 2, high / 2, 45 * float(w.fine), w.ink, 1, w.vertical);
     }
     return rgba;
 }

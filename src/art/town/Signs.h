@@ -59,6 +59,7 @@ struct Lettering {
     const char *id, *text;
     Color ink, ground, rim = 0; // rim 0: none
     bool vertical = false;
+    int fine = 1; // 2: twice as many pixels, for small signs with many strokes
 };
 const Lettering& WordsOf(std::string_view id); // throws when there are none
 float Aspect(const Lettering& w);

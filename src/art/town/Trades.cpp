@@ -181,17 +181,14 @@ void Barber(const Shop& shop) { // each chair has its mirror, and striped poles 
                  in.At(x + 0.11f, shop.wall + out * 0.2f + 0.11f, 2.44f), Layer::Furniture);
 }
 
-void Rails(const Shop& shop, const std::function<void(float x, float z, Color)>& hang) {
+void Rails(const Shop& shop, const std::function<void(float x, float z)>& hang) {
     In& in = shop.in;
     shop.Along(2.3f, 1.5f, [&](float x) {
         in.m.Ink(pal::kSteel, Surface::Satin)
             .Rod(in.At(x, shop.za + 0.2f, 1.5f), in.At(x, shop.zb - 0.2f, 1.5f), 0.02f, 0.02f, 6);
         for (float z : {shop.za + 0.2f, shop.zb - 0.2f})
             in.m.Rod(in.At(x, z), in.At(x, z, 1.5f), 0.025f, 0.025f, 6);
-        for (float z = shop.za + 0.35f; z < shop.zb - 0.3f; z += 0.2f)
-            hang(x, z,
-                 in.dice.Pick({0xf06a55u, 0xffc23au, 0x5a8fd0u, 0xf59bbbu, 0xfdfbf5u, 0x67b558u,
-                               0x2b3f73u}));
+        for (float z = shop.za + 0.35f; z < shop.zb - 0.3f; z += 0.24f) hang(x, z);
         in.s.Box(in.At(x - 0.3f, shop.za + 0.2f), in.At(x + 0.3f, shop.zb - 0.2f, 1.5f),
                  Layer::Furniture);
     });
@@ -200,9 +197,8 @@ void Rails(const Shop& shop, const std::function<void(float x, float z, Color)>&
 }
 
 void Clothes(const Shop& shop) {
-    Rails(shop, [&](float x, float z, Color c) {
-        shop.in.Box(x - 0.27f, z - 0.05f, x + 0.27f, z + 0.05f,
-                    0.5f + shop.in.dice.Between(0, 0.25f), 1.44f, c, false);
+    Rails(shop, [&](float x, float z) {
+        shop.in.m.Add(Garment(shop.in.dice), Move(shop.in.At(x, z, 1.46f)));
     });
 }
 
@@ -266,13 +262,9 @@ void Instruments(const Shop& shop) {
         for (float s : kSides)
             if (u < q.Width() / 2 - 0.4f)
                 Guitar(in, shop.middle + s * u, shop.wall + shop.out * 0.1f);
-    shop.Along(3.2f, 1.6f, [&](float x) {
-        in.m.Ink(in.dice.Pick({0xe5483au, 0x3f8fe0u}), Surface::Gloss)
-            .Rod(in.At(x - 0.3f, zm, 0.3f), in.At(x + 0.3f, zm, 0.3f), 0.3f, 0.3f, 14);
-        in.m.Ink(pal::kGold, Surface::Gloss)
-            .Rod(in.At(x, zm + 0.5f, 1.0f), in.At(x, zm + 0.5f, 1.02f), 0.28f, 0.05f, 12);
-        in.m.Ink(pal::kSteel).Rod(in.At(x, zm + 0.5f), in.At(x, zm + 0.5f, 1), 0.015f, 0.015f, 5);
-        in.s.Box(in.At(x - 0.4f, zm - 0.4f), in.At(x + 0.4f, zm + 0.7f, 1), Layer::Furniture);
+    shop.Along(3.6f, 1.8f, [&](float x) {
+        in.Rug(x - 1, zm - 1.1f, x + 1, zm + 1.1f, 0x4a3a6a, 0xc8a8e0);
+        Stand(in, DrumKit(in.dice.Pick({0xe5483au, 0x3f8fe0u, 0x35b0a0u})), x, zm, shop.yaw);
     });
     in.Box(q.x1 - 0.75f, zm - 0.8f, q.x1 - 0.05f, zm + 0.8f, 0, 1.15f, 0x2a2a34, true,
            Surface::Gloss);
@@ -281,24 +273,10 @@ void Instruments(const Shop& shop) {
 
 void Bicycles(const Shop& shop) {
     In& in = shop.in;
-    const float zm = shop.zm;
-    shop.Along(0.9f, 1.3f, [&](float x) {
-        const Color c = in.dice.Pick({0xe5483au, 0x3f8fe0u, 0x67b558u, 0xf5c542u, 0xf59bbbu});
-        for (float z : {zm - 0.52f, zm + 0.52f}) {
-            std::vector<Vec3> wheel;
-            for (int i = 0; i <= 12; ++i)
-                wheel.push_back(in.At(x, z + 0.31f * std::sin(kPi * float(i) / 6),
-                                      0.34f + 0.31f * std::cos(kPi * float(i) / 6)));
-            in.m.Ink(0x3a3d48).Tube(wheel, 0.022f, 4);
-        }
-        in.m.Ink(c, Surface::Gloss)
-            .Rod(in.At(x, zm - 0.52f, 0.36f), in.At(x, zm - 0.1f, 0.8f), 0.022f, 0.022f, 5);
-        in.m.Rod(in.At(x, zm - 0.1f, 0.8f), in.At(x, zm + 0.42f, 0.82f), 0.022f, 0.022f, 5);
-        in.m.Rod(in.At(x, zm + 0.42f, 0.95f), in.At(x, zm + 0.52f, 0.36f), 0.022f, 0.022f, 5);
-        in.m.Rod(in.At(x, zm, 0.34f), in.At(x, zm + 0.42f, 0.78f), 0.022f, 0.022f, 5);
-        in.Box(x - 0.24f, zm + 0.4f, x + 0.24f, zm + 0.44f, 0.98f, 1.01f, 0x3a3d48, false);
-        in.Box(x - 0.07f, zm - 0.26f, x + 0.07f, zm + 0.0f, 0.84f, 0.9f, 0x3a3d48, false);
-        in.s.Box(in.At(x - 0.12f, zm - 0.8f), in.At(x + 0.12f, zm + 0.8f, 0.9f), Layer::Furniture);
+    constexpr Color kPaint[] = {0xe5483a, 0x3f8fe0, 0x67b558, 0xf5c542, 0xf59bbb};
+    shop.Along(0.95f, 1.4f, [&](float x) {
+        Put(in, Bicycle(in.dice.Pick(kPaint)), x, shop.zm, shop.yaw + 24);
+        in.Box(x - 0.2f, shop.zm - 0.7f, x + 0.2f, shop.zm + 0.7f, 0.002f, 0.03f, 0x5a6274, false);
     });
     for (float s : kSides)
         for (float u : {1.5f, 2.6f})
@@ -330,7 +308,16 @@ void Bank(const Shop& shop) { // with safes beside the vault
         for (float u : {2.7f, 5.1f})
             StandAt(shop.in, Lockers(5, 4, 0xb9c8c0), shop.back, shop.middle + s * u);
 }
-void PostOffice(const Shop& shop) { Benches(shop, 0xe0402e); }
+void PostOffice(const Shop& shop) { // with letter boxes for rent
+    In& in = shop.in;
+    const Rect& q = shop.q;
+    Benches(shop, 0xe0402e);
+    in.Rug(shop.middle - 2.6f, shop.zm - 0.9f, shop.middle + 2.6f, shop.zm + 0.9f, 0xd8503e,
+           0xf6e2c8);
+    for (const float along : {-1.3f, 1.3f})
+        StandAt(in, Lockers(5, 4, 0xe8b48a), East, q.Middle().y + along);
+    in.Poster(Sign::Posters, West, q.Middle().y + 2, 1.3f, 0.8f);
+}
 
 void Laundry(const Shop& shop) {
     In& in = shop.in;

@@ -10,6 +10,7 @@ using enum CarType;
 using S = Settings;
 
 // Heights are those of the ground below or a little more: whatever comes is put onto it.
+// Motorbikes do not fall by themselves: theirs are exact.
 // clang-format off
 constexpr ParkedVehicle kVehicles[] = {
     {"Car/CompactCar (White", &S::LoadCar_CompactMyCar, MyCar, {30.35f, 0.1f, -80.39f}, 0, {30.35f, 0.1f, -80.39f}, 0},
@@ -24,8 +25,8 @@ constexpr ParkedVehicle kVehicles[] = {
     {"Car/KyukyuSyaNew1Car", &S::LoadCar_Kyukyusya, MobCar, {211.81f, 2.82f, -148.44f}, 90, {198.5f, 2.7f, -180.46f}, 90},
     {"Car/SyoubouCar (1)", &S::LoadCar_Syoubousya, MobCar, {331.63f, 4.73f, 37.89f}, 180, {331.63f, 4.73f, 37.89f}, 180},
     {"Car/PatoCar(Compact)1", &S::LoadCar_PatoCar, PatrolCar, {94.12f, 0.1f, -138.06f}, 0, {94.12f, 0.1f, -138.06f}, 0},
-    {"Car/Motorbike3 Original2", &S::LoadCar_BikeEV, MobBike, {-12.78f, 0.14f, 198.55f}, 180, {-12.78f, 0.14f, 198.55f}, 90},
-    {"Car/Motorbike Police", &S::LoadCar_BikePolice, MobBike, {84, 0.35f, -147.62f}, 0, {84, 0.35f, -147.62f}, 0},
+    {"Car/Motorbike3 Original2", &S::LoadCar_BikeEV, MobBike, {-12.78f, 0, 198.55f}, 180, {-12.78f, 0.14f, 198.55f}, 90},
+    {"Car/Motorbike Police", &S::LoadCar_BikePolice, MobBike, {84, 0, -147.62f}, 0, {84, 0.35f, -147.62f}, 0},
 };
 // clang-format on
 

@@ -9,21 +9,22 @@
 namespace {
 
 // In lengths of the arm.
-constexpr float kLean = 0.25f; // how far it leans away from a wall
-constexpr float kRise = 0.2f;  // how far it rises where there is no room behind
-constexpr float kBeside = 0.17f;
+constexpr float kLean = 0.25f;   // how far it leans away from a wall
+constexpr float kRise = 0.2f;    // how far it rises where there is no room behind
+constexpr float kBeside = 0.07f; // from the figure's middle to its sides
 
 // With its back to a wall the figure would be too near to be seen: so it is seen from above.
-constexpr float kLittle = 0.25f, kNone = 0.12f; // shares of the arm that are free
-constexpr float kAbove = 0.5f;                  // in lengths of the arm
-constexpr float kDown = 60;                     // degrees
-constexpr float kRound = 40; // degrees to both sides: beside a doorpost there is room
+constexpr float kLittle = 0.36f, kNone = 0.2f; // shares of the arm that are free
+constexpr float kAbove = 0.5f;                 // in lengths of the arm
+constexpr float kDown = 80;                    // degrees
+// Beside a doorpost there is room: so it leans as far as there.
+constexpr float kRound[] = {15, 30, 45}; // degrees to both sides
 
 constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
 
 // Seconds after which a third of a way is left.
-constexpr float kSlowly = 0.2f, kQuickly = 0.12f, kCalmly = 0.5f;
+constexpr float kSlowly = 0.2f, kQuickly = 0.12f;
 constexpr float kMoment = 0.35f;
 
 constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
@@ -42,28 +43,32 @@ bool IsFree(const CameraArm::Reach& wish, Vec3 lens) {
 }
 
 // A post is no wall: what shows on both sides of it is seen well enough, but not from within it.
-float RoomBehind(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, float most) {
-    const float room = Room(wish, from, way, most);
+float RoomBehind(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float most) {
+    const float room = Room(wish, wish.from, way, most);
     if (room == most) return most;
-    const auto beside = [&](Vec3 side) {
-        return Room(wish, from + side * Room(wish, from, side, most * kBeside), way, most);
+    const Vec3 lens = wish.from + way * most;
+    const auto isSeen = [&](float side) {
+        return !Game::Instance().physics.Linecast(lens, wish.from + right * (side * most),
+                                                  {.mask = kWalls, .ignore = wish.ignored});
     };
-    const float past = std::min(beside(right), beside(-right));
-    return past > room && IsFree(wish, from + way * past) ? past : room;
+    return isSeen(kBeside) && isSeen(-kBeside) && IsFree(wish, lens) ? most : room;
 }
 
-// No more than enough of it, also where the view would have to turn for it.
-float RoomAround(const CameraArm::Reach& wish, Vec3 from, Vec3 way, float room, float enough) {
-    for (const float aside : {-kRound, kRound})
-        if (room < enough)
-            room = std::max(room, Room(wish, from, About({0, 1, 0}, aside) * way, enough));
-    return room;
+// How far aside the nearest way with enough room leads, in lengths of the arm; 0 if there is none.
+// Rather to the same side as before.
+float AsideToRoom(const CameraArm::Reach& wish, Vec3 way, float enough, float before) {
+    const float first = before < 0 ? 1.f : -1.f;
+    for (const float turn : kRound)
+        for (const float side : {first, -first})
+            if (Room(wish, wish.from, About({0, 1, 0}, side * turn) * way, enough) == enough)
+                return -side * std::tan(Rad(turn));
+    return 0;
 }
 
 // Through a doorway one sees little but the wall around it. Answers how much of the arm is on the
 // figure's side of such a wall.
-float RoomInside(const CameraArm::Reach& wish, Vec3 from, Vec3 way, Vec3 right, float length) {
-    const Vec3 lens = from + way * length;
+float RoomInside(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float length) {
+    const Vec3 lens = wish.from + way * length;
     const auto wallAhead = [&](Vec3 aside) {
         const auto hit = Game::Instance().physics.Raycast(
             lens, aside * kAside - way, length * 1.1f,
@@ -88,13 +93,19 @@ Vec3 OffTheGround(const CameraArm::Reach& wish) {
 
 } // namespace
 
-// Away from a wall beside the figure, which would fill half the view.
+// Away from a wall beside the figure, which would fill half the view; farther where there is no
+// room behind it.
 float CameraArm::Lean(const Reach& wish, Vec3 right, float length, float share) {
+    const Vec3 way = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f};
+    const float enough = kLittle * length;
+    const bool isTight = Room(wish, wish.from, way, enough) < enough;
+    const float aside = isTight ? AsideToRoom(wish, way, enough, lean_) * length : 0;
     const float side = std::abs(wish.offset.x) + length * kLean;
     const float roomRight = Room(wish, wish.from, right, side);
     const float roomLeft = Room(wish, wish.from, -right, side);
-    lean_ = Blend(lean_, roomRight - roomLeft, share);
-    return std::clamp(wish.offset.x + lean_, -roomLeft, roomRight);
+    lean_ = Blend(lean_, aside != 0 ? aside : roomRight - roomLeft, share);
+    const float lean = wish.offset.x + lean_;
+    return aside != 0 ? lean : std::clamp(lean, -roomLeft, roomRight);
 }
 
 // The share of the arm that will be free in a moment if everything goes on as it does.
@@ -106,35 +117,41 @@ float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, flo
     const Vec3 next = end + (end - before) * (kMoment / seconds) - from;
     const Vec3 nextWay = Normalize(next);
     const Vec3 right = Normalize(Cross({0, 1, 0}, nextWay));
-    return RoomBehind(wish, from, nextWay, right, Length(next)) / Length(next);
+    return RoomBehind(wish, nextWay, right, Length(next)) / Length(next);
 }
 
 Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     wish.from = OffTheGround(wish);
     const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
-    const float calmly = isPlaced_ ? Covered(seconds, kCalmly) : 1;
+    const float quickly = isPlaced_ ? Covered(seconds, kQuickly) : 1;
     const float length = std::max(std::abs(wish.offset.z), 1e-3f);
     const Vec3 right = wish.look * Vec3{1, 0, 0};
-    const Vec3 way = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f};
-    const Vec3 from = wish.from + right * Lean(wish, right, length, slowly);
+    const Vec3 back = wish.look * Vec3{0, 0, wish.offset.z > 0 ? length : -length};
+    // The way to the lens begins at the figure, or the end of a wall would come between them.
+    const Vec3 way = Normalize(right * Lean(wish, right, length, slowly) + back);
 
     // No wall may come between them; so it draws near in time, and goes away again softly.
-    const float room = RoomBehind(wish, from, way, right, length) / length;
-    const float inside = RoomInside(wish, from, way, right, length) / length;
-    const float goal = std::min({room, inside, Ahead(wish, from, way, length, seconds)});
-    const float share = goal > free_ ? slowly : Covered(seconds, kQuickly);
-    free_ = isPlaced_ ? std::min(room, Blend(free_, goal, share)) : room;
+    const float room = RoomBehind(wish, way, right, length) / length;
+    const float inside = RoomInside(wish, way, right, length) / length;
+    const float goal = std::min({room, inside, Ahead(wish, wish.from, way, length, seconds)});
+    free_ = isPlaced_ ? std::min(room, Blend(free_, goal, goal > free_ ? slowly : quickly)) : room;
     isPlaced_ = true;
 
-    const float around = RoomAround(wish, from, way, room * length, kLittle * length) / length;
-    const float lack = 1 - free_, squeeze = Ramp(kLittle, kNone, around), above = kAbove * length;
-    const bool rises = std::max({lack, squeeze, squeeze_, squeezed_}) > 1e-4f;
-    const float headroom = rises ? Room(wish, from, {0, 1, 0}, above) : 0;
-    squeeze_ = Blend(squeeze_, squeeze * headroom / above, calmly);
-    squeezed_ = Blend(squeezed_, squeeze_, calmly); // in two steps, so that it also begins softly
+    const bool isRoomAside =
+        room < kLittle && AsideToRoom(wish, back / length, kLittle * length, lean_) != 0;
+    squeeze_ = Blend(squeeze_, isRoomAside ? 0 : Ramp(kLittle, kNone, room), slowly);
+    squeezed_ = Blend(squeezed_, squeeze_, slowly); // in two steps, so that it also begins softly
+    const float lack = 1 - free_, above = kAbove * length;
+    const bool rises = std::max(lack, squeezed_) > 1e-4f;
+    const float headroom = rises ? Room(wish, wish.from, {0, 1, 0}, above) : 0;
     const float rise =
         std::min(headroom, std::max(kRise * length * lack * lack, above * squeezed_));
-    return from + way * (free_ * length) + Vec3{0, rise, 0};
+    // Behind it the ceiling may be lower than above the figure; along the wall it must not scrape.
+    constexpr float gap = 0.03f;
+    const float behind = rise > 0 ? std::max(free_ * length - gap, 0.f) : free_ * length;
+    const Vec3 lens = way * behind + Vec3{0, rise, 0};
+    const float far = Length(lens);
+    return wish.from + lens * (rise > 0 ? Room(wish, wish.from, lens / far, far) / far : 1);
 }
 
-float CameraArm::Down() const { return kDown * squeezed_; }
+float CameraArm::Down() const { return kDown * Ramp(0.15f, 0.7f, squeezed_); }

@@ -48,6 +48,15 @@ Vec3 MiddleOf(const Object& character) {
     return character.Position() + Vec3{0, top / 2 * character.WorldScale().y, 0};
 }
 
+// With a wall behind the figure the lens is above or beside it: then it looks there.
+Vec3 KeptInView(Vec3 figure, Vec3 angles, float mostDown) {
+    constexpr float kSteepest = 80, kBelow = 17, kBeside = 24; // degrees
+    const float down = std::atan2(-figure.y, Length(Level(figure))) * 180 / kPi - kBelow;
+    const float aside = WrappedAngle(std::atan2(figure.x, figure.z) * 180 / kPi - angles.y);
+    return {std::max(angles.x, std::min({down, angles.x + mostDown, kSteepest})),
+            angles.y + aside - std::clamp(aside, -kBeside, kBeside), 0};
+}
+
 } // namespace
 
 void CameraController::Created() {
@@ -199,7 +208,8 @@ void CameraController::LateFrame() {
     const float glide = isPlaced_ ? Covered(seconds, kGlide) : 1;
     offset_ = Blend(offset_, active_.m_CameraOffset + Vec3{0, active_.m_VerticalOffset, 0}, glide);
     const Quat look = Turned({pitch_, yaw_, 0});
-    Vec3 eye = arm_.Stretch({.from = focus_ + Vec3{0, offset_.y, 0},
+    const Vec3 seen = focus_ + Vec3{0, offset_.y, 0};
+    Vec3 eye = arm_.Stretch({.from = seen,
                              .look = look,
                              .offset = offset_,
                              .radius = active_.m_CollisionRadius,
@@ -207,11 +217,10 @@ void CameraController::LateFrame() {
                             seconds);
     if (character_)
         eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);
-    constexpr float kSteepest = 80;
-    // Whoever looks closer means what is ahead, not the ground, with a wall behind them, too.
-    const float down = std::ranges::count(on_, "Zoom") ? 0 : arm_.Down();
-    const float pitch = std::max(pitch_, std::min(pitch_ + down, kSteepest));
-    object->SetPose(eye, Turned({pitch, yaw_, 0}));
+    // Whoever looks closer means what is ahead.
+    const Vec3 angles{pitch_, yaw_, 0};
+    const bool isClose = std::ranges::count(on_, "Zoom");
+    object->SetPose(eye, Turned(isClose ? angles : KeptInView(seen - eye, angles, arm_.Down())));
     if (auto* camera = object->Get<Camera>())
         camera->FieldOfView = Blend(camera->FieldOfView, active_.m_FieldOfView, glide);
     isPlaced_ = true;

@@ -1,0 +1,26 @@
+#include "LookingRound.h"
+#include "Town.h"
+
+namespace {
+
+class LookingRoundTest : public TownTest {};
+
+// Places with their backs to a wall, beside doorposts and in narrow rooms.
+TEST_F(LookingRoundTest, NoRoomHidesThePlayerForLongerThanASecond) {
+    LookingRound look(game);
+    for (const Vec3 at : {Vec3{94.9f, 0.8f, 92.9f},
+                          {103.3f, 0.8f, 88.9f},
+                          {118.2f, 0.8f, 96.9f},
+                          {57.1f, 4.1f, 102.7f},
+                          {42, 0.3f, -53},
+                          {84.5f, 0.1f, -21.1f}}) {
+        look.Put(at, 0);
+        for (int i = 0; i < 6; ++i) {
+            look.Run(1.2f);
+            EXPECT_LE(look.Longest(), 1) << at.x << " " << at.z << " to " << look.View().Yaw;
+            look.Turn(60, 0.4f);
+        }
+    }
+}
+
+} // namespace
