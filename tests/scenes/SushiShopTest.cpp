@@ -113,9 +113,9 @@ TEST_F(SushiShopTest, TheMenuNamesThePricesAndWhoeverGetsUpMeanwhileIsServedNoth
     status.Money = 5000;
     SitDownAtCounter();
     for (size_t i = 0; i < 3; ++i) {
-        const auto* course = game.layers.Find<ui::Button>("answer" + std::to_string(i + 1));
-        const std::string price = "￥" + std::to_string(shop.itemsub[i]->value);
-        EXPECT_NE(course->label.find(price), std::string::npos) << course->label;
+        std::string course = game.layers.Find<ui::Button>("answer" + std::to_string(i + 1))->label;
+        std::erase(course, ',');
+        EXPECT_TRUE(course.ends_with("￥" + std::to_string(shop.itemsub[i]->value))) << course;
     }
     Click("answer1");
     player.Get<Sit>()->StopAbility();

@@ -19,6 +19,7 @@ TEST_F(TownSeatsSlow, FromEverySeatOneGetsUpOntoTheFloor) {
     Sit& sit = *player.Get<Sit>();
     int tried = 0;
     for (const auto& place : game.world.Find("Seats")->Children()) {
+        if (place->name.starts_with("change_boys")) continue; // shows a girl out
         const Vec3 floor = place->Position();
         body.SetPosition(floor);
         sit.SetSitObject(place->GetBelow<SitObject>());
