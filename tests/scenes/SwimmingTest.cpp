@@ -189,6 +189,14 @@ TEST_F(Swimming, ShallowWaterIsWalkedThrough) {
     }
 }
 
+TEST_F(Swimming, WhoWadesInThePondWalksOutOfIt) {
+    for (const float yaw : {0.f, 90.f, 200.f}) {
+        Put({-27, -1, -99}, yaw);
+        Go(6);
+        EXPECT_GT(Player().Position().y, -0.1f) << yaw;
+    }
+}
+
 TEST_F(Swimming, StepsSoundLikeTheirGround) {
     const std::pair<Vec3, std::string_view> kGrounds[] = {{{20, -1, -255}, "StepSoft"},
                                                           {{400, 3, -190}, "StepSoft"},

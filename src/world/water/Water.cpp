@@ -12,6 +12,7 @@
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/HeldBody.h"
+#include "kit/characters/abilities/ShortClimb.h"
 #include "world/effects/ParticleManager.h"
 #include "world/sound/SoundManager.h"
 
@@ -34,6 +35,12 @@ Swim& SwimOf(Object& character) {
     return swim;
 }
 
+// Who wades climbs out as a swimmer does: by walking against the edge.
+void ClimbBy(AbilityStartType start, const CharacterController* wader) {
+    auto* climb = wader ? wader->object->Get<ShortClimb>() : nullptr;
+    if (climb) climb->m_StartType = start;
+}
+
 } // namespace
 
 const Water* Water::At(Vec3 point) {
@@ -50,7 +57,12 @@ const Water* Water::At(Vec3 point) {
 void Water::TriggerEnter(Collider& other) {
     const CharacterController* controller = ControllerOf(other);
     if (controller && !SwimOf(*controller->object).m_Active) Splash(*controller);
+    if (DontSwim) ClimbBy(AbilityStartType::Automatic, controller);
     TriggerStay(other);
+}
+
+void Water::TriggerExit(Collider& other) {
+    if (DontSwim) ClimbBy(AbilityStartType::ButtonDown, ControllerOf(other));
 }
 
 // Not everybody can swim at once: some are still rising, lie limp, or sit in a boat.

@@ -19,6 +19,7 @@ public:
 
     void TriggerEnter(Collider& other) override;
     void TriggerStay(Collider& other) override;
+    void TriggerExit(Collider& other) override;
 
 private:
     void Splash(const CharacterController& controller);
