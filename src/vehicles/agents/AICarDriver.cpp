@@ -12,12 +12,12 @@
 
 namespace {
 
-constexpr float kKmh = 3.6f;                 // in a metre a second
-constexpr float kEases = 1, kBrakesHard = 5; // metres a second above what its way allows
-constexpr float kSteers = 0.1f, kHelps = 0.5f, kHelpsMuch = 1.1f; // shares of the way round
-constexpr float kCreeps = 1.6f, kFlows = 9.6f;                    // metres a second
-constexpr float kSensorHeight = 0.6f;                             // metres, at the bumper
-constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50};        // degrees
+constexpr float kKmh = 3.6f;                   // in a metre a second
+constexpr float kEases = 1, kBrakesHard = 5;   // metres a second above what its way allows
+constexpr float kSteers = 0.1f, kHelps = 1.1f; // shares of the way round
+constexpr float kCreeps = 1.6f, kFlows = 9.6f; // metres a second
+constexpr float kSensorHeight = 0.6f;          // metres, at the bumper
+constexpr float kSensors[] = {-50, -25, -8, 0, 8, 25, 50}; // degrees
 
 float AngleTo(Vec3 way, const Object& car) {
     return std::atan2(Dot(way, car.Right()), Dot(way, car.Forward())) * 180 / kPi;
@@ -60,6 +60,7 @@ void AICarDriver::Frame() {
     const bool isLimited = limitSpeed && !controlledByPlayer;
     car.speedLimit = (isLimited ? std::min(maxSpeed, limitedSpeed) : maxSpeed) / kKmh;
     object->Get<VehicleInput>()->SetEnabled(controlledByPlayer);
+    car.led = 0;
     if (controlledByPlayer)
         FollowPlayer(car);
     else
@@ -70,7 +71,7 @@ void AICarDriver::Frame() {
     car.brake = 1;
 }
 
-// Who turns the wheel the right way finds the curve; against their will nothing turns.
+// Who turns the wheel the right way finds the curve; else it is as they hold it.
 void AICarDriver::FollowPlayer(VehicleController& car) {
     car.brake = 0;
     isPlayerReversing = car.throttle < 0 && car.Speed() <= 0;
@@ -78,10 +79,8 @@ void AICarDriver::FollowPlayer(VehicleController& car) {
     const auto* agent = object->Get<AgentController>();
     if (!agent->target) return;
     const float way = car.SteerTowards(agent->target->Position());
-    const float help = car.steer * way < 0             ? 0
-                       : std::abs(car.steer) < kSteers ? kHelps
-                                                       : kHelpsMuch;
-    car.led = way * help * Ramp(kCreeps, kFlows, car.Speed());
+    const bool isTheirWay = car.steer * way > 0 && std::abs(car.steer) > kSteers;
+    car.led = !isTheirWay ? 0 : way * kHelps * Ramp(kCreeps, kFlows, car.Speed());
 }
 
 void AICarDriver::DriveAsItsAgentWants(VehicleController& car) {
