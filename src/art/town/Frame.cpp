@@ -544,7 +544,7 @@ void Frame::Floorboards(Mesh& m, Rect whole, const std::vector<Rect>& parts, flo
 void Frame::AddRoom(const Space& s) {
     if (s.open) return;
     const int floor = FloorOf(s.y0);
-    Cell& cell = site_.Inside(house_, floor, s.rect.Middle().x);
+    Cell& cell = site_.Inside(house_, floor, s.rect);
     Mesh& m = cell.mesh[Solid];
     auto paint = colors.find(s.id);
     const Color ground = paint != colors.end() ? paint->second.first : look_.floor,
@@ -797,7 +797,7 @@ void Frame::AddDoor(const Hole& h) {
 }
 
 void Frame::AddStairs(const Stairs& s) {
-    Cell& cell = site_.Inside(house_, FloorOf(s.y0), s.rect.Middle().x);
+    Cell& cell = site_.Inside(house_, FloorOf(s.y0), s.rect);
     Mesh& m = cell.mesh[Solid];
     const Vec2 mid = s.rect.Middle();
     const bool z = std::abs(std::cos(Rad(s.yaw))) > 0.5f;

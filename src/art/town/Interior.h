@@ -29,7 +29,7 @@ struct In {
     std::vector<Rect> rugs;
 
     In(Site& s, const House& h, const Room& r, int floor)
-        : s(s), h(h), r(r), c(s.Inside(h, floor, r.rect.Middle().x)), m(c.mesh[Solid]),
+        : s(s), h(h), r(r), c(s.Inside(h, floor, r.rect)), m(c.mesh[Solid]),
           dice(uint32_t(r.rect.x0 * 31 + r.rect.z0 * 17 + r.y0 * 7) + 5) {}
 
     Vec3 At(float x, float z, float up = 0) const { return {x, r.y0 + up, z}; }

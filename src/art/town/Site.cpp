@@ -56,10 +56,15 @@ Cell& Site::Shell(const House& h) {
     return c;
 }
 
-Cell& Site::Inside(const House& h, int floor, float x) {
+// A corridor is a part by itself, or whoever looks along one class would see all of them.
+Cell& Site::Inside(const House& h, int floor, const Rect& room) {
+    constexpr float width = 21;
     const Rect b = h.Bounds();
-    const int parts = std::max(1, int(std::round(b.Width() / 42))),
-              part = std::clamp(int((x - b.x0) / b.Width() * float(parts)), 0, parts - 1);
+    const int parts = std::max(1, int(std::round(b.Width() / width)));
+    const int part =
+        room.Width() > 1.5f * width
+            ? parts
+            : std::clamp(int((room.Middle().x - b.x0) / b.Width() * float(parts)), 0, parts - 1);
     Cell& c = cells["i" + h.id + " " + std::to_string(floor) + " " + std::to_string(part)];
     c.kind = Cell::Inside;
     c.building = h.id;

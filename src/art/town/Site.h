@@ -44,12 +44,13 @@ public:
     Cupboard& cupboard;
     Town out; // all but the cells
     std::map<std::string, Cell> cells;
-    std::vector<Bounds> onWalls; // windows, doors and what hangs between them
+    std::vector<Bounds> onWalls;  // windows, doors and what hangs between them
     std::vector<Vec3> onCeilings; // lamps
 
     Cell& Open(float x, float z); // the land's cell at a spot
     Cell& Shell(const House& h);
-    Cell& Inside(const House& h, int floor, float x);
+    Cell& Inside(const House& h, int floor, const Rect& room);
+    Cell& Inside(const House& h, int floor, float x) { return Inside(h, floor, {x, 0, x, 0}); }
 
     void Add(Cell& c, const Building& b, Vec3 at, float yaw, bool indoors = false);
     void Add(const Building& b, Vec3 at, float yaw) { Add(Open(at.x, at.z), b, at, yaw); }
@@ -62,7 +63,7 @@ public:
               bool free = false, float scale = 1);
 
     void Roof(const std::vector<Vec3>& corners, const Mat4& at); // four a face
-    void Clock(Mesh& m, Vec3 foot, float yaw, float size); // the game gives it its hands
+    void Clock(Mesh& m, Vec3 foot, float yaw, float size);       // the game gives it its hands
     void Box(Vec3 lo, Vec3 hi, Layer layer = Layer::Wall);
     void Block(Vec3 at, Vec3 half, float yaw, Layer layer); // `at`: its middle
     void Ramp(Vec3 at, Vec3 half, float yaw, Layer layer = Layer::Ground);

@@ -39,6 +39,7 @@ Drawing::Drawing(Engine& engine, filament::Scene& scene, std::shared_ptr<Shape> 
 
 void Drawing::Build() {
     hasRim_ = paint->rim;
+    surface_ = paint->surface;
     const Shape::Part part = shape->Seen(isNear_);
     RenderableManager::Builder builder(hasRim_ ? 2 : 1);
     for (size_t i = 0; i < size_t(hasRim_) + 1; ++i)
@@ -84,9 +85,11 @@ void Drawing::Show(bool isNear, Shadows shadows) {
     const Shape::Part part = shape->Seen(isNear);
     if (!part.count) return Hide();
     if (hasRim_ != bool(paint->rim)) Build();
-    if (isShown_ && isNear == isNear_ && shadows == shadows_) return;
+    const bool isRepainted = std::exchange(surface_, paint->surface) != paint->surface;
+    if (isShown_ && isNear == isNear_ && shadows == shadows_ && !isRepainted) return;
     RenderableManager& all = engine_.getRenderableManager();
     const auto self = all.getInstance(Entity::import(entity_));
+    if (isRepainted) all.setMaterialInstanceAt(self, 0, paint->surface);
     if (isNear != std::exchange(isNear_, isNear))
         for (size_t i = 0; i < size_t(hasRim_) + 1; ++i)
             all.setGeometryAt(self, i, kTriangles, shape->vertices, shape->indices, part.from,

@@ -44,5 +44,6 @@ private:
     Manner manner_;
     const int entity_;
     bool hasRim_ = false, isShown_ = false, isNear_ = true;
+    const filament::MaterialInstance* surface_ = nullptr; // as drawn
     Shadows shadows_ = Shadows::CastsAndTakes;
 };

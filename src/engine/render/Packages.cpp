@@ -38,6 +38,9 @@ constexpr uint8_t kParticle[] = {
 constexpr uint8_t kPlain[] = {
 #include "materials/plain.inc"
 };
+constexpr uint8_t kSimple[] = {
+#include "materials/simple.inc"
+};
 constexpr uint8_t kSky[] = {
 #include "materials/sky.inc"
 };
@@ -55,7 +58,8 @@ constexpr struct {
 } kPackages[] = {
     {"fading", kFading}, {"drops", kDrops},     {"halo", kHalo},         {"glass", kGlass},
     {"glow", kGlow},     {"outline", kOutline}, {"particle", kParticle}, {"plain", kPlain},
-    {"sky", kSky},       {"water", kWater},     {"world", kWorld},       {"leaves", kLeaves},
+    {"simple", kSimple}, {"sky", kSky},         {"water", kWater},       {"world", kWorld},
+    {"leaves", kLeaves},
 };
 
 } // namespace

@@ -8,6 +8,8 @@
 #include <filament/MaterialInstance.h>
 #include <filament/TextureSampler.h>
 
+#include <utility>
+
 using filament::Engine;
 using filament::MaterialInstance;
 using filament::TextureSampler;
@@ -66,7 +68,8 @@ void SetDyes(MaterialInstance& surface, const Material& material) {
 } // namespace
 
 Paint::~Paint() {
-    engine_->destroy(surface);
+    engine_->destroy(usual_);
+    engine_->destroy(simple_);
     engine_->destroy(rim);
 }
 
@@ -96,10 +99,10 @@ std::shared_ptr<Paint> Paints::Make(const std::shared_ptr<Material>& material,
     paint->engine_ = &engine_;
     const Kind& kind = KindOf(*material);
     const bool dissolves = kind.hasInk && over.Has("_Fade");
-    paint->surface = Loaded(dissolves                 ? "fading"
-                            : material->Has("_Aside") ? "leaves"
-                                                      : kind.package)
-                         ->createInstance();
+    paint->usual_ = Loaded(dissolves                 ? "fading"
+                           : material->Has("_Aside") ? "leaves"
+                                                     : kind.package)
+                        ->createInstance();
     Apply(*paint);
     all_.push_back(paint);
     return paint;
@@ -111,8 +114,11 @@ filament::Material* Paints::Loaded(std::string_view name) {
     return material;
 }
 
-void Paints::Advance(const Environment& environment) {
-    const bool isNew = textures_.Refresh() || std::abs(night_ - environment.night) > 0.01f ||
+void Paints::Advance(const Environment& environment, bool areSimple) {
+    const bool choosesAnew = std::exchange(areSimple_, areSimple) != areSimple ||
+                             (environment.banks > 0) != (banks_.x > 0);
+    const bool isNew = textures_.Refresh() || choosesAnew ||
+                       std::abs(night_ - environment.night) > 0.01f ||
                        std::abs(ink_ - environment.ink) > 0.01f;
     if (isNew) night_ = environment.night, ink_ = environment.ink;
     const Vec2 banks{environment.banks, environment.drift};
@@ -128,11 +134,22 @@ void Paints::Advance(const Environment& environment) {
 }
 
 void Paints::SetBanks(Paint& paint) const {
-    if (KindOf(*paint.material).hasBanks)
+    if (KindOf(*paint.material).hasBanks && paint.surface == paint.usual_)
         paint.surface->setParameter("banks", math::float2{banks_.x, banks_.y});
 }
 
+// The simple one knows neither weather nor fog in banks, and lets nobody look through leaves.
+void Paints::ChooseSurface(Paint& paint) {
+    const Material& material = *paint.material;
+    const bool isSimple = areSimple_ && KindOf(material).hasInk && !paint.over.Has("_Fade") &&
+                          banks_.x <= 0 && material.Number("_Metallic") <= 0 &&
+                          material.Number("_Snow") <= 0 && material.Number("_Aside") <= 0;
+    if (isSimple && !paint.simple_) paint.simple_ = Loaded("simple")->createInstance();
+    paint.surface = isSimple ? paint.simple_ : paint.usual_;
+}
+
 void Paints::Apply(Paint& paint) {
+    ChooseSurface(paint);
     const Kind& kind = KindOf(*paint.material);
     MaterialInstance& surface = *paint.surface;
     const Vec4 color = paint.Holding("_Color").Color("_Color");
@@ -143,13 +160,15 @@ void Paints::Apply(Paint& paint) {
     if (kind.hasNight) surface.setParameter("night", night_);
     if (kind.hasInk) {
         surface.setParameter("ink", ink_);
-        surface.setParameter("fade", fade);
-        surface.setParameter("aside", paint.material->Number("_Aside"));
         surface.setParameter("lit", paint.material->Number("_Lit"));
         const Vec4 repeats = paint.material->Color("_MainTexScale");
         surface.setParameter("repeats", math::float2{repeats.x, repeats.y});
         SetDyes(surface, *paint.material);
-        SetWeather(surface, *paint.material);
+        if (paint.surface == paint.usual_) {
+            surface.setParameter("fade", fade);
+            surface.setParameter("aside", paint.material->Number("_Aside"));
+            SetWeather(surface, *paint.material);
+        }
     }
     SetBanks(paint);
     if (kind.look == Look::Falling) {

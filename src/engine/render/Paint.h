@@ -24,8 +24,8 @@ public:
 
     const std::shared_ptr<const Material> material;
     const Properties over;
-    filament::MaterialInstance* surface = nullptr;
-    filament::MaterialInstance* rim = nullptr; // none: no outline
+    filament::MaterialInstance* surface = nullptr; // another one after some changes
+    filament::MaterialInstance* rim = nullptr;     // none: no outline
 
 private:
     friend class Paints;
@@ -33,6 +33,7 @@ private:
         return over.Has(name) ? over : *material;
     }
     filament::Engine* engine_ = nullptr;
+    filament::MaterialInstance *usual_ = nullptr, *simple_ = nullptr; // surfaces to choose from
     uint32_t version_ = 0;
 };
 
@@ -42,10 +43,12 @@ public:
     ~Paints();
     std::shared_ptr<Paint> Of(const std::shared_ptr<Material>& material); // none: plain white
     std::shared_ptr<Paint> Of(const std::shared_ptr<Material>& material, const Properties& over);
-    void Advance(const Environment& environment); // takes over what has changed
+    // Takes over what has changed. Simple surfaces are for slow computers.
+    void Advance(const Environment& environment, bool areSimple);
 
 private:
     std::shared_ptr<Paint> Make(const std::shared_ptr<Material>& material, const Properties& over);
+    void ChooseSurface(Paint& paint);
     void Apply(Paint& paint);
     void SetBanks(Paint& paint) const;
     filament::Material* Loaded(std::string_view name);
@@ -58,4 +61,5 @@ private:
     std::vector<std::weak_ptr<Paint>> all_;
     float night_ = 0, ink_ = 1;
     Vec2 banks_;
+    bool areSimple_ = false;
 };

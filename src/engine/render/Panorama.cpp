@@ -1,5 +1,6 @@
 #include "engine/render/Panorama.h"
 
+#include "engine/render/Coarsened.h"
 #include "engine/render/Merged.h"
 
 #include <algorithm>
@@ -8,6 +9,10 @@ namespace {
 
 // Metres. The land around the town comes in pieces so large that they need larger blocks.
 constexpr float kFrom = 150, kBlock = 144, kLargePiece = 130, kLargeBlock = 600;
+constexpr float kUnseen = 0.0011f; // metres of each one of distance: a pixel or two
+
+// One more each time that the distance doubles.
+int CoarsenessAt(float distance) { return int(std::log2(std::max(distance / kFrom, 1.f))); }
 
 } // namespace
 
@@ -43,11 +48,15 @@ void Panorama::Forget(Block& block) {
 void Panorama::Advance(const std::function<float(const Bounds&)>& distanceTo, uint8_t cameras,
                        bool mayBuild, bool isPatient) {
     for (auto& [key, block] : blocks_) {
-        const bool isFar = block.members.size() > 1 && distanceTo(block.box) > kFrom;
-        if (isFar && !block.isReady && (mayBuild || isPatient) &&
+        const float distance = distanceTo(block.box);
+        const bool isFar = block.members.size() > 1 && distance > kFrom;
+        const int coarseness = CoarsenessAt(distance);
+        const bool isDue =
+            !block.isReady || coarseness < block.coarseness || coarseness > block.coarseness + 1;
+        if (isFar && isDue && (mayBuild || isPatient) &&
             std::ranges::any_of(block.members,
                                 [](const auto& one) { return one.second.renderer->IsSeen(); })) {
-            Build(block, cameras);
+            Build(block, cameras, coarseness);
             mayBuild = false;
         }
         block.isShown = isFar && block.isReady;
@@ -56,14 +65,20 @@ void Panorama::Advance(const std::function<float(const Bounds&)>& distanceTo, ui
     }
 }
 
-void Panorama::Build(Block& block, uint8_t cameras) {
+void Panorama::Build(Block& block, uint8_t cameras, int coarseness) {
     std::map<std::shared_ptr<Paint>, Merged::Cell> parts;
     for (const auto& [slot, member] : block.members)
         parts[member.paint].members.push_back(member.renderer);
-    for (const auto& [paint, part] : parts)
-        if (const MeshData mesh = Merged::Join(part, Detail::Coarse); mesh.Triangles())
+    const float grain = kUnseen * kFrom * float(1 << coarseness);
+    block.drawings.clear();
+    for (const auto& [paint, part] : parts) {
+        MeshData mesh = Merged::Join(part, Detail::Coarse);
+        if (paint->material->look == Look::Solid) mesh = Coarsened(mesh, grain);
+        if (mesh.Triangles())
             block.drawings.push_back(
                 std::make_unique<Drawing>(engine_, scene_, shapes_.Make(mesh), paint,
                                           Drawing::Manner{.box = block.box, .cameras = cameras}));
+    }
+    block.coarseness = coarseness;
     block.isReady = true;
 }

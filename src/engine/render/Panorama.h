@@ -20,6 +20,7 @@ public:
         Bounds box{Vec3{1e9f}, Vec3{-1e9f}};
         std::vector<std::unique_ptr<Drawing>> drawings;
         bool isReady = false, isShown = false; // in place of its members
+        int coarseness = 0;
     };
     Panorama(filament::Engine& engine, filament::Scene& scene, Shapes& shapes)
         : engine_(engine), scene_(scene), shapes_(shapes) {}
@@ -39,7 +40,7 @@ private:
         auto operator<=>(const Key&) const = default;
     };
     static void Forget(Block& block); // it is put together anew
-    void Build(Block& block, uint8_t cameras);
+    void Build(Block& block, uint8_t cameras, int coarseness);
 
     filament::Engine& engine_;
     filament::Scene& scene_;

@@ -23,6 +23,7 @@ struct PictureQuality {
     int shadowPixels = 2048; // fineness of the sun's shadows
     int samples = 4;         // of each pixel, against jagged edges; 1: only a blur
     bool hasHalfTextures = false;
+    bool hasSimpleSurfaces = false; // without patterns on the ground
 };
 inline constexpr PictureQuality kHighQuality{};
 

@@ -16,7 +16,8 @@ constexpr PictureQuality kLevels[] = {
      .hasOcclusion = false,
      .hasBloom = false,
      .shadowPixels = 1024,
-     .samples = 1},
+     .samples = 1,
+     .hasSimpleSurfaces = true},
 };
 constexpr size_t kWarmUp = 1, kEnough = 5; // pictures that prepare a level, and that judge it
 // Where already the first take so many times too long, nobody waits for the others.

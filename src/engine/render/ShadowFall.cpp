@@ -8,7 +8,7 @@
 namespace {
 
 // Metres.
-constexpr float kLowest = -8;     // no land lies deeper
+constexpr float kLowest = -2.5f;  // no land that the sun reaches lies deeper
 constexpr float kLongest = 400;   // of shadows, when the sun is low
 constexpr float kSoftness = 1.5f; // their edges are wide from afar
 
@@ -34,7 +34,7 @@ ShadowFall::ShadowFall(const Camera& camera, const Light* sun, const std::vector
 // each edge of the view.
 bool ShadowFall::MayBeSeen(const Bounds& thing) const {
     const Vec3 center = thing.Center(), half = thing.Half();
-    Vec3 way = down_ * std::max(thing.hi.y - kLowest, 0.f);
+    Vec3 way = down_ * (thing.hi.y - std::min(thing.lo.y, kLowest));
     way *= std::min(1.f, kLongest / std::max(Length(way), 1.f));
     const bool falls = std::ranges::all_of(planes_, [&](const Plane& plane) {
         const float at = Dot(plane.inwards, center) + plane.offset;

@@ -4,9 +4,10 @@
 
 namespace {
 
-constexpr float kBendDistance = 40; // so near, unseen figures move too: their shadows are seen
-constexpr float kLeastPixels = 2;   // nobody misses what is smaller, from corner to corner
-constexpr float kClose = 4;         // what is so near has all its detail at once
+constexpr float kBendDistance = 40;  // so near, unseen figures move too: their shadows are seen
+constexpr float kLeastPixels = 2;    // nobody misses what is smaller, from corner to corner
+constexpr float kShadowsInRooms = 8; // metres: up to there people have some
+constexpr float kClose = 4;          // what is so near has all its detail at once
 constexpr size_t kTrianglesAFrame = 16'000; // about a millisecond
 
 float DistanceTo(const Bounds& box, Vec3 point) {
@@ -35,10 +36,7 @@ Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearD
 
 Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
     const bool isSeen = std::ranges::any_of(cell.members, &MeshRenderer::IsSeen);
-    Likeness::Sight sight =
-        SightOf(cell.box, cell.key.layer, true, float(cell.key.nearDistance), isSeen, eye);
-    sight.isShadowSeen = eye.shadows.MayBeSeen(cell.box);
-    return sight;
+    return SightOf(cell.box, cell.key.layer, true, float(cell.key.nearDistance), isSeen, eye);
 }
 
 } // namespace
@@ -50,6 +48,7 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
                   renderer.NearDistance, renderer.IsSeen(), eye);
     sight.isClose = sight.isClose && DistanceTo(thing.box, eye.at) < kClose;
     sight.isShadowSeen = eye.shadows.MayBeSeen(thing.box);
+    if (eye.isRoofed && thing.isSkinned) sight.isShadowSeen &= sight.distance < kShadowsInRooms;
     const auto isHiddenFrom = [&](Vec3 at) {
         const Rooms::Room* room = thing.room;
         return (room && DistanceTo(room->house, at) > std::min(room->nearness, eye.detail)) ||
@@ -81,6 +80,7 @@ void Things::Advance(const Visibility& world, const Eye& eye) {
         Likeness::Sight sight = ::SightOf(cell, eye);
         const Panorama::Block* block = things_[cell.slots.front()].block; // the same for all
         sight.isHidden = block && block->isShown;
+        sight.isShadowSeen = eye.shadows.MayBeSeen(cell.box);
         Follow(cell, sight, eye.isPatient);
     }
     for (const uint32_t slot : singles_) {
