@@ -11,12 +11,14 @@ namespace {
 constexpr float kGrain = 0.2f, kReach = 1.3f, kThin = 0.05f; // metres; rugs are thin
 constexpr Color kShade = 0x3c2230;
 constexpr float kDarkest = 0.55f;
+constexpr int kMargin = 4; // cells: so far walls at the edge are softened too
 
 // How much hangs low over each spot, 0..1.
 class Covered {
 public:
     Covered(Vec3 lo, Vec3 hi)
-        : lo_(lo), width_(int((hi.x - lo.x) / kGrain) + 3), depth_(int((hi.z - lo.z) / kGrain) + 3),
+        : lo_(lo), width_(int((hi.x - lo.x) / kGrain) + 1 + 2 * kMargin),
+          depth_(int((hi.z - lo.z) / kGrain) + 1 + 2 * kMargin),
           floor_(size_t(width_ * depth_), lo.y), cover_(floor_.size()) {}
 
     void LayFloor(Vec3 at) {
@@ -50,7 +52,8 @@ private:
     std::vector<float> floor_, cover_;
 
     int CellAt(Vec3 at) const {
-        const int x = int((at.x - lo_.x) / kGrain + 1), z = int((at.z - lo_.z) / kGrain + 1);
+        const int x = int((at.x - lo_.x) / kGrain + kMargin),
+                  z = int((at.z - lo_.z) / kGrain + kMargin);
         return x < 0 || z < 0 || x >= width_ || z >= depth_ ? -1 : z * width_ + x;
     }
 };
