@@ -15,7 +15,7 @@ namespace {
 constexpr float kRest = 4;       // bars
 constexpr long kRings = 4;       // seconds, for which a note and its echoes are heard
 constexpr float kBright = 1.6f;  // more of the high tones
-constexpr float kLoudness = -25; // dB
+constexpr float kLoudness = -26; // dB
 
 struct Note {
     float at, length; // in bars

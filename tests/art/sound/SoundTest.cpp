@@ -135,7 +135,7 @@ TEST(Sound, MusicIsMadeAsListedAndEquallyLoud) {
     for (auto& [row, making] : music) {
         const Clip clip = making.get();
         ExpectAsListed(row, clip);
-        EXPECT_NEAR(Loudness(clip), -25, 1.5) << row.clip;
+        EXPECT_NEAR(Loudness(clip), -26, 1.5) << row.clip;
     }
 }
 
