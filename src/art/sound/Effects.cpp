@@ -218,8 +218,8 @@ const std::vector<Kind>& Kinds() {
            "sine 2640 for .25 fall 4 level .15 + noise for .02 fall 1 level .5 band 2400",
            0, .4f}}},
 
-        // Blows, and cries as loud as talk.
-        {-16,
+        // Blows, and cries a little louder than talk.
+        {-14.5f,
          {{"hit|hit1", "sine 250>80 for .26 fall 1.2 + noise for .2 fall 1.5 band 1100 + "
                        "noise for .02 fall 1 level .4 high 3000"},
           {"HurtBoy1", "voice 290>210 say ha for .34 fall 1 mouth 1.1"},
