@@ -86,6 +86,33 @@ TEST_F(Riding, FromThePaddockToTheCastle) {
         << "a horse finds home where nobody looks";
 }
 
+TEST_F(Riding, ReinsLeadFromTheMouthToBothHandsOfEverybody) {
+    game.input.SetAxis("Boost", 1);
+    for (const int who : {0, 1, 2}) {
+        SCOPED_TRACE(who);
+        System().ChangeSelectCharacter(who, true);
+        Put(kPaddock, 90);
+        Frames(30);
+        Object& horse = *Mount().object;
+        const auto* body = Player().Get<Animator>();
+        const Object* mouth = horse.Below("Muzzle");
+        ASSERT_TRUE(mouth);
+        for (int i = 0; i < 60; ++i) { // it stands, and then gallops
+            game.input.SetAxis("Vertical", i < 20 ? 0 : 1);
+            Frames(1);
+            for (const bool isRight : {false, true}) {
+                const Object& rein = *horse.Below(isRight ? "rein.R" : "rein.L");
+                const Object& wrist =
+                    *body->Bone(isRight ? HumanBone::RightHand : HumanBone::LeftHand);
+                EXPECT_LT(Distance(rein.ToWorld({0, 0, 1}), wrist.Position()), 0.08f);
+                EXPECT_LT(Distance(rein.Position(), mouth->Position()), 0.4f);
+            }
+        }
+        game.input.SetAxis("Vertical", 0);
+        Rider().StopAbility(true);
+    }
+}
+
 TEST_F(Riding, AHorseWaitsForWhoComesNear) {
     for (RideableObject* horse : game.world.FindAll<RideableObject>()) {
         Put(horse->object->ToWorld({-3, 0, 0}), 90);

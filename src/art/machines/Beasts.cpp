@@ -6,7 +6,7 @@ namespace art {
 
 namespace {
 
-constexpr Color kWhite = 0xfdfbf5, kInk = 0x2a2428, kNose = 0xf59aa0;
+constexpr Color kWhite = 0xfdfbf5, kInk = 0x2a2428, kNose = 0xf59aa0, kLeather = 0x6a3a30;
 
 struct Breed { // metres
     Beast kind;
@@ -279,6 +279,49 @@ void HangEars(Model& v, std::span<Vertex> ears, Vec3 head, Vec3 skull, float siz
     }
 }
 
+// Where a horse carries its bit, in radii of its skull.
+constexpr Vec3 kBit{0.52f, -0.80f, 1.55f};
+
+// In the skull's frame, h = its radius.
+void DrawBridle(Mesh& m, float h) {
+    Along(m.Ink(kLeather, Surface::Satin),
+          {{1.10f * h, -0.450f * h, 0.61f * h, 0.64f * h},
+           {1.23f * h, -0.505f * h, 0.585f * h, 0.605f * h}},
+          14, 0);
+    for (const float s : kSides) {
+        const Vec3 side{s * h, h, h};
+        Pipe(m.Ink(kLeather, Surface::Satin),
+             {kBit * side, Vec3{0.68f, -0.46f, 0.70f} * side, Vec3{0.78f, -0.24f, 0.08f} * side,
+              Vec3{0.74f, 0.36f, -0.22f} * side, Vec3{0.30f, 0.84f, -0.30f} * side},
+             0.05f * h, 5, 2);
+        m.Ink(0xc9ced8, Surface::Gloss).Ball(kBit * side, Vec3{0.09f * h}, 7, 5);
+    }
+}
+
+// Each is a bone that leads from the bit to the saddle: a rider's hand may turn and stretch it.
+void HangReins(Model& v, Mesh& m, Vec3 head, Vec3 skull, float size, Vec3 saddle) {
+    for (const float s : kSides) {
+        const Vec3 side{s, 1, 1}, bit = skull + kBit * side * size, way = saddle * side - bit;
+        const int bone = int(v.bones.size());
+        v.bones.push_back(int(v.nodes.size()));
+        Node& rein = v.Part(s < 0 ? "rein.L" : "rein.R", bit - head, kBeastBoneName[Skull],
+                            AnglesOf(Facing(way)));
+        rein.by.z = Length(way);
+        Part(
+            m, [&](Vec3) { return Two(bone, bone, 0); },
+            [&] {
+                Local here(m, Move(head) * PlaceOf(rein));
+                Pipe(m.Ink(kLeather, Surface::Satin),
+                     {{0, 0, 0},
+                      {-s * 0.10f, -0.03f, 0.35f},
+                      {-s * 0.11f, -0.03f, 0.7f},
+                      {0, 0, 1},
+                      {0, -0.06f, 1.03f}},
+                     0.011f, 5, 3);
+            });
+    }
+}
+
 // What is worn is drawn for people: to hats and masks, every head is a person's of another size.
 void AddWearer(Model& v, const char* bone, float radius, Vec3 crown, Vec3 nose, float unit = 1) {
     constexpr float kRadius = 0.155f;                            // of a person's head
@@ -414,6 +457,7 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
         [&] {
             Local here(m, Move(skull));
             DrawHead(m, b, coat, mark, crown, firstOfEars);
+            if (kind == Beast::Horse) DrawBridle(m, b.head);
         });
     if (kind == Beast::Dog)
         HangEars(v, std::span(m.vertices).subspan(firstOfEars), head, skull, b.head);
@@ -508,6 +552,7 @@ Model BuildBeast(Beast kind, Color coat, Color mark) {
     v.Root().colliders.push_back(
         {Collider::Pill, {0, b.back * 0.55f, 0}, {90, 0, 0}, {r * 1.15f, L + r * 2, 0}});
     if (kind == Beast::Horse) { // saddle, seats by the rider's height, and where one gets on
+        HangReins(v, m, head, skull, b.head, {0.09f, b.back + 0.09f, 0.24f});
         Part(
             m, [&](Vec3) { return Two(Back, Back, 0); },
             [&] {

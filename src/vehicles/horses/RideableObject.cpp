@@ -15,6 +15,7 @@
 #include "npc/Interruption.h"
 #include "npc/IsRendered.h"
 #include "npc/following/Following.h"
+#include "vehicles/horses/Bridle.h"
 #include "vehicles/horses/Reins.h"
 #include "vehicles/ramming/CarAttack.h"
 #include "vehicles/ramming/KnockOver.h"
@@ -46,6 +47,8 @@ void RideableObject::Created() {
     reins_ = object->Get<Reins>();
     if (!reins_) reins_ = object->Add<Reins>([](Reins& reins) { reins.SetEnabled(false); });
     reins_->SetEnabled(false);
+    bridle_ = object->Get<Bridle>();
+    if (!bridle_) bridle_ = object->Add<Bridle>();
     AddPillion();
     if (!object->Get<CarAttack>())
         object->Add<CarAttack>([](CarAttack& attack) { attack.m_DefaultImpactSound = "Horse"; });
@@ -111,6 +114,7 @@ void RideableObject::WaitFor(Object& rider) {
 void RideableObject::BeLed() {
     if (!rider_) return;
     Ram(rider_.Get());
+    bridle_->Rider = rider_;
     if (rider_->tag == "Player") {
         reins_->Rider = rider_;
         reins_->SetEnabled(true);
@@ -133,7 +137,7 @@ void RideableObject::Jump() {
 
 void RideableObject::LetGo() {
     isRiding = false;
-    rider_ = nullptr;
+    rider_ = bridle_->Rider = nullptr;
     Ram(nullptr);
     reins_->SetEnabled(false);
     HeldBody::LetGo(*object, *this);

@@ -3,6 +3,7 @@
 
 #include "actions/SizePoints.h"
 
+class Bridle;
 class Reins;
 class SitObject;
 
@@ -35,6 +36,7 @@ private:
     void Swing(Object& rider) const; // as the saddle does
 
     Ref<Reins> reins_;
+    Ref<Bridle> bridle_;
     Ref<Object> rider_, back_;
     Ref<SitObject> pillion_;
     Vec3 saddle_; // in the back's bone
