@@ -17,10 +17,14 @@ constexpr Color kShade = 0x101428;
 constexpr float kDarkest = 0.65f;
 // Metres towards the eye: there, neither uneven ground nor the edges of steps cut through it.
 constexpr float kOnFlats = 0.06f, kOnSteps = 0.2f;
-constexpr float kRange = 35;       // metres from the camera
-constexpr float kKnee = 0.5f;      // metres above the feet, from where the ground is looked for
-constexpr float kLeap = 0.8f;      // metres: whoever is higher up has left the ground
-constexpr float kStraight = 0.72f; // of the legs' length: who stands, walks and runs
+constexpr float kRange = 35;           // metres from the camera
+constexpr float kKnee = 0.5f;          // metres above the feet, from where the ground is looked for
+constexpr float kLeap = 0.8f;          // metres: whoever is higher up has left the ground
+constexpr float kHead = 2, kRoof = 14; // metres above the feet, where a roof is looked for
+constexpr float kGoesIn = 3;           // of the whole shade a second, through a door
+constexpr float kInRooms = 0.82f;      // of a spot's size: lamps shine from all sides
+constexpr float kWider = 1.25f;        // than a thing, for the edge is soft
+constexpr float kStraight = 0.72f;     // of the legs' length: who stands, walks and runs
 
 std::shared_ptr<const TextureData> SoftSpot() {
     constexpr int kSide = 32;
@@ -104,22 +108,41 @@ bool FootShadow::Stands(Vec3 feet) const {
     return hips->Position().y - feet.y > kStraight * (Distance(leg, knee) + Distance(knee, ankle));
 }
 
+void FootShadow::AddBelow(Object& thing) {
+    Bounds box{Vec3{1e9f}, Vec3{-1e9f}};
+    for (const MeshRenderer* part : thing.GetAllBelow<MeshRenderer>(Among::All))
+        if (part->object->IsOwnActive()) box = Joined(box, part->WorldBounds());
+    const Vec3 half = box.Half() / thing.WorldScale().y;
+    if (half.x > 0) thing.Add<FootShadow>().Size = Vec2{half.x, half.z} * kWider;
+}
+
+float FootShadow::Shade(Vec3 feet, float scale) {
+    if (!SettingManager::Chosen().Shadow) return 1;
+    const Query roofs{.mask = Layer::kGround, .ignore = object.Get()};
+    const bool isRoofed = bool(Game::Instance().physics.Raycast(feet + Vec3{0, kHead * scale, 0},
+                                                                {0, 1, 0}, kRoof, roofs));
+    return roofed_ =
+               Approach(roofed_, isRoofed ? kInRooms : 0, kGoesIn * Game::Instance().time.Delta);
+}
+
 void FootShadow::LateFrame() {
-    if (SettingManager::Chosen().Shadow || !IsNear()) return;
+    if (!IsNear()) return;
     const auto* animator = object->Get<Animator>();
     const Object* left = animator ? animator->Bone(HumanBone::LeftFoot) : nullptr;
     const Vec3 feet =
         left ? (left->Position() + animator->Bone(HumanBone::RightFoot)->Position()) / 2
              : object->Position();
     if (!Stands(feet)) return;
-    const float scale = object->WorldScale().y;
+    const float scale = object->WorldScale().y, shade = Shade(feet, scale);
+    if (shade <= 0) return;
     const auto ground = Game::Instance().physics.Raycast(
         feet + Vec3{0, kKnee * scale, 0}, {0, -1, 0}, (kKnee + kLeap) * scale,
         {.mask = Layer::kGround, .ignore = object.Get()});
     if (!ground) return;
     const float height = std::max(feet.y - ground->point.y, 0.f) / scale;
-    const Vec2 size = Size * (scale * Ramp(kLeap, 0.15f, height));
+    const Vec2 size = Size * (scale * shade * Ramp(kLeap, 0.15f, height));
     if (size.x <= 0) return;
     if (!all_) all_ = FootShadows::OfScene();
-    all_->Lay(ground->point, ShortestTurn({0, 1, 0}, ground->normal) * object->Rotation(), size);
+    all_->Lay(ground->point,
+              ShortestTurn({0, 1, 0}, ground->normal) * Turned({0, object->Angles().y, 0}), size);
 }

@@ -1,5 +1,5 @@
-// Soft dark spots below people and animals while the sun casts no shadows: without them everybody
-// floats.
+// Soft dark spots below people, animals and what else moves, wherever the sun casts no shadows:
+// without them everything floats.
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -22,18 +22,23 @@ private:
     size_t laid_ = 0;
 };
 
-// On a figure. Whoever stands on the ground has one; who sits, lies, swims or is carried has none.
+// On a figure or a thing. Whoever stands on the ground has one; who sits, lies, swims or is carried
+// has none.
 class FootShadow : public ComponentOf<FootShadow> {
 public:
     static constexpr int kOrder = 2100; // after all that moves the feet
 
     Vec2 Size{0.44f, 0.4f}; // metres from the middle, aside and ahead
 
+    static void AddBelow(Object& thing); // as large as that is
+
     void LateFrame() override;
 
 private:
     bool IsNear() const;
+    float Shade(Vec3 feet, float scale); // 0: the sun casts a shadow
     bool Stands(Vec3 feet) const;
 
     Ref<FootShadows> all_;
+    float roofed_ = 0;
 };

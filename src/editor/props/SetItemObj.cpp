@@ -7,6 +7,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/light/FootShadows.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/materials/ItemLook.h"
@@ -182,6 +183,7 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     if (prop->Child("Whole") && prop->Child("Pieces")) LetBreak(*prop, item.type);
     const bool isBuilt = prop->GetBelow<Opening>() || prop->GetBelow<HouseBreak>(Among::All);
     GiveBody(*prop, !isBuilt);
+    if (!isBuilt) FootShadow::AddBelow(*prop);
     PropslistObjs.push_back(*prop);
     prop->Add<NavigationArea>(); // people walk round it
     if (NowLoadingFlag) return prop;

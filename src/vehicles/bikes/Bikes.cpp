@@ -2,6 +2,7 @@
 
 #include "actions/combat/shots/ToyTurret.h"
 #include "art/machines/Machines.h"
+#include "core/light/FootShadows.h"
 #include "engine/objects/Resources.h"
 #include "kit/Layers.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
@@ -56,6 +57,7 @@ void BuildBike(Object& bike, const char* path, Models& models) {
         health.cartype = CarType::MobBike;
     });
     if (auto* paint = bike.Get<MaterialChangeColorInfo>()) paint->MakeInstance = true;
+    FootShadow::AddBelow(bike);
 }
 
 } // namespace
