@@ -208,6 +208,7 @@ TEST_F(PosesTest, WhoeverGoesDownToTheGroundTakesNobodyAlong) {
     for (const auto& [pose, isCarried] : {std::pair{"crabwalk", true},
                                           {"insect_move_01", true},
                                           {"insect_move_01", false},
+                                          {"stand_dog", false},
                                           {"bed_02", true},
                                           {"bed_02", false},
                                           {"laydown_01", true},
@@ -231,6 +232,20 @@ TEST_F(PosesTest, WhoeverGoesDownToTheGroundTakesNobodyAlong) {
         EXPECT_GT(Between(player, *mate), kRoom);
         Posing::End(player);
         Frames(30);
+    }
+}
+
+TEST_F(PosesTest, WhoeverTakesHandsStandsUpForIt) {
+    Object& player = *System().m_Character;
+    for (Object* who : {&player, mate.Get()}) {
+        Posing::Of(*who).Take("loser_pose_boy");
+        Frames(30);
+        HoldHandsIKManager::Instance()->SetHoldHands(player, *mate);
+        Frames(60);
+        EXPECT_TRUE(HoldHandsIKManager::Instance()->IsHolding());
+        EXPECT_TRUE(IsFree(*who, "loser_pose_boy"));
+        EXPECT_GT(who->Get<Animator>()->Bone(HumanBone::Head)->Position().y, 1.2f);
+        HoldHandsIKManager::Instance()->EndHoldHands();
     }
 }
 

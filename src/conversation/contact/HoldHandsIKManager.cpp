@@ -2,6 +2,7 @@
 
 #include "actions/DamageVisualization.h"
 #include "actions/DanceGeneric.h"
+#include "actions/GenericAnime.h"
 #include "actions/Sit.h"
 #include "actions/Situation.h"
 #include "actions/water/Swim.h"
@@ -75,7 +76,10 @@ void HoldHandsIKManager::SetHoldHands(Object& charaA, Object& charaB) {
     auto& controller = *charaA.Get<CharacterController>();
     turnedBefore_ = std::exchange(controller.m_RotationSpeed, kTurns);
     Hold(charaB);
-    for (Object* who : {&charaA, &charaB}) Mark(*who, true);
+    for (Object* who : {&charaA, &charaB}) {
+        Mark(*who, true);
+        if (auto* anime = who->Get<GenericAnime>()) anime->StopGenericAnime(); // stands up for it
+    }
 }
 
 void HoldHandsIKManager::Hold(Object& partner) {

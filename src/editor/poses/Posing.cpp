@@ -38,29 +38,32 @@ void ChangeForm(Object& animal, void (DanceGeneric::*change)()) {
     sit->StartAbility();
 }
 
-struct Line {
+// How an adult holds it.
+struct Stance {
     Vec3 feet, head;
+    float top = 0; // metres, as all here
 
-    bool IsLying() const { return Length(Level(head - feet)) >= 0.8f; } // metres
+    bool IsStooped() const { return head.y < 1.2f; } // no match for somebody who stands
+    bool IsLow() const { return top < 0.75f; }
+    bool IsLying() const { return IsLow() && Length(Level(head - feet)) >= 0.8f; }
 };
 
-// As an adult lies or crouches; none for who is higher up.
-std::optional<Line> LineOf(const AnimationStates& states, std::string_view pose) {
-    constexpr float kMoment = 0.35f, kHighest = 0.75f;           // of the clip; metres
-    const bool isPerson = states.bones.size() >= art::BoneCount; // not an animal that stands up
+// None for animals that stand up, and where the legs go on as before.
+std::optional<Stance> StanceOf(const AnimationStates& states, std::string_view pose) {
+    constexpr float kMoment = 0.35f; // of the clip
+    const bool isPerson = states.bones.size() >= art::BoneCount;
     if (!isPerson || LayerOfPose(pose) != AnimationLayer::Base) return {};
     const art::Matrices bones = art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, kMoment));
     const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
-    const Line line{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head)};
-    const bool isLow = std::ranges::all_of(bones, [](auto& bone) { return bone[3].y < kHighest; });
-    return isLow ? std::optional(line) : std::nullopt;
+    Stance stance{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head)};
+    for (const auto& bone : bones) stance.top = std::max(stance.top, bone[3].y);
+    return stance;
 }
 
 void PutDownFriend(Object& who) {
     if (auto* carry = who.Get<Carry>(); carry && carry->m_Active) carry->StopAbility(true);
 }
 
-// Whoever goes down to the ground takes nobody along.
 void FreeHands(Object& who) {
     if (auto* mind = who.Get<CharacterAI>(); mind && mind->isHoldHands)
         HoldHandsIKManager::Instance()->EndHoldHands();
@@ -144,15 +147,15 @@ void Posing::LieDown() {
     constexpr float kRadius = 0.18f, kOverFloor = 0.3f, kCrouches = 0.5f; // metres of an adult
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
-    const auto line = isSeated_ ? std::nullopt : LineOf(*animator->States, pose_);
-    TurnAside(line && line->IsLying());
-    if (!line) return;
-    FreeHands(*object);
-    const Vec3 middle = Level(line->feet + line->head) / 2 + Vec3{0, kOverFloor, 0};
-    const Vec3 way = line->IsLying() ? Level(line->head - line->feet) : Vec3{0, 0, kCrouches};
+    const auto stance = isSeated_ ? std::nullopt : StanceOf(*animator->States, pose_);
+    TurnAside(stance && stance->IsLying());
+    if (stance && stance->IsStooped()) FreeHands(*object);
+    if (!stance || !stance->IsLow()) return;
+    const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
+    const Vec3 way = stance->IsLying() ? Level(stance->head - stance->feet) : Vec3{0, 0, kCrouches};
     const float size = animator->BodySize;
     MakeRoom(middle * size, way * size);
-    if (!line->IsLying()) return;
+    if (!stance->IsLying()) return;
     length_ = object->AddChild("Lying", middle * size);
     length_->SetLocalPose(middle * size, Facing(way));
     length_->SetLayer(Layer::Player);
