@@ -115,8 +115,19 @@ bool Sit::IsOwn(const SitObject& seat) const {
     return status && status->MySeat.Get() == &seat;
 }
 
+// Whoever stands at their own desk means their own chair, wherever they look.
+SitObject* Sit::OwnSeatNear() const {
+    const auto* status = object->Get<CharacterStatus>();
+    SitObject* seat = status ? status->MySeat.Get() : nullptr;
+    if (!seat || !seat->CanSit()) return nullptr;
+    const Vec3 at = seat->object->Position();
+    const bool isNear = Distance(at, object->Position()) < kWithinReach;
+    return isNear && !IsWallBetween(*object, at) ? seat : nullptr;
+}
+
 // The one in front. Where that is taken, or nobody aims so well, the nearest free one ahead.
 SitObject* Sit::SeatAhead() const {
+    if (SitObject* own = OwnSeatNear()) return own;
     const auto hit = Game::Instance().physics.Raycast(object->ToWorld({0, 0.1f, 0}),
                                                       object->Forward(), m_MountDistance,
                                                       {.mask = m_SitLayer, .ignore = object.Get()});

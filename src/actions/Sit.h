@@ -51,6 +51,7 @@ private:
     Hold HoldOn() const override;
 
     SitObject* SeatAhead() const;
+    SitObject* OwnSeatNear() const;
     SitObject* NearestSeat() const;          // ahead
     bool IsOwn(const SitObject& seat) const; // in class
     void LeanForwards();

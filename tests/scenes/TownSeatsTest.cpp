@@ -3,6 +3,7 @@
 #include "actions/SitObject.h"
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
+#include "characters/CharacterStatus.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
@@ -33,6 +34,22 @@ TEST_F(TownSeatsSlow, FromEverySeatOneGetsUpOntoTheFloor) {
             << place->name << " at " << player.Position().x << ' ' << player.Position().z;
     }
     EXPECT_GT(tried, 1000);
+}
+
+TEST_F(TownSeatsSlow, BesideTheOwnDeskTheButtonMeansTheOwnChair) {
+    const Object& player = *System().m_Character;
+    Sit& sit = *player.Get<Sit>();
+    const SitObject& own = *player.Get<CharacterStatus>()->MySeat;
+    const Vec3 desk = own.object->Parent()->Position();
+    for (const Vec3 beside : {Vec3{0.75f, 0, 0}, {-0.75f, 0, 0.2f}, {0.2f, 0, 0.9f}})
+        for (const float yaw : {0.f, 90.f, 180.f, -90.f}) {
+            SCOPED_TRACE(std::to_string(beside.x) + " looking to " + std::to_string(yaw));
+            Put(desk + beside, yaw);
+            Press("Action");
+            EXPECT_TRUE(sit.m_Active && sit.m_SitObject == &own);
+            sit.StopAbility(true);
+            Frames(10);
+        }
 }
 
 TEST_F(TownSeatsSlow, TheButtonLaysThePlayerInTheBedBesideAndAStepLeadsOutOfIt) {
