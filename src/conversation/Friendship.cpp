@@ -6,7 +6,6 @@
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
-#include "core/status/Standing.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -44,11 +43,4 @@ void friendship::Tell(CharacterStatus& who) {
     System().messages->ShowEventNotice(Localize::FindKey(step->notice, Localize::GetName(who)));
     SoundManager::PlaySe("Special & Powerup (33)");
     Talker::Of(*who.object).Confide(Phrases::Draw(who, step->notice));
-}
-
-Standing friendship::With(const CharacterStatus& who) {
-    const int shared = SharedWith(who), needed = std::rbegin(kSteps)->shared;
-    if (LikingOf(who) < SystemManager::LikeFriend || shared >= needed || who.isAnimal)
-        return Standing::With(who);
-    return Standing::Acquainted(float(shared) / float(needed));
 }

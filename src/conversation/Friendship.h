@@ -2,14 +2,11 @@
 #pragma once
 
 class CharacterStatus;
-struct Standing;
 
 namespace friendship {
 
 // Once each, when liking and shared hours have come so far: a notice, and a word of theirs.
 void Tell(CharacterStatus& who);
 bool IsToldTo(const CharacterStatus& who); // they know that they are friends
-// As the card has it; but nobody is a friend whom one has only talked to.
-Standing With(const CharacterStatus& who);
 
 } // namespace friendship

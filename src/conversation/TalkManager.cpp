@@ -5,7 +5,6 @@
 #include "characters/clothes/ChangeClothCanvasManager.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "conversation/ChatEvent.h"
-#include "conversation/Friendship.h"
 #include "conversation/TalkServices.h"
 #include "conversation/TalkView.h"
 #include "core/SystemManager.h"
@@ -46,7 +45,7 @@ bool HasService(const Object& partner) { return !ServiceOf(partner).empty(); }
 // How close they are, and how far it is to the next step.
 void AddStanding(Widget& to, const CharacterStatus& partner) {
     constexpr float kWords = 240;
-    const Standing standing = friendship::With(partner);
+    const Standing standing = Standing::With(partner);
     Stack& row = to.Add<Stack>(Place{.size = {0, 30}}, 0, 12);
     row.Add<Text>(Place{kLeft, {}, {kWords, kFit}}, standing.words, Ink{theme.small}).name =
         "standing";

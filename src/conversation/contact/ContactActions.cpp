@@ -88,7 +88,7 @@ bool Cries(const CharacterStatus& who) {
 void TalkManager::HighFive() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < SystemManager::LikeAcquaintance) return PartnerSays(ChatRandomKidding());
-    if (liking < SystemManager::LikeBestFriend)
+    if (liking < SystemManager::LikeCloseFriend) // whom the card calls a best friend
         return PartnerSays(liking < kOnlyNice ? "不, 谢谢你！." : "我们还不熟...");
     if (Cries(*g_Status)) return;
     PartnerSays("好的.");

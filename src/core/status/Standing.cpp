@@ -39,5 +39,3 @@ Standing Standing::With(const CharacterStatus& who) {
     return {liking > 0 ? WithHeart(found->word) : Localize::FindKey(found->word),
             isBest ? 1 : std::clamp(float(liking - from) / float(to - from), 0.f, 1.f)};
 }
-
-Standing Standing::Acquainted(float progress) { return {WithHeart("知り合い"), progress}; }

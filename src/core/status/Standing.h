@@ -10,5 +10,4 @@ struct Standing {
     float progress = 0; // 0..1, to the next better one
 
     static Standing With(const CharacterStatus& who);
-    static Standing Acquainted(float progress);
 };

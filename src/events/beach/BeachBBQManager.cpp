@@ -29,9 +29,6 @@ constexpr const char* kDances[] = {"Dancing",     "hip_dance",  "waist_dance",  
                                    "DanceRotate", "head_shake", "slide_walk03", "throw_wave_boy"};
 constexpr float kTired = 30; // of health: they have danced all day
 
-constexpr double kMoment = 300; // seconds of the clock, of which it never takes so many to look
-double Now() { return System().clock->day() * At(24) + System().clock->GameTime(); }
-
 constexpr float kBetweenDances = 2, kBetweenShouts = 4, kLiesThere = 5; // seconds
 
 } // namespace
@@ -78,18 +75,15 @@ void BeachBBQManager::Shout() {
     if (!cast.members.empty()) Troupe::SpeakUp(*Game::Instance().random.OneOf(cast.members));
 }
 
-void BeachBBQManager::Dance() {
-    lastLook_ = Now();
-    cast.KeepBusy(kDances);
-}
+void BeachBBQManager::Dance() { cast.KeepBusy(kDances); }
 
 void BeachBBQManager::Won() { After(kLiesThere, &BeachBBQManager::DanceOn); }
 
-// The last guests stay until the player looks elsewhere.
+// The last guests stay until the player looks elsewhere, but not until the next party.
 bool BeachBBQManager::CharacterHide() {
-    const bool hasClockJumped = Now() > lastLook_ + kMoment;
-    lastLook_ = Now();
-    if (!hasClockJumped && !cast.LeaveUnseen()) return false;
+    constexpr double kLonger = At(1);
+    const double late = System().clock->GameTime() - kParty.hours.to;
+    if (late >= 0 && late < kLonger && !cast.LeaveUnseen()) return false;
     Festive->SetActive(false);
     return TimedEvent::CharacterHide();
 }

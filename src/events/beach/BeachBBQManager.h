@@ -31,5 +31,4 @@ private:
     void DanceOn() { cast.GetUp(); }
 
     std::vector<Standing> standing_; // parasols and grills, as they were at first
-    double lastLook_ = 0;            // at the guests: seconds of all days
 };

@@ -4,7 +4,6 @@
 #include "conversation/Phrases.h"
 #include "conversation/SmallTalk.h"
 #include "core/messages/Messages.h"
-#include "core/status/Standing.h"
 #include "game/WithHud.h"
 
 #include <set>
@@ -29,18 +28,16 @@ struct FriendshipTest : HudTest {
 TEST_F(FriendshipTest, TakesLikingAndThreeKindsOfHoursTogetherAndIsToldOnce) {
     suzu.AddLike(status.ID, 60);
     EXPECT_EQ(Notice(), "") << "has only been talked to";
-    EXPECT_EQ(friendship::With(suzu).words.find("riend"), std::string::npos);
     for (const char* what : {"meal", "meal", "lesson"}) Memories::Keep(suzu, what);
     EXPECT_EQ(Notice(), "");
     Memories::Keep(suzu, "club");
-    EXPECT_EQ(Notice(), "Suzu Nekota is your friend now!");
+    EXPECT_EQ(Notice(), "You and Suzu Nekota are real friends now!");
     EXPECT_TRUE(friendship::IsToldTo(suzu));
-    EXPECT_NE(friendship::With(suzu).words.find("riend"), std::string::npos);
     suzu.AddLike(status.ID, 40);
     Memories::Keep(suzu, "walk");
     EXPECT_EQ(Notice(), "");
     Memories::Keep(suzu, "photo");
-    EXPECT_EQ(Notice(), "Suzu Nekota is your best friend now!");
+    EXPECT_EQ(Notice(), "You and Suzu Nekota are the best of friends now!");
     suzu.AddLike(status.ID, -95), suzu.AddLike(status.ID, 95);
     EXPECT_EQ(Notice(), "");
 }
