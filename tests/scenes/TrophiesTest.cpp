@@ -28,7 +28,9 @@ protected:
 TEST_F(Trophies, WhoGoesToTheLessonOfTheNoticeAndSitsDownThereWinsItForGood) {
     game.JumpTo("Mon 08:36");
     Frames(2);
-    EXPECT_TRUE(Read("notice").ends_with("Your class at school:  Room 1-1, 1st floor, right"));
+    EXPECT_NE(Read("notice").find("Your class at school:\nRoom 1-1, 1st floor, right\n"),
+              std::string::npos)
+        << Read("notice");
     LiveUntil(At(8, 40) + 10);
     EXPECT_TRUE(Read("notice").ends_with("Japanese Class  8:40-9:30  Room 1-1, 1st floor, right"))
         << Read("notice");

@@ -88,6 +88,8 @@ void AnkouAI::TriggerEnter(Collider& other) {
 }
 
 void AnkouAI::Take(Object& who) {
+    LetGo(); // of whoever wears it
+    Release();
     Target = who;
     isMode = Mode::Chase;
     TargetChangeWait = kWaits;

@@ -183,7 +183,8 @@ TEST_F(InterfaceTest, GoingDownStaysInTheColumn) {
 }
 
 TEST_F(InterfaceTest, AWordLongerThanTheLineIsBroken) {
-    for (const std::string_view line : Wrap("To " + std::string(40, 'W') + " it is", 18, 120))
+    const std::string text = "To " + std::string(40, 'W') + " it is";
+    for (const std::string_view line : Wrap(text, 18, 120))
         EXPECT_LE(TextWidth(line, 18), 120) << line;
 }
 
