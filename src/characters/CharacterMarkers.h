@@ -9,7 +9,10 @@ class TearsScript : public ComponentOf<TearsScript> {};
 class BlushFace : public ComponentOf<BlushFace> {};
 class ShadowFaceScript : public ComponentOf<ShadowFaceScript> {};
 
-// What is worn and carried.
-class ItemEquipHandR : public ComponentOf<ItemEquipHandR> {}; // put there by a clip
-class ItemEquipHead : public ComponentOf<ItemEquipHead> {};
 class Kaban : public ComponentOf<Kaban> {}; // a bag
+
+// What a clip puts there, and takes away again. The studio has its own of these names.
+namespace clips {
+class ItemEquipHandR : public ComponentOf<ItemEquipHandR> {};
+class ItemEquipHead : public ComponentOf<ItemEquipHead> {};
+} // namespace clips

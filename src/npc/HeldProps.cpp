@@ -49,9 +49,9 @@ const std::vector<NamedCall> CharacterAI::kCalls = {
     {"SadouMazeDeleteAndYunomiHand", TakeTea},
     {"BodyChanged", &CharacterAI::BodyChanged},
     {"HoursPass", &CharacterAI::ResetAim},
-    {"MakeObjHandR", Make<ItemEquipHandR, kHand>},
-    {"DestroyObjHandR", Remove<ItemEquipHandR, kHand>},
-    {"MakeObjHead", Make<ItemEquipHead, kHead>},
-    {"DestroyObjHead", Remove<ItemEquipHead, kHead>},
+    {"MakeObjHandR", Make<clips::ItemEquipHandR, kHand>},
+    {"DestroyObjHandR", Remove<clips::ItemEquipHandR, kHand>},
+    {"MakeObjHead", Make<clips::ItemEquipHead, kHead>},
+    {"DestroyObjHead", Remove<clips::ItemEquipHead, kHead>},
     {"StateEnded", TakeAwayOf},
 };

@@ -17,6 +17,7 @@
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PoseMode.h"
 #include "editor/poses/Posing.h"
+#include "editor/props/PlacedProps.h"
 #include "engine/animation/Animator.h"
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
@@ -100,10 +101,15 @@ TEST_F(PosesTest, WhoWalksOnInAPoseDoesSoOnTheirOwnLegs) {
 
 TEST_F(PosesTest, NoFlameStaysInTheHandAfterAnotherPose) {
     const Object& player = *System().m_Character;
-    const auto flames = [&] { return player.GetAllBelow<ItemEquipHandR>(Among::All).size(); };
+    const auto flames = [&] {
+        return player.GetAllBelow<clips::ItemEquipHandR>(Among::All).size();
+    };
     Posing::Of(*System().m_Character).Take("magic_01");
     for (int i = 0; i < 60 && !flames(); ++i) Frames(1);
     EXPECT_EQ(flames(), 1u);
+    PlacedProps& studio = *PlacedProps::Instance();
+    studio.itemParentType = ItemParentType::WristR;
+    EXPECT_FALSE(studio.GetItemEquip(&player)) << "nothing to paint or to size";
     Posing::Of(*System().m_Character).Take("peace01");
     Frames(15);
     EXPECT_EQ(flames(), 0u);
