@@ -5,13 +5,48 @@
 #define STB_TRUETYPE_IMPLEMENTATION
 #include <stb/stb_truetype.h>
 
-#include <fstream>
-#include <iterator>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace art {
 
+namespace {
+
+// Of a font's megabytes a few signs are read: the others stay on the disk.
+class MappedFile {
+public:
+    explicit MappedFile(const std::string& path) {
+        const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+        if (file < 0) return;
+        struct stat about;
+        if (fstat(file, &about) == 0 && about.st_size > 0) {
+            size_ = size_t(about.st_size);
+            void* bytes = mmap(nullptr, size_, PROT_READ, MAP_PRIVATE, file, 0);
+            if (bytes != MAP_FAILED) bytes_ = bytes;
+        }
+        close(file);
+    }
+    ~MappedFile() {
+        if (bytes_) munmap(bytes_, size_);
+    }
+    MappedFile(const MappedFile&) = delete;
+    MappedFile& operator=(const MappedFile&) = delete;
+
+    const unsigned char* Bytes() const { return static_cast<const unsigned char*>(bytes_); }
+
+private:
+    void* bytes_ = nullptr; // none: it cannot be read
+    size_t size_ = 0;
+};
+
+} // namespace
+
 struct Font::Data {
-    std::vector<unsigned char> file;
+    explicit Data(const std::string& path) : file(path) {}
+
+    const MappedFile file;
     stbtt_fontinfo info;
 
     float Advance(int code, float scale) const {
@@ -21,13 +56,9 @@ struct Font::Data {
     }
 };
 
-Font::Font(const std::string& file) : data_(std::make_unique<Data>()) {
-    std::ifstream in(file, std::ios::binary);
-    data_->file.assign(std::istreambuf_iterator<char>(in), {});
-    data_->file.shrink_to_fit();
-    const unsigned char* bytes = data_->file.data();
-    if (data_->file.empty() ||
-        !stbtt_InitFont(&data_->info, bytes, stbtt_GetFontOffsetForIndex(bytes, 0)))
+Font::Font(const std::string& file) : data_(std::make_unique<Data>(file)) {
+    const unsigned char* bytes = data_->file.Bytes();
+    if (!bytes || !stbtt_InitFont(&data_->info, bytes, stbtt_GetFontOffsetForIndex(bytes, 0)))
         data_.reset();
 }
 Font::~Font() = default;

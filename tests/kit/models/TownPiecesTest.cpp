@@ -63,6 +63,7 @@ TEST(TownPieces, OnlyTreesNearTheEyeAreRound) {
     Object &wood = game.world.Add("Wood"), &eye = game.world.Add("Eye");
     eye.Add<Camera>();
     wood.Add<RoundTrees>([](RoundTrees& round) {
+        round.Leaves = std::make_shared<Material>("leaves");
         round.Trees = {{.at = {0, 0, 10}, .size = 2}, {.at = {0, 0, 500}}};
         round.Kinds.emplace_back().Ball({0, 3, 0}, Vec3{1}, 6, 4);
     });
