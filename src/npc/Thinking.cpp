@@ -55,8 +55,8 @@ void CharacterAI::Think() {
     if (frameCnt == Turn()) DoRounds();
     if (IsPlayed()) return;
     if (StopTalkWait > 0) return StandForTalk();
-    // Who is held touches the area no longer.
-    WalkStop = WalkStop && !HeldBody::IsHeld(*object, Hold::Shape);
+    // Who is held touches the area no longer, and a horse goes where its rider wants.
+    WalkStop = WalkStop && !HeldBody::IsHeld(*object, Hold::Shape | Hold::Navigation);
     if (WalkStop) return StopMove();
     if (Move()) return;
     FollowQueue();

@@ -16,8 +16,10 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/services/Volumes.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "npc/senses/StopArea.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "scenes/monkey/Order.h"
 #include "vehicles/horses/Ride.h"
@@ -144,6 +146,15 @@ TEST_F(Riding, ByGamepad) {
     pad.Tap(SDL_CONTROLLER_BUTTON_X);
     for (int i = 0; i < 240 && !Stands(); ++i) pad.Frames(1);
     EXPECT_TRUE(Stands());
+}
+
+TEST_F(Riding, TheHorseGoesOnWhereWalkersWait) {
+    const Vec3 from = GoToHorse().object->Position();
+    AddZone(game.world.Add("Kerb", from), "Before the street", {0, 1, 0}, {8, 2, 8})
+        .Add<StopArea>();
+    const RideableObject& horse = Mount();
+    game.input.SetAxis("Vertical", 1);
+    EXPECT_TRUE(LiveUntil(6, [&] { return Distance(horse.object->Position(), from) > 6; }));
 }
 
 TEST_F(Riding, JumpsALowFenceAndStopsBeforeAWall) {
