@@ -26,6 +26,7 @@ namespace {
 using Who = const CharacterStatus&;
 
 constexpr std::string_view kValue = "{0}";
+constexpr std::string_view kFacts[] = {"answer.subject", "answer.lunch"}; // nobody changes them
 constexpr double kLately = 90; // seconds that a line stays in the ear
 
 bool IsBetween(double from, double to) {
@@ -146,11 +147,13 @@ bool Phrases::IsFor(const Row& row, Who who) {
 
 Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValue) {
     const double lately = Game::Instance().time.Now - kLately;
+    const bool isFact = IsIn(kFacts, occasion);
     const auto staleness = [&](const Row& row) {
         const auto own = row.saidBy.find(who.object->name);
         const int times = own == row.saidBy.end() ? 0 : own->second;
         const bool isEcho = row.lastAt > lately && row.lastBy != who.object->name;
-        return std::tuple(isEcho, times, times == 0 ? -row.fewness : 0, row.said);
+        return std::tuple(isFact && times == 0, isEcho, times, times == 0 ? -row.fewness : 0,
+                          row.said);
     };
     const auto rows = rows_.find(occasion);
     if (rows == rows_.end()) return nullptr;

@@ -46,6 +46,7 @@ TEST_F(PhrasesTest, PeopleSayAllTheyHaveToSayBeforeTheyRepeatThemselves) {
     const size_t own = all.size();
     all.merge(Said(minato, "thanks", 30));
     EXPECT_GE(all.size(), own + 6) << "each in their own way";
+    EXPECT_EQ(Said(koharu, "answer.subject", 7).size(), 1u) << "does not change her mind";
 }
 
 TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
