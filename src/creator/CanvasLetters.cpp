@@ -2,6 +2,7 @@
 
 #include "core/canvas/Windows.h"
 #include "creator/LookWidgets.h"
+#include "engine/ui/Handler.h"
 #include "math/Words.h"
 #include "persistence/texts/Localize.h"
 
@@ -34,13 +35,26 @@ std::string InKatakana(const std::string& letter) {
 
 void CanvasLetters::Show(NameField& field) {
     field_ = field;
+    written_ = field.text;
     Open();
 }
 
 void CanvasLetters::Type(const std::string& letter) {
-    const bool isTaken = field_ && (letter == "\b" || !field_->IsFull());
+    const bool isTaken = field_ && !field_->IsFullWith(written_);
     isTaken ? PlayButtonSound() : PlayButtonSoundBu();
-    if (isTaken) field_->Type(letter);
+    if (isTaken) written_ += letter;
+}
+
+void CanvasLetters::Erase() {
+    written_.empty() ? PlayButtonSoundBu() : PlayButtonSound();
+    if (!written_.empty()) written_ = FirstLetters(written_, LetterCount(written_) - 1);
+}
+
+void CanvasLetters::Take() {
+    Close();
+    if (!field_ || field_->text == written_) return;
+    field_->text = written_;
+    Call(field_->onChange);
 }
 
 void CanvasLetters::ChangeKana() {
@@ -69,10 +83,9 @@ void CanvasLetters::Build(ui::Canvas& canvas) {
         canvas, CanvasOrder::Window, {kCenter, {}, {880, kFit}}, Localize::FindKey("make.name"),
         Icon::Pencil, [this] { Close(); }, theme.blue);
     window.Add<LiveText>(
-        Place{.size = {0, 44}}, [this] { return field_ ? field_->text : ""; }, Ink{theme.title},
-        0.5f);
+        Place{.size = {0, 44}}, [this] { return written_; }, Ink{theme.title}, 0.5f);
     window.Add<LiveText>(
-        Place{.size = {0, 24}}, [this] { return field_ ? field_->Room() : ""; },
+        Place{.size = {0, 24}}, [this] { return field_ ? field_->RoomWith(written_) : ""; },
         Ink{theme.small, theme.softInk}, 0.5f);
     AddLetters(window);
     Stack& last = window.Add<Stack>(Place{.size = {0, 50}}, 0);
@@ -86,10 +99,10 @@ void CanvasLetters::Build(ui::Canvas& canvas) {
                      [this] { Type(" "); })
         .name = "blank";
     last.Add<Button>(Place{.size = {0, 0}}, Localize::FindKey("make.erase"), Icon::Back,
-                     [this] { Type("\b"); })
+                     [this] { Erase(); })
         .name = "erase";
     last.Add<Button>(
-            Place{.size = {0, 0}}, Localize::FindKey("OK"), Icon::Check, [this] { Close(); },
+            Place{.size = {0, 0}}, Localize::FindKey("OK"), Icon::Check, [this] { Take(); },
             theme.pink)
         .name = "done";
 }

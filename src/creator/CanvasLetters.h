@@ -1,4 +1,5 @@
-// Letters to press, for a name that is given without a keyboard.
+// Letters to press, for a name that is given without a keyboard. They are added to the name that
+// stands there; who goes back keeps that one.
 #pragma once
 
 #include "core/canvas/CanvasOf.h"
@@ -13,8 +14,11 @@ private:
     void Build(ui::Canvas& canvas) override;
     void AddLetters(ui::Widget& to);
     void Type(const std::string& letter);
+    void Erase();
+    void Take(); // the name as it is written now
     void ChangeKana();
 
     Ref<NameField> field_;
+    std::string written_;
     bool isKatakana_ = false;
 };

@@ -71,10 +71,11 @@ void Swatch::Draw(Painter& p) {
 }
 
 void NameField::Pressed() {
-    TextField::Pressed();
     const Device device = Game::Instance().layers.device;
     if (device == Device::Gamepad || device == Device::Touch)
         CanvasLetters::Instance()->Show(*this);
+    else
+        TextField::Pressed();
 }
 
 void NameField::Type(std::string_view typed) {
@@ -84,21 +85,21 @@ void NameField::Type(std::string_view typed) {
     Call(onChange);
 }
 
-bool NameField::IsFull() const { return LetterCount(text) >= longest; }
+bool NameField::IsFullWith(std::string_view name) const { return LetterCount(name) >= longest; }
 
-std::string NameField::Room() const {
-    return std::to_string(LetterCount(text)) + "/" + std::to_string(longest);
+std::string NameField::RoomWith(std::string_view name) const {
+    return std::to_string(LetterCount(name)) + "/" + std::to_string(longest);
 }
 
 void NameField::Draw(Painter& p) {
     const bool hasFocus = Within<Canvas>()->focus.Get() == this;
-    const float width = TextWidth(Room(), theme.small);
+    const float width = TextWidth(RoomWith(text), theme.small);
     kept_ = hasFocus ? width + 8 : 0;
     TextField::Draw(p);
     if (!hasFocus) return;
     const float end = area_.max.x - 14;
-    p.Label(Room(), {{end - width, area_.min.y}, {end, area_.max.y}},
-            {theme.small, IsFull() ? theme.red.edge : theme.softInk});
+    p.Label(RoomWith(text), {{end - width, area_.min.y}, {end, area_.max.y}},
+            {theme.small, IsFullWith(text) ? theme.red.edge : theme.softInk});
 }
 
 void TurnArea::Drag(Vec2 at) {

@@ -40,8 +40,8 @@ struct NameField : ui::TextField {
     void Pressed() override;
     void Type(std::string_view typed) override; // what fits
     void Draw(ui::Painter& p) override;
-    bool IsFull() const;
-    std::string Room() const; // "3/30"
+    bool IsFullWith(std::string_view name) const;
+    std::string RoomWith(std::string_view name) const; // "3/30"
 
     size_t longest = kLongestName; // letters
 };

@@ -120,6 +120,24 @@ TEST_F(CharaMakeTest, HelmetLeavesNoRoomForGlassesSaysSoAndIsSeenOnTheTitle) {
     EXPECT_EQ(CharaLooks::Live()[CharaMakeManager::kGirl].ClothNum, int(Cloth::Sentai));
 }
 
+TEST_F(CharaMakeTest, OnAGamepadOnlyTheLastButtonTakesTheNameThatIsWritten) {
+    Type("秋津");
+    Pad pad(game);
+    const auto write = [&] {
+        game.layers.device = ui::Device::Gamepad;
+        game.layers.Find<ui::TextField>("name")->Press();
+        pad.Frames(2);
+        Click("erase"), Click("blank"), Click("blank"), Click("erase");
+    };
+    write();
+    pad.Tap(SDL_CONTROLLER_BUTTON_B);
+    EXPECT_EQ(Stage().Name(), "秋津");
+    write();
+    Click("done");
+    EXPECT_EQ(Stage().Name(), "秋 ");
+    EXPECT_EQ(game.layers.Find<ui::TextField>("name")->text, "秋 ");
+}
+
 TEST_F(CharaMakeTest, GamepadAloneDressesTurnsAndLeaves) {
     Pad pad(game);
     pad.Choose("make.Hair");

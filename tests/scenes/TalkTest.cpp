@@ -190,6 +190,10 @@ TEST_F(TalkTest, WindowsOfATalkLeadBackToTheirTile) {
         EXPECT_TRUE(CanClick(tile)) << tile;
         EXPECT_EQ(game.layers.Front()->focus->name, tile);
     }
+    girl->items->clear();
+    Click("talk.Give");
+    Frames(2);
+    EXPECT_TRUE(CanClick("talk.Give")) << "with empty hands one talks on";
 }
 
 TEST_F(TalkTest, ChildrenAreOfferedClothesOfTheirSize) {

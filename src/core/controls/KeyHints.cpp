@@ -60,7 +60,8 @@ struct Hint {
 
 // From the top: what stays longest stands lowest, so that little moves.
 constexpr Hint kHints[] = {
-    {"Buy"},
+    {"Order", IsAtRest, "Buy"},
+    {"Buy", IsUp},
     {"Talk"},
     {"CarryShoulder"},
     {"CarryArms"},

@@ -47,9 +47,10 @@ float Distance(Canvas& canvas, const Widget& start, const Widget& goal, Vec2 dir
     const float aside = direction.x != 0 ? gapY : gapX;
     const bool isAboveOrBelow = direction.x != 0 && gapY > 0 && gapX < 0;
     if (ahead < 4 || isAboveOrBelow) return 1e9f;
-    if (direction.y != 0 && gapX > 0) { // one does not go down into another column
+    if (aside > 0) { // what lies beside is reached sideways, what lies above or below is not
         const Rect part = PartOf(canvas, goal, start).Area();
-        if (part.min.y < from.max.y && part.max.y > from.min.y) return 1e9f;
+        const bool isBeside = part.min.y < from.max.y && part.max.y > from.min.y;
+        if (isBeside != (direction.x != 0)) return 1e9f;
     }
     return ahead + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
 }

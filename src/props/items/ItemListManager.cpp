@@ -15,7 +15,10 @@ void ItemListManager::ShowCharacterItem(ItemAction action, const BoundCall<>& if
     m_CharacterStatus = System().m_CharacterStatus;
     itemAction = action;
     itemsub = *m_CharacterStatus->items;
-    if (itemsub.empty()) return System().messages->MessageAdd(Localize::FindKey("没有物品"), 3);
+    if (itemsub.empty()) {
+        System().messages->MessageAdd(Localize::FindKey("没有物品"), 3);
+        return ifClosed();
+    }
     Ask(ifClosed);
 }
 

@@ -182,6 +182,38 @@ TEST_F(InterfaceTest, GoingDownStaysInTheColumn) {
     }
 }
 
+TEST_F(InterfaceTest, GoingSidewaysLeadsToTheOppositePanel) {
+    Canvas& window = layers.Add<Canvas>(1, true);
+    const auto addRow = [&](Vec2 anchor, const char* name) {
+        window.Add<Stack>(Place{anchor, {}, {700, 50}}, 0)
+            .Add<Button>(Place{.size = {0, 0}}, name)
+            .name = name;
+    };
+    const auto addPanel = [&](Vec2 anchor, float high, std::initializer_list<const char*> names) {
+        Stack& panel = window.Add<Stack>(Place{anchor, {}, {200, kFit}}, 1, 10);
+        for (const char* name : names)
+            panel.Add<Button>(Place{.size = {0, high}}, name).name = name;
+    };
+    addRow(kTop, "tab");
+    addRow(kBottom, "done");
+    addPanel({0, 0.5f}, 100, {"a1", "a2", "a3", "a4", "a5"});
+    addPanel({1, 0.5f}, 260, {"b1", "b2"});
+    Frame();
+    struct Way {
+        const char* from;
+        Key key;
+        const char* to;
+    };
+    for (const auto& [from, key, to] : {Way{"a1", Key::Right, "b1"}, Way{"a5", Key::Right, "b2"},
+                                        Way{"b1", Key::Left, "a2"}, Way{"a1", Key::Up, "tab"},
+                                        Way{"b2", Key::Down, "done"}, Way{"tab", Key::Right, "tab"},
+                                        Way{"done", Key::Left, "done"}}) {
+        window.focus = *window.Find(from);
+        layers.Push(key, Device::Gamepad);
+        EXPECT_EQ(window.focus->name, to) << "from " << from;
+    }
+}
+
 TEST_F(InterfaceTest, AWordLongerThanTheLineIsBroken) {
     const std::string text = "To " + std::string(40, 'W') + " it is";
     for (const std::string_view line : Wrap(text, 18, 120))

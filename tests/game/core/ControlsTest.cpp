@@ -12,6 +12,8 @@
 #include "kit/characters/abilities/Ability.h"
 #include "persistence/settings/SettingManager.h"
 
+#include <map>
+
 namespace {
 
 struct Counter : ComponentOf<Counter> {
@@ -120,6 +122,16 @@ TEST_F(ControlsTest, OneButtonOfTheGamepadOpensOneWindow) {
     Felt("Pad Right", {});
     EXPECT_FALSE(controls.AreGiven());
     EXPECT_EQ(counter.presses, 0);
+}
+
+TEST_F(ControlsTest, EachButtonOfTheGamepadHasOneUseInACar) {
+    std::map<std::string, std::string> uses;
+    for (const char* control : {"Steer", "Gas", "Brake", "Handbrake", "Nitro", "CarCameraChange",
+                                "CarLight", "Siren", "WaterJet", "AttackCar", "Repairshop",
+                                "Action", "Camera", "Radar", "Setting"}) {
+        const auto [use, isNew] = uses.try_emplace(game.input.KeyFor(control, true), control);
+        EXPECT_TRUE(isNew) << control << " and " << use->second;
+    }
 }
 
 TEST_F(ControlsTest, TheClockGoesOnWhenItsButtonIsLetGo) {

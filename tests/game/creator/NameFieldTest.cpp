@@ -12,7 +12,7 @@ TEST(NameField, TakesWholeLettersUntilItIsFull) {
     field.Type("りさん");
     EXPECT_EQ(field.text, "ひばりさ");
     EXPECT_EQ(told, field.text);
-    EXPECT_EQ(field.Room(), "4/4");
+    EXPECT_EQ(field.RoomWith(field.text), "4/4");
     field.Type("x");
     EXPECT_EQ(field.text, "ひばりさ");
     field.Type("\b");
