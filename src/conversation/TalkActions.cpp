@@ -114,6 +114,9 @@ void TalkManager::Wait() {
 }
 
 void TalkManager::Give() {
+    if (Player().items->empty()) // a message at the edge is not seen in a talk
+        return ShowSentakusi(*this, "没有物品",
+                             {{kNoAnswer, &TalkManager::GoBack}, {"OK", &TalkManager::GoBack}});
     Ref(ItemListManager::Instance())
         ->ShowCharacterItem(ItemListManager::ItemAction::Give, {*this, &TalkManager::GoBack});
 }

@@ -192,6 +192,7 @@ TEST_F(TalkTest, WindowsOfATalkLeadBackToTheirTile) {
     }
     girl->items->clear();
     Click("talk.Give");
+    Click("answer1");
     Frames(2);
     EXPECT_TRUE(CanClick("talk.Give")) << "with empty hands one talks on";
 }

@@ -88,4 +88,5 @@ void CanvasTrophyManager::Build(ui::Canvas& canvas) {
                           [trophies](Widget& row, int i) { Fill(row, trophies[size_t(i)]); });
     list.name = "trophies";
     list.SetCount(int(trophies.size()));
+    canvas.focus = list;
 }

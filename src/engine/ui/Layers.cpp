@@ -230,13 +230,16 @@ bool Layers::Wheel(float notches) {
     return list || Front();
 }
 
-// Moves the focus. It needs a start: the widget used last, or else the first one.
+// Moves the focus. It needs a start: the widget used last, or else the first one, in the part of
+// the canvas that has the focus if there is one.
 void Layers::Go(Canvas& canvas, Vec2 direction) {
     if (!canvas.focus || !CanFocus(*canvas.focus)) {
-        canvas.focus = {};
-        canvas.ForEach([&](Widget& w) {
-            if (!canvas.focus && CanFocus(w)) canvas.focus = w;
-        });
+        const Ref<Widget> part = std::exchange(canvas.focus, {});
+        for (Widget* all : {part.Get(), static_cast<Widget*>(&canvas)})
+            if (all)
+                all->ForEach([&](Widget& w) {
+                    if (!canvas.focus && CanFocus(w)) canvas.focus = w;
+                });
     }
     Widget* const from = canvas.focus.Get();
     if (!from || Length(direction) == 0 || from->Step(direction)) return;

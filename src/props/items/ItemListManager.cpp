@@ -15,10 +15,7 @@ void ItemListManager::ShowCharacterItem(ItemAction action, const BoundCall<>& if
     m_CharacterStatus = System().m_CharacterStatus;
     itemAction = action;
     itemsub = *m_CharacterStatus->items;
-    if (itemsub.empty()) {
-        System().messages->MessageAdd(Localize::FindKey("没有物品"), 3);
-        return ifClosed();
-    }
+    if (itemsub.empty()) return System().messages->MessageAdd(Localize::FindKey("没有物品"), 3);
     Ask(ifClosed);
 }
 
