@@ -241,6 +241,30 @@ TEST_F(PosesTest, WhoeverGoesDownToTheGroundTakesNobodyAlong) {
     }
 }
 
+TEST_F(PosesTest, NobodyComesCloseToWhoIsOnAllFours) {
+    constexpr float kRoom = 0.45f; // metres between the bodies
+    const Object& player = *System().m_Character;
+    for (const char* pose : {"loser_pose_boy", "insect_move_01", "stand_dog"})
+        for (const float yaw : {0.f, 90.f, 180.f, -90.f}) {
+            SCOPED_TRACE(std::string(pose) + " from " + std::to_string(yaw));
+            Put(kPark, 0);
+            Bring(*mate, {0, 0, 2.5f});
+            mate->Get<CharacterController>()->SetRotation(Turned({0, yaw, 0}));
+            Posing::Of(*mate).Take(pose);
+            Frames(20);
+            game.input.SetAxis("Vertical", 1);
+            float nearest = 9;
+            for (int i = 0; i < 90; ++i)
+                Frames(1), nearest = std::min(nearest, Between(player, *mate));
+            game.input.SetAxis("Vertical", 0);
+            Frames(40);
+            EXPECT_GT(Between(player, *mate), kRoom);
+            EXPECT_GT(nearest, kRoom / 2);
+            Posing::End(*mate);
+            Frames(20);
+        }
+}
+
 TEST_F(PosesTest, WhoeverTakesHandsStandsUpForIt) {
     Object& player = *System().m_Character;
     for (Object* who : {&player, mate.Get()}) {

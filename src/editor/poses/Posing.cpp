@@ -41,9 +41,10 @@ void ChangeForm(Object& animal, void (DanceGeneric::*change)()) {
 // How an adult holds it.
 struct Stance {
     Vec3 feet, head;
-    float top = 0; // metres, as all here
+    float hips = 0, top = 0; // metres, as all here
 
     bool IsStooped() const { return head.y < 1.2f; } // no match for somebody who stands
+    bool IsBent() const { return hips > 0.25f && head.y < hips + 0.3f; } // on all fours, mostly
     bool IsLow() const { return top < 0.75f; }
     bool IsLying() const { return IsLow() && Length(Level(head - feet)) >= 0.8f; }
 };
@@ -55,7 +56,7 @@ std::optional<Stance> StanceOf(const AnimationStates& states, std::string_view p
     if (!isPerson || LayerOfPose(pose) != AnimationLayer::Base) return {};
     const art::Matrices bones = art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, kMoment));
     const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
-    Stance stance{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head)};
+    Stance stance{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head), at(art::Hips).y};
     for (const auto& bone : bones) stance.top = std::max(stance.top, bone[3].y);
     return stance;
 }
@@ -150,6 +151,8 @@ void Posing::LieDown() {
     const auto stance = isSeated_ ? std::nullopt : StanceOf(*animator->States, pose_);
     TurnAside(stance && stance->IsLying());
     if (stance && stance->IsStooped()) FreeHands(*object);
+    bent_.reset();
+    if (stance && stance->IsBent()) bent_ = {stance->feet, stance->head};
     if (!stance || !stance->IsLow()) return;
     const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
     const Vec3 way = stance->IsLying() ? Level(stance->head - stance->feet) : Vec3{0, 0, kCrouches};
@@ -192,7 +195,26 @@ void Posing::Frame() {
     mayWalk = walks;
 }
 
+// Whoever is on all fours is left room, from head to feet.
+void Posing::KeepClear() const {
+    constexpr float kApart = 1.1f, kReach = 2.5f, kLeaves = 1.5f; // metres, metres a second
+    const float size = object->Get<Animator>()->BodySize;
+    const Vec3 feet = object->ToWorld(bent_->first * size),
+               way = Level(object->ToWorld(bent_->second * size) - feet);
+    for (const Collider* body : Game::Instance().physics.OverlapSphere(
+             object->Position(), kReach,
+             {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()})) {
+        auto* other = body->object->GetAbove<CharacterController>();
+        if (!other || other->object == object) continue;
+        const Vec3 from = Level(other->object->Position() - feet);
+        const float along = std::clamp(Dot(from, way) / std::max(Dot(way, way), 1e-4f), 0.f, 1.f);
+        const Vec3 apart = from - way * along;
+        if (Length(apart) < kApart) other->BePushed(Normalize(apart) * kLeaves);
+    }
+}
+
 void Posing::Step() {
+    if (bent_) KeepClear();
     auto* mind = object->Get<CharacterAI>();
     if (mind && HasPose() && !mayWalk && !mind->IsPlayed()) InterruptFor(*mind, kWaits);
 }

@@ -6,6 +6,8 @@
 
 #include "engine/objects/Object.h"
 
+#include <optional>
+
 class Posing : public ComponentOf<Posing> {
 public:
     static Posing& Of(Object& who); // begins, if need be
@@ -28,10 +30,12 @@ private:
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way);
     void TurnAside(bool on);
+    void KeepClear() const;
 
     std::string pose_;
     bool wasUpright_ = true; // an animal may have been so already
     bool isSeated_ = false;  // on a chair, a horse, in a car
     bool isAcross_ = false;
-    Ref<Object> length_; // of who lies: nobody comes through it
+    Ref<Object> length_;                        // of who lies: nobody comes through it
+    std::optional<std::pair<Vec3, Vec3>> bent_; // feet and head of who is on all fours
 };
