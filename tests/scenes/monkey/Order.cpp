@@ -8,6 +8,7 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/RagdollGenerater.h"
+#include "conversation/contact/Encounter.h"
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
@@ -100,13 +101,19 @@ bool IsDazed(const Object& character) {
     return out && out->IsDazed();
 }
 
+bool MeetsSomebody(const Object& character) { // in a hug, or a high five
+    const auto* meeting = character.Get<Encounter>();
+    return meeting && meeting->IsOn();
+}
+
 bool HasHolder(const Object& character) {
     const auto* ragdoll = character.Get<RagdollGenerater>();
     const auto* threshold = character.Get<Threshold>();
     return IsHidden(character) || IsAboard(character) || IsActive(character.Get<ShortClimb>()) ||
            IsRidden(character) || (ragdoll && ragdoll->isRagDoll) ||
            (threshold && threshold->IsEnabled()) || IsCarried(character) ||
-           IsLedByHand(character) || WearsFish(character) || IsDazed(character);
+           IsLedByHand(character) || MeetsSomebody(character) || WearsFish(character) ||
+           IsDazed(character);
 }
 
 void CheckStanding(const Object& character, Faults& faults) {
