@@ -244,7 +244,7 @@ TEST_F(PosesTest, WhoeverGoesDownToTheGroundTakesNobodyAlong) {
 TEST_F(PosesTest, NobodyComesCloseToWhoIsOnAllFours) {
     constexpr float kRoom = 0.45f; // metres between the bodies
     const Object& player = *System().m_Character;
-    for (const char* pose : {"loser_pose_boy", "insect_move_01", "stand_dog"})
+    for (const char* pose : {"loser_pose_boy", "insect_move_01", "stand_dog", "sphinx_walk"})
         for (const float yaw : {0.f, 90.f, 180.f, -90.f}) {
             SCOPED_TRACE(std::string(pose) + " from " + std::to_string(yaw));
             Put(kPark, 0);

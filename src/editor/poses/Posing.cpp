@@ -44,7 +44,7 @@ struct Stance {
     float hips = 0, top = 0; // metres, as all here
 
     bool IsStooped() const { return head.y < 1.2f; } // no match for somebody who stands
-    bool IsBent() const { return hips > 0.25f && head.y < hips + 0.3f; } // on all fours, mostly
+    bool IsBent() const { return hips > 0.25f && head.y < hips + 0.35f; } // on all fours, mostly
     bool IsLow() const { return top < 0.75f; }
     bool IsLying() const { return IsLow() && Length(Level(head - feet)) >= 0.8f; }
 };
