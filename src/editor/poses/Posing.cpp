@@ -45,8 +45,7 @@ struct Stance {
 
     bool IsStooped() const { return head.y < 1.2f; } // no match for somebody who stands
     bool IsBent() const { return hips > 0.25f && head.y < hips + 0.35f; } // on all fours, mostly
-    bool IsLow() const { return top < 0.75f; }
-    bool IsLying() const { return IsLow() && Length(Level(head - feet)) >= 0.8f; }
+    bool IsLying() const { return top < 0.75f && Length(Level(head - feet)) >= 0.8f; }
 };
 
 // None for animals that stand up, and where the legs go on as before.
@@ -145,7 +144,7 @@ void Posing::MakeRoom(Vec3 middle, Vec3 way) {
 }
 
 void Posing::LieDown() {
-    constexpr float kRadius = 0.18f, kOverFloor = 0.3f, kCrouches = 0.5f; // metres of an adult
+    constexpr float kRadius = 0.18f, kOverFloor = 0.3f; // metres of an adult
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
     const auto stance = isSeated_ ? std::nullopt : StanceOf(*animator->States, pose_);
@@ -153,12 +152,11 @@ void Posing::LieDown() {
     if (stance && stance->IsStooped()) FreeHands(*object);
     bent_.reset();
     if (stance && stance->IsBent()) bent_ = {stance->feet, stance->head};
-    if (!stance || !stance->IsLow()) return;
+    if (!stance || !stance->IsLying()) return;
     const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
-    const Vec3 way = stance->IsLying() ? Level(stance->head - stance->feet) : Vec3{0, 0, kCrouches};
+    const Vec3 way = Level(stance->head - stance->feet);
     const float size = animator->BodySize;
     MakeRoom(middle * size, way * size);
-    if (!stance->IsLying()) return;
     length_ = object->AddChild("Lying", middle * size);
     length_->SetLocalPose(middle * size, Facing(way));
     length_->SetLayer(Layer::Player);
