@@ -9,22 +9,16 @@
 #include "editor/Tabs.h"
 #include "editor/materials/PaintPanel.h"
 #include "editor/poses/PoseMode.h"
-#include "editor/props/Extent.h"
 #include "editor/props/ItemMoves.h"
 #include "editor/props/ItemPictures.h"
 #include "editor/props/PlacedProps.h"
+#include "editor/props/PropPicker.h"
 #include "editor/props/PropsPanel.h"
 #include "editor/props/SelectionFrame.h"
-#include "engine/Game.h"
-#include "engine/input/Input.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Visibility.h"
-#include "engine/ui/Layers.h"
 #include "engine/ui/Lists.h"
 #include "kit/characters/camera/CameraController.h"
 
 #include <cmath>
-#include <limits>
 #include <utility>
 
 using namespace ui;
@@ -107,67 +101,6 @@ void AddKinds(Widget& to) {
     Named("kind.next", row.Add<Button>(Place{.size = {44, 0}}, "", Icon::Next, [=] { turn(1); }));
 }
 
-// How far it is to the box around a prop. One that the eye is in hides nothing.
-std::optional<float> Reach(const Object& prop, const Camera::Ray& ray) {
-    const Quat back = Inverse(prop.Rotation());
-    const Vec3 eye = back * (ray.from - prop.Position()), way = back * ray.direction;
-    const Bounds box = OwnSpaceOf(prop);
-    float enters = 0, leaves = std::numeric_limits<float>::max();
-    for (const size_t axis : {0, 1, 2}) {
-        const float a = (box.lo[axis] - eye[axis]) / way[axis];
-        const float b = (box.hi[axis] - eye[axis]) / way[axis];
-        enters = std::max(enters, std::min(a, b));
-        leaves = std::min(leaves, std::max(a, b));
-    }
-    return enters > 0 && enters < leaves ? std::optional(enters) : std::nullopt;
-}
-
-// What lies beside the panels: a click chooses the prop there, and a drag looks around as always.
-class Town : public Control {
-public:
-    Town() : Control({.size = {0, 0}}) {}
-    bool TakesFocus() const override { return false; }
-    void Hold(Vec2 at) override {
-        from_ = last_ = at;
-        if (Game::Instance().layers.typing) Within<ui::Canvas>()->focus = {};
-    }
-    void Drag(Vec2 at) override {
-        Game& game = Game::Instance();
-        const bool isTouch = game.layers.device == Device::Touch;
-        const Vec2 way = (at - std::exchange(last_, at)) * (isTouch ? 1 : Scale());
-        game.input.Move(isTouch ? "Touch X" : "Mouse X", way.x);
-        game.input.Move(isTouch ? "Touch Y" : "Mouse Y", -way.y);
-    }
-    void Release(bool) override {
-        constexpr float kStill = 6; // units
-        if (Length(last_ - from_) < kStill) Choose();
-    }
-
-protected:
-    void LayChildren() override { // between the tabs above and the buttons below
-        area_.min.y += 76;
-        area_.max.y -= 90;
-    }
-
-private:
-    static float Scale() { return PixelsPerUnit(Game::Instance().layers.pixels); }
-    void Choose() const {
-        const Camera* camera = Game::Instance().visibility.Main();
-        if (!camera || Props().itemParentType != At::Props) return;
-        const Camera::Ray ray = camera->RayThrough(last_ * Scale());
-        const auto& props = Props().PropslistObjs;
-        float nearest = std::numeric_limits<float>::max();
-        int chosen = -1;
-        for (size_t i = 0; i < props.size(); ++i)
-            if (const auto reach = props[i] ? Reach(*props[i], ray) : std::nullopt;
-                reach && *reach < nearest)
-                nearest = *reach, chosen = int(i);
-        if (chosen >= 0) PlayButtonSound(), Props().SetSelectedProps(chosen);
-    }
-
-    Vec2 from_, last_;
-};
-
 // Stays where it is when the panels are built anew.
 struct ItemsList : List {
     explicit ItemsList(std::vector<int> numbers)
@@ -210,7 +143,7 @@ struct GivesWay : Widget {
 void BuildItemsTab(ui::Canvas& canvas) {
     const At at = Props().itemParentType;
     if (at == At::None || (at == At::Table && !Sits())) Props().itemParentType = At::Props;
-    canvas.Add<Town>();
+    canvas.Add<PropPicker>();
     canvas.Add<SelectionFrame>([]() -> const Object* {
         const auto* item =
             Props().GetItemEquip(CanvasCharaEditManager::Instance()->EditChara.Get());
