@@ -1,6 +1,7 @@
 #include "engine/ui/Painter.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <imgui.h>
 #include <imgui_internal.h>
@@ -63,23 +64,58 @@ float PieceWidth(std::string_view piece, bool isKey, float size) {
         .x;
 }
 
-// Where a line may end: 0 nowhere, 1 if need be, 2 well. Latin breaks at blanks, Japanese anywhere
-// but before closing and after opening signs, and best where a phrase begins: after Hiragana.
-int BreakBetween(unsigned before, unsigned after) {
-    constexpr std::u32string_view closing =
-        U"、。，．・：；？！）］｝〉》」』】ーぁぃぅぇぉっゃゅょ"
-        U"ァィゥェォッャュョ～…,.!?:;)]％%";
-    constexpr std::u32string_view opening = U"（［｛〈《「『【([￥";
-    const auto isHiragana = [](unsigned c) { return c > 0x3040 && c < 0x30A0; };
-    if (before == ' ' || before == U'　') return 2;
-    if ((before < 0x2E80 && after < 0x2E80) || after == ' ') return 0;
-    if (closing.find(after) != closing.npos || opening.find(before) != opening.npos) return 0;
-    return (isHiragana(before) && !isHiragana(after)) || before == U'。' || before == U'、' ? 2 : 1;
+enum class Script { Latin, Hiragana, Katakana, Kanji };
+
+Script ScriptOf(unsigned c) {
+    if (c >= 0x3040 && c < 0x30A0) return Script::Hiragana;
+    if (c >= 0x30A0 && c < 0x3100) return Script::Katakana;
+    return (c >= 0x3400 && c < 0xA000) || c == U'々' ? Script::Kanji : Script::Latin;
 }
 
-bool SplitsWord(std::string_view before, std::string_view after) {
-    const auto isLetter = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) != 0; };
-    return !before.empty() && !after.empty() && isLetter(before.back()) && isLetter(after.front());
+// How well a line ends between two letters, from never to best.
+enum Break { Never, InWord, InPhrase, AfterWord, AfterPhrase, BreakKinds };
+
+// Latin breaks at blanks. Japanese has none: its phrases end with signs, or with particles, which
+// are Hiragana, and its words where the script changes.
+Break BreakBetween(unsigned before, unsigned after) {
+    constexpr std::u32string_view stops = U"、。，．・：；？！）］｝〉》」』】～〜…,.!?:;)]";
+    constexpr std::u32string_view bound =
+        U"をーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々ゝヽ％%";
+    constexpr std::u32string_view opening = U"（［｛〈《「『【([￥";
+    constexpr std::u32string_view prefixes = U"おご";                       // お茶
+    constexpr std::u32string_view joints = U"きぎしちびみりえけげせべめれ"; // 食べ物
+    const auto isIn = [](std::u32string_view letters, unsigned c) {
+        return letters.find(c) != letters.npos;
+    };
+    if (before == ' ' || before == U'　') return AfterPhrase;
+    if ((before < 0x2E80 && after < 0x2E80) || after == ' ') return Never;
+    if (isIn(stops, after) || isIn(bound, after) || isIn(opening, before)) return Never;
+    if (isIn(stops, before) || isIn(opening, after) || before == U'を') return AfterPhrase;
+    const Script from = ScriptOf(before), to = ScriptOf(after);
+    if (to == Script::Hiragana) return from == to ? InPhrase : InWord;
+    if (from == Script::Hiragana)
+        return isIn(prefixes, before) ? InWord : isIn(joints, before) ? AfterWord : AfterPhrase;
+    const bool isSuffix = from == Script::Katakana && to == Script::Kanji; // バス停
+    return from == to || from == Script::Latin || isSuffix ? InWord : AfterWord;
+}
+
+// The best one that leaves a line of some length; how long depends on what it would cost.
+size_t BestEnd(const std::array<size_t, BreakKinds>& ends, size_t start, size_t longest) {
+    constexpr struct {
+        Break kind;
+        float share; // of the longest line
+    } kChoices[] = {{AfterPhrase, 0.4f}, {AfterWord, 0.4f}, {AfterPhrase, 0.2f}, {InPhrase, 0.4f},
+                    {AfterWord, 0},      {AfterPhrase, 0},  {InPhrase, 0},       {InWord, 0}};
+    for (const auto& [kind, share] : kChoices)
+        if (float(ends[kind]) > float(start) + float(longest - start) * share) return ends[kind];
+    return start;
+}
+
+bool IsTorn(std::string_view before, std::string_view after) {
+    unsigned last = 0;
+    for (size_t at = 0; at < before.size();) last = Read(before, at);
+    size_t first = 0;
+    return last && !after.empty() && BreakBetween(last, Read(after, first)) < AfterWord;
 }
 
 // As much of it as fits, and three dots.
@@ -149,7 +185,8 @@ float TextWidth(std::string_view text, float size) {
 
 std::vector<std::string_view> Wrap(std::string_view text, float size, float width) {
     std::vector<std::string_view> lines;
-    size_t start = 0, ends[3] = {}; // the last place of each kind
+    std::array<size_t, BreakKinds> ends = {}; // the last place of each
+    size_t start = 0;
     // Measuring takes long: only where the line may have become too long since.
     constexpr float kWidest = 1.6f; // a letter, an icon or the rim of a key
     float spare = 0;
@@ -165,14 +202,13 @@ std::vector<std::string_view> Wrap(std::string_view text, float size, float widt
         spare -= kWidest * size;
         if (before && !inKey) ends[BreakBetween(before, c)] = here;
         inKey = c == kKey || (inKey && c != kKeyEnd);
-        size_t end = std::max(ends[1], ends[2]);
+        size_t end = BestEnd(ends, start, here);
         const bool isLongWord = end <= start && !inKey && here > start && width > 3 * size;
         if (isLongWord) end = here;
         if (c == '\n') {
             lines.push_back(text.substr(start, here - start));
             start = next, c = 0, spare = 0;
         } else if (end > start && isTooLong(next)) {
-            if (ends[2] > start + (here - start) * 2 / 5) end = ends[2];
             lines.push_back(text.substr(start, end - start));
             start = end, spare = 0;
         }
@@ -247,7 +283,7 @@ void Painter::Label(std::string_view text, Rect r, Ink ink, float align) {
     float width = TextWidth(text, ink.size);
     if (width * kSmaller > room && 2 * small * kLine <= r.Size().y)
         if (const auto lines = Wrap(text, small, room);
-            lines.size() == 2 && (width * kSmallest > room || !SplitsWord(lines[0], lines[1]))) {
+            lines.size() == 2 && (width * kSmallest > room || !IsTorn(lines[0], lines[1]))) {
             const float middle = r.Center().y, line = small * kLine;
             ink.size = small;
             Label(lines[0], {{r.min.x, middle - line}, {r.max.x, middle}}, ink, align);

@@ -227,6 +227,27 @@ TEST_F(InterfaceTest, JapaneseLinesDoNotBeginWithAFullStop) {
             EXPECT_FALSE(line.starts_with("。")) << width;
 }
 
+TEST_F(InterfaceTest, JapaneseLinesEndWithPhrasesAndNotWithinWords) {
+    constexpr float kLetters = 18, kWidth = 1.5f * kLetters; // without a font
+    struct {
+        int room; // for letters
+        std::string lines;
+    } const kCases[] = {
+        {8, "授業に出る、|友達をつくる。"}, {8, "日本の小さな|学校の町"},
+        {9, "町の|ジェットコースター"}, // a word as long as the line
+        {7, "ぼくの|アイスクリーム"},       {6, "バス停で|お茶を飲む"},
+        {6, "新しい|食べ物を|買った"},      {7, "放課後は|「桃組」の|アジトへ"},
+        {5, "図書館を|ゆっくり|見て回る"},  {5, "教室まで|きゃっきゃ"},
+    };
+    for (const auto& [room, lines] : kCases) {
+        std::string text = lines, found;
+        std::erase(text, '|');
+        for (const std::string_view line : Wrap(text, kLetters, kWidth * float(room) + 1))
+            found.append(found.empty() ? "" : "|").append(line);
+        EXPECT_EQ(found, lines);
+    }
+}
+
 TEST_F(InterfaceTest, WhatBeginsBesideTheButtonsStaysTheGames) {
     std::string held;
     layers.Add<Canvas>().Add<TouchButton>(kCenter, Vec2{}, 100.0f, Icon::Jump, "Jump", theme.pink,
