@@ -62,6 +62,7 @@ void AddPages(ui::Canvas& canvas, Manager& manager) {
             [&manager, tab] { PlayButtonSound(), manager.Open(tab); },
             tab == manager.OpenTab() ? theme.pink : theme.plain);
         button.name = kPages[i].text;
+        if (tab == manager.OpenTab()) canvas.focus = button;
     }
 }
 
@@ -134,6 +135,7 @@ void CanvasCharaEditManager::Build(ui::Canvas& canvas) {
     canvas.onTurn = [this](int steps) {
         const int count = int(std::size(kPages));
         PlayButtonSound(), Open(Tab((int(tab_) + steps + count) % count));
+        Canvas().focus = Canvas().Find(kPages[size_t(tab_)].text);
     };
     AddPages(canvas, *this);
     Named("EditCharaName",
@@ -162,6 +164,8 @@ void CanvasCharaEditManager::Show(bool isPlayer) {
     FaceTheLens();
     AnimalHumanoid();
     Refresh();
+    if (ui::Widget* stop = Canvas().Find("edit.pose.stop"); stop && IsPosing(*EditChara))
+        Canvas().focus = *stop; // what its key promises
     CanvasOf::Open();
 }
 

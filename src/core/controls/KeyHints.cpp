@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
+#include "editor/poses/Posing.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Layers.h"
@@ -52,10 +53,13 @@ bool HasChoice(const Object& player) {
            1;
 }
 
+bool MayPose(const Object& player) { return !IsPosing(player); }
+
 struct Hint {
     const char* name;                       // of its words and of its key in the texts
     bool (*suits)(const Object&) = nullptr; // the player; none: always
     const char* control = name;
+    const char* ends = nullptr; // the words for what goes on until the player ends it
 };
 
 // From the top: what stays longest stands lowest, so that little moves.
@@ -83,6 +87,7 @@ constexpr Hint kHints[] = {
     {"Brake"},
     {"Gas"},
     {"Steer"},
+    {"PoseMode", IsPosing, "PoseMode", "edit.pose.stop"},
     {"GetUp", IsAtRest, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
@@ -96,7 +101,7 @@ constexpr Hint kHints[] = {
     {"Put"},
     {"ChangeCharacter"},
     {"Item"},
-    {"PoseMode"},
+    {"PoseMode", MayPose},
     {"Camera"},
     {"Radar"},
     {"Save"},
@@ -112,7 +117,8 @@ bool IsWanted(const Hint& hint) {
     const Object* player = System().m_Character.Get();
     return player && !System().controls->inStudio && System().controls->IsShown(hint.control) &&
            (!hint.suits || hint.suits(*player)) &&
-           !game.input.KeyFor(hint.control, game.layers.device == Device::Gamepad).empty();
+           (hint.ends ||
+            !game.input.KeyFor(hint.control, game.layers.device == Device::Gamepad).empty());
 }
 
 } // namespace
@@ -126,7 +132,8 @@ void KeyHints::Build(ui::Canvas& canvas) {
         const std::string name = hint.name;
         Prompt& line = lines.Add<Prompt>(
             Game::Instance().layers, Place{.anchor = kRight, .size = {0, kFit}},
-            Localize::FindKey("button." + name) + "  {" + name + "}", Outlined(theme.body));
+            Localize::FindKey(hint.ends ? hint.ends : "button." + name) + "  {" + name + "}",
+            Outlined(theme.body));
         line.name = "hint." + name;
         line.active = false;
     }
@@ -138,7 +145,8 @@ void KeyHints::Frame() {
     const bool isBack = StepsBack(wanted);
     const auto& lines = list_->Children();
     for (size_t i = 0; i < lines.size(); ++i)
-        lines[i]->active = wanted[i] && (!isBack || std::string_view("Help") == kHints[i].name);
+        lines[i]->active =
+            wanted[i] && (!isBack || kHints[i].ends || std::string_view("Help") == kHints[i].name);
 }
 
 bool KeyHints::StepsBack(std::vector<bool> wanted) {

@@ -4,6 +4,7 @@
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
 #include "core/trophies/TrophyCheckMark.h"
+#include "editor/poses/Posing.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "kit/touch/SteeringWheel.h"
@@ -123,6 +124,9 @@ void TouchCanvas::Frame() {
         Vec2{kAttackSize, kAttackSize} * (settings.SmallAttackButton ? 0.75f : 1);
     canvas.Find<TouchButton>("Action")->icon =
         controls.CurrentLayout() == Layout::Car ? Icon::Door : Icon::Action;
+    if (auto* pose = canvas.Find<TouchButton>("PoseMode"); pose->active)
+        pose->label = Localize::FindKey(IsPosing(*System().m_Character) ? "edit.pose.stop"
+                                                                        : "button.PoseMode");
     if (auto* siren = canvas.Find<TouchButton>("Siren"); siren->active)
         siren->label =
             Localize::FindKey(HasSiren(*System().m_Character) ? "button.Siren" : "button.Horn");

@@ -230,3 +230,8 @@ void Posing::Destroyed() {
     HeldBody::LetGo(*object, *this);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);
 }
+
+bool IsPosing(const Object& who) {
+    const auto* posing = who.Get<Posing>();
+    return posing && posing->HasPose();
+}

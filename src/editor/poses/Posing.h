@@ -39,3 +39,5 @@ private:
     Ref<Object> length_;                        // of who lies: nobody comes through it
     std::optional<std::pair<Vec3, Vec3>> bent_; // feet and head of who is on all fours
 };
+
+bool IsPosing(const Object& who);
