@@ -5,8 +5,9 @@
 //   at Mon 16:00 | put X Y Z YAW | put warp.park | go X Y Z | who 1 | run 1.5 (seconds)
 // As a player, with a gamepad, a finger or the keys:
 //   pad | touch | hold Fire | free Fire | press Action | push Vertical 1 | turn 90 -10
-//   click answer1 | tap 640 360 (a pixel) | choices (what can be clicked) | sit cafe_in.1 (or a bath)
-//   key Down (or Up, Left, Right, Accept, Back, PageOn, PageBack; in windows) | focus (where it is)
+//   click answer1 | tap 640 360 (a pixel) | choices (what can be clicked) | sit cafe_in.1 (or a
+//   bath) key Down (or Up, Left, Right, Accept, Back, PageOn, PageBack; in windows) | focus (where
+//   it is)
 // Others:
 //   friend 17 (comes along) | meet Crowd_06 30 (who likes the player so much; may come for it)
 //   people 9 (within so many metres) | bubbles (who says what) | foes (where they stand)
@@ -203,8 +204,11 @@ private:
         Focus();
     }
     void Focus() {
-        const ui::Canvas* front = game_.layers.Front();
-        if (front && front->focus) std::printf("on %s\n", front->focus->name.c_str());
+        const ui::Canvas* keyed = game_.layers.Front();
+        for (Screen* screen : game_.world.FindAll<Screen>())
+            if (!keyed && screen->Canvas().active && screen->Canvas().isBeside)
+                keyed = &screen->Canvas();
+        if (keyed && keyed->focus) std::printf("on %s\n", keyed->focus->name.c_str());
     }
     void Tap() {
         const float x = Number(), y = Number();

@@ -37,9 +37,18 @@ const Widget& PartOf(const Widget& all, const Widget& held, const Widget& other)
     return all;
 }
 
+// What is seen of a widget from elsewhere: its list may show only a part of it.
+Rect SeenFrom(Widget& other, Widget& w) {
+    const Scroll* const list = w.Within<Scroll>();
+    if (!list || list == other.Within<Scroll>()) return w.Area();
+    const Rect &all = w.Area(), &view = list->Area();
+    return {{all.min.x, std::max(all.min.y, view.min.y)},
+            {all.max.x, std::min(all.max.y, view.max.y)}};
+}
+
 // How far it is to the next widget in a direction. What lies aside counts as farther.
-float Distance(Canvas& canvas, const Widget& start, const Widget& goal, Vec2 direction) {
-    const Rect &from = start.Area(), &to = goal.Area();
+float Distance(Canvas& canvas, Widget& start, Widget& goal, Vec2 direction) {
+    const Rect from = SeenFrom(goal, start), to = SeenFrom(start, goal);
     const Vec2 way = to.Center() - from.Center();
     const float ahead = way.x * direction.x + way.y * direction.y;
     const float gapX = std::max(to.min.x - from.max.x, from.min.x - to.max.x);
@@ -52,7 +61,8 @@ float Distance(Canvas& canvas, const Widget& start, const Widget& goal, Vec2 dir
         const bool isBeside = part.min.y < from.max.y && part.max.y > from.min.y;
         if (isBeside != (direction.x != 0)) return 1e9f;
     }
-    return ahead + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
+    const float gap = direction.x != 0 ? gapX : gapY; // wide ones are not farther
+    return std::max(gap, 0.0f) + std::max(aside, 0.0f) * 4 + Length(way) * 0.3f;
 }
 
 } // namespace

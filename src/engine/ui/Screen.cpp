@@ -19,7 +19,7 @@ void Screen::Rebuild() {
     const std::string focus = canvas.focus ? canvas.focus->name : "";
     canvas.Clear();
     Build(*this);
-    if (!focus.empty()) canvas.focus = canvas.Find(focus);
+    if (ui::Widget* same = focus.empty() ? nullptr : canvas.Find(focus)) canvas.focus = *same;
 }
 
 bool Screen::Fits() const {
