@@ -99,8 +99,8 @@ void CanvasPlayVideoAd::Build(ui::Canvas& canvas) {
     };
     add("down.wake", Icon::Heart, theme.pink, [this] { ButtonPlayMovieAndRespawn(); }).paint =
         theme.pink;
-    add("menu.change", Icon::Switch, theme.blue, [this] { AskWho(); }).usable =
-        !OthersOnTheirFeet().empty();
+    if (!OthersOnTheirFeet().empty())
+        add("menu.change", Icon::Switch, theme.blue, [this] { AskWho(); });
     add("down.title.back", Icon::Door, theme.purple, [] { System().menus->AskBackToTitle(); });
     AddKeysOfWindows(canvas, "button.Setting");
 }

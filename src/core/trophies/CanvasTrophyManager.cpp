@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "core/menus/Menus.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -33,7 +34,7 @@ void AddProgress(Widget& to, const std::vector<Trophy>& trophies) {
         .name = "trophies won";
 }
 
-// Somebody in the town has to know of them.
+// Somebody in the town has to know of them. One at a time.
 void AddInvasions(Widget& to) {
     Stack& line = to.Add<Stack>(Place{.size = {0, 44}}, 0, 12);
     const bool isOne = TrophyManager::Instance()->UFOmission2Running;
@@ -48,6 +49,9 @@ void AddInvasions(Widget& to) {
             Game::Instance().world.CallEverywhere("AskForInvasion", number);
         };
     }
+    if (isOne)
+        to.Add<Text>(Place{}, AsText(Icon::Mission) + " " + System().messages->orders,
+                     Ink{theme.small, theme.softInk});
 }
 
 void AddRow(Widget& rows) {

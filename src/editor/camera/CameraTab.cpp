@@ -39,9 +39,7 @@ struct FollowRow : PressRow {
         : PressRow("edit.petals.follow", Icon::None,
                    [] { PlayButtonSound(), Petals::Instance()->CameraPirelChange(); }) {}
     void Update(float) override {
-        const std::string whom = Petals::Instance()->Target();
-        usable = !whom.empty();
-        label = Localize::FindKey(name) + " " + (usable ? Localize::FindKey(whom) : "-");
+        label = Localize::FindKey(name) + " " + Localize::FindKey(Petals::Instance()->Target());
     }
 };
 
@@ -52,7 +50,7 @@ void AddPetalRows(Widget& to) {
     };
     to.Add<StepsRow>("edit.petals", kind,
                      [](int way) { PlayButtonSound(), Petals::Instance()->PirelChange(way > 0); });
-    to.Add<FollowRow>();
+    to.Add<RowsWhile>([] { return *Petals::Instance()->Target() != 0; }).Add<FollowRow>();
 }
 
 void AddCamera(ui::Canvas& canvas) {

@@ -25,7 +25,6 @@ public:
         hint = Localize::FindKey(expression.name);
     }
     void Update(float) override {
-        usable = !expression_.needs || Who().HasShape(*expression_.needs);
         isChosen_ = expression_.IsOn(Who());
         if (const Vec2 pixels = Pixels(); pixels.y > 1) // it has its place
             picture_ = pictures_->Find(Who(), expression_, pixels);
@@ -70,11 +69,13 @@ private:
     const FaceEffect& effect_;
 };
 
+bool CanShow(const HeldExpression& each) { return !each.needs || Who().HasShape(*each.needs); }
+
 // Hair hides brows, and an everyday face looks like the next: their names say more.
 void AddNamed(Widget& to, FacePart part) {
     Stack& names = to.Add<Stack>(Place{.size = {0, kFit}}, 2, 6);
     for (const HeldExpression& each : ExpressionsOf(part)) {
-        if (part != FacePart::Brows && !each.isReset) continue;
+        if ((part != FacePart::Brows && !each.isReset) || !CanShow(each)) continue;
         names.Add<studio::PressRow>(each.name, Icon::None,
                                     [&each] { PlayButtonSound(), Express(Who(), each); });
     }
@@ -86,7 +87,7 @@ void AddExpressions(Widget& to) {
     for (const auto& [part, columns] : kTiles) {
         Stack& tiles = to.Add<Stack>(Place{.size = {0, kFit}}, columns, 6);
         for (const HeldExpression& each : ExpressionsOf(part))
-            if (!each.isReset)
+            if (!each.isReset && CanShow(each))
                 tiles.Add<FaceTile>(pictures, each).place.size.y = kRow / float(columns);
         AddNamed(to, part);
     }

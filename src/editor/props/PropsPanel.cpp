@@ -289,12 +289,15 @@ void AddPages(Widget& to) {
         button.hint = Localize::FindKey(page.text);
     }
     const auto& shown = *std::ranges::find(kPages, open, &PageOfPanel::page);
-    // What the player looks at, or else the open page.
+    // What the player looks at, or else the open page, or what it waits for.
     to.Add<LiveText>(
         Place{.size = {0, 24}},
         [&shown] {
             const std::string& seen = Game::Instance().layers.hint;
-            return seen.empty() ? Localize::FindKey(shown.text) : seen;
+            if (!seen.empty()) return seen;
+            const bool waits = IsAboutProps() && IsAny() && !IsChosen();
+            return waits ? AsText(Icon::Pin) + " " + Localize::FindKey("edit.props.nearest")
+                         : Localize::FindKey(shown.text);
         },
         Ink{theme.small, theme.softInk}, 0.5f);
     shown.add(to);

@@ -106,8 +106,9 @@ void SystemSettingManager::AddRows(Widget& to) {
     if (page_ == Page::Sound) AddVolumeRows(to);
     for (const Option& option : AllOptions())
         if (IsOffered(option, page_)) AddOptionRow(to, option);
-    if (page_ != Page::General) return;
-    AddButtonRow(to, "title.credits", Icon::Star, [this] { ShowCredit(); }).name = "credits";
+    if (page_ == Page::General)
+        AddButtonRow(to, "title.credits", Icon::Star, [this] { ShowCredit(); }).name = "credits";
+    if (page_ != Page::General && page_ != Page::Picture) return; // it touches those
     to.Add<LiveText>(Place{.size = {0, 60}}, MemorySaveCaution, Ink{theme.small, theme.red.edge},
                      0.5f);
 }
