@@ -4,13 +4,16 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/controls/Controls.h"
 #include "core/start/LoadGameManager.h"
 #include "engine/objects/Scenes.h"
 #include "engine/render/MeshRenderer.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
+#include "persistence/saves/OwnedWeapons.h"
 #include "persistence/saves/SaveGameManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "props/ItemProp.h"
@@ -188,6 +191,46 @@ TEST(Shopping, WhatIsBoughtPutDownAndFoundIsThereAfterLoading) {
         EXPECT_EQ(second.ThingsPutDown(), Names{});
     }
     EXPECT_EQ(LogTotal().errors, 0);
+    std::filesystem::remove_all(saves);
+}
+
+// All goods and toys, other clothes, a mask, and the bag that was left at the desk.
+TEST(Shopping, WhatThePlayerWearsAndCarriesIsThereAfterLoading) {
+    const std::string saves = testing::TempDir() + "belongings-" + std::to_string(getpid());
+    const auto belongings = [](Afternoon& day) {
+        const Object& player = *day.Player().object;
+        Names all;
+        for (const auto& item : *day.Player().items) all.push_back(item->Name);
+        for (const auto& toy : player.Get<Inventory>()->Types->All())
+            if (toy->kind != ItemKind::Ammunition)
+                all.push_back(toy->name + " " +
+                              std::to_string(OwnedWeapons::AmountOf(*toy, System().m_CharaNum)));
+        const CharacterAI& mind = *player.Get<CharacterAI>();
+        all.push_back("clothes " +
+                      std::to_string(mind.isClothChanged ? int(mind.isClothType) : -1));
+        all.push_back("mask " + player.Get<Looks>()->Shown.mask);
+        return all;
+    };
+    Names before;
+    {
+        Afternoon first(saves, false);
+        Object& player = *first.Player().object;
+        for (const auto& item : ItemManager::Instance()->itemsubs) first.Player().AddItem(item);
+        auto& bag = *player.Get<Inventory>();
+        for (const auto& type : bag.Types->All())
+            if (!type->IsBareHands()) bag.PickupItem(type->m_ID, 1, true, false);
+        CharacterBaseManager::Instance()->ChangeMask(player);
+        ASSERT_TRUE(player.Get<CharacterAI>()->ChangeCloth(Cloth::SeihukuSummer1, false));
+        first.SitDown(first.Player().MySeat->object->name.c_str());
+        first.Frames(3);
+        EXPECT_FALSE(first.CarriesBag()) << "it hangs at the desk";
+        before = belongings(first);
+        SaveGameManager::Instance()->Save(0, true);
+        first.Frames(3);
+    }
+    Afternoon second(saves, true);
+    EXPECT_EQ(belongings(second), before);
+    EXPECT_TRUE(second.CarriesBag() && second.Bag().IsActive()) << "the day begins at home";
     std::filesystem::remove_all(saves);
 }
 

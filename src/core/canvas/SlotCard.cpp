@@ -16,8 +16,7 @@ void AddPerson(Widget& to, const CharacterRecord& who, const CharaLooks::Five& l
     row.Add<Image>(Place{.size = {42, 42}}, PortraitOf(who.ID, looks), 21.0f);
     Stack& lines = row.Add<Stack>(Place{.size = {0, 0}}, 1, 0);
     lines.Add<NameLine>(Place{.size = {0, 0}}, Localize::GetName(who), Ink{theme.small});
-    lines.Add<NameLine>(Place{.size = {0, 0}}, "￥" + std::to_string(who.Money),
-                        Ink{theme.small, theme.softInk});
+    lines.Add<NameLine>(Place{.size = {0, 0}}, InYen(who.Money), Ink{theme.small, theme.softInk});
 }
 
 void ShowGame(Widget& card, const SlotPreview& preview, int slot) {

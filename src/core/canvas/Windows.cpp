@@ -53,11 +53,7 @@ Button& AddTile(Widget& to, const char* key, Icon icon, const Paint& accent,
     return tile;
 }
 
-std::string InYen(int money) {
-    std::string text = std::to_string(money);
-    for (int at = int(text.size()) - 3; at > (money < 0); at -= 3) text.insert(size_t(at), 1, ',');
-    return AsText(Icon::Yen) + " " + text;
-}
+std::string InYen(int money) { return "￥" + std::to_string(money); }
 
 void AddHint(Widget& to) {
     to.Add<LiveText>(

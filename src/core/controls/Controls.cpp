@@ -55,7 +55,7 @@ bool IsEnemyNear() {
     if (!battles || !player) return false;
     return battles->FoeWithin(kEnemyIsNear) ||
            std::ranges::any_of(battles->EnemyObjs, [&](const Ref<Object>& enemy) {
-               return enemy && enemy->Get<Health>() &&
+               return enemy && enemy->IsActive() && enemy->Get<Health>() &&
                       Distance(enemy->Position(), player->Position()) < kEnemyIsNear;
            });
 }

@@ -26,6 +26,13 @@ void Battles::Started() {
     System().schedule->On(FrameSchedule::Slot::Battles, *this, &Battles::Count);
 }
 
+void Battles::Seek(const Component& event, std::vector<Ref<Object>> whom) {
+    sought_[event.id()] = std::move(whom);
+    EnemyObjs.clear();
+    for (const auto& [of, sought] : sought_)
+        EnemyObjs.insert(EnemyObjs.end(), sought.begin(), sought.end());
+}
+
 void Battles::Join(CharacterAI& angry) {
     if (std::ranges::find(angry_, &angry, &Ref<CharacterAI>::Get) == angry_.end())
         angry_.emplace_back(angry);

@@ -3,12 +3,16 @@
 
 #include "core/Manager.h"
 
+#include <map>
+
 class CharacterAI;
 
 class Battles : public ManagerOf<Battles> {
 public:
     int BattleCnt = 0;
-    std::vector<Ref<Object>> EnemyObjs; // of a mission: the map shows them, too
+    std::vector<Ref<Object>> EnemyObjs; // whom missions and events want found: on the map, too
+
+    void Seek(const Component& event, std::vector<Ref<Object>> whom); // in place of its last ones
 
     void Join(CharacterAI& angry);         // with somebody
     std::vector<Object*> Foes() const;     // of the player
@@ -20,4 +24,5 @@ private:
     void Count();
 
     std::vector<Ref<CharacterAI>> angry_;
+    std::map<Id, std::vector<Ref<Object>>> sought_; // by event
 };

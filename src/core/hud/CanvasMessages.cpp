@@ -36,12 +36,12 @@ std::string Lines(const std::deque<std::string>& lines) {
 }
 
 // An event and its hours stand side by side where there is room.
-std::string Flagged(const std::string& notice, float width) {
+std::string Flagged(const std::string& notice, float size, float width) {
     if (notice.empty()) return {};
     const std::string lines = AsText(Icon::Mission) + " " + notice;
     std::string line;
     for (const char c : lines) line += c == '\n' ? "  " : std::string(1, c);
-    return TextWidth(line, theme.body) < width ? line : lines;
+    return TextWidth(line, size) < width ? line : lines;
 }
 
 } // namespace
@@ -69,8 +69,9 @@ void CanvasMessages::Fill() {
     noticeRoom_->place = System().controls->inStudio ? kStudioNotice
                          : IsTouch()                 ? kTouchNotice
                                                      : kNotice;
+    notice_->ink.size = messages.IsPressed() ? theme.title : theme.body;
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
-    Say(*notice_, Flagged(messages.Notice(), noticeRoom_->place.size.x));
+    Say(*notice_, Flagged(messages.Notice(), notice_->ink.size, noticeRoom_->place.size.x));
     // Where the studio has its panels and buttons, nobody could read them.
     const bool hasRoom = !System().controls->inStudio;
     // Time stands still in a talk: a message would stay across the partner's face.

@@ -192,8 +192,9 @@ void MapCamera::AddPeople() {
     if (!battles) return;
     std::vector<Object*> foes = battles->Foes(), treasures;
     for (const Ref<Object>& sought : battles->EnemyObjs) {
-        if (!sought || !sought->IsActive()) continue;
-        std::vector<Object*>& kind = sought->Get<Health>() ? foes : treasures;
+        const auto* health = sought ? sought->Get<Health>() : nullptr;
+        if (!sought || !sought->IsActive() || (health && !health->IsAlive())) continue;
+        std::vector<Object*>& kind = health ? foes : treasures;
         if (std::ranges::find(kind, sought.Get()) == kind.end()) kind.push_back(sought.Get());
     }
     const auto far = [](const Object* foe) { return Distance(foe->Position(), System().cPos); };

@@ -159,7 +159,7 @@ void CanvasGameSettingManager::Build(ui::Canvas& canvas) {
                                [] { System().menus->SettingBack(); });
     AddTime(*content.Within<Panel>());
     AddMemory(*content.Within<Panel>());
-    if (const std::string& orders = System().messages->orders; !orders.empty())
+    if (const std::string& orders = System().messages->Orders(); !orders.empty())
         Named("menu.orders", content.Add<Text>(Place{}, AsText(Icon::Mission) + " " + orders));
     AddTiles(content);
     AddCharacters(content);

@@ -49,17 +49,18 @@ void Messages::ShowEventNotice(const std::string& str) {
     ShowWaitingNotice();
 }
 
-void Messages::ShowOrders(const std::string& str) {
-    orders = str;
-    ShowEventNotice(str);
+void Messages::GiveOrders(const std::string& str, bool isPressing) {
+    orders_ = str;
+    isPressing_ = isPressing;
 }
 
 void Messages::ShowWaitingNotice() {
-    if (notice_.empty() && Game::Instance().time.Scale >= 1) ShowEventNoticeInvoke();
+    if (notice_.empty() && !IsPressed() && Game::Instance().time.Scale >= 1)
+        ShowEventNoticeInvoke();
 }
 
 void Messages::ShowEventNoticeInvoke() {
-    if (waitingNotices_.empty()) return notice_.clear();
+    if (waitingNotices_.empty() || IsPressed()) return notice_.clear();
     notice_ = std::move(waitingNotices_.front());
     waitingNotices_.pop_front();
     After(float(ReadingTime(notice_)), &Messages::ShowEventNoticeInvoke);

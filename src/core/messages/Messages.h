@@ -27,12 +27,16 @@ public:
     void JimakuNewText(const std::string& mes, float vtime);
     const std::string& Subtitle() const { return subtitle_; } // empty: none
 
-    std::string orders; // of the mission that runs
-
     // One after the other, and longer ones for longer.
     void ShowEventNotice(const std::string& str);
-    void ShowOrders(const std::string& str); // a notice, and in the menu until the mission ends
-    const std::string& Notice() const { return notice_; } // empty: none
+    const std::string& Notice() const { return IsPressed() ? orders_ : notice_; } // empty: none
+
+    // What the mission that runs wants. The menu has it, and if it is pressing, all notices wait
+    // behind it.
+    void GiveOrders(const std::string& str, bool isPressing = true);
+    void EndOrders() { GiveOrders({}); }
+    const std::string& Orders() const { return orders_; }
+    bool IsPressed() const { return isPressing_ && !orders_.empty(); }
 
     void Advance();
 
@@ -42,6 +46,7 @@ private:
     void ForgetNotices();
     void ShowEventNoticeInvoke(); // the next one, or none
 
-    std::string messtrAfter_, subtitle_, notice_;
+    std::string messtrAfter_, subtitle_, notice_, orders_;
+    bool isPressing_ = false; // the orders
     std::deque<std::string> waitingNotices_;
 };

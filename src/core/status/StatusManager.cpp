@@ -83,7 +83,7 @@ void AddPerson(Widget& to, const CharacterStatus& who) {
     const Ink soft{theme.body, theme.softInk};
     if (!room.empty())
         AddText(about, "textClassroom", {}, Localize::FindKey("status.class") + " " + room, soft);
-    AddText(about, "textMoney", {}, "￥" + std::to_string(who.Money), soft);
+    AddText(about, "textMoney", {}, InYen(who.Money), soft);
     const bool isPlayed = &who == System().m_CharacterStatus.Get();
     AddFact(to, "status.relationship", "textRelationship",
             isPlayed ? "" : Standing::With(who).words);

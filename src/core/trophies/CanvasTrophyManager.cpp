@@ -50,7 +50,7 @@ void AddInvasions(Widget& to) {
         };
     }
     if (isOne)
-        to.Add<Text>(Place{}, AsText(Icon::Mission) + " " + System().messages->orders,
+        to.Add<Text>(Place{}, AsText(Icon::Mission) + " " + System().messages->Orders(),
                      Ink{theme.small, theme.softInk});
 }
 

@@ -9,10 +9,23 @@ constexpr float kBelowNotice = -96, kBelowFace = -224;
 } // namespace
 
 void CanvasTrophyMessageManager::Show(const std::string& mes, float time) {
-    textMes = mes;
+    waiting_.push_back({mes, time});
+    if (!IsOpen()) ShowNext();
+}
+
+void CanvasTrophyMessageManager::ShowNext() {
+    if (waiting_.empty()) return Close();
+    const auto [text, time] = std::move(waiting_.front());
+    waiting_.pop_front();
+    textMes = text;
     Open();
-    Cancel(&CanvasTrophyMessageManager::Hide);
-    After(time, &CanvasTrophyMessageManager::Hide);
+    After(time, &CanvasTrophyMessageManager::ShowNext);
+}
+
+void CanvasTrophyMessageManager::Hide() {
+    waiting_.clear();
+    Cancel(&CanvasTrophyMessageManager::ShowNext);
+    Close();
 }
 
 void CanvasTrophyMessageManager::Lay(Widget& sheet) {

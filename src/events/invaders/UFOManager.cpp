@@ -1,7 +1,6 @@
 #include "events/invaders/UFOManager.h"
 
 #include "core/SystemManager.h"
-#include "core/hud/Battles.h"
 #include "core/music/Music.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
@@ -29,22 +28,17 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Ufo,
                                   .isOfEnemies = true};
 
 constexpr int kPoints = 6;
-constexpr float kDips = 24; // metres, at each of them
 constexpr EnemyType kSmall[] = {EnemyType::UFOminiA, EnemyType::UFOminiA};
 
-Vec3 PointOver(int number) {
-    return PointNamed("UFOManager.UFO_RandomPoint[" + std::to_string(number % kPoints) + "]")
-        .Position();
-}
-
-std::vector<Vec3> RoundFrom(int first) {
-    std::vector<Vec3> round;
-    for (int i = 0; i < kPoints; ++i) {
-        round.push_back(PointOver(first + i) - PointOver(first) - Vec3{0, kDips, 0});
-        round.push_back(PointOver(first + i + 1) - PointOver(first));
-    }
-    return round;
-}
+// Low over one quarter, all night: whoever sets out for its mark on the map finds it there.
+constexpr Vec3 kRound[] = {{16, -24, 0}, {0, -24, 16}, {-16, -24, 0}, {0, -24, -16}};
+constexpr Waves kVisit[] = {
+    {.ends = WaveEndType::AttackMe, .mode = FlightMode::MoveLoop, .speed = 5, .MovePoint = kRound},
+    {.mode = FlightMode::Chase,
+     .speed = 5,
+     .enemyTypes = kSmall,
+     .SpawnInterval = 6,
+     .SpeedsUp = true}};
 
 // Who looks up sees it from across the town; who does not hears it, or sees the street light up.
 void MakeNoticed(Object& saucer) {
@@ -78,19 +72,10 @@ const TimedEvent::Plan& UFOManager::ItsPlan() const { return kNight; }
 
 Routine UFOManager::CharacterShow() {
     const int drawn = Game::Instance().random.Range(0, kPoints);
-    Object& saucer =
-        AddInvader(*Population::Instance()->CharacterEnemy, EnemyType::NightUFO, PointOver(drawn));
-    route_ = RoundFrom(drawn);
-    waves_ = {{.ends = WaveEndType::AttackMe,
-               .mode = FlightMode::MoveLoop,
-               .speed = 5,
-               .MovePoint = route_},
-              {.mode = FlightMode::Chase,
-               .speed = 5,
-               .enemyTypes = kSmall,
-               .SpawnInterval = 6,
-               .SpeedsUp = true}};
-    saucer.Get<UFO_AI>()->waves = waves_;
+    const Vec3 at =
+        PointNamed("UFOManager.UFO_RandomPoint[" + std::to_string(drawn) + "]").Position();
+    Object& saucer = AddInvader(*Population::Instance()->CharacterEnemy, EnemyType::NightUFO, at);
+    saucer.Get<UFO_AI>()->waves = kVisit;
     MakeNoticed(saucer);
     cast.members.emplace_back(saucer);
     cast.MustFall(saucer);
@@ -106,7 +91,6 @@ void UFOManager::Frame() {
     const auto& brought = saucer.Get<UFO_AI>()->SpawnedObj;
     cast.members.resize(1);
     cast.members.insert(cast.members.end(), brought.begin(), brought.end());
-    if (!Mission::Current()) Battles::Instance()->EnemyObjs = cast.members; // on the map
     bool& isFighting = TrophyManager::Instance()->UFOmission1Running;
     if (isFighting && Mission::Current()) return CallOff();
     if (isFighting || saucer.Get<UFO_AI>()->WaveCnt == 0) return;
@@ -126,10 +110,8 @@ void UFOManager::Won() {
     EndFight();
 }
 
-// A mission that has begun meanwhile has marks and music of its own.
+// A mission that has begun meanwhile has music of its own.
 void UFOManager::EndFight() {
     const bool wasFighting = std::exchange(TrophyManager::Instance()->UFOmission1Running, false);
-    if (Mission::Current()) return;
-    Battles::Instance()->EnemyObjs.clear();
-    if (wasFighting) System().music->Play_BGM_Main(true);
+    if (wasFighting && !Mission::Current()) System().music->Play_BGM_Main(true);
 }

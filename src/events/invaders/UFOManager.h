@@ -3,7 +3,6 @@
 #pragma once
 
 #include "core/Manager.h"
-#include "events/invaders/Waves.h"
 #include "events/kit/TimedEvent.h"
 
 class UFOManager : public ManagerOf<UFOManager, TimedEvent> {
@@ -18,7 +17,4 @@ protected:
 
 private:
     void EndFight();
-
-    std::vector<Vec3> route_; // from where it begins
-    std::vector<Waves> waves_;
 };

@@ -109,8 +109,8 @@ void UFOMissionManager::EventStart(int level) {
     SoundManager::PlaySe("heal (3)");
     System().messages->MessageAdd(Localize::FindKey("侵略ロボットをやっつけろ！"), 3);
     Begin(level, 0);
-    System().messages->orders = Localize::FindKey(kStages[level - 1].news) + " " +
-                                Localize::FindKey("侵略ロボットをやっつけろ！");
+    System().messages->GiveOrders(Localize::FindKey(kStages[level - 1].news) + " " +
+                                  Localize::FindKey("侵略ロボットをやっつけろ！"));
 }
 
 Routine UFOMissionManager::Play() {

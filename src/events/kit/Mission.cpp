@@ -35,7 +35,7 @@ void Mission::Begin(int level, int total) {
 // Who has slept it off counts all the same.
 void Mission::Frame() {
     if (current_.Get() != this || isOver_) return;
-    if (auto* battles = Battles::Instance()) battles->EnemyObjs = cast.members;
+    if (auto* battles = Battles::Instance()) battles->Seek(*this, cast.members);
     for (int fallen = cast.Fallen(); Count < fallen;) AddOne();
 }
 
@@ -53,17 +53,20 @@ void Mission::ShowCount() const {
 
 void Mission::Win(Trophy::ID trophy, float seconds) {
     isOver_ = true;
+    const std::string news =
+        Localize::FindKey(std::string(NameOf(trophy))) + Localize::FindKey(" Clear!");
+    System().messages->GiveOrders(news);
     if (!TrophyManager::Instance()->MissionClear(trophy))
-        System().messages->MessageAdd(
-            Localize::FindKey(std::string(NameOf(trophy))) + Localize::FindKey(" Clear!"), kReads);
+        System().messages->MessageAdd(news, kReads);
     After(seconds, &Mission::End);
 }
 
 void Mission::Lose(const char* why) {
     if (std::exchange(isOver_, true)) return;
     SoundManager::PlaySe("heal (11)");
-    System().messages->MessageAdd(Localize::FindKey("任务失败了 !") + "\n" + Localize::FindKey(why),
-                                  kReads);
+    const std::string news = Localize::FindKey("任务失败了 !") + "\n" + Localize::FindKey(why);
+    System().messages->GiveOrders(news);
+    System().messages->MessageAdd(news, kReads);
     After(2, &Mission::End);
 }
 
@@ -77,12 +80,12 @@ void Mission::End() {
     Game::Instance().routines.EndAll(id());
     CancelAll();
     cast.Leave();
-    if (auto* battles = Battles::Instance()) battles->EnemyObjs.clear();
+    if (auto* battles = Battles::Instance()) battles->Seek(*this, {});
     Count = 0;
     isOver_ = false;
     current_ = nullptr;
     TrophyManager::Instance()->*ItsPlan().running = false;
-    System().messages->orders.clear();
+    System().messages->EndOrders();
     CollectionManager::Instance()->Hide();
     Ended();
     System().music->Play_BGM_Main(true);

@@ -2,11 +2,13 @@
 
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/hud/Battles.h"
 #include "core/messages/Messages.h"
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/time/Routines.h"
+#include "events/kit/Mission.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -36,6 +38,7 @@ bool TimedEvent::HasTrophy() const {
 
 // Whoever sleeps from one evening to the next finds a new one.
 void TimedEvent::CharacterBeginCheck() {
+    MarkFoes();
     const Plan& plan = ItsPlan();
     const bool isTime = plan.hours.Has(System().clock->GameTime());
     const bool isWanted = !plan.isOfEnemies || Population::Instance()->CharacterEnemy->IsActive();
@@ -52,6 +55,14 @@ void TimedEvent::CharacterBeginCheck() {
     if (!isTime) return;
     if (plan.told == Told::Once) Tell();
     if (isWanted && IsPlayerThere() && MayBegin()) Begin();
+}
+
+// Whoever is on a mission looks for others.
+void TimedEvent::MarkFoes() const {
+    auto* battles = Battles::Instance();
+    if (!battles || !ItsPlan().isOfEnemies) return;
+    const bool isSought = Showed && !Mission::Current();
+    battles->Seek(*this, isSought ? Sought() : std::vector<Ref<Object>>{});
 }
 
 void TimedEvent::Begin() {

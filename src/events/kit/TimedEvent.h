@@ -64,10 +64,12 @@ protected:
     virtual bool CharacterHide();
     virtual bool IsWon() const { return cast.HasFallen(); }
     virtual void Won() {} // has its trophy already
+    virtual std::vector<Ref<Object>> Sought() const { return cast.members; } // marked on the map
 
     void CallOff(); // before its time
 
 private:
+    void MarkFoes() const;
     void Begin();
     void Tell();
 

@@ -84,6 +84,15 @@ Routine HoneoManager::CharacterShow() {
 
 bool HoneoManager::IsWon() const { return !Waits(*HoneoFreezeObj) && cast.HasFallen(); }
 
+// Whoever waits is a figure yet.
+std::vector<Ref<Object>> HoneoManager::Sought() const {
+    std::vector<Ref<Object>> all = cast.members;
+    all.insert(all.end(), statues.members.begin(), statues.members.end());
+    for (const auto& figure : {HoneoFreezeObj, TyoukokuFreezeObj})
+        if (Waits(*figure)) all.emplace_back(*figure->object);
+    return all;
+}
+
 void HoneoManager::CheckStatues() {
     if (!Showed || ZouClear || Waits(*TyoukokuFreezeObj) || !statues.HasFallen()) return;
     ZouClear = true;

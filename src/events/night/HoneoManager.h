@@ -30,6 +30,7 @@ private:
     Routine CharacterShow() override;
     bool CharacterHide() override;
     bool IsWon() const override;
+    std::vector<Ref<Object>> Sought() const override;
     void CheckStatues();
     void Open(bool isOpen) const;
 };

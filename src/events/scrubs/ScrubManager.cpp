@@ -73,7 +73,7 @@ void ScrubManager::BeginFor(ChatEvent& owner) {
     owner.Chat(Localize::FindChat(kReminder), 5);
     Begin(1, MaxScrub);
     System().messages->ShowEventNotice(Localize::FindKey("ScrubCollect"));
-    System().messages->orders = Localize::FindKey("ScrubCollect.how");
+    System().messages->GiveOrders(Localize::FindKey("ScrubCollect.how"), false); // takes a while
 }
 
 const Mission::Plan& ScrubManager::ItsPlan() const { return kHunt; }

@@ -27,6 +27,7 @@
 namespace {
 
 constexpr Hours kHours{At(9), At(21)};
+constexpr double kOpening = At(0, 30);
 constexpr float kWait = 1;   // seconds from one thing to the next
 constexpr float kTastes = 3; // seconds, before the keeper goes on talking
 
@@ -68,9 +69,15 @@ void SusiyaManager::OpenShop() {
     Open = true;
     DoorTrigger->SetEnabled(true);
     ClosedPlate->SetActive(false);
-    if (!TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat))
+    if (IsNews() && !TrophyManager::Instance()->MissionCheck(Trophy::ID::Sushiya_Eat))
         System().messages->ShowEventNotice(Localize::FindEvent("寿司屋開店！") + "\n" +
                                            kHours.Text());
+}
+
+// Whoever has skipped the hour looks for a lunch, and hears of it if they can pay there.
+bool SusiyaManager::IsNews() const {
+    return System().clock->GameTime() < kHours.from + kOpening ||
+           itemsub.at(kChefsChoice)->value <= System().m_CharacterStatus->Money;
 }
 
 void SusiyaManager::CloseShop() {

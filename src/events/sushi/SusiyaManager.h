@@ -25,6 +25,7 @@ public:
 
 private:
     void CheckHours();
+    bool IsNews() const;
     void Say(const char* line) const;
     Routine Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropType course);
 };

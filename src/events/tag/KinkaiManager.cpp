@@ -53,12 +53,12 @@ void KinkaiManager::StartMakeObj() {
     const int level = std::exchange(Agreed, 0);
     SoundManager::PlaySe("heal (3)");
     Begin(level, int(PointsOf(level).size()));
-    System().messages->ShowOrders(Localize::FindKey("onigoko.begins"));
+    System().messages->GiveOrders(Localize::FindKey("onigoko.begins"));
     MapCameraEvent::Instance()->Show(true);
 }
 
 void KinkaiManager::AllCounted() {
-    System().messages->ShowOrders(Localize::FindKey("onigoko.all"));
+    System().messages->GiveOrders(Localize::FindKey("onigoko.all"));
 }
 
 void KinkaiManager::Ended() { MapCameraEvent::Instance()->Show(false); }

@@ -122,9 +122,7 @@ void SchoolBags::Load(SavedGame& game) {
             Leave(*bags_[i], InTown(all[i].at), Turned(all[i].turn));
             continue;
         }
-        auto& mind = *owner->Get<CharacterAI>();
-        Take(mind, *bags_[i]);
-        if (all[i].hangs) HangUp(mind);
+        Take(*owner->Get<CharacterAI>(), *bags_[i]); // also from the desk: the day begins at home
     }
 }
 

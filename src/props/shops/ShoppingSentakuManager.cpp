@@ -35,7 +35,7 @@ void ShoppingSentakuManager::Build(ui::Canvas& canvas) {
         Button& row = AddItemButton(rows, *goods, Choose(&ShoppingSentakuManager::Sell, goods));
         row.name = goods->object;
         const bool isTooDear = System().m_CharacterStatus->Money < goods->value;
-        row.Add<Text>(Place{kRight, {-18, 2}}, "￥" + std::to_string(goods->value),
+        row.Add<Text>(Place{kRight, {-18, 2}}, InYen(goods->value),
                       Ink{theme.body, isTooDear ? theme.red.bottom : theme.ink});
     }
 }

@@ -51,13 +51,16 @@ TEST_F(TrophiesTest, ATrophyIsWonOnceAndBringsItsReward) {
     EXPECT_EQ(status.ArmStrength, strength + 3);
 }
 
-TEST_F(TrophiesTest, ANewerMessageStaysForItsWholeTime) {
-    trophies.MissionClear(Sushiya_Eat);
-    Live(2);
+TEST_F(TrophiesTest, EachMessageStaysForItsWholeTime) {
     trophies.MissionClear(AliceSmall);
-    Live(2);
+    trophies.MissionClear(AliceLarge);
+    Live(2.5f);
     EXPECT_EQ(Read("trophy won"), "Trophy [ Drink Me ] Complete!");
-    Live(1.5f);
+    Live(1);
+    EXPECT_EQ(Read("trophy won"), "Trophy [ Eat Me ] Complete!");
+    Live(2);
+    EXPECT_NE(Read("trophy won"), "");
+    Live(1);
     EXPECT_EQ(Read("trophy won"), "");
 }
 
