@@ -204,16 +204,17 @@ struct Gathering {
     std::span<const Guest> guests;
     float seenFrom; // metres
 };
+constexpr float kAcross = 34; // the street one sees through windows and open doors
 constexpr Gathering kGatherings[] = {
-    {"Cafe", kCafe, 30},
-    {"SushiShop", kSushiShop, 25},
-    {"WestShops", kWestShops, 16},
-    {"MiddleShops", kMiddleShops, 16},
-    {"EastShops", kEastShops, 16},
-    {"FarShops", kFarShops, 16},
+    {"Cafe", kCafe, kAcross},
+    {"SushiShop", kSushiShop, kAcross},
+    {"WestShops", kWestShops, kAcross},
+    {"MiddleShops", kMiddleShops, kAcross},
+    {"EastShops", kEastShops, kAcross},
+    {"FarShops", kFarShops, kAcross},
     {"Street", kStreet, 60},
     {"Hospital", kHospital, 45},
-    {"Kindergarten", kKindergarten, 25},
+    {"Kindergarten", kKindergarten, kAcross},
     {"Shrine", kShrine, 50},
     {"Promenade", kPromenade, 60},
     {"Harbour", kHarbour, 60},
@@ -223,7 +224,7 @@ constexpr Gathering kGatherings[] = {
     {"CastleYard", kCastleYard, 70},
     {"DanceFloor", kDanceFloor, 70},
     {"Beach", kBeach, 60},
-    {"BathHouse", kBathHouse, 25},
+    {"BathHouse", kBathHouse, kAcross},
 };
 
 void Gather(const TownSite& site, const Gathering& gathering, uint32_t& number) {
