@@ -15,8 +15,9 @@ namespace {
 
 constexpr float kLong = 15, kUsual = 5; // seconds that a bubble stays
 constexpr float kPlayersCry = 2;
-constexpr float kPained = 7; // seconds, of a face
-constexpr int kOffended = 5; // of the mood, by a blow
+constexpr float kAround = 400; // squared metres
+constexpr float kPained = 7;   // seconds, of a face
+constexpr int kOffended = 5;   // of the mood, by a blow
 
 // A Japanese letter is a whole syllable.
 float SecondsToSay(const std::string& line) {
@@ -48,7 +49,8 @@ void ChatEvent::Chat(const std::string& str, float cdistance, float ctime, float
                                  cdistance < 0 ? distance : cdistance, ctime < 0 ? kUsual : ctime,
                                  ChatTrm.Get());
     const bool isHeard = system->bubbles->IsHeard(*object);
-    if (isHeard && !isPlayer) hearsay::Note(*object, str);
+    if (!isPlayer && system->GetDistancePlayer(object->Position()) < kAround)
+        hearsay::Note(*object, str); // the player may be about to hear it
     if (!MouthTalk || !m_CharacterStatus) return;
     m_CharacterStatus->MouthTalk(SecondsToSay(str));
     if (isHeard) Murmur(*m_CharacterStatus, str);

@@ -66,12 +66,13 @@ const Memory* Memories::Of(const CharacterStatus& who, const std::string& what) 
 std::string Memories::Recall(const CharacterStatus& who) {
     if (!Instance()) return "";
     std::vector<Memory> shared = Instance()->memories_;
+    const bool isOnIt = IsCompanionOf(*System().m_Character, *who.object);
     std::erase_if(shared, [&, player = PlayersID()](const Memory& each) {
-        return each.Of != who.ID || each.With != player;
+        return each.Of != who.ID || each.With != player || (each.What == "walk" && isOnIt);
     });
     if (shared.empty()) return "";
     const Memory& drawn = Game::Instance().random.OneOf(shared);
-    return Phrases::Draw(who, drawn.What, Localize::FindKey(drawn.Thing));
+    return Phrases::DrawNew(who, drawn.What, Localize::FindKey(drawn.Thing));
 }
 
 void Memories::Save(SavedGame& game) const { game.Save("memories", memories_); }

@@ -101,7 +101,12 @@ void PartnerSearch::LookForTalker() {
     if (SystemManager::FrameCnt % kEverySlot != 0 || SystemManager::FrameCnt > kLastSlot) return;
     isWide_ = !isWide_;
     if (IsAway(*System().m_Character)) return Forget();
-    if (Object* found = Somebody(InFront(Layer::Player, kOverKnees, isWide_))) {
+    Object* found = Somebody(InFront(Layer::Player, kOverKnees, isWide_));
+    if (!isWide_)
+        aimedAt_ = found;
+    else if (aimedAt_) // their neighbour in a group is not meant
+        found = aimedAt_.Get();
+    if (found) {
         System().m_CharacterStatus->GiveChara = found;
         TalkCnt = kPatience;
     } else {

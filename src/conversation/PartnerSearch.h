@@ -22,7 +22,8 @@ private:
     void LookForFallen(); // where the player comes to a halt
 
     Ref<Object> held_;
-    float TalkCnt = 0;   // who has been missed stays the partner until this has run out
-    bool isWide_ = true; // a ray and a sphere take turns: the ray finds the nearest, too
+    Ref<Object> aimedAt_; // what the last ray has found
+    float TalkCnt = 0;    // who has been missed stays the partner until this has run out
+    bool isWide_ = true;  // a ray and a sphere take turns: the ray finds the nearest, too
     bool isMovingB = false;
 };

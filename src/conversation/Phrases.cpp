@@ -27,7 +27,7 @@ using Who = const CharacterStatus&;
 
 constexpr std::string_view kValue = "{0}";
 constexpr std::string_view kFacts[] = {"answer.subject", "answer.lunch"}; // nobody changes them
-constexpr double kLately = 90; // seconds that a line stays in the ear
+constexpr double kLately = 300; // seconds that a line stays in the ear
 
 bool IsBetween(double from, double to) {
     const double now = System().clock->GameTime();
@@ -57,6 +57,8 @@ constexpr struct {
     {"night", [](Who) { return !IsBetween(At(5), At(21)); }},
     {"Sunday", [](Who) { return System().clock->week() == 0; }},
     {"weekday", [](Who) { return System().clock->week() != 0; }},
+    {"taught", // has had a lesson today
+     [](Who) { return System().clock->week() != 0 && IsBetween(At(9, 30), At(17)); }},
     {"rain",
      [](Who) { return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain; }},
     {"outdoors", [](Who who) { return !IsUnderRoof(who); }},
@@ -150,10 +152,9 @@ Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValu
     const bool isFact = IsIn(kFacts, occasion);
     const auto staleness = [&](const Row& row) {
         const auto own = row.saidBy.find(who.object->name);
-        const int times = own == row.saidBy.end() ? 0 : own->second;
+        const int times = own == row.saidBy.end() ? 0 : own->second.count;
         const bool isEcho = row.lastAt > lately && row.lastBy != who.object->name;
-        return std::tuple(isFact && times == 0, isEcho, times, times == 0 ? -row.fewness : 0,
-                          row.said);
+        return std::tuple(isFact && times == 0, isEcho, times, row.said - times, -row.fewness);
     };
     const auto rows = rows_.find(occasion);
     if (rows == rows_.end()) return nullptr;
@@ -169,10 +170,25 @@ Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValu
 
 std::string Phrases::Draw(Who who, std::string_view occasion, const std::string& value) {
     Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
+    return row ? Say(*row, who, value) : "";
+}
+
+std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::string& value) {
+    constexpr int kForgotten = 3; // days
+    Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
     if (!row) return "";
-    ++row->said;
-    ++row->saidBy[who.object->name];
-    row->lastBy = who.object->name;
-    row->lastAt = Game::Instance().time.Now;
-    return Replaced(WithValue(Localize::FindChat(row->key), value), "{me}", OwnWordOf(who));
+    const auto own = row->saidBy.find(who.object->name);
+    const bool isNew =
+        own == row->saidBy.end() || own->second.day + kForgotten <= System().clock->day();
+    return isNew ? Say(*row, who, value) : "";
+}
+
+std::string Phrases::Say(Row& row, Who who, const std::string& value) {
+    ++row.said;
+    Row::Times& own = row.saidBy[who.object->name];
+    ++own.count;
+    own.day = System().clock->day();
+    row.lastBy = who.object->name;
+    row.lastAt = Game::Instance().time.Now;
+    return Replaced(WithValue(Localize::FindChat(row.key), value), "{me}", OwnWordOf(who));
 }

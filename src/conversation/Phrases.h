@@ -18,6 +18,10 @@ public:
     // own rows, then what suits few. Nobody takes up what somebody else has just said.
     static std::string Draw(const CharacterStatus& who, std::string_view occasion,
                             const std::string& value = "");
+    // The same, but nothing rather than what they have said in the last days: for what need not be
+    // said.
+    static std::string DrawNew(const CharacterStatus& who, std::string_view occasion,
+                               const std::string& value = "");
 
     static bool IsForMany(std::string_view word); // and no name
 
@@ -32,10 +36,14 @@ private:
         int said = 0;    // by anybody
         std::string lastBy;
         double lastAt = -1e9;              // second of the game
-        std::map<std::string, int> saidBy; // object names
+        struct Times {
+            int count = 0, day = 0; // the last one
+        };
+        std::map<std::string, Times> saidBy; // object names
     };
     static bool IsFor(const Row& row, const CharacterStatus& who);
     Row* Freshest(const CharacterStatus& who, std::string_view occasion, bool hasValue);
+    static std::string Say(Row& row, const CharacterStatus& who, const std::string& value);
 
     std::map<std::string, std::vector<Row>, std::less<>> rows_; // by occasion
 };

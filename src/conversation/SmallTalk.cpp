@@ -49,9 +49,13 @@ constexpr struct {
                  {"はい、どうぞ。", "Give01"},
                  {"ごめん、今お金ないんだ。", "talk_deney"}};
 
-// Occasions of data/lines.tsv: "ask.own" is what the player says, "answer.own" the reply.
-constexpr const char* kTopics[] = {"own",  "own",     "food",     "lunch", "lesson", "subject",
-                                   "club", "weather", "together", "work",  "town"};
+// Occasions of data/lines.tsv: "ask.own" is what the player says, "answer.own" the reply. Nobody is
+// asked the same again for so many days: what has one answer rests longer.
+constexpr struct Topic {
+    const char* name;
+    int rests = 1;
+} kTopics[] = {{"own", 3}, {"lunch", 3},   {"subject", 3}, {"food"}, {"lesson", 2}, {"study", 2},
+               {"club"},   {"weather", 2}, {"together"},   {"work"}, {"town"}};
 
 constexpr const char* kAskForMoney = "お金ちょうだい。";
 
@@ -73,11 +77,14 @@ std::string FoodOf(const CharacterStatus& who) { return Localize::FindKey(who.Wa
 
 // What there is to say about at this hour, in this place, to this person.
 std::vector<Remark> DrawTopics(const CharacterStatus& partner, size_t count) {
-    std::vector<const char*> topics(std::begin(kTopics), std::end(kTopics));
+    const Talker& talker = Talker::Of(*partner.object);
+    std::vector<const char*> topics;
+    for (const Topic& topic : kTopics)
+        if (!talker.WasAsked(topic.name, topic.rests)) topics.push_back(topic.name);
     std::vector<Remark> drawn;
     while (!topics.empty() && drawn.size() < count) {
         const char* topic = Chance().OneOf(topics);
-        std::erase_if(topics, [&](std::string_view each) { return each == topic; });
+        std::erase(topics, topic);
         const std::string words =
             Phrases::Draw(partner, std::string("ask.") + topic, FoodOf(partner));
         if (!words.empty()) drawn.push_back({words, topic});
@@ -121,6 +128,7 @@ std::string TakeCompliment(const std::string& line, CharacterStatus& player,
 std::string TakeQuestion(const std::string& topic, CharacterStatus& player,
                          CharacterStatus& partner) {
     if (partner.isMood < 0) return InOwnWords(partner, "rebuff", "だから？");
+    Talker::Of(*partner.object).NoteQuestion(topic);
     if (!TakesItBadly(partner)) Please(player, partner);
     return Phrases::Draw(partner, "answer." + topic, FoodOf(partner));
 }
@@ -130,7 +138,8 @@ void Invite(const CharacterStatus& player, const CharacterStatus& partner) {
     constexpr int kLikes = 15;
     if (partner.isMood < 0 || partner.LikingOf(player.ID) < kLikes) return;
     if (friendship::IsToldTo(partner) || Chance().Chance(0.5f)) return;
-    if (const std::string words = Phrases::Draw(partner, "invite", FoodOf(partner)); !words.empty())
+    if (const std::string words = Phrases::DrawNew(partner, "invite", FoodOf(partner));
+        !words.empty())
         Talker::Of(*partner.object).Add(words);
 }
 

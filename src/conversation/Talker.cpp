@@ -101,6 +101,13 @@ int Talker::TimesHeard(const std::string& praise) {
     return std::max(before, praisedToday_++ - kEnough + 1);
 }
 
+void Talker::NoteQuestion(const std::string& topic) { askedOn_[topic] = System().clock->day(); }
+
+bool Talker::WasAsked(const std::string& topic, int days) const {
+    const auto found = askedOn_.find(topic);
+    return found != askedOn_.end() && System().clock->day() < found->second + days;
+}
+
 void Talker::Part() { parted_ = Game::Instance().time.Now; }
 bool Talker::HasParted() const { return Game::Instance().time.Now < parted_ + kFarewell; }
 

@@ -22,6 +22,8 @@ public:
     // take up in the morning where they left off.
     std::string Greeting(const std::string& usual);
     int TimesHeard(const std::string& praise); // it, or anything kind today, before this time
+    void NoteQuestion(const std::string& topic);
+    bool WasAsked(const std::string& topic, int days) const; // in the last ones: 1 is today
 
     std::string Farewell; // its greeting after school
     int Closeness = -1;   // to the player, as it last spoke of it: 0..3; -1: not yet
@@ -36,5 +38,6 @@ private:
     int metOn_ = -1;                    // day
     std::map<std::string, int> praise_; // how often it has heard it
     int praisedOn_ = -1, praisedToday_ = 0;
-    double parted_ = -1e9; // second of the game
+    std::map<std::string, int> askedOn_; // by topic
+    double parted_ = -1e9;               // second of the game
 };

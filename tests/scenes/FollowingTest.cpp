@@ -136,6 +136,32 @@ TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     EXPECT_FALSE(IsFollowing(*mind));
 }
 
+TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellAndHomeAtNightUnlessTheySitTogether) {
+    const struct {
+        const char* time;
+        bool sits, comesAlong;
+    } cases[] = {
+        {"Mon 08:36", false, false}, {"Mon 09:36", true, true}, {"Mon 21:56", false, false}};
+    mate = game.world.Find("MobGirl_20");
+    mind = mate->Get<CharacterAI>();
+    for (const auto& [time, sits, comesAlong] : cases) {
+        SCOPED_TRACE(time);
+        game.JumpTo(time);
+        auto& seat = At<SitObject>("cafe_in.1");
+        Put(seat.object->Position() + Vec3{0, 0, 1}, 0);
+        mate->SetActive(true);
+        mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
+        DefendStart(*mind, *player, true);
+        auto& sit = *player->Get<Sit>();
+        sit.SetSitObject(&seat);
+        if (sits) sit.StartAbility();
+        Frames(30 * 45); // eleven minutes of the clock
+        EXPECT_EQ(IsFollowing(*mind), comesAlong);
+        sit.StopAbility();
+        DefendEnd(*mind);
+    }
+}
+
 TEST_F(FollowingTest, AFriendSwimsAlongWhereTheSeaIsDeep) {
     Ask("talk.Comeon", {60, -1.24f, -252});
     Walk(28);

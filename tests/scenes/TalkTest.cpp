@@ -83,6 +83,15 @@ TEST_F(TalkTest, WhoeverIsWalkedUpToStaysForATalk) {
     }
 }
 
+TEST_F(TalkTest, InAGroupOneTalksWithWhomOneFacesAndNotWithTheirNeighbour) {
+    Put(*System().ChangeCharacter[2]->Get<CharacterStatus>(), kHere + Vec3{0.45f, 0, 0.8f});
+    Frames(30);
+    for (int i = 0; i < 60; ++i) {
+        Frames(1);
+        ASSERT_EQ(girl->GiveChara, boy->object) << i;
+    }
+}
+
 TEST_F(TalkTest, TheButtonIsThereWithoutFlickerForWhoeverLivesAndStandsInFront) {
     Put(*boy, kHere + Vec3{0, 0, 3});
     Frames(30);

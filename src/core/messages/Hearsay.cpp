@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double kFresh = 60; // seconds that words stay in the ear
+constexpr double kFresh = 300; // seconds that words stay in the ear
 
 class Ear : public ComponentOf<Ear> {
 public:
@@ -19,6 +19,12 @@ public:
     };
     std::deque<Said> said; // the latest last
 
+    template <class Test> bool IsFresh(const std::string& words, Test isBy) const {
+        const double fresh = Game::Instance().time.Now - kFresh;
+        return std::ranges::any_of(said, [&](const Said& each) {
+            return each.words == words && each.at > fresh && isBy(each.by.Get());
+        });
+    }
     static Ear& Players() {
         Object& town = *System().object;
         auto* ear = town.Get<Ear>();
@@ -35,11 +41,13 @@ void hearsay::Note(const Object& speaker, const std::string& words) {
     said.push_back({speaker, words, now});
 }
 
+bool hearsay::HasSaid(const Object& speaker, const std::string& words) {
+    return SystemManager::Instance() &&
+           Ear::Players().IsFresh(words, [&](const Object* by) { return by == &speaker; });
+}
+
 bool hearsay::IsEcho(const Object& speaker, const std::string& words) {
-    const double fresh = Game::Instance().time.Now - kFresh;
-    return std::ranges::any_of(Ear::Players().said, [&](const Ear::Said& each) {
-        return each.words == words && each.at > fresh && each.by.Get() != &speaker;
-    });
+    return Ear::Players().IsFresh(words, [&](const Object* by) { return by != &speaker; });
 }
 
 void hearsay::Forget(const std::string& words) {

@@ -1,5 +1,6 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Talker.h"
+#include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
@@ -31,6 +32,12 @@ Then Teach(CharacterAI& ai, Lesson& lesson) {
     return Then::Repeat;
 }
 
+// Whoever has come to the end, and has nothing else to do yet, does not begin anew at once.
+void SayNextLine(CharacterAI& ai) {
+    const size_t line = size_t(ai.ChatCnt++);
+    if (!hearsay::HasSaid(*ai.object, Localize::FindChat(ai.chatstr[line]))) SayLine(ai, line);
+}
+
 } // namespace
 
 void SayLine(CharacterAI& ai, size_t line) {
@@ -52,7 +59,7 @@ Then Talk(CharacterAI& ai) {
     ai.ChatWait -= ai.Seconds();
     if (ai.ChatWait > 0) return Then::Stay;
     if (!ai.m_chatEvent || ai.ChatCnt >= int(ai.chatstr.size())) return Then::Repeat;
-    SayLine(ai, size_t(ai.ChatCnt++));
+    SayNextLine(ai);
     ai.ChatWait = kPause;
     return Then::Stay;
 }

@@ -42,7 +42,7 @@ void ChatAlong(CharacterAI& companion) {
     const CharacterStatus& who = *companion.m_CharacterStatus;
     const int drawn = Game::Instance().random.Range(0, 3);
     std::string words = drawn == 0 ? Memories::Recall(who) : "";
-    if (drawn < 2 && words.empty()) words = Phrases::Draw(who, "chat");
+    if (drawn < 2 && words.empty()) words = Phrases::DrawNew(who, "chat");
     if (words.empty()) return TalkWith(companion, *player);
     companion.m_chatEvent->LookAt(player->m_CharacterStatus->Headtrm.Get(), kSilence[0] / 4);
     companion.m_chatEvent->Chat(words);

@@ -21,6 +21,7 @@
 #include "npc/IsRendered.h"
 #include "npc/following/Abreast.h"
 #include "npc/following/Company.h"
+#include "npc/following/Duties.h"
 #include "npc/following/JoiningIn.h"
 #include "persistence/settings/SettingManager.h"
 
@@ -200,6 +201,8 @@ bool WaitsAtDoor(const CharacterAI& ai) {
     return its && theirs && (its->Sex != theirs->Sex || !AreOfAge(who, leader));
 }
 
+bool IsLedByPlayer(const CharacterAI& ai) { return ai.DefendCharacter->tag == "Player"; }
+
 } // namespace
 
 bool IsFollowing(const CharacterAI& ai) { return ai.DefendHuman; }
@@ -211,7 +214,10 @@ bool MayGoAlong(const Object& who) {
 
 void DefendStart(CharacterAI& ai, Object& whom, bool SitCancel) {
     if (!MayGoAlong(*ai.object)) return;
-    if (!ai.DefendHuman) ai.PurposeModeOriginal = ai.isPurposeMode;
+    if (!ai.DefendHuman) {
+        ai.PurposeModeOriginal = ai.isPurposeMode;
+        SetOut(ai);
+    }
     ai.isPurposeMode = PurposeMode::Defender;
     ai.ResetPatrol();
     ai.WaitMode = false;
@@ -241,7 +247,13 @@ bool Defend(CharacterAI& ai) {
         DefendEnd(ai); // a grown-up goes home
         return true;
     }
-    if (ai.WaitMode || SleepsAlong(ai)) return true;
+    if (!ai.WaitMode && SleepsAlong(ai)) return true;
+    if (IsLedByPlayer(ai) && IsCalledAway(ai)) {
+        ExcuseItself(ai);
+        DefendEnd(ai);
+        return true;
+    }
+    if (ai.WaitMode) return true;
     ChatAlong(ai);
     if (SitsAlong(ai)) return true;
     if (WaitsAtDoor(ai)) {

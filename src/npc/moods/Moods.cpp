@@ -13,6 +13,7 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
+#include "npc/following/Duties.h"
 #include "npc/following/Following.h"
 #include "npc/moods/FaceMarks.h"
 #include "persistence/settings/SettingManager.h"
@@ -66,7 +67,7 @@ std::string WordsOf(CharacterAI& ai, int liking) {
     if (isCloser) return Localize::FindChat(WordsForLevel(who, liking));
     std::string words;
     if (!friendship::IsToldTo(who)) // it was all talk so far
-        words = Phrases::Draw(who, "invite");
+        words = Phrases::DrawNew(who, "invite");
     else if (Game::Instance().random.Chance(kOften))
         words = Memories::Recall(who);
     if (words.empty()) words = Phrases::Draw(who, "friend");
@@ -77,7 +78,7 @@ void SpeakToFriend(CharacterAI& ai, int liking) {
     const bool isOnGuard = liking >= kClose && ai.isMoveMode == MoveMode::Defend;
     if (!ai.m_chatEvent || isOnGuard) return;
     ai.m_chatEvent->str_Aisatu = WordsOf(ai, liking);
-    const bool isAnswering = ai.StopTalkWait > 0;
+    const bool isAnswering = ai.StopTalkWait > 0 || Talker::Of(*ai.object).HasParted();
     if (SettingManager::Chosen().ChatGreeting && !isAnswering)
         ai.m_chatEvent->Chat(ai.m_chatEvent->str_Aisatu, kHeard, -1, kOverHeart);
 }
@@ -103,7 +104,7 @@ void WelcomeFriend(CharacterAI& ai, int liking) {
     if (liking >= kClosest) BeGlad(who);
     if (!who.PoseModeFace) who.SetShapeMouthSmile();
     const bool isFree = isAlike && ai.StopTalkWait <= 0 && !who.PoseMode && !IsFollowing(ai) &&
-                        !Talker::Of(*ai.object).HasParted();
+                        !Talker::Of(*ai.object).HasParted() && !HasToBeElsewhere(ai);
     if (isFree && SettingManager::Chosen().BestFriendFollowMe)
         DefendStart(ai, *System().m_Character, true);
 }

@@ -25,7 +25,7 @@ constexpr int kTries = 5;                // to find something that nobody has ju
 constexpr int kSilent = 5;               // of the thoughts that come up, beside the lines
 
 // Boys say some things differently.
-constexpr int kForBoys[][2] = {{29, 28}, {30, 28}, {33, 32}, {46, 45}, {4, 3}};
+constexpr int kForBoys[][2] = {{29, 28}, {30, 28}, {33, 32}, {42, 41}, {46, 45}, {53, 52}, {4, 3}};
 
 int DrawTopic(const CharacterStatus& speaker) {
     const int drawn = Game::Instance().random.Range(0, ChatEvent::GetChatZatudanMax());
@@ -93,8 +93,9 @@ void TalkToItself(CharacterAI& ai) {
     ZatudanCnt += 2;
     const int lines = ChatEvent::GetChatHitorigotoMax();
     const int drawn = Game::Instance().random.Range(0, lines + kSilent);
-    if (drawn < lines && IsThought(drawn, *ai.m_CharacterStatus))
-        ai.m_chatEvent->Chat(ChatEvent::GetChatHitorigoto(drawn), kHeard);
+    if (drawn >= lines || !IsThought(drawn, *ai.m_CharacterStatus)) return;
+    const std::string thought = ChatEvent::GetChatHitorigoto(drawn);
+    if (!hearsay::HasSaid(*ai.object, thought)) ai.m_chatEvent->Chat(thought, kHeard);
 }
 
 } // namespace

@@ -1,0 +1,91 @@
+#include "npc/following/Duties.h"
+
+#include "actions/Sit.h"
+#include "characters/CharacterStatus.h"
+#include "conversation/ChatEvent.h"
+#include "conversation/Phrases.h"
+#include "conversation/Talker.h"
+#include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
+#include "core/hud/Battles.h"
+#include "creator/CharaLook.h"
+#include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
+
+#include <algorithm>
+#include <string_view>
+
+namespace {
+
+constexpr int kSunday = 0, kStarving = 50;
+constexpr double kMoment = 180; // seconds of the clock, to sit down together
+
+// Occasions of data/lines.tsv.
+constexpr std::string_view kLesson = "bell", kLunch = "lunch", kBedtime = "bedtime";
+
+struct Duty {
+    double from, until;
+    std::string_view words;
+};
+constexpr Duty kDuties[] = {
+    {At(8, 40), At(9, 30), kLesson},   {At(9, 40), At(10, 30), kLesson},
+    {At(10, 40), At(11, 30), kLesson}, {At(11, 40), At(12, 30), kLesson},
+    {At(12, 42), At(13), kLunch},      {At(13, 10), At(14), kLesson},
+    {At(14, 10), At(15), kLesson},     {At(22), At(24), kBedtime},
+    {At(0), At(5), kBedtime},
+};
+
+class Outing : public ComponentOf<Outing> {
+public:
+    double Since = 0; // second of the town's time
+};
+
+double Midnight() { return At(24) * System().clock->day(); }
+
+bool Concerns(const Duty& duty, const CharacterStatus& who) {
+    if (duty.words == kBedtime) return true;
+    if (who.ClassRoom <= 0 || System().clock->week() == kSunday) return false;
+    return duty.words != kLunch || who.Hungry >= kStarving;
+}
+
+// Those whom one can play belong together, day and night.
+const Duty* DutyOf(const CharacterAI& ai) {
+    const CharacterStatus* who = ai.m_CharacterStatus.Get();
+    if (!who || who->isAnimal || !ai.m_CharacterAI_Time || PlayedNumber(who->ID)) return nullptr;
+    const double now = System().clock->GameTime();
+    const auto* const found = std::ranges::find_if(kDuties, [&](const Duty& duty) {
+        return now >= duty.from && now < duty.until && Concerns(duty, *who);
+    });
+    return found == std::end(kDuties) ? nullptr : found;
+}
+
+bool IsFree(const CharacterAI& ai) {
+    const bool sits = ai.m_Sit && ai.m_Sit->m_Active;
+    const bool isFighting = Battles::Instance() && Battles::Instance()->BattleCnt > 0;
+    return !sits && !isFighting && !ai.isHoldHands && !IsInterrupted(ai) && ai.StopTalkWait <= 0 &&
+           !ai.m_CharacterStatus->PoseMode;
+}
+
+} // namespace
+
+void SetOut(CharacterAI& ai) {
+    auto* outing = ai.object->Get<Outing>();
+    if (!outing) outing = &ai.object->Add<Outing>();
+    outing->Since = Midnight() + System().clock->GameTime();
+}
+
+bool HasToBeElsewhere(const CharacterAI& ai) { return DutyOf(ai); }
+
+bool IsCalledAway(const CharacterAI& ai) {
+    const Duty* duty = DutyOf(ai);
+    const auto* outing = ai.object->Get<Outing>();
+    return duty && outing && outing->Since < Midnight() + duty->from &&
+           System().clock->GameTime() > duty->from + kMoment && IsFree(ai);
+}
+
+void ExcuseItself(const CharacterAI& ai) {
+    const Duty* duty = DutyOf(ai);
+    if (!duty || !ai.m_chatEvent) return;
+    ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, duty->words));
+    Talker::Of(*ai.object).Part();
+}

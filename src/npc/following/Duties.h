@@ -1,0 +1,11 @@
+// What calls people away from the player: the bell of a lesson, an empty stomach, bedtime.
+#pragma once
+
+class CharacterAI;
+
+void SetOut(CharacterAI& ai); // it comes along from now on
+// Whoever sits with the player stays, in class as on a ride; who has come along since the bell does
+// until the next one.
+bool IsCalledAway(const CharacterAI& ai);
+bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows
+void ExcuseItself(const CharacterAI& ai);
