@@ -33,7 +33,7 @@ public:
         }
     }
     void Note() { // after each frame
-        const bool isLost = IsTooNear() || ShareSeen() < 0.25f;
+        const bool isLost = IsTooNear() || IsFromAbove() || ShareSeen() < 0.25f;
         lost_ = isLost ? lost_ + kFrame : 0;
         longest_ = std::max(longest_, lost_);
     }
@@ -48,6 +48,9 @@ private:
 
     static bool IsTooNear() { // half of the figure has dissolved
         return Distance(View().object->Position(), View().FadeTransform->Position()) < 0.75f;
+    }
+    static bool IsFromAbove() { // little but the crown of the head
+        return View().object->Angles().x < 90 && View().object->Angles().x > View().Pitch + 35;
     }
     float ShareSeen() const {
         const Object& eye = *View().object;

@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 
+#include <optional>
 #include <utility>
 
 namespace {
@@ -13,18 +14,20 @@ constexpr float kLean = 0.25f;   // how far it leans away from a wall
 constexpr float kRise = 0.2f;    // how far it rises where there is no room behind
 constexpr float kBeside = 0.07f; // from the figure's middle to its sides
 
-// With its back to a wall the figure would be too near to be seen: so it is seen from above.
+// With its back to a wall the figure would be too near to be seen: so it is seen from the side, or
+// from above where there is no room there either.
 constexpr float kLittle = 0.36f, kNone = 0.2f; // shares of the arm that are free
 constexpr float kAbove = 0.5f;                 // in lengths of the arm
 constexpr float kDown = 80;                    // degrees
-// Beside a doorpost there is room: so it leans as far as there.
-constexpr float kRound[] = {15, 30, 45}; // degrees to both sides
+constexpr float kStep = 15, kMost = 150;       // degrees round the figure
+constexpr float kRather = 2;                   // steps farther it goes to stay on the same side
+constexpr float kNearer = 0.4f;                // at its side, in lengths of the arm
 
 constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
 
 // Seconds after which a third of a way is left.
-constexpr float kSlowly = 0.2f, kQuickly = 0.12f;
+constexpr float kSlowly = 0.2f, kQuickly = 0.12f, kSwings = 0.14f;
 constexpr float kMoment = 0.35f;
 
 constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
@@ -54,15 +57,31 @@ float RoomBehind(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float most)
     return isSeen(kBeside) && isSeen(-kBeside) && IsFree(wish, lens) ? most : room;
 }
 
-// How far aside the nearest way with enough room leads, in lengths of the arm; 0 if there is none.
-// Rather to the same side as before.
-float AsideToRoom(const CameraArm::Reach& wish, Vec3 way, float enough, float before) {
-    const float first = before < 0 ? 1.f : -1.f;
-    for (const float turn : kRound)
-        for (const float side : {first, -first})
-            if (Room(wish, wish.from, About({0, 1, 0}, side * turn) * way, enough) == enough)
-                return -side * std::tan(Rad(turn));
-    return 0;
+// From the figure to the lens: it leans less the farther round it goes.
+struct Ways {
+    Vec3 back, aside; // in lengths of the arm
+
+    static float Beside(float turn) { return std::min(std::abs(turn) / 90, 1.f); }
+    Vec3 At(float turn) const {
+        return Normalize(About({0, 1, 0}, turn) * (back + aside * (1 - Beside(turn))));
+    }
+};
+
+// How far round the figure the nearest way with enough room leads, in degrees; nothing if there is
+// none. Rather to the same side as before.
+std::optional<float> RoundToRoom(const CameraArm::Reach& wish, const Ways& ways, float enough,
+                                 float before) {
+    const auto isFree = [&](float turn) {
+        return Room(wish, wish.from, ways.At(turn), enough) == enough;
+    };
+    if (isFree(0)) return 0;
+    const float side = before < 0 ? -1.f : 1.f;
+    for (float turn = kStep; turn <= kMost + kRather * kStep; turn += kStep) {
+        const float other = turn - kRather * kStep;
+        if (turn <= kMost && isFree(side * turn)) return side * turn;
+        if (other > 0 && isFree(-side * other)) return -side * other;
+    }
+    return {};
 }
 
 // Through a doorway one sees little but the wall around it. Answers how much of the arm is on the
@@ -93,19 +112,13 @@ Vec3 OffTheGround(const CameraArm::Reach& wish) {
 
 } // namespace
 
-// Away from a wall beside the figure, which would fill half the view; farther where there is no
-// room behind it.
+// Away from a wall beside the figure, which would fill half the view.
 float CameraArm::Lean(const Reach& wish, Vec3 right, float length, float share) {
-    const Vec3 way = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f};
-    const float enough = kLittle * length;
-    const bool isTight = Room(wish, wish.from, way, enough) < enough;
-    const float aside = isTight ? AsideToRoom(wish, way, enough, lean_) * length : 0;
     const float side = std::abs(wish.offset.x) + length * kLean;
     const float roomRight = Room(wish, wish.from, right, side);
     const float roomLeft = Room(wish, wish.from, -right, side);
-    lean_ = Blend(lean_, aside != 0 ? aside : roomRight - roomLeft, share);
-    const float lean = wish.offset.x + lean_;
-    return aside != 0 ? lean : std::clamp(lean, -roomLeft, roomRight);
+    lean_ = Blend(lean_, roomRight - roomLeft, share);
+    return std::clamp(wish.offset.x + lean_, -roomLeft, roomRight);
 }
 
 // The share of the arm that will be free in a moment if everything goes on as it does.
@@ -124,11 +137,18 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     wish.from = OffTheGround(wish);
     const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
     const float quickly = isPlaced_ ? Covered(seconds, kQuickly) : 1;
-    const float length = std::max(std::abs(wish.offset.z), 1e-3f);
-    const Vec3 right = wish.look * Vec3{1, 0, 0};
-    const Vec3 back = wish.look * Vec3{0, 0, wish.offset.z > 0 ? length : -length};
+    const float whole = std::max(std::abs(wish.offset.z), 1e-3f);
+    const Vec3 aside = wish.look * Vec3{1, 0, 0};
+    const Ways ways{.back = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f},
+                    .aside = aside * (Lean(wish, aside, whole, slowly) / whole)};
+    const auto round = RoundToRoom(wish, ways, kLittle * whole, swing_);
+    // In two steps, so that it also begins softly.
+    const float swinging = isPlaced_ ? Covered(seconds, kSwings) : 1;
+    swing_ = Blend(swing_, round.value_or(0), swinging);
+    swung_ = Blend(swung_, swing_, swinging);
     // The way to the lens begins at the figure, or the end of a wall would come between them.
-    const Vec3 way = Normalize(right * Lean(wish, right, length, slowly) + back);
+    const Vec3 way = ways.At(swung_), right = About({0, 1, 0}, swung_) * aside;
+    const float length = whole * (1 - kNearer * Ways::Beside(swung_));
 
     // No wall may come between them; so it draws near in time, and goes away again softly.
     const float room = RoomBehind(wish, way, right, length) / length;
@@ -137,10 +157,8 @@ Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     free_ = isPlaced_ ? std::min(room, Blend(free_, goal, goal > free_ ? slowly : quickly)) : room;
     isPlaced_ = true;
 
-    const bool isRoomAside =
-        room < kLittle && AsideToRoom(wish, back / length, kLittle * length, lean_) != 0;
-    squeeze_ = Blend(squeeze_, isRoomAside ? 0 : Ramp(kLittle, kNone, room), slowly);
-    squeezed_ = Blend(squeezed_, squeeze_, slowly); // in two steps, so that it also begins softly
+    squeeze_ = Blend(squeeze_, round ? 0 : Ramp(kLittle, kNone, room), slowly);
+    squeezed_ = Blend(squeezed_, squeeze_, slowly);
     const float lack = 1 - free_, above = kAbove * length;
     const bool rises = std::max(lack, squeezed_) > 1e-4f;
     const float headroom = rises ? Room(wish, wish.from, {0, 1, 0}, above) : 0;

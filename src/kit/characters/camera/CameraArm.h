@@ -24,6 +24,7 @@ private:
 
     bool isPlaced_ = false;
     float lean_ = 0;
+    float swing_ = 0, swung_ = 0;      // degrees round the figure, to where there is room
     float free_ = 1;                   // share of its length
     float squeeze_ = 0, squeezed_ = 0; // 1: no room behind the figure, but above it
     Vec3 end_;                         // of the whole arm, in the last frame

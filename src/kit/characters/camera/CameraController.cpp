@@ -19,7 +19,8 @@ constexpr float kBehindSeat = -1;
 constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the player may choose
 constexpr float kComfortable = 10;                       // degrees down, from behind
 constexpr float kLyingDown = 32, kSinks = 0.6f;          // degrees, seconds
-constexpr float kKnee = 0.5f;   // metres above the feet: no lens goes below
+constexpr float kKnee = 0.5f;       // metres above the feet: no lens goes below
+constexpr float kInPicture = 0.54f; // of the way from its middle to its sides
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
 // Goes after something that moves evenly from one place to another meanwhile. That way, frames of
@@ -49,12 +50,12 @@ Vec3 MiddleOf(const Object& character) {
 }
 
 // With a wall behind the figure the lens is above or beside it: then it looks there.
-Vec3 KeptInView(Vec3 figure, Vec3 angles, float mostDown) {
-    constexpr float kSteepest = 80, kBelow = 17, kBeside = 24; // degrees
+Vec3 KeptInView(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
+    constexpr float kSteepest = 80, kBelow = 17; // degrees
     const float down = std::atan2(-figure.y, Length(Level(figure))) * 180 / kPi - kBelow;
     const float aside = WrappedAngle(std::atan2(figure.x, figure.z) * 180 / kPi - angles.y);
     return {std::max(angles.x, std::min({down, angles.x + mostDown, kSteepest})),
-            angles.y + aside - std::clamp(aside, -kBeside, kBeside), 0};
+            angles.y + aside - std::clamp(aside, -mostAside, mostAside), 0};
 }
 
 } // namespace
@@ -217,11 +218,13 @@ void CameraController::LateFrame() {
                             seconds);
     if (character_)
         eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);
+    auto* camera = object->Get<Camera>();
+    if (camera) camera->FieldOfView = Blend(camera->FieldOfView, active_.m_FieldOfView, glide);
+    const float aside = camera ? std::atan(camera->HalfView(kInPicture).x) * 180 / kPi : 0;
     // Whoever looks closer means what is ahead.
     const Vec3 angles{pitch_, yaw_, 0};
     const bool isClose = std::ranges::count(on_, "Zoom");
-    object->SetPose(eye, Turned(isClose ? angles : KeptInView(seen - eye, angles, arm_.Down())));
-    if (auto* camera = object->Get<Camera>())
-        camera->FieldOfView = Blend(camera->FieldOfView, active_.m_FieldOfView, glide);
+    object->SetPose(eye,
+                    Turned(isClose ? angles : KeptInView(seen - eye, angles, arm_.Down(), aside)));
     isPlaced_ = true;
 }

@@ -177,15 +177,18 @@ TEST_F(CameraControllerTest, WallsAheadDoNotMatter) {
     }
 }
 
-TEST_F(CameraControllerTest, WhoHasTheirBackToAWallIsSeenFromAbove) {
+TEST_F(CameraControllerTest, WhoHasTheirBackToAWallIsSeenFromTheSide) {
     AddBox({-0.6f, 2, 0}, {0.4f, 4, 10});
     Live(2);
     const auto* camera = view->object->Get<Camera>();
-    const Vec3 head = camera->ScreenPoint(figure->ToWorld({0, 1.6f, 0}));
+    const Vec3 breast = camera->ScreenPoint(figure->ToWorld({0, 1, 0}));
     const Vec2 pixels = Game::Instance().visibility.pixels;
     EXPECT_GT(Eye().x, -0.4f);
-    EXPECT_GT(Distance(Eye(), figure->ToWorld({0, 1.6f, 0})), 0.8f) << "too near to show";
-    EXPECT_TRUE(head.z > 0 && head.y > 0 && head.y < pixels.y) << head.y;
+    EXPECT_GT(Distance(Eye(), figure->ToWorld({0, 1, 0})), 1.5f) << "too near to show";
+    EXPECT_TRUE(breast.z > 0 && breast.x > 0 && breast.x < pixels.x && breast.y > 0 &&
+                breast.y < pixels.y)
+        << breast.x << " " << breast.y;
+    EXPECT_LT(view->object->Angles().x, view->Pitch + 10) << "not the crown of the head";
     view->ChangeState("Zoom", true);
     Live(1);
     EXPECT_NEAR(view->object->Angles().x, view->Pitch, 1) << "aims at what is ahead";
