@@ -46,6 +46,7 @@ TEST_F(MapTest, ShowsWhereOneIsAndWhatIsAround) {
     ASSERT_TRUE(heart);
     EXPECT_GT(Middle(heart).x, You().x + 60) << "east is right";
     EXPECT_FALSE(Place("place.castle"));
+    EXPECT_TRUE(Place("ケーキ屋")) << "shops have their names";
     const ui::Widget* home = Sign(ui::AsText(ui::Icon::Home));
     EXPECT_TRUE(home);
     for (int i = 0; i < 3; ++i) Click("farther");
@@ -53,6 +54,9 @@ TEST_F(MapTest, ShowsWhereOneIsAndWhatIsAround) {
     Click("close");
     EXPECT_EQ(game.time.Scale, 1);
     EXPECT_TRUE(System().controls->AreGiven());
+    Press("Radar");
+    Frames(20);
+    EXPECT_TRUE(Place("place.castle")) << "from as far as before";
 }
 
 TEST_F(MapTest, IsMovedByFingersAndByAGamepad) {

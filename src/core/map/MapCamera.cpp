@@ -12,9 +12,11 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
+#include "engine/ui/Layers.h"
 #include "kit/characters/Health.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
+#include "props/shops/ShoppingTrigger.h"
 #include "vehicles/fleet/CarManager.h"
 
 using namespace ui;
@@ -28,6 +30,7 @@ constexpr float kAbove = 320;                    // metres: over every hill
 constexpr int kWide = 1024, kHigh = 544;         // pixels
 constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a second of the stick
 constexpr float kEdge = 0.035f, kLegend = 0.16f; // of the map: followed signs stay inside
+constexpr float kBelowSign = 20;                 // the name of a shop
 constexpr float kDaylight = 0.75f;               // at night, too, a map can be read
 
 // Takes the fingers and keys that move the map.
@@ -63,6 +66,12 @@ std::string Arrow(Vec2 way) {
            " ";
 }
 
+// Whatever letters are capitals.
+bool IsSame(std::string_view a, std::string_view b) {
+    const auto small = [](unsigned char letter) { return std::tolower(letter); };
+    return std::ranges::equal(a, b, {}, small, small);
+}
+
 void AddLegend(Widget& map) {
     constexpr struct {
         Icon icon;
@@ -81,7 +90,6 @@ void AddLegend(Widget& map) {
 
 void MapCamera::Enabled() {
     middle_ = System().cPos;
-    zoom_ = 0;
     land_ = {middle_, middle_};
     for (const Destination& place : Destinations())
         if (const Object* point = place.Point())
@@ -137,12 +145,16 @@ void MapCamera::Build(ui::Canvas& canvas) {
     AddPeople();
     AddPlayer();
     AddLegend(sheet);
-    const auto addZoom = [&](const char* name, Icon icon, float x, int steps) {
+    const auto addZoom = [&](const char* name, Icon icon, float x, int steps, const char* key) {
         Place corner{kBottomRight, {x, 14}, {46, 46}};
         sheet.Add<Button>(corner, "", icon, [this, steps] { Zoom(steps); }).name = name;
+        sheet.Add<LiveText>(
+            Place{kBottomRight, {x, 66}, {46, kFit}},
+            [key] { return Game::Instance().layers.device == Device::Gamepad ? key : ""; },
+            Ink{theme.small}, 0.5f);
     };
-    addZoom("closer", Icon::Plus, -68, 1);
-    addZoom("farther", Icon::Minus, -14, -1);
+    addZoom("farther", Icon::Minus, -68, -1, "\1LB\2");
+    addZoom("closer", Icon::Plus, -14, 1, "\1RB\2");
 }
 
 void MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed) {
@@ -164,13 +176,26 @@ void MapCamera::AddPlaces() {
         const auto* keeper = voice->ShopMember ? voice->object->Get<CharacterStatus>() : nullptr;
         if (!keeper || !keeper->DefaultPoint || (town && town->IsDealerToCome(*voice->object)))
             continue;
-        AddSign(Icon::Shop, theme.orange, keeper->DefaultPoint->Position());
-        marks_.back().widget->ink.size = 22;
-        marks_.back().farthest = kTown;
+        AddShop(keeper->DefaultPoint->Position(), keeper->ID);
     }
     AddCars();
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
+}
+
+void MapCamera::AddShop(Vec3 at, int keeper) {
+    AddSign(Icon::Shop, theme.orange, at);
+    marks_.back().widget->ink.size = 22;
+    marks_.back().farthest = kTown;
+    const auto shops = Game::Instance().world.FindAll<ShoppingTrigger>(Among::All);
+    const auto shop = std::ranges::find(shops, keeper, &ShoppingTrigger::Keeper);
+    if (shop == shops.end()) return;
+    const std::string title = Localize::FindKey((*shop)->Title);
+    const auto isNamed = [&](const Mark& mark) { return IsSame(mark.name, title); };
+    if (std::ranges::any_of(marks_, isNamed)) return;
+    Text& name = sheet_->Add<Text>(Place{kTopLeft, {0, -kBelowSign}, {kFit, kFit}, kCenter}, title,
+                                   Outlined(theme.small));
+    marks_.push_back({.widget = name, .at = at, .farthest = kTown});
 }
 
 // The nearest one can always be found.
@@ -242,7 +267,7 @@ void MapCamera::PlaceMarks() {
             if (!mark.name.empty()) mark.widget->text = Arrow(place - share) + mark.name;
         }
         mark.widget->place.anchor = share;
-        const Vec2 at = share * size;
+        const Vec2 at = share * size + mark.widget->place.offset;
         const Rect area{at - half, at + half};
         const bool isName = mark.widget->ink.outline == theme.outline;
         const bool isInside = area.min.x > 0 && area.min.y > 0 && area.max.x < size.x &&

@@ -26,6 +26,7 @@ private:
 
     void Build(ui::Canvas& canvas) override;
     void AddPlaces();
+    void AddShop(Vec3 at, int keeper);
     void AddCars();
     void AddPeople();
     void AddPlayer();
