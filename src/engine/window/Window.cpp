@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kLeastWidth = 640, kLeastHeight = 360; // in which texts can still be read
+constexpr int kLeastWidth = 960, kLeastHeight = 540; // in which texts can still be read
 
 // SDL as long as somebody needs it.
 struct Library {
