@@ -82,12 +82,17 @@ std::string OwnRoom() {
 
 } // namespace
 
+void LessonNotices::Tell(std::string notice) {
+    System().messages->ShowEventNotice(notice);
+    notices_.push_back(std::move(notice));
+}
+
 // Until they have found it, while there is school.
-void LessonNotices::TellOwnRoom() const {
+void LessonNotices::TellOwnRoom() {
     const TownClock& clock = *System().clock;
     if (clock.week() == kSunday || clock.GameTime() > kSchoolEnds) return;
     if (System().m_CharacterStatus->ClassRoom > 0 && !HasTrophy(kJapanese))
-        System().messages->ShowEventNotice(Localize::FindKey("room.yours", OwnRoom()));
+        Tell(Localize::FindKey("room.yours", OwnRoom()));
 }
 
 void LessonNotices::Frame() {
@@ -95,9 +100,14 @@ void LessonNotices::Frame() {
     const TownClock& clock = *System().clock;
     const int played = System().m_CharaNum;
     const bool isPupil = played <= 1;
-    if (std::exchange(toldOn_, clock.day()) != clock.day()) told_.clear();
+    if (std::exchange(toldOn_, clock.day()) != clock.day()) {
+        told_.clear();
+        notices_.clear();
+    }
     if (std::exchange(toldTo_, played) != played) {
         told_.clear();
+        for (const std::string& others : std::exchange(notices_, {}))
+            System().messages->TakeBack(others);
         if (isPupil) TellOwnRoom();
     }
     const Period* period = BeginningAt(clock.GameTime());
@@ -105,6 +115,5 @@ void LessonNotices::Frame() {
     const Lesson& lesson = LessonOf(*period, played, clock.week());
     if (HasTrophy(lesson) || !told_.insert(lesson.name).second) return;
     const std::string room = lesson.room ? Localize::FindKey(lesson.room) : OwnRoom();
-    System().messages->ShowEventNotice(Localize::FindEvent(lesson.name) + period->hours + "\n" +
-                                       room);
+    Tell(Localize::FindEvent(lesson.name) + period->hours + "\n" + room);
 }

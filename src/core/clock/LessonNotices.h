@@ -4,15 +4,19 @@
 #include "engine/objects/Object.h"
 
 #include <set>
+#include <string>
 #include <string_view>
+#include <vector>
 
 class LessonNotices : public ComponentOf<LessonNotices> {
 public:
     void Frame() override; // each one: they are told for two seconds only
 
 private:
-    void TellOwnRoom() const;
+    void Tell(std::string notice);
+    void TellOwnRoom();
 
     std::set<std::string_view> told_; // today, since the last change of character
+    std::vector<std::string> notices_; // today's, for who is played
     int toldTo_ = -1, toldOn_ = -1;
 };

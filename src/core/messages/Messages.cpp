@@ -24,6 +24,7 @@ const std::vector<NamedCall> Messages::kCalls = {{"MinutesPass", &Messages::Forg
 
 void Messages::MessageAdd(const std::string& str, float addTime) {
     if (System().menus->IsOpen()) return MessageAddAfterSet(str);
+    if (mesTime <= 0) messtr.clear(); // the box has closed: what it said is old news
     if (messtr.empty() || messtr.back() != str) messtr.push_back(str);
     if (messtr.size() > kLines) messtr.pop_front();
     if (mesTime < kLongEnough) mesTime += addTime;
@@ -64,6 +65,13 @@ void Messages::ShowEventNoticeInvoke() {
     notice_ = std::move(waitingNotices_.front());
     waitingNotices_.pop_front();
     After(float(ReadingTime(notice_)), &Messages::ShowEventNoticeInvoke);
+}
+
+void Messages::TakeBack(const std::string& notice) {
+    std::erase(waitingNotices_, notice);
+    if (notice_ != notice) return;
+    Cancel(&Messages::ShowEventNoticeInvoke);
+    ShowEventNoticeInvoke();
 }
 
 // What they told of may be over by now.

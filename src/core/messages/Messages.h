@@ -29,6 +29,7 @@ public:
 
     // One after the other, and longer ones for longer.
     void ShowEventNotice(const std::string& str);
+    void TakeBack(const std::string& notice); // it is no longer true
     const std::string& Notice() const { return IsPressed() ? orders_ : notice_; } // empty: none
 
     // What the mission that runs wants. The menu has it, and if it is pressing, all notices wait

@@ -23,6 +23,9 @@ TEST_F(MessagesTest, TheBoxShowsTheLastFourLinesUntilTheirTimeIsUp) {
     game.time.Scale = 1;
     Live(0.2f);
     EXPECT_EQ(Read("messages"), "");
+    messages.MessageAdd("f", 3);
+    Live(0.1f);
+    EXPECT_EQ(Read("messages"), "f") << "old news stays away";
 }
 
 TEST_F(MessagesTest, OfWhatComesWhileAMenuIsOpenTheLastIsShownAfterIt) {
@@ -61,6 +64,17 @@ TEST_F(MessagesTest, NoNoticeTellsOfTimeThatWasSkipped) {
     messages.ShowEventNotice("Rain");
     Live(0.1f);
     EXPECT_EQ(Read("notice"), flag + "Rain");
+}
+
+TEST_F(MessagesTest, WhatIsNoLongerTrueMakesRoomForTheNext) {
+    for (const char* notice : {"Class 2-1", "Rain", "Class 1-1"}) messages.ShowEventNotice(notice);
+    Live(0.1f);
+    messages.TakeBack("Class 2-1");
+    messages.TakeBack("Class 1-1");
+    Live(0.1f);
+    EXPECT_EQ(Read("notice"), flag + "Rain");
+    Live(3);
+    EXPECT_EQ(Read("notice"), "");
 }
 
 TEST_F(MessagesTest, ANoticeOfThePauseComesWhenTimeRunsButNoneThatIsNotWanted) {
