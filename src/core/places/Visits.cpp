@@ -37,8 +37,25 @@ std::vector<Visits::Visit> Visits::Now() {
     return now;
 }
 
+// Whoever stands still comes nowhere: then something has to come along or to be switched on.
+bool Visits::MayDiffer() {
+    constexpr int kEvery = 5;
+    const auto* system = SystemManager::Instance();
+    const Object* player = system ? system->m_Character.Get() : nullptr;
+    const Vec3 now = player ? player->Position() : Vec3{}, before = std::exchange(stoodAt_, now);
+    const bool isSame = player && now == before && ++since_ < kEvery &&
+                        std::ranges::all_of(visits_, [&](const Visit& visit) {
+                            return visit.player == player && visit.trigger &&
+                                   visit.trigger->IsRunning();
+                        });
+    if (!isSame) since_ = 0;
+    return !isSame;
+}
+
 void Visits::Step() {
-    const std::vector<Visit> before = std::exchange(visits_, Now()), now = visits_;
+    const std::vector<Visit> before = visits_;
+    if (MayDiffer()) visits_ = Now();
+    const std::vector<Visit> now = visits_;
     const auto tell = [](const Visit& visit, const char* name, auto call) {
         if (visit.trigger && visit.player)
             World::Guarded(*visit.trigger, name, [&] { ((*visit.trigger).*call)(*visit.player); });

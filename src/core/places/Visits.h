@@ -16,6 +16,9 @@ private:
         bool operator==(const Visit&) const = default;
     };
     static std::vector<Visit> Now();
+    bool MayDiffer(); // from what it was in the last step
 
     std::vector<Visit> visits_;
+    Vec3 stoodAt_;
+    int since_ = 0; // steps
 };

@@ -41,7 +41,8 @@ public:
     };
     const Ground& Hit() const { return hit_; } // of the last step
     float Rpm() const;
-    Vec3 CenterNow() const; // in the world, where the spring has it
+    Vec3 Place() const { return place_; } // of its centre in the body's object, on level ground
+    Vec3 CenterNow() const;               // in the world, where the spring has it
     Quat TurnNow() const;
     void Show(); // puts its object there, with all below it
     void Rest(); // it does not turn any more

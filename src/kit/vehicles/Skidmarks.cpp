@@ -79,7 +79,8 @@ void Skidmarks::LateFrame() {
 }
 
 void WheelSkidmarks::Step() {
-    const auto* wheel = object->Get<Wheel>();
+    if (!wheel_) wheel_ = object->Get<Wheel>();
+    const Wheel* wheel = wheel_.Get();
     const float slip = wheel ? std::abs(wheel->Hit().sidewaysSlip) : 0;
     if (slip <= startSlipValue) {
         lastSkidmark_ = -1;

@@ -42,6 +42,7 @@ public:
     void Disabled() override { lastSkidmark_ = -1; }
 
 private:
+    Ref<Wheel> wheel_;
     Ref<Skidmarks> skidmarks_;
     int lastSkidmark_ = -1;
 };

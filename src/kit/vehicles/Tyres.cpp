@@ -81,9 +81,19 @@ float Tyres::Speed() const {
     return body && !body->IsKinematic() ? Length(body->Velocity()) : 0;
 }
 
+bool Tyres::IsOnSoftGround() {
+    constexpr float kLooksAfter = 0.5f; // metres
+    const Vec3 at = object->Position();
+    if (land_ && Distance(at, lookedAt_) > kLooksAfter) {
+        isSoft_ = land_->IsAt(at);
+        lookedAt_ = at;
+    }
+    return isSoft_;
+}
+
 void Tyres::Frame() {
     const bool moves = Speed() > kMoves;
-    const bool isSoft = moves && land_ && land_->IsAt(object->Position());
+    const bool isSoft = moves && IsOnSoftGround();
     float most = 0;
     bool isOnGround = false;
     for (Tyre& tyre : tyres_) {

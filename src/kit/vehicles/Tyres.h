@@ -27,9 +27,12 @@ private:
         Ref<ParticleSystem> cloud; // made when it is first needed
     };
     float Speed() const; // metres a second
+    bool IsOnSoftGround();
     void Sound(float slip, bool isOnGround, bool isSoft);
     void ShowCloud(Tyre& tyre, float slip, bool isSoft);
 
     std::vector<Tyre> tyres_;
     Ref<SoftGround> land_;
+    bool isSoft_ = false; // the ground where it was last looked at
+    Vec3 lookedAt_{1e9f};
 };

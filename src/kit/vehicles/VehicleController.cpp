@@ -53,8 +53,8 @@ float FreeSide(const Object& car, const MeshRenderer& shell) {
     return float(IsAtWall(car, shell, -1, -0.3f)) - float(IsAtWall(car, shell, 0.3f, 1));
 }
 
-float Along(const std::vector<Ref<Wheel>>& wheels, const Object& car) {
-    return wheels.empty() || !wheels[0] ? 0 : car.ToLocal(wheels[0]->CenterNow()).z;
+float Along(const std::vector<Ref<Wheel>>& wheels) {
+    return wheels.empty() || !wheels[0] ? 0 : wheels[0]->Place().z;
 }
 
 } // namespace
@@ -121,7 +121,7 @@ void VehicleController::Step() {
 }
 
 float VehicleController::Wheelbase() const {
-    return std::max(Along(FrontWheels, *object) - Along(BackWheels, *object), 0.5f);
+    return std::max(Along(FrontWheels) - Along(BackWheels), 0.5f);
 }
 
 // The faster it goes, the less the wheels turn: whoever pulls the wheel right round gets the
@@ -134,7 +134,7 @@ float VehicleController::MostAngle(float speed) const {
 }
 
 float VehicleController::SteerTowards(Vec3 point) const {
-    const Vec3 way = object->ToLocal(point) - Vec3{0, 0, Along(BackWheels, *object)};
+    const Vec3 way = object->ToLocal(point) - Vec3{0, 0, Along(BackWheels)};
     if (way.z < 0) return way.x < 0 ? -1 : 1;
     const float curve = 2 * way.x / std::max(way.x * way.x + way.z * way.z, 0.1f);
     const float angle = std::atan(Wheelbase() * curve) * 180 / kPi;

@@ -4,6 +4,8 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 
+#include <algorithm>
+#include <array>
 #include <optional>
 #include <utility>
 
@@ -30,7 +32,15 @@ constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room 
 constexpr float kSlowly = 0.2f, kQuickly = 0.12f, kSwings = 0.14f;
 constexpr float kMoment = 0.35f;
 
+constexpr float kUnseen = 1e-5f; // metres, and shares of the arm
+
 constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
+
+bool IsSame(const CameraArm::Reach& a, const CameraArm::Reach& b) {
+    return Distance(a.from, b.from) < kUnseen && Distance(a.offset, b.offset) < kUnseen &&
+           Distance(a.look.Xyz(), b.look.Xyz()) < kUnseen && a.radius == b.radius &&
+           a.ignored == b.ignored;
+}
 
 float Room(const CameraArm::Reach& wish, Vec3 from, Vec3 way, float most) {
     if (most <= 0) return 0;
@@ -133,7 +143,26 @@ float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, flo
     return RoomBehind(wish, nextWay, right, Length(next)) / Length(next);
 }
 
+// While the view rests, only something that comes between can change it.
 Vec3 CameraArm::Stretch(Reach wish, float seconds) {
+    constexpr float kGlances = 0.1f; // seconds
+    since_ += seconds;
+    if (isPlaced_ && rests_ && since_ < kGlances && IsSame(wish, wish_)) return lens_;
+    since_ = 0;
+    wish_ = wish;
+    const auto state = [this] {
+        return std::array{lean_, swing_, swung_, free_, squeeze_, squeezed_};
+    };
+    const std::array before = state();
+    lens_ = Sense(wish, seconds);
+    const std::array now = state();
+    rests_ = seconds > 0 && std::ranges::equal(before, now, [](float a, float b) {
+                 return std::abs(a - b) < kUnseen;
+             });
+    return lens_;
+}
+
+Vec3 CameraArm::Sense(Reach wish, float seconds) {
     wish.from = OffTheGround(wish);
     const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
     const float quickly = isPlaced_ ? Covered(seconds, kQuickly) : 1;

@@ -19,6 +19,7 @@ public:
     void Renew() { isPlaced_ = false; }      // the next time it is there at once
 
 private:
+    Vec3 Sense(Reach wish, float seconds);
     float Lean(const Reach& wish, Vec3 right, float length, float share);
     float Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, float seconds);
 
@@ -28,4 +29,8 @@ private:
     float free_ = 1;                   // share of its length
     float squeeze_ = 0, squeezed_ = 0; // 1: no room behind the figure, but above it
     Vec3 end_;                         // of the whole arm, in the last frame
+    Reach wish_{};                     // as it last looked for walls
+    Vec3 lens_;                        // where that has led
+    bool rests_ = false;               // it leads to the same place again
+    float since_ = 0;                  // seconds
 };
