@@ -120,4 +120,5 @@ private:
     void HoldBody();
 
     bool passesAll_ = false; // touches nothing
+    int turn_ = 0;           // as when it last looked how far the player is
 };

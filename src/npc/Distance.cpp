@@ -1,5 +1,6 @@
 // Who is far from the player has neither looks nor a body, and thinks seldom.
 #include "core/SystemManager.h"
+#include "core/light/FootShadows.h"
 #include "core/places/OutOfSight.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
@@ -98,7 +99,8 @@ void CharacterAI::HoldBody() {
     if (LoopControl) {
         hold = HoldOfUnseen(*object);
         hold.also.insert(hold.also.end(),
-                         {m_Animator.Get(), object->Get<Gait>(), object->Get<Face>()});
+                         {m_Animator.Get(), object->Get<Gait>(), object->Get<Face>(),
+                          object->Get<FootShadow>()});
     }
     if (passesAll_) hold.off |= Hold::Shape;
     if (hold.off)

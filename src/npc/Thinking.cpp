@@ -43,16 +43,18 @@ void CharacterAI::Step() {
         return;
     }
     frameCnt = (frameCnt + 1) % kSteps;
-    const int turn = Turn();
-    if (!VisibleAlways && (frameCnt + turn) % kLooks == 0) LookHowFar();
-    if (ThinksSeldom() && (frameCnt + kSteps - turn) % kSteps % kSeldom) return;
+    if ((frameCnt + turn_) % kLooks == 0) {
+        turn_ = Turn();
+        if (!VisibleAlways) LookHowFar();
+    }
+    if (ThinksSeldom() && (frameCnt + kSteps - turn_) % kSteps % kSeldom) return;
     if (loopWait < 0 || !IsAlive()) return;
     if (m_RagdollGenerater && m_RagdollGenerater->isRagDoll) return;
     Think();
 }
 
 void CharacterAI::Think() {
-    if (frameCnt == Turn()) DoRounds();
+    if (frameCnt == turn_) DoRounds();
     if (IsPlayed()) return;
     if (StopTalkWait > 0) return StandForTalk();
     // Who is held touches the area no longer, and a horse goes where its rider wants.

@@ -132,6 +132,10 @@ float Animator::Pace() const {
 }
 
 void Animator::Advance(float seconds, std::vector<DueCall>& due) {
+    constexpr float kUnseen = 0.1f; // seconds from one time to the next
+    behind_ += seconds;
+    if (!isWatched_ && behind_ < kUnseen) return;
+    seconds = std::exchange(behind_, 0.f);
     for (size_t i = 0; i < layers_.size(); ++i) TellEnd(i, due);
     left_.share = std::max(left_.share - seconds / left_.seconds, 0.f);
     std::vector<const AnimationEvent*> events;
@@ -211,7 +215,7 @@ void Sample(const LayerPlay::Playing& one, AnimationPose& pose) {
 bool Animator::IsSeen() const { return !Body || Body->IsSeen(); }
 
 bool Animator::NeedsPose() const {
-    return !joints_.empty() && (!hasPose_ || !left_.poses.empty() || PosesUnseen || IsSeen());
+    return !joints_.empty() && (!hasPose_ || !left_.poses.empty() || isWatched_);
 }
 
 void Animator::PoseNow() {
@@ -222,6 +226,7 @@ void Animator::PoseNow() {
 }
 
 void Animator::Pose(AnimationPose& pose, AnimationPose& sample) {
+    isWatched_ = PosesUnseen || IsSeen();
     if (!NeedsPose()) return;
     Rest(pose);
     for (size_t layer = 0; layer < layers_.size(); ++layer) {

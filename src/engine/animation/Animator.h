@@ -24,7 +24,8 @@ public:
     using Layer = AnimationLayer;
 
     float Speed = 1;
-    // An animator that no camera sees keeps time and raises events, but moves no bones.
+    // An animator that no camera sees keeps time and raises events, a little late, but moves no
+    // bones.
     Ref<MeshRenderer> Body; // tells whether it is seen; none: always
     bool PosesUnseen = false;
     bool IsSeen() const;
@@ -102,4 +103,6 @@ private:
     std::vector<float> shapes_;
     Left left_;
     bool hasPose_ = false;
+    bool isWatched_ = true; // as the last frame began
+    float behind_ = 0;      // seconds
 };

@@ -57,7 +57,8 @@ Vec3 Walkers::AlongPath(NavAgent& agent) const {
 // Far from the next corner there is no need to look at the whole way each time.
 bool Walkers::LookForCorner(NavAgent& agent) const {
     const Vec3 at = agent.route_.at;
-    if (Across(at - agent.lookedFrom_) < 0.3f && Across(at - agent.corner_) > 0.5f) return true;
+    const float enough = agent.IsUnseen ? 1 : 0.3f;
+    if (Across(at - agent.lookedFrom_) < enough && Across(at - agent.corner_) > 0.5f) return true;
     Vec3 corners[4];
     const int count = finder_.Corners(agent.route_, corners, 4);
     agent.corner_ = corners[0];
