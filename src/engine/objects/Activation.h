@@ -12,8 +12,13 @@ public:
     static void SwitchTo(Component& component, bool running);
     static void Finish(Object& object); // switches off, then tells everybody of the end
     static void Finish(Component& component);
+    // Another number whenever any object has got or lost a component.
+    static uint32_t Edition() { return edition_; }
+    static void Renew() { ++edition_; }
 
 private:
     static void Create(Component& component);
     static bool ShouldBeActive(const Object& object);
+
+    static inline uint32_t edition_ = 0;
 };

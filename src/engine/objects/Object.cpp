@@ -132,6 +132,7 @@ Component& Object::Attach(std::unique_ptr<Component> component) {
     Component& added = *components_.emplace_back(std::move(component));
     feelsTriggers_ |= added.Class().feelsTriggers;
     feelsCollisions_ |= added.Class().feelsCollisions;
+    Activation::Renew();
     Activation::Attached(added);
     return added;
 }
@@ -142,6 +143,7 @@ void Object::Detach(Component& component) {
     if (at == components_.end()) return;
     std::unique_ptr<Component> gone = std::move(*at);
     components_.erase(at);
+    Activation::Renew();
     gone->Leave();
     Game::Instance().world.componentGraves_.push_back(std::move(gone));
 }

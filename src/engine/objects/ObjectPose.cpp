@@ -25,7 +25,6 @@ void Object::PoseChanged() {
 }
 
 void Object::Watch(Watcher watcher) {
-    if (watchers_ & uint8_t(watcher)) return;
     watchers_ |= uint8_t(watcher);
     Game::Instance().world.ListMoved(*this);
 }

@@ -209,7 +209,9 @@ void World::CallEverywhere(std::string_view function, const std::string& argumen
         if (const Ref<Component> self = component) self->CallByName(function, argument);
 }
 
+// Whoever watches looks at it anew once it is active again.
 void World::ListMoved(Object& object) {
+    if (!object.isActive_) return;
     for (const Watcher watcher : {Watcher::Physics, Watcher::Picture}) {
         const uint8_t bit = uint8_t(watcher);
         if (!(object.watchers_ & bit) || (object.listed_ & bit)) continue;

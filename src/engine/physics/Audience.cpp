@@ -1,6 +1,6 @@
 #include "engine/physics/Audience.h"
 
-#include "engine/objects/Object.h"
+#include "engine/objects/Activation.h"
 
 #include <algorithm>
 
@@ -18,11 +18,9 @@ bool Listens(const Component& component) {
 
 } // namespace
 
-bool Audience::HearsOfStays(const Object& object) {
-    const auto& all = object.Components();
-    const Id newest = all.empty() ? Id{} : all.back()->id();
-    if (count_ == all.size() && newest_ == newest) return hearsOfStays_;
-    count_ = all.size();
-    newest_ = newest;
-    return hearsOfStays_ = std::ranges::any_of(all, [](const auto& c) { return Listens(*c); });
+bool Audience::HearsOfStays(const Component& one) {
+    if (edition_ == Activation::Edition()) return hearsOfStays_;
+    edition_ = Activation::Edition();
+    return hearsOfStays_ = std::ranges::any_of(one.object->Components(),
+                                               [](const auto& each) { return Listens(*each); });
 }

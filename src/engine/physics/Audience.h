@@ -2,18 +2,16 @@
 // does, but most things touch something all the time.
 #pragma once
 
-#include "engine/objects/Ref.h"
+#include <cstdint>
+#include <optional>
 
-#include <cstddef>
-
-class Object;
+class Component;
 
 class Audience {
 public:
-    bool HearsOfStays(const Object& object);
+    bool HearsOfStays(const Component& one); // or another component beside it
 
 private:
-    size_t count_ = 0; // of components, and the newest, when last looked at
-    Id newest_;
+    std::optional<uint32_t> edition_; // of the components, when last looked at
     bool hearsOfStays_ = false;
 };

@@ -146,7 +146,8 @@ void Space::Step(float seconds) {
     moving_.clear();
     MoveToTargets(seconds);
     TakeIn();
-    for (PlacedBody* body : bodies_) body->isPushed = false;
+    for (const Ref<RigidBody>& body : pushed_)
+        if (body && body->placed_) body->placed_->isPushed = false;
     joints_.Follow();
     joints_.Strain(seconds);
     SmoothSpeeds();
@@ -163,29 +164,37 @@ void Space::Step(float seconds) {
 }
 
 void Space::MoveToTargets(float seconds) {
-    for (PlacedBody* b : bodies_) {
-        if (!b->body.IsKinematic()) continue;
-        b->velocity = b->spin = {0, 0, 0};
-        if (!b->targetPosition && !b->targetRotation) continue;
-        b->TakeWrites();
-        const LocalPose before = b->now;
-        const Vec3 from = b->object().Position();
-        b->object().SetPose(b->targetPosition.value_or(from),
-                            b->targetRotation.value_or(b->object().Rotation()));
-        b->velocity = ToBullet((b->object().Position() - from) / seconds);
-        b->TakeWrites();
-        b->before = before;
-        b->isWritten = false;
-        b->isPushed = true;
-        b->targetPosition.reset();
-        b->targetRotation.reset();
-        moving_.emplace_back(b->body);
-    }
+    for (const Ref<RigidBody>& body : std::exchange(pushed_, std::exchange(aimed_, {})))
+        if (body && body->placed_ && body->IsKinematic())
+            body->placed_->velocity = body->placed_->spin = {0, 0, 0};
+    std::erase_if(pushed_, [](const auto& body) { return !body || !body->placed_; });
+    // Those above others first.
+    std::ranges::sort(pushed_, {}, [](const Ref<RigidBody>& body) {
+        return std::pair{body->placed_->depth, body->placed_->number};
+    });
+    for (const Ref<RigidBody>& body : pushed_) MoveToTarget(*body->placed_, seconds);
+}
+
+void Space::MoveToTarget(PlacedBody& b, float seconds) {
+    if (!b.body.IsKinematic() || (!b.targetPosition && !b.targetRotation)) return;
+    b.TakeWrites();
+    const LocalPose before = b.now;
+    const Vec3 from = b.object().Position();
+    b.object().SetPose(b.targetPosition.value_or(from),
+                       b.targetRotation.value_or(b.object().Rotation()));
+    b.velocity = ToBullet((b.object().Position() - from) / seconds);
+    b.TakeWrites();
+    b.before = before;
+    b.isWritten = false;
+    b.isPushed = true;
+    b.targetPosition.reset();
+    b.targetRotation.reset();
+    moving_.emplace_back(b.body);
 }
 
 // Bullet only holds back what its own forces would do to frozen axes.
 void Space::HoldFrozen() {
-    for (PlacedBody* b : bodies_) {
+    for (PlacedBody* b : loose_) {
         if (!b->rigid || !b->rigid->isActive()) continue;
         StopNonsense(*b);
         if (b->body.Constraints()) {
@@ -213,7 +222,7 @@ void Space::StopNonsense(PlacedBody& b) {
 }
 
 void Space::WriteBack() {
-    for (PlacedBody* b : bodies_)
+    for (PlacedBody* b : loose_)
         // A body below another that moves stays where physics has it.
         if (b->rigid && (b->rigid->isActive() || (b->depth && !(b->Wanted() == b->stood))))
             WriteBack(*b);

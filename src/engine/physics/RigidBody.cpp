@@ -175,17 +175,15 @@ void RigidBody::AddExplosion(float force, Vec3 center, float radius, float below
 }
 
 void RigidBody::MovePosition(Vec3 position) {
-    if (placed_ && isKinematic_)
-        placed_->targetPosition = position;
-    else
-        object->SetPosition(position);
+    if (!placed_ || !isKinematic_) return object->SetPosition(position);
+    placed_->targetPosition = position;
+    TheSpace().Aim(*this);
 }
 
 void RigidBody::MoveRotation(Quat rotation) {
-    if (placed_ && isKinematic_)
-        placed_->targetRotation = rotation;
-    else
-        object->SetRotation(rotation);
+    if (!placed_ || !isKinematic_) return object->SetRotation(rotation);
+    placed_->targetRotation = rotation;
+    TheSpace().Aim(*this);
 }
 
 bool RigidBody::IsSleeping() const {

@@ -1,6 +1,11 @@
 #include "engine/physics/Space.h"
 
+extern btScalar gDbvtMargin; // Bullet's own, without a header
+
 Space::Space() {
+    // Whoever walks or drives is placed anew among all others after some steps, not after each.
+    gDbvtMargin = 0.2f;
+    tree_.setVelocityPrediction(0.4f);
     world_.setForceUpdateAllAabbs(false);
     tree_.getOverlappingPairCache()->setOverlapFilterCallback(&filter_);
     dispatcher_.setNearCallback(&Space::Meet);
@@ -61,6 +66,7 @@ void Space::Remove(RigidBody& body) {
         Wait(*collider);
     }
     std::erase(bodies_, placed);
+    std::erase(loose_, placed);
     body.placed_ = nullptr;
     const auto here = residents_.find(body.object.id().index);
     here->second.body.reset();
@@ -109,6 +115,9 @@ void Space::TakeIn() {
         for (const Ref<RigidBody>& body : std::exchange(waitingBodies_, {}))
             if (body && body->placed_) Build(*body->placed_);
         std::ranges::stable_sort(bodies_, {}, &PlacedBody::depth);
+        loose_.clear();
+        std::ranges::copy_if(bodies_, std::back_inserter(loose_),
+                             [](const PlacedBody* body) { return bool(body->rigid); });
     }
     joints_.Tie();
 }

@@ -30,6 +30,7 @@ public:
     void ShowExact();
     void Blend(float share);
     btTransform ExactPose(PlacedBody& body) const;
+    void Aim(RigidBody& body) { aimed_.emplace_back(body); } // it has a target now
 
     void Adjust(PlacedBody& body); // to fields that can change while it moves
     void Ignore(int layerA, int layerB, bool ignore);
@@ -79,6 +80,7 @@ private:
     bool RidesAlong(const btTransform& from, const btTransform& to) const;
     void SmoothSpeeds();
     void MoveToTargets(float seconds);
+    void MoveToTarget(PlacedBody& body, float seconds);
     void HoldFrozen();
     static void StopNonsense(PlacedBody& body);
     void WriteBack();
@@ -96,6 +98,7 @@ private:
 
     std::unordered_map<uint32_t, Residents> residents_; // by the object's id
     std::vector<PlacedBody*> bodies_;                   // those above others first
+    std::vector<PlacedBody*> loose_; // those among them that are moved by physics
     std::vector<Ref<Collider>> waitingColliders_;
     std::vector<Ref<RigidBody>> waitingBodies_;
     uint32_t lastNumber_ = 0;
@@ -109,6 +112,7 @@ private:
     std::vector<Ride> rides_;
     std::vector<Ref<Object>> postponed_;
     std::vector<Ref<RigidBody>> moving_; // in the last step
+    std::vector<Ref<RigidBody>> aimed_, pushed_; // to targets: in the next step, and in the last
     bool isBlended_ = false;
     float stepSeconds_ = 0.02f;
 };

@@ -20,8 +20,8 @@ Object& WhoCollides(const Collider& collider) {
 }
 
 bool HearsOfStays(PlacedCollider& c) {
-    return c.audience.HearsOfStays(c.object()) ||
-           (c.body && c.body->audience.HearsOfStays(c.body->object()));
+    return c.audience.HearsOfStays(c.collider) ||
+           (c.body && c.body->audience.HearsOfStays(c.body->body));
 }
 
 bool IsRealContact(const btManifoldPoint& point) { // there are some before anything touches
