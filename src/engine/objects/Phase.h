@@ -15,12 +15,16 @@ public:
     // Who joins meanwhile is called from the next time on; who leaves is not called any more.
     template <class F> void Run(F call) {
         TakeIn();
-        for (size_t i = 0; i < members_.size(); ++i)
+        for (size_t i = 0; i < members_.size(); ++i) {
+            // They lie all over the memory, so the next ones are fetched meanwhile.
+            if (i + kAhead < members_.size()) __builtin_prefetch(members_[i + kAhead].component);
             if (members_[i].component) call(*members_[i].component);
+        }
     }
     size_t Size() const { return members_.size() + joining_.size(); }
 
 private:
+    static constexpr size_t kAhead = 3;
     struct Member {
         int order;
         uint64_t serial;

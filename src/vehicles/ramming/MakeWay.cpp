@@ -4,6 +4,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 #include "kit/Layers.h"
 #include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/vehicles/VehicleController.h"
@@ -29,6 +31,13 @@ Vec3 WayOf(const Object& vehicle, const RigidBody& body) {
     return Level(vehicle.Forward()) * (car->throttle < 0 ? -kWishes : kWishes);
 }
 
+// There nobody has a body.
+bool IsFar(Vec3 place) {
+    constexpr float kFar = 150; // metres
+    const Camera* camera = Game::Instance().visibility.Main();
+    return camera && Distance(camera->object->Position(), place) > kFar;
+}
+
 // Where somebody gets out of the way of what goes on in the same curve; none if it passes by.
 std::optional<Vec3> Aside(Vec3 who, const RigidBody& vehicle, Vec3 velocity) {
     const float speed = Length(velocity), turning = vehicle.AngularVelocity().y * 180 / kPi;
@@ -52,6 +61,7 @@ void MakeWay::Step() {
     phase_ = (phase_ + 1) % kEvery;
     const auto* body = object->Get<RigidBody>();
     if (phase_ || !body || body->IsKinematic() || body->IsSleeping()) return;
+    if (IsFar(body->Position())) return;
     const Vec3 way = WayOf(*object, *body);
     const float speed = Length(way);
     if (speed < kSlowest) return;

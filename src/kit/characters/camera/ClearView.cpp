@@ -32,6 +32,9 @@ constexpr float kBeastsWithin = 6; // metres from the lens
 
 constexpr float kDoorFrom = 0.5f, kDoorTo = 0.2f; // metres from the lens to a leaf
 
+constexpr double kGlances = 0.08;           // seconds from one look round to the next
+constexpr float kMoved = 0.25f, kComes = 1; // metres: of the lens, and of others until then
+
 void Dissolve(Object* figure, float share) {
     if (!figure) return;
     for (MeshRenderer* renderer : figure->GetAllBelow<MeshRenderer>()) {
@@ -77,6 +80,36 @@ void ClearView::Note(std::vector<Near>& near, Object* figure, float gone) const 
         known->share = std::max(known->share, share);
 }
 
+const Object* ClearView::Followed() const {
+    const auto* camera = object->Get<CameraController>();
+    return camera ? camera->Character() : nullptr;
+}
+
+void ClearView::LookRound() {
+    const Game& game = Game::Instance();
+    const Vec3 lens = object->Position();
+    if (game.time.RealNow < looksAt_ && Distance(lens, lookedFrom_) < kMoved) return;
+    looksAt_ = game.time.RealNow + kGlances;
+    lookedFrom_ = lens;
+    const Object* followed = Followed();
+    const Vec3 seen = followed ? followed->ToWorld({0, kBreast, 0}) : lens;
+    const float far = Distance(lens, seen);
+    const auto within = [&](float radius, const Query& query) {
+        const auto found = game.physics.OverlapSphere(lens, radius, query);
+        return std::vector<Ref<Collider>>(found.begin(), found.end());
+    };
+    around_.close = within(From + kComes, {.mask = kPeople});
+    around_.beasts = within(kBeastsWithin + kComes, {.mask = Layer::Bit(Layer::Enemy)});
+    around_.doorways = within(std::max(kDoorFrom, far) + kMoved,
+                              {.mask = Layer::Bit(Layer::Doorway), .triggers = true});
+    around_.between.clear();
+    if (far < 1e-3f) return;
+    const auto between =
+        game.physics.OverlapBox((lens + seen) / 2, {2 * (kBeside + kComes), 2 * kBeside, far},
+                                Facing(seen - lens), {.mask = kPeople});
+    around_.between.assign(between.begin(), between.end());
+}
+
 // Its colliders may be off, as on a seat.
 void ClearView::NoteFollowed(std::vector<Near>& near) const {
     const auto* camera = object->Get<CameraController>();
@@ -98,10 +131,8 @@ void ClearView::NoteInBetween(std::vector<Near>& near) const {
     const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
     if (!followed) return;
     const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
-    const Vec3 size{2 * kBeside, 2 * kBeside, Distance(lens, seen)};
-    for (const Collider* body :
-         game.physics.OverlapBox((lens + seen) / 2, size, Facing(seen - lens), {.mask = kPeople}))
-        if (const auto* animator = body->object->GetAbove<Animator>())
+    for (const Ref<Collider>& body : around_.between)
+        if (const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr)
             if (!animator->object->IsBelow(*followed))
                 Note(near, animator->object.Get(), Hides(lens, seen, animator->object->Position()));
 }
@@ -112,9 +143,8 @@ void ClearView::NoteBeasts(std::vector<Near>& near) const {
     const Object* followed = camera && camera->IsEnabled() ? camera->Character() : nullptr;
     if (!followed) return;
     const Vec3 lens = object->Position(), seen = followed->ToWorld({0, kBreast, 0});
-    for (const Collider* body : Game::Instance().physics.OverlapSphere(
-             lens, kBeastsWithin, {.mask = Layer::Bit(Layer::Enemy)})) {
-        const auto* animator = body->object->GetAbove<Animator>();
+    for (const Ref<Collider>& body : around_.beasts) {
+        const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr;
         if (!animator) continue;
         const Bounds box = body->Bounds();
         const float reach = box.Size().x;
@@ -127,13 +157,11 @@ void ClearView::NoteBeasts(std::vector<Near>& near) const {
 // An open leaf is not solid, so the lens may pass through it. A doorway without a leaf has a
 // curtain.
 void ClearView::NoteDoors(std::vector<Near>& near) const {
-    const auto* camera = object->Get<CameraController>();
-    const Object* followed = camera ? camera->Character() : nullptr;
+    const Object* followed = Followed();
     const Vec3 lens = object->Position();
     const Vec3 seen = followed ? followed->ToWorld({0, kBreast, 0}) : lens;
-    for (const Collider* doorway : Game::Instance().physics.OverlapSphere(
-             lens, std::max(kDoorFrom, Distance(lens, seen)),
-             {.mask = Layer::Bit(Layer::Doorway), .triggers = true})) {
+    for (const Ref<Collider>& doorway : around_.doorways) {
+        if (!doorway) continue;
         Object& place = *doorway->object;
         const auto* door = place.Get<Opening>();
         if (!door) Note(near, &place, Hides(lens, seen, place.Position(), kCurtain));
@@ -146,13 +174,13 @@ void ClearView::NoteDoors(std::vector<Near>& near) const {
 void ClearView::LateFrame() {
     const Vec3 lens = object->Position();
     std::vector<Near> near;
+    LookRound();
     NoteFollowed(near);
     NoteInBetween(near);
     NoteBeasts(near);
     NoteDoors(near);
-    for (const Collider* body :
-         Game::Instance().physics.OverlapSphere(lens, From, {.mask = kPeople}))
-        if (const auto* animator = body->object->GetAbove<Animator>())
+    for (const Ref<Collider>& body : around_.close)
+        if (const auto* animator = body ? body->object->GetAbove<Animator>() : nullptr)
             Note(near, animator->object.Get(),
                  Ramp(From, To, Distance(body->ClosestPoint(lens), lens)));
     for (const Near& before : near_)

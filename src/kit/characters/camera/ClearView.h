@@ -4,6 +4,8 @@
 
 #include "engine/objects/Object.h"
 
+class Collider;
+
 class ClearView : public ComponentOf<ClearView> {
 public:
     static constexpr int kOrder = 101; // after the view has moved
@@ -18,6 +20,11 @@ private:
         Ref<Object> figure;
         float share = 0; // that is gone
     };
+    struct Around { // whatever may come before the lens in the next moment
+        std::vector<Ref<Collider>> close, between, beasts, doorways;
+    };
+    void LookRound();
+    const Object* Followed() const;
     void Note(std::vector<Near>& near, Object* figure, float gone) const;
     void NoteFollowed(std::vector<Near>& near) const;
     void NoteInBetween(std::vector<Near>& near) const;
@@ -25,4 +32,7 @@ private:
     void NoteDoors(std::vector<Near>& near) const;
 
     std::vector<Near> near_;
+    Around around_;
+    Vec3 lookedFrom_;
+    double looksAt_ = 0; // real seconds
 };
