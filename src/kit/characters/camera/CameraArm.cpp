@@ -12,9 +12,10 @@
 namespace {
 
 // In lengths of the arm.
-constexpr float kLean = 0.25f;   // how far it leans away from a wall
-constexpr float kRise = 0.2f;    // how far it rises where there is no room behind
-constexpr float kBeside = 0.07f; // from the figure's middle to its sides
+constexpr float kLean = 0.25f;     // how far it leans away from a wall
+constexpr float kRise = 0.2f;      // how far it rises where there is no room behind
+constexpr float kBeside = 0.07f;   // from the figure's middle to its sides
+constexpr float kShoulder = 0.17f; // to its side where it is near, and would hide what is ahead
 
 // With its back to a wall the figure would be too near to be seen: so it is seen from the side, or
 // from above where there is no room there either.
@@ -168,8 +169,9 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     const float quickly = isPlaced_ ? Covered(seconds, kQuickly) : 1;
     const float whole = std::max(std::abs(wish.offset.z), 1e-3f);
     const Vec3 aside = wish.look * Vec3{1, 0, 0};
+    const float lean = Lean(wish, aside, whole, slowly);
     const Ways ways{.back = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f},
-                    .aside = aside * (Lean(wish, aside, whole, slowly) / whole)};
+                    .aside = aside * (lean / whole)};
     const auto round = RoundToRoom(wish, ways, kLittle * whole, swing_);
     // In two steps, so that it also begins softly.
     const float swinging = isPlaced_ ? Covered(seconds, kSwings) : 1;
@@ -196,7 +198,12 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     // Behind it the ceiling may be lower than above the figure; along the wall it must not scrape.
     constexpr float gap = 0.03f;
     const float behind = rise > 0 ? std::max(free_ * length - gap, 0.f) : free_ * length;
-    const Vec3 lens = way * behind + Vec3{0, rise, 0};
+    // On the side to which it leans; where that changes, softly.
+    const float most = kShoulder * length * lack * (1 - Ways::Beside(swung_));
+    const float shoulder = std::min(std::abs(lean) / kShoulder, 1.f) * most;
+    const Vec3 side = lean < 0 ? -right : right;
+    const Vec3 lens = way * behind + Vec3{0, rise, 0} +
+                      side * Room(wish, wish.from + way * behind, side, shoulder);
     const float far = Length(lens);
     return wish.from + lens * (rise > 0 ? Room(wish, wish.from, lens / far, far) / far : 1);
 }
