@@ -105,6 +105,7 @@ void CanvasCallFriendManager::FillButton(Widget& row, int item) {
 void CanvasCallFriendManager::RefreshList() {
     people_ = PeopleOf(callCharaType);
     list_->SetCount(int(people_.size()));
+    list_->active = !people_.empty(); // else the words stand below the tabs
     SetText(Localize::FindKey(people_.empty() ? "phone.empty" : "phone.title"), theme.softInk);
 }
 

@@ -118,6 +118,47 @@ bool IsTorn(std::string_view before, std::string_view after) {
     return last && !after.empty() && BreakBetween(last, Read(after, first)) < AfterWord;
 }
 
+size_t TornIn(const std::vector<std::string_view>& lines) {
+    size_t torn = 0;
+    for (size_t i = 1; i < lines.size(); ++i) torn += IsTorn(lines[i - 1], lines[i]);
+    return torn;
+}
+
+// Puts into each line as much as it holds.
+std::vector<std::string_view> Fill(std::string_view text, float size, float width) {
+    std::vector<std::string_view> lines;
+    std::array<size_t, BreakKinds> ends = {}; // the last place of each
+    size_t start = 0;
+    // Measuring takes long: only where the line may have become too long since.
+    constexpr float kWidest = 1.6f; // a letter, an icon or the rim of a key
+    float spare = 0;
+    const auto isTooLong = [&](size_t end) {
+        if (spare > 0) return false;
+        spare = width - TextWidth(text.substr(start, end - start), size);
+        return spare < 0;
+    };
+    bool inKey = false;
+    unsigned before = 0, c = 0;
+    for (size_t here = 0, next = 0; here < text.size(); here = next, before = c) {
+        c = Read(text, next);
+        spare -= kWidest * size;
+        if (before && !inKey) ends[BreakBetween(before, c)] = here;
+        inKey = c == kKey || (inKey && c != kKeyEnd);
+        size_t end = BestEnd(ends, start, here);
+        const bool isLongWord = end <= start && !inKey && here > start && width > 3 * size;
+        if (isLongWord) end = here;
+        if (c == '\n') {
+            lines.push_back(text.substr(start, here - start));
+            start = next, c = 0, spare = 0;
+        } else if (end > start && isTooLong(next)) {
+            lines.push_back(text.substr(start, end - start));
+            start = end, spare = 0;
+        }
+    }
+    lines.push_back(text.substr(start));
+    return lines;
+}
+
 // As much of it as fits, and three dots.
 std::string Shortened(std::string_view text, float size, float width) {
     constexpr std::string_view kAndSoOn = "…";
@@ -184,36 +225,14 @@ float TextWidth(std::string_view text, float size) {
 }
 
 std::vector<std::string_view> Wrap(std::string_view text, float size, float width) {
-    std::vector<std::string_view> lines;
-    std::array<size_t, BreakKinds> ends = {}; // the last place of each
-    size_t start = 0;
-    // Measuring takes long: only where the line may have become too long since.
-    constexpr float kWidest = 1.6f; // a letter, an icon or the rim of a key
-    float spare = 0;
-    const auto isTooLong = [&](size_t end) {
-        if (spare > 0) return false;
-        spare = width - TextWidth(text.substr(start, end - start), size);
-        return spare < 0;
-    };
-    bool inKey = false;
-    unsigned before = 0, c = 0;
-    for (size_t here = 0, next = 0; here < text.size(); here = next, before = c) {
-        c = Read(text, next);
-        spare -= kWidest * size;
-        if (before && !inKey) ends[BreakBetween(before, c)] = here;
-        inKey = c == kKey || (inKey && c != kKeyEnd);
-        size_t end = BestEnd(ends, start, here);
-        const bool isLongWord = end <= start && !inKey && here > start && width > 3 * size;
-        if (isLongWord) end = here;
-        if (c == '\n') {
-            lines.push_back(text.substr(start, here - start));
-            start = next, c = 0, spare = 0;
-        } else if (end > start && isTooLong(next)) {
-            lines.push_back(text.substr(start, end - start));
-            start = end, spare = 0;
-        }
+    std::vector<std::string_view> lines = Fill(text, size, width);
+    // As narrow as this number of lines allows, so that no single word is left for the last one.
+    const float narrowest = std::max(5 * size, 1.f);
+    while (lines.size() > 1 && lines.size() < 6 && width > narrowest) {
+        std::vector<std::string_view> narrower = Fill(text, size, width *= 0.95f);
+        if (narrower.size() > lines.size() || TornIn(narrower) > TornIn(lines)) break;
+        lines = std::move(narrower);
     }
-    lines.push_back(text.substr(start));
     return lines;
 }
 

@@ -26,13 +26,7 @@ void Panel::Draw(Painter& p) {
 }
 
 Vec2 Text::Wanted(float width) const {
-    std::vector<std::string_view> lines = Wrap(text, ink.size, width);
-    // As narrow as this number of lines allows, so that no single word is left for the last one.
-    while (lines.size() > 1 && lines.size() < 6 && width > 100) {
-        std::vector<std::string_view> narrower = Wrap(text, ink.size, width *= 0.95f);
-        if (narrower.size() > lines.size()) break;
-        lines = std::move(narrower);
-    }
+    const std::vector<std::string_view> lines = Wrap(text, ink.size, width);
     float widest = 0;
     for (const std::string_view line : lines) widest = std::max(widest, TextWidth(line, ink.size));
     return {widest + 1, ink.size * theme.lineHeight * float(lines.size())};

@@ -220,6 +220,10 @@ TEST_F(InterfaceTest, AWordLongerThanTheLineIsBroken) {
         EXPECT_LE(TextWidth(line, 18), 120) << line;
 }
 
+TEST_F(InterfaceTest, LettersOfNoSizeHaveLinesToo) { // in a window that only just opens
+    EXPECT_EQ(Wrap("Fresh melon bread!\nJust follow your nose.", 0, 100).size(), 2);
+}
+
 TEST_F(InterfaceTest, JapaneseLinesDoNotBeginWithAFullStop) {
     const std::string text = "日本の小さな学校の町。一日をどう過ごすかはあなたしだい。";
     for (float width = 60; width < 600; width += 7)
