@@ -81,8 +81,18 @@ struct KeyButton : Button {
     const std::string text, control;
 };
 
+// In the middle, or near the thumb that presses.
+struct WaysOut : Stack {
+    WaysOut() : Stack(Place{kBottom, {0, 16}, {kFit, 54}}, 0, 10) {}
+    void Update(float) override {
+        const bool isTouch = Game::Instance().layers.device == Device::Touch;
+        place.anchor = isTouch ? kBottomRight : kBottom;
+        place.offset.x = isTouch ? -16 : 0;
+    }
+};
+
 void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
-    Stack& row = canvas.Add<Stack>(Place{kBottom, {0, 16}, {kFit, 54}}, 0, 10);
+    Stack& row = canvas.Add<WaysOut>();
     Named("edit.freeze",
           row.Add<Toggle>(
               Place{.size = {230, 0}}, Localize::FindKey("edit.freeze"), Icon::Wait,

@@ -15,7 +15,7 @@ void AddValue(Widget& to, ValueRow row) {
     steps.valueWidth = 48;
     if (!row.axis.empty()) steps.label = row.axis;
     steps.name += row.axis;
-    Button& back = line.Add<Button>(Place{.size = {36, 0}}, "", Icon::Close,
+    Button& back = line.Add<Button>(Place{.size = {studio::kRowHeight, 0}}, "", Icon::Close,
                                     [reset = std::move(row.reset)] { PlayButtonSound(), reset(); });
     back.name = steps.name + ".own";
     back.hint = Localize::FindKey("edit.own");

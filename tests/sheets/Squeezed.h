@@ -1,4 +1,5 @@
-// Texts of the interface that have too little room: made smaller than three quarters, or cut.
+// What of the interface has too little room: texts made smaller than three quarters, or cut, and
+// controls that a thumb can hardly meet.
 #pragma once
 
 #include "engine/Game.h"
@@ -61,4 +62,15 @@ inline void TellSqueezed(const Game& game) {
                 std::printf("beyond the edge: %s\n", w.name.c_str());
         });
     }
+}
+
+inline void TellTiny(const Game& game) {
+    constexpr float kThumb = 40; // pixels of 720
+    for (Screen* screen : game.world.FindAll<Screen>())
+        ForEachSeen<ui::Widget>(screen->Canvas(), [&](ui::Widget& w) {
+            const ui::Rect area = game.layers.PixelsOf(w);
+            const Vec2 size = area.Size() * (720 / game.layers.pixels.y);
+            if (w.TakesInput() && w.IsReachable() && std::min(size.x, size.y) < kThumb - 0.5f)
+                std::printf("%3.0f x %.0f %s\n", size.x, size.y, w.name.c_str());
+        });
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr Vec2 kScreen{800, 450}; // units
 constexpr float kAttackSize = 78;
-constexpr Vec2 kWalkStick{30, 30}, kBesidePanel{210, 60}; // the studio's
+constexpr Vec2 kWalkStick{30, 30}, kBesidePanel{228, 30}; // the studio's
 
 struct Spot {
     const char* button;

@@ -16,7 +16,8 @@ using namespace ui;
 
 namespace {
 
-constexpr float kEnd = 44; // units: a button at the end of a row
+constexpr float kEnd = 44;                  // units: a button at the end of a row
+constexpr float kPanel = 340, kInner = 312; // the panel's width, and that of its rows
 
 CanvasCharaEditManager& Studio() { return *CanvasCharaEditManager::Instance(); }
 PoseMode& Mode() { return *PoseMode::Instance(); }
@@ -80,18 +81,23 @@ std::string NumberOfPose() {
     return Localize::FindKey("Pose ") + Localize::FindKey(kind) + number;
 }
 
-// Kinds with the widths of their buttons; 0 shares what the others leave.
-void AddKinds(Widget& to, std::initializer_list<std::pair<int, float>> kinds) {
-    Stack& row = to.Add<Stack>(Place{.size = {0, 36}}, 0, 6);
-    for (const auto& [number, width] : kinds) {
-        const int cate = number;
+// Each as wide as its word needs.
+void AddKinds(Widget& to, std::initializer_list<int> kinds) {
+    constexpr float kGap = 6, kRims = 28;
+    const auto widthOf = [](int cate) {
+        return TextWidth(Localize::FindKey(PoseKinds()[size_t(cate)].PoseTitle), theme.body);
+    };
+    float words = 0, room = kInner + kGap;
+    for (const int cate : kinds) words += widthOf(cate), room -= kRims + kGap;
+    Stack& row = to.Add<Stack>(Place{.size = {0, studio::kRowHeight}}, 0, kGap);
+    for (const int cate : kinds) {
         const char* title = PoseKinds()[size_t(cate)].PoseTitle;
         auto& kind = row.Add<studio::SwitchRow>(
             title, [cate] { return Mode().CateNum == cate; },
             [cate](bool) { PlayButtonSound(), Mode().PoseCateSet(cate); });
         kind.isSwitch = false;
         kind.onPaint = theme.pink;
-        kind.place.size = {width, 0};
+        kind.place.size = {kRims + room * widthOf(cate) / words, 0};
     }
 }
 
@@ -110,10 +116,10 @@ void AddSteps(Widget& to) {
 }
 
 void AddPoses(ui::Canvas& canvas) {
-    Stack& panel = studio::AddPanel(canvas, 0, "edit.tab.1", Icon::Pose, theme.pink, 340);
+    Stack& panel = studio::AddPanel(canvas, 0, "edit.tab.1", Icon::Pose, theme.pink, kPanel);
     panel.place.size.y = 0;
-    AddKinds(panel, {{0, 64}, {1, 0}, {2, 0}, {6, 62}});
-    AddKinds(panel, {{3, 124}, {4, 0}, {5, 0}});
+    AddKinds(panel, {0, 1, 2, 6});
+    AddKinds(panel, {3, 4, 5});
     AddSteps(panel);
     panel.Add<PoseList>(std::make_shared<PosePictures>());
     AddValue(panel, {.text = "edit.pose.speed",

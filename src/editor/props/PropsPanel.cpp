@@ -64,7 +64,7 @@ struct PropRow : Toggle {
 
 // Follows the props wherever they come from.
 struct PropsList : List {
-    static constexpr float kPitch = 42;
+    static constexpr float kPitch = 50;
 
     explicit PropsList(float height)
         : List(
