@@ -147,17 +147,15 @@ TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellAndHomeAtNightUnlessTheySitT
     for (const auto& [time, sits, comesAlong] : cases) {
         SCOPED_TRACE(time);
         game.JumpTo(time);
-        auto& seat = At<SitObject>("cafe_in.1");
-        Put(seat.object->Position() + Vec3{0, 0, 1}, 0);
+        Put({86.6f, 0, 82.3f}, 0); // before a bench
         mate->SetActive(true);
         mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
         DefendStart(*mind, *player, true);
-        auto& sit = *player->Get<Sit>();
-        sit.SetSitObject(&seat);
-        if (sits) sit.StartAbility();
+        if (sits) Press("Action");
         Frames(30 * 45); // eleven minutes of the clock
+        EXPECT_EQ(player->Get<Sit>()->m_Active, sits);
         EXPECT_EQ(IsFollowing(*mind), comesAlong);
-        sit.StopAbility();
+        if (sits) StandUp();
         DefendEnd(*mind);
     }
 }

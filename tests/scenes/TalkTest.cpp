@@ -84,7 +84,7 @@ TEST_F(TalkTest, WhoeverIsWalkedUpToStaysForATalk) {
 }
 
 TEST_F(TalkTest, InAGroupOneTalksWithWhomOneFacesAndNotWithTheirNeighbour) {
-    Put(*System().ChangeCharacter[2]->Get<CharacterStatus>(), kHere + Vec3{0.45f, 0, 0.8f});
+    AddCharacter(game.world.Add("Guests"), "MobGirl_03", kHere + Vec3{0.45f, 0, 0.8f});
     Frames(30);
     for (int i = 0; i < 60; ++i) {
         Frames(1);
