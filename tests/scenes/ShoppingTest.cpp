@@ -39,11 +39,11 @@ struct Afternoon : Playing {
         controller.SetRotation(Turned({0, yaw, 0}));
         Frames(30);
     }
-    void SitDown(const char* place) {
-        Object& seat = *game.world.Find(place);
-        GoTo(seat.Position() + Vec3{0, 0, 0.5f});
+    void SitDown(const char* place) { SitOn(*game.world.Find(place)->GetBelow<SitObject>()); }
+    void SitOn(SitObject& seat) {
+        GoTo(seat.object->Position() + Vec3{0, 0, 0.5f});
         Sit& sit = *Player().object->Get<Sit>();
-        sit.SetSitObject(seat.GetBelow<SitObject>());
+        sit.SetSitObject(&seat);
         sit.StartAbility();
         for (int i = 0; i < 200 && !sit.isSat; ++i) Frames(1);
     }
@@ -221,7 +221,7 @@ TEST(Shopping, WhatThePlayerWearsAndCarriesIsThereAfterLoading) {
             if (!type->IsBareHands()) bag.PickupItem(type->m_ID, 1, true, false);
         CharacterBaseManager::Instance()->ChangeMask(player);
         ASSERT_TRUE(player.Get<CharacterAI>()->ChangeCloth(Cloth::SeihukuSummer1, false));
-        first.SitDown(first.Player().MySeat->object->name.c_str());
+        first.SitOn(*first.Player().MySeat);
         first.Frames(3);
         EXPECT_FALSE(first.CarriesBag()) << "it hangs at the desk";
         before = belongings(first);

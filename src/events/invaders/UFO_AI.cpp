@@ -186,6 +186,8 @@ void UFO_AI::Move(float step) {
 void UFO_AI::Approach(float step) {
     const Vec3 player = System().cPos, here = object->Position(), way = Level(here - player);
     const bool isNear = Length(way) < ring_ + 0.5f && HasRoom(player, Normalize(way));
+    // No step of whoever strikes pushes it out of reach.
+    if (auto* legs = object->Get<NavAgent>()) legs->Avoids = !isNear;
     const bool isOverhead = hoversAt > 0 && Length(way) < ring_ - kRoom;
     Vec3 goal = isNear && !isOverhead ? here : PlaceBeside(player, Normalize(way));
     const bool isTired = Game::Instance().time.Now < tiredUntil_;
