@@ -285,19 +285,19 @@ Model Octopus(Color skin, float size, bool crown) {
         Node& n = v.Part(arm, Apply(Turn(a), {0, -0.08f * size, 0.25f * size}), "Body", {0, a, 0});
         n.plain.frame = Mat4::Scaling(Vec3{size});
         n.plain.Ink(skin, Surface::Gloss);
-        Pipe(n.plain, {{0, 0.03f, -0.05f}, {0, -0.02f, 0.14f}, {0, -0.20f, 0.30f}}, 0.105f, 8, 4,
+        Pipe(n.plain, {{0, 0.03f, -0.05f}, {0, -0.02f, 0.14f}, {0, -0.20f, 0.30f}}, 0.105f, 7, 2,
              0.075f);
         Node& t = v.Part(tip, {0, -0.19f * size, 0.295f * size}, arm);
         t.plain.frame = Mat4::Scaling(Vec3{size});
         t.plain.Ink(skin, Surface::Gloss);
         Pipe(t.plain,
              {{0, 0.02f, -0.01f}, {0, -0.16f, 0.09f}, {0, -0.19f, 0.28f}, {0, -0.08f, 0.38f}},
-             0.078f, 8, 4, 0.022f);
-        t.plain.Ball({0, -0.08f, 0.38f}, Vec3{0.0228f}, 8, 5);
+             0.078f, 7, 2, 0.022f);
+        t.plain.Ball({0, -0.08f, 0.38f}, Vec3{0.0228f}, 7, 3);
         t.plain.Ink(Lighter(skin, 0.5f), Surface::Gloss);
         for (int k = 0; k < 3; ++k)
             t.plain.Ball({0, -0.235f + 0.02f * float(k * k) * 0.5f, 0.12f + 0.085f * float(k)},
-                         {0.028f, 0.018f, 0.028f}, 6, 3);
+                         {0.028f, 0.018f, 0.028f}, 5, 3);
         const char* phase = i % 2 ? "0 -16 0 0  .5 12 0 0" : "0 12 0 0  .5 -16 0 0";
         walk += "  " + arm + " turn " + phase + "\n  " + tip + " turn " +
                 (i % 2 ? "0 20 0 0  .5 -8 0 0" : "0 -8 0 0  .5 20 0 0") + "\n";
@@ -306,6 +306,7 @@ Model Octopus(Color skin, float size, bool crown) {
     v["Body"].colliders.push_back(
         {Collider::Pill, {0, 0.2f * size, 0}, {0}, {0.44f * size, 1.3f * size, 0}});
     v.Moves(walk);
+    v.Weld();
     return v;
 }
 

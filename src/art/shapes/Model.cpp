@@ -40,6 +40,21 @@ Node& Model::Part(std::string name, Vec3 at, std::string_view parent, Vec3 turn)
     return n;
 }
 
+void Model::Weld() {
+    const std::vector<Mat4> at = World();
+    Mesh all;
+    for (size_t i = 0; i < at.size(); ++i) {
+        Mesh& part = nodes[i].plain;
+        if (part.vertices.empty()) continue;
+        for (Vertex& v : part.vertices) v.skin = {{uint8_t(bones.size())}};
+        bones.push_back(int(i));
+        all.Add(part, Inverse(at[0]) * at[i]);
+        part = {};
+    }
+    skinned = int(at.size());
+    Part("Skin").plain = std::move(all);
+}
+
 std::vector<Mat4> Model::World(const Pose* pose) const {
     std::vector<Mat4> out;
     for (size_t i = 0; i < nodes.size(); ++i) {

@@ -101,6 +101,8 @@ struct Model {
         for (Motion& m : ParseMotions(text)) motions.push_back(std::move(m));
     }
 
+    void Weld(); // one solid mesh, moved by the nodes that had its parts: drawn in one go
+
     struct Pose { // what a motion changes, node by node
         explicit Pose(size_t nodes = 0) : turn(nodes), at(nodes), by(nodes, Vec3{1}) {}
         std::vector<Vec3> turn, at, by;

@@ -44,7 +44,7 @@ Cell& Site::Open(float x, float z) {
     const float size = town ? 60 : 150;
     const int i = int(std::floor(x / size)), k = int(std::floor(z / size));
     Cell& c = cells[(town ? "t" : "w") + std::to_string(i) + "," + std::to_string(k)];
-    c.near = town ? 75 : 70;
+    c.near = town ? 62 : 70;
     return c;
 }
 
@@ -52,7 +52,7 @@ Cell& Site::Shell(const House& h) {
     Cell& c = cells["s" + h.id];
     c.kind = Cell::Shell;
     c.building = h.id;
-    c.near = 45;
+    c.near = 40;
     return c;
 }
 
@@ -70,7 +70,7 @@ Cell& Site::Inside(const House& h, int floor, const Rect& room) {
     c.building = h.id;
     c.floor = floor;
     c.enclosed = h.kind == "hideout";
-    c.near = 45;
+    c.near = 40;
     return c;
 }
 

@@ -4,7 +4,8 @@ namespace {
 
 // Metres. Detail is asked for before it shows, and kept for who turns round.
 constexpr float kAhead = 15, kBehind = 40;
-constexpr float kShadowDistance = 130; // casters further away make the shadows near by coarse
+constexpr float kUnseenDetail = 25;    // of what only throws shadows into the view
+constexpr float kShadowDistance = 110; // casters further away make the shadows near by coarse
 
 // Nobody misses the shadow of a door at the end of the street, and each is drawn up to three times.
 Drawing::Shadows ShadowsAt(const Likeness::Sight& sight) {
@@ -60,7 +61,9 @@ void Likeness::Show(const Sight& sight) {
     if (!best) return;
     if (sight.isHidden || sight.distance > sight.reach) return best->Hide();
     best->ShowTo(sight.cameras);
-    best->Show(sight.distance < sight.nearness, ShadowsAt(sight));
+    const bool isNear = sight.distance < (sight.isSeen ? sight.nearness
+                                                       : std::min(sight.nearness, kUnseenDetail));
+    best->Show(isNear, ShadowsAt(sight));
 }
 
 std::optional<Likeness::Need> Likeness::Lack(const Sight& sight) const {

@@ -4,10 +4,12 @@
 
 namespace {
 
-constexpr float kBendDistance = 40;  // so near, unseen figures move too: their shadows are seen
-constexpr float kLeastPixels = 2;    // nobody misses what is smaller, from corner to corner
-constexpr float kShadowsInRooms = 8; // metres: up to there people have some
-constexpr float kClose = 4;          // what is so near has all its detail at once
+constexpr float kBendDistance = 40; // so near, unseen figures move too: their shadows are seen
+constexpr float kLeastPixels = 2;   // nobody misses what is smaller, from corner to corner
+constexpr float kLeastPixelsBeyondDoors = 12; // in a room into which one only looks
+constexpr float kShadowsInRooms = 8;          // metres: up to there people have some
+constexpr float kStorey = 20;               // metres around the eye in which rooms keep the sun out
+constexpr float kClose = 4;                 // what is so near has all its detail at once
 constexpr size_t kTrianglesAFrame = 16'000; // about a millisecond
 
 float DistanceTo(const Bounds& box, Vec3 point) {
@@ -34,6 +36,11 @@ Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearD
             .cameras = eye.cameras[size_t(layer)]};
 }
 
+// Walls and ceilings keep the light of other storeys and other houses away.
+bool IsOnStorey(const Bounds& room, Vec3 eye) {
+    return eye.y > room.lo.y && eye.y < room.hi.y && DistanceTo(room, eye) < kStorey;
+}
+
 Likeness::Sight SightOf(const Merged::Cell& cell, const Things::Eye& eye) {
     const bool isSeen = std::ranges::any_of(cell.members, &MeshRenderer::IsSeen);
     return SightOf(cell.box, cell.key.layer, true, float(cell.key.nearDistance), isSeen, eye);
@@ -49,10 +56,13 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
     sight.isClose = sight.isClose && DistanceTo(thing.box, eye.at) < kClose;
     sight.isShadowSeen = eye.shadows.MayBeSeen(thing.box);
     if (eye.isRoofed && thing.isSkinned) sight.isShadowSeen &= sight.distance < kShadowsInRooms;
+    if (const Bounds* room = thing.isRoom ? &thing.box : thing.room ? &thing.room->box : nullptr)
+        sight.isShadowSeen &= IsOnStorey(*room, eye.at);
     const auto isHiddenFrom = [&](Vec3 at) {
         const Rooms::Room* room = thing.room;
+        const float least = room && !room->box.Has(at) ? kLeastPixelsBeyondDoors : kLeastPixels;
         return (room && DistanceTo(room->house, at) > std::min(room->nearness, eye.detail)) ||
-               sight.size < kLeastPixels * eye.pixel * DistanceTo(thing.box, at);
+               sight.size < least * eye.pixel * DistanceTo(thing.box, at);
     };
     sight.isHidden = (thing.block && thing.block->isShown) ||
                      (isHiddenFrom(eye.at) && (!eye.other || isHiddenFrom(*eye.other)));
@@ -149,7 +159,8 @@ void Things::Begin(uint32_t slot, const MeshRenderer& renderer) {
         thing.cell = &merged_.Add(slot, renderer, paints_.Of(thing.material));
         return;
     }
-    if (Rooms::IsOne(renderer)) rooms_.Add(slot, renderer);
+    thing.isRoom = Rooms::IsOne(renderer);
+    if (thing.isRoom) rooms_.Add(slot, renderer);
     thing.likeness = Likeness(isStatic);
     thing.likeness.Count(*thing.mesh);
     singles_.push_back(slot);

@@ -38,7 +38,7 @@ private:
         std::shared_ptr<Material> material;
         std::shared_ptr<const Shaper> shaper;
         uint32_t over = 0;
-        bool isSkinned = false;
+        bool isSkinned = false, isRoom = false;
 
         Merged::Cell* cell = nullptr; // drawn there, with others,
         Likeness likeness;            // or alone

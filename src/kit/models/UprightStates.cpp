@@ -37,7 +37,7 @@ private:
 } // namespace
 
 Avatar UprightAvatar(const art::Model& model, const SharedMotion& shared) {
-    if (model.bones.empty()) return {};
+    if (model.bones.empty() || model.Find("center") < 0) return {}; // those of parts are no body's
     const auto body = std::make_shared<const UprightBody>(model);
     auto states = std::make_shared<AnimationStates>(*shared.people);
     if (body->IsBeast()) states->bones = UprightBody::BeastBones(states->bones);
