@@ -97,6 +97,13 @@ static void CheckMesh(const std::string& path, const std::string& node, const Me
                         " % of the surface faces inwards");
 }
 
+static bool MovesSkin(const Model& v, int node) {
+    return v.skinned >= 0 && std::ranges::any_of(v.nodes[size_t(v.skinned)].plain.vertices,
+                                                 [&](const Vertex& vertex) {
+                                                     return v.bones[vertex.skin.bone[0]] == node;
+                                                 });
+}
+
 static void CheckModel(const std::string& path, const Model& v) {
     for (const Node& n : v.nodes) {
         for (const Mesh* m : {&n.plain, &n.dye, &n.clear})
@@ -167,9 +174,10 @@ static void Compare(const std::string& path, const Model& v, const Wanted& w) {
                 below[i] = true;
                 for (size_t j = i; j < v.nodes.size(); ++j) {
                     if (j > i) below[j] = below[size_t(v.nodes[j].parent)];
-                    there = there ||
-                            (below[j] && v.nodes[j].plain.Triangles() + v.nodes[j].dye.Triangles() +
-                                             v.nodes[j].clear.Triangles());
+                    there = there || (below[j] &&
+                                      (v.nodes[j].plain.Triangles() + v.nodes[j].dye.Triangles() +
+                                           v.nodes[j].clear.Triangles() ||
+                                       MovesSkin(v, int(j))));
                 }
             }
         }

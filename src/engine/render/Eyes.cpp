@@ -177,7 +177,8 @@ void Eyes::SetTarget(Eye& eye, const Camera& camera) {
 void Eyes::Set(Eye& eye, const PictureQuality& quality) {
     View& view = *eye.view;
     const bool isSmall = eye.target; // a map or a portrait
-    view.setSampleCount(uint8_t(quality.samples));
+    view.setSampleCount(uint8_t(std::max(quality.samples, 1)));
+    view.setAntiAliasing(quality.samples ? View::AntiAliasing::FXAA : View::AntiAliasing::NONE);
     view.setShadowingEnabled(quality.hasShadows && !isSmall);
     View::AmbientOcclusionOptions occlusion;
     occlusion.enabled = quality.hasOcclusion && !isSmall;
@@ -198,7 +199,7 @@ void Eyes::Set(Eye& eye, const PictureQuality& quality) {
     resolution.enabled = quality.resolution < 1 && !isSmall;
     resolution.minScale = resolution.maxScale = math::float2{quality.resolution};
     resolution.homogeneousScaling = true;
-    resolution.quality = View::QualityLevel::MEDIUM;
+    resolution.quality = quality.samples ? View::QualityLevel::MEDIUM : View::QualityLevel::LOW;
     view.setDynamicResolutionOptions(resolution);
 }
 

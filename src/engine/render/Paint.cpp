@@ -45,6 +45,11 @@ TextureSampler Smooth() {
     return sampler;
 }
 
+TextureSampler Quick() {
+    return {TextureSampler::MinFilter::LINEAR_MIPMAP_NEAREST, TextureSampler::MagFilter::LINEAR,
+            TextureSampler::WrapMode::REPEAT};
+}
+
 math::float4 Four(const Material& material, std::string_view name) {
     const Vec4 v = material.Color(name, {});
     return {v.x, v.y, v.z, v.w};
@@ -178,7 +183,7 @@ void Paints::Apply(Paint& paint) {
     if (kind.hasTexture) {
         const Vec4 shift = paint.Holding("_MainTexOffset").Color("_MainTexOffset", {});
         surface.setParameter("atlas", textures_.Of(paint.Holding("_MainTex").Texture("_MainTex")),
-                             Smooth());
+                             paint.surface == paint.simple_ ? Quick() : Smooth());
         surface.setParameter("shift", math::float2{shift.x, shift.y});
     }
     const float width = isSolid && fade == 0 ? paint.Holding("_Outline").Number("_Outline") : 0;

@@ -33,6 +33,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
+constexpr float kSimpleNearness = 22; // metres: a processor pays for each corner, too
 constexpr auto kBetweenMeasures = std::chrono::milliseconds(500);
 
 Engine* Start(bool isBlind) {
@@ -138,7 +139,8 @@ void Picture::Parts::Advance(Game& game, bool isPatient) {
         eye.at = main->object->Position();
         eye.distance = main->LayerDistance;
         eye.detail = main->DetailDistance;
-        eye.pixel = 2 * main->HalfView(1).y / std::max(main->Pixels().y, 1.f);
+        eye.pixel = 2 * main->HalfView(1).y / std::max(main->Pixels().y * quality.resolution, 1.f);
+        if (quality.hasSimpleSurfaces) eye.nearness = kSimpleNearness;
     }
     const Light* sun = Lamps::SunOf(now);
     if (main) eye.shadows = ShadowFall(*main, sun, now.Lights());

@@ -21,7 +21,7 @@ struct PictureQuality {
     float resolution = 1; // share of the window's
     bool hasShadows = true, hasOcclusion = true, hasBloom = true;
     int shadowPixels = 2048; // fineness of the sun's shadows
-    int samples = 4;         // of each pixel, against jagged edges; 1: only a blur
+    int samples = 4;         // of each pixel, against jagged edges; 1: only a blur; 0: nothing
     bool hasHalfTextures = false;
     bool hasSimpleSurfaces = false; // without patterns on the ground
 };

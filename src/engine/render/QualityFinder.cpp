@@ -16,7 +16,7 @@ constexpr PictureQuality kLevels[] = {
      .hasOcclusion = false,
      .hasBloom = false,
      .shadowPixels = 1024,
-     .samples = 1,
+     .samples = 0,
      .hasSimpleSurfaces = true},
 };
 constexpr size_t kWarmUp = 1, kEnough = 5; // pictures that prepare a level, and that judge it

@@ -28,7 +28,7 @@ Likeness::Sight SightOf(const Bounds& box, int layer, bool isStatic, float nearD
             .reach = own > 0    ? own
                      : isStatic ? 1e9f
                                 : eye.detail,
-            .nearness = std::min(nearDistance, eye.detail),
+            .nearness = std::min({nearDistance, eye.detail, eye.nearness}),
             .size = Length(box.Size()),
             .isSeen = isSeen,
             .isClose = isSeen && distance < kClose,
@@ -61,7 +61,8 @@ Likeness::Sight Things::SightOf(const Thing& thing, const Eye& eye) const {
     const auto isHiddenFrom = [&](Vec3 at) {
         const Rooms::Room* room = thing.room;
         const float least = room && !room->box.Has(at) ? kLeastPixelsBeyondDoors : kLeastPixels;
-        return (room && DistanceTo(room->house, at) > std::min(room->nearness, eye.detail)) ||
+        return (room && DistanceTo(room->house, at) >
+                            std::min({room->nearness, eye.detail, eye.nearness})) ||
                sight.size < least * eye.pixel * DistanceTo(thing.box, at);
     };
     sight.isHidden = (thing.block && thing.block->isShown) ||

@@ -17,6 +17,7 @@ public:
         std::optional<Vec3> other;        // where a second camera films; nothing is urgent there
         std::array<float, 32> distance{}; // how far each layer is seen; 0: any
         float detail = 1e9f;
+        float nearness = 1e9f; // up to there near triangles are drawn, if they are at all
         float pixel = 0;                   // how large one is a metre away
         std::array<uint8_t, 32> cameras{}; // who sees each layer, a bit for each
         ShadowFall shadows;
