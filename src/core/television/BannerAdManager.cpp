@@ -15,7 +15,7 @@ void BannerAdManager::RequestBanner(Widget& to, Place place) {
     if (Television::Instance()->Picture()) row.Add<TvScreen>(Place{.size = {high * 16 / 9, high}});
     AddKeeper(row, std::min(high, 64.f), theme.small);
     const auto close = [this, &banner] { PlayButtonSound(), OnClosedAd(banner); };
-    banner.Add<Button>(Place{kTopRight, {10, 10}, {40, 40}, kSame, true}, "", Icon::Close, close)
+    banner.Add<Button>(Place{kTopRight, {10, 4}, {40, 40}, kSame, true}, "", Icon::Close, close)
         .name = "tv.off";
 }
 
