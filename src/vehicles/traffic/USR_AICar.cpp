@@ -1,5 +1,6 @@
 #include "vehicles/traffic/USR_AICar.h"
 
+#include "core/SystemManager.h"
 #include "kit/vehicles/VehicleController.h"
 #include "npc/CharacterAI.h"
 #include "vehicles/DriveVehicle.h"
@@ -27,6 +28,7 @@ void USR_AICar::Created() {
 }
 
 void USR_AICar::Started() {
+    reach_ = object->Below("Reach");
     if (Driver) DriveVehicle::SitAtWheel(*Driver, *object);
 }
 
@@ -36,6 +38,7 @@ void USR_AICar::Enabled() {
 }
 
 void USR_AICar::Disabled() {
+    if (reach_) reach_->SetActive(true);
     if (tracker) tracker->SetEnabled(false);
     if (obstacleSensor) obstacleSensor->SetEnabled(false);
     if (vehicleController) vehicleController->speedLimit = MaxSpeedOriginal;
@@ -58,7 +61,17 @@ float USR_AICar::MaySpeed() const {
     return speed < kCreeping ? 0 : speed;
 }
 
+// Physics need not carry it along where the player is far.
+void USR_AICar::MindReach() {
+    constexpr float kNear = 40; // metres
+    const auto* system = SystemManager::Instance();
+    if (!system || !reach_) return;
+    const bool isNear = system->GetDistancePlayer(object->Position()) < kNear * kNear;
+    if (isNear != reach_->IsOwnActive()) reach_->SetActive(isNear);
+}
+
 void USR_AICar::Step() {
+    MindReach();
     VehicleController& car = *vehicleController;
     car.steer = car.SteerTowards(tracker->object->Position());
     const float speed = car.Speed(), limit = MaySpeed(), over = speed - limit;

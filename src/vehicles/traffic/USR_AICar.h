@@ -28,5 +28,8 @@ public:
 
 private:
     float MaySpeed() const;
+    void MindReach();
     bool IsTalking() const;
+
+    Ref<Object> reach_; // from where one gets in
 };

@@ -87,14 +87,14 @@ void USR_AICarObstacleSensor::Created() {
 }
 
 void USR_AICarObstacleSensor::Step() {
-    phase_ = (phase_ + 1) % kEvery;
-    if (phase_ == 0) Look();
+    phase_ = (phase_ + 1) % (2 * kEvery);
+    if (phase_ % kEvery == 0) Look();
 }
 
 void USR_AICarObstacleSensor::Look() {
     const auto* car = object->GetAbove<VehicleController>();
     speed_ = std::max(car->Speed(), 0.f);
-    ChooseLane();
+    if (phase_ == 0) ChooseLane();
     const float far =
         nose_ + std::min(USR_AICar::ToStop(speed_) + size_.z + kRoomToPass, kFarthest);
     const Way way = tracker->WayAhead(far);

@@ -60,10 +60,24 @@ FootGround::Spot FootGround::Find(const Object& figure, const BentLimb& leg, flo
     return {heel.height - slope * back, normal, true};
 }
 
+// Below a foot that rests there is seldom anything new.
+FootGround::Spot FootGround::Feel(const Object& figure, const BentLimb& leg, bool isFirst) {
+    constexpr float kRests = 0.005f, kLevel = 0.001f, kGlances = 0.1f; // metres, seconds
+    const Vec3 sole = leg.Tip();
+    since_ += FrameSeconds();
+    const bool rests = !isFirst && since_ < kGlances &&
+                       std::abs(figure.Position().y - level_) < kLevel &&
+                       Distance(sole, felt_) < kRests * leg.size;
+    if (rests) return spot_;
+    since_ = 0;
+    felt_ = sole;
+    return spot_ = Find(figure, leg, isFirst ? 0 : Ahead(leg));
+}
+
 // A step comes suddenly both in the world and as seen from the figure. The ground of a foot that
 // stands does not: it rests in the world, or is a lift that takes the figure along.
 float FootGround::Look(const Object& figure, const BentLimb& leg, bool isFirst) {
-    const Spot spot = Find(figure, leg, isFirst ? 0 : Ahead(leg));
+    const Spot spot = Feel(figure, leg, isFirst);
     const float level = figure.Position().y;
     const float inWorld = spot.height - height_, onFigure = inWorld - (level - level_);
     const float jump = std::abs(inWorld) < std::abs(onFigure) ? inWorld : onFigure;

@@ -22,9 +22,13 @@ private:
     };
     static Spot Probe(const Object& figure, Vec3 at, float size);
     Spot Find(const Object& figure, const BentLimb& leg, float ahead) const;
+    Spot Feel(const Object& figure, const BentLimb& leg, bool isFirst);
     float Ahead(const BentLimb& leg) const;
 
     float height_ = 0, level_ = 0; // of the ground and of the figure
     Gentle late_;                  // how much the foot is still off a step that came suddenly
     Vec3 sole_;
+    Spot spot_; // as it was last felt for, from there
+    Vec3 felt_;
+    float since_ = 0; // seconds
 };

@@ -84,12 +84,11 @@ void ItemHandler::EndUse() {
 }
 
 void ItemHandler::Frame() {
-    if (!inventory_) return;
-    if (isPending_ && CanUseNow()) {
+    if (isPending_ && inventory_ && CanUseNow()) {
         isPending_ = false;
         if (Item* item = MayUse() ? Current() : nullptr) item->TryUse();
     }
-    if (IsPlayed(*object)) FollowButtons();
+    if (IsPlayed(*object) && inventory_) FollowButtons();
 }
 
 void ItemHandler::FollowButtons() {
