@@ -71,7 +71,7 @@ void Wheel::Step() {
 
 // Where nobody looks, ground that stays goes on for some steps as it was.
 std::optional<RayHit> Wheel::Feel(Vec3 from, Vec3 down, float length) {
-    constexpr int kEvery = 4;
+    constexpr int kEvery = 6;
     const bool goesOn = IsUnseen && ++since_ < kEvery && felt_ && !felt_->Body();
     if (const float slope = Dot(down, hit_.normal); goesOn && slope < -0.3f) {
         const float far = Dot(hit_.point - from, hit_.normal) / slope;
