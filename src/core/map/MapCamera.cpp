@@ -8,6 +8,7 @@
 #include "core/map/EyeAbove.h"
 #include "core/menus/Destinations.h"
 #include "core/menus/Warp.h"
+#include "core/places/TownMap.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
@@ -64,6 +65,12 @@ std::string Arrow(Vec2 way) {
     return AsText(isAside ? (way.x > 0 ? Icon::Next : Icon::Back)
                           : (way.y > 0 ? Icon::Up : Icon::Down)) +
            " ";
+}
+
+// Who is there seeks no gate.
+bool IsAtSchool() {
+    const PlaceID place = NowPlace(System().cPos);
+    return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
 }
 
 // Whatever letters are capitals.
@@ -161,6 +168,7 @@ void MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed)
     Text& sign = sheet_->Add<Text>(Place{.pivot = kCenter}, AsText(icon),
                                    Ink{30, paint.bottom, theme.white});
     marks_.push_back({sign, at, isFollowed});
+    if (isFollowed) marks_.back().name = sign.text; // an arrow joins it at the edge
 }
 
 void MapCamera::AddPlaces() {
@@ -168,7 +176,7 @@ void MapCamera::AddPlaces() {
         if (const Object* point = place.Point()) {
             Text& name = sheet_->Add<Text>(Place{.pivot = kCenter}, Localize::FindKey(place.text),
                                            Outlined(theme.body));
-            marks_.push_back({name, point->Position(), place.isSought});
+            marks_.push_back({name, point->Position(), place.isSought && !IsAtSchool()});
             marks_.back().name = name.text;
         }
     const auto* town = StudentManager::Instance();
@@ -238,6 +246,7 @@ void MapCamera::AddPeople() {
 
 void MapCamera::AddPlayer() {
     AddSign(Icon::Send, theme.green, System().cPos, true);
+    marks_.back().name.clear(); // it turns with the player
     Text& you = *marks_.back().widget;
     you.name = "you";
     you.ink = {34, theme.green.edge, theme.white};
@@ -251,9 +260,19 @@ Vec2 MapCamera::ShareOf(Vec3 place) const {
     return {0.5f + way.x / wide, 0.5f + way.z / high};
 }
 
+// Signs at the edge make room for each other.
+static Vec2 BesideOthers(Vec2 share, Vec2 half, std::vector<Rect>& others) {
+    for (const Rect& other : others)
+        if (std::abs(other.Center().x - share.x) < half.x + other.Size().x / 2 &&
+            std::abs(other.Center().y - share.y) < half.y + other.Size().y / 2)
+            share.x = other.max.x + half.x;
+    others.push_back({share - half, share + half});
+    return share;
+}
+
 // Where names would lie on each other, the first one shows; none on the legend.
 void MapCamera::PlaceMarks() {
-    std::vector<Rect> taken;
+    std::vector<Rect> taken, edge;
     const Vec2 size = sheet_->Area().Size();
     for (const Mark& mark : marks_) {
         if (!mark.widget) continue;
@@ -265,6 +284,7 @@ void MapCamera::PlaceMarks() {
             share = {std::clamp(share.x, side, std::max(side, 1 - side)),
                      std::clamp(share.y, kLegend, 1 - kEdge)};
             if (!mark.name.empty()) mark.widget->text = Arrow(place - share) + mark.name;
+            if (place.x != share.x || place.y != share.y) share = BesideOthers(share, half / size, edge);
         }
         mark.widget->place.anchor = share;
         const Vec2 at = share * size + mark.widget->place.offset;
