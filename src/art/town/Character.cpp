@@ -326,6 +326,8 @@ void Offices(In& in) {
     Stand(in, Aquarium(in.dice), 149.8f, -168.4f, 90);
     for (const float x : {151.f, 157.f}) Hang(in, NoticeBoard(in.dice), North, x, 1.1f);
     Clock(in, North, 154, 2.2f);
+    for (const float x : {143.f, 147.f, 162.f, 166.f})
+        in.Prop("Obj/NotePC", x, -174, 180, true, 0.72f);
 }
 
 // Where the feasts are.
@@ -448,6 +450,9 @@ void FireStation(In& in) {
     Clock(in, North, 353.4f, 2.3f);
     in.Rug(351.6f, 46.2f, 356.4f, 49.4f, kRed, 0xf0d8b0);
     in.Prop("Obj/Obj_LowTableA", 354, 47.4f, 0);
+    Stand(in, HandPump(), 352.5f, 42.6f);
+    for (const float z : {40.f, 42.f, 44.f, 46.f}) Stand(in, HoseReel(), 345.5f, z, 90);
+    for (const float x : {351.f, 354.f}) in.Prop("Obj/SafetyCone", x, 40.4f);
 }
 
 void OldRestaurant(In& in) {

@@ -46,5 +46,7 @@ Mesh Anchor();
 Mesh FishingNet(Chance& dice); // for walls, like the next
 Mesh LifeRing();
 Mesh BallBin(Chance& dice);
+Mesh HandPump(); // of the fire brigade, from the time before engines
+Mesh HoseReel();
 
 } // namespace art::town

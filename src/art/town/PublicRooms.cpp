@@ -222,8 +222,6 @@ void PublicRooms(In& in) {
         in.Prop("Obj/ChairBenchPark", 354, 48.9f, 180);
         in.m.Ink(pal::kSteel, Surface::Gloss)
             .Rod(in.At(358.5f, 47), in.At(358.5f, 47, 5.86f), 0.05f, 0.05f, 8);
-        in.s.out.places.push_back({"Fire engine", in.At(345.5f, 40), 180, id});
-        in.s.out.places.push_back({"Second engine", in.At(352.5f, 40), 180, id});
     } else if (id.starts_with("grill")) {
         if (id == "grill_in")
             in.Counter(402, 47.2f, 410.5f, 47.9f, 0x5a2420, 0xd9a441, "Clerks[2]", 180),

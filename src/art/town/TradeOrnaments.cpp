@@ -236,6 +236,39 @@ Mesh LifeRing() {
     return m;
 }
 
+Mesh HandPump() {
+    Mesh m;
+    m.Ink(0xd8402e, Surface::Gloss).RoundBox({-0.5f, 0.55f, -1.1f}, {0.5f, 1.05f, 1.1f}, 0.06f);
+    m.Ink(kBrass, Surface::Gloss);
+    for (const float z : {-0.45f, 0.45f}) m.Rod({0, 1, z}, {0, 1.45f, z}, 0.17f, 0.15f, 14);
+    m.Ball({0, 1.45f, 0}, {0.2f, 0.28f, 0.2f}, 14, 8);
+    m.Rod({0.45f, 0.75f, 0.3f}, {0.72f, 0.75f, 0.3f}, 0.08f, 0.06f, 10);
+    for (const float z : {-0.7f, 0.7f})
+        for (const float s : kSides) {
+            m.Ink(0xa8743f).Rod({s * 0.56f, 0.42f, z}, {s * 0.66f, 0.42f, z}, 0.42f, 0.42f, 18);
+            m.Ink(kBrass, Surface::Gloss)
+                .Rod({s * 0.55f, 0.42f, z}, {s * 0.72f, 0.42f, z}, 0.09f, 0.06f, 10);
+        }
+    m.Ink(kDark, Surface::Satin).Rod({0, 1.72f, -1.5f}, {0, 1.72f, 1.5f}, 0.04f, 0.04f, 8);
+    m.Rod({0, 1.4f, 0}, {0, 1.72f, 0}, 0.06f, 0.05f, 8);
+    for (const float z : {-1.5f, 1.5f})
+        m.Ink(0xa8743f).Rod({-0.75f, 1.72f, z}, {0.75f, 1.72f, z}, 0.035f, 0.035f, 8);
+    return m;
+}
+
+Mesh HoseReel() {
+    Mesh m;
+    m.Ink(0xe6d8b4).Rod({-0.28f, 0.62f, 0}, {0.28f, 0.62f, 0}, 0.38f, 0.38f, 18);
+    m.Ink(0xd8402e, Surface::Gloss);
+    for (const float s : kSides) {
+        m.Rod({s * 0.28f, 0.62f, 0}, {s * 0.33f, 0.62f, 0}, 0.5f, 0.5f, 20);
+        for (const float z : {-0.4f, 0.4f})
+            m.Rod({s * 0.38f, 0.62f, 0}, {s * 0.38f, 0, z}, 0.03f, 0.03f, 6);
+    }
+    m.Ink(kBrass, Surface::Gloss).Rod({0.1f, 0.3f, 0.4f}, {0.1f, 0.06f, 0.62f}, 0.04f, 0.025f, 8);
+    return m;
+}
+
 Mesh BallBin(Chance& dice) {
     Mesh m;
     m.Ink(pal::kSteel);
