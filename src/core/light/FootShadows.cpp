@@ -118,11 +118,18 @@ void FootShadow::AddBelow(Object& thing) {
 
 float FootShadow::Shade(Vec3 feet, float scale) {
     if (!SettingManager::Chosen().Shadow) return 1;
-    const Query roofs{.mask = Layer::kGround, .ignore = object.Get()};
-    const bool isRoofed = bool(Game::Instance().physics.Raycast(feet + Vec3{0, kHead * scale, 0},
-                                                                {0, 1, 0}, kRoof, roofs));
-    return roofed_ =
-               Approach(roofed_, isRoofed ? kInRooms : 0, kGoesIn * Game::Instance().time.Delta);
+    const float goal = IsRoofed(feet + Vec3{0, kHead * scale, 0}) ? kInRooms : 0;
+    return roofed_ = Approach(roofed_, goal, kGoesIn * Game::Instance().time.Delta);
+}
+
+// Nobody goes in and out so quickly that it has to be asked in each frame.
+bool FootShadow::IsRoofed(Vec3 head) {
+    constexpr double kGlances = 0.1; // seconds
+    const Game& game = Game::Instance();
+    if (game.time.Now < looksAt_) return isRoofed_;
+    looksAt_ = game.time.Now + kGlances;
+    return isRoofed_ = bool(game.physics.Raycast(head, {0, 1, 0}, kRoof,
+                                                 {.mask = Layer::kGround, .ignore = object.Get()}));
 }
 
 void FootShadow::LateFrame() {

@@ -37,8 +37,11 @@ public:
 private:
     bool IsNear() const;
     float Shade(Vec3 feet, float scale); // 0: the sun casts a shadow
+    bool IsRoofed(Vec3 head);
     bool Stands(Vec3 feet) const;
 
     Ref<FootShadows> all_;
     float roofed_ = 0;
+    bool isRoofed_ = false;
+    double looksAt_ = 0; // simulated seconds
 };

@@ -82,7 +82,7 @@ float Tyres::Speed() const {
 }
 
 bool Tyres::IsOnSoftGround() {
-    constexpr float kLooksAfter = 0.5f; // metres
+    constexpr float kLooksAfter = 1; // metres
     const Vec3 at = object->Position();
     if (land_ && Distance(at, lookedAt_) > kLooksAfter) {
         isSoft_ = land_->IsAt(at);
