@@ -31,6 +31,7 @@ constexpr float kAbove = 320;                    // metres: over every hill
 constexpr int kWide = 1024, kHigh = 544;         // pixels
 constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a second of the stick
 constexpr float kEdge = 0.035f, kLegend = 0.16f; // of the map: followed signs stay inside
+constexpr float kGap = 0.045f;                   // of the map: between signs at its edge
 constexpr float kBelowSign = 20;                 // the name of a shop
 constexpr float kDaylight = 0.75f;               // at night, too, a map can be read
 
@@ -63,14 +64,23 @@ std::string Arrow(Vec2 way) {
     if (way.x == 0 && way.y == 0) return {};
     const bool isAside = std::abs(way.x) > std::abs(way.y);
     return AsText(isAside ? (way.x > 0 ? Icon::Next : Icon::Back)
-                          : (way.y > 0 ? Icon::Up : Icon::Down)) +
-           " ";
+                          : (way.y > 0 ? Icon::Up : Icon::Down));
 }
 
 // Who is there seeks no gate.
 bool IsAtSchool() {
     const PlaceID place = NowPlace(System().cPos);
     return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
+}
+
+// Signs at the edge make room for each other.
+Vec2 BesideOthers(Vec2 share, Vec2 half, std::vector<Rect>& others) {
+    for (const Rect& other : others)
+        if (std::abs(other.Center().x - share.x) < half.x + other.Size().x / 2 &&
+            std::abs(other.Center().y - share.y) < half.y + other.Size().y / 2)
+            share.x = other.max.x + half.x + kGap;
+    others.push_back({share - half, share + half});
+    return share;
 }
 
 // Whatever letters are capitals.
@@ -260,16 +270,6 @@ Vec2 MapCamera::ShareOf(Vec3 place) const {
     return {0.5f + way.x / wide, 0.5f + way.z / high};
 }
 
-// Signs at the edge make room for each other.
-static Vec2 BesideOthers(Vec2 share, Vec2 half, std::vector<Rect>& others) {
-    for (const Rect& other : others)
-        if (std::abs(other.Center().x - share.x) < half.x + other.Size().x / 2 &&
-            std::abs(other.Center().y - share.y) < half.y + other.Size().y / 2)
-            share.x = other.max.x + half.x;
-    others.push_back({share - half, share + half});
-    return share;
-}
-
 // Where names would lie on each other, the first one shows; none on the legend.
 void MapCamera::PlaceMarks() {
     std::vector<Rect> taken, edge;
@@ -277,19 +277,22 @@ void MapCamera::PlaceMarks() {
     for (const Mark& mark : marks_) {
         if (!mark.widget) continue;
         Vec2 share = ShareOf(mark.at);
-        const Vec2 half = mark.widget->Wanted(size.x) / 2;
+        const bool isName = mark.widget->ink.outline == theme.outline;
+        Vec2 half = mark.widget->Wanted(size.x) / 2;
         if (mark.isFollowed) {
             const Vec2 place = share;
             const float side = std::max(kEdge, half.x / std::max(size.x, 1.f) + 0.01f);
             share = {std::clamp(share.x, side, std::max(side, 1 - side)),
                      std::clamp(share.y, kLegend, 1 - kEdge)};
-            if (!mark.name.empty()) mark.widget->text = Arrow(place - share) + mark.name;
-            if (place.x != share.x || place.y != share.y) share = BesideOthers(share, half / size, edge);
+            const std::string arrow = Arrow(place - share);
+            if (!mark.name.empty())
+                mark.widget->text = arrow + (isName && !arrow.empty() ? " " : "") + mark.name;
+            half = mark.widget->Wanted(size.x) / 2;
+            if (!arrow.empty() && !isName) share = BesideOthers(share, half / size, edge);
         }
         mark.widget->place.anchor = share;
         const Vec2 at = share * size + mark.widget->place.offset;
         const Rect area{at - half, at + half};
-        const bool isName = mark.widget->ink.outline == theme.outline;
         const bool isInside = area.min.x > 0 && area.min.y > 0 && area.max.x < size.x &&
                               area.max.y < size.y && (!isName || share.y >= kLegend);
         const bool isFree = !isName || std::ranges::none_of(taken, [&](const Rect& other) {
