@@ -3,6 +3,8 @@
 #include "engine/Log.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Space.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
 
 namespace {
 
@@ -273,10 +275,15 @@ void Space::ShowExact() {
         }
 }
 
+// From afar nobody sees whether bodies glide from step to step.
 void Space::Blend(float share) {
+    constexpr float kFar = 150; // metres
+    const Camera* camera = Game::Instance().visibility.Main();
     for (const Ref<RigidBody>& body : moving_) {
         if (!body || !body->placed_) continue;
         PlacedBody& b = *body->placed_;
+        if (camera && Distance(camera->object->Position(), FromBullet(b.pose.getOrigin())) > kFar)
+            continue;
         b.TakeWrites();
         b.Show(b.Between(share));
         isBlended_ = true;

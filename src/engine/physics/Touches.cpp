@@ -83,6 +83,7 @@ void Touches::Tell() {
         };
         for (const bool swapped : {false, true}) {
             if (!isThere()) break;
+            if (!(swapped ? event.isForB : event.isForA)) continue;
             Collider& own = swapped ? *event.b : *event.a;
             Collider& other = swapped ? *event.a : *event.b;
             if (event.isTrigger)
@@ -116,7 +117,9 @@ void Touches::Compare() {
 }
 
 void Touches::Note(Phase phase, const Touch* first, const Touch* last) {
-    if (phase == Phase::Stay && !HearsOfStays(*first->a) && !HearsOfStays(*first->b)) return;
+    const bool isForA = phase != Phase::Stay || HearsOfStays(*first->a),
+               isForB = phase != Phase::Stay || HearsOfStays(*first->b);
+    if (!isForA && !isForB) return;
     Collider &a = first->a->collider, &b = first->b->collider;
     const auto isWanted = [&](const Collider& collider) {
         const Object& one = WhoCollides(collider);
@@ -125,6 +128,8 @@ void Touches::Note(Phase phase, const Touch* first, const Touch* last) {
     };
     if (!isWanted(a) && !isWanted(b)) return;
     Event event{phase, first->isTrigger, a, b, {0, 0, 0}, contacts_.size()};
+    event.isForA = isForA;
+    event.isForB = isForB;
     // Several colliders of one body may meet the same other one, either way round.
     for (const Touch* touch = first; touch != last; ++touch)
         if (touch->manifold)

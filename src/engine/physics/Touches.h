@@ -34,6 +34,7 @@ private:
         Ref<Collider> a, b;
         btVector3 velocity; // of b as seen from a
         size_t first = 0, count = 0;
+        bool isForA = true, isForB = true; // who wants to hear of it
     };
     static uint64_t PairOf(uint32_t a, uint32_t b) {
         return uint64_t(std::min(a, b)) << 32 | std::max(a, b);
