@@ -169,15 +169,13 @@ TEST_F(InterruptionTest, WhoeverIsKeptFromTheirWayHomeArrives) {
     }
 }
 
-TEST_F(InterruptionTest, WhoeverIsLetGoAfterMidnightGoesHomeToSleep) {
+TEST_F(InterruptionTest, WhoeverIsStillAlongAfterMidnightGoesHomeToSleep) {
     game.JumpTo("Mon 18:18");
     Live(16, 0.1f);
     Object* who = NextOnTheWayHome({});
     ASSERT_TRUE(who);
     Talk(*who, "talk.Comeon");
     game.JumpTo("Tue 00:30");
-    Live(5);
-    Talk(*who, "talk.ByeBye");
     for (int i = 0; i < 1000 && who->IsActive(); ++i) game.Advance(0.1f);
     EXPECT_TRUE(who->Get<CharacterAI>()->isSleepDiss);
 }

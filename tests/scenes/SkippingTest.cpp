@@ -98,8 +98,9 @@ TEST_F(SkippingTest, TwiceAndNobodyWritesInTheAir) {
         game.Advance(0.1f);
         for (const CharacterAI* mind : game.world.FindAll<CharacterAI>()) {
             const GenericAnime* anime = mind->m_GenericAnime.Get();
-            const bool writes =
-                anime && anime->m_Active && anime->GetUpperState().starts_with("desk");
+            const bool writes = anime && anime->m_Active &&
+                                anime->GetUpperState().starts_with("desk") &&
+                                anime->GetUpperState() != "desk_smapho"; // a phone needs no desk
             ASSERT_TRUE(!writes || mind->m_Sit->m_Active)
                 << mind->object->name << ": " << mind->AItitle;
         }

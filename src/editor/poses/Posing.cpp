@@ -99,6 +99,7 @@ void Posing::Take(std::string_view pose) {
     const bool isWhole = layer == AnimationLayer::Base && !isSeated_;
     const bool isArm = layer == AnimationLayer::RightArm;
     if (isWhole) PutDownFriend(*object);
+    StandBy(); // whoever still turned would lie elsewhere than there is room
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
     LieDown();
@@ -211,10 +212,14 @@ void Posing::KeepClear() const {
     }
 }
 
-void Posing::Step() {
-    if (bent_) KeepClear();
+void Posing::StandBy() const {
     auto* mind = object->Get<CharacterAI>();
     if (mind && HasPose() && !mayWalk && !mind->IsPlayed()) InterruptFor(*mind, kWaits);
+}
+
+void Posing::Step() {
+    if (bent_) KeepClear();
+    StandBy();
 }
 
 void Posing::Destroyed() {

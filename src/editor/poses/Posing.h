@@ -31,6 +31,7 @@ private:
     void MakeRoom(Vec3 middle, Vec3 way);
     void TurnAside(bool on);
     void KeepClear() const;
+    void StandBy() const;
 
     std::string pose_;
     bool wasUpright_ = true; // an animal may have been so already
