@@ -1,6 +1,7 @@
 #include "kit/models/UprightStates.h"
 
 #include "kit/figures/FigureStates.h"
+#include "kit/models/BodyStates.h"
 #include "kit/models/UprightBody.h"
 
 namespace {
@@ -37,7 +38,8 @@ private:
 } // namespace
 
 Avatar UprightAvatar(const art::Model& model, const SharedMotion& shared) {
-    if (model.bones.empty() || model.Find("center") < 0) return {}; // those of parts are no body's
+    const bool isFigure = !model.bones.empty() && model.Find("center") >= 0;
+    if (!isFigure && !IsBeast(model)) return {}; // welded parts have bones, too
     const auto body = std::make_shared<const UprightBody>(model);
     auto states = std::make_shared<AnimationStates>(*shared.people);
     if (body->IsBeast()) states->bones = UprightBody::BeastBones(states->bones);

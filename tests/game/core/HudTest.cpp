@@ -14,7 +14,7 @@ TEST_F(HudTest, TheCardTellsDayTimeAndMoneyInBothLanguages) {
     Frames(1);
     EXPECT_EQ(Read("day"), "Day 1  Monday");
     EXPECT_EQ(Read("time"), "07:21");
-    EXPECT_EQ(Read("money"), AsText(Icon::Yen) + " 1,234,500");
+    EXPECT_EQ(Read("money"), "￥1234500");
     game.time.Scale = 0;
     game.JumpTo("Sun 23:05");
     status.Money = -500;
@@ -22,7 +22,7 @@ TEST_F(HudTest, TheCardTellsDayTimeAndMoneyInBothLanguages) {
     Frames(1);
     EXPECT_EQ(Read("day"), "7日目  日曜日");
     EXPECT_EQ(Read("time"), "23:05");
-    EXPECT_EQ(Read("money"), AsText(Icon::Yen) + " -500");
+    EXPECT_EQ(Read("money"), "￥-500");
 }
 
 TEST_F(HudTest, BarsFollowTheOneWhoIsPlayed) {
