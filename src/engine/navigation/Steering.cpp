@@ -54,10 +54,11 @@ Vec3 Walkers::AlongPath(NavAgent& agent) const {
     return agent.heading_ * std::min(agent.Speed, std::max(braking, 0.15f));
 }
 
-// Far from the next corner there is no need to look at the whole way each time.
+// Far from the next corner there is no need to look at the whole way each time, unless one does not
+// get on: others may have pushed one aside, where a wall is in the way.
 bool Walkers::LookForCorner(NavAgent& agent) const {
     const Vec3 at = agent.route_.at;
-    const float enough = agent.IsUnseen ? 1 : 0.3f;
+    const float enough = agent.pushing_ > 0 ? 0 : agent.IsUnseen ? 1 : 0.3f;
     if (Across(at - agent.lookedFrom_) < enough && Across(at - agent.corner_) > 0.5f) return true;
     Vec3 corners[4];
     const int count = finder_.Corners(agent.route_, corners, 4);

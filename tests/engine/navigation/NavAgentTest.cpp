@@ -101,6 +101,22 @@ TEST_F(OnAField, RespectsPositionsFromOutside) {
     EXPECT_LT(Distance(agent.object->Position(), {3, 0, 3}), 0.01f);
 }
 
+TEST(NavAgent, WhoIsPushedAsideBeforeADoorStillGetsThrough) {
+    Game game;
+    NavGeometry room = Field(15);
+    room.boxes.push_back(BoxBetween({0, 0, -15}, {0.2f, 3, -0.6f}));
+    room.boxes.push_back(BoxBetween({0, 0, 0.6f}, {0.2f, 3, 15}));
+    room.boxes.push_back(BoxBetween({-5, 0, 1}, {0, 3, 1.2f})); // beside the door is a niche
+    game.navigation.SetMesh(std::make_shared<NavMesh>(room));
+    NavAgent& agent = Walker(game, {-0.7f, 0, 0});
+    agent.IsUnseen = true;
+    agent.SetDestination({8, 0, 1});
+    EXPECT_TRUE(PlayUntil(game, 1, [&] { return agent.Velocity() != Vec3{}; }));
+    agent.object->SetPosition({-0.5f, 0, 0.6f});
+    PlayUntil(game, 15, [&] { return !agent.HasPath() && !agent.IsPending(); });
+    EXPECT_LT(Distance(agent.object->Position(), {8, 0, 1}), 0.12f);
+}
+
 TEST_F(OnAField, OnlyTellsWhereToGoIfSomebodyElseMoves) {
     NavAgent& agent = Walker(game, {0, 0, 0});
     agent.MovesObject = agent.TurnsObject = false;
