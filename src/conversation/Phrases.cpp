@@ -34,6 +34,13 @@ bool IsBetween(double from, double to) {
     return now >= from && now < to;
 }
 
+bool IsSunny(Who) {
+    const Weather* weather = Weather::Instance();
+    const bool isClear =
+        !weather || (weather->RainNow < Weather::Cloudy && weather->SnowNow == Weather::NoSnow);
+    return isClear && IsBetween(At(6), At(17));
+}
+
 bool IsUnderRoof(Who who) {
     constexpr float kEyes = 1.6f, kHighest = 14; // metres
     const Vec3 eyes = who.object->Position() + Vec3{0, kEyes, 0};
@@ -61,6 +68,7 @@ constexpr struct {
      [](Who) { return System().clock->week() != 0 && IsBetween(At(9, 30), At(17)); }},
     {"rain",
      [](Who) { return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain; }},
+    {"sunny", IsSunny},
     {"outdoors", [](Who who) { return !IsUnderRoof(who); }},
     {"indoors", IsUnderRoof},
     {"school", IsAtSchool},

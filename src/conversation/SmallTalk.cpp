@@ -120,8 +120,7 @@ std::string TakeCompliment(const std::string& line, CharacterStatus& player,
         return InOwnWords(partner, "rebuff", "だから？");
     }
     Please(player, partner);
-    const bool isWorn = Talker::Of(*partner.object).TimesHeard(line) > 0;
-    return InOwnWords(partner, isWorn ? "worn" : "thanks", "ありがとう！");
+    return InOwnWords(partner, Talker::Of(*partner.object).HearPraise(line), "ありがとう！");
 }
 
 // A friendly question does as much good as a compliment.

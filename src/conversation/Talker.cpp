@@ -93,12 +93,13 @@ std::string Talker::Greeting(const std::string& usual) {
     return words.empty() ? usual : words;
 }
 
-int Talker::TimesHeard(const std::string& praise) {
+const char* Talker::HearPraise(const std::string& praise) {
     constexpr int kEnough = 3; // kind words a day
     const int today = System().clock->day();
     if (std::exchange(praisedOn_, today) != today) praisedToday_ = 0;
-    const int before = praise_[praise]++;
-    return std::max(before, praisedToday_++ - kEnough + 1);
+    const bool isTooMuch = praisedToday_++ >= kEnough;
+    if (praise_[praise]++ > 0) return "repeated";
+    return isTooMuch ? "worn" : "thanks";
 }
 
 void Talker::NoteQuestion(const std::string& topic) { askedOn_[topic] = System().clock->day(); }

@@ -21,7 +21,7 @@ public:
     // What it says to the player who comes by: its greeting, and after that something new. Friends
     // take up in the morning where they left off.
     std::string Greeting(const std::string& usual);
-    int TimesHeard(const std::string& praise); // it, or anything kind today, before this time
+    const char* HearPraise(const std::string& praise); // the occasion of the answer
     void NoteQuestion(const std::string& topic);
     bool WasAsked(const std::string& topic, int days) const; // in the last ones: 1 is today
 

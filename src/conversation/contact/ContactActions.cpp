@@ -1,4 +1,4 @@
-// High five, hug and hand in hand: what close friends do when the player asks.
+// High five, hug and hand in hand: what friends do when the player asks.
 #include "actions/DanceGeneric.h"
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
@@ -88,7 +88,7 @@ bool Cries(const CharacterStatus& who) {
 void TalkManager::HighFive() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < SystemManager::LikeAcquaintance) return PartnerSays(ChatRandomKidding());
-    if (liking < SystemManager::LikeCloseFriend) // whom the card calls a best friend
+    if (liking < SystemManager::LikeFriend) // as the card says
         return PartnerSays(liking < kOnlyNice ? "不, 谢谢你！." : "我们还不熟...");
     if (Cries(*g_Status)) return;
     PartnerSays("好的.");

@@ -13,6 +13,8 @@
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float kEarshot = 60;           // squared metres from the player
@@ -27,12 +29,30 @@ constexpr int kSilent = 5;               // of the thoughts that come up, beside
 // Boys say some things differently.
 constexpr int kForBoys[][2] = {{29, 28}, {30, 28}, {33, 32}, {42, 41}, {46, 45}, {53, 52}, {4, 3}};
 
-int DrawTopic(const CharacterStatus& speaker) {
+// Of school and breakfast nobody speaks later in the day.
+constexpr struct {
+    int topic;
+    double until;
+} kUntil[] = {{1, At(15)}, {32, At(15)}, {43, At(15)}, {45, At(15)}, {65, At(12)}};
+
+bool IsOver(int topic) {
+    return std::ranges::any_of(kUntil, [&](const auto& each) {
+        return each.topic == topic && System().clock->GameTime() >= each.until;
+    });
+}
+
+int DrawAny(const CharacterStatus& speaker) {
     const int drawn = Game::Instance().random.Range(0, ChatEvent::GetChatZatudanMax());
     if (speaker.Sex == 0)
         for (const auto& [topic, instead] : kForBoys)
             if (drawn == topic) return instead;
     return drawn;
+}
+
+int DrawTopic(const CharacterStatus& speaker) {
+    int topic = DrawAny(speaker);
+    while (IsOver(topic)) topic = DrawAny(speaker);
+    return topic;
 }
 
 bool IsThought(int line, const CharacterStatus& who) {

@@ -25,7 +25,8 @@ float BeginOfHour(const NextMove& entry, const std::vector<NextMove>& day) {
 void Lessons::Created() {
     const Table lines(ReadData("lessons.tsv"));
     for (const Table::Row& line : lines.Rows())
-        parts_[line.Text("part")][line.Number<int>("day")].push_back(line.Text("Japanese"));
+        parts_[line.Text("part")][line.Number<int>("day")].push_back(
+            {line.Text("Japanese"), line.Text("hour")});
 }
 
 int Lessons::Today() { return System().clock->day() % kDays + 1; }
@@ -38,7 +39,11 @@ void Lessons::Prepare(CharacterAI& teacher, const NextMove& entry,
     const auto part = Instance() ? Instance()->parts_.find(name) : decltype(parts_)::iterator{};
     if (!Instance() || part == Instance()->parts_.end()) return;
     const auto today = part->second.find(Today());
-    teacher.chatstr = (today == part->second.end() ? part->second.begin() : today)->second;
+    const auto& lines = (today == part->second.end() ? part->second.begin() : today)->second;
+    const char* hour = entry.BeginTimes.Getfloat() < At(12) ? "morning" : "afternoon";
+    teacher.chatstr.clear();
+    for (const Words& line : lines)
+        if (line.hour.empty() || line.hour == hour) teacher.chatstr.push_back(line.key);
     if (!name.ends_with(".more")) return;
     if (!lesson) lesson = &teacher.object->Add<Lesson>();
     lesson->End = entry.EndTimes.Getfloat();

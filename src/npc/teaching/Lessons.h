@@ -27,6 +27,10 @@ public:
     void Created() override;
 
 private:
-    using Part = std::map<int, std::vector<std::string>>; // keys of chat texts by day; 0: any day
+    struct Words {
+        std::string key,
+            hour; // of a chat text, and when it is said: "morning", "afternoon", always
+    };
+    using Part = std::map<int, std::vector<Words>>; // by day; 0: any day
     std::map<std::string, Part, std::less<>> parts_;
 };
