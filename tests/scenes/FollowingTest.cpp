@@ -9,7 +9,9 @@
 #include "actions/Sleep.h"
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
+#include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
@@ -152,7 +154,13 @@ TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellAndHomeAtNightUnlessTheySitT
         mate->Get<CharacterController>()->SetPosition(player->ToWorld({1, 0, 0}));
         DefendStart(*mind, *player, true);
         if (sits) Press("Action");
-        Frames(30 * 45); // eleven minutes of the clock
+        bool isHeard = false;               // before it turns away
+        for (int i = 0; i < 30 * 45; ++i) { // eleven minutes of the clock
+            Frames(1);
+            const bool isBeside = IsFollowing(*mind) && Talker::Of(*mate).HasParted();
+            isHeard |= isBeside && System().bubbles->IsHeard(*mate);
+        }
+        EXPECT_EQ(isHeard, !comesAlong);
         EXPECT_EQ(player->Get<Sit>()->m_Active, sits);
         EXPECT_EQ(IsFollowing(*mind), comesAlong);
         if (sits) StandUp();

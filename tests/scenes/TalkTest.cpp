@@ -324,8 +324,8 @@ TEST_F(TalkTest, FriendsMeetFaceToFaceAndPartAgain) {
         const char* tile;
         int liking, after;
         float gap;
-    } kCases[] = {{"talk.HighFive", 49, 49, 1.2f},
-                  {"talk.HighFive", 50, 51, 0.7f},
+    } kCases[] = {{"talk.HighFive", 29, 29, 1.2f},
+                  {"talk.HighFive", 30, 31, 0.7f},
                   {"talk.Hug", 0, 0, 1.2f},
                   {"talk.Hug", 1, 2, 0.54f}};
     for (const auto& c : kCases) {

@@ -9,6 +9,7 @@
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
 #include "creator/CharaLook.h"
+#include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
 
@@ -37,7 +38,8 @@ constexpr Duty kDuties[] = {
 
 class Outing : public ComponentOf<Outing> {
 public:
-    double Since = 0; // second of the town's time
+    double Since = 0;      // second of the town's time
+    double Excused = -1e9; // second of the game
 };
 
 double Midnight() { return At(24) * System().clock->day(); }
@@ -83,9 +85,17 @@ bool IsCalledAway(const CharacterAI& ai) {
            System().clock->GameTime() > duty->from + kMoment && IsFree(ai);
 }
 
-void ExcuseItself(const CharacterAI& ai) {
+// It stays beside the player until that has been heard.
+bool HasTakenLeave(const CharacterAI& ai) {
+    constexpr double kHeardAfter = 2, kForgotten = 10; // seconds
+    constexpr float kFarOff = 10;                      // metres: both walk on
     const Duty* duty = DutyOf(ai);
-    if (!duty || !ai.m_chatEvent) return;
-    ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, duty->words));
+    auto* outing = ai.object->Get<Outing>();
+    if (!duty || !outing || !ai.m_chatEvent) return true;
+    const double now = Game::Instance().time.Now, since = now - outing->Excused;
+    if (since < kForgotten) return since > kHeardAfter;
+    outing->Excused = now;
+    ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, duty->words), kFarOff);
     Talker::Of(*ai.object).Part();
+    return false;
 }

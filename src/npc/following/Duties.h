@@ -8,4 +8,4 @@ void SetOut(CharacterAI& ai); // it comes along from now on
 // until the next one.
 bool IsCalledAway(const CharacterAI& ai);
 bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows
-void ExcuseItself(const CharacterAI& ai);
+bool HasTakenLeave(const CharacterAI& ai);    // says why it has to go, and then may

@@ -248,8 +248,7 @@ bool Defend(CharacterAI& ai) {
         return true;
     }
     if (!ai.WaitMode && SleepsAlong(ai)) return true;
-    if (IsLedByPlayer(ai) && IsCalledAway(ai)) {
-        ExcuseItself(ai);
+    if (IsLedByPlayer(ai) && IsCalledAway(ai) && HasTakenLeave(ai)) {
         DefendEnd(ai);
         return true;
     }

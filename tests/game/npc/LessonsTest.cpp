@@ -49,4 +49,15 @@ TEST_F(LessonsTest, ALessonLastsItsHourAndEachDayHasAnother) {
     }
 }
 
+TEST_F(LessonsTest, TeachersGreetByTheHour) {
+    System().clock->SetDay(3);
+    for (const auto& [hour, greeting] : {std::pair{9, "Good morning"}, {14, "Good afternoon"}}) {
+        NextMove lesson{.BeginTimes = {hour, 0}, .EndTimes = {hour, 50}};
+        lesson.Chatstrs = {"Eigo.begin"};
+        Lessons::Prepare(teacher, lesson, {lesson});
+        ASSERT_EQ(teacher.chatstr.size(), 2u);
+        EXPECT_TRUE(teacher.chatstr[0].starts_with(greeting)) << teacher.chatstr[0];
+    }
+}
+
 } // namespace
