@@ -112,7 +112,7 @@ TEST_F(FightsTest, AnAngryOneStrikesUntilThePlayerHasRunAway) {
 
 TEST_F(FightsTest, ThePlayersBackDoesNotHideTheFoe) {
     CameraController& view = *System().cameras->m_CameraController;
-    CharacterAI& trader = Meet(kTrader);
+    CharacterAI& trader = Meet(kTrader, {0, 0, 6}); // no wall is near
     const auto aside = [&] {
         const Vec3 way = Normalize(Level(trader.object->Position() - player->Position()));
         return std::acos(std::min(Dot(way, Normalize(Level(view.object->Forward()))), 1.f)) /

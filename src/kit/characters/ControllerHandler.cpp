@@ -7,6 +7,7 @@
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Events.h"
 #include "kit/characters/abilities/Ability.h"
+#include "kit/characters/camera/CameraController.h"
 
 #include <set>
 
@@ -20,6 +21,14 @@ std::set<std::string> ButtonsOf(const CharacterController& controller) {
     for (const Ref<Ability>& ability : controller.m_Abilities)
         if (ability && !ability->m_InputName.empty()) buttons.insert(ability->m_InputName);
     return buttons;
+}
+
+// A view that makes way for a wall must not lead whoever goes straight on astray.
+Quat StraightOn(const Object& player) {
+    const Camera* camera = Game::Instance().visibility.Main();
+    if (!camera) return player.Rotation();
+    const auto* view = camera->object->Get<CameraController>();
+    return view && view->IsRunning() ? view->Look() : camera->object->Rotation();
 }
 
 } // namespace
@@ -53,10 +62,8 @@ void ControllerHandler::Disabled() {
 void ControllerHandler::Step() {
     auto* controller = object->Get<CharacterController>();
     if (!controller || !allowsInput_ || controller->IsMovingToTarget()) return;
-    const Game& game = Game::Instance();
-    const Camera* camera = game.visibility.Main();
-    controller->Move(game.input.Axis("Horizontal"), game.input.Axis("Vertical"),
-                     camera ? camera->object->Rotation() : object->Rotation());
+    const Input& input = Game::Instance().input;
+    controller->Move(input.Axis("Horizontal"), input.Axis("Vertical"), StraightOn(*object));
 }
 
 void ControllerHandler::Frame() {

@@ -22,7 +22,7 @@ constexpr float kShoulder = 0.17f; // to its side where it is near, and would hi
 constexpr float kLittle = 0.36f, kNone = 0.2f; // shares of the arm that are free
 constexpr float kAbove = 0.5f;                 // in lengths of the arm
 constexpr float kDown = 80;                    // degrees
-constexpr float kStep = 15, kMost = 150;       // degrees round the figure
+constexpr float kStep = 15;                    // degrees round the figure
 constexpr float kRather = 2;                   // steps farther it goes to stay on the same side
 constexpr float kNearer = 0.4f;                // at its side, in lengths of the arm
 
@@ -40,7 +40,7 @@ constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
 bool IsSame(const CameraArm::Reach& a, const CameraArm::Reach& b) {
     return Distance(a.from, b.from) < kUnseen && Distance(a.offset, b.offset) < kUnseen &&
            Distance(a.look.Xyz(), b.look.Xyz()) < kUnseen && a.radius == b.radius &&
-           a.ignored == b.ignored;
+           a.ignored == b.ignored && a.round == b.round;
 }
 
 float Room(const CameraArm::Reach& wish, Vec3 from, Vec3 way, float most) {
@@ -87,9 +87,9 @@ std::optional<float> RoundToRoom(const CameraArm::Reach& wish, const Ways& ways,
     };
     if (isFree(0)) return 0;
     const float side = before < 0 ? -1.f : 1.f;
-    for (float turn = kStep; turn <= kMost + kRather * kStep; turn += kStep) {
+    for (float turn = kStep; turn <= wish.round + kRather * kStep; turn += kStep) {
         const float other = turn - kRather * kStep;
-        if (turn <= kMost && isFree(side * turn)) return side * turn;
+        if (turn <= wish.round && isFree(side * turn)) return side * turn;
         if (other > 0 && isFree(-side * other)) return -side * other;
     }
     return {};

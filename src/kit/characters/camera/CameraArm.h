@@ -13,6 +13,7 @@ public:
         Vec3 offset; // right, up, and forward as it looks
         float radius;
         const Object* ignored;
+        float round = 0; // degrees that it may swing round the figure, to where there is room
     };
     Vec3 Stretch(Reach wish, float seconds); // answers where the view goes
     float Down() const;                      // degrees that it looks further down from there

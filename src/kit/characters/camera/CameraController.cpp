@@ -21,6 +21,7 @@ constexpr float kComfortable = 10;                       // degrees down, from b
 constexpr float kLyingDown = 32, kSinks = 0.6f;          // degrees, seconds
 constexpr float kKnee = 0.5f;       // metres above the feet: no lens goes below
 constexpr float kInPicture = 0.54f; // of the way from its middle to its sides
+constexpr float kRound = 150;       // degrees that it makes way for walls behind the figure
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
 // Goes after something that moves evenly from one place to another meanwhile. That way, frames of
@@ -208,13 +209,13 @@ void CameraController::LateFrame() {
     Follow(seconds);
     const float glide = isPlaced_ ? Covered(seconds, kGlide) : 1;
     offset_ = Blend(offset_, active_.m_CameraOffset + Vec3{0, active_.m_VerticalOffset, 0}, glide);
-    const Quat look = Turned({pitch_, yaw_, 0});
     const Vec3 seen = focus_ + Vec3{0, offset_.y, 0};
     Vec3 eye = arm_.Stretch({.from = seen,
-                             .look = look,
+                             .look = Look(),
                              .offset = offset_,
                              .radius = active_.m_CollisionRadius,
-                             .ignored = character_.Get()},
+                             .ignored = character_.Get(),
+                             .round = kRound},
                             seconds);
     if (character_)
         eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);

@@ -23,6 +23,9 @@ public:
     bool CharacterHasDied = false;
     bool CameraResetFlag = true; // off: no jump while bodies are exchanged
 
+    // Where the player has turned it; walls may have the picture look elsewhere.
+    Quat Look() const { return Turned({pitch_, yaw_, 0}); }
+
     // At once behind the anchor.
     void ImmediatePosition();
     void ImmediatePosition(Quat targetRotation);
