@@ -11,11 +11,10 @@
 
 namespace {
 
-constexpr float kEarshot = 5;        // metres
-constexpr float kTimeToRead = 1.5;   // seconds that a subtitle needs
-constexpr float kFresh = 4;          // seconds, until who passes by has heard it
-constexpr float kEarHeight = 1.2f;   // metres
-constexpr float kOverShelves = 0.6f; // metres: words are heard across what is no higher
+constexpr float kEarshot = 5;      // metres
+constexpr float kTimeToRead = 1.5; // seconds that a subtitle needs
+constexpr float kFresh = 4;        // seconds, until who passes by has heard it
+constexpr float kEarHeight = 1.2f; // metres
 
 bool IsInPicture(const Camera& camera, Vec3 point) {
     const Vec3 at = camera.ScreenPoint(point);
@@ -63,8 +62,7 @@ bool ChatHP_UI::IsWithin(float metres) const {
 
 bool ChatHP_UI::IsBehindWall() const {
     const Vec3 ear = System().m_Character->Position() + Vec3{0, kEarHeight, 0};
-    const Vec3 mouth = Anchor().Position(), over{0, kOverShelves, 0};
-    return IsWallBetween(ear, mouth) && IsWallBetween(ear + over, mouth + over);
+    return IsWallBetween(ear, Anchor().Position());
 }
 
 std::optional<Vec2> ChatHP_UI::Tip() const {

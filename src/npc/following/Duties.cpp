@@ -85,15 +85,18 @@ bool IsCalledAway(const CharacterAI& ai) {
            System().clock->GameTime() > duty->from + kMoment && IsFree(ai);
 }
 
-// It stays beside the player until that has been heard.
+// Whoever has fallen behind catches up first, and stays until it has been heard.
 bool HasTakenLeave(const CharacterAI& ai) {
     constexpr double kHeardAfter = 2, kForgotten = 10; // seconds
-    constexpr float kFarOff = 10;                      // metres: both walk on
+    constexpr float kFarOff = 8;                       // metres
     const Duty* duty = DutyOf(ai);
     auto* outing = ai.object->Get<Outing>();
     if (!duty || !outing || !ai.m_chatEvent) return true;
     const double now = Game::Instance().time.Now, since = now - outing->Excused;
     if (since < kForgotten) return since > kHeardAfter;
+    const bool isOnItsWay = !ai.WaitMode && !ai.MoveComplite;
+    if (isOnItsWay && Distance(ai.object->Position(), ai.DefendCharacter->Position()) > kFarOff)
+        return false;
     outing->Excused = now;
     ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, duty->words), kFarOff);
     Talker::Of(*ai.object).Part();

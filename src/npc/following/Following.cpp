@@ -7,6 +7,7 @@
 #include "characters/CharacterStatus.h"
 #include "characters/ModelKinds.h"
 #include "core/places/TownMap.h"
+#include "core/places/Walls.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
@@ -92,6 +93,12 @@ bool StandsWell(const CharacterAI& ai) {
            (IsBeforeTheLens() ? ahead < kFront : ahead > kBack);
 }
 
+// They see and hear each other.
+bool IsInTheSameRoom(const CharacterAI& ai) {
+    const Vec3 ear{0, 1.2f, 0}; // metres
+    return !IsWallBetween(ai.DefendCharacter->Position() + ear, ai.object->Position() + ear);
+}
+
 // Until the leader goes on.
 void BeAtEase(CharacterAI& ai) {
     ai.MoveComplite = true;
@@ -148,7 +155,8 @@ void WalkAlong(CharacterAI& ai, float keeps) {
     const Vec3 here = ai.object->Position(), leader = GroundOf(*ai.DefendCharacter);
     const Vec3 pace = Level(PaceOf(*ai.DefendCharacter));
     const auto place = PlaceBeside(*ai.DefendCharacter, *ai.object, keeps);
-    const bool isThere = Away(ai) <= keeps + kThere && (!place || StandsWell(ai));
+    const bool isThere =
+        Away(ai) <= keeps + kThere && (!place || StandsWell(ai)) && IsInTheSameRoom(ai);
     const bool givesUp = ai.TimePositionSame > kTries && Away(ai) < keeps + kHere;
     if (Length(pace) < kStands && (isThere || givesUp)) return BeAtEase(ai);
     if (StepsOut(ai)) return;
