@@ -1,6 +1,7 @@
 #include "conversation/Phrases.h"
 
 #include "conversation/Memories.h"
+#include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "engine/Data.h"
 #include "engine/Table.h"
@@ -59,6 +60,17 @@ TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
     EXPECT_TRUE(said[8].contains("Did you have breakfast?"));
     EXPECT_FALSE(said[22].contains("Did you have breakfast?"));
     EXPECT_TRUE(said[22].contains("You're up late! So's the owl."));
+}
+
+TEST_F(PhrasesTest, OnlyPraiseThatWasHeardBeforeIsCalledOld) {
+    const auto& who = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
+    constexpr const char* kDay[][2] = {{"smile", "thanks"},
+                                       {"hair", "thanks"},
+                                       {"smile", "repeated"},
+                                       {"taste", "worn"},
+                                       {"taste", "repeated"}};
+    for (const auto& [praise, answer] : kDay)
+        EXPECT_STREQ(Talker::Of(*who.object).HearPraise(praise), answer) << praise;
 }
 
 TEST_F(PhrasesTest, FriendsSpeakOfWhatTheyDidWithThePlayerAlone) {
