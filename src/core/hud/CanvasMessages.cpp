@@ -71,9 +71,11 @@ void CanvasMessages::Fill() {
                                                      : kNotice;
     notice_->ink.size = messages.IsPressed() ? theme.title : theme.body;
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
-    Say(*notice_, Flagged(messages.Notice(), notice_->ink.size, noticeRoom_->place.size.x));
-    // Where the studio has its panels and buttons, nobody could read them.
+    // Where the studio has its panels, nobody could read the box: the notice tells its last line.
     const bool hasRoom = !System().controls->inStudio;
+    const bool isNews = !hasRoom && messages.mesTime > 0 && !messages.messtr.empty();
+    Say(*notice_, Flagged(isNews ? messages.messtr.back() : messages.Notice(), notice_->ink.size,
+                          noticeRoom_->place.size.x));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr) : "");

@@ -1,6 +1,7 @@
 #include "core/messages/Messages.h"
 
 #include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
 #include "core/menus/CanvasGameSettingManager.h"
 #include "core/menus/Menus.h"
 #include "core/messages/CanvasSystemMassageManager.h"
@@ -38,6 +39,16 @@ TEST_F(MessagesTest, OfWhatComesWhileAMenuIsOpenTheLastIsShownAfterIt) {
     EXPECT_EQ(Read("messages"), "c");
     Live(0.2f);
     EXPECT_EQ(Read("messages"), "");
+}
+
+TEST_F(MessagesTest, TheStudioShowsWhatIsNewWhereItsPanelsLeaveRoom) {
+    system.controls->inStudio = true;
+    messages.MessageAdd("Sit down first", 3);
+    Live(0.1f);
+    EXPECT_EQ(Read("messages"), "");
+    EXPECT_EQ(Read("notice"), flag + "Sit down first");
+    Live(3);
+    EXPECT_EQ(Read("notice"), "");
 }
 
 TEST_F(MessagesTest, NoticesFollowEachOtherAndLongerOnesStayLonger) {
