@@ -124,7 +124,7 @@ size_t TornIn(const std::vector<std::string_view>& lines) {
     return torn;
 }
 
-// Puts into each line as much as it holds.
+// Puts into each line of a paragraph as much as it holds.
 std::vector<std::string_view> Fill(std::string_view text, float size, float width) {
     std::vector<std::string_view> lines;
     std::array<size_t, BreakKinds> ends = {}; // the last place of each
@@ -147,15 +147,24 @@ std::vector<std::string_view> Fill(std::string_view text, float size, float widt
         size_t end = BestEnd(ends, start, here);
         const bool isLongWord = end <= start && !inKey && here > start && width > 3 * size;
         if (isLongWord) end = here;
-        if (c == '\n') {
-            lines.push_back(text.substr(start, here - start));
-            start = next, c = 0, spare = 0;
-        } else if (end > start && isTooLong(next)) {
+        if (end > start && isTooLong(next)) {
             lines.push_back(text.substr(start, end - start));
             start = end, spare = 0;
         }
     }
     lines.push_back(text.substr(start));
+    return lines;
+}
+
+// As narrow as their number allows, so that no single word is left for the last line.
+std::vector<std::string_view> FillEvenly(std::string_view text, float size, float width) {
+    std::vector<std::string_view> lines = Fill(text, size, width);
+    const float narrowest = std::max(5 * size, 1.f);
+    while (lines.size() > 1 && lines.size() < 6 && width > narrowest) {
+        std::vector<std::string_view> narrower = Fill(text, size, width *= 0.95f);
+        if (narrower.size() > lines.size() || TornIn(narrower) > TornIn(lines)) break;
+        lines = std::move(narrower);
+    }
     return lines;
 }
 
@@ -225,13 +234,11 @@ float TextWidth(std::string_view text, float size) {
 }
 
 std::vector<std::string_view> Wrap(std::string_view text, float size, float width) {
-    std::vector<std::string_view> lines = Fill(text, size, width);
-    // As narrow as this number of lines allows, so that no single word is left for the last one.
-    const float narrowest = std::max(5 * size, 1.f);
-    while (lines.size() > 1 && lines.size() < 6 && width > narrowest) {
-        std::vector<std::string_view> narrower = Fill(text, size, width *= 0.95f);
-        if (narrower.size() > lines.size() || TornIn(narrower) > TornIn(lines)) break;
-        lines = std::move(narrower);
+    std::vector<std::string_view> lines;
+    for (size_t start = 0, end = 0; start <= text.size(); start = end + 1) {
+        end = std::min(text.find('\n', start), text.size());
+        const auto paragraph = FillEvenly(text.substr(start, end - start), size, width);
+        lines.insert(lines.end(), paragraph.begin(), paragraph.end());
     }
     return lines;
 }

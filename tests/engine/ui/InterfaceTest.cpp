@@ -252,6 +252,11 @@ TEST_F(InterfaceTest, JapaneseLinesEndWithPhrasesAndNotWithinWords) {
     }
 }
 
+TEST_F(InterfaceTest, EachParagraphHasEvenLinesOfItsOwn) {
+    const std::vector<std::string_view> lines = {"Full full full", "Word word ", "word on"};
+    EXPECT_EQ(Wrap("Full full full\nWord word word on", 18, 15.5f * 9), lines);
+}
+
 TEST_F(InterfaceTest, WhatBeginsBesideTheButtonsStaysTheGames) {
     std::string held;
     layers.Add<Canvas>().Add<TouchButton>(kCenter, Vec2{}, 100.0f, Icon::Jump, "Jump", theme.pink,
