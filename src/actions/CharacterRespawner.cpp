@@ -8,6 +8,7 @@
 #include "core/menus/CanvasPlayVideoAd.h"
 #include "engine/Game.h"
 #include "engine/Log.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
@@ -94,9 +95,18 @@ void CharacterRespawner::SpawnLocal(Vec3 position, Quat rotation) {
     } else {
         object->SetPose(position, rotation);
     }
+    StandAtOnce();
     const auto* system = SystemManager::Instance();
     if (system && system->m_Character == object && system->cameras->m_CameraController)
         system->cameras->m_CameraController->ImmediatePosition();
+}
+
+// Nobody sees how it gets there. Whoever has knelt would straighten its legs through the ground.
+void CharacterRespawner::StandAtOnce() const {
+    auto* animator = object->Get<Animator>();
+    if (!animator || !animator->IsIn("idle")) return;
+    animator->Play("idle");
+    animator->BlendFromBones(0.01f);
 }
 
 void CharacterRespawner::SpawnThere() { WakeUp(); }

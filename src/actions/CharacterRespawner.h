@@ -33,6 +33,7 @@ private:
     void HoursPass();
     void WakeUp();
     void FreeHands();
+    void StandAtOnce() const;
     void ReturnToPlay();
 
     bool isSafe_ = false; // for a moment

@@ -31,9 +31,16 @@ protected:
                 found.emplace_back(mind->object);
         return found;
     }
+    int Angry(std::string_view name) {
+        return int(std::ranges::count_if(Standing(name), [](const Ref<Object>& one) {
+            return one->Get<CharacterAI>()->isAttacker();
+        }));
+    }
+    static void Beat(const Object& foe) {
+        foe.Get<Health>()->Damage({.amount = 1000, .attacker = System().m_Character.Get()});
+    }
     void BeatAll(std::string_view name) {
-        for (const Ref<Object>& foe : Standing(name))
-            foe->Get<Health>()->Damage({.amount = 1000, .attacker = System().m_Character.Get()});
+        for (const Ref<Object>& foe : Standing(name)) Beat(*foe);
         Frames(10);
     }
     void Visit(Vec3 at, float seconds = 2) {
@@ -53,7 +60,13 @@ TEST_F(GangsTest, TheOfficeFillsUpAndItsBossIsAtTheEnd) {
     EXPECT_EQ(hall.size(), 10 + kPatrol);
     for (const Ref<Object>& member : hall) EXPECT_FALSE(member->Get<CharacterAI>()->isAttacker());
     Visit({-30, 5.1f, 170});
-    EXPECT_TRUE(Standing("Yakuza2_FBX").back()->Get<CharacterAI>()->isAttacker());
+    EXPECT_EQ(Angry("Yakuza2_FBX"), 3) << "the others wait for their turn";
+    for (int i = 0; i < 4; ++i) Beat(*hall[size_t(i) + kPatrol]);
+    Frames(10);
+    EXPECT_EQ(Angry("Yakuza2_FBX"), 3);
+    Visit({82, 0, -60}, 25);
+    Visit({-30, 5.1f, 170});
+    EXPECT_EQ(Standing("Yakuza2_FBX").size(), 6 + kPatrol) << "who was beaten has had enough";
     BeatAll("Yakuza2_FBX");
     Visit({-25, 9.3f, 170});
     EXPECT_EQ(Standing("Yakuza2_Rouya").size(), 2u);

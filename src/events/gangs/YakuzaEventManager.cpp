@@ -10,6 +10,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/fights/Comrades.h"
+#include "npc/fights/Fighting.h"
 #include "vehicles/fleet/CarManager.h"
 
 namespace {
@@ -20,6 +21,7 @@ constexpr const char *kMember = "Yakuza2_FBX", *kGuard = "Yakuza2_Rouya",
                      *kBoss = "Kumityo_Kuroneko", *kThreat = "このクズめ！";
 constexpr float kGetsQuiet = 20; // seconds
 constexpr int kInRow = 5, kFirstDay = 2;
+constexpr int kAtOnce = 3;   // who fight
 constexpr float kGreen = 10; // health, of those in the hall and beside the boss: one blow
 constexpr float kApart = 2;  // metres
 
@@ -33,13 +35,19 @@ constexpr Post kPosts[] = {
     {Place::Hiroma, kMember, "YakuzaEventManager.SpawnPointHiroma", 4, kInRow},
     {Place::Jimusyo, kMember, "YakuzaEventManager.SpawnPointJimusyo", 3},
     {Place::Rouya, kGuard, "YakuzaObj_Rouya", 2},
-    {Place::Kumityo, kBoss, "KumityouObj", 0},
     {Place::Kumityo, kMember, "YakuzaEventManager.SpawnPointKumityouShitsu", 2},
+    {Place::Kumityo, kBoss, "KumityouObj", 0},
 };
 
 Object& PointOf(const Post& post, int i) {
     return PointNamed(post.count ? std::string(post.point) + "[" + std::to_string(i) + "]"
                                  : post.point);
+}
+
+void LetGo(const Troupe& people) {
+    for (const Ref<Object>& member : people.members)
+        if (auto* mind = member ? member->Get<CharacterAI>() : nullptr; mind && mind->isAttacker())
+            mind->ResetAim();
 }
 
 } // namespace
@@ -67,27 +75,51 @@ void YakuzaEventManager::MakeYakuzaPatrol() {
 void YakuzaEventManager::Approach(bool isByCar) {
     Cancel(&YakuzaEventManager::ClearRooms);
     Room& hall = rooms_[Hiroma];
-    if (isByCar && std::exchange(hall.isBeaten, false)) hall.people.Leave();
-    Start(Fill(Hiroma, false));
+    const bool isEmpty = hall.people.members.empty() || hall.people.HasFallen();
+    if (isByCar && isEmpty) {
+        hall.people.Leave();
+        hall.beaten = 0;
+    }
+    Start(Fill(Hiroma));
 }
 
-// Those who are there already may have calmed down since the last visit.
 void YakuzaEventManager::Enter(Place place) {
-    for (const Ref<Object>& member : rooms_[place].people.members)
-        if (member && member->Get<Health>()->IsAlive()) SendAfterPlayer(*member, kThreat);
-    if (place != Hiroma) Start(Fill(place, true));
+    for (const Room& room : rooms_)
+        if (&room != &rooms_[place]) LetGo(room.people);
+    if (place != Hiroma) Start(Fill(place));
+}
+
+void YakuzaEventManager::SendNext(Place place) {
+    const Object& player = *System().m_Character;
+    if (!CanFight(player)) return;
+    int fighting = 0;
+    Object* next = nullptr;
+    const auto away = [&](const Object& one) {
+        return Distance(one.Position(), player.Position());
+    };
+    for (const Ref<Object>& member : rooms_[place].people.members) {
+        const auto* mind = member ? member->Get<CharacterAI>() : nullptr;
+        if (!mind || !mind->IsAlive()) continue;
+        if (mind->isAttacker())
+            ++fighting;
+        else if (!next || away(*member) < away(*next))
+            next = member.Get();
+    }
+    if (next && fighting < kAtOnce) SendAfterPlayer(*next, kThreat);
 }
 
 // On the first day the hall is half empty.
-Routine YakuzaEventManager::Fill(Place place, bool isAlarmed) {
+Routine YakuzaEventManager::Fill(Place place) {
     Room& room = rooms_[place];
     Object& group = *Population::Instance()->CharacterEnemy;
-    if (room.isBeaten || !room.people.members.empty() || !group.IsActive()) co_return;
+    if (!room.people.members.empty() || !group.IsActive()) co_return;
+    int gone = room.beaten;
     for (const Post& post : kPosts) {
         if (post.place != place) continue;
         const bool isFirstDay = post.rowOf > 1 && System().clock->day() == 0;
         const int count = isFirstDay ? kFirstDay : std::max(post.count, 1);
         for (int i = 0; i < count * post.rowOf; ++i) {
+            if (gone-- > 0) continue;
             Object& point = PointOf(post, i / post.rowOf);
             Object& member = room.people.Enter(group, post.who, point);
             const float side = i / post.rowOf % 2 ? 1 : -1;
@@ -98,16 +130,15 @@ Routine YakuzaEventManager::Fill(Place place, bool isAlarmed) {
                 Troupe::Weaken(member, kGreen);
             member.Get<Comrades>()->IsBoss = post.who == kBoss;
             if (post.who == kBoss) boss_ = member;
-            if (isAlarmed) SendAfterPlayer(member, kThreat);
             co_await Seconds(0.05f);
         }
     }
 }
 
 void YakuzaEventManager::Frame() {
-    for (Room& room : rooms_) room.isBeaten |= room.people.HasFallen();
     if (!boss_ || boss_->Get<Health>()->IsAlive()) return;
     boss_ = nullptr;
+    isBossBeaten_ = true;
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Yakuza);
 }
 
@@ -115,18 +146,25 @@ void YakuzaEventManager::GoAway() { After(kGetsQuiet, &YakuzaEventManager::Clear
 
 void YakuzaEventManager::ClearRooms() {
     Game::Instance().routines.EndAll(id());
-    for (Room& room : rooms_) room.people.Leave();
-    rooms_[Rouya].isBeaten = rooms_[Kumityo].isBeaten = false;
+    for (Room& room : rooms_) {
+        room.beaten += room.people.Fallen();
+        room.people.Leave();
+    }
+    if (std::exchange(isBossBeaten_, false)) rooms_[Kumityo].beaten = 0;
 }
 
 void YakuzaEventManager::Reset() {
-    for (Room& room : rooms_) room.isBeaten = false;
     if (!IsPlayerIn("YakuzaEventAreaTrigger.Out")) ClearRooms();
+    for (Room& room : rooms_) room.beaten = 0;
 }
 
 void YakuzaEventAreaTrigger::Entered(Object& player) {
     YakuzaEventManager& gang = *YakuzaEventManager::Instance();
     Area == YakuzaEventManager::Out ? gang.Approach(VehicleOf(player)) : gang.Enter(Area);
+}
+
+void YakuzaEventAreaTrigger::Stays(Object&) {
+    if (Area != YakuzaEventManager::Out) YakuzaEventManager::Instance()->SendNext(Area);
 }
 
 void YakuzaEventAreaTrigger::Left(Object&) {

@@ -1,6 +1,6 @@
-// The Himawari gang at home: the deeper one goes into its office, the more of them are there, and
-// the boss waits at the end. Those in the hall and the office have enough for the day once they
-// were beaten; the boss and his guards are there again for whoever comes back.
+// The Himawari gang at home: a room after the other, and the boss waits at the end. A few fight at
+// a time, the others look on until it is their turn, and each room minds nobody but its guests.
+// Whoever was beaten has enough for the day; only with their boss are his guards there again.
 #pragma once
 
 #include "core/Manager.h"
@@ -13,6 +13,7 @@ public:
 
     void Approach(bool isByCar); // the hall fills; a car wakes even those who were beaten
     void Enter(Place place);     // they mind
+    void SendNext(Place place);  // in the place of whoever has fallen
     void GoAway();               // they wait until it gets quiet, and go back to their business
 
     static const std::vector<NamedCall> kCalls;
@@ -22,16 +23,17 @@ public:
 private:
     struct Room {
         Troupe people;
-        bool isBeaten = false; // today
+        int beaten = 0; // today, who are gone
     };
-    Routine Fill(Place place, bool isAlarmed);
+    Routine Fill(Place place);
     void MakeYakuzaPatrol();
     void ClearRooms();
     void Reset(); // for the new day
 
     std::array<Room, Out> rooms_;
     Troupe patrol_;
-    Ref<Object> boss_; // until he falls
+    Ref<Object> boss_;          // until he falls
+    bool isBossBeaten_ = false; // on this visit
 };
 
 class YakuzaEventAreaTrigger : public ComponentOf<YakuzaEventAreaTrigger, PlayerTrigger> {
@@ -39,5 +41,6 @@ public:
     YakuzaEventManager::Place Area = YakuzaEventManager::Out;
 
     void Entered(Object& player) override;
+    void Stays(Object& player) override;
     void Left(Object& player) override;
 };
