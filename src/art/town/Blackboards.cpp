@@ -20,7 +20,7 @@ struct Board {
 };
 
 void Welcome(const Board& b) {
-    b.c.Text(b.font, "四月七日（月）", 452, 96, 20, kYellow, 0, true);
+    b.c.Text(b.font, "今日も元気に", 452, 96, 20, kYellow, 0, true);
     b.c.Text(b.font, "日直  山田・佐藤", 486, 96, 16, kWhite, 0, true);
     b.Write("ようこそ つばめ学園へ！", 216, 40, 36);
     b.Write("y = ax² + bx + c", 130, 92, 26, kYellow);

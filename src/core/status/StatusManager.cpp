@@ -4,13 +4,17 @@
 #include "core/SystemManager.h"
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
+#include "core/clock/Timetable.h"
+#include "core/status/LessonsAhead.h"
 #include "core/status/Standing.h"
 #include "kit/characters/Health.h"
 #include "math/Numbers.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
-#include <utility>
+#include <algorithm>
+#include <limits>
+#include <span>
 
 using namespace ui;
 
@@ -25,6 +29,17 @@ constexpr struct {
                {&CharacterCharms::TimeCharmLikabilityUp, "好感度増加"},
                {&CharacterCharms::TimeCharmDamageDown, "ダメージ減"},
                {&CharacterCharms::TimeCharmBarrier, "バリア"}};
+
+// What a number means that has no best and no worst.
+struct Word {
+    int from;
+    const char* text;
+};
+constexpr int kAny = std::numeric_limits<int>::min();
+constexpr Word kMoods[] = {{1, "mood.good"}, {0, "mood.calm"}, {kAny, "mood.bad"}};
+constexpr Word kConditions[] = {{0, "condition.good"}, {kAny, "condition.bad"}};
+constexpr Word kHungers[] = {
+    {80, "hunger.great"}, {40, "hunger.some"}, {8, "hunger.little"}, {kAny, "hunger.none"}};
 
 std::string ActiveCharms(const CharacterStatus& who) {
     std::string charms;
@@ -46,6 +61,8 @@ std::string MostHated(const CharacterStatus& who) {
     return isHated ? StatusManager::GetPlayerNameFromIDnum(int(least - who.Likability.begin()))
                    : "";
 }
+
+bool IsPlayed(const CharacterStatus& who) { return &who == System().m_CharacterStatus.Get(); }
 
 void AddText(Widget& to, const char* name, Place place, std::string text, Ink ink = {},
              float align = 0) {
@@ -73,6 +90,15 @@ void AddValue(Widget& to, const char* key, const char* name, float value, float 
     AddText(row, name, {kLeft, {}, {56, kFit}}, TextOf(value), {}, 1);
 }
 
+void AddState(Widget& to, const char* key, const char* name, int value,
+              std::span<const Word> words) {
+    Stack& row = AddRow(to, key, 130);
+    const auto fits = [value](const Word& word) { return value >= word.from; };
+    const std::string word = Localize::FindKey(std::ranges::find_if(words, fits)->text);
+    row.Add<Text>(Place{kLeft, {}, {0, kFit}}, word);
+    AddText(row, name, {kLeft, {}, {56, kFit}}, std::to_string(value), {}, 1);
+}
+
 void AddPerson(Widget& to, const CharacterStatus& who) {
     const Place line{.size = {0, kFit}};
     if (const auto face = PortraitOf(who)) // animals have none
@@ -84,9 +110,8 @@ void AddPerson(Widget& to, const CharacterStatus& who) {
     if (!room.empty())
         AddText(about, "textClassroom", {}, Localize::FindKey("status.class") + " " + room, soft);
     AddText(about, "textMoney", {}, InYen(who.Money), soft);
-    const bool isPlayed = &who == System().m_CharacterStatus.Get();
     AddFact(to, "status.relationship", "textRelationship",
-            isPlayed ? "" : Standing::With(who).words);
+            IsPlayed(who) ? "" : Standing::With(who).words);
     AddFact(to, "status.like", "textLike", MostLiked(who));
     AddFact(to, "status.hate", "textHate", MostHated(who));
     AddFact(to, "status.charms", "textCharm", ActiveCharms(who));
@@ -96,9 +121,9 @@ void AddValues(Widget& to, const CharacterStatus& who) {
     if (const auto* health = who.m_Health.Get())
         AddValue(to, "status.life", "textLife", std::trunc(health->m_CurrentHealth),
                  health->m_MaxHealth, theme.pink);
-    AddValue(to, "status.mood", "textMood", float(who.isMood), 100, theme.yellow);
-    AddValue(to, "status.condition", "textCondition", float(who.Condition), 100, theme.green);
-    AddValue(to, "status.hungry", "textHungry", float(who.Hungry), 100, theme.orange);
+    AddState(to, "status.mood", "textMood", who.isMood, kMoods);
+    AddState(to, "status.condition", "textCondition", who.Condition, kConditions);
+    AddState(to, "status.hungry", "textHungry", who.Hungry, kHungers);
     AddValue(to, "status.intelligence", "textIntelligence", who.Intelligence, kMostStrength,
              theme.blue);
     AddValue(to, "status.arm", "textArmStrength", who.ArmStrength, kMostStrength, theme.purple);
@@ -130,6 +155,7 @@ void StatusManager::Build(ui::Canvas& canvas) {
     Stack& halves = content.Add<Stack>(Place{.size = {0, kFit}}, 0, 30);
     AddPerson(halves.Add<Stack>(Place{.size = {350, kFit}}, 1, 8), *shown_);
     AddValues(halves.Add<Stack>(Place{.size = {0, kFit}}, 1, 8), *shown_);
+    if (IsPlayed(*shown_) && IsPupil(System().m_CharaNum)) AddLessonsAhead(content);
     if (shown_->ID == CharacterRecord::kNobody)
         AddText(content, "TextNotSaved", {.size = {0, kFit}}, Localize::FindKey("status.notSaved"),
                 Ink{theme.small, theme.softInk}, 0.5f);

@@ -1,5 +1,6 @@
 #include "core/status/StatusManager.h"
 
+#include "core/clock/TownClock.h"
 #include "core/controls/Controls.h"
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"
@@ -74,6 +75,30 @@ TEST_F(StatusTest, TheMostLikedHasTheNameThatThePlayerGave) {
     boy.Likability[size_t(status.ID)] = 70;
     Show(boy);
     EXPECT_EQ(Read("textLike"), "Momo");
+}
+
+TEST_F(StatusTest, ThePlayedPupilSeesTheNextLesson) {
+    constexpr struct {
+        int played, day;
+        double time;
+        const char* lesson;
+    } kCases[] = {{0, 0, At(7, 30), "8:40  Home Economics"},
+                  {0, 1, At(9, 45), "9:40  Music Class"},
+                  {1, 1, At(14, 5), "14:10  Science Class"},
+                  {1, 5, At(15), "8:40  Japanese Class"}, // of Monday
+                  {2, 0, At(9), ""}};
+    for (const auto& [played, day, time, lesson] : kCases) {
+        SCOPED_TRACE(testing::Message() << played << " on day " << day);
+        system.m_CharaNum = played;
+        system.clock->SetDay(day);
+        game.clock.Seconds = time;
+        Show(status);
+        EXPECT_EQ(Read("nextLesson"), lesson);
+        Click("close");
+        Show(boy);
+        EXPECT_EQ(Read("nextLesson"), "") << "somebody else's";
+        Click("close");
+    }
 }
 
 TEST_F(StatusTest, TimeStandsStillUntilItCloses) {

@@ -1,0 +1,55 @@
+#include "core/clock/Timetable.h"
+
+#include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
+#include "npc/school/StudentManager.h"
+#include "persistence/texts/Localize.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kSunday = 0;
+
+constexpr Subject kCooking{"家庭科の授業", Trophy::ID::Jugyou_Kateika_Ankou, "room.kitchen"};
+constexpr Subject kJapanese{"国語の授業", Trophy::ID::Jugyou_Kokugo, nullptr};
+constexpr Subject kComputers{"ＰＣの授業", Trophy::ID::Jugyou_PC, "room.computers"};
+constexpr Subject kEnglish{"英語の授業", Trophy::ID::Jugyou_Eigo, nullptr};
+constexpr Subject kMarathon{"マラソンの授業", Trophy::ID::Jugyou_Taiiku_Marathon, "room.ground"};
+constexpr Subject kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet, "room.gym"};
+constexpr Subject kScience{"理科の授業", Trophy::ID::None, "room.science"};
+constexpr Subject kMusic{"音楽の授業", Trophy::ID::None, "room.music"};
+
+constexpr Subject kSubjects[][std::size(kPeriods)] = {
+    {kCooking, kComputers, kJapanese, kEnglish, kMarathon, kBallet}, // the boy's
+    {kJapanese, kEnglish, kMarathon, kBallet, kCooking, kComputers}};
+
+// In place of those, as the timetables of their classes say.
+constexpr struct {
+    int weekdays[2], player, period;
+    Subject subject;
+} kOtherSubjects[] = {{{2, 5}, 0, 1, kMusic}, {{2, 5}, 1, 5, kScience}, {{3, 6}, 1, 5, kMusic}};
+
+} // namespace
+
+std::string Subject::Name() const { return Localize::FindEvent(name); }
+std::string Subject::Room() const { return room ? Localize::FindKey(room) : OwnRoom(); }
+
+bool IsPupil(int player) { return player >= 0 && player < int(std::size(kSubjects)); }
+bool IsSchoolDay(int weekday) { return weekday != kSunday; }
+
+const Subject& SubjectIn(const Period& period, int player, int weekday) {
+    const int index = int(&period - kPeriods);
+    for (const auto& other : kOtherSubjects)
+        if (other.period == index && other.player == player &&
+            std::ranges::count(other.weekdays, weekday))
+            return other.subject;
+    return kSubjects[player][index];
+}
+
+std::string OwnRoom() {
+    const int room = System().m_CharacterStatus->ClassRoom;
+    const std::string floor = std::to_string(room / 10);
+    return Localize::FindKey("room.class." + floor,
+                             StudentManager::GetClassroomStringFromClassNum(room));
+}

@@ -1,0 +1,30 @@
+// What the two main characters learn, when, and in which room.
+#pragma once
+
+#include "core/clock/TownClock.h"
+#include "core/trophies/Trophy.h"
+
+struct Subject {
+    const char* name;
+    Trophy::ID trophy;
+    const char* room; // none: the pupil's own
+
+    std::string Name() const;
+    std::string Room() const; // and how to get there
+};
+
+struct Period {
+    double from;
+    const char* hours;
+    double toldFor = 30; // clock seconds
+
+    double End() const { return from + At(0, 50); }
+};
+inline constexpr Period kPeriods[] = {
+    {At(8, 40), "8:40-9:30"},    {At(9, 40), "9:40-10:30"},   {At(10, 40), "10:40-11:30"},
+    {At(11, 40), "11:40-12:30"}, {At(13, 10), "13:10-14:00"}, {At(14, 10), "14:10-15:00", 600}};
+
+bool IsPupil(int player); // of those who can be played
+bool IsSchoolDay(int weekday);
+const Subject& SubjectIn(const Period& period, int player, int weekday);
+std::string OwnRoom(); // of who is played
