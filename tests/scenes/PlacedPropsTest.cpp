@@ -15,9 +15,12 @@
 #include "editor/props/PropPhysics.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "npc/CharacterAI.h"
 #include "props/ItemSub.h"
 #include "world/breaking/HouseBreak.h"
@@ -55,6 +58,21 @@ TEST_F(PlacedPropsTest, ANewOneStandsAheadOnWhatIsThereAndInNoWall) {
     const Object& fridge = Place(kRefrigerator);
     EXPECT_LT(Dot(fridge.Position() - player->Position(), ahead), 0.8f) << "on this side";
     EXPECT_GT(Length(Level(fridge.Position() - player->Position())), 0.4f);
+}
+
+TEST_F(PlacedPropsTest, ANewOneStandsWhereNoTrunkHidesIt) {
+    Press("PoseMode");
+    Live(1.5f);
+    const Vec3 lens = game.visibility.Main()->object->Position();
+    const Vec3 usual = Place(kCube).Position();
+    placed.RemoveAll();
+    Live(0.1f);
+    const Vec3 between = Blend(lens, usual, 0.6f);
+    game.world.Add("Trunk", {between.x, 1.5f, between.z}).Add<BoxCollider>().Size = {0.4f, 3, 0.4f};
+    Live(0.1f);
+    const Object& cube = Place(kCube);
+    EXPECT_FALSE(
+        game.physics.Linecast(lens, cube.Position(), {.mask = Layer::kGround, .ignore = &cube}));
 }
 
 TEST_F(PlacedPropsTest, WhatIsPlacedInARowStandsSideBySide) {

@@ -10,12 +10,13 @@ using namespace ui;
 
 namespace {
 
-std::string KeysOfWindows(const char* back) {
+std::string KeysOfWindows(const Canvas& canvas, const char* back) {
     const Device device = Game::Instance().layers.device;
     if (device < Device::Keyboard) return {};
-    const bool isGamepad = device == Device::Gamepad;
-    return (isGamepad ? "\1A\2 " : "\1Enter\2 ") + Localize::FindKey("OK") + "    " +
-           (isGamepad ? "\1B\2 " : "\1Esc\2 ") + Localize::FindKey(back);
+    const bool isGamepad = device == Device::Gamepad,
+               hasOk = canvas.focus && canvas.focus->TakesPress();
+    const std::string ok = (isGamepad ? "\1A\2 " : "\1Enter\2 ") + Localize::FindKey("OK") + "    ";
+    return (hasOk ? ok : "") + (isGamepad ? "\1B\2 " : "\1Esc\2 ") + Localize::FindKey(back);
 }
 
 Action After(void (*sound)(), Action action) {
@@ -39,7 +40,7 @@ Stack& AddWindow(Canvas& canvas, int order, Place place, const std::string& titl
 
 void AddKeysOfWindows(Canvas& canvas, const char* back) {
     canvas.Add<LiveText>(
-        Place{kBottomRight, {-24, 12}}, [back] { return KeysOfWindows(back); },
+        Place{kBottomRight, {-24, 12}}, [&canvas, back] { return KeysOfWindows(canvas, back); },
         Outlined(theme.small));
 }
 

@@ -11,8 +11,9 @@ namespace {
 
 // With fingers, their buttons need the room.
 constexpr Place kNotice{kTop, {0, -26}, {560, 40}}, kTouchNotice{kTop, {0, -26}, {340, 40}};
-// Below the tabs of the studio.
-constexpr Place kStudioNotice{kTop, {0, -84}, {560, 40}};
+// In the studio, news of it stands below the tabs, and what goes on in town out of the picture.
+constexpr Place kStudioNews{kTop, {0, -84}, {560, 40}};
+constexpr Place kStudioNotice{kTopLeft, {20, -14}, {216, 40}};
 constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
     kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
 
@@ -66,14 +67,17 @@ void CanvasMessages::Lay(Widget& sheet) {
 
 void CanvasMessages::Fill() {
     const Messages& messages = *System().messages;
-    noticeRoom_->place = System().controls->inStudio ? kStudioNotice
-                         : IsTouch()                 ? kTouchNotice
-                                                     : kNotice;
-    notice_->ink.size = messages.IsPressed() ? theme.title : theme.body;
     subtitle_->place = IsTouch() ? kTouchSubtitle : kSubtitle;
     // Where the studio has its panels, nobody could read the box: the notice tells its last line.
     const bool hasRoom = !System().controls->inStudio;
     const bool isNews = !hasRoom && messages.mesTime > 0 && !messages.messtr.empty();
+    noticeRoom_->place = isNews      ? kStudioNews
+                         : !hasRoom  ? kStudioNotice
+                         : IsTouch() ? kTouchNotice
+                                     : kNotice;
+    notice_->ink.size = !hasRoom && !isNews    ? theme.small
+                        : messages.IsPressed() ? theme.title
+                                               : theme.body;
     Say(*notice_, Flagged(isNews ? messages.messtr.back() : messages.Notice(), notice_->ink.size,
                           noticeRoom_->place.size.x));
     // Time stands still in a talk: a message would stay across the partner's face.

@@ -51,6 +51,7 @@ struct Sheet : Control {
         map_.Pan(Vec2{direction.x, -direction.y} * kStep);
         return true;
     }
+    bool TakesPress() const override { return false; }
     void Wheel(float notches) override { map_.Zoom(notches > 0 ? 1 : -1); }
 
 private:

@@ -91,14 +91,16 @@ Routine ScreenShotShare::Share() {
 }
 
 void ScreenShotShare::HandOver(const path& image) const try {
-    const path folder = PicturesFolder() / "Tsubame Town";
+    const path pictures = PicturesFolder(), folder = pictures / "Tsubame Town";
     create_directories(folder);
     const path copy = NewFileIn(folder);
     copy_file(image, copy);
     Memories::KeepTogether("photo");
     Game::Instance().layers.document = copy;
+    const path album = pictures.filename() / folder.filename(); // as the desktop shows it
+    const std::string place = album.string() + "\n" + copy.filename().string();
     Ref(CanvasSystemMassageManager::Instance())
-        ->Show(Localize::FindKey("photo.saved", copy.string()), kRead);
+        ->Show(Localize::FindKey("photo.saved", place), kRead);
 } catch (const std::exception& fault) {
     TellOfFault(fault.what());
 }

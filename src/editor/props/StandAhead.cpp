@@ -107,8 +107,10 @@ public:
             for (int i = 0; i < kSteps; ++i) {
                 const Vec3 reach{0, 0, ahead + kStep * float(i)};
                 const Vec3 at = here + Turned({0, who_.Angles().y + way, 0}) * reach;
-                if (TowardsLens(at, here) > towardsLens || (isSeen && IsHidden(at))) continue;
-                if (const auto floor = Floor(at)) return Vec3{at.x, *floor, at.z};
+                if (TowardsLens(at, here) > towardsLens) continue;
+                const auto floor = Floor(at);
+                if (floor && !(isSeen && IsHidden({at.x, *floor, at.z})))
+                    return Vec3{at.x, *floor, at.z};
             }
         return {};
     }
@@ -132,17 +134,19 @@ public:
     }
 
 private:
-    // By companions, or by the studio's panels.
+    // By companions, trees and walls, or by the studio's panels.
     bool IsHidden(Vec3 at) const {
         constexpr float kBetweenPanels = 0.2f; // of the picture, to both sides of its middle
+        constexpr float kLeast = 0.05f;        // metres above the ground
         const Game& game = Game::Instance();
         const Camera* camera = game.visibility.Main();
         if (!camera) return false;
-        const Vec3 middle = at + Vec3{0, space_.Half().y, 0};
+        const Vec3 middle = at + Vec3{0, std::max(space_.Half().y, kLeast), 0};
         const float aside = camera->ScreenPoint(middle).x / camera->Pixels().x - 0.5f;
         return (game.layers.IsBeside() && std::abs(aside) > kBetweenPanels) ||
-               game.physics.Linecast(camera->object->Position(), middle,
-                                     {.mask = Layer::Bit(Layer::Player), .ignore = &who_});
+               game.physics.Linecast(
+                   camera->object->Position(), middle,
+                   {.mask = Layer::kGround | Layer::Bit(Layer::Player), .ignore = &who_});
     }
     std::optional<RayHit> Below(Vec3 at) const {
         const Vec3 from{at.x, who_.Position().y + kEyes, at.z};

@@ -66,6 +66,7 @@ struct Slider : Control {
     void SetSilently(float value) { value_ = std::clamp(value, 0.0f, 1.0f); }
     void Drag(Vec2 at) override;
     bool Step(Vec2 direction) override;
+    bool TakesPress() const override { return false; }
     void Draw(Painter& p) override;
 
     std::function<void(float)> onChange;

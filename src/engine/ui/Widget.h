@@ -88,6 +88,7 @@ public:
     virtual bool TakesInput() const { return false; }
     virtual bool TakesFocus() const { return TakesInput(); } // for the arrow keys
     virtual void Pressed() {}
+    virtual bool TakesPress() const { return TakesInput(); } // Enter, or A on a gamepad
     virtual void Hold(Vec2 /*at*/) {}
     virtual void Drag(Vec2 /*at*/) {}
     virtual void Release(bool isInside) {
