@@ -1,10 +1,12 @@
 #include "npc/actions/HandWork.h"
 
+#include "actions/GenericAnime.h"
 #include "actions/RigidbodyCharacterController.h"
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "core/places/TownMap.h"
+#include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "props/DeskObjManager.h"
 
@@ -69,12 +71,43 @@ Object* TableOf(const CharacterAI& ai) {
     return sits ? ai.m_Sit->m_SitObject->object.Get() : nullptr;
 }
 
+constexpr float kLeast = 8, kMost = 20; // seconds at a time
+
+class Turn : public ComponentOf<Turn> {
+public:
+    HandWork Work;
+    double Until = 0; // second of the game
+
+    bool Is(const HandWork& other) const {
+        return Work.state == std::string_view(other.state) && Work.right == other.right;
+    }
+};
+
 } // namespace
+
+bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, bool beginsWithFirst) {
+    auto* turn = ai.object->Get<Turn>();
+    if (!turn) turn = &ai.object->Add<Turn>();
+    const double now = Game::Instance().time.Now;
+    const bool isAtIt = ai.m_GenericAnime && ai.m_GenericAnime->Keeps(turn->Work.state);
+    if (isAtIt && now < turn->Until) return false;
+    Random& random = Game::Instance().random;
+    std::vector<const HandWork*> others;
+    for (const HandWork& work : works)
+        if (!isAtIt || !turn->Is(work)) others.push_back(&work);
+    if (others.empty()) return false;
+    const HandWork& next = *(beginsWithFirst && !isAtIt ? others.front() : random.OneOf(others));
+    turn->Work = next;
+    turn->Until = now + random.Range(kLeast, kMost);
+    WillDestroyObjReset(ai);
+    SetOut(ai, next);
+    return true;
+}
 
 void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON) {
     if (AnimeON && ai.m_RigidbodyCC)
-        ai.m_RigidbodyCC->TryStartGenericAnime(work.isWhole ? work.state : "", work.state, false,
-                                               work.canWalk, false, false);
+        ai.m_RigidbodyCC->TryStartGenericAnime(work.isWhole ? work.state : "", work.state,
+                                               work.keepsItem, work.canWalk, false, false);
     Give(ai, TableOf(ai), work.table);
     Give(ai, ai.m_CharacterStatus->HandLtrm.Get(), work.left);
     Give(ai, ai.m_CharacterStatus->HandRtrm.Get(), work.right);

@@ -7,6 +7,8 @@
 #include "actions/ActionType.h"
 #include "props/PropType.h"
 
+#include <span>
+
 class CharacterAI;
 class Object;
 
@@ -15,6 +17,7 @@ struct HandWork {
     PropType right = PropType::None, left = PropType::None;
     PropType table = PropType::None;       // in front of the seat
     bool canWalk = false, isWhole = false; // whole: of the legs, too
+    bool keepsItem = false;                // that it carries anyway
 };
 
 inline constexpr HandWork kWriteNotes{
@@ -28,6 +31,8 @@ inline constexpr HandWork kDeskWork[] = {kWriteNotes,
 
 // Without AnimeON somebody else plays the state.
 void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON = true);
+// One of them, and after a while another: nobody is a statue. True whenever one begins.
+bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, bool beginsWithFirst = false);
 void SetWillDestroyObj(CharacterAI& ai, Object& obj);
 void WillDestroyObjReset(CharacterAI& ai);
 void SadouMazeDeleteAndYunomiHand(CharacterAI& ai); // the tea is ready: takes the bowl

@@ -1,5 +1,9 @@
-// What keepers do behind their counters while nobody buys: by trade, a little of this and that.
+// What people do at their post while nobody needs them: by trade, a little of this and that, and a
+// few steps to the shelves.
+#include "actions/RigidbodyCharacterController.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
+#include "engine/navigation/NavAgent.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
@@ -10,57 +14,181 @@ namespace {
 
 using Prop = PropType;
 
-constexpr int kLeast = 8, kMost = 20; // seconds at a time
-
 constexpr HandWork kExplain{.state = "Hands Forward Gesture"}, kRest{.state = "Hands Hip Pose"},
     kWait{.state = "arm_cross_boy"}, kThink{.state = "thinkingtime"},
-    kStretch{.state = "train_hand"};
+    kStretch{.state = "train_hand"}, kCall{.state = "call", .right = Prop::SmartPhone},
+    kListen{.state = "stand_06", .isWhole = true}, kEase{.state = "stand_04", .isWhole = true},
+    kTea{.state = "drink 03", .right = Prop::Greentea}, kPoint{.state = "TalkArmUp"};
 
-constexpr HandWork kKeeper[] = {kExplain, kRest, kThink, kWait, kStretch};
+constexpr HandWork kKeeper[] = {kExplain, kRest, kThink, kWait, kStretch, kListen};
 constexpr HandWork kCook[] = {{.state = "kitchen_cut", .right = Prop::KitchenKnife},
                               kRest,
                               {.state = "Uchiwa Unagi", .right = Prop::HandFan},
                               kExplain,
                               kWait};
+constexpr HandWork kGriller[] = {{.state = "TakoyakiMake", .isWhole = true},
+                                 {.state = "Uchiwa Unagi", .right = Prop::HandFan},
+                                 {.state = "TakoyakiMake", .isWhole = true},
+                                 kRest,
+                                 kPoint};
 constexpr HandWork kBaker[] = {
     {.state = "bowl_mixing", .right = Prop::Obj_KitchenAwadate}, kRest, kExplain, kStretch};
 constexpr HandWork kPriest[] = {{.state = "kannushi_oonusa", .right = Prop::Obj_JinjaOonusa},
                                 {.state = "pray_01move_boy"},
                                 kExplain,
                                 {.state = "kannushi_syaku", .right = Prop::Obj_JinjaSyaku}};
-constexpr HandWork kHealer[] = {kThink, kExplain, kUsePhone, kStretch};
+constexpr HandWork kHealer[] = {kThink, kExplain, kCall, kStretch, kListen, kTea};
+constexpr HandWork kOfficer[] = {kRest,  kCall, {.state = "salute_keirei_boy", .isWhole = true},
+                                 kThink, kEase, kTea};
+constexpr HandWork kGreeter[] = {kRest, kPoint,   {.state = "greet_02", .isWhole = true},
+                                 kWait, kExplain, kListen};
 
-// On a stool behind the counter.
-constexpr HandWork kBreak[] = {{.state = "drink 03", .right = Prop::Greentea},
-                               {.state = "eat_standL", .right = Prop::Onigiri},
-                               kUsePhone,
-                               {.state = "drink 03", .right = Prop::Greentea}};
+// On a seat.
+constexpr HandWork kBreak[] = {
+    kTea, {.state = "eat_standL", .right = Prop::Onigiri}, kUsePhone, kThink};
 constexpr HandWork kKnitter[] = {{.state = "desk_write", .right = Prop::Hasi}, // for needles
-                                 {.state = "desk_write", .right = Prop::Hasi},
-                                 {.state = "drink 03", .right = Prop::Greentea}};
+                                 kTea,
+                                 {.state = "itomaki ThreadWinding"}};
+constexpr HandWork kLord[] = {{.state = "Uchiwa Unagi", .right = Prop::Obj_Sensu},
+                              {.state = "drink 03", .right = Prop::Cha_Yunomi},
+                              kThink,
+                              kWait,
+                              kPoint};
+constexpr HandWork kProgrammer[] = {
+    {.state = "pc01"}, {.state = "pc02"}, {.state = "pc03"}, kThink, kTea};
+constexpr HandWork kSandbox[] = {{.state = "f02_sit_03", .isWhole = true},
+                                 {.state = "Crouch.Idle", .isWhole = true},
+                                 {.state = "sit_05", .isWhole = true},
+                                 {.state = "aprouds03_boy", .isWhole = true}};
 
-constexpr struct {
+// In the street.
+constexpr HandWork kWatcher[] = {
+    {.state = "shade_face_boy", .isWhole = true}, kThink, kEase, kWait};
+constexpr HandWork kAthlete[] = {{.state = "training03", .isWhole = true},
+                                 {.state = "training01", .isWhole = true},
+                                 {.state = "training02", .isWhole = true},
+                                 {.state = "training04", .isWhole = true}};
+constexpr HandWork kIdler[] = {{.state = "stand_01_boy", .isWhole = true}, kCall, kEase, kWait};
+constexpr HandWork kPoser[] = {{.state = "photo_pose_boy_05", .isWhole = true},
+                               {.state = "peace03", .isWhole = true},
+                               {.state = "photo_pose_boy_08", .isWhole = true},
+                               kUsePhone};
+constexpr HandWork kSower[] = {{.state = "Crouch.Idle", .isWhole = true}, kStretch, kRest};
+constexpr HandWork kStray[] = {
+    kThink, kUsePhone, {.state = "shade_face_boy", .isWhole = true}, kPoint};
+
+// Before the shelves.
+constexpr HandWork kShelves[] = {{.state = "seeking_hand"}, kThink, kPoint};
+
+constexpr struct Trade {
     std::string_view name;
     std::span<const HandWork> works;
-} kTrades[] = {{"keeper", kKeeper}, {"cook", kCook},   {"baker", kBaker},    {"priest", kPriest},
-               {"healer", kHealer}, {"break", kBreak}, {"knitter", kKnitter}};
+    bool hasShelves = false;
+} kTrades[] = {{"keeper", kKeeper, true},
+               {"cook", kCook},
+               {"griller", kGriller},
+               {"baker", kBaker, true},
+               {"priest", kPriest},
+               {"healer", kHealer, true},
+               {"officer", kOfficer, true},
+               {"greeter", kGreeter},
+               {"break", kBreak},
+               {"knitter", kKnitter},
+               {"lord", kLord},
+               {"programmer", kProgrammer},
+               {"sandbox", kSandbox},
+               {"watcher", kWatcher},
+               {"athlete", kAthlete},
+               {"idler", kIdler},
+               {"poser", kPoser},
+               {"sower", kSower},
+               {"stray", kStray}};
+
+const Trade* TradeNamed(std::string_view name) {
+    const auto* const found = std::ranges::find(kTrades, name, &Trade::name);
+    return found == std::end(kTrades) ? nullptr : found;
+}
+
+// Off to the shelves and back, while nobody wants anything.
+class ShelfWalk : public ComponentOf<ShelfWalk> {
+public:
+    bool IsAway = false;
+
+    bool GoesOn(CharacterAI& ai); // and so has no time for anything else
+    void Created() override { Rest(); }
+
+private:
+    static constexpr float kLeast = 0.8f, kMost = 1.8f; // metres along the counter
+    static constexpr float kThere = 0.4f;               // metres
+    static constexpr float kServes = 16;                // squared metres to the player
+
+    void Rest() { next_ = Game::Instance().time.Now + Game::Instance().random.Range(20.f, 60.f); }
+    bool HasPlace(const CharacterAI& ai);
+    void SetOut(CharacterAI& ai, Vec3 goal, float yaw);
+
+    enum class Phase { Works, Walks, Turns } phase_ = Phase::Works;
+    Vec3 post_, goal_;
+    float front_ = 0, yaw_ = 0;
+    double next_ = 0; // second of the game
+};
+
+bool ShelfWalk::HasPlace(const CharacterAI& ai) {
+    Game& game = Game::Instance();
+    const Vec3 here = ai.object->Position(), right = ai.object->Right();
+    const float side = game.random.Chance(0.5f) ? 1 : -1;
+    for (const float way : {side, -side}) {
+        goal_ = game.navigation.Ray(here, here + right * (way * kMost)).end;
+        if (Distance(goal_, here) >= kLeast) return true;
+    }
+    return false;
+}
+
+void ShelfWalk::SetOut(CharacterAI& ai, Vec3 goal, float yaw) {
+    goal_ = goal, yaw_ = yaw;
+    phase_ = Phase::Walks;
+    WillDestroyObjReset(ai);
+    ai.m_RigidbodyCC->TryStopGenericAnime(false);
+    ai.m_Agent->Resume();
+    ai.m_Agent->SetDestination(goal);
+}
+
+bool ShelfWalk::GoesOn(CharacterAI& ai) {
+    if (!ai.m_Agent || !ai.m_RigidbodyCC) return false;
+    if (phase_ == Phase::Walks) {
+        if (ai.m_Agent->HasPath() || ai.m_Agent->IsPending()) return true;
+        phase_ = Phase::Turns;
+        if (Distance(ai.object->Position(), goal_) > kThere) { // was called away
+            IsAway = false;
+            phase_ = Phase::Works;
+        }
+    }
+    if (phase_ == Phase::Turns) {
+        if (!TurnTowards(ai, yaw_)) return true;
+        phase_ = Phase::Works;
+    }
+    const bool isNeeded = System().GetDistancePlayer(ai.object->Position()) < kServes;
+    const bool isTime = Game::Instance().time.Now >= next_;
+    if (IsAway ? !isTime && !isNeeded : !isTime || isNeeded || ai.LoopControl) return false;
+    Rest();
+    if (!IsAway) {
+        post_ = ai.object->Position(), front_ = ai.object->Angles().y;
+        if (!HasPlace(ai)) return false;
+    }
+    IsAway = !IsAway;
+    SetOut(ai, IsAway ? goal_ : post_, IsAway ? front_ + 180 : front_);
+    return true;
+}
 
 } // namespace
 
-bool IsTrade(std::string_view name) {
-    return std::ranges::any_of(kTrades, [&](const auto& trade) { return trade.name == name; });
-}
+bool IsTrade(std::string_view name) { return TradeNamed(name); }
 
 Then WorkAtPost(CharacterAI& ai) {
+    const Trade& trade = *TradeNamed(ai.PlayAnimeStateName);
+    auto* walk = ai.object->Get<ShelfWalk>();
+    if (trade.hasShelves && !walk) walk = &ai.object->Add<ShelfWalk>();
+    if (trade.hasShelves && walk->GoesOn(ai)) return Then::Stay;
     ai.StopMove();
-    ai.ChatWait -= ai.Seconds();
-    if (ai.ChatWait > 0) return Then::Stay;
-    Random& random = Game::Instance().random;
-    ai.ChatWait = float(random.Range(kLeast, kMost));
-    for (const auto& [name, works] : kTrades) {
-        if (name != ai.PlayAnimeStateName) continue;
-        WillDestroyObjReset(ai);
-        SetOut(ai, random.OneOf(works));
-    }
+    TakeTurns(ai, trade.hasShelves && walk->IsAway ? kShelves : trade.works);
     return Then::Stay;
 }

@@ -17,6 +17,9 @@ constexpr HandWork kLesson[] = {
     kWriteNotes, kWriteNotes, {.state = "desk_sleep"}, {.state = "desk_sit_03"},
     kUsePhone,   kUsePhone};
 
+constexpr HandWork kNotes[] = {
+    kWriteNotes, {.state = "thinkingtime"}, kWriteNotes, {.state = "desk_sit_03"}};
+
 constexpr const char* kAtBench = "desk_write"; // the hand's small movements suit many things
 constexpr HandWork kCooking[] = {
     {.state = kAtBench, .right = Prop::KitchenKnife, .table = Prop::Obj_KitchenManaita2},
@@ -60,11 +63,16 @@ Then Work(CharacterAI& ai, const HandWork& work) {
 
 } // namespace
 
-Then WriteNotes(CharacterAI& ai) { return Work(ai, kWriteNotes); }
+Then WriteNotes(CharacterAI& ai) {
+    if (!IsReady(ai)) return Then::Stay;
+    return TakeTurns(ai, kNotes, true) ? Then::Repeat : Then::Stay;
+}
 
 Then FollowLesson(CharacterAI& ai) {
-    Random& random = Game::Instance().random;
-    return Work(ai, ai.isRoom == Room::Kateika ? random.OneOf(kCooking) : random.OneOf(kLesson));
+    if (!IsReady(ai)) return Then::Stay;
+    const bool cooks = ai.isRoom == Room::Kateika;
+    return TakeTurns(ai, cooks ? std::span<const HandWork>(kCooking) : kLesson) ? Then::Repeat
+                                                                                : Then::Stay;
 }
 
 Then TasteDish(CharacterAI& ai) {

@@ -30,9 +30,10 @@ bool IsTrade(std::string_view name);
 
 // Turning. The yaw is that of a direction of the compass.
 Then FaceTarget(CharacterAI& ai);
-Then FaceNeighbour(CharacterAI& ai); // to talk
+Then ChatWithNeighbour(CharacterAI& ai); // in gestures
 Then FacePlayer(CharacterAI& ai);
 Then TurnLikeTarget(CharacterAI& ai);
+bool TurnTowards(CharacterAI& ai, float yaw); // a little; true once it looks there
 Then TurnSlowly(CharacterAI& ai, float yaw);
 Then TurnAtOnce(CharacterAI& ai, float yaw);
 template <int kYaw> Then TurnSlowly(CharacterAI& ai) { return TurnSlowly(ai, kYaw); }

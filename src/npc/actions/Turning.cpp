@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "npc/CharacterAI.h"
+#include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
 
 namespace {
@@ -13,6 +14,15 @@ constexpr float kSlow = 4, kSlowEnd = 5; // degrees a step, and as near as that 
 constexpr float kLikeTarget = 5, kAlike = 0.6f;
 constexpr float kLooks = 0.1f; // seconds
 constexpr float kTalks = 2.5f; // metres
+
+constexpr HandWork kChat[] = {{.state = "Hands Forward Gesture", .keepsItem = true},
+                              {.state = "thinkingtime", .keepsItem = true},
+                              {.state = "laugh01", .keepsItem = true},
+                              {.state = "arm_cross_boy", .keepsItem = true},
+                              {.state = "TalkArmUp", .keepsItem = true},
+                              {.state = "talk_hisohiso", .keepsItem = true},
+                              {.state = "Hands Hip Pose", .keepsItem = true},
+                              {.state = "talk_surprise02", .keepsItem = true}};
 
 void Face(CharacterAI& ai, Quat turn) {
     if (!ai.m_RigidbodyCC) return ai.object->SetRotation(turn);
@@ -58,11 +68,12 @@ Then FaceTarget(CharacterAI& ai) {
 }
 
 // On a stroll one talks with whoever is nearest; keepers stand as their post wants it.
-Then FaceNeighbour(CharacterAI& ai) {
+Then ChatWithNeighbour(CharacterAI& ai) {
     ai.StopMove();
+    if (!TakeTurns(ai, kChat, true)) return Then::Stay;
     const bool strolls = ai.isPatrolMode == PatrolMode::NavMeshRandom;
     if (const Object* other = strolls ? Neighbour(*ai.object) : nullptr) FaceObject(ai, *other);
-    return Then::GoOn;
+    return Then::Repeat;
 }
 
 Then FacePlayer(CharacterAI& ai) {
@@ -78,10 +89,14 @@ Then TurnLikeTarget(CharacterAI& ai) {
     return GoOnAfter(ai, 0);
 }
 
+bool TurnTowards(CharacterAI& ai, float yaw) {
+    ai.NavMeshOFF();
+    return TurnLeft(ai, yaw, kSlow, kSlowEnd);
+}
+
 Then TurnSlowly(CharacterAI& ai, float yaw) {
     if (ai.LoopControl) return TurnAtOnce(ai, yaw); // nobody sees it
-    ai.NavMeshOFF();
-    if (!TurnLeft(ai, yaw, kSlow, kSlowEnd)) return Then::Stay;
+    if (!TurnTowards(ai, yaw)) return Then::Stay;
     ai.StopMove();
     return GoOnAfter(ai, 0);
 }

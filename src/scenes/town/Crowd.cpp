@@ -22,26 +22,25 @@ using Manager = MobPeopleManager;
 // What somebody does in turn, all day long.
 struct Thing {
     enum Doing { Strolls, Sits, Stands } doing;
-    const char* state = ""; // while it stands
+    const char* trade = ""; // of actions/PostWork.cpp, while it stands
 };
 using enum Thing::Doing;
 constexpr struct Habit {
     int from, until; // hours: then it is at home
     float pace;      // metres a second
     Thing things[3];
-} kHabits[] = {
-    {7, 20, 1.4f, {{Strolls}, {Strolls}, {Sits}}},                                  // fond of steps
-    {8, 18, 1.2f, {{Sits}, {Strolls}, {Stands, "shade_face_boy"}}},                 // in the shade
-    {9, 19, 1.2f, {{Sits}, {Strolls}, {Stands, "thinkingtime"}}},                   // plays chess
-    {6, 20, 4, {{Strolls}, {Stands, "training03"}, {Strolls}}},                     // runs
-    {8, 19, 1.4f, {{Stands, "shade_face_boy"}, {Strolls}, {Sits}}},                 // postcards
-    {9, 18, 1.1f, {{Sits}, {Strolls}, {Sits}}},                                     // knits
-    {7, 22, 1.8f, {{Strolls}, {Stands, "stand_01_boy"}, {Strolls}}},                // walks no dog
-    {9, 21, 1.4f, {{Stands, "photo_pose_boy_05"}, {Strolls}, {Stands, "peace03"}}}, // pictures
-    {10, 21, 1.4f, {{Sits}, {Strolls}, {Sits}}},                                    // a long lunch
-    {7, 19, 1.1f, {{Strolls}, {Stands, "Crouch.Idle"}, {Sits}}},                    // sows flowers
-    {9, 23, 1.4f, {{Stands, "training03"}, {Strolls}, {Sits}}},                     // no lectures
-    {8, 21, 1.4f, {{Strolls}, {Stands, "thinkingtime"}, {Strolls}}}};               // lost
+} kHabits[] = {{7, 20, 1.4f, {{Strolls}, {Strolls}, {Sits}}},                    // fond of steps
+               {8, 18, 1.2f, {{Sits}, {Strolls}, {Stands, "watcher"}}},          // in the shade
+               {9, 19, 1.2f, {{Sits}, {Strolls}, {Stands, "stray"}}},            // plays chess
+               {6, 20, 4, {{Strolls}, {Stands, "athlete"}, {Strolls}}},          // runs
+               {8, 19, 1.4f, {{Stands, "watcher"}, {Strolls}, {Sits}}},          // postcards
+               {9, 18, 1.1f, {{Sits}, {Strolls}, {Sits}}},                       // knits
+               {7, 22, 1.8f, {{Strolls}, {Stands, "idler"}, {Strolls}}},         // walks no dog
+               {9, 21, 1.4f, {{Stands, "poser"}, {Strolls}, {Stands, "poser"}}}, // pictures
+               {10, 21, 1.4f, {{Sits}, {Strolls}, {Sits}}},                      // a long lunch
+               {7, 19, 1.1f, {{Strolls}, {Stands, "sower"}, {Sits}}},            // sows flowers
+               {9, 23, 1.4f, {{Stands, "athlete"}, {Strolls}, {Sits}}},          // no lectures
+               {8, 21, 1.4f, {{Strolls}, {Stands, "stray"}, {Strolls}}}};        // lost
 constexpr size_t kMembers = std::size(kHabits);
 constexpr int kMinutes = 25, kRest = 70; // that a thing takes; nobody begins when others do
 constexpr float kBenchWithin = 35;       // metres
@@ -113,8 +112,8 @@ std::vector<NextMove> MovesOf(const Thing& thing, const TownSite& site, const Ar
     if (thing.doing == Stands) {
         NextMove stay{.title = "Crowd stay", .CompliteNext = false, .Purpose = PurposeMode::People};
         stay.MoveMode = MoveMode::Action;
-        stay.actionMode = ActionMode::PlayAnime;
-        stay.AnimeName = thing.state;
+        stay.actionMode = ActionMode::PlayAnimeUpper;
+        stay.AnimeName = thing.trade;
         return {way, stay};
     }
     way.PatrolLoop = true;
