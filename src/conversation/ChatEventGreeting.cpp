@@ -30,7 +30,6 @@ constexpr float kFar = 36;   // squared metres: of no more interest
 constexpr int kLookSlot = 1;
 constexpr float kBeside = 2; // metres from the chest, within which somebody is looked at at once
 constexpr Vec3 kChest{0, 1, 0};
-constexpr size_t kAtOnce = 3; // a full classroom does not talk all together
 
 bool GoAlong(const Object& who, const Object& leader) {
     const std::vector<Object*> companions = CompanionsOf(leader);
@@ -56,7 +55,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
     if (GoAlong(*object, comer)) return; // they have met
-    if (System().bubbles->Heard() >= kAtOnce) return;
+    if (System().bubbles->AreEnough()) return;
     AisatuWait = 1;
     Greet(comer);
 }

@@ -1,8 +1,12 @@
 #include "core/messages/Bubbles.h"
 
 #include "characters/CharacterStatus.h"
+#include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
+
+#include <algorithm>
+#include <span>
 
 void Bubbles::ChatNewText(Object* chara, const std::string& mes, float offsetY, float distance,
                           float ChatVisibleTime, Object* Ctrm) {
@@ -43,6 +47,22 @@ std::string Bubbles::Subtitle() const {
     return heard == chatUI.end() ? "" : heard->ChatText;
 }
 
+// In a crowd what has been read ends sooner, the nearest last: a picture is not full of paper.
+void Bubbles::MakeRoom() {
+    constexpr size_t kAtOnce = 3;
+    constexpr float kRead = 4; // seconds
+    std::vector<ChatHP_UI*> seen;
+    for (ChatHP_UI& bubble : chatUI)
+        if (bubble.Tip()) seen.push_back(&bubble);
+    if (seen.size() <= kAtOnce) return;
+    std::ranges::sort(seen, {}, [](const ChatHP_UI* bubble) {
+        return System().GetDistancePlayer(bubble->m_Character->Position());
+    });
+    for (ChatHP_UI* bubble : std::span(seen).subspan(kAtOnce))
+        if (bubble->Age() > kRead) bubble->ChatVisibleTime = 0;
+}
+
 void Bubbles::LateFrame() {
     for (ChatHP_UI& bubble : chatUI) bubble.Advance(Game::Instance().time.Delta);
+    MakeRoom();
 }

@@ -13,7 +13,8 @@ public:
     // Seen while the player is within the distance. Without an anchor it is over the head.
     void ChatNewText(Object* chara, const std::string& mes, float offsetY = 0.22f,
                      float distance = 4, float ChatVisibleTime = 5, Object* Ctrm = nullptr);
-    size_t Heard() const; // how many the player hears now
+    size_t Heard() const;                           // how many the player hears now
+    bool AreEnough() const { return Heard() >= 3; } // others keep what they have to say
     bool IsHeard(const Object& speaker) const;
     std::string Subtitle() const; // just said by somebody near who is not in the picture; or empty
 
@@ -21,4 +22,5 @@ public:
 
 private:
     ChatHP_UI& BubbleFor(const Object& speaker);
+    void MakeRoom();
 };

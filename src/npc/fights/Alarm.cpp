@@ -32,7 +32,6 @@ constexpr float kFloor = 2.5f;             // metres: nobody hears it through on
 constexpr float kBetweenAlerts = 0.5f;     // seconds, of one person
 constexpr float kFrightened = 12;          // seconds, of a face
 constexpr float kAlmostWhole = 0.9f;       // of one's health
-constexpr size_t kAtOnce = 3;              // bubbles
 constexpr int kLikes = 11, kDisappoints = -3;
 constexpr uint32_t kPeople = Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
 
@@ -179,7 +178,7 @@ void AlertReceive(CharacterAI& ai, Object* Attacker, const Object* Sender) {
         JoinIn(ai, *Attacker, isForFriend);
     } else if (GoesOnWithDay(ai)) {
         ai.m_CharacterStatus->SetShapeAfraidEyeBrows(kFrightened);
-        if (ai.m_chatEvent && System().bubbles->Heard() < kAtOnce) ai.m_chatEvent->Chat("！？", 10);
+        if (ai.m_chatEvent && !System().bubbles->AreEnough()) ai.m_chatEvent->Chat("！？", 10);
     } else if (ai.isMoveMode != MoveMode::Runaway) {
         ai.AttackerAdd(Attacker);
         RunawayStart(ai);

@@ -103,6 +103,17 @@ TEST_F(BubblesTest, AnEleventhSpeakerTakesSomebodysBubble) {
     for (int id = 1; id <= 11; ++id) EXPECT_EQ(Showing(std::to_string(id)) != nullptr, id != 10);
 }
 
+TEST_F(BubblesTest, InACrowdWhatHasBeenReadStaysOverTheNearestAlone) {
+    for (int id = 1; id <= 6; ++id)
+        system.bubbles->ChatNewText(
+            AddPerson(id, {0.1f * float(id), 0, 4 - 0.4f * float(id)}).object.Get(),
+            std::to_string(id), 0.22f, 10, 15);
+    Live(1);
+    for (int id = 1; id <= 6; ++id) EXPECT_TRUE(Showing(std::to_string(id))) << id;
+    Live(4);
+    for (int id = 1; id <= 6; ++id) EXPECT_EQ(Showing(std::to_string(id)) != nullptr, id > 3) << id;
+}
+
 TEST_F(BubblesTest, InACrowdEachCanBeReadAndNoticeAndCornersStayClear) {
     game.input.LoadBindings(DataPath("keys.tsv"));
     game.layers.device = ui::Device::Keyboard;
