@@ -39,6 +39,12 @@ Vec3 ViewpointOf(const Camera* camera) {
     return Distance(eye, player) < kFollows ? player : eye - Vec3{0, kEyes, 0};
 }
 
+// Until somebody looks again: out of a door, say.
+Vec3 StepOf(const CharacterAI& who) {
+    constexpr float kNext = 0.4f; // seconds
+    return who.m_Agent ? Level(who.m_Agent->Velocity()) * kNext : Vec3{};
+}
+
 // Down a corridor or the stairs one sees further than the box reaches. Who is there stays, and who
 // walks there is there in time, whichever way the camera turns.
 bool IsNoticed(const Camera* camera, const CharacterAI& who) {
@@ -46,9 +52,11 @@ bool IsNoticed(const Camera* camera, const CharacterAI& who) {
     const Object& eye = *camera->object;
     const Vec3 way = who.pos - eye.Position();
     if (!who.SitFlag && Length(way) < (who.LoopControl ? kCorner : kCorner + 3)) return true;
-    const bool comes = who.LoopControl && !who.SitFlag && Dot(way, eye.Forward()) > 0;
-    return Length(way) < kUnnoticed && (comes || !who.LoopControl) &&
-           IsInSightOf(eye.Position(), who.pos);
+    if (Length(way) >= kUnnoticed) return false;
+    if (!who.LoopControl) return IsInSightOf(eye.Position(), who.pos);
+    const bool comes = !who.SitFlag && Dot(way, eye.Forward()) > 0;
+    return comes && (IsInSightOf(eye.Position(), who.pos) ||
+                     IsInSightOf(eye.Position(), who.pos + StepOf(who)));
 }
 
 bool Fits(PlaceID place, PlaceID wanted) { return wanted == PlaceID::None || place == wanted; }
