@@ -155,14 +155,20 @@ bool Phrases::IsFor(const Row& row, Who who) {
                                [&](const std::string& word) { return Holds(word, who); });
 }
 
+bool Phrases::IsStale(const Row& row) {
+    constexpr int kForgotten = 3; // days
+    return row.said > 0 && System().clock->day() < row.lastDay + kForgotten;
+}
+
 Phrases::Row* Phrases::Freshest(Who who, std::string_view occasion, bool hasValue) {
     const double lately = Game::Instance().time.Now - kLately;
     const bool isFact = IsIn(kFacts, occasion);
     const auto staleness = [&](const Row& row) {
         const auto own = row.saidBy.find(who.object->name);
-        const int times = own == row.saidBy.end() ? 0 : own->second.count;
+        const int times = own == row.saidBy.end() ? 0 : own->second;
         const bool isEcho = row.lastAt > lately && row.lastBy != who.object->name;
-        return std::tuple(isFact && times == 0, isEcho, times, row.said - times, -row.fewness);
+        return std::tuple(isFact && times == 0, isEcho, !isFact && IsStale(row), times,
+                          row.said - times, -row.fewness);
     };
     const auto rows = rows_.find(occasion);
     if (rows == rows_.end()) return nullptr;
@@ -182,20 +188,14 @@ std::string Phrases::Draw(Who who, std::string_view occasion, const std::string&
 }
 
 std::string Phrases::DrawNew(Who who, std::string_view occasion, const std::string& value) {
-    constexpr int kForgotten = 3; // days
     Row* row = Instance() ? Instance()->Freshest(who, occasion, !value.empty()) : nullptr;
-    if (!row) return "";
-    const auto own = row->saidBy.find(who.object->name);
-    const bool isNew =
-        own == row->saidBy.end() || own->second.day + kForgotten <= System().clock->day();
-    return isNew ? Say(*row, who, value) : "";
+    return row && !IsStale(*row) ? Say(*row, who, value) : "";
 }
 
 std::string Phrases::Say(Row& row, Who who, const std::string& value) {
     ++row.said;
-    Row::Times& own = row.saidBy[who.object->name];
-    ++own.count;
-    own.day = System().clock->day();
+    ++row.saidBy[who.object->name];
+    row.lastDay = System().clock->day();
     row.lastBy = who.object->name;
     row.lastAt = Game::Instance().time.Now;
     return Replaced(WithValue(Localize::FindChat(row.key), value), "{me}", OwnWordOf(who));

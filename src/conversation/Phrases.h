@@ -18,8 +18,8 @@ public:
     // own rows, then what suits few. Nobody takes up what somebody else has just said.
     static std::string Draw(const CharacterStatus& who, std::string_view occasion,
                             const std::string& value = "");
-    // The same, but nothing rather than what they have said in the last days: for what need not be
-    // said.
+    // The same, but nothing rather than what anybody has said in the last days: for what need not
+    // be said.
     static std::string DrawNew(const CharacterStatus& who, std::string_view occasion,
                                const std::string& value = "");
 
@@ -35,12 +35,11 @@ private:
         int fewness = 0; // 2: somebody's own; 1: of a character or club
         int said = 0;    // by anybody
         std::string lastBy;
-        double lastAt = -1e9;              // second of the game
-        struct Times {
-            int count = 0, day = 0; // the last one
-        };
-        std::map<std::string, Times> saidBy; // object names
+        double lastAt = -1e9; // second of the game
+        int lastDay = 0;
+        std::map<std::string, int> saidBy; // how often, by object names
     };
+    static bool IsStale(const Row& row); // somebody has said it in the last days
     static bool IsFor(const Row& row, const CharacterStatus& who);
     Row* Freshest(const CharacterStatus& who, std::string_view occasion, bool hasValue);
     static std::string Say(Row& row, const CharacterStatus& who, const std::string& value);

@@ -10,6 +10,7 @@
 #include "conversation/TalkServices.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
+#include "core/messages/Hearsay.h"
 #include "core/status/StatusManager.h"
 #include "editor/poses/Posing.h"
 #include "engine/Game.h"
@@ -28,13 +29,20 @@ CharacterStatus& Player() { return *System().m_CharacterStatus; }
 
 Random& Chance() { return Game::Instance().random; }
 
-const char* WordsForStranger(const Object& partner) {
-    const auto* voice = partner.Get<ChatEvent>();
-    const bool isServing =
-        voice && voice->ShopMember && partner.name.find("Weapon") == partner.name.npos;
+// In their own words where the usual ones have been heard all over the town.
+std::string WordsForStranger(const CharacterStatus& partner) {
+    const std::string& name = partner.object->name;
+    const auto* voice = partner.object->Get<ChatEvent>();
+    const bool isServing = voice && voice->ShopMember && name.find("Weapon") == name.npos;
     const char* const served[] = {"你好.", "何かご用ですか？", "何かお困りですか？"};
+    const char* const greeted[] = {"你好.", "何か用？"}; // whoever has just spoken first
     const char* const met[] = {"你好.", "何か用？", "･･･？何？"};
-    return isServing ? Chance().OneOf(served) : Chance().OneOf(met);
+    const std::string usual = isServing               ? Chance().OneOf(served)
+                              : voice && voice->isSaw ? Chance().OneOf(greeted)
+                                                      : Chance().OneOf(met);
+    if (!hearsay::IsStale(Localize::FindChat(usual))) return usual;
+    const std::string own = Phrases::Draw(partner, "met");
+    return own.empty() ? usual : own;
 }
 
 std::string WordsForFriend(const CharacterStatus& who, int liking) {
@@ -76,7 +84,7 @@ void TalkManager::Hello() {
     const int liking = g_Status->LikingOf(Player().ID);
     if (liking < 0) return PartnerSays("哈? 谁?");
     if (liking < SystemManager::LikeAcquaintance) {
-        PartnerSays(WordsForStranger(*g_Status->object));
+        PartnerSays(WordsForStranger(*g_Status).c_str());
         const std::string food = Localize::FindKey(g_Status->WantEat);
         return Talker::Of(*g_Status->object).Add(Phrases::Draw(*g_Status, "hint", food));
     }

@@ -1,14 +1,17 @@
 #include "core/messages/Hearsay.h"
 
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "engine/Game.h"
 
 #include <algorithm>
 #include <deque>
+#include <map>
 
 namespace {
 
 constexpr double kFresh = 300; // seconds that words stay in the ear
+constexpr int kStale = 3;      // days
 
 class Ear : public ComponentOf<Ear> {
 public:
@@ -17,7 +20,8 @@ public:
         std::string words;
         double at; // second of the game
     };
-    std::deque<Said> said; // the latest last
+    std::deque<Said> said;           // the latest last
+    std::map<std::string, int> days; // of all words, the last one
 
     template <class Test> bool IsFresh(const std::string& words, Test isBy) const {
         const double fresh = Game::Instance().time.Now - kFresh;
@@ -39,6 +43,14 @@ void hearsay::Note(const Object& speaker, const std::string& words) {
     const double now = Game::Instance().time.Now;
     while (!said.empty() && said.front().at < now - kFresh) said.pop_front();
     said.push_back({speaker, words, now});
+    Ear::Players().days[words] = System().clock->day();
+}
+
+bool hearsay::IsStale(const std::string& words) {
+    if (!SystemManager::Instance()) return false;
+    const std::map<std::string, int>& days = Ear::Players().days;
+    const auto found = days.find(words);
+    return found != days.end() && System().clock->day() < found->second + kStale;
 }
 
 bool hearsay::HasSaid(const Object& speaker, const std::string& words) {

@@ -1,4 +1,5 @@
-// What the player has just heard: nobody else near by says the same again.
+// What the player has heard: nobody else near by says the same again at once, nor for some days
+// what need not be said.
 #pragma once
 
 #include <string>
@@ -10,6 +11,7 @@ namespace hearsay {
 void Note(const Object& speaker, const std::string& words);
 bool HasSaid(const Object& speaker, const std::string& words);
 bool IsEcho(const Object& speaker, const std::string& words); // of somebody else
+bool IsStale(const std::string& words);                       // was heard in the last days
 void Forget(const std::string& words);                        // it may be said again, as an answer
 
 } // namespace hearsay

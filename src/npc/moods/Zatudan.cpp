@@ -3,8 +3,10 @@
 #include "actions/Die.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "conversation/Phrases.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Bubbles.h"
 #include "core/messages/Hearsay.h"
 #include "engine/Game.h"
 #include "engine/physics/Collider.h"
@@ -23,7 +25,6 @@ constexpr float kHeard = 10;             // metres
 constexpr float kCares = 4;              // metres, for somebody who has been knocked out
 constexpr float kOpener = 7, kReply = 8; // seconds
 constexpr float kRaised = 0.3f;          // so that the bubbles stay apart
-constexpr int kTries = 5;                // to find something that nobody has just spoken of
 constexpr int kSilent = 5;               // of the thoughts that come up, beside the lines
 
 // Boys say some things differently.
@@ -41,18 +42,27 @@ bool IsOver(int topic) {
     });
 }
 
-int DrawAny(const CharacterStatus& speaker) {
-    const int drawn = Game::Instance().random.Range(0, ChatEvent::GetChatZatudanMax());
+int AsSaidBy(const CharacterStatus& speaker, int topic) {
     if (speaker.Sex == 0)
-        for (const auto& [topic, instead] : kForBoys)
-            if (drawn == topic) return instead;
-    return drawn;
+        for (const auto& [girls, boys] : kForBoys)
+            if (topic == girls) return boys;
+    return topic;
 }
 
+bool IsStale(int topic) {
+    return hearsay::IsStale(ChatEvent::GetChatZatudan(topic, 0)) ||
+           hearsay::IsStale(ChatEvent::GetChatZatudan(topic, 1));
+}
+
+// Of what nobody has spoken of for days, if there is anything.
 int DrawTopic(const CharacterStatus& speaker) {
-    int topic = DrawAny(speaker);
-    while (IsOver(topic)) topic = DrawAny(speaker);
-    return topic;
+    std::vector<int> all, fresh;
+    for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i)
+        if (const int topic = AsSaidBy(speaker, i); !IsOver(topic)) {
+            all.push_back(topic);
+            if (!IsStale(topic)) fresh.push_back(topic);
+        }
+    return Game::Instance().random.OneOf(fresh.empty() ? all : fresh);
 }
 
 bool IsThought(int line, const CharacterStatus& who) {
@@ -114,8 +124,9 @@ void TalkToItself(CharacterAI& ai) {
     const int lines = ChatEvent::GetChatHitorigotoMax();
     const int drawn = Game::Instance().random.Range(0, lines + kSilent);
     if (drawn >= lines || !IsThought(drawn, *ai.m_CharacterStatus)) return;
-    const std::string thought = ChatEvent::GetChatHitorigoto(drawn);
-    if (!hearsay::HasSaid(*ai.object, thought)) ai.m_chatEvent->Chat(thought, kHeard);
+    std::string thought = ChatEvent::GetChatHitorigoto(drawn);
+    if (hearsay::IsStale(thought)) thought = Phrases::DrawNew(*ai.m_CharacterStatus, "thought");
+    ai.m_chatEvent->Chat(thought, kHeard);
 }
 
 } // namespace
@@ -125,12 +136,7 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
     own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
-    const auto isEcho = [&](int topic) {
-        return hearsay::IsEcho(*ai.object, ChatEvent::GetChatZatudan(topic, 0)) ||
-               hearsay::IsEcho(*partner.object, ChatEvent::GetChatZatudan(topic, 1));
-    };
-    int topic = DrawTopic(*ai.m_CharacterStatus);
-    for (int i = 0; i < kTries && isEcho(topic); ++i) topic = DrawTopic(*ai.m_CharacterStatus);
+    const int topic = DrawTopic(*ai.m_CharacterStatus);
     own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
     theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }
@@ -152,7 +158,7 @@ void ZatudanStart(CharacterAI& ai) {
     }
     const bool isPupil = ai.m_CharacterStatus && ai.m_CharacterStatus->ClassRoom > 0;
     if (!isPupil || !ai.m_chatEvent) return;
-    if (!IsHeard(ai)) return;
+    if (!IsHeard(ai) || System().bubbles->AreEnough()) return;
     if (ChatEvent* dazed = DazedNear(ai)) return AskHowItIs(ai, *dazed);
     if (CharacterAI* partner = ClassmateBeside(ai))
         TalkWith(ai, *partner);

@@ -50,6 +50,21 @@ TEST_F(PhrasesTest, PeopleSayAllTheyHaveToSayBeforeTheyRepeatThemselves) {
     EXPECT_EQ(Said(koharu, "answer.subject", 7).size(), 1u) << "does not change her mind";
 }
 
+TEST_F(PhrasesTest, WhatNeedNotBeSaidIsNotHeardAgainForDaysFromAnybody) {
+    const auto& one = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
+    const auto& other = Somebody("Other", 1, 13, CharacterRecord::Personality::Akarui);
+    std::set<std::string> said;
+    for (int i = 0; i < 40; ++i)
+        for (const auto* who : {&one, &other}) {
+            const std::string line = Phrases::DrawNew(*who, "thought");
+            EXPECT_TRUE(line.empty() || said.insert(line).second) << line;
+        }
+    EXPECT_GT(said.size(), 15u);
+    EXPECT_EQ(Phrases::DrawNew(one, "thought"), "");
+    game.clock.Day += 3;
+    EXPECT_NE(Phrases::DrawNew(one, "thought"), "");
+}
+
 TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
     const auto& who = Somebody("Somebody", 0, 14, CharacterRecord::Personality::Futu);
     std::map<int, std::set<std::string>> said;
