@@ -70,6 +70,14 @@ TEST_F(MothsTest, TheyGoAtTheirHourAndComeAgainTheNextDay) {
     EXPECT_EQ(Moths().size(), 11u);
 }
 
+TEST_F(MothsTest, WhoeverIsStillAtItAtTheEndIsTold) {
+    EnterStore();
+    Be(17.01);
+    for (int i = 0; i < 60 && System().messages->Notice().find("15:30") == std::string::npos; ++i)
+        Frames(30);
+    EXPECT_NE(System().messages->Notice().find("15:30"), std::string::npos);
+}
+
 TEST_F(MothsTest, WhoeverWantsNoEnemiesIsSparedThem) {
     EnterStore();
     SettingManager::Instance()->EnemyOFF = true;

@@ -77,8 +77,7 @@ TEST_F(SchoolNightTest, SkeletonsHaveALessonAndAreBeaten) {
         EXPECT_EQ(night.cast.members[i + 1]->Get<Sit>()->m_SitObject, night.ObjPoint[i]);
     Beat(night.cast);
     EXPECT_FALSE(Has(Trophy::ID::Event_Gaikotu)) << "one still stands in the science room";
-    Wake(*night.HoneoFreezeObj);
-    EXPECT_TRUE(night.cast.members[0]->IsActive());
+    EXPECT_TRUE(night.cast.members[0]->IsActive()) << "and comes to whoever has beaten the others";
     Beat(night.cast);
     EXPECT_TRUE(Has(Trophy::ID::Event_Gaikotu));
     EXPECT_FALSE(Has(Trophy::ID::Event_Zou));

@@ -3,7 +3,11 @@
 #include "engine/physics/Collider.h"
 
 void EnemyReplaceTrigger::TriggerEnter(Collider& other) {
-    if (!ON || other.object->tag != "Player" || !ReplaceEnemy) return;
+    if (ON && other.object->tag == "Player") Wake();
+}
+
+void EnemyReplaceTrigger::Wake() {
+    if (!ReplaceEnemy) return;
     object->Get<Collider>()->SetEnabled(false);
     ReplaceEnemy->SetActive(true);
     object->SetActive(false);

@@ -9,6 +9,7 @@ public:
     Ref<Object> ReplaceEnemy;
     bool ON = false; // armed
 
+    void Wake();
     void Reset(); // it is back, unarmed
 
     void TriggerEnter(Collider& other) override;

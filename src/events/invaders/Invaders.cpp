@@ -36,6 +36,7 @@ struct Kind {
     int bumps = 0; // what its rush takes from whoever it bowls over
     std::span<const Waves> waves = {};
     bool isBoss = false;
+    const char* shielded = "invaders.shield"; // what one is told who strikes it in vain
 };
 
 constexpr Waves kChase4[] = {{.mode = FlightMode::Chase, .speed = 4}};
@@ -105,7 +106,11 @@ constexpr Kind kKinds[] = {
     {EnemyType::ToriSpeed2, "Enemy/UFO_ToriSpeed2", Way::Flies, 25, 2.4f, 1, "Shot/Star", 0,
      kChase6},
     {EnemyType::NightUFO, "Scene/UFO", Way::Flies, 250, 5, 0.8f},
-    {EnemyType::TakoMakeSphere, "Enemy/TakoMakeSphere", Way::Flies, 150},
+    {.type = EnemyType::TakoMakeSphere,
+     .path = "Enemy/TakoMakeSphere",
+     .way = Way::Flies,
+     .health = 150,
+     .shielded = "invaders.ball"},
 };
 
 const char* MotionOf(Way way) {
@@ -176,7 +181,7 @@ Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
         its.isBoss = kind.isBoss;
         its.ExplosionEffectBoss = kind.isBoss;
     });
-    enemy.Add<Shield>();
+    enemy.Add<Shield>().News = kind.shielded;
     AddTurrets(enemy, kind, mind);
     if (auto* body = enemy.GetBelow<Animator>(Among::All)) body->Play(MotionOf(kind.way));
     return enemy;

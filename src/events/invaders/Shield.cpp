@@ -40,7 +40,7 @@ void Shield::TookDamage(float, Vec3 position, Vec3, Object*) {
     if (auto* effects = ParticleManager::Instance())
         effects->MakeParticle(*object, ParticleManager::Ptype::Sphere1, true, false);
     if (!std::exchange(isTold_, true))
-        System().messages->MessageAdd(Localize::FindKey("invaders.shield"), kTold);
+        System().messages->MessageAdd(Localize::FindKey(News), kTold);
 }
 
 void Shield::Frame() {

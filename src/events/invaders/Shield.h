@@ -5,6 +5,8 @@
 
 class Shield : public ComponentOf<Shield> {
 public:
+    const char* News = "invaders.shield"; // to who strikes it in vain
+
     static bool Protects(const Object& part);
 
     void Created() override;

@@ -195,10 +195,10 @@ void UFO_AI::Approach(float step) {
     GoTo(goal, speed, step);
 }
 
-// Between houses and under trees it cannot come down on every side.
+// Between houses there is none on some sides, nor under trees for what comes down from above.
 bool UFO_AI::HasRoom(Vec3 player, Vec3 way) const {
     const Vec3 eyes = player + Vec3{0, 1, 0}, down{0, -kOverhead, 0};
-    return !hoversAt || (!IsWall(eyes, way * ring_) && !IsWall(eyes + way * ring_ - down, down));
+    return !IsWall(eyes, way * ring_) && (!hoversAt || !IsWall(eyes + way * ring_ - down, down));
 }
 
 Vec3 UFO_AI::PlaceBeside(Vec3 player, Vec3 way) const {

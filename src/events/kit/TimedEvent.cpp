@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr float kNear = 40; // metres
+
 double Now() { return System().clock->day() * At(24) + System().clock->GameTime(); }
 
 std::string Clock(double time) {
@@ -49,6 +51,7 @@ void TimedEvent::CharacterBeginCheck() {
             TrophyManager::Instance()->MissionClear(plan.trophy);
             Won();
         }
+        if (!isTime) TellEnd();
         if (!isTime || !isWanted || isLeaving_ || Now() - begun_ > plan.hours.Length()) CallOff();
         return;
     }
@@ -82,6 +85,15 @@ void TimedEvent::CallOff() {
 bool TimedEvent::CharacterHide() {
     cast.Leave();
     return true;
+}
+
+void TimedEvent::TellEnd() {
+    const Plan& plan = ItsPlan();
+    const auto isNear = [](const Ref<Object>& foe) {
+        return foe && Distance(foe->Position(), System().cPos) < kNear;
+    };
+    if (Clear || isLeaving_ || !plan.isOfEnemies || std::ranges::none_of(Sought(), isNear)) return;
+    System().messages->ShowEventNotice(Localize::FindKey("event.over") + "\n" + plan.hours.Text());
 }
 
 void TimedEvent::Tell() {

@@ -72,6 +72,7 @@ private:
     void MarkFoes() const;
     void Begin();
     void Tell();
+    void TellEnd(); // to whoever still fights
 
     RoutineHandle showing_;
     bool isLeaving_ = false; // somebody has stayed

@@ -3,6 +3,7 @@
 #include "actions/SitObject.h"
 #include "actions/combat/EnemyReplaceTrigger.h"
 #include "core/SystemManager.h"
+#include "core/messages/Messages.h"
 #include "core/places/Places.h"
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
@@ -10,6 +11,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
 #include "npc/CharacterAI.h"
+#include "persistence/texts/Localize.h"
 #include "world/doors/DoorOpen.h"
 
 namespace {
@@ -21,6 +23,8 @@ constexpr TimedEvent::Plan kNight{.slot = FrameSchedule::Slot::Honeo,
                                   .title = "学校でガイコツと像が目を覚ました！",
                                   .isOfEnemies = true};
 constexpr float kBones = 30, kStone = 100; // health
+constexpr float kReads = 5;                // seconds
+constexpr const char* kThreat = "このクズめ！";
 constexpr const char *kSkeleton = "HoneoObj", *kPlaster = "TyoukokuObj", *kBronze = "BronzeObj";
 
 Object& Enter(Troupe& troupe, const char* who, Object& at, float health) {
@@ -37,6 +41,14 @@ void HideBehind(EnemyReplaceTrigger& figure, Object& who) {
     figure.ON = true;
 }
 
+// Whoever has beaten all others need not search the school.
+void CallLast(EnemyReplaceTrigger& figure, const Troupe& others, const char* news) {
+    if (!figure.ON || !figure.object->IsOwnActive() || !others.HasFallen()) return;
+    figure.Wake();
+    SendAfterPlayer(*figure.ReplaceEnemy, kThreat);
+    System().messages->MessageAdd(Localize::FindKey(news), kReads);
+}
+
 bool Waits(const EnemyReplaceTrigger& figure) { return figure.ON && figure.object->IsOwnActive(); }
 
 // Until somebody disturbs it.
@@ -51,7 +63,7 @@ void Do(Object& who, ActionMode work) {
 
 void HoneoManager::Created() {
     TimedEvent::Created();
-    System().schedule->On(FrameSchedule::Slot::Statues, *this, &HoneoManager::CheckStatues);
+    System().schedule->On(FrameSchedule::Slot::Statues, *this, &HoneoManager::CheckFigures);
 }
 
 void HoneoManager::Started() { Open(false); }
@@ -93,8 +105,11 @@ std::vector<Ref<Object>> HoneoManager::Sought() const {
     return all;
 }
 
-void HoneoManager::CheckStatues() {
-    if (!Showed || ZouClear || Waits(*TyoukokuFreezeObj) || !statues.HasFallen()) return;
+void HoneoManager::CheckFigures() {
+    if (!Showed) return;
+    CallLast(*HoneoFreezeObj, cast, "night.skeleton");
+    CallLast(*TyoukokuFreezeObj, statues, "night.statue");
+    if (ZouClear || Waits(*TyoukokuFreezeObj) || !statues.HasFallen()) return;
     ZouClear = true;
     TrophyManager::Instance()->MissionClear(Trophy::ID::Event_Zou);
 }

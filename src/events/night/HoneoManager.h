@@ -1,5 +1,5 @@
 // The school at night: a class of skeletons has a lesson, and the three figures that stand about by
-// day are awake. Skeletons and statues have a trophy each.
+// day are awake. Skeletons and statues have a trophy each. The last of them comes to the player.
 #pragma once
 
 #include "core/Manager.h"
@@ -31,6 +31,6 @@ private:
     bool CharacterHide() override;
     bool IsWon() const override;
     std::vector<Ref<Object>> Sought() const override;
-    void CheckStatues();
+    void CheckFigures();
     void Open(bool isOpen) const;
 };
