@@ -75,7 +75,7 @@ TEST_F(InvadersTest, TheBallShowsThatItCannotBeHurtYet) {
     Object& ball = *UFOMissionManager::Instance()->cast.members[0];
     Hit(ball, 10);
     EXPECT_TRUE(Shield::Protects(ball));
-    EXPECT_EQ(System().messages->messtr.back(), Localize::FindKey("invaders.shield"));
+    EXPECT_EQ(System().messages->messtr.back(), Localize::FindKey("invaders.ball"));
     ball.Get<Health>()->m_Muteki = false;
     EXPECT_FALSE(Shield::Protects(ball));
 }

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr float kBetweenTurns = 2;             // seconds from one blow to the next, whoever strikes
+constexpr float kBetweenShots = 3.5f;          // the same from afar: one can run on
 constexpr float kShouts = 1.7f, kQuarrels = 6; // seconds, of each and of all
 constexpr float kHeard = 50;                   // metres
 constexpr float kAside = 1.2f, kRoom = 0.7f;   // metres, and for each who is nearer
@@ -60,9 +61,11 @@ void Comrades::Shout() {
 }
 
 void Comrades::HasStruck() {
+    const auto* own = object->Get<CharacterAI>();
+    const float turn = own && own->isSniper ? kBetweenShots : kBetweenTurns;
     for (const Ref<Object>& each : Friends)
         if (auto* mind = each && each != object ? each->Get<CharacterAI>() : nullptr)
-            mind->waitcnt = std::min(mind->waitcnt, mind->AttackWait - kBetweenTurns);
+            mind->waitcnt = std::min(mind->waitcnt, mind->AttackWait - turn);
 }
 
 bool Comrades::StandsBy(const Object& foe) const {

@@ -28,7 +28,9 @@ constexpr float kMakesUpMind = 0.8f;         // seconds, before its first blow
 constexpr float kHeardOut = -0.2f;           // seconds before that blow, a teacher speaks up
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
 constexpr float kBossRests = 1.6f;           // times as long, who shrugs off every blow
+constexpr float kLoads = 2.5f;               // times as long, who shoots from afar
 constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
+constexpr float kBrawl = 2.5f;               // metres, in which fists fly
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
 constexpr float kBetweenCheers = 4;          // seconds, more or less
 constexpr const char* kCheers[] = {"aprouds01_boy", "banzai", "taunt_01"};
@@ -43,6 +45,14 @@ bool Reels(const Object& foe) {
     const auto* jolt = foe.Get<DamageVisualization>();
     const auto* ragdoll = foe.Get<RagdollGenerater>();
     return (jolt && jolt->m_Active) || (ragdoll && ragdoll->isRagDoll);
+}
+
+// Nobody shoots into a brawl of their own people.
+bool IsInBrawl(const CharacterAI& ai, const Object& foe) {
+    const auto* battles = Battles::Instance();
+    if (!battles || !HoldsFire(ai, foe) || &foe != System().m_Character.Get()) return false;
+    const Object* nearest = battles->FoeWithin(kBrawl);
+    return nearest && nearest != ai.object.Get();
 }
 
 // Nor do several strike the player at once: the first blow leaves a moment to get away.
@@ -140,11 +150,14 @@ void Attack(CharacterAI& ai) {
         return;
     }
     if (ai.waitcnt > kBurst && ai.waitcnt - ai.Seconds() <= kBurst) EndBurst(ai);
-    if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || IsOthersTurn(ai, *foe) || !Strike(ai, *foe))
+    if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || IsOthersTurn(ai, *foe) ||
+        IsInBrawl(ai, *foe) || !Strike(ai, *foe))
         return;
     auto* comrades = ai.object->Get<Comrades>();
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f) *
-                    (comrades && comrades->IsBoss ? kBossRests : 1);
+                    (HoldsFire(ai, *foe)            ? kLoads
+                     : comrades && comrades->IsBoss ? kBossRests
+                                                    : 1);
     ai.waitcnt = 0;
     if (comrades) comrades->HasStruck();
     CheckMoodParticle(ai);
