@@ -12,6 +12,7 @@
 #include "world/movers/LaserPulse.h"
 #include "world/switches/EventWarpTrigger.h"
 #include "world/switches/HideoutView.h"
+#include "world/switches/LaserHint.h"
 #include "world/switches/SwitchSelectTrigger.h"
 
 namespace {
@@ -49,7 +50,9 @@ void AddBeam(Object& lasers, Models& models, float y) {
 Object& Arm(Object& gate, Models& models) {
     Object& lasers = *gate.Child("Lasers");
     lasers.Add<NavSurface>().Area = NavSurface::kLeftOut;
-    AddZone(lasers, "Before the lasers", {0, 1, 0}, {3, 2, 1.8f}).Add<StopArea>();
+    Object& before = AddZone(lasers, "Before the lasers", {0, 1, 0}, {3, 2, 1.8f});
+    before.Add<StopArea>();
+    before.Add<LaserHint>();
     for (float y = 0.25f; y < 2.6f; y += 0.32f) AddBeam(lasers, models, y);
     lasers.AddChild("Glow", {0, 1.3f, -0.5f}).Add<Light>([](Light& light) {
         light.Tint = 0xff2030;
