@@ -4,6 +4,7 @@
 #include "actions/SleepTrigger.h"
 #include "actions/combat/ImpulseTrigger.h"
 #include "art/machines/Machines.h"
+#include "core/light/FootShadows.h"
 #include "engine/objects/Resources.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
 #include "kit/models/Models.h"
@@ -82,6 +83,7 @@ void BuildCar(Object& car, const std::string& path, Models& models) {
     VehicleTireEffects::AddTo(car).seatType = SeatsOf(path);
     if (auto* paint = car.Get<MaterialChangeColorInfo>()) paint->MakeInstance = true;
     if (path == kOnCall) AgentPolice::AddTo(car);
+    FootShadow::AddBelow(car);
 }
 
 } // namespace

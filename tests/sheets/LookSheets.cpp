@@ -1,5 +1,6 @@
-// Draws what the creator offers, on three people at a time, each with other hair and headgear:
-//   build/release/tests/LookSheets /tmp/sheets [Hair|Face|Glasses|HairAcce...]
+// Draws what the creator offers, on three people at a time, each with other hair and headgear, or
+// all adults of the town, close up:
+//   build/release/tests/LookSheets /tmp/sheets [Hair|Face|Glasses|HairAcce|Adults...]
 //   montage -label '%t' /tmp/sheets/*.png -tile 8x -geometry +2+2 /tmp/sheet.png
 #include "characters/Cast.h"
 #include "characters/clothes/Cloth.h"
@@ -15,11 +16,13 @@
 #include "scenes/Content.h"
 
 #include <cstdio>
+#include <span>
 
 namespace {
 
 constexpr int kPeople = 3;
 constexpr float kApart = 0.9f; // metres
+constexpr float kBelowCrown = 0.2f;
 
 // What is offered meets these: long, voluminous and short hair; nothing, high and wide on the head.
 constexpr int kHair[2][kPeople] = {{0, 13, 17}, {7, 22, 5}}, kHeadgear[] = {0, 12, 1};
@@ -41,10 +44,10 @@ public:
         eye_->Far = 75;
     }
     void Draw(LookPart part, const char* folder);
+    void DrawAdults();
 
 private:
-    void Take(const std::string& name, int chara, const std::array<CharaLook, kPeople>& looks,
-              bool isClose);
+    void Take(const std::string& name, std::span<const art::Person> people, bool isClose);
 
     std::string folder_;
     Game game;
@@ -54,23 +57,24 @@ private:
     Picture picture_{{.width = 420, .height = 300}};
 };
 
-void Studio::Take(const std::string& name, int chara, const std::array<CharaLook, kPeople>& looks,
-                  bool isClose) {
-    Object& people = stage_->AddChild("People");
+void Studio::Take(const std::string& name, std::span<const art::Person> people, bool isClose) {
+    Object& group = stage_->AddChild("People");
     const float apart = isClose ? 0.56f : kApart;
-    for (int i = 0; i < kPeople; ++i) {
+    float top = 0;
+    for (size_t i = 0; i < people.size(); ++i) {
         Object& body = game.world.Templates().Add("Body");
-        content.figures.Build(body, Dressed(content.figures.wardrobe, looks[size_t(i)], chara,
-                                            content.cast.At(kPlayedIDs[size_t(chara)]).looks));
-        Object& one = game.world.Copy(body, {.parent = &people});
-        one.SetLocalPose({float(i - 1) * apart, 0, 0}, Turned({0, 180.f + float(i - 1) * 25, 0}));
+        content.figures.Build(body, people[i]);
+        Object& one = game.world.Copy(body, {.parent = &group});
+        const float aside = float(i) - float(kPeople / 2);
+        one.SetLocalPose({aside * apart, 0, 0}, Turned({0, 180 + aside * 25, 0}));
         one.Get<Animator>()->Play("idle");
         body.DestroyNow();
+        top = std::max(top, people[i].height);
     }
-    eye_->object->SetLocalPosition({0, isClose ? 1.36f : 0.84f, isClose ? -2.9f : -5});
+    eye_->object->SetLocalPosition({0, isClose ? top - kBelowCrown : 0.84f, isClose ? -2.9f : -5});
     for (int i = 0; i < 3; ++i) game.Advance(1 / 30.f);
     picture_.SavePng(game, folder_ + "/" + name + ".png");
-    people.DestroyNow();
+    group.DestroyNow();
 }
 
 void Studio::Draw(LookPart part, const char* title) {
@@ -85,12 +89,30 @@ void Studio::Draw(LookPart part, const char* title) {
                 if (part != LookPart::Cloth && part != LookPart::Hair) looks[i].HairAcceNum = 0;
                 looks[i].Of(part) = offer.number;
             }
+            std::vector<art::Person> people;
+            for (const CharaLook& look : looks)
+                people.push_back(Dressed(content.figures.wardrobe, look, chara,
+                                         content.cast.At(kPlayedIDs[size_t(chara)]).looks));
             char name[80];
             std::snprintf(name, sizeof name, "%s %c %02d %s", title, chara ? 'g' : 'b',
                           offer.number, offer.key.substr(offer.key.rfind('/') + 1).c_str());
-            Take(name, chara, looks, true);
-            if (part == LookPart::Cloth) Take(std::string(name) + " whole", chara, looks, false);
+            Take(name, people, true);
+            if (part == LookPart::Cloth) Take(std::string(name) + " whole", people, false);
         }
+}
+
+void Studio::DrawAdults() {
+    std::vector<art::Person> people;
+    std::string names;
+    for (const CastMember& member : content.cast.All()) {
+        if (member.record.Age < 20) continue;
+        people.push_back(member.looks);
+        names += (names.empty() ? "" : ", ") + member.record.Name;
+        if (people.size() < kPeople) continue;
+        Take(names, people, true);
+        people.clear(), names.clear();
+    }
+    if (!people.empty()) Take(names, people, true);
 }
 
 } // namespace
@@ -104,4 +126,6 @@ int main(int count, char** words) {
     for (const auto& [title, part] : kParts)
         if (count == 2 || std::count(words + 2, words + count, std::string_view(title)))
             studio.Draw(part, title);
+    if (count == 2 || std::count(words + 2, words + count, std::string_view("Adults")))
+        studio.DrawAdults();
 }

@@ -360,6 +360,7 @@ private:
             const Vec3 a = OnHead(phi, p.Arg(3), -0.012f), b = a + way * 0.55f,
                        c = b + way * 0.5f + Vec3{0, p.Get("droop", 0) * length, 0} +
                            side * (p.Get("curl", 0) * length);
+            if (a.y > room_.brim) continue; // or its tip would stick out below the hat
             const Vec3 u = Normalize(Cross(side, way)), v = Normalize(Cross(way, u));
             const float w = p.Get("wide", 0.036f);
             const size_t first = m_.vertices.size();

@@ -87,6 +87,9 @@ void Campus(Site& s) {
                   {x + q * 1.6f * u, 2.44f * (1 - u), 273.6f}, 0.01f, 0.01f, 3, false);
         g.lod = Mesh::Both;
     }
+    const Rect track = s.plan.FindThing("track").rect;
+    for (float x : {88.f, 122.f, 156.f})
+        Lamp(s, x, track.z0 - 1.5f, 0), Lamp(s, x, track.z1 + 1.5f, 180);
     const Rect bb = s.plan.FindThing("baseball").rect;
     for (int i = 0; i < 9; ++i) { // the back stop behind the plate
         const float a = Rad(180 + 11.25f * float(i)), b = Rad(180 + 11.25f * float(i + 1));

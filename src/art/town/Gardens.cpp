@@ -66,6 +66,7 @@ void HospitalTerrace(Site& s) {
     Building b;
     Carpenter c(b);
     Steps(s, {155, 0, -136.5f}, 180, 8.14f, 7, 2.7f, 0xe0dcd2);
+    for (float side : {-1.f, 1.f}) Lamp(s, 155 + side * 5, -135.8f, side * -90);
     for (float x : {146.f, 164.f, 130.f, 178.f})
         c.Box({x - 2.4f, 2.65f, -149.6f}, {x + 2.4f, 3.05f, -148.4f}, 0xd9cdb8),
             s.Box({x - 2.4f, 2.65f, -149.6f}, {x + 2.4f, 3.05f, -148.4f}, Layer::Furniture);

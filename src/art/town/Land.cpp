@@ -400,11 +400,24 @@ void Land::Things() {
     auto disc = [&](float x, float z, float rx, float rz, Color c, int rank) {
         AddPaint(Disc({x, z}, {rx, rz}, 18), c, rank);
     };
-    const auto mown = [&](Rect r, int stripes) {
+    const auto mown = [&](Rect r, int stripes, int rank = Field) {
         for (int i = 0; i < stripes; ++i)
             PaintRect({Blend(r.x0, r.x1, float(i) / float(stripes)), r.z0,
                        Blend(r.x0, r.x1, float(i + 1) / float(stripes)), r.z1},
-                      i % 2 ? 0x96cf68 : 0xa4d977, Field);
+                      i % 2 ? 0x96cf68 : 0xa4d977, rank);
+    };
+    const auto pitch = [&](Rect r) { // goals at its western and eastern ends
+        constexpr float line = 0.12f;
+        const Vec2 m = r.Middle();
+        for (auto [deep, wide] : {std::pair{4.f, 6.f}, {11.f, 12.f}})
+            for (const Rect& box : {Rect{r.x0, m.y - wide, r.x0 + deep, m.y + wide},
+                                    {r.x1 - deep, m.y - wide, r.x1, m.y + wide}})
+                lines(box, line, pal::kPaint);
+        lines(r, line, pal::kPaint);
+        PaintRect({m.x - line / 2, r.z0, m.x + line / 2, r.z1}, pal::kPaint, Line);
+        disc(m.x, m.y, 6 - line, 6 - line, 0x9bd56e, Line);
+        disc(m.x, m.y, 6, 6, pal::kPaint, Line);
+        mown(r, 12, Line);
     };
     for (const Thing& t : plan_.things) {
         const Rect r = t.rect;
@@ -446,6 +459,7 @@ void Land::Things() {
             mown(r, 8);
         } else if (t.id == "track") {
             const float h = r.Depth() / 2;
+            pitch({r.x0 + h - 2, m.y - 19, r.x1 - h + 2, m.y + 19});
             for (int lane = 0; lane <= 6;
                  ++lane) { // white lines by painting rings from the inside out
                 const float in = 8.f - 1.25f * float(lane);
@@ -506,6 +520,11 @@ void Land::Things() {
     }
     mown({92, 40, 142, 85}, 18);
     mown({150, 64, 184, 88}, 12);
+    for (const Rect& lawn : {Rect{771, 1484.6f, 787, 1496}, // about the lake hotel
+                             {795, 1484.6f, 811, 1496},
+                             {771, 1465, 783.4f, 1482.4f},
+                             {799.6f, 1465, 811, 1482.4f}})
+        mown(lawn, 6);
     // yards that are not grass
     PaintRect({-424, 469, -323.2f, 570}, 0xe8dcc0, Apron + 2);
     PaintRect({-74, 984, 60, 1122}, 0xa9dc7e, Apron + 2);

@@ -3,8 +3,10 @@
 #include "art/town/Houses.h"
 #include "art/town/Ornaments.h"
 #include "art/town/Outdoors.h"
+#include "art/town/Soils.h"
 
 #include <array>
+#include <span>
 
 namespace art::town {
 
@@ -24,6 +26,48 @@ void RoofRail(Site& s, Mesh& m, Vec3 a, Vec3 b, float high, Color c) {
     s.Block((a + b) * 0.5f + Vec3{0, high / 2, 0}, {0.05f, high / 2, len / 2}, yaw, Layer::Wall);
 }
 
+// Pupils spend their breaks on the school's roof: lawns round a path, and a court. What comes first
+// lies on what comes later.
+struct Field {
+    Rect rect;
+    Color color;
+    Surface surface = Surface::Matt;
+};
+constexpr float kLine = 0.08f;
+constexpr Rect kCourt{99, 90.4f, 127, 100.8f};
+const Field kRoofFields[] = {
+    {{33, 90.4f, 44.4f, 94.4f}, 0x9bd56e, kLawn},
+    {{46.6f, 90.4f, 58, 94.4f}, 0x9bd56e, kLawn},
+    {{60.2f, 90.4f, 71.6f, 94.4f}, 0x9bd56e, kLawn},
+    {{33, 96.8f, 44.4f, 100.8f}, 0x9bd56e, kLawn},
+    {{46.6f, 96.8f, 58, 100.8f}, 0x9bd56e, kLawn},
+    {{60.2f, 96.8f, 71.6f, 100.8f}, 0x9bd56e, kLawn},
+    {{113 - kLine / 2, 90.4f, 113 + kLine / 2, 100.8f}, pal::kPaint},
+    {{99.6f, 93.2f, 103.4f, 98}, 0xd98a6a},
+    {{99.6f, 93.2f - kLine, 103.4f + kLine, 98 + kLine}, pal::kPaint},
+    {{122.6f, 93.2f, 126.4f, 98}, 0xd98a6a},
+    {{122.6f - kLine, 93.2f - kLine, 126.4f, 98 + kLine}, pal::kPaint},
+    {kCourt.Grown(-0.6f), 0x6fb59a},
+    {kCourt.Grown(-0.6f + kLine), pal::kPaint},
+    {kCourt, 0xd98a6a},
+};
+
+void PaintRoof(Mesh& m, std::vector<Rect> bare, float y) {
+    const auto lay = [&](const Rect& r) {
+        m.Quad({r.x0, y, r.z1}, {r.x1, y, r.z1}, {r.x1, y, r.z0}, {r.x0, y, r.z0});
+    };
+    for (size_t i = 0; i < std::size(kRoofFields); ++i) {
+        const Field& field = kRoofFields[i];
+        std::vector<Rect> shown{field.rect};
+        for (const Field& above : std::span(kRoofFields, i)) shown = Without(shown, above.rect);
+        m.Ink(field.color, field.surface);
+        for (const Rect& r : shown) lay(r);
+        bare = Without(bare, field.rect);
+    }
+    m.Ink(0xe2d6c0, kPaving);
+    for (const Rect& r : bare) lay(r);
+}
+
 } // namespace
 
 void SchoolFront(Site& s, const House& h) {
@@ -31,15 +75,10 @@ void SchoolFront(Site& s, const House& h) {
     Mesh& m = c.mesh[Solid];
     const Rect r = h.parts[0].rect;
     const float top = h.roof;
-    m.Ink(0xd9cdb8);
     const Rect well{88.03f, 88, 94.03f, 97.85f}; // the stair house
-    for (const Rect& q : {Rect{r.x0, r.z0, well.x0, r.z1},
-                          {well.x1, r.z0, r.x1, r.z1},
-                          {well.x0, well.z1, well.x1, r.z1},
-                          {well.x0, r.z0, well.x1, well.z0}}) {
-        m.Quad({q.x0, top, q.z1}, {q.x1, top, q.z1}, {q.x1, top, q.z0}, {q.x0, top, q.z0});
-        s.Box({q.x0, top - 0.19f, q.z0}, {q.x1, top, q.z1}, Layer::Ground);
-    }
+    const std::vector<Rect> floor = Without({r}, well);
+    PaintRoof(m, floor, top);
+    for (const Rect& q : floor) s.Box({q.x0, top - 0.19f, q.z0}, {q.x1, top, q.z1}, Layer::Ground);
     for (const Stairs& stairs : s.plan.stairs) // its landing is drawn with the stairs
         if (stairs.building == h.id && stairs.y1 > top - 0.1f)
             for (const Rect& q : Without({well}, StairHole(stairs)))
@@ -101,6 +140,9 @@ void SchoolFront(Site& s, const House& h) {
     for (float x : {31.f, 52.f, 62.f, 76.f, 88.f, 104.3f, 124.6f})
         k.Box({x - 0.18f, 0, r.z0 - 0.16f}, {x + 0.18f, top, r.z0}, pal::kWhite);
     b.lamps.push_back({{82, 3.4f, r.z0 - 1.6f}, pal::kLamp, 150, 10});
+    b.solid.Ink(0xffe6b8, Surface::Lamp) // over the door to the roof
+        .Ball({91, top + 2.5f, well.z1 + 0.2f}, {0.16f, 0.13f, 0.12f}, 10, 6);
+    b.lamps.push_back({{91, top + 2.4f, well.z1 + 0.7f}, pal::kLamp, 150, 12});
     b.solid.Ink(pal::kSkyWall, Surface::Satin)
         .Rod({28, top, 100}, {28, top + 1.9f, 100}, 1.1f, 1.1f, 14);
     s.Add(c, b, {0, 0, 0}, 0);

@@ -209,6 +209,7 @@ void Wonders(In& in) {
                             {788.8f, 1477.4f},
                             {796.4f, 1471.6f}})
             in.Table(x, z, 0.42f, pal::kWhite, 2, 90, 0x8f4f44);
+        in.Rug(790, 1467.4f, 792, 1481.2f, 0xe0b860, 0xb83a4a); // from door to door
         in.Fixture("Hotel fireplace", "Scene/Fireplace", South, 794.74f);
         in.Plant(797.3f, 1467.7f);
         in.Plant(785.7f, 1467.7f);
