@@ -26,6 +26,9 @@ constexpr float kStep = 15;                    // degrees round the figure
 constexpr float kRather = 2;                   // steps farther it goes to stay on the same side
 constexpr float kNearer = 0.4f;                // at its side, in lengths of the arm
 
+// Whoever walks wants to see the way: then it only draws near.
+constexpr float kWalk = 0.4f, kSoon = 0.3f; // metres a second; seconds of standing still
+
 constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond is hardly in view
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
 
@@ -148,6 +151,8 @@ float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, flo
 Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     constexpr float kGlances = 0.1f; // seconds
     since_ += seconds;
+    const bool walks = isPlaced_ && Distance(wish.from, wish_.from) > kWalk * seconds;
+    stands_ = !isPlaced_ ? kSoon : walks ? 0 : stands_ + seconds;
     if (isPlaced_ && rests_ && since_ < kGlances && IsSame(wish, wish_)) return lens_;
     since_ = 0;
     wish_ = wish;
@@ -172,7 +177,8 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     const float lean = Lean(wish, aside, whole, slowly);
     const Ways ways{.back = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f},
                     .aside = aside * (lean / whole)};
-    const auto round = RoundToRoom(wish, ways, kLittle * whole, swing_);
+    const bool stands = stands_ >= kSoon;
+    const auto round = stands ? RoundToRoom(wish, ways, kLittle * whole, swing_) : 0;
     // In two steps, so that it also begins softly.
     const float swinging = isPlaced_ ? Covered(seconds, kSwings) : 1;
     swing_ = Blend(swing_, round.value_or(0), swinging);

@@ -34,4 +34,5 @@ private:
     Vec3 lens_;                        // where that has led
     bool rests_ = false;               // it leads to the same place again
     float since_ = 0;                  // seconds
+    float stands_ = 0;                 // seconds for which the figure has not walked
 };

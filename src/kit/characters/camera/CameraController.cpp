@@ -20,7 +20,7 @@ constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the pla
 constexpr float kComfortable = 10;                       // degrees down, from behind
 constexpr float kLyingDown = 32, kSinks = 0.6f;          // degrees, seconds
 constexpr float kKnee = 0.5f;       // metres above the feet: no lens goes below
-constexpr float kInPicture = 0.54f; // of the way from its middle to its sides
+constexpr float kInPicture = 0.75f; // of the way from its middle to its sides
 constexpr float kRound = 150;       // degrees that it makes way for walls behind the figure
 constexpr float kGlide = 0.15f; // seconds after which a third of the way to another state is left
 
