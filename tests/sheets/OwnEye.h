@@ -5,6 +5,7 @@
 #include "engine/Game.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Layers.h"
 #include "kit/characters/camera/Noticed.h"
 
 inline Camera& OpenEye(Game& game) {
@@ -13,5 +14,6 @@ inline Camera& OpenEye(Game& game) {
     Camera& eye = game.world.Add("Eye").Add<Camera>();
     eye.object->tag = "MainCamera";
     LetAreasNotice(*eye.object);
+    game.layers.isForPhoto = true; // without windows
     return eye;
 }

@@ -27,7 +27,7 @@ constexpr Action kActions[] = {
 
     {.mode = Mode::Talk, .Do = Talk},
     {.mode = Mode::TalkNoGestures, .Do = TalkStanding},
-    {.mode = Mode::Talk1, .Do = TalkStanding, .upper = "Hands Forward Gesture"},
+    {.mode = Mode::Talk1, .Do = TalkWithHands},
     {.mode = Mode::TalkArmUp, .Do = TalkStanding, .upper = "TalkArmUp"},
     {.mode = Mode::TalkFrustrated, .Do = TalkStanding, .whole = "TalkFrustrated"},
     {.mode = Mode::GestureTalk1, .Do = ChatWithNeighbour},

@@ -85,18 +85,19 @@ public:
 
 } // namespace
 
-bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, bool beginsWithFirst) {
+bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, size_t first) {
     auto* turn = ai.object->Get<Turn>();
     if (!turn) turn = &ai.object->Add<Turn>();
     const double now = Game::Instance().time.Now;
     const bool isAtIt = ai.m_GenericAnime && ai.m_GenericAnime->Keeps(turn->Work.state);
     if (isAtIt && now < turn->Until) return false;
-    Random& random = Game::Instance().random;
+    if (!isAtIt && first > 0) works = works.first(first);
     std::vector<const HandWork*> others;
     for (const HandWork& work : works)
         if (!isAtIt || !turn->Is(work)) others.push_back(&work);
     if (others.empty()) return false;
-    const HandWork& next = *(beginsWithFirst && !isAtIt ? others.front() : random.OneOf(others));
+    Random& random = Game::Instance().random;
+    const HandWork& next = *random.OneOf(others);
     turn->Work = next;
     turn->Until = now + random.Range(kLeast, kMost);
     WillDestroyObjReset(ai);

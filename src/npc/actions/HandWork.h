@@ -31,8 +31,9 @@ inline constexpr HandWork kDeskWork[] = {kWriteNotes,
 
 // Without AnimeON somebody else plays the state.
 void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON = true);
-// One of them, and after a while another: nobody is a statue. True whenever one begins.
-bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, bool beginsWithFirst = false);
+// One of them, and after a while another: nobody is a statue. True whenever one begins. The job
+// itself may begin with one of the first few.
+bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, size_t first = 0);
 void SetWillDestroyObj(CharacterAI& ai, Object& obj);
 void WillDestroyObjReset(CharacterAI& ai);
 void SadouMazeDeleteAndYunomiHand(CharacterAI& ai); // the tea is ready: takes the bowl

@@ -13,9 +13,13 @@ namespace {
 
 using Prop = PropType;
 
+constexpr HandWork kListen{}; // with their hands on the desk
 constexpr HandWork kLesson[] = {
-    kWriteNotes, kWriteNotes, {.state = "desk_sleep"}, {.state = "desk_sit_03"},
-    kUsePhone,   kUsePhone};
+    kWriteNotes, kWriteNotes, {.state = "desk_sleep"},   {.state = "desk_sit_03"},
+    kUsePhone,   kUsePhone,
+    kListen, // from here on only once the lesson has begun
+    kListen,     kListen,     {.state = "thinkingtime"}, {.state = "TalkArmUp"}};
+constexpr size_t kBegins = 6;
 
 constexpr HandWork kNotes[] = {
     kWriteNotes, {.state = "thinkingtime"}, kWriteNotes, {.state = "desk_sit_03"}};
@@ -65,14 +69,14 @@ Then Work(CharacterAI& ai, const HandWork& work) {
 
 Then WriteNotes(CharacterAI& ai) {
     if (!IsReady(ai)) return Then::Stay;
-    return TakeTurns(ai, kNotes, true) ? Then::Repeat : Then::Stay;
+    return TakeTurns(ai, kNotes, 1) ? Then::Repeat : Then::Stay;
 }
 
 Then FollowLesson(CharacterAI& ai) {
     if (!IsReady(ai)) return Then::Stay;
-    const bool cooks = ai.isRoom == Room::Kateika;
-    return TakeTurns(ai, cooks ? std::span<const HandWork>(kCooking) : kLesson) ? Then::Repeat
-                                                                                : Then::Stay;
+    const bool begins =
+        ai.isRoom == Room::Kateika ? TakeTurns(ai, kCooking) : TakeTurns(ai, kLesson, kBegins);
+    return begins ? Then::Repeat : Then::Stay;
 }
 
 Then TasteDish(CharacterAI& ai) {

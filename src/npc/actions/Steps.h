@@ -43,7 +43,8 @@ template <int kYaw> Then TurnAtOnce(CharacterAI& ai) { return TurnAtOnce(ai, kYa
 Then Talk(CharacterAI& ai);
 void SayLine(CharacterAI& ai, size_t line); // of its job
 Then TalkStanding(CharacterAI& ai);
-Then StandStill(CharacterAI& ai); // for a gesture
+Then TalkWithHands(CharacterAI& ai); // standing, too
+Then StandStill(CharacterAI& ai);    // for a gesture
 Then ChangeGreeting(CharacterAI& ai);
 Then GreetAfterSchool(CharacterAI& ai);
 

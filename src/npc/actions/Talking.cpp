@@ -4,6 +4,7 @@
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Actions.h"
+#include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
 #include "npc/teaching/Lessons.h"
 #include "persistence/texts/Localize.h"
@@ -67,6 +68,15 @@ Then Talk(CharacterAI& ai) {
 Then TalkStanding(CharacterAI& ai) {
     ai.StopMove();
     return Talk(ai);
+}
+
+Then TalkWithHands(CharacterAI& ai) {
+    constexpr static HandWork kGestures[] = {
+        {.state = "Hands Forward Gesture"}, {.state = "TalkArmUp"},
+        {.state = "Hands Forward Gesture"}, {.state = "thinkingtime"},
+        {.state = "Hands Hip Pose"},        {.state = "arm_cross_boy"}};
+    TakeTurns(ai, kGestures, 1);
+    return TalkStanding(ai);
 }
 
 Then StandStill(CharacterAI& ai) {

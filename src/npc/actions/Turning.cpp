@@ -70,7 +70,7 @@ Then FaceTarget(CharacterAI& ai) {
 // On a stroll one talks with whoever is nearest; keepers stand as their post wants it.
 Then ChatWithNeighbour(CharacterAI& ai) {
     ai.StopMove();
-    if (!TakeTurns(ai, kChat, true)) return Then::Stay;
+    if (!TakeTurns(ai, kChat, 1)) return Then::Stay;
     const bool strolls = ai.isPatrolMode == PatrolMode::NavMeshRandom;
     if (const Object* other = strolls ? Neighbour(*ai.object) : nullptr) FaceObject(ai, *other);
     return Then::Repeat;
