@@ -343,6 +343,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         for (float x : {-27.f, -21.f}) {
             b.solid.Ink(0xe8b060, Surface::Lamp)
                 .Ball({x, 2.6f, 163.1f}, {0.3f, 0.42f, 0.3f}, 10, 7);
+            b.solid.Ink(0x2a2422).Box({x - 0.04f, 3.16f, 163.06f}, {x + 0.04f, 3.24f, 163.7f});
+            b.solid.Box({x - 0.015f, 3, 163.085f}, {x + 0.015f, 3.16f, 163.115f}); // its cord
             b.lamps.push_back({{x, 2.6f, 162.4f}, 0xffc07a, 90, 8});
         }
     } else if (h.id == "teddy" || h.id == "obake" || h.id == "parkcafe") {

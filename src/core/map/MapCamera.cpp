@@ -31,9 +31,12 @@ constexpr float kAbove = 320;                    // metres: over every hill
 constexpr int kWide = 1024, kHigh = 544;         // pixels
 constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a second of the stick
 constexpr float kEdge = 0.035f, kLegend = 0.16f; // of the map: followed signs stay inside
-constexpr float kGap = 0.045f;                   // of the map: between signs at its edge
-constexpr float kBelowSign = 20;                 // the name of a shop
-constexpr float kDaylight = 0.75f;               // at night, too, a map can be read
+constexpr float kSigns = 0.23f, kNames = 0.3f;   // from below: over buttons and legend
+constexpr float kOverPlayer = 30;                // the name of the place where one is
+constexpr const char* kPlayer = "you";
+constexpr float kGap = 0.045f;     // of the map: between signs at its edge
+constexpr float kBelowSign = 20;   // the name of a shop
+constexpr float kDaylight = 0.75f; // at night, too, a map can be read
 
 // Takes the fingers and keys that move the map.
 struct Sheet : Control {
@@ -72,6 +75,12 @@ std::string Arrow(Vec2 way) {
 bool IsAtSchool() {
     const PlaceID place = NowPlace(System().cPos);
     return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
+}
+
+bool IsName(const Text& sign) { return sign.ink.outline == theme.outline; }
+
+bool Overlap(const Rect& a, const Rect& b) {
+    return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
 }
 
 // Signs at the edge make room for each other.
@@ -214,7 +223,7 @@ void MapCamera::AddShop(Vec3 at, int keeper) {
     if (std::ranges::any_of(marks_, isNamed)) return;
     Text& name = sheet_->Add<Text>(Place{kTopLeft, {0, -kBelowSign}, {kFit, kFit}, kCenter}, title,
                                    Outlined(theme.small));
-    marks_.push_back({.widget = name, .at = at, .farthest = kTown});
+    marks_.push_back({.widget = name, .at = at, .farthest = kTown, .below = kBelowSign});
 }
 
 // The nearest one can always be found.
@@ -259,7 +268,7 @@ void MapCamera::AddPlayer() {
     AddSign(Icon::Send, theme.green, System().cPos, true);
     marks_.back().name.clear(); // it turns with the player
     Text& you = *marks_.back().widget;
-    you.name = "you";
+    you.name = kPlayer;
     you.ink = {34, theme.green.edge, theme.white};
     if (const Object* player = System().m_Character.Get())
         you.angle = player->Angles().y - 45; // the sign itself points north-east
@@ -271,38 +280,55 @@ Vec2 MapCamera::ShareOf(Vec3 place) const {
     return {0.5f + way.x / wide, 0.5f + way.z / high};
 }
 
-// Where names would lie on each other, the first one shows; none on the legend.
+// Signs first: names make room for them.
 void MapCamera::PlaceMarks() {
-    std::vector<Rect> taken, edge;
+    Taken taken;
+    for (const bool areNames : {false, true})
+        for (const Mark& mark : marks_)
+            if (mark.widget && IsName(*mark.widget) == areNames) PlaceMark(mark, taken);
+}
+
+// At the edge while its place is farther away, with an arrow there.
+Vec2 MapCamera::ShareAtEdge(const Mark& mark, Taken& taken) const {
+    const Vec2 size = sheet_->Area().Size(), place = ShareOf(mark.at);
+    const bool isName = IsName(*mark.widget);
+    const float half = mark.widget->Wanted(size.x).x / 2;
+    const float side = std::max(kEdge, half / std::max(size.x, 1.f) + 0.01f);
+    const Vec2 share{std::clamp(place.x, side, std::max(side, 1 - side)),
+                     std::clamp(place.y, isName ? kNames : kSigns, 1 - kEdge)};
+    const std::string arrow = Arrow(place - share);
+    if (!mark.name.empty())
+        mark.widget->text = arrow + (isName && !arrow.empty() ? " " : "") + mark.name;
+    if (arrow.empty() || isName) return share;
+    const Vec2 room = mark.widget->Wanted(size.x) / 2;
+    const Vec2 beside = BesideOthers(share, room / size, taken.edge);
+    taken.areas.push_back({beside * size - room, beside * size + room});
+    return beside;
+}
+
+// Where names would lie on each other, the first one shows; none on the legend, nor on the player.
+void MapCamera::PlaceMark(const Mark& mark, Taken& taken) {
+    Text& widget = *mark.widget;
     const Vec2 size = sheet_->Area().Size();
-    for (const Mark& mark : marks_) {
-        if (!mark.widget) continue;
-        Vec2 share = ShareOf(mark.at);
-        const bool isName = mark.widget->ink.outline == theme.outline;
-        Vec2 half = mark.widget->Wanted(size.x) / 2;
-        if (mark.isFollowed) {
-            const Vec2 place = share;
-            const float side = std::max(kEdge, half.x / std::max(size.x, 1.f) + 0.01f);
-            share = {std::clamp(share.x, side, std::max(side, 1 - side)),
-                     std::clamp(share.y, kLegend, 1 - kEdge)};
-            const std::string arrow = Arrow(place - share);
-            if (!mark.name.empty())
-                mark.widget->text = arrow + (isName && !arrow.empty() ? " " : "") + mark.name;
-            half = mark.widget->Wanted(size.x) / 2;
-            if (!arrow.empty() && !isName) share = BesideOthers(share, half / size, edge);
-        }
-        mark.widget->place.anchor = share;
-        const Vec2 at = share * size + mark.widget->place.offset;
-        const Rect area{at - half, at + half};
-        const bool isInside = area.min.x > 0 && area.min.y > 0 && area.max.x < size.x &&
-                              area.max.y < size.y && (!isName || share.y >= kLegend);
-        const bool isFree = !isName || std::ranges::none_of(taken, [&](const Rect& other) {
-            return area.min.x < other.max.x && other.min.x < area.max.x &&
-                   area.min.y < other.max.y && other.min.y < area.max.y;
-        });
-        mark.widget->active = mark.isFollowed || (isInside && isFree && zoom_ <= mark.farthest);
-        if (isName && mark.widget->active) taken.push_back(area);
-    }
+    const bool isName = IsName(widget);
+    const Vec2 share = mark.isFollowed ? ShareAtEdge(mark, taken) : ShareOf(mark.at);
+    const Vec2 half = widget.Wanted(size.x) / 2;
+    const auto area = [&] {
+        const Vec2 at = share * size + widget.place.offset;
+        return Rect{at - half, at + half};
+    };
+    widget.place.anchor = share;
+    widget.place.offset.y = -mark.below;
+    if (isName && Overlap(area(), taken.player)) widget.place.offset.y = kOverPlayer;
+    const Rect now = area();
+    if (widget.name == kPlayer) taken.player = now;
+    const bool isInside = now.min.x > 0 && now.min.y > 0 && now.max.x < size.x &&
+                          now.max.y < size.y && (!isName || share.y >= kLegend);
+    const bool isFree = !isName || std::ranges::none_of(taken.areas, [&](const Rect& other) {
+        return Overlap(now, other);
+    });
+    widget.active = mark.isFollowed || (isInside && isFree && zoom_ <= mark.farthest);
+    if (isName && widget.active) taken.areas.push_back(now);
 }
 
 void MapCamera::Frame() {

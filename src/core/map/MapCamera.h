@@ -22,6 +22,11 @@ private:
         bool isFollowed = false; // stays at the edge while it is farther away
         int farthest = 9;        // zoom from which it shows
         std::string name = {};   // of a place
+        float below = 0;         // its place, in pixels
+    };
+    struct Taken { // areas of the map
+        std::vector<ui::Rect> areas, edge;
+        ui::Rect player;
     };
 
     void Build(ui::Canvas& canvas) override;
@@ -33,6 +38,8 @@ private:
     void AddSign(ui::Icon icon, const ui::Paint& paint, Vec3 at, bool isFollowed = false);
     void MakeEye();
     void PlaceMarks();
+    void PlaceMark(const Mark& mark, Taken& taken);
+    Vec2 ShareAtEdge(const Mark& mark, Taken& taken) const;
     Vec3 Middle() const;            // of what shows
     Vec2 ShareOf(Vec3 place) const; // of the map, from its bottom left corner
 

@@ -5,6 +5,8 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
+#include "core/hud/Battles.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
 #include "creator/CharaLook.h"
 #include "engine/time/Routines.h"
@@ -22,6 +24,7 @@ namespace {
 constexpr const char *kWhite = "2_sentaiWhite (Mob)", *kYellow = "2_sentaiYellow (Mob)",
                      *kUnderling = "taitsu";
 constexpr float kBreath = 0.1f, kAct = 1, kTriumph = 6;  // seconds
+constexpr float kReads = 6;                              // seconds
 constexpr float kPause = -1.5f;                          // seconds, compared to other people's
 constexpr float kStalls = 20, kFarHeard = 20, kLawn = 5; // metres
 constexpr uint32_t kFirstNumber = 80;                    // of the people in tights
@@ -88,8 +91,22 @@ void SentaiManager::Perform() {
     if (RangerWhite && Distance(RangerWhite->Position(), RangerTrms[0]->Position()) > kLawn) {
         Accompany(RangerYellow);
         for (const Ref<Object>& underling : Enemy.members) Accompany(underling);
+        ShowExit();
     }
     if (Clear) HelpPlayer(*RangerYellow->Get<CharacterAI>());
+}
+
+// On the map, too.
+void SentaiManager::ShowExit() {
+    auto* battles = Battles::Instance();
+    if (!battles || Clear || !Exit || std::exchange(isExitShown_, true)) return;
+    battles->Seek(*this, {Exit});
+    System().messages->MessageAdd(Localize::FindKey("park.exit"), kReads);
+}
+
+void SentaiManager::HideExit() {
+    if (auto* battles = Battles::Instance(); battles && std::exchange(isExitShown_, false))
+        battles->Seek(*this, {});
 }
 
 // For as long as one of them fights.
@@ -123,6 +140,7 @@ void SentaiManager::TakeLeave() {
 
 // The show goes on behind the player's back, and heroines do not vanish before anybody's eyes.
 bool SentaiManager::CharacterHide() {
+    HideExit();
     if (!isGoingHome_ && HasStrayed()) TakeLeave();
     if (isGoingHome_) {
         const bool areFoesGone = Enemy.LeaveUnseen();
@@ -143,6 +161,7 @@ void SentaiManager::FindExit(Object& who) {
     voice.Chat(relief, kFarHeard);
     if (RangerYellow) RangerYellow->Get<ChatEvent>()->str_Aisatu = "唷!!";
     Clear = true;
+    HideExit();
     EnemyChangeAttackMode();
     TrophyManager::Instance()->MissionClear(ItsPlan().trophy);
 }

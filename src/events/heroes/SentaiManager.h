@@ -11,7 +11,7 @@ class CharacterAI;
 class SentaiManager : public ManagerOf<SentaiManager, TimedEvent> {
 public:
     std::vector<Ref<Object>> RangerTrms, EnemyTrms; // where they stand
-    Ref<Object> RangerWhite, RangerYellow;
+    Ref<Object> RangerWhite, RangerYellow, Exit;
     Troupe Enemy;
 
     void FindExit(Object& who); // who has brought her there, or she herself
@@ -29,9 +29,12 @@ private:
     void StayInPark();
     void TakeLeave();
     void Perform();
+    void ShowExit(); // to whoever leads her
+    void HideExit();
     void HelpPlayer(CharacterAI& heroine);
 
     bool isGoingHome_ = false; // one by one, where nobody looks
+    bool isExitShown_ = false;
 };
 
 class SentaiMaigoExitTrigger : public ComponentOf<SentaiMaigoExitTrigger, PlayerTrigger> {

@@ -12,7 +12,7 @@ constexpr float kBetweenTurns = 2;             // seconds from one blow to the n
 constexpr float kBetweenShots = 3.5f;          // the same from afar: one can run on
 constexpr float kShouts = 1.7f, kQuarrels = 6; // seconds, of each and of all
 constexpr float kHeard = 50;                   // metres
-constexpr float kAside = 1.2f, kRoom = 0.7f;   // metres, and for each who is nearer
+constexpr float kAside = 3, kRoom = 0.5f;      // metres, and for each who is nearer
 
 } // namespace
 

@@ -34,6 +34,7 @@ void ShoppingSentakuManager::Build(ui::Canvas& canvas) {
     for (const auto& goods : itemsub) {
         Button& row = AddItemButton(rows, *goods, Choose(&ShoppingSentakuManager::Sell, goods));
         row.name = goods->object;
+        if (goods->Amount > 0) row.label += " × " + std::to_string(goods->Amount);
         const bool isTooDear = System().m_CharacterStatus->Money < goods->value;
         row.Add<Text>(Place{kRight, {-18, 2}}, InYen(goods->value),
                       Ink{theme.body, isTooDear ? theme.red.bottom : theme.ink});

@@ -4,9 +4,11 @@
 #include "scenes/town/TownSite.h"
 
 void FitHeroShow(const TownSite& site) {
+    Object& exit = site.Volume("SentaiMaigoExitTrigger");
+    exit.Add<SentaiMaigoExitTrigger>();
     site.scene.Add("Hero show").Add<SentaiManager>([&](SentaiManager& show) {
         show.RangerTrms = site.Points("SentaiManager.rangers");
         show.EnemyTrms = site.Points("SentaiManager.EnemyTrms");
+        show.Exit = exit;
     });
-    site.Volume("SentaiMaigoExitTrigger").Add<SentaiMaigoExitTrigger>();
 }
