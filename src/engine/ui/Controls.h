@@ -18,6 +18,7 @@ struct Button : Control {
     Button(Place place, std::string label, Icon icon = Icon::None,
            std::function<void()> onPress = {}, const Paint& paint = theme.plain);
     void Pressed() override;
+    bool TakesPress() const override { return bool(onPress); }
     Vec2 Wanted(float width) const override;
     void Draw(Painter& p) override { DrawFace(p, paint); }
     void DrawFace(Painter& p, const Paint& face) const;
@@ -39,6 +40,7 @@ struct Toggle : Button {
     void SetSilently(bool on) { Change(on, false); }
     bool IsLit() const override { return isOn_; }
     void Pressed() override;
+    bool TakesPress() const override { return true; }
     void Draw(Painter& p) override;
 
     std::function<void(bool)> onChange;

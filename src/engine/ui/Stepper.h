@@ -8,6 +8,7 @@ namespace ui {
 struct Stepper : Button {
     Stepper(Place place, std::string label, std::function<void(int)> onStep);
     void Pressed() override { Step({1, 0}); }
+    bool TakesPress() const override { return true; }
     void Hold(Vec2 at) override;
     void Release(bool isInside) override;
     bool Step(Vec2 direction) override;
