@@ -67,7 +67,7 @@ constexpr Action kActions[] = {
     {.mode = Mode::SitActionRandom, .Do = FollowLesson},
     {.mode = Mode::SitEatRandom, .Do = EatLunch},
     {.mode = Mode::Eat02, .Do = TasteDish},
-    {.mode = Mode::ReadBook, .Do = Do<ActionType::ReadBook>},
+    {.mode = Mode::ReadBook, .Do = ReadBook},
     {.mode = Mode::AnkouReset, .Do = WakeFish},
     {.mode = Mode::CheckAnkouClear, .Do = AwaitFish},
     {.mode = Mode::AnkouCookSet, .Do = LayOutFish},

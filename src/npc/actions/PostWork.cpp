@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "engine/Game.h"
 #include "engine/navigation/NavAgent.h"
+#include "math/Rotation.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
@@ -119,26 +120,26 @@ public:
 
 private:
     static constexpr float kLeast = 0.8f, kMost = 1.8f; // metres along the counter
-    static constexpr float kThere = 0.4f;               // metres
+    static constexpr float kThere = 1, kPost = 3;       // metres: from the goal, and from its post
     static constexpr float kServes = 16;                // squared metres to the player
 
     void Rest() { next_ = Game::Instance().time.Now + Game::Instance().random.Range(20.f, 60.f); }
-    bool HasPlace(const CharacterAI& ai);
+    bool HasPlace();
     void SetOut(CharacterAI& ai, Vec3 goal, float yaw);
 
     enum class Phase { Works, Walks, Turns } phase_ = Phase::Works;
-    Vec3 post_, goal_;
+    Vec3 post_{0, -1e3f, 0}, goal_;
     float front_ = 0, yaw_ = 0;
     double next_ = 0; // second of the game
 };
 
-bool ShelfWalk::HasPlace(const CharacterAI& ai) {
+bool ShelfWalk::HasPlace() {
     Game& game = Game::Instance();
-    const Vec3 here = ai.object->Position(), right = ai.object->Right();
+    const Vec3 right = Turned({0, front_, 0}) * Vec3{1, 0, 0};
     const float side = game.random.Chance(0.5f) ? 1 : -1;
     for (const float way : {side, -side}) {
-        goal_ = game.navigation.Ray(here, here + right * (way * kMost)).end;
-        if (Distance(goal_, here) >= kLeast) return true;
+        goal_ = game.navigation.Ray(post_, post_ + right * (way * kMost)).end;
+        if (Distance(goal_, post_) >= kLeast) return true;
     }
     return false;
 }
@@ -168,12 +169,12 @@ bool ShelfWalk::GoesOn(CharacterAI& ai) {
     }
     const bool isNeeded = System().GetDistancePlayer(ai.object->Position()) < kServes;
     const bool isTime = Game::Instance().time.Now >= next_;
-    if (IsAway ? !isTime && !isNeeded : !isTime || isNeeded || ai.LoopControl) return false;
+    if (!isTime && !(IsAway && isNeeded)) return false;
     Rest();
-    if (!IsAway) {
+    if (!IsAway && (isNeeded || ai.LoopControl)) return false; // nor at once when somebody comes
+    if (!IsAway && Distance(ai.object->Position(), post_) > kPost)
         post_ = ai.object->Position(), front_ = ai.object->Angles().y;
-        if (!HasPlace(ai)) return false;
-    }
+    if (!IsAway && !HasPlace()) return false;
     IsAway = !IsAway;
     SetOut(ai, IsAway ? goal_ : post_, IsAway ? front_ + 180 : front_);
     return true;

@@ -79,6 +79,15 @@ Then FollowLesson(CharacterAI& ai) {
     return begins ? Then::Repeat : Then::Stay;
 }
 
+Then ReadBook(CharacterAI& ai) {
+    constexpr static HandWork kReading[] = {{.state = "ReadBook", .table = Prop::Book},
+                                            {.state = "thinkingtime", .table = Prop::Book},
+                                            {.state = "desk_sit_03", .table = Prop::Book},
+                                            kWriteNotes};
+    if (!IsReady(ai)) return Then::Stay;
+    return TakeTurns(ai, kReading, 1) ? Then::Repeat : Then::Stay;
+}
+
 Then TasteDish(CharacterAI& ai) {
     if (!IsReady(ai)) return Then::Stay;
     WillDestroyObjReset(ai);

@@ -51,6 +51,7 @@ Then GreetAfterSchool(CharacterAI& ai);
 // On a seat.
 Then WriteNotes(CharacterAI& ai);
 Then FollowLesson(CharacterAI& ai); // more or less
+Then ReadBook(CharacterAI& ai);
 Then TasteDish(CharacterAI& ai);
 Then EatLunch(CharacterAI& ai);
 Then DrinkTea(CharacterAI& ai);

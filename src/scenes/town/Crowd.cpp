@@ -32,7 +32,7 @@ constexpr struct Habit {
 } kHabits[] = {{7, 20, 1.4f, {{Strolls}, {Strolls}, {Sits}}},                    // fond of steps
                {8, 18, 1.2f, {{Sits}, {Strolls}, {Stands, "watcher"}}},          // in the shade
                {9, 19, 1.2f, {{Sits}, {Strolls}, {Stands, "stray"}}},            // plays chess
-               {6, 20, 4, {{Strolls}, {Stands, "athlete"}, {Strolls}}},          // runs
+               {6, 20, 4, {{Strolls}, {Stands, "athlete"}, {Sits}}},             // runs
                {8, 19, 1.4f, {{Stands, "watcher"}, {Strolls}, {Sits}}},          // postcards
                {9, 18, 1.1f, {{Sits}, {Strolls}, {Sits}}},                       // knits
                {7, 22, 1.8f, {{Strolls}, {Stands, "idler"}, {Strolls}}},         // walks no dog
