@@ -32,6 +32,7 @@ constexpr int kWide = 1024, kHigh = 544;         // pixels
 constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a second of the stick
 constexpr float kEdge = 0.035f, kLegend = 0.16f; // of the map: followed signs stay inside
 constexpr float kSigns = 0.23f, kNames = 0.3f;   // from below: over buttons and legend
+constexpr float kButtonsFrom = 0.85f;            // to the right
 constexpr float kOverPlayer = 30;                // the name of the place where one is
 constexpr const char* kPlayer = "you";
 constexpr float kGap = 0.045f;     // of the map: between signs at its edge
@@ -323,7 +324,8 @@ void MapCamera::PlaceMark(const Mark& mark, Taken& taken) {
     const Rect now = area();
     if (widget.name == kPlayer) taken.player = now;
     const bool isInside = now.min.x > 0 && now.min.y > 0 && now.max.x < size.x &&
-                          now.max.y < size.y && (!isName || share.y >= kLegend);
+                          now.max.y < size.y && (!isName || share.y >= kLegend) &&
+                          (share.x < kButtonsFrom || share.y >= kLegend);
     const bool isFree = !isName || std::ranges::none_of(taken.areas, [&](const Rect& other) {
         return Overlap(now, other);
     });
