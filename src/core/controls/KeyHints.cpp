@@ -131,7 +131,7 @@ void KeyHints::Build(ui::Canvas& canvas) {
     for (const Hint& hint : kHints) {
         const std::string name = hint.name;
         Prompt& line = lines.Add<Prompt>(
-            Game::Instance().layers, Place{.anchor = kRight, .size = {0, kFit}},
+            Game::Instance().layers, Place{.anchor = kRight, .size = {kFit, kFit}},
             Localize::FindKey(hint.ends ? hint.ends : "button." + name) + "  {" + name + "}",
             Outlined(theme.body));
         line.name = "hint." + name;
@@ -164,7 +164,7 @@ std::optional<Rect> KeyHints::Covered() const {
     if (!list || !list->IsReachable()) return std::nullopt;
     float wide = 0;
     for (const auto& line : list->Children())
-        if (line->active) wide = std::max(wide, line->Wanted(line->Area().Size().x).x);
+        if (line->active) wide = std::max(wide, line->Area().Size().x);
     Rect covered = list->Area();
     covered.min.x = covered.max.x - wide;
     return covered;
