@@ -126,7 +126,7 @@ void DressingCurtain(In& in, float x0, float x1, float z, Color cloth) {
 void Classroom(In& in) {
     Grid(in, 0.425f, [](Mesh& m, int) { SchoolDesk(m); });
     Blackboard(in, 92.9f, true);
-    in.Poster(Sign::Timetable, West, 95.95f, 1.2f, 0.85f);
+    in.Poster(Sign::CleaningDuties, West, 95.95f, 1.2f, 0.85f);
     const float x = in.r.rect.x1;
     for (int i = 0; i < 10; ++i)
         for (int k = 0; k < 2; ++k) {
@@ -456,7 +456,7 @@ void SchoolRoom(In& in) {
             in.Seat(54.2f + 1.95f * float(i % 9), i < 9 ? 94.6f : 90.6f, i < 9 ? 180 : 0, 0.46f,
                     "Staff_Seat_" + std::to_string(i));
         in.Shelf(South, 55, 70, 0.36f, 1.3f, 3, 0xb8c0cc);
-        in.Poster(Sign::Timetable, East, 92.5f, 1.1f, 1.2f);
+        in.Poster(Sign::CleaningDuties, East, 92.5f, 1.1f, 1.2f);
         return;
     }
     if (id == "hoken") {

@@ -174,19 +174,19 @@ void Paint(Sign sign, Canvas& c, const Font& font) {
     case Sign::BoardFlower:
         Chalk(sign, c, font);
         break;
-    case Sign::Timetable: {
+    case Sign::CleaningDuties: {
         c.Box(0, 0, w, h, 0xfffdf4);
         c.Frame(0x6fb7e9, 5);
-        c.Text(font, "時間割", x, 22, 26, 0x2b3f73, 1);
+        c.Text(font, "そうじ当番", x, 22, 26, 0x2b3f73, 1);
         constexpr const char* days[] = {"月", "火", "水", "木", "金"};
-        constexpr const char* subjects[] = {"国", "数", "英", "理", "体", "音", "美", "社"};
+        constexpr const char* duties[] = {"床", "窓", "机", "花", "板"}; // all of them in a week
         constexpr Color tones[] = {0xffe0e0, 0xe0f0ff, 0xe6ffe0, 0xfff4cc, 0xf0e4ff};
         for (int d = 0; d < 5; ++d) {
             c.Text(font, days[d], 34 + float(d) * 32, 50, 20, 0xc94a4a, 0);
             for (int k = 0; k < 5; ++k) {
                 float px = 20 + float(d) * 32, py = 62 + float(k) * 24;
                 c.Box(px, py, px + 28, py + 21, tones[(d + k) % 5]);
-                c.Text(font, subjects[(d * 3 + k * 5) % 8], px + 14, py + 10, 17, 0x2c3145, 0);
+                c.Text(font, duties[(d + k) % 5], px + 14, py + 10, 17, 0x2c3145, 0);
             }
         }
         break;

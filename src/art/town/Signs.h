@@ -29,7 +29,7 @@ enum class Sign : int {
     Parking,
     Clock,
     Blackboard,
-    Timetable,
+    CleaningDuties,
     Posters,
     Calligraphy,
     Drinks,
