@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float kBetweenLooks = 0.5f, kBetweenWeapons = 1; // seconds: nobody leaves in a heap
+constexpr float kBetweenLooks = 1, kBetweenWeapons = 1; // seconds: nobody leaves in a heap
 
 constexpr float kOversleeps = 600; // seconds of the clock
 
