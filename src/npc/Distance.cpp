@@ -30,6 +30,7 @@ constexpr Box kBoxes[] = {{PlaceID::SchoolGround, PlaceID::None, 100},
                           {PlaceID::None, PlaceID::None, 45}};
 constexpr float kApart = 2;   // metres: through its floor one sees nobody
 constexpr float kCorner = 12; // metres: round one that is near, a step shows much at once
+constexpr float kTurned = 32; // metres: a quick turn shows at once who is behind
 constexpr float kFollows = 15, kEyes = 1.6f; // metres: a camera further away has a view of its own
 
 // Where somebody looks from, at the height of the ground.
@@ -54,9 +55,10 @@ bool IsNoticed(const Camera* camera, const CharacterAI& who) {
     if (!who.SitFlag && Length(way) < (who.LoopControl ? kCorner : kCorner + 3)) return true;
     if (Length(way) >= kUnnoticed) return false;
     if (!who.LoopControl) return IsInSightOf(eye.Position(), who.pos);
-    const bool comes = !who.SitFlag && Dot(way, eye.Forward()) > 0;
-    return comes && (IsInSightOf(eye.Position(), who.pos) ||
-                     IsInSightOf(eye.Position(), who.pos + StepOf(who)));
+    const bool isAhead = Dot(way, eye.Forward()) > 0;
+    if (who.SitFlag || (!isAhead && Length(way) > kTurned)) return false;
+    return IsInSightOf(eye.Position(), who.pos) ||
+           (isAhead && IsInSightOf(eye.Position(), who.pos + StepOf(who)));
 }
 
 bool Fits(PlaceID place, PlaceID wanted) { return wanted == PlaceID::None || place == wanted; }
@@ -106,9 +108,8 @@ void CharacterAI::HoldBody() {
     Hold hold;
     if (LoopControl) {
         hold = HoldOfUnseen(*object);
-        hold.also.insert(hold.also.end(),
-                         {m_Animator.Get(), object->Get<Gait>(), object->Get<Face>(),
-                          object->Get<FootShadow>()});
+        hold.also.insert(hold.also.end(), {m_Animator.Get(), object->Get<Gait>(),
+                                           object->Get<Face>(), object->Get<FootShadow>()});
     }
     if (passesAll_) hold.off |= Hold::Shape;
     if (hold.off)
