@@ -4,7 +4,15 @@ namespace art {
 
 LabelSheet::LabelSheet(const std::string& fontFile, std::vector<uint8_t>& rgba)
     : font_(fontFile), rgba_(rgba) {
-    rgba_.assign(size_t(kSize * kSize * 4), 255);
+    Reach(y_);
+}
+
+// The sheet grows with its words.
+void LabelSheet::Reach(int row) {
+    const size_t size = size_t(row) * kSize * 4;
+    if (size <= rgba_.size()) return;
+    rgba_.reserve(size); // or it would take twice as much
+    rgba_.resize(size, 255);
 }
 
 LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
@@ -16,6 +24,7 @@ LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
     if (y_ + h + 2 > kSize) return {0, 0, 4, 4}; // full: white
     const Slot s{x_, y_, w, h};
     x_ += w + 2;
+    Reach(y_ + h + 2);
     // A pixel wider all round, or the white between the slots shows as a rim.
     Canvas(rgba_, 4, kSize, s.x - 1, s.y - 1, w + 2, h + 2)
         .Box(0, 0, float(w + 2), float(h + 2), l.ground);

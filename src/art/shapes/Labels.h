@@ -10,8 +10,8 @@ namespace art {
 class LabelSheet {
 public:
     static constexpr int kSize = 1536;
-    // Paints into these pixels, top row first. Their first corner is white, for all that bears no
-    // words. Without the font, labels stay blank.
+    // Paints into these pixels, top row first; rows that have no words yet are left out. The first
+    // corner is white, for all that bears none. Without the font, labels stay blank.
     LabelSheet(const std::string& fontFile, std::vector<uint8_t>& rgba);
 
     // Gives its labels their place in the texture. True if that needed new words.
@@ -22,6 +22,7 @@ private:
         int x, y, w, h;
     };
     Slot SlotFor(const Label& l);
+    void Reach(int row);
 
     Font font_;
     std::vector<uint8_t>& rgba_;

@@ -24,6 +24,7 @@ constexpr float kHead = 2, kRoof = 14; // metres above the feet, where a roof is
 constexpr float kGoesIn = 3;           // of the whole shade a second, through a door
 constexpr float kInRooms = 0.82f;      // of a spot's size: lamps shine from all sides
 constexpr float kWider = 1.25f;        // than a thing, for the edge is soft
+constexpr float kBeneath = 0.85f;      // of the spot, where light comes from the whole sky
 constexpr float kStraight = 0.72f;     // of the legs' length: who stands, walks and runs
 
 std::shared_ptr<const TextureData> SoftSpot() {
@@ -113,12 +114,16 @@ void FootShadow::AddBelow(Object& thing) {
     for (const MeshRenderer* part : thing.GetAllBelow<MeshRenderer>(Among::All))
         if (part->object->IsOwnActive()) box = Joined(box, part->WorldBounds());
     const Vec3 half = box.Half() / thing.WorldScale().y;
-    if (half.x > 0) thing.Add<FootShadow>().Size = Vec2{half.x, half.z} * kWider;
+    if (half.x <= 0) return;
+    thing.Add<FootShadow>([&](FootShadow& spot) {
+        spot.Size = Vec2{half.x, half.z} * kWider;
+        spot.InTheOpen = kBeneath;
+    });
 }
 
 float FootShadow::Shade(Vec3 feet, float scale) {
     if (!SettingManager::Chosen().Shadow) return 1;
-    const float goal = IsRoofed(feet + Vec3{0, kHead * scale, 0}) ? kInRooms : 0;
+    const float goal = IsRoofed(feet + Vec3{0, kHead * scale, 0}) ? kInRooms : InTheOpen;
     return roofed_ = Approach(roofed_, goal, kGoesIn * Game::Instance().time.Delta);
 }
 

@@ -29,6 +29,7 @@ public:
     static constexpr int kOrder = 2100; // after all that moves the feet
 
     Vec2 Size{0.44f, 0.4f}; // metres from the middle, aside and ahead
+    float InTheOpen = 0;    // of its size, where the sun casts a shadow, too
 
     static void AddBelow(Object& thing); // as large as that is
 
@@ -36,7 +37,7 @@ public:
 
 private:
     bool IsNear() const;
-    float Shade(Vec3 feet, float scale); // 0: the sun casts a shadow
+    float Shade(Vec3 feet, float scale); // 0: the sun's shadow is enough
     bool IsRoofed(Vec3 head);
     bool Stands(Vec3 feet) const;
 

@@ -18,11 +18,11 @@ std::shared_ptr<const TextureData> White() {
     return white;
 }
 
-// Too short is broken, but no reason to crash.
-TextureData Whole(TextureData picture) {
-    if (!picture.rgba.empty())
-        picture.rgba.resize(size_t(picture.width) * size_t(picture.height) * 4, 255);
-    return picture;
+TextureData Whole(const TextureData& picture) {
+    TextureData whole;
+    whole.width = picture.width, whole.height = picture.height;
+    whole.rgba = picture.Pixels();
+    return whole;
 }
 
 TextureData Halved(const TextureData& whole) {
@@ -47,7 +47,7 @@ Textures::~Textures() {
 
 Texture* Textures::Of(const std::shared_ptr<const TextureData>& picture, For use) {
     if (!picture || picture->width <= 0 || picture->height <= 0) return Of(white_, use);
-    if (picture->rgba.empty()) use = For::Screen;
+    if (picture->IsDrawnInto()) use = For::Screen;
     Entry& entry = entries_[{picture.get(), use}];
     if (!entry.texture || entry.picture.expired()) {
         entry.picture = picture;
@@ -78,7 +78,7 @@ bool Textures::Refresh() {
 }
 
 Texture* Textures::Make(const TextureData& picture, For use) {
-    const bool isDrawnInto = picture.rgba.empty(), isOnScreen = use == For::Screen;
+    const bool isDrawnInto = picture.IsDrawnInto(), isOnScreen = use == For::Screen;
     const uint32_t width = uint32_t(picture.width), height = uint32_t(picture.height);
     return Texture::Builder()
         .width(width)
@@ -104,7 +104,7 @@ void Textures::Upload(Entry& entry, const TextureData& original, For use) {
     entry.width = picture.width;
     entry.height = picture.height;
     entry.version = original.version;
-    if (picture.rgba.empty()) return;
+    if (picture.IsDrawnInto()) return;
     entry.texture->setImage(engine_, 0,
                             HandOver<Texture::PixelBufferDescriptor>(std::move(picture.rgba),
                                                                      Texture::Format::RGBA,

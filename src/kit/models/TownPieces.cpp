@@ -32,6 +32,7 @@ Materials MaterialsOf(town::Town& town) {
     auto signs = std::make_shared<TextureData>();
     signs->width = signs->height = int(std::sqrt(town.signSheet.size() / 4));
     signs->rgba = std::move(town.signSheet);
+    signs->Pack();
     Materials materials;
     constexpr Look kLooks[] = {Look::Solid, Look::Ground, Look::Glass, Look::Water, Look::Solid};
     for (size_t i = 0; i < materials.size(); ++i) {

@@ -44,17 +44,17 @@ TEST_F(FootShadowsTest, LieBelowWhoeverIsOnTheirFeet) {
     EXPECT_EQ(Spots(), 0) << "the sun casts better ones";
 }
 
-TEST_F(FootShadowsTest, LieBelowAllThatMovesUnderARoof) {
+TEST_F(FootShadowsTest, LieBelowThingsEverywhereAndBelowPeopleUnderARoof) {
     SettingManager::Instance()->Shadow = true;
     Object& box = game.world.Add("box", {2, 0, 0});
     box.Add<MeshRenderer>().SetMesh(girl.GetBelow<MeshRenderer>(Among::All)->Mesh());
     FootShadow::AddBelow(box);
-    EXPECT_EQ(SpotsIn("idle"), 0);
+    EXPECT_EQ(SpotsIn("idle"), 1);
     Object& roof = game.world.Add("roof", {0, 4, 0});
     roof.Add<BoxCollider>([](BoxCollider& slab) { slab.Size = {20, 0.2f, 20}; });
     EXPECT_EQ(Spots(), 2);
     roof.Destroy();
-    EXPECT_EQ(Spots(), 0);
+    EXPECT_EQ(Spots(), 1);
 }
 
 } // namespace
