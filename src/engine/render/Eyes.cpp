@@ -145,7 +145,8 @@ void Eyes::Aim(Eye& eye, const Camera& camera, const Visibility& world) {
     eye.view->setViewport({camera.Target ? 0 : int32_t(corner.x),
                            camera.Target ? 0 : int32_t(corner.y), uint32_t(std::max(pixels.x, 1.f)),
                            uint32_t(std::max(pixels.y, 1.f))});
-    eye.view->setFogOptions(camera.OrthographicSize > 0 ? View::FogOptions{}
+    // The simple surfaces go by the density alone.
+    eye.view->setFogOptions(camera.OrthographicSize > 0 ? View::FogOptions{.density = 0}
                                                         : FogOf(world.environment));
 }
 
