@@ -22,7 +22,7 @@ constexpr const char *kMember = "Yakuza2_FBX", *kGuard = "Yakuza2_Rouya",
 constexpr float kGetsQuiet = 20; // seconds
 constexpr int kInRow = 5, kFirstDay = 2;
 constexpr int kAtOnce = 3;   // who fight
-constexpr float kGreen = 10; // health, of those in the hall and beside the boss: one blow
+constexpr float kGreen = 10; // health of most of them: one blow
 constexpr float kApart = 2;  // metres
 
 struct Post {
@@ -126,8 +126,7 @@ Routine YakuzaEventManager::Fill(Place place) {
             const int step = post.rowOf > 1 ? i % post.rowOf + 1 : 0;
             member.SetPosition(point.Position() + Vec3{side * kApart * float(step), 0, 0});
             room.people.MustFall(member, true);
-            if (post.rowOf > 1 || (post.place == Kumityo && post.who != kBoss))
-                Troupe::Weaken(member, kGreen);
+            if (post.who == kMember) Troupe::Weaken(member, kGreen);
             member.Get<Comrades>()->IsBoss = post.who == kBoss;
             if (post.who == kBoss) boss_ = member;
             co_await Seconds(0.05f);
