@@ -74,8 +74,8 @@ Then WriteNotes(CharacterAI& ai) {
 
 Then FollowLesson(CharacterAI& ai) {
     if (!IsReady(ai)) return Then::Stay;
-    const bool begins =
-        ai.isRoom == Room::Kateika ? TakeTurns(ai, kCooking) : TakeTurns(ai, kLesson, kBegins);
+    const bool cooks = RoomIn(ai.AItitle, Room::None) == Room::Kateika; // not in the staff room
+    const bool begins = cooks ? TakeTurns(ai, kCooking) : TakeTurns(ai, kLesson, kBegins);
     return begins ? Then::Repeat : Then::Stay;
 }
 
