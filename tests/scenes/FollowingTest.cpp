@@ -12,6 +12,8 @@
 #include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
+#include "creator/CharaLook.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "npc/CharacterAI.h"
@@ -165,6 +167,50 @@ TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellAndHomeAtNightUnlessTheySitT
         EXPECT_EQ(IsFollowing(*mind), comesAlong);
         if (sits) StandUp();
         DefendEnd(*mind);
+    }
+}
+
+TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
+    const auto skipTo = [&](double hour) {
+        do System().clock->NextTime();
+        while (System().clock->GameTime() < hour || System().clock->GameTime() > hour + 1);
+    };
+    const auto jump = [](double hours) { return [=] { System().clock->JumpBy(::At(1) * hours); }; };
+    const struct {
+        const char* time;
+        std::function<void()> skip;
+        bool pupilsOnly = false, sits = false, waits = false, stays = false;
+    } cases[] = {
+        {.time = "Mon 14:05", .skip = [&] { skipTo(::At(15)); }, .pupilsOnly = true},
+        {.time = "Mon 21:10", .skip = jump(0.8), .stays = true},
+        {.time = "Mon 21:50", .skip = [&] { skipTo(::At(5)); }},
+        {.time = "Tue 21:50", .skip = jump(8), .sits = true},
+        {.time = "Wed 21:50", .skip = jump(30), .waits = true},
+    };
+    Put({86.6f, 0, 82.3f}, 0); // before a bench
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.time);
+        game.JumpTo(each.time);
+        std::vector<Ref<CharacterAI>> friends;
+        for (CharacterAI* who : game.world.FindAll<CharacterAI>()) {
+            const CharacterStatus& status = *who->m_CharacterStatus;
+            if (status.ID % 8 != 0 || status.isAnimal || PlayedNumber(status.ID) ||
+                !who->m_CharacterAI_Time || (each.pupilsOnly && status.ClassRoom <= 0))
+                continue;
+            DefendStart(*who, *player, true);
+            if (IsFollowing(*who)) friends.emplace_back(who);
+            if (each.waits) who->Wait();
+        }
+        EXPECT_GT(friends.size(), 5u);
+        if (each.sits) Press("Action");
+        Frames(60);
+        each.skip();
+        for (const Ref<CharacterAI>& who : friends)
+            EXPECT_EQ(IsFollowing(*who), each.stays) << who->object->name;
+        Frames(30);
+        EXPECT_EQ(System().messages->Notice().empty(), each.stays);
+        for (const Ref<CharacterAI>& who : friends) DefendEnd(*who);
+        if (each.sits) StandUp();
     }
 }
 

@@ -1,6 +1,7 @@
 #include "npc/following/Duties.h"
 
 #include "actions/Sit.h"
+#include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Phrases.h"
@@ -8,12 +9,16 @@
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
 #include "core/hud/Battles.h"
+#include "core/messages/Messages.h"
 #include "creator/CharaLook.h"
 #include "engine/Game.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/following/Following.h"
+#include "persistence/texts/Localize.h"
 
 #include <algorithm>
+#include <array>
 #include <string_view>
 
 namespace {
@@ -36,13 +41,41 @@ constexpr Duty kDuties[] = {
     {At(0), At(5), kBedtime},
 };
 
+double Midnight() { return At(24) * System().clock->day(); }
+double Now() { return Midnight() + System().clock->GameTime(); } // second of the town's time
+
 class Outing : public ComponentOf<Outing> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     double Since = 0;      // second of the town's time
     double Excused = -1e9; // second of the game
+    std::string Notice;    // of where it has gone
+
+    bool WasOverrun(const Duty& duty) const; // by the clock, just now
+    void TellSoon(std::string notice);
+
+private:
+    void MinutesPass() { jumpedAt_ = Now(); }
+    void Tell() { System().messages->ShowEventNotice(Notice); }
+
+    double jumpedAt_ = 0; // second of the town's time
 };
 
-double Midnight() { return At(24) * System().clock->day(); }
+const std::vector<NamedCall> Outing::kCalls = {{"MinutesPass", &Outing::MinutesPass}};
+
+bool Outing::WasOverrun(const Duty& duty) const {
+    return std::ranges::any_of(std::array{Midnight() - At(24), Midnight()}, [&](double day) {
+        return Since < day + duty.from && jumpedAt_ < day + duty.until && day + duty.until <= Now();
+    });
+}
+
+// Once the player looks at the town again, however often the clock jumps until then.
+void Outing::TellSoon(std::string notice) {
+    constexpr float kSoon = 0.5f; // seconds
+    Notice = std::move(notice);
+    After(kSoon, &Outing::Tell);
+}
 
 bool Concerns(const Duty& duty, const CharacterStatus& who) {
     if (duty.words == kBedtime) return true;
@@ -51,14 +84,29 @@ bool Concerns(const Duty& duty, const CharacterStatus& who) {
 }
 
 // Those whom one can play belong together, day and night.
-const Duty* DutyOf(const CharacterAI& ai) {
+bool HasDuties(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
-    if (!who || who->isAnimal || !ai.m_CharacterAI_Time || PlayedNumber(who->ID)) return nullptr;
-    const double now = System().clock->GameTime();
+    return who && !who->isAnimal && ai.m_CharacterAI_Time && !PlayedNumber(who->ID);
+}
+
+template <class F> const Duty* FindDuty(const CharacterAI& ai, F calls) {
+    if (!HasDuties(ai)) return nullptr;
     const auto* const found = std::ranges::find_if(kDuties, [&](const Duty& duty) {
-        return now >= duty.from && now < duty.until && Concerns(duty, *who);
+        return calls(duty) && Concerns(duty, *ai.m_CharacterStatus);
     });
     return found == std::end(kDuties) ? nullptr : found;
+}
+
+const Duty* DutyOf(const CharacterAI& ai) {
+    const double now = System().clock->GameTime();
+    return FindDuty(ai, [&](const Duty& duty) { return now >= duty.from && now < duty.until; });
+}
+
+// In class one sits on; nobody does so on a bench until morning.
+bool StaysFor(const CharacterAI& ai, const Duty& duty) {
+    const bool sits = ai.m_Sit && ai.m_Sit->m_Active && duty.words != kBedtime;
+    const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
+    return sits || sleeps || IsInterrupted(ai) || ai.m_CharacterStatus->PoseMode;
 }
 
 bool IsFree(const CharacterAI& ai) {
@@ -73,7 +121,7 @@ bool IsFree(const CharacterAI& ai) {
 void SetOut(CharacterAI& ai) {
     auto* outing = ai.object->Get<Outing>();
     if (!outing) outing = &ai.object->Add<Outing>();
-    outing->Since = Midnight() + System().clock->GameTime();
+    outing->Since = Now();
 }
 
 bool HasToBeElsewhere(const CharacterAI& ai) { return DutyOf(ai); }
@@ -101,4 +149,14 @@ bool HasTakenLeave(const CharacterAI& ai) {
     ai.m_chatEvent->Chat(Phrases::Draw(*ai.m_CharacterStatus, duty->words), kFarOff);
     Talker::Of(*ai.object).Part();
     return false;
+}
+
+void GoMeanwhile(CharacterAI& ai) {
+    auto* outing = ai.object->Get<Outing>();
+    if (!outing || !ai.DefendCharacter || ai.DefendCharacter->tag != "Player") return;
+    const Duty* duty = FindDuty(ai, [&](const Duty& each) { return outing->WasOverrun(each); });
+    if (!duty || StaysFor(ai, *duty)) return;
+    outing->TellSoon(Localize::FindKey("left." + std::string(duty->words),
+                                       Localize::GetName(*ai.m_CharacterStatus)));
+    DefendEnd(ai);
 }

@@ -9,3 +9,4 @@ void SetOut(CharacterAI& ai); // it comes along from now on
 bool IsCalledAway(const CharacterAI& ai);
 bool HasToBeElsewhere(const CharacterAI& ai); // just now, whomever it follows
 bool HasTakenLeave(const CharacterAI& ai);    // says why it has to go, and then may
+void GoMeanwhile(CharacterAI& ai);            // if the clock has jumped over what called it away

@@ -16,6 +16,7 @@
 #include "npc/actions/Actions.h"
 #include "npc/actions/HandWork.h"
 #include "npc/actions/Steps.h"
+#include "npc/following/Duties.h"
 #include "npc/homes/Threshold.h"
 #include "npc/points/AnyPoint.h"
 #include "npc/school/ChairManager.h"
@@ -182,6 +183,7 @@ void CharacterAI_Time::BeginDay() {
 // catches up later.
 void CharacterAI_Time::ClockJumped() {
     auto& ai = *object->Get<CharacterAI>();
+    GoMeanwhile(ai);
     ai.SkipStart = true;
     if (!ai.IsAlive() || ai.isSleepDiss) return;
     Threshold::Interrupt(ai);
@@ -335,6 +337,8 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     } else if (SitObject* seat = ai.SeatOf(lead.MoveMode)) {
         way == entry ? Put(ai, *seat->object) : ai.SitAtOnce(seat);
     }
+    for (int earlier = way; earlier < entry; ++earlier)
+        ai.SitAtOnce(nextMove[size_t(earlier)].SitEventObj.Get());
     CatchUpWithEarlier(ai, entry);
 }
 
