@@ -3,6 +3,7 @@
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
 #include "engine/objects/Resources.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/Layers.h"
 #include "kit/characters/Events.h"
@@ -13,9 +14,21 @@ namespace {
 
 constexpr float kFastest = 9; // metres a second, of what is hit
 constexpr float kOffSurface = 0.02f;
+constexpr float kSlim = 0.01f; // metres, of a shot
 constexpr uint32_t kTakesDecals = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
 
 } // namespace
+
+std::optional<RayHit> FirstInWay(Vec3 from, Vec3 way, float length, const Query& query) {
+    const Physics& physics = Game::Instance().physics;
+    const bool isFoe = query.ignore && query.ignore->tag == "Enemy"; // they stand together
+    if (!isFoe)
+        for (Collider* near : physics.OverlapSphere(from, kSlim, query))
+            if (const auto* health = near->object->GetAbove<Health>();
+                health && health->object->tag == "Enemy" && health->IsAlive())
+                return RayHit{near, from, -Normalize(way)};
+    return physics.Raycast(from, way, length, query);
+}
 
 void Tell(const Impact& impact, const std::string& event) {
     if (!event.empty())

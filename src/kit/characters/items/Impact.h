@@ -1,6 +1,7 @@
 // What a blow, a shot or a blast does to whatever it meets, and what one sees and hears of it.
 #pragma once
 
+#include "engine/physics/Physics.h"
 #include "kit/characters/items/ItemTypes.h"
 #include "math/Vec.h"
 
@@ -14,6 +15,9 @@ struct Impact {
     Vec3 force; // newton seconds
     Object* attacker = nullptr;
 };
+
+// What a shot meets first. A foe may be so near that it begins in them.
+std::optional<RayHit> FirstInWay(Vec3 from, Vec3 way, float length, const Query& query);
 
 // Hurts who lives, and pushes everything else. The event, if any, is told to what is hit.
 void Hurt(const Impact& impact, const std::string& event = {});

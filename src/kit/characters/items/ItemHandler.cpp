@@ -10,6 +10,7 @@
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/ControllerHandler.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/abilities/Ability.h"
 #include "kit/characters/items/Inventory.h"
@@ -21,9 +22,22 @@ constexpr float kFar = 100;    // metres
 constexpr float kChest = 1.2f; // of an adult
 // The player need not aim better than this, at what can be hit.
 constexpr float kHelp = 0.35f, kHelpsTo = 20; // metres
+constexpr float kHalfRight = 0.7f;            // cosine: more ahead than aside
 constexpr float kWideView = 48;               // degrees: who looks closer aims better
 constexpr uint32_t kTargets =
     Layer::Bit(Layer::LooseProp) | Layer::Bit(Layer::Player) | Layer::Bit(Layer::Enemy);
+
+// No cast finds who is as near as that it begins in them.
+const Collider* CloseAhead(Vec3 from, Vec3 ahead, float help, const Object& player) {
+    for (const Collider* near :
+         Game::Instance().physics.OverlapSphere(from, help, {.ignore = &player})) {
+        const Vec3 way = near->Bounds().Center() - from;
+        if (near->object->GetAbove<Health>() && near->object->tag == "Enemy" &&
+            Dot(way, ahead) > Length(way) * kHalfRight)
+            return near;
+    }
+    return nullptr;
+}
 
 bool IsPlayed(const Object& character) {
     if (character.tag != "Player") return false;
@@ -120,6 +134,8 @@ Vec3 ItemHandler::AimPoint(Vec3 from) const {
     // What stands between the eye and the player is not meant.
     const Vec3 begin = eye + ahead * std::max(Dot(from - eye, ahead), 0.f);
     const float help = kHelp * std::min(camera->FieldOfView / kWideView, 1.f);
+    if (const Collider* close = CloseAhead(begin, ahead, help, *object))
+        return close->Bounds().Center();
     const auto near = game.physics.SphereCast(begin, help, ahead, kHelpsTo,
                                               {.mask = kTargets, .ignore = object.Get()});
     const auto hit = game.physics.Raycast(begin, ahead, kFar, {.ignore = object.Get()});

@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
+#include "kit/characters/items/Impact.h"
 #include "kit/services/ObjectPool.h"
 
 namespace {
@@ -39,7 +40,7 @@ void Projectile::Step() {
     Steer(velocity_, seconds);
     const Vec3 from = object->Position(), way = velocity_ * seconds;
     const auto hit =
-        game.physics.Raycast(from, way, Length(way), {.mask = Layers, .ignore = originator_.Get()});
+        FirstInWay(from, way, Length(way), {.mask = Layers, .ignore = originator_.Get()});
     object->SetPose(hit ? hit->point : from + way, Facing(velocity_));
     if (hit) Collide(originator_.Get(), hit->collider->object.Get(), hit->point, hit->normal, true);
 }

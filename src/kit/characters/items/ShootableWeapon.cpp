@@ -121,8 +121,8 @@ void ShootableWeapon::Shoot(Vec3 direction) {
         return;
     }
     const Vec3 shoulder = Shoulder();
-    const auto hit = Game::Instance().physics.Raycast(
-        shoulder, muzzle + direction * m_FireRange - shoulder, m_FireRange, {.ignore = wielder});
+    const auto hit = FirstInWay(shoulder, muzzle + direction * m_FireRange - shoulder, m_FireRange,
+                                {.ignore = wielder});
     if (Object* tracer = ShowEffect(m_Tracer, muzzle, direction))
         tracer->SetLocalScale({1, 1, hit ? Distance(muzzle, hit->point) : m_FireRange});
     if (!hit) return;

@@ -87,6 +87,27 @@ TEST_F(WeaponsTest, ABlasterLoadsItselfAndShootsAsLongAsItHasRounds) {
     EXPECT_FALSE(Bag().GetCurrentItem()->IsInUse()) << "it is lowered after a while";
 }
 
+TEST_F(WeaponsTest, ShotsHitAFoeHoweverNearItFlies) {
+    Take("Blaster");
+    Bag().PickupItem(Type("Foam").m_ID, 9, false, true);
+    for (const float away : {0.2f, 0.4f, 0.7f, 2.f}) {
+        Object& moth = game.world.Add("Moth", {0, 0, away});
+        moth.tag = "Enemy";
+        moth.Add<SphereCollider>([](SphereCollider& ball) {
+            ball.Center = {0, 1.2f, 0};
+            ball.Radius = 0.5f;
+        });
+        const Health& its = moth.Add<Health>();
+        Hands().Target = moth;
+        Hands().TryUse();
+        Live(1);
+        Hands().StopUse();
+        EXPECT_EQ(Lost(its), 10) << away;
+        moth.Destroy();
+        Live(2);
+    }
+}
+
 TEST_F(WeaponsTest, WhoAimsTurnsToItsTarget) {
     const Health& post = AddPost({5, 0, 0});
     Take("Blaster");
