@@ -1,9 +1,11 @@
 #include "core/camera/FightView.h"
 
+#include "actions/combat/EnemyHitTrigger.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/characters/items/Inventory.h"
 #include "kit/characters/items/Item.h"
@@ -12,9 +14,12 @@
 
 namespace {
 
-constexpr float kNear = 3, kPatience = 0.5f;     // metres, seconds
-constexpr float kAside = 35;                     // degrees from the way to the foe
-constexpr float kTurns = 80;                     // degrees a second
+constexpr float kNear = 3, kPatience = 0.5f; // metres, seconds
+constexpr float kAside = 35;                 // degrees from the way to the foe
+constexpr float kTurns = 80;                 // degrees a second
+constexpr const char* kBeside = "Beside Giant";
+constexpr float kWide = 1.2f;                    // metres from its middle to its side
+constexpr float kMeets = 6, kLeaves = 10;        // metres from its side
 constexpr float kGiant = 1.4f, kUpAtGiant = -14; // times as big; degrees: its face is to be seen
 
 // Whoever aims looks where they want to shoot.
@@ -26,7 +31,21 @@ bool Aims(const Object& player) {
 
 } // namespace
 
+void FightView::StepBack(CameraController& view) const {
+    const auto* battles = Battles::Instance();
+    const Object* player = System().m_Character.Get();
+    if (!battles || !player) return;
+    const bool wasBack = view.IsIn(kBeside);
+    const bool isBack = std::ranges::any_of(battles->EnemyObjs, [&](const Ref<Object>& foe) {
+        const float girth = foe ? Girth(*foe) : 0;
+        return girth > kWide && foe->Get<Health>()->IsAlive() &&
+               Distance(foe->Position(), player->Position()) < girth + (wasBack ? kLeaves : kMeets);
+    });
+    if (isBack != wasBack) view.ChangeState(kBeside, isBack);
+}
+
 void FightView::Advance(CameraController& view) {
+    StepBack(view);
     const Game& game = Game::Instance();
     constexpr const char* kPlayers[] = {"Mouse X", "Horizontal", "Vertical"}; // looks and ways
     const bool isLeft =

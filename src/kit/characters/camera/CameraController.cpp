@@ -224,7 +224,7 @@ void CameraController::LateFrame() {
     const float aside = camera ? std::atan(camera->HalfView(kInPicture).x) * 180 / kPi : 0;
     // Whoever looks closer means what is ahead.
     const Vec3 angles{pitch_, yaw_, 0};
-    const bool isClose = std::ranges::count(on_, "Zoom");
+    const bool isClose = IsIn("Zoom");
     object->SetPose(eye,
                     Turned(isClose ? angles : KeptInView(seen - eye, angles, arm_.Down(), aside)));
     isPlaced_ = true;

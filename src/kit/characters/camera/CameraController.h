@@ -40,6 +40,7 @@ public:
     // States. The active one is a copy: the default one, applied again, brings back all offsets.
     bool PoseModeCamera = false; // the player has placed the view: no change of state touches it
     void ChangeState(std::string_view name, bool activate);
+    bool IsIn(std::string_view state) const { return std::ranges::count(on_, state) > 0; }
     void SetDefaultState(std::string_view name, bool apply = true); // and no other one
     const std::string& DefaultState() const { return default_; }
     const CameraState& ActiveState() const { return active_; }

@@ -56,6 +56,12 @@ constexpr struct {
          s.m_MaxPitchLimit = 85;
          s.m_FieldOfView = 60;
      }},
+    // So that both are to be seen.
+    {"Beside Giant",
+     [](CameraState& s) {
+         s.m_CameraOffset.z *= 2.2f;
+         s.m_VerticalOffset += 1.3f;
+     }},
     {"Zoom",
      [](CameraState& s) {
          s.m_CameraOffset.x *= 2.2f;
