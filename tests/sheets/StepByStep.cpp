@@ -10,7 +10,8 @@
 //   it is)
 // Others:
 //   friend 17 (comes along) | meet Crowd_06 30 (who likes the player so much; may come for it)
-//   people 9 (within so many metres) | bubbles (who says what) | foes (where they stand)
+//   people 9 (within so many metres) | bubbles (who says what) | foes (where they stand, and
+//   how much life they have left)
 //   listen 60 (runs so many seconds, and writes down what is said near the player)
 //   fell 12 (floors all within metres) | down (the player falls) | chased (by the police)
 // Things:
@@ -318,7 +319,8 @@ private:
             const Vec3 at = health->object->Position();
             if (health->object->tag == "Enemy" && health->IsAlive() &&
                 Distance(at, System().m_Character->Position()) < 40)
-                std::printf("%s %.1f %.1f %.1f, ", health->object->name.c_str(), at.x, at.y, at.z);
+                std::printf("%s %.1f %.1f %.1f %.0f%%, ", health->object->name.c_str(), at.x, at.y,
+                            at.z, 100 * health->m_CurrentHealth / health->m_MaxHealth);
         }
         std::puts("");
     }
@@ -335,7 +337,8 @@ private:
         Object& player = *System().m_Character;
         for (Health* health : game_.world.FindAll<Health>()) {
             Object& who = *health->object;
-            if ((&who == &player) == (reach == 0) && who.Get<CharacterStatus>() &&
+            if ((&who == &player) == (reach == 0) &&
+                (who.Get<CharacterStatus>() || who.tag == "Enemy") &&
                 Distance(who.Position(), player.Position()) <= reach)
                 health->Damage({.amount = 1000, .position = who.Position(), .attacker = &player});
         }

@@ -32,6 +32,7 @@ constexpr float kOverSeat = 0.7f, kSeatSeen = 12;                   // metres
 constexpr float kGlide = 0.08f;                                     // seconds
 constexpr float kShoots = 20;                                       // metres, of invaders
 constexpr float kFights = 6, kCrown = 0.2f, kShoulder = 0.3f;       // metres
+constexpr float kGiant = 0.2f;   // of the picture: enough of it shows beside a bubble
 constexpr float kLastWords = 2;  // seconds, while others fight on
 constexpr float kLetters = 0.9f; // units for each point of the chosen size
 
@@ -66,6 +67,8 @@ float Hidden(const Rect& own, const std::vector<Rect>& taken) {
     }
     return area;
 }
+
+float AreaOf(const Rect& place) { return place.Size().x * place.Size().y; }
 
 bool IsOn(const Rect& screen, const Rect& place) {
     return screen.Has(place.min) && screen.Has(place.max);
@@ -128,13 +131,15 @@ std::vector<Rect> FoesInView() {
     const Camera* camera = Game::Instance().visibility.Main();
     const auto* battles = Battles::Instance();
     if (!camera || !battles) return all;
-    const float scale = PixelsPerUnit(Game::Instance().visibility.pixels);
+    const Vec2 pixels = Game::Instance().visibility.pixels;
+    const float scale = PixelsPerUnit(pixels);
     for (const Ref<Object>& enemy : battles->EnemyObjs) {
         const auto* health = enemy && enemy->IsActive() ? enemy->Get<Health>() : nullptr;
         if (!health || !health->IsAlive() || enemy->Get<CharacterStatus>() ||
             Distance(enemy->Position(), System().cPos) > kShoots)
             continue;
-        if (const auto seen = InPicture(*enemy, *camera, scale)) all.push_back(*seen);
+        const std::optional<Rect> seen = InPicture(*enemy, *camera, scale);
+        if (seen && AreaOf(*seen) < kGiant * AreaOf({{}, pixels / scale})) all.push_back(*seen);
     }
     for (const Object* foe : battles->Foes()) {
         const auto* status = foe->Get<CharacterStatus>();

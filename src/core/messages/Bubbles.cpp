@@ -12,12 +12,17 @@ void Bubbles::ChatNewText(Object* chara, const std::string& mes, float offsetY, 
                           float ChatVisibleTime, Object* Ctrm) {
     const auto* status = chara ? chara->Get<CharacterStatus>() : nullptr;
     if (!status || !status->FukidashiON || mes.empty()) return;
-    ChatHP_UI& bubble = BubbleFor(*chara);
-    bubble.m_Character = chara;
-    bubble.NameText = Localize::GetName(*status);
+    Show(*chara, Localize::GetName(*status), mes, offsetY, distance, ChatVisibleTime, Ctrm);
+}
+
+void Bubbles::Show(Object& speaker, const std::string& name, const std::string& mes, float offsetY,
+                   float distance, float seconds, Object* anchor) {
+    ChatHP_UI& bubble = BubbleFor(speaker);
+    bubble.m_Character = speaker;
+    bubble.NameText = name;
     bubble.ChatText = mes;
-    bubble.ChatVisibleTime = ChatVisibleTime;
-    bubble.ShowUI(offsetY, distance, Ctrm);
+    bubble.ChatVisibleTime = seconds;
+    bubble.ShowUI(offsetY, distance, anchor);
 }
 
 // The speaker's own, else the last free one, else one that nobody can read, else the first.

@@ -13,6 +13,9 @@ public:
     // Seen while the player is within the distance. Without an anchor it is over the head.
     void ChatNewText(Object* chara, const std::string& mes, float offsetY = 0.22f,
                      float distance = 4, float ChatVisibleTime = 5, Object* Ctrm = nullptr);
+    // The same for whatever is nobody of the town, and has a life to show.
+    void Show(Object& speaker, const std::string& name, const std::string& mes, float offsetY,
+              float distance, float seconds, Object* anchor);
     size_t Heard() const;                           // how many the player hears now
     bool AreEnough() const { return Heard() >= 3; } // others keep what they have to say
     bool IsHeard(const Object& speaker) const;

@@ -9,7 +9,6 @@
 #include "engine/time/Routines.h"
 #include "kit/characters/items/Inventory.h"
 #include "npc/CharacterAI.h"
-#include "npc/fights/Comrades.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -49,7 +48,7 @@ Object& BuildingBreakManager::MakeMob(const char* who, Object& at) {
     troupe.MustFall(member, true);
     if (who == kBoss) {
         GiveStick(member);
-        member.Get<Comrades>()->IsBoss = true;
+        Troupe::MakeBoss(member);
     }
     member.Get<CharacterAI>()->isSniper = who != kWorker;
     SendAfterPlayer(member, kThreat);

@@ -11,7 +11,6 @@
 #include "events/invaders/Invaders.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
-#include "npc/fights/Comrades.h"
 #include "persistence/texts/Localize.h"
 #include "world/sound/SoundManager.h"
 
@@ -34,7 +33,7 @@ Object& MomogumiDungeonManager::MakeMob(const char* who, Vec3 at) {
     point.SetPosition(at);
     Object& member = troupe.Enter(*object, who, point); // whatever the options say
     troupe.MustFall(member, true);
-    member.Get<Comrades>()->IsBoss = who == kGrandBoss;
+    if (who == kGrandBoss) Troupe::MakeBoss(member);
     SendAfterPlayer(member, kThreat);
     return member;
 }

@@ -2,6 +2,7 @@
 
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/messages/Messages.h"
 #include "core/places/TownMap.h"
 #include "core/population/Population.h"
 #include "core/trophies/TrophyManager.h"
@@ -9,8 +10,8 @@
 #include "engine/time/Routines.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
-#include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
+#include "persistence/texts/Localize.h"
 #include "vehicles/fleet/CarManager.h"
 
 namespace {
@@ -19,7 +20,7 @@ using Place = YakuzaEventManager::Place;
 
 constexpr const char *kMember = "Yakuza2_FBX", *kGuard = "Yakuza2_Rouya",
                      *kBoss = "Kumityo_Kuroneko", *kThreat = "このクズめ！";
-constexpr float kGetsQuiet = 20; // seconds
+constexpr float kGetsQuiet = 20, kReads = 7; // seconds
 constexpr int kInRow = 5, kFirstDay = 2;
 constexpr int kAtOnce = 3;   // who fight
 constexpr float kGreen = 10; // health of most of them: one blow
@@ -127,14 +128,24 @@ Routine YakuzaEventManager::Fill(Place place) {
             member.SetPosition(point.Position() + Vec3{side * kApart * float(step), 0, 0});
             room.people.MustFall(member, true);
             if (post.who == kMember) Troupe::Weaken(member, kGreen);
-            member.Get<Comrades>()->IsBoss = post.who == kBoss;
-            if (post.who == kBoss) boss_ = member;
+            if (post.who == kBoss) {
+                Troupe::MakeBoss(member);
+                boss_ = member;
+            }
             co_await Seconds(0.05f);
         }
     }
 }
 
+// The first who falls in a room is glad to be rid of the player.
+void YakuzaEventManager::TellWhereBossIs(Room& room) {
+    if (room.hasTold || room.people.Fallen() == 0 || &room == &rooms_[Kumityo]) return;
+    room.hasTold = true;
+    System().messages->MessageAdd(Localize::FindKey("himawari.boss"), kReads);
+}
+
 void YakuzaEventManager::Frame() {
+    for (Room& room : rooms_) TellWhereBossIs(room);
     if (!boss_ || boss_->Get<Health>()->IsAlive()) return;
     boss_ = nullptr;
     isBossBeaten_ = true;
@@ -148,6 +159,7 @@ void YakuzaEventManager::ClearRooms() {
     for (Room& room : rooms_) {
         room.beaten += room.people.Fallen();
         room.people.Leave();
+        room.hasTold = false;
     }
     if (std::exchange(isBossBeaten_, false)) rooms_[Kumityo].beaten = 0;
 }

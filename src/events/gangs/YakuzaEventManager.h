@@ -24,9 +24,11 @@ private:
     struct Room {
         Troupe people;
         int beaten = 0; // today, who are gone
+        bool hasTold = false;
     };
     Routine Fill(Place place);
     void MakeYakuzaPatrol();
+    void TellWhereBossIs(Room& room);
     void ClearRooms();
     void Reset(); // for the new day
 

@@ -19,6 +19,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
+#include "npc/fights/Groans.h"
 #include "props/Props.h"
 
 namespace {
@@ -91,7 +92,7 @@ constexpr Kind kKinds[] = {
      0, kSphere1},
     {EnemyType::TakoZako, "Enemy/TekiTako", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase2},
     {EnemyType::TakoSpeed, "Enemy/TekiTakoBlack", Way::Walks, 25, 0, 1.2f, "Shot/Ink", 0, kChase3},
-    {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 150, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
+    {EnemyType::TakoBoss, "Enemy/TakoBoss", Way::Walks, 110, 0, 0.5f, "Shot/Ink", 6, kChase2, true},
     {EnemyType::TakoMake, "Enemy/TakoMake", Way::Stands, 60, 0, 0, "", 0, kPot},
     {EnemyType::YellowShecker, "YellowTaitsu", Way::IsSomebody, 20},
     {EnemyType::UFO_BlackSphere2, "Enemy/UFO_BlackSphere2", Way::Flies, 30, 2.2f, 0.7f, "Shot/Star",
@@ -112,6 +113,16 @@ constexpr Kind kKinds[] = {
      .health = 150,
      .shielded = "invaders.ball"},
 };
+
+// Those who take many blows.
+constexpr struct {
+    EnemyType type;
+    const char* name;
+} kTough[] = {{EnemyType::UFOgold, "foe.saucer"},
+              {EnemyType::NightUFO, "foe.saucer"},
+              {EnemyType::TakoBoss, "foe.octopus"},
+              {EnemyType::TakoMake, "foe.pot"},
+              {EnemyType::TakoMake2, "foe.pot"}};
 
 const char* MotionOf(Way way) {
     return way == Way::Walks ? "walk" : way == Way::Rolls ? "roll" : "hover";
@@ -182,6 +193,8 @@ Object& AddInvader(Object& to, EnemyType type, Vec3 at) {
         its.ExplosionEffectBoss = kind.isBoss;
     });
     enemy.Add<Shield>().News = kind.shielded;
+    for (const auto& tough : kTough)
+        if (tough.type == type) enemy.Add<Groans>().Kind = tough.name;
     AddTurrets(enemy, kind, mind);
     if (auto* body = enemy.GetBelow<Animator>(Among::All)) body->Play(MotionOf(kind.way));
     return enemy;

@@ -72,20 +72,25 @@ constexpr Waves kSphere[] = {
     {.ends = WaveEndType::HasSpawn, .enemyTypes = kPots, .Muteki = true},
     {.ends = WaveEndType::DefeatEnemiesAll, .Muteki = true},
     {.ends = WaveEndType::HasSpawn, .enemyTypes = kBoss, .Muteki = true, .BossBGMStart = true},
-    {.enemyTypes = kHelpers, .SpawnInterval = 12, .SpawnLimit = kAtATime, .SpawnObjRandom = true},
+    {.enemyTypes = kHelpers,
+     .SpawnInterval = 12,
+     .SpawnLimit = kAtATime,
+     .SpawnObjRandom = true,
+     .Muteki = true},
 };
 
 struct Stage {
     EnemyType first;
     std::span<const Waves> waves;
     Trophy::ID trophy;
-    const char *title, *number, *news;
+    const char *title, *number, *news, *orders;
     float begins; // seconds
 };
 constexpr Stage kStages[] = {{UFOgold, kGold, Trophy::ID::UFOmissionStage1, "UFO MISSION ", "2",
-                              "未確認飛行物体が現れた！", 3},
+                              "未確認飛行物体が現れた！", "invaders.gold", 3},
                              {TakoMakeSphere, kSphere, Trophy::ID::UFOmissionStage2,
-                              "OCTOPUS MISSION ", "", "UFO appeared in residential area!", 1.5f}};
+                              "OCTOPUS MISSION ", "", "UFO appeared in residential area!",
+                              "invaders.octopuses", 1.5f}};
 
 constexpr float kWreckLies = 12; // seconds
 constexpr float kFlash = 5;      // times as large as around a person
@@ -109,8 +114,7 @@ void UFOMissionManager::EventStart(int level) {
     SoundManager::PlaySe("heal (3)");
     System().messages->MessageAdd(Localize::FindKey("侵略ロボットをやっつけろ！"), 3);
     Begin(level, 0);
-    System().messages->GiveOrders(Localize::FindKey(kStages[level - 1].news) + " " +
-                                  Localize::FindKey("侵略ロボットをやっつけろ！"));
+    System().messages->GiveOrders(Localize::FindKey(kStages[level - 1].orders));
 }
 
 Routine UFOMissionManager::Play() {

@@ -20,6 +20,7 @@
 #include "npc/IsRendered.h"
 #include "npc/fights/Comrades.h"
 #include "npc/fights/Fighting.h"
+#include "npc/fights/Groans.h"
 #include "npc/moods/Moods.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
@@ -99,6 +100,11 @@ void Troupe::Weaken(Object& member, float health) {
     auto& own = *member.Get<Health>();
     own.m_MaxHealth = health;
     own.SetHealthAmount(health);
+}
+
+void Troupe::MakeBoss(Object& foe) {
+    foe.Get<Comrades>()->IsBoss = true;
+    foe.Add<Groans>();
 }
 
 void Troupe::SpeakUp(const Object& member) {

@@ -21,7 +21,8 @@ public:
     // Enemies are nobody of the town, others are as the player's options say. Foes stand together.
     void MustFall(Object& member, bool isEnemy = false);
     static void Weaken(Object& member, float health); // that is all it has
-    static void SpeakUp(const Object& member);        // says what it greets with, if it has time
+    static void MakeBoss(Object& foe); // strikes back, however many blows come, and shows its life
+    static void SpeakUp(const Object& member); // says what it greets with, if it has time
     // To be called now and then: whoever has nothing else to do is at their place, in one of these
     // states.
     void KeepBusy(std::span<const char* const> states) const;
