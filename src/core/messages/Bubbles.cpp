@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <span>
 
+const std::vector<NamedCall> Bubbles::kCalls = {{"MinutesPass", &Bubbles::Clear}};
+
 void Bubbles::ChatNewText(Object* chara, const std::string& mes, float offsetY, float distance,
                           float ChatVisibleTime, Object* Ctrm) {
     const auto* status = chara ? chara->Get<CharacterStatus>() : nullptr;
@@ -65,6 +67,10 @@ void Bubbles::MakeRoom() {
     });
     for (ChatHP_UI* bubble : std::span(seen).subspan(kAtOnce))
         if (bubble->Age() > kRead) bubble->ChatVisibleTime = 0;
+}
+
+void Bubbles::Clear() {
+    for (ChatHP_UI& bubble : chatUI) bubble.ChatVisibleTime = 0;
 }
 
 void Bubbles::LateFrame() {

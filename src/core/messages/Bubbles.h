@@ -8,6 +8,7 @@
 class Bubbles : public ComponentOf<Bubbles> {
 public:
     static constexpr size_t kCount = 10;
+    static const std::vector<NamedCall> kCalls;
     std::array<ChatHP_UI, kCount> chatUI;
 
     // Seen while the player is within the distance. Without an anchor it is over the head.
@@ -26,4 +27,5 @@ public:
 private:
     ChatHP_UI& BubbleFor(const Object& speaker);
     void MakeRoom();
+    void Clear();
 };

@@ -1,5 +1,6 @@
 #include "npc/following/Company.h"
 
+#include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
@@ -7,13 +8,15 @@
 #include "core/SystemManager.h"
 #include "core/messages/Bubbles.h"
 #include "engine/Game.h"
+#include "kit/characters/CharacterController.h"
 #include "npc/CharacterAI.h"
 #include "npc/moods/Zatudan.h"
 
 namespace {
 
-constexpr float kSilence[] = {22, 40}; // seconds
-constexpr float kNear = 3.5f;          // metres
+constexpr float kSilence[] = {22, 40}, kPause[] = {9, 16}; // seconds, on the way and standing
+constexpr float kNear = 3.5f;                              // metres
+constexpr float kAnswer = 5;                               // seconds that somebody looks there
 
 // Whoever goes along shares it: they take turns.
 class Company : public ComponentOf<Company> {
@@ -21,13 +24,31 @@ public:
     double NextWord = Game::Instance().time.Now + kSilence[0];
 };
 
+bool Stands(const Object& leader) {
+    constexpr float kStands = 0.3f; // metres a second
+    const auto* controller = leader.Get<CharacterController>();
+    return controller && Length(Level(controller->Velocity())) < kStands;
+}
+
 bool IsTimeToTalk(Object& leader) {
     auto* company = leader.Get<Company>();
     if (!company) company = &leader.Add<Company>();
     const double now = Game::Instance().time.Now;
-    if (now < company->NextWord || System().bubbles->Heard() > 0) return false;
-    company->NextWord = now + Game::Instance().random.Range(kSilence[0], kSilence[1]);
+    const auto& [least, most] = Stands(leader) ? kPause : kSilence;
+    company->NextWord = std::min(company->NextWord, now + most);
+    if (now < company->NextWord || System().bubbles->AreEnough()) return false;
+    company->NextWord = now + Game::Instance().random.Range(least, most);
     return true;
+}
+
+// Another one who comes along, or none.
+CharacterAI* Mate(const CharacterAI& companion) {
+    std::vector<Object*> others = CompanionsNear(*companion.DefendCharacter, kNear);
+    std::erase_if(others, [&](const Object* other) {
+        const auto* its = other->Get<CharacterAI>();
+        return its == &companion || !its->m_chatEvent || its->m_CharacterStatus->isAnimal;
+    });
+    return others.empty() ? nullptr : Game::Instance().random.OneOf(others)->Get<CharacterAI>();
 }
 
 } // namespace
@@ -40,10 +61,12 @@ void ChatAlong(CharacterAI& companion) {
     if (Distance(leader.Position(), companion.object->Position()) > kNear) return;
     if (!IsTimeToTalk(leader)) return;
     const CharacterStatus& who = *companion.m_CharacterStatus;
+    CharacterAI* mate = Mate(companion);
+    if (mate && Game::Instance().random.Chance(0.4f)) return TalkWith(companion, *mate);
     const int drawn = Game::Instance().random.Range(0, 3);
     std::string words = drawn == 0 ? Memories::Recall(who) : "";
     if (drawn < 2 && words.empty()) words = Phrases::DrawNew(who, "chat");
     if (words.empty()) return TalkWith(companion, *player);
-    companion.m_chatEvent->LookAt(player->m_CharacterStatus->Headtrm.Get(), kSilence[0] / 4);
+    companion.m_chatEvent->LookAt(player->m_CharacterStatus->Headtrm.Get(), kAnswer);
     companion.m_chatEvent->Chat(words);
 }

@@ -24,6 +24,7 @@
 #include "npc/following/Company.h"
 #include "npc/following/Duties.h"
 #include "npc/following/JoiningIn.h"
+#include "npc/following/Pastimes.h"
 #include "persistence/settings/SettingManager.h"
 
 namespace {
@@ -111,11 +112,17 @@ void BeAtEase(CharacterAI& ai) {
 // For a moment, as the last step turns them, too; then they may be told to look elsewhere.
 void FaceTheLens(CharacterAI& ai) {
     constexpr float kMoment = 1; // seconds
-    if (!IsBeforeTheLens() || !ai.m_RigidbodyCC || ai.TimePositionSame > kMoment) return;
+    if (!ai.m_RigidbodyCC || ai.TimePositionSame > kMoment) return;
     ai.TimePositionSame += ai.Seconds();
     const Quat turn = Facing(AheadOf(*ai.DefendCharacter));
     ai.m_RigidbodyCC->SetRotation(turn);
     ai.m_RigidbodyCC->Move(0, 0, turn);
+}
+
+void StandAbout(CharacterAI& ai) {
+    if (!IsBeforeTheLens()) return PassTime(ai);
+    EndPastime(ai);
+    FaceTheLens(ai);
 }
 
 bool IsAtEase(CharacterAI& ai) {
@@ -262,7 +269,10 @@ bool Defend(CharacterAI& ai) {
     }
     if (ai.WaitMode) return true;
     ChatAlong(ai);
-    if (SitsAlong(ai)) return true;
+    if (SitsAlong(ai)) {
+        EndPastime(ai);
+        return true;
+    }
     if (WaitsAtDoor(ai)) {
         BeAtEase(ai);
         return true;
@@ -271,9 +281,10 @@ bool Defend(CharacterAI& ai) {
     const float keeps =
         IsBeforeTheLens() ? kElbows : std::max(SettingManager::Chosen().FollowDistance, kElbows);
     if (IsAtEase(ai)) {
-        FaceTheLens(ai);
+        StandAbout(ai);
         return true;
     }
+    EndPastime(ai);
     if (!ai.m_Agent) return false;
     if (!IsLost(ai) || !ComeBehind(ai)) WalkAlong(ai, keeps);
     return true;

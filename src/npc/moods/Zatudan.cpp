@@ -36,6 +36,9 @@ constexpr struct {
     double until;
 } kUntil[] = {{1, At(15)}, {32, At(15)}, {43, At(15)}, {45, At(15)}, {65, At(12)}};
 
+// What one has seen, eaten or visited: the player knows that better.
+constexpr int kOfOnesLife[] = {0, 7, 8, 9, 34, 35, 36, 47, 49};
+
 bool IsOver(int topic) {
     return std::ranges::any_of(kUntil, [&](const auto& each) {
         return each.topic == topic && System().clock->GameTime() >= each.until;
@@ -55,10 +58,11 @@ bool IsStale(int topic) {
 }
 
 // Of what nobody has spoken of for days, if there is anything.
-int DrawTopic(const CharacterStatus& speaker) {
+int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
     std::vector<int> all, fresh;
     for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i)
-        if (const int topic = AsSaidBy(speaker, i); !IsOver(topic)) {
+        if (const int topic = AsSaidBy(speaker, i);
+            !IsOver(topic) && !(toPlayer && std::ranges::count(kOfOnesLife, topic))) {
             all.push_back(topic);
             if (!IsStale(topic)) fresh.push_back(topic);
         }
@@ -136,7 +140,7 @@ void TalkWith(CharacterAI& ai, CharacterAI& partner) {
     ChatEvent &own = *ai.m_chatEvent, &theirs = *partner.m_chatEvent;
     own.LookAt(partner.m_CharacterStatus->Headtrm.Get(), kReply);
     theirs.LookAt(ai.m_CharacterStatus->Headtrm.Get(), kReply);
-    const int topic = DrawTopic(*ai.m_CharacterStatus);
+    const int topic = DrawTopic(*ai.m_CharacterStatus, partner.IsPlayed());
     own.Chat(ChatEvent::GetChatZatudan(topic, 0), kHeard, kOpener, kRaised);
     theirs.Chat(ChatEvent::GetChatZatudan(topic, 1), kHeard, kReply);
 }
