@@ -58,7 +58,7 @@ int main(int count, char** words) {
     std::map<std::string, Longest> longest;
     while (game.clock.Seconds < end) {
         for (int frame = 0; frame < 15; ++frame) game.Advance(1 / 30.f);
-        for (const CharacterAI* who : game.world.FindAll<CharacterAI>()) {
+        for (const CharacterAI* who : game.world.FindAll<CharacterAI>(Among::All)) {
             Stay& stay = stays[who->object->name];
             const Stay now{PoseOf(*who), who->object->Position(), game.clock.Seconds};
             if (IsAwake(*who) && now.pose == stay.pose && Distance(now.at, stay.at) < kSpot) {
