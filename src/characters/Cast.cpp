@@ -53,12 +53,16 @@ void SetColor(const Row& row, const char* column, Color& color) {
     if (!text.empty()) color = Color(std::stoul(text, nullptr, 16));
 }
 
+constexpr int kGrown = 20, kFullBeard = 2;
+
 art::Person LooksOf(const Row& row, const CharacterRecord& who, uint32_t number,
                     const art::Wardrobe& wardrobe) {
     const std::string& outfit = row.Text("outfit");
     art::Person p = art::Somebody(wardrobe, number, who.Sex == 1, float(who.Age),
                                   outfit.empty() ? "hoodie" : outfit);
     if (!row.Text("hair").empty()) p.hair = row.Text("hair");
+    // Else he is taken for a woman.
+    if (!p.female && who.Age >= kGrown && p.hair == "long") p.beard = kFullBeard;
     SetColor(row, "hair_colour", p.hairColor);
     SetColor(row, "eye_colour", p.face.eye);
     SetColor(row, "skin", p.skin);

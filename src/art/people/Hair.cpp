@@ -195,6 +195,7 @@ private:
         l.blunt = p.Get("blunt", 0);
         l.bend = p.Get("bend", 1);
         l.wave = p.Get("wave", 0);
+        if (room_.brim < 9) l.flick = std::min(l.flick, 0.012f); // a hat presses the tips down
         if (room_.flat) l.lift = std::min(l.lift, 0.010f), l.thick = std::min(l.thick, 0.009f);
         return l;
     }
