@@ -184,6 +184,29 @@ TEST_F(PosesTest, NobodyStaysInSomebodyWhoPoses) {
     }
 }
 
+TEST_F(PosesTest, FriendsStandAsFarApartAsTheirPoseIsWide) {
+    constexpr float kRoom = 0.15f; // metres, from a hand to the next hand or face
+    const Object& player = *System().m_Character;
+    OpenPoses();
+    for (const char* pose : {"wing_move", "human_copter", "car_wiper2_boy", "skate_05"})
+        for (const float side : {0.65f, -0.65f}) {
+            SCOPED_TRACE(std::string(pose) + " at " + std::to_string(side));
+            Bring(*mate, {side, 0, 0});
+            PoseMode::Instance()->SetPoseAnimeNumFromName(pose);
+            PoseMode::Instance()->PoseAnimeSet(true, *System().m_Character, false);
+            FriendsNearby::Instance()->SamePoseBestFriends(true);
+            Frames(40);
+            float nearest = 9;
+            for (int i = 0; i < 30; ++i)
+                Frames(1), nearest = std::min(nearest, Between(player, *mate));
+            EXPECT_GT(nearest, kRoom);
+            EXPECT_LT(Distance(player.Position(), mate->Position()), 2.5f);
+            FriendsNearby::Instance()->SamePoseBestFriends(false);
+            Posing::End(*System().m_Character);
+            Frames(10);
+        }
+}
+
 TEST_F(PosesTest, FriendsWhoLieDownHaveRoom) {
     constexpr float kRoom = 0.5f; // metres
     constexpr Vec3 kBeside[] = {{0.8f, 0, 0}, {-1.2f, 0, 0.3f}, {0.5f, 0, 0.8f}, {1.5f, 0, 1}};

@@ -48,16 +48,41 @@ struct Stance {
     bool IsLying() const { return top < 0.75f && Length(Level(head - feet)) >= 0.8f; }
 };
 
-// None for animals that stand up, and where the legs go on as before.
+// Those that stand up, in contrast, are not known bone by bone.
+bool IsPerson(const AnimationStates& states) { return states.bones.size() >= art::BoneCount; }
+
+art::Matrices BonesAt(const AnimationStates& states, std::string_view pose, float moment) {
+    return art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, moment));
+}
+
+// None for animals, and where the legs go on as before.
 std::optional<Stance> StanceOf(const AnimationStates& states, std::string_view pose) {
     constexpr float kMoment = 0.35f; // of the clip
-    const bool isPerson = states.bones.size() >= art::BoneCount;
-    if (!isPerson || LayerOfPose(pose) != AnimationLayer::Base) return {};
-    const art::Matrices bones = art::BonesOf(art::AdultSkeleton(), PoseOf(states, pose, kMoment));
+    if (!IsPerson(states) || LayerOfPose(pose) != AnimationLayer::Base) return {};
+    const art::Matrices bones = BonesAt(states, pose, kMoment);
     const auto at = [&](art::Bone bone) { return bones[bone][3].Xyz(); };
     Stance stance{(at(art::AnkleL) + at(art::AnkleR)) / 2, at(art::Head), at(art::Hips).y};
     for (const auto& bone : bones) stance.top = std::max(stance.top, bone[3].y);
     return stance;
+}
+
+// Where hands, feet and head of an adult get in the course of it.
+std::vector<Vec3> EndsOf(const AnimationStates& states, std::string_view pose) {
+    constexpr int kMoments = 12;
+    constexpr float kFingers = 0.4f; // of the forearm
+    std::vector<Vec3> ends;
+    if (!IsPerson(states)) return ends;
+    for (int i = 0; i < kMoments; ++i) {
+        const art::Matrices bones = BonesAt(states, pose, float(i) / kMoments);
+        const auto at = [&](art::Bone bone) { return Level(bones[bone][3].Xyz()); };
+        for (const auto& [wrist, elbow] :
+             {std::pair{art::WristL, art::ElbowL}, {art::WristR, art::ElbowR}})
+            ends.push_back(at(wrist) + (at(wrist) - at(elbow)) * kFingers);
+        ends.push_back(at(art::Head));
+        if (LayerOfPose(pose) != AnimationLayer::Base) continue;
+        for (const art::Bone ankle : {art::AnkleL, art::AnkleR}) ends.push_back(at(ankle));
+    }
+    return ends;
 }
 
 void PutDownFriend(Object& who) {
@@ -99,6 +124,7 @@ void Posing::Take(std::string_view pose) {
     const bool isWhole = layer == AnimationLayer::Base && !isSeated_;
     const bool isArm = layer == AnimationLayer::RightArm;
     if (isWhole) PutDownFriend(*object);
+    ends_ = isSeated_ ? std::vector<Vec3>() : EndsOf(*object->Get<Animator>()->States, pose_);
     StandBy(); // whoever still turned would lie elsewhere than there is room
     body->TryStartGenericAnime(isWhole ? pose_ : "", isArm ? "" : pose_, isArm ? pose_ : "", true,
                                true, false, false);
@@ -149,10 +175,9 @@ void Posing::LieDown() {
     if (length_) length_->DestroyNow();
     const auto* animator = object->Get<Animator>();
     const auto stance = isSeated_ ? std::nullopt : StanceOf(*animator->States, pose_);
+    isBent_ = stance && stance->IsBent();
     TurnAside(stance && stance->IsLying());
     if (stance && stance->IsStooped()) FreeHands(*object);
-    bent_.reset();
-    if (stance && stance->IsBent()) bent_ = {stance->feet, stance->head};
     if (!stance || !stance->IsLying()) return;
     const Vec3 middle = Level(stance->feet + stance->head) / 2 + Vec3{0, kOverFloor, 0};
     const Vec3 way = Level(stance->head - stance->feet);
@@ -194,21 +219,33 @@ void Posing::Frame() {
     mayWalk = walks;
 }
 
-// Whoever is on all fours is left room, from head to feet.
-void Posing::KeepClear() const {
-    constexpr float kApart = 1.1f, kReach = 2.5f, kLeaves = 1.5f; // metres, metres a second
+// Metres, level.
+float Posing::ReachTo(Vec3 way) const {
     const float size = object->Get<Animator>()->BodySize;
-    const Vec3 feet = object->ToWorld(bent_->first * size),
-               way = Level(object->ToWorld(bent_->second * size) - feet);
+    float reach = 0;
+    for (const Vec3 end : ends_) reach = std::max(reach, Dot(object->Rotation() * end, way) * size);
+    return reach;
+}
+
+// So that no hand is in anybody's face: two who pose stand as far apart as both reach.
+void Posing::KeepClear() const {
+    constexpr float kGap = 0.1f, kBody = 0.3f;      // metres, from one who poses, and who does not
+    constexpr float kStride = 1.1f;                 // metres, in which one stops before a crawler
+    constexpr float kAround = 2.5f, kLeaves = 1.5f; // metres, metres a second
     for (const Collider* body : Game::Instance().physics.OverlapSphere(
-             object->Position(), kReach,
+             object->Position(), kAround,
              {.mask = Layer::Bit(Layer::Player), .ignore = object.Get()})) {
         auto* other = body->object->GetAbove<CharacterController>();
         if (!other || other->object == object) continue;
-        const Vec3 from = Level(other->object->Position() - feet);
-        const float along = std::clamp(Dot(from, way) / std::max(Dot(way, way), 1e-4f), 0.f, 1.f);
-        const Vec3 apart = from - way * along;
-        if (Length(apart) < kApart) other->BePushed(Normalize(apart) * kLeaves);
+        const Vec3 apart = Level(other->object->Position() - object->Position());
+        const Vec3 way = Normalize(apart);
+        const auto* pose = other->object->Get<Posing>();
+        const float theirs = pose && pose->KeepsClear() ? pose->ReachTo(-way) + kGap
+                             : isBent_                  ? kStride
+                                                        : kBody;
+        const float pace = Dot(other->Velocity(), way);
+        if (pace < kLeaves && Length(apart) < ReachTo(way) + theirs)
+            other->BePushed(way * (kLeaves - pace));
     }
 }
 
@@ -218,7 +255,7 @@ void Posing::StandBy() const {
 }
 
 void Posing::Step() {
-    if (bent_) KeepClear();
+    if (KeepsClear()) KeepClear();
     StandBy();
 }
 

@@ -6,7 +6,7 @@
 
 #include "engine/objects/Object.h"
 
-#include <optional>
+#include <vector>
 
 class Posing : public ComponentOf<Posing> {
 public:
@@ -30,6 +30,8 @@ private:
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way);
     void TurnAside(bool on);
+    bool KeepsClear() const { return !ends_.empty() && (isBent_ || !length_); }
+    float ReachTo(Vec3 way) const;
     void KeepClear() const;
     void StandBy() const;
 
@@ -37,8 +39,9 @@ private:
     bool wasUpright_ = true; // an animal may have been so already
     bool isSeated_ = false;  // on a chair, a horse, in a car
     bool isAcross_ = false;
-    Ref<Object> length_;                        // of who lies: nobody comes through it
-    std::optional<std::pair<Vec3, Vec3>> bent_; // feet and head of who is on all fours
+    Ref<Object> length_;     // of who lies: nobody comes through it
+    std::vector<Vec3> ends_; // where hands, feet and head of an adult get
+    bool isBent_ = false;    // on all fours
 };
 
 bool IsPosing(const Object& who);
