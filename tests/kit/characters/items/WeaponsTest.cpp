@@ -1,5 +1,6 @@
 #include "Yard.h"
 
+#include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/HeldBody.h"
 #include "kit/characters/items/Explosion.h"
@@ -90,9 +91,11 @@ TEST_F(WeaponsTest, ABlasterLoadsItselfAndShootsAsLongAsItHasRounds) {
 TEST_F(WeaponsTest, ShotsHitAFoeHoweverNearItFlies) {
     Take("Blaster");
     Bag().PickupItem(Type("Foam").m_ID, 9, false, true);
+    game.physics.IgnoreLayers(Layer::Belongings, girl->Layer());
     for (const float away : {0.2f, 0.4f, 0.7f, 2.f}) {
         Object& moth = game.world.Add("Moth", {0, 0, away});
         moth.tag = "Enemy";
+        moth.SetLayer(Layer::Belongings); // people pass through it
         moth.Add<SphereCollider>([](SphereCollider& ball) {
             ball.Center = {0, 1.2f, 0};
             ball.Radius = 0.5f;
