@@ -1,4 +1,5 @@
 // The night saucer and the invasions, from the first notice to the wreck.
+#include "events/invaders/Invaders.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "core/menus/Menus.h"
@@ -106,6 +107,23 @@ TEST_F(InvadersTest, TheNightSaucerComesDownToFistsBetweenHousesToo) {
     Hit(saucer, 1);
     float lowest = 99;
     for (int i = 0; i < 900; ++i) {
+        System().m_Character->Get<Health>()->Heal(1000);
+        Frames(1), lowest = std::min(lowest, saucer.Position().y);
+    }
+    EXPECT_LT(lowest, 1);
+}
+
+TEST_F(InvadersTest, ATiredSaucerComesDownAlsoIfSomebodyRunsUnderIt) {
+    Put({122, 0, 250}, 0); // the sports field
+    Object& saucer =
+        AddInvader(*game.world.FindFirst<UFOManager>()->object, EnemyType::NightUFO, {122, 5, 256});
+    static constexpr Waves kAfterPlayer[] = {{.mode = FlightMode::Chase, .speed = 5}};
+    saucer.Get<UFO_AI>()->waves = kAfterPlayer;
+    float lowest = 99;
+    game.input.SetAxis("Vertical", 1);
+    for (int i = 0; i < 450 && lowest > 1; ++i) {
+        const Vec3 way = saucer.Position() - System().cPos;
+        System().cameras->m_CameraController->Yaw = std::atan2(way.x, way.z) * 180 / kPi;
         System().m_Character->Get<Health>()->Heal(1000);
         Frames(1), lowest = std::min(lowest, saucer.Position().y);
     }

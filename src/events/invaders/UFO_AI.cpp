@@ -34,6 +34,8 @@ constexpr float kPants = 3;            // seconds, after a burst or a rush
 constexpr float kShakes = 0.9f;        // seconds, before a rush
 constexpr float kRushes = 1.3f;        // seconds
 constexpr float kRushPace = 6;         // metres a second
+constexpr float kHurries = 9;          // metres a second
+constexpr float kHead = 2.2f;          // metres: nobody is taller
 constexpr float kRushFrom = 4;         // metres from where it would stop
 constexpr float kAhead = 5;            // metres, in which it sees a wall
 constexpr float kOverhead = 10;        // metres, that have to be free above its place
@@ -182,17 +184,21 @@ void UFO_AI::Move(float step) {
 }
 
 // From its own side. There it waits: whoever goes up to it gets it, and what flies comes down when
-// it has shot, but on nobody's head.
+// it has shot, but on nobody's head: from whoever runs under it, it hurries straight away first.
 void UFO_AI::Approach(float step) {
     const Vec3 player = System().cPos, here = object->Position(), way = Level(here - player);
-    const bool isNear = Length(way) < ring_ + 0.5f && HasRoom(player, Normalize(way));
+    const float away = Length(way);
+    const bool isNear = away < ring_ + 0.5f && HasRoom(player, Normalize(way));
     // No step of whoever strikes pushes it out of reach.
     if (auto* legs = object->Get<NavAgent>()) legs->Avoids = !isNear;
-    const bool isOverhead = hoversAt > 0 && Length(way) < ring_ - kRoom;
-    Vec3 goal = isNear && !isOverhead ? here : PlaceBeside(player, Normalize(way));
     const bool isTired = Game::Instance().time.Now < tiredUntil_;
-    goal.y = player.y + (isTired && !isOverhead ? std::min(kLow, hoversAt) : hoversAt);
-    GoTo(goal, speed, step);
+    const bool isOverhead = hoversAt > 0 && away < ring_ - kRoom && here.y > player.y + kHead;
+    const float aside = isOverhead && isTired ? 0 : (float(Serial() % 5) - 2) * kSpread;
+    Vec3 goal = isNear && !isOverhead ? here : PlaceBeside(player, Normalize(way), aside);
+    goal.y = !isTired     ? player.y + hoversAt
+             : isOverhead ? here.y
+                          : player.y + std::min(kLow, hoversAt);
+    GoTo(goal, isTired && isNear ? std::max(speed, kHurries) : speed, step);
 }
 
 // Between houses there is none on some sides, nor under trees for what comes down from above.
@@ -201,8 +207,7 @@ bool UFO_AI::HasRoom(Vec3 player, Vec3 way) const {
     return !IsWall(eyes, way * ring_) && (!hoversAt || !IsWall(eyes + way * ring_ - down, down));
 }
 
-Vec3 UFO_AI::PlaceBeside(Vec3 player, Vec3 way) const {
-    const float aside = (float(Serial() % 5) - 2) * kSpread;
+Vec3 UFO_AI::PlaceBeside(Vec3 player, Vec3 way, float aside) const {
     for (const float turn : {0, 45, -45, 90, -90, 135, -135, 180})
         if (const Vec3 side = Turned({0, aside + turn, 0}) * way; HasRoom(player, side))
             return player + side * ring_;

@@ -38,7 +38,7 @@ private:
     void Arrive(size_t points);
     void Approach(float step);
     bool HasRoom(Vec3 player, Vec3 way) const;
-    Vec3 PlaceBeside(Vec3 player, Vec3 way) const;
+    Vec3 PlaceBeside(Vec3 player, Vec3 way, float aside) const; // degrees
     bool IsWall(Vec3 from, Vec3 way) const;
     bool Rush(float step); // false: has no reason to
     void SetBumping(bool isOn);
