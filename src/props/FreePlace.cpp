@@ -14,11 +14,6 @@ constexpr float kUneven = 0.003f;
 
 Vec3 Transformed(const Mat4& by, Vec3 point) { return (by * Vec4{point, 1}).Xyz(); }
 
-bool Meet(const Bounds& a, const Bounds& b) {
-    const Vec3 lo = Max(a.lo, b.lo);
-    return Min(lo, Min(a.hi, b.hi)) == lo;
-}
-
 // Most meshes are packed, and to unpack whole vertices takes ten times as long.
 Vec3 PlaceOf(const MeshData& mesh, uint32_t vertex) {
     return mesh.tight.empty() ? mesh.vertices[vertex].pos : mesh.tight[vertex].pos;
@@ -37,12 +32,9 @@ Bounds Around(const Bounds& box, const Mat4& by) {
 FreePlace::FreePlace(const Object& seat, float x, const Object& without) : seat_(seat), x_(x) {
     const Bounds space{{x - kWide, kLowest, 0}, {x + kWide, kHighest, kDeep}};
     const Bounds around = Around(space, seat.Matrix());
-    for (const Visibility::Slot& slot : Game::Instance().visibility.Slots()) {
-        const MeshRenderer* renderer = slot.renderer;
-        if (renderer && Meet(renderer->WorldBounds(), around) &&
-            !renderer->object->IsBelow(without) && !renderer->object->GetAbove<Animator>())
+    for (const MeshRenderer* renderer : Game::Instance().visibility.Within(around))
+        if (!renderer->object->IsBelow(without) && !renderer->object->GetAbove<Animator>())
             TakeIn(*renderer, space);
-    }
 }
 
 void FreePlace::TakeIn(const MeshRenderer& renderer, const Bounds& space) {
@@ -54,7 +46,7 @@ void FreePlace::TakeIn(const MeshRenderer& renderer, const Bounds& space) {
         for (size_t i = 0; i < list.size(); i += 3) {
             const Vec3 a = PlaceOf(mesh, list[i]), b = PlaceOf(mesh, list[i + 1]),
                        c = PlaceOf(mesh, list[i + 2]);
-            if (Meet({Min(a, Min(b, c)), Max(a, Max(b, c))}, there))
+            if (there.Meets({Min(a, Min(b, c)), Max(a, Max(b, c))}))
                 TakeIn({Transformed(toSeat, a), Transformed(toSeat, b), Transformed(toSeat, c)});
         }
     }

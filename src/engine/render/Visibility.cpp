@@ -111,6 +111,19 @@ Camera* Visibility::Filming() const {
     return found == cameras_.end() ? nullptr : *found;
 }
 
+std::vector<const MeshRenderer*> Visibility::Within(const Bounds& space) const {
+    std::vector<const MeshRenderer*> found;
+    const auto take = [&](uint32_t slot) {
+        const MeshRenderer* renderer = slots_[slot].renderer;
+        if (renderer && renderer->WorldBounds().Meets(space)) found.push_back(renderer);
+    };
+    for (const auto& [key, block] : blocks_)
+        if (block.around.Meets(space)) std::ranges::for_each(block.slots, take);
+    for (const uint32_t slot : moved_)
+        if (!boxes_[slot].block) take(slot); // new since the last look
+    return found;
+}
+
 void Visibility::Join(MeshRenderer& renderer) {
     if (free_.empty()) {
         free_.push_back(uint32_t(slots_.size()));

@@ -10,6 +10,7 @@
 #include <unordered_map>
 #include <vector>
 
+struct Bounds;
 class Camera;
 class Light;
 class MeshRenderer;
@@ -31,6 +32,8 @@ public:
     const std::vector<Camera*>& Cameras() const { return cameras_; } // in order
     const std::vector<Light*>& Lights() const { return lights_; }
     const std::vector<ParticleSystem*>& Particles() const { return particles_; }
+
+    std::vector<const MeshRenderer*> Within(const Bounds& space) const; // running, seen or not
 
     // For whoever draws: each place holds one running renderer or none, and a number that differs
     // after every change of it. The first place stays empty.
