@@ -127,6 +127,21 @@ float FootShadow::Shade(Vec3 feet, float scale) {
     return roofed_ = Approach(roofed_, goal, kGoesIn * Game::Instance().time.Delta);
 }
 
+// Below feet and wheels that rest there is seldom anything new.
+bool FootShadow::IsOnGround(Vec3 feet, float scale) {
+    constexpr float kRests = 0.005f; // metres
+    constexpr double kGlances = 0.1; // seconds
+    const Game& game = Game::Instance();
+    if (game.time.Now < feelsAt_ && Distance(feet, felt_) < kRests * scale) return isOnGround_;
+    feelsAt_ = game.time.Now + kGlances;
+    felt_ = feet;
+    const auto ground =
+        game.physics.Raycast(feet + Vec3{0, kKnee * scale, 0}, {0, -1, 0}, (kKnee + kLeap) * scale,
+                             {.mask = Layer::kGround, .ignore = object.Get()});
+    if (ground) ground_ = ground->point, normal_ = ground->normal;
+    return isOnGround_ = bool(ground);
+}
+
 // Nobody goes in and out so quickly that it has to be asked in each frame.
 bool FootShadow::IsRoofed(Vec3 head) {
     constexpr double kGlances = 0.1; // seconds
@@ -147,14 +162,10 @@ void FootShadow::LateFrame() {
     if (!Stands(feet)) return;
     const float scale = object->WorldScale().y, shade = Shade(feet, scale);
     if (shade <= 0) return;
-    const auto ground = Game::Instance().physics.Raycast(
-        feet + Vec3{0, kKnee * scale, 0}, {0, -1, 0}, (kKnee + kLeap) * scale,
-        {.mask = Layer::kGround, .ignore = object.Get()});
-    if (!ground) return;
-    const float height = std::max(feet.y - ground->point.y, 0.f) / scale;
+    if (!IsOnGround(feet, scale)) return;
+    const float height = std::max(feet.y - ground_.y, 0.f) / scale;
     const Vec2 size = Size * (scale * shade * Ramp(kLeap, 0.15f, height));
     if (size.x <= 0) return;
     if (!all_) all_ = FootShadows::OfScene();
-    all_->Lay(ground->point,
-              ShortestTurn({0, 1, 0}, ground->normal) * Turned({0, object->Angles().y, 0}), size);
+    all_->Lay(ground_, ShortestTurn({0, 1, 0}, normal_) * Turned({0, object->Angles().y, 0}), size);
 }

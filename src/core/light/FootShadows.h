@@ -39,10 +39,14 @@ private:
     bool IsNear() const;
     float Shade(Vec3 feet, float scale); // 0: the sun's shadow is enough
     bool IsRoofed(Vec3 head);
+    bool IsOnGround(Vec3 feet, float scale);
     bool Stands(Vec3 feet) const;
 
     Ref<FootShadows> all_;
     float roofed_ = 0;
     bool isRoofed_ = false;
     double looksAt_ = 0; // simulated seconds
+    Vec3 felt_, ground_, normal_;
+    bool isOnGround_ = false;
+    double feelsAt_ = 0;
 };

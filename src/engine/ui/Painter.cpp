@@ -158,6 +158,7 @@ std::vector<std::string_view> Fill(std::string_view text, float size, float widt
 
 // As narrow as their number allows, so that no single word is left for the last line.
 std::vector<std::string_view> FillEvenly(std::string_view text, float size, float width) {
+    if (TextWidth(text, size) <= width) return {text};
     std::vector<std::string_view> lines = Fill(text, size, width);
     const float narrowest = std::max(5 * size, 1.f);
     while (lines.size() > 1 && lines.size() < 6 && width > narrowest) {
