@@ -10,6 +10,7 @@
 #include "core/hud/Battles.h"
 #include "core/hud/CanvasInfoManager.h"
 #include "core/hud/CanvasMessages.h"
+#include "core/hud/CanvasScore.h"
 #include "core/menus/Menus.h"
 #include "engine/Game.h"
 #include "engine/physics/Physics.h"
@@ -199,6 +200,8 @@ void CanvasBubbles::LateFrame() {
     if (const auto* corners = CanvasInfoManager::Instance()) taken = corners->Covered();
     if (const auto* keys = KeyHints::Instance())
         if (const std::optional<Rect> list = keys->Covered()) taken.push_back(*list);
+    if (const auto* score = CanvasScore::Instance())
+        if (const std::optional<Rect> card = score->Covered()) taken.push_back(*card);
     if (const auto* messages = CanvasMessages::Instance())
         std::ranges::copy(messages->Covered(), std::back_inserter(taken));
     if (const std::optional<Rect> window = OpenWindow()) taken.push_back(*window);
