@@ -1,5 +1,6 @@
 #include "conversation/PartnerSearch.h"
 
+#include "actions/Companions.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatLongSetting.h"
@@ -59,6 +60,18 @@ Object* Somebody(Object* part) {
     return isOne && IsWithinEarshot(*status) ? who : nullptr;
 }
 
+// At a table one need not look at the friend beside one.
+Object* BesideAtTable() {
+    constexpr float kTable = 2.2f; // metres
+    const Object& player = *System().m_Character;
+    if (!System().isCharacterSat()) return nullptr;
+    const std::vector<Object*> friends = CompanionsNear(player, kTable);
+    const auto nearest = std::ranges::min_element(friends, {}, [&](const Object* one) {
+        return Distance(one->Position(), player.Position());
+    });
+    return nearest == friends.end() ? nullptr : *nearest;
+}
+
 // Whoever counts the player among their friends is one of the player's.
 void ReturnFriendship(CharacterStatus& player, const CharacterStatus& partner) {
     const int own = player.LikingOf(partner.ID), theirs = partner.LikingOf(player.ID);
@@ -106,6 +119,7 @@ void PartnerSearch::LookForTalker() {
         aimedAt_ = found;
     else if (aimedAt_) // their neighbour in a group is not meant
         found = aimedAt_.Get();
+    if (!found) found = Somebody(BesideAtTable());
     if (found) {
         System().m_CharacterStatus->GiveChara = found;
         TalkCnt = kPatience;

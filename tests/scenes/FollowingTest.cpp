@@ -11,6 +11,7 @@
 #include "characters/CharacterStatus.h"
 #include "conversation/Talker.h"
 #include "core/clock/TownClock.h"
+#include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
 #include "creator/CharaLook.h"
@@ -214,6 +215,22 @@ TEST_F(FollowingTest, WhoeverIsCalledAwayGoesAlsoWhileTheClockJumps) {
     }
 }
 
+TEST_F(FollowingTest, WhoHasSaidGoodNightIsInBedOnceTheNightIsSkipped) {
+    game.JumpTo("Mon 23:00");
+    mate = game.world.Find("MobGirl_20");
+    mind = mate->Get<CharacterAI>();
+    Put({-140, 8, -118}, 180); // far from home
+    ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
+    Frames(60);
+    DefendEnd(*mind);
+    Frames(60);
+    ASSERT_LT(Apart(), 20);
+    for (int i = 0; i < 6; ++i) System().clock->NextTime();
+    EXPECT_GT(Apart(), 50);
+    Frames(30 * 5);
+    EXPECT_TRUE(mind->isSleepDiss);
+}
+
 TEST_F(FollowingTest, AFriendSwimsAlongWhereTheSeaIsDeep) {
     Ask("talk.Comeon", {60, -1.24f, -252});
     Walk(28);
@@ -235,6 +252,7 @@ TEST_F(FollowingTest, InACafeTheFriendOrdersAndEatsToo) {
     ASSERT_TRUE(sit.isSat && its.isSat);
     EXPECT_TRUE(its.DisableObject && its.DisableObject->Get<EatTrigger>()->Ate);
     EXPECT_TRUE(mate->Get<GenericAnime>()->m_Active);
+    EXPECT_TRUE(System().controls->IsAvailable("Talk"));
     EXPECT_FALSE(sit.DisableObject->Get<EatTrigger>()->Ate) << "the player eats when asked to";
     Press("Action");
     const Ref<Object> first = its.DisableObject;

@@ -151,6 +151,13 @@ bool CatchUpWith(Lasting kind, CharacterAI& ai, const std::vector<NextMove>& mov
     return false;
 }
 
+// After midnight no entry leads there any more.
+void BeHome(CharacterAI& ai) {
+    const bool goesToBed = ai.Patrol && ai.nextActionMode == ActionMode::SleepDiss;
+    Object* home = ai.m_CharacterStatus->HomePoint.Get();
+    if (goesToBed && home && !IsInterrupted(ai) && !ai.DefendHuman) Put(ai, *home);
+}
+
 bool IsWatched(const CharacterAI& ai) { return ai.m_IsRendered && ai.m_IsRendered->_isRendered; }
 
 template <class T> void TakeIfAny(Ref<T>& to, const Ref<T>& from) {
@@ -188,6 +195,7 @@ void CharacterAI_Time::ClockJumped() {
     if (!ai.IsAlive() || ai.isSleepDiss) return;
     Threshold::Interrupt(ai);
     FollowDay(ai);
+    BeHome(ai);
 }
 
 void CharacterAI_Time::MinutePassed() {
