@@ -139,7 +139,11 @@ void KeyHints::Build(ui::Canvas& canvas) {
     }
 }
 
+// Nobody reads so quickly that it has to be asked in each frame.
 void KeyHints::Frame() {
+    constexpr float kGlances = 0.1f; // seconds
+    since_ += Game::Instance().time.RealDelta;
+    if (since_ < kGlances && !wanted_.empty()) return;
     std::vector<bool> wanted;
     for (const Hint& hint : kHints) wanted.push_back(IsWanted(hint));
     const bool isBack = StepsBack(wanted);
@@ -150,7 +154,7 @@ void KeyHints::Frame() {
 }
 
 bool KeyHints::StepsBack(std::vector<bool> wanted) {
-    const float seconds = Game::Instance().time.RealDelta;
+    const float seconds = std::exchange(since_, 0.f);
     const Vec3 at = System().cPos;
     still_ = Distance(at, std::exchange(stoodAt_, at)) > kStep ? 0 : still_ + seconds;
     quiet_ = wanted == wanted_ ? quiet_ + seconds : 0;

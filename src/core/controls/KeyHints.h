@@ -20,5 +20,6 @@ private:
     Ref<ui::Stack> list_;
     std::vector<bool> wanted_;
     Vec3 stoodAt_;
+    float since_ = 0;             // seconds since the last glance
     float quiet_ = 0, still_ = 0; // seconds since the last news, and since the last step
 };
