@@ -127,7 +127,7 @@ void Daylight::Frame() {
 
 // From the street, rooms are bright beyond the reach of the few lamps that are drawn.
 void Daylight::LightWindows(float night) {
-    const float lit = AreRoomsLit ? Rounded(night * Blend(0.6f, 0.3f, indoors_), 2) : 0;
+    const float lit = AreRoomsLit ? Rounded(night * Blend(0.6f, 0.3f, indoors_), 2) : -1;
     for (const auto& material : RoomMaterials)
         if (material->Number("_Lit") != lit) material->Set("_Lit", lit);
 }

@@ -73,13 +73,16 @@ Model Frog() {
 }
 
 Mesh LighthouseBeams(float length) {
-    constexpr int Sides = 10;
+    constexpr int Sides = 10, Shells = 5; // one in the other, so that the edges are soft
     Mesh m;
-    const auto rim = [&](int i, float way) {
-        return Apply(Tilt(0, 0, 360.f * float(i) / Sides), {length * 0.06f, 0, length * way});
-    };
-    for (float way : kSides)
-        for (int i = 0; i < Sides; ++i) Glimmer(m, 0x686040, {0}, rim(i, way), rim(i + 1, way));
+    for (int shell = 1; shell <= Shells; ++shell) {
+        const float radius = length * 0.07f * float(shell) / Shells;
+        const auto rim = [&](int i, float way) {
+            return Apply(Tilt(0, 0, 360.f * float(i) / Sides), {radius, 0, length * way});
+        };
+        for (float way : kSides)
+            for (int i = 0; i < Sides; ++i) Glimmer(m, 0x2e2b1d, {0}, rim(i, way), rim(i + 1, way));
+    }
     return m;
 }
 

@@ -45,6 +45,6 @@ void AddHalos(Object& object) {
     object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
         renderer.SetMesh(std::move(halos));
         renderer.SetMaterial(std::make_shared<Material>("Halo", Look::Halo));
-        renderer.SharedMaterial()->Set("_Color", Vec4{1, 1, 1, 0.35f}); // in a row they add up
+        renderer.SharedMaterial()->Set("_Color", Vec4{1, 1, 1, 0.6f}); // in a row they add up
     });
 }
