@@ -48,11 +48,6 @@ bool IsUnderRoof(Who who) {
     return Game::Instance().physics.Linecast(eyes, sky, {.mask = Layer::kGround}).has_value();
 }
 
-bool IsAtSchool(Who who) {
-    const PlaceID place = NowPlace(who.object->Position());
-    return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
-}
-
 constexpr struct {
     std::string_view word;
     bool (*holds)(Who who);
@@ -71,8 +66,8 @@ constexpr struct {
     {"sunny", IsSunny},
     {"outdoors", [](Who who) { return !IsUnderRoof(who); }},
     {"indoors", IsUnderRoof},
-    {"school", IsAtSchool},
-    {"town", [](Who who) { return !IsAtSchool(who); }}, // the rest of it
+    {"school", [](Who who) { return IsAtSchool(who.object->Position()); }},
+    {"town", [](Who who) { return !IsAtSchool(who.object->Position()); }}, // the rest of it
     {"young", [](Who who) { return who.Age < 20; }},
     {"grown", [](Who who) { return who.Age >= 20; }},
     {"old", [](Who who) { return who.Age >= 60; }},

@@ -10,6 +10,7 @@ public:
 
     void Show(const Object& partner);
     static bool IsOn() { return Instance() && Instance()->IsEnabled(); }
+    static const Object* Partner() { return IsOn() ? Instance()->partner_.Get() : nullptr; }
 
     void Created() override { SetEnabled(false); }
     void LateFrame() override;

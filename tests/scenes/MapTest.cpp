@@ -5,7 +5,9 @@
 #include "core/controls/Controls.h"
 #include "core/hud/Popularity.h"
 #include "core/map/MapCamera.h"
+#include "core/menus/Destinations.h"
 #include "engine/objects/World.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Panels.h"
 #include "persistence/texts/Localize.h"
 
@@ -57,6 +59,26 @@ TEST_F(MapTest, ShowsWhereOneIsAndWhatIsAround) {
     Press("Radar");
     Frames(20);
     EXPECT_TRUE(Place("place.castle")) << "from as far as before";
+}
+
+// Whoever stands at the harbor is not to be seen in the wood.
+TEST_F(MapTest, ShowsThePlayerAtTheSameSpotOfTheLandFromEveryHeight) {
+    for (const Destination& place : Destinations()) {
+        Put(place.Point()->Position(), 0);
+        Press("Radar");
+        Frames(5);
+        for (int i = 0; i < 4; ++i) {
+            const Object& eye = *game.world.Find("MapCamera");
+            const ui::Rect map = game.layers.Find("map")->Area();
+            const float unit = map.Size().y / 2 / eye.Get<Camera>()->OrthographicSize;
+            const Vec3 way = (System().cPos - eye.Position()) * unit;
+            EXPECT_NEAR(You().x, map.Center().x + way.x, 3) << place.text << ' ' << i;
+            EXPECT_NEAR(You().y, map.Center().y - way.z, 3) << place.text << ' ' << i;
+            Click("farther");
+        }
+        for (int i = 0; i < 3; ++i) Click("closer");
+        Click("close");
+    }
 }
 
 TEST_F(MapTest, IsMovedByFingersAndByAGamepad) {

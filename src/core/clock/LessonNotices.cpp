@@ -4,6 +4,7 @@
 #include "core/SystemManager.h"
 #include "core/clock/Timetable.h"
 #include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "persistence/texts/Localize.h"
@@ -15,6 +16,8 @@ const Period* BeginningAt(double time) {
         if (time >= period.from && time < period.from + period.toldFor) return &period;
     return nullptr;
 }
+
+constexpr double kLastCall = At(8, 20); // time enough to walk to the first lesson
 
 bool HasTrophy(Trophy::ID trophy) {
     const auto* trophies = TrophyManager::Instance();
@@ -45,12 +48,15 @@ void LessonNotices::Frame() {
         told_.clear();
         notices_.clear();
     }
-    if (std::exchange(toldTo_, played) != played) {
+    const bool isNew = std::exchange(toldTo_, played) != played;
+    const bool wasCalled = std::exchange(isCalled_, clock.GameTime() >= kLastCall);
+    if (isNew) {
         told_.clear();
         for (const std::string& others : std::exchange(notices_, {}))
             System().messages->TakeBack(others);
-        if (isPupil) TellOwnRoom();
     }
+    const bool isMissed = isCalled_ && !wasCalled && !IsAtSchool(System().cPos);
+    if (isPupil && (isNew || isMissed)) TellOwnRoom();
     const Period* period = BeginningAt(clock.GameTime());
     if (!period || !isPupil || !IsSchoolDay(clock.week())) return;
     const Subject& subject = SubjectIn(*period, played, clock.week());

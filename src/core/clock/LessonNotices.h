@@ -16,7 +16,8 @@ private:
     void Tell(std::string notice);
     void TellOwnRoom();
 
-    std::set<std::string_view> told_; // today, since the last change of character
+    std::set<std::string_view> told_;  // today, since the last change of character
     std::vector<std::string> notices_; // today's, for who is played
     int toldTo_ = -1, toldOn_ = -1;
+    bool isCalled_ = false; // to the first lesson, today
 };

@@ -2,6 +2,7 @@
 
 #include "actions/Situation.h"
 #include "actions/WalkOn.h"
+#include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
 #include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
@@ -28,9 +29,10 @@ constexpr struct {
 };
 
 // A click that comes a little after a window has closed was meant for it: for the next row of a
-// shop, say, and not for the keeper behind it.
-constexpr double kLatestClick = 6; // seconds
-constexpr float kEnemyIsNear = 20; // metres
+// shop, say, and not for the keeper behind it. Whoever still has a face before them takes longer:
+// they read the answer first.
+constexpr double kLatestClick = 6, kLatestInTalk = 15; // seconds
+constexpr float kEnemyIsNear = 20;                     // metres
 constexpr std::string_view kStrikes[] = {"Fire", "AttackCar"};
 constexpr std::string_view kNotAmongChildren[] = {"Fire", "AttackCar", "Weapon"};
 // Whoever does one of these has turned to the town again. What was held before the window opened
@@ -60,10 +62,15 @@ bool IsEnemyNear() {
            });
 }
 
-// No window knows the gamepad's attack button.
+bool IsFacingSomebody() {
+    const CharacterStatus* player = System().m_CharacterStatus.Get();
+    return player && player->GiveChara;
+}
+
+// No window knows the gamepad's attack button, but nobody greets a friend to hit them.
 bool MeansToStrike() {
     const Game& game = Game::Instance();
-    return game.layers.device == ui::Device::Gamepad || IsEnemyNear() ||
+    return (game.layers.device == ui::Device::Gamepad && !IsFacingSomebody()) || IsEnemyNear() ||
            std::ranges::any_of(kTurnsToTown,
                                [&](auto control) { return game.input.Axis(control) != 0; });
 }
@@ -89,7 +96,7 @@ void AllowInput(Object& player, bool on) {
 void Controls::Created() {
     m_FixedDeltaTime = Game::Instance().time.StepSeconds;
     Game::Instance().time.Scale = 1; // also where a menu led here
-    givenAt_ = -kLatestClick;
+    givenAt_ = -kLatestInTalk;
     On("TimePlus", *System().clock, &TownClock::TimePlus);
     After(3, &Controls::VisibleSaveButtonInvoke);
 }
@@ -171,7 +178,8 @@ bool Controls::IsViewFree() const {
 void Controls::TellInput() const {
     Input& input = Game::Instance().input;
     for (const ControlRule& rule : ControlRules()) input.SetAvailable(rule.name, IsAvailable(rule));
-    if (Game::Instance().time.RealNow < givenAt_ + kLatestClick)
+    if (Game::Instance().time.RealNow <
+        givenAt_ + (IsFacingSomebody() ? kLatestInTalk : kLatestClick))
         for (const std::string_view button : kStrikes) input.SetAvailable(button, false);
 }
 
@@ -181,7 +189,7 @@ void Controls::Advance() {
     if (!areGiven_ || game.layers.IsWindowOpen() || game.layers.IsBeside())
         givenAt_ = game.time.RealNow;
     else if (MeansToStrike())
-        givenAt_ = -kLatestClick;
+        givenAt_ = -kLatestInTalk;
     TellInput();
     HandleButtons();
     Object* player = System().m_Character.Get();

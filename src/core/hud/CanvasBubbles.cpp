@@ -3,6 +3,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/PartnerSearch.h"
+#include "conversation/TalkView.h"
 #include "core/SystemManager.h"
 #include "core/canvas/Windows.h"
 #include "core/controls/Controls.h"
@@ -29,10 +30,10 @@ namespace {
 
 constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 5; // units
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
-constexpr float kOverSeat = 0.7f, kSeatSeen = 12;                   // metres
-constexpr float kGlide = 0.08f;                                     // seconds
-constexpr float kShoots = 20;                                       // metres, of invaders
-constexpr float kFights = 6, kCrown = 0.2f, kShoulder = 0.3f;       // metres
+constexpr float kOverSeat = 0.7f, kOverBack = 0.45f, kSeatSeen = 12; // metres
+constexpr float kGlide = 0.08f;                                      // seconds
+constexpr float kShoots = 20;                                        // metres, of invaders
+constexpr float kFights = 6, kCrown = 0.2f, kShoulder = 0.3f;        // metres
 constexpr float kGiant = 0.2f;   // of the picture: enough of it shows beside a bubble
 constexpr float kLastWords = 2;  // seconds, while others fight on
 constexpr float kLetters = 0.9f; // units for each point of the chosen size
@@ -158,6 +159,27 @@ std::vector<Rect> FoesInView() {
     return all;
 }
 
+// Of whom the player talks to, from chin to brow.
+std::optional<Rect> FaceInView() {
+    constexpr float kBrow = 0.12f, kChin = -0.1f, kCheek = 0.16f; // metres
+    const Object* partner = TalkView::Partner();
+    const auto* status = partner ? partner->Get<CharacterStatus>() : nullptr;
+    const Camera* camera = Game::Instance().visibility.Main();
+    if (!camera || !status || !status->Headtrm) return {};
+    const Vec3 head = status->Headtrm->Position(), aside = camera->object->Right() * kCheek;
+    const Vec3 brow = camera->ScreenPoint(head - aside + Vec3{0, kBrow, 0}),
+               chin = camera->ScreenPoint(head + aside + Vec3{0, kChin, 0});
+    if (brow.z <= 0 || chin.z <= 0) return {};
+    const float scale = PixelsPerUnit(Game::Instance().visibility.pixels);
+    return Rect{Vec2{brow.x, brow.y} / scale, Vec2{chin.x, chin.y} / scale};
+}
+
+// In a talk, others would seem to speak for the partner.
+bool IsSilenced(const Object& speaker) {
+    const Object* partner = TalkView::Partner();
+    return System().menus->IsOpen() || (partner && partner != &speaker);
+}
+
 bool IsDown(const Object& speaker) {
     const auto* health = speaker.Get<Health>();
     return health && !health->IsAlive();
@@ -192,7 +214,7 @@ void CanvasBubbles::Build(ui::Canvas& canvas) {
         return Ref(mark);
     };
     partner_ = addMark("partner", "", theme.green);
-    seat_ = addMark("seat", Localize::FindKey("seat.yours"), theme.blue);
+    seat_ = addMark("seat", AsText(Icon::Down) + " " + Localize::FindKey("seat.yours"), theme.blue);
 }
 
 void CanvasBubbles::LateFrame() {
@@ -205,6 +227,7 @@ void CanvasBubbles::LateFrame() {
     if (const auto* messages = CanvasMessages::Instance())
         std::ranges::copy(messages->Covered(), std::back_inserter(taken));
     if (const std::optional<Rect> window = OpenWindow()) taken.push_back(*window);
+    if (const std::optional<Rect> face = FaceInView()) taken.push_back(*face);
     const std::vector<Rect> foes = FoesInView();
     taken.insert(taken.end(), foes.begin(), foes.end());
     ShowPartner(taken, !foes.empty());
@@ -213,7 +236,8 @@ void CanvasBubbles::LateFrame() {
         for (size_t i = shown_.size(); i-- > 0;) { // in the order in which they are given out
             if (shown_[i]->active != wasShown) continue;
             const ChatHP_UI& chat = System().bubbles->chatUI[i];
-            std::optional<Vec2> tip = System().menus->IsOpen() ? std::nullopt : chat.Tip();
+            std::optional<Vec2> tip = chat.Tip();
+            if (tip && IsSilenced(*chat.m_Character)) tip.reset();
             const bool isInFight = tip && !foes.empty();
             if (isInFight && chat.Age() > kLastWords && IsDown(*chat.m_Character)) tip.reset();
             if (tip) {
@@ -249,12 +273,12 @@ void CanvasBubbles::ShowSeat(std::vector<Rect>& taken) {
     if (!seat || !camera || controls.IsViewFree() || !controls.IsShown("Vertical")) return;
     if (!seat->CanSit()) return;
     const Vec3 eye = camera->object->Position();
-    const Vec3 at = seat->object->Position() + Vec3{0, kOverSeat, 0}, way = at - eye;
+    const Vec3 place = seat->object->Position(), way = place + Vec3{0, kOverSeat, 0} - eye;
     const float far = Length(way);
     seat_->active =
         far < kSeatSeen && !Game::Instance().physics.Raycast(eye, way / far, far,
                                                              {.mask = Layer::Bit(Layer::Default)});
-    if (seat_->active) Pin(*seat_, at, taken);
+    if (seat_->active) Pin(*seat_, place + Vec3{0, kOverBack, 0}, taken); // low: others are behind
 }
 
 void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {

@@ -24,7 +24,7 @@ using namespace ui;
 
 namespace {
 
-constexpr float kHeights[] = {75, 150, 380, 900}; // metres from the middle to the upper edge
+constexpr float kHeights[] = {75, 150, 380, 1050}; // metres from the middle to the upper edge
 constexpr int kFarthest = int(std::size(kHeights)) - 1, kTown = 1;
 constexpr float kOutskirts = 150;                // metres around the places that have a name
 constexpr float kAbove = 320;                    // metres: over every hill
@@ -33,7 +33,6 @@ constexpr float kStep = 0.25f, kLook = 1.2f;     // heights of the map: a key, a
 constexpr float kEdge = 0.035f, kLegend = 0.16f; // of the map: followed signs stay inside
 constexpr float kSigns = 0.23f, kNames = 0.3f;   // from below: over buttons and legend
 constexpr float kButtonsFrom = 0.85f;            // to the right
-constexpr float kOverPlayer = 30;                // the name of the place where one is
 constexpr const char* kPlayer = "you";
 constexpr float kGap = 0.045f;     // of the map: between signs at its edge
 constexpr float kBelowSign = 20;   // the name of a shop
@@ -70,12 +69,6 @@ std::string Arrow(Vec2 way) {
     const bool isAside = std::abs(way.x) > std::abs(way.y);
     return AsText(isAside ? (way.x > 0 ? Icon::Next : Icon::Back)
                           : (way.y > 0 ? Icon::Up : Icon::Down));
-}
-
-// Who is there seeks no gate.
-bool IsAtSchool() {
-    const PlaceID place = NowPlace(System().cPos);
-    return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
 }
 
 bool IsName(const Text& sign) { return sign.ink.outline == theme.outline; }
@@ -147,10 +140,11 @@ void MapCamera::Pan(Vec2 screens) {
     middle_ = Middle() + Vec3{screens.x, 0, screens.y} * metres;
 }
 
-// As much of it as there is something to see.
+// As much of it as there is something to see, and its south above the legend.
 Vec3 MapCamera::Middle() const {
     const float high = kHeights[zoom_], wide = high * float(kWide) / kHigh;
-    const Vec3 lo = land_.lo + Vec3{wide, 0, high}, hi = land_.hi - Vec3{wide, 0, high};
+    const Vec3 lo = land_.lo + Vec3{wide, 0, high * (1 - 2 * kSigns)},
+               hi = land_.hi - Vec3{wide, 0, high};
     const auto within = [](float at, float least, float most) {
         return least < most ? std::clamp(at, least, most) : (least + most) / 2;
     };
@@ -193,11 +187,12 @@ void MapCamera::AddSign(Icon icon, const Paint& paint, Vec3 at, bool isFollowed)
 }
 
 void MapCamera::AddPlaces() {
+    const bool seeksGate = !IsAtSchool(System().cPos);
     for (const Destination& place : Destinations())
         if (const Object* point = place.Point()) {
             Text& name = sheet_->Add<Text>(Place{.pivot = kCenter}, Localize::FindKey(place.text),
                                            Outlined(theme.body));
-            marks_.push_back({name, point->Position(), place.isSought && !IsAtSchool()});
+            marks_.push_back({name, point->Position(), place.isSought && seeksGate});
             marks_.back().name = name.text;
         }
     const auto* town = StudentManager::Instance();
@@ -267,12 +262,11 @@ void MapCamera::AddPeople() {
 
 void MapCamera::AddPlayer() {
     AddSign(Icon::Send, theme.green, System().cPos, true);
-    marks_.back().name.clear(); // it turns with the player
     Text& you = *marks_.back().widget;
     you.name = kPlayer;
     you.ink = {34, theme.green.edge, theme.white};
     if (const Object* player = System().m_Character.Get())
-        you.angle = player->Angles().y - 45; // the sign itself points north-east
+        marks_.back().angle = player->Angles().y - 45; // the sign itself points north-east
 }
 
 Vec2 MapCamera::ShareOf(Vec3 place) const {
@@ -300,6 +294,7 @@ Vec2 MapCamera::ShareAtEdge(const Mark& mark, Taken& taken) const {
     const std::string arrow = Arrow(place - share);
     if (!mark.name.empty())
         mark.widget->text = arrow + (isName && !arrow.empty() ? " " : "") + mark.name;
+    mark.widget->angle = arrow.empty() ? mark.angle : 0;
     if (arrow.empty() || isName) return share;
     const Vec2 room = mark.widget->Wanted(size.x) / 2;
     const Vec2 beside = BesideOthers(share, room / size, taken.edge);
@@ -320,7 +315,12 @@ void MapCamera::PlaceMark(const Mark& mark, Taken& taken) {
     };
     widget.place.anchor = share;
     widget.place.offset.y = -mark.below;
-    if (isName && Overlap(area(), taken.player)) widget.place.offset.y = kOverPlayer;
+    if (isName && Overlap(area(), taken.player)) { // it stands over or below the player
+        const float y = area().Center().y;
+        const bool isOver = y >= taken.player.Center().y;
+        widget.place.offset.y +=
+            (isOver ? taken.player.max.y + half.y : taken.player.min.y - half.y) - y;
+    }
     const Rect now = area();
     if (widget.name == kPlayer) taken.player = now;
     const bool isInside = now.min.x > 0 && now.min.y > 0 && now.max.x < size.x &&

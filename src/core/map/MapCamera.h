@@ -23,6 +23,7 @@ private:
         int farthest = 9;        // zoom from which it shows
         std::string name = {};   // of a place
         float below = 0;         // its place, in pixels
+        float angle = 0;         // while its place is in the picture
     };
     struct Taken { // areas of the map
         std::vector<ui::Rect> areas, edge;

@@ -51,7 +51,7 @@ bool Bubbles::IsHeard(const Object& speaker) const {
 
 std::string Bubbles::Subtitle() const {
     const auto heard = std::ranges::find_if(chatUI, &ChatHP_UI::IsSubtitle);
-    return heard == chatUI.end() ? "" : heard->ChatText;
+    return heard == chatUI.end() ? "" : heard->NameText + ": " + heard->ChatText;
 }
 
 // In a crowd what has been read ends sooner, the nearest last: a picture is not full of paper.

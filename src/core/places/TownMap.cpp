@@ -78,6 +78,11 @@ PlaceID NowPlace(Vec3 pos, bool detail) {
     return PlaceID::None;
 }
 
+bool IsAtSchool(Vec3 at) {
+    const PlaceID place = NowPlace(at);
+    return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
+}
+
 std::optional<float> FloorAbove(Vec3 at) {
     constexpr float kSinksIn = 0.25f; // whoever walks up some steps is not below them
     if (const auto* map = TownMap::Instance())

@@ -34,6 +34,7 @@ Object& PointNamed(std::string_view name); // throws when the town has none
 
 // In detail the convenience store is a place of its own.
 PlaceID NowPlace(Vec3 pos, bool detail = false);
+bool IsAtSchool(Vec3 at);
 
 // The height to come back to from a spot that is below all ground.
 std::optional<float> FloorAbove(Vec3 at);

@@ -44,7 +44,7 @@ constexpr Color kDresses[] = {0xe8a070, 0x8fb8e0, 0xb98ac9, 0x8fc9a0, 0xf0b0c0};
 
 constexpr float kNervous = 60; // of health
 constexpr int kStrokes = 3;
-constexpr float kBetweenStrokes = 2.2f, kBetweenRemarks = 7; // seconds
+constexpr float kBetweenStrokes = 2.2f, kBetweenRemarks = 15; // seconds
 // Where is the ring?
 constexpr const char* kPoses[] = {"stand_06", "stand_02_boy", "stand_03_boy", "stand_05"};
 constexpr float kLooksRound = 0.5f, kBetweenPoses = 3, kLiesThere = 4;
@@ -93,8 +93,11 @@ void ChapelEventManager::Invite(const std::string& who, const Place& place, cons
     guest.Get<CharacterAI>()->SitAtOnce(place.seat.Get());
 }
 
+// One after the other, so that none repeats themselves soon.
 void ChapelEventManager::Chatter() {
-    if (!talkative_.empty()) Troupe::SpeakUp(*Game::Instance().random.OneOf(talkative_));
+    if (talkative_.empty() || isAfraid_) return;
+    Troupe::SpeakUp(*talkative_.front());
+    std::ranges::rotate(talkative_, talkative_.begin() + 1);
 }
 
 void ChapelEventManager::Wait() { cast.KeepBusy(kPoses); }

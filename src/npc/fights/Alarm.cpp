@@ -84,20 +84,16 @@ bool IsDeaf(const CharacterAI& ai, const Object& attacker, const Object& sender)
     return IsEnemy(sender) && !IsEnemy(attacker);
 }
 
-bool IsAtSchool(const Object& who) {
-    const PlaceID place = NowPlace(who.Position());
-    return place >= PlaceID::SchoolOut && place <= PlaceID::SchoolBaseBall;
-}
-
 // One blow empties no classroom, nor a wedding, and scatters no class on its way to the next one.
 // No teacher leaves pupils alone with it, and whoever has asked something of the player waits.
 bool GoesOnWithDay(const CharacterAI& ai) {
     const CharacterStatus* who = ai.m_CharacterStatus.Get();
     if (!who) return false;
     if (ai.object->Get<ChatLongSetting>()) return true;
-    if (IsTeacher(*ai.object)) return IsAtSchool(*ai.object);
+    if (IsTeacher(*ai.object)) return IsAtSchool(ai.object->Position());
     const bool isPupil = who->ClassRoom > 0;
-    if (!ai.m_Sit || !ai.m_Sit->m_Active) return isPupil && ai.Patrol && IsAtSchool(*ai.object);
+    if (!ai.m_Sit || !ai.m_Sit->m_Active)
+        return isPupil && ai.Patrol && IsAtSchool(ai.object->Position());
     return isPupil || (who->MySeat && who->MySeat == ai.m_Sit->m_SitObject);
 }
 

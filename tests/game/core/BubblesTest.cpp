@@ -8,6 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "game/WithHud.h"
 #include "kit/characters/Health.h"
+#include "persistence/texts/Localize.h"
 
 namespace {
 
@@ -15,6 +16,10 @@ struct BubblesTest : HudTest {
     void Say(const CharacterStatus& who, const std::string& line) {
         system.bubbles->ChatNewText(who.object.Get(), line);
         Frames(1);
+    }
+    // Of whom one does not see, one reads the name.
+    std::string ByKoharu(const std::string& line) const {
+        return Localize::GetName(koharu) + ": " + line;
     }
     ui::Bubble* Showing(std::string_view line) const {
         ui::Bubble* found = nullptr;
@@ -39,7 +44,7 @@ TEST_F(BubblesTest, ALineIsOverTheSpeakerOrASubtitleOrUnheardByWhereTheSpeakerIs
         koharu.object->SetPosition(at);
         Frames(1);
         EXPECT_EQ(Showing("Hello") != nullptr, isBubble) << at.x << ' ' << at.z;
-        EXPECT_EQ(Read("subtitle"), isSubtitle ? "Hello" : "") << at.x << ' ' << at.z;
+        EXPECT_EQ(Read("subtitle"), isSubtitle ? ByKoharu("Hello") : "") << at.x << ' ' << at.z;
     }
     const Vec3 tip = game.world.FindFirst<Camera>()->ScreenPoint({1, 0.22f, 2});
     EXPECT_NEAR(Showing("Hello")->Area().Center().x, tip.x, 1);
@@ -67,7 +72,7 @@ TEST_F(BubblesTest, ATimedSubtitleComesFirstAndTheLastMomentsOfALineGetNone) {
     Say(koharu, "Hello");
     EXPECT_EQ(Read("subtitle"), "Tuna!");
     Live(3.3f);
-    EXPECT_EQ(Read("subtitle"), "Hello");
+    EXPECT_EQ(Read("subtitle"), ByKoharu("Hello"));
     Live(0.3f);
     EXPECT_EQ(Read("subtitle"), "");
 }
@@ -76,12 +81,12 @@ TEST_F(BubblesTest, ALongLineIsASubtitleOnlyWhileItIsNewAndNoWindowIsOpen) {
     koharu.object->SetPosition({0, 0, -3.5f});
     system.bubbles->ChatNewText(koharu.object.Get(), "Good morning!", 0.22f, 4, 15);
     Frames(2);
-    EXPECT_EQ(Read("subtitle"), "Good morning!");
+    EXPECT_EQ(Read("subtitle"), ByKoharu("Good morning!"));
     CanvasSerihuLongManager::Instance()->Show("Letter", "Dear all", false);
     Frames(1);
     EXPECT_FALSE(game.layers.Find("subtitle")->active);
     Click("close");
-    EXPECT_EQ(Read("subtitle"), "Good morning!");
+    EXPECT_EQ(Read("subtitle"), ByKoharu("Good morning!"));
     Live(4);
     EXPECT_EQ(Read("subtitle"), "");
     koharu.object->SetPosition({0, 0, 3});

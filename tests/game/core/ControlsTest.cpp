@@ -126,9 +126,9 @@ TEST_F(ControlsTest, OneButtonOfTheGamepadOpensOneWindow) {
 
 TEST_F(ControlsTest, EachButtonOfTheGamepadHasOneUseInACar) {
     std::map<std::string, std::string> uses;
-    for (const char* control : {"Steer", "Gas", "Brake", "Handbrake", "Nitro", "CarCameraChange",
-                                "CarLight", "Siren", "WaterJet", "AttackCar", "Repairshop",
-                                "Action", "Camera", "Radar", "Setting"}) {
+    for (const char* control :
+         {"Steer", "Gas", "Brake", "Handbrake", "Nitro", "CarCameraChange", "CarLight", "Siren",
+          "WaterJet", "AttackCar", "Repairshop", "Action", "Camera", "Radar", "Setting"}) {
         const auto [use, isNew] = uses.try_emplace(game.input.KeyFor(control, true), control);
         EXPECT_TRUE(isNew) << control << " and " << use->second;
     }
@@ -163,6 +163,8 @@ TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
     Battles& battles = system.object->Add<Battles>();
     Object& enemy = game.world.Add("Enemy");
     enemy.Add<Health>();
+    Object& friendly = game.world.Add("Friend");
+    const auto Face = [&](Object* who) { system.m_CharacterStatus->GiveChara = who; };
     ui::Canvas& panels = game.layers.Add<ui::Canvas>();
     const std::function<void()> kWindows[] = {
         [&] { controls.SousaCanvasActive(false), Frames(5), controls.SousaCanvasActive(true); },
@@ -179,10 +181,15 @@ TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
         {"on the way", [&] { Felt("W", {}); }, true},
         {"with an enemy near", [&] { battles.EnemyObjs = {enemy}, Frames(1); }, true},
         {"with a gamepad", [&] { Use(ui::Device::Gamepad); }, true},
+        {"much later, but still before a friend", [&] { Face(&friendly), Frames(300); }, false},
+        {"away from the friend", [&] { Face(&friendly), Felt("W", {}); }, true},
+        {"with a gamepad, at the friend", [&] { Face(&friendly), Use(ui::Device::Gamepad); },
+         false},
     };
     for (const auto& close : kWindows)
         for (const auto& [what, happens, strikes] : kCases) {
             battles.EnemyObjs.clear();
+            Face(nullptr);
             Use(ui::Device::Mouse);
             close();
             happens();
