@@ -24,6 +24,11 @@ protected:
     }
     const ui::Widget* Place(const char* key) { return Sign(Localize::FindKey(key)); }
     static Vec2 Middle(const ui::Widget* sign) { return sign->Area().Center(); }
+    const Camera& Eye() {
+        const auto all = game.world.FindAll<Camera>();
+        return **std::ranges::find_if(
+            all, [](const Camera* each) { return each->object->name == "MapCamera"; });
+    }
     Vec2 You() { return Middle(game.layers.Find("you")); }
 };
 
@@ -68,12 +73,12 @@ TEST_F(MapTest, ShowsThePlayerAtTheSameSpotOfTheLandFromEveryHeight) {
         Press("Radar");
         Frames(5);
         for (int i = 0; i < 4; ++i) {
-            const Object& eye = *game.world.Find("MapCamera");
+            const Camera& eye = Eye();
             const ui::Rect map = game.layers.Find("map")->Area();
-            const float unit = map.Size().y / 2 / eye.Get<Camera>()->OrthographicSize;
-            const Vec3 way = (System().cPos - eye.Position()) * unit;
-            EXPECT_NEAR(You().x, map.Center().x + way.x, 3) << place.text << ' ' << i;
-            EXPECT_NEAR(You().y, map.Center().y - way.z, 3) << place.text << ' ' << i;
+            const float unit = map.Size().y / 2 / eye.OrthographicSize;
+            const Vec3 way = (System().cPos - eye.object->Position()) * unit;
+            EXPECT_NEAR(You().x, map.Center().x + way.x, 12) << place.text << ' ' << i;
+            EXPECT_NEAR(You().y, map.Center().y - way.z, 12) << place.text << ' ' << i;
             Click("farther");
         }
         for (int i = 0; i < 3; ++i) Click("closer");

@@ -1,6 +1,7 @@
 #include "core/controls/Controls.h"
 
 #include "actions/Situation.h"
+#include "conversation/PartnerSearch.h"
 #include "core/clock/TownClock.h"
 #include "core/controls/KeyHints.h"
 #include "core/controls/SpeedDisplay.h"
@@ -164,7 +165,6 @@ TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
     Object& enemy = game.world.Add("Enemy");
     enemy.Add<Health>();
     Object& friendly = game.world.Add("Friend");
-    const auto Face = [&](Object* who) { system.m_CharacterStatus->GiveChara = who; };
     ui::Canvas& panels = game.layers.Add<ui::Canvas>();
     const std::function<void()> kWindows[] = {
         [&] { controls.SousaCanvasActive(false), Frames(5), controls.SousaCanvasActive(true); },
@@ -181,15 +181,16 @@ TEST_F(ControlsTest, AClickThatWasMeantForAWindowStrikesNobody) {
         {"on the way", [&] { Felt("W", {}); }, true},
         {"with an enemy near", [&] { battles.EnemyObjs = {enemy}, Frames(1); }, true},
         {"with a gamepad", [&] { Use(ui::Device::Gamepad); }, true},
-        {"much later, but still before a friend", [&] { Face(&friendly), Frames(300); }, false},
-        {"away from the friend", [&] { Face(&friendly), Felt("W", {}); }, true},
-        {"with a gamepad, at the friend", [&] { Face(&friendly), Use(ui::Device::Gamepad); },
-         false},
+        {"much later, but still before a friend",
+         [&] { system.partners->Hold(friendly), Frames(300); }, false},
+        {"away from the friend", [&] { system.partners->Hold(friendly), Felt("W", {}); }, true},
+        {"with a gamepad, at the friend",
+         [&] { system.partners->Hold(friendly), Use(ui::Device::Gamepad); }, false},
     };
     for (const auto& close : kWindows)
         for (const auto& [what, happens, strikes] : kCases) {
             battles.EnemyObjs.clear();
-            Face(nullptr);
+            system.partners->Forget();
             Use(ui::Device::Mouse);
             close();
             happens();
