@@ -17,7 +17,8 @@ const Period* BeginningAt(double time) {
     return nullptr;
 }
 
-constexpr double kLastCall = At(8, 20); // time enough to walk to the first lesson
+// Early enough to walk to the first lesson, whose own notice then finds this one gone.
+bool IsLastCall(double time) { return time >= At(8, 20) && time < At(8, 30); }
 
 bool HasTrophy(Trophy::ID trophy) {
     const auto* trophies = TrophyManager::Instance();
@@ -49,7 +50,7 @@ void LessonNotices::Frame() {
         notices_.clear();
     }
     const bool isNew = std::exchange(toldTo_, played) != played;
-    const bool wasCalled = std::exchange(isCalled_, clock.GameTime() >= kLastCall);
+    const bool wasCalled = std::exchange(isCalled_, IsLastCall(clock.GameTime()));
     if (isNew) {
         told_.clear();
         for (const std::string& others : std::exchange(notices_, {}))

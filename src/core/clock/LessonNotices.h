@@ -19,5 +19,5 @@ private:
     std::set<std::string_view> told_;  // today, since the last change of character
     std::vector<std::string> notices_; // today's, for who is played
     int toldTo_ = -1, toldOn_ = -1;
-    bool isCalled_ = false; // to the first lesson, today
+    bool isCalled_ = false; // to the first lesson, just now
 };
