@@ -37,8 +37,9 @@ void FightView::StepBack(CameraController& view) const {
     if (!battles || !player) return;
     const bool wasBack = view.IsIn(kBeside);
     const bool isBack = std::ranges::any_of(battles->EnemyObjs, [&](const Ref<Object>& foe) {
-        const float girth = foe ? Girth(*foe) : 0;
-        return girth > kWide && foe->Get<Health>()->IsAlive() &&
+        const auto* health = foe ? foe->Get<Health>() : nullptr; // treasures and exits have none
+        const float girth = health ? Girth(*foe) : 0;
+        return girth > kWide && health->IsAlive() &&
                Distance(foe->Position(), player->Position()) < girth + (wasBack ? kLeaves : kMeets);
     });
     if (isBack != wasBack) view.ChangeState(kBeside, isBack);
