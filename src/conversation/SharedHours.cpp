@@ -47,24 +47,23 @@ bool HasJustEaten(const CharacterStatus& who) {
 constexpr struct {
     const char* what;
     float seconds; // that it takes
-    int liking;    // that it brings, once a day
     bool (*shares)(const CharacterStatus& who);
 } kHours[] = {
-    {"meal", 3, 4,
+    {"meal", 3,
      [](const CharacterStatus& who) {
          return IsBeside(who) && HasJustEaten(who) && HasJustEaten(Player());
      }},
-    {"lesson", 40, 1,
+    {"lesson", 40,
      [](const CharacterStatus& who) {
          return who.ClassRoom > 0 && IsNow(kLesson) && IsBeside(who) && Sits(who) &&
                 Sits(Player()) && TeacherAt(Player().object->Position());
      }},
-    {"club", 40, 2,
+    {"club", 40,
      [](const CharacterStatus& who) {
          return StudentManager::IsInClub(who) && IsNow(kClub) &&
                 who.object->Get<CharacterAI>()->isMoveMode != MoveMode::GotoHome;
      }},
-    {"walk", 60, 2,
+    {"walk", 60,
      [](const CharacterStatus& who) {
          return IsCompanionOf(*Player().object, *who.object) && !Sits(who);
      }},
@@ -89,14 +88,10 @@ void SharedHours::Look() {
 void SharedHours::Note(CharacterStatus& who) {
     for (const auto& hour : kHours) {
         if (!hour.shares(who)) continue;
-        Shared& shared = shared_[{who.ID, hour.what}];
-        shared.seconds += kEvery;
-        if (shared.seconds < hour.seconds) continue;
-        shared.seconds = 0;
+        float& spent = spent_[{who.ID, hour.what}];
+        spent += kEvery;
+        if (spent < hour.seconds) continue;
+        spent = 0;
         Memories::Keep(who, hour.what);
-        const int today = System().clock->day();
-        if (std::exchange(shared.day, today) == today) continue;
-        who.AddLike(Player().ID, hour.liking);
-        Player().AddLike(who.ID, hour.liking);
     }
 }

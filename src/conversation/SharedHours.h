@@ -16,9 +16,5 @@ private:
     void Look();
     void Note(CharacterStatus& who);
 
-    struct Shared {
-        float seconds = 0; // since it last counted
-        int day = -1;      // on which they last came closer by it
-    };
-    std::map<std::pair<int, const char*>, Shared> shared_; // with whom, and what
+    std::map<std::pair<int, const char*>, float> spent_; // seconds: with whom, and on what
 };
