@@ -119,7 +119,7 @@ void PartnerSearch::LookForTalker() {
         aimedAt_ = found;
     else if (aimedAt_) // their neighbour in a group is not meant
         found = aimedAt_.Get();
-    if (!found) found = Somebody(BesideAtTable());
+    if (!found && !held_) found = Somebody(BesideAtTable());
     if (found) {
         System().m_CharacterStatus->GiveChara = found;
         TalkCnt = kPatience;
