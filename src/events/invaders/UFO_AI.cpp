@@ -188,7 +188,9 @@ void UFO_AI::Move(float step) {
 void UFO_AI::Approach(float step) {
     const Vec3 player = System().cPos, here = object->Position(), way = Level(here - player);
     const float away = Length(way);
-    const bool isNear = away < ring_ + 0.5f && HasRoom(player, Normalize(way));
+    // A branch or an awning may be below it, where the place itself is free.
+    const bool canLand = !hoversAt || !IsWall(here, {0, player.y + 1 - here.y, 0});
+    const bool isNear = away < ring_ + 0.5f && HasRoom(player, Normalize(way)) && canLand;
     // No step of whoever strikes pushes it out of reach.
     if (auto* legs = object->Get<NavAgent>()) legs->Avoids = !isNear;
     const bool isTired = Game::Instance().time.Now < tiredUntil_;
