@@ -6,6 +6,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Memories.h"
 #include "core/SystemManager.h"
+#include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
 #include "core/places/TownMap.h"
 #include "engine/Data.h"
@@ -59,6 +60,8 @@ constexpr struct {
     {"night", [](Who) { return !IsBetween(At(5), At(21)); }},
     {"Sunday", [](Who) { return System().clock->week() == 0; }},
     {"weekday", [](Who) { return System().clock->week() != 0; }},
+    {"schoolday", // "after school" is still ahead
+     [](Who) { return IsSchoolDay(System().clock->week()) && IsBetween(At(5), At(15)); }},
     {"taught", // has had a lesson today
      [](Who) { return System().clock->week() != 0 && IsBetween(At(9, 30), At(17)); }},
     {"rain",

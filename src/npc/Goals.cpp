@@ -4,6 +4,7 @@
 #include "characters/CharacterStatus.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/Seats.h"
+#include "npc/actions/Steps.h"
 #include "npc/school/ChairManager.h"
 
 namespace {
@@ -80,4 +81,5 @@ void CharacterAI::GotoHome() {
     ChangeMoveMode(MoveMode::Goto);
     isPatrolMode = PatrolMode::NavMesh;
     Patrol = true;
+    GreetAfterSchool(*this);
 }

@@ -11,6 +11,8 @@ using namespace ui;
 
 namespace {
 
+constexpr double kClubsEnd = At(17);
+
 struct Day {
     int weekday;
     double time; // that has passed
@@ -18,18 +20,21 @@ struct Day {
 
 Day NextDayOfSchool() {
     Day day{System().clock->week(), System().clock->GameTime()};
-    while (!IsSchoolDay(day.weekday) || day.time >= std::rbegin(kPeriods)->End())
-        day = {(day.weekday + 1) % 7, 0};
+    while (!IsSchoolDay(day.weekday) || day.time >= kClubsEnd) day = {(day.weekday + 1) % 7, 0};
     return day;
+}
+
+void AddHour(Widget& to, const std::string& what, const std::string& where, bool isNext) {
+    Stack& hour = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 4);
+    Text& name = hour.Add<Text>(Place{}, what, Ink{theme.small});
+    if (isNext) name.backing = theme.yellow.top, name.name = "nextLesson";
+    hour.Add<Text>(Place{.size = {0, kFit}}, where, Ink{13, theme.softInk});
 }
 
 void AddPeriod(Widget& to, const Period& period, const Subject& subject, bool isNext) {
     const std::string_view hours = period.hours;
     const std::string begins(hours.substr(0, hours.find('-')));
-    Stack& lesson = to.Add<Stack>(Place{.size = {0, kFit}}, 1, 4);
-    Text& name = lesson.Add<Text>(Place{}, begins + "  " + subject.Name(), Ink{theme.small});
-    if (isNext) name.backing = theme.yellow.top, name.name = "nextLesson";
-    lesson.Add<Text>(Place{.size = {0, kFit}}, subject.Room(), Ink{13, theme.softInk});
+    AddHour(to, begins + "  " + subject.Name(), subject.Room(), isNext);
 }
 
 } // namespace
@@ -45,4 +50,6 @@ void AddLessonsAhead(Widget& to) {
     for (const Period& period : kPeriods)
         AddPeriod(lessons, period, SubjectIn(period, System().m_CharaNum, weekday),
                   &period == next);
+    AddHour(to, Localize::FindKey("status.clubs"), Localize::FindKey("status.clubs.where"),
+            next == std::end(kPeriods));
 }

@@ -33,7 +33,7 @@ constexpr Action kActions[] = {
     {.mode = Mode::GestureTalk1, .Do = ChatWithNeighbour},
     {.mode = Mode::Talk2HandsHip, .Do = StandStill, .upper = "Hands Hip Pose", .keepsItem = true},
     {.mode = Mode::TalkChangeAisatu, .Do = ChangeGreeting},
-    {.mode = Mode::ChangeAisatsu_AfterSchool, .Do = GreetAfterSchool, .lasts = Lasting::Greeting},
+    {.mode = Mode::ChangeAisatsu_AfterSchool, .Do = GreetAfterSchool},
 
     {.mode = Mode::RotateToTarget, .Do = FaceTarget},
     {.mode = Mode::RotateToTargetRotation, .Do = TurnLikeTarget},

@@ -11,7 +11,7 @@ class CharacterAI;
 void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset);
 
 // What stays of an action when it is over.
-enum class Lasting { Nothing, Clothes, Bag, Greeting };
+enum class Lasting { Nothing, Clothes, Bag };
 bool CatchUp(CharacterAI& ai, ActionMode missed, Lasting kind); // false: nothing of that kind
 
 void ComeNearTalkReset(CharacterAI& ai); // greets again, after a speech

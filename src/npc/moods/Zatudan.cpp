@@ -5,6 +5,7 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/Phrases.h"
 #include "core/SystemManager.h"
+#include "core/clock/Timetable.h"
 #include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Hearsay.h"
@@ -30,19 +31,25 @@ constexpr int kSilent = 5;               // of the thoughts that come up, beside
 // Boys say some things differently.
 constexpr int kForBoys[][2] = {{29, 28}, {30, 28}, {33, 32}, {42, 41}, {46, 45}, {53, 52}, {4, 3}};
 
-// Of school and breakfast nobody speaks later in the day.
+// Of school and meals nobody speaks at another time.
 constexpr struct {
     int topic;
-    double until;
-} kUntil[] = {{1, At(15)}, {32, At(15)}, {43, At(15)}, {45, At(15)}, {65, At(12)}};
+    double from, until;
+    bool isOfSchool = false;
+} kTimes[] = {{1, At(5), At(15), true},  {32, At(5), At(15), true}, {43, At(5), At(15), true},
+              {45, At(5), At(15), true}, {65, At(5), At(12)},       {72, At(12, 30), At(17)}};
 
 // What one has seen, eaten or visited: the player knows that better.
 constexpr int kOfOnesLife[] = {0, 7, 8, 9, 34, 35, 36, 47, 49};
 
-bool IsOver(int topic) {
-    return std::ranges::any_of(kUntil, [&](const auto& each) {
-        return each.topic == topic && System().clock->GameTime() >= each.until;
-    });
+bool IsInPlace(int topic) {
+    const auto found =
+        std::ranges::find(kTimes, topic, [](const auto& each) { return each.topic; });
+    if (found == std::end(kTimes)) return true;
+    const TownClock& clock = *System().clock;
+    const double now = clock.GameTime();
+    return now >= found->from && now < found->until &&
+           (!found->isOfSchool || IsSchoolDay(clock.week()));
 }
 
 int AsSaidBy(const CharacterStatus& speaker, int topic) {
@@ -62,7 +69,7 @@ int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
     std::vector<int> all, fresh;
     for (int i = 0; i < ChatEvent::GetChatZatudanMax(); ++i)
         if (const int topic = AsSaidBy(speaker, i);
-            !IsOver(topic) && !(toPlayer && std::ranges::count(kOfOnesLife, topic))) {
+            IsInPlace(topic) && !(toPlayer && std::ranges::count(kOfOnesLife, topic))) {
             all.push_back(topic);
             if (!IsStale(topic)) fresh.push_back(topic);
         }
@@ -76,7 +83,7 @@ bool IsThought(int line, const CharacterStatus& who) {
     case 0:
         return hasBegun;
     case 1:
-        return hasBegun && now <= At(15);
+        return hasBegun && now <= At(15) && IsSchoolDay(System().clock->week());
     case 2:
         return hasBegun && who.Intelligence >= 20;
     case 3:

@@ -350,11 +350,10 @@ void CharacterAI_Time::Place(CharacterAI& ai, int entry) const {
     CatchUpWithEarlier(ai, entry);
 }
 
-// It wears, carries and says what it would by now.
+// It wears and carries what it would by now.
 void CharacterAI_Time::CatchUpWithEarlier(CharacterAI& ai, int entry) const {
     if (!dressesLater_) Dress(ai, entry);
-    for (const Lasting kind : {Lasting::Bag, Lasting::Greeting})
-        CatchUpWith(kind, ai, nextMove, entry);
+    CatchUpWith(Lasting::Bag, ai, nextMove, entry);
 }
 
 void CharacterAI_Time::Dress(CharacterAI& ai, int entry) const {

@@ -85,7 +85,8 @@ TEST_F(StatusTest, ThePlayedPupilSeesTheNextLesson) {
     } kCases[] = {{0, 0, At(7, 30), "8:40  Home Economics"},
                   {0, 1, At(9, 45), "9:40  Music Class"},
                   {1, 1, At(14, 5), "14:10  Science Class"},
-                  {1, 5, At(15), "8:40  Japanese Class"}, // of Monday
+                  {1, 5, At(15), "15:00  Clubs"},
+                  {1, 5, At(17), "8:40  Japanese Class"}, // of Monday
                   {2, 0, At(9), ""}};
     for (const auto& [played, day, time, lesson] : kCases) {
         SCOPED_TRACE(testing::Message() << played << " on day " << day);
