@@ -35,12 +35,11 @@ bool IsBetween(double from, double to) {
     return now >= from && now < to;
 }
 
-bool IsSunny(Who) {
+bool IsClear(Who) {
     const Weather* weather = Weather::Instance();
-    const bool isClear =
-        !weather || (weather->RainNow < Weather::Cloudy && weather->SnowNow == Weather::NoSnow);
-    return isClear && IsBetween(At(6), At(17));
+    return !weather || (weather->RainNow < Weather::Cloudy && weather->SnowNow == Weather::NoSnow);
 }
+bool IsSunny(Who who) { return IsClear(who) && IsBetween(At(6), At(17)); }
 
 bool IsUnderRoof(Who who) {
     constexpr float kEyes = 1.6f, kHighest = 14; // metres
@@ -66,6 +65,7 @@ constexpr struct {
      [](Who) { return System().clock->week() != 0 && IsBetween(At(9, 30), At(17)); }},
     {"rain",
      [](Who) { return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain; }},
+    {"clear", IsClear},
     {"sunny", IsSunny},
     {"outdoors", [](Who who) { return !IsUnderRoof(who); }},
     {"indoors", IsUnderRoof},
@@ -74,6 +74,7 @@ constexpr struct {
     {"young", [](Who who) { return who.Age < 20; }},
     {"grown", [](Who who) { return who.Age >= 20; }},
     {"old", [](Who who) { return who.Age >= 60; }},
+    {"pupil", [](Who who) { return who.ClassRoom > 0; }},
     {"keeper",
      [](Who who) {
          const auto* voice = who.object->Get<ChatEvent>();

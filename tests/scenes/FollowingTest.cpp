@@ -141,12 +141,12 @@ TEST_F(FollowingTest, AGrownUpWaitsBeforeAPupilsHomeAndGoesWhenItIsBedtime) {
     EXPECT_FALSE(IsFollowing(*mind));
 }
 
-TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellAndHomeAtNightUnlessTheySitTogether) {
+TEST_F(FollowingTest, AClassmateGoesToClassAtTheBellUnlessTheySitTogetherAndHomeAtNight) {
     const struct {
         const char* time;
         bool sits, comesAlong;
     } cases[] = {
-        {"Mon 08:36", false, false}, {"Mon 09:36", true, true}, {"Mon 21:56", false, false}};
+        {"Mon 08:36", false, false}, {"Mon 09:36", true, true}, {"Mon 21:56", true, false}};
     mate = game.world.Find("MobGirl_20");
     mind = mate->Get<CharacterAI>();
     for (const auto& [time, sits, comesAlong] : cases) {

@@ -1,6 +1,8 @@
 #include "npc/following/Duties.h"
 
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
+#include "actions/Situation.h"
 #include "actions/Sleep.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
@@ -102,18 +104,28 @@ const Duty* DutyOf(const CharacterAI& ai) {
     return FindDuty(ai, [&](const Duty& duty) { return now >= duty.from && now < duty.until; });
 }
 
+bool Sits(const CharacterAI& ai) { return ai.m_Sit && ai.m_Sit->m_Active; }
+
 // In class one sits on; nobody does so on a bench until morning.
-bool StaysFor(const CharacterAI& ai, const Duty& duty) {
-    const bool sits = ai.m_Sit && ai.m_Sit->m_Active && duty.words != kBedtime;
-    const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
-    return sits || sleeps || IsInterrupted(ai) || ai.m_CharacterStatus->PoseMode;
+bool SitsThrough(const CharacterAI& ai, const Duty& duty) {
+    return Sits(ai) && duty.words != kBedtime;
 }
 
-bool IsFree(const CharacterAI& ai) {
-    const bool sits = ai.m_Sit && ai.m_Sit->m_Active;
+bool StaysFor(const CharacterAI& ai, const Duty& duty) {
+    const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
+    return SitsThrough(ai, duty) || sleeps || IsInterrupted(ai) || ai.m_CharacterStatus->PoseMode;
+}
+
+// Nobody gets out of a car on its way, or off the big wheel.
+bool Rides(const CharacterAI& ai) {
+    const SitObject* seat = Sits(ai) ? ai.m_Sit->m_SitObject.Get() : nullptr;
+    return seat && (seat->Exit || seat == SeatsForCompanions(*ai.DefendCharacter));
+}
+
+bool IsFree(const CharacterAI& ai, const Duty& duty) {
     const bool isFighting = Battles::Instance() && Battles::Instance()->BattleCnt > 0;
-    return !sits && !isFighting && !ai.isHoldHands && !IsInterrupted(ai) && ai.StopTalkWait <= 0 &&
-           !ai.m_CharacterStatus->PoseMode;
+    return !SitsThrough(ai, duty) && !Rides(ai) && !isFighting && !ai.isHoldHands &&
+           !IsInterrupted(ai) && ai.StopTalkWait <= 0 && !ai.m_CharacterStatus->PoseMode;
 }
 
 } // namespace
@@ -130,7 +142,7 @@ bool IsCalledAway(const CharacterAI& ai) {
     const Duty* duty = DutyOf(ai);
     const auto* outing = ai.object->Get<Outing>();
     return duty && outing && outing->Since < Midnight() + duty->from &&
-           System().clock->GameTime() > duty->from + kMoment && IsFree(ai);
+           System().clock->GameTime() > duty->from + kMoment && IsFree(ai, *duty);
 }
 
 // Whoever has fallen behind catches up first, and stays until it has been heard.
