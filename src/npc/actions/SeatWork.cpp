@@ -30,6 +30,9 @@ constexpr HandWork kCooking[] = {
     {.state = kAtBench, .right = Prop::Obj_KitchenAwadate, .table = Prop::Obj_KitchenBowl},
     {.state = kAtBench, .right = Prop::Spoon, .table = Prop::Obj_KitchenNabe}};
 
+constexpr HandWork kTyping[] = {
+    {.state = "pc01"}, {.state = "pc02"}, {.state = "pc03"}, {.state = "thinkingtime"}};
+
 constexpr HandWork kRiceBall{.state = "eat_standL", .right = Prop::Onigiri};
 constexpr HandWork kSandwich{.state = "eat_standL", .right = Prop::Sandwich};
 constexpr HandWork kBun{.state = "eat_standL", .right = Prop::YakisobaPan};
@@ -74,8 +77,10 @@ Then WriteNotes(CharacterAI& ai) {
 
 Then FollowLesson(CharacterAI& ai) {
     if (!IsReady(ai)) return Then::Stay;
-    const bool cooks = RoomIn(ai.AItitle, Room::None) == Room::Kateika; // not in the staff room
-    const bool begins = cooks ? TakeTurns(ai, kCooking) : TakeTurns(ai, kLesson, kBegins);
+    const Room room = RoomIn(ai.AItitle, Room::None); // none: the staff room, too
+    const bool begins = room == Room::Kateika ? TakeTurns(ai, kCooking)
+                        : room == Room::PC    ? TakeTurns(ai, kTyping)
+                                              : TakeTurns(ai, kLesson, kBegins);
     return begins ? Then::Repeat : Then::Stay;
 }
 
@@ -97,9 +102,9 @@ Then TasteDish(CharacterAI& ai) {
 }
 
 Then EatLunch(CharacterAI& ai) {
-    const Then then = Work(ai, Game::Instance().random.OneOf(kLunch));
-    if (then == Then::GoOn) ai.m_CharacterStatus->AddHungry(-kLunchFills);
-    return then;
+    if (!IsReady(ai) || !TakeTurns(ai, kLunch)) return Then::Stay;
+    ai.m_CharacterStatus->AddHungry(-kLunchFills);
+    return Then::Repeat;
 }
 
 // Bowl after bowl, as long as there is time.
