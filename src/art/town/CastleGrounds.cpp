@@ -110,13 +110,14 @@ void Approach(Site& s, Chance& dice) {
     Flagstones(s, {-326, kYard, 519}, {-345.6f, kYard, 519}, dice);
     Flagstones(s, {-345.9f, kYard, 518.9f}, {-368.6f, kYard, 514.4f}, dice);
     Flagstones(s, {-370.3f, kYard, 512.7f}, {-370.3f, kYard, 522}, dice);
+    constexpr float kOff = 7.8f; // banners stand before the trees
     for (float x = -331; x > -366; x -= 8) {
         const float z = 519 + std::min(x + 345, 0.f) / 5;
         for (const float side : {-1.f, 1.f}) {
             Put(s, kLantern, x - 4, z + side * 3.1f, 0, {0.25f, 0.7f, 0.25f});
             if (side > 0 && x < -350) continue; // the keep stands free
-            Moss(s, x, z + side * 5.6f, {2.2f, 1.8f});
-            Plant(s, "cherry", x, z + side * 5.6f, dice);
+            Moss(s, x, z + side * kOff, {2.2f, 1.8f});
+            Plant(s, "cherry", x, z + side * kOff, dice);
         }
     }
     for (const float x : {-376.f, -384.f}) PlaceBench(s, x, 506, 0);

@@ -274,12 +274,18 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         s.Sign(c, "sushi", h.id, {99, 2.66f, z + 0.95f}, 0, 0.62f, 0.06f);
     } else if (h.id == "cafe" || h.id == "cake") {
         const float z = h.entrances[0].z, x = r.x0;
-        b.solid.frame = Move({x - 0.03f, 0, h.id == "cafe" ? -89.4f : -57.2f}) * Turn(-90);
-        k.Awning({0, 2.85f, 0}, h.id == "cafe" ? 4.6f : 2.6f, 1.2f,
-                 h.id == "cafe" ? 0x6b9c5a : 0xf59bbb, pal::kWhite);
-        b.solid.frame = {};
-        s.Sign(c, h.id.c_str(), h.id, {x - 0.2f, 2.72f, z}, -90, h.id == "cafe" ? 0.7f : 0.55f,
-               0.06f);
+        const bool isCafe = h.id == "cafe";
+        const auto awning = [&](float at, float wide, Color cloth) {
+            b.solid.frame = Move({x - 0.03f, 0, at}) * Turn(-90);
+            k.Awning({0, 2.85f, 0}, wide, 1.2f, cloth, pal::kWhite);
+            b.solid.frame = {};
+        };
+        if (isCafe)
+            awning(-89.4f, 4.6f, 0x6b9c5a);
+        else
+            for (const float side : {-2.02f, 2.02f}) awning(z + side, 1.75f, 0xf59bbb);
+        s.Sign(c, h.id.c_str(), h.id, {x - 0.2f, isCafe ? 2.72f : 3.0f, z}, -90,
+               isCafe ? 0.7f : 0.55f, 0.06f);
         for (int i = 0; i < 4; ++i) Pot(b.solid, {x - 0.35f, 0, z + 1.5f + 0.5f * float(i)}, dice);
         b.lamps.push_back({{x - 1, 2.6f, z}, 0xffcf8a, 90, 8});
     } else if (h.id == "kouban") {
@@ -337,7 +343,15 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         k.Box({355.5f, 11, 45}, {359.5f, 16.5f, 49}, 0xfdf6ee);
         k.Box({355.2f, 16.5f, 44.7f}, {359.8f, 16.9f, 49.3f}, 0xd8402e);
         s.Box({355.5f, 11, 45}, {359.5f, 16.9f, 49});
-        b.lamps.push_back({{349, 9.5f, 30}, pal::kLamp, 300, 16});
+        for (const float x : {343.5f, 354.5f}) { // lamps on arms light the front and the drive
+            const Vec3 foot{x, 10.3f, 32}, bulb{x, 10, 29.8f};
+            b.solid.Ink(0x3a3d48, Surface::Satin)
+                .Rod(foot, bulb + Vec3{0, 0.3f, 0}, 0.04f, 0.04f, 6);
+            b.solid.Ink(0xd8402e, Surface::Gloss)
+                .Rod(bulb, bulb + Vec3{0, 0.34f, 0}, 0.42f, 0.1f, 10, false);
+            b.solid.Ink(pal::kLamp, Surface::Lamp).Ball(bulb, {0.26f, 0.14f, 0.26f}, 9, 4);
+            b.lamps.push_back({bulb - Vec3{0, 1.2f, 0.4f}, pal::kLamp, 180, 17});
+        }
     } else if (h.id == "yakuza") {
         board(4.0f, 0.75f, 0.12f);
         for (float x : {-27.f, -21.f}) {
@@ -383,10 +397,8 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         }
         if (h.id == "takoyaki")
             b.solid.Ink(0xe0483a, Surface::Satin).Ball({146, 4.7f, -22}, {0.9f, 0.8f, 0.9f}, 14, 9);
-        if (h.id == "farm") {
-            b.solid.Ink(pal::kWhite)
-                .Box({r.x0 - 0.05f, 22.2f, 568.8f}, {r.x0 - 0.01f, 23.0f, 571.2f});
-        }
+        if (h.id == "farm") BarnFront(b.solid, h);
+        if (h.id == "buki" || h.id == "fish") QuayWalls(b.solid, h);
     }
     s.Add(c, b, {0, 0, 0}, 0);
     if (h.kind == "apartments") Flats(s, h, look);

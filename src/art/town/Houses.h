@@ -10,6 +10,9 @@ Look LookOf(const House& h, Chance& dice); // looks.cpp
 void ShopGoods(Site& s, const House& h, Chance& dice); // what stands and hangs before a shop
 void ShopCorner(Site& s, const House& h, const Look& look, Chance& dice);
 
+void QuayWalls(Mesh& m, const House& h); // facades.cpp
+void BarnFront(Mesh& m, const House& h);
+
 void Gate(Site& s, const House& h); // landmarks.cpp
 void Tunnel(Site& s, const House& h);
 void CoasterStation(Site& s, const House& h);

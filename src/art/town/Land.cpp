@@ -397,8 +397,8 @@ void Land::Things() {
                           pal::kPaint, Line);
             }
     };
-    auto disc = [&](float x, float z, float rx, float rz, Color c, int rank) {
-        AddPaint(Disc({x, z}, {rx, rz}, 18), c, rank);
+    auto disc = [&](float x, float z, float rx, float rz, Color c, int rank, int corners = 18) {
+        AddPaint(Disc({x, z}, {rx, rz}, corners), c, rank);
     };
     const auto mown = [&](Rect r, int stripes, int rank = Field) {
         for (int i = 0; i < stripes; ++i)
@@ -465,8 +465,8 @@ void Land::Things() {
                 const float in = 8.f - 1.25f * float(lane);
                 auto ring = [&](float w, Color c) {
                     const float k = h - w;
-                    disc(r.x0 + h, m.y, k, k, c, Line);
-                    disc(r.x1 - h, m.y, k, k, c, Line);
+                    for (const float x : {r.x0 + h, r.x1 - h}) // corners where the straights begin
+                        disc(x, m.y, k, k, c, Line, 20);
                     PaintRect({r.x0 + h, m.y - k, r.x1 - h, m.y + k}, c, Line);
                 };
                 ring(in + 0.10f, lane ? 0xde8b6a : 0x9bd56e);
@@ -709,7 +709,10 @@ Color Land::Grass(float x, float z, float y) const {
     const float steep = std::abs(RasterHeight(x + 4, z) - RasterHeight(x - 4, z)) +
                         std::abs(RasterHeight(x, z + 4) - RasterHeight(x, z - 4));
     Color c = Mixed(0x9bd26d, 0x86c45c, w);
-    if (z > 352 || x < -280 || x > 530) c = Mixed(c, 0x6fb25a, 0.35f + 0.3f * w);
+    if (z > 352 || x < -280 || x > 530) {
+        c = Mixed(c, 0x6fb25a, 0.35f + 0.3f * w);
+        c = Mixed(c, 0x55853f, 0.6f * Ramp(-0.25f, 0.45f, Woodedness(x, z))); // ferns and moss
+    }
     if (steep > 7) c = Mixed(c, 0xb7ac8e, std::min((steep - 7) * 0.09f, 0.7f));
     return c;
 }
@@ -772,7 +775,7 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
             body.triangles.insert(body.triangles.end(), {first, first + v, first + v - 1});
         // to look at: the same piece, cut by colour
         auto show = [&](const Poly& p, Color c, bool open, const Road* path = nullptr,
-                        bool isPaved = false) {
+                        int rank = Verge) {
             const uint32_t a = uint32_t(out.vertices.size());
             Vec3 q[20];
             for (int v = 0; v < p.n; ++v)
@@ -789,9 +792,12 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                 const Color own = path   ? Worn(*path, q[v])
                                   : open ? Grass(q[v].x, q[v].z, q[v].y)
                                          : c;
-                if (v == 0) // one for the whole piece
-                    out.surface =
-                        isPaved ? kPaving : SoilOf(path ? Grass(q[v].x, q[v].z, q[v].y) : own);
+                if (v == 0) { // one for the whole piece
+                    out.surface = SoilOf(path ? Grass(q[v].x, q[v].z, q[v].y) : own);
+                    if (rank == MallRank)
+                        out.surface = kPaving; // its slabs have the colour of sand
+                    if (rank <= Field && out.surface == kLawn) out.surface = kTurf;
+                }
                 out.Put(q[v], m, own);
             }
             out.surface = Surface::Matt;
@@ -820,8 +826,7 @@ void Land::Draw(int i, int k, Mesh& out, SurfaceMesh& body) const {
                 const Paint& paint = paints_[f];
                 if (in.n)
                     show(in, paint.color, false,
-                         paint.path < 0 ? nullptr : &plan_.roads[size_t(paint.path)],
-                         paint.rank == MallRank); // its slabs have the colour of sand
+                         paint.path < 0 ? nullptr : &plan_.roads[size_t(paint.path)], paint.rank);
             }
             left.swap(next);
         }

@@ -23,6 +23,13 @@ struct Poly { // convex, on the ground plane
 // Of the rice field with this corner: young plants stand in water.
 inline bool IsFlooded(float x, float z) { return int(x * 0.37f - z * 0.23f) % 5 < 2; }
 
+// Of the open country: trees grow where it is above 0.
+inline float Woodedness(float x, float z) {
+    return std::sin(x * 0.011f + 1.7f * std::sin(z * 0.007f)) +
+           std::sin(z * 0.013f + 1.9f * std::sin(x * 0.009f + 2)) +
+           0.7f * std::sin(x * 0.031f) * std::cos(z * 0.029f) - 0.05f;
+}
+
 class Land {
 public:
     explicit Land(const Plan& plan);
@@ -32,7 +39,7 @@ public:
     float Height(float x, float z, bool* paint = nullptr) const;
     bool IsRoad(float x, float z) const;
     bool IsLawn(float x, float z) const;
-    bool IsSoft(Vec3 at) const; // grass or sand
+    bool IsSoft(Vec3 at) const;                          // grass or sand
     std::optional<float> LawnAt(float x, float z) const; // the height of one that nobody mows
 
     int CellsX() const { return plan_.nx - 1; }

@@ -1,4 +1,5 @@
 // Buildings that are like no other.
+#include "art/shapes/Forms.h"
 #include "art/town/Frame.h"
 #include "art/town/Houses.h"
 #include "art/town/Ornaments.h"
@@ -24,6 +25,16 @@ void RoofRail(Site& s, Mesh& m, Vec3 a, Vec3 b, float high, Color c) {
     }
     const float yaw = std::atan2(b.x - a.x, b.z - a.z) * 180 / kPi;
     s.Block((a + b) * 0.5f + Vec3{0, high / 2, 0}, {0.05f, high / 2, len / 2}, yaw, Layer::Wall);
+}
+
+// One that nobody looks through.
+void PaintedWindow(Mesh& m, Vec3 foot, float yaw) {
+    constexpr float kHalf = 0.8f, kSill = 0.95f, kHead = 2.2f;
+    const Local here(m, Move(foot) * Turn(yaw));
+    m.Ink(pal::kWhite)
+        .Box({-kHalf - 0.07f, kSill - 0.07f, 0}, {kHalf + 0.07f, kHead + 0.07f, 0.04f}, kNoBack);
+    for (const float x : {-kHalf, 0.03f})
+        Sheet(Pane(m, 0x9fc8e0, foot), x, kSill, kHalf - 0.03f, kHead - kSill, 0.045f);
 }
 
 // Pupils spend their breaks on the school's roof: lawns round a path, and a court. What comes first
@@ -108,6 +119,15 @@ void SchoolFront(Site& s, const House& h) {
     wall({well.x0 + 0.19f, top, well.z1 - 0.19f}, {90.2f, up, well.z1 + 0.15f});
     wall({91.8f, top, well.z1 - 0.19f}, {well.x1 - 0.19f, up, well.z1 + 0.15f});
     wall({90.2f, top + 2.2f, well.z1 - 0.19f}, {91.8f, up, well.z1 + 0.15f});
+    for (const auto& [at, yaw] : {std::pair{Vec3{89.5f, top, well.z0 - 0.15f}, 180.f},
+                                  {Vec3{92.56f, top, well.z0 - 0.15f}, 180.f},
+                                  {Vec3{well.x0 - 0.15f, top, 90.4f}, -90.f},
+                                  {Vec3{well.x0 - 0.15f, top, 93}, -90.f},
+                                  {Vec3{well.x0 - 0.15f, top, 95.6f}, -90.f},
+                                  {Vec3{well.x1 + 0.15f, top, 90.4f}, 90.f},
+                                  {Vec3{well.x1 + 0.15f, top, 93}, 90.f},
+                                  {Vec3{well.x1 + 0.15f, top, 95.6f}, 90.f}})
+        PaintedWindow(m, at, yaw);
     Building b;
     Carpenter k(b);
     for (float x : {34.f, 46.f, 58.f, 118.f, 132.f}) // planters and benches for the lunch break
@@ -413,6 +433,11 @@ void Tower(Site& s, const House& h) {
     for (float x : {-36.f, -28.f}) {
         m.Rod({x, 0, r.z0 - 2.3f}, {x, 3.6f, r.z0 - 2.3f}, 0.16f, 0.16f, 10, false);
         s.Box({x - 0.16f, 0, r.z0 - 2.46f}, {x + 0.16f, 3.6f, r.z0 - 2.14f});
+    }
+    for (const float x : {-34.5f, -29.5f}) { // in the canopy
+        m.Ink(pal::kLamp, Surface::Lamp)
+            .Box({x - 0.9f, 3.56f, r.z0 - 1.5f}, {x + 0.9f, 3.61f, r.z0 - 1.1f}, kNoTop);
+        s.Lamp({x, 3, r.z0 - 1.3f}, pal::kLamp, 110, 11, false);
     }
     s.Sign(s.Shell(h), "tower", h.id, {-32, 3.87f, r.z0 - 2.5f}, 180, 0.72f, 0.07f);
     Chance dice(21); // a garden on the roof

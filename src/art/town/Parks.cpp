@@ -137,7 +137,7 @@ void ShrineGrounds(Site& s) {
     static const Building kLantern = StoneLantern();
     s.Stand(Torii(6.4f), -11.6f, -171.2f, 0);
     for (float x : {-14.8f, -8.4f}) s.Box({x - 0.28f, 0, -171.5f}, {x + 0.28f, 5, -170.9f});
-    Steps(s, {-11.6f, 0, -171.92f}, 180, 6, 11.26f, 3.905f, pal::kStone);
+    Steps(s, {-11.6f, 0, -171.7f}, 180, 6, 11.48f, 3.905f, pal::kStone);
     for (auto [x, z] : {std::pair{-14.6f, -186.f},
                         {-8.6f, -186.f},
                         {-18.f, -192.4f},

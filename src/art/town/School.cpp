@@ -104,11 +104,20 @@ void ShoeLocker(In& in, float x, float y) {
     const bool isOpen = in.dice.Unit() < 0.55f;
     Sheet(in.m.Ink(isOpen ? 0x8a6248 : in.dice.Pick({0xe2bd8au, 0xf2d8b0u})), x, y, 0.5f, 0.28f,
           0.206f);
-    if (!isOpen) return;
-    in.m.Ink(in.dice.Pick({0xfdfbf5u, 0xfdfbf5u, 0x3a3d48u, 0x6a4030u, 0xe5584au, 0x3f8fd0u}),
-             Surface::Satin);
-    for (float u : {0.1f, 0.28f})
-        in.m.Box({x + u, y, 0.2f}, {x + u + 0.12f, y + 0.11f, 0.235f}, kNoBottom | kNoBack);
+    if (!isOpen) { // a name and a handle
+        Sheet(in.m.Ink(pal::kWhite), x + 0.19f, y + 0.19f, 0.12f, 0.045f, 0.208f);
+        Sheet(in.m.Ink(0x8a6248), x + 0.21f, y + 0.12f, 0.08f, 0.02f, 0.208f);
+        return;
+    }
+    const bool isForOutside = in.dice.Unit() < 0.4f;
+    const Color toe = isForOutside ? in.dice.Pick({0x4a4d58u, 0x7a4c38u})
+                                   : in.dice.Pick({0xe5584au, 0x3f8fd0u, 0x67b558u}); // its year's
+    for (float u : {0.18f, 0.32f}) {
+        in.m.Ink(isForOutside ? toe : 0xfdfbf5, Surface::Satin)
+            .Ball({x + u, y + 0.045f, 0.2f}, {0.052f, 0.052f, 0.05f}, 7, 4);
+        in.m.Ink(toe, Surface::Satin)
+            .Ball({x + u, y + 0.022f, 0.235f}, {0.055f, 0.034f, 0.05f}, 7, 4);
+    }
 }
 
 // Before a cubicle, drawn aside: whoever changes walks in.

@@ -85,6 +85,36 @@ void SoftIce(In& in) {
     in.Poster(Sign::Menu, East, q.Middle().y, 1.3f, 0.7f);
 }
 
+// Whole cakes below, pieces on the ledge behind them. Only the pane towards the guests is drawn:
+// several lie over each other like fog.
+void CakeCase(In& in) {
+    constexpr float x0 = 186.6f, x1 = 187.2f, z0 = -58.4f, z1 = -54.1f, low = 0.64f, high = 1.25f;
+    in.Box(x0, z0, x1, z1, 0, 0.6f, 0xf6b8c8);
+    in.Box(x0 - 0.03f, z0, x1 + 0.03f, z1, 0.6f, low, pal::kWhite, false);
+    for (float z = z0 + 0.12f; z < z1 - 0.3f; z += 0.52f) // panels
+        in.Box(x0 - 0.015f, z, x0, z + 0.42f, 0.1f, 0.52f, 0xffdde6, false);
+    in.Box(x0 + 0.32f, z0, x1, z1, 0.92f, 0.94f, pal::kWhite, false);
+    for (const float z : {z0, z1 - 0.03f})
+        for (const float x : {x0, x1 - 0.03f})
+            in.Box(x, z, x + 0.03f, z + 0.03f, low, high, 0xd9b45a, false, Surface::Gloss);
+    for (const float x : {x0 - 0.01f, x1 - 0.03f})
+        in.Box(x, z0, x + 0.04f, z1, high, high + 0.03f, 0xd9b45a, false, Surface::Gloss);
+    in.Box(x0 + 0.03f, z0, x0 + 0.06f, z1, high - 0.03f, high, 0xfff0d0, false, Surface::Lamp);
+    in.c.mesh[Glass]
+        .Ink(pal::kGlass)
+        .Box(in.At(x0 + 0.01f, z0, low), in.At(x1, z1, high),
+             kNoTop | kNoBottom | kNoFront | kNoBack | kNoRight);
+    in.s.Box(in.At(x0, z0), in.At(x1, z1, high), Layer::Furniture);
+    in.s.out.counters.push_back({"Clerks[10]", in.At(186.9f, -55.5f), -90, in.r.id, high});
+    constexpr const char* whole[] = {"Obj/WholeCakeIchigo", "Obj/item_cake_choco_Whole",
+                                     "Obj/item_cake_monbran_Whole"};
+    for (int i = 0; i < 9; ++i)
+        in.Prop(whole[i % 3], x0 + 0.2f, z0 + 0.35f + 0.45f * float(i), 90, true, low);
+    constexpr const char* pieces[] = {"Obj/ShortCake", "Obj/CheeseCake", "Obj/Food_ShortCake"};
+    for (int i = 0; i < 14; ++i)
+        in.Prop(pieces[i / 2 % 3], x1 - 0.14f, z0 + 0.25f + 0.29f * float(i), 90, true, 0.94f);
+}
+
 } // namespace
 
 void Shops(In& in) {
@@ -159,21 +189,7 @@ void Shops(In& in) {
         in.Plant(113.7f, -87.4f);
         in.Poster(Sign::Menu, South, 116.8f, 1.3f, 0.7f);
     } else if (id == "cake_in") {
-        in.Box(186.6f, -58.4f, 187.2f, -54.1f, 0, 0.6f, 0xf6b8c8);
-        in.Box(186.6f, -58.4f, 187.2f, -54.1f, 0.6f, 0.64f, pal::kWhite, false);
-        in.c.mesh[Glass]
-            .Ink(pal::kGlass)
-            .Box(in.At(186.55f, -58.4f, 0.64f), in.At(187.25f, -54.1f, 1.25f));
-        in.s.Box(in.At(186.6f, -58.4f), in.At(187.2f, -54.1f, 1.25f), Layer::Furniture);
-        in.s.out.counters.push_back({"Clerks[10]", in.At(186.9f, -55.5f), -90, id, 1.25f});
-        constexpr const char* cakes[] = {"Obj/ShortCake",
-                                         "Obj/WholeCakeIchigo",
-                                         "Obj/CheeseCake",
-                                         "Obj/item_cake_choco_Whole",
-                                         "Obj/item_cake_monbran_Whole",
-                                         "Obj/Food_ShortCake"};
-        for (int i = 0; i < 7; ++i)
-            in.Prop(cakes[i % 6], 186.9f, -58.0f + 0.58f * float(i), 90, true, 0.64f);
+        CakeCase(in);
         in.Shelf(East, -58.2f, -52.8f, 0.3f, 1.9f, 4, 0xffe4ea);
         in.Table(183.6f, -57.5f, 0.42f, pal::kWhite, 2, 90, 0xf59bbb);
         in.Table(183.6f, -53.5f, 0.42f, pal::kWhite, 2, 90, 0xf59bbb);

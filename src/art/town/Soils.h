@@ -6,6 +6,7 @@
 namespace art::town {
 
 constexpr Surface kLawn = Surface(254), kSand = Surface(253), kAsphalt = Surface(252),
-                  kPaving = Surface(251), kFloor = Surface(250), kLeaves = Surface(249);
+                  kPaving = Surface(251), kFloor = Surface(250), kLeaves = Surface(249),
+                  kTurf = Surface(248); // mown: even
 
 } // namespace art::town

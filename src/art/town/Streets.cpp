@@ -133,7 +133,7 @@ GrownTree Grow(const std::string& kind, uint32_t seed) {
                                  {0x4c9a52, 0x78c25c, 0xb4e07c},
                                  {0x3f8a5a, 0x5aa95e, 0x8cce78}};
     Leaves l = greens[seed % 3];
-    if (kind == "cherry" || (kind == "garden" && seed % 5 == 0)) l = {0xe88fb0, 0xffbfd4, 0xffe2ec};
+    if (kind == "cherry" || (kind == "garden" && seed % 5 == 0)) l = {0xf3a3c0, 0xffc6d9, 0xffe6ef};
     if (kind == "ginkgo") l = {0xd8a93a, 0xf6cf4e, 0xffe98a};
     if (kind == "pine") l = {0x2f7a52, 0x4a9a62, 0x7cc07c};
     if (kind == "willow") l = {0x6fa84a, 0x98cf60, 0xc4e884};
@@ -329,10 +329,7 @@ void PlantWood(Site& s, const Free& free, const Wood& w, Rect part) {
             if (row) z = w.rect.Middle().y;
             if (!w.rect.Has(x, z)) continue;
             if (w.patchy) {
-                const float n = std::sin(x * 0.011f + 1.7f * std::sin(z * 0.007f)) +
-                                std::sin(z * 0.013f + 1.9f * std::sin(x * 0.009f + 2)) +
-                                0.7f * std::sin(x * 0.031f) * std::cos(z * 0.029f);
-                if (n < 0.05f) continue;
+                if (Woodedness(x, z) < 0) continue;
                 if (w.id == "country_wood" && other[0].Has(x, z)) continue;
             }
             const float y = s.land.Height(x, z);

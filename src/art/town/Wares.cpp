@@ -80,6 +80,20 @@ void Loaves(Row& r) {
     });
 }
 
+void Pastries(Row& r) { // little cakes with a berry, and boxes with a ribbon
+    SideBySide(r, 0.17f, 0.22f, 0.07f, [&](float x, float wide) {
+        const float z = r.deep / 2, high = wide * 0.42f;
+        if (r.dice.Unit() < 0.25f) {
+            Block(r, x, wide, 0.15f, r.dice.Pick({0xffc2d2u, 0xfdfbf5u, 0xbfe4dcu}));
+            Label(r, x, 0.03f, 0, 0.15f, 0xe0506a);
+            return;
+        }
+        r.m.Ink(r.dice.Pick({0xfff4e2u, 0xffc8d6u, 0x8a5238u, 0xf3cf8cu}), Surface::Satin)
+            .Rod({x, 0, z}, {x, high, z}, wide / 2, wide / 2 - 0.01f, 8);
+        r.m.Ink(0xe8394a, Surface::Gloss).Ball({x, high + 0.02f, z}, Vec3{0.032f}, 5, 3);
+    });
+}
+
 void Vegetables(Row& r) { // by the crate
     SideBySide(r, 0.62f, 0.7f, 0.05f, [&](float x, float wide) {
         Block(r, x, wide, 0.14f, 0xc8935c);
@@ -293,7 +307,7 @@ constexpr struct {
     {"fish_in", Fish},
     {"hosp_", Medicine},
     {"hoken", Medicine},
-    {"cake_in", Loaves},
+    {"cake_in", Pastries},
     {"kateika", Crockery},
     {"trade_in", Parcels},
     {"buki_in", Parcels},

@@ -33,8 +33,8 @@ constexpr Row kRows[] = {
     {"Scene/Banner_Ice", {69.2f, 0, -238.6f}, 180, 2, {6.1f, 0, 0}},
     {"Scene/Flag_Beach", {19, 0, -238.4f}, kDownwind, 4, {36, 0, 0}},
     // The castle.
-    {"Scene/Banner_Castle", {-331, 27.65f, 522.3f}, 0, 3, {-5, 0, 0}},
-    {"Scene/Banner_Castle", {-331, 27.65f, 515.7f}, 180, 3, {-5, 0, 0}},
+    {"Scene/Banner_Castle", {-331, 27.65f, 522.3f}, 0, 3, {-8, 0, 0}},
+    {"Scene/Banner_Castle", {-331, 27.65f, 515.7f}, 180, 3, {-8, 0, 0}},
     {"Scene/CarpStreamers", {-367, 27.65f, 506}, kDownwind},
     // The amusement park.
     {"Scene/Flag_Park", {-147, 7.8f, -2}, kDownwind, 2, {14, 0, 0}},
