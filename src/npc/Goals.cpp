@@ -70,6 +70,7 @@ void CharacterAI::SitSeatAuto(bool Instant) {
 
 void CharacterAI::SitAtOnce(SitObject* seat) {
     if (!seat) return;
+    if (m_Sit && m_Sit->m_SitObject != seat) m_Sit->StopAbility(true); // of the last lesson
     MoveWithNavMesh(seat->object->Position());
     TakeSeat(*this, seat);
 }

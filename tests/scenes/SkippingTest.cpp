@@ -2,10 +2,12 @@
 #include "Town.h"
 #include "actions/GenericAnime.h"
 #include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
 #include "core/clock/TownClock.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/ChairManager.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/CharacterAI_Time.h"
 #include "persistence/settings/SettingManager.h"
@@ -78,6 +80,21 @@ TEST_F(SkippingTest, PastTheEndOfSchoolToTheClubs) {
         const auto& mind = *pupil->Get<CharacterAI>();
         if (!StudentManager::IsInClub(*mind.m_CharacterStatus)) continue;
         EXPECT_TRUE(HasDay(mind, school.GetAI_Club(*mind.m_CharacterStatus))) << pupil->name;
+    }
+}
+
+TEST_F(SkippingTest, FromTheKitchenToTheComputersAlsoWhileThePlayerLooks) {
+    game.JumpTo("Mon 13:12");
+    Put({22, 4.1f, 89.5f}, 70);
+    Frames(90);
+    System().clock->JumpBy(At(1, 3));
+    Frames(60);
+    for (const auto& pupil : StudentManager::Instance()->Classes[0].pupils) {
+        if (!pupil.object) continue;
+        const int id = pupil.object->Get<CharacterStatus>()->ID;
+        EXPECT_EQ(pupil.object->Get<Sit>()->m_SitObject.Get(),
+                  ChairManager::Instance()->IDCheck(id, Room::PC))
+            << pupil.object->name;
     }
 }
 

@@ -109,6 +109,12 @@ constexpr Hint kHints[] = {
     {"Setting"},
 };
 
+// Nobody can stand still on a ride to see how one gets off.
+bool Stays(const Hint& hint) {
+    constexpr std::string_view kStay[] = {"Help", "GetUp"};
+    return hint.ends || std::ranges::count(kStay, hint.name);
+}
+
 constexpr float kPatience = 12, kPause = 3; // seconds
 constexpr float kStep = 0.002f;             // metres
 
@@ -149,8 +155,7 @@ void KeyHints::Frame() {
     const bool isBack = StepsBack(wanted);
     const auto& lines = list_->Children();
     for (size_t i = 0; i < lines.size(); ++i)
-        lines[i]->active =
-            wanted[i] && (!isBack || kHints[i].ends || std::string_view("Help") == kHints[i].name);
+        lines[i]->active = wanted[i] && (!isBack || Stays(kHints[i]));
 }
 
 bool KeyHints::StepsBack(std::vector<bool> wanted) {

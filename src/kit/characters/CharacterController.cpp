@@ -61,6 +61,7 @@ void CharacterController::Disabled() {
     pushed_ = {};
     StopMovement(); // or it would glide on
     HidePrompts();
+    if (m_Fall) m_Fall->Forget(); // others may take it far down meanwhile
     if (errand_) After(0, &CharacterController::ArriveUnseen);
 }
 

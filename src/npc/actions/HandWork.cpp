@@ -78,8 +78,8 @@ public:
     HandWork Work;
     double Until = 0; // second of the game
 
-    bool Is(const HandWork& other) const {
-        return Work.state == std::string_view(other.state) && Work.right == other.right;
+    bool LooksLike(const HandWork& other) const {
+        return Work.state == std::string_view(other.state);
     }
 };
 
@@ -94,7 +94,7 @@ bool TakeTurns(CharacterAI& ai, std::span<const HandWork> works, size_t first) {
     if (!isAtIt && first > 0) works = works.first(first);
     std::vector<const HandWork*> others;
     for (const HandWork& work : works)
-        if (!isAtIt || !turn->Is(work)) others.push_back(&work);
+        if (!isAtIt || !turn->LooksLike(work)) others.push_back(&work);
     if (others.empty()) return false;
     Random& random = Game::Instance().random;
     const HandWork& next = *random.OneOf(others);

@@ -91,6 +91,21 @@ TEST_F(CharacterControllerTest, WhoseControllerIsSwitchedOffStands) {
     EXPECT_LT(Distance(body->Position(), place), 0.1f);
 }
 
+TEST_F(CharacterControllerTest, WhoIsTakenDownstairsWhileSwitchedOffHasNotFallen) {
+    const auto& fall = body->Add<Fall>();
+    auto& controller = body->Add<CharacterController>();
+    Live(0.3f);
+    body->SetPosition({0, 5, 0});
+    Live(0.1f); // over a stair, say
+    controller.SetEnabled(false);
+    body->SetPosition({});
+    controller.SetEnabled(true);
+    for (int step = 0; step < 20; ++step) {
+        game.Advance(0.02f);
+        EXPECT_FALSE(fall.m_Active) << step;
+    }
+}
+
 TEST_F(CharacterControllerTest, TurnsSetsOffAndLandsWithoutAJerk) {
     body->Add<Fall>();
     auto& controller = body->Add<CharacterController>();
