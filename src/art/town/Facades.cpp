@@ -21,6 +21,27 @@ Wall WallOf(const House& h, float yaw) {
             Move(Away(middle, yaw, (alongX ? r.Depth() : r.Width()) / 2)) * Turn(yaw)};
 }
 
+// Along the foot of a wall, open at its doors.
+void PaintBand(Mesh& m, const House& h, float yaw, Color color) {
+    constexpr float kHigh = 1.05f, kFrame = 0.2f;
+    const Wall wall = WallOf(h, yaw);
+    const Local here(m, wall.frame);
+    const float low = h.floors[0] - h.ground;
+    const auto paint = [&](float from, float to) {
+        m.Ink(color).Box({from, low, 0}, {to, low + kHigh, kWallSide}, kNoBack | kNoBottom);
+        m.Ink(pal::kWhite).Box({from, low + kHigh, 0}, {to, low + kHigh + 0.08f, 0.08f}, kNoBack);
+    };
+    for (const Door& door : h.entrances) {
+        if (GroundYaw(door.yaw) != GroundYaw(yaw)) continue;
+        const Vec2 middle = h.parts[0].rect.Middle();
+        const float at = Dot(Vec3{door.x - middle.x, 0, door.z - middle.y}, Away({}, yaw, 0, 1)),
+                    half = door.width / 2 + kFrame;
+        paint(-wall.half, at - half);
+        return paint(at + half, wall.half);
+    }
+    paint(-wall.half, wall.half);
+}
+
 void Disc(Mesh& m, Vec3 at, float radius, float thick, int sides) {
     m.Rod(at, at + Vec3{0, 0, thick}, radius, radius * 0.94f, sides);
 }
@@ -39,6 +60,24 @@ void Lifebelt(Mesh& m, Vec3 at) {
         };
         m.Ink(i % 3 ? 0xf0643a : pal::kWhite).Rod(on(i), on(i + 1), 0.09f, 0.09f, 5, false);
     }
+}
+
+void BigBall(Mesh& m, Vec3 at, Color skin, Color seam) {
+    const Local here(m, Move(at));
+    Disc(m.Ink(skin, Surface::Satin), {}, 1.1f, 0.07f, 24);
+    const auto line = [&](Vec2 a, Vec2 b) {
+        Beam(m.Ink(seam), {a.x, a.y, 0.07f}, {b.x, b.y, 0.07f}, 0.06f, 0.02f, {0, 0, 1});
+    };
+    line({-1.04f, 0}, {1.04f, 0});
+    line({0, -1.04f}, {0, 1.04f});
+    for (const float side : {-1.f, 1.f})
+        for (int i = -3; i < 3; ++i) {
+            const auto on = [&](int k) {
+                const float a = Rad(15.f * float(k));
+                return Vec2{side * (1.5f - std::cos(a)), std::sin(a)};
+            };
+            line(on(i), on(i + 1));
+        }
 }
 
 void Anchor(Mesh& m, Vec3 at, float size) {
@@ -62,15 +101,21 @@ void Anchor(Mesh& m, Vec3 at, float size) {
 
 } // namespace
 
+void GymWalls(Mesh& m, const House& h) {
+    for (const float yaw : {0.f, 90.f, 180.f, -90.f}) PaintBand(m, h, yaw, 0x8fb4e0);
+    const Local here(m, WallOf(h, h.entrances[0].yaw).frame);
+    BigBall(m, {-8, 2.9f, 0}, 0xf2903a, 0x6a4038);
+    BigBall(m, {8, 2.9f, 0}, 0xffd76a, 0x3f6fc0);
+}
+
 void QuayWalls(Mesh& m, const House& h) {
     const bool isStore = h.id == "buki";
-    for (const float yaw : {0.f, 180.f, isStore ? -90.f : 90.f}) { // all but that of the door
+    const float door = h.entrances[0].yaw;
+    for (const float yaw : {0.f, 180.f, door, door + 180}) {
+        PaintBand(m, h, yaw, isStore ? 0x4f8f9a : 0x8fc0dc);
+        if (yaw == door) continue;
         const Wall wall = WallOf(h, yaw);
         const Local here(m, wall.frame);
-        m.Ink(isStore ? 0x4f8f9a : 0x8fc0dc)
-            .Box({-wall.half, 0.1f, 0}, {wall.half, 1.15f, kWallSide}, kNoBack | kNoBottom);
-        m.Ink(pal::kWhite).Box({-wall.half, 1.15f, 0}, {wall.half, 1.23f, 0.08f}, kNoBack);
-        const bool isGable = std::abs(yaw) == 90;
         const int bays = std::max(1, int(std::round(wall.half / 2.75f)));
         for (int i = 0; i < bays; ++i) {
             const float x = wall.half * (2 * (float(i) + 0.5f) / float(bays) - 1);
@@ -79,7 +124,7 @@ void QuayWalls(Mesh& m, const House& h) {
             else
                 Lifebelt(m, {x, 1.95f, 0});
         }
-        if (isStore && isGable) Anchor(m, {0, 4.6f, 0.24f}, 1.25f);
+        if (isStore && yaw == door + 180) Anchor(m, {0, 4.6f, 0.24f}, 1.25f);
     }
 }
 
@@ -94,7 +139,7 @@ void BarnFront(Mesh& m, const House& h) {
     constexpr float kHalf = 1.05f, kLow = 3.5f, kHigh = 5.1f, kOut = 0.05f; // the hay loft's door
     m.Ink(0xa8402e).Box({-kHalf, kLow, 0}, {kHalf, kHigh, kOut}, kNoBack);
     const auto plank = [&](Vec2 a, Vec2 b, float out) {
-        Beam(m.Ink(pal::kWhite), {a.x, a.y, out}, {b.x, b.y, out}, 0.05f, 0.13f, {0, 0, 1});
+        Beam(m.Ink(pal::kWhite), {a.x, a.y, out}, {b.x, b.y, out}, 0.13f, 0.05f, {0, 0, 1});
     };
     for (const float side : {-1.f, 1.f}) {
         const float in = side * 0.07f, out = side * kHalf;

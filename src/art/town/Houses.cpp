@@ -398,6 +398,7 @@ void Extras(Site& s, const House& h, const Look& look, Chance& dice) {
         if (h.id == "takoyaki")
             b.solid.Ink(0xe0483a, Surface::Satin).Ball({146, 4.7f, -22}, {0.9f, 0.8f, 0.9f}, 14, 9);
         if (h.id == "farm") BarnFront(b.solid, h);
+        if (h.id == "gym") GymWalls(b.solid, h);
         if (h.id == "buki" || h.id == "fish") QuayWalls(b.solid, h);
     }
     s.Add(c, b, {0, 0, 0}, 0);

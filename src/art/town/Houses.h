@@ -12,6 +12,7 @@ void ShopCorner(Site& s, const House& h, const Look& look, Chance& dice);
 
 void QuayWalls(Mesh& m, const House& h); // facades.cpp
 void BarnFront(Mesh& m, const House& h);
+void GymWalls(Mesh& m, const House& h);
 
 void Gate(Site& s, const House& h); // landmarks.cpp
 void Tunnel(Site& s, const House& h);
