@@ -78,12 +78,12 @@ int DrawTopic(const CharacterStatus& speaker, bool toPlayer) {
 
 bool IsThought(int line, const CharacterStatus& who) {
     const double now = System().clock->GameTime();
-    const bool hasBegun = now >= At(8, 40);
+    const bool isSchoolDay = IsSchoolDay(System().clock->week()), hasBegun = now >= At(8, 40);
     switch (line) {
     case 0:
-        return hasBegun;
+        return hasBegun && isSchoolDay;
     case 1:
-        return hasBegun && now <= At(15) && IsSchoolDay(System().clock->week());
+        return hasBegun && now <= At(15) && isSchoolDay;
     case 2:
         return hasBegun && who.Intelligence >= 20;
     case 3:

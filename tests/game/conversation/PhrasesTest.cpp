@@ -70,10 +70,10 @@ TEST_F(PhrasesTest, SomeThingsAreOnlySaidAtTheirHour) {
     std::map<int, std::set<std::string>> said;
     for (const int hour : {8, 22}) {
         game.clock.Seconds = At(hour);
-        said[hour] = Said(who, "talk", 60);
+        said[hour] = Said(who, "talk", 300); // all there are
     }
-    EXPECT_TRUE(said[8].contains("Did you have breakfast?"));
-    EXPECT_FALSE(said[22].contains("Did you have breakfast?"));
+    EXPECT_TRUE(said[8].contains("I had breakfast twice. By mistake."));
+    EXPECT_FALSE(said[22].contains("I had breakfast twice. By mistake."));
     EXPECT_TRUE(said[22].contains("You're up late! So's the owl."));
 }
 
