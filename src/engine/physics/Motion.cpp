@@ -2,6 +2,7 @@
 #include "engine/Game.h"
 #include "engine/Log.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Regrouped.h"
 #include "engine/physics/Space.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Visibility.h"
@@ -159,7 +160,7 @@ void Space::Step(float seconds) {
     touches_.AddContacts(dispatcher_);
     WriteBack();
     CalmDown();
-    if (++steps_ % 64 == 0) tree_.m_sets[btDbvtBroadphase::DYNAMIC_SET].optimizeTopDown(8);
+    if (++steps_ % 64 == 0) Regroup(tree_.m_sets[btDbvtBroadphase::DYNAMIC_SET].m_root);
     world_.TidyOn();
     tree_.m_fixedleft = 0; // or Bullet would go on to rearrange what rests, for the worse
     touches_.Tell();

@@ -1,11 +1,11 @@
 #include "engine/physics/RestingWorld.h"
 
 #include "engine/physics/Placed.h"
+#include "engine/physics/Regrouped.h"
 
 namespace {
 
-constexpr int kForks = 6;  // from the root of the tree to each part that is tidied by itself
-constexpr int kLeaves = 8; // that are put together in the best way, which takes long
+constexpr int kForks = 6; // from the root of the tree to each part that is tidied by itself
 
 } // namespace
 
@@ -53,7 +53,7 @@ void RestingWorld::Tidy(float part) {
         partsLeft_ = 1 << kForks;
         return;
     }
-    resting.optimizeTopDown(kLeaves);
+    Regroup(resting.m_root);
     tidied_ = resting.m_leaves;
     partsLeft_ = 0;
 }
@@ -65,13 +65,7 @@ void RestingWorld::TidyOn() {
     btDbvtNode** link = &Resting().m_root;
     for (int fork = 0; fork < kForks && *link && (*link)->isinternal(); ++fork)
         link = &(*link)->childs[partsLeft_ >> fork & 1];
-    if (!*link || (*link)->isleaf()) return;
-    btDbvtNode* const above = (*link)->parent;
-    btDbvt part;
-    part.m_root = *link;
-    part.optimizeTopDown(kLeaves);
-    *link = std::exchange(part.m_root, nullptr);
-    (*link)->parent = above;
+    Regroup(*link);
 }
 
 void RestingWorld::Take(btRigidBody& object) {

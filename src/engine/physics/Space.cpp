@@ -208,10 +208,10 @@ void Space::MeetTrigger(btCollisionObject& one, btCollisionObject& other) {
     PlacedCollider& a = ColliderOf(one);
     const bool isStill = !one.isActive() && !other.isActive();
     const auto test = [&](PlacedCollider& b) {
-        const bool isTouching = isStill ? touches_.HadTrigger(a, b)
-                                        : filter_.CanMeet(a, b) &&
-                                              Overlap(*a.shape, a.Pose(), *b.shape, b.Pose());
-        if (isTouching) touches_.AddTrigger(a, b);
+        if (isStill)
+            touches_.KeepTrigger(a, b);
+        else if (filter_.CanMeet(a, b) && Overlap(*a.shape, a.Pose(), *b.shape, b.Pose()))
+            touches_.AddTrigger(a, b);
     };
     if (!IsBody(other)) return test(ColliderOf(other));
     for (PlacedCollider* part : BodyOf(other).solids) test(*part);

@@ -1,5 +1,6 @@
 #include "engine/physics/Touches.h"
 
+#include "engine/objects/Activation.h"
 #include "engine/objects/World.h"
 
 namespace {
@@ -47,9 +48,10 @@ void Touches::AddTrigger(PlacedCollider& a, PlacedCollider& b) {
     now_.push_back({PairOf(a.number, b.number), true, &a, &b});
 }
 
-bool Touches::HadTrigger(const PlacedCollider& a, const PlacedCollider& b) const {
+void Touches::KeepTrigger(const PlacedCollider& a, const PlacedCollider& b) {
     const Touch wanted{PairOf(a.number, b.number), true, nullptr, nullptr};
-    return std::binary_search(former_.begin(), former_.end(), wanted);
+    const auto known = std::ranges::lower_bound(former_, wanted, std::less());
+    if (known != former_.end() && !(wanted < *known)) now_.push_back(*known);
 }
 
 void Touches::AddContacts(btDispatcher& dispatcher) {
@@ -98,17 +100,18 @@ void Touches::Compare() {
     events_.clear();
     contacts_.clear();
     std::stable_sort(now_.begin(), now_.end());
-    const Touch* old = former_.data();
+    Touch* old = former_.data();
     const Touch* const oldEnd = old + former_.size();
-    const auto skip = [](const Touch* from, const Touch* end) {
-        const Touch* at = from;
+    const auto skip = [](Touch* from, const Touch* end) {
+        Touch* at = from;
         while (at != end && !(*from < *at)) ++at;
         return at;
     };
-    for (const Touch *at = now_.data(), *end = at + now_.size(); at != end;) {
+    const Touch* const end = now_.data() + now_.size();
+    for (Touch* at = now_.data(); at != end;) {
         for (; old != oldEnd && *old < *at; old = skip(old, oldEnd)) Note(Phase::Exit, old, old);
         const bool isKnown = old != oldEnd && !(*at < *old);
-        const Touch* const next = skip(at, end);
+        Touch* const next = skip(at, end);
         Note(isKnown ? Phase::Stay : Phase::Enter, at, next);
         if (isKnown) old = skip(old, oldEnd);
         at = next;
@@ -116,10 +119,14 @@ void Touches::Compare() {
     for (; old != oldEnd; old = skip(old, oldEnd)) Note(Phase::Exit, old, old);
 }
 
-void Touches::Note(Phase phase, const Touch* first, const Touch* last) {
+void Touches::Note(Phase phase, Touch* first, const Touch* last) {
+    if (phase == Phase::Stay && first->unheard == Activation::Edition()) return;
     const bool isForA = phase != Phase::Stay || HearsOfStays(*first->a),
                isForB = phase != Phase::Stay || HearsOfStays(*first->b);
-    if (!isForA && !isForB) return;
+    if (!isForA && !isForB) {
+        first->unheard = Activation::Edition();
+        return;
+    }
     Collider &a = first->a->collider, &b = first->b->collider;
     const auto isWanted = [&](const Collider& collider) {
         const Object& one = WhoCollides(collider);

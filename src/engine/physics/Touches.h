@@ -9,7 +9,7 @@ class Touches {
 public:
     void BeginStep();
     void AddTrigger(PlacedCollider& a, PlacedCollider& b);
-    bool HadTrigger(const PlacedCollider& a, const PlacedCollider& b) const;
+    void KeepTrigger(const PlacedCollider& a, const PlacedCollider& b); // if there was one
     void AddContacts(btDispatcher& dispatcher);
     void Forget(PlacedCollider& collider); // without telling of an end
 
@@ -23,6 +23,7 @@ private:
         bool isTrigger;
         PlacedCollider *a, *b;
         const btPersistentManifold* manifold = nullptr;
+        std::optional<uint32_t> unheard = {}; // edition of the components: none minds that it lasts
 
         bool operator<(const Touch& o) const {
             return pair != o.pair ? pair < o.pair : isTrigger < o.isTrigger;
@@ -40,7 +41,7 @@ private:
         return uint64_t(std::min(a, b)) << 32 | std::max(a, b);
     }
     void Compare();
-    void Note(Phase phase, const Touch* first, const Touch* last);
+    void Note(Phase phase, Touch* first, const Touch* last);
     void NoteContacts(const btPersistentManifold& manifold, float side);
     void TellTrigger(const Event& event, Collider& own, Collider& other) const;
     void TellCollision(const Event& event, Collider& own, Collider& other, float side);
