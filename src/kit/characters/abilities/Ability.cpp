@@ -8,15 +8,6 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/HeldBody.h"
 
-// Whether there is something to sit on, to pick up or to ride takes long to find out. They take
-// turns.
-static bool IsPromptDue(int index) {
-    constexpr double kSeconds = 0.2, kApart = 0.3; // the latter as a share
-    const Time& time = Game::Instance().time;
-    const auto beat = [&](double at) { return std::floor(at / kSeconds + index * kApart); };
-    return beat(time.Now) != beat(time.Now - double(time.Delta));
-}
-
 void Ability::Created() {
     m_Active = m_ShowIndicator = false; // a copy of somebody busy is free
     IndicatorON |= bool(m_TextIndicator);
@@ -70,12 +61,20 @@ void Ability::ShowState() {
     if (m_AnimatorMonitor) m_AnimatorMonitor->DetermineStates();
 }
 
+// Whether there is something to sit on, to pick up or to ride takes long to find out. They take
+// turns.
+bool Ability::IsPromptDue() {
+    constexpr double kSeconds = 0.2, kApart = 0.3; // the latter as a share
+    const double beat = std::floor(Game::Instance().time.Now / kSeconds + m_Index * kApart);
+    return std::exchange(promptBeat_, beat) != beat;
+}
+
 void Ability::UpdateAbility() {
     const bool hasButton =
         m_StartType == AbilityStartType::ButtonDown || m_StartType == AbilityStartType::DoublePress;
     if (!IndicatorON || !hasButton || !IsPlayer()) return;
     if (m_Active) return ShowIndicator(false);
-    if (!IsPromptDue(m_Index)) return;
+    if (!IsPromptDue()) return;
     ShowIndicator(m_Controller
                       ? m_Controller->CanStart(*this) && !m_Controller->HasPromptBefore(*this)
                       : CanStartAbility());

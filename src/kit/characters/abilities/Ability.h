@@ -88,4 +88,9 @@ public:
 protected:
     bool IsPlayer() const { return object->tag == "Player"; }
     void ShowState(); // after GetDestinationState has got another answer
+
+private:
+    bool IsPromptDue();
+
+    double promptBeat_ = 0; // when it was last looked for what to offer
 };
