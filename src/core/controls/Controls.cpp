@@ -85,6 +85,11 @@ bool IsPlayerDressedAs(std::string_view word) {
     return player && Wears(*player, word);
 }
 
+std::vector<Situation*> DoingsOfPlayer() {
+    const Object* player = System().m_Character.Get();
+    return player ? SituationsOf(*player) : std::vector<Situation*>();
+}
+
 // Who lies on the ground gets its input back by getting up.
 void AllowInput(Object& player, bool on) {
     const auto* body = player.Get<RagdollGenerater>();
@@ -141,24 +146,22 @@ void Controls::SetHandler(std::string_view button, BoundCall<> handler) {
 
 bool Controls::IsAvailable(std::string_view button) const {
     const ControlRule* rule = FindControlRule(button);
-    return rule && IsAvailable(*rule);
+    return rule && IsAvailable(*rule, DoingsOfPlayer());
 }
 
-bool Controls::IsAvailable(const ControlRule& rule) const {
-    return areGiven_ && rule.IsIn(layout_) && IsOffered(rule) &&
+bool Controls::IsAvailable(const ControlRule& rule, const std::vector<Situation*>& doings) const {
+    return areGiven_ && rule.IsIn(layout_) && IsOffered(rule, doings) &&
            (!inStudio || std::ranges::count(kInStudio, rule.name)) &&
            (rule.use == ControlRule::Use::Read || HasHandler(rule.name)) &&
            (rule.whose.empty() || IsPlayerDressedAs(rule.whose)) && !IsTooWild(rule.name);
 }
 
-bool Controls::IsOffered(const ControlRule& rule) const {
+bool Controls::IsOffered(const ControlRule& rule, const std::vector<Situation*>& doings) const {
     const auto offer = offers_.find(rule.name);
     if (offer != offers_.end()) return offer->second;
-    const Object* player = System().m_Character.Get();
-    return !rule.isOnRequest ||
-           (player && std::ranges::any_of(SituationsOf(*player), [&](const Situation* each) {
-                return each->Offers(rule.name);
-            }));
+    return !rule.isOnRequest || std::ranges::any_of(doings, [&](const Situation* each) {
+        return each->Offers(rule.name);
+    });
 }
 
 bool Controls::HasHandler(std::string_view button) const {
@@ -177,7 +180,9 @@ bool Controls::IsViewFree() const {
 
 void Controls::TellInput() const {
     Input& input = Game::Instance().input;
-    for (const ControlRule& rule : ControlRules()) input.SetAvailable(rule.name, IsAvailable(rule));
+    const std::vector<Situation*> doings = DoingsOfPlayer();
+    for (const ControlRule& rule : ControlRules())
+        input.SetAvailable(rule.name, IsAvailable(rule, doings));
     if (Game::Instance().time.RealNow <
         givenAt_ + (IsFacingSomebody() ? kLatestInTalk : kLatestClick))
         for (const std::string_view button : kStrikes) input.SetAvailable(button, false);
@@ -211,6 +216,7 @@ void Controls::HandleButtons() {
     for (const ControlRule& rule : ControlRules()) {
         const bool acts = rule.use == ControlRule::Use::Release ? input.WasReleased(rule.name)
                                                                 : input.WasPressed(rule.name);
-        if (acts && IsAvailable(rule) && HasHandler(rule.name)) handlers_.find(rule.name)->second();
+        if (acts && IsAvailable(rule.name) && HasHandler(rule.name))
+            handlers_.find(rule.name)->second();
     }
 }

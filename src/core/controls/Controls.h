@@ -7,6 +7,8 @@
 #include <functional>
 #include <map>
 
+class Situation;
+
 class Controls : public ComponentOf<Controls> {
 public:
     // Gives all of them, and lets time run; or takes them away.
@@ -51,8 +53,8 @@ private:
     template <class Value> using ByName = std::map<std::string, Value, std::less<>>;
 
     void SetHandler(std::string_view button, BoundCall<> handler);
-    bool IsAvailable(const ControlRule& rule) const;
-    bool IsOffered(const ControlRule& rule) const;
+    bool IsAvailable(const ControlRule& rule, const std::vector<Situation*>& doings) const;
+    bool IsOffered(const ControlRule& rule, const std::vector<Situation*>& doings) const;
     bool HasHandler(std::string_view button) const;
     void TellInput() const;
     Layout SuitableLayout() const;
