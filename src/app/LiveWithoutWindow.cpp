@@ -8,6 +8,7 @@
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Picture.h"
+#include "engine/render/Visibility.h"
 #include "engine/ui/Layers.h"
 #include "kit/characters/camera/Noticed.h"
 #include "scenes/Content.h"
@@ -63,6 +64,7 @@ void LiveWithoutWindow(const Options& options) {
         picture.emplace(
             Picture::Options{.width = 1280, .height = 720, .letters = LettersOfTexts()});
     Game game({.seed = options.seed, .saves = options.saves});
+    game.visibility.isLookedAt = bool(picture);
     Content content(game, options.saves);
     Start(game, options);
     if (options.look) LookFrom(game, *options.look);

@@ -28,6 +28,7 @@ void Swinging::StopYure(bool bl) {
 }
 
 bool Swinging::IsWatched() const {
+    if (!Game::Instance().visibility.isLookedAt) return false;
     const MeshRenderer* renderer = isRendered.Get();
     if (!renderer) return true;
     const Camera* camera = renderer->IsSeen() ? Game::Instance().visibility.Main() : nullptr;

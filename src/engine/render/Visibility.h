@@ -21,6 +21,8 @@ class Visibility : public Tracked {
 public:
     Environment environment;
     Vec2 pixels{1280, 720};      // of the window
+    // False: no picture is ever made, so whatever only looks nice may rest.
+    bool isLookedAt = true;
     std::filesystem::path photo; // wanted: whoever draws next writes it, without the interface
 
     Visibility();
