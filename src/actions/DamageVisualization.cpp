@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr float kGlances = 0.1f; // seconds
+
 bool SetsOnFire(const Object& attacker) {
     const auto* inventory = attacker.Get<Inventory>();
     const Item* item = inventory ? inventory->GetCurrentItem() : nullptr;
@@ -71,9 +73,12 @@ void DamageVisualization::AbilityStarted() {
     isNew_ = true;
     Ability::AbilityStarted();
     isNew_ = false;
+    if (!IsWaiting(&DamageVisualization::EndUnseen))
+        Every(kGlances, kGlances, &DamageVisualization::EndUnseen);
 }
 
 void DamageVisualization::AbilityStopped() {
+    Cancel(&DamageVisualization::EndUnseen);
     Ability::AbilityStopped();
     if (auto* mind = object->Get<CharacterAI>()) GoOn(*mind, this);
 }
@@ -99,8 +104,8 @@ bool DamageVisualization::Move() {
 }
 
 // Clips stand still where nobody looks.
-void DamageVisualization::Step() {
-    if (m_Active && m_Animator && !m_Animator->IsEnabled()) StopAbility(true);
+void DamageVisualization::EndUnseen() {
+    if (m_Animator && !m_Animator->IsEnabled()) StopAbility(true);
 }
 
 std::string_view DamageVisualization::GetDestinationState(AnimationLayer layer) {

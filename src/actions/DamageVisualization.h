@@ -12,7 +12,6 @@ public:
     void AbilityStarted() override;
     void AbilityStopped() override;
     bool Move() override;
-    void Step() override;
     std::string_view GetDestinationState(AnimationLayer layer) override;
     bool CanReplayAnimationStates() override { return isNew_; } // each hit jolts anew
     bool CanUseIK(AnimationLayer) override { return false; }
@@ -22,6 +21,7 @@ public:
 private:
     void TookDamage(float amount, Vec3 position, Vec3 force, Object* attacker);
     void End();
+    void EndUnseen();
     DamageType TypeOf(Vec3 position, const Object& attacker) const;
     bool IsShown();
 

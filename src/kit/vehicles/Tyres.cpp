@@ -5,7 +5,9 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/Wheel.h"
+#include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/Visibility.h"
 #include "kit/characters/SoftGround.h"
 
 namespace {
@@ -91,7 +93,14 @@ bool Tyres::IsOnSoftGround() {
     return isSoft_;
 }
 
+bool Tyres::IsFar() const {
+    constexpr float kFar = 120; // metres
+    const Camera* camera = Game::Instance().visibility.Main();
+    return camera && Distance(camera->object->Position(), object->Position()) > kFar;
+}
+
 void Tyres::Frame() {
+    if (IsFar()) return;
     const bool moves = Speed() > kMoves;
     const bool isSoft = moves && IsOnSoftGround();
     float most = 0;

@@ -26,6 +26,7 @@ private:
         Ref<Wheel> wheel;
         Ref<ParticleSystem> cloud; // made when it is first needed
     };
+    bool IsFar() const;  // from eyes and ears
     float Speed() const; // metres a second
     bool IsOnSoftGround();
     void Sound(float slip, bool isOnGround, bool isSoft);

@@ -12,14 +12,14 @@ constexpr float kRoom = 1, kAnywhere = 1e6f; // metres
 Ref<Object> AnyPoint(const CharacterAI& ai, const std::vector<Ref<Object>>& points) {
     Game& game = Game::Instance();
     // All who are on their way or stand: to search the whole world would hold up the picture.
-    const std::vector<const NavAgent*> walkers =
-        game.navigation.WalkersNear(ai.object->Position(), kAnywhere);
+    std::vector<const CharacterAI*> others;
+    for (const NavAgent* walker : game.navigation.WalkersNear(ai.object->Position(), kAnywhere))
+        if (const auto* other = walker->object->Get<CharacterAI>(); other && other != &ai)
+            others.push_back(other);
     const auto isTaken = [&](const Ref<Object>& point) {
-        return !point || std::ranges::any_of(walkers, [&](const NavAgent* walker) {
-            const auto* other = walker->object->Get<CharacterAI>();
-            return other && other != &ai &&
-                   (other->Agent_Target == point ||
-                    Distance(walker->object->Position(), point->Position()) < kRoom);
+        return !point || std::ranges::any_of(others, [&](const CharacterAI* other) {
+            return other->Agent_Target == point ||
+                   Distance(other->object->Position(), point->Position()) < kRoom;
         });
     };
     std::vector<Ref<Object>> free = points;

@@ -29,7 +29,9 @@ void USR_AICar::Created() {
 
 void USR_AICar::Started() {
     reach_ = object->Below("Reach");
-    if (Driver) DriveVehicle::SitAtWheel(*Driver, *object);
+    if (!Driver) return;
+    DriveVehicle::SitAtWheel(*Driver, *object);
+    mind_ = Driver->Get<CharacterAI>();
 }
 
 void USR_AICar::Enabled() {
@@ -44,14 +46,9 @@ void USR_AICar::Disabled() {
     if (vehicleController) vehicleController->speedLimit = MaxSpeedOriginal;
 }
 
-bool USR_AICar::IsTalking() const {
-    const auto* mind = Driver ? Driver->Get<CharacterAI>() : nullptr;
-    return mind && mind->StopTalkWait > 0;
-}
-
 // As fast as it can be and still slow down in time.
 float USR_AICar::MaySpeed() const {
-    if (IsTalking()) return 0;
+    if (mind_ && mind_->StopTalkWait > 0) return 0; // the driver is talking
     const auto before = [](float metres, float speed) {
         return std::sqrt(speed * speed + 2 * kSoft * std::max(metres, 0.f));
     };

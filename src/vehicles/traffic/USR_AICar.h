@@ -4,6 +4,7 @@
 
 #include "engine/objects/Object.h"
 
+class CharacterAI;
 class USR_AICarObstacleSensor;
 class USR_WaypointTracker;
 class VehicleController;
@@ -29,7 +30,7 @@ public:
 private:
     float MaySpeed() const;
     void MindReach();
-    bool IsTalking() const;
 
-    Ref<Object> reach_; // from where one gets in
+    Ref<CharacterAI> mind_; // the driver's
+    Ref<Object> reach_;     // from where one gets in
 };

@@ -62,7 +62,7 @@ FootGround::Spot FootGround::Find(const Object& figure, const BentLimb& leg, flo
 
 // Below a foot that rests there is seldom anything new.
 FootGround::Spot FootGround::Feel(const Object& figure, const BentLimb& leg, bool isFirst) {
-    constexpr float kRests = 0.005f, kLevel = 0.001f, kGlances = 0.1f; // metres, seconds
+    constexpr float kRests = 0.005f, kLevel = 0.001f, kGlances = 0.3f; // metres, seconds
     const Vec3 sole = leg.Tip();
     since_ += FrameSeconds();
     const bool rests = !isFirst && since_ < kGlances &&
