@@ -44,7 +44,7 @@ void CharacterAI::Step() {
     }
     frameCnt = (frameCnt + 1) % kSteps;
     if ((frameCnt + turn_) % kLooks == 0) {
-        if (frameCnt < kLooks) turn_ = Turn();
+        turn_ = Turn();
         if (!VisibleAlways) LookHowFar();
     }
     if (ThinksSeldom() && (frameCnt + kSteps - turn_) % kSteps % kSeldom) return;

@@ -117,9 +117,10 @@ public:
 
 // The component as one of that class, or none. Look-ups happen all the time, and the chain of
 // classes is searched much sooner than the compiler's types.
-template <class T> T* As(Component& component) {
+template <class T> T* As(Component& component, const ComponentClass& its) {
     if constexpr (requires { requires std::is_same_v<typename T::Self, T>; })
-        return component.Class().Extends(T::Info()) ? static_cast<T*>(&component) : nullptr;
+        return its.Extends(T::Info()) ? static_cast<T*>(&component) : nullptr;
     else
         return dynamic_cast<T*>(&component);
 }
+template <class T> T* As(Component& component) { return As<T>(component, component.Class()); }

@@ -8,9 +8,9 @@
 #include <stdexcept>
 
 Object::Object(const Object& other)
-    : Tracked(other), name(other.name), tag(other.tag), position_(other.position_),
-      scale_(other.scale_), rotation_(other.rotation_), layer_(other.layer_),
-      isOwnActive_(other.isOwnActive_), feelsTriggers_(other.feelsTriggers_),
+    : Tracked(other), name(other.name), tag(other.tag), classes_(other.classes_),
+      position_(other.position_), scale_(other.scale_), rotation_(other.rotation_),
+      layer_(other.layer_), isOwnActive_(other.isOwnActive_), feelsTriggers_(other.feelsTriggers_),
       feelsCollisions_(other.feelsCollisions_) {
     components_.reserve(other.components_.size());
     for (const auto& component : other.components_) components_.push_back(component->Copy());
@@ -129,6 +129,7 @@ void Object::DestroyNow() {
 
 Component& Object::Attach(std::unique_ptr<Component> component) {
     component->object = this;
+    classes_.push_back(&component->Class());
     Component& added = *components_.emplace_back(std::move(component));
     feelsTriggers_ |= added.Class().feelsTriggers;
     feelsCollisions_ |= added.Class().feelsCollisions;
@@ -142,6 +143,7 @@ void Object::Detach(Component& component) {
         std::ranges::find_if(components_, [&](const auto& one) { return one.get() == &component; });
     if (at == components_.end()) return;
     std::unique_ptr<Component> gone = std::move(*at);
+    classes_.erase(classes_.begin() + (at - components_.begin()));
     components_.erase(at);
     Activation::Renew();
     gone->Leave();

@@ -112,6 +112,9 @@ private:
     std::vector<std::unique_ptr<Object>>& Siblings() const; // itself among them
     std::unique_ptr<Object> LeaveSiblings();
     template <class T> void AddAllBelow(Among among, std::vector<T*>& to) const;
+    template <class T> T* ComponentAt(size_t index) const { // none if it is of another class
+        return As<T>(*components_[index], *classes_[index]);
+    }
     void PoseChanged();
     void TellReparented();
 
@@ -119,6 +122,7 @@ private:
     Scene* scene_ = nullptr; // of a root
     std::vector<std::unique_ptr<Object>> children_;
     std::vector<std::unique_ptr<Component>> components_;
+    std::vector<const ComponentClass*> classes_; // of the components, which lie all over the memory
     Vec3 position_, scale_{1};
     Quat rotation_;
     mutable Vec3 worldScale_;
@@ -132,8 +136,8 @@ private:
 };
 
 template <class T> T* Object::Get() const {
-    for (const auto& component : components_)
-        if (T* found = As<T>(*component)) return found;
+    for (size_t i = 0; i < components_.size(); ++i)
+        if (T* found = ComponentAt<T>(i)) return found;
     return nullptr;
 }
 
@@ -154,8 +158,8 @@ template <class T> T* Object::GetAbove(Among among) const {
 
 template <class T> std::vector<T*> Object::GetAll() const {
     std::vector<T*> found;
-    for (const auto& component : components_)
-        if (T* one = As<T>(*component)) found.push_back(one);
+    for (size_t i = 0; i < components_.size(); ++i)
+        if (T* one = ComponentAt<T>(i)) found.push_back(one);
     return found;
 }
 
@@ -167,7 +171,7 @@ template <class T> std::vector<T*> Object::GetAllBelow(Among among) const {
 
 template <class T> void Object::AddAllBelow(Among among, std::vector<T*>& to) const {
     if (among == Among::Active && !isActive_) return;
-    for (const auto& component : components_)
-        if (T* one = As<T>(*component)) to.push_back(one);
+    for (size_t i = 0; i < components_.size(); ++i)
+        if (T* one = ComponentAt<T>(i)) to.push_back(one);
     for (const auto& child : children_) child->AddAllBelow(among, to);
 }

@@ -73,6 +73,29 @@ TEST_F(Queries, ChangesCountAtOnce) {
     EXPECT_FALSE(sees());
 }
 
+// However often things come and go, each is found where it is.
+TEST_F(Queries, NothingIsLostAmongMany) {
+    constexpr int kWide = 25, kRounds = 5;
+    std::vector<Object*> boxes(kWide * kWide);
+    for (int round = 0; round < kRounds; ++round) {
+        for (int i = 0; i < std::ssize(boxes); ++i) {
+            Object*& box = boxes[size_t(i)];
+            if (box && i % kRounds != round) continue;
+            if (box) box->DestroyNow();
+            const Vec3 at{float(i % kWide) * 3, float(1 + (i * 7 + round) % 11),
+                          float(i / kWide) * 3};
+            box = &AddBox("box", at);
+        }
+        Steps(80);
+        for (const Object* box : boxes) {
+            const Vec3 at = box->Position();
+            const auto hit = game.physics.Raycast({at.x, 20, at.z}, {0, -1, 0}, 40);
+            ASSERT_TRUE(hit && hit->collider->object == box) << "at " << at.x << ", " << at.z;
+            EXPECT_EQ(game.physics.OverlapSphere(at, 0.1f).size(), 1u);
+        }
+    }
+}
+
 // Uneven scale, shapes of every kind, each seen from above.
 TEST_F(Queries, ShapesHaveTheirSizeInTheWorld) {
     Object& parent = game.world.Add("parent", {10, 0, 0}, {0, 90, 0});
