@@ -132,7 +132,7 @@ float FootShadow::Shade(Vec3 feet, float scale) {
 // Below feet and wheels that rest there is seldom anything new.
 bool FootShadow::IsOnGround(Vec3 feet, float scale) {
     constexpr float kRests = 0.005f; // metres
-    constexpr double kGlances = 0.3; // seconds
+    constexpr double kGlances = 0.1; // seconds
     const Game& game = Game::Instance();
     if (game.time.Now < feelsAt_ && Distance(feet, felt_) < kRests * scale) return isOnGround_;
     feelsAt_ = game.time.Now + kGlances;
@@ -146,7 +146,7 @@ bool FootShadow::IsOnGround(Vec3 feet, float scale) {
 
 // Nobody goes in and out so quickly that it has to be asked in each frame.
 bool FootShadow::IsRoofed(Vec3 head) {
-    constexpr double kGlances = 0.3; // seconds
+    constexpr double kGlances = 0.1; // seconds
     const Game& game = Game::Instance();
     if (game.time.Now < looksAt_) return isRoofed_;
     looksAt_ = game.time.Now + kGlances;
