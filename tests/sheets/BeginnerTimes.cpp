@@ -1,5 +1,6 @@
-// How beginners fare in each car: on the way to school, away from a wall, and in races.
-//   build/release/tests/BeginnerTimes school 30 | build/release/tests/BeginnerTimes race 3
+// How beginners fare in each car: on the way to school, away from a wall, away from whatever stands
+// about in town, and in races.
+//   build/release/tests/BeginnerTimes school 30 | about 100 | race 3
 #include "Beginner.h"
 #include "RacePlayer.h"
 #include "core/SystemManager.h"
@@ -40,16 +41,22 @@ bool IsHeld(const Object& car, const Input& input) {
     return input.Axis("Gas") > 0 && std::abs(car.Get<VehicleController>()->Speed()) < 1;
 }
 
+void Run(Game& game, float seconds) {
+    for (float t = 0; t < seconds; t += 1 / kRate) game.Advance(1 / kRate);
+}
+
+void EmptyStreets(Game& game) {
+    Run(game, 0.2f);
+    for (const char* empty : {"Townspeople", "Traffic", "Crowd"})
+        if (Object* group = game.world.Find(empty)) group->SetActive(false);
+}
+
 void DriveToSchool(int tries) {
     Game game;
     Content content{game, "/tmp"};
     game.scenes.Load("velmaren");
-    const auto run = [&](float seconds) {
-        for (float t = 0; t < seconds; t += 1 / kRate) game.Advance(1 / kRate);
-    };
-    run(0.2f);
-    for (const char* empty : {"Townspeople", "Traffic", "Crowd"})
-        if (Object* group = game.world.Find(empty)) group->SetActive(false);
+    const auto run = [&](float seconds) { Run(game, seconds); };
+    EmptyStreets(game);
     const auto pressAction = [&] {
         game.input.Press("Action");
         run(0.05f);
@@ -99,6 +106,66 @@ void DriveToSchool(int tries) {
         pressAction();
         car.DestroyNow();
         wall.DestroyNow();
+    }
+}
+
+// Somewhere with room for a car, and straight on until something holds it; false: nothing does.
+bool RunsIntoSomething(Game& game, VehicleController& car, std::mt19937& random) {
+    const auto drawn = [&](float from, float to) {
+        return std::uniform_real_distribution<float>(from, to)(random);
+    };
+    for (;;) {
+        const Vec3 at{drawn(0, 240), 0.3f, drawn(-110, 340)};
+        const Quat way = Turned({0, drawn(0, 360), 0});
+        const auto ground = game.physics.Raycast(at + Vec3{0, 30, 0}, {0, -1, 0}, 40);
+        if (!ground || std::abs(ground->point.y) > 0.2f ||
+            !game.physics.OverlapBox(at + Vec3{0, 1.2f, 0}, {3, 1.6f, 6}, way).empty())
+            continue;
+        car.PutAt(at, way);
+        break;
+    }
+    car.steer = 0;
+    car.throttle = 0.6f;
+    Run(game, 0.5f);
+    int still = 0;
+    for (int frame = 0; frame < kRate * 6 && still < 9; ++frame) {
+        Run(game, 0.5f / kRate);
+        still = std::abs(car.Speed()) < 0.5f ? still + 1 : 0;
+    }
+    return still == 9;
+}
+
+// Gas and steering stay pressed until it is off.
+void DriveAbout(int tries) {
+    constexpr float kGivesUp = 10; // seconds
+    Game game;
+    Content content{game, "/tmp"};
+    game.scenes.Load("velmaren");
+    EmptyStreets(game);
+    for (const char* name : kCars) {
+        std::mt19937 random(7);
+        Object& car = *AddProp(game.world.Add("Cars"), name, {100, 0.1f, 80});
+        auto& controller = *car.Get<VehicleController>();
+        car.Get<CarHealth>()->m_Invincible = true;
+        controller.SetDriven(true);
+        int held = 0, never = 0;
+        float seconds = 0;
+        for (int i = 0; i < tries; ++i) {
+            if (!RunsIntoSomething(game, controller, random)) continue;
+            const Vec3 nose = car.Position();
+            controller.throttle = 1;
+            controller.steer = i % 2 ? 1.f : -1.f;
+            float away = 0;
+            for (; away < kGivesUp && Distance(car.Position(), nose) < 3; away += 1 / kRate)
+                Run(game, 0.5f / kRate);
+            ++held;
+            never += away >= kGivesUp;
+            seconds += away;
+        }
+        std::printf("%-28s held %d times, %.1f s each, %d never got off\n", name, held,
+                    seconds / float(held), never);
+        std::fflush(stdout);
+        car.DestroyNow();
     }
 }
 
@@ -169,7 +236,8 @@ void Race(int tries) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 3) return std::puts("BeginnerTimes school|race TRIES"), 1;
+    if (count < 3) return std::puts("BeginnerTimes school|about|race TRIES"), 1;
     const int tries = std::atoi(words[2]);
-    std::string_view(words[1]) == "race" ? Race(tries) : DriveToSchool(tries);
+    const std::string_view where = words[1];
+    (where == "race" ? Race : where == "about" ? DriveAbout : DriveToSchool)(tries);
 }

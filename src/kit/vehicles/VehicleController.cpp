@@ -26,8 +26,9 @@ constexpr float kEnds = 2.5f, kEndsLate = 0.5f; // a second; with gas
 // With its nose at a wall, it turns on the spot.
 constexpr float kHeld = 0.15f, kHardly = 0.5f;   // seconds; metres a second
 constexpr float kPivots = 1.8f;                  // radians a second
-constexpr float kTries = 0.8f, kBacksOff = 0.7f; // seconds
-constexpr float kInVain = 0.2f;                  // of them, while it turns
+constexpr float kTries = 0.8f, kBacksOff = 1.2f; // seconds
+constexpr float kInVain = 0.5f, kInGap = 0.4f;   // of them, while it turns; while it gets out
+constexpr float kOutwards = 3;                   // metres a second
 constexpr float kPushes = 0.2f, kSlides = 0.1f;  // of its pull, and of its tyres' grip
 
 constexpr float kStill = 0.15f; // metres a second
@@ -160,10 +161,14 @@ void VehicleController::FeelWall(float speed) {
     const float before = std::clamp(held_ * way, 0.f, pivot_ == 0 ? kHeld : kTries + kBacksOff);
     const bool isHeld = std::abs(throttle) > 0.3f && !handbrake && before < kTries + kBacksOff &&
                         (std::abs(speed) < kHardly || backsOff);
-    // It gives up later what it does not try in vain.
-    held_ = isHeld ? (before + (turns && !backsOff ? kInVain : 1) * seconds) * way : 0;
-    const bool isStuck =
-        isHeld && Shell && before >= kHeld && (backsOff || IsAtWall(*object, *Shell, -1, 1));
+    isAtWall_ = isHeld && Shell && before >= kHeld && IsAtWall(*object, *Shell, -1, 1);
+    // It gives up later what it does not try in vain, and gets right out of a gap.
+    const float passing = backsOff && isAtWall_ ? kInGap : turns && !backsOff ? kInVain : 1;
+    if (isHeld)
+        held_ = (before + passing * seconds) * way;
+    else // whatever soon holds it again does so for a shorter time
+        held_ = backsOff ? 0 : Approach(before, 0, seconds) * way;
+    const bool isStuck = backsOff ? isHeld : isAtWall_;
     if (!isStuck)
         pivot_ = 0;
     else if (std::abs(steer) > kSteers)
@@ -176,13 +181,15 @@ void VehicleController::Drive(float speed) {
     const float seconds = Game::Instance().time.StepSeconds;
     const auto* body = object->Get<RigidBody>();
     const float share = body->Mass() / std::max(float(FrontWheels.size() + BackWheels.size()), 1.f);
-    float gas = std::clamp(throttle, -1.f, 1.f), slowing = std::clamp(brake, 0.f, 1.f) * kBraking;
+    float gas = std::clamp(BacksOff() ? -throttle : throttle, -1.f, 1.f),
+          slowing = std::clamp(brake, 0.f, 1.f) * kBraking;
     if (gas * speed < 0 && std::abs(speed) > 1) {
         slowing = std::max(slowing, std::abs(gas) * kBraking);
         gas = 0;
     }
-    if (BacksOff()) gas = -gas;
-    const float limit = gas < 0 ? kBackwards : std::min(speedLimit, topSpeed * 1.02f);
+    const float limit = BacksOff() ? kOutwards
+                        : gas < 0  ? kBackwards
+                                   : std::min(speedLimit, topSpeed * 1.02f);
     const float used = std::abs(speed) / topSpeed;
     const float push = (pivot_ == 0 || BacksOff() ? 1 : kPushes) * gas * pull *
                        std::max(1 - used * used, 0.f) *
@@ -209,7 +216,7 @@ void VehicleController::Steady(RigidBody& body, float speed) {
     ForWheels([&](Wheel& wheel, bool) { standing += wheel.Hit().collider != nullptr; });
     const Vec3 up = body.Rotation() * Vec3{0, 1, 0}, turning = body.AngularVelocity();
     if (standing >= 3) {
-        if (std::abs(speed) < 1 && pivot_ == 0) return;
+        if (pivot_ == 0 ? std::abs(speed) < 1 : BacksOff() && isAtWall_) return;
         const float curve = speed * std::tan(Rad(angle_)) / Wheelbase(),
                     inwards = std::atan2(-Dot(body.Velocity(), object->Right()), speed),
                     drift = slide_ * (steer * kInwards - inwards) * kTurnsIn;

@@ -81,6 +81,26 @@ TEST_F(VehicleControllerTest, KerbsDoNotTipItOver) {
             }
 }
 
+TEST_F(VehicleControllerTest, GetsOutOfAGateThatLeadsNowhereByGasAndSteeringAlone) {
+    AddBox("Left", {-3.1f, 0.6f, 2}, {4, 1.2f, 0.3f});
+    AddBox("Right", {3.1f, 0.6f, 2}, {4, 1.2f, 0.3f});
+    AddBox("House", {0, 3, 4}, {12, 6, 1});
+    for (const char* path : {"Car/CompactCar (White", "Car/Car_SportsCar1"}) {
+        SCOPED_TRACE(path);
+        VehicleController& car = AddCar(path, {0, 0, -2});
+        Live(0.2f);
+        car.throttle = 1;
+        Live(3);
+        const Vec3 gate = car.object->Position();
+        car.steer = 1;
+        float away = 0;
+        for (int i = 0; i < 100; ++i)
+            Live(0.1f), away = std::max(away, Distance(car.object->Position(), gate));
+        EXPECT_GT(away, 10);
+        car.object->DestroyNow();
+    }
+}
+
 TEST_F(VehicleControllerTest, ComesBackFromItsRoofAndFromBelowTheWorld) {
     VehicleController& car = AddCar("Car/Car_SUV", {0, 1, 0});
     const Object& object = *car.object;
