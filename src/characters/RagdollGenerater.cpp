@@ -192,8 +192,7 @@ void RagdollGenerater::AddExplosionForceRigidbodies(float Impact, Vec3 Pos, floa
 void RagdollGenerater::ResetVelocity() {
     for (const Ref<RigidBody>& body : m_Rigidbodies) {
         if (!body) return;
-        body->SetVelocity({});
-        body->SetAngularVelocity({});
+        body->Halt();
     }
 }
 

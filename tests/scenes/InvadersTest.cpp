@@ -2,6 +2,7 @@
 #include "events/invaders/Invaders.h"
 #include "Town.h"
 #include "characters/CharacterStatus.h"
+#include "characters/RagdollGenerater.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
@@ -128,6 +129,21 @@ TEST_F(InvadersTest, ATiredSaucerComesDownAlsoIfSomebodyRunsUnderIt) {
         Frames(1), lowest = std::min(lowest, saucer.Position().y);
     }
     EXPECT_LT(lowest, 1);
+}
+
+TEST_F(InvadersTest, WhomTheOctopusRushesAtTumblesAndDoesNotFly) {
+    constexpr Vec3 kField{122, 0, 250};
+    Put(kField, 0);
+    AddInvader(game.world.Add("Foes"), EnemyType::TakoBoss, kField + Vec3{0, 0, 5});
+    const auto& ragdoll = *System().m_Character->Get<RagdollGenerater>();
+    float highest = 0;
+    for (int i = 0; i < 900; ++i) {
+        System().m_Character->Get<Health>()->Heal(1000);
+        Frames(1);
+        if (ragdoll.isRagDoll) highest = std::max(highest, ragdoll.GetHipTrm()->Position().y);
+    }
+    EXPECT_GT(highest, 0.5f) << "it never bowled anybody over";
+    EXPECT_LT(highest, 1.6f);
 }
 
 TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {

@@ -101,6 +101,12 @@ void RigidBody::SetAngularVelocity(Vec3 velocity) {
     if (!placed_) angularVelocity_ = velocity;
 }
 
+void RigidBody::Halt() {
+    SetVelocity({});
+    SetAngularVelocity({});
+    if (btRigidBody* rigid = Rigid()) rigid->clearForces();
+}
+
 Vec3 RigidBody::VelocityAt(Vec3 point) const {
     return Velocity() + Cross(AngularVelocity(), point - CenterOfMass());
 }

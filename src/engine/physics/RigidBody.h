@@ -51,6 +51,7 @@ public:
     void SetVelocity(Vec3 velocity);
     Vec3 AngularVelocity() const;
     void SetAngularVelocity(Vec3 velocity);
+    void Halt(); // and whatever pushes it just now is forgotten
     Vec3 VelocityAt(Vec3 point) const;
     // The exact pose; that of the object is smoothed between two steps while frames are drawn.
     Vec3 Position() const;
