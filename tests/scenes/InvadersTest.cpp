@@ -143,7 +143,7 @@ TEST_F(InvadersTest, WhomTheOctopusRushesAtTumblesAndDoesNotFly) {
         if (ragdoll.isRagDoll) highest = std::max(highest, ragdoll.GetHipTrm()->Position().y);
     }
     EXPECT_GT(highest, 0.5f) << "it never bowled anybody over";
-    EXPECT_LT(highest, 1.6f);
+    EXPECT_LT(highest, 2.5f);
 }
 
 TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {

@@ -77,12 +77,12 @@ bool Overlap(const Rect& a, const Rect& b) {
     return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
 }
 
-// Signs at the edge make room for each other.
-Vec2 BesideOthers(Vec2 share, Vec2 half, std::vector<Rect>& others) {
+// Signs that can always be found make room for each other.
+Vec2 BesideOthers(Vec2 share, Vec2 half, float gap, std::vector<Rect>& others) {
     for (const Rect& other : others)
         if (std::abs(other.Center().x - share.x) < half.x + other.Size().x / 2 &&
             std::abs(other.Center().y - share.y) < half.y + other.Size().y / 2)
-            share.x = other.max.x + half.x + kGap;
+            share.x = other.max.x + half.x + gap;
     others.push_back({share - half, share + half});
     return share;
 }
@@ -202,9 +202,9 @@ void MapCamera::AddPlaces() {
             continue;
         AddShop(keeper->DefaultPoint->Position(), keeper->ID);
     }
-    AddCars();
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
+    AddCars();
 }
 
 void MapCamera::AddShop(Vec3 at, int keeper) {
@@ -230,8 +230,11 @@ void MapCamera::AddCars() {
         return car ? Distance(car->Position(), System().cPos) : 1e9f;
     };
     const auto nearest = std::ranges::min_element(cars->MyCars, {}, far);
-    for (const Ref<Object>& car : cars->MyCars)
-        if (car) AddSign(Icon::Car, theme.blue, car->Position(), &car == &*nearest);
+    for (const Ref<Object>& car : cars->MyCars) {
+        if (!car) continue;
+        AddSign(Icon::Car, theme.blue, car->Position(), &car == &*nearest);
+        if (&car != &*nearest) marks_.back().farthest = kTown; // they would cover the town
+    }
 }
 
 void MapCamera::AddPeople() {
@@ -275,12 +278,13 @@ Vec2 MapCamera::ShareOf(Vec3 place) const {
     return {0.5f + way.x / wide, 0.5f + way.z / high};
 }
 
-// Signs first: names make room for them.
+// Signs make room for the player, and names for signs.
 void MapCamera::PlaceMarks() {
     Taken taken;
-    for (const bool areNames : {false, true})
+    const auto rank = [](const Text& sign) { return sign.name == kPlayer ? 0 : 1 + IsName(sign); };
+    for (const int now : {0, 1, 2})
         for (const Mark& mark : marks_)
-            if (mark.widget && IsName(*mark.widget) == areNames) PlaceMark(mark, taken);
+            if (mark.widget && rank(*mark.widget) == now) PlaceMark(mark, taken);
 }
 
 // At the edge while its place is farther away, with an arrow there.
@@ -295,10 +299,10 @@ Vec2 MapCamera::ShareAtEdge(const Mark& mark, Taken& taken) const {
     if (!mark.name.empty())
         mark.widget->text = arrow + (isName && !arrow.empty() ? " " : "") + mark.name;
     mark.widget->angle = arrow.empty() ? mark.angle : 0;
-    if (arrow.empty() || isName) return share;
+    if (isName) return share;
     const Vec2 room = mark.widget->Wanted(size.x) / 2;
-    const Vec2 beside = BesideOthers(share, room / size, taken.edge);
-    taken.areas.push_back({beside * size - room, beside * size + room});
+    const Vec2 beside = BesideOthers(share, room / size, arrow.empty() ? 0 : kGap, taken.edge);
+    if (!arrow.empty()) taken.areas.push_back({beside * size - room, beside * size + room});
     return beside;
 }
 
