@@ -34,6 +34,8 @@ int main(int count, char** words) {
         }
         // Big blocks go back to the computer as soon as a scene ends.
         mallopt(M_MMAP_THRESHOLD, 512 * 1024);
+        // What one thread has given back, another takes.
+        mallopt(M_ARENA_MAX, 2);
         UseLargePages();
         if (options.headless || !options.picture.empty())
             LiveWithoutWindow(options);

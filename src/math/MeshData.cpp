@@ -27,8 +27,13 @@ TightVertex Tight(const Vertex& v) {
 
 } // namespace
 
-void MeshData::Tighten() {
+void MeshData::Trim() {
+    vertices.shrink_to_fit();
     for (std::vector<uint32_t>& list : lists) list.shrink_to_fit();
+}
+
+void MeshData::Tighten() {
+    Trim();
     if (!std::ranges::all_of(vertices, IsOnSheet)) return;
     tight.reserve(vertices.size());
     for (const Vertex& v : vertices) tight.push_back(Tight(v));

@@ -106,7 +106,11 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     StreetJobs(world, jobs);
     GroundJobs(world, jobs);
     std::vector<Site> sites(jobs.size(), Site(world));
-    InParallel(jobs.size(), threads, [&](size_t i) { jobs[i](sites[i]); });
+    InParallel(jobs.size(), threads, [&](size_t i) {
+        jobs[i](sites[i]);
+        for (auto& [key, cell] : sites[i].cells)
+            for (Mesh& mesh : cell.mesh) mesh.Trim();
+    });
 
     Town t;
     std::map<std::string, std::vector<Cell*>> parts;
