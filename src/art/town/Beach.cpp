@@ -176,10 +176,11 @@ void Shore(Site& s) {
     auto parasol = [&](float x, float z) {
         const float y = s.land.Height(x, z);
         b.solid.Ink(pal::kWhite)
-            .Rod({x, y - 0.2f, z}, {x + 0.12f, y + 2.3f, z}, 0.028f, 0.028f, 6, false);
-        Ring shade[] = {FlatRing({x + 0.1f, y + 1.86f, z}, 1.35f, 1.35f),
-                        FlatRing({x + 0.1f, y + 1.9f, z}, 1.4f, 1.4f),
-                        FlatRing({x + 0.12f, y + 2.42f, z}, 0.03f, 0.03f)};
+            .Rod({x, y - 0.2f, z}, {x + 0.12f, y + 2.75f, z}, 0.028f, 0.028f, 6, false);
+        // So high that the view passes below.
+        Ring shade[] = {FlatRing({x + 0.1f, y + 2.31f, z}, 1.35f, 1.35f),
+                        FlatRing({x + 0.1f, y + 2.35f, z}, 1.4f, 1.4f),
+                        FlatRing({x + 0.12f, y + 2.87f, z}, 0.03f, 0.03f)};
         for (Ring& r : shade) r.pleat = 0.035f;
         shade[1].crease = true;
         b.solid.Ink(tones[k % 5]).Loft(shade, 16);

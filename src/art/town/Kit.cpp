@@ -178,13 +178,13 @@ Building Azalea(uint32_t seed) {
 Building Parasol(Color a, Color c) {
     Building b;
     Mesh& m = b.solid;
-    m.Ink(pal::kWhite).Rod({0, 0, 0}, {0, 2.5f, 0}, 0.03f, 0.03f, 6, false);
+    m.Ink(pal::kWhite).Rod({0, 0, 0}, {0, 2.95f, 0}, 0.03f, 0.03f, 6, false);
     m.Rod({0, 0, 0}, {0, 0.06f, 0}, 0.3f, 0.28f, 12);
     m.Ink(c, Surface::Satin).Rod({0, 0.7f, 0}, {0, 0.74f, 0}, 0.55f, 0.55f, 16);
     for (int i = 0; i < 8; ++i) { // eight panels, seen from above and below
         const float t = 2 * kPi * float(i) / 8, u = 2 * kPi * float(i + 1) / 8;
-        const Vec3 top{0, 2.55f, 0}, p{1.5f * std::cos(t), 2.05f, 1.5f * std::sin(t)},
-            q{1.5f * std::cos(u), 2.05f, 1.5f * std::sin(u)}, drop{0, -0.16f, 0};
+        const Vec3 top{0, 3, 0}, p{1.5f * std::cos(t), 2.5f, 1.5f * std::sin(t)},
+            q{1.5f * std::cos(u), 2.5f, 1.5f * std::sin(u)}, drop{0, -0.16f, 0};
         m.Ink(i % 2 ? a : pal::kWhite);
         m.Quad(top, q, p, p);
         m.Quad(top, p, q, q);
