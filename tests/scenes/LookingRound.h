@@ -9,6 +9,7 @@
 #include "engine/render/Camera.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
+#include "kit/characters/Health.h"
 #include "kit/characters/camera/CameraController.h"
 
 class LookingRound {
@@ -27,6 +28,7 @@ public:
     void Run(float seconds) { Turn(0, seconds); }
     void Turn(float degrees, float seconds) {
         for (float t = 0; t < seconds - 1e-3f; t += kFrame) {
+            Player().Get<Health>()->Heal(1000); // the fallen are looked at in another way
             View().Yaw += degrees * kFrame / seconds;
             game_.Advance(kFrame);
             Note();

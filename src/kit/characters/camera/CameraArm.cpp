@@ -20,6 +20,8 @@ constexpr float kShoulder = 0.17f; // to its side where it is near, and would hi
 // With its back to a wall the figure would be too near to be seen: so it is seen from the side, or
 // from above where there is no room there either.
 constexpr float kLittle = 0.36f, kNone = 0.2f; // shares of the arm that are free
+constexpr float kMore = 0.5f;                  // better with a wall ahead, too
+constexpr float kNose = 0.8f;                  // metres from the figure to that wall
 constexpr float kAbove = 0.5f;                 // in lengths of the arm
 constexpr float kDown = 80;                    // degrees
 constexpr float kStep = 15;                    // degrees round the figure
@@ -34,6 +36,7 @@ constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room 
 
 // Seconds after which a third of a way is left.
 constexpr float kSlowly = 0.2f, kQuickly = 0.12f, kSwings = 0.14f;
+constexpr float kHurries = 0.5f; // of that time
 constexpr float kMoment = 0.35f;
 
 constexpr float kUnseen = 1e-5f; // metres, and shares of the arm
@@ -98,6 +101,14 @@ std::optional<float> RoundToRoom(const CameraArm::Reach& wish, const Ways& ways,
     return {};
 }
 
+// Between two walls nothing but the one ahead would show: there it looks for more room.
+std::optional<float> RoundToView(const CameraArm::Reach& wish, const Ways& ways, float whole,
+                                 float before) {
+    if (Room(wish, wish.from, -Normalize(Level(ways.back)), kNose) < kNose)
+        if (const auto round = RoundToRoom(wish, ways, kMore * whole, before)) return round;
+    return RoundToRoom(wish, ways, kLittle * whole, before);
+}
+
 // Through a doorway one sees little but the wall around it. Answers how much of the arm is on the
 // figure's side of such a wall.
 float RoomInside(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float length) {
@@ -134,6 +145,9 @@ float CameraArm::Lean(const Reach& wish, Vec3 right, float length, float share) 
     lean_ = Blend(lean_, roomRight - roomLeft, share);
     return std::clamp(wish.offset.x + lean_, -roomLeft, roomRight);
 }
+
+// From so near one hardly sees the figure: so it hurries.
+float CameraArm::Haste() const { return free_ < kLittle ? kHurries : 1; }
 
 // The share of the arm that will be free in a moment if everything goes on as it does.
 float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, float seconds) {
@@ -178,9 +192,9 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     const Ways ways{.back = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f},
                     .aside = aside * (lean / whole)};
     const bool stands = stands_ >= kSoon;
-    const auto round = stands ? RoundToRoom(wish, ways, kLittle * whole, swing_) : 0;
+    const auto round = stands ? RoundToView(wish, ways, whole, swing_) : 0;
     // In two steps, so that it also begins softly.
-    const float swinging = isPlaced_ ? Covered(seconds, kSwings) : 1;
+    const float swinging = isPlaced_ ? Covered(seconds, kSwings * Haste()) : 1;
     swing_ = Blend(swing_, round.value_or(0), swinging);
     swung_ = Blend(swung_, swing_, swinging);
     // The way to the lens begins at the figure, or the end of a wall would come between them.
@@ -191,7 +205,8 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     const float room = RoomBehind(wish, way, right, length) / length;
     const float inside = RoomInside(wish, way, right, length) / length;
     const float goal = std::min({room, inside, Ahead(wish, wish.from, way, length, seconds)});
-    free_ = isPlaced_ ? std::min(room, Blend(free_, goal, goal > free_ ? slowly : quickly)) : room;
+    const float away = Covered(seconds, kSlowly * Haste());
+    free_ = isPlaced_ ? std::min(room, Blend(free_, goal, goal > free_ ? away : quickly)) : room;
     isPlaced_ = true;
 
     squeeze_ = Blend(squeeze_, round ? 0 : Ramp(kLittle, kNone, room), slowly);

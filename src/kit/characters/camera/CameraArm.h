@@ -20,6 +20,7 @@ public:
     void Renew() { isPlaced_ = false; }      // the next time it is there at once
 
 private:
+    float Haste() const; // share of the time that it takes
     Vec3 Sense(Reach wish, float seconds);
     float Lean(const Reach& wish, Vec3 right, float length, float share);
     float Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, float seconds);

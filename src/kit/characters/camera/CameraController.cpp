@@ -16,9 +16,10 @@ namespace {
 
 constexpr float kBesideBone = -0.4f; // bones of the back are higher than the middle of a body
 constexpr float kBehindSeat = -1;
-constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2}; // offsets that the player may choose
-constexpr float kComfortable = 10;                       // degrees down, from behind
-constexpr float kLyingDown = 32, kSinks = 0.6f;          // degrees, seconds
+constexpr Vec3 kLowest{0, -0.5f, 0}, kHighest{0, 10, 2};  // offsets that the player may choose
+constexpr float kComfortable = 10;                        // degrees down, from behind
+constexpr float kLyingDown = 32, kSinks = 0.6f;           // degrees, seconds
+constexpr float kNod = 20, kTurning = 0.3f, kNods = 0.1f; // degrees, degrees, seconds
 constexpr float kKnee = 0.5f;       // metres above the feet: no lens goes below
 constexpr float kInPicture = 0.75f; // of the way from its middle to its sides
 constexpr float kRound = 150;       // degrees that it makes way for walls behind the figure
@@ -53,7 +54,10 @@ Vec3 MiddleOf(const Object& character) {
 // With a wall behind the figure the lens is above or beside it: then it looks there.
 Vec3 KeptInView(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
     constexpr float kSteepest = 80, kBelow = 17; // degrees
-    const float down = std::atan2(-figure.y, Length(Level(figure))) * 180 / kPi - kBelow;
+    constexpr float kShoulder = 0.3f;            // metres from the figure's middle
+    const float away = Length(Level(figure));
+    mostAside = std::max(mostAside - std::atan2(kShoulder, away) * 180 / kPi, 0.f);
+    const float down = std::atan2(-figure.y, away) * 180 / kPi - kBelow;
     const float aside = WrappedAngle(std::atan2(figure.x, figure.z) * 180 / kPi - angles.y);
     return {std::max(angles.x, std::min({down, angles.x + mostDown, kSteepest})),
             angles.y + aside - std::clamp(aside, -mostAside, mostAside), 0};
@@ -225,7 +229,11 @@ void CameraController::LateFrame() {
     // Whoever looks closer means what is ahead.
     const Vec3 angles{pitch_, yaw_, 0};
     const bool isClose = IsIn("Zoom");
-    object->SetPose(eye,
-                    Turned(isClose ? angles : KeptInView(seen - eye, angles, arm_.Down(), aside)));
+    // Whoever turns round looks ahead, and then also at the figure right below.
+    const bool turns = std::abs(WrappedAngle(Yaw - yaw_)) > kTurning;
+    nod_ = Blend(nod_, turns ? 0 : kNod, Covered(seconds, kNods));
+    object->SetPose(
+        eye, Turned(isClose ? angles
+                            : KeptInView(seen - eye, angles, std::max(arm_.Down(), nod_), aside)));
     isPlaced_ = true;
 }
