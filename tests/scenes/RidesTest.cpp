@@ -158,6 +158,9 @@ TEST_F(Rides, TheCarouselTurnsWhoStandsOnItAndRailingsKeepPeopleOut) {
     Frames(20);
     EXPECT_GT(player.Position().z, -180.4f);
     ExpectSafeAt(7.8f);
+    Put({-199, 8, -44}, 0); // between the coaster's rails
+    Frames(40);
+    ExpectSafeAt(9.2f);
 }
 
 TEST_F(Rides, OneClimbsTheSlideSlidesDownAndWalksOn) {

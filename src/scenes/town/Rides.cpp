@@ -80,9 +80,9 @@ Boarding& AddBoarding(Object& at, const Stop& stop, Object& vehicles) {
     return boarding;
 }
 
-// Whoever jumps over its railing is put back before it.
-Object& KeepOut(Object& ride, Vec2 size) {
-    Object& below = AddZone(ride, "Keep out", {0, 0.4f, 0}, {size.x, 0.8f, size.y});
+// Whoever jumps over its railing, or steps off its platform, is put back before it.
+Object& KeepOut(Object& ride, Vec2 size, Vec3 ground = {}) {
+    Object& below = AddZone(ride, "Keep out", ground + Vec3{0, 0.4f, 0}, {size.x, 0.8f, size.y});
     below.Add<WarpTrigger>().trm = ride.Child("Exit");
     return below;
 }
@@ -238,6 +238,7 @@ void AddCoaster(const Park& park) {
     }));
     const Stop station{{-199, 10.2f, -44}, {18, 2, 8}, {-193, 9.2f, -46.6f}, 5};
     for (auto& seat : AddBoarding(track, station, train).Seats) seat->CameraBehind = true;
+    KeepOut(track, {16.4f, 2.6f}, {-199.8f, kPlateau, -44}); // between the rails
 }
 
 // One behind the other round the pond, past the pier.
