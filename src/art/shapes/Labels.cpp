@@ -4,15 +4,15 @@ namespace art {
 
 LabelSheet::LabelSheet(const std::string& fontFile, std::vector<uint8_t>& rgba)
     : font_(fontFile), rgba_(rgba) {
+    // Memory is taken as it is written, and a sheet that moved would hold up the picture.
+    rgba_.reserve(size_t(kSize) * kSize * 4);
     Reach(y_);
 }
 
 // The sheet grows with its words.
 void LabelSheet::Reach(int row) {
     const size_t size = size_t(row) * kSize * 4;
-    if (size <= rgba_.size()) return;
-    rgba_.reserve(size); // or it would take twice as much
-    rgba_.resize(size, 255);
+    if (size > rgba_.size()) rgba_.resize(size, 255);
 }
 
 LabelSheet::Slot LabelSheet::SlotFor(const Label& l) {
