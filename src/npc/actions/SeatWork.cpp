@@ -24,10 +24,12 @@ constexpr size_t kBegins = 6;
 constexpr HandWork kNotes[] = {
     kWriteNotes, {.state = "thinkingtime"}, kWriteNotes, {.state = "desk_sit_03"}};
 
+constexpr const char* kAtBench = "desk_write"; // the hand's small movements suit many things
 constexpr HandWork kCooking[] = {
-    {.state = "kitchen_cut", .right = Prop::KitchenKnife, .table = Prop::Obj_KitchenManaita2},
-    {.state = "bowl_mixing", .right = Prop::Obj_KitchenAwadate, .table = Prop::Obj_KitchenBowl},
-    {.state = "desk_write", .right = Prop::Spoon, .table = Prop::Obj_KitchenNabe}};
+    {.state = kAtBench, .right = Prop::KitchenKnife, .table = Prop::Obj_KitchenManaita2},
+    {.state = kAtBench, .right = Prop::Obj_KitchenAwadate, .table = Prop::Obj_KitchenBowl},
+    {.state = kAtBench, .right = Prop::Spoon, .table = Prop::Obj_KitchenNabe},
+    {.state = "thinkingtime", .table = Prop::Obj_KitchenNabe}};
 
 constexpr HandWork kTyping[] = {
     {.state = "pc01"}, {.state = "pc02"}, {.state = "pc03"}, {.state = "thinkingtime"}};
