@@ -1,5 +1,5 @@
 // Another character takes the lead.
-#include "actions/GenericAnime.h"
+#include "actions/RigidbodyCharacterController.h"
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
@@ -21,7 +21,7 @@ void Embody(Object& character) {
         if (!WaitsForPlayer(*mind)) LeaveWork(*mind, false);
         mind->CharaView(true);
     }
-    if (auto* anime = character.Get<GenericAnime>()) anime->StopGenericAnime();
+    if (auto* body = character.Get<RigidbodyCharacterController>()) body->TryStopGenericAnime(true);
     if (auto* sight = character.GetBelow<IsRendered>(Among::All)) sight->StopBecame();
 }
 

@@ -84,8 +84,9 @@ bool IsLed(const CharacterAI& mind) {
 }
 
 bool WaitsForPlayer(const CharacterAI& mind) {
-    return !SettingManager::Chosen().ChangeCharaAION && mind.m_CharacterStatus &&
-           PlayedNumber(mind.m_CharacterStatus->ID);
+    const CharacterStatus* who = mind.m_CharacterStatus.Get();
+    return who && PlayedNumber(who->ID) &&
+           (who->PoseMode || !SettingManager::Chosen().ChangeCharaAION);
 }
 
 void Interrupt(CharacterAI& mind, MoveMode mode, Component* by) {

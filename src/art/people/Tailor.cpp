@@ -542,6 +542,8 @@ void Tailor::Skirt() {
     for (float t : {1.f, 0.7f, 0.4f, 0.15f, 0.f})
         lap_.rings.push_back(SkirtRing(Blend(Waist(), c_.skirtHem, t)));
     const Color cloth = colors_(c_.skirt), frill = colors_(c_.frill);
+    const float covered =
+        IsOverSkirt() ? (Waist() - c_.hem) / (Waist() - c_.skirtHem) : 0; // by the top
     Part(k_, onSkirt_, [&] {
         std::vector<Ring> rings;
         auto add = [&](float t, float out = 0) {
@@ -549,7 +551,7 @@ void Tailor::Skirt() {
             r.u.x += out;
             r.v.z += out;
             r.pleat = c_.pleat * Ramp(0, 0.4f, t);
-            if (!b_.detail && IsOverSkirt() && r.c.y > c_.hem) // two coarse layers would cross
+            if (t < covered) // two layers would cross when a leg lifts them
                 r.u *= 0.8f, r.v *= 0.8f;
         };
         const int tiers = int(c_.tiers);
@@ -568,6 +570,8 @@ void Tailor::Skirt() {
             if (print_.points || LongSkirt())
                 for (float t : {0.f, 0.16f, 0.37f, 0.58f, 0.79f})
                     add(t); // it bends at the knees, and motifs lie on these rows
+            else if (covered > 0)
+                for (float t : {covered - 0.03f, covered, 0.5f * (1 + covered)}) add(t);
             else
                 for (float t : {0.f, 0.16f, 0.45f}) add(t);
             if (frill != cloth) {

@@ -206,15 +206,16 @@ bool LookEditor::IsShown(Thing thing) const {
     return false;
 }
 
-void LookEditor::Show(Thing thing, bool isShown) {
-    for (const Object* one : ThingsOf(Chara(), thing))
+void LookEditor::Show(Object& chara, Thing thing, bool isShown) {
+    for (const Object* one : ThingsOf(chara, thing))
         for (MeshRenderer* part : one->GetAllBelow<MeshRenderer>(Among::All))
             part->SetEnabled(isShown);
-    if (thing != Thing::Hat || !Person()) return;
+    const auto* looks = chara.Get<Looks>();
+    if (thing != Thing::Hat || !looks) return;
     // Hair lies flat under a hat.
-    art::Person person = Person()->Shown;
+    art::Person person = looks->Shown;
     person.isHatOff = !isShown;
-    Wardrobe().Touch(Chara(), person);
+    Wardrobe().Touch(chara, person);
 }
 
 Vec3 LookEditor::Moved(Thing thing) const {

@@ -36,7 +36,8 @@ public:
     enum class Thing { Hat, Mask, Bag };
     bool Has(Thing thing) const;
     bool IsShown(Thing thing) const;
-    void Show(Thing thing, bool isShown);
+    void Show(Thing thing, bool isShown) { Show(Chara(), thing, isShown); }
+    static void Show(Object& chara, Thing thing, bool isShown);
     Vec3 Moved(Thing thing) const; // from where it sits by itself
     void Move(Thing thing, Vec3 by);
     void PutBack(Thing thing) { Move(thing, -Moved(thing)); }

@@ -8,6 +8,7 @@
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PoseMode.h"
 #include "editor/poses/PosePictures.h"
+#include "editor/poses/Posing.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Lists.h"
 #include "math/Numbers.h"
@@ -35,7 +36,8 @@ public:
         name = "pose" + std::to_string(number);
     }
     void Update(float) override {
-        isChosen_ = Mode().AnimeNum == number_;
+        const auto* posing = Studio().EditChara->Get<Posing>();
+        isChosen_ = posing && posing->Holds(pose_);
         picture_ = pictures_.Find(*Studio().EditCharaStatus, pose_, Pixels());
     }
 

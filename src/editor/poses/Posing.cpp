@@ -9,6 +9,7 @@
 #include "actions/Situation.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "creator/CharaLook.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/PoseBook.h"
 #include "editor/poses/PosePictures.h"
@@ -22,6 +23,7 @@
 #include "kit/characters/HeldBody.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/school/StudentManager.h"
 
 namespace {
 
@@ -94,7 +96,18 @@ void FreeHands(Object& who) {
         HoldHandsIKManager::Instance()->EndHoldHands();
 }
 
+// One of the five has stood where the player left them.
+void GoOnWithDay(const Object& who) {
+    auto* mind = who.Get<CharacterAI>();
+    auto* school = StudentManager::Instance();
+    if (!mind || !school || mind->IsPlayed() || !PlayedNumber(mind->m_CharacterStatus->ID)) return;
+    if (!mind->DefendHuman && !IsInterrupted(*mind)) school->GoOnWithDay(*mind);
+}
+
 } // namespace
+
+// Nobody lies on the lawn until morning, but for whom the player is.
+const std::vector<NamedCall> Posing::kCalls = {{"WeekdayChanged", &Posing::EndForNight}};
 
 Posing& Posing::Of(Object& who) {
     auto* posing = who.Get<Posing>();
@@ -271,6 +284,11 @@ void Posing::Destroyed() {
     TurnAside(false);
     HeldBody::LetGo(*object, *this);
     if (!wasUpright_) ChangeForm(*object, &DanceGeneric::ResetAvatar);
+    GoOnWithDay(*object);
+}
+
+void Posing::EndForNight() {
+    if (object->tag != "Player") Destroy();
 }
 
 bool IsPosing(const Object& who) {

@@ -10,6 +10,8 @@
 
 class Posing : public ComponentOf<Posing> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     static Posing& Of(Object& who); // begins, if need be
     static void End(Object& who);
 
@@ -18,6 +20,7 @@ public:
     void StandUp(); // an animal, to be posed
     void Take(std::string_view pose);
     bool HasPose() const { return !pose_.empty(); }
+    bool Holds(std::string_view pose) const { return pose_ == pose; }
     bool IsLying() const { return bool(length_); }
 
     void Created() override;
@@ -26,6 +29,7 @@ public:
     void Destroyed() override;
 
 private:
+    void EndForNight();
     bool HasStoodEnough() const;
     void LieDown();
     void MakeRoom(Vec3 middle, Vec3 way);

@@ -6,10 +6,12 @@
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "core/light/FootShadows.h"
 #include "core/messages/CanvasSystemMassageManager.h"
 #include "editor/CanvasCharaEditManager.h"
+#include "editor/looks/LookEditor.h"
 #include "editor/materials/ItemLook.h"
 #include "editor/poses/FriendsNearby.h"
 #include "editor/poses/PoseMode.h"
@@ -115,6 +117,14 @@ void EndMeal(const Object& who) {
             return anime->StopGenericAnime();
 }
 
+// The one that comes with the clothes is off for as long as there is another; a mask goes with both.
+void WearInsteadOfHat(Object& who, const ItemNumber* item) {
+    const bool isHatOff = item && item->type != PropType::MaskA;
+    const auto* looks = who.Get<Looks>();
+    if (looks && looks->Shown.isHatOff != isHatOff)
+        LookEditor::Show(who, LookEditor::Thing::Hat, !isHatOff);
+}
+
 } // namespace
 
 ItemSub& PlacedProps::RecordOf(const Object& item) { return *Ref(item.Get<ItemProp>())->item; }
@@ -134,8 +144,8 @@ Object* PlacedProps::SetItemObj(Object& gobj, int num, bool SelectNumReset) {
     const ItemNumber* item = FindItemNumber(num);
     const bool fits =
         item && (item->at == At::None || item->at == itemParentType) && MarkerAt(itemParentType);
-    if (!fits) return nullptr;
-    Object* made = isProp ? PlaceProp(gobj, *item) : Give(gobj, *item);
+    Object* made = !fits ? nullptr : isProp ? PlaceProp(gobj, *item) : Give(gobj, *item);
+    if (itemParentType == At::Head) WearInsteadOfHat(gobj, made ? item : nullptr);
     if (made) Changed();
     return made;
 }
@@ -188,7 +198,8 @@ Object* PlacedProps::PlaceProp(Object& gobj, const ItemNumber& item) {
     prop->Add<NavigationArea>(); // people walk round it
     if (NowLoadingFlag) return prop;
     StandAhead(*prop, gobj, item.type);
-    SetItemPropsHitCamera(*prop, false); // or the lens would jump over whoever faces it
+    // The lens looks past furniture, or it would jump over whoever faces it, but not through walls.
+    SetItemPropsHitCamera(*prop, item.kind == PropsType::Building);
     SetSelectedProps(int(PropslistObjs.size()) - 1);
     return prop;
 }

@@ -113,7 +113,8 @@ bool SitsThrough(const CharacterAI& ai, const Duty& duty) {
 
 bool StaysFor(const CharacterAI& ai, const Duty& duty) {
     const bool sleeps = ai.m_Sleep && ai.m_Sleep->m_Active;
-    return SitsThrough(ai, duty) || sleeps || IsInterrupted(ai) || ai.m_CharacterStatus->PoseMode;
+    const bool poses = ai.m_CharacterStatus->PoseMode && duty.words != kBedtime;
+    return SitsThrough(ai, duty) || sleeps || IsInterrupted(ai) || poses;
 }
 
 // Nobody gets out of a car on its way, or off the big wheel.
