@@ -189,12 +189,15 @@ void CharaMakeCanvasManager::ShowColors() {
     }
     const auto abilities =
         part_ == LookPart::Cloth ? AbilitiesOf(Stage().Look()) : std::vector<std::string>();
-    if (count)
+    if (count) {
+        Stack& palette =
+            colors_->Add<Scroll>(Place{.size = {0, abilities.empty() ? 200.f : 110.f}})
+                .Add<Stack>(Place{.size = {-12, kFit}});
+        AddOwnColor(palette, [this] { Stage().ChangeColor(part_, slot_, CharaLook::kOwn); });
         AddPalette(
-            colors_->Add<Scroll>(Place{.size = {0, abilities.empty() ? 200.f : 110.f}}),
-            [this](int number) { return Stage().ColorOf(part_, slot_) == number; },
-            [this](int number) { Stage().ChangeColor(part_, slot_, number); })
-            .place.size.x = -12;
+            palette, [this](int number) { return Stage().ColorOf(part_, slot_) == number; },
+            [this](int number) { Stage().ChangeColor(part_, slot_, number); });
+    }
     if (part_ != LookPart::Cloth) return;
     if (Stage().Patterns()) {
         Button& pattern =

@@ -6,6 +6,7 @@
 #include "engine/Game.h"
 #include "engine/ui/Handler.h"
 #include "engine/ui/Layers.h"
+#include "persistence/texts/Localize.h"
 
 #include <utility>
 
@@ -111,6 +112,11 @@ void TurnArea::Drag(Vec2 at) {
 void LeftThird::LayChildren() {
     area_.max.x = area_.min.x + area_.Size().x / 3;
     Widget::LayChildren();
+}
+
+void AddOwnColor(Widget& to, const std::function<void()>& reset) {
+    Named("color.own", to.Add<Button>(Place{.size = {0, 40}}, Localize::FindKey("edit.color.own"),
+                                      Icon::Close, [reset] { PlayButtonSound(), reset(); }));
 }
 
 Stack& AddPalette(Widget& to, const std::function<bool(int number)>& isChosen,

@@ -66,6 +66,9 @@ struct LeftThird : ui::Widget {
     void LayChildren() override;
 };
 
+// The way back from whatever has been chosen there.
+void AddOwnColor(ui::Widget& to, const std::function<void()>& reset);
+
 // The palette in rows: the same shade of each hue, from dark to light, and then the single colours.
 // Numbers are those of Palette().
 ui::Stack& AddPalette(ui::Widget& to, const std::function<bool(int number)>& isChosen,

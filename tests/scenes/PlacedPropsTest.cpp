@@ -8,6 +8,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/People.h"
+#include "characters/clothes/CharacterBaseManager.h"
 #include "core/SystemManager.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/poses/Posing.h"
@@ -290,6 +291,20 @@ TEST_F(PlacedPropsTest, FriendsGetTheSameAndTheOneItIsAboutKeepsIts) {
             other->Get<CharacterAI>()->MoveWithNavMesh(player->ToWorld({1.5f, 0, 1}));
             Live(0.1f);
         }
+}
+
+TEST_F(PlacedPropsTest, AHatTakesThePlaceOfTheOneThatComesWithTheClothes) {
+    constexpr int kSantaHat = 103, kFaceMask = 104, kNothing = 0;
+    ASSERT_TRUE(CharacterBaseManager::Instance()->ChangeCloth(*player, Cloth::Smock));
+    placed.itemParentType = ItemParentType::Head;
+    for (const auto& [item, isOwnShown] :
+         {std::pair{kSantaHat, false}, {kFaceMask, true}, {kSantaHat, false}, {kNothing, true}}) {
+        placed.SetItemObj(*player, item);
+        Live(0.1f);
+        const Object* beret = player->Below("HairAcce");
+        const auto* part = beret ? beret->GetBelow<MeshRenderer>(Among::All) : nullptr;
+        EXPECT_EQ(part && part->IsEnabled(), isOwnShown) << item;
+    }
 }
 
 Bounds ExtentOf(const Object& prop) {

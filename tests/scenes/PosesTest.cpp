@@ -10,6 +10,7 @@
 #include "characters/People.h"
 #include "conversation/TalkManager.h"
 #include "conversation/contact/HoldHandsIKManager.h"
+#include "core/clock/TownClock.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "editor/faces/Effects.h"
 #include "editor/faces/Expressions.h"
@@ -436,4 +437,25 @@ TEST_F(PosesTest, FacesAreHeldAndGivenBack) {
                     EXPECT_EQ(who->ShapeWeight(key), std::max(who->Shapes[size_t(key)].start, 0.f));
             }
         }
+}
+
+TEST_F(PosesTest, WhoeverIsPosedStaysSoWhileAnotherIsPlayedUntilTheNight) {
+    constexpr const char* kPose = "photo_pose_boy_06";
+    Object& posed = *System().m_Character;
+    const int its = System().m_CharaNum;
+    System().clock->JumpBy(*game.clock.Until("Mon 16:30"));
+    Put(kPark, 0);
+    Posing::Of(posed).Take(kPose);
+    const Vec3 place = posed.Position();
+    System().ChangeSelectCharacter(0, true);
+    Live(10);
+    EXPECT_TRUE(Holds(posed, kPose));
+    EXPECT_LT(Distance(posed.Position(), place), 0.5f);
+    System().ChangeSelectCharacter(its, true);
+    Live(1);
+    EXPECT_TRUE(Holds(posed, kPose)) << "played again";
+    System().ChangeSelectCharacter(0, true);
+    System().clock->JumpBy(*game.clock.Until("Tue 10:00"));
+    Live(5);
+    EXPECT_FALSE(Holds(posed, kPose));
 }

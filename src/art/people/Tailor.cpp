@@ -330,8 +330,10 @@ void Tailor::Torso() {
                     r.v *= 1 + 0.25f * c_.loose * Ramp(1.0f, 0.85f, r.c.y);
         }
         std::vector<Ring> top = chest_.rings;
-        if (c_.skirtHem > 0 && !IsOverSkirt()) // no longer than needed, or it looks out behind
+        if (c_.skirtHem > 0 && !IsOverSkirt()) { // no longer than needed, or it looks out behind
             std::erase_if(top, [](const Ring& r) { return r.c.y < 0.99f; });
+            top.front().c.y = std::max(top.front().c.y, 1.f); // below, legs lift it with the skirt
+        }
         Ring under = top.front();
         under.u *= IsOverSkirt() ? 0.5f : 0.86f;
         under.v *= IsOverSkirt() ? 0.5f : 0.86f;
@@ -567,13 +569,14 @@ void Tailor::Skirt() {
                 rings.back().color = Darker(cloth, 0.3f);
             }
         else {
-            if (print_.points || LongSkirt())
-                for (float t : {0.f, 0.16f, 0.37f, 0.58f, 0.79f})
-                    add(t); // it bends at the knees, and motifs lie on these rows
-            else if (covered > 0)
-                for (float t : {covered - 0.03f, covered, 0.5f * (1 + covered)}) add(t);
-            else
-                for (float t : {0.f, 0.16f, 0.45f}) add(t);
+            std::vector<float> rows{0, 0.16f, 0.45f};
+            if (print_.points || LongSkirt()) // it bends at the knees, and motifs lie on these
+                rows = {0, 0.16f, 0.37f, 0.58f, 0.79f};
+            if (covered > 0) {
+                std::erase_if(rows, [&](float t) { return t < covered + 0.05f; });
+                rows.insert(rows.begin(), {covered - 0.03f, covered});
+            }
+            for (const float t : rows) add(t);
             if (frill != cloth) {
                 add(1 - 0.045f / (Waist() - c_.skirtHem));
                 rings.back().crease = true;

@@ -11,9 +11,9 @@ namespace {
 
 // With fingers, their buttons need the room.
 constexpr Place kNotice{kTop, {0, -26}, {560, 40}}, kTouchNotice{kTop, {0, -26}, {340, 40}};
-// In the studio, news of it stands below the tabs, and what goes on in town out of the picture.
+// In the studio, news of it stands below the tabs, and what goes on in town below the panel.
 constexpr Place kStudioNews{kTop, {0, -84}, {560, 40}};
-constexpr Place kStudioNotice{kTopLeft, {20, -14}, {216, 40}};
+constexpr Place kStudioNotice{kBottomLeft, {28, 14}, {280, 52}};
 constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
     kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
 
@@ -78,8 +78,9 @@ void CanvasMessages::Fill() {
     notice_->ink.size = !hasRoom && !isNews    ? theme.small
                         : messages.IsPressed() ? theme.title
                                                : theme.body;
+    const float lines = hasRoom || isNews ? 1 : 2;
     Say(*notice_, Flagged(isNews ? messages.messtr.back() : messages.Notice(), notice_->ink.size,
-                          noticeRoom_->place.size.x));
+                          lines * noticeRoom_->place.size.x));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr) : "");

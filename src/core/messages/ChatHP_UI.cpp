@@ -6,6 +6,7 @@
 #include "engine/Game.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/Health.h"
 
@@ -22,12 +23,20 @@ bool IsInPicture(const Camera& camera, Vec3 point) {
     return at.z > 0 && at.x >= 0 && at.x <= pixels.x && at.y >= 0 && at.y <= pixels.y;
 }
 
+// How high above the head's joint whatever is worn there ends.
+float TopOf(const Object& head) {
+    float top = 0;
+    for (const MeshRenderer* part : head.GetAllBelow<MeshRenderer>())
+        if (part->IsEnabled()) top = std::max(top, part->WorldBounds().hi.y - head.Position().y);
+    return top;
+}
+
 } // namespace
 
 void ChatHP_UI::ShowUI(float offsetY, float distance, Object* target) {
-    offsetY_ = offsetY;
     distance_ = distance;
     target_ = target;
+    offsetY_ = target ? offsetY : std::max(offsetY, TopOf(Anchor()));
     age_ = 0;
     Listen();
 }

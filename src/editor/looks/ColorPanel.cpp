@@ -8,11 +8,7 @@
 using namespace ui;
 
 void AddColors(Widget& to, const ColorPanel::Question& question) {
-    if (question.reset)
-        Named("color.own",
-              to.Add<Button>(Place{.size = {0, 40}}, Localize::FindKey("edit.color.own"),
-                             Icon::Close,
-                             [reset = question.reset] { PlayButtonSound(), reset(); }));
+    if (question.reset) AddOwnColor(to, question.reset);
     AddPalette(to, question.isChosen, question.choose);
 }
 
