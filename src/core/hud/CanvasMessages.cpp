@@ -13,7 +13,7 @@ namespace {
 constexpr Place kNotice{kTop, {0, -26}, {560, 40}}, kTouchNotice{kTop, {0, -26}, {340, 40}};
 // In the studio, news of it stands below the tabs, and what goes on in town below the panel.
 constexpr Place kStudioNews{kTop, {0, -84}, {560, 40}};
-constexpr Place kStudioNotice{kBottomLeft, {28, 14}, {280, 52}};
+constexpr Place kStudioNotice{kBottomLeft, {20, 10}, {280, 66}};
 constexpr Place kSubtitle{kBottom, {0, 40}, {700, kFit}},
     kTouchSubtitle{kBottom, {-50, 104}, {540, kFit}};
 
@@ -78,9 +78,8 @@ void CanvasMessages::Fill() {
     notice_->ink.size = !hasRoom && !isNews    ? theme.small
                         : messages.IsPressed() ? theme.title
                                                : theme.body;
-    const float lines = hasRoom || isNews ? 1 : 2;
     Say(*notice_, Flagged(isNews ? messages.messtr.back() : messages.Notice(), notice_->ink.size,
-                          lines * noticeRoom_->place.size.x));
+                          noticeRoom_->place.size.x));
     // Time stands still in a talk: a message would stay across the partner's face.
     const bool isFree = hasRoom && !TalkView::IsOn();
     Say(*box_, isFree && messages.mesTime > 0 ? Lines(messages.messtr) : "");
