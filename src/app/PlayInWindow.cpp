@@ -25,10 +25,13 @@ ResolutionManager::Computer ComputerOf(const Window& window) {
 }
 
 // A scene that has just begun finds its light and its view in its first moment, which nobody sees.
-void Advance(Game& game, float seconds) {
+// True: one has.
+bool Advance(Game& game, float seconds) {
     const Scene* before = &game.world.ActiveScene();
     game.Advance(seconds);
-    if (&game.world.ActiveScene() != before) game.Advance(1 / 60.f);
+    const bool hasBegun = &game.world.ActiveScene() != before;
+    if (hasBegun) game.Advance(1 / 60.f);
+    return hasBegun;
 }
 
 bool Draw(Game& game, Picture& picture, Vec2 pixels, const ResolutionManager& resolution) {
@@ -61,9 +64,10 @@ void PlayInWindow(const Options& options) {
         const Clock::time_point now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - last).count();
         last = now;
-        Advance(game, seconds);
+        const bool hasBegun = Advance(game, seconds);
         if (isFullScreen != settings.FullScreen) window.SetFullScreen(isFullScreen = !isFullScreen);
         const bool isDrawn = !window.IsHidden() && Draw(game, picture, window.Pixels(), resolution);
+        if (hasBegun) window.ForgetInput(game); // it was meant for what one saw before
         if (const auto cost = picture.Cost(); cost && isDrawn) resolution.Note(*cost);
         UniFPSCounter::Instance()->Note(seconds, isDrawn);
         const float wanted = settings.Fps30limit ? 30 : 60;

@@ -14,6 +14,7 @@
 #include "editor/Tabs.h"
 #include "editor/camera/Lens.h"
 #include "editor/camera/Petals.h"
+#include "editor/camera/Shown.h"
 #include "editor/looks/ColorPanel.h"
 #include "editor/looks/LookEditor.h"
 #include "editor/materials/PaintPanel.h"
@@ -104,8 +105,9 @@ void AddWaysOut(ui::Canvas& canvas, Manager& manager) {
     Named("close", row.Add<KeyButton>("close", "PoseMode", Icon::Check, canvas.onBack));
 }
 
-// From a partner to the player.
-void ReturnView(const Manager& manager) {
+// Whoever is hidden is so in pictures, not in play; and the view goes from a partner to the player.
+void LetGo(const Manager& manager) {
+    if (const Object* chara = manager.EditChara.Get()) ShowAgain(*chara);
     if (!manager.NowPlayer) System().cameras->CameraStateReset();
 }
 
@@ -163,7 +165,7 @@ void CanvasCharaEditManager::ShowPlayer() {
 }
 
 void CanvasCharaEditManager::Show(bool isPlayer) {
-    if (IsOpen()) ReturnView(*this);
+    if (IsOpen()) LetGo(*this);
     NowPlayer = isPlayer;
     EditChara = isPlayer ? System().m_Character : System().m_CharacterStatus->GiveChara;
     EditCharaStatus = EditChara->Get<CharacterStatus>();
@@ -235,7 +237,7 @@ void CanvasCharaEditManager::Frame() {
 void CanvasCharaEditManager::Disabled() {
     if (!SystemManager::Instance()) return; // the town has gone
     System().controls->inStudio = false;
-    ReturnView(*this);
+    LetGo(*this);
     if (std::exchange(isFrozen_, false)) Game::Instance().time.Scale = 1;
 }
 

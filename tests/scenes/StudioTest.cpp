@@ -118,6 +118,20 @@ TEST_F(StudioTest, TheLensStaysWhereItIsPutAndComesBack) {
     EXPECT_GT(camera->object->Position().y - player->Position().y, 0.45f) << "above the knees";
 }
 
+TEST_F(StudioTest, WhoeverSeesThroughTheirEyesWalksWhereTheyLook) {
+    OpenCamera();
+    Click("edit.camera.eyes");
+    Click("close");
+    for (const float yaw : {0.f, 90.f, 180.f}) {
+        camera->Yaw = yaw;
+        Live(1);
+        const Vec3 start = player->Position();
+        Push("Vertical", 1, 1);
+        const Vec3 way = Level(player->Position() - start);
+        EXPECT_GT(Dot(Normalize(way), Normalize(Level(camera->object->Forward()))), 0.95f) << yaw;
+    }
+}
+
 TEST_F(StudioTest, PetalsFillTheAirAtOnceAlsoInFrozenTime) {
     OpenCamera();
     Click("edit.freeze");
@@ -154,6 +168,9 @@ TEST_F(StudioTest, WhoIsHiddenStaysSoWhateverTheyGet) {
     Live(0.1f);
     Click("edit.show");
     EXPECT_TRUE(IsCharaVisible(*player));
+    Click("edit.show");
+    Click("close");
+    EXPECT_TRUE(IsCharaVisible(*player)) << "nobody plays somebody unseen";
 }
 
 TEST_F(StudioTest, WhoHoldsHandsIsArrangedForAPicture) {

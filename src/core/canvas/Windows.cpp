@@ -1,5 +1,7 @@
 #include "core/canvas/Windows.h"
 
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/ui/Handler.h"
 #include "engine/ui/Layers.h"
@@ -60,6 +62,12 @@ void AddHint(Widget& to) {
     to.Add<LiveText>(
         Place{.size = {0, 26}}, [] { return Game::Instance().layers.hint; },
         Ink{theme.small, theme.softInk}, 0.5f);
+}
+
+void AddMissionOrders(Widget& to, Ink ink) {
+    const auto orders = [] { return AsText(Icon::Mission) + " " + System().messages->Orders(); };
+    if (!System().messages->Orders().empty())
+        Named("menu.orders", to.Add<LiveText>(Place{}, orders, ink));
 }
 
 void LiveText::Update(float) {

@@ -25,6 +25,7 @@ template <class W> W& Named(const char* name, W& widget) {
 }
 std::string InYen(int money); // with its sign
 void AddHint(ui::Widget& to); // a line that explains what the player looks at
+void AddMissionOrders(ui::Widget& to, ui::Ink ink = {}); // what a mission wants, while one runs
 
 // Asks for its words in every frame, and names the keys in them.
 struct LiveText : ui::Text {

@@ -10,7 +10,6 @@
 #include "core/menus/CanvasTravel.h"
 #include "core/menus/Menus.h"
 #include "core/menus/Warp.h"
-#include "core/messages/Messages.h"
 #include "core/television/BannerAdManager.h"
 #include "core/trophies/TrophyCheckMark.h"
 #include "engine/Game.h"
@@ -159,8 +158,7 @@ void CanvasGameSettingManager::Build(ui::Canvas& canvas) {
                                [] { System().menus->SettingBack(); });
     AddTime(*content.Within<Panel>());
     AddMemory(*content.Within<Panel>());
-    if (const std::string& orders = System().messages->Orders(); !orders.empty())
-        Named("menu.orders", content.Add<Text>(Place{}, AsText(Icon::Mission) + " " + orders));
+    AddMissionOrders(content);
     AddTiles(content);
     AddCharacters(content);
     BannerAdManager::Instance()->RequestBanner(canvas, {kBottom, {0, 12}, {600, 124}});

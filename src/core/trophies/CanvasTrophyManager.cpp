@@ -2,7 +2,6 @@
 
 #include "core/SystemManager.h"
 #include "core/menus/Menus.h"
-#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/objects/World.h"
@@ -49,9 +48,7 @@ void AddInvasions(Widget& to) {
             Game::Instance().world.CallEverywhere("AskForInvasion", number);
         };
     }
-    if (isOne)
-        to.Add<Text>(Place{}, AsText(Icon::Mission) + " " + System().messages->Orders(),
-                     Ink{theme.small, theme.softInk});
+    if (isOne) AddMissionOrders(to, {theme.small, theme.softInk});
 }
 
 void AddRow(Widget& rows) {

@@ -23,7 +23,6 @@ std::vector<MeshRenderer*> JetpackOf(const Object& chara) {
 
 } // namespace
 
-// What somebody was given meanwhile is seen without them.
 // What somebody is given while hidden can be seen, and says nothing about the person.
 bool IsCharaVisible(const Object& chara) {
     const auto* status = chara.Get<CharacterStatus>();
@@ -33,7 +32,7 @@ bool IsCharaVisible(const Object& chara) {
     return body && body->IsEnabled();
 }
 
-void VisibleChara(Object& chara, bool visible) {
+void VisibleChara(const Object& chara, bool visible) {
     for (MeshRenderer* renderer : chara.GetAllBelow<MeshRenderer>()) renderer->SetEnabled(visible);
     JetpackVisibleONOFF(chara, visible);
 }
@@ -53,6 +52,11 @@ void SetCharaEditChat(Object& chara, float distance) {
     auto* voice = chara.Get<ChatEvent>();
     if (line.empty() || !voice) return ResetCharaEdit(chara);
     voice->Chat(Localize::AsPlainText(line), distance, kForLong, 0, false);
+}
+
+void ShowAgain(const Object& chara) {
+    if (!IsCharaVisible(chara)) VisibleChara(chara, true);
+    if (!IsJetpackVisible(chara)) JetpackVisibleONOFF(chara, true);
 }
 
 // At once, also while time stands still.

@@ -86,13 +86,25 @@ void Devices::Take(const SDL_Event& e, Game& game) {
         pads_.Close(e.cdevice.which);
         return to.input.ReleaseAll();
     case SDL_WINDOWEVENT:
-        if (e.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
-        isPressing_ = false;
-        to.layers.LetGo();
-        return to.input.ReleaseAll();
+        if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) LetGo(to);
+        return;
     default:
         return;
     }
+}
+
+void Devices::LetGo(Receivers to) {
+    isPressing_ = false;
+    to.layers.LetGo();
+    to.input.ReleaseAll();
+}
+
+void Devices::Forget(Game& game) {
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_KEYDOWN, SDL_MOUSEWHEEL);
+    SDL_FlushEvents(SDL_CONTROLLERAXISMOTION, SDL_CONTROLLERBUTTONUP);
+    SDL_FlushEvents(SDL_FINGERDOWN, SDL_FINGERMOTION);
+    LetGo({game.layers, game.input});
 }
 
 void Devices::TakeKey(const SDL_KeyboardEvent& key, Receivers to) {

@@ -21,12 +21,14 @@ public:
     explicit Devices(SDL_Window* window) : window_(window) {}
     void Take(const SDL_Event& event, Game& game);
     void EndEvents(Game& game); // what follows from all of them
+    void Forget(Game& game);    // what waits to be taken, and whatever is held
 
 private:
     struct Receivers {
         ui::Layers& layers;
         Input& input;
     };
+    void LetGo(Receivers to);
     void TakeKey(const SDL_KeyboardEvent& key, Receivers to);
     void TakeMotion(const SDL_MouseMotionEvent& motion, Receivers to);
     void TakeMouseButton(const SDL_MouseButtonEvent& button, Receivers to);

@@ -74,6 +74,8 @@ bool Window::Pump(Game& game) {
     return isOpen;
 }
 
+void Window::ForgetInput(Game& game) { parts_->devices.Forget(game); }
+
 // Not everybody who resizes windows minds the least size.
 Vec2 Window::Pixels() const {
     int width = 0, height = 0;

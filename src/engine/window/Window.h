@@ -23,6 +23,7 @@ public:
     // that does not use to the game. False if the player has asked to close the window; the game
     // decides what comes of it. If the computer ends the program, the game has quit.
     bool Pump(Game& game);
+    void ForgetInput(Game& game); // what the player has done since then, and still holds
 
     Vec2 Pixels() const;
     Vec2 ScreenPixels() const; // of the screen that it is on; 0 if that is unknown

@@ -56,6 +56,19 @@ TEST_F(DevicesTest, KeysBelongToTheWindowThatIsOpen) {
     EXPECT_TRUE(game.input.WasPressed("Setting"));
 }
 
+TEST_F(DevicesTest, WhatIsForgottenDoesNothingAfterwards) {
+    Key(SDL_SCANCODE_W, true);
+    Frame();
+    Key(SDL_SCANCODE_F, true);
+    window.ForgetInput(game);
+    Frame();
+    EXPECT_FALSE(game.input.WasPressed("JetPack"));
+    EXPECT_EQ(game.input.Axis("Vertical"), 0) << "whoever has let go meanwhile walks on for ever";
+    Key(SDL_SCANCODE_F, true);
+    Frame();
+    EXPECT_TRUE(game.input.WasPressed("JetPack"));
+}
+
 TEST_F(DevicesTest, TheKeyThatOpensAWindowClosesIt) {
     ui::Canvas& map = game.layers.Add<ui::Canvas>(1, true);
     auto& name = map.Add<ui::TextField>(ui::Place{}, "");

@@ -15,6 +15,8 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/ui/Panels.h"
+#include "engine/ui/Screen.h"
 #include "events/cooking/AnkouAI.h"
 #include "kit/characters/AnimatorMonitor.h"
 #include "kit/characters/CharacterController.h"
@@ -185,6 +187,15 @@ void CheckSeats(const World& world, Faults& faults) {
     }
 }
 
+// Names of controls are replaced by their keys wherever they show.
+void CheckTexts(const World& world, Faults& faults) {
+    for (Screen* screen : world.FindAll<Screen>())
+        screen->Canvas().ForEach<ui::Text>([&](const ui::Text& each) {
+            if (each.IsReachable() && each.text.find('{') != each.text.npos)
+                faults.push_back("on the screen stands " + each.text);
+        });
+}
+
 } // namespace
 
 std::vector<std::string> FaultsIn(const Game& game, float lowest, float highest) {
@@ -193,5 +204,6 @@ std::vector<std::string> FaultsIn(const Game& game, float lowest, float highest)
     CheckPlaces(game.world, lowest, highest, faults);
     CheckBodies(game.world, faults);
     CheckSeats(game.world, faults);
+    CheckTexts(game.world, faults);
     return faults;
 }

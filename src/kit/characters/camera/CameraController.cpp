@@ -214,12 +214,13 @@ void CameraController::LateFrame() {
     const float glide = isPlaced_ ? Covered(seconds, kGlide) : 1;
     offset_ = Blend(offset_, active_.m_CameraOffset + Vec3{0, active_.m_VerticalOffset, 0}, glide);
     const Vec3 seen = focus_ + Vec3{0, offset_.y, 0};
+    const bool isBehind = offset_.z < 0; // otherwise it looks ahead through the character's eyes
     Vec3 eye = arm_.Stretch({.from = seen,
                              .look = Look(),
                              .offset = offset_,
                              .radius = active_.m_CollisionRadius,
                              .ignored = character_.Get(),
-                             .round = kRound},
+                             .round = isBehind ? kRound : 0},
                             seconds);
     if (character_)
         eye.y = std::max(eye.y, character_->Position().y + kKnee * character_->WorldScale().y);
@@ -228,12 +229,12 @@ void CameraController::LateFrame() {
     const float aside = camera ? std::atan(camera->HalfView(kInPicture).x) * 180 / kPi : 0;
     // Whoever looks closer means what is ahead.
     const Vec3 angles{pitch_, yaw_, 0};
-    const bool isClose = IsIn("Zoom");
     // Whoever turns round looks ahead, and then also at the figure right below.
     const bool turns = std::abs(WrappedAngle(Yaw - yaw_)) > kTurning;
     nod_ = Blend(nod_, turns ? 0 : kNod, Covered(seconds, kNods));
+    const bool isKept = isBehind && !IsIn("Zoom");
     object->SetPose(
-        eye, Turned(isClose ? angles
-                            : KeptInView(seen - eye, angles, std::max(arm_.Down(), nod_), aside)));
+        eye, Turned(isKept ? KeptInView(seen - eye, angles, std::max(arm_.Down(), nod_), aside)
+                           : angles));
     isPlaced_ = true;
 }
