@@ -27,6 +27,8 @@ constexpr Vec3 kBeside[] = {{0.8f, 0, 0.1f}, {-0.8f, 0, 0.1f}, {0, 0, 1.4f}};
 
 } // namespace
 
+const std::vector<NamedCall> Sleep::kCalls = {{"HoursPass", &Sleep::HoursPass}};
+
 Sleep::Sleep() {
     m_InputName = "Action";
     m_StartType = AbilityStartType::ButtonDown;
@@ -174,6 +176,11 @@ bool Sleep::Move() {
     const Vec3 stick = m_Controller->m_RelativeInput;
     if (isLying_ && std::max(std::abs(stick.x), std::abs(stick.z)) > kPush) GetUp();
     return true;
+}
+
+void Sleep::HoursPass() {
+    auto* health = object->Get<Health>();
+    if (SatOnFlag && health && health->IsAlive()) health->Heal(health->m_MaxHealth);
 }
 
 // On the side where it got in, unless something stands there now.

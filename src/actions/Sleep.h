@@ -9,6 +9,8 @@ class SleepObject;
 
 class Sleep : public ComponentOf<Sleep, Aboard> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     Ref<SleepObject> m_SleepObject, m_SleepEventObject; // the one in use, and the one offered
     std::vector<std::string> AnimeName = {"bed_01",         "bed_02",         "bed_03",
                                           "f02_liedown_01", "f02_liedown_02", "f02_liedown_03",
@@ -37,6 +39,8 @@ public:
     void Created() override;
 
 private:
+    void HoursPass(); // skipped in bed, they heal as if slept
+
     const Object* Point() const override;
     Spot SpotNow() const override;
     std::vector<StandingRoom::Places> Beside() const override;

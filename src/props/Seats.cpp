@@ -4,7 +4,9 @@
 #include "actions/SitObject.h"
 #include "actions/SleepObject.h"
 #include "actions/SleepTrigger.h"
+#include "engine/Game.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/models/Notes.h"
 #include "props/KotatsuScript.h"
@@ -46,8 +48,10 @@ void AddPlaces(SitObject& seat, const Row& places) {
     for (const Vec3 place : places) seat.SitPoints.push_back(at.AddChild("Place", place + foot));
 }
 
-// Easy to find for whoever looks for it, which is just above the floor.
+// Easy to find for whoever looks for it, which is just above the floor. It is wider than the
+// furniture, which is what people walk against.
 void AddShape(Object& at, Vec3 lastPlace, float height) {
+    Game::Instance().physics.IgnoreLayers(Layer::Sit, Layer::Player);
     const float high = std::max(height, 0.3f), wide = 0.65f;
     at.Add<BoxCollider>([&](BoxCollider& box) {
         box.Center = lastPlace / 2 + Vec3{0, high / 2 - height, 0};

@@ -95,8 +95,8 @@ Recipes Hits() {
 ParticleRecipe Shown(float height, float rise) {
     return Once(1, {.Spread = 0, .Radius = height, .Speed = rise, .Drag = 2, .Follows = true, .Lifetime = 2, .StartSize = 0.26f, .Variety = 0});
 }
-ParticleRecipe Throbbing() {
-    return {.Duration = 0.7f, .Rate = 0, .Burst = 1, .Way = {0.5f, 1, 0.2f}, .Spread = 0, .Radius = 0.44f, .Speed = 0, .Follows = true,
+ParticleRecipe Throbbing() { // right on the hair: beside it, it would seem the neighbour's
+    return {.Duration = 0.7f, .Rate = 0, .Burst = 1, .Way = {0.2f, 1, 0.2f}, .Spread = 0, .Radius = 0.42f, .Speed = 0, .Follows = true,
         .Lifetime = 0.8f, .StartSize = 0.15f, .Growth = 1.5f, .Variety = 0};
 }
 ParticleRecipe Drifting(float radius) {

@@ -112,6 +112,19 @@ TEST_F(MenusTest, SkippingGoesOnWhileItsTileIsHeld) {
     EXPECT_EQ(game.clock.Seconds, reached);
 }
 
+TEST_F(MenusTest, SkippingStopsInTheMorning) {
+    game.clock.Seconds = 22 * 3600;
+    Pad pad(game);
+    pad.Tap(SDL_CONTROLLER_BUTTON_START);
+    Focus("menu.time");
+    pad.Hold(SDL_CONTROLLER_BUTTON_A);
+    pad.Frames(300);
+    EXPECT_TRUE(TextOf("menu.now").ends_with("Tuesday 07:30")) << TextOf("menu.now");
+    pad.Hold(SDL_CONTROLLER_BUTTON_A, false);
+    pad.Tap(SDL_CONTROLLER_BUTTON_A);
+    EXPECT_TRUE(TextOf("menu.now").ends_with("Tuesday 08:40")) << TextOf("menu.now");
+}
+
 TEST_F(MenusTest, AfterASaveTheGameGoesOn) {
     Press("Setting");
     Click("menu.save");

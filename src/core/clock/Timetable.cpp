@@ -20,15 +20,17 @@ constexpr Subject kBallet{"バレエの授業", Trophy::ID::Jugyou_Taiiku_Ballet
 constexpr Subject kScience{"理科の授業", Trophy::ID::None, "room.science"};
 constexpr Subject kMusic{"音楽の授業", Trophy::ID::None, "room.music"};
 
+constexpr Subject kLunch{"お昼休み", Trophy::ID::None, nullptr};
+
 constexpr Subject kSubjects[][std::size(kPeriods)] = {
-    {kCooking, kComputers, kJapanese, kEnglish, kMarathon, kBallet}, // the boy's
-    {kJapanese, kEnglish, kMarathon, kBallet, kCooking, kComputers}};
+    {kCooking, kComputers, kJapanese, kEnglish, kLunch, kMarathon, kBallet}, // the boy's
+    {kJapanese, kEnglish, kMarathon, kBallet, kLunch, kCooking, kComputers}};
 
 // In place of those, as the timetables of their classes say.
 constexpr struct {
     int weekdays[2], player, period;
     Subject subject;
-} kOtherSubjects[] = {{{2, 5}, 0, 1, kMusic}, {{2, 5}, 1, 5, kScience}, {{3, 6}, 1, 5, kMusic}};
+} kOtherSubjects[] = {{{2, 5}, 0, 1, kMusic}, {{2, 5}, 1, 6, kScience}, {{3, 6}, 1, 6, kMusic}};
 
 } // namespace
 

@@ -1,4 +1,4 @@
-// What the two main characters learn, when, and in which room.
+// What the two main characters learn, when, and in which room; lunch is in there, too.
 #pragma once
 
 #include "core/clock/TownClock.h"
@@ -17,12 +17,14 @@ struct Period {
     double from;
     const char* hours;
     double toldFor = 30; // clock seconds
+    int minutes = 50;
 
-    double End() const { return from + At(0, 50); }
+    double End() const { return from + At(0, minutes); }
 };
 inline constexpr Period kPeriods[] = {
-    {At(8, 40), "8:40-9:30"},    {At(9, 40), "9:40-10:30"},   {At(10, 40), "10:40-11:30"},
-    {At(11, 40), "11:40-12:30"}, {At(13, 10), "13:10-14:00"}, {At(14, 10), "14:10-15:00", 600}};
+    {At(8, 40), "8:40-9:30"},    {At(9, 40), "9:40-10:30"},           {At(10, 40), "10:40-11:30"},
+    {At(11, 40), "11:40-12:30"}, {At(12, 30), "12:30-13:10", 30, 40}, // lunch
+    {At(13, 10), "13:10-14:00"}, {At(14, 10), "14:10-15:00", 600}};
 
 bool IsPupil(int player); // of those who can be played
 bool IsSchoolDay(int weekday);

@@ -21,9 +21,10 @@ constexpr double kChimes[] = {At(8, 30),  At(8, 40),  At(9, 40),  At(10, 30),
                               At(13, 10), At(14),     At(14, 10), At(15)};
 
 constexpr double kNextTimes[] = {
-    At(1),     At(2),      At(3),      At(4),      At(5),      At(6),      At(7, 30), At(8, 40),
-    At(9, 40), At(10, 40), At(11, 40), At(12, 30), At(13, 10), At(14, 10), At(15),    At(16),
-    At(17),    At(18),     At(19),     At(20),     At(21),     At(22),     At(23),    At(24)};
+    At(1),     At(2),     At(3),      At(4),      At(5),      At(6),      TownClock::kMorning,
+    At(8, 40), At(9, 40), At(10, 40), At(11, 40), At(12, 30), At(13, 10), At(14, 10),
+    At(15),    At(16),    At(17),     At(18),     At(19),     At(20),     At(21),
+    At(22),    At(23),    At(24)};
 
 DayClock& Wall() { return Game::Instance().clock; }
 

@@ -9,7 +9,8 @@ constexpr double At(int hour, int minute = 0) { return hour * 3600 + minute * 60
 
 class TownClock : public ComponentOf<TownClock>, public SaveKeeper {
 public:
-    static constexpr int kOrder = -999; // the day begins before anybody asks for it
+    static constexpr int kOrder = -999;           // the day begins before anybody asks for it
+    static constexpr double kMorning = At(7, 30); // one gets up
 
     std::vector<Ref<Object>> NavMeshObstacleAfterSchool; // in the way from 15:00 until evening
 

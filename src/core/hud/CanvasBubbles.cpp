@@ -21,6 +21,7 @@
 #include "engine/ui/Layers.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
+#include "npc/school/StudentManager.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -174,6 +175,20 @@ std::optional<Rect> FaceInView() {
     return Rect{Vec2{brow.x, brow.y} / scale, Vec2{chin.x, chin.y} / scale};
 }
 
+// A sign on somebody's head would seem to be theirs.
+bool IsBehindHead(Vec3 place, Vec3 eye) {
+    constexpr float kHead = 0.3f; // metres, with half a sign
+    const auto* school = StudentManager::Instance();
+    const Vec3 way = place - eye;
+    return school && std::ranges::any_of(school->Pupils(), [&](const Object* pupil) {
+               const auto* status = pupil->IsActive() ? pupil->Get<CharacterStatus>() : nullptr;
+               if (!status || !status->Headtrm || pupil == System().m_Character.Get()) return false;
+               const Vec3 head = status->Headtrm->Position() - eye;
+               const float along = Dot(head, way) / Dot(way, way);
+               return along > 0 && along < 1 && Length(head - way * along) < kHead;
+           });
+}
+
 // In a talk, others would seem to speak for the partner.
 bool IsSilenced(const Object& speaker) {
     const Object* partner = TalkView::Partner();
@@ -278,7 +293,9 @@ void CanvasBubbles::ShowSeat(std::vector<Rect>& taken) {
     seat_->active =
         far < kSeatSeen && !Game::Instance().physics.Raycast(eye, way / far, far,
                                                              {.mask = Layer::Bit(Layer::Default)});
-    if (seat_->active) Pin(*seat_, place + Vec3{0, kOverBack, 0}, taken); // low: others are behind
+    const Vec3 sign = place + Vec3{0, kOverBack, 0}; // low: others are behind
+    seat_->active = seat_->active && !IsBehindHead(sign, eye);
+    if (seat_->active) Pin(*seat_, sign, taken);
 }
 
 void CanvasBubbles::Pin(Text& mark, Vec3 place, std::vector<Rect>& taken) {

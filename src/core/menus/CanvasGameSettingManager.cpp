@@ -58,24 +58,28 @@ std::string WhereTimeLeads() {
     return DayClock{.Seconds = time}.Text().substr(4);
 }
 
-// A tile that is held down acts again and again. What a finger does on letting go does not count
-// then.
+bool IsMorning() { return std::floor(System().clock->GameTime()) == TownClock::kMorning; }
+
+// A tile that is held down acts again and again, until it is there. What a finger does on letting
+// go does not count then.
 struct GoesOn : Widget {
-    explicit GoesOn(Button& tile)
-        : Widget({.floats = true}), tile(tile), act(std::exchange(tile.onPress, [this] {
+    GoesOn(Button& tile, bool (*isThere)())
+        : Widget({.floats = true}), tile(tile), isThere(isThere),
+          act(std::exchange(tile.onPress, [this] {
               if (!hasRepeated) act();
           })) {}
     void Update(float seconds) override {
         constexpr float kFirst = 0.6f, kNext = 0.4f; // real seconds
         left = tile.isHeld ? left - seconds : kFirst;
         hasRepeated &= tile.isHeld;
-        if (left > 0) return;
+        if (left > 0 || (hasRepeated && isThere())) return;
         left = kNext;
         hasRepeated = true;
         act();
     }
 
     Button& tile;
+    bool (*isThere)();
     Action act;
     float left = 0;
     bool hasRepeated = false;
@@ -92,7 +96,7 @@ void AddTiles(Widget& to) {
     Button& skip = *tiles.Find<Button>("menu.time");
     skip.Add<LiveText>(Place{kTopRight, {-8, -4}, {kFit, kFit}}, WhereTimeLeads,
                        Ink{12, theme.softInk});
-    skip.Add<GoesOn>(skip);
+    skip.Add<GoesOn>(skip, IsMorning);
     tiles.columns = int(tiles.Children().size() + 1) / 2;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Visibility.h"
 #include "kit/characters/Health.h"
+#include "kit/characters/camera/ClearView.h"
 
 namespace {
 
@@ -29,6 +30,12 @@ float TopOf(const Object& head) {
     for (const MeshRenderer* part : head.GetAllBelow<MeshRenderer>())
         if (part->IsEnabled()) top = std::max(top, part->WorldBounds().hi.y - head.Position().y);
     return top;
+}
+
+// Over a shade before the lens, words would seem to be of whoever stands behind it.
+bool IsShade(const Camera& camera, const Object& speaker) {
+    const auto* view = camera.object->Get<ClearView>();
+    return view && view->IsShade(speaker);
 }
 
 } // namespace
@@ -77,7 +84,7 @@ bool ChatHP_UI::IsBehindWall() const {
 std::optional<Vec2> ChatHP_UI::Tip() const {
     const Camera* camera = Game::Instance().visibility.Main();
     if (!camera || isBehindWall_ || !IsWithin(distance_) ||
-        !IsInPicture(*camera, Anchor().Position()))
+        !IsInPicture(*camera, Anchor().Position()) || IsShade(*camera, *m_Character))
         return {};
     const Vec3 tip = camera->ScreenPoint(Anchor().Position() + Vec3{0, offsetY_, 0});
     return Vec2{tip.x, tip.y};

@@ -76,8 +76,16 @@ void SusiyaManager::OpenShop() {
 
 // Whoever has skipped the hour looks for a lunch, and hears of it if they can pay there.
 bool SusiyaManager::IsNews() const {
-    return System().clock->GameTime() < kHours.from + kOpening ||
-           itemsub.at(kChefsChoice)->value <= System().m_CharacterStatus->Money;
+    return System().clock->GameTime() < kHours.from + kOpening || CanAfford(kChefsChoice);
+}
+
+// The chef may choose the cheapest.
+bool SusiyaManager::CanAfford(size_t course) const {
+    const auto first = itemsub.begin() + std::ptrdiff_t(course);
+    const auto last = course == kChefsChoice ? itemsub.end() : first + 1;
+    return std::any_of(first, last, [](const std::shared_ptr<ItemSub>& each) {
+        return each->value <= System().m_CharacterStatus->Money;
+    });
 }
 
 void SusiyaManager::CloseShop() {
@@ -93,7 +101,7 @@ void SusiyaManager::ShoppingCanvasShow() {
     std::vector<Answer<SusiyaManager>> courses;
     for (size_t i = 0; i < std::size(kCourses); ++i) {
         courses.push_back({kCourses[i], &SusiyaManager::EventSusiSet, i});
-        courses.back().isTooDear = itemsub.at(i)->value > System().m_CharacterStatus->Money;
+        courses.back().isTooDear = !CanAfford(i);
     }
     ShowSentakusi(*this, Localize::FindChat("何にいたしましょう？"), courses);
 }

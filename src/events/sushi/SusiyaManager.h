@@ -26,6 +26,7 @@ public:
 private:
     void CheckHours();
     bool IsNews() const;
+    bool CanAfford(size_t course) const;
     void Say(const char* line) const;
     Routine Serve(Ref<CharacterStatus> guest, Ref<Object> set, PropType course);
 };

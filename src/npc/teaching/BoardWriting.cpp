@@ -17,6 +17,8 @@ Vec3 HandOn(const Object& piece) {
 
 } // namespace
 
+const std::vector<NamedCall> BoardWriting::kCalls = {{"MinutesPass", &BoardWriting::MinutesPass}};
+
 void BoardWriting::Write(Object& piece, float floor) {
     piece_ = piece;
     floor_ = floor;
@@ -44,6 +46,14 @@ void BoardWriting::InPosition() {
 
 void BoardWriting::ShowPiece() {
     if (piece_) piece_->SetActive(true);
+}
+
+// It is written by then, so that whoever wipes the board next wipes this, too.
+void BoardWriting::MinutesPass() {
+    if (!m_Active && !IsWaiting(&BoardWriting::ShowPiece)) return;
+    StopAbility(true);
+    Cancel(&BoardWriting::ShowPiece);
+    ShowPiece();
 }
 
 std::string_view BoardWriting::GetDestinationState(AnimationLayer layer) {

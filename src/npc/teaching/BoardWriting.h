@@ -5,6 +5,8 @@
 
 class BoardWriting : public ComponentOf<BoardWriting, Generic> {
 public:
+    static const std::vector<NamedCall> kCalls;
+
     BoardWriting() { SetStateName("Itagaki"); }
 
     void Write(Object& piece, float floor); // a piece that hangs on its board already
@@ -15,6 +17,7 @@ public:
 
 private:
     void ShowPiece();
+    void MinutesPass();
 
     Ref<Object> piece_;
     float floor_ = 0;

@@ -74,6 +74,8 @@ TEST_F(SleepTest, SleepHealsWhoeverIsHurt) {
     health.SetHealthAmount(50);
     Live(1);
     EXPECT_NEAR(health.m_CurrentHealth, 51, 0.05f);
+    game.world.CallEverywhere("HoursPass");
+    EXPECT_FLOAT_EQ(health.m_CurrentHealth, health.m_MaxHealth) << "skipped is slept, too";
 }
 
 TEST_F(SleepTest, CompanionsSleepAndWakeTogether) {

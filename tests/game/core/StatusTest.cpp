@@ -84,6 +84,7 @@ TEST_F(StatusTest, ThePlayedPupilSeesTheNextLesson) {
         const char* lesson;
     } kCases[] = {{0, 0, At(7, 30), "8:40  Home Economics"},
                   {0, 1, At(9, 45), "9:40  Music Class"},
+                  {0, 0, At(12, 35), "12:30  Lunch Break"},
                   {1, 1, At(14, 5), "14:10  Science Class"},
                   {1, 5, At(15), "15:00  Clubs"},
                   {1, 5, At(17), "8:40  Japanese Class"}, // of Monday

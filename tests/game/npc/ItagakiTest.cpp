@@ -57,6 +57,18 @@ TEST_F(ItagakiTest, ATeacherWritesPieceByPieceWhereItStandsOnTheBoard) {
     EXPECT_NE(mind->isMoveMode, MoveMode::Itagaki);
 }
 
+TEST_F(ItagakiTest, NothingIsWrittenAfterASkipOfTheClock) {
+    game.world.Add("Pupil", {0, 1.2f, -6}).Add<Camera>();
+    const Ref<Object> piece = mind->SceneObjects[0];
+    Live(1);
+    ASSERT_FALSE(piece->IsOwnActive()) << "the teacher is on the way";
+    game.world.CallEverywhere("MinutesPass");
+    EXPECT_TRUE(piece->IsOwnActive());
+    piece->SetActive(false); // wiped for the next lesson
+    Live(12);
+    EXPECT_FALSE(piece->IsOwnActive());
+}
+
 TEST_F(ItagakiTest, TheLessonGoesOnWhileNobodyLooks) {
     teacher->Get<RigidbodyCharacterController>()->SetEnabled(false);
     Live(12);

@@ -191,6 +191,13 @@ void ClearView::LateFrame() {
     near_ = std::move(near);
 }
 
+bool ClearView::IsShade(const Object& figure) const {
+    constexpr float kHardly = 0.5f;
+    return std::ranges::any_of(near_, [&](const Near& near) {
+        return near.figure.Get() == &figure && near.share >= kHardly;
+    });
+}
+
 void ClearView::Disabled() {
     for (const Near& before : near_) Dissolve(before.figure.Get(), 0);
     near_.clear();

@@ -12,6 +12,8 @@ public:
 
     float From = 0.8f, To = 0.3f; // metres from the lens to a body: begins, and is gone
 
+    bool IsShade(const Object& figure) const; // hardly anything is left of it
+
     void LateFrame() override;
     void Disabled() override;
 
