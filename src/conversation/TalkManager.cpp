@@ -92,7 +92,7 @@ void TalkManager::Show(CharacterStatus& partner) {
 void TalkManager::Build(ui::Canvas& canvas) {
     canvas.dim = 0;
     Stack& content =
-        AddWindow(canvas, CanvasOrder::Menu, {kBottomRight, {-40, 44}, {kColumns * 140 + 36, kFit}},
+        AddWindow(canvas, CanvasOrder::Menu, {kBottomRight, {-40, 22}, {kColumns * 140 + 36, kFit}},
                   g_Status ? Localize::GetName(*g_Status) : "", Icon::Talk, ChooseNone);
     if (g_Status) AddStanding(content, *g_Status);
     Stack& tiles = content.Add<Stack>(Place{.size = {0, kFit}}, kColumns, 12);
