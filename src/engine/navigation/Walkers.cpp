@@ -189,7 +189,11 @@ void Walkers::Pose(NavAgent& agent, float seconds) const {
     if (isMoved) {
         // Who began beside the mesh walks onto it rather than jump there.
         const float far = Length(agent.beside_), step = agent.Speed * seconds;
+        const float above = agent.place_.y - agent.route_.at.y;
         agent.beside_ = far > step ? agent.beside_ * (1 - step / far) : Vec3{};
+        // The surface stays level, until the ground rises above it.
+        agent.Floats &= above > 0;
+        if (agent.Floats) agent.beside_.y = above;
         agent.place_ = agent.route_.at + agent.beside_;
     }
     const Quat rotation = agent.object->Rotation();

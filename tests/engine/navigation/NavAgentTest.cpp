@@ -43,6 +43,14 @@ TEST_F(OnAField, WalksThereAndStops) {
     EXPECT_TRUE(PlayUntil(game, 1, [&] { return agent.Velocity() == Vec3{}; }));
 }
 
+TEST_F(OnAField, WhoFloatsStaysOnTheSurface) {
+    NavAgent& agent = Walker(game, {0, 3, 0});
+    agent.Floats = true;
+    agent.SetDestination({6, 0, 0});
+    EXPECT_TRUE(PlayUntil(game, 9, [&] { return agent.object->Position().x > 5; }));
+    EXPECT_NEAR(agent.object->Position().y, 3, 0.01f);
+}
+
 TEST_F(OnAField, RunnersDoNotPassTheirGoal) {
     for (const float speed : {0.5f, 5.f, 15.f}) {
         NavAgent& agent = Walker(game, {-12, 0, speed});
