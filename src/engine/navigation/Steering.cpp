@@ -5,8 +5,9 @@
 
 namespace {
 
-constexpr float kClose = 0.05f; // metres: nobody stands more exactly
-constexpr float kPatience = 3;  // seconds
+constexpr float kClose = 0.05f;     // metres: nobody stands more exactly
+constexpr float kPatience = 3;      // seconds
+constexpr float kForesight = 0.25f; // seconds
 
 Vec3 LeftOf(Vec3 ahead) { return {-ahead.z, 0, ahead.x}; }
 
@@ -30,6 +31,7 @@ void Walkers::Steer(NavAgent& agent, float seconds) const {
     agent.heading_ = {};
     if (agent.hasPath_ && agent.isOnMesh_ && !agent.isStopped_) wish = AlongPath(agent);
     if (agent.Avoids && !agent.squeezes_ && wish != Vec3{}) wish = PastOthers(agent, wish);
+    if (!agent.MovesObject && wish != Vec3{}) wish = OnGround(agent, wish);
     // A body that somebody else moves may lag behind; that must not slow down the wish.
     const Vec3 now = agent.MovesObject ? agent.velocity_ : agent.desired_;
     const float change = Across(wish - now), most = agent.Acceleration * seconds;
@@ -104,6 +106,15 @@ Vec3 Walkers::PastOthers(const NavAgent& agent, Vec3 wish) const {
     });
     const Vec3 way = ahead + left * std::clamp(side, -1.f, 1.f);
     return way * (speed * std::min(pace, 1 / Across(way)));
+}
+
+// Nothing else keeps a body on the mesh that somebody else moves: giving way to others, it would
+// walk into the furniture beside.
+Vec3 Walkers::OnGround(const NavAgent& agent, Vec3 wish) const {
+    const NavSpot here{agent.route_.at, agent.route_.polygons.front()};
+    const NavSpot there = finder_.Slide(here, agent.place_ + wish * kForesight, agent.Kind);
+    const Vec3 way = Level(there.at - agent.place_) / kForesight;
+    return way * std::min(1.f, agent.Speed / std::max(Across(way), 1e-3f));
 }
 
 Vec3 Walkers::PushedApart(const NavAgent& agent, Vec3 to) const {

@@ -33,6 +33,7 @@ private:
     Vec3 AlongPath(NavAgent& agent) const;
     bool LookForCorner(NavAgent& agent) const;
     Vec3 PastOthers(const NavAgent& agent, Vec3 wish) const;
+    Vec3 OnGround(const NavAgent& agent, Vec3 wish) const;
     bool IsTaken(const NavAgent& agent, Vec3 place) const;
     void Move(NavAgent& agent, float seconds) const;
     Vec3 PushedApart(const NavAgent& agent, Vec3 to) const;

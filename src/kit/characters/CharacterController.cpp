@@ -18,6 +18,8 @@ namespace {
 constexpr float kCorrection = 0.25f; // share of an error in height that one step mends
 constexpr float kFastest = 6;        // metres a second, up and down with the ground
 constexpr float kHold = 0.25f;       // how far the ground may fall away under somebody who walks
+constexpr float kLifted = 0.15f;     // metres, by the edge of a chair
+constexpr float kFlat = 0.99f;       // how upright what is no slope stands
 constexpr float kPushFrom = 1;       // metres a second: less is only the touch of a wall
 constexpr float kPushKept = 0.9f;    // each step
 constexpr float kGravity = 9.81f;
@@ -211,8 +213,10 @@ void CharacterController::CheckGround() {
         Game::Instance().physics.Raycast(from + Vec3{0, above, 0}, {0, -1, 0}, above + below,
                                          {.mask = Layer::kGround, .ignore = object.Get()});
     m_Grounded = hit && !isRising_ && hit->normal.y > std::cos(Rad(SteepestSlope));
-    ground_ = m_Grounded ? hit->collider->object : nullptr;
-    if (m_Grounded) {
+    if (!m_Grounded) {
+        ground_ = nullptr;
+    } else if (!wasGrounded || !IsTooHigh(*hit)) {
+        ground_ = hit->collider->object;
         m_PrevGroundHeight = groundHeight_ = hit->point.y;
         groundNormal_ = hit->normal;
     }
@@ -220,6 +224,13 @@ void CharacterController::CheckGround() {
     isLanding_ = m_Grounded && !wasGrounded;
     if (m_Grounded != wasGrounded)
         EventHub::Execute(*object, events::OnControllerGrounded, m_Grounded);
+}
+
+// Whom a crowd presses against a chair is lifted a little, and would step onto it.
+bool CharacterController::IsTooHigh(const RayHit& ground) const {
+    const float size = object->WorldScale().y;
+    const float feet = std::max(groundHeight_, body_->Position().y - kLifted * size);
+    return ground.normal.y > kFlat && ground.point.y > feet + m_MaxStepHeight * size;
 }
 
 // Whoever does not fall although there is nothing below stands on edges beside: between two stools,

@@ -12,6 +12,7 @@ class Collider;
 class CapsuleCollider;
 class CharacterIK;
 class RigidBody;
+struct RayHit;
 
 class CharacterController : public ComponentOf<CharacterController>, public AbilityList {
 public:
@@ -77,6 +78,7 @@ private:
     void Arrive();
     void ArriveUnseen();
     void CheckGround();
+    bool IsTooHigh(const RayHit& ground) const;
     void CheckEdges(bool isOverGround);
     void CheckMovement();
     void UpdateMovement();

@@ -140,6 +140,22 @@ TEST_F(OnAField, OnlyTellsWhereToGoIfSomebodyElseMoves) {
     EXPECT_NEAR(agent.object->Position().x, 5, 0.12f);
 }
 
+TEST_F(OnAField, ABodyThatGivesWayStaysOnTheGround) {
+    NavAgent& agent = Walker(game, {14.3f, 0, 6});
+    agent.MovesObject = agent.TurnsObject = false;
+    agent.SetDestination({14.5f, 0, -6});
+    for (const float z : {-4.f, -5.f, -6.f})
+        Walker(game, {14.4f, 0, z}).SetDestination({14.4f, 0, 9});
+    float farthest = 0;
+    EXPECT_TRUE(PlayUntil(game, 20, [&] {
+        agent.object->SetPosition(agent.object->Position() + agent.DesiredVelocity() * 0.05f);
+        farthest = std::max(farthest, agent.object->Position().x);
+        return !agent.HasPath() && !agent.IsPending();
+    }));
+    EXPECT_GT(farthest, 14.4f); // has made room
+    EXPECT_LT(farthest, game.navigation.Nearest({15, 0, 0}, 1)->x + 0.05f);
+}
+
 TEST_F(OnAField, SwitchedOffStandsStillAndWalksOnLater) {
     NavAgent& agent = Walker(game, {0, 0, 0});
     agent.SetDestination({5, 0, 0});

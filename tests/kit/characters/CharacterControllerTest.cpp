@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/RigidBody.h"
 #include "kit/characters/ControllerHandler.h"
+#include "kit/characters/NavMeshAgentBridge.h"
 #include "kit/characters/abilities/Fall.h"
 #include "kit/characters/abilities/Jump.h"
 
@@ -65,6 +66,22 @@ TEST_F(CharacterControllerTest, WalksUpStepsAndRampsButNotOntoFurniture) {
         EXPECT_EQ(highest > 0.1f, thing.isClimbed) << thing.what << " " << highest;
         box.DestroyNow();
     }
+}
+
+TEST_F(CharacterControllerTest, WhomACrowdPressesAgainstAChairStaysOnTheFloor) {
+    AddBox("Chair", {0, 0.2f, 1}, {0.4f, 0.4f, 0.4f});
+    AddBox("Desk", {0, 0.34f, 1.6f}, {0.7f, 0.68f, 0.5f});
+    auto& controller = body->Add<CharacterController>();
+    body->Add<NavMeshAgentBridge>();
+    Live(0.3f);
+    float highest = 0;
+    for (int step = 0; step < 150; ++step) {
+        if (step % 10 == 0) controller.BePushed({0, 0, 1.5f});
+        game.Advance(0.02f);
+        highest = std::max(highest, body->Position().y);
+    }
+    EXPECT_GT(body->Position().z, 0.4f);
+    EXPECT_LT(highest, 0.25f);
 }
 
 TEST_F(CharacterControllerTest, WhoIsWedgedBetweenStoolsStandsThereAndGetsOut) {
