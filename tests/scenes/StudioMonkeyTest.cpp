@@ -147,15 +147,22 @@ protected:
             if (i % 5 == 4) PressAnything();
         }
     }
+    void LeaveTitle() { // unless a button there has done it
+        const bool isThere = game.world.ActiveScene().name == "Title";
+        if (isThere && !FadeManager::Instance()->IsOpen() && !game.scenes.IsPresent("velmaren"))
+            game.scenes.Load("velmaren");
+    }
     void ComeToRest() {
         game.input.ReleaseAll();
         const auto isReady = [&] {
             return IsInTown() && !game.layers.IsWindowOpen() && System().controls->AreGiven() &&
                    System().controls->CurrentLayout() != Layout::Dead;
         };
-        for (int i = 0; i < 60 && !isReady(); ++i) {
+        // Twice, as a shop opens a moment after one asked for it.
+        for (int i = 0, ready = 0; i < 60 && ready < 2; ++i) {
+            if (isReady()) ++ready;
             CloseWindows();
-            if (!IsInTown()) ReachScene(*this, "Title"), game.scenes.Load("velmaren");
+            if (!IsInTown()) ReachScene(*this, "velmaren", [&] { LeaveTitle(); });
             Frames(30);
             Develop();
         }
