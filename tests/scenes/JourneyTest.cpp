@@ -66,9 +66,9 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         EXPECT_EQ(first.game.clock.Text(), "Tue 07:21");
         for (const char* music : {"BGM_Morning", "BGM_Afternoon", "BGM_AfterSchool"})
             EXPECT_TRUE(met.contains(music)) << music;
-        EXPECT_EQ(met.size(), 3u + 1 + 6 + 1 + 4)
-            << "and a notice for one's class, for each lesson, for the sushi shop, and for what "
-               "happens in the evening";
+        EXPECT_EQ(met.size(), 3u + 1 + 6 + 1 + 1 + 4)
+            << "and a notice for one's class, for each lesson, for lunch, for the sushi shop, and for "
+               "what happens in the evening";
 
         System().MoneyAddPay(2500, true);
         money = first.Played(1).Money;

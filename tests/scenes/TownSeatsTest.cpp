@@ -5,6 +5,7 @@
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "engine/physics/Physics.h"
+#include "events/gangs/MomogumiDungeonManager.h"
 #include "kit/Layers.h"
 #include "kit/characters/CharacterController.h"
 #include "persistence/settings/SettingManager.h"
@@ -15,6 +16,8 @@ using TownSeatsSlow = TownTest;
 
 TEST_F(TownSeatsSlow, FromEverySeatOneGetsUpOntoTheFloor) {
     SettingManager::Instance()->EnemyOFF = true; // the gang minds visitors
+    for (auto* surprise : game.world.FindAll<MomogumiDungeonEventTrigger>(Among::All))
+        surprise->Destroy();
     Object& player = *System().m_Character;
     auto& body = *player.Get<CharacterController>();
     Sit& sit = *player.Get<Sit>();
