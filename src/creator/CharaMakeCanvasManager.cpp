@@ -190,9 +190,8 @@ void CharaMakeCanvasManager::ShowColors() {
     const auto abilities =
         part_ == LookPart::Cloth ? AbilitiesOf(Stage().Look()) : std::vector<std::string>();
     if (count) {
-        Stack& palette =
-            colors_->Add<Scroll>(Place{.size = {0, abilities.empty() ? 200.f : 110.f}})
-                .Add<Stack>(Place{.size = {-12, kFit}});
+        Stack& palette = colors_->Add<Scroll>(Place{.size = {0, abilities.empty() ? 200.f : 110.f}})
+                             .Add<Stack>(Place{.size = {-12, kFit}});
         AddOwnColor(palette, [this] { Stage().ChangeColor(part_, slot_, CharaLook::kOwn); });
         AddPalette(
             palette, [this](int number) { return Stage().ColorOf(part_, slot_) == number; },

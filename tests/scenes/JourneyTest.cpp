@@ -67,7 +67,8 @@ TEST(JourneySlow, ADayIsLivedSavedAndThereAtTheNextStart) {
         for (const char* music : {"BGM_Morning", "BGM_Afternoon", "BGM_AfterSchool"})
             EXPECT_TRUE(met.contains(music)) << music;
         EXPECT_EQ(met.size(), 3u + 1 + 6 + 1 + 1 + 4)
-            << "and a notice for one's class, for each lesson, for lunch, for the sushi shop, and for "
+            << "and a notice for one's class, for each lesson, for lunch, for the sushi shop, and "
+               "for "
                "what happens in the evening";
 
         System().MoneyAddPay(2500, true);

@@ -106,7 +106,7 @@ private:
                     lift = p.Get("lift", 0.010f) + 0.005f;
         const int n = coarse_ ? 8 : 14;
         constexpr float rows[] = {0.001f, 0.36f, 0.66f,
-                                  0.95f, 9,     9}; // as far down as the hair line lets them
+                                  0.95f,  9,     9}; // as far down as the hair line lets them
         std::vector<Vec3> points;
         for (int i = 0; i < 6; ++i)
             for (int j = 0; j < n; ++j) {

@@ -176,8 +176,8 @@ Land::Land(const Plan& plan) : plan_(plan) {
         if (w.kind != "lake") continue;
         Rect around{1e9f, 1e9f, -1e9f, -1e9f};
         for (const Vec2 q : w.shape)
-            around = {std::min(around.x0, q.x), std::min(around.z0, q.y),
-                      std::max(around.x1, q.x), std::max(around.z1, q.y)};
+            around = {std::min(around.x0, q.x), std::min(around.z0, q.y), std::max(around.x1, q.x),
+                      std::max(around.z1, q.y)};
         lakes_.push_back({around.Grown(10), w.surface});
     }
     Strip(plan.river, -7.5f, 7.5f, {}, [&](const Poly& p, int s) { AddForm(p, River, 0, s); });
@@ -271,9 +271,8 @@ void Land::Roads() {
         if (r.kind == "path") {
             const Color c = r.width > 4.5f ? 0xecdfc8 : pal::kPavement;
             Strip(r.line, -h, h, r.bridges, [&](const Poly& p, int) { AddPaint(p, c, PathRank); });
-            Strip(r.line, -h - kVerge, h + kVerge, r.bridges, [&](const Poly& p, int) {
-                AddPaint(p, pal::kGrass, Verge, int(i));
-            });
+            Strip(r.line, -h - kVerge, h + kVerge, r.bridges,
+                  [&](const Poly& p, int) { AddPaint(p, pal::kGrass, Verge, int(i)); });
             for (const Vec3 end : {r.line.front(), r.line.back()})
                 if (GoesOnFrom(end, r)) AddPaint(Disc({end.x, end.z}, {h, h}, 10), c, PathRank);
         } else if (r.walk > 0)
@@ -296,7 +295,8 @@ void Land::Mendings() {
             const float length = std::hypot(b.x - a.x, b.z - a.z);
             const Vec2 d{(b.x - a.x) / length, (b.z - a.z) / length}, n{d.y, -d.x};
             for (; next < length; next += dice.Between(18, 46)) {
-                const Vec2 at = Vec2{a.x, a.z} + d * next + n * (r.width * dice.Between(-0.3f, 0.3f));
+                const Vec2 at =
+                    Vec2{a.x, a.z} + d * next + n * (r.width * dice.Between(-0.3f, 0.3f));
                 if (dice.Unit() < 0.5f) {
                     AddPaint(Disc(at, {0.29f, 0.29f}, 8), 0x8f8c90, Marking);
                     AddPaint(Disc(at, {0.36f, 0.36f}, 8), 0x706d74, Marking);

@@ -160,7 +160,8 @@ void SchoolFront(Site& s, const House& h) {
     for (float x : {31.f, 52.f, 62.f, 76.f, 88.f, 104.3f, 124.6f})
         k.Box({x - 0.18f, 0, r.z0 - 0.16f}, {x + 0.18f, top, r.z0}, pal::kWhite);
     b.lamps.push_back({{82, 3.4f, r.z0 - 1.6f}, pal::kLamp, 150, 10});
-    b.solid.Ink(0xffe6b8, Surface::Lamp) // over the door to the roof
+    b.solid
+        .Ink(0xffe6b8, Surface::Lamp) // over the door to the roof
         .Ball({91, top + 2.5f, well.z1 + 0.2f}, {0.16f, 0.13f, 0.12f}, 10, 6);
     b.lamps.push_back({{91, top + 2.4f, well.z1 + 0.7f}, pal::kLamp, 150, 12});
     b.solid.Ink(pal::kSkyWall, Surface::Satin)

@@ -117,7 +117,8 @@ void EndMeal(const Object& who) {
             return anime->StopGenericAnime();
 }
 
-// The one that comes with the clothes is off for as long as there is another; a mask goes with both.
+// The one that comes with the clothes is off for as long as there is another; a mask goes with
+// both.
 void WearInsteadOfHat(Object& who, const ItemNumber* item) {
     const bool isHatOff = item && item->type != PropType::MaskA;
     const auto* looks = who.Get<Looks>();
