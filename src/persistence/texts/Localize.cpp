@@ -7,6 +7,7 @@
 #include "engine/store/Store.h"
 #include "engine/ui/Layers.h"
 #include "math/Words.h"
+#include "persistence/settings/SettingManager.h"
 
 #include <cstdlib>
 
@@ -69,8 +70,11 @@ void Localize::ReadCast() {
 void Localize::NameKeys() const {
     ui::Layers& layers = Game::Instance().layers;
     layers.keyFor = [&layers, onKey = layers.keyFor](const std::string& button) {
+        const bool isTouch = layers.device == ui::Device::Touch;
         std::vector<std::string> rows = {KeyRows(layers.device) + button};
-        if (layers.device == ui::Device::Touch) rows.push_back("button." + button);
+        if (isTouch && SettingManager::Chosen().Touch_LookJoyStickON)
+            rows.insert(rows.begin(), "joystick." + button);
+        if (isTouch) rows.push_back("button." + button);
         for (const std::string& row : rows)
             if (std::string words = FindKey(row); words != row) return words;
         return onKey(button);
