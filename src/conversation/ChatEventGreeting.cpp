@@ -4,8 +4,10 @@
 #include "conversation/ChatChange.h"
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatManager.h"
+#include "conversation/Phrases.h"
 #include "conversation/Talker.h"
 #include "core/SystemManager.h"
+#include "core/clock/TownClock.h"
 #include "core/messages/Bubbles.h"
 #include "core/places/Places.h"
 #include "engine/Game.h"
@@ -34,6 +36,14 @@ constexpr Vec3 kChest{0, 1, 0};
 bool GoAlong(const Object& who, const Object& leader) {
     const std::vector<Object*> companions = CompanionsOf(leader);
     return std::ranges::find(companions, &who) != companions.end();
+}
+
+// Whoever is met late in the day hears no good morning.
+std::string InTime(const CharacterStatus& who, const std::string& greeting) {
+    const bool isOver = System().clock->GameTime() > At(11) &&
+                        greeting.find(Localize::FindKey("greeting.morning")) != greeting.npos;
+    const std::string other = isOver ? Phrases::Draw(who, "talk") : "";
+    return other.empty() ? greeting : other;
 }
 
 Object& HeadOf(Object& somebody) {
@@ -77,7 +87,7 @@ void ChatEvent::Greet(const Object& comer) {
     if (!m_CharacterStatus->PoseModeFace) m_CharacterStatus->SetShapeReset();
     const std::string wonder = WonderAt(comer);
     const bool isUsual = str_Aisatu == str_AisatuBU || str_Aisatu == talker.Farewell;
-    const std::string greeting = Localize::FindChat(str_Aisatu);
+    const std::string greeting = InTime(*m_CharacterStatus, Localize::FindChat(str_Aisatu));
     if (wonder.empty())
         Chat(isUsual ? talker.Greeting(greeting) : greeting,
              ShopEnterINPoint ? ShopEnterTrigger::kEarshot : kNear, float(LetterCount(str_Aisatu)));
