@@ -43,6 +43,7 @@ bool CharacterAI::ChangeCloth(Cloth ClothType, bool AItimeStop) {
     if (wardrobe->ChangeCloth(*object, ClothType)) {
         isClothType = ClothType;
         isClothChanged = true;
+        isClothOfPlace = false;
         ShowBag(*this, WearsUniform());
         return true;
     }
@@ -58,6 +59,7 @@ bool CharacterAI::ResetCloth(bool AItimeStop) {
     LetGoOfHands(*this);
     if (AItimeStop) StopMove();
     isClothChanged = !wardrobe->ResetCloth(*object);
+    isClothOfPlace &= isClothChanged;
     ShowBag(*this, true);
     return !isClothChanged;
 }

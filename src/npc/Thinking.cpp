@@ -12,6 +12,7 @@
 #include "npc/fights/Enemies.h"
 #include "npc/moods/Hunger.h"
 #include "npc/moods/Zatudan.h"
+#include "npc/school/OwnClothes.h"
 #include "npc/school/StudentManager.h"
 #include "npc/timetable/FollowDay.h"
 #include "persistence/settings/SettingManager.h"
@@ -78,6 +79,7 @@ void CharacterAI::DoRounds() {
     ZatudanCheck(*this);
     LookForTrouble(*this);
     FollowDay(*this);
+    LeaveClothesThere(*this);
 }
 
 void CharacterAI::FollowQueue() {

@@ -26,6 +26,22 @@ constexpr int8_t kAside[][2] = {{0, 0},   {1, 0},  {0, 1},  {1, 1}, {-1, 0}, {0,
 
 float Squared(Vec3 way) { return Dot(way, way); }
 
+// The banks of a pond are too steep for a way.
+bool ClimbsAshore(CharacterAI& ai) {
+    constexpr float kBank = 2.5f, kUp = 1.6f, kAround = 1; // metres
+    const bool isAtBank = ai.m_Agent && ai.m_Agent->Floats && !ai.m_Agent->HasPath() &&
+                          ai.m_Agent->PathStatus() == NavStatus::Partial && ai.distance > kLost;
+    if (!isAtBank) return false;
+    const Vec3 here = ai.object->Position(),
+               way = Normalize(Level(ai.Agent_Target->Position() - here));
+    const auto ground =
+        Game::Instance().navigation.Nearest(here + way * kBank + Vec3{0, kUp, 0}, kAround);
+    if (!ground || ground->y < here.y + kAround) return false;
+    ai.MoveWithNavMesh(*ground);
+    ai.NavMeshStart(ai.Agent_Target.Get());
+    return true;
+}
+
 } // namespace
 
 void CharacterAI::ResetPatrol() {
@@ -82,6 +98,7 @@ void CharacterAI::WalkRoute() {
     if (m_Agent) m_Agent->Resume();
     distance = Squared(Agent_Target->Position() - object->Position());
     if (isPatrolMode == PatrolMode::Point && distance > kArrived) GoStraight(Speed);
+    if (ClimbsAshore(*this)) return;
     HasArrived() ? GoOn() : SamePositionCheck();
 }
 

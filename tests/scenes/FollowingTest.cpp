@@ -14,6 +14,7 @@
 #include "core/controls/Controls.h"
 #include "core/messages/Bubbles.h"
 #include "core/messages/Messages.h"
+#include "core/places/TownMap.h"
 #include "creator/CharaLook.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
@@ -25,6 +26,8 @@
 #include "props/shops/Purchase.h"
 
 namespace {
+
+constexpr Vec3 kYard{40, 0, 120};
 
 class FollowingTest : public TownTest {
 protected:
@@ -375,8 +378,8 @@ TEST_F(FollowingTest, AFriendWhoIsCalledComesUnlessInView) {
     EXPECT_LT(Apart(), 8);
 }
 
-TEST_F(FollowingTest, WhoIsCalledFromThePoolComesDressedAndChangesAgainWhereNobodyLooks) {
-    System().clock->JumpBy(::At(16, 25) - System().clock->GameTime());
+TEST_F(FollowingTest, SwimwearStaysAtThePoolWhoeverCallsOrLeadsThemAway) {
+    System().clock->JumpBy(::At(15, 55) - System().clock->GameTime());
     Frames(30 * 8);
     const std::vector<Object*> pupils = StudentManager::Instance()->Pupils();
     mate = *std::ranges::find(pupils, CharacterRecord::Club::Swim, [](const Object* one) {
@@ -384,17 +387,22 @@ TEST_F(FollowingTest, WhoIsCalledFromThePoolComesDressedAndChangesAgainWhereNobo
     });
     mind = mate->Get<CharacterAI>();
     ASSERT_TRUE(mind->CanResetCloth());
-    Put({60, 0, -16}, 0);
+    Put(kYard, 0);
     ASSERT_TRUE(StudentManager::Instance()->CallFriend(*mate->Get<CharacterStatus>()));
-    EXPECT_FALSE(mind->CanResetCloth());
+    EXPECT_FALSE(mind->CanResetCloth()) << "comes dressed";
     Frames(60);
-    Put(mate->ToWorld({0, 0, 2}), mate->Angles().y + 180);
     DefendEnd(*mind);
-    Frames(30);
-    EXPECT_FALSE(mind->CanResetCloth()) << "before the player's eyes";
-    Put({60, -1, -245}, 180);
+    for (int i = 0; i < 60 && !mind->CanResetCloth(); ++i) Frames(30);
+    EXPECT_TRUE(mind->CanResetCloth() && IsIn("Clothes_Pool", mate->Position()))
+        << "changes again there";
+
+    Put({73.5f, 1.92f, 151}, 0);
+    DefendStart(*mind, *player, true);
+    Frames(30 * 5);
+    EXPECT_TRUE(mind->CanResetCloth()) << "may swim along";
+    Put(kYard, 0);
     Frames(30 * 8);
-    EXPECT_TRUE(mind->CanResetCloth());
+    EXPECT_FALSE(mind->CanResetCloth());
 }
 
 } // namespace

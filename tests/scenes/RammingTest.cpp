@@ -114,4 +114,16 @@ TEST_F(RammingTest, WhoeverSeesACarComeStepsAside) {
     }
 }
 
+TEST_F(RammingTest, WhoeverIsPushedOffTheirPostComesBack) {
+    Object& attendant = *game.world.Find("MobGirl_Yuenchi_108", Among::All);
+    const Vec3 post = attendant.Get<CharacterStatus>()->DefaultPoint->Position();
+    Put(post + Vec3{4, 0, 0}, -90);
+    Frames(30 * 10);
+    for (const Vec3 away : {Vec3{0, 0, 9}, {-16, -1, -7}}) { // the path, and the swans' pond
+        attendant.Get<CharacterAI>()->MoveWithNavMesh(post + away);
+        for (int i = 0; i < 60 && Distance(attendant.Position(), post) > 2; ++i) Frames(30);
+        EXPECT_LT(Distance(attendant.Position(), post), 2) << away.x;
+    }
+}
+
 } // namespace

@@ -2,12 +2,10 @@
 
 #include "kit/characters/PasserBy.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/OwnClothes.h"
 
 void ChangeClothMobTrigger::TriggerEnter(Collider& other) {
     auto* mind = PasserBy<CharacterAI>(other);
     if (!mind) return;
-    if (ResetCloth)
-        mind->ResetCloth(false);
-    else
-        mind->ChangeCloth(ClothType, false);
+    ResetCloth ? TakeOff(*mind) : WearHere(*mind, ClothType);
 }

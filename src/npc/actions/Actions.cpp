@@ -133,6 +133,12 @@ bool CatchUp(CharacterAI& ai, ActionMode missed, Lasting kind) {
     return true;
 }
 
+bool IsChange(ActionMode mode) {
+    const auto* const action = std::ranges::find(kActions, mode, &Action::mode);
+    return action != std::end(kActions) && action->lasts == Lasting::Clothes &&
+           mode != Mode::ChangeSchoolWear1;
+}
+
 Then GoOnAfter(CharacterAI& ai, float seconds) {
     ai.After(seconds, &CharacterAI::CheckCompliteInvoke);
     return Then::Wait;

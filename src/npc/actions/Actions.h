@@ -13,5 +13,6 @@ void ActionCheck(CharacterAI& ai, ActionMode amode, bool Reset);
 // What stays of an action when it is over.
 enum class Lasting { Nothing, Clothes, Bag };
 bool CatchUp(CharacterAI& ai, ActionMode missed, Lasting kind); // false: nothing of that kind
+bool IsChange(ActionMode mode);                                 // out of one's own clothes
 
 void ComeNearTalkReset(CharacterAI& ai); // greets again, after a speech

@@ -3,11 +3,11 @@
 #include "npc/school/OwnClothes.h"
 
 Then ChangeInto(CharacterAI& ai, Cloth cloth) {
-    if (DressesByTheHour(ai)) ai.ChangeCloth(cloth, false);
+    if (DressesByTheHour(ai)) WearHere(ai, cloth);
     return Then::GoOn;
 }
 
 Then ChangeBack(CharacterAI& ai) {
-    if (DressesByTheHour(ai)) ai.ResetCloth(false);
+    WearOwnClothes(ai);
     return Then::GoOn;
 }

@@ -3,9 +3,30 @@
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/clock/TownClock.h"
+#include "core/places/TownMap.h"
 #include "creator/CharaLook.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/SchoolBag.h"
+
+#include <algorithm>
+
+namespace {
+
+// All others do for the whole school.
+constexpr struct {
+    Cloth cloth;
+    std::string_view place;
+} kPlaces[] = {{Cloth::Swim, "Clothes_Pool"},
+               {Cloth::Ballet, "Clothes_Gym"},
+               {Cloth::Yukata, "ChangingRoom_Bath"}};
+
+bool BelongsTo(Vec3 place, Cloth cloth) {
+    const auto* const its =
+        std::ranges::find(kPlaces, cloth, [](const auto& row) { return row.cloth; });
+    return its == std::end(kPlaces) ? IsAtSchool(place) : IsIn(its->place, place);
+}
+
+} // namespace
 
 bool DressesByTheHour(const CharacterAI& who) { return !PlayedNumber(who.m_CharacterStatus->ID); }
 
@@ -26,4 +47,17 @@ void WearOwnClothes(CharacterAI& who) {
         who.ChangeCloth(leisure[status.Sex == 1][status.ID % kinds], false);
     else
         who.ResetCloth(false);
+}
+
+void TakeOff(CharacterAI& who) {
+    DressesByTheHour(who) ? WearOwnClothes(who) : void(who.ResetCloth(false));
+}
+
+void WearHere(CharacterAI& who, Cloth cloth) {
+    if (TownMap::Instance() && !BelongsTo(who.object->Position(), cloth)) return;
+    who.isClothOfPlace |= who.ChangeCloth(cloth, false);
+}
+
+void LeaveClothesThere(CharacterAI& who) {
+    if (who.isClothOfPlace && !BelongsTo(who.object->Position(), who.isClothType)) TakeOff(who);
 }

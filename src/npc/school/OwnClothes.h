@@ -1,5 +1,7 @@
 #pragma once
 
+#include "characters/clothes/Cloth.h"
+
 class CharacterAI;
 
 // Clothes and bag of those whom one can play are the player's affair.
@@ -8,3 +10,9 @@ bool DressesByTheHour(const CharacterAI& who);
 // home.
 void WearOwnClothes(CharacterAI& who);
 void GetReadyForSchool(CharacterAI& pupil); // with its bag
+
+// What belongs to a place, such as swimwear to the pool: nobody wears it elsewhere, whoever leads
+// them away.
+void WearHere(CharacterAI& who, Cloth cloth);
+void TakeOff(CharacterAI& who); // into what they wear elsewhere
+void LeaveClothesThere(CharacterAI& who);

@@ -225,6 +225,7 @@ bool CharacterAI_Time::Next(bool CompleteSkip, bool again) {
         LeaveOutEarlier(time);
     }
     if (NowState >= 0 && KeepsOn(time, CompleteSkip, again)) return false;
+    if (again) ChangeAgain(*ai);
     const float walked = CompleteSkip ? LeaveOutDone(nextMove, time) : 0;
     for (int i = 0; i < GetNextMoveCnt(); ++i) {
         NextMove& move = nextMove[size_t(i)];
@@ -279,6 +280,13 @@ void CharacterAI_Time::WalkBack() {
         --NowState;
         ResetStateNow();
     } while (NowState > 0 && !LeadsSomewhere(nextMove[size_t(NowState)]));
+}
+
+// Whoever wears their own clothes by now changes first, as long as there is time for that.
+void CharacterAI_Time::ChangeAgain(const CharacterAI& ai) {
+    if (ai.isClothOfPlace) return;
+    for (NextMove& move : nextMove)
+        if (IsChange(move.nextActionMode)) move.Complited = move.Skip = false;
 }
 
 void CharacterAI_Time::TakeUp(CharacterAI& ai, int entry) const {
@@ -375,6 +383,21 @@ void CharacterAI_Time::SetComplete() {
     if (nextMove.empty()) return;
     if (NowState < 0) NowState = 0;
     nextMove[size_t(NowState)].Complited = true;
+}
+
+bool CharacterAI_Time::IsPushedAway() const {
+    constexpr float kPushed = 3; // metres: further than to the shelves
+    const auto& ai = *object->Get<CharacterAI>();
+    if (NowState < 0 || ai.Patrol || (ai.m_Sit && ai.m_Sit->m_Active)) return false;
+    const NextMove& now = nextMove[size_t(NowState)];
+    if (now.AnimeName.empty() && now.Chatstrs.empty()) return false;
+    int way = NowState;
+    while (way > 0 && !LeadsSomewhere(nextMove[size_t(way)])) --way;
+    const NextMove& lead = nextMove[size_t(way)];
+    const bool hasPlace = lead.Patrol && !lead.PatrolLoop &&
+                          lead.patrolMode == PatrolMode::NavMesh && !lead.PatrolPoint.empty();
+    return hasPlace &&
+           Distance(lead.PatrolPoint.back()->Position(), ai.object->Position()) > kPushed;
 }
 
 void CharacterAI_Time::ResetStateNow() {

@@ -27,6 +27,7 @@ public:
     void BeginDay();                               // with the set of this weekday
     void SetComplete();                            // the entry at hand is done
     void ResetStateNow();                          // the entry at hand can be taken up again
+    bool IsPushedAway() const;                     // from where it works, by a car, say
 
     int GetNextMoveCnt() const { return int(nextMove.size()); }
 
@@ -41,6 +42,7 @@ private:
     bool KeepsOn(float time, bool CompleteSkip, bool again);
     void LeaveOutEarlier(float time);
     void WalkBack();
+    void ChangeAgain(const CharacterAI& ai);
     void TakeUp(CharacterAI& ai, int entry) const;
     bool LeadsHome(int entry) const;
     void Place(CharacterAI& ai, int entry) const;

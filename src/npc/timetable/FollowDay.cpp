@@ -9,7 +9,7 @@ void FollowDay(CharacterAI& ai) {
     auto* day = ai.m_CharacterAI_Time.Get();
     if (auto* school = StudentManager::Instance(); school && day) school->GreetMorning(ai);
     if (IsInterrupted(ai) || ai.DefendHuman || ai.WaitMode || ai.IsPlayed()) return;
-    if (day && !WaitsForPlayer(ai)) day->Next(ai.SkipStart, false);
+    if (day && !WaitsForPlayer(ai)) day->Next(ai.SkipStart, !ai.SkipStart && day->IsPushedAway());
     const bool hasArrived = ai.PatrolEnd && !ai.Patrol;
     const bool isFree =
         ai.isActionMode == ActionMode::None && ai.nextActionMode == ActionMode::None;
