@@ -30,6 +30,17 @@ protected:
             all, [](const Camera* each) { return each->object->name == "MapCamera"; });
     }
     Vec2 You() { return Middle(game.layers.Find("you")); }
+    std::string BeyondTheEdge() {
+        const ui::Rect map = game.layers.Find("map")->Area();
+        std::string signs;
+        game.layers.Find("map")->ForEach<ui::Text>([&](ui::Text& text) {
+            const Vec2 at = Middle(&text);
+            const bool isOn =
+                at.x >= map.min.x && at.x <= map.max.x && at.y >= map.min.y && at.y <= map.max.y;
+            if (text.active && !isOn) signs += text.text + ' ';
+        });
+        return signs;
+    }
 };
 
 } // namespace
@@ -54,6 +65,7 @@ TEST_F(MapTest, ShowsWhereOneIsAndWhatIsAround) {
     EXPECT_GT(Middle(heart).x, You().x + 60) << "east is right";
     EXPECT_FALSE(Place("place.castle"));
     EXPECT_TRUE(Place("ケーキ屋")) << "shops have their names";
+    EXPECT_TRUE(Place("place.repair"));
     const ui::Widget* home = Sign(ui::AsText(ui::Icon::Home));
     EXPECT_TRUE(home);
     for (int i = 0; i < 3; ++i) Click("farther");
@@ -79,6 +91,7 @@ TEST_F(MapTest, ShowsThePlayerAtTheSameSpotOfTheLandFromEveryHeight) {
             const Vec3 way = (System().cPos - eye.object->Position()) * unit;
             EXPECT_NEAR(You().x, map.Center().x + way.x, 12) << place.text << ' ' << i;
             EXPECT_NEAR(You().y, map.Center().y - way.z, 12) << place.text << ' ' << i;
+            EXPECT_EQ(BeyondTheEdge(), "") << place.text << ' ' << i;
             Click("farther");
         }
         for (int i = 0; i < 3; ++i) Click("closer");

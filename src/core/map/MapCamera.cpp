@@ -1,7 +1,5 @@
 #include "core/map/MapCamera.h"
 
-#include "characters/CharacterStatus.h"
-#include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
 #include "core/hud/Battles.h"
 #include "core/hud/Popularity.h"
@@ -19,6 +17,7 @@
 #include "persistence/texts/Localize.h"
 #include "props/shops/ShoppingTrigger.h"
 #include "vehicles/fleet/CarManager.h"
+#include "vehicles/fleet/CarRepairTrigger.h"
 
 using namespace ui;
 
@@ -77,12 +76,13 @@ bool Overlap(const Rect& a, const Rect& b) {
     return a.min.x < b.max.x && b.min.x < a.max.x && a.min.y < b.max.y && b.min.y < a.max.y;
 }
 
-// Signs that can always be found make room for each other.
+// Signs that can always be found make room for each other, and stay on the map.
 Vec2 BesideOthers(Vec2 share, Vec2 half, float gap, std::vector<Rect>& others) {
+    const bool isRight = share.x > 0.5f;
     for (const Rect& other : others)
         if (std::abs(other.Center().x - share.x) < half.x + other.Size().x / 2 &&
             std::abs(other.Center().y - share.y) < half.y + other.Size().y / 2)
-            share.x = other.max.x + half.x + gap;
+            share.x = isRight ? other.min.x - half.x - gap : other.max.x + half.x + gap;
     others.push_back({share - half, share + half});
     return share;
 }
@@ -196,25 +196,21 @@ void MapCamera::AddPlaces() {
             marks_.back().name = name.text;
         }
     const auto* town = StudentManager::Instance();
-    for (const ChatEvent* voice : Game::Instance().world.FindAll<ChatEvent>(Among::All)) {
-        const auto* keeper = voice->ShopMember ? voice->object->Get<CharacterStatus>() : nullptr;
-        if (!keeper || !keeper->DefaultPoint || (town && town->IsDealerToCome(*voice->object)))
-            continue;
-        AddShop(keeper->DefaultPoint->Position(), keeper->ID);
-    }
+    for (const ShoppingTrigger* shop : Game::Instance().world.FindAll<ShoppingTrigger>(Among::All))
+        if (!town || !town->IsDealerToCome(shop->Keeper))
+            AddShop(shop->object->Parent()->Position(), shop->Title); // at the counter
+    if (const auto* garage = Game::Instance().world.FindFirst<CarRepairTrigger>())
+        AddShop(garage->object->Position(), "place.repair");
     if (const Object* home = WarpPointHome())
         AddSign(Icon::Home, theme.yellow, home->Position(), true);
     AddCars();
 }
 
-void MapCamera::AddShop(Vec3 at, int keeper) {
+void MapCamera::AddShop(Vec3 at, const std::string& text) {
     AddSign(Icon::Shop, theme.orange, at);
     marks_.back().widget->ink.size = 22;
     marks_.back().farthest = kTown;
-    const auto shops = Game::Instance().world.FindAll<ShoppingTrigger>(Among::All);
-    const auto shop = std::ranges::find(shops, keeper, &ShoppingTrigger::Keeper);
-    if (shop == shops.end()) return;
-    const std::string title = Localize::FindKey((*shop)->Title);
+    const std::string title = Localize::FindKey(text);
     const auto isNamed = [&](const Mark& mark) { return IsSame(mark.name, title); };
     if (std::ranges::any_of(marks_, isNamed)) return;
     Text& name = sheet_->Add<Text>(Place{kTopLeft, {0, -kBelowSign}, {kFit, kFit}, kCenter}, title,
@@ -293,8 +289,9 @@ Vec2 MapCamera::ShareAtEdge(const Mark& mark, Taken& taken) const {
     const bool isName = IsName(*mark.widget);
     const float half = mark.widget->Wanted(size.x).x / 2;
     const float side = std::max(kEdge, half / std::max(size.x, 1.f) + 0.01f);
+    const float highest = 1 - kEdge - (isName ? kNames - kSigns : 0); // below signs up there
     const Vec2 share{std::clamp(place.x, side, std::max(side, 1 - side)),
-                     std::clamp(place.y, isName ? kNames : kSigns, 1 - kEdge)};
+                     std::clamp(place.y, isName ? kNames : kSigns, highest)};
     const std::string arrow = Arrow(place - share);
     if (!mark.name.empty())
         mark.widget->text = arrow + (isName && !arrow.empty() ? " " : "") + mark.name;

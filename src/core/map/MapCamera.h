@@ -32,7 +32,7 @@ private:
 
     void Build(ui::Canvas& canvas) override;
     void AddPlaces();
-    void AddShop(Vec3 at, int keeper);
+    void AddShop(Vec3 at, const std::string& text);
     void AddCars();
     void AddPeople();
     void AddPlayer();

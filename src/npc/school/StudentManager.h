@@ -53,7 +53,7 @@ public:
 
     bool WeaponShopCheck(); // shows the weapon dealer, or not; true: is there
     bool isVisibleWeaponShop() const;
-    bool IsDealerToCome(const Object& keeper) const; // the weapon dealer, and not there yet
+    bool IsDealerToCome(int keeper) const; // the weapon dealer, by the number, and not there yet
 
     static const std::vector<NamedCall> kCalls;
     void Started() override;

@@ -1,4 +1,5 @@
 // The dealer at the harbour is there for those who have something to load.
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/messages/Messages.h"
 #include "npc/school/StudentManager.h"
@@ -20,8 +21,9 @@ bool StudentManager::isVisibleWeaponShop() const {
     return dealer && dealer->IsOwnActive();
 }
 
-bool StudentManager::IsDealerToCome(const Object& keeper) const {
-    return &keeper == DealerOf(*this) && !isVisibleWeaponShop();
+bool StudentManager::IsDealerToCome(int keeper) const {
+    const Object* dealer = DealerOf(*this);
+    return dealer && dealer->Get<CharacterStatus>()->ID == keeper && !isVisibleWeaponShop();
 }
 
 bool StudentManager::WeaponShopCheck() {
