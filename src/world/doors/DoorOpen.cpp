@@ -5,6 +5,9 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Visibility.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "world/doors/Visitors.h"
 #include "world/sound/Earshot.h"
@@ -12,6 +15,7 @@
 namespace {
 
 constexpr float kSlidingHaste = 100; // of WaitNum
+constexpr float kGlances = 0.1f;     // seconds
 constexpr float kLongestClosing = 2; // seconds, of an animator's
 
 } // namespace
@@ -31,7 +35,28 @@ void DoorOpen::TriggerEnter(Collider& other) {
 void DoorOpen::TriggerExit(Collider& other) {
     if (!Minds(other)) return;
     HitCnt = std::max(HitCnt - 1, 0);
-    if (HitCnt == 0) DoorClose();
+    if (HitCnt == 0) CloseBehind();
+}
+
+// The view follows the player through: a door that shut before it would throw it forward.
+bool DoorOpen::IsLookedThrough() const {
+    const Camera* camera = Game::Instance().visibility.Main();
+    const auto* view = camera ? camera->object->Get<CameraController>() : nullptr;
+    if (!object->Get<Opening>() || !view || !view->IsEnabled() || !view->Character()) return false;
+    const Vec3 eye = object->ToLocal(camera->object->Position()),
+               player = object->ToLocal(view->Character()->Position());
+    if (eye.z * player.z >= 0) return false;
+    const Vec3 between = Blend(eye, player, eye.z / (eye.z - player.z));
+    return Length(between) < hitCheckRadius;
+}
+
+void DoorOpen::CloseBehind() {
+    Cancel(&DoorOpen::CloseBehind);
+    if (HitCnt > 0) return;
+    if (IsLookedThrough())
+        After(kGlances, &DoorOpen::CloseBehind);
+    else
+        DoorClose();
 }
 
 void DoorOpen::OpenStart(const Collider* opener) {
@@ -67,7 +92,7 @@ bool DoorOpen::DoorHitObjCheck() {
         return true;
     }
     HitCnt = 0;
-    DoorClose();
+    CloseBehind();
     return false;
 }
 

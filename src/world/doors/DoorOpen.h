@@ -1,6 +1,6 @@
-// Opens a door for whoever enters its trigger, and closes it behind the last of them. Switched off,
-// it opens only when it is told to. The leaves are those of the object's Opening, unless an
-// animator moves them by its states "Open" and "Close".
+// Opens a door for whoever enters its trigger, and closes it behind the last of them, and behind
+// the player's view. Switched off, it opens only when it is told to. The leaves are those of the
+// object's Opening, unless an animator moves them by its states "Open" and "Close".
 #pragma once
 
 #include "engine/objects/Object.h"
@@ -35,6 +35,8 @@ private:
     void Animate(bool open);
     void RestAnimator();
     void Play(const std::string& effect, const std::string& clip);
+    bool IsLookedThrough() const;
+    void CloseBehind();
     void WaitForCheck();
     void Check() { DoorHitObjCheck(); }
 };

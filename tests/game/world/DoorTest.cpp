@@ -2,7 +2,9 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/Camera.h"
 #include "game/Centre.h"
+#include "kit/characters/camera/CameraController.h"
 #include "kit/models/Opening.h"
 #include "world/doors/KoumonGateManager.h"
 #include "world/doors/Visitors.h"
@@ -77,6 +79,21 @@ TEST_F(DoorTest, WaitsForTheLastOneEvenIfHeVanishes) {
     Live(6);
     EXPECT_TRUE(leaves.IsShut());
     EXPECT_EQ(door.HitCnt, 0);
+}
+
+TEST_F(DoorTest, ShutsBehindThePlayersView) {
+    Object& visitor = AddVisitor("Player", {});
+    Object& eye = game.world.Add("Eye");
+    eye.Add<Camera>();
+    auto& view = eye.Add<CameraController>();
+    view.SetCharacter(&visitor);
+    Live(1);
+    visitor.SetPosition({0, 0, 2.5f});
+    Live(0.7f);
+    EXPECT_EQ(leaves.Share(), 1) << "the view is still on the other side";
+    visitor.SetPosition({0, 0, 5});
+    Live(1.5f);
+    EXPECT_TRUE(leaves.IsShut());
 }
 
 TEST_F(DoorTest, AnyNumberMoveAtOnceAndNoneFasterForBeingAskedTwice) {

@@ -1,6 +1,7 @@
 #include "kit/characters/camera/CameraArm.h"
 
 #include "engine/Game.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 
@@ -35,13 +36,18 @@ constexpr float kAside = 0.7f;             // of a way ahead: what lies beyond i
 constexpr float kWall = 0.3f, kInRoom = 1; // metres: how thick, and least room before it
 
 // Seconds after which a third of a way is left.
-constexpr float kSlowly = 0.2f, kQuickly = 0.12f, kSwings = 0.14f;
-constexpr float kHurries = 0.5f; // of that time
+constexpr float kSlowly = 0.2f, kSwings = 0.14f;
+constexpr float kNears = 0.07f, kLeaves = 0.1f; // in two steps
+constexpr float kHurries = 0.5f;                // of that time
+constexpr float kGlides = 0.04f;                // whatever comes between all of a sudden
 constexpr float kMoment = 0.35f;
+constexpr float kMostAhead = 45; // degrees
 
 constexpr float kUnseen = 1e-5f; // metres, and shares of the arm
 
 constexpr uint32_t kWalls = Layer::kGround & ~Layer::Bit(Layer::LooseProp);
+
+float YawBetween(Quat from, Quat to) { return WrappedAngle(AnglesOf(to).y - AnglesOf(from).y); }
 
 bool IsSame(const CameraArm::Reach& a, const CameraArm::Reach& b) {
     return Distance(a.from, b.from) < kUnseen && Distance(a.offset, b.offset) < kUnseen &&
@@ -54,6 +60,12 @@ float Room(const CameraArm::Reach& wish, Vec3 from, Vec3 way, float most) {
     const auto hit = Game::Instance().physics.SphereCast(from, wish.radius, way, most,
                                                          {.mask = kWalls, .ignore = wish.ignored});
     return hit ? hit->distance : most;
+}
+
+// Of the way from the figure to a lens.
+float SharePassed(const CameraArm::Reach& wish, Vec3 lens) {
+    const float far = Length(lens);
+    return far > 0 ? Room(wish, wish.from, lens / far, far) / far : 1;
 }
 
 bool IsFree(const CameraArm::Reach& wish, Vec3 lens) {
@@ -111,7 +123,7 @@ std::optional<float> RoundToView(const CameraArm::Reach& wish, const Ways& ways,
 
 // Through a doorway one sees little but the wall around it. Answers how much of the arm is on the
 // figure's side of such a wall.
-float RoomInside(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float length) {
+float RoomBeforeWall(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float length) {
     const Vec3 lens = wish.from + way * length;
     const auto wallAhead = [&](Vec3 aside) {
         const auto hit = Game::Instance().physics.Raycast(
@@ -121,8 +133,23 @@ float RoomInside(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float lengt
         return isFaced ? Dot(lens - hit->point, way) : 0;
     };
     const float walls[] = {wallAhead(right), wallAhead(-right)};
-    const float room = length - std::max(walls[0], walls[1]) - kWall;
-    return std::min(walls[0], walls[1]) > 0 && room > kInRoom ? room : length;
+    return std::min(walls[0], walls[1]) > 0 ? length - std::max(walls[0], walls[1]) : length;
+}
+
+// The same for a door that is about to shut, as nobody stands in it any more.
+float RoomBeforeDoor(const CameraArm::Reach& wish, Vec3 way, float length) {
+    const auto doorway = Game::Instance().physics.Raycast(
+        wish.from, way, length, {.mask = Layer::Bit(Layer::Doorway), .triggers = true});
+    if (!doorway) return length;
+    const Object& door = *doorway->collider->object;
+    const float from = door.ToLocal(wish.from).z, to = door.ToLocal(wish.from + way * length).z;
+    return from * to < 0 ? length * from / (from - to) : length;
+}
+
+float RoomInside(const CameraArm::Reach& wish, Vec3 way, Vec3 right, float length) {
+    const float before =
+        std::min(RoomBeforeWall(wish, way, right, length), RoomBeforeDoor(wish, way, length));
+    return before < length && before - kWall > kInRoom ? before - kWall : length;
 }
 
 // A view that began in the ground, beside somebody who lies there, would see the world from below.
@@ -165,36 +192,41 @@ float CameraArm::Ahead(const Reach& wish, Vec3 from, Vec3 way, float length, flo
 Vec3 CameraArm::Stretch(Reach wish, float seconds) {
     constexpr float kGlances = 0.1f; // seconds
     since_ += seconds;
+    turns_ = isPlaced_ && since_ > 0 ? YawBetween(wish_.look, wish.look) / since_ : 0;
     const bool walks = isPlaced_ && Distance(wish.from, wish_.from) > kWalk * seconds;
     stands_ = !isPlaced_ ? kSoon : walks ? 0 : stands_ + seconds;
     if (isPlaced_ && rests_ && since_ < kGlances && IsSame(wish, wish_)) return lens_;
     since_ = 0;
     wish_ = wish;
     const auto state = [this] {
-        return std::array{lean_, swing_, swung_, free_, squeeze_, squeezed_};
+        return std::array{lean_, swing_, swung_, free_, squeeze_, squeezed_, shoulder_, freed_};
     };
     const std::array before = state();
-    lens_ = Sense(wish, seconds);
+    const float gliding = isPlaced_ ? Covered(seconds, kGlides) : 1;
+    const Vec3 goal = Inverse(wish.look) * (Sense(wish, seconds) - wish.from);
     const std::array now = state();
-    rests_ = seconds > 0 && std::ranges::equal(before, now, [](float a, float b) {
-                 return std::abs(a - b) < kUnseen;
-             });
-    return lens_;
+    rests_ =
+        seconds > 0 && Distance(shown_, goal) < kUnseen &&
+        std::ranges::equal(before, now, [](float a, float b) { return std::abs(a - b) < kUnseen; });
+    shown_ = Blend(shown_, goal, gliding);
+    return lens_ = wish.from + wish.look * shown_;
 }
 
 Vec3 CameraArm::Sense(Reach wish, float seconds) {
     wish.from = OffTheGround(wish);
     const float slowly = isPlaced_ ? Covered(seconds, kSlowly) : 1;
-    const float quickly = isPlaced_ ? Covered(seconds, kQuickly) : 1;
     const float whole = std::max(std::abs(wish.offset.z), 1e-3f);
     const Vec3 aside = wish.look * Vec3{1, 0, 0};
     const float lean = Lean(wish, aside, whole, slowly);
     const Ways ways{.back = wish.look * Vec3{0, 0, wish.offset.z > 0 ? 1.f : -1.f},
                     .aside = aside * (lean / whole)};
     const bool stands = stands_ >= kSoon;
-    const auto round = stands ? RoundToView(wish, ways, whole, swing_) : 0;
-    // In two steps, so that it also begins softly.
-    const float swinging = isPlaced_ ? Covered(seconds, kSwings * Haste()) : 1;
+    // In two steps, so that it also begins softly. Whoever turns meanwhile has turned on by then.
+    const float swings = kSwings * Haste();
+    const Quat onwards = About({0, 1, 0}, std::clamp(2 * swings * turns_, -kMostAhead, kMostAhead));
+    const Ways soon{.back = onwards * ways.back, .aside = onwards * ways.aside};
+    const auto round = stands ? RoundToView(wish, soon, whole, swing_) : 0;
+    const float swinging = isPlaced_ ? Covered(seconds, swings) : 1;
     swing_ = Blend(swing_, round.value_or(0), swinging);
     swung_ = Blend(swung_, swing_, swinging);
     // The way to the lens begins at the figure, or the end of a wall would come between them.
@@ -203,11 +235,13 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
 
     // No wall may come between them; so it draws near in time, and goes away again softly.
     const float room = RoomBehind(wish, way, right, length) / length;
-    const float inside = RoomInside(wish, way, right, length) / length;
+    const float inside = stands ? RoomInside(wish, way, right, length) / length : 1;
     const float goal = std::min({room, inside, Ahead(wish, wish.from, way, length, seconds)});
-    const float away = Covered(seconds, kSlowly * Haste());
-    free_ = isPlaced_ ? std::min(room, Blend(free_, goal, goal > free_ ? away : quickly)) : room;
-    isPlaced_ = true;
+    const float smoothing = goal < freed_ ? kNears : kLeaves * Haste();
+    const float nearing = isPlaced_ ? Covered(seconds, smoothing) : 1;
+    freed_ = Blend(freed_, goal, nearing);
+    free_ = std::min(room, Blend(free_, freed_, nearing));
+    const bool wasPlaced = std::exchange(isPlaced_, true);
 
     squeeze_ = Blend(squeeze_, round ? 0 : Ramp(kLittle, kNone, room), slowly);
     squeezed_ = Blend(squeezed_, squeeze_, slowly);
@@ -223,10 +257,13 @@ Vec3 CameraArm::Sense(Reach wish, float seconds) {
     const float most = kShoulder * length * lack * (1 - Ways::Beside(swung_));
     const float shoulder = std::min(std::abs(lean) / kShoulder, 1.f) * most;
     const Vec3 side = lean < 0 ? -right : right;
-    const Vec3 lens = way * behind + Vec3{0, rise, 0} +
-                      side * Room(wish, wish.from + way * behind, side, shoulder);
-    const float far = Length(lens);
-    return wish.from + lens * (rise > 0 ? Room(wish, wish.from, lens / far, far) / far : 1);
+    const Vec3 over = way * behind + Vec3{0, rise, 0};
+    const Vec3 beside = side * Room(wish, wish.from + way * behind, side, shoulder);
+    // Something beside the way, such as a post, may hide the figure from there.
+    const float toShoulder = shoulder > 0 && SharePassed(wish, over + beside) < 1 ? 0 : 1;
+    shoulder_ = wasPlaced ? Blend(shoulder_, toShoulder, slowly) : toShoulder;
+    const Vec3 lens = over + beside * shoulder_;
+    return wish.from + lens * (rise > 0 ? SharePassed(wish, lens) : 1);
 }
 
 float CameraArm::Down() const { return kDown * Ramp(0.15f, 0.7f, squeezed_); }

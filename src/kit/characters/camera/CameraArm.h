@@ -28,10 +28,13 @@ private:
     bool isPlaced_ = false;
     float lean_ = 0;
     float swing_ = 0, swung_ = 0;      // degrees round the figure, to where there is room
-    float free_ = 1;                   // share of its length
+    float freed_ = 1, free_ = 1;       // share of its length
     float squeeze_ = 0, squeezed_ = 0; // 1: no room behind the figure, but above it
+    float shoulder_ = 1;               // share of the way to its side where it is near
+    float turns_ = 0;                  // degrees a second that the look turns
     Vec3 end_;                         // of the whole arm, in the last frame
     Reach wish_{};                     // as it last looked for walls
+    Vec3 shown_;                       // from the figure to the lens, as it looks
     Vec3 lens_;                        // where that has led
     bool rests_ = false;               // it leads to the same place again
     float since_ = 0;                  // seconds

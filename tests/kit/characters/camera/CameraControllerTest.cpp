@@ -59,6 +59,26 @@ TEST_F(CameraControllerTest, FollowsThroughADoorAndStaysInTheRoom) {
     EXPECT_LT(Eye().x, kWall - 1) << "not in the neck of who stands in the doorway";
 }
 
+TEST_F(CameraControllerTest, KeepsItsDistanceFromWhoWalksThroughADoor) {
+    for (const float side : {-1.f, 1.f}) AddBox({2, 0, side * 3.6f}, {0.2f, 8, 6});
+    for (float x = 0; x < 7; x += 3.6f / 60) {
+        figure->SetPosition({x, 0, 0});
+        game.Advance(1 / 60.f);
+        ASSERT_GT(figure->Position().x - Eye().x, 3.5f) << "at " << x;
+    }
+}
+
+TEST_F(CameraControllerTest, GlidesPastWhatSuddenlyStandsBehindTheFigure) {
+    Live(1);
+    AddBox({-1.5f, 1.5f, 0}, {0.2f, 3, 10});
+    for (int i = 0; i < 20; ++i) {
+        const Vec3 before = Eye();
+        game.Advance(1 / 60.f);
+        EXPECT_LT(Distance(Eye(), before), 1.2f);
+    }
+    EXPECT_GT(Eye().x, -1.4f);
+}
+
 TEST_F(CameraControllerTest, StepsOfThePlayerEndAtTheirLimits) {
     const Vec3 before = view->ActiveState().m_CameraOffset;
     for (int i = 0; i < 200; ++i) view->AddCameraOffset({0, 0, 0.5f});
