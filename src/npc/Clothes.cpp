@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "npc/CharacterAI.h"
 #include "npc/IsRendered.h"
+#include "npc/actions/SchoolBag.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -14,11 +15,6 @@ bool IsUniform(Cloth cloth) {
     using enum Cloth;
     return cloth == SeihukuA || cloth == SeihukuB ||
            (cloth >= SeihukuSummer1 && cloth <= SeihukuSummer2);
-}
-
-// What somebody carries waits with their uniform.
-void ShowBag(const CharacterAI& ai, bool isShown) {
-    if (ai.KabanTrm && ai.KabanTrm->IsBelow(*ai.object)) ai.KabanTrm->SetActive(isShown);
 }
 
 // The other one waits outside.

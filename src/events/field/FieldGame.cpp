@@ -9,6 +9,7 @@
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/Interruption.h"
+#include "npc/actions/SchoolBag.h"
 #include "npc/school/StudentManager.h"
 #include "persistence/texts/Localize.h"
 
@@ -62,6 +63,7 @@ void FieldGame::CharacterSet(int c, int r) {
         if (!pupils[i].object || !CanPlay(*pupils[i].object)) continue;
         auto& mind = *pupils[i].object->Get<CharacterAI>();
         Interrupt(mind, MoveMode::Stop, this);
+        ShowBag(mind, false);
         mind.m_RigidbodyCC->SetPosition(StartPoint[i]->Position());
         mind.m_RigidbodyCC->SetRotation(StartPoint[i]->Rotation());
         players.emplace_back(mind);
@@ -74,6 +76,7 @@ void FieldGame::LetGo() {
     for (const Ref<CharacterAI>& mind : std::exchange(pupils_, {})) {
         if (!mind) continue;
         if (mind->Speedtmp > 0) mind->m_Agent->Speed = std::exchange(mind->Speedtmp, 0.f);
+        ShowBag(*mind, mind->WearsUniform());
         GoOn(*mind, this);
     }
 }

@@ -20,8 +20,6 @@ public:
 
     static bool HasLesson();
 
-    void Destroyed() override { LetGo(); }
-
 protected:
     void Begin(); // ends any other one
     void LetGo(); // the pupils

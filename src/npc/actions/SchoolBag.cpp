@@ -42,6 +42,10 @@ void LayStrap(Object& bag, Strap strap) {
     SetShown(bag, "Hook", strap == Strap::Hung);
 }
 
+void ShowBag(const CharacterAI& ai, bool isShown) {
+    if (ai.KabanTrm && ai.KabanTrm->IsBelow(*ai.object)) ai.KabanTrm->SetActive(isShown);
+}
+
 void GiveSchoolBag(CharacterAI& ai) {
     PutOnShoulder(ai);
     if (!ai.KabanTrm) return;

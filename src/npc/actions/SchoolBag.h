@@ -9,6 +9,7 @@ void GiveSchoolBag(CharacterAI& ai);                       // every morning, but
 void KabanToru(CharacterAI& ai);                           // takes it
 void KabanOku(CharacterAI& ai);                            // hangs it up
 void PutBagBeside(CharacterAI& ai, const SitObject& seat); // from the shoulder
+void ShowBag(const CharacterAI& ai, bool isShown);         // it waits with the uniform, say
 
 enum class Strap { Worn, Hung, Loose };
 void LayStrap(Object& bag, Strap strap);
