@@ -40,6 +40,7 @@ constexpr Environment kRoomByNight {0x4a5488, 0x8a86a0, 0x8a7a70, 1.15f, 1.00f, 
 
 constexpr float kEyeSeconds = 0.5f, kMistSeconds = 3;
 constexpr float kMistDensity = 0.009f, kMistFrom = 14; // metres
+constexpr Color kMist = 0x141a48;                      // so dark that the town's lights stand out
 constexpr float kSunInRooms = 0.3f;
 constexpr float kWeatherSeconds = 1.5f;
 constexpr float kHazeDensity = 0.0016f;
@@ -116,13 +117,20 @@ void Daylight::Frame() {
     Hour now = At(hour, AreRoomsLit ? indoors_ : indoors_ * (1 - At(hour).environment.night));
     Environment& air = now.environment;
     air.isRoofed = indoors_ > 0.5f;
-    if (!AreRoomsLit) air.neutral *= 1 - indoors_ * air.night; // blue moonlight
+    if (!AreRoomsLit) FallIntoDarkRooms(now);
     Cloud(now);
     Thicken(air);
     air.ambient *= Dot(Filter, Vec3{1}) / 3;
     game.visibility.environment = air;
     Shine(now);
     LightWindows(air.night);
+}
+
+// Blue moonlight, and panes of it on the floor.
+void Daylight::FallIntoDarkRooms(Hour& now) const {
+    const float share = indoors_ * now.environment.night;
+    now.environment.neutral *= 1 - 0.55f * share;
+    now.sun *= 1 + 2.5f * share;
 }
 
 // From the street, rooms are bright beyond the reach of the few lamps that are drawn.
@@ -161,6 +169,7 @@ void Daylight::Cloud(Hour& now) const {
 }
 
 void Daylight::Thicken(Environment& air) const {
+    air.fog = Mixed(air.fog, kMist, 0.8f * mist_);
     air.fogDensity = Blend(air.fogDensity, kMistDensity, mist_) + haze_ * kHazeDensity;
     air.fogFrom = Blend(air.fogFrom, kMistFrom, mist_);
     air.fogMost = Blend(air.fogMost, 0.97f, overcast_);

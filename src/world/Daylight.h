@@ -46,6 +46,7 @@ public:
 
 private:
     void FollowWeather(float seconds);
+    void FallIntoDarkRooms(Hour& now) const;
     void Cloud(Hour& now) const;
     void Thicken(Environment& air) const;
     void LightWindows(float night);

@@ -19,6 +19,8 @@ void Building::Add(const Building& o, const Mat4& at) {
     for (const Vec3 corner : o.roof) roof.push_back(Apply(a * at, corner));
 }
 
+Color UnderEaves(Color wall, float share) { return Mixed(wall, 0x5a5f96, 0.20f * share); }
+
 void Carpenter::Hold(Vec3 p, Vec3 q, Vec3 r, Vec3 s) {
     for (const Vec3 corner : {p, q, r, s}) b.roof.push_back(Apply(m.frame, corner));
 }
@@ -78,7 +80,7 @@ void Carpenter::Gable(Vec3 c, float hx, float hz, float height, Color tiles, flo
     m.Ink(Darker(tiles, 0.25f))
         .Box({-X - 0.03f, height + t - 0.05f, -0.13f}, {X + 0.03f, height + t + 0.09f, 0.13f});
     for (float s : {-1.f, 1.f}) { // the gable ends
-        m.Ink(outside);
+        m.Ink(UnderEaves(outside));
         Vec3 q[3] = {{s * hx, 0, -hz}, {s * hx, 0, hz}, {s * hx, height, 0}};
         if (s > 0) std::swap(q[0], q[1]);
         m.Fan(std::array{q[0], q[1], q[2]});

@@ -6,6 +6,8 @@
 
 namespace art {
 
+Color UnderEaves(Color wall, float share = 1); // it is cooler there
+
 class Carpenter {
 public:
     Building& b;

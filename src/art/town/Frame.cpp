@@ -22,7 +22,7 @@ void Face(Mesh& m, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Vec3 normal) {
 constexpr float kShadeReach = 1.1f;
 constexpr float kLightDrop = 1.15f, // nearer ones burn the ceiling,
     kAboveFaces = 2.15f;            // and lower ones whoever stands there
-constexpr Color kWarmShade = 0xb07a50, kCoolShade = 0x5a5f96, kCornerShade = 0x7a5038;
+constexpr Color kWarmShade = 0xb07a50, kCornerShade = 0x7a5038;
 
 struct Flight {
     Rect rect;
@@ -247,8 +247,8 @@ void Frame::Panel(Mesh& m, bool alongX, float plane, float side, float lo, float
         const Color own =
             hasCorners ? Mixed(c, kCornerShade, 0.17f * Ramp(corner, 0, std::min(u - lo, hi - u)))
                        : c;
-        return Mixed(Mixed(own, kWarmShade, 0.16f * Ramp(y0 + kShadeReach, y0, p.y)), kCoolShade,
-                     0.20f * Ramp(y1 - kShadeReach, y1, p.y));
+        return UnderEaves(Mixed(own, kWarmShade, 0.16f * Ramp(y0 + kShadeReach, y0, p.y)),
+                          Ramp(y1 - kShadeReach, y1, p.y));
     };
     auto take = [&](const Hole& h) {
         if (h.lo >= hi - 0.001f || h.hi <= lo + 0.001f || h.y0 >= y1 - 0.001f ||
@@ -452,7 +452,7 @@ void Frame::LeanTo(Carpenter& carpenter, Rect r, int wall, float y) {
         m.Ink(pal::kWhite);
         s < 0 ? m.Quad(q[0], q[1], q[2], q[3]) : m.Quad(q[3], q[2], q[1], q[0]);
         const Vec3 g[3] = {{s * X, 0, Z}, {s * X, 0, -Z}, {s * X, h, -Z}};
-        m.Ink(look_.lower ? look_.lower : look_.outside);
+        m.Ink(UnderEaves(look_.lower ? look_.lower : look_.outside));
         s > 0 ? m.Fan(std::array{g[0], g[1], g[2]}) : m.Fan(std::array{g[2], g[1], g[0]});
     }
     m.frame = keep;
@@ -698,7 +698,7 @@ Mesh& Pane(Mesh& m, Color glass, Vec3 at) {
     Chance dice(uint32_t(int(at.x * 31) + int(at.y * 57) * 101 + int(at.z * 17) * 7919));
     const float share = dice.Unit();
     if (share < 0.5f) return m.Ink(glass, Surface::Gloss);
-    if (share < 0.55f) return m.Ink(0x4f7ab0, Surface::Lamp);
+    if (share < 0.55f) return m.Ink(0x46688c, Surface::Lamp);
     return m.Ink(Darker(glass, dice.Between(0, 0.3f)), Surface::Window);
 }
 

@@ -132,6 +132,13 @@ void Dwelling(Site& s, const House& h, const Look& look,
     s.Add(s.Shell(h), g, origin, d.yaw);
 }
 
+void PictureLamp(Building& b, Vec3 at) { // on an arm above what it shines on
+    const Vec3 head = at + Vec3{0, 0.12f, 0.75f};
+    b.solid.Ink(pal::kIron).Rod(at, head, 0.04f, 0.04f, 5);
+    b.solid.Ink(pal::kLamp, Surface::Lamp).Ball(head, {0.11f, 0.07f, 0.09f}, 8, 5);
+    b.lamps.push_back({head + Vec3{0, -0.3f, 0.9f}, 0xffe2b4, 70, 8});
+}
+
 void ShopFace(Site& s, const House& h, const Look& look,
               Chance& dice) { // awning, sign, goods outside
     const Door& d = h.entrances[0];
@@ -175,6 +182,8 @@ void ShopFace(Site& s, const House& h, const Look& look,
         k.solid.frame = Move({x, 0.35f, 0.05f});
         PaintMural(k.solid, wide, kHigh);
         k.solid.frame = {};
+        for (const float side : {-0.33f, 0.f, 0.33f})
+            PictureLamp(k, {x + side * wide, 0.6f + kHigh, 0});
     }
     for (float x = -width / 2 + 1.5f; x < width / 2 - 1; x += 2.9f) {
         const bool door = std::abs(x + width / 2 - 1.5f) < 0.1f;
@@ -190,9 +199,14 @@ void ShopFace(Site& s, const House& h, const Look& look,
                 .Quad({x - w, y0, 0.045f}, {x + w, y0, 0.045f}, {x + w, y1, 0.045f},
                       {x - w, y1, 0.045f});
     }
-    if (avenue && !isPainted)
+    if (avenue && !isPainted) {
         Carpenter(k).Awning({0, 2.62f, 0.03f}, width - 1.2f, 0.95f, dice.Pick(stripes),
                             pal::kWhite);
+        for (const float side : {-0.3f, 0.f, 0.3f})
+            k.solid.Ink(pal::kLamp, Surface::Lamp)
+                .Ball({side * width, 2.25f, 0.8f}, {0.12f, 0.16f, 0.12f}, 7, 5);
+        k.lamps.push_back({{0, 2.3f, 2}, 0xffd49a, 55, 8});
+    }
     k.solid.lod = Mesh::Near;
     if (avenue) {
         if (!isPainted) {
@@ -201,7 +215,7 @@ void ShopFace(Site& s, const House& h, const Look& look,
                 Pot(k.solid, {-width / 2 + 2.8f + 0.5f * float(i), 0, 0.3f}, dice);
             for (float x = -width / 2 + 2.95f; x < width / 2 - 2; x += 5.8f) // between the windows
                 PutSign(k.solid, dice.Pick({Sign::Menu, Sign::Prices, Sign::Map}),
-                        {x, 1.25f, 0.03f}, 0, 0.8f);
+                        {x, 1.35f, 0.03f}, 0, 0.6f);
         }
         for (float x = -width / 2 + 2; x < width / 2 - 1.5f; x += 3.4f) {
             k.solid.Ink(pal::kWhite).Box({x - 0.8f, 3.72f, 0.06f}, {x + 0.8f, 3.88f, 0.3f});

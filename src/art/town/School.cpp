@@ -179,6 +179,20 @@ void CheckUp(In& in, float x) {
         }
 }
 
+// Before a sofa, with something to read until it is one's turn.
+void WaitingCorner(In& in, float x, float z) {
+    in.Rug(x - 1.8f, z - 1.5f, x + 1.8f, z + 1.3f, 0x7fb8ac, 0xf4ead2);
+    in.Prop("Obj/Obj_LowTableA", x, z);
+    for (float side : {-0.9f, 0.9f}) in.Stool(x + side, z, side < 0 ? 90 : -90, 0.4f, 0xf0a8a0);
+}
+
+// Where knees get their plasters, and whoever is well again has some tea.
+void TreatmentCorner(In& in, float x, float z) {
+    in.Rug(x - 1.7f, z - 2, x + 1.5f, z + 1.2f, 0x8fc4d8, 0xe4f2f4);
+    in.Stool(x - 0.5f, z - 1, 90, 0.4f, 0x8fc4d8);
+    in.Table(x - 1.2f, z + 2.4f, 0.6f, pal::kPaleWood, 3, 30, 0x7fb8ac);
+}
+
 void LessonRoom(In& in) {
     const std::string& id = in.r.id;
     const Rect q = in.r.rect;
@@ -447,9 +461,9 @@ void SchoolRoom(In& in) {
                 in.m.Ink(0x3f6fc0, Surface::Satin)
                     .Box(in.At(x - 0.2f, (k ? 90.6f : 94.6f) - 0.2f, 0.4f),
                          in.At(x + 0.2f, (k ? 90.6f : 94.6f) + 0.2f, 0.46f));
-                in.m.Ink(pal::kIron)
-                    .Rod(in.At(x, k ? 90.6f : 94.6f), in.At(x, k ? 90.6f : 94.6f, 0.4f), 0.03f,
-                         0.03f, 6, false);
+                const Vec3 foot = in.At(x, k ? 90.6f : 94.6f);
+                in.m.Ink(pal::kIron).Rod(foot, foot + Vec3{0, 0.4f, 0}, 0.03f, 0.03f, 6, false);
+                in.m.Rod(foot, foot + Vec3{0, 0.04f, 0}, 0.22f, 0.18f, 8);
                 const float back = k ? 90.36f : 94.84f;
                 in.m.Ink(0x3f6fc0, Surface::Satin)
                     .Box(in.At(x - 0.2f, back - 0.03f, 0.56f),
@@ -466,6 +480,8 @@ void SchoolRoom(In& in) {
                     "Staff_Seat_" + std::to_string(i));
         in.Shelf(South, 55, 70, 0.36f, 1.3f, 3, 0xb8c0cc);
         in.Poster(Sign::CleaningDuties, East, 92.5f, 1.1f, 1.2f);
+        for (float x : {57.2f, 65.6f}) StandAt(in, Lockers(7, 3, 0xf2d8ac), North, x);
+        Hang(in, NoticeBoard(in.dice), North, 61.4f, 1.1f);
         return;
     }
     if (id == "hoken") {
@@ -481,6 +497,8 @@ void SchoolRoom(In& in) {
         in.Sofa(23.8f, 96.95f, 180, 0x7fb8ac);
         in.Plant(21.4f, 96.9f);
         CheckUp(in, 30.6f);
+        WaitingCorner(in, 23.8f, 95.2f);
+        TreatmentCorner(in, 31.9f, 91.4f);
         return;
     }
     if (id.starts_with("change_")) {

@@ -86,6 +86,9 @@ Sky::Sky(const Environment& e, const Light* light)
     const Vec3 daylight =
         Blend(Vec3{1}, {0.8f, 1.1f, 2.6f}, Ramp(0.85f, 1, e.night)); // or moonlight
     white = Blend(Blend(horizon, glow, glowing), daylight, 0.55f) * lit;
+    // A low sun shines at them from below.
+    const float isDusk = glowing * Ramp(0.1f, 0.5f, e.night) * Ramp(1, 0.85f, e.night);
+    white = Blend(white, Blend(glow, Vec3{1}, 0.35f), 0.7f * isDusk);
     shade = Blend(white, Blend(horizon, zenith, 0.5f), 0.45f);
     glowing *= 1 - gloom;
     white = Blend(white, horizon * 1.1f, gloom);
