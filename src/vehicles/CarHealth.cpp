@@ -17,6 +17,7 @@
 #include "vehicles/ramming/CarAttack.h"
 #include "world/effects/ParticleManager.h"
 #include "world/sound/SoundManager.h"
+#include "world/water/Water.h"
 
 namespace {
 
@@ -80,6 +81,8 @@ void CarHealth::Flash(float strength) {
 
 void CarHealth::Frame() {
     if (flash_ > 0) Flash(flash_ - kFades * Game::Instance().time.Delta);
+    for (const Ref<Object>& effect : {smoke_, fire_})
+        if (effect && effect->IsOwnActive() && Water::At(effect->Position())) Hide(effect);
 }
 
 // It stays where it happens, whatever becomes of the vehicle.
@@ -89,7 +92,9 @@ void CarHealth::ExplosionStart(bool instantiate) {
     if (effects && effects->ExplosiveShare && (!explosion_ || instantiate))
         explosion_ = Game::Instance().world.Copy(*effects->ExplosiveShare);
     if (explosion_) {
-        explosion_->SetPosition(place.Position());
+        Vec3 at = place.Position();
+        if (const Water* water = Water::At(at)) at.y = water->FogHeight;
+        explosion_->SetPosition(at);
         explosion_->SetActive(false);
         explosion_->SetActive(true);
     }

@@ -1,6 +1,6 @@
 // What hits do to a car or a motorbike: it smokes below a third of its health, burns below a tenth,
-// and breaks down at the end, until somebody repairs it. Whoever sits in it gets out then, and its
-// components are told by the calls "Wrecked" and "Mended".
+// and breaks down at the end, until somebody repairs it. Water puts out smoke and fire. Whoever
+// sits in it gets out then, and its components are told by the calls "Wrecked" and "Mended".
 #pragma once
 
 #include "kit/characters/Health.h"

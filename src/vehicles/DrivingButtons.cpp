@@ -1,13 +1,11 @@
 #include "vehicles/DrivingButtons.h"
 
 #include "actions/combat/ImpulseTrigger.h"
-#include "characters/ModelKinds.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "core/controls/Controls.h"
 #include "kit/vehicles/VehicleCameraController.h"
 #include "vehicles/VehicleView.h"
-#include "vehicles/bikes/RideBike.h"
 #include "vehicles/fleet/CarManager.h"
 #include "world/sound/SoundManager.h"
 
@@ -34,11 +32,8 @@ void DrivingButtons::NextCameraMode() {
     auto* view = ViewOfDriver(*System().cameras);
     if (!view) return;
     view->NextCameraMode();
-    // The cat butler would see nothing but the handle bar.
-    const Object& player = *System().m_Character;
-    const auto* ride = player.Get<RideBike>();
-    const bool isHidden = ride && ride->m_Active && isCatButler(player);
-    if (isHidden && view->mode == VehicleCameraController::Attached) view->NextCameraMode();
+    if (view->mode == VehicleCameraController::Attached && !CanSeeAsDriver(*System().m_Character))
+        view->NextCameraMode();
 }
 
 void DrivingButtons::SirenOrHorn() {

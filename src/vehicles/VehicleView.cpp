@@ -1,9 +1,11 @@
 #include "vehicles/VehicleView.h"
 
+#include "characters/ModelKinds.h"
 #include "core/camera/Cameras.h"
 #include "engine/render/Camera.h"
 #include "kit/characters/camera/CameraController.h"
 #include "kit/vehicles/VehicleCameraController.h"
+#include "vehicles/bikes/RideBike.h"
 
 namespace {
 
@@ -24,4 +26,15 @@ void SeeVehicle(Cameras& cameras, Object* vehicle) {
     cameras.m_CameraController->SetEnabled(!vehicle);
     view->object->Get<Camera>()->FieldOfView = vehicle ? kOnWheels : kOnFoot;
     if (!vehicle) cameras.m_CameraController->ImmediatePosition();
+}
+
+// The cat butler would see nothing but the handle bar.
+bool CanSeeAsDriver(const Object& driver) {
+    const auto* ride = driver.Get<RideBike>();
+    return !ride || !ride->m_Active || !isCatButler(driver);
+}
+
+void SeeAsDriver(const Cameras& cameras, bool on) {
+    using View = VehicleCameraController;
+    if (View* view = ViewOfDriver(cameras)) view->mode = on ? View::Attached : View::SmoothFollow;
 }

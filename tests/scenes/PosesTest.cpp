@@ -23,6 +23,7 @@
 #include "kit/figures/Face.h"
 #include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
+#include "props/Props.h"
 
 namespace {
 
@@ -98,6 +99,34 @@ TEST_F(PosesTest, WhoWalksOnInAPoseDoesSoOnTheirOwnLegs) {
     game.input.SetAxis("Vertical", 0);
     Frames(30);
     EXPECT_TRUE(isUpsideDown()) << "goes on with it";
+}
+
+TEST_F(PosesTest, WhoeverDrivesGoesOnSittingAndKeepsTheBagOn) {
+    Object& player = *System().m_Character;
+    const Animator& body = *player.Get<Animator>();
+    const Object& bag = *player.Get<CharacterAI>()->KabanTrm;
+    const auto strap = [&] { return body.Bone(HumanBone::Chest)->ToLocal(bag.Position()); };
+    const Vec3 worn = strap();
+    Posing::Of(player).Take("photo_pose_boy_08");
+    Frames(30);
+    EXPECT_LT(Distance(strap(), worn), 0.01f) << "the arm lifts it";
+    Posing::End(player);
+    for (const char* path : {"Car/Car_SportsCar1", "Scene/Motorbike"}) {
+        Object& vehicle = *AddProp(game.world.Add("Guests"), path, kElsewhere);
+        Put(vehicle.ToWorld({path[0] == 'C' ? 1.5f : 0.9f, 0, 0}), -90);
+        Press("Action");
+        Frames(40);
+        const std::string seated(body.State(AnimationLayer::Base));
+        const float head = body.Bone(HumanBone::Head)->Position().y;
+        Posing::Of(player).Take("photo_pose_boy_07");
+        Frames(30);
+        EXPECT_EQ(body.State(AnimationLayer::Base), seated) << path;
+        EXPECT_LT(body.Bone(HumanBone::Head)->Position().y, head + 0.1f) << path;
+        Posing::End(player);
+        Press("Action");
+        Frames(40);
+        vehicle.DestroyNow();
+    }
 }
 
 TEST_F(PosesTest, NoFlameStaysInTheHandAfterAnotherPose) {

@@ -6,6 +6,7 @@
 #include "characters/People.h"
 #include "core/camera/Cameras.h"
 #include "core/messages/Bubbles.h"
+#include "core/messages/Messages.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/objects/World.h"
 #include "engine/render/MeshRenderer.h"
@@ -13,6 +14,7 @@
 #include "kit/characters/camera/CameraController.h"
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
+#include "persistence/texts/Localize.h"
 #include "props/PlaceAhead.h"
 #include "props/items/ItemManager.h"
 #include "props/items/UseItem.h"
@@ -96,6 +98,19 @@ TEST_F(Rides, OneGetsOnIsCarriedAndGetsOffOnTheWay) {
         EXPECT_LT(Distance(player.Position(), ride.stand), 9);
         ExpectSafeAt(ride.stand.y);
     }
+}
+
+TEST_F(Rides, WhoeverWaitsForTheTrainIsToldThatItComes) {
+    Put({-197, 9.2f, -46}, -90);
+    Frames(30 * 15);
+    const auto& told = System().messages->messtr;
+    ASSERT_FALSE(told.empty());
+    EXPECT_EQ(told.back(), Localize::FindKey("ride.comes"));
+    EXPECT_GT(System().messages->mesTime, 0);
+    for (int i = 0; i < 30 * 90 && !sit.m_SitEventObject; ++i) Frames(1);
+    EXPECT_TRUE(sit.m_SitEventObject);
+    Frames(30 * 4);
+    EXPECT_LE(System().messages->mesTime, 0) << "it is here";
 }
 
 TEST_F(Rides, FriendsRideTheNextHorseTheOtherSwingAndTheSameBalloon) {

@@ -125,6 +125,26 @@ TEST_F(Riding, AHorseWaitsForWhoComesNear) {
     }
 }
 
+TEST_F(Riding, OneRidesWhereOneLooksThroughTheRidersEyes) {
+    Mount();
+    Press("PoseMode");
+    Click("edit.tab.3");
+    Click("edit.camera.eyes");
+    Click("close");
+    const Object& eye = *System().cameras->m_CameraController->object;
+    const Object& head = *Player().Get<Animator>()->Bone(HumanBone::LeftEye);
+    for (const float yaw : {90.f, 180.f}) {
+        Look(yaw);
+        game.input.SetAxis("Vertical", 1);
+        Frames(60);
+        const Vec3 start = Player().Position();
+        Frames(20);
+        game.input.SetAxis("Vertical", 0);
+        EXPECT_GT(Dot(Normalize(Level(Player().Position() - start)), eye.Forward()), 0.9f) << yaw;
+        EXPECT_LT(Distance(eye.Position(), head.Position()), 0.4f) << yaw;
+    }
+}
+
 TEST_F(Riding, ByGamepad) {
     Pad pad(game);
     const RideableObject& horse = GoToHorse();

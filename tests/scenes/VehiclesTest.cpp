@@ -10,6 +10,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/render/Material.h"
+#include "engine/render/ParticleSystem.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "kit/colors/MaterialChangeColorInfo.h"
@@ -106,6 +107,25 @@ TEST_F(VehiclesTest, FromHomeOntoTheStreetAndOutAgain) {
     EXPECT_GT(Distance(before, Player().Position()), 1) << "without controls";
 }
 
+TEST_F(VehiclesTest, TheLensGoesToTheDriversEyesAndLeavesTheViewOnFootAlone) {
+    Object& car = Car("CompactCar (White");
+    GetIn(car);
+    Press("Setting");
+    Click("menu.edit");
+    Click("edit.tab.3");
+    const Object& eye = *System().cameras->m_CameraController->object;
+    const auto away = [&] { return Distance(eye.Position(), Player().Position()); };
+    Click("edit.camera.reset");
+    EXPECT_GT(away(), 3);
+    EXPECT_FALSE(CanClick("edit.camera.side")) << "moves nothing here";
+    Click("edit.camera.eyes");
+    EXPECT_LT(away(), 1.5f);
+    Click("close");
+    Press("Action");
+    Frames(40);
+    EXPECT_GT(away(), 3);
+}
+
 TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     Object& car = Car("Car_SUV");
     Put(car.ToWorld({1.6f, 0, 0}), 0);
@@ -128,6 +148,8 @@ TEST_F(VehiclesTest, TheLakeEndsADriveAndTheMenuBringsTheCarBack) {
     Frames(90);
     EXPECT_TRUE(car.Get<CarHealth>()->IsBroken());
     EXPECT_FALSE(Drive().m_Active);
+    for (const ParticleSystem* each : car.GetAllBelow<ParticleSystem>())
+        EXPECT_FALSE(each->IsPlaying()) << each->object->name << " under water";
     CarManager::Instance()->ResetMyCars();
     Frames(10);
     EXPECT_LT(Distance(car.Position(), {30.35f, 0, -80.39f}), 0.3f);

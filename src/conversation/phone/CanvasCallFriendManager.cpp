@@ -3,6 +3,7 @@
 #include "actions/Companions.h"
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/canvas/NameLine.h"
 #include "core/canvas/Portraits.h"
 #include "editor/poses/Posing.h"
 #include "engine/Game.h"
@@ -85,7 +86,7 @@ void CanvasCallFriendManager::AddTabs(ui::Canvas& canvas, Widget& to) {
 void CanvasCallFriendManager::AddButton(Widget& rows) {
     Button& row = rows.Add<Button>(Place{}, "");
     Named("face", row.Add<Image>(Place{kLeft, {12, 2}, {46, 46}}, nullptr, 23.0f));
-    Named("name", row.Add<Text>(Place{kLeft, {72, 2}, {220, kFit}}));
+    Named("name", row.Add<NameLine>(Place{kLeft, {72, 2}, {220, kFit}}));
     row.Add<Text>(Place{kRight, {-16, 2}}, AsText(Icon::Phone), Ink{26, theme.green.bottom});
 }
 

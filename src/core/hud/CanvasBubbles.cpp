@@ -30,6 +30,7 @@ using namespace ui;
 namespace {
 
 constexpr float kTail = 26, kMargin = 8, kNamePlate = 18, kGap = 5; // units
+constexpr float kNameWidth = 230;                                   // the same, at most
 constexpr float kOverHead = 0.3f;                                   // metres, to the partner's name
 constexpr float kOverSeat = 0.7f, kOverBack = 0.45f, kSeatSeen = 12; // metres
 constexpr float kGlide = 0.08f;                                      // seconds
@@ -49,7 +50,8 @@ std::string ChangeOfHeart(const CharacterStatus* who) {
 void Fill(Bubble& bubble, const ChatHP_UI& chat) {
     const Settings& chosen = SettingManager::Chosen();
     const std::optional<float> life = chat.Life();
-    bubble.speaker.text = chat.NameText + ChangeOfHeart(chat.m_Character->Get<CharacterStatus>());
+    bubble.speaker.text = Shortened(chat.NameText, bubble.speaker.ink.size, kNameWidth) +
+                          ChangeOfHeart(chat.m_Character->Get<CharacterStatus>());
     bubble.line.text = Game::Instance().layers.WithKeys(chat.ChatText);
     bubble.line.ink.size = float(std::max(chosen.ChatSize, 1)) * kLetters;
     bubble.life.active = chosen.LifeBar && life && !System().controls->IsViewFree();

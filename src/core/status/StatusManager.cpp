@@ -2,6 +2,7 @@
 
 #include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
+#include "core/canvas/NameLine.h"
 #include "core/canvas/Portraits.h"
 #include "core/canvas/Windows.h"
 #include "core/clock/Timetable.h"
@@ -103,7 +104,7 @@ void AddPerson(Widget& to, const CharacterStatus& who) {
     const Place line{.size = {0, kFit}};
     if (const auto face = PortraitOf(who)) // animals have none
         to.Add<Image>(Place{.anchor = kTop, .size = {150, 150}}, face, 75.0f, 5.0f);
-    AddText(to, "textName", line, Localize::GetName(who), Ink{theme.title}, 0.5f);
+    to.Add<NameLine>(line, Localize::GetName(who), Ink{theme.title}, 0.5f).name = "textName";
     const std::string room = StudentManager::GetClassroomStringFromClassNum(who.ClassRoom);
     Stack& about = to.Add<Stack>(Place{.anchor = kTop}, 0, 24);
     const Ink soft{theme.body, theme.softInk};

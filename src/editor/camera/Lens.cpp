@@ -1,19 +1,27 @@
 #include "editor/camera/Lens.h"
 
+#include "characters/CharacterStatus.h"
 #include "core/SystemManager.h"
 #include "core/camera/Cameras.h"
 #include "editor/CanvasCharaEditManager.h"
 #include "engine/Game.h"
 #include "engine/input/Input.h"
 #include "kit/characters/camera/CameraController.h"
+#include "vehicles/VehicleView.h"
 
 namespace {
 
-constexpr Vec3 kEyes{-0.3f, 0, 4}; // from the usual place
-constexpr float kEyeHeight = 0.6f;
-constexpr float kPace = 1.5f; // metres a second
+constexpr float kPace = 1.5f;        // metres a second
+constexpr float kBeforeFace = 0.15f; // metres from the middle of an adult
+constexpr float kCalm = 0.5f;        // seconds: steps do not shake the view
 
 CameraController& View() { return *System().cameras->m_CameraController; }
+
+float EyeHeight() { // above the feet
+    const CharacterStatus& who = *System().m_CharacterStatus;
+    const Object& eye = who.eyes ? *who.eyes : *who.Headtrm;
+    return eye.Position().y - who.object->Position().y;
+}
 
 } // namespace
 
@@ -21,20 +29,29 @@ void Lens::Move(Vec3 by) {
     View().AddCameraOffset({by.x, 0, by.z});
     View().AddCameraVerticalOffset(by.y);
     View().PoseModeCamera = isPlaced_ = true;
+    isInEyes_ = false;
 }
 
-void Lens::ResetDistanceCamera() {
-    View().PoseModeCamera = isPlaced_ = isOnItsWay_ = false;
+void Lens::TakeOff() {
+    View().PoseModeCamera = isPlaced_ = isOnItsWay_ = isInEyes_ = false;
     walked_ = {};
     System().cameras->CameraStateReset();
 }
 
+void Lens::ResetDistanceCamera() {
+    TakeOff();
+    if (System().DriveModeNow()) SeeAsDriver(*System().cameras, false);
+}
+
 void Lens::SetCameraPresetFPS() {
-    ResetDistanceCamera();
-    View().AddCameraOffset(kEyes);
-    View().SetCameraVerticalOffset(kEyeHeight);
-    View().ImmediatePosition(System().m_Character->Rotation()); // who faced the lens looks away
-    View().PoseModeCamera = isPlaced_ = true;
+    TakeOff();
+    const Object& player = *System().m_Character;
+    if (System().DriveModeNow()) SeeAsDriver(*System().cameras, CanSeeAsDriver(player));
+    if (!View().IsEnabled()) return;
+    eyeHeight_ = EyeHeight();
+    StayInEyes();
+    View().ImmediatePosition(player.Rotation()); // who faced the lens looks away
+    View().PoseModeCamera = isPlaced_ = isInEyes_ = true;
 }
 
 void Lens::Frame() {
@@ -42,6 +59,15 @@ void Lens::Frame() {
         Walk();
     else if (isOnItsWay_)
         ComeBack();
+    else if (isInEyes_)
+        StayInEyes();
+}
+
+// Also on a horse, in a chair, and when another character is played.
+void Lens::StayInEyes() {
+    const Object& player = *System().m_Character;
+    eyeHeight_ = Blend(eyeHeight_, EyeHeight(), Covered(Game::Instance().time.Delta, kCalm));
+    View().LookAheadFrom(player.Position().y + eyeHeight_, kBeforeFace * player.WorldScale().y);
 }
 
 void Lens::Walk() {
@@ -55,7 +81,7 @@ void Lens::Walk() {
 }
 
 void Lens::ComeBack() {
-    if (!isPlaced_) return ResetDistanceCamera();
+    if (!isPlaced_) return TakeOff();
     View().AddCameraOffset(-walked_);
     walked_ = {};
     isOnItsWay_ = false;

@@ -14,9 +14,12 @@ public:
     void Frame() override;
 
 private:
+    void TakeOff(); // back to the view that goes after the character
+    void StayInEyes();
     void Walk();
     void ComeBack();
 
-    bool isPlaced_ = false, isOnItsWay_ = false;
+    bool isPlaced_ = false, isOnItsWay_ = false, isInEyes_ = false;
+    float eyeHeight_ = 0; // metres above the feet
     Vec3 walked_;
 };

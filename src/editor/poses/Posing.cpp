@@ -132,7 +132,7 @@ void Posing::Take(std::string_view pose) {
     if (!IsHumanoid(*object)) return; // chickens do not
     pose_ = pose;
     mayWalk = false;
-    isSeated_ = IsAtRest(*object); // then the legs stay where they are
+    isSeated_ = !HasFreeHands(*object); // then the legs stay where they are
     const AnimationLayer layer = LayerOfPose(pose);
     const bool isWhole = layer == AnimationLayer::Base && !isSeated_;
     const bool isArm = layer == AnimationLayer::RightArm;
@@ -226,7 +226,7 @@ void Posing::Frame() {
     const auto* anime = object->Get<GenericAnime>();
     if (!anime || !anime->Keeps(pose_)) return Destroy();
     if (length_) length_->SetActive(!object->Get<CharacterController>()->m_Moving);
-    if (!isSeated_ || IsAtRest(*object)) return;
+    if (!isSeated_ || !HasFreeHands(*object)) return;
     const bool walks = mayWalk;
     Take(std::string(pose_));
     mayWalk = walks;

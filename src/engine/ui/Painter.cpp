@@ -169,18 +169,6 @@ std::vector<std::string_view> FillEvenly(std::string_view text, float size, floa
     return lines;
 }
 
-// As much of it as fits, and three dots.
-std::string Shortened(std::string_view text, float size, float width) {
-    constexpr std::string_view kAndSoOn = "…";
-    const float room = width - TextWidth(kAndSoOn, size);
-    size_t end = 0;
-    for (size_t next = 0; next < text.size(); end = next) {
-        Read(text, next);
-        if (TextWidth(text.substr(0, next), size) > room) break;
-    }
-    return std::string(text.substr(0, end)).append(kAndSoOn);
-}
-
 ImVector<ImWchar> RangesOf(const ImWchar* usual, const std::string& rareLetters) {
     ImVector<ImWchar> ranges;
     ImFontGlyphRangesBuilder letters;
@@ -242,6 +230,18 @@ std::vector<std::string_view> Wrap(std::string_view text, float size, float widt
         lines.insert(lines.end(), paragraph.begin(), paragraph.end());
     }
     return lines;
+}
+
+std::string Shortened(std::string_view text, float size, float width) {
+    constexpr std::string_view kAndSoOn = "…";
+    if (TextWidth(text, size) <= width) return std::string(text);
+    const float room = width - TextWidth(kAndSoOn, size);
+    size_t end = 0;
+    for (size_t next = 0; next < text.size(); end = next) {
+        Read(text, next);
+        if (TextWidth(text.substr(0, next), size) > room) break;
+    }
+    return std::string(text.substr(0, end)).append(kAndSoOn);
 }
 
 void Painter::Box(Rect r, float radius, Color top, Color bottom) {

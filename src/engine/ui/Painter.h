@@ -46,6 +46,8 @@ void LoadFonts(const char* file, float pixelsPerUnit, const std::string& rareLet
 // Between \1 and \2 in a text stands the name of a key, which is drawn as a key.
 float TextWidth(std::string_view text, float size);
 std::vector<std::string_view> Wrap(std::string_view text, float size, float width);
+// As much of it as fits, and three dots.
+std::string Shortened(std::string_view text, float size, float width);
 
 class Painter {
 public:

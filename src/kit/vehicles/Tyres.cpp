@@ -3,11 +3,13 @@
 #include "engine/Game.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/Wheel.h"
 #include "engine/render/Camera.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Visibility.h"
+#include "kit/Layers.h"
 #include "kit/characters/SoftGround.h"
 
 namespace {
@@ -83,14 +85,16 @@ float Tyres::Speed() const {
     return body && !body->IsKinematic() ? Length(body->Velocity()) : 0;
 }
 
-bool Tyres::IsOnSoftGround() {
+void Tyres::LookAtGround() {
     constexpr float kLooksAfter = 1; // metres
     const Vec3 at = object->Position();
-    if (land_ && Distance(at, lookedAt_) > kLooksAfter) {
-        isSoft_ = land_->IsAt(at);
-        lookedAt_ = at;
-    }
-    return isSoft_;
+    if (Distance(at, lookedAt_) <= kLooksAfter) return;
+    lookedAt_ = at;
+    isSoft_ = land_ && land_->IsAt(at);
+    isWet_ =
+        !Game::Instance()
+             .physics.OverlapSphere(at, 0.01f, {.mask = Layer::Bit(Layer::Water), .triggers = true})
+             .empty();
 }
 
 bool Tyres::IsFar() const {
@@ -102,7 +106,7 @@ bool Tyres::IsFar() const {
 void Tyres::Frame() {
     if (IsFar()) return;
     const bool moves = Speed() > kMoves;
-    const bool isSoft = moves && IsOnSoftGround();
+    if (moves) LookAtGround();
     float most = 0;
     bool isOnGround = false;
     for (Tyre& tyre : tyres_) {
@@ -110,28 +114,28 @@ void Tyres::Frame() {
         const float slip = moves ? SlipOf(*tyre.wheel) : 0;
         most = std::max(most, slip);
         isOnGround |= tyre.wheel->Hit().collider != nullptr;
-        ShowCloud(tyre, slip, isSoft);
+        ShowCloud(tyre, slip);
     }
-    Sound(most, isOnGround, isSoft);
+    Sound(most, isOnGround);
 }
 
-void Tyres::Sound(float slip, bool isOnGround, bool isSoft) {
+void Tyres::Sound(float slip, bool isOnGround) {
     const float speed = Speed();
     Sliding->Volume = Blend(Sliding->Volume, Ramp(kSqueals, kLoud, slip) * 0.5f,
                             Covered(Game::Instance().time.Delta, 0.08f));
     Rolling->Volume = isOnGround ? Ramp(1, 16, speed) * 0.35f : 0;
     Rolling->Pitch = 0.8f + 0.02f * speed;
-    const char* clip = isSoft ? "RoadSoft" : "RoadHard";
+    const char* clip = isSoft_ ? "RoadSoft" : "RoadHard";
     if (Rolling->Volume == 0 || Rolling->Clip == clip) return;
     Rolling->Clip = clip;
     Rolling->Play();
 }
 
-void Tyres::ShowCloud(Tyre& tyre, float slip, bool isSoft) {
+void Tyres::ShowCloud(Tyre& tyre, float slip) {
     const Wheel::Ground& ground = tyre.wheel->Hit();
     const float dust =
-        isSoft && ground.collider ? Ramp(kRaisesDust, kThick, Speed()) * kDustRate : 0;
-    const float rate = slip > kSmokes ? kSmokeRate : dust;
+        isSoft_ && ground.collider ? Ramp(kRaisesDust, kThick, Speed()) * kDustRate : 0;
+    const float rate = isWet_ ? 0 : slip > kSmokes ? kSmokeRate : dust;
     if (rate == 0) {
         if (tyre.cloud && tyre.cloud->IsPlaying()) tyre.cloud->Stop();
         return;
@@ -140,6 +144,6 @@ void Tyres::ShowCloud(Tyre& tyre, float slip, bool isSoft) {
     ParticleSystem& cloud = *tyre.cloud;
     cloud.object->SetPosition(ground.point);
     cloud.Rate = rate;
-    cloud.StartColor = cloud.EndColor = isSoft ? kDust : kSmoke;
+    cloud.StartColor = cloud.EndColor = isSoft_ ? kDust : kSmoke;
     if (!cloud.IsPlaying()) cloud.Play();
 }

@@ -28,12 +28,12 @@ private:
     };
     bool IsFar() const;  // from eyes and ears
     float Speed() const; // metres a second
-    bool IsOnSoftGround();
-    void Sound(float slip, bool isOnGround, bool isSoft);
-    void ShowCloud(Tyre& tyre, float slip, bool isSoft);
+    void LookAtGround();
+    void Sound(float slip, bool isOnGround);
+    void ShowCloud(Tyre& tyre, float slip);
 
     std::vector<Tyre> tyres_;
     Ref<SoftGround> land_;
-    bool isSoft_ = false; // the ground where it was last looked at
+    bool isSoft_ = false, isWet_ = false; // the ground where it was last looked at
     Vec3 lookedAt_{1e9f};
 };

@@ -23,6 +23,14 @@ void SetShown(Object& bag, std::string_view part, bool isShown) {
     if (Object* found = bag.Below(part)) found->SetActive(isShown);
 }
 
+// The strap lies on the chest, wherever an arm lifts the shoulder to.
+void HangAcross(Object& bag, const Object& shoulder) {
+    const Vec3 at = shoulder.LocalPosition() + bag.LocalPosition();
+    const Quat turn = bag.LocalRotation();
+    bag.SetParent(shoulder.Parent());
+    bag.SetLocalPose(at, turn);
+}
+
 // A new one where it has none.
 void PutOnShoulder(CharacterAI& ai) {
     auto* props = DeskObjManager::Instance();
@@ -31,7 +39,9 @@ void PutOnShoulder(CharacterAI& ai) {
     const int sex = ai.m_CharacterStatus->Sex;
     ai.KabanTrm = props->GetObj(shoulder, sex == 1 ? PropType::KabanGirl : PropType::KabanBoy, true,
                                 sex, ai.KabanTrm.Get(), nullptr, true);
-    if (ai.KabanTrm) LayStrap(*ai.KabanTrm, Strap::Worn);
+    if (!ai.KabanTrm) return;
+    HangAcross(*ai.KabanTrm, *shoulder);
+    LayStrap(*ai.KabanTrm, Strap::Worn);
 }
 
 } // namespace

@@ -2,11 +2,27 @@
 
 #include "actions/Sit.h"
 #include "actions/SitObject.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
+#include "engine/Game.h"
+#include "persistence/texts/Localize.h"
 
 #include <algorithm>
+#include <limits>
+
+namespace {
+
+constexpr float kAway = 12, kTold = 3; // metres, seconds
+
+} // namespace
 
 void Boarding::Stays(Object& player) {
-    if (auto* sit = player.Get<Sit>()) Offer(*sit, NearestTo(player.Position()));
+    auto* sit = player.Get<Sit>();
+    if (!sit) return;
+    SitObject* nearest = NearestTo(player.Position());
+    const float away = nearest ? Distance(nearest->object->Position(), player.Position()) : 0;
+    Offer(*sit, away < Reach ? nearest : nullptr);
+    if (away > kAway && !sit->m_Active) SayThatItComes();
 }
 
 void Boarding::Left(Object& player) {
@@ -15,7 +31,7 @@ void Boarding::Left(Object& player) {
 
 SitObject* Boarding::NearestTo(Vec3 point) const {
     SitObject* nearest = nullptr;
-    float least = Reach;
+    float least = std::numeric_limits<float>::max();
     for (const Ref<SitObject>& seat : Seats) {
         const float way = Distance(seat->object->Position(), point);
         if (way >= least || !seat->CanSit()) continue;
@@ -23,6 +39,14 @@ SitObject* Boarding::NearestTo(Vec3 point) const {
         least = way;
     }
     return nearest;
+}
+
+// For as long as somebody waits.
+void Boarding::SayThatItComes() {
+    const double now = Game::Instance().time.Now;
+    if (now < saysAgain_) return;
+    saysAgain_ = now + kTold;
+    System().messages->MessageAdd(Localize::FindKey("ride.comes"), kTold);
 }
 
 // What somebody else has offered stands.

@@ -1,4 +1,5 @@
-// Ground beside a ride: the player is offered the nearest free seat that comes by.
+// Ground beside a ride: the player is offered the nearest free seat that comes by, and told while
+// none is near.
 #pragma once
 
 #include "core/places/PlayerTrigger.h"
@@ -15,6 +16,9 @@ public:
     void Left(Object& player) override;
 
 private:
-    SitObject* NearestTo(Vec3 point) const;
+    SitObject* NearestTo(Vec3 point) const; // that is free
     void Offer(Sit& sit, SitObject* seat) const;
+    void SayThatItComes();
+
+    double saysAgain_ = 0;
 };

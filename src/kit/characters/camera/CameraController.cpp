@@ -141,6 +141,12 @@ void CameraController::AddCameraOffset(Vec3 by) {
     if (!isTooFar) active_.m_CameraOffset = offset;
 }
 
+void CameraController::LookAheadFrom(float height, float ahead) {
+    taken_ = {};
+    active_.m_CameraOffset = {0, 0, ahead};
+    active_.m_VerticalOffset = height - AnchorPoint().y;
+}
+
 void CameraController::ImmediatePosition() {
     if (character_) ImmediatePosition(Turned({kComfortable, character_->Angles().y, 0}));
 }

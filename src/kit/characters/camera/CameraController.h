@@ -48,10 +48,10 @@ public:
     // Of the active state.
     void AddCameraOffset(Vec3 by); // refused as a whole where it would lead too far
     void AddCameraVerticalOffset(float by) { active_.m_VerticalOffset += by; }
-    void SetCameraVerticalOffset(float offset) { active_.m_VerticalOffset = offset; }
     float GetCameraVerticalOffset() const { return active_.m_VerticalOffset; }
     float GetCameraDistanceX() const { return active_.m_CameraOffset.x; }
     float GetCameraDistanceZ() const { return active_.m_CameraOffset.z; }
+    void LookAheadFrom(float height, float ahead); // in the world; metres before the anchor
     void SetMoveSmoothing(float seconds) { active_.m_MoveSmoothing = seconds; }
     void SetTurnSmoothing(float seconds) { active_.m_TurnSmoothing = seconds; }
 
