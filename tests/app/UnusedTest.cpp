@@ -20,7 +20,7 @@ std::string ReadAll(const fs::path& file) {
     return {std::istreambuf_iterator(stream), {}};
 }
 
-// What stands between quotes, without its backslashes.
+// What stands between quotes. Of the backslashes, those of line breaks stay, as in the texts.
 void AddQuoted(const std::string& text, Words& words) {
     std::string quoted;
     bool isInside = false;
@@ -31,8 +31,10 @@ void AddQuoted(const std::string& text, Words& words) {
             if (isInside) words.insert(quoted);
             isInside = !isInside;
             quoted.clear();
-        } else if (isInside)
-            quoted += text[at] == '\\' ? text[++at] : text[at];
+        } else if (isInside) {
+            if (text[at] == '\\' && text[++at] == 'n') quoted += '\\';
+            quoted += text[at];
+        }
     }
 }
 
@@ -44,52 +46,60 @@ void AddPieces(const std::string& text, const char* between, Words& words) {
     }
 }
 
-Words AllWords() {
+struct Asked {
+    Words words, beginnings; // those stand between quotes
+};
+
+Asked AllAsked() {
     constexpr const char* kSigns = "\t\n !%&()*+,-./:;<=>?[]^{|}~\"'";
-    Words words;
+    Asked asked;
     for (const auto& file : fs::recursive_directory_iterator(SOURCE "/src"))
         if (file.path().extension() != ".md" && file.is_regular_file()) {
             const std::string code = ReadAll(file.path());
-            AddQuoted(code, words);
-            AddPieces(code, kSigns, words);
+            AddQuoted(code, asked.beginnings);
+            AddPieces(code, kSigns, asked.words);
         }
+    asked.words.insert(asked.beginnings.begin(), asked.beginnings.end());
     for (const auto& file : fs::directory_iterator(DataPath("")))
         if (file.is_regular_file() && file.path().filename() != "texts.tsv") {
             const std::string table = ReadAll(file.path());
-            AddPieces(table, "\t\n", words);
-            AddPieces(table, "\t\n ,;", words);
+            AddPieces(table, "\t\n", asked.words);
+            AddPieces(table, "\t\n ,;", asked.words);
         }
-    AddQuoted(ReadData("town/timetables.json"), words);
-    return words;
+    AddQuoted(ReadData("town/timetables.json"), asked.words);
+    return asked;
 }
 
-// "Row[" + number, "Manager." + part, and the like.
-bool IsAskedFor(const std::string& name, const Words& words) {
+// "Row[" + number, "Manager." + part, trophy + ".how", and the like.
+bool IsAskedFor(const std::string& name, const Asked& asked) {
     constexpr size_t kTelling = 8; // letters
-    if (words.contains(name)) return true;
+    if (asked.words.contains(name)) return true;
     for (size_t end = 3; end < name.size(); ++end) {
         const bool isJoint = !std::isalnum(name[end - 1]) || !std::isalpha(name[end]);
-        if ((isJoint || end >= kTelling) && words.contains(std::string_view(name).substr(0, end)))
+        const std::string_view whole = name, first = whole.substr(0, end);
+        if ((isJoint || end >= kTelling) && asked.beginnings.contains(first)) return true;
+        if (name[end] == '.' && asked.beginnings.contains(whole.substr(end)) &&
+            IsAskedFor(std::string(first), asked))
             return true;
     }
     return false;
 }
 
 TEST(Unused, EveryPointAndVolumeOfThePlanIsAskedFor) {
-    const Words words = AllWords();
+    const Asked asked = AllAsked();
     const auto plan = nlohmann::json::parse(ReadData("town/town.json"));
     for (const char* kind : {"points", "volumes"})
         for (const auto& one : plan[kind]) {
             const std::string name = one["id"];
-            EXPECT_TRUE(IsAskedFor(name, words)) << name;
+            EXPECT_TRUE(IsAskedFor(name, asked)) << name;
         }
 }
 
 TEST(Unused, EveryTextIsAskedFor) {
-    const Words words = AllWords();
+    const Asked asked = AllAsked();
     const Table texts(ReadData("texts.tsv"));
     for (const Table::Row& row : texts.Rows())
-        EXPECT_TRUE(IsAskedFor(row.Text("key"), words)) << row.Text("key");
+        EXPECT_TRUE(IsAskedFor(row.Text("key"), asked)) << row.Text("key");
 }
 
 } // namespace
