@@ -461,6 +461,17 @@ void OldRestaurant(In& in) {
     Hang(in, MenuTablets(20), South, in.r.rect.Middle().x, 2);
 }
 
+void TeaRoom(In& in) {
+    Beams(in, 1.6f, kTimber);
+    Hang(in, Banner(0xf6ecd2, 0x6f9f5a, 1.5f), West, 90.1f, 0.9f); // the alcove's scroll
+    StandAt(in, FoldingScreen(4, kGilt), West, 94.9f);
+}
+
+void TeddyTheatre(In& in) { // behind the last row
+    HangAlong(in, Banner(kRed, kGilt, 3.4f), South, 2.2f, 5);
+    HangAlong(in, Bunting(4.8f), South, 6.4f, 5);
+}
+
 constexpr struct {
     const char* room; // or how its name begins
     void (*decorate)(In&);
@@ -497,6 +508,8 @@ constexpr struct {
     {"buki_in", HarbourStore},
     {"shrine_office_in", ShrineOffice},
     {"fire_in", FireStation},
+    {"sadou", TeaRoom},
+    {"teddy_in", TeddyTheatre},
 };
 
 } // namespace
