@@ -8,17 +8,21 @@ namespace {
 
 using SundaysTest = TownTest;
 
-TEST_F(SundaysTest, PupilsLeaveTheirUniformAtHome) {
-    const auto inUniform = [&](const char* moment) {
+TEST_F(SundaysTest, PupilsLeaveTheirUniformAndBagAtHome) {
+    const auto readyForSchool = [&](const char* moment) {
         game.JumpTo(moment);
         Frames(30 * 4); // whoever is far away looks at the clock now and then
         return std::ranges::count_if(StudentManager::Instance()->Pupils(), [](const Object* pupil) {
-            return pupil->IsActive() && pupil->Get<CharacterAI>()->WearsUniform();
+            const auto& mind = *pupil->Get<CharacterAI>();
+            const bool hasBag =
+                mind.KabanTrm && mind.KabanTrm->IsActive() && mind.KabanTrm->IsBelow(*pupil);
+            return pupil->IsActive() && (mind.WearsUniform() || hasBag);
         });
     };
-    EXPECT_GT(inUniform("Sat 08:00"), 30);
-    EXPECT_EQ(inUniform("Sun 12:00"), 0);
-    EXPECT_GT(inUniform("Mon 08:00"), 30);
+    EXPECT_GT(readyForSchool("Sat 08:00"), 30);
+    EXPECT_EQ(readyForSchool("Sun 12:00"), 0);
+    EXPECT_EQ(readyForSchool("Sun 16:40"), 0) << "on the way home";
+    EXPECT_GT(readyForSchool("Mon 08:00"), 30);
 }
 
 TEST_F(SundaysTest, KindergartenAndPostOfficeAreClosed) {

@@ -40,10 +40,8 @@ Then GoToSleep(CharacterAI& ai) {
     const bool isSeen = ai.m_IsRendered && ai.m_IsRendered->_isRendered;
     if (isSeen && ai.AItitle == kRests) return Then::Stay;
     WillDestroyObjReset(ai);
-    if (DressesByTheHour(ai)) {
-        ai.ResetCloth(false);
-        KabanToru(ai);
-    }
+    WearOwnClothes(ai);
+    if (DressesByTheHour(ai)) KabanToru(ai);
     ai.isActionMode = ActionMode::None;
     ai.isSleepDiss = true;
     ai.CheckComplite();

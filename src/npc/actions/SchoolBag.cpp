@@ -31,7 +31,7 @@ void HangAcross(Object& bag, const Object& shoulder) {
     bag.SetLocalPose(at, turn);
 }
 
-// A new one where it has none.
+// A new one where it has none. On Sundays it stays at home.
 void PutOnShoulder(CharacterAI& ai) {
     auto* props = DeskObjManager::Instance();
     Object* shoulder = ai.m_Animator ? ai.m_Animator->Bone(HumanBone::RightShoulder) : nullptr;
@@ -42,6 +42,7 @@ void PutOnShoulder(CharacterAI& ai) {
     if (!ai.KabanTrm) return;
     HangAcross(*ai.KabanTrm, *shoulder);
     LayStrap(*ai.KabanTrm, Strap::Worn);
+    ai.KabanTrm->SetActive(System().clock->week() != kSunday);
 }
 
 } // namespace
@@ -60,7 +61,6 @@ void GiveSchoolBag(CharacterAI& ai) {
     PutOnShoulder(ai);
     if (!ai.KabanTrm) return;
     if (!ai.KabanTrm->Get<Kaban>()) ai.KabanTrm->Add<Kaban>();
-    ai.KabanTrm->SetActive(System().clock->week() != kSunday);
 }
 
 void KabanToru(CharacterAI& ai) {
