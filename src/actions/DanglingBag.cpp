@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr Vec3 kStrap{0.26f, 0.72f, 0.24f}; // where it lies on the shoulder
+constexpr Vec3 kStrap{0.3f, 0.79f, 0.29f}; // where it lies on the shoulder
 
 } // namespace
 
