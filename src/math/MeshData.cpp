@@ -1,6 +1,7 @@
 #include "math/MeshData.h"
 
 #include <algorithm>
+#include <bit>
 
 namespace {
 
@@ -25,7 +26,41 @@ TightVertex Tight(const Vertex& v) {
             uint16_t(Steps(v.uv.y, kSheetSteps))};
 }
 
+bool AreAlike(const Vertex& a, const Vertex& b) {
+    return a.pos == b.pos && a.normal == b.normal && a.color == b.color && a.surface == b.surface &&
+           a.uv.x == b.uv.x && a.uv.y == b.uv.y && std::ranges::equal(a.skin.bone, b.skin.bone) &&
+           std::ranges::equal(a.skin.weight, b.skin.weight);
+}
+
+size_t HashOf(const Vertex& v) {
+    uint64_t hash = v.color;
+    for (const Vec3 part : {v.pos, v.normal})
+        for (const float x : {part.x, part.y, part.z})
+            hash = (hash ^ std::bit_cast<uint32_t>(x + 0.f)) * 0x9e3779b97f4a7c15; // -0 is 0
+    return hash >> 32;
+}
+
 } // namespace
+
+void MeshData::Unite() {
+    constexpr uint32_t free = ~0u;
+    std::vector<uint32_t> known(std::bit_ceil(2 * vertices.size() + 1), free);
+    std::vector<uint32_t> places(vertices.size());
+    uint32_t count = 0;
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        size_t at = HashOf(vertices[i]) % known.size();
+        while (known[at] != free && !AreAlike(vertices[known[at]], vertices[i]))
+            at = (at + 1) % known.size();
+        if (known[at] == free) {
+            vertices[count] = vertices[i];
+            known[at] = count++;
+        }
+        places[i] = known[at];
+    }
+    vertices.resize(count);
+    for (std::vector<uint32_t>& list : lists)
+        for (uint32_t& corner : list) corner = places[corner];
+}
 
 void MeshData::Trim() {
     vertices.shrink_to_fit();

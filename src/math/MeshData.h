@@ -47,7 +47,8 @@ struct MeshData {
 
     size_t Triangles() const { return (lists[0].size() + lists[1].size() + lists[2].size()) / 3; }
 
-    void Trim(); // gives back the room that it has kept for more
+    void Unite(); // vertices that are alike
+    void Trim();  // gives back the room that it has kept for more
     // For a finished mesh that is only drawn from now on. One whose uv leave the sheet stays.
     void Tighten();
     // Of either kind.

@@ -109,7 +109,7 @@ Town BuildFrom(Plan from, const Texts& texts, bool isWhole, int threads) {
     InParallel(jobs.size(), threads, [&](size_t i) {
         jobs[i](sites[i]);
         for (auto& [key, cell] : sites[i].cells)
-            for (Mesh& mesh : cell.mesh) mesh.Trim();
+            for (Mesh& mesh : cell.mesh) mesh.Unite(), mesh.Trim();
     });
 
     Town t;

@@ -17,7 +17,10 @@ struct CollisionMesh::Parts {
 };
 
 CollisionMesh::CollisionMesh(std::vector<Vec3> points, std::vector<uint32_t> corners)
-    : points_(std::move(points)), corners_(std::move(corners)), parts_(std::make_unique<Parts>()) {}
+    : points_(std::move(points)), corners_(std::move(corners)), parts_(std::make_unique<Parts>()) {
+    points_.shrink_to_fit();
+    corners_.shrink_to_fit();
+}
 
 CollisionMesh::CollisionMesh(const MeshData& mesh) : parts_(std::make_unique<Parts>()) {
     points_.reserve(mesh.VertexCount());

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kWidestBulb = 0.8f; // metres
-constexpr int kFewestCorners = 12;  // fewer are the end of a tube or of a lit board
+constexpr int kFewestCorners = 10;  // fewer are the end of a tube or of a lit board
 
 // A bulb is a run of shining vertices that lie close together.
 void FindBulbs(MeshData& halos, const MeshData& mesh) {

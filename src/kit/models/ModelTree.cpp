@@ -124,7 +124,7 @@ void AddMeshes(Object& object, art::Node& node, const ModelSurfaces& surfaces, D
                auto setUp) {
     const bool isRigid = std::is_same_v<T, MeshRenderer> && node.shapes.empty();
     const auto add = [&](art::Mesh& mesh, const std::shared_ptr<Material>& material, auto more) {
-        if (isRigid) mesh.Tighten();
+        isRigid ? mesh.Tighten() : mesh.Trim();
         object.Add<T>([&](T& renderer) {
             renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
             renderer.SetMaterial(material);

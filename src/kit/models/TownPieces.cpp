@@ -48,11 +48,15 @@ Materials CopyOf(Materials materials) {
     return materials;
 }
 
-void AddMesh(Object& object, art::Mesh mesh, const std::shared_ptr<Material>& material,
+using SharedMesh = std::shared_ptr<const MeshData>;
+
+SharedMesh Shareable(art::Mesh mesh) { return std::make_shared<MeshData>(std::move(mesh)); }
+
+void AddMesh(Object& object, const SharedMesh& mesh, const std::shared_ptr<Material>& material,
              float nearDistance = 0, std::optional<Bounds> nearTo = {}) {
-    if (!mesh.VertexCount()) return;
+    if (!mesh->VertexCount()) return;
     object.Add<MeshRenderer>([&](MeshRenderer& renderer) {
-        renderer.SetMesh(std::make_shared<MeshData>(std::move(mesh)));
+        renderer.SetMesh(mesh);
         renderer.SetMaterial(material);
         renderer.IsStatic = nearDistance > 0;
         if (renderer.IsStatic) renderer.NearDistance = nearDistance;
@@ -100,8 +104,8 @@ void AddCells(Object& parent, Object& trees, std::vector<town::Cell>& cells,
         const std::optional<Bounds> nearTo = NearnessOf(cell, cells);
         const Materials& materials = cell.kind == town::Cell::Inside ? indoors : outdoors;
         for (size_t i = 0; i < materials.size(); ++i) {
-            AddMesh(i == town::Trees ? trees : object, std::move(cell.mesh[i]), materials[i],
-                    cell.enclosed ? 0.01f : cell.near, nearTo);
+            AddMesh(i == town::Trees ? trees : object, Shareable(std::move(cell.mesh[i])),
+                    materials[i], cell.enclosed ? 0.01f : cell.near, nearTo);
         }
     }
 }
@@ -174,8 +178,19 @@ void AddColliders(Object& parent, const std::vector<town::Collider>& colliders,
     }
 }
 
+// Hundreds of doors look alike.
 struct Shared {
-    std::vector<town::Model> models;
+    struct Model {
+        SharedMesh solid, glass;
+    };
+    Shared(std::vector<town::Model> from, Materials materials) : materials(std::move(materials)) {
+        for (town::Model& model : from) {
+            for (art::Mesh* mesh : {&model.solid, &model.glass}) mesh->Tighten();
+            models.push_back(
+                {Shareable(std::move(model.solid)), Shareable(std::move(model.glass))});
+        }
+    }
+    std::vector<Model> models;
     Materials materials;
 };
 
@@ -206,7 +221,7 @@ void AddMover(Object& parent, const town::Mover& mover, const Shared& shared) {
         Object& object = above.AddChild(node.name, node.at, {0, node.yaw, 0});
         objects.push_back(&object);
         if (node.model >= 0) {
-            const town::Model& model = shared.models[size_t(node.model)];
+            const Shared::Model& model = shared.models[size_t(node.model)];
             AddMesh(object, model.solid, shared.materials[town::Solid]);
             AddMesh(object, model.glass, shared.materials[town::Glass]);
         }
@@ -290,7 +305,7 @@ TownParts AddTown(Object& parent, ReadyTown ready) {
                               : *parts.streetLamps,
                 lamp);
     }
-    AddMesh(*parts.streetLamps, std::move(ready.halos),
+    AddMesh(*parts.streetLamps, Shareable(std::move(ready.halos)),
             std::make_shared<Material>("Halo", Look::Halo));
     return parts;
 }
