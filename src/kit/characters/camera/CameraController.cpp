@@ -55,12 +55,14 @@ Vec3 MiddleOf(const Object& character) {
 Vec3 KeptInView(Vec3 figure, Vec3 angles, float mostDown, float mostAside) {
     constexpr float kSteepest = 80, kBelow = 17; // degrees
     constexpr float kShoulder = 0.3f;            // metres from the figure's middle
+    constexpr float kGone = 0.3f, kThere = 0.8f; // metres: from so near one sees through it
     const float away = Length(Level(figure));
     mostAside = std::max(mostAside - std::atan2(kShoulder, away) * 180 / kPi, 0.f);
     const float down = std::atan2(-figure.y, away) * 180 / kPi - kBelow;
     const float aside = WrappedAngle(std::atan2(figure.x, figure.z) * 180 / kPi - angles.y);
+    const float turn = aside - std::clamp(aside, -mostAside, mostAside);
     return {std::max(angles.x, std::min({down, angles.x + mostDown, kSteepest})),
-            angles.y + aside - std::clamp(aside, -mostAside, mostAside), 0};
+            angles.y + turn * Ramp(kGone, kThere, away), 0};
 }
 
 } // namespace
