@@ -7,14 +7,69 @@ namespace art::town {
 
 namespace {
 
-void Peach(Mesh& m, Vec3 middle, float size, float depth = 1) {
-    const Vec3 half = Vec3{0.62f, 0.78f, 0.72f * depth} * size;
-    for (const float u : {-0.32f, 0.32f})
-        m.Ink(0xffb0a0, Surface::Gloss).Ball(middle + Vec3{u * size, 0, 0}, half, 16, 10);
-    for (const float u : {-0.4f, 0.4f})
-        m.Ink(pal::kLeaf, Surface::Satin)
-            .Ball(middle + Vec3{u, 0.83f, 0} * size, Vec3{0.42f, 0.07f, 0.2f * depth} * size, 10,
-                  5);
+// The gang's mascot, yellow below and pink at its tip, with a headband. It looks along z.
+constexpr float kTall = 0.76f;
+float GirthAt(float up) { return 0.8f * std::sqrt(std::max(0.f, 1 - up * up)) * (1 - 0.1f * up); }
+Vec3 OnPeach(float up, float x, float lift) {
+    const float girth = GirthAt(up);
+    return {x, kTall * up, std::sqrt(girth * girth - x * x) + lift};
+}
+
+void AddFruit(Mesh& m) {
+    constexpr int rows = 20;
+    std::vector<Ring> rings;
+    for (int i = 0; i <= rows; ++i) {
+        const float up = -std::cos(kPi * float(i) / rows), tip = std::pow(std::max(up, 0.f), 8.f);
+        const Color color = Mixed(0xffdc90, 0xfb94a4, std::clamp(0.6f + 0.8f * up, 0.f, 1.f));
+        rings.push_back(
+            FlatRing({0, kTall * up + 0.16f * tip, 0}, GirthAt(up), GirthAt(up), color));
+    }
+    m.Ink(0xffffff, Surface::Satin).Loft(rings, 28);
+}
+
+void AddHeadband(Mesh& m) {
+    std::vector<Ring> band;
+    for (const float up : {0.48f, 0.5f, 0.66f, 0.68f}) {
+        const float girth = GirthAt(up) + (up == 0.5f || up == 0.66f ? 0.03f : -0.02f);
+        band.push_back(FlatRing({0, kTall * up, 0}, girth, girth));
+    }
+    m.Ink(0xfdfbf5).Loft(band, 28);
+    m.Ink(0xd8343a).Ball(OnPeach(0.58f, 0, 0.02f), {0.07f, 0.07f, 0.025f}, 12, 6);
+    const Vec3 knot{0, 0.58f * kTall, -GirthAt(0.58f) - 0.05f};
+    m.Ink(0xfdfbf5).Ball(knot, {0.07f, 0.06f, 0.06f});
+    for (const float side : {-1.f, 1.f})
+        m.Rod(knot, knot + Vec3{0.24f * side, -0.22f, -0.1f}, 0.02f, 0.06f, 6);
+}
+
+void AddSmile(Mesh& m) {
+    for (const float side : {-1.f, 1.f}) {
+        m.Ink(0x3a2430, Surface::Gloss)
+            .Ball(OnPeach(0.14f, 0.24f * side, 0), {0.06f, 0.1f, 0.03f}, 12, 8);
+        m.Ink(0xffffff).Ball(OnPeach(0.2f, 0.22f * side, 0.025f), {0.022f, 0.03f, 0.012f}, 8, 4);
+        m.Ink(0xff8a9a).Ball(OnPeach(-0.1f, 0.42f * side, 0), {0.09f, 0.055f, 0.03f}, 12, 6);
+    }
+    std::vector<Vec3> mouth;
+    for (float x = -0.13f; x < 0.14f; x += 0.026f)
+        mouth.push_back(OnPeach(-0.16f + 7 * x * x, x, 0.005f));
+    m.Ink(0x8a2a40).Tube(mouth, 0.018f);
+}
+
+void AddLeaves(Mesh& m) {
+    for (const float yaw : {50.f, 130.f, 230.f, 310.f}) {
+        Mesh leaf;
+        leaf.Ink(pal::kLeaf, Surface::Satin).Ball({0, 0, 0.42f}, {0.24f, 0.04f, 0.45f}, 12, 6);
+        leaf.Ink(pal::kDeepLeaf).Rod({0, 0.035f, 0}, {0, 0.035f, 0.8f}, 0.02f, 0.008f, 5);
+        m.Add(leaf, Turn(yaw) * Move({0, -0.68f, 0.3f}) * Euler({-28, 0, 0}));
+    }
+}
+
+Mesh Peach() {
+    Mesh m;
+    AddFruit(m);
+    AddHeadband(m);
+    AddSmile(m);
+    AddLeaves(m);
+    return m;
 }
 
 // Across a corridor, between stripes that warn of it.
@@ -236,7 +291,7 @@ void Wonders(In& in) {
                 in.m.Ink(0xfff0f4, Surface::Satin)
                     .Rod(p + Vec3{0, 0.01f, 0}, p + Vec3{0, 0.35f, 0}, 1.3f, 1.2f, 20);
                 in.m.Rod(p + Vec3{0, 0.35f, 0}, p + Vec3{0, 1.1f, 0}, 0.55f, 0.45f, 16);
-                Peach(in.m, p + Vec3{0, 1.85f, 0}, 1);
+                in.m.Add(Peach(), Move(p + Vec3{0, 1.84f, 0}) * Turn(-90));
                 in.s.Box(p - Vec3{1.1f, 0, 1.1f}, p + Vec3{1.1f, 2.4f, 1.1f}, Layer::Furniture);
                 for (float a : {0.f, 90.f, 180.f, 270.f}) {
                     const Vec3 q = Away(p, a, -4.2f);
@@ -273,7 +328,7 @@ void Wonders(In& in) {
         } else if (id == "momo_entry") {
             in.Fixture("Hideout door 1", "Scene/HideoutDoor", South, 290);
             in.hung.push_back({North, 290}); // what one sees first
-            Peach(in.m, Apply(in.OnWall(North, 290, 2.3f), {0, 0, 0.05f}), 1, 0.2f);
+            in.m.Add(Peach(), in.OnWall(North, 290, 2.3f) * Mat4::Scaling({1, 1, 0.2f}));
             PutWords(in.m, "momo", Apply(in.OnWall(North, 290, 3.5f), {0, 0, 0.03f}),
                      kFacing[North] + 180, 0.8f);
             in.Plant(285, 529), in.Plant(295, 529), in.Plant(285, 515);

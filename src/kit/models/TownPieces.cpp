@@ -84,7 +84,7 @@ void Settle(town::Cell& cell) {
 // A house's clear panes come and go with the rooms behind them, or one would see the sky through
 // it. Higher up the panes are painted: there a storey counts by itself, from end to end.
 std::optional<Bounds> NearnessOf(const town::Cell& cell, const std::vector<town::Cell>& cells) {
-    if (cell.kind == town::Cell::Land || cell.enclosed) return {};
+    if (cell.kind == town::Cell::Land) return {};
     Bounds house{cell.lo, cell.hi};
     bool hasRooms = false;
     for (const town::Cell& other : cells) {
