@@ -15,6 +15,7 @@
 #include "npc/CharacterAI.h"
 #include "npc/following/Following.h"
 #include "world/breaking/HouseBreak.h"
+#include "world/lift/EV.h"
 
 namespace {
 
@@ -163,6 +164,20 @@ TEST_F(GangsTest, NoBlowCarriesTheBossOffHisRoof) {
         Frames(30 * 6);
         EXPECT_GT(boss[0]->Position().y, 76) << way.x << " " << way.z;
     }
+}
+
+TEST_F(GangsTest, TheBossStaysOnHisRoofAndSparesWhoeverIsInTheLift) {
+    EV& lift = *game.world.FindFirst<EV>();
+    lift.GotoStart(*lift.evDoors.back());
+    BuildingBreakManager::Instance()->MomogumiVisible();
+    Frames(30 * 16); // the player is far away
+    const auto boss = Standing("KumityoMomogumi");
+    ASSERT_EQ(boss.size(), 1u);
+    EXPECT_LT(Distance(boss[0]->Position(), PointNamed("KumityouMomoPoints").Position()), 5);
+    Visit(lift.object->ToWorld({0, 0.1f, -0.3f}), 12);
+    EXPECT_TRUE(IsPlayerIn("TowerLift"));
+    const Health& own = *System().m_Character->Get<Health>();
+    EXPECT_EQ(own.m_CurrentHealth, own.m_MaxHealth);
 }
 
 TEST_F(GangsTest, WhoeverIsLeftInTheHideoutFindsOut) {

@@ -56,7 +56,7 @@ void AddRow(Widget& rows) {
     Named("cup", row.Add<Text>(Place{kLeft, {18, 2}}, AsText(Icon::Trophy), Ink{28}));
     Named("name", row.Add<Text>(Place{kTopLeft, {66, -8}}));
     Named("how",
-          row.Add<Text>(Place{kTopLeft, {66, -33}, {640, kFit}}, "", Ink{14, theme.softInk}));
+          row.Add<Text>(Place{kTopLeft, {66, -33}, {680, kFit}}, "", Ink{14, theme.softInk}));
     Named("clear",
           row.Add<Text>(Place{kRight, {-20, 2}}, AsText(Icon::Check), Ink{24, theme.green.bottom}));
 }

@@ -101,7 +101,8 @@ Routine BuildingBreakManager::AttackFromTower() {
 void BuildingBreakManager::ReceiveOnRoof() {
     Object* boss = boss_.members.empty() ? nullptr : boss_.members.front().Get();
     const bool isUp = boss && std::abs(System().cPos.y - boss->Position().y) < kStorey &&
-                      System().GetDistancePlayer(boss->Position()) < kMeets;
+                      System().GetDistancePlayer(boss->Position()) < kMeets &&
+                      !IsPlayerIn("TowerLift");
     if (!std::exchange(isOnRoof_, isUp) && isUp) boss->Get<CharacterAI>()->waitcnt = -kLooksOn;
 }
 

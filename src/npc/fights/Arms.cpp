@@ -82,10 +82,7 @@ bool Reaches(const CharacterAI& ai, const Object& foe) {
     return isArmed && away < (ai.isSniper ? kFarForSniper : kFar) && IsFree(ai, foe, kHides);
 }
 
-bool HoldsFire(const CharacterAI& ai, const Object& foe) {
-    return ai.isSniper && !BladeOf(ai) &&
-           Distance(ai.object->Position(), foe.Position()) < kFarForSniper;
-}
+bool HoldsFire(const CharacterAI& ai) { return ai.isSniper && !BladeOf(ai); }
 
 void EndBurst(const CharacterAI& ai) {
     auto* items = ai.object->Get<ItemHandler>();

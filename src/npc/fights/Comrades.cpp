@@ -11,6 +11,7 @@ namespace {
 constexpr float kBetweenTurns = 2;             // seconds from one blow to the next, whoever strikes
 constexpr float kBetweenShots = 3.5f;          // the same from afar: one can run on
 constexpr float kShouts = 1.7f, kQuarrels = 6; // seconds, of each and of all
+constexpr float kProvoked = 5;                 // seconds
 constexpr float kHeard = 50;                   // metres
 constexpr float kAside = 3, kRoom = 0.5f;      // metres, and for each who is nearer
 
@@ -26,6 +27,7 @@ void Comrades::Disabled() {
 
 void Comrades::TookDamage(float, Vec3, Vec3, Object* attacker) {
     if (!attacker || attacker->Get<Comrades>()) return;
+    provokedUntil_ = Game::Instance().time.Now + kProvoked;
     int fighting = 1; // the one who was struck
     CharacterAI* nearest = nullptr;
     const auto away = [&](const CharacterAI& one) {
@@ -59,6 +61,8 @@ void Comrades::Shout() {
     if (mind && mind->m_chatEvent && mind->IsAlive())
         mind->m_chatEvent->Chat(threat_, kHeard, kShouts);
 }
+
+bool Comrades::IsProvoked() const { return Game::Instance().time.Now < provokedUntil_; }
 
 void Comrades::HasStruck() {
     const auto* own = object->Get<CharacterAI>();

@@ -14,6 +14,7 @@ public:
     void Threaten(const std::string& words); // by turns, too: bubbles hide who speaks
     void HasStruck();                        // the others wait for their turn
     bool StandsBy(const Object& foe) const;  // near enough, while others fight
+    bool IsProvoked() const;                 // has just been struck
 
     void Enabled() override;
     void Disabled() override;
@@ -23,5 +24,5 @@ private:
     void TookDamage(float amount, Vec3 position, Vec3 force, Object* attacker);
 
     std::string threat_;
-    double shoutsUntil_ = 0; // second of the game
+    double shoutsUntil_ = 0, provokedUntil_ = 0; // seconds of the game
 };

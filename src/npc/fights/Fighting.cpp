@@ -27,10 +27,11 @@ constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner ange
 constexpr float kMakesUpMind = 0.8f;         // seconds, before its first blow
 constexpr float kHeardOut = -0.2f;           // seconds before that blow, a teacher speaks up
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
-constexpr float kBossRests = 1.6f;           // times as long, who shrugs off every blow
+constexpr float kBossRests = 2;              // times as long, who shrugs off every blow
 constexpr float kLoads = 2.5f;               // times as long, who shoots from afar
 constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBrawl = 2.5f;               // metres, in which fists fly
+constexpr float kLetsRun = 6;                // metres, who can shoot from afar
 constexpr float kBurst = 0.4f;               // seconds, of what shoots by itself
 constexpr float kBetweenCheers = 4;          // seconds, more or less
 constexpr const char* kCheers[] = {"aprouds01_boy", "banzai", "taunt_01"};
@@ -50,9 +51,16 @@ bool Reels(const Object& foe) {
 // Nobody shoots into a brawl of their own people.
 bool IsInBrawl(const CharacterAI& ai, const Object& foe) {
     const auto* battles = Battles::Instance();
-    if (!battles || !HoldsFire(ai, foe) || &foe != System().m_Character.Get()) return false;
+    if (!battles || !HoldsFire(ai) || &foe != System().m_Character.Get()) return false;
     const Object* nearest = battles->FoeWithin(kBrawl);
     return nearest && nearest != ai.object.Get();
+}
+
+// Nor into a lift, where nobody can get out of the way, unless shots come out of it.
+bool IsInLift(const CharacterAI& ai, const Object& foe) {
+    const auto* comrades = ai.object->Get<Comrades>();
+    return comrades && !comrades->IsProvoked() && HoldsFire(ai) &&
+           IsIn("TowerLift", foe.Position());
 }
 
 // Nor do several strike the player at once: the first blow leaves a moment to get away.
@@ -129,8 +137,8 @@ void AttackerStart(CharacterAI& ai) {
     const auto* comrades = ai.object->Get<Comrades>();
     if (!ai.isAttacker())
         ai.waitcnt = -kMakesUpMind;
-    else if (!comrades || !comrades->IsBoss)
-        ai.waitcnt = 0;
+    else // whoever is struck has waited long enough, and a boss isn't put off by it either
+        ai.waitcnt = comrades && comrades->IsBoss ? std::max(ai.waitcnt, -kMakesUpMind) : 0;
     if (ai.isAttacker()) return;
     if (ai.DefendHuman && ai.m_CharacterStatus) Memories::Keep(*ai.m_CharacterStatus, "fight");
     Interrupt(ai, MoveMode::Attack);
@@ -146,16 +154,16 @@ void Attack(CharacterAI& ai) {
     if (ai.m_RigidbodyCC) ai.m_RigidbodyCC->m_AimAt = foe->Position();
     if (!Reaches(ai, *foe)) {
         if (StandsBy(ai, *foe)) return CheerOn(ai);
-        if (!HoldsFire(ai, *foe)) ai.ChangeMoveMode(MoveMode::Chase);
+        if (!HoldsFire(ai)) ai.ChangeMoveMode(MoveMode::Chase);
         return;
     }
     if (ai.waitcnt > kBurst && ai.waitcnt - ai.Seconds() <= kBurst) EndBurst(ai);
     if (ai.waitcnt <= ai.AttackWait || Reels(*foe) || IsOthersTurn(ai, *foe) ||
-        IsInBrawl(ai, *foe) || !Strike(ai, *foe))
+        IsInBrawl(ai, *foe) || IsInLift(ai, *foe) || !Strike(ai, *foe))
         return;
     auto* comrades = ai.object->Get<Comrades>();
     ai.AttackWait = kBetweenBlows * Game::Instance().random.Range(1.f, 1.5f) *
-                    (HoldsFire(ai, *foe)            ? kLoads
+                    (HoldsFire(ai)                  ? kLoads
                      : comrades && comrades->IsBoss ? kBossRests
                                                     : 1);
     ai.waitcnt = 0;
@@ -168,7 +176,8 @@ bool Chase(CharacterAI& ai) {
     Object* foe = FoeOf(ai);
     if (!foe) return true;
     ai.Agent_Target = foe;
-    if (!Reaches(ai, *foe) && !StandsBy(ai, *foe)) return false;
+    if (ai.isSniper && Distance(foe->Position(), ai.object->Position()) > kLetsRun) Draw(ai, *foe);
+    if (!HoldsFire(ai) && !Reaches(ai, *foe) && !StandsBy(ai, *foe)) return false;
     ai.ChangeMoveMode(MoveMode::Attack);
     return true;
 }

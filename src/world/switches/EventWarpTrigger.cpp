@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kTold = 5; // seconds
+constexpr float kTold = 7; // seconds
 
 } // namespace
 
