@@ -1,12 +1,16 @@
 #include "world/switches/SwitchSelectTrigger.h"
 
 #include "actions/combat/ImpulseCollider.h"
+#include "core/SystemManager.h"
+#include "core/messages/Messages.h"
 #include "engine/Game.h"
 #include "engine/objects/Scenes.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
+#include "persistence/texts/Localize.h"
 #include "world/movers/AnimeRotate.h"
 #include "world/sound/SoundManager.h"
 
@@ -97,6 +101,18 @@ void SwitchSelectTrigger::FlipLasers() {
         sign->SetActive(areOff);
         if (auto* sparks = sign->GetBelow<ParticleSystem>()) sparks->Play();
     }
+    if (const Object* mark = button.Parent() ? button.Parent()->Child("Mark") : nullptr)
+        for (MeshRenderer* arrow : mark->GetAllBelow<MeshRenderer>(Among::All))
+            arrow->SetEnabled(!areOff); // it has been found
+    if (areOff) TellWhatIsFree();
+}
+
+// The lasers are in another room.
+void SwitchSelectTrigger::TellWhatIsFree() const {
+    constexpr float kReads = 4; // seconds
+    const bool isFirst = Atype == ActionSwitchType::Momogumi_1F_Laser;
+    System().messages->MessageAdd(Localize::FindKey(isFirst ? "hideout.corridor" : "hideout.boss"),
+                                  kReads);
 }
 
 void SwitchSelectTrigger::DropBalls() {

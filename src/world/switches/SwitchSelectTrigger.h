@@ -32,6 +32,7 @@ private:
     bool IsLaser() const;
     bool IsLoading() const;
     void FlipLasers();
+    void TellWhatIsFree() const;
     void DropBalls();
     void FlipScene();
     void AskForSpeed();

@@ -58,14 +58,29 @@ bool ToyGun::SuitsCostume() const {
 
 float ToyGun::Strength() const { return SuitsCostume() ? kPistolBonus : 1; }
 
-// Only to the player, and where there is more.
+std::string ToyGun::WhereMoreIs() const {
+    return Localize::FindKey(ItemName() == "Bow" ? "weapon.empty.bow" : "weapon.empty");
+}
+
+// Only to the player.
 void ToyGun::TellIfEmpty() const {
     if (Wielder()->tag != "Player" || Owner()->GetItemCount(*m_ItemType, true) > 0 ||
         Owner()->GetItemCount(*m_ItemType, false) > 0)
         return;
-    const bool isBow = ItemName() == "Bow";
-    System().messages->MessageAdd(Localize::FindKey(isBow ? "weapon.empty.bow" : "weapon.empty"),
-                                  kTold);
+    if (!IsTold()) System().messages->MessageAdd(WhereMoreIs(), kTold);
+}
+
+bool ToyGun::IsTold() const {
+    const Messages& messages = *System().messages;
+    return messages.mesTime > 0 && messages.messtr.back() == WhereMoreIs();
+}
+
+// The next one may be loaded.
+void ToyGun::Disabled() {
+    ShootableWeapon::Disabled();
+    const auto* system = SystemManager::Instance();
+    if (system && system->messages && Wielder() && Wielder()->tag == "Player" && IsTold())
+        system->messages->MessageClose();
 }
 
 // Unless something has come to be shot at, such as a fish that bites.
@@ -85,12 +100,12 @@ bool ToyGun::TryUse() {
         System().messages->JimakuNewText(Localize::FindKey("lesson.noToys"), kTold);
         return false;
     }
-    TellIfEmpty();
     return ShootableWeapon::TryUse();
 }
 
 bool ToyGun::TryFire() {
     const bool fires = ShootableWeapon::TryFire();
+    if (!fires) TellIfEmpty();
     TryUseCnt = fires ? 0 : TryUseCnt + 1;
     if (TryUseCnt < kMostTries) return fires;
     TryUseCnt = 0;

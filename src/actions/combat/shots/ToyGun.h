@@ -16,6 +16,7 @@ public:
 
     void Created() override;
     void Frame() override;
+    void Disabled() override;
 
 protected:
     bool TryFire() override;
@@ -28,6 +29,8 @@ protected:
 private:
     bool SuitsCostume() const;
     void TellIfEmpty() const;
+    std::string WhereMoreIs() const;
+    bool IsTold() const;
     bool IsOutOfPlace() const; // in the middle of a lesson
     void StopFiring() { ShootableWeapon::TryStopUse(); }
     void ShowBow();
