@@ -19,6 +19,7 @@
 #include "kit/characters/ik/LookAtIK.h"
 #include "math/Words.h"
 #include "npc/CharacterAI.h"
+#include "npc/school/InClass.h"
 #include "persistence/settings/SettingManager.h"
 #include "persistence/texts/Localize.h"
 #include "props/shops/ShopEnterTrigger.h"
@@ -46,6 +47,10 @@ std::string InTime(const CharacterStatus& who, const std::string& greeting) {
     return other.empty() ? greeting : other;
 }
 
+bool IsTaught(const CharacterStatus& who) {
+    return who.ClassRoom > 0 && TeacherAt(who.object->Position());
+}
+
 Object& HeadOf(Object& somebody) {
     const auto* status = somebody.Get<CharacterStatus>();
     return status && status->Headtrm ? *status->Headtrm : somebody;
@@ -65,6 +70,7 @@ void ChatEvent::Aisatu(const Collider& col) {
     LookAtPlayer(true);
     if (!SettingManager::Chosen().ChatGreeting || AisatuWait > 0) return;
     if (GoAlong(*object, comer)) return; // they have met
+    if (IsTaught(*m_CharacterStatus)) return; // and greets afterwards
     if (System().bubbles->AreEnough()) return;
     AisatuWait = 1;
     Greet(comer);

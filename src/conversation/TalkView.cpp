@@ -11,15 +11,19 @@
 
 namespace {
 
-constexpr float kAway = 1.2f, kOverFace = 0.06f;          // metres
+constexpr float kAway = 1.2f, kOverFace = 0.06f;          // metres, for the usual size
 constexpr float kBeside = 24;                             // degrees, from the middle of the picture
 constexpr float kTurnsHead = 50;                          // degrees, to the player
 constexpr float kSwing = 0.12f;                           // seconds
 constexpr float kSides[] = {35, -35, 70, -70, 110, -110}; // degrees from where the partner looks
 
+// Giants are seen from further away.
+float SizeOf(const Object& who) { return std::max(who.WorldScale().y, 1.f); }
+
 Vec3 FaceOf(const Object& who) {
     const auto* status = who.Get<CharacterStatus>();
-    return (status && status->Headtrm ? *status->Headtrm : who).Position() + Vec3{0, kOverFace, 0};
+    return (status && status->Headtrm ? *status->Headtrm : who).Position() +
+           Vec3{0, kOverFace * SizeOf(who), 0};
 }
 
 bool IsFree(Vec3 face, Vec3 lens, const Object& partner) {
@@ -39,12 +43,12 @@ Vec3 TalkView::Lens(Vec3 face) const {
     const Vec3 body = Level(partner_->Forward()), player = System().m_Character->Position() - face;
     const float round = WrappedAngle(AnglesOf(Facing(Level(player))).y - partner_->Angles().y);
     const Vec3 ahead = Turned({0, std::clamp(round, -kTurnsHead, kTurnsHead), 0}) * body;
-    const float side = round > 0 ? -1 : 1;
+    const float side = round > 0 ? -1 : 1, away = kAway * SizeOf(*partner_);
     for (const float angle : kSides) {
-        const Vec3 lens = face + Turned({0, angle * side, 0}) * ahead * kAway;
+        const Vec3 lens = face + Turned({0, angle * side, 0}) * ahead * away;
         if (IsFree(face, lens, *partner_)) return lens;
     }
-    return face + ahead * kAway;
+    return face + ahead * away;
 }
 
 void TalkView::LateFrame() {

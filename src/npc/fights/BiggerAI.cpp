@@ -34,7 +34,8 @@ void BiggerAI::Look() {
     if (mCharaAI_->isAttacker()) return WakeUp();
     const Ref<Object>& post = mCharaAI_->m_CharacterStatus->DefaultPoint;
     const bool isThere = !post || Distance(post->Position(), object->Position()) < kAtPost;
-    if (isThere && !IsInterrupted(*mCharaAI_) && !IsDozing()) Doze();
+    if (IsDozing()) return CloseEyes(); // whoever is spoken to looks up
+    if (isThere && !IsInterrupted(*mCharaAI_)) Doze();
 }
 
 bool BiggerAI::IsDozing() const {
@@ -46,11 +47,13 @@ void BiggerAI::Doze() {
     const auto& controller = mCharaAI_->m_RigidbodyCC;
     if (!controller) return;
     controller->TryStartGenericAnime(kDozes, kDozes, false, false, false, false);
-    mCharaAI_->m_CharacterStatus->SetShapeEyeClose100();
+    CloseEyes();
     auto* effects = ParticleManager::Instance();
     if (effects && !object->GetBelow<ParticleRemoverOnActiveFalse>())
         effects->MakeParticle(*object, ParticleManager::Ptype::ZZZ, true, false);
 }
+
+void BiggerAI::CloseEyes() { mCharaAI_->m_CharacterStatus->SetShapeEyeClose100(); }
 
 void BiggerAI::WakeUp() {
     if (auto* mark = object->GetBelow<ParticleRemoverOnActiveFalse>()) mark->HideInvoke();

@@ -15,6 +15,7 @@ private:
     void Look(); // from time to time
     bool IsDozing() const;
     void Doze();
+    void CloseEyes();
     void WakeUp();
     void LoopStart(); // a jump, and the next one later
 

@@ -51,6 +51,11 @@ CharacterAI* Mate(const CharacterAI& companion) {
     return others.empty() ? nullptr : Game::Instance().random.OneOf(others)->Get<CharacterAI>();
 }
 
+// Others don't talk of lessons and homework.
+bool GoToSchool(const CharacterAI& one, const CharacterAI& other) {
+    return one.m_CharacterStatus->ClassRoom > 0 && other.m_CharacterStatus->ClassRoom > 0;
+}
+
 } // namespace
 
 void ChatAlong(CharacterAI& companion) {
@@ -62,11 +67,14 @@ void ChatAlong(CharacterAI& companion) {
     if (!IsTimeToTalk(leader)) return;
     const CharacterStatus& who = *companion.m_CharacterStatus;
     CharacterAI* mate = Mate(companion);
-    if (mate && Game::Instance().random.Chance(0.4f)) return TalkWith(companion, *mate);
-    const int drawn = Game::Instance().random.Range(0, 3);
+    if (mate && GoToSchool(companion, *mate) && Game::Instance().random.Chance(0.4f))
+        return TalkWith(companion, *mate);
+    const bool areSchoolmates = GoToSchool(companion, *player);
+    const int drawn = Game::Instance().random.Range(0, areSchoolmates ? 3 : 2);
     std::string words = drawn == 0 ? Memories::Recall(who) : "";
     if (drawn < 2 && words.empty()) words = Phrases::DrawNew(who, "chat");
-    if (words.empty()) return TalkWith(companion, *player);
+    if (words.empty() && areSchoolmates) return TalkWith(companion, *player);
+    if (words.empty()) return;
     companion.m_chatEvent->LookAt(player->m_CharacterStatus->Headtrm.Get(), kAnswer);
     companion.m_chatEvent->Chat(words);
 }
