@@ -9,6 +9,7 @@
 #include "characters/RagdollGenerater.h"
 #include "conversation/ChatEvent.h"
 #include "core/SystemManager.h"
+#include "core/hud/Battles.h"
 #include "core/trophies/TrophyManager.h"
 #include "engine/Game.h"
 #include "engine/audio/Audio.h"
@@ -57,7 +58,8 @@ bool IsPeaceful(const Object& who) { return who.tag == "Character 1" && !who.Get
 void CallPolice(const Object& fallen, Object* attacker) {
     auto* police = PoliceManager::Instance();
     if (!police || (attacker && IsOfficer(*attacker))) return;
-    const bool isSeen = IsPeaceful(fallen) && attacker && attacker->tag == "Player";
+    const bool isSeen =
+        IsPeaceful(fallen) && attacker && attacker->tag == "Player" && !Battles::DangerTo(fallen);
     if (IsOfficer(fallen)) police->PoliceDie(attacker);
     if (IsOfficer(fallen) || isSeen) police->KeikanChase(true, attacker);
 }

@@ -3,6 +3,7 @@
 #include "Town.h"
 #include "characters/CharacterStatus.h"
 #include "characters/RagdollGenerater.h"
+#include "core/hud/Battles.h"
 #include "core/menus/Menus.h"
 #include "core/messages/Messages.h"
 #include "core/music/Music.h"
@@ -12,7 +13,9 @@
 #include "events/invaders/UFOManager.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "events/invaders/UFO_AI.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
+#include "npc/CharacterAI.h"
 #include "persistence/texts/Localize.h"
 
 namespace {
@@ -144,6 +147,27 @@ TEST_F(InvadersTest, WhomTheOctopusRushesAtTumblesAndDoesNotFly) {
     }
     EXPECT_GT(highest, 0.5f) << "it never bowled anybody over";
     EXPECT_LT(highest, 2.5f);
+}
+
+TEST_F(InvadersTest, PassersByRunFromTheBattleAndBlameNoStrayShot) {
+    constexpr Vec3 kStreet{82, 0, -60};
+    Put(kStreet, 0);
+    Frames(30);
+    Object& octopus =
+        AddInvader(game.world.Add("Foes"), EnemyType::TakoBoss, kStreet + Vec3{0, 0, 8});
+    Battles::Instance()->Seek(*UFOMissionManager::Instance(), {octopus});
+    std::vector<CharacterAI*> passers;
+    for (CharacterAI* mind : game.world.FindAll<CharacterAI>())
+        if (mind->object->name.find("Crowd") != std::string::npos && passers.size() < 2)
+            passers.push_back(mind);
+    ASSERT_EQ(passers.size(), 2u);
+    passers[0]->object->Get<CharacterController>()->SetPosition(kStreet + Vec3{3, 0, -3});
+    Hit(*passers[0]->object, 5);
+    EXPECT_EQ(passers[0]->isMoveMode, MoveMode::Runaway);
+    EXPECT_EQ(passers[0]->GetAttacker(), &octopus);
+    passers[1]->object->Get<CharacterController>()->SetPosition(kStreet + Vec3{-3, 0, -3});
+    for (int i = 0; i < 300 && passers[1]->isMoveMode != MoveMode::Runaway; ++i) Frames(1);
+    EXPECT_EQ(passers[1]->GetAttacker(), &octopus);
 }
 
 TEST_F(InvadersTest, BothInvasionsAreOverWhenTheirBossIsDown) {

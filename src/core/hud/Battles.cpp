@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float kLost = -200; // metres: has fallen out of the town
+constexpr float kInBattle = 30; // metres from an enemy
 
 bool FightsPlayer(const Ref<CharacterAI>& mind) {
     const auto* health = mind->object->Get<Health>();
@@ -55,6 +56,17 @@ Object* Battles::FoeWithin(float metres) const {
         if (away < metres) metres = away, nearest = mind->object.Get();
     }
     return nearest;
+}
+
+Object* Battles::DangerTo(const Object& who) {
+    const Battles* battles = Instance();
+    if (!battles) return nullptr;
+    const auto danger = std::ranges::find_if(battles->EnemyObjs, [&](const Ref<Object>& enemy) {
+        const auto* health = enemy && enemy->tag == "Enemy" ? enemy->Get<Health>() : nullptr;
+        return health && health->IsAlive() &&
+               Distance(enemy->Position(), who.Position()) < kInBattle;
+    });
+    return danger == battles->EnemyObjs.end() ? nullptr : danger->Get();
 }
 
 void Battles::Count() {

@@ -17,6 +17,8 @@ public:
     void Join(CharacterAI& angry);         // with somebody
     std::vector<Object*> Foes() const;     // of the player
     Object* FoeWithin(float metres) const; // the nearest one of the player; none: nobody is there
+    // An enemy whom a mission or an event has brought near somebody; none: all is quiet there.
+    static Object* DangerTo(const Object& who);
 
     void Started() override;
 

@@ -39,6 +39,10 @@ void Shield::TookDamage(float, Vec3 position, Vec3, Object*) {
     Game::Instance().audio.PlayAt("Tin", position);
     if (auto* effects = ParticleManager::Instance())
         effects->MakeParticle(*object, ParticleManager::Ptype::Sphere1, true, false);
+    Tell();
+}
+
+void Shield::Tell() {
     if (!std::exchange(isTold_, true))
         System().messages->MessageAdd(Localize::FindKey(News), kTold);
 }

@@ -9,6 +9,8 @@ public:
 
     static bool Protects(const Object& part);
 
+    void Tell(); // once for each bubble
+
     void Created() override;
     void Frame() override;
 

@@ -10,6 +10,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "events/invaders/Invaders.h"
+#include "events/invaders/Shield.h"
 #include "events/invaders/UFOMissionManager.h"
 #include "kit/Layers.h"
 #include "kit/characters/EventHub.h"
@@ -17,6 +18,7 @@
 #include "kit/characters/Health.h"
 #include "kit/characters/items/Explosion.h"
 #include "kit/characters/items/SimpleTurret.h"
+#include "npc/fights/Alarm.h"
 #include "npc/fights/Fighting.h"
 #include "persistence/texts/Localize.h"
 #include "world/effects/ParticleManager.h"
@@ -83,6 +85,8 @@ void UFO_AI::CheckWaveSetting() {
     lasts_ = 0;
     isThere_ = false;
     object->Get<Health>()->m_Muteki = wave->Muteki || DamageCnt > 0;
+    if (auto* shield = object->Get<Shield>(); shield && wave->ends == WaveEndType::DefeatEnemiesAll)
+        shield->Tell();
     if (!wave->BossBGMStart) return;
     System().music->Play_BGM(BGM_MainID::BattleUFOmissionB);
     System().messages->MessageAdd(Localize::FindKey("巨大ＵＦＯを倒せ！"), 3);
@@ -300,6 +304,7 @@ void UFO_AI::Shoot(float step) {
     AttackCnt = 0;
     lastBurst_ = now;
     for (const Ref<SimpleTurret>& turret : turrets) turret->AttackStart(player);
+    ClearOut(*object, player);
     After(AttackCancelTime, &UFO_AI::AttackStopInvoke);
 }
 

@@ -8,14 +8,17 @@
 #include "conversation/ChatEvent.h"
 #include "conversation/ChatLongSetting.h"
 #include "core/SystemManager.h"
+#include "core/hud/Battles.h"
 #include "core/messages/Bubbles.h"
 #include "core/places/TownMap.h"
 #include "engine/Game.h"
+#include "engine/objects/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "kit/Layers.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
+#include "npc/Interruption.h"
 #include "npc/fights/Arms.h"
 #include "npc/fights/Bystanders.h"
 #include "npc/fights/Comrades.h"
@@ -28,6 +31,7 @@
 namespace {
 
 constexpr float kHeard = 25, kEars = 1.8f; // metres
+constexpr float kBattle = 18;              // metres around it that people leave
 constexpr float kFloor = 2.5f;             // metres: nobody hears it through one
 constexpr float kBetweenAlerts = 0.5f;     // seconds, of one person
 constexpr float kFrightened = 12;          // seconds, of a face
@@ -112,6 +116,18 @@ void JoinIn(CharacterAI& ai, Object& attacker, bool isForFriend) {
     other->AddLike(ai.m_CharacterStatus->ID, kDisappoints);
 }
 
+void RunFrom(CharacterAI& ai, Object& danger) {
+    ai.AttackerAdd(&danger);
+    RunawayStart(ai);
+}
+
+// In the middle of a battle a stray shot is the enemies' fault.
+Object* WhoIsToBlame(const CharacterAI& ai, const Object& attacker) {
+    const bool isStray = attacker.tag == "Player" && !IsEnemy(*ai.object) &&
+                         !ai.object->Get<Comrades>() && !IsOfficer(*ai.object);
+    return isStray ? Battles::DangerTo(*ai.object) : nullptr;
+}
+
 // With a smile: it is only a small child, and foes play along.
 void TellOff(const CharacterAI& ai) {
     if (ai.IsPlayed() || !ai.m_chatEvent) return;
@@ -137,6 +153,7 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     if (AreMates(ai, *Attacker)) return;
     if (LooksLikeChild(*Attacker)) return TellOff(ai);
     if (!ai.IsPlayed() && ai.IsAlive() && Forgives(ai, *Attacker)) return;
+    if (Object* danger = WhoIsToBlame(ai, *Attacker)) return RunFrom(ai, *danger);
     ai.AttackerAdd(Attacker);
     HasWeaponCheck(ai);
     if (Attacker->Get<CharacterStatus>()) {
@@ -148,6 +165,15 @@ void OnDamage(CharacterAI& ai, Object* Attacker, bool FriendlyF) {
     auto* police = PoliceManager::Instance();
     if (police && IsOfficer(*ai.object)) police->KeikanChase(true, Attacker);
     if (FriendlyF) AlertCol(ai, kHeard);
+}
+
+// Also whoever is out of view.
+void ClearOut(Object& danger, const Object& foe) {
+    for (CharacterAI* mind : Game::Instance().world.FindAll<CharacterAI>())
+        if (Distance(mind->object->Position(), foe.Position()) < kBattle &&
+            !IsOfficer(*mind->object) && !mind->DefendHuman && !WaitsForPlayer(*mind) &&
+            !IsDeaf(*mind, danger, danger) && !GoesOnWithDay(*mind))
+            RunFrom(*mind, danger);
 }
 
 void AlertCol(CharacterAI& ai, float radius) {

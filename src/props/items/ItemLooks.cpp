@@ -26,10 +26,10 @@ constexpr Look kLooks[] = {
     {ItemSub::Type::RollingPlate, Icon::Dizzy, theme.yellow},
     {ItemSub::Type::Charm, Icon::Heart, theme.pink},
     {ItemSub::Type::PistolBullet, Icon::Weapon, theme.blue},
-    {ItemSub::Type::ShotGunBullet, Icon::Weapon, theme.green},
-    {ItemSub::Type::AssaultRifleBullet, Icon::Weapon, theme.orange},
+    {ItemSub::Type::ShotGunBullet, Icon::Weapon, theme.red},
+    {ItemSub::Type::AssaultRifleBullet, Icon::Weapon, theme.green},
     {ItemSub::Type::SniperRifleBullet, Icon::Weapon, theme.purple},
-    {ItemSub::Type::RocketBullet, Icon::Weapon, theme.red},
+    {ItemSub::Type::RocketBullet, Icon::Weapon, theme.blue},
 };
 constexpr Look kOther{ItemSub::Type::None, Icon::Bag, theme.purple};
 
