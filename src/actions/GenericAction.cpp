@@ -7,6 +7,7 @@
 #include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/ChatEvent.h"
+#include "core/clock/Timetable.h"
 #include "core/trophies/TrophyManager.h"
 #include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
@@ -107,7 +108,8 @@ void GenericAction::LookAround() {
     isSeated_ = sit;
     food = sit ? sit->m_SitObject->object->GetBelow<EatTrigger>() : MealAhead();
     type = food ? food->type : sit ? sit->m_SitObject->ActionType : ofZone;
-    m_Indicator = LabelOf(type);
+    isLunch_ = type == Type::DeskAction && IsLunchBreak();
+    m_Indicator = isLunch_ ? kEat : LabelOf(type);
 }
 
 bool GenericAction::CanStartAbility() {
@@ -131,9 +133,10 @@ void GenericAction::AbilityStarted() {
 
 void GenericAction::Begin() {
     auto& mind = *object->Get<CharacterAI>();
-    const HandWork work = type == Type::DeskAction ? kDeskWork[size_t(DeskActionNum)]
-                          : food                   ? MealFor(mind, type, food->food)
-                                                   : WorkFor(type);
+    const HandWork work = isLunch_                   ? kLunchBox
+                          : type == Type::DeskAction ? kDeskWork[size_t(DeskActionNum)]
+                          : food                     ? MealFor(mind, type, food->food)
+                                                     : WorkFor(type);
     m_UpperBodyStateName = work.state;
     m_BaseStateName = work.isWhole ? work.state : "";
     ShowState();
@@ -141,6 +144,7 @@ void GenericAction::Begin() {
         Serve(mind);
     else
         SetOut(mind, work, false);
+    if (isLunch_) mind.m_CharacterStatus->AddHungry(-kLunchFills);
     if (type == Type::Piano02) SoundManager::PlaySeLoop("Piano_NekoFunjatta");
     if (type == Type::PC) PCTrophyCheck(*object);
     ShowDumbbells(false);

@@ -43,4 +43,5 @@ private:
     void ShowDumbbells(bool bl) const;
 
     bool isSeated_ = false;
+    bool isLunch_ = false; // the whole class eats
 };

@@ -40,6 +40,12 @@ std::string Subject::Room() const { return room ? Localize::FindKey(room) : OwnR
 bool IsPupil(int player) { return player >= 0 && player < int(std::size(kSubjects)); }
 bool IsSchoolDay(int weekday) { return weekday != kSunday; }
 
+bool IsLunchBreak() {
+    const TownClock& clock = *System().clock;
+    const double time = clock.GameTime();
+    return IsSchoolDay(clock.week()) && time >= kLunchBreak.from && time < kLunchBreak.End();
+}
+
 const Subject& SubjectIn(const Period& period, int player, int weekday) {
     const int index = int(&period - kPeriods);
     for (const auto& other : kOtherSubjects)

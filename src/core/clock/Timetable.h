@@ -21,12 +21,17 @@ struct Period {
 
     double End() const { return from + At(0, minutes); }
 };
-inline constexpr Period kPeriods[] = {
-    {At(8, 40), "8:40-9:30"},    {At(9, 40), "9:40-10:30"},           {At(10, 40), "10:40-11:30"},
-    {At(11, 40), "11:40-12:30"}, {At(12, 30), "12:30-13:10", 30, 40}, // lunch
-    {At(13, 10), "13:10-14:00"}, {At(14, 10), "14:10-15:00", 600}};
+inline constexpr Period kLunchBreak{At(12, 30), "12:30-13:10", 30, 40};
+inline constexpr Period kPeriods[] = {{At(8, 40), "8:40-9:30"},
+                                      {At(9, 40), "9:40-10:30"},
+                                      {At(10, 40), "10:40-11:30"},
+                                      {At(11, 40), "11:40-12:30"},
+                                      kLunchBreak,
+                                      {At(13, 10), "13:10-14:00"},
+                                      {At(14, 10), "14:10-15:00", 600}};
 
 bool IsPupil(int player); // of those who can be played
 bool IsSchoolDay(int weekday);
+bool IsLunchBreak(); // now
 const Subject& SubjectIn(const Period& period, int player, int weekday);
 std::string OwnRoom(); // of who is played

@@ -29,6 +29,10 @@ inline constexpr HandWork kDeskWork[] = {kWriteNotes,
                                          {.state = "desk_sit_04"},
                                          kUsePhone};
 
+inline constexpr HandWork kLunchBox{
+    .state = "eat01", .right = PropType::Hasi, .table = PropType::Bentou};
+inline constexpr int kLunchFills = 80;
+
 // Without AnimeON somebody else plays the state.
 void SetOut(CharacterAI& ai, const HandWork& work, bool AnimeON = true);
 // One of them, and after a while another: nobody is a statue. True whenever one begins. The job

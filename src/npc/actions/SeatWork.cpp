@@ -39,13 +39,11 @@ constexpr HandWork kSinging[] = {kListen, {.state = "aprouds01_boy"}, kWriteNote
 constexpr HandWork kRiceBall{.state = "eat_standL", .right = Prop::Onigiri};
 constexpr HandWork kSandwich{.state = "eat_standL", .right = Prop::Sandwich};
 constexpr HandWork kBun{.state = "eat_standL", .right = Prop::YakisobaPan};
-constexpr HandWork kBox{.state = "eat01", .right = Prop::Hasi, .table = Prop::Bentou};
 constexpr HandWork kTea{.state = "drink 03", .right = Prop::Greentea};
 constexpr HandWork kCoffee{.state = "drink 03", .right = Prop::Coffee};
 constexpr HandWork kLunch[] = {kRiceBall, kRiceBall, kSandwich, kSandwich, kBun,
-                               kBun,      kBox,      kBox,      kTea,      kCoffee};
+                               kBun,      kLunchBox, kLunchBox, kTea,      kCoffee};
 
-constexpr int kLunchFills = 80;
 constexpr float kBowl = 15;      // seconds
 constexpr float kBesideSeat = 3; // metres
 
