@@ -158,6 +158,13 @@ TEST_F(VehiclesTest, TheLakeEndsADriveAndTheMenuBringsTheCarBack) {
     EXPECT_GT(Drive().CarSpeedInt().value_or(0), 5);
 }
 
+TEST_F(VehiclesTest, WhatSinksFarOutRestsOnTheSeasBed) {
+    Object& car = Car("Car_SportsCar1");
+    PutVehicle(car, {60, -11, -352}, 180);
+    Frames(90);
+    EXPECT_LT(car.Position().y, -9) << "it does not hang over the water";
+}
+
 TEST_F(VehiclesTest, WhatIsSentHomeParksBesideWhoeverStandsThere) {
     CarManager& cars = *CarManager::Instance();
     for (const ParkedVehicle& each : ParkedVehicles()) {

@@ -259,16 +259,18 @@ void VehicleController::Frame() {
         SteeringWheel->SetLocalRotation(About({1, 0, 0}, -62) * About({0, 1, 0}, angle_ * 4));
 }
 
-// Whatever has fallen through the world stands on it again, and nothing flies away.
+// Whatever has fallen through the world stands on it again, and nothing flies away. The sea's bed
+// lies as low.
 void VehicleController::ComeBack() {
-    constexpr float kLowest = -10, kHighest = 300, kAgain = 5;
+    constexpr float kLowest = -10, kHighest = 300, kAgain = 5, kSunkIn = 1;
     const Vec3 at = object->Position();
     if (at.y >= kLowest && at.y <= kHighest) return;
     float height = kHighest;
     if (at.y < kLowest) {
         const auto ground =
-            Game::Instance().physics.Raycast({at.x, kHighest, at.z}, {0, -1, 0}, kHighest,
+            Game::Instance().physics.Raycast({at.x, kHighest, at.z}, {0, -1, 0}, 2 * kHighest,
                                              {.mask = Layer::kGround, .ignore = object.Get()});
+        if (ground && ground->point.y < at.y + kSunkIn) return;
         height = std::max(kAgain, ground ? ground->point.y + 0.5f : 0);
     }
     PutAt({at.x, height, at.z}, Facing(Level(object->Forward())));
