@@ -97,4 +97,14 @@ TEST_F(GenericActionTest, WhoSitsDownToAMealEatsIt) {
     }
 }
 
+TEST_F(GenericActionTest, AtADeskOneEatsInTheLunchBreakAlone) {
+    for (const auto& [moment, hungry] :
+         {std::pair{"Mon 11:50", 100.f}, {"Mon 12:40", 20.f}, {"Sun 12:40", 100.f}}) {
+        game.JumpTo(moment);
+        status.Hungry = 100;
+        Do(ActionType::DeskAction);
+        EXPECT_EQ(status.Hungry, hungry) << moment;
+    }
+}
+
 } // namespace
