@@ -141,6 +141,19 @@ TEST_F(VehiclesTest, FriendsRideAlongAndGetOutToo) {
     for (const Ref<Object>& each : friends) EXPECT_EQ(FaultOf(*each), "") << each->name;
 }
 
+TEST_F(VehiclesTest, WhoeverIsLeftBehindRidesAlongFromThenOn) {
+    const Vec3 avenue{120, 0.1f, 8};
+    Object& car = Car("Car_SUV");
+    PutVehicle(car, avenue, 90);
+    Put(avenue - Vec3{15, 0, 0}, 0);
+    const Object& late = BringFriend(0);
+    Frames(10);
+    GetIn(car);
+    GiveGas(240);
+    EXPECT_GT(Distance(car.Position(), avenue), 50);
+    EXPECT_TRUE(late.IsBelow(car));
+}
+
 TEST_F(VehiclesTest, TheLakeEndsADriveAndTheMenuBringsTheCarBack) {
     Object& car = Car("CompactCar (White");
     GetIn(car);

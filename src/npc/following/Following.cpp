@@ -286,7 +286,7 @@ bool Defend(CharacterAI& ai) {
     }
     EndPastime(ai);
     if (!ai.m_Agent) return false;
-    if (!IsLost(ai) || !ComeBehind(ai)) WalkAlong(ai, keeps);
+    if (!IsLost(ai) || (!IsFetched(ai) && !ComeBehind(ai))) WalkAlong(ai, keeps);
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "actions/SleepObject.h"
 #include "characters/CharacterStatus.h"
 #include "conversation/Memories.h"
+#include "kit/characters/CharacterController.h"
 #include "kit/characters/Health.h"
 #include "npc/CharacterAI.h"
 #include "npc/actions/HandWork.h"
@@ -83,17 +84,21 @@ void GetUp(CharacterAI& ai) {
     WillDestroyObjReset(ai);
 }
 
+bool GetsOn(CharacterAI& ai, SitObject& seats) {
+    if (!seats.CanSit()) return false;
+    ai.NavMeshOFF();
+    TakeSeat(ai, &seats);
+    if (auto* car = seats.object->Get<CarAttack>()) car->Passenger_ChatEvent = ai.m_chatEvent;
+    return ai.m_Sit->m_Active;
+}
+
 // While there is room, and it is near.
 bool RidesAlong(CharacterAI& ai, SitObject& seats) {
     const bool isAboard = ai.m_Sit->m_Active && ai.m_Sit->m_SitObject == &seats;
     if (isAboard) return true;
     ai.m_Sit->StopAbility();
     const float away = Distance(ai.DefendCharacter->Position(), ai.object->Position());
-    if (away > kGetsOn || !seats.CanSit()) return false;
-    ai.NavMeshOFF();
-    TakeSeat(ai, &seats);
-    if (auto* car = seats.object->Get<CarAttack>()) car->Passenger_ChatEvent = ai.m_chatEvent;
-    return ai.m_Sit->m_Active;
+    return away <= kGetsOn && GetsOn(ai, seats);
 }
 
 } // namespace
@@ -111,6 +116,13 @@ bool SitsAlong(CharacterAI& ai) {
     }
     if (ai.m_Sit->m_Active) EatAlong(ai);
     return ai.m_Sit->m_Active;
+}
+
+bool IsFetched(CharacterAI& ai) {
+    SitObject* seats = ai.m_Sit ? SeatsForCompanions(*ai.DefendCharacter) : nullptr;
+    if (!seats || !seats->CanSit()) return false;
+    ai.object->Get<CharacterController>()->SetPosition(ai.DefendCharacter->Position());
+    return GetsOn(ai, *seats);
 }
 
 bool SleepsAlong(CharacterAI& ai) {
