@@ -301,8 +301,10 @@ void Wonders(In& in) {
                 }
             }
             for (int i = 0; i < 6; ++i)
-                in.Box(303 + 2.6f * float(i), 507.05f, 304.6f + 2.6f * float(i), 507.1f, 1.2f, 3.6f,
-                       i % 2 ? 0xf0609a : 0xffe28a, false);
+                if (const auto x =
+                        in.BareWallNear(South, 303.8f + 2.6f * float(i), 1.2f, 1.6f, 2.4f))
+                    in.Box(*x - 0.8f, 507.05f, *x + 0.8f, 507.1f, 1.2f, 3.6f,
+                           i % 2 ? 0xf0609a : 0xffe28a, false);
         } else if (id == "momo_boss") {
             in.Rug(269, 537.4f, 277, 540.4f, 0x8a3a6a, 0xf59bbb);
             in.Box(270.5f, 540.6f, 275.5f, 542.8f, 0, 0.3f, 0xd9a441);

@@ -55,9 +55,7 @@ std::vector<Room> GangRooms() {
              9.2f,
              {{"Scene/Safe", {-7.2f, 0, 174.2f}, 40},
               {kSwords, {-10, 0, 174.6f}},
-              {kChest, {-7.2f, 0, 166.2f}, 130},
-              {kIngot, {-9.75f, 0.8f, 169.2f}, 80},
-              {kIngot, {-9.75f, 0.8f, 169.4f}, 95}}}};
+              {kChest, {-7.2f, 0, 166.2f}, 130}}}};
 }
 
 // The guard stands on both sides of the way from the door.
