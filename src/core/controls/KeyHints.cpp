@@ -39,6 +39,7 @@ bool IsMounted(const Object& player) {
 bool HasHorn(const Object& player) { return !HasSiren(player); }
 
 bool IsUp(const Object& player) { return !IsAtRest(player); }
+bool Walks(const Object& player) { return IsUp(player) && !Flies(player); }
 
 bool CanAim(const Object& player) {
     const auto* inventory = player.Get<Inventory>();
@@ -91,7 +92,8 @@ constexpr Hint kHints[] = {
     {"GetUp", IsAtRest, "Vertical"},
     {"Move", IsUp, "Vertical"},
     {"Boost", IsUp},
-    {"Jump", IsUp},
+    {"Jump", Walks},
+    {"Rise", Flies, "Jump"},
     {"Sink", Flies, "Crouch"},
     {"Dive"},
     {"JetPack", IsUp},
