@@ -1,5 +1,7 @@
 #include "conversation/Phrases.h"
 
+#include "actions/Sit.h"
+#include "actions/SitObject.h"
 #include "characters/CharacterStatus.h"
 #include "characters/KindNames.h"
 #include "characters/VoiceKind.h"
@@ -48,6 +50,12 @@ bool IsUnderRoof(Who who) {
     return Game::Instance().physics.Linecast(eyes, sky, {.mask = Layer::kGround}).has_value();
 }
 
+// Nobody speaks of walking there.
+bool IsInCar(Who who) {
+    const auto* sit = who.object->Get<Sit>();
+    return sit && sit->m_Active && sit->m_SitObject && sit->m_SitObject->DrivePassengerSeatPose;
+}
+
 constexpr struct {
     std::string_view word;
     bool (*holds)(Who who);
@@ -67,7 +75,7 @@ constexpr struct {
      [](Who) { return Weather::Instance() && Weather::Instance()->RainNow >= Weather::LightRain; }},
     {"clear", IsClear},
     {"sunny", IsSunny},
-    {"outdoors", [](Who who) { return !IsUnderRoof(who); }},
+    {"outdoors", [](Who who) { return !IsUnderRoof(who) && !IsInCar(who); }},
     {"indoors", IsUnderRoof},
     {"school", [](Who who) { return IsAtSchool(who.object->Position()); }},
     {"town", [](Who who) { return !IsAtSchool(who.object->Position()); }}, // the rest of it
