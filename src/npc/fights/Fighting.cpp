@@ -27,7 +27,7 @@ constexpr float kGotAway = 12, kForgets = 4; // metres, and how much sooner ange
 constexpr float kMakesUpMind = 0.8f;         // seconds, before its first blow
 constexpr float kHeardOut = -0.2f;           // seconds before that blow, a teacher speaks up
 constexpr float kBetweenBlows = 1.2f;        // seconds, and up to half as long again
-constexpr float kBossRests = 3;              // times as long, who shrugs off every blow
+constexpr float kBossRests = 2.5f;           // times as long, who shrugs off every blow
 constexpr float kLoads = 2.5f;               // times as long, who shoots from afar
 constexpr float kStrikes = 0.5f;             // seconds, until a blow has landed
 constexpr float kBrawl = 2.5f;               // metres, in which fists fly
