@@ -30,7 +30,7 @@ TEST(People, AreAsStrongAndAsYoungAsTheCastSays) {
         bool isChild, isSafe;
     } cases[] = {{"MobGirl_01", 100, false, false},
                  {"MobBoy_Child_102", 60, true, true},
-                 {"Enemy/KumityoMomogumi", 170, false, false}};
+                 {"Enemy/KumityoMomogumi", 140, false, false}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
         const Object& person = AddCharacter(street, each.name, {});

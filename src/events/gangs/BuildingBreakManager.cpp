@@ -23,6 +23,7 @@ constexpr float kWorksOn = 30;           // seconds
 constexpr float kTakesAim = 4;           // seconds, in which one reads the warning
 constexpr float kLooksOn = 6;            // seconds
 constexpr float kSleepsItOff = 20;       // seconds
+constexpr float kDuel = 8;               // metres: no rockets for who steps back from a blow
 constexpr int kPoints = 4;
 
 Object& Point(const char* name, int i) {
@@ -49,6 +50,7 @@ Object& BuildingBreakManager::MakeMob(const char* who, Object& at) {
     if (who == kBoss) {
         GiveStick(member);
         Troupe::MakeBoss(member);
+        member.Get<CharacterAI>()->MeleeDistance = kDuel;
     }
     member.Get<CharacterAI>()->isSniper = who != kWorker;
     SendAfterPlayer(member, kThreat);
